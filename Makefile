@@ -1,0 +1,37 @@
+# make run    builds the library and runs the example host
+# make test   builds and runs all tests
+# make bench  measures what must be fast
+# make fuzz   runs each fuzz target for a minute (FUZZ_SECONDS=3600 for longer)
+FUZZ_SECONDS ?= 60
+
+run: packages
+	cmake --preset dev >/dev/null
+	cmake --build --preset dev --target example
+	build/dev/examples/example
+
+test: packages
+	cmake --preset dev
+	cmake --build --preset dev
+	ctest --preset dev
+
+asan: packages
+	cmake --preset asan
+	cmake --build --preset asan
+	ctest --preset asan
+
+bench: packages
+	@tools/install-packages libbenchmark-dev
+	cmake --preset release >/dev/null
+	cmake --build --preset release --target bench
+	tools/run-benchmarks build/release/bench
+
+fuzz: packages
+	@tools/install-packages clang libclang-rt-14-dev
+	cmake --preset fuzz >/dev/null
+	cmake --build --preset fuzz --target fuzz
+	tools/run-fuzzers build/fuzz/tests/fuzz $(FUZZ_SECONDS)
+
+packages:
+	@tools/install-packages $$(grep -v '^#' packages.txt)
+
+.PHONY: run test asan bench fuzz packages

@@ -1,0 +1,3 @@
+#include "platform/core/YObject.h"
+
+int main() { ReleaseMemory(GetMemory(1)); }

@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_3RDPARTYSERVICEPROVIDER(V) \
+  V(Unknown, IsUnknown, L"SERVICEPROVIDER_UNKNOWN", 1)
+Y_ENUM(Y_At3rdPartyServiceProvider, Y_AT_3RDPARTYSERVICEPROVIDER)

@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/core/YLStringW.h"
+#include "platform/core/YMakeString.h"
+#include "platform/fwd.h"
+
+class Y_Message {
+ public:
+  enum AT_Art { ArtHinweis = 1, ArtFrage = 2, ArtFehler = 3 };
+  enum AT_Buttons { ButtonsOk = 0, ButtonsJaNein = 2 };
+  enum AT_Antwort { AntwortOhne = 0, AntwortJa = 2, AntwortNein = 3 };
+  Y_Message(const Y_LStringW& captionKey, int art, int buttons);
+  void SetMessageText(const Y_LStringW& textKey, const Y_LStringW& detail = {},
+                      const Y_StringParam_List& params = {});
+  const Y_LStringW& GetCaption() const;                // resolved texts
+  const Y_LStringW& GetText() const;
+  int GetArt() const;
+  int GetButtons() const;
+  Y_FIELD(int, Antwort)
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/appfw/YAtQuendIdentity.h"
+#include "platform/appfw/YQuendObjInfo.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/fwd.h"
+
+class Y_QuendIdentity : public Y_Record {
+  Y_RECORD(Y_QuendIdentity)
+  Y_FIELD(Y_AtQuendIdentity, Art)  Y_FIELD(Y_QuendObjInfo, ObjInfo)
+  Y_FIELD(Y_LStringW, VersionIdent)  Y_FIELD(Y_LStringW, MandatorIdent)
+  const Y_ID& GetKid() const;                          // this and the next: of the object info
+  const Y_LStringW& GetObjNr() const;
+};
+class Y_QuendIdentityListe : public Y_ObjArray<Y_QuendIdentity> {
+ public:
+  bool ContainsIdentity(const Y_QuendIdentity& identity) const;  // the same kind and id
+};

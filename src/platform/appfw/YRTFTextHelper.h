@@ -1,0 +1,12 @@
+#pragma once
+#include "platform/core/YObjSet.h"
+#include "platform/fwd.h"
+
+struct Y_RTFTextHelper {
+  static Y_LStringW GetSeparatorForName();             // "\", the separator of mark keys
+  static void EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys);
+  static bool EnumContainedUserFieldsByKey(const IRTFStream& text, const Y_FieldContainerDef& def,
+                                           Y_FieldContainer& container, Y_Error& error);
+  static bool InsertFieldsByKey(IRTFStream& text, const Y_FieldContainer& container,
+                                const IFormatContext* context, Y_Error& error);
+};

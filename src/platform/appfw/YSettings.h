@@ -1,0 +1,58 @@
+#pragma once
+#include "platform/core/XDataType.h"
+#include "platform/core/YID.h"
+#include "platform/store/IExportable.h"
+#include "platform/fwd.h"
+
+class IUser : public IExportable {
+  Y_CLASS(IUser)
+  virtual const Y_ID& GetKid() const = 0;
+  virtual Y_LStringW GetKurzBez() const = 0;
+  virtual Y_LStringW GetName() const = 0;
+  virtual X_Id GetNummernkreisKid() const = 0;         // default number range; null when none
+};
+class IUserManager {
+ public:
+  virtual ~IUserManager() = default;
+  virtual const IUser* GetUser(const Y_ID& kid) const = 0;  // null when unknown
+  virtual const IUser* GetUser(const Y_LStringW& name) const = 0;  // short or full name, ignores case
+};
+class Y_CentralAccessManager {
+ public:
+  virtual ~Y_CentralAccessManager() = default;
+  virtual bool GetAccess(const Y_LStringW& modul, const Y_LStringW& right) const;  // false
+};
+class IStdFormatServer {
+ public:
+  virtual ~IStdFormatServer() = default;
+  virtual Y_LStringW GetFormatName() const = 0;
+};
+class ISystemSettings {                                // directories end with "/"
+ public:
+  virtual ~ISystemSettings() = default;
+  virtual Y_LStringW GetSystemDir() const = 0;         // program: INI files, dictionaries, res/TRV/
+  virtual Y_LStringW GetBaseDir() const = 0;           // where file dialogs start
+  virtual Y_LStringW GetExportDir() const = 0;
+  virtual Y_LStringW GetProtokollDir() const = 0;
+  virtual Y_LStringW GetVersionIdent() const = 0;      // this and the next: GUID texts
+  virtual Y_LStringW GetMandatorIdent() const = 0;
+  virtual Y_LStringW GetProduktVersion() const = 0;
+  virtual Y_LStringW GetIpcIdent() const = 0;
+  virtual bool IsLogActive(const Y_LStringW& logKey) const;  // false
+};
+
+class Y_Settings {
+ public:
+  const IUser& GetUser() const;
+  const IUser* GetUserPtr() const;
+  const IUserManager& GetUserManager() const;
+  const ISystemSettings& GetSystemSetting() const;
+  const Y_CentralAccessManager& GetAccessManager() const;
+  const IStdFormatServer& GetStdFormatServer() const;
+  void SetUser(std::shared_ptr<const IUser> user);
+  void Install(std::unique_ptr<IUserManager> manager);
+  void Install(std::unique_ptr<ISystemSettings> settings);
+  void Install(std::unique_ptr<Y_CentralAccessManager> manager);
+  void Install(std::unique_ptr<IStdFormatServer> server);
+};
+Y_Settings& YGetSettings();

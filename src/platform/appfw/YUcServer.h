@@ -1,0 +1,16 @@
+#pragma once
+#include "platform/core/YID.h"
+#include "platform/core/YObject.h"
+#include "platform/fwd.h"
+
+class Y_UseCase : public IObject {  // a part of the host that has a workspace
+  Y_CLASS(Y_UseCase)
+  explicit Y_UseCase(IWorkSpace* workSpace);
+  IWorkSpace* GetWorkSpace() const;
+};
+class Y_UcServer {
+ public:
+  Y_UseCase* GetUseCase(const Y_LStringW& name) const;  // null when none is registered
+  void RegisterUseCase(const Y_LStringW& name, std::unique_ptr<Y_UseCase> useCase);  // replaces; null takes out
+};
+Y_UcServer& YGetUcServer();

@@ -1,0 +1,43 @@
+#pragma once
+#include "platform/core/YCurrency.h"
+#include "platform/core/YID.h"
+#include "platform/core/YObject.h"
+#include "platform/core/YPtrArray.h"
+#include "platform/core/YRefBasisSC.h"
+#include "platform/core/YValidator.h"
+#include "platform/screen/YPicture.h"
+#include "platform/fwd.h"
+
+enum At_KindOfVcData { VcDataGp = 0, VcDataGpText = 1, VcDataMandant = 2 };
+using Y_ViewValue =
+    std::variant<bool, int, double, Y_LStringW, Y_ID, Y_Currency, Y_ArchiveRef, std::shared_ptr<const Y_Picture>>;
+struct Y_ViewCell {
+  Y_ViewValue value;
+  int drawMode;
+  std::shared_ptr<const Y_Validator> validator;
+};
+
+class Y_ViewContainer : public IObject {
+  Y_CLASS(Y_ViewContainer)
+  explicit Y_ViewContainer(const Y_LStringW& name = {}, At_KindOfVcData kind = VcDataGp, int sizeHint = 0);
+  Y_FIELD(Y_LStringW, ViewContName)
+  At_KindOfVcData GetDataKind() const;
+  void Add(Y_ViewValue value, int drawMode = 0, std::shared_ptr<const Y_Validator> validator = nullptr);
+  int  GetCount() const;
+  const Y_ViewCell* GetAt(int index) const;            // 0 is the first cell; null outside; the cursor stays
+  void Reset();                                        // cursor to the first cell
+  void Skip(int count = 1);
+  bool Get(bool& value);
+  bool Get(int& value);
+  bool Get(double& value);
+  Y_LStringW GetString();
+  Y_ArchiveRef GetBlob();
+  Y_Currency GetCurrency();
+};
+class Y_ViewContainerSequenz : public Y_PtrArray<Y_ViewContainer, Y_ListSingleTyp> {
+ public:
+  explicit Y_ViewContainerSequenz(At_KindOfVcData kind = VcDataGp);
+  At_KindOfVcData GetDataKind() const;
+  Y_ViewContainer* pFind(const Y_LStringW& text, int column, Y_ListPos& pos) const;  // first match from the start
+  Y_ViewContainer* pFind(const Y_ID& kid, int column, Y_ListPos& pos) const;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_PREISPART(V) \
+  V(EK, IsEK, L"EK", 1) \
+  V(MK, IsMK, L"MK", 2) \
+  V(FK, IsFK, L"FK", 3) \
+  V(EP, IsEP, L"EP", 4) \
+  V(MEK, IsMEK, L"MEK", 5) \
+  V(MEP, IsMEP, L"MEP", 6)
+Y_ENUM(Y_AtPreisPart, Y_AT_PREISPART)

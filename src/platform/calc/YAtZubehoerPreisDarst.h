@@ -1,0 +1,10 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_ZUBEHOERPREISDARST(V) \
+  V(EinzelPreis, IstEinzelpreis, L"PREISDARST_EINZELPREIS", 1) \
+  V(Verrechnet, IstVerrechnet, L"PREISDARST_VERRECHNET", 2) \
+  V(Verborgen, IstVerborgen, L"PREISDARST_VERBORGEN", 3) \
+  V(Unterdrueckt, IstUnterdrueckt, L"PREISDARST_UNTERDRUECKT", 4)
+Y_ENUM(Y_AtZubehoerPreisDarst, Y_AT_ZUBEHOERPREISDARST)

@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YTechnikInfos.h"
+#include "platform/calc/YBerModus.h"
+#include "platform/calc/YPositionsStatistik.h"
+#include "platform/core/XDataType.h"
+#include "platform/core/YDate.h"
+#include "platform/core/YID.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YGpToGpRelation.h"
+#include "platform/fwd.h"
+
+class Y_BelegStatistik : public Y_Record {  // values 1 to 30 of 26.128, in its order and types
+  Y_RECORD(Y_BelegStatistik)
+  explicit Y_BelegStatistik(const Y_ID& id = {});
+  Y_AtVKBelegArt BelegArt;
+  Y_LStringW BelegNummer, Bezeichnung;
+  Y_Date BelegDatum;
+  Y_LStringW Waehrung, VorgangsNummer, VorgangsBezeichnung;
+  Y_ID GpId;
+  Y_LStringW GpNummer, GpNummerIntern;
+  bool DoppelBerechnung = false;
+  Y_LStringW MwstBerechnungsArt, KalkSchemaKurzBez, KalkSchemaLangBez, RabattSchemaName, RabattSchemaBez,
+      ErloesKontoKey, ErloesKontoBez, KostenStelleKey, KostenStelleBez;
+  Y_Anschrift Anschrift, LieferAnschrift, RechnungsAnschrift, VorgangsAnschrift;
+  Y_LStringW ReferenzBelegNummer;
+  Y_GpToVertreterRelation Vertreter1, Vertreter2;
+  Y_LStringW UrBelegNummer, ExterneBelegNummer;
+  Y_PositionsStatistikListe Positionen;
+};
+class Y_PisPosStatistik : public Y_Record {  // 27.135, 28.113
+  Y_RECORD(Y_PisPosStatistik)
+  X_Int32 Stueck;
+  X_Bool IstArtikel, IstKonstruktion;
+  Y_TechnikInfos TechnikInfos;
+  Y_FIELD(Y_BerModiList, ABerModi)
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include "platform/appfw/YAtMontageArt.h"
+#include "platform/calc/YArbeitsZeit.h"
+#include "platform/core/XDataType.h"
+#include "platform/core/YCurrency.h"
+#include "platform/core/YID.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/fwd.h"
+
+class Y_EinzelZeit : public Y_Record {  // one operation at one workplace
+  Y_RECORD(Y_EinzelZeit)
+  Y_FIELD(Y_ID, Id)
+  Y_FLAG(Is, AusTechnik)                               // origin: technique data, else master data
+  Y_FIELD(Y_ID, ArbeitsPlatzId)  Y_FIELD(int, ArbeitsPlatzNr)  Y_FIELD(Y_LStringW, ArbeitsPlatzBez)
+  Y_FIELD(Y_ArbeitsZeit, VorgabeZeit)
+  Y_FIELD(double, ArbeiterAnzahl)                      // new: 1
+  Y_FIELD(X_Double, RuestZeitFaktor)  Y_FIELD(Y_ID, KostenStelleId)  Y_FIELD(Y_Currency, StundenSatz)
+  Y_ArbeitsZeit GetRuestZeitAbhVorgabeZeit() const;    // VorgabeZeit * factor; null counts as 1
+  Y_ArbeitsZeit GetReineRuestZeit() const;             // the part of it beyond VorgabeZeit
+  const IVorgabeZeiten* GetArbeitsPlatz() const;       // by id, else by number; may be null
+  const IKostenStelle*  GetKostenStelle() const;       // may be null
+  Y_LStringW GetKostenStelleNr() const;
+  Y_LStringW GetKostenStelleBez() const;
+  Y_AtMontageArt GetMontageArt() const;                // of the cost centre
+  bool IsMontageZeit() const;
+  bool AktualisiereRuestZeitDaten(bool useRuestZeiten, int menge, Y_Error& error);
+  bool AktualisiereArbeitsplatzDaten(bool useRuestZeiten, int menge, Y_Error& error);
+  int  ElementNumber() const;                          // ArbeitsPlatzNr, the sort key of time lists
+};
+using Y_EinzelZeiten = Y_ObjArray<Y_EinzelZeit>;

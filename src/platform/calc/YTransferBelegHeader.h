@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/calc/YAtTransferBelegSrc.h"
+#include "platform/calc/YTransferBelegSettings.h"
+#include "platform/core/YLStringW.h"
+#include "platform/fwd.h"
+
+class Y_TransferBelegHeader {
+ public:
+  Y_FIELD(Y_AtTransferBelegSrc, Quelle)  Y_FIELD(Y_BelegTransferOptions, Optionen)
+  Y_FIELD(Y_LStringW, GpNummer)  Y_FIELD(Y_LStringW, UUIdVorgang)  Y_FIELD(Y_LStringW, Bezeichnung)
+  bool PartnerPruefen = true;
+};
+struct Y_BelegTransferHelper {
+  static bool WriteTransferBelegDataFileHeader(Y_ExchangeItemClass* root, const Y_TransferBelegHeader& header);
+  static bool ReadTransferBelegDataFileHeader(const Y_ExchangeItemClass* root, Y_TransferBelegHeader& header,
+                                              Y_Error& error);
+  static bool ReadTransferBelegDataShortFileHeader(const Y_ExchangeItemClass* root, Y_TransferBelegHeader& header,
+                                                   Y_Error& error);
+};

@@ -1,0 +1,8 @@
+#pragma once
+#include "platform/fwd.h"
+
+class Y_Guid {                                         // 16 bytes
+ public:
+  Y_Guid();                                            // a new random one
+  Y_LStringW ToKString() const;                        // 36 characters, lower case, with hyphens
+};

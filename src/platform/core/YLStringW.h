@@ -1,0 +1,67 @@
+#pragma once
+#include "platform/core/YClass.h"
+#include "platform/fwd.h"
+
+// Every text, key and class name. A literal is referred to, never copied; a text made at run time is shared by
+// its copies through an atomic count in front of its characters.
+class Y_LStringW {
+ public:
+  constexpr Y_LStringW() noexcept = default;
+  constexpr Y_LStringW(const Y_LStringW& other) noexcept
+      : m_text(other.m_text), m_length(other.m_length), m_owned(other.m_owned) { if (m_owned) AddRef(); }
+  constexpr Y_LStringW(Y_LStringW&& other) noexcept
+      : m_text(other.m_text), m_length(other.m_length), m_owned(other.m_owned) { other.Forget(); }
+  constexpr Y_LStringW& operator=(Y_LStringW other) noexcept { Swap(other); return *this; }
+  constexpr ~Y_LStringW() { if (m_owned) Release(); }  // constexpr, so that tables of texts can be constants
+  template <std::size_t N>
+  constexpr Y_LStringW(const wchar_t (&literal)[N]) noexcept : m_text(literal), m_length(int(N) - 1) {}
+  template <std::size_t N>
+  Y_LStringW(wchar_t (&buffer)[N]) : Y_LStringW(std::wstring_view(buffer)) {}  // copies up to the closing zero
+  explicit Y_LStringW(std::wstring_view text);         // one allocation: 12 bytes + 4 for each character
+  static Y_LStringW FromUtf8(std::string_view text);   // what is no UTF-8 becomes U+FFFD
+  std::string ToUtf8() const;
+
+  constexpr int  Length() const noexcept { return m_length; }
+  constexpr bool IsEmpty() const noexcept { return m_length == 0; }
+  constexpr const wchar_t* c_str() const noexcept { return m_text; }
+  constexpr operator std::wstring_view() const noexcept { return {m_text, std::size_t(m_length)}; }
+
+  Y_LStringW& operator+=(std::wstring_view text);      // in place while nobody shares the text
+  void Replace(std::wstring_view what, std::wstring_view with);  // every occurrence
+  Y_LStringW ToLower() const;
+  Y_LStringW ToUpper() const;
+  int  Compare(const Y_LStringW& other) const noexcept;  // below 0, 0, above 0; by code point
+  int  CompareNoCase(const Y_LStringW& other) const noexcept;
+  bool ToInt64(std::int64_t& value) const;             // false: not wholly a decimal number that fits
+  bool ToDouble(double& value, wchar_t decimalSeparator = L'.') const;
+  Y_ARCHIVE_OPS
+
+ private:
+  constexpr void Forget() noexcept { m_text = L""; m_length = 0; m_owned = false; }
+  constexpr void Swap(Y_LStringW& other) noexcept {
+    std::swap(m_text, other.m_text);
+    std::swap(m_length, other.m_length);
+    std::swap(m_owned, other.m_owned);
+  }
+  void AddRef() const noexcept;
+  void Release() noexcept;
+
+  const wchar_t* m_text = L"";
+  std::int32_t m_length = 0;
+  bool m_owned = false;                                // a counted text of our own, else a literal
+};
+Y_LStringW operator+(const Y_LStringW& left, const Y_LStringW& right);
+inline bool operator==(const Y_LStringW& left, const Y_LStringW& right) noexcept {
+  return std::wstring_view(left) == std::wstring_view(right);
+}
+inline bool operator==(const Y_LStringW& left, const wchar_t* right) noexcept {
+  return std::wstring_view(left) == right;
+}
+inline std::strong_ordering operator<=>(const Y_LStringW& left, const Y_LStringW& right) noexcept {
+  return left.Compare(right) <=> 0;
+}
+template <> struct std::hash<Y_LStringW> {
+  std::size_t operator()(const Y_LStringW& text) const noexcept {
+    return std::hash<std::wstring_view>()(text);
+  }
+};

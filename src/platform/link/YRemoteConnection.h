@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/appfw/IForeignServiceProvider.h"
+#include "platform/core/YID.h"
+#include "platform/fwd.h"
+
+class IRemoteServiceHost {                             // supplied by a host that has service processes
+ public:
+  virtual ~IRemoteServiceHost() = default;
+  // Starts or reaches the service.
+  virtual bool RequestService(const Y_LStringW& name, Y_Error& error, IWorkSpace* workSpace) = 0;
+  virtual std::unique_ptr<IForeignServiceProvider> Connect(const Y_LStringW& name, const Y_LStringW& address,
+                                                           const Y_LStringW& modulId, Y_Error& error) = 0;
+};
+void YSetRemoteServiceHost(IRemoteServiceHost* host);  // not owned; null at the start
+
+struct Y_RemoteConnection {
+  static bool RequestRemoteService(const Y_LStringW& name, Y_Error& error, IWorkSpace* workSpace);
+};
+class Y_IPCServiceProviderImp : public IForeignServiceProvider {  // passes every call on to the connected provider
+  Y_CLASS(Y_IPCServiceProviderImp)
+  Y_IPCServiceProviderImp(const Y_LStringW& name, const Y_LStringW& address);
+  bool Init(const Y_LStringW& modulId, Y_Error& error) override;  // connects; false: not usable
+  bool ProcessService(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info,
+                      IWorkSpace* workSpace, Y_ServiceResult& result, Y_Error& error) override;
+  bool GetReport(const Y_ExchangeItemClass& request, IWorkSpace* workSpace, Y_Report& report,
+                 Y_Error& error) override;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/core/YLStringW.h"
+#include "platform/core/YObjArray.h"
+#include "platform/fwd.h"
+
+struct Y_ListItemData { Y_LStringW key; Y_ID kid; };   // what the choice stands for: a key text or an id
+
+class Y_ListItem {
+ public:
+  explicit Y_ListItem(const Y_ListItemData& data, const Y_LStringW& column0 = {}, const Y_LStringW& column1 = {});
+  const Y_ListItemData& GetData() const;
+  const Y_LStringW& GetText(int column) const;
+};
+
+class Y_ListItemList : public Y_ObjArray<Y_ListItem> {
+ public:
+  void AddHead(const Y_ListItem& item);
+  void SortByColumn(int column);                       // once, ignoring case; equal texts keep their order
+};

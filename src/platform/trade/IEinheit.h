@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/core/YID.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YStammdatenServer.h"
+#include "platform/fwd.h"
+
+class IEinheit : public Y_Stammsatz {
+  Y_RECORD(IEinheit)
+  Y_FIELD(Y_LStringW, BasisEinheitKey)                 // units with the same key convert into each other
+  // 1 of this unit = Zaehler / Nenner of the base unit, both whole numbers.
+  Y_FIELD(double, Zaehler)  Y_FIELD(double, Nenner)
+  Y_FIELD(int, NkStellen)
+  Y_FIELD(Y_LStringW, FormatName)  // for Y_NumberValidator::LoadFormat; empty: no format of its own
+  Y_FIELD(Y_MultiLanguageRTFText, Text)
+  bool IsStueckKompatibel() const;                     // its base unit is the piece (5.215)
+  std::unique_ptr<Y_Validator> CreateValidator() const;
+};

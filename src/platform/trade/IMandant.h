@@ -1,0 +1,51 @@
+#pragma once
+#include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/core/XDataType.h"
+#include "platform/core/YFileName.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YAnschrift.h"
+#include "platform/trade/YAtBelegTerminArt.h"
+#include "platform/trade/YItKontakt.h"
+#include "platform/trade/YStammdatenServer.h"
+#include "platform/fwd.h"
+
+class Y_BankVerbindung : public Y_Record {
+  Y_RECORD(Y_BankVerbindung)
+  Y_FIELD(Y_LStringW, Bezeichnung)  Y_FIELD(Y_LStringW, KontoNummer)  // bank's name; IBAN
+  Y_FIELD(Y_LStringW, Bic)          Y_FIELD(X_String, FibuKonto)  // null unless it is the company's
+};
+using Y_MandantBankVerbindung = Y_BankVerbindung;
+using Y_BankVerbindungsListe  = Y_ObjArray<Y_BankVerbindung>;
+
+class Y_TerminRegel : public Y_Record {  // how a document date is preset (12.110)
+  Y_RECORD(Y_TerminRegel)
+  Y_FLAG(Is, Automatisch)                              // set by itself
+  Y_FIELD(Y_AtBelegTerminArt, Ab)  Y_FIELD(int, Tage)  // days from which date
+};
+class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in transfer ids
+  Y_RECORD(IMandant)
+  Y_FIELD(Y_LStringW, Name)         Y_FIELD(Y_Anschrift, Anschrift)       Y_FIELD(Y_ItKontaktListe, ItKontakte)
+  Y_FIELD(Y_LStringW, UmstId)       Y_FIELD(Y_LStringW, SteuerNummer)     Y_FIELD(Y_LStringW, EoriNummer)
+  Y_FIELD(Y_BankVerbindungsListe, BankVerbindungen)
+  const IRegionalschema* GetRegionalschema() const;    // may be null
+  Y_FIELD(Y_TerminRegel, GueltigkeitsRegel)  Y_FIELD(Y_TerminRegel, NachfassRegel)  // validity, follow-up
+  bool IsArbeitsTag(const Y_Date& datum) const;
+  Y_FIELD(bool, RechnungAnRechnungsAnschrift)          // 2.106, 2.109, 2.217, 2.224
+  Y_FIELD(bool, LieferscheinAnLieferAnschrift)         // 2.219
+  Y_FIELD(bool, VergleichsKalkulation)                 // 12.210, 22.212
+  Y_FIELD(bool, MitGlasSkizzen)                        // 22.101
+  Y_FIELD(bool, RestGiltAlsBezahlt)                    // 15.117
+  Y_FIELD(Y_MultiLanguageRTFText, TextAbschlagsZahlung)  // with text marks (11.117, 16.101)
+  Y_FIELD(Y_MultiLanguageRTFText, TextTeilRechnung)
+  Y_FIELD(bool, MitProjektVerzeichnis)  Y_FIELD(bool, MitStdUnterVerzeichnissen)  // 3.208
+  Y_FIELD(Y_FileName, ProjektStammVerzeichnis)  Y_FIELD(Y_LStringW, ProjektVerzeichnisMuster)
+  Y_FIELD(Y_LStringW, StdUnterVerzeichnisse)           // names separated by ";"
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
+};
+class Y_UC_Mandanten : public Y_StammdatenServer<IMandant> {
+  Y_CLASS(Y_UC_Mandanten)
+  const IMandant* GetMandant() const;  // the company that this process works for; null until it is set
+  void SetMandant(const Y_ID& kid);
+};
+Y_UC_Mandanten& YGetMandantenServer();

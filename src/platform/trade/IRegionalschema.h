@@ -1,0 +1,41 @@
+#pragma once
+#include "platform/core/YMap.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YMWSTSystem.h"
+#include "platform/trade/YStammdatenServer.h"
+#include "platform/fwd.h"
+
+class ILand : public Y_Stammsatz {
+  Y_RECORD(ILand)
+  Y_FIELD(Y_LStringW, IsoCode)                         // two letters
+};
+class Y_UC_Land : public Y_StammdatenServer<ILand> {
+  Y_CLASS(Y_UC_Land)
+  const ILand* GetLandByIsoCode(const Y_LStringW& isoCode) const;
+};
+Y_UC_Land& YGetLandServer();                           // 29.111
+
+class ISprache : public Y_Stammsatz {
+  Y_RECORD(ISprache)
+  Y_FIELD(Y_LStringW, IsoCode)
+  Y_LStringW GetText(const Y_LStringW& key) const;     // from this language's resource texts
+  bool GetModulTexte(const Y_LStringW& modulName, Y_StringKeyValueMap& texte) const;  // false: none, map unchanged
+};
+class Y_UC_Sprache : public Y_StammdatenServer<ISprache> {
+  Y_CLASS(Y_UC_Sprache)
+  const ISprache* GetSpracheByIsoCode(const Y_LStringW& isoCode) const;
+};
+Y_UC_Sprache& YGetSpracheServer();                     // 2.211, 13.112
+
+class IRegionalschema : public Y_Stammsatz {  // what holds for partners of one region
+  Y_RECORD(IRegionalschema)
+  const Y_Waehrung*        GetStdWaehrung() const;     // these five from their servers; each may be null
+  const ISprache*          GetSprache() const;
+  const ILand*             GetLand() const;
+  const IErloesKonto*      GetErloesKonto() const;
+  const IFIBUKostenStelle* GetFIBUKostenStelle() const;
+  Y_FIELD(Y_MWSTSystem, MWSTSystem)
+  Y_FIELD(wchar_t, DecimalSeparator)  Y_FIELD(wchar_t, ThousandSeparator)
+  Y_FIELD(Y_LStringW, DateFormat)     Y_FIELD(Y_LStringW, TimeFormat)  // patterns of Y_DateFormat
+};
+Y_STAMMDATEN_SERVER(YGetRegionalschemaServer, Y_UC_Regionalschema, IRegionalschema)  // 3.107, 20.117

@@ -1,0 +1,15 @@
+#pragma once
+#include "platform/core/YObject.h"
+#include "platform/fwd.h"
+
+class IRunder : public IObject {
+  Y_CLASS(IRunder)
+  virtual bool Runde(double& wert) const = 0;          // in place; false, value kept: not a finite number
+  virtual bool Runde(Y_Currency& betrag) const = 0;    // in place, exact (whole ten-thousandths); true
+};
+class Y_RunderAufNkStellen final : public IRunder {
+  Y_CLASS(Y_RunderAufNkStellen)
+  explicit Y_RunderAufNkStellen(int nkStellen, int schritt = 1);  // (2, 5): multiples of 0.05
+  bool Runde(double& wert) const override;
+  bool Runde(Y_Currency& betrag) const override;
+};

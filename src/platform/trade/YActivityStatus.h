@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/fwd.h"
+
+class Y_ActivityStatus : public Y_Record {  // one kind of work on a document: is its result up to date?
+  Y_RECORD(Y_ActivityStatus)
+  enum AT_State { Unbekannt = 0, Aktuell = 1, Veraltet = 2 };
+  explicit Y_ActivityStatus(int activity = 0);
+  int  GetActivity() const;
+  Y_FIELD(int, State)
+  void AddSubState(const Y_ID& entry, bool offen);     // the second call for an entry replaces the first
+  void DetermineNewStatus(const Y_ActivityStatus& stored);
+};
+class Y_ActivityStatusListe : public Y_ObjArray<Y_ActivityStatus> {
+ public:
+  bool GetActivityStatus(int activity, Y_ActivityStatus& status) const;  // false: none, output untouched
+  void SetActivityStatus(const Y_ActivityStatus& status);  // replaces the one of its kind
+  void GetReport(Y_Report& report) const;
+};

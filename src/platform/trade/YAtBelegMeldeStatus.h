@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_BELEGMELDESTATUS(V) \
+  V(MeldeOhne, IsMeldeOhne, L"MELDESTATUS_MELDEOHNE", 1)
+Y_ENUM(Y_AtBelegMeldeStatus, Y_AT_BELEGMELDESTATUS)

@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_BELEGSTATUS(V) \
+  V(Angelegt, IsAngelegt, L"BELEGSTATUS_ANGELEGT", 1)
+Y_ENUM(Y_AtBelegStatus, Y_AT_BELEGSTATUS)

@@ -1,0 +1,8 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_PICTUREEXPORTKIND(V) \
+  V(All, IsAll, L"PICTUREKIND_ALL", 1) \
+  V(NoExport, IsNoExport, L"PICTUREKIND_NOEXPORT", 2)
+Y_ENUM(Y_AtPictureExportKind, Y_AT_PICTUREEXPORTKIND)

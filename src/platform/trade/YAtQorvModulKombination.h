@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_QORVMODULKOMBINATION(V) \
+  V(FertKapaMawi, IsFertKapaMawi, L"QORVMODULE_FERTKAPAMAWI", 1)
+Y_ENUM(Y_AtQorvModulKombination, Y_AT_QORVMODULKOMBINATION)

@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/appfw/IEnum.h"
+#include "platform/fwd.h"
+
+#define Y_AT_TERMINART(V) \
+  V(Datum, IsDatum, L"TERMINART_DATUM", 1)
+Y_ENUM(Y_AtTerminArt, Y_AT_TERMINART)

@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/core/YID.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YTermin.h"
+#include "platform/fwd.h"
+
+#define Y_BELEG_TERMINE(K) \
+  K(NachfassTermin) K(LieferTermin) K(FertigungsBeginn) K(MontageTermin) K(AufmassTermin) K(VerkaufsPreisTermin) \
+  K(GueltigkeitsTermin) K(GlasLieferTermin) K(RolladenLieferTermin) K(UserTermin) K(KapaLieferTermin) \
+  K(KapaFertigungsBeginn) K(MawiGlasLieferTermin) K(MawiRolladenLieferTermin) K(MoplaMontageTermin)
+#define Y_TERMIN_ID(Kind) Kind,
+#define Y_TERMIN_TEST(Kind) bool Is##Kind() const;
+#define Y_TERMIN_LIST(Kind)                            /* present and set; unset when absent; replaces or appends */ \
+  bool Contains##Kind() const; \
+  Y_Termin Get##Kind() const; \
+  void Set##Kind(const Y_Termin& termin);
+#define Y_TERMIN_CREATE(Kind) static Y_BelegTermin Create##Kind();
+
+enum class AT_BelegTermin : std::uint8_t { Y_BELEG_TERMINE(Y_TERMIN_ID) };
+class Y_BelegTermin : public Y_Termin {
+  Y_RECORD(Y_BelegTermin)
+  explicit Y_BelegTermin(AT_BelegTermin kind = AT_BelegTermin::UserTermin, const Y_Termin& termin = {});
+  AT_BelegTermin GetKind() const;
+  bool HasToKeepAtReset() const;                       // false for the last five kinds, which planning modules set
+  static AT_BelegTermin GetKidNachfassTermin();
+  Y_BELEG_TERMINE(Y_TERMIN_TEST)
+};
+class Y_BelegTerminListe : public Y_ObjArray<Y_BelegTermin> {
+ public:
+  Y_BELEG_TERMINE(Y_TERMIN_LIST)
+  bool RemoveBelegTermin(AT_BelegTermin kind);         // false: none there
+};
+struct Y_BelegTerminFactory {
+  Y_BELEG_TERMINE(Y_TERMIN_CREATE)
+  static Y_BelegTermin CreateVerkaufsPreisTermin(const Y_Date& datum);
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/core/YClass.h"
+#include "platform/fwd.h"
+
+class Y_FormatContext : public IFormatContext {  // how one region and language write values; copyable
+  Y_CLASS(Y_FormatContext)
+  Y_FormatContext() = default;                         // ".", no grouping, empty language code
+  Y_FormatContext(const IRegionalschema* region, const Y_LStringW& isoSprache);  // region may be null
+  Y_LStringW GetISOLanguageCode() const override;
+  Y_LStringW GetValueFormatted(const Y_FieldValue& value) const override;
+  Y_LStringW GetValueFormattedAsPreis(const Y_Currency& betrag, const Y_Waehrung* waehrung) const;  // with symbol
+  Y_LStringW GetValueFormattedAsEinheit(double wert, const IEinheit* einheit) const;  // "1,200 m"
+  Y_LStringW GetValueFormattedAsProzent(double satz, int nkStellen) const;  // "19,00 %"
+  Y_LStringW GetValueFormattedAsMenge(double wert, int nkStellen) const;
+  Y_LStringW GetValueFormattedAsDate(const Y_Date& datum) const;
+  Y_LStringW GetValueFormattedAsTime(const Y_Time& zeit) const;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/core/YCurrency.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/fwd.h"
+
+class Y_KalkMaterialGemeinKosten : public Y_Record {
+  Y_RECORD(Y_KalkMaterialGemeinKosten)
+  Y_KalkMaterialGemeinKosten(Y_Currency material = {}, Y_Currency verschnitt = {}, double zuschlag = 0);
+  Y_Currency GetMaterialKosten() const;
+  Y_Currency GetVerschnittKosten() const;
+  Y_Currency GetMaterialKostenGesamt() const;          // the sum of the two
+  double     GetZuschlag() const;                      // percent
+};
+class Y_KalkMaterialGemeinKostenListe : public Y_ObjArray<Y_KalkMaterialGemeinKosten> {
+ public:
+  void UpdateAt(int index, const Y_KalkMaterialGemeinKosten& eintrag);
+  const Y_KalkMaterialGemeinKosten* pFirst() const;    // null when empty
+};

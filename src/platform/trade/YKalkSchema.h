@@ -1,0 +1,60 @@
+#pragma once
+#include "platform/core/YID.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YAtKalkZuschlagArt.h"
+#include "platform/fwd.h"
+
+class Y_KalkZuschlag : public Y_Record {
+  Y_RECORD(Y_KalkZuschlag)
+  Y_FIELD(Y_AtKalkZuschlagArt, Art)  Y_FIELD(Y_LStringW, KalkBezeichnung)
+  Y_FIELD(double, Satz)                                // percent
+  bool IsVordefiniert() const;                         // MaterialGMK: the designation is a resource key
+};
+class Y_KalkZuschlagListe : public Y_ObjArray<Y_KalkZuschlag> {  // scheme order
+ public:
+  double GetSummeHerstellKostenZuschlag() const;       // plain sums of the rates
+  double GetSummeSelbstKostenZuschlag() const;
+  double GetSummeVerkaufsPreisZuschlag() const;
+};
+class Y_FertZuschlag : public Y_Record {  // production surcharge of a cost centre
+  Y_RECORD(Y_FertZuschlag)
+  Y_FIELD(Y_ID, IdKostenStelle)
+  const IKostenStelle* GetKostenStelle() const;        // from the server, may be null
+  Y_FIELD(double, GemeinKostenZuschlag)                // percent of the labour costs
+  Y_FIELD(double, ZeitFaktor)                          // new: 1, so that a row with a surcharge alone leaves times as they are
+};
+
+class Y_KalkSchema : public Y_Record {
+  Y_RECORD(Y_KalkSchema)
+  bool IsEmpty() const;                                // neither name nor surcharge
+  Y_FIELD(Y_LStringW, KurzBez)  Y_FIELD(Y_LStringW, LangBez)
+  Y_KalkZuschlagListe& GetKalkZuschlagIterator();
+  const Y_KalkZuschlagListe& GetConstKalkZuschlagIterator() const;
+  Y_ObjArray<Y_FertZuschlag>& GetFertZuschlagIterator();  // for re-keying (29.151)
+  const Y_ObjArray<Y_FertZuschlag>& GetConstFertZuschlagIterator() const;
+
+  Y_Real_Array<> GetHerstellZuschlagSaetze() const;
+  Y_Real_Array<> GetSelbstKstZuschlagSaetze() const;
+  Y_Real_Array<> GetVerkaufsPreisZuschlagSaetze() const;
+  Y_String_Array GetHerstellZuschlagTexte() const;
+  Y_String_Array GetSelbstKstZuschlagTexte() const;
+  Y_String_Array GetVerkaufsPreisZuschlagTexte() const;
+  bool GetFertZuschlagByKid(const Y_ID& kostenStelle, double& satz) const;  // false: none, output untouched
+  bool GetFertFaktorByKid(const Y_ID& kostenStelle, double& faktor) const;
+
+  Y_FIELD(double, MaterialGMKGesamt)                   // total material-overhead rate, contained in the nine below
+  double GetMaterialGMKZuschlagHolz() const;
+  double GetMaterialGMKZuschlagProfile() const;
+  double GetMaterialGMKZuschlagAnstrich() const;
+  double GetMaterialGMKZuschlagGlas() const;
+  double GetMaterialGMKZuschlagFuellung() const;
+  double GetMaterialGMKZuschlagBeschlag() const;
+  double GetMaterialGMKZuschlagBeschichtung() const;
+  double GetMaterialGMKZuschlagArtikel() const;
+  double GetMaterialGMKZuschlagZubHolz() const;
+  // Fixed shares in percent: material overheads, wages, production overheads, production-cost surcharge.
+  Y_FIELD(double, FixAnteilMGK)   Y_FIELD(double, FixAnteilLohn)
+  Y_FIELD(double, FixAnteilFGK)   Y_FIELD(double, FixAnteilHSK)
+  Y_FLAG(Is, KalkAufRohMaterial)                       // raw-quantity switch: overheads without cutting waste
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/core/YLStringW.h"
+#include "platform/trade/YAtOptimierungsStufe.h"
+#include "platform/fwd.h"
+
+struct Y_Modification {  // changes a price in a bill of quantities, not a record (18.109)
+  enum Art { Betrag = 1, Prozent = 2, Pauschal = 3 };
+  int    art = Betrag;
+  double wert = 0;
+};
+class Y_UebTabEntry {
+ public:
+  Y_FIELD(Y_LStringW, PosNummer)  Y_FIELD(Y_LStringW, ArtikelNr)
+};
+struct Y_OptimierungSettings {
+  Y_AtOptimierungsStufe Stufe;
+  double ErsterSchnitt = 0, LetzterSchnitt = 0, SchnittBreite = 0;
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/core/YID.h"
+#include "platform/fwd.h"
+
+class Y_Preis {                                        // 24 bytes: amount, currency data, rounder
+ public:
+  Y_Preis();                                           // zero, no currency, no rounder
+  Y_Preis(double wert, const Y_Waehrung* waehrung);    // with the currency's own rounder
+  Y_Preis(Y_Currency wert, const Y_Waehrung* waehrung);
+  Y_Preis(double wert, const Y_Waehrung* waehrung, const IRunder* runder);
+  Y_Preis(Y_Currency wert, const Y_Waehrung* waehrung, const IRunder* runder);
+
+  void SetWaehrung(const Y_Waehrung* waehrung);        // amount and rounder stay
+  void SetRunder(const IRunder* runder);               // the amount stays; rounds from the next SetValue on
+  void SetValue(double wert);
+  void SetValue(Y_Currency wert);
+  void SetValue(const Y_Preis& preis);                 // the amount only
+  void SetZeroValue();
+
+  Y_Currency GetValue() const;
+  operator Y_Currency() const;
+  double     ToDouble() const;
+  bool       IsZeroValue() const;
+  Y_LStringW ToString() const;
+
+  Y_Preis& operator+=(Y_Currency betrag);              // SetValue(GetValue() + betrag)
+  Y_Preis  operator*(int anzahl) const;                // exact; same currency and rounder
+  Y_Preis  operator/(int anzahl) const;                // rounded once; by 0: zero
+  Y_ARCHIVE_OPS                                        // the amount only; currency and rounder of the target stay
+};
+Y_Currency operator+(const Y_Preis& a, const Y_Preis& b);  // exact
+Y_Currency operator-(const Y_Preis& a, const Y_Preis& b);  // exact
+bool operator==(const Y_Preis& a, const Y_Preis& b);   // the amounts; callers compare within one view
+std::strong_ordering operator<=>(const Y_Preis& a, const Y_Preis& b);

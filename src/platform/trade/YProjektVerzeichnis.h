@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/core/YFileName.h"
+#include "platform/core/YRecord.h"
+#include "platform/fwd.h"
+
+class Y_ProjektVerzeichnis : public Y_Record {  // root folder and the process's part below it
+  Y_RECORD(Y_ProjektVerzeichnis)
+  void SetRootFolder(const Y_FileName& root);
+  void SetFolderVorgPart(const Y_LStringW& name);
+  Y_FileName GetFolder() const;
+  bool IsEmpty() const;
+};
+struct Y_ChangeVorgangProjectDirSettings {
+  Y_ProjektVerzeichnis Neu;
+  bool DateienMitnehmen = true;
+};
+struct Y_ProjektVerzeichnisManager {
+  static Y_ProjektVerzeichnis CreateFromLegacy(const Y_FileName& folder);
+  static bool CanChangeProjectDir(const Y_ProjektVerzeichnis& alt, const Y_ChangeVorgangProjectDirSettings& settings);
+  static Y_ProjektVerzeichnis ChangeProjectDir(const Y_ProjektVerzeichnis& alt,
+                                               const Y_ChangeVorgangProjectDirSettings& settings);
+};
+class Y_DateiAblage : public Y_FileNameList {          // files of a process
+ public:
+  Y_EXCHANGE_OPS                                       // adds to the process item (3.106)
+};

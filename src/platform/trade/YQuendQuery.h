@@ -1,0 +1,33 @@
+#pragma once
+#include "platform/core/YDate.h"
+#include "platform/core/YID.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YAtAbfrageZeitraum.h"
+#include "platform/fwd.h"
+
+class Y_QuendQueryBasis : public Y_Record {
+  Y_RECORD(Y_QuendQueryBasis)
+  Y_FIELD(Y_LStringW, Key)  Y_FIELD(Y_LStringW, Titel)  Y_FIELD(Y_LStringW, Bezeichnung)
+  Y_FIELD(Y_AtAbfrageZeitraum, Zeitraum)  Y_FIELD(Y_Date, QueryStartDate)  Y_FIELD(Y_Date, QueryEndDate)
+  virtual std::unique_ptr<Y_QuendQueryBasis> CreateCopy() const = 0;
+};
+class Y_QuendServiceQuery : public Y_QuendQueryBasis {
+  Y_RECORD(Y_QuendServiceQuery)
+  Y_FIELD(Y_LStringW, ModulName)  Y_FIELD(Y_LStringW, ServiceName)
+  std::unique_ptr<Y_QuendQueryBasis> CreateCopy() const override;
+};
+struct Y_QuendQueryFactory {                           // null: unknown class
+  static std::unique_ptr<Y_QuendQueryBasis> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
+  static std::unique_ptr<Y_QuendQueryBasis> CreateFromXCont(const Y_ExchangeItemClass& item);
+};
+class Y_QuendQueryExecutionManager : public IObject {
+  Y_CLASS(Y_QuendQueryExecutionManager)
+  explicit Y_QuendQueryExecutionManager(IWorkSpace* workSpace);
+  bool Execute(const Y_QuendQueryBasis* query);        // false: null query or no data
+  const Y_ExchangeItemClass* GetResult() const;        // for the host, until the next run
+  Y_Error& GetError();
+ protected:
+  IWorkSpace* GetWorkSpace() const;
+  virtual std::unique_ptr<Y_ExchangeItemClass> GetServiceData(const Y_QuendServiceQuery& query) = 0;
+};
+using IQuendQueryExecutionManager = Y_QuendQueryExecutionManager;

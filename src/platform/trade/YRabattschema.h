@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/core/YID.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/fwd.h"
+
+class Y_Rabatteintrag : public Y_Record {
+  Y_RECORD(Y_Rabatteintrag)
+  static Y_Rabatteintrag FuerArtikel(const Y_ID& id, const Y_LStringW& key, double prozent);
+  static Y_Rabatteintrag FuerRabattGruppe(const Y_ID& id, const Y_LStringW& key, double prozent);
+  bool IsArtikel() const;
+  bool IsRabattGruppe() const;
+  Y_FIELD(Y_ID, Id)                                    // of the article or of the discount group
+  const Y_LStringW& GetKey() const;
+  double GetProzent() const;                           // signed: −10 is 10 % discount
+};
+class Y_Rabattschema : public Y_Record {
+  Y_RECORD(Y_Rabattschema)
+  const Y_Rabatteintrag* GetEintrag(const Y_ID& artikel, const Y_ID& rabattGruppe) const;  // null: none
+  Y_FIELD(Y_LStringW, RabattSchemaName)  Y_FIELD(Y_LStringW, RabattSchemaBezeich)
+  bool IsEmpty() const;                                // no entries
+  void SetEmpty();
+  void AddEintrag(const Y_Rabatteintrag& eintrag);
+  Y_ObjArray<Y_Rabatteintrag>& GetEintragsIterator();  // for re-keying (29.151)
+  const Y_ObjArray<Y_Rabatteintrag>& GetConstEintragsIterator() const;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/core/YCurrency.h"
+#include "platform/core/YDate.h"
+#include "platform/core/YID.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/fwd.h"
+
+class Y_ZahlungsEingang : public Y_Record {
+  Y_RECORD(Y_ZahlungsEingang)
+  Y_FIELD(Y_Currency, Betrag)  Y_FIELD(Y_Currency, Abzug)  Y_FIELD(Y_ID, Beleg)
+  Y_FIELD(Y_Date, Datum)  Y_FIELD(Y_Date, WertstellungsDatum)
+};
+using Y_ZahlungsEingangsListe = Y_ObjArray<Y_ZahlungsEingang>;
+class Y_ServiceRecord {                                // keeps the item that the service answered, for the host
+ public:
+  const Y_ExchangeItemClass* GetItem() const;          // null when nothing was read
+  Y_EXCHANGE_OPS
+};
+using Y_KundenBonitaet             = Y_ServiceRecord;
+using Y_BelegAufteilungsVorschrift = Y_ServiceRecord;

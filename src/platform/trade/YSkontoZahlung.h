@@ -1,0 +1,48 @@
+#pragma once
+#include "platform/core/XDataType.h"
+#include "platform/core/YCurrency.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/core/YID.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YObjSet.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YAtZahlungsReferenzErmittlung.h"
+#include "platform/trade/YProzent.h"
+#include "platform/fwd.h"
+
+class Y_Skontoeintrag : public Y_Record {
+  Y_RECORD(Y_Skontoeintrag)
+  Y_Skontoeintrag(const Y_Prozent& satz = {}, double tage = 0);
+  const Y_Prozent& GetProzentSatz() const;
+  double GetTage() const;
+  int    GetFaelligkeitsTage() const;                  // cut to whole days: 14.9 → 14
+  const Y_Date& GetFaelligkeitsDatum() const;
+  void SetFaelligkeitsDatum(const Y_Date& belegDatum);  // plus the days
+  Y_FIELD(Y_Currency, SkontoBetrag)  Y_FIELD(Y_Currency, SummeBrutto)
+};
+using Y_SkontoEintragsListe = Y_ObjArray<Y_Skontoeintrag>;
+
+class Y_SkontoZahlung : public Y_Record {
+  Y_RECORD(Y_SkontoZahlung)
+  bool IsEmpty() const;                                // no entries, no net days, no texts
+  Y_SkontoEintragsListe& GetSkontoEintrage();          // also const
+  const Y_SkontoEintragsListe& GetSkontoEintrage() const;
+  Y_FIELD(X_Int32, NettoTage)
+  const Y_Date& GetNettoFaelligkeitsDatum() const;     // no date until it is set
+  void SetNettoFaelligkeitsDatum(const Y_Date& belegDatum);  // plus the net days, if any
+  Y_FIELD(Y_Currency, SummeBrutto)  Y_FIELD(Y_Currency, SummeSkonto)
+  Y_FIELD(Y_AtZahlungsReferenzErmittlung, ZahlungsReferenzErmittlungsArt)
+  const Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarken() const;
+  const Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarken() const;
+  Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarkenForChange();
+  Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarkenForChange();
+  bool RemainLanguages(const Y_String_Set& isoSprachen);
+  std::unique_ptr<Y_FieldContainerDef> CreateFieldContainerDefForRechnung() const;
+  std::unique_ptr<Y_FieldContainerDef> CreateFieldContainerDefForAngebotAuftrag() const;
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
+};
+class Y_SkontoZahlungsExchangeContainerInfo : public Y_ExchangeContainerInfo {
+ public:
+  explicit Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen);  // true: also amounts and due dates
+  bool MitBetraegen() const;
+};

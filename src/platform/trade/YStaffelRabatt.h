@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/core/YCurrency.h"
+#include "platform/core/YObjArray.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YProzent.h"
+#include "platform/fwd.h"
+
+class Y_RabattStufe : public Y_Record {  // counts from AbBetrag on, up to the next step
+  Y_RECORD(Y_RabattStufe)
+  Y_FIELD(Y_Currency, AbBetrag)                        // company currency
+  Y_FIELD(Y_Prozent, Prozent)                          // without sign, like Betrag
+  Y_FIELD(Y_Currency, Betrag)
+};
+class Y_StaffelRabatt : public Y_ObjArray<Y_RabattStufe> {  // in order of AbBetrag
+ public:
+  void AddStufe(const Y_RabattStufe& stufe);           // sorted in; replaces a step with the same AbBetrag
+  bool LookUp(Y_Currency betrag, Y_Prozent& prozent) const;
+  bool LookUp(Y_Currency betrag, Y_Currency& wert) const;
+};

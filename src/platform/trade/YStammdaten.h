@@ -1,0 +1,52 @@
+#pragma once
+#include "platform/appfw/YAtMontageArt.h"
+#include "platform/core/YArchiveContainer.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YStammdatenServer.h"
+#include "platform/fwd.h"
+
+class IWarenGruppe      : public Y_Stammsatz { Y_RECORD(IWarenGruppe)};
+class IErloesKonto      : public Y_Stammsatz { Y_RECORD(IErloesKonto)};
+class IFIBUKostenStelle : public Y_Stammsatz { Y_RECORD(IFIBUKostenStelle)};
+class IVertriebsGebiet  : public Y_Stammsatz { Y_RECORD(IVertriebsGebiet)};
+class Y_Tour            : public Y_Stammsatz { Y_RECORD(Y_Tour)};       // a delivery tour
+class IKostenStelle : public Y_Stammsatz {
+  Y_RECORD(IKostenStelle)
+  Y_FIELD(Y_AtMontageArt, MontageArt)
+};
+class Y_TextSchema : public Y_Stammsatz {
+  Y_RECORD(Y_TextSchema)
+  Y_FIELD(Y_ArchiveContainer, Formulare)               // rich-text forms by key
+};
+class IPosTextSchema   : public Y_TextSchema { Y_RECORD(IPosTextSchema)};
+class IBelegTextSchema : public Y_TextSchema { Y_RECORD(IBelegTextSchema)};
+
+class Y_UC_WarenGruppen : public Y_StammdatenServer<IWarenGruppe> {
+  Y_CLASS(Y_UC_WarenGruppen)
+  const IWarenGruppe* GetWarenGruppe(const Y_ID& kid) const;  // GetEntry
+};
+Y_UC_WarenGruppen& YGetWarenGruppenServer();           // goods groups (1.121, 5.207)
+class Y_UC_VertriebsGebiete : public Y_StammdatenServer<IVertriebsGebiet> {
+  Y_CLASS(Y_UC_VertriebsGebiete)
+  const IVertriebsGebiet* GetVertriebsGebiet(const Y_ID& kid) const;  // GetEntry
+};
+Y_UC_VertriebsGebiete& YGetVertriebsGebietServer();    // sales areas (1.115)
+class Y_UC_PosTextSchema : public Y_StammdatenServer<IPosTextSchema> {
+  Y_CLASS(Y_UC_PosTextSchema)
+  static Y_ID GetSystemPosTextSchemaID();
+};
+Y_UC_PosTextSchema& YGetStdPosTextSchemaServer();      // position texts (3.107, 20.116)
+class Y_UC_BelegTextSchema : public Y_StammdatenServer<IBelegTextSchema> {
+  Y_CLASS(Y_UC_BelegTextSchema)
+  static Y_ID GetSystemBelegTextSchemaID();
+};
+Y_UC_BelegTextSchema& YGetStdBelegTextSchemaServer();  // document texts (3.107, 20.116)
+// Revenue accounts, accounting and production cost centres, commission groups, discount groups, data suppliers,
+// number ranges (1.115, 2.115, 5.207, 6.210, 8.108).
+Y_STAMMDATEN_SERVER(YGetErloesKontenServer,      Y_UC_ErloesKonten,      IErloesKonto)
+Y_STAMMDATEN_SERVER(YGetFIBUKostenStelleServer,  Y_UC_FIBUKostenStelle,  IFIBUKostenStelle)
+Y_STAMMDATEN_SERVER(YGetKostenStellenServer,     Y_UC_KostenStellen,     IKostenStelle)
+Y_STAMMDATEN_SERVER(YGetProvisionsGruppenServer, Y_UC_ProvisionsGruppen, Y_Stammsatz)
+Y_STAMMDATEN_SERVER(YGetRabattGruppenServer,     Y_UC_RabattGruppen,     Y_Stammsatz)
+Y_STAMMDATEN_SERVER(YGetDatengeberServer,        Y_UC_Datengeber,        Y_Stammsatz)
+Y_STAMMDATEN_SERVER(YGetNummernkreisServer,      Y_UC_Nummernkreise,     Y_Stammsatz)

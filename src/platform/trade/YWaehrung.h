@@ -1,0 +1,36 @@
+#pragma once
+#include "platform/core/YClass.h"
+#include "platform/trade/YAtRundung.h"
+#include "platform/fwd.h"
+
+struct Y_WaehrungsDaten {                              // what does not change with the rate
+  Y_LStringW  IsoCode, Symbol, Bezeichnung;            // L"EUR", L"€", L"Euro"
+  int         NkStellen = 2;                           // 0 to 4
+  Y_AtRundung Rundung = Y_AtRundung::NkStellen();
+  wchar_t     DezimalTrenner = L'.', TausenderTrenner = 0;
+};
+class Y_Waehrung {                                     // 24 bytes, copied without allocation
+ public:
+  Y_Waehrung();                                        // empty code, 2 places, rate 1
+  explicit Y_Waehrung(const Y_WaehrungsDaten& daten);
+  const Y_LStringW&  GetIsoCode() const;
+  const Y_LStringW&  GetSymbol() const;
+  const Y_LStringW&  GetBezeichnung() const;
+  int                GetNkStellen() const;
+  const Y_AtRundung& GetRundung() const;
+  wchar_t            GetDecimalSeparator() const;
+  const IRunder*     GetRunder() const;                // to GetNkStellen places; never null
+  const IRunder*     GetRunder(const Y_LStringW& rundungKey) const;  // by Y_AtRundung::Get; null: unknown key
+  Y_CurrencyFormat   CreateFormat() const;
+  Y_FIELD(double, Umrechnungswert)
+  bool IsUmrechnungswertFaktor() const;
+  void SetIsUmrechnungswertFaktor(bool istFaktor);
+  bool SetByCodetUmrechnungsFaktor(double faktor);
+  bool IsEqualTo(const Y_Waehrung& other) const;
+  bool operator==(const Y_Waehrung& other) const;      // IsEqualTo
+  Y_ARCHIVE_OPS
+  Y_EXCHANGE_OPS
+};
+struct Y_WaehrungenUmrechner {
+  static bool Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error);
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "platform/core/XDataType.h"
+#include "platform/core/YError.h"
+#include "platform/fwd.h"
+
+struct Y_YtradeModulHelper {
+  static Y_LStringW GetVorgangIdentification(const Y_LStringW& nummer);  // texts for messages
+  static Y_LStringW GetBelegIdentification(const Y_LStringW& nummer, const Y_AtVKBelegArt& art);
+  static Y_LStringW GetGpIdentification(const Y_LStringW& nummer, const Y_Anschrift& anschrift);
+  static Y_LStringW GetModUserName(const X_Id& user);  // empty for null or unknown
+  static bool IsBeschaffungAvailable();                // a provider "quendmawi" is registered
+  static bool IsServiceResultOK(const Y_ExchangeItemClass* answer, Y_Error& error = NoError());
+  static bool IsServiceResultFalse(const Y_ExchangeItemClass* answer);  // the module said no
+};

@@ -1,0 +1,4 @@
+// Precompiled for every test.
+#pragma once
+#include "../src/pch.h"
+#include <gtest/gtest.h>
