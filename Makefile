@@ -23,13 +23,13 @@ bench: packages
 	@tools/install-packages libbenchmark-dev
 	cmake --preset release >/dev/null
 	cmake --build --preset release --target bench
-	tools/run-benchmarks build/release/bench
+	build/release/bench/bench
 
 fuzz: packages
 	@tools/install-packages clang libclang-rt-14-dev
 	cmake --preset fuzz >/dev/null
 	cmake --build --preset fuzz --target fuzz
-	tools/run-fuzzers build/fuzz/tests/fuzz $(FUZZ_SECONDS)
+	for target in build/fuzz/tests/fuzz/fuzz_*; do $$target -max_total_time=$(FUZZ_SECONDS) -rss_limit_mb=1024 -timeout=10 || exit 1; done
 
 packages:
 	@tools/install-packages $$(grep -v '^#' packages.txt)

@@ -1,0 +1,9 @@
+#pragma once
+#include <benchmark/benchmark.h>
+
+// Compares two benchmarks of one run, so that the result does not depend on the machine: "ours" may take at most
+// `limit` times the time of "yardstick". At file scope: static Ratio archive("store an archive", "ArchiveStore",
+// "PlainStore", 2.0);
+struct Ratio {
+  Ratio(const char* what, const char* ours, const char* yardstick, double limit);
+};
