@@ -1,0 +1,77 @@
+#include "platform/screen/YResource.h"
+
+#include <filesystem>
+
+#include "platform/core/YError.h"
+#include "platform/core/YUnicodeTextFile.h"
+
+namespace {
+using Texts = std::unordered_map<Y_LStringW, Y_LStringW>;
+
+std::vector<std::string> TextFiles(const Y_LStringW& folder) {
+  std::vector<std::string> files;
+  std::error_code failure;
+  for (std::filesystem::directory_iterator entry(folder.ToUtf8(), failure), end; !failure && entry != end;
+       entry.increment(failure)) {
+    if (entry->path().extension() == ".txt") files.push_back(entry->path().string());
+  }
+  std::sort(files.begin(), files.end());               // the same text wins on every machine
+  return files;
+}
+
+Y_LStringW Unescape(std::wstring_view text) {
+  std::wstring plain;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const wchar_t next = text[i] == L'\\' && i + 1 < text.size() ? text[i + 1] : 0;
+    const bool escape = next == L'n' || next == L't' || next == L'\\';
+    plain += !escape ? text[i] : next == L'n' ? L'\n' : next == L't' ? L'\t' : L'\\';
+    i += escape;
+  }
+  return Y_LStringW(plain);
+}
+
+bool ReadTexts(const Y_FileName& name, Texts& texts, Y_Error& error) {
+  Y_UnicodeTextFile file;
+  if (!file.Open(name, Y_UnicodeTextFile::Read, error)) return false;
+  for (Y_LStringW line; file.ReadLine(line);) {
+    const std::wstring_view text = line;
+    if (text.empty() || text[0] == L'#') continue;
+    const std::size_t sign = text.find(L'=');
+    if (sign == text.npos) {
+      error.AddTailErrKey(L"YSCREEN_ERR_TEXT_LINE", {line, name.GetFileName()});
+    } else if (const Y_LStringW key(text.substr(0, sign)); !texts.emplace(key, Unescape(text.substr(sign + 1))).second) {
+      error.AddTailErrKey(L"YSCREEN_ERR_TEXT_TWICE", {key, name.GetFileName()});
+    }
+  }
+  return true;
+}
+}  // namespace
+
+Y_Resource* YGetResource() {
+  static Y_Resource resource;
+  return &resource;
+}
+
+bool Y_Resource::Load(const Y_FileName& directory, const Y_LStringW& isoLanguageCode, Y_Error& error) {
+  const Y_LStringW path = Y_FileName(directory.GetFileName(), true).GetFileName();
+  const Y_LStringW folder = path + L"texts/" + isoLanguageCode;
+  const std::vector<std::string> files = TextFiles(folder);
+  Texts texts;
+  for (const std::string& file : files) {
+    if (!ReadTexts(Y_FileName(Y_LStringW::FromUtf8(file)), texts, error)) return false;
+  }
+  if (texts.empty()) {                                 // nothing can be looked up yet, so the folder is a detail
+    error.AddTailErrKey(L"YSCREEN_ERR_NO_TEXTS");
+    error.AddTailDetailError(folder);
+    return false;
+  }
+  m_texts = std::move(texts);
+  m_path = path;
+  YSetErrorTextSource([](const Y_LStringW& key) { return YGetResource()->GetText(key); });
+  return true;
+}
+
+Y_LStringW Y_Resource::GetText(const Y_LStringW& key) const {
+  const auto found = m_texts.find(key);
+  return found == m_texts.end() ? key : found->second;
+}
