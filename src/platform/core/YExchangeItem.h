@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_map>
+
 #include "platform/core/XDataType.h"
 #include "platform/core/YID.h"
 #include "platform/core/YObjSet.h"
@@ -6,24 +8,24 @@
 #include "platform/core/YSourceLocation.h"
 #include "platform/fwd.h"
 
-class Y_ExchangeItem : public IObject {  // a named node or value of a tree
-  Y_CLASS(Y_ExchangeItem)
-  const Y_LStringW& GetName() const;
+class Y_ExchangeItem : public IObject {                // a named node or value of a tree
+  Y_CLASSNAME(Y_ExchangeItem)
+  const Y_LStringW& GetName() const { return m_name; }
   void SetName(const Y_LStringW& name);
   bool Equals(const Y_LStringW& name) const;           // without regard to case
   // This item seen as the kind asked for, else null.
-  virtual Y_ExchangeNode*              GetExchangeNode();  // also const
-  virtual const Y_ExchangeNode* GetExchangeNode() const;
-  virtual Y_ExchangeItemClass*         GetExchangeItemClass();  // also const
-  virtual const Y_ExchangeItemClass* GetExchangeItemClass() const;
-  virtual Y_ExchangeItemSequence*      GetExchangeItemSequence();  // also const
-  virtual const Y_ExchangeItemSequence* GetExchangeItemSequence() const;
-  virtual Y_ExchangeStringKeySequence* GetExchangeStringKeySequence();  // also const
-  virtual const Y_ExchangeStringKeySequence* GetExchangeStringKeySequence() const;
-  virtual Y_ExchangeKIDKeySequence*    GetExchangeKIDKeySequence();  // also const
-  virtual const Y_ExchangeKIDKeySequence* GetExchangeKIDKeySequence() const;
-  virtual Y_ExchangeValue*             GetExchangeValue();  // also const
-  virtual const Y_ExchangeValue* GetExchangeValue() const;
+  Y_ExchangeNode*              GetExchangeNode();
+  Y_ExchangeItemClass*         GetExchangeItemClass();
+  Y_ExchangeItemSequence*      GetExchangeItemSequence();
+  Y_ExchangeStringKeySequence* GetExchangeStringKeySequence();
+  Y_ExchangeKIDKeySequence*    GetExchangeKIDKeySequence();
+  Y_ExchangeValue*             GetExchangeValue();
+  const Y_ExchangeNode*              GetExchangeNode() const;
+  const Y_ExchangeItemClass*         GetExchangeItemClass() const;
+  const Y_ExchangeItemSequence*      GetExchangeItemSequence() const;
+  const Y_ExchangeStringKeySequence* GetExchangeStringKeySequence() const;
+  const Y_ExchangeKIDKeySequence*    GetExchangeKIDKeySequence() const;
+  const Y_ExchangeValue*             GetExchangeValue() const;
 
   bool AcceptForAllChildren(IExchangeItemVisitor& visitor, const Y_LStringW& name = {});
   std::unique_ptr<Y_ExchangeItem> CreateCopy() const;
@@ -33,14 +35,36 @@ class Y_ExchangeItem : public IObject {  // a named node or value of a tree
   static std::unique_ptr<Y_ExchangeItem> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   bool ToXML(Y_XMLDOMNode& parent, Y_Error& error) const;  // appends one element
   static std::unique_ptr<Y_ExchangeItem> CreateFromXML(const Y_XMLDOMNode& element, Y_Error& error);
+
+ protected:
+  enum class AT_Kind : std::uint8_t { Value, Sequence, Class, Unmarked, StringKeys, KIDKeys };
+  Y_ExchangeItem(const Y_LStringW& name, AT_Kind kind) : m_name(name), m_hash(HashOf(name)), m_kind(kind) {}
+  static std::uint32_t HashOf(std::wstring_view name); // the same for names that differ only in case
+
+ private:
+  friend class Y_ExchangeNode;
+  friend class Y_ExchangeItemClass;
+  friend class Y_ExchangeItemLoader;
+  friend class Y_ExchangeXmlReader;
+  static std::unique_ptr<Y_ExchangeNode> CreateNode(const Y_LStringW& name, AT_Kind kind);
+
+  Y_LStringW m_name;
+  std::uint32_t m_hash;
+  AT_Kind m_kind;
 };
 
 class Y_ExchangeValue final : public Y_ExchangeItem {
   Y_CLASS(Y_ExchangeValue)
-  template <Y_DataTyp T> Y_ExchangeValue(const Y_LStringW& name, const T& value);
-  Y_ExchangeValue(const Y_LStringW& name, const Y_LStringW& text);
+  template <Y_DataTyp T> Y_ExchangeValue(const Y_LStringW& name, const T& value)
+      : Y_ExchangeItem(name, AT_Kind::Value), m_value(ToDataValue(value)) {}
+  Y_ExchangeValue(const Y_LStringW& name, const Y_LStringW& text) : Y_ExchangeValue(name, X_String(text)) {}
+  Y_ExchangeValue(const Y_LStringW& name, Y_DataValue value)
+      : Y_ExchangeItem(name, AT_Kind::Value), m_value(std::move(value)) {}
   bool IsNull() const;
   AT_DataType GetType() const;
+  const Y_DataValue& GetData() const { return m_value; }
+  void SetData(const Y_DataValue& value) { m_value = value; }
+  // A getter of another type converts through the text; null and what cannot be converted give the type's default.
   Y_LStringW GetStringValue() const;
   bool       GetBoolValue() const;
   int        GetInt32Value() const;
@@ -51,74 +75,157 @@ class Y_ExchangeValue final : public Y_ExchangeItem {
   X_Blob     GetBlobValue() const;
   template <class X> X Get() const;                    // keeps the null state: Get<X_Id>()
   void SetStringValue(const Y_LStringW& text);
+
+ private:
+  template <class T> static Y_DataValue ToDataValue(const T& value) {
+    if constexpr (requires { value.IsNull(); }) return Y_DataValue(std::in_place_type<T>, value);
+    else return Y_DataValue(std::in_place_type<X_DataType<T>>, value);
+  }
+  Y_DataValue m_value;
 };
 
-class Y_ExchangeNode : public Y_ExchangeItem {  // its children in the order added
-  Y_CLASS(Y_ExchangeNode)
+class Y_ExchangeNode : public Y_ExchangeItem {         // its children in the order added
+  Y_CLASSNAME(Y_ExchangeNode)
   bool AddItem(std::unique_ptr<Y_ExchangeItem> item);  // appends; false only for null
   bool SetItem(std::unique_ptr<Y_ExchangeItem> item);  // in the place of the first child of that name, else appends
   bool AddItemIfNew(std::unique_ptr<Y_ExchangeItem> item);  // true when added
   // The same with a new Y_ExchangeValue(name, value).
-  template <Y_DataTyp T> bool AddItem(const Y_LStringW& name, const T& value);
-  template <Y_DataTyp T> bool SetItem(const Y_LStringW& name, const T& value);
-  template <Y_DataTyp T> bool AddItemIfNew(const Y_LStringW& name, const T& value);
-  bool AddItem(const Y_LStringW& name, const Y_LStringW& text);
-  bool SetItem(const Y_LStringW& name, const Y_LStringW& text);
-  template <class Item> Item& AddNew(const Y_LStringW& name);  // appends an empty class item or sequence
+  template <Y_DataTyp T> bool AddItem(const Y_LStringW& name, const T& value) {
+    return AddItem(std::make_unique<Y_ExchangeValue>(name, value));
+  }
+  template <Y_DataTyp T> bool SetItem(const Y_LStringW& name, const T& value) {
+    return SetItem(std::make_unique<Y_ExchangeValue>(name, value));
+  }
+  template <Y_DataTyp T> bool AddItemIfNew(const Y_LStringW& name, const T& value) {
+    return !FindChild(name) && AddItem(name, value);
+  }
+  bool AddItem(const Y_LStringW& name, const Y_LStringW& text) { return AddItem(name, X_String(text)); }
+  bool SetItem(const Y_LStringW& name, const Y_LStringW& text) { return SetItem(name, X_String(text)); }
+  bool AddItemIfNew(const Y_LStringW& name, const Y_LStringW& text) { return AddItemIfNew(name, X_String(text)); }
+  template <class Item> Item& AddNew(const Y_LStringW& name) {  // appends an empty class item or sequence
+    auto item = std::make_unique<Item>(name);
+    Item& added = *item;
+    AddItem(std::move(item));
+    return added;
+  }
 
-  int GetCount() const;
-  Y_ExchangeItem*      GetItemByIdx(int index);        // null past the end; also const
-  const Y_ExchangeItem* GetItemByIdx(int index) const;
-  Y_ExchangeItemClass* GetItemClassByIdx(int index);   // null for another kind; also const
+  int GetCount() const { return int(m_children.size()); }
+  Y_ExchangeItem*      GetItemByIdx(int index);        // null past the end
+  Y_ExchangeItemClass* GetItemClassByIdx(int index);   // null for another kind
+  Y_ExchangeValue*     GetItemValueByIdx(int index);
+  const Y_ExchangeItem*      GetItemByIdx(int index) const;
   const Y_ExchangeItemClass* GetItemClassByIdx(int index) const;
-  Y_ExchangeValue*     GetItemValueByIdx(int index);   // also const
-  const Y_ExchangeValue* GetItemValueByIdx(int index) const;
+  const Y_ExchangeValue*     GetItemValueByIdx(int index) const;
   void AdoptChildsFrom(Y_ExchangeNode& other);         // moves all children of other behind the own ones
-  const std::unique_ptr<Y_ExchangeItem>* begin() const;
-  const std::unique_ptr<Y_ExchangeItem>* end() const;
+  int  RemoveItemsIf(const std::function<bool(const Y_ExchangeItem&)>& isObsolete);  // answers how many
+  const std::unique_ptr<Y_ExchangeItem>* begin() const { return m_children.data(); }
+  const std::unique_ptr<Y_ExchangeItem>* end() const { return m_children.data() + m_children.size(); }
+
+ protected:
+  using Y_ExchangeItem::Y_ExchangeItem;
+  Y_ExchangeItem* FindChild(const Y_LStringW& name) const;
+  virtual void ForgetKey(const Y_ExchangeItem*) {}     // of a child that leaves; null: of all
+
+ private:
+  friend class Y_ExchangeItem;
+  friend class Y_ExchangeItemClass;
+  friend class Y_ExchangeItemLoader;
+  friend class Y_ExchangeXmlReader;
+  // The keys of all children as texts, for copies and stored forms; empty when children of this kind have none.
+  virtual std::vector<X_String> GetKeyTexts() const { return {}; }
+  virtual bool AddItemWithKeyText(const X_String&, std::unique_ptr<Y_ExchangeItem> item) {
+    return AddItem(std::move(item));
+  }
+
+  std::vector<std::unique_ptr<Y_ExchangeItem>> m_children;
 };
 
 class Y_ExchangeItemSequence : public Y_ExchangeNode {
   Y_CLASS(Y_ExchangeItemSequence)
-  explicit Y_ExchangeItemSequence(const Y_LStringW& name);
+  explicit Y_ExchangeItemSequence(const Y_LStringW& name) : Y_ExchangeNode(name, AT_Kind::Sequence) {}
+
+ protected:
+  using Y_ExchangeNode::Y_ExchangeNode;
 };
-class Y_ExchangeItemClass : public Y_ExchangeItemSequence {  // finds its children by name
+
+// Finds its children by name. A name that no child has is tried as a path: "summen.summenliste".
+class Y_ExchangeItemClass : public Y_ExchangeItemSequence {
   Y_CLASS(Y_ExchangeItemClass)
-  explicit Y_ExchangeItemClass(const Y_LStringW& name);
-  Y_ExchangeItem*         GetItem(const Y_LStringW& name);  // first child of that name, or null; also const
-  const Y_ExchangeItem* GetItem(const Y_LStringW& name) const;
-  Y_ExchangeValue*        GetItemValue(const Y_LStringW& name);  // first child of that name and kind; also const
-  const Y_ExchangeValue* GetItemValue(const Y_LStringW& name) const;
-  Y_ExchangeItemClass*    GetItemClass(const Y_LStringW& name);  // also const
-  const Y_ExchangeItemClass* GetItemClass(const Y_LStringW& name) const;
-  Y_ExchangeItemSequence* GetItemSequence(const Y_LStringW& name);  // also const
+  explicit Y_ExchangeItemClass(const Y_LStringW& name) : Y_ExchangeItemSequence(name, AT_Kind::Class) {}
+  Y_ExchangeItem*         GetItem(const Y_LStringW& name);  // first child of that name, or null
+  Y_ExchangeValue*        GetItemValue(const Y_LStringW& name);  // first child of that name and kind
+  Y_ExchangeItemClass*    GetItemClass(const Y_LStringW& name);
+  Y_ExchangeItemSequence* GetItemSequence(const Y_LStringW& name);
+  const Y_ExchangeItem*         GetItem(const Y_LStringW& name) const;
+  const Y_ExchangeValue*        GetItemValue(const Y_LStringW& name) const;
+  const Y_ExchangeItemClass*    GetItemClass(const Y_LStringW& name) const;
   const Y_ExchangeItemSequence* GetItemSequence(const Y_LStringW& name) const;
   std::unique_ptr<Y_ExchangeItem> ExtractItemAlive(const Y_LStringW& name);
   void AddVersionEntry(int version, const Y_LStringW& name = {});
-  int  CheckVersionRange(const Y_LStringW& name, int lowest, int highest,
+  int  CheckVersionRange(const Y_LStringW& name, int lowest, int highest,  // the version, or -1 after a message
                          Y_SourceLocation where = Y_SourceLocation::Current()) const;
   int  CheckVersionRange(int lowest, int highest, Y_SourceLocation where = Y_SourceLocation::Current()) const;
+
+ protected:
+  using Y_ExchangeItemSequence::Y_ExchangeItemSequence;
+
+ private:
+  template <class T> T* Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&));
 };
+
+// An element of a file without type marks: a class item, a sequence and, while it has no children, a value.
+class Y_ExchangeUnmarkedItem final : public Y_ExchangeItemClass {
+  Y_CLASS(Y_ExchangeUnmarkedItem)
+  explicit Y_ExchangeUnmarkedItem(const Y_LStringW& name)
+      : Y_ExchangeItemClass(name, AT_Kind::Unmarked), m_value(name, X_String()) {}
+
+ private:
+  friend class Y_ExchangeItem;
+  Y_ExchangeValue m_value;
+};
+
+// Each child has a key of its own. One that came through the operations of Y_ExchangeNode has none.
 template <class Key> class Y_ExchangeKeySequence : public Y_ExchangeNode {
-  Y_CLASS(Y_ExchangeKeySequence)
-  explicit Y_ExchangeKeySequence(const Y_LStringW& name);
-  bool AddItem(const Key& key, std::unique_ptr<Y_ExchangeItem> item);  // false, nothing changed: the key is taken
-  Y_ExchangeItem* GetItemByKey(const Key& key);        // null when unknown; also const
-  const Y_ExchangeItem* GetItemByKey(const Key& key) const;
+  Y_CLASSNAME(Y_ExchangeKeySequence)
+  bool AddItem(const Key& key, std::unique_ptr<Y_ExchangeItem> item) {  // false, nothing changed: the key is taken
+    if (!item || !m_byKey.try_emplace(key, item.get()).second) return false;
+    return Y_ExchangeNode::AddItem(std::move(item));
+  }
+  Y_ExchangeItem* GetItemByKey(const Key& key) {       // null when unknown
+    const auto found = m_byKey.find(key);
+    return found == m_byKey.end() ? nullptr : found->second;
+  }
+  const Y_ExchangeItem* GetItemByKey(const Key& key) const {
+    return const_cast<Y_ExchangeKeySequence*>(this)->GetItemByKey(key);
+  }
+
+ protected:
+  using Y_ExchangeNode::Y_ExchangeNode;
+  void ForgetKey(const Y_ExchangeItem* item) override {
+    std::erase_if(m_byKey, [&](const auto& entry) { return !item || entry.second == item; });
+  }
+
+ private:
+  std::vector<X_String> GetKeyTexts() const override;
+  bool AddItemWithKeyText(const X_String& key, std::unique_ptr<Y_ExchangeItem> item) override;
+
+  std::unordered_map<Key, Y_ExchangeItem*> m_byKey;
 };
 class Y_ExchangeStringKeySequence final : public Y_ExchangeKeySequence<Y_LStringW> {
   Y_CLASS(Y_ExchangeStringKeySequence)
-  using Y_ExchangeKeySequence::Y_ExchangeKeySequence;
+  explicit Y_ExchangeStringKeySequence(const Y_LStringW& name) : Y_ExchangeKeySequence(name, AT_Kind::StringKeys) {}
 };
 class Y_ExchangeKIDKeySequence final : public Y_ExchangeKeySequence<Y_ID> {
   Y_CLASS(Y_ExchangeKIDKeySequence)
-  using Y_ExchangeKeySequence::Y_ExchangeKeySequence;
+  explicit Y_ExchangeKIDKeySequence(const Y_LStringW& name) : Y_ExchangeKeySequence(name, AT_Kind::KIDKeys) {}
 };
 
 class Y_ExchangeContainerInfo {                        // context of one exchange; may be null everywhere
  public:
   virtual ~Y_ExchangeContainerInfo() = default;
-  IWorkerThread* GetWorkerThread() const;
-  void SetWorkerThread(IWorkerThread* thread);         // not owned, may be null
+  IWorkerThread* GetWorkerThread() const { return m_workerThread; }
+  void SetWorkerThread(IWorkerThread* thread) { m_workerThread = thread; }  // not owned, may be null
   Y_FIELD(Y_String_Set, RequiredLanguages)             // ISO codes
+ private:
+  IWorkerThread* m_workerThread = nullptr;
 };

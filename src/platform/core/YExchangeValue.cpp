@@ -1,0 +1,57 @@
+#include "platform/core/YArchive.h"
+#include "platform/core/YBase64.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YExchangeItem.h"
+
+bool Y_ExchangeValue::IsNull() const {
+  return std::visit([](const auto& value) { return value.IsNull(); }, m_value);
+}
+
+AT_DataType Y_ExchangeValue::GetType() const {
+  return std::holds_alternative<X_Currency>(m_value) ? AT_DataType::Currency : AT_DataType(m_value.index() + 1);
+}
+
+static Y_LStringW TextOf(const X_Blob& blob) {
+  return blob.IsNull() ? Y_LStringW() : Y_LStringW::FromUtf8(YToBase64(blob.ToKArchiveSC()->Pack()));
+}
+template <class T> static Y_LStringW TextOf(const X_DataType<T>& value) { return value.ToString(); }
+
+static bool FromText(X_Blob& blob, const Y_LStringW& text) {
+  const auto packed = YFromBase64(text.ToUtf8());
+  Y_Error reason;
+  blob = packed ? X_Blob(Y_Archive::Unpack(*packed, reason)) : X_Blob();
+  return !blob.IsNull();
+}
+template <class T> static bool FromText(X_DataType<T>& value, const Y_LStringW& text) { return value.FromString(text); }
+
+template <class X> X Y_ExchangeValue::Get() const {
+  if (const X* own = std::get_if<X>(&m_value)) return *own;
+  if (IsNull()) return X();
+  if constexpr (std::same_as<X, X_Date>) {
+    if (const auto* time = std::get_if<X_DateTime>(&m_value)) return time->GetValue().GetDate();
+  }
+  X value;
+  const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
+  if (FromText(value, text)) return value;
+  YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), text});
+  return X();
+}
+template X_String   Y_ExchangeValue::Get() const;
+template X_Int32    Y_ExchangeValue::Get() const;
+template X_Double   Y_ExchangeValue::Get() const;
+template X_Bool     Y_ExchangeValue::Get() const;
+template X_Id       Y_ExchangeValue::Get() const;
+template X_Date     Y_ExchangeValue::Get() const;
+template X_DateTime Y_ExchangeValue::Get() const;
+template X_Blob     Y_ExchangeValue::Get() const;
+template X_Currency Y_ExchangeValue::Get() const;
+
+Y_LStringW Y_ExchangeValue::GetStringValue() const { return Get<X_String>().GetValue(); }
+bool       Y_ExchangeValue::GetBoolValue() const { return Get<X_Bool>().GetValue(); }
+int        Y_ExchangeValue::GetInt32Value() const { return Get<X_Int32>().GetValue(); }
+double     Y_ExchangeValue::GetDoubleValue() const { return Get<X_Double>().GetValue(); }
+Y_Currency Y_ExchangeValue::GetCurrencyValue() const { return Get<X_Currency>().GetValue(); }
+Y_ID       Y_ExchangeValue::GetKidValue() const { return Get<X_Id>().GetValue(); }
+Y_Date     Y_ExchangeValue::GetDateValue() const { return Get<X_Date>().GetValue(); }
+X_Blob     Y_ExchangeValue::GetBlobValue() const { return Get<X_Blob>(); }
+void Y_ExchangeValue::SetStringValue(const Y_LStringW& text) { m_value = X_String(text); }
