@@ -19,9 +19,16 @@ class IErrorHandler {
 IErrorHandler& YGetActiveErrorHandler();               // of this thread
 void YSetErrorHandler(IErrorHandler* handler);  // the host's, for all threads; not owned; null: texts go to stderr
 
-class Y_ErrorHandlerCookie {                           // while it lives, this thread's messages go into target
+class Y_ErrorHandlerCookie final : public IErrorHandler {  // while it lives, this thread's messages go into target
  public:
   explicit Y_ErrorHandlerCookie(Y_Error& target);
-  ~Y_ErrorHandlerCookie();                             // the handler before it is active again
+  ~Y_ErrorHandlerCookie() override;                    // the handler before it is active again
   Y_ErrorHandlerCookie(const Y_ErrorHandlerCookie&) = delete;
+  void ShowStatusText(const Y_LStringW& text) override;  // by the handler before it
+
+ private:
+  friend Y_Error& Error();
+  void Handle(AT_ErrorType type, const Y_Error& error) override;
+  Y_Error& m_target;
+  Y_ErrorHandlerCookie* const m_outer;
 };

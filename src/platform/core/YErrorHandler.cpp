@@ -1,0 +1,68 @@
+#include "platform/core/YErrorHandler.h"
+
+#include <atomic>
+#include <cstdio>
+
+namespace {
+class StderrHandler final : public IErrorHandler {
+  void Handle(AT_ErrorType, const Y_Error& error) override {
+    std::fprintf(stderr, "%s\n", error.ToString().ToUtf8().c_str());
+  }
+};
+
+std::atomic<IErrorHandler*> s_hostHandler = nullptr;
+thread_local Y_ErrorHandlerCookie* s_innermost = nullptr;
+
+IErrorHandler& HostHandler() {
+  static StderrHandler toStderr;
+  IErrorHandler* handler = s_hostHandler;
+  return handler ? *handler : toStderr;
+}
+}  // namespace
+
+void YSetErrorHandler(IErrorHandler* handler) { s_hostHandler = handler; }
+IErrorHandler& YGetActiveErrorHandler() { return s_innermost ? *s_innermost : HostHandler(); }
+Y_Error& Error() { return s_innermost ? s_innermost->m_target : NoError(); }
+
+void IErrorHandler::HandleErrors(const Y_Error& error) {
+  if (!error.IsEmpty()) Handle(AT_Error, error);
+}
+void IErrorHandler::HandleWarnings(const Y_Error& error) {
+  if (!error.IsEmpty()) Handle(AT_Warning, error);
+}
+void IErrorHandler::HandleHints(const Y_Error& error) {
+  if (!error.IsEmpty()) Handle(AT_Hint, error);
+}
+void IErrorHandler::HandleHint(const Y_LStringW& key, const Y_StringParam_List& params) {
+  Y_Error hint;
+  hint.AddTailErrKey(key, params);
+  Handle(AT_Hint, hint);
+}
+void IErrorHandler::ShowMessage(const Y_LStringW& text) {
+  Y_Error message;
+  message.AddTailError(text);
+  Handle(AT_Hint, message);
+}
+
+void IErrorHandler::ShowStatusText(const Y_LStringW&) {}
+
+void IErrorHandler::ShowErrorLogList(const Y_ErrorLogList& list, const Y_LStringW&) {
+  for (const Y_TitledErrorLog& entry : list) {
+    Y_Error messages;
+    entry.Log.ToError(messages);
+    HandleHints(messages);
+  }
+}
+
+Y_ErrorHandlerCookie::Y_ErrorHandlerCookie(Y_Error& target) : m_target(target), m_outer(s_innermost) {
+  s_innermost = this;
+}
+Y_ErrorHandlerCookie::~Y_ErrorHandlerCookie() { s_innermost = m_outer; }
+
+void Y_ErrorHandlerCookie::Handle(AT_ErrorType, const Y_Error& error) {
+  if (&error != &m_target) m_target.AddTailError(error);
+}
+
+void Y_ErrorHandlerCookie::ShowStatusText(const Y_LStringW& text) {
+  (m_outer ? *m_outer : HostHandler()).ShowStatusText(text);
+}

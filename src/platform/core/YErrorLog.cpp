@@ -1,0 +1,107 @@
+#include "platform/core/YErrorLog.h"
+
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/core/YReport.h"
+
+namespace {
+int Count(const Y_ErrorLog& log, int types) {
+  return int(std::count_if(log.begin(), log.end(), [types](const auto& entry) { return (entry.Type & types) != 0; }));
+}
+void Add(Y_ErrorLog& log, AT_ErrorType type, const Y_Error& error) {
+  if (!error.IsEmpty()) log.push_back({type, error});
+}
+}  // namespace
+
+const Y_Error& Y_ErrorLogEntry::GetMessageEntry() const { return Message; }
+
+void Y_ErrorLog::AddHeading(const Y_LStringW& text) {
+  Y_Error heading;
+  heading.AddTailError(text);
+  Add(*this, AT_Heading, heading);
+}
+void Y_ErrorLog::AddError(const Y_Error& error) { Add(*this, AT_Error, error); }
+void Y_ErrorLog::AddWarning(const Y_Error& error) { Add(*this, AT_Warning, error); }
+void Y_ErrorLog::AddHint(const Y_Error& error) { Add(*this, AT_Hint, error); }
+
+bool Y_ErrorLog::IsEmpty() const { return Count(*this, AT_Error | AT_Warning | AT_Hint) == 0; }
+int  Y_ErrorLog::GetNbrOfErrors() const { return Count(*this, AT_Error); }
+int  Y_ErrorLog::GetNbrOfWarnings() const { return Count(*this, AT_Warning); }
+int  Y_ErrorLog::GetNbrOfHints() const { return Count(*this, AT_Hint); }
+
+void Y_ErrorLog::CopyToErrorLog(Y_ErrorLog& target) const { Y_ErrorLog(*this).MoveToErrorLog(target); }
+
+void Y_ErrorLog::MoveToErrorLog(Y_ErrorLog& target) {
+  if (this == &target) return;
+  std::move(begin(), end(), std::back_inserter(target));
+  clear();
+}
+
+void Y_ErrorLog::ToError(Y_Error& error) const {
+  for (const Y_ErrorLogEntry& entry : *this) error.AddTailError(entry.Message);
+}
+
+void Y_ErrorLog::ToReport(Y_Report& report) const {
+  report.AddFormat(Y_ReportEntry::Table, true);
+  for (const Y_ErrorLogEntry& entry : *this) {
+    const bool heading = entry.Type == AT_Heading;
+    const auto row = heading ? Y_ReportEntry::HeadRow : Y_ReportEntry::Row;
+    const auto cell = heading ? Y_ReportEntry::HeadCell : Y_ReportEntry::Cell;
+    report.AddFormat(row, true);
+    report.AddFormat(cell, true);
+    report.AddString(entry.Message.ToString());
+    report.AddFormat(cell, false);
+    report.AddFormat(row, false);
+  }
+  report.AddFormat(Y_ReportEntry::Table, false);
+}
+
+bool Y_ErrorLog::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  if (!target) return false;
+  auto& entries = target->AddNew<Y_ExchangeItemSequence>(L"eintraege");
+  for (const Y_ErrorLogEntry& entry : *this) {
+    auto& entryItem = entries.AddNew<Y_ExchangeItemClass>(L"eintrag");
+    entryItem.AddItem(L"typ", int(entry.Type));
+    auto& messages = entryItem.AddNew<Y_ExchangeItemSequence>(L"meldungen");
+    for (const Y_ErrorItem& message : entry.Message.ErrorItemListe()) {
+      message.ToExchangeItem(&messages.AddNew<Y_ExchangeItemClass>(message.ClassName().ToLower()), info);
+    }
+  }
+  return true;
+}
+
+bool Y_ErrorLog::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemSequence* entries = source ? source->GetItemSequence(L"eintraege") : nullptr;
+  if (!entries) return false;
+  Y_ErrorLog log;
+  for (int i = 0; i < entries->GetCount(); ++i) {
+    const Y_ExchangeItemClass* entryItem = entries->GetItemClassByIdx(i);
+    const Y_ExchangeValue* type = entryItem ? entryItem->GetItemValue(L"typ") : nullptr;
+    const Y_ExchangeItemSequence* messages = entryItem ? entryItem->GetItemSequence(L"meldungen") : nullptr;
+    if (!type || !messages) return false;
+    Y_Error error;
+    for (const auto& message : *messages) {
+      Y_ErrorItem errorItem;
+      if (!errorItem.FromExchangeItem(message.get(), info)) return false;
+      error.AddTailError(errorItem);
+    }
+    Add(log, AT_ErrorType(type->GetInt32Value()), error);
+  }
+  *this = std::move(log);
+  return true;
+}
+
+void Y_ErrorLogList::AddTailErrorLog(Y_ErrorLog log, const Y_LStringW& title) {
+  push_back({title, std::move(log)});
+}
+int Y_ErrorLogList::GetNbrOfWarnings() const {
+  int count = 0;
+  for (const Y_TitledErrorLog& entry : *this) count += entry.Log.GetNbrOfWarnings();
+  return count;
+}
+
+void Y_ErrorLogListViewer::ViewErrorLogList(const Y_ErrorLogList& list, const Y_LStringW& title) {
+  YGetActiveErrorHandler().ShowErrorLogList(list, title);
+}
