@@ -1,4 +1,6 @@
 #pragma once
+#include <mutex>
+
 #include "platform/appfw/IForeignServiceProvider.h"
 #include "platform/core/YID.h"
 #include "platform/fwd.h"
@@ -13,4 +15,8 @@ class Y_DynamicForeignServiceRegistry {
   bool RegisterService(const Y_LStringW& name, std::unique_ptr<IForeignServiceProvider> provider, Y_Error& error);
   IForeignServiceProvider* GetServiceProvider(const Y_LStringW& name, Y_Error& error) const;  // null: reported
   void Clear();                                        // before the host unloads its modules
+ private:
+  mutable std::mutex m_lock;                           // never held while a module's code runs
+  std::map<Y_LStringW, Factory> m_factories;
+  std::map<Y_LStringW, std::unique_ptr<IForeignServiceProvider>> m_providers;
 };

@@ -6,8 +6,11 @@
 
 class Y_FormularValue {
  public:
-  const Y_LStringW& GetName() const;
+  explicit Y_FormularValue(const Y_LStringW& name = {}) : m_name(name) {}
+  const Y_LStringW& GetName() const { return m_name; }
   Y_FIELD(double, DoubleValue)
+ private:
+  Y_LStringW m_name;
 };
 using Y_FormularValueVarList = Y_ObjArray<Y_FormularValue>;
 
@@ -19,20 +22,42 @@ class IFormel {
   virtual std::unique_ptr<Y_Validator> CreateValidator(wchar_t decSeparator = 0) const = 0;  // 0: the last one set
 };
 
+// Numbers, names (case ignored), + - * /, signs and parentheses. A text is parsed once, when it is set; Evaluate
+// allocates nothing. A constructor cannot ask the derived class for its names: such a text is kept as it is, and what
+// is wrong with it shows at the first Evaluate.
 class Y_Formel : public IObject, public IFormel {
   Y_CLASS(Y_Formel)
   explicit Y_Formel(const Y_LStringW& formel = {});
   Y_Formel(const Y_LStringW& text, wchar_t decSeparator);
-  const Y_LStringW& GetFormel() const override;
+  const Y_LStringW& GetFormel() const override { return m_formel; }
   Y_LStringW GetFormelByTranslation(wchar_t decSeparator) const override;
   std::unique_ptr<Y_Validator> CreateValidator(wchar_t decSeparator = 0) const override;
-  bool SetFormel(const Y_LStringW& formel, Y_Error* error = nullptr);
+  bool SetFormel(const Y_LStringW& formel, Y_Error* error = nullptr);  // false: refused, nothing changed
   bool SetFormelByTranslation(const Y_LStringW& text, wchar_t decSeparator, Y_Error* error = nullptr);
-  double Evaluate(Y_Error* error = nullptr) const;
-  const Y_FormularValueVarList& GetVariablen() const;  // names used, each once, in order of first use
+  double Evaluate(Y_Error* error = nullptr) const;     // 0 and a message when it has no finite result
+  const Y_FormularValueVarList& GetVariablen() const { return m_variablen; }  // each once, in order of first use
   static Y_LStringW GetTFormelString(const Y_LStringW& formel, wchar_t decSeparator);  // stored into display form
   Y_ARCHIVE_OPS                                        // the stored form
  protected:
-  virtual bool SupportsVariable(const Y_LStringW& name) const;  // base: none
-  virtual bool FillVariable(Y_FormularValue& value) const;  // Evaluate asks for each variable
+  using NameTest = std::function<bool(const Y_LStringW& name)>;
+  virtual NameTest GetVariablenTest() const;  // the names it takes (base: none); lives longer than the formula
+  virtual bool FillVariable(int index, double& value) const;  // of GetVariablen; Evaluate asks at each use
+
+ private:
+  enum class Op : std::uint8_t { Number, Variable, Negate, Add, Subtract, Multiply, Divide };
+  struct Step {                                        // pushes a value, or works on the topmost ones
+    Op op;
+    int variable;
+    double number;
+  };
+  class Parser;
+  class Validator;
+  bool Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error);
+  void Keep(const Y_LStringW& text, wchar_t decSeparator);  // also a text that cannot be read
+  double Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail = {}) const;
+
+  Y_LStringW m_formel;
+  std::vector<Step> m_steps;                           // empty: the text cannot be read
+  Y_FormularValueVarList m_variablen;
+  wchar_t m_decSeparator = L'.';
 };

@@ -1,4 +1,6 @@
 #pragma once
+#include <mutex>
+
 #include "platform/core/XDataType.h"
 #include "platform/core/YID.h"
 #include "platform/store/IExportable.h"
@@ -41,10 +43,12 @@ class ISystemSettings {                                // directories end with "
   virtual bool IsLogActive(const Y_LStringW& logKey) const;  // false
 };
 
+// Filled by the host at its start; null brings the stand-in back. Nobody may still use what is replaced.
 class Y_Settings {
  public:
-  const IUser& GetUser() const;
-  const IUser* GetUserPtr() const;
+  Y_Settings();
+  const IUser& GetUser() const;                        // without one: empty names and the id of no entry
+  const IUser* GetUserPtr() const;                     // without one: null
   const IUserManager& GetUserManager() const;
   const ISystemSettings& GetSystemSetting() const;
   const Y_CentralAccessManager& GetAccessManager() const;
@@ -54,5 +58,15 @@ class Y_Settings {
   void Install(std::unique_ptr<ISystemSettings> settings);
   void Install(std::unique_ptr<Y_CentralAccessManager> manager);
   void Install(std::unique_ptr<IStdFormatServer> server);
+ private:
+  template <class Owner> auto* Read(const Owner& member) const;
+  template <class Owner> void Put(Owner& member, Owner object);
+
+  mutable std::mutex m_lock;
+  std::shared_ptr<const IUser> m_user;
+  std::unique_ptr<IUserManager> m_userManager;         // this and the next three are never null
+  std::unique_ptr<ISystemSettings> m_systemSettings;
+  std::unique_ptr<Y_CentralAccessManager> m_accessManager;
+  std::unique_ptr<IStdFormatServer> m_stdFormatServer;
 };
 Y_Settings& YGetSettings();

@@ -21,23 +21,34 @@ class Y_ViewContainer : public IObject {
   Y_CLASS(Y_ViewContainer)
   explicit Y_ViewContainer(const Y_LStringW& name = {}, At_KindOfVcData kind = VcDataGp, int sizeHint = 0);
   Y_FIELD(Y_LStringW, ViewContName)
-  At_KindOfVcData GetDataKind() const;
+  At_KindOfVcData GetDataKind() const { return m_kind; }
   void Add(Y_ViewValue value, int drawMode = 0, std::shared_ptr<const Y_Validator> validator = nullptr);
-  int  GetCount() const;
+  int  GetCount() const { return int(m_cells.size()); }
   const Y_ViewCell* GetAt(int index) const;            // 0 is the first cell; null outside; the cursor stays
-  void Reset();                                        // cursor to the first cell
+  void Reset() { m_next = 0; }                         // cursor to the first cell
   void Skip(int count = 1);
+  // Each takes one cell, also a cell of another type: that gives an empty value and false.
   bool Get(bool& value);
   bool Get(int& value);
   bool Get(double& value);
   Y_LStringW GetString();
   Y_ArchiveRef GetBlob();
   Y_Currency GetCurrency();
+ private:
+  template <class T> bool Take(T& value);
+
+  std::vector<Y_ViewCell> m_cells;
+  int m_next = 0;
+  At_KindOfVcData m_kind;
 };
 class Y_ViewContainerSequenz : public Y_PtrArray<Y_ViewContainer, Y_ListSingleTyp> {
  public:
-  explicit Y_ViewContainerSequenz(At_KindOfVcData kind = VcDataGp);
-  At_KindOfVcData GetDataKind() const;
+  explicit Y_ViewContainerSequenz(At_KindOfVcData kind = VcDataGp) : m_kind(kind) {}
+  At_KindOfVcData GetDataKind() const { return m_kind; }
   Y_ViewContainer* pFind(const Y_LStringW& text, int column, Y_ListPos& pos) const;  // first match from the start
   Y_ViewContainer* pFind(const Y_ID& kid, int column, Y_ListPos& pos) const;
+ private:
+  template <class T> Y_ViewContainer* FindCell(const T& value, int column, Y_ListPos& pos) const;
+
+  At_KindOfVcData m_kind;
 };
