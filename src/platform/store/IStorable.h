@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/core/XDataType.h"
-#include "platform/core/YID.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/core/YObject.h"
 #include "platform/core/YPtrArray.h"
 #include "platform/store/IExportable.h"
@@ -8,11 +8,12 @@
 
 class IStorable : public IExportable {
   Y_CLASS(IStorable)
-  explicit IStorable(IWorkSpace* workSpace = nullptr);
-  IWorkSpace* GetWorkSpace() const;
+  explicit IStorable(IWorkSpace* workSpace = nullptr) : m_workSpace(workSpace) {}
+  IWorkSpace* GetWorkSpace() const { return m_workSpace; }
   Y_FIELD(Y_ID, Kid)
   Y_FIELD(X_DateTime, Timestamp)                       // last change of the stored record
   Y_FIELD(X_Id, ModUser)                               // who made it
+  Y_FLAG(Is, Damaged)  // stored data could not be read and defaults stand for them: the workspace won't save it
   Y_LStringW GetTableName() const;                     // of the definition
 
   virtual const Y_DataContainerDef* GetDataContainerDef() const = 0;
@@ -36,12 +37,18 @@ class IStorable : public IExportable {
   virtual bool RejectData(IStorable* object);          // true
   virtual void SetEmpty();
   virtual void Resolve(Y_DataContainer* container);
+
+ private:
+  IWorkSpace* m_workSpace;
 };
 
 class IStorableSequenz : public IObject, public Y_PtrArray<IStorable> {  // a result list; owns nothing
   Y_CLASS(IStorableSequenz)
   explicit IStorableSequenz(std::unique_ptr<IStorable> prototype);
-  const IStorable& GetPrototype() const;
+  const IStorable& GetPrototype() const { return *m_prototype; }
+
+ private:
+  std::unique_ptr<IStorable> m_prototype;
 };
 // For class Y_VkVorgangListe : public Y_StorableListe<Y_VkVorgang> and the like.
 template <class T> class Y_StorableListe : public IStorableSequenz {
@@ -50,6 +57,16 @@ template <class T> class Y_StorableListe : public IStorableSequenz {
   T* pElement(int index) const { return dynamic_cast<T*>(IStorableSequenz::pElement(index)); }
 };
 
-struct Y_StorableFactory {
+struct Y_StorableFactory {                             // an empty object with a new id, not yet stored; or null
   template <class T> static std::unique_ptr<T> GetNewObj(const T& prototype, IWorkSpace* workSpace);
 };
+
+template <class T> std::unique_ptr<T> Y_StorableFactory::GetNewObj(const T& prototype, IWorkSpace* workSpace) {
+  if (!workSpace) return nullptr;
+  std::unique_ptr<IStorable> clone = prototype.Clone(workSpace);
+  T* object = dynamic_cast<T*>(clone.get());
+  if (!object) return nullptr;
+  clone.release();
+  object->SetKid(Y_KidFactory::GetNewKid());
+  return std::unique_ptr<T>(object);
+}

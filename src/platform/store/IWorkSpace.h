@@ -1,43 +1,57 @@
 #pragma once
-#include "platform/core/XDataType.h"
-#include "platform/core/YID.h"
+#include <unordered_map>
+
+#include "platform/core/YLStringW.h"
+#include "platform/store/YDatabase.h"
 #include "platform/fwd.h"
 
-class Y_Database {                                     // one SQLite file
- public:
-  static std::shared_ptr<Y_Database> Open(const Y_FileName& file, Y_Error& error);  // made when missing; null: failed
-  static std::shared_ptr<Y_Database> OpenInMemory();   // for tests, new and empty each time
-  // Plain rows, for master data. A table is created at its first use; kid is the value of its primary key.
-  bool Insert(const Y_DataContainerDef& def, Y_DataContainer& record, Y_Error& error);
-  bool Update(const Y_DataContainerDef& def, Y_DataContainer& record, Y_Error& error);  // false: no such record
-  bool Delete(const Y_DataContainerDef& def, const Y_ID& kid, Y_Error& error);  // false: no such record
-  bool Read(const Y_DataContainerDef& def, const Y_ID& kid, Y_DataContainer& record, Y_Error& error);  // the same
-  bool ReadAll(const Y_DataContainerDef& def, const std::function<void(Y_DataContainer&)>& take, Y_Error& error);
-};
-
-class Y_Transaction {                                  // may be nested; the destructor undoes what was not committed
- public:
-  explicit Y_Transaction(Y_Database& database);
-  ~Y_Transaction();
-  bool Commit(Y_Error& error);
-};
-
-class IWorkSpace {                                     // the objects loaded from one database; not copyable
+// The objects loaded from one database; belongs to one thread. Reasons of failures go to the active error handler.
+class IWorkSpace {
  public:
   IWorkSpace();
   explicit IWorkSpace(std::shared_ptr<Y_Database> database);
   ~IWorkSpace();                                       // destroys its objects
-  const std::shared_ptr<Y_Database>& GetDatabase() const;
-  void SetDatabase(std::shared_ptr<Y_Database> database);
-  const X_Id& GetUser() const;                         // written into every changed record
-  void SetUser(const X_Id& user);
+  IWorkSpace(const IWorkSpace&) = delete;
+  const std::shared_ptr<Y_Database>& GetDatabase() const { return m_database; }
+  void SetDatabase(std::shared_ptr<Y_Database> database);  // another one: destroys the objects of the one before
+  const X_Id& GetUser() const { return m_user; }       // written into every changed record
+  void SetUser(const X_Id& user) { m_user = user; }
 
   template <class T> T* Get(const T& key);             // object with the key's id; null: none
   template <class T> T* Insert(std::unique_ptr<T>& object);  // takes it over on success; null: the caller keeps it
-  bool Update(IStorable& object);
-  bool Delete(IStorable& object);                      // on success the object is gone
+  bool Update(IStorable& object);                      // false also when somebody else changed the record meanwhile
+  bool Delete(IStorable& object);                      // the same; on success the object is gone
   bool Reload(IStorable& object);                      // reads the record again into the same object
   void Release(IStorable& object);                     // destroys the object, the record stays
   bool ReadAll(IStorableSequenz& list);                // every record of the prototype's table, in id order
+
+ private:
+  struct Key {
+    Y_ID kid;
+    Y_LStringW table;
+    bool operator==(const Key&) const = default;
+  };
+  struct Hash { std::size_t operator()(const Key& key) const noexcept { return std::hash<Y_ID>()(key.kid); } };
+  static Key KeyOf(const IStorable& object);
+  IStorable* Find(const IStorable& key);
+  IStorable* Load(const IStorable& prototype, Y_DataContainer& record);
+  bool TakeOver(std::unique_ptr<IStorable>& object);   // false: gives it back
+  void Destroy(const IStorable& object);
+  void DestroyAll();
+
+  std::shared_ptr<Y_Database> m_database;
+  X_Id m_user;
+  std::unordered_map<Key, std::unique_ptr<IStorable>, Hash> m_objects;
 };
 using Y_WorkSpace = IWorkSpace;
+
+template <class T> T* IWorkSpace::Get(const T& key) { return dynamic_cast<T*>(Find(key)); }
+
+template <class T> T* IWorkSpace::Insert(std::unique_ptr<T>& object) {
+  T* inserted = object.get();
+  std::unique_ptr<IStorable> taken = std::move(object);
+  if (TakeOver(taken)) return inserted;
+  taken.release();
+  object.reset(inserted);
+  return nullptr;
+}

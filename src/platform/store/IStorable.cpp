@@ -1,0 +1,48 @@
+#include "platform/store/IStorable.h"
+
+#include "platform/store/YDataContainer.h"
+#include "platform/store/YDataContainerDef.h"
+
+Y_LStringW IStorable::GetTableName() const { return GetDataContainerDef()->GetTableName(); }
+
+bool IStorable::CheckDataCont(const Y_DataContainer* container) const {
+  return container && container->GetTableName() == GetTableName();
+}
+
+void IStorable::ToDataContainer(Y_DataContainer* container) const {
+  if (!container) return;
+  container->SetTableName(GetTableName());
+  container->SetDamaged(IsDamaged());
+  container->AddValue(X_Id(m_Kid));
+  container->AddValue(m_Timestamp);
+  container->AddValue(m_ModUser);
+}
+
+void IStorable::FromDataContainer(Y_DataContainer* container) {
+  if (!CheckDataCont(container)) return;
+  X_Id kid;
+  container->Reset();
+  container->GetValue(kid);
+  container->GetValue(m_Timestamp);
+  container->GetValue(m_ModUser);
+  m_Kid = kid.ToKid();
+  SetDamaged(container->IsDamaged());
+}
+
+bool IStorable::CreateDependencies() { return true; }
+bool IStorable::DeleteDependencies() { return true; }
+bool IStorable::ReloadDependencies() { return true; }
+bool IStorable::PrepareRemovingFromWorkSpace() { return true; }
+
+bool IStorable::UseOptimisticLocking() const { return false; }
+bool IStorable::NeedClassName() const { return false; }
+bool IStorable::SaveData(IStorable*) { return true; }
+bool IStorable::RejectData(IStorable*) { return true; }
+void IStorable::Resolve(Y_DataContainer*) {}
+void IStorable::SetEmpty() {
+  m_Kid = {};
+  m_Timestamp.SetNull();
+  m_ModUser.SetNull();
+}
+
+IStorableSequenz::IStorableSequenz(std::unique_ptr<IStorable> prototype) : m_prototype(std::move(prototype)) {}
