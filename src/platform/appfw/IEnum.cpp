@@ -41,8 +41,6 @@ bool IEnum::GetTEnumValuesForChooser(Y_String_Array& texts, bool withEmpty) cons
   return true;
 }
 
-int  IEnum::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
-int  IEnum::GetArchiveSize() const { return ArchiveSize(); }
 void IEnum::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const { Get().StoreToArchive(archive, info); }
 void IEnum::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   Y_LStringW key;

@@ -86,9 +86,3 @@ class Y_Archive {
   bool m_counting = false;
   bool m_damaged = false;
 };
-
-template <class T> int YArchiveSize(const T& object, Y_ArchiveInfo* info = nullptr) {  // what StoreToArchive writes
-  Y_Archive archive{Y_Archive::Counting()};
-  object.StoreToArchive(archive, info);
-  return archive.Bufsize();
-}

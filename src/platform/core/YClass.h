@@ -1,6 +1,9 @@
 #pragma once
 #include <cstddef>
 
+class Y_Archive;
+class Y_ArchiveInfo;
+
 // What the compiler can write for a class: its names, its plain members, the declarations of its stored forms.
 
 template <std::size_t N> struct Y_LowerCaseName {      // "Y_PosTab" as "y_postab", made while compiling
@@ -10,6 +13,14 @@ template <std::size_t N> struct Y_LowerCaseName {      // "Y_PosTab" as "y_posta
   }
 };
 template <Y_LowerCaseName Name> inline constexpr const auto& y_lowerCaseName = Name.text;
+
+int YCountStored(const void* object, void (*store)(const void* object, Y_Archive& archive, Y_ArchiveInfo* info),
+                 Y_ArchiveInfo* info);
+template <class T> int YArchiveSize(const T& object, Y_ArchiveInfo* info = nullptr) {  // what StoreToArchive writes
+  return YCountStored(&object, [](const void* stored, Y_Archive& archive, Y_ArchiveInfo* i) {
+    static_cast<const T*>(stored)->StoreToArchive(archive, i);
+  }, info);
+}
 
 #define Y_CLASSNAME(Name)                              /* abstract classes, plain values */             \
  public:                                                                                                \
@@ -33,8 +44,8 @@ template <Y_LowerCaseName Name> inline constexpr const auto& y_lowerCaseName = N
   bool Ask##Name() const { return m_##Name; }                                                           \
   void Set##Name(bool value) { m_##Name = value; }
 #define Y_ARCHIVE_OPS                                                                                   \
-  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const;                                                \
-  int  GetArchiveSize() const;                                                                          \
+  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const { return YArchiveSize(*this, info); }           \
+  int  GetArchiveSize() const { return YArchiveSize(*this); }                                           \
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;                         \
   void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
 #define Y_EXCHANGE_OPS                                                                                  \

@@ -32,9 +32,6 @@ const Y_LStringW& Y_ErrorItem::GetKey() const { return m_key; }
 int Y_ErrorItem::GetLevel() const { return m_level; }
 Y_LStringW Y_ErrorItem::ClassName() const { return m_key.IsEmpty() ? Y_LStringW(L"Y_ErrorItem") : L"Y_ErrorItemKey"; }
 
-int Y_ErrorItem::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
-int Y_ErrorItem::GetArchiveSize() const { return ArchiveSize(); }
-
 void Y_ErrorItem::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(1);
   archive.StoreUByte(std::uint8_t(std::min(m_level, 255)));

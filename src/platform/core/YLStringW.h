@@ -1,4 +1,6 @@
 #pragma once
+#include <atomic>
+
 #include "platform/core/YClass.h"
 #include "platform/fwd.h"
 
@@ -43,8 +45,21 @@ class Y_LStringW {
     std::swap(m_length, other.m_length);
     std::swap(m_owned, other.m_owned);
   }
-  void AddRef() const noexcept;
-  void Release() noexcept;
+
+  struct Head {                                        // in front of the characters of a counted text
+    std::atomic<std::int32_t> references;
+    std::int32_t capacity;                             // characters, without the closing zero
+  };
+  Head* GetHead() const noexcept { return reinterpret_cast<Head*>(const_cast<wchar_t*>(m_text)) - 1; }
+  void AddRef() const noexcept { GetHead()->references.fetch_add(1, std::memory_order_relaxed); }
+  void Release() noexcept {                            // nobody else can count up a text that only we have
+    Head* head = GetHead();
+    if (head->references.load(std::memory_order_acquire) == 1 ||
+        head->references.fetch_sub(1, std::memory_order_acq_rel) == 1) Free();
+  }
+  void Free() noexcept;
+  wchar_t* MakeRoom(std::size_t capacity);             // in an empty text; Close ends what was written there
+  void Close(const wchar_t* end) noexcept;
 
   const wchar_t* m_text = L"";
   std::int32_t m_length = 0;
