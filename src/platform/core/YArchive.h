@@ -45,7 +45,8 @@ class Y_Archive {
   bool IsEqualTo(const Y_Archive& other) const;        // the same bytes
   bool IsCounting() const { return m_counting; }
   bool IsDamaged() const { return m_damaged; }
-  void SetDamaged();                                   // for values that cannot be: nothing more is loaded
+  bool IsStopped() const { return m_pos == s_stopped; }  // damaged, and until Reset nothing more is loaded
+  void SetDamaged();                                   // stops it, for values that cannot be
   void VersionError(const Y_LStringW& className, int version, int lowest, int highest,
                     Y_SourceLocation where = Y_SourceLocation::Current());
 
@@ -53,6 +54,7 @@ class Y_Archive {
   static Y_ArchiveRef Unpack(std::span<const std::uint8_t> bytes, Y_Error& error);
 
  private:
+  friend class Y_Fields;
   static constexpr int s_stopped = std::numeric_limits<int>::max();
 
   std::uint8_t* Room(int count) {                      // for the next bytes; null when they are only counted

@@ -1,0 +1,103 @@
+#include "platform/core/YRecord.h"
+
+#include <typeinfo>
+
+#include "platform/core/YErrorHandler.h"
+
+Y_Fields Y_Fields::ToArchive(Y_Archive& archive) { return {&archive, false}; }
+Y_Fields Y_Fields::FromArchive(Y_Archive& archive) { return {&archive, true}; }
+
+Y_Fields Y_Fields::ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  Y_Fields fields(nullptr, false);
+  fields.m_target = item ? item->GetExchangeItemClass() : nullptr;
+  fields.m_info = info;
+  if (!fields.m_target) fields.Fail();
+  return fields;
+}
+
+Y_Fields Y_Fields::FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  Y_Fields fields(nullptr, true);
+  fields.m_source = item ? item->GetExchangeItemClass() : nullptr;
+  fields.m_info = info;
+  if (!fields.m_source) fields.Fail();
+  return fields;
+}
+
+void Y_Fields::Fail() {
+  m_failed = true;
+  m_version = 0;
+}
+
+int Y_Fields::Version(const Y_LStringW& className, int current) {
+  if (m_archive && !m_loading) {
+    m_archive->StoreUByte(std::uint8_t(current));
+    return current;
+  }
+  if (m_archive) {
+    m_version = m_archive->LoadUByte();
+    if (m_version >= 1 && m_version <= current) return m_version;
+    if (!m_archive->IsStopped()) {                       // what follows cannot be told apart either
+      m_archive->VersionError(className, m_version, 1, current);
+      m_archive->SetDamaged();
+    }
+    return m_version = 0;
+  }
+  if (m_target) {
+    m_target->GetExchangeItemClass()->AddVersionEntry(current, className.ToLower());
+    return current;
+  }
+  m_version = std::numeric_limits<int>::max();           // an item shows itself which fields it has
+  if (!m_source->GetItem(L"version_" + className)) return current;  // written by hand or by a partner
+  const int version = m_source->CheckVersionRange(className, 1, current);
+  if (version > 0) return version;
+  Fail();
+  return 0;
+}
+
+const Y_ExchangeValue* Y_Fields::FindValue(const Y_LStringW& key) {
+  const Y_ExchangeItem* item = Find(key);
+  const Y_ExchangeValue* value = item ? item->GetExchangeValue() : nullptr;
+  m_failed |= item && !value;
+  return value;
+}
+
+void Y_Fields::ReportKey(const Y_LStringW& key, const Y_LStringW& text) {
+  m_failed = true;
+  YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {key, text});
+}
+
+int  Y_Record::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
+int  Y_Record::GetArchiveSize() const { return ArchiveSize(); }
+void Y_Record::Fields(Y_Fields&) {}
+
+// Fields only names the members; nothing is changed while it stores.
+void Y_Record::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  auto fields = Y_Fields::ToArchive(archive);
+  const_cast<Y_Record*>(this)->Fields(fields);
+}
+
+void Y_Record::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  auto fields = Y_Fields::FromArchive(archive);
+  Fields(fields);
+}
+
+bool Y_Record::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  auto fields = Y_Fields::ToItem(item, info);
+  if (!fields.HasFailed()) const_cast<Y_Record*>(this)->Fields(fields);
+  return !fields.HasFailed();
+}
+
+bool Y_Record::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  auto fields = Y_Fields::FromItem(item, info);
+  if (!fields.HasFailed()) Fields(fields);
+  return !fields.HasFailed();
+}
+
+bool Y_Record::operator==(const Y_Record& other) const {
+  if (this == &other) return true;
+  if (typeid(*this) != typeid(other)) return false;
+  Y_Archive own, others;
+  StoreToArchive(own);
+  other.StoreToArchive(others);
+  return own.IsEqualTo(others);
+}
