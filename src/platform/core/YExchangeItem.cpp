@@ -75,7 +75,7 @@ std::unique_ptr<Y_ExchangeNode> Y_ExchangeItem::CreateNode(const Y_LStringW& nam
 
 std::unique_ptr<Y_ExchangeItem> Y_ExchangeItem::CreateCopy() const {
   const Y_ExchangeNode* node = GetExchangeNode();
-  if (!node) return std::make_unique<Y_ExchangeValue>(m_name, GetExchangeValue()->GetData());
+  if (!node) return std::make_unique<Y_ExchangeValue>(static_cast<const Y_ExchangeValue&>(*this));
   auto copy = CreateNode(m_name, m_kind);
   const std::vector<X_String> keys = node->GetKeyTexts();
   copy->m_children.reserve(node->m_children.size());
@@ -83,8 +83,7 @@ std::unique_ptr<Y_ExchangeItem> Y_ExchangeItem::CreateCopy() const {
     copy->AddItemWithKeyText(keys.empty() ? X_String() : keys[i], node->m_children[i]->CreateCopy());
   }
   if (m_kind == AT_Kind::Unmarked) {
-    static_cast<Y_ExchangeUnmarkedItem&>(*copy).m_value.SetData(
-        static_cast<const Y_ExchangeUnmarkedItem*>(this)->m_value.GetData());
+    static_cast<Y_ExchangeUnmarkedItem&>(*copy).m_value = static_cast<const Y_ExchangeUnmarkedItem&>(*this).m_value;
   }
   return copy;
 }

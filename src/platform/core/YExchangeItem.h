@@ -27,6 +27,7 @@ class Y_ExchangeItem : public IObject {                // a named node or value 
   const Y_ExchangeKIDKeySequence*    GetExchangeKIDKeySequence() const;
   const Y_ExchangeValue*             GetExchangeValue() const;
 
+  // Visits all items below this one, or below that of the given name or path; false: a visit answered false.
   bool AcceptForAllChildren(IExchangeItemVisitor& visitor, const Y_LStringW& name = {});
   std::unique_ptr<Y_ExchangeItem> CreateCopy() const;
   int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
@@ -44,8 +45,10 @@ class Y_ExchangeItem : public IObject {                // a named node or value 
  private:
   friend class Y_ExchangeNode;
   friend class Y_ExchangeItemClass;
-  friend class Y_ExchangeItemLoader;
+  friend class Y_ExchangeArchiveReader;
   friend class Y_ExchangeXmlReader;
+  friend class Y_ExchangeXmlWriter;
+  static constexpr int s_deepest = 100;                // levels of a tree from outside: no recursion exhausts the stack
   static std::unique_ptr<Y_ExchangeNode> CreateNode(const Y_LStringW& name, AT_Kind kind);
 
   Y_LStringW m_name;
@@ -58,12 +61,10 @@ class Y_ExchangeValue final : public Y_ExchangeItem {
   template <Y_DataTyp T> Y_ExchangeValue(const Y_LStringW& name, const T& value)
       : Y_ExchangeItem(name, AT_Kind::Value), m_value(ToDataValue(value)) {}
   Y_ExchangeValue(const Y_LStringW& name, const Y_LStringW& text) : Y_ExchangeValue(name, X_String(text)) {}
-  Y_ExchangeValue(const Y_LStringW& name, Y_DataValue value)
-      : Y_ExchangeItem(name, AT_Kind::Value), m_value(std::move(value)) {}
+  Y_ExchangeValue(const Y_LStringW& name, AT_DataType type);  // null
   bool IsNull() const;
   AT_DataType GetType() const;
   const Y_DataValue& GetData() const { return m_value; }
-  void SetData(const Y_DataValue& value) { m_value = value; }
   // A getter of another type converts through the text; null and what cannot be converted give the type's default.
   Y_LStringW GetStringValue() const;
   bool       GetBoolValue() const;
@@ -75,8 +76,10 @@ class Y_ExchangeValue final : public Y_ExchangeItem {
   X_Blob     GetBlobValue() const;
   template <class X> X Get() const;                    // keeps the null state: Get<X_Id>()
   void SetStringValue(const Y_LStringW& text);
+  bool FromString(const Y_LStringW& text);             // keeps the type; false: malformed, the value becomes null
 
  private:
+  friend class Y_ExchangeArchiveReader;
   template <class T> static Y_DataValue ToDataValue(const T& value) {
     if constexpr (requires { value.IsNull(); }) return Y_DataValue(std::in_place_type<T>, value);
     else return Y_DataValue(std::in_place_type<X_DataType<T>>, value);
@@ -129,8 +132,9 @@ class Y_ExchangeNode : public Y_ExchangeItem {         // its children in the or
  private:
   friend class Y_ExchangeItem;
   friend class Y_ExchangeItemClass;
-  friend class Y_ExchangeItemLoader;
+  friend class Y_ExchangeArchiveReader;
   friend class Y_ExchangeXmlReader;
+  friend class Y_ExchangeXmlWriter;
   // The keys of all children as texts, for copies and stored forms; empty when children of this kind have none.
   virtual std::vector<X_String> GetKeyTexts() const { return {}; }
   virtual bool AddItemWithKeyText(const X_String&, std::unique_ptr<Y_ExchangeItem> item) {
@@ -181,6 +185,7 @@ class Y_ExchangeUnmarkedItem final : public Y_ExchangeItemClass {
 
  private:
   friend class Y_ExchangeItem;
+  friend class Y_ExchangeArchiveReader;
   Y_ExchangeValue m_value;
 };
 

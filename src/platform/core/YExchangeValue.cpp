@@ -3,6 +3,24 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 
+static Y_DataValue NullOf(AT_DataType type) {
+  switch (type) {
+    case AT_DataType::String:   return X_String();
+    case AT_DataType::Int32:    return X_Int32();
+    case AT_DataType::Double:   return X_Double();
+    case AT_DataType::Bool:     return X_Bool();
+    case AT_DataType::Id:       return X_Id();
+    case AT_DataType::Date:     return X_Date();
+    case AT_DataType::DateTime: return X_DateTime();
+    case AT_DataType::Blob:     return X_Blob();
+    case AT_DataType::Currency: return X_Currency();
+  }
+  return X_String();
+}
+
+Y_ExchangeValue::Y_ExchangeValue(const Y_LStringW& name, AT_DataType type)
+    : Y_ExchangeItem(name, AT_Kind::Value), m_value(NullOf(type)) {}
+
 bool Y_ExchangeValue::IsNull() const {
   return std::visit([](const auto& value) { return value.IsNull(); }, m_value);
 }
@@ -55,3 +73,6 @@ Y_ID       Y_ExchangeValue::GetKidValue() const { return Get<X_Id>().GetValue();
 Y_Date     Y_ExchangeValue::GetDateValue() const { return Get<X_Date>().GetValue(); }
 X_Blob     Y_ExchangeValue::GetBlobValue() const { return Get<X_Blob>(); }
 void Y_ExchangeValue::SetStringValue(const Y_LStringW& text) { m_value = X_String(text); }
+bool Y_ExchangeValue::FromString(const Y_LStringW& text) {
+  return std::visit([&](auto& value) { return FromText(value, text); }, m_value);
+}

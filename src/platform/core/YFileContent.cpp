@@ -1,0 +1,136 @@
+#include "platform/core/YFileContent.h"
+
+#include <unistd.h>
+#include <zlib.h>
+
+#include <atomic>
+#include <cerrno>
+
+#include "platform/core/YError.h"
+
+static bool Fail(Y_Error& error, const std::string& path, const char* reason) {
+  error.AddTailErrKey(L"YCORE_ERR_FILE", {Y_LStringW::FromUtf8(path), Y_LStringW::FromUtf8(reason)});
+  return false;
+}
+
+bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error) {
+  constexpr std::size_t limit = std::size_t(1) << 30, step = std::size_t(1) << 18;
+  bytes.clear();
+  const std::string path = file.GetFileName().ToUtf8();
+  errno = 0;
+  const std::unique_ptr<gzFile_s, int (*)(gzFile)> stream(gzopen(path.c_str(), "rb"), gzclose);
+  if (!stream) return Fail(error, path, std::strerror(errno));
+  gzbuffer(stream.get(), step);
+  int count = 0;
+  for (std::size_t size = 0; size <= limit; size += std::size_t(count)) {
+    if (bytes.size() < size + step) bytes.resize(std::max(size + step, size * 2));
+    count = gzread(stream.get(), bytes.data() + size, unsigned(step));
+    if (count > 0) continue;
+    bytes.resize(size);
+    int code = Z_OK;
+    const char* reason = gzerror(stream.get(), &code);
+    if (count == 0 && code == Z_OK) return true;
+    bytes.clear();
+    return Fail(error, path, code == Z_ERRNO ? std::strerror(errno) : reason);
+  }
+  bytes = {};
+  return Fail(error, path, std::strerror(EFBIG));
+}
+
+// ---- Encodings
+
+static void AppendUtf8(std::string& text, char32_t c) {
+  if (c < 0x80) { text += char(c); return; }
+  if (c < 0x800) {
+    text += char(0xC0 | c >> 6);
+  } else {
+    if (c < 0x10000) {
+      text += char(0xE0 | c >> 12);
+    } else {
+      text += char(0xF0 | c >> 18);
+      text += char(0x80 | (c >> 12 & 63));
+    }
+    text += char(0x80 | (c >> 6 & 63));
+  }
+  text += char(0x80 | (c & 63));
+}
+
+std::string YWindows1252ToUtf8(std::string_view bytes) {
+  static constexpr char16_t from0x80[] = {
+      0x20AC, 0xFFFD, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021, 0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0xFFFD,
+      0x017D, 0xFFFD, 0xFFFD, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014, 0x02DC, 0x2122, 0x0161, 0x203A,
+      0x0153, 0xFFFD, 0x017E, 0x0178};
+  std::string text;
+  text.reserve(bytes.size() + bytes.size() / 8);
+  for (const unsigned char c : bytes) AppendUtf8(text, c >= 0x80 && c < 0xA0 ? from0x80[c - 0x80] : char32_t(c));
+  return text;
+}
+
+static std::string Utf16ToUtf8(std::string_view bytes, bool bigEndian) {
+  std::string text;
+  text.reserve(bytes.size());
+  const auto unit = [&](std::size_t i) {
+    const auto first = std::uint8_t(bytes[i]), second = std::uint8_t(bytes[i + 1]);
+    return char32_t(bigEndian ? first << 8 | second : second << 8 | first);
+  };
+  for (std::size_t i = 0; i + 1 < bytes.size(); i += 2) {
+    char32_t c = unit(i);
+    if (c >= 0xD800 && c < 0xE000) {
+      const char32_t low = c < 0xDC00 && i + 3 < bytes.size() ? unit(i + 2) : 0;
+      const bool isPair = low >= 0xDC00 && low < 0xE000;
+      c = isPair ? 0x10000 + ((c - 0xD800) << 10) + (low - 0xDC00) : 0xFFFD;
+      if (isPair) i += 2;
+    }
+    AppendUtf8(text, c);
+  }
+  return text;
+}
+
+static bool IsUtf8(std::string_view text) {
+  for (std::size_t i = 0; i < text.size();) {
+    const auto lead = std::uint8_t(text[i]);
+    const std::size_t length = lead < 0x80 ? 1 : lead < 0xC2 ? 0 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : lead < 0xF5 ? 4 : 0;
+    if (!length || length > text.size() - i) return false;
+    for (std::size_t k = 1; k < length; ++k) {
+      if ((text[i + k] & 0xC0) != 0x80) return false;
+    }
+    i += length;
+  }
+  return true;
+}
+
+std::string YTextToUtf8(std::string bytes) {
+  if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.erase(0, 3);
+  if (bytes.starts_with("\xFF\xFE")) return Utf16ToUtf8(std::string_view(bytes).substr(2), false);
+  if (bytes.starts_with("\xFE\xFF")) return Utf16ToUtf8(std::string_view(bytes).substr(2), true);
+  return IsUtf8(bytes) ? bytes : YWindows1252ToUtf8(bytes);
+}
+
+// ---- Writing
+
+Y_FileWriter::~Y_FileWriter() {
+  if (!m_stream) return;
+  std::fclose(m_stream);
+  std::remove(m_newPath.c_str());
+}
+
+bool Y_FileWriter::Open(const Y_FileName& file, Y_Error& error) {
+  static std::atomic<unsigned> s_number;
+  m_path = file.GetFileName().ToUtf8();
+  m_newPath = m_path + "." + std::to_string(getpid()) + "-" + std::to_string(s_number++) + ".tmp";
+  m_stream = std::fopen(m_newPath.c_str(), "wb");
+  return m_stream || Fail(error, m_path, std::strerror(errno));
+}
+
+void Y_FileWriter::Write(std::string_view bytes) { std::fwrite(bytes.data(), 1, bytes.size(), m_stream); }
+
+bool Y_FileWriter::Close(Y_Error& error) {
+  if (!m_stream) return false;
+  errno = 0;
+  const bool hasFailed = std::ferror(m_stream) != 0;
+  const bool isWritten = std::fclose(std::exchange(m_stream, nullptr)) == 0 && !hasFailed;
+  if (isWritten && std::rename(m_newPath.c_str(), m_path.c_str()) == 0) return true;
+  const int reason = errno ? errno : EIO;
+  std::remove(m_newPath.c_str());
+  return Fail(error, m_path, std::strerror(reason));
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdio>
+
+#include "platform/core/YFileName.h"
+#include "platform/fwd.h"
+
+// Whole files: read with a limit and whatever their encoding, written so that no reader ever meets half a file.
+
+bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error);  // plain or gzip, at most 1 GB unpacked
+std::string YTextToUtf8(std::string bytes);            // UTF-8 or UTF-16 by mark, else UTF-8 when valid, else Windows-1252
+std::string YWindows1252ToUtf8(std::string_view bytes);
+
+class Y_FileWriter {                                   // writes beside the file, which Close replaces
+ public:
+  Y_FileWriter() = default;
+  ~Y_FileWriter();                                     // without Close the file stays as it was
+  Y_FileWriter(const Y_FileWriter&) = delete;
+  bool Open(const Y_FileName& file, Y_Error& error);
+  void Write(std::string_view bytes);                  // a failure shows at Close
+  bool Close(Y_Error& error);
+  bool IsOpen() const { return m_stream != nullptr; }
+
+ private:
+  std::string m_path, m_newPath;
+  std::FILE* m_stream = nullptr;
+};

@@ -1,0 +1,42 @@
+#include "platform/core/YUnicodeTextFile.h"
+
+#include "platform/core/YErrorHandler.h"
+
+bool Y_UnicodeTextFile::Open(const Y_FileName& file, AT_Mode mode, Y_Error& error) {
+  Close();
+  if (mode == Write) {
+    if (!m_writer.Open(file, error)) return false;
+    m_writer.Write("\xEF\xBB\xBF");
+    return true;
+  }
+  std::string bytes;
+  if (!YReadFile(file, bytes, error)) return false;
+  m_text = YTextToUtf8(std::move(bytes));
+  return true;
+}
+
+bool Y_UnicodeTextFile::ReadLine(Y_LStringW& line) {
+  if (m_pos >= m_text.size()) return false;
+  const std::size_t end = std::min(m_text.find('\n', m_pos), m_text.size());
+  std::string_view text = std::string_view(m_text).substr(m_pos, end - m_pos);
+  if (text.ends_with('\r')) text.remove_suffix(1);
+  line = Y_LStringW::FromUtf8(text);
+  m_pos = end + 1;
+  return true;
+}
+
+bool Y_UnicodeTextFile::WriteLine(const Y_LStringW& line) {
+  if (!m_writer.IsOpen()) return false;
+  m_writer.Write(line.ToUtf8() + "\r\n");
+  return true;
+}
+
+bool Y_UnicodeTextFile::Close() {
+  m_text = {};
+  m_pos = 0;
+  if (!m_writer.IsOpen()) return true;
+  Y_Error error;
+  if (m_writer.Close(error)) return true;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}

@@ -1,0 +1,270 @@
+#include "platform/core/YXMLDOM.h"
+
+#include <pugixml.hpp>
+
+#include "platform/core/YError.h"
+#include "platform/core/YFileContent.h"
+
+// ---- Texts and names
+
+const char* YToXmlText(std::wstring_view text, std::string& buffer) {
+  buffer.resize(text.size() * 4 + 1);
+  char* out = buffer.data();
+  for (const wchar_t wide : text) {
+    const auto c = char32_t(wide);
+    if (c < 0x80) {
+      if (c >= 0x20 || c == '\t' || c == '\n' || c == '\r') *out++ = char(c);
+      continue;
+    }
+    if (c < 0x800) {
+      *out++ = char(0xC0 | c >> 6);
+    } else if (c < 0x10000) {
+      if ((c >= 0xD800 && c < 0xE000) || c >= 0xFFFE) continue;
+      *out++ = char(0xE0 | c >> 12);
+      *out++ = char(0x80 | (c >> 6 & 63));
+    } else {
+      if (c > 0x10FFFF) continue;
+      *out++ = char(0xF0 | c >> 18);
+      *out++ = char(0x80 | (c >> 12 & 63));
+      *out++ = char(0x80 | (c >> 6 & 63));
+    }
+    *out++ = char(0x80 | (c & 63));
+  }
+  *out = 0;
+  return buffer.data();
+}
+
+bool YIsXmlBlank(const char* text) { return text[std::strspn(text, " \t\r\n")] == 0; }
+
+static bool IsNameCharacter(char32_t c, bool isFirst) {
+  if ((c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_') return true;
+  if (c < 0x80) return !isFirst && ((c >= '0' && c <= '9') || c == '-' || c == '.');
+  static constexpr char32_t letters[][2] = {
+      {0xC0, 0xD6}, {0xD8, 0xF6}, {0xF8, 0x2FF}, {0x370, 0x37D}, {0x37F, 0x1FFF}, {0x200C, 0x200D}, {0x2070, 0x218F},
+      {0x2C00, 0x2FEF}, {0x3001, 0xD7FF}, {0xF900, 0xFDCF}, {0xFDF0, 0xFFFD}, {0x10000, 0xEFFFF}};
+  return std::ranges::any_of(letters, [&](const auto& range) { return c >= range[0] && c <= range[1]; });
+}
+
+bool YIsXmlName(std::wstring_view name) {
+  for (std::size_t i = 0; i < name.size(); ++i) {
+    if (!IsNameCharacter(name[i], i == 0)) return false;
+  }
+  return !name.empty();
+}
+
+static std::string ToXmlName(std::wstring_view name) {
+  std::wstring legal(name);
+  for (std::size_t i = 0; i < legal.size(); ++i) {
+    if (!IsNameCharacter(legal[i], i == 0) && (legal[i] != L':' || i == 0)) legal[i] = L'_';
+  }
+  std::string buffer;
+  return legal.empty() ? "_" : YToXmlText(legal, buffer);
+}
+
+// ---- Nodes
+
+static bool IsText(pugi::xml_node node) {
+  return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
+}
+
+// The node itself, or what follows it when it begins a text made of blanks only.
+static pugi::xml_node SkipBlanks(pugi::xml_node node) {
+  for (pugi::xml_node next = node; IsText(next); next = next.next_sibling()) {
+    if (!YIsXmlBlank(next.value())) return node;
+    if (!IsText(next.next_sibling())) return SkipBlanks(next.next_sibling());
+  }
+  return node;
+}
+static pugi::xml_node NextOf(pugi::xml_node node) {
+  if (IsText(node)) {
+    while (IsText(node.next_sibling())) node = node.next_sibling();
+  }
+  return SkipBlanks(node.next_sibling());
+}
+
+Y_LStringW Y_XMLDOMNode::GetNodeName() const {
+  if (m_attribute) return Y_LStringW::FromUtf8(pugi::xml_attribute(m_attribute).name());
+  switch (GetNodeType()) {
+    case 3: return L"#text";
+    case 8: return L"#comment";
+    case 9: return L"#document";
+    default: return Y_LStringW::FromUtf8(pugi::xml_node(m_node).name());
+  }
+}
+
+Y_LStringW Y_XMLDOMNode::GetNodeValue() const {
+  if (m_attribute) return Y_LStringW::FromUtf8(pugi::xml_attribute(m_attribute).value());
+  const pugi::xml_node node(m_node);
+  if (!IsText(node)) return Y_LStringW::FromUtf8(node.value());
+  std::string text;
+  for (pugi::xml_node part = node; IsText(part); part = part.next_sibling()) text += part.value();
+  return Y_LStringW::FromUtf8(text);
+}
+
+int Y_XMLDOMNode::GetNodeType() const {
+  if (m_attribute) return 2;
+  switch (pugi::xml_node(m_node).type()) {
+    case pugi::node_null:        return 0;
+    case pugi::node_document:    return 9;
+    case pugi::node_element:     return 1;
+    case pugi::node_pcdata:
+    case pugi::node_cdata:       return 3;
+    case pugi::node_comment:     return 8;
+    case pugi::node_pi:
+    case pugi::node_declaration: return 7;
+    case pugi::node_doctype:     return 10;
+  }
+  return 0;
+}
+
+Y_LStringW Y_XMLDOMNode::GetText() const {
+  if (!IsElement()) return GetNodeValue();
+  std::string text;
+  for (pugi::xml_node child : pugi::xml_node(m_node)) {
+    if (IsText(child)) text += child.value();
+  }
+  return Y_LStringW::FromUtf8(text);
+}
+
+bool Y_XMLDOMNode::HasChilds() const { return !SkipBlanks(pugi::xml_node(m_node).first_child()).empty(); }
+
+bool Y_XMLDOMNode::GetFirstChild(Y_XMLDOMNode& child) const {
+  const bool isNode = !IsNULL();
+  child = Y_XMLDOMNode(SkipBlanks(pugi::xml_node(m_node).first_child()).internal_object());
+  return isNode;
+}
+
+bool Y_XMLDOMNode::GetNextSibling(Y_XMLDOMNode& next) const {
+  const bool isNode = !IsNULL();
+  next = Y_XMLDOMNode(NextOf(pugi::xml_node(m_node)).internal_object());
+  return isNode;
+}
+
+bool Y_XMLDOMNode::GetChildNodes(Y_XMLDOMNodeList& list) const {
+  list.m_nodes.clear();
+  for (auto child = SkipBlanks(pugi::xml_node(m_node).first_child()); child; child = NextOf(child)) {
+    list.m_nodes.push_back(Y_XMLDOMNode(child.internal_object()));
+  }
+  return !IsNULL();
+}
+
+bool Y_XMLDOMNode::GetAttributes(Y_XMLDOMNamedNodeMap& map) const {
+  map.m_nodes.clear();
+  for (const pugi::xml_attribute attribute : pugi::xml_node(m_node).attributes()) {
+    map.m_nodes.push_back(Y_XMLDOMNode(attribute.internal_object()));
+  }
+  return !IsNULL();
+}
+
+bool Y_XMLDOMNode::ToXMLDomNode(Y_XMLDOMNode& node) const {
+  const Y_XMLDOMNode plain = *this;
+  node = plain;
+  return !IsNULL();
+}
+
+bool Y_XMLDOMNode::AppendChild(const Y_XMLDOMNode& node) {
+  return !pugi::xml_node(m_node).append_copy(pugi::xml_node(node.m_node)).empty();
+}
+
+Y_XMLDOMNode Y_XMLDOMNode::AddElement(const Y_LStringW& name) {
+  return Y_XMLDOMNode(pugi::xml_node(m_node).append_child(ToXmlName(name).c_str()).internal_object());
+}
+
+void Y_XMLDOMNode::SetAttribute(const Y_LStringW& name, const Y_LStringW& value) {
+  pugi::xml_node node(m_node);
+  const std::string key = ToXmlName(name);
+  pugi::xml_attribute attribute = node.attribute(key.c_str());
+  if (!attribute) attribute = node.append_attribute(key.c_str());
+  std::string buffer;
+  attribute.set_value(YToXmlText(value, buffer));
+}
+
+void Y_XMLDOMNode::SetText(const Y_LStringW& text) {
+  std::string buffer;
+  pugi::xml_node(m_node).text().set(YToXmlText(text, buffer));
+}
+
+bool Y_XMLDOMNodeList::GetItem(int index, Y_XMLDOMNode& node) const {
+  node = index >= 0 && index < GetLength() ? m_nodes[index] : Y_XMLDOMNode();
+  return true;
+}
+
+bool Y_XMLDOMNamedNodeMap::GetNamedItem(const Y_LStringW& name, Y_XMLDOMNode& node) const {
+  const std::string key = name.ToUtf8();
+  const auto found = std::ranges::find_if(m_nodes, [&](const Y_XMLDOMNode& attribute) {
+    return key == pugi::xml_attribute(attribute.m_attribute).name();
+  });
+  node = found == m_nodes.end() ? Y_XMLDOMNode() : *found;
+  return true;
+}
+
+// ---- Documents
+
+Y_XMLDOMDocument::Y_XMLDOMDocument() = default;
+Y_XMLDOMDocument::~Y_XMLDOMDocument() = default;
+
+bool Y_XMLDOMDocument::CreateInstance(Y_Error&) {
+  m_document = std::make_unique<pugi::xml_document>();
+  m_loose = std::make_unique<pugi::xml_document>();
+  m_bytes = {};
+  Y_XMLDOMNode::operator=(Y_XMLDOMNode(m_document->internal_object()));
+  return true;
+}
+
+bool Y_XMLDOMDocument::Load(const Y_FileName& file, Y_Error& error) {
+  std::string bytes;
+  return YReadFile(file, bytes, error) && LoadBytes(std::move(bytes), file.GetFileName(), error);
+}
+
+// pugixml recognises UTF-8 and UTF-16 by itself.
+static bool IsDeclaredAsSingleByte(std::string_view bytes) {
+  std::string declaration(bytes.substr(0, std::min(bytes.find("?>"), std::size_t(200))));
+  if (!declaration.starts_with("<?xml")) return false;
+  for (char& c : declaration) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
+  return declaration.find("iso-8859-1") != declaration.npos || declaration.find("windows-1252") != declaration.npos;
+}
+
+bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error) {
+  CreateInstance(error);
+  const bool isSingleByte = IsDeclaredAsSingleByte(bytes);
+  m_bytes = isSingleByte ? YWindows1252ToUtf8(bytes) : std::move(bytes);
+  constexpr unsigned flags = pugi::parse_default | pugi::parse_comments | pugi::parse_pi | pugi::parse_ws_pcdata_single;
+  const pugi::xml_parse_result result = m_document->load_buffer_inplace(
+      m_bytes.data(), m_bytes.size(), flags, isSingleByte ? pugi::encoding_utf8 : pugi::encoding_auto);
+  if (result) return true;
+  error.AddTailErrKey(L"YCORE_ERR_XML", {source, MakeString(std::int64_t(result.offset)),
+                                         Y_LStringW::FromUtf8(result.description())});
+  return CreateInstance(error) && false;
+}
+
+bool Y_XMLDOMDocument::Save(const Y_FileName& file, Y_Error& error) const {
+  struct Writer final : pugi::xml_writer {
+    void write(const void* data, std::size_t size) override { file.Write({static_cast<const char*>(data), size}); }
+    Y_FileWriter file;
+  } writer;
+  if (!m_document || !m_document->document_element()) {
+    error.AddTailErrKey(L"YCORE_ERR_XML", {file.GetFileName(), L"0", L"No document element found"});
+    return false;
+  }
+  if (!writer.file.Open(file, error)) return false;
+  if (m_document->first_child().type() != pugi::node_declaration) {
+    writer.file.Write("<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n");
+  }
+  m_document->save(writer, "", pugi::format_raw | pugi::format_no_declaration, pugi::encoding_utf8);
+  return writer.file.Close(error);
+}
+
+bool Y_XMLDOMDocument::CreateProcessingInstruction(const Y_LStringW& target, const Y_LStringW& data,
+                                                   Y_XMLDOMNode& node) {
+  node = {};
+  std::string buffer;
+  std::string text = "<?" + ToXmlName(target) + " ";
+  text += YToXmlText(data, buffer);
+  text += "?>";
+  pugi::xml_document parsed;
+  constexpr unsigned flags = pugi::parse_default | pugi::parse_pi | pugi::parse_declaration | pugi::parse_fragment;
+  const bool isOne = m_loose && parsed.load_buffer(text.data(), text.size(), flags, pugi::encoding_utf8) &&
+                     parsed.first_child() && parsed.first_child() == parsed.last_child();
+  if (isOne) node = Y_XMLDOMNode(m_loose->append_copy(parsed.first_child()).internal_object());
+  return isOne;
+}
