@@ -7,6 +7,7 @@
 
 class IEinheit : public Y_Stammsatz {
   Y_RECORD(IEinheit)
+  IEinheit();
   Y_FIELD(Y_LStringW, BasisEinheitKey)                 // units with the same key convert into each other
   // 1 of this unit = Zaehler / Nenner of the base unit, both whole numbers.
   Y_FIELD(double, Zaehler)  Y_FIELD(double, Nenner)

@@ -10,6 +10,12 @@ class IRunder : public IObject {
 class Y_RunderAufNkStellen final : public IRunder {
   Y_CLASS(Y_RunderAufNkStellen)
   explicit Y_RunderAufNkStellen(int nkStellen, int schritt = 1);  // (2, 5): multiples of 0.05
+  static const IRunder* Get(int nkStellen);            // a shared one, which lives as long as the process
   bool Runde(double& wert) const override;
   bool Runde(Y_Currency& betrag) const override;
+
+ private:
+  double       m_zehnerPotenz;
+  double       m_schritt;
+  std::int64_t m_raster;                               // the step in ten-thousandths
 };

@@ -9,16 +9,24 @@ template <class T> class Y_StammWert : public Y_Stammsatz {  // a scheme with id
   Y_RECORD(Y_StammWert)
   Y_FIELD(T, Wert)
 };
+template <class T> void Y_StammWert<T>::Fields(Y_Fields& f) {
+  f.Version(L"Y_StammWert", 1);
+  f(L"wert", m_Wert);
+}
+
 class Y_UC_Waehrungen : public Y_StammdatenServer<Y_StammWert<Y_Waehrung>> {
   Y_CLASS(Y_UC_Waehrungen)
+  using Y_StammdatenServer::Y_StammdatenServer;
   const Y_Waehrung* GetStdWaehrung(const Y_LStringW& isoCode) const;  // null: none (5.201)
 };
 Y_UC_Waehrungen& YGetWaehrungsServer();
 class Y_UC_Einheiten : public Y_StammdatenServer<IEinheit> {
   Y_CLASS(Y_UC_Einheiten)
+  using Y_StammdatenServer::Y_StammdatenServer;
   const IEinheit* GetBasisEinheit(const Y_LStringW& basisKey) const;  // the 1 / 1 unit of the key; null: none
 };
 Y_UC_Einheiten& YGetEinheitenServer();
+// Whoever asks one of these for an entry includes the header of its record.
 Y_STAMMDATEN_SERVER(YGetMWSTKeySystemServer,      Y_UC_MWSTKeys,             IMWSTKey)
 Y_STAMMDATEN_SERVER(YGetRabattSchemaServer,       Y_UC_RabattSchema,         Y_StammWert<Y_Rabattschema>)
 Y_STAMMDATEN_SERVER(YGetKundenRabattServer,       Y_UC_KundenRabatte,        Y_KundenRabatt)

@@ -11,6 +11,10 @@ class Y_KalkMaterialGemeinKosten : public Y_Record {
   Y_Currency GetVerschnittKosten() const;
   Y_Currency GetMaterialKostenGesamt() const;          // the sum of the two
   double     GetZuschlag() const;                      // percent
+
+ private:
+  Y_Currency m_material, m_verschnitt;
+  double     m_zuschlag;
 };
 class Y_KalkMaterialGemeinKostenListe : public Y_ObjArray<Y_KalkMaterialGemeinKosten> {
  public:

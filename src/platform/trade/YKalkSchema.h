@@ -19,6 +19,7 @@ class Y_KalkZuschlagListe : public Y_ObjArray<Y_KalkZuschlag> {  // scheme order
 };
 class Y_FertZuschlag : public Y_Record {  // production surcharge of a cost centre
   Y_RECORD(Y_FertZuschlag)
+  Y_FertZuschlag();
   Y_FIELD(Y_ID, IdKostenStelle)
   const IKostenStelle* GetKostenStelle() const;        // from the server, may be null
   Y_FIELD(double, GemeinKostenZuschlag)                // percent of the labour costs
@@ -57,4 +58,8 @@ class Y_KalkSchema : public Y_Record {
   Y_FIELD(double, FixAnteilMGK)   Y_FIELD(double, FixAnteilLohn)
   Y_FIELD(double, FixAnteilFGK)   Y_FIELD(double, FixAnteilHSK)
   Y_FLAG(Is, KalkAufRohMaterial)                       // raw-quantity switch: overheads without cutting waste
+
+ private:
+  Y_KalkZuschlagListe        m_zuschlaege;
+  Y_ObjArray<Y_FertZuschlag> m_fertZuschlaege;
 };

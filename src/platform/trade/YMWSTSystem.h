@@ -1,12 +1,15 @@
 #pragma once
 #include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/core/XDataType.h"
 #include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YStammdatenServer.h"
 #include "platform/fwd.h"
 
-class IMWSTKey : public Y_Stammsatz { Y_RECORD(IMWSTKey)};                // short name and designation; the rate is in the VAT system
+class IMWSTKey : public Y_Stammsatz {  // short name and designation; the rate is in the VAT system
+  Y_RECORD(IMWSTKey)
+};
 
 class Y_MWSTTabellenEntry : public Y_Record {
   Y_RECORD(Y_MWSTTabellenEntry)
@@ -41,4 +44,11 @@ class Y_MWSTSystem : public Y_Record {
   void SetRegionalSchemaID(const Y_ID& id);
   bool IsDoppelBerechnungAktiv() const;
   void SetDoppelBerechnung(bool aktiv);
+
+ private:
+  const Y_MWSTTabellenEntry* FindeEntry(const Y_ID& mwstKey) const;
+
+  Y_MWSTTabelle m_tabelle;
+  X_Id          m_regionalSchema;
+  bool          m_doppelBerechnung = false;
 };

@@ -28,4 +28,8 @@ class Y_Menge {                                        // a double and a pointer
   Y_ARCHIVE_OPS                                        // the number alone
   Y_EXCHANGE_OPS
   void Fields(Y_Fields& f);                            // in a Y_Record: unit id, short name and number
+
+ private:
+  double          m_wert = m_kZeroValue;
+  const IEinheit* m_einheit = nullptr;                 // of the server: stays valid
 };

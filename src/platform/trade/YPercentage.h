@@ -10,4 +10,8 @@ class Y_Percentage {                                   // tells whether all perc
   void AddPrzToPercentage(const Y_Percent& prozent);   // a state without value adds nothing
   const X_Double& GetValue() const;                    // the first one added; null while there is none
   bool AllValuesAreEqual() const;                      // to the first, by AreDoublesEqual; true while empty
+
+ private:
+  X_Double m_wert;
+  bool     m_alleGleich = true;
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/YID.h"
+#include "platform/core/YCurrency.h"
 #include "platform/fwd.h"
 
 class Y_Preis {                                        // 24 bytes: amount, currency data, rounder
@@ -26,7 +26,14 @@ class Y_Preis {                                        // 24 bytes: amount, curr
   Y_Preis& operator+=(Y_Currency betrag);              // SetValue(GetValue() + betrag)
   Y_Preis  operator*(int anzahl) const;                // exact; same currency and rounder
   Y_Preis  operator/(int anzahl) const;                // rounded once; by 0: zero
+  template <std::floating_point F> Y_Preis operator*(F) const = delete;  // would cut 1.5 to 1
+  template <std::floating_point F> Y_Preis operator/(F) const = delete;
   Y_ARCHIVE_OPS                                        // the amount only; currency and rounder of the target stay
+
+ private:
+  Y_Currency              m_wert;
+  const Y_WaehrungsDaten* m_waehrung = nullptr;        // not the Y_Waehrung: that goes with its document
+  const IRunder*          m_runder = nullptr;
 };
 Y_Currency operator+(const Y_Preis& a, const Y_Preis& b);  // exact
 Y_Currency operator-(const Y_Preis& a, const Y_Preis& b);  // exact

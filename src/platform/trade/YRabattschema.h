@@ -13,6 +13,11 @@ class Y_Rabatteintrag : public Y_Record {
   Y_FIELD(Y_ID, Id)                                    // of the article or of the discount group
   const Y_LStringW& GetKey() const;
   double GetProzent() const;                           // signed: −10 is 10 % discount
+
+ private:
+  bool       m_artikel = false;                        // else of a discount group
+  Y_LStringW m_key;
+  double     m_prozent = 0;
 };
 class Y_Rabattschema : public Y_Record {
   Y_RECORD(Y_Rabattschema)
@@ -23,4 +28,7 @@ class Y_Rabattschema : public Y_Record {
   void AddEintrag(const Y_Rabatteintrag& eintrag);
   Y_ObjArray<Y_Rabatteintrag>& GetEintragsIterator();  // for re-keying (29.151)
   const Y_ObjArray<Y_Rabatteintrag>& GetConstEintragsIterator() const;
+
+ private:
+  Y_ObjArray<Y_Rabatteintrag> m_eintraege;
 };

@@ -1,6 +1,8 @@
 #pragma once
+#include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/core/XDataType.h"
 #include "platform/core/YCurrency.h"
+#include "platform/core/YDate.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
@@ -18,7 +20,12 @@ class Y_Skontoeintrag : public Y_Record {
   int    GetFaelligkeitsTage() const;                  // cut to whole days: 14.9 → 14
   const Y_Date& GetFaelligkeitsDatum() const;
   void SetFaelligkeitsDatum(const Y_Date& belegDatum);  // plus the days
-  Y_FIELD(Y_Currency, SkontoBetrag)  Y_FIELD(Y_Currency, SummeBrutto)
+  Y_FIELD(Y_Currency, SkontoBetrag)  Y_FIELD(Y_Currency, SummeBrutto)  // the sum: what is left to pay
+
+ private:
+  Y_Prozent m_satz;
+  double    m_tage;
+  Y_Date    m_faelligkeit;
 };
 using Y_SkontoEintragsListe = Y_ObjArray<Y_Skontoeintrag>;
 
@@ -37,12 +44,22 @@ class Y_SkontoZahlung : public Y_Record {
   Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarkenForChange();
   Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarkenForChange();
   bool RemainLanguages(const Y_String_Set& isoSprachen);
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
   std::unique_ptr<Y_FieldContainerDef> CreateFieldContainerDefForRechnung() const;
   std::unique_ptr<Y_FieldContainerDef> CreateFieldContainerDefForAngebotAuftrag() const;
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
+
+ private:
+  Y_SkontoEintragsListe  m_eintraege;
+  Y_Date                 m_nettoFaelligkeit;
+  Y_MultiLanguageRTFText m_textRechnung, m_textAuftrag;
 };
 class Y_SkontoZahlungsExchangeContainerInfo : public Y_ExchangeContainerInfo {
  public:
   explicit Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen);  // true: also amounts and due dates
   bool MitBetraegen() const;
+
+ private:
+  bool m_mitBetraegen;
 };

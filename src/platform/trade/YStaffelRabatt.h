@@ -16,4 +16,7 @@ class Y_StaffelRabatt : public Y_ObjArray<Y_RabattStufe> {  // in order of AbBet
   void AddStufe(const Y_RabattStufe& stufe);           // sorted in; replaces a step with the same AbBetrag
   bool LookUp(Y_Currency betrag, Y_Prozent& prozent) const;
   bool LookUp(Y_Currency betrag, Y_Currency& wert) const;
+
+ private:
+  const Y_RabattStufe* FindeStufe(Y_Currency betrag) const;  // null: below the first one
 };

@@ -3,6 +3,10 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
+#include <atomic>
+#include <mutex>
+#include <unordered_map>
+
 class Y_Stammsatz : public Y_Record {  // base of every master-data record
   Y_RECORD(Y_Stammsatz)
   Y_FIELD(Y_ID, Kid)
@@ -12,18 +16,69 @@ class Y_Stammsatz : public Y_Record {  // base of every master-data record
 
 void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database);  // for all servers; the next lookup reads afresh
 
-template <class T> class Y_StammdatenServer : public IObject {  // T: a Y_Stammsatz, default-constructible
-  Y_CLASS(Y_StammdatenServer)
-  explicit Y_StammdatenServer(const Y_LStringW& queryName);  // also the name of the table
-  const T* GetEntry(const Y_ID& kid) const;            // null: none
-  const T* GetEntryByKurzBez(const Y_LStringW& kurzBez) const;  // exact; null: none
-  const Y_LStringW& GetQueryName() const;
-  const T* const* begin() const;                       // in order of the short names
-  const T* const* end() const;
+// What a server does without knowing the class of its records. Lookups may run in several threads, the first one
+// included; everything that changes records belongs to the host's main thread while no worker runs.
+class Y_StammdatenServerBasis : public IObject {
+  Y_CLASSNAME(Y_StammdatenServerBasis)
+  const Y_LStringW& GetQueryName() const { return m_queryName; }
   bool Reload();                                       // false: reported to the active error handler
-  bool Save(const T& record, Y_Error& error);          // new or changed; for hosts and tests
   bool Delete(const Y_ID& kid, Y_Error& error);
+
+ protected:
+  using Satz = std::unique_ptr<Y_Stammsatz>;
+  explicit Y_StammdatenServerBasis(const Y_LStringW& queryName) : m_queryName(queryName) {}
+  const Y_Stammsatz* Finde(const Y_ID& kid) const;
+  const Y_Stammsatz* FindeKurzBez(const Y_LStringW& kurzBez) const;
+  bool Speichere(const Y_Stammsatz& satz, Y_Error& error);
+  void Bereite() const;                                // reads the table at its first use
+
+  virtual Satz CreateSatz() const = 0;
+  virtual void Uebertrage(const Y_Stammsatz& von, Y_Stammsatz& nach) const = 0;
+  virtual void SetListe(std::span<const Y_Stammsatz* const> saetze) const = 0;  // in order of the short names
+
+ private:
+  bool Lade(bool erneut) const;
+  void Aendere(const Y_Stammsatz& satz) const;
+  void Ordne() const;
+
+  const Y_LStringW m_queryName;
+  mutable std::atomic<int> m_stand{0};                 // of the database that the records come from; 0: none yet
+  mutable std::mutex m_mutex;                          // while the records of the first use move in
+  mutable std::unordered_map<Y_ID, Satz> m_alle;       // also removed ones: documents may still point to them
+  mutable std::unordered_map<Y_ID, const Y_Stammsatz*> m_nachKid;
+  mutable std::unordered_map<Y_LStringW, const Y_Stammsatz*> m_nachKurzBez;
 };
-#define Y_STAMMDATEN_SERVER(Function, Server, ...)     /* one line for each kind of record */ \
+
+// All records of one table, read whole at the first use. A record's address stays valid while the process runs.
+template <class T> class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
+  Y_CLASS(Y_StammdatenServer)
+  explicit Y_StammdatenServer(const Y_LStringW& queryName) : Y_StammdatenServerBasis(queryName) {}  // and the table
+  const T* GetEntry(const Y_ID& kid) const { return static_cast<const T*>(Finde(kid)); }  // null: none
+  const T* GetEntryByKurzBez(const Y_LStringW& kurzBez) const {  // exact; null: none
+    return static_cast<const T*>(FindeKurzBez(kurzBez));
+  }
+  const T* const* begin() const { Bereite(); return m_liste.data(); }  // in order of the short names
+  const T* const* end() const { Bereite(); return m_liste.data() + m_liste.size(); }
+  bool Save(const T& record, Y_Error& error) { return Speichere(record, error); }  // new or changed
+
+ private:
+  Satz CreateSatz() const override { return std::make_unique<T>(); }
+  void Uebertrage(const Y_Stammsatz& von, Y_Stammsatz& nach) const override {
+    static_cast<T&>(nach) = static_cast<const T&>(von);
+  }
+  void SetListe(std::span<const Y_Stammsatz* const> saetze) const override {
+    m_liste.clear();
+    for (const Y_Stammsatz* satz : saetze) m_liste.push_back(static_cast<const T*>(satz));
+  }
+  mutable std::vector<const T*> m_liste;
+};
+
+// One line for each kind of record, in a header and in its .cpp. Servers are never destroyed, nor are their records.
+#define Y_STAMMDATEN_SERVER(Function, Server, ...) \
   using Server = Y_StammdatenServer<__VA_ARGS__>; \
   Server& Function();
+#define Y_STAMMDATEN_SERVER_BODY(Function, Server, QueryName) \
+  Server& Function() { \
+    static Server& server = *new Server(QueryName); \
+    return server; \
+  }

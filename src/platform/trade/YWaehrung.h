@@ -8,6 +8,7 @@ struct Y_WaehrungsDaten {                              // what does not change w
   int         NkStellen = 2;                           // 0 to 4
   Y_AtRundung Rundung = Y_AtRundung::NkStellen();
   wchar_t     DezimalTrenner = L'.', TausenderTrenner = 0;
+  bool operator==(const Y_WaehrungsDaten&) const = default;
 };
 class Y_Waehrung {                                     // 24 bytes, copied without allocation
  public:
@@ -22,14 +23,20 @@ class Y_Waehrung {                                     // 24 bytes, copied witho
   const IRunder*     GetRunder() const;                // to GetNkStellen places; never null
   const IRunder*     GetRunder(const Y_LStringW& rundungKey) const;  // by Y_AtRundung::Get; null: unknown key
   Y_CurrencyFormat   CreateFormat() const;
+  const Y_WaehrungsDaten& GetDaten() const { return *m_daten; }  // live as long as the process
   Y_FIELD(double, Umrechnungswert)
   bool IsUmrechnungswertFaktor() const;
   void SetIsUmrechnungswertFaktor(bool istFaktor);
   bool SetByCodetUmrechnungsFaktor(double faktor);
   bool IsEqualTo(const Y_Waehrung& other) const;
   bool operator==(const Y_Waehrung& other) const;      // IsEqualTo
+  void Fields(Y_Fields& f);
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS
+
+ private:
+  const Y_WaehrungsDaten* m_daten;
+  bool m_istFaktor = true;
 };
 struct Y_WaehrungenUmrechner {
   static bool Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error);

@@ -3,6 +3,7 @@
 #include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
+#include "platform/trade/YStaffelRabatt.h"
 #include "platform/trade/YStammdatenServer.h"
 #include "platform/fwd.h"
 
@@ -19,19 +20,26 @@ class Y_ZuAbschlagBasis : public Y_Stammsatz {
   Y_FIELD(Y_ID, WarengruppeID)  Y_FIELD(Y_ID, MwstId)
   const Y_StaffelRabatt& GetStaffelRab() const;
   void SetStaffelRab(const Y_StaffelRabatt& staffel);  // one step from zero on also replaces Value
+
+ private:
+  Y_StaffelRabatt m_staffel;
 };
-class Y_ZuAbschlag : public Y_ZuAbschlagBasis { Y_RECORD(Y_ZuAbschlag)};      // surcharge or deduction; all six override CreateCopy
-class Y_KundenRabatt : public Y_ZuAbschlagBasis { Y_RECORD(Y_KundenRabatt)};    // customer discount
-class Y_Lieferart : public Y_ZuAbschlagBasis { Y_RECORD(Y_Lieferart)};       // delivery terms with their costs
+#define Y_ZUABSCHLAG(Name)                             /* the first line of each kind */ \
+  Y_RECORD(Name) \
+  std::unique_ptr<Y_ZuAbschlagBasis> CreateCopy() const override { return std::make_unique<Name>(*this); }
+
+class Y_ZuAbschlag   : public Y_ZuAbschlagBasis { Y_ZUABSCHLAG(Y_ZuAbschlag) };    // surcharge or deduction
+class Y_KundenRabatt : public Y_ZuAbschlagBasis { Y_ZUABSCHLAG(Y_KundenRabatt) };  // customer discount
+class Y_Lieferart    : public Y_ZuAbschlagBasis { Y_ZUABSCHLAG(Y_Lieferart) };     // delivery terms with their costs
 class Y_WarenGruppenRab : public Y_ZuAbschlagBasis {
-  Y_RECORD(Y_WarenGruppenRab)
+  Y_ZUABSCHLAG(Y_WarenGruppenRab)
   Y_FIELD(Y_Kid_Array, WarenGruppen)
 };
 class Y_Sicherheit : public Y_ZuAbschlagBasis {
-  Y_RECORD(Y_Sicherheit)
+  Y_ZUABSCHLAG(Y_Sicherheit)
   Y_FLAG(Is, Druckbar)
 };
 class Y_Einbehalt : public Y_ZuAbschlagBasis {
-  Y_RECORD(Y_Einbehalt)
+  Y_ZUABSCHLAG(Y_Einbehalt)
   Y_FIELD(int, Faelligkeit)
 };

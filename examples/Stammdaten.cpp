@@ -1,0 +1,154 @@
+#include "Stammdaten.h"
+
+#include "platform/core/YError.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YMWSTSystem.h"
+#include "platform/trade/YPreisDBSchema.h"
+#include "platform/trade/YRabattschema.h"
+#include "platform/trade/YSkontoZahlung.h"
+#include "platform/trade/YZuAbschlag.h"
+
+namespace {
+template <class T> T CreateSatz(const Y_ID& kid, const Y_LStringW& kurzBez, const Y_LStringW& langBez) {
+  T satz;
+  satz.SetKid(kid);
+  satz.SetKurzBez(kurzBez);
+  satz.SetLangBez(langBez);
+  return satz;
+}
+
+template <class T> bool SaveWert(Y_StammdatenServer<Y_StammWert<T>>& server, const Y_ID& kid,
+                                 const Y_LStringW& kurzBez, const Y_LStringW& langBez, const T& wert, Y_Error& error) {
+  auto satz = CreateSatz<Y_StammWert<T>>(kid, kurzBez, langBez);
+  satz.SetWert(wert);
+  return server.Save(satz, error);
+}
+
+bool SaveEinheiten(Y_Error& error) {
+  struct Zeile { Y_ID kid; Y_LStringW kurzBez, langBez, basis; int nkStellen; double nenner = 1; };
+  const Zeile zeilen[] = {
+      {Stammdaten::Stueck,       L"Stck",  L"Stück",          L"IENUM_BASISEINHEIT_STUECK",       0},
+      {Stammdaten::Meter,        L"m",     L"Meter",          L"IENUM_BASISEINHEIT_METER",        3},
+      {Stammdaten::Millimeter,   L"mm",    L"Millimeter",     L"IENUM_BASISEINHEIT_METER",        0, 1000},
+      {Stammdaten::Quadratmeter, L"m²",    L"Quadratmeter",   L"IENUM_BASISEINHEIT_QUADRATMETER", 2},
+      {Stammdaten::Kubikmeter,   L"m³",    L"Kubikmeter",     L"IENUM_BASISEINHEIT_KUBIKMETER",   3},
+      {Stammdaten::Kilogramm,    L"Kg",    L"Kilogramm",      L"IENUM_BASISEINHEIT_KILOGRAMM",    2},
+      {Stammdaten::Minute,       L"min",   L"Minuten",        L"IENUM_BASISEINHEIT_MINUTE",       2},
+      {Stammdaten::UWert,        L"W/m²K", L"Wärmedurchgang", L"IENUM_BASISEINHEIT_UWERT",        2},
+  };
+  for (const Zeile& zeile : zeilen) {
+    auto einheit = CreateSatz<IEinheit>(zeile.kid, zeile.kurzBez, zeile.langBez);
+    einheit.SetBasisEinheitKey(zeile.basis);
+    einheit.SetNkStellen(zeile.nkStellen);
+    einheit.SetNenner(zeile.nenner);
+    if (!YGetEinheitenServer().Save(einheit, error)) return false;
+  }
+  return true;
+}
+
+bool SaveWaehrungen(Y_Error& error) {
+  Y_WaehrungsDaten daten{.IsoCode = L"EUR", .Symbol = L"€", .Bezeichnung = L"Euro"};
+  daten.DezimalTrenner = L',';
+  daten.TausenderTrenner = L'.';
+  if (!SaveWert(YGetWaehrungsServer(), Stammdaten::Euro, L"EUR", L"Euro", Y_Waehrung(daten), error)) return false;
+  Y_Waehrung dollar({.IsoCode = L"USD", .Symbol = L"$", .Bezeichnung = L"US-Dollar"});
+  dollar.SetUmrechnungswert(1.0837);
+  return SaveWert(YGetWaehrungsServer(), Stammdaten::Dollar, L"USD", L"US-Dollar", dollar, error);
+}
+
+Y_KalkSchema CreateKalkSchema() {
+  using Art = Y_AtKalkZuschlagArt;
+  struct Zeile { Art art; Y_LStringW bezeichnung; double satz; };
+  const Zeile zeilen[] = {
+      {Art::MaterialGMK(),    L"MGK_HOLZ",            3}, {Art::MaterialGMK(),   L"MGK_GLAS",  1.5},
+      {Art::HerstellKosten(), L"Arbeitsvorbereitung", 10},
+      {Art::SelbstKosten(),   L"Verwaltung",          12}, {Art::SelbstKosten(),  L"Vertrieb",  8},
+      {Art::VerkaufsPreis(),  L"Provision",           3},  {Art::VerkaufsPreis(), L"Skonto",    2},
+  };
+  Y_KalkSchema schema;
+  schema.SetKurzBez(L"STANDARD");
+  schema.SetLangBez(L"Standardkalkulation");
+  schema.SetMaterialGMKGesamt(5);
+  for (const Zeile& zeile : zeilen) {
+    Y_KalkZuschlag zuschlag;
+    zuschlag.SetArt(zeile.art);
+    zuschlag.SetKalkBezeichnung(zeile.bezeichnung);
+    zuschlag.SetSatz(zeile.satz);
+    schema.GetKalkZuschlagIterator().AddTail(zuschlag);
+  }
+  Y_FertZuschlag zuschnitt;
+  zuschnitt.SetIdKostenStelle(Stammdaten::Zuschnitt);
+  zuschnitt.SetGemeinKostenZuschlag(150);
+  schema.GetFertZuschlagIterator().AddTail(zuschnitt);
+  schema.SetFixAnteilMGK(50);
+  schema.SetFixAnteilFGK(80);
+  schema.SetFixAnteilHSK(100);
+  return schema;
+}
+
+bool SaveSchemata(Y_Error& error) {
+  Y_Rabattschema rabatte;
+  rabatte.SetRabattSchemaName(L"HANDEL");
+  rabatte.SetRabattSchemaBezeich(L"Händlerrabatte");
+  rabatte.AddEintrag(Y_Rabatteintrag::FuerRabattGruppe(Stammdaten::RabattGruppe, L"BESCHLAG", -10));
+  rabatte.AddEintrag(Y_Rabatteintrag::FuerArtikel(Stammdaten::RabattArtikel, L"GRIFF", -15));
+  Y_PreisDBSchema deckungsBeitrag;
+  deckungsBeitrag.SetVarKostenSatz(60);
+  deckungsBeitrag.SetFixKostenSatz(30);
+  deckungsBeitrag.SetGewinnSatz(10);
+  Y_SkontoZahlung zahlung;
+  zahlung.GetSkontoEintrage().AddTail(Y_Skontoeintrag(Y_Prozent(2.0), 14));
+  zahlung.SetNettoTage(30);
+  zahlung.SetZahlungsReferenzErmittlungsArt(Y_AtZahlungsReferenzErmittlung::Eingabe());
+  return SaveWert(YGetKalkSchemaServer(), Stammdaten::KalkSchema, L"STANDARD", L"Standardkalkulation",
+                  CreateKalkSchema(), error) &&
+         SaveWert(YGetRabattSchemaServer(), Stammdaten::RabattSchema, L"HANDEL", L"Händlerrabatte", rabatte, error) &&
+         SaveWert(YGetPreisDBSchemaServer(), Stammdaten::PreisDBSchema, L"STANDARD", L"Deckungsbeitrag",
+                  deckungsBeitrag, error) &&
+         SaveWert(YGetSkontoZahlungServer(), Stammdaten::Zahlung, L"14/2", L"14 Tage 2 %, 30 Tage netto", zahlung,
+                  error);
+}
+
+template <class T> bool SaveZuAbschlag(Y_StammdatenServer<T>& server, const Y_ID& kid, const Y_LStringW& kurzBez,
+                                       const Y_LStringW& langBez, bool abschlag, bool prozent, double wert,
+                                       Y_Error& error) {
+  T satz = CreateSatz<T>(kid, kurzBez, langBez);
+  satz.SetAbschlag(abschlag);
+  satz.SetProzentWert(prozent);
+  satz.SetValue(wert);
+  satz.SetSkontoFaehig(true);
+  satz.SetMwstId(Stammdaten::Mwst19);
+  return server.Save(satz, error);
+}
+}  // namespace
+
+bool Stammdaten::Save(Y_Error& error) {
+  return SaveEinheiten(error) && SaveWaehrungen(error) && SaveSchemata(error) &&
+         YGetMWSTKeySystemServer().Save(CreateSatz<IMWSTKey>(Mwst19, L"19", L"Regelsteuersatz"), error) &&
+         YGetMWSTKeySystemServer().Save(CreateSatz<IMWSTKey>(Mwst7, L"7", L"Ermäßigter Steuersatz"), error) &&
+         SaveZuAbschlag(YGetKundenRabattServer(), KundenRabatt, L"STAMM", L"Stammkunde", true, true, 5, error) &&
+         SaveZuAbschlag(YGetZuAbschlagServer(), Montage, L"MONTAGE", L"Montage", false, false, 250, error) &&
+         SaveZuAbschlag(YGetLieferartServer(), Spedition, L"SPED", L"Spedition", false, false, 80, error);
+}
+
+Y_MWSTSystem Stammdaten::CreateMWSTSystem() {
+  struct Zeile { Y_ID kid; Y_LStringW kurzBez, langBez, druckText; double prozent; };
+  const Zeile zeilen[] = {{Mwst19, L"19", L"Regelsteuersatz", L"zzgl. 19 % MwSt.", 19},
+                          {Mwst7, L"7", L"Ermäßigter Steuersatz", L"zzgl. 7 % MwSt.", 7}};
+  Y_MWSTSystem system;
+  for (const Zeile& zeile : zeilen) {
+    Y_MWSTTabellenEntry entry;
+    entry.SetMWSTKeyID(zeile.kid);
+    entry.SetKurzBez(zeile.kurzBez);
+    entry.SetLangBez(zeile.langBez);
+    entry.SetProzent(zeile.prozent);
+    Y_MultiLanguageRTFText druckText;
+    druckText.SetText(L"de", zeile.druckText, NoError());
+    entry.SetDruckText(druckText);
+    system.GetIterator().AddEntry(entry);
+  }
+  system.SetDefaultMWSTKeyID(Mwst19);
+  system.SetDefaultMWSTKey2ID(Mwst7);
+  return system;
+}

@@ -1,0 +1,28 @@
+#include "platform/trade/IEinheit.h"
+
+#include "platform/core/YFormatServer.h"
+#include "platform/core/YValidator.h"
+
+IEinheit::IEinheit() : m_Zaehler(1), m_Nenner(1) {}
+
+bool IEinheit::IsStueckKompatibel() const { return m_BasisEinheitKey == L"IENUM_BASISEINHEIT_STUECK"; }
+
+std::unique_ptr<Y_Validator> IEinheit::CreateValidator() const {
+  auto validator = std::make_unique<Y_NumberValidator>(true);
+  if (m_FormatName.IsEmpty() || !validator->LoadFormat(m_FormatName)) {
+    auto format = std::make_shared<Y_NumberBaseFormat>();
+    format->SetNbrOfDecimals(m_NkStellen);
+    validator->SetFormat(std::move(format));
+  }
+  return validator;
+}
+
+void IEinheit::Fields(Y_Fields& f) {
+  f.Version(L"IEinheit", 1);
+  f(L"basiseinheit", m_BasisEinheitKey);
+  f(L"zaehler", m_Zaehler);
+  f(L"nenner", m_Nenner);
+  f(L"nachkommastellen", m_NkStellen);
+  f(L"format", m_FormatName);
+  f(L"text", m_Text);
+}

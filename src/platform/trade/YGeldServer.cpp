@@ -1,0 +1,32 @@
+#include "platform/trade/YGeldServer.h"
+
+#include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YMWSTSystem.h"
+#include "platform/trade/YPreisDBSchema.h"
+#include "platform/trade/YRabattschema.h"
+#include "platform/trade/YSkontoZahlung.h"
+#include "platform/trade/YZuAbschlag.h"
+
+const Y_Waehrung* Y_UC_Waehrungen::GetStdWaehrung(const Y_LStringW& isoCode) const {
+  for (const auto* satz : *this)
+    if (satz->GetWert().GetIsoCode().CompareNoCase(isoCode) == 0) return &satz->GetWert();
+  return nullptr;
+}
+
+const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) const {
+  for (const IEinheit* einheit : *this)
+    if (einheit->GetBasisEinheitKey() == basisKey && einheit->GetZaehler() == einheit->GetNenner()) return einheit;
+  return nullptr;
+}
+
+Y_STAMMDATEN_SERVER_BODY(YGetWaehrungsServer,          Y_UC_Waehrungen,          L"WAEHRUNG")
+Y_STAMMDATEN_SERVER_BODY(YGetEinheitenServer,          Y_UC_Einheiten,           L"EINHEIT")
+Y_STAMMDATEN_SERVER_BODY(YGetMWSTKeySystemServer,      Y_UC_MWSTKeys,            L"MWSTKEY")
+Y_STAMMDATEN_SERVER_BODY(YGetRabattSchemaServer,       Y_UC_RabattSchema,        L"RABATTSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetKundenRabattServer,       Y_UC_KundenRabatte,       L"KUNDENRABATT")
+Y_STAMMDATEN_SERVER_BODY(YGetWarenGruppenRabattServer, Y_UC_WarenGruppenRabatte, L"WARENGRUPPENRABATT")
+Y_STAMMDATEN_SERVER_BODY(YGetZuAbschlagServer,         Y_UC_ZuAbschlaege,        L"ZUABSCHLAG")
+Y_STAMMDATEN_SERVER_BODY(YGetLieferartServer,          Y_UC_Lieferarten,         L"LIEFERART")
+Y_STAMMDATEN_SERVER_BODY(YGetKalkSchemaServer,         Y_UC_KalkSchema,          L"KALKSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetPreisDBSchemaServer,      Y_UC_PreisDBSchema,       L"PREISDBSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetSkontoZahlungServer,      Y_UC_SkontoZahlung,       L"SKONTOZAHLUNG")

@@ -1,0 +1,114 @@
+#include "platform/trade/YMenge.h"
+
+#include "platform/core/YArchive.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YError.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/core/YMakeString.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/IRunder.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+#include "platform/trade/YGeldServer.h"
+
+namespace {
+constexpr int s_nkStellenOhneEinheit = 2;
+
+// By id, else by short name, as documents from other systems know it. False: they name a unit that is gone, and the
+// target keeps its own.
+bool UebernehmeEinheit(const IEinheit*& ziel, const Y_ID& kid, const Y_LStringW& kurzBez) {
+  const IEinheit* einheit = YGetEinheitenServer().GetEntry(kid);
+  if (!einheit) einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+  const bool bekannt = einheit || (!kid.IsValid() && kurzBez.IsEmpty());
+  if (bekannt) ziel = einheit;
+  return bekannt;
+}
+}  // namespace
+
+const Y_Menge& Y_Menge::GetNullMenge() {
+  static const Y_Menge menge;
+  return menge;
+}
+
+Y_Menge::Y_Menge() = default;
+Y_Menge::Y_Menge(double wert) : m_wert(wert) {}
+Y_Menge::Y_Menge(const IEinheit* einheit) : m_einheit(einheit) {}
+Y_Menge::Y_Menge(const Y_ID& einheit) : m_einheit(YGetEinheitenServer().GetEntry(einheit)) {}
+Y_Menge::Y_Menge(double wert, const IEinheit* einheit) : m_wert(wert), m_einheit(einheit) {}
+Y_Menge::Y_Menge(double wert, const Y_ID& einheit) : m_wert(wert), m_einheit(YGetEinheitenServer().GetEntry(einheit)) {}
+
+double          Y_Menge::GetValue() const { return m_wert; }
+const IEinheit* Y_Menge::GetEinheit() const { return m_einheit; }
+
+void Y_Menge::SetEinheit(const IEinheit* einheit, bool umrechnen) {
+  if (umrechnen) Y_EinheitenUmrechner::ConvertDoubleValue(m_wert, m_einheit, einheit, NoError());
+  m_einheit = einheit;
+}
+void Y_Menge::SetValue(double wert) { m_wert = wert; }
+void Y_Menge::SetValue(double wert, const IEinheit* von) {
+  Y_EinheitenUmrechner::ConvertDoubleValue(wert, von, m_einheit, NoError());
+  m_wert = wert;
+}
+void Y_Menge::SetValue(const Y_Menge& menge) { SetValue(menge.m_wert, menge.m_einheit); }
+
+const IRunder* Y_Menge::GetRunder() const {
+  return Y_RunderAufNkStellen::Get(m_einheit ? m_einheit->GetNkStellen() : s_nkStellenOhneEinheit);
+}
+
+Y_LStringW Y_Menge::ToString() const {
+  if (!m_einheit) return MakeString(m_wert, s_nkStellenOhneEinheit);
+  const auto format = m_einheit->GetFormatName().IsEmpty()
+                          ? nullptr
+                          : YGetFormatServer().GetFormat<Y_NumberBaseFormat>(m_einheit->GetFormatName());
+  if (!format) return MakeString(m_wert, m_einheit->GetNkStellen());
+  if (format->GetSymbol().IsEmpty()) return format->ToString(m_wert);
+  Y_NumberBaseFormat ohneSymbol = *format;
+  ohneSymbol.SetSymbol({});
+  return ohneSymbol.ToString(m_wert);
+}
+
+Y_Menge& Y_Menge::operator+=(double wert) {
+  m_wert += wert;
+  return *this;
+}
+Y_Menge Y_Menge::operator-(double wert) const { return Y_Menge(m_wert - wert, m_einheit); }
+Y_Menge Y_Menge::operator*(int anzahl) const { return Y_Menge(m_wert * anzahl, m_einheit); }
+
+bool Y_Menge::operator==(const Y_Menge& other) const {
+  const Y_ID einheit = m_einheit ? m_einheit->GetKid() : Y_ID();
+  return einheit == (other.m_einheit ? other.m_einheit->GetKid() : Y_ID()) && AreDoublesEqual(m_wert, other.m_wert);
+}
+
+void Y_Menge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { archive.StoreDouble(m_wert); }
+void Y_Menge::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) { m_wert = archive.LoadDouble(); }
+
+bool Y_Menge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
+  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  if (!ziel) return false;
+  ziel->AddItem(L"wert", m_wert);
+  ziel->AddItem(L"einheitid", m_einheit ? X_Id(m_einheit->GetKid()) : X_Id());
+  ziel->AddItem(L"einheit", m_einheit ? X_String(m_einheit->GetKurzBez()) : X_String());
+  ziel->AddItem(L"text", ToString());
+  return true;
+}
+
+bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
+  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeValue* const wert = quelle ? quelle->GetItemValue(L"wert") : nullptr;
+  if (!wert) return false;
+  m_wert = wert->GetDoubleValue();
+  const Y_ExchangeValue* const kid = quelle->GetItemValue(L"einheitid");
+  const Y_ExchangeValue* const kurzBez = quelle->GetItemValue(L"einheit");
+  if (!kid && !kurzBez) return true;                   // the number alone, in the unit that the target has
+  return UebernehmeEinheit(m_einheit, kid ? kid->GetKidValue() : Y_ID(),
+                           kurzBez ? kurzBez->GetStringValue() : Y_LStringW());
+}
+
+void Y_Menge::Fields(Y_Fields& f) {
+  Y_ID kid = m_einheit ? m_einheit->GetKid() : Y_ID();
+  Y_LStringW kurzBez = m_einheit ? m_einheit->GetKurzBez() : Y_LStringW();
+  f(L"einheitid", kid);
+  f(L"einheit", kurzBez);
+  f(L"wert", m_wert);
+  if (f.IsLoading()) UebernehmeEinheit(m_einheit, kid, kurzBez);
+}

@@ -1,0 +1,7 @@
+#include "platform/trade/YProzent.h"
+
+#include "platform/core/YMakeString.h"
+
+Y_Prozent::Y_Prozent(const Y_Percent& prozent) : Y_Percent(prozent) {}
+
+Y_LStringW Y_Prozent::ToString() const { return IsNormal() ? MakeString(GetValue(), 2) : Y_LStringW(); }

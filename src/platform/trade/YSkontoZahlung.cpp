@@ -1,0 +1,171 @@
+#include "platform/trade/YSkontoZahlung.h"
+
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/core/YMakeString.h"
+
+Y_Skontoeintrag::Y_Skontoeintrag(const Y_Prozent& satz, double tage) : m_satz(satz), m_tage(tage) {}
+
+const Y_Prozent& Y_Skontoeintrag::GetProzentSatz() const { return m_satz; }
+double Y_Skontoeintrag::GetTage() const { return m_tage; }
+int    Y_Skontoeintrag::GetFaelligkeitsTage() const { return m_tage > 0 ? int(std::min(m_tage, 1e6)) : 0; }
+const Y_Date& Y_Skontoeintrag::GetFaelligkeitsDatum() const { return m_faelligkeit; }
+void Y_Skontoeintrag::SetFaelligkeitsDatum(const Y_Date& belegDatum) {
+  m_faelligkeit = belegDatum.AddDays(GetFaelligkeitsTage());
+}
+void Y_Skontoeintrag::Fields(Y_Fields& f) {
+  f.Version(L"Y_Skontoeintrag", 1);
+  f(L"skontosatz", m_satz);
+  f(L"skontotage", m_tage);
+}
+
+bool Y_SkontoZahlung::IsEmpty() const {
+  return m_eintraege.IsEmpty() && m_NettoTage.IsNull() && m_textRechnung.IsEmpty() && m_textAuftrag.IsEmpty();
+}
+Y_SkontoEintragsListe&       Y_SkontoZahlung::GetSkontoEintrage() { return m_eintraege; }
+const Y_SkontoEintragsListe& Y_SkontoZahlung::GetSkontoEintrage() const { return m_eintraege; }
+
+const Y_Date& Y_SkontoZahlung::GetNettoFaelligkeitsDatum() const { return m_nettoFaelligkeit; }
+void Y_SkontoZahlung::SetNettoFaelligkeitsDatum(const Y_Date& belegDatum) {
+  m_nettoFaelligkeit = belegDatum.AddDays(m_NettoTage.GetValue());
+}
+
+const Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Rechnung_KeyMarken() const { return m_textRechnung; }
+const Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Angebot_Auftrag_KeyMarken() const { return m_textAuftrag; }
+Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Rechnung_KeyMarkenForChange() { return m_textRechnung; }
+Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Angebot_Auftrag_KeyMarkenForChange() { return m_textAuftrag; }
+bool Y_SkontoZahlung::RemainLanguages(const Y_String_Set& isoSprachen) {
+  return m_textRechnung.RemainLanguages(isoSprachen) && m_textAuftrag.RemainLanguages(isoSprachen);
+}
+
+void Y_SkontoZahlung::Fields(Y_Fields& f) {
+  f.Version(L"Y_SkontoZahlung", 1);
+  f(L"nettotage", m_NettoTage);
+  f(L"zahlungsreferenz", m_ZahlungsReferenzErmittlungsArt);
+  f(L"", m_eintraege);                                 // the item form has other names for these
+  f(L"textrechnung", m_textRechnung);
+  f(L"textauftrag", m_textAuftrag);
+}
+
+Y_SkontoZahlungsExchangeContainerInfo::Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen)
+    : m_mitBetraegen(mitBetraegen) {}
+bool Y_SkontoZahlungsExchangeContainerInfo::MitBetraegen() const { return m_mitBetraegen; }
+
+bool Y_SkontoZahlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  if (!ziel || !Y_Record::ToExchangeItem(item, info)) return false;
+  const auto* const skontoInfo = dynamic_cast<const Y_SkontoZahlungsExchangeContainerInfo*>(info);
+  const bool mitBetraegen = skontoInfo && skontoInfo->MitBetraegen();
+  if (mitBetraegen) {
+    ziel->AddItem(L"nettodatum", m_nettoFaelligkeit);
+    ziel->AddItem(L"summebrutto", m_SummeBrutto);
+    ziel->AddItem(L"summeskonto", m_SummeSkonto);
+  }
+  auto& eintraege = ziel->AddNew<Y_ExchangeItemSequence>(L"skontoeintraege");
+  for (const Y_Skontoeintrag& eintrag : m_eintraege) {
+    auto& ein = eintraege.AddNew<Y_ExchangeItemClass>(L"skontoeintrag");
+    ein.AddItem(L"skontosatz", eintrag.GetProzentSatz().GetValue());
+    ein.AddItem(L"skontotage", eintrag.GetFaelligkeitsTage());
+    if (!mitBetraegen) continue;
+    ein.AddItem(L"skontodatum", eintrag.GetFaelligkeitsDatum());
+    ein.AddItem(L"skontobetrag", eintrag.GetSkontoBetrag());
+    ein.AddItem(L"zahlbetrag", eintrag.GetSummeBrutto());
+  }
+  return true;
+}
+
+bool Y_SkontoZahlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  if (!quelle || !Y_Record::FromExchangeItem(item, info)) return false;
+  const Y_ExchangeItemSequence* const eintraege = quelle->GetItemSequence(L"skontoeintraege");
+  if (!eintraege) return true;
+  m_eintraege.RemoveAll();
+  for (int i = 0; i < eintraege->GetCount(); ++i) {
+    const Y_ExchangeItemClass* const ein = eintraege->GetItemClassByIdx(i);
+    const Y_ExchangeValue* const satz = ein ? ein->GetItemValue(L"skontosatz") : nullptr;
+    const Y_ExchangeValue* const tage = ein ? ein->GetItemValue(L"skontotage") : nullptr;
+    if (!satz || !tage) return false;
+    m_eintraege.AddTail(Y_Skontoeintrag(Y_Prozent(satz->GetDoubleValue()), tage->GetDoubleValue()));
+  }
+  return true;
+}
+
+// --- print fields: those of the whole, then those of each entry as "SKONTO_<number from 1>_<name>" ---
+namespace {
+struct NettoFeld {
+  const wchar_t* name;
+  bool nurRechnung;
+  void (*fuelle)(const Y_SkontoZahlung& zahlung, Y_FieldValue& wert);
+};
+struct SkontoFeld {
+  const wchar_t* name;
+  bool nurRechnung;
+  void (*fuelle)(const Y_Skontoeintrag& eintrag, Y_FieldValue& wert);
+};
+constexpr NettoFeld s_nettoFelder[] = {
+    {L"NETTO_TAGE", false, [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
+       if (!zahlung.GetNettoTage().IsNull()) wert.SetInt32Value(zahlung.GetNettoTage().GetValue());
+     }},
+    {L"NETTO_DATUM", true, [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
+       if (zahlung.GetNettoFaelligkeitsDatum().IsValid()) wert.SetDateValue(zahlung.GetNettoFaelligkeitsDatum());
+     }},
+    {L"SUMME_BRUTTO", true, [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
+       wert.SetDoubleValue(zahlung.GetSummeBrutto().ToDouble());
+     }},
+};
+constexpr SkontoFeld s_skontoFelder[] = {
+    {L"PROZENT", false, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+       wert.SetDoubleValue(eintrag.GetProzentSatz().GetValue());
+     }},
+    {L"TAGE", false, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+       wert.SetInt32Value(eintrag.GetFaelligkeitsTage());
+     }},
+    {L"DATUM", true, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+       if (eintrag.GetFaelligkeitsDatum().IsValid()) wert.SetDateValue(eintrag.GetFaelligkeitsDatum());
+     }},
+    {L"BETRAG", true, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+       wert.SetDoubleValue(eintrag.GetSkontoBetrag().ToDouble());
+     }},
+    {L"ZAHLBETRAG", true, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+       wert.SetDoubleValue(eintrag.GetSummeBrutto().ToDouble());
+     }},
+};
+
+Y_LStringW GetSkontoKey(int nummer, const SkontoFeld& feld) {
+  return L"SKONTO_" + MakeString(nummer) + L"_" + Y_LStringW(std::wstring_view(feld.name));
+}
+
+std::unique_ptr<Y_FieldContainerDef> CreateDef(const Y_LStringW& name, int anzahlEintraege, bool rechnung) {
+  auto def = std::make_unique<Y_FieldContainerDef>(name);
+  for (const NettoFeld& feld : s_nettoFelder)
+    if (rechnung || !feld.nurRechnung) def->AddField(Y_LStringW(std::wstring_view(feld.name)));
+  for (int nummer = 1; nummer <= anzahlEintraege; ++nummer)
+    for (const SkontoFeld& feld : s_skontoFelder)
+      if (rechnung || !feld.nurRechnung) def->AddField(GetSkontoKey(nummer, feld));
+  return def;
+}
+}  // namespace
+
+std::unique_ptr<Y_FieldContainerDef> Y_SkontoZahlung::CreateFieldContainerDefForRechnung() const {
+  return CreateDef(L"Y_SkontoZahlung_Rechnung", m_eintraege.Anzahl(), true);
+}
+std::unique_ptr<Y_FieldContainerDef> Y_SkontoZahlung::CreateFieldContainerDefForAngebotAuftrag() const {
+  return CreateDef(L"Y_SkontoZahlung_Auftrag", m_eintraege.Anzahl(), false);
+}
+
+bool Y_SkontoZahlung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                         Y_FieldContainerInfo*) const {
+  item.EmptyValue();
+  for (const NettoFeld& feld : s_nettoFelder) {
+    if (key.CompareNoCase(Y_LStringW(std::wstring_view(feld.name))) != 0) continue;
+    feld.fuelle(*this, item.GetValue());
+    return true;
+  }
+  for (int nummer = 1; nummer <= m_eintraege.Anzahl(); ++nummer) {
+    for (const SkontoFeld& feld : s_skontoFelder) {
+      if (key.CompareNoCase(GetSkontoKey(nummer, feld)) != 0) continue;
+      feld.fuelle(m_eintraege[nummer - 1], item.GetValue());
+      return true;
+    }
+  }
+  return false;
+}

@@ -1,0 +1,158 @@
+#include "platform/trade/YStammdatenServer.h"
+
+#include "platform/core/YArchive.h"
+#include "platform/core/YError.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/store/IWorkSpace.h"
+#include "platform/store/YDataContainer.h"
+#include "platform/store/YDataContainerDef.h"
+
+namespace {
+std::atomic<int> s_stand{1};                           // counts the databases set
+
+std::shared_ptr<Y_Database>& GetDatabase() {
+  static std::shared_ptr<Y_Database> database;
+  return database;
+}
+
+Y_DataContainerDef CreateDefinition(const Y_LStringW& tabelle) {
+  Y_DataContainerDef def(tabelle);
+  Y_ColumnDef id(L"ID", AT_DataType::Id);
+  id.SetIsPrimaryKey();
+  def.AddColumn(id);
+  def.AddStringColumn(L"KURZBEZ", 100);
+  def.AddStringColumn(L"LANGBEZ", 1000);
+  def.AddColumn(Y_ColumnDef(L"DATEN", AT_DataType::Blob));
+  return def;
+}
+
+struct Zeile { X_Id kid; X_String kurzBez, langBez; X_Blob daten; };
+
+bool FuelleSatz(const Zeile& zeile, Y_Stammsatz& satz) {
+  satz.SetKid(zeile.kid.GetValue());
+  satz.SetKurzBez(zeile.kurzBez.GetValue());
+  satz.SetLangBez(zeile.langBez.GetValue());
+  if (zeile.daten.IsNull()) return false;
+  Y_Archive archive(*zeile.daten.ToKArchiveSC());
+  satz.LoadFromArchive(archive);
+  return !archive.IsDamaged();
+}
+}  // namespace
+
+void Y_Stammsatz::Fields(Y_Fields&) {}
+
+void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database) {
+  GetDatabase() = std::move(database);
+  ++s_stand;
+}
+
+const Y_Stammsatz* Y_StammdatenServerBasis::Finde(const Y_ID& kid) const {
+  Bereite();
+  const auto satz = m_nachKid.find(kid);
+  return satz != m_nachKid.end() ? satz->second : nullptr;
+}
+const Y_Stammsatz* Y_StammdatenServerBasis::FindeKurzBez(const Y_LStringW& kurzBez) const {
+  Bereite();
+  const auto satz = m_nachKurzBez.find(kurzBez);
+  return satz != m_nachKurzBez.end() ? satz->second : nullptr;
+}
+
+void Y_StammdatenServerBasis::Bereite() const {
+  if (m_stand.load(std::memory_order_acquire) != s_stand.load(std::memory_order_acquire)) Lade(false);
+}
+bool Y_StammdatenServerBasis::Reload() { return Lade(true); }
+
+// Rows are read and unpacked without the lock: that looks up records of other servers and waits for the database,
+// which a thread with an open transaction may hold while it waits for these records.
+bool Y_StammdatenServerBasis::Lade(bool erneut) const {
+  const int stand = s_stand;
+  Y_Error error;
+  std::vector<Zeile> zeilen;
+  const auto nimm = [&](Y_DataContainer& container) {
+    Zeile& zeile = zeilen.emplace_back();
+    container.GetValue(zeile.kid);
+    container.GetValue(zeile.kurzBez);
+    container.GetValue(zeile.langBez);
+    container.GetValue(zeile.daten);
+  };
+  const auto database = GetDatabase();
+  const bool gelesen = !database || database->ReadAll(CreateDefinition(m_queryName), nimm, error);
+
+  std::vector<Satz> saetze;
+  for (const Zeile& zeile : gelesen ? zeilen : std::vector<Zeile>()) {
+    Satz satz = CreateSatz();
+    if (FuelleSatz(zeile, *satz)) saetze.push_back(std::move(satz));
+    else error.AddTailErrKey(L"YTRADE_ERR_STAMMSATZ_UNLESBAR", {m_queryName, zeile.kurzBez.GetValue()});
+  }
+  if (const std::lock_guard lock(m_mutex); m_stand != stand || (erneut && gelesen)) {
+    m_nachKid.clear();
+    for (const Satz& satz : saetze) Aendere(*satz);
+    Ordne();
+    m_stand.store(stand, std::memory_order_release);
+  }
+  if (error.IsEmpty()) return gelesen;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+// A known record changes in place, even one that was removed: documents point to it.
+void Y_StammdatenServerBasis::Aendere(const Y_Stammsatz& satz) const {
+  Satz& eigener = m_alle[satz.GetKid()];
+  if (!eigener) eigener = CreateSatz();
+  Uebertrage(satz, *eigener);
+  m_nachKid[satz.GetKid()] = eigener.get();
+}
+
+void Y_StammdatenServerBasis::Ordne() const {
+  std::vector<const Y_Stammsatz*> liste;
+  for (const auto& [kid, satz] : m_nachKid) liste.push_back(satz);
+  std::sort(liste.begin(), liste.end(), [](const Y_Stammsatz* a, const Y_Stammsatz* b) {
+    const int vergleich = a->GetKurzBez().Compare(b->GetKurzBez());
+    return vergleich != 0 ? vergleich < 0 : a->GetKid() < b->GetKid();
+  });
+  m_nachKurzBez.clear();
+  for (const Y_Stammsatz* satz : liste)                // of several with one name the oldest counts
+    if (!satz->GetKurzBez().IsEmpty()) m_nachKurzBez.emplace(satz->GetKurzBez(), satz);
+  SetListe(liste);
+}
+
+bool Y_StammdatenServerBasis::Speichere(const Y_Stammsatz& satz, Y_Error& error) {
+  const Y_ID kid = satz.GetKid();
+  const auto database = GetDatabase();
+  if (!database || !kid.IsValid() || kid == Y_KidFactory::GetKidKeinenEintrag() ||
+      kid == Y_KidFactory::GetKidAlleEintraege()) {
+    error.AddTailErrKey(database ? Y_LStringW(L"YTRADE_ERR_STAMMSATZ_OHNE_ID") : L"YTRADE_ERR_KEINE_DATENBANK",
+                        {m_queryName, satz.GetKurzBez()});
+    return false;
+  }
+  Bereite();
+  auto daten = std::make_unique<Y_Archive>(satz.GetArchiveSize());
+  satz.StoreToArchive(*daten);
+  Y_DataContainer zeile;
+  zeile.SetTableName(m_queryName);
+  zeile.AddValue(X_Id(kid));
+  zeile.AddValue(X_String(satz.GetKurzBez()));
+  zeile.AddValue(X_String(satz.GetLangBez()));
+  zeile.AddValue(X_Blob(std::move(daten)));
+  const Y_DataContainerDef def = CreateDefinition(m_queryName);
+  Y_DataContainer alteZeile;
+  const bool bekannt = database->Read(def, kid, alteZeile, NoError());
+  if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
+  Aendere(satz);
+  Ordne();
+  return true;
+}
+
+bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
+  const auto database = GetDatabase();
+  if (!database) {
+    error.AddTailErrKey(L"YTRADE_ERR_KEINE_DATENBANK", {m_queryName});
+    return false;
+  }
+  Bereite();
+  if (!database->Delete(CreateDefinition(m_queryName), kid, error)) return false;
+  m_nachKid.erase(kid);
+  Ordne();
+  return true;
+}

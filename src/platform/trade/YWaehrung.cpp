@@ -1,0 +1,143 @@
+#include "platform/trade/YWaehrung.h"
+
+#include "platform/core/YArchive.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YError.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/IRunder.h"
+
+#include <forward_list>
+#include <mutex>
+
+namespace {
+// The one stored copy of these data. There are a few dozen in a process, so a walk through them is fast enough.
+const Y_WaehrungsDaten* GetGemeinsameDaten(const Y_WaehrungsDaten& daten) {
+  static std::mutex& mutex = *new std::mutex;          // never destroyed: currencies outlive all static objects
+  static auto& liste = *new std::forward_list<Y_WaehrungsDaten>;
+  const std::lock_guard lock(mutex);
+  const auto gleiche = std::find(liste.begin(), liste.end(), daten);
+  return gleiche != liste.end() ? &*gleiche : &liste.emplace_front(daten);
+}
+
+const Y_WaehrungsDaten* GetLeereDaten() {
+  static const Y_WaehrungsDaten* const daten = GetGemeinsameDaten({});
+  return daten;
+}
+
+bool IsGueltigerKurs(double wert) { return std::isfinite(wert) && wert > 0; }
+}  // namespace
+
+Y_Waehrung::Y_Waehrung() : m_Umrechnungswert(1), m_daten(GetLeereDaten()) {}
+
+Y_Waehrung::Y_Waehrung(const Y_WaehrungsDaten& daten) : m_Umrechnungswert(1) {
+  Y_WaehrungsDaten gueltig = daten;
+  gueltig.NkStellen = std::clamp(daten.NkStellen, 0, 4);
+  m_daten = GetGemeinsameDaten(gueltig);
+}
+
+const Y_LStringW&  Y_Waehrung::GetIsoCode() const { return m_daten->IsoCode; }
+const Y_LStringW&  Y_Waehrung::GetSymbol() const { return m_daten->Symbol; }
+const Y_LStringW&  Y_Waehrung::GetBezeichnung() const { return m_daten->Bezeichnung; }
+int                Y_Waehrung::GetNkStellen() const { return m_daten->NkStellen; }
+const Y_AtRundung& Y_Waehrung::GetRundung() const { return m_daten->Rundung; }
+wchar_t            Y_Waehrung::GetDecimalSeparator() const { return m_daten->DezimalTrenner; }
+const IRunder*     Y_Waehrung::GetRunder() const { return Y_RunderAufNkStellen::Get(m_daten->NkStellen); }
+
+const IRunder* Y_Waehrung::GetRunder(const Y_LStringW& rundungKey) const {
+  static const auto& fuenfHundertstel = *new Y_RunderAufNkStellen(2, 5);
+  Y_AtRundung rundung;
+  rundung.Set(rundungKey);
+  return rundung.IsNkStellen()        ? GetRunder()
+         : rundung.IsFuenfHundertstel() ? &fuenfHundertstel
+         : rundung.IsZehntel()          ? Y_RunderAufNkStellen::Get(1)
+         : rundung.IsGanze()            ? Y_RunderAufNkStellen::Get(0)
+                                        : nullptr;
+}
+
+Y_CurrencyFormat Y_Waehrung::CreateFormat() const {
+  Y_CurrencyFormat format;
+  format.SetNbrOfDecimals(m_daten->NkStellen);
+  format.SetDecimalSeparator(m_daten->DezimalTrenner);
+  format.SetThousandSeparator(m_daten->TausenderTrenner);
+  format.SetSymbol(m_daten->Symbol);
+  return format;
+}
+
+bool Y_Waehrung::IsUmrechnungswertFaktor() const { return m_istFaktor; }
+void Y_Waehrung::SetIsUmrechnungswertFaktor(bool istFaktor) { m_istFaktor = istFaktor; }
+
+bool Y_Waehrung::SetByCodetUmrechnungsFaktor(double faktor) {
+  if (!IsGueltigerKurs(std::abs(faktor))) return false;
+  m_istFaktor = faktor > 0;
+  m_Umrechnungswert = std::abs(faktor);
+  return true;
+}
+
+bool Y_Waehrung::IsEqualTo(const Y_Waehrung& other) const {
+  return m_istFaktor == other.m_istFaktor && AreDoublesEqual(m_Umrechnungswert, other.m_Umrechnungswert) &&
+         (m_daten == other.m_daten ||
+          (m_daten->IsoCode.CompareNoCase(other.m_daten->IsoCode) == 0 &&
+           m_daten->NkStellen == other.m_daten->NkStellen && m_daten->Rundung == other.m_daten->Rundung));
+}
+bool Y_Waehrung::operator==(const Y_Waehrung& other) const { return IsEqualTo(other); }
+
+void Y_Waehrung::Fields(Y_Fields& f) {
+  Y_WaehrungsDaten daten = *m_daten;
+  int dezimalTrenner = daten.DezimalTrenner, tausenderTrenner = daten.TausenderTrenner;
+  f.Version(L"Y_Waehrung", 1);
+  f(L"isocode", daten.IsoCode);
+  f(L"symbol", daten.Symbol);
+  f(L"bezeichnung", daten.Bezeichnung);
+  f(L"nachkommastellen", daten.NkStellen);
+  f(L"rundung", daten.Rundung);
+  f(L"umrechnungswert", m_Umrechnungswert);
+  f(L"istfaktor", m_istFaktor);
+  f(L"", dezimalTrenner);
+  f(L"", tausenderTrenner);
+  if (!f.IsLoading()) return;
+  daten.DezimalTrenner = wchar_t(dezimalTrenner);
+  daten.TausenderTrenner = wchar_t(tausenderTrenner);
+  daten.NkStellen = std::clamp(daten.NkStellen, 0, 4);
+  m_daten = GetGemeinsameDaten(daten);
+}
+
+void Y_Waehrung::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  const_cast<Y_Waehrung*>(this)->Fields(f);            // only names the fields
+}
+void Y_Waehrung::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  Fields(f);
+}
+bool Y_Waehrung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  if (!item) return false;
+  Y_Fields f = Y_Fields::ToItem(item, info);
+  const_cast<Y_Waehrung*>(this)->Fields(f);
+  return true;
+}
+bool Y_Waehrung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  if (!item) return false;
+  Y_Fields f = Y_Fields::FromItem(item, info);
+  Fields(f);
+  return !f.HasFailed();
+}
+
+bool Y_WaehrungenUmrechner::Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error) {
+  if (!von || !nach) {
+    error.AddTailErrKey(L"YTRADE_ERR_KEINE_WAEHRUNG");
+    return false;
+  }
+  for (const Y_Waehrung* waehrung : {von, nach}) {
+    if (IsGueltigerKurs(waehrung->GetUmrechnungswert())) continue;
+    error.AddTailErrKey(L"YTRADE_ERR_UMRECHNUNGSWERT", {waehrung->GetIsoCode()});
+    return false;
+  }
+  if (von->IsEqualTo(*nach)) return true;
+  // One multiplication and one division at most where a rate of 1 is concerned: the result is as exact as can be.
+  double zaehler = 1, nenner = 1;
+  (nach->IsUmrechnungswertFaktor() ? zaehler : nenner) *= nach->GetUmrechnungswert();
+  (von->IsUmrechnungswertFaktor() ? nenner : zaehler) *= von->GetUmrechnungswert();
+  betrag = betrag * zaehler / nenner;
+  return true;
+}
