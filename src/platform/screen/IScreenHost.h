@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/YFileName.h"
 #include "platform/core/YLStringW.h"
 #include "platform/core/YObjArray.h"
 #include "platform/fwd.h"
@@ -8,16 +9,25 @@ struct Y_FileFilter {
   Y_String_Array extensions;                           // L".x83"
 };
 
+// A formula that the user edits: what he has typed so far, and what his text may hold.
 class Y_Pac_Model_FormelEdit {
  public:
   Y_Pac_Model_FormelEdit(const Y_LStringW& modulName, const Y_LStringW& konfigName, const IFormel& formel,
-                         const Y_LStringW& newFormel);
-  const IFormel& GetFormel() const;                    // checks and translates what the user types
+                         const Y_LStringW& newFormel)
+      : m_NewFormel(newFormel), m_modulName(modulName), m_konfigName(konfigName), m_formel(&formel) {}
+  const Y_LStringW& GetModulName() const { return m_modulName; }
+  const Y_LStringW& GetKonfigName() const { return m_konfigName; }  // under which the host keeps the editor's settings
+  const IFormel& GetFormel() const { return *m_formel; }  // checks and translates what the user types
   Y_FIELD(Y_LStringW, NewFormel)
   Y_LStringW GetNewFormelInOneLine() const;            // line breaks become blanks
+
+ private:
+  Y_LStringW m_modulName, m_konfigName;
+  const IFormel* m_formel;
 };
 
-class IScreenHost {                                    // the defaults answer for a host without screen
+// Every question to the user goes through it. The defaults answer for a host without screen.
+class IScreenHost {
  public:
   virtual ~IScreenHost() = default;
   virtual int  ShowMessage(Y_Message& message, const Y_Report* report);  // 0: not answered

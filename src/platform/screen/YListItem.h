@@ -7,13 +7,18 @@ struct Y_ListItemData { Y_LStringW key; Y_ID kid; };   // what the choice stands
 
 class Y_ListItem {
  public:
-  explicit Y_ListItem(const Y_ListItemData& data, const Y_LStringW& column0 = {}, const Y_LStringW& column1 = {});
-  const Y_ListItemData& GetData() const;
-  const Y_LStringW& GetText(int column) const;
+  explicit Y_ListItem(const Y_ListItemData& data, const Y_LStringW& column0 = {}, const Y_LStringW& column1 = {})
+      : m_data(data), m_texts{column0, column1} {}
+  const Y_ListItemData& GetData() const { return m_data; }
+  const Y_LStringW& GetText(int column) const { return m_texts[column == 1]; }
+
+ private:
+  Y_ListItemData m_data;
+  std::array<Y_LStringW, 2> m_texts;
 };
 
 class Y_ListItemList : public Y_ObjArray<Y_ListItem> {
  public:
-  void AddHead(const Y_ListItem& item);
+  void AddHead(const Y_ListItem& item) { insert(begin(), item); }
   void SortByColumn(int column);                       // once, ignoring case; equal texts keep their order
 };

@@ -3,7 +3,9 @@
 #include <filesystem>
 
 #include "platform/core/YError.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YUnicodeTextFile.h"
+#include "platform/screen/YPicture.h"
 
 namespace {
 using Texts = std::unordered_map<Y_LStringW, Y_LStringW>;
@@ -74,4 +76,19 @@ bool Y_Resource::Load(const Y_FileName& directory, const Y_LStringW& isoLanguage
 Y_LStringW Y_Resource::GetText(const Y_LStringW& key) const {
   const auto found = m_texts.find(key);
   return found == m_texts.end() ? key : found->second;
+}
+
+std::unique_ptr<Y_Picture> Y_Resource::GetPicture(const Y_ResourceKey& name) const {
+  constexpr std::wstring_view allowed = L"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
+  const std::wstring_view text = name;
+  if (text.find_first_not_of(allowed) != text.npos) return nullptr;
+  for (const Y_LStringW& extension : {Y_LStringW(L".png"), Y_LStringW(L".jpg"), Y_LStringW(L".gif")}) {
+    const Y_FileName file(m_path + L"pictures/" + name + extension);
+    if (!file.Exists()) continue;
+    Y_Error error;
+    std::unique_ptr<Y_Picture> picture = Y_Picture::CreateFromFile(file, error);
+    YGetActiveErrorHandler().HandleErrors(error);
+    return picture;
+  }
+  return nullptr;
 }

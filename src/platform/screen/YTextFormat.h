@@ -14,7 +14,7 @@ struct Y_FontInfo {
   int          pointSize = 10;
   Y_ColorValue color;
   int          effects = 0;
-  void SetEffect(int effect, bool on);
+  void SetEffect(int effect, bool on) { effects = on ? effects | effect : effects & ~effect; }
   bool operator==(const Y_FontInfo&) const = default;
 };
 
@@ -24,7 +24,7 @@ using Y_ParagraphTabStopInfoArray = Y_ObjArray<Y_ParagraphTabStopInfo>;
 class Y_ParagraphInfo {
  public:
   Y_FIELD(int, Alignment)                              // 0 left, 1 right, 2 centred, 3 justified; -1: not valid
-  bool IsAlignmentValid() const;
+  bool IsAlignmentValid() const { return m_Alignment >= 0 && m_Alignment <= 3; }
   Y_FIELD(int, EnumerationStyle)                       // 0 none, 1 bullets, 2 numbers
   Y_FIELD(Y_ParagraphTabStopInfoArray, TabStops)
 };

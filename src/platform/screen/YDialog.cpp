@@ -1,0 +1,25 @@
+#include "platform/screen/YDialog.h"
+
+#include "platform/screen/IScreenHost.h"
+
+int Y_Model_Basis::ShowMessage(Y_Message& message) { return YGetScreenHost().ShowMessage(message, nullptr); }
+int Y_Model_Basis::ShowMessageExt(Y_Message& message, const Y_Report& report) {
+  return YGetScreenHost().ShowMessage(message, &report);
+}
+
+Y_FileName Y_FileDialog::GetOpenFileName(const Y_FileName& start, const Y_FileFilter& filter, const Y_LStringW& title) {
+  return YGetScreenHost().GetOpenFileName(start, filter, title);
+}
+
+bool Y_Pac_FormelEdit::Run() { return YGetScreenHost().EditFormel(m_model, m_runMode.dialogText); }
+
+namespace {
+thread_local Y_LStringW s_waitText;
+}
+Y_WaitIndicator::Y_WaitIndicator(const Y_LStringW& text) : m_before(std::exchange(s_waitText, text)) {
+  YGetScreenHost().SetWaitText(text);
+}
+Y_WaitIndicator::~Y_WaitIndicator() {
+  s_waitText = m_before;
+  YGetScreenHost().SetWaitText(m_before);
+}

@@ -1,0 +1,174 @@
+#include "platform/screen/YExcelWrapper.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+#include <xlsxwriter.h>
+
+#include <filesystem>
+
+#include "platform/core/YError.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/core/YMakeString.h"
+#include "platform/screen/IScreenHost.h"
+
+namespace {
+// The cell format that shows a number as ours does: 1.234,50 € as #,##0.00" €". The spreadsheet chooses the separators.
+std::string NumberPattern(const Y_NumberBaseFormat& format) {
+  std::string pattern = format.GetThousandSeparator() ? "#,##0" : "0";
+  if (const int decimals = format.GetNbrOfDecimals(); decimals > 0) pattern += "." + std::string(decimals, '0');
+  std::string symbol = format.GetSymbol().ToUtf8();
+  std::erase(symbol, '"');
+  return symbol.empty() ? pattern : pattern + "\" " + symbol + "\"";
+}
+
+// The file of a bare name: the first of Protokoll_1.xlsx, Protokoll_2.xlsx ... that nobody has, made here and now.
+std::filesystem::path NewTemporaryFile(const Y_LStringW& name) {
+  std::error_code failure;
+  const std::filesystem::path folder = std::filesystem::temp_directory_path(failure);
+  const std::string start = Y_FileName::MakeCorrectFileName(name).ToUtf8() + "_";
+  for (int number = 1; !failure; ++number) {
+    const std::filesystem::path path = folder / (start + std::to_string(number) + ".xlsx");
+    const int file = open(path.c_str(), O_CREAT | O_EXCL | O_WRONLY | O_CLOEXEC, 0600);
+    if (file >= 0) {
+      close(file);
+      return path;
+    }
+    if (errno != EEXIST) break;
+  }
+  return {};
+}
+}  // namespace
+
+class Y_ExcelWrapper::Book {
+ public:
+  explicit Book(const std::filesystem::path& file) : m_file(file), m_book(workbook_new(file.c_str())) {}
+  ~Book() {
+    if (m_book) lxw_workbook_free(m_book);
+    std::error_code ignored;
+    if (!m_file.empty()) std::filesystem::remove(m_file, ignored);
+  }
+  Book(const Book&) = delete;
+
+  bool AddSheet(const char* name) { return m_book && (m_sheet = workbook_add_worksheet(m_book, name)); }
+
+  lxw_error Write(int row, int column, const Y_DataValue& value, const Y_FormatBase* format) {
+    if (row < 1 || column < 1 || row > LXW_ROW_MAX || column > LXW_COL_MAX) {
+      return LXW_ERROR_WORKSHEET_INDEX_OUT_OF_RANGE;
+    }
+    if (!m_sheet && !AddSheet(nullptr)) return LXW_ERROR_MEMORY_MALLOC_FAILED;
+    const auto* number = dynamic_cast<const Y_NumberBaseFormat*>(format);
+    m_row = lxw_row_t(row - 1);
+    m_column = lxw_col_t(column - 1);
+    m_format = number ? FormatOf(NumberPattern(*number)) : nullptr;
+    return std::visit([this](const auto& typed) {
+      return typed.IsNull() ? worksheet_write_blank(m_sheet, m_row, m_column, m_format) : WriteValue(typed);
+    }, value);
+  }
+
+  bool CloseTo(const std::filesystem::path& target) {  // the file stands at its place, or nothing has changed
+    std::error_code failure;
+    if (workbook_close(std::exchange(m_book, nullptr)) != LXW_NO_ERROR) return false;
+    std::filesystem::rename(m_file, target, failure);
+    if (!failure) m_file.clear();
+    return !failure;
+  }
+
+ private:
+  lxw_format* FormatOf(const std::string& pattern) {
+    lxw_format*& format = m_formats[pattern];
+    if (!format && (format = workbook_add_format(m_book))) format_set_num_format(format, pattern.c_str());
+    return format;
+  }
+  lxw_error WriteText(const Y_LStringW& text) {
+    return worksheet_write_string(m_sheet, m_row, m_column, text.ToUtf8().c_str(), m_format);
+  }
+  lxw_error WriteNumber(double number) {
+    if (!std::isfinite(number)) return LXW_ERROR_PARAMETER_VALIDATION;  // such a file could not be opened
+    return worksheet_write_number(m_sheet, m_row, m_column, number, m_format);
+  }
+  lxw_error WriteTime(Y_Date date, Y_Time time, const char* pattern) {
+    lxw_datetime value{date.GetYear(), date.GetMonth(), date.GetDay(), time.GetHour(), time.GetMinute(),
+                       double(time.GetSecond())};
+    return worksheet_write_datetime(m_sheet, m_row, m_column, &value, FormatOf(pattern));
+  }
+
+  lxw_error WriteValue(const X_String& value) { return WriteText(value.GetValue()); }
+  lxw_error WriteValue(const X_Id& value) { return WriteText(value.ToString()); }  // as a number it would lose digits
+  lxw_error WriteValue(const X_Int32& value) { return WriteNumber(value.GetValue()); }
+  lxw_error WriteValue(const X_Double& value) { return WriteNumber(value.GetValue()); }
+  lxw_error WriteValue(const X_Currency& value) { return WriteNumber(value.GetValue().ToDouble()); }
+  lxw_error WriteValue(const X_Bool& value) {
+    return worksheet_write_boolean(m_sheet, m_row, m_column, value.GetValue(), m_format);
+  }
+  lxw_error WriteValue(const X_Date& value) { return WriteTime(value.GetValue(), {}, "dd.mm.yyyy"); }
+  lxw_error WriteValue(const X_DateTime& value) {
+    return WriteTime(value.GetValue().GetDate(), value.GetValue().GetTime(), "dd.mm.yyyy hh:mm");
+  }
+  lxw_error WriteValue(const X_Blob&) { return LXW_ERROR_PARAMETER_VALIDATION; }
+
+  std::filesystem::path m_file;                        // removed at the end unless it found its place
+  lxw_workbook* m_book;
+  lxw_worksheet* m_sheet = nullptr;
+  std::map<std::string, lxw_format*> m_formats;
+  lxw_row_t m_row = 0;                                 // the cell being written
+  lxw_col_t m_column = 0;
+  lxw_format* m_format = nullptr;
+};
+
+Y_ExcelWrapper::Y_ExcelWrapper() = default;
+Y_ExcelWrapper::~Y_ExcelWrapper() = default;
+
+bool Y_ExcelWrapper::Connect(const Y_LStringW& name, Y_Error& error) {
+  m_book.reset();
+  m_file = Y_FileName(name);
+  std::filesystem::path file = m_file.GetFileName().ToUtf8();
+  if (file.has_parent_path()) {
+    file += ".part";
+  } else if (file = NewTemporaryFile(name); !file.empty()) {
+    m_file = Y_FileName(Y_LStringW::FromUtf8(file.string()));
+  }
+  std::error_code failure;
+  if (file.empty() || !std::filesystem::is_directory(file.parent_path(), failure)) {
+    error.AddTailErrKey(L"YSCREEN_ERR_WORKBOOK", {name});
+    return false;
+  }
+  m_book = std::make_unique<Book>(file);
+  return true;
+}
+
+bool Y_ExcelWrapper::SetSheet(Y_Error& error, const Y_LStringW& name) {
+  if (!m_book) return false;
+  if (m_book->AddSheet(name.ToUtf8().c_str())) return true;
+  error.AddTailErrKey(L"YSCREEN_ERR_SHEET", {name});
+  return false;
+}
+
+bool Y_ExcelWrapper::SetValue(Y_Error& error, int row, int column, const Y_DataValue& value,
+                              const Y_FormatBase* format) {
+  if (!m_book) return false;
+  const lxw_error result = m_book->Write(row, column, value, format);
+  if (result == LXW_NO_ERROR) return true;
+  error.AddTailErrKey(L"YSCREEN_ERR_CELL", {MakeString(row), MakeString(column)});
+  error.AddTailDetailError(Y_LStringW::FromUtf8(lxw_strerror(result)));
+  return false;
+}
+
+bool Y_ExcelWrapper::SetRow(Y_Error& error, int row, const Y_String_Array& texts) {
+  bool result = m_book != nullptr;
+  for (int column = 1; result && column <= texts.Anzahl(); ++column) {
+    result = SetValue(error, row, column, X_String(texts[column - 1]));
+  }
+  return result;
+}
+
+bool Y_ExcelWrapper::Disconnect() {
+  const std::unique_ptr<Book> book = std::move(m_book);
+  if (!book) return false;
+  Y_Error error;
+  const bool written = book->CloseTo(m_file.GetFileName().ToUtf8());
+  if (!written) error.AddTailErrKey(L"YSCREEN_ERR_WORKBOOK", {m_file.GetFileName()});
+  const bool result = written && YGetScreenHost().OpenDocument(m_file, error);
+  if (!result) YGetActiveErrorHandler().HandleErrors(error);
+  return result;
+}

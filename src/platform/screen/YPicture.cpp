@@ -1,0 +1,225 @@
+#include "platform/screen/YPicture.h"
+
+#include <gd.h>
+#include <gd_errors.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/core/YError.h"
+#include "platform/core/YFileName.h"
+
+namespace {
+constexpr std::int64_t s_mostPixels = 50'000'000;
+constexpr int s_twipsPerPixel = 1440 / 96;
+
+using Bytes = std::span<const std::uint8_t>;
+struct Pixels { std::int64_t width = 0, height = 0; };
+using Image = std::unique_ptr<gdImage, decltype(&gdImageDestroy)>;
+
+std::int64_t Number(Bytes bytes, std::size_t at, int count, bool bigEndian) {
+  if (at + count > bytes.size()) return 0;
+  std::uint32_t value = 0;
+  for (int i = 0; i < count; ++i) value = value << 8 | bytes[bigEndian ? at + i : at + count - 1 - i];
+  return value;
+}
+
+Pixels PngSize(Bytes file) { return {Number(file, 16, 4, true), Number(file, 20, 4, true)}; }
+Pixels GifSize(Bytes file) { return {Number(file, 6, 2, false), Number(file, 8, 2, false)}; }
+Pixels BmpSize(Bytes file) {
+  if (Number(file, 14, 4, false) == 12) return {Number(file, 18, 2, false), Number(file, 20, 2, false)};
+  return {Number(file, 18, 4, false), std::abs(std::int64_t(std::int32_t(Number(file, 22, 4, false))))};  // or top down
+}
+Pixels JpegSize(Bytes file) {                          // from the first frame's header
+  for (std::size_t at = 2; at + 4 <= file.size() && file[at] == 0xFF;) {
+    const int marker = file[at + 1];
+    if (marker == 0xFF) { ++at; continue; }
+    if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC)
+      return {Number(file, at + 7, 2, true), Number(file, at + 5, 2, true)};
+    at += 2 + std::size_t(Number(file, at + 2, 2, true));
+  }
+  return {};
+}
+
+struct Format {
+  Y_LStringW extension;
+  std::string_view start;
+  Pixels (*size)(Bytes file);
+  gdImagePtr (*decode)(int size, void* bytes);
+  void* (*encode)(gdImagePtr image, int* size);        // null: only read
+};
+const Format s_formats[] = {
+    {L".jpg", "\xFF\xD8\xFF", JpegSize, gdImageCreateFromJpegPtr,
+     [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, 90); }},
+    {L".png", "\x89PNG\r\n\x1A\n", PngSize, gdImageCreateFromPngPtr, gdImagePngPtr},
+    {L".gif", "GIF8", GifSize, gdImageCreateFromGifPtr, gdImageGifPtr},
+    {L".bmp", "BM", BmpSize, gdImageCreateFromBmpPtr, nullptr},
+};
+
+Bytes BytesOf(const Y_Archive& archive) { return {archive.pBuffer(), std::size_t(archive.Bufsize())}; }
+
+const Format* FormatOf(Bytes file) {
+  const std::string_view text(reinterpret_cast<const char*>(file.data()), file.size());
+  for (const Format& format : s_formats) if (text.starts_with(format.start)) return &format;
+  return nullptr;
+}
+const Format* FormatNamed(const Y_LStringW& extension) {
+  const Y_LStringW name = extension.CompareNoCase(L".jpeg") == 0 ? Y_LStringW(L".jpg") : extension;
+  for (const Format& format : s_formats) if (name.CompareNoCase(format.extension) == 0) return &format;
+  return nullptr;
+}
+
+bool Fail(Y_Error& error, const Y_LStringW& key, const Y_LStringW& param = {}) {
+  error.AddTailErrKey(key, {param});
+  return false;
+}
+
+Image Decode(const Y_Archive& file, Y_Error& error) {
+  [[maybe_unused]] static const bool quiet = (gdSetErrorMethod([](int, const char*, va_list) {}), true);
+  const Format* format = FormatOf(BytesOf(file));
+  Image image(format ? format->decode(file.Bufsize(), const_cast<std::uint8_t*>(file.pBuffer())) : nullptr,
+              gdImageDestroy);
+  if (!image) Fail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
+  return image;
+}
+
+bool Encode(gdImage& image, const Format& format, Y_Archive& archive, Y_Error& error) {
+  int size = 0;
+  const std::unique_ptr<void, decltype(&gdFree)> bytes(format.encode(&image, &size), gdFree);
+  if (!bytes) return Fail(error, L"YSCREEN_ERR_PICTURE_WRITE", format.extension);
+  archive.StoreBytes(bytes.get(), size);
+  return true;
+}
+
+Image NewCanvas(Pixels size, Y_ColorValue color) {
+  Image canvas(gdImageCreateTrueColor(int(size.width), int(size.height)), gdImageDestroy);
+  if (canvas) gdImageFilledRectangle(canvas.get(), 0, 0, int(size.width) - 1, int(size.height) - 1,
+                                     gdTrueColor(color.red, color.green, color.blue));
+  return canvas;
+}
+
+bool WriteFile(const Y_FileName& name, const Y_Archive& bytes, Y_Error& error) {
+  const std::filesystem::path path = name.GetFileName().ToUtf8();
+  std::ofstream file(path, std::ios::binary);
+  file.write(reinterpret_cast<const char*>(bytes.pBuffer()), bytes.Bufsize());
+  file.close();
+  if (file) return true;
+  std::error_code ignored;
+  std::filesystem::remove(path, ignored);              // no half a picture stays
+  return Fail(error, L"YSCREEN_ERR_PICTURE_FILE", name.GetFileName());
+}
+}  // namespace
+
+void Y_DrawOptions::SetBackgroundColor(int systemColour) {
+  if (systemColour == 5) SetBackgroundColor(Y_ColorValue{255, 255, 255});
+}
+
+Y_LStringW Y_UniversalPictureName::ToString() const {
+  return IsEmpty() ? Y_LStringW() : m_source + L":" + m_name;
+}
+bool Y_UniversalPictureName::FromString(const Y_LStringW& text) {
+  *this = {};
+  if (text.IsEmpty()) return true;
+  const std::wstring_view all = text;
+  const std::size_t colon = all.find(L':');
+  if (colon == 0 || colon >= all.size() - 1) return false;
+  *this = {Y_LStringW(all.substr(0, colon)), Y_LStringW(all.substr(colon + 1))};
+  return true;
+}
+
+std::unique_ptr<Y_Picture> Y_Picture::CreateFromArchiveRaw(Y_Error& error, const Y_LStringW& extension,
+                                                           Y_Archive& archive) {
+  auto picture = std::make_unique<Y_Pixmap>();
+  if (!picture->LoadFromArchiveRaw(archive, extension, error)) return nullptr;
+  return picture;
+}
+
+std::unique_ptr<Y_Picture> Y_Picture::CreateFromFile(const Y_FileName& name, Y_Error& error) {
+  std::ifstream file(name.GetFileName().ToUtf8(), std::ios::binary);
+  const std::string bytes{std::istreambuf_iterator<char>(file), {}};
+  if (!file || bytes.size() > std::size_t(std::numeric_limits<int>::max())) {
+    Fail(error, L"YSCREEN_ERR_PICTURE_FILE", name.GetFileName());
+    return nullptr;
+  }
+  Y_Archive archive;
+  archive.StoreBytes(bytes.data(), int(bytes.size()));
+  return CreateFromArchiveRaw(error, name.GetExtenstion(), archive);
+}
+
+bool Y_Picture::StoreToFile(const Y_FileName& file, Y_Error& error) const {
+  Y_Archive bytes;
+  return StoreToArchiveRaw(bytes, error) && WriteFile(file, bytes, error);
+}
+
+bool Y_Picture::StoreToPixmap(const Y_FileName& file, const Y_Size& size, int colours, const Y_DrawOptions& options,
+                              Y_Error& error) const {
+  const std::unique_ptr<Y_Pixmap> pixmap = ToPixmap(size, colours, options, error);
+  Y_Archive bytes;
+  return pixmap && pixmap->StoreToArchiveRawAs(bytes, file.GetExtenstion(), error) && WriteFile(file, bytes, error);
+}
+
+bool Y_Pixmap::LoadFromArchiveRaw(Y_Archive& archive, const Y_LStringW& extension, Y_Error& error) {
+  const Y_ArchiveRef file = archive.LoadBytes(archive.Bufsize() - archive.CurrentPos());
+  const Format* format = file ? FormatOf(BytesOf(*file)) : nullptr;
+  if (!format) return Fail(error, L"YSCREEN_ERR_PICTURE_FORMAT", extension);
+  const Pixels size = format->size(BytesOf(*file));
+  if (!size.width || !size.height) return Fail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
+  if (size.width > s_mostPixels / size.height) return Fail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+  m_file = *file;
+  return true;
+}
+
+bool Y_Pixmap::StoreToArchiveRawAs(Y_Archive& archive, const Y_LStringW& extension, Y_Error& error) const {
+  const Format* format = FormatNamed(extension);
+  if (format && format == FormatOf(BytesOf(m_file))) return StoreToArchiveRaw(archive, error);
+  if (!format || !format->encode) return Fail(error, L"YSCREEN_ERR_PICTURE_WRITE", extension);
+  const Image image = Decode(m_file, error);
+  if (!image) return false;
+  if (format->extension != L".jpg") return Encode(*image, *format, archive, error);
+  const Image opaque = NewCanvas({gdImageSX(image), gdImageSY(image)}, {255, 255, 255});  // JPEG knows no transparency
+  if (!opaque) return Fail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+  gdImageCopy(opaque.get(), image.get(), 0, 0, 0, 0, gdImageSX(image), gdImageSY(image));
+  return Encode(*opaque, *format, archive, error);
+}
+
+Y_Size Y_Pixmap::GetSize() const {
+  const Format* format = FormatOf(BytesOf(m_file));
+  const Pixels size = format ? format->size(BytesOf(m_file)) : Pixels();
+  return {int(size.width) * s_twipsPerPixel, int(size.height) * s_twipsPerPixel};
+}
+
+std::unique_ptr<Y_Picture> Y_Pixmap::Clone() const { return std::make_unique<Y_Pixmap>(*this); }
+
+Y_LStringW Y_Pixmap::GetExtension() const {
+  const Format* format = FormatOf(BytesOf(m_file));
+  return format ? format->extension : Y_LStringW();
+}
+
+bool Y_Pixmap::StoreToArchiveRaw(Y_Archive& archive, Y_Error& error) const {
+  if (!m_file.Bufsize()) return Fail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
+  archive.StoreBytes(m_file.pBuffer(), m_file.Bufsize());
+  return true;
+}
+
+// Files keep their proportions and are never enlarged: they lie in the middle, with the background around them.
+std::unique_ptr<Y_Pixmap> Y_Pixmap::ToPixmap(const Y_Size& size, int, const Y_DrawOptions& options,
+                                             Y_Error& error) const {
+  const Pixels area{size.width / s_twipsPerPixel, size.height / s_twipsPerPixel};
+  if (area.width < 1 || area.height < 1 || area.width > s_mostPixels / area.height) {
+    Fail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+    return nullptr;
+  }
+  const Image image = Decode(m_file, error);
+  if (!image) return nullptr;
+  const double scale = std::min({1.0, double(area.width) / gdImageSX(image), double(area.height) / gdImageSY(image)});
+  const int width = std::max(1, int(std::lround(gdImageSX(image) * scale)));
+  const int height = std::max(1, int(std::lround(gdImageSY(image) * scale)));
+  const Image canvas = NewCanvas(area, options.GetBackgroundColor());
+  auto pixmap = std::make_unique<Y_Pixmap>();
+  if (canvas) {
+    gdImageCopyResampled(canvas.get(), image.get(), int(area.width - width) / 2, int(area.height - height) / 2, 0, 0,
+                         width, height, gdImageSX(image), gdImageSY(image));
+  }
+  if (!canvas || !Encode(*canvas, *FormatNamed(L".png"), pixmap->m_file, error)) return nullptr;
+  return pixmap;
+}

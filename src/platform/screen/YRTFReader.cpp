@@ -1,0 +1,459 @@
+#include <iconv.h>
+
+#include "platform/core/YError.h"
+#include "platform/screen/YRTFContent.h"
+
+namespace {
+constexpr std::size_t s_deepestGroup = 100;
+constexpr int s_mostTabStops = 64;
+
+using CodePage = std::array<wchar_t, 256>;             // the character of each byte
+
+CodePage NewCodePage(int number) {
+  CodePage page;
+  page.fill(L'\xFFFD');
+  const iconv_t converter = iconv_open("WCHAR_T", ("CP" + std::to_string(number)).c_str());
+  for (int i = 0; i < 256; ++i) {
+    char byte = char(i);
+    char* from = &byte;
+    char* to = reinterpret_cast<char*>(&page[i]);
+    std::size_t fromLeft = 1, toLeft = sizeof(wchar_t);
+    if (i < 128 || converter == iconv_t(-1)) page[i] = wchar_t(i);
+    else if (iconv(converter, &from, &fromLeft, &to, &toLeft) || toLeft) page[i] = L'\xFFFD';
+  }
+  if (converter != iconv_t(-1)) iconv_close(converter);
+  return page;
+}
+const CodePage& GetCodePage(int number) {
+  thread_local std::map<int, CodePage> pages;
+  const auto [page, isNew] = pages.try_emplace(number);
+  if (isNew) page->second = NewCodePage(number);
+  return page->second;
+}
+bool IsCodePage(int number) { return (number >= 1250 && number <= 1258) || number == 850 || number == 852 || number == 874; }
+int CodePageOfCharset(int charset) {                   // 0: the text's own
+  static const std::map<int, int> s_pages = {
+      {0, 1252}, {77, 10000}, {161, 1253}, {162, 1254}, {163, 1258}, {177, 1255}, {178, 1256}, {186, 1257},
+      {204, 1251}, {222, 874}, {238, 1250}, {255, 850}};
+  const auto page = s_pages.find(charset);
+  return page == s_pages.end() ? 0 : page->second;
+}
+
+int HexDigit(wchar_t c) {
+  return c >= L'0' && c <= L'9' ? c - L'0' : c >= L'a' && c <= L'f' ? c - L'a' + 10 : c >= L'A' && c <= L'F' ? c - L'A' + 10 : -1;
+}
+bool IsLetter(wchar_t c) { return (c >= L'a' && c <= L'z') || (c >= L'A' && c <= L'Z'); }
+bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
+
+// The key in "MERGEFIELD key \* MERGEFORMAT", also in quotes; empty: another kind of field.
+std::wstring_view KeyOfMark(std::wstring_view instruction) {
+  const auto next = [&] {
+    while (!instruction.empty() && instruction[0] <= L' ') instruction.remove_prefix(1);
+    const bool quoted = instruction.starts_with(L'"');
+    if (quoted) instruction.remove_prefix(1);
+    std::size_t end = 0;
+    while (end < instruction.size() && (quoted ? instruction[end] != L'"' : instruction[end] > L' ')) ++end;
+    const std::wstring_view token = instruction.substr(0, end);
+    instruction.remove_prefix(std::min(instruction.size(), end + 1));
+    return quoted || !token.starts_with(L'\\') ? token : std::wstring_view();  // no switch
+  };
+  return Y_LStringW(next()).CompareNoCase(L"MERGEFIELD") == 0 ? next() : std::wstring_view();
+}
+
+// Reads RTF group by group. What it does not know it skips, as the format wants it.
+class Reader {
+ public:
+  explicit Reader(std::wstring_view source) : m_source(source) {}
+
+  // The key of the error; empty: all is read.
+  Y_LStringW Read(Y_RTFContent& content) {
+    if (m_source.size() > y_longestRTF) return L"YSCREEN_ERR_RTF_LENGTH";
+    if (!m_source.starts_with(L"{\\rtf")) return L"YSCREEN_ERR_RTF_NONE";
+    while (m_pos < m_source.size()) {
+      const wchar_t c = m_source[m_pos++];
+      if (c == L'{') {
+        if (m_groups.size() > s_deepestGroup) return L"YSCREEN_ERR_RTF_DEPTH";
+        m_replaced = 0;
+        m_groups.push_back(m_groups.back());
+      } else if (c == L'}') {
+        CloseGroup();
+        if (m_groups.size() > 1) continue;
+        if (m_content.size() > 1 && m_content.back().runs.empty()) m_content.pop_back();  // the last \par ends the last
+        content = std::move(m_content);
+        return {};
+      } else if (c == L'\\') {
+        if (!ReadControl()) break;
+      } else if (c != L'\r' && c != L'\n') {
+        PutByte(c);
+      }
+    }
+    return L"YSCREEN_ERR_RTF_CUT";
+  }
+
+ private:
+  enum Target { Text, Skip, Fonts, Colors, Instruction, Numbering, Picture, Lists, ListOverrides };
+  struct Group {                                       // what a closing brace puts back
+    Target target = Text;
+    int font = -1;                                     // none said: the text's default
+    int pointSize = Y_FontInfo().pointSize;
+    int color = 0;
+    int effects = 0;
+    bool isHidden = false;
+    bool isMark = false;                               // a field that has become a text mark
+    int replacements = 1;                              // characters behind \u for those who do not know it
+    Y_ParagraphInfo paragraph;
+  };
+  struct Font { Y_LStringW name; int codePage = 0; };
+  struct Word {
+    void (Reader::*act)(int value, int param);         // without a parameter: 1
+    int value = 0;
+    bool isDestination = false;                        // known, though marked as one to skip
+  };
+  static const std::unordered_map<std::wstring_view, Word> s_words;
+
+  Group& Now() { return m_groups.back(); }
+
+  bool ReadControl() {                                 // behind the backslash; false: the text ends within
+    if (m_pos >= m_source.size()) return false;
+    const wchar_t c = m_source[m_pos];
+    if (IsLetter(c)) return ReadWord();
+    ++m_pos;
+    if (c == L'\'') {
+      if (m_pos + 2 > m_source.size()) return false;
+      const int byte = HexDigit(m_source[m_pos]) << 4 | HexDigit(m_source[m_pos + 1]);
+      m_pos += 2;
+      if (byte >= 0) PutByte(wchar_t(byte));
+    }
+    else if (c == L'*') m_isOptional = true;
+    else if (c == L'~') Put(L'\x00A0');
+    else if (c == L'_') Put(L'\x2011');
+    else if (c == L'-') Put(L'\x00AD');
+    else if (c == L'\r' || c == L'\n') EndParagraph(0, 0);
+    else if (c == L'\\' || c == L'{' || c == L'}') Put(c);
+    return true;
+  }
+
+  bool ReadWord() {
+    const std::size_t start = m_pos;
+    while (m_pos < m_source.size() && IsLetter(m_source[m_pos])) ++m_pos;
+    const std::wstring_view name = m_source.substr(start, m_pos - start);
+    const int param = ReadParam();
+    const bool isOptional = std::exchange(m_isOptional, false);
+    if (name == L"bin") return ReadBinary(param);
+    if (Now().target == Skip) return true;
+    const auto word = s_words.find(name);
+    if (word != s_words.end() && (word->second.isDestination || !isOptional)) {
+      (this->*word->second.act)(word->second.value, param);
+    } else if (isOptional) {
+      Now().target = Skip;
+    }
+    return true;
+  }
+
+  int ReadParam() {
+    const bool negative = m_pos + 1 < m_source.size() && m_source[m_pos] == L'-' && IsDigit(m_source[m_pos + 1]);
+    m_pos += negative;
+    int param = m_pos < m_source.size() && IsDigit(m_source[m_pos]) ? 0 : 1;
+    for (; m_pos < m_source.size() && IsDigit(m_source[m_pos]); ++m_pos) {
+      param = std::min(param, 100'000'000) * 10 + (m_source[m_pos] - L'0');  // enough for every real one
+    }
+    if (m_pos < m_source.size() && m_source[m_pos] == L' ') ++m_pos;
+    return negative ? -param : param;
+  }
+
+  bool ReadBinary(int count) {
+    if (count < 0 || std::size_t(count) > m_source.size() - m_pos) return false;
+    if (Now().target == Picture) {
+      for (const wchar_t c : m_source.substr(m_pos, count)) m_picture += char(c);
+    }
+    m_pos += count;
+    return true;
+  }
+
+  void CloseGroup() {
+    FlushText();
+    const Group closed = std::move(m_groups.back());
+    m_groups.pop_back();
+    m_replaced = 0;
+    m_isOptional = false;
+    if (closed.target == Now().target || Now().target != Text) return;
+    if (closed.target == Instruction) AddMark();
+    if (closed.target == Picture) AddPicture();
+    if (closed.target == Numbering) Now().paragraph.SetEnumerationStyle(closed.paragraph.GetEnumerationStyle());
+  }
+
+  // Characters
+
+  void PutByte(wchar_t c) {                            // of the font's code page; a wide text may also hold characters
+    if (c < 128 || c > 255) return Put(c);
+    const auto font = m_fonts.find(Now().target == Fonts ? m_fontNumber : Now().font);
+    const int codePage = font == m_fonts.end() ? 0 : font->second.codePage;
+    Put(GetCodePage(codePage ? codePage : m_codePage)[c]);
+  }
+
+  void Put(wchar_t c) {
+    if (m_replaced > 0) {
+      --m_replaced;
+      return;
+    }
+    if (c < L' ' && c != L'\t' && c != L'\v') return;
+    switch (Now().target) {
+      case Text: if (!Now().isHidden) m_text += c; break;
+      case Fonts: PutToFonts(c); break;
+      case Colors: if (c == L';') m_colors.push_back(std::exchange(m_color, {})); break;
+      case Instruction: PutToInstruction(c); break;
+      case Picture: PutToPicture(c); break;
+      default: break;
+    }
+  }
+  void PutToFonts(wchar_t c) {
+    if (c != L';') m_fontName += c;
+    else m_fonts[m_fontNumber].name = Y_LStringW(std::exchange(m_fontName, {}));
+  }
+  void PutToInstruction(wchar_t c) {
+    if (m_instruction.empty() && c != L' ') m_markFont = GetFont();
+    if (!m_instruction.empty() || c != L' ') m_instruction += c;
+  }
+  void PutToPicture(wchar_t c) {
+    const int digit = HexDigit(c);
+    if (digit < 0) return;
+    if (m_halfByte < 0) { m_halfByte = digit; return; }
+    m_picture += char(m_halfByte << 4 | digit);
+    m_halfByte = -1;
+  }
+
+  void Character(int c, int) { Put(wchar_t(c)); }
+  void Unicode(int, int unit) {
+    m_replaced = 0;
+    const std::uint32_t code = std::uint16_t(unit);
+    const bool isLow = (code & 0xFC00) == 0xDC00;
+    if ((code & 0xFC00) == 0xD800) m_highHalf = code;
+    else if (!isLow) Put(wchar_t(code));
+    else Put(m_highHalf ? wchar_t(((m_highHalf & 0x3FF) << 10 | (code & 0x3FF)) + 0x10000) : L'\xFFFD');
+    if (isLow) m_highHalf = 0;
+    m_replaced = Now().replacements;
+  }
+  void Replacements(int, int count) { Now().replacements = std::clamp(count, 0, 100); }
+
+  // What the text is made of
+
+  Y_RTFParagraph& Paragraph() {
+    if (m_content.empty()) m_content.emplace_back();
+    m_content.back().format = Now().paragraph;
+    return m_content.back();
+  }
+
+  Y_FontInfo GetFont() {
+    const Group& now = Now();
+    Y_FontInfo font{.pointSize = now.pointSize, .color = {}, .effects = now.effects};
+    const auto known = m_fonts.find(now.font < 0 ? m_defaultFont : now.font);
+    if (known != m_fonts.end() && !known->second.name.IsEmpty()) font.name = known->second.name;
+    if (now.color >= 0 && std::size_t(now.color) < m_colors.size()) font.color = m_colors[now.color];
+    return font;
+  }
+
+  void FlushText() {                                   // the text so far gets its font
+    if (m_text.empty()) return;
+    const Y_FontInfo font = GetFont();
+    std::vector<Y_RTFRun>& runs = Paragraph().runs;
+    if (!runs.empty() && !runs.back().isMark && !runs.back().picture && runs.back().font == font) runs.back().text += m_text;
+    else runs.push_back({.font = font, .text = Y_LStringW(m_text)});
+    m_text.clear();
+  }
+
+  void EndParagraph(int, int) {
+    if (Now().target != Text) return;
+    FlushText();
+    Paragraph();
+    m_content.emplace_back();
+  }
+  void EndRow(int, int) {                              // cells stand behind each other, with tabs between them
+    if (m_text.ends_with(L'\t')) m_text.pop_back();
+    EndParagraph(0, 0);
+  }
+
+  void AddMark() {
+    const std::wstring instruction = std::exchange(m_instruction, {});
+    const std::wstring_view key = KeyOfMark(instruction);
+    if (key.empty()) return;
+    Paragraph().runs.push_back({.font = m_markFont, .text = Y_LStringW(key), .isMark = true});
+    Now().isMark = true;
+  }
+
+  void AddPicture() {
+    Y_Archive file;
+    file.StoreBytes(m_picture.data(), int(m_picture.size()));
+    Y_RTFPicture picture;
+    if (!picture.pixmap.LoadFromArchiveRaw(file, {}, NoError())) return;
+    if (picture.pixmap.GetExtension() != L".jpg" && picture.pixmap.GetExtension() != L".png") return;
+    const auto scaled = [](int twips, int percent) {
+      return int(std::clamp<std::int64_t>(std::int64_t(twips) * percent / 100, 0, 1'000'000));
+    };
+    picture.size = {scaled(m_pictureSize.width, m_pictureScale.width), scaled(m_pictureSize.height, m_pictureScale.height)};
+    if (!picture.size.width || !picture.size.height) picture.size = picture.pixmap.GetSize();
+    Paragraph().runs.push_back({.picture = std::make_shared<Y_RTFPicture>(std::move(picture))});
+  }
+
+  // Control words
+
+  void Destination(int target, int) { Now().target = Target(target); }
+  void Enter(int, int) {}
+  void BeginPicture(int, int) {
+    Now().target = Picture;
+    m_picture.clear();
+    m_halfByte = -1;
+    m_pictureSize = {};
+    m_pictureScale = {100, 100};
+  }
+  void PictureWidth(int, int twips) { m_pictureSize.width = twips; }
+  void PictureHeight(int, int twips) { m_pictureSize.height = twips; }
+  void PictureScaleX(int, int percent) { m_pictureScale.width = percent; }
+  void PictureScaleY(int, int percent) { m_pictureScale.height = percent; }
+  void BeginField(int, int) { Now().isMark = false; }
+  void BeginInstruction(int, int) {
+    Now().target = Now().target == Instruction ? Skip : Instruction;  // a field within a field is no mark
+    if (Now().target == Instruction) m_instruction.clear();
+  }
+  void BeginResult(int, int) { if (Now().isMark || Now().target != Text) Now().target = Skip; }
+
+  void SetCodePage(int page, int param) { m_codePage = page ? page : IsCodePage(param) ? param : 1252; }
+  void SetDefaultFont(int, int number) { m_defaultFont = number; }
+  void SetCharset(int, int charset) { if (Now().target == Fonts) m_fonts[m_fontNumber].codePage = CodePageOfCharset(charset); }
+  void SetFont(int, int number) {
+    if (Now().target == Fonts) { m_fontNumber = number; return; }
+    FlushText();
+    Now().font = number;
+  }
+  void SetPointSize(int, int halfPoints) {
+    FlushText();
+    Now().pointSize = std::clamp((halfPoints + 1) / 2, 1, 1638);
+  }
+  void SetColor(int, int number) { FlushText(); Now().color = number; }
+  void SetEffect(int effect, int on) {
+    FlushText();
+    Now().effects = on ? Now().effects | effect : Now().effects & ~effect;
+  }
+  void ClearEffect(int effect, int) { SetEffect(effect, 0); }
+  void SetHidden(int, int on) { FlushText(); Now().isHidden = on; }
+  void Plain(int, int) {
+    FlushText();
+    Group plain;
+    plain.target = Now().target;
+    plain.isMark = Now().isMark;
+    plain.replacements = Now().replacements;
+    plain.paragraph = std::move(Now().paragraph);
+    Now() = std::move(plain);
+  }
+  void Red(int, int value) { m_color.red = std::uint8_t(std::clamp(value, 0, 255)); }
+  void Green(int, int value) { m_color.green = std::uint8_t(std::clamp(value, 0, 255)); }
+  void Blue(int, int value) { m_color.blue = std::uint8_t(std::clamp(value, 0, 255)); }
+
+  void NewFormat(int, int) { Now().paragraph = {}; }
+  void SetAlignment(int alignment, int) { Now().paragraph.SetAlignment(alignment); }
+  void AddTabStop(int, int twips) {
+    Y_ParagraphTabStopInfoArray stops = Now().paragraph.GetTabStops();
+    if (int(stops.size()) >= s_mostTabStops) return;
+    stops.push_back({twips});
+    Now().paragraph.SetTabStops(stops);
+  }
+  void SetEnumeration(int style, int) { if (Now().target == Numbering) Now().paragraph.SetEnumerationStyle(style); }
+
+  // Newer lists: a table of lists by id, a second one that numbers them, and the number at each paragraph.
+  void ListLevel(int, int kind) {
+    if (Now().target == Lists && m_listStyle < 0) m_listStyle = kind == 255 ? 0 : kind == 23 ? 1 : 2;
+  }
+  void ListId(int, int id) {
+    if (Now().target == Lists) m_listStyles[id] = std::exchange(m_listStyle, -1);
+    m_listId = id;
+  }
+  void ListNumber(int, int number) {
+    if (Now().target == ListOverrides) m_numberedLists[number] = m_listStyles[m_listId];
+    const auto list = m_numberedLists.find(number);
+    if (Now().target == Text) Now().paragraph.SetEnumerationStyle(list == m_numberedLists.end() ? 0 : std::max(0, list->second));
+  }
+
+  const std::wstring_view m_source;
+  std::size_t m_pos = 0;
+  std::vector<Group> m_groups{Group()};                // the first one stands outside the text
+  Y_RTFContent m_content;
+
+  std::wstring m_text;                                 // not yet in the content
+  int m_replaced = 0;                                  // characters still to be left out
+  std::uint32_t m_highHalf = 0;                        // of a character in two halves
+  bool m_isOptional = false;                           // behind \*
+
+  std::map<int, Font> m_fonts;
+  int m_defaultFont = -1;
+  int m_codePage = 1252;
+  int m_fontNumber = 0;                                // the one being described
+  std::wstring m_fontName;
+  std::vector<Y_ColorValue> m_colors;
+  Y_ColorValue m_color;
+
+  std::wstring m_instruction;
+  Y_FontInfo m_markFont;
+
+  std::string m_picture;
+  int m_halfByte = -1;
+  Y_Size m_pictureSize, m_pictureScale;
+
+  int m_listStyle = -1;                                // of the list being described; -1: not said yet
+  int m_listId = 0;
+  std::map<int, int> m_listStyles, m_numberedLists;
+};
+
+const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
+    {L"par", {&Reader::EndParagraph}}, {L"sect", {&Reader::EndParagraph}},
+    {L"row", {&Reader::EndRow}}, {L"nestrow", {&Reader::EndRow}},
+    {L"cell", {&Reader::Character, L'\t'}}, {L"nestcell", {&Reader::Character, L'\t'}},
+    {L"tab", {&Reader::Character, L'\t'}}, {L"line", {&Reader::Character, L'\v'}},
+    {L"bullet", {&Reader::Character, 0x2022}}, {L"endash", {&Reader::Character, 0x2013}},
+    {L"emdash", {&Reader::Character, 0x2014}}, {L"enspace", {&Reader::Character, 0x2002}},
+    {L"emspace", {&Reader::Character, 0x2003}}, {L"lquote", {&Reader::Character, 0x2018}},
+    {L"rquote", {&Reader::Character, 0x2019}}, {L"ldblquote", {&Reader::Character, 0x201C}},
+    {L"rdblquote", {&Reader::Character, 0x201D}},
+    {L"u", {&Reader::Unicode}}, {L"uc", {&Reader::Replacements}},
+    {L"ansicpg", {&Reader::SetCodePage}}, {L"mac", {&Reader::SetCodePage, 10000}},
+    {L"pc", {&Reader::SetCodePage, 437}}, {L"pca", {&Reader::SetCodePage, 850}},
+
+    {L"deff", {&Reader::SetDefaultFont}}, {L"fcharset", {&Reader::SetCharset}},
+    {L"f", {&Reader::SetFont}}, {L"fs", {&Reader::SetPointSize}}, {L"cf", {&Reader::SetColor}},
+    {L"b", {&Reader::SetEffect, Y_FontInfo::Bold}}, {L"i", {&Reader::SetEffect, Y_FontInfo::Italic}},
+    {L"strike", {&Reader::SetEffect, Y_FontInfo::StrikeThrough}},
+    {L"sub", {&Reader::SetEffect, Y_FontInfo::Subscript}}, {L"super", {&Reader::SetEffect, Y_FontInfo::Superscript}},
+    {L"nosupersub", {&Reader::ClearEffect, Y_FontInfo::Subscript | Y_FontInfo::Superscript}},
+    {L"ul", {&Reader::SetEffect, Y_FontInfo::Underline}}, {L"uldb", {&Reader::SetEffect, Y_FontInfo::Underline}},
+    {L"uld", {&Reader::SetEffect, Y_FontInfo::Underline}}, {L"ulw", {&Reader::SetEffect, Y_FontInfo::Underline}},
+    {L"ulnone", {&Reader::ClearEffect, Y_FontInfo::Underline}},
+    {L"v", {&Reader::SetHidden}}, {L"plain", {&Reader::Plain}},
+    {L"red", {&Reader::Red}}, {L"green", {&Reader::Green}}, {L"blue", {&Reader::Blue}},
+
+    {L"pard", {&Reader::NewFormat}}, {L"tx", {&Reader::AddTabStop}},
+    {L"ql", {&Reader::SetAlignment, 0}}, {L"qr", {&Reader::SetAlignment, 1}},
+    {L"qc", {&Reader::SetAlignment, 2}}, {L"qj", {&Reader::SetAlignment, 3}},
+    {L"pnlvlblt", {&Reader::SetEnumeration, 1}}, {L"pnlvlbody", {&Reader::SetEnumeration, 2}},
+    {L"levelnfc", {&Reader::ListLevel}}, {L"listid", {&Reader::ListId}}, {L"ls", {&Reader::ListNumber}},
+
+    {L"fonttbl", {&Reader::Destination, Fonts}}, {L"colortbl", {&Reader::Destination, Colors}},
+    {L"pn", {&Reader::Destination, Numbering, true}}, {L"listtable", {&Reader::Destination, Lists, true}},
+    {L"listoverridetable", {&Reader::Destination, ListOverrides, true}},
+    {L"field", {&Reader::BeginField}}, {L"fldinst", {&Reader::BeginInstruction, 0, true}},
+    {L"fldrslt", {&Reader::BeginResult}},
+    {L"shppict", {&Reader::Enter, 0, true}}, {L"pict", {&Reader::BeginPicture}},
+    {L"picwgoal", {&Reader::PictureWidth}}, {L"pichgoal", {&Reader::PictureHeight}},
+    {L"picscalex", {&Reader::PictureScaleX}}, {L"picscaley", {&Reader::PictureScaleY}},
+    {L"nonshppict", {&Reader::Destination, Skip}}, {L"pntext", {&Reader::Destination, Skip}},
+    {L"listtext", {&Reader::Destination, Skip}}, {L"stylesheet", {&Reader::Destination, Skip}},
+    {L"info", {&Reader::Destination, Skip}}, {L"footnote", {&Reader::Destination, Skip}},
+    {L"header", {&Reader::Destination, Skip}}, {L"headerl", {&Reader::Destination, Skip}},
+    {L"headerr", {&Reader::Destination, Skip}}, {L"headerf", {&Reader::Destination, Skip}},
+    {L"footer", {&Reader::Destination, Skip}}, {L"footerl", {&Reader::Destination, Skip}},
+    {L"footerr", {&Reader::Destination, Skip}}, {L"footerf", {&Reader::Destination, Skip}},
+};
+}  // namespace
+
+bool YReadRTF(std::wstring_view source, Y_RTFContent& content, Y_Error& error) {
+  const Y_LStringW failure = Reader(source).Read(content);
+  if (!failure.IsEmpty()) error.AddTailErrKey(failure);
+  return failure.IsEmpty();
+}
