@@ -16,7 +16,8 @@ void YSetRemoteServiceHost(IRemoteServiceHost* host);  // not owned; null at the
 struct Y_RemoteConnection {
   static bool RequestRemoteService(const Y_LStringW& name, Y_Error& error, IWorkSpace* workSpace);
 };
-class Y_IPCServiceProviderImp : public IForeignServiceProvider {  // passes every call on to the connected provider
+// A service in another process: passes every call on to the provider that the host connects.
+class Y_IPCServiceProviderImp : public IForeignServiceProvider {
   Y_CLASS(Y_IPCServiceProviderImp)
   Y_IPCServiceProviderImp(const Y_LStringW& name, const Y_LStringW& address);
   bool Init(const Y_LStringW& modulId, Y_Error& error) override;  // connects; false: not usable
@@ -24,4 +25,8 @@ class Y_IPCServiceProviderImp : public IForeignServiceProvider {  // passes ever
                       IWorkSpace* workSpace, Y_ServiceResult& result, Y_Error& error) override;
   bool GetReport(const Y_ExchangeItemClass& request, IWorkSpace* workSpace, Y_Report& report,
                  Y_Error& error) override;
+
+ private:
+  Y_LStringW m_name, m_address;
+  std::unique_ptr<IForeignServiceProvider> m_provider;
 };

@@ -12,8 +12,6 @@ std::size_t LengthOf(const Y_RTFContent& content) {
   return length;
 }
 
-bool IsPlainText(const Y_RTFRun& run) { return !run.isMark && !run.picture; }
-
 // RTF knows JPEG and PNG. A drawing becomes a picture half as wide as a page.
 std::unique_ptr<Y_Picture> PixmapFor(const Y_Picture& picture, Y_Error& error) {
   const auto* pixmap = dynamic_cast<const Y_Pixmap*>(&picture);
@@ -24,7 +22,8 @@ std::unique_ptr<Y_Picture> PixmapFor(const Y_Picture& picture, Y_Error& error) {
   }
   if (pixmap->GetExtension() == L".jpg" || pixmap->GetExtension() == L".png") return pixmap->Clone();
   Y_Archive png;
-  return pixmap->StoreToArchiveRawAs(png, L".png", error) ? Y_Picture::CreateFromArchiveRaw(error, L".png", png) : nullptr;
+  if (!pixmap->StoreToArchiveRawAs(png, L".png", error)) return nullptr;
+  return Y_Picture::CreateFromArchiveRaw(error, L".png", png);
 }
 }  // namespace
 
@@ -46,7 +45,7 @@ Y_LStringW IRTFStream::GetText(const Y_LStringW& separator) const {
   for (const Y_RTFParagraph& paragraph : m_paragraphs) {
     if (&paragraph != &m_paragraphs.front()) text += separator;
     for (const Y_RTFRun& run : paragraph.runs) {
-      if (!IsPlainText(run)) continue;
+      if (!run.IsText()) continue;
       for (const wchar_t c : std::wstring_view(run.text)) {
         if (c == L'\v') text += separator; else text += c;
       }
@@ -73,7 +72,7 @@ void IRTFStream::InsertText(const Y_LStringW& text) {
     const std::size_t end = std::min(all.find_first_of(L"\r\n", start), all.size());
     if (const std::wstring_view piece = all.substr(start, end - start); !piece.empty()) {
       std::vector<Y_RTFRun>& runs = Line().runs;
-      if (!runs.empty() && IsPlainText(runs.back()) && runs.back().font == Y_FontInfo()) runs.back().text += piece;
+      if (!runs.empty() && runs.back().IsText() && runs.back().font == Y_FontInfo()) runs.back().text += piece;
       else runs.push_back({.text = piece.size() == all.size() ? text : Y_LStringW(piece)});
     }
     if (end < all.size()) EndLine();

@@ -13,7 +13,7 @@
 #include "platform/screen/IScreenHost.h"
 
 namespace {
-// The cell format that shows a number as ours does: 1.234,50 € as #,##0.00" €". The spreadsheet chooses the separators.
+// The cell format for numbers such as 1.234,50 €: #,##0.00" €". The spreadsheet chooses the separators.
 std::string NumberPattern(const Y_NumberBaseFormat& format) {
   std::string pattern = format.GetThousandSeparator() ? "#,##0" : "0";
   if (const int decimals = format.GetNbrOfDecimals(); decimals > 0) pattern += "." + std::string(decimals, '0');

@@ -3,11 +3,8 @@
 #include <gd.h>
 #include <gd_errors.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "platform/core/YError.h"
-#include "platform/core/YFileName.h"
+#include "platform/core/YFileContent.h"
 
 namespace {
 constexpr std::int64_t s_mostPixels = 50'000'000;
@@ -99,14 +96,10 @@ Image NewCanvas(Pixels size, Y_ColorValue color) {
 }
 
 bool WriteFile(const Y_FileName& name, const Y_Archive& bytes, Y_Error& error) {
-  const std::filesystem::path path = name.GetFileName().ToUtf8();
-  std::ofstream file(path, std::ios::binary);
-  file.write(reinterpret_cast<const char*>(bytes.pBuffer()), bytes.Bufsize());
-  file.close();
-  if (file) return true;
-  std::error_code ignored;
-  std::filesystem::remove(path, ignored);              // no half a picture stays
-  return Fail(error, L"YSCREEN_ERR_PICTURE_FILE", name.GetFileName());
+  Y_FileWriter file;
+  if (!file.Open(name, error)) return false;
+  file.Write({reinterpret_cast<const char*>(bytes.pBuffer()), std::size_t(bytes.Bufsize())});
+  return file.Close(error);
 }
 }  // namespace
 
@@ -135,12 +128,8 @@ std::unique_ptr<Y_Picture> Y_Picture::CreateFromArchiveRaw(Y_Error& error, const
 }
 
 std::unique_ptr<Y_Picture> Y_Picture::CreateFromFile(const Y_FileName& name, Y_Error& error) {
-  std::ifstream file(name.GetFileName().ToUtf8(), std::ios::binary);
-  const std::string bytes{std::istreambuf_iterator<char>(file), {}};
-  if (!file || bytes.size() > std::size_t(std::numeric_limits<int>::max())) {
-    Fail(error, L"YSCREEN_ERR_PICTURE_FILE", name.GetFileName());
-    return nullptr;
-  }
+  std::string bytes;
+  if (!YReadFile(name, bytes, error)) return nullptr;
   Y_Archive archive;
   archive.StoreBytes(bytes.data(), int(bytes.size()));
   return CreateFromArchiveRaw(error, name.GetExtenstion(), archive);

@@ -14,6 +14,7 @@ struct Y_RTFRun {                                      // a piece of a line in o
   Y_LStringW text = {};                                  // "\v" breaks the line, but not the paragraph
   bool isMark = false;                                 // a text mark: the text is its key
   std::shared_ptr<const Y_RTFPicture> picture = {};    // then there is no text
+  bool IsText() const { return !isMark && !picture; }
 };
 struct Y_RTFParagraph {
   Y_ParagraphInfo format;

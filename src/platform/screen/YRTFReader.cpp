@@ -30,7 +30,9 @@ const CodePage& GetCodePage(int number) {
   if (isNew) page->second = NewCodePage(number);
   return page->second;
 }
-bool IsCodePage(int number) { return (number >= 1250 && number <= 1258) || number == 850 || number == 852 || number == 874; }
+bool IsCodePage(int number) {
+  return (number >= 1250 && number <= 1258) || number == 850 || number == 852 || number == 874;
+}
 int CodePageOfCharset(int charset) {                   // 0: the text's own
   static const std::map<int, int> s_pages = {
       {0, 1252}, {77, 10000}, {161, 1253}, {162, 1254}, {163, 1258}, {177, 1255}, {178, 1256}, {186, 1257},
@@ -40,7 +42,8 @@ int CodePageOfCharset(int charset) {                   // 0: the text's own
 }
 
 int HexDigit(wchar_t c) {
-  return c >= L'0' && c <= L'9' ? c - L'0' : c >= L'a' && c <= L'f' ? c - L'a' + 10 : c >= L'A' && c <= L'F' ? c - L'A' + 10 : -1;
+  const std::size_t digit = std::wstring_view(L"0123456789abcdefABCDEF").find(c);
+  return digit == std::wstring_view::npos ? -1 : int(digit < 16 ? digit : digit - 6);
 }
 bool IsLetter(wchar_t c) { return (c >= L'a' && c <= L'z') || (c >= L'A' && c <= L'Z'); }
 bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
@@ -256,7 +259,8 @@ class Reader {
     if (m_text.empty()) return;
     const Y_FontInfo font = GetFont();
     std::vector<Y_RTFRun>& runs = Paragraph().runs;
-    if (!runs.empty() && !runs.back().isMark && !runs.back().picture && runs.back().font == font) runs.back().text += m_text;
+    const bool goesOn = !runs.empty() && runs.back().IsText() && runs.back().font == font;
+    if (goesOn) runs.back().text += m_text;
     else runs.push_back({.font = font, .text = Y_LStringW(m_text)});
     m_text.clear();
   }
@@ -286,10 +290,11 @@ class Reader {
     Y_RTFPicture picture;
     if (!picture.pixmap.LoadFromArchiveRaw(file, {}, NoError())) return;
     if (picture.pixmap.GetExtension() != L".jpg" && picture.pixmap.GetExtension() != L".png") return;
-    const auto scaled = [](int twips, int percent) {
-      return int(std::clamp<std::int64_t>(std::int64_t(twips) * percent / 100, 0, 1'000'000));
+    const auto shown = [this](int Y_Size::* side) {
+      const std::int64_t twips = std::int64_t(m_pictureSize.*side) * (m_pictureScale.*side) / 100;
+      return int(std::clamp<std::int64_t>(twips, 0, 1'000'000));
     };
-    picture.size = {scaled(m_pictureSize.width, m_pictureScale.width), scaled(m_pictureSize.height, m_pictureScale.height)};
+    picture.size = {shown(&Y_Size::width), shown(&Y_Size::height)};
     if (!picture.size.width || !picture.size.height) picture.size = picture.pixmap.GetSize();
     Paragraph().runs.push_back({.picture = std::make_shared<Y_RTFPicture>(std::move(picture))});
   }
@@ -318,7 +323,9 @@ class Reader {
 
   void SetCodePage(int page, int param) { m_codePage = page ? page : IsCodePage(param) ? param : 1252; }
   void SetDefaultFont(int, int number) { m_defaultFont = number; }
-  void SetCharset(int, int charset) { if (Now().target == Fonts) m_fonts[m_fontNumber].codePage = CodePageOfCharset(charset); }
+  void SetCharset(int, int charset) {
+    if (Now().target == Fonts) m_fonts[m_fontNumber].codePage = CodePageOfCharset(charset);
+  }
   void SetFont(int, int number) {
     if (Now().target == Fonts) { m_fontNumber = number; return; }
     FlushText();
@@ -368,8 +375,9 @@ class Reader {
   }
   void ListNumber(int, int number) {
     if (Now().target == ListOverrides) m_numberedLists[number] = m_listStyles[m_listId];
+    if (Now().target != Text) return;
     const auto list = m_numberedLists.find(number);
-    if (Now().target == Text) Now().paragraph.SetEnumerationStyle(list == m_numberedLists.end() ? 0 : std::max(0, list->second));
+    Now().paragraph.SetEnumerationStyle(list == m_numberedLists.end() ? 0 : std::max(0, list->second));
   }
 
   const std::wstring_view m_source;

@@ -88,7 +88,8 @@ class Writer {
     m_font = &run.font;
     if (!run.isMark) return WriteText(run.text);
     const std::wstring_view key = run.text;
-    const bool quoted = key.starts_with(L'\\') || std::any_of(key.begin(), key.end(), [](wchar_t c) { return c <= L' '; });
+    const bool hasBlank = std::any_of(key.begin(), key.end(), [](wchar_t c) { return c <= L' '; });
+    const bool quoted = hasBlank || key.starts_with(L'\\');  // else it would end there, or be a switch
     m_out += quoted ? "{\\field{\\*\\fldinst MERGEFIELD \"" : "{\\field{\\*\\fldinst MERGEFIELD ";
     WriteText(key);
     m_out += quoted ? "\"}{\\fldrslt}}" : "}{\\fldrslt}}";
@@ -97,7 +98,8 @@ class Writer {
   void WriteFont(const Y_FontInfo& font) {
     static constexpr std::pair<int, const char*> s_effects[] = {
         {Y_FontInfo::Bold, "\\b"}, {Y_FontInfo::Italic, "\\i"}, {Y_FontInfo::Underline, "\\ul"},
-        {Y_FontInfo::StrikeThrough, "\\strike"}, {Y_FontInfo::Subscript, "\\sub"}, {Y_FontInfo::Superscript, "\\super"}};
+        {Y_FontInfo::StrikeThrough, "\\strike"}, {Y_FontInfo::Subscript, "\\sub"},
+        {Y_FontInfo::Superscript, "\\super"}};
     m_out += "\\plain\\f" + m_fonts.NumberOf(font.name);
     Word("\\fs", 2 * std::int64_t(font.pointSize));
     m_out += "\\cf" + m_colors.NumberOf(ColorKey(font.color));

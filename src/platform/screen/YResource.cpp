@@ -41,9 +41,11 @@ bool ReadTexts(const Y_FileName& name, Texts& texts, Y_Error& error) {
     const std::size_t sign = text.find(L'=');
     if (sign == text.npos) {
       error.AddTailErrKey(L"YSCREEN_ERR_TEXT_LINE", {line, name.GetFileName()});
-    } else if (const Y_LStringW key(text.substr(0, sign)); !texts.emplace(key, Unescape(text.substr(sign + 1))).second) {
-      error.AddTailErrKey(L"YSCREEN_ERR_TEXT_TWICE", {key, name.GetFileName()});
+      continue;
     }
+    const Y_LStringW key(text.substr(0, sign));
+    const bool isNew = texts.emplace(key, Unescape(text.substr(sign + 1))).second;
+    if (!isNew) error.AddTailErrKey(L"YSCREEN_ERR_TEXT_TWICE", {key, name.GetFileName()});
   }
   return true;
 }
