@@ -14,6 +14,10 @@ bool IEnum::Set(const Y_LStringW& key, Y_Error* error) {
     m_row = std::int16_t(found - values.begin());
     return true;
   }
+  if (key.IsEmpty()) {
+    m_row = -1;
+    return true;
+  }
   if (error) error->AddTailErrKey(L"YAPPFW_ERR_ENUM_KEY", {ClassName(), key});
   return false;
 }
@@ -46,6 +50,6 @@ void IEnum::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   Y_LStringW key;
   key.LoadFromArchive(archive, info);
   Y_Error error;
-  m_row = -1;
-  if (!Set(key, &error) && !key.IsEmpty()) YGetActiveErrorHandler().HandleErrors(error);
+  Set(key, &error);
+  YGetActiveErrorHandler().HandleErrors(error);
 }

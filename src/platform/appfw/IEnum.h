@@ -13,7 +13,7 @@ struct Y_EnumData {                                    // constant table, one pe
 class IEnum : public IObject {  // 16 bytes
   Y_CLASS(IEnum)
   Y_LStringW Get() const;                              // the key; empty text without a value
-  bool Set(const Y_LStringW& key, Y_Error* error = nullptr);
+  bool Set(const Y_LStringW& key, Y_Error* error = nullptr);  // false: unknown, unchanged; an empty text: no value
   Y_LStringW GetT() const;                             // display text
   Y_LStringW GetT(const Y_LStringW& key) const;        // display text of any key of the class
   int  GetDBKey() const;                               // 0 without a value

@@ -110,6 +110,16 @@ bool Y_Archive::IsEqualTo(const Y_Archive& other) const {
   return m_size == other.m_size && (m_bytes == other.m_bytes || std::memcmp(m_bytes, other.m_bytes, m_size) == 0);
 }
 
+int Y_Archive::LoadVersion(const Y_LStringW& className, int current, Y_SourceLocation where) {
+  const int version = LoadUByte();
+  if (version >= 1 && version <= current) return version;
+  if (!IsStopped()) {                                  // else the damage before it is the reason
+    VersionError(className, version, 1, current, where);
+    SetDamaged();
+  }
+  return 0;
+}
+
 void Y_Archive::VersionError(const Y_LStringW& className, int version, int lowest, int highest,
                              Y_SourceLocation where) {
   m_damaged = true;

@@ -26,6 +26,12 @@ class Y_Archive {
   void StoreBytes(const void* bytes, int count);
   void StoreText(std::string_view utf8);               // Int32 length, then the bytes
   void StoreText(const Y_LStringW& text);              // the same, converted in place
+  std::uint8_t* Room(int count) {                      // for the caller to fill; null while bytes are only counted
+    if (count > m_room - m_size) [[unlikely]] Grow(count);
+    std::uint8_t* room = m_bytes ? m_bytes + m_size : nullptr;
+    m_size += count;
+    return room;
+  }
 
   std::uint8_t LoadUByte()  { return Take<std::uint8_t>(); }
   bool         LoadBool()   { return Take<std::uint8_t>() != 0; }
@@ -47,6 +53,8 @@ class Y_Archive {
   bool IsDamaged() const { return m_damaged; }
   bool IsStopped() const { return m_pos == s_stopped; }  // damaged, and until Reset nothing more is loaded
   void SetDamaged();                                   // stops it, for values that cannot be
+  // The version byte of a class level: 0 when it is unknown. That is reported, and nothing more is loaded.
+  int  LoadVersion(const Y_LStringW& className, int current, Y_SourceLocation where = Y_SourceLocation::Current());
   void VersionError(const Y_LStringW& className, int version, int lowest, int highest,
                     Y_SourceLocation where = Y_SourceLocation::Current());
 
@@ -57,12 +65,6 @@ class Y_Archive {
   friend class Y_Fields;
   static constexpr int s_stopped = std::numeric_limits<int>::max();
 
-  std::uint8_t* Room(int count) {                      // for the next bytes; null when they are only counted
-    if (count > m_room - m_size) [[unlikely]] Grow(count);
-    std::uint8_t* room = m_bytes ? m_bytes + m_size : nullptr;
-    m_size += count;
-    return room;
-  }
   template <class T> void Put(T value) {
     if (std::uint8_t* room = Room(sizeof value)) std::memcpy(room, &value, sizeof value);
   }

@@ -13,4 +13,8 @@ class Y_CompressedArchive {                            // a value; copies share 
   Y_ArchiveRef GetDataCompressed() const;
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS                                       // "groesse" (int), "daten" (blob)
+
+ private:
+  Y_ArchiveRef m_compressed;                           // a zlib stream
+  int m_size = 0;                                      // of what it holds
 };

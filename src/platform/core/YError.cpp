@@ -42,8 +42,7 @@ void Y_ErrorItem::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
 }
 
 void Y_ErrorItem::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  const int version = archive.LoadUByte();
-  if (version != 1) return archive.VersionError(L"Y_ErrorItem", version, 1, 1);
+  if (!archive.LoadVersion(L"Y_ErrorItem", 1)) return;
   m_level = archive.LoadUByte();
   m_text = Y_LStringW::FromUtf8(archive.LoadTextView());
   m_key = Y_LStringW::FromUtf8(archive.LoadTextView());

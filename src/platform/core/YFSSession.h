@@ -6,9 +6,10 @@ class Y_FS_Session {                                   // false: it failed, noth
   static bool MakeDirIfNotExist(const Y_FileName& directory, Y_Error& error);  // and its parents
   static bool DeleteFileW(const Y_FileName& file);
   static bool CopyRen(const Y_FileName& source, const Y_FileName& target);  // the target must not exist
-  static bool MoveRen(const Y_FileName& source, const Y_FileName& target);
-  static bool CopyTo(const Y_FileName& source, const Y_FileName& directory);
+  static bool MoveRen(const Y_FileName& source, const Y_FileName& target);  // the same
+  static bool CopyTo(const Y_FileName& source, const Y_FileName& directory);  // under its name; replaces an older copy
 };
 
+// A number of an INI file, read afresh at each call. Section and key ignore case.
 int GetPrivateProfileIntW(const Y_LStringW& section, const Y_LStringW& key, int defaultValue,
                           const Y_FileName& file);

@@ -92,7 +92,7 @@ wchar_t NextCharacter(const char*& at, const char* end) {
 
 void AppendUtf8(std::string& text, wchar_t character) {
   const auto c = std::uint32_t(character);
-  if (c > 0x10FFFF || (c >> 11) == 0x1B) return AppendUtf8(text, s_unreadable);
+  if (c == 0 || c > 0x10FFFF || (c >> 11) == 0x1B) return AppendUtf8(text, s_unreadable);
   const int following = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
   constexpr std::uint8_t lead[] = {0, 0xC0, 0xE0, 0xF0};
   text += char(lead[following] | c >> (6 * following));

@@ -33,15 +33,7 @@ int Y_Fields::Version(const Y_LStringW& className, int current) {
     m_archive->StoreUByte(std::uint8_t(current));
     return current;
   }
-  if (m_archive) {
-    m_version = m_archive->LoadUByte();
-    if (m_version >= 1 && m_version <= current) return m_version;
-    if (!m_archive->IsStopped()) {                       // what follows cannot be told apart either
-      m_archive->VersionError(className, m_version, 1, current);
-      m_archive->SetDamaged();
-    }
-    return m_version = 0;
-  }
+  if (m_archive) return m_version = m_archive->LoadVersion(className, current);
   if (m_target) {
     m_target->GetExchangeItemClass()->AddVersionEntry(current, className.ToLower());
     return current;

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/YError.h"
 #include "platform/core/YID.h"
 #include "platform/core/YObject.h"
 #include "platform/fwd.h"
@@ -13,7 +14,7 @@ class Y_Validator : public IObject {
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
-  const Y_Error& GetError() const;                     // of the last Validate
+  const Y_Error& GetError() const { return m_error; }  // of the last Validate
   void SetEmptyValuesAreLegal(bool legal);             // new: false
   bool AreEmptyValuesLegal() const;
   void SetMaximumLength(int length);                   // new: 0, no limit
@@ -21,6 +22,7 @@ class Y_Validator : public IObject {
  protected:
   AT_State CheckTextForEmptyness(const Y_LStringW& text);  // empty and not legal: Intermediate
   AT_State CheckTextForLength(const Y_LStringW& text);
+  Y_Error m_error;
 };
 class Y_NumberValidator : public Y_Validator {
   Y_CLASS(Y_NumberValidator)

@@ -1,6 +1,7 @@
 // The stored forms of the plain values. What stands for "not set" is stored as it stands in memory.
 #include "platform/core/XDataType.h"
 #include "platform/core/YArchive.h"
+#include "platform/core/YFileName.h"
 #include "platform/core/YPercent.h"
 
 int YCountStored(const void* object, void (*store)(const void* object, Y_Archive& archive, Y_ArchiveInfo* info),
@@ -29,6 +30,11 @@ void Y_DateTime::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { arch
 void Y_DateTime::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   m_ms = archive.LoadInt64();
   if (!GetDate().IsValid()) m_ms = 0;
+}
+
+void Y_FileName::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { archive.StoreText(m_path); }
+void Y_FileName::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  *this = Y_FileName(Y_LStringW::FromUtf8(archive.LoadTextView()));
 }
 
 namespace {

@@ -1,0 +1,240 @@
+#include "platform/appfw/YFormel.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "platform/core/YArchive.h"
+#include "platform/core/YError.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YReport.h"
+#include "platform/core/YValidator.h"
+
+namespace {
+constexpr int MaxLength = 4096;
+constexpr int MaxOpenParentheses = 64;
+constexpr int StackSize = 2 * MaxOpenParentheses + 3;  // each parenthesis leaves at most a sum and a product waiting
+
+Y_LStringW Shown(const Y_LStringW& formel) {           // in a message, which nobody reads beyond this
+  return formel.Length() <= 200 ? formel : Y_LStringW(std::wstring_view(formel).substr(0, 200)) + L"...";
+}
+bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
+bool IsLetter(wchar_t c) { return (c >= L'A' && c <= L'Z') || (c >= L'a' && c <= L'z'); }
+}  // namespace
+
+// Recursive descent into steps for a stack. The first fault ends it; m_at then stands at its place.
+class Y_Formel::Parser {
+ public:
+  Parser(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test)
+      : m_formel(text), m_text(text), m_decSeparator(decSeparator ? decSeparator : L'.'), m_test(test) {}
+
+  bool Run(Y_Error& error) {
+    if (m_text.size() > std::size_t(MaxLength)) return Report(error, L"YAPPFW_ERR_FORMEL_LENGTH");
+    SkipBlanks();
+    if (AtEnd()) steps.push_back({Op::Number, 0, 0.0});
+    else if (Sum() && !AtEnd()) Fault(L"YAPPFW_ERR_FORMEL_SYNTAX");
+    return m_fault.IsEmpty() || Report(error, m_fault);
+  }
+  bool AtEnd() const { return m_at == m_text.size(); }
+
+  std::vector<Step> steps;
+  Y_FormularValueVarList variablen;
+
+ private:
+  bool Sum() {
+    if (!Product()) return false;
+    for (;;) {
+      if (Take(L'+')) { if (!Product()) return false; Emit(Op::Add); }
+      else if (Take(L'-')) { if (!Product()) return false; Emit(Op::Subtract); }
+      else return true;
+    }
+  }
+  bool Product() {
+    if (!Factor()) return false;
+    for (;;) {
+      if (Take(L'*')) { if (!Factor()) return false; Emit(Op::Multiply); }
+      else if (Take(L'/')) { if (!Factor()) return false; Emit(Op::Divide); }
+      else return true;
+    }
+  }
+  bool Factor() {
+    bool negative = false;
+    for (;;) {
+      if (Take(L'-')) negative = !negative;
+      else if (!Take(L'+')) break;
+    }
+    if (!Operand()) return false;
+    if (negative) Emit(Op::Negate);
+    return true;
+  }
+  bool Operand() {
+    if (AtEnd()) return Fault(L"YAPPFW_ERR_FORMEL_SYNTAX");
+    if (IsLetter(m_text[m_at])) return Name();
+    if (!Take(L'(')) return Number();
+    if (++m_open > MaxOpenParentheses) return Fault(L"YAPPFW_ERR_FORMEL_DEPTH");
+    if (!Sum()) return false;
+    if (!Take(L')')) return Fault(L"YAPPFW_ERR_FORMEL_SYNTAX");
+    --m_open;
+    return true;
+  }
+  bool Number() {
+    std::string digits;
+    while (!AtEnd() && IsDigit(m_text[m_at])) digits += char(m_text[m_at++]);
+    if (!AtEnd() && m_text[m_at] == m_decSeparator) {
+      digits += '.';
+      for (++m_at; !AtEnd() && IsDigit(m_text[m_at]); ++m_at) digits += char(m_text[m_at]);
+    }
+    double value = 0;
+    const auto [end, fault] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    if (fault != std::errc() || end != digits.data() + digits.size()) return Fault(L"YAPPFW_ERR_FORMEL_SYNTAX");
+    SkipBlanks();
+    steps.push_back({Op::Number, 0, value});
+    return true;
+  }
+  bool Name() {
+    const std::size_t start = m_at;
+    while (!AtEnd() && (IsLetter(m_text[m_at]) || IsDigit(m_text[m_at]) || m_text[m_at] == L'_')) ++m_at;
+    const Y_LStringW name(m_text.substr(start, m_at - start));
+    const auto known = std::ranges::find_if(variablen, [&](const Y_FormularValue& variable) {
+      return variable.GetName().CompareNoCase(name) == 0;
+    });
+    const int index = int(known - variablen.begin());
+    if (known == variablen.end()) {
+      if (m_test && !m_test(name)) {
+        m_name = name;
+        return Fault(L"YAPPFW_ERR_FORMEL_NAME");
+      }
+      variablen.push_back(Y_FormularValue(name));
+    }
+    SkipBlanks();
+    steps.push_back({Op::Variable, index, 0.0});
+    return true;
+  }
+
+  void SkipBlanks() { while (!AtEnd() && std::wstring_view(L" \t\r\n").find(m_text[m_at]) != m_text.npos) ++m_at; }
+  bool Take(wchar_t c) {
+    if (AtEnd() || m_text[m_at] != c) return false;
+    ++m_at;
+    SkipBlanks();
+    return true;
+  }
+  void Emit(Op op) { steps.push_back({op, 0, 0.0}); }
+  bool Fault(const Y_LStringW& key) { m_fault = key; return false; }
+  bool Report(Y_Error& error, const Y_LStringW& key) {
+    error.AddTailErrKey(key, {Shown(m_formel), m_name.IsEmpty() ? MakeString(int(m_at) + 1) : m_name});
+    return false;
+  }
+
+  const Y_LStringW m_formel;
+  const std::wstring_view m_text;
+  const wchar_t m_decSeparator;
+  const NameTest& m_test;                              // empty: takes every name
+  std::size_t m_at = 0;
+  int m_open = 0;
+  Y_LStringW m_fault, m_name;
+};
+
+// Checks what a user types. A text that can still become a formula is no fault yet.
+class Y_Formel::Validator : public Y_Validator {
+  Y_CLASS(Y_FormelValidator)
+  Validator(NameTest test, wchar_t decSeparator) : m_test(std::move(test)), m_decSeparator(decSeparator) {
+    SetEmptyValuesAreLegal(true);
+  }
+  AT_State Validate(const Y_LStringW& text) override {
+    m_error.ClearErrors();
+    if (const AT_State state = CheckTextForEmptyness(text); state != Acceptable || text.IsEmpty()) return state;
+    if (const AT_State state = CheckTextForLength(text); state != Acceptable) return state;
+    Parser parser(text, m_decSeparator, m_test);
+    if (parser.Run(m_error)) return Acceptable;
+    return parser.AtEnd() ? Intermediate : Invalid;
+  }
+  std::unique_ptr<Y_Validator> Clone() const override { return std::make_unique<Validator>(m_test, m_decSeparator); }
+  std::unique_ptr<Y_Validator> CreateCopy() const override { return std::make_unique<Validator>(*this); }
+  void GetReport(Y_Report& report) const override { report.AddString(ClassName()); }
+ private:
+  NameTest m_test;
+  wchar_t m_decSeparator;
+};
+
+Y_Formel::Y_Formel(const Y_LStringW& formel) { Keep(formel, L'.'); }
+Y_Formel::Y_Formel(const Y_LStringW& text, wchar_t decSeparator) { Keep(text, decSeparator); }
+void Y_Formel::Keep(const Y_LStringW& text, wchar_t decSeparator) {
+  if (Parse(text, decSeparator, {}, NoError())) return;
+  m_formel = text;
+  m_steps.clear();
+  m_variablen.clear();
+}
+
+Y_LStringW Y_Formel::GetFormelByTranslation(wchar_t decSeparator) const {
+  return GetTFormelString(m_formel, decSeparator);
+}
+Y_LStringW Y_Formel::GetTFormelString(const Y_LStringW& formel, wchar_t decSeparator) {
+  Y_LStringW text = formel;
+  if (decSeparator && decSeparator != L'.') text.Replace(L".", std::wstring_view(&decSeparator, 1));
+  return text;
+}
+
+std::unique_ptr<Y_Validator> Y_Formel::CreateValidator(wchar_t decSeparator) const {
+  return std::make_unique<Validator>(GetVariablenTest(), decSeparator ? decSeparator : m_decSeparator);
+}
+
+bool Y_Formel::SetFormel(const Y_LStringW& formel, Y_Error* error) {
+  return Parse(formel, L'.', GetVariablenTest(), error ? *error : NoError());
+}
+bool Y_Formel::SetFormelByTranslation(const Y_LStringW& text, wchar_t decSeparator, Y_Error* error) {
+  return Parse(text, decSeparator, GetVariablenTest(), error ? *error : NoError());
+}
+
+bool Y_Formel::Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error) {
+  Parser parser(text, decSeparator, test);
+  if (!parser.Run(error)) return false;
+  m_formel = text;
+  if (decSeparator && decSeparator != L'.') m_formel.Replace(std::wstring_view(&decSeparator, 1), L".");
+  if (decSeparator) m_decSeparator = decSeparator;
+  m_steps = std::move(parser.steps);
+  m_variablen = std::move(parser.variablen);
+  return true;
+}
+
+double Y_Formel::Evaluate(Y_Error* error) const {
+  if (m_steps.empty()) return Fail(error, L"YAPPFW_ERR_FORMEL_INVALID");
+  double stack[StackSize];
+  double* top = stack - 1;
+  for (const Step& step : m_steps) {
+    switch (step.op) {
+      case Op::Number: *++top = step.number; break;
+      case Op::Variable:
+        if (!FillVariable(step.variable, *++top))
+          return Fail(error, L"YAPPFW_ERR_FORMEL_NAME", m_variablen[step.variable].GetName());
+        break;
+      case Op::Negate: *top = -*top; break;
+      case Op::Add: --top; top[0] += top[1]; break;
+      case Op::Subtract: --top; top[0] -= top[1]; break;
+      case Op::Multiply: --top; top[0] *= top[1]; break;
+      case Op::Divide:
+        --top;
+        if (top[1] == 0.0) return Fail(error, L"YAPPFW_ERR_FORMEL_DIVISION");
+        top[0] /= top[1];
+        break;
+    }
+  }
+  return std::isfinite(*top) ? *top : Fail(error, L"YAPPFW_ERR_FORMEL_RANGE");
+}
+
+double Y_Formel::Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail) const {
+  Y_Error own;
+  (error ? *error : own).AddTailErrKey(key, {Shown(m_formel), detail});
+  YGetActiveErrorHandler().HandleErrors(own);
+  return 0.0;
+}
+
+Y_Formel::NameTest Y_Formel::GetVariablenTest() const {
+  return [](const Y_LStringW&) { return false; };
+}
+bool Y_Formel::FillVariable(int, double&) const { return false; }
+
+void Y_Formel::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const { m_formel.StoreToArchive(archive, info); }
+void Y_Formel::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+  Y_LStringW formel;
+  formel.LoadFromArchive(archive, info);
+  Keep(formel, 0);
+}

@@ -1,0 +1,75 @@
+#include "platform/core/YCompressedArchive.h"
+
+#include <zlib.h>
+
+#include "platform/core/YArchive.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YExchangeItem.h"
+
+Y_CompressedArchive::Y_CompressedArchive(const Y_ArchiveRef& data) { SetDataUncompressed(data); }
+
+void Y_CompressedArchive::SetDataUncompressed(const Y_ArchiveRef& data) {
+  m_compressed = {};
+  m_size = data ? data->Bufsize() : 0;
+  if (!data) return;
+  std::vector<std::uint8_t> stream(compressBound(m_size));
+  uLongf length = stream.size();
+  if (compress(stream.data(), &length, data->pBuffer(), m_size) != Z_OK) throw std::bad_alloc();
+  auto compressed = std::make_unique<Y_Archive>(int(length));
+  compressed->StoreBytes(stream.data(), int(length));
+  m_compressed = std::move(compressed);
+}
+
+void Y_CompressedArchive::SetDataCompressed(const Y_ArchiveRef& bytes, int uncompressedSize) {
+  m_compressed = bytes;
+  m_size = uncompressedSize;
+}
+
+Y_ArchiveRef Y_CompressedArchive::GetDataCompressed() const { return m_compressed; }
+
+Y_ArchiveRef Y_CompressedArchive::GetDataUncompressed() const {
+  if (!m_compressed) return {};
+  // No stream unpacks to more than 1032 times its length: a larger size is damage, and nothing is allocated for it.
+  constexpr std::int64_t largest = 1 << 30, factor = 1032, rest = 64;
+  const std::int64_t length = m_compressed->Bufsize();
+  if (m_size >= 0 && m_size <= std::min(largest, factor * length + rest)) {
+    auto data = std::make_unique<Y_Archive>(m_size);
+    uLongf size = m_size;
+    if (uncompress(data->Room(m_size), &size, m_compressed->pBuffer(), length) == Z_OK && size == uLongf(m_size)) {
+      return Y_ArchiveRef(std::move(data));
+    }
+  }
+  Y_Error error;
+  error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_DAMAGED");
+  YGetActiveErrorHandler().HandleErrors(error);
+  return {};
+}
+
+void Y_CompressedArchive::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  archive.StoreUByte(1);
+  archive.StoreInt32(m_size);
+  const int length = m_compressed ? m_compressed->Bufsize() : 0;
+  archive.StoreInt32(length);
+  if (length) archive.StoreBytes(m_compressed->pBuffer(), length);
+}
+
+void Y_CompressedArchive::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  if (!archive.LoadVersion(L"Y_CompressedArchive", 1)) return;
+  m_size = archive.LoadInt32();
+  const int length = archive.LoadCount();
+  m_compressed = length ? archive.LoadBytes(length) : Y_ArchiveRef();
+}
+
+bool Y_CompressedArchive::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
+  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  return target && target->AddItem(L"groesse", m_size) && target->AddItem(L"daten", X_Blob(m_compressed));
+}
+
+bool Y_CompressedArchive::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
+  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeValue* size = source ? source->GetItemValue(L"groesse") : nullptr;
+  const Y_ExchangeValue* data = source ? source->GetItemValue(L"daten") : nullptr;
+  if (!size || !data) return false;
+  SetDataCompressed(data->GetBlobValue().ToKArchiveSC(), size->GetInt32Value());
+  return true;
+}

@@ -1,0 +1,71 @@
+#include "platform/core/YFSSession.h"
+
+#include <fcntl.h>
+#include <stdio.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "platform/core/YError.h"
+#include "platform/core/YFileName.h"
+#include "platform/core/YGuid.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+enum Existing { Keep, Replace };
+
+std::string PathOf(const Y_FileName& file) { return file.GetFileName().ToUtf8(); }
+
+bool Rename(const std::string& from, const std::string& to, Existing existing) {
+  if (existing == Replace) return rename(from.c_str(), to.c_str()) == 0;
+  if (renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return true;
+  if (errno != EINVAL && errno != ENOSYS) return false;  // some network folders do not know the flag
+  return access(to.c_str(), F_OK) != 0 && rename(from.c_str(), to.c_str()) == 0;
+}
+
+// Copies under another name first, so that nobody meets half a file.
+bool Copy(const Y_FileName& source, const Y_FileName& target, Existing existing) {
+  const std::string unfinished = (target.GetDir() + L"~" + Y_Guid().ToKString()).ToUtf8();
+  std::error_code error;
+  if (fs::copy_file(PathOf(source), unfinished, error) && Rename(unfinished, PathOf(target), existing)) return true;
+  unlink(unfinished.c_str());
+  return false;
+}
+}  // namespace
+
+bool Y_FS_Session::MakeDirIfNotExist(const Y_FileName& directory, Y_Error& error) {
+  std::error_code reason;
+  std::vector<fs::path> made;
+  fs::path path;
+  for (const fs::path& part : fs::path(PathOf(directory))) {
+    path /= part;
+    if (fs::is_directory(path)) continue;
+    if (fs::create_directory(path, reason)) made.push_back(path);
+    if (reason) break;
+  }
+  if (path.empty()) reason = std::make_error_code(std::errc::invalid_argument);
+  if (!reason) return true;
+  for (; !made.empty(); made.pop_back()) rmdir(made.back().c_str());
+  error.AddTailErrKey(L"YCORE_ERR_FOLDER", {directory.GetFileName(), Y_LStringW::FromUtf8(reason.message())});
+  return false;
+}
+
+bool Y_FS_Session::DeleteFileW(const Y_FileName& file) { return unlink(PathOf(file).c_str()) == 0; }
+
+bool Y_FS_Session::CopyRen(const Y_FileName& source, const Y_FileName& target) { return Copy(source, target, Keep); }
+
+bool Y_FS_Session::MoveRen(const Y_FileName& source, const Y_FileName& target) {
+  if (Rename(PathOf(source), PathOf(target), Keep)) return true;
+  if (errno != EXDEV || !Copy(source, target, Keep)) return false;  // on another disk
+  if (DeleteFileW(source)) return true;
+  DeleteFileW(target);
+  return false;
+}
+
+bool Y_FS_Session::CopyTo(const Y_FileName& source, const Y_FileName& directory) {
+  Y_FileName target = source;
+  target.ChangeDir(directory.GetFileName());
+  std::error_code error;
+  return fs::equivalent(PathOf(source), PathOf(target), error) || Copy(source, target, Replace);
+}
