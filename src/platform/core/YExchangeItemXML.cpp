@@ -30,7 +30,7 @@ class Y_ExchangeXmlWriter {
       m_error.AddTailErrKey(L"YCORE_ERR_XITEM_NO_ELEMENT");
       return false;
     }
-    if (!key.IsNull()) element.append_attribute("k").set_value(YToXmlText(key.GetValue(), m_buffer));
+    if (!key.IsNull() && !WriteKey(key.GetValue(), item, element)) return false;
     const std::string_view mark = s_nodeMarks[int(item.m_kind)];
     if (const Y_ExchangeValue* value = item.GetExchangeValue()) {
       WriteValue(*value, item.m_kind != Y_ExchangeItem::AT_Kind::Value, element);
@@ -51,6 +51,15 @@ class Y_ExchangeXmlWriter {
     pugi::xml_node element = parent.append_child("_");
     element.append_attribute("n").set_value(YToXmlText(name, m_buffer));
     return element;
+  }
+
+  // A key that lost a character could become that of another child, and the file could not be read any more.
+  bool WriteKey(const Y_LStringW& key, const Y_ExchangeItem& item, pugi::xml_node element) {
+    const char* text = YToXmlText(key, m_buffer);
+    element.append_attribute("k").set_value(text);
+    if (Y_LStringW::FromUtf8(text) == key) return true;
+    m_error.AddTailErrKey(L"YCORE_ERR_XITEM_KEY", {key, item.GetName()});
+    return false;
   }
 
   void WriteValue(const Y_ExchangeValue& value, bool isUnmarked, pugi::xml_node element) {

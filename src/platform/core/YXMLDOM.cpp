@@ -237,21 +237,32 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   return CreateInstance(error) && false;
 }
 
-bool Y_XMLDOMDocument::Save(const Y_FileName& file, Y_Error& error) const {
+template <class Write> bool Y_XMLDOMDocument::SaveWith(Write write, Y_Error& error) const {
   struct Writer final : pugi::xml_writer {
-    void write(const void* data, std::size_t size) override { file.Write({static_cast<const char*>(data), size}); }
-    Y_FileWriter file;
-  } writer;
+    explicit Writer(Write& w) : m_write(w) {}
+    void write(const void* data, std::size_t size) override { m_write({static_cast<const char*>(data), size}); }
+    Write& m_write;
+  } writer(write);
   if (!m_document || !m_document->document_element()) {
-    error.AddTailErrKey(L"YCORE_ERR_XML", {file.GetFileName(), L"0", L"No document element found"});
+    error.AddTailErrKey(L"YCORE_ERR_XITEM_NO_ELEMENT");
     return false;
   }
-  if (!writer.file.Open(file, error)) return false;
   if (m_document->first_child().type() != pugi::node_declaration) {
-    writer.file.Write("<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n");
+    write(std::string_view("<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n"));
   }
   m_document->save(writer, "", pugi::format_raw | pugi::format_no_declaration, pugi::encoding_utf8);
-  return writer.file.Close(error);
+  return true;
+}
+
+bool Y_XMLDOMDocument::Save(const Y_FileName& file, Y_Error& error) const {
+  Y_FileWriter writer;
+  return writer.Open(file, error) && SaveWith([&](std::string_view part) { writer.Write(part); }, error) &&
+         writer.Close(error);
+}
+
+bool Y_XMLDOMDocument::SaveBytes(std::string& bytes, Y_Error& error) const {
+  bytes.clear();
+  return SaveWith([&](std::string_view part) { bytes += part; }, error);
 }
 
 bool Y_XMLDOMDocument::CreateProcessingInstruction(const Y_LStringW& target, const Y_LStringW& data,

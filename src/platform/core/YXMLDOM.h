@@ -71,9 +71,12 @@ class Y_XMLDOMDocument : public Y_XMLDOMNode {
   bool Load(const Y_FileName& file, Y_Error& error);
   bool LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error);  // source: named in messages
   bool Save(const Y_FileName& file, Y_Error& error) const;
+  bool SaveBytes(std::string& bytes, Y_Error& error) const;
   bool CreateProcessingInstruction(const Y_LStringW& target, const Y_LStringW& data, Y_XMLDOMNode& node);
 
  private:
+  template <class Write> bool SaveWith(Write write, Y_Error& error) const;
+
   std::string m_bytes;                                 // the parsed texts stay where they were read
   std::unique_ptr<pugi::xml_document> m_document;
   std::unique_ptr<pugi::xml_document> m_loose;         // holds nodes that AppendChild has not copied yet
