@@ -48,6 +48,11 @@ template <class T> int YArchiveSize(const T& object, Y_ArchiveInfo* info = nullp
   int  GetArchiveSize() const { return YArchiveSize(*this); }                                           \
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;                         \
   void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
+#define Y_LIST_ARCHIVE_OPS                             /* those of a container: bodies in YListArchive.h */ \
+  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const { return YArchiveSize(*this, info); }           \
+  int  GetArchiveSize() const { return ArchiveSize(); }                                                 \
+  void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const { YStoreList(archive, *this, info); } \
+  void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) { YLoadList(archive, *this, info); }
 #define Y_EXCHANGE_OPS                                                                                  \
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const;             \
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);

@@ -234,3 +234,5 @@ class Y_ExchangeContainerInfo {                        // context of one exchang
  private:
   IWorkerThread* m_workerThread = nullptr;
 };
+
+#include "platform/core/YListExchange.h"
