@@ -2,3 +2,4 @@
 #pragma once
 #include "../src/pch.h"
 #include <gtest/gtest.h>
+#include "support/Print.h"

@@ -40,7 +40,7 @@ bool Y_FS_Session::MakeDirIfNotExist(const Y_FileName& directory, Y_Error& error
   fs::path path;
   for (const fs::path& part : fs::path(PathOf(directory))) {
     path /= part;
-    if (fs::is_directory(path)) continue;
+    if (std::error_code unknown; fs::is_directory(path, unknown)) continue;
     if (fs::create_directory(path, reason)) made.push_back(path);
     if (reason) break;
   }
