@@ -1,14 +1,15 @@
 #include "platform/store/YDatabase.h"
 
 #include <sqlite3.h>
+#include <unistd.h>
 
-#include <cmath>
-#include <limits>
+#include <atomic>
 #include <mutex>
 
 #include "platform/core/YArchive.h"
 #include "platform/core/YError.h"
 #include "platform/core/YFileName.h"
+#include "platform/core/YGuid.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/store/YDataContainer.h"
 #include "platform/store/YDataContainerDef.h"
@@ -166,6 +167,7 @@ struct Y_Database::Connection {
   Handle handle;
   std::map<Y_LStringW, Table> tables;
   int openTransactions = 0;
+  std::atomic<std::int64_t> session = 0;
   Y_Error whyLost;                                     // why the outermost transaction did not begin
 
   bool Fail(Y_Error& error) const;                     // adds SQLite's reason
@@ -174,7 +176,7 @@ struct Y_Database::Connection {
            std::int64_t* answer = nullptr);            // the first value of the last row
   Table* Find(const Y_DataContainerDef& def, Y_Error& error);
   bool BringUpToDate(const Y_DataContainerDef& def, Y_Error& error);
-  bool DrawSession(Y_Error& error);                    // its number makes new ids unique among all users of the file
+  bool DrawSession(std::int64_t least, Y_Error& error);  // a number that no other process has drawn from this file
 
   void Begin();
   bool IsUsable(Y_Error& error) const;
@@ -345,14 +347,19 @@ bool Y_Database::Connection::BringUpToDate(const Y_DataContainerDef& def, Y_Erro
   return transaction.Commit(error);
 }
 
-bool Y_Database::Connection::DrawSession(Y_Error& error) {
+bool Y_Database::Connection::DrawSession(std::int64_t least, Y_Error& error) {
+  static const Y_LStringW process = Y_Guid().ToKString();
+  const std::lock_guard lock(mutex);
+  const X_String owner(process + L"-" + MakeString(getpid()));  // a forked child is a session of its own
   std::int64_t number = 0;
-  if (!Run("CREATE TABLE IF NOT EXISTS Y_SESSION (ID INTEGER PRIMARY KEY, NUMBER INTEGER NOT NULL)", {}, error) ||
-      !Run("INSERT INTO Y_SESSION VALUES (1, 1) ON CONFLICT (ID) DO UPDATE SET NUMBER = NUMBER + 1 RETURNING NUMBER",
-           {}, error, &number)) {
+  if (!IsUsable(error) ||
+      !Run("CREATE TABLE IF NOT EXISTS Y_SESSION (ID INTEGER PRIMARY KEY, NUMBER INTEGER, OWNER TEXT)", {}, error) ||
+      !Run("INSERT INTO Y_SESSION VALUES (1, ?1, ?2) ON CONFLICT (ID) DO UPDATE SET OWNER = ?2, "
+           "NUMBER = iif(OWNER = ?2 AND NUMBER >= ?1, NUMBER, max(NUMBER + 1, ?1)) RETURNING NUMBER",
+           {X_Id(Y_ID(least)), owner}, error, &number)) {
     return false;
   }
-  Y_KidFactory::SetSession(std::uint32_t(number));
+  session = number;
   return true;
 }
 
@@ -429,13 +436,41 @@ std::shared_ptr<Y_Database> Y_Database::Connect(const std::string& file, Y_Error
   return std::shared_ptr<Y_Database>(new Y_Database(std::move(connection)));
 }
 
+// New ids carry the number of the session. They must be unique in every file that this process has open, so all of
+// these draw until they have the same number.
+bool Y_Database::AgreeOnSession(const std::shared_ptr<Y_Database>& added, Y_Error& error) {
+  static std::mutex mutex;
+  static std::vector<std::weak_ptr<Y_Database>> open;
+  std::unique_lock lock(mutex);
+  std::erase_if(open, [](const auto& database) { return database.expired(); });
+  open.push_back(added);
+  for (;;) {
+    std::int64_t highest = 1;
+    std::vector<std::shared_ptr<Y_Database>> databases;
+    for (const auto& database : open) {
+      if (auto alive = database.lock()) databases.push_back(std::move(alive));
+    }
+    for (const auto& database : databases) highest = std::max<std::int64_t>(highest, database->m_connection->session);
+    const auto other = std::find_if(databases.begin(), databases.end(), [&](const auto& database) {
+      return database->m_connection->session != highest;
+    });
+    if (other == databases.end()) {
+      Y_KidFactory::SetSession(std::uint32_t(highest));
+      return true;
+    }
+    lock.unlock();                                     // a thread whose transaction we wait for may open a file, too
+    if (!(*other)->m_connection->DrawSession(highest, error)) return false;
+    lock.lock();
+  }
+}
+
 std::shared_ptr<Y_Database> Y_Database::OpenInMemory() { return Connect(":memory:", NoError()); }
 
 std::shared_ptr<Y_Database> Y_Database::Open(const Y_FileName& file, Y_Error& error) {
   Y_Error reason;
   std::shared_ptr<Y_Database> database;
   if (!file.IsEmpty()) database = Connect(file.GetFileName().ToUtf8(), reason);
-  if (database && database->m_connection->DrawSession(reason)) return database;
+  if (database && AgreeOnSession(database, reason)) return database;
   error.AddTailErrKey(L"YSTORE_ERR_OPEN", {file.GetFileName()});
   error.AddTailDetailError(reason);
   return nullptr;

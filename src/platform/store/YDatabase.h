@@ -26,6 +26,7 @@ class Y_Database {
   friend class IWorkSpace;
   explicit Y_Database(std::unique_ptr<Connection> connection);
   static std::shared_ptr<Y_Database> Connect(const std::string& file, Y_Error& error);
+  static bool AgreeOnSession(const std::shared_ptr<Y_Database>& added, Y_Error& error);
   // The stored objects' way: the record must still bear the time stamp that the object was read with.
   bool UpdateUnchanged(const Y_DataContainerDef& def, const Y_DataContainer& record, const X_DateTime& stamp,
                        Y_Error& error);
