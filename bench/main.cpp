@@ -1,4 +1,6 @@
 // Runs all benchmarks and prints their ratios, with those that miss their limit marked.
+#include <malloc.h>
+
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -34,6 +36,11 @@ Ratio::Ratio(const char* what, const char* ours, const char* yardstick, double l
 }
 
 int main(int argc, char** argv) {
+  // Freed memory stays in the process. Otherwise whoever gives it back pays again for each page in the next round, and
+  // on some machines that costs more than the work that is compared.
+  mallopt(M_TRIM_THRESHOLD, 2'000'000'000);
+  mallopt(M_MMAP_THRESHOLD, 1 << 30);
+
   std::vector<char*> arguments(argv, argv + argc);
   char repetitions[] = "--benchmark_repetitions=3";     // the fastest of three: other work on the machine only adds
   arguments.insert(arguments.begin() + 1, repetitions);
