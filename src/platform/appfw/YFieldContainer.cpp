@@ -18,6 +18,13 @@ Y_LStringW Y_FieldValue::ToString() const {
   return std::visit(Writer(), m_value);
 }
 
+IRTFStream Y_FieldValue::ToRichText(const IFormatContext* context) const {
+  if (const IRTFStream* text = std::get_if<IRTFStream>(&m_value)) return *text;
+  IRTFStream text;
+  if (!IsEmpty()) text.SetText(context ? context->GetValueFormatted(*this) : ToString());
+  return text;
+}
+
 bool Y_FieldContainerItem::IsKeyForChild(const Y_LStringW& key) {
   const std::size_t head = Head(key).size();
   return head > 0 && int(head) + 1 < key.Length();
@@ -59,9 +66,11 @@ void Y_FieldContainerDef::AddField(const Y_LStringW& keyPath) {
   if (!m_fields.pFindText(keyPath)) m_fields.push_back(keyPath);
 }
 bool Y_FieldContainerDef::ContainsField(const Y_LStringW& keyPath) const {
-  if (m_fields.pFindText(keyPath)) return true;
-  return Y_FieldContainerItem::IsKeyForChild(keyPath) &&
-         m_fields.pFindText(Y_LStringW(std::wstring_view(keyPath).substr(0, Head(keyPath).size() + 1)));
+  return std::ranges::any_of(m_fields, [path = std::wstring_view(keyPath)](const Y_LStringW& field) {
+    const bool isBranch = std::wstring_view(field).ends_with(Separator);
+    const std::size_t length = isBranch ? std::size_t(field.Length()) : path.size();
+    return (!isBranch || path.size() > length) && field.CompareNoCase(Y_LStringW(path.substr(0, length))) == 0;
+  });
 }
 bool Y_FieldContainerDef::InitFieldContainer(Y_FieldContainer& container) const {
   for (const Y_LStringW& field : m_fields)

@@ -21,6 +21,7 @@ class Y_FieldValue {                                   // empty, text, int, doub
   bool IsEmpty() const { return std::holds_alternative<std::monostate>(m_value); }
   void SetEmpty() { m_value = std::monostate(); }
   Y_LStringW ToString() const;                         // plain text, as no region in particular writes it
+  IRTFStream ToRichText(const IFormatContext* context) const;  // as the context's region writes it; it may be null
  private:
   Value m_value;
 };

@@ -9,11 +9,15 @@ class Y_Message {
   enum AT_Buttons { ButtonsOk = 0, ButtonsJaNein = 2 };
   enum AT_Antwort { AntwortOhne = 0, AntwortJa = 2, AntwortNein = 3 };
   Y_Message(const Y_LStringW& captionKey, int art, int buttons);
+  // A key or a finished text, then the detail on a line of its own.
   void SetMessageText(const Y_LStringW& textKey, const Y_LStringW& detail = {},
                       const Y_StringParam_List& params = {});
-  const Y_LStringW& GetCaption() const;                // resolved texts
-  const Y_LStringW& GetText() const;
-  int GetArt() const;
-  int GetButtons() const;
+  const Y_LStringW& GetCaption() const { return m_caption; }  // resolved texts
+  const Y_LStringW& GetText() const { return m_text; }
+  int GetArt() const { return m_art; }
+  int GetButtons() const { return m_buttons; }
   Y_FIELD(int, Antwort)
+ private:
+  Y_LStringW m_caption, m_text;
+  int m_art, m_buttons;
 };

@@ -1,14 +1,15 @@
 #pragma once
-#include "platform/core/YID.h"
+#include "platform/core/XDataType.h"
 #include "platform/core/YRecord.h"
 #include "platform/core/YRefBasisSC.h"
 #include "platform/fwd.h"
 
-class Y_PictureHolder : public Y_Record {  // an embedded and/or a referenced picture, one of them active
+// An embedded and/or a referenced picture, one of them active. Copies share the embedded one, which never changes.
+class Y_PictureHolder : public Y_Record {
   Y_RECORD(Y_PictureHolder)
   bool IsEmpty() const;
   void Empty();
-  bool HasEmbeddedPicture() const;
+  bool HasEmbeddedPicture() const { return !m_picture.IsNull(); }
   bool IsEmbeddedPictureActive() const;
   std::unique_ptr<Y_Picture> LoadEmbeddedPicture(Y_Error& error) const;  // null: failed
   std::unique_ptr<Y_Picture> GetPicture(Y_Error& error) const;  // the active one, embedded or referenced
@@ -16,8 +17,15 @@ class Y_PictureHolder : public Y_Record {  // an embedded and/or a referenced pi
   Y_UniversalPictureName GetEmbeddedPictureName() const;
   bool SetPicture(const Y_UniversalPictureName& name);  // becomes active; an empty name empties the holder
   bool SetPicture(const Y_LStringW& name, const Y_Pixmap& pixmap, Y_Error& error);  // embeds a copy, active
-  Y_ArchiveRef GetEmbeddedPictureArchive() const;
-  void ChangeEmbeddedPictureArchive(const Y_ArchiveRef& picture);
+  Y_ArchiveRef GetEmbeddedPictureArchive() const { return m_picture.ToKArchiveSC(); }
+  void ChangeEmbeddedPictureArchive(const Y_ArchiveRef& picture) { m_picture = picture; }
+  void ChangeEmbeddedPictureNameAndActivate(const Y_LStringW& name);
   void AddToViewContainer(Y_ViewContainer& row, int drawMode = 0) const;  // one cell: embedded picture, else the name
   static bool IsEmbedddedUniversalPictureName(const Y_UniversalPictureName& name);
+
+ private:
+  X_Blob m_picture;                                    // the picture's file
+  Y_LStringW m_name;                                   // of the embedded picture
+  Y_LStringW m_reference;                              // universal name of the referenced one
+  bool m_embeddedActive = false;
 };

@@ -9,8 +9,8 @@ class Y_QuendIdentity : public Y_Record {
   Y_RECORD(Y_QuendIdentity)
   Y_FIELD(Y_AtQuendIdentity, Art)  Y_FIELD(Y_QuendObjInfo, ObjInfo)
   Y_FIELD(Y_LStringW, VersionIdent)  Y_FIELD(Y_LStringW, MandatorIdent)
-  const Y_ID& GetKid() const;                          // this and the next: of the object info
-  const Y_LStringW& GetObjNr() const;
+  const Y_ID& GetKid() const { return m_ObjInfo.GetKid(); }
+  const Y_LStringW& GetObjNr() const { return m_ObjInfo.GetNr(); }
 };
 class Y_QuendIdentityListe : public Y_ObjArray<Y_QuendIdentity> {
  public:

@@ -3,7 +3,7 @@
 #include "platform/fwd.h"
 
 struct Y_RTFTextHelper {
-  static Y_LStringW GetSeparatorForName();             // "\", the separator of mark keys
+  static Y_LStringW GetSeparatorForName() { return L"\\"; }  // of mark keys
   static void EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys);
   static bool EnumContainedUserFieldsByKey(const IRTFStream& text, const Y_FieldContainerDef& def,
                                            Y_FieldContainer& container, Y_Error& error);

@@ -1,0 +1,12 @@
+#include "platform/appfw/YMessage.h"
+
+#include "platform/screen/YResource.h"
+
+Y_Message::Y_Message(const Y_LStringW& captionKey, int art, int buttons)
+    : m_caption(YGetResource()->GetText(captionKey)), m_art(art), m_buttons(buttons) {}
+
+void Y_Message::SetMessageText(const Y_LStringW& textKey, const Y_LStringW& detail, const Y_StringParam_List& params) {
+  m_text = YGetResource()->GetText(textKey);
+  if (params.Anzahl()) m_text = EvaluateString(m_text, params);
+  if (!detail.IsEmpty()) m_text += L"\n" + detail;
+}

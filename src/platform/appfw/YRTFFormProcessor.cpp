@@ -1,0 +1,50 @@
+#include "platform/appfw/YRTFFormProcessor.h"
+
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/core/YErrorHandler.h"
+
+namespace Y_RTFTextGeneration {
+
+bool Y_RTFFormProcessor::ProcessInitFieldData() { return true; }
+bool Y_RTFFormProcessor::ProcessCleanupFieldData() { return true; }
+
+bool Y_RTFFormProcessor::Process(Y_Archive& archive, const IFormatContext* context, IRTFStream& target) {
+  target.Clear();
+  Y_RTFTextForm form;
+  if (Y_Error error; !form.LoadFromArchive(archive, error)) {
+    YGetActiveErrorHandler().HandleErrors(error);
+    return false;
+  }
+  Y_String_Set marks;
+  form.EnumUsedFields(marks);
+  if (marks.IsEmpty()) {
+    target = form.GetText();
+    return true;
+  }
+
+  struct Run {                                         // ends also when a mark throws
+    Run(Y_RTFFormProcessor& p, const Y_RTFTextForm& form, const IFormatContext* context) : processor(p) {
+      processor.m_form = &form;
+      processor.m_context = context;
+    }
+    ~Run() {
+      processor.ProcessCleanupFieldData();
+      processor.m_form = nullptr;
+      processor.m_context = nullptr;
+    }
+    Y_RTFFormProcessor& processor;
+  } run(*this, form, context);
+
+  if (!ProcessInitFieldData()) return false;
+  IRTFStream text = form.GetText();
+  Y_FieldContainerInfo info(context);
+  text.FillFields([&](const Y_LStringW& key, IRTFStream& value) {
+    Y_FieldContainerItem item(key);
+    if (FillFormField(item, &info)) value = item.GetValue().ToRichText(context);
+    return true;
+  });
+  target = std::move(text);
+  return true;
+}
+
+}

@@ -1,0 +1,24 @@
+#include "platform/appfw/YRTFTextHelper.h"
+
+#include "platform/appfw/YFieldContainer.h"
+
+void Y_RTFTextHelper::EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys) { text.EnumFields(keys); }
+
+bool Y_RTFTextHelper::EnumContainedUserFieldsByKey(const IRTFStream& text, const Y_FieldContainerDef& def,
+                                                   Y_FieldContainer& container, Y_Error&) {
+  Y_String_Set keys;
+  text.EnumFields(keys);
+  for (const Y_LStringW& key : keys)
+    if (!def.ContainsField(key)) container.AddField(key);
+  return true;
+}
+
+bool Y_RTFTextHelper::InsertFieldsByKey(IRTFStream& text, const Y_FieldContainer& container,
+                                        const IFormatContext* context, Y_Error&) {
+  text.FillFields([&](const Y_LStringW& key, IRTFStream& value) {
+    const Y_FieldContainerItem* item = container.GetField(key);
+    if (item) value = item->GetValue().ToRichText(context);
+    return item != nullptr;
+  });
+  return true;
+}
