@@ -1,5 +1,6 @@
 #pragma once
 #include <cstring>
+#include <limits>
 
 #include "platform/core/YID.h"
 #include "platform/core/YRefBasisSC.h"
