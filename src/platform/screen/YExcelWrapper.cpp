@@ -50,7 +50,11 @@ class Y_ExcelWrapper::Book {
   }
   Book(const Book&) = delete;
 
-  bool AddSheet(const char* name) { return m_book && (m_sheet = workbook_add_worksheet(m_book, name)); }
+  bool AddSheet(const char* name) {                    // null: the library finds one
+    if (!m_book || (name && workbook_validate_sheet_name(m_book, name) != LXW_NO_ERROR)) return false;
+    m_sheet = workbook_add_worksheet(m_book, name);
+    return m_sheet != nullptr;
+  }
 
   lxw_error Write(int row, int column, const Y_DataValue& value, const Y_FormatBase* format) {
     if (row < 1 || column < 1 || row > LXW_ROW_MAX || column > LXW_COL_MAX) {

@@ -292,7 +292,7 @@ class Reader {
     if (picture.pixmap.GetExtension() != L".jpg" && picture.pixmap.GetExtension() != L".png") return;
     const auto shown = [this](int Y_Size::* side) {
       const std::int64_t twips = std::int64_t(m_pictureSize.*side) * (m_pictureScale.*side) / 100;
-      return int(std::clamp<std::int64_t>(twips, 0, 1'000'000));
+      return int(std::clamp<std::int64_t>(twips, 0, 1'000'000'000));
     };
     picture.size = {shown(&Y_Size::width), shown(&Y_Size::height)};
     if (!picture.size.width || !picture.size.height) picture.size = picture.pixmap.GetSize();
