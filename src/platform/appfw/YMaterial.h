@@ -10,7 +10,8 @@
 
 class Y_ObjKalkKey : public Y_Record {                 // key of an adjustment in the object calculation settings
   Y_RECORD(Y_ObjKalkKey)
-  explicit Y_ObjKalkKey(const Y_LStringW& key = {}) : m_key(key) {}
+  Y_ObjKalkKey() = default;
+  explicit Y_ObjKalkKey(const Y_LStringW& key) : m_key(key) {}
   Y_ObjKalkKey(const Y_LStringW& artikelNr, const Y_LStringW& key) : m_artikelNr(artikelNr), m_key(key) {}
   const Y_LStringW& GetArtikelNr() const { return m_artikelNr; }
   const Y_LStringW& GetKey() const { return m_key; }

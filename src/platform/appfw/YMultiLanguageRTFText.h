@@ -9,7 +9,8 @@
 // A rich text as one compressed archive that never changes: copies share it.
 class Y_SingleLanguageRTFText : public Y_Record {
   Y_RECORD(Y_SingleLanguageRTFText)
-  explicit Y_SingleLanguageRTFText(const Y_LStringW& isoCode = {}) : m_language(isoCode) {}
+  Y_SingleLanguageRTFText() = default;
+  explicit Y_SingleLanguageRTFText(const Y_LStringW& isoCode) : m_language(isoCode) {}
   const Y_LStringW& GetLanguage() const { return m_language; }
   bool HasLanguage(const Y_LStringW& isoCode) const { return m_language == isoCode; }
   // While nothing is stored, an empty text. The archive is the caller's own, at its start.

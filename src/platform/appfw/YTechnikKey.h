@@ -17,12 +17,14 @@ class Y_TechnikKey : public Y_Record {
 };
 class Y_TechnikModulKey : public Y_TechnikKey {
   Y_CLASS(Y_TechnikModulKey)
-  explicit Y_TechnikModulKey(const Y_LStringW& modulName = {}, const Y_LStringW& section = {},
+  Y_TechnikModulKey() = default;
+  explicit Y_TechnikModulKey(const Y_LStringW& modulName, const Y_LStringW& section = {},
                              const Y_LStringW& modulClass = {});
 };
 class Y_TechnikFormKey : public Y_TechnikKey {
   Y_CLASS(Y_TechnikFormKey)
-  explicit Y_TechnikFormKey(const Y_LStringW& modulName = {}) { SetModulName(modulName); }
+  Y_TechnikFormKey() = default;
+  explicit Y_TechnikFormKey(const Y_LStringW& modulName) { SetModulName(modulName); }
 };
 using Y_TechnikModulKeyList = Y_ObjArray<Y_TechnikModulKey>;
 using Y_TechnikFormKeyList  = Y_ObjArray<Y_TechnikFormKey>;
