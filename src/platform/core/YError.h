@@ -47,7 +47,7 @@ class Y_Error {                                        // a collector: copyable,
   void AddHeadError(const Y_LStringW& text);
   void AddTailDetailError(const Y_LStringW& text);
   void AddTailDetailError(const Y_Error& other);       // all items of other, one level deeper
-  void AddHeadDetailError(const Y_LStringW& text);     // in front of the first detail, behind the messages (21.126)
+  void AddHeadDetailError(const Y_LStringW& text);     // in front of the first detail, behind the messages
 
   void CopyErrorDataFrom(const Y_Error& other);        // replaces the items, keeps the own mode
   void ClearErrors();

@@ -26,7 +26,7 @@ class Y_LStringW {
   constexpr int  Length() const noexcept { return m_length; }
   constexpr bool IsEmpty() const noexcept { return m_length == 0; }
   constexpr const wchar_t* c_str() const noexcept { return m_text; }
-  constexpr operator std::wstring_view() const noexcept { return {m_text, std::size_t(m_length)}; }
+  constexpr operator std::wstring_view() const noexcept { return {m_text, std::uint32_t(m_length)}; }
 
   Y_LStringW& operator+=(std::wstring_view text);      // in place while nobody shares the text
   void Replace(std::wstring_view what, std::wstring_view with);  // every occurrence

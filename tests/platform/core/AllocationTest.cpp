@@ -1,4 +1,6 @@
-// What is done everywhere and all the time must not ask for memory.
+// What is done everywhere and all the time must not ask for memory. The address sanitizer counts with operators of its
+// own.
+#ifndef __SANITIZE_ADDRESS__
 #include <cstdlib>
 #include <new>
 
@@ -42,3 +44,4 @@ TEST(Allocation, CopiesAndComparisonsNeedNone) {
   EXPECT_EQ(made, 0);
 }
 }  // namespace
+#endif

@@ -106,7 +106,7 @@ TEST(PrivateProfile, FindsANumber) {
   EXPECT_EQ(GetPrivateProfileIntW(L"other", L"CHECKALL", 9, file), 9);
   EXPECT_EQ(GetPrivateProfileIntW(L"ORGADATA", L"NONE", 9, file), 9);
   EXPECT_EQ(GetPrivateProfileIntW(L"ORGADATA", L"Check", 9, folder.File("missing.ini")), 9);
-  const Y_FileName utf16 = folder.Write("utf16.ini", std::string_view("\xFF\xFE[\0A\0]\0\n\0K\0=\0-\0" "7\0", 20));
+  const Y_FileName utf16 = folder.Write("utf16.ini", std::string_view("\xFF\xFE[\0A\0]\0\n\0K\0=\0-\0" "7\0", 18));
   EXPECT_EQ(GetPrivateProfileIntW(L"a", L"k", 0, utf16), -7);
 }
 }  // namespace
