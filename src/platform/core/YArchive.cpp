@@ -2,12 +2,28 @@
 
 #include <zlib.h>
 
+#include <atomic>
 #include <bit>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "platform/core/YErrorHandler.h"
 
 static_assert(std::endian::native == std::endian::little, "archives are little-endian and copied as they are");
+
+namespace {
+// Stands in front of the bytes. The block comes from malloc, because only realloc enlarges it without copying.
+struct alignas(16) Head { std::atomic<std::int32_t> references; };
+Head* HeadOf(std::uint8_t* bytes) { return reinterpret_cast<Head*>(bytes) - 1; }
+
+std::uint8_t* Share(std::uint8_t* bytes) {
+  if (bytes) HeadOf(bytes)->references.fetch_add(1, std::memory_order_relaxed);
+  return bytes;
+}
+void Release(std::uint8_t* bytes) {
+  if (bytes && HeadOf(bytes)->references.fetch_sub(1, std::memory_order_acq_rel) == 1) std::free(HeadOf(bytes));
+}
+}  // namespace
 
 Y_Archive::Y_Archive(int size) {
   if (size > 0) Grow(size);
@@ -16,32 +32,33 @@ Y_Archive::Y_Archive(int size) {
 Y_Archive::Y_Archive(Counting) : m_room(std::numeric_limits<int>::max()), m_pos(s_stopped), m_counting(true) {}
 
 Y_Archive::Y_Archive(const Y_Archive& other)
-    : m_block(other.m_block), m_bytes(other.m_bytes), m_size(other.m_size),
-      m_room(other.m_counting ? other.m_room : other.m_size), m_pos(other.m_counting ? s_stopped : 0),
-      m_counting(other.m_counting) {}
+    : m_bytes(Share(other.m_bytes)), m_size(other.m_size), m_room(other.m_counting ? other.m_room : other.m_size),
+      m_pos(other.m_counting ? s_stopped : 0), m_counting(other.m_counting) {}
 
 Y_Archive& Y_Archive::operator=(const Y_Archive& other) {
-  Y_Archive copy(other);
-  std::swap(m_block, copy.m_block);
-  m_bytes = copy.m_bytes;
-  m_size = copy.m_size;
-  m_room = copy.m_room;
-  m_pos = copy.m_pos;
-  m_stoppedAt = 0;
-  m_counting = copy.m_counting;
-  m_damaged = false;
-  return *this;
+  if (this == &other) return *this;
+  this->~Y_Archive();
+  return *new (this) Y_Archive(other);
 }
 
+Y_Archive::~Y_Archive() { Release(m_bytes); }
+
 void Y_Archive::Grow(int count) {
+  constexpr std::int64_t largest = std::numeric_limits<int>::max();
   const std::int64_t needed = std::int64_t(m_size) + count;
-  if (needed > std::numeric_limits<int>::max()) throw std::length_error("An archive holds at most 2 GB");
-  m_room = int(std::min<std::int64_t>(std::max<std::int64_t>(needed, m_size ? 2 * std::int64_t(m_size) : 0),
-                                      std::numeric_limits<int>::max()));
-  auto block = std::make_shared_for_overwrite<std::uint8_t[]>(m_room);
-  if (m_size) std::memcpy(block.get(), m_bytes, m_size);
-  m_block = std::move(block);
-  m_bytes = m_block.get();
+  if (needed > largest) throw std::length_error("An archive holds at most 2 GB");
+  const std::int64_t room = std::min(std::max(needed, 2 * std::int64_t(m_size)), largest);
+  const bool alone = m_bytes && HeadOf(m_bytes)->references.load(std::memory_order_acquire) == 1;
+  void* block = std::realloc(alone ? HeadOf(m_bytes) : nullptr, sizeof(Head) + room);
+  if (!block) throw std::bad_alloc();
+  auto* bytes = static_cast<std::uint8_t*>(block) + sizeof(Head);
+  if (!alone) {
+    new (block) Head{1};
+    if (m_size) std::memcpy(bytes, m_bytes, m_size);
+    Release(m_bytes);
+  }
+  m_bytes = bytes;
+  m_room = int(room);
 }
 
 void Y_Archive::StoreBytes(const void* bytes, int count) {
@@ -56,18 +73,9 @@ void Y_Archive::StoreText(std::string_view utf8) {
 }
 
 void Y_Archive::StoreText(const Y_LStringW& text) {
-  const int length = text.Length(), start = m_size;
+  const int length = text.Utf8Length();
   StoreInt32(length);
-  std::uint8_t* room = Room(length);
-  const wchar_t* characters = text.c_str();
-  std::uint32_t all = 0;
-  for (int i = 0; i < length; ++i) {
-    all |= std::uint32_t(characters[i]);
-    if (room) room[i] = std::uint8_t(characters[i]);
-  }
-  if (all < 0x80) return;                              // every character was one byte
-  m_size = start;
-  StoreText(text.ToUtf8());
+  if (std::uint8_t* room = Room(length)) text.WriteUtf8({reinterpret_cast<char*>(room), std::size_t(length)});
 }
 
 std::string_view Y_Archive::LoadTextView() {

@@ -18,6 +18,7 @@ class Y_Archive {
   explicit Y_Archive(Counting);                        // only counts what is stored
   Y_Archive(const Y_Archive& other);  // shares the bytes until one of the two stores; stands at the first
   Y_Archive& operator=(const Y_Archive& other);
+  ~Y_Archive();
 
   void StoreUByte(std::uint8_t value)  { Put(value); }
   void StoreBool(bool value)           { Put(std::uint8_t(value)); }
@@ -82,8 +83,7 @@ class Y_Archive {
   }
   void Grow(int count);
 
-  std::shared_ptr<std::uint8_t[]> m_block;             // shared with copies, which have no room behind their bytes
-  std::uint8_t* m_bytes = nullptr;
+  std::uint8_t* m_bytes = nullptr;                     // a counted block; only its first owner has room behind the bytes
   int  m_size = 0;
   int  m_room = 0;
   int  m_pos = 0;                                      // s_stopped after a load past the end

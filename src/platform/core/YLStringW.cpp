@@ -90,13 +90,14 @@ wchar_t NextCharacter(const char*& at, const char* end) {
   return isCharacter ? character : s_unreadable;
 }
 
-void AppendUtf8(std::string& text, wchar_t character) {
-  const auto c = std::uint32_t(character);
-  if (c == 0 || c > 0x10FFFF || (c >> 11) == 0x1B) return AppendUtf8(text, s_unreadable);
+char* WriteCharacter(char* at, wchar_t character) {
+  auto c = std::uint32_t(character);
+  if (c == 0 || c > 0x10FFFF || (c >> 11) == 0x1B) c = s_unreadable;
   const int following = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
   constexpr std::uint8_t lead[] = {0, 0xC0, 0xE0, 0xF0};
-  text += char(lead[following] | c >> (6 * following));
-  for (int i = following - 1; i >= 0; --i) text += char(0x80 | (c >> (6 * i) & 0x3F));
+  *at++ = char(lead[following] | c >> (6 * following));
+  for (int i = following - 1; i >= 0; --i) *at++ = char(0x80 | (c >> (6 * i) & 0x3F));
+  return at;
 }
 }  // namespace
 
@@ -110,10 +111,34 @@ Y_LStringW Y_LStringW::FromUtf8(std::string_view utf8) {
   return text;
 }
 
+int Y_LStringW::Utf8Length() const noexcept {
+  std::uint32_t all = 0;
+  int length = m_length;
+  for (int i = 0; i < m_length; ++i) {                 // without branches: the compiler takes many at once
+    const auto c = std::uint32_t(m_text[i]);
+    all |= c;
+    length += (c >= 0x80) + 2 * (c == 0);
+  }
+  if (all < 0x800) return length;
+  for (wchar_t c : std::wstring_view(*this)) length += (c < 0 || c >= 0x800) + (c >= 0x10000 && c <= 0x10FFFF);
+  return length;
+}
+
+void Y_LStringW::WriteUtf8(std::span<char> target) const noexcept {
+  char* at = target.data();
+  if (int(target.size()) == m_length) {                // every character is one byte
+    for (int i = 0; i < m_length; ++i) at[i] = char(m_text[i]);
+    return;
+  }
+  for (wchar_t c : std::wstring_view(*this)) {
+    if (c > 0 && c < 0x80) *at++ = char(c);
+    else at = WriteCharacter(at, c);
+  }
+}
+
 std::string Y_LStringW::ToUtf8() const {
-  std::string text;
-  text.reserve(m_length);
-  for (wchar_t character : std::wstring_view(*this)) AppendUtf8(text, character);
+  std::string text(Utf8Length(), '\0');
+  WriteUtf8(text);
   return text;
 }
 

@@ -22,6 +22,8 @@ class Y_LStringW {
   explicit Y_LStringW(std::wstring_view text);         // one allocation: 12 bytes + 4 for each character
   static Y_LStringW FromUtf8(std::string_view text);   // what is no UTF-8 becomes U+FFFD
   std::string ToUtf8() const;
+  int  Utf8Length() const noexcept;                    // its bytes; WriteUtf8 fills exactly as many
+  void WriteUtf8(std::span<char> target) const noexcept;
 
   constexpr int  Length() const noexcept { return m_length; }
   constexpr bool IsEmpty() const noexcept { return m_length == 0; }

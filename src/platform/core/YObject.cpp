@@ -2,5 +2,7 @@
 
 #include <new>
 
-void* GetMemory(std::size_t size) { return ::operator new(size, std::align_val_t(16)); }
-void  ReleaseMemory(void* memory) noexcept { ::operator delete(memory, std::align_val_t(16)); }
+static_assert(__STDCPP_DEFAULT_NEW_ALIGNMENT__ >= 16);  // asking for an alignment would take a slower way
+
+void* GetMemory(std::size_t size) { return ::operator new(size); }
+void  ReleaseMemory(void* memory) noexcept { ::operator delete(memory); }

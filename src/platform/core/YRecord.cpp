@@ -4,9 +4,6 @@
 
 #include "platform/core/YErrorHandler.h"
 
-Y_Fields Y_Fields::ToArchive(Y_Archive& archive) { return {&archive, false}; }
-Y_Fields Y_Fields::FromArchive(Y_Archive& archive) { return {&archive, true}; }
-
 Y_Fields Y_Fields::ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   Y_Fields fields(nullptr, false);
   fields.m_target = item ? item->GetExchangeItemClass() : nullptr;

@@ -26,8 +26,8 @@ template <class K, class V> struct Y_Loaded<std::pair<const K, V>> { using type 
 // One walk over the fields of an object: it stores or loads each that it is shown.
 class Y_Fields {
  public:
-  static Y_Fields ToArchive(Y_Archive& archive);
-  static Y_Fields FromArchive(Y_Archive& archive);
+  static Y_Fields ToArchive(Y_Archive& archive)   { return {&archive, false}; }
+  static Y_Fields FromArchive(Y_Archive& archive) { return {&archive, true}; }
   static Y_Fields ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
   static Y_Fields FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
   int  Version(const Y_LStringW& className, int current);  // first call of each class; answers the stored version
@@ -68,8 +68,19 @@ class Y_Fields {
     Field(key, form);
     if (m_loading) set(form);
   }
-  template <class T> void Number(const Y_LStringW& key, T& field);
-  template <class T> void Value(const Y_LStringW& key, T& field);
+  template <class T> void Number(const Y_LStringW& key, T& field) {
+    using Stored = std::conditional_t<std::same_as<T, bool>, std::uint8_t, T>;
+    if (!m_archive) NumberInItem(key, field);
+    else if (m_loading) field = T(m_archive->Take<Stored>());
+    else m_archive->Put(Stored(field));
+  }
+  template <class T> void Value(const Y_LStringW& key, T& field) {
+    if (!m_archive) ValueInItem(key, field);
+    else if (m_loading) field.LoadFromArchive(*m_archive);
+    else field.StoreToArchive(*m_archive);
+  }
+  template <class T> void NumberInItem(const Y_LStringW& key, T& field);
+  template <class T> void ValueInItem(const Y_LStringW& key, T& field);
   template <class T> void Object(const Y_LStringW& key, T& field);
   template <class T> void ObjectInItem(const Y_LStringW& key, T& field);
   template <class T> void Owned(const Y_LStringW& key, std::unique_ptr<T>& field);
@@ -116,20 +127,15 @@ class Y_Record : public IObject {
 
 // ---- How each kind of field is stored
 
-template <class T> void Y_Fields::Number(const Y_LStringW& key, T& field) {
-  using Stored = std::conditional_t<std::same_as<T, bool>, std::uint8_t, T>;
+template <class T> void Y_Fields::NumberInItem(const Y_LStringW& key, T& field) {
   using InItem = std::conditional_t<std::same_as<T, bool>, bool,
                                     std::conditional_t<std::floating_point<T>, double, std::int32_t>>;
-  if (m_archive && m_loading) field = T(m_archive->Take<Stored>());
-  else if (m_archive) m_archive->Put(Stored(field));
-  else if (m_target) m_target->AddItem(key, InItem(field));
+  if (m_target) m_target->AddItem(key, InItem(field));
   else if (const Y_ExchangeValue* value = FindValue(key)) field = T(value->Get<X_DataType<InItem>>().GetValue());
 }
 
-template <class T> void Y_Fields::Value(const Y_LStringW& key, T& field) {
-  if (m_archive && m_loading) field.LoadFromArchive(*m_archive);
-  else if (m_archive) field.StoreToArchive(*m_archive);
-  else if (m_target) m_target->AddItem(key, field);
+template <class T> void Y_Fields::ValueInItem(const Y_LStringW& key, T& field) {
+  if (m_target) m_target->AddItem(key, field);
   else if (const Y_ExchangeValue* value = FindValue(key)) {
     if constexpr (requires { field.IsNull(); }) field = value->Get<T>();
     else field = value->Get<X_DataType<T>>().GetValue();
