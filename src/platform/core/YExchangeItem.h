@@ -35,6 +35,8 @@ class Y_ExchangeItem : public IObject {                // a named node or value 
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
   static std::unique_ptr<Y_ExchangeItem> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   bool ToXML(Y_XMLDOMNode& parent, Y_Error& error) const;  // appends one element
+  bool SaveXML(const Y_FileName& file, Y_Error& error) const;  // a whole file; faster, as it needs no document
+  bool SaveXMLBytes(std::string& bytes, Y_Error& error) const;
   static std::unique_ptr<Y_ExchangeItem> CreateFromXML(const Y_XMLDOMNode& element, Y_Error& error);
 
  protected:

@@ -1,7 +1,10 @@
 #include <pugixml.hpp>
 
+#include <charconv>
+
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YFileContent.h"
 #include "platform/core/YNamePool.h"
 #include "platform/core/YXMLDOM.h"
 
@@ -16,74 +19,168 @@ constexpr std::string_view s_unmarked = "-";
 constexpr std::string_view s_nodeMarks[] = {s_unmarked, "list", "class", s_unmarked, "keys", "ids"};
 }  // namespace
 
+// ---- Writing
+
+static void AppendEscaped(std::string& xml, std::wstring_view text, bool isAttribute) {
+  char part[256];
+  char* at = part;
+  const auto put = [&](std::string_view entity) { at += entity.copy(at, entity.size()); };
+  for (const wchar_t c : text) {
+    if (at > part + sizeof part - 8) {                 // room for the longest entity
+      xml.append(part, at);
+      at = part;
+    }
+    switch (c) {
+      case L'&': put("&amp;"); break;
+      case L'<': put("&lt;"); break;
+      case L'>': put("&gt;"); break;
+      case L'"': isAttribute ? put("&quot;") : put("\""); break;
+      case L'\t': isAttribute ? put("&#9;") : put("\t"); break;
+      case L'\n': isAttribute ? put("&#10;") : put("\n"); break;
+      case L'\r': isAttribute ? put("&#13;") : put("\r"); break;
+      default: at = YPutXmlCharacter(at, c);
+    }
+  }
+  xml.append(part, at);
+}
+
+// Writes the text itself: pugixml parses a text in half the time that it takes to build the same nodes one by one, and
+// a file needs no nodes at all.
 class Y_ExchangeXmlWriter {
  public:
-  explicit Y_ExchangeXmlWriter(Y_Error& error) : m_error(error) {}
+  Y_ExchangeXmlWriter(std::string& xml, Y_Error& error) : m_xml(xml), m_error(error) {}
 
-  bool Write(const Y_ExchangeItem& item, pugi::xml_node parent, const X_String& key, int level) {
-    if (level > Y_ExchangeItem::s_deepest) {
-      m_error.AddTailErrKey(L"YCORE_ERR_XITEM_DEPTH", {item.GetName()});
-      return false;
+  bool Write(const Y_ExchangeItem& item, const X_String& key, int level) {
+    if (level > Y_ExchangeItem::s_deepest) return Fail(L"YCORE_ERR_XITEM_DEPTH", {item.GetName()});
+    const Tags& tags = GetTags(item.GetName());
+    m_xml += tags.open;
+    if (!key.IsNull()) {
+      // A key that lost a character could become that of another child, and the file could not be read any more.
+      if (!std::ranges::all_of(std::wstring_view(key.GetValue()), IsLegal)) {
+        return Fail(L"YCORE_ERR_XITEM_KEY", {key.GetValue(), item.GetName()});
+      }
+      m_xml += " k=\"";
+      AppendEscaped(m_xml, key.GetValue(), true);
+      m_xml += '"';
     }
-    pugi::xml_node element = AddElement(item.GetName(), parent);
-    if (!element) {
-      m_error.AddTailErrKey(L"YCORE_ERR_XITEM_NO_ELEMENT");
-      return false;
-    }
-    if (!key.IsNull() && !WriteKey(key.GetValue(), item, element)) return false;
-    const std::string_view mark = s_nodeMarks[int(item.m_kind)];
-    if (const Y_ExchangeValue* value = item.GetExchangeValue()) {
-      WriteValue(*value, item.m_kind != Y_ExchangeItem::AT_Kind::Value, element);
-      return true;
-    }
-    if (mark != s_unmarked) element.append_attribute("t").set_value(mark.data());
-    const Y_ExchangeNode& node = *item.GetExchangeNode();
-    const std::vector<X_String> keys = node.GetKeyTexts();
-    for (int i = 0; i < node.GetCount(); ++i) {
-      if (!Write(*node.GetItemByIdx(i), element, keys.empty() ? X_String() : keys[i], level + 1)) return false;
-    }
+    const Y_ExchangeValue* value = item.GetExchangeValue();
+    if (!value) return WriteChildren(item, level);
+    WriteValue(*value, item.m_kind != Y_ExchangeItem::AT_Kind::Value, tags.close);
     return true;
   }
 
  private:
-  pugi::xml_node AddElement(const Y_LStringW& name, pugi::xml_node parent) {
-    if (YIsXmlName(name)) return parent.append_child(YToXmlText(name, m_buffer));
-    pugi::xml_node element = parent.append_child("_");
-    element.append_attribute("n").set_value(YToXmlText(name, m_buffer));
-    return element;
+  struct Tags { const wchar_t* name = nullptr; int length = 0; std::string open, close; };
+
+  static bool IsLegal(wchar_t c) {
+    char utf8[4];
+    return YPutXmlCharacter(utf8, c) != utf8;
   }
 
-  // A key that lost a character could become that of another child, and the file could not be read any more.
-  bool WriteKey(const Y_LStringW& key, const Y_ExchangeItem& item, pugi::xml_node element) {
-    const char* text = YToXmlText(key, m_buffer);
-    element.append_attribute("k").set_value(text);
-    if (Y_LStringW::FromUtf8(text) == key) return true;
-    m_error.AddTailErrKey(L"YCORE_ERR_XITEM_KEY", {key, item.GetName()});
+  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params) {
+    m_error.AddTailErrKey(key, params);
     return false;
   }
 
-  void WriteValue(const Y_ExchangeValue& value, bool isUnmarked, pugi::xml_node element) {
-    const char* text = value.IsNull() ? "" : YToXmlText(value.GetStringValue(), m_buffer);
-    const ValueMark& mark = s_valueMarks[value.GetData().index()];
-    const bool looksNull = !value.IsNull() && YIsXmlBlank(text);
-    if (!isUnmarked) {
-      if (mark.type != AT_DataType::String || looksNull) element.append_attribute("t").set_value(mark.text.data());
-      if (value.IsNull()) element.append_attribute("null").set_value("1");
+  // The same names come again and again, most of them literals: their address tells them apart.
+  const Tags& GetTags(const Y_LStringW& name) {
+    Tags& tags = m_tags[reinterpret_cast<std::uintptr_t>(name.c_str()) / sizeof(wchar_t) % m_tags.size()];
+    if (tags.name == name.c_str() && tags.length == name.Length()) return tags;
+    tags = {name.c_str(), name.Length(), "<_", "</_>"};
+    if (YIsXmlName(name)) {
+      const std::string utf8 = name.ToUtf8();
+      tags.open = "<" + utf8;
+      tags.close = "</" + utf8 + ">";
+    } else {
+      tags.open += " n=\"";
+      AppendEscaped(tags.open, name, true);
+      tags.open += '"';
     }
-    if (*text) element.append_child(pugi::node_pcdata).set_value(text);
+    return tags;
   }
 
+  void WriteMark(std::string_view mark) { m_xml.append(" t=\"").append(mark).append("\""); }
+
+  void WriteValue(const Y_ExchangeValue& value, bool isUnmarked, const std::string& close) {
+    const ValueMark& mark = s_valueMarks[value.GetData().index()];
+    if (value.IsNull()) {
+      if (!isUnmarked && mark.type != AT_DataType::String) WriteMark(mark.text);
+      m_xml += isUnmarked ? "/>" : " null=\"1\"/>";
+      return;
+    }
+    const std::size_t start = m_xml.size();
+    if (mark.type != AT_DataType::String) WriteMark(mark.text);
+    m_xml += '>';
+    const std::size_t text = m_xml.size();
+    AppendValue(value);
+    if (mark.type == AT_DataType::String && !isUnmarked && YIsXmlBlank(m_xml.c_str() + text)) {
+      m_xml.insert(start, " t=\"string\"");            // else it would be taken for a null one
+    }
+    if (m_xml.back() == '>') m_xml.replace(m_xml.size() - 1, 1, "/>");
+    else m_xml += close;
+  }
+
+  void AppendValue(const Y_ExchangeValue& value) {
+    const auto* text = std::get_if<X_String>(&value.GetData());
+    const auto* number = std::get_if<X_Int32>(&value.GetData());
+    const auto* id = std::get_if<X_Id>(&value.GetData());
+    if (text) AppendEscaped(m_xml, text->GetValue(), false);
+    else if (!number && !id) AppendEscaped(m_xml, value.GetStringValue(), false);
+    else {
+      char digits[24];
+      const std::int64_t whole = number ? number->GetValue() : id->GetValue().ToInt64();
+      m_xml.append(digits, std::to_chars(digits, std::end(digits), whole).ptr);
+    }
+  }
+
+  bool WriteChildren(const Y_ExchangeItem& item, int level) {
+    const std::string_view mark = s_nodeMarks[int(item.m_kind)];
+    if (mark != s_unmarked) WriteMark(mark);
+    const Y_ExchangeNode& node = *item.GetExchangeNode();
+    if (node.GetCount() == 0) {
+      m_xml += "/>";
+      return true;
+    }
+    m_xml += '>';
+    const std::vector<X_String> keys = node.GetKeyTexts();
+    for (int i = 0; i < node.GetCount(); ++i) {
+      if (!Write(*node.GetItemByIdx(i), keys.empty() ? X_String() : keys[i], level + 1)) return false;
+    }
+    m_xml += GetTags(item.GetName()).close;            // a child may have taken its place
+    return true;
+  }
+
+  std::string& m_xml;
   Y_Error& m_error;
-  std::string m_buffer;
+  std::vector<Tags> m_tags = std::vector<Tags>(1024);
 };
 
 bool Y_ExchangeItem::ToXML(Y_XMLDOMNode& parent, Y_Error& error) const {
+  std::string xml;
+  if (!Y_ExchangeXmlWriter(xml, error).Write(*this, {}, 1)) return false;
   pugi::xml_node target(parent.m_node);
-  const pugi::xml_node before = target.last_child();
-  if (Y_ExchangeXmlWriter(error).Write(*this, target, {}, 1)) return true;
-  if (target.last_child() != before) target.remove_child(target.last_child());  // nothing half written remains
+  constexpr unsigned flags = pugi::parse_default | pugi::parse_ws_pcdata_single;
+  if (target && target.append_buffer(xml.data(), xml.size(), flags, pugi::encoding_utf8)) return true;
+  error.AddTailErrKey(L"YCORE_ERR_XITEM_NO_ELEMENT");
   return false;
 }
+
+bool Y_ExchangeItem::SaveXMLBytes(std::string& bytes, Y_Error& error) const {
+  bytes = Y_XMLDOMDocument::s_declaration;
+  if (Y_ExchangeXmlWriter(bytes, error).Write(*this, {}, 1)) return true;
+  bytes.clear();
+  return false;
+}
+
+bool Y_ExchangeItem::SaveXML(const Y_FileName& file, Y_Error& error) const {
+  std::string bytes;
+  Y_FileWriter writer;
+  if (!SaveXMLBytes(bytes, error) || !writer.Open(file, error)) return false;
+  writer.Write(bytes);
+  return writer.Close(error);
+}
+
+// ---- Reading
 
 class Y_ExchangeXmlReader {
  public:
@@ -92,13 +189,13 @@ class Y_ExchangeXmlReader {
   std::unique_ptr<Y_ExchangeItem> Read(pugi::xml_node element, int level) {  // null: see the error
     std::string_view name = element.name(), mark;
     bool isNull = false;
-    for (const pugi::xml_attribute attribute : element.attributes()) {
+    for (pugi::xml_attribute attribute = element.first_attribute(); attribute; attribute = attribute.next_attribute()) {
       const std::string_view which = attribute.name();
       if (which == "t") mark = attribute.value();
       else if (which == "null") isNull = attribute.as_bool();
       else if (which == "n" && name == "_") name = attribute.value();
     }
-    const Y_LStringW itemName = m_names.Get(name);
+    const Y_LStringW& itemName = m_names.Get(name);    // until the next element is read
     if (level > Y_ExchangeItem::s_deepest) {
       m_error.AddTailErrKey(L"YCORE_ERR_XITEM_DEPTH", {itemName});
       return nullptr;
@@ -141,6 +238,15 @@ class Y_ExchangeXmlReader {
   std::unique_ptr<Y_ExchangeItem> ReadValue(pugi::xml_node element, const Y_LStringW& name, AT_DataType type,
                                             bool isNull) {
     if (isNull) return std::make_unique<Y_ExchangeValue>(name, type);
+    if (type == AT_DataType::Int32 || type == AT_DataType::Id) {  // without a text in between, when it is plain
+      const std::string_view digits = element.child_value();
+      std::int64_t number = 0;
+      const auto end = std::from_chars(digits.begin(), digits.end(), number);
+      if (end.ec == std::errc() && end.ptr == digits.end() && !element.first_child().next_sibling()) {
+        if (type == AT_DataType::Id) return std::make_unique<Y_ExchangeValue>(name, Y_ID(number));
+        if (number == std::int32_t(number)) return std::make_unique<Y_ExchangeValue>(name, std::int32_t(number));
+      }
+    }
     const Y_LStringW text = TextOf(element);
     if (type == AT_DataType::String) return std::make_unique<Y_ExchangeValue>(name, text);
     auto value = std::make_unique<Y_ExchangeValue>(name, type);
@@ -152,14 +258,14 @@ class Y_ExchangeXmlReader {
   std::unique_ptr<Y_ExchangeItem> ReadNode(pugi::xml_node element, const Y_LStringW& name, AT_Kind kind, int level) {
     const bool hasKeys = kind == AT_Kind::StringKeys || kind == AT_Kind::KIDKeys;
     auto node = Y_ExchangeItem::CreateNode(name, kind);
-    for (const pugi::xml_node child : element) {
+    for (pugi::xml_node child = element.first_child(); child; child = child.next_sibling()) {
       if (child.type() != pugi::node_element) continue;
       auto item = Read(child, level + 1);
       if (!item) return nullptr;
       const pugi::xml_attribute key = hasKeys ? child.attribute("k") : pugi::xml_attribute();
       const X_String keyText = key ? X_String(Y_LStringW::FromUtf8(key.value())) : X_String();
       if (node->AddItemWithKeyText(keyText, std::move(item))) continue;
-      m_error.AddTailErrKey(L"YCORE_ERR_XITEM_KEY", {keyText.GetValue(), name});
+      m_error.AddTailErrKey(L"YCORE_ERR_XITEM_KEY", {keyText.GetValue(), node->GetName()});
       return nullptr;
     }
     return node;
@@ -172,7 +278,9 @@ class Y_ExchangeXmlReader {
 
 std::unique_ptr<Y_ExchangeItem> Y_ExchangeItem::CreateFromXML(const Y_XMLDOMNode& element, Y_Error& error) {
   pugi::xml_node node(element.m_node);
-  if (element.IsDocument()) node = node.find_child([](pugi::xml_node child) { return child.type() == pugi::node_element; });
+  if (element.IsDocument()) {
+    node = node.find_child([](pugi::xml_node child) { return child.type() == pugi::node_element; });
+  }
   if (node.type() == pugi::node_element) return Y_ExchangeXmlReader(error).Read(node, 1);
   error.AddTailErrKey(L"YCORE_ERR_XITEM_NO_ELEMENT");
   return nullptr;

@@ -7,31 +7,26 @@
 
 // ---- Texts and names
 
-const char* YToXmlText(std::wstring_view text, std::string& buffer) {
-  buffer.resize(text.size() * 4 + 1);
-  char* out = buffer.data();
-  for (const wchar_t wide : text) {
-    const auto c = char32_t(wide);
-    if (c < 0x80) {
-      if (c >= 0x20 || c == '\t' || c == '\n' || c == '\r') *out++ = char(c);
-      continue;
-    }
-    if (c < 0x800) {
-      *out++ = char(0xC0 | c >> 6);
-    } else if (c < 0x10000) {
-      if ((c >= 0xD800 && c < 0xE000) || c >= 0xFFFE) continue;
-      *out++ = char(0xE0 | c >> 12);
-      *out++ = char(0x80 | (c >> 6 & 63));
-    } else {
-      if (c > 0x10FFFF) continue;
-      *out++ = char(0xF0 | c >> 18);
-      *out++ = char(0x80 | (c >> 12 & 63));
-      *out++ = char(0x80 | (c >> 6 & 63));
-    }
-    *out++ = char(0x80 | (c & 63));
+char* YPutXmlCharacter(char* at, wchar_t character) {
+  const auto c = char32_t(character);
+  if (c < 0x80) {
+    if (c >= 0x20 || c == '\t' || c == '\n' || c == '\r') *at++ = char(c);
+    return at;
   }
-  *out = 0;
-  return buffer.data();
+  if ((c >= 0xD800 && c < 0xE000) || c == 0xFFFE || c == 0xFFFF || c > 0x10FFFF) return at;
+  const int following = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+  constexpr std::uint8_t lead[] = {0, 0xC0, 0xE0, 0xF0};
+  *at++ = char(lead[following] | c >> (6 * following));
+  for (int i = following - 1; i >= 0; --i) *at++ = char(0x80 | (c >> (6 * i) & 0x3F));
+  return at;
+}
+
+static std::string ToXmlText(std::wstring_view text) {
+  std::string utf8(text.size() * 4, 0);
+  char* at = utf8.data();
+  for (const wchar_t c : text) at = YPutXmlCharacter(at, c);
+  utf8.resize(at - utf8.data());
+  return utf8;
 }
 
 bool YIsXmlBlank(const char* text) { return text[std::strspn(text, " \t\r\n")] == 0; }
@@ -57,8 +52,7 @@ static std::string ToXmlName(std::wstring_view name) {
   for (std::size_t i = 0; i < legal.size(); ++i) {
     if (!IsNameCharacter(legal[i], i == 0) && (legal[i] != L':' || i == 0)) legal[i] = L'_';
   }
-  std::string buffer;
-  return legal.empty() ? "_" : YToXmlText(legal, buffer);
+  return legal.empty() ? "_" : ToXmlText(legal);
 }
 
 // ---- Nodes
@@ -175,13 +169,11 @@ void Y_XMLDOMNode::SetAttribute(const Y_LStringW& name, const Y_LStringW& value)
   const std::string key = ToXmlName(name);
   pugi::xml_attribute attribute = node.attribute(key.c_str());
   if (!attribute) attribute = node.append_attribute(key.c_str());
-  std::string buffer;
-  attribute.set_value(YToXmlText(value, buffer));
+  attribute.set_value(ToXmlText(value).c_str());
 }
 
 void Y_XMLDOMNode::SetText(const Y_LStringW& text) {
-  std::string buffer;
-  pugi::xml_node(m_node).text().set(YToXmlText(text, buffer));
+  pugi::xml_node(m_node).text().set(ToXmlText(text).c_str());
 }
 
 bool Y_XMLDOMNodeList::GetItem(int index, Y_XMLDOMNode& node) const {
@@ -248,7 +240,7 @@ template <class Write> bool Y_XMLDOMDocument::SaveWith(Write write, Y_Error& err
     return false;
   }
   if (m_document->first_child().type() != pugi::node_declaration) {
-    write(std::string_view("<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n"));
+    write(s_declaration);
   }
   m_document->save(writer, "", pugi::format_raw | pugi::format_no_declaration, pugi::encoding_utf8);
   return true;
@@ -268,10 +260,7 @@ bool Y_XMLDOMDocument::SaveBytes(std::string& bytes, Y_Error& error) const {
 bool Y_XMLDOMDocument::CreateProcessingInstruction(const Y_LStringW& target, const Y_LStringW& data,
                                                    Y_XMLDOMNode& node) {
   node = {};
-  std::string buffer;
-  std::string text = "<?" + ToXmlName(target) + " ";
-  text += YToXmlText(data, buffer);
-  text += "?>";
+  const std::string text = "<?" + ToXmlName(target) + " " + ToXmlText(data) + "?>";
   pugi::xml_document parsed;
   constexpr unsigned flags = pugi::parse_default | pugi::parse_pi | pugi::parse_declaration | pugi::parse_fragment;
   const bool isOne = m_loose && parsed.load_buffer(text.data(), text.size(), flags, pugi::encoding_utf8) &&

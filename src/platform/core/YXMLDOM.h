@@ -72,6 +72,8 @@ class Y_XMLDOMDocument : public Y_XMLDOMNode {
   bool LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error);  // source: named in messages
   bool Save(const Y_FileName& file, Y_Error& error) const;
   bool SaveBytes(std::string& bytes, Y_Error& error) const;
+  static constexpr std::string_view s_declaration =
+      "<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n";
   bool CreateProcessingInstruction(const Y_LStringW& target, const Y_LStringW& data, Y_XMLDOMNode& node);
 
  private:
@@ -82,7 +84,7 @@ class Y_XMLDOMDocument : public Y_XMLDOMNode {
   std::unique_ptr<pugi::xml_document> m_loose;         // holds nodes that AppendChild has not copied yet
 };
 
-// For writers of XML: UTF-8 without the characters that XML forbids, in a buffer that is used again.
-const char* YToXmlText(std::wstring_view text, std::string& buffer);
+// For those who write XML themselves.
+char* YPutXmlCharacter(char* at, wchar_t character);   // as UTF-8, at most 4 bytes; nothing when XML forbids it
 bool YIsXmlBlank(const char* text);
 bool YIsXmlName(std::wstring_view name);               // usable for an element outside all namespaces

@@ -160,9 +160,8 @@ TEST(YExchangeItemTest, ComesBackTheSameFromCopyArchiveAndXml) {
 
   const TempFolder folder;
   Y_Error error;
-  Y_XMLDOMDocument written, read;
-  ASSERT_TRUE(written.CreateInstance(error) && order->ToXML(written, error));
-  ASSERT_TRUE(written.Save(folder.File("order.xml"), error));
+  Y_XMLDOMDocument read;
+  ASSERT_TRUE(order->SaveXML(folder.File("order.xml"), error));
   ASSERT_TRUE(read.Load(folder.File("order.xml"), error)) << error.ToString().ToUtf8();
   const auto same = Y_ExchangeItem::CreateFromXML(read, error);
   ASSERT_TRUE(same) << error.ToString().ToUtf8();
@@ -181,8 +180,10 @@ TEST(YExchangeItemTest, WritesItsXmlForm) {
 
   Y_Error error;
   Y_XMLDOMDocument document;
-  std::string xml;
-  ASSERT_TRUE(document.CreateInstance(error) && order.ToXML(document, error) && document.SaveBytes(xml, error));
+  std::string xml, throughDocument;
+  ASSERT_TRUE(order.SaveXMLBytes(xml, error) && document.CreateInstance(error) && order.ToXML(document, error));
+  ASSERT_TRUE(document.SaveBytes(throughDocument, error));
+  EXPECT_EQ(throughDocument, xml);
   EXPECT_EQ(xml, R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
 <bestellung t="class"><version t="int">11</version><nr>B-17</nr><gp_id t="id" null="1"/><_ n="ein Name" t="string"/>)"
       R"(<einheiten t="keys"><einheit k="Stck" t="class"/></einheiten>)"
@@ -256,9 +257,8 @@ TEST(YExchangeItemTest, SurvivesDamagedInput) {
   const auto order = CreateOrder();
   ForEachMutation({BytesOf(Stored(*order))}, 3000, handTo(FuzzExchangeArchive));
   Y_Error error;
-  Y_XMLDOMDocument document;
   std::string xml;
-  ASSERT_TRUE(document.CreateInstance(error) && order->ToXML(document, error) && document.SaveBytes(xml, error));
+  ASSERT_TRUE(order->SaveXMLBytes(xml, error));
   ForEachMutation({xml}, 3000, handTo(FuzzExchangeXml));
 }
 
