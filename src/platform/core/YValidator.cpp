@@ -36,8 +36,8 @@ Y_Validator::AT_State Y_Validator::CheckTextForLength(const Y_LStringW& text) {
 // ------------------------------------------------------------------------------------------------ numbers
 
 bool Y_NumberValidator::LoadFormat(const Y_LStringW& name) {
-  auto format = YGetFormatServer().GetFormat<Y_NumberBaseFormat>(name);
-  if (format) m_format = std::move(format);
+  const auto format = YGetFormatServer().GetFormat<Y_NumberBaseFormat>(name);
+  if (format) m_format = format;
   return format != nullptr;
 }
 
