@@ -14,6 +14,6 @@ class IEinheit : public Y_Stammsatz {
   Y_FIELD(int, NkStellen)
   Y_FIELD(Y_LStringW, FormatName)  // for Y_NumberValidator::LoadFormat; empty: no format of its own
   Y_FIELD(Y_MultiLanguageRTFText, Text)
-  bool IsStueckKompatibel() const;                     // its base unit is the piece (5.215)
+  bool IsStueckKompatibel() const;                     // its base unit is the piece
   std::unique_ptr<Y_Validator> CreateValidator() const;
 };

@@ -17,7 +17,7 @@ template <class T> void Y_StammWert<T>::Fields(Y_Fields& f) {
 class Y_UC_Waehrungen : public Y_StammdatenServer<Y_StammWert<Y_Waehrung>> {
   Y_CLASS(Y_UC_Waehrungen)
   using Y_StammdatenServer::Y_StammdatenServer;
-  const Y_Waehrung* GetStdWaehrung(const Y_LStringW& isoCode) const;  // null: none (5.201)
+  const Y_Waehrung* GetStdWaehrung(const Y_LStringW& isoCode) const;  // null: none
 };
 Y_UC_Waehrungen& YGetWaehrungsServer();
 class Y_UC_Einheiten : public Y_StammdatenServer<IEinheit> {

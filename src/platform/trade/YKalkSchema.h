@@ -32,7 +32,7 @@ class Y_KalkSchema : public Y_Record {
   Y_FIELD(Y_LStringW, KurzBez)  Y_FIELD(Y_LStringW, LangBez)
   Y_KalkZuschlagListe& GetKalkZuschlagIterator();
   const Y_KalkZuschlagListe& GetConstKalkZuschlagIterator() const;
-  Y_ObjArray<Y_FertZuschlag>& GetFertZuschlagIterator();  // for re-keying (29.151)
+  Y_ObjArray<Y_FertZuschlag>& GetFertZuschlagIterator();  // for re-keying
   const Y_ObjArray<Y_FertZuschlag>& GetConstFertZuschlagIterator() const;
 
   Y_Real_Array<> GetHerstellZuschlagSaetze() const;

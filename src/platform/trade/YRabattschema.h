@@ -26,7 +26,7 @@ class Y_Rabattschema : public Y_Record {
   bool IsEmpty() const;                                // no entries
   void SetEmpty();
   void AddEintrag(const Y_Rabatteintrag& eintrag);
-  Y_ObjArray<Y_Rabatteintrag>& GetEintragsIterator();  // for re-keying (29.151)
+  Y_ObjArray<Y_Rabatteintrag>& GetEintragsIterator();  // for re-keying
   const Y_ObjArray<Y_Rabatteintrag>& GetConstEintragsIterator() const;
 
  private:

@@ -3,13 +3,15 @@
 #include "platform/core/YClass.h"
 #include "platform/fwd.h"
 
-class Y_SingleParamFormel : public Y_Formel {  // a formula with one variable
+// A formula with one variable. A text with any other name is refused when it is set; one given to the constructor, or
+// loaded, is kept and reported by Evaluate.
+class Y_SingleParamFormel : public Y_Formel {
   Y_CLASS(Y_SingleParamFormel)
-  Y_SingleParamFormel() = default;
-  explicit Y_SingleParamFormel(const Y_LStringW& formel);
-  Y_SingleParamFormel(const Y_LStringW& text, wchar_t decSeparator);
+  using Y_Formel::Y_Formel;
   virtual Y_LStringW GetSingleParamName() const = 0;
+
  protected:
-  void Init();                                         // reads the text given above; the derived constructor calls it
   virtual bool FillSingleParameterValue(Y_FormularValue& value) const = 0;  // called by Evaluate
+  NameTest GetVariablenTest() const override;
+  bool FillVariable(int index, double& value) const override;
 };

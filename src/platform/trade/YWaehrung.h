@@ -4,7 +4,7 @@
 #include "platform/fwd.h"
 
 struct Y_WaehrungsDaten {                              // what does not change with the rate
-  Y_LStringW  IsoCode, Symbol, Bezeichnung;            // L"EUR", L"€", L"Euro"
+  Y_LStringW  IsoCode{}, Symbol{}, Bezeichnung{};      // L"EUR", L"€", L"Euro"
   int         NkStellen = 2;                           // 0 to 4
   Y_AtRundung Rundung = Y_AtRundung::NkStellen();
   wchar_t     DezimalTrenner = L'.', TausenderTrenner = 0;

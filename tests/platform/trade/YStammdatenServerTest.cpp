@@ -1,0 +1,131 @@
+#include "platform/trade/YStammdatenServer.h"
+
+#include <thread>
+
+#include "platform/core/YArchive.h"
+#include "platform/core/YError.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/store/IWorkSpace.h"
+#include "platform/store/YDataContainer.h"
+#include "platform/store/YDataContainerDef.h"
+#include "platform/trade/YGeldServer.h"
+#include "support/RecordingErrorHandler.h"
+#include "support/TestStammdaten.h"
+
+namespace {
+class Y_Farbe : public Y_Stammsatz {
+  Y_RECORD(Y_Farbe)
+  Y_Farbe() = default;
+  Y_Farbe(int kid, const Y_LStringW& kurzBez, int ral) : m_Ral(ral) { SetKid(Y_ID(kid)); SetKurzBez(kurzBez); }
+  Y_FIELD(int, Ral)
+};
+void Y_Farbe::Fields(Y_Fields& f) {
+  f.Version(L"Y_Farbe", 1);
+  f(L"ral", m_Ral);
+}
+using Server = Y_StammdatenServer<Y_Farbe>;
+
+class YStammdatenServer : public testing::Test {
+ protected:
+  YStammdatenServer() {
+    YSetStammdatenDatabase(m_database);
+    for (const Y_Farbe& farbe : {Y_Farbe(1, L"Weiß", 9016), Y_Farbe(2, L"Anthrazit", 7016), Y_Farbe(3, L"Moos", 6005)})
+      EXPECT_TRUE(m_server.Save(farbe, m_error));
+  }
+  ~YStammdatenServer() override { YSetStammdatenDatabase(nullptr); }
+
+  std::shared_ptr<Y_Database> m_database = Y_Database::OpenInMemory();
+  Server m_server{L"FARBE"};
+  Y_Error m_error;
+};
+
+TEST_F(YStammdatenServer, FindsByIdAndShortNameInOrderOfTheNames) {
+  Server server(L"FARBE");                             // reads what the other one saved
+  EXPECT_EQ(server.GetEntry(Y_ID(2))->GetRal(), 7016);
+  EXPECT_EQ(server.GetEntryByKurzBez(L"Moos")->GetKid(), Y_ID(3));
+  EXPECT_EQ(server.GetEntryByKurzBez(L"moos"), nullptr);
+  std::vector<int> folge;
+  for (const Y_Farbe* farbe : server) folge.push_back(farbe->GetRal());
+  EXPECT_EQ(folge, (std::vector{7016, 6005, 9016}));
+  for (const Y_ID& kid : {Y_ID(), Y_KidFactory::GetKidKeinenEintrag(), Y_KidFactory::GetKidAlleEintraege(), Y_ID(9)}) {
+    EXPECT_EQ(server.GetEntry(kid), nullptr);
+    EXPECT_EQ(server.Save(Y_Farbe(int(kid.ToInt64()), L"x", 1), m_error), kid == Y_ID(9));
+  }
+  EXPECT_EQ(server.GetEntryByKurzBez({}), nullptr);
+}
+
+TEST_F(YStammdatenServer, AnAddressStaysValidAcrossReloadRemovalAndReturn) {
+  const Y_Farbe* const weiss = m_server.GetEntry(Y_ID(1));
+  Server andererPlatz(L"FARBE");
+  ASSERT_TRUE(andererPlatz.Save(Y_Farbe(1, L"Weiß", 9010), m_error));
+  EXPECT_EQ(weiss->GetRal(), 9016);
+  ASSERT_TRUE(m_server.Reload());
+  EXPECT_EQ(m_server.GetEntry(Y_ID(1)), weiss);
+  EXPECT_EQ(weiss->GetRal(), 9010);                    // changed in place
+
+  ASSERT_TRUE(andererPlatz.Delete(Y_ID(1), m_error));
+  ASSERT_TRUE(m_server.Reload());
+  EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
+  EXPECT_EQ(m_server.GetEntryByKurzBez(L"Weiß"), nullptr);
+  EXPECT_EQ(m_server.end() - m_server.begin(), 2);
+  EXPECT_EQ(weiss->GetRal(), 9010);                    // alive for the documents that point to it
+
+  ASSERT_TRUE(m_server.Save(Y_Farbe(1, L"Reinweiß", 9010), m_error));
+  EXPECT_EQ(m_server.GetEntryByKurzBez(L"Reinweiß"), weiss);
+  EXPECT_FALSE(m_server.Delete(Y_ID(77), m_error));
+}
+
+TEST_F(YStammdatenServer, ReadsAfreshFromAnotherDatabase) {
+  YSetStammdatenDatabase(nullptr);
+  EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
+  EXPECT_FALSE(m_server.Save(Y_Farbe(1, L"Weiß", 9016), m_error));
+  EXPECT_FALSE(m_error.IsEmpty());
+  YSetStammdatenDatabase(m_database);
+  EXPECT_EQ(m_server.GetEntry(Y_ID(1))->GetRal(), 9016);
+}
+
+TEST_F(YStammdatenServer, LeavesOutADamagedRecordAndSaysSo) {
+  Y_DataContainerDef def(L"FARBE");
+  Y_ColumnDef id(L"ID", AT_DataType::Id);
+  id.SetIsPrimaryKey();
+  def.AddColumn(id);
+  def.AddStringColumn(L"KURZBEZ", 100);
+  def.AddStringColumn(L"LANGBEZ", 1000);
+  def.AddColumn(Y_ColumnDef(L"DATEN", AT_DataType::Blob));
+  Y_DataContainer zeile;
+  zeile.SetTableName(L"FARBE");
+  zeile.AddValue(X_Id(Y_ID(8)));
+  zeile.AddValue(X_String(L"Rost"));
+  zeile.AddValue(X_String());
+  zeile.AddValue(X_Blob(std::make_unique<Y_Archive>()));
+  ASSERT_TRUE(m_database->Insert(def, zeile, m_error));
+
+  RecordingErrorHandler handler;
+  EXPECT_FALSE(m_server.Reload());
+  EXPECT_TRUE(handler.Has(L"YTRADE_ERR_STAMMSATZ_UNLESBAR"));
+  EXPECT_EQ(m_server.GetEntry(Y_ID(8)), nullptr);
+  EXPECT_EQ(m_server.GetEntry(Y_ID(3))->GetRal(), 6005);
+  EXPECT_TRUE(m_server.Save(Y_Farbe(8, L"Rost", 8004), m_error));  // mended
+  EXPECT_TRUE(m_server.Reload());
+}
+
+TEST_F(YStammdatenServer, SeveralThreadsMayAskFirst) {
+  for (int runde = 0; runde < 50; ++runde) {
+    Server server(L"FARBE");
+    std::vector<const Y_Farbe*> gefunden(4);
+    std::vector<std::thread> threads;
+    for (const Y_Farbe*& farbe : gefunden) threads.emplace_back([&] { farbe = server.GetEntry(Y_ID(2)); });
+    for (std::thread& thread : threads) thread.join();
+    for (const Y_Farbe* farbe : gefunden) ASSERT_EQ(farbe, server.GetEntry(Y_ID(2)));
+    ASSERT_NE(gefunden[0], nullptr);
+  }
+}
+
+TEST(YGeldServer, KnowsTheUsualMasterData) {
+  const TestStammdaten stammdaten;
+  EXPECT_EQ(YGetWaehrungsServer().GetStdWaehrung(L"usd")->GetUmrechnungswert(), 1.0837);
+  EXPECT_EQ(YGetWaehrungsServer().GetStdWaehrung(L"GBP"), nullptr);
+  EXPECT_EQ(YGetEinheitenServer().GetBasisEinheit(L"IENUM_BASISEINHEIT_METER")->GetKid(), Stammdaten::Meter);
+  EXPECT_TRUE(YGetEinheitenServer().GetEntryByKurzBez(L"Stck")->IsStueckKompatibel());
+}
+}  // namespace
