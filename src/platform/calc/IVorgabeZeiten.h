@@ -23,4 +23,4 @@ class Y_UC_VorgabeZeiten : public Y_StammdatenServer<IVorgabeZeiten> {
   const IVorgabeZeiten* GetVorgabeZeiten(int nummer) const;
 };
 Y_UC_VorgabeZeiten& YGetVorgabeZeitenServer();
-Y_STAMMDATEN_SERVER(YGetRuestZeitenServer, Y_UC_RuestZeiten, Y_RuestZeitTabelle)  // callers only reload it (1.115)
+Y_STAMMDATEN_SERVER(YGetRuestZeitenServer, Y_UC_RuestZeiten, Y_RuestZeitTabelle)  // callers only reload it

@@ -37,7 +37,7 @@ class Y_AufmassPosData : public Y_Record {  // a measured item
   int GetAufmassAnzahl() const;                        // measured pieces
   Y_ObjArray<Y_AufmassStkData> Stuecke;                // in file order
 };
-class Y_BatchImportPosData : public Y_Record {  // 4.108, 33.108
+class Y_BatchImportPosData : public Y_Record {
   Y_RECORD(Y_BatchImportPosData)
   int Art = 0, Stueck = 1;                             // Art 2: construction
   X_Double StartMenge, Anzahl, Breite, Hoehe, Tiefe;

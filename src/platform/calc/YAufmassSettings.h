@@ -5,7 +5,7 @@
 #include "platform/trade/YPictureSettings.h"
 #include "platform/fwd.h"
 
-class Y_AufmassExportSettings : public Y_Record {  // 33.101, 33.103
+class Y_AufmassExportSettings : public Y_Record {
   Y_RECORD(Y_AufmassExportSettings)
   Y_FIELD(Y_FileName, Verzeichnis)  Y_FIELD(Y_PictureSettings, PictureSettings)
   Y_FIELD(Y_AtLangtextExportFormat, LangtextFormat)  Y_FIELD(Y_LStringW, Language)

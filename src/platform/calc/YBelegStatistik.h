@@ -10,7 +10,7 @@
 #include "platform/trade/YGpToGpRelation.h"
 #include "platform/fwd.h"
 
-class Y_BelegStatistik : public Y_Record {  // values 1 to 30 of 26.128, in its order and types
+class Y_BelegStatistik : public Y_Record {  // its 30 values in their order
   Y_RECORD(Y_BelegStatistik)
   explicit Y_BelegStatistik(const Y_ID& id = {});
   Y_AtVKBelegArt BelegArt;
@@ -28,7 +28,7 @@ class Y_BelegStatistik : public Y_Record {  // values 1 to 30 of 26.128, in its 
   Y_LStringW UrBelegNummer, ExterneBelegNummer;
   Y_PositionsStatistikListe Positionen;
 };
-class Y_PisPosStatistik : public Y_Record {  // 27.135, 28.113
+class Y_PisPosStatistik : public Y_Record {
   Y_RECORD(Y_PisPosStatistik)
   X_Int32 Stueck;
   X_Bool IstArtikel, IstKonstruktion;

@@ -23,5 +23,5 @@ class Y_TechnikBerModus : public Y_Record {
 class Y_TechnikBerModiList : public Y_ObjArray<Y_TechnikBerModus> {
  public:
   Y_TechnikBerModiList() = default;
-  explicit Y_TechnikBerModiList(const Y_BerModiList& alt);  // from old records (7.102)
+  explicit Y_TechnikBerModiList(const Y_BerModiList& alt);  // from old records
 };

@@ -5,24 +5,24 @@
 #include "platform/trade/YAnschrift.h"
 #include "platform/fwd.h"
 
-class Y_ERechnungDeExportSettings : public Y_Record {  // 32.103; new: both on
+class Y_ERechnungDeExportSettings : public Y_Record {  // new: both on
   Y_RECORD(Y_ERechnungDeExportSettings)
   Y_FLAG(HasTo, KonstruktionsTypCodes)  Y_FLAG(HasTo, Verrechnen)
 };
-class Y_ERechnungItExportSettings : public Y_Record {  // 32.111, 32.112
+class Y_ERechnungItExportSettings : public Y_Record {
   Y_RECORD(Y_ERechnungItExportSettings)
   void Init();                                         // the defaults
   Y_FIELD(X_Id, MerkmalForCodiceDestinario)  Y_FIELD(X_Id, MerkmalForCodiceFiscale)
   Y_FIELD(X_Id, MerkmalForKundePrivato)
   Y_FLAG(Is, KundenAnsicht)  Y_FLAG(HasTo, Verrechnen)
 };
-class Y_VekaIpsExportSettings : public Y_Record { Y_RECORD(Y_VekaIpsExportSettings)};    // 27.121: only copied
-class Y_LeistungserklaerungsSettings : public Y_Record {  // 27.131
+class Y_VekaIpsExportSettings : public Y_Record { Y_RECORD(Y_VekaIpsExportSettings)};    // only copied
+class Y_LeistungserklaerungsSettings : public Y_Record {
   Y_RECORD(Y_LeistungserklaerungsSettings)
   Y_FIELD(Y_LStringW, Identifikator)  Y_FIELD(Y_LStringW, Firma)  Y_FIELD(Y_LStringW, Bevollmaechtigter)
   Y_FIELD(Y_LStringW, SpracheIso)  Y_FIELD(Y_Anschrift, Anschrift)  Y_FLAG(Has, BelegBeschreibung)
 };
-class Y_WindlastSettings : public Y_Record {  // 2.201, 18.118, 33.108; new: WL_Npd everywhere
+class Y_WindlastSettings : public Y_Record {  // new: WL_Npd everywhere
   Y_RECORD(Y_WindlastSettings)
   Y_WindlastSettings() = default;
   Y_WindlastSettings(const Y_AtWindlastWerte& rand, const Y_AtWindlastWerte& mitte,

@@ -3,7 +3,7 @@
 #include "platform/core/YID.h"
 #include "platform/fwd.h"
 
-class Y_ModulHelper {                                  // base of the library's Y_LumoHelper (1.114)
+class Y_ModulHelper {                                  // base of the library's Y_LumoHelper
  public:
   static bool CompressFile(Y_FileName& file, bool deleteSource, Y_Error& error);
   static bool IsValidPreisTabellenFormel(const Y_PreisTabelle& tabelle, const Y_LStringW& formel, Y_Error& error);
@@ -15,4 +15,4 @@ class Y_ModulHelper {                                  // base of the library's 
 struct Y_AuswertBasisManager {
   static Y_AtArtikelPreisBasis GetCorrespondingPreisBasis(const Y_TechnikAuswertArt& art);
 };
-struct Y_ArtikelMehrfachpreis { Y_CLASSNAME(Y_ArtikelMehrfachpreis) };  // only the lower-case name is used (10.118)
+struct Y_ArtikelMehrfachpreis { Y_CLASSNAME(Y_ArtikelMehrfachpreis) };  // only the lower-case name is used

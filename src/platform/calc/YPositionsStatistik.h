@@ -12,13 +12,13 @@
 #include "platform/trade/YMenge.h"
 #include "platform/fwd.h"
 
-class Y_PositionsStatistik : public Y_Record {  // values of 26.126, with their numbers there
+class Y_PositionsStatistik : public Y_Record {  // the 30 values of a position in their order
   Y_RECORD(Y_PositionsStatistik)
   explicit Y_PositionsStatistik(const Y_ID& id = {});
   void SetPosTyp(const Y_AtPositionsArt& art);         // 1
   void SetPosTyp(const Y_AtZuAbschlagsArt& art);
   X_String ArtikelNr, ArtikelNrIntern, WarenTarifNr, KurzBez, SortKz;  // 2-6
-  X_Bool   SkontoFaehig, KundenRabattFaehig, Abschlag;  // 7, 8; 26.127
+  X_Bool   SkontoFaehig, KundenRabattFaehig, Abschlag;  //
   X_Id     WarenGruppe, Provision, Erloeskonto, FibuKostenStelle, Mwst, Mwst2;  // 9-14
   Y_TechnikInfos TechnikInfos;                         // 15
   Y_PictureHolder Picture;                             // 16

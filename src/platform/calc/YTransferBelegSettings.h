@@ -14,7 +14,7 @@ class Y_TransferBelegExportSettings : public Y_DataExportSettings {
   Y_LStringW GetMappedKonstruktionsNr(const Y_LStringW& nr) const;
   Y_LStringW GetMappedZubehoerNr(const Y_LStringW& nr) const;
   Y_LStringW GetMappedAnbautenNr(const Y_LStringW& nr) const;
-  Y_FLAG(Is, Konvertiert)                              // "converted" (29.102)
+  Y_FLAG(Is, Konvertiert)                              // "converted"
   Y_FLAG(Is, BelegNrFromBA)  Y_FLAG(HasTo, ExportBelegnummer)
   Y_FLAG(HasTo, ExportKundendaten)  Y_FLAG(HasTo, ExportBAnweisungen)
   Y_FIELD(Y_BelegTransferOptions, TransferOptions)

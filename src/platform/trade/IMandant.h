@@ -18,7 +18,7 @@ class Y_BankVerbindung : public Y_Record {
 using Y_MandantBankVerbindung = Y_BankVerbindung;
 using Y_BankVerbindungsListe  = Y_ObjArray<Y_BankVerbindung>;
 
-class Y_TerminRegel : public Y_Record {  // how a document date is preset (12.110)
+class Y_TerminRegel : public Y_Record {  // how a document date is preset
   Y_RECORD(Y_TerminRegel)
   Y_FLAG(Is, Automatisch)                              // set by itself
   Y_FIELD(Y_AtBelegTerminArt, Ab)  Y_FIELD(int, Tage)  // days from which date
@@ -31,14 +31,14 @@ class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in
   const IRegionalschema* GetRegionalschema() const;    // may be null
   Y_FIELD(Y_TerminRegel, GueltigkeitsRegel)  Y_FIELD(Y_TerminRegel, NachfassRegel)  // validity, follow-up
   bool IsArbeitsTag(const Y_Date& datum) const;
-  Y_FIELD(bool, RechnungAnRechnungsAnschrift)          // 2.106, 2.109, 2.217, 2.224
-  Y_FIELD(bool, LieferscheinAnLieferAnschrift)         // 2.219
-  Y_FIELD(bool, VergleichsKalkulation)                 // 12.210, 22.212
-  Y_FIELD(bool, MitGlasSkizzen)                        // 22.101
-  Y_FIELD(bool, RestGiltAlsBezahlt)                    // 15.117
-  Y_FIELD(Y_MultiLanguageRTFText, TextAbschlagsZahlung)  // with text marks (11.117, 16.101)
+  Y_FIELD(bool, RechnungAnRechnungsAnschrift)
+  Y_FIELD(bool, LieferscheinAnLieferAnschrift)
+  Y_FIELD(bool, VergleichsKalkulation)
+  Y_FIELD(bool, MitGlasSkizzen)
+  Y_FIELD(bool, RestGiltAlsBezahlt)
+  Y_FIELD(Y_MultiLanguageRTFText, TextAbschlagsZahlung)  // with text marks
   Y_FIELD(Y_MultiLanguageRTFText, TextTeilRechnung)
-  Y_FIELD(bool, MitProjektVerzeichnis)  Y_FIELD(bool, MitStdUnterVerzeichnissen)  // 3.208
+  Y_FIELD(bool, MitProjektVerzeichnis)  Y_FIELD(bool, MitStdUnterVerzeichnissen)
   Y_FIELD(Y_FileName, ProjektStammVerzeichnis)  Y_FIELD(Y_LStringW, ProjektVerzeichnisMuster)
   Y_FIELD(Y_LStringW, StdUnterVerzeichnisse)           // names separated by ";"
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;

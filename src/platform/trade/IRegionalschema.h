@@ -13,7 +13,7 @@ class Y_UC_Land : public Y_StammdatenServer<ILand> {
   Y_CLASS(Y_UC_Land)
   const ILand* GetLandByIsoCode(const Y_LStringW& isoCode) const;
 };
-Y_UC_Land& YGetLandServer();                           // 29.111
+Y_UC_Land& YGetLandServer();
 
 class ISprache : public Y_Stammsatz {
   Y_RECORD(ISprache)
@@ -25,7 +25,7 @@ class Y_UC_Sprache : public Y_StammdatenServer<ISprache> {
   Y_CLASS(Y_UC_Sprache)
   const ISprache* GetSpracheByIsoCode(const Y_LStringW& isoCode) const;
 };
-Y_UC_Sprache& YGetSpracheServer();                     // 2.211, 13.112
+Y_UC_Sprache& YGetSpracheServer();
 
 class IRegionalschema : public Y_Stammsatz {  // what holds for partners of one region
   Y_RECORD(IRegionalschema)
@@ -38,4 +38,4 @@ class IRegionalschema : public Y_Stammsatz {  // what holds for partners of one 
   Y_FIELD(wchar_t, DecimalSeparator)  Y_FIELD(wchar_t, ThousandSeparator)
   Y_FIELD(Y_LStringW, DateFormat)     Y_FIELD(Y_LStringW, TimeFormat)  // patterns of Y_DateFormat
 };
-Y_STAMMDATEN_SERVER(YGetRegionalschemaServer, Y_UC_Regionalschema, IRegionalschema)  // 3.107, 20.117
+Y_STAMMDATEN_SERVER(YGetRegionalschemaServer, Y_UC_Regionalschema, IRegionalschema)

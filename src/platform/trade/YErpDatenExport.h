@@ -4,7 +4,7 @@
 #include "platform/trade/YVisitor.h"
 #include "platform/fwd.h"
 
-struct Y_ErpDatenExportHelper {                        // writes the workbook tree of 26.102
+struct Y_ErpDatenExportHelper {                        // writes the workbook tree
   static bool WriteTitleToExchangeItem(const Y_LStringW& titel, Y_ExchangeItemClass& root);
   static bool WriteFormatInfoToExchangeItem(const IRegionalschema* region, const Y_Waehrung* waehrung,
                                             const Y_LStringW& isoSprache, Y_ExchangeItemClass& root);

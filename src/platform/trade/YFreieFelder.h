@@ -24,4 +24,4 @@ class Y_FreieBoFelder : public Y_Record {  // the values; the index counts per t
   using Y_Record::ToExchangeItem;
   bool ToExchangeItem(Y_ExchangeItem* item, const Y_FreieBoFeldDef& def) const;  // with the designations
 };
-class Y_FreieFelderManager : public IObject { Y_CLASS(Y_FreieFelderManager)};        // base of the library's manager (4.104)
+class Y_FreieFelderManager : public IObject { Y_CLASS(Y_FreieFelderManager)};        // base of the library's manager

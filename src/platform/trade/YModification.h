@@ -3,7 +3,7 @@
 #include "platform/trade/YAtOptimierungsStufe.h"
 #include "platform/fwd.h"
 
-struct Y_Modification {  // changes a price in a bill of quantities, not a record (18.109)
+struct Y_Modification {  // changes a price in a bill of quantities, not a record
   enum Art { Betrag = 1, Prozent = 2, Pauschal = 3 };
   int    art = Betrag;
   double wert = 0;

@@ -6,7 +6,7 @@
 #include "platform/trade/YAtPictureExportKind.h"
 #include "platform/fwd.h"
 
-class Y_PictureSettings : public Y_Record {  // how reports and exports render and place pictures (22.202, 33.103)
+class Y_PictureSettings : public Y_Record {  // how reports and exports render and place pictures
   Y_RECORD(Y_PictureSettings)
   Y_FIELD(Y_AtPictureExportKind, ExportKind)  Y_FIELD(Y_AtPictureExportFormat, ExportFormat)
   Y_FIELD(Y_FileName, DestDir)

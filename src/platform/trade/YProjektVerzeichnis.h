@@ -22,5 +22,5 @@ struct Y_ProjektVerzeichnisManager {
 };
 class Y_DateiAblage : public Y_FileNameList {          // files of a process
  public:
-  Y_EXCHANGE_OPS                                       // adds to the process item (3.106)
+  Y_EXCHANGE_OPS                                       // adds to the process item
 };

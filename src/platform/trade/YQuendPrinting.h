@@ -4,7 +4,7 @@
 #include "platform/fwd.h"
 
 namespace Y_QuendPrinting {
-class Y_PrintValue {                                   // base of the four; not in the Parts
+class Y_PrintValue {                                   // base of the four
  public:
   virtual ~Y_PrintValue() = default;
   virtual bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,

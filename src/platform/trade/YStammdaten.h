@@ -25,24 +25,24 @@ class Y_UC_WarenGruppen : public Y_StammdatenServer<IWarenGruppe> {
   Y_CLASS(Y_UC_WarenGruppen)
   const IWarenGruppe* GetWarenGruppe(const Y_ID& kid) const;  // GetEntry
 };
-Y_UC_WarenGruppen& YGetWarenGruppenServer();           // goods groups (1.121, 5.207)
+Y_UC_WarenGruppen& YGetWarenGruppenServer();           // goods groups
 class Y_UC_VertriebsGebiete : public Y_StammdatenServer<IVertriebsGebiet> {
   Y_CLASS(Y_UC_VertriebsGebiete)
   const IVertriebsGebiet* GetVertriebsGebiet(const Y_ID& kid) const;  // GetEntry
 };
-Y_UC_VertriebsGebiete& YGetVertriebsGebietServer();    // sales areas (1.115)
+Y_UC_VertriebsGebiete& YGetVertriebsGebietServer();    // sales areas
 class Y_UC_PosTextSchema : public Y_StammdatenServer<IPosTextSchema> {
   Y_CLASS(Y_UC_PosTextSchema)
   static Y_ID GetSystemPosTextSchemaID();
 };
-Y_UC_PosTextSchema& YGetStdPosTextSchemaServer();      // position texts (3.107, 20.116)
+Y_UC_PosTextSchema& YGetStdPosTextSchemaServer();      // position texts
 class Y_UC_BelegTextSchema : public Y_StammdatenServer<IBelegTextSchema> {
   Y_CLASS(Y_UC_BelegTextSchema)
   static Y_ID GetSystemBelegTextSchemaID();
 };
-Y_UC_BelegTextSchema& YGetStdBelegTextSchemaServer();  // document texts (3.107, 20.116)
+Y_UC_BelegTextSchema& YGetStdBelegTextSchemaServer();  // document texts
 // Revenue accounts, accounting and production cost centres, commission groups, discount groups, data suppliers,
-// number ranges (1.115, 2.115, 5.207, 6.210, 8.108).
+// number ranges.
 Y_STAMMDATEN_SERVER(YGetErloesKontenServer,      Y_UC_ErloesKonten,      IErloesKonto)
 Y_STAMMDATEN_SERVER(YGetFIBUKostenStelleServer,  Y_UC_FIBUKostenStelle,  IFIBUKostenStelle)
 Y_STAMMDATEN_SERVER(YGetKostenStellenServer,     Y_UC_KostenStellen,     IKostenStelle)
