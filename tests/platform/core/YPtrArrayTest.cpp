@@ -63,7 +63,7 @@ const Case s_cases[] = {
     {"update", "abc", [](auto& l) { return l.UpdateAt(At(1), New('D')) != nullptr; }, true, "aDc", "b"},
     {"update by itself", "abc", [](auto& l) { return l.UpdateAt(At(1), l.pElement(1)) != nullptr; }, true, "abc", ""},
     {"update outside", "ab", [](auto& l) { return l.UpdateAt(At(2), New('x')) != nullptr; }, false, "ab", "x"},
-    {"extract owned", "aBc", [](auto& l) { return l.ExtractAliveAt(At(0)).release() == nullptr; }, false, "Bc", ""},
+    {"extract owned", "aBc", [](auto& l) { return l.ExtractAliveAt(At(0))->letter == 'a'; }, true, "Bc", "a"},
     {"extract referenced", "aBc", [](auto& l) { return l.ExtractAliveAt(At(1)) == nullptr; }, true, "ac", ""},
     {"add list", "aB", [](auto& l) { Letters o = Make("cD"); l.AddTailList(std::move(o)); return o.IsEmpty(); }, true,
      "aBcD", ""},
