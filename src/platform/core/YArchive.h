@@ -91,5 +91,3 @@ class Y_Archive {
   bool m_counting = false;
   bool m_damaged = false;
 };
-
-#include "platform/core/YListArchive.h"

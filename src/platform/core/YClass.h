@@ -48,7 +48,7 @@ template <class T> int YArchiveSize(const T& object, Y_ArchiveInfo* info = nullp
   int  GetArchiveSize() const { return YArchiveSize(*this); }                                           \
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;                         \
   void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
-#define Y_LIST_ARCHIVE_OPS                             /* those of a container: bodies in YListArchive.h */ \
+#define Y_LIST_ARCHIVE_OPS                             /* those of a container: who calls them includes YRecord.h */ \
   int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const { return YArchiveSize(*this, info); }           \
   int  GetArchiveSize() const { return ArchiveSize(); }                                                 \
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const { YStoreList(archive, *this, info); } \

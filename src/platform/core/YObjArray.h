@@ -2,7 +2,7 @@
 #include "platform/core/YID.h"
 #include "platform/fwd.h"
 
-// The list of values and records. Its stored forms need YArchive.h and YExchangeItem.h where they are called.
+// The list of values and records. Who calls its stored forms includes YRecord.h.
 template <class T> class Y_ObjArray : public std::vector<T> {  // 24 bytes and one block for the elements
  public:
   Y_ObjArray() = default;
@@ -57,7 +57,8 @@ const T* Y_ObjArray<T>::pFind(Member member, const Value& value) const {
 template <class T> template <class Member, class Value> T* Y_ObjArray<T>::pFind(Member member, const Value& value) {
   return const_cast<T*>(std::as_const(*this).pFind(member, value));
 }
-template <class T> const T* Y_ObjArray<T>::pFindText(const Y_LStringW& text) const requires std::same_as<T, Y_LStringW> {
+template <class T>
+const T* Y_ObjArray<T>::pFindText(const Y_LStringW& text) const requires std::same_as<T, Y_LStringW> {
   for (const T& element : *this)
     if (element.CompareNoCase(text) == 0) return &element;
   return nullptr;

@@ -6,6 +6,7 @@
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YObject.h"
+#include "platform/core/YPtrArray.h"
 #include "platform/fwd.h"
 
 // How the walk tells the kinds of fields apart.
@@ -239,4 +240,24 @@ template <class Visit> void Y_Fields::Group(const Y_LStringW& key, Visit visit) 
   }
   visit(inner);
   m_failed |= inner.m_failed;
+}
+
+// ---- The archive form of the containers: that of a field
+
+template <class List> void YStoreList(Y_Archive& archive, const List& list, Y_ArchiveInfo*) {
+  Y_Fields::ToArchive(archive)({}, const_cast<List&>(list));
+}
+template <class List> void YLoadList(Y_Archive& archive, List& list, Y_ArchiveInfo*) {
+  Y_Fields::FromArchive(archive)({}, list);
+}
+template <class T>
+void YStoreList(Y_Archive& archive, const Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ArchiveInfo* info) {
+  archive.StoreInt32(list.Anzahl());
+  for (const T* element : list) element->StoreToArchive(archive, info);
+}
+template <class T> void YLoadList(Y_Archive& archive, Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ArchiveInfo* info) {
+  Y_ObjArray<T> elements;
+  YLoadList(archive, elements, info);
+  list.RemoveAll();
+  for (T& element : elements) list.AddTail(std::move(element));
 }

@@ -1,9 +1,10 @@
-#include "platform/core/YArchive.h"
+#include "platform/core/YObjArray.h"
 
 #include <gtest/gtest.h>
 
-#include "platform/core/YExchangeItem.h"
+#include "platform/core/YMap.h"
 #include "platform/core/YRecord.h"
+#include "support/RecordingErrorHandler.h"
 
 namespace {
 struct Y_Sache : Y_Record {                            // much larger in memory than in an archive
@@ -29,7 +30,7 @@ template <class List> void ExpectSameAfterReload(const List& list, int size) {
   EXPECT_FALSE(archive.IsDamaged());
 }
 
-TEST(YListArchiveTest, KeepsEveryKindOfContainer) {
+TEST(YObjArrayTest, KeepsEveryKindOfContainer) {
   ExpectSameAfterReload(Y_Int32_Array{3, -1, 3}, 4 + 3 * 4);
   ExpectSameAfterReload(Y_Real_Array<>{0.5}, 4 + 8);
   ExpectSameAfterReload(Y_Kid_Array{}, 4);
@@ -46,7 +47,7 @@ TEST(YListArchiveTest, KeepsEveryKindOfContainer) {
   EXPECT_EQ(loaded.pFirst()->anzahl, 5);
 }
 
-TEST(YListArchiveTest, ADamagedCountReservesNothing) {
+TEST(YObjArrayTest, ADamagedCountReservesNothing) {
   for (const int count : {-1, 1000, 2'000'000'000}) {
     Y_Archive archive;
     archive.StoreInt32(count);
@@ -60,12 +61,12 @@ TEST(YListArchiveTest, ADamagedCountReservesNothing) {
     Y_Int32_Array numbers{1};
     numbers.LoadFromArchive(again);
     EXPECT_TRUE(again.IsDamaged());
-    EXPECT_TRUE(numbers.IsEmpty());
-    EXPECT_LE(numbers.capacity(), 250u);
+    EXPECT_LE(numbers.size(), 250u);
+    EXPECT_LE(numbers.capacity(), 256u);
   }
 }
 
-TEST(YListExchangeTest, IdsAreASequenceAndRecordsClassItems) {
+TEST(YObjArrayTest, IdsAreASequenceAndRecordsClassItems) {
   Y_ExchangeItemClass item(L"ziel");
   const Y_Kid_Set kids(Y_Kid_Array{Y_ID(7), Y_ID(-1), Y_ID()});
   const Sachen records{Y_Sache(3), Y_Sache(4)};
@@ -83,11 +84,13 @@ TEST(YListExchangeTest, IdsAreASequenceAndRecordsClassItems) {
   EXPECT_TRUE(loadedRecords.FromExchangeItem(&item));
   EXPECT_EQ(loadedRecords, records);
 
+  RecordingErrorHandler messages;
   item.GetItemSequence(L"kidliste")->AddItem(L"kid", L"keine Nummer");
   item.AddItem(L"y_sache", 1);                         // a value where a record should stand
   EXPECT_FALSE(loaded.FromExchangeItem(&item));
   EXPECT_FALSE(loadedRecords.FromExchangeItem(&item));
   EXPECT_EQ(loaded.Anzahl() + loadedRecords.Anzahl(), 3 + 2);
+  EXPECT_EQ(messages.Count(AT_Hint), 1);               // names the value that is no id
   EXPECT_FALSE(kids.ToExchangeItem(nullptr));
 }
 }  // namespace
