@@ -166,6 +166,7 @@ struct Y_Database::Connection {
   std::recursive_mutex mutex;
   Handle handle;
   std::map<Y_LStringW, Table> tables;
+  std::map<std::string, Statement> statements;         // those of Run
   int openTransactions = 0;
   std::atomic<std::int64_t> session = 0;
   Y_Error whyLost;                                     // why the outermost transaction did not begin
@@ -298,16 +299,18 @@ Statement Y_Database::Connection::Prepare(const std::string& sql, Y_Error& error
 
 bool Y_Database::Connection::Run(const std::string& sql, std::initializer_list<Y_DataValue> values, Y_Error& error,
                                  std::int64_t* answer) {
-  const Statement statement = Prepare(sql, error);
+  Statement& statement = statements[sql];
+  if (!statement) statement = Prepare(sql, error);
   if (!statement) return false;
   std::vector<std::vector<std::uint8_t>> blobs;
-  int number = 0;
+  int number = 0, result = SQLITE_ROW;
   for (const Y_DataValue& value : values) std::visit(Binder{statement.get(), ++number, blobs}, value);
-  int result = SQLITE_ROW;
   while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
     if (answer) *answer = sqlite3_column_int64(statement.get(), 0);
   }
-  return result == SQLITE_DONE || Fail(error);
+  if (result != SQLITE_DONE) Fail(error);
+  sqlite3_reset(statement.get());
+  return result == SQLITE_DONE;
 }
 
 Table* Y_Database::Connection::Find(const Y_DataContainerDef& def, Y_Error& error) {
