@@ -67,6 +67,16 @@ bool TakeDate(std::wstring_view& text, Y_Date& date) {
   return date.IsValid();
 }
 
+// What stands behind the seconds, of any length: other programs leave zeros out or write more places.
+bool TakeFraction(std::wstring_view& text, int& milliseconds) {
+  if (text.size() < 2 || text[0] != L'.') return text.empty();
+  text.remove_prefix(1);
+  for (int weight = 100; !text.empty() && text[0] >= L'0' && text[0] <= L'9'; weight /= 10, text.remove_prefix(1)) {
+    milliseconds += (text[0] - L'0') * weight;
+  }
+  return true;
+}
+
 Y_LStringW Write(Y_Date value) {
   wchar_t text[16];
   const int length = std::swprintf(text, 16, L"%04d-%02d-%02d", value.GetYear(), value.GetMonth(), value.GetDay());
@@ -91,10 +101,9 @@ bool Read(const Y_LStringW& text, Y_DateTime& value) {
   Y_Date date;
   int hour, minute, second, ms = 0;
   if (!TakeDate(rest, date) || !TakeDigits(rest, L"T", 2, hour) || !TakeDigits(rest, L":", 2, minute) ||
-      !TakeDigits(rest, L":", 2, second) || hour > 23 || minute > 59 || second > 59) return false;
-  if (!rest.empty() && !TakeDigits(rest, L".", 3, ms)) return false;
+      !TakeDigits(rest, L":", 2, second) || !TakeFraction(rest, ms) || !rest.empty()) return false;
   value = Y_DateTime(date, Y_Time(hour, minute, second), ms);
-  return rest.empty();
+  return hour <= 23 && minute <= 59 && second <= 59;
 }
 }  // namespace
 

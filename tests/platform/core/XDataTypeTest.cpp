@@ -31,6 +31,11 @@ TEST(XDataType, ReadsBackItsTextForm) {
   ExpectTextForm(X_Int32(), L"");
   X_Bool yes;
   EXPECT_TRUE(yes.FromString(L"1") && yes.GetValue());
+  X_DateTime time;
+  EXPECT_TRUE(time.FromString(L"2024-03-05T09:05:07.25"));
+  EXPECT_EQ(time.ToString(), L"2024-03-05T09:05:07.250");
+  EXPECT_TRUE(time.FromString(L"2024-03-05T09:05:07.2509999"));
+  EXPECT_EQ(time.ToString(), L"2024-03-05T09:05:07.250");
 }
 
 template <class X> bool Refuses(X value, const wchar_t* text) {
@@ -43,7 +48,7 @@ TEST(XDataType, RefusesWhatIsMalformed) {
   for (const wchar_t* text : {L"2024-02-30", L"2024-3-5", L"05.03.2024", L"2024-03-05T", L"-024-03-05"}) {
     EXPECT_TRUE(Refuses(X_Date(Y_Date(2024, 1, 1)), text));
   }
-  for (const wchar_t* text : {L"2024-03-05", L"2024-03-05T24:00:00", L"2024-03-05T09:05:07.2", L"2024-03-05T09:05:07Z"}) {
+  for (const wchar_t* text : {L"2024-03-05", L"2024-03-05T24:00:00", L"2024-03-05T09:05:07.", L"2024-03-05T09:05:07Z"}) {
     EXPECT_TRUE(Refuses(X_DateTime(Y_DateTime(Y_Date(2024, 1, 1))), text));
   }
 }
