@@ -1,0 +1,109 @@
+#include "platform/core/YRecord.h"
+
+#include "support/RecordingErrorHandler.h"
+#include "support/SampleRecord.h"
+
+namespace {
+using sample::Position;
+using sample::Teil;
+
+TEST(YRecordTest, EveryKindOfFieldComesBackFromBothForms) {
+  RecordingErrorHandler handler;
+  Position position, fromArchive, fromItem;
+  Fill(position);
+  Y_Archive archive;
+  position.StoreToArchive(archive);
+  EXPECT_EQ(position.ArchiveSize(), archive.Bufsize());
+  fromArchive.LoadFromArchive(archive);
+  EXPECT_EQ(archive.CurrentPos(), archive.Bufsize());
+  EXPECT_TRUE(fromArchive == position);
+
+  Y_ExchangeItemClass item(L"position");
+  EXPECT_TRUE(position.ToExchangeItem(&item));
+  EXPECT_TRUE(fromItem.FromExchangeItem(&item));
+  EXPECT_TRUE(fromItem == position);
+  EXPECT_TRUE(handler.IsEmpty());
+
+  EXPECT_EQ(fromItem.masse[0].einheit, Y_ID(10102));   // values as Fill sets them, not only equal bytes
+  EXPECT_EQ(fromItem.zaehler, std::int64_t(1) << 60);
+  EXPECT_TRUE(fromItem.gewinn.IsInfinite() && fromItem.leer.IsNull() && !fromItem.fehlt);
+  EXPECT_EQ(fromItem.vorhanden->nummer, 6);
+  fromItem.texte[L"de"].wert = 4;
+  EXPECT_FALSE(fromItem == position);
+}
+
+TEST(YRecordTest, AnItemNamesItsFieldsAndElements) {
+  Position position;
+  Fill(position);
+  Y_ExchangeItemClass item(L"position");
+  position.ToExchangeItem(&item);
+  EXPECT_EQ(item.GetItemValue(L"farbe")->GetStringValue(), L"ROT");
+  EXPECT_EQ(item.GetItemValue(L"mass.einheit")->GetKidValue(), Y_ID(10101));
+  EXPECT_EQ(item.GetItemValue(L"version_position")->GetInt32Value(), 2);
+  EXPECT_EQ(item.GetItemSequence(L"teile")->GetItemByIdx(1)->GetName(), L"teil");
+  EXPECT_EQ(item.GetItemSequence(L"kids")->GetItemValueByIdx(0)->GetKidValue(), Y_ID(4));
+}
+
+TEST(YRecordTest, StoresTheFieldsInOrderBehindTheVersion) {
+  Teil teil;
+  teil.nummer = 258;
+  teil.mass = {1.0, Y_ID(3)};
+  Y_Archive archive;
+  teil.StoreToArchive(archive);
+  const std::vector<std::uint8_t> expected = {1, 2, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0xF0, 0x3F, 3, 0, 0, 0, 0, 0, 0, 0};
+  EXPECT_EQ(std::vector<std::uint8_t>(archive.pBuffer(), archive.pBuffer() + archive.Bufsize()), expected);
+}
+
+TEST(YRecordTest, AFieldThatAnOldVersionLacksStaysAsItIs) {
+  Position position;
+  Y_Archive archive;
+  position.StoreToArchive(archive);
+  const int teilSize = Teil().ArchiveSize(), withoutNeu = archive.Bufsize() - int(sizeof(int));
+  std::vector<std::uint8_t> old(archive.pBuffer(), archive.pBuffer() + withoutNeu);
+  old[teilSize] = 1;                                   // the version of the derived class
+  Y_Archive stored;
+  stored.StoreBytes(old.data(), withoutNeu);
+  position.neu = 9;
+  position.LoadFromArchive(stored);
+  EXPECT_FALSE(stored.IsDamaged());
+  EXPECT_EQ(position.neu, 9);
+}
+
+TEST(YRecordTest, AnUnknownVersionIsReportedOnceAndLeavesTheRecordAsItIs) {
+  RecordingErrorHandler handler;
+  Position position;
+  position.nummer = 5;
+  Y_Archive archive;
+  position.StoreToArchive(archive);
+  Y_Archive newer;
+  newer.StoreUByte(2);
+  newer.StoreBytes(archive.pBuffer() + 1, archive.Bufsize() - 1);
+  Fill(position);
+  position.LoadFromArchive(newer);
+  EXPECT_EQ(handler.Count(AT_Error), 1);
+  EXPECT_TRUE(newer.IsDamaged());
+  EXPECT_EQ(position.nummer, -3);
+  EXPECT_EQ(position.text, L"Haustür");
+
+  Y_ExchangeItemClass item(L"position");
+  position.ToExchangeItem(&item);
+  item.AddVersionEntry(3, L"position");
+  EXPECT_FALSE(position.FromExchangeItem(&item));
+  EXPECT_EQ(handler.Count(AT_Error), 2);
+}
+
+TEST(YRecordTest, ReadsItemsWrittenByHand) {
+  Position position;
+  Y_ExchangeItemClass item(L"position");
+  item.AddItem(L"TEXT", L"Fenster");
+  item.AddItem(L"breite", L"12.5");                    // as files without type marks hold it
+  EXPECT_TRUE(position.FromExchangeItem(&item));
+  EXPECT_EQ(position.text, L"Fenster");
+  EXPECT_EQ(position.breite, 12.5);
+  EXPECT_EQ(position.neu, 7);
+  EXPECT_FALSE(position.FromExchangeItem(nullptr));
+  Y_ExchangeItemSequence wrongKind(L"position");
+  EXPECT_FALSE(position.FromExchangeItem(&wrongKind));
+  EXPECT_FALSE(position.ToExchangeItem(&wrongKind));
+}
+}  // namespace
