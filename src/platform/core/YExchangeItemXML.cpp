@@ -152,7 +152,7 @@ class Y_ExchangeXmlWriter {
 
   std::string& m_xml;
   Y_Error& m_error;
-  std::vector<Tags> m_tags = std::vector<Tags>(1024);
+  std::vector<Tags> m_tags = std::vector<Tags>(128);
 };
 
 bool Y_ExchangeItem::ToXML(Y_XMLDOMNode& parent, Y_Error& error) const {

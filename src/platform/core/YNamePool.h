@@ -12,5 +12,5 @@ class Y_NamePool {
 
  private:
   struct Entry { std::string utf8; Y_LStringW name; };
-  std::vector<Entry> m_entries = std::vector<Entry>(1024);
+  std::vector<Entry> m_entries = std::vector<Entry>(128);
 };
