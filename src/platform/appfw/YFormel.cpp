@@ -12,7 +12,7 @@
 namespace {
 constexpr int MaxLength = 4096;
 constexpr int MaxOpenParentheses = 64;
-constexpr int StackSize = 2 * MaxOpenParentheses + 3;  // each parenthesis leaves at most a sum and a product waiting
+constexpr int StackSize = 2 * MaxOpenParentheses + 3;  // a parenthesis leaves at most a sum and a product waiting
 
 Y_LStringW Shown(const Y_LStringW& formel) {           // in a message, which nobody reads beyond this
   return formel.Length() <= 200 ? formel : Y_LStringW(std::wstring_view(formel).substr(0, 200)) + L"...";
@@ -30,7 +30,7 @@ class Y_Formel::Parser {
   bool Run(Y_Error& error) {
     if (m_text.size() > std::size_t(MaxLength)) return Report(error, L"YAPPFW_ERR_FORMEL_LENGTH");
     SkipBlanks();
-    if (AtEnd()) steps.push_back({Op::Number, 0, 0.0});
+    if (AtEnd()) Emit(Op::Push, From::Number);
     else if (Sum() && !AtEnd()) Fault(L"YAPPFW_ERR_FORMEL_SYNTAX");
     return m_fault.IsEmpty() || Report(error, m_fault);
   }
@@ -43,18 +43,25 @@ class Y_Formel::Parser {
   bool Sum() {
     if (!Product()) return false;
     for (;;) {
-      if (Take(L'+')) { if (!Product()) return false; Emit(Op::Add); }
-      else if (Take(L'-')) { if (!Product()) return false; Emit(Op::Subtract); }
+      if (Take(L'+')) { if (!Join(Op::Add, &Parser::Product)) return false; }
+      else if (Take(L'-')) { if (!Join(Op::Subtract, &Parser::Product)) return false; }
       else return true;
     }
   }
   bool Product() {
     if (!Factor()) return false;
     for (;;) {
-      if (Take(L'*')) { if (!Factor()) return false; Emit(Op::Multiply); }
-      else if (Take(L'/')) { if (!Factor()) return false; Emit(Op::Divide); }
+      if (Take(L'*')) { if (!Join(Op::Multiply, &Parser::Factor)) return false; }
+      else if (Take(L'/')) { if (!Join(Op::Divide, &Parser::Factor)) return false; }
       else return true;
     }
+  }
+  bool Join(Op op, bool (Parser::*operand)()) {
+    const std::size_t start = steps.size();
+    if (!(this->*operand)()) return false;
+    if (start + 1 == steps.size()) steps.back().code += Code(op, From::Number);  // a push (0): join it at once
+    else Emit(op, From::Stack);
+    return true;
   }
   bool Factor() {
     bool negative = false;
@@ -63,7 +70,7 @@ class Y_Formel::Parser {
       else if (!Take(L'+')) break;
     }
     if (!Operand()) return false;
-    if (negative) Emit(Op::Negate);
+    if (negative) Emit(Op::Negate, From::Number);
     return true;
   }
   bool Operand() {
@@ -87,7 +94,7 @@ class Y_Formel::Parser {
     const auto [end, fault] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
     if (fault != std::errc() || end != digits.data() + digits.size()) return Fault(L"YAPPFW_ERR_FORMEL_SYNTAX");
     SkipBlanks();
-    steps.push_back({Op::Number, 0, value});
+    Emit(Op::Push, From::Number, 0, value);
     return true;
   }
   bool Name() {
@@ -106,7 +113,7 @@ class Y_Formel::Parser {
       variablen.push_back(Y_FormularValue(name));
     }
     SkipBlanks();
-    steps.push_back({Op::Variable, index, 0.0});
+    Emit(Op::Push, From::Variable, index);
     return true;
   }
 
@@ -117,7 +124,9 @@ class Y_Formel::Parser {
     SkipBlanks();
     return true;
   }
-  void Emit(Op op) { steps.push_back({op, 0, 0.0}); }
+  void Emit(Op op, From from, int variable = 0, double number = 0.0) {
+    steps.push_back({Code(op, from), variable, number});
+  }
   bool Fault(const Y_LStringW& key) { m_fault = key; return false; }
   bool Report(Y_Error& error, const Y_LStringW& key) {
     error.AddTailErrKey(key, {Shown(m_formel), m_name.IsEmpty() ? MakeString(int(m_at) + 1) : m_name});
@@ -198,28 +207,34 @@ bool Y_Formel::Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTes
 double Y_Formel::Evaluate(Y_Error* error) const {
   if (m_steps.empty()) return Fail(error, L"YAPPFW_ERR_FORMEL_INVALID");
   double stack[StackSize];
-  double* top = stack - 1;
+  double* top = stack;
+  double value = 0.0;
   for (const Step& step : m_steps) {
-    switch (step.op) {
-      case Op::Number: *++top = step.number; break;
-      case Op::Variable:
-        if (!FillVariable(step.variable, *++top))
-          return Fail(error, L"YAPPFW_ERR_FORMEL_NAME", m_variablen[step.variable].GetName());
-        break;
-      case Op::Negate: *top = -*top; break;
-      case Op::Add: --top; top[0] += top[1]; break;
-      case Op::Subtract: --top; top[0] -= top[1]; break;
-      case Op::Multiply: --top; top[0] *= top[1]; break;
-      case Op::Divide:
-        --top;
-        if (top[1] == 0.0) return Fail(error, L"YAPPFW_ERR_FORMEL_DIVISION");
-        top[0] /= top[1];
-        break;
+    switch (step.code) {
+#define Y_STEPS(op, work) \
+      case Code(op, From::Number):   { const double operand = step.number; work; break; } \
+      case Code(op, From::Stack):    { const double operand = value; value = *--top; work; break; } \
+      case Code(op, From::Variable): { \
+        double operand = 0.0; \
+        if (!FillVariable(step.variable, operand)) return FailName(error, step.variable); \
+        work; \
+        break; \
+      }
+      Y_STEPS(Op::Push, *top++ = value; value = operand)
+      Y_STEPS(Op::Add, value += operand)
+      Y_STEPS(Op::Subtract, value -= operand)
+      Y_STEPS(Op::Multiply, value *= operand)
+      Y_STEPS(Op::Divide, if (operand == 0.0) return Fail(error, L"YAPPFW_ERR_FORMEL_DIVISION"); value /= operand)
+#undef Y_STEPS
+      default: value = -value;
     }
   }
-  return std::isfinite(*top) ? *top : Fail(error, L"YAPPFW_ERR_FORMEL_RANGE");
+  return std::isfinite(value) ? value : Fail(error, L"YAPPFW_ERR_FORMEL_RANGE");
 }
 
+double Y_Formel::FailName(Y_Error* error, int variable) const {
+  return Fail(error, L"YAPPFW_ERR_FORMEL_NAME", m_variablen[variable].GetName());
+}
 double Y_Formel::Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail) const {
   Y_Error own;
   (error ? *error : own).AddTailErrKey(key, {Shown(m_formel), detail});

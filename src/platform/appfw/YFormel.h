@@ -44,9 +44,11 @@ class Y_Formel : public IObject, public IFormel {
   virtual bool FillVariable(int index, double& value) const;  // of GetVariablen; Evaluate asks at each use
 
  private:
-  enum class Op : std::uint8_t { Number, Variable, Negate, Add, Subtract, Multiply, Divide };
-  struct Step {                                        // pushes a value, or works on the topmost ones
-    Op op;
+  enum class Op { Push, Add, Subtract, Multiply, Divide, Negate };
+  enum class From { Number, Variable, Stack };
+  static constexpr int Code(Op op, From from) { return int(op) * 3 + int(from); }
+  struct Step {                                        // joins the value at hand with an operand
+    int code;
     int variable;
     double number;
   };
@@ -55,6 +57,7 @@ class Y_Formel : public IObject, public IFormel {
   bool Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error);
   void Keep(const Y_LStringW& text, wchar_t decSeparator);  // also a text that cannot be read
   double Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail = {}) const;
+  double FailName(Y_Error* error, int variable) const;
 
   Y_LStringW m_formel;
   std::vector<Step> m_steps;                           // empty: the text cannot be read
