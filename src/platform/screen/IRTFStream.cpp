@@ -2,6 +2,7 @@
 
 #include "platform/core/YError.h"
 #include "platform/core/YReport.h"
+#include "platform/screen/YRTFPicture.h"
 
 namespace {
 std::size_t LengthOf(const Y_RTFContent& content) {

@@ -1,14 +1,10 @@
 #pragma once
-#include "platform/screen/YPicture.h"
 #include "platform/screen/YTextFormat.h"
 #include "platform/fwd.h"
 
 // What a rich text consists of, and its RTF form. Everybody else works with IRTFStream.
 
-struct Y_RTFPicture {
-  Y_Pixmap pixmap;
-  Y_Size   size;                                       // as shown
-};
+struct Y_RTFPicture;
 struct Y_RTFRun {                                      // a piece of a line in one font
   Y_FontInfo font = {};
   Y_LStringW text = {};                                  // "\v" breaks the line, but not the paragraph

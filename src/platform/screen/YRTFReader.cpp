@@ -2,6 +2,7 @@
 
 #include "platform/core/YError.h"
 #include "platform/screen/YRTFContent.h"
+#include "platform/screen/YRTFPicture.h"
 
 namespace {
 constexpr std::size_t s_deepestGroup = 100;

@@ -1,5 +1,6 @@
 #include "platform/core/YError.h"
 #include "platform/screen/YRTFContent.h"
+#include "platform/screen/YRTFPicture.h"
 
 namespace {
 // The values of a table in the order of their first use: fonts, colours.

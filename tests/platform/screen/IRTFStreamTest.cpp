@@ -1,6 +1,7 @@
 #include "platform/screen/IRTFStream.h"
 
 #include "fuzz/Rtf.cpp"
+#include "platform/screen/YRTFPicture.h"
 #include "support/Mutations.h"
 
 namespace {
