@@ -32,13 +32,15 @@ class IEnum : public IObject {  // 16 bytes
   static Self F() { Self self; self.m_row = e##F; return self; } \
   bool P() const { return m_row == e##F; }
 #define Y_ENUM_BODY(Class, VALUES, FORCHOOSER) \
+  Y_ENUM_VALUES(Class, VALUES, FORCHOOSER) \
+  Class() = default;
+#define Y_ENUM_VALUES(Class, VALUES, FORCHOOSER)  /* for a class that starts with a value */ \
   using Self = Class; \
   enum { VALUES(Y_ENUM_INDEX) }; \
   static constexpr Y_EnumValue s_values[] = { VALUES(Y_ENUM_ROW) }; \
   static constexpr Y_EnumData s_data{s_values, FORCHOOSER}; \
   const Y_EnumData& GetEnumData() const override { return s_data; } \
   Y_CLASS(Class) \
-  Class() = default; \
   explicit Class(const Y_LStringW& key) { Set(key); } \
   bool operator==(const Class& other) const { return m_row == other.m_row; } \
   VALUES(Y_ENUM_MEMBERS)
