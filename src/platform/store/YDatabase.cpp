@@ -117,7 +117,9 @@ int KeyParameter(const Y_DataContainerDef& def) { return def.GetColumns().Anzahl
 
 std::string SqlOf(Action action, const Y_DataContainerDef& def) {
   const auto& columns = def.GetColumns();
-  const auto parameter = [&](const Y_ColumnDef& column) { return "?" + std::to_string(&column - columns.data() + 1); };
+  const auto parameter = [&](const Y_ColumnDef& column) {
+    return std::string(1, '?') + std::to_string(&column - columns.data() + 1);
+  };
   const auto change = [&](const Y_ColumnDef& column) {
     return column.IsPrimaryKey() ? "" : Quoted(column.GetName()) + " = " + parameter(column);
   };
