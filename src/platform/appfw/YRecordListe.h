@@ -23,14 +23,24 @@ template <class T> std::unique_ptr<T> YCreateRecord(std::span<const Y_RecordKind
 
 template <class T> void YStoreRecords(const Y_PtrArray<T>& list, Y_Archive& archive) {
   archive.StoreInt32(list.Anzahl());
-  for (const T* record : list) {
+  for (const T* record : list) {                       // stored once: a record may hold such a list itself
+    Y_Archive bytes = archive.IsCounting() ? Y_Archive(Y_Archive::Counting()) : Y_Archive();
+    record->StoreToArchive(bytes);
     record->LowerClassName().StoreToArchive(archive);
-    archive.StoreInt32(record->GetArchiveSize());
-    record->StoreToArchive(archive);
+    archive.StoreInt32(bytes.Bufsize());
+    if (std::uint8_t* room = archive.Room(bytes.Bufsize())) std::copy_n(bytes.pBuffer(), bytes.Bufsize(), room);
   }
 }
+struct Y_RecordNesting {                               // a damaged archive could nest lists without end
+  static constexpr int Most = 20;
+  static inline thread_local int depth = 0;
+  Y_RecordNesting() { ++depth; }
+  ~Y_RecordNesting() { --depth; }
+};
 template <class T>
 void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y_Archive& archive) {
+  const Y_RecordNesting nesting;
+  if (nesting.depth > nesting.Most) archive.SetDamaged();
   list.RemoveAll();
   for (int count = archive.LoadCount(8); count > 0 && !archive.IsDamaged(); --count) {
     Y_LStringW name;

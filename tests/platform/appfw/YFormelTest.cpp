@@ -2,6 +2,11 @@
 
 #include "platform/core/YError.h"
 #include "platform/core/YValidator.h"
+#include "support/Mutations.h"
+
+#define LLVMFuzzerTestOneInput FuzzFormel
+#include "fuzz/Formel.cpp"
+#undef LLVMFuzzerTestOneInput
 
 using namespace std::string_literals;
 
@@ -68,6 +73,11 @@ TEST(YFormel, AnswersZeroAndNamesTheFormulaWithoutResult) {
     EXPECT_EQ(formel.Evaluate(&error), 0.0);
     EXPECT_FALSE(error.IsEmpty());
   }
+}
+
+TEST(YFormel, SurvivesWhatUsersType) {
+  ForEachMutation({"(Breite+50)*(Hoehe+50)/1000000*EK*1,15+3,5", "-((A1 + 2,5)*B)/(A2 - -4)"}, 5000,
+                  [](const std::string& text) { FuzzFormel(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()); });
 }
 
 TEST(YFormel, TranslatesTheDecimalSeparator) {

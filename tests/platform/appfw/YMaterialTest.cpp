@@ -2,6 +2,11 @@
 
 #include "platform/core/YArchive.h"
 #include "platform/core/YExchangeItem.h"
+#include "support/Mutations.h"
+
+#define LLVMFuzzerTestOneInput FuzzMaterialListe
+#include "fuzz/MaterialListe.cpp"
+#undef LLVMFuzzerTestOneInput
 
 namespace {
 template <class M> std::unique_ptr<M> Make(const Y_LStringW& key, double menge, Y_Currency preis = Y_Currency(2, 0)) {
@@ -104,5 +109,31 @@ TEST(YMaterialListe, ReadsBackBothStoredForms) {
     EXPECT_DOUBLE_EQ(parts.pElement(1)->GetMenge(), 6);
     EXPECT_TRUE(copy->pElement(1)->IsMaterialKantel());
   }
+}
+
+TEST(YMaterialListe, SurvivesDamagedArchives) {
+  Y_MaterialListe list;
+  list.AddTail(MakeProfil(L"weiss", {1.2, 0.8}));
+  auto alu = Make<Y_MaterialAluProfil>(L"ALU", 1);
+  alu->SetKomponenten(list);
+  list.AddTail(std::move(alu));
+  Y_Archive archive;
+  list.StoreToArchive(archive);
+  const auto bytesOf = [](const Y_Archive& a) { return std::string(reinterpret_cast<const char*>(a.pBuffer()), std::size_t(a.Bufsize())); };
+  ForEachMutation({bytesOf(archive)}, 2000, [](const std::string& bytes) {
+    FuzzMaterialListe(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
+  });
+
+  for (int depth = 0; depth < 30; ++depth) {           // profiles made of profiles made of ...
+    auto outer = Make<Y_MaterialAluProfil>(L"ALU", 1);
+    outer->SetKomponenten(list);
+    list.RemoveAll();
+    list.AddTail(std::move(outer));
+  }
+  Y_Archive deep;
+  list.StoreToArchive(deep);
+  Y_MaterialListe loaded;
+  loaded.LoadFromArchive(deep);
+  EXPECT_TRUE(deep.IsDamaged());
 }
 }  // namespace
