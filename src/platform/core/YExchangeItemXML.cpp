@@ -235,17 +235,30 @@ class Y_ExchangeXmlReader {
     return Y_LStringW::FromUtf8(m_buffer);
   }
 
+  // Numbers and yes/no values as nearly all files hold them, without a text in between; null: not that plain.
+  static std::unique_ptr<Y_ExchangeItem> ReadPlain(std::string_view text, const Y_LStringW& name, AT_DataType type) {
+    const auto isNumber = [&](auto& number) {
+      if (text.empty() || text.back() < '0' || text.back() > '9') return false;  // nor "inf"
+      const auto end = std::from_chars(text.begin(), text.end(), number);
+      return end.ec == std::errc() && end.ptr == text.end();
+    };
+    std::int32_t whole = 0;
+    std::int64_t id = 0;
+    double number = 0;
+    if (type == AT_DataType::Int32 && isNumber(whole)) return std::make_unique<Y_ExchangeValue>(name, whole);
+    if (type == AT_DataType::Id && isNumber(id)) return std::make_unique<Y_ExchangeValue>(name, Y_ID(id));
+    if (type == AT_DataType::Double && isNumber(number)) return std::make_unique<Y_ExchangeValue>(name, number);
+    if (type == AT_DataType::Bool && (text == "true" || text == "false")) {
+      return std::make_unique<Y_ExchangeValue>(name, text == "true");
+    }
+    return nullptr;
+  }
+
   std::unique_ptr<Y_ExchangeItem> ReadValue(pugi::xml_node element, const Y_LStringW& name, AT_DataType type,
                                             bool isNull) {
     if (isNull) return std::make_unique<Y_ExchangeValue>(name, type);
-    if (type == AT_DataType::Int32 || type == AT_DataType::Id) {  // without a text in between, when it is plain
-      const std::string_view digits = element.child_value();
-      std::int64_t number = 0;
-      const auto end = std::from_chars(digits.begin(), digits.end(), number);
-      if (end.ec == std::errc() && end.ptr == digits.end() && !element.first_child().next_sibling()) {
-        if (type == AT_DataType::Id) return std::make_unique<Y_ExchangeValue>(name, Y_ID(number));
-        if (number == std::int32_t(number)) return std::make_unique<Y_ExchangeValue>(name, std::int32_t(number));
-      }
+    if (!element.first_child().next_sibling()) {
+      if (auto value = ReadPlain(element.child_value(), name, type)) return value;
     }
     const Y_LStringW text = TextOf(element);
     if (type == AT_DataType::String) return std::make_unique<Y_ExchangeValue>(name, text);

@@ -48,8 +48,9 @@ template <class X> X Y_ExchangeValue::Get() const {
   if constexpr (std::same_as<X, X_Date>) {
     if (const auto* time = std::get_if<X_DateTime>(&m_value)) return time->GetValue().GetDate();
   }
-  X value;
   const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
+  if constexpr (std::same_as<X, X_String>) return text;
+  X value;
   if (FromText(value, text)) return value;
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), text});
   return X();
