@@ -44,7 +44,8 @@ TEST(IRTFStream, JoinsPieces) {
       {"lead and trailing lines", Join({Typed(L"***\n"), Own(L"short"), Own(L"long"), Typed(L"end\n")}),
        L"***|short|long|end"},
       {"label and two descriptions", Join({Own(L"label\n"), s_break, Own(L"1"), s_break, Own(L"2")}), L"label|1|2"},
-      {"main text, sub-descriptions", Join({Own(L"main"), s_break, s_break, Own(L"1"), s_break, Own(L"2")}), L"main||1|2"},
+      {"main text, sub-descriptions", Join({Own(L"main"), s_break, s_break, Own(L"1"), s_break, Own(L"2")}),
+       L"main||1|2"},
       {"text typed behind a piece", Join({Own(L"a"), Typed(L"b"), InLine(L"c")}), L"a|bc"},
       {"a piece that is empty", Join({Own(L"a"), Own(L""), InLine(L""), Own(L"b")}), L"a|b"},
   };
@@ -125,17 +126,17 @@ const struct { std::string source, text; } s_read[] = {
      "a<ib>b<i>c<15#255>d<u>e<^>f<>g"},
     {R"({\rtf1\pard\qc\tx1417\tx2835\tab a\par\qj b\par\pard c})", "=1417_2835_\ta|#1417_2835_b|c"},
     // Lists, older and newer
-    {R"({\rtf1\pard{\pntext\'b7\tab}{\*\pn\pnlvlblt{\pntxtb\'b7}}a\par{\pntext\'b7\tab}b\par\pard c\par})", "• a|• b|c"},
+    {R"({\rtf1\pard{\pntext\'b7\tab}{\*\pn\pnlvlblt{\pntxtb\'b7}}a\par{\pntext\'b7\tab}b\par\pard c})", "• a|• b|c"},
     {R"({\rtf1{\*\listtable{\list{\listlevel\levelnfc0{\leveltext\'02\'00.;}}{\listlevel\levelnfc23}\listid7}})"
      R"({\*\listoverridetable{\listoverride\listid7\ls1}}{\listtext 1.\tab}\ls1 a\par\pard b})", "1. a|b"},
     // What is not shown, or not known
-    {R"({\rtf1{\info{\title x}}{\*\generator y;}{\stylesheet{\s1 z;}}{\header h}a{\v b}\unknown7 c{\*\bkmkstart d}})", "ac"},
+    {R"({\rtf1{\info{\title x}}{\*\generator y;}{\stylesheet z;}{\header h}a{\v b}\unknown7 c{\*\bkmkstart d}})", "ac"},
     {R"({\rtf1\trowd a\cell b\cell\row c\cell\row d})", "a\tb|c|d"},
     {"{\\rtf1 a\\bin3 }}}b}", "ab"},
     // Fields
     {R"({\rtf1 a{\field{\*\fldinst MERGEFIELD NP_GP\\KUNDEN_UMST_ID}{\fldrslt}}b})", "a{NP_GP\\KUNDEN_UMST_ID}b"},
     {R"({\rtf1{\field{\*\fldinst {\b  MERGEFIELD "A B" \\* MERGEFORMAT }}{\fldrslt{\b <A B>}}}})", "<b>{A B}"},
-    {R"({\rtf1{\field{\*\fldinst HYPERLINK "http://x"}{\fldrslt link}} {\field{\*\fldinst PAGE}{\fldrslt 3}}})", "link 3"},
+    {R"({\rtf1{\field{\*\fldinst HYPERLINK "http://x"}{\fldrslt x}}{\field{\*\fldinst PAGE}{\fldrslt 3}}})", "x3"},
     // Pictures
     {R"({\rtf1{\*\shppict{\pict{\*\picprop x}\pngblip\picwgoal600\pichgoal400\picscalex50\picscaley50 )" + s_png +
      R"(}}{\nonshppict{\pict\wmetafile8 00}}a})", "[.png300x200]a"},

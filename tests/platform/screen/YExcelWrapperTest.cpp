@@ -61,7 +61,7 @@ TEST(YExcelWrapper, RefusesWhatNoSheetHolds) {
     EXPECT_FALSE(excel.SetValue(error, 0, 1, X_Int32(1)));
     EXPECT_FALSE(excel.SetValue(error, 1, 1, X_Double(HUGE_VAL)));
     EXPECT_FALSE(excel.SetSheet(error, L"a/b"));
-    EXPECT_EQ(error.ToString().ToUtf8().substr(0, 20), "YSCREEN_ERR_WORKBOOK");
+    EXPECT_EQ(error.ErrorItemListe().at(0).GetKey(), L"YSCREEN_ERR_WORKBOOK");
   }
   EXPECT_TRUE(std::filesystem::is_empty(folder.Path()));  // nothing disconnected, nothing left
 }
