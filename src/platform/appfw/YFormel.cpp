@@ -187,7 +187,7 @@ std::unique_ptr<Y_Validator> Y_Formel::CreateValidator(wchar_t decSeparator) con
 }
 
 bool Y_Formel::SetFormel(const Y_LStringW& formel, Y_Error* error) {
-  return Parse(formel, L'.', GetVariablenTest(), error ? *error : NoError());
+  return Parse(formel, 0, GetVariablenTest(), error ? *error : NoError());
 }
 bool Y_Formel::SetFormelByTranslation(const Y_LStringW& text, wchar_t decSeparator, Y_Error* error) {
   return Parse(text, decSeparator, GetVariablenTest(), error ? *error : NoError());

@@ -54,6 +54,7 @@ class Y_Formel : public IObject, public IFormel {
   };
   class Parser;
   class Validator;
+  // Separator 0: the stored form; the last one of a display form stays.
   bool Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error);
   void Keep(const Y_LStringW& text, wchar_t decSeparator);  // also a text that cannot be read
   double Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail = {}) const;

@@ -80,7 +80,6 @@ class Y_MaterialFuellBase : public Y_Material {        // panes and panels
   Y_FIELD(double, Breite)  Y_FIELD(double, Hoehe)  Y_FIELD(int, SprossenFelder)
   Y_FIELD(double, ModellZuschlag)  Y_FIELD(double, GlasZuschlag)  Y_FIELD(Y_PictureHolder, Skizze)
   Y_FIELD(Y_LStringW, GlasArt)  Y_FIELD(Y_LStringW, GlasText1)  Y_FIELD(Y_LStringW, GlasText2)
-  bool CanMerge(const Y_Material&, int) const override { return false; }  // each pane has its own size
 };
 
 #define Y_MATERIAL(Name) \
@@ -106,7 +105,7 @@ class Y_MaterialListe : public Y_PtrArray<Y_Material> {  // its item: one class 
  public:
   Y_FIELD(Y_MaterialCompareMode, CompareMode)          // not stored
   bool AddMerged(std::unique_ptr<Y_Material> material, int count);  // false: no material
-  void AddSorted(std::unique_ptr<Y_Material> material);
+  void AddSorted(std::unique_ptr<Y_Material> material);  // keeps its own record, as panes with their sizes need
   Y_MATERIAL_KINDS(Y_MATERIAL_CONTAINS)
   bool RequiresOptimierung() const;                    // some material can be optimised
   bool ContainsOptimierung() const;                    // some material is optimised

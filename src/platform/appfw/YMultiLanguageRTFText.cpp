@@ -72,7 +72,8 @@ const Y_SingleLanguageRTFText* Y_MultiLanguageRTFText::Find(const Y_LStringW& is
   return text;
 }
 void Y_MultiLanguageRTFText::AddText(const Y_SingleLanguageRTFText& text) {
-  if (Y_SingleLanguageRTFText* old = m_texts.pFind(&Y_SingleLanguageRTFText::GetLanguage, text.GetLanguage())) *old = text;
+  Y_SingleLanguageRTFText* old = m_texts.pFind(&Y_SingleLanguageRTFText::GetLanguage, text.GetLanguage());
+  if (old) *old = text;
   else m_texts.push_back(text);
 }
 bool Y_MultiLanguageRTFText::IsLanguageAvailable(const Y_LStringW& isoCode) const { return Find(isoCode, NoError()); }

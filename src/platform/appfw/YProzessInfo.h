@@ -83,7 +83,7 @@ class Y_ZahlungProzessInfo   : public Y_ProzessInfoT<Y_BetragProgressInfo> {
   void SetSoll(const Y_Currency& betrag) { GetProgress().SetSoll(betrag); }
   void SetIst(const Y_Currency& betrag) { GetProgress().SetIst(betrag); }
 };
-class Y_QorvPosProzessInfo : public Y_ProdProzessInfo { Y_CLASS(Y_QorvPosProzessInfo) };  // answer of the production module
+class Y_QorvPosProzessInfo   : public Y_ProdProzessInfo { Y_CLASS(Y_QorvPosProzessInfo) };  // of the production module
 class Y_QorvPosProzessInfoMap : public Y_Map<Y_ID, Y_QorvPosProzessInfo> {
  public:
   Y_EXCHANGE_OPS                                       // one class item per position, with its id as "posid"

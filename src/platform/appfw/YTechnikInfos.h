@@ -43,7 +43,9 @@ class Y_TechnikIpsDataInfo : public Y_TechnikRawDataInfo {
   Y_CLASS(Y_TechnikIpsDataInfo)
   Y_TechnikIpsDataInfo() = default;
   explicit Y_TechnikIpsDataInfo(const Y_ExchangeItemClass& data);  // archives it
-  std::unique_ptr<Y_TechnikInfoBasis> CreateCopy() const override { return std::make_unique<Y_TechnikIpsDataInfo>(*this); }
+  std::unique_ptr<Y_TechnikInfoBasis> CreateCopy() const override {
+    return std::make_unique<Y_TechnikIpsDataInfo>(*this);
+  }
 };
 
 class Y_TechnikInfos : public Y_PtrArray<Y_TechnikInfoBasis> {

@@ -61,5 +61,9 @@ Y_LStringW Y_PositionsTextMarken::GetKeyForArtikelForm() { return L"ARTIKELFORM"
 Y_LStringW Y_PositionsTextMarken::GetKeyForVermassungsArtikelForm() { return L"VERMASSUNGSARTIKELFORM"; }
 Y_LStringW Y_PositionsTextMarken::GetKeyForZubehoerForm() { return L"ZUBEHOERFORM"; }
 Y_LStringW Y_PositionsTextMarken::GetKeyForSumZubehoerForm() { return L"SUMZUBEHOERFORM"; }
-Y_LStringW Y_BelegTextMarken::GetKeyForVortextForm(const Y_TechnikFormKey& key) { return L"VORTEXT:" + key.ToString(); }
-Y_LStringW Y_BelegTextMarken::GetKeyForNachtextForm(const Y_TechnikFormKey& key) { return L"NACHTEXT:" + key.ToString(); }
+Y_LStringW Y_BelegTextMarken::GetKeyForVortextForm(const Y_TechnikFormKey& key) {
+  return L"VORTEXT:" + key.ToString();
+}
+Y_LStringW Y_BelegTextMarken::GetKeyForNachtextForm(const Y_TechnikFormKey& key) {
+  return L"NACHTEXT:" + key.ToString();
+}

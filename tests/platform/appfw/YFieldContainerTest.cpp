@@ -16,7 +16,8 @@ TEST(YFieldContainer, SplitsKeys) {
     EXPECT_FALSE(Item::SplitSequenceKey(Y_LStringW(std::wstring_view(key)), head, index));
   EXPECT_TRUE(Item::IsKeyForSequence(L"A[]"));
   EXPECT_FALSE(Item::IsKeyForSequence(L"A[1]"));
-  for (const wchar_t* key : {L"A", L"A\\", L"\\A", L""}) EXPECT_FALSE(Item::IsKeyForChild(Y_LStringW(std::wstring_view(key))));
+  for (const wchar_t* key : {L"A", L"A\\", L"\\A", L""})
+    EXPECT_FALSE(Item::IsKeyForChild(Y_LStringW(std::wstring_view(key))));
 }
 
 TEST(YFieldContainer, DefinitionKnowsMarksAndBranches) {

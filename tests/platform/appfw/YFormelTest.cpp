@@ -39,7 +39,8 @@ TEST(YFormel, Computes) {
 }
 
 TEST(YFormel, RefusesAndStaysAsItWas) {
-  for (const wchar_t* text : {L"2+", L"2 3", L"(2", L"2)", L"1,5", L"1..5", L".", L"B C", L"X", L"2*(3+)", L"=1", L"1E5"}) {
+  for (const wchar_t* text :
+       {L"2+", L"2 3", L"(2", L"2)", L"1,5", L"1..5", L".", L"B C", L"X", L"2*(3+)", L"=1", L"1E5"}) {
     Y_TestFormel formel;
     formel.SetFormel(L"B+1");
     Y_Error error;
@@ -77,7 +78,9 @@ TEST(YFormel, AnswersZeroAndNamesTheFormulaWithoutResult) {
 
 TEST(YFormel, SurvivesWhatUsersType) {
   ForEachMutation({"(Breite+50)*(Hoehe+50)/1000000*EK*1,15+3,5", "-((A1 + 2,5)*B)/(A2 - -4)"}, 5000,
-                  [](const std::string& text) { FuzzFormel(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()); });
+                  [](const std::string& text) {
+    FuzzFormel(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
+  });
 }
 
 TEST(YFormel, TranslatesTheDecimalSeparator) {
@@ -87,6 +90,8 @@ TEST(YFormel, TranslatesTheDecimalSeparator) {
   EXPECT_EQ(formel.GetFormelByTranslation(L','), L"1,5*2");
   EXPECT_FALSE(formel.SetFormelByTranslation(L"1.500*2", L','));
   EXPECT_DOUBLE_EQ(formel.Evaluate(), 3);
+  EXPECT_TRUE(formel.SetFormel(L"2.5"));               // the user's separator stays
+  EXPECT_EQ(formel.CreateValidator()->Validate(L"2,5"), Y_Validator::Acceptable);
 }
 
 TEST(YFormel, ValidatorOutlivesIt) {

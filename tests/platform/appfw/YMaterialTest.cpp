@@ -119,8 +119,8 @@ TEST(YMaterialListe, SurvivesDamagedArchives) {
   list.AddTail(std::move(alu));
   Y_Archive archive;
   list.StoreToArchive(archive);
-  const auto bytesOf = [](const Y_Archive& a) { return std::string(reinterpret_cast<const char*>(a.pBuffer()), std::size_t(a.Bufsize())); };
-  ForEachMutation({bytesOf(archive)}, 2000, [](const std::string& bytes) {
+  const std::string bytes(reinterpret_cast<const char*>(archive.pBuffer()), std::size_t(archive.Bufsize()));
+  ForEachMutation({bytes}, 2000, [](const std::string& bytes) {
     FuzzMaterialListe(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
   });
 

@@ -30,7 +30,8 @@ Y_LStringW Mark(const Y_LStringW& key) {
   escaped.Replace(L"\\", L"\\\\");
   return L"{\\field{\\*\\fldinst MERGEFIELD " + escaped + L"}{\\fldrslt}}";
 }
-const Y_LStringW Brief = L"Nr " + Mark(L"BELEG_NUMMER") + L", " + Mark(L"BELEG_ART") + L", " + Mark(L"NP_GP\\KONTO") + L".";
+const Y_LStringW Brief =
+    L"Nr " + Mark(L"BELEG_NUMMER") + L", " + Mark(L"BELEG_ART") + L", " + Mark(L"NP_GP\\KONTO") + L".";
 
 TEST(YTextMarken, FillsTheMarksThatTheDefinitionHolds) {
   Y_FieldContainerDef def(L"Beleg");
@@ -66,7 +67,8 @@ TEST(YTextMarken, FormNamesDiffer) {
                               Y_PositionsTextMarken::GetKeyForVermassungsArtikelForm(),
                               Y_PositionsTextMarken::GetKeyForZubehoerForm(),
                               Y_PositionsTextMarken::GetKeyForSumZubehoerForm(),
-                              Y_BelegTextMarken::GetKeyForVortextForm(key), Y_BelegTextMarken::GetKeyForNachtextForm(key)};
+                              Y_BelegTextMarken::GetKeyForVortextForm(key),
+                              Y_BelegTextMarken::GetKeyForNachtextForm(key)};
   EXPECT_EQ(std::set<Y_LStringW>(std::begin(names), std::end(names)).size(), std::size(names));
 }
 
