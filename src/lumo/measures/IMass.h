@@ -59,3 +59,4 @@ class IMass : public IObject {
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
 };
+inline std::unique_ptr<IMass> pCreateElementCopy(const IMass& mass) { return mass.CreateCopy(); }  // for lists

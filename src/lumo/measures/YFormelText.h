@@ -1,0 +1,25 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "platform/calc/YMengenFormel.h"
+
+// A quantity formula as the user typed it, with the decimal separator of its numbers. It is compiled at its first use.
+class Y_FormelText {
+ public:
+  Y_FormelText() = default;
+  Y_FormelText(const Y_FormelText& other) : m_text(other.m_text), m_decSeparator(other.m_decSeparator) {}
+  Y_FormelText& operator=(const Y_FormelText& other);
+  const Y_LStringW& Get() const { return m_text; }
+  void Set(const Y_LStringW& text);
+  wchar_t GetDecimalSeparator() const { return m_decSeparator; }
+  void SetDecimalSeparator(wchar_t separator);         // the text stays
+  void ChangeDecSep(wchar_t separator);                // the text follows
+  // The sum of its results over the entries, converted into the unit of menge. False: reported, menge is unchanged.
+  bool Berechne(Y_Menge& menge, const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error) const;
+
+  static wchar_t GetStdDecimalSeparator();             // of the user's number format
+
+ private:
+  Y_LStringW m_text;
+  wchar_t m_decSeparator = L'.';
+  mutable std::unique_ptr<Y_MengenFormel> m_formel;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "lumo/measures/YMass.h"
+
+// Multiplies the measures that it visits to the total of their quantity; measured lists row by row, and then adds up.
+class Y_GesamtMengenErmittler : public IMassVisitor {
+  Y_CLASS(Y_GesamtMengenErmittler)
+  explicit Y_GesamtMengenErmittler(const IEinheit* einheit) : m_einheit(einheit) {}  // of the total
+  Y_Menge GetGesamtMenge() const;
+  void Reset();
+  bool VisitEinzelMass(Y_EinzelMass& mass) override;
+  bool VisitFormelMass(Y_FormelMass& mass) override;
+  bool VisitAufmassListenMass(Y_AufmassListenMass& mass) override;
+
+ private:
+  const IEinheit* m_einheit;
+  std::optional<Y_Real_Array<double>> m_einzel, m_formel, m_zeilen;  // products in base units; none: no such measure
+};
