@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/core/XDataType.h"
+#include "platform/core/YDate.h"
 #include "platform/core/YFileName.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
@@ -28,9 +29,12 @@ class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in
   Y_FIELD(Y_LStringW, Name)         Y_FIELD(Y_Anschrift, Anschrift)       Y_FIELD(Y_ItKontaktListe, ItKontakte)
   Y_FIELD(Y_LStringW, UmstId)       Y_FIELD(Y_LStringW, SteuerNummer)     Y_FIELD(Y_LStringW, EoriNummer)
   Y_FIELD(Y_BankVerbindungsListe, BankVerbindungen)
+  Y_FIELD(Y_ID, RegionalschemaId)
   const IRegionalschema* GetRegionalschema() const;    // may be null
   Y_FIELD(Y_TerminRegel, GueltigkeitsRegel)  Y_FIELD(Y_TerminRegel, NachfassRegel)  // validity, follow-up
-  bool IsArbeitsTag(const Y_Date& datum) const;
+  // The calendar: a text of the weekdays on which the company works, Monday is 1; empty: it has no calendar.
+  Y_FIELD(Y_LStringW, ArbeitsWochenTage)  Y_FIELD(Y_ObjArray<Y_Date>, FreieTage)  // "12345"; holidays
+  bool IsArbeitsTag(const Y_Date& datum) const;        // true for no date, and without a calendar
   Y_FIELD(bool, RechnungAnRechnungsAnschrift)
   Y_FIELD(bool, LieferscheinAnLieferAnschrift)
   Y_FIELD(bool, VergleichsKalkulation)
@@ -45,7 +49,11 @@ class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in
 };
 class Y_UC_Mandanten : public Y_StammdatenServer<IMandant> {
   Y_CLASS(Y_UC_Mandanten)
+  using Y_StammdatenServer::Y_StammdatenServer;
   const IMandant* GetMandant() const;  // the company that this process works for; null until it is set
   void SetMandant(const Y_ID& kid);
+
+ private:
+  Y_ID m_mandant;
 };
 Y_UC_Mandanten& YGetMandantenServer();

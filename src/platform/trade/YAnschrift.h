@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/YID.h"
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
@@ -8,6 +9,13 @@ class Y_AnschriftBase : public Y_Record {
   Y_FIELD(Y_LStringW, Zusatz)     Y_FIELD(Y_LStringW, Zusatz2)      Y_FIELD(Y_LStringW, Strasse)
   Y_FIELD(Y_LStringW, Postfach)   Y_FIELD(Y_LStringW, PlzStrasse)   Y_FIELD(Y_LStringW, PlzPostfach)
   Y_FIELD(Y_LStringW, Ort)        Y_FIELD(Y_LStringW, Briefanrede)
+
+ protected:
+  struct Feld {
+    Y_LStringW key;                                    // in exchange items; in capitals the print field
+    Y_LStringW Y_AnschriftBase::*wert;
+  };
+  static std::span<const Feld> GetFelder();
 };
 class Y_Anschrift : public Y_AnschriftBase {
   Y_RECORD(Y_Anschrift)
@@ -18,4 +26,12 @@ class Y_Anschrift : public Y_AnschriftBase {
   void SetEmpty();
   bool IsEmpty() const;                                // the country does not count
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
+  // The country travels as "land", its short name, and "land_iso".
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
+
+ private:
+  Y_LStringW GetLandKurzBez() const;
+
+  Y_ID m_land;
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
+#include "platform/trade/YAtVerbindungsArt.h"
 #include "platform/fwd.h"
 
 class Y_ItKontakt : public Y_Record {  // telephone number, mail address …: "type", "value", "comment"
@@ -13,6 +14,9 @@ class Y_ItKontakt : public Y_Record {  // telephone number, mail address …: "t
   Y_FIELD(Y_LStringW, Wert)  Y_FIELD(Y_LStringW, Kommentar)
   bool IsAdressenVerbindung() const;                   // every kind but the delivery kinds
   bool IsLieferAdressenVerbindung() const;             // a delivery kind
+
+ private:
+  Y_AtVerbindungsArt m_art;
 };
 class Y_ItKontaktListe : public Y_ObjArray<Y_ItKontakt> {
  public:

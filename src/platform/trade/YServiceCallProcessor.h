@@ -1,12 +1,15 @@
 #pragma once
-#include "platform/core/YID.h"
+#include "platform/core/YError.h"
+#include "platform/core/YExchangeItem.h"
 #include "platform/core/YObject.h"
 #include "platform/fwd.h"
 
 #define Y_SERVICE_CALL(Name) \
   bool Name(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info);
 
-class Y_ServiceCallProcessor : public IObject {  // one object per call, on the stack
+// Asks the sibling modules. One object per call, on the stack. True: the service ran, and there is an answer, if only an
+// empty one. False: no provider, or a failure with its reasons in GetError.
+class Y_ServiceCallProcessor : public IObject {
   Y_CLASS(Y_ServiceCallProcessor)
   explicit Y_ServiceCallProcessor(IWorkSpace* workSpace);
   Y_SERVICE_CALL(ProcessCasesvcServiceCall)   Y_SERVICE_CALL(ProcessPartysvcServiceCall)
@@ -24,12 +27,22 @@ class Y_ServiceCallProcessor : public IObject {  // one object per call, on the 
   bool GetJobsvcReport(const Y_ExchangeItemClass& request, Y_Report& report);
   bool GetOstraReport(const Y_LStringW& modul, const Y_ExchangeItemClass& request, Y_Report& report);
   static Y_LStringW GetPartysvcModulname();
-  std::unique_ptr<Y_ExchangeItemClass> ExtractAnswer();
-  const Y_Error& GetError() const;                     // of the last call
+  std::unique_ptr<Y_ExchangeItemClass> ExtractAnswer() { return std::move(m_answer); }  // null: no call, or it failed
+  const Y_Error& GetError() const { return m_error; }  // of the last call
  protected:
-  IWorkSpace* GetWorkSpace() const;
+  IWorkSpace* GetWorkSpace() const { return m_workSpace; }
   virtual IForeignServiceProvider* GetOstraModulServiceProvider(IWorkSpace* workSpace, const Y_LStringW& modul,
                                                                 Y_Error& error) = 0;
   virtual IForeignServiceProvider* GetOstraRemoteServiceProvider(IWorkSpace* workSpace, const Y_LStringW& modul,
                                                                  Y_Error& error) = 0;
+
+ private:
+  bool Process(IForeignServiceProvider* provider, const Y_LStringW& modul, const Y_LStringW& service,
+               const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info, bool& flag);
+  void Begin();
+  bool Fail(const Y_LStringW& modul, const Y_LStringW& service);
+
+  IWorkSpace* const m_workSpace;
+  Y_Error m_error;
+  std::unique_ptr<Y_ExchangeItemClass> m_answer;
 };

@@ -5,11 +5,11 @@
 #include "platform/trade/YStammdatenServer.h"
 #include "platform/fwd.h"
 
-class IWarenGruppe      : public Y_Stammsatz { Y_RECORD(IWarenGruppe)};
-class IErloesKonto      : public Y_Stammsatz { Y_RECORD(IErloesKonto)};
-class IFIBUKostenStelle : public Y_Stammsatz { Y_RECORD(IFIBUKostenStelle)};
-class IVertriebsGebiet  : public Y_Stammsatz { Y_RECORD(IVertriebsGebiet)};
-class Y_Tour            : public Y_Stammsatz { Y_RECORD(Y_Tour)};       // a delivery tour
+class IWarenGruppe      : public Y_Stammsatz { Y_RECORD(IWarenGruppe) };
+class IErloesKonto      : public Y_Stammsatz { Y_RECORD(IErloesKonto) };
+class IFIBUKostenStelle : public Y_Stammsatz { Y_RECORD(IFIBUKostenStelle) };
+class IVertriebsGebiet  : public Y_Stammsatz { Y_RECORD(IVertriebsGebiet) };
+class Y_Tour            : public Y_Stammsatz { Y_RECORD(Y_Tour) };  // a delivery tour
 class IKostenStelle : public Y_Stammsatz {
   Y_RECORD(IKostenStelle)
   Y_FIELD(Y_AtMontageArt, MontageArt)
@@ -18,26 +18,30 @@ class Y_TextSchema : public Y_Stammsatz {
   Y_RECORD(Y_TextSchema)
   Y_FIELD(Y_ArchiveContainer, Formulare)               // rich-text forms by key
 };
-class IPosTextSchema   : public Y_TextSchema { Y_RECORD(IPosTextSchema)};
-class IBelegTextSchema : public Y_TextSchema { Y_RECORD(IBelegTextSchema)};
+class IPosTextSchema   : public Y_TextSchema { Y_RECORD(IPosTextSchema) };
+class IBelegTextSchema : public Y_TextSchema { Y_RECORD(IBelegTextSchema) };
 
 class Y_UC_WarenGruppen : public Y_StammdatenServer<IWarenGruppe> {
   Y_CLASS(Y_UC_WarenGruppen)
+  using Y_StammdatenServer::Y_StammdatenServer;
   const IWarenGruppe* GetWarenGruppe(const Y_ID& kid) const;  // GetEntry
 };
 Y_UC_WarenGruppen& YGetWarenGruppenServer();           // goods groups
 class Y_UC_VertriebsGebiete : public Y_StammdatenServer<IVertriebsGebiet> {
   Y_CLASS(Y_UC_VertriebsGebiete)
+  using Y_StammdatenServer::Y_StammdatenServer;
   const IVertriebsGebiet* GetVertriebsGebiet(const Y_ID& kid) const;  // GetEntry
 };
 Y_UC_VertriebsGebiete& YGetVertriebsGebietServer();    // sales areas
 class Y_UC_PosTextSchema : public Y_StammdatenServer<IPosTextSchema> {
   Y_CLASS(Y_UC_PosTextSchema)
+  using Y_StammdatenServer::Y_StammdatenServer;
   static Y_ID GetSystemPosTextSchemaID();
 };
 Y_UC_PosTextSchema& YGetStdPosTextSchemaServer();      // position texts
 class Y_UC_BelegTextSchema : public Y_StammdatenServer<IBelegTextSchema> {
   Y_CLASS(Y_UC_BelegTextSchema)
+  using Y_StammdatenServer::Y_StammdatenServer;
   static Y_ID GetSystemBelegTextSchemaID();
 };
 Y_UC_BelegTextSchema& YGetStdBelegTextSchemaServer();  // document texts

@@ -1,5 +1,7 @@
 #pragma once
+#include "platform/core/YDate.h"
 #include "platform/core/YRecord.h"
+#include "platform/trade/YAtTerminArt.h"
 #include "platform/fwd.h"
 
 class Y_Termin : public Y_Record {  // "fixtermin", "startpunkt", "endpunkt", "terminart", "bezeichnung"
@@ -8,12 +10,16 @@ class Y_Termin : public Y_Record {  // "fixtermin", "startpunkt", "endpunkt", "t
   const Y_Date& GetStart() const;
   const Y_Date& GetEnd() const;
   Y_LStringW GetTerminArt() const;                     // key of the precision
-  bool SetTermin(const Y_AtTerminArt& art, const Y_Date& start, const Y_Date& ende);  // false: end before start
+  bool SetTermin(const Y_AtTerminArt& art, const Y_Date& start, const Y_Date& ende);  // false: end before start, unchanged
   void MoveStartTo(const Y_Date& start);               // the end moves along; an empty date becomes that one day
   void AddDays(int tage);                              // to start and end
   Y_FIELD(Y_LStringW, Bemerkung)
   Y_FLAG(Is, FixTermin)
   void SetEmpty();
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
+
+ private:
+  Y_Date m_start, m_ende;
+  Y_AtTerminArt m_art = Y_AtTerminArt::Datum();
 };
 using Y_DueDate = Y_Termin;

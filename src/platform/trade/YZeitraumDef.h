@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/core/YID.h"
 #include "platform/core/YRecord.h"
+#include "platform/trade/YAtZeitraum.h"
 #include "platform/fwd.h"
 
 class Y_ZeitraumDef : public Y_Record {  // "3 months"
@@ -10,8 +10,15 @@ class Y_ZeitraumDef : public Y_Record {  // "3 months"
   int  GetAnzahl() const;
   bool IsJahr() const;
   bool IsMonat() const;
-  std::strong_ordering operator<=>(const Y_ZeitraumDef& other) const;  // by months
+  int  GetMonate() const;
+  auto operator<=>(const Y_ZeitraumDef& other) const { return GetMonate() <=> other.GetMonate(); }
+  bool operator==(const Y_ZeitraumDef& other) const { return GetMonate() == other.GetMonate(); }
+
+ private:
+  int m_anzahl = 0;
+  Y_AtZeitraum m_zeitraum = Y_AtZeitraum::Monat();
 };
 struct Y_DateHelper {
+  // A month without the target day ends the period on its last day; the next step aims at the target day again.
   static Y_Date AddZeitraum(const Y_Date& datum, const Y_ZeitraumDef& zeitraum, int zielTag);
 };

@@ -1,0 +1,90 @@
+#include "platform/trade/IRegionalschema.h"
+
+#include <mutex>
+
+#include "platform/core/YError.h"
+#include "platform/core/YFileName.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+template <class Satz> const Satz* FindeIsoCode(const Y_StammdatenServer<Satz>& server, const Y_LStringW& isoCode) {
+  const auto satz = std::find_if(server.begin(), server.end(), [&](const Satz* einer) {
+    return !isoCode.IsEmpty() && einer->GetIsoCode().CompareNoCase(isoCode) == 0;
+  });
+  return satz == server.end() ? nullptr : *satz;
+}
+
+// The catalogue of a language, read once. Null while the program has no catalogue either.
+const Y_Resource* GetKatalog(const Y_LStringW& isoCode) {
+  static std::mutex& mutex = *new std::mutex;
+  static auto& kataloge = *new std::map<Y_LStringW, Y_Resource>;
+  const Y_LStringW& verzeichnis = YGetResource()->GetResourcePath();
+  if (verzeichnis.IsEmpty()) return nullptr;
+  const Y_LStringW sprache = Y_FileName::MakeCorrectFileName(isoCode.ToLower());
+  const std::lock_guard lock(mutex);
+  const auto [katalog, neu] = kataloge.try_emplace(verzeichnis + sprache);
+  if (neu) katalog->second.Load(Y_FileName(verzeichnis, true), sprache, NoError());  // none: all texts are the program's
+  return &katalog->second;
+}
+}  // namespace
+
+void ILand::Fields(Y_Fields& f) {
+  f.Version(L"ILand", 1);
+  f(L"isocode", m_IsoCode);
+}
+const ILand* Y_UC_Land::GetLandByIsoCode(const Y_LStringW& isoCode) const { return FindeIsoCode(*this, isoCode); }
+
+void ISprache::Fields(Y_Fields& f) {
+  f.Version(L"ISprache", 1);
+  f(L"isocode", m_IsoCode);
+  f(L"modultexte", m_modulTexte);
+}
+Y_LStringW ISprache::GetText(const Y_LStringW& key) const {
+  const Y_Resource* const katalog = m_IsoCode.IsEmpty() ? nullptr : GetKatalog(m_IsoCode);
+  const Y_LStringW text = katalog ? katalog->GetText(key) : key;
+  return text == key ? YGetResource()->GetText(key) : text;
+}
+bool ISprache::GetModulTexte(const Y_LStringW& modulName, Y_StringKeyValueMap& texte) const {
+  const Y_StringKeyValueMap* const eigene = m_modulTexte.pFindValueAt(modulName.ToLower());
+  if (eigene) texte = *eigene;
+  return eigene;
+}
+void ISprache::SetModulTexte(const Y_LStringW& modulName, const Y_StringKeyValueMap& texte) {
+  m_modulTexte.SetValueAt(modulName.ToLower(), texte);
+}
+const ISprache* Y_UC_Sprache::GetSpracheByIsoCode(const Y_LStringW& isoCode) const {
+  return FindeIsoCode(*this, isoCode);
+}
+
+const Y_Waehrung* IRegionalschema::GetStdWaehrung() const {
+  const auto* const satz = YGetWaehrungsServer().GetEntry(m_StdWaehrungId);
+  return satz ? &satz->GetWert() : nullptr;
+}
+const ISprache* IRegionalschema::GetSprache() const { return YGetSpracheServer().GetEntry(m_SpracheId); }
+const ILand*    IRegionalschema::GetLand() const { return YGetLandServer().GetEntry(m_LandId); }
+const IErloesKonto* IRegionalschema::GetErloesKonto() const { return YGetErloesKontenServer().GetEntry(m_ErloesKontoId); }
+const IFIBUKostenStelle* IRegionalschema::GetFIBUKostenStelle() const {
+  return YGetFIBUKostenStelleServer().GetEntry(m_FIBUKostenStelleId);
+}
+void IRegionalschema::Fields(Y_Fields& f) {
+  int dezimal = m_DecimalSeparator, tausender = m_ThousandSeparator;
+  f.Version(L"IRegionalschema", 1);
+  f(L"waehrungid", m_StdWaehrungId);
+  f(L"spracheid", m_SpracheId);
+  f(L"landid", m_LandId);
+  f(L"erloeskontoid", m_ErloesKontoId);
+  f(L"fibukostenstelleid", m_FIBUKostenStelleId);
+  f(L"mwstsystem", m_MWSTSystem);
+  f(L"dezimaltrenner", dezimal);
+  f(L"tausendertrenner", tausender);
+  f(L"datumsformat", m_DateFormat);
+  f(L"zeitformat", m_TimeFormat);
+  m_DecimalSeparator = wchar_t(dezimal);
+  m_ThousandSeparator = wchar_t(tausender);
+}
+
+Y_STAMMDATEN_SERVER_BODY(YGetLandServer,           Y_UC_Land,           L"LAND")
+Y_STAMMDATEN_SERVER_BODY(YGetSpracheServer,        Y_UC_Sprache,        L"SPRACHE")
+Y_STAMMDATEN_SERVER_BODY(YGetRegionalschemaServer, Y_UC_Regionalschema, L"REGIONALSCHEMA")

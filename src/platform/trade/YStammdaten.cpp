@@ -1,0 +1,37 @@
+#include "platform/trade/YStammdaten.h"
+
+#define Y_STAMMSATZ_OHNE_FELDER(Name) \
+  void Name::Fields(Y_Fields& f) { f.Version(L"" #Name, 1); }
+Y_STAMMSATZ_OHNE_FELDER(IWarenGruppe)
+Y_STAMMSATZ_OHNE_FELDER(IErloesKonto)
+Y_STAMMSATZ_OHNE_FELDER(IFIBUKostenStelle)
+Y_STAMMSATZ_OHNE_FELDER(IVertriebsGebiet)
+Y_STAMMSATZ_OHNE_FELDER(Y_Tour)
+
+void IKostenStelle::Fields(Y_Fields& f) {
+  f.Version(L"IKostenStelle", 1);
+  f(L"montageart", m_MontageArt);
+}
+void Y_TextSchema::Fields(Y_Fields& f) {
+  f.Version(L"Y_TextSchema", 1);
+  f(L"formulare", m_Formulare);
+}
+void IPosTextSchema::Fields(Y_Fields& f) { Y_TextSchema::Fields(f); }
+void IBelegTextSchema::Fields(Y_Fields& f) { Y_TextSchema::Fields(f); }
+
+const IWarenGruppe* Y_UC_WarenGruppen::GetWarenGruppe(const Y_ID& kid) const { return GetEntry(kid); }
+const IVertriebsGebiet* Y_UC_VertriebsGebiete::GetVertriebsGebiet(const Y_ID& kid) const { return GetEntry(kid); }
+Y_ID Y_UC_PosTextSchema::GetSystemPosTextSchemaID() { return Y_ID(10201); }
+Y_ID Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID() { return Y_ID(10202); }
+
+Y_STAMMDATEN_SERVER_BODY(YGetWarenGruppenServer,      Y_UC_WarenGruppen,      L"WARENGRUPPE")
+Y_STAMMDATEN_SERVER_BODY(YGetVertriebsGebietServer,   Y_UC_VertriebsGebiete,  L"VERTRIEBSGEBIET")
+Y_STAMMDATEN_SERVER_BODY(YGetStdPosTextSchemaServer,  Y_UC_PosTextSchema,     L"POSTEXTSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetStdBelegTextSchemaServer, Y_UC_BelegTextSchema,  L"BELEGTEXTSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetErloesKontenServer,      Y_UC_ErloesKonten,      L"ERLOESKONTO")
+Y_STAMMDATEN_SERVER_BODY(YGetFIBUKostenStelleServer,  Y_UC_FIBUKostenStelle,  L"FIBUKOSTENSTELLE")
+Y_STAMMDATEN_SERVER_BODY(YGetKostenStellenServer,     Y_UC_KostenStellen,     L"KOSTENSTELLE")
+Y_STAMMDATEN_SERVER_BODY(YGetProvisionsGruppenServer, Y_UC_ProvisionsGruppen, L"PROVISIONSGRUPPE")
+Y_STAMMDATEN_SERVER_BODY(YGetRabattGruppenServer,     Y_UC_RabattGruppen,     L"RABATTGRUPPE")
+Y_STAMMDATEN_SERVER_BODY(YGetDatengeberServer,        Y_UC_Datengeber,        L"DATENGEBER")
+Y_STAMMDATEN_SERVER_BODY(YGetNummernkreisServer,      Y_UC_Nummernkreise,     L"NUMMERNKREIS")

@@ -1,0 +1,52 @@
+#include "platform/trade/YTermin.h"
+
+#include <chrono>
+
+#include "platform/appfw/YFieldContainer.h"
+
+namespace {
+int GetTage(const Y_Date& von, const Y_Date& bis) {
+  const auto tag = [](const Y_Date& datum) {
+    return std::chrono::sys_days(std::chrono::year(datum.GetYear()) / datum.GetMonth() / datum.GetDay());
+  };
+  return int((tag(bis) - tag(von)).count());
+}
+}  // namespace
+
+bool Y_Termin::IsSet() const { return m_start.IsValid(); }
+const Y_Date& Y_Termin::GetStart() const { return m_start; }
+const Y_Date& Y_Termin::GetEnd() const { return m_ende; }
+Y_LStringW    Y_Termin::GetTerminArt() const { return m_art.Get(); }
+
+bool Y_Termin::SetTermin(const Y_AtTerminArt& art, const Y_Date& start, const Y_Date& ende) {
+  if (ende < start) return false;
+  m_art = art;
+  m_start = start;
+  m_ende = ende;
+  return true;
+}
+void Y_Termin::MoveStartTo(const Y_Date& start) {
+  m_ende = IsSet() && start.IsValid() ? start.AddDays(GetTage(m_start, m_ende)) : start;
+  m_start = start;
+}
+void Y_Termin::AddDays(int tage) {
+  if (IsSet()) MoveStartTo(m_start.AddDays(tage));
+}
+void Y_Termin::SetEmpty() { *this = Y_Termin(); }
+
+bool Y_Termin::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
+  const bool start = key.CompareNoCase(L"TERMIN_NP_STARTDATUM") == 0;
+  if (!start && key.CompareNoCase(L"TERMIN_NP_ENDDATUM") != 0) return false;
+  item.GetValue().SetDateValue(start ? m_start : m_ende);
+  return true;
+}
+
+void Y_Termin::Fields(Y_Fields& f) {
+  f.Version(L"Y_Termin", 1);
+  f(L"fixtermin", m_FixTermin);
+  f(L"startpunkt", m_start);
+  f(L"endpunkt", m_ende);
+  f(L"terminart", m_art);
+  f(L"bezeichnung", m_Bemerkung);
+  if (m_ende < m_start) m_ende = m_start;              // from outside, often without an end
+}
