@@ -1,12 +1,15 @@
 #include "Stammdaten.h"
 
 #include "platform/core/YError.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YPreisDBSchema.h"
 #include "platform/trade/YRabattschema.h"
 #include "platform/trade/YSkontoZahlung.h"
+#include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 
 namespace {
@@ -121,10 +124,91 @@ template <class T> bool SaveZuAbschlag(Y_StammdatenServer<T>& server, const Y_ID
   satz.SetMwstId(Stammdaten::Mwst19);
   return server.Save(satz, error);
 }
+
+// Records that are a name and no more.
+template <class T> bool SaveNamen(Y_StammdatenServer<T>& server, Y_Error& error,
+                                  std::initializer_list<std::pair<Y_ID, Y_LStringW>> namen) {
+  return std::all_of(namen.begin(), namen.end(), [&](const auto& name) {
+    return server.Save(CreateSatz<T>(name.first, name.second, name.second), error);
+  });
+}
+
+bool SaveBetrieb(Y_Error& error) {
+  using namespace Stammdaten;
+  auto montage = CreateSatz<IKostenStelle>(Montagetrupp, L"MONT", L"Montage");
+  montage.SetMontageArt(Y_AtMontageArt::Eigenmontage());
+  return YGetKostenStellenServer().Save(CreateSatz<IKostenStelle>(Zuschnitt, L"ZUS", L"Zuschnitt"), error) &&
+         YGetKostenStellenServer().Save(montage, error) &&
+         SaveNamen(YGetWarenGruppenServer(), error, {{Fenster, L"Fenster"}, {Tueren, L"Türen"}, {Zubehoer, L"Zubehör"}}) &&
+         SaveNamen(YGetErloesKontenServer(), error, {{ErloesInland, L"8400"}}) &&
+         SaveNamen(YGetFIBUKostenStelleServer(), error, {{Verwaltung, L"100"}}) &&
+         SaveNamen(YGetVertriebsGebietServer(), error, {{Sueden, L"Süd"}}) &&
+         SaveNamen(YGetNummernkreisServer(), error, {{Rechnungen, L"Rechnungen"}, {Angebote, L"Angebote"}}) &&
+         SaveNamen(YGetDatengeberServer(), error, {{Datengeber, L"Konfigurator"}}) &&
+         SaveNamen(YGetStdPosTextSchemaServer(), error, {{PosTexte, L"Positionstexte"}}) &&
+         SaveNamen(YGetStdBelegTextSchemaServer(), error, {{BelegTexte, L"Belegtexte"}});
+}
+
+template <class T> bool SaveIsoCodes(Y_StammdatenServer<T>& server, Y_Error& error,
+                                     std::initializer_list<std::tuple<Y_ID, Y_LStringW, Y_LStringW>> zeilen) {
+  return std::all_of(zeilen.begin(), zeilen.end(), [&](const auto& zeile) {
+    const auto& [kid, isoCode, name] = zeile;
+    auto satz = CreateSatz<T>(kid, name, name);
+    satz.SetIsoCode(isoCode);
+    return server.Save(satz, error);
+  });
+}
+
+bool SaveRegion(Y_Error& error) {
+  using namespace Stammdaten;
+  auto region = CreateSatz<IRegionalschema>(Inland, L"INLAND", L"Kunden im Inland");
+  region.SetStdWaehrungId(Euro);
+  region.SetSpracheId(Deutsch);
+  region.SetLandId(Deutschland);
+  region.SetErloesKontoId(ErloesInland);
+  region.SetFIBUKostenStelleId(Verwaltung);
+  Y_MWSTSystem mwstSystem = CreateMWSTSystem();
+  mwstSystem.SetRegionalSchemaID(Inland);
+  region.SetMWSTSystem(mwstSystem);
+  region.SetDecimalSeparator(L',');
+  region.SetThousandSeparator(L'.');
+  region.SetDateFormat(L"dd.MM.yyyy");
+  region.SetTimeFormat(L"HH:mm");
+  return SaveIsoCodes(YGetLandServer(), error,
+                      {{Deutschland, L"DE", L"Deutschland"}, {Oesterreich, L"AT", L"Österreich"}}) &&
+         SaveIsoCodes(YGetSpracheServer(), error, {{Deutsch, L"de", L"Deutsch"}, {Englisch, L"en", L"Englisch"}}) &&
+         YGetRegionalschemaServer().Save(region, error);
+}
+
+bool SaveMandant(Y_Error& error) {
+  using namespace Stammdaten;
+  Y_Anschrift anschrift;
+  anschrift.SetName(L"Fensterbau Beispiel GmbH");
+  anschrift.SetStrasse(L"Werkstraße 7");
+  anschrift.SetPlzStrasse(L"70173");
+  anschrift.SetOrt(L"Stuttgart");
+  anschrift.SetLand(Deutschland);
+  Y_BankVerbindung bank;
+  bank.SetBezeichnung(L"Musterbank");
+  bank.SetKontoNummer(L"DE02100100100006820101");
+  bank.SetBic(L"PBNKDEFF");
+  auto mandant = CreateSatz<IMandant>(Mandant, L"FB", L"Fensterbau Beispiel");
+  mandant.SetName(anschrift.GetName());
+  mandant.SetAnschrift(anschrift);
+  Y_ItKontaktListe kontakte;
+  kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::Phone(), L"+49 711 123456"));
+  mandant.SetItKontakte(kontakte);
+  mandant.SetUmstId(L"DE123456789");
+  mandant.SetBankVerbindungen({bank});
+  mandant.SetRegionalschemaId(Inland);
+  mandant.SetArbeitsWochenTage(L"12345");
+  return YGetMandantenServer().Save(mandant, error);
+}
 }  // namespace
 
 bool Stammdaten::Save(Y_Error& error) {
-  return SaveEinheiten(error) && SaveWaehrungen(error) && SaveSchemata(error) &&
+  return SaveEinheiten(error) && SaveWaehrungen(error) && SaveSchemata(error) && SaveBetrieb(error) &&
+         SaveRegion(error) && SaveMandant(error) &&
          YGetMWSTKeySystemServer().Save(CreateSatz<IMWSTKey>(Mwst19, L"19", L"Regelsteuersatz"), error) &&
          YGetMWSTKeySystemServer().Save(CreateSatz<IMWSTKey>(Mwst7, L"7", L"Ermäßigter Steuersatz"), error) &&
          SaveZuAbschlag(YGetKundenRabattServer(), KundenRabatt, L"STAMM", L"Stammkunde", true, true, 5, error) &&

@@ -2,7 +2,7 @@
 #include "../../examples/Stammdaten.h"
 
 // A new database in memory with the usual master data, used by all servers while this lives. Servers keep their
-// records: what a test changes in one is there again as new for the next test.
+// records: what a test changes in one is there again as new for the next test. The company is Stammdaten::Mandant.
 class TestStammdaten {
  public:
   TestStammdaten();                                    // throws when the data cannot be saved

@@ -1,0 +1,70 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "platform/appfw/YDynamicForeignServiceRegistry.h"
+#include "platform/core/YError.h"
+#include "platform/trade/YServiceCallProcessor.h"
+
+// The sibling modules of a test while it lives: each service answers what the test has set, and every call is noted.
+//   TestServices services;
+//   services.Set(L"partysvc", L"gp_exists", [](const Y_ExchangeItemClass& request, Y_ServiceResult& result, Y_Error&) {
+//     result.answer = ...;
+//     return true;
+//   });
+// A service that is not set fails. Reports answer as the service "report".
+class TestServices {
+ public:
+  using Answer = std::function<bool(const Y_ExchangeItemClass& request, Y_ServiceResult& result, Y_Error& error)>;
+  struct Call {
+    Y_LStringW modul, service;
+    std::unique_ptr<Y_ExchangeItem> request;
+  };
+
+  ~TestServices() { Y_DynamicForeignServiceRegistry::GetInstance().Clear(); }
+  void Set(const Y_LStringW& modul, const Y_LStringW& service, Answer answer) {
+    auto& registry = Y_DynamicForeignServiceRegistry::GetInstance();
+    if (!registry.IsServiceRegistered(modul)) {
+      registry.RegisterFactory(modul, [this, modul] { return std::make_unique<Provider>(*this, modul); });
+      registry.InitService(modul, L"test", NoError());
+    }
+    m_answers[{modul, service}] = std::move(answer);
+  }
+  std::vector<Call> calls;
+
+ private:
+  class Provider final : public IForeignServiceProvider {
+   public:
+    Provider(TestServices& owner, const Y_LStringW& modul) : m_owner(owner), m_modul(modul) {}
+    bool Init(const Y_LStringW&, Y_Error&) override { return true; }
+    bool ProcessService(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo*,
+                        IWorkSpace*, Y_ServiceResult& result, Y_Error& error) override {
+      m_owner.calls.push_back({m_modul, service, request.CreateCopy()});
+      const auto answer = m_owner.m_answers.find({m_modul, service});
+      return answer != m_owner.m_answers.end() && answer->second(request, result, error);
+    }
+    bool GetReport(const Y_ExchangeItemClass& request, IWorkSpace* workSpace, Y_Report&, Y_Error& error) override {
+      Y_ServiceResult result;
+      return ProcessService(L"report", request, nullptr, workSpace, result, error);
+    }
+
+   private:
+    TestServices& m_owner;
+    const Y_LStringW m_modul;
+  };
+  std::map<std::pair<Y_LStringW, Y_LStringW>, Answer> m_answers;
+};
+
+class TestServiceCallProcessor final : public Y_ServiceCallProcessor {  // asks the registered modules
+ public:
+  explicit TestServiceCallProcessor(IWorkSpace* workSpace = nullptr) : Y_ServiceCallProcessor(workSpace) {}
+
+ private:
+  IForeignServiceProvider* GetOstraModulServiceProvider(IWorkSpace*, const Y_LStringW& modul, Y_Error& error) override {
+    return Y_DynamicForeignServiceRegistry::GetInstance().GetServiceProvider(modul, error);
+  }
+  IForeignServiceProvider* GetOstraRemoteServiceProvider(IWorkSpace* workSpace, const Y_LStringW& modul,
+                                                         Y_Error& error) override {
+    return GetOstraModulServiceProvider(workSpace, modul, error);
+  }
+};
