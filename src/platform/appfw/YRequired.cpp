@@ -16,6 +16,7 @@ const Y_ExchangeValue* YRequiredValue(const Y_ExchangeItemClass& item, const Y_L
 const Y_ExchangeItemClass* YRequiredClass(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_Error* error) {
   return Report(item.GetItemClass(key), L"YAPPFW_ERR_MISSING_XITEM", key, error);
 }
-const Y_ExchangeItemSequence* YRequiredSequence(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_Error* error) {
+const Y_ExchangeItemSequence* YRequiredSequence(const Y_ExchangeItemClass& item, const Y_LStringW& key,
+                                                Y_Error* error) {
   return Report(item.GetItemSequence(key), L"YAPPFW_ERR_MISSING_XITEM", key, error);
 }

@@ -52,14 +52,15 @@ TEST(YMwstSettings, IsStoredAndExchanged) {
     EXPECT_TRUE(copy.IsMwstBerechnungAktiv() && copy.CanEnableDoppelBerechnung());
   }
 
-  for (const Y_LStringW& key : {Y_LStringW(L"mwstsytem"), Y_LStringW(L"berechnungsart"), Y_LStringW(L"doppelsupport")}) {
+  for (const Y_LStringW& key : Y_String_Array{L"mwstsytem", L"berechnungsart", L"doppelsupport"}) {
     const auto copy = item.CreateCopy();
     copy->GetExchangeItemClass()->ExtractItemAlive(key);
     Y_Error errors;
     Y_ErrorHandlerCookie cookie(errors);
     EXPECT_FALSE(read.FromExchangeItem(copy.get()));
     ASSERT_EQ(errors.ErrorItemListe().size(), 1u);
-    EXPECT_NE(std::wstring_view(errors.ErrorItemListe()[0].ErrorString()).find(key), std::wstring_view::npos);
+    EXPECT_EQ(errors.ErrorItemListe()[0].GetKey(),
+              key == L"mwstsytem" ? L"YAPPFW_ERR_MISSING_XITEM" : L"YAPPFW_ERR_MISSING_XVALUE");
   }
 }
 
@@ -91,13 +92,15 @@ TEST(YRabattEinstellungen, AreStoredAndExchanged) {
 }
 
 TEST(YRegionSettings, ComparesLanguagesAndCurrencies) {
-  Y_WaehrungsDaten euro{L"EUR", L"€", L"Euro"}, euro3 = euro;
-  euro3.NkStellen = 3;
-  const Y_RegionSettings settings(Y_Waehrung(euro), Y_Waehrung(euro), L"de", L"DE");
+  Y_WaehrungsDaten daten{L"EUR", L"€", L"Euro"};
+  const Y_Waehrung euro(daten);
+  daten.NkStellen = 3;
+  const Y_Waehrung euro3(daten);
+  const Y_RegionSettings settings(euro, euro, L"de", L"DE");
   EXPECT_FALSE(settings.IsGpIsoSprachCodeDifferent() || settings.IsGpWaehrungDifferent());
   EXPECT_TRUE(Stored(settings) == settings);
-  EXPECT_FALSE(settings == Y_RegionSettings(Y_Waehrung(euro), Y_Waehrung(euro3), L"de", L"de"));
-  EXPECT_FALSE(settings == Y_RegionSettings(Y_Waehrung(euro), Y_Waehrung(euro), L"de", L"fr"));
+  EXPECT_FALSE(settings == Y_RegionSettings(euro, euro3, L"de", L"de"));
+  EXPECT_FALSE(settings == Y_RegionSettings(euro, euro, L"de", L"fr"));
 }
 
 TEST(SmallSettings, KeepTheirRecords) {
@@ -105,7 +108,8 @@ TEST(SmallSettings, KeepTheirRecords) {
   rundung.SetArtikelRundung(Y_AtRundung::Zehntel());
   rundung.SetAnsicht(Y_LumoAnsicht::Gp());
   const Y_RundungsSettings loaded = Stored(rundung);
-  EXPECT_TRUE(loaded.HasArtikelRundung() && loaded.GetArtikelRundung().IsZehntel() && !loaded.HasKonstruktionsRundung());
+  EXPECT_TRUE(loaded.HasArtikelRundung() && loaded.GetArtikelRundung().IsZehntel());
+  EXPECT_FALSE(loaded.HasKonstruktionsRundung());
   EXPECT_EQ(loaded.GetAnsicht(), Y_LumoAnsicht::Mandant());
 
   EXPECT_EQ(Y_LumoCopySettings(true).GetArchiveSize(), 6);
