@@ -1,6 +1,5 @@
 #include "platform/appfw/YFormel.h"
 
-#include <atomic>
 #include <charconv>
 #include <cmath>
 
@@ -13,11 +12,13 @@
 namespace {
 constexpr int MaxLength = 4096;
 constexpr int MaxOpenParentheses = 64;
+constexpr std::wstring_view s_blanks = L" \t\r\n";
 constexpr int StackSize = 2 * MaxOpenParentheses + 3;  // a parenthesis leaves at most a sum and a product waiting
 
 Y_LStringW Shown(const Y_LStringW& formel) {           // in a message, which nobody reads beyond this
   return formel.Length() <= 200 ? formel : Y_LStringW(std::wstring_view(formel).substr(0, 200)) + L"...";
 }
+bool IsBlank(std::wstring_view text) { return text.find_first_not_of(s_blanks) == text.npos; }
 bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
 bool IsLetter(wchar_t c) { return (c >= L'A' && c <= L'Z') || (c >= L'a' && c <= L'z'); }
 }  // namespace
@@ -118,7 +119,7 @@ class Y_Formel::Parser {
     return true;
   }
 
-  void SkipBlanks() { while (!AtEnd() && std::wstring_view(L" \t\r\n").find(m_text[m_at]) != m_text.npos) ++m_at; }
+  void SkipBlanks() { while (!AtEnd() && s_blanks.find(m_text[m_at]) != m_text.npos) ++m_at; }
   bool Take(wchar_t c) {
     if (AtEnd() || m_text[m_at] != c) return false;
     ++m_at;
@@ -151,7 +152,8 @@ class Y_Formel::Validator : public Y_Validator {
   }
   AT_State Validate(const Y_LStringW& text) override {
     m_error.ClearErrors();
-    if (const AT_State state = CheckTextForEmptyness(text); state != Acceptable || text.IsEmpty()) return state;
+    if (const AT_State state = CheckTextForEmptyness(IsBlank(text) ? Y_LStringW() : text);
+        state != Acceptable || text.IsEmpty()) return state;
     if (const AT_State state = CheckTextForLength(text); state != Acceptable) return state;
     Parser parser(text, m_decSeparator, m_test);
     if (parser.Run(m_error)) return Acceptable;
@@ -184,14 +186,21 @@ Y_LStringW Y_Formel::GetTFormelString(const Y_LStringW& formel, wchar_t decSepar
 }
 
 std::unique_ptr<Y_Validator> Y_Formel::CreateValidator(wchar_t decSeparator) const {
-  return std::make_unique<Validator>(GetVariablenTest(), decSeparator ? decSeparator : m_decSeparator);
+  auto validator = std::make_unique<Validator>(GetVariablenTest(), decSeparator ? decSeparator : m_decSeparator);
+  validator->SetEmptyValuesAreLegal(TakesEmptyText());
+  return validator;
 }
 
 bool Y_Formel::SetFormel(const Y_LStringW& formel, Y_Error* error) {
-  return Parse(formel, 0, GetVariablenTest(), error ? *error : NoError());
+  return Set(formel, 0, error ? *error : NoError());
 }
 bool Y_Formel::SetFormelByTranslation(const Y_LStringW& text, wchar_t decSeparator, Y_Error* error) {
-  return Parse(text, decSeparator, GetVariablenTest(), error ? *error : NoError());
+  return Set(text, decSeparator, error ? *error : NoError());
+}
+bool Y_Formel::Set(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error) {
+  if (TakesEmptyText() || !IsBlank(text)) return Parse(text, decSeparator, GetVariablenTest(), error);
+  error.AddTailErrKey(L"YAPPFW_ERR_FORMEL_SYNTAX", {text, L"1"});
+  return false;
 }
 
 bool Y_Formel::Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error) {
@@ -202,16 +211,11 @@ bool Y_Formel::Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTes
   if (decSeparator) m_decSeparator = decSeparator;
   m_steps = std::move(parser.steps);
   m_variablen = std::move(parser.variablen);
-  m_tested = m_variablen.IsEmpty();
   return true;
 }
 
 double Y_Formel::Evaluate(Y_Error* error) const {
   if (m_steps.empty()) return Fail(error, L"YAPPFW_ERR_FORMEL_INVALID");
-  if (const std::atomic_ref tested(m_tested); !tested.load(std::memory_order_relaxed)) {
-    if (const int unknown = FindUnknownVariable(); unknown >= 0) return FailName(error, unknown);
-    tested.store(true, std::memory_order_relaxed);
-  }
   double stack[StackSize];
   double* top = stack;
   double value = 0.0;
@@ -238,13 +242,6 @@ double Y_Formel::Evaluate(Y_Error* error) const {
   return std::isfinite(value) ? value : Fail(error, L"YAPPFW_ERR_FORMEL_RANGE");
 }
 
-int Y_Formel::FindUnknownVariable() const {
-  const NameTest test = GetVariablenTest();
-  const auto unknown = std::ranges::find_if(m_variablen, [&](const Y_FormularValue& variable) {
-    return test && !test(variable.GetName());
-  });
-  return unknown == m_variablen.end() ? -1 : int(unknown - m_variablen.begin());
-}
 double Y_Formel::FailName(Y_Error* error, int variable) const {
   return Fail(error, L"YAPPFW_ERR_FORMEL_NAME", m_variablen[variable].GetName());
 }

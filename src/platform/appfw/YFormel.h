@@ -41,8 +41,8 @@ class Y_Formel : public IObject, public IFormel {
  protected:
   using NameTest = std::function<bool(const Y_LStringW& name)>;
   virtual NameTest GetVariablenTest() const;  // the names it takes (base: none); lives longer than the formula
+  virtual bool TakesEmptyText() const { return true; }  // as zero
   virtual bool FillVariable(int index, double& value) const;  // of GetVariablen; Evaluate asks at each use
-                                                       // and only for names that passed the test
 
  private:
   enum class Op { Push, Add, Subtract, Multiply, Divide, Negate };
@@ -57,8 +57,8 @@ class Y_Formel : public IObject, public IFormel {
   class Validator;
   // Separator 0: the stored form; the last one of a display form stays.
   bool Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error);
+  bool Set(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error);
   void Keep(const Y_LStringW& text, wchar_t decSeparator);  // also a text that cannot be read
-  int  FindUnknownVariable() const;                    // -1: none
   double Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail = {}) const;
   double FailName(Y_Error* error, int variable) const;
 
@@ -66,5 +66,4 @@ class Y_Formel : public IObject, public IFormel {
   std::vector<Step> m_steps;                           // empty: the text cannot be read
   Y_FormularValueVarList m_variablen;
   wchar_t m_decSeparator = L'.';
-  mutable bool m_tested = false;                       // the derived class has accepted all names
 };

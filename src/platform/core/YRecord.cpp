@@ -23,6 +23,7 @@ Y_Fields Y_Fields::FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*
 void Y_Fields::Fail() {
   m_failed = true;
   m_version = 0;
+  if (m_archive) m_archive->SetDamaged();
 }
 
 int Y_Fields::Version(const Y_LStringW& className, int current) {

@@ -36,6 +36,7 @@ class Y_Fields {
     if (since <= m_version && (m_archive || !key.IsEmpty())) Field(key, field);
   }
   bool IsLoading() const { return m_loading; }
+  void Fail();                                         // what was loaded cannot be; the fields that follow stay
   bool HasFailed() const { return m_failed; }          // an item was missing or of the wrong kind or version
 
  private:
@@ -89,7 +90,6 @@ class Y_Fields {
   template <class T> static Y_LStringW ElementName();
   template <class Visit> void Group(const Y_LStringW& key, Visit visit);
 
-  void Fail();                                         // the fields that follow stay as they are
   const Y_ExchangeItem* Find(const Y_LStringW& key) const { return m_element ? m_element : m_source->GetItem(key); }
   const Y_ExchangeValue* FindValue(const Y_LStringW& key);
   void ReportKey(const Y_LStringW& key, const Y_LStringW& text);  // one that the enumeration does not have
