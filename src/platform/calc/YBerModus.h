@@ -4,21 +4,31 @@
 #include "platform/trade/YMenge.h"
 #include "platform/fwd.h"
 
-class Y_BerModus : public Y_Record {  // "bermodus_name", "bermodus_wert"
+// A calculation mode: a named quantity that formulas and price tables ask an entry for. Names ignore case.
+class Y_BerModus : public Y_Record {
   Y_RECORD(Y_BerModus)
-  explicit Y_BerModus(const Y_LStringW& name = {});
-  const Y_LStringW& GetName() const;
+  explicit Y_BerModus(const Y_LStringW& name = {}) : m_name(name) {}
+  const Y_LStringW& GetName() const { return m_name; }
   Y_FIELD(Y_Menge, Menge)
   bool IsTechnikVar() const;                           // "B" or "b" and digits
   bool NichtBeantwortet = false;                       // neither stored nor exchanged
+
+ private:
+  Y_LStringW m_name;
 };
 using Y_BerModiList = Y_ObjArray<Y_BerModus>;
-class Y_TechnikBerModus : public Y_Record {
+
+class Y_TechnikBerModus : public Y_Record {            // one that the technique module delivers
   Y_RECORD(Y_TechnikBerModus)
-  Y_TechnikBerModus(const Y_LStringW& name = {}, const Y_Menge& menge = {}, const Y_Menge& exakt = {});
-  const Y_LStringW& GetName() const;
-  const Y_Menge&    GetMenge() const;
-  const Y_Menge&    GetMengeExact() const;
+  Y_TechnikBerModus(const Y_LStringW& name = {}, const Y_Menge& menge = {}, const Y_Menge& exakt = {})
+      : m_name(name), m_menge(menge), m_exakt(exakt) {}
+  const Y_LStringW& GetName() const { return m_name; }
+  const Y_Menge&    GetMenge() const { return m_menge; }
+  const Y_Menge&    GetMengeExact() const { return m_exakt; }
+
+ private:
+  Y_LStringW m_name;
+  Y_Menge    m_menge, m_exakt;
 };
 class Y_TechnikBerModiList : public Y_ObjArray<Y_TechnikBerModus> {
  public:

@@ -8,13 +8,15 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
-class Y_EinzelZeit : public Y_Record {  // one operation at one workplace
+// One operation at one workplace.
+class Y_EinzelZeit : public Y_Record {
   Y_RECORD(Y_EinzelZeit)
+  Y_EinzelZeit() : m_ArbeiterAnzahl(1) {}
   Y_FIELD(Y_ID, Id)
   Y_FLAG(Is, AusTechnik)                               // origin: technique data, else master data
   Y_FIELD(Y_ID, ArbeitsPlatzId)  Y_FIELD(int, ArbeitsPlatzNr)  Y_FIELD(Y_LStringW, ArbeitsPlatzBez)
   Y_FIELD(Y_ArbeitsZeit, VorgabeZeit)
-  Y_FIELD(double, ArbeiterAnzahl)                      // new: 1
+  Y_FIELD(double, ArbeiterAnzahl)
   Y_FIELD(X_Double, RuestZeitFaktor)  Y_FIELD(Y_ID, KostenStelleId)  Y_FIELD(Y_Currency, StundenSatz)
   Y_ArbeitsZeit GetRuestZeitAbhVorgabeZeit() const;    // VorgabeZeit * factor; null counts as 1
   Y_ArbeitsZeit GetReineRuestZeit() const;             // the part of it beyond VorgabeZeit
@@ -24,8 +26,13 @@ class Y_EinzelZeit : public Y_Record {  // one operation at one workplace
   Y_LStringW GetKostenStelleBez() const;
   Y_AtMontageArt GetMontageArt() const;                // of the cost centre
   bool IsMontageZeit() const;
+  // Both answer false, with the old data unchanged, when the workplace has no record. The first renews the set-up
+  // factor alone, the second everything that comes from the workplace.
   bool AktualisiereRuestZeitDaten(bool useRuestZeiten, int menge, Y_Error& error);
   bool AktualisiereArbeitsplatzDaten(bool useRuestZeiten, int menge, Y_Error& error);
-  int  ElementNumber() const;                          // ArbeitsPlatzNr, the sort key of time lists
+  int  ElementNumber() const { return m_ArbeitsPlatzNr; }  // the sort key of time lists
+
+ private:
+  const IVorgabeZeiten* FindeArbeitsPlatz(Y_Error& error) const;
 };
 using Y_EinzelZeiten = Y_ObjArray<Y_EinzelZeit>;

@@ -1,0 +1,51 @@
+#include "platform/calc/YMengenFormel.h"
+
+#include "platform/trade/IEinheit.h"
+
+namespace {
+bool IsBerModus(const Y_LStringW& name) {
+  const std::wstring_view text = name;
+  return Y_BerModus(name).IsTechnikVar() ||
+         (text.size() == 2 && (text[0] == L'A' || text[0] == L'a') && text[1] >= L'1' && text[1] <= L'9');
+}
+}  // namespace
+
+Y_Formel::NameTest Y_MengenFormel::GetVariablenTest() const { return &IsBerModus; }
+
+Y_BerModiList& Y_MengenFormel::GetModi() {
+  const Y_FormularValueVarList& variablen = GetVariablen();
+  if (!std::ranges::equal(m_modi, variablen, {}, &Y_BerModus::GetName, &Y_FormularValue::GetName)) {
+    m_modi.clear();
+    for (const Y_FormularValue& variable : variablen) m_modi.AddTail(Y_BerModus(variable.GetName()));
+  }
+  return m_modi;
+}
+
+// False also for modes of an earlier formula, which say nothing about this one.
+bool Y_MengenFormel::FillVariable(int index, double& value) const {
+  const Y_LStringW& name = GetVariablen()[index].GetName();
+  if (index >= m_modi.Anzahl() || m_modi[index].GetName() != name || !IsBerModus(name)) return false;
+  const Y_Menge& menge = m_modi[index].GetMenge();
+  const IEinheit* const einheit = menge.GetEinheit();
+  value = einheit ? menge.GetValue() * einheit->GetZaehler() / einheit->GetNenner() : menge.GetValue();
+  return true;
+}
+
+bool Y_MassFormelListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
+  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemSequence* const liste = quelle ? quelle->GetItemSequence(L"massformelliste") : nullptr;
+  if (!liste) return false;
+  m_formeln.clear();
+  for (int i = 0; i < liste->GetCount(); ++i) {
+    const Y_ExchangeItemClass* const mass = liste->GetItemClassByIdx(i);
+    const Y_ExchangeValue* const formel = mass ? mass->GetItemValue(L"formel") : nullptr;
+    if (formel && !formel->IsNull()) m_formeln.AddTail(Y_MassFormel(mass->GetName(), formel->GetStringValue()));
+  }
+  return true;
+}
+
+const Y_MassFormel* Y_MassFormelListe::pFindClassName(const Y_LStringW& className) const {
+  for (const Y_MassFormel& formel : m_formeln)
+    if (formel.GetClassName().CompareNoCase(className) == 0) return &formel;
+  return nullptr;
+}
