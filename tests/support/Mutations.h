@@ -5,7 +5,8 @@
 #include <vector>
 
 // Damages each sample in count ways and hands every result to take: cut short, with pieces changed, doubled, moved or
-// taken from another sample, with bits flipped and numbers that claim too much. The same ones in every run, so that a failure comes back.
+// taken from another sample, with bits flipped and numbers that claim too much. The same ones in every run, so that a
+// failure comes back.
 inline void ForEachMutation(const std::vector<std::string>& samples, int count,
                             const std::function<void(const std::string&)>& take) {
   std::mt19937 random(4711);

@@ -1,5 +1,6 @@
 #include "platform/appfw/YFormel.h"
 
+#include <atomic>
 #include <charconv>
 #include <cmath>
 
@@ -211,11 +212,16 @@ bool Y_Formel::Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTes
   if (decSeparator) m_decSeparator = decSeparator;
   m_steps = std::move(parser.steps);
   m_variablen = std::move(parser.variablen);
+  m_tested = m_variablen.IsEmpty();
   return true;
 }
 
 double Y_Formel::Evaluate(Y_Error* error) const {
   if (m_steps.empty()) return Fail(error, L"YAPPFW_ERR_FORMEL_INVALID");
+  if (const std::atomic_ref tested(m_tested); !tested.load(std::memory_order_relaxed)) {
+    if (const int unknown = FindUnknownVariable(); unknown >= 0) return FailName(error, unknown);
+    tested.store(true, std::memory_order_relaxed);
+  }
   double stack[StackSize];
   double* top = stack;
   double value = 0.0;
@@ -242,6 +248,13 @@ double Y_Formel::Evaluate(Y_Error* error) const {
   return std::isfinite(value) ? value : Fail(error, L"YAPPFW_ERR_FORMEL_RANGE");
 }
 
+int Y_Formel::FindUnknownVariable() const {
+  const NameTest test = GetVariablenTest();
+  const auto unknown = std::ranges::find_if(m_variablen, [&](const Y_FormularValue& variable) {
+    return test && !test(variable.GetName());
+  });
+  return unknown == m_variablen.end() ? -1 : int(unknown - m_variablen.begin());
+}
 double Y_Formel::FailName(Y_Error* error, int variable) const {
   return Fail(error, L"YAPPFW_ERR_FORMEL_NAME", m_variablen[variable].GetName());
 }

@@ -43,6 +43,7 @@ class Y_Formel : public IObject, public IFormel {
   virtual NameTest GetVariablenTest() const;  // the names it takes (base: none); lives longer than the formula
   virtual bool TakesEmptyText() const { return true; }  // as zero
   virtual bool FillVariable(int index, double& value) const;  // of GetVariablen; Evaluate asks at each use
+                                                       // and only for names that passed the test
 
  private:
   enum class Op { Push, Add, Subtract, Multiply, Divide, Negate };
@@ -59,6 +60,7 @@ class Y_Formel : public IObject, public IFormel {
   bool Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error);
   bool Set(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error);
   void Keep(const Y_LStringW& text, wchar_t decSeparator);  // also a text that cannot be read
+  int  FindUnknownVariable() const;                    // -1: none
   double Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail = {}) const;
   double FailName(Y_Error* error, int variable) const;
 
@@ -66,4 +68,5 @@ class Y_Formel : public IObject, public IFormel {
   std::vector<Step> m_steps;                           // empty: the text cannot be read
   Y_FormularValueVarList m_variablen;
   wchar_t m_decSeparator = L'.';
+  mutable bool m_tested = false;                       // the derived class has accepted all names
 };

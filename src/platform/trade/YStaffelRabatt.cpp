@@ -16,10 +16,11 @@ void Y_StaffelRabatt::AddStufe(const Y_RabattStufe& stufe) {
 }
 
 const Y_RabattStufe* Y_StaffelRabatt::FindeStufe(Y_Currency betrag) const {
-  const Y_RabattStufe* letzte = nullptr;
+  const Y_RabattStufe* hoechste = nullptr;             // a table from another system may stand in any order
   for (const Y_RabattStufe& stufe : *this)
-    if (stufe.GetAbBetrag() <= betrag.Abs()) letzte = &stufe;
-  return letzte;
+    if (stufe.GetAbBetrag() <= betrag.Abs() && (!hoechste || hoechste->GetAbBetrag() <= stufe.GetAbBetrag()))
+      hoechste = &stufe;
+  return hoechste;
 }
 bool Y_StaffelRabatt::LookUp(Y_Currency betrag, Y_Prozent& prozent) const {
   if (IsEmpty()) return false;

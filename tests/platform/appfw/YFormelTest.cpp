@@ -83,6 +83,18 @@ TEST(YFormel, SurvivesWhatUsersType) {
   });
 }
 
+TEST(YFormel, AsksOnlyForNamesThatItKnows) {
+  class Y_Strict : public Y_TestFormel {
+    Y_CLASS(Y_Strict)
+    explicit Y_Strict(const Y_LStringW& formel) { Y_Formel::operator=(Y_Formel(formel)); }  // not tested yet
+  };
+  Y_Error error;
+  EXPECT_DOUBLE_EQ(Y_Strict(L"B*H").Evaluate(&error), 6);
+  EXPECT_TRUE(error.IsEmpty());
+  EXPECT_DOUBLE_EQ(Y_Strict(L"B*X").Evaluate(&error), 0);
+  EXPECT_FALSE(error.IsEmpty());
+}
+
 TEST(YFormel, TranslatesTheDecimalSeparator) {
   Y_Formel formel;
   EXPECT_TRUE(formel.SetFormelByTranslation(L"1,5*2", L','));

@@ -1,8 +1,11 @@
 #include "platform/screen/IRTFStream.h"
 
-#include "fuzz/Rtf.cpp"
 #include "platform/screen/YRTFPicture.h"
 #include "support/Mutations.h"
+
+#define LLVMFuzzerTestOneInput FuzzRtf
+#include "fuzz/Rtf.cpp"
+#undef LLVMFuzzerTestOneInput
 
 namespace {
 // A text put together as the readers of tenders do it: every piece is finished before it joins.
@@ -178,7 +181,7 @@ TEST(IRTFStream, SurvivesDamage) {
   std::vector<std::string> samples;
   for (const auto& [source, text] : s_read) samples.push_back(source);
   ForEachMutation(samples, 300, [](const std::string& source) {
-    LLVMFuzzerTestOneInput(reinterpret_cast<const std::uint8_t*>(source.data()), source.size());
+    FuzzRtf(reinterpret_cast<const std::uint8_t*>(source.data()), source.size());
   });
 }
 

@@ -4,7 +4,12 @@
 
 #include "platform/core/YError.h"
 #include "platform/screen/YResource.h"
+#include "support/Mutations.h"
 #include "support/TempFolder.h"
+
+#define LLVMFuzzerTestOneInput FuzzPicture
+#include "fuzz/Picture.cpp"
+#undef LLVMFuzzerTestOneInput
 
 namespace {
 std::string Red(int width, int height, void* (*encode)(gdImagePtr, int*)) {
@@ -95,6 +100,17 @@ TEST(YPicture, RefusesWhatItCannotShow) {
   Y_Error error;                                       // the head is sound, the rest is missing
   EXPECT_FALSE(Load(Red(40, 20, gdImagePngPtr).substr(0, 60), error)->ToPixmap({600, 600}, 256, {}, error));
   EXPECT_EQ(error.ErrorItemListe().at(0).GetKey(), L"YSCREEN_ERR_PICTURE_DAMAGED");
+}
+
+TEST(YPicture, SurvivesDamage) {
+  const auto jpeg = [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, 90); };
+  const std::vector<std::string> samples = {
+      Red(9, 7, gdImagePngPtr), Red(9, 7, gdImageGifPtr), Red(9, 7, jpeg), RedBmp(9, 7)};
+  testing::internal::CaptureStderr();                  // libpng complains there
+  ForEachMutation(samples, 300, [](const std::string& file) {
+    FuzzPicture(reinterpret_cast<const std::uint8_t*>(file.data()), file.size());
+  });
+  testing::internal::GetCapturedStderr();
 }
 
 TEST(YPicture, StoresFiles) {

@@ -92,6 +92,15 @@ TEST(YStaffelRabatt, TakesTheLastStepReached) {
   }
 }
 
+TEST(YStaffelRabatt, NeedsNoOrder) {
+  Y_StaffelRabatt staffel;
+  staffel.AddTail(Stufe(5000, 6));
+  staffel.AddTail(Stufe(1000, 2));
+  Y_Prozent prozent;
+  EXPECT_TRUE(staffel.LookUp(Y_Currency(7000, 0), prozent));
+  EXPECT_EQ(prozent.GetValue(), 6);
+}
+
 TEST(YZuAbschlag, ASingleStepFromZeroIsTheValue) {
   Y_KundenRabatt rabatt;
   rabatt.SetProzentWert(true);

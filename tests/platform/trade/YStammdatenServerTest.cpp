@@ -2,12 +2,9 @@
 
 #include <thread>
 
-#include "platform/core/YArchive.h"
 #include "platform/core/YError.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/store/IWorkSpace.h"
-#include "platform/store/YDataContainer.h"
-#include "platform/store/YDataContainerDef.h"
 #include "platform/trade/YGeldServer.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TestStammdaten.h"
@@ -84,21 +81,14 @@ TEST_F(YStammdatenServer, ReadsAfreshFromAnotherDatabase) {
   EXPECT_EQ(m_server.GetEntry(Y_ID(1))->GetRal(), 9016);
 }
 
-TEST_F(YStammdatenServer, LeavesOutADamagedRecordAndSaysSo) {
-  Y_DataContainerDef def(L"FARBE");
-  Y_ColumnDef id(L"ID", AT_DataType::Id);
-  id.SetIsPrimaryKey();
-  def.AddColumn(id);
-  def.AddStringColumn(L"KURZBEZ", 100);
-  def.AddStringColumn(L"LANGBEZ", 1000);
-  def.AddColumn(Y_ColumnDef(L"DATEN", AT_DataType::Blob));
-  Y_DataContainer zeile;
-  zeile.SetTableName(L"FARBE");
-  zeile.AddValue(X_Id(Y_ID(8)));
-  zeile.AddValue(X_String(L"Rost"));
-  zeile.AddValue(X_String());
-  zeile.AddValue(X_Blob(std::make_unique<Y_Archive>()));
-  ASSERT_TRUE(m_database->Insert(def, zeile, m_error));
+class Y_NeueFarbe : public Y_Stammsatz { Y_RECORD(Y_NeueFarbe) };
+void Y_NeueFarbe::Fields(Y_Fields& f) { f.Version(L"Y_Farbe", 9); }
+
+TEST_F(YStammdatenServer, LeavesOutARecordThatItCannotReadAndSaysSo) {
+  Y_NeueFarbe neue;                                    // saved by a newer program
+  neue.SetKid(Y_ID(8));
+  neue.SetKurzBez(L"Rost");
+  ASSERT_TRUE(Y_StammdatenServer<Y_NeueFarbe>(L"FARBE").Save(neue, m_error));
 
   RecordingErrorHandler handler;
   EXPECT_FALSE(m_server.Reload());

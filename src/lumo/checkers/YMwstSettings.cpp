@@ -1,0 +1,117 @@
+#include "lumo/checkers/YMwstSettings.h"
+
+#include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/core/YRecord.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YProzent.h"
+#include "platform/trade/YQuendPrinting.h"
+
+void Y_MwstSettings::SetEmpty() {
+  *this = {};
+  SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::ViaMandant());
+}
+
+bool Y_MwstSettings::CheckForMwstProzent(const Y_Prozent& prozent, Y_ID& key, bool create) {
+  for (const Y_MWSTTabellenEntry& entry : GetConstMwstIterator()) {
+    if (!AreDoublesEqual(prozent.GetValue(), entry.GetProzent())) continue;
+    key = entry.GetMWSTKeyID();
+    return true;
+  }
+  if (!create) return false;
+  const Y_LStringW text = YGetResource()->GetText(L"ERR_UNBEKANNTER_EINTRAG");
+  Y_MWSTTabellenEntry entry;
+  entry.SetMWSTKeyID(key = Y_KidFactory::GetNewKid());
+  entry.SetKurzBez(text);
+  entry.SetLangBez(text);
+  entry.SetProzent(prozent.GetValue());
+  GetMwstIterator().AddEntry(entry);
+  return true;
+}
+
+// ---- Print fields
+
+static bool FillDruckText(const Y_MwstSettings& settings, const Y_ID& mwstKey, const Y_LStringW& key,
+                          Y_FieldContainerItem& item, Y_FieldContainerInfo* info) {
+  const IFormatContext* context = info->GetFormatContext();
+  Y_SingleLanguageRTFText text(context ? context->GetISOLanguageCode() : Y_LStringW());
+  Y_QuendPrinting::Y_RTFText value;
+  return settings.GetMwstDruckText(text, mwstKey) && value.Set(text, NoError()) &&
+         value.FillFieldContainer(key, item, info);
+}
+
+bool Y_MwstSettings::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                        Y_FieldContainerInfo* info) const {
+  const auto* mwstInfo = dynamic_cast<const Y_MwstSettingsFieldContainerInfo*>(info);
+  if (!mwstInfo) return false;
+  const Y_ID& mwstKey = mwstInfo->GetMwstKey();
+  if (const Y_MwstSettings* others = mwstInfo->GetMwstSettingsRef()) {
+    Y_MwstSettingsFieldContainerInfo own(info->GetFormatContext());
+    own.SetMwstKey(mwstKey);
+    return others->FillFieldContainer(key, item, &own);
+  }
+
+  Y_LStringW head, rest;
+  if (Y_FieldContainerItem::SplitKey(key, head, rest)) {
+    if (Y_FieldContainerItem::CompareKeys(head, L"NP_MWST_DRUCKTEXT"))
+      return FillDruckText(*this, mwstKey, rest, item, info);
+    if (!Y_FieldContainerItem::CompareKeys(head, L"NP_MWST_PERCENT")) return false;
+    Y_Prozent prozent(0.0);
+    if (IsMwstBerechnungAktiv() && !GetMwstProzent(prozent, mwstKey)) return false;
+    Y_QuendPrinting::Y_PercentValue value;
+    value.Set(prozent);
+    return value.FillFieldContainer(rest, item, info);
+  }
+  Y_LStringW text;
+  const bool found = Y_FieldContainerItem::CompareKeys(key, L"NP_MWST_KEY") ? GetMwstKurzBez(text, mwstKey)
+                   : Y_FieldContainerItem::CompareKeys(key, L"NP_MWST_BEZ") && GetMwstLangBez(text, mwstKey);
+  if (found) item.GetValue().SetStringValue(text);
+  return found;
+}
+
+// ---- Storage and exchange
+
+void Y_MwstSettings::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  archive.StoreUByte(2);
+  m_system.StoreToArchive(archive);
+  GetMwstBerechnungsArt().StoreToArchive(archive);
+  archive.StoreBool(m_doppelSupport);
+}
+
+void Y_MwstSettings::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  const int version = archive.LoadVersion(StaticClassName(), 2);
+  if (version == 0) return;
+  m_system.LoadFromArchive(archive);
+  m_MwstBerechnungsArt.LoadFromArchive(archive);
+  m_doppelSupport = version == 1 ? IsDoppelBerechnungAktiv() : archive.LoadBool();
+}
+
+bool Y_MwstSettings::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  if (!target) return false;
+  target->AddVersionEntry(2);
+  const bool success = m_system.ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"mwstsytem"), info);
+  target->AddItem(L"berechnungsart", GetMwstBerechnungsArt().Get());
+  target->AddItem(L"doppelsupport", m_doppelSupport);
+  return success;
+}
+
+bool Y_MwstSettings::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const int version = source ? source->CheckVersionRange(1, 2) : -1;
+  const Y_ExchangeItemClass* system = version < 0 ? nullptr : YRequiredClass(*source, L"mwstsytem");
+  if (!system) return false;
+  const bool success = m_system.FromExchangeItem(system, info);
+  const Y_ExchangeValue* art = YRequiredValue(*source, L"berechnungsart");
+  if (!art) return false;
+  m_MwstBerechnungsArt.Set(art->GetStringValue());
+  if (version == 1) {
+    m_doppelSupport = IsDoppelBerechnungAktiv();
+    return success;
+  }
+  const Y_ExchangeValue* doppel = YRequiredValue(*source, L"doppelsupport");
+  if (doppel) m_doppelSupport = doppel->GetBoolValue();
+  return doppel && success;
+}

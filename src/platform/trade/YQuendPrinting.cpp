@@ -1,0 +1,45 @@
+#include "platform/trade/YQuendPrinting.h"
+
+#include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/trade/IEinheit.h"
+
+namespace Y_QuendPrinting {
+static bool Is(const Y_LStringW& key, const Y_LStringW& mark) { return Y_FieldContainerItem::CompareKeys(key, mark); }
+
+bool Y_RTFText::Set(const Y_MultiLanguageRTFText& text, const Y_LStringW& isoSprache, Y_Error& error) {
+  return text.GetText(isoSprache, m_text, error);
+}
+bool Y_RTFText::Set(const Y_SingleLanguageRTFText& text, Y_Error& error) { return text.GetText(m_text, error); }
+
+bool Y_RTFText::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
+  if (Is(key, L"TEXT")) item.GetValue().SetStringValue(m_text.GetText(IRTFStream::GetNewLineText()));
+  else item.GetValue().SetRTFTextValue(m_text);
+  return true;
+}
+
+bool Y_UnitValue::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
+  const Y_LStringW einheit = m_menge.GetEinheit() ? m_menge.GetEinheit()->GetKurzBez() : Y_LStringW();
+  if (Is(key, L"WERT")) item.GetValue().SetStringValue(m_menge.ToString());
+  else if (Is(key, L"EINHEIT")) item.GetValue().SetStringValue(einheit);
+  else if (key.IsEmpty() || Is(key, L"WERT_EINHEIT"))
+    item.GetValue().SetStringValue(einheit.IsEmpty() ? m_menge.ToString() : m_menge.ToString() + L" " + einheit);
+  else return false;
+  return true;
+}
+
+bool Y_DateValue::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
+  if (key.IsEmpty() || Is(key, L"DATUM")) item.GetValue().SetDateValue(m_datum);
+  else if (!Is(key, L"KW")) return false;
+  else if (m_datum.IsNull()) item.GetValue().SetStringValue({});
+  else item.GetValue().SetInt32Value(m_datum.GetValue().GetKW());
+  return true;
+}
+
+bool Y_PercentValue::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                        Y_FieldContainerInfo*) const {
+  if (!key.IsEmpty() && !Is(key, L"WERT")) return false;
+  if (m_prozent.IsNormal()) item.GetValue().SetDoubleValue(m_prozent.GetValue());
+  else item.GetValue().SetStringValue({});
+  return true;
+}
+}  // namespace Y_QuendPrinting
