@@ -72,12 +72,9 @@ class IPreisBasis : public IObject {
 
   // The single surcharges of a stage, appended to the list
   using Betraege = std::vector<Y_Currency>;
-  virtual bool GetEinzelHerstellKostenZuschlaege(Betraege& betraege) const = 0;
-  virtual bool GetEinzelSelbstKostenZuschlaege(Betraege& betraege) const = 0;
-  virtual bool GetEinzelVerkaufsZuschlaege(Betraege& betraege) const = 0;
-  virtual bool GetMontageEinzelHerstellKostenZuschlaege(Betraege& betraege) const = 0;
-  virtual bool GetMontageEinzelSelbstKostenZuschlaege(Betraege& betraege) const = 0;
-  virtual bool GetMontageEinzelVerkaufsZuschlaege(Betraege& betraege) const = 0;
+#define Y_ZUSCHLAEGE(Getter) virtual bool Getter(Betraege& betraege) const = 0;
+  Y_EINZELZUSCHLAEGE(Y_ZUSCHLAEGE)
+#undef Y_ZUSCHLAEGE
 
   // Changes
   virtual void SetToZeroValue() = 0;

@@ -1,0 +1,165 @@
+#pragma once
+#include <optional>
+
+#include "lumo/fwd.h"
+#include "lumo/postab/YAtRabattBasis.h"
+#include "lumo/postab/YLumoAnsicht.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/pricebases/IPreisBasis.h"
+#include "lumo/prices/YPreisKette.h"
+#include "platform/trade/YPreis.h"
+
+// The price of an entry's article for one unit: its chain in the company's currency and in the business partner's, the
+// bases that say where it comes from, and the discount that the partner gets. It belongs to its entry.
+//
+// A change is made in one view; the other follows by conversion. When that fails, nothing is changed. A change answers
+// false when it is refused, and in `changed` whether anything moved.
+class Y_ArtikelPreis : public IObject {
+  Y_CLASS(Y_ArtikelPreis)
+  Y_ArtikelPreis();
+  ~Y_ArtikelPreis() override;
+  Y_ArtikelPreis(const Y_ArtikelPreis&) = delete;
+  Y_ArtikelPreis& operator=(const Y_ArtikelPreis& other);  // owner and currencies stay
+
+  // Set by the entry, the currencies before anything is loaded
+  void SetObserver(IPosTabEntry* entry) { m_observer = entry; }  // is told of changes; not owned
+  bool SetWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung* waehrung);  // not owned; false, unchanged: null
+  const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const { return Kette(ansicht).Waehrung; }
+
+  // Where the price comes from; null: none
+  IPreisBasis*    GetPreisBasis() const { return m_preisBasis.get(); }
+  IAuswerteBasis* GetAuswerteBasis() const { return m_auswerteBasis.get(); }
+  void SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis);  // nothing else follows
+  Y_AtZubehoerPreisDarst GetPreisDarst() const;
+  Y_LStringW GetAuswertBasisBez() const;
+
+  // What the bases say. The first six report a missing price basis.
+#define Y_ANZEIGE(Frage, ohneBasis) bool Frage() const { return FragePreisBasis(&IPreisBasis::Frage, ohneBasis); }
+  Y_ANZEIGE(IsAusgewiesen, true)   Y_ANZEIGE(IsVerrechnet, false)     Y_ANZEIGE(IsVerborgen, false)
+  Y_ANZEIGE(IsUnterdrueckt, false) Y_ANZEIGE(IsEkUnterdrueckt, false) Y_ANZEIGE(IsVkUnterdrueckt, false)
+#undef Y_ANZEIGE
+  bool HasListenPreis() const { return m_preisBasis && m_preisBasis->HasLPreis(); }
+  bool CanChangeEkPreis() const { return m_preisBasis && m_preisBasis->CanEditEkPreis(); }
+  bool CanChangeEkRabatt() const { return m_preisBasis && m_preisBasis->CanChangeEkRabatt(); }
+  bool IsAuswerteBasisAnzeigbar() const { return m_auswerteBasis && m_auswerteBasis->IsAuswerteBasisAnzeigbar(); }
+  bool IsAuswerteBasisBearbeitbar() const { return m_auswerteBasis && m_auswerteBasis->IsAuswerteBasisBearbeitbar(); }
+  bool IsAuswerteBasisNeuAuswertbar() const { return m_auswerteBasis && m_auswerteBasis->CanBeUsedforEkUpdate(); }
+  bool DependsOnZuschlaege() const { return m_auswerteBasis && m_auswerteBasis->DependsOnZuschlaege(); }
+  bool CanToggleMontagePart() const;
+  bool CanInitBasis() const;                           // a typed price can become that of the bases
+  bool DependsEkOnMaterial() const;
+  bool DependsEkOnZeiten() const;
+  bool DependsOnVermassung() const;
+  bool DependsOnKalkSchema() const;
+  bool ContainsEkAnpassung(const Y_Currency& schwelle) const;  // changed by hand, or corrected by more than that
+
+  // Components of the price. What the bases cannot tell is reported and zero.
+  Y_Currency GetKosten(Y_LumoAnsicht ansicht, Y_PreisKomponente komponente) const;
+#define Y_GETTER(Name, Getter, ...) \
+  Y_Currency Get##Getter(Y_LumoAnsicht ansicht) const { return GetKosten(ansicht, Y_PreisKomponente::Name); }
+  Y_KOMPONENTEN_DER_PREISBASIS(Y_GETTER)
+  Y_KOMPONENTEN_EIGENER_QUELLE(Y_GETTER)
+#undef Y_GETTER
+#define Y_GETTER(Name, Getter, Wert, Anteil)                                             \
+  Y_Preis Get##Getter(Y_LumoAnsicht ansicht) const {                                     \
+    return GetKettenPreis(ansicht, &Y_PreisWerte::Wert, Y_KostenAnteil::Anteil);         \
+  }
+  Y_KOMPONENTEN_DER_PREISKETTE(Y_GETTER)
+#undef Y_GETTER
+  Y_Preis GetArtikelPreis(Y_LumoAnsicht ansicht) const;  // zero while the entry shows no sales price
+  Y_Preis GetMontageArtikelPreis(Y_LumoAnsicht ansicht) const;
+  double  GetKorrArtikelPreis(Y_LumoAnsicht ansicht) const { return Kette(ansicht).KorrArtikelPreis; }
+  double  GetMontageKorrArtikelPreis(Y_LumoAnsicht ansicht) const;
+  bool    HasArtikelPreisAbweichung(Y_LumoAnsicht ansicht) const { return Kette(ansicht).HasArtikelPreisAbweichung(); }
+  double  GetRabattProzentIntern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentIntern; }
+  double  GetRabattProzentExtern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentExtern; }
+  double  GetGewinnSatz(Y_LumoAnsicht ansicht) const;
+  bool     HasMietPreis() const;
+  X_Double GetMietProzent(Y_LumoAnsicht ansicht) const;  // null: not for rent
+
+  // The single surcharges of a stage, in place of what the list held
+  using Betraege = IPreisBasis::Betraege;
+#define Y_ZUSCHLAEGE(Getter)                                                             \
+  bool Getter(Betraege& betraege, Y_LumoAnsicht ansicht) const {                         \
+    return GetEinzelZuschlaege(&IPreisBasis::Getter, betraege, ansicht);                 \
+  }
+  Y_EINZELZUSCHLAEGE(Y_ZUSCHLAEGE)
+#undef Y_ZUSCHLAEGE
+
+  // From the currency of one view to that of the other, rounded there (a double is not). Nothing: reported, why.
+  // With a target, the nearest amount that converts back to it exactly.
+  std::optional<Y_Currency> BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag,
+                                                       bool zielwert = false) const;
+  std::optional<double>     BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const;
+
+  // Changes of the chain
+  bool ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed);
+  bool ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed);
+  bool ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed);
+  bool ChangeRabattBetragInternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed);
+  bool ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed);
+  bool ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed);
+  bool ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed);
+  bool ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, bool& changed);  // no discount any more
+  bool SetArtikelPreisTo(const Y_Currency& gp, const Y_Currency& mandant);  // both known: nothing is converted
+  bool SetToZeroValue();
+  bool RecalcGpPreis();                                // the partner's chain anew: the rate has changed
+  void EnablePreisKonstanz() { m_preisKonstanz = true; }  // a new sales base price leaves basic and article price
+  void DisablePreisKonstanz() { m_preisKonstanz = false; }
+  bool IsPreisKonstanzEnabled() const { return m_preisKonstanz; }
+
+  // Changes of the bases, with amounts in the company's currency; the sales price that they yield is taken over.
+  // keepVkPreis and nurMontage: see IPreisBasis.
+  bool ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed, Y_Error& error);
+  bool ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, bool nurMontage, Y_Error& error);
+  bool ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage, Y_Error& error);
+  bool ChangePreisBasisTo(std::unique_ptr<IPreisBasis> basis);
+  bool ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis);
+  bool ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage, bool& changed,
+                                 Y_Error& error);      // its list price or its purchase price
+  bool ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung);
+  bool ToggleMontagePart(Y_Error& error);              // the chain stays
+  bool OnVermassungChanged(bool keepVkPreis);
+  bool ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema);
+  bool InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error);  // gives the bases a price; the chain stays
+
+  // The discount that the partner gets, by the document's scheme
+  const Y_AtRabattBasis& GetRabattBasis() const { return m_rabattBasis; }
+  const Y_ID& GetRabattGruppenId() const { return m_rabattGruppenId; }
+  void SetRabattGruppenIdByReferenzAktualisierer(const Y_ID& kid) { m_rabattGruppenId = kid; }
+  void SetStocksvcRabGruppe(const Y_ID& kid) { m_stocksvcRabGruppe = kid; }
+  bool InitRabattierung(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
+  bool ApplyRabattSchema(const Y_Rabattschema& schema, const Y_ID& artikel, bool force);  // force: also a typed one
+  bool ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_Rabattschema& schema, const Y_ID& rabattGruppe,
+                                   const Y_ID& artikel, bool& changed);
+
+  // Storage, exchange, print
+  virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
+  virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
+  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
+  Y_EXCHANGE_OPS                                       // reading recalculates nothing
+  bool InitByImportedData(const Y_ExchangeItem* item, Y_Error& error);
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
+  static constexpr wchar_t GetDefaultDecimalSeparator() { return L'.'; }
+
+ private:
+  class Aenderung;                                     // while it lives, the price changes; the entry is told at the end
+
+  const Y_PreisKette& Kette(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
+  Y_PreisKette&       Kette(Y_LumoAnsicht ansicht) { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
+  Y_PreisKette MontageKette(Y_LumoAnsicht ansicht) const;
+  Y_Preis GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_PreisWerte::*wert, Y_KostenAnteil anteil) const;
+  bool    IsMontageAnteilig() const;                   // only a part of the price is for installation
+  bool    FragePreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const;
+  bool    GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) const, Betraege& betraege,
+                              Y_LumoAnsicht ansicht) const;
+
+  IPosTabEntry* m_observer = nullptr;
+  std::unique_ptr<IPreisBasis>    m_preisBasis;
+  std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
+  Y_PreisKette    m_mandant, m_gp;
+  Y_ID            m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got
+  Y_LStringW      m_rabattGruppe;                      // key of the latter
+  Y_AtRabattBasis m_rabattBasis;
+  bool            m_preisKonstanz = false;
+};
