@@ -13,18 +13,20 @@
 #include "platform/calc/YAtTextBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/calc/YBerModus.h"
+#include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YLieferInfo.h"
 #include "platform/trade/YProzent.h"
 
 // An entry whose answers a test sets as plain members. It remembers the causes that it is told; what it has no member
-// for is empty or refused.
-class TestEntry : public IPosTabEntry {
+// for is empty or refused. Face: IPosTabEntry or the interface of a level, see TestPosition.h.
+template <class Face> class TestEntryOf : public Face {
   Y_CLASS(TestEntry)
   Y_ID kid{1};
   Y_PosNummer posNbr;
   int stueck = 1;
   Y_Menge menge, gewicht;
   Y_Currency einzelPreis, gesamtPreis;                 // as shown
+  bool istVerrechnet = false, istSummiert = false, istAlternativ = false;
   Y_LStringW kurzBez, artikelNr, sprache = L"de", waehrung = L"EUR";
   std::map<Y_LStringW, Y_Menge> modi;                  // what FillBerModus answers
   Y_PosTabEntryListe mengenServer;
@@ -38,9 +40,10 @@ class TestEntry : public IPosTabEntry {
   const Y_Waehrung* mandantenWaehrung = nullptr;
   const Y_MwstSettings* mwstSettings = nullptr;
   const Y_BelegEinstellung* belegEinstellung = nullptr;
+  const Y_KalkSchema* kalkSchema = nullptr;
   Y_AtMengenBasis mengenBasis;
   Y_AtArtikelPreisBasis preisBasis;
-  std::vector<AT_CauseForDirty> causes;                // of SetDirty, in order
+  std::vector<IPosTabEntry::AT_CauseForDirty> causes;  // of SetDirty, in order
   std::function<bool(Y_Message&)> answer;              // to ProcessMessage; none: nobody there to ask
 
   bool FillBerModus(Y_BerModus& modus) const override {
@@ -51,9 +54,9 @@ class TestEntry : public IPosTabEntry {
     }
     return false;
   }
-  void SetDirty(AT_CauseForDirty cause) override {
+  void SetDirty(IPosTabEntry::AT_CauseForDirty cause) override {
     causes.push_back(cause);
-    NotifyObservers();
+    this->NotifyObservers();
   }
   bool ProcessMessage(Y_Message& message) override { return answer && answer(message); }
   const Y_PosTabEntryListe* GetMengenServer() const override { return &mengenServer; }
@@ -66,6 +69,9 @@ class TestEntry : public IPosTabEntry {
   Y_Menge GetGewicht() const override { return gewicht; }
   Y_Currency GetAuszuweisendenEinzelPreis(Y_LumoAnsicht) const override { return einzelPreis; }
   Y_Currency GetAuszuweisendenGesamtPreis(Y_LumoAnsicht) const override { return gesamtPreis; }
+  bool IsVerrechnet() const override { return istVerrechnet; }
+  bool IsSummiertesZubehoer() const override { return istSummiert; }
+  bool IsAlternativ() const override { return istAlternativ; }
   Y_LStringW GetArtikelNr() const override { return artikelNr; }
   const IPosTabEntry* GetOwner() const override { return owner; }
   IPosTabEntry* GetOwner() override { return owner; }
@@ -75,6 +81,10 @@ class TestEntry : public IPosTabEntry {
   Y_LStringW GetGpIsoWaehrungsCode() const override { return waehrung; }
   Y_LStringW GetMandantenIsoWaehrungsCode() const override { return waehrung; }
   const Y_MwstSettings* GetMwstSettings() const override { return mwstSettings; }
+  bool GetKalkulationsSchema(Y_KalkSchema& schema) const override {
+    if (kalkSchema) schema = *kalkSchema;
+    return kalkSchema != nullptr;
+  }
   const Y_BelegEinstellung* GetBelegEinstellung() const override { return belegEinstellung; }
   Y_AtMengenBasis GetMengenBasis() const override { return mengenBasis; }
   Y_AtArtikelPreisBasis GetPreisBasis() const override { return preisBasis; }
@@ -134,7 +144,6 @@ class TestEntry : public IPosTabEntry {
     return false;
   }
   bool GetRabattSchema(Y_Rabattschema&) const override { return false; }
-  bool GetKalkulationsSchema(Y_KalkSchema&) const override { return false; }
   bool GetObjektKalkulationSettings(Y_ObjektKalkulationSettings&) const override { return false; }
   Y_ObjKalkKey GetObjKalkKey(int) const override { return {}; }
   const Y_MultiLanguageRTFText& GetMultiLanguageLangText() const override { return m_langText; }
@@ -194,7 +203,7 @@ class TestEntry : public IPosTabEntry {
   bool ApplyKalkSchema(const Y_KalkSchema&) override { return false; }
   bool ApplyRabattSchema(const Y_Rabattschema&, bool) override { return false; }
   bool AktualisiereLangText() override { return false; }
-  std::unique_ptr<IPosTabEntry> Clone() const override { return std::make_unique<TestEntry>(); }
+  std::unique_ptr<IPosTabEntry> Clone() const override { return std::make_unique<TestEntryOf<IPosTabEntry>>(); }
   bool CopyFrom(const IPosTabEntry*) override { return false; }
   bool CopySubPosFrom(const IPosTabEntry*) override { return false; }
   bool CopyFromExceptSubPos(const IPosTabEntry*) override { return false; }
@@ -212,3 +221,4 @@ class TestEntry : public IPosTabEntry {
   Y_PosTabEntryError m_fehler;
   Y_MultiLanguageRTFText m_langText;
 };
+using TestEntry = TestEntryOf<IPosTabEntry>;

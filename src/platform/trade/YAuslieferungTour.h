@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/core/YID.h"
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
@@ -7,11 +6,7 @@ class Y_AuslieferungTour : public Y_Record {  // snapshot of a tour
   Y_RECORD(Y_AuslieferungTour)
   void SetTour(const Y_Tour& tour);
   void SetEmpty();
-  bool IsEmpty() const { return !m_kid.IsValid(); }
-  const Y_ID& GetKid() const { return m_kid; }
-  const Y_LStringW& GetKurzBez() const { return m_kurzBez; }
-
- private:
-  Y_ID m_kid;
-  Y_LStringW m_kurzBez;
+  bool IsEmpty() const;
+  const Y_ID& GetKid() const;
+  const Y_LStringW& GetKurzBez() const;
 };

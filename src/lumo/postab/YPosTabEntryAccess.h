@@ -1,0 +1,24 @@
+#pragma once
+#include "lumo/postab/IPosTabEntry.h"
+
+// What the editors of an entry have in common that keep values computed from it: they watch it while they live, and
+// compute anew at the first reading after a change. They must not outlive the entry.
+class Y_PosTabEntryAccess : public IPosTabEntryAccess {
+ public:
+  explicit Y_PosTabEntryAccess(IPosTabEntry* entry);   // may be null
+  Y_PosTabEntryAccess(const Y_PosTabEntryAccess&) = delete;
+  ~Y_PosTabEntryAccess() override;
+  void SetDirty(bool dirty) override { m_dirty = dirty; }
+
+  int     GetStueck() const;                           // 0 without entry
+  Y_Menge GetArtikelMenge() const;                     // of one piece; 0 without entry
+  // The entry as what it is; null for another kind.
+  IPositionEntry*      GetPositionEntry() const;
+  IZubehoerEntry*      GetZubehoerEntry() const;
+  IFolgeZubehoerEntry* GetFolgeZubehoerEntry() const;
+  IPosExtensionEntry*  GetPosExtensionEntry() const;
+
+ protected:
+  IPosTabEntry* const m_entry;
+  mutable bool m_dirty = true;
+};

@@ -1,0 +1,89 @@
+#include "lumo/production/YArtikelGewicht.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YArchive.h"
+#include "platform/core/YDouble.h"
+#include "platform/trade/IEinheit.h"
+#include "platform/trade/YGeldServer.h"
+
+namespace {
+constexpr Y_ID s_gewichtsEinheit(10107);
+constexpr Y_LStringW s_key = L"gewicht";
+
+const Y_ExchangeItemClass* GetDaten(const Y_ExchangeItem* item) {
+  return item ? item->GetExchangeItemClass() : nullptr;
+}
+}  // namespace
+
+Y_ArtikelGewicht::Y_ArtikelGewicht() : m_gewicht(s_gewichtsEinheit) {}
+
+Y_ArtikelGewicht& Y_ArtikelGewicht::operator=(const Y_ArtikelGewicht& other) {
+  m_gewicht = other.m_gewicht;
+  return *this;
+}
+
+const IEinheit* Y_ArtikelGewicht::GetGewichtsEinheit() { return YGetEinheitenServer().GetEntry(s_gewichtsEinheit); }
+
+Y_LStringW Y_ArtikelGewicht::GetGewichtsEinheitKurzBez() {
+  const IEinheit* const einheit = GetGewichtsEinheit();
+  return einheit ? einheit->GetKurzBez() : Y_LStringW(L"Kg");
+}
+
+bool Y_ArtikelGewicht::ChangeGewichtTo(double wert, bool& changed) {
+  changed = !AreDoublesEqual(m_gewicht.GetValue(), wert);
+  if (!changed) return true;
+  m_gewicht = Y_Menge(wert, GetGewichtsEinheit());
+  if (m_observer) m_observer->SetDirty(IPosTabEntry::CauseGewicht);
+  return true;
+}
+
+bool Y_ArtikelGewicht::SetToZeroValue() {
+  m_gewicht.SetValue(Y_Menge::m_kZeroValue);
+  return true;
+}
+
+bool Y_ArtikelGewicht::InitByArtikelData(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* const daten = GetDaten(item);
+  if (!daten) return false;
+  const Y_ExchangeValue* const wert = daten->GetItemValue(s_key);
+  if (wert) m_gewicht.SetValue(wert->GetDoubleValue());
+  else error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {s_key});
+  return wert;
+}
+
+bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error&) {
+  const Y_ExchangeItemClass* const daten = GetDaten(item);
+  if (!daten) return false;
+  double wert = m_gewicht.GetValue();
+  YReadValue(*daten, s_key, wert);
+  m_gewicht.SetValue(wert);
+  return true;
+}
+
+bool Y_ArtikelGewicht::UpdateZuordnungsDaten(const Y_ExchangeItem* item, const Y_MultiState& zuordnungen,
+                                             Y_Error& error) {
+  if (!GetDaten(item)) return false;
+  const bool bleibt = zuordnungen.IsStateSet(1u << 6) || zuordnungen.IsStateSet(1u << 7);
+  return bleibt || InitByArtikelData(item, error);
+}
+
+void Y_ArtikelGewicht::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
+  archive.StoreUByte(1);
+  m_gewicht.StoreToArchive(archive, info);
+}
+void Y_ArtikelGewicht::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+  if (archive.LoadVersion(StaticClassName(), 1)) m_gewicht.LoadFromArchive(archive, info);
+}
+
+bool Y_ArtikelGewicht::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  return ziel && m_gewicht.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(s_key), info);
+}
+bool Y_ArtikelGewicht::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const daten = GetDaten(item);
+  Y_Menge gewicht = m_gewicht;
+  if (!daten || !gewicht.FromExchangeItem(daten->GetItem(s_key), info)) return false;
+  m_gewicht.SetValue(gewicht);                         // converted: all weights are added up by their numbers
+  return true;
+}

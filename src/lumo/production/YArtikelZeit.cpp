@@ -1,0 +1,185 @@
+#include "lumo/production/YArtikelZeit.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/calc/IVorgabeZeiten.h"
+#include "platform/calc/YArtikelZeitBerechner.h"
+#include "platform/trade/YKalkSchema.h"
+
+Y_ArtikelZeit::Y_ArtikelZeit(const Y_ArtikelZeit& other)
+    : Y_Record(other), Y_ListNavigation(other), m_observer(other.m_observer) {
+  *this = other;
+}
+
+Y_ArtikelZeit& Y_ArtikelZeit::operator=(const Y_ArtikelZeit& other) {
+  m_gesamtZeit = other.m_gesamtZeit;
+  m_montageZeit = other.m_montageZeit;
+  m_einzelZeiten = other.m_einzelZeiten;
+  m_ruestZeitMenge = other.m_ruestZeitMenge;
+  m_useRuestZeiten = other.m_useRuestZeiten;
+  return *this;
+}
+
+// ---- The single times
+
+void Y_ArtikelZeit::AktualisiereZeitDaten(bool force) {
+  if (m_multipleOperations) return;
+  Y_ArbeitsZeit gesamt, montage;
+  for (const Y_EinzelZeit& zeit : m_einzelZeiten) {
+    gesamt += zeit.GetRuestZeitAbhVorgabeZeit();
+    if (zeit.IsMontageZeit()) montage += zeit.GetRuestZeitAbhVorgabeZeit();
+  }
+  if (!force && gesamt == m_gesamtZeit && montage == m_montageZeit) return;
+  m_gesamtZeit = gesamt;
+  m_montageZeit = montage;
+  if (m_observer) m_observer->SetDirty(IPosTabEntry::CauseZeiten);
+}
+
+void Y_ArtikelZeit::EndMultipleOperations() {
+  m_multipleOperations = false;
+  AktualisiereZeitDaten(false);
+}
+
+bool Y_ArtikelZeit::AddTail(Y_EinzelZeit zeit) {
+  m_einzelZeiten.AddTail(std::move(zeit));
+  AktualisiereZeitDaten(false);
+  return true;
+}
+
+void Y_ArtikelZeit::UpdateAt(Y_ListPos pos, Y_EinzelZeit zeit) {
+  if (!IsValid(pos)) return;
+  m_einzelZeiten[std::size_t(pos.GetIndex())] = std::move(zeit);
+  AktualisiereZeitDaten(true);
+}
+
+void Y_ArtikelZeit::RemoveAt(Y_ListPos pos) { ExtractAliveAt(pos); }
+
+std::optional<Y_EinzelZeit> Y_ArtikelZeit::ExtractAliveAt(Y_ListPos pos) {
+  if (!IsValid(pos)) return {};
+  const auto place = m_einzelZeiten.begin() + pos.GetIndex();
+  std::optional<Y_EinzelZeit> zeit = std::move(*place);
+  m_einzelZeiten.erase(place);
+  AktualisiereZeitDaten(false);
+  return zeit;
+}
+
+void Y_ArtikelZeit::RemoveAll() {
+  m_einzelZeiten.RemoveAll();
+  AktualisiereZeitDaten(false);
+}
+
+bool Y_ArtikelZeit::SetRuestZeitMenge(int menge, Y_Error& error) {
+  if (menge == m_ruestZeitMenge) return true;
+  m_ruestZeitMenge = menge;
+  bool alle = true;
+  for (Y_EinzelZeit& zeit : m_einzelZeiten) alle &= zeit.AktualisiereRuestZeitDaten(m_useRuestZeiten, menge, error);
+  AktualisiereZeitDaten(false);
+  return alle;
+}
+
+// ---- By a calculation scheme
+
+namespace {
+enum class Umfang { Alles, Montage };
+
+// Without a factor for the cost centre a time counts as it is, without a surcharge it has no overheads.
+double GetZeitFaktor(const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
+  double faktor = 1.0;
+  schema.GetFertFaktorByKid(zeit.GetKostenStelleId(), faktor);
+  return faktor;
+}
+
+Y_ArbeitsZeit BerechneZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
+  return rechner.BerechneVGZeit(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetArbeiterAnzahl(),
+                                GetZeitFaktor(schema, zeit));
+}
+Y_Currency BerechneLohn(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
+  return rechner.BerechneVGZeitKosten(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetStundenSatz(),
+                                      zeit.GetArbeiterAnzahl(), GetZeitFaktor(schema, zeit));
+}
+Y_Currency BerechneGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
+  double zuschlag = 0.0;
+  schema.GetFertZuschlagByKid(zeit.GetKostenStelleId(), zuschlag);
+  return rechner.BerechneFertigungsGMKosten(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetStundenSatz(),
+                                            zeit.GetArbeiterAnzahl(), GetZeitFaktor(schema, zeit), zuschlag);
+}
+
+template <class Wert>
+Wert Summiere(const Y_EinzelZeiten& zeiten, Umfang umfang, Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema,
+              Wert (*berechne)(Y_ArtikelZeitBerechner&, const Y_KalkSchema&, const Y_EinzelZeit&)) {
+  Wert summe{};
+  rechner.ResetLohnBerechner();
+  for (const Y_EinzelZeit& zeit : zeiten)
+    if (umfang == Umfang::Alles || zeit.IsMontageZeit()) summe += berechne(rechner, schema, zeit);
+  return summe;
+}
+}  // namespace
+
+Y_ArbeitsZeit Y_ArtikelZeit::GetVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
+  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, BerechneZeit);
+}
+Y_ArbeitsZeit Y_ArtikelZeit::GetMontageVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
+  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, BerechneZeit);
+}
+Y_Currency Y_ArtikelZeit::GetVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
+  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, BerechneLohn);
+}
+Y_Currency Y_ArtikelZeit::GetMontageVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner,
+                                                      const Y_KalkSchema& schema) const {
+  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, BerechneLohn);
+}
+Y_Currency Y_ArtikelZeit::GetFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
+  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, BerechneGMKosten);
+}
+Y_Currency Y_ArtikelZeit::GetMontageFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner,
+                                                       const Y_KalkSchema& schema) const {
+  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, BerechneGMKosten);
+}
+
+// ---- Storage and exchange
+
+void Y_ArtikelZeit::Fields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), 6);
+  f({}, m_useRuestZeiten, 4);
+  f({}, m_gesamtZeit);
+  f({}, m_montageZeit, 5);
+  f({}, m_ruestZeitMenge, 3);
+  if (Y_Currency kosten; version == 1) f({}, kosten);  // once stored, now computed
+  f({}, m_einzelZeiten);
+  if (version != 3 || !m_useRuestZeiten) return;       // the set-up factors of that version are looked up anew
+  for (Y_EinzelZeit& zeit : m_einzelZeiten) {
+    const IVorgabeZeiten* const arbeitsPlatz = zeit.GetArbeitsPlatz();
+    zeit.SetRuestZeitFaktor(arbeitsPlatz ? arbeitsPlatz->GetRuestZeitFaktor(m_ruestZeitMenge) : X_Double());
+  }
+}
+
+bool Y_ArtikelZeit::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  if (!ziel) return false;
+  ziel->AddItem(L"useruestzeiten", m_useRuestZeiten);
+  ziel->AddItem(L"gesamtarbeitszeitminuten", m_gesamtZeit.GetArbeitsMinuten());
+  ziel->AddItem(L"gesamtmontagezeitminuten", m_montageZeit.GetArbeitsMinuten());
+  ziel->AddItem(L"ruestzeitmenge", m_ruestZeitMenge);
+  return m_einzelZeiten.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"einzelzeiten"), info);
+}
+
+bool Y_ArtikelZeit::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  if (!quelle) return false;
+  if (!m_einzelZeiten.FromExchangeItem(quelle->GetItem(L"einzelzeiten"), info)) {
+    Y_Error error;
+    error.AddTailErrKey(L"ERF_ERR_ARTIKELZEIT_IMPORT_FAILED");
+    YGetActiveErrorHandler().HandleErrors(error);
+    return false;
+  }
+  const auto readZeit = [&](const Y_LStringW& key, Y_ArbeitsZeit& zeit) {
+    double minuten = zeit.GetArbeitsMinuten();
+    YReadValue(*quelle, key, minuten);
+    zeit.SetArbeitsMinuten(minuten);
+  };
+  readZeit(L"gesamtarbeitszeitminuten", m_gesamtZeit);
+  readZeit(L"gesamtmontagezeitminuten", m_montageZeit);
+  YReadValue(*quelle, L"useruestzeiten", m_useRuestZeiten);
+  YReadValue(*quelle, L"ruestzeitmenge", m_ruestZeitMenge);
+  return true;
+}

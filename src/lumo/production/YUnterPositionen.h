@@ -1,0 +1,25 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "platform/core/YLStringW.h"
+
+// Adds up what the entries below one bring into each piece of it, as weight or as working time. Each counts once: an
+// offset follow-up accessory within its accessory, any other one directly at the position.
+class Y_UnterPositionen {
+ public:
+  // Adds the value of all pieces of an entry, with what is below it. False: the entry makes no editor for it.
+  using AddGesamt = bool (*)(IPosTabEntry& entry, double& summe);
+  Y_UnterPositionen(AddGesamt addGesamt, const Y_LStringW& fehlerKey)
+      : m_addGesamt(addGesamt), m_fehlerKey(fehlerKey) {}
+
+  // False: an entry without editor, which is reported; the sum then holds what stands before it.
+  bool AddTo(double& summe, IPosTabEntry& entry) const;
+
+ private:
+  bool Add(IPosTabEntry& entry, double& summe) const;
+  bool AddZubehoere(IPositionEntry& position, double& summe) const;
+  bool AddExtensions(IPositionEntry& position, double& summe) const;
+  bool AddFolgeZubehoere(IZubehoerEntry& zubehoer, double& summe) const;
+
+  AddGesamt  m_addGesamt;
+  Y_LStringW m_fehlerKey;
+};
