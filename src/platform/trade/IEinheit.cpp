@@ -7,13 +7,17 @@ IEinheit::IEinheit() : m_Zaehler(1), m_Nenner(1) {}
 
 bool IEinheit::IsStueckKompatibel() const { return m_BasisEinheitKey == L"IENUM_BASISEINHEIT_STUECK"; }
 
+std::shared_ptr<const Y_NumberBaseFormat> IEinheit::GetFormat() const {
+  if (!m_FormatName.IsEmpty())
+    if (auto format = YGetFormatServer().GetFormat<Y_NumberBaseFormat>(m_FormatName)) return format;
+  auto format = std::make_shared<Y_NumberBaseFormat>();
+  format->SetNbrOfDecimals(m_NkStellen);
+  return format;
+}
+
 std::unique_ptr<Y_Validator> IEinheit::CreateValidator() const {
   auto validator = std::make_unique<Y_NumberValidator>(true);
-  if (m_FormatName.IsEmpty() || !validator->LoadFormat(m_FormatName)) {
-    auto format = std::make_shared<Y_NumberBaseFormat>();
-    format->SetNbrOfDecimals(m_NkStellen);
-    validator->SetFormat(std::move(format));
-  }
+  validator->SetFormat(GetFormat());
   return validator;
 }
 

@@ -15,5 +15,6 @@ class IEinheit : public Y_Stammsatz {
   Y_FIELD(Y_LStringW, FormatName)  // for Y_NumberValidator::LoadFormat; empty: no format of its own
   Y_FIELD(Y_MultiLanguageRTFText, Text)
   bool IsStueckKompatibel() const;                     // its base unit is the piece
+  std::shared_ptr<const Y_NumberBaseFormat> GetFormat() const;  // the named one, else plain numbers with its places
   std::unique_ptr<Y_Validator> CreateValidator() const;
 };
