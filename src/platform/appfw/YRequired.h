@@ -11,8 +11,20 @@ const Y_ExchangeItemClass* YRequiredClass(const Y_ExchangeItemClass& item, const
 const Y_ExchangeItemSequence* YRequiredSequence(const Y_ExchangeItemClass& item, const Y_LStringW& key,
                                                 Y_Error* error = nullptr);
 
-// A value that may be missing or null: the field then stays as it was.
-template <class T> void YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field) {
+// A value that may be missing or null: then false, and the field stays as it was. So it does when an enumeration does
+// not have the text.
+template <class T> bool YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field) {
   const Y_ExchangeValue* value = item.GetItemValue(key);
-  if (value && !value->IsNull()) field = value->Get<X_DataType<T>>().GetValue();
+  if (!value || value->IsNull()) return false;
+  if constexpr (requires { field.Set(Y_LStringW()); }) {
+    if (const Y_LStringW text = value->GetStringValue(); !text.IsEmpty()) field.Set(text);
+  } else {
+    field = value->Get<X_DataType<T>>().GetValue();
+  }
+  return true;
+}
+// The same, and a missing one is reported as above.
+template <class T>
+bool YReadRequired(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field, Y_Error* error = nullptr) {
+  return YRequiredValue(item, key, error) && YReadValue(item, key, field);
 }
