@@ -39,8 +39,9 @@ class Y_AufmassListenMass : public Y_Mass {
   void Fields(Y_Fields& f) override;
 
  private:
-  bool Raste(Entry& zeile, int nummer) const;          // with messages for the user
-  bool AendereZeile(Y_ViewContainer& row, bool& changed);
+  void RasteZeile(Entry& zeile, int nummer) const;     // tells the user why it does not fit
+  Entry* LiesZeile(Y_ViewContainer& row);              // null: there is no such row
+  bool AendereZeile(Y_ViewContainer& row);
 
   Y_ObjArray<Entry> m_eintraege;
 };

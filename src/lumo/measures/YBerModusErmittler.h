@@ -12,7 +12,10 @@ class Y_BerModusErmittler {
   const Y_Error& GetError() const { return m_error; }
 
  private:
-  struct Werte;
+  struct Rechnung;
+  bool Sammle(Rechnung& rechnung);                      // the measures that a mode needs
+  bool Summiere(double& summe, const Rechnung& rechnung);
+
   const Y_MassListe& m_masse;
   Y_Error m_error;
 };

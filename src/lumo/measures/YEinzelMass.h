@@ -8,6 +8,7 @@ class Y_EinzelMass : public Y_Mass {
   bool IsEinzelMass() const override { return true; }
   const Y_EinzelMass* GetEinzelMass() const override { return this; }
   Y_EinzelMass*       GetEinzelMass() override { return this; }
+  void InitDefaults() override;
 
   bool GetVermassungsDaten(Y_ViewContainer& row) const override;  // caption, value, adjusted
   bool SetVermassungsDaten(Y_ViewContainer& row, bool& changed) override;  // caption, value, edited
@@ -23,5 +24,5 @@ class Y_EinzelMass : public Y_Mass {
   void Fields(Y_Fields& f) override;
 
  private:
-  bool RasteWert();                                    // with messages for the user
+  void RasteWert();                                    // tells the user why it does not fit
 };

@@ -13,7 +13,6 @@ struct Y_MassDimension {                               // what tells the dimensi
   Y_LStringW artikelDimKey;                            // in the dimension list of an article
   Y_LStringW textKey;                                  // of the caption
   Y_LStringW marke;                                    // begins the print marks
-  Y_LStringW modus;                                    // the calculation mode that asks for it
   Y_ID einheit;                                        // of a new measure, with its short name and the first value
   Y_LStringW einheitKurzBez;
   double wert;
@@ -34,6 +33,7 @@ class Y_Mass : public IMass {
   static std::unique_ptr<IMass> CreateMassByStocksvcClassName(const Y_LStringW& className, bool liste, bool formel);
   static Y_LStringW GetMassKindClassName(bool liste, bool formel);
   static Y_LStringW GetMassStatusBildKey(bool angepasst, bool outOfRange);
+  static const IEinheit* FindeBasisEinheit(const IEinheit* einheit, Y_Error& error);  // null: reported
   virtual void InitDefaults();                         // of a new measure
 
   bool IsMassOutOfRange() const override { return m_outOfRange; }
@@ -64,11 +64,10 @@ class Y_Mass : public IMass {
 
  protected:
   virtual void Fields(Y_Fields& f);                    // of the archive
-  void AlteFields(Y_Fields& f);                        // as the kinds stored them themselves: id and caption;
-  void MengeFields(Y_Fields& f);                       // then unit and value
+  void MengeFields(Y_Fields& f);                       // unit and value
   virtual Y_LStringW GetFormelText() const { return {}; }
-  // Brings the value onto the raster. False: impossible, see error; a hint says why it does not fit.
-  bool Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange, Y_Error& error, Y_Error& hint) const;
+  // Brings the value onto the raster. What does not fit stays as it is and is out of range, for the answered reasons.
+  Y_Error Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const;
 
   Y_ID       m_kid;
   Y_LStringW m_massText;
@@ -81,5 +80,5 @@ class Y_Mass : public IMass {
   Y_Real_Array<double> m_raster;                       // ascending
 
  private:
-  bool SetRaster(double minimum, double maximum, const Y_ExchangeItemSequence& liste, Y_Error& error);
+  bool ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error);
 };

@@ -25,6 +25,11 @@ class Y_ViewContainer : public IObject {
   void Add(Y_ViewValue value, int drawMode = 0, std::shared_ptr<const Y_Validator> validator = nullptr);
   int  GetCount() const { return int(m_cells.size()); }
   const Y_ViewCell* GetAt(int index) const;            // 0 is the first cell; null outside; the cursor stays
+  template <class T> T ValueAt(int index) const {      // the same; T() for a cell of another type
+    const Y_ViewCell* cell = GetAt(index);
+    const T* value = cell ? std::get_if<T>(&cell->value) : nullptr;
+    return value ? *value : T();
+  }
   void Reset() { m_next = 0; }                         // cursor to the first cell
   void Skip(int count = 1);
   // Each takes one cell, also a cell of another type: that gives an empty value and false.

@@ -18,6 +18,7 @@ constexpr std::string_view s_beginnings[] = {
     "YCALC_", "YCORE_", "YLINK_", "YSCREEN_", "YSTORE_", "YTRADE_"};
 // They begin so and are no texts: print fields, and pictures in reports.
 constexpr std::string_view s_others[] = {"ERF_ARTNR", "ERF_ARTNR_INTERN", "ERF_KURZBEZ", "ERF_STUECK",
+                                         "LUMO_MASSERR", "LUMO_MASSKORR",
                                          "LUMO_REPORT_PIC_ISTGLEICH", "LUMO_REPORT_PIC_MINUS", "LUMO_REPORT_PIC_PLUS",
                                          "LUMO_REPORT_PIC_SUMME"};
 

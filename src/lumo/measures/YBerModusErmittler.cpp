@@ -1,0 +1,113 @@
+#include "lumo/measures/YBerModusErmittler.h"
+
+#include "lumo/measures/YAufmassListenMass.h"
+#include "platform/calc/YBerModus.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+#include "platform/trade/YGeldServer.h"
+
+namespace {
+enum AT_Modus : wchar_t { Keiner = 0, Breite = L'1', Hoehe = L'2', Flaeche = L'3', Laenge = L'4', Tiefe = L'6',
+                          Volumen = L'7', Anzahl = L'9' };
+AT_Modus GetModus(const Y_BerModus& modus) {           // "A1" and "a1" are the same
+  const std::wstring_view name = modus.GetName();
+  return name.size() == 2 && (name[0] == L'A' || name[0] == L'a') ? AT_Modus(name[1]) : Keiner;
+}
+AT_Modus GetModus(const IMass& mass) {
+  return mass.IsAnzahl() ? Anzahl : mass.IsBreite() ? Breite : mass.IsHoehe() ? Hoehe : Tiefe;
+}
+
+// Modes of several dimensions: of a bar, a pane or a box, which has a surface and edges.
+struct Kombination { AT_Modus modus; int wenigste; Y_ID einheit; Y_LStringW einheitKurzBez; };
+const Kombination s_kombinationen[] = {{Flaeche, 2, Y_ID(10105), L"m²"}, {Laenge, 1, Y_ID(10102), L"m"},
+                                       {Volumen, 3, Y_ID(10106), L"m³"}};
+const Kombination* FindeKombination(AT_Modus modus) {
+  for (const Kombination& kombination : s_kombinationen)
+    if (kombination.modus == modus) return &kombination;
+  return nullptr;
+}
+double Kombiniere(AT_Modus modus, int dimensionen, const double (&werte)[3]) {
+  const auto [a, b, c] = werte;
+  if (modus == Volumen) return a * b * c;
+  if (modus == Flaeche) return dimensionen == 2 ? a * b : 2 * (a * b + b * c + a * c);
+  return dimensionen == 1 ? a : dimensionen == 2 ? 2 * (a + b) : 4 * (a + b + c);
+}
+
+struct Spalte {                                        // the values of one measure, in its base unit
+  const IMass* mass = nullptr;
+  const IEinheit* basis = nullptr;
+
+  int GetZeilen() const { return mass->GetNbrOfValues(); }
+  bool Get(int zeile, double& wert) const {            // false: the unit cannot be converted
+    const Y_AufmassListenMass* liste = mass->GetAufmassListenMass();
+    wert = liste ? liste->GetEintraege()[zeile].Wert : mass->GetMenge().GetValue();
+    return Y_EinheitenUmrechner::ConvertDoubleValue(wert, mass->GetEinheit(), basis, NoError());
+  }
+};
+}  // namespace
+
+struct Y_BerModusErmittler::Rechnung {
+  explicit Rechnung(const Y_BerModus& ziel) : modus(GetModus(ziel)), kombination(FindeKombination(modus)) {}
+  bool Braucht(const IMass& mass) const { return kombination ? !mass.IsAnzahl() : GetModus(mass) == modus; }
+  int  GetWenigste() const { return kombination ? kombination->wenigste : 1; }
+
+  const AT_Modus modus;
+  const Kombination* const kombination;                // null: a single dimension
+  Spalte dimensionen[3];
+  int n = 0;                                           // dimensions
+  Spalte anzahlen;                                     // of measured rows; no measure: each counts once
+};
+
+bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {
+  const Rechnung rechnung(modus);
+  int n = 0;
+  for (const IMass* mass : m_masse) n += rechnung.Braucht(*mass);
+  return n >= rechnung.GetWenigste();
+}
+
+bool Y_BerModusErmittler::Ermittle(Y_BerModus& modus) {
+  Rechnung rechnung(modus);
+  if (!Sammle(rechnung)) return false;
+  if (rechnung.n < rechnung.GetWenigste()) {
+    if (rechnung.kombination)
+      m_error.AddTailError(L"Falsche Anzahl Dimensionen um BerModus " + modus.GetName() + L" auszurechnen");
+    return false;
+  }
+  double summe;
+  if (!Summiere(summe, rechnung)) return false;
+  const Kombination* kombination = rechnung.kombination;
+  const IEinheit* einheit =
+      kombination ? YGetEinheitenServer().GetEntry(kombination->einheit) : rechnung.dimensionen[0].basis;
+  if (einheit) modus.SetMenge(Y_Menge(summe, einheit));
+  else m_error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kombination->einheitKurzBez});
+  return einheit != nullptr;
+}
+
+bool Y_BerModusErmittler::Sammle(Rechnung& rechnung) {
+  for (const IMass* mass : m_masse) {
+    const bool braucht = rechnung.Braucht(*mass) && rechnung.n < 3;
+    if (!braucht && !(mass->IsAnzahl() && mass->IsAufmassListenMass() && mass->GetNbrOfValues() > 0)) continue;
+    Spalte& spalte = braucht ? rechnung.dimensionen[rechnung.n++] : rechnung.anzahlen;
+    spalte = {mass, Y_Mass::FindeBasisEinheit(mass->GetEinheit(), m_error)};
+    if (!spalte.basis) return false;
+  }
+  return true;
+}
+
+bool Y_BerModusErmittler::Summiere(double& summe, const Rechnung& rechnung) {
+  const int zeilen = rechnung.dimensionen[0].GetZeilen();
+  bool gleichLang = !rechnung.anzahlen.mass || rechnung.anzahlen.GetZeilen() == zeilen;
+  for (int i = 1; i < rechnung.n; ++i) gleichLang &= rechnung.dimensionen[i].GetZeilen() == zeilen;
+  if (!gleichLang) {
+    m_error.AddTailErrKey(L"ERR_WERTE_DIM");
+    return false;
+  }
+  summe = 0.0;
+  for (int zeile = 0; zeile < zeilen; ++zeile) {
+    double werte[3] = {}, anzahl = 1.0;
+    for (int i = 0; i < rechnung.n; ++i)
+      if (!rechnung.dimensionen[i].Get(zeile, werte[i])) return false;
+    if (rechnung.anzahlen.mass && !rechnung.anzahlen.Get(zeile, anzahl)) return false;
+    summe += anzahl * (rechnung.kombination ? Kombiniere(rechnung.modus, rechnung.n, werte) : werte[0]);
+  }
+  return true;
+}

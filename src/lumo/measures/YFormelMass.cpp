@@ -1,0 +1,135 @@
+#include "lumo/measures/YFormelMass.h"
+
+#include "platform/appfw/YViewContainer.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YException.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+#include "platform/trade/YGeldServer.h"
+
+void Y_FormelMass::InitDefaults() {
+  m_formel.SetDecimalSeparator(GetStdDecimalSeparator());
+  Y_Mass::InitDefaults();
+  Y_Error error;
+  if (!SetBasisEinheit(error)) throw Y_InfoException(std::move(error));
+}
+bool Y_FormelMass::SetBasisEinheit(Y_Error& error) {
+  const IEinheit* basis = FindeBasisEinheit(GetEinheit(), error);
+  if (basis) m_basisEinheit = basis->GetKurzBez();
+  return basis != nullptr;
+}
+
+bool Y_FormelMass::AktualisiereFormelErgebnis(const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error) {
+  if (!m_formel.Berechne(m_menge, entries, mitStueck, error)) return false;
+  Raste(m_menge, m_angepasst, m_outOfRange);
+  return true;
+}
+bool Y_FormelMass::ChangeDecSep(wchar_t separator) {
+  m_formel.ChangeDecSep(separator);
+  return true;
+}
+void Y_FormelMass::SetToZeroValue() {
+  Y_Mass::SetToZeroValue();
+  m_formel.Set({});
+}
+bool Y_FormelMass::AddMenge(const IMass&, int, Y_Error& error) {
+  error.AddTailError(L"Y_FormelMass::AddMenge - geht nicht");
+  error.HandleErrors();
+  return false;
+}
+
+// ---- Editing
+
+bool Y_FormelMass::GetVermassungsDaten(Y_ViewContainer& row) const {
+  double wert = m_menge.GetValue();
+  const IEinheit* basis = YGetEinheitenServer().GetEntryByKurzBez(m_basisEinheit);
+  if (basis) Y_EinheitenUmrechner::ConvertDoubleValue(wert, GetEinheit(), basis, NoError());
+  row.SetViewContName(StaticClassName());
+  row.Add(m_massText);
+  row.Add(m_basisEinheit);
+  row.Add(GetFormel());
+  row.Add(basis ? MakeString(wert, 6) : Y_LStringW());
+  row.Add(m_angepasst);
+  row.Add(m_outOfRange);
+  return true;
+}
+bool Y_FormelMass::SetVermassungsDaten(Y_ViewContainer& row, bool& changed) {
+  m_massText = row.GetString();
+  m_formel.Set(row.GetString());
+  row.Get(changed);
+  return true;
+}
+bool Y_FormelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
+  return !row.ValueAt<bool>(2) || GetFormel().CompareNoCase(row.ValueAt<Y_LStringW>(1)) == 0;
+}
+std::unique_ptr<Y_Validator> Y_FormelMass::CreateValidator(wchar_t decSeparator) const {
+  return Y_MengenFormel().CreateValidator(decSeparator);
+}
+
+// ---- Data from outside
+
+bool Y_FormelMass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
+  if (!Y_Mass::InitByArtikelDimData(item, error) || !SetBasisEinheit(error)) return false;
+  m_formel.ChangeDecSep(GetStdDecimalSeparator());
+  Y_LStringW formel;
+  if (YReadValue(*item->GetExchangeItemClass(), L"formel", formel))
+    m_formel.Set(Y_Formel::GetTFormelString(formel, m_formel.GetDecimalSeparator()));
+  return true;
+}
+bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
+  if (!Y_Mass::InitByImportedData(item, error) || !SetBasisEinheit(error)) return false;
+  m_formel.ChangeDecSep(GetStdDecimalSeparator());
+  const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
+  Y_LStringW formel;
+  if (YReadValue(werte, L"mass_formel", formel)) m_formel.Set(formel);
+  double wert;
+  if (YReadValue(werte, L"mass", wert)) m_menge.SetValue(wert);
+  return true;
+}
+
+bool Y_FormelMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_Mass::ToExchangeItem(item, info)) return false;
+  const wchar_t separator = m_formel.GetDecimalSeparator();
+  Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
+  return werte.AddItem(L"mengenformel", GetFormel()) &&
+         werte.AddItem(L"mengenformeldezsep", Y_LStringW({&separator, 1}));
+}
+bool Y_FormelMass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  if (!Y_Mass::FromExchangeItem(item, info)) return false;
+  const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
+  Y_LStringW text;
+  if (YReadValue(werte, L"mengenformel", text)) m_formel.Set(text);
+  if (YReadValue(werte, L"mengenformeldezsep", text) && !text.IsEmpty()) m_formel.SetDecimalSeparator(*text.c_str());
+  return true;
+}
+
+// ---- Archive
+
+void Y_FormelMass::Fields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), 4);
+  Y_LStringW formel = GetFormel();
+  wchar_t separator = m_formel.GetDecimalSeparator();
+  if (version == 4) {
+    Y_Mass::Fields(f);
+    f({}, formel);
+  } else {
+    f({}, m_kid);
+    f({}, m_massText);
+    f({}, formel);
+    MengeFields(f);
+  }
+  if (version >= 3) {
+    Y_LStringW text({&separator, 1});
+    f({}, text);
+    if (!text.IsEmpty()) separator = *text.c_str();
+  } else {
+    std::uint8_t zeichen = std::uint8_t(separator);
+    f({}, zeichen);
+    separator = zeichen;
+  }
+  if (version != 1) f({}, m_basisEinheit);
+  if (!f.IsLoading()) return;
+  m_formel.Set(formel);
+  m_formel.SetDecimalSeparator(separator);
+  if (m_basisEinheit.IsEmpty()) SetBasisEinheit(NoError());
+}

@@ -1,0 +1,333 @@
+#include "lumo/measures/YMass.h"
+
+#include "lumo/measures/YMassArten.h"
+#include "lumo/measures/YRasterMassCtrl.h"
+#include "lumo/measures/YRasterMassValidator.h"
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YException.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/core/YRecord.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YQuendPrinting.h"
+
+namespace {
+constexpr Y_ID s_stueck{10101}, s_millimeter{10104};   // these ids are fixed in the system
+const Y_MassDimension s_anzahl{L"anzahl", L"y_artikeldimanzahl", L"STOCKSVC_ANZAHL", L"DIM_ARTIKELMASS_ANZAHL",
+                               s_stueck, L"Stck", 1.0};
+const Y_MassDimension s_breite{L"breite", L"y_artikeldimbreite", L"STOCKSVC_BREITE", L"DIM_ARTIKELMASS_BREITE",
+                               s_millimeter, L"mm", 0.0};
+const Y_MassDimension s_hoehe{L"hoehe", L"y_artikeldimhoehe", L"STOCKSVC_HOEHE", L"DIM_ARTIKELMASS_HOEHE",
+                              s_millimeter, L"mm", 0.0};
+const Y_MassDimension s_tiefe{L"tiefe", L"y_artikeldimtiefe", L"STOCKSVC_TIEFE", L"DIM_ARTIKELMASS_TIEFE",
+                              s_millimeter, L"mm", 0.0};
+
+const IEinheit* FindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
+  const IEinheit* einheit = YGetEinheitenServer().GetEntry(kid);
+  return einheit ? einheit : YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+}
+const Y_ExchangeItemClass* GetWerte(const Y_ExchangeItem* item) {
+  return item ? item->GetExchangeItemClass() : nullptr;
+}
+[[noreturn]] void ThrowEinheitFehlt(const Y_LStringW& kurzBez) {
+  Y_Error error;
+  error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+  throw Y_InfoException(std::move(error));
+}
+
+template <class Mass> std::unique_ptr<Y_Mass> CreateMass(const Y_ID& kid) { return std::make_unique<Mass>(kid); }
+std::unique_ptr<Y_Mass> CreateMass(const Y_LStringW& className, const Y_ID& kid) {
+  static const std::map<Y_LStringW, std::unique_ptr<Y_Mass> (*)(const Y_ID&)> arten = {
+#define Y_MASS(Kind, Dim) {Y_##Kind##Dim::StaticLowerClassName(), CreateMass<Y_##Kind##Dim>},
+      Y_DIMENSIONEN(Y_MASS, EinzelMass) Y_DIMENSIONEN(Y_MASS, FormelMass) Y_DIMENSIONEN(Y_MASS, AufmassListenMass)};
+#undef Y_MASS
+  const auto art = arten.find(className.ToLower());
+  return art == arten.end() ? nullptr : art->second(kid);
+}
+}  // namespace
+
+#define Y_DIMENSION(Kind, Dim, dimension) \
+  const Y_MassDimension& Y_##Kind##Dim::GetDimension() const { return dimension; }
+#define Y_KINDS(Dim, dimension) \
+  Y_DIMENSION(EinzelMass, Dim, dimension) \
+  Y_DIMENSION(FormelMass, Dim, dimension) \
+  Y_DIMENSION(AufmassListenMass, Dim, dimension)
+Y_KINDS(Anzahl, s_anzahl)
+Y_KINDS(Breite, s_breite)
+Y_KINDS(Hoehe, s_hoehe)
+Y_KINDS(Tiefe, s_tiefe)
+
+// ---- Making measures
+
+std::unique_ptr<IMass> Y_Mass::CreateMassByClassName(const Y_LStringW& className) {
+  auto mass = CreateMass(className, Y_KidFactory::GetNewKid());
+  if (mass) mass->InitDefaults();
+  return mass;
+}
+std::unique_ptr<IMass> Y_Mass::CreateMassFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+  Y_LStringW className;
+  className.LoadFromArchive(archive, info);
+  return CreateMass(className, {});
+}
+std::unique_ptr<IMass> Y_Mass::CreateMassByStocksvcClassName(const Y_LStringW& className, bool liste, bool formel) {
+#define Y_DIM(Kind, Dim)                                                       \
+  if (className.CompareNoCase(Y_ArtikelDim##Dim::StaticClassName()) == 0)      \
+    return CreateMassByClassName(GetMassKindClassName(liste, formel) + L"" #Dim);
+  Y_DIMENSIONEN(Y_DIM, )
+#undef Y_DIM
+  Y_Error error;
+  error.AddTailError(L"Y_ArtikelMenge::CreateMassByStocksvcClassName - unbekannter Klassenname; " + className);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return nullptr;
+}
+Y_LStringW Y_Mass::GetMassKindClassName(bool liste, bool formel) {
+  if (formel) return liste ? Y_LStringW(L"Y_FormelListenMass") : L"Y_FormelMass";  // there are no lists of formulas
+  return liste ? Y_LStringW(L"Y_AufmassListenMass") : L"Y_EinzelMass";
+}
+
+void Y_Mass::InitDefaults() {
+  const Y_MassDimension& dimension = GetDimension();
+  m_massText = YGetResource()->GetText(dimension.textKey);
+  const IEinheit* einheit = YGetEinheitenServer().GetEntry(dimension.einheit);
+  if (!einheit) ThrowEinheitFehlt(dimension.einheitKurzBez);
+  m_menge.SetEinheit(einheit, true);
+}
+
+// ---- What it tells
+
+Y_LStringW Y_Mass::GetMassStatusBildKey(bool angepasst, bool outOfRange) {
+  return angepasst ? Y_LStringW(L"LUMO_MASSKORR") : outOfRange ? Y_LStringW(L"LUMO_MASSERR") : L"LEER_BILD";
+}
+const IEinheit* Y_Mass::FindeBasisEinheit(const IEinheit* einheit, Y_Error& error) {
+  const IEinheit* basis = einheit ? YGetEinheitenServer().GetBasisEinheit(einheit->GetBasisEinheitKey()) : nullptr;
+  if (!einheit) error.AddTailErrKey(L"ERF_ERR_MENGE_EINHEIT_MISSING");
+  else if (!basis) error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {einheit->GetBasisEinheitKey()});
+  return basis;
+}
+Y_Menge Y_Mass::GetStartMenge() const { return Y_Menge(m_raster.IsEmpty() ? 0.0 : m_raster.front(), GetEinheit()); }
+Y_LStringW Y_Mass::GetEinheitKurzBez() const { return GetEinheit() ? GetEinheit()->GetKurzBez() : Y_LStringW(); }
+
+bool Y_Mass::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+  const auto isMark = [&](const Y_LStringW& mark, const Y_LStringW& end) {
+    return Y_FieldContainerItem::CompareKeys(mark, GetDimension().marke + end);
+  };
+  Y_LStringW head, rest;
+  if (Y_FieldContainerItem::SplitKey(key, head, rest)) {
+    if (isMark(head, {})) return FillFieldContainer(rest, item, info);
+    if (!isMark(head, L"_WERT")) return false;
+    Y_QuendPrinting::Y_UnitValue wert;
+    wert.Set(m_menge);
+    return wert.FillFieldContainer(rest, item, info);
+  }
+  if (isMark(key, L"_TEXT")) item.GetValue().SetStringValue(m_massText);
+  else if (isMark(key, L"_FORMEL")) item.GetValue().SetStringValue(GetFormelText());
+  else if (isMark(key, L"_EINHEIT") && GetEinheit()) item.GetValue().SetStringValue(GetEinheitKurzBez());
+  else return false;
+  return true;
+}
+
+std::unique_ptr<Y_Validator> Y_Mass::CreateValidator(wchar_t) const {
+  if (!GetEinheit()) return nullptr;
+  auto validator = std::make_unique<Y_RasterMassValidator>();
+  validator->SetFormat(GetEinheit()->GetFormat());
+  if (m_raster.IsEmpty()) return validator;
+  if (m_checkMinimum) validator->SetBottomLimit(Y_NumberValidator::Inclusive, m_raster.front());
+  if (m_checkMaximum) validator->SetTopLimit(Y_NumberValidator::Inclusive, m_raster.back());
+  if (m_zugriff.IstExakt()) validator->SetRasterMasse(m_raster);
+  return validator;
+}
+
+// ---- Changes
+
+Y_Error Y_Mass::Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const {
+  Y_RasterMassCtrl raster(m_zugriff, m_checkMinimum, m_checkMaximum, m_raster);
+  raster.LookUpRaster(menge, angepasst, outOfRange);
+  return raster.GetHint();
+}
+
+void Y_Mass::SetToZeroValue() {
+  m_menge.SetValue(Y_Menge::m_kZeroValue);
+  ResetMassZugriff();
+}
+void Y_Mass::ResetMassZugriff() {
+  m_zugriff = Y_AtMassZugriff::None();
+  m_checkMinimum = m_checkMaximum = m_angepasst = m_outOfRange = false;
+  m_raster.RemoveAll();
+}
+bool Y_Mass::SetMassDaten(double, Y_Error&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+bool Y_Mass::CopyFrom(const IMass* other) {
+  const auto* mass = dynamic_cast<const Y_Mass*>(other);
+  if (mass) *this = *mass;
+  return mass != nullptr;
+}
+
+// ---- Master data and foreign data
+
+// How values are looked up: the raster holds the two bounds and the listed values, each once. False: reported, and all
+// stays as it is.
+bool Y_Mass::ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error) {
+  Y_AtMassZugriff zugriff = m_zugriff;
+  bool checkMinimum, checkMaximum;
+  Y_Real_Array<double> raster{0.0, 0.0};
+  if (!YReadRequired(werte, L"masszugriff", zugriff, &error) ||
+      !YReadRequired(werte, L"mincheck", checkMinimum, &error) ||
+      !YReadRequired(werte, L"maxcheck", checkMaximum, &error) ||
+      !YReadRequired(werte, L"minmass", raster[0], &error) || !YReadRequired(werte, L"maxmass", raster[1], &error))
+    return false;
+  const Y_ExchangeItemSequence* liste = YRequiredSequence(werte, L"rastermassliste", &error);
+  if (!liste) return false;
+  for (const auto& element : *liste) {
+    const Y_ExchangeItemClass* wert = element->GetExchangeItemClass();
+    if (!wert || !YReadRequired(*wert, L"mass", raster.emplace_back(), &error)) return false;
+  }
+  raster.Sort();
+  raster.erase(std::unique(raster.begin(), raster.end()), raster.end());
+  m_zugriff = zugriff;
+  m_checkMinimum = checkMinimum;
+  m_checkMaximum = checkMaximum;
+  m_raster = std::move(raster);
+  return true;
+}
+
+bool Y_Mass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* werte = GetWerte(item);
+  if (!werte) return false;
+  Y_ID kid;
+  Y_LStringW kurzBez;
+  YReadValue(*werte, L"kid_einheit", kid);
+  YReadValue(*werte, L"einheit_key", kurzBez);
+  const IEinheit* einheit = FindeEinheit(kid, kurzBez);
+  if (!einheit) {
+    error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+    return false;
+  }
+  m_menge.SetEinheit(einheit, true);
+  return YReadRequired(*werte, L"masstext", m_massText, &error) && ReadZugriff(*werte, error);
+}
+
+bool Y_Mass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* werte = GetWerte(item);
+  if (!werte || !Y_YappfwModulHelper::CheckXKeyPresence({L"mass_text", L"einheit"}, werte, error)) return false;
+  Y_LStringW kurzBez;
+  YReadValue(*werte, L"einheit", kurzBez);
+  const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+  if (!einheit) {
+    error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+    return false;
+  }
+  m_menge.SetEinheit(einheit, true);
+  YReadValue(*werte, L"mass_text", m_massText);
+  ResetMassZugriff();
+  return true;
+}
+
+bool Y_Mass::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* artikel = GetWerte(item);
+  const Y_ExchangeItemSequence* dimensionen =
+      artikel ? YRequiredSequence(*artikel, L"artikeldimliste", &error) : nullptr;
+  if (!dimensionen) return false;
+  const auto dimension = std::find_if(dimensionen->begin(), dimensionen->end(), [&](const auto& child) {
+    return child->Equals(GetDimension().artikelDimKey);
+  });
+  if (dimension == dimensionen->end()) {
+    error.AddTailErrKey(L"ERF_ERR_DIM_MISSING", {GetDimension().artikelDimKey});
+    return false;
+  }
+  const Y_ExchangeItemClass* werte = GetWerte(dimension->get());
+  return werte && ReadZugriff(*werte, error);
+}
+
+// ---- Exchange
+
+bool Y_Mass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* werte = item ? item->GetExchangeItemClass() : nullptr;
+  if (!werte) return false;
+  werte->AddItem(L"id", m_kid);
+  werte->AddItem(L"masstext", m_massText);
+  werte->AddItem(L"menge_angepasst", m_angepasst);
+  werte->AddItem(L"menge_outofrange", m_outOfRange);
+  werte->AddItem(L"masszugriff", m_zugriff.Get());
+  werte->AddItem(L"check_minimum", m_checkMinimum);
+  werte->AddItem(L"check_maximum", m_checkMaximum);
+  m_menge.ToExchangeItem(&werte->AddNew<Y_ExchangeItemClass>(L"gesamtmenge"), info);
+  auto& raster = werte->AddNew<Y_ExchangeItemSequence>(L"rastermasse");
+  for (int i = 0; i < m_raster.Anzahl(); ++i) raster.AddItem(L"raster" + MakeString(i), m_raster[i]);
+  return true;
+}
+
+// The measure keeps its own id.
+bool Y_Mass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* werte = GetWerte(item);
+  if (!werte) return false;
+  YReadValue(*werte, L"masstext", m_massText);
+  YReadValue(*werte, L"menge_angepasst", m_angepasst);
+  YReadValue(*werte, L"menge_outofrange", m_outOfRange);
+  YReadValue(*werte, L"masszugriff", m_zugriff);
+  YReadValue(*werte, L"check_minimum", m_checkMinimum);
+  YReadValue(*werte, L"check_maximum", m_checkMaximum);
+  const Y_ExchangeItemClass* menge = YRequiredClass(*werte, L"gesamtmenge");
+  bool gelesen = menge && m_menge.FromExchangeItem(menge, info);
+  const Y_ExchangeItemSequence* raster = menge ? YRequiredSequence(*werte, L"rastermasse") : nullptr;
+  if (!raster) return false;
+  m_raster.RemoveAll();
+  for (int i = 0; i < raster->GetCount(); ++i) {
+    const Y_ExchangeValue* wert = raster->GetItemValueByIdx(i);
+    if (wert && !wert->IsNull()) {
+      m_raster.AddTail(wert->GetDoubleValue());
+      continue;
+    }
+    Y_Error error;
+    error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"raster" + MakeString(i)});
+    YGetActiveErrorHandler().HandleErrors(error);
+    gelesen = false;
+    break;
+  }
+  m_raster.Sort();
+  return gelesen;
+}
+
+// ---- Archive
+
+int Y_Mass::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
+void Y_Mass::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  auto fields = Y_Fields::ToArchive(archive);
+  const_cast<Y_Mass*>(this)->Fields(fields);           // changes nothing while it stores
+}
+void Y_Mass::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  auto fields = Y_Fields::FromArchive(archive);
+  Fields(fields);
+}
+
+void Y_Mass::Fields(Y_Fields& f) {
+  f.Version(StaticClassName(), 3);
+  f({}, m_kid);
+  f({}, m_massText);
+  f({}, m_angepasst, 2);
+  f({}, m_outOfRange, 3);
+  MengeFields(f);
+  Y_LStringW zugriff = m_zugriff.Get();
+  f({}, zugriff);
+  if (!zugriff.IsEmpty()) m_zugriff.Set(zugriff);      // a text that names none leaves it alone
+  f({}, m_checkMinimum);
+  f({}, m_checkMaximum);
+  f({}, m_raster);
+}
+void Y_Mass::MengeFields(Y_Fields& f) {
+  Y_ID kid = GetEinheit() ? GetEinheit()->GetKid() : Y_ID();
+  Y_LStringW kurzBez = GetEinheitKurzBez();
+  f({}, kid);
+  f({}, kurzBez);
+  if (f.IsLoading()) {
+    const IEinheit* einheit = FindeEinheit(kid, kurzBez);
+    if (!einheit && (kid.IsValid() || !kurzBez.IsEmpty())) ThrowEinheitFehlt(kurzBez);
+    m_menge.SetEinheit(einheit, true);
+  }
+  double wert = m_menge.GetValue();
+  f({}, wert);
+  m_menge.SetValue(wert);
+}
