@@ -61,8 +61,8 @@ class IPosTabEntry : public IExportable {
     CauseOwnerStueck = 18,                             // the same
     CauseSubPosition = 19                              // from a child to its owner
   };
-  enum AT_KindOfDirty { DirtyZeile = 0x01, DirtyPreis = 0x08, DirtyText = 0x10, DirtyFehler = 0x20, DirtyMaterial = 0x40,
-                        DirtyAlles = 0xFFFF };
+  enum AT_KindOfDirty { DirtyZeile = 0x01, DirtyPreis = 0x08, DirtyText = 0x10, DirtyFehler = 0x20,
+                        DirtyMaterial = 0x40, DirtyAlles = 0xFFFF };
 
   IPosTabEntry() = default;
   IPosTabEntry(const IPosTabEntry& other) : IExportable(other), m_dirty(other.m_dirty) {}  // observers stay with other

@@ -1,4 +1,6 @@
 #pragma once
+#include "platform/core/YID.h"
+#include "platform/core/YMap.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
@@ -6,11 +8,16 @@
 class Y_ActivityStatus : public Y_Record {  // one kind of work on a document: is its result up to date?
   Y_RECORD(Y_ActivityStatus)
   enum AT_State { Unbekannt = 0, Aktuell = 1, Veraltet = 2 };
-  explicit Y_ActivityStatus(int activity = 0);
-  int  GetActivity() const;
+  explicit Y_ActivityStatus(int activity = 0) : m_activity(activity) {}
+  int  GetActivity() const { return m_activity; }
   Y_FIELD(int, State)
   void AddSubState(const Y_ID& entry, bool offen);     // the second call for an entry replaces the first
+  // Outdated when an entry is open, else current; without entries the stored state stays.
   void DetermineNewStatus(const Y_ActivityStatus& stored);
+
+ private:
+  int m_activity;
+  Y_Map<Y_ID, bool> m_offen;                           // by entry
 };
 class Y_ActivityStatusListe : public Y_ObjArray<Y_ActivityStatus> {
  public:

@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YTermin.h"
@@ -25,11 +24,20 @@ class Y_BelegTermin : public Y_Termin {
   bool HasToKeepAtReset() const;                       // false for the last five kinds, which planning modules set
   static AT_BelegTermin GetKidNachfassTermin();
   Y_BELEG_TERMINE(Y_TERMIN_TEST)
+
+ private:
+  AT_BelegTermin m_kind;
 };
-class Y_BelegTerminListe : public Y_ObjArray<Y_BelegTermin> {
+class Y_BelegTerminListe : public Y_ObjArray<Y_BelegTermin> {  // in the order added: documents and exports keep it
  public:
   Y_BELEG_TERMINE(Y_TERMIN_LIST)
   bool RemoveBelegTermin(AT_BelegTermin kind);         // false: none there
+  // A sequence: each date is named after its kind, "y_liefertermin". Unknown names are read as UserTermin.
+  Y_EXCHANGE_OPS
+
+ private:
+  Y_Termin GetBelegTermin(AT_BelegTermin kind) const;
+  void SetBelegTermin(AT_BelegTermin kind, const Y_Termin& termin);
 };
 struct Y_BelegTerminFactory {
   Y_BELEG_TERMINE(Y_TERMIN_CREATE)

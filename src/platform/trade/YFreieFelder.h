@@ -12,8 +12,11 @@ class Y_FreieFeldDefinition : public Y_Record {
   Y_FIELD(Y_String_Array, Auswahl)
 };
 using Y_FreieBoFeldDef = Y_ObjArray<Y_FreieFeldDefinition>;  // the whole service answer
-class Y_FreieBoFelder : public Y_Record {  // the values; the index counts per type, from 0
+// The values. The index counts per type, from 0 to 99; outside a field cannot be set. In an item each value is a class
+// "freiesfeld" with "feld_datentyp", "feld_typidx" and "feld_wert"; reading accepts any names for these classes.
+class Y_FreieBoFelder : public Y_Record {
   Y_RECORD(Y_FreieBoFelder)
+  static constexpr int s_hoechsteAnzahl = 100;         // of each type
   void SetEmpty();
   bool SetFreiesTextFeld(int index, const X_String& wert);
   bool SetFreiesZahlFeld(int index, const X_Double& wert);
@@ -21,7 +24,20 @@ class Y_FreieBoFelder : public Y_Record {  // the values; the index counts per t
   bool SetFreiesDatumFeld(int index, const X_Date& wert);
   bool SetFreiesAuswahlFeld(int index, const X_String& wert);
   bool SetFreiesWaehrungFeld(int index, const X_Currency& wert);
-  using Y_Record::ToExchangeItem;
-  bool ToExchangeItem(Y_ExchangeItem* item, const Y_FreieBoFeldDef& def) const;  // with the designations
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
+  bool ToExchangeItem(Y_ExchangeItem* item, const Y_FreieBoFeldDef& def) const;  // defined fields, with designations
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
+  // Visits the values of all fields up to the last one set of each type; what was not set is null.
+  using Besuch = std::function<void(const Y_AtFreiesFeldTyp& typ, int index, const Y_DataValue& wert)>;
+  void ForEach(const Besuch& besuch) const;
+
+ private:
+  Y_ObjArray<X_String>   m_texte, m_auswahlen;
+  Y_ObjArray<X_Double>   m_zahlen;
+  Y_ObjArray<X_Bool>     m_schalter;
+  Y_ObjArray<X_Date>     m_daten;
+  Y_ObjArray<X_Currency> m_betraege;
 };
-class Y_FreieFelderManager : public IObject { Y_CLASS(Y_FreieFelderManager)};        // base of the library's manager
+// The definition of the field that has this index among those of its type; null: none.
+const Y_FreieFeldDefinition* YFindeFreiesFeld(const Y_FreieBoFeldDef& def, const Y_AtFreiesFeldTyp& typ, int index);
+class Y_FreieFelderManager : public IObject { Y_CLASS(Y_FreieFelderManager) };  // base of the library's manager

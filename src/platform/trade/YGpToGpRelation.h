@@ -4,6 +4,7 @@
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YAnschrift.h"
+#include "platform/trade/YAtGpToGpRelationType.h"
 #include "platform/trade/YItKontakt.h"
 #include "platform/fwd.h"
 
@@ -25,7 +26,11 @@ class Y_GpToGpRelation : public Y_Record {  // another partner's part in a proce
   bool IsGpToVertreterRelation() const;                // an agent's relation; only it has the next two
   const Y_GpToGpRelation* GetGpToVertreterRelation() const;  // this, or null
   Y_FIELD(Y_ID, VertreterRolle)       Y_FIELD(Y_LStringW, VertreterRolleKey)
+  // The fields of the address and of the contacts.
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
+
+ private:
+  Y_AtGpToGpRelationType m_type;
 };
 using Y_GpToVertreterRelation = Y_GpToGpRelation;
 
@@ -34,5 +39,6 @@ class Y_GpToGpRelationList : public Y_ObjArray<Y_GpToGpRelation> {
   const Y_GpToGpRelation* FindRelation(const Y_ID& gp, const Y_AtGpToGpRelationType& type) const;  // null: none
   void AddGpToGpRelation(const Y_GpToGpRelation& relation);
   void AddGpToVertreterRelation(const Y_GpToVertreterRelation& relation);  // its type becomes agent
+  // "ARCHITEKT_NAME": from the first relation of that type; empty when there is none.
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
 };

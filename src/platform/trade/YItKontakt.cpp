@@ -2,17 +2,6 @@
 
 #include "platform/appfw/YFieldContainer.h"
 
-bool Y_AtVerbindungsArt::IsSameVerbindungsGruppe(const Y_AtVerbindungsArt& other) const {
-  using Gruppe = std::initializer_list<int>;
-  for (const Gruppe& gruppe : {Gruppe{ePhone, eMobil, ePhone_Liefer, eMobil_Liefer, ePhone_Rechnung, eMobil_Rechnung},
-                               Gruppe{eFax, eFax_Liefer, eFax_Rechnung},
-                               Gruppe{eEMail, eEMail_Liefer, eEMail_Rechnung}}) {
-    const auto enthaelt = [&](int row) { return std::find(gruppe.begin(), gruppe.end(), row) != gruppe.end(); };
-    if (enthaelt(m_row)) return enthaelt(other.m_row);
-  }
-  return *this == other;
-}
-
 Y_ItKontakt::Y_ItKontakt(const Y_AtVerbindungsArt& art, const Y_LStringW& wert) : m_Wert(wert), m_art(art) {}
 Y_LStringW Y_ItKontakt::GetVerbindungsArt() const { return m_art.Get(); }
 Y_LStringW Y_ItKontakt::GetVerbindungsArtT() const { return m_art.GetT(); }

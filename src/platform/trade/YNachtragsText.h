@@ -20,5 +20,5 @@ using Y_AlternativText = Y_NachtragsText;              // why a position is an a
 class Y_AlternativTextListe : public Y_NachtragsTextListe {
  public:
   static Y_ID GetIdDefaultAlternativenText();
-  Y_EXCHANGE_OPS
+  Y_EXCHANGE_OPS                                       // adds "alternativentextliste" to the item of the process
 };

@@ -9,14 +9,21 @@ class Y_ProjektVerzeichnis : public Y_Record {  // root folder and the process's
   void SetFolderVorgPart(const Y_LStringW& name);
   Y_FileName GetFolder() const;
   bool IsEmpty() const;
+
+ private:
+  friend struct Y_ProjektVerzeichnisManager;
+  Y_FileName m_stamm;
+  Y_LStringW m_vorgang;                                // one name: never leaves the root folder
 };
 struct Y_ChangeVorgangProjectDirSettings {
   Y_ProjektVerzeichnis Neu;
   bool DateienMitnehmen = true;
 };
 struct Y_ProjektVerzeichnisManager {
-  static Y_ProjektVerzeichnis CreateFromLegacy(const Y_FileName& folder);
+  static Y_ProjektVerzeichnis CreateFromLegacy(const Y_FileName& folder);  // its last part becomes the process's
+  // False: the new folder holds files, lies inside the old one, or is none. A root folder itself never moves.
   static bool CanChangeProjectDir(const Y_ProjektVerzeichnis& alt, const Y_ChangeVorgangProjectDirSettings& settings);
+  // The folder that holds now: the old one after a failure, whose reason goes to the active error handler.
   static Y_ProjektVerzeichnis ChangeProjectDir(const Y_ProjektVerzeichnis& alt,
                                                const Y_ChangeVorgangProjectDirSettings& settings);
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/appfw/YItemValue.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YDate.h"
 #include "platform/core/YID.h"
@@ -16,6 +17,9 @@ class Y_ServiceRecord {                                // keeps the item that th
  public:
   const Y_ExchangeItemClass* GetItem() const;          // null when nothing was read
   Y_EXCHANGE_OPS
+
+ private:
+  Y_ItemValue m_item;
 };
 using Y_KundenBonitaet             = Y_ServiceRecord;
 using Y_BelegAufteilungsVorschrift = Y_ServiceRecord;

@@ -1,0 +1,39 @@
+#include "platform/trade/YActivityStatus.h"
+
+#include "platform/core/YMakeString.h"
+#include "platform/core/YReport.h"
+#include "platform/screen/YResource.h"
+
+void Y_ActivityStatus::AddSubState(const Y_ID& entry, bool offen) { m_offen.SetValueAt(entry, offen); }
+void Y_ActivityStatus::DetermineNewStatus(const Y_ActivityStatus& stored) {
+  const bool veraltet = std::any_of(m_offen.begin(), m_offen.end(), [](const auto& entry) { return entry.second; });
+  m_State = m_offen.empty() ? stored.GetState() : veraltet ? Veraltet : Aktuell;
+}
+void Y_ActivityStatus::Fields(Y_Fields& f) {
+  f.Version(L"Y_ActivityStatus", 1);
+  f(L"activity", m_activity);
+  f(L"state", m_State);
+  f(L"offen", m_offen);
+}
+
+bool Y_ActivityStatusListe::GetActivityStatus(int activity, Y_ActivityStatus& status) const {
+  const Y_ActivityStatus* const stored = pFind(&Y_ActivityStatus::GetActivity, activity);
+  if (stored) status = *stored;
+  return stored;
+}
+void Y_ActivityStatusListe::SetActivityStatus(const Y_ActivityStatus& status) {
+  if (Y_ActivityStatus* const stored = pFind(&Y_ActivityStatus::GetActivity, status.GetActivity())) *stored = status;
+  else AddTail(status);
+}
+void Y_ActivityStatusListe::GetReport(Y_Report& report) const {
+  const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
+  report.AddFormat(Y_ReportEntry::Table, true);
+  report.AddTableHeadRow({text(L"YTRADE_ACTIVITY"), text(L"YTRADE_ACTIVITY_STATE")});
+  for (const Y_ActivityStatus& status : *this) {
+    const Y_LStringW state = status.GetState() == Y_ActivityStatus::Aktuell    ? text(L"YTRADE_ACTIVITY_AKTUELL")
+                             : status.GetState() == Y_ActivityStatus::Veraltet ? text(L"YTRADE_ACTIVITY_VERALTET")
+                                                                               : text(L"YTRADE_ACTIVITY_UNBEKANNT");
+    report.AddTableDataRow(MakeString(status.GetActivity()) + L"|" + state, L'|');
+  }
+  report.AddFormat(Y_ReportEntry::Table, false);
+}

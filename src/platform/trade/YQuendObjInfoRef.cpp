@@ -1,0 +1,39 @@
+#include "platform/trade/YQuendObjInfoRef.h"
+
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YServiceCallProcessor.h"
+
+void Y_QuendObjInfoRef::SetKid(const X_Id& kid) {
+  if (m_kid == kid) return;
+  m_kid = kid;
+  m_info.reset();
+}
+void Y_QuendObjInfoRef::SetObjInfo(const Y_QuendObjInfo& info) {
+  m_kid = info.GetKid();
+  m_info = info;
+}
+
+const Y_QuendObjInfo& Y_QuendObjInfoRef::GetObjInfo(const Y_LStringW& modulName, const Y_LStringW& className,
+                                                    Y_ServiceCallProcessor& gateway, bool reload) const {
+  static const Y_QuendObjInfo leer;
+  if (m_kid.IsNull()) return leer;
+  if (m_info && !reload) return *m_info;
+  m_info.reset();
+  Y_ExchangeItemClass request(L"service_data");
+  request.AddItem(L"id", m_kid);
+  request.AddItem(L"options", std::int32_t(0));
+  request.AddItem(L"class", className);
+  Y_ExchangeContainerInfo info;
+  if (!gateway.ProcessOstraServiceCall(modulName, L"$trv_fill_objinfo", request, &info)) {
+    YGetActiveErrorHandler().HandleErrors(gateway.GetError());
+    return leer;
+  }
+  Y_QuendObjInfo gelesen(m_kid.GetValue());
+  if (!gelesen.FromExchangeItem(gateway.ExtractAnswer().get())) {
+    Y_Error error;
+    error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {modulName, L"$trv_fill_objinfo"});
+    YGetActiveErrorHandler().HandleErrors(error);
+    return leer;
+  }
+  return m_info.emplace(std::move(gelesen));
+}

@@ -1,0 +1,51 @@
+#include "platform/trade/YYtradeModulHelper.h"
+
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YDynamicForeignServiceRegistry.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YAnschrift.h"
+
+namespace {
+Y_LStringW Verbinde(std::initializer_list<Y_LStringW> teile, const Y_LStringW& trenner) {  // without the empty ones
+  Y_LStringW text;
+  for (const Y_LStringW& teil : teile) {
+    if (!text.IsEmpty() && !teil.IsEmpty()) text += trenner;
+    text += teil;
+  }
+  return text;
+}
+}  // namespace
+
+Y_LStringW Y_YtradeModulHelper::GetVorgangIdentification(const Y_LStringW& nummer) {
+  return EvaluateString(YGetResource()->GetText(L"YTRADE_IDENT_VORGANG"), {nummer});
+}
+Y_LStringW Y_YtradeModulHelper::GetBelegIdentification(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) {
+  return Verbinde({art.GetT(), nummer}, L" ");
+}
+Y_LStringW Y_YtradeModulHelper::GetGpIdentification(const Y_LStringW& nummer, const Y_Anschrift& anschrift) {
+  return Verbinde({nummer, Verbinde({anschrift.GetVorname(), anschrift.GetName()}, L" "), anschrift.GetOrt()}, L", ");
+}
+Y_LStringW Y_YtradeModulHelper::GetModUserName(const X_Id& user) {
+  const IUser* const gefunden = user.IsNull() ? nullptr : YGetSettings().GetUserManager().GetUser(user.GetValue());
+  return gefunden ? gefunden->GetName() : Y_LStringW();
+}
+bool Y_YtradeModulHelper::IsBeschaffungAvailable() {
+  return Y_DynamicForeignServiceRegistry::GetInstance().IsServiceRegistered(L"quendmawi");
+}
+
+// A module that refuses says so in "service_result", with its messages in "service_errors". Without it all is well.
+bool Y_YtradeModulHelper::IsServiceResultFalse(const Y_ExchangeItemClass* answer) {
+  const Y_ExchangeValue* const result = answer ? answer->GetItemValue(L"service_result") : nullptr;
+  return result && !result->IsNull() && !result->GetBoolValue();
+}
+bool Y_YtradeModulHelper::IsServiceResultOK(const Y_ExchangeItemClass* answer, Y_Error& error) {
+  if (!answer) return false;
+  if (!IsServiceResultFalse(answer)) return true;
+  const Y_ExchangeItemSequence* const meldungen = answer->GetItemSequence(L"service_errors");
+  for (int i = 0; meldungen && i < meldungen->GetCount(); ++i) {
+    Y_ErrorItem meldung;
+    if (meldung.FromExchangeItem(meldungen->GetItemByIdx(i))) error.AddTailError(meldung);
+  }
+  return false;
+}

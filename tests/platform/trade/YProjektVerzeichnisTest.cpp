@@ -1,0 +1,47 @@
+#include "platform/trade/YProjektVerzeichnis.h"
+
+#include "support/RecordingErrorHandler.h"
+#include "support/TempFolder.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+Y_ProjektVerzeichnis Create(const Y_FileName& stamm, const Y_LStringW& name) {
+  Y_ProjektVerzeichnis verzeichnis;
+  verzeichnis.SetRootFolder(stamm);
+  verzeichnis.SetFolderVorgPart(name);
+  return verzeichnis;
+}
+
+TEST(YProjektVerzeichnis, StaysInItsRootFolder) {
+  for (const Y_LStringW& name : {Y_LStringW(L"../../etc"), Y_LStringW(L".."), Y_LStringW(L"a\\b")}) {
+    const Y_LStringW ordner = Create(Y_FileName(L"/daten"), name).GetFolder().GetFileName();
+    EXPECT_EQ(fs::path(ordner.ToUtf8()).lexically_normal().parent_path().parent_path(), "/daten") << ordner.ToUtf8();
+  }
+  const Y_ProjektVerzeichnis alt = Y_ProjektVerzeichnisManager::CreateFromLegacy(Y_FileName(L"/daten/2019/4711", true));
+  EXPECT_TRUE(alt == Create(Y_FileName(L"/daten/2019", true), L"4711"));
+  EXPECT_EQ(alt.GetFolder().GetFileName(), L"/daten/2019/4711/");
+}
+
+TEST(YProjektVerzeichnisManager, MovesTheFilesOrLeavesThem) {
+  const TempFolder temp;
+  const Y_FileName stamm = temp.Directory();
+  const Y_ProjektVerzeichnis alt = Create(stamm, L"alt"), neu = Create(stamm, L"neu"), belegt = Create(stamm, L"belegt");
+  temp.Write("alt/Plaene/1.txt", "Fenster");
+  temp.Write("belegt/fremd.txt", "x");
+
+  using Manager = Y_ProjektVerzeichnisManager;
+  EXPECT_FALSE(Manager::CanChangeProjectDir(alt, {belegt}));
+  EXPECT_FALSE(Manager::CanChangeProjectDir(alt, {Create(alt.GetFolder(), L"innen")}));
+  EXPECT_FALSE(Manager::CanChangeProjectDir(Create(stamm, L""), {neu}));  // would move every project
+  RecordingErrorHandler fehler;
+  EXPECT_TRUE(Manager::ChangeProjectDir(alt, {belegt}) == alt);
+  EXPECT_FALSE(fehler.IsEmpty());
+  EXPECT_EQ(temp.Read("alt/Plaene/1.txt"), "Fenster");
+
+  ASSERT_TRUE(Manager::CanChangeProjectDir(alt, {neu}));
+  EXPECT_TRUE(Manager::ChangeProjectDir(alt, {neu}) == neu);
+  EXPECT_EQ(temp.Read("neu/Plaene/1.txt"), "Fenster");
+  EXPECT_FALSE(fs::exists(temp.Path() / "alt"));
+}
+}  // namespace
