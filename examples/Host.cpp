@@ -1,0 +1,36 @@
+#include "Host.h"
+
+#include <iostream>
+
+#include "Stammdaten.h"
+#include "platform/appfw/YUcServer.h"
+#include "platform/core/YError.h"
+#include "platform/core/YSingletonManager.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YStammdatenServer.h"
+
+void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
+  std::cerr << (type == AT_Error ? "Fehler: " : type == AT_Warning ? "Warnung: " : "Hinweis: ")
+            << error.ToString().ToUtf8() << '\n';
+}
+
+bool Host::Start(const Y_FileName& file, Y_Error& error) {
+  YSetErrorHandler(&m_messages);
+  if (!YGetResource()->Load(Y_FileName(Y_LStringW::FromUtf8(LUMO_RESOURCES), true), L"de", error)) return false;
+  const auto database = Y_Database::Open(file, error);
+  if (!database) return false;
+  YSetStammdatenDatabase(database);
+  if (!Stammdaten::Save(error)) return false;           // a real company keeps its own
+  YGetMandantenServer().SetMandant(Stammdaten::Mandant);
+  m_workSpace = std::make_unique<IWorkSpace>(database);
+  YGetUcServer().RegisterUseCase(L"Y_Uc_Lumo_Bp", std::make_unique<Y_UseCase>(m_workSpace.get()));
+  return true;
+}
+
+Host::~Host() {
+  YGetUcServer().RegisterUseCase(L"Y_Uc_Lumo_Bp", nullptr);
+  Y_SingletonManager::ReleaseAll();
+  YSetStammdatenDatabase(nullptr);
+  YSetErrorHandler(nullptr);
+}
