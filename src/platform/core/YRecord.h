@@ -32,7 +32,8 @@ class Y_Fields {
   static Y_Fields ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
   static Y_Fields FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
   int  Version(const Y_LStringW& className, int current);  // first call of each class; answers the stored version
-  template <class T> void operator()(const Y_LStringW& key, T& field, int since = 1) {  // no key: archived only
+  // Without a key it is archived only. A null value in an item leaves a field that cannot be null as it is.
+  template <class T> void operator()(const Y_LStringW& key, T& field, int since = 1) {
     if (since <= m_version && (m_archive || !key.IsEmpty())) Field(key, field);
   }
   bool IsLoading() const { return m_loading; }
@@ -132,14 +133,15 @@ template <class T> void Y_Fields::NumberInItem(const Y_LStringW& key, T& field) 
   using InItem = std::conditional_t<std::same_as<T, bool>, bool,
                                     std::conditional_t<std::floating_point<T>, double, std::int32_t>>;
   if (m_target) m_target->AddItem(key, InItem(field));
-  else if (const Y_ExchangeValue* value = FindValue(key)) field = T(value->Get<X_DataType<InItem>>().GetValue());
+  else if (const Y_ExchangeValue* value = FindValue(key); value && !value->IsNull())
+    field = T(value->Get<X_DataType<InItem>>().GetValue());
 }
 
 template <class T> void Y_Fields::ValueInItem(const Y_LStringW& key, T& field) {
   if (m_target) m_target->AddItem(key, field);
   else if (const Y_ExchangeValue* value = FindValue(key)) {
     if constexpr (requires { field.IsNull(); }) field = value->Get<T>();
-    else field = value->Get<X_DataType<T>>().GetValue();
+    else if (!value->IsNull()) field = value->Get<X_DataType<T>>().GetValue();
   }
 }
 

@@ -97,6 +97,7 @@ TEST(YRecordTest, ReadsItemsWrittenByHand) {
   Y_ExchangeItemClass item(L"position");
   item.AddItem(L"TEXT", L"Fenster");
   item.AddItem(L"breite", L"12.5");                    // as files without type marks hold it
+  item.AddItem(L"neu", X_Int32());
   EXPECT_TRUE(position.FromExchangeItem(&item));
   EXPECT_EQ(position.text, L"Fenster");
   EXPECT_EQ(position.breite, 12.5);
