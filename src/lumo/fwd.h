@@ -1,5 +1,6 @@
 #pragma once
-// Every class IAbzTabEntry;
+// Every class of the business logic, in advance.
+class IAbzTabEntry;
 class IAbzTabEntryVisitor;
 class IAuswerteBasis;
 class IBeleg;

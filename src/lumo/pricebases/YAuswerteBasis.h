@@ -1,0 +1,170 @@
+#pragma once
+#include "lumo/pricebases/IAuswerteBasis.h"
+#include "platform/calc/YMaterialPreis.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YPreisDBSchema.h"
+
+// What all evaluation bases share. The table in the .cpp file shows side by side what each kind can do.
+class Y_AuswerteBasis : public IAuswerteBasis {
+  Y_CLASSNAME(Y_AuswerteBasis)
+  // Empty, by the name that ClassName gives; null: unknown, which is reported.
+  static std::unique_ptr<IAuswerteBasis> CreateAuswerteBasisByClassName(const Y_LStringW& className,
+                                                                        const Y_Waehrung* waehrung);
+
+  bool IsAuswerteBasisAnzeigbar() const override { return true; }
+  bool IsAuswerteBasisBearbeitbar() const override { return m_editable; }
+  bool IsEqual(const IAuswerteBasis*) const override { return false; }
+  bool SupportsLPreis() const override;
+  bool CanToggleMontagePart() const override;
+  bool CanBeUsedforEkUpdate() const override { return true; }
+  bool CanBeSetByArtkelPreis() const override { return false; }
+  bool DependsOnZuschlaege() const override;
+  bool DependsOnVermassung() const override;
+  bool DependsOnMaterial() const override;
+  bool DependsOnZeiten() const override { return DependsOnMaterial(); }
+  bool HasUserDefPart() const override { return false; }
+
+  const Y_Waehrung* GetWaehrung() const override { return m_waehrung; }
+  wchar_t    GetDecSeparator() const override;
+  double     GetVerschnittSatz() const override { return m_verschnittSatz; }
+  X_Blob     GetUserDefPart() const override { return {}; }
+  X_String   GetPreisTabKurzBez() const override { return Y_LStringW(); }
+  X_String   GetPreisTabFormel() const override { return Y_LStringW(); }
+  X_String   GetPreisTabFormelUntranslated() const override { return Y_LStringW(); }
+  const Y_PreisDBSchema& GetPreisDbSchema() const { return m_dbSchema; }
+
+  // Refused with a report, here and in the kinds that have nothing to change
+  Y_Currency GetLPreis() const override;               // zero
+  bool SetUseforEkUpdate(bool use) override;
+  bool SetAuswertBasisDatenByArtkelPreis(const Y_Currency& preis, bool mitMontage) override;
+  bool SetLPreis(const Y_Currency& preis) override;
+  bool SetUrEkPreis(const Y_Currency& preis, const Y_Currency& montage) override;
+  bool ToggleMontagePart() override;
+
+  bool CheckAuswerteBasis(Y_Error&) const override { return true; }
+  std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> ChangePreisBasisToPreisAusEinzelPreis() const override;
+
+  bool LoadEkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis, Y_MaterialPreise& preise,
+                            Y_Error& error) override;
+  bool LoadVkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis, Y_MaterialPreise& preise,
+                            Y_PreisDBSchema& dbSchema, X_Currency& vkPreis, Y_Error& error) override;
+  bool LoadHandPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis, Y_MaterialPreise& preise,
+                              X_Currency& vkPreis, Y_Error& error) override;
+  bool LoadKalkPreisBasisData(const IPosTabEntry* entry, Y_MaterialPreise& preise, Y_FremdSystemPreise& fremd,
+                              double& verschnittSatz, Y_Error& error) override;
+  bool LoadVkTeilKalkPreisBasisData(const IPosTabEntry* entry, const Y_MaterialListe& material,
+                                    Y_MaterialPreise& preise, Y_FremdSystemPreise& fremd, double& verschnittSatz,
+                                    Y_PreisDBSchema& dbSchema, X_Currency& vkPreis, Y_Error& error) override;
+
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
+  void FixArchiveDataPreisTab(const X_Id&, const X_String&) override {}
+  void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const override;
+  void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) override;
+  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const override { return YArchiveSize(*this, info); }
+
+ protected:
+  enum class Art { EinzelPreis, PreisTabelle, MaterialUndZeiten, XTechnik, Fremd };
+  Y_AuswerteBasis(Art art, const Y_Waehrung* waehrung);  // waehrung: not owned, may be null
+
+  // What the kinds hand to a price basis
+  enum class Fuer { EkPreis, HandPreis, VkPreis, Kalk, TeilKalk };
+  virtual bool Aktualisiere(const IPosTabEntry*, Y_Error&) { return true; }  // first; false: the prices are no use
+  virtual Y_PreisDBSchema GetDbSchemaVon(const IPosTabEntry&) const { return m_dbSchema; }
+  virtual X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const = 0;  // null: none to hand out
+  virtual bool LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
+                            Y_MaterialPreise& preise) const = 0;
+  static bool IsArtikel(const IPosTabEntry& entry);    // neither a construction nor an extension
+
+  // The fields in the order of the archive, each with its key in an item and the version since which it is archived.
+  // version: that of the record; 0 for an item.
+  virtual void Fields(Y_Fields& f, int version) = 0;
+  virtual void SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung; }  // amounts stay
+
+  // Master data and imported data
+  static bool IsMontage(const Y_ExchangeItemClass& item);  // by its "montageart"; false without one
+  void UebernimmVerschnittSatz(const Y_ExchangeItemClass& item);  // 0 without one
+  void UebernimmSaetze(const Y_ExchangeItemClass& item, const Y_LStringW& varKey, const Y_LStringW& fixKey,
+                       const Y_LStringW& gewinnKey);   // an empty key: none
+  Y_Currency BerechneVkPreis(Y_Currency ekPreis, const Y_PreisDBSchema& dbSchema) const;
+
+  const Y_Waehrung* m_waehrung;
+  bool   m_editable;
+  double m_verschnittSatz = 0.0;                       // percent
+  Y_PreisDBSchema m_dbSchema;
+
+ private:
+  struct Merkmale;
+  struct Ladung;
+  const Merkmale& GetMerkmale() const;
+  bool Lade(Fuer fuer, const IPosTabEntry* entry, const Ladung& ladung, Y_Error& error);
+
+  Art m_art;
+};
+
+// An evaluation that has prices for the whole entry.
+class Y_PreisAuswertung : public Y_AuswerteBasis {
+ public:
+  Y_Currency GetLPreis() const override { return m_lPreis; }
+  Y_Currency GetUrEkPreis() const override { return m_ekPreis; }
+  Y_Currency GetMontageUrEkPreis() const override { return m_montageEkPreis; }
+  const Y_Currency& GetVkPreis() const { return m_vkPreis; }
+  bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;
+  bool ToggleMontagePart() override;                   // all of the purchase price is installation, or nothing
+  std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> ChangePreisBasisToPreisAusEinzelPreis() const override;
+
+ protected:
+  using Y_AuswerteBasis::Y_AuswerteBasis;
+  X_Currency GetVkPreisFuer(Fuer, const Y_PreisDBSchema&) const override { return m_vkPreis; }
+  bool LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
+                    Y_MaterialPreise& preise) const override;
+  virtual Y_MaterialPreis GetMaterialPreis(const IPosTabEntry& entry) const;
+  virtual bool LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+                                    Y_MaterialPreise& preise) const;
+  bool HatGleichePreise(const Y_PreisAuswertung& other) const;  // and the same schema
+  void SetZeroPreise() { m_lPreis = m_ekPreis = m_montageEkPreis = m_vkPreis = {}; }
+  void SetMontage(bool montage) { m_montageEkPreis = montage ? m_ekPreis : Y_Currency(); }
+  // Prices as the technical module and surcharges have them: the sales price is given or follows from the rates.
+  static const Y_String_Array& GetKalkulationsKeys();
+  void UebernimmKalkulation(const Y_ExchangeItemClass& item);
+
+  Y_Currency m_lPreis, m_ekPreis, m_montageEkPreis, m_vkPreis;
+};
+
+// An evaluation whose purchase price is the sum over kinds of material.
+class Y_MaterialAuswertung : public Y_AuswerteBasis {
+ public:
+  Y_Currency GetUrEkPreis() const override { return GetSumme(&Y_MaterialPreis::Preis); }
+  Y_Currency GetMontageUrEkPreis() const override { return GetSumme(&Y_MaterialPreis::MontagePreis); }
+  bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;
+
+ protected:
+  using Y_AuswerteBasis::Y_AuswerteBasis;
+  Y_Currency GetSumme(Y_Currency (Y_MaterialPreis::*betrag)() const) const;
+
+  Y_MaterialPreise m_materialPreise;
+};
+
+// The kind test and casts, and the copies.
+#define Y_AUSWERTUNG(Art)                                                                                \
+  Y_CLASS(Y_##Art)                                                                                       \
+  explicit Y_##Art(const Y_Waehrung* waehrung);                                                          \
+  bool Is##Art() const override { return true; }                                                         \
+  const Y_##Art* Get##Art() const override { return this; }                                              \
+  Y_##Art* Get##Art() override { return this; }                                                          \
+  std::unique_ptr<IAuswerteBasis> Clone(const Y_Waehrung* waehrung) const override {                     \
+    return std::make_unique<Y_##Art>(waehrung);                                                          \
+  }                                                                                                      \
+  std::unique_ptr<IAuswerteBasis> CreateCopy(const Y_Waehrung* waehrung) const override {                \
+    auto kopie = Clone(waehrung ? waehrung : m_waehrung);                                                \
+    kopie->CopyFrom(this);                                                                               \
+    return kopie;                                                                                        \
+  }                                                                                                      \
+  bool CopyFrom(const IAuswerteBasis* other) override {                                                  \
+    const Y_##Art* const quelle = other ? other->Get##Art() : nullptr;                                   \
+    if (!quelle) return false;                                                                           \
+    const Y_Waehrung* const eigene = m_waehrung;                                                         \
+    *this = *quelle;                                                                                     \
+    SetWaehrung(eigene);                                                                                 \
+    return true;                                                                                         \
+  }

@@ -1,0 +1,172 @@
+#include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YDouble.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+constexpr Y_LStringW s_einzelPreis = L"artikeleinzelpreis", s_dbSchema = L"saveddeckungsbeitragsschema";
+
+const Y_ExchangeItemClass* GetClass(const Y_ExchangeItem* item) { return item ? item->GetExchangeItemClass() : nullptr; }
+bool HasKeys(const Y_ExchangeItemClass& item, const Y_String_Array& keys, Y_Error& error) {
+  return Y_YappfwModulHelper::CheckXKeyPresence(keys, &item, error);
+}
+}  // namespace
+
+Y_PreisAusEinzelPreisAuswertung::Y_PreisAusEinzelPreisAuswertung(const Y_Waehrung* waehrung)
+    : Y_PreisAuswertung(Art::EinzelPreis, waehrung) {}
+
+Y_LStringW Y_PreisAusEinzelPreisAuswertung::GetBezeichnung() const {
+  return YGetResource()->GetText(L"LUMO_EINZELPREIS");
+}
+bool Y_PreisAusEinzelPreisAuswertung::CanBeSetByArtkelPreis() const {
+  return !m_ekUpdate && m_ekPreis.IsZero() && m_vkPreis.IsZero();
+}
+bool Y_PreisAusEinzelPreisAuswertung::IsEqual(const IAuswerteBasis* other) const {
+  const auto* const andere = other ? other->GetPreisAusEinzelPreisAuswertung() : nullptr;
+  return andere && AreDoublesEqual(andere->m_verschnittSatz, m_verschnittSatz) && andere->m_editable == m_editable &&
+         andere->m_ekUpdate == m_ekUpdate && HatGleichePreise(*andere);
+}
+
+bool Y_PreisAusEinzelPreisAuswertung::SetUseforEkUpdate(bool use) {
+  m_ekUpdate = use;
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::SetLPreis(const Y_Currency& preis) {
+  m_lPreis = preis;
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::SetUrEkPreis(const Y_Currency& preis, const Y_Currency& montage) {
+  m_ekPreis = preis;
+  m_montageEkPreis = montage;
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::SetAuswertBasisDatenByArtkelPreis(const Y_Currency& preis, bool mitMontage) {
+  m_ekPreis = m_vkPreis = preis;
+  SetMontage(mitMontage);
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) {
+  if (!Y_PreisAuswertung::SetAufpreisAuswerteBasisDaten(other, error)) return false;
+  m_editable = m_ekUpdate = false;
+  return true;
+}
+std::unique_ptr<Y_PreisAusEinzelPreisAuswertung>
+Y_PreisAusEinzelPreisAuswertung::ChangePreisBasisToPreisAusEinzelPreis() const {
+  return std::make_unique<Y_PreisAusEinzelPreisAuswertung>(*this);
+}
+
+X_Currency Y_PreisAusEinzelPreisAuswertung::GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema&) const {
+  return m_vkPreis.IsZero() && fuer != Fuer::TeilKalk ? X_Currency() : m_vkPreis;
+}
+bool Y_PreisAusEinzelPreisAuswertung::LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_MaterialListe& material,
+                                                           Y_MaterialPreise& preise) const {
+  preise.RemoveAll();
+  if (!entry.IsZuschlagFaktorEntry() || entry.IsTechnikEntry())
+    return Y_PreisAuswertung::LadeTeilKalkMaterial(entry, material, preise);
+  preise.AddTail(Y_MaterialPreisArtikel());            // a surcharge has no material
+  return true;
+}
+
+void Y_PreisAusEinzelPreisAuswertung::Fields(Y_Fields& f, int) {
+  f(L"lpreis", m_lPreis, 3);
+  f(L"ekpreis", m_ekPreis);
+  f(L"vkpreis", m_vkPreis);
+  f(L"verschnittsatz", m_verschnittSatz);
+  f(L"dbschema", m_dbSchema);
+  f(L"montageekpreis", m_montageEkPreis, 2);
+  f(L"ekupdate", m_ekUpdate, 4);
+  f(L"editable", m_editable, 5);
+}
+
+// ---- Master data and imported data
+
+void Y_PreisAusEinzelPreisAuswertung::UebernimmPreise(const Y_ExchangeItemClass& item,
+                                                      const Y_LStringW& listenPreisKey) {
+  YReadValue(item, listenPreisKey, m_lPreis);
+  YReadValue(item, L"ekpreis", m_ekPreis);
+  YReadValue(item, L"vkpreis", m_vkPreis);
+}
+bool Y_PreisAusEinzelPreisAuswertung::UebernimmStammdaten(const Y_ExchangeItemClass& artikel,
+                                                          const Y_ExchangeItemClass& einzelPreis) {
+  Y_PreisDBSchema dbSchema = m_dbSchema;
+  if (!dbSchema.FromExchangeItem(einzelPreis.GetItem(s_dbSchema))) return false;
+  m_dbSchema = dbSchema;
+  m_editable = true;
+  YReadValue(artikel, L"ekupdate", m_ekUpdate);
+  UebernimmVerschnittSatz(einzelPreis);
+  return true;
+}
+
+bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByArtikel(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* const artikel = GetClass(item);
+  const Y_ExchangeItemClass* const preise = artikel ? YRequiredClass(*artikel, s_einzelPreis, &error) : nullptr;
+  if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis", s_dbSchema}, error) ||
+      !HasKeys(*artikel, {L"ekupdate"}, error) || !UebernimmStammdaten(*artikel, *preise)) return false;
+  UebernimmPreise(*preise, L"listenpreis");
+  SetMontage(IsMontage(*artikel));
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* item,
+                                                                            Y_Error& error) {
+  const Y_ExchangeItemClass* const artikel = GetClass(item);
+  if (!artikel || !HasKeys(*artikel, {L"ekupdate", L"ekpreis", L"vkpreis", L"lpreis"}, error)) return false;
+  const Y_ExchangeItemClass* const preise = YRequiredClass(*artikel, s_einzelPreis, &error);
+  if (!preise || !UebernimmStammdaten(*artikel, *preise)) return false;
+  UebernimmPreise(*artikel, L"lpreis");
+  SetMontage(IsMontage(*artikel));
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByZuschlag(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* const zuschlag = GetClass(item);
+  if (!zuschlag || !HasKeys(*zuschlag, GetKalkulationsKeys(), error) ||
+      !YRequiredValue(*zuschlag, L"montageart", &error)) return false;
+  m_editable = false;
+  m_ekUpdate = true;
+  UebernimmKalkulation(*zuschlag);
+  SetMontage(IsMontage(*zuschlag));
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error&) {
+  const Y_ExchangeItemClass* const import = GetClass(item);
+  if (!import) return false;
+  m_editable = true;
+  m_ekUpdate = false;
+  YReadValue(*import, L"l_preis", m_lPreis);
+  YReadValue(*import, L"ek_preis", m_ekPreis);
+  YReadValue(*import, L"vk_preis", m_vkPreis);
+  m_dbSchema.Reset();
+  m_verschnittSatz = 0.0;
+  SetMontage(IsMontage(*import));
+  return true;
+}
+
+bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* const artikel = GetClass(item);
+  const Y_ExchangeItemClass* const preise = artikel ? YRequiredClass(*artikel, s_einzelPreis, &error) : nullptr;
+  if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis"}, error) ||
+      !HasKeys(*artikel, {L"montageart"}, error)) return false;
+  UebernimmPreise(*preise, L"listenpreis");
+  SetMontage(IsMontage(*artikel));
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* item,
+                                                                               Y_Error& error) {
+  const Y_ExchangeItemClass* const artikel = GetClass(item);
+  if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
+  YReadValue(*artikel, L"lpreis", m_lPreis);
+  YReadValue(*artikel, L"ekpreis", m_ekPreis);
+  m_vkPreis = BerechneVkPreis(m_ekPreis, m_dbSchema);
+  SetMontage(!m_montageEkPreis.IsZero());
+  return true;
+}
+bool Y_PreisAusEinzelPreisAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* const artikel = GetClass(item);
+  const Y_ExchangeItemClass* const preise = artikel ? YRequiredClass(*artikel, s_einzelPreis, &error) : nullptr;
+  if (!preise || !HasKeys(*preise, {s_dbSchema}, error) || !HasKeys(*artikel, {L"ekupdate"}, error) ||
+      !UebernimmStammdaten(*artikel, *preise)) return false;
+  SetZeroPreise();
+  return true;
+}
