@@ -185,7 +185,7 @@ void Y_AufmassListenMass::Fields(Y_Fields& f) {
   } else {
     f({}, m_kid);
     f({}, m_massText);
-    MengeFields(f);
+    MengeFields(f, m_menge);
   }
   if (version > 2) return f({}, m_eintraege);
   Y_Real_Array<double> werte;

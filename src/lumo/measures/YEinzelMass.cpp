@@ -96,5 +96,5 @@ void Y_EinzelMass::Fields(Y_Fields& f) {
   if (f.Version(StaticClassName(), 2) != 1) return Y_Mass::Fields(f);
   f({}, m_kid);
   f({}, m_massText);
-  MengeFields(f);
+  MengeFields(f, m_menge);
 }

@@ -89,17 +89,12 @@ bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
 
 bool Y_FormelMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   if (!Y_Mass::ToExchangeItem(item, info)) return false;
-  const wchar_t separator = m_formel.GetDecimalSeparator();
-  Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
-  return werte.AddItem(L"mengenformel", GetFormel()) &&
-         werte.AddItem(L"mengenformeldezsep", Y_LStringW({&separator, 1}));
+  m_formel.ToItem(*item->GetExchangeItemClass(), L"mengenformeldezsep");
+  return true;
 }
 bool Y_FormelMass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   if (!Y_Mass::FromExchangeItem(item, info)) return false;
-  const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
-  Y_LStringW text;
-  if (YReadValue(werte, L"mengenformel", text)) m_formel.Set(text);
-  if (YReadValue(werte, L"mengenformeldezsep", text) && !text.IsEmpty()) m_formel.SetDecimalSeparator(*text.c_str());
+  m_formel.FromItem(*item->GetExchangeItemClass(), L"mengenformeldezsep");
   return true;
 }
 
@@ -107,29 +102,16 @@ bool Y_FormelMass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContai
 
 void Y_FormelMass::Fields(Y_Fields& f) {
   const int version = f.Version(StaticClassName(), 4);
-  Y_LStringW formel = GetFormel();
-  wchar_t separator = m_formel.GetDecimalSeparator();
   if (version == 4) {
     Y_Mass::Fields(f);
-    f({}, formel);
+    m_formel.TextFields(f);
   } else {
     f({}, m_kid);
     f({}, m_massText);
-    f({}, formel);
-    MengeFields(f);
+    m_formel.TextFields(f);
+    MengeFields(f, m_menge);
   }
-  if (version >= 3) {
-    Y_LStringW text({&separator, 1});
-    f({}, text);
-    if (!text.IsEmpty()) separator = *text.c_str();
-  } else {
-    std::uint8_t zeichen = std::uint8_t(separator);
-    f({}, zeichen);
-    separator = zeichen;
-  }
+  m_formel.DecSepFields(f, version < 3);
   if (version != 1) f({}, m_basisEinheit);
-  if (!f.IsLoading()) return;
-  m_formel.Set(formel);
-  m_formel.SetDecimalSeparator(separator);
-  if (m_basisEinheit.IsEmpty()) SetBasisEinheit(NoError());
+  if (f.IsLoading() && m_basisEinheit.IsEmpty()) SetBasisEinheit(NoError());
 }

@@ -16,6 +16,12 @@ class Y_FormelText {
   // The sum of its results over the entries, converted into the unit of menge. False: reported, menge is unchanged.
   bool Berechne(Y_Menge& menge, const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error) const;
 
+  // Its parts in an archive, and in an item: there as "mengenformel" and by the key of the separator
+  void TextFields(Y_Fields& f);
+  void DecSepFields(Y_Fields& f, bool alsByte = false);  // alsByte: as it was stored once
+  void ToItem(Y_ExchangeItemClass& item, const Y_LStringW& decSepKey) const;
+  void FromItem(const Y_ExchangeItemClass& item, const Y_LStringW& decSepKey);
+
   static wchar_t GetStdDecimalSeparator();             // of the user's number format
 
  private:

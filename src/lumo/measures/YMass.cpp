@@ -309,7 +309,7 @@ void Y_Mass::Fields(Y_Fields& f) {
   f({}, m_massText);
   f({}, m_angepasst, 2);
   f({}, m_outOfRange, 3);
-  MengeFields(f);
+  MengeFields(f, m_menge);
   Y_LStringW zugriff = m_zugriff.Get();
   f({}, zugriff);
   if (!zugriff.IsEmpty()) m_zugriff.Set(zugriff);      // a text that names none leaves it alone
@@ -317,17 +317,16 @@ void Y_Mass::Fields(Y_Fields& f) {
   f({}, m_checkMaximum);
   f({}, m_raster);
 }
-void Y_Mass::MengeFields(Y_Fields& f) {
-  Y_ID kid = GetEinheit() ? GetEinheit()->GetKid() : Y_ID();
-  Y_LStringW kurzBez = GetEinheitKurzBez();
+void Y_Mass::MengeFields(Y_Fields& f, Y_Menge& menge) {
+  const IEinheit* einheit = menge.GetEinheit();
+  Y_ID kid = einheit ? einheit->GetKid() : Y_ID();
+  Y_LStringW kurzBez = einheit ? einheit->GetKurzBez() : Y_LStringW();
+  double wert = menge.GetValue();
   f({}, kid);
   f({}, kurzBez);
-  if (f.IsLoading()) {
-    const IEinheit* einheit = FindeEinheit(kid, kurzBez);
-    if (!einheit && (kid.IsValid() || !kurzBez.IsEmpty())) ThrowEinheitFehlt(kurzBez);
-    m_menge.SetEinheit(einheit, true);
-  }
-  double wert = m_menge.GetValue();
   f({}, wert);
-  m_menge.SetValue(wert);
+  if (!f.IsLoading() || f.HasFailed()) return;
+  einheit = FindeEinheit(kid, kurzBez);
+  if (!einheit && (kid.IsValid() || !kurzBez.IsEmpty())) ThrowEinheitFehlt(kurzBez);
+  menge = Y_Menge(wert, einheit);
 }

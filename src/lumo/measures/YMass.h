@@ -32,6 +32,8 @@ class Y_Mass : public IMass {
   // By the dimension class of the article management; null and a message for any other class, null for both flags.
   static std::unique_ptr<IMass> CreateMassByStocksvcClassName(const Y_LStringW& className, bool liste, bool formel);
   static Y_LStringW GetMassKindClassName(bool liste, bool formel);
+  // A quantity in an archive, behind the id and the short name of its unit. Throws Y_InfoException: that is gone.
+  static void MengeFields(Y_Fields& f, Y_Menge& menge);
   static Y_LStringW GetMassStatusBildKey(bool angepasst, bool outOfRange);
   static const IEinheit* FindeBasisEinheit(const IEinheit* einheit, Y_Error& error);  // null: reported
   virtual void InitDefaults();                         // of a new measure
@@ -64,7 +66,6 @@ class Y_Mass : public IMass {
 
  protected:
   virtual void Fields(Y_Fields& f);                    // of the archive
-  void MengeFields(Y_Fields& f);                       // unit and value
   virtual Y_LStringW GetFormelText() const { return {}; }
   // Brings the value onto the raster. What does not fit stays as it is and is out of range, for the answered reasons.
   Y_Error Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const;

@@ -38,7 +38,8 @@ class Y_Fields {
   }
   bool IsLoading() const { return m_loading; }
   void Fail();                                         // what was loaded cannot be; the fields that follow stay
-  bool HasFailed() const { return m_failed; }          // an item was missing or of the wrong kind or version
+  // The archive is damaged; an item was missing or of the wrong kind or version.
+  bool HasFailed() const { return m_failed || (m_archive && m_archive->IsStopped()); }
 
  private:
   Y_Fields(Y_Archive* archive, bool loading) : m_archive(archive), m_loading(loading) {}
