@@ -1,0 +1,96 @@
+#include "lumo/measures/YArtikelMenge.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/core/YRecord.h"
+
+namespace {
+constexpr int s_version = 12, s_aelteste = 4;
+constexpr int s_zubehoerVersion = 6, s_aeltesteZubehoer = 3;
+
+void StoreMasse(Y_Archive& archive, const Y_MassListe& masse, Y_ArchiveInfo* info) {
+  archive.StoreInt32(masse.Anzahl());
+  for (const IMass* mass : masse) {
+    mass->ClassName().StoreToArchive(archive, info);
+    mass->StoreToArchive(archive, info);
+  }
+}
+
+// A measure of an unknown class cannot be passed over: the archive is damaged there.
+void LoadMasse(Y_Archive& archive, Y_MassListe& masse, Y_ArchiveInfo* info) {
+  masse.RemoveAll();
+  for (int anzahl = archive.LoadCount(); anzahl > 0 && !archive.IsStopped(); --anzahl) {
+    if (IMass* const mass = masse.AddTail(Y_Mass::CreateMassFromArchive(archive, info)))
+      mass->LoadFromArchive(archive, info);
+    else
+      archive.SetDamaged();
+  }
+}
+
+bool IsVersionZuAlt(Y_Archive& archive, int aelteste, int neueste) {
+  const int version = archive.PeekUByte();
+  if (version == 0 || version >= aelteste) return false;  // what is no version at all is found while loading it
+  archive.VersionError(Y_ArtikelMenge::StaticClassName(), version, aelteste, neueste);
+  archive.SetDamaged();
+  return true;
+}
+}  // namespace
+
+void Y_ArtikelMenge::Fields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), s_version);
+  if (f.IsLoading() && version > 0) m_stkZahlBeruecksichtigung = m_mindestMengeEnabled = m_mindestMengenKorrektur = false;
+  f({}, m_aufmassBilden);
+  f({}, m_stkZahlBeruecksichtigung, 9);
+  f({}, m_mindestMengeEnabled, 11);
+  f({}, m_mindestMengenKorrektur, 12);
+  for (Y_Menge* menge : {&m_anzeigeMenge, &m_gesamtMenge, &m_handeingabeMenge}) Y_Mass::MengeFields(f, *menge);
+  if (version > 6) {
+    for (Y_Menge* menge : {&m_mindestMenge, &m_formelMenge}) Y_Mass::MengeFields(f, *menge);
+    f({}, m_formelSupport);
+    m_formel.TextFields(f);
+    m_formel.DecSepFields(f);
+  } else if (version > 0) {
+    for (Y_Menge* menge : {&m_mindestMenge, &m_formelMenge}) menge->SetEinheit(m_gesamtMenge.GetEinheit(), true);
+    m_formel.Set({});
+    m_formel.SetDecimalSeparator(Y_FormelText::GetStdDecimalSeparator());
+  }
+  f({}, m_basis);
+  f({}, m_vermassungsArt);
+  if (version == 6 || version == 7) {
+    Y_MaterialListe materialien;                       // entries keep them elsewhere by now
+    f({}, materialien);
+  }
+  if (version > 4 && version < 10) {
+    Y_BerModiList modi;
+    f({}, modi);
+    m_technikBerModi = Y_TechnikBerModiList(modi);
+  }
+  f({}, m_technikBerModi, 10);
+}
+
+void Y_ArtikelMenge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
+  auto fields = Y_Fields::ToArchive(archive);
+  const_cast<Y_ArtikelMenge*>(this)->Fields(fields);   // changes nothing while it stores
+  StoreMasse(archive, m_masse, info);
+}
+
+void Y_ArtikelMenge::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+  if (IsVersionZuAlt(archive, s_aelteste, s_version)) return;
+  auto fields = Y_Fields::FromArchive(archive);
+  Fields(fields);
+  if (!archive.IsStopped()) LoadMasse(archive, m_masse, info);
+}
+
+void Y_ArtikelMenge::LoadFromZubehoerMengenArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+  if (IsVersionZuAlt(archive, s_aeltesteZubehoer, s_zubehoerVersion)) return;
+  auto f = Y_Fields::FromArchive(archive);
+  const int version = f.Version(StaticClassName(), s_zubehoerVersion);
+  if (version == 0) return;
+  m_formelSupport = m_mindestMengeEnabled = true;
+  for (Y_Menge* menge : {&m_anzeigeMenge, &m_mindestMenge, &m_gesamtMenge, &m_handeingabeMenge}) Y_Mass::MengeFields(f, *menge);
+  if (version > 5) Y_Mass::MengeFields(f, m_formelMenge);
+  else m_formelMenge.SetEinheit(m_gesamtMenge.GetEinheit(), true);
+  f({}, m_vermassungsArt, 5);
+  f({}, m_basis);
+  m_formel.TextFields(f);
+  m_formel.DecSepFields(f, version == 3);
+  if (!archive.IsStopped()) LoadMasse(archive, m_masse, info);
+}

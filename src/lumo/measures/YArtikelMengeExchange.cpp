@@ -1,0 +1,93 @@
+#include "lumo/measures/YArtikelMenge.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/calc/YAtABerModi.h"
+#include "platform/core/YErrorHandler.h"
+
+struct Y_ArtikelMenge::Felder {
+  struct Schalter { Y_LStringW key; bool Y_ArtikelMenge::*wert; };
+  static constexpr Schalter schalter[] = {
+      {L"aufmassaktiv", &Y_ArtikelMenge::m_aufmassBilden},
+      {L"enableformelsupport", &Y_ArtikelMenge::m_formelSupport},
+      {L"enablestkzahlberuecksichtigung", &Y_ArtikelMenge::m_stkZahlBeruecksichtigung},
+      {L"enablemindestmenge", &Y_ArtikelMenge::m_mindestMengeEnabled},
+      {L"mindestmengenkorrektur", &Y_ArtikelMenge::m_mindestMengenKorrektur}};
+  struct Menge { Y_LStringW key; Y_Menge Y_ArtikelMenge::*wert; bool istPflicht; };
+  static constexpr Menge mengen[] = {{L"anzeigemenge", &Y_ArtikelMenge::m_anzeigeMenge, true},
+                                     {L"gesamtmenge", &Y_ArtikelMenge::m_gesamtMenge, true},
+                                     {L"handeingabemenge", &Y_ArtikelMenge::m_handeingabeMenge, true},
+                                     {L"formelmenge", &Y_ArtikelMenge::m_formelMenge, false},
+                                     {L"mindestmenge", &Y_ArtikelMenge::m_mindestMenge, true}};
+};
+
+namespace {
+// For readers outside: the quantity itself does not take them back.
+bool AddBerModi(const Y_ArtikelMenge& menge, Y_ExchangeItemSequence& sequenz, Y_ExchangeContainerInfo* info) {
+  Y_String_Array namen;
+  Y_AtABerModi().GetEnumValues(namen);
+  bool geschrieben = true;
+  for (const Y_LStringW& name : namen) {
+    auto& item = sequenz.AddNew<Y_ExchangeItemClass>(L"a_modus");
+    Y_BerModus modus(name);
+    if (menge.FillBerModus(modus, false)) {
+      geschrieben &= modus.ToExchangeItem(&item, info);
+    } else {
+      item.AddItem(L"bermodus_name", name);
+      item.AddItem(L"bermodus_wert", L"not supported");
+    }
+  }
+  return geschrieben;
+}
+
+std::unique_ptr<IMass> CreateMass(const Y_LStringW& className) {
+  auto mass = Y_Mass::CreateMassByClassName(className);
+  if (mass) return mass;
+  Y_Error error;
+  error.AddTailError(L"Can't create Mass-Entry: " + className);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return nullptr;
+}
+}  // namespace
+
+bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  if (!ziel) return false;
+  ziel->AddItem(L"vermassungsart", m_vermassungsArt.Get());
+  ziel->AddItem(L"mengenbasis", m_basis.Get());
+  m_formel.ToItem(*ziel, L"mengenformeldecsep");
+  for (const auto& [key, wert] : Felder::schalter) ziel->AddItem(key, this->*wert);
+  bool geschrieben = true;
+  for (const Felder::Menge& menge : Felder::mengen)
+    geschrieben &= (this->*menge.wert).ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(menge.key), info);
+  geschrieben &= AddBerModi(*this, ziel->AddNew<Y_ExchangeItemSequence>(L"a_modi"), info);
+  geschrieben &= m_technikBerModi.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"technische_bermodi"), info);
+
+  auto masse = std::make_unique<Y_ExchangeItemSequence>(L"einzelmengen");
+  for (const IMass* mass : m_masse)                    // all of them or none: half a quantity is another one
+    if (!mass->ToExchangeItem(&masse->AddNew<Y_ExchangeItemClass>(mass->LowerClassName()), info)) return false;
+  return ziel->AddItem(std::move(masse)) && geschrieben;
+}
+
+bool Y_ArtikelMenge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const werte = item ? item->GetExchangeItemClass() : nullptr;
+  if (!werte) return false;
+  for (const auto& [key, wert, istPflicht] : Felder::mengen) {
+    const Y_ExchangeItemClass* const menge = istPflicht ? YRequiredClass(*werte, key) : werte->GetItemClass(key);
+    if (menge ? !(this->*wert).FromExchangeItem(menge, info) : istPflicht) return false;
+  }
+  YReadValue(*werte, L"vermassungsart", m_vermassungsArt);
+  YReadValue(*werte, L"mengenbasis", m_basis);
+  m_formel.FromItem(*werte, L"mengenformeldecsep");
+  for (const auto& [key, wert] : Felder::schalter) YReadValue(*werte, key, this->*wert);
+  const Y_ExchangeItemSequence* const modi = werte->GetItemSequence(L"technische_bermodi");
+  if (modi && !m_technikBerModi.FromExchangeItem(modi, info)) return false;
+
+  const Y_ExchangeItemSequence* const masse = YRequiredSequence(*werte, L"einzelmengen");
+  if (!masse) return false;
+  m_masse.RemoveAll();
+  for (const auto& element : *masse) {
+    auto mass = CreateMass(element->GetName());
+    if (!mass || !mass->FromExchangeItem(element.get(), info)) return false;
+    m_masse.AddTail(std::move(mass));
+  }
+  return true;
+}

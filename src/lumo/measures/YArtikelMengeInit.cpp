@@ -1,0 +1,273 @@
+#include "lumo/measures/YArtikelMenge.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YMengenFormel.h"
+#include "platform/core/YArchive.h"
+#include "platform/core/YMultiState.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+#include "platform/trade/YGeldServer.h"
+
+// The steps that the kinds of master data share. Each answers false when it has reported what is missing.
+struct Y_ArtikelMenge::Stammdaten {
+  Stammdaten(Y_ArtikelMenge& ziel, Y_ExchangeItem* item, Y_Error& fehler)
+      : menge(ziel), daten(item ? item->GetExchangeItemClass() : nullptr), error(fehler) {}
+  explicit operator bool() const { return daten; }
+
+  template <class T> bool Lies(const Y_LStringW& key, T& wert) const { return YReadValue(*daten, key, wert); }
+  template <class T> bool Verlange(const Y_LStringW& key, T& wert) const {
+    return YReadRequired(*daten, key, wert, &error);
+  }
+  bool Fehlt(const Y_LStringW& meldung, const Y_LStringW& key) const {
+    error.AddTailErrKey(meldung, {key});
+    return false;
+  }
+
+  // The formulas that follow are written with the user's decimal separator.
+  bool Vermassungsart() const {
+    if (!Verlange(L"vermassungsart", menge.m_vermassungsArt)) return false;
+    DezimalTrenner();
+    return true;
+  }
+  void DezimalTrenner() const { menge.m_formel.ChangeDecSep(Y_FormelText::GetStdDecimalSeparator()); }
+
+  bool Einheit(std::initializer_list<Y_LStringW> keys) const {  // by the first of them that has a value
+    Y_ID kid;
+    std::any_of(keys.begin(), keys.end(), [&](const Y_LStringW& key) { return Lies(key, kid); });
+    const IEinheit* const einheit = YGetEinheitenServer().GetEntry(kid);
+    if (einheit) menge.SetEinheiten(einheit, true);
+    else error.AddTailDetailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kid.ToString()});
+    return einheit != nullptr;
+  }
+
+  bool Betrag(const Y_LStringW& key, Y_Menge& ziel) const {
+    double wert = 0.0;
+    const bool vorhanden = Lies(key, wert);
+    if (vorhanden) ziel.SetValue(wert);
+    return vorhanden;
+  }
+  bool MindestMenge() const { return Betrag(L"mindestmenge", menge.m_mindestMenge); }
+  bool StartMenge(const Y_LStringW& key = L"startmenge") const {  // false, not reported: there is none
+    double wert = 0.0;
+    const bool vorhanden = Lies(key, wert);
+    if (vorhanden) menge.SetHandeingabeMenge(wert);
+    return vorhanden;
+  }
+
+  bool Basis(const Y_LStringW& key, const Y_AtMengenBasis& sonst, bool forced) const {  // false: there is none
+    bool bilden = false;
+    const bool vorhanden = Lies(key, bilden);
+    if (vorhanden) menge.SetMengenBasisIntern(bilden ? Y_AtMengenBasis::TeilMengen() : sonst, forced);
+    return vorhanden;
+  }
+
+  void MengenFormel(const Y_LStringW& text) const {    // one that cannot be read stays as it came, for the user to mend
+    Y_MengenFormel formel;
+    const bool lesbar = formel.SetFormel(text);
+    menge.m_formel.Set(lesbar ? formel.GetFormelByTranslation(menge.GetDecimalSeparator()) : text);
+  }
+
+  bool Masse(const Y_MassFormelListe& formeln = {}) const {
+    if (!YRequiredSequence(*daten, L"artikeldimliste", &error)) return false;
+    menge.m_masse.RemoveAll();
+    for (const auto& dimension : *daten->GetItemSequence(L"artikeldimliste")) {
+      const Y_MassFormel* const formel = formeln.pFindClassName(dimension->GetName());
+      Y_ExchangeItemClass* const item = dimension->GetExchangeItemClass();
+      if (formel && item) item->SetItem(L"formel", formel->GetMassFormelAsString());
+      auto mass = Y_Mass::CreateMassByStocksvcClassName(dimension->GetName(), menge.m_aufmassBilden,
+                                                        menge.m_formelSupport);
+      if (!mass || !mass->InitByArtikelDimData(dimension.get(), error)) return false;
+      menge.m_masse.AddTail(std::move(mass));
+    }
+    return true;
+  }
+  bool FormelMasse(const Y_PosTabEntryListe* mengenServer) const {
+    Y_MassFormelListe formeln;
+    formeln.FromExchangeItem(daten);
+    if (!Masse(formeln)) return false;
+    bool changed = false;
+    if (menge.m_formelSupport) menge.AktualisiereFormelErgebnisse(mengenServer, changed);
+    return true;
+  }
+
+  Y_ArtikelMenge& menge;
+  Y_ExchangeItemClass* const daten;
+  Y_Error& error;
+};
+
+bool Y_ArtikelMenge::InitByArtikelData(Y_ExchangeItem* item, Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  bool aufmass = false;
+  if (!daten || !daten.Verlange(L"posaufmasstab", aufmass)) return false;
+  m_aufmassBilden = aufmass && !m_formelSupport;
+  if (!daten.Vermassungsart() || !daten.Einheit({L"kid_einheit", L"id_einheit"})) return false;
+  daten.MindestMenge();
+  if (!daten.StartMenge()) return daten.Fehlt(L"YAPPFW_ERR_MISSING_XVALUE", L"startmenge");
+  if (!daten.Masse()) return false;
+  return daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), true) ||
+         daten.Fehlt(L"YAPPFW_ERR_MISSING_XVALUE", L"posmengebilden");
+}
+
+bool Y_ArtikelMenge::InitByTechnikData(Y_ExchangeItem* item, Y_Error& error) {
+  return InitByTechnik(item, m_aufmassBilden, {L"kid_einheit", L"id_einheit"}, error);
+}
+bool Y_ArtikelMenge::InitByAnbauData(Y_ExchangeItem* item, Y_Error& error) {
+  return InitByTechnik(item, true, {L"id_einheit"}, error);
+}
+bool Y_ArtikelMenge::InitByTechnik(Y_ExchangeItem* item, bool aufmass, std::initializer_list<Y_LStringW> einheitKeys,
+                                   Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  if (!daten) return false;
+  m_aufmassBilden = aufmass && !m_formelSupport;
+  if (!daten.Vermassungsart() || !daten.Einheit(einheitKeys)) return false;
+  if (!daten.StartMenge()) return daten.Fehlt(L"YAPPFW_ERR_MISSING_XITEM", L"startmenge");
+  if (!daten.Masse()) return false;
+  m_basis = Y_AtMengenBasis::Handeingabe();
+  return UpdateVermassungsDaten(item, error);
+}
+
+bool Y_ArtikelMenge::InitByZubehoerData(Y_ExchangeItem* item, const Y_PosTabEntryListe* mengenServer, Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  if (!daten) return false;
+  m_aufmassBilden = m_aufmassBilden && !m_formelSupport;
+  Y_LStringW formel;
+  if (!daten.Vermassungsart() || !daten.Verlange(L"zubformel", formel)) return false;
+  daten.MengenFormel(formel);
+  if (!daten.Einheit({L"kid_einheit"})) return false;
+  daten.MindestMenge();
+  daten.StartMenge();
+  if (!daten.FormelMasse(mengenServer)) return false;
+  return daten.Basis(L"zubmengebilden", Y_AtMengenBasis::MengenFormel(), true) ||
+         daten.Fehlt(L"YAPPFW_ERR_MISSING_XITEM", L"zubmengebilden");
+}
+
+bool Y_ArtikelMenge::InitByZuschlagData(Y_ExchangeItem* item, Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  if (!daten) return false;
+  m_aufmassBilden = m_aufmassBilden && !m_formelSupport;
+  daten.DezimalTrenner();
+  if (!daten.Einheit({L"zuschlag_ideinheit", L"id_einheit"})) return false;
+  if (!daten.StartMenge() && !daten.StartMenge(L"zuschlag_menge"))
+    return daten.Fehlt(L"YAPPFW_ERR_MISSING_XVALUE", L"startmenge");
+  m_basis = Y_AtMengenBasis::Handeingabe();
+  return true;
+}
+
+bool Y_ArtikelMenge::InitBySumPosData(Y_ExchangeItem* item, const Y_PosTabEntryListe* mengenServer, Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(
+                    {L"zubformel", L"startmenge", L"artikeldimliste", L"vermassungsart"}, daten.daten, error))
+    return false;
+  m_aufmassBilden = false;
+  m_stkZahlBeruecksichtigung = true;
+  Y_LStringW formel;
+  daten.Lies(L"vermassungsart", m_vermassungsArt);
+  daten.Lies(L"zubformel", formel);
+  daten.DezimalTrenner();
+  daten.MengenFormel(formel);
+  if (!daten.Einheit({L"kid_einheit", L"id_einheit"})) return false;
+  daten.StartMenge();
+  daten.MindestMenge();
+  if (!daten.FormelMasse(mengenServer)) return false;
+  ResetMassZugriffe();
+  SetMengenBasisIntern(Y_AtMengenBasis::MengenFormel(), true);
+  return true;
+}
+
+bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(
+                    {L"aufmass", L"menge", L"einheit", L"masse", L"vermassung", L"mengenbasis"}, daten.daten, error))
+    return false;
+  m_masse.RemoveAll();
+  const Y_ExchangeItemSequence* const masse = YRequiredSequence(*daten.daten, L"masse", &error);
+  if (!masse) return false;
+  for (const auto& element : *masse) {
+    if (!element->GetExchangeItemClass()) continue;
+    auto mass = Y_Mass::CreateMassByClassName(element->GetName());
+    if (!mass) error.AddTailError(L"Can't create Mass-Entry: " + element->GetName());
+    if (!mass || !mass->InitByImportedData(element.get(), error)) return false;
+    m_formelSupport = m_formelSupport && mass->IsFormelMass();
+    m_masse.AddTail(std::move(mass));
+  }
+
+  bool aufmass = false;
+  Y_LStringW kurzBez, formel;
+  daten.Lies(L"aufmass", aufmass);
+  daten.Lies(L"einheit", kurzBez);
+  daten.Lies(L"vermassung", m_vermassungsArt);
+  daten.Lies(L"mengenbasis", m_basis);
+  m_aufmassBilden = aufmass && !m_formelSupport;
+  const IEinheit* const einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+  if (!einheit) return daten.Fehlt(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", kurzBez);
+  SetEinheiten(einheit, true);
+
+  daten.Betrag(L"menge", m_gesamtMenge);               // the totals are taken as delivered
+  daten.Betrag(L"menge", m_anzeigeMenge);
+  if (m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
+  if (m_basis.IsHandEingabe()) daten.Betrag(L"menge", m_handeingabeMenge);
+  daten.DezimalTrenner();
+  if (daten.Lies(L"mass_formel", formel)) m_formel.Set(formel);
+  daten.MindestMenge();
+  daten.Betrag(L"formelmenge", m_formelMenge);
+  daten.Betrag(L"handmenge", m_handeingabeMenge);
+
+  const Y_ExchangeValue* const modi = daten.daten->GetItemValue(L"bermodi");
+  if (!modi || modi->GetBlobValue().IsNull()) return true;
+  Y_Archive archive(*modi->GetBlobValue().ToKArchiveSC());
+  m_technikBerModi.LoadFromArchive(archive);
+  return !archive.IsDamaged() || daten.Fehlt(L"STD_ERROR", L"Y_TechnikBerModiList::LoadFromArchive failed!");
+}
+
+bool Y_ArtikelMenge::InitBySumZubehoerMenge(const Y_ArtikelMenge& source) {
+  *this = source;
+  if (!SetFormelSupport(false)) return false;
+  if (!IsMengenHandeingabeActive()) ResetMengenBezug();
+  ResetMassZugriffe();
+  return true;
+}
+
+bool Y_ArtikelMenge::InitByLvTabEntryMenge(const Y_Menge& menge, bool checkUnit, Y_Error& error) {
+  const IEinheit* const einheit = menge.GetEinheit();
+  if (!einheit) return false;
+  if (checkUnit && !Y_EinheitenUmrechner::AreEinheitenCompatible(einheit, m_gesamtMenge.GetEinheit(), NoError())) {
+    error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL",
+                        {einheit->GetKurzBez(), GetEinheitKurzBez(OriginalEinheit)});
+    return false;
+  }
+  SetEinheiten(einheit, true);
+  m_basis = Y_AtMengenBasis::Handeingabe();
+  for (Y_Menge* ziel : {&m_gesamtMenge, &m_anzeigeMenge, &m_handeingabeMenge}) ziel->SetValue(menge);
+  return true;
+}
+
+void Y_ArtikelMenge::ResetMassZugriffe() {
+  for (IMass* mass : m_masse) mass->ResetMassZugriff();
+}
+
+bool Y_ArtikelMenge::UpdateVermassungsDaten(Y_ExchangeItem* item, Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  if (!daten) return false;
+  for (IMass* mass : m_masse)
+    if (!mass->UpdateVermassungsDaten(daten.daten, error)) return false;
+  const Y_ExchangeValue* const modi = daten.daten->GetItemValue(L"bermodibin");
+  if (!modi || modi->GetBlobValue().IsNull()) return daten.Fehlt(L"YAPPFW_ERR_MISSING_XVALUE", L"bermodibin");
+  Y_Archive archive(*modi->GetBlobValue().ToKArchiveSC());
+  const auto liste = Y_ExchangeItem::CreateFromArchive(archive);
+  if (!liste) return daten.Fehlt(L"STD_ERROR", L"Y_ExchangeItem::CreateFromArchive failed!");
+  if (!m_technikBerModi.FromExchangeItem(liste.get()))
+    return daten.Fehlt(L"STD_ERROR", L"Y_TechnikBerModiList::FromExchangeItem failed!");
+  SetGesamtMengeIntern(BerechneGesamtMenge(), true);
+  return true;
+}
+
+bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error) {
+  const Stammdaten daten(*this, item, error);
+  if (!daten) return false;
+  if (states.IsStateSet(1u << 5)) daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
+  if (states.IsStateSet(1u << 2) || states.IsStateSet(1u << 4)) return true;
+  if (daten.MindestMenge()) SetGesamtMengeIntern(BerechneGesamtMenge(), false);
+  bool aktualisiert = true;
+  for (IMass* mass : m_masse) aktualisiert &= mass->UpdateZuordnungsDaten(daten.daten, error);
+  return aktualisiert;
+}
