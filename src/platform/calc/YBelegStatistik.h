@@ -10,9 +10,11 @@
 #include "platform/trade/YGpToGpRelation.h"
 #include "platform/fwd.h"
 
-class Y_BelegStatistik : public Y_Record {  // its 30 values in their order
+class Y_BelegStatistik : public Y_Record {             // a document for analyses, with its positions
   Y_RECORD(Y_BelegStatistik)
-  explicit Y_BelegStatistik(const Y_ID& id = {});
+  explicit Y_BelegStatistik(const Y_ID& id = {}) : m_id(id) {}
+  const Y_ID& GetKid() const { return m_id; }
+
   Y_AtVKBelegArt BelegArt;
   Y_LStringW BelegNummer, Bezeichnung;
   Y_Date BelegDatum;
@@ -27,8 +29,11 @@ class Y_BelegStatistik : public Y_Record {  // its 30 values in their order
   Y_GpToVertreterRelation Vertreter1, Vertreter2;
   Y_LStringW UrBelegNummer, ExterneBelegNummer;
   Y_PositionsStatistikListe Positionen;
+
+ private:
+  Y_ID m_id;
 };
-class Y_PisPosStatistik : public Y_Record {
+class Y_PisPosStatistik : public Y_Record {            // a position in the price overview of the production data
   Y_RECORD(Y_PisPosStatistik)
   X_Int32 Stueck;
   X_Bool IstArtikel, IstKonstruktion;

@@ -12,28 +12,37 @@
 #include "platform/trade/YMenge.h"
 #include "platform/fwd.h"
 
-class Y_PositionsStatistik : public Y_Record {  // the 30 values of a position in their order
+// What an analysis knows about a position or a line of the totals. A value that nobody sets stays null or empty. Ep
+// prices are the shares of the article in a single price.
+class Y_PositionsStatistik : public Y_Record {
   Y_RECORD(Y_PositionsStatistik)
-  explicit Y_PositionsStatistik(const Y_ID& id = {});
-  void SetPosTyp(const Y_AtPositionsArt& art);         // 1
+  explicit Y_PositionsStatistik(const Y_ID& id = {}) : m_id(id) {}
+  const Y_ID& GetKid() const { return m_id; }
+  const Y_LStringW& GetPosTyp() const { return m_posTyp; }  // the key of either enumeration
+  void SetPosTyp(const Y_AtPositionsArt& art);
   void SetPosTyp(const Y_AtZuAbschlagsArt& art);
-  X_String ArtikelNr, ArtikelNrIntern, WarenTarifNr, KurzBez, SortKz;  // 2-6
-  X_Bool   SkontoFaehig, KundenRabattFaehig, Abschlag;  //
-  X_Id     WarenGruppe, Provision, Erloeskonto, FibuKostenStelle, Mwst, Mwst2;  // 9-14
-  Y_TechnikInfos TechnikInfos;                         // 15
-  Y_PictureHolder Picture;                             // 16
-  Y_SingleLanguageRTFText LangText;                    // 17
-  X_String PosNbr, PosNbrIntern, PosNbrArchitekt, Baunummern, Waehrung, PosStatus;  // 18-21, 24
-  Y_FIELD(Y_Menge, Menge)                              // 22
-  X_Int32  Stueck;                                     // 23
+
+  X_String ArtikelNr, ArtikelNrIntern, WarenTarifNr, KurzBez, SortKz;
+  X_Bool   SkontoFaehig, KundenRabattFaehig, Abschlag;
+  X_Id     WarenGruppe, Provision, Erloeskonto, FibuKostenStelle, Mwst, Mwst2;
+  Y_TechnikInfos TechnikInfos;
+  Y_PictureHolder Picture;
+  Y_SingleLanguageRTFText LangText;
+  X_String PosNbr, PosNbrIntern, PosNbrArchitekt, Baunummern, Waehrung, PosStatus;
+  Y_FIELD(Y_Menge, Menge)
+  X_Int32  Stueck;
   X_Currency ArtikelPreis, DeckungsBeitrag, Gewinn, RabattBetragExtern, GrundPreis, VkBasisPreis, VkPreisBasis,
-      MaterialKosten, MaterialGMKosten, FertigungsKosten, FertigungsGMKosten, EkPreis, LPreis;  // 25-37
+      MaterialKosten, MaterialGMKosten, FertigungsKosten, FertigungsGMKosten, EkPreis, LPreis;
   X_Currency ArtikelStueckPreis, EpDeckungsBeitrag, EpGewinn, EpRabatt, EpGrundPreis, EpBasisPreis, EpVerkaufsPreis,
       EpMaterialKosten, EpMaterialGMKosten, EpFertigungsKosten, EpFertigungsGMKosten, EpEinkaufsPreis,
-      EpListenPreis;                                   // 38-50
-  X_Currency ArtikelPreisNachRabatt, ArtikelStueckPreisNachRabatt;  // 51, 52
-  Y_FIELD(Y_BerModiList, AModi)  Y_FIELD(Y_TechnikBerModiList, BModi)  // 53
-  Y_MaterialListe MaterialListe;                       // 54
-  Y_FIELD(Y_EinzelZeiten, ZeitenListe)                 // 55
+      EpListenPreis;                                   // a line of the totals has its amount in ArtikelStueckPreis
+  X_Currency ArtikelPreisNachRabatt, ArtikelStueckPreisNachRabatt;
+  Y_FIELD(Y_BerModiList, AModi)  Y_FIELD(Y_TechnikBerModiList, BModi)
+  Y_MaterialListe MaterialListe;
+  Y_FIELD(Y_EinzelZeiten, ZeitenListe)
+
+ private:
+  Y_ID       m_id;
+  Y_LStringW m_posTyp;
 };
 using Y_PositionsStatistikListe = Y_ObjArray<Y_PositionsStatistik>;

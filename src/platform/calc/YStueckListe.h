@@ -5,13 +5,13 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
-class Y_StcklistenArtikel : public Y_Record {  // parts-list line of a technique setting
+class Y_StcklistenArtikel : public Y_Record {          // parts-list line of a technique setting
   Y_RECORD(Y_StcklistenArtikel)
-  Y_FIELD(Y_ID, Id)  Y_FIELD(X_Id, IdVKArtikel)
-  const Y_LStringW& GetVKArtikelNr() const;
+  Y_FIELD(Y_ID, Id)  Y_FIELD(X_Id, IdVKArtikel)  Y_FIELD(Y_LStringW, VKArtikelNr)
 };
 class Y_StueckListe : public Y_ObjArray<Y_StcklistenArtikel> {
  public:
-  const Y_StcklistenArtikel* pFindKey(const Y_ID& id) const;  // null: none
-  Y_EXCHANGE_OPS                                       // the sequence "stueckliste" in the class item of the setting
+  const Y_StcklistenArtikel* pFindKey(const Y_ID& id) const { return pFind(&Y_StcklistenArtikel::GetId, id); }
+  // The sequence "stueckliste" in the class item of the setting. A setting without it has no parts list.
+  Y_EXCHANGE_OPS
 };

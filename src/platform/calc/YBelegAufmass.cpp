@@ -1,0 +1,59 @@
+#include "platform/calc/YBelegAufmass.h"
+
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YFileName.h"
+#include "platform/core/YRecord.h"
+
+void Y_BelegAufmassHeader::Fields(Y_Fields& f) {
+  f(L"iso_language", m_IsoLanguage);
+  f(L"iso_currency", m_IsoCurrency);
+  f(L"customer_id", GpId);
+  f(L"customer_number", GpNummer);
+  f(L"project_id", VorgangId);
+  f(L"project_number", VorgangsNummer);
+  f(L"document_id", BelegId);
+  f(L"document_number", BelegNummer);
+  f(L"document_type", BelegArt);
+  f(L"processed", Bearbeitet);
+}
+
+bool Y_BelegAufmassHelper::WriteBelegAufmassDataFileHeader(Y_ExchangeItemClass* root,
+                                                           const Y_BelegAufmassHeader& header) {
+  if (!root) return false;
+  Y_Fields felder = Y_Fields::ToItem(&root->AddNew<Y_ExchangeItemClass>(L"header"));
+  Y_BelegAufmassHeader(header).Fields(felder);
+  return !felder.HasFailed();
+}
+
+bool Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(const Y_ExchangeItemClass* root,
+                                                          Y_BelegAufmassHeader& header, Y_Error& error) {
+  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"header"}, root, error)) return false;
+  Y_BelegAufmassHeader gelesen;
+  Y_Fields felder = Y_Fields::FromItem(root->GetItemClass(L"header"));
+  if (!felder.HasFailed()) gelesen.Fields(felder);
+  if (felder.HasFailed()) error.AddTailErrKey(L"YCALC_ERR_HEADER");
+  else if (!gelesen.BelegId.ToKid().IsValid()) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"document_id"});
+  else {
+    header = gelesen;
+    return true;
+  }
+  return false;
+}
+
+bool Y_AufmassProjektReader::DoWork(const Y_FileName& file, const Y_AufmassImportSettings&) {
+  m_error.ClearErrors();
+  m_hint.ClearErrors();
+  if (!m_ziel || (m_thread && m_thread->HasToAbort())) return false;
+  Y_Error meldungen;
+  const std::unique_ptr<Y_ExchangeItem> projekt = Y_YappfwModulHelper::ReadXMLFile(file, meldungen);
+  Y_ExchangeNode* const inhalt = projekt ? projekt->GetExchangeNode() : nullptr;
+  if (!inhalt || !inhalt->Equals(L"measurement_project")) {
+    m_error = std::move(meldungen);
+    if (projekt) m_error.AddTailErrKey(L"YCALC_ERR_KEIN_AUFMASS", {file.GetFileName()});
+    return false;
+  }
+  m_hint = std::move(meldungen);
+  m_ziel->AdoptChildsFrom(*inhalt);
+  return true;
+}

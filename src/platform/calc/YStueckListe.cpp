@@ -1,0 +1,21 @@
+#include "platform/calc/YStueckListe.h"
+
+void Y_StcklistenArtikel::Fields(Y_Fields& f) {
+  f.Version(L"Y_StcklistenArtikel", 1);
+  f(L"id", m_Id);
+  f(L"idvkartikel", m_IdVKArtikel);
+  f(L"vkartikelnr", m_VKArtikelNr);
+}
+
+bool Y_StueckListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  return ziel && Y_ObjArray::ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"stueckliste"), info);
+}
+bool Y_StueckListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  if (!quelle) return false;
+  const Y_ExchangeItemSequence* const liste = quelle->GetItemSequence(L"stueckliste");
+  if (liste) return Y_ObjArray::FromExchangeItem(liste, info);
+  RemoveAll();
+  return true;
+}
