@@ -1,5 +1,6 @@
 #include "platform/calc/YBelegAufmass.h"
 
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YFileName.h"
@@ -28,17 +29,16 @@ bool Y_BelegAufmassHelper::WriteBelegAufmassDataFileHeader(Y_ExchangeItemClass* 
 
 bool Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(const Y_ExchangeItemClass* root,
                                                           Y_BelegAufmassHeader& header, Y_Error& error) {
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"header"}, root, error)) return false;
+  const Y_ExchangeItemClass* const quelle = root ? YRequiredClass(*root, L"header", &error) : nullptr;
+  if (!quelle) return false;
   Y_BelegAufmassHeader gelesen;
-  Y_Fields felder = Y_Fields::FromItem(root->GetItemClass(L"header"));
-  if (!felder.HasFailed()) gelesen.Fields(felder);
+  Y_Fields felder = Y_Fields::FromItem(quelle);
+  gelesen.Fields(felder);
+  const bool vollstaendig = gelesen.BelegId.ToKid().IsValid();
   if (felder.HasFailed()) error.AddTailErrKey(L"YCALC_ERR_HEADER");
-  else if (!gelesen.BelegId.ToKid().IsValid()) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"document_id"});
-  else {
-    header = gelesen;
-    return true;
-  }
-  return false;
+  else if (!vollstaendig) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"document_id"});
+  else header = gelesen;
+  return vollstaendig && !felder.HasFailed();
 }
 
 bool Y_AufmassProjektReader::DoWork(const Y_FileName& file, const Y_AufmassImportSettings&) {

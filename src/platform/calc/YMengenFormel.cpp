@@ -23,8 +23,7 @@ Y_BerModiList& Y_MengenFormel::GetModi() {
 
 // False also for modes of an earlier formula, which say nothing about this one.
 bool Y_MengenFormel::FillVariable(int index, double& value) const {
-  const Y_LStringW& name = GetVariablen()[index].GetName();
-  if (index >= m_modi.Anzahl() || m_modi[index].GetName() != name || !IsBerModus(name)) return false;
+  if (index >= m_modi.Anzahl() || m_modi[index].GetName() != GetVariablen()[index].GetName()) return false;
   const Y_Menge& menge = m_modi[index].GetMenge();
   const IEinheit* const einheit = menge.GetEinheit();
   value = einheit ? menge.GetValue() * einheit->GetZaehler() / einheit->GetNenner() : menge.GetValue();

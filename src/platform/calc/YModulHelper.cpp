@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <cstdio>
 
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YPreisTabelle.h"
@@ -41,14 +42,11 @@ std::unique_ptr<Y_PreisTabelle> LadeTabelle(Y_ServiceCallProcessor& service, con
     return nullptr;
   }
   const std::unique_ptr<Y_ExchangeItemClass> antwort = service.ExtractAnswer();
-  const Y_ExchangeValue* const wert = antwort ? antwort->GetItemValue(blobName) : nullptr;
-  const X_Blob blob = wert ? wert->GetBlobValue() : X_Blob();
-  if (blob.IsNull()) {
-    error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {blobName});
-    return nullptr;
-  }
+  const Y_ExchangeValue* const wert = antwort ? YRequiredValue(*antwort, blobName, &error) : nullptr;
+  if (!wert) return nullptr;
+  const X_Blob blob = wert->GetBlobValue();
+  Y_Archive archive = blob.IsNull() ? Y_Archive() : *blob.ToKArchiveSC();
   auto tabelle = std::make_unique<Y_PreisTabelle>();
-  Y_Archive archive(*blob.ToKArchiveSC());
   tabelle->LoadFromArchive(archive);
   if (!archive.IsDamaged()) return tabelle;
   error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_DAMAGED");

@@ -1,6 +1,7 @@
 #include "platform/calc/YTransferBelegHeader.h"
 
-#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YError.h"
 
 namespace {
 constexpr int s_version = 4;
@@ -29,32 +30,25 @@ bool Y_BelegTransferHelper::WriteTransferBelegDataFileHeader(Y_ExchangeItemClass
 
 bool Y_BelegTransferHelper::ReadTransferBelegDataShortFileHeader(const Y_ExchangeItemClass* root,
                                                                  Y_TransferBelegHeader& header, Y_Error& error) {
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"header"}, root, error)) return false;
-  const Y_ExchangeItemClass* const quelle = root->GetItemClass(L"header");
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"source"}, quelle, error)) return false;
+  const Y_ExchangeItemClass* const quelle = root ? YRequiredClass(*root, L"header", &error) : nullptr;
+  const Y_ExchangeValue* const wert = quelle ? YRequiredValue(*quelle, L"source", &error) : nullptr;
+  if (!wert) return false;
   Y_AtTransferBelegSrc source;
-  const Y_ExchangeValue* const wert = quelle->GetItemValue(L"source");
-  if (!source.Set(wert ? wert->GetStringValue().ToUpper() : Y_LStringW(), &error)) return false;
-  if (source.IsEmpty()) {
-    error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"source"});
-    return false;
-  }
-  header.SetQuelle(source);
-  return true;
+  if (!source.Set(wert->GetStringValue().ToUpper(), &error)) return false;
+  if (source.IsEmpty()) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"source"});
+  else header.SetQuelle(source);
+  return !source.IsEmpty();
 }
 
 bool Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(const Y_ExchangeItemClass* root,
                                                             Y_TransferBelegHeader& header, Y_Error& error) {
   Y_TransferBelegHeader gelesen;
   if (!ReadTransferBelegDataShortFileHeader(root, gelesen, error)) return false;
-  const Y_ExchangeItemClass* const quelle = root->GetItemClass(L"header");
-  if (quelle->GetItem(L"version") && quelle->CheckVersionRange(1, s_version) < 0) return false;  // reported
-  Y_Fields felder = Y_Fields::FromItem(quelle);
+  const Y_ExchangeItemClass& quelle = *root->GetItemClass(L"header");
+  if (quelle.GetItem(L"version") && quelle.CheckVersionRange(1, s_version) < 0) return false;  // reported
+  Y_Fields felder = Y_Fields::FromItem(&quelle);
   gelesen.Fields(felder);
-  if (felder.HasFailed()) {
-    error.AddTailErrKey(L"YCALC_ERR_HEADER");
-    return false;
-  }
-  header = gelesen;
-  return true;
+  if (felder.HasFailed()) error.AddTailErrKey(L"YCALC_ERR_HEADER");
+  else header = gelesen;
+  return !felder.HasFailed();
 }
