@@ -8,13 +8,11 @@ constexpr int s_version = 4;
 }
 
 void Y_TransferBelegHeader::Fields(Y_Fields& f) {
-  X_Bool pruefen = PartnerPruefen;
   f(L"vorgang_uuid", m_UUIdVorgang);
-  f(L"check_gp_nr", pruefen);
+  f(L"check_gp_nr", PartnerPruefen);                   // stays on in a file that leaves it out
   f(L"gp_nr", m_GpNummer);
   f(L"bezeichnung", m_Bezeichnung);
   f(L"transferoptions", m_Optionen);
-  PartnerPruefen = pruefen.IsNull() || pruefen.GetValue();  // no file switches the check off by leaving it out
 }
 
 bool Y_BelegTransferHelper::WriteTransferBelegDataFileHeader(Y_ExchangeItemClass* root,
