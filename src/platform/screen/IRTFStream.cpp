@@ -74,7 +74,7 @@ void IRTFStream::InsertText(const Y_LStringW& text) {
     if (const std::wstring_view piece = all.substr(start, end - start); !piece.empty()) {
       std::vector<Y_RTFRun>& runs = Line().runs;
       if (!runs.empty() && runs.back().IsText() && runs.back().font == Y_FontInfo()) runs.back().text += piece;
-      else runs.push_back({.text = piece.size() == all.size() ? text : Y_LStringW(piece)});
+      else runs.emplace_back().text = piece.size() == all.size() ? text : Y_LStringW(piece);
     }
     if (end < all.size()) EndLine();
     start = end + (all.substr(end, 2) == L"\r\n" ? 2 : 1);
@@ -108,7 +108,7 @@ bool IRTFStream::InsertPicture(const Y_Picture& picture, Y_Error& error) {
   const std::unique_ptr<Y_Picture> copy = PixmapFor(picture, error);
   const auto* pixmap = dynamic_cast<const Y_Pixmap*>(copy.get());
   if (!pixmap) return false;
-  Line().runs.push_back({.picture = std::make_shared<Y_RTFPicture>(Y_RTFPicture{*pixmap, pixmap->GetSize()})});
+  Line().runs.emplace_back().picture = std::make_shared<Y_RTFPicture>(Y_RTFPicture{*pixmap, pixmap->GetSize()});
   return true;
 }
 

@@ -16,7 +16,7 @@ namespace {
 // The cell format for numbers such as 1.234,50 €: #,##0.00" €". The spreadsheet chooses the separators.
 std::string NumberPattern(const Y_NumberBaseFormat& format) {
   std::string pattern = format.GetThousandSeparator() ? "#,##0" : "0";
-  if (const int decimals = format.GetNbrOfDecimals(); decimals > 0) pattern += "." + std::string(decimals, '0');
+  if (const int decimals = format.GetNbrOfDecimals(); decimals > 0) (pattern += '.').append(decimals, '0');
   std::string symbol = format.GetSymbol().ToUtf8();
   std::erase(symbol, '"');
   return symbol.empty() ? pattern : pattern + "\" " + symbol + "\"";

@@ -297,7 +297,7 @@ class Reader {
     };
     picture.size = {shown(&Y_Size::width), shown(&Y_Size::height)};
     if (!picture.size.width || !picture.size.height) picture.size = picture.pixmap.GetSize();
-    Paragraph().runs.push_back({.picture = std::make_shared<Y_RTFPicture>(std::move(picture))});
+    Paragraph().runs.emplace_back().picture = std::make_shared<Y_RTFPicture>(std::move(picture));
   }
 
   // Control words
