@@ -1,0 +1,86 @@
+#include "lumo/settlement/YZielwertController.h"
+
+#include <numeric>
+
+#include "platform/trade/YPreis.h"
+#include "platform/trade/YWaehrung.h"
+
+Y_ZielwertController::Y_ZielwertController(const Y_Waehrung* waehrung)
+    : Y_ZielwertController(waehrung, waehrung ? waehrung->GetRunder() : nullptr) {}
+Y_ZielwertController::Y_ZielwertController(const Y_Waehrung* waehrung, const IRunder* runder)
+    : m_waehrung(waehrung), m_runder(runder) {}
+
+bool Y_ZielwertController::VerteileBetrag(Y_Currency ziel) {
+  if (IsEmpty()) return false;
+  Betraege anteile;
+  const bool verteilt = VerteileZahlungsBetrag(ziel, anteile);
+  Betraege::operator=(std::move(anteile));
+  return verteilt;
+}
+
+bool Y_ZielwertController::VerteileZahlungsBetrag(Y_Currency ziel, Betraege& anteile) {
+  if (IsEmpty()) return false;
+  if (Anzahl() == 1) {
+    anteile.push_back(ziel);                           // unrounded
+    return true;
+  }
+  const Betraege neue = GetAnteile(ziel);
+  anteile.insert(anteile.end(), neue.begin(), neue.end());
+  return ziel.IsZero() || KorrigiereRundungsDifferenz(ziel, anteile);
+}
+
+bool Y_ZielwertController::VerrechneBetrag(Y_Currency betrag) {
+  if (betrag.IsZero()) return true;
+  if (IsEmpty()) return false;
+  const Y_Currency ziel = GetSumme() + betrag;
+  const Betraege anteile = GetAnteile(betrag);
+  for (std::size_t i = 0; i < size(); ++i) (*this)[i] += anteile[i];
+  return KorrigiereRundungsDifferenz(ziel);
+}
+
+bool Y_ZielwertController::KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege& betraege) {
+  Y_Currency groesster;
+  int index = 0;
+  const Y_Currency summe = ErmittleGroesstenTeil(betraege, groesster, index);
+  const Y_Currency differenz = ziel - summe;
+  if (differenz.IsZero()) return true;
+  if (betraege.empty()) return false;
+  if (summe.Abs() > ziel.Abs() && groesster.Abs() < differenz.Abs()) {
+    m_error.AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {differenz.Abs().ToString(L'.')});
+    return false;
+  }
+  betraege[std::size_t(index)] += differenz;
+  return true;
+}
+
+Y_Currency Y_ZielwertController::GetSumme() const { return std::accumulate(begin(), end(), Y_Currency()); }
+Y_Currency Y_ZielwertController::GetSummeAbsolut() const {
+  return std::accumulate(begin(), end(), Y_Currency(), [](Y_Currency summe, Y_Currency teil) { return summe + teil.Abs(); });
+}
+bool Y_ZielwertController::IstZielwertErreicht(Y_Currency ziel, const Betraege& betraege) {
+  return std::accumulate(betraege.begin(), betraege.end(), Y_Currency()) == ziel;
+}
+
+Y_Currency Y_ZielwertController::ErmittleGroesstenTeil(const Betraege& betraege, Y_Currency& groesster, int& index) {
+  Y_Currency summe;
+  groesster = {};
+  index = 0;
+  for (std::size_t i = 0; i < betraege.size(); ++i) {
+    summe += betraege[i];
+    if (betraege[i].Abs() < groesster.Abs()) continue;
+    groesster = betraege[i];
+    index = int(i);
+  }
+  return summe;
+}
+
+Y_ZielwertController::Betraege Y_ZielwertController::GetAnteile(Y_Currency betrag) const {
+  const double summe = GetSummeAbsolut().ToDouble();
+  Betraege anteile;
+  anteile.reserve(size());
+  for (const Y_Currency teil : *this) {
+    const double anteil = summe != 0 ? std::abs(teil.ToDouble() / summe) : 1.0 / double(size());
+    anteile.push_back(Y_Preis(betrag.ToDouble() * anteil, m_waehrung, m_runder));
+  }
+  return anteile;
+}
