@@ -55,7 +55,8 @@ bool Y_ZielwertController::KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege
 
 Y_Currency Y_ZielwertController::GetSumme() const { return std::accumulate(begin(), end(), Y_Currency()); }
 Y_Currency Y_ZielwertController::GetSummeAbsolut() const {
-  return std::accumulate(begin(), end(), Y_Currency(), [](Y_Currency summe, Y_Currency teil) { return summe + teil.Abs(); });
+  return std::accumulate(begin(), end(), Y_Currency(),
+                         [](Y_Currency summe, Y_Currency teil) { return summe + teil.Abs(); });
 }
 bool Y_ZielwertController::IstZielwertErreicht(Y_Currency ziel, const Betraege& betraege) {
   return std::accumulate(betraege.begin(), betraege.end(), Y_Currency()) == ziel;

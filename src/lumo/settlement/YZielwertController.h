@@ -25,7 +25,8 @@ class Y_ZielwertController : public Y_ObjArray<Y_Currency> {
   Y_Currency GetSummeAbsolut() const;                  // of the sizes
   const Y_Error& GetError() const { return m_error; }
   static bool IstZielwertErreicht(Y_Currency ziel, const Betraege& betraege);
-  static Y_Currency ErmittleGroesstenTeil(const Betraege& betraege, Y_Currency& groesster, int& index);  // answers the sum
+  // Answers the sum.
+  static Y_Currency ErmittleGroesstenTeil(const Betraege& betraege, Y_Currency& groesster, int& index);
 
  private:
   Betraege GetAnteile(Y_Currency betrag) const;        // rounded

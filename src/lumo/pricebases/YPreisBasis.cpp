@@ -1,0 +1,206 @@
+#include "lumo/pricebases/YPreisBasis.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/core/YPercent.h"
+#include "platform/core/YValidator.h"
+#include "platform/trade/YProzent.h"
+#include "platform/trade/YWaehrung.h"
+
+namespace {
+template <class... Kinds>
+std::unique_ptr<IPreisBasis> CreateOneOf(const Y_LStringW& className, const Y_Waehrung* waehrung) {  // null: none
+  std::unique_ptr<IPreisBasis> basis;
+  ((className == Kinds::StaticClassName() && (basis = std::make_unique<Kinds>(waehrung))) || ...);
+  return basis;
+}
+
+bool Refuse(Y_SourceLocation where = Y_SourceLocation::Current()) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
+}
+}  // namespace
+
+std::unique_ptr<IPreisBasis> Y_PreisBasis::CreatePreisBasisByClassName(const Y_LStringW& className,
+                                                                       const Y_Waehrung* waehrung) {
+  if (auto basis = CreateOneOf<Y_VerkaufsPreisBasis>(className, waehrung)) return basis;
+  Y_Error error;
+  error.AddTailErrKey(L"ERF_ERR_PREISBASIS_UNKNOWN", {className});
+  YGetActiveErrorHandler().HandleErrors(error);
+  return nullptr;
+}
+
+Y_PreisBasis::Y_PreisBasis(Art art, Material material, const Y_Waehrung* waehrung)
+    : m_art(art), m_materialArt(material), m_formel(Y_VkPreisFormel::GetParamName()) {
+  SetWaehrung(waehrung);
+}
+
+void Y_PreisBasis::SetWaehrung(const Y_Waehrung* waehrung) {
+  m_waehrung = waehrung;
+  for (Y_Preis* preis : {&m_ek[0], &m_ek[1], &m_vk}) {
+    preis->SetWaehrung(waehrung);
+    preis->SetRunder(waehrung ? waehrung->GetRunder() : nullptr);
+  }
+}
+
+// ---- What it tells
+
+bool Y_PreisBasis::IsZeroValuePrice() const {
+  return m_ek[0].IsZeroValue() && GetVk(Y_KostenAnteil::Artikel).IsZero() && !HatWert(m_listenPreis) &&
+         m_formel.GetFormel() == Y_VkPreisFormel::GetParamName();
+}
+
+bool Y_PreisBasis::CanEditEkPreis() const {
+  return !IsEkUnterdrueckt() && (m_materialArt == Material::EinPreis || m_material.Anzahl() == 1);
+}
+bool Y_PreisBasis::CanChangeEkRabatt() const { return IsEkAenderbar() && CanEditEkPreis() && HatWert(m_listenPreis); }
+bool Y_PreisBasis::CanToggleMontagePart() const {
+  return m_materialArt == Material::EinPreis || m_material.Anzahl() == 1;
+}
+
+Y_AtArtikelPreisBasis Y_PreisBasis::GetAtPreisBasis() const {
+  switch (m_art) {
+    case Art::Einkauf:         return Y_AtArtikelPreisBasis::EKPreis();
+    case Art::Handeingabe:     return Y_AtArtikelPreisBasis::Handeingabe();
+    case Art::Verkauf:         return Y_AtArtikelPreisBasis::VKPreis();
+    case Art::Kalkulation:     return Y_AtArtikelPreisBasis::Kalkulation();
+    case Art::TeilKalkulation: return Y_AtArtikelPreisBasis::VKPreisTeilKalk();
+  }
+  return {};
+}
+
+bool Y_PreisBasis::GetModifiedEkPreise(Y_MaterialPreise& preise) const {
+  preise = m_material;
+  if (m_materialArt == Material::EinPreis) preise.AddTail(Y_MaterialPreisArtikel(m_ek[0], m_ek[1]));
+  return true;
+}
+
+wchar_t Y_PreisBasis::GetDecSeparator() const { return m_waehrung ? m_waehrung->GetDecimalSeparator() : L'.'; }
+
+bool Y_PreisBasis::IsEkAngepasst(const IAuswerteBasis& auswertung) const {
+  Y_Preis ausgewertet = m_ek[0];
+  ausgewertet.SetValue(auswertung.GetUrEkPreis());
+  return (m_ek[0] - ausgewertet).Abs() > Y_Currency(0, 50);
+}
+
+// ---- Changes
+
+void Y_PreisBasis::SetToZeroValue() {
+  for (Y_Preis* preis : {&m_ek[0], &m_ek[1], &m_vk}) preis->SetZeroValue();
+  m_listenPreis.SetNull();
+  m_material.RemoveAll();
+}
+
+void Y_PreisBasis::SetError(const Y_Error& error) {
+  m_error.RemoveAll();
+  m_error.AddError(error);
+}
+
+bool Y_PreisBasis::SetVerkaufsPreisFormel(const Y_LStringW& text) {
+  return m_formel.SetFormelByTranslation(text, GetDecSeparator());
+}
+std::unique_ptr<Y_Validator> Y_PreisBasis::CreateVkPreisFormelValidator() const {
+  return m_formel.CreateValidator(GetDecSeparator());
+}
+bool Y_PreisBasis::SetPreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) {
+  m_preisDarst = darstellung;
+  return true;
+}
+
+bool Y_PreisBasis::SetVerschnittSatz(double) { return Refuse(); }
+bool Y_PreisBasis::ApplyKalkSchema(const Y_ArtikelZeit&, const Y_KalkSchema&) { return Refuse(); }
+
+bool Y_PreisBasis::ToggleMontagePart() {
+  if (!CanToggleMontagePart()) return false;
+  if (m_materialArt == Material::EinPreis) {
+    m_ek[1].SetValue(m_ek[1].IsZeroValue() ? m_ek[0].GetValue() : Y_Currency());
+  } else {
+    m_material.front().ToggleMontagePart();
+    SetEkPreiseAusMaterial();
+  }
+  return true;
+}
+
+bool Y_PreisBasis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, IAuswerteBasis* auswertung,
+                                   bool nurMontage) {
+  if (!IsEkAenderbar()) return Refuse();
+  if (!CanEditEkPreis() || !auswertung) return false;
+  const Y_Currency bisherEk = m_ek[0], bisherVk = GetVk(Y_KostenAnteil::Artikel);
+  SetEkPreise(preis, nurMontage ? preis : Y_Currency());
+  m_ekAnpassung = IsEkAngepasst(*auswertung);
+  FolgeEkPreis(bisherEk, bisherVk, keepVkPreis);
+  return true;
+}
+
+bool Y_PreisBasis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, IAuswerteBasis* auswertung,
+                                          bool nurMontage) {
+  if (!IsEkAenderbar()) return Refuse();
+  if (!CanChangeEkRabatt()) return true;
+  return ChangeEkPreisTo(m_listenPreis.ToCurrency() - betrag, keepVkPreis, auswertung, nurMontage);
+}
+
+bool Y_PreisBasis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, IAuswerteBasis* auswertung,
+                                           bool nurMontage) {
+  const Y_Currency betrag = Runde(Y_Percent::CalcPercentage(prozent, m_listenPreis.ToCurrency()));
+  return ChangeEkRabattBetragTo(betrag, keepVkPreis, auswertung, nurMontage);
+}
+
+// ---- Purchase prices and the materials that they are the sum of
+
+void Y_PreisBasis::SetEkPreiseAusMaterial() {
+  Y_Currency preis, montage;
+  for (const Y_MaterialPreis& material : m_material) {
+    preis += material.Preis();
+    montage += material.MontagePreis();
+  }
+  m_ek[0].SetValue(preis);
+  m_ek[1].SetValue(montage);
+}
+
+// Materials keep their proportions, and add up to the new prices.
+void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
+  m_ek[0].SetValue(preis);
+  m_ek[1].SetValue(montage);
+  if (m_material.IsEmpty()) return;
+  Y_ZielwertController preise(m_waehrung), montagePreise(m_waehrung);
+  for (const Y_MaterialPreis& material : m_material) {
+    preise.AddTail(material.Preis());
+    montagePreise.AddTail(material.MontagePreis());
+  }
+  preise.VerteileBetrag(m_ek[0]);
+  if (montagePreise.GetSummeAbsolut().IsZero()) montagePreise = preise;
+  montagePreise.VerteileBetrag(m_ek[1]);
+  for (std::size_t i = 0; i < m_material.size(); ++i) {
+    m_material[i].SetPreis(preise[i]);
+    m_material[i].SetPreisOhneVerschnitt(preise[i]);
+    m_material[i].SetMontagePreis(montagePreise[i]);
+    m_material[i].SetMontagePreisOhneVerschnitt(montagePreise[i]);
+  }
+}
+
+// The prices of the evaluation, unless the own ones were agreed. behalteAnteil: they keep their part of the list price;
+// behaltePreis: they stay where one of the list prices is missing.
+void Y_PreisBasis::UebernimmEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung,
+                                     const X_Currency& listenPreis, bool behalteAnteil, bool behaltePreis) {
+  std::array<Y_Currency, 2> preise{auswertung.GetUrEkPreis(), auswertung.GetMontageUrEkPreis()};
+  const bool mitListenPreisen = HatWert(m_listenPreis) && HatWert(listenPreis);
+  if (mitListenPreisen ? behalteAnteil : behaltePreis) {
+    for (int i = 0; i < 2; ++i) {
+      preise[i] = m_ek[i];
+      if (!mitListenPreisen || m_listenPreis == listenPreis) continue;
+      const Y_Percent anteil = Y_Percent::CalcPercent(m_ek[i], m_listenPreis.ToCurrency());
+      preise[i] = Runde(Y_Percent::CalcPercentage(anteil, listenPreis.ToCurrency()));
+    }
+  }
+  m_listenPreis = listenPreis;
+  if (m_material.IsEmpty()) {
+    const bool konstruktion = entry && (entry->IsKonstruktionsEntry() || entry->IsAnbauEntry());
+    using enum Y_MaterialPreis::Art;
+    m_material.AddTail(Y_MaterialPreis(konstruktion ? Konstruktion : Artikel));
+  }
+  SetEkPreise(preise[0], preise[1]);
+}

@@ -1,0 +1,169 @@
+#pragma once
+#include "lumo/postab/YPosTabEntryError.h"
+#include "lumo/prices/YVkPreisFormel.h"
+#include "lumo/pricebases/IPreisBasis.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/calc/YMaterialPreis.h"
+#include "platform/trade/YPreis.h"
+
+class Y_PreisBasisFields;
+
+// What all price bases share: prices, the formula on the sales price, changes of the purchase price, errors, storage
+// and copies. The table in YPreisBasisKosten.cpp shows where each kind takes the amounts of its chain from.
+class Y_PreisBasis : public IPreisBasis {
+  Y_CLASSNAME(Y_PreisBasis)
+  // Empty, by the name that ClassName gives; null: unknown, which is reported.
+  static std::unique_ptr<IPreisBasis> CreatePreisBasisByClassName(const Y_LStringW& className,
+                                                                  const Y_Waehrung* waehrung);
+
+  bool IsAusgewiesen() const override { return m_preisDarst.IstEinzelpreis(); }
+  bool IsVerrechnet() const override { return m_preisDarst.IstVerrechnet(); }
+  bool IsVerborgen() const override { return m_preisDarst.IstVerborgen(); }
+  bool IsUnterdrueckt() const override { return m_preisDarst.IstUnterdrueckt(); }
+  bool IsEkUnterdrueckt() const override { return IsUnterdrueckt(); }
+  bool IsVkUnterdrueckt() const override { return IsUnterdrueckt() || IsVerborgen(); }
+  bool IsZeroValuePrice() const override;              // no price worth keeping
+
+  bool HasError() const override { return m_error.HasError(); }
+  bool HasLPreis() const override { return !m_listenPreis.IsNull(); }
+  bool CanEditEkPreis() const override;
+  bool CanChangeEkRabatt() const override;
+  bool CanToggleMontagePart() const override;
+  bool ContainsEkAnpassung(const IAuswerteBasis*) const override { return m_ekAnpassung; }
+
+  const Y_Waehrung*         GetWaehrung() const override { return m_waehrung; }
+  const Y_PosTabEntryError& GetError() const override { return m_error; }
+  Y_AtArtikelPreisBasis     GetAtPreisBasis() const override;
+  Y_AtZubehoerPreisDarst    GetAtPreisDarst() const override { return m_preisDarst; }
+  bool       GetModifiedEkPreise(Y_MaterialPreise& preise) const override;
+  wchar_t    GetDecSeparator() const override;
+  Y_LStringW GetVkPreisFormel() const override { return m_formel.GetFormelByTranslation(GetDecSeparator()); }
+  double     GetVarKostenSatz() const override { return 0.0; }
+  double     GetFixKostenSatz() const override { return 0.0; }
+  Y_Currency GetVarKosten() const override { return {}; }
+  Y_Currency GetFixKosten() const override { return {}; }
+  Y_Currency GetLPreis() const override { return IsEkUnterdrueckt() ? Y_Currency() : m_listenPreis.ToCurrency(); }
+  Y_Currency GetKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const override;
+  bool GetEinzelHerstellKostenZuschlaege(Betraege& betraege) const override;
+  bool GetEinzelSelbstKostenZuschlaege(Betraege& betraege) const override;
+  bool GetEinzelVerkaufsZuschlaege(Betraege& betraege) const override;
+  bool GetMontageEinzelHerstellKostenZuschlaege(Betraege& betraege) const override;
+  bool GetMontageEinzelSelbstKostenZuschlaege(Betraege& betraege) const override;
+  bool GetMontageEinzelVerkaufsZuschlaege(Betraege& betraege) const override;
+
+  // The formula's result, rounded, and what it adds. A formula without a result leaves the price as it is.
+  Y_Currency GetVkPreisFormelErgebnis() const override { return GetFormelErgebnis(Y_KostenAnteil::Artikel); }
+  Y_Currency GetVkPreisFormelErgebnisMontageAnteil() const override {
+    return GetFormelErgebnis(Y_KostenAnteil::Montage);
+  }
+  Y_Currency GetVkPreisFormelKorrektur() const override { return GetVkPreisFormelErgebnis() - GetVkPreis(); }
+  Y_Currency GetVkPreisFormelKorrekturMontageAnteil() const override {
+    return GetVkPreisFormelErgebnisMontageAnteil() - GetVkPreisMontageAnteil();
+  }
+
+  void SetToZeroValue() override;                      // display, formula and errors stay
+  void SetError(const Y_Error& error) override;
+  void AddError(const Y_Error& error) override { m_error.AddError(error); }
+  void ClearError() override { m_error.RemoveAll(); }
+  bool SetVerschnittSatz(double satz) override;        // here and below: refused where a kind has nothing to change
+  bool SetVerkaufsPreisFormel(const Y_LStringW& text) override;
+  bool SetPreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) override;
+  std::unique_ptr<Y_Validator> CreateVkPreisFormelValidator() const override;
+  bool ToggleMontagePart() override;
+  bool ApplyKalkSchema(const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema) override;
+  bool ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, IAuswerteBasis* auswertung, bool nurMontage) override;
+  bool ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, IAuswerteBasis* auswertung,
+                              bool nurMontage) override;
+  bool ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, IAuswerteBasis* auswertung,
+                               bool nurMontage) override;
+
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
+  void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const override;
+  void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) override;
+  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const override;
+
+ protected:
+  enum class Art { Einkauf, Handeingabe, Verkauf, Kalkulation, TeilKalkulation };
+  enum class Material { EinPreis, Liste };             // what the purchase price is: one amount, or a sum over a list
+  Y_PreisBasis(Art art, Material material, const Y_Waehrung* waehrung);  // waehrung: not owned, lives longer
+
+  // How a kind computes its chain
+  virtual Y_Currency GetVk(Y_KostenAnteil anteil) const;  // sales price, hidden or not; here m_vk, shared as the costs
+  virtual Y_Currency GetBerechnet(Y_Kosten, Y_KostenAnteil) const { return {}; }  // by the kind's own calculator
+  virtual Y_Currency GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const;  // here those of the article
+  virtual void AddEinzelZuschlaege(Y_Kosten, Y_KostenAnteil, Betraege&) const {}
+  virtual bool IsEkAenderbar() const { return false; }  // by ChangeEkPreisTo and its two siblings
+  virtual void FolgeEkPreis(Y_Currency, Y_Currency, bool) {}  // old purchase and sales price, keepVkPreis
+
+  // Steps of the refresh from an evaluation
+  template <class Laden> bool Lade(Laden laden) {      // false: nothing usable came, so that the old prices stand
+    Y_Error error;
+    const bool geladen = laden(error.MitSammelModus());
+    SetError(error);                                   // errors of a load stay with the basis
+    return geladen;
+  }
+  void UebernimmEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung, const X_Currency& listenPreis,
+                         bool behalteAnteil, bool behaltePreis);
+  void SetEkPreise(Y_Currency preis, Y_Currency montage);  // also those of the only material
+  void SetEkPreiseAusMaterial();
+  bool IsEkAngepasst(const IAuswerteBasis& auswertung) const;
+  Y_Currency Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
+  static bool HatWert(const X_Currency& betrag) { return !betrag.IsNull() && !betrag.ToCurrency().IsZero(); }
+
+  // Imported data with all the keys, the formula taken over; null: some are missing, nothing changed
+  const Y_ExchangeItemClass* UebernimmImport(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error);
+
+  virtual void Fields(Y_PreisBasisFields& f);          // here the record that lies within that of each kind
+  void SetWaehrung(const Y_Waehrung* waehrung);        // amounts stay
+  const Y_Preis& GetEk(Y_KostenAnteil anteil) const { return m_ek[std::size_t(anteil)]; }  // hidden or not
+
+  const Y_Waehrung* m_waehrung;
+  Y_AtZubehoerPreisDarst m_preisDarst = Y_AtZubehoerPreisDarst::EinzelPreis();
+  bool m_ekAnpassung = false;                          // the purchase price is not that of the evaluation
+  std::array<Y_Preis, 2> m_ek;                         // purchase price, and its installation share
+  Y_Preis m_vk;                                        // sales price, where it is given and not computed
+  X_Currency m_listenPreis;                            // null: none
+  Y_MaterialPreise m_material;                         // for Material::Liste
+
+ private:
+  Y_Currency GetFormelErgebnis(Y_KostenAnteil anteil) const;
+
+  Art m_art;
+  Material m_materialArt;
+  Y_PosTabEntryError m_error;
+  mutable Y_VkPreisFormel m_formel;                    // gets its sales price before each evaluation
+};
+
+// The kind test and casts. Classes that can be created also have their copies and two constructors: empty, and with
+// the reasons why the evaluation could not give the data.
+#define Y_PREISBASIS_ART(Art)                                                                               \
+  bool Is##Art() const override { return true; }                                                            \
+  const Y_##Art* Get##Art() const override { return this; }                                                 \
+  Y_##Art* Get##Art() override { return this; }
+#define Y_PREISBASIS(Art)                                                                                   \
+  Y_CLASS(Y_##Art)                                                                                          \
+  Y_PREISBASIS_ART(Art)                                                                                     \
+  explicit Y_##Art(const Y_Waehrung* waehrung);                                                             \
+  Y_##Art(const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung, const Y_Error& error)      \
+      : Y_##Art(waehrung) {                                                                                 \
+    m_preisDarst = darstellung;                                                                             \
+    AddError(error);                                                                                        \
+  }                                                                                                         \
+  std::unique_ptr<IPreisBasis> Clone(const Y_Waehrung* waehrung) const override {                           \
+    return std::make_unique<Y_##Art>(waehrung);                                                             \
+  }                                                                                                         \
+  std::unique_ptr<IPreisBasis> CreateCopy(const Y_Waehrung* waehrung) const override {                      \
+    auto kopie = Clone(waehrung ? waehrung : m_waehrung);                                                   \
+    kopie->CopyFrom(this);                                                                                  \
+    return kopie;                                                                                           \
+  }                                                                                                         \
+  bool CopyFrom(const IPreisBasis* other) override {                                                        \
+    const Y_##Art* const quelle = other ? other->Get##Art() : nullptr;                                      \
+    if (!quelle) return false;                                                                              \
+    const Y_Waehrung* const eigene = m_waehrung;                                                            \
+    *this = *quelle;                                                                                        \
+    SetWaehrung(eigene);                                                                                    \
+    return true;                                                                                            \
+  }

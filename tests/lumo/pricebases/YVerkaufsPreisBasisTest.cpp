@@ -1,0 +1,172 @@
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
+
+#include "platform/core/YArchive.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/trade/YProzent.h"
+#include "platform/trade/YWaehrung.h"
+#include "support/RecordingErrorHandler.h"
+#include "support/TestAuswertung.h"
+
+namespace {
+Y_Currency Euro(double betrag) { return Y_Currency::FromDouble(betrag); }
+const Y_Waehrung s_euro;
+
+Y_VerkaufsPreisBasis Griff(double ek, double vk, X_Currency listenPreis = {}) {
+  Y_MaterialPreise material;
+  material.AddTail(Y_MaterialPreisArtikel(Euro(ek)));
+  return {&s_euro, Y_AtZubehoerPreisDarst::EinzelPreis(), listenPreis, material, 10.0, 5.0, Euro(vk)};
+}
+TestAuswertung Auswertung(double ek, X_Currency listenPreis = {}, X_Currency vk = {}) {
+  TestAuswertung auswertung;
+  auswertung.ekPreis = Euro(ek);
+  auswertung.listenPreis = listenPreis;
+  auswertung.vkPreis = vk;
+  return auswertung;
+}
+
+TEST(YVerkaufsPreisBasis, ATypedPriceSurvivesEveryChangeOfTheCosts) {
+  for (const double preis : {16.74, 9.99, 0.01, 1234567.89}) {
+    SCOPED_TRACE(preis);
+    Y_VerkaufsPreisBasis griff = Griff(12.40, 1);
+    TestAuswertung auswertung = Auswertung(12.40);
+    griff.SetVkPreis(Euro(preis));
+    EXPECT_EQ(griff.GetVkPreis(), Euro(preis));
+    griff.SetFixKostenSatz(7.3, true);
+    griff.SetVarKostenSatz(1.1, true);
+    EXPECT_TRUE(griff.ChangeEkPreisTo(Euro(13.17), true, &auswertung, false));
+    EXPECT_EQ(griff.GetEkPreis(), Euro(13.17));
+    EXPECT_EQ(griff.GetVkPreis(), Euro(preis));
+    EXPECT_EQ(griff.GetSelbstKosten() + griff.GetSelbstKostenZuschlag(), Euro(preis));
+    EXPECT_TRUE(griff.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::KeepVkPreis, &auswertung));
+    EXPECT_EQ(griff.GetVkPreis(), Euro(preis));
+  }
+}
+
+// A web shop gives the price alone.
+TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
+  Y_VerkaufsPreisBasis basis(&s_euro);
+  EXPECT_TRUE(basis.IsZeroValuePrice());
+  basis.SetVkPreis(Euro(50));
+  EXPECT_FALSE(basis.IsZeroValuePrice());
+  EXPECT_EQ(basis.CreateCopy(nullptr)->GetVkPreis(), Euro(50));
+  EXPECT_EQ(basis.GetVkPreisMontageAnteil(), Euro(0));
+}
+
+TEST(YVerkaufsPreisBasis, AgreedPurchasePricesOutliveARefresh) {
+  const struct {
+    const char* what;
+    double ek;                                         // typed by hand; 100: not changed
+    X_Currency alteListe, neueListe;
+    int update;
+    bool vermassung;
+    double erwartet;                                   // of an evaluation that says 100
+  } cases[] = {
+      {"no list price", 80, {}, {}, IPreisBasis::KeepVkPreis, false, 80},
+      {"the same list price", 80, Euro(200), Euro(200), 0, false, 80},
+      {"40 % of the new list price", 80, Euro(200), Euro(220), 0, false, 88},
+      {"dropped on purpose", 80, Euro(200), Euro(200), IPreisBasis::DropEkAnpassung, false, 100},
+      {"a new evaluation without list price", 80, {}, {}, IPreisBasis::NeueAuswertung, false, 100},
+      {"other dimensions", 80, {}, {}, 0, true, 100},
+      {"not agreed", 100, Euro(200), Euro(220), 0, false, 100}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    Y_VerkaufsPreisBasis basis = Griff(100, 150, c.alteListe);
+    TestAuswertung auswertung = Auswertung(100, c.neueListe);
+    auswertung.vermassung = c.vermassung;
+    basis.ChangeEkPreisTo(Euro(c.ek), false, &auswertung, false);
+    EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, c.update, &auswertung));
+    EXPECT_EQ(basis.GetEkPreis(), Euro(c.erwartet));
+    EXPECT_EQ(basis.GetArtikelMaterialKosten(), Euro(c.erwartet));
+    EXPECT_EQ(basis.ContainsEkAnpassung(nullptr), c.erwartet != 100);
+  }
+}
+
+TEST(YVerkaufsPreisBasis, TypingBackTheShownPriceIsNoChangeByHand) {
+  Y_VerkaufsPreisBasis basis = Griff(50, 60);
+  TestAuswertung auswertung = Auswertung(10.1234);
+  basis.ChangeEkPreisTo(Euro(10.12), false, &auswertung, false);
+  EXPECT_FALSE(basis.ContainsEkAnpassung(&auswertung));
+  basis.ChangeEkPreisTo(Euro(10.13), false, &auswertung, false);
+  EXPECT_TRUE(basis.ContainsEkAnpassung(&auswertung));
+}
+
+TEST(YVerkaufsPreisBasis, MaterialsRenewThePurchasePriceAndTheMark) {
+  Y_VerkaufsPreisBasis basis = Griff(100, 150);
+  TestAuswertung auswertung = Auswertung(120);
+  basis.ChangeEkPreisTo(Euro(80), false, &auswertung, false);
+  auswertung.materialUndZeiten = true;
+  auswertung.material.AddTail(Y_MaterialPreisGlas(Euro(50)));
+  auswertung.material.AddTail(Y_MaterialPreisHolz(Euro(30)));
+  auswertung.material.AddTail(Y_MaterialPreisKantel(Euro(40)));
+  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));
+  EXPECT_EQ(basis.GetEkPreis(), Euro(120));
+  EXPECT_EQ(basis.GetGlasMaterialKosten(), Euro(50));
+  EXPECT_EQ(basis.GetHolzMaterialKosten(), Euro(70));
+  EXPECT_FALSE(basis.ContainsEkAnpassung(&auswertung));
+
+  auswertung.materialUndZeiten = false;                // then a price alone: the materials add up to it
+  auswertung.ekPreis = Euro(100.01);
+  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));
+  EXPECT_EQ(basis.GetGlasMaterialKosten() + basis.GetHolzMaterialKosten(), Euro(100.01));
+}
+
+TEST(YVerkaufsPreisBasis, AFailedLookUpLeavesTheOldPriceAndTellsWhy) {
+  Y_VerkaufsPreisBasis basis = Griff(100, 150, Euro(200));
+  TestAuswertung auswertung = Auswertung(120);
+  auswertung.fehler = L"ERF_ERR_PREISTAB_VALUE_INVALID";
+  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::NeueAuswertung, &auswertung));
+  EXPECT_EQ(basis.GetEkPreis(), Euro(100));
+  EXPECT_EQ(basis.GetVkPreis(), Euro(150));
+  ASSERT_TRUE(basis.HasError());
+  EXPECT_EQ(basis.GetError().GetItems()[0].message.GetKey(), auswertung.fehler);
+}
+
+TEST(YVerkaufsPreisBasis, DiscountsCountAgainstTheListPrice) {
+  Y_VerkaufsPreisBasis basis = Griff(100, 150, Euro(200));
+  TestAuswertung auswertung = Auswertung(100);
+  EXPECT_TRUE(basis.ChangeEkRabattProzentTo(Y_Prozent(12.5), true, &auswertung, true));
+  EXPECT_EQ(basis.GetEkPreis(), Euro(175));
+  EXPECT_EQ(basis.GetEkPreisMontageAnteil(), Euro(175));
+  EXPECT_EQ(basis.GetVkPreis(), Euro(150));
+  EXPECT_EQ(basis.GetVkPreisMontageAnteil(), Euro(150));
+}
+
+TEST(YVerkaufsPreisBasis, HiddenSidesCarryNoAmounts) {
+  Y_VerkaufsPreisBasis basis = Griff(100, 150);
+  basis.SetPreisDarstTo(Y_AtZubehoerPreisDarst::Verborgen());
+  EXPECT_EQ(basis.GetVkPreis(), Euro(0));
+  EXPECT_EQ(basis.GetEkPreis(), Euro(100));
+  EXPECT_EQ(basis.GetSelbstKostenZuschlag(), Euro(-115));
+  EXPECT_EQ(basis.GetGewinnSatz(), -100.0);
+  basis.SetVkPreis(Euro(1));
+  basis.SetPreisDarstTo(Y_AtZubehoerPreisDarst::Unterdrueckt());
+  EXPECT_EQ(basis.GetArtikelMaterialKosten(), Euro(0));
+  basis.SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
+  EXPECT_EQ(basis.GetVkPreis(), Euro(150));
+}
+
+// ---- The formula on the sales price, of all kinds
+
+TEST(YPreisBasis, AFormulaCorrectsThePriceAndNotAnInstallationThatIsNone) {
+  Y_VerkaufsPreisBasis basis = Griff(100, 150);
+  EXPECT_TRUE(basis.SetVerkaufsPreisFormel(L"VK * 1.1 + 0.005"));
+  EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(165.01));
+  EXPECT_EQ(basis.GetVkPreisFormelKorrektur(), Euro(15.01));
+  EXPECT_EQ(basis.GetVkPreisFormelErgebnisMontageAnteil(), Euro(0));
+  EXPECT_EQ(basis.GetVkPreisFormelKorrekturMontageAnteil(), Euro(0));
+  EXPECT_FALSE(basis.SetVerkaufsPreisFormel(L"EK * 2"));
+  EXPECT_EQ(basis.GetVkPreisFormel(), L"VK * 1.1 + 0.005");
+  EXPECT_TRUE(basis.SetVerkaufsPreisFormel(L"100 / (VK - 150)"));
+  EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(150));  // not 0.00
+}
+
+TEST(YPreisBasis, UnknownKindsAreReported) {
+  RecordingErrorHandler errors;
+  EXPECT_TRUE(Y_PreisBasis::CreatePreisBasisByClassName(L"Y_VerkaufsPreisBasis", &s_euro)->IsVerkaufsPreisBasis());
+  for (const Y_LStringW& name : Y_String_Array{L"", L"Y_PreisBasis", L"y_verkaufspreisbasis"}) {
+    errors.Clear();
+    EXPECT_EQ(Y_PreisBasis::CreatePreisBasisByClassName(name, &s_euro), nullptr);
+    EXPECT_TRUE(errors.Has(L"ERF_ERR_PREISBASIS_UNKNOWN"));
+  }
+}
+}  // namespace
