@@ -45,12 +45,9 @@ class Y_PreisBasis : public IPreisBasis {
   Y_Currency GetFixKosten() const override { return {}; }
   Y_Currency GetLPreis() const override { return IsEkUnterdrueckt() ? Y_Currency() : m_listenPreis.ToCurrency(); }
   Y_Currency GetKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const override;
-  bool GetEinzelHerstellKostenZuschlaege(Betraege& betraege) const override;
-  bool GetEinzelSelbstKostenZuschlaege(Betraege& betraege) const override;
-  bool GetEinzelVerkaufsZuschlaege(Betraege& betraege) const override;
-  bool GetMontageEinzelHerstellKostenZuschlaege(Betraege& betraege) const override;
-  bool GetMontageEinzelSelbstKostenZuschlaege(Betraege& betraege) const override;
-  bool GetMontageEinzelVerkaufsZuschlaege(Betraege& betraege) const override;
+#define Y_ZUSCHLAEGE(Getter) bool Getter(Betraege& betraege) const override;
+  Y_EINZELZUSCHLAEGE(Y_ZUSCHLAEGE)
+#undef Y_ZUSCHLAEGE
 
   // The formula's result, rounded, and what it adds. A formula without a result leaves the price as it is.
   Y_Currency GetVkPreisFormelErgebnis() const override { return GetFormelErgebnis(Y_KostenAnteil::Artikel); }

@@ -76,7 +76,7 @@ Y_Currency Y_PreisBasis::GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil
 
 // ---- Single surcharges
 
-#define Y_EINZELZUSCHLAEGE(Name, Stufe)                                                    \
+#define Y_ZUSCHLAEGE(Name, Stufe)                                                    \
   bool Y_PreisBasis::GetEinzel##Name##Zuschlaege(Betraege& betraege) const {               \
     AddEinzelZuschlaege(K::Stufe, Y_KostenAnteil::Artikel, betraege);                      \
     return true;                                                                           \
@@ -85,9 +85,9 @@ Y_Currency Y_PreisBasis::GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil
     AddEinzelZuschlaege(K::Stufe, Y_KostenAnteil::Montage, betraege);                      \
     return true;                                                                           \
   }
-Y_EINZELZUSCHLAEGE(HerstellKosten, HerstellZuschlag)
-Y_EINZELZUSCHLAEGE(SelbstKosten, SelbstKostenZuschlag)
-Y_EINZELZUSCHLAEGE(Verkaufs, VerkaufsZuschlag)
+Y_ZUSCHLAEGE(HerstellKosten, HerstellZuschlag)
+Y_ZUSCHLAEGE(SelbstKosten, SelbstKostenZuschlag)
+Y_ZUSCHLAEGE(Verkaufs, VerkaufsZuschlag)
 
 // ---- Formula
 
