@@ -166,13 +166,17 @@ bool Y_ExcelWrapper::SetRow(Y_Error& error, int row, const Y_String_Array& texts
   return result;
 }
 
-bool Y_ExcelWrapper::Disconnect() {
+bool Y_ExcelWrapper::Close(Y_Error& error) {
   const std::unique_ptr<Book> book = std::move(m_book);
   if (!book) return false;
-  Y_Error error;
   const bool written = book->CloseTo(m_file.GetFileName().ToUtf8());
   if (!written) error.AddTailErrKey(L"YSCREEN_ERR_WORKBOOK", {m_file.GetFileName()});
-  const bool result = written && YGetScreenHost().OpenDocument(m_file, error);
+  return written;
+}
+
+bool Y_ExcelWrapper::Disconnect() {
+  Y_Error error;
+  const bool result = Close(error) && YGetScreenHost().OpenDocument(m_file, error);
   if (!result) YGetActiveErrorHandler().HandleErrors(error);
   return result;
 }

@@ -14,6 +14,7 @@ class Y_ExcelWrapper {
   bool SetSheet(Y_Error& error, const Y_LStringW& name);  // a new sheet; without it there is one
   bool SetValue(Y_Error& error, int row, int column, const Y_DataValue& value, const Y_FormatBase* format = nullptr);
   bool SetRow(Y_Error& error, int row, const Y_String_Array& texts);
+  bool Close(Y_Error& error);                          // puts the file in its place
   bool Disconnect();  // puts the file in its place and hands it to IScreenHost::OpenDocument
   const Y_FileName& GetFileName() const { return m_file; }
 

@@ -80,17 +80,22 @@ Y_LStringW Y_Resource::GetText(const Y_LStringW& key) const {
   return found == m_texts.end() ? key : found->second;
 }
 
-std::unique_ptr<Y_Picture> Y_Resource::GetPicture(const Y_ResourceKey& name) const {
+Y_FileName Y_Resource::GetPictureFile(const Y_ResourceKey& name) const {
   constexpr std::wstring_view allowed = L"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
   const std::wstring_view text = name;
-  if (text.find_first_not_of(allowed) != text.npos) return nullptr;
+  if (text.empty() || text.find_first_not_of(allowed) != text.npos) return {};
   for (const Y_LStringW& extension : {Y_LStringW(L".png"), Y_LStringW(L".jpg"), Y_LStringW(L".gif")}) {
     const Y_FileName file(m_path + L"pictures/" + name + extension);
-    if (!file.Exists()) continue;
-    Y_Error error;
-    std::unique_ptr<Y_Picture> picture = Y_Picture::CreateFromFile(file, error);
-    YGetActiveErrorHandler().HandleErrors(error);
-    return picture;
+    if (file.Exists()) return file;
   }
-  return nullptr;
+  return {};
+}
+
+std::unique_ptr<Y_Picture> Y_Resource::GetPicture(const Y_ResourceKey& name) const {
+  const Y_FileName file = GetPictureFile(name);
+  if (file.IsEmpty()) return nullptr;
+  Y_Error error;
+  std::unique_ptr<Y_Picture> picture = Y_Picture::CreateFromFile(file, error);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return picture;
 }

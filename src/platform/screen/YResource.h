@@ -12,6 +12,7 @@ class Y_Resource {
   bool Load(const Y_FileName& directory, const Y_LStringW& isoLanguageCode, Y_Error& error);
   Y_LStringW GetText(const Y_LStringW& key) const;     // no such key: the key itself
   std::unique_ptr<Y_Picture> GetPicture(const Y_ResourceKey& name) const;  // null: none
+  Y_FileName GetPictureFile(const Y_ResourceKey& name) const;  // empty: none
   const Y_LStringW& GetResourcePath() const { return m_path; }  // the loaded directory, ends with "/"
 
  private:
