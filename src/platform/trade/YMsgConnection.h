@@ -22,6 +22,9 @@ class Y_MsgConnectionListErsteller : public Y_VisitorBasis {  // addresses to wh
   Y_CLASS(Y_MsgConnectionListErsteller)
   using Y_VisitorBasis::Y_VisitorBasis;
  protected:
+  // Contacts of the requested group whose value is not listed yet.
+  void AddConnections(const Y_ItKontaktListe& kontakte, const Y_AtQuendIdentity& quelle, const Y_LStringW& bezeichnung);
+  // Asks the partner module's service "$get_itkontakte" for "gp_nr", "anschrift" and "itkontakte" of the "id".
   bool AddGpConnections(const Y_ID& gp, Y_ServiceCallProcessor& gateway);
   bool AddRelatedGpConnections(const Y_GpToGpRelationList& relationen, const Y_AtQuendIdentity& quelle);
   Y_AtVerbindungsArt m_art;

@@ -1,10 +1,15 @@
 #include "platform/trade/YQuendPrinting.h"
 
 #include "platform/appfw/YMultiLanguageRTFText.h"
-#include "platform/trade/IEinheit.h"
+#include "platform/trade/YFormatContext.h"
 
 namespace Y_QuendPrinting {
 static bool Is(const Y_LStringW& key, const Y_LStringW& mark) { return Y_FieldContainerItem::CompareKeys(key, mark); }
+static const Y_FormatContext& GetContext(const Y_FieldContainerInfo* info) {
+  static const Y_FormatContext neutral;
+  const auto* context = info ? dynamic_cast<const Y_FormatContext*>(info->GetFormatContext()) : nullptr;
+  return context ? *context : neutral;
+}
 
 bool Y_RTFText::Set(const Y_MultiLanguageRTFText& text, const Y_LStringW& isoSprache, Y_Error& error) {
   return text.GetText(isoSprache, m_text, error);
@@ -17,12 +22,15 @@ bool Y_RTFText::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& 
   return true;
 }
 
-bool Y_UnitValue::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
-  const Y_LStringW einheit = m_menge.GetEinheit() ? m_menge.GetEinheit()->GetKurzBez() : Y_LStringW();
-  if (Is(key, L"WERT")) item.GetValue().SetStringValue(m_menge.ToString());
-  else if (Is(key, L"EINHEIT")) item.GetValue().SetStringValue(einheit);
+bool Y_UnitValue::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                     Y_FieldContainerInfo* info) const {
+  const Y_FormatContext& context = GetContext(info);
+  const IEinheit* const einheit = m_menge.GetEinheit();
+  if (Is(key, L"WERT"))
+    item.GetValue().SetStringValue(context.GetValueFormattedAsEinheit(m_menge.GetValue(), einheit, true));
+  else if (Is(key, L"EINHEIT")) item.GetValue().SetStringValue(context.GetEinheitText(einheit));
   else if (key.IsEmpty() || Is(key, L"WERT_EINHEIT"))
-    item.GetValue().SetStringValue(einheit.IsEmpty() ? m_menge.ToString() : m_menge.ToString() + L" " + einheit);
+    item.GetValue().SetStringValue(context.GetValueFormattedAsEinheit(m_menge.GetValue(), einheit));
   else return false;
   return true;
 }

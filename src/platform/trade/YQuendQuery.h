@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/core/YDate.h"
-#include "platform/core/YID.h"
+#include "platform/core/YError.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YAtAbfrageZeitraum.h"
 #include "platform/fwd.h"
@@ -24,10 +24,15 @@ class Y_QuendQueryExecutionManager : public IObject {
   Y_CLASS(Y_QuendQueryExecutionManager)
   explicit Y_QuendQueryExecutionManager(IWorkSpace* workSpace);
   bool Execute(const Y_QuendQueryBasis* query);        // false: null query or no data
-  const Y_ExchangeItemClass* GetResult() const;        // for the host, until the next run
-  Y_Error& GetError();
+  const Y_ExchangeItemClass* GetResult() const { return m_result.get(); }  // for the host, until the next run
+  Y_Error& GetError() { return m_error; }
  protected:
-  IWorkSpace* GetWorkSpace() const;
+  IWorkSpace* GetWorkSpace() const { return m_workSpace; }
   virtual std::unique_ptr<Y_ExchangeItemClass> GetServiceData(const Y_QuendServiceQuery& query) = 0;
+
+ private:
+  IWorkSpace* const m_workSpace;
+  std::unique_ptr<Y_ExchangeItemClass> m_result;
+  Y_Error m_error;
 };
 using IQuendQueryExecutionManager = Y_QuendQueryExecutionManager;

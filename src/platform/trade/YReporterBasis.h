@@ -1,6 +1,7 @@
 #pragma once
-#include "platform/core/YID.h"
+#include "platform/trade/YFormatContext.h"
 #include "platform/trade/YVisitor.h"
+#include "platform/trade/YWaehrung.h"
 #include "platform/fwd.h"
 
 class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
@@ -23,9 +24,16 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   void WriteTabHeaderToReport(Y_Report& report, const Y_LStringW& cssClass,
                               const std::vector<Y_ReportTableHeadDef>& head) const;
   bool WriteDrawingToReport(Y_Report& report, const Y_PictureHolder& bild, const Y_PictureSettings& settings);
+  // A picture that the resources do not have gives true and an empty result. A file ending in the key does not count.
   bool StoreResourcePictureForReport(const Y_LStringW& key, Y_FileName& file, Y_Error& error);
   bool StoreResourcePictureEmbeddedForReport(const Y_LStringW& key, Y_LStringW& base64, Y_Error& error);
   Y_LStringW GetReportTimeStamp() const;
   Y_CurrencyFormat   CreateCurrencyFormat() const;     // of the currency, for workbook cells
   Y_NumberBaseFormat CreateNumberFormat(int nkStellen) const;
+
+ private:
+  const Y_Waehrung* GetWaehrung() const { return m_waehrung ? &*m_waehrung : nullptr; }
+
+  std::optional<Y_Waehrung> m_waehrung;
+  Y_FormatContext m_format;
 };

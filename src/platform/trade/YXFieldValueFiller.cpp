@@ -1,0 +1,38 @@
+#include "platform/trade/YXFieldValueFiller.h"
+
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/core/YArchive.h"
+#include "platform/core/YError.h"
+#include "platform/core/YExchangeItem.h"
+
+namespace {
+struct Uebertrager {                                   // a value of the tree as the value of a field
+  Y_FieldValue& ziel;
+  bool operator()(const X_String& wert) const { ziel.SetStringValue(wert.GetValue()); return true; }
+  bool operator()(const X_Int32& wert) const { ziel.SetInt32Value(wert.GetValue()); return true; }
+  bool operator()(const X_Double& wert) const { ziel.SetDoubleValue(wert.GetValue()); return true; }
+  bool operator()(const X_Bool& wert) const { ziel.SetBoolValue(wert.GetValue()); return true; }
+  bool operator()(const X_Id& wert) const { ziel.SetStringValue(wert.ToString()); return true; }
+  bool operator()(const X_Date& wert) const { ziel.SetDateValue(wert); return true; }
+  bool operator()(const X_DateTime& wert) const { ziel.SetDateValue(wert.GetValue().GetDate()); return true; }
+  bool operator()(const X_Currency& wert) const { ziel.SetDoubleValue(wert.GetValue().ToDouble()); return true; }
+  bool operator()(const X_Blob& wert) const {          // a rich text
+    Y_Archive archive(*wert.ToKArchiveSC());
+    IRTFStream text;
+    if (!text.LoadFromArchive(archive, NoError())) return false;
+    ziel.SetRTFTextValue(text);
+    return true;
+  }
+};
+}  // namespace
+
+bool Y_XFieldValueFiller::FillItem(Y_FieldContainerItem& item, const Y_LStringW& key) const {
+  const Y_ExchangeItemClass* ort = &m_tree;
+  Y_LStringW kopf, rest = key;
+  for (bool erster = true; ort && Y_FieldContainerItem::SplitKey(rest, kopf, rest); erster = false)
+    if (!erster || kopf.CompareNoCase(L"root") != 0) ort = ort->GetItemClass(kopf);
+  const Y_ExchangeValue* const wert = ort ? ort->GetItemValue(rest) : nullptr;
+  if (!wert) return false;
+  item.EmptyValue();
+  return wert->IsNull() || std::visit(Uebertrager{item.GetValue()}, wert->GetData());
+}
