@@ -139,7 +139,8 @@ bool SaveBetrieb(Y_Error& error) {
   montage.SetMontageArt(Y_AtMontageArt::Eigenmontage());
   return YGetKostenStellenServer().Save(CreateSatz<IKostenStelle>(Zuschnitt, L"ZUS", L"Zuschnitt"), error) &&
          YGetKostenStellenServer().Save(montage, error) &&
-         SaveNamen(YGetWarenGruppenServer(), error, {{Fenster, L"Fenster"}, {Tueren, L"Türen"}, {Zubehoer, L"Zubehör"}}) &&
+         SaveNamen(YGetWarenGruppenServer(), error,
+                   {{Fenster, L"Fenster"}, {Tueren, L"Türen"}, {Zubehoer, L"Zubehör"}}) &&
          SaveNamen(YGetErloesKontenServer(), error, {{ErloesInland, L"8400"}}) &&
          SaveNamen(YGetFIBUKostenStelleServer(), error, {{Verwaltung, L"100"}}) &&
          SaveNamen(YGetVertriebsGebietServer(), error, {{Sueden, L"Süd"}}) &&

@@ -25,7 +25,7 @@ const Y_Resource* GetKatalog(const Y_LStringW& isoCode) {
   const Y_LStringW sprache = Y_FileName::MakeCorrectFileName(isoCode.ToLower());
   const std::lock_guard lock(mutex);
   const auto [katalog, neu] = kataloge.try_emplace(verzeichnis + sprache);
-  if (neu) katalog->second.Load(Y_FileName(verzeichnis, true), sprache, NoError());  // none: all texts are the program's
+  if (neu) katalog->second.Load(Y_FileName(verzeichnis, true), sprache, NoError());  // none: it answers nothing
   return &katalog->second;
 }
 }  // namespace
@@ -64,7 +64,9 @@ const Y_Waehrung* IRegionalschema::GetStdWaehrung() const {
 }
 const ISprache* IRegionalschema::GetSprache() const { return YGetSpracheServer().GetEntry(m_SpracheId); }
 const ILand*    IRegionalschema::GetLand() const { return YGetLandServer().GetEntry(m_LandId); }
-const IErloesKonto* IRegionalschema::GetErloesKonto() const { return YGetErloesKontenServer().GetEntry(m_ErloesKontoId); }
+const IErloesKonto* IRegionalschema::GetErloesKonto() const {
+  return YGetErloesKontenServer().GetEntry(m_ErloesKontoId);
+}
 const IFIBUKostenStelle* IRegionalschema::GetFIBUKostenStelle() const {
   return YGetFIBUKostenStelleServer().GetEntry(m_FIBUKostenStelleId);
 }

@@ -47,6 +47,7 @@ bool Y_GpToGpRelationList::FillFieldContainer(const Y_LStringW& key, Y_FieldCont
   const std::size_t strich = ganz.find(L'_');
   Y_AtGpToGpRelationType type;
   if (strich == 0 || strich == ganz.npos || !type.Set(Y_LStringW(ganz.substr(0, strich)).ToUpper())) return false;
+  static const Y_GpToGpRelation keine;
   const Y_GpToGpRelation* const relation = pFind(&Y_GpToGpRelation::GetRelationType, type.Get());
-  return (relation ? *relation : Y_GpToGpRelation()).FillFieldContainer(Y_LStringW(ganz.substr(strich + 1)), item, info);
+  return (relation ? relation : &keine)->FillFieldContainer(Y_LStringW(ganz.substr(strich + 1)), item, info);
 }

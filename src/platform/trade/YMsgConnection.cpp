@@ -45,8 +45,8 @@ bool Y_MsgConnectionListErsteller::AddGpConnections(const Y_ID& gp, Y_ServiceCal
   anschrift.FromExchangeItem(answer->GetItem(L"anschrift"));  // only names the partner: may be missing
   if (const Y_ExchangeItem* const liste = answer->GetItem(L"itkontakte"); liste && !kontakte.FromExchangeItem(liste))
     return false;
-  AddConnections(kontakte, {}, Y_YtradeModulHelper::GetGpIdentification(nummer ? nummer->GetStringValue() : Y_LStringW(),
-                                                                        anschrift));
+  const Y_LStringW gpNummer = nummer ? nummer->GetStringValue() : Y_LStringW();
+  AddConnections(kontakte, {}, Y_YtradeModulHelper::GetGpIdentification(gpNummer, anschrift));
   return true;
 }
 bool Y_MsgConnectionListErsteller::AddRelatedGpConnections(const Y_GpToGpRelationList& relationen,

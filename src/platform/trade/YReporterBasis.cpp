@@ -113,7 +113,9 @@ Y_LStringW Y_ReporterBasis::GetReportTimeStamp() const {
   const Y_DateTime jetzt = Y_DateTime::GetActualDateTime();
   return m_format.GetValueFormattedAsDate(jetzt.GetDate()) + L" " + m_format.GetValueFormattedAsTime(jetzt.GetTime());
 }
-Y_CurrencyFormat   Y_ReporterBasis::CreateCurrencyFormat() const { return m_format.CreateCurrencyFormat(GetWaehrung()); }
+Y_CurrencyFormat Y_ReporterBasis::CreateCurrencyFormat() const {
+  return m_format.CreateCurrencyFormat(m_waehrung ? &*m_waehrung : nullptr);
+}
 Y_NumberBaseFormat Y_ReporterBasis::CreateNumberFormat(int nkStellen) const {
   return m_format.CreateNumberFormat(nkStellen);
 }

@@ -32,8 +32,6 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   Y_NumberBaseFormat CreateNumberFormat(int nkStellen) const;
 
  private:
-  const Y_Waehrung* GetWaehrung() const { return m_waehrung ? &*m_waehrung : nullptr; }
-
   std::optional<Y_Waehrung> m_waehrung;
   Y_FormatContext m_format;
 };

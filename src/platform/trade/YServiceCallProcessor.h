@@ -7,8 +7,8 @@
 #define Y_SERVICE_CALL(Name) \
   bool Name(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info);
 
-// Asks the sibling modules. One object per call, on the stack. True: the service ran, and there is an answer, if only an
-// empty one. False: no provider, or a failure with its reasons in GetError.
+// Asks the sibling modules. One object per call, on the stack. True: the service ran, and there is an answer, if only
+// an empty one. False: no provider, or a failure with its reasons in GetError.
 class Y_ServiceCallProcessor : public IObject {
   Y_CLASS(Y_ServiceCallProcessor)
   explicit Y_ServiceCallProcessor(IWorkSpace* workSpace);

@@ -10,7 +10,8 @@ class Y_Termin : public Y_Record {  // "fixtermin", "startpunkt", "endpunkt", "t
   const Y_Date& GetStart() const;
   const Y_Date& GetEnd() const;
   Y_LStringW GetTerminArt() const;                     // key of the precision
-  bool SetTermin(const Y_AtTerminArt& art, const Y_Date& start, const Y_Date& ende);  // false: end before start, unchanged
+  // False: the end lies before the start, nothing changed.
+  bool SetTermin(const Y_AtTerminArt& art, const Y_Date& start, const Y_Date& ende);
   void MoveStartTo(const Y_Date& start);               // the end moves along; an empty date becomes that one day
   void AddDays(int tage);                              // to start and end
   Y_FIELD(Y_LStringW, Bemerkung)

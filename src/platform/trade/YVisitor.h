@@ -13,7 +13,8 @@ class Y_Visitor : public IObject {
   Y_Error& GetHint() { return m_hint; }                // what the user should know although the work succeeded
   const Y_Error& GetHint() const { return m_hint; }
  protected:
-  IWorkerThread* GetWorkerThread() const { return m_thread; }  // may be null; handed on to visitors made during the work
+  // May be null; handed on to visitors made during the work.
+  IWorkerThread* GetWorkerThread() const { return m_thread; }
   int m_mode;                                          // option bits; derived classes read and change them
 
  private:

@@ -26,7 +26,8 @@ TEST(YProjektVerzeichnis, StaysInItsRootFolder) {
 TEST(YProjektVerzeichnisManager, MovesTheFilesOrLeavesThem) {
   const TempFolder temp;
   const Y_FileName stamm = temp.Directory();
-  const Y_ProjektVerzeichnis alt = Create(stamm, L"alt"), neu = Create(stamm, L"neu"), belegt = Create(stamm, L"belegt");
+  const Y_ProjektVerzeichnis alt = Create(stamm, L"alt"), neu = Create(stamm, L"neu");
+  const Y_ProjektVerzeichnis belegt = Create(stamm, L"belegt");
   temp.Write("alt/Plaene/1.txt", "Fenster");
   temp.Write("belegt/fremd.txt", "x");
 
