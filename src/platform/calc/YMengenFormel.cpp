@@ -5,8 +5,8 @@
 namespace {
 bool IsBerModus(const Y_LStringW& name) {
   const std::wstring_view text = name;
-  return Y_BerModus(name).IsTechnikVar() ||
-         (text.size() == 2 && (text[0] == L'A' || text[0] == L'a') && text[1] >= L'1' && text[1] <= L'9');
+  return (text.size() == 2 && (text[0] == L'A' || text[0] == L'a') && text[1] >= L'1' && text[1] <= L'9') ||
+         Y_BerModus(name).IsTechnikVar();
 }
 }  // namespace
 

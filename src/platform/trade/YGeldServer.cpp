@@ -15,7 +15,7 @@ const Y_Waehrung* Y_UC_Waehrungen::GetStdWaehrung(const Y_LStringW& isoCode) con
 
 const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) const {
   for (const IEinheit* einheit : *this)
-    if (einheit->GetBasisEinheitKey() == basisKey && einheit->GetZaehler() == einheit->GetNenner()) return einheit;
+    if (einheit->GetZaehler() == einheit->GetNenner() && einheit->GetBasisEinheitKey() == basisKey) return einheit;
   return nullptr;
 }
 

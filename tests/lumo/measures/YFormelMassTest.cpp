@@ -54,6 +54,17 @@ TEST_F(YFormelMass, AddsUpItsFormulaOverTheEntries) {
   EXPECT_EQ(mass->GetMenge().GetValue(), 0);
 }
 
+TEST_F(YFormelMass, KeepsItsSeparatorWhenAnItemBringsNone) {
+  mass->ChangeDecSep(L',');
+  SetFormel(*mass, L"A1*1,5");
+  Y_ExchangeItemClass item(L"mass");
+  mass->ToExchangeItem(&item);
+  item.SetItem(L"mengenformeldezsep", L"");
+  ASSERT_TRUE(mass->FromExchangeItem(&item));
+  EXPECT_TRUE(mass->AktualisiereFormelErgebnis(&entries, false, error));
+  EXPECT_DOUBLE_EQ(mass->GetMenge().GetValue(), 1125);
+}
+
 TEST_F(YFormelMass, NamesTheFormulaThatFailsAndKeepsItsValue) {
   LoadTexte();
   Berechne(L"A1");
