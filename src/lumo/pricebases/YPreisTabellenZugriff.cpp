@@ -1,0 +1,66 @@
+#include "lumo/pricebases/YPreisTabellenZugriff.h"
+
+#include "lumo/measures/YArtikelMenge.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/YMenge.h"
+#include "platform/trade/YYtradeModulHelper.h"
+
+template <class LookUp>
+bool Y_PreisTabellenZugriff::Summiere(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const {
+  summe = {};
+  Y_ObjArray<Y_Menge> breiten, hoehen;
+  int anzahl = 0;
+  if (!m_entry.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breiten, hoehen, anzahl)) {
+    error.AddTailErrKey(L"ERF_ERR_PREISTAB_ACCESS_RASTER_INVALID");
+    return false;
+  }
+  for (std::size_t i = 0; i < std::size_t(anzahl); ++i) {
+    Y_TabellenPreisValue preis;
+    if (!lookUp(breiten[i], hoehen[i], preis)) return false;
+    summe.ListenPreis += preis.ListenPreis;
+    summe.EkPreis += preis.EkPreis;
+    summe.VkPreis += preis.VkPreis;
+  }
+  return true;
+}
+
+bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& tabelle, const Y_LStringW& formelText,
+                                                        Y_TabellenPreisValue& summe, Y_Error& error) const {
+  Y_PreisTabellenFormel formel(&tabelle);
+  const bool gelesen = formel.SetFormel(formelText, &error);
+  return Summiere(summe, error, [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
+    Y_PreisTabellenLookUpResult zelle;
+    if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis))) return gelesen;
+    error.AddTailErrKey(L"ERF_ERR_PREISTAB_NO_PRICE", {breite.ToString(), hoehe.ToString()});
+    return false;
+  }) && gelesen;
+}
+
+bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,
+                                                                  Y_TabellenPreisValue& summe, Y_Error& error) const {
+  Y_LumoServiceCallProcessor service(Y_LumoHelper::GetDefaultWorkSpace());
+  Y_ExchangeContainerInfo info;
+  return Summiere(summe, error, [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
+    Y_ExchangeItemClass anfrage(L"service_data");
+    anfrage.AddItem(L"key", kurzBez);
+    anfrage.AddItem(L"preistabformel", formel);
+    if (!m_entry.IsKonstruktionsEntry() && !m_entry.IsAnbauEntry())
+      anfrage.AddItem(L"vk_artikelnummer", m_entry.GetArtikelNr());
+    breite.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffsbreite"), &info);
+    hoehe.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffshoehe"), &info);
+    if (!service.ProcessStocksvcServiceCall(L"$preistab_preis", anfrage, &info)) {
+      error.AddTailError(service.GetError());
+      return false;
+    }
+    const auto antwort = service.ExtractAnswer();
+    if (Y_YtradeModulHelper::IsServiceResultFalse(antwort.get()) ||
+        !Y_YappfwModulHelper::CheckXKeyPresence({L"lppreis", L"ekpreis", L"vkpreis"}, antwort.get(), error))
+      return false;
+    preis = {antwort->GetItemValue(L"lppreis")->GetCurrencyValue(), antwort->GetItemValue(L"ekpreis")->GetCurrencyValue(),
+             antwort->GetItemValue(L"vkpreis")->GetCurrencyValue()};
+    return true;
+  });
+}
