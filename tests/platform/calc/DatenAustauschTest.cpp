@@ -1,5 +1,7 @@
 // Files and records that come from other programs, and what the calculation sends them.
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YAufmassData.h"
+#include "platform/calc/YAufmassSettings.h"
 #include "platform/calc/YBelegAufmass.h"
 #include "platform/calc/YExportSettings.h"
 #include "platform/calc/YMengenFormel.h"
@@ -50,6 +52,59 @@ TEST(YBelegTransferHelper, ReadsTheHeaderOfATransferFile) {
     EXPECT_TRUE(neu.PartnerPruefen);                   // nobody said that it is off
   }
   EXPECT_FALSE(Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(nullptr, gelesen, error));
+}
+
+TEST(YAufmassProjektReader, ReadsWhatTheMeasuringToolWrote) {
+  const TempFolder folder;
+  const Y_FileName datei = folder.Write("aufmass.xml", R"(<measurement_project>
+    <header><document_id>17</document_id><document_type>order</document_type><processed>true</processed></header>
+    <project><document><document_items><exp_item>
+      <item_id>5</item_id><item_piece>2</item_piece><item_number>1.10</item_number><action>changed</action>
+      <item_pieces>
+        <exp_piece><piece_id>51</piece_id><width>1012.5</width><height>1300</height><action>AUFM_OBJ_ACTION_DELETED</action>
+          <reflist><ref><file>bild 1.jpg</file></ref><ref><file>../geheim.txt</file></ref><ref><file>..</file></ref>
+            <ref><file>C:\boot.ini</file></ref><ref><file>/etc/passwd</file></ref></reflist></exp_piece>
+        <exp_piece><piece_id>52</piece_id></exp_piece>
+      </item_pieces>
+    </exp_item></document_items></document></project></measurement_project>)");
+  Y_ExchangeItemClass ziel(L"ziel");
+  Y_AufmassProjektReader reader(&ziel, nullptr);
+  ASSERT_TRUE(reader.DoWork(datei, {})) << reader.GetError().ToString().ToUtf8();
+  Y_BelegAufmassHeader header;
+  Y_Error error;
+  EXPECT_TRUE(Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&ziel, header, error));
+  EXPECT_EQ(header.BelegId, X_Id(Y_ID(17)));
+  EXPECT_TRUE(header.Bearbeitet);
+
+  const Y_ExchangeItemClass* document = ziel.GetItemClass(L"project.document");
+  ASSERT_TRUE(document);
+  const Y_ExchangeItemSequence* items = document->GetItemSequence(L"document_items");
+  ASSERT_TRUE(items && items->GetCount() == 1);
+  Y_AufmassPosData position;
+  ASSERT_TRUE(position.FromExchangeItem(items->GetItemByIdx(0)));
+  EXPECT_EQ(position.ItemId, X_Id(Y_ID(5)));
+  EXPECT_EQ(position.Nummer, L"1.10");
+  EXPECT_EQ(position.GetStk(), 2);
+  EXPECT_TRUE(position.Aktion.IsChanged());
+  ASSERT_EQ(position.GetAufmassAnzahl(), 2);
+  const Y_AufmassStkData& stueck = position.Stuecke[0];
+  EXPECT_EQ(stueck.Breite, X_Double(1012.5));
+  EXPECT_TRUE(stueck.Aktion.IsDeleted());
+  EXPECT_TRUE(stueck.HasAddDataRefs());
+  EXPECT_FALSE(position.Stuecke[1].HasAddDataRefs());
+  Y_FileNameList dateien;
+  stueck.Refs.GetAddDataFileNames(folder.Directory(), dateien);
+  ASSERT_EQ(dateien.Anzahl(), 1);                      // none that leads out of the folder
+  EXPECT_TRUE(dateien[0] == folder.File("bild 1.jpg"));
+
+  const RecordingErrorHandler meldungen;
+  Y_ExchangeItemClass unbekannt(L"exp_item");
+  unbekannt.AddItem(L"action", Y_LStringW(L"painted"));
+  EXPECT_FALSE(position.FromExchangeItem(&unbekannt));
+  EXPECT_FALSE(reader.DoWork(folder.Write("andere.xml", "<order/>"), {}));
+  EXPECT_FALSE(reader.GetError().IsEmpty());
+  EXPECT_FALSE(reader.DoWork(folder.File("fehlt.xml"), {}));
+  EXPECT_FALSE(reader.GetError().IsEmpty());
 }
 
 TEST(YBelegAufmassHelper, ADocumentMustBeNamed) {
