@@ -54,12 +54,12 @@ bool Y_PreisTabelle::LookUp(const Y_Menge& breite, const Y_Menge& hoehe, Y_Preis
 
 bool Y_PreisTabellenLookUpResult::GetFormelResult(const Y_PreisTabellenFormel& formel,
                                                   Y_TabellenPreisValue& preis) const {
-  ZellenFormel rechnung(m_tabelle);
+  ZellenFormel rechnung;
   if (!IsValid() || !rechnung.SetFormel(formel.GetFormel())) return false;
-  for (const Y_FormularValue& marke : rechnung.GetVariablen()) {
-    const Y_PreisTabelle::Zelle& zelle = m_tabelle->FindeMarke(marke.GetName())->Zellen[m_zelle];
-    if (!zelle.IstGesetzt) return false;
-    rechnung.preise.push_back(&zelle.Preis);
+  for (const Y_FormularValue& variable : rechnung.GetVariablen()) {
+    const Y_PreisTabelle::Marke* const marke = m_tabelle->FindeMarke(variable.GetName());
+    if (!marke || !marke->Zellen[m_zelle].IstGesetzt) return false;
+    rechnung.preise.push_back(&marke->Zellen[m_zelle].Preis);
   }
   Y_TabellenPreisValue ergebnis;
   Y_Error error;
