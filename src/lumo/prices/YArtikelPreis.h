@@ -7,6 +7,7 @@
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YPreisKette.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/trade/YPreis.h"
 
 // The price of an entry's article for one unit: its chain in the company's currency and in the business partner's, the
@@ -91,6 +92,7 @@ class Y_ArtikelPreis : public IObject {
   std::optional<Y_Currency> BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag,
                                                        bool zielwert = false) const;
   std::optional<double>     BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const;
+  Y_Currency InAnsicht(Y_LumoAnsicht ansicht, Y_Currency betrag) const;  // one of the company's; zero where it fails
 
   // Changes of the chain
   bool ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed);
@@ -143,21 +145,44 @@ class Y_ArtikelPreis : public IObject {
   static constexpr wchar_t GetDefaultDecimalSeparator() { return L'.'; }
 
  private:
-  class Aenderung;                                     // while it lives, the price changes; the entry is told at the end
+  class Aenderung;                                     // tells the entry at its end that the price has changed
 
   const Y_PreisKette& Kette(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
   Y_PreisKette&       Kette(Y_LumoAnsicht ansicht) { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
   Y_PreisKette MontageKette(Y_LumoAnsicht ansicht) const;
   Y_Preis GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_PreisWerte::*wert, Y_KostenAnteil anteil) const;
-  bool    IsMontageAnteilig() const;                   // only a part of the price is for installation
-  bool    FragePreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const;
-  bool    GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) const, Betraege& betraege,
-                              Y_LumoAnsicht ansicht) const;
+  struct Ertrag { Y_Currency DeckungsBeitrag, Gewinn; double GewinnSatz = 0; };
+  Ertrag     BerechneErtrag(Y_LumoAnsicht ansicht) const;
+  Y_Currency BerechneMietPreis(Y_LumoAnsicht ansicht) const;
+  Y_Currency GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y_Currency ziel) const;
+  bool IsMontageAnteilig() const;                      // only a part of the price is for installation
+  bool IstVerborgen() const { return m_preisBasis && m_preisBasis->IsVkUnterdrueckt(); }
+  bool FragePreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const;
+  bool GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) const, Betraege& betraege,
+                           Y_LumoAnsicht ansicht) const;
+
+  template <class Wert, class Schritt>
+  bool Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
+  bool UebernimmVkPreis();                             // what the price basis yields, into the chains
+  void UebergibVkPreis();                              // the other way round
+  bool FolgeMandant(bool preisKonstanz);
+  bool HatBeideBasen(Y_Error& error) const;
+  bool AktualisierePreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
+  bool SetRabattProzentExtern(double prozent);
+  void SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe = Y_KidFactory::GetKidKeinenEintrag(),
+                       const Y_LStringW& key = {});
+  double ErmittleRabattEinstellungen(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
+  int    Fields(Y_Fields& f);                          // answers the stored version
+  bool ReadPreisDarst(const Y_ExchangeItemClass& daten, Y_AtZubehoerPreisDarst& darstellung, Y_Error& error) const;
+  bool InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error& error);  // the modes of imported data
+  bool InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& error);
+  bool InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& error);
 
   IPosTabEntry* m_observer = nullptr;
   std::unique_ptr<IPreisBasis>    m_preisBasis;
   std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
   Y_PreisKette    m_mandant, m_gp;
+  struct { Y_Currency Basis, Mandant, Gp; } m_sichtbar;  // sales prices before the display changed
   Y_ID            m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got
   Y_LStringW      m_rabattGruppe;                      // key of the latter
   Y_AtRabattBasis m_rabattBasis;

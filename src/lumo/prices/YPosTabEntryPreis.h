@@ -140,11 +140,9 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   virtual bool BerechneRestlicheRechenkettenPreise() = 0;
   virtual Materialwerte BerechneMaterialwerte() const = 0;
 
-  // For the latter: the materials of a list, by the settings of the document; the first of them alone, in the quantity
-  // of the entry; or the shares of two components
-  Materialwerte BewerteMaterial(const Y_MaterialListe& material) const;
-  Materialwerte BewerteErstesMaterial(const Y_MaterialListe& material, const Y_AtMontageArt& montageArt) const;
-  Materialwerte BewerteAnteile(Y_PreisKomponente preis, Y_PreisKomponente montagePreis) const;
+  // For the latter: all materials of a list by the settings of the document, or the first in the entry's own quantity
+  Materialwerte BewerteMaterial(const Y_MaterialListe& liste) const;
+  Materialwerte BewerteErstesMaterial(const Y_MaterialListe& liste, const Y_AtMontageArt& montageArt) const;
 
   void CheckDirty() const;                             // before anything computed is read
   bool IsDirty() const { return m_dirty; }
@@ -163,6 +161,8 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
 
  private:
   bool NachAenderung(bool erfolg, const bool& changed);  // of the article price; answers erfolg
+  std::optional<Y_Currency> AlsMandantenBetrag(const Y_Currency& betrag) const;
+  const Materialwerte& GetMaterialwerte() const;
 
   const int    m_level;
   bool         m_dirty = true;

@@ -12,29 +12,28 @@ struct Y_PreisWerte {
 };
 
 // The prices of an article in one currency, each amount rounded as the currency is:
-//   VkBasisPreis - RabattBetragIntern = GrundPreis     (what the basis yields, less the internal discount)
+//   VkBasisPreis - RabattBetragIntern = GrundPreis     (what the price basis yields, less the internal discount)
 //   GrundPreis   - RabattBetragExtern = ArtikelPreis   (less the discount that the business partner sees)
 struct Y_PreisKette : Y_PreisWerte {
   const Y_Waehrung* Waehrung = nullptr;                // of the document, which outlives it
-  Y_Preis    AlsPreis(Y_Currency betrag) const;
-  Y_Preis    AlsPreis(double betrag) const;
-  Y_Currency Runde(double betrag) const;
+  Y_Preis AlsPreis(Y_Currency betrag) const;
+  Y_Preis AlsPreis(double betrag) const;
   bool HasArtikelPreisAbweichung() const;              // rounding changed the article price
   bool CheckRechenKette() const;                       // both equations hold
 
-  // Towards the article price; the percentages that are not named stay.
+  // Forward: what follows is computed anew with its percentage.
+  void BerechneAb(Y_Currency vkBasisPreis);
   void ChangeVerkaufsPreisTo(Y_Currency preis, bool preisKonstanz);  // constant: the basic price stays
   void ChangeRabattBetragInternTo(Y_Currency betrag);
   void ChangeRabattProzentInternTo(double prozent);
   void ChangeRabattBetragExternTo(Y_Currency betrag);
   void ChangeRabattProzentExternTo(double prozent);
-  // Towards the sales base price, which stays: the internal discount takes up the difference. Without one it moves.
+  // Backward: the sales base price stays, the internal discount takes up the difference.
   void ChangeGrundPreisTo(Y_Currency preis);
-  void ChangeArtikelPreisTo(double preis);             // the external percentage stays, except at 100 %
-  void BerechneVorwaerts();
+  void ChangeArtikelPreisTo(double preis);             // the external percentage stays too, except at 100 %
 
  private:
-  void BerechneRabattIntern();                         // from sales base price and basic price
-  void BerechneRabattExtern();                         // from basic price and its percentage, with the article price
   void SetArtikelPreis(double preis);
+  void SetGrundPreis(Y_Currency preis);                // and the external discount after it
+  void BerechneRabattIntern();                         // between the two prices; without a sales base price it moves
 };

@@ -54,6 +54,13 @@ void IErrorHandler::ShowErrorLogList(const Y_ErrorLogList& list, const Y_LString
   }
 }
 
+bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params) {
+  Y_Error error;
+  error.AddTailErrKey(key, params);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
 Y_ErrorHandlerCookie::Y_ErrorHandlerCookie(Y_Error& target) : m_target(target), m_outer(s_innermost) {
   s_innermost = this;
 }

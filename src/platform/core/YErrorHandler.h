@@ -17,6 +17,7 @@ class IErrorHandler {
   virtual void Handle(AT_ErrorType type, const Y_Error& error) = 0;
 };
 IErrorHandler& YGetActiveErrorHandler();               // of this thread
+bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params = {});  // to it; false
 void YSetErrorHandler(IErrorHandler* handler);  // the host's, for all threads; not owned; null: texts go to stderr
 
 class Y_ErrorHandlerCookie final : public IErrorHandler {  // while it lives, this thread's messages go into target
