@@ -142,6 +142,16 @@ TEST_F(YMass, ReadsOldRecords) {
   lade(listenMass, liste);
   EXPECT_EQ(listenMass.GetNbrOfValues(), 2);
 
+  // Between them the rows stood as plain numbers behind the shared part.
+  std::string bytes = Describe(*NewListe<Y_AufmassListenMassBreite>({}));
+  bytes.front() = 2;
+  Y_Archive zahlen;
+  zahlen.StoreBytes(bytes.data(), int(bytes.size() - sizeof(std::int32_t)));  // without the count of rows
+  Y_Real_Array<double>{500, 600, 700}.StoreToArchive(zahlen);
+  listenMass.LoadFromArchive(zahlen);
+  EXPECT_EQ(listenMass.GetNbrOfValues(), 3);
+  EXPECT_EQ(listenMass.GetEintraege().back().Wert, 700);
+
   // The shared part without its two flags, which came with versions 2 and 3.
   Y_Archive ohneFlaggen;
   ohneFlaggen.StoreUByte(2);
