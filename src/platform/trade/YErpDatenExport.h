@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/core/YClass.h"
 #include "platform/store/YDataContainerDef.h"
+#include "platform/trade/YFreieFelder.h"
 #include "platform/trade/YVisitor.h"
 #include "platform/fwd.h"
 
@@ -18,8 +18,9 @@ struct Y_ErpDatenExportHelper {                        // writes the workbook tr
   static bool WriteDoubleToExchangeItem(double wert, int nkStellen, Y_ExchangeItemClass& item);
   static bool WriteEmptyDoubleToExchangeItem(Y_ExchangeItemClass& item);
   static bool WritePercentToExchangeItem(const Y_Prozent& prozent, Y_ExchangeItemClass& item);
-  static bool WriteFreieFelderToExchangeItem(const Y_FreieBoFelder& felder, Y_ExchangeItemSequence& table,
-                                             Y_Error& error);
+  // A row for each defined field: its designation and its value.
+  static bool WriteFreieFelderToExchangeItem(const Y_FreieBoFelder& felder, const Y_FreieBoFeldDef& def,
+                                             Y_ExchangeItemSequence& table);
 };
 class Y_ErpDatenExcelReporter : public Y_Visitor {  // tree into workbook, one sheet a table
   Y_CLASS(Y_ErpDatenExcelReporter)
@@ -28,5 +29,6 @@ class Y_ErpDatenExcelReporter : public Y_Visitor {  // tree into workbook, one s
 };
 struct Y_ExcelReporter {
   static Y_LStringW GetExcelCompressedFileExt();       // ".gz"
+  // Beside the packed file, without ".gz"; at most 100 MB.
   static bool UncompressExcelDataFormFile(const Y_FileName& file, Y_Error& error);
 };

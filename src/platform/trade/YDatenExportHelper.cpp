@@ -1,0 +1,69 @@
+#include "platform/trade/YDatenExportHelper.h"
+
+#include "platform/appfw/YPictureHolder.h"
+#include "platform/core/YArchive.h"
+#include "platform/core/YError.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/core/YFSSession.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/IEinheit.h"
+#include "platform/trade/YAtLangtextExportFormat.h"
+#include "platform/trade/YMenge.h"
+#include "platform/trade/YPictureSettings.h"
+
+bool Y_DatenExportHelper::LangTextToExchangeItem(const IRTFStream& text, const Y_AtLangtextExportFormat& format,
+                                                 Y_ExchangeItemClass& item, Y_Error& error) {
+  if (format.IsBinaer()) {
+    auto archive = std::make_unique<Y_Archive>();
+    return text.StoreToArchive(*archive, error) && item.AddItem(L"content", X_Blob(Y_ArchiveRef(std::move(archive))));
+  }
+  if (format.IsEmpty()) {
+    error.AddTailErrKey(L"YTRADE_ERR_TEXTFORMAT");
+    return false;
+  }
+  // An XML writer escapes what it writes: a text in a CDATA section is the same text.
+  Y_LStringW inhalt = text.GetText(IRTFStream::GetNewLineText());
+  if ((format.IsRTFString() || format.IsCDATA_RTFString()) && !text.GetRTFString(error, inhalt)) return false;
+  return item.AddItem(L"content_as_string", inhalt);
+}
+
+bool Y_DatenExportHelper::MengeToExchangeItem(const Y_Menge& menge, Y_ExchangeItemClass& item) {
+  const IEinheit* const einheit = menge.GetEinheit();
+  return item.AddItem(L"menge_wert", menge.GetValue()) &&
+         item.AddItem(L"menge_einheitid", einheit ? X_Id(einheit->GetKid()) : X_Id()) &&
+         item.AddItem(L"menge_einheit", einheit ? X_String(einheit->GetKurzBez()) : X_String());
+}
+
+bool Y_DatenExportHelper::PictureToExchangeItem(const Y_PictureHolder& bild, const Y_FileName& file,
+                                                const Y_PictureSettings& settings, Y_ExchangeItemClass& item,
+                                                Y_Error& error) {
+  if (settings.GetExportKind().IsNoExport() || bild.IsEmpty()) return true;
+  const auto picture = bild.GetPicture(error);
+  if (!picture) return false;
+  if (settings.GetExportFormat().IsDatei())
+    return PrepareTargetDir(Y_FileName(file.GetDir(), true), error) &&
+           picture->StoreToPixmap(file, settings.GetSize(), settings.GetColours(), settings.GetDrawOptions(), error) &&
+           item.AddItem(L"imagefile", file.GetName() + file.GetExtenstion());
+  const auto pixmap = picture->ToPixmap(settings.GetSize(), settings.GetColours(), settings.GetDrawOptions(), error);
+  auto archive = std::make_unique<Y_Archive>();
+  const Y_LStringW endung = file.GetExtenstion().IsEmpty() ? Y_LStringW(L".jpg") : file.GetExtenstion();
+  return pixmap && pixmap->StoreToArchiveRawAs(*archive, endung, error) &&
+         item.AddItem(L"imagedata", X_Blob(Y_ArchiveRef(std::move(archive))));
+}
+
+bool Y_DatenExportHelper::PrepareTargetDir(const Y_FileName& dir, Y_Error& error) {
+  return Y_FS_Session::MakeDirIfNotExist(dir, error);
+}
+bool Y_DatenExportHelper::PrepareTargetFile(const Y_LStringW& name, const Y_FileName& dir, const Y_LStringW& extension,
+                                            Y_FileName& file, Y_Error& error) {
+  const bool mitPunkt = extension.IsEmpty() || std::wstring_view(extension).starts_with(L'.');
+  const Y_LStringW datei = name + (mitPunkt ? extension : L"." + extension);
+  const Y_FileName ziel(Y_FileName(dir.GetFileName(), true).GetFileName() + Y_FileName::MakeCorrectFileName(datei));
+  if (!PrepareTargetDir(dir, error)) return false;
+  if (ziel.Exists() && !Y_FS_Session::DeleteFileW(ziel)) {
+    error.AddTailErrKey(L"YTRADE_ERR_ZIELDATEI", {ziel.GetFileName()});
+    return false;
+  }
+  file = ziel;
+  return true;
+}
