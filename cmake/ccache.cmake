@@ -1,12 +1,8 @@
-# Compilations are shared between all worktrees: paths below the source folder are seen relative to it.
+# Compilations are shared between all worktrees: paths below the source folder are seen relative to it. Headers are not
+# precompiled: that saved 0.1 s a file, and cost 0.7 s for each that the cache already has.
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-    CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G
-    CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
-  if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-    # While a precompiled header is made, its last version must not stand in for the text of the new one.
-    set(makes_pch $<IN_LIST:$<TARGET_PROPERTY:NAME>,pch$<SEMICOLON>test_pch>)
-    add_compile_options($<$<NOT:${makes_pch}>:-fpch-preprocess> -ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)
-  endif()
+    CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_MAXSIZE=20G CCACHE_SLOPPINESS=time_macros ${CCACHE})
+  add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)
 endif()

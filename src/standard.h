@@ -1,4 +1,4 @@
-// Precompiled for every file of the library: what nearly all of them use and what seldom changes.
+// Every file of the library sees this first: what nearly all of them use of the standard library.
 #pragma once
 #include <algorithm>
 #include <array>

@@ -1,5 +1,5 @@
-// Precompiled for every test.
+// Every test sees this first.
 #pragma once
-#include "../src/pch.h"
+#include "../src/standard.h"
 #include <gtest/gtest.h>
 #include "support/Print.h"

@@ -1,1 +1,0 @@
-// Only carries the precompiled header that all tests share.
