@@ -6,11 +6,12 @@
 #include "platform/core/YMultiState.h"
 #include "platform/core/YRecord.h"
 #include "platform/core/YValidator.h"
-#include "platform/screen/YResource.h"
 #include "platform/trade/YGeldServer.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TestEntry.h"
 #include "support/TestStammdaten.h"
+
+#include "Masse.h"
 
 namespace {
 using namespace Stammdaten;
@@ -168,8 +169,7 @@ TEST_F(YArtikelMenge, FollowsItsFormula) {
   EXPECT_TRUE(errors.IsEmpty());
 
   // Whatever is wrong with a formula: the message names it, and the quantity stays.
-  Y_Error error;
-  ASSERT_TRUE(YGetResource()->Load(Y_FileName(L"res", true), L"de", error));
+  LoadTexte();
   const struct { Y_LStringW formel, meldung; } cases[] = {
       {L"1/(A1-A1)", L"YAPPFW_ERR_FORMEL_DIVISION"},
       {L"A1*A7", L"ERF_ERR_FILL_BERMODUS"},

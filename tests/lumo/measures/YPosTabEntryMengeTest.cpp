@@ -1,0 +1,98 @@
+#include "lumo/measures/YPosTabEntryMenge.h"
+
+#include "platform/appfw/YViewContainer.h"
+#include "platform/core/YObjSet.h"
+#include "platform/trade/YGeldServer.h"
+#include "support/RecordingErrorHandler.h"
+#include "support/TestPosition.h"
+#include "support/TestStammdaten.h"
+
+namespace {
+using namespace Stammdaten;
+
+template <class Entry> struct Gefragt final : Entry {
+  int fragen = 0;
+  bool HandleMengenChangeEffectOnSubPositions() override { return ++fragen > 0; }
+};
+
+class YPosTabEntryMenge : public testing::Test {
+ protected:
+  YPosTabEntryMenge() {
+    menge.SetHandeingabeMenge(2);
+    bool changed = false;
+    menge.ChangeAnzeigeEinheitTo(YGetEinheitenServer().GetEntry(Millimeter), nullptr, changed);
+  }
+  static void SetRow(Y_ViewContainerSequenz& rows, double wert) {
+    rows.RemoveAll();
+    Y_ViewContainer& row = *rows.AddTail(std::make_unique<Y_ViewContainer>());
+    row.Add(Y_LStringW(L"Breite"));
+    row.Add(wert);
+    row.Add(true);
+  }
+  TestStammdaten stammdaten;
+  RecordingErrorHandler errors;
+  Y_ArtikelMenge menge{L"m", L"ARTMASSE_BREITE", false};
+};
+
+template <class Accessor, class Entry> void AsksOnce(Y_ArtikelMenge& menge) {
+  Gefragt<Entry> entry;
+  {
+    Accessor accessor(&entry, menge);
+    accessor.SetGesamtMenge(2000);                     // as shown: nothing new
+    accessor.SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+    accessor.SetMengenFormel({});
+    EXPECT_EQ(entry.fragen, 0);
+    accessor.SetGesamtMenge(2);                        // millimetres
+    EXPECT_EQ(menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit), Y_Menge(0.002, Meter));
+    accessor.SetMengenFormel(L"1");
+    accessor.SetMengenBasis(Y_AtMengenBasis::MengenFormel());
+    EXPECT_EQ(entry.fragen, 1);
+    accessor.SetGesamtMenge(7);                        // a formula decides
+    EXPECT_EQ(menge.GetHandeingabeMenge(), Y_Menge(2, Millimeter));
+  }
+  Accessor(&entry, menge).SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+  EXPECT_EQ(entry.fragen, 2);
+}
+TEST_F(YPosTabEntryMenge, AsksThePositionOnceBeforeChanges) { AsksOnce<Y_PositionsMenge, TestPosition>(menge); }
+TEST_F(YPosTabEntryMenge, AsksTheAccessoryOnceBeforeChanges) { AsksOnce<Y_SubPositionMenge, TestZubehoer>(menge); }
+
+TEST_F(YPosTabEntryMenge, TakesMeasuresThatDiffer) {
+  Gefragt<TestPosition> position;
+  Y_PositionsMenge accessor(&position, menge);
+  Y_ViewContainerSequenz rows;
+  accessor.SetVermassungsDaten(rows);                  // nothing edited: nobody is asked
+  EXPECT_EQ(position.fragen, 0);
+  EXPECT_FALSE(accessor.HasVermassungChanged());
+  EXPECT_TRUE(accessor.SetMengeBilden(true));
+  SetRow(rows, 1500);
+  accessor.SetVermassungsDaten(rows);
+  EXPECT_TRUE(accessor.HasVermassungChanged());
+  EXPECT_EQ(position.fragen, 1);
+  EXPECT_EQ(accessor.GetGesamtMenge(), Y_Menge(1500, Millimeter));
+  EXPECT_TRUE(accessor.SetMengeBilden(false));
+  EXPECT_TRUE(accessor.IsMengenHandeingabeActive());
+}
+
+TEST_F(YPosTabEntryMenge, WorksWithoutAnEntryAsFarAsItCan) {
+  Y_FolgeZubehoerMenge accessor(nullptr, menge);
+  bool changed = false;
+  EXPECT_EQ(accessor.GetStueck(), 0);
+  EXPECT_FALSE(accessor.ChangeEinheitTo(YGetEinheitenServer().GetEntry(Stueck), changed));
+  accessor.SetMengenFormel(L"A1");
+  EXPECT_EQ(accessor.GetGesamtMengenFormel(), L"");
+  accessor.SetGesamtMenge(3000);
+  EXPECT_EQ(accessor.GetGesamtMenge(), Y_Menge(3000, Millimeter));
+}
+
+TEST_F(YPosTabEntryMenge, NamesTheUnitsItNeeds) {
+  const Y_PosExtensionMenge accessor(nullptr, menge);
+  Y_Kid_Set kids;
+  Y_String_Set namen;
+  EXPECT_TRUE(accessor.GetEinheitenRefs(kids));
+  EXPECT_TRUE(accessor.GetEinheitenRefs(namen));
+  EXPECT_EQ(kids, Y_Kid_Set(std::vector{Meter, Millimeter}));
+  EXPECT_EQ(namen, Y_String_Set(std::vector<Y_LStringW>{L"m", L"mm"}));
+  Y_ArtikelMenge ohne(L"Elle", L"ARTMASSE_OHNE", false);
+  EXPECT_FALSE(Y_PosExtensionMenge(nullptr, ohne).GetEinheitenRefs(kids));
+}
+}  // namespace
