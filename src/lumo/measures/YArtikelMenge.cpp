@@ -384,12 +384,11 @@ bool Y_ArtikelMenge::AddMengeGleicherArt(const Y_ArtikelMenge& other, int faktor
 // ---- For formulas and price tables
 
 bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
-  const Y_LStringW& name = modus.GetName();
-  if (name.CompareNoCase(L"A8") == 0) {
+  if (modus.GetANummer() == 8) {
     modus.SetMenge(m_gesamtMenge);
     return true;
   }
-  if (name.CompareNoCase(L"A5") == 0) {
+  if (modus.GetANummer() == 5) {
     const IEinheit* const stueck = FindeStueck();
     if (stueck) modus.SetMenge(Y_Menge(1.0, stueck));
     return stueck != nullptr;
@@ -401,7 +400,7 @@ bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
     return false;
   }
   const auto technisch = std::ranges::find_if(m_technikBerModi, [&](const Y_TechnikBerModus& technik) {
-    return technik.GetName().CompareNoCase(name) == 0;
+    return technik.GetName().CompareNoCase(modus.GetName()) == 0;
   });
   modus.NichtBeantwortet = technisch == m_technikBerModi.end();
   if (!modus.NichtBeantwortet) modus.SetMenge(exakt ? technisch->GetMengeExact() : technisch->GetMenge());

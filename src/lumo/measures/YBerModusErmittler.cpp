@@ -6,14 +6,16 @@
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-enum AT_Modus : wchar_t { Keiner = 0, Breite = L'1', Hoehe = L'2', Flaeche = L'3', Laenge = L'4', Tiefe = L'6',
-                          Volumen = L'7', Anzahl = L'9' };
-AT_Modus GetModus(const Y_BerModus& modus) {           // "A1" and "a1" are the same
-  const std::wstring_view name = modus.GetName();
-  return name.size() == 2 && (name[0] == L'A' || name[0] == L'a') ? AT_Modus(name[1]) : Keiner;
-}
-AT_Modus GetModus(const IMass& mass) {
-  return mass.IsAnzahl() ? Anzahl : mass.IsBreite() ? Breite : mass.IsHoehe() ? Hoehe : Tiefe;
+enum AT_Modus { Keiner = 0, Breite = 1, Hoehe = 2, Flaeche = 3, Laenge = 4, Tiefe = 6, Volumen = 7, Anzahl = 9 };
+AT_Modus GetModus(const Y_BerModus& modus) { return AT_Modus(modus.GetANummer()); }
+bool IsDimension(const IMass& mass, AT_Modus modus) {
+  switch (modus) {
+    case Breite: return mass.IsBreite();
+    case Hoehe:  return mass.IsHoehe();
+    case Tiefe:  return mass.IsTiefe();
+    case Anzahl: return mass.IsAnzahl();
+    default:     return false;
+  }
 }
 
 // Modes of several dimensions: of a bar, a pane or a box, which has a surface and edges.
@@ -40,14 +42,15 @@ struct Spalte {                                        // the values of one meas
   bool Get(int zeile, double& wert) const {            // false: the unit cannot be converted
     const Y_AufmassListenMass* liste = mass->GetAufmassListenMass();
     wert = liste ? liste->GetEintraege()[zeile].Wert : mass->GetMenge().GetValue();
-    return Y_EinheitenUmrechner::ConvertDoubleValue(wert, mass->GetEinheit(), basis, NoError());
+    wert = mass->GetEinheit()->ToBasis(wert);
+    return true;
   }
 };
 }  // namespace
 
 struct Y_BerModusErmittler::Rechnung {
   explicit Rechnung(const Y_BerModus& ziel) : modus(GetModus(ziel)), kombination(FindeKombination(modus)) {}
-  bool Braucht(const IMass& mass) const { return kombination ? !mass.IsAnzahl() : GetModus(mass) == modus; }
+  bool Braucht(const IMass& mass) const { return kombination ? !mass.IsAnzahl() : IsDimension(mass, modus); }
   int  GetWenigste() const { return kombination ? kombination->wenigste : 1; }
 
   const AT_Modus modus;

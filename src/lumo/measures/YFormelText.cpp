@@ -1,26 +1,55 @@
 #include "lumo/measures/YFormelText.h"
 
+#include <atomic>
+
 #include "lumo/measures/YPosTabEntryFormelBerechner.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YRecord.h"
 
-Y_FormelText& Y_FormelText::operator=(const Y_FormelText& other) {
-  m_text = other.m_text;
-  m_decSeparator = other.m_decSeparator;
-  m_formel.reset();
-  return *this;
+// A formula holds the values that it is evaluated with, so each thread has its own. A full store starts anew under
+// another number, by which the texts see that their formulas are gone.
+class Y_FormelText::Vorrat {
+ public:
+  int GetNummer() const { return m_nummer; }
+  Y_MengenFormel* Finde(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error) {
+    const auto [eintrag, neu] = m_formeln.try_emplace({decSeparator, text});
+    if (!neu) return &eintrag->second;
+    if (eintrag->second.SetFormelByTranslation(text, decSeparator, &error)) return &eintrag->second;
+    m_formeln.erase(eintrag);
+    return nullptr;
+  }
+  void LeereWennVoll() {
+    if (m_formeln.size() < s_groesse) return;
+    m_formeln.clear();
+    m_nummer = ++s_nummer;
+  }
+
+ private:
+  static constexpr std::size_t s_groesse = 10000;
+  static inline std::atomic<int> s_nummer{0};
+  std::map<std::pair<wchar_t, Y_LStringW>, Y_MengenFormel> m_formeln;
+  int m_nummer = ++s_nummer;
+};
+
+Y_MengenFormel* Y_FormelText::Uebersetze(Y_Error& error) const {
+  thread_local Vorrat vorrat;
+  if (m_vorrat == vorrat.GetNummer()) return m_formel;
+  vorrat.LeereWennVoll();
+  m_formel = vorrat.Finde(m_text, m_decSeparator, error);
+  m_vorrat = m_formel ? vorrat.GetNummer() : 0;
+  return m_formel;
 }
 
 void Y_FormelText::Set(const Y_LStringW& text) {
   m_text = text;
-  m_formel.reset();
+  m_vorrat = 0;
 }
 
 void Y_FormelText::SetDecimalSeparator(wchar_t separator) {
   m_decSeparator = separator;
-  m_formel.reset();
+  m_vorrat = 0;
 }
 
 void Y_FormelText::ChangeDecSep(wchar_t separator) {
@@ -29,13 +58,10 @@ void Y_FormelText::ChangeDecSep(wchar_t separator) {
 }
 
 bool Y_FormelText::Berechne(Y_Menge& menge, const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error) const {
-  if (!m_formel) {
-    auto formel = std::make_unique<Y_MengenFormel>();
-    if (!formel->SetFormelByTranslation(m_text, m_decSeparator, &error)) return false;
-    m_formel = std::move(formel);
-  }
+  Y_MengenFormel* const formel = Uebersetze(error);
+  if (!formel) return false;
   Y_PosTabEntryFormelBerechner berechner;
-  if (berechner.BerechneFormelMenge(menge, *m_formel, entries, mitStueck)) return true;
+  if (berechner.BerechneFormelMenge(menge, *formel, entries, mitStueck)) return true;
   error.AddTailError(berechner.GetError());
   return false;
 }

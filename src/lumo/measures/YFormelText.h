@@ -2,12 +2,10 @@
 #include "lumo/fwd.h"
 #include "platform/calc/YMengenFormel.h"
 
-// A quantity formula as the user typed it, with the decimal separator of its numbers. It is compiled at its first use.
+// A quantity formula as the user typed it, with the decimal separator of its numbers. It is compiled at its first use,
+// and once for all entries that have the same.
 class Y_FormelText {
  public:
-  Y_FormelText() = default;
-  Y_FormelText(const Y_FormelText& other) : m_text(other.m_text), m_decSeparator(other.m_decSeparator) {}
-  Y_FormelText& operator=(const Y_FormelText& other);
   const Y_LStringW& Get() const { return m_text; }
   void Set(const Y_LStringW& text);
   wchar_t GetDecimalSeparator() const { return m_decSeparator; }
@@ -25,7 +23,11 @@ class Y_FormelText {
   static wchar_t GetStdDecimalSeparator();             // of the user's number format
 
  private:
+  class Vorrat;                                        // the formulas of a thread
+  Y_MengenFormel* Uebersetze(Y_Error& error) const;    // null: reported
+
   Y_LStringW m_text;
   wchar_t m_decSeparator = L'.';
-  mutable std::unique_ptr<Y_MengenFormel> m_formel;
+  mutable int m_vorrat = 0;                            // that holds the formula; 0: not compiled yet
+  mutable Y_MengenFormel* m_formel = nullptr;
 };

@@ -102,7 +102,7 @@ Y_LStringW Y_Mass::GetMassStatusBildKey(bool angepasst, bool outOfRange) {
   return angepasst ? Y_LStringW(L"LUMO_MASSKORR") : outOfRange ? Y_LStringW(L"LUMO_MASSERR") : L"LEER_BILD";
 }
 const IEinheit* Y_Mass::FindeBasisEinheit(const IEinheit* einheit, Y_Error& error) {
-  const IEinheit* basis = einheit ? YGetEinheitenServer().GetBasisEinheit(einheit->GetBasisEinheitKey()) : nullptr;
+  const IEinheit* basis = einheit ? einheit->GetBasisEinheit() : nullptr;
   if (!einheit) error.AddTailErrKey(L"ERF_ERR_MENGE_EINHEIT_MISSING");
   else if (!basis) error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {einheit->GetBasisEinheitKey()});
   return basis;
@@ -143,6 +143,8 @@ std::unique_ptr<Y_Validator> Y_Mass::CreateValidator(wchar_t) const {
 // ---- Changes
 
 Y_Error Y_Mass::Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const {
+  angepasst = outOfRange = false;
+  if (m_zugriff.IstNone() && !m_checkMinimum && !m_checkMaximum) return {};
   Y_RasterMassCtrl raster(m_zugriff, m_checkMinimum, m_checkMaximum, m_raster);
   raster.LookUpRaster(menge, angepasst, outOfRange);
   return raster.GetHint();

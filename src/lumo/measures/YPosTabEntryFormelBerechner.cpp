@@ -1,14 +1,14 @@
 #include "lumo/measures/YPosTabEntryFormelBerechner.h"
 
+#include "lumo/measures/YMass.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/calc/YBerModus.h"
 #include "platform/calc/YMengenFormel.h"
-#include "platform/trade/YGeldServer.h"
+#include "platform/trade/IEinheit.h"
 
 bool Y_PosTabEntryFormelBerechner::BerechneFormelMenge(Y_Menge& menge, Y_MengenFormel& formel,
                                                        const Y_PosTabEntryListe* entries, bool mitStueck) {
-  const IEinheit* const basis = FindeBasisEinheit(menge);
-  if (!basis) return false;
+  if (!FindeBasisEinheit(menge)) return false;
   double summe = 0.0;
   if (entries) {
     for (const IPosTabEntry* entry : *entries) {
@@ -17,7 +17,7 @@ bool Y_PosTabEntryFormelBerechner::BerechneFormelMenge(Y_Menge& menge, Y_MengenF
       summe += mitStueck ? wert * entry->GetStueck() : wert;
     }
   }
-  menge.SetValue(summe, basis);
+  menge.SetValue(menge.GetEinheit()->FromBasis(summe));
   return true;
 }
 
@@ -37,12 +37,5 @@ bool Y_PosTabEntryFormelBerechner::BerechneEntry(double& wert, Y_MengenFormel& f
 }
 
 const IEinheit* Y_PosTabEntryFormelBerechner::FindeBasisEinheit(const Y_Menge& menge) {
-  const IEinheit* const einheit = menge.GetEinheit();
-  if (!einheit) {
-    m_error.AddTailErrKey(L"ERF_ERR_MENGE_EINHEIT_MISSING");
-    return nullptr;
-  }
-  const IEinheit* const basis = YGetEinheitenServer().GetBasisEinheit(einheit->GetBasisEinheitKey());
-  if (!basis) m_error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {einheit->GetBasisEinheitKey()});
-  return basis;
+  return Y_Mass::FindeBasisEinheit(menge.GetEinheit(), m_error);
 }

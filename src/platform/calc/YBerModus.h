@@ -10,6 +10,11 @@ class Y_BerModus : public Y_Record {
   explicit Y_BerModus(const Y_LStringW& name = {}) : m_name(name) {}
   const Y_LStringW& GetName() const { return m_name; }
   Y_FIELD(Y_Menge, Menge)
+  int  GetANummer() const {                            // 1 to 9 for "A1" to "A9", else 0
+    const wchar_t* const name = m_name.c_str();
+    const bool istA = m_name.Length() == 2 && (name[0] == L'A' || name[0] == L'a') && name[1] >= L'1' && name[1] <= L'9';
+    return istA ? name[1] - L'0' : 0;
+  }
   bool IsTechnikVar() const;                           // "B" or "b" and digits
   bool NichtBeantwortet = false;                       // neither stored nor exchanged
 

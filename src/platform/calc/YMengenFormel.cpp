@@ -4,9 +4,12 @@
 
 namespace {
 bool IsBerModus(const Y_LStringW& name) {
-  const std::wstring_view text = name;
-  return (text.size() == 2 && (text[0] == L'A' || text[0] == L'a') && text[1] >= L'1' && text[1] <= L'9') ||
-         Y_BerModus(name).IsTechnikVar();
+  const Y_BerModus modus(name);
+  return modus.GetANummer() > 0 || modus.IsTechnikVar();
+}
+// The modes share the texts of the variables that they were made for.
+bool IsModusOf(const Y_BerModus& modus, const Y_FormularValue& variable) {
+  return modus.GetName().c_str() == variable.GetName().c_str();
 }
 }  // namespace
 
@@ -14,7 +17,7 @@ Y_Formel::NameTest Y_MengenFormel::GetVariablenTest() const { return &IsBerModus
 
 Y_BerModiList& Y_MengenFormel::GetModi() {
   const Y_FormularValueVarList& variablen = GetVariablen();
-  if (!std::ranges::equal(m_modi, variablen, {}, &Y_BerModus::GetName, &Y_FormularValue::GetName)) {
+  if (!std::ranges::equal(m_modi, variablen, &IsModusOf)) {
     m_modi.clear();
     for (const Y_FormularValue& variable : variablen) m_modi.AddTail(Y_BerModus(variable.GetName()));
   }
@@ -23,10 +26,10 @@ Y_BerModiList& Y_MengenFormel::GetModi() {
 
 // False also for modes of an earlier formula, which say nothing about this one.
 bool Y_MengenFormel::FillVariable(int index, double& value) const {
-  if (index >= m_modi.Anzahl() || m_modi[index].GetName() != GetVariablen()[index].GetName()) return false;
+  if (index >= m_modi.Anzahl() || !IsModusOf(m_modi[index], GetVariablen()[index])) return false;
   const Y_Menge& menge = m_modi[index].GetMenge();
   const IEinheit* const einheit = menge.GetEinheit();
-  value = einheit ? menge.GetValue() * einheit->GetZaehler() / einheit->GetNenner() : menge.GetValue();
+  value = einheit ? einheit->ToBasis(menge.GetValue()) : menge.GetValue();
   return true;
 }
 

@@ -18,6 +18,20 @@ const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) cons
     if (einheit->GetZaehler() == einheit->GetNenner() && einheit->GetBasisEinheitKey() == basisKey) return einheit;
   return nullptr;
 }
+void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const {
+  Y_StammdatenServer::SetListe(saetze);
+  std::map<Y_LStringW, const IEinheit*> basisEinheiten;
+  const auto einheiten = saetze | std::views::transform([](const Y_Stammsatz* satz) {
+    return static_cast<const IEinheit*>(satz);
+  });
+  for (const IEinheit* einheit : einheiten)
+    if (einheit->GetZaehler() == einheit->GetNenner()) basisEinheiten.emplace(einheit->GetBasisEinheitKey(), einheit);
+  for (const IEinheit* einheit : einheiten) {
+    const auto basis = basisEinheiten.find(einheit->GetBasisEinheitKey());
+    const bool umrechenbar = basis != basisEinheiten.end() && einheit->GetZaehler() > 0 && einheit->GetNenner() > 0;
+    einheit->m_basis = umrechenbar ? basis->second : nullptr;
+  }
+}
 
 Y_STAMMDATEN_SERVER_BODY(YGetWaehrungsServer,          Y_UC_Waehrungen,          L"WAEHRUNG")
 Y_STAMMDATEN_SERVER_BODY(YGetEinheitenServer,          Y_UC_Einheiten,           L"EINHEIT")

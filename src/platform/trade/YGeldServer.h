@@ -24,6 +24,9 @@ class Y_UC_Einheiten : public Y_StammdatenServer<IEinheit> {
   Y_CLASS(Y_UC_Einheiten)
   using Y_StammdatenServer::Y_StammdatenServer;
   const IEinheit* GetBasisEinheit(const Y_LStringW& basisKey) const;  // the 1 / 1 unit of the key; null: none
+
+ private:
+  void SetListe(std::span<const Y_Stammsatz* const> saetze) const override;
 };
 Y_UC_Einheiten& YGetEinheitenServer();
 // Whoever asks one of these for an entry includes the header of its record.

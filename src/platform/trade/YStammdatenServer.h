@@ -61,14 +61,16 @@ template <class T> class Y_StammdatenServer : public Y_StammdatenServerBasis {  
   const T* const* end() const { Bereite(); return m_liste.data() + m_liste.size(); }
   bool Save(const T& record, Y_Error& error) { return Speichere(record, error); }  // new or changed
 
+ protected:
+  void SetListe(std::span<const Y_Stammsatz* const> saetze) const override {
+    m_liste.clear();
+    for (const Y_Stammsatz* satz : saetze) m_liste.push_back(static_cast<const T*>(satz));
+  }
+
  private:
   Satz CreateSatz() const override { return std::make_unique<T>(); }
   void Uebertrage(const Y_Stammsatz& von, Y_Stammsatz& nach) const override {
     static_cast<T&>(nach) = static_cast<const T&>(von);
-  }
-  void SetListe(std::span<const Y_Stammsatz* const> saetze) const override {
-    m_liste.clear();
-    for (const Y_Stammsatz* satz : saetze) m_liste.push_back(static_cast<const T*>(satz));
   }
   mutable std::vector<const T*> m_liste;
 };
