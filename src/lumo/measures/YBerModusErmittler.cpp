@@ -2,7 +2,6 @@
 
 #include "lumo/measures/YAufmassListenMass.h"
 #include "platform/calc/YBerModus.h"
-#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -61,13 +60,29 @@ struct Y_BerModusErmittler::Rechnung {
 };
 
 bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {
-  const Rechnung rechnung(modus);
+  const AT_Modus gesucht = GetModus(modus);
+  const Kombination* const kombination = FindeKombination(gesucht);
   int n = 0;
-  for (const IMass* mass : m_masse) n += rechnung.Braucht(*mass);
-  return n >= rechnung.GetWenigste();
+  for (const IMass* mass : m_masse) n += kombination ? !mass->IsAnzahl() : IsDimension(*mass, gesucht);
+  return n >= (kombination ? kombination->wenigste : 1);
+}
+
+// One dimension of one value, as most formulas ask for it. False: it takes more.
+bool Y_BerModusErmittler::ErmittleEinzelnen(Y_BerModus& modus) const {
+  const AT_Modus gesucht = GetModus(modus);
+  for (const IMass* mass : m_masse) {
+    if (!IsDimension(*mass, gesucht)) continue;
+    const Y_Menge menge = mass->GetMenge();
+    const IEinheit* const basis = menge.GetEinheit() ? menge.GetEinheit()->GetBasisEinheit() : nullptr;
+    if (!basis || mass->IsAufmassListenMass()) return false;
+    modus.SetMenge(Y_Menge(menge.GetEinheit()->ToBasis(menge.GetValue()), basis));
+    return true;
+  }
+  return false;
 }
 
 bool Y_BerModusErmittler::Ermittle(Y_BerModus& modus) {
+  if (ErmittleEinzelnen(modus)) return true;
   Rechnung rechnung(modus);
   if (!Sammle(rechnung)) return false;
   if (rechnung.n < rechnung.GetWenigste()) {

@@ -13,6 +13,7 @@ class Y_BerModusErmittler {
 
  private:
   struct Rechnung;
+  bool ErmittleEinzelnen(Y_BerModus& modus) const;
   bool Sammle(Rechnung& rechnung);                      // the measures that a mode needs
   bool Summiere(double& summe, const Rechnung& rechnung);
 

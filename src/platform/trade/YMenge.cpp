@@ -30,21 +30,13 @@ const Y_Menge& Y_Menge::GetNullMenge() {
   return menge;
 }
 
-Y_Menge::Y_Menge() = default;
-Y_Menge::Y_Menge(double wert) : m_wert(wert) {}
-Y_Menge::Y_Menge(const IEinheit* einheit) : m_einheit(einheit) {}
 Y_Menge::Y_Menge(const Y_ID& einheit) : m_einheit(YGetEinheitenServer().GetEntry(einheit)) {}
-Y_Menge::Y_Menge(double wert, const IEinheit* einheit) : m_wert(wert), m_einheit(einheit) {}
 Y_Menge::Y_Menge(double wert, const Y_ID& einheit) : m_wert(wert), m_einheit(YGetEinheitenServer().GetEntry(einheit)) {}
-
-double          Y_Menge::GetValue() const { return m_wert; }
-const IEinheit* Y_Menge::GetEinheit() const { return m_einheit; }
 
 void Y_Menge::SetEinheit(const IEinheit* einheit, bool umrechnen) {
   if (umrechnen) Y_EinheitenUmrechner::ConvertDoubleValue(m_wert, m_einheit, einheit, NoError());
   m_einheit = einheit;
 }
-void Y_Menge::SetValue(double wert) { m_wert = wert; }
 void Y_Menge::SetValue(double wert, const IEinheit* von) {
   Y_EinheitenUmrechner::ConvertDoubleValue(wert, von, m_einheit, NoError());
   m_wert = wert;

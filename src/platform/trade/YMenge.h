@@ -6,17 +6,17 @@ class Y_Menge {                                        // a double and a pointer
  public:
   static constexpr double m_kZeroValue = 0.0;
   static const Y_Menge& GetNullMenge();                // 0, no unit
-  Y_Menge();
-  explicit Y_Menge(double wert);                       // no unit
-  explicit Y_Menge(const IEinheit* einheit);           // 0 in that unit
+  Y_Menge() = default;
+  explicit Y_Menge(double wert) : m_wert(wert) {}      // no unit
+  explicit Y_Menge(const IEinheit* einheit) : m_einheit(einheit) {}  // 0 in that unit
   explicit Y_Menge(const Y_ID& einheit);               // from the server; no unit when it has none of that id
-  Y_Menge(double wert, const IEinheit* einheit);
+  Y_Menge(double wert, const IEinheit* einheit) : m_wert(wert), m_einheit(einheit) {}
   Y_Menge(double wert, const Y_ID& einheit);
 
-  double          GetValue() const;
-  const IEinheit* GetEinheit() const;                  // may be null
+  double          GetValue() const { return m_wert; }
+  const IEinheit* GetEinheit() const { return m_einheit; }  // may be null
   void SetEinheit(const IEinheit* einheit, bool umrechnen);  // false: relabelled, the number stays
-  void SetValue(double wert);                          // in the own unit
+  void SetValue(double wert) { m_wert = wert; }        // in the own unit
   void SetValue(double wert, const IEinheit* von);     // converted into the own unit
   void SetValue(const Y_Menge& menge);                 // the same with the other's unit
   const IRunder*  GetRunder() const;                   // to the unit's places, for display; never null
