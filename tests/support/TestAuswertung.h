@@ -16,6 +16,7 @@ class TestAuswertung : public IAuswerteBasis {
   double verschnittSatz = 0;
   bool vermassung = false, materialUndZeiten = false, technik = false;
   Y_LStringW fehler;                                   // a key: nothing can be loaded, and the prices are gone
+  std::function<void()> beimLaden;                     // what a look-up changes
 
   bool IsMaterialUndZeitenAuswertung() const override { return materialUndZeiten; }
   bool IsXTechnikAuswertung() const override { return technik; }
@@ -101,6 +102,7 @@ class TestAuswertung : public IAuswerteBasis {
 
  private:
   bool Lade(Y_MaterialPreise& preise, Y_Error& error) {
+    if (beimLaden) beimLaden();
     preise = material;
     if (fehler.IsEmpty()) return true;
     ekPreis = montageEkPreis = {};

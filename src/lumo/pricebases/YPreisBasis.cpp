@@ -2,6 +2,10 @@
 
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/pricebases/YEinkaufsPreisBasis.h"
+#include "lumo/pricebases/YHandeingabePreisBasis.h"
+#include "lumo/pricebases/YKalkPreisBasis.h"
+#include "lumo/pricebases/YTeilKalkPreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -27,7 +31,10 @@ bool Refuse(Y_SourceLocation where = Y_SourceLocation::Current()) {
 
 std::unique_ptr<IPreisBasis> Y_PreisBasis::CreatePreisBasisByClassName(const Y_LStringW& className,
                                                                        const Y_Waehrung* waehrung) {
-  if (auto basis = CreateOneOf<Y_VerkaufsPreisBasis>(className, waehrung)) return basis;
+  if (auto basis = CreateOneOf<Y_EinkaufsPreisBasis, Y_VerkaufsPreisBasis, Y_ArtikelKalkPreisBasis,
+                               Y_ArtikelTeilKalkPreisBasis, Y_HandeingabePreisBasis, Y_KonstruktionsKalkPreisBasis,
+                               Y_KonstruktionsTeilKalkPreisBasis>(className, waehrung))
+    return basis;
   Y_Error error;
   error.AddTailErrKey(L"ERF_ERR_PREISBASIS_UNKNOWN", {className});
   YGetActiveErrorHandler().HandleErrors(error);
@@ -35,7 +42,7 @@ std::unique_ptr<IPreisBasis> Y_PreisBasis::CreatePreisBasisByClassName(const Y_L
 }
 
 Y_PreisBasis::Y_PreisBasis(Art art, Material material, const Y_Waehrung* waehrung)
-    : m_art(art), m_materialArt(material), m_formel(Y_VkPreisFormel::GetParamName()) {
+    : m_materialArt(material), m_art(art), m_formel(Y_VkPreisFormel::GetParamName()) {
   SetWaehrung(waehrung);
 }
 
@@ -120,7 +127,7 @@ bool Y_PreisBasis::ToggleMontagePart() {
     m_ek[1].SetValue(m_ek[1].IsZeroValue() ? m_ek[0].GetValue() : Y_Currency());
   } else {
     m_material.front().ToggleMontagePart();
-    SetEkPreiseAusMaterial();
+    SetMaterial(Y_MaterialPreise(m_material));
   }
   return true;
 }
@@ -151,14 +158,32 @@ bool Y_PreisBasis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVk
 
 // ---- Purchase prices and the materials that they are the sum of
 
-void Y_PreisBasis::SetEkPreiseAusMaterial() {
+static void SetPreise(Y_MaterialPreis& material, Y_Currency preis, Y_Currency ohneVerschnitt, Y_Currency montage,
+                      Y_Currency montageOhneVerschnitt) {
+  material.SetPreis(preis);                            // changes the others
+  material.SetPreisOhneVerschnitt(ohneVerschnitt);
+  material.SetMontagePreis(montage);
+  material.SetMontagePreisOhneVerschnitt(montageOhneVerschnitt);
+}
+
+// Computed prices of materials have up to four places. Rounded, they still add up to the rounded purchase price.
+void Y_PreisBasis::SetMaterial(const Y_MaterialPreise& material) {
   Y_Currency preis, montage;
-  for (const Y_MaterialPreis& material : m_material) {
-    preis += material.Preis();
-    montage += material.MontagePreis();
+  Y_ZielwertController preise, montagePreise;
+  for (const Y_MaterialPreis& teil : material) {
+    preis += teil.Preis();
+    montage += teil.MontagePreis();
+    preise.AddTail(Runde(teil.Preis().ToDouble()));
+    montagePreise.AddTail(Runde(teil.MontagePreis().ToDouble()));
   }
   m_ek[0].SetValue(preis);
   m_ek[1].SetValue(montage);
+  preise.KorrigiereRundungsDifferenz(m_ek[0]);
+  montagePreise.KorrigiereRundungsDifferenz(m_ek[1]);
+  m_material = material;
+  for (std::size_t i = 0; i < m_material.size(); ++i)
+    SetPreise(m_material[i], preise[i], Runde(m_material[i].PreisOhneVerschnitt().ToDouble()), montagePreise[i],
+              Runde(m_material[i].MontagePreisOhneVerschnitt().ToDouble()));
 }
 
 // Materials keep their proportions, and add up to the new prices.
@@ -174,12 +199,8 @@ void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
   preise.VerteileBetrag(m_ek[0]);
   if (montagePreise.GetSummeAbsolut().IsZero()) montagePreise = preise;
   montagePreise.VerteileBetrag(m_ek[1]);
-  for (std::size_t i = 0; i < m_material.size(); ++i) {
-    m_material[i].SetPreis(preise[i]);
-    m_material[i].SetPreisOhneVerschnitt(preise[i]);
-    m_material[i].SetMontagePreis(montagePreise[i]);
-    m_material[i].SetMontagePreisOhneVerschnitt(montagePreise[i]);
-  }
+  for (std::size_t i = 0; i < m_material.size(); ++i)
+    SetPreise(m_material[i], preise[i], preise[i], montagePreise[i], montagePreise[i]);
 }
 
 // The prices of the evaluation, unless the own ones were agreed. behalteAnteil: they keep their part of the list price;

@@ -104,7 +104,7 @@ class Y_PreisBasis : public IPreisBasis {
   void UebernimmEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung, const X_Currency& listenPreis,
                          bool behalteAnteil, bool behaltePreis);
   void SetEkPreise(Y_Currency preis, Y_Currency montage);  // also those of the only material
-  void SetEkPreiseAusMaterial();
+  void SetMaterial(const Y_MaterialPreise& material);  // the purchase prices are its sums
   bool IsEkAngepasst(const IAuswerteBasis& auswertung) const;
   Y_Currency Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
   static bool HatWert(const X_Currency& betrag) { return !betrag.IsNull() && !betrag.ToCurrency().IsZero(); }
@@ -124,11 +124,12 @@ class Y_PreisBasis : public IPreisBasis {
   X_Currency m_listenPreis;                            // null: none
   Y_MaterialPreise m_material;                         // for Material::Liste
 
+  Material m_materialArt;
+
  private:
   Y_Currency GetFormelErgebnis(Y_KostenAnteil anteil) const;
 
   Art m_art;
-  Material m_materialArt;
   Y_PosTabEntryError m_error;
   mutable Y_VkPreisFormel m_formel;                    // gets its sales price before each evaluation
 };

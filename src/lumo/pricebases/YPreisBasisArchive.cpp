@@ -1,5 +1,6 @@
 #include "lumo/pricebases/YPreisBasis.h"
 #include "lumo/pricebases/YPreisBasisFields.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
 void Y_PreisBasis::Fields(Y_PreisBasisFields& f) {
@@ -41,6 +42,7 @@ bool Y_PreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContai
   if (formel && !formel->IsNull() && !m_formel.SetFormel(formel->GetStringValue()))
     m_formel.SetFormel(Y_VkPreisFormel::GetParamName());
   Fields(fields);
+  if (m_materialArt == Material::Liste && !YRequiredSequence(quelle, L"materialpreise")) return false;
   return !fields.HasFailed();
 }
 

@@ -16,8 +16,7 @@ Y_VerkaufsPreisBasis::Y_VerkaufsPreisBasis(const Y_Waehrung* waehrung, const Y_A
     : Y_VerkaufsPreisBasis(waehrung) {
   m_preisDarst = darstellung;
   m_listenPreis = listenPreis;
-  m_material = material;
-  SetEkPreiseAusMaterial();
+  SetMaterial(material);
   m_varKostenSatz = varKostenSatz;
   m_fixKostenSatz = fixKostenSatz;
   m_gewinnSatz = gewinnSatz;
@@ -110,9 +109,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
 
   if (ausMaterial) {
     m_listenPreis = listenPreis;
-    m_material = material;
-    m_ek[0].SetValue(auswertung->GetUrEkPreis());
-    m_ek[1].SetValue(auswertung->GetMontageUrEkPreis());
+    SetMaterial(material);
     m_ekAnpassung = false;
     return true;
   }
@@ -146,11 +143,6 @@ void Y_VerkaufsPreisBasis::Fields(Y_PreisBasisFields& f) {
   f(L"gewinnsatz", m_gewinnSatz);
   f(L"materialpreise", m_material, 3);
   if (version == 1 || version == 2) m_material.AddTail(Y_MaterialPreisArtikel(m_ek[0]));
-}
-
-bool Y_VerkaufsPreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Y_PreisBasis::FromExchangeItem(item, info) &&
-         YRequiredSequence(*item->GetExchangeItemClass(), L"materialpreise");
 }
 
 bool Y_VerkaufsPreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {

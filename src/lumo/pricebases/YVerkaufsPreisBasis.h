@@ -28,7 +28,6 @@ class Y_VerkaufsPreisBasis : public Y_PreisBasis {
   bool ToggleMontagePart() override;                   // always true
   bool SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;
   bool UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update, IAuswerteBasis* auswertung) override;
-  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  protected:
   bool IsEkAenderbar() const override { return true; }

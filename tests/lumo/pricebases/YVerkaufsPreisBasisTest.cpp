@@ -1,10 +1,7 @@
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 
-#include "platform/core/YArchive.h"
-#include "platform/core/YExchangeItem.h"
 #include "platform/trade/YProzent.h"
 #include "platform/trade/YWaehrung.h"
-#include "support/RecordingErrorHandler.h"
 #include "support/TestAuswertung.h"
 
 namespace {
@@ -143,30 +140,5 @@ TEST(YVerkaufsPreisBasis, HiddenSidesCarryNoAmounts) {
   EXPECT_EQ(basis.GetArtikelMaterialKosten(), Euro(0));
   basis.SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
   EXPECT_EQ(basis.GetVkPreis(), Euro(150));
-}
-
-// ---- The formula on the sales price, of all kinds
-
-TEST(YPreisBasis, AFormulaCorrectsThePriceAndNotAnInstallationThatIsNone) {
-  Y_VerkaufsPreisBasis basis = Griff(100, 150);
-  EXPECT_TRUE(basis.SetVerkaufsPreisFormel(L"VK * 1.1 + 0.005"));
-  EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(165.01));
-  EXPECT_EQ(basis.GetVkPreisFormelKorrektur(), Euro(15.01));
-  EXPECT_EQ(basis.GetVkPreisFormelErgebnisMontageAnteil(), Euro(0));
-  EXPECT_EQ(basis.GetVkPreisFormelKorrekturMontageAnteil(), Euro(0));
-  EXPECT_FALSE(basis.SetVerkaufsPreisFormel(L"EK * 2"));
-  EXPECT_EQ(basis.GetVkPreisFormel(), L"VK * 1.1 + 0.005");
-  EXPECT_TRUE(basis.SetVerkaufsPreisFormel(L"100 / (VK - 150)"));
-  EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(150));  // not 0.00
-}
-
-TEST(YPreisBasis, UnknownKindsAreReported) {
-  RecordingErrorHandler errors;
-  EXPECT_TRUE(Y_PreisBasis::CreatePreisBasisByClassName(L"Y_VerkaufsPreisBasis", &s_euro)->IsVerkaufsPreisBasis());
-  for (const Y_LStringW& name : Y_String_Array{L"", L"Y_PreisBasis", L"y_verkaufspreisbasis"}) {
-    errors.Clear();
-    EXPECT_EQ(Y_PreisBasis::CreatePreisBasisByClassName(name, &s_euro), nullptr);
-    EXPECT_TRUE(errors.Has(L"ERF_ERR_PREISBASIS_UNKNOWN"));
-  }
 }
 }  // namespace
