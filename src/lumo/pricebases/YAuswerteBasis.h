@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/pricebases/YBasisArt.h"
 #include "platform/calc/YMaterialPreis.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YPreisDBSchema.h"
@@ -145,26 +146,8 @@ class Y_MaterialAuswertung : public Y_AuswerteBasis {
   Y_MaterialPreise m_materialPreise;
 };
 
-// The kind test and casts, and the copies.
-#define Y_AUSWERTUNG(Art)                                                                                \
-  Y_CLASS(Y_##Art)                                                                                       \
-  explicit Y_##Art(const Y_Waehrung* waehrung);                                                          \
-  bool Is##Art() const override { return true; }                                                         \
-  const Y_##Art* Get##Art() const override { return this; }                                              \
-  Y_##Art* Get##Art() override { return this; }                                                          \
-  std::unique_ptr<IAuswerteBasis> Clone(const Y_Waehrung* waehrung) const override {                     \
-    return std::make_unique<Y_##Art>(waehrung);                                                          \
-  }                                                                                                      \
-  std::unique_ptr<IAuswerteBasis> CreateCopy(const Y_Waehrung* waehrung) const override {                \
-    auto kopie = Clone(waehrung ? waehrung : m_waehrung);                                                \
-    kopie->CopyFrom(this);                                                                               \
-    return kopie;                                                                                        \
-  }                                                                                                      \
-  bool CopyFrom(const IAuswerteBasis* other) override {                                                  \
-    const Y_##Art* const quelle = other ? other->Get##Art() : nullptr;                                   \
-    if (!quelle) return false;                                                                           \
-    const Y_Waehrung* const eigene = m_waehrung;                                                         \
-    *this = *quelle;                                                                                     \
-    SetWaehrung(eigene);                                                                                 \
-    return true;                                                                                         \
-  }
+#define Y_AUSWERTUNG(Art)                        \
+  Y_CLASS(Y_##Art)                               \
+  explicit Y_##Art(const Y_Waehrung* waehrung);  \
+  Y_BASIS_ART(Art)                               \
+  Y_BASIS_KOPIEN(IAuswerteBasis, Art)

@@ -100,7 +100,11 @@ bool Y_KalkulierendePreisBasis::ApplyKalkSchema(const Y_ArtikelZeit& zeit, const
       montage.gemeinKosten.AddTail({m.MontagePreisOhneVerschnitt(), m.GetMontageVerschnittPreis(), satz});
     }
   }
-  return KalkuliereArtikelPreis();
+  if (KalkuliereArtikelPreis()) return true;
+  Y_Error error;
+  error.AddTailErrKey(L"ERF_ERR_KALKSCHEMA_OHNE_PREIS", {schema.GetKurzBez()});
+  AddError(error);
+  return false;
 }
 void Y_KalkulierendePreisBasis::UebernimmZuschlaege(const Y_KalkSchema& schema) {
   m_herstellSaetze = schema.GetHerstellZuschlagSaetze();

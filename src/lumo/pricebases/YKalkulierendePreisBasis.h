@@ -35,6 +35,7 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
   void SetToZeroValue() override;
   bool SetVerschnittSatz(double satz) override;        // always true; a construction has no such rate
   bool ToggleMontagePart() override;
+  // False, with the old amounts and an error of the basis: no price comes of the scheme.
   bool ApplyKalkSchema(const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema) override;
   bool SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;

@@ -35,9 +35,7 @@ std::unique_ptr<IPreisBasis> Y_PreisBasis::CreatePreisBasisByClassName(const Y_L
                                Y_ArtikelTeilKalkPreisBasis, Y_HandeingabePreisBasis, Y_KonstruktionsKalkPreisBasis,
                                Y_KonstruktionsTeilKalkPreisBasis>(className, waehrung))
     return basis;
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_PREISBASIS_UNKNOWN", {className});
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"ERF_ERR_PREISBASIS_UNKNOWN", {className});
   return nullptr;
 }
 
@@ -186,7 +184,7 @@ void Y_PreisBasis::SetMaterial(const Y_MaterialPreise& material) {
               Runde(m_material[i].MontagePreisOhneVerschnitt().ToDouble()));
 }
 
-// Materials keep their proportions, and add up to the new prices.
+// Materials share the difference by their size, and add up to the new prices.
 void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
   m_ek[0].SetValue(preis);
   m_ek[1].SetValue(montage);
@@ -196,9 +194,9 @@ void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
     preise.AddTail(material.Preis());
     montagePreise.AddTail(material.MontagePreis());
   }
-  preise.VerteileBetrag(m_ek[0]);
+  preise.VerrechneBetrag(m_ek[0] - preise.GetSumme());
   if (montagePreise.GetSummeAbsolut().IsZero()) montagePreise = preise;
-  montagePreise.VerteileBetrag(m_ek[1]);
+  montagePreise.VerrechneBetrag(m_ek[1] - montagePreise.GetSumme());
   for (std::size_t i = 0; i < m_material.size(); ++i)
     SetPreise(m_material[i], preise[i], preise[i], montagePreise[i], montagePreise[i]);
 }

@@ -2,6 +2,7 @@
 #include "lumo/postab/YPosTabEntryError.h"
 #include "lumo/prices/YVkPreisFormel.h"
 #include "lumo/pricebases/IPreisBasis.h"
+#include "lumo/pricebases/YBasisArt.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/calc/YMaterialPreis.h"
@@ -103,7 +104,7 @@ class Y_PreisBasis : public IPreisBasis {
   }
   void UebernimmEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung, const X_Currency& listenPreis,
                          bool behalteAnteil, bool behaltePreis);
-  void SetEkPreise(Y_Currency preis, Y_Currency montage);  // also those of the only material
+  void SetEkPreise(Y_Currency preis, Y_Currency montage);  // the materials add up to them
   void SetMaterial(const Y_MaterialPreise& material);  // the purchase prices are its sums
   bool IsEkAngepasst(const IAuswerteBasis& auswertung) const;
   Y_Currency Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
@@ -123,7 +124,6 @@ class Y_PreisBasis : public IPreisBasis {
   Y_Preis m_vk;                                        // sales price, where it is given and not computed
   X_Currency m_listenPreis;                            // null: none
   Y_MaterialPreise m_material;                         // for Material::Liste
-
   Material m_materialArt;
 
  private:
@@ -134,34 +134,15 @@ class Y_PreisBasis : public IPreisBasis {
   mutable Y_VkPreisFormel m_formel;                    // gets its sales price before each evaluation
 };
 
-// The kind test and casts. Classes that can be created also have their copies and two constructors: empty, and with
-// the reasons why the evaluation could not give the data.
-#define Y_PREISBASIS_ART(Art)                                                                               \
-  bool Is##Art() const override { return true; }                                                            \
-  const Y_##Art* Get##Art() const override { return this; }                                                 \
-  Y_##Art* Get##Art() override { return this; }
-#define Y_PREISBASIS(Art)                                                                                   \
-  Y_CLASS(Y_##Art)                                                                                          \
-  Y_PREISBASIS_ART(Art)                                                                                     \
-  explicit Y_##Art(const Y_Waehrung* waehrung);                                                             \
-  Y_##Art(const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung, const Y_Error& error)      \
-      : Y_##Art(waehrung) {                                                                                 \
-    m_preisDarst = darstellung;                                                                             \
-    AddError(error);                                                                                        \
-  }                                                                                                         \
-  std::unique_ptr<IPreisBasis> Clone(const Y_Waehrung* waehrung) const override {                           \
-    return std::make_unique<Y_##Art>(waehrung);                                                             \
-  }                                                                                                         \
-  std::unique_ptr<IPreisBasis> CreateCopy(const Y_Waehrung* waehrung) const override {                      \
-    auto kopie = Clone(waehrung ? waehrung : m_waehrung);                                                   \
-    kopie->CopyFrom(this);                                                                                  \
-    return kopie;                                                                                           \
-  }                                                                                                         \
-  bool CopyFrom(const IPreisBasis* other) override {                                                        \
-    const Y_##Art* const quelle = other ? other->Get##Art() : nullptr;                                      \
-    if (!quelle) return false;                                                                              \
-    const Y_Waehrung* const eigene = m_waehrung;                                                            \
-    *this = *quelle;                                                                                        \
-    SetWaehrung(eigene);                                                                                    \
-    return true;                                                                                            \
-  }
+// For classes that can be created, with two constructors: empty, and with the reasons why the evaluation could not give
+// the data.
+#define Y_PREISBASIS(Art)                                                                               \
+  Y_CLASS(Y_##Art)                                                                                      \
+  explicit Y_##Art(const Y_Waehrung* waehrung);                                                         \
+  Y_##Art(const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung, const Y_Error& error)  \
+      : Y_##Art(waehrung) {                                                                             \
+    m_preisDarst = darstellung;                                                                         \
+    AddError(error);                                                                                    \
+  }                                                                                                     \
+  Y_BASIS_ART(Art)                                                                                      \
+  Y_BASIS_KOPIEN(IPreisBasis, Art)

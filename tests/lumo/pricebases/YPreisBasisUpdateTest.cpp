@@ -193,6 +193,18 @@ TEST(YKalkPreisBasis, APriceOfAnotherSystemOutlivesEveryRecalculation) {
   EXPECT_EQ(basis.GetVkPreis(), Euro(142.76));         // 120 + 3.60 waste + 6.18 overheads + 12.98
 }
 
+TEST(YKalkPreisBasis, ASchemeWithoutAPriceIsNamed) {
+  Y_KalkSchema schema = Schema();
+  schema.SetKurzBez(L"FALSCH");
+  schema.GetKalkZuschlagIterator().front().SetArt(Y_AtKalkZuschlagArt::VerkaufsPreis());
+  schema.GetKalkZuschlagIterator().front().SetSatz(100);  // of the price that contains it
+  Y_ArtikelKalkPreisBasis basis(&s_euro, s_einzelPreis, Artikel(100), 0, Y_ArtikelZeit(), Schema());
+  EXPECT_FALSE(basis.ApplyKalkSchema(Y_ArtikelZeit(), schema));
+  EXPECT_EQ(basis.GetVkPreis(), Euro(115.50));
+  ASSERT_TRUE(basis.HasError());
+  EXPECT_EQ(basis.GetError().GetItems()[0].message.GetKey(), L"ERF_ERR_KALKSCHEMA_OHNE_PREIS");
+}
+
 TEST(YTeilKalkPreisBasis, PricesOfTheEvaluationWhereItHasNoMaterial) {
   TestEntry entry;
   TestAuswertung auswertung;
