@@ -22,7 +22,7 @@ struct Y_AuswerteBasis::Merkmale {
 };
 const Y_AuswerteBasis::Merkmale& Y_AuswerteBasis::GetMerkmale() const {
   static constexpr Merkmale merkmale[] = {
-      // edit   list   install surch. dimens. material
+      // edit  list   install surch. dimens. material, record
       {true,  true,  true,  false, false, false, 5},   // EinzelPreis
       {true,  true,  true,  false, true,  false, 8},   // PreisTabelle
       {false, false, true,  false, false, true,  5},   // MaterialUndZeiten
@@ -46,9 +46,7 @@ std::unique_ptr<IAuswerteBasis> Y_AuswerteBasis::CreateAuswerteBasisByClassName(
   Y_CREATE(XTechnikAuswertung,              L"Y_PreisFindungsAuswertung")  // its name in old documents
   Y_CREATE(FremdAuswertung,                 L"Y_FremdAuswertung")
 #undef Y_CREATE
-  Y_Error error;
-  error.AddTailErrKey(L"ERR_LUMO_UNBEKANNTE_AUSWERTEBASIS", {className});
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"ERR_LUMO_UNBEKANNTE_AUSWERTEBASIS", {className});
   return nullptr;
 }
 
@@ -105,10 +103,11 @@ bool Y_AuswerteBasis::Lade(Fuer fuer, const IPosTabEntry* entry, const Ladung& l
   const bool aktuell = Aktualisiere(entry, error);
   if (ladung.listenPreis) *ladung.listenPreis = SupportsLPreis() ? X_Currency(GetLPreis()) : X_Currency();
   if (ladung.verschnittSatz) *ladung.verschnittSatz = m_verschnittSatz;
-  const Y_PreisDBSchema dbSchema = entry ? GetDbSchemaVon(*entry) : m_dbSchema;
-  if (ladung.dbSchema) *ladung.dbSchema = dbSchema;
-  if (ladung.vkPreis)
-    if (const X_Currency vkPreis = GetVkPreisFuer(fuer, dbSchema); !vkPreis.IsNull()) *ladung.vkPreis = vkPreis;
+  if (ladung.dbSchema) *ladung.dbSchema = GetDbSchemaVon(*entry);
+  if (ladung.vkPreis) {
+    const X_Currency vkPreis = GetVkPreisFuer(fuer, ladung.dbSchema ? *ladung.dbSchema : m_dbSchema);
+    if (!vkPreis.IsNull()) *ladung.vkPreis = vkPreis;
+  }
   return LadeMaterial(fuer, entry, ladung.material, ladung.preise) && aktuell;
 }
 

@@ -6,7 +6,12 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YEinzelMass.h"
+#include "lumo/pricebases/YEinkaufsPreisBasis.h"
+#include "lumo/pricebases/YHandeingabePreisBasis.h"
+#include "lumo/pricebases/YKalkPreisBasis.h"
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
+#include "lumo/pricebases/YTeilKalkPreisBasis.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "platform/core/YMultiState.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/YGeldServer.h"
@@ -159,6 +164,28 @@ TEST_F(PreisTabellenAuswertung, SaysWhatIsMissingAndNeverCallsZeroAPrice) {
   EXPECT_TRUE(auswertung.SetAuswerteBasisDatenByImported(&import, error));
   EXPECT_FALSE(Lade(auswertung, scheibe));
   EXPECT_TRUE(HatMeldung("GIBTSNICHT") && HatMeldung("unbekannte Tabelle")) << error.ToString().ToUtf8();
+}
+
+TEST_F(PreisTabellenAuswertung, ALookUpThatFailsLeavesTheOldPriceStanding) {
+  Y_EinkaufsPreisBasis einkauf(euro);
+  Y_HandeingabePreisBasis handeingabe(euro);
+  Y_VerkaufsPreisBasis verkauf(euro);
+  Y_ArtikelKalkPreisBasis kalk(euro);
+  Y_KonstruktionsKalkPreisBasis konstruktion(euro);
+  Y_ArtikelTeilKalkPreisBasis teilKalk(euro);
+  for (IPreisBasis* basis : std::initializer_list<IPreisBasis*>{&einkauf, &handeingabe, &verkauf, &kalk, &konstruktion,
+                                                                &teilKalk}) {
+    SCOPED_TRACE(basis->ClassName().ToUtf8());
+    Scheibe scheibe({1000}, {1200}), zuBreit({1001}, {1200});
+    EXPECT_TRUE(basis->UpdatePreisBasisDatenFromAuswertBasis(&scheibe, IPreisBasis::NeueAuswertung, &auswertung));
+    EXPECT_EQ(basis->GetEkPreis(), Y_Currency(70, 0));
+    EXPECT_FALSE(basis->HasError());
+    const Y_Currency vkPreis = basis->GetVkPreis();
+    basis->UpdatePreisBasisDatenFromAuswertBasis(&zuBreit, IPreisBasis::KeepVkPreis, &auswertung);
+    EXPECT_EQ(basis->GetEkPreis(), Y_Currency(70, 0));
+    EXPECT_EQ(basis->GetVkPreis(), vkPreis);
+    EXPECT_TRUE(basis->HasError());
+  }
 }
 
 TEST_F(PreisTabellenAuswertung, AllOfAnInstallationArticleIsInstallation) {
