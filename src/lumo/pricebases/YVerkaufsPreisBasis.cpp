@@ -116,7 +116,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
 
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), abhaengig = auswertung->DependsOnVermassung();
   // A price of the evaluation is taken over; where it has none, the old one is the one to keep.
-  const bool behaltVk = neueAuswertung ? !abhaengig : grund.IsStateSet(KeepVkPreis) && !HatWert(vkPreis);
+  const bool behaltVk = (neueAuswertung && !abhaengig) || (grund.IsStateSet(KeepVkPreis) && !HatWert(vkPreis));
   const Y_Currency ziel = behaltVk ? GetVk(Y_KostenAnteil::Artikel) : vkPreis.ToCurrency();
   if (grund.IsStateSet(NeuePreisTabelle)) {
     m_fixKostenSatz = schema.GetFixKostenSatz();
