@@ -104,7 +104,7 @@ void Y_FremdAuswertung::Fields(Y_Fields& f, int) {
 // ---- Imported data and master data
 
 bool Y_FremdAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* const import = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const import = YItemClass(item);
   if (!import) return false;
   m_materialPreise.RemoveAll();
   for (const Material& material : s_materialien) {
@@ -121,7 +121,7 @@ bool Y_FremdAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* it
   return true;
 }
 bool Y_FremdAuswertung::SetAuswerteBasisDatenByArtikel(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const schema =
       artikel ? YRequiredClass(*artikel, L"saveddeckungsbeitragsschema", &error) : nullptr;
   if (!schema || !m_dbSchema.FromExchangeItem(schema)) return false;

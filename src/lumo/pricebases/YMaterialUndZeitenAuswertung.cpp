@@ -65,16 +65,16 @@ bool Y_MaterialUndZeitenAuswertung::UebernimmStammdaten(const Y_ExchangeItemClas
 }
 bool Y_MaterialUndZeitenAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, const Y_MaterialListe& material,
                                                           Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   return daten && UpdateMaterialPreise(material) && UebernimmStammdaten(*daten, error);
 }
 bool Y_MaterialUndZeitenAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item,
                                                              const Y_MaterialListe& material, Y_Error&) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   return daten && UpdateMaterialPreise(material) && UebernimmMontage(*daten);
 }
 bool Y_MaterialUndZeitenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten) return false;
   m_materialPreise = Y_MaterialPreise(true);
   return UebernimmStammdaten(*daten, error);

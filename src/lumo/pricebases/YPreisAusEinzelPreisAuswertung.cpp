@@ -7,9 +7,11 @@
 #include "platform/screen/YResource.h"
 
 namespace {
-constexpr Y_LStringW s_einzelPreis = L"artikeleinzelpreis", s_dbSchema = L"saveddeckungsbeitragsschema";
+constexpr Y_LStringW s_dbSchema = L"saveddeckungsbeitragsschema";
 
-const Y_ExchangeItemClass* GetClass(const Y_ExchangeItem* item) { return item ? item->GetExchangeItemClass() : nullptr; }
+const Y_ExchangeItemClass* GetEinzelPreis(const Y_ExchangeItemClass* artikel, Y_Error& error) {
+  return artikel ? YRequiredClass(*artikel, L"artikeleinzelpreis", &error) : nullptr;
+}
 bool HasKeys(const Y_ExchangeItemClass& item, const Y_String_Array& keys, Y_Error& error) {
   return Y_YappfwModulHelper::CheckXKeyPresence(keys, &item, error);
 }
@@ -101,8 +103,8 @@ bool Y_PreisAusEinzelPreisAuswertung::UebernimmStammdaten(const Y_ExchangeItemCl
 }
 
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByArtikel(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = GetClass(item);
-  const Y_ExchangeItemClass* const preise = artikel ? YRequiredClass(*artikel, s_einzelPreis, &error) : nullptr;
+  const Y_ExchangeItemClass* const artikel = YItemClass(item);
+  const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis", s_dbSchema}, error) ||
       !HasKeys(*artikel, {L"ekupdate"}, error) || !UebernimmStammdaten(*artikel, *preise)) return false;
   UebernimmPreise(*preise, L"listenpreis");
@@ -111,16 +113,16 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByArtikel(const Y_Exc
 }
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* item,
                                                                             Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = GetClass(item);
+  const Y_ExchangeItemClass* const artikel = YItemClass(item);
   if (!artikel || !HasKeys(*artikel, {L"ekupdate", L"ekpreis", L"vkpreis", L"lpreis"}, error)) return false;
-  const Y_ExchangeItemClass* const preise = YRequiredClass(*artikel, s_einzelPreis, &error);
+  const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !UebernimmStammdaten(*artikel, *preise)) return false;
   UebernimmPreise(*artikel, L"lpreis");
   SetMontage(IsMontage(*artikel));
   return true;
 }
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByZuschlag(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const zuschlag = GetClass(item);
+  const Y_ExchangeItemClass* const zuschlag = YItemClass(item);
   if (!zuschlag || !HasKeys(*zuschlag, GetKalkulationsKeys(), error) ||
       !YRequiredValue(*zuschlag, L"montageart", &error)) return false;
   m_editable = false;
@@ -130,7 +132,7 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByZuschlag(const Y_Ex
   return true;
 }
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* const import = GetClass(item);
+  const Y_ExchangeItemClass* const import = YItemClass(item);
   if (!import) return false;
   m_editable = true;
   m_ekUpdate = false;
@@ -144,8 +146,8 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByImported(const Y_Ex
 }
 
 bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = GetClass(item);
-  const Y_ExchangeItemClass* const preise = artikel ? YRequiredClass(*artikel, s_einzelPreis, &error) : nullptr;
+  const Y_ExchangeItemClass* const artikel = YItemClass(item);
+  const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis"}, error) ||
       !HasKeys(*artikel, {L"montageart"}, error)) return false;
   UebernimmPreise(*preise, L"listenpreis");
@@ -154,7 +156,7 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeI
 }
 bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* item,
                                                                                Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = GetClass(item);
+  const Y_ExchangeItemClass* const artikel = YItemClass(item);
   if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
   YReadValue(*artikel, L"lpreis", m_lPreis);
   YReadValue(*artikel, L"ekpreis", m_ekPreis);
@@ -163,8 +165,8 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
   return true;
 }
 bool Y_PreisAusEinzelPreisAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = GetClass(item);
-  const Y_ExchangeItemClass* const preise = artikel ? YRequiredClass(*artikel, s_einzelPreis, &error) : nullptr;
+  const Y_ExchangeItemClass* const artikel = YItemClass(item);
+  const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !HasKeys(*preise, {s_dbSchema}, error) || !HasKeys(*artikel, {L"ekupdate"}, error) ||
       !UebernimmStammdaten(*artikel, *preise)) return false;
   SetZeroPreise();

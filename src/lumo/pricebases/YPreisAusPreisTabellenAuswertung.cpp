@@ -142,7 +142,7 @@ bool Y_PreisAusPreisTabellenAuswertung::UebernimmTabelle(const Y_ExchangeItemCla
 }
 
 bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   Y_LStringW formel;
   if (!daten || !LeseFormel(*daten, formel, error) || !UebernimmTabelle(*daten, error)) return false;
   m_formel = formel;
@@ -150,18 +150,18 @@ bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDaten(const Y_ExchangeIt
 }
 bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEntry*, const Y_ExchangeItem* item,
                                                                  Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten || !LeseFormel(*daten, m_formel, error)) return false;
   if (YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) || YReadValue(*daten, L"preistabelle", m_kurzBez))
     m_tabelle.reset();                                 // an old copy would win over the name
   return true;
 }
 bool Y_PreisAusPreisTabellenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   return daten && UebernimmTabelle(*daten, error);
 }
 bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const import = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const import = YItemClass(item);
   const Y_ExchangeValue* const kurzBez = import ? YRequiredValue(*import, L"preistab_nr", &error) : nullptr;
   if (!kurzBez) return false;
   m_kurzBez = kurzBez->GetStringValue();

@@ -70,7 +70,7 @@ void Y_XTechnikAuswertung::SetZeroValue() {
 }
 
 bool Y_XTechnikAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   Y_TechnikAuswertArt art;
   if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(GetKalkulationsKeys(), daten, error) ||
       !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !LeseArt(*daten, art, error))
@@ -90,7 +90,7 @@ bool Y_XTechnikAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, 
   return gelesen;
 }
 bool Y_XTechnikAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   Y_TechnikAuswertArt art;
   if (!daten || !LeseArt(*daten, art, error)) return false;
   SetArt(art);
@@ -99,7 +99,7 @@ bool Y_XTechnikAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_E
   return true;
 }
 bool Y_XTechnikAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const import = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const import = YItemClass(item);
   Y_TechnikAuswertArt art;
   if (!import || !LeseArt(*import, art, error)) return false;
   SetArt(art);
