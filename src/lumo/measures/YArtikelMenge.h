@@ -19,11 +19,11 @@ class Y_ArtikelMenge : public IObject {
   void SetObserver(IPosTabEntry* observer) { m_observer = observer; }  // the entry that owns it: is told of changes
   bool Visit(IMassVisitor& visitor);                   // not the measures
 
-  // Units. changed: it is another one than before. False: there is none.
+  // Units. A new one relabels (5 m are 5 pieces then), one to be shown converts. changed: it is another one than before.
   const IEinheit* GetEinheit(At_Mengeneinheit art) const { return GetGesamtMenge(art).GetEinheit(); }  // may be null
   Y_LStringW GetEinheitKurzBez(At_Mengeneinheit art) const;
   bool IsAnzeigeEinheitGleichOriginalEinheit() const;
-  bool ChangeEinheitTo(const IEinheit* einheit, const Y_PosTabEntryListe* mengenServer, bool& changed);  // 5 m: 5 pieces
+  bool ChangeEinheitTo(const IEinheit* einheit, const Y_PosTabEntryListe* mengenServer, bool& changed);
   bool ChangeAnzeigeEinheitTo(const IEinheit* einheit, const Y_PosTabEntryListe* mengenServer, bool& changed);
   std::unique_ptr<Y_Validator> CreateGesamtMengenValidator(At_Mengeneinheit art) const;
 
@@ -139,6 +139,6 @@ class Y_ArtikelMenge : public IObject {
   bool m_mindestMengenKorrektur = false;               // the last total was raised to the minimum
   bool m_aufmassBilden = false;
   bool m_formelSupport = false;                        // the measures are formulas
-  bool m_stkZahlBeruecksichtigung = false;             // formula results count for each piece of the entry they are from
+  bool m_stkZahlBeruecksichtigung = false;             // formula results count for each piece of their entry
   bool m_mindestMengeEnabled = false;
 };

@@ -36,7 +36,8 @@ bool IsVersionZuAlt(Y_Archive& archive, int aelteste, int neueste) {
 
 void Y_ArtikelMenge::Fields(Y_Fields& f) {
   const int version = f.Version(StaticClassName(), s_version);
-  if (f.IsLoading() && version > 0) m_stkZahlBeruecksichtigung = m_mindestMengeEnabled = m_mindestMengenKorrektur = false;
+  if (f.IsLoading() && version > 0)
+    m_stkZahlBeruecksichtigung = m_mindestMengeEnabled = m_mindestMengenKorrektur = false;
   f({}, m_aufmassBilden);
   f({}, m_stkZahlBeruecksichtigung, 9);
   f({}, m_mindestMengeEnabled, 11);
@@ -85,7 +86,8 @@ void Y_ArtikelMenge::LoadFromZubehoerMengenArchive(Y_Archive& archive, Y_Archive
   const int version = f.Version(StaticClassName(), s_zubehoerVersion);
   if (version == 0) return;
   m_formelSupport = m_mindestMengeEnabled = true;
-  for (Y_Menge* menge : {&m_anzeigeMenge, &m_mindestMenge, &m_gesamtMenge, &m_handeingabeMenge}) Y_Mass::MengeFields(f, *menge);
+  for (Y_Menge* menge : {&m_anzeigeMenge, &m_mindestMenge, &m_gesamtMenge, &m_handeingabeMenge})
+    Y_Mass::MengeFields(f, *menge);
   if (version > 5) Y_Mass::MengeFields(f, m_formelMenge);
   else m_formelMenge.SetEinheit(m_gesamtMenge.GetEinheit(), true);
   f({}, m_vermassungsArt, 5);

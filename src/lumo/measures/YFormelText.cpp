@@ -96,6 +96,7 @@ void Y_FormelText::FromItem(const Y_ExchangeItemClass& item, const Y_LStringW& d
 }
 
 wchar_t Y_FormelText::GetStdDecimalSeparator() {
-  const auto format = YGetFormatServer().GetFormat<Y_NumberBaseFormat>(YGetSettings().GetStdFormatServer().GetFormatName());
+  const Y_LStringW name = YGetSettings().GetStdFormatServer().GetFormatName();
+  const auto format = YGetFormatServer().GetFormat<Y_NumberBaseFormat>(name);
   return format ? format->GetDecimalSeparator() : L'.';
 }

@@ -63,8 +63,8 @@ TEST_F(YArtikelMenge, StartsWithNoPiecesAndNoMeasures) {
   EXPECT_EQ(menge.GetVermassungsArt().Get(), L"ARTMASSE_ANZAHL");
   EXPECT_EQ(menge.GetNbrOfDimensions(), 0);
   EXPECT_TRUE(menge.IsMengenHandeingabeActive());
-  for (const Y_Menge& wert : {menge.GetGesamtMenge(Original), menge.GetGesamtMenge(Anzeige), menge.GetHandeingabeMenge(),
-                              menge.GetMindestMenge(), menge.GetFormelMenge()})
+  for (const Y_Menge& wert : {menge.GetGesamtMenge(Original), menge.GetGesamtMenge(Anzeige),
+                              menge.GetHandeingabeMenge(), menge.GetMindestMenge(), menge.GetFormelMenge()})
     EXPECT_EQ(wert, Y_Menge(0, Stueck));
   EXPECT_EQ(menge.GetVermassungsDescription(), L": ");
 }
@@ -119,7 +119,8 @@ TEST_F(YArtikelMenge, ConvertsWhatIsShownAndRelabelsWhatItIs) {
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(5, Meter));
 
   ASSERT_TRUE(menge.ChangeEinheitTo(Einheit(Stueck), nullptr, changed));
-  for (const Y_Menge& wert : {menge.GetHandeingabeMenge(), menge.GetGesamtMenge(Original), menge.GetGesamtMenge(Anzeige)})
+  for (const Y_Menge& wert :
+       {menge.GetHandeingabeMenge(), menge.GetGesamtMenge(Original), menge.GetGesamtMenge(Anzeige)})
     EXPECT_EQ(wert, Y_Menge(5, Stueck));
   EXPECT_TRUE(menge.ChangeEinheitTo(Einheit(Stueck), nullptr, changed));
   EXPECT_FALSE(changed);
