@@ -26,8 +26,9 @@ constexpr struct { int komponente; Y_LStringW importKey; } s_komponenten[] = {
     {23, L"sbkst_zus"}, {24, L"verk_zus"}, {25, L"vk_preis"}};
 
 Y_LStringW GetMaterialText(const Y_MaterialPreis& preis) {
-  const auto* const zeile = std::ranges::find(s_materialien, preis.GetArt(), &Material::art);
-  return YGetResource()->GetText(zeile == std::end(s_materialien) ? std::end(s_materialien)[-1].textKey : zeile->textKey);
+  const auto* zeile = std::ranges::find(s_materialien, preis.GetArt(), &Material::art);
+  if (zeile == std::end(s_materialien)) --zeile;
+  return YGetResource()->GetText(zeile->textKey);
 }
 }  // namespace
 

@@ -24,7 +24,8 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
 
   // From the master data of an article, a construction or an extension. False: see the error, nothing has changed.
   bool SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error);
-  bool UpdateAuswerteBasisDaten(const IPosTabEntry* entry, const Y_ExchangeItem* item, Y_Error& error);  // table, formula
+  // This one takes only the table and the formula.
+  bool UpdateAuswerteBasisDaten(const IPosTabEntry* entry, const Y_ExchangeItem* item, Y_Error& error);
   bool UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error);  // all but the formula
   bool SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;
 

@@ -4,6 +4,7 @@
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YYtradeModulHelper.h"
@@ -59,8 +60,9 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
     if (Y_YtradeModulHelper::IsServiceResultFalse(antwort.get()) ||
         !Y_YappfwModulHelper::CheckXKeyPresence({L"lppreis", L"ekpreis", L"vkpreis"}, antwort.get(), error))
       return false;
-    preis = {antwort->GetItemValue(L"lppreis")->GetCurrencyValue(), antwort->GetItemValue(L"ekpreis")->GetCurrencyValue(),
-             antwort->GetItemValue(L"vkpreis")->GetCurrencyValue()};
+    YReadValue(*antwort, L"lppreis", preis.ListenPreis);
+    YReadValue(*antwort, L"ekpreis", preis.EkPreis);
+    YReadValue(*antwort, L"vkpreis", preis.VkPreis);
     return true;
   });
 }

@@ -47,8 +47,8 @@ std::unique_ptr<Y_ExchangeItemClass> Artikel(const Y_LStringW& montageArt) {
 std::unique_ptr<Y_ExchangeItemClass> Technik(const Werte& werte) {
   auto item = std::make_unique<Y_ExchangeItemClass>(L"technik");
   AddWerte(*item, {{L"l_preis", L"120"}, {L"ek_preis", L"100"}, {L"vk_preis", L"150"}, {L"varkostensatz", L"10"},
-                   {L"fixkostensatz", L"10"}, {L"gewinnsatz", L"25"}, {L"sk_rech", L"true"}, {L"preisreport", L"Report"},
-                   {L"montageart", L"MONTAGEART_EIGENMONTAGE"}});
+                   {L"fixkostensatz", L"10"}, {L"gewinnsatz", L"25"}, {L"sk_rech", L"true"},
+                   {L"preisreport", L"Report"}, {L"montageart", L"MONTAGEART_EIGENMONTAGE"}});
   AddWerte(*item, werte);
   Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
   art.SetText(L"Preisfindung");
@@ -77,13 +77,14 @@ std::string Text(const Y_MaterialPreise& preise) {
 #undef Y_NAME
   std::string text;
   for (const Y_MaterialPreis& preis : preise)
-    text += std::string(namen[int(preis.GetArt())]) + " " + Text(preis.Preis()) + "/" + Text(preis.MontagePreis()) + " ";
+    text += namen[int(preis.GetArt())] + (" " + Text(preis.Preis()) + "/" + Text(preis.MontagePreis()) + " ");
   return text;
 }
 
 enum class Fuer { Ek, Hand, Vk, Kalk, TeilKalk };
 // All that a load hands out, in one line. What it leaves alone is missing there.
-std::string Lade(IAuswerteBasis& auswertung, Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe& material = {}) {
+std::string Lade(IAuswerteBasis& auswertung, Fuer fuer, const IPosTabEntry* entry,
+                 const Y_MaterialListe& material = {}) {
   const X_Currency unberuehrt = Y_Currency(-1, 0);
   X_Currency lPreis = unberuehrt, vkPreis = unberuehrt;
   Y_MaterialPreise preise;
@@ -180,7 +181,8 @@ TEST_F(YAuswerteBasis, GoesThroughArchivesItemsAndCopiesWhole) {
 }
 
 TEST_F(YAuswerteBasis, IsMadeByItsNameAndOneThatNobodyKnowsIsReported) {
-  EXPECT_TRUE(Y_AuswerteBasis::CreateAuswerteBasisByClassName(L"Y_PreisFindungsAuswertung", nullptr)->IsXTechnikAuswertung());
+  const auto alte = Y_AuswerteBasis::CreateAuswerteBasisByClassName(L"Y_PreisFindungsAuswertung", nullptr);
+  EXPECT_TRUE(alte->IsXTechnikAuswertung());
   EXPECT_TRUE(handler.IsEmpty());
   for (const Y_LStringW& name : {Y_LStringW(L"Y_AuswerteBasis"), Y_LStringW(L"y_fremdauswertung")}) {
     EXPECT_FALSE(Y_AuswerteBasis::CreateAuswerteBasisByClassName(name, euro));
@@ -305,8 +307,8 @@ TEST_F(YAuswerteBasis, ReadsOldRecords) {
                  double verschnitt; } faelle[] = {
       {einzelPreis, 1, [&](auto& a) { betraege(a, {5, 6}); satzUndSchema(a); }, "120 5 100 6", 9},
       {einzelPreis, 3, [&](auto& a) { betraege(a, {4, 5, 6}); satzUndSchema(a); betraege(a, {7}); }, "4 5 7 6", 9},
-      {technik, 1, [&](auto& a) { betraege(a, {5, 6}); text(a, L"x"); text(a, L"y"); Schema(1, 2, 3).StoreToArchive(a); },
-       "120 5 100 6", 0},
+      {technik, 1, [&](auto& a) { betraege(a, {5, 6}); text(a, L"x"); text(a, L"y");
+                                  Schema(1, 2, 3).StoreToArchive(a); }, "120 5 100 6", 0},
       {tabelle, 6, [&](auto& a) { rollo.StoreToArchive(a); text(a, L"A"); a.StoreDouble(9); betraege(a, {4, 5, 7});
                                   a.StoreBool(true); }, "4 5 7 0", 9},
       {tabelle, 1, [&](auto& a) { rollo.StoreToArchive(a); text(a, L"A"); }, "4 5 7 0", 9},

@@ -66,8 +66,10 @@ class PreisTabellenAuswertung : public testing::Test {
       tabelle.SetPreis(0, breite, hoehe, {Y_Currency(ek + 10, 0), Y_Currency(ek, 0), Y_Currency(ek * 2, 0)});
     auswertung.SetPreisTabelle(&tabelle);
     auswertung.SetPreisTabFormelUntranslated(L"KLAR");
-    services.Set(L"stocksvc", L"$preistab_preis", [this](const Y_ExchangeItemClass& anfrage, Y_ServiceResult& result,
-                                                         Y_Error& fehler) { return Antworte(anfrage, result, fehler); });
+    services.Set(L"stocksvc", L"$preistab_preis",
+                 [this](const Y_ExchangeItemClass& anfrage, Y_ServiceResult& result, Y_Error& fehler) {
+                   return Antworte(anfrage, result, fehler);
+                 });
   }
   // As the module that keeps the tables
   bool Antworte(const Y_ExchangeItemClass& anfrage, Y_ServiceResult& result, Y_Error& fehler) const {
@@ -120,14 +122,12 @@ class PreisTabellenAuswertung : public testing::Test {
 };
 
 TEST_F(PreisTabellenAuswertung, PricesPanesByTheSquareMetre) {
-  const struct { Y_Real_Array<double> breiten, hoehen; Y_LStringW formel; double quadratmeter; Y_Currency preis, gesamt; }
-      faelle[] = {
-          {{1000}, {1200}, L"KLAR", 1.2, {70, 0}, {84, 0}},
-          {{600}, {400}, L"KLAR", 0.5, {80, 0}, {40, 0}},              // 0.24 m² count as half a square metre
-          {{500}, {600}, L"1.1 * KLAR", 0.5, {93, 5000}, {46, 7500}},  // 0.30 m²; price 85 and a tenth
-          {{500, 1000}, {600, 1200}, L"KLAR", 1.5, {155, 0}, {232, 5000}}};  // two sizes: 85 + 70
+  const struct { double breite, hoehe; Y_LStringW formel; double quadratmeter; Y_Currency preis, gesamt; } faelle[] = {
+      {1000, 1200, L"KLAR", 1.2, {70, 0}, {84, 0}},
+      {600, 400, L"KLAR", 0.5, {80, 0}, {40, 0}},      // 0.24 m² count as half a square metre
+      {500, 600, L"1.1 * KLAR", 0.5, {93, 5000}, {46, 7500}}};  // 0.30 m²; price 85 and a tenth
   for (const auto& fall : faelle) {
-    const Scheibe scheibe(fall.breiten, fall.hoehen);
+    const Scheibe scheibe({fall.breite}, {fall.hoehe});
     EXPECT_DOUBLE_EQ(scheibe.GetQuadratmeter(), fall.quadratmeter);
     auswertung.SetPreisTabFormelUntranslated(fall.formel);
     const auto mitTabelle = MitTabelle();
@@ -139,7 +139,16 @@ TEST_F(PreisTabellenAuswertung, PricesPanesByTheSquareMetre) {
       EXPECT_EQ(Y_Currency::FromDouble(preise[0].Preis().ToDouble() * scheibe.GetQuadratmeter(), 2), fall.gesamt);
     }
   }
-  EXPECT_EQ(services.calls.size(), 5u);                // one for each size
+}
+
+TEST_F(PreisTabellenAuswertung, AddsUpThePricesOfMeasuredSizes) {
+  const Scheibe scheiben({500, 1000}, {600, 1200});
+  const auto mitTabelle = MitTabelle();
+  for (IAuswerteBasis* basis : std::initializer_list<IAuswerteBasis*>{&auswertung, mitTabelle.get()}) {
+    EXPECT_TRUE(Lade(*basis, scheiben)) << error.ToString().ToUtf8();
+    EXPECT_EQ(basis->GetUrEkPreis(), Y_Currency(155, 0));  // 85 + 70
+  }
+  ASSERT_EQ(services.calls.size(), 2u);                // one for each size
   const Y_ExchangeItemClass& anfrage = *services.calls[0].request->GetExchangeItemClass();
   EXPECT_EQ(anfrage.GetItemValue(L"vk_artikelnummer")->GetStringValue(), L"ISO");
 }
