@@ -394,6 +394,7 @@ bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
     return stueck != nullptr;
   }
   Y_BerModusErmittler ermittler(m_masse);
+  if (ermittler.ErmittleEinzelnen(modus)) return true;
   if (ermittler.IsErmittelbar(modus)) {
     if (ermittler.Ermittle(modus)) return true;
     YGetActiveErrorHandler().HandleErrors(ermittler.GetError());

@@ -67,7 +67,6 @@ bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {
   return n >= (kombination ? kombination->wenigste : 1);
 }
 
-// One dimension of one value, as most formulas ask for it. False: it takes more.
 bool Y_BerModusErmittler::ErmittleEinzelnen(Y_BerModus& modus) const {
   const AT_Modus gesucht = GetModus(modus);
   for (const IMass* mass : m_masse) {
@@ -82,7 +81,6 @@ bool Y_BerModusErmittler::ErmittleEinzelnen(Y_BerModus& modus) const {
 }
 
 bool Y_BerModusErmittler::Ermittle(Y_BerModus& modus) {
-  if (ErmittleEinzelnen(modus)) return true;
   Rechnung rechnung(modus);
   if (!Sammle(rechnung)) return false;
   if (rechnung.n < rechnung.GetWenigste()) {

@@ -15,8 +15,8 @@ class IEinheit : public Y_Stammsatz {
   Y_FIELD(Y_LStringW, FormatName)  // for Y_NumberValidator::LoadFormat; empty: no format of its own
   Y_FIELD(Y_MultiLanguageRTFText, Text)
   const IEinheit* GetBasisEinheit() const { return m_basis; }  // of its key; null: the server has none
-  double ToBasis(double wert) const { return wert * m_Zaehler / m_Nenner; }
-  double FromBasis(double wert) const { return wert * m_Nenner / m_Zaehler; }
+  double ToBasis(double wert) const { return m_Zaehler == m_Nenner ? wert : wert * m_Zaehler / m_Nenner; }
+  double FromBasis(double wert) const { return m_Zaehler == m_Nenner ? wert : wert * m_Nenner / m_Zaehler; }
   bool IsStueckKompatibel() const;                     // its base unit is the piece
   std::shared_ptr<const Y_NumberBaseFormat> GetFormat() const;  // the named one, else plain numbers with its places
   std::unique_ptr<Y_Validator> CreateValidator() const;
