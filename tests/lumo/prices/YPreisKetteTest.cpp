@@ -53,7 +53,11 @@ TEST(PreisKette, EachChangeMovesTheRest) {
        [](Kette& k) { k = Kette{{}, k.Waehrung}; k.RabattProzentExtern = 100; k.ChangeArtikelPreisTo(50); },
        {50, 0, 0, 50, 0, 0, 50, 50}},
       {"discounts of nothing",
-       [](Kette& k) { k = Kette{{}, k.Waehrung}; k.ChangeRabattBetragInternTo(Geld(1)); k.ChangeRabattBetragExternTo(Geld(1)); },
+       [](Kette& k) {
+         k = Kette{{}, k.Waehrung};
+         k.ChangeRabattBetragInternTo(Geld(1));
+         k.ChangeRabattBetragExternTo(Geld(1));
+       },
        {0, 0, 0, 0, 0, 0, 0, 0}},
   };
   const Y_Waehrung euro({.IsoCode = L"EUR"});

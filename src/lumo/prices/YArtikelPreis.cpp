@@ -1,0 +1,130 @@
+#include "lumo/prices/YArtikelPreis.h"
+
+#include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/core/YError.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/trade/YWaehrung.h"
+
+namespace {
+bool IsGleicheWaehrung(const Y_Waehrung* a, const Y_Waehrung* b) {
+  return a && b ? a->GetIsoCode().CompareNoCase(b->GetIsoCode()) == 0 : a == b;
+}
+}  // namespace
+
+Y_ArtikelPreis::Y_ArtikelPreis()
+    : m_stocksvcRabGruppe(Y_KidFactory::GetKidKeinenEintrag()), m_rabattGruppenId(m_stocksvcRabGruppe),
+      m_rabattBasis(Y_AtRabattBasis::KeineRabattierung()) {}
+Y_ArtikelPreis::~Y_ArtikelPreis() = default;
+
+Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
+  if (&other == this) return *this;
+  const Y_Waehrung* const waehrung = m_mandant.Waehrung;
+  m_preisBasis = other.m_preisBasis ? other.m_preisBasis->CreateCopy(waehrung) : nullptr;
+  m_auswerteBasis = other.m_auswerteBasis ? other.m_auswerteBasis->CreateCopy(waehrung) : nullptr;
+  m_stocksvcRabGruppe = other.m_stocksvcRabGruppe;
+  m_rabattGruppenId = other.m_rabattGruppenId;
+  m_rabattGruppe = other.m_rabattGruppe;
+  m_rabattBasis = other.m_rabattBasis;
+  m_preisKonstanz = other.m_preisKonstanz;
+
+  if (!IsGleicheWaehrung(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
+  static_cast<Y_PreisWerte&>(m_mandant) = other.m_mandant;
+  m_sichtbar = {};
+  if (IsGleicheWaehrung(m_gp.Waehrung, other.m_gp.Waehrung)) {
+    static_cast<Y_PreisWerte&>(m_gp) = other.m_gp;
+    m_sichtbar = other.m_sichtbar;
+  } else if (const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis)) {
+    m_gp.RabattProzentIntern = other.m_gp.RabattProzentIntern;
+    m_gp.RabattProzentExtern = other.m_gp.RabattProzentExtern;
+    m_gp.BerechneAb(*preis);
+  }
+  return *this;
+}
+
+bool Y_ArtikelPreis::SetWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung* waehrung) {
+  if (waehrung) Kette(ansicht).Waehrung = waehrung;
+  return waehrung;
+}
+
+bool Y_ArtikelPreis::SetToZeroValue() {
+  static_cast<Y_PreisWerte&>(m_mandant) = {};
+  static_cast<Y_PreisWerte&>(m_gp) = {};
+  m_sichtbar = {};
+  if (m_preisBasis) m_preisBasis->SetToZeroValue();
+  return true;
+}
+
+// ---- What the bases say
+
+bool Y_ArtikelPreis::FragePreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const {
+  if (m_preisBasis) return (m_preisBasis.get()->*frage)();
+  YReportError(L"ERF_ERR_PREISBASIS_MISSING");
+  return ohneBasis;
+}
+
+bool Y_ArtikelPreis::CanToggleMontagePart() const {
+  return m_preisBasis && m_auswerteBasis && m_preisBasis->CanToggleMontagePart() &&
+         m_auswerteBasis->CanToggleMontagePart();
+}
+bool Y_ArtikelPreis::CanInitBasis() const {
+  if (!m_preisBasis || !m_auswerteBasis || !m_auswerteBasis->CanBeSetByArtkelPreis()) return false;
+  const Y_AtArtikelPreisBasis art = m_preisBasis->GetAtPreisBasis();
+  return (art.IstHandEingabe() || art.IstArtikelVKPreis()) && m_preisBasis->IsZeroValuePrice();
+}
+bool Y_ArtikelPreis::DependsEkOnMaterial() const {
+  return m_preisBasis && m_auswerteBasis && (m_preisBasis->DependsOnMaterial() || m_auswerteBasis->DependsOnMaterial());
+}
+bool Y_ArtikelPreis::DependsEkOnZeiten() const {
+  return m_preisBasis && m_auswerteBasis && (m_preisBasis->DependsOnZeiten() || m_auswerteBasis->DependsOnZeiten());
+}
+bool Y_ArtikelPreis::DependsOnVermassung() const {
+  return m_preisBasis && m_auswerteBasis &&
+         (m_preisBasis->DependsOnVermassung() || m_auswerteBasis->DependsOnVermassung());
+}
+bool Y_ArtikelPreis::DependsOnKalkSchema() const {
+  return m_preisBasis && m_auswerteBasis && m_preisBasis->DependsOnKalkSchema() &&
+         !m_auswerteBasis->IsFremdAuswertung();
+}
+bool Y_ArtikelPreis::ContainsEkAnpassung(const Y_Currency& schwelle) const {
+  return m_preisBasis && (m_preisBasis->IsHandeingabePreisBasis() || m_mandant.RabattBetragIntern.Abs() > schwelle ||
+                          m_preisBasis->ContainsEkAnpassung(m_auswerteBasis.get()));
+}
+
+// ---- Between the currencies
+
+std::optional<double> Y_ArtikelPreis::BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const {
+  const Y_Waehrung* const quelle = GetWaehrung(von);
+  const Y_Waehrung* const ziel = GetWaehrung(von.Andere());
+  Y_Error error;
+  if (!quelle || !ziel) error.AddTailErrKey(L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
+  else if (Y_WaehrungenUmrechner::Convert(betrag, quelle, ziel, error)) return betrag;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return std::nullopt;
+}
+
+std::optional<Y_Currency> Y_ArtikelPreis::BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag,
+                                                                     bool zielwert) const {
+  const std::optional<double> wert = BerechneConvertiertenPreis(von, betrag.ToDouble());
+  if (!wert) return std::nullopt;
+  const Y_Currency umgerechnet = Kette(von.Andere()).AlsPreis(*wert);
+  return zielwert ? GetZielwert(von.Andere(), umgerechnet, betrag) : umgerechnet;
+}
+
+// Steps of a hundredth towards the target, until one converts back to it or passes it by.
+Y_Currency Y_ArtikelPreis::GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y_Currency ziel) const {
+  constexpr int s_meisteSchritte = 1000;               // a coarse target currency does not see each of them
+  const auto abstand = [&](Y_Currency kandidat) {
+    return ziel - BerechneConvertiertenPreis(ansicht, kandidat).value_or(Y_Currency());
+  };
+  Y_Currency rest = abstand(wert), kleinster = rest.Abs(), kandidat = wert;
+  const bool aufwaerts = rest > Y_Currency();
+  for (int i = 0; i < s_meisteSchritte && !rest.IsZero() && (rest > Y_Currency()) == aufwaerts; ++i) {
+    kandidat += Y_Currency(0, aufwaerts ? 100 : -100);
+    rest = abstand(kandidat);
+    kleinster = std::min(kleinster, rest.Abs());
+  }
+  if (rest.IsZero()) return kandidat;
+  YReportError(L"ERF_ERR_DIFF_VERRECH_KEY", {kleinster.ToString(GetDefaultDecimalSeparator())});
+  return wert;
+}

@@ -1,0 +1,69 @@
+#include "lumo/pricebases/YAuswerteBasis.h"
+#include "lumo/pricebases/YPreisBasis.h"
+#include "lumo/prices/YArtikelPreis.h"
+#include "platform/appfw/YFormel.h"
+#include "platform/core/YRecord.h"
+
+namespace {
+void Fields(Y_Fields& f, Y_PreisKette& kette, int version) {
+  f(L"", kette.VkBasisPreis);
+  if (version < 2) {                                   // the first programs had a formula here, and its result
+    Y_Formel formel;
+    Y_Currency ergebnis;
+    f(L"", formel);
+    f(L"", ergebnis);
+  }
+  f(L"", kette.RabattBetragIntern);
+  f(L"", kette.RabattProzentIntern);
+  f(L"", kette.GrundPreis);
+  f(L"", kette.RabattBetragExtern);
+  f(L"", kette.RabattProzentExtern);
+  f(L"", kette.ArtikelPreis);
+  f(L"", kette.KorrArtikelPreis);
+}
+
+template <class Basis> void StoreBasis(Y_Archive& archive, Y_ArchiveInfo* info, const Basis* basis) {
+  (basis ? basis->ClassName() : Y_LStringW()).StoreToArchive(archive, info);
+  if (basis) basis->StoreToArchive(archive, info);
+}
+
+template <class Basis>
+void LoadBasis(Y_Archive& archive, Y_ArchiveInfo* info, std::unique_ptr<Basis>& basis, const Y_Waehrung* waehrung,
+               std::unique_ptr<Basis> (*create)(const Y_LStringW& className, const Y_Waehrung* waehrung)) {
+  Y_LStringW className;
+  className.LoadFromArchive(archive, info);
+  basis = className.IsEmpty() ? nullptr : create(className, waehrung);
+  if (basis) basis->LoadFromArchive(archive, info);
+  else if (!className.IsEmpty()) archive.SetDamaged();  // nobody knows where its record ends
+}
+}  // namespace
+
+int Y_ArtikelPreis::Fields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), 4);
+  f(L"", m_stocksvcRabGruppe, 4);
+  f(L"", m_rabattGruppenId);
+  f(L"", m_rabattGruppe);
+  f(L"", m_rabattBasis);
+  ::Fields(f, m_gp, version);
+  ::Fields(f, m_mandant, version);
+  return version;
+}
+
+void Y_ArtikelPreis::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  const_cast<Y_ArtikelPreis*>(this)->Fields(f);        // only names the fields
+  StoreBasis(archive, info, m_preisBasis.get());
+  StoreBasis(archive, info, m_auswerteBasis.get());
+}
+
+void Y_ArtikelPreis::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  const int version = Fields(f);
+  if (version == 0) return;
+  m_sichtbar = {};
+  LoadBasis(archive, info, m_preisBasis, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
+  if (version > 2)
+    LoadBasis(archive, info, m_auswerteBasis, m_mandant.Waehrung, Y_AuswerteBasis::CreateAuswerteBasisByClassName);
+}
+
+int Y_ArtikelPreis::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }

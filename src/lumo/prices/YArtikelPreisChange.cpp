@@ -1,0 +1,320 @@
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/pricebases/YHandeingabePreisBasis.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
+#include "lumo/prices/YArtikelPreis.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YError.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YProzent.h"
+#include "platform/trade/YRabattschema.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+constexpr Y_LStringW s_keinePreisBasis = L"ERF_ERR_PREISBASIS_MISSING";
+constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
+}  // namespace
+
+class Y_ArtikelPreis::Aenderung {
+ public:
+  explicit Aenderung(const Y_ArtikelPreis& preis)
+      : m_preis(preis), m_mandant(preis.m_mandant.KorrArtikelPreis), m_gp(preis.m_gp.KorrArtikelPreis) {}
+  ~Aenderung() {
+    const bool gleich = AreDoublesEqual(m_preis.m_mandant.KorrArtikelPreis, m_mandant) &&
+                        AreDoublesEqual(m_preis.m_gp.KorrArtikelPreis, m_gp);
+    if (!gleich && m_preis.m_observer) m_preis.m_observer->SetDirty(IPosTabEntry::CausePreis);
+  }
+
+ private:
+  const Y_ArtikelPreis& m_preis;
+  const double m_mandant, m_gp;
+};
+
+// ---- Changes of the chain
+
+// Both views, or none when the value cannot be converted.
+template <class Wert, class Schritt>
+bool Y_ArtikelPreis::Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt) {
+  changed = false;
+  const auto anderer = BerechneConvertiertenPreis(ansicht, wert);
+  if (!anderer) return false;
+  changed = true;
+  const Aenderung aenderung(*this);
+  schritt(Kette(ansicht), wert);
+  schritt(Kette(ansicht.Andere()), *anderer);
+  return true;
+}
+
+// Refused while the price is hidden: the chain is zero then, and what is set would be lost when it is shown again.
+bool Y_ArtikelPreis::ChangeArtikelPreisTo(Y_LumoAnsicht ansicht, double preis, bool& changed) {
+  changed = false;
+  if (AreDoublesEqual(Kette(ansicht).KorrArtikelPreis, preis)) return true;
+  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
+  if (IstVerborgen() || !Aendere(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeArtikelPreisTo)))
+    return false;
+  if (CanInitBasis()) {
+    Y_Error error;
+    if (!InitBasisByArtikelPreis(m_mandant.VkBasisPreis, error)) YGetActiveErrorHandler().HandleErrors(error);
+  }
+  if (ohnePreis) UebergibVkPreis();
+  return true;
+}
+
+bool Y_ArtikelPreis::ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed) {
+  changed = false;
+  if (preis == Kette(ansicht).GrundPreis) return true;
+  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
+  if (IstVerborgen() || !Aendere(ansicht, preis, changed, std::mem_fn(&Y_PreisKette::ChangeGrundPreisTo))) return false;
+  if (ohnePreis) UebergibVkPreis();
+  return true;
+}
+
+bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed) {
+  changed = false;
+  if (preis == Kette(ansicht).VkBasisPreis) return true;
+  const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
+  if (IstVerborgen() || !Aendere(ansicht, preis, changed, schritt)) return false;
+  if (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis()) UebergibVkPreis();
+  return true;
+}
+
+// What was typed becomes the price of a basis that takes one: the next price that it yields is the same.
+void Y_ArtikelPreis::UebergibVkPreis() {
+  if (!m_preisBasis || m_preisBasis->GetVkPreisFormelErgebnis() == m_mandant.VkBasisPreis) return;
+  if (auto* hand = m_preisBasis->GetHandeingabePreisBasis()) hand->SetVkPreis(m_mandant.VkBasisPreis);
+  else if (auto* verkauf = m_preisBasis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(m_mandant.VkBasisPreis);
+  else return;
+  m_preisBasis->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName());
+}
+
+bool Y_ArtikelPreis::ChangeRabattBetragInternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed) {
+  changed = false;
+  return betrag == Kette(ansicht).RabattBetragIntern ||
+         Aendere(ansicht, betrag, changed, std::mem_fn(&Y_PreisKette::ChangeRabattBetragInternTo));
+}
+bool Y_ArtikelPreis::ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed) {
+  changed = false;
+  if (betrag == Kette(ansicht).RabattBetragExtern) return true;
+  if (!Aendere(ansicht, betrag, changed, std::mem_fn(&Y_PreisKette::ChangeRabattBetragExternTo))) return false;
+  SetRabattierung(Y_AtRabattBasis::Handeingabe());
+  return true;
+}
+
+bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
+  changed = !AreDoublesEqual(Kette(ansicht).RabattProzentIntern, prozent);
+  if (!changed) return true;
+  const Aenderung aenderung(*this);
+  m_mandant.ChangeRabattProzentInternTo(prozent);
+  m_gp.ChangeRabattProzentInternTo(prozent);
+  return true;
+}
+bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
+  changed = !AreDoublesEqual(Kette(ansicht).RabattProzentExtern, prozent);
+  if (!changed) return true;
+  SetRabattierung(Y_AtRabattBasis::Handeingabe());
+  return SetRabattProzentExtern(prozent);
+}
+bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht, bool& changed) {
+  changed = !m_rabattBasis.IsOhneRabattierung();
+  if (!changed) return true;
+  SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
+  return SetRabattProzentExtern(0);
+}
+
+bool Y_ArtikelPreis::SetRabattProzentExtern(double prozent) {
+  const Aenderung aenderung(*this);
+  m_gp.ChangeRabattProzentExternTo(prozent);
+  m_mandant.ChangeRabattProzentExternTo(prozent);
+  return true;
+}
+void Y_ArtikelPreis::SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe, const Y_LStringW& key) {
+  m_rabattBasis = basis;
+  m_rabattGruppenId = gruppe;
+  m_rabattGruppe = key;
+}
+
+bool Y_ArtikelPreis::SetArtikelPreisTo(const Y_Currency& gp, const Y_Currency& mandant) {
+  const Aenderung aenderung(*this);
+  m_gp.ChangeArtikelPreisTo(gp.ToDouble());
+  m_mandant.ChangeArtikelPreisTo(mandant.ToDouble());
+  return true;
+}
+
+// ---- The discount by a scheme
+
+// The percentage for the article, and why it gets it.
+double Y_ArtikelPreis::ErmittleRabattEinstellungen(const Y_Rabattschema& schema, const Y_ID& rabattGruppe,
+                                                   const Y_ID& artikel) {
+  if (const Y_Rabatteintrag* const eintrag = schema.GetEintrag(artikel, rabattGruppe)) {
+    if (eintrag->IsArtikel()) SetRabattierung(Y_AtRabattBasis::ArtikelRabatt());
+    else SetRabattierung(Y_AtRabattBasis::Rabattgruppe(), eintrag->GetId(), eintrag->GetKey());
+    return -eintrag->GetProzent();                     // schemes count a discount negative
+  }
+  if (const Y_Stammsatz* const gruppe = YGetRabattGruppenServer().GetEntry(rabattGruppe))
+    SetRabattierung(Y_AtRabattBasis::OhnePrzSatz(), gruppe->GetKid(), gruppe->GetKurzBez());
+  else
+    SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
+  return 0;
+}
+
+bool Y_ArtikelPreis::InitRabattierung(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel) {
+  m_stocksvcRabGruppe = rabattGruppe;
+  return SetRabattProzentExtern(ErmittleRabattEinstellungen(schema, rabattGruppe, artikel));
+}
+
+bool Y_ArtikelPreis::ApplyRabattSchema(const Y_Rabattschema& schema, const Y_ID& artikel, bool force) {
+  if (!force && (m_rabattBasis.IsHandEingabe() || m_rabattBasis.IsOhneRabattierung())) return true;
+  const Y_ID gruppe = force || m_rabattBasis.IsArtikelRabatt() ? m_stocksvcRabGruppe : m_rabattGruppenId;
+  return SetRabattProzentExtern(ErmittleRabattEinstellungen(schema, gruppe, artikel));
+}
+
+bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_Rabattschema& schema,
+                                                 const Y_ID& rabattGruppe, const Y_ID& artikel, bool& changed) {
+  const double prozent = ErmittleRabattEinstellungen(schema, rabattGruppe, artikel);
+  changed = !AreDoublesEqual(Kette(ansicht).RabattProzentExtern, prozent);
+  return !changed || SetRabattProzentExtern(prozent);
+}
+
+// ---- Changes of the bases
+
+bool Y_ArtikelPreis::UebernimmVkPreis() {
+  const Aenderung aenderung(*this);
+  m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
+  return FolgeMandant(m_preisKonstanz);
+}
+
+// The partner's sales base price by the company's. One that is worth the same stays as somebody typed it.
+bool Y_ArtikelPreis::FolgeMandant(bool preisKonstanz) {
+  const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);
+  if (!bisher || *bisher == m_mandant.VkBasisPreis) return bisher.has_value();
+  const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
+  if (preis) m_gp.ChangeVerkaufsPreisTo(*preis, preisKonstanz);
+  return preis.has_value();
+}
+
+bool Y_ArtikelPreis::RecalcGpPreis() {
+  if (!m_preisBasis) return YReportError(s_keinePreisBasis);
+  const Aenderung aenderung(*this);
+  m_sichtbar = {};                                     // was in the old currency
+  return FolgeMandant(false);                          // also while prices are constant: theirs is another currency
+}
+
+void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m_auswerteBasis = std::move(basis); }
+
+bool Y_ArtikelPreis::ChangePreisBasisTo(std::unique_ptr<IPreisBasis> basis) {
+  if (!basis) return false;
+  m_preisBasis = std::move(basis);
+  const bool uebernommen = UebernimmVkPreis();
+  if (m_observer) m_observer->SetDirty(IPosTabEntry::CauseFehler);  // a basis brings its own errors
+  return uebernommen;
+}
+
+// A copy of the price basis is renewed, so that a failure leaves the old one.
+bool Y_ArtikelPreis::AktualisierePreisBasis(int update, IAuswerteBasis* auswertung,
+                                            std::unique_ptr<IPreisBasis>& basis) const {
+  basis = m_preisBasis->CreateCopy(nullptr);
+  return basis && basis->UpdatePreisBasisDatenFromAuswertBasis(m_observer, update, auswertung);
+}
+
+bool Y_ArtikelPreis::ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis) {
+  if (!basis || !m_auswerteBasis || !m_preisBasis || !m_observer) return false;
+  int update = IPreisBasis::NeueAuswertung;
+  if (keepVkPreis) update |= IPreisBasis::KeepVkPreis;
+  if (m_auswerteBasis->IsPreisAusPreisTabellenAuswertung() &&
+      m_auswerteBasis->GetPreisTabKurzBez() != basis->GetPreisTabKurzBez())
+    update |= IPreisBasis::NeuePreisTabelle;
+  std::unique_ptr<IPreisBasis> preisBasis;
+  if (!AktualisierePreisBasis(update, basis.get(), preisBasis)) return false;
+  m_auswerteBasis = std::move(basis);
+  const bool uebernommen = ChangePreisBasisTo(std::move(preisBasis));
+  m_observer->SetDirty(IPosTabEntry::CauseAuswerteBasis);
+  return uebernommen;
+}
+
+bool Y_ArtikelPreis::OnVermassungChanged(bool keepVkPreis) {
+  if (!m_auswerteBasis || !m_preisBasis || !m_observer) return false;
+  if (!m_auswerteBasis->DependsOnVermassung()) return true;
+  std::unique_ptr<IPreisBasis> basis;
+  return AktualisierePreisBasis(keepVkPreis ? IPreisBasis::KeepVkPreis : 0, m_auswerteBasis.get(), basis) &&
+         ChangePreisBasisTo(std::move(basis));
+}
+
+bool Y_ArtikelPreis::InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error) {
+  if (!m_preisBasis) error.AddTailErrKey(s_keinePreisBasis);
+  else if (!m_auswerteBasis) error.AddTailErrKey(s_keineAuswerteBasis);
+  else
+    return m_observer && m_auswerteBasis->SetAuswertBasisDatenByArtkelPreis(preis, m_observer->IsMontageArtikel()) &&
+           m_preisBasis->UpdatePreisBasisDatenFromAuswertBasis(m_observer, IPreisBasis::DropEkAnpassung,
+                                                               m_auswerteBasis.get());
+  return false;
+}
+
+bool Y_ArtikelPreis::HatBeideBasen(Y_Error& error) const {
+  if (m_preisBasis && m_auswerteBasis) return true;
+  error.AddTailErrKey(s_keinePreisBasis);
+  return false;
+}
+bool Y_ArtikelPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed,
+                                     Y_Error& error) {
+  if (!HatBeideBasen(error)) return false;
+  changed = true;
+  return m_preisBasis->ChangeEkPreisTo(preis, keepVkPreis, m_auswerteBasis.get(), nurMontage) && UebernimmVkPreis();
+}
+bool Y_ArtikelPreis::ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, bool nurMontage,
+                                            Y_Error& error) {
+  return HatBeideBasen(error) &&
+         m_preisBasis->ChangeEkRabattBetragTo(betrag, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
+         UebernimmVkPreis();
+}
+bool Y_ArtikelPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage,
+                                             Y_Error& error) {
+  return HatBeideBasen(error) &&
+         m_preisBasis->ChangeEkRabattProzentTo(prozent, keepVkPreis, m_auswerteBasis.get(), nurMontage) &&
+         UebernimmVkPreis();
+}
+
+bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage,
+                                               bool& changed, Y_Error& error) {
+  changed = false;
+  if (!HatBeideBasen(error)) return false;
+  if (preis == (listenPreis ? m_auswerteBasis->GetLPreis() : m_auswerteBasis->GetUrEkPreis())) return true;
+  if (!m_auswerteBasis->IsPreisAusEinzelPreisAuswertung()) return false;  // the others compute their prices
+  std::unique_ptr<IAuswerteBasis> basis = m_auswerteBasis->CreateCopy(nullptr);
+  Y_Currency ekPreis = preis;
+  if (listenPreis) {                                   // the purchase price keeps its discount
+    const Y_Currency alter = basis->GetLPreis();
+    const Y_Percent rabatt = Y_Percent::CalcPercent(alter - basis->GetUrEkPreis(), alter);
+    basis->SetLPreis(preis);
+    ekPreis -= Y_Preis(Y_Percent::CalcPercentage(rabatt, preis), basis->GetWaehrung());
+  }
+  if (!preis.IsZero() || !listenPreis) basis->SetUrEkPreis(ekPreis, nurMontage ? ekPreis : Y_Currency());
+  changed = ChangeAuswerteBasisTo(std::move(basis), false);
+  return changed;
+}
+
+// While the basis yields the same, another display changes no price; what hiding has set to zero comes back as it was.
+bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) {
+  if (!m_preisBasis) return YReportError(s_keinePreisBasis);
+  if (!IstVerborgen())
+    m_sichtbar = {m_preisBasis->GetVkPreisFormelErgebnis(), m_mandant.VkBasisPreis, m_gp.VkBasisPreis};
+  m_preisBasis->SetPreisDarstTo(darstellung);
+  if (IstVerborgen() || m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return UebernimmVkPreis();
+  const Aenderung aenderung(*this);
+  m_mandant.ChangeVerkaufsPreisTo(m_sichtbar.Mandant, m_preisKonstanz);
+  m_gp.ChangeVerkaufsPreisTo(m_sichtbar.Gp, m_preisKonstanz);
+  return true;
+}
+
+bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
+  if (!m_preisBasis || !m_auswerteBasis) {
+    error.AddTailErrKey(m_preisBasis ? s_keineAuswerteBasis : s_keinePreisBasis);
+    return false;
+  }
+  const bool auswertung = m_auswerteBasis->ToggleMontagePart();
+  return m_preisBasis->ToggleMontagePart() && auswertung;
+}
+
+bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema) {
+  if (!m_preisBasis) return YReportError(s_keinePreisBasis);
+  return m_preisBasis->ApplyKalkSchema(zeiten, schema) && UebernimmVkPreis();
+}

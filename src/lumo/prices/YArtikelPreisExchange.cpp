@@ -1,0 +1,163 @@
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/pricebases/YAuswerteBasis.h"
+#include "lumo/pricebases/YHandeingabePreisBasis.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
+#include "lumo/prices/YArtikelPreis.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YError.h"
+
+namespace {
+// The values of a chain and their keys, which begin with "gp" on the partner's side
+template <class Kette, class Visit> void VisitWerte(Kette& kette, const Y_LStringW& seite, Visit visit) {
+  visit(seite + L"rabattprozentintern",    kette.RabattProzentIntern);
+  visit(seite + L"rabattprozentextern",    kette.RabattProzentExtern);
+  visit(seite + L"artikelpreiskorrigiert", kette.KorrArtikelPreis);
+  visit(seite + L"verkaufspreis",          kette.VkBasisPreis);
+  visit(seite + L"rabattbetragintern",     kette.RabattBetragIntern);
+  visit(seite + L"grundpreis",             kette.GrundPreis);
+  visit(seite + L"rabattbetragextern",     kette.RabattBetragExtern);
+  visit(seite + L"artikelpreis",           kette.ArtikelPreis);
+}
+
+template <class Basis>
+void AddBasis(Y_ExchangeItemClass& ziel, const Y_LStringW& key, const Basis* basis, Y_ExchangeContainerInfo* info) {
+  if (!basis) return;
+  ziel.AddItem(key + L"typ", basis->ClassName());
+  basis->ToExchangeItem(&ziel.AddNew<Y_ExchangeItemClass>(key), info);
+}
+
+template <class Basis>
+std::unique_ptr<Basis> ReadBasis(const Y_ExchangeItemClass& quelle, const Y_LStringW& key, const Y_LStringW& className,
+                                 Y_ExchangeContainerInfo* info, const Y_Waehrung* waehrung,
+                                 std::unique_ptr<Basis> (*create)(const Y_LStringW&, const Y_Waehrung*)) {
+  const Y_ExchangeItemClass* const daten = YRequiredClass(quelle, key);
+  std::unique_ptr<Basis> basis = daten ? create(className, waehrung) : nullptr;
+  return basis && basis->FromExchangeItem(daten, info) ? std::move(basis) : nullptr;
+}
+}  // namespace
+
+bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  if (!ziel || !m_preisBasis) return false;
+  ziel->AddItem(L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
+  ziel->AddItem(L"rabattgruppeid", m_rabattGruppenId);
+  ziel->AddItem(L"rabattgruppe", m_rabattGruppe);
+  ziel->AddItem(L"rabattbasis", m_rabattBasis.Get());
+  AddBasis(*ziel, L"preisbasis", m_preisBasis.get(), info);
+  AddBasis(*ziel, L"auswertbasis", m_auswerteBasis.get(), info);
+  const auto add = [&](const Y_LStringW& key, const auto& wert) { ziel->AddItem(key, wert); };
+  VisitWerte(m_gp, L"gp", add);
+  VisitWerte(m_mandant, L"", add);
+  return true;
+}
+
+bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  if (!quelle) return false;
+  // Both bases are there before the old ones go: a price without its basis is lost.
+  Y_LStringW art, auswerteArt;
+  if (!YReadValue(*quelle, L"preisbasistyp", art))
+    return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasistyp"});
+  auto preisBasis = ReadBasis(*quelle, L"preisbasis", art, info, m_mandant.Waehrung,
+                              Y_PreisBasis::CreatePreisBasisByClassName);
+  if (!preisBasis) return false;
+  std::unique_ptr<IAuswerteBasis> auswerteBasis;
+  if (YReadValue(*quelle, L"auswertbasistyp", auswerteArt)) {
+    auswerteBasis = ReadBasis(*quelle, L"auswertbasis", auswerteArt, info, m_mandant.Waehrung,
+                              Y_AuswerteBasis::CreateAuswerteBasisByClassName);
+    if (!auswerteBasis) return false;
+  }
+  m_preisBasis = std::move(preisBasis);
+  m_auswerteBasis = std::move(auswerteBasis);
+  m_sichtbar = {};
+
+  for (Y_PreisKette* const kette : {&m_gp, &m_mandant})
+    VisitWerte(*kette, kette == &m_gp ? Y_LStringW(L"gp") : Y_LStringW(), [&](const Y_LStringW& key, auto& wert) {
+      YReadValue(*quelle, key, wert);
+      if constexpr (std::same_as<decltype(wert), Y_Currency&>) wert = kette->AlsPreis(wert);
+    });
+  Y_LStringW rabattBasis = m_rabattBasis.Get();
+  YReadValue(*quelle, L"rabattbasis", rabattBasis);
+  m_rabattBasis.Set(rabattBasis);
+  YReadValue(*quelle, L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
+  YReadValue(*quelle, L"rabattgruppeid", m_rabattGruppenId);
+  YReadValue(*quelle, L"rabattgruppe", m_rabattGruppe);
+  return true;
+}
+
+// ---- Positions of other systems, with amounts in the company's currency
+
+namespace {
+// All that is missing is reported. So is what is no amount: it is not zero.
+bool ReadBetraege(const Y_ExchangeItemClass& daten, std::initializer_list<std::pair<Y_LStringW, Y_Currency*>> betraege,
+                  Y_Error& error) {
+  bool vollstaendig = true;
+  for (const auto& [key, betrag] : betraege) {
+    const Y_ExchangeValue* const wert = daten.GetItemValue(key);
+    const X_Currency gelesen = wert ? wert->Get<X_Currency>() : X_Currency();
+    if (gelesen.IsNull()) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {key});
+    vollstaendig &= !gelesen.IsNull();
+    *betrag = gelesen.ToCurrency();
+  }
+  return vollstaendig;
+}
+}  // namespace
+
+bool Y_ArtikelPreis::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
+  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  Y_LStringW modus;
+  if (!daten || !YReadRequired(*daten, L"preismodus", modus, &error)) return false;
+  const auto istModus = [&](const Y_LStringW& name) { return modus.CompareNoCase(name) == 0; };
+  if (istModus(L"LV") || istModus(L"BESTELLUNG")) return InitByBestellung(*daten, error);
+  if (istModus(L"WEBSHOP")) return InitByWebshop(*daten, error);
+  if (istModus(L"AUSTAUSCH")) return InitByAustausch(*daten, error);
+  error.AddTailErrKey(L"STD_ERROR", {L"unknown pricemode: " + modus});
+  return false;
+}
+
+// Positions have a price of their own; what belongs to one says how it is shown.
+bool Y_ArtikelPreis::ReadPreisDarst(const Y_ExchangeItemClass& daten, Y_AtZubehoerPreisDarst& darstellung,
+                                    Y_Error& error) const {
+  darstellung = Y_AtZubehoerPreisDarst::EinzelPreis();
+  return !m_observer || m_observer->IsPosition() || YReadRequired(daten, L"preis_darst", darstellung, &error);
+}
+
+bool Y_ArtikelPreis::InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error& error) {
+  Y_Currency preis;
+  Y_AtZubehoerPreisDarst darstellung;
+  const bool mitPreis = ReadBetraege(daten, {{L"a_preis", &preis}}, error);
+  if (!ReadPreisDarst(daten, darstellung, error) || !mitPreis) return false;
+  SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
+  return ChangePreisBasisTo(std::make_unique<Y_HandeingabePreisBasis>(m_mandant.Waehrung, darstellung, X_Currency(),
+                                                                      preis, preis));
+}
+
+bool Y_ArtikelPreis::InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& error) {
+  Y_Currency preis;
+  if (!ReadBetraege(daten, {{L"a_preis", &preis}}, error)) return false;
+  SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
+  auto basis = std::make_unique<Y_VerkaufsPreisBasis>(m_mandant.Waehrung);
+  basis->SetVkPreis(preis);
+  return ChangePreisBasisTo(std::move(basis));
+}
+
+bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& error) {
+  Y_Currency grundPreis, rabatt, rabattIntern;         // the last one must be there, but does not count
+  Y_LStringW art;
+  Y_AtZubehoerPreisDarst darstellung;
+  const bool mitPreis = ReadBetraege(
+      daten, {{L"grd_preis", &grundPreis}, {L"rab_betrag", &rabatt}, {L"rab_int_betrag", &rabattIntern}}, error);
+  const bool mitArt = YReadRequired(daten, L"preisbasis_art", art, &error);
+  if (!ReadPreisDarst(daten, darstellung, error) || !mitArt || !mitPreis) return false;
+  std::unique_ptr<IPreisBasis> basis = Y_PreisBasis::CreatePreisBasisByClassName(art, m_mandant.Waehrung);
+  if (!basis) return false;
+
+  bool changed = false, erfolg = basis->SetPreisBasisDatenByImported(&daten, error);
+  erfolg &= ChangePreisBasisTo(std::move(basis));
+  erfolg &= ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), grundPreis, changed);
+  UebergibVkPreis();
+  erfolg &= ChangeRabattBetragExternTo(Y_LumoAnsicht::Mandant(), rabatt, changed);
+  SetRabattierung(Y_AtRabattBasis::Handeingabe());
+  return ChangePreisDarstTo(darstellung) && erfolg;    // last: a hidden price would take neither
+}

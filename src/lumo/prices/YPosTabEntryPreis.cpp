@@ -1,0 +1,186 @@
+#include "lumo/prices/YPosTabEntryPreis.h"
+
+#include "platform/appfw/YMaterial.h"
+#include "platform/calc/YAtPreisPart.h"
+#include "platform/core/YError.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YReport.h"
+#include "platform/trade/YKalkulationSettings.h"
+#include "platform/trade/YProzent.h"
+#include "platform/trade/YRabattschema.h"
+
+Y_PosTabEntryPreis::Y_PosTabEntryPreis(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht,
+                                       int level)
+    : m_entry(entry), m_artikelPreis(artikelPreis), m_ansicht(ansicht), m_level(level) {
+  if (m_entry) m_entry->AddObserver(this);
+}
+Y_PosTabEntryPreis::~Y_PosTabEntryPreis() {
+  if (m_entry) m_entry->RemoveObserver(this);
+}
+
+// What is computed on demand changes nothing that a reader could see. Clean before it starts, for it reads shares.
+void Y_PosTabEntryPreis::CheckDirty() const {
+  if (!m_dirty) return;
+  auto* const preis = const_cast<Y_PosTabEntryPreis*>(this);
+  preis->m_materialwerte.reset();
+  preis->m_dirty = false;
+  if (!preis->AktualisierePreisDaten()) preis->m_dirty = true;
+}
+
+// ---- The share of the article
+
+Y_Preis Y_PosTabEntryPreis::GetEpAnteilArtikel(Y_PreisKomponente komponente) const {
+  using K = Y_PreisKomponente;
+  switch (komponente) {
+    case K::SkontoFaehig:        return IsSkontoFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
+    case K::KundenRabattFaehig:  return IsKundenRabattFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
+    case K::Materialwert:        return AlsPreis(GetMaterialwerte().Gesamt);
+    case K::MontageMaterialwert: return AlsPreis(GetMaterialwerte().Montage);
+    case K::Montage:
+      return AlsPreis(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht) * GetArtikelMenge().GetValue());
+    default:
+      return AlsPreis(m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble() * GetArtikelMenge().GetValue());
+  }
+}
+
+const Y_PosTabEntryPreis::Materialwerte& Y_PosTabEntryPreis::GetMaterialwerte() const {
+  static const Materialwerte ohneEintrag;
+  CheckDirty();
+  if (!m_entry) return YReportError(L"ERF_ERR_POSTABENTRYREF_MISSING"), ohneEintrag;
+  if (!m_materialwerte) m_materialwerte = BerechneMaterialwerte();
+  return *m_materialwerte;
+}
+
+Y_PosTabEntryPreis::Materialwerte Y_PosTabEntryPreis::BewerteMaterial(const Y_MaterialListe& liste) const {
+  Y_ObjektKalkulationSettings settings;
+  m_entry->GetObjektKalkulationSettings(settings);     // without any all prices stay
+  Materialwerte werte;
+  for (const auto& material : liste) {
+    const std::unique_ptr<Y_Material> kopie = material->CreateCopy();
+    settings.AdjustPreis(kopie->GetObjKalkKey(settings.GetVersion()), *kopie);
+    werte.Gesamt += kopie->GetMaterialGesamtPreis();
+    if (kopie->IsMontageMaterial()) werte.Montage += kopie->GetMaterialGesamtPreis();
+  }
+  return {m_artikelPreis.InAnsicht(m_ansicht, werte.Gesamt), m_artikelPreis.InAnsicht(m_ansicht, werte.Montage)};
+}
+
+Y_PosTabEntryPreis::Materialwerte Y_PosTabEntryPreis::BewerteErstesMaterial(const Y_MaterialListe& liste,
+                                                                            const Y_AtMontageArt& montageArt) const {
+  Y_MaterialListe erstes;
+  if (Y_Material* const material = liste.pElement(0) ? erstes.AddTail(liste.pElement(0)->CreateCopy()) : nullptr) {
+    material->SetMenge(GetArtikelMenge().GetValue());
+    material->SetMontageArt(montageArt);
+  }
+  return BewerteMaterial(erstes);
+}
+
+// ---- Changes
+
+bool Y_PosTabEntryPreis::NachAenderung(bool erfolg, const bool& changed) {
+  if (!erfolg || !changed) return erfolg;
+  m_materialwerte.reset();
+  BerechneRestlicheRechenkettenPreise();
+  return true;
+}
+
+#define Y_AENDERUNG(Change, Typ)                                                         \
+  bool Y_PosTabEntryPreis::Change(Typ wert, bool& changed) {                             \
+    return NachAenderung(m_artikelPreis.Change(m_ansicht, wert, changed), changed);      \
+  }
+Y_AENDERUNG(ChangeVerkaufsPreisTo, const Y_Currency&)
+Y_AENDERUNG(ChangeRabattBetragInternTo, const Y_Currency&)
+Y_AENDERUNG(ChangeRabattProzentInternTo, double)
+Y_AENDERUNG(ChangeRabattBetragExternTo, const Y_Currency&)
+Y_AENDERUNG(ChangeRabattProzentExternTo, double)
+#undef Y_AENDERUNG
+
+bool Y_PosTabEntryPreis::ChangeArtikelPreisTo(const Y_Currency& preis, bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, preis.ToDouble(), changed), changed);
+}
+bool Y_PosTabEntryPreis::ChangeArtikelPreisByFaktor(double faktor, bool) {
+  bool changed = false;
+  return ChangeArtikelPreisTo(AlsPreis(GetKorrArtikelPreis() * faktor), changed);
+}
+bool Y_PosTabEntryPreis::ChangeGrundPreisByFaktor(double faktor, bool) {
+  bool changed = false;
+  const Y_Currency preis = AlsPreis(GetGrundPreis().ToDouble() * faktor);
+  return NachAenderung(m_artikelPreis.ChangeGrundPreisTo(m_ansicht, preis, changed), changed);
+}
+
+bool Y_PosTabEntryPreis::ChangeRabattProzentExternTo(bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeRabattProzentExternTo(m_ansicht, changed), changed);
+}
+bool Y_PosTabEntryPreis::ChangeRabattProzentExternTo(const Y_ID& rabattGruppe, bool& changed) {
+  changed = false;
+  Y_Rabattschema schema;
+  if (!m_entry) return false;
+  if (!m_entry->GetRabattSchema(schema)) return YReportError(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
+  // The group stands for the article too, so that no discount for the article itself comes first.
+  return NachAenderung(
+      m_artikelPreis.ChangeRabattProzentExternTo(m_ansicht, schema, rabattGruppe, rabattGruppe, changed), changed);
+}
+
+// The purchase side takes amounts of the company. Nothing: not convertible, which is reported.
+std::optional<Y_Currency> Y_PosTabEntryPreis::AlsMandantenBetrag(const Y_Currency& betrag) const {
+  return m_ansicht.IsMandantActive() ? betrag : m_artikelPreis.BerechneConvertiertenPreis(m_ansicht, betrag, true);
+}
+bool Y_PosTabEntryPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed,
+                                         Y_Error& error) {
+  const auto betrag = AlsMandantenBetrag(preis);
+  return betrag &&
+         NachAenderung(m_artikelPreis.ChangeEkPreisTo(*betrag, keepVkPreis, nurMontage, changed, error), true);
+}
+bool Y_PosTabEntryPreis::ChangeEkRabattBetragTo(const Y_Currency& rabatt, bool keepVkPreis, bool nurMontage,
+                                                Y_Error& error) {
+  const auto betrag = AlsMandantenBetrag(rabatt);
+  return betrag && NachAenderung(m_artikelPreis.ChangeEkRabattBetragTo(*betrag, keepVkPreis, nurMontage, error), true);
+}
+bool Y_PosTabEntryPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage,
+                                                 Y_Error& error) {
+  return NachAenderung(m_artikelPreis.ChangeEkRabattProzentTo(prozent, keepVkPreis, nurMontage, error), true);
+}
+bool Y_PosTabEntryPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage,
+                                                   bool& changed, Y_Error& error) {
+  const auto betrag = AlsMandantenBetrag(preis);
+  return betrag && NachAenderung(
+      m_artikelPreis.ChangeAuswertBasisPreisTo(*betrag, listenPreis, nurMontage, changed, error), true);
+}
+bool Y_PosTabEntryPreis::ToggleMontagePart(Y_Error& error) {
+  return NachAenderung(m_artikelPreis.ToggleMontagePart(error), true);
+}
+
+bool Y_PosTabEntryPreis::UpdatePreisBasis(std::unique_ptr<IPreisBasis> basis) {
+  const IPreisBasis* const bisher = GetPreisBasis();
+  return basis && bisher && basis->ClassName() == bisher->ClassName() &&
+         NachAenderung(m_artikelPreis.ChangePreisBasisTo(std::move(basis)), true);
+}
+bool Y_PosTabEntryPreis::UpdateAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis) {
+  const IAuswerteBasis* const bisher = GetAuswerteBasis();
+  return basis && bisher && basis->ClassName() == bisher->ClassName() &&
+         NachAenderung(m_artikelPreis.ChangeAuswerteBasisTo(std::move(basis), keepVkPreis), true);
+}
+
+// ---- For formulas and reports
+
+bool Y_PosTabEntryPreis::FillPreisVariablen(Y_PreisVarList& variablen) const {
+  variablen.AddTail({Y_AtPreisPart::EK().Get(), GetEpEinkaufsPreis()});
+  variablen.AddTail({Y_AtPreisPart::MK().Get(), GetEpMaterialKosten()});
+  variablen.AddTail({Y_AtPreisPart::FK().Get(), GetEpFertigungsKosten()});
+  variablen.AddTail({Y_AtPreisPart::EP().Get(), GetEinzelPreis()});
+  variablen.AddTail({Y_AtPreisPart::MEK().Get(), GetEpMontageEinkaufsPreis()});
+  variablen.AddTail({Y_AtPreisPart::MEP().Get(), GetEpMontage()});
+  variablen.Sort(&Y_PreisVar::Name);
+  return true;
+}
+
+bool Y_PosTabEntryPreis::WriteRowToReport(Y_Report& report, const Y_LStringW& label, const Y_LStringW& value) {
+  report.AddFormat(Y_ReportEntry::Row, true);
+  report.AddFormat(Y_ReportEntry::Cell, true);
+  report.AddString(label);
+  report.AddFormat(Y_ReportEntry::Cell, false);
+  report.AddAlignedFormat(Y_ReportEntry::Cell, Y_ReportEntry::Right, true);
+  report.AddString(value);
+  report.AddFormat(Y_ReportEntry::Cell, false);
+  report.AddFormat(Y_ReportEntry::Row, false);
+  return true;
+}

@@ -1,0 +1,398 @@
+#include "lumo/prices/YArtikelPreis.h"
+
+#include "lumo/measures/Masse.h"
+#include "lumo/pricebases/YHandeingabePreisBasis.h"
+#include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
+#include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/core/YArchive.h"
+#include "platform/core/YError.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/trade/YStammdaten.h"
+#include "support/RecordingErrorHandler.h"
+#include "support/TestPreisEntry.h"
+#include "support/TestStammdaten.h"
+
+namespace {
+constexpr Y_LumoAnsicht Mandant = Y_LumoAnsicht::Mandant(), Gp = Y_LumoAnsicht::Gp();
+Y_Currency Geld(double betrag) { return Y_Currency::FromDouble(betrag); }
+using Darst = Y_AtZubehoerPreisDarst;
+
+class ArtikelPreisTest : public testing::Test {
+ protected:
+  ArtikelPreisTest() { LoadTexte(); }
+  std::unique_ptr<Y_HandeingabePreisBasis> Hand(double ek, double vk) {
+    return std::make_unique<Y_HandeingabePreisBasis>(&entry.euro, Darst::EinzelPreis(), X_Currency(), Geld(ek),
+                                                     Geld(vk));
+  }
+  std::unique_ptr<Y_VerkaufsPreisBasis> Verkauf(double vk) {
+    auto basis = std::make_unique<Y_VerkaufsPreisBasis>(&entry.euro);
+    basis->SetVkPreis(Geld(vk));
+    return basis;
+  }
+  std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> EinzelPreis(double liste, double ek) {
+    auto auswertung = std::make_unique<Y_PreisAusEinzelPreisAuswertung>(&entry.euro);
+    auswertung->SetLPreis(Geld(liste));
+    auswertung->SetUrEkPreis(Geld(ek), {});
+    return auswertung;
+  }
+  Y_Currency ArtikelPreis(Y_LumoAnsicht ansicht) const { return preis.GetArtikelPreis(ansicht); }
+  void ErwarteKetten() const {                         // in both currencies everything adds up
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+      EXPECT_EQ(preis.GetVkBasisPreis(ansicht) - preis.GetRabattBetragIntern(ansicht), preis.GetGrundPreis(ansicht));
+      EXPECT_EQ(preis.GetGrundPreis(ansicht) - preis.GetRabattBetragExtern(ansicht), ArtikelPreis(ansicht));
+    }
+  }
+
+  RecordingErrorHandler fehler;
+  TestPreisEntry entry{2.0};                           // 1 EUR is 2 USD
+  Y_ArtikelPreis& preis = entry.preis;
+  Y_Error error;
+  bool changed = false;
+};
+
+TEST_F(ArtikelPreisTest, AChangeInOneCurrencyMovesTheOther) {
+  preis.ChangePreisBasisTo(Verkauf(100));
+  preis.ChangeRabattProzentExternTo(Mandant, 5, changed);
+  struct Fall { const char* name; bool (*aendere)(Y_ArtikelPreis&, bool&); double mandant, gp; };
+  const Fall faelle[] = {
+      {"article price", [](auto& p, bool& c) { return p.ChangeArtikelPreisTo(Gp, 171.01, c); }, 85.51, 171.01},
+      {"basic price", [](auto& p, bool& c) { return p.ChangeGrundPreisTo(Mandant, Geld(90), c); }, 85.5, 171},
+      {"sales price", [](auto& p, bool& c) { return p.ChangeVerkaufsPreisTo(Gp, Geld(300), c); }, 128.25, 256.5},
+      {"internal amount", [](auto& p, bool& c) { return p.ChangeRabattBetragInternTo(Gp, Geld(60), c); }, 114, 228},
+      {"internal rate", [](auto& p, bool& c) { return p.ChangeRabattProzentInternTo(Mandant, 0, c); }, 142.5, 285},
+      {"external amount", [](auto& p, bool& c) { return p.ChangeRabattBetragExternTo(Mandant, Geld(15), c); },
+       135, 270},
+      {"external rate", [](auto& p, bool& c) { return p.ChangeRabattProzentExternTo(Gp, 20, c); }, 120, 240},
+      {"no discount", [](auto& p, bool& c) { return p.ChangeRabattProzentExternTo(Gp, c); }, 150, 300},
+  };
+  for (const Fall& fall : faelle) {
+    SCOPED_TRACE(fall.name);
+    entry.causes.clear();
+    EXPECT_TRUE(fall.aendere(preis, changed));
+    EXPECT_TRUE(changed);
+    EXPECT_EQ(ArtikelPreis(Mandant), Geld(fall.mandant));
+    EXPECT_EQ(ArtikelPreis(Gp), Geld(fall.gp));
+    ErwarteKetten();
+    EXPECT_EQ(entry.causes, std::vector{IPosTabEntry::CausePreis});  // once, when both are done
+    EXPECT_TRUE(fall.aendere(preis, changed));         // the same again is no change
+    EXPECT_FALSE(changed);
+    EXPECT_EQ(entry.causes.size(), 1u);
+  }
+  EXPECT_TRUE(fehler.IsEmpty());
+}
+
+TEST_F(ArtikelPreisTest, WithoutARateThePricesStandAndTheErrorNamesTheCurrency) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  preis.SetAuswerteBasis(EinzelPreis(0, 60));
+  entry.dollar.SetUmrechnungswert(0);
+  EXPECT_FALSE(preis.ChangeArtikelPreisTo(Mandant, 80, changed));
+  EXPECT_FALSE(changed);
+  EXPECT_FALSE(preis.ChangeRabattBetragExternTo(Gp, Geld(20), changed));
+  EXPECT_TRUE(preis.GetRabattBasis().IsOhneRabattierung());
+  EXPECT_FALSE(preis.RecalcGpPreis());
+  EXPECT_FALSE(preis.BerechneConvertiertenPreis(Gp, Geld(100), true));
+  EXPECT_EQ(ArtikelPreis(Mandant), Geld(100));
+  EXPECT_FALSE(preis.ChangePreisBasisTo(Hand(60, 120)));  // taken over, but not by the partner
+  EXPECT_EQ(ArtikelPreis(Mandant), Geld(120));
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(200));
+  ASSERT_FALSE(fehler.IsEmpty());
+  for (const auto& meldung : fehler.messages) {
+    const std::string text = meldung.Message.ToString().ToUtf8();
+    EXPECT_NE(text.find("USD"), std::string::npos) << text;
+  }
+
+  entry.dollar.SetUmrechnungswert(1.5);                // with a rate again, all follows the company
+  EXPECT_TRUE(preis.RecalcGpPreis());
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(180));
+}
+
+TEST_F(ArtikelPreisTest, ANewRateCountsFromTheCompanysPriceNotFromTheBasis) {
+  preis.ChangePreisBasisTo(Verkauf(100));
+  preis.ChangeVerkaufsPreisTo(Mandant, Geld(120), changed);
+  preis.EnablePreisKonstanz();
+  entry.dollar.SetUmrechnungswert(3);
+  EXPECT_TRUE(preis.RecalcGpPreis());
+  EXPECT_EQ(ArtikelPreis(Mandant), Geld(120));
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(360));
+}
+
+// 1.0837: 46.15 EUR are 50.01 USD, 46.14 EUR are 50.00 USD and 46.1377 EUR would be, too.
+TEST_F(ArtikelPreisTest, ATypedPriceSurvivesOtherDisplays) {
+  entry.dollar.SetUmrechnungswert(1.0837);
+  for (const bool hand : {true, false})
+    for (const double typed : {50.0, 50.01, 50.02, 33.33, 0.01}) {
+      SCOPED_TRACE(typed);
+      if (hand) preis.ChangePreisBasisTo(Hand(10, 20));
+      else preis.ChangePreisBasisTo(Verkauf(20));
+      preis.ChangeRabattProzentExternTo(Gp, 7.5, changed);
+      EXPECT_TRUE(preis.ChangeVerkaufsPreisTo(Gp, Geld(40), changed));
+      EXPECT_TRUE(preis.ChangeArtikelPreisTo(Gp, typed, changed));
+      const Y_Currency mandant = ArtikelPreis(Mandant);
+      for (const Darst& darst : {Darst::Verrechnet(), Darst::Verborgen(), Darst::Unterdrueckt(), Darst::EinzelPreis()})
+        EXPECT_TRUE(preis.ChangePreisDarstTo(darst));
+      EXPECT_EQ(ArtikelPreis(Gp), Geld(typed));
+      EXPECT_EQ(ArtikelPreis(Mandant), mandant);
+      ErwarteKetten();
+    }
+}
+
+TEST_F(ArtikelPreisTest, ThePriceOfAnEntryWithoutOneReachesItsBases) {
+  preis.ChangePreisBasisTo(Hand(0, 0));
+  EXPECT_TRUE(preis.ChangeArtikelPreisTo(Gp, 100, changed));  // no evaluation to take it
+  EXPECT_EQ(preis.GetPreisBasis()->GetVkPreis(), Geld(50));
+  preis.ChangePreisBasisTo(Verkauf(0));
+  EXPECT_TRUE(preis.ChangeGrundPreisTo(Mandant, Geld(30), changed));
+  EXPECT_EQ(preis.GetPreisBasis()->GetVkPreis(), Geld(30));
+
+  preis.ChangePreisBasisTo(Hand(0, 0));
+  auto auswertung = std::make_unique<Y_PreisAusEinzelPreisAuswertung>(&entry.euro);
+  auswertung->SetUseforEkUpdate(false);
+  preis.SetAuswerteBasis(std::move(auswertung));
+  ASSERT_TRUE(preis.CanInitBasis());
+  EXPECT_TRUE(preis.ChangeArtikelPreisTo(Gp, 100, changed));
+  EXPECT_EQ(preis.GetAuswerteBasis()->GetUrEkPreis(), Geld(50));  // the company's
+  EXPECT_EQ(preis.GetPreisBasis()->GetVkPreisFormelErgebnis(), Geld(50));
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(100));
+}
+
+TEST_F(ArtikelPreisTest, AHiddenPriceRefusesToBeSet) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  preis.ChangeRabattProzentInternTo(Mandant, 10, changed);
+  preis.ChangePreisDarstTo(Darst::Verborgen());
+  EXPECT_FALSE(preis.ChangeArtikelPreisTo(Mandant, 80, changed));
+  EXPECT_FALSE(preis.ChangeGrundPreisTo(Mandant, Geld(80), changed));
+  EXPECT_FALSE(preis.ChangeVerkaufsPreisTo(Mandant, Geld(80), changed));
+  EXPECT_TRUE(preis.ChangeArtikelPreisTo(Mandant, 0, changed));  // it is zero
+  EXPECT_FALSE(changed);
+  preis.ChangePreisDarstTo(Darst::EinzelPreis());
+  EXPECT_EQ(ArtikelPreis(Mandant), Geld(90));
+}
+
+TEST_F(ArtikelPreisTest, PricesOfTheEvaluation) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  preis.SetAuswerteBasis(EinzelPreis(100, 60));
+  EXPECT_TRUE(preis.ChangeAuswertBasisPreisTo(Geld(200), true, false, changed, error));
+  EXPECT_TRUE(changed);
+  EXPECT_EQ(preis.GetLPreis(Mandant), Geld(200));
+  EXPECT_EQ(preis.GetUrEKPreis(Mandant), Geld(120));   // still 40 % below the list price
+  EXPECT_EQ(preis.GetUrEKPreis(Gp), Geld(240));
+  EXPECT_TRUE(preis.ChangeAuswertBasisPreisTo(Geld(110), false, true, changed, error));
+  EXPECT_EQ(preis.GetMontageUrEKPreis(Mandant), Geld(110));
+  EXPECT_EQ(preis.GetLPreis(Mandant), Geld(200));
+
+  preis.SetAuswerteBasis(std::make_unique<Y_PreisAusPreisTabellenAuswertung>(&entry.euro));
+  for (const bool listenPreis : {true, false}) {       // a table has its own prices
+    EXPECT_FALSE(preis.ChangeAuswertBasisPreisTo(Geld(70), listenPreis, false, changed, error));
+    EXPECT_FALSE(changed);
+  }
+  EXPECT_TRUE(error.IsEmpty());
+}
+
+TEST_F(ArtikelPreisTest, DiscountsOfAScheme) {
+  TestStammdaten stammdaten;
+  Y_Stammsatz gruppe;
+  gruppe.SetKid(Y_ID(777));
+  gruppe.SetKurzBez(L"GLAS");
+  gruppe.SetLangBez(L"Glas und mehr");
+  ASSERT_TRUE(YGetRabattGruppenServer().Save(gruppe, error));
+  Y_Rabattschema schema;
+  schema.AddEintrag(Y_Rabatteintrag::FuerArtikel(Y_ID(1), L"GRIFF", -12.5));
+  schema.AddEintrag(Y_Rabatteintrag::FuerRabattGruppe(Y_ID(2), L"BESCHLAG", -10));
+  const Y_ID keine = Y_KidFactory::GetKidKeinenEintrag();
+
+  struct Fall {
+    const char* name;
+    Y_ID artikel, gruppe;
+    Y_LStringW basis;
+    Y_ID ergebnis;
+    double prozent;
+    Y_LStringW druck;
+  };
+  const Fall faelle[] = {
+      {"of the article", Y_ID(1), Y_ID(2), L"ARTIKELRABATT", keine, 12.5, {}},
+      {"of its group", Y_ID(9), Y_ID(2), L"STOCKSVC_RABATT", Y_ID(2), 10, {}},
+      {"of a group that gets none", Y_ID(9), Y_ID(777), L"RABATTBASIS_GRUPPE_OHNE_PRZ", Y_ID(777), 0, L"Glas und mehr"},
+      {"unknown", Y_ID(9), Y_ID(8), L"RABATTBASIS_OHNE", keine, 0, {}},
+  };
+  for (const Fall& fall : faelle) {
+    SCOPED_TRACE(fall.name);
+    preis.ChangePreisBasisTo(Verkauf(100));
+    EXPECT_TRUE(preis.InitRabattierung(schema, fall.gruppe, fall.artikel));
+    EXPECT_EQ(preis.GetRabattBasis().Get(), fall.basis);
+    EXPECT_EQ(preis.GetRabattGruppenId(), fall.ergebnis);
+    EXPECT_EQ(preis.GetRabattBetragExtern(Gp), Geld(2 * fall.prozent));
+    Y_FieldContainerItem feld(L"RABATTGRUPPETEXT");
+    EXPECT_EQ(preis.FillFieldContainer(L"RabattGruppeText", feld, nullptr), !fall.druck.IsEmpty());
+    EXPECT_EQ(feld.GetValue().ToString(), fall.druck);
+  }
+  preis.InitRabattierung(schema, Y_ID(2), Y_ID(9));
+  preis.ChangeRabattProzentExternTo(Mandant, 3, changed);
+  EXPECT_TRUE(preis.ApplyRabattSchema(schema, Y_ID(9), false));  // typed discounts stay
+  EXPECT_EQ(preis.GetRabattProzentExtern(Gp), 3);
+  EXPECT_TRUE(preis.ApplyRabattSchema(schema, Y_ID(9), true));
+  EXPECT_EQ(preis.GetRabattProzentExtern(Gp), 10);
+  EXPECT_EQ(preis.GetRabattBasis().Get(), L"STOCKSVC_RABATT");
+}
+
+TEST_F(ArtikelPreisTest, CopiesIntoAnotherDocument) {
+  preis.ChangePreisBasisTo(Verkauf(100));
+  preis.ChangeRabattProzentInternTo(Mandant, 10, changed);
+  TestPreisEntry ziel(1);                              // the same amounts, but in francs
+  const Y_Waehrung franken({.IsoCode = L"CHF"});
+  ziel.preis.SetWaehrung(Gp, &franken);
+  ziel.preis.ChangePreisBasisTo(Verkauf(100));
+  ziel.preis = preis;
+  EXPECT_EQ(ziel.preis.GetRabattProzentIntern(Gp), 10);
+  EXPECT_EQ(ziel.preis.GetArtikelPreis(Gp).GetValue(), Geld(90));
+  EXPECT_EQ(ziel.preis.GetWaehrung(Gp), &franken);
+  EXPECT_NE(ziel.preis.GetPreisBasis(), preis.GetPreisBasis());
+  EXPECT_TRUE(fehler.IsEmpty());
+
+  ziel.preis.SetWaehrung(Mandant, &franken);
+  ziel.preis = preis;
+  EXPECT_EQ(ziel.preis.GetArtikelPreis(Mandant).GetValue(), Geld(90));
+  EXPECT_TRUE(fehler.Has(L"ERR_LUMO_MANDANTENWAEHRUNGEN"));
+}
+
+TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  preis.SetAuswerteBasis(EinzelPreis(90, 60));
+  preis.ChangeRabattProzentInternTo(Mandant, 10, changed);
+  preis.ChangeArtikelPreisTo(Gp, 150.004, changed);
+  preis.SetStocksvcRabGruppe(Y_ID(5));
+
+  Y_Archive archive;
+  preis.StoreToArchive(archive);
+  EXPECT_EQ(archive.Bufsize(), preis.ArchiveSize());
+  Y_ExchangeItemClass item(L"artikelpreis");
+  ASSERT_TRUE(preis.ToExchangeItem(&item));
+  EXPECT_EQ(item.GetCount(), 24);
+
+  TestPreisEntry geladen(2), gelesen(2);
+  geladen.preis.LoadFromArchive(archive);
+  EXPECT_FALSE(archive.IsDamaged());
+  ASSERT_TRUE(gelesen.preis.FromExchangeItem(&item));
+  for (const Y_ArtikelPreis* kopie : {&geladen.preis, &gelesen.preis}) {
+    Y_Archive wieder;
+    kopie->StoreToArchive(wieder);
+    EXPECT_TRUE(wieder.IsEqualTo(archive));
+    EXPECT_EQ(kopie->GetKorrArtikelPreis(Gp), 150.004);
+    EXPECT_EQ(kopie->GetUrEKPreis(Mandant), Geld(60));
+  }
+  EXPECT_TRUE(geladen.causes.empty());
+}
+
+// What cannot be read takes nothing away.
+TEST_F(ArtikelPreisTest, KeepsItsBasesWhenAnItemIsUnreadable) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  Y_ExchangeItemClass item(L"artikelpreis");
+  EXPECT_FALSE(preis.FromExchangeItem(&item));
+  EXPECT_TRUE(fehler.Has(L"YAPPFW_ERR_MISSING_XVALUE"));
+  item.AddItem(L"preisbasistyp", Y_LStringW(L"Y_Unbekannt"));
+  EXPECT_FALSE(preis.FromExchangeItem(&item));
+  EXPECT_TRUE(fehler.Has(L"YAPPFW_ERR_MISSING_XITEM"));
+  item.AddNew<Y_ExchangeItemClass>(L"preisbasis");
+  EXPECT_FALSE(preis.FromExchangeItem(&item));
+  ASSERT_TRUE(preis.GetPreisBasis());
+  EXPECT_EQ(preis.GetVkPreisBasis(Mandant), Geld(100));
+}
+
+TEST_F(ArtikelPreisTest, ReadsTheRecordsOfEarlierPrograms) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  for (const int version : {1, 2, 3}) {
+    SCOPED_TRACE(version);
+    Y_Archive archive;
+    archive.StoreUByte(std::uint8_t(version));
+    Y_ID(3).StoreToArchive(archive);
+    Y_LStringW(L"BESCHLAG").StoreToArchive(archive);
+    Y_LStringW(L"STAFFELRABATT").StoreToArchive(archive);
+    for (const double faktor : {2.0, 1.0}) {           // the partner's chain, then the company's
+      Geld(100 * faktor).StoreToArchive(archive);
+      if (version == 1) {
+        Y_Formel(L"VK*2").StoreToArchive(archive);
+        Geld(200).StoreToArchive(archive);
+      }
+      Geld(10 * faktor).StoreToArchive(archive);
+      archive.StoreDouble(10);
+      Geld(90 * faktor).StoreToArchive(archive);
+      Geld(0).StoreToArchive(archive);
+      archive.StoreDouble(0);
+      Geld(90 * faktor).StoreToArchive(archive);
+      archive.StoreDouble(90 * faktor);
+    }
+    Y_LStringW().StoreToArchive(archive);              // no price basis
+    if (version == 3) Y_LStringW().StoreToArchive(archive);  // no evaluation
+    TestPreisEntry alt(2);
+    alt.preis.SetAuswerteBasis(EinzelPreis(0, 60));
+    alt.preis.LoadFromArchive(archive);
+    EXPECT_FALSE(archive.IsDamaged());
+    EXPECT_EQ(alt.preis.GetArtikelPreis(Mandant).GetValue(), Geld(90));
+    EXPECT_EQ(alt.preis.GetArtikelPreis(Gp).GetValue(), Geld(180));
+    EXPECT_EQ(alt.preis.GetRabattBasis().Get(), L"STAFFELRABATT");
+    EXPECT_EQ(alt.preis.GetAuswerteBasis() != nullptr, version < 3);
+  }
+}
+
+TEST_F(ArtikelPreisTest, ImportedPositions) {
+  const auto importiere = [&](std::initializer_list<std::pair<Y_LStringW, Y_LStringW>> werte) {
+    Y_ExchangeItemClass item(L"position");
+    for (const auto& [key, wert] : werte) item.AddItem(key, wert);
+    error.ClearErrors();
+    return preis.InitByImportedData(&item, error);
+  };
+  for (const Y_LStringW& modus : std::initializer_list<Y_LStringW>{L"LV", L"bestellung", L"WEBSHOP"}) {
+    SCOPED_TRACE(modus.ToUtf8());
+    EXPECT_TRUE(importiere({{L"preismodus", modus}, {L"a_preis", L"99"}}));
+    EXPECT_EQ(ArtikelPreis(Gp), Geld(198));
+    EXPECT_EQ(preis.GetVkPreisBasis(Mandant), Geld(99));
+    preis.GetPreisBasis()->SetPreisDarstTo(Darst::Verrechnet());
+    EXPECT_TRUE(preis.RecalcGpPreis() && preis.ChangePreisBasisTo(preis.GetPreisBasis()->CreateCopy(nullptr)));
+    EXPECT_EQ(ArtikelPreis(Mandant), Geld(99));        // the basis yields it again
+  }
+  EXPECT_FALSE(importiere({{L"preismodus", L"WEBSHOP"}, {L"a_preis", L"kostenlos"}}));
+  EXPECT_FALSE(importiere({{L"preismodus", L"Katalog"}}));
+  EXPECT_EQ(error.ToString(), L"unknown pricemode: Katalog");
+  entry.istPosition = false;
+  EXPECT_FALSE(importiere({{L"preismodus", L"BESTELLUNG"}, {L"a_preis", L"5"}}));  // how is it shown?
+  EXPECT_EQ(ArtikelPreis(Mandant), Geld(99));
+
+  for (const Y_LStringW& art : std::initializer_list<Y_LStringW>{L"Y_VerkaufsPreisBasis", L"Y_HandeingabePreisBasis"}) {
+    SCOPED_TRACE(art.ToUtf8());
+    EXPECT_TRUE(importiere({{L"preismodus", L"AUSTAUSCH"}, {L"grd_preis", L"200"}, {L"rab_betrag", L"20"},
+                            {L"rab_int_betrag", L"15"}, {L"preisbasis_art", art}, {L"vk_formel", L"VK"},
+                            {L"preis_darst", L"PREISDARST_VERBORGEN"}, {L"a_preis", L"180"}, {L"ek_preis", L"100"},
+                            {L"vk_preis", L"200"}, {L"varkst_satz", L"0"}, {L"fixkst_satz", L"0"},
+                            {L"gewinn_satz", L"0"}}))
+        << error.ToString().ToUtf8();
+    EXPECT_EQ(ArtikelPreis(Mandant), Geld(0));
+    EXPECT_TRUE(preis.ChangePreisDarstTo(Darst::EinzelPreis()));
+    EXPECT_EQ(ArtikelPreis(Mandant), Geld(180));
+    EXPECT_EQ(preis.GetVkPreisBasis(Mandant), Geld(200));
+    EXPECT_TRUE(preis.GetRabattBasis().IsHandEingabe());
+  }
+}
+
+TEST_F(ArtikelPreisTest, AnAmountConvertsBackToItself) {
+  entry.dollar.SetUmrechnungswert(0.3);                // 100 USD would be 333.33 EUR, and these 100.00 USD
+  EXPECT_EQ(preis.BerechneConvertiertenPreis(Gp, Geld(100), true), Geld(333.33));
+  entry.dollar.SetUmrechnungswert(3);                  // 0.33 EUR are 0.99 USD, 0.34 EUR are 1.02 USD
+  EXPECT_EQ(preis.BerechneConvertiertenPreis(Gp, Geld(1), true), Geld(0.33));
+  ASSERT_EQ(fehler.messages.size(), 1u);
+  EXPECT_TRUE(fehler.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));
+}
+
+TEST_F(ArtikelPreisTest, WithoutBasesItReportsWhatItCannotTell) {
+  EXPECT_TRUE(preis.IsAusgewiesen());
+  EXPECT_FALSE(preis.IsVerrechnet());
+  EXPECT_EQ(preis.GetLohnKosten(Gp), Geld(0));
+  EXPECT_EQ(preis.GetUrEKPreis(Gp), Geld(0));
+  EXPECT_EQ(fehler.messages.size(), 4u);
+  EXPECT_FALSE(preis.CanInitBasis() || preis.DependsOnVermassung() || preis.HasListenPreis() || preis.HasMietPreis());
+  EXPECT_FALSE(preis.ToggleMontagePart(error));
+  EXPECT_EQ(error.ErrorItemListe().size(), 1u);
+  EXPECT_EQ(fehler.messages.size(), 4u);
+}
+}  // namespace
