@@ -15,8 +15,8 @@ std::int64_t Rounded(Wide value, Wide by) {
 
 TEST(YCurrency, PriceTimesQuantityIsRightToTheCent) {
   std::mt19937_64 random(4711);
-  for (int i = 0; i < 500'000; ++i) {
-    const std::int64_t cents = std::int64_t(random() % 10'000'000'000) >> random() % 30;
+  for (int i = 0; i < 500'000; ++i) {                  // up to 10 billion
+    const std::int64_t cents = std::int64_t(random() % 100'000'000'000) >> random() % 30;
     const std::int64_t thousandths = std::int64_t(random() % 20'000) - 10'000;
     const Y_Currency total = Y_Currency::FromDouble((cents / 100.0) * (thousandths / 1000.0), 2);
     ASSERT_EQ(total.ToTenThousandths(), Rounded(Wide(cents) * thousandths, 1000) * 100) << cents << " * " << thousandths;
