@@ -12,6 +12,7 @@ class Y_RuestZeitTabelle : public Y_Stammsatz {        // set-up times shrink wi
 };
 class IVorgabeZeiten : public Y_Stammsatz {            // a workplace
   Y_RECORD(IVorgabeZeiten)
+  IVorgabeZeiten() : m_ArbeiterAnzahl(1) {}            // without a worker its times would cost nothing
   Y_FIELD(int, Nummer)         Y_FIELD(Y_LStringW, Bemerkung)
   Y_FIELD(double, StundenSatz)  Y_FIELD(double, ArbeiterAnzahl)
   Y_FIELD(Y_ID, KostenStelleId)

@@ -41,7 +41,7 @@ struct Y_ArtikelKalkulierer::Rechnung : Betraege {
   void Zuschlaege(const Y_Real_Array<>& saetze) {
     double zuschlag = 0;                               // in percent of VerkaufsKosten
     for (const double satz : saetze) {
-      gueltig = gueltig && satz < 100;
+      gueltig = gueltig && std::isfinite(satz) && satz < 100;
       zuschlag += (100 + zuschlag) * Y_Percent(satz).GetValueInverted() / 100;
     }
     VerkaufsZuschlag = Anteil(VerkaufsKosten, zuschlag);

@@ -5,7 +5,9 @@
 #include "platform/trade/IEinheit.h"
 
 bool Y_EinheitenUmrechner::AreEinheitenCompatible(const IEinheit* a, const IEinheit* b, Y_Error& error) {
-  if (a && b && (a == b || a->GetBasisEinheitKey() == b->GetBasisEinheitKey())) return true;
+  const bool gleicheBasis = a && b && !a->GetBasisEinheitKey().IsEmpty() &&
+                            a->GetBasisEinheitKey() == b->GetBasisEinheitKey();
+  if (gleicheBasis || (a && a == b)) return true;
   const auto name = [](const IEinheit* einheit) { return einheit ? einheit->GetKurzBez() : Y_LStringW(L"-"); };
   error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {name(a), name(b)});
   return false;

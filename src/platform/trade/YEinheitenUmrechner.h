@@ -3,7 +3,8 @@
 
 struct Y_EinheitenUmrechner {
   static bool ConvertDoubleValue(double& wert, const IEinheit* von, const IEinheit* nach, Y_Error& error);
-  static bool AreEinheitenCompatible(const IEinheit* a, const IEinheit* b, Y_Error& error);  // the same base key
+  // The same unit, or the same base key. A unit without one converts into no other.
+  static bool AreEinheitenCompatible(const IEinheit* a, const IEinheit* b, Y_Error& error);
 };
 struct Y_GUIUnitConverter {
   static int MMToTwips(double mm);                     // mm · 1440 / 25.4, rounded: 40 mm → 2268

@@ -13,9 +13,15 @@ const Y_Waehrung* Y_UC_Waehrungen::GetStdWaehrung(const Y_LStringW& isoCode) con
   return nullptr;
 }
 
+namespace {
+bool IsBasisEinheit(const IEinheit& einheit) {
+  return einheit.GetZaehler() == einheit.GetNenner() && !einheit.GetBasisEinheitKey().IsEmpty();
+}
+}  // namespace
+
 const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) const {
   for (const IEinheit* einheit : *this)
-    if (einheit->GetZaehler() == einheit->GetNenner() && einheit->GetBasisEinheitKey() == basisKey) return einheit;
+    if (IsBasisEinheit(*einheit) && einheit->GetBasisEinheitKey() == basisKey) return einheit;
   return nullptr;
 }
 void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const {
@@ -25,7 +31,7 @@ void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const 
     return static_cast<const IEinheit*>(satz);
   });
   for (const IEinheit* einheit : einheiten)
-    if (einheit->GetZaehler() == einheit->GetNenner()) basisEinheiten.emplace(einheit->GetBasisEinheitKey(), einheit);
+    if (IsBasisEinheit(*einheit)) basisEinheiten.emplace(einheit->GetBasisEinheitKey(), einheit);
   for (const IEinheit* einheit : einheiten) {
     const auto basis = basisEinheiten.find(einheit->GetBasisEinheitKey());
     const bool umrechenbar = basis != basisEinheiten.end() && einheit->GetZaehler() > 0 && einheit->GetNenner() > 0;

@@ -69,6 +69,7 @@ TEST(YArtikelKalkulierer, CalculatesFromMaterialToProfit) {
     // What cannot be calculated leaves the amounts as they were.
     EXPECT_FALSE(kalkuliere(Y_Real_Array<>{3, 100}));
     EXPECT_FALSE(kalkuliere(Y_Real_Array<>{std::numeric_limits<double>::quiet_NaN()}));
+    EXPECT_FALSE(kalkuliere(Y_Real_Array<>{-Y_Double_Limits::GetInfinity()}));
     EXPECT_FALSE(kalkulierer.KalkuliereArtikelPreis(material, false, Y_Double_Limits::GetInfinity(), {}, {}, 0, 0,
                                                     Y_Currency(1, 0), 0, 0, 0, 0, Y_ArbeitsZeit(1)));
     EXPECT_EQ(Zeige(kalkulierer), a.erwartet);

@@ -47,6 +47,9 @@ TEST_F(YMenge, ConvertsExactlyBetweenUnitsOfOneBase) {
   EXPECT_FALSE(Y_EinheitenUmrechner::ConvertDoubleValue(wert, YGetEinheitenServer().GetEntry(Stammdaten::Stueck),
                                                         nullptr, error));
   EXPECT_EQ(error.ErrorItemListe().front().GetKey(), L"ERR_EINHEITEN_NICHT_KOMPATIBEL");
+  const IEinheit pauschale, stunde;                    // neither has a base
+  EXPECT_FALSE(Y_EinheitenUmrechner::AreEinheitenCompatible(&pauschale, &stunde, error));
+  EXPECT_TRUE(Y_EinheitenUmrechner::AreEinheitenCompatible(&stunde, &stunde, error));
   EXPECT_EQ(Y_GUIUnitConverter::MMToTwips(40), 2268);
 }
 
