@@ -1,8 +1,9 @@
 // A small host program: what a newcomer runs first. It starts the library, fills the master data of a small window
-// maker into a database file, and reads them back.
+// maker into a database file, reads them back, and measures and prices a window.
 #include <filesystem>
 #include <iostream>
 
+#include "Fenster.h"
 #include "Host.h"
 #include "Print.h"
 #include "platform/core/YError.h"
@@ -75,5 +76,9 @@ int main(int argc, char** argv) {
   ShowEinheiten();
   ShowMehrwertsteuer();
   ShowSchemata();
+  if (!ShowFenster(host.GetWorkSpace(), error)) {
+    std::cerr << error.ToString().ToUtf8() << '\n';
+    return 1;
+  }
   std::cout << "\nDatenbank: " << file << '\n';
 }
