@@ -81,10 +81,11 @@ struct Y_ArtikelMenge::Stammdaten {
     }
     return true;
   }
-  bool FormelMasse(const Y_PosTabEntryListe* mengenServer) const {
+  bool FormelMasse(const Y_PosTabEntryListe* mengenServer, bool mitRaster) const {
     Y_MassFormelListe formeln;
     formeln.FromExchangeItem(daten);
     if (!Masse(formeln)) return false;
+    if (!mitRaster) menge.ResetMassZugriffe();
     bool changed = false;
     if (menge.m_formelSupport) menge.AktualisiereFormelErgebnisse(mengenServer, changed);
     return true;
@@ -136,7 +137,7 @@ bool Y_ArtikelMenge::InitByZubehoerData(Y_ExchangeItem* item, const Y_PosTabEntr
   if (!daten.Einheit({L"kid_einheit"})) return false;
   daten.MindestMenge();
   daten.StartMenge();
-  if (!daten.FormelMasse(mengenServer)) return false;
+  if (!daten.FormelMasse(mengenServer, true)) return false;
   return daten.Basis(L"zubmengebilden", Y_AtMengenBasis::MengenFormel(), true) ||
          daten.Fehlt(L"YAPPFW_ERR_MISSING_XITEM", L"zubmengebilden");
 }
@@ -168,8 +169,7 @@ bool Y_ArtikelMenge::InitBySumPosData(Y_ExchangeItem* item, const Y_PosTabEntryL
   if (!daten.Einheit({L"kid_einheit", L"id_einheit"})) return false;
   daten.StartMenge();
   daten.MindestMenge();
-  if (!daten.FormelMasse(mengenServer)) return false;
-  ResetMassZugriffe();
+  if (!daten.FormelMasse(mengenServer, false)) return false;
   SetMengenBasisIntern(Y_AtMengenBasis::MengenFormel(), true);
   return true;
 }

@@ -117,10 +117,16 @@ TEST_F(YArtikelMengeInit, TakesTheFormulasOfAnAccessory) {
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(1.8, Meter));
   EXPECT_EQ(menge.GetEinzelMengen().pElement(0)->GetMenge(), Y_Menge(1500, Millimeter));
 
-  Y_ArtikelMenge summe;                                // counts each piece
+  Y_ExchangeItemClass& breite = *daten.GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(0);
+  breite.SetItem(L"masszugriff", L"MASSZUGRIFF_NEXTRASTER");
+  breite.SetItem(L"maxmass", 5000.0);
+  ASSERT_TRUE(menge.InitByZubehoerData(&daten, &server, error));
+  EXPECT_EQ(menge.GetEinzelMengen().pElement(0)->GetMenge(), Y_Menge(5000, Millimeter));
+  Y_ArtikelMenge summe;                                // counts each piece, and fits no raster
   summe.EnableFormelSupport();
   ASSERT_TRUE(summe.InitBySumPosData(&daten, &server, error));
   EXPECT_EQ(summe.GetGesamtMenge(Original), Y_Menge(5.4, Meter));
+  EXPECT_EQ(summe.GetEinzelMengen().pElement(0)->GetMenge(), Y_Menge(4500, Millimeter));
 
   daten.SetItem(L"zubformel", L"A1*1.5)");             // kept for the user, who is told
   errors.Clear();
