@@ -178,6 +178,6 @@ void Y_PosNummer::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   Y_LStringW belegNr;
   belegNr.LoadFromArchive(archive, info);
   SetBelegNr(belegNr);
-  m_tokens.resize(archive.LoadCount(16));
+  m_tokens.resize(archive.LoadCount(10));              // bytes of the shortest token, of version 2
   for (Y_PosNrToken& token : m_tokens) token.LoadFromArchive(archive, info);
 }

@@ -45,6 +45,25 @@ TEST(YPosNummer, PrintsWhatWasTyped) {
   }
 }
 
+TEST(YPosNummer, ReadsTheTokensOfOlderDocuments) {
+  Y_Archive archive;
+  archive.StoreUByte(1);
+  archive.StoreInt32(3);
+  archive.StoreText(L".");
+  archive.StoreText(L"A-17");
+  archive.StoreInt32(3);
+  for (const int value : {1, 2, 30}) {
+    archive.StoreUByte(2);
+    archive.StoreBool(true);
+    archive.StoreInt32(value);
+    archive.StoreText(L"");
+  }
+  Y_PosNummer nummer;
+  nummer.LoadFromArchive(archive);
+  EXPECT_FALSE(archive.IsDamaged());
+  EXPECT_EQ(nummer.ToString(), L"1.2.30");
+}
+
 // Any two numbers have one order, whatever they are compared through: sorting relies on it.
 TEST(YPosNummer, HasOneOrder) {
   const Y_LStringW ascending[] = {L"A", L"1", L"1.A", L"1.1", L"1.2", L"1.10", L"2", L"A2", L"b2", L"10"};
