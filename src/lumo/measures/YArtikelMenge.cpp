@@ -12,6 +12,7 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YValidator.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -361,7 +362,8 @@ bool Y_ArtikelMenge::AddMenge(const Y_ArtikelMenge& other, int faktor, Y_Error& 
     error.AddTailError(L"Y_ArtikelMenge::AddMenge - Vermassungsart ist unterschiedlich: " + m_vermassungsArt.GetT() +
                        L" - " + other.m_vermassungsArt.GetT());
   else if (!einheit || !andere) error.AddTailError(L"Y_ArtikelMenge::AddMenge - Menge besitzt keine Einheit ");
-  else if (einheit->GetKid() != andere->GetKid() && einheit->GetBasisEinheitKey() != andere->GetBasisEinheitKey())
+  else if (einheit->GetKid() != andere->GetKid() &&
+           !Y_EinheitenUmrechner::AreEinheitenCompatible(einheit, andere, NoError()))
     error.AddTailErrKey(L"LUMO_ERR_ORIG_EINHEITEN_DIFFERENT", {einheit->GetKurzBez(), andere->GetKurzBez()});
   else return AddMengeGleicherArt(other, faktor, error);
   error.HandleErrors();

@@ -265,8 +265,17 @@ TEST_F(YArtikelMenge, AddsUpOthersInItsOwnUnits) {
 
   Y_ArtikelMenge formel(L"m", L"ARTMASSE_BREITE", false);
   formel.EnableFormelSupport();
+  IEinheit rolle, paket;                               // convert into no other unit
+  rolle.SetKid(Y_ID(90001));
+  rolle.SetKurzBez(L"Rolle");
+  paket.SetKid(Y_ID(90002));
+  paket.SetKurzBez(L"Paket");
+  ASSERT_TRUE(YGetEinheitenServer().Save(rolle, error) && YGetEinheitenServer().Save(paket, error));
+  Y_ArtikelMenge rollen(L"Rolle", L"ARTMASSE_OHNE", false);
+  EXPECT_TRUE(rollen.AddMenge(Y_ArtikelMenge(L"Rolle", L"ARTMASSE_OHNE", false), 1, error));
   const struct { Y_ArtikelMenge& ziel; const Y_ArtikelMenge& summand; Y_LStringW meldung; } refused[] = {
       {formel, latte, L"LUMO_ERR_FORMELSUPPORT"},
+      {rollen, Y_ArtikelMenge(L"Paket", L"ARTMASSE_OHNE", false), L"LUMO_ERR_ORIG_EINHEITEN_DIFFERENT"},
       {summe, Y_ArtikelMenge(L"Stck", L"ARTMASSE_BREITE", false), L"LUMO_ERR_ORIG_EINHEITEN_DIFFERENT"}};
   for (const auto& c : refused) {
     errors.Clear();
