@@ -85,10 +85,13 @@ void Y_PosTabEntryError::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info
   for (int count = archive.LoadCount(10); count > 0; --count) {
     if (!archive.LoadVersion(Y_PosTabEntryErrorItem::StaticClassName(), 1)) break;
     const auto type = AT_ErrorType(archive.LoadInt32());
-    if (auto message = Y_ErrorItem::CreateFromArchive(archive, info)) {
-      message->LoadFromArchive(archive, info);
-      m_items.push_back({type, *message});
+    auto message = Y_ErrorItem::CreateFromArchive(archive, info);
+    if (!message) {                                    // of an unknown class: nobody knows where it ends
+      archive.SetDamaged();
+      break;
     }
+    message->LoadFromArchive(archive, info);
+    m_items.push_back({type, *message});
   }
   m_level = level;
 }
