@@ -26,7 +26,7 @@ void Y_KalkulierendePreisBasis::KettenFelder(Y_PreisBasisFields& f, int version)
   feld(5,   1, L"fertigungsgmkostensatz_res", artikel.fertigungsGMKSatz);
   feld(1,   1, L"verschnittsatz", m_verschnittSatz);
   if (!teilKalk && version >= 1 && version <= 7) {     // one surcharge for each stage, between two unused numbers
-    double unbenutzt, herstell, selbstKosten;
+    double unbenutzt = 0, herstell = 0, selbstKosten = 0;
     if (version <= 2) f({}, unbenutzt);
     f({}, herstell);
     f({}, selbstKosten);

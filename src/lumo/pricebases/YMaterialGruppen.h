@@ -17,12 +17,12 @@ inline constexpr Y_MaterialGruppe y_materialGruppen[] = {
     {{Y_MaterialGruppe::Art::Konstruktion, Y_MaterialGruppe::Art::Zubehoer, Y_MaterialGruppe::Art::Artikel}},
     {{Y_MaterialGruppe::Art::Holz, Y_MaterialGruppe::Art::Kantel}, true},
     {{Y_MaterialGruppe::Art::Profil, Y_MaterialGruppe::Art::AluProfil}, true},
-    {{Y_MaterialGruppe::Art::Anstrich}},
-    {{Y_MaterialGruppe::Art::Glas}},
-    {{Y_MaterialGruppe::Art::Fuellung}},
-    {{Y_MaterialGruppe::Art::Beschlag}},
-    {{Y_MaterialGruppe::Art::Beschichtung}},
-    {{Y_MaterialGruppe::Art::Sonstiges}}};
+    {Y_MaterialGruppe::Art::Anstrich},
+    {Y_MaterialGruppe::Art::Glas},
+    {Y_MaterialGruppe::Art::Fuellung},
+    {Y_MaterialGruppe::Art::Beschlag},
+    {Y_MaterialGruppe::Art::Beschichtung},
+    {Y_MaterialGruppe::Art::Sonstiges}};
 
 // An amount of a material group: its number in Y_MATERIALGRUPPEN, and which of the two amounts.
 struct Y_GruppenKosten {
