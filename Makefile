@@ -29,7 +29,11 @@ fuzz: packages
 	@tools/install-packages clang libclang-rt-14-dev
 	cmake --preset fuzz >/dev/null
 	cmake --build --preset fuzz --target fuzz
-	for target in build/fuzz/tests/fuzz/fuzz_*; do $$target -max_total_time=$(FUZZ_SECONDS) -rss_limit_mb=1024 -timeout=10 || exit 1; done
+	for target in build/fuzz/tests/fuzz/fuzz_*; do \
+	  name=$${target##*/fuzz_}; found=build/fuzz/found/$$name; mkdir -p $$found; \
+	  $$target -max_total_time=$(FUZZ_SECONDS) -rss_limit_mb=1024 -timeout=10 -artifact_prefix=$$found- \
+	    $$found tests/fuzz/seeds/$$name || exit 1; \
+	done
 
 packages:
 	@tools/install-packages $$(grep -v '^#' packages.txt)
