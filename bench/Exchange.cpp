@@ -145,3 +145,4 @@ BENCHMARK(PlainXmlParse)->Unit(benchmark::kMillisecond);
 static Ratio exchangeBuild("build an exchange tree, against pugixml's document", "ExchangeBuild", "PlainXmlBuild", 1.0);
 static Ratio exchangeWrite("write it as XML, against pugixml's save", "ExchangeWrite", "PlainXmlSave", 2.0);
 static Ratio exchangeRead("read it from XML, against pugixml's parse", "ExchangeRead", "PlainXmlParse", 5.0);
+static Count exchangeMemory("bytes of memory for each value of an exchange tree", "ExchangeBuild", "bytes_a_value", 120);

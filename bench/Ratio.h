@@ -7,3 +7,8 @@
 struct Ratio {
   Ratio(const char* what, const char* ours, const char* yardstick, double limit);
 };
+
+// Holds a counter of a benchmark against the most that it may be.
+struct Count {
+  Count(const char* what, const char* benchmark, const char* counter, double limit);
+};

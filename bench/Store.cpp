@@ -76,7 +76,7 @@ void WorkSpaceInsert(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(WorkSpaceInsert)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(WorkSpaceInsert)->Unit(benchmark::kMillisecond)->Iterations(1)->UseRealTime();
 
 void SqliteInsert(benchmark::State& state) {
   const std::vector<std::uint8_t> content = Content()->Pack();
@@ -106,7 +106,7 @@ void SqliteInsert(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(SqliteInsert)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(SqliteInsert)->Unit(benchmark::kMillisecond)->Iterations(1)->UseRealTime();
 
 const Ratio insert("store 10,000 records of 20 kB, against SQLite itself", "WorkSpaceInsert", "SqliteInsert", 1.3);
 }  // namespace

@@ -15,6 +15,17 @@ std::vector<Comparison>& Comparisons() {
   static std::vector<Comparison> all;
   return all;
 }
+struct Counted { const char *what, *benchmark, *counter; double limit; };
+std::vector<Counted>& Counts() {
+  static std::vector<Counted> all;
+  return all;
+}
+
+bool IsMissed(const char* what, double measured, double limit) {
+  const bool missed = measured > limit;
+  std::printf("%-64s %8.2f %8.2f%s\n", what, measured, limit, missed ? "  MISSED" : "");
+  return missed;
+}
 
 class FastestTimes : public benchmark::ConsoleReporter {
  public:
@@ -22,17 +33,22 @@ class FastestTimes : public benchmark::ConsoleReporter {
     for (const Run& run : runs) {
       if (run.run_type != Run::RT_Iteration || run.error_occurred) continue;
       double& time = times[run.run_name.function_name];
-      const double now = run.real_accumulated_time / run.iterations;
+      const bool isReal = !run.run_name.time_type.empty();  // asked for with UseRealTime, where a disk counts
+      const double now = (isReal ? run.real_accumulated_time : run.cpu_accumulated_time) / run.iterations;
       if (time == 0 || now < time) time = now;
+      for (const auto& [name, counter] : run.counters) counters[run.run_name.function_name + '/' + name] = counter.value;
     }
     ConsoleReporter::ReportRuns(runs);
   }
-  std::map<std::string, double> times;
+  std::map<std::string, double> times, counters;
 };
 }  // namespace
 
 Ratio::Ratio(const char* what, const char* ours, const char* yardstick, double limit) {
   Comparisons().push_back({what, ours, yardstick, limit});
+}
+Count::Count(const char* what, const char* benchmark, const char* counter, double limit) {
+  Counts().push_back({what, benchmark, counter, limit});
 }
 
 int main(int argc, char** argv) {
@@ -54,9 +70,12 @@ int main(int argc, char** argv) {
   for (const Comparison& c : Comparisons()) {
     const double ours = reporter.times[c.ours], yardstick = reporter.times[c.yardstick];
     if (ours == 0 || yardstick == 0) continue;          // filtered out
-    const bool tooSlow = ours / yardstick > c.limit;
-    missed += tooSlow;
-    std::printf("%-64s %8.2f %8.2f%s\n", c.what, ours / yardstick, c.limit, tooSlow ? "  MISSED" : "");
+    missed += IsMissed(c.what, ours / yardstick, c.limit);
+  }
+  std::printf("\n%-64s %8s %8s\n", "Counts", "measured", "at most");
+  for (const Counted& c : Counts()) {
+    const auto counter = reporter.counters.find(std::string(c.benchmark) + '/' + c.counter);
+    if (counter != reporter.counters.end()) missed += IsMissed(c.what, counter->second, c.limit);
   }
   return missed != 0;
 }
