@@ -55,6 +55,11 @@ void Y_MaterialUndZeitenAuswertung::Fields(Y_Fields& f, int version) {
 
 // ---- Master data
 
+// A material that is for the installation already is toggled twice.
+bool Y_MaterialUndZeitenAuswertung::UebernimmMontage(const Y_ExchangeItemClass& item) {
+  return !IsMontage(item) ||
+         (ToggleMontagePart() && (!m_materialPreise[0].MontagePreis().IsZero() || ToggleMontagePart()));
+}
 bool Y_MaterialUndZeitenAuswertung::UebernimmStammdaten(const Y_ExchangeItemClass& item, Y_Error& error) {
   UebernimmVerschnittSatz(item);
   if (!UebernimmMontage(item)) return false;

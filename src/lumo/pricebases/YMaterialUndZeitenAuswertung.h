@@ -26,6 +26,6 @@ class Y_MaterialUndZeitenAuswertung final : public Y_MaterialAuswertung {
 
  private:
   bool UebernimmStammdaten(const Y_ExchangeItemClass& item, Y_Error& error);
-  bool UebernimmMontage(const Y_ExchangeItemClass& item) { return !IsMontage(item) || ToggleMontagePart(); }
+  bool UebernimmMontage(const Y_ExchangeItemClass& item);  // false: an installation without material
   Y_Currency GetGerundetenEkPreis() const;
 };

@@ -52,7 +52,7 @@ const Y_ExchangeItemClass* Y_PreisBasis::UebernimmImport(const Y_ExchangeItem* i
   Y_String_Array alle{L"vk_formel"};
   alle.insert(alle.end(), keys.begin(), keys.end());
   if (!quelle || !Y_YappfwModulHelper::CheckXKeyPresence(alle, quelle, error)) return nullptr;
-  if (const Y_ExchangeValue* formel = quelle->GetItemValue(L"vk_formel"))
-    m_formel.SetFormelByTranslation(formel->GetStringValue(), GetDecSeparator(), &error);
+  if (Y_LStringW formel; YReadValue(*quelle, L"vk_formel", formel) && !formel.IsEmpty())
+    m_formel.SetFormelByTranslation(formel, GetDecSeparator(), &error);
   return quelle;
 }

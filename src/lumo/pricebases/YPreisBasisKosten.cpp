@@ -97,5 +97,5 @@ Y_Currency Y_PreisBasis::GetFormelErgebnis(Y_KostenAnteil anteil) const {
   m_formel.SetVkPreis(vkPreis);
   Y_Error error;
   const double ergebnis = m_formel.Evaluate(&error);
-  return error.IsEmpty() ? Runde(ergebnis) : vkPreis;
+  return Runde(error.IsEmpty() ? ergebnis : vkPreis.ToDouble());
 }

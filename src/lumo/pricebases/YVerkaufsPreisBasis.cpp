@@ -115,8 +115,8 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   }
 
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), abhaengig = auswertung->DependsOnVermassung();
-  // A price of the evaluation is taken over; where it has none, the old one is the one to keep.
-  const bool behaltVk = (neueAuswertung && !abhaengig) || (grund.IsStateSet(KeepVkPreis) && !HatWert(vkPreis));
+  // A price of the evaluation is taken over. Where it has none, the rates make one from the new purchase price.
+  const bool behaltVk = neueAuswertung && !abhaengig;
   const Y_Currency ziel = behaltVk ? GetVk(Y_KostenAnteil::Artikel) : vkPreis.ToCurrency();
   if (grund.IsStateSet(NeuePreisTabelle)) {
     m_fixKostenSatz = schema.GetFixKostenSatz();

@@ -13,4 +13,5 @@ class Y_VkPreisFormel : public Y_SingleParamFormel {
 
  protected:
   bool FillSingleParameterValue(Y_FormularValue& value) const override;
+  bool TakesEmptyText() const override { return false; }  // would make every price zero
 };

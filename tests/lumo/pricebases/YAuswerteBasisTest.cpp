@@ -408,6 +408,9 @@ TEST_F(YAuswerteBasis, MaterialsComeFromTheEntryAndTheSchemaFromMasterData) {
   EXPECT_TRUE(material.SetAuswerteBasisDaten(&daten, holz, error));
   EXPECT_EQ(material.GetUrEkPreis(), Y_Currency(60, 0));
   EXPECT_EQ(material.GetMontageUrEkPreis(), Y_Currency(60, 0));
+  for (Y_Material* teil : holz) teil->SetMontageArt(Y_AtMontageArt::Eigenmontage());
+  EXPECT_TRUE(material.UpdateAuswerteBasisDaten(&daten, holz, error));
+  EXPECT_EQ(material.GetMontageUrEkPreis(), Y_Currency(60, 0));
   EXPECT_TRUE(error.IsEmpty());
   auto& preis = daten.AddNew<Y_ExchangeItemClass>(L"y_artikelmehrfachpreis");
   EXPECT_FALSE(material.SetAuswerteBasisDaten(&daten, holz, error));

@@ -249,6 +249,14 @@ TEST_F(YPreisBasis, AFormulaCorrectsThePriceAndNotAnInstallationThatIsNone) {
   EXPECT_EQ(basis.GetVkPreisFormel(), L"VK * 1.1 + 0.011");
   EXPECT_TRUE(basis.SetVerkaufsPreisFormel(L"100 / (VK - VK)"));
   EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(16.74));  // not 0.00
+  EXPECT_FALSE(basis.SetVerkaufsPreisFormel(L" "));    // nor here
+
+  Y_VerkaufsPreisBasis& verkauf = *beispiele[2].basis->GetVerkaufsPreisBasis();
+  verkauf.SetGewinnSatz(25);                           // 17.825
+  for (const Y_LStringW& formel : Y_String_Array{L"VK", L"1 / (VK - VK)"}) {
+    EXPECT_TRUE(verkauf.SetVerkaufsPreisFormel(formel));
+    EXPECT_EQ(verkauf.GetVkPreisFormelErgebnis(), Euro(17.83));
+  }
 }
 
 TEST_F(YPreisBasis, UnknownKindsAreReported) {

@@ -107,6 +107,11 @@ TEST(YHandeingabePreisBasis, ImportedPrices) {
   EXPECT_EQ(basis.GetEkPreis(), Euro(50));
   EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(140));
   EXPECT_FALSE(basis.HasLPreis());
+  item.SetItem(L"vk_formel", Y_LStringW());
+  Y_HandeingabePreisBasis ohneFormel(&s_euro);
+  error.ClearErrors();
+  EXPECT_TRUE(ohneFormel.SetPreisBasisDatenByImported(&item, error) && error.IsEmpty());
+  EXPECT_EQ(ohneFormel.GetVkPreisFormelErgebnis(), Euro(70));
 }
 
 TEST(YEinkaufsPreisBasis, AgreedPricesKeepTheirPartOfTheListPrice) {

@@ -39,6 +39,23 @@ TEST(YVerkaufsPreisBasis, ATypedPriceSurvivesEveryChangeOfTheCosts) {
   }
 }
 
+// 100 becomes 200, after a price of 150 over 15 % costs.
+TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRates) {
+  using enum IPreisBasis::AT_Update;
+  const struct { int update; bool vermassung; X_Currency vk; double erwartet; } cases[] = {
+      {KeepVkPreis, false, {}, 300},      {KeepVkPreis, true, Euro(0), 300},  {KeepVkPreis, true, Euro(280), 280},
+      {DropEkAnpassung, false, {}, 300},  {0, false, Euro(280), 300},
+      {NeueAuswertung | KeepVkPreis, false, Euro(280), 150}, {NeueAuswertung | KeepVkPreis, true, Euro(280), 280}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(&c - cases);
+    Y_VerkaufsPreisBasis basis = Griff(100, 150);
+    TestAuswertung auswertung = Auswertung(200, {}, c.vk);
+    auswertung.vermassung = c.vermassung;
+    EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, c.update, &auswertung));
+    EXPECT_EQ(basis.GetVkPreis(), Euro(c.erwartet));
+  }
+}
+
 // A web shop gives the price alone.
 TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
   Y_VerkaufsPreisBasis basis(&s_euro);
