@@ -325,6 +325,7 @@ void Y_ArtikelMenge::SetHandeingabeMenge(double wert) {
 bool Y_ArtikelMenge::ResetMengenBezug() {
   m_handeingabeMenge.SetValue(m_gesamtMenge);
   m_basis = Y_AtMengenBasis::Handeingabe();
+  m_mindestMengenKorrektur = false;
   return true;
 }
 

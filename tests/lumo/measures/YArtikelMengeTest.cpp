@@ -234,6 +234,10 @@ TEST_F(YArtikelMenge, RaisesComputedTotalsToTheMinimum) {
     menge.SetDirty(&server);
     EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(c.total, Stueck));
     EXPECT_EQ(menge.HasMindestMengenKorrektur(), c.korrektur);
+    Y_ArtikelMenge summe;                              // what it takes over is no correction any more
+    ASSERT_TRUE(summe.InitBySumZubehoerMenge(menge));
+    EXPECT_EQ(summe.GetGesamtMenge(Original), Y_Menge(c.total, Stueck));
+    EXPECT_FALSE(summe.HasMindestMengenKorrektur());
   }
 }
 
