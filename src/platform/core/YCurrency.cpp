@@ -13,13 +13,14 @@ constexpr int s_unit[] = {10000, 1000, 100, 10, 1};    // by the number of place
 double RoundToWhole(double value) {
   const double size = std::fabs(value);
   if (!(size < 0x1p52)) return value;                  // whole already, or no number
-  return std::copysign(std::floor(size + 0.5 + std::min(size * 0x1p-49, 0x1p-12)), value) + 0.0;  // never -0.0
+  const auto whole = double(std::int64_t(size + 0.5 + std::min(size * 0x1p-49, 0x1p-12)));  // floor would be a call
+  return std::copysign(whole, value) + 0.0;            // never -0.0
 }
 
 Y_Currency Y_Currency::FromDouble(double value, int places) {
   if (!(std::fabs(value) <= 9e14)) return {};
-  const int unit = s_unit[std::clamp(places, 0, 4)];
-  return FromTenThousandths(std::int64_t(RoundToWhole(value * (10000 / unit))) * unit);
+  const int kept = std::clamp(places, 0, 4);
+  return FromTenThousandths(std::int64_t(RoundToWhole(value * s_unit[4 - kept])) * s_unit[kept]);
 }
 
 Y_Currency Y_Currency::Round(int places) const {
