@@ -68,6 +68,9 @@ TEST_F(EntryPreisTest, ComputesOnceAfterEachChange) {
   EXPECT_TRUE(gp.ChangeArtikelPreisByFaktor(1.1, false));
   EXPECT_TRUE(gp.ChangeGrundPreisByFaktor(2, false));
   EXPECT_EQ(gp.GetEinzelPreis(), Geld(264));
+  entry.preis.ChangeArtikelPreisTo(Gp, 110.004, changed);
+  EXPECT_TRUE(gp.ChangeArtikelPreisByFaktor(1, false));  // drops what rounding had left
+  EXPECT_EQ(gp.GetKorrArtikelPreis(), 110);
 }
 
 TEST_F(EntryPreisTest, PurchasePricesArriveInTheCompanysCurrency) {
