@@ -10,7 +10,10 @@ struct Y_EnumData {                                    // constant table, one pe
   bool forChooser;
 };
 
-class IEnum : public IObject {  // 16 bytes
+// A value out of a fixed set. A class of them is a table with one line a value, as in YAtMontageArt.h: its factory, its
+// test, its key, and its number in databases, which never changes. A value with a negative number is valid, but not
+// listed. A class with more members puts Y_ENUM_BODY into its own body.
+class IEnum : public IObject {                         // 16 bytes
   Y_CLASS(IEnum)
   Y_LStringW Get() const;                              // the key; empty text without a value
   bool Set(const Y_LStringW& key, Y_Error* error = nullptr);  // false: unknown, unchanged; an empty text: no value

@@ -8,6 +8,7 @@ struct Y_ServiceResult {
   std::unique_ptr<Y_ExchangeItemClass> answer;
   bool flag = false;
 };
+// A sibling module, or whatever answers in its place.
 class IForeignServiceProvider : public IObject {
   Y_CLASS(IForeignServiceProvider)
   virtual bool Init(const Y_LStringW& modulId, Y_Error& error) = 0;

@@ -5,6 +5,7 @@
 #include "platform/core/YID.h"
 #include "platform/fwd.h"
 
+// The sibling modules by name. Only what the host has registered is ever started.
 class Y_DynamicForeignServiceRegistry {
  public:
   using Factory = std::function<std::unique_ptr<IForeignServiceProvider>()>;

@@ -37,6 +37,7 @@ class Y_FieldContainerInfo : public IObject {  // context of a request; subclass
  private:
   const IFormatContext* m_context;                     // not owned
 };
+// A mark in a text and the value that stands in its place.
 class Y_FieldContainerItem {
  public:
   explicit Y_FieldContainerItem(const Y_LStringW& keyPath) : m_keyPath(keyPath) {}
@@ -72,7 +73,7 @@ class Y_FieldContainerDef {                            // the marks that one kin
   Y_LStringW m_key;
   Y_String_Array m_fields;
 };
-class Y_FieldContainerDefServer {
+class Y_FieldContainerDefServer {                      // definitions live until the program ends
  public:
   static Y_FieldContainerDefServer& GetInstance();
   const Y_FieldContainerDef* GetDef(const Y_LStringW& name) const;  // null when unknown

@@ -4,7 +4,7 @@
 #include "platform/core/YObject.h"
 #include "platform/fwd.h"
 
-class Y_FormularValue {
+class Y_FormularValue {                                // a variable
  public:
   explicit Y_FormularValue(const Y_LStringW& name = {}) : m_name(name) {}
   const Y_LStringW& GetName() const { return m_name; }

@@ -37,6 +37,7 @@ struct Y_MaterialCompareMode {
   const View* GetMaterial##Kind() const;
 #define Y_MATERIAL_CONTAINS(Kind, View) bool ContainsMaterial##Kind() const;
 
+// A material that a position needs, with its quantity and price. Its class is its kind.
 class Y_Material : public Y_Record {
   Y_RECORD(Y_Material)
   Y_Material() { m_LieferTage = -1; }

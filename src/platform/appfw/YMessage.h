@@ -3,6 +3,7 @@
 #include "platform/core/YMakeString.h"
 #include "platform/fwd.h"
 
+// A message or a question to the user, and his answer.
 class Y_Message {
  public:
   enum AT_Art { ArtHinweis = 1, ArtFrage = 2, ArtFehler = 3 };

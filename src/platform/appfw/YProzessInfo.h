@@ -9,7 +9,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
-class Y_ProzessObjRef : public Y_Record {
+class Y_ProzessObjRef : public Y_Record {              // an object, and the one that it belongs to
   Y_RECORD(Y_ProzessObjRef)
   Y_FIELD(Y_QuendIdentity, Identity)  Y_FIELD(Y_QuendIdentity, OwnerIdentity)
 };
@@ -50,7 +50,7 @@ class Y_ProdProgressInfo : public IProgress {          // pieces in each stage; 
   std::array<int, 3> m_stufen{};
 };
 
-class Y_ProzessInfo : public Y_Record {
+class Y_ProzessInfo : public Y_Record {                // which follow-up work an object has, and how far that is
   Y_RECORD(Y_ProzessInfo)
   Y_FIELD(Y_ProzessObjRef, ObjRef)  Y_FIELD(Y_ProzessObjRefListe, Refs)
   void AddRef(const Y_ProzessObjRef& ref) { m_Refs.push_back(ref); }

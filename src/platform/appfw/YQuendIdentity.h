@@ -5,6 +5,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
+// An object as messages and other companies name it.
 class Y_QuendIdentity : public Y_Record {
   Y_RECORD(Y_QuendIdentity)
   Y_FIELD(Y_AtQuendIdentity, Art)  Y_FIELD(Y_QuendObjInfo, ObjInfo)

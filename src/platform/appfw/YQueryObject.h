@@ -20,6 +20,7 @@ class Y_QueryObjectEntry {                             // compares one field of 
  private:
   Y_LStringW m_fieldKey;
 };
+// Finds objects by their print fields.
 class Y_QueryObject : public IObject {
   Y_CLASS(Y_QueryObject)
   void AddEntry(const Y_QueryObjectEntry& entry) { m_entries.push_back(entry); }

@@ -8,6 +8,19 @@ namespace Y_RTFTextGeneration {
 bool Y_RTFFormProcessor::ProcessInitFieldData() { return true; }
 bool Y_RTFFormProcessor::ProcessCleanupFieldData() { return true; }
 
+struct Y_RTFFormProcessor::Run {                       // ends also when a mark throws
+  Run(Y_RTFFormProcessor& owner, const Y_RTFTextForm& form, const IFormatContext* context) : processor(owner) {
+    processor.m_form = &form;
+    processor.m_context = context;
+  }
+  ~Run() {
+    processor.ProcessCleanupFieldData();
+    processor.m_form = nullptr;
+    processor.m_context = nullptr;
+  }
+  Y_RTFFormProcessor& processor;
+};
+
 bool Y_RTFFormProcessor::Process(Y_Archive& archive, const IFormatContext* context, IRTFStream& target) {
   target.Clear();
   Y_RTFTextForm form;
@@ -15,36 +28,25 @@ bool Y_RTFFormProcessor::Process(Y_Archive& archive, const IFormatContext* conte
     YGetActiveErrorHandler().HandleErrors(error);
     return false;
   }
+  IRTFStream text = form.GetText();
   Y_String_Set marks;
   form.EnumUsedFields(marks);
-  if (marks.IsEmpty()) {
-    target = form.GetText();
-    return true;
+  if (!marks.IsEmpty()) {
+    const Run run(*this, form, context);
+    if (!ProcessInitFieldData()) return false;
+    FillMarks(text);
   }
-
-  struct Run {                                         // ends also when a mark throws
-    Run(Y_RTFFormProcessor& p, const Y_RTFTextForm& form, const IFormatContext* context) : processor(p) {
-      processor.m_form = &form;
-      processor.m_context = context;
-    }
-    ~Run() {
-      processor.ProcessCleanupFieldData();
-      processor.m_form = nullptr;
-      processor.m_context = nullptr;
-    }
-    Y_RTFFormProcessor& processor;
-  } run(*this, form, context);
-
-  if (!ProcessInitFieldData()) return false;
-  IRTFStream text = form.GetText();
-  Y_FieldContainerInfo info(context);
-  text.FillFields([&](const Y_LStringW& key, IRTFStream& value) {
-    Y_FieldContainerItem item(key);
-    if (FillFormField(item, &info)) value = item.GetValue().ToRichText(context);
-    return true;
-  });
   target = std::move(text);
   return true;
+}
+
+void Y_RTFFormProcessor::FillMarks(IRTFStream& text) {
+  Y_FieldContainerInfo info(m_context);
+  text.FillFields([&](const Y_LStringW& key, IRTFStream& value) {
+    Y_FieldContainerItem item(key);
+    if (FillFormField(item, &info)) value = item.GetValue().ToRichText(m_context);
+    return true;
+  });
 }
 
 }

@@ -14,6 +14,9 @@ class Y_RTFFormProcessor : public IObject {  // fills a form of library rich
   virtual bool ProcessCleanupFieldData();              // after the last one, also after a failure
   virtual bool FillFormField(Y_FieldContainerItem& item, Y_FieldContainerInfo* info) = 0;  // false: becomes empty
  private:
+  struct Run;
+  void FillMarks(IRTFStream& text);
+
   const Y_RTFTextForm*  m_form = nullptr;
   const IFormatContext* m_context = nullptr;
 };

@@ -2,6 +2,7 @@
 #include "platform/core/YObjSet.h"
 #include "platform/fwd.h"
 
+// The marks of a text. User marks are those that the definition does not have.
 struct Y_RTFTextHelper {
   static Y_LStringW GetSeparatorForName() { return L"\\"; }  // of mark keys
   static void EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys);

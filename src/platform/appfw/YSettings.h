@@ -13,18 +13,18 @@ class IUser : public IExportable {
   virtual Y_LStringW GetName() const = 0;
   virtual X_Id GetNummernkreisKid() const = 0;         // default number range; null when none
 };
-class IUserManager {
+class IUserManager {                                   // the users of the host
  public:
   virtual ~IUserManager() = default;
   virtual const IUser* GetUser(const Y_ID& kid) const = 0;  // null when unknown
   virtual const IUser* GetUser(const Y_LStringW& name) const = 0;  // short or full name, ignores case
 };
-class Y_CentralAccessManager {
+class Y_CentralAccessManager {                         // their rights; an unknown right is not granted
  public:
   virtual ~Y_CentralAccessManager() = default;
   virtual bool GetAccess(const Y_LStringW& modul, const Y_LStringW& right) const;  // false
 };
-class IStdFormatServer {
+class IStdFormatServer {                               // the format in which the user sees numbers
  public:
   virtual ~IStdFormatServer() = default;
   virtual Y_LStringW GetFormatName() const = 0;

@@ -45,7 +45,7 @@ class Y_AnbauMassVorgaben : public Y_TechnikModulDaten {  // dimension presets o
   Y_CLASS(Y_AnbauMassVorgaben)
 };
 
-class Y_TechnikGrunddaten : public Y_Record {
+class Y_TechnikGrunddaten : public Y_Record {          // what a construction begins with
   Y_RECORD(Y_TechnikGrunddaten)
   Y_FIELD(Y_ArchiveRef, DatenBlob)  Y_FIELD(Y_LStringW, KurzBez)
   Y_LStringW GetBemerkungen(const Y_LStringW& newLine) const;

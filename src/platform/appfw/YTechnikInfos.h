@@ -5,6 +5,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
+// What the technique module tells about a construction. The class says what it is.
 class Y_TechnikInfoBasis : public Y_Record {
   Y_CLASS(Y_TechnikInfoBasis)
   virtual bool IsTechnikMerkmalInfo() const { return false; }

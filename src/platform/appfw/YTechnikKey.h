@@ -5,6 +5,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
+// Names a part of the technique module: a kind of construction, a form.
 class Y_TechnikKey : public Y_Record {
   Y_RECORD(Y_TechnikKey)
   Y_FIELD(Y_LStringW, ModulName)  Y_FIELD(Y_LStringW, Section)  Y_FIELD(Y_LStringW, ModulClass)

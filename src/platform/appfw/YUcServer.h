@@ -12,6 +12,7 @@ class Y_UseCase : public IObject {  // a part of the host that has a workspace
  private:
   IWorkSpace* m_workSpace;                             // not owned
 };
+// The parts of the host by name, for code that has no workspace of its own.
 class Y_UcServer {
  public:
   Y_UseCase* GetUseCase(const Y_LStringW& name) const;  // null when none is registered

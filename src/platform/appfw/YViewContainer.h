@@ -17,6 +17,7 @@ struct Y_ViewCell {
   std::shared_ptr<const Y_Validator> validator;
 };
 
+// A row of a grid. Cells are read in the order in which they were added.
 class Y_ViewContainer : public IObject {
   Y_CLASS(Y_ViewContainer)
   explicit Y_ViewContainer(const Y_LStringW& name = {}, At_KindOfVcData kind = VcDataGp, int sizeHint = 0);

@@ -7,6 +7,7 @@
 #include "platform/core/YSourceLocation.h"
 #include "platform/fwd.h"
 
+// What many places need: messages about forbidden calls, progress, rich text, logs, files.
 class Y_YappfwModulHelper {
  public:
   // Calls that must not happen: one line for the active error handler, no dialog; always false.

@@ -14,5 +14,7 @@ bool Y_AtAnbauType::Set(const Y_LStringW& key, Y_Error* error) {
   return true;
 }
 
-void Y_AtAnbauType::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const { m_key.StoreToArchive(archive, info); }
+void Y_AtAnbauType::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
+  m_key.StoreToArchive(archive, info);
+}
 void Y_AtAnbauType::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) { m_key.LoadFromArchive(archive, info); }

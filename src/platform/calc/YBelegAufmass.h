@@ -15,7 +15,7 @@ class Y_BelegAufmassHeader {                           // whose measurements a f
   friend struct Y_BelegAufmassHelper;
   void Fields(Y_Fields& f);
 };
-struct Y_BelegAufmassHelper {                          // the item "header" in the root; only the document's id is required
+struct Y_BelegAufmassHelper {                          // the item "header" in the root; readers require the document's id
   static bool WriteBelegAufmassDataFileHeader(Y_ExchangeItemClass* root, const Y_BelegAufmassHeader& header);
   static bool ReadBelegAufmassDataFileHeader(const Y_ExchangeItemClass* root, Y_BelegAufmassHeader& header,
                                              Y_Error& error);

@@ -12,8 +12,8 @@ class Y_BerModus : public Y_Record {
   Y_FIELD(Y_Menge, Menge)
   int  GetANummer() const {                            // 1 to 9 for "A1" to "A9", else 0
     const wchar_t* const name = m_name.c_str();
-    const bool istA = m_name.Length() == 2 && (name[0] == L'A' || name[0] == L'a') && name[1] >= L'1' && name[1] <= L'9';
-    return istA ? name[1] - L'0' : 0;
+    if (m_name.Length() != 2 || (name[0] != L'A' && name[0] != L'a')) return 0;
+    return name[1] >= L'1' && name[1] <= L'9' ? name[1] - L'0' : 0;
   }
   bool IsTechnikVar() const;                           // "B" or "b" and digits
   bool NichtBeantwortet = false;                       // neither stored nor exchanged

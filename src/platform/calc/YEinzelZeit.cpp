@@ -16,7 +16,9 @@ const IVorgabeZeiten* Y_EinzelZeit::GetArbeitsPlatz() const {
   return arbeitsPlatz ? arbeitsPlatz : YGetVorgabeZeitenServer().GetVorgabeZeiten(m_ArbeitsPlatzNr);
 }
 
-const IKostenStelle* Y_EinzelZeit::GetKostenStelle() const { return YGetKostenStellenServer().GetEntry(m_KostenStelleId); }
+const IKostenStelle* Y_EinzelZeit::GetKostenStelle() const {
+  return YGetKostenStellenServer().GetEntry(m_KostenStelleId);
+}
 Y_LStringW Y_EinzelZeit::GetKostenStelleNr() const {
   const IKostenStelle* const kostenStelle = GetKostenStelle();
   return kostenStelle ? kostenStelle->GetKurzBez() : Y_LStringW();

@@ -148,9 +148,8 @@ void Y_PreisTabelle::Fields(Y_Fields& f) {
   f(L"breiten", m_breiten);
   f(L"hoehen", m_hoehen);
   f(L"marken", m_marken);
-  const bool passt = IstAufsteigend(m_breiten) && IstAufsteigend(m_hoehen) &&
-                     std::ranges::all_of(m_marken, [&](const Marke& marke) { return marke.Zellen.size() == GetZellenZahl(); });
-  if (passt) return;
+  const auto istVoll = [zahl = GetZellenZahl()](const Marke& marke) { return marke.Zellen.size() == zahl; };
+  if (IstAufsteigend(m_breiten) && IstAufsteigend(m_hoehen) && std::ranges::all_of(m_marken, istVoll)) return;
   m_marken.clear();
   SetRaster({}, {});
   f.Fail();

@@ -15,7 +15,7 @@ class Y_TransferBelegHeader {                          // where a transfer file 
   void Fields(Y_Fields& f);                            // all but the source
 };
 
-// The item "header" in the root of a transfer file. Readers require its source alone; the short form reads nothing else.
+// The item "header" in the root of a transfer file. Readers require its source; the short form reads nothing else.
 struct Y_BelegTransferHelper {
   static bool WriteTransferBelegDataFileHeader(Y_ExchangeItemClass* root, const Y_TransferBelegHeader& header);
   static bool ReadTransferBelegDataFileHeader(const Y_ExchangeItemClass* root, Y_TransferBelegHeader& header,

@@ -5,6 +5,7 @@
 #include "platform/trade/YStammdatenServer.h"
 #include "platform/fwd.h"
 
+// A unit of quantities. Its places and its format only serve to show them.
 class IEinheit : public Y_Stammsatz {
   Y_RECORD(IEinheit)
   IEinheit();

@@ -2,6 +2,7 @@
 #include "platform/core/YObject.h"
 #include "platform/fwd.h"
 
+// Rounds half away from zero, on the decimal number that a double stands for: 1.005 becomes 1.01.
 class IRunder : public IObject {
   Y_CLASS(IRunder)
   virtual bool Runde(double& wert) const = 0;          // in place; false, value kept: not a finite number

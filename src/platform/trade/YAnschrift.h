@@ -17,6 +17,7 @@ class Y_AnschriftBase : public Y_Record {
   };
   static std::span<const Feld> GetFelder();
 };
+// A postal address. A copy stands in every document, so that it stays as it was printed.
 class Y_Anschrift : public Y_AnschriftBase {
   Y_RECORD(Y_Anschrift)
   const ILand* GetLand() const;                        // from the server; may be null

@@ -17,6 +17,7 @@
 #define Y_TERMIN_CREATE(Kind) static Y_BelegTermin Create##Kind();
 
 enum class AT_BelegTermin : std::uint8_t { Y_BELEG_TERMINE(Y_TERMIN_ID) };
+// One date of a document, by its kind.
 class Y_BelegTermin : public Y_Termin {
   Y_RECORD(Y_BelegTermin)
   explicit Y_BelegTermin(AT_BelegTermin kind = AT_BelegTermin::UserTermin, const Y_Termin& termin = {});

@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/fwd.h"
 
+// How exports write long texts, quantities and pictures, and where their files go.
 struct Y_DatenExportHelper {
   // "content_as_string", plain or rich text, or "content", a blob.
   static bool LangTextToExchangeItem(const IRTFStream& text, const Y_AtLangtextExportFormat& format,

@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/fwd.h"
 
+// Does not round: 1200 mm are exactly 1.2 m. False, with the number unchanged: the units do not match.
 struct Y_EinheitenUmrechner {
   static bool ConvertDoubleValue(double& wert, const IEinheit* von, const IEinheit* nach, Y_Error& error);
   // The same unit, or the same base key. A unit without one converts into no other.

@@ -7,7 +7,6 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YFormatContext.h"
-#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YProzent.h"
 
@@ -183,7 +182,8 @@ bool Y_ExcelReporter::UncompressExcelDataFormFile(const Y_FileName& file, Y_Erro
   bool gelesen = quelle && name.size() > endung.size() && name.ends_with(endung);
   if (gelesen && !ziel.Open(Y_FileName(Y_LStringW(name.substr(0, name.size() - endung.size()))), error)) return false;
   int anzahl = 0;
-  for (std::size_t groesse = 0; gelesen && (anzahl = gzread(quelle.get(), puffer.data(), unsigned(puffer.size()))) > 0;) {
+  const auto lies = [&] { return anzahl = gzread(quelle.get(), puffer.data(), unsigned(puffer.size())); };
+  for (std::size_t groesse = 0; gelesen && lies() > 0;) {
     groesse += std::size_t(anzahl);
     gelesen = groesse <= hoechsteGroesse;
     ziel.Write({puffer.data(), std::size_t(anzahl)});

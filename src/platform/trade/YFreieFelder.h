@@ -6,6 +6,7 @@
 #include "platform/trade/YAtFreiesFeldTyp.h"
 #include "platform/fwd.h"
 
+// A field that the company has added to its partners, articles or documents.
 class Y_FreieFeldDefinition : public Y_Record {
   Y_RECORD(Y_FreieFeldDefinition)
   Y_FIELD(Y_ID, Kid)  Y_FIELD(Y_LStringW, Bezeichnung)  Y_FIELD(Y_AtFreiesFeldTyp, Typ)

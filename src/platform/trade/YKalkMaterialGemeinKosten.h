@@ -4,6 +4,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
+// What one kind of material costs, and the rate of its overheads.
 class Y_KalkMaterialGemeinKosten : public Y_Record {
   Y_RECORD(Y_KalkMaterialGemeinKosten)
   Y_KalkMaterialGemeinKosten(Y_Currency material = {}, Y_Currency verschnitt = {}, double zuschlag = 0);

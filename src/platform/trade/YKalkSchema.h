@@ -5,6 +5,7 @@
 #include "platform/trade/YAtKalkZuschlagArt.h"
 #include "platform/fwd.h"
 
+// One surcharge on a step of the calculation.
 class Y_KalkZuschlag : public Y_Record {
   Y_RECORD(Y_KalkZuschlag)
   Y_FIELD(Y_AtKalkZuschlagArt, Art)  Y_FIELD(Y_LStringW, KalkBezeichnung)
@@ -23,9 +24,10 @@ class Y_FertZuschlag : public Y_Record {  // production surcharge of a cost cent
   Y_FIELD(Y_ID, IdKostenStelle)
   const IKostenStelle* GetKostenStelle() const;        // from the server, may be null
   Y_FIELD(double, GemeinKostenZuschlag)                // percent of the labour costs
-  Y_FIELD(double, ZeitFaktor)                          // new: 1, so that a row with a surcharge alone leaves times as they are
+  Y_FIELD(double, ZeitFaktor)                          // new: 1, which leaves times as they are
 };
 
+// How a company gets from its costs to its prices. Surcharges keep the order of the scheme.
 class Y_KalkSchema : public Y_Record {
   Y_RECORD(Y_KalkSchema)
   bool IsEmpty() const;                                // neither name nor surcharge

@@ -17,7 +17,7 @@ class Y_ObjektKalkulationSettings : public Y_Record {  // special material price
   void Reset();                                        // the version stays
   void SetPreis(const Y_ObjKalkKey& key, Y_Currency preis);
   bool AdjustPreis(const Y_ObjKalkKey& key, Y_Currency& preis) const;  // false: no price for the key, unchanged
-  template <class TMaterial>                           // Y_Material, Y_MaterialPreis: whatever has GetPreis and SetPreis
+  template <class TMaterial>                           // whatever has GetPreis and SetPreis
   bool AdjustPreis(const Y_ObjKalkKey& key, TMaterial& material) const {
     Y_Currency preis = material.GetPreis();
     if (!AdjustPreis(key, preis)) return false;

@@ -21,10 +21,7 @@ void Y_MWSTTabelle::AddEntry(const Y_MWSTTabellenEntry& entry) { AddTail(entry);
 void Y_MWSTSystem::SetEmpty() { *this = Y_MWSTSystem(); }
 
 const Y_MWSTTabellenEntry* Y_MWSTSystem::FindeEntry(const Y_ID& mwstKey) const {
-  if (!mwstKey.IsValid() || mwstKey == Y_KidFactory::GetKidKeinenEintrag() ||
-      mwstKey == Y_KidFactory::GetKidAlleEintraege())
-    return nullptr;
-  return m_tabelle.pFind(&Y_MWSTTabellenEntry::GetMWSTKeyID, mwstKey);
+  return Y_KidFactory::IsKidOfEntry(mwstKey) ? m_tabelle.pFind(&Y_MWSTTabellenEntry::GetMWSTKeyID, mwstKey) : nullptr;
 }
 bool Y_MWSTSystem::GetMwstProzent(Y_Prozent& prozent, const Y_ID& mwstKey) const {
   const Y_MWSTTabellenEntry* const entry = FindeEntry(mwstKey);

@@ -22,10 +22,12 @@ class Y_MWSTTabelle : public Y_ObjArray<Y_MWSTTabellenEntry> {
   void AddEntry(const Y_MWSTTabellenEntry& entry);
 };
 
+// The VAT rates of a region. A document keeps a copy, so that its rates stay when the master data change.
 class Y_MWSTSystem : public Y_Record {
   Y_RECORD(Y_MWSTSystem)
   void SetEmpty();                                     // no entries, empty ids, double calculation off
-  bool GetMwstProzent(Y_Prozent& prozent, const Y_ID& mwstKey) const;  // false: key unknown, output untouched
+  // By the key of a line. False: the table does not have it, and the output is untouched.
+  bool GetMwstProzent(Y_Prozent& prozent, const Y_ID& mwstKey) const;
   bool GetMwstKurzBez(Y_LStringW& text, const Y_ID& mwstKey) const;
   bool GetMwstLangBez(Y_LStringW& text, const Y_ID& mwstKey) const;
   bool GetMwstDruckText(Y_LStringW& text, const Y_LStringW& isoSprache, const Y_ID& mwstKey) const;

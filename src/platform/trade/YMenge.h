@@ -2,7 +2,8 @@
 #include "platform/core/YClass.h"
 #include "platform/fwd.h"
 
-class Y_Menge {                                        // a double and a pointer to a unit
+// A quantity in a unit. It is never rounded, only its text is. Between units that do not match the number stays.
+class Y_Menge {
  public:
   static constexpr double m_kZeroValue = 0.0;
   static const Y_Menge& GetNullMenge();                // 0, no unit

@@ -9,6 +9,7 @@
 #include "platform/trade/YVisitor.h"
 #include "platform/fwd.h"
 
+// An address, and what it belongs to.
 class Y_MsgConnection : public Y_Record {
   Y_RECORD(Y_MsgConnection)
   Y_FIELD(Y_AtQuendIdentity, Quelle)  Y_FIELD(X_String, Text)  Y_FIELD(Y_LStringW, Bezeichnung)

@@ -10,7 +10,7 @@ class Y_Nummernkreis : public Y_Record {  // a number together with the range th
   std::unique_ptr<Y_Validator> CreateValidator() const;  // not empty, at most 40 characters
 };
 struct Y_StdNummernkreis {
-  static Y_ID GetNKreisKidRechnung();
+  static Y_ID GetNKreisKidRechnung();                  // this and the next are fixed in every installation
 };
 struct Y_StdRomaKonfiguratorConfig {
   static Y_ID StaticDatengeberId();

@@ -2,7 +2,10 @@
 #include "platform/core/YCurrency.h"
 #include "platform/fwd.h"
 
-class Y_Preis {                                        // 24 bytes: amount, currency data, rounder
+// An amount of money in a currency. Every computed number (an amount times a rate, a quantity, a factor) is a double
+// until it goes into a price, and is rounded there, once. With a rounder a price lies on the grid of the currency,
+// without one it keeps four places. What is no amount becomes zero and is reported to the active error handler.
+class Y_Preis {
  public:
   Y_Preis();                                           // zero, no currency, no rounder
   Y_Preis(double wert, const Y_Waehrung* waehrung);    // with the currency's own rounder
@@ -28,7 +31,7 @@ class Y_Preis {                                        // 24 bytes: amount, curr
   Y_Preis  operator/(int anzahl) const;                // rounded once; by 0: zero
   template <std::floating_point F> Y_Preis operator*(F) const = delete;  // would cut 1.5 to 1
   template <std::floating_point F> Y_Preis operator/(F) const = delete;
-  Y_ARCHIVE_OPS                                        // the amount only; currency and rounder of the target stay
+  Y_ARCHIVE_OPS                                        // the amount only, unrounded; currency and rounder stay
 
  private:
   Y_Currency              m_wert;

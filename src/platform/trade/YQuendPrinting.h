@@ -7,7 +7,7 @@
 // Values with print fields of their own: an owner sets one and lets it answer the rest of the key. Without a rest the
 // whole value is meant.
 namespace Y_QuendPrinting {
-class Y_PrintValue {                                   // base of the four
+class Y_PrintValue {                                   // what the values below have in common
  public:
   virtual ~Y_PrintValue() = default;
   virtual bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,

@@ -5,6 +5,7 @@
 #include "platform/trade/YAtAbfrageZeitraum.h"
 #include "platform/fwd.h"
 
+// A query that a user keeps, with the period that it covers.
 class Y_QuendQueryBasis : public Y_Record {
   Y_RECORD(Y_QuendQueryBasis)
   Y_FIELD(Y_LStringW, Key)  Y_FIELD(Y_LStringW, Titel)  Y_FIELD(Y_LStringW, Bezeichnung)
@@ -20,6 +21,7 @@ struct Y_QuendQueryFactory {                           // null: unknown class
   static std::unique_ptr<Y_QuendQueryBasis> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   static std::unique_ptr<Y_QuendQueryBasis> CreateFromXCont(const Y_ExchangeItemClass& item);
 };
+// Runs a query. The derived class knows how to ask the module.
 class Y_QuendQueryExecutionManager : public IObject {
   Y_CLASS(Y_QuendQueryExecutionManager)
   explicit Y_QuendQueryExecutionManager(IWorkSpace* workSpace);

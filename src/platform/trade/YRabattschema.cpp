@@ -30,8 +30,7 @@ void Y_Rabatteintrag::Fields(Y_Fields& f) {
 
 const Y_Rabatteintrag* Y_Rabattschema::GetEintrag(const Y_ID& artikel, const Y_ID& rabattGruppe) const {
   const auto finde = [this](bool istArtikel, const Y_ID& id) -> const Y_Rabatteintrag* {
-    if (!id.IsValid() || id == Y_KidFactory::GetKidKeinenEintrag() || id == Y_KidFactory::GetKidAlleEintraege())
-      return nullptr;
+    if (!Y_KidFactory::IsKidOfEntry(id)) return nullptr;
     for (const Y_Rabatteintrag& eintrag : m_eintraege)
       if (eintrag.IsArtikel() == istArtikel && eintrag.GetId() == id) return &eintrag;
     return nullptr;

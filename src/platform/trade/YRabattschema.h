@@ -4,6 +4,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
+// The discount on an article or on a discount group.
 class Y_Rabatteintrag : public Y_Record {
   Y_RECORD(Y_Rabatteintrag)
   static Y_Rabatteintrag FuerArtikel(const Y_ID& id, const Y_LStringW& key, double prozent);
@@ -19,6 +20,7 @@ class Y_Rabatteintrag : public Y_Record {
   Y_LStringW m_key;
   double     m_prozent = 0;
 };
+// Discounts on articles and on groups of them. That on an article wins over that on its group.
 class Y_Rabattschema : public Y_Record {
   Y_RECORD(Y_Rabattschema)
   const Y_Rabatteintrag* GetEintrag(const Y_ID& artikel, const Y_ID& rabattGruppe) const;  // null: none

@@ -7,7 +7,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
-class Y_ZahlungsEingang : public Y_Record {
+class Y_ZahlungsEingang : public Y_Record {            // a payment that came in
   Y_RECORD(Y_ZahlungsEingang)
   Y_FIELD(Y_Currency, Betrag)  Y_FIELD(Y_Currency, Abzug)  Y_FIELD(Y_ID, Beleg)
   Y_FIELD(Y_Date, Datum)  Y_FIELD(Y_Date, WertstellungsDatum)

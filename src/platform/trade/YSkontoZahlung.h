@@ -12,6 +12,7 @@
 #include "platform/trade/YProzent.h"
 #include "platform/fwd.h"
 
+// A discount for paying within some days.
 class Y_Skontoeintrag : public Y_Record {
   Y_RECORD(Y_Skontoeintrag)
   Y_Skontoeintrag(const Y_Prozent& satz = {}, double tage = 0);
@@ -29,6 +30,7 @@ class Y_Skontoeintrag : public Y_Record {
 };
 using Y_SkontoEintragsListe = Y_ObjArray<Y_Skontoeintrag>;
 
+// Terms of payment. Amounts and due dates are set for one view of a document before each use, and never archived.
 class Y_SkontoZahlung : public Y_Record {
   Y_RECORD(Y_SkontoZahlung)
   bool IsEmpty() const;                                // no entries, no net days, no texts

@@ -11,10 +11,11 @@ class Y_RabattStufe : public Y_Record {  // counts from AbBetrag on, up to the n
   Y_FIELD(Y_Prozent, Prozent)                          // without sign, like Betrag
   Y_FIELD(Y_Currency, Betrag)
 };
-class Y_StaffelRabatt : public Y_ObjArray<Y_RabattStufe> {  // in order of AbBetrag
+// A discount that grows with the amount. Below the first step it is zero.
+class Y_StaffelRabatt : public Y_ObjArray<Y_RabattStufe> {
  public:
   void AddStufe(const Y_RabattStufe& stufe);           // sorted in; replaces a step with the same AbBetrag
-  bool LookUp(Y_Currency betrag, Y_Prozent& prozent) const;
+  bool LookUp(Y_Currency betrag, Y_Prozent& prozent) const;  // of the size of the amount; false: there are no steps
   bool LookUp(Y_Currency betrag, Y_Currency& wert) const;
 
  private:

@@ -10,6 +10,7 @@ class IErloesKonto      : public Y_Stammsatz { Y_RECORD(IErloesKonto) };
 class IFIBUKostenStelle : public Y_Stammsatz { Y_RECORD(IFIBUKostenStelle) };
 class IVertriebsGebiet  : public Y_Stammsatz { Y_RECORD(IVertriebsGebiet) };
 class Y_Tour            : public Y_Stammsatz { Y_RECORD(Y_Tour) };  // a delivery tour
+// A cost centre of the production.
 class IKostenStelle : public Y_Stammsatz {
   Y_RECORD(IKostenStelle)
   Y_FIELD(Y_AtMontageArt, MontageArt)

@@ -120,8 +120,7 @@ void Y_StammdatenServerBasis::Ordne() const {
 bool Y_StammdatenServerBasis::Speichere(const Y_Stammsatz& satz, Y_Error& error) {
   const Y_ID kid = satz.GetKid();
   const auto database = GetDatabase();
-  if (!database || !kid.IsValid() || kid == Y_KidFactory::GetKidKeinenEintrag() ||
-      kid == Y_KidFactory::GetKidAlleEintraege()) {
+  if (!database || !Y_KidFactory::IsKidOfEntry(kid)) {
     error.AddTailErrKey(database ? Y_LStringW(L"YTRADE_ERR_STAMMSATZ_OHNE_ID") : L"YTRADE_ERR_KEINE_DATENBANK",
                         {m_queryName, satz.GetKurzBez()});
     return false;

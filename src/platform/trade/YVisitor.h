@@ -4,6 +4,7 @@
 #include "platform/core/YObject.h"
 #include "platform/fwd.h"
 
+// Base of all that walks through documents to report, check or export them.
 class Y_Visitor : public IObject {
   Y_CLASS(Y_Visitor)
   explicit Y_Visitor(IWorkerThread* thread = nullptr, int mode = 0);

@@ -10,7 +10,9 @@ struct Y_WaehrungsDaten {                              // what does not change w
   wchar_t     DezimalTrenner = L'.', TausenderTrenner = 0;
   bool operator==(const Y_WaehrungsDaten&) const = default;
 };
-class Y_Waehrung {                                     // 24 bytes, copied without allocation
+// A currency and its rate to the house currency: as a factor, 1 house unit is worth so much of this currency, else 1 of
+// this currency so many house units. Copied without allocation.
+class Y_Waehrung {
  public:
   Y_Waehrung();                                        // empty code, 2 places, rate 1
   explicit Y_Waehrung(const Y_WaehrungsDaten& daten);
@@ -27,8 +29,8 @@ class Y_Waehrung {                                     // 24 bytes, copied witho
   Y_FIELD(double, Umrechnungswert)
   bool IsUmrechnungswertFaktor() const;
   void SetIsUmrechnungswertFaktor(bool istFaktor);
-  bool SetByCodetUmrechnungsFaktor(double faktor);
-  bool IsEqualTo(const Y_Waehrung& other) const;
+  bool SetByCodetUmrechnungsFaktor(double faktor);     // below zero: not as a factor; false: no rate, unchanged
+  bool IsEqualTo(const Y_Waehrung& other) const;       // in all that changes amounts: code, rate, places, rounding
   bool operator==(const Y_Waehrung& other) const;      // IsEqualTo
   void Fields(Y_Fields& f);
   Y_ARCHIVE_OPS
@@ -38,6 +40,6 @@ class Y_Waehrung {                                     // 24 bytes, copied witho
   const Y_WaehrungsDaten* m_daten;
   bool m_istFaktor = true;
 };
-struct Y_WaehrungenUmrechner {
+struct Y_WaehrungenUmrechner {                         // does not round; false, nothing changed: no currency, no rate
   static bool Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error);
 };

@@ -7,6 +7,7 @@
 #include "platform/trade/YStammdatenServer.h"
 #include "platform/fwd.h"
 
+// What a document adds to the sum of its positions or takes off it.
 class Y_ZuAbschlagBasis : public Y_Stammsatz {
   Y_RECORD(Y_ZuAbschlagBasis)
   virtual std::unique_ptr<Y_ZuAbschlagBasis> CreateCopy() const = 0;
@@ -19,7 +20,7 @@ class Y_ZuAbschlagBasis : public Y_Stammsatz {
   Y_FIELD(Y_ID, ErloesKontoID)  Y_FIELD(Y_ID, FibuKostenStelleID)  Y_FIELD(Y_ID, ProvisionsGruppeID)
   Y_FIELD(Y_ID, WarengruppeID)  Y_FIELD(Y_ID, MwstId)
   const Y_StaffelRabatt& GetStaffelRab() const;
-  void SetStaffelRab(const Y_StaffelRabatt& staffel);  // one step from zero on also replaces Value
+  void SetStaffelRab(const Y_StaffelRabatt& staffel);  // a single step from zero on is also the value of its kind
 
  private:
   Y_StaffelRabatt m_staffel;

@@ -6,10 +6,8 @@
 #include "platform/screen/YResource.h"
 
 namespace {
-// The key of a text is a literal without small letters that
-// - is handed to an operation that looks texts up,
-// - belongs to an enumeration value, whose key it is as well, or
-// - begins as only such keys do.
+// The key of a text is a literal that belongs to an enumeration value, whose key it is as well, or one without small
+// letters that is handed to an operation that looks texts up or begins as only such keys do.
 constexpr std::string_view s_lookups[] = {"GetText(", "ErrKey(", "Y_ErrorItemKey(", "HandleHint(", "SetMessageText("};
 constexpr std::string_view s_beginnings[] = {
     "BASESVC_", "BELEGTRANSFER_", "BESTELLDRUCK_", "CAPTION_", "CASESVC_", "CREATE_POSNUMBER_", "CRM_POSNR_", "ERF_",
@@ -30,9 +28,9 @@ std::string_view Trim(std::string_view text) {
 bool IsKey(std::string_view literal, std::string_view before) {
   const auto hasAny = [](const auto& list, auto fits) { return std::any_of(std::begin(list), std::end(list), fits); };
   const auto isForeign = [](char c) { return (c >= 'a' && c <= 'z') || c <= ' ' || c == '\\'; };
-  if (literal.empty() || hasAny(literal, isForeign)) return false;
   const std::string_view line = before.substr(before.rfind('\n') + 1);
-  if (Trim(line).starts_with("V(")) return true;       // a row of an enumeration's table
+  if (!literal.empty() && Trim(line).starts_with("V(")) return true;  // a row of an enumeration's table
+  if (literal.empty() || hasAny(literal, isForeign)) return false;
   const bool isName = literal.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_") == literal.npos;
   if (!isName || literal.ends_with('_')) return false;  // the beginning of a key
   if (hasAny(s_others, [&](auto other) { return other == literal; })) return false;
