@@ -82,8 +82,9 @@ void Y_VerkaufsPreisBasis::SetSatz(double& satz, double neu, bool keepVkPreis) {
   satz = neu;
   if (keepVkPreis) SetVk(vkPreis);
 }
-void Y_VerkaufsPreisBasis::FolgeEkPreis(Y_Currency, Y_Currency bisherVk, bool keepVkPreis) {
-  if (keepVkPreis && !bisherVk.IsZero()) SetVk(bisherVk);
+// A sales price over no costs stays, and gets its profit rate from the first ones.
+void Y_VerkaufsPreisBasis::FolgeEkPreis(Y_Currency bisherEk, Y_Currency bisherVk, bool keepVkPreis) {
+  if ((keepVkPreis || bisherEk.IsZero()) && !bisherVk.IsZero()) SetVk(bisherVk);
 }
 
 void Y_VerkaufsPreisBasis::SetToZeroValue() {
@@ -116,9 +117,10 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
 
   const bool neueAuswertung = grund.IsStateSet(NeueAuswertung), abhaengig = auswertung->DependsOnVermassung();
   // A price of the evaluation is taken over. Where it has none, the rates make one from the new purchase price.
-  const bool behaltVk = neueAuswertung && !abhaengig;
-  const Y_Currency ziel = behaltVk ? GetVk(Y_KostenAnteil::Artikel) : vkPreis.ToCurrency();
-  if (grund.IsStateSet(NeuePreisTabelle)) {
+  const Y_Currency bisherEk = m_ek[0], bisherVk = GetVk(Y_KostenAnteil::Artikel);
+  const Y_Currency ziel = neueAuswertung && !abhaengig ? bisherVk : vkPreis.ToCurrency();
+  const bool neueSaetze = grund.IsStateSet(NeuePreisTabelle);
+  if (neueSaetze) {
     m_fixKostenSatz = schema.GetFixKostenSatz();
     m_varKostenSatz = schema.GetVarKostenSatz();
     m_gewinnSatz = schema.GetGewinnSatz();
@@ -126,6 +128,7 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   const bool behalten = m_ekAnpassung && !grund.IsStateSet(DropEkAnpassung) && !(neueAuswertung && abhaengig);
   UebernimmEkPreise(entry, *auswertung, listenPreis, behalten, behalten && !neueAuswertung && !abhaengig);
   m_ekAnpassung = IsEkAngepasst(*auswertung);
+  if (!neueSaetze) FolgeEkPreis(bisherEk, bisherVk, false);
   if (!ziel.IsZero() && (grund.IsStateSet(KeepVkPreis) || grund.IsStateSet(DropEkAnpassung))) SetVk(ziel);
   return true;
 }

@@ -64,6 +64,13 @@ TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
   EXPECT_FALSE(basis.IsZeroValuePrice());
   EXPECT_EQ(basis.CreateCopy(nullptr)->GetVkPreis(), Euro(50));
   EXPECT_EQ(basis.GetVkPreisMontageAnteil(), Euro(0));
+
+  for (const auto& [ek, vk] : {std::pair(40, 50), {80, 100}}) {  // the first one makes a profit rate
+    TestAuswertung auswertung = Auswertung(ek);
+    EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, IPreisBasis::KeepVkPreis, &auswertung));
+    EXPECT_EQ(basis.GetVkPreis(), Euro(vk));
+    EXPECT_EQ(basis.GetGewinnSatz(), 25);
+  }
 }
 
 TEST(YVerkaufsPreisBasis, AgreedPurchasePricesOutliveARefresh) {
