@@ -97,6 +97,10 @@ void Y_AufmassListenMass::SetToZeroValue() {
   Y_Mass::SetToZeroValue();
   m_eintraege.RemoveAll();
 }
+void Y_AufmassListenMass::ResetMassZugriff() {
+  Y_Mass::ResetMassZugriff();
+  for (Entry& zeile : m_eintraege) zeile = {zeile.Wert};
+}
 bool Y_AufmassListenMass::AddMenge(const IMass&, int, Y_Error& error) {
   error.AddTailError(L"Y_AufmassListenMass::AddMenge - geht noch nicht");
   error.HandleErrors();

@@ -27,6 +27,7 @@ class Y_AufmassListenMass : public Y_Mass {
   bool SetVermassungsDaten(Y_ViewContainer& row, bool& changed) override;  // an AT_Aktion and what it needs
   bool CompareVermassungsDaten(Y_ViewContainer&) const override { return false; }
   void SetToZeroValue() override;
+  void ResetMassZugriff() override;
   bool InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) override;
   bool InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) override;
   bool UpdateVermassungsDaten(const Y_ExchangeItem* item, Y_Error& error) override;

@@ -69,6 +69,10 @@ TEST_F(YAufmassListenMass, KeepsItsFlagsWithItsRows) {
   mass->GetVermassungsDaten(row);
   EXPECT_EQ(row.ValueAt<Y_LStringW>(2), L"LUMO_MASSKORR");
   EXPECT_EQ(row.ValueAt<Y_LStringW>(4), L"LUMO_MASSERR");
+  const auto ohneRaster = mass->CreateCopy();          // as sums have it: no row is out of range any more
+  ohneRaster->ResetMassZugriff();
+  ASSERT_TRUE(ohneRaster->GetAufmassListenMass()->AktualisiereMenge());
+  EXPECT_FALSE(ohneRaster->IsMassAngepasst() || ohneRaster->IsMassOutOfRange());
   Edit(loeschen, 1);
   EXPECT_TRUE(mass->IsMassAngepasst() && !mass->IsMassOutOfRange());
   Edit(aendern, true, 0, 1000.0);
