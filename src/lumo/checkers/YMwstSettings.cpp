@@ -89,7 +89,7 @@ void Y_MwstSettings::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 }
 
 bool Y_MwstSettings::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* target = YItemClass(item);
   if (!target) return false;
   target->AddVersionEntry(2);
   const bool success = m_system.ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"mwstsytem"), info);
@@ -99,7 +99,7 @@ bool Y_MwstSettings::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
 }
 
 bool Y_MwstSettings::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* source = YItemClass(item);
   const int version = source ? source->CheckVersionRange(1, 2) : -1;
   const Y_ExchangeItemClass* system = version < 0 ? nullptr : YRequiredClass(*source, L"mwstsytem");
   if (!system) return false;

@@ -23,7 +23,7 @@ void Y_RabattEinstellungen::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) 
 }
 
 bool Y_RabattEinstellungen::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* target = YItemClass(item);
   if (!target) return false;
   const bool success = m_schema.ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"rabeinst_rabschema"), info);
   target->AddItem(L"rabeinst_art", GetKdRabBerechnungsArt().Get());
@@ -32,7 +32,7 @@ bool Y_RabattEinstellungen::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeConta
 }
 
 bool Y_RabattEinstellungen::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* source = YItemClass(item);
   const Y_ExchangeItemClass* schema = source ? YRequiredClass(*source, L"rabeinst_rabschema") : nullptr;
   if (!schema) return false;
   const bool success = m_schema.FromExchangeItem(schema, info);

@@ -49,7 +49,7 @@ std::unique_ptr<IMass> CreateMass(const Y_LStringW& className) {
 }  // namespace
 
 bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   if (!ziel) return false;
   ziel->AddItem(L"vermassungsart", m_vermassungsArt.Get());
   ziel->AddItem(L"mengenbasis", m_basis.Get());
@@ -68,7 +68,7 @@ bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
 }
 
 bool Y_ArtikelMenge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const werte = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const werte = YItemClass(item);
   if (!werte) return false;
   for (const auto& [key, wert, istPflicht] : Felder::mengen) {
     const Y_ExchangeItemClass* const menge = istPflicht ? YRequiredClass(*werte, key) : werte->GetItemClass(key);

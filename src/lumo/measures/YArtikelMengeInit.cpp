@@ -11,7 +11,7 @@
 // The steps that the kinds of master data share. Each answers false when it has reported what is missing.
 struct Y_ArtikelMenge::Stammdaten {
   Stammdaten(Y_ArtikelMenge& ziel, Y_ExchangeItem* item, Y_Error& fehler)
-      : menge(ziel), daten(item ? item->GetExchangeItemClass() : nullptr), error(fehler) {}
+      : menge(ziel), daten(YItemClass(item)), error(fehler) {}
   explicit operator bool() const { return daten; }
 
   template <class T> bool Lies(const Y_LStringW& key, T& wert) const { return YReadValue(*daten, key, wert); }

@@ -131,7 +131,7 @@ bool Y_AufmassListenMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error
   return gelesen >= anzahl;
 }
 bool Y_AufmassListenMass::UpdateVermassungsDaten(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* technik = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* technik = YItemClass(item);
   const Y_ExchangeItemSequence* masse = technik ? YRequiredSequence(*technik, L"konstruktionsmasse") : nullptr;
   if (!masse) return false;
   m_eintraege.RemoveAll();

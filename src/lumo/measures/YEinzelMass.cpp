@@ -76,7 +76,7 @@ bool Y_EinzelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
   return true;
 }
 bool Y_EinzelMass::UpdateVermassungsDaten(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* werte = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* werte = YItemClass(item);
   double wert;
   if (werte && YReadValue(*werte, GetDimension().technikKey, wert)) m_menge.SetValue(wert);
   return werte != nullptr;

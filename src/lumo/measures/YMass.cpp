@@ -29,9 +29,6 @@ const IEinheit* FindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
   const IEinheit* einheit = YGetEinheitenServer().GetEntry(kid);
   return einheit ? einheit : YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
 }
-const Y_ExchangeItemClass* GetWerte(const Y_ExchangeItem* item) {
-  return item ? item->GetExchangeItemClass() : nullptr;
-}
 [[noreturn]] void ThrowEinheitFehlt(const Y_LStringW& kurzBez) {
   Y_Error error;
   error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
@@ -197,7 +194,7 @@ bool Y_Mass::ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error) {
 }
 
 bool Y_Mass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* werte = GetWerte(item);
+  const Y_ExchangeItemClass* werte = YItemClass(item);
   if (!werte) return false;
   Y_ID kid;
   Y_LStringW kurzBez;
@@ -213,7 +210,7 @@ bool Y_Mass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
 }
 
 bool Y_Mass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* werte = GetWerte(item);
+  const Y_ExchangeItemClass* werte = YItemClass(item);
   if (!werte || !Y_YappfwModulHelper::CheckXKeyPresence({L"mass_text", L"einheit"}, werte, error)) return false;
   Y_LStringW kurzBez;
   YReadValue(*werte, L"einheit", kurzBez);
@@ -229,7 +226,7 @@ bool Y_Mass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
 }
 
 bool Y_Mass::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* artikel = GetWerte(item);
+  const Y_ExchangeItemClass* artikel = YItemClass(item);
   const Y_ExchangeItemSequence* dimensionen =
       artikel ? YRequiredSequence(*artikel, L"artikeldimliste", &error) : nullptr;
   if (!dimensionen) return false;
@@ -240,14 +237,14 @@ bool Y_Mass::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
     error.AddTailErrKey(L"ERF_ERR_DIM_MISSING", {GetDimension().artikelDimKey});
     return false;
   }
-  const Y_ExchangeItemClass* werte = GetWerte(dimension->get());
+  const Y_ExchangeItemClass* werte = YItemClass(dimension->get());
   return werte && ReadZugriff(*werte, error);
 }
 
 // ---- Exchange
 
 bool Y_Mass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* werte = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* werte = YItemClass(item);
   if (!werte) return false;
   werte->AddItem(L"id", m_kid);
   werte->AddItem(L"masstext", m_massText);
@@ -264,7 +261,7 @@ bool Y_Mass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info)
 
 // The measure keeps its own id.
 bool Y_Mass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* werte = GetWerte(item);
+  const Y_ExchangeItemClass* werte = YItemClass(item);
   if (!werte) return false;
   YReadValue(*werte, L"masstext", m_massText);
   YReadValue(*werte, L"menge_angepasst", m_angepasst);

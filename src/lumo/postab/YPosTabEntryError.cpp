@@ -122,7 +122,7 @@ void Y_PosTabEntryError::LoadOldVersion(Y_Archive& archive, int version) {
 // ---- Exchange
 
 bool Y_PosTabEntryError::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* target = YItemClass(item);
   if (!target) return false;
   target->AddVersionEntry(2);
   target->AddItem(L"error_level", m_level);

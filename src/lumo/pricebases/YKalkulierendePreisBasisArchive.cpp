@@ -107,7 +107,7 @@ bool Y_KalkulierendePreisBasis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeC
 }
 
 bool Y_KalkulierendePreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
   const int version = quelle ? quelle->CheckVersionRange(LowerClassName(), 1, 3) : -1;
   if (version < 0 || !Y_PreisBasis::FromExchangeItem(item, info)) return false;
   if (!YRequiredSequence(*quelle, L"materialgemeinkostenliste")) return false;

@@ -38,7 +38,7 @@ std::unique_ptr<Basis> ReadBasis(const Y_ExchangeItemClass& quelle, const Y_LStr
 }  // namespace
 
 bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   if (!ziel || !m_preisBasis) return false;
   ziel->AddItem(L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
   ziel->AddItem(L"rabattgruppeid", m_rabattGruppenId);
@@ -53,7 +53,7 @@ bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
 }
 
 bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
   if (!quelle) return false;
   // Both bases are there before the old ones go: a price without its basis is lost.
   Y_LStringW art, auswerteArt;
@@ -105,7 +105,7 @@ bool ReadBetraege(const Y_ExchangeItemClass& daten, std::initializer_list<std::p
 }  // namespace
 
 bool Y_ArtikelPreis::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   Y_LStringW modus;
   if (!daten || !YReadRequired(*daten, L"preismodus", modus, &error)) return false;
   const auto istModus = [&](const Y_LStringW& name) { return modus.CompareNoCase(name) == 0; };

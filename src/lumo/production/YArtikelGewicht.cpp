@@ -11,9 +11,6 @@ namespace {
 constexpr Y_ID s_gewichtsEinheit(10107);
 constexpr Y_LStringW s_key = L"gewicht";
 
-const Y_ExchangeItemClass* GetDaten(const Y_ExchangeItem* item) {
-  return item ? item->GetExchangeItemClass() : nullptr;
-}
 }  // namespace
 
 Y_ArtikelGewicht::Y_ArtikelGewicht() : m_gewicht(s_gewichtsEinheit) {}
@@ -44,7 +41,7 @@ bool Y_ArtikelGewicht::SetToZeroValue() {
 }
 
 bool Y_ArtikelGewicht::InitByArtikelData(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = GetDaten(item);
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten) return false;
   const Y_ExchangeValue* const wert = daten->GetItemValue(s_key);
   if (wert) m_gewicht.SetValue(wert->GetDoubleValue());
@@ -53,7 +50,7 @@ bool Y_ArtikelGewicht::InitByArtikelData(const Y_ExchangeItem* item, Y_Error& er
 }
 
 bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* const daten = GetDaten(item);
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten) return false;
   double wert = m_gewicht.GetValue();
   YReadValue(*daten, s_key, wert);
@@ -63,7 +60,7 @@ bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error&) {
 
 bool Y_ArtikelGewicht::UpdateZuordnungsDaten(const Y_ExchangeItem* item, const Y_MultiState& zuordnungen,
                                              Y_Error& error) {
-  if (!GetDaten(item)) return false;
+  if (!YItemClass(item)) return false;
   const bool bleibt = zuordnungen.IsStateSet(1u << 6) || zuordnungen.IsStateSet(1u << 7);
   return bleibt || InitByArtikelData(item, error);
 }
@@ -77,11 +74,11 @@ void Y_ArtikelGewicht::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) 
 }
 
 bool Y_ArtikelGewicht::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   return ziel && m_gewicht.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(s_key), info);
 }
 bool Y_ArtikelGewicht::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const daten = GetDaten(item);
+  const Y_ExchangeItemClass* const daten = YItemClass(item);
   Y_Menge gewicht = m_gewicht;
   if (!daten || !gewicht.FromExchangeItem(daten->GetItem(s_key), info)) return false;
   m_gewicht.SetValue(gewicht);                         // converted: all weights are added up by their numbers

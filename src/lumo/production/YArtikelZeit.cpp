@@ -154,7 +154,7 @@ void Y_ArtikelZeit::Fields(Y_Fields& f) {
 }
 
 bool Y_ArtikelZeit::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   if (!ziel) return false;
   ziel->AddItem(L"useruestzeiten", m_useRuestZeiten);
   ziel->AddItem(L"gesamtarbeitszeitminuten", m_gesamtZeit.GetArbeitsMinuten());
@@ -164,7 +164,7 @@ bool Y_ArtikelZeit::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo
 }
 
 bool Y_ArtikelZeit::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
   if (!quelle) return false;
   if (!m_einzelZeiten.FromExchangeItem(quelle->GetItem(L"einzelzeiten"), info)) {
     Y_Error error;

@@ -3,7 +3,7 @@
 #include "platform/core/YArchive.h"
 
 Y_ExchangeItemClass& Y_ItemValue::GetClass(const Y_LStringW& name) {
-  Y_ExchangeItemClass* item = m_item ? m_item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* item = YItemClass(m_item.get());
   if (!item) {
     auto made = std::make_unique<Y_ExchangeItemClass>(name);
     item = made.get();

@@ -17,6 +17,6 @@ void Y_QuendObjInfo::AddAdditionalData(std::unique_ptr<Y_ExchangeItem> item) {
   GetAdditionalData().AddItem(std::move(item));
 }
 const Y_ExchangeItem* Y_QuendObjInfo::GetAdditionalDataItem(const Y_LStringW& key) const {
-  const Y_ExchangeItemClass* data = m_additionalData.Get() ? m_additionalData.Get()->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* data = YItemClass(m_additionalData.Get());
   return data ? data->GetItem(key) : nullptr;
 }

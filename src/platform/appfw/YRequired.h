@@ -2,11 +2,6 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 
-// The item as one that holds values by their keys; null: it is none.
-inline const Y_ExchangeItemClass* YItemClass(const Y_ExchangeItem* item) {
-  return item ? item->GetExchangeItemClass() : nullptr;
-}
-
 // The parts without which an item cannot be read: null when missing, a value also when it is null. What is missing
 // goes by its key into the collector, or else at once to the active error handler.
 const Y_ExchangeValue* YRequiredValue(const Y_ExchangeItemClass& item, const Y_LStringW& key,

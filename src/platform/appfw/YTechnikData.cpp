@@ -75,7 +75,7 @@ bool Y_TechnikPosStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContaine
          item->GetExchangeNode()->AddItem(ServiceBased, m_ServiceBased);
 }
 bool Y_TechnikPosStatus::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* source = YItemClass(item);
   if (!source) return false;
   Y_ItemValue daten(source);                           // our flag is not the module's
   if (const auto flag = daten.GetClass({}).ExtractItemAlive(ServiceBased); flag && flag->GetExchangeValue())

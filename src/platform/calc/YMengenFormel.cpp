@@ -34,7 +34,7 @@ bool Y_MengenFormel::FillVariable(int index, double& value) const {
 }
 
 bool Y_MassFormelListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
   const Y_ExchangeItemSequence* const liste = quelle ? quelle->GetItemSequence(L"massformelliste") : nullptr;
   if (!liste) return false;
   m_formeln.clear();

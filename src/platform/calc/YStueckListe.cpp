@@ -8,11 +8,11 @@ void Y_StcklistenArtikel::Fields(Y_Fields& f) {
 }
 
 bool Y_StueckListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   return ziel && Y_ObjArray::ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"stueckliste"), info);
 }
 bool Y_StueckListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
   if (!quelle) return false;
   const Y_ExchangeItemSequence* const liste = quelle->GetItemSequence(L"stueckliste");
   if (liste) return Y_ObjArray::FromExchangeItem(liste, info);

@@ -61,12 +61,12 @@ void Y_CompressedArchive::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 }
 
 bool Y_CompressedArchive::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* target = YItemClass(item);
   return target && target->AddItem(L"groesse", m_size) && target->AddItem(L"daten", X_Blob(m_compressed));
 }
 
 bool Y_CompressedArchive::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* source = YItemClass(item);
   const Y_ExchangeValue* size = source ? source->GetItemValue(L"groesse") : nullptr;
   const Y_ExchangeValue* data = source ? source->GetItemValue(L"daten") : nullptr;
   if (!size || !data) return false;

@@ -58,7 +58,7 @@ std::optional<Y_ErrorItem> Y_ErrorItem::CreateFromArchive(Y_Archive& archive, Y_
 }
 
 bool Y_ErrorItem::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* target = YItemClass(item);
   if (!target) return false;
   target->AddItem(L"level", m_level);
   if (m_key.IsEmpty()) return target->AddItem(L"text", m_text);
@@ -69,7 +69,7 @@ bool Y_ErrorItem::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*)
 }
 
 bool Y_ErrorItem::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* source = YItemClass(item);
   if (!source) return false;
   *this = {};
   if (const auto* level = source->GetItemValue(L"level")) m_level = std::clamp(level->GetInt32Value(), 0, 255);

@@ -57,7 +57,7 @@ void Y_ErrorLog::ToReport(Y_Report& report) const {
 }
 
 bool Y_ErrorLog::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* target = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* target = YItemClass(item);
   if (!target) return false;
   auto& entries = target->AddNew<Y_ExchangeItemSequence>(L"eintraege");
   for (const Y_ErrorLogEntry& entry : *this) {
@@ -72,7 +72,7 @@ bool Y_ErrorLog::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* i
 }
 
 bool Y_ErrorLog::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* source = YItemClass(item);
   const Y_ExchangeItemSequence* entries = source ? source->GetItemSequence(L"eintraege") : nullptr;
   if (!entries) return false;
   Y_ErrorLog log;

@@ -123,8 +123,7 @@ Y_ExchangeItem* Y_ExchangeNode::GetItemByIdx(int index) {
   return index >= 0 && index < GetCount() ? m_children[index].get() : nullptr;
 }
 Y_ExchangeItemClass* Y_ExchangeNode::GetItemClassByIdx(int index) {
-  Y_ExchangeItem* item = GetItemByIdx(index);
-  return item ? item->GetExchangeItemClass() : nullptr;
+  return YItemClass(GetItemByIdx(index));
 }
 Y_ExchangeValue* Y_ExchangeNode::GetItemValueByIdx(int index) {
   Y_ExchangeItem* item = GetItemByIdx(index);

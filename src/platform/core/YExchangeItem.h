@@ -178,6 +178,13 @@ class Y_ExchangeItemClass : public Y_ExchangeItemSequence {
  private:
   template <class T> T* Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&));
 };
+// The item as a class item; null: there is none, or it is of another kind.
+inline Y_ExchangeItemClass* YItemClass(Y_ExchangeItem* item) {
+  return item ? item->GetExchangeItemClass() : nullptr;
+}
+inline const Y_ExchangeItemClass* YItemClass(const Y_ExchangeItem* item) {
+  return item ? item->GetExchangeItemClass() : nullptr;
+}
 
 // An element of a file without type marks: a class item, a sequence and, while it has no children, a value.
 class Y_ExchangeUnmarkedItem final : public Y_ExchangeItemClass {

@@ -7,14 +7,14 @@ template <class List> concept Y_KidListe = std::same_as<List, Y_Kid_Array> || st
 template <class T> concept Y_ExchangeRecord = requires { T::StaticLowerClassName(); };
 
 template <Y_KidListe List> bool YListToItem(Y_ExchangeItem* item, const List& list, Y_ExchangeContainerInfo*) {
-  Y_ExchangeItemClass* node = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* node = YItemClass(item);
   if (!node) return false;
   auto& kids = node->AddNew<Y_ExchangeItemSequence>(L"kidliste");
   for (const Y_ID kid : list) kids.AddItem(L"kid", X_Id(kid));
   return true;
 }
 template <Y_KidListe List> bool YListFromItem(const Y_ExchangeItem* item, List& list, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* node = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* node = YItemClass(item);
   const Y_ExchangeItemSequence* sequence = node ? node->GetItemSequence(L"kidliste") : nullptr;
   if (!sequence) return false;
   Y_Kid_Array kids;

@@ -6,7 +6,7 @@
 
 Y_Fields Y_Fields::ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   Y_Fields fields(nullptr, false);
-  fields.m_target = item ? item->GetExchangeItemClass() : nullptr;
+  fields.m_target = YItemClass(item);
   fields.m_info = info;
   if (!fields.m_target) fields.Fail();
   return fields;
@@ -14,7 +14,7 @@ Y_Fields Y_Fields::ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
 
 Y_Fields Y_Fields::FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   Y_Fields fields(nullptr, true);
-  fields.m_source = item ? item->GetExchangeItemClass() : nullptr;
+  fields.m_source = YItemClass(item);
   fields.m_info = info;
   if (!fields.m_source) fields.Fail();
   return fields;

@@ -238,7 +238,7 @@ template <class Visit> void Y_Fields::Group(const Y_LStringW& key, Visit visit) 
   if (m_target) inner.m_target = &m_target->AddNew<Y_ExchangeItemClass>(key);
   else if (!m_archive) {
     const Y_ExchangeItem* item = Find(key);
-    inner.m_source = item ? item->GetExchangeItemClass() : nullptr;
+    inner.m_source = YItemClass(item);
     if (!inner.m_source) return;
   }
   visit(inner);

@@ -75,7 +75,7 @@ void Y_Menge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { archive
 void Y_Menge::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) { m_wert = archive.LoadDouble(); }
 
 bool Y_Menge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   if (!ziel) return false;
   ziel->AddItem(L"wert", m_wert);
   ziel->AddItem(L"einheitid", m_einheit ? X_Id(m_einheit->GetKid()) : X_Id());
@@ -85,7 +85,7 @@ bool Y_Menge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) con
 }
 
 bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
   const Y_ExchangeValue* const wert = quelle ? quelle->GetItemValue(L"wert") : nullptr;
   if (!wert) return false;
   m_wert = wert->GetDoubleValue();

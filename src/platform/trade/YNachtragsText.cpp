@@ -21,13 +21,13 @@ Y_ID Y_NachtragsTextListe::GetIdDefaultNachtragsText() { return Y_ID(10231); }
 Y_ID Y_AlternativTextListe::GetIdDefaultAlternativenText() { return Y_ID(10232); }
 
 bool Y_AlternativTextListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const vorgang = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const vorgang = YItemClass(item);
   return vorgang && Y_NachtragsTextListe::ToExchangeItem(
                         &vorgang->AddNew<Y_ExchangeItemSequence>(L"alternativentextliste"), info);
 }
 // The item of the process, or already the list in it.
 bool Y_AlternativTextListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const vorgang = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const vorgang = YItemClass(item);
   const Y_ExchangeItem* const liste = vorgang ? vorgang->GetItem(L"alternativentextliste") : nullptr;
   return Y_NachtragsTextListe::FromExchangeItem(liste ? liste : item, info);
 }

@@ -88,14 +88,14 @@ Y_ProjektVerzeichnis Y_ProjektVerzeichnisManager::ChangeProjectDir(const Y_Proje
 }
 
 bool Y_DateiAblage::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeItemClass* const vorgang = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const vorgang = YItemClass(item);
   if (!vorgang) return false;
   auto& dateien = vorgang->AddNew<Y_ExchangeItemSequence>(L"dateiablage");
   for (const Y_FileName& datei : *this) dateien.AddItem(L"datei", datei.GetFileName());
   return true;
 }
 bool Y_DateiAblage::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* const vorgang = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const vorgang = YItemClass(item);
   if (!vorgang) return false;
   RemoveAll();
   const Y_ExchangeItemSequence* const dateien = vorgang->GetItemSequence(L"dateiablage");

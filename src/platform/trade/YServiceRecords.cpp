@@ -10,13 +10,13 @@ void Y_ZahlungsEingang::Fields(Y_Fields& f) {
 }
 
 const Y_ExchangeItemClass* Y_ServiceRecord::GetItem() const {
-  return m_item.Get() ? m_item.Get()->GetExchangeItemClass() : nullptr;
+  return YItemClass(m_item.Get());
 }
 bool Y_ServiceRecord::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   return m_item.ToExchangeItem(item, info);
 }
 bool Y_ServiceRecord::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  if (!item || !item->GetExchangeItemClass()) return false;
+  if (!YItemClass(item)) return false;
   m_item = Y_ItemValue(item);
   return true;
 }

@@ -51,7 +51,7 @@ Y_SkontoZahlungsExchangeContainerInfo::Y_SkontoZahlungsExchangeContainerInfo(boo
 bool Y_SkontoZahlungsExchangeContainerInfo::MitBetraegen() const { return m_mitBetraegen; }
 
 bool Y_SkontoZahlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = item ? item->GetExchangeItemClass() : nullptr;
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   if (!ziel || !Y_Record::ToExchangeItem(item, info)) return false;
   const auto* const skontoInfo = dynamic_cast<const Y_SkontoZahlungsExchangeContainerInfo*>(info);
   const bool mitBetraegen = skontoInfo && skontoInfo->MitBetraegen();
@@ -74,7 +74,7 @@ bool Y_SkontoZahlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerIn
 }
 
 bool Y_SkontoZahlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = item ? item->GetExchangeItemClass() : nullptr;
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
   if (!quelle || !Y_Record::FromExchangeItem(item, info)) return false;
   const Y_ExchangeItemSequence* const eintraege = quelle->GetItemSequence(L"skontoeintraege");
   if (!eintraege) return true;
