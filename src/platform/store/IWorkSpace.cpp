@@ -78,7 +78,12 @@ IStorable* IWorkSpace::Load(const IStorable& prototype, Y_DataContainer& record)
   if (!isNew) return place->second.get();              // others hold it, so it stays as it is
   place->second = prototype.Clone(this);
   IStorable& object = *place->second;
-  object.FromDataContainer(&record);                   // may load others, and so move the table
+  try {
+    object.FromDataContainer(&record);                 // may load others, and so move the table
+  } catch (...) {                                      // half an object could be saved over the whole record
+    m_objects.extract({kid.ToKid(), prototype.GetTableName()});
+    throw;
+  }
   return &object;
 }
 
@@ -128,7 +133,12 @@ bool IWorkSpace::Reload(IStorable& object) {
   Reported error;
   Y_DataContainer record;
   if (!m_database->Read(*object.GetDataContainerDef(), object.GetKid(), record, error)) return false;
-  object.FromDataContainer(&record);
+  try {
+    object.FromDataContainer(&record);
+  } catch (...) {
+    object.SetDamaged(true);                           // only half of it may be read: no Update
+    throw;
+  }
   return object.ReloadDependencies();
 }
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Note.h"
-#include "platform/core/YError.h"
+#include "platform/core/YException.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TempFolder.h"
 #include "support/TestWorkSpace.h"
@@ -75,6 +75,27 @@ TEST_F(WorkSpace, LeavesEverythingAsItWasWhenAnInsertionOrDeletionFails) {
   EXPECT_FALSE(workSpace.Insert(twin));
   EXPECT_TRUE(twin);
   EXPECT_TRUE(messages.Has(L"YSTORE_ERR_EXISTS"));
+}
+
+TEST_F(WorkSpace, KeepsNoObjectThatWasReadInHalf) {
+  struct Unreadable : Note {
+    std::unique_ptr<IStorable> Clone(IWorkSpace*) const override { return std::make_unique<Unreadable>(); }
+    void FromDataContainer(Y_DataContainer* container) override {
+      IStorable::FromDataContainer(container);
+      throw Y_InfoException({});
+    }
+  } key;
+  auto created = NewNote(workSpace, L"whole", 7);
+  Note* note = workSpace.Insert(created);
+  ASSERT_TRUE(note);
+  workSpace.Release(*note);
+  key.SetKid(Y_ID(7));
+  EXPECT_THROW(workSpace.Get(key), Y_InfoException);
+  EXPECT_THROW(workSpace.Reload(key), Y_InfoException);
+  EXPECT_FALSE(workSpace.Update(key));
+  note = workSpace.Get(Note(Y_ID(7)));
+  ASSERT_TRUE(note);
+  EXPECT_EQ(note->GetText(), X_String(L"whole"));
 }
 
 TEST(WorkSpaces, WithoutDatabaseAnswerNullAndFalse) {
