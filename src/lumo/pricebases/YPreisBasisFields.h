@@ -14,7 +14,7 @@ class Y_PreisBasisFields : public Y_Fields {
   template <class Walk> void Inner(Walk walk) {        // the record of the base
     Y_PreisBasisFields inner(*this);
     walk(inner);
-    if ((IsLoading() || !m_archive) && inner.HasFailed()) Fail();
+    if (inner.HasFailed()) Fail();
   }
 
  private:

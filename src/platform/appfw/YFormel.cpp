@@ -16,9 +16,6 @@ constexpr int MaxOpenParentheses = 64;
 constexpr std::wstring_view s_blanks = L" \t\r\n";
 constexpr int StackSize = 2 * MaxOpenParentheses + 3;  // a parenthesis leaves at most a sum and a product waiting
 
-Y_LStringW Shown(const Y_LStringW& formel) {           // in a message, which nobody reads beyond this
-  return formel.Length() <= 200 ? formel : Y_LStringW(std::wstring_view(formel).substr(0, 200)) + L"...";
-}
 bool IsBlank(std::wstring_view text) { return text.find_first_not_of(s_blanks) == text.npos; }
 bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
 bool IsLetter(wchar_t c) { return (c >= L'A' && c <= L'Z') || (c >= L'a' && c <= L'z'); }
@@ -132,7 +129,7 @@ class Y_Formel::Parser {
   }
   bool Fault(const Y_LStringW& key) { m_fault = key; return false; }
   bool Report(Y_Error& error, const Y_LStringW& key) {
-    error.AddTailErrKey(key, {Shown(m_formel), m_name.IsEmpty() ? MakeString(int(m_at) + 1) : m_name});
+    error.AddTailErrKey(key, {YExcerpt(m_formel), m_name.IsEmpty() ? MakeString(int(m_at) + 1) : m_name});
     return false;
   }
 
@@ -260,7 +257,7 @@ double Y_Formel::FailName(Y_Error* error, int variable) const {
 }
 double Y_Formel::Fail(Y_Error* error, const Y_LStringW& key, const Y_LStringW& detail) const {
   Y_Error own;
-  (error ? *error : own).AddTailErrKey(key, {Shown(m_formel), detail});
+  (error ? *error : own).AddTailErrKey(key, {YExcerpt(m_formel), detail});
   YGetActiveErrorHandler().HandleErrors(own);
   return 0.0;
 }

@@ -91,11 +91,9 @@ int Y_Archive::LoadCount(int leastBytes) {
 }
 
 Y_ArchiveRef Y_Archive::LoadBytes(int count) {
-  const std::uint8_t* bytes = count < 0 ? nullptr : Next(count);
-  if (!bytes && count != 0) {
-    SetDamaged();
-    return {};
-  }
+  const std::uint8_t* bytes = Next(std::max(count, 0));
+  if (count < 0) SetDamaged();
+  if (IsStopped()) return {};
   auto part = std::make_unique<Y_Archive>(count);
   part->StoreBytes(bytes, count);
   return Y_ArchiveRef(std::move(part));

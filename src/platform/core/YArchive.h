@@ -2,7 +2,6 @@
 #include <cstring>
 #include <limits>
 
-#include "platform/core/YID.h"
 #include "platform/core/YRefBasisSC.h"
 #include "platform/core/YSourceLocation.h"
 #include "platform/fwd.h"
@@ -53,7 +52,7 @@ class Y_Archive {
   bool IsEqualTo(const Y_Archive& other) const;        // the same bytes
   bool IsCounting() const { return m_counting; }
   bool IsDamaged() const { return m_damaged; }
-  bool IsStopped() const { return m_pos == s_stopped; }  // damaged, and until Reset nothing more is loaded
+  bool IsStopped() const { return m_damaged && m_pos == s_stopped; }  // until Reset nothing more is loaded
   void SetDamaged();                                   // stops it, for values that cannot be
   // The version byte of a class level: 0 when it is unknown. That is reported, and nothing more is loaded.
   int  LoadVersion(const Y_LStringW& className, int current, Y_SourceLocation where = Y_SourceLocation::Current());

@@ -3,7 +3,9 @@
 #include "platform/core/YRefBasisSC.h"
 #include "platform/fwd.h"
 
-class Y_CompressedArchive {                            // a value; copies share the compressed bytes
+// Large data that are rarely read: compressed all the time. Each GetDataUncompressed unpacks them anew, so keep its
+// result while you need it. Copies share the compressed bytes.
+class Y_CompressedArchive {
  public:
   Y_CompressedArchive() = default;
   explicit Y_CompressedArchive(const Y_ArchiveRef& data);  // compresses

@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/core/YID.h"
 #include "platform/core/YMakeString.h"
 #include "platform/fwd.h"
 
@@ -29,7 +28,9 @@ class Y_ErrorItemKey : public Y_ErrorItem {            // adds constructors, no 
   explicit Y_ErrorItemKey(const Y_LStringW& key = {}, const Y_StringParam_List& params = {});
 };
 
-class Y_Error {                                        // a collector: copyable, movable, no allocation while empty
+// Collects the reasons why something failed: who can fail takes one and answers false. Copyable, movable, and without
+// allocation while it is empty.
+class Y_Error {
  public:
   Y_Error() = default;
   Y_Error(const Y_Error&) = default;

@@ -3,6 +3,7 @@
 #include "platform/core/YMakeString.h"
 #include "platform/fwd.h"
 
+// Takes the messages for which no collector is at hand. The host shows them; a cookie collects them for a while.
 class IErrorHandler {
  public:
   virtual ~IErrorHandler() = default;

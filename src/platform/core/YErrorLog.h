@@ -10,7 +10,8 @@ struct Y_ErrorLogEntry {
   const Y_Error& GetMessageEntry() const;
 };
 
-class Y_ErrorLog : public Y_ObjArray<Y_ErrorLogEntry> {  // a value; its entries in order
+// What a long run has to say, in order: errors, warnings and hints under headings.
+class Y_ErrorLog : public Y_ObjArray<Y_ErrorLogEntry> {
  public:
   void AddHeading(const Y_LStringW& text);
   void AddError(const Y_Error& error);                 // the three ignore an empty collector
@@ -18,8 +19,8 @@ class Y_ErrorLog : public Y_ObjArray<Y_ErrorLogEntry> {  // a value; its entries
   void AddHint(const Y_Error& error);
   bool IsEmpty() const;                                // no error, warning or hint; headings do not count
   int  GetNbrOfErrors() const;
-  int GetNbrOfWarnings() const;
-  int GetNbrOfHints() const;
+  int  GetNbrOfWarnings() const;
+  int  GetNbrOfHints() const;
   void CopyToErrorLog(Y_ErrorLog& target) const;       // appends
   void MoveToErrorLog(Y_ErrorLog& target);             // appends; this log is empty afterwards
   void ToError(Y_Error& error) const;                  // every entry, in order

@@ -247,7 +247,7 @@ int Y_ExchangeItemClass::CheckVersionRange(const Y_LStringW& name, int lowest, i
   Y_Error error;
   error.AddTailErrKey(L"YCORE_ERR_XITEM_VERSION",
                       {name.IsEmpty() ? GetName() : name, version.IsNull() ? Y_LStringW(L"-") : version.ToString(),
-                       MakeString(lowest), MakeString(highest), Y_LStringW::FromUtf8(where.file)});
+                       MakeString(lowest), MakeString(highest), Y_LStringW::FromUtf8(where.FileName())});
   YGetActiveErrorHandler().HandleErrors(error);
   return -1;
 }

@@ -8,7 +8,9 @@
 #include "platform/core/YSourceLocation.h"
 #include "platform/fwd.h"
 
-class Y_ExchangeItem : public IObject {                // a named node or value of a tree
+// Data that leave or enter the system are a tree of named items: values, class items that find their children by name,
+// sequences, and sequences with a key for each child. Every item can be written as XML or into an archive.
+class Y_ExchangeItem : public IObject {
   Y_CLASSNAME(Y_ExchangeItem)
   const Y_LStringW& GetName() const { return m_name; }
   void SetName(const Y_LStringW& name);
@@ -178,6 +180,7 @@ class Y_ExchangeItemClass : public Y_ExchangeItemSequence {
  private:
   template <class T> T* Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&));
 };
+
 // The item as a class item; null: there is none, or it is of another kind.
 inline Y_ExchangeItemClass* YItemClass(Y_ExchangeItem* item) {
   return item ? item->GetExchangeItemClass() : nullptr;

@@ -44,10 +44,10 @@ class Y_ExchangeArchiveReader {
       auto value = std::make_unique<Y_ExchangeValue>(name, AT_DataType(kind));
       if (int(value->GetType()) != kind) m_archive.SetDamaged();
       Load(*value);
-      return m_archive.IsDamaged() ? nullptr : std::move(value);
+      return m_archive.IsStopped() ? nullptr : std::move(value);
     }
     if (kind > s_firstNode + int(AT_Kind::KIDKeys)) m_archive.SetDamaged();
-    if (m_archive.IsDamaged()) return nullptr;
+    if (m_archive.IsStopped()) return nullptr;
     auto node = Y_ExchangeItem::CreateNode(name, AT_Kind(kind - s_firstNode));
     return node && ReadChildren(*node, level) ? std::move(node) : nullptr;
   }
@@ -64,7 +64,7 @@ class Y_ExchangeArchiveReader {
     constexpr int leastBytes = 6;                      // kind, length of the name, null flag
     const int count = m_archive.LoadCount(leastBytes);
     const bool hasKeys = node.m_kind == AT_Kind::StringKeys || node.m_kind == AT_Kind::KIDKeys;
-    node.m_children.reserve(count);
+    node.m_children.reserve(std::min(count, 1000));    // a damaged count may be as large as all that follows
     for (int i = 0; i < count; ++i) {
       X_String key;
       if (hasKeys) key.LoadFromArchive(m_archive, m_info);
@@ -72,7 +72,7 @@ class Y_ExchangeArchiveReader {
       if (!child) return false;
       if (!node.AddItemWithKeyText(key, std::move(child))) m_archive.SetDamaged();  // a key that stands twice
     }
-    return !m_archive.IsDamaged();
+    return !m_archive.IsStopped();
   }
 
   Y_Archive& m_archive;

@@ -264,7 +264,7 @@ class Y_ExchangeXmlReader {
     if (type == AT_DataType::String) return std::make_unique<Y_ExchangeValue>(name, text);
     auto value = std::make_unique<Y_ExchangeValue>(name, type);
     if (value->FromString(text)) return value;
-    m_error.AddTailErrKey(L"YCORE_ERR_XVALUE_FORMAT", {name, text});
+    m_error.AddTailErrKey(L"YCORE_ERR_XVALUE_FORMAT", {name, YExcerpt(text)});
     return nullptr;
   }
 

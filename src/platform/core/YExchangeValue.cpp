@@ -52,7 +52,7 @@ template <class X> X Y_ExchangeValue::Get() const {
   if constexpr (std::same_as<X, X_String>) return text;
   X value;
   if (FromText(value, text)) return value;
-  YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), text});
+  YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), YExcerpt(text)});
   return X();
 }
 template X_String   Y_ExchangeValue::Get() const;

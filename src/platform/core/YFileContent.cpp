@@ -5,24 +5,35 @@
 
 #include <atomic>
 #include <cerrno>
+#include <filesystem>
 
 #include "platform/core/YError.h"
+#include "platform/core/YUtf8.h"
 
 static bool Fail(Y_Error& error, const std::string& path, const char* reason) {
   error.AddTailErrKey(L"YCORE_ERR_FILE", {Y_LStringW::FromUtf8(path), Y_LStringW::FromUtf8(reason)});
   return false;
 }
 
+// A packed file may grow as real texts do, not without end: else a few bytes could fill the memory.
+static std::size_t LongestContent(const std::string& path) {
+  constexpr std::uintmax_t longest = 1 << 30, always = 1 << 26, growth = 100;
+  std::error_code unknown;
+  const std::uintmax_t size = std::filesystem::file_size(path, unknown);
+  return unknown ? longest : std::clamp(size * growth, always, longest);
+}
+
 bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error) {
-  constexpr std::size_t limit = std::size_t(1) << 30, step = std::size_t(1) << 18;
+  constexpr std::size_t step = 1 << 18;
   bytes.clear();
   const std::string path = file.GetFileName().ToUtf8();
+  const std::size_t longest = LongestContent(path);
   errno = 0;
   const std::unique_ptr<gzFile_s, int (*)(gzFile)> stream(gzopen(path.c_str(), "rb"), gzclose);
   if (!stream) return Fail(error, path, std::strerror(errno));
   gzbuffer(stream.get(), step);
   int count = 0;
-  for (std::size_t size = 0; size <= limit; size += std::size_t(count)) {
+  for (std::size_t size = 0; size <= longest; size += std::size_t(count)) {
     if (bytes.size() < size + step) bytes.resize(std::max(size + step, size * 2));
     count = gzread(stream.get(), bytes.data() + size, unsigned(step));
     if (count > 0) continue;
@@ -40,19 +51,8 @@ bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error) {
 // ---- Encodings
 
 static void AppendUtf8(std::string& text, char32_t c) {
-  if (c < 0x80) { text += char(c); return; }
-  if (c < 0x800) {
-    text += char(0xC0 | c >> 6);
-  } else {
-    if (c < 0x10000) {
-      text += char(0xE0 | c >> 12);
-    } else {
-      text += char(0xF0 | c >> 18);
-      text += char(0x80 | (c >> 12 & 63));
-    }
-    text += char(0x80 | (c >> 6 & 63));
-  }
-  text += char(0x80 | (c & 63));
+  char bytes[4];
+  text.append(bytes, YPutUtf8(bytes, c));
 }
 
 std::string YWindows1252ToUtf8(std::string_view bytes) {

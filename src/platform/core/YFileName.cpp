@@ -2,17 +2,17 @@
 
 #include <filesystem>
 
+#include "platform/core/YUtf8.h"
+
 namespace {
 constexpr int s_mostBytes = 255;                       // of one name, in UTF-8
-
-int Utf8Size(wchar_t c) { return c < 0x80 ? 1 : c < 0x800 ? 2 : c < 0x10000 ? 3 : 4; }
 
 // The two together, the name shortened until they fit.
 Y_LStringW Fitting(std::wstring_view name, std::wstring_view extension) {
   int bytes = 0;
-  for (wchar_t c : extension) bytes += Utf8Size(c);
+  for (wchar_t c : extension) bytes += YUtf8Size(c);
   std::size_t kept = 0;
-  while (kept < name.size() && (bytes += Utf8Size(name[kept])) <= s_mostBytes) ++kept;
+  while (kept < name.size() && (bytes += YUtf8Size(name[kept])) <= s_mostBytes) ++kept;
   Y_LStringW fitting(name.substr(0, kept));
   fitting += extension;
   return fitting;

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "platform/core/YObject.h"
+#include "platform/core/YUtf8.h"
 
 void Y_LStringW::Free() noexcept { ReleaseMemory(GetHead()); }
 
@@ -91,13 +92,8 @@ wchar_t NextCharacter(const char*& at, const char* end) {
 }
 
 char* WriteCharacter(char* at, wchar_t character) {
-  auto c = std::uint32_t(character);
-  if (c == 0 || c > 0x10FFFF || (c >> 11) == 0x1B) c = s_unreadable;
-  const int following = c < 0x80 ? 0 : c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-  constexpr std::uint8_t lead[] = {0, 0xC0, 0xE0, 0xF0};
-  *at++ = char(lead[following] | c >> (6 * following));
-  for (int i = following - 1; i >= 0; --i) *at++ = char(0x80 | (c >> (6 * i) & 0x3F));
-  return at;
+  const auto c = char32_t(character);
+  return YPutUtf8(at, c == 0 || c > 0x10FFFF || (c >> 11) == 0x1B ? char32_t(s_unreadable) : c);
 }
 }  // namespace
 

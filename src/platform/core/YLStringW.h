@@ -69,7 +69,8 @@ class Y_LStringW {
 };
 Y_LStringW operator+(const Y_LStringW& left, const Y_LStringW& right);
 inline bool operator==(const Y_LStringW& left, const Y_LStringW& right) noexcept {
-  return std::wstring_view(left) == std::wstring_view(right);
+  if (left.Length() != right.Length()) return false;
+  return left.c_str() == right.c_str() || std::wstring_view(left) == std::wstring_view(right);
 }
 inline bool operator==(const Y_LStringW& left, const wchar_t* right) noexcept {
   return std::wstring_view(left) == right;

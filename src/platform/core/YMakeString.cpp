@@ -25,6 +25,11 @@ Y_LStringW MakeString(double value, int decimals) {
   return Y_LStringW::FromUtf8({text, std::to_chars(text, text + 400, value, std::chars_format::fixed, decimals).ptr});
 }
 
+Y_LStringW YExcerpt(const Y_LStringW& text) {
+  constexpr int most = 200;
+  return text.Length() <= most ? text : Y_LStringW(std::wstring_view(text).substr(0, most)) + L"...";
+}
+
 void Y_StringParam_List::SetParam(int number, Y_LStringW text) {
   if (number < 1) return;
   if (number > Anzahl()) m_texts.resize(number);

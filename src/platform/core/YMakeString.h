@@ -12,6 +12,7 @@ template <std::integral I> Y_LStringW MakeString(I value) {  // decimal
   return MakeDecimal(std::uint64_t(value), 0);
 }
 Y_LStringW MakeString(double value, int decimals);     // exactly these decimals, after a point
+Y_LStringW YExcerpt(const Y_LStringW& text);           // for a message: of a long text only the beginning
 
 class Y_StringParam_List {
  public:

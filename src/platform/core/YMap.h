@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/YID.h"
+#include "platform/core/YClass.h"
 #include "platform/fwd.h"
 
 template <class K, class V> class Y_Map : public std::map<K, V> {  // one allocation for each pair

@@ -109,7 +109,8 @@ template <class T, class Typ> T* Y_PtrArray<T, Typ>::UpdateAt(Y_ListPos pos, Y_L
   T* added = element.m_element.get();
   if (!added || !this->IsValid(pos)) return nullptr;
   Element& place = m_elements[std::size_t(pos.GetIndex())];
-  if (place.get() != added) place.swap(element.m_element);  // the same one, changed by the caller, stays
+  const bool isOnlyReferred = !element.m_element.get_deleter().drop;
+  if (place.get() != added || !isOnlyReferred) place.swap(element.m_element);  // the same one keeps its owner
   return added;
 }
 template <class T, class Typ> std::unique_ptr<T> Y_PtrArray<T, Typ>::ExtractAliveAt(Y_ListPos pos) {

@@ -2,8 +2,12 @@
 
 #include <pugixml.hpp>
 
+#include <cerrno>
+#include <cstring>
+
 #include "platform/core/YError.h"
 #include "platform/core/YFileContent.h"
+#include "platform/core/YUtf8.h"
 
 // ---- Texts and names
 
@@ -14,11 +18,7 @@ char* YPutXmlCharacter(char* at, wchar_t character) {
     return at;
   }
   if ((c >= 0xD800 && c < 0xE000) || c == 0xFFFE || c == 0xFFFF || c > 0x10FFFF) return at;
-  const int following = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-  constexpr std::uint8_t lead[] = {0, 0xC0, 0xE0, 0xF0};
-  *at++ = char(lead[following] | c >> (6 * following));
-  for (int i = following - 1; i >= 0; --i) *at++ = char(0x80 | (c >> (6 * i) & 0x3F));
-  return at;
+  return YPutUtf8(at, c);
 }
 
 static std::string ToXmlText(std::wstring_view text) {
@@ -216,8 +216,18 @@ static bool IsDeclaredAsSingleByte(std::string_view bytes) {
   return declaration.find("iso-8859-1") != declaration.npos || declaration.find("windows-1252") != declaration.npos;
 }
 
+// An element of four bytes takes some hundred in memory.
+static bool HasTooManyTags(std::string_view bytes) {
+  constexpr std::ptrdiff_t most = 10'000'000;
+  return std::ssize(bytes) > most && std::ranges::count(bytes, '<') > most;
+}
+
 bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error) {
   CreateInstance(error);
+  if (HasTooManyTags(bytes)) {
+    error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});
+    return false;
+  }
   const bool isSingleByte = IsDeclaredAsSingleByte(bytes);
   m_bytes = isSingleByte ? YWindows1252ToUtf8(bytes) : std::move(bytes);
   constexpr unsigned flags = pugi::parse_default | pugi::parse_comments | pugi::parse_pi | pugi::parse_ws_pcdata_single;

@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/appfw/IForeignServiceProvider.h"
-#include "platform/core/YID.h"
+#include "platform/core/YLStringW.h"
 #include "platform/fwd.h"
 
 class IRemoteServiceHost {                             // supplied by a host that has service processes

@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/core/YID.h"
 #include "platform/core/YObjSet.h"
 #include "platform/screen/YRTFContent.h"
 #include "platform/fwd.h"

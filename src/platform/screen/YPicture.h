@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/core/YArchive.h"
-#include "platform/core/YID.h"
 #include "platform/core/YObject.h"
 #include "platform/screen/YTextFormat.h"
 #include "platform/fwd.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/core/YError.h"
-#include "platform/core/YID.h"
 #include "platform/screen/YPicture.h"
 #include "platform/fwd.h"
 

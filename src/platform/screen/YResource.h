@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/core/YFileName.h"
-#include "platform/core/YID.h"
 #include "platform/fwd.h"
 
 using Y_ResourceKey = Y_LStringW;

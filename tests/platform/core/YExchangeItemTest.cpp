@@ -157,6 +157,10 @@ TEST(YExchangeItemTest, ComesBackTheSameFromCopyArchiveAndXml) {
   EXPECT_EQ(order->GetArchiveSize(), archive.Bufsize());
   EXPECT_TRUE(Stored(*order->CreateCopy()).IsEqualTo(archive));
   EXPECT_TRUE(Stored(*Y_ExchangeItem::CreateFromArchive(archive)).IsEqualTo(archive));
+  RecordingErrorHandler handler;
+  archive.Reset();
+  archive.VersionError(L"Owner", 9, 1, 2);             // a record that goes on reading all the same
+  EXPECT_TRUE(Y_ExchangeItem::CreateFromArchive(archive));
 
   const TempFolder folder;
   Y_Error error;
@@ -212,6 +216,8 @@ TEST(YExchangeItemTest, RefusesBadXmlWithAReason) {
     for (int i = 0; i < levels; ++i) text += "</a>";
     return text;
   };
+  std::string manyTags(40'000'000, '/');               // <b/><b/>...
+  for (std::size_t i = 0; i < manyTags.size(); i += 4) manyTags.replace(i, 4, "<b/>");
   const struct { std::string xml; Y_LStringW reason; } cases[] = {
     {"", L"YCORE_ERR_XML"},
     {"<a><b></a>", L"YCORE_ERR_XML"},
@@ -221,6 +227,7 @@ TEST(YExchangeItemTest, RefusesBadXmlWithAReason) {
     {"<a t='ids'><b k='x'/></a>", L"YCORE_ERR_XITEM_KEY"},
     {nested(101), L"YCORE_ERR_XITEM_DEPTH"},
     {nested(200000), L"YCORE_ERR_XITEM_DEPTH"},
+    {"<a>" + manyTags + "</a>", L"YCORE_ERR_FILE"},
   };
   for (const auto& c : cases) {
     Y_Error error;

@@ -62,6 +62,11 @@ const Case s_cases[] = {
      "", "dac"},
     {"update", "abc", [](auto& l) { return l.UpdateAt(At(1), New('D')) != nullptr; }, true, "aDc", "b"},
     {"update by itself", "abc", [](auto& l) { return l.UpdateAt(At(1), l.pElement(1)) != nullptr; }, true, "abc", ""},
+    {"update by its owner", "a", [](auto& l) {
+       auto owner = std::make_unique<Letter>('b');
+       l.AddTail(owner.get());
+       return l.UpdateAt(At(1), std::move(owner)) != nullptr;
+     }, true, "ab", ""},
     {"update outside", "ab", [](auto& l) { return l.UpdateAt(At(2), New('x')) != nullptr; }, false, "ab", "x"},
     {"extract owned", "aBc", [](auto& l) { return l.ExtractAliveAt(At(0))->letter == 'a'; }, true, "Bc", "a"},
     {"extract referenced", "aBc", [](auto& l) { return l.ExtractAliveAt(At(1)) == nullptr; }, true, "ac", ""},

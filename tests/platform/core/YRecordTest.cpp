@@ -107,4 +107,21 @@ TEST(YRecordTest, ReadsItemsWrittenByHand) {
   EXPECT_FALSE(position.FromExchangeItem(&wrongKind));
   EXPECT_FALSE(position.ToExchangeItem(&wrongKind));
 }
+
+TEST(YRecordTest, AWalkKnowsWhetherItFailed) {
+  int number = 7;
+  Y_Archive stored, counted{Y_Archive::Counting()}, empty;
+  Y_ExchangeItemClass item(L"item");
+  const struct { const char* where; Y_Fields walk; bool fails; } cases[] = {
+      {"archive", Y_Fields::ToArchive(stored), false}, {"counted only", Y_Fields::ToArchive(counted), false},
+      {"item", Y_Fields::ToItem(&item), false},        {"no target", Y_Fields::ToItem(nullptr), true},
+      {"no source", Y_Fields::FromItem(nullptr), true}, {"cut archive", Y_Fields::FromArchive(empty), true}};
+  for (const auto& c : cases) {
+    Y_Fields walk = c.walk;
+    walk.Version(L"Walk", 1);
+    walk(L"number", number);
+    EXPECT_EQ(walk.HasFailed(), c.fails) << c.where;
+  }
+  EXPECT_EQ(number, 7);
+}
 }  // namespace

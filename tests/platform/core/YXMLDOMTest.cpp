@@ -71,11 +71,14 @@ TEST(YXMLDOMTest, ReadsEveryEncodingPlainAndPacked) {
     utf16("<a>&#228;&#8364;</a>"),
   };
   const TempFolder folder;
-  for (const std::string& bytes : cases) {
-    const gzFile packed = gzopen((folder.Path() / "a.xml.gz").c_str(), "wb");
+  const auto pack = [&](const std::string& bytes) {
+    const gzFile packed = gzopen((folder.Path() / "a.xml.gz").c_str(), "wb1");
     gzwrite(packed, bytes.data(), unsigned(bytes.size()));
     gzclose(packed);
-    for (const Y_FileName& file : {folder.Write("a.xml", bytes), folder.File("a.xml.gz")}) {
+    return folder.File("a.xml.gz");
+  };
+  for (const std::string& bytes : cases) {
+    for (const Y_FileName& file : {folder.Write("a.xml", bytes), pack(bytes)}) {
       Y_XMLDOMDocument document;
       Y_XMLDOMNode root;
       Y_Error error;
@@ -90,7 +93,8 @@ TEST(YXMLDOMTest, ReadsEveryEncodingPlainAndPacked) {
   Y_Error error;
   EXPECT_FALSE(document.Load(folder.Write("cut.gz", cut), error));
   EXPECT_FALSE(document.Load(folder.File("missing.xml"), error));
-  EXPECT_EQ(error.ErrorItemListe().size(), 2u);
+  EXPECT_FALSE(document.Load(pack("<a>" + std::string(70'000'000, 'x') + "</a>"), error));  // 300 kB that fill memory
+  EXPECT_EQ(error.ErrorItemListe().size(), 3u);
 }
 
 TEST(YXMLDOMTest, ExpandsNoEntityAndOpensNoOtherFile) {
