@@ -79,7 +79,11 @@ void Y_Archive::StoreText(const Y_LStringW& text) {
 }
 
 std::string_view Y_Archive::LoadTextView() {
-  const int length = LoadCount();
+  int length = LoadCount();
+  if (length > std::numeric_limits<int>::max() / 4) {  // longer than any text can be
+    SetDamaged();
+    length = 0;
+  }
   return length ? std::string_view(reinterpret_cast<const char*>(Next(length)), length) : std::string_view();
 }
 

@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "platform/core/YArchive.h"
+#include "platform/core/YBase64.h"
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YFileContent.h"
@@ -124,7 +126,9 @@ class Y_ExchangeXmlWriter {
     const auto* text = std::get_if<X_String>(&value.GetData());
     const auto* number = std::get_if<X_Int32>(&value.GetData());
     const auto* id = std::get_if<X_Id>(&value.GetData());
+    const auto* blob = std::get_if<X_Blob>(&value.GetData());
     if (text) AppendEscaped(m_xml, text->GetValue(), false);
+    else if (blob) m_xml += YToBase64(blob->ToKArchiveSC()->Pack());
     else if (!number && !id) AppendEscaped(m_xml, value.GetStringValue(), false);
     else {
       char digits[24];
@@ -235,7 +239,7 @@ class Y_ExchangeXmlReader {
     return Y_LStringW::FromUtf8(m_buffer);
   }
 
-  // Numbers and yes/no values as nearly all files hold them, without a text in between; null: not that plain.
+  // Values as nearly all files hold them, without a text in between; null: not that plain.
   static std::unique_ptr<Y_ExchangeItem> ReadPlain(std::string_view text, const Y_LStringW& name, AT_DataType type) {
     const auto isNumber = [&](auto& number) {
       if (text.empty() || text.back() < '0' || text.back() > '9') return false;  // nor "inf"
@@ -250,6 +254,11 @@ class Y_ExchangeXmlReader {
     if (type == AT_DataType::Double && isNumber(number)) return std::make_unique<Y_ExchangeValue>(name, number);
     if (type == AT_DataType::Bool && (text == "true" || text == "false")) {
       return std::make_unique<Y_ExchangeValue>(name, text == "true");
+    }
+    if (type == AT_DataType::Blob) {
+      const auto packed = YFromBase64(text);
+      Y_ArchiveRef archive = packed ? Y_Archive::Unpack(*packed, NoError()) : Y_ArchiveRef();
+      if (archive) return std::make_unique<Y_ExchangeValue>(name, X_Blob(archive));
     }
     return nullptr;
   }

@@ -17,7 +17,7 @@ static bool Fail(Y_Error& error, const std::string& path, const char* reason) {
 
 // A packed file may grow as real texts do, not without end: else a few bytes could fill the memory.
 static std::size_t LongestContent(const std::string& path) {
-  constexpr std::uintmax_t longest = 1 << 30, always = 1 << 26, growth = 100;
+  constexpr std::uintmax_t longest = 1 << 28, always = 1 << 26, growth = 100;
   std::error_code unknown;
   const std::uintmax_t size = std::filesystem::file_size(path, unknown);
   return unknown ? longest : std::clamp(size * growth, always, longest);

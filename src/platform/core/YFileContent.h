@@ -6,7 +6,7 @@
 
 // Whole files: read with a limit and whatever their encoding, written so that no reader ever meets half a file.
 
-// Plain or gzip, at most 1 GB; what was packed at most 64 MB or 100 times the size of the file.
+// Plain or gzip, at most 256 MB; what was packed at most 64 MB or 100 times the size of the file.
 bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error);
 std::string YTextToUtf8(std::string bytes);            // UTF-8 or UTF-16 by mark, else UTF-8 when valid, else Windows-1252
 std::string YWindows1252ToUtf8(std::string_view bytes);

@@ -10,7 +10,8 @@
 void Y_LStringW::Free() noexcept { ReleaseMemory(GetHead()); }
 
 wchar_t* Y_LStringW::MakeRoom(std::size_t capacity) {
-  if (capacity > std::size_t(std::numeric_limits<std::int32_t>::max() / 8)) throw std::bad_alloc();
+  constexpr int most = std::numeric_limits<std::int32_t>::max() / 4;  // so that the bytes in UTF-8 can be counted, too
+  if (capacity > std::size_t(most)) throw std::bad_alloc();
   void* memory = GetMemory(sizeof(Head) + (capacity + 1) * sizeof(wchar_t));
   m_text = reinterpret_cast<wchar_t*>(new (memory) Head{1, std::int32_t(capacity)} + 1);
   m_owned = true;

@@ -30,7 +30,7 @@ Y_Validator::AT_State Y_Validator::CheckTextForEmptyness(const Y_LStringW& text)
 }
 Y_Validator::AT_State Y_Validator::CheckTextForLength(const Y_LStringW& text) {
   if (m_maximumLength <= 0 || text.Length() <= m_maximumLength) return Acceptable;
-  return Refuse(L"YCORE_ERR_INPUT_LENGTH", {text, MakeString(m_maximumLength)});
+  return Refuse(L"YCORE_ERR_INPUT_LENGTH", {YExcerpt(text), MakeString(m_maximumLength)});
 }
 
 // ------------------------------------------------------------------------------------------------ numbers
@@ -67,7 +67,7 @@ Y_Validator::AT_State Y_NumberValidator::CheckFormat(const Y_LStringW& text) {
   return Invalid;
 }
 void Y_NumberValidator::ErrorBadFormat(const Y_LStringW& text) {
-  Refuse(m_isDouble ? Y_LStringW(L"YCORE_ERR_INPUT_NUMBER") : L"YCORE_ERR_INPUT_INTEGER", {text});
+  Refuse(m_isDouble ? Y_LStringW(L"YCORE_ERR_INPUT_NUMBER") : L"YCORE_ERR_INPUT_INTEGER", {YExcerpt(text)});
 }
 
 Y_Validator::AT_State Y_NumberValidator::CheckValue(const Y_LStringW& text) {

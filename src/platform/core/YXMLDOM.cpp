@@ -216,20 +216,19 @@ static bool IsDeclaredAsSingleByte(std::string_view bytes) {
   return declaration.find("iso-8859-1") != declaration.npos || declaration.find("windows-1252") != declaration.npos;
 }
 
-// An element of four bytes takes some hundred in memory.
-static bool HasTooManyTags(std::string_view bytes) {
-  constexpr std::ptrdiff_t most = 10'000'000;
-  return std::ssize(bytes) > most && std::ranges::count(bytes, '<') > most;
+static bool IsTooLarge(std::string_view bytes) {
+  constexpr std::ptrdiff_t mostBytes = 1 << 28, mostTags = 10'000'000;  // an element of four bytes takes some hundred here
+  return std::ssize(bytes) > mostBytes || (std::ssize(bytes) > mostTags && std::ranges::count(bytes, '<') > mostTags);
 }
 
 bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error) {
   CreateInstance(error);
-  if (HasTooManyTags(bytes)) {
-    error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});
-    return false;
-  }
   const bool isSingleByte = IsDeclaredAsSingleByte(bytes);
   m_bytes = isSingleByte ? YWindows1252ToUtf8(bytes) : std::move(bytes);
+  if (IsTooLarge(m_bytes)) {
+    error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});
+    return CreateInstance(error) && false;
+  }
   constexpr unsigned flags = pugi::parse_default | pugi::parse_comments | pugi::parse_pi | pugi::parse_ws_pcdata_single;
   const pugi::xml_parse_result result = m_document->load_buffer_inplace(
       m_bytes.data(), m_bytes.size(), flags, isSingleByte ? pugi::encoding_utf8 : pugi::encoding_auto);
