@@ -11,7 +11,7 @@ class Y_FormatContext : public IFormatContext {  // how one region and language 
   Y_LStringW GetISOLanguageCode() const override;
   Y_LStringW GetValueFormatted(const Y_FieldValue& value) const override;
   Y_LStringW GetValueFormattedAsPreis(const Y_Currency& betrag, const Y_Waehrung* waehrung) const;  // with symbol
-  // "1,200 m"
+  // "1,200 m", or the number alone
   Y_LStringW GetValueFormattedAsEinheit(double wert, const IEinheit* einheit, bool ohneEinheit = false) const;
   Y_LStringW GetValueFormattedAsProzent(double satz, int nkStellen) const;  // "19,00 %"
   Y_LStringW GetValueFormattedAsMenge(double wert, int nkStellen) const;

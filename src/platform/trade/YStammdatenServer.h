@@ -49,7 +49,8 @@ class Y_StammdatenServerBasis : public IObject {
   mutable std::unordered_map<Y_LStringW, const Y_Stammsatz*> m_nachKurzBez;
 };
 
-// All records of one table, read whole at the first use. A record's address stays valid while the process runs.
+// All records of one table, read whole at the first use. A record's address stays valid while the process runs. A table
+// that cannot be read counts as empty, which is reported; Reload tries again.
 template <class T> class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   Y_CLASS(Y_StammdatenServer)
   explicit Y_StammdatenServer(const Y_LStringW& queryName) : Y_StammdatenServerBasis(queryName) {}  // and the table
