@@ -87,11 +87,12 @@ struct SatzListe {
     return true;
   }
 };
-std::array<SatzListe, 3> GetSatzListen(Y_Real_Array<>& herstell, Y_Real_Array<>& selbstKosten,
-                                       Y_Real_Array<>& verkauf) {
-  return {{{L"verkaufszuschlagsaetze", L"vkzuschlag", {}, verkauf},
-           {L"selbstkostenzuschlagsaetze", L"skzuschlag", L"selbstkostenzuschlagsatz", selbstKosten},
-           {L"herstellkostenzuschlagsaetze", L"hkzuschlag", L"herstellzuschlagsatz", herstell}}};
+std::vector<SatzListe> GetSatzListen(bool teilKalk, Y_Real_Array<>& herstell, Y_Real_Array<>& selbstKosten,
+                                     Y_Real_Array<>& verkauf) {
+  if (teilKalk) return {{L"herstellkostenZuschlagSaetze", L"hkzuschlag", {}, herstell}};
+  return {{L"verkaufszuschlagsaetze", L"vkzuschlag", {}, verkauf},
+          {L"selbstkostenzuschlagsaetze", L"skzuschlag", L"selbstkostenzuschlagsatz", selbstKosten},
+          {L"herstellkostenzuschlagsaetze", L"hkzuschlag", L"herstellzuschlagsatz", herstell}};
 }
 }  // namespace
 
@@ -100,8 +101,8 @@ bool Y_KalkulierendePreisBasis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeC
   Y_ExchangeItemClass& ziel = *item->GetExchangeItemClass();
   ziel.AddVersionEntry(3, LowerClassName());
   auto& eigene = const_cast<Y_KalkulierendePreisBasis&>(*this);  // which are only read
-  for (const SatzListe& liste :
-       GetSatzListen(eigene.m_herstellSaetze, eigene.m_selbstKostenSaetze, eigene.m_verkaufsSaetze))
+  for (const SatzListe& liste : GetSatzListen(IsTeilKalkPreisBasis(), eigene.m_herstellSaetze,
+                                              eigene.m_selbstKostenSaetze, eigene.m_verkaufsSaetze))
     liste.ToItem(ziel);
   return true;
 }
@@ -113,7 +114,8 @@ bool Y_KalkulierendePreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_E
   if (!YRequiredSequence(*quelle, L"materialgemeinkostenliste")) return false;
   if (version == 1) SpiegleGemeinKosten();
   else if (!YRequiredSequence(*quelle, L"montagematerialgemeinkostenliste")) return false;
-  for (const SatzListe& liste : GetSatzListen(m_herstellSaetze, m_selbstKostenSaetze, m_verkaufsSaetze))
+  for (const SatzListe& liste :
+       GetSatzListen(IsTeilKalkPreisBasis(), m_herstellSaetze, m_selbstKostenSaetze, m_verkaufsSaetze))
     if (!liste.FromItem(*quelle)) return false;
   KalkuliereArtikelPreis();                            // the item has no calculated amounts
   return true;
