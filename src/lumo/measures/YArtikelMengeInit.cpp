@@ -205,12 +205,12 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   daten.Betrag(L"menge", m_gesamtMenge);               // the totals are taken as delivered
   daten.Betrag(L"menge", m_anzeigeMenge);
   if (m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
-  if (m_basis.IsHandEingabe()) daten.Betrag(L"menge", m_handeingabeMenge);
   daten.DezimalTrenner();
   if (daten.Lies(L"mass_formel", formel)) m_formel.Set(formel);
   daten.MindestMenge();
   daten.Betrag(L"formelmenge", m_formelMenge);
   daten.Betrag(L"handmenge", m_handeingabeMenge);
+  if (m_basis.IsHandEingabe()) daten.Betrag(L"menge", m_handeingabeMenge);  // "handmenge" may count in a shown unit
 
   const Y_ExchangeValue* const modi = daten.daten->GetItemValue(L"bermodi");
   if (!modi || modi->GetBlobValue().IsNull()) return true;

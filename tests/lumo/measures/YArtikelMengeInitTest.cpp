@@ -144,6 +144,7 @@ TEST_F(YArtikelMengeInit, TakesImportedTotalsAsTheyCome) {
   import.AddItem(L"vermassung", L"ARTMASSE_BREITE");
   import.AddItem(L"mengenbasis", L"MENGENBASIS_HANDEINGABE");
   import.AddItem(L"mindestmenge", 1.0);
+  import.AddItem(L"handmenge", 700.0);                 // dm², as the sender saw it
   auto& breite = import.AddNew<Y_ExchangeItemSequence>(L"masse").AddNew<Y_ExchangeItemClass>(L"y_einzelmassbreite");
   breite.AddItem(L"mass_text", L"Breite");
   breite.AddItem(L"einheit", L"mm");
