@@ -184,6 +184,12 @@ void Y_PreisBasis::SetMaterial(const Y_MaterialPreise& material) {
               Runde(m_material[i].MontagePreisOhneVerschnitt().ToDouble()));
 }
 
+// Parts of nothing are all nothing, also where some are credits.
+static void Verteile(Y_ZielwertController& teile, Y_Currency summe) {
+  if (summe.IsZero()) teile.VerteileBetrag(summe);
+  else teile.VerrechneBetrag(summe - teile.GetSumme());
+}
+
 // Materials share the difference by their size, and add up to the new prices.
 void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
   m_ek[0].SetValue(preis);
@@ -194,9 +200,9 @@ void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
     preise.AddTail(material.Preis());
     montagePreise.AddTail(material.MontagePreis());
   }
-  preise.VerrechneBetrag(m_ek[0] - preise.GetSumme());
+  Verteile(preise, m_ek[0]);
   if (montagePreise.GetSummeAbsolut().IsZero()) montagePreise = preise;
-  montagePreise.VerrechneBetrag(m_ek[1] - montagePreise.GetSumme());
+  Verteile(montagePreise, m_ek[1]);
   for (std::size_t i = 0; i < m_material.size(); ++i)
     SetPreise(m_material[i], preise[i], preise[i], montagePreise[i], montagePreise[i]);
 }

@@ -129,6 +129,14 @@ TEST(YVerkaufsPreisBasis, MaterialsRenewThePurchasePriceAndTheMark) {
   auswertung.ekPreis = Euro(100.01);
   EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));
   EXPECT_EQ(basis.GetGlasMaterialKosten() + basis.GetHolzMaterialKosten(), Euro(100.01));
+
+  auswertung.materialUndZeiten = true;
+  auswertung.material[1].SetPreis(Euro(-30));          // a credit for the wood
+  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));
+  auswertung.materialUndZeiten = false;
+  EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));
+  EXPECT_EQ(basis.GetGlasMaterialKosten() + basis.GetHolzMaterialKosten(), Euro(100.01));
+  EXPECT_EQ(basis.GetGlasMontageMaterialKosten(), Euro(0));
 }
 
 TEST(YVerkaufsPreisBasis, AFailedLookUpLeavesTheOldPriceAndTellsWhy) {
