@@ -67,7 +67,7 @@ void Y_Archive::StoreBytes(const void* bytes, int count) {
 }
 
 void Y_Archive::StoreText(std::string_view utf8) {
-  if (utf8.size() > std::size_t(std::numeric_limits<int>::max())) throw std::length_error("An archive holds at most 2 GB");
+  if (utf8.size() > std::size_t(s_stopped)) throw std::length_error("An archive holds at most 2 GB");
   StoreInt32(int(utf8.size()));
   StoreBytes(utf8.data(), int(utf8.size()));
 }

@@ -82,7 +82,7 @@ class Y_Archive {
   }
   void Grow(int count);
 
-  std::uint8_t* m_bytes = nullptr;                     // a counted block; only its first owner has room behind the bytes
+  std::uint8_t* m_bytes = nullptr;                     // a counted block; only its first owner has room behind them
   int  m_size = 0;
   int  m_room = 0;
   int  m_pos = 0;                                      // s_stopped after a load past the end

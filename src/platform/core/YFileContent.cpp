@@ -89,8 +89,8 @@ static std::string Utf16ToUtf8(std::string_view bytes, bool bigEndian) {
 static bool IsUtf8(std::string_view text) {
   for (std::size_t i = 0; i < text.size();) {
     const auto lead = std::uint8_t(text[i]);
-    const std::size_t length = lead < 0x80 ? 1 : lead < 0xC2 ? 0 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : lead < 0xF5 ? 4 : 0;
-    if (!length || length > text.size() - i) return false;
+    const std::size_t length = lead < 0x80 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4;
+    if ((lead >= 0x80 && lead < 0xC2) || lead > 0xF4 || length > text.size() - i) return false;
     for (std::size_t k = 1; k < length; ++k) {
       if ((text[i + k] & 0xC0) != 0x80) return false;
     }

@@ -90,7 +90,8 @@ Y_LStringW Y_DateFormat::Fill(Y_Date date, Y_Time time) const {
       rest.remove_prefix(1);
       continue;
     }
-    for (int unit = part->token == L"yyyy" ? 1000 : 10; unit; unit /= 10) text += wchar_t(L'0' + part->value / unit % 10);
+    const int highest = part->token == L"yyyy" ? 1000 : 10;
+    for (int unit = highest; unit; unit /= 10) text += wchar_t(L'0' + part->value / unit % 10);
     rest.remove_prefix(part->token.size());
   }
   return Y_LStringW(text);

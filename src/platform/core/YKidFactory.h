@@ -9,7 +9,8 @@ class Y_KidFactory {
   static constexpr Y_ID GetKidAlleEintraege() { return Y_ID(-2); }  // all entries
   static constexpr Y_ID GetKidIgnoreEintrag() { return Y_ID(-3); }  // ignore
   static constexpr bool IsKidOfEntry(const Y_ID& kid) {  // of a record, and none of these three
-    return kid.IsValid() && kid != GetKidKeinenEintrag() && kid != GetKidAlleEintraege() && kid != GetKidIgnoreEintrag();
+    return kid.IsValid() && kid != GetKidKeinenEintrag() && kid != GetKidAlleEintraege() &&
+           kid != GetKidIgnoreEintrag();
   }
   static void SetSession(std::uint32_t number);        // called by the workspace when it opens
 };

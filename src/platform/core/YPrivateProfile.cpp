@@ -8,7 +8,9 @@ std::wstring_view Trimmed(std::wstring_view text) {
   const std::size_t first = std::min(text.find_first_not_of(L" \t"), text.size());
   return text.substr(first, text.find_last_not_of(L" \t") + 1 - first);
 }
-bool IsSame(std::wstring_view found, const Y_LStringW& name) { return name.CompareNoCase(Y_LStringW(Trimmed(found))) == 0; }
+bool IsSame(std::wstring_view found, const Y_LStringW& name) {
+  return name.CompareNoCase(Y_LStringW(Trimmed(found))) == 0;
+}
 }  // namespace
 
 int GetPrivateProfileIntW(const Y_LStringW& section, const Y_LStringW& key, int defaultValue,

@@ -16,8 +16,10 @@ template <class T> concept Y_WalkedField =             // a value class that nam
     requires(T field, Y_Fields& f) { field.Fields(f); };
 template <class T> concept Y_ListField =               // an array, set or map of values
     std::ranges::range<T> && !std::is_pointer_v<std::ranges::range_value_t<T>>;
-template <class T> concept Y_ItemFormField =           // a class with an exchange form that it did not inherit from a list
-    requires { { &T::ToExchangeItem } -> std::same_as<bool (T::*)(Y_ExchangeItem*, Y_ExchangeContainerInfo*) const>; } &&
+template <class T> concept Y_ItemFormField =           // a class with an exchange form of its own, not a list's
+    requires {
+      { &T::ToExchangeItem } -> std::same_as<bool (T::*)(Y_ExchangeItem*, Y_ExchangeContainerInfo*) const>;
+    } &&
     !requires { requires std::same_as<T, Y_ObjArray<std::ranges::range_value_t<T>>>; } &&
     !requires { requires std::same_as<T, Y_ObjSet<std::ranges::range_value_t<T>>>; };
 template <class T> concept Y_PairField = requires(T field) { field.first; field.second; };
@@ -224,7 +226,8 @@ template <class T> void Y_Fields::List(const Y_LStringW& key, T& list) {
     }
     m_failed |= inner.m_failed;
   }
-  if constexpr (std::derived_from<T, std::vector<Element>>) static_cast<std::vector<Element>&>(list) = std::move(elements);
+  using Elements = std::vector<Element>;
+  if constexpr (std::derived_from<T, Elements>) static_cast<Elements&>(list) = std::move(elements);
   else if constexpr (requires { T(std::span<const Element>(elements)); }) list = T(std::span<const Element>(elements));
   else {
     list.clear();

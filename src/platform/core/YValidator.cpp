@@ -84,8 +84,12 @@ Y_Validator::AT_State Y_NumberValidator::CheckValue(const Y_LStringW& text) {
   return Acceptable;
 }
 
-std::unique_ptr<Y_Validator> Y_NumberValidator::Clone() const { return std::make_unique<Y_NumberValidator>(m_isDouble); }
-std::unique_ptr<Y_Validator> Y_NumberValidator::CreateCopy() const { return std::make_unique<Y_NumberValidator>(*this); }
+std::unique_ptr<Y_Validator> Y_NumberValidator::Clone() const {
+  return std::make_unique<Y_NumberValidator>(m_isDouble);
+}
+std::unique_ptr<Y_Validator> Y_NumberValidator::CreateCopy() const {
+  return std::make_unique<Y_NumberValidator>(*this);
+}
 
 void Y_NumberValidator::BeginReport(Y_Report& report, const Y_LStringW& node) const {
   const auto add = [&](const Y_LStringW& name, const Y_LStringW& text) {

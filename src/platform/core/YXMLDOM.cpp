@@ -217,8 +217,9 @@ static bool IsDeclaredAsSingleByte(std::string_view bytes) {
 }
 
 static bool IsTooLarge(std::string_view bytes) {
-  constexpr std::ptrdiff_t mostBytes = 1 << 28, mostTags = 10'000'000;  // an element of four bytes takes some hundred here
-  return std::ssize(bytes) > mostBytes || (std::ssize(bytes) > mostTags && std::ranges::count(bytes, '<') > mostTags);
+  constexpr std::ptrdiff_t mostBytes = 1 << 28, mostTags = 10'000'000;  // four bytes of a file are some hundred here
+  const std::ptrdiff_t size = std::ssize(bytes);
+  return size > mostBytes || (size > 4 * mostTags && std::ranges::count(bytes, '<') > mostTags);
 }
 
 bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error) {
