@@ -62,9 +62,8 @@ bool Y_KalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry
   }
   Y_Currency preis = auswertung->GetUrEkPreis(), montage = auswertung->GetMontageUrEkPreis();
   if (!ErmittleSonderPreise(*entry, preis, montage) && m_materialArt == Material::Liste) return false;
-  SetEinkauf(preis, montage);
   m_ekAnpassung = false;
-  return true;
+  return SetEinkauf(preis, montage);                   // false: the price would stay that of the old costs
 }
 
 // ---- Article and construction

@@ -124,7 +124,7 @@ void Y_KalkulierendePreisBasis::SpiegleGemeinKosten() {
 
 // ---- Changes
 
-void Y_KalkulierendePreisBasis::SetEinkauf(Y_Currency preis, Y_Currency montage) {
+bool Y_KalkulierendePreisBasis::SetEinkauf(Y_Currency preis, Y_Currency montage) {
   const Y_KalkMaterialGemeinKosten* const erster = m_anteile[0].gemeinKosten.pFirst();
   const double satz = erster ? erster->GetZuschlag() : 0.0;
   m_ek[0].SetValue(preis);
@@ -134,7 +134,7 @@ void Y_KalkulierendePreisBasis::SetEinkauf(Y_Currency preis, Y_Currency montage)
     m_material.AddTail(Y_MaterialPreisKonstruktion(m_ek[0], m_ek[1]));
   }
   SetGemeinKosten(satz);
-  KalkuliereArtikelPreis();
+  return KalkuliereArtikelPreis();
 }
 
 bool Y_KalkulierendePreisBasis::ErmittleSonderPreise(const IPosTabEntry& entry, Y_Currency& preis,

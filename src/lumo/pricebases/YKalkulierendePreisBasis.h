@@ -54,7 +54,7 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
   // Special prices of the building project take the place of these. False: they are missing, which is an error of the
   // basis.
   bool ErmittleSonderPreise(const IPosTabEntry& entry, Y_Currency& preis, Y_Currency& montage);
-  void SetEinkauf(Y_Currency preis, Y_Currency montage);  // with the rate of overheads as before, and calculates
+  bool SetEinkauf(Y_Currency preis, Y_Currency montage);  // with the rate of overheads as before, and calculates
 
   Y_Currency GetBerechnet(Y_Kosten kosten, Y_KostenAnteil anteil) const override;
   Y_Currency GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const override;

@@ -208,6 +208,10 @@ TEST(YKalkPreisBasis, ASchemeWithoutAPriceIsNamed) {
   EXPECT_EQ(basis.GetVkPreis(), Euro(115.50));
   ASSERT_TRUE(basis.HasError());
   EXPECT_EQ(basis.GetError().GetItems()[0].message.GetKey(), L"ERF_ERR_KALKSCHEMA_OHNE_PREIS");
+  TestEntry entry;
+  TestAuswertung auswertung;
+  auswertung.ekPreis = Euro(200);
+  EXPECT_FALSE(basis.UpdatePreisBasisDatenFromAuswertBasis(&entry, Neu, &auswertung));  // 200 for 115.50 is no price
 }
 
 TEST(YTeilKalkPreisBasis, PricesOfTheEvaluationWhereItHasNoMaterial) {
