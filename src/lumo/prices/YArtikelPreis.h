@@ -165,7 +165,6 @@ class Y_ArtikelPreis : public IObject {
   bool Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
   bool UebernimmVkPreis();                             // what the price basis yields, into the chains
   void UebergibVkPreis();                              // the other way round
-  bool FolgeMandant(bool preisKonstanz);
   bool HatBeideBasen(Y_Error& error) const;
   bool AktualisierePreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
   bool SetRabattProzentExtern(double prozent);

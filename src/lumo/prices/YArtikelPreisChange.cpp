@@ -72,9 +72,10 @@ bool Y_ArtikelPreis::ChangeGrundPreisTo(Y_LumoAnsicht ansicht, const Y_Currency&
 bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Currency& preis, bool& changed) {
   changed = false;
   if (preis == Kette(ansicht).VkBasisPreis) return true;
+  const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
   if (IstVerborgen() || !Aendere(ansicht, preis, changed, schritt)) return false;
-  if (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis()) UebergibVkPreis();
+  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) UebergibVkPreis();
   return true;
 }
 
@@ -95,9 +96,10 @@ bool Y_ArtikelPreis::ChangeRabattBetragInternTo(Y_LumoAnsicht ansicht, const Y_C
 bool Y_ArtikelPreis::ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed) {
   changed = false;
   if (betrag == Kette(ansicht).RabattBetragExtern) return true;
-  if (!Aendere(ansicht, betrag, changed, std::mem_fn(&Y_PreisKette::ChangeRabattBetragExternTo))) return false;
-  SetRabattierung(Y_AtRabattBasis::Handeingabe());
-  return true;
+  return Aendere(ansicht, betrag, changed, [&](Y_PreisKette& kette, Y_Currency wert) {
+    SetRabattierung(Y_AtRabattBasis::Handeingabe());
+    kette.ChangeRabattBetragExternTo(wert);
+  });
 }
 
 bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
@@ -180,23 +182,23 @@ bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_
 bool Y_ArtikelPreis::UebernimmVkPreis() {
   const Aenderung aenderung(*this);
   m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
-  return FolgeMandant(m_preisKonstanz);
-}
-
-// The partner's sales base price by the company's. One that is worth the same stays as somebody typed it.
-bool Y_ArtikelPreis::FolgeMandant(bool preisKonstanz) {
+  // The partner's follows. One that is worth the same stays as somebody typed it.
   const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);
   if (!bisher || *bisher == m_mandant.VkBasisPreis) return bisher.has_value();
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
-  if (preis) m_gp.ChangeVerkaufsPreisTo(*preis, preisKonstanz);
+  if (preis) m_gp.ChangeVerkaufsPreisTo(*preis, m_preisKonstanz);
   return preis.has_value();
 }
 
+// All of it, also what was typed: a small price is worth the same at many rates, but a thousand pieces are not.
 bool Y_ArtikelPreis::RecalcGpPreis() {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
+  const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
+  if (!preis) return false;
   const Aenderung aenderung(*this);
-  m_sichtbar = {};                                     // was in the old currency
-  return FolgeMandant(false);                          // also while prices are constant: theirs is another currency
+  m_gp.ChangeVerkaufsPreisTo(*preis, false);           // also while prices are constant: theirs is another currency
+  m_sichtbar.Gp = InAnsicht(Y_LumoAnsicht::Gp(), m_sichtbar.Mandant);
+  return true;
 }
 
 void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m_auswerteBasis = std::move(basis); }

@@ -150,6 +150,7 @@ bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& 
       daten, {{L"grd_preis", &grundPreis}, {L"rab_betrag", &rabatt}, {L"rab_int_betrag", &rabattIntern}}, error);
   const bool mitArt = YReadRequired(daten, L"preisbasis_art", art, &error);
   if (!ReadPreisDarst(daten, darstellung, error) || !mitArt || !mitPreis) return false;
+  SetRabattierung(Y_AtRabattBasis::Handeingabe());
   std::unique_ptr<IPreisBasis> basis = Y_PreisBasis::CreatePreisBasisByClassName(art, m_mandant.Waehrung);
   if (!basis) return false;
 
@@ -158,6 +159,5 @@ bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& 
   erfolg &= ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), grundPreis, changed);
   UebergibVkPreis();
   erfolg &= ChangeRabattBetragExternTo(Y_LumoAnsicht::Mandant(), rabatt, changed);
-  SetRabattierung(Y_AtRabattBasis::Handeingabe());
   return ChangePreisDarstTo(darstellung) && erfolg;    // last: a hidden price would take neither
 }

@@ -117,6 +117,20 @@ TEST_F(ArtikelPreisTest, ANewRateCountsFromTheCompanysPriceNotFromTheBasis) {
   EXPECT_TRUE(preis.RecalcGpPreis());
   EXPECT_EQ(ArtikelPreis(Mandant), Geld(120));
   EXPECT_EQ(ArtikelPreis(Gp), Geld(360));
+  preis.DisablePreisKonstanz();
+
+  preis.ChangePreisDarstTo(Darst::Verborgen());
+  entry.dollar.SetUmrechnungswert(25);
+  EXPECT_TRUE(preis.RecalcGpPreis());
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(0));
+  preis.ChangePreisDarstTo(Darst::EinzelPreis());
+  EXPECT_EQ(ArtikelPreis(Mandant), Geld(120));
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(3000));
+
+  preis.ChangeVerkaufsPreisTo(Mandant, Geld(1), changed);
+  entry.dollar.SetUmrechnungswert(25.1);               // 25.00 would still be worth 1.00
+  EXPECT_TRUE(preis.RecalcGpPreis());
+  EXPECT_EQ(ArtikelPreis(Gp), Geld(25.1));
 }
 
 // 1.0837: 46.15 EUR are 50.01 USD, 46.14 EUR are 50.00 USD and 46.1377 EUR would be, too.
@@ -146,6 +160,9 @@ TEST_F(ArtikelPreisTest, ThePriceOfAnEntryWithoutOneReachesItsBases) {
   preis.ChangePreisBasisTo(Verkauf(0));
   EXPECT_TRUE(preis.ChangeGrundPreisTo(Mandant, Geld(30), changed));
   EXPECT_EQ(preis.GetPreisBasis()->GetVkPreis(), Geld(30));
+  preis.ChangePreisBasisTo(Verkauf(0));
+  EXPECT_TRUE(preis.ChangeVerkaufsPreisTo(Gp, Geld(80), changed));
+  EXPECT_EQ(preis.GetPreisBasis()->GetVkPreis(), Geld(40));
 
   preis.ChangePreisBasisTo(Hand(0, 0));
   auto auswertung = std::make_unique<Y_PreisAusEinzelPreisAuswertung>(&entry.euro);
