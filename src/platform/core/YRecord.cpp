@@ -16,6 +16,7 @@ Y_Fields Y_Fields::FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*
   Y_Fields fields(nullptr, true);
   fields.m_source = YItemClass(item);
   fields.m_info = info;
+  if (item && !fields.m_source) fields.ReportKind(*item);
   if (!fields.m_source) fields.Fail();
   return fields;
 }
@@ -48,8 +49,13 @@ int Y_Fields::Version(const Y_LStringW& className, int current) {
 const Y_ExchangeValue* Y_Fields::FindValue(const Y_LStringW& key) {
   const Y_ExchangeItem* item = Find(key);
   const Y_ExchangeValue* value = item ? item->GetExchangeValue() : nullptr;
-  m_failed |= item && !value;
+  if (item && !value) ReportKind(*item);
   return value;
+}
+
+void Y_Fields::ReportKind(const Y_ExchangeItem& item) {
+  m_failed = true;
+  YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XITEM_KIND", {YExcerpt(item.GetName())});
 }
 
 void Y_Fields::ReportKey(const Y_LStringW& key, const Y_LStringW& text) {

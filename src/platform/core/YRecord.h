@@ -96,6 +96,7 @@ class Y_Fields {
 
   const Y_ExchangeItem* Find(const Y_LStringW& key) const { return m_element ? m_element : m_source->GetItem(key); }
   const Y_ExchangeValue* FindValue(const Y_LStringW& key);
+  void ReportKind(const Y_ExchangeItem& item);         // another one than the field has
   void ReportKey(const Y_LStringW& key, const Y_LStringW& text);  // one that the enumeration does not have
 
   Y_Archive* m_archive;                                // else items:
@@ -218,7 +219,7 @@ template <class T> void Y_Fields::List(const Y_LStringW& key, T& list) {
   } else {
     const Y_ExchangeItem* item = Find(key);
     const Y_ExchangeItemSequence* sequence = item ? item->GetExchangeItemSequence() : nullptr;
-    m_failed |= item && !sequence;
+    if (item && !sequence) ReportKind(*item);
     if (!sequence) return;
     for (const auto& child : *sequence) {
       inner.m_element = child.get();
@@ -242,6 +243,7 @@ template <class Visit> void Y_Fields::Group(const Y_LStringW& key, Visit visit) 
   else if (!m_archive) {
     const Y_ExchangeItem* item = Find(key);
     inner.m_source = YItemClass(item);
+    if (item && !inner.m_source) ReportKind(*item);
     if (!inner.m_source) return;
   }
   visit(inner);

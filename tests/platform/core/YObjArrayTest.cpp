@@ -90,7 +90,7 @@ TEST(YObjArrayTest, IdsAreASequenceAndRecordsClassItems) {
   EXPECT_FALSE(loaded.FromExchangeItem(&item));
   EXPECT_FALSE(loadedRecords.FromExchangeItem(&item));
   EXPECT_EQ(loaded.Anzahl() + loadedRecords.Anzahl(), 3 + 2);
-  EXPECT_EQ(messages.Count(AT_Hint), 1);               // names the value that is no id
+  EXPECT_EQ(messages.Count(AT_Hint), 2);               // name the value that is no id, and the one that is no record
   EXPECT_FALSE(kids.ToExchangeItem(nullptr));
 }
 }  // namespace

@@ -103,8 +103,12 @@ TEST(YRecordTest, ReadsItemsWrittenByHand) {
   EXPECT_EQ(position.breite, 12.5);
   EXPECT_EQ(position.neu, 7);
   EXPECT_FALSE(position.FromExchangeItem(nullptr));
+  RecordingErrorHandler messages;
   Y_ExchangeItemSequence wrongKind(L"position");
   EXPECT_FALSE(position.FromExchangeItem(&wrongKind));
+  item.SetItem(std::make_unique<Y_ExchangeItemClass>(L"breite"));  // where a number belongs
+  EXPECT_FALSE(position.FromExchangeItem(&item));
+  EXPECT_EQ(messages.Count(AT_Hint), 2);
   EXPECT_FALSE(position.ToExchangeItem(&wrongKind));
 }
 
