@@ -66,36 +66,60 @@ static void MengenOfEntries(benchmark::State& state) {
 }
 BENCHMARK(MengenOfEntries);
 
-// The same arithmetic for the same entries, without entries, measures and formulas as objects. Units are data here too:
-// a measure may be in any.
+// The yardstick: the same arithmetic for the same entries, written out over plain structs. They hold what the entries
+// hold, a block of memory for each, as any program has them that lets its user add and remove lines: to read the inputs
+// of 100,000 entries from there is part of the work. Units are data here too: a measure may be in any.
+namespace plain {
+struct Einheit { double zaehler, nenner; };
+struct Menge {
+  double wert;
+  const Einheit* einheit;
+  double ToBasis() const { return wert * einheit->zaehler / einheit->nenner; }
+  bool FromBasis(double basis) {                       // whether it is another value now
+    const double neu = basis * einheit->nenner / einheit->zaehler, alt = std::exchange(wert, neu);
+    return std::abs(neu - alt) > (std::abs(alt) + 1) * 1e-13;
+  }
+};
+struct Mass {
+  std::int64_t id;
+  std::wstring text, formel;
+  std::vector<double> raster;
+  Menge menge;
+};
+struct Position {
+  std::byte andere[sizeof(TestEntry)];                 // texts, prices and all else that an entry has
+  Mass masse[3];
+};
+struct Zubehoer {
+  const Position* position;
+  Mass masse[3];
+  Menge anzeige, gesamt;
+  bool changed;
+};
+}  // namespace plain
+
 static void PlainMengenOfEntries(benchmark::State& state) {
-  struct Einheit { double zaehler, nenner; };
-  struct Menge {
-    double wert;
-    const Einheit* einheit;
-    double ToBasis() const { return wert * einheit->zaehler / einheit->nenner; }
-    bool FromBasis(double basis) {                     // whether it is another value now
-      const double neu = basis * einheit->nenner / einheit->zaehler, alt = std::exchange(wert, neu);
-      return std::abs(neu - alt) > (std::abs(alt) + 1) * 1e-13;
-    }
-  };
-  struct Entry { Menge position[3], masse[3], anzeige, gesamt; bool changed; };
-  const Einheit mm{1, 1000}, m3{1, 1};
-  std::vector<Entry> entries;
-  for (int i = 0; i < s_anzahl; ++i)
-    entries.push_back({{{Breite(i), &mm}, {Hoehe(i), &mm}, {Tiefe(i), &mm}}, {{0, &mm}, {0, &mm}, {0, &mm}},
-                       {0, &m3}, {0, &m3}, false});
+  const plain::Einheit mm{1, 1000}, m3{1, 1};
+  const auto mass = [&](double wert) { return plain::Mass{0, L"", L"", {}, {wert, &mm}}; };
+  std::vector<std::unique_ptr<plain::Position>> positionen;
+  std::vector<std::unique_ptr<plain::Zubehoer>> zubehoer;
+  for (int i = 0; i < s_anzahl; ++i) {
+    positionen.emplace_back(new plain::Position{{}, {mass(Breite(i)), mass(Hoehe(i)), mass(Tiefe(i))}});
+    zubehoer.emplace_back(
+        new plain::Zubehoer{positionen.back().get(), {mass(0), mass(0), mass(0)}, {0, &m3}, {0, &m3}, false});
+  }
   for (auto _ : state) {
     double summe = 0;
-    for (Entry& entry : entries) {
-      auto& [breite, hoehe, tiefe] = entry.masse;
-      entry.changed = breite.FromBasis(entry.position[0].ToBasis() + 0.05);
-      entry.changed |= hoehe.FromBasis(entry.position[1].ToBasis() - 2 * 0.03);
-      entry.changed |= tiefe.FromBasis(entry.position[2].ToBasis() * 1.5);
-      const double volumen = breite.ToBasis() * hoehe.ToBasis() * tiefe.ToBasis();
-      entry.anzeige.FromBasis(volumen);
-      entry.gesamt.FromBasis(volumen);
-      summe += entry.gesamt.wert;
+    for (const auto& entry : zubehoer) {
+      const auto& position = entry->position->masse;
+      auto& [breite, hoehe, tiefe] = entry->masse;
+      entry->changed = breite.menge.FromBasis(position[0].menge.ToBasis() + 0.05);
+      entry->changed |= hoehe.menge.FromBasis(position[1].menge.ToBasis() - 2 * 0.03);
+      entry->changed |= tiefe.menge.FromBasis(position[2].menge.ToBasis() * 1.5);
+      const double volumen = breite.menge.ToBasis() * hoehe.menge.ToBasis() * tiefe.menge.ToBasis();
+      entry->anzeige.FromBasis(volumen);
+      entry->gesamt.FromBasis(volumen);
+      summe += entry->gesamt.wert;
     }
     benchmark::DoNotOptimize(summe);
   }

@@ -292,7 +292,7 @@ bool Y_ArtikelMenge::AktualisiereTeilMengenFormelErgebnisse(const Y_PosTabEntryL
 Y_Menge Y_ArtikelMenge::BerechneGesamtMenge() {
   m_mindestMengenKorrektur = false;
   if (m_basis.IsHandEingabe()) return m_handeingabeMenge;
-  if (m_basis.IsEmpty()) return {};
+  if (!m_basis.IsTeilMengen() && !m_basis.IsMengenFormel()) return {};
   Y_Menge menge = m_formelMenge;
   if (m_basis.IsTeilMengen()) {
     Y_GesamtMengenErmittler ermittler(m_gesamtMenge.GetEinheit());
@@ -387,6 +387,7 @@ bool Y_ArtikelMenge::AddMengeGleicherArt(const Y_ArtikelMenge& other, int faktor
 // ---- For formulas and price tables
 
 bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
+  if (Y_BerModusErmittler::ErmittleEinzelnen(modus, m_masse)) return true;  // as most formulas ask
   if (modus.GetANummer() == 8) {
     modus.SetMenge(m_gesamtMenge);
     return true;
@@ -397,7 +398,6 @@ bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
     return stueck != nullptr;
   }
   Y_BerModusErmittler ermittler(m_masse);
-  if (ermittler.ErmittleEinzelnen(modus)) return true;
   if (ermittler.IsErmittelbar(modus)) {
     if (ermittler.Ermittle(modus)) return true;
     YGetActiveErrorHandler().HandleErrors(ermittler.GetError());

@@ -7,14 +7,19 @@
 namespace {
 enum AT_Modus { Keiner = 0, Breite = 1, Hoehe = 2, Flaeche = 3, Laenge = 4, Tiefe = 6, Volumen = 7, Anzahl = 9 };
 AT_Modus GetModus(const Y_BerModus& modus) { return AT_Modus(modus.GetANummer()); }
-bool IsDimension(const IMass& mass, AT_Modus modus) {
+using Dimension = bool (IMass::*)() const;             // whether a measure is of it
+Dimension GetDimension(AT_Modus modus) {               // null: the mode asks for more than one, or for none
   switch (modus) {
-    case Breite: return mass.IsBreite();
-    case Hoehe:  return mass.IsHoehe();
-    case Tiefe:  return mass.IsTiefe();
-    case Anzahl: return mass.IsAnzahl();
-    default:     return false;
+    case Breite: return &IMass::IsBreite;
+    case Hoehe:  return &IMass::IsHoehe;
+    case Tiefe:  return &IMass::IsTiefe;
+    case Anzahl: return &IMass::IsAnzahl;
+    default:     return nullptr;
   }
+}
+bool IsDimension(const IMass& mass, AT_Modus modus) {
+  const Dimension dimension = GetDimension(modus);
+  return dimension && (mass.*dimension)();
 }
 
 // Modes of several dimensions: of a bar, a pane or a box, which has a surface and edges.
@@ -67,10 +72,11 @@ bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {
   return n >= (kombination ? kombination->wenigste : 1);
 }
 
-bool Y_BerModusErmittler::ErmittleEinzelnen(Y_BerModus& modus) const {
-  const AT_Modus gesucht = GetModus(modus);
-  for (const IMass* mass : m_masse) {
-    if (!IsDimension(*mass, gesucht)) continue;
+bool Y_BerModusErmittler::ErmittleEinzelnen(Y_BerModus& modus, const Y_MassListe& masse) {
+  const Dimension dimension = GetDimension(GetModus(modus));
+  if (!dimension) return false;
+  for (const IMass* mass : masse) {
+    if (!(mass->*dimension)()) continue;
     const Y_Menge menge = mass->GetMenge();
     const IEinheit* const basis = menge.GetEinheit() ? menge.GetEinheit()->GetBasisEinheit() : nullptr;
     if (!basis || mass->IsAufmassListenMass()) return false;

@@ -8,11 +8,15 @@
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YRecord.h"
 
+namespace {
+// Of the store of this thread; asked for at each use, therefore without the detour that a library takes to such data.
+[[gnu::tls_model("initial-exec")]] constinit thread_local int s_vorrat = 0;
+}  // namespace
+
 // A formula holds the values that it is evaluated with, so each thread has its own. A full store starts anew under
 // another number, by which the texts see that their formulas are gone.
 class Y_FormelText::Vorrat {
  public:
-  int GetNummer() const { return m_nummer; }
   Y_MengenFormel* Finde(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error) {
     const auto [eintrag, neu] = m_formeln.try_emplace({decSeparator, text});
     if (!neu) return &eintrag->second;
@@ -21,24 +25,22 @@ class Y_FormelText::Vorrat {
     return nullptr;
   }
   void LeereWennVoll() {
-    if (m_formeln.size() < s_groesse) return;
+    if (s_vorrat && m_formeln.size() < s_groesse) return;
     m_formeln.clear();
-    m_nummer = ++s_nummer;
+    s_vorrat = ++s_nummer;
   }
 
  private:
   static constexpr std::size_t s_groesse = 10000;
   static inline std::atomic<int> s_nummer{0};
   std::map<std::pair<wchar_t, Y_LStringW>, Y_MengenFormel> m_formeln;
-  int m_nummer = ++s_nummer;
 };
 
 Y_MengenFormel* Y_FormelText::Uebersetze(Y_Error& error) const {
   thread_local Vorrat vorrat;
-  if (m_vorrat == vorrat.GetNummer()) return m_formel;
   vorrat.LeereWennVoll();
   m_formel = vorrat.Finde(m_text, m_decSeparator, error);
-  m_vorrat = m_formel ? vorrat.GetNummer() : 0;
+  m_vorrat = m_formel ? s_vorrat : 0;
   return m_formel;
 }
 
@@ -62,7 +64,7 @@ bool Y_FormelText::Berechne(Y_Menge& menge, const Y_PosTabEntryListe* entries, b
     menge.SetValue(Y_Menge::m_kZeroValue);
     return true;
   }
-  Y_MengenFormel* const formel = Uebersetze(error);
+  Y_MengenFormel* const formel = m_vorrat && m_vorrat == s_vorrat ? m_formel : Uebersetze(error);
   if (!formel) return false;
   Y_PosTabEntryFormelBerechner berechner;
   if (berechner.BerechneFormelMenge(menge, *formel, entries, mitStueck)) return true;

@@ -26,8 +26,8 @@ class Y_FormelText {
   class Vorrat;                                        // the formulas of a thread
   Y_MengenFormel* Uebersetze(Y_Error& error) const;    // null: reported
 
-  Y_LStringW m_text;
-  wchar_t m_decSeparator = L'.';
-  mutable int m_vorrat = 0;                            // that holds the formula; 0: not compiled yet
   mutable Y_MengenFormel* m_formel = nullptr;
+  mutable int m_vorrat = 0;                            // that holds the formula; 0: not compiled yet
+  wchar_t m_decSeparator = L'.';
+  Y_LStringW m_text;
 };

@@ -141,7 +141,7 @@ std::unique_ptr<Y_Validator> Y_Mass::CreateValidator(wchar_t) const {
 
 Y_Error Y_Mass::Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const {
   angepasst = outOfRange = false;
-  if (m_zugriff.IstNone() && !m_checkMinimum && !m_checkMaximum) return {};
+  if (!HatRaster()) return {};
   Y_RasterMassCtrl raster(m_zugriff, m_checkMinimum, m_checkMaximum, m_raster);
   raster.LookUpRaster(menge, angepasst, outOfRange);
   return raster.GetHint();

@@ -67,18 +67,19 @@ class Y_Mass : public IMass {
  protected:
   virtual void Fields(Y_Fields& f);                    // of the archive
   virtual Y_LStringW GetFormelText() const { return {}; }
+  bool HatRaster() const { return !m_zugriff.IstNone() || m_checkMinimum || m_checkMaximum; }
   // Brings the value onto the raster. What does not fit stays as it is and is out of range, for the answered reasons.
   Y_Error Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const;
 
-  Y_ID       m_kid;
-  Y_LStringW m_massText;
-  Y_Menge    m_menge;
+  Y_Menge    m_menge;                                  // first comes what recalculations need, on one cache line
   bool       m_angepasst = false;
   bool       m_outOfRange = false;
   bool       m_checkMinimum = false;
   bool       m_checkMaximum = false;
   Y_AtMassZugriff m_zugriff = Y_AtMassZugriff::None();
   Y_Real_Array<double> m_raster;                       // ascending
+  Y_ID       m_kid;
+  Y_LStringW m_massText;
 
  private:
   bool ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error);

@@ -172,6 +172,7 @@ void Y_Formel::Keep(const Y_LStringW& text, wchar_t decSeparator) {
   m_formel = text;
   m_steps.clear();
   m_variablen.clear();
+  VariablenChanged();
 }
 
 Y_LStringW Y_Formel::GetFormelByTranslation(wchar_t decSeparator) const {
@@ -210,6 +211,7 @@ bool Y_Formel::Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTes
   m_steps = std::move(parser.steps);
   m_variablen = std::move(parser.variablen);
   m_tested = m_variablen.IsEmpty();
+  VariablenChanged();
   return true;
 }
 

@@ -44,6 +44,7 @@ class Y_Formel : public IObject, public IFormel {
   virtual bool TakesEmptyText() const { return true; }  // as zero
   virtual bool FillVariable(int index, double& value) const;  // of GetVariablen; Evaluate asks at each use
                                                        // and only for names that passed the test
+  virtual void VariablenChanged() {}                   // by another text: what was kept for them is stale
 
  private:
   enum class Op { Push, Add, Subtract, Multiply, Divide, Negate };

@@ -7,26 +7,16 @@ bool IsBerModus(const Y_LStringW& name) {
   const Y_BerModus modus(name);
   return modus.GetANummer() > 0 || modus.IsTechnikVar();
 }
-// The modes share the texts of the variables that they were made for.
-bool IsModusOf(const Y_BerModus& modus, const Y_FormularValue& variable) {
-  return modus.GetName().c_str() == variable.GetName().c_str();
-}
 }  // namespace
 
 Y_Formel::NameTest Y_MengenFormel::GetVariablenTest() const { return &IsBerModus; }
 
-Y_BerModiList& Y_MengenFormel::GetModi() {
-  const Y_FormularValueVarList& variablen = GetVariablen();
-  if (!std::ranges::equal(m_modi, variablen, &IsModusOf)) {
-    m_modi.clear();
-    for (const Y_FormularValue& variable : variablen) m_modi.AddTail(Y_BerModus(variable.GetName()));
-  }
-  return m_modi;
+void Y_MengenFormel::MakeModi() {
+  for (const Y_FormularValue& variable : GetVariablen()) m_modi.AddTail(Y_BerModus(variable.GetName()));
 }
 
-// False also for modes of an earlier formula, which say nothing about this one.
 bool Y_MengenFormel::FillVariable(int index, double& value) const {
-  if (index >= m_modi.Anzahl() || !IsModusOf(m_modi[index], GetVariablen()[index])) return false;
+  if (index >= m_modi.Anzahl()) return false;          // nobody has filled them
   const Y_Menge& menge = m_modi[index].GetMenge();
   const IEinheit* const einheit = menge.GetEinheit();
   value = einheit ? einheit->ToBasis(menge.GetValue()) : menge.GetValue();

@@ -8,17 +8,21 @@
 class Y_MengenFormel : public Y_Formel {
   Y_CLASS(Y_MengenFormel)
   using Y_Formel::Y_Formel;
-  Y_BerModus* begin() { return GetModi().data(); }     // the modes used, each once, in formula order;
-  Y_BerModus* end() { return begin() + m_modi.size(); }  // the caller fills them before Evaluate
+  Y_BerModus* begin() {                                // the modes used, each once, in formula order;
+    if (m_modi.empty()) MakeModi();                    // the caller fills them before Evaluate
+    return m_modi.data();
+  }
+  Y_BerModus* end() { return begin() + m_modi.size(); }
 
  protected:
   NameTest GetVariablenTest() const override;
   bool FillVariable(int index, double& value) const override;
+  void VariablenChanged() override { m_modi.clear(); }
 
  private:
-  Y_BerModiList& GetModi();
+  void MakeModi();
 
-  Y_BerModiList m_modi;                                // of the formula at the last begin()
+  Y_BerModiList m_modi;                                // none until somebody asks for them
 };
 
 class Y_MassFormel {                                   // the formula of one dimension of an accessory

@@ -38,7 +38,7 @@ void Y_Menge::SetEinheit(const IEinheit* einheit, bool umrechnen) {
   m_einheit = einheit;
 }
 void Y_Menge::SetValue(double wert, const IEinheit* von) {
-  Y_EinheitenUmrechner::ConvertDoubleValue(wert, von, m_einheit, NoError());
+  if (von != m_einheit) Y_EinheitenUmrechner::ConvertDoubleValue(wert, von, m_einheit, NoError());
   m_wert = wert;
 }
 void Y_Menge::SetValue(const Y_Menge& menge) { SetValue(menge.m_wert, menge.m_einheit); }
@@ -67,8 +67,9 @@ Y_Menge Y_Menge::operator-(double wert) const { return Y_Menge(m_wert - wert, m_
 Y_Menge Y_Menge::operator*(int anzahl) const { return Y_Menge(m_wert * anzahl, m_einheit); }
 
 bool Y_Menge::operator==(const Y_Menge& other) const {
-  const Y_ID einheit = m_einheit ? m_einheit->GetKid() : Y_ID();
-  return einheit == (other.m_einheit ? other.m_einheit->GetKid() : Y_ID()) && AreDoublesEqual(m_wert, other.m_wert);
+  const auto kid = [](const IEinheit* einheit) { return einheit ? einheit->GetKid() : Y_ID(); };
+  return (m_einheit == other.m_einheit || kid(m_einheit) == kid(other.m_einheit)) &&
+         AreDoublesEqual(m_wert, other.m_wert);
 }
 
 void Y_Menge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const { archive.StoreDouble(m_wert); }
