@@ -4,8 +4,10 @@
 #include "lumo/measures/YBerModusErmittler.h"
 #include "lumo/measures/YFormelMass.h"
 #include "lumo/measures/YGesamtMengenErmittler.h"
+#include "lumo/measures/YPrefetch.h"
 #include "lumo/measures/YTeilMengenAktualisierer.h"
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YMengenFormel.h"
@@ -335,6 +337,8 @@ bool Y_ArtikelMenge::CanUpdateMenge() {
 
 void Y_ArtikelMenge::SetDirty(const Y_PosTabEntryListe* mengenServer) {
   bool changed = false;
+  if (mengenServer) YPrefetch(*mengenServer, 1);
+  YPrefetch(m_masse, sizeof(Y_FormelMass));
   if (m_formelSupport) AktualisiereFormelErgebnisse(mengenServer, changed);
   if (changed) Melde(m_observer, IPosTabEntry::CauseVermassung);
   SetGesamtMengeIntern(BerechneGesamtMenge(), true);

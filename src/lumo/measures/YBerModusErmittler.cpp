@@ -1,6 +1,7 @@
 #include "lumo/measures/YBerModusErmittler.h"
 
 #include "lumo/measures/YAufmassListenMass.h"
+#include "lumo/measures/YPrefetch.h"
 #include "platform/calc/YBerModus.h"
 #include "platform/trade/YGeldServer.h"
 
@@ -75,6 +76,7 @@ bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {
 bool Y_BerModusErmittler::ErmittleEinzelnen(Y_BerModus& modus, const Y_MassListe& masse) {
   const Dimension dimension = GetDimension(GetModus(modus));
   if (!dimension) return false;
+  YPrefetch(masse, 1);
   for (const IMass* mass : masse) {
     if (!(mass->*dimension)()) continue;
     const Y_Menge menge = mass->GetMenge();

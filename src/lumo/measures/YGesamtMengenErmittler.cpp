@@ -8,15 +8,16 @@
 
 namespace {
 bool HatBasis(const IEinheit* einheit) { return einheit && einheit->GetBasisEinheit(); }
-bool Multipliziere(std::optional<double>& produkt, const Y_Menge& menge) {
+bool Multipliziere(std::optional<double>& produkt, const Y_Mass& mass) {
+  const Y_Menge menge = mass.GetMenge();
   if (!HatBasis(menge.GetEinheit())) return false;
   produkt = produkt.value_or(1.0) * menge.GetEinheit()->ToBasis(menge.GetValue());
   return true;
 }
 }  // namespace
 
-bool Y_GesamtMengenErmittler::VisitEinzelMass(Y_EinzelMass& mass) { return Multipliziere(m_einzel, mass.Y_Mass::GetMenge()); }
-bool Y_GesamtMengenErmittler::VisitFormelMass(Y_FormelMass& mass) { return Multipliziere(m_formel, mass.Y_Mass::GetMenge()); }
+bool Y_GesamtMengenErmittler::VisitEinzelMass(Y_EinzelMass& mass) { return Multipliziere(m_einzel, mass); }
+bool Y_GesamtMengenErmittler::VisitFormelMass(Y_FormelMass& mass) { return Multipliziere(m_formel, mass); }
 
 // Row by row, up to the shorter end.
 bool Y_GesamtMengenErmittler::VisitAufmassListenMass(Y_AufmassListenMass& mass) {

@@ -6,6 +6,23 @@
 #include "platform/calc/YMengenFormel.h"
 #include "platform/trade/IEinheit.h"
 
+namespace {
+bool BerechneEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entry, Y_Error& error) {
+  for (Y_BerModus& modus : formel) {
+    modus.SetMenge({});                                // an entry leaves alone what it does not know
+    modus.NichtBeantwortet = false;
+    if (entry.FillBerModus(modus)) continue;
+    error.AddTailErrKey(L"ERF_ERR_FILL_BERMODUS", {modus.GetName(), formel.GetFormel()});
+    return false;
+  }
+  Y_Error fehler;
+  wert = formel.Evaluate(&fehler);
+  if (fehler.IsEmpty()) return true;
+  error.AddTailError(std::move(fehler));
+  return false;
+}
+}  // namespace
+
 bool Y_PosTabEntryFormelBerechner::BerechneFormelMenge(Y_Menge& menge, Y_MengenFormel& formel,
                                                        const Y_PosTabEntryListe* entries, bool mitStueck) {
   if (!FindeBasisEinheit(menge)) return false;
@@ -13,27 +30,12 @@ bool Y_PosTabEntryFormelBerechner::BerechneFormelMenge(Y_Menge& menge, Y_MengenF
   if (entries) {
     for (const IPosTabEntry* entry : *entries) {
       double wert = 0.0;
-      if (!BerechneEntry(wert, formel, *entry)) return false;
+      if (!BerechneEntry(wert, formel, *entry, m_error)) return false;
       summe += mitStueck ? wert * entry->GetStueck() : wert;
     }
   }
   menge.SetValue(menge.GetEinheit()->FromBasis(summe));
   return true;
-}
-
-bool Y_PosTabEntryFormelBerechner::BerechneEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entry) {
-  for (Y_BerModus& modus : formel) {
-    modus.SetMenge({});                                // an entry leaves alone what it does not know
-    modus.NichtBeantwortet = false;
-    if (entry.FillBerModus(modus)) continue;
-    m_error.AddTailErrKey(L"ERF_ERR_FILL_BERMODUS", {modus.GetName(), formel.GetFormel()});
-    return false;
-  }
-  Y_Error error;
-  wert = formel.Evaluate(&error);
-  if (error.IsEmpty()) return true;
-  m_error.AddTailError(std::move(error));
-  return false;
 }
 
 const IEinheit* Y_PosTabEntryFormelBerechner::FindeBasisEinheit(const Y_Menge& menge) {

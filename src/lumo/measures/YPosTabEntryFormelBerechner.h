@@ -13,6 +13,5 @@ class Y_PosTabEntryFormelBerechner : public IObject {
   const Y_Error& GetError() const { return m_error; }
 
  private:
-  bool BerechneEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entry);
   Y_Error m_error;
 };
