@@ -39,7 +39,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
     m_gp.RabattProzentExtern = other.m_gp.RabattProzentExtern;
     m_gp.BerechneAb(*preis);
     m_sichtbar = other.m_sichtbar;
-    m_sichtbar.Gp = InAnsicht(Y_LumoAnsicht::Gp(), m_sichtbar.Mandant);
+    RecalcSichtbar();
   }
   return *this;
 }

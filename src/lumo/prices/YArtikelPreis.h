@@ -165,6 +165,7 @@ class Y_ArtikelPreis : public IObject {
   bool Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
   bool UebernimmVkPreis();                             // what the price basis yields, into the chains
   void UebergibVkPreis();                              // the other way round
+  void RecalcSichtbar();                               // the partner's hidden prices, as RecalcGpPreis
   bool HatBeideBasen(Y_Error& error) const;
   bool AktualisierePreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
   bool SetRabattProzentExtern(double prozent);
@@ -181,7 +182,7 @@ class Y_ArtikelPreis : public IObject {
   std::unique_ptr<IPreisBasis>    m_preisBasis;
   std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
   Y_PreisKette    m_mandant, m_gp;
-  struct { Y_Currency Basis, Mandant, Gp; } m_sichtbar;  // sales prices before the display changed
+  struct { Y_Currency Basis; Y_PreisWerte Mandant, Gp; } m_sichtbar;  // prices before the display changed
   Y_ID            m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got
   Y_LStringW      m_rabattGruppe;                      // key of the latter
   Y_AtRabattBasis m_rabattBasis;

@@ -197,8 +197,13 @@ bool Y_ArtikelPreis::RecalcGpPreis() {
   if (!preis) return false;
   const Aenderung aenderung(*this);
   m_gp.ChangeVerkaufsPreisTo(*preis, false);           // also while prices are constant: theirs is another currency
-  m_sichtbar.Gp = InAnsicht(Y_LumoAnsicht::Gp(), m_sichtbar.Mandant);
+  RecalcSichtbar();
   return true;
+}
+void Y_ArtikelPreis::RecalcSichtbar() {
+  Y_PreisKette kette = m_gp;
+  kette.BerechneAb(InAnsicht(Y_LumoAnsicht::Gp(), m_sichtbar.Mandant.VkBasisPreis));
+  m_sichtbar.Gp = kette;
 }
 
 void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m_auswerteBasis = std::move(basis); }
@@ -297,13 +302,16 @@ bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool lis
 // While the basis yields the same, another display changes no price; what hiding has set to zero comes back as it was.
 bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  if (!IstVerborgen())
-    m_sichtbar = {m_preisBasis->GetVkPreisFormelErgebnis(), m_mandant.VkBasisPreis, m_gp.VkBasisPreis};
+  if (!IstVerborgen()) m_sichtbar = {m_preisBasis->GetVkPreisFormelErgebnis(), m_mandant, m_gp};
   m_preisBasis->SetPreisDarstTo(darstellung);
   if (IstVerborgen() || m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return UebernimmVkPreis();
   const Aenderung aenderung(*this);
-  m_mandant.ChangeVerkaufsPreisTo(m_sichtbar.Mandant, m_preisKonstanz);
-  m_gp.ChangeVerkaufsPreisTo(m_sichtbar.Gp, m_preisKonstanz);
+  const auto zeige = [&](Y_PreisKette& kette, const Y_PreisWerte& werte) {
+    if (kette.HatRabatteVon(werte)) static_cast<Y_PreisWerte&>(kette) = werte;
+    else kette.ChangeVerkaufsPreisTo(werte.VkBasisPreis, m_preisKonstanz);  // got another discount while hidden
+  };
+  zeige(m_mandant, m_sichtbar.Mandant);
+  zeige(m_gp, m_sichtbar.Gp);
   return true;
 }
 

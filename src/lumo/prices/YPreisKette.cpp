@@ -17,6 +17,10 @@ bool Y_PreisKette::HasArtikelPreisAbweichung() const {
 bool Y_PreisKette::CheckRechenKette() const {
   return GrundPreis == VkBasisPreis - RabattBetragIntern && ArtikelPreis == GrundPreis - RabattBetragExtern;
 }
+bool Y_PreisKette::HatRabatteVon(const Y_PreisWerte& werte) const {
+  return AreDoublesEqual(RabattProzentIntern, werte.RabattProzentIntern) &&
+         AreDoublesEqual(RabattProzentExtern, werte.RabattProzentExtern);
+}
 
 void Y_PreisKette::BerechneAb(Y_Currency vkBasisPreis) {
   VkBasisPreis = AlsPreis(vkBasisPreis);

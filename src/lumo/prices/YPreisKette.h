@@ -20,6 +20,7 @@ struct Y_PreisKette : Y_PreisWerte {
   Y_Preis AlsPreis(double betrag) const;
   bool HasArtikelPreisAbweichung() const;              // rounding changed the article price
   bool CheckRechenKette() const;                       // both equations hold
+  bool HatRabatteVon(const Y_PreisWerte& werte) const;  // the same percentages
 
   // Forward: what follows is computed anew with its percentage.
   void BerechneAb(Y_Currency vkBasisPreis);

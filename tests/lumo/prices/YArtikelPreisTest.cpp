@@ -137,17 +137,17 @@ TEST_F(ArtikelPreisTest, ANewRateCountsFromTheCompanysPriceNotFromTheBasis) {
 TEST_F(ArtikelPreisTest, ATypedPriceSurvivesOtherDisplays) {
   entry.dollar.SetUmrechnungswert(1.0837);
   for (const bool hand : {true, false})
-    for (const double typed : {50.0, 50.01, 50.02, 33.33, 0.01}) {
+    for (const double typed : {50.0, 50.01, 50.02, 100 / 3.0, 0.01}) {  // a third: 100.00 for 3 m
       SCOPED_TRACE(typed);
       if (hand) preis.ChangePreisBasisTo(Hand(10, 20));
       else preis.ChangePreisBasisTo(Verkauf(20));
-      preis.ChangeRabattProzentExternTo(Gp, 7.5, changed);
+      preis.ChangeRabattProzentExternTo(Gp, hand ? 7.5 : -10, changed);
       EXPECT_TRUE(preis.ChangeVerkaufsPreisTo(Gp, Geld(40), changed));
       EXPECT_TRUE(preis.ChangeArtikelPreisTo(Gp, typed, changed));
       const Y_Currency mandant = ArtikelPreis(Mandant);
       for (const Darst& darst : {Darst::Verrechnet(), Darst::Verborgen(), Darst::Unterdrueckt(), Darst::EinzelPreis()})
         EXPECT_TRUE(preis.ChangePreisDarstTo(darst));
-      EXPECT_EQ(ArtikelPreis(Gp), Geld(typed));
+      EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), typed);
       EXPECT_EQ(ArtikelPreis(Mandant), mandant);
       ErwarteKetten();
     }
