@@ -216,8 +216,8 @@ TEST(YExchangeItemTest, RefusesBadXmlWithAReason) {
     for (int i = 0; i < levels; ++i) text += "</a>";
     return text;
   };
-  std::string manyTags(40'000'000, '/');               // <b/><b/>...
-  for (std::size_t i = 0; i < manyTags.size(); i += 4) manyTags.replace(i, 4, "<b/>");
+  std::string manyTags = "<b/>";
+  while (manyTags.size() < 41'000'000) manyTags += manyTags;
   const struct { std::string xml; Y_LStringW reason; } cases[] = {
     {"", L"YCORE_ERR_XML"},
     {"<a><b></a>", L"YCORE_ERR_XML"},
