@@ -16,7 +16,7 @@ void ISearchPatternListe::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info
 }
 void ISearchPatternListe::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   RemoveAll();
-  for (int count = archive.LoadCount(); count > 0 && !archive.IsDamaged(); --count) {
+  for (int count = archive.LoadCount(); count > 0 && !archive.IsStopped(); --count) {
     std::unique_ptr<ISearchPattern> pattern = CreatePattern();
     pattern->LoadFromArchive(archive, info);
     AddTail(std::move(pattern));

@@ -42,7 +42,7 @@ void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y
   const Y_RecordNesting nesting;
   if (nesting.depth > nesting.Most) archive.SetDamaged();
   list.RemoveAll();
-  for (int count = archive.LoadCount(8); count > 0 && !archive.IsDamaged(); --count) {
+  for (int count = archive.LoadCount(8); count > 0 && !archive.IsStopped(); --count) {
     Y_LStringW name;
     name.LoadFromArchive(archive);
     const int length = archive.LoadInt32();
