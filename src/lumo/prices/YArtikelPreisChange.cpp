@@ -182,9 +182,9 @@ bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_
 bool Y_ArtikelPreis::UebernimmVkPreis() {
   const Aenderung aenderung(*this);
   m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
-  // The partner's follows. One that is worth the same stays as somebody typed it.
+  // The partner's follows. One that is worth the same stays as somebody typed it, unless it is hidden.
   const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);
-  if (!bisher || *bisher == m_mandant.VkBasisPreis) return bisher.has_value();
+  if (!bisher || (*bisher == m_mandant.VkBasisPreis && !IstVerborgen())) return bisher.has_value();
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
   if (preis) m_gp.ChangeVerkaufsPreisTo(*preis, m_preisKonstanz);
   return preis.has_value();

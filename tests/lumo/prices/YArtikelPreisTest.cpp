@@ -186,6 +186,11 @@ TEST_F(ArtikelPreisTest, AHiddenPriceRefusesToBeSet) {
   EXPECT_FALSE(changed);
   preis.ChangePreisDarstTo(Darst::EinzelPreis());
   EXPECT_EQ(ArtikelPreis(Mandant), Geld(90));
+
+  entry.dollar.SetUmrechnungswert(400);
+  preis.ChangeVerkaufsPreisTo(Gp, Geld(1), changed);   // worth nothing to the company, shown or hidden
+  preis.ChangePreisDarstTo(Darst::Verborgen());
+  EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), 0);
 }
 
 TEST_F(ArtikelPreisTest, PricesOfTheEvaluation) {
