@@ -88,6 +88,8 @@ TEST(YWaehrung, KeepsEverythingInBothStoredForms) {
   EXPECT_TRUE(gelesen.FromExchangeItem(&item));
   EXPECT_TRUE(gelesen == franken);
   EXPECT_EQ(gelesen.GetSymbol(), L"Fr.");
+  EXPECT_FALSE(gelesen.FromExchangeItem(item.GetItemByIdx(0)));  // a value is no currency
+  EXPECT_TRUE(gelesen == franken);
 }
 
 TEST(YWaehrung, RoundsByKeyOnlyWhereAsked) {
