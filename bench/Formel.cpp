@@ -44,9 +44,12 @@ static void PlainFormelOfEntries(benchmark::State& state) {
   const std::vector<Entry> entries = MakeEntries();
   for (auto _ : state) {
     double sum = 0;
-    for (const Entry& e : entries)
-      sum += e.breite * e.hoehe / 1000000 + ((e.breite + 50) * (e.hoehe + 50) / 1000000 * e.ek * 1.15 + 3.5) +
-             2 * (e.breite + e.hoehe) / 1000 * 1.85;
+    for (const Entry& e : entries) {
+      double werte = e.breite * e.hoehe / 1000000 + ((e.breite + 50) * (e.hoehe + 50) / 1000000 * e.ek * 1.15 + 3.5) +
+                     2 * (e.breite + e.hoehe) / 1000 * 1.85;
+      benchmark::DoNotOptimize(werte);                 // one entry at a time, not two in one register
+      sum += werte;
+    }
     benchmark::DoNotOptimize(sum);
   }
 }
