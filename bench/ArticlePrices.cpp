@@ -18,30 +18,16 @@ Y_KalkSchema CreateSchema(double gemeinKosten) {
   using Art = Y_AtKalkZuschlagArt;
   Y_KalkSchema schema;
   schema.SetMaterialGMKGesamt(5);
-  for (const auto& [art, satz] : {std::pair(Art::HerstellKosten(), 10), {Art::SelbstKosten(), 20},
-                                  {Art::VerkaufsPreis(), 3}, {Art::VerkaufsPreis(), 2}}) {
-    Y_KalkZuschlag zuschlag;
-    zuschlag.SetArt(art);
-    zuschlag.SetSatz(satz);
-    schema.GetKalkZuschlagIterator().AddTail(zuschlag);
-  }
-  Y_FertZuschlag zuschlag;
-  zuschlag.SetIdKostenStelle(Stammdaten::Zuschnitt);
-  zuschlag.SetGemeinKostenZuschlag(gemeinKosten);
-  schema.GetFertZuschlagIterator().AddTail(zuschlag);
+  schema.GetKalkZuschlagIterator() = {{Art::HerstellKosten(), {}, 10}, {Art::SelbstKosten(), {}, 20},
+                                      {Art::VerkaufsPreis(), {}, 3}, {Art::VerkaufsPreis(), {}, 2}};
+  schema.GetFertZuschlagIterator().AddTail(Y_FertZuschlag(Stammdaten::Zuschnitt, gemeinKosten));
   return schema;
 }
 
 Y_ArtikelZeit CreateZeiten() {
   Y_ArtikelZeit zeiten;
-  for (const int minuten : {150, 54}) {
-    Y_EinzelZeit zeit;
-    zeit.SetKostenStelleId(Stammdaten::Zuschnitt);
-    zeit.SetVorgabeZeit(Y_ArbeitsZeit(minuten));
-    zeit.SetStundenSatz(Y_Currency(48, 0));
-    zeit.SetArbeiterAnzahl(1);
-    zeiten.AddTail(zeit);
-  }
+  for (const int minuten : {150, 54})
+    zeiten.AddTail({Stammdaten::Zuschnitt, Y_ArbeitsZeit(minuten), Y_Currency(48, 0)});
   return zeiten;
 }
 

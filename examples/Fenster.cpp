@@ -48,17 +48,11 @@ bool VermesseBaenke(Y_ArtikelMenge& baenke, std::initializer_list<double> gemess
     bool changed;
     if (!mass.SetVermassungsDaten(neu, changed) || !mass.SetVermassungsDaten(wert, changed)) return false;
   }
+  baenke.SetMengenBasis(Y_AtMengenBasis::TeilMengen());
   baenke.SetDirty(nullptr);
   return true;
 }
 
-Y_EinzelZeit Arbeit(const Y_ID& kostenStelle, double minuten, double stundenSatz) {
-  Y_EinzelZeit zeit;
-  zeit.SetKostenStelleId(kostenStelle);
-  zeit.SetVorgabeZeit(Y_ArbeitsZeit(minuten));
-  zeit.SetStundenSatz(Y_Currency::FromDouble(stundenSatz));
-  return zeit;
-}
 const Y_Waehrung* Waehrung(const Y_ID& kid) { return &YGetWaehrungsServer().GetEntry(kid)->GetWert(); }
 }  // namespace
 
@@ -84,9 +78,8 @@ bool Fenster::Vermesse(double breite, double hoehe, Y_Error& error) {
 
   bool changed;
   gewicht.ChangeGewichtTo(32.5, changed);              // for each square metre
-  zeit.AddTail(Arbeit(Stammdaten::Zuschnitt, 130, 48));
-  zeit.AddTail(Arbeit(Stammdaten::Montagetrupp, 75, 52));
-  fensterbaenke.SetMengenBasis(Y_AtMengenBasis::TeilMengen());
+  zeit.AddTail({Stammdaten::Zuschnitt, Y_ArbeitsZeit(130), Y_Currency(48, 0)});
+  zeit.AddTail({Stammdaten::Montagetrupp, Y_ArbeitsZeit(75), Y_Currency(52, 0)});
   return VermesseBaenke(fensterbaenke, {865, 1190, 1230}, error);
 }
 

@@ -62,28 +62,17 @@ bool SaveWaehrungen(Y_Error& error) {
 
 Y_KalkSchema CreateKalkSchema() {
   using Art = Y_AtKalkZuschlagArt;
-  struct Zeile { Art art; Y_LStringW bezeichnung; double satz; };
-  const Zeile zeilen[] = {
+  Y_KalkSchema schema;
+  schema.SetKurzBez(L"STANDARD");
+  schema.SetLangBez(L"Standardkalkulation");
+  schema.SetMaterialGMKGesamt(5);
+  schema.GetKalkZuschlagIterator() = {
       {Art::MaterialGMK(),    L"MGK_HOLZ",            3}, {Art::MaterialGMK(),   L"MGK_GLAS",  1.5},
       {Art::HerstellKosten(), L"Arbeitsvorbereitung", 10},
       {Art::SelbstKosten(),   L"Verwaltung",          12}, {Art::SelbstKosten(),  L"Vertrieb",  8},
       {Art::VerkaufsPreis(),  L"Provision",           3},  {Art::VerkaufsPreis(), L"Skonto",    2},
   };
-  Y_KalkSchema schema;
-  schema.SetKurzBez(L"STANDARD");
-  schema.SetLangBez(L"Standardkalkulation");
-  schema.SetMaterialGMKGesamt(5);
-  for (const Zeile& zeile : zeilen) {
-    Y_KalkZuschlag zuschlag;
-    zuschlag.SetArt(zeile.art);
-    zuschlag.SetKalkBezeichnung(zeile.bezeichnung);
-    zuschlag.SetSatz(zeile.satz);
-    schema.GetKalkZuschlagIterator().AddTail(zuschlag);
-  }
-  Y_FertZuschlag zuschnitt;
-  zuschnitt.SetIdKostenStelle(Stammdaten::Zuschnitt);
-  zuschnitt.SetGemeinKostenZuschlag(150);
-  schema.GetFertZuschlagIterator().AddTail(zuschnitt);
+  schema.GetFertZuschlagIterator().AddTail(Y_FertZuschlag(Stammdaten::Zuschnitt, 150));
   schema.SetFixAnteilMGK(50);
   schema.SetFixAnteilFGK(80);
   schema.SetFixAnteilHSK(100);

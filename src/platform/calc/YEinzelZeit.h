@@ -11,7 +11,9 @@
 // One operation at one workplace.
 class Y_EinzelZeit : public Y_Record {
   Y_RECORD(Y_EinzelZeit)
-  Y_EinzelZeit() : m_ArbeiterAnzahl(1) {}
+  Y_EinzelZeit() : Y_EinzelZeit({}, Y_ArbeitsZeit(), {}) {}
+  Y_EinzelZeit(const Y_ID& kostenStelle, Y_ArbeitsZeit vorgabeZeit, Y_Currency stundenSatz)  // of one worker
+      : m_VorgabeZeit(vorgabeZeit), m_ArbeiterAnzahl(1), m_KostenStelleId(kostenStelle), m_StundenSatz(stundenSatz) {}
   Y_FIELD(Y_ID, Id)
   Y_FLAG(Is, AusTechnik)                               // origin: technique data, else master data
   Y_FIELD(Y_ID, ArbeitsPlatzId)  Y_FIELD(int, ArbeitsPlatzNr)  Y_FIELD(Y_LStringW, ArbeitsPlatzBez)

@@ -41,8 +41,8 @@ Y_ReportEntry& Y_Report::AddNode(const Y_LStringW& name, bool on) {
 // ---- Numbers in texts
 
 namespace {
-struct Placeholder {                                   // "%.2f" in a format text
-  explicit Placeholder(std::wstring_view format) : begin(format.find(L'%')) {
+struct Conversion {                                    // "%.2f" in a format text
+  explicit Conversion(std::wstring_view format) : begin(format.find(L'%')) {
     if (begin == format.npos) return;
     end = std::min(format.find_first_of(L"diouxXeEfFgGp", begin + 1), format.size() - 1);
     type = format[end];
@@ -64,7 +64,7 @@ struct Placeholder {                                   // "%.2f" in a format tex
 }  // namespace
 
 void Y_Report::AddStringFormat(const Y_LStringW& format, double value) {
-  const Placeholder place(format);
+  const Conversion place(format);
   std::array<char, 400> text;                          // the greatest double has 309 places before the point
   const bool isWhole = std::wstring_view(L"diouxXp").find(place.type) != std::wstring_view::npos;
   const bool isGeneral = place.type == L'g' || place.type == L'G';
@@ -76,7 +76,7 @@ void Y_Report::AddStringFormat(const Y_LStringW& format, double value) {
 void Y_Report::AddStringFormat(const Y_LStringW& format, const void* address) {
   std::array<char, 20> text;
   const auto written = std::to_chars(text.begin(), text.end(), reinterpret_cast<std::uintptr_t>(address), 16);
-  AddString(Placeholder(format).Fill(format, std::string_view(text.data(), written.ptr - text.data())));
+  AddString(Conversion(format).Fill(format, std::string_view(text.data(), written.ptr - text.data())));
 }
 
 // ---- Pictures and rows

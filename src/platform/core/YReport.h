@@ -47,7 +47,7 @@ class Y_Report {
   Y_ReportEntry& AddLink(const Y_LStringW& url, bool on);
   Y_ReportEntry& AddNode(const Y_LStringW& name, bool on);  // a named block of a diagnostic report
   void AddString(const Y_LStringW& text) { Add(Y_ReportEntry::Text, true, text); }  // plain text; "\n" is a line break
-  // One placeholder as of printf; width and flags do not count.
+  // One conversion as of printf; width and flags do not count.
   void AddStringFormat(const Y_LStringW& format, double value);
   void AddStringFormat(const Y_LStringW& format, const void* address);
   void AddNewLine() { Add(Y_ReportEntry::NewLine, true); }  // br

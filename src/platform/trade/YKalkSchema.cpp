@@ -39,7 +39,6 @@ double Y_KalkZuschlagListe::GetSummeHerstellKostenZuschlag() const { return GetS
 double Y_KalkZuschlagListe::GetSummeSelbstKostenZuschlag() const { return GetSumme(*this, Art::SelbstKosten()); }
 double Y_KalkZuschlagListe::GetSummeVerkaufsPreisZuschlag() const { return GetSumme(*this, Art::VerkaufsPreis()); }
 
-Y_FertZuschlag::Y_FertZuschlag() : m_ZeitFaktor(1) {}
 void Y_FertZuschlag::Fields(Y_Fields& f) {
   f.Version(L"Y_FertZuschlag", 1);
   f(L"kostenstelle", m_IdKostenStelle);

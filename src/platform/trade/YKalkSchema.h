@@ -8,19 +8,24 @@
 // One surcharge on a step of the calculation.
 class Y_KalkZuschlag : public Y_Record {
   Y_RECORD(Y_KalkZuschlag)
+  Y_KalkZuschlag() = default;
+  Y_KalkZuschlag(const Y_AtKalkZuschlagArt& art, const Y_LStringW& bezeichnung, double satz)
+      : m_Art(art), m_KalkBezeichnung(bezeichnung), m_Satz(satz) {}
   Y_FIELD(Y_AtKalkZuschlagArt, Art)  Y_FIELD(Y_LStringW, KalkBezeichnung)
   Y_FIELD(double, Satz)                                // percent
   bool IsVordefiniert() const;                         // MaterialGMK: the designation is a resource key
 };
 class Y_KalkZuschlagListe : public Y_ObjArray<Y_KalkZuschlag> {  // scheme order
  public:
+  using Y_ObjArray::Y_ObjArray;
   double GetSummeHerstellKostenZuschlag() const;       // plain sums of the rates
   double GetSummeSelbstKostenZuschlag() const;
   double GetSummeVerkaufsPreisZuschlag() const;
 };
 class Y_FertZuschlag : public Y_Record {  // production surcharge of a cost centre
   Y_RECORD(Y_FertZuschlag)
-  Y_FertZuschlag();
+  explicit Y_FertZuschlag(const Y_ID& kostenStelle = {}, double gemeinKostenZuschlag = 0, double zeitFaktor = 1)
+      : m_IdKostenStelle(kostenStelle), m_GemeinKostenZuschlag(gemeinKostenZuschlag), m_ZeitFaktor(zeitFaktor) {}
   Y_FIELD(Y_ID, IdKostenStelle)
   const IKostenStelle* GetKostenStelle() const;        // from the server, may be null
   Y_FIELD(double, GemeinKostenZuschlag)                // percent of the labour costs

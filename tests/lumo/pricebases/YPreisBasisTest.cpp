@@ -22,39 +22,23 @@ const auto s_einzelPreis = Y_AtZubehoerPreisDarst::EinzelPreis();
 // Overheads on materials 5 %, wood 3 % and glass 1.5 % more; then 7 % and 5 %, 12 % and 8 %, 3 % and 2 % of the price.
 Y_KalkSchema Schema() {
   using Art = Y_AtKalkZuschlagArt;
-  const struct { Art art; Y_LStringW bezeichnung; double satz; } zeilen[] = {
+  Y_KalkSchema schema;
+  schema.SetMaterialGMKGesamt(5);
+  schema.GetKalkZuschlagIterator() = {
       {Art::MaterialGMK(), L"MGK_HOLZ", 3},  {Art::MaterialGMK(), L"MGK_GLAS", 1.5},
       {Art::HerstellKosten(), L"Planung", 7}, {Art::HerstellKosten(), L"Lager", 5},
       {Art::SelbstKosten(), L"Verwaltung", 12}, {Art::SelbstKosten(), L"Vertrieb", 8},
       {Art::VerkaufsPreis(), L"Provision", 3}, {Art::VerkaufsPreis(), L"Skonto", 2}};
-  Y_KalkSchema schema;
-  schema.SetMaterialGMKGesamt(5);
-  for (const auto& zeile : zeilen) {
-    Y_KalkZuschlag zuschlag;
-    zuschlag.SetArt(zeile.art);
-    zuschlag.SetKalkBezeichnung(zeile.bezeichnung);
-    zuschlag.SetSatz(zeile.satz);
-    schema.GetKalkZuschlagIterator().AddTail(zuschlag);
-  }
-  for (const auto& [kostenStelle, satz] : {std::pair(Stammdaten::Zuschnitt, 150.0), {Stammdaten::Montagetrupp, 40.0}}) {
-    Y_FertZuschlag zuschlag;
-    zuschlag.SetIdKostenStelle(kostenStelle);
-    zuschlag.SetGemeinKostenZuschlag(satz);
-    schema.GetFertZuschlagIterator().AddTail(zuschlag);
-  }
+  schema.GetFertZuschlagIterator() = {Y_FertZuschlag(Stammdaten::Zuschnitt, 150),
+                                      Y_FertZuschlag(Stammdaten::Montagetrupp, 40)};
   return schema;
 }
 // 2.4 h in the works at 48.00, 1 h at the site at 52.50
 Y_ArtikelZeit Zeiten() {
   Y_ArtikelZeit zeiten;
   for (const auto& [kostenStelle, minuten, satz] :
-       {std::tuple(Stammdaten::Zuschnitt, 144, 48.0), {Stammdaten::Montagetrupp, 60, 52.5}}) {
-    Y_EinzelZeit zeit;
-    zeit.SetKostenStelleId(kostenStelle);
-    zeit.SetVorgabeZeit(Y_ArbeitsZeit(minuten));
-    zeit.SetStundenSatz(Euro(satz));
-    zeiten.AddTail(zeit);
-  }
+       {std::tuple(Stammdaten::Zuschnitt, 144, 48.0), {Stammdaten::Montagetrupp, 60, 52.5}})
+    zeiten.AddTail({kostenStelle, Y_ArbeitsZeit(minuten), Euro(satz)});
   return zeiten;
 }
 // One price for each group, two for wood; the screws are for the installation.

@@ -35,10 +35,7 @@ class SonderEntry : public TestEntry {                 // of a building project 
 Y_KalkSchema Schema() {
   Y_KalkSchema schema;
   schema.SetMaterialGMKGesamt(5);
-  Y_KalkZuschlag zuschlag;
-  zuschlag.SetArt(Y_AtKalkZuschlagArt::HerstellKosten());
-  zuschlag.SetSatz(10);
-  schema.GetKalkZuschlagIterator().AddTail(zuschlag);
+  schema.GetKalkZuschlagIterator().AddTail({Y_AtKalkZuschlagArt::HerstellKosten(), {}, 10});
   return schema;
 }
 Y_MaterialPreisArtikel Artikel(double preis, double montage = 0) {

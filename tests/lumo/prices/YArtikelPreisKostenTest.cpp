@@ -49,14 +49,8 @@ struct Werkstatt {
   static Y_ArtikelZeit Zeiten() {
     Y_ArtikelZeit zeiten;
     for (const auto& [kostenStelle, minuten, stundenSatz] :
-         {std::tuple(Stammdaten::Zuschnitt, 150, 48), {Stammdaten::Montagetrupp, 54, 56}}) {
-      Y_EinzelZeit zeit;
-      zeit.SetKostenStelleId(kostenStelle);
-      zeit.SetVorgabeZeit(Y_ArbeitsZeit(minuten));
-      zeit.SetStundenSatz(Geld(stundenSatz));
-      zeit.SetArbeiterAnzahl(1);
-      zeiten.AddTail(zeit);
-    }
+         {std::tuple(Stammdaten::Zuschnitt, 150, 48), {Stammdaten::Montagetrupp, 54, 56}})
+      zeiten.AddTail({kostenStelle, Y_ArbeitsZeit(minuten), Geld(stundenSatz)});
     return zeiten;
   }
   // 5 % on material; on wages as given in the works, 80 % at the site; 10 %, then 20 %, then 3 % and 2 % of the price
@@ -64,20 +58,10 @@ struct Werkstatt {
     using Art = Y_AtKalkZuschlagArt;
     Y_KalkSchema schema;
     schema.SetMaterialGMKGesamt(5);
-    for (const auto& [art, satz] : {std::pair(Art::HerstellKosten(), 10), {Art::SelbstKosten(), 20},
-                                    {Art::VerkaufsPreis(), 3}, {Art::VerkaufsPreis(), 2}}) {
-      Y_KalkZuschlag zuschlag;
-      zuschlag.SetArt(art);
-      zuschlag.SetSatz(satz);
-      schema.GetKalkZuschlagIterator().AddTail(zuschlag);
-    }
-    for (const auto& [kostenStelle, satz] :
-         {std::pair(Stammdaten::Zuschnitt, gemeinKosten), {Stammdaten::Montagetrupp, 80.0}}) {
-      Y_FertZuschlag zuschlag;
-      zuschlag.SetIdKostenStelle(kostenStelle);
-      zuschlag.SetGemeinKostenZuschlag(satz);
-      schema.GetFertZuschlagIterator().AddTail(zuschlag);
-    }
+    schema.GetKalkZuschlagIterator() = {{Art::HerstellKosten(), {}, 10}, {Art::SelbstKosten(), {}, 20},
+                                        {Art::VerkaufsPreis(), {}, 3}, {Art::VerkaufsPreis(), {}, 2}};
+    schema.GetFertZuschlagIterator() = {Y_FertZuschlag(Stammdaten::Zuschnitt, gemeinKosten),
+                                        Y_FertZuschlag(Stammdaten::Montagetrupp, 80)};
     return schema;
   }
   // 600 x 400 mm, sold by the square metre and at least half of one, at the price of a table

@@ -12,10 +12,7 @@
 namespace {
 Y_EinzelZeit Zeit(double minuten, const Y_ID& kostenStelle = Stammdaten::Zuschnitt, double stundenSatz = 0,
                   double arbeiter = 1, X_Double ruestZeitFaktor = {}) {
-  Y_EinzelZeit zeit;
-  zeit.SetVorgabeZeit(Y_ArbeitsZeit(minuten));
-  zeit.SetKostenStelleId(kostenStelle);
-  zeit.SetStundenSatz(Y_Currency::FromDouble(stundenSatz));
+  Y_EinzelZeit zeit(kostenStelle, Y_ArbeitsZeit(minuten), Y_Currency::FromDouble(stundenSatz));
   zeit.SetArbeiterAnzahl(arbeiter);
   zeit.SetRuestZeitFaktor(ruestZeitFaktor);
   return zeit;
@@ -80,13 +77,8 @@ TEST_F(YArtikelZeit, TimesAndCostsFollowTheScheme) {
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     Y_KalkSchema schema;
-    for (const Satz& satz : c.saetze) {
-      Y_FertZuschlag zuschlag;
-      zuschlag.SetIdKostenStelle(satz.kostenStelle);
-      zuschlag.SetZeitFaktor(satz.faktor);
-      zuschlag.SetGemeinKostenZuschlag(satz.zuschlag);
-      schema.GetFertZuschlagIterator().AddTail(zuschlag);
-    }
+    for (const auto& [kostenStelle, faktor, zuschlag] : c.saetze)
+      schema.GetFertZuschlagIterator().AddTail(Y_FertZuschlag(kostenStelle, zuschlag, faktor));
     EXPECT_DOUBLE_EQ(c.alles.minuten, zeit.GetVorgabeZeit(rechner, schema).GetArbeitsMinuten());
     EXPECT_EQ(Y_Currency::FromDouble(c.alles.lohn), zeit.GetVorgabeZeitKosten(rechner, schema));
     EXPECT_EQ(Y_Currency::FromDouble(c.alles.gemeinKosten), zeit.GetFertigungsGMKosten(rechner, schema));
