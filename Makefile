@@ -2,6 +2,8 @@
 # make test   builds and runs all tests
 # make bench  measures what must be fast
 # make fuzz   runs each fuzz target for a minute (FUZZ_SECONDS=3600 for longer)
+# make format lays the code out
+# make lint   looks for faults with clang-tidy
 FUZZ_SECONDS ?= 60
 
 run: packages
@@ -26,7 +28,7 @@ bench: packages
 	build/release/bench/bench
 
 fuzz: packages
-	@tools/install-packages clang libclang-rt-14-dev
+	@tools/install-packages clang-16 libclang-rt-16-dev
 	cmake --preset fuzz >/dev/null
 	cmake --build --preset fuzz --target fuzz
 	for target in build/fuzz/tests/fuzz/fuzz_*; do \
@@ -35,7 +37,17 @@ fuzz: packages
 	    $$found tests/fuzz/seeds/$$name || exit 1; \
 	done
 
+format:
+	@tools/install-packages clang-format-19
+	git ls-files '*.h' '*.cpp' | xargs -P 8 -n 50 clang-format-19 -i
+
+lint: packages
+	@tools/install-packages clang-16 clang-tidy-16
+	cmake --preset quick >/dev/null
+	cmake --build --preset quick --target pch
+	run-clang-tidy-16 -quiet -p build/quick '$(CURDIR)/src/'
+
 packages:
 	@tools/install-packages $$(grep -v '^#' packages.txt)
 
-.PHONY: run test asan bench fuzz packages
+.PHONY: run test asan bench fuzz format lint packages

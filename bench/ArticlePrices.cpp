@@ -1,7 +1,7 @@
 #include <cmath>
 #include <deque>
 
-#include "../examples/Stammdaten.h"
+#include "../examples/host/Stammdaten.h"
 #include "Ratio.h"
 #include "lumo/pricebases/YKalkPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"

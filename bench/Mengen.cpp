@@ -1,4 +1,4 @@
-#include "../examples/Stammdaten.h"
+#include "../examples/host/Stammdaten.h"
 #include "../tests/support/TestEntry.h"
 #include "Ratio.h"
 #include "lumo/measures/YArtikelMenge.h"

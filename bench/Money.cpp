@@ -1,7 +1,7 @@
 #include <cmath>
 #include <unordered_map>
 
-#include "../examples/Stammdaten.h"
+#include "../examples/host/Stammdaten.h"
 #include "Ratio.h"
 #include "platform/core/YError.h"
 #include "platform/store/IWorkSpace.h"

@@ -1,6 +1,6 @@
 #include "Fenster.h"
 
-#include "Stammdaten.h"
+#include "host/Stammdaten.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/pricebases/YKalkPreisBasis.h"
 #include "lumo/subentries/YPosTabEntryListe.h"

@@ -2,7 +2,7 @@
 
 #include <iostream>
 
-#include "Stammdaten.h"
+#include "host/Stammdaten.h"
 #include "platform/appfw/YUcServer.h"
 #include "platform/core/YError.h"
 #include "platform/core/YSingletonManager.h"

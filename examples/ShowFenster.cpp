@@ -1,6 +1,6 @@
 #include "Fenster.h"
 #include "Print.h"
-#include "Stammdaten.h"
+#include "host/Stammdaten.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
 #include "platform/core/YError.h"
 #include "platform/store/IWorkSpace.h"

@@ -356,7 +356,6 @@ class Y_GaebDataXmlWriter;
 class Y_CsvExportSettings;
 class Y_RTFText;
 class Y_UnitValue;
-class Y_DateValue;
 class Y_PercentValue;
 class Y_XFieldValueFiller;
 class Y_AtAnbauType;

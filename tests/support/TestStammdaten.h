@@ -1,5 +1,5 @@
 #pragma once
-#include "../../examples/Stammdaten.h"
+#include "../../examples/host/Stammdaten.h"
 
 // A new database in memory with the usual master data, used by all servers while this lives. Servers keep their
 // records: what a test changes in one is there again as new for the next test. The company is Stammdaten::Mandant.

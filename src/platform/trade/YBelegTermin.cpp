@@ -49,7 +49,7 @@ bool Y_BelegTerminListe::RemoveBelegTermin(AT_BelegTermin kind) {
 bool Y_BelegTerminListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const ziel = item ? item->GetExchangeItemSequence() : nullptr;
   return ziel && std::all_of(begin(), end(), [&](const Y_BelegTermin& termin) {
-    const Y_LStringW name(std::wstring_view(s_namen[std::size_t(termin.GetKind())]));
+    const Y_LStringW name{std::wstring_view(s_namen[std::size_t(termin.GetKind())])};
     return termin.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(name), info);
   });
 }
