@@ -19,9 +19,12 @@ static std::size_t s_allocations = 0;
 [[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace {
-class Y_Tuer : public IObject { Y_CLASS(Y_Tuer) };
+class Y_Tuer : public IObject {
+  Y_CLASS(Y_Tuer)
+};
 
-template <class Work> void CountAllocations(benchmark::State& state, Work work) {
+template <class Work>
+void CountAllocations(benchmark::State& state, Work work) {
   const std::size_t before = s_allocations;
   for (auto _ : state) benchmark::DoNotOptimize(work());
   state.counters["allocations"] = double(s_allocations - before);

@@ -7,7 +7,7 @@
 #include "platform/core/YRecord.h"
 
 namespace {
-constexpr int s_records = 125000;                      // of eight values each
+constexpr int s_records = 125000;  // of eight values each
 
 struct Zeile : Y_Record {
   Y_RECORD(Zeile)
@@ -60,7 +60,8 @@ void ArchiveOfRecords(benchmark::State& state) {
 }
 BENCHMARK(ArchiveOfRecords)->Unit(benchmark::kMillisecond);
 
-template <class T> void Put(char*& at, T value) {
+template <class T>
+void Put(char*& at, T value) {
   std::memcpy(at, &value, sizeof value);
   at += sizeof value;
 }
@@ -75,7 +76,8 @@ void Put(char*& at, const std::wstring& text) {
   const int count = int(at - length - sizeof(int));
   std::memcpy(length, &count, sizeof count);
 }
-template <class T> void Take(const char*& at, T& value) {
+template <class T>
+void Take(const char*& at, T& value) {
   std::memcpy(&value, at, sizeof value);
   at += sizeof value;
 }
@@ -101,14 +103,26 @@ void PlainStructs(benchmark::State& state) {
   for (auto _ : state) {
     char* end = buffer.data();
     for (const PlainZeile& r : records) {
-      Put(end, r.id); Put(end, r.anzahl); Put(end, r.breite); Put(end, r.hoehe);
-      Put(end, r.technik); Put(end, r.preis); Put(end, r.nummer); Put(end, r.text);
+      Put(end, r.id);
+      Put(end, r.anzahl);
+      Put(end, r.breite);
+      Put(end, r.hoehe);
+      Put(end, r.technik);
+      Put(end, r.preis);
+      Put(end, r.nummer);
+      Put(end, r.text);
     }
     const char* at = buffer.data();
     std::vector<PlainZeile> loaded(s_records);
     for (PlainZeile& r : loaded) {
-      Take(at, r.id); Take(at, r.anzahl); Take(at, r.breite); Take(at, r.hoehe);
-      Take(at, r.technik); Take(at, r.preis); Take(at, r.nummer); Take(at, r.text);
+      Take(at, r.id);
+      Take(at, r.anzahl);
+      Take(at, r.breite);
+      Take(at, r.hoehe);
+      Take(at, r.technik);
+      Take(at, r.preis);
+      Take(at, r.nummer);
+      Take(at, r.text);
     }
     benchmark::DoNotOptimize(loaded.data());
   }

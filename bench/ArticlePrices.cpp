@@ -12,14 +12,16 @@
 // All articles of a large document are calculated anew by another scheme, and all components of their prices read.
 namespace {
 constexpr int s_artikel = 100000;
-constexpr double s_gemeinKosten[] = {150, 140};        // percent of the wages, by turns
+constexpr double s_gemeinKosten[] = {150, 140};  // percent of the wages, by turns
 
 Y_KalkSchema CreateSchema(double gemeinKosten) {
   using Art = Y_AtKalkZuschlagArt;
   Y_KalkSchema schema;
   schema.SetMaterialGMKGesamt(5);
-  schema.GetKalkZuschlagIterator() = {{Art::HerstellKosten(), {}, 10}, {Art::SelbstKosten(), {}, 20},
-                                      {Art::VerkaufsPreis(), {}, 3}, {Art::VerkaufsPreis(), {}, 2}};
+  schema.GetKalkZuschlagIterator() = {{Art::HerstellKosten(), {}, 10},
+                                      {Art::SelbstKosten(), {}, 20},
+                                      {Art::VerkaufsPreis(), {}, 3},
+                                      {Art::VerkaufsPreis(), {}, 2}};
   schema.GetFertZuschlagIterator().AddTail(Y_FertZuschlag(Stammdaten::Zuschnitt, gemeinKosten));
   return schema;
 }
@@ -62,7 +64,9 @@ PlainKosten Kalkuliere(double einkauf, const double (&minuten)[2], double gemein
   k.gewinn = k.vk - k.selbst;
   return k;
 }
-struct PlainPreis { double basis, intern, grund, rabatt, artikel; };
+struct PlainPreis {
+  double basis, intern, grund, rabatt, artikel;
+};
 PlainPreis Rabattiere(double basis) {
   PlainPreis p{basis, Runde(basis * 0.02), 0, 0, 0};
   p.grund = p.basis - p.intern;
@@ -106,7 +110,11 @@ static void RecalculateArticlePrices(benchmark::State& state) {
 BENCHMARK(RecalculateArticlePrices)->Unit(benchmark::kMillisecond);
 
 static void RecalculatePlainPrices(benchmark::State& state) {
-  struct Artikel { double einkauf, minuten[2]; PlainKosten kosten, montage; PlainPreis euro, dollar; };
+  struct Artikel {
+    double einkauf, minuten[2];
+    PlainKosten kosten, montage;
+    PlainPreis euro, dollar;
+  };
   std::vector<Artikel> alle(s_artikel);
   for (int i = 0; i < s_artikel; ++i) alle[std::size_t(i)] = {100.0 + i % 500, {150, 54}, {}, {}, {}, {}};
   int runde = 0;

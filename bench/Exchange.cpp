@@ -8,7 +8,7 @@
 #include "platform/core/YXMLDOM.h"
 
 // A million values in 20,000 lines of an order, against the same document in plain pugixml.
-static constexpr int s_lines = 20000, s_groups = 10;   // each group: five values
+static constexpr int s_lines = 20000, s_groups = 10;  // each group: five values
 
 static std::unique_ptr<Y_ExchangeItemClass> BuildTree() {
   static const Y_LStringW text(std::wstring_view(L"Fenster"));  // as it comes from an entry: made at run time
@@ -60,7 +60,8 @@ static const std::string& Xml() {
 }
 
 // Freeing is not measured on either side.
-template <class Object> static void Free(benchmark::State& state, std::unique_ptr<Object> object) {
+template <class Object>
+static void Free(benchmark::State& state, std::unique_ptr<Object> object) {
   state.PauseTiming();
   object.reset();
   state.ResumeTiming();
@@ -145,4 +146,5 @@ BENCHMARK(PlainXmlParse)->Unit(benchmark::kMillisecond);
 static Ratio exchangeBuild("build an exchange tree, against pugixml's document", "ExchangeBuild", "PlainXmlBuild", 1.0);
 static Ratio exchangeWrite("write it as XML, against pugixml's save", "ExchangeWrite", "PlainXmlSave", 2.0);
 static Ratio exchangeRead("read it from XML, against pugixml's parse", "ExchangeRead", "PlainXmlParse", 5.0);
-static Count exchangeMemory("bytes of memory for each value of an exchange tree", "ExchangeBuild", "bytes_a_value", 120);
+static Count exchangeMemory("bytes of memory for each value of an exchange tree", "ExchangeBuild", "bytes_a_value",
+                            120);

@@ -7,17 +7,21 @@ namespace {
 class Y_EntryFormel final : public Y_Formel {
   Y_CLASS(Y_EntryFormel)
   explicit Y_EntryFormel(const Y_LStringW& formel) { SetFormel(formel); }
-  const double* values = nullptr;                      // of the entry, in the order of first use
+  const double* values = nullptr;  // of the entry, in the order of first use
 
  protected:
-  NameTest GetVariablenTest() const override { return [](const Y_LStringW&) { return true; }; }
+  NameTest GetVariablenTest() const override {
+    return [](const Y_LStringW&) { return true; };
+  }
   bool FillVariable(int index, double& value) const override {
     value = values[index];
     return true;
   }
 };
 
-struct Entry { double breite, hoehe, ek; };
+struct Entry {
+  double breite, hoehe, ek;
+};
 std::vector<Entry> MakeEntries() {
   std::vector<Entry> entries(100000);
   for (std::size_t i = 0; i < entries.size(); ++i) entries[i] = {600.0 + i % 1500, 900.0 + i % 1300, 10.0 + i % 97};
@@ -47,7 +51,7 @@ static void PlainFormelOfEntries(benchmark::State& state) {
     for (const Entry& e : entries) {
       double werte = e.breite * e.hoehe / 1000000 + ((e.breite + 50) * (e.hoehe + 50) / 1000000 * e.ek * 1.15 + 3.5) +
                      2 * (e.breite + e.hoehe) / 1000 * 1.85;
-      benchmark::DoNotOptimize(werte);                 // one entry at a time, not two in one register
+      benchmark::DoNotOptimize(werte);  // one entry at a time, not two in one register
       sum += werte;
     }
     benchmark::DoNotOptimize(sum);

@@ -13,7 +13,7 @@
 namespace {
 constexpr int s_anzahl = 100000;
 
-struct Position final : TestEntry {                    // answers from its quantity, as articles do
+struct Position final : TestEntry {  // answers from its quantity, as articles do
   Position(double breite, double hoehe, double tiefe) : masse(L"m³", L"ARTMASSE_BRE+HOE+TIE", false) {
     int i = 0;
     for (const double wert : {breite, hoehe, tiefe})
@@ -70,12 +70,14 @@ BENCHMARK(MengenOfEntries);
 // hold, a block of memory for each, as any program has them that lets its user add and remove lines: to read the inputs
 // of 100,000 entries from there is part of the work. Units are data here too: a measure may be in any.
 namespace plain {
-struct Einheit { double zaehler, nenner; };
+struct Einheit {
+  double zaehler, nenner;
+};
 struct Menge {
   double wert;
   const Einheit* einheit;
   double ToBasis() const { return wert * einheit->zaehler / einheit->nenner; }
-  bool FromBasis(double basis) {                       // whether it is another value now
+  bool FromBasis(double basis) {  // whether it is another value now
     const double neu = basis * einheit->nenner / einheit->zaehler, alt = std::exchange(wert, neu);
     return std::abs(neu - alt) > (std::abs(alt) + 1) * 1e-13;
   }
@@ -87,7 +89,7 @@ struct Mass {
   Menge menge;
 };
 struct Position {
-  std::byte andere[sizeof(TestEntry)];                 // texts, prices and all else that an entry has
+  std::byte andere[sizeof(TestEntry)];  // texts, prices and all else that an entry has
   Mass masse[3];
 };
 struct Zubehoer {

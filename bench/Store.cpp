@@ -86,8 +86,10 @@ void SqliteInsert(benchmark::State& state) {
     sqlite3* handle = nullptr;
     sqlite3_stmt* insert = nullptr;
     sqlite3_open(file.path.c_str(), &handle);
-    sqlite3_exec(handle, "CREATE TABLE DOCUMENT (D_ID INTEGER PRIMARY KEY, D_MODDATE TEXT, D_MODUSER INTEGER, "
-                         "D_DATA BLOB)", nullptr, nullptr, nullptr);
+    sqlite3_exec(handle,
+                 "CREATE TABLE DOCUMENT (D_ID INTEGER PRIMARY KEY, D_MODDATE TEXT, D_MODUSER INTEGER, "
+                 "D_DATA BLOB)",
+                 nullptr, nullptr, nullptr);
     sqlite3_prepare_v2(handle, "INSERT INTO DOCUMENT VALUES (?, ?, ?, ?)", -1, &insert, nullptr);
     state.ResumeTiming();
     sqlite3_exec(handle, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);

@@ -10,12 +10,18 @@
 #include "Ratio.h"
 
 namespace {
-struct Comparison { const char *what, *ours, *yardstick; double limit; };
+struct Comparison {
+  const char *what, *ours, *yardstick;
+  double limit;
+};
 std::vector<Comparison>& Comparisons() {
   static std::vector<Comparison> all;
   return all;
 }
-struct Counted { const char *what, *benchmark, *counter; double limit; };
+struct Counted {
+  const char *what, *benchmark, *counter;
+  double limit;
+};
 std::vector<Counted>& Counts() {
   static std::vector<Counted> all;
   return all;
@@ -36,7 +42,8 @@ class FastestTimes : public benchmark::ConsoleReporter {
       const bool isReal = !run.run_name.time_type.empty();  // asked for with UseRealTime, where a disk counts
       const double now = (isReal ? run.real_accumulated_time : run.cpu_accumulated_time) / run.iterations;
       if (time == 0 || now < time) time = now;
-      for (const auto& [name, counter] : run.counters) counters[run.run_name.function_name + '/' + name] = counter.value;
+      for (const auto& [name, counter] : run.counters)
+        counters[run.run_name.function_name + '/' + name] = counter.value;
     }
     ConsoleReporter::ReportRuns(runs);
   }
@@ -58,7 +65,7 @@ int main(int argc, char** argv) {
   mallopt(M_MMAP_THRESHOLD, 1 << 30);
 
   std::vector<char*> arguments(argv, argv + argc);
-  char repetitions[] = "--benchmark_repetitions=3";     // the fastest of three: other work on the machine only adds
+  char repetitions[] = "--benchmark_repetitions=3";  // the fastest of three: other work on the machine only adds
   arguments.insert(arguments.begin() + 1, repetitions);
   argc = int(arguments.size());
   benchmark::Initialize(&argc, arguments.data());
@@ -69,7 +76,7 @@ int main(int argc, char** argv) {
   std::printf("\n%-64s %8s %8s\n", "Times the time of the yardstick", "measured", "at most");
   for (const Comparison& c : Comparisons()) {
     const double ours = reporter.times[c.ours], yardstick = reporter.times[c.yardstick];
-    if (ours == 0 || yardstick == 0) continue;          // filtered out
+    if (ours == 0 || yardstick == 0) continue;  // filtered out
     missed += IsMissed(c.what, ours / yardstick, c.limit);
   }
   std::printf("\n%-64s %8s %8s\n", "Counts", "measured", "at most");

@@ -38,7 +38,7 @@ bool VermesseBaenke(Y_ArtikelMenge& baenke, std::initializer_list<double> gemess
   IMass& mass = *baenke.GetEinzelMengen().pElement(0);
   if (!mass.InitByArtikelDimData(&artikel, error)) return false;
   int zeile = 0;
-  for (const double laenge : gemessen) {               // as the grid hands over what was typed
+  for (const double laenge : gemessen) {  // as the grid hands over what was typed
     Y_ViewContainer neu, wert;
     neu.Add(int(Y_AufmassListenMass::ZeileNeu));
     wert.Add(int(Y_AufmassListenMass::ZeileAendern));
@@ -57,7 +57,9 @@ const Y_Waehrung* Waehrung(const Y_ID& kid) { return &YGetWaehrungsServer().GetE
 }  // namespace
 
 Fenster::Fenster(IWorkSpace* workSpace)
-    : IStorable(workSpace), flaeche(L"m²", L"ARTMASSE_BRE+HOE", false), dichtung(L"m", L"ARTMASSE_OHNE", false),
+    : IStorable(workSpace),
+      flaeche(L"m²", L"ARTMASSE_BRE+HOE", false),
+      dichtung(L"m", L"ARTMASSE_OHNE", false),
       fensterbaenke(L"m", L"ARTMASSE_BREITE", true) {
   preis.SetWaehrung(Y_LumoAnsicht::Mandant(), Waehrung(Stammdaten::Euro));
   preis.SetWaehrung(Y_LumoAnsicht::Gp(), Waehrung(Stammdaten::Dollar));
@@ -77,7 +79,7 @@ bool Fenster::Vermesse(double breite, double hoehe, Y_Error& error) {
   dichtung.SetMengenFormel(L"2*(A1+A2)", &andere);
 
   bool changed;
-  gewicht.ChangeGewichtTo(32.5, changed);              // for each square metre
+  gewicht.ChangeGewichtTo(32.5, changed);  // for each square metre
   zeit.AddTail({Stammdaten::Zuschnitt, Y_ArbeitsZeit(130), Y_Currency(48, 0)});
   zeit.AddTail({Stammdaten::Montagetrupp, Y_ArbeitsZeit(75), Y_Currency(52, 0)});
   return VermesseBaenke(fensterbaenke, {865, 1190, 1230}, error);

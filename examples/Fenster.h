@@ -9,10 +9,10 @@
 class Fenster : public IStorable {
   Y_CLASS(Fenster)
   explicit Fenster(IWorkSpace* workSpace = nullptr);
-  Y_ArtikelMenge   flaeche, dichtung, fensterbaenke;
+  Y_ArtikelMenge flaeche, dichtung, fensterbaenke;
   Y_ArtikelGewicht gewicht;
-  Y_ArtikelZeit    zeit;
-  Y_ArtikelPreis   preis;                              // the company's in euros, the partner's in dollars
+  Y_ArtikelZeit zeit;
+  Y_ArtikelPreis preis;  // the company's in euros, the partner's in dollars
 
   bool Vermesse(double breite, double hoehe, Y_Error& error);  // in millimetres, and all that follows from them
   bool Kalkuliere();

@@ -11,7 +11,9 @@
 #include "platform/trade/YStammdatenServer.h"
 
 void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
-  std::cerr << (type == AT_Error ? "Fehler: " : type == AT_Warning ? "Warnung: " : "Hinweis: ")
+  std::cerr << (type == AT_Error     ? "Fehler: "
+                : type == AT_Warning ? "Warnung: "
+                                     : "Hinweis: ")
             << error.ToString().ToUtf8() << '\n';
 }
 
@@ -21,7 +23,7 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   const auto database = Y_Database::Open(file, error);
   if (!database) return false;
   YSetStammdatenDatabase(database);
-  if (!Stammdaten::Save(error)) return false;           // a real company keeps its own
+  if (!Stammdaten::Save(error)) return false;  // a real company keeps its own
   YGetMandantenServer().SetMandant(Stammdaten::Mandant);
   m_workSpace = std::make_unique<IWorkSpace>(database);
   YGetUcServer().RegisterUseCase(L"Y_Uc_Lumo_Bp", std::make_unique<Y_UseCase>(m_workSpace.get()));

@@ -3,8 +3,8 @@
 #include "host/Stammdaten.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
 #include "platform/core/YError.h"
-#include "platform/store/IWorkSpace.h"
 #include "platform/core/YFormatServer.h"
+#include "platform/store/IWorkSpace.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
@@ -32,15 +32,15 @@ void ShowMasse(const Fenster& fenster) {
 using Zeile = std::array<Y_LStringW, 3>;
 std::vector<Zeile> GetRechnung(const Y_ArtikelPreis& preis) {
   const std::pair<Y_LStringW, std::function<Y_Currency(const Y_ArtikelPreis&, Y_LumoAnsicht)>> schritte[] = {
-      {L"Material",                &Y_ArtikelPreis::GetEKPreis},
-      {L"+ Materialgemeinkosten",  &Y_ArtikelPreis::GetMaterialGMKosten},
+      {L"Material", &Y_ArtikelPreis::GetEKPreis},
+      {L"+ Materialgemeinkosten", &Y_ArtikelPreis::GetMaterialGMKosten},
       {L"+ Fertigung und Montage", &Y_ArtikelPreis::GetFertigungsKosten},
-      {L"+ Arbeitsvorbereitung",   &Y_ArtikelPreis::GetHerstellZuschlag},
-      {L"+ Verwaltung, Vertrieb",  &Y_ArtikelPreis::GetSelbstKostenZuschlag},
-      {L"+ Provision, Skonto",     &Y_ArtikelPreis::GetVerkaufsZuschlag},
-      {L"= Verkaufspreis",         &Y_ArtikelPreis::GetVkBasisPreis},
-      {L"- Rabatt",                &Y_ArtikelPreis::GetRabattBetragExtern},
-      {L"= Artikelpreis",          &Y_ArtikelPreis::GetArtikelPreis},
+      {L"+ Arbeitsvorbereitung", &Y_ArtikelPreis::GetHerstellZuschlag},
+      {L"+ Verwaltung, Vertrieb", &Y_ArtikelPreis::GetSelbstKostenZuschlag},
+      {L"+ Provision, Skonto", &Y_ArtikelPreis::GetVerkaufsZuschlag},
+      {L"= Verkaufspreis", &Y_ArtikelPreis::GetVkBasisPreis},
+      {L"- Rabatt", &Y_ArtikelPreis::GetRabattBetragExtern},
+      {L"= Artikelpreis", &Y_ArtikelPreis::GetArtikelPreis},
   };
   std::vector<Zeile> rechnung;
   for (const auto& [text, betrag] : schritte) {

@@ -1,5 +1,5 @@
 // Every test sees this first.
 #pragma once
-#include "../src/standard.h"
 #include <gtest/gtest.h>
+#include "../src/standard.h"
 #include "support/Print.h"

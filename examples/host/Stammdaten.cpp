@@ -13,7 +13,8 @@
 #include "platform/trade/YZuAbschlag.h"
 
 namespace {
-template <class T> T CreateSatz(const Y_ID& kid, const Y_LStringW& kurzBez, const Y_LStringW& langBez) {
+template <class T>
+T CreateSatz(const Y_ID& kid, const Y_LStringW& kurzBez, const Y_LStringW& langBez) {
   T satz;
   satz.SetKid(kid);
   satz.SetKurzBez(kurzBez);
@@ -21,24 +22,30 @@ template <class T> T CreateSatz(const Y_ID& kid, const Y_LStringW& kurzBez, cons
   return satz;
 }
 
-template <class T> bool SaveWert(Y_StammdatenServer<Y_StammWert<T>>& server, const Y_ID& kid,
-                                 const Y_LStringW& kurzBez, const Y_LStringW& langBez, const T& wert, Y_Error& error) {
+template <class T>
+bool SaveWert(Y_StammdatenServer<Y_StammWert<T>>& server, const Y_ID& kid, const Y_LStringW& kurzBez,
+              const Y_LStringW& langBez, const T& wert, Y_Error& error) {
   auto satz = CreateSatz<Y_StammWert<T>>(kid, kurzBez, langBez);
   satz.SetWert(wert);
   return server.Save(satz, error);
 }
 
 bool SaveEinheiten(Y_Error& error) {
-  struct Zeile { Y_ID kid; Y_LStringW kurzBez, langBez, basis; int nkStellen; double nenner = 1; };
+  struct Zeile {
+    Y_ID kid;
+    Y_LStringW kurzBez, langBez, basis;
+    int nkStellen;
+    double nenner = 1;
+  };
   const Zeile zeilen[] = {
-      {Stammdaten::Stueck,       L"Stck",  L"Stück",          L"IENUM_BASISEINHEIT_STUECK",       0},
-      {Stammdaten::Meter,        L"m",     L"Meter",          L"IENUM_BASISEINHEIT_METER",        3},
-      {Stammdaten::Millimeter,   L"mm",    L"Millimeter",     L"IENUM_BASISEINHEIT_METER",        0, 1000},
-      {Stammdaten::Quadratmeter, L"m²",    L"Quadratmeter",   L"IENUM_BASISEINHEIT_QUADRATMETER", 2},
-      {Stammdaten::Kubikmeter,   L"m³",    L"Kubikmeter",     L"IENUM_BASISEINHEIT_KUBIKMETER",   3},
-      {Stammdaten::Kilogramm,    L"Kg",    L"Kilogramm",      L"IENUM_BASISEINHEIT_KILOGRAMM",    2},
-      {Stammdaten::Minute,       L"min",   L"Minuten",        L"IENUM_BASISEINHEIT_MINUTE",       2},
-      {Stammdaten::UWert,        L"W/m²K", L"Wärmedurchgang", L"IENUM_BASISEINHEIT_UWERT",        2},
+      {Stammdaten::Stueck, L"Stck", L"Stück", L"IENUM_BASISEINHEIT_STUECK", 0},
+      {Stammdaten::Meter, L"m", L"Meter", L"IENUM_BASISEINHEIT_METER", 3},
+      {Stammdaten::Millimeter, L"mm", L"Millimeter", L"IENUM_BASISEINHEIT_METER", 0, 1000},
+      {Stammdaten::Quadratmeter, L"m²", L"Quadratmeter", L"IENUM_BASISEINHEIT_QUADRATMETER", 2},
+      {Stammdaten::Kubikmeter, L"m³", L"Kubikmeter", L"IENUM_BASISEINHEIT_KUBIKMETER", 3},
+      {Stammdaten::Kilogramm, L"Kg", L"Kilogramm", L"IENUM_BASISEINHEIT_KILOGRAMM", 2},
+      {Stammdaten::Minute, L"min", L"Minuten", L"IENUM_BASISEINHEIT_MINUTE", 2},
+      {Stammdaten::UWert, L"W/m²K", L"Wärmedurchgang", L"IENUM_BASISEINHEIT_UWERT", 2},
   };
   for (const Zeile& zeile : zeilen) {
     auto einheit = CreateSatz<IEinheit>(zeile.kid, zeile.kurzBez, zeile.langBez);
@@ -67,10 +74,13 @@ Y_KalkSchema CreateKalkSchema() {
   schema.SetLangBez(L"Standardkalkulation");
   schema.SetMaterialGMKGesamt(5);
   schema.GetKalkZuschlagIterator() = {
-      {Art::MaterialGMK(),    L"MGK_HOLZ",            3}, {Art::MaterialGMK(),   L"MGK_GLAS",  1.5},
+      {Art::MaterialGMK(), L"MGK_HOLZ", 3},
+      {Art::MaterialGMK(), L"MGK_GLAS", 1.5},
       {Art::HerstellKosten(), L"Arbeitsvorbereitung", 10},
-      {Art::SelbstKosten(),   L"Verwaltung",          12}, {Art::SelbstKosten(),  L"Vertrieb",  8},
-      {Art::VerkaufsPreis(),  L"Provision",           3},  {Art::VerkaufsPreis(), L"Skonto",    2},
+      {Art::SelbstKosten(), L"Verwaltung", 12},
+      {Art::SelbstKosten(), L"Vertrieb", 8},
+      {Art::VerkaufsPreis(), L"Provision", 3},
+      {Art::VerkaufsPreis(), L"Skonto", 2},
   };
   schema.GetFertZuschlagIterator().AddTail(Y_FertZuschlag(Stammdaten::Zuschnitt, 150));
   schema.SetFixAnteilMGK(50);
@@ -102,9 +112,9 @@ bool SaveSchemata(Y_Error& error) {
                   error);
 }
 
-template <class T> bool SaveZuAbschlag(Y_StammdatenServer<T>& server, const Y_ID& kid, const Y_LStringW& kurzBez,
-                                       const Y_LStringW& langBez, bool abschlag, bool prozent, double wert,
-                                       Y_Error& error) {
+template <class T>
+bool SaveZuAbschlag(Y_StammdatenServer<T>& server, const Y_ID& kid, const Y_LStringW& kurzBez,
+                    const Y_LStringW& langBez, bool abschlag, bool prozent, double wert, Y_Error& error) {
   T satz = CreateSatz<T>(kid, kurzBez, langBez);
   satz.SetAbschlag(abschlag);
   satz.SetProzentWert(prozent);
@@ -115,8 +125,9 @@ template <class T> bool SaveZuAbschlag(Y_StammdatenServer<T>& server, const Y_ID
 }
 
 // Records that are a name and no more.
-template <class T> bool SaveNamen(Y_StammdatenServer<T>& server, Y_Error& error,
-                                  std::initializer_list<std::pair<Y_ID, Y_LStringW>> namen) {
+template <class T>
+bool SaveNamen(Y_StammdatenServer<T>& server, Y_Error& error,
+               std::initializer_list<std::pair<Y_ID, Y_LStringW>> namen) {
   return std::all_of(namen.begin(), namen.end(), [&](const auto& name) {
     return server.Save(CreateSatz<T>(name.first, name.second, name.second), error);
   });
@@ -139,8 +150,9 @@ bool SaveBetrieb(Y_Error& error) {
          SaveNamen(YGetStdBelegTextSchemaServer(), error, {{BelegTexte, L"Belegtexte"}});
 }
 
-template <class T> bool SaveIsoCodes(Y_StammdatenServer<T>& server, Y_Error& error,
-                                     std::initializer_list<std::tuple<Y_ID, Y_LStringW, Y_LStringW>> zeilen) {
+template <class T>
+bool SaveIsoCodes(Y_StammdatenServer<T>& server, Y_Error& error,
+                  std::initializer_list<std::tuple<Y_ID, Y_LStringW, Y_LStringW>> zeilen) {
   return std::all_of(zeilen.begin(), zeilen.end(), [&](const auto& zeile) {
     const auto& [kid, isoCode, name] = zeile;
     auto satz = CreateSatz<T>(kid, name, name);
@@ -207,7 +219,11 @@ bool Stammdaten::Save(Y_Error& error) {
 }
 
 Y_MWSTSystem Stammdaten::CreateMWSTSystem() {
-  struct Zeile { Y_ID kid; Y_LStringW kurzBez, langBez, druckText; double prozent; };
+  struct Zeile {
+    Y_ID kid;
+    Y_LStringW kurzBez, langBez, druckText;
+    double prozent;
+  };
   const Zeile zeilen[] = {{Mwst19, L"19", L"Regelsteuersatz", L"zzgl. 19 % MwSt.", 19},
                           {Mwst7, L"7", L"Ermäßigter Steuersatz", L"zzgl. 7 % MwSt.", 7}};
   Y_MWSTSystem system;

@@ -482,6 +482,11 @@ class Y_AtMassZugriff;
 class Y_AtPreisPart;
 class Y_AtArtikelArt;
 class Y_AtTransferBelegSrc;
-namespace Y_RTFTextGeneration { class Y_RTFTextForm; class Y_RTFFormProcessor; }
-namespace Y_QuendPrinting { class Y_PrintValue; }
+namespace Y_RTFTextGeneration {
+class Y_RTFTextForm;
+class Y_RTFFormProcessor;
+}  // namespace Y_RTFTextGeneration
+namespace Y_QuendPrinting {
+class Y_PrintValue;
+}
 class Y_VkVorgang;

@@ -2,12 +2,13 @@
 // read back the same.
 #include <cstdlib>
 
+#include "../support/SampleRecord.h"
 #include "platform/core/YArchiveContainer.h"
 #include "platform/core/YCompressedArchive.h"
 #include "platform/core/YErrorHandler.h"
-#include "../support/SampleRecord.h"
 
-template <class T> static void LoadAndStore(const Y_Archive& bytes) {
+template <class T>
+static void LoadAndStore(const Y_Archive& bytes) {
   Y_Archive archive(bytes), stored, again;
   T first, second;
   first.LoadFromArchive(archive);

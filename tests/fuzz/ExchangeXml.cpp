@@ -1,5 +1,5 @@
-// An exchange tree from a damaged XML file: refused with a reason, or a tree that is written and read back the same, once
-// the characters that XML forbids are gone.
+// An exchange tree from a damaged XML file: refused with a reason, or a tree that is written and read back the same,
+// once the characters that XML forbids are gone.
 #include <cstdlib>
 
 #include "platform/core/YArchive.h"
@@ -23,7 +23,8 @@ static std::string WriteTree(const Y_ExchangeItem& tree) {
   Y_Error error;
   Y_XMLDOMDocument document;
   std::string bytes;
-  const bool isWritten = document.CreateInstance(error) && tree.ToXML(document, error) && document.SaveBytes(bytes, error);
+  const bool isWritten =
+      document.CreateInstance(error) && tree.ToXML(document, error) && document.SaveBytes(bytes, error);
   if (isWritten != error.IsEmpty()) std::abort();
   return bytes;
 }

@@ -6,11 +6,14 @@
 #include "platform/core/YError.h"
 
 namespace {
-class Y_AnyFormel : public Y_Formel {                  // knows every name
+class Y_AnyFormel : public Y_Formel {  // knows every name
   Y_CLASS(Y_AnyFormel)
  protected:
   NameTest GetVariablenTest() const override { return {}; }
-  bool FillVariable(int index, double& value) const override { value = index + 0.5; return true; }
+  bool FillVariable(int index, double& value) const override {
+    value = index + 0.5;
+    return true;
+  }
 };
 }  // namespace
 

@@ -19,12 +19,16 @@ inline void ForEachMutation(const std::vector<std::string>& samples, int count,
         const std::string& other = samples[below(samples.size())];
         switch (below(8)) {
           case 0: text.resize(from); break;
-          case 1: if (!text.empty()) text[from] = char(random()); break;
+          case 1:
+            if (!text.empty()) text[from] = char(random());
+            break;
           case 2: text.erase(from, length); break;
           case 3: text.insert(below(text.size()), text.substr(from, length)); break;
           case 4: text.insert(from, other.substr(below(other.size()), length)); break;
           case 5: text.insert(from, std::to_string(random())); break;
-          case 6: if (!text.empty()) text[from] = char(text[from] ^ 1 << below(8)); break;
+          case 6:
+            if (!text.empty()) text[from] = char(text[from] ^ 1 << below(8));
+            break;
           case 7: text.replace(from, 4, "\xFF\xFF\xFF\x7F"); break;
         }
       }

@@ -15,7 +15,7 @@ class RecordingErrorHandler final : public IErrorHandler {
   int Count(AT_ErrorType type) const {
     return int(std::count_if(messages.begin(), messages.end(), [&](const auto& m) { return m.Type == type; }));
   }
-  bool Has(const Y_LStringW& keyOrText) const {          // anywhere in a message, details included
+  bool Has(const Y_LStringW& keyOrText) const {  // anywhere in a message, details included
     return std::any_of(messages.begin(), messages.end(), [&](const Y_ErrorLogEntry& message) {
       const auto& items = message.Message.ErrorItemListe();
       return std::any_of(items.begin(), items.end(), [&](const Y_ErrorItem& item) {
@@ -23,7 +23,10 @@ class RecordingErrorHandler final : public IErrorHandler {
       });
     });
   }
-  void Clear() { messages.clear(); statusTexts.clear(); }
+  void Clear() {
+    messages.clear();
+    statusTexts.clear();
+  }
 
   std::vector<Y_ErrorLogEntry> messages;
   std::vector<Y_LStringW> statusTexts;

@@ -11,16 +11,16 @@ class RecordingScreenHost : public IScreenHost {
   RecordingScreenHost() { YSetScreenHost(this); }
   ~RecordingScreenHost() override { YSetScreenHost(nullptr); }
 
-  int answer = 0;                                      // to messages: 2 yes, 3 no
-  Y_FileName fileToOpen;                               // empty: he cancels
-  std::optional<Y_LStringW> formel;                    // that he types; none: he cancels
-  std::optional<Y_LStringW> ausfuehrungen;             // the formula with the designs he chooses; none: as it was
+  int answer = 0;                           // to messages: 2 yes, 3 no
+  Y_FileName fileToOpen;                    // empty: he cancels
+  std::optional<Y_LStringW> formel;         // that he types; none: he cancels
+  std::optional<Y_LStringW> ausfuehrungen;  // the formula with the designs he chooses; none: as it was
   bool opensDocuments = true;
 
   std::vector<Y_Message> messages;
-  std::vector<Y_LStringW> dialogs;                     // titles of the file and formula dialogs
-  std::vector<Y_LStringW> waitTexts;                   // in order, the empty one at the end included
-  std::vector<Y_FileName> documents;                   // opened
+  std::vector<Y_LStringW> dialogs;    // titles of the file and formula dialogs
+  std::vector<Y_LStringW> waitTexts;  // in order, the empty one at the end included
+  std::vector<Y_FileName> documents;  // opened
 
   int ShowMessage(Y_Message& message, const Y_Report*) override {
     message.SetAntwort(answer);

@@ -7,7 +7,7 @@
 namespace sample {
 enum class Art { Fenster = 1, Tuer = 2 };
 
-class Farbe {                                          // as the enumerations of the floors above
+class Farbe {  // as the enumerations of the floors above
  public:
   Y_LStringW Get() const { return m_key; }
   bool Set(const Y_LStringW& key) {
@@ -15,11 +15,12 @@ class Farbe {                                          // as the enumerations of
     if (known) m_key = key;
     return known;
   }
+
  private:
   Y_LStringW m_key;
 };
 
-struct Mass {                                          // names its fields to everybody
+struct Mass {  // names its fields to everybody
   double wert = 0;
   Y_ID einheit;
   void Fields(Y_Fields& f) {

@@ -15,12 +15,15 @@ class TempFolder {
     if (!mkdtemp(path.data())) throw std::runtime_error("no folder " + path);
     m_path = path;
   }
-  ~TempFolder() { std::error_code ignored; std::filesystem::remove_all(m_path, ignored); }
+  ~TempFolder() {
+    std::error_code ignored;
+    std::filesystem::remove_all(m_path, ignored);
+  }
   TempFolder(const TempFolder&) = delete;
 
   const std::filesystem::path& Path() const { return m_path; }
   Y_FileName Directory() const { return Y_FileName(Y_LStringW::FromUtf8(m_path.string()), true); }
-  Y_FileName File(const std::string& name) const {     // its name only
+  Y_FileName File(const std::string& name) const {  // its name only
     return Y_FileName(Y_LStringW::FromUtf8((m_path / name).string()));
   }
   Y_FileName Write(const std::string& name, std::string_view bytes) const {  // with the folders in its name

@@ -15,8 +15,8 @@ class TestAuswertung : public IAuswerteBasis {
   Y_PreisDBSchema schema;
   double verschnittSatz = 0;
   bool vermassung = false, materialUndZeiten = false, technik = false;
-  Y_LStringW fehler;                                   // a key: nothing can be loaded, and the prices are gone
-  std::function<void()> beimLaden;                     // what a look-up changes
+  Y_LStringW fehler;                // a key: nothing can be loaded, and the prices are gone
+  std::function<void()> beimLaden;  // what a look-up changes
 
   bool IsMaterialUndZeitenAuswertung() const override { return materialUndZeiten; }
   bool IsXTechnikAuswertung() const override { return technik; }
@@ -54,8 +54,8 @@ class TestAuswertung : public IAuswerteBasis {
     return Lade(preise, error);
   }
   bool LoadVkTeilKalkPreisBasisData(const IPosTabEntry*, const Y_MaterialListe&, Y_MaterialPreise& preise,
-                                    Y_FremdSystemPreise& fremd, double& verschnitt, Y_PreisDBSchema& db,
-                                    X_Currency& vk, Y_Error& error) override {
+                                    Y_FremdSystemPreise& fremd, double& verschnitt, Y_PreisDBSchema& db, X_Currency& vk,
+                                    Y_Error& error) override {
     fremd = fremdPreise;
     verschnitt = verschnittSatz;
     db = schema;

@@ -19,16 +19,17 @@
 
 // An entry whose answers a test sets as plain members. It remembers the causes that it is told; what it has no member
 // for is empty or refused. Face: IPosTabEntry or the interface of a level, see TestPosition.h.
-template <class Face> class TestEntryOf : public Face {
+template <class Face>
+class TestEntryOf : public Face {
   Y_CLASS(TestEntry)
   Y_ID kid{1};
   Y_PosNummer posNbr;
   int stueck = 1;
   Y_Menge menge, gewicht;
-  Y_Currency einzelPreis, gesamtPreis;                 // as shown
+  Y_Currency einzelPreis, gesamtPreis;  // as shown
   bool istVerrechnet = false, istSummiert = false, istAlternativ = false;
   Y_LStringW kurzBez, artikelNr, sprache = L"de", waehrung = L"EUR";
-  std::map<Y_LStringW, Y_Menge> modi;                  // what FillBerModus answers
+  std::map<Y_LStringW, Y_Menge> modi;  // what FillBerModus answers
   Y_PosTabEntryListe mengenServer;
   IPosTabEntry* owner = nullptr;
   // Parts of an entry, owned by the test. An entry without one may not be asked for it.
@@ -97,7 +98,10 @@ template <class Face> class TestEntryOf : public Face {
   void SetArtikelNr(const Y_LStringW& nummer) override { artikelNr = nummer; }
   void SetStueck(int anzahl) override { stueck = anzahl; }
   void SetKurzBez(const Y_LStringW& text) override { kurzBez = text; }
-  bool ChangeIdTo(const Y_ID& id) override { kid = id; return true; }
+  bool ChangeIdTo(const Y_ID& id) override {
+    kid = id;
+    return true;
+  }
 
   // Without an answer
   void StoreToArchive(Y_Archive&, Y_ArchiveInfo*) const override {}
@@ -198,7 +202,9 @@ template <class Face> class TestEntryOf : public Face {
   }
   bool ElementKid(const Y_ID& id) const override { return id == kid; }
   bool ApplyKalkSchema(const Y_KalkSchema&, const Y_ObjektKalkulationSettings&,
-                       const Y_OptimierteKalkulationSettings&) override { return false; }
+                       const Y_OptimierteKalkulationSettings&) override {
+    return false;
+  }
   bool ApplyKalkSchema(const Y_KalkSchema&, const Y_ObjektKalkulationSettings&) override { return false; }
   bool ApplyKalkSchema(const Y_KalkSchema&) override { return false; }
   bool ApplyRabattSchema(const Y_Rabattschema&, bool) override { return false; }

@@ -11,7 +11,8 @@
 // Entries of the four levels, each with a weight and working times of its own. What no test asks yet is only declared,
 // as weak: it needs no body and no type behind it. (These are templates because a plain class would look for its table
 // of virtual operations beside the first of those.)
-template <class Face, class Gewicht, class Zeit> class TestLevel : public TestEntryOf<Face> {
+template <class Face, class Gewicht, class Zeit>
+class TestLevel : public TestEntryOf<Face> {
  public:
   TestLevel() {
     this->artikelGewicht = &gewichtJeEinheit;
@@ -21,8 +22,8 @@ template <class Face, class Gewicht, class Zeit> class TestLevel : public TestEn
   }
   Y_ArtikelGewicht gewichtJeEinheit;
   Y_ArtikelZeit zeiten;
-  bool hatBearbeiter = true;                           // false: it makes no editors
-  int  anfragen = 0;                                   // for editors
+  bool hatBearbeiter = true;  // false: it makes no editors
+  int anfragen = 0;           // for editors
 
   std::unique_ptr<Y_PosTabEntryGewicht> CreateGewichtBearbeiter() override { return CreateGewicht(); }
   std::unique_ptr<Y_PosTabEntryZeit> CreateZeitenBearbeiter() override { return CreateZeit(); }
@@ -97,7 +98,7 @@ using TestZubehoer = TestZubehoerOf<>;
 template <class Face = IPosExtensionEntry>
 class TestExtensionOf : public TestLevel<Face, Y_PosExtensionGewicht, Y_PosExtensionZeit> {
  public:
-  bool istZuschlagFaktor = false;                      // else an attachment
+  bool istZuschlagFaktor = false;  // else an attachment
 
   bool IsZuschlagFaktorEntry() const override { return istZuschlagFaktor; }
   bool IsAnbauEntry() const override { return !istZuschlagFaktor; }
@@ -165,7 +166,7 @@ class TestPositionOf : public TestLevel<Face, Y_PositionsGewicht, Y_PositionsZei
       HandleMengenChangeEffectOnSubPositions() override, CopyFromLvTabEntry(const ILvTabEntry*) override,
       ChangeStateTo(std::unique_ptr<Y_PositionsStatus>) override;
   [[gnu::weak]] const X_String& GetExtSysKey() const override;
-  [[gnu::weak]] const Y_PosNummer& GetPosNbrIntern() const override,& GetPosNbrArchitekt() const override;
+  [[gnu::weak]] const Y_PosNummer &GetPosNbrIntern() const override, &GetPosNbrArchitekt() const override;
   [[gnu::weak]] const IBeleg* GetBeleg() const override;
   [[gnu::weak]] IBeleg* GetBeleg() override;
   [[gnu::weak]] Y_ID GetVorgaengerPosId() const override, GetVorgaengerBelegId() const override;

@@ -19,7 +19,7 @@ class TestPreisEntry : public TestEntry {
   Y_Waehrung euro{{.IsoCode = L"EUR"}}, dollar{{.IsoCode = L"USD"}};
   Y_ArtikelPreis preis;
   bool istPosition = true, skontoFaehig = false;
-  X_Double mietSatz;                                   // null: not for rent
+  X_Double mietSatz;  // null: not for rent
   const Y_Rabattschema* rabattSchema = nullptr;
   Y_ObjektKalkulationSettings objektKalkulation;
 
@@ -47,18 +47,21 @@ class TestPreis : public Y_PosTabEntryPreis {
       Y_PosTabEntryPreis::CalcMontageAnteile, Y_PosTabEntryPreis::CalcMaterialwerte, Y_PosTabEntryPreis::IsDirty,
       Y_PosTabEntryPreis::WriteRowToReport;
   int berechnungen = 0, rest = 0;
-  const Y_MaterialListe* material = nullptr;           // none: worth what it was bought for
+  const Y_MaterialListe* material = nullptr;  // none: worth what it was bought for
   bool nurErstes = false;
 
-  Y_Preis  GetEinzelPreis() const override { return GetArtikelStueckPreis(); }
-  Y_Preis  GetGesamtPreis() const override { return GetEinzelPreis() * GetStueck(); }
-  Y_Preis  GetArtikelStueckPreis() const override { CheckDirty(); return m_stueckPreis; }
-  double   GetRabattProzent() const override { return GetRabattProzentArtikel(); }
+  Y_Preis GetEinzelPreis() const override { return GetArtikelStueckPreis(); }
+  Y_Preis GetGesamtPreis() const override { return GetEinzelPreis() * GetStueck(); }
+  Y_Preis GetArtikelStueckPreis() const override {
+    CheckDirty();
+    return m_stueckPreis;
+  }
+  double GetRabattProzent() const override { return GetRabattProzentArtikel(); }
   X_Double GetMietProzent() const override { return GetMietProzentArtikel(); }
-  Y_Preis  GetEp(Y_PreisKomponente komponente) const override { return GetEpAnteilArtikel(komponente); }
-  bool     ChangeGesamtPreisTo(double, bool) override { return false; }
-  bool     ChangeGesamtPreisByFaktor(double, bool) override { return false; }
-  void     GetReport(Y_Report&) const override {}
+  Y_Preis GetEp(Y_PreisKomponente komponente) const override { return GetEpAnteilArtikel(komponente); }
+  bool ChangeGesamtPreisTo(double, bool) override { return false; }
+  bool ChangeGesamtPreisByFaktor(double, bool) override { return false; }
+  void GetReport(Y_Report&) const override {}
 
  protected:
   bool AktualisierePreisDaten() override {

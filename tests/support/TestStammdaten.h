@@ -5,7 +5,7 @@
 // records: what a test changes in one is there again as new for the next test. The company is Stammdaten::Mandant.
 class TestStammdaten {
  public:
-  TestStammdaten();                                    // throws when the data cannot be saved
+  TestStammdaten();  // throws when the data cannot be saved
   ~TestStammdaten();
   TestStammdaten(const TestStammdaten&) = delete;
   const std::shared_ptr<Y_Database>& GetDatabase() const { return m_database; }

@@ -31,12 +31,12 @@ class ILvTabEntry : public IObject {
   Y_CLASSNAME(ILvTabEntry)
   enum AT_CauseForDirty { CauseLvNbr = 3, CauseMenge = 5 };  // the others only mark the line
 
-  virtual bool IsBedarf() const = 0;                   // on demand, with or without total amount
+  virtual bool IsBedarf() const = 0;  // on demand, with or without total amount
   virtual bool IsBedarfMitGB() const = 0;
   virtual bool IsBedarfOhneGB() const = 0;
   virtual bool IsPauschal() const = 0;
   virtual bool IsAlternativ() const = 0;
-  virtual bool IsPreisDarstNEP() const = 0;            // only a unit price is shown
+  virtual bool IsPreisDarstNEP() const = 0;  // only a unit price is shown
 
   // Kind: IsItemEntry, GetItemEntry (null for another kind) and so on
 #define Y_ART(Art)                                                 \
@@ -72,36 +72,36 @@ class ILvTabEntry : public IObject {
   virtual bool HasGrundPreisAnpassung() const = 0;
 
   // Data
-  virtual Y_LvTab*    GetLvTab() const = 0;            // may be null
+  virtual Y_LvTab* GetLvTab() const = 0;  // may be null
   virtual const Y_ID& GetKid() const = 0;
   virtual const X_Id& GetIdCat() const = 0;
   virtual const Y_PosNummer& GetLvNbr() const = 0;
-  virtual Y_LStringW  GetGaebId() const = 0;
-  virtual Y_LStringW  GetKurzBez() const = 0;
-  virtual Y_Menge     GetMenge() const = 0;
+  virtual Y_LStringW GetGaebId() const = 0;
+  virtual Y_LStringW GetKurzBez() const = 0;
+  virtual Y_Menge GetMenge() const = 0;
   virtual const Y_ID& GetIdMwstKey() const = 0;
   virtual const Y_ID& GetIdMwst2Key() const = 0;
   virtual Y_Currency GetEinzelPreis(Y_LumoAnsicht ansicht) const = 0;
   virtual Y_Currency GetGrundPreis(Y_LumoAnsicht ansicht) const = 0;
   virtual Y_Currency GetRabattBetrag(Y_LumoAnsicht ansicht) const = 0;
   virtual Y_Currency GetGesamtPreis(Y_LumoAnsicht ansicht) const = 0;
-  virtual double     GetRabattProzent(Y_LumoAnsicht ansicht) const = 0;
+  virtual double GetRabattProzent(Y_LumoAnsicht ansicht) const = 0;
   virtual const Y_LvTabEntryPreis& GetArtikelPreis() const = 0;
-  virtual Y_LvTabEntryPreis&       GetArtikelPreis() = 0;
+  virtual Y_LvTabEntryPreis& GetArtikelPreis() = 0;
   virtual const Y_LvTabEntryMenge& GetArtikelMenge() const = 0;
-  virtual Y_LvTabEntryMenge&       GetArtikelMenge() = 0;
+  virtual Y_LvTabEntryMenge& GetArtikelMenge() = 0;
   virtual const Y_LvTabEntryTsbInfoListe& GetTextErgaenzungen() const = 0;
-  virtual Y_LvTabEntryTsbInfoListe&       GetTextErgaenzungen() = 0;
+  virtual Y_LvTabEntryTsbInfoListe& GetTextErgaenzungen() = 0;
   virtual bool GetLangText(Y_ArchiveRef& text) const = 0;
   virtual bool GetLangText(IRTFStream& text) const = 0;
   virtual const Y_SingleLanguageRTFText& GetLangText() const = 0;
   virtual bool GetEpSplitInfo(Y_LvTabEpSplitInfo& info) const = 0;  // how unit prices are split
-  virtual int  GetAnzEpSplits() const = 0;
+  virtual int GetAnzEpSplits() const = 0;
   virtual Y_AtPositionStatus GetPositionsStatus(bool mitVerworfenen) const = 0;
   virtual const Y_LvPositionsStatus* GetPosState() const = 0;
-  virtual Y_LvPositionsStatus*       GetPosState() = 0;
-  virtual const IBeleg* GetBeleg() const = 0;          // null without table
-  virtual IBeleg*       GetBeleg() = 0;
+  virtual Y_LvPositionsStatus* GetPosState() = 0;
+  virtual const IBeleg* GetBeleg() const = 0;  // null without table
+  virtual IBeleg* GetBeleg() = 0;
   virtual const Y_MwstSettings* GetMwstSettings() const = 0;
   virtual bool GetObjInfo(Y_QuendObjInfo& info, int flags) const = 0;
   virtual bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const = 0;
@@ -124,7 +124,7 @@ class ILvTabEntry : public IObject {
   virtual bool SetEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) = 0;
   virtual bool ResetState() = 0;
   virtual bool SetState(std::unique_ptr<Y_LvPositionsStatus> status) = 0;
-  virtual std::unique_ptr<Y_QuendObjInfo>  CreateObjInfo(int flags) const = 0;
+  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
   virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
 
   // Visits, grid rows, exchange, copies and storage
@@ -134,12 +134,12 @@ class ILvTabEntry : public IObject {
   virtual bool FromViewContainer(Y_ViewContainer& row) = 0;
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const = 0;
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
-  virtual std::unique_ptr<ILvTabEntry> Clone() const = 0;  // a new, empty entry of the same kind
+  virtual std::unique_ptr<ILvTabEntry> Clone() const = 0;                     // a new, empty entry of the same kind
   virtual std::unique_ptr<ILvTabEntry> CreateCopy(Y_LvTab* table) const = 0;  // keeps the id
   virtual bool CopyFrom(const ILvTabEntry* other) = 0;
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
 
  protected:
   virtual bool ChangeStateTo(std::unique_ptr<Y_LvPositionsStatus> status) = 0;

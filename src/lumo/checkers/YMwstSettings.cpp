@@ -65,8 +65,9 @@ bool Y_MwstSettings::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerI
     return value.FillFieldContainer(rest, item, info);
   }
   Y_LStringW text;
-  const bool found = Y_FieldContainerItem::CompareKeys(key, L"NP_MWST_KEY") ? GetMwstKurzBez(text, mwstKey)
-                   : Y_FieldContainerItem::CompareKeys(key, L"NP_MWST_BEZ") && GetMwstLangBez(text, mwstKey);
+  const bool found = Y_FieldContainerItem::CompareKeys(key, L"NP_MWST_KEY")
+                         ? GetMwstKurzBez(text, mwstKey)
+                         : Y_FieldContainerItem::CompareKeys(key, L"NP_MWST_BEZ") && GetMwstLangBez(text, mwstKey);
   if (found) item.GetValue().SetStringValue(text);
   return found;
 }

@@ -10,7 +10,7 @@ class Y_MwstSettings : public IExportable {
   Y_CLASS(Y_MwstSettings)
   void SetEmpty();
   const Y_MWSTSystem& GetMwstSystem() const { return m_system; }
-  Y_MWSTSystem&       GetMwstSystem() { return m_system; }
+  Y_MWSTSystem& GetMwstSystem() { return m_system; }
   void SetMwstSystem(const Y_MWSTSystem& system) { m_system = system; }
 
   Y_FIELD(Y_AtMWSTBerechnungsArt, MwstBerechnungsArt)
@@ -48,7 +48,7 @@ class Y_MwstSettings : public IExportable {
   }
   bool SupportsMwstKey(const Y_ID& key) const { return m_system.SupportsMwstKey(key); }
   bool DoesReferenceMWSTKey(const Y_ID& key) const { return m_system.DoesReferenceMWSTKey(key); }
-  Y_MWSTTabelle&       GetMwstIterator() { return m_system.GetIterator(); }
+  Y_MWSTTabelle& GetMwstIterator() { return m_system.GetIterator(); }
   const Y_MWSTTabelle& GetConstMwstIterator() const { return m_system.GetConstIterator(); }
 
   bool CheckForMwstProzent(const Y_Prozent& prozent, Y_ID& key, bool create);  // the key of a rate; makes it on demand

@@ -9,7 +9,7 @@ class Y_RabattEinstellungen : public IExportable {
   Y_CLASS(Y_RabattEinstellungen)
   void SetEmpty();
   const Y_Rabattschema& GetRabattSchema() const { return m_schema; }
-  Y_Rabattschema&       GetRabattSchema() { return m_schema; }
+  Y_Rabattschema& GetRabattSchema() { return m_schema; }
   void SetRabattSchema(const Y_Rabattschema& schema) { m_schema = schema; }
   bool HasValidRabattschema() const { return !m_schema.IsEmpty(); }
 

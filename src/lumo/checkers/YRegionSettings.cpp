@@ -2,7 +2,9 @@
 
 Y_RegionSettings::Y_RegionSettings(const Y_Waehrung& mandant, const Y_Waehrung& gp, const Y_LStringW& mandantIsoSprache,
                                    const Y_LStringW& gpIsoSprache)
-    : m_mandantenWaehrung(mandant), m_gpWaehrung(gp), m_mandantenIsoSprachCode(mandantIsoSprache),
+    : m_mandantenWaehrung(mandant),
+      m_gpWaehrung(gp),
+      m_mandantenIsoSprachCode(mandantIsoSprache),
       m_gpIsoSprachCode(gpIsoSprache) {}
 
 bool Y_RegionSettings::operator==(const Y_RegionSettings& other) const {

@@ -36,7 +36,7 @@ class IAbzTabEntry : public IObject {
   virtual Y_##Art*       Get##Art() { return nullptr; }
   Y_ABZTABENTRY_ARTEN(Y_ART)
 #undef Y_ART
-  virtual bool IsDoppel() const = 0;                   // belongs to the second VAT calculation
+  virtual bool IsDoppel() const = 0;  // belongs to the second VAT calculation
   virtual bool IsBelegBezogen() const = 0;
   virtual bool IsSkontofaehig() const = 0;
   virtual bool IsDienstleistung() const = 0;
@@ -45,12 +45,12 @@ class IAbzTabEntry : public IObject {
   virtual bool SupportsUebernahme() const = 0;
 
   // Data
-  virtual Y_AbzTab*         GetAbzTab() const = 0;     // may be null
-  virtual const Y_ID&       GetKid() const = 0;
+  virtual Y_AbzTab* GetAbzTab() const = 0;  // may be null
+  virtual const Y_ID& GetKid() const = 0;
   virtual const Y_DateTime& GetTimeStamp() const = 0;
-  virtual Y_LStringW        GetKurzBez() const = 0;
-  virtual const Y_ID&       GetMwstId() const = 0;
-  virtual Y_Prozent         GetMwstPrz() const = 0;
+  virtual Y_LStringW GetKurzBez() const = 0;
+  virtual const Y_ID& GetMwstId() const = 0;
+  virtual Y_Prozent GetMwstPrz() const = 0;
 #define Y_BETRAG(Name) virtual Y_Currency Get##Name(Y_LumoAnsicht ansicht) const = 0;
   Y_ABZTAB_BETRAEGE(Y_BETRAG)
 #undef Y_BETRAG
@@ -72,9 +72,9 @@ class IAbzTabEntry : public IObject {
   virtual Y_StkUebDataListe GetInVorgBelegReKopierbareStkFrom(const IAbzTabEntry* other) const = 0;
   virtual Y_AtPositionStatus GetPositionsStatus() const = 0;
   virtual const Y_PositionsStatus* GetPosState() const = 0;
-  virtual Y_PositionsStatus*       GetPosState() = 0;
-  virtual const IBeleg* GetBeleg() const = 0;          // null without table
-  virtual IBeleg*       GetBeleg() = 0;
+  virtual Y_PositionsStatus* GetPosState() = 0;
+  virtual const IBeleg* GetBeleg() const = 0;  // null without table
+  virtual IBeleg* GetBeleg() = 0;
   virtual bool GetObjInfo(Y_QuendObjInfo& info, int flags) const = 0;
   virtual bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const = 0;
 
@@ -93,19 +93,19 @@ class IAbzTabEntry : public IObject {
   virtual bool SetMultiLanguageLangBez(const Y_MultiLanguageRTFText& text) = 0;
   virtual bool ResetState() = 0;
   virtual bool SetState(std::unique_ptr<Y_PositionsStatus> status) = 0;
-  virtual std::unique_ptr<Y_QuendObjInfo>  CreateObjInfo(int flags) const = 0;
+  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
   virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
   virtual bool Visit(IAbzTabEntryVisitor& visitor) = 0;
 
   // Exchange, copies and storage
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const = 0;
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
-  virtual std::unique_ptr<IAbzTabEntry> Clone() const = 0;  // a new, empty row of the same kind
+  virtual std::unique_ptr<IAbzTabEntry> Clone() const = 0;                      // a new, empty row of the same kind
   virtual std::unique_ptr<IAbzTabEntry> CreateCopy(Y_AbzTab* table) const = 0;  // keeps the id; null: the own table
   virtual bool CopyFrom(const IAbzTabEntry* other) = 0;
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
 
  protected:
   virtual bool ChangeStateTo(std::unique_ptr<Y_PositionsStatus>) { return true; }

@@ -52,7 +52,7 @@ class IBeleg : public IExportable {
   // Storage and exchange
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
   int GetArchiveSize() const { return ArchiveSize(); }
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const = 0;
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
@@ -91,7 +91,7 @@ class IBeleg : public IExportable {
   virtual bool HasRabattSchema() const = 0;
   virtual bool HasKalkulationsSchema() const = 0;
   virtual bool HasObjektKalkulationSettings() const = 0;
-  virtual bool HasDifferentGpAssignment() const = 0;   // from its process
+  virtual bool HasDifferentGpAssignment() const = 0;  // from its process
   virtual bool HasGpChanged() const = 0;
   virtual bool HasProjectDir() const = 0;
   virtual bool CanSwitchAnsicht() const = 0;
@@ -112,14 +112,14 @@ class IBeleg : public IExportable {
   virtual bool ContainsTechnikPositionen(const Y_LStringW& modul) const = 0;
 
   // Process and statuses
-  virtual Y_VkVorgang*         GetVorgang() const = 0;  // null outside a process
-  virtual Y_AtBelegStatus      GetBelegStatus() const = 0;
+  virtual Y_VkVorgang* GetVorgang() const = 0;  // null outside a process
+  virtual Y_AtBelegStatus GetBelegStatus() const = 0;
   virtual Y_AtBelegDruckStatus GetDruckStatus() const = 0;
   virtual Y_AtBelegMeldeStatus GetMeldeStatus() const = 0;
-  virtual Y_AtBAStatus         GetBAStatus() const = 0;
-  virtual Y_AtLieferStatus     GetLieferStatus() const = 0;
-  virtual Y_AtVertragStatus    GetVertragStatus() const = 0;
-  virtual Y_AtBetriebsStatus   GetBetriebsStatus() const = 0;
+  virtual Y_AtBAStatus GetBAStatus() const = 0;
+  virtual Y_AtLieferStatus GetLieferStatus() const = 0;
+  virtual Y_AtVertragStatus GetVertragStatus() const = 0;
+  virtual Y_AtBetriebsStatus GetBetriebsStatus() const = 0;
   virtual Y_AtAbrechnungStatus GetAbrechnungsStatus() const = 0;
   virtual Y_AtGutschriftsStatus GetGutschriftsStatus() const = 0;
   virtual Y_AtBelegUebernahmeStatus GetUebernahmeStatus() const = 0;
@@ -132,40 +132,40 @@ class IBeleg : public IExportable {
   virtual const Y_Waehrung& GetMandantenWaehrung() const = 0;
   virtual Y_LStringW GetGpIsoSprachCode() const = 0;
   virtual Y_LStringW GetMandantenIsoSprachCode() const = 0;
-  virtual int        GetAnzSprachCodes() const = 0;
+  virtual int GetAnzSprachCodes() const = 0;
   virtual const IRegionalschema* GetRegschema(Y_LumoAnsicht ansicht) const = 0;
   virtual const Y_Waehrung& GetWaehrung(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_FormatContext   GetFormatContext(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_LStringW        GetIsoSprachCode(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_FormatContext GetFormatContext(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const = 0;
 
   // Other documents; null ids and pointers: none
   virtual X_Id GetReferenzBelegId() const = 0;
   virtual X_Id GetVorgaengerBelegId() const = 0;
   virtual X_Id GetRefHauptAuftragId() const = 0;
   virtual const IBeleg* GetReferenzBeleg() const = 0;
-  virtual IBeleg*       GetReferenzBeleg() = 0;
+  virtual IBeleg* GetReferenzBeleg() = 0;
   virtual const IBeleg* GetVorgaengerBeleg() const = 0;
-  virtual IBeleg*       GetVorgaengerBeleg() = 0;
+  virtual IBeleg* GetVorgaengerBeleg() = 0;
   virtual const Y_ShortBelegListEntry* GetShortReferenzBelegRef() const = 0;
-  virtual Y_ShortBelegListEntry*       GetShortReferenzBelegRef() = 0;
+  virtual Y_ShortBelegListEntry* GetShortReferenzBelegRef() = 0;
   virtual const Y_ShortBelegListEntry* GetShortVorgaengerBelegRef() const = 0;
-  virtual Y_ShortBelegListEntry*       GetShortVorgaengerBelegRef() = 0;
-  virtual const Y_HauptAuftrag*  GetRefHauptAuftrag() const = 0;
-  virtual Y_HauptAuftrag*        GetRefHauptAuftrag() = 0;
+  virtual Y_ShortBelegListEntry* GetShortVorgaengerBelegRef() = 0;
+  virtual const Y_HauptAuftrag* GetRefHauptAuftrag() const = 0;
+  virtual Y_HauptAuftrag* GetRefHauptAuftrag() = 0;
 
   // Master data
   virtual const Y_MwstSettings& GetMwstSettings() const = 0;
-  virtual Y_MwstSettings&       GetMwstSettings() = 0;
-  virtual const IPosTextSchema*    GetPosTextSchema() const = 0;
-  virtual const IBelegTextSchema*  GetBelegTextSchema() const = 0;
-  virtual const IErloesKonto*      GetDefaultErloesKonto() const = 0;
+  virtual Y_MwstSettings& GetMwstSettings() = 0;
+  virtual const IPosTextSchema* GetPosTextSchema() const = 0;
+  virtual const IBelegTextSchema* GetBelegTextSchema() const = 0;
+  virtual const IErloesKonto* GetDefaultErloesKonto() const = 0;
   virtual const IFIBUKostenStelle* GetDefaultFIBUKostenStelle() const = 0;
-  virtual const IVertriebsGebiet*  GetVertriebsGebiet() const = 0;
+  virtual const IVertriebsGebiet* GetVertriebsGebiet() const = 0;
   virtual const IUser* GetBearbeiter() const = 0;
   virtual const IUser* GetLastBearbeiter() const = 0;
 
   // Numbers and texts
-  virtual bool       GetBelegNummer(Y_Nummernkreis& nummer) const = 0;
+  virtual bool GetBelegNummer(Y_Nummernkreis& nummer) const = 0;
   virtual Y_LStringW GetBelegNummer() const = 0;
   virtual Y_LStringW GetBezeichnung(const Y_LStringW& variable) const = 0;  // with the variable part filled in
   virtual Y_LStringW GetTransferBelegNote() const = 0;
@@ -201,24 +201,24 @@ class IBeleg : public IExportable {
   virtual const X_Date& GetErfassungsDatum() const = 0;
   virtual const X_Date& GetBelegDatum() const = 0;
   virtual const X_Date& GetUebnahmeDatum() const = 0;
-  virtual Y_Date     GetAenderungsDatum() const = 0;
+  virtual Y_Date GetAenderungsDatum() const = 0;
   virtual Y_DateTime GetAenderungsTimeStamp() const = 0;
-  virtual X_Id       GetGpId() const = 0;
-  virtual X_Id       GetVorgangsGpId() const = 0;
+  virtual X_Id GetGpId() const = 0;
+  virtual X_Id GetVorgangsGpId() const = 0;
   virtual Y_FileName GetProjectDirFolder() const = 0;
   virtual const Y_Anschrift& GetAnschrift() const = 0;
   virtual const Y_Anschrift& GetLieferAnschrift() const = 0;
   virtual const Y_Anschrift& GetRechnungsAnschrift() const = 0;
 
   // The tables that it owns, made on first use
-  virtual Y_PosTab*  GetPositionsDaten() const = 0;
-  virtual Y_SumTab*  GetSummenDaten() const = 0;
+  virtual Y_PosTab* GetPositionsDaten() const = 0;
+  virtual Y_SumTab* GetSummenDaten() const = 0;
   virtual Y_Zahlung* GetZahlungsDaten() const = 0;
   virtual Y_BelegEinstellungen* GetEinstellungsDaten() const = 0;
 
   // Texts and settings
   virtual const Y_ItKontaktListe& GetItKontakte() const = 0;
-  virtual Y_ItKontaktListe&       GetItKontakte() = 0;
+  virtual Y_ItKontaktListe& GetItKontakte() = 0;
   virtual bool GetVorText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const = 0;
   virtual bool GetVorText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, Y_Error& error) const = 0;
   virtual bool GetNachText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const = 0;
@@ -226,16 +226,16 @@ class IBeleg : public IExportable {
   virtual Y_WindlastSettings GetWindlastAnforderungen() const = 0;
   virtual Y_KonstruktionsAnforderung GetAnforderungsDaten(const Y_AtEinsatzBereich& bereich) const = 0;
   virtual const Y_SingleLanguageRTFText& GetNotiz() const = 0;
-  virtual const Y_RabattEinstellungen&   GetRabattEinstellungen() const = 0;
-  virtual const Y_KalkSchema&            GetKalkulationsSchema() const = 0;
-  virtual const Y_Kid_Set&               GetVorgaengerBelegIds() const = 0;
-  virtual const Y_MultiLanguageRTFText&  GetMultiLanguageVortext() const = 0;
-  virtual const Y_MultiLanguageRTFText&  GetMultiLanguageNachtext() const = 0;
-  virtual const Y_EinsatzEmpfehlung&     GetEinsatzEmpfehlungsDaten() const = 0;
-  virtual Y_EinsatzEmpfehlung&           GetEinsatzEmpfehlungsDaten() = 0;
-  virtual const Y_Menge&                 GetWaermeschutzEmpfehlungsDaten() const = 0;
+  virtual const Y_RabattEinstellungen& GetRabattEinstellungen() const = 0;
+  virtual const Y_KalkSchema& GetKalkulationsSchema() const = 0;
+  virtual const Y_Kid_Set& GetVorgaengerBelegIds() const = 0;
+  virtual const Y_MultiLanguageRTFText& GetMultiLanguageVortext() const = 0;
+  virtual const Y_MultiLanguageRTFText& GetMultiLanguageNachtext() const = 0;
+  virtual const Y_EinsatzEmpfehlung& GetEinsatzEmpfehlungsDaten() const = 0;
+  virtual Y_EinsatzEmpfehlung& GetEinsatzEmpfehlungsDaten() = 0;
+  virtual const Y_Menge& GetWaermeschutzEmpfehlungsDaten() const = 0;
   virtual const Y_ObjektKalkulationSettings& GetObjektKalkulationSettings() const = 0;
-  virtual Y_ObjektKalkulationSettings&       GetObjektKalkulationSettings() = 0;
+  virtual Y_ObjektKalkulationSettings& GetObjektKalkulationSettings() = 0;
 
   // What others are told about it
   virtual bool GetObjInfo(Y_QuendObjInfo& info, int flags) const = 0;
@@ -269,9 +269,9 @@ class IBeleg : public IExportable {
   virtual Y_LStringW GetVorgangsGpNummer() const = 0;
   virtual Y_LStringW GetVorgangsGpNummerIntern() const = 0;
   virtual const Y_BelegPlanung& GetPlanungsDaten(bool reload) const = 0;
-  virtual Y_BelegPlanung&       GetPlanungsDaten(bool reload) = 0;
+  virtual Y_BelegPlanung& GetPlanungsDaten(bool reload) = 0;
   virtual const Y_FreieBoFelder& GetFreieFeldDaten(bool reload) const = 0;
-  virtual Y_FreieBoFelder&       GetFreieFeldDaten(bool reload) = 0;
+  virtual Y_FreieBoFelder& GetFreieFeldDaten(bool reload) = 0;
   virtual Y_BelegTermin GetLieferTermin() const = 0;
   virtual Y_BelegTermin GetMontageTermin() const = 0;
   virtual Y_BelegTermin GetVerkaufsPreisTermin() const = 0;
@@ -324,9 +324,9 @@ class IBeleg : public IExportable {
   virtual bool ResetPlanungsDaten() = 0;
   virtual bool ResetNachtragsPositionen(int rang) = 0;
   virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
-  virtual std::unique_ptr<Y_QuendObjInfo>  CreateObjInfo(int flags) const = 0;
-  virtual std::unique_ptr<Y_Validator>     CreateNkValidator(bool flag) const = 0;
-  virtual bool DoAfterInsert() = 0;                    // into its process; a new document gets its defaults here
+  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
+  virtual std::unique_ptr<Y_Validator> CreateNkValidator(bool flag) const = 0;
+  virtual bool DoAfterInsert() = 0;  // into its process; a new document gets its defaults here
   virtual bool DoAfterDelete() = 0;
   virtual bool Visit(IBelegVisitor& visitor) = 0;
   virtual bool AddTransferBelegNote(const IBeleg* beleg) = 0;
@@ -419,7 +419,7 @@ class IBeleg : public IExportable {
   virtual bool Restore() = 0;
   virtual void ClearBackup() = 0;
 
-  virtual std::unique_ptr<IBeleg> Clone() const = 0;   // a new, empty document of the same kind
+  virtual std::unique_ptr<IBeleg> Clone() const = 0;                         // a new, empty document of the same kind
   virtual std::unique_ptr<IBeleg> CreateCopy(Y_VkVorgang* owner) const = 0;  // keeps the id
   virtual bool CopyFrom(const IBeleg* other) = 0;
 };

@@ -18,7 +18,7 @@ class IBelegVisitor : public IObject {
  public:
   Y_BELEG_ARTEN(Y_VISIT)
 };
-class ITransferBelegVisitor : public IBelegVisitor {   // and those exchanged with partners
+class ITransferBelegVisitor : public IBelegVisitor {  // and those exchanged with partners
  public:
   Y_TRANSFERBELEG_ARTEN(Y_VISIT)
 };

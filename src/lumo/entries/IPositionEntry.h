@@ -42,15 +42,15 @@ class IPositionEntry : public IPosTabEntry {
   virtual bool ContainsDatengeberBasedEntrys(const Y_ID& datengeber) const = 0;
 
   // Data
-  virtual const X_String&    GetExtSysKey() const = 0;
+  virtual const X_String& GetExtSysKey() const = 0;
   virtual const Y_PosNummer& GetPosNbrIntern() const = 0;
   virtual const Y_PosNummer& GetPosNbrArchitekt() const = 0;
-  virtual const Y_ZubehoerListe*     GetZubehoerListe() const = 0;
-  virtual Y_ZubehoerListe*           GetZubehoerListe() = 0;
+  virtual const Y_ZubehoerListe* GetZubehoerListe() const = 0;
+  virtual Y_ZubehoerListe* GetZubehoerListe() = 0;
   virtual const Y_PosExtensionListe* GetPosExtensionListe() const = 0;
-  virtual Y_PosExtensionListe*       GetPosExtensionListe() = 0;
-  virtual const IBeleg* GetBeleg() const = 0;          // null without table
-  virtual IBeleg*       GetBeleg() = 0;
+  virtual Y_PosExtensionListe* GetPosExtensionListe() = 0;
+  virtual const IBeleg* GetBeleg() const = 0;  // null without table
+  virtual IBeleg* GetBeleg() = 0;
   virtual Y_ID GetVorgaengerPosId() const = 0;
   virtual Y_ID GetVorgaengerBelegId() const = 0;
   virtual Y_AtVKBelegArt GetVorgaengerBelegArt() const = 0;
@@ -80,19 +80,19 @@ class IPositionEntry : public IPosTabEntry {
   virtual Y_StkUebDataListe GetInVorgBelegReKopierbareStkFrom(const IPositionEntry* other) const = 0;
 
   // Dates and statuses
-  virtual Y_Termin   GetLieferTermin() const = 0;
-  virtual Y_Termin   GetMontageTermin() const = 0;
+  virtual Y_Termin GetLieferTermin() const = 0;
+  virtual Y_Termin GetMontageTermin() const = 0;
   virtual Y_DateTime GetQorvPosInfo() const = 0;
   virtual const Y_SingleLanguageRTFText& GetHinweisText() const = 0;
-  virtual Y_AtBAStatus         GetBAStatus() const = 0;
-  virtual Y_AtLieferStatus     GetLieferStatus() const = 0;
-  virtual Y_AtVertragStatus    GetVertragStatus() const = 0;
-  virtual Y_AtBetriebsStatus   GetBetriebsStatus() const = 0;
-  virtual Y_AtPositionStatus   GetPositionsStatus() const = 0;
+  virtual Y_AtBAStatus GetBAStatus() const = 0;
+  virtual Y_AtLieferStatus GetLieferStatus() const = 0;
+  virtual Y_AtVertragStatus GetVertragStatus() const = 0;
+  virtual Y_AtBetriebsStatus GetBetriebsStatus() const = 0;
+  virtual Y_AtPositionStatus GetPositionsStatus() const = 0;
   virtual Y_AtAbrechnungStatus GetAbrechnungsStatus() const = 0;
   virtual Y_AtGutschriftsStatus GetGutschriftsStatus() const = 0;
   virtual const Y_PositionsStatus* GetPosState() const = 0;
-  virtual Y_PositionsStatus*       GetPosState() = 0;
+  virtual Y_PositionsStatus* GetPosState() = 0;
   virtual Y_LStringW GetPosArtKurzBez() const = 0;
 
   // What others are told about it
@@ -115,7 +115,7 @@ class IPositionEntry : public IPosTabEntry {
   virtual bool ResetState() = 0;
   virtual void ResetRefsToSumPosTabEntry() = 0;
   virtual void ResetRefsToKonstruktionsVarEntry() = 0;
-  virtual std::unique_ptr<Y_QuendObjInfo>  CreateObjInfo(int flags) const = 0;
+  virtual std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const = 0;
   virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
   virtual bool AddRefToSumPosTabEntry(const Y_ID& kid) = 0;
   virtual bool RemoveRefToSumPosTabEntry(const Y_ID& kid) = 0;
@@ -131,7 +131,7 @@ class IPositionEntry : public IPosTabEntry {
   virtual bool ExchangeZubehoer(const Y_ID& kid, std::unique_ptr<IZubehoerEntry> zubehoer) = 0;
   virtual void RemoveAllZubehoerEintraege() = 0;
   virtual IZubehoerEntry* FindZubehoer(const Y_ID& kid) = 0;  // also by the id of a part of it
-  virtual IPosTabEntry*   FindZubehoerExact(const Y_ID& kid) = 0;
+  virtual IPosTabEntry* FindZubehoerExact(const Y_ID& kid) = 0;
 
   // Extensions, in the order of their rank
   virtual bool AppendPosExtension(std::unique_ptr<IPosExtensionEntry> extension) = 0;
@@ -144,9 +144,9 @@ class IPositionEntry : public IPosTabEntry {
   virtual IPosExtensionEntry* FindPosExtension(const Y_ID& kid) = 0;
 
   // Editors, as those of every entry but with the operations of a position
-  virtual std::unique_ptr<Y_PositionsPreis>   CreatePositionsPreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
-  virtual std::unique_ptr<Y_PositionsMenge>   CreatePositionsMengenBearbeiter(bool withSubPositions) = 0;
-  virtual std::unique_ptr<Y_PositionsZeit>    CreatePositionsZeitenBearbeiter() = 0;
+  virtual std::unique_ptr<Y_PositionsPreis> CreatePositionsPreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
+  virtual std::unique_ptr<Y_PositionsMenge> CreatePositionsMengenBearbeiter(bool withSubPositions) = 0;
+  virtual std::unique_ptr<Y_PositionsZeit> CreatePositionsZeitenBearbeiter() = 0;
   virtual std::unique_ptr<Y_PositionsGewicht> CreatePositionsGewichtBearbeiter() = 0;
   virtual bool HandleMengenChangeEffectOnSubPositions() = 0;  // asked once, before the quantity changes
 

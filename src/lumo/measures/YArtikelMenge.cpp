@@ -21,7 +21,7 @@ namespace {
 constexpr Y_ID s_stueck{10101};
 
 struct Dimension {
-  Y_LStringW (*klasse)();                              // by which the master data name it
+  Y_LStringW (*klasse)();  // by which the master data name it
   bool (Y_AtVermassungsArt::*inArt)() const;
   bool (IMass::*inMass)() const;
 };
@@ -44,7 +44,8 @@ void Melde(IPosTabEntry* observer, IPosTabEntry::AT_CauseForDirty cause) {
   if (observer) observer->SetDirty(cause);
 }
 
-template <class Text> Y_LStringW Verbinde(const Y_MassListe& masse, Text text) {
+template <class Text>
+Y_LStringW Verbinde(const Y_MassListe& masse, Text text) {
   Y_String_Array texte;
   for (const IMass* mass : masse) texte.AddTail(std::invoke(text, *mass));
   return TokenListToString(texte, L'/');
@@ -218,11 +219,11 @@ bool Y_ArtikelMenge::DisableFormelSupport() {
   for (const IMass* alt : m_masse) {
     const Dimension* const dimension =
         std::ranges::find_if(s_dimensionen, [&](const Dimension& d) { return (alt->*d.inMass)(); });
-    IMass* const neu = masse.AddTail(
-        !alt->IsFormelMass() ? alt->CreateCopy()
-        : dimension != std::end(s_dimensionen)
-            ? Y_Mass::CreateMassByStocksvcClassName(dimension->klasse(), m_aufmassBilden, false)
-            : nullptr);
+    IMass* const neu =
+        masse.AddTail(!alt->IsFormelMass() ? alt->CreateCopy()
+                      : dimension != std::end(s_dimensionen)
+                          ? Y_Mass::CreateMassByStocksvcClassName(dimension->klasse(), m_aufmassBilden, false)
+                          : nullptr);
     if (!neu) return false;
     if (alt->IsFormelMass()) neu->CopyFrom(alt);
   }
@@ -419,8 +420,14 @@ bool Y_ArtikelMenge::GetPreisTabellenZugriffsMasse(Y_Menge& breite, Y_Menge& hoe
   bool mitBreite = false, mitHoehe = false;
   for (const IMass* mass : m_masse) {
     if (mass->IsAufmassListenMass()) continue;
-    if (mass->IsBreite()) { breite = mass->GetMenge(); mitBreite = true; }
-    if (mass->IsHoehe()) { hoehe = mass->GetMenge(); mitHoehe = true; }
+    if (mass->IsBreite()) {
+      breite = mass->GetMenge();
+      mitBreite = true;
+    }
+    if (mass->IsHoehe()) {
+      hoehe = mass->GetMenge();
+      mitHoehe = true;
+    }
   }
   return mitBreite && mitHoehe;
 }

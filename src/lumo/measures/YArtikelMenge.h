@@ -13,13 +13,14 @@ class Y_ArtikelMenge : public IObject {
   Y_CLASS(Y_ArtikelMenge)
   enum At_Mengeneinheit { OriginalEinheit = 0, AnzeigeEinheit = 1 };
 
-  Y_ArtikelMenge();                                    // 0 pieces, without measures
+  Y_ArtikelMenge();  // 0 pieces, without measures
   Y_ArtikelMenge(const Y_LStringW& einheitKurzBez, const Y_LStringW& vermassungsArt, bool aufmassBilden);
-  Y_ArtikelMenge& operator=(const Y_ArtikelMenge& other);  // the observer stays
+  Y_ArtikelMenge& operator=(const Y_ArtikelMenge& other);              // the observer stays
   void SetObserver(IPosTabEntry* observer) { m_observer = observer; }  // the entry that owns it: is told of changes
-  bool Visit(IMassVisitor& visitor);                   // not the measures
+  bool Visit(IMassVisitor& visitor);                                   // not the measures
 
-  // Units. A new one relabels (5 m are 5 pieces then), one to be shown converts. changed: it is another one than before.
+  // Units. A new one relabels (5 m are 5 pieces then), one to be shown converts. changed: it is another one than
+  // before.
   const IEinheit* GetEinheit(At_Mengeneinheit art) const { return GetGesamtMenge(art).GetEinheit(); }  // may be null
   Y_LStringW GetEinheitKurzBez(At_Mengeneinheit art) const;
   bool IsAnzeigeEinheitGleichOriginalEinheit() const;
@@ -31,13 +32,13 @@ class Y_ArtikelMenge : public IObject {
   const Y_AtVermassungsArt& GetVermassungsArt() const { return m_vermassungsArt; }
   void SetVermassungsArt(const Y_LStringW& art);
   const Y_MassListe& GetEinzelMengen() const { return m_masse; }
-  Y_MassListe&       GetEinzelMengen() { return m_masse; }
+  Y_MassListe& GetEinzelMengen() { return m_masse; }
   bool IsAufmassBildenActive() const { return m_aufmassBilden; }  // measured lists in place of single values
-  int  GetNbrOfDimensions() const { return m_masse.Anzahl(); }
-  int  GetNbrOfValuesPerDimensions() const;            // of the longest measured list
-  bool IsMassOutOfRange() const;                       // one of them
+  int GetNbrOfDimensions() const { return m_masse.Anzahl(); }
+  int GetNbrOfValuesPerDimensions() const;  // of the longest measured list
+  bool IsMassOutOfRange() const;            // one of them
   bool GetDimensionTextList(Y_String_Array& texte) const;
-  Y_LStringW GetVermassungsDescription() const;        // "Breite/Höhe: 1200/1400"
+  Y_LStringW GetVermassungsDescription() const;                  // "Breite/Höhe: 1200/1400"
   bool GetVermassungsDaten(Y_ViewContainerSequenz& rows) const;  // a row for each measure
   bool SetVermassungsDaten(Y_ViewContainerSequenz& rows, const Y_PosTabEntryListe* mengenServer);
   bool CompareVermassungsDaten(Y_ViewContainerSequenz& rows) const;  // true: they say the same
@@ -45,14 +46,14 @@ class Y_ArtikelMenge : public IObject {
   bool CreateDimensionValidatorList(Y_ValidatorListe& liste, wchar_t decSeparator);
 
   // Formulas, over the entries of a quantity server
-  bool EnableFormelSupport();                          // the measures start anew, as formulas
-  bool DisableFormelSupport();                         // they keep their values
+  bool EnableFormelSupport();   // the measures start anew, as formulas
+  bool DisableFormelSupport();  // they keep their values
   bool SetFormelSupport(bool on);
   wchar_t GetDecimalSeparator() const { return m_formel.GetDecimalSeparator(); }
-  bool SetDecimalSeparator(wchar_t separator);         // the formulas follow
+  bool SetDecimalSeparator(wchar_t separator);  // the formulas follow
   const Y_LStringW& GetFormel() const { return m_formel.Get(); }
   const Y_LStringW& GetGesamtMengenFormel() const { return m_formel.Get(); }
-  const Y_Menge&    GetFormelMenge() const { return m_formelMenge; }
+  const Y_Menge& GetFormelMenge() const { return m_formelMenge; }
   void SetMengenFormel(const Y_LStringW& formel, const Y_PosTabEntryListe* mengenServer);
   std::unique_ptr<Y_Validator> CreateMengenFormelValidator(wchar_t decSeparator);  // asks as above
 
@@ -66,12 +67,12 @@ class Y_ArtikelMenge : public IObject {
   bool IsMengeBildenActive() const { return m_basis.IsTeilMengen(); }
   void SetMengenBasis(const Y_AtMengenBasis& basis) { SetMengenBasisIntern(basis, false); }
   const Y_Menge& GetHandeingabeMenge() const { return m_handeingabeMenge; }
-  void SetHandeingabeMenge(double wert);               // in the unit that is shown; the basis stays
-  bool ResetMengenBezug();                             // what the total is now becomes the hand entry
-  bool CanUpdateMenge();                               // asks the user, unless it is a hand entry
+  void SetHandeingabeMenge(double wert);                  // in the unit that is shown; the basis stays
+  bool ResetMengenBezug();                                // what the total is now becomes the hand entry
+  bool CanUpdateMenge();                                  // asks the user, unless it is a hand entry
   void SetDirty(const Y_PosTabEntryListe* mengenServer);  // computes all anew
-  void SetDirty();                                     // only tells the observer
-  void SetToZeroValue();                               // kind, units and basis stay
+  void SetDirty();                                        // only tells the observer
+  void SetToZeroValue();                                  // kind, units and basis stay
   bool AddMenge(const Y_ArtikelMenge& other, int faktor, Y_Error& error);  // for entries that sum up others
 
   // A total below the minimum is raised to it, but never a hand entry.
@@ -106,18 +107,18 @@ class Y_ArtikelMenge : public IObject {
   bool UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error);
 
  private:
-  struct Felder;                                       // the fields by their keys
-  struct Stammdaten;                                   // what they are read from
+  struct Felder;      // the fields by their keys
+  struct Stammdaten;  // what they are read from
 
   Y_ArtikelMenge(const Y_ArtikelMenge&) = default;
   Y_ArtikelMenge& operator=(Y_ArtikelMenge&&) = default;
 
-  void Fields(Y_Fields& f);                           // of the archive, without the measures
+  void Fields(Y_Fields& f);  // of the archive, without the measures
   bool ChangeVermassungsArtTo(const Y_AtVermassungsArt& art, bool formelSupport);
   bool InitByTechnik(Y_ExchangeItem* item, bool aufmass, std::initializer_list<Y_LStringW> einheitKeys, Y_Error& error);
-  void ResetMassZugriffe();                            // of all measures
-  bool Frage(const Y_LStringW& textKey) const;         // true: the user agrees
-  void FolgeDezimalTrenner(wchar_t separator);         // asks first
+  void ResetMassZugriffe();                                    // of all measures
+  bool Frage(const Y_LStringW& textKey) const;                 // true: the user agrees
+  void FolgeDezimalTrenner(wchar_t separator);                 // asks first
   void SetEinheiten(const IEinheit* einheit, bool umrechnen);  // of all five quantities
 
   Y_Menge BerechneGesamtMenge();
@@ -128,17 +129,17 @@ class Y_ArtikelMenge : public IObject {
   bool AktualisiereMengenFormelErgebnis(const Y_PosTabEntryListe* mengenServer, bool& changed);
   bool AktualisiereTeilMengenFormelErgebnisse(const Y_PosTabEntryListe* mengenServer, bool& changed);
 
-  Y_AtMengenBasis    m_basis = Y_AtMengenBasis::Handeingabe();
+  Y_AtMengenBasis m_basis = Y_AtMengenBasis::Handeingabe();
   Y_AtVermassungsArt m_vermassungsArt = Y_AtVermassungsArt::Anzahl();
   Y_FormelText m_formel;
-  Y_Menge m_anzeigeMenge, m_handeingabeMenge;          // in the unit that is shown
+  Y_Menge m_anzeigeMenge, m_handeingabeMenge;            // in the unit that is shown
   Y_Menge m_gesamtMenge, m_mindestMenge, m_formelMenge;  // in the unit of the article
   Y_MassListe m_masse;
-  Y_TechnikBerModiList m_technikBerModi;               // values of the technique module
-  IPosTabEntry* m_observer = nullptr;                  // not owned
-  bool m_mindestMengenKorrektur = false;               // the last total was raised to the minimum
+  Y_TechnikBerModiList m_technikBerModi;  // values of the technique module
+  IPosTabEntry* m_observer = nullptr;     // not owned
+  bool m_mindestMengenKorrektur = false;  // the last total was raised to the minimum
   bool m_aufmassBilden = false;
-  bool m_formelSupport = false;                        // the measures are formulas
-  bool m_stkZahlBeruecksichtigung = false;             // formula results count for each piece of their entry
+  bool m_formelSupport = false;             // the measures are formulas
+  bool m_stkZahlBeruecksichtigung = false;  // formula results count for each piece of their entry
   bool m_mindestMengeEnabled = false;
 };

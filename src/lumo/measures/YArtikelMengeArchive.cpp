@@ -20,8 +20,7 @@ void LoadMasse(Y_Archive& archive, Y_MassListe& masse, Y_ArchiveInfo* info) {
   for (int anzahl = archive.LoadCount(); anzahl > 0 && !archive.IsStopped(); --anzahl) {
     if (IMass* const mass = masse.AddTail(Y_Mass::CreateMassFromArchive(archive, info)))
       mass->LoadFromArchive(archive, info);
-    else
-      archive.SetDamaged();
+    else archive.SetDamaged();
   }
 }
 
@@ -56,7 +55,7 @@ void Y_ArtikelMenge::Fields(Y_Fields& f) {
   f({}, m_basis);
   f({}, m_vermassungsArt);
   if (version == 6 || version == 7) {
-    Y_MaterialListe materialien;                       // entries keep them elsewhere by now
+    Y_MaterialListe materialien;  // entries keep them elsewhere by now
     f({}, materialien);
   }
   if (version > 4 && version < 10) {
@@ -69,7 +68,7 @@ void Y_ArtikelMenge::Fields(Y_Fields& f) {
 
 void Y_ArtikelMenge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   auto fields = Y_Fields::ToArchive(archive);
-  const_cast<Y_ArtikelMenge*>(this)->Fields(fields);   // changes nothing while it stores
+  const_cast<Y_ArtikelMenge*>(this)->Fields(fields);  // changes nothing while it stores
   StoreMasse(archive, m_masse, info);
 }
 

@@ -4,14 +4,21 @@
 #include "platform/core/YErrorHandler.h"
 
 struct Y_ArtikelMenge::Felder {
-  struct Schalter { Y_LStringW key; bool Y_ArtikelMenge::*wert; };
+  struct Schalter {
+    Y_LStringW key;
+    bool Y_ArtikelMenge::* wert;
+  };
   static constexpr Schalter schalter[] = {
       {L"aufmassaktiv", &Y_ArtikelMenge::m_aufmassBilden},
       {L"enableformelsupport", &Y_ArtikelMenge::m_formelSupport},
       {L"enablestkzahlberuecksichtigung", &Y_ArtikelMenge::m_stkZahlBeruecksichtigung},
       {L"enablemindestmenge", &Y_ArtikelMenge::m_mindestMengeEnabled},
       {L"mindestmengenkorrektur", &Y_ArtikelMenge::m_mindestMengenKorrektur}};
-  struct Menge { Y_LStringW key; Y_Menge Y_ArtikelMenge::*wert; bool istPflicht; };
+  struct Menge {
+    Y_LStringW key;
+    Y_Menge Y_ArtikelMenge::* wert;
+    bool istPflicht;
+  };
   static constexpr Menge mengen[] = {{L"anzeigemenge", &Y_ArtikelMenge::m_anzeigeMenge, true},
                                      {L"gesamtmenge", &Y_ArtikelMenge::m_gesamtMenge, true},
                                      {L"handeingabemenge", &Y_ArtikelMenge::m_handeingabeMenge, true},
@@ -62,7 +69,7 @@ bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
   geschrieben &= m_technikBerModi.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"technische_bermodi"), info);
 
   auto masse = std::make_unique<Y_ExchangeItemSequence>(L"einzelmengen");
-  for (const IMass* mass : m_masse)                    // all of them or none: half a quantity is another one
+  for (const IMass* mass : m_masse)  // all of them or none: half a quantity is another one
     if (!mass->ToExchangeItem(&masse->AddNew<Y_ExchangeItemClass>(mass->LowerClassName()), info)) return false;
   return ziel->AddItem(std::move(masse)) && geschrieben;
 }

@@ -14,8 +14,12 @@ struct Y_ArtikelMenge::Stammdaten {
       : menge(ziel), daten(YItemClass(item)), error(fehler) {}
   explicit operator bool() const { return daten; }
 
-  template <class T> bool Lies(const Y_LStringW& key, T& wert) const { return YReadValue(*daten, key, wert); }
-  template <class T> bool Verlange(const Y_LStringW& key, T& wert) const {
+  template <class T>
+  bool Lies(const Y_LStringW& key, T& wert) const {
+    return YReadValue(*daten, key, wert);
+  }
+  template <class T>
+  bool Verlange(const Y_LStringW& key, T& wert) const {
     return YReadRequired(*daten, key, wert, &error);
   }
   bool Fehlt(const Y_LStringW& meldung, const Y_LStringW& key) const {
@@ -61,7 +65,7 @@ struct Y_ArtikelMenge::Stammdaten {
     return vorhanden;
   }
 
-  void MengenFormel(const Y_LStringW& text) const {    // one that cannot be read stays as it came, for the user to mend
+  void MengenFormel(const Y_LStringW& text) const {  // one that cannot be read stays as it came, for the user to mend
     Y_MengenFormel formel;
     const bool lesbar = formel.SetFormel(text);
     menge.m_formel.Set(lesbar ? formel.GetFormelByTranslation(menge.GetDecimalSeparator()) : text);
@@ -74,8 +78,8 @@ struct Y_ArtikelMenge::Stammdaten {
       const Y_MassFormel* const formel = formeln.pFindClassName(dimension->GetName());
       Y_ExchangeItemClass* const item = dimension->GetExchangeItemClass();
       if (formel && item) item->SetItem(L"formel", formel->GetMassFormelAsString());
-      auto mass = Y_Mass::CreateMassByStocksvcClassName(dimension->GetName(), menge.m_aufmassBilden,
-                                                        menge.m_formelSupport);
+      auto mass =
+          Y_Mass::CreateMassByStocksvcClassName(dimension->GetName(), menge.m_aufmassBilden, menge.m_formelSupport);
       if (!mass || !mass->InitByArtikelDimData(dimension.get(), error)) return false;
       menge.m_masse.AddTail(std::move(mass));
     }
@@ -202,7 +206,7 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   if (!einheit) return daten.Fehlt(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", kurzBez);
   SetEinheiten(einheit, true);
 
-  daten.Betrag(L"menge", m_gesamtMenge);               // the totals are taken as delivered
+  daten.Betrag(L"menge", m_gesamtMenge);  // the totals are taken as delivered
   daten.Betrag(L"menge", m_anzeigeMenge);
   if (m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
   daten.DezimalTrenner();
@@ -231,8 +235,7 @@ bool Y_ArtikelMenge::InitByLvTabEntryMenge(const Y_Menge& menge, bool checkUnit,
   const IEinheit* const einheit = menge.GetEinheit();
   if (!einheit) return false;
   if (checkUnit && !Y_EinheitenUmrechner::AreEinheitenCompatible(einheit, m_gesamtMenge.GetEinheit(), NoError())) {
-    error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL",
-                        {einheit->GetKurzBez(), GetEinheitKurzBez(OriginalEinheit)});
+    error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {einheit->GetKurzBez(), GetEinheitKurzBez(OriginalEinheit)});
     return false;
   }
   SetEinheiten(einheit, true);

@@ -1,9 +1,9 @@
 #include "lumo/measures/YAufmassListenMass.h"
 
 #include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/appfw/YRequired.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YRecord.h"
 #include "platform/screen/YResource.h"
@@ -55,16 +55,13 @@ bool Y_AufmassListenMass::SetVermassungsDaten(Y_ViewContainer& row, bool& change
       m_eintraege.erase(m_eintraege.begin() + (zeile - m_eintraege.data()));
       break;
     }
-    case ZeileNeu:
-      m_eintraege.AddTail({GetStartMenge().GetValue()});
-      break;
+    case ZeileNeu: m_eintraege.AddTail({GetStartMenge().GetValue()}); break;
     case ZeileAendern:
       row.Get(anwenden);
       if (!anwenden) return true;
       if (!AendereZeile(row)) return false;
       break;
-    default:
-      return false;
+    default: return false;
   }
   changed = true;
   return AktualisiereMenge();

@@ -5,8 +5,8 @@
 class Y_AufmassListenMass : public Y_Mass {
   Y_CLASSNAME(Y_AufmassListenMass)
   struct Entry {
-    double Wert = 0.0;                                 // in the unit of the measure
-    bool MengeAngepasst = false;                       // by the raster
+    double Wert = 0.0;            // in the unit of the measure
+    bool MengeAngepasst = false;  // by the raster
     bool MengeOutOfRange = false;
     void Fields(Y_Fields& f);
   };
@@ -15,14 +15,14 @@ class Y_AufmassListenMass : public Y_Mass {
   using Y_Mass::Y_Mass;
   bool IsAufmassListenMass() const override { return true; }
   const Y_AufmassListenMass* GetAufmassListenMass() const override { return this; }
-  Y_AufmassListenMass*       GetAufmassListenMass() override { return this; }
+  Y_AufmassListenMass* GetAufmassListenMass() override { return this; }
 
   bool GetMassWerte(Y_Real_Array<double>& werte) const;  // of all rows, in order; true
   const Y_ObjArray<Entry>& GetEintraege() const { return m_eintraege; }
-  bool AktualisiereMenge();                            // sum and flags follow the rows; true
+  bool AktualisiereMenge();  // sum and flags follow the rows; true
 
   Y_LStringW GetWertText() const override;
-  int  GetNbrOfValues() const override { return m_eintraege.Anzahl(); }
+  int GetNbrOfValues() const override { return m_eintraege.Anzahl(); }
   bool GetVermassungsDaten(Y_ViewContainer& row) const override;  // caption, count, then picture and value of each row
   bool SetVermassungsDaten(Y_ViewContainer& row, bool& changed) override;  // an AT_Aktion and what it needs
   bool CompareVermassungsDaten(Y_ViewContainer&) const override { return false; }
@@ -40,8 +40,8 @@ class Y_AufmassListenMass : public Y_Mass {
   void Fields(Y_Fields& f) override;
 
  private:
-  void RasteZeile(Entry& zeile, int nummer) const;     // tells the user why it does not fit
-  Entry* LiesZeile(Y_ViewContainer& row);              // null: there is no such row
+  void RasteZeile(Entry& zeile, int nummer) const;  // tells the user why it does not fit
+  Entry* LiesZeile(Y_ViewContainer& row);           // null: there is no such row
   bool AendereZeile(Y_ViewContainer& row);
 
   Y_ObjArray<Entry> m_eintraege;

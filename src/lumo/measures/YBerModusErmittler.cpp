@@ -8,14 +8,14 @@
 namespace {
 enum AT_Modus { Keiner = 0, Breite = 1, Hoehe = 2, Flaeche = 3, Laenge = 4, Tiefe = 6, Volumen = 7, Anzahl = 9 };
 AT_Modus GetModus(const Y_BerModus& modus) { return AT_Modus(modus.GetANummer()); }
-using Dimension = bool (IMass::*)() const;             // whether a measure is of it
-Dimension GetDimension(AT_Modus modus) {               // null: the mode asks for more than one, or for none
+using Dimension = bool (IMass::*)() const;  // whether a measure is of it
+Dimension GetDimension(AT_Modus modus) {    // null: the mode asks for more than one, or for none
   switch (modus) {
     case Breite: return &IMass::IsBreite;
-    case Hoehe:  return &IMass::IsHoehe;
-    case Tiefe:  return &IMass::IsTiefe;
+    case Hoehe: return &IMass::IsHoehe;
+    case Tiefe: return &IMass::IsTiefe;
     case Anzahl: return &IMass::IsAnzahl;
-    default:     return nullptr;
+    default: return nullptr;
   }
 }
 bool IsDimension(const IMass& mass, AT_Modus modus) {
@@ -24,9 +24,14 @@ bool IsDimension(const IMass& mass, AT_Modus modus) {
 }
 
 // Modes of several dimensions: of a bar, a pane or a box, which has a surface and edges.
-struct Kombination { AT_Modus modus; int wenigste; Y_ID einheit; Y_LStringW einheitKurzBez; };
-const Kombination s_kombinationen[] = {{Flaeche, 2, Y_ID(10105), L"m²"}, {Laenge, 1, Y_ID(10102), L"m"},
-                                       {Volumen, 3, Y_ID(10106), L"m³"}};
+struct Kombination {
+  AT_Modus modus;
+  int wenigste;
+  Y_ID einheit;
+  Y_LStringW einheitKurzBez;
+};
+const Kombination s_kombinationen[] = {
+    {Flaeche, 2, Y_ID(10105), L"m²"}, {Laenge, 1, Y_ID(10102), L"m"}, {Volumen, 3, Y_ID(10106), L"m³"}};
 const Kombination* FindeKombination(AT_Modus modus) {
   for (const Kombination& kombination : s_kombinationen)
     if (kombination.modus == modus) return &kombination;
@@ -39,12 +44,12 @@ double Kombiniere(AT_Modus modus, int dimensionen, const double (&werte)[3]) {
   return dimensionen == 1 ? a : dimensionen == 2 ? 2 * (a + b) : 4 * (a + b + c);
 }
 
-struct Spalte {                                        // the values of one measure, in its base unit
+struct Spalte {  // the values of one measure, in its base unit
   const IMass* mass = nullptr;
   const IEinheit* basis = nullptr;
 
   int GetZeilen() const { return mass->GetNbrOfValues(); }
-  bool Get(int zeile, double& wert) const {            // false: the unit cannot be converted
+  bool Get(int zeile, double& wert) const {  // false: the unit cannot be converted
     const Y_AufmassListenMass* liste = mass->GetAufmassListenMass();
     wert = liste ? liste->GetEintraege()[zeile].Wert : mass->GetMenge().GetValue();
     wert = mass->GetEinheit()->ToBasis(wert);
@@ -56,13 +61,13 @@ struct Spalte {                                        // the values of one meas
 struct Y_BerModusErmittler::Rechnung {
   explicit Rechnung(const Y_BerModus& ziel) : modus(GetModus(ziel)), kombination(FindeKombination(modus)) {}
   bool Braucht(const IMass& mass) const { return kombination ? !mass.IsAnzahl() : IsDimension(mass, modus); }
-  int  GetWenigste() const { return kombination ? kombination->wenigste : 1; }
+  int GetWenigste() const { return kombination ? kombination->wenigste : 1; }
 
   const AT_Modus modus;
-  const Kombination* const kombination;                // null: a single dimension
+  const Kombination* const kombination;  // null: a single dimension
   Spalte dimensionen[3];
-  int n = 0;                                           // dimensions
-  Spalte anzahlen;                                     // of measured rows; no measure: each counts once
+  int n = 0;        // dimensions
+  Spalte anzahlen;  // of measured rows; no measure: each counts once
 };
 
 bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {

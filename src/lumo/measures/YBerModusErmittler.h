@@ -7,15 +7,15 @@
 class Y_BerModusErmittler {
   Y_CLASSNAME(Y_BerModusErmittler)
   explicit Y_BerModusErmittler(const Y_MassListe& masse) : m_masse(masse) {}  // refers to them
-  bool IsErmittelbar(const Y_BerModus& modus) const;   // whether there are measures for it
-  bool Ermittle(Y_BerModus& modus);                    // false: see the error; the mode is unchanged
+  bool IsErmittelbar(const Y_BerModus& modus) const;                          // whether there are measures for it
+  bool Ermittle(Y_BerModus& modus);  // false: see the error; the mode is unchanged
   // One dimension of one value, as most formulas ask for it. False: it takes more than that, and the two above.
   static bool ErmittleEinzelnen(Y_BerModus& modus, const Y_MassListe& masse);
   const Y_Error& GetError() const { return m_error; }
 
  private:
   struct Rechnung;
-  bool Sammle(Rechnung& rechnung);                      // the measures that a mode needs
+  bool Sammle(Rechnung& rechnung);  // the measures that a mode needs
   bool Summiere(double& summe, const Rechnung& rechnung);
 
   const Y_MassListe& m_masse;

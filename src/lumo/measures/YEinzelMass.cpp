@@ -1,8 +1,8 @@
 #include "lumo/measures/YEinzelMass.h"
 
 #include "platform/appfw/YFieldContainer.h"
-#include "platform/appfw/YViewContainer.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YViewContainer.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YRecord.h"
@@ -35,9 +35,7 @@ bool Y_EinzelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
   return !row.ValueAt<bool>(2) || (!m_angepasst && AreDoublesEqual(row.ValueAt<double>(1), m_menge.GetValue()));
 }
 
-void Y_EinzelMass::RasteWert() {
-  YGetActiveErrorHandler().HandleHints(Raste(m_menge, m_angepasst, m_outOfRange));
-}
+void Y_EinzelMass::RasteWert() { YGetActiveErrorHandler().HandleHints(Raste(m_menge, m_angepasst, m_outOfRange)); }
 bool Y_EinzelMass::SetMassDaten(double wert, Y_Error&) {
   m_menge.SetValue(wert);
   Raste(m_menge, m_angepasst, m_outOfRange);

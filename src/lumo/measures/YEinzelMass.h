@@ -7,10 +7,10 @@ class Y_EinzelMass : public Y_Mass {
   using Y_Mass::Y_Mass;
   bool IsEinzelMass() const override { return true; }
   const Y_EinzelMass* GetEinzelMass() const override { return this; }
-  Y_EinzelMass*       GetEinzelMass() override { return this; }
+  Y_EinzelMass* GetEinzelMass() override { return this; }
   void InitDefaults() override;
 
-  bool GetVermassungsDaten(Y_ViewContainer& row) const override;  // caption, value, adjusted
+  bool GetVermassungsDaten(Y_ViewContainer& row) const override;           // caption, value, adjusted
   bool SetVermassungsDaten(Y_ViewContainer& row, bool& changed) override;  // caption, value, edited
   bool CompareVermassungsDaten(Y_ViewContainer& row) const override;
   bool SetMassDaten(double wert, Y_Error& error) override;
@@ -24,5 +24,5 @@ class Y_EinzelMass : public Y_Mass {
   void Fields(Y_Fields& f) override;
 
  private:
-  void RasteWert();                                    // tells the user why it does not fit
+  void RasteWert();  // tells the user why it does not fit
 };

@@ -1,7 +1,7 @@
 #include "lumo/measures/YFormelMass.h"
 
-#include "platform/appfw/YViewContainer.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YViewContainer.h"
 #include "platform/core/YException.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YEinheitenUmrechner.h"

@@ -8,16 +8,16 @@ class Y_FormelMass : public Y_Mass {
   using Y_Mass::Y_Mass;
   bool IsFormelMass() const override { return true; }
   const Y_FormelMass* GetFormelMass() const override { return this; }
-  Y_FormelMass*       GetFormelMass() override { return this; }
+  Y_FormelMass* GetFormelMass() override { return this; }
   void InitDefaults() override;
 
   const Y_LStringW& GetFormel() const { return m_formel.Get(); }
   // The value anew, fitted to the raster. False: reported; the value is unchanged.
   bool AktualisiereFormelErgebnis(const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error);
-  bool ChangeDecSep(wchar_t separator);                // the formula follows; true
+  bool ChangeDecSep(wchar_t separator);  // the formula follows; true
   static wchar_t GetStdDecimalSeparator() { return Y_FormelText::GetStdDecimalSeparator(); }
 
-  bool GetVermassungsDaten(Y_ViewContainer& row) const override;  // text, unit, formula, value and flags
+  bool GetVermassungsDaten(Y_ViewContainer& row) const override;           // text, unit, formula, value and flags
   bool SetVermassungsDaten(Y_ViewContainer& row, bool& changed) override;  // caption, formula, edited
   bool CompareVermassungsDaten(Y_ViewContainer& row) const override;
   void SetToZeroValue() override;
@@ -37,5 +37,5 @@ class Y_FormelMass : public Y_Mass {
   bool SetBasisEinheit(Y_Error& error);
 
   Y_FormelText m_formel;
-  Y_LStringW m_basisEinheit;                           // its short name; the view shows the value in it
+  Y_LStringW m_basisEinheit;  // its short name; the view shows the value in it
 };

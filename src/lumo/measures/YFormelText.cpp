@@ -60,7 +60,7 @@ void Y_FormelText::ChangeDecSep(wchar_t separator) {
 }
 
 bool Y_FormelText::Berechne(Y_Menge& menge, const Y_PosTabEntryListe* entries, bool mitStueck, Y_Error& error) const {
-  if (m_text.IsEmpty() && menge.GetEinheit()) {        // zero, whatever the entries say
+  if (m_text.IsEmpty() && menge.GetEinheit()) {  // zero, whatever the entries say
     menge.SetValue(Y_Menge::m_kZeroValue);
     return true;
   }

@@ -4,8 +4,8 @@
 #include "lumo/measures/YRasterMassCtrl.h"
 #include "lumo/measures/YRasterMassValidator.h"
 #include "platform/appfw/YFieldContainer.h"
-#include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
 #include "platform/core/YKidFactory.h"
@@ -15,15 +15,15 @@
 #include "platform/trade/YQuendPrinting.h"
 
 namespace {
-constexpr Y_ID s_stueck{10101}, s_millimeter{10104};   // these ids are fixed in the system
-const Y_MassDimension s_anzahl{L"anzahl", L"y_artikeldimanzahl", L"STOCKSVC_ANZAHL", L"DIM_ARTIKELMASS_ANZAHL",
-                               s_stueck, L"Stck", 1.0};
-const Y_MassDimension s_breite{L"breite", L"y_artikeldimbreite", L"STOCKSVC_BREITE", L"DIM_ARTIKELMASS_BREITE",
-                               s_millimeter, L"mm", 0.0};
-const Y_MassDimension s_hoehe{L"hoehe", L"y_artikeldimhoehe", L"STOCKSVC_HOEHE", L"DIM_ARTIKELMASS_HOEHE",
-                              s_millimeter, L"mm", 0.0};
-const Y_MassDimension s_tiefe{L"tiefe", L"y_artikeldimtiefe", L"STOCKSVC_TIEFE", L"DIM_ARTIKELMASS_TIEFE",
-                              s_millimeter, L"mm", 0.0};
+constexpr Y_ID s_stueck{10101}, s_millimeter{10104};  // these ids are fixed in the system
+const Y_MassDimension s_anzahl{
+    L"anzahl", L"y_artikeldimanzahl", L"STOCKSVC_ANZAHL", L"DIM_ARTIKELMASS_ANZAHL", s_stueck, L"Stck", 1.0};
+const Y_MassDimension s_breite{
+    L"breite", L"y_artikeldimbreite", L"STOCKSVC_BREITE", L"DIM_ARTIKELMASS_BREITE", s_millimeter, L"mm", 0.0};
+const Y_MassDimension s_hoehe{
+    L"hoehe", L"y_artikeldimhoehe", L"STOCKSVC_HOEHE", L"DIM_ARTIKELMASS_HOEHE", s_millimeter, L"mm", 0.0};
+const Y_MassDimension s_tiefe{
+    L"tiefe", L"y_artikeldimtiefe", L"STOCKSVC_TIEFE", L"DIM_ARTIKELMASS_TIEFE", s_millimeter, L"mm", 0.0};
 
 const IEinheit* FindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
   const IEinheit* einheit = YGetEinheitenServer().GetEntry(kid);
@@ -35,11 +35,15 @@ const IEinheit* FindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
   throw Y_InfoException(std::move(error));
 }
 
-template <class Mass> std::unique_ptr<Y_Mass> CreateMass(const Y_ID& kid) { return std::make_unique<Mass>(kid); }
+template <class Mass>
+std::unique_ptr<Y_Mass> CreateMass(const Y_ID& kid) {
+  return std::make_unique<Mass>(kid);
+}
 std::unique_ptr<Y_Mass> CreateMass(const Y_LStringW& className, const Y_ID& kid) {
   static const std::map<Y_LStringW, std::unique_ptr<Y_Mass> (*)(const Y_ID&)> arten = {
 #define Y_MASS(Kind, Dim) {Y_##Kind##Dim::StaticLowerClassName(), CreateMass<Y_##Kind##Dim>},
-      Y_DIMENSIONEN(Y_MASS, EinzelMass) Y_DIMENSIONEN(Y_MASS, FormelMass) Y_DIMENSIONEN(Y_MASS, AufmassListenMass)};
+    Y_DIMENSIONEN(Y_MASS, EinzelMass) Y_DIMENSIONEN(Y_MASS, FormelMass) Y_DIMENSIONEN(Y_MASS, AufmassListenMass)
+  };
 #undef Y_MASS
   const auto art = arten.find(className.ToLower());
   return art == arten.end() ? nullptr : art->second(kid);
@@ -230,9 +234,8 @@ bool Y_Mass::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemSequence* dimensionen =
       artikel ? YRequiredSequence(*artikel, L"artikeldimliste", &error) : nullptr;
   if (!dimensionen) return false;
-  const auto dimension = std::find_if(dimensionen->begin(), dimensionen->end(), [&](const auto& child) {
-    return child->Equals(GetDimension().artikelDimKey);
-  });
+  const auto dimension = std::find_if(dimensionen->begin(), dimensionen->end(),
+                                      [&](const auto& child) { return child->Equals(GetDimension().artikelDimKey); });
   if (dimension == dimensionen->end()) {
     error.AddTailErrKey(L"ERF_ERR_DIM_MISSING", {GetDimension().artikelDimKey});
     return false;
@@ -295,7 +298,7 @@ bool Y_Mass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInf
 int Y_Mass::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
 void Y_Mass::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   auto fields = Y_Fields::ToArchive(archive);
-  const_cast<Y_Mass*>(this)->Fields(fields);           // changes nothing while it stores
+  const_cast<Y_Mass*>(this)->Fields(fields);  // changes nothing while it stores
 }
 void Y_Mass::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   auto fields = Y_Fields::FromArchive(archive);
@@ -311,7 +314,7 @@ void Y_Mass::Fields(Y_Fields& f) {
   MengeFields(f, m_menge);
   Y_LStringW zugriff = m_zugriff.Get();
   f({}, zugriff);
-  if (!zugriff.IsEmpty()) m_zugriff.Set(zugriff);      // a text that names none leaves it alone
+  if (!zugriff.IsEmpty()) m_zugriff.Set(zugriff);  // a text that names none leaves it alone
   f({}, m_checkMinimum);
   f({}, m_checkMaximum);
   f({}, m_raster);

@@ -6,14 +6,14 @@
 #include "platform/core/YPtrArray.h"
 #include "platform/trade/YMenge.h"
 
-using Y_MassListe = Y_PtrArray<IMass>;                 // the measures of a quantity, which owns them
+using Y_MassListe = Y_PtrArray<IMass>;  // the measures of a quantity, which owns them
 
-struct Y_MassDimension {                               // what tells the dimensions apart, beside their classes
-  Y_LStringW technikKey;                               // in technical data
-  Y_LStringW artikelDimKey;                            // in the dimension list of an article
-  Y_LStringW textKey;                                  // of the caption
-  Y_LStringW marke;                                    // begins the print marks
-  Y_ID einheit;                                        // of a new measure, with its short name and the first value
+struct Y_MassDimension {     // what tells the dimensions apart, beside their classes
+  Y_LStringW technikKey;     // in technical data
+  Y_LStringW artikelDimKey;  // in the dimension list of an article
+  Y_LStringW textKey;        // of the caption
+  Y_LStringW marke;          // begins the print marks
+  Y_ID einheit;              // of a new measure, with its short name and the first value
   Y_LStringW einheitKurzBez;
   double wert;
 };
@@ -36,17 +36,17 @@ class Y_Mass : public IMass {
   static void MengeFields(Y_Fields& f, Y_Menge& menge);
   static Y_LStringW GetMassStatusBildKey(bool angepasst, bool outOfRange);
   static const IEinheit* FindeBasisEinheit(const IEinheit* einheit, Y_Error& error);  // null: reported
-  virtual void InitDefaults();                         // of a new measure
+  virtual void InitDefaults();                                                        // of a new measure
 
   bool IsMassOutOfRange() const override { return m_outOfRange; }
   bool IsMassAngepasst() const override { return m_angepasst; }
   Y_LStringW GetMassText() const override { return m_massText; }
   Y_LStringW GetWertText() const override { return m_menge.ToString(); }
-  Y_Menge    GetMenge() const override { return m_menge; }
-  Y_Menge    GetStartMenge() const override;
+  Y_Menge GetMenge() const override { return m_menge; }
+  Y_Menge GetStartMenge() const override;
   const IEinheit* GetEinheit() const override { return m_menge.GetEinheit(); }
   Y_LStringW GetEinheitKurzBez() const override;
-  int  GetNbrOfValues() const override { return 1; }
+  int GetNbrOfValues() const override { return 1; }
 
   void SetToZeroValue() override;
   void SetMassText(const Y_LStringW& text) override { m_massText = text; }
@@ -60,25 +60,25 @@ class Y_Mass : public IMass {
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
   std::unique_ptr<Y_Validator> CreateValidator(wchar_t decSeparator) const override;  // takes what fits the raster
-  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const override;
+  int ArchiveSize(Y_ArchiveInfo* info = nullptr) const override;
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const override;
   void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) override;
 
  protected:
-  virtual void Fields(Y_Fields& f);                    // of the archive
+  virtual void Fields(Y_Fields& f);  // of the archive
   virtual Y_LStringW GetFormelText() const { return {}; }
   bool HatRaster() const { return !m_zugriff.IstNone() || m_checkMinimum || m_checkMaximum; }
   // Brings the value onto the raster. What does not fit stays as it is and is out of range, for the answered reasons.
   Y_Error Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const;
 
-  Y_Menge    m_menge;                                  // first comes what recalculations need, on one cache line
-  bool       m_angepasst = false;
-  bool       m_outOfRange = false;
-  bool       m_checkMinimum = false;
-  bool       m_checkMaximum = false;
+  Y_Menge m_menge;  // first comes what recalculations need, on one cache line
+  bool m_angepasst = false;
+  bool m_outOfRange = false;
+  bool m_checkMinimum = false;
+  bool m_checkMaximum = false;
   Y_AtMassZugriff m_zugriff = Y_AtMassZugriff::None();
-  Y_Real_Array<double> m_raster;                       // ascending
-  Y_ID       m_kid;
+  Y_Real_Array<double> m_raster;  // ascending
+  Y_ID m_kid;
   Y_LStringW m_massText;
 
  private:

@@ -9,7 +9,7 @@
 namespace {
 bool BerechneEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entry, Y_Error& error) {
   for (Y_BerModus& modus : formel) {
-    modus.SetMenge({});                                // an entry leaves alone what it does not know
+    modus.SetMenge({});  // an entry leaves alone what it does not know
     modus.NichtBeantwortet = false;
     if (entry.FillBerModus(modus)) continue;
     error.AddTailErrKey(L"ERF_ERR_FILL_BERMODUS", {modus.GetName(), formel.GetFormel()});

@@ -16,7 +16,8 @@ const Y_PosTabEntryListe* Y_PosTabEntryMenge::GetMengenServer() const {
   return m_entry ? m_entry->GetMengenServer() : nullptr;
 }
 
-template <class Add> bool Y_PosTabEntryMenge::FuerAlleEinheiten(Add add) const {
+template <class Add>
+bool Y_PosTabEntryMenge::FuerAlleEinheiten(Add add) const {
   const auto addWenn = [&](const IEinheit* einheit) {
     if (einheit) add(*einheit);
     return einheit != nullptr;
@@ -77,7 +78,8 @@ bool Y_PosTabEntryMenge::UebernehmeVermassung(Y_ViewContainerSequenz& rows, cons
   return m_menge.SetVermassungsDaten(rows, mengenServer);
 }
 
-template <class Entry> bool Y_PosTabEntryMenge::FrageEinmal() {
+template <class Entry>
+bool Y_PosTabEntryMenge::FrageEinmal() {
   if (m_effectHandled) return true;
   if (!m_entry) return false;
   static_cast<Entry*>(m_entry)->HandleMengenChangeEffectOnSubPositions();

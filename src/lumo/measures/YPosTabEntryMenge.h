@@ -16,9 +16,9 @@ class Y_PosTabEntryMenge : public IObject {
   const Y_AtVermassungsArt& GetVermassungsArt() const { return m_menge.GetVermassungsArt(); }
   bool GetVermassungsDaten(Y_ViewContainerSequenz& rows) const { return m_menge.GetVermassungsDaten(rows); }
   const Y_MassListe& GetEinzelMengen() const { return m_menge.GetEinzelMengen(); }
-  Y_MassListe&       GetEinzelMengen() { return m_menge.GetEinzelMengen(); }
-  int  GetNbrOfDimensions() const { return m_menge.GetNbrOfDimensions(); }
-  int  GetNbrOfValuesPerDimensions() const { return m_menge.GetNbrOfValuesPerDimensions(); }
+  Y_MassListe& GetEinzelMengen() { return m_menge.GetEinzelMengen(); }
+  int GetNbrOfDimensions() const { return m_menge.GetNbrOfDimensions(); }
+  int GetNbrOfValuesPerDimensions() const { return m_menge.GetNbrOfValuesPerDimensions(); }
   bool GetDimensionTextList(Y_String_Array& texte) const { return m_menge.GetDimensionTextList(texte); }
   bool GetPreisTabellenZugriffsMasse(Y_Menge& breite, Y_Menge& hoehe) const {
     return m_menge.GetPreisTabellenZugriffsMasse(breite, hoehe);
@@ -33,7 +33,7 @@ class Y_PosTabEntryMenge : public IObject {
   bool IsMengeBildenActive() const { return m_menge.IsMengeBildenActive(); }
   bool GetReport(Y_Report& report) const { return m_menge.GetReport(report); }
   bool Visit(IMassVisitor& visitor) { return m_menge.Visit(visitor); }
-  int  GetStueck() const;                              // 0 without entry
+  int GetStueck() const;  // 0 without entry
   // Adds the units of the total and of every measure. False: one is missing.
   bool GetEinheitenRefs(Y_Kid_Set& kids) const;
   bool GetEinheitenRefs(Y_String_Set& kurzBezen) const;
@@ -45,7 +45,7 @@ class Y_PosTabEntryMenge : public IObject {
   bool CreateDimensionValidatorList(Y_ValidatorListe& liste, wchar_t decSeparator);
 
   // Changes. Nothing happens when the value is the one that is there.
-  void SetGesamtMenge(double wert);                    // only a hand entry
+  void SetGesamtMenge(double wert);  // only a hand entry
   void SetMengenBasis(const Y_AtMengenBasis& basis);
   void SetMengenFormel(const Y_LStringW& formel);
   bool ChangeEinheitTo(const IEinheit* einheit, bool& changed);
@@ -55,15 +55,17 @@ class Y_PosTabEntryMenge : public IObject {
  protected:
   Y_PosTabEntryMenge(IPosTabEntry* entry, Y_ArtikelMenge& menge) : m_entry(entry), m_menge(menge) {}
   virtual bool HandleMengenChangeEffectOnSubPositions() = 0;
-  template <class Entry> bool FrageEinmal();           // the entry, which is one of this kind
+  template <class Entry>
+  bool FrageEinmal();  // the entry, which is one of this kind
   bool UebernehmeVermassung(Y_ViewContainerSequenz& rows, const Y_PosTabEntryListe* mengenServer);  // false: the same
-  const Y_PosTabEntryListe* GetMengenServer() const;   // null without entry
+  const Y_PosTabEntryListe* GetMengenServer() const;  // null without entry
 
-  IPosTabEntry* const m_entry;                         // may be null
+  IPosTabEntry* const m_entry;  // may be null
   Y_ArtikelMenge& m_menge;
 
  private:
-  template <class Add> bool FuerAlleEinheiten(Add add) const;
+  template <class Add>
+  bool FuerAlleEinheiten(Add add) const;
 
   bool m_effectHandled = false;
 };
@@ -72,8 +74,8 @@ class Y_PositionsMenge : public Y_PosTabEntryMenge {
   Y_CLASS(Y_PositionsMenge)
   Y_PositionsMenge(IPositionEntry* entry, Y_ArtikelMenge& menge);
   void SetVermassungsDaten(Y_ViewContainerSequenz& rows);
-  void SetAufmassDaten(Y_ViewContainerSequenz& rows);  // measured lists, which hold no formulas
-  bool SetMengeBilden(bool on);                        // from the measures, or by hand; true
+  void SetAufmassDaten(Y_ViewContainerSequenz& rows);                // measured lists, which hold no formulas
+  bool SetMengeBilden(bool on);                                      // from the measures, or by hand; true
   bool HasVermassungChanged() const { return m_vermassungChanged; }  // by SetVermassungsDaten
 
  protected:

@@ -6,7 +6,7 @@
 #include "platform/trade/YMenge.h"
 
 namespace {
-int Compare(double raster, double wert) {              // below 0: the raster value is smaller
+int Compare(double raster, double wert) {  // below 0: the raster value is smaller
   return AreDoublesEqual(raster, wert) ? 0 : raster < wert ? -1 : 1;
 }
 // Compared in whole thousandths; the middle goes up.
@@ -24,10 +24,12 @@ Y_LStringW ToText(const Y_Real_Array<double>& raster) {
 
 Y_RasterMassCtrl::Y_RasterMassCtrl(const Y_AtMassZugriff& zugriff, bool checkMinimum, bool checkMaximum,
                                    const Y_Real_Array<double>& raster)
-    : m_zugriff(zugriff), m_checkMinimum(checkMinimum || zugriff.IstLastRaster()),
-      m_checkMaximum(checkMaximum || zugriff.IstNextRaster()), m_raster(raster) {
+    : m_zugriff(zugriff),
+      m_checkMinimum(checkMinimum || zugriff.IstLastRaster()),
+      m_checkMaximum(checkMaximum || zugriff.IstNextRaster()),
+      m_raster(raster) {
   if (!raster.IsEmpty() || !(m_checkMinimum || m_checkMaximum || zugriff.IstExakt())) return;
-  m_zugriff = Y_AtMassZugriff::None();                 // nothing to keep a value to
+  m_zugriff = Y_AtMassZugriff::None();  // nothing to keep a value to
   m_checkMinimum = m_checkMaximum = false;
 }
 
@@ -58,8 +60,8 @@ bool Y_RasterMassCtrl::LookUp(Y_Menge& menge) {
   };
   if (m_raster.IsEmpty()) return refuse(L"RASTERMASS_CTRL_ERR_KEYLIST_EMPTY", {});
   const double wert = menge.GetValue();
-  const auto oben = std::partition_point(m_raster.begin(), m_raster.end(),
-                                         [&](double raster) { return Compare(raster, wert) < 0; });
+  const auto oben =
+      std::partition_point(m_raster.begin(), m_raster.end(), [&](double raster) { return Compare(raster, wert) < 0; });
   const bool getroffen = oben != m_raster.end() && Compare(*oben, wert) == 0;
   if (m_zugriff.IstExakt() && !getroffen)
     return refuse(L"RASTERMASS_CTRL_ERR_RASTER_NOT_FOUND", {menge.ToString(), ToText(m_raster)});

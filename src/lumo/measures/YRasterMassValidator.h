@@ -13,8 +13,8 @@ class Y_RasterMassValidator : public Y_NumberValidator {
   void GetReport(Y_Report& report) const override;
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const override;
   void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) override;
-  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const override { return YArchiveSize(*this, info); }
+  int ArchiveSize(Y_ArchiveInfo* info = nullptr) const override { return YArchiveSize(*this, info); }
 
  private:
-  Y_Real_Array<double> m_raster;                       // ascending
+  Y_Real_Array<double> m_raster;  // ascending
 };

@@ -13,8 +13,7 @@ class IPosTabEntryAccess : public IObject {
 };
 
 // The questions to an entry that are no for every kind that does not say otherwise.
-#define Y_POSTABENTRY_TESTS(T)                                                                             \
-  /* presence */                                                                                           \
+#define Y_POSTABENTRY_TESTS(T) /* presence */ \
   T(HasOwner) T(HasChildren) T(HasError) T(HasDatengeber) T(HasLvPosInfo) T(HasRabattSchema)                \
   T(HasKalkulationsSchema) T(HasObjektKalkulationSettings)                                                 \
   /* how it is calculated */                                                                               \
@@ -42,33 +41,39 @@ class IPosTabEntryAccess : public IObject {
 class IPosTabEntry : public IExportable {
  public:
   Y_CLASSNAME(IPosTabEntry)
-  enum AT_CauseForDirty {                              // each kind decides what it marks for which cause
+  enum AT_CauseForDirty {  // each kind decides what it marks for which cause
     CauseZuschlag = 1,
     CauseDienstleistung = 2,
     CauseKalkSchema = 3,
-    CauseBaseData = 6,                                 // texts, numbers, picture, kind: only the grid row is stale
+    CauseBaseData = 6,  // texts, numbers, picture, kind: only the grid row is stale
     CauseStueck = 7,
     CauseMenge = 8,
     CauseGewicht = 9,
     CauseKopie = 10,
     CausePreis = 11,
     CauseZeiten = 12,
-    CauseVermassung = 13,                              // unit or measures
+    CauseVermassung = 13,  // unit or measures
     CauseAuswerteBasis = 14,
     CauseFehler = 15,
     CauseNotiz = 16,
-    CauseOwnerMenge = 17,                              // from an owner to its children
-    CauseOwnerStueck = 18,                             // the same
-    CauseSubPosition = 19                              // from a child to its owner
+    CauseOwnerMenge = 17,   // from an owner to its children
+    CauseOwnerStueck = 18,  // the same
+    CauseSubPosition = 19   // from a child to its owner
   };
-  enum AT_KindOfDirty { DirtyZeile = 0x01, DirtyPreis = 0x08, DirtyText = 0x10, DirtyFehler = 0x20,
-                        DirtyMaterial = 0x40, DirtyAlles = 0xFFFF };
+  enum AT_KindOfDirty {
+    DirtyZeile = 0x01,
+    DirtyPreis = 0x08,
+    DirtyText = 0x10,
+    DirtyFehler = 0x20,
+    DirtyMaterial = 0x40,
+    DirtyAlles = 0xFFFF
+  };
 
   IPosTabEntry() = default;
   IPosTabEntry(const IPosTabEntry& other) : IExportable(other), m_dirty(other.m_dirty) {}  // observers stay with other
   IPosTabEntry& operator=(const IPosTabEntry&) { return *this; }  // copies are made with CopyFrom and CreateCopy
 
-  void AddObserver(IPosTabEntryAccess* observer);      // not owned
+  void AddObserver(IPosTabEntryAccess* observer);  // not owned
   void RemoveObserver(IPosTabEntryAccess* observer);
   static Y_LStringW GetNotizNewLineText() { return L"\n"; }
   static constexpr wchar_t GetPictureDelimiter() { return L'|'; }
@@ -76,7 +81,7 @@ class IPosTabEntry : public IExportable {
   // Storage and exchange
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
   int GetArchiveSize() const { return ArchiveSize(); }
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const = 0;
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
@@ -88,46 +93,46 @@ class IPosTabEntry : public IExportable {
 #undef Y_TEST
 
   // Base data
-  virtual Y_PosTab*          GetPosTab() const = 0;    // null while the entry is free
-  virtual const Y_ID&        GetKid() const = 0;
+  virtual Y_PosTab* GetPosTab() const = 0;  // null while the entry is free
+  virtual const Y_ID& GetKid() const = 0;
   virtual const Y_PosNummer& GetPosNbr() const = 0;
-  virtual int                GetStueck() const = 0;
-  virtual Y_LStringW         GetKurzBez() const = 0;
-  virtual Y_LStringW         GetNotiz(const Y_LStringW& newLine) const = 0;
-  virtual Y_Menge            GetMenge() const = 0;
-  virtual Y_Menge            GetGewicht() const = 0;
-  virtual Y_Prozent          GetMietSatzPrz() const = 0;
-  virtual Y_Currency         GetEigenAnteilEinzelPreis(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_Currency         GetEigenAnteilEinzelPreisUnrabattiert(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_Prozent          GetEigenAnteilEinzelPreisRabatt(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_Currency         GetEigenAnteilEinzelPreisBasis(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_Currency         GetEigenAnteilEinzelPreisEk(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_Currency         GetAuszuweisendenEinzelPreis(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_Currency         GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) const = 0;
-  virtual Y_PictureHolder&   GetPictureForChange() = 0;
+  virtual int GetStueck() const = 0;
+  virtual Y_LStringW GetKurzBez() const = 0;
+  virtual Y_LStringW GetNotiz(const Y_LStringW& newLine) const = 0;
+  virtual Y_Menge GetMenge() const = 0;
+  virtual Y_Menge GetGewicht() const = 0;
+  virtual Y_Prozent GetMietSatzPrz() const = 0;
+  virtual Y_Currency GetEigenAnteilEinzelPreis(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetEigenAnteilEinzelPreisUnrabattiert(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Prozent GetEigenAnteilEinzelPreisRabatt(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetEigenAnteilEinzelPreisBasis(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetEigenAnteilEinzelPreisEk(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetAuszuweisendenEinzelPreis(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetAuszuweisendenGesamtPreis(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_PictureHolder& GetPictureForChange() = 0;
   virtual const Y_PictureHolder& GetPicture() const = 0;
-  virtual Y_LStringW         GetArtikelNr() const = 0;
-  virtual Y_LStringW         GetArtikelNrIntern() const = 0;
-  virtual Y_LStringW         GetAuswertBasisBez() const = 0;
-  virtual Y_LStringW         GetVermassungsDescription() const = 0;
-  virtual Y_LStringW         GetSortKz() const = 0;
-  virtual Y_ID               GetRabattGruppe() const = 0;
-  virtual Y_ID               GetWarenGruppe() const = 0;
-  virtual Y_ID               GetProvision() const = 0;
-  virtual Y_ID               GetErloeskonto() const = 0;
-  virtual Y_ID               GetFibuKostenStelle() const = 0;
-  virtual Y_ID               GetIdMwstKey() const = 0;
-  virtual Y_ID               GetIdMwst2Key() const = 0;
-  virtual Y_ID               GetIdDbSchema() const = 0;
-  virtual X_Id               GetIdDatengeber() const = 0;
+  virtual Y_LStringW GetArtikelNr() const = 0;
+  virtual Y_LStringW GetArtikelNrIntern() const = 0;
+  virtual Y_LStringW GetAuswertBasisBez() const = 0;
+  virtual Y_LStringW GetVermassungsDescription() const = 0;
+  virtual Y_LStringW GetSortKz() const = 0;
+  virtual Y_ID GetRabattGruppe() const = 0;
+  virtual Y_ID GetWarenGruppe() const = 0;
+  virtual Y_ID GetProvision() const = 0;
+  virtual Y_ID GetErloeskonto() const = 0;
+  virtual Y_ID GetFibuKostenStelle() const = 0;
+  virtual Y_ID GetIdMwstKey() const = 0;
+  virtual Y_ID GetIdMwst2Key() const = 0;
+  virtual Y_ID GetIdDbSchema() const = 0;
+  virtual X_Id GetIdDatengeber() const = 0;
 
   // Relations; null: none
-  virtual const IPosTabEntry*     GetOwner() const = 0;
-  virtual IPosTabEntry*           GetOwner() = 0;
+  virtual const IPosTabEntry* GetOwner() const = 0;
+  virtual IPosTabEntry* GetOwner() = 0;
   virtual const Y_PosTabEntryArt* GetPosArt() const = 0;
-  virtual Y_PosTabEntryArt*       GetPosArt() = 0;
-  virtual const Y_QuendObjInfo*   GetLvPosInfo() const = 0;
-  virtual Y_QuendObjInfo*         GetLvPosInfo() = 0;
+  virtual Y_PosTabEntryArt* GetPosArt() = 0;
+  virtual const Y_QuendObjInfo* GetLvPosInfo() const = 0;
+  virtual Y_QuendObjInfo* GetLvPosInfo() = 0;
 
   // The document as the entry sees it
   virtual Y_LStringW GetGpIsoSprachCode() const = 0;
@@ -135,11 +140,11 @@ class IPosTabEntry : public IExportable {
   Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const;
   virtual Y_LStringW GetGpIsoWaehrungsCode() const = 0;
   virtual Y_LStringW GetMandantenIsoWaehrungsCode() const = 0;
-  virtual const Y_LieferInfo&        GetLieferInfo() const = 0;
-  virtual const Y_MwstSettings*      GetMwstSettings() const = 0;
-  virtual const Y_BelegEinstellung*  GetBelegEinstellung() const = 0;
-  virtual const Y_PosTabEntryListe*  GetMengenServer() const = 0;  // the entries that its quantity formulas read
-  virtual const Y_PosTabEntryError&  GetCauseInValid() const = 0;
+  virtual const Y_LieferInfo& GetLieferInfo() const = 0;
+  virtual const Y_MwstSettings* GetMwstSettings() const = 0;
+  virtual const Y_BelegEinstellung* GetBelegEinstellung() const = 0;
+  virtual const Y_PosTabEntryListe* GetMengenServer() const = 0;  // the entries that its quantity formulas read
+  virtual const Y_PosTabEntryError& GetCauseInValid() const = 0;
 
   // Long text
   virtual bool GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const = 0;
@@ -155,15 +160,15 @@ class IPosTabEntry : public IExportable {
   virtual bool GetObjektKalkulationSettings(Y_ObjektKalkulationSettings& settings) const = 0;
   virtual Y_ObjKalkKey GetObjKalkKey(int version) const = 0;
   virtual const Y_MultiLanguageRTFText& GetMultiLanguageLangText() const = 0;
-  virtual Y_MultiLanguageRTFText&       GetMultiLanguageLangTextForChange() = 0;
-  virtual Y_AtTextBasis          GetTextBasis() const = 0;
-  virtual Y_AtMengenBasis        GetMengenBasis() const = 0;
-  virtual Y_AtArtikelPreisBasis  GetPreisBasis() const = 0;
+  virtual Y_MultiLanguageRTFText& GetMultiLanguageLangTextForChange() = 0;
+  virtual Y_AtTextBasis GetTextBasis() const = 0;
+  virtual Y_AtMengenBasis GetMengenBasis() const = 0;
+  virtual Y_AtArtikelPreisBasis GetPreisBasis() const = 0;
   virtual Y_AtZubehoerPreisDarst GetPreisDarst() const = 0;
   virtual const Y_ArtikelGewicht& GetArtikelGewicht() const = 0;
-  virtual const Y_ArtikelPreis&   GetArtikelPreis() const = 0;
-  virtual const Y_ArtikelMenge&   GetArtikelMenge() const = 0;
-  virtual const Y_ArtikelZeit&    GetArtikelZeit() const = 0;
+  virtual const Y_ArtikelPreis& GetArtikelPreis() const = 0;
+  virtual const Y_ArtikelMenge& GetArtikelMenge() const = 0;
+  virtual const Y_ArtikelZeit& GetArtikelZeit() const = 0;
 
   // Changes
   virtual void SetDirty(AT_CauseForDirty cause) = 0;
@@ -196,10 +201,10 @@ class IPosTabEntry : public IExportable {
 
   // Editors. The first three watch the entry while they live, and must not outlive it.
   virtual std::unique_ptr<Y_PosTabEntryVglKalkPreis> CreateVglKalkPreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
-  virtual std::unique_ptr<Y_PosTabEntryPreis>   CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
-  virtual std::unique_ptr<Y_PosTabEntryZeit>    CreateZeitenBearbeiter() = 0;
+  virtual std::unique_ptr<Y_PosTabEntryPreis> CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
+  virtual std::unique_ptr<Y_PosTabEntryZeit> CreateZeitenBearbeiter() = 0;
   virtual std::unique_ptr<Y_PosTabEntryGewicht> CreateGewichtBearbeiter() = 0;
-  virtual std::unique_ptr<Y_PosTabEntryMenge>   CreateMengenBearbeiter(bool withSubPositions) = 0;
+  virtual std::unique_ptr<Y_PosTabEntryMenge> CreateMengenBearbeiter(bool withSubPositions) = 0;
 
   // Identity and recalculation
   virtual bool ChangeIdTo(const Y_ID& kid) = 0;
@@ -249,7 +254,7 @@ class IPosTabEntry : public IExportable {
   void NotifyObservers();
   bool IsDirty(AT_KindOfDirty kind) const { return m_dirty.IsStateSet(kind); }
 
-  mutable Y_MultiState m_dirty;                        // stale data are renewed at their next reading
+  mutable Y_MultiState m_dirty;  // stale data are renewed at their next reading
 
  private:
   std::vector<IPosTabEntryAccess*> m_observers;

@@ -3,7 +3,7 @@
 #include "platform/trade/YAtZeitraum.h"
 #include "platform/trade/YZeitraumDef.h"
 
-static constexpr int s_monate[] = {1, 3, 6, 12};        // in the order of the values
+static constexpr int s_monate[] = {1, 3, 6, 12};  // in the order of the values
 
 Y_ZeitraumDef Y_AtWiederholungsZeitraum::GetAbrechnungsIntervall() const {
   if (m_row < 0) return Y_ZeitraumDef(0, Y_AtZeitraum::Monat());

@@ -14,6 +14,6 @@ class Y_AtWiederholungsZeitraum final : public IEnum {
   static bool IsJeQuartal(const Y_LStringW& key) { return Self(key).IsJeQuartal(); }
   static bool IsHalbjaehrlich(const Y_LStringW& key) { return Self(key).IsHalbjaehrlich(); }
   static bool IsJaehrlich(const Y_LStringW& key) { return Self(key).IsJaehrlich(); }
-  Y_ZeitraumDef GetAbrechnungsIntervall() const;       // 0 months without a value
+  Y_ZeitraumDef GetAbrechnungsIntervall() const;  // 0 months without a value
   bool IsVielfaches(const Y_ZeitraumDef& zeitraum) const;
 };

@@ -3,7 +3,7 @@
 // Whose side of an amount or a text: the company's own, or the business partner's, in his currency and language.
 class Y_LumoAnsicht {
  public:
-  constexpr Y_LumoAnsicht() = default;                 // the partner's
+  constexpr Y_LumoAnsicht() = default;  // the partner's
   static constexpr Y_LumoAnsicht Mandant() { return Y_LumoAnsicht(true); }
   static constexpr Y_LumoAnsicht Gp() { return Y_LumoAnsicht(false); }
   constexpr bool IsMandantActive() const { return m_mandant; }

@@ -4,5 +4,5 @@
 
 class Y_LumoHelper : public Y_ModulHelper {
  public:
-  static IWorkSpace* GetDefaultWorkSpace();            // for whoever was given none; null: the host has none either
+  static IWorkSpace* GetDefaultWorkSpace();  // for whoever was given none; null: the host has none either
 };

@@ -135,11 +135,10 @@ bool Y_PosNummer::operator==(const Y_PosNummer& other) const {
 
 // ---- Storage
 
-
 void Y_PosNrToken::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   archive.StoreUByte(3);
   archive.StoreBool(m_hasValue);
-  archive.StoreUByte(1);                               // the number is a record of its own
+  archive.StoreUByte(1);  // the number is a record of its own
   archive.StoreInt32(m_value);
   archive.StoreInt32(m_width);
   archive.StoreBool(m_width > 0);
@@ -160,7 +159,6 @@ void Y_PosNrToken::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   m_text.LoadFromArchive(archive, info);
 }
 
-
 void Y_PosNummer::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   archive.StoreUByte(1);
   archive.StoreInt32(GetLevel());
@@ -173,11 +171,11 @@ void Y_PosNummer::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const 
 void Y_PosNummer::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   m_tokens.clear();
   if (!archive.LoadVersion(StaticClassName(), 1)) return;
-  archive.LoadInt32();                                 // the levels, which are as many as the tokens
+  archive.LoadInt32();  // the levels, which are as many as the tokens
   m_separator.LoadFromArchive(archive, info);
   Y_LStringW belegNr;
   belegNr.LoadFromArchive(archive, info);
   SetBelegNr(belegNr);
-  m_tokens.resize(archive.LoadCount(10));              // bytes of the shortest token, of version 2
+  m_tokens.resize(archive.LoadCount(10));  // bytes of the shortest token, of version 2
   for (Y_PosNrToken& token : m_tokens) token.LoadFromArchive(archive, info);
 }

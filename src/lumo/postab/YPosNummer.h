@@ -12,12 +12,12 @@ class Y_PosNrToken {
   Y_PosNrToken(const Y_LStringW& text, int value) : m_text(text), m_hasValue(true), m_value(value) {}
 
   bool HasNumericPart() const { return m_hasValue; }
-  int  GetValue() const { return m_value; }
+  int GetValue() const { return m_value; }
   const Y_LStringW& GetTextPart() const { return m_text; }
   bool FromString(const Y_LStringW& text, Y_Error& error);  // false: too many digits; all of it is then text
   Y_LStringW ToString() const;
-  void Inkrement();                                    // a text without number gets the number 1
-  bool Dekrement(Y_Error& error);                      // false: no number, or already 0
+  void Inkrement();                                                 // a text without number gets the number 1
+  bool Dekrement(Y_Error& error);                                   // false: no number, or already 0
   std::weak_ordering operator<=>(const Y_PosNrToken& other) const;  // by value, then by text ignoring case
   bool operator==(const Y_PosNrToken& other) const { return (*this <=> other) == 0; }
   Y_ARCHIVE_OPS
@@ -25,8 +25,8 @@ class Y_PosNrToken {
  private:
   Y_LStringW m_text;
   bool m_hasValue = false;
-  int  m_value = 0;
-  int  m_width = 0;                                    // digits as written, when they began with a zero; else 0
+  int m_value = 0;
+  int m_width = 0;  // digits as written, when they began with a zero; else 0
 };
 
 // The hierarchical number of an entry: 1, 2.3, A07.1. It knows the number of its document, which is no part of the
@@ -48,12 +48,12 @@ class Y_PosNummer {
   const Y_PosNrToken& GetPosNrToken(int level) const { return m_tokens[level - 1]; }
   const Y_PosNrToken& GetLastPosNrToken() const { return m_tokens.back(); }
   bool AddLevel(const Y_PosNrToken& token);
-  bool Inkrement(int level, Y_Error& error);           // one level below the deepest begins with 1
+  bool Inkrement(int level, Y_Error& error);  // one level below the deepest begins with 1
   bool Dekrement(int level, Y_Error& error);
   bool HasFreeArea(const Y_PosNummer& other, int& level) const;  // where a number fits between this and the other
 
   std::weak_ordering operator<=>(const Y_PosNummer& other) const;  // neither case nor document number count
-  bool operator==(const Y_PosNummer& other) const;     // exact, and of the same document
+  bool operator==(const Y_PosNummer& other) const;                 // exact, and of the same document
   Y_ARCHIVE_OPS
 
  private:

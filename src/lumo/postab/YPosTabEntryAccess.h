@@ -5,18 +5,18 @@
 // compute anew at the first reading after a change. They must not outlive the entry.
 class Y_PosTabEntryAccess : public IPosTabEntryAccess {
  public:
-  explicit Y_PosTabEntryAccess(IPosTabEntry* entry);   // may be null
+  explicit Y_PosTabEntryAccess(IPosTabEntry* entry);  // may be null
   Y_PosTabEntryAccess(const Y_PosTabEntryAccess&) = delete;
   ~Y_PosTabEntryAccess() override;
   void SetDirty(bool dirty) override { m_dirty = dirty; }
 
-  int     GetStueck() const;                           // 0 without entry
-  Y_Menge GetArtikelMenge() const;                     // of one piece; 0 without entry
+  int GetStueck() const;            // 0 without entry
+  Y_Menge GetArtikelMenge() const;  // of one piece; 0 without entry
   // The entry as what it is; null for another kind.
-  IPositionEntry*      GetPositionEntry() const;
-  IZubehoerEntry*      GetZubehoerEntry() const;
+  IPositionEntry* GetPositionEntry() const;
+  IZubehoerEntry* GetZubehoerEntry() const;
   IFolgeZubehoerEntry* GetFolgeZubehoerEntry() const;
-  IPosExtensionEntry*  GetPosExtensionEntry() const;
+  IPosExtensionEntry* GetPosExtensionEntry() const;
 
  protected:
   IPosTabEntry* const m_entry;

@@ -6,9 +6,9 @@
 
 namespace {
 int LevelOf(AT_ErrorType type) {
-  return type == AT_Error ? Y_PosTabEntryError::LevelError
-       : type == AT_Warning ? Y_PosTabEntryError::LevelWarning
-       : Y_PosTabEntryError::LevelHint;
+  return type == AT_Error     ? Y_PosTabEntryError::LevelError
+         : type == AT_Warning ? Y_PosTabEntryError::LevelWarning
+                              : Y_PosTabEntryError::LevelHint;
 }
 }  // namespace
 
@@ -35,7 +35,7 @@ void Y_PosTabEntryError::AddError(const Y_ErrorLog& log) {
 
 void Y_PosTabEntryError::AddError(const Y_PosTabEntryError& other) {
   const int level = std::max(m_level, other.m_level);
-  const auto items = other.m_items;                    // other may be this one
+  const auto items = other.m_items;  // other may be this one
   m_items.insert(m_items.end(), items.begin(), items.end());
   m_level = level;
 }
@@ -63,7 +63,6 @@ bool Y_PosTabEntryError::ToErrorLog(Y_ErrorLog& log) const {
 
 // ---- Archive
 
-
 void Y_PosTabEntryError::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   archive.StoreUByte(5);
   archive.StoreInt32(m_level);
@@ -86,7 +85,7 @@ void Y_PosTabEntryError::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info
     if (!archive.LoadVersion(Y_PosTabEntryErrorItem::StaticClassName(), 1)) break;
     const auto type = AT_ErrorType(archive.LoadInt32());
     auto message = Y_ErrorItem::CreateFromArchive(archive, info);
-    if (!message) {                                    // of an unknown class: nobody knows where it ends
+    if (!message) {  // of an unknown class: nobody knows where it ends
       archive.SetDamaged();
       break;
     }
@@ -131,8 +130,8 @@ bool Y_PosTabEntryError::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContaine
   for (const Y_PosTabEntryErrorItem& error : m_items) {
     auto& entry = list.AddNew<Y_ExchangeItemClass>(Y_PosTabEntryErrorItem::StaticLowerClassName());
     entry.AddItem(L"error_type", int(error.type));
-    success &= error.message.ToExchangeItem(
-        &entry.AddNew<Y_ExchangeItemClass>(error.message.ClassName().ToLower()), info);
+    success &=
+        error.message.ToExchangeItem(&entry.AddNew<Y_ExchangeItemClass>(error.message.ClassName().ToLower()), info);
   }
   return success;
 }
@@ -175,7 +174,8 @@ bool Y_PosTabEntryError::ReadOldItem(const Y_ExchangeItemSequence& sequence) {
   if (first && !first->IsNull()) level = first->GetInt32Value();
   bool success = true;
   for (const auto& child : sequence) {
-    if (!child->GetExchangeItemClass() || !(child->Equals(L"Y_ErrorItem") || child->Equals(L"Y_ErrorItemKey"))) continue;
+    if (!child->GetExchangeItemClass() || !(child->Equals(L"Y_ErrorItem") || child->Equals(L"Y_ErrorItemKey")))
+      continue;
     Y_ErrorItem message;
     if (ReadMessage(child.get(), message)) m_items.push_back({AT_Error, message});
     else success = false;

@@ -21,14 +21,14 @@ class Y_PosTabEntryError : public IExportable {
 
   void AddErrKey(const Y_LStringW& key, const Y_StringParam_List& params = {});
   void AddError(const Y_LStringW& text);
-  void AddError(const Y_Error& error);                 // all its messages as errors
-  void AddError(const Y_ErrorLog& log);                // errors, warnings and hints as what they are
+  void AddError(const Y_Error& error);   // all its messages as errors
+  void AddError(const Y_ErrorLog& log);  // errors, warnings and hints as what they are
   void AddError(const Y_PosTabEntryError& other);
   void RemoveAll();
 
-  bool HasError() const { return !m_items.empty(); }   // any message, a hint too
+  bool HasError() const { return !m_items.empty(); }  // any message, a hint too
   bool HasNoError() const { return m_items.empty(); }
-  int  GetErrorLevel() const { return m_level; }
+  int GetErrorLevel() const { return m_level; }
   const std::vector<Y_PosTabEntryErrorItem>& GetItems() const { return m_items; }
   bool ToError(Y_Error& error) const;
   bool ToErrorLog(Y_ErrorLog& log) const;

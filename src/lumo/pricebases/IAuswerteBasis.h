@@ -35,16 +35,16 @@ class IAuswerteBasis : public IObject {
   virtual bool HasUserDefPart() const = 0;
 
   // Data
-  virtual const Y_Waehrung* GetWaehrung() const = 0;   // of all its amounts; may be null
-  virtual wchar_t    GetDecSeparator() const = 0;
+  virtual const Y_Waehrung* GetWaehrung() const = 0;  // of all its amounts; may be null
+  virtual wchar_t GetDecSeparator() const = 0;
   virtual Y_LStringW GetBezeichnung() const = 0;
-  virtual double     GetVerschnittSatz() const = 0;
-  virtual X_Blob     GetUserDefPart() const = 0;
-  virtual X_String   GetPreisTabKurzBez() const = 0;
-  virtual X_String   GetPreisTabFormel() const = 0;
-  virtual X_String   GetPreisTabFormelUntranslated() const = 0;
+  virtual double GetVerschnittSatz() const = 0;
+  virtual X_Blob GetUserDefPart() const = 0;
+  virtual X_String GetPreisTabKurzBez() const = 0;
+  virtual X_String GetPreisTabFormel() const = 0;
+  virtual X_String GetPreisTabFormelUntranslated() const = 0;
   virtual Y_Currency GetLPreis() const = 0;
-  virtual Y_Currency GetUrEkPreis() const = 0;         // as evaluated, before anybody changed it
+  virtual Y_Currency GetUrEkPreis() const = 0;  // as evaluated, before anybody changed it
   virtual Y_Currency GetMontageUrEkPreis() const = 0;
 
   // Changes
@@ -75,11 +75,11 @@ class IAuswerteBasis : public IObject {
   // Storage, exchange and copies
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const = 0;
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
-  virtual void FixArchiveDataPreisTab(const X_Id& kid, const X_String& key) = 0;  // from old records of the entry
-  virtual std::unique_ptr<IAuswerteBasis> Clone(const Y_Waehrung* waehrung) const = 0;       // a new, empty one
+  virtual void FixArchiveDataPreisTab(const X_Id& kid, const X_String& key) = 0;        // from old records of the entry
+  virtual std::unique_ptr<IAuswerteBasis> Clone(const Y_Waehrung* waehrung) const = 0;  // a new, empty one
   virtual std::unique_ptr<IAuswerteBasis> CreateCopy(const Y_Waehrung* waehrung) const = 0;  // null: the own currency
-  virtual bool CopyFrom(const IAuswerteBasis* other) = 0;  // false: another kind
+  virtual bool CopyFrom(const IAuswerteBasis* other) = 0;                                    // false: another kind
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
 };

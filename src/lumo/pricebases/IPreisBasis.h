@@ -44,16 +44,16 @@ class IPreisBasis : public IObject {
   virtual bool ContainsEkAnpassung(const IAuswerteBasis* auswertung) const = 0;
 
   // Data
-  virtual const Y_Waehrung*         GetWaehrung() const = 0;
+  virtual const Y_Waehrung* GetWaehrung() const = 0;
   virtual const Y_PosTabEntryError& GetError() const = 0;
-  virtual Y_AtArtikelPreisBasis     GetAtPreisBasis() const = 0;
-  virtual Y_AtZubehoerPreisDarst    GetAtPreisDarst() const = 0;
-  virtual bool       GetModifiedEkPreise(Y_MaterialPreise& preise) const = 0;
-  virtual wchar_t    GetDecSeparator() const = 0;
-  virtual Y_LStringW GetVkPreisFormel() const = 0;     // as the user writes it
-  virtual double     GetVerschnittSatz() const { return 0.0; }
-  virtual double     GetVarKostenSatz() const = 0;     // these two in percent
-  virtual double     GetFixKostenSatz() const = 0;
+  virtual Y_AtArtikelPreisBasis GetAtPreisBasis() const = 0;
+  virtual Y_AtZubehoerPreisDarst GetAtPreisDarst() const = 0;
+  virtual bool GetModifiedEkPreise(Y_MaterialPreise& preise) const = 0;
+  virtual wchar_t GetDecSeparator() const = 0;
+  virtual Y_LStringW GetVkPreisFormel() const = 0;  // as the user writes it
+  virtual double GetVerschnittSatz() const { return 0.0; }
+  virtual double GetVarKostenSatz() const = 0;  // these two in percent
+  virtual double GetFixKostenSatz() const = 0;
   virtual Y_Currency GetVarKosten() const = 0;
   virtual Y_Currency GetFixKosten() const = 0;
   virtual Y_Currency GetLPreis() const = 0;
@@ -86,7 +86,7 @@ class IPreisBasis : public IObject {
   virtual bool SetPreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) = 0;
   virtual bool SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) = 0;
   virtual std::unique_ptr<Y_Validator> CreateVkPreisFormelValidator() const = 0;
-  virtual bool ToggleMontagePart() = 0;                // moves the purchase price in or out of the installation share
+  virtual bool ToggleMontagePart() = 0;  // moves the purchase price in or out of the installation share
   virtual bool ApplyKalkSchema(const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema) = 0;
 
   // Purchase side. keepVkPreis: the sales price stays; nurMontage: the whole price is for installation.
@@ -106,8 +106,8 @@ class IPreisBasis : public IObject {
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
   virtual std::unique_ptr<IPreisBasis> Clone(const Y_Waehrung* waehrung) const = 0;       // a new, empty one
   virtual std::unique_ptr<IPreisBasis> CreateCopy(const Y_Waehrung* waehrung) const = 0;  // null: the own currency
-  virtual bool CopyFrom(const IPreisBasis* other) = 0;  // false: another kind
+  virtual bool CopyFrom(const IPreisBasis* other) = 0;                                    // false: another kind
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
 };

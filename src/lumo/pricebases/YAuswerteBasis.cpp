@@ -14,25 +14,23 @@
 #include "platform/trade/YWaehrung.h"
 
 struct Y_AuswerteBasis::Merkmale {
-  bool editable;                                       // at first
+  bool editable;  // at first
   bool lPreis;
-  bool montage;                                        // whether all of it is installation can be toggled
-  bool zuschlaege, vermassung, material;               // what the prices depend on; with materials go the times
-  int  version;                                        // of the archive record
+  bool montage;                           // whether all of it is installation can be toggled
+  bool zuschlaege, vermassung, material;  // what the prices depend on; with materials go the times
+  int version;                            // of the archive record
 };
 const Y_AuswerteBasis::Merkmale& Y_AuswerteBasis::GetMerkmale() const {
-  static constexpr Merkmale merkmale[] = {
-      // edit  list   install surch. dimens. material, record
-      {true,  true,  true,  false, false, false, 5},   // EinzelPreis
-      {true,  true,  true,  false, true,  false, 8},   // PreisTabelle
-      {false, false, true,  false, false, true,  5},   // MaterialUndZeiten
-      {false, true,  true,  true,  false, false, 5},   // XTechnik
-      {false, false, false, false, false, false, 1}};  // Fremd
+  static constexpr Merkmale merkmale[] = {// edit  list   install surch. dimens. material, record
+                                          {true, true, true, false, false, false, 5},      // EinzelPreis
+                                          {true, true, true, false, true, false, 8},       // PreisTabelle
+                                          {false, false, true, false, false, true, 5},     // MaterialUndZeiten
+                                          {false, true, true, true, false, false, 5},      // XTechnik
+                                          {false, false, false, false, false, false, 1}};  // Fremd
   return merkmale[int(m_art)];
 }
 
-Y_AuswerteBasis::Y_AuswerteBasis(Art art, const Y_Waehrung* waehrung)
-    : m_waehrung(waehrung), m_art(art) {
+Y_AuswerteBasis::Y_AuswerteBasis(Art art, const Y_Waehrung* waehrung) : m_waehrung(waehrung), m_art(art) {
   m_editable = GetMerkmale().editable;
 }
 
@@ -40,11 +38,11 @@ std::unique_ptr<IAuswerteBasis> Y_AuswerteBasis::CreateAuswerteBasisByClassName(
                                                                                 const Y_Waehrung* waehrung) {
 #define Y_CREATE(Art, Name) if (className == Name) return std::make_unique<Y_##Art>(waehrung);
   Y_CREATE(PreisAusPreisTabellenAuswertung, L"Y_PreisAusPreisTabellenAuswertung")
-  Y_CREATE(PreisAusEinzelPreisAuswertung,   L"Y_PreisAusEinzelPreisAuswertung")
-  Y_CREATE(MaterialUndZeitenAuswertung,     L"Y_MaterialUndZeitenAuswertung")
-  Y_CREATE(XTechnikAuswertung,              L"Y_XTechnikAuswertung")
-  Y_CREATE(XTechnikAuswertung,              L"Y_PreisFindungsAuswertung")  // its name in old documents
-  Y_CREATE(FremdAuswertung,                 L"Y_FremdAuswertung")
+  Y_CREATE(PreisAusEinzelPreisAuswertung, L"Y_PreisAusEinzelPreisAuswertung")
+  Y_CREATE(MaterialUndZeitenAuswertung, L"Y_MaterialUndZeitenAuswertung")
+  Y_CREATE(XTechnikAuswertung, L"Y_XTechnikAuswertung")
+  Y_CREATE(XTechnikAuswertung, L"Y_PreisFindungsAuswertung")  // its name in old documents
+  Y_CREATE(FremdAuswertung, L"Y_FremdAuswertung")
 #undef Y_CREATE
   YReportError(L"ERR_LUMO_UNBEKANNTE_AUSWERTEBASIS", {className});
   return nullptr;
@@ -88,13 +86,13 @@ std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> Y_AuswerteBasis::ChangePreisBas
 
 // ---- Data for the price bases
 
-struct Y_AuswerteBasis::Ladung {                       // where to put them; null: not asked for
-  Y_MaterialPreise&      preise;
-  X_Currency*            listenPreis = nullptr;
-  X_Currency*            vkPreis = nullptr;
-  Y_PreisDBSchema*       dbSchema = nullptr;
-  double*                verschnittSatz = nullptr;
-  const Y_MaterialListe* material = nullptr;           // of the entry
+struct Y_AuswerteBasis::Ladung {  // where to put them; null: not asked for
+  Y_MaterialPreise& preise;
+  X_Currency* listenPreis = nullptr;
+  X_Currency* vkPreis = nullptr;
+  Y_PreisDBSchema* dbSchema = nullptr;
+  double* verschnittSatz = nullptr;
+  const Y_MaterialListe* material = nullptr;  // of the entry
 };
 
 bool Y_AuswerteBasis::Lade(Fuer fuer, const IPosTabEntry* entry, const Ladung& ladung, Y_Error& error) {
@@ -111,13 +109,12 @@ bool Y_AuswerteBasis::Lade(Fuer fuer, const IPosTabEntry* entry, const Ladung& l
   return LadeMaterial(fuer, entry, ladung.material, ladung.preise) && aktuell;
 }
 
-bool Y_AuswerteBasis::LoadEkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis,
-                                           Y_MaterialPreise& preise, Y_Error& error) {
+bool Y_AuswerteBasis::LoadEkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis, Y_MaterialPreise& preise,
+                                           Y_Error& error) {
   return Lade(Fuer::EkPreis, entry, {.preise = preise, .listenPreis = &listenPreis}, error);
 }
-bool Y_AuswerteBasis::LoadVkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis,
-                                           Y_MaterialPreise& preise, Y_PreisDBSchema& dbSchema, X_Currency& vkPreis,
-                                           Y_Error& error) {
+bool Y_AuswerteBasis::LoadVkPreisBasisData(const IPosTabEntry* entry, X_Currency& listenPreis, Y_MaterialPreise& preise,
+                                           Y_PreisDBSchema& dbSchema, X_Currency& vkPreis, Y_Error& error) {
   return Lade(Fuer::VkPreis, entry,
               {.preise = preise, .listenPreis = &listenPreis, .vkPreis = &vkPreis, .dbSchema = &dbSchema}, error);
 }
@@ -125,8 +122,8 @@ bool Y_AuswerteBasis::LoadHandPreisBasisData(const IPosTabEntry* entry, X_Curren
                                              Y_MaterialPreise& preise, X_Currency& vkPreis, Y_Error& error) {
   return Lade(Fuer::HandPreis, entry, {.preise = preise, .listenPreis = &listenPreis, .vkPreis = &vkPreis}, error);
 }
-bool Y_AuswerteBasis::LoadKalkPreisBasisData(const IPosTabEntry* entry, Y_MaterialPreise& preise,
-                                             Y_FremdSystemPreise&, double& verschnittSatz, Y_Error& error) {
+bool Y_AuswerteBasis::LoadKalkPreisBasisData(const IPosTabEntry* entry, Y_MaterialPreise& preise, Y_FremdSystemPreise&,
+                                             double& verschnittSatz, Y_Error& error) {
   return Lade(Fuer::Kalk, entry, {.preise = preise, .verschnittSatz = &verschnittSatz}, error);
 }
 bool Y_AuswerteBasis::LoadVkTeilKalkPreisBasisData(const IPosTabEntry* entry, const Y_MaterialListe& material,
@@ -134,8 +131,12 @@ bool Y_AuswerteBasis::LoadVkTeilKalkPreisBasisData(const IPosTabEntry* entry, co
                                                    double& verschnittSatz, Y_PreisDBSchema& dbSchema,
                                                    X_Currency& vkPreis, Y_Error& error) {
   return Lade(Fuer::TeilKalk, entry,
-              {.preise = preise, .vkPreis = &vkPreis, .dbSchema = &dbSchema, .verschnittSatz = &verschnittSatz,
-               .material = &material}, error);
+              {.preise = preise,
+               .vkPreis = &vkPreis,
+               .dbSchema = &dbSchema,
+               .verschnittSatz = &verschnittSatz,
+               .material = &material},
+              error);
 }
 
 // ---- Storage and exchange. Naming the fields changes none of them.
@@ -179,8 +180,8 @@ void Y_AuswerteBasis::UebernimmSaetze(const Y_ExchangeItemClass& item, const Y_L
   if (!gewinnKey.IsEmpty() && YReadValue(item, gewinnKey, satz)) m_dbSchema.SetGewinnSatz(satz);
 }
 Y_Currency Y_AuswerteBasis::BerechneVkPreis(Y_Currency ekPreis, const Y_PreisDBSchema& dbSchema) const {
-  return Y_DBPreisBerechner(m_waehrung).GetVKPreis(ekPreis, dbSchema.GetVarKostenSatz(), dbSchema.GetFixKostenSatz(),
-                                                   dbSchema.GetGewinnSatz());
+  return Y_DBPreisBerechner(m_waehrung)
+      .GetVKPreis(ekPreis, dbSchema.GetVarKostenSatz(), dbSchema.GetFixKostenSatz(), dbSchema.GetGewinnSatz());
 }
 
 // ---- Prices for the whole entry
@@ -228,7 +229,7 @@ bool Y_PreisAuswertung::LadeTeilKalkMaterial(const IPosTabEntry& entry, const Y_
 }
 
 const Y_String_Array& Y_PreisAuswertung::GetKalkulationsKeys() {
-  static const Y_String_Array keys{L"l_preis",       L"ek_preis",  L"vk_preis", L"fixkostensatz",
+  static const Y_String_Array keys{L"l_preis",       L"ek_preis",   L"vk_preis", L"fixkostensatz",
                                    L"varkostensatz", L"gewinnsatz", L"sk_rech"};
   return keys;
 }

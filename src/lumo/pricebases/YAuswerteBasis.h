@@ -26,16 +26,16 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   bool HasUserDefPart() const override { return false; }
 
   const Y_Waehrung* GetWaehrung() const override { return m_waehrung; }
-  wchar_t    GetDecSeparator() const override;
-  double     GetVerschnittSatz() const override { return m_verschnittSatz; }
-  X_Blob     GetUserDefPart() const override { return {}; }
-  X_String   GetPreisTabKurzBez() const override { return Y_LStringW(); }
-  X_String   GetPreisTabFormel() const override { return Y_LStringW(); }
-  X_String   GetPreisTabFormelUntranslated() const override { return Y_LStringW(); }
+  wchar_t GetDecSeparator() const override;
+  double GetVerschnittSatz() const override { return m_verschnittSatz; }
+  X_Blob GetUserDefPart() const override { return {}; }
+  X_String GetPreisTabKurzBez() const override { return Y_LStringW(); }
+  X_String GetPreisTabFormel() const override { return Y_LStringW(); }
+  X_String GetPreisTabFormelUntranslated() const override { return Y_LStringW(); }
   const Y_PreisDBSchema& GetPreisDbSchema() const { return m_dbSchema; }
 
   // Refused with a report, here and in the kinds that have nothing to change
-  Y_Currency GetLPreis() const override;               // zero
+  Y_Currency GetLPreis() const override;  // zero
   bool SetUseforEkUpdate(bool use) override;
   bool SetAuswertBasisDatenByArtkelPreis(const Y_Currency& preis, bool mitMontage) override;
   bool SetLPreis(const Y_Currency& preis) override;
@@ -62,7 +62,7 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   void FixArchiveDataPreisTab(const X_Id&, const X_String&) override {}
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const override;
   void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) override;
-  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const override { return YArchiveSize(*this, info); }
+  int ArchiveSize(Y_ArchiveInfo* info = nullptr) const override { return YArchiveSize(*this, info); }
 
  protected:
   enum class Art { EinzelPreis, PreisTabelle, MaterialUndZeiten, XTechnik, Fremd };
@@ -75,7 +75,7 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   virtual X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const = 0;  // null: none to hand out
   virtual bool LadeMaterial(Fuer fuer, const IPosTabEntry* entry, const Y_MaterialListe* material,
                             Y_MaterialPreise& preise) const = 0;
-  static bool IsArtikel(const IPosTabEntry& entry);    // neither a construction nor an extension
+  static bool IsArtikel(const IPosTabEntry& entry);  // neither a construction nor an extension
 
   // The fields in the order of the archive, each with its key in an item and the version since which it is archived.
   // version: that of the record; 0 for an item.
@@ -83,15 +83,15 @@ class Y_AuswerteBasis : public IAuswerteBasis {
   virtual void SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung; }  // amounts stay
 
   // Master data and imported data
-  static bool IsMontage(const Y_ExchangeItemClass& item);  // by its "montageart"; false without one
+  static bool IsMontage(const Y_ExchangeItemClass& item);         // by its "montageart"; false without one
   void UebernimmVerschnittSatz(const Y_ExchangeItemClass& item);  // 0 without one
   void UebernimmSaetze(const Y_ExchangeItemClass& item, const Y_LStringW& varKey, const Y_LStringW& fixKey,
-                       const Y_LStringW& gewinnKey);   // an empty key: none
+                       const Y_LStringW& gewinnKey);  // an empty key: none
   Y_Currency BerechneVkPreis(Y_Currency ekPreis, const Y_PreisDBSchema& dbSchema) const;
 
   const Y_Waehrung* m_waehrung;
-  bool   m_editable;
-  double m_verschnittSatz = 0.0;                       // percent
+  bool m_editable;
+  double m_verschnittSatz = 0.0;  // percent
   Y_PreisDBSchema m_dbSchema;
 
  private:
@@ -111,7 +111,7 @@ class Y_PreisAuswertung : public Y_AuswerteBasis {
   Y_Currency GetMontageUrEkPreis() const override { return m_montageEkPreis; }
   const Y_Currency& GetVkPreis() const { return m_vkPreis; }
   bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;
-  bool ToggleMontagePart() override;                   // all of the purchase price is installation, or nothing
+  bool ToggleMontagePart() override;  // all of the purchase price is installation, or nothing
   std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> ChangePreisBasisToPreisAusEinzelPreis() const override;
 
  protected:

@@ -20,9 +20,8 @@ bool Y_EinkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   const bool ausMaterial = auswertung->IsMaterialUndZeitenAuswertung();
   X_Currency listenPreis = ausMaterial ? m_listenPreis : X_Currency();
   Y_MaterialPreise material = ausMaterial ? m_material : Y_MaterialPreise();
-  if (!Lade([&](Y_Error& error) {
-        return auswertung->LoadEkPreisBasisData(entry, listenPreis, material, error);
-      })) return true;
+  if (!Lade([&](Y_Error& error) { return auswertung->LoadEkPreisBasisData(entry, listenPreis, material, error); }))
+    return true;
   if (ausMaterial) {
     m_listenPreis = listenPreis;
     SetMaterial(material);

@@ -7,23 +7,28 @@
 
 namespace {
 using Art = Y_MaterialPreis::Art;
-struct Material { Art art; Y_LStringW importKey, textKey; };
+struct Material {
+  Art art;
+  Y_LStringW importKey, textKey;
+};
 constexpr Material s_materialien[] = {
-    {Art::Profil,       L"mat_kst_profil_k",     L"MATSUMME_PROFIL"},
-    {Art::AluProfil,    L"mat_kst_profil_a",     L"MATSUMME_PROFILA"},
-    {Art::Glas,         L"mat_kst_glas",         L"MATSUMME_GLAS"},
-    {Art::Fuellung,     L"mat_kst_fuellung",     L"MATSUMME_FUELLUNG"},
-    {Art::Beschlag,     L"mat_kst_beschlag",     L"MATSUMME_BESCHLAG"},
+    {Art::Profil, L"mat_kst_profil_k", L"MATSUMME_PROFIL"},
+    {Art::AluProfil, L"mat_kst_profil_a", L"MATSUMME_PROFILA"},
+    {Art::Glas, L"mat_kst_glas", L"MATSUMME_GLAS"},
+    {Art::Fuellung, L"mat_kst_fuellung", L"MATSUMME_FUELLUNG"},
+    {Art::Beschlag, L"mat_kst_beschlag", L"MATSUMME_BESCHLAG"},
     {Art::Beschichtung, L"mat_kst_beschichtung", L"MATSUMME_BESCHICHTUNG"},
-    {Art::Holz,         L"mat_kst_holz",         L"MATSUMME_HOLZ"},
-    {Art::Kantel,       L"mat_kst_profil_h",     L"MATSUMME_PROFILH"},
-    {Art::Anstrich,     L"mat_kst_anstrich",     L"MATSUMME_ANSTRICH"},
-    {Art::Sonstiges,    L"mat_kst_sonstige",     L"MATSUMME_ZUSATZTEILE"},
-    {Art::Zubehoer,     L"mat_kst_artikel",      L"MATSUMME_ZUBEHOER"}};  // last: for all that are not listed
+    {Art::Holz, L"mat_kst_holz", L"MATSUMME_HOLZ"},
+    {Art::Kantel, L"mat_kst_profil_h", L"MATSUMME_PROFILH"},
+    {Art::Anstrich, L"mat_kst_anstrich", L"MATSUMME_ANSTRICH"},
+    {Art::Sonstiges, L"mat_kst_sonstige", L"MATSUMME_ZUSATZTEILE"},
+    {Art::Zubehoer, L"mat_kst_artikel", L"MATSUMME_ZUBEHOER"}};  // last: for all that are not listed
 
-constexpr struct { int komponente; Y_LStringW importKey; } s_komponenten[] = {
-    {20, L"lohn_kst"},  {21, L"fert_gmk"}, {22, L"herst_zus"},
-    {23, L"sbkst_zus"}, {24, L"verk_zus"}, {25, L"vk_preis"}};
+constexpr struct {
+  int komponente;
+  Y_LStringW importKey;
+} s_komponenten[] = {{20, L"lohn_kst"},  {21, L"fert_gmk"}, {22, L"herst_zus"},
+                     {23, L"sbkst_zus"}, {24, L"verk_zus"}, {25, L"vk_preis"}};
 
 Y_LStringW GetMaterialText(const Y_MaterialPreis& preis) {
   const auto* zeile = std::ranges::find(s_materialien, preis.GetArt(), &Material::art);
@@ -90,7 +95,8 @@ bool Y_FremdAuswertung::LoadVkTeilKalkPreisBasisData(const IPosTabEntry* entry, 
                                                      double& verschnittSatz, Y_PreisDBSchema& dbSchema,
                                                      X_Currency& vkPreis, Y_Error& error) {
   if (!Y_MaterialAuswertung::LoadVkTeilKalkPreisBasisData(entry, material, preise, fremd, verschnittSatz, dbSchema,
-                                                          vkPreis, error)) return false;
+                                                          vkPreis, error))
+    return false;
   fremd = m_fremdPreise;
   return true;
 }

@@ -6,7 +6,7 @@ class Y_FremdAuswertung final : public Y_MaterialAuswertung {
   Y_AUSWERTUNG(FremdAuswertung)
   Y_LStringW GetBezeichnung() const override;
   Y_Currency GetVkPreis() const { return m_fremdPreise.GetVerkaufsPreis(); }
-  bool GetReport(Y_Report& report) const;              // a table of the materials; true
+  bool GetReport(Y_Report& report) const;  // a table of the materials; true
   void SetVerschnittSatz(double satz) { m_verschnittSatz = satz; }
   void SetPreisDbSchema(const Y_PreisDBSchema& schema) { m_dbSchema = schema; }
   bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;

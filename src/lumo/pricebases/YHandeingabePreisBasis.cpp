@@ -24,7 +24,7 @@ Y_HandeingabePreisBasis::Y_HandeingabePreisBasis(const Y_Waehrung* waehrung, con
                                                  const X_Currency& listenPreis, const Y_MaterialPreise& material)
     : Y_HandeingabePreisBasis(waehrung, darstellung, listenPreis, Y_Currency()) {
   SetMaterial(material);
-  m_material.RemoveAll();                              // only its sums count
+  m_material.RemoveAll();  // only its sums count
   m_vk.SetValue(m_ek[0]);
 }
 Y_HandeingabePreisBasis::Y_HandeingabePreisBasis(const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung,
@@ -71,7 +71,8 @@ bool Y_HandeingabePreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry
     Y_MaterialPreise material;
     if (!Lade([&](Y_Error& error) {
           return auswertung->LoadHandPreisBasisData(entry, listenPreis, material, vkPreis, error);
-        })) return true;
+        }))
+      return true;
     if (neueAuswertung && abhaengig && keepVkPreis && HatWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
   }
 

@@ -57,13 +57,14 @@ bool Y_KalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry
     double verschnittSatz = 0;
     if (!Lade([&](Y_Error& error) {
           return auswertung->LoadKalkPreisBasisData(entry, material, fremdPreise, verschnittSatz, error);
-        })) return true;
+        }))
+      return true;
     if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;
   }
   Y_Currency preis = auswertung->GetUrEkPreis(), montage = auswertung->GetMontageUrEkPreis();
   if (!ErmittleSonderPreise(*entry, preis, montage) && m_materialArt == Material::Liste) return false;
   m_ekAnpassung = false;
-  return SetEinkauf(preis, montage);                   // false: the price would stay that of the old costs
+  return SetEinkauf(preis, montage);  // false: the price would stay that of the old costs
 }
 
 // ---- Article and construction
@@ -87,7 +88,7 @@ Y_ArtikelKalkPreisBasis::Y_ArtikelKalkPreisBasis(const Y_Waehrung* waehrung, con
 
 void Y_ArtikelKalkPreisBasis::Fields(Y_PreisBasisFields& f) {
   const int version = f.Version(StaticClassName(), 4);
-  if (version == 1) KettenFelder(f, 1);                // the fields of the first calculation, without a head
+  if (version == 1) KettenFelder(f, 1);  // the fields of the first calculation, without a head
   else f.Inner([this](Y_PreisBasisFields& inner) { Y_KalkPreisBasis::Fields(inner); });
   if (version >= 1 && version < 4) KalkuliereArtikelPreis();
 }
@@ -106,7 +107,7 @@ Y_KonstruktionsKalkPreisBasis::Y_KonstruktionsKalkPreisBasis(const Y_Waehrung* w
 void Y_KonstruktionsKalkPreisBasis::Fields(Y_PreisBasisFields& f) {
   f.Inner([this](Y_PreisBasisFields& inner) { Y_KalkPreisBasis::Fields(inner); });
   const int version = f.Version(StaticClassName(), 3);
-  if (version == 1) {                                  // a block without use today
+  if (version == 1) {  // a block without use today
     bool vorhanden = false;
     Y_ObjArray<std::uint8_t> block;
     f({}, vorhanden);

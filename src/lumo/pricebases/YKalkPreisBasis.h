@@ -7,11 +7,11 @@ class Y_KalkPreisBasis : public Y_KalkulierendePreisBasis {
   Y_BASIS_ART(KalkPreisBasis)
   bool DependsOnKalkSchema() const override { return !m_fremdKalkSchema; }
 
-  Y_Currency GetGewinn() const;                        // these three: while the price is hidden, as if given away
+  Y_Currency GetGewinn() const;  // these three: while the price is hidden, as if given away
   Y_Currency GetKalkDB() const;
   Y_Currency GetKalkDBjeStunde() const;
-  double GetSelbstKostenZuschlagSatz() const;          // -100: only the sales price is hidden
-  double GetEVPZuschlagsSatz() const;                  // sales surcharges, in percent of what they are put on
+  double GetSelbstKostenZuschlagSatz() const;  // -100: only the sales price is hidden
+  double GetEVPZuschlagsSatz() const;          // sales surcharges, in percent of what they are put on
   Y_Real_Array<> GetSelbstKstZuschlagSaetze() const;
   Y_Real_Array<> GetVerkaufsZuschlagSaetze() const { return m_verkaufsSaetze; }
   bool UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update, IAuswerteBasis* auswertung) override;

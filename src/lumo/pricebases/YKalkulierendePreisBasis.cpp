@@ -17,8 +17,7 @@
 using K = Y_Kosten;
 
 Y_KalkulierendePreisBasis::Y_KalkulierendePreisBasis(Art art, Material material, const Y_Waehrung* waehrung)
-    : Y_PreisBasis(art, material, waehrung),
-      m_anteile{Anteil(waehrung), Anteil(waehrung)} {}
+    : Y_PreisBasis(art, material, waehrung), m_anteile{Anteil(waehrung), Anteil(waehrung)} {}
 
 // ---- Calculation
 
@@ -35,7 +34,7 @@ bool Y_KalkulierendePreisBasis::KalkuliereArtikelPreis() {
           m_fixAnteilFGK, m_fixAnteilHSK, Y_ArbeitsZeit(anteil.minuten));
     };
     kalkuliert &= m_fremdKalkSchema ? kalkuliereBis(vkPreis) : kalkuliereBis(m_verkaufsSaetze);
-    vkPreis = {};                                      // none of a given one is for the installation
+    vkPreis = {};  // none of a given one is for the installation
   }
   return kalkuliert;
 }
@@ -182,12 +181,18 @@ Y_Currency Y_KalkulierendePreisBasis::GetBerechnet(Y_Kosten kosten, Y_KostenAnte
 #define Y_AUS_RECHNER(Name) case K::Name: return rechner.Get##Name();
   switch (kosten) {
     case K::LohnKosten: return m_anteile[std::size_t(anteil)].lohn;
-    case K::SelbstKostenZuschlag:                      // a hidden price leaves nothing of the cost price
+    case K::SelbstKostenZuschlag:  // a hidden price leaves nothing of the cost price
       return IsVkUnterdrueckt() ? -rechner.GetSelbstKosten() : rechner.GetSelbstKostenZuschlag();
-    Y_AUS_RECHNER(VerschnittKosten)   Y_AUS_RECHNER(MaterialGMKosten) Y_AUS_RECHNER(MaterialKosten)
-    Y_AUS_RECHNER(FertigungsGMKosten) Y_AUS_RECHNER(FertigungsKosten) Y_AUS_RECHNER(HerstellKosten)
-    Y_AUS_RECHNER(HerstellZuschlag)   Y_AUS_RECHNER(SelbstKosten)     Y_AUS_RECHNER(VerkaufsKosten)
-    Y_AUS_RECHNER(VerkaufsZuschlag)
+      Y_AUS_RECHNER(VerschnittKosten)
+      Y_AUS_RECHNER(MaterialGMKosten)
+      Y_AUS_RECHNER(MaterialKosten)
+      Y_AUS_RECHNER(FertigungsGMKosten)
+      Y_AUS_RECHNER(FertigungsKosten)
+      Y_AUS_RECHNER(HerstellKosten)
+      Y_AUS_RECHNER(HerstellZuschlag)
+      Y_AUS_RECHNER(SelbstKosten)
+      Y_AUS_RECHNER(VerkaufsKosten)
+      Y_AUS_RECHNER(VerkaufsZuschlag)
     default: return {};
   }
 #undef Y_AUS_RECHNER
@@ -200,7 +205,7 @@ Y_Currency Y_KalkulierendePreisBasis::GetGruppenKosten(Y_Kosten kosten, Y_Kosten
     const Y_Currency basis = m_kalkAufRohMaterial ? eintrag.GetMaterialKosten() : eintrag.GetMaterialKostenGesamt();
     return basis.ToDouble() * eintrag.GetZuschlag() / 100;
   };
-  if (m_materialArt == Material::EinPreis) {           // all of the group Artikel
+  if (m_materialArt == Material::EinPreis) {  // all of the group Artikel
     if (!teil.gemeinKosten) return Y_PreisBasis::GetGruppenKosten(kosten, anteil);
     if (teil.gruppe != 0 || gemeinKosten.IsEmpty()) return {};
     return Runde(getGemeinKosten(gemeinKosten.front()) * (m_kalkAufRohMaterial ? 1 : 1 + m_verschnittSatz / 100));
@@ -209,8 +214,9 @@ Y_Currency Y_KalkulierendePreisBasis::GetGruppenKosten(Y_Kosten kosten, Y_Kosten
   YBesucheGruppe(m_material, teil.gruppe, [&](int i) {
     const Y_MaterialPreis& preis = m_material[std::size_t(i)];
     if (preis.IsMaterialPreisArtikel() || (teil.gemeinKosten && i >= gemeinKosten.Anzahl())) return false;
-    summe += teil.gemeinKosten ? getGemeinKosten(gemeinKosten[std::size_t(i)])
-             : anteil == Y_KostenAnteil::Artikel ? preis.Preis().ToDouble() : preis.MontagePreis().ToDouble();
+    summe += teil.gemeinKosten                   ? getGemeinKosten(gemeinKosten[std::size_t(i)])
+             : anteil == Y_KostenAnteil::Artikel ? preis.Preis().ToDouble()
+                                                 : preis.MontagePreis().ToDouble();
     return true;
   });
   return Runde(summe);

@@ -14,11 +14,11 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
   bool ContainsEkAnpassung(const IAuswerteBasis* auswertung) const override;
 
   double GetVerschnittSatz() const override { return m_verschnittSatz; }
-  double GetVarKostenSatz() const override;            // these two in percent of the purchase price
+  double GetVarKostenSatz() const override;  // these two in percent of the purchase price
   double GetFixKostenSatz() const override;
   double GetMaterialGMKSatz() const;
-  double GetFertigungsGMKSatz() const;                 // of the wages
-  double GetHerstellKostenZuschlagSatz() const;        // the sum of the single rates
+  double GetFertigungsGMKSatz() const;           // of the wages
+  double GetHerstellKostenZuschlagSatz() const;  // the sum of the single rates
   const Y_Real_Array<>& GetHerstellZuschlagSaetze() const { return m_herstellSaetze; }
   double GetFixAnteilMGK() const { return m_fixAnteilMGK; }
   double GetFixAnteilLohn() const { return m_fixAnteilLohn; }
@@ -26,14 +26,18 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
   double GetFixAnteilHSK() const { return m_fixAnteilHSK; }
 #define Y_KALKULIERT(Name) \
   Y_Currency Get##Name() const { return IsEkUnterdrueckt() ? Y_Currency() : GetRechner().Get##Name(); }
-  Y_KALKULIERT(FixKostenMGK) Y_KALKULIERT(FixKostenLohn) Y_KALKULIERT(FixKostenFGK) Y_KALKULIERT(FixKostenHSK)
-  Y_KALKULIERT(FixKostenSBK) Y_KALKULIERT(VarKostenKalk)
+  Y_KALKULIERT(FixKostenMGK)
+  Y_KALKULIERT(FixKostenLohn)
+  Y_KALKULIERT(FixKostenFGK)
+  Y_KALKULIERT(FixKostenHSK)
+  Y_KALKULIERT(FixKostenSBK)
+  Y_KALKULIERT(VarKostenKalk)
 #undef Y_KALKULIERT
   Y_Currency GetVarKosten() const override { return GetVarKostenKalk(); }
   Y_Currency GetFixKosten() const override { return GetFixKostenSBK(); }
 
   void SetToZeroValue() override;
-  bool SetVerschnittSatz(double satz) override;        // always true; a construction has no such rate
+  bool SetVerschnittSatz(double satz) override;  // always true; a construction has no such rate
   bool ToggleMontagePart() override;
   // False, with the old amounts and an error of the basis: no price comes of the scheme.
   bool ApplyKalkSchema(const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema) override;
@@ -48,7 +52,7 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
             const Y_KalkSchema& schema);
   void InitFremd(const Y_AtZubehoerPreisDarst& darstellung, double verschnittSatz, const Y_FremdSystemPreise& preise,
                  Y_Currency vkPreis);
-  bool KalkuliereArtikelPreis();                       // from the stored inputs; false: see Y_ArtikelKalkulierer
+  bool KalkuliereArtikelPreis();  // from the stored inputs; false: see Y_ArtikelKalkulierer
   virtual void UebernimmZuschlaege(const Y_KalkSchema& schema);
 
   // Special prices of the building project take the place of these. False: they are missing, which is an error of the
@@ -63,26 +67,26 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
   const Y_ArtikelKalkulierer& GetRechner(Y_KostenAnteil anteil = Y_KostenAnteil::Artikel) const {
     return m_anteile[std::size_t(anteil)].rechner;
   }
-  void Fields(Y_PreisBasisFields& f) override;         // the record that lies within that of each kind
+  void Fields(Y_PreisBasisFields& f) override;  // the record that lies within that of each kind
   void KettenFelder(Y_PreisBasisFields& f, int version);
 
-  bool m_fremdKalkSchema = false;                      // costs and sales price come from another system
-  double m_verschnittSatz = 0;                         // rates and shares in percent
+  bool m_fremdKalkSchema = false;  // costs and sales price come from another system
+  double m_verschnittSatz = 0;     // rates and shares in percent
   Y_Real_Array<> m_herstellSaetze, m_selbstKostenSaetze, m_verkaufsSaetze;  // single surcharges in scheme order
 
  private:
   struct Anteil {
     explicit Anteil(const Y_Waehrung* waehrung) : rechner(waehrung) {}
     Y_Currency lohn, fertigungsGMK;
-    X_Double   fertigungsGMKSatz;                      // that all working times have in common; null: they differ
-    double     minuten = 0;
-    Y_KalkMaterialGemeinKostenListe gemeinKosten;      // one entry, or one for each material
+    X_Double fertigungsGMKSatz;  // that all working times have in common; null: they differ
+    double minuten = 0;
+    Y_KalkMaterialGemeinKostenListe gemeinKosten;  // one entry, or one for each material
     Y_ArtikelKalkulierer rechner;
   };
-  void SetGemeinKosten(double satz);                   // one entry from each purchase price
-  void SpiegleGemeinKosten();                          // the installation gets the rates, without amounts
+  void SetGemeinKosten(double satz);  // one entry from each purchase price
+  void SpiegleGemeinKosten();         // the installation gets the rates, without amounts
 
-  std::array<Anteil, 2> m_anteile;                     // by Y_KostenAnteil
+  std::array<Anteil, 2> m_anteile;  // by Y_KostenAnteil
   double m_fixAnteilMGK = 0, m_fixAnteilLohn = 0, m_fixAnteilFGK = 0, m_fixAnteilHSK = 0;
   bool m_kalkAufRohMaterial = false;
 };

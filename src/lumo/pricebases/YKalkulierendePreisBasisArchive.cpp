@@ -19,13 +19,13 @@ void Y_KalkulierendePreisBasis::KettenFelder(Y_PreisBasisFields& f, int version)
     if (const int seit = teilKalk ? seitTeilKalk : seitKalk; seit != nie) f(key, wert, seit);
   };
   auto& [artikel, montage] = m_anteile;
-  feld(1,   1, L"einkaufspreis", m_ek[0]);
+  feld(1, 1, L"einkaufspreis", m_ek[0]);
   feld(nie, 1, L"verkaufspreis", m_vk);
-  feld(1,   1, L"lohnkosten", artikel.lohn);
-  feld(1,   1, L"fertigungsgmkosten", artikel.fertigungsGMK);
-  feld(5,   1, L"fertigungsgmkostensatz_res", artikel.fertigungsGMKSatz);
-  feld(1,   1, L"verschnittsatz", m_verschnittSatz);
-  if (!teilKalk && version >= 1 && version <= 7) {     // one surcharge for each stage, between two unused numbers
+  feld(1, 1, L"lohnkosten", artikel.lohn);
+  feld(1, 1, L"fertigungsgmkosten", artikel.fertigungsGMK);
+  feld(5, 1, L"fertigungsgmkostensatz_res", artikel.fertigungsGMKSatz);
+  feld(1, 1, L"verschnittsatz", m_verschnittSatz);
+  if (!teilKalk && version >= 1 && version <= 7) {  // one surcharge for each stage, between two unused numbers
     double unbenutzt = 0, herstell = 0, selbstKosten = 0;
     if (version <= 2) f({}, unbenutzt);
     f({}, herstell);
@@ -34,25 +34,25 @@ void Y_KalkulierendePreisBasis::KettenFelder(Y_PreisBasisFields& f, int version)
     m_herstellSaetze.AddTail(herstell);
     m_selbstKostenSaetze.AddTail(selbstKosten);
   }
-  feld(1,   1, L"fixanteilmgk", m_fixAnteilMGK);
-  feld(1,   1, L"fixanteillohn", m_fixAnteilLohn);
-  feld(1,   1, L"fixanteilfgk", m_fixAnteilFGK);
-  feld(1,   1, L"fixanteilhsk", m_fixAnteilHSK);
-  feld(11,  4, L"fremdkalkschema", m_fremdKalkSchema);
-  feld(9,   2, L"kalkgmkonrohmenge", m_kalkAufRohMaterial);
-  feld(1,   1, L"zeit", artikel.minuten);
-  feld(3,   1, L"materialgemeinkostenliste", artikel.gemeinKosten);
-  feld(8,   1, {}, m_herstellSaetze);
+  feld(1, 1, L"fixanteilmgk", m_fixAnteilMGK);
+  feld(1, 1, L"fixanteillohn", m_fixAnteilLohn);
+  feld(1, 1, L"fixanteilfgk", m_fixAnteilFGK);
+  feld(1, 1, L"fixanteilhsk", m_fixAnteilHSK);
+  feld(11, 4, L"fremdkalkschema", m_fremdKalkSchema);
+  feld(9, 2, L"kalkgmkonrohmenge", m_kalkAufRohMaterial);
+  feld(1, 1, L"zeit", artikel.minuten);
+  feld(3, 1, L"materialgemeinkostenliste", artikel.gemeinKosten);
+  feld(8, 1, {}, m_herstellSaetze);
   feld(8, nie, {}, m_selbstKostenSaetze);
   feld(4, nie, {}, m_verkaufsSaetze);
-  feld(6,   1, L"montagezeit", montage.minuten);
-  feld(6,   1, L"montageeinkaufspreis", m_ek[1]);
-  feld(6,   1, L"montagelohnkosten", montage.lohn);
-  feld(6,   1, L"montagefertigungsgmkosten", montage.fertigungsGMK);
-  feld(6,   1, L"montagefertigungsgmkostensatz_res", montage.fertigungsGMKSatz);
-  feld(6,   1, L"montagematerialgemeinkostenliste", montage.gemeinKosten);
-  feld(10,  3, {}, artikel.rechner);
-  feld(10,  3, {}, montage.rechner);
+  feld(6, 1, L"montagezeit", montage.minuten);
+  feld(6, 1, L"montageeinkaufspreis", m_ek[1]);
+  feld(6, 1, L"montagelohnkosten", montage.lohn);
+  feld(6, 1, L"montagefertigungsgmkosten", montage.fertigungsGMK);
+  feld(6, 1, L"montagefertigungsgmkostensatz_res", montage.fertigungsGMKSatz);
+  feld(6, 1, L"montagematerialgemeinkostenliste", montage.gemeinKosten);
+  feld(10, 3, {}, artikel.rechner);
+  feld(10, 3, {}, montage.rechner);
 
   if (!teilKalk && version >= 1 && version <= 2) SetGemeinKosten(0.0);  // else the material would cost nothing
   if (!teilKalk && version >= 3 && version <= 5) SpiegleGemeinKosten();
@@ -117,7 +117,7 @@ bool Y_KalkulierendePreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_E
   for (const SatzListe& liste :
        GetSatzListen(IsTeilKalkPreisBasis(), m_herstellSaetze, m_selbstKostenSaetze, m_verkaufsSaetze))
     if (!liste.FromItem(*quelle)) return false;
-  KalkuliereArtikelPreis();                            // the item has no calculated amounts
+  KalkuliereArtikelPreis();  // the item has no calculated amounts
   return true;
 }
 

@@ -11,7 +11,7 @@ struct Y_MaterialGruppe {
   constexpr bool Enthaelt(Art art) const { return arten >> int(art) & 1; }
 
   std::uint32_t arten = 0;
-  bool summe;                                          // of all of them, else only the first one counts
+  bool summe;  // of all of them, else only the first one counts
 };
 inline constexpr Y_MaterialGruppe y_materialGruppen[] = {
     {{Y_MaterialGruppe::Art::Konstruktion, Y_MaterialGruppe::Art::Zubehoer, Y_MaterialGruppe::Art::Artikel}},
@@ -30,12 +30,13 @@ struct Y_GruppenKosten {
   static constexpr bool Enthaelt(Y_Kosten kosten) { return int(kosten) >= s_erste; }
   explicit constexpr Y_GruppenKosten(Y_Kosten kosten)
       : gruppe((int(kosten) - s_erste) / 2), gemeinKosten((int(kosten) - s_erste) % 2 == 0) {}
-  int  gruppe;
+  int gruppe;
   bool gemeinKosten;
 };
 
 // Shows take the index of each price of the group until it took one, or all of them where they are summed up.
-template <class Take> void YBesucheGruppe(const Y_MaterialPreise& preise, int gruppe, Take take) {
+template <class Take>
+void YBesucheGruppe(const Y_MaterialPreise& preise, int gruppe, Take take) {
   const Y_MaterialGruppe& gesucht = y_materialGruppen[gruppe];
   for (int i = 0; i < preise.Anzahl(); ++i)
     if (gesucht.Enthaelt(preise[std::size_t(i)].GetArt()) && take(i) && !gesucht.summe) return;

@@ -23,8 +23,8 @@ bool Y_MaterialUndZeitenAuswertung::ToggleMontagePart() {
 }
 Y_Currency Y_MaterialUndZeitenAuswertung::GetGerundetenEkPreis() const { return Y_Preis(GetUrEkPreis(), m_waehrung); }
 
-std::unique_ptr<Y_PreisAusEinzelPreisAuswertung>
-Y_MaterialUndZeitenAuswertung::ChangePreisBasisToPreisAusEinzelPreis() const {
+std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> Y_MaterialUndZeitenAuswertung::ChangePreisBasisToPreisAusEinzelPreis()
+    const {
   auto einzelPreis = Y_MaterialAuswertung::ChangePreisBasisToPreisAusEinzelPreis();
   einzelPreis->SetUrEkPreis(GetGerundetenEkPreis(), {});
   einzelPreis->SetVkPreis(GetGerundetenEkPreis());
@@ -36,7 +36,7 @@ Y_PreisDBSchema Y_MaterialUndZeitenAuswertung::GetDbSchemaVon(const IPosTabEntry
   return schema ? schema->GetWert() : m_dbSchema;
 }
 X_Currency Y_MaterialUndZeitenAuswertung::GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const {
-  if (fuer == Fuer::TeilKalk) return {};               // it follows from the costs
+  if (fuer == Fuer::TeilKalk) return {};  // it follows from the costs
   return fuer == Fuer::VkPreis ? BerechneVkPreis(GetGerundetenEkPreis(), dbSchema) : GetGerundetenEkPreis();
 }
 bool Y_MaterialUndZeitenAuswertung::LadeMaterial(Fuer, const IPosTabEntry*, const Y_MaterialListe*,

@@ -7,7 +7,7 @@ class Y_MaterialUndZeitenAuswertung final : public Y_MaterialAuswertung {
   Y_MaterialUndZeitenAuswertung(const Y_MaterialPreise& preise, const Y_Waehrung* waehrung);
   Y_LStringW GetBezeichnung() const override;
   bool CanToggleMontagePart() const override { return m_materialPreise.Anzahl() == 1; }
-  bool ToggleMontagePart() override;                   // of the first material; false: there is none
+  bool ToggleMontagePart() override;  // of the first material; false: there is none
   std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> ChangePreisBasisToPreisAusEinzelPreis() const override;
 
   // From master data and the entry's materials. False: see the error.

@@ -68,7 +68,7 @@ bool Y_PreisAusEinzelPreisAuswertung::LadeTeilKalkMaterial(const IPosTabEntry& e
   preise.RemoveAll();
   if (!entry.IsZuschlagFaktorEntry() || entry.IsTechnikEntry())
     return Y_PreisAuswertung::LadeTeilKalkMaterial(entry, material, preise);
-  preise.AddTail(Y_MaterialPreisArtikel());            // a surcharge has no material
+  preise.AddTail(Y_MaterialPreisArtikel());  // a surcharge has no material
   return true;
 }
 
@@ -106,7 +106,8 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByArtikel(const Y_Exc
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis", s_dbSchema}, error) ||
-      !HasKeys(*artikel, {L"ekupdate"}, error) || !UebernimmStammdaten(*artikel, *preise)) return false;
+      !HasKeys(*artikel, {L"ekupdate"}, error) || !UebernimmStammdaten(*artikel, *preise))
+    return false;
   UebernimmPreise(*preise, L"listenpreis");
   SetMontage(IsMontage(*artikel));
   return true;
@@ -124,7 +125,8 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByTechnikArtikel(cons
 bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByZuschlag(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const zuschlag = YItemClass(item);
   if (!zuschlag || !HasKeys(*zuschlag, GetKalkulationsKeys(), error) ||
-      !YRequiredValue(*zuschlag, L"montageart", &error)) return false;
+      !YRequiredValue(*zuschlag, L"montageart", &error))
+    return false;
   m_editable = false;
   m_ekUpdate = true;
   UebernimmKalkulation(*zuschlag);
@@ -149,7 +151,8 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeI
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !HasKeys(*preise, {L"listenpreis", L"ekpreis", L"vkpreis"}, error) ||
-      !HasKeys(*artikel, {L"montageart"}, error)) return false;
+      !HasKeys(*artikel, {L"montageart"}, error))
+    return false;
   UebernimmPreise(*preise, L"listenpreis");
   SetMontage(IsMontage(*artikel));
   return true;
@@ -168,7 +171,8 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
   if (!preise || !HasKeys(*preise, {s_dbSchema}, error) || !HasKeys(*artikel, {L"ekupdate"}, error) ||
-      !UebernimmStammdaten(*artikel, *preise)) return false;
+      !UebernimmStammdaten(*artikel, *preise))
+    return false;
   SetZeroPreise();
   return true;
 }

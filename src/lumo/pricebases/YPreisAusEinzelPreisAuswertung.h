@@ -7,7 +7,7 @@ class Y_PreisAusEinzelPreisAuswertung final : public Y_PreisAuswertung {
   Y_LStringW GetBezeichnung() const override;
   bool IsEqual(const IAuswerteBasis* other) const override;
   bool CanBeUsedforEkUpdate() const override { return m_ekUpdate; }
-  bool CanBeSetByArtkelPreis() const override;         // only while nobody has given it a price
+  bool CanBeSetByArtkelPreis() const override;  // only while nobody has given it a price
 
   void SetEditable(bool editable) { m_editable = editable; }
   void SetVerschnittSatz(double satz) { m_verschnittSatz = satz; }
@@ -40,5 +40,5 @@ class Y_PreisAusEinzelPreisAuswertung final : public Y_PreisAuswertung {
   bool UebernimmStammdaten(const Y_ExchangeItemClass& artikel, const Y_ExchangeItemClass& einzelPreis);
   void UebernimmPreise(const Y_ExchangeItemClass& item, const Y_LStringW& listenPreisKey);
 
-  bool m_ekUpdate = true;                              // price updates may change it
+  bool m_ekUpdate = true;  // price updates may change it
 };

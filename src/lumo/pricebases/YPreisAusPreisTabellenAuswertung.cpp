@@ -61,7 +61,7 @@ bool Y_PreisAusPreisTabellenAuswertung::SetPreisTabFormelUntranslated(const Y_LS
 }
 bool Y_PreisAusPreisTabellenAuswertung::SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) {
   if (!Y_PreisAuswertung::SetAufpreisAuswerteBasisDaten(other, error)) return false;
-  m_formel = {};                                       // the difference of two prices is in no table
+  m_formel = {};  // the difference of two prices is in no table
   return true;
 }
 
@@ -112,7 +112,7 @@ void Y_PreisAusPreisTabellenAuswertung::Fields(Y_Fields& f, int version) {
     m_kurzBez = m_tabelle->GetKurzBez();
     m_dbSchema = m_tabelle->GetSchema();
   }
-  SetWaehrung(m_waehrung);                             // the table rounds to it
+  SetWaehrung(m_waehrung);  // the table rounds to it
 }
 
 // ---- Master data and imported data
@@ -153,7 +153,7 @@ bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEn
   const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten || !LeseFormel(*daten, m_formel, error)) return false;
   if (YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) || YReadValue(*daten, L"preistabelle", m_kurzBez))
-    m_tabelle.reset();                                 // an old copy would win over the name
+    m_tabelle.reset();  // an old copy would win over the name
   return true;
 }
 bool Y_PreisAusPreisTabellenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {

@@ -11,14 +11,14 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
   bool CheckAuswerteBasis(Y_Error& error) const override;
   // Usually only the short name of the table is known, and a module looks up in it. Old documents hold their table.
   const Y_PreisTabelle* GetPreisTabelle() const { return m_tabelle.get(); }
-  Y_PreisTabelle*       GetPreisTabelle() { return m_tabelle.get(); }
+  Y_PreisTabelle* GetPreisTabelle() { return m_tabelle.get(); }
   X_String GetPreisTabKurzBez() const override { return m_kurzBez; }
-  X_String GetPreisTabFormel() const override;         // as shown
+  X_String GetPreisTabFormel() const override;  // as shown
   X_String GetPreisTabFormelUntranslated() const override { return m_formel; }
   std::unique_ptr<Y_Validator> CreatePreisTabFormelValidator() const;
 
   bool SetPreisTabelle(const Y_PreisTabelle* tabelle);  // only its name and schema; false: null
-  bool SetPreisTabFormel(const Y_LStringW& text);      // as shown; false: no formula, nothing changed
+  bool SetPreisTabFormel(const Y_LStringW& text);       // as shown; false: no formula, nothing changed
   bool SetPreisTabFormelUntranslated(const Y_LStringW& formel);
   bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;
 
@@ -35,7 +35,7 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
   void SetWaehrung(const Y_Waehrung* waehrung) override;
 
  private:
-  struct Tabelle : std::unique_ptr<Y_PreisTabelle> {   // copied with its owner
+  struct Tabelle : std::unique_ptr<Y_PreisTabelle> {  // copied with its owner
     Tabelle() = default;
     Tabelle(const Tabelle& other) : unique_ptr(other ? std::make_unique<Y_PreisTabelle>(*other) : nullptr) {}
     Tabelle& operator=(const Tabelle& other) {
@@ -46,6 +46,6 @@ class Y_PreisAusPreisTabellenAuswertung final : public Y_PreisAuswertung {
   bool LeseFormel(const Y_ExchangeItemClass& item, Y_LStringW& formel, Y_Error& error) const;  // false: none
   bool UebernimmTabelle(const Y_ExchangeItemClass& item, Y_Error& error);
 
-  Tabelle    m_tabelle;                                // null: known by its name only
-  Y_LStringW m_kurzBez, m_formel;                      // the formula in its stored form
+  Tabelle m_tabelle;               // null: known by its name only
+  Y_LStringW m_kurzBez, m_formel;  // the formula in its stored form
 };

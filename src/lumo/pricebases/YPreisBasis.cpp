@@ -31,9 +31,10 @@ bool Refuse(Y_SourceLocation where = Y_SourceLocation::Current()) {
 
 std::unique_ptr<IPreisBasis> Y_PreisBasis::CreatePreisBasisByClassName(const Y_LStringW& className,
                                                                        const Y_Waehrung* waehrung) {
-  if (auto basis = CreateOneOf<Y_EinkaufsPreisBasis, Y_VerkaufsPreisBasis, Y_ArtikelKalkPreisBasis,
-                               Y_ArtikelTeilKalkPreisBasis, Y_HandeingabePreisBasis, Y_KonstruktionsKalkPreisBasis,
-                               Y_KonstruktionsTeilKalkPreisBasis>(className, waehrung))
+  if (auto basis =
+          CreateOneOf<Y_EinkaufsPreisBasis, Y_VerkaufsPreisBasis, Y_ArtikelKalkPreisBasis, Y_ArtikelTeilKalkPreisBasis,
+                      Y_HandeingabePreisBasis, Y_KonstruktionsKalkPreisBasis, Y_KonstruktionsTeilKalkPreisBasis>(
+              className, waehrung))
     return basis;
   YReportError(L"ERF_ERR_PREISBASIS_UNKNOWN", {className});
   return nullptr;
@@ -69,10 +70,10 @@ bool Y_PreisBasis::CanToggleMontagePart() const {
 
 Y_AtArtikelPreisBasis Y_PreisBasis::GetAtPreisBasis() const {
   switch (m_art) {
-    case Art::Einkauf:         return Y_AtArtikelPreisBasis::EKPreis();
-    case Art::Handeingabe:     return Y_AtArtikelPreisBasis::Handeingabe();
-    case Art::Verkauf:         return Y_AtArtikelPreisBasis::VKPreis();
-    case Art::Kalkulation:     return Y_AtArtikelPreisBasis::Kalkulation();
+    case Art::Einkauf: return Y_AtArtikelPreisBasis::EKPreis();
+    case Art::Handeingabe: return Y_AtArtikelPreisBasis::Handeingabe();
+    case Art::Verkauf: return Y_AtArtikelPreisBasis::VKPreis();
+    case Art::Kalkulation: return Y_AtArtikelPreisBasis::Kalkulation();
     case Art::TeilKalkulation: return Y_AtArtikelPreisBasis::VKPreisTeilKalk();
   }
   return {};
@@ -158,7 +159,7 @@ bool Y_PreisBasis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVk
 
 static void SetPreise(Y_MaterialPreis& material, Y_Currency preis, Y_Currency ohneVerschnitt, Y_Currency montage,
                       Y_Currency montageOhneVerschnitt) {
-  material.SetPreis(preis);                            // changes the others
+  material.SetPreis(preis);  // changes the others
   material.SetPreisOhneVerschnitt(ohneVerschnitt);
   material.SetMontagePreis(montage);
   material.SetMontagePreisOhneVerschnitt(montageOhneVerschnitt);

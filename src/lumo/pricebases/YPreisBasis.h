@@ -1,8 +1,8 @@
 #pragma once
 #include "lumo/postab/YPosTabEntryError.h"
-#include "lumo/prices/YVkPreisFormel.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/pricebases/YBasisArt.h"
+#include "lumo/prices/YVkPreisFormel.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/calc/YMaterialPreis.h"
@@ -24,7 +24,7 @@ class Y_PreisBasis : public IPreisBasis {
   bool IsUnterdrueckt() const override { return m_preisDarst.IstUnterdrueckt(); }
   bool IsEkUnterdrueckt() const override { return IsUnterdrueckt(); }
   bool IsVkUnterdrueckt() const override { return IsUnterdrueckt() || IsVerborgen(); }
-  bool IsZeroValuePrice() const override;              // no price worth keeping
+  bool IsZeroValuePrice() const override;  // no price worth keeping
 
   bool HasError() const override { return m_error.HasError(); }
   bool HasLPreis() const override { return !m_listenPreis.IsNull(); }
@@ -33,15 +33,15 @@ class Y_PreisBasis : public IPreisBasis {
   bool CanToggleMontagePart() const override;
   bool ContainsEkAnpassung(const IAuswerteBasis*) const override { return m_ekAnpassung; }
 
-  const Y_Waehrung*         GetWaehrung() const override { return m_waehrung; }
+  const Y_Waehrung* GetWaehrung() const override { return m_waehrung; }
   const Y_PosTabEntryError& GetError() const override { return m_error; }
-  Y_AtArtikelPreisBasis     GetAtPreisBasis() const override;
-  Y_AtZubehoerPreisDarst    GetAtPreisDarst() const override { return m_preisDarst; }
-  bool       GetModifiedEkPreise(Y_MaterialPreise& preise) const override;
-  wchar_t    GetDecSeparator() const override;
+  Y_AtArtikelPreisBasis GetAtPreisBasis() const override;
+  Y_AtZubehoerPreisDarst GetAtPreisDarst() const override { return m_preisDarst; }
+  bool GetModifiedEkPreise(Y_MaterialPreise& preise) const override;
+  wchar_t GetDecSeparator() const override;
   Y_LStringW GetVkPreisFormel() const override { return m_formel.GetFormelByTranslation(GetDecSeparator()); }
-  double     GetVarKostenSatz() const override { return 0.0; }
-  double     GetFixKostenSatz() const override { return 0.0; }
+  double GetVarKostenSatz() const override { return 0.0; }
+  double GetFixKostenSatz() const override { return 0.0; }
   Y_Currency GetVarKosten() const override { return {}; }
   Y_Currency GetFixKosten() const override { return {}; }
   Y_Currency GetLPreis() const override { return IsEkUnterdrueckt() ? Y_Currency() : m_listenPreis.ToCurrency(); }
@@ -60,11 +60,11 @@ class Y_PreisBasis : public IPreisBasis {
     return GetVkPreisFormelErgebnisMontageAnteil() - GetVkPreisMontageAnteil();
   }
 
-  void SetToZeroValue() override;                      // display, formula and errors stay
+  void SetToZeroValue() override;  // display, formula and errors stay
   void SetError(const Y_Error& error) override;
   void AddError(const Y_Error& error) override { m_error.AddError(error); }
   void ClearError() override { m_error.RemoveAll(); }
-  bool SetVerschnittSatz(double satz) override;        // here and below: refused where a kind has nothing to change
+  bool SetVerschnittSatz(double satz) override;  // here and below: refused where a kind has nothing to change
   bool SetVerkaufsPreisFormel(const Y_LStringW& text) override;
   bool SetPreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung) override;
   std::unique_ptr<Y_Validator> CreateVkPreisFormelValidator() const override;
@@ -80,32 +80,33 @@ class Y_PreisBasis : public IPreisBasis {
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const override;
   void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) override;
-  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const override;
+  int ArchiveSize(Y_ArchiveInfo* info = nullptr) const override;
 
  protected:
   enum class Art { Einkauf, Handeingabe, Verkauf, Kalkulation, TeilKalkulation };
-  enum class Material { EinPreis, Liste };             // what the purchase price is: one amount, or a sum over a list
+  enum class Material { EinPreis, Liste };  // what the purchase price is: one amount, or a sum over a list
   Y_PreisBasis(Art art, Material material, const Y_Waehrung* waehrung);  // waehrung: not owned, lives longer
 
   // How a kind computes its chain
   virtual Y_Currency GetVk(Y_KostenAnteil anteil) const;  // sales price, hidden or not; here m_vk, shared as the costs
-  virtual Y_Currency GetBerechnet(Y_Kosten, Y_KostenAnteil) const { return {}; }  // by the kind's own calculator
+  virtual Y_Currency GetBerechnet(Y_Kosten, Y_KostenAnteil) const { return {}; }      // by the kind's own calculator
   virtual Y_Currency GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const;  // here those of the article
   virtual void AddEinzelZuschlaege(Y_Kosten, Y_KostenAnteil, Betraege&) const {}
-  virtual bool IsEkAenderbar() const { return false; }  // by ChangeEkPreisTo and its two siblings
+  virtual bool IsEkAenderbar() const { return false; }        // by ChangeEkPreisTo and its two siblings
   virtual void FolgeEkPreis(Y_Currency, Y_Currency, bool) {}  // old purchase and sales price, keepVkPreis
 
   // Steps of the refresh from an evaluation
-  template <class Laden> bool Lade(Laden laden) {      // false: nothing usable came, so that the old prices stand
+  template <class Laden>
+  bool Lade(Laden laden) {  // false: nothing usable came, so that the old prices stand
     Y_Error error;
     const bool geladen = laden(error.MitSammelModus());
-    SetError(error);                                   // errors of a load stay with the basis
+    SetError(error);  // errors of a load stay with the basis
     return geladen;
   }
   void UebernimmEkPreise(const IPosTabEntry* entry, const IAuswerteBasis& auswertung, const X_Currency& listenPreis,
                          bool behalteAnteil, bool behaltePreis);
   void SetEkPreise(Y_Currency preis, Y_Currency montage);  // the materials add up to them
-  void SetMaterial(const Y_MaterialPreise& material);  // the purchase prices are its sums
+  void SetMaterial(const Y_MaterialPreise& material);      // the purchase prices are its sums
   bool IsEkAngepasst(const IAuswerteBasis& auswertung) const;
   Y_Currency Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
   static bool HatWert(const X_Currency& betrag) { return !betrag.IsNull() && !betrag.ToCurrency().IsZero(); }
@@ -113,17 +114,17 @@ class Y_PreisBasis : public IPreisBasis {
   // Imported data with all the keys, the formula taken over; null: some are missing, nothing changed
   const Y_ExchangeItemClass* UebernimmImport(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error);
 
-  virtual void Fields(Y_PreisBasisFields& f);          // here the record that lies within that of each kind
-  void SetWaehrung(const Y_Waehrung* waehrung);        // amounts stay
+  virtual void Fields(Y_PreisBasisFields& f);    // here the record that lies within that of each kind
+  void SetWaehrung(const Y_Waehrung* waehrung);  // amounts stay
   const Y_Preis& GetEk(Y_KostenAnteil anteil) const { return m_ek[std::size_t(anteil)]; }  // hidden or not
 
   const Y_Waehrung* m_waehrung;
   Y_AtZubehoerPreisDarst m_preisDarst = Y_AtZubehoerPreisDarst::EinzelPreis();
-  bool m_ekAnpassung = false;                          // the purchase price is not that of the evaluation
-  std::array<Y_Preis, 2> m_ek;                         // purchase price, and its installation share
-  Y_Preis m_vk;                                        // sales price, where it is given and not computed
-  X_Currency m_listenPreis;                            // null: none
-  Y_MaterialPreise m_material;                         // for Material::Liste
+  bool m_ekAnpassung = false;   // the purchase price is not that of the evaluation
+  std::array<Y_Preis, 2> m_ek;  // purchase price, and its installation share
+  Y_Preis m_vk;                 // sales price, where it is given and not computed
+  X_Currency m_listenPreis;     // null: none
+  Y_MaterialPreise m_material;  // for Material::Liste
   Material m_materialArt;
 
  private:
@@ -131,7 +132,7 @@ class Y_PreisBasis : public IPreisBasis {
 
   Art m_art;
   Y_PosTabEntryError m_error;
-  mutable Y_VkPreisFormel m_formel;                    // gets its sales price before each evaluation
+  mutable Y_VkPreisFormel m_formel;  // gets its sales price before each evaluation
 };
 
 // For classes that can be created, with two constructors: empty, and with the reasons why the evaluation could not give

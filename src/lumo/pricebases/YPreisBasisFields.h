@@ -8,10 +8,11 @@ class Y_PreisBasisFields : public Y_Fields {
   explicit Y_PreisBasisFields(const Y_Fields& fields, const Y_Archive* archive = nullptr)
       : Y_Fields(fields), m_archive(archive) {}
   bool IsArchive() const { return m_archive != nullptr; }
-  int  Version(const Y_LStringW& className, int current) {  // 0: unknown, the fields of the class stay
+  int Version(const Y_LStringW& className, int current) {  // 0: unknown, the fields of the class stay
     return m_archive ? Y_Fields::Version(className, current) : current;
   }
-  template <class Walk> void Inner(Walk walk) {        // the record of the base
+  template <class Walk>
+  void Inner(Walk walk) {  // the record of the base
     Y_PreisBasisFields inner(*this);
     walk(inner);
     if (inner.HasFailed()) Fail();

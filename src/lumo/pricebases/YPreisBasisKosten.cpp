@@ -5,38 +5,38 @@
 using K = Y_Kosten;
 
 namespace {
-enum Seite : std::uint8_t { EkSeite, VkSeite };        // of the price that hides an amount
+enum Seite : std::uint8_t { EkSeite, VkSeite };  // of the price that hides an amount
 enum Herkunft : std::uint8_t {
-  Nie,                                                 // the kind has no such amount
-  Ek,                                                  // the purchase price
-  Vk,                                                  // the sales price
-  VkRest,                                              // what the sales price has above the cost price
-  EkOffen,                                             // the purchase price, also while the sales price is hidden
-  Rechner                                              // the amount of that name of the kind's calculator
+  Nie,      // the kind has no such amount
+  Ek,       // the purchase price
+  Vk,       // the sales price
+  VkRest,   // what the sales price has above the cost price
+  EkOffen,  // the purchase price, also while the sales price is hidden
+  Rechner   // the amount of that name of the kind's calculator
 };
 struct Kettenglied {
   Y_Kosten kosten;
-  Seite    seite;
-  Herkunft herkunft[5];                                // in the order of Y_PreisBasis::Art
+  Seite seite;
+  Herkunft herkunft[5];  // in the order of Y_PreisBasis::Art
 };
 
 // Where each kind of price basis takes the links of its cost chain from.
 constexpr Kettenglied s_kette[] = {
     //                                  Einkauf  Handeingabe  Verkauf  Kalkulation  TeilKalkulation
-    {K::EkPreis,              EkSeite, {Ek,      Ek,          Ek,      Ek,          Ek}},
-    {K::VkPreis,              VkSeite, {Ek,      Vk,          Vk,      Vk,          Vk}},
-    {K::LohnKosten,           EkSeite, {Nie,     Nie,         Nie,     Rechner,     Rechner}},
-    {K::VerschnittKosten,     EkSeite, {Nie,     Nie,         Nie,     Rechner,     Rechner}},
-    {K::MaterialGMKosten,     EkSeite, {Nie,     Nie,         Nie,     Rechner,     Rechner}},
-    {K::MaterialKosten,       EkSeite, {Ek,      Ek,          Ek,      Rechner,     Rechner}},
-    {K::FertigungsGMKosten,   EkSeite, {Nie,     Nie,         Nie,     Rechner,     Rechner}},
-    {K::FertigungsKosten,     EkSeite, {Nie,     Nie,         Nie,     Rechner,     Rechner}},
-    {K::HerstellKosten,       EkSeite, {Ek,      Ek,          Ek,      Rechner,     Rechner}},
-    {K::HerstellZuschlag,     EkSeite, {Nie,     Nie,         Rechner, Rechner,     Rechner}},
-    {K::SelbstKosten,         EkSeite, {Ek,      Ek,          Rechner, Rechner,     Rechner}},
-    {K::SelbstKostenZuschlag, EkSeite, {Nie,     Nie,         VkRest,  Rechner,     VkRest}},
-    {K::VerkaufsKosten,       VkSeite, {EkOffen, Ek,          Vk,      Rechner,     Vk}},
-    {K::VerkaufsZuschlag,     VkSeite, {Nie,     VkRest,      Nie,     Rechner,     Nie}}};
+    {K::EkPreis, EkSeite, {Ek, Ek, Ek, Ek, Ek}},
+    {K::VkPreis, VkSeite, {Ek, Vk, Vk, Vk, Vk}},
+    {K::LohnKosten, EkSeite, {Nie, Nie, Nie, Rechner, Rechner}},
+    {K::VerschnittKosten, EkSeite, {Nie, Nie, Nie, Rechner, Rechner}},
+    {K::MaterialGMKosten, EkSeite, {Nie, Nie, Nie, Rechner, Rechner}},
+    {K::MaterialKosten, EkSeite, {Ek, Ek, Ek, Rechner, Rechner}},
+    {K::FertigungsGMKosten, EkSeite, {Nie, Nie, Nie, Rechner, Rechner}},
+    {K::FertigungsKosten, EkSeite, {Nie, Nie, Nie, Rechner, Rechner}},
+    {K::HerstellKosten, EkSeite, {Ek, Ek, Ek, Rechner, Rechner}},
+    {K::HerstellZuschlag, EkSeite, {Nie, Nie, Rechner, Rechner, Rechner}},
+    {K::SelbstKosten, EkSeite, {Ek, Ek, Rechner, Rechner, Rechner}},
+    {K::SelbstKostenZuschlag, EkSeite, {Nie, Nie, VkRest, Rechner, VkRest}},
+    {K::VerkaufsKosten, VkSeite, {EkOffen, Ek, Vk, Rechner, Vk}},
+    {K::VerkaufsZuschlag, VkSeite, {Nie, VkRest, Nie, Rechner, Nie}}};
 
 constexpr bool IsInOrder() {
   for (int i = 0; i < int(std::size(s_kette)); ++i)
@@ -53,11 +53,11 @@ Y_Currency Y_PreisBasis::GetKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const
   const bool mitVkVerborgen = glied.seite == VkSeite && herkunft != EkOffen;
   if (mitVkVerborgen ? IsVkUnterdrueckt() : IsEkUnterdrueckt()) return {};
   switch (herkunft) {
-    case Nie:     break;
+    case Nie: break;
     case Ek:
     case EkOffen: return GetEk(anteil);
-    case Vk:      return GetVk(anteil);
-    case VkRest:  return GetKosten(K::VkPreis, anteil) - GetKosten(K::SelbstKosten, anteil);
+    case Vk: return GetVk(anteil);
+    case VkRest: return GetKosten(K::VkPreis, anteil) - GetKosten(K::SelbstKosten, anteil);
     case Rechner: return GetBerechnet(kosten, anteil);
   }
   return {};

@@ -32,12 +32,15 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& ta
                                                         Y_TabellenPreisValue& summe, Y_Error& error) const {
   Y_PreisTabellenFormel formel(&tabelle);
   const bool gelesen = formel.SetFormel(formelText, &error);
-  return Summiere(summe, error, [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
-    Y_PreisTabellenLookUpResult zelle;
-    if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis))) return gelesen;
-    error.AddTailErrKey(L"ERF_ERR_PREISTAB_NO_PRICE", {breite.ToString(), hoehe.ToString()});
-    return false;
-  }) && gelesen;
+  return Summiere(summe, error,
+                  [&](const Y_Menge& breite, const Y_Menge& hoehe, Y_TabellenPreisValue& preis) {
+                    Y_PreisTabellenLookUpResult zelle;
+                    if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis)))
+                      return gelesen;
+                    error.AddTailErrKey(L"ERF_ERR_PREISTAB_NO_PRICE", {breite.ToString(), hoehe.ToString()});
+                    return false;
+                  }) &&
+         gelesen;
 }
 
 bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,

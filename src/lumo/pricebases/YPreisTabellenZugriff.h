@@ -14,7 +14,8 @@ class Y_PreisTabellenZugriff {
                                             Y_TabellenPreisValue& preis, Y_Error& error) const;
 
  private:
-  template <class LookUp> bool Summiere(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const;
+  template <class LookUp>
+  bool Summiere(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const;
 
   const IPosTabEntry& m_entry;
 };

@@ -45,10 +45,11 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   if (!Lade([&](Y_Error& error) {
         return auswertung->LoadVkTeilKalkPreisBasisData(entry, Y_MaterialListe(), material, fremdPreise, verschnittSatz,
                                                         schema, vkPreis, error);
-      })) return true;
+      }))
+    return true;
 
   const Y_MultiState grund(update);
-  if (!konstruktion) {                                 // a construction keeps its materials
+  if (!konstruktion) {  // a construction keeps its materials
     if (grund.IsStateSet(NeuePreisTabelle)) m_verschnittSatz = verschnittSatz;
     Y_Currency preis = material.IsEmpty() ? auswertung->GetUrEkPreis() : material.front().Preis();
     Y_Currency montage = material.IsEmpty() ? auswertung->GetMontageUrEkPreis() : material.front().MontagePreis();
@@ -56,8 +57,9 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
     SetEinkauf(preis, montage);
   }
   if (!grund.IsStateSet(KeepVkPreis))
-    m_vk.SetValue(Y_DBPreisBerechner(m_waehrung).GetVKPreis(m_ek[0], schema.GetVarKostenSatz(),
-                                                            schema.GetFixKostenSatz(), schema.GetGewinnSatz()));
+    m_vk.SetValue(
+        Y_DBPreisBerechner(m_waehrung)
+            .GetVKPreis(m_ek[0], schema.GetVarKostenSatz(), schema.GetFixKostenSatz(), schema.GetGewinnSatz()));
   else if (auswertung->DependsOnVermassung() && HatWert(vkPreis)) m_vk.SetValue(vkPreis.ToCurrency());
   m_ekAnpassung = false;
   return true;
@@ -67,24 +69,30 @@ bool Y_TeilKalkPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
 
 Y_ArtikelTeilKalkPreisBasis::Y_ArtikelTeilKalkPreisBasis(const Y_Waehrung* waehrung)
     : Y_TeilKalkPreisBasis(Material::EinPreis, waehrung) {}
-Y_ArtikelTeilKalkPreisBasis::Y_ArtikelTeilKalkPreisBasis(
-    const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung, const Y_MaterialPreisArtikel& material,
-    const Y_FremdSystemPreise& preise, double verschnittSatz, const Y_Currency& vkPreis)
+Y_ArtikelTeilKalkPreisBasis::Y_ArtikelTeilKalkPreisBasis(const Y_Waehrung* waehrung,
+                                                         const Y_AtZubehoerPreisDarst& darstellung,
+                                                         const Y_MaterialPreisArtikel& material,
+                                                         const Y_FremdSystemPreise& preise, double verschnittSatz,
+                                                         const Y_Currency& vkPreis)
     : Y_ArtikelTeilKalkPreisBasis(waehrung) {
   SetEkPreise(material.Preis(), material.MontagePreis());
   InitFremd(darstellung, verschnittSatz, preise, vkPreis);
 }
-Y_ArtikelTeilKalkPreisBasis::Y_ArtikelTeilKalkPreisBasis(
-    const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung, const Y_MaterialPreisArtikel& material,
-    double verschnittSatz, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema, const Y_Currency& vkPreis)
+Y_ArtikelTeilKalkPreisBasis::Y_ArtikelTeilKalkPreisBasis(const Y_Waehrung* waehrung,
+                                                         const Y_AtZubehoerPreisDarst& darstellung,
+                                                         const Y_MaterialPreisArtikel& material, double verschnittSatz,
+                                                         const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
+                                                         const Y_Currency& vkPreis)
     : Y_ArtikelTeilKalkPreisBasis(waehrung) {
   SetEkPreise(material.Preis(), material.MontagePreis());
   Init(darstellung, verschnittSatz, zeit, schema);
   m_vk.SetValue(vkPreis);
 }
-Y_ArtikelTeilKalkPreisBasis::Y_ArtikelTeilKalkPreisBasis(
-    const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung, const Y_MaterialPreisArtikel& material,
-    double verschnittSatz, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema, double gewinnSatz)
+Y_ArtikelTeilKalkPreisBasis::Y_ArtikelTeilKalkPreisBasis(const Y_Waehrung* waehrung,
+                                                         const Y_AtZubehoerPreisDarst& darstellung,
+                                                         const Y_MaterialPreisArtikel& material, double verschnittSatz,
+                                                         const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
+                                                         double gewinnSatz)
     : Y_ArtikelTeilKalkPreisBasis(waehrung, darstellung, material, verschnittSatz, zeit, schema, Y_Currency()) {
   SetVkNachGewinn(gewinnSatz);
 }
@@ -105,9 +113,11 @@ Y_KonstruktionsTeilKalkPreisBasis::Y_KonstruktionsTeilKalkPreisBasis(
   Init(darstellung, 0.0, zeit, schema);
   m_vk.SetValue(vkPreis);
 }
-Y_KonstruktionsTeilKalkPreisBasis::Y_KonstruktionsTeilKalkPreisBasis(
-    const Y_Waehrung* waehrung, const Y_AtZubehoerPreisDarst& darstellung, const Y_MaterialPreise& material,
-    const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema, double gewinnSatz)
+Y_KonstruktionsTeilKalkPreisBasis::Y_KonstruktionsTeilKalkPreisBasis(const Y_Waehrung* waehrung,
+                                                                     const Y_AtZubehoerPreisDarst& darstellung,
+                                                                     const Y_MaterialPreise& material,
+                                                                     const Y_ArtikelZeit& zeit,
+                                                                     const Y_KalkSchema& schema, double gewinnSatz)
     : Y_KonstruktionsTeilKalkPreisBasis(waehrung, darstellung, material, zeit, schema, Y_Currency()) {
   SetVkNachGewinn(gewinnSatz);
 }

@@ -11,8 +11,8 @@ class Y_TeilKalkPreisBasis : public Y_KalkulierendePreisBasis {
   bool CanEditEkPreis() const override { return false; }
 
   Y_Currency GetGewinn() const { return GetSelbstKostenZuschlag(); }
-  Y_Prozent  GetGewinnSatz() const;                    // of the cost price; -100: only the sales price is hidden
-  void SetVkPreis(const Y_Currency& preis);            // these two change nothing while the sales price is hidden
+  Y_Prozent GetGewinnSatz() const;           // of the cost price; -100: only the sales price is hidden
+  void SetVkPreis(const Y_Currency& preis);  // these two change nothing while the sales price is hidden
   void SetGewinnSatz(const Y_Prozent& satz);
   bool UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update, IAuswerteBasis* auswertung) override;
 

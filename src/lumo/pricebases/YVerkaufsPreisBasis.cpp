@@ -106,7 +106,8 @@ bool Y_VerkaufsPreisBasis::UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* e
   Y_PreisDBSchema schema;
   if (!Lade([&](Y_Error& error) {
         return auswertung->LoadVkPreisBasisData(entry, listenPreis, material, schema, vkPreis, error);
-      })) return true;
+      }))
+    return true;
 
   if (ausMaterial) {
     m_listenPreis = listenPreis;

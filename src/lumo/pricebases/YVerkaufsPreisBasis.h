@@ -12,11 +12,11 @@ class Y_VerkaufsPreisBasis : public Y_PreisBasis {
                        const X_Currency& listenPreis, const Y_MaterialPreise& material, double varKostenSatz,
                        double fixKostenSatz, double gewinnSatz);
 
-  double     GetVarKostenSatz() const override { return m_varKostenSatz; }
-  double     GetFixKostenSatz() const override { return m_fixKostenSatz; }
+  double GetVarKostenSatz() const override { return m_varKostenSatz; }
+  double GetFixKostenSatz() const override { return m_fixKostenSatz; }
   Y_Currency GetVarKosten() const override;
   Y_Currency GetFixKosten() const override;
-  double     GetGewinnSatz() const;                    // -100: only the sales price is hidden
+  double GetGewinnSatz() const;  // -100: only the sales price is hidden
   Y_Currency GetGewinn() const { return GetSelbstKostenZuschlag(); }
 
   // Nothing changes on a hidden side. keepVkPreis: the profit makes up for the other rate.
@@ -25,7 +25,7 @@ class Y_VerkaufsPreisBasis : public Y_PreisBasis {
   void SetVarKostenSatz(const double& satz, bool keepVkPreis) { SetSatz(m_varKostenSatz, satz, keepVkPreis); }
   void SetFixKostenSatz(const double& satz, bool keepVkPreis) { SetSatz(m_fixKostenSatz, satz, keepVkPreis); }
   void SetToZeroValue() override;
-  bool ToggleMontagePart() override;                   // always true
+  bool ToggleMontagePart() override;  // always true
   bool SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;
   bool UpdatePreisBasisDatenFromAuswertBasis(IPosTabEntry* entry, int update, IAuswerteBasis* auswertung) override;
 
@@ -39,7 +39,7 @@ class Y_VerkaufsPreisBasis : public Y_PreisBasis {
 
  private:
   void SetSatz(double& satz, double neu, bool keepVkPreis);
-  void SetVk(Y_Currency preis);                        // by the profit rate
+  void SetVk(Y_Currency preis);  // by the profit rate
 
   double m_fixKostenSatz = 0, m_varKostenSatz = 0, m_gewinnSatz = 0;  // percent
 };

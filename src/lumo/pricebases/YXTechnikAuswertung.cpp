@@ -103,7 +103,7 @@ bool Y_XTechnikAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem*
   Y_TechnikAuswertArt art;
   if (!import || !LeseArt(*import, art, error)) return false;
   SetArt(art);
-  Y_LStringW key;                                      // a unit price has none
+  Y_LStringW key;  // a unit price has none
   if (!art.IsPreisAusEinzelPreisAuswertung()) YReadValue(*import, L"preistab_nr", key);
   m_preisTabKey = key;
   SetZeroValue();

@@ -9,7 +9,7 @@ class Y_XTechnikAuswertung final : public Y_PreisAuswertung {
   Y_LStringW GetReportAsString() const { return m_report; }  // how the module came to the prices
   bool IsEqual(const IAuswerteBasis* other) const override;
   bool HasUserDefPart() const override { return !m_userDefPart.IsNull(); }
-  X_Blob   GetUserDefPart() const override { return m_userDefPart; }
+  X_Blob GetUserDefPart() const override { return m_userDefPart; }
   X_String GetPreisTabKurzBez() const override { return m_preisTabKey; }
   bool SetAufpreisAuswerteBasisDaten(const IAuswerteBasis* other, Y_Error& error) override;
   void FixArchiveDataPreisTab(const X_Id&, const X_String& key) override { m_preisTabKey = key; }
@@ -31,6 +31,6 @@ class Y_XTechnikAuswertung final : public Y_PreisAuswertung {
   void SetZeroValue();
 
   Y_LStringW m_bezeichnung, m_report;
-  X_String   m_preisTabKey = Y_LStringW();
-  X_Blob     m_userDefPart;                            // of the module
+  X_String m_preisTabKey = Y_LStringW();
+  X_Blob m_userDefPart;  // of the module
 };

@@ -13,7 +13,8 @@ bool IsGleicheWaehrung(const Y_Waehrung* a, const Y_Waehrung* b) {
 }  // namespace
 
 Y_ArtikelPreis::Y_ArtikelPreis()
-    : m_stocksvcRabGruppe(Y_KidFactory::GetKidKeinenEintrag()), m_rabattGruppenId(m_stocksvcRabGruppe),
+    : m_stocksvcRabGruppe(Y_KidFactory::GetKidKeinenEintrag()),
+      m_rabattGruppenId(m_stocksvcRabGruppe),
       m_rabattBasis(Y_AtRabattBasis::KeineRabattierung()) {}
 Y_ArtikelPreis::~Y_ArtikelPreis() = default;
 
@@ -115,7 +116,7 @@ std::optional<Y_Currency> Y_ArtikelPreis::BerechneConvertiertenPreis(Y_LumoAnsic
 
 // Steps of a hundredth towards the target, until one converts back to it or passes it by.
 Y_Currency Y_ArtikelPreis::GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y_Currency ziel) const {
-  constexpr int s_meisteSchritte = 1000;               // a coarse target currency does not see each of them
+  constexpr int s_meisteSchritte = 1000;  // a coarse target currency does not see each of them
   const auto abstand = [&](Y_Currency kandidat) {
     return ziel - BerechneConvertiertenPreis(ansicht, kandidat).value_or(Y_Currency());
   };

@@ -23,12 +23,12 @@ class Y_ArtikelPreis : public IObject {
   Y_ArtikelPreis& operator=(const Y_ArtikelPreis& other);  // owner and currencies stay
 
   // Set by the entry, the currencies before anything is loaded
-  void SetObserver(IPosTabEntry* entry) { m_observer = entry; }  // is told of changes; not owned
+  void SetObserver(IPosTabEntry* entry) { m_observer = entry; }         // is told of changes; not owned
   bool SetWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung* waehrung);  // not owned; false, unchanged: null
   const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const { return Kette(ansicht).Waehrung; }
 
   // Where the price comes from; null: none
-  IPreisBasis*    GetPreisBasis() const { return m_preisBasis.get(); }
+  IPreisBasis* GetPreisBasis() const { return m_preisBasis.get(); }
   IAuswerteBasis* GetAuswerteBasis() const { return m_auswerteBasis.get(); }
   void SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis);  // nothing else follows
   Y_AtZubehoerPreisDarst GetPreisDarst() const;
@@ -36,8 +36,12 @@ class Y_ArtikelPreis : public IObject {
 
   // What the bases say. The first six report a missing price basis.
 #define Y_ANZEIGE(Frage, ohneBasis) bool Frage() const { return FragePreisBasis(&IPreisBasis::Frage, ohneBasis); }
-  Y_ANZEIGE(IsAusgewiesen, true)   Y_ANZEIGE(IsVerrechnet, false)     Y_ANZEIGE(IsVerborgen, false)
-  Y_ANZEIGE(IsUnterdrueckt, false) Y_ANZEIGE(IsEkUnterdrueckt, false) Y_ANZEIGE(IsVkUnterdrueckt, false)
+  Y_ANZEIGE(IsAusgewiesen, true)
+  Y_ANZEIGE(IsVerrechnet, false)
+  Y_ANZEIGE(IsVerborgen, false)
+  Y_ANZEIGE(IsUnterdrueckt, false)
+  Y_ANZEIGE(IsEkUnterdrueckt, false)
+  Y_ANZEIGE(IsVkUnterdrueckt, false)
 #undef Y_ANZEIGE
   bool HasListenPreis() const { return m_preisBasis && m_preisBasis->HasLPreis(); }
   bool CanChangeEkPreis() const { return m_preisBasis && m_preisBasis->CanEditEkPreis(); }
@@ -47,7 +51,7 @@ class Y_ArtikelPreis : public IObject {
   bool IsAuswerteBasisNeuAuswertbar() const { return m_auswerteBasis && m_auswerteBasis->CanBeUsedforEkUpdate(); }
   bool DependsOnZuschlaege() const { return m_auswerteBasis && m_auswerteBasis->DependsOnZuschlaege(); }
   bool CanToggleMontagePart() const;
-  bool CanInitBasis() const;                           // a typed price can become that of the bases
+  bool CanInitBasis() const;  // a typed price can become that of the bases
   bool DependsEkOnMaterial() const;
   bool DependsEkOnZeiten() const;
   bool DependsOnVermassung() const;
@@ -69,13 +73,13 @@ class Y_ArtikelPreis : public IObject {
 #undef Y_GETTER
   Y_Preis GetArtikelPreis(Y_LumoAnsicht ansicht) const;  // zero while the entry shows no sales price
   Y_Preis GetMontageArtikelPreis(Y_LumoAnsicht ansicht) const;
-  double  GetKorrArtikelPreis(Y_LumoAnsicht ansicht) const { return Kette(ansicht).KorrArtikelPreis; }
-  double  GetMontageKorrArtikelPreis(Y_LumoAnsicht ansicht) const;
-  bool    HasArtikelPreisAbweichung(Y_LumoAnsicht ansicht) const { return Kette(ansicht).HasArtikelPreisAbweichung(); }
-  double  GetRabattProzentIntern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentIntern; }
-  double  GetRabattProzentExtern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentExtern; }
-  double  GetGewinnSatz(Y_LumoAnsicht ansicht) const;
-  bool     HasMietPreis() const;
+  double GetKorrArtikelPreis(Y_LumoAnsicht ansicht) const { return Kette(ansicht).KorrArtikelPreis; }
+  double GetMontageKorrArtikelPreis(Y_LumoAnsicht ansicht) const;
+  bool HasArtikelPreisAbweichung(Y_LumoAnsicht ansicht) const { return Kette(ansicht).HasArtikelPreisAbweichung(); }
+  double GetRabattProzentIntern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentIntern; }
+  double GetRabattProzentExtern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentExtern; }
+  double GetGewinnSatz(Y_LumoAnsicht ansicht) const;
+  bool HasMietPreis() const;
   X_Double GetMietProzent(Y_LumoAnsicht ansicht) const;  // null: not for rent
 
   // The single surcharges of a stage, in place of what the list held
@@ -91,7 +95,7 @@ class Y_ArtikelPreis : public IObject {
   // With a target, the nearest amount that converts back to it exactly.
   std::optional<Y_Currency> BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag,
                                                        bool zielwert = false) const;
-  std::optional<double>     BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const;
+  std::optional<double> BerechneConvertiertenPreis(Y_LumoAnsicht von, double betrag) const;
   Y_Currency InAnsicht(Y_LumoAnsicht ansicht, Y_Currency betrag) const;  // one of the company's; zero where it fails
 
   // Changes of the chain
@@ -102,10 +106,10 @@ class Y_ArtikelPreis : public IObject {
   bool ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed);
   bool ChangeRabattBetragExternTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag, bool& changed);
   bool ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed);
-  bool ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, bool& changed);  // no discount any more
+  bool ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, bool& changed);   // no discount any more
   bool SetArtikelPreisTo(const Y_Currency& gp, const Y_Currency& mandant);  // both known: nothing is converted
   bool SetToZeroValue();
-  bool RecalcGpPreis();                                // the partner's chain anew: the rate has changed
+  bool RecalcGpPreis();                                   // the partner's chain anew: the rate has changed
   void EnablePreisKonstanz() { m_preisKonstanz = true; }  // a new sales base price leaves basic and article price
   void DisablePreisKonstanz() { m_preisKonstanz = false; }
   bool IsPreisKonstanzEnabled() const { return m_preisKonstanz; }
@@ -118,9 +122,9 @@ class Y_ArtikelPreis : public IObject {
   bool ChangePreisBasisTo(std::unique_ptr<IPreisBasis> basis);
   bool ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis);
   bool ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage, bool& changed,
-                                 Y_Error& error);      // its list price or its purchase price
+                                 Y_Error& error);  // its list price or its purchase price
   bool ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellung);
-  bool ToggleMontagePart(Y_Error& error);              // the chain stays
+  bool ToggleMontagePart(Y_Error& error);  // the chain stays
   bool OnVermassungChanged(bool keepVkPreis);
   bool ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema);
   bool InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error);  // gives the bases a price; the chain stays
@@ -138,24 +142,28 @@ class Y_ArtikelPreis : public IObject {
   // Storage, exchange, print
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
-  Y_EXCHANGE_OPS                                       // reading recalculates nothing
-  bool InitByImportedData(const Y_ExchangeItem* item, Y_Error& error);
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
+  Y_EXCHANGE_OPS  // reading recalculates nothing
+      bool
+      InitByImportedData(const Y_ExchangeItem* item, Y_Error& error);
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   static constexpr wchar_t GetDefaultDecimalSeparator() { return L'.'; }
 
  private:
-  class Aenderung;                                     // tells the entry at its end that the price has changed
+  class Aenderung;  // tells the entry at its end that the price has changed
 
   const Y_PreisKette& Kette(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
-  Y_PreisKette&       Kette(Y_LumoAnsicht ansicht) { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
+  Y_PreisKette& Kette(Y_LumoAnsicht ansicht) { return ansicht.IsMandantActive() ? m_mandant : m_gp; }
   Y_PreisKette MontageKette(Y_LumoAnsicht ansicht) const;
-  Y_Preis GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_PreisWerte::*wert, Y_KostenAnteil anteil) const;
-  struct Ertrag { Y_Currency DeckungsBeitrag, Gewinn; double GewinnSatz = 0; };
-  Ertrag     BerechneErtrag(Y_LumoAnsicht ansicht) const;
+  Y_Preis GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_PreisWerte::* wert, Y_KostenAnteil anteil) const;
+  struct Ertrag {
+    Y_Currency DeckungsBeitrag, Gewinn;
+    double GewinnSatz = 0;
+  };
+  Ertrag BerechneErtrag(Y_LumoAnsicht ansicht) const;
   Y_Currency BerechneMietPreis(Y_LumoAnsicht ansicht) const;
   Y_Currency GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y_Currency ziel) const;
-  bool IsMontageAnteilig() const;                      // only a part of the price is for installation
+  bool IsMontageAnteilig() const;  // only a part of the price is for installation
   bool IstVerborgen() const { return m_preisBasis && m_preisBasis->IsVkUnterdrueckt(); }
   bool FragePreisBasis(bool (IPreisBasis::*frage)() const, bool ohneBasis) const;
   bool GetEinzelZuschlaege(bool (IPreisBasis::*liste)(Betraege&) const, Betraege& betraege,
@@ -163,28 +171,31 @@ class Y_ArtikelPreis : public IObject {
 
   template <class Wert, class Schritt>
   bool Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
-  bool UebernimmVkPreis();                             // what the price basis yields, into the chains
-  void UebergibVkPreis();                              // the other way round
-  void RecalcSichtbar();                               // the partner's hidden prices, as RecalcGpPreis
+  bool UebernimmVkPreis();  // what the price basis yields, into the chains
+  void UebergibVkPreis();   // the other way round
+  void RecalcSichtbar();    // the partner's hidden prices, as RecalcGpPreis
   bool HatBeideBasen(Y_Error& error) const;
   bool AktualisierePreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
   bool SetRabattProzentExtern(double prozent);
   void SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe = Y_KidFactory::GetKidKeinenEintrag(),
                        const Y_LStringW& key = {});
   double ErmittleRabattEinstellungen(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
-  int    Fields(Y_Fields& f);                          // answers the stored version
+  int Fields(Y_Fields& f);  // answers the stored version
   bool ReadPreisDarst(const Y_ExchangeItemClass& daten, Y_AtZubehoerPreisDarst& darstellung, Y_Error& error) const;
   bool InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error& error);  // the modes of imported data
   bool InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& error);
   bool InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& error);
 
   IPosTabEntry* m_observer = nullptr;
-  std::unique_ptr<IPreisBasis>    m_preisBasis;
+  std::unique_ptr<IPreisBasis> m_preisBasis;
   std::unique_ptr<IAuswerteBasis> m_auswerteBasis;
-  Y_PreisKette    m_mandant, m_gp;
-  struct { Y_Currency Basis; Y_PreisWerte Mandant, Gp; } m_sichtbar;  // prices before the display changed
-  Y_ID            m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got
-  Y_LStringW      m_rabattGruppe;                      // key of the latter
+  Y_PreisKette m_mandant, m_gp;
+  struct {
+    Y_Currency Basis;
+    Y_PreisWerte Mandant, Gp;
+  } m_sichtbar;                                 // prices before the display changed
+  Y_ID m_stocksvcRabGruppe, m_rabattGruppenId;  // of the article; of the discount that it got
+  Y_LStringW m_rabattGruppe;                    // key of the latter
   Y_AtRabattBasis m_rabattBasis;
-  bool            m_preisKonstanz = false;
+  bool m_preisKonstanz = false;
 };

@@ -7,7 +7,7 @@
 namespace {
 void Fields(Y_Fields& f, Y_PreisKette& kette, int version) {
   f(L"", kette.VkBasisPreis);
-  if (version < 2) {                                   // the first programs had a formula here, and its result
+  if (version < 2) {  // the first programs had a formula here, and its result
     Y_Formel formel;
     Y_Currency ergebnis;
     f(L"", formel);
@@ -22,7 +22,8 @@ void Fields(Y_Fields& f, Y_PreisKette& kette, int version) {
   f(L"", kette.KorrArtikelPreis);
 }
 
-template <class Basis> void StoreBasis(Y_Archive& archive, Y_ArchiveInfo* info, const Basis* basis) {
+template <class Basis>
+void StoreBasis(Y_Archive& archive, Y_ArchiveInfo* info, const Basis* basis) {
   (basis ? basis->ClassName() : Y_LStringW()).StoreToArchive(archive, info);
   if (basis) basis->StoreToArchive(archive, info);
 }
@@ -51,7 +52,7 @@ int Y_ArtikelPreis::Fields(Y_Fields& f) {
 
 void Y_ArtikelPreis::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_ArtikelPreis*>(this)->Fields(f);        // only names the fields
+  const_cast<Y_ArtikelPreis*>(this)->Fields(f);  // only names the fields
   StoreBasis(archive, info, m_preisBasis.get());
   StoreBasis(archive, info, m_auswerteBasis.get());
 }

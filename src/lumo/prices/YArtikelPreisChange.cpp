@@ -150,12 +150,11 @@ double Y_ArtikelPreis::ErmittleRabattEinstellungen(const Y_Rabattschema& schema,
   if (const Y_Rabatteintrag* const eintrag = schema.GetEintrag(artikel, rabattGruppe)) {
     if (eintrag->IsArtikel()) SetRabattierung(Y_AtRabattBasis::ArtikelRabatt());
     else SetRabattierung(Y_AtRabattBasis::Rabattgruppe(), eintrag->GetId(), eintrag->GetKey());
-    return -eintrag->GetProzent();                     // schemes count a discount negative
+    return -eintrag->GetProzent();  // schemes count a discount negative
   }
   if (const Y_Stammsatz* const gruppe = YGetRabattGruppenServer().GetEntry(rabattGruppe))
     SetRabattierung(Y_AtRabattBasis::OhnePrzSatz(), gruppe->GetKid(), gruppe->GetKurzBez());
-  else
-    SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
+  else SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
   return 0;
 }
 
@@ -196,7 +195,7 @@ bool Y_ArtikelPreis::RecalcGpPreis() {
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
   if (!preis) return false;
   const Aenderung aenderung(*this);
-  m_gp.ChangeVerkaufsPreisTo(*preis, false);           // also while prices are constant: theirs is another currency
+  m_gp.ChangeVerkaufsPreisTo(*preis, false);  // also while prices are constant: theirs is another currency
   RecalcSichtbar();
   return true;
 }
@@ -288,7 +287,7 @@ bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool lis
   if (!m_auswerteBasis->IsPreisAusEinzelPreisAuswertung()) return false;  // the others compute their prices
   std::unique_ptr<IAuswerteBasis> basis = m_auswerteBasis->CreateCopy(nullptr);
   Y_Currency ekPreis = preis;
-  if (listenPreis) {                                   // the purchase price keeps its discount
+  if (listenPreis) {  // the purchase price keeps its discount
     const Y_Currency alter = basis->GetLPreis();
     const Y_Percent rabatt = Y_Percent::CalcPercent(alter - basis->GetUrEkPreis(), alter);
     basis->SetLPreis(preis);

@@ -9,15 +9,16 @@
 
 namespace {
 // The values of a chain and their keys, which begin with "gp" on the partner's side
-template <class Kette, class Visit> void VisitWerte(Kette& kette, const Y_LStringW& seite, Visit visit) {
-  visit(seite + L"rabattprozentintern",    kette.RabattProzentIntern);
-  visit(seite + L"rabattprozentextern",    kette.RabattProzentExtern);
+template <class Kette, class Visit>
+void VisitWerte(Kette& kette, const Y_LStringW& seite, Visit visit) {
+  visit(seite + L"rabattprozentintern", kette.RabattProzentIntern);
+  visit(seite + L"rabattprozentextern", kette.RabattProzentExtern);
   visit(seite + L"artikelpreiskorrigiert", kette.KorrArtikelPreis);
-  visit(seite + L"verkaufspreis",          kette.VkBasisPreis);
-  visit(seite + L"rabattbetragintern",     kette.RabattBetragIntern);
-  visit(seite + L"grundpreis",             kette.GrundPreis);
-  visit(seite + L"rabattbetragextern",     kette.RabattBetragExtern);
-  visit(seite + L"artikelpreis",           kette.ArtikelPreis);
+  visit(seite + L"verkaufspreis", kette.VkBasisPreis);
+  visit(seite + L"rabattbetragintern", kette.RabattBetragIntern);
+  visit(seite + L"grundpreis", kette.GrundPreis);
+  visit(seite + L"rabattbetragextern", kette.RabattBetragExtern);
+  visit(seite + L"artikelpreis", kette.ArtikelPreis);
 }
 
 template <class Basis>
@@ -59,8 +60,8 @@ bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCont
   Y_LStringW art, auswerteArt;
   if (!YReadValue(*quelle, L"preisbasistyp", art))
     return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasistyp"});
-  auto preisBasis = ReadBasis(*quelle, L"preisbasis", art, info, m_mandant.Waehrung,
-                              Y_PreisBasis::CreatePreisBasisByClassName);
+  auto preisBasis =
+      ReadBasis(*quelle, L"preisbasis", art, info, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
   if (!preisBasis) return false;
   std::unique_ptr<IAuswerteBasis> auswerteBasis;
   if (YReadValue(*quelle, L"auswertbasistyp", auswerteArt)) {
@@ -129,8 +130,8 @@ bool Y_ArtikelPreis::InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error&
   const bool mitPreis = ReadBetraege(daten, {{L"a_preis", &preis}}, error);
   if (!ReadPreisDarst(daten, darstellung, error) || !mitPreis) return false;
   SetRabattierung(Y_AtRabattBasis::KeineRabattierung());
-  return ChangePreisBasisTo(std::make_unique<Y_HandeingabePreisBasis>(m_mandant.Waehrung, darstellung, X_Currency(),
-                                                                      preis, preis));
+  return ChangePreisBasisTo(
+      std::make_unique<Y_HandeingabePreisBasis>(m_mandant.Waehrung, darstellung, X_Currency(), preis, preis));
 }
 
 bool Y_ArtikelPreis::InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& error) {
@@ -143,7 +144,7 @@ bool Y_ArtikelPreis::InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& er
 }
 
 bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& error) {
-  Y_Currency grundPreis, rabatt, rabattIntern;         // the last one must be there, but does not count
+  Y_Currency grundPreis, rabatt, rabattIntern;  // the last one must be there, but does not count
   Y_LStringW art;
   Y_AtZubehoerPreisDarst darstellung;
   const bool mitPreis = ReadBetraege(
@@ -159,5 +160,5 @@ bool Y_ArtikelPreis::InitByAustausch(const Y_ExchangeItemClass& daten, Y_Error& 
   erfolg &= ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), grundPreis, changed);
   UebergibVkPreis();
   erfolg &= ChangeRabattBetragExternTo(Y_LumoAnsicht::Mandant(), rabatt, changed);
-  return ChangePreisDarstTo(darstellung) && erfolg;    // last: a hidden price would take neither
+  return ChangePreisDarstTo(darstellung) && erfolg;  // last: a hidden price would take neither
 }

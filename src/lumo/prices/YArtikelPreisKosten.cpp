@@ -9,7 +9,10 @@ namespace {
 using K = Y_PreisKomponente;
 constexpr Y_LStringW s_keinePreisBasis = L"ERF_ERR_PREISBASIS_MISSING";
 
-struct Quelle { Y_Kosten kosten; Y_KostenAnteil anteil; };
+struct Quelle {
+  Y_Kosten kosten;
+  Y_KostenAnteil anteil;
+};
 #define Y_QUELLE(Name, Getter, Kosten, Anteil) {Y_Kosten::Kosten, Y_KostenAnteil::Anteil},
 constexpr Quelle s_quellen[] = {Y_KOMPONENTEN_DER_PREISBASIS(Y_QUELLE)};  // the components begin with these
 #undef Y_QUELLE
@@ -29,28 +32,31 @@ Y_Currency Y_ArtikelPreis::GetKosten(Y_LumoAnsicht ansicht, Y_PreisKomponente ko
   const auto preisBasis = [&](auto getter) { return frage(m_preisBasis, getter, s_keinePreisBasis); };
   const auto auswertung = [&](auto getter) { return frage(m_auswerteBasis, getter, L"ERF_ERR_AUSWERTBASIS_MISSING"); };
   switch (komponente) {
-    case K::BasisPreis:        return GetVkBasisPreis(ansicht);
-    case K::Korrektur:         return -GetRabattBetragIntern(ansicht).GetValue();
-    case K::GrundPreis:        return GetGrundPreis(ansicht);
-    case K::Rabatt:            return GetRabattBetragExtern(ansicht);
+    case K::BasisPreis: return GetVkBasisPreis(ansicht);
+    case K::Korrektur: return -GetRabattBetragIntern(ansicht).GetValue();
+    case K::GrundPreis: return GetGrundPreis(ansicht);
+    case K::Rabatt: return GetRabattBetragExtern(ansicht);
     case K::MontageBasisPreis: return GetMontageVkBasisPreis(ansicht);
-    case K::MontageKorrektur:  return -GetMontageRabattBetragIntern(ansicht).GetValue();
+    case K::MontageKorrektur: return -GetMontageRabattBetragIntern(ansicht).GetValue();
     case K::MontageGrundPreis: return GetMontageGrundPreis(ansicht);
-    case K::MontageRabatt:     return GetMontageRabattBetragExtern(ansicht);
+    case K::MontageRabatt: return GetMontageRabattBetragExtern(ansicht);
 
-    case K::MaterialKosten:         return GetEKMaterialPreis(ansicht) + GetMaterialGMKosten(ansicht);
-    case K::MontageMaterialKosten:  return GetMontageEKMaterialPreis(ansicht) + GetMontageMaterialGMKosten(ansicht);
-    case K::FormelKorrektur:        return preisBasis(&IPreisBasis::GetVkPreisFormelKorrektur);
+    case K::MaterialKosten: return GetEKMaterialPreis(ansicht) + GetMaterialGMKosten(ansicht);
+    case K::MontageMaterialKosten: return GetMontageEKMaterialPreis(ansicht) + GetMontageMaterialGMKosten(ansicht);
+    case K::FormelKorrektur: return preisBasis(&IPreisBasis::GetVkPreisFormelKorrektur);
     case K::MontageFormelKorrektur: return preisBasis(&IPreisBasis::GetVkPreisFormelKorrekturMontageAnteil);
-    case K::ListenPreis:            return preisBasis(&IPreisBasis::GetLPreis);
-    case K::UrEinkaufsPreis:        return auswertung(&IAuswerteBasis::GetUrEkPreis);
+    case K::ListenPreis: return preisBasis(&IPreisBasis::GetLPreis);
+    case K::UrEinkaufsPreis: return auswertung(&IAuswerteBasis::GetUrEkPreis);
     case K::MontageUrEinkaufsPreis: return auswertung(&IAuswerteBasis::GetMontageUrEkPreis);
-    case K::MietPreis:              return BerechneMietPreis(ansicht);
-    case K::DeckungsBeitrag:        return BerechneErtrag(ansicht).DeckungsBeitrag;
-    case K::Gewinn:                 return BerechneErtrag(ansicht).Gewinn;
+    case K::MietPreis: return BerechneMietPreis(ansicht);
+    case K::DeckungsBeitrag: return BerechneErtrag(ansicht).DeckungsBeitrag;
+    case K::Gewinn: return BerechneErtrag(ansicht).Gewinn;
 
-    case K::Montage: case K::Materialwert: case K::MontageMaterialwert: case K::SkontoFaehig:
-    case K::KundenRabattFaehig: return {};             // known to the entry alone
+    case K::Montage:
+    case K::Materialwert:
+    case K::MontageMaterialwert:
+    case K::SkontoFaehig:
+    case K::KundenRabattFaehig: return {};  // known to the entry alone
     default: break;
   }
   if (!m_preisBasis) return YReportError(s_keinePreisBasis), Y_Currency();
@@ -98,7 +104,7 @@ Y_Currency Y_ArtikelPreis::BerechneMietPreis(Y_LumoAnsicht ansicht) const {
 
 // ---- The chain and its installation share
 
-Y_Preis Y_ArtikelPreis::GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_PreisWerte::*wert,
+Y_Preis Y_ArtikelPreis::GetKettenPreis(Y_LumoAnsicht ansicht, Y_Currency Y_PreisWerte::* wert,
                                        Y_KostenAnteil anteil) const {
   const Y_PreisKette& kette = Kette(ansicht);
   return kette.AlsPreis((anteil == Y_KostenAnteil::Artikel ? kette : MontageKette(ansicht)).*wert);

@@ -32,14 +32,13 @@ void Y_PosTabEntryPreis::CheckDirty() const {
 Y_Preis Y_PosTabEntryPreis::GetEpAnteilArtikel(Y_PreisKomponente komponente) const {
   using K = Y_PreisKomponente;
   switch (komponente) {
-    case K::SkontoFaehig:        return IsSkontoFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
-    case K::KundenRabattFaehig:  return IsKundenRabattFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
-    case K::Materialwert:        return AlsPreis(GetMaterialwerte().Gesamt);
+    case K::SkontoFaehig: return IsSkontoFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
+    case K::KundenRabattFaehig: return IsKundenRabattFaehig() ? GetArtikelStueckPreis() : AlsPreis(0.0);
+    case K::Materialwert: return AlsPreis(GetMaterialwerte().Gesamt);
     case K::MontageMaterialwert: return AlsPreis(GetMaterialwerte().Montage);
     case K::Montage:
       return AlsPreis(m_artikelPreis.GetMontageKorrArtikelPreis(m_ansicht) * GetArtikelMenge().GetValue());
-    default:
-      return AlsPreis(m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble() * GetArtikelMenge().GetValue());
+    default: return AlsPreis(m_artikelPreis.GetKosten(m_ansicht, komponente).ToDouble() * GetArtikelMenge().GetValue());
   }
 }
 
@@ -53,7 +52,7 @@ const Y_PosTabEntryPreis::Materialwerte& Y_PosTabEntryPreis::GetMaterialwerte() 
 
 Y_PosTabEntryPreis::Materialwerte Y_PosTabEntryPreis::BewerteMaterial(const Y_MaterialListe& liste) const {
   Y_ObjektKalkulationSettings settings;
-  m_entry->GetObjektKalkulationSettings(settings);     // without any all prices stay
+  m_entry->GetObjektKalkulationSettings(settings);  // without any all prices stay
   Materialwerte werte;
   for (const auto& material : liste) {
     const std::unique_ptr<Y_Material> kopie = material->CreateCopy();
@@ -142,8 +141,9 @@ bool Y_PosTabEntryPreis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool 
 bool Y_PosTabEntryPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage,
                                                    bool& changed, Y_Error& error) {
   const auto betrag = AlsMandantenBetrag(preis);
-  return betrag && NachAenderung(
-      m_artikelPreis.ChangeAuswertBasisPreisTo(*betrag, listenPreis, nurMontage, changed, error), true);
+  return betrag &&
+         NachAenderung(m_artikelPreis.ChangeAuswertBasisPreisTo(*betrag, listenPreis, nurMontage, changed, error),
+                       true);
 }
 bool Y_PosTabEntryPreis::ToggleMontagePart(Y_Error& error) {
   return NachAenderung(m_artikelPreis.ToggleMontagePart(error), true);

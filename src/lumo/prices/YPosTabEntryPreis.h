@@ -16,12 +16,12 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   Y_CLASS(Y_PosTabEntryPreis)
 
   // Levels: which groups of components a kind adds up over the entries below its own
-  static constexpr int Default()            { return 0; }
-  static constexpr int ExtLevel()           { return 1; }   // discounts, margins, rent
-  static constexpr int KalkLevel()          { return 3; }   // and the cost chain
-  static constexpr int MaterialLevel()      { return 7; }   // and the material groups
+  static constexpr int Default() { return 0; }
+  static constexpr int ExtLevel() { return 1; }             // discounts, margins, rent
+  static constexpr int KalkLevel() { return 3; }            // and the cost chain
+  static constexpr int MaterialLevel() { return 7; }        // and the material groups
   static constexpr int MontageAnteilLevel() { return 15; }  // and their installation shares
-  static constexpr int OptionMatWerte()     { return 256; }  // with any of them: what the material is worth
+  static constexpr int OptionMatWerte() { return 256; }     // with any of them: what the material is worth
 
   Y_PosTabEntryPreis(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level);
   ~Y_PosTabEntryPreis() override;
@@ -29,15 +29,15 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   void SetDirty(bool dirty) override { m_dirty = dirty; }
 
   // ---- What each kind of entry computes
-  virtual Y_Preis  GetEinzelPreis() const = 0;
-  virtual Y_Preis  GetGesamtPreis() const = 0;
-  virtual Y_Preis  GetArtikelStueckPreis() const = 0;  // of the article alone, for one piece of the entry
-  virtual double   GetRabattProzent() const = 0;
-  virtual X_Double GetMietProzent() const = 0;         // null: not for rent
-  virtual Y_Preis  GetEp(Y_PreisKomponente komponente) const = 0;  // over all that the entry covers
-  virtual bool     ChangeGesamtPreisTo(double preis, bool flag) = 0;
-  virtual bool     ChangeGesamtPreisByFaktor(double faktor, bool flag) = 0;
-  virtual void     GetReport(Y_Report& report) const = 0;
+  virtual Y_Preis GetEinzelPreis() const = 0;
+  virtual Y_Preis GetGesamtPreis() const = 0;
+  virtual Y_Preis GetArtikelStueckPreis() const = 0;  // of the article alone, for one piece of the entry
+  virtual double GetRabattProzent() const = 0;
+  virtual X_Double GetMietProzent() const = 0;                    // null: not for rent
+  virtual Y_Preis GetEp(Y_PreisKomponente komponente) const = 0;  // over all that the entry covers
+  virtual bool ChangeGesamtPreisTo(double preis, bool flag) = 0;
+  virtual bool ChangeGesamtPreisByFaktor(double faktor, bool flag) = 0;
+  virtual void GetReport(Y_Report& report) const = 0;
 
   // ---- Amounts for all pieces, and the share of the entry's own article
   Y_Preis GetGp(Y_PreisKomponente komponente) const { return GetEp(komponente) * GetStueck(); }
@@ -52,8 +52,11 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   Y_Preis GetEp##Anteil##AnteilArtikel() const { return GetEpAnteilArtikel(Y_PreisKomponente::Name); } \
   Y_Preis GetGp##Anteil##AnteilArtikel() const { return GetGpAnteilArtikel(Y_PreisKomponente::Name); }
 #define Y_BEIDES(Name, ...) Y_GESAMT(Name) Y_ANTEIL(Name, Name)
-  Y_KOMPONENTEN_DER_PREISBASIS(Y_BEIDES) Y_KOMPONENTEN_DER_PREISKETTE(Y_BEIDES) Y_KOMPONENTEN_EIGENER_QUELLE(Y_BEIDES)
-  Y_KOMPONENTEN_DES_EINTRAGS(Y_GESAMT) Y_KOMPONENTEN_DES_EINTRAGS(Y_ANTEIL)
+  Y_KOMPONENTEN_DER_PREISBASIS(Y_BEIDES)
+  Y_KOMPONENTEN_DER_PREISKETTE(Y_BEIDES)
+  Y_KOMPONENTEN_EIGENER_QUELLE(Y_BEIDES)
+  Y_KOMPONENTEN_DES_EINTRAGS(Y_GESAMT)
+  Y_KOMPONENTEN_DES_EINTRAGS(Y_ANTEIL)
 #undef Y_BEIDES
 #undef Y_ANTEIL
 #undef Y_GESAMT
@@ -61,7 +64,8 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   // ---- The article price for one unit of quantity, always current
   Y_Preis GetKosten(Y_PreisKomponente k) const { return AlsPreis(m_artikelPreis.GetKosten(m_ansicht, k)); }
 #define Y_GETTER(Name, Getter, ...) Y_Preis Get##Getter() const { return GetKosten(Y_PreisKomponente::Name); }
-  Y_KOMPONENTEN_DER_PREISBASIS(Y_GETTER) Y_KOMPONENTEN_EIGENER_QUELLE(Y_GETTER)
+  Y_KOMPONENTEN_DER_PREISBASIS(Y_GETTER)
+  Y_KOMPONENTEN_EIGENER_QUELLE(Y_GETTER)
 #undef Y_GETTER
   Y_Preis GetEkPreis() const { return GetEKPreis(); }  // and the other names that these have here
   Y_Preis GetMontageEkPreis() const { return GetMontageEKPreis(); }
@@ -69,33 +73,43 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   Y_Preis GetMaterialPreis() const { return GetEKMaterialPreis(); }
   Y_Preis GetMietPreis() const { return GetMietpreis(); }
 #define Y_GETTER(Typ, Getter) Typ Getter() const { return m_artikelPreis.Getter(m_ansicht); }
-  Y_GETTER(Y_Preis, GetVkBasisPreis)          Y_GETTER(Y_Preis, GetGrundPreis)
-  Y_GETTER(Y_Preis, GetArtikelPreis)          Y_GETTER(Y_Preis, GetMontageArtikelPreis)
-  Y_GETTER(Y_Preis, GetRabattBetragIntern)    Y_GETTER(Y_Preis, GetRabattBetragExtern)
-  Y_GETTER(double, GetRabattProzentIntern)    Y_GETTER(double, GetRabattProzentExtern)
-  Y_GETTER(double, GetKorrArtikelPreis)       Y_GETTER(bool, HasArtikelPreisAbweichung)
+  Y_GETTER(Y_Preis, GetVkBasisPreis)
+  Y_GETTER(Y_Preis, GetGrundPreis)
+  Y_GETTER(Y_Preis, GetArtikelPreis)
+  Y_GETTER(Y_Preis, GetMontageArtikelPreis)
+  Y_GETTER(Y_Preis, GetRabattBetragIntern)
+  Y_GETTER(Y_Preis, GetRabattBetragExtern)
+  Y_GETTER(double, GetRabattProzentIntern)
+  Y_GETTER(double, GetRabattProzentExtern)
+  Y_GETTER(double, GetKorrArtikelPreis)
+  Y_GETTER(bool, HasArtikelPreisAbweichung)
   Y_GETTER(const Y_Waehrung*, GetWaehrung)
 #undef Y_GETTER
-  double   GetRabattProzentArtikel() const { return GetRabattProzentExtern(); }
-  double   GetKorrekturProzentArtikel() const { return GetRabattProzentIntern(); }
+  double GetRabattProzentArtikel() const { return GetRabattProzentExtern(); }
+  double GetKorrekturProzentArtikel() const { return GetRabattProzentIntern(); }
   X_Double GetMietProzentArtikel() const { return m_artikelPreis.GetMietProzent(m_ansicht); }
 #define Y_ZUSCHLAEGE(Getter)                                                             \
   bool Getter(Y_ArtikelPreis::Betraege& betraege) const { return m_artikelPreis.Getter(betraege, m_ansicht); }
   Y_EINZELZUSCHLAEGE(Y_ZUSCHLAEGE)
 #undef Y_ZUSCHLAEGE
 #define Y_FRAGE(Frage) bool Frage() const { return m_artikelPreis.Frage(); }
-  Y_FRAGE(HasListenPreis)            Y_FRAGE(HasMietPreis)               Y_FRAGE(CanChangeEkPreis)
-  Y_FRAGE(CanChangeEkRabatt)         Y_FRAGE(CanToggleMontagePart)       Y_FRAGE(IsAuswerteBasisAnzeigbar)
-  Y_FRAGE(IsAuswerteBasisBearbeitbar) Y_FRAGE(IsAuswerteBasisNeuAuswertbar)
+  Y_FRAGE(HasListenPreis)
+  Y_FRAGE(HasMietPreis)
+  Y_FRAGE(CanChangeEkPreis)
+  Y_FRAGE(CanChangeEkRabatt)
+  Y_FRAGE(CanToggleMontagePart)
+  Y_FRAGE(IsAuswerteBasisAnzeigbar)
+  Y_FRAGE(IsAuswerteBasisBearbeitbar)
+  Y_FRAGE(IsAuswerteBasisNeuAuswertbar)
 #undef Y_FRAGE
   bool ContainsEkAnpassung(const Y_Currency& schwelle) const { return m_artikelPreis.ContainsEkAnpassung(schwelle); }
-  IPreisBasis*    GetPreisBasis() const { return m_artikelPreis.GetPreisBasis(); }
+  IPreisBasis* GetPreisBasis() const { return m_artikelPreis.GetPreisBasis(); }
   IAuswerteBasis* GetAuswerteBasis() const { return m_artikelPreis.GetAuswerteBasis(); }
   const Y_AtRabattBasis& GetRabattBasis() const { return m_artikelPreis.GetRabattBasis(); }
   const Y_ID& GetRabattGruppenId() const { return m_artikelPreis.GetRabattGruppenId(); }
 
   // ---- What the entry says; without one zero and no
-  int     GetStueck() const { return m_entry ? m_entry->GetStueck() : 0; }
+  int GetStueck() const { return m_entry ? m_entry->GetStueck() : 0; }
   Y_Menge GetArtikelMenge() const { return m_entry ? m_entry->GetMenge() : Y_Menge::GetNullMenge(); }  // of one piece
 #define Y_BETRAG(Getter, Frage) \
   Y_Currency Getter() const { return m_entry ? m_entry->Frage(m_ansicht) : Y_Currency(); }
@@ -104,8 +118,12 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   Y_BETRAG(GetAuszuweisendenStueckPreis, GetEigenAnteilEinzelPreis)
 #undef Y_BETRAG
 #define Y_FRAGE(Frage) bool Frage() const { return m_entry && m_entry->Frage(); }
-  Y_FRAGE(IsAusgewiesen) Y_FRAGE(IsVerrechnet)   Y_FRAGE(IsVerborgen)
-  Y_FRAGE(IsUnterdrueckt) Y_FRAGE(IsSkontoFaehig) Y_FRAGE(IsKundenRabattFaehig)
+  Y_FRAGE(IsAusgewiesen)
+  Y_FRAGE(IsVerrechnet)
+  Y_FRAGE(IsVerborgen)
+  Y_FRAGE(IsUnterdrueckt)
+  Y_FRAGE(IsSkontoFaehig)
+  Y_FRAGE(IsKundenRabattFaehig)
 #undef Y_FRAGE
 
   // ---- Changes of the article price, in the view. False: refused; changed tells whether anything moved.
@@ -118,7 +136,7 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   virtual bool ChangeRabattBetragExternTo(const Y_Currency& betrag, bool& changed);
   virtual bool ChangeRabattProzentExternTo(double prozent, bool& changed);
   virtual bool ChangeRabattProzentExternTo(const Y_ID& rabattGruppe, bool& changed);  // by the document's scheme
-  virtual bool ChangeRabattProzentExternTo(bool& changed);  // no discount any more
+  virtual bool ChangeRabattProzentExternTo(bool& changed);                            // no discount any more
   // Of the purchase side, which the bases keep in the company's currency
   bool ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed, Y_Error& error);
   bool ChangeEkRabattBetragTo(const Y_Currency& betrag, bool keepVkPreis, bool nurMontage, Y_Error& error);
@@ -132,7 +150,9 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   bool FillPreisVariablen(Y_PreisVarList& variablen) const;  // adds what formulas of prices may name; true
 
  protected:
-  struct Materialwerte { Y_Currency Gesamt, Montage; };
+  struct Materialwerte {
+    Y_Currency Gesamt, Montage;
+  };
 
   // What each kind computes anew: all of it (false: not possible, asked again at the next question), or only what
   // follows from a changed article price. And what the material is worth that its article consists of.
@@ -144,7 +164,7 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   Materialwerte BewerteMaterial(const Y_MaterialListe& liste) const;
   Materialwerte BewerteErstesMaterial(const Y_MaterialListe& liste, const Y_AtMontageArt& montageArt) const;
 
-  void CheckDirty() const;                             // before anything computed is read
+  void CheckDirty() const;  // before anything computed is read
   bool IsDirty() const { return m_dirty; }
   bool CalcExt() const { return m_level & 1; }
   bool CalcKalk() const { return m_level & 2; }
@@ -155,8 +175,8 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   bool ProcessMessage(Y_Message& message) const { return m_entry && m_entry->ProcessMessage(message); }
   static bool WriteRowToReport(Y_Report& report, const Y_LStringW& label, const Y_LStringW& value);
 
-  IPosTabEntry* const m_entry;                         // may be null
-  Y_ArtikelPreis&     m_artikelPreis;                  // of the entry
+  IPosTabEntry* const m_entry;     // may be null
+  Y_ArtikelPreis& m_artikelPreis;  // of the entry
   const Y_LumoAnsicht m_ansicht;
 
  private:
@@ -164,7 +184,7 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   std::optional<Y_Currency> AlsMandantenBetrag(const Y_Currency& betrag) const;
   const Materialwerte& GetMaterialwerte() const;
 
-  const int    m_level;
-  bool         m_dirty = true;
+  const int m_level;
+  bool m_dirty = true;
   mutable std::optional<Materialwerte> m_materialwerte;  // none: not asked for since the last change
 };

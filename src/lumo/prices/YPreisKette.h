@@ -4,22 +4,22 @@
 
 struct Y_PreisWerte {
   Y_Currency VkBasisPreis, RabattBetragIntern;
-  double     RabattProzentIntern = 0;                  // 10 is 10 %
+  double RabattProzentIntern = 0;  // 10 is 10 %
   Y_Currency GrundPreis, RabattBetragExtern;
-  double     RabattProzentExtern = 0;
+  double RabattProzentExtern = 0;
   Y_Currency ArtikelPreis;
-  double     KorrArtikelPreis = 0;                     // the article price as it was set, before rounding
+  double KorrArtikelPreis = 0;  // the article price as it was set, before rounding
 };
 
 // The prices of an article in one currency, each amount rounded as the currency is:
 //   VkBasisPreis - RabattBetragIntern = GrundPreis     (what the price basis yields, less the internal discount)
 //   GrundPreis   - RabattBetragExtern = ArtikelPreis   (less the discount that the business partner sees)
 struct Y_PreisKette : Y_PreisWerte {
-  const Y_Waehrung* Waehrung = nullptr;                // of the document, which outlives it
+  const Y_Waehrung* Waehrung = nullptr;  // of the document, which outlives it
   Y_Preis AlsPreis(Y_Currency betrag) const;
   Y_Preis AlsPreis(double betrag) const;
-  bool HasArtikelPreisAbweichung() const;              // rounding changed the article price
-  bool CheckRechenKette() const;                       // both equations hold
+  bool HasArtikelPreisAbweichung() const;               // rounding changed the article price
+  bool CheckRechenKette() const;                        // both equations hold
   bool HatRabatteVon(const Y_PreisWerte& werte) const;  // the same percentages
 
   // Forward: what follows is computed anew with its percentage.
@@ -31,10 +31,10 @@ struct Y_PreisKette : Y_PreisWerte {
   void ChangeRabattProzentExternTo(double prozent);
   // Backward: the sales base price stays, the internal discount takes up the difference.
   void ChangeGrundPreisTo(Y_Currency preis);
-  void ChangeArtikelPreisTo(double preis);             // the external percentage stays too, except at 100 %
+  void ChangeArtikelPreisTo(double preis);  // the external percentage stays too, except at 100 %
 
  private:
   void SetArtikelPreis(double preis);
-  void SetGrundPreis(Y_Currency preis);                // and the external discount after it
-  void BerechneRabattIntern();                         // between the two prices; without a sales base price it moves
+  void SetGrundPreis(Y_Currency preis);  // and the external discount after it
+  void BerechneRabattIntern();           // between the two prices; without a sales base price it moves
 };

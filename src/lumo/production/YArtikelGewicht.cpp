@@ -81,6 +81,6 @@ bool Y_ArtikelGewicht::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCo
   const Y_ExchangeItemClass* const daten = YItemClass(item);
   Y_Menge gewicht = m_gewicht;
   if (!daten || !gewicht.FromExchangeItem(daten->GetItem(s_key), info)) return false;
-  m_gewicht.SetValue(gewicht);                         // converted: all weights are added up by their numbers
+  m_gewicht.SetValue(gewicht);  // converted: all weights are added up by their numbers
   return true;
 }

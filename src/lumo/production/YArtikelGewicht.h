@@ -6,16 +6,16 @@
 // What an article weighs for each unit of its quantity: a piece, a metre or a square metre.
 class Y_ArtikelGewicht : public IObject {
   Y_CLASS(Y_ArtikelGewicht)
-  Y_ArtikelGewicht();                                  // 0 in the weight unit
-  Y_ArtikelGewicht(const Y_ArtikelGewicht&) = default;  // also its observer: the entry of the copy sets itself
+  Y_ArtikelGewicht();                                          // 0 in the weight unit
+  Y_ArtikelGewicht(const Y_ArtikelGewicht&) = default;         // also its observer: the entry of the copy sets itself
   Y_ArtikelGewicht& operator=(const Y_ArtikelGewicht& other);  // the observer stays
   void SetObserver(IPosTabEntry* observer) { m_observer = observer; }  // the entry that owns it: is told of changes
 
-  static const IEinheit* GetGewichtsEinheit();         // null: missing in the master data
-  static Y_LStringW      GetGewichtsEinheitKurzBez();
+  static const IEinheit* GetGewichtsEinheit();  // null: missing in the master data
+  static Y_LStringW GetGewichtsEinheitKurzBez();
   const Y_Menge& GetGewicht() const { return m_gewicht; }
-  bool ChangeGewichtTo(double wert, bool& changed);    // by the user; true
-  bool SetToZeroValue();                               // without telling the observer; true
+  bool ChangeGewichtTo(double wert, bool& changed);  // by the user; true
+  bool SetToZeroValue();                             // without telling the observer; true
 
   // From master data, which must know the weight (a null one is 0) ...
   bool InitByArtikelData(const Y_ExchangeItem* item, Y_Error& error);
@@ -29,6 +29,6 @@ class Y_ArtikelGewicht : public IObject {
   Y_EXCHANGE_OPS
 
  private:
-  IPosTabEntry* m_observer = nullptr;                  // not owned
+  IPosTabEntry* m_observer = nullptr;  // not owned
   Y_Menge m_gewicht;
 };

@@ -146,7 +146,7 @@ void Y_ArtikelZeit::Fields(Y_Fields& f) {
   f({}, m_ruestZeitMenge, 3);
   if (Y_Currency kosten; version == 1) f({}, kosten);  // once stored, now computed
   f({}, m_einzelZeiten);
-  if (version != 3 || !m_useRuestZeiten) return;       // the set-up factors of that version are looked up anew
+  if (version != 3 || !m_useRuestZeiten) return;  // the set-up factors of that version are looked up anew
   for (Y_EinzelZeit& zeit : m_einzelZeiten) {
     const IVorgabeZeiten* const arbeitsPlatz = zeit.GetArbeitsPlatz();
     zeit.SetRuestZeitFaktor(arbeitsPlatz ? arbeitsPlatz->GetRuestZeitFaktor(m_ruestZeitMenge) : X_Double());

@@ -8,22 +8,22 @@
 class Y_ArtikelZeit : public Y_Record, public Y_ListNavigation<Y_ArtikelZeit> {
   Y_RECORD(Y_ArtikelZeit)
   Y_ArtikelZeit() = default;
-  Y_ArtikelZeit(const Y_ArtikelZeit& other);           // also its observer: the entry of the copy sets itself
+  Y_ArtikelZeit(const Y_ArtikelZeit& other);             // also its observer: the entry of the copy sets itself
   Y_ArtikelZeit& operator=(const Y_ArtikelZeit& other);  // the observer stays
   void SetObserver(IPosTabEntry* observer) { m_observer = observer; }  // the entry that owns it: is told of changes
 
   // The single times. Every change renews the totals.
   int Anzahl() const { return m_einzelZeiten.Anzahl(); }
-  const Y_EinzelZeit* pElement(int index) const {      // null outside the list
+  const Y_EinzelZeit* pElement(int index) const {  // null outside the list
     return std::size_t(index) < m_einzelZeiten.size() ? &m_einzelZeiten[std::size_t(index)] : nullptr;
   }
   const Y_EinzelZeit* pFindKey(const Y_ID& id, Y_ListPos& pos) const { return pFind(&Y_EinzelZeit::GetId, id, pos); }
   const Y_EinzelZeiten& GetEinzelZeiten() const { return m_einzelZeiten; }
-  Y_EinzelZeiten&       GetEinzelZeiten() { return m_einzelZeiten; }  // between the two that follow
+  Y_EinzelZeiten& GetEinzelZeiten() { return m_einzelZeiten; }     // between the two that follow
   void StartMultipleOperations() { m_multipleOperations = true; }  // the totals wait until the end
   void EndMultipleOperations();
-  bool AddTail(Y_EinzelZeit zeit);                     // true
-  void UpdateAt(Y_ListPos pos, Y_EinzelZeit zeit);     // tells the observer also when the totals stay
+  bool AddTail(Y_EinzelZeit zeit);                  // true
+  void UpdateAt(Y_ListPos pos, Y_EinzelZeit zeit);  // tells the observer also when the totals stay
   void RemoveAt(Y_ListPos pos);
   std::optional<Y_EinzelZeit> ExtractAliveAt(Y_ListPos pos);
   void RemoveAll();
@@ -31,8 +31,8 @@ class Y_ArtikelZeit : public Y_Record, public Y_ListNavigation<Y_ArtikelZeit> {
   // Set-up times grow with the quantity that the workplaces are set up for.
   bool UsesRuestZeiten() const { return m_useRuestZeiten; }
   void SetUseRuestZeiten(bool use) { m_useRuestZeiten = use; }  // counts from the next change of the quantity on
-  int  GetRuestZeitMenge() const { return m_ruestZeitMenge; }  // -1: not set
-  bool SetRuestZeitMenge(int menge, Y_Error& error);   // false: a workplace is unknown, the others are renewed
+  int GetRuestZeitMenge() const { return m_ruestZeitMenge; }    // -1: not set
+  bool SetRuestZeitMenge(int menge, Y_Error& error);            // false: a workplace is unknown, the others are renewed
 
   // By a calculation scheme: time, wages and production overheads, of all single times or of those at the site
   Y_ArbeitsZeit GetVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
@@ -47,12 +47,12 @@ class Y_ArtikelZeit : public Y_Record, public Y_ListNavigation<Y_ArtikelZeit> {
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  private:
-  void AktualisiereZeitDaten(bool force);              // force: tells the observer also when the totals stay
+  void AktualisiereZeitDaten(bool force);  // force: tells the observer also when the totals stay
 
-  IPosTabEntry*  m_observer = nullptr;                 // not owned
-  Y_ArbeitsZeit  m_gesamtZeit, m_montageZeit;          // set-up times included
+  IPosTabEntry* m_observer = nullptr;         // not owned
+  Y_ArbeitsZeit m_gesamtZeit, m_montageZeit;  // set-up times included
   Y_EinzelZeiten m_einzelZeiten;
-  int  m_ruestZeitMenge = -1;
+  int m_ruestZeitMenge = -1;
   bool m_useRuestZeiten = false;
   bool m_multipleOperations = false;
 };

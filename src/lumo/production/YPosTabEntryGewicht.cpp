@@ -5,7 +5,7 @@
 
 namespace {
 bool AddGesamtGewicht(IPosTabEntry& entry, double& summe) {
-  if (entry.IsZuschlagFaktorEntry()) return true;      // weighs nothing
+  if (entry.IsZuschlagFaktorEntry()) return true;  // weighs nothing
   const auto gewicht = entry.CreateGewichtBearbeiter();
   if (gewicht) summe += gewicht->GetGesamtGewicht().GetValue();
   return gewicht != nullptr;

@@ -7,17 +7,17 @@ class Y_PosTabEntryGewicht : public Y_PosTabEntryAccess {
   Y_PosTabEntryGewicht(IPosTabEntry* entry, Y_ArtikelGewicht& gewicht)
       : Y_PosTabEntryAccess(entry), m_gewicht(gewicht) {}
 
-  Y_Menge GetEinzelGewicht() const;                    // of one piece
-  Y_Menge GetGesamtGewicht() const;                    // of all pieces
-  Y_Menge GetEinzelGewichtAnteilArtikel() const;       // the same without the entries below
+  Y_Menge GetEinzelGewicht() const;               // of one piece
+  Y_Menge GetGesamtGewicht() const;               // of all pieces
+  Y_Menge GetEinzelGewichtAnteilArtikel() const;  // the same without the entries below
   Y_Menge GetGesamtGewichtAnteilArtikel() const;
-  Y_Menge GetArtikelGewicht() const;                   // for each unit of the quantity
+  Y_Menge GetArtikelGewicht() const;  // for each unit of the quantity
   bool ChangeArtikelGewichtTo(double wert, bool& changed);
-  bool AktualisiereGewicht() const;                    // false: one below has no weight; the next reading tries again
+  bool AktualisiereGewicht() const;  // false: one below has no weight; the next reading tries again
 
  private:
-  Y_ArtikelGewicht& m_gewicht;                         // of the entry
-  mutable double m_unterPositionen = 0;                // what the entries below add to each piece
+  Y_ArtikelGewicht& m_gewicht;           // of the entry
+  mutable double m_unterPositionen = 0;  // what the entries below add to each piece
 };
 
 class Y_PositionsGewicht : public Y_PosTabEntryGewicht {

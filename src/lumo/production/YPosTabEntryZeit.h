@@ -7,14 +7,14 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
   Y_CLASSNAME(Y_PosTabEntryZeit)
   Y_PosTabEntryZeit(IPosTabEntry* entry, Y_ArtikelZeit& zeit) : Y_PosTabEntryAccess(entry), m_zeit(zeit) {}
 
-  Y_ArbeitsZeit GetEinzelZeit() const;                 // of one piece
-  Y_ArbeitsZeit GetGesamtZeit() const;                 // of all pieces
-  Y_ArbeitsZeit GetEinzelZeitAnteilArtikel() const;    // the same without the entries below
+  Y_ArbeitsZeit GetEinzelZeit() const;               // of one piece
+  Y_ArbeitsZeit GetGesamtZeit() const;               // of all pieces
+  Y_ArbeitsZeit GetEinzelZeitAnteilArtikel() const;  // the same without the entries below
   Y_ArbeitsZeit GetGesamtZeitAnteilArtikel() const;
-  bool AktualisiereZeit() const;                       // false: no scheme, or an entry below has no times; the next
-                                                       // reading tries again
+  bool AktualisiereZeit() const;  // false: no scheme, or an entry below has no times; the next
+                                  // reading tries again
   // The times of the article, as they tell and change them themselves
-  int  Anzahl() const { return m_zeit.Anzahl(); }
+  int Anzahl() const { return m_zeit.Anzahl(); }
   bool IsEmpty() const { return m_zeit.IsEmpty(); }
   const Y_EinzelZeit* pElement(int index) const { return m_zeit.pElement(index); }
   const Y_EinzelZeit* pFindKey(const Y_ID& id, Y_ListPos& pos) const { return m_zeit.pFindKey(id, pos); }
@@ -25,13 +25,13 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
   std::optional<Y_EinzelZeit> ExtractAliveAt(Y_ListPos pos) { return m_zeit.ExtractAliveAt(pos); }
   void RemoveAll() { m_zeit.RemoveAll(); }
   bool UsesRuestZeiten() const { return m_zeit.UsesRuestZeiten(); }
-  int  GetRuestZeitMenge() const { return m_zeit.GetRuestZeitMenge(); }
+  int GetRuestZeitMenge() const { return m_zeit.GetRuestZeitMenge(); }
   bool SetRuestZeitMenge(int menge, Y_Error& error) { return m_zeit.SetRuestZeitMenge(menge, error); }
 
  private:
-  Y_ArtikelZeit& m_zeit;                               // of the entry
-  mutable Y_ArbeitsZeit m_jeEinheit;                   // of the article, for each unit of its quantity
-  mutable double m_unterPositionen = 0;                // minutes that the entries below add to each piece
+  Y_ArtikelZeit& m_zeit;                 // of the entry
+  mutable Y_ArbeitsZeit m_jeEinheit;     // of the article, for each unit of its quantity
+  mutable double m_unterPositionen = 0;  // minutes that the entries below add to each piece
 };
 
 class Y_PositionsZeit : public Y_PosTabEntryZeit {

@@ -23,12 +23,12 @@ bool Y_UnterPositionen::Add(IPosTabEntry& entry, double& summe) const {
 
 bool Y_UnterPositionen::AddZubehoere(IPositionEntry& position, double& summe) const {
   for (IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) {
-    if (zubehoer->IsSummiertesZubehoer()) continue;    // its pieces count at the entry that sums them up
+    if (zubehoer->IsSummiertesZubehoer()) continue;  // its pieces count at the entry that sums them up
     if (!Add(*zubehoer, summe)) return false;
     for (IFolgeZubehoerEntry* folge : *zubehoer->GetFolgeZubehoerListe()) {
-      if (folge->IsVerrechnet()) continue;             // counts within its accessory; a summed one that is not, here
+      if (folge->IsVerrechnet()) continue;  // counts within its accessory; a summed one that is not, here
       double gesamt = 0;
-      if (!Add(*folge, gesamt)) break;                 // the next accessories count all the same
+      if (!Add(*folge, gesamt)) break;  // the next accessories count all the same
       summe += gesamt * zubehoer->GetStueck();
     }
   }

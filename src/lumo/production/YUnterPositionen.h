@@ -20,6 +20,6 @@ class Y_UnterPositionen {
   bool AddExtensions(IPositionEntry& position, double& summe) const;
   bool AddFolgeZubehoere(IZubehoerEntry& zubehoer, double& summe) const;
 
-  AddGesamt  m_addGesamt;
+  AddGesamt m_addGesamt;
   Y_LStringW m_fehlerKey;
 };

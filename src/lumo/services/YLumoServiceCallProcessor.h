@@ -14,7 +14,7 @@ class Y_LumoServiceCallProcessor : public Y_ServiceCallProcessor {
                                                          Y_Error& error) override;
 };
 
-Y_LStringW GetModulName();                             // by which the sibling modules know this library
+Y_LStringW GetModulName();  // by which the sibling modules know this library
 // A module is initialised or connected at its first use. Null: see the error.
 IForeignServiceProvider* GetForeignServiceProvider(const Y_LStringW& name, Y_Error& error);
 IForeignServiceProvider* GetRemoteServiceProvider(const Y_LStringW& name, Y_Error& error, IWorkSpace* workSpace);

@@ -21,7 +21,7 @@ bool Y_ZielwertController::VerteileBetrag(Y_Currency ziel) {
 bool Y_ZielwertController::VerteileZahlungsBetrag(Y_Currency ziel, Betraege& anteile) {
   if (IsEmpty()) return false;
   if (Anzahl() == 1) {
-    anteile.push_back(ziel);                           // unrounded
+    anteile.push_back(ziel);  // unrounded
     return true;
   }
   const Betraege neue = GetAnteile(ziel);

@@ -9,29 +9,29 @@
 class Y_ZielwertController : public Y_ObjArray<Y_Currency> {
  public:
   using Betraege = std::vector<Y_Currency>;
-  Y_ZielwertController() = default;                    // does not round
+  Y_ZielwertController() = default;                           // does not round
   explicit Y_ZielwertController(const Y_Waehrung* waehrung);  // rounds as the currency does; may be null
   Y_ZielwertController(const Y_Waehrung* waehrung, const IRunder* runder);
 
   // In proportion to the size of the parts, or evenly when all are zero. False: there are no parts, or the difference
   // is larger than the largest part (GetError): what was computed before stays.
-  bool VerteileBetrag(Y_Currency ziel);                // the parts become those of ziel, with its sign
+  bool VerteileBetrag(Y_Currency ziel);                             // the parts become those of ziel, with its sign
   bool VerteileZahlungsBetrag(Y_Currency ziel, Betraege& anteile);  // appends them, the own parts stay
-  bool VerrechneBetrag(Y_Currency betrag);             // adds it to the parts
+  bool VerrechneBetrag(Y_Currency betrag);                          // adds it to the parts
   bool KorrigiereRundungsDifferenz(Y_Currency ziel) { return KorrigiereRundungsDifferenz(ziel, *this); }
   bool KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege& betraege);
 
   Y_Currency GetSumme() const;
-  Y_Currency GetSummeAbsolut() const;                  // of the sizes
+  Y_Currency GetSummeAbsolut() const;  // of the sizes
   const Y_Error& GetError() const { return m_error; }
   static bool IstZielwertErreicht(Y_Currency ziel, const Betraege& betraege);
   // Answers the sum.
   static Y_Currency ErmittleGroesstenTeil(const Betraege& betraege, Y_Currency& groesster, int& index);
 
  private:
-  Betraege GetAnteile(Y_Currency betrag) const;        // rounded
+  Betraege GetAnteile(Y_Currency betrag) const;  // rounded
 
   Y_Error m_error;
-  const Y_Waehrung* m_waehrung = nullptr;              // both not owned
-  const IRunder*    m_runder = nullptr;
+  const Y_Waehrung* m_waehrung = nullptr;  // both not owned
+  const IRunder* m_runder = nullptr;
 };

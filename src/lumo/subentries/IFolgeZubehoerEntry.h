@@ -9,7 +9,7 @@ class IFolgeZubehoerEntry : public IPosTabEntry {
   virtual bool IsTechnikStueckListEntry() const = 0;
   virtual bool CanBeUsedForSummierteDarstellung() const = 0;
   virtual const IZubehoerEntry* GetOwnerSubPosition() const = 0;
-  virtual IZubehoerEntry*       GetOwnerSubPosition() = 0;
+  virtual IZubehoerEntry* GetOwnerSubPosition() = 0;
   virtual Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;   // in the price of its accessory
   virtual Y_Currency GetAusgewiesenenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;  // shown beside it
 
@@ -18,10 +18,10 @@ class IFolgeZubehoerEntry : public IPosTabEntry {
   virtual void SetInternesZubhoer(bool intern) = 0;
   virtual bool ResetSummiertesZubehoer() = 0;
 
-  virtual std::unique_ptr<Y_FolgeZubehoerPreis>   CreateFolgeZubehoerPreisBearbeiter(Y_LumoAnsicht ansicht,
-                                                                                     int level) = 0;
-  virtual std::unique_ptr<Y_FolgeZubehoerMenge>   CreateFolgeZubehoerMengenBearbeiter(bool withSubPositions) = 0;
-  virtual std::unique_ptr<Y_FolgeZubehoerZeit>    CreateFolgeZubehoerZeitenBearbeiter() = 0;
+  virtual std::unique_ptr<Y_FolgeZubehoerPreis> CreateFolgeZubehoerPreisBearbeiter(Y_LumoAnsicht ansicht,
+                                                                                   int level) = 0;
+  virtual std::unique_ptr<Y_FolgeZubehoerMenge> CreateFolgeZubehoerMengenBearbeiter(bool withSubPositions) = 0;
+  virtual std::unique_ptr<Y_FolgeZubehoerZeit> CreateFolgeZubehoerZeitenBearbeiter() = 0;
   virtual std::unique_ptr<Y_FolgeZubehoerGewicht> CreateFolgeZubehoerGewichtBearbeiter() = 0;
 
   virtual std::unique_ptr<IFolgeZubehoerEntry> CreateCopy(IZubehoerEntry* owner) const = 0;  // keeps the id

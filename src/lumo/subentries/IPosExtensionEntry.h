@@ -8,13 +8,13 @@ class IPosExtensionEntry : public IPosTabEntry {
   virtual bool IsIntern() const = 0;
   virtual bool UseFensterRabattierung() const = 0;
   virtual const Y_AnbauEntry* GetAnbauEntry() const = 0;  // null for another kind
-  virtual Y_AnbauEntry*       GetAnbauEntry() = 0;
+  virtual Y_AnbauEntry* GetAnbauEntry() = 0;
   virtual const Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() const = 0;
-  virtual Y_ZuschlagFaktorEntry*       GetZuschlagFaktorEntry() = 0;
-  virtual int        GetRang() const = 0;              // its place among the extensions of the position
+  virtual Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() = 0;
+  virtual int GetRang() const = 0;  // its place among the extensions of the position
   virtual Y_LStringW GetPosNbrOwner() const = 0;
   virtual const IPositionEntry* GetOwnerPosition() const = 0;
-  virtual IPositionEntry*       GetOwnerPosition() = 0;
+  virtual IPositionEntry* GetOwnerPosition() = 0;
   virtual Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;   // in the price of its position
   virtual Y_Currency GetAusgewiesenenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;  // shown beside it
 

@@ -13,9 +13,9 @@ class IZubehoerEntry : public IPosTabEntry {
   virtual bool CanBeUsedForSummierteDarstellung() const = 0;
   virtual Y_LStringW GetPosNbrOwner() const = 0;
   virtual const IPositionEntry* GetOwnerPosition() const = 0;
-  virtual IPositionEntry*       GetOwnerPosition() = 0;
+  virtual IPositionEntry* GetOwnerPosition() = 0;
   virtual const Y_FolgeZubehoerListe* GetFolgeZubehoerListe() const = 0;
-  virtual Y_FolgeZubehoerListe*       GetFolgeZubehoerListe() = 0;
+  virtual Y_FolgeZubehoerListe* GetFolgeZubehoerListe() = 0;
   virtual Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;   // in the price of its position
   virtual Y_Currency GetAusgewiesenenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;  // shown beside it
 
@@ -24,9 +24,9 @@ class IZubehoerEntry : public IPosTabEntry {
   virtual void SetInternesZubhoer(bool intern) = 0;
   virtual bool ResetSummiertesZubehoer() = 0;
 
-  virtual std::unique_ptr<Y_ZubehoerPreis>       CreateZubehoerPreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
-  virtual std::unique_ptr<Y_SubPositionMenge>    CreateZubehoerMengenBearbeiter(bool withSubPositions) = 0;
-  virtual std::unique_ptr<Y_SubPositionsZeit>    CreateZubehoerZeitenBearbeiter() = 0;
+  virtual std::unique_ptr<Y_ZubehoerPreis> CreateZubehoerPreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
+  virtual std::unique_ptr<Y_SubPositionMenge> CreateZubehoerMengenBearbeiter(bool withSubPositions) = 0;
+  virtual std::unique_ptr<Y_SubPositionsZeit> CreateZubehoerZeitenBearbeiter() = 0;
   virtual std::unique_ptr<Y_SubPositionsGewicht> CreateZubehoerGewichtBearbeiter() = 0;
 
   // Follow-up accessories. An Update copies or reads into the one that is there, an Exchange replaces it.
@@ -38,7 +38,7 @@ class IZubehoerEntry : public IPosTabEntry {
   virtual bool ExchangeFolgeZubehoer(const Y_ID& kid, std::unique_ptr<IFolgeZubehoerEntry> entry) = 0;
   virtual void RemoveAllFolgeZubehoere() = 0;
   virtual IFolgeZubehoerEntry* FindFolgeZubehoer(const Y_ID& kid) = 0;  // null: none
-  virtual bool HandleMengenChangeEffectOnSubPositions() = 0;  // asked once, before the quantity changes
+  virtual bool HandleMengenChangeEffectOnSubPositions() = 0;            // asked once, before the quantity changes
 
   virtual std::unique_ptr<IZubehoerEntry> CreateCopy(IPositionEntry* owner) const = 0;  // keeps the id
   virtual std::unique_ptr<IZubehoerEntry> CreateCopyExceptSubPos(IPositionEntry* owner) const = 0;

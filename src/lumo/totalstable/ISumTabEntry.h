@@ -9,19 +9,19 @@
 class ISumTabEntry : public IExportable {
  public:
   Y_CLASSNAME(ISumTabEntry)
-  enum AT_CauseForDirty {                              // lines that a cause does not concern stay as they are
-    CauseTextMarken = 2,                               // marks in print texts
+  enum AT_CauseForDirty {  // lines that a cause does not concern stay as they are
+    CauseTextMarken = 2,   // marks in print texts
     CauseUnrabattiert = 3,
     CauseTeilSummen = 4,
     CauseWarenGruppen = 5,
-    CauseAenderung = 6                                 // every change that a line makes to itself
+    CauseAenderung = 6  // every change that a line makes to itself
   };
   enum AT_KindOfDirty { DirtyZeile = 0x1, DirtyText = 0x10 };
 
   // Storage and exchange
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const = 0;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) = 0;
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const = 0;
   int GetArchiveSize() const { return ArchiveSize(); }
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const = 0;
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
@@ -33,9 +33,9 @@ class ISumTabEntry : public IExportable {
   virtual bool IsAktiv() const { return true; }
   virtual bool IsInAktiv() const { return false; }
   virtual bool IsVariabel() const { return false; }
-  virtual bool IsAbschlag() const = 0;                 // lowers the sum
-  virtual bool IsVerrechnet() const = 0;               // settled into the positions: counts as zero
-  virtual bool IsAbsolut() const = 0;                  // entered as an amount, the percentage follows
+  virtual bool IsAbschlag() const = 0;    // lowers the sum
+  virtual bool IsVerrechnet() const = 0;  // settled into the positions: counts as zero
+  virtual bool IsAbsolut() const = 0;     // entered as an amount, the percentage follows
   virtual bool HasError() const = 0;
   virtual bool HasPosSummenBezug() const { return false; }
   virtual bool HasBruttoSummenBezug() const { return false; }
@@ -51,9 +51,9 @@ class ISumTabEntry : public IExportable {
   // Data
   virtual const IRegionalschema* GetGpRegschema() const = 0;
   virtual const IRegionalschema* GetMandantenRegschema() const = 0;
-  virtual Y_SumTab*        GetSumTab() const = 0;      // may be null
-  virtual const Y_ID&      GetKid() const = 0;
-  virtual Y_LStringW       GetKurzBez() const = 0;
+  virtual Y_SumTab* GetSumTab() const = 0;  // may be null
+  virtual const Y_ID& GetKid() const = 0;
+  virtual Y_LStringW GetKurzBez() const = 0;
   virtual const Y_Prozent& GetZuschlagPrz() const = 0;  // signed
   virtual Y_Currency GetZuschlagBetrag(Y_LumoAnsicht ansicht) const = 0;
   virtual Y_Currency GetAusgangsBetrag(Y_LumoAnsicht ansicht) const = 0;
@@ -93,7 +93,7 @@ class ISumTabEntry : public IExportable {
   virtual bool ElementKid(const Y_ID& kid) const = 0;
   virtual bool AktualisiereLangText() = 0;
 
-  virtual std::unique_ptr<ISumTabEntry> Clone() const = 0;  // a new, empty line of the same kind
+  virtual std::unique_ptr<ISumTabEntry> Clone() const = 0;                      // a new, empty line of the same kind
   virtual std::unique_ptr<ISumTabEntry> CreateCopy(Y_SumTab* table) const = 0;  // keeps the id; null: the own table
   virtual bool CopyFrom(const ISumTabEntry* other) = 0;
 

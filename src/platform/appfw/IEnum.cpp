@@ -27,7 +27,7 @@ Y_LStringW IEnum::GetT(const Y_LStringW& key) const {
   return key.IsEmpty() ? Y_LStringW() : YGetResource()->GetText(key);
 }
 
-int  IEnum::GetDBKey() const { return m_row < 0 ? 0 : GetEnumData().values[m_row].dbKey; }
+int IEnum::GetDBKey() const { return m_row < 0 ? 0 : GetEnumData().values[m_row].dbKey; }
 bool IEnum::IsEmpty() const { return Get().IsEmpty(); }
 
 bool IEnum::GetEnumValues(Y_String_Array& keys) const {

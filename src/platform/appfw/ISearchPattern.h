@@ -4,7 +4,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
-class ISearchPattern : public Y_Record {               // criteria that a user has named and keeps
+class ISearchPattern : public Y_Record {  // criteria that a user has named and keeps
   Y_RECORD(ISearchPattern)
   Y_FIELD(Y_LStringW, Name)
   virtual Y_LStringW GetModulname() const = 0;

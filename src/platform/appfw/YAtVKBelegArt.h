@@ -5,9 +5,9 @@
 
 class Y_AtVKBelegArt final : public IEnum {
   Y_ENUM_BODY(Y_AtVKBelegArt, Y_AT_VKBELEGART, true)
-  bool IsValidRechnung() const;                        // Rechnung, AbZahlung, TeilRechnung, SchlussRechnung
-  bool IsValidInTransferBeleg() const;                 // the three Eingehende… kinds
-  bool IsValidOutTransferBeleg() const;                // the three Ausgehende… kinds
-  bool IsValidTransferBeleg() const;                   // either
+  bool IsValidRechnung() const;          // Rechnung, AbZahlung, TeilRechnung, SchlussRechnung
+  bool IsValidInTransferBeleg() const;   // the three Eingehende… kinds
+  bool IsValidOutTransferBeleg() const;  // the three Ausgehende… kinds
+  bool IsValidTransferBeleg() const;     // either
 };
 using Y_AtVKDokumentArt = Y_AtVKBelegArt;

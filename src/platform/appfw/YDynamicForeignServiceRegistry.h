@@ -15,9 +15,9 @@ class Y_DynamicForeignServiceRegistry {
   bool InitService(const Y_LStringW& name, const Y_LStringW& modulId, Y_Error& error);  // factory, Init, register
   bool RegisterService(const Y_LStringW& name, std::unique_ptr<IForeignServiceProvider> provider, Y_Error& error);
   IForeignServiceProvider* GetServiceProvider(const Y_LStringW& name, Y_Error& error) const;  // null: reported
-  void Clear();                                        // before the host unloads its modules
+  void Clear();  // before the host unloads its modules
  private:
-  mutable std::mutex m_lock;                           // never held while a module's code runs
+  mutable std::mutex m_lock;  // never held while a module's code runs
   std::map<Y_LStringW, Factory> m_factories;
   std::map<Y_LStringW, std::unique_ptr<IForeignServiceProvider>> m_providers;
 };

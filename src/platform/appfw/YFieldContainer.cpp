@@ -31,7 +31,7 @@ bool Y_FieldContainerItem::IsKeyForChild(const Y_LStringW& key) {
 }
 bool Y_FieldContainerItem::SplitKey(const Y_LStringW& key, Y_LStringW& head, Y_LStringW& rest) {
   if (!IsKeyForChild(key)) return false;
-  const Y_LStringW whole = key;                        // the key may be one of the two targets
+  const Y_LStringW whole = key;  // the key may be one of the two targets
   head = Y_LStringW(Head(whole));
   rest = Y_LStringW(std::wstring_view(whole).substr(head.Length() + 1));
   return true;

@@ -43,17 +43,21 @@ class Y_Formel::Parser {
   bool Sum() {
     if (!Product()) return false;
     for (;;) {
-      if (Take(L'+')) { if (!Join(Op::Add, &Parser::Product)) return false; }
-      else if (Take(L'-')) { if (!Join(Op::Subtract, &Parser::Product)) return false; }
-      else return true;
+      if (Take(L'+')) {
+        if (!Join(Op::Add, &Parser::Product)) return false;
+      } else if (Take(L'-')) {
+        if (!Join(Op::Subtract, &Parser::Product)) return false;
+      } else return true;
     }
   }
   bool Product() {
     if (!Factor()) return false;
     for (;;) {
-      if (Take(L'*')) { if (!Join(Op::Multiply, &Parser::Factor)) return false; }
-      else if (Take(L'/')) { if (!Join(Op::Divide, &Parser::Factor)) return false; }
-      else return true;
+      if (Take(L'*')) {
+        if (!Join(Op::Multiply, &Parser::Factor)) return false;
+      } else if (Take(L'/')) {
+        if (!Join(Op::Divide, &Parser::Factor)) return false;
+      } else return true;
     }
   }
   bool Join(Op op, bool (Parser::*operand)()) {
@@ -101,9 +105,8 @@ class Y_Formel::Parser {
     const std::size_t start = m_at;
     while (!AtEnd() && (IsLetter(m_text[m_at]) || IsDigit(m_text[m_at]) || m_text[m_at] == L'_')) ++m_at;
     const Y_LStringW name(m_text.substr(start, m_at - start));
-    const auto known = std::ranges::find_if(variablen, [&](const Y_FormularValue& variable) {
-      return variable.GetName().CompareNoCase(name) == 0;
-    });
+    const auto known = std::ranges::find_if(
+        variablen, [&](const Y_FormularValue& variable) { return variable.GetName().CompareNoCase(name) == 0; });
     const int index = int(known - variablen.begin());
     if (known == variablen.end()) {
       if (m_test && !m_test(name)) {
@@ -117,7 +120,9 @@ class Y_Formel::Parser {
     return true;
   }
 
-  void SkipBlanks() { while (!AtEnd() && s_blanks.find(m_text[m_at]) != m_text.npos) ++m_at; }
+  void SkipBlanks() {
+    while (!AtEnd() && s_blanks.find(m_text[m_at]) != m_text.npos) ++m_at;
+  }
   bool Take(wchar_t c) {
     if (AtEnd() || m_text[m_at] != c) return false;
     ++m_at;
@@ -127,7 +132,10 @@ class Y_Formel::Parser {
   void Emit(Op op, From from, int variable = 0, double number = 0.0) {
     steps.push_back({Code(op, from), variable, number});
   }
-  bool Fault(const Y_LStringW& key) { m_fault = key; return false; }
+  bool Fault(const Y_LStringW& key) {
+    m_fault = key;
+    return false;
+  }
   bool Report(Y_Error& error, const Y_LStringW& key) {
     error.AddTailErrKey(key, {YExcerpt(m_formel), m_name.IsEmpty() ? MakeString(int(m_at) + 1) : m_name});
     return false;
@@ -136,7 +144,7 @@ class Y_Formel::Parser {
   const Y_LStringW m_formel;
   const std::wstring_view m_text;
   const wchar_t m_decSeparator;
-  const NameTest& m_test;                              // empty: takes every name
+  const NameTest& m_test;  // empty: takes every name
   std::size_t m_at = 0;
   int m_open = 0;
   Y_LStringW m_fault, m_name;
@@ -151,7 +159,8 @@ class Y_Formel::Validator : public Y_Validator {
   AT_State Validate(const Y_LStringW& text) override {
     m_error.ClearErrors();
     if (const AT_State state = CheckTextForEmptyness(IsBlank(text) ? Y_LStringW() : text);
-        state != Acceptable || text.IsEmpty()) return state;
+        state != Acceptable || text.IsEmpty())
+      return state;
     if (const AT_State state = CheckTextForLength(text); state != Acceptable) return state;
     Parser parser(text, m_decSeparator, m_test);
     if (parser.Run(m_error)) return Acceptable;
@@ -160,6 +169,7 @@ class Y_Formel::Validator : public Y_Validator {
   std::unique_ptr<Y_Validator> Clone() const override { return std::make_unique<Validator>(m_test, m_decSeparator); }
   std::unique_ptr<Y_Validator> CreateCopy() const override { return std::make_unique<Validator>(*this); }
   void GetReport(Y_Report& report) const override { report.AddString(ClassName()); }
+
  private:
   NameTest m_test;
   wchar_t m_decSeparator;
@@ -249,9 +259,8 @@ double Y_Formel::Evaluate(Y_Error* error) const {
 
 int Y_Formel::FindUnknownVariable() const {
   const NameTest test = GetVariablenTest();
-  const auto unknown = std::ranges::find_if(m_variablen, [&](const Y_FormularValue& variable) {
-    return test && !test(variable.GetName());
-  });
+  const auto unknown = std::ranges::find_if(
+      m_variablen, [&](const Y_FormularValue& variable) { return test && !test(variable.GetName()); });
   return unknown == m_variablen.end() ? -1 : int(unknown - m_variablen.begin());
 }
 double Y_Formel::FailName(Y_Error* error, int variable) const {

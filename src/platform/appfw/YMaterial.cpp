@@ -107,7 +107,7 @@ void Y_Material::SetOptimierung(double verschnittsatz) {
 void Y_Material::Multiply(double factor) { m_Menge *= factor; }
 void Y_MaterialPrfBase::Multiply(double factor) {
   Y_Material::Multiply(factor);
-  if (factor <= 0.0) m_BedarfsLaengen.clear();         // what is taken away is not cut
+  if (factor <= 0.0) m_BedarfsLaengen.clear();  // what is taken away is not cut
   if (factor <= 1.0 || factor != std::floor(factor)) return;
   const Y_Real_Array<> once = m_BedarfsLaengen;
   for (int i = 1; i < int(factor); ++i) m_BedarfsLaengen.insert(m_BedarfsLaengen.end(), once.begin(), once.end());

@@ -11,8 +11,7 @@ class Y_Message {
   enum AT_Antwort { AntwortOhne = 0, AntwortJa = 2, AntwortNein = 3 };
   Y_Message(const Y_LStringW& captionKey, int art, int buttons);
   // A key or a finished text, then the detail on a line of its own.
-  void SetMessageText(const Y_LStringW& textKey, const Y_LStringW& detail = {},
-                      const Y_StringParam_List& params = {});
+  void SetMessageText(const Y_LStringW& textKey, const Y_LStringW& detail = {}, const Y_StringParam_List& params = {});
   const Y_LStringW& GetCaption() const { return m_caption; }  // resolved texts
   const Y_LStringW& GetText() const { return m_text; }
   int GetArt() const { return m_art; }

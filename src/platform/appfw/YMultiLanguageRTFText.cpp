@@ -61,7 +61,7 @@ bool Y_SingleLanguageRTFText::SetText(const Y_LStringW& plainText, Y_Error& erro
 }
 
 bool Y_SingleLanguageRTFText::IsNull() const { return !m_text.GetDataCompressed(); }
-bool Y_SingleLanguageRTFText::IsEmpty() const {        // one that cannot be read is not empty
+bool Y_SingleLanguageRTFText::IsEmpty() const {  // one that cannot be read is not empty
   IRTFStream stream;
   return IsNull() || (GetText(stream, NoError()) && stream.IsEmpty());
 }

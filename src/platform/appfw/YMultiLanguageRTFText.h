@@ -20,8 +20,8 @@ class Y_SingleLanguageRTFText : public Y_Record {
   bool SetText(const Y_ArchiveRef& text, Y_Error& error);  // null: an empty text; false: no rich text, unchanged
   bool SetText(const IRTFStream& text, Y_Error& error);
   bool SetText(const Y_LStringW& plainText, Y_Error& error);
-  bool IsEmpty() const;                                // no visible text
-  bool IsNull() const;                                 // nothing stored at all
+  bool IsEmpty() const;  // no visible text
+  bool IsNull() const;   // nothing stored at all
  private:
   Y_LStringW m_language;
   Y_CompressedArchive m_text;
@@ -31,17 +31,19 @@ class Y_SingleLanguageRTFText : public Y_Record {
 class Y_MultiLanguageRTFText {
  public:
   // Text: Y_ArchiveRef, IRTFStream or Y_LStringW, as above. A missing language: false, the target stays.
-  template <class Text> bool GetText(const Y_LStringW& isoCode, Text& text, Y_Error& error) const {
+  template <class Text>
+  bool GetText(const Y_LStringW& isoCode, Text& text, Y_Error& error) const {
     const Y_SingleLanguageRTFText* stored = Find(isoCode, error);
     return stored && stored->GetText(text, error);
   }
-  template <class Text> bool SetText(const Y_LStringW& isoCode, const Text& text, Y_Error& error) {
+  template <class Text>
+  bool SetText(const Y_LStringW& isoCode, const Text& text, Y_Error& error) {
     Y_SingleLanguageRTFText single(isoCode);
     if (!single.SetText(text, error)) return false;
     AddText(single);
     return true;
   }
-  void AddText(const Y_SingleLanguageRTFText& text);   // replaces the text of the same language
+  void AddText(const Y_SingleLanguageRTFText& text);  // replaces the text of the same language
   std::span<const Y_SingleLanguageRTFText> GetTexts() const { return m_texts; }
   std::span<Y_SingleLanguageRTFText> GetTexts() { return m_texts; }
   bool IsLanguageAvailable(const Y_LStringW& isoCode) const;
@@ -50,9 +52,9 @@ class Y_MultiLanguageRTFText {
   bool IsEmpty() const;
   bool IsNull() const;
   Y_ARCHIVE_OPS
-  Y_EXCHANGE_OPS                                       // a sequence; writes only the languages that the info requires
- private:
-  const Y_SingleLanguageRTFText* Find(const Y_LStringW& isoCode, Y_Error& error) const;
+ Y_EXCHANGE_OPS  // a sequence; writes only the languages that the info requires
+     private : const Y_SingleLanguageRTFText*
+               Find(const Y_LStringW& isoCode, Y_Error& error) const;
 
   Y_ObjArray<Y_SingleLanguageRTFText> m_texts;
 };

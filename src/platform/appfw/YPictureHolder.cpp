@@ -12,7 +12,7 @@ constexpr Y_LStringW EmbeddedSource = L"EMBEDDED";
 
 void Y_PictureHolder::Fields(Y_Fields& f) {
   f.Version(L"Y_PictureHolder", 1);
-  f(L"binarypicture", m_picture);                      // receivers know the form by this key
+  f(L"binarypicture", m_picture);  // receivers know the form by this key
   f(L"bildname", m_name);
   f(L"verweis", m_reference);
   f(L"eingebettet", m_embeddedActive);

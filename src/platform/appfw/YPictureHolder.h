@@ -12,8 +12,8 @@ class Y_PictureHolder : public Y_Record {
   bool HasEmbeddedPicture() const { return !m_picture.IsNull(); }
   bool IsEmbeddedPictureActive() const;
   std::unique_ptr<Y_Picture> LoadEmbeddedPicture(Y_Error& error) const;  // null: failed
-  std::unique_ptr<Y_Picture> GetPicture(Y_Error& error) const;  // the active one, embedded or referenced
-  Y_UniversalPictureName GetActivePictureName() const;  // empty name when empty
+  std::unique_ptr<Y_Picture> GetPicture(Y_Error& error) const;           // the active one, embedded or referenced
+  Y_UniversalPictureName GetActivePictureName() const;                   // empty name when empty
   Y_UniversalPictureName GetEmbeddedPictureName() const;
   bool SetPicture(const Y_UniversalPictureName& name);  // becomes active; an empty name empties the holder
   bool SetPicture(const Y_LStringW& name, const Y_Pixmap& pixmap, Y_Error& error);  // embeds a copy, active
@@ -24,8 +24,8 @@ class Y_PictureHolder : public Y_Record {
   static bool IsEmbedddedUniversalPictureName(const Y_UniversalPictureName& name);
 
  private:
-  X_Blob m_picture;                                    // the picture's file
-  Y_LStringW m_name;                                   // of the embedded picture
-  Y_LStringW m_reference;                              // universal name of the referenced one
+  X_Blob m_picture;        // the picture's file
+  Y_LStringW m_name;       // of the embedded picture
+  Y_LStringW m_reference;  // universal name of the referenced one
   bool m_embeddedActive = false;
 };

@@ -46,7 +46,7 @@ void Y_ProdProgressInfo::AddProcessLevels(int stufe1, int stufe2, int stufe3) {
 void Y_ProdProgressInfo::AddProcessLevels(const Y_ProdProgressInfo& other) {
   AddProcessLevels(other.m_stufen[0], other.m_stufen[1], other.m_stufen[2]);
 }
-int  Y_ProdProgressInfo::GetLevelCount(int stufe) const { return stufe >= 1 && stufe <= 3 ? m_stufen[stufe - 1] : 0; }
+int Y_ProdProgressInfo::GetLevelCount(int stufe) const { return stufe >= 1 && stufe <= 3 ? m_stufen[stufe - 1] : 0; }
 bool Y_ProdProgressInfo::IsComplete() const { return m_stufen[2] > 0 && m_stufen[0] == 0 && m_stufen[1] == 0; }
 bool Y_ProdProgressInfo::IsNothingDone() const { return m_stufen == decltype(m_stufen){}; }
 double Y_ProdProgressInfo::GetLevel() const {

@@ -8,8 +8,10 @@
 // An object as messages and other companies name it.
 class Y_QuendIdentity : public Y_Record {
   Y_RECORD(Y_QuendIdentity)
-  Y_FIELD(Y_AtQuendIdentity, Art)  Y_FIELD(Y_QuendObjInfo, ObjInfo)
-  Y_FIELD(Y_LStringW, VersionIdent)  Y_FIELD(Y_LStringW, MandatorIdent)
+  Y_FIELD(Y_AtQuendIdentity, Art)
+  Y_FIELD(Y_QuendObjInfo, ObjInfo)
+  Y_FIELD(Y_LStringW, VersionIdent)
+  Y_FIELD(Y_LStringW, MandatorIdent)
   const Y_ID& GetKid() const { return m_ObjInfo.GetKid(); }
   const Y_LStringW& GetObjNr() const { return m_ObjInfo.GetNr(); }
 };

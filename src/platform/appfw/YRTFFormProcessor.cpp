@@ -8,7 +8,7 @@ namespace Y_RTFTextGeneration {
 bool Y_RTFFormProcessor::ProcessInitFieldData() { return true; }
 bool Y_RTFFormProcessor::ProcessCleanupFieldData() { return true; }
 
-struct Y_RTFFormProcessor::Run {                       // ends also when a mark throws
+struct Y_RTFFormProcessor::Run {  // ends also when a mark throws
   Run(Y_RTFFormProcessor& owner, const Y_RTFTextForm& form, const IFormatContext* context) : processor(owner) {
     processor.m_form = &form;
     processor.m_context = context;
@@ -49,4 +49,4 @@ void Y_RTFFormProcessor::FillMarks(IRTFStream& text) {
   });
 }
 
-}
+}  // namespace Y_RTFTextGeneration

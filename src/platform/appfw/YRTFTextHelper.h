@@ -8,6 +8,6 @@ struct Y_RTFTextHelper {
   static void EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys);
   static bool EnumContainedUserFieldsByKey(const IRTFStream& text, const Y_FieldContainerDef& def,
                                            Y_FieldContainer& container, Y_Error& error);
-  static bool InsertFieldsByKey(IRTFStream& text, const Y_FieldContainer& container,
-                                const IFormatContext* context, Y_Error& error);
+  static bool InsertFieldsByKey(IRTFStream& text, const Y_FieldContainer& container, const IFormatContext* context,
+                                Y_Error& error);
 };

@@ -8,22 +8,26 @@
 // Both stored forms of a list whose records have different classes. In an archive the class name and the length stand
 // in front of each record, in an item each is a class item named by its class. A class that is not among the kinds is
 // skipped: a newer program may have written it.
-template <class T> struct Y_RecordKind {
+template <class T>
+struct Y_RecordKind {
   Y_LStringW (*lowerClassName)();
   std::unique_ptr<T> (*create)();
 };
-template <class T, class... Kinds> constexpr std::array<Y_RecordKind<T>, sizeof...(Kinds)> y_recordKinds{
+template <class T, class... Kinds>
+constexpr std::array<Y_RecordKind<T>, sizeof...(Kinds)> y_recordKinds{
     Y_RecordKind<T>{&Kinds::StaticLowerClassName, [] { return std::unique_ptr<T>(new Kinds); }}...};
 
-template <class T> std::unique_ptr<T> YCreateRecord(std::span<const Y_RecordKind<T>> kinds, const Y_LStringW& name) {
+template <class T>
+std::unique_ptr<T> YCreateRecord(std::span<const Y_RecordKind<T>> kinds, const Y_LStringW& name) {
   for (const Y_RecordKind<T>& kind : kinds)
     if (kind.lowerClassName().CompareNoCase(name) == 0) return kind.create();
   return nullptr;
 }
 
-template <class T> void YStoreRecords(const Y_PtrArray<T>& list, Y_Archive& archive) {
+template <class T>
+void YStoreRecords(const Y_PtrArray<T>& list, Y_Archive& archive) {
   archive.StoreInt32(list.Anzahl());
-  for (const T* record : list) {                       // stored once: a record may hold such a list itself
+  for (const T* record : list) {  // stored once: a record may hold such a list itself
     Y_Archive bytes = archive.IsCounting() ? Y_Archive(Y_Archive::Counting()) : Y_Archive();
     record->StoreToArchive(bytes);
     record->LowerClassName().StoreToArchive(archive);
@@ -31,7 +35,7 @@ template <class T> void YStoreRecords(const Y_PtrArray<T>& list, Y_Archive& arch
     if (std::uint8_t* room = archive.Room(bytes.Bufsize())) std::copy_n(bytes.pBuffer(), bytes.Bufsize(), room);
   }
 }
-struct Y_RecordNesting {                               // a damaged archive could nest lists without end
+struct Y_RecordNesting {  // a damaged archive could nest lists without end
   static constexpr int Most = 20;
   static inline thread_local int depth = 0;
   Y_RecordNesting() { ++depth; }
@@ -55,7 +59,8 @@ void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y
   }
 }
 
-template <class T> bool YRecordsToItem(const Y_PtrArray<T>& list, Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+template <class T>
+bool YRecordsToItem(const Y_PtrArray<T>& list, Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
   bool good = node;
   for (const T* record : list) {
@@ -64,8 +69,9 @@ template <class T> bool YRecordsToItem(const Y_PtrArray<T>& list, Y_ExchangeItem
   }
   return good;
 }
-template <class T> bool YRecordsFromItem(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds,
-                                         const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+template <class T>
+bool YRecordsFromItem(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, const Y_ExchangeItem* item,
+                      Y_ExchangeContainerInfo* info) {
   const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
   if (!node) return false;
   Y_PtrArray<T> records;

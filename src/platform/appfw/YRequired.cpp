@@ -5,7 +5,7 @@ static const Part* Report(const Part* part, const Y_LStringW& message, const Y_L
   if (part) return part;
   Y_Error own;
   (error ? *error : own).AddTailErrKey(message, {key});
-  YGetActiveErrorHandler().HandleErrors(own);          // ignores an empty collector
+  YGetActiveErrorHandler().HandleErrors(own);  // ignores an empty collector
   return nullptr;
 }
 

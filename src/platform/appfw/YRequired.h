@@ -4,8 +4,7 @@
 
 // The parts without which an item cannot be read: null when missing, a value also when it is null. What is missing
 // goes by its key into the collector, or else at once to the active error handler.
-const Y_ExchangeValue* YRequiredValue(const Y_ExchangeItemClass& item, const Y_LStringW& key,
-                                      Y_Error* error = nullptr);
+const Y_ExchangeValue* YRequiredValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_Error* error = nullptr);
 const Y_ExchangeItemClass* YRequiredClass(const Y_ExchangeItemClass& item, const Y_LStringW& key,
                                           Y_Error* error = nullptr);
 const Y_ExchangeItemSequence* YRequiredSequence(const Y_ExchangeItemClass& item, const Y_LStringW& key,
@@ -13,7 +12,8 @@ const Y_ExchangeItemSequence* YRequiredSequence(const Y_ExchangeItemClass& item,
 
 // A value that may be missing or null: then false, and the field stays as it was. So it does when an enumeration does
 // not have the text.
-template <class T> bool YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field) {
+template <class T>
+bool YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field) {
   const Y_ExchangeValue* value = item.GetItemValue(key);
   if (!value || value->IsNull()) return false;
   if constexpr (requires { field.Set(Y_LStringW()); }) {

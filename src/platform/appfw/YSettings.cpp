@@ -12,6 +12,7 @@ class Y_NoUser : public IUser {
   Y_LStringW GetKurzBez() const override { return {}; }
   Y_LStringW GetName() const override { return {}; }
   X_Id GetNummernkreisKid() const override { return {}; }
+
  private:
   Y_ID m_kid = Y_KidFactory::GetKidKeinenEintrag();
 };
@@ -44,18 +45,22 @@ class StandardFormat : public IStdFormatServer {
 bool Y_CentralAccessManager::GetAccess(const Y_LStringW&, const Y_LStringW&) const { return false; }
 bool ISystemSettings::IsLogActive(const Y_LStringW&) const { return false; }
 
-template <class Owner> auto* Y_Settings::Read(const Owner& member) const {
+template <class Owner>
+auto* Y_Settings::Read(const Owner& member) const {
   const std::lock_guard guard(m_lock);
   return member.get();
 }
-template <class Owner> void Y_Settings::Put(Owner& member, Owner object) {  // the old one goes after the lock
+template <class Owner>
+void Y_Settings::Put(Owner& member, Owner object) {  // the old one goes after the lock
   const std::lock_guard guard(m_lock);
   member.swap(object);
 }
 
 Y_Settings::Y_Settings()
-    : m_userManager(new NoUserManager), m_systemSettings(new TemporarySettings),
-      m_accessManager(new Y_CentralAccessManager), m_stdFormatServer(new StandardFormat) {}
+    : m_userManager(new NoUserManager),
+      m_systemSettings(new TemporarySettings),
+      m_accessManager(new Y_CentralAccessManager),
+      m_stdFormatServer(new StandardFormat) {}
 
 const IUser& Y_Settings::GetUser() const {
   static const Y_NoUser noUser;

@@ -7,15 +7,16 @@ namespace {
 constexpr Y_LStringW MatUndZeiten = L"AUSWERTART_MATUNDZEITEN", EinzelPreis = L"AUSWERTART_EINZELPREIS",
                      PreisTabelle = L"AUSWERTART_PREISTABELLE", PreisFindung = L"AUSWERTART_PREISFINDUNG";
 
-const struct { Y_LStringW oldKey, typ; } OldKeys[] = {
-    {L"preis_aus_preistabelle", PreisTabelle},
-    {L"handelskalkulation", EinzelPreis},
-    {L"Y_PreisAusPreisTabellenAuswertung", PreisTabelle},
-    {L"Y_PreisAusEinzelPreisAuswertung", EinzelPreis},
-    {L"Y_MaterialUndZeitenAuswertung", MatUndZeiten},
-    {L"Y_PreisFindungsAuswertung", PreisFindung},
-    {L"Y_XTechnikAuswertung", PreisFindung},
-    {L"", L""}};
+const struct {
+  Y_LStringW oldKey, typ;
+} OldKeys[] = {{L"preis_aus_preistabelle", PreisTabelle},
+               {L"handelskalkulation", EinzelPreis},
+               {L"Y_PreisAusPreisTabellenAuswertung", PreisTabelle},
+               {L"Y_PreisAusEinzelPreisAuswertung", EinzelPreis},
+               {L"Y_MaterialUndZeitenAuswertung", MatUndZeiten},
+               {L"Y_PreisFindungsAuswertung", PreisFindung},
+               {L"Y_XTechnikAuswertung", PreisFindung},
+               {L"", L""}};
 }  // namespace
 
 void Y_TechnikAuswertArt::Fields(Y_Fields& f) {
@@ -62,7 +63,9 @@ bool Y_TechnikModulDaten::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchang
   return m_daten.FromExchangeItem(item, info);
 }
 
-namespace { constexpr Y_LStringW ServiceBased = L"servicebasiert"; }
+namespace {
+constexpr Y_LStringW ServiceBased = L"servicebasiert";
+}
 
 void Y_TechnikPosStatus::Fields(Y_Fields& f) {
   Y_TechnikModulDaten::Fields(f);
@@ -77,7 +80,7 @@ bool Y_TechnikPosStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContaine
 bool Y_TechnikPosStatus::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   const Y_ExchangeItemClass* source = YItemClass(item);
   if (!source) return false;
-  Y_ItemValue daten(source);                           // our flag is not the module's
+  Y_ItemValue daten(source);  // our flag is not the module's
   if (const auto flag = daten.GetClass({}).ExtractItemAlive(ServiceBased); flag && flag->GetExchangeValue())
     m_ServiceBased = flag->GetExchangeValue()->GetBoolValue();
   return m_daten.FromExchangeItem(daten.Get(), info);

@@ -14,7 +14,7 @@ void Y_TechnikMerkmalInfo::Fields(Y_Fields& f) {
   f(L"lichttransmission", m_LichtTransmission);
   f(L"energietransmission", m_EnergieTransmission);
 }
-void Y_TechnikUwWertInfo::Fields(Y_Fields& f) {        // the value first, then its area
+void Y_TechnikUwWertInfo::Fields(Y_Fields& f) {  // the value first, then its area
   f.Version(L"Y_TechnikUwWertInfo", 1);
   f(L"uwwert", m_UwWert);
   f(L"flaeche", m_Flaeche);
@@ -34,13 +34,14 @@ Y_TechnikIpsDataInfo::Y_TechnikIpsDataInfo(const Y_ExchangeItemClass& data) {
   SetRawData(Y_ArchiveRef(std::move(archive)));
 }
 
-template <class Info> const Info* Y_TechnikInfos::Find() const {
+template <class Info>
+const Info* Y_TechnikInfos::Find() const {
   for (const Y_TechnikInfoBasis* info : *this)
     if (const Info* found = dynamic_cast<const Info*>(info)) return found;
   return nullptr;
 }
 const Y_TechnikMerkmalInfo* Y_TechnikInfos::GetTechnikMerkmalInfo() const { return Find<Y_TechnikMerkmalInfo>(); }
-const Y_TechnikUwWertInfo*  Y_TechnikInfos::GetTechnikUwWertInfo() const { return Find<Y_TechnikUwWertInfo>(); }
+const Y_TechnikUwWertInfo* Y_TechnikInfos::GetTechnikUwWertInfo() const { return Find<Y_TechnikUwWertInfo>(); }
 const Y_TechnikIpsDataInfo* Y_TechnikInfos::GetTechnikIpsDataInfo() const { return Find<Y_TechnikIpsDataInfo>(); }
 
 void Y_TechnikInfos::UpdateTechnikIpsDataInfo(std::unique_ptr<Y_TechnikIpsDataInfo> info) {

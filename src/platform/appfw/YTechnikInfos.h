@@ -25,12 +25,15 @@ inline std::unique_ptr<Y_TechnikInfoBasis> pCreateElementCopy(const Y_TechnikInf
 
 class Y_TechnikMerkmalInfo : public Y_TechnikInfoBasis {
   Y_TECHNIKINFO(Y_TechnikMerkmalInfo, IsTechnikMerkmalInfo)
-  Y_FIELD(Y_LStringW, IProfilsystem)  Y_FLAG(Is, KonstruktionsTeil)
-  Y_FIELD(X_Double, LichtTransmission)  Y_FIELD(X_Double, EnergieTransmission)
+  Y_FIELD(Y_LStringW, IProfilsystem)
+  Y_FLAG(Is, KonstruktionsTeil)
+  Y_FIELD(X_Double, LichtTransmission)
+  Y_FIELD(X_Double, EnergieTransmission)
 };
 class Y_TechnikUwWertInfo : public Y_TechnikInfoBasis {
   Y_TECHNIKINFO(Y_TechnikUwWertInfo, IsTechnikUwWertInfo)
-  Y_FIELD(double, UwWert)  Y_FIELD(double, Flaeche)
+  Y_FIELD(double, UwWert)
+  Y_FIELD(double, Flaeche)
 };
 class Y_TechnikRawDataInfo : public Y_TechnikInfoBasis {
   Y_TECHNIKINFO(Y_TechnikRawDataInfo, IsTechnikRawDataInfo)
@@ -55,11 +58,12 @@ class Y_TechnikInfos : public Y_PtrArray<Y_TechnikInfoBasis> {
   bool ContainsTechnikUwWertInfo() const { return GetTechnikUwWertInfo(); }
   bool ContainsTechnikIpsDataInfo() const { return GetTechnikIpsDataInfo(); }
   const Y_TechnikMerkmalInfo* GetTechnikMerkmalInfo() const;  // the first, or null
-  const Y_TechnikUwWertInfo*  GetTechnikUwWertInfo() const;
+  const Y_TechnikUwWertInfo* GetTechnikUwWertInfo() const;
   const Y_TechnikIpsDataInfo* GetTechnikIpsDataInfo() const;
   void UpdateTechnikIpsDataInfo(std::unique_ptr<Y_TechnikIpsDataInfo> info);  // replaces the old one; null removes it
   Y_ARCHIVE_OPS
-  Y_EXCHANGE_OPS                                       // one class item per info, named by its class
- private:
-  template <class Info> const Info* Find() const;
+ Y_EXCHANGE_OPS  // one class item per info, named by its class
+     private : template <class Info>
+               const Info*
+               Find() const;
 };

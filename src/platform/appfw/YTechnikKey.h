@@ -8,11 +8,13 @@
 // Names a part of the technique module: a kind of construction, a form.
 class Y_TechnikKey : public Y_Record {
   Y_RECORD(Y_TechnikKey)
-  Y_FIELD(Y_LStringW, ModulName)  Y_FIELD(Y_LStringW, Section)  Y_FIELD(Y_LStringW, ModulClass)
+  Y_FIELD(Y_LStringW, ModulName)
+  Y_FIELD(Y_LStringW, Section)
+  Y_FIELD(Y_LStringW, ModulClass)
   bool IsEmpty() const;
-  Y_LStringW ToString() const;                         // "name|section|class"
-  bool FromString(const Y_LStringW& text);             // two or three parts; anything else: false, unchanged
-  bool operator==(const Y_TechnikKey& other) const;    // exact, all three parts
+  Y_LStringW ToString() const;                       // "name|section|class"
+  bool FromString(const Y_LStringW& text);           // two or three parts; anything else: false, unchanged
+  bool operator==(const Y_TechnikKey& other) const;  // exact, all three parts
   // The module name stands under the mark of the section and the other way round, as the searches ask for them.
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
 };
@@ -28,9 +30,9 @@ class Y_TechnikFormKey : public Y_TechnikKey {
   explicit Y_TechnikFormKey(const Y_LStringW& modulName) { SetModulName(modulName); }
 };
 using Y_TechnikModulKeyList = Y_ObjArray<Y_TechnikModulKey>;
-using Y_TechnikFormKeyList  = Y_ObjArray<Y_TechnikFormKey>;
+using Y_TechnikFormKeyList = Y_ObjArray<Y_TechnikFormKey>;
 
-class Y_TechnikKeyTranslator {                         // pairs are entered by the host
+class Y_TechnikKeyTranslator {  // pairs are entered by the host
  public:
   void Add(const Y_TechnikModulKey& key, const Y_TechnikModulKey& previous);
   bool ToPrevious(const Y_TechnikModulKey& key, Y_TechnikModulKey& previous) const;  // false: the key is empty

@@ -9,10 +9,10 @@ struct Y_SumTabEntryDruckTextMarken {
   static bool CreateFieldContainerDef(Y_FieldContainerDef& def);
 };
 struct Y_VKBelegMarken {
-  bool Init(IWorkSpace* workSpace, Y_Error& error);    // false: null workspace
+  bool Init(IWorkSpace* workSpace, Y_Error& error);  // false: null workspace
   bool CreateVariablenDef(Y_FieldContainerDef& def) const;
 };
-struct Y_PositionsTextMarken {                         // names of the forms in a text schema
+struct Y_PositionsTextMarken {  // names of the forms in a text schema
   static Y_LStringW GetKeyForArtikelForm();
   static Y_LStringW GetKeyForVermassungsArtikelForm();
   static Y_LStringW GetKeyForZubehoerForm();

@@ -7,7 +7,7 @@ Y_UseCase* Y_UcServer::GetUseCase(const Y_LStringW& name) const {
 }
 void Y_UcServer::RegisterUseCase(const Y_LStringW& name, std::unique_ptr<Y_UseCase> useCase) {
   const std::lock_guard guard(m_lock);
-  m_useCases[name].swap(useCase);                      // the old one goes after the lock
+  m_useCases[name].swap(useCase);  // the old one goes after the lock
 }
 Y_UcServer& YGetUcServer() {
   static Y_UcServer server;

@@ -15,7 +15,8 @@ const Y_ViewCell* Y_ViewContainer::GetAt(int index) const {
 }
 void Y_ViewContainer::Skip(int count) { m_next = std::clamp(m_next + count, 0, GetCount()); }
 
-template <class T> bool Y_ViewContainer::Take(T& value) {
+template <class T>
+bool Y_ViewContainer::Take(T& value) {
   const Y_ViewCell* cell = GetAt(m_next);
   const T* found = cell ? std::get_if<T>(&cell->value) : nullptr;
   value = found ? *found : T();
@@ -25,9 +26,21 @@ template <class T> bool Y_ViewContainer::Take(T& value) {
 bool Y_ViewContainer::Get(bool& value) { return Take(value); }
 bool Y_ViewContainer::Get(int& value) { return Take(value); }
 bool Y_ViewContainer::Get(double& value) { return Take(value); }
-Y_LStringW Y_ViewContainer::GetString() { Y_LStringW value; Take(value); return value; }
-Y_ArchiveRef Y_ViewContainer::GetBlob() { Y_ArchiveRef value; Take(value); return value; }
-Y_Currency Y_ViewContainer::GetCurrency() { Y_Currency value; Take(value); return value; }
+Y_LStringW Y_ViewContainer::GetString() {
+  Y_LStringW value;
+  Take(value);
+  return value;
+}
+Y_ArchiveRef Y_ViewContainer::GetBlob() {
+  Y_ArchiveRef value;
+  Take(value);
+  return value;
+}
+Y_Currency Y_ViewContainer::GetCurrency() {
+  Y_Currency value;
+  Take(value);
+  return value;
+}
 
 template <class T>
 Y_ViewContainer* Y_ViewContainerSequenz::FindCell(const T& value, int column, Y_ListPos& pos) const {

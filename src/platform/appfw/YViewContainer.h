@@ -5,8 +5,8 @@
 #include "platform/core/YPtrArray.h"
 #include "platform/core/YRefBasisSC.h"
 #include "platform/core/YValidator.h"
-#include "platform/screen/YPicture.h"
 #include "platform/fwd.h"
+#include "platform/screen/YPicture.h"
 
 enum At_KindOfVcData { VcDataGp = 0, VcDataGpText = 1, VcDataMandant = 2 };
 using Y_ViewValue =
@@ -24,14 +24,15 @@ class Y_ViewContainer : public IObject {
   Y_FIELD(Y_LStringW, ViewContName)
   At_KindOfVcData GetDataKind() const { return m_kind; }
   void Add(Y_ViewValue value, int drawMode = 0, std::shared_ptr<const Y_Validator> validator = nullptr);
-  int  GetCount() const { return int(m_cells.size()); }
-  const Y_ViewCell* GetAt(int index) const;            // 0 is the first cell; null outside; the cursor stays
-  template <class T> T ValueAt(int index) const {      // the same; T() for a cell of another type
+  int GetCount() const { return int(m_cells.size()); }
+  const Y_ViewCell* GetAt(int index) const;  // 0 is the first cell; null outside; the cursor stays
+  template <class T>
+  T ValueAt(int index) const {  // the same; T() for a cell of another type
     const Y_ViewCell* cell = GetAt(index);
     const T* value = cell ? std::get_if<T>(&cell->value) : nullptr;
     return value ? *value : T();
   }
-  void Reset() { m_next = 0; }                         // cursor to the first cell
+  void Reset() { m_next = 0; }  // cursor to the first cell
   void Skip(int count = 1);
   // Each takes one cell, also a cell of another type: that gives an empty value and false.
   bool Get(bool& value);
@@ -40,8 +41,10 @@ class Y_ViewContainer : public IObject {
   Y_LStringW GetString();
   Y_ArchiveRef GetBlob();
   Y_Currency GetCurrency();
+
  private:
-  template <class T> bool Take(T& value);
+  template <class T>
+  bool Take(T& value);
 
   std::vector<Y_ViewCell> m_cells;
   int m_next = 0;
@@ -53,8 +56,10 @@ class Y_ViewContainerSequenz : public Y_PtrArray<Y_ViewContainer, Y_ListSingleTy
   At_KindOfVcData GetDataKind() const { return m_kind; }
   Y_ViewContainer* pFind(const Y_LStringW& text, int column, Y_ListPos& pos) const;  // first match from the start
   Y_ViewContainer* pFind(const Y_ID& kid, int column, Y_ListPos& pos) const;
+
  private:
-  template <class T> Y_ViewContainer* FindCell(const T& value, int column, Y_ListPos& pos) const;
+  template <class T>
+  Y_ViewContainer* FindCell(const T& value, int column, Y_ListPos& pos) const;
 
   At_KindOfVcData m_kind;
 };

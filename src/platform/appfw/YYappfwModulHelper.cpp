@@ -25,9 +25,9 @@ namespace {
 Y_Error CallMessage(const Y_LStringW& key, const Y_SourceLocation& where, const Y_LStringW& condition = {}) {
   const std::string_view file = where.file;
   Y_Error error;
-  error.AddTailErrKey(key, {Y_LStringW::FromUtf8(where.function),
-                            Y_LStringW::FromUtf8(file.substr(file.find_last_of('/') + 1)), MakeString(where.line),
-                            condition});
+  error.AddTailErrKey(
+      key, {Y_LStringW::FromUtf8(where.function), Y_LStringW::FromUtf8(file.substr(file.find_last_of('/') + 1)),
+            MakeString(where.line), condition});
   return error;
 }
 }  // namespace
@@ -130,7 +130,7 @@ namespace {
 // Where a log goes, under a name that no other log has; empty while its switch is off.
 Y_FileName LogFile(const Y_LStringW& name, const Y_LStringW& logKey, const Y_LStringW& extension) {
   static std::atomic<int> number = 0;
-  std::wstring_view key = logKey;                      // some callers' keys end with a blank
+  std::wstring_view key = logKey;  // some callers' keys end with a blank
   while (key.ends_with(L' ')) key.remove_suffix(1);
   const ISystemSettings& settings = YGetSettings().GetSystemSetting();
   if (!settings.IsLogActive(Y_LStringW(key))) return {};

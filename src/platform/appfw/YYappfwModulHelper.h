@@ -24,10 +24,9 @@ class Y_YappfwModulHelper {
   // Progress; nothing happens without a thread.
   static void ReportThreadProgress(IWorkerThread* thread, const Y_LStringW& text, int current, int total,
                                    bool ohneWarnung);
-  static void ReportThreadProgress(IWorkerThread* thread, const Y_LStringW& text, const Y_LStringW& detail,
-                                   int current, int total, bool ohneWarnung);
-  static void ReportUnpredictableThreadMsg(const Y_LStringW& modulName, IWorkerThread* thread,
-                                           const Y_LStringW& text);
+  static void ReportThreadProgress(IWorkerThread* thread, const Y_LStringW& text, const Y_LStringW& detail, int current,
+                                   int total, bool ohneWarnung);
+  static void ReportUnpredictableThreadMsg(const Y_LStringW& modulName, IWorkerThread* thread, const Y_LStringW& text);
 
   // Rich text
   static bool ConvertRTFToString(const IRTFStream& text, const Y_LStringW& newLine, const X_Int32& maxLength,

@@ -3,7 +3,7 @@
 #include "platform/trade/YStammdaten.h"
 
 Y_STAMMDATEN_SERVER_BODY(YGetVorgabeZeitenServer, Y_UC_VorgabeZeiten, L"VORGABEZEITEN")
-Y_STAMMDATEN_SERVER_BODY(YGetRuestZeitenServer,   Y_UC_RuestZeiten,   L"RUESTZEITEN")
+Y_STAMMDATEN_SERVER_BODY(YGetRuestZeitenServer, Y_UC_RuestZeiten, L"RUESTZEITEN")
 
 const IVorgabeZeiten* Y_UC_VorgabeZeiten::GetVorgabeZeiten(int nummer) const {
   for (const IVorgabeZeiten* arbeitsPlatz : *this)

@@ -2,7 +2,7 @@
 #include "platform/core/YClass.h"
 #include "platform/fwd.h"
 
-class Y_ArbeitsZeit {                                  // 8 bytes: minutes
+class Y_ArbeitsZeit {  // 8 bytes: minutes
  public:
   explicit Y_ArbeitsZeit(double minuten = 0) : m_ArbeitsMinuten(minuten) {}
   Y_FIELD(double, ArbeitsMinuten)

@@ -14,7 +14,7 @@ struct Y_ArtikelKalkulierer::Rechnung : Betraege {
   }
 
   Y_Currency Runde(double betrag) {
-    gueltig = gueltig && std::abs(betrag) <= 9e14;     // false for what is no number
+    gueltig = gueltig && std::abs(betrag) <= 9e14;  // false for what is no number
     return gueltig ? runder.Runde(betrag) : Y_Currency();
   }
   Y_Currency Anteil(Y_Currency betrag, double prozent) { return Runde(betrag.ToDouble() * prozent / 100); }
@@ -23,8 +23,8 @@ struct Y_ArtikelKalkulierer::Rechnung : Betraege {
               double summeSK) {
     for (const Y_KalkMaterialGemeinKosten& eintrag : material) {
       const Y_Currency gesamt = eintrag.GetMaterialKostenGesamt();
-      const double basis = rohMenge ? eintrag.GetMaterialKosten().ToDouble()
-                                    : gesamt.ToDouble() * (100 + verschnittSatz) / 100;
+      const double basis =
+          rohMenge ? eintrag.GetMaterialKosten().ToDouble() : gesamt.ToDouble() * (100 + verschnittSatz) / 100;
       einkauf += gesamt;
       MaterialGMKosten += Runde(basis * eintrag.GetZuschlag() / 100);
     }
@@ -39,7 +39,7 @@ struct Y_ArtikelKalkulierer::Rechnung : Betraege {
 
   // Each rate is a part of the price that contains it.
   void Zuschlaege(const Y_Real_Array<>& saetze) {
-    double zuschlag = 0;                               // in percent of VerkaufsKosten
+    double zuschlag = 0;  // in percent of VerkaufsKosten
     for (const double satz : saetze) {
       gueltig = gueltig && std::isfinite(satz) && satz < 100;
       zuschlag += (100 + zuschlag) * Y_Percent(satz).GetValueInverted() / 100;
@@ -77,10 +77,11 @@ Y_ArtikelKalkulierer& Y_ArtikelKalkulierer::operator=(const Y_ArtikelKalkulierer
   return *this;
 }
 
-bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(
-    const Y_KalkMaterialGemeinKostenListe& material, bool rohMenge, double verschnittSatz, Y_Currency lohn,
-    Y_Currency fgk, double summeHK, double summeSK, Y_Currency vkPreis, double fixMGK, double fixLohn, double fixFGK,
-    double fixHSK, const Y_ArbeitsZeit& zeit) {
+bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(const Y_KalkMaterialGemeinKostenListe& material, bool rohMenge,
+                                                  double verschnittSatz, Y_Currency lohn, Y_Currency fgk,
+                                                  double summeHK, double summeSK, Y_Currency vkPreis, double fixMGK,
+                                                  double fixLohn, double fixFGK, double fixHSK,
+                                                  const Y_ArbeitsZeit& zeit) {
   Rechnung rechnung(m_runder, lohn, fgk);
   rechnung.Kosten(material, rohMenge, verschnittSatz, summeHK, summeSK);
   rechnung.VerkaufsZuschlag = vkPreis - rechnung.VerkaufsKosten;
@@ -88,10 +89,11 @@ bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(
   return Uebernimm(rechnung);
 }
 
-bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(
-    const Y_KalkMaterialGemeinKostenListe& material, bool rohMenge, double verschnittSatz, Y_Currency lohn,
-    Y_Currency fgk, double summeHK, double summeSK, const Y_Real_Array<>& vkZuschlagSaetze, double fixMGK,
-    double fixLohn, double fixFGK, double fixHSK, const Y_ArbeitsZeit& zeit) {
+bool Y_ArtikelKalkulierer::KalkuliereArtikelPreis(const Y_KalkMaterialGemeinKostenListe& material, bool rohMenge,
+                                                  double verschnittSatz, Y_Currency lohn, Y_Currency fgk,
+                                                  double summeHK, double summeSK,
+                                                  const Y_Real_Array<>& vkZuschlagSaetze, double fixMGK, double fixLohn,
+                                                  double fixFGK, double fixHSK, const Y_ArbeitsZeit& zeit) {
   Rechnung rechnung(m_runder, lohn, fgk);
   rechnung.Kosten(material, rohMenge, verschnittSatz, summeHK, summeSK);
   rechnung.Zuschlaege(vkZuschlagSaetze);

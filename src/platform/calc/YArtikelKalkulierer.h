@@ -28,17 +28,19 @@ class Y_ArtikelKalkulierer {
                               double fixMGK, double fixLohn, double fixFGK, double fixHSK, const Y_ArbeitsZeit& zeit);
   bool KalkuliereArtikelPreis(const Y_KalkMaterialGemeinKostenListe& material, bool rohMenge, double verschnittSatz,
                               Y_Currency lohn, Y_Currency fgk, double summeHK, double summeSK,
-                              const Y_Real_Array<>& vkZuschlagSaetze,
-                              double fixMGK, double fixLohn, double fixFGK, double fixHSK, const Y_ArbeitsZeit& zeit);
+                              const Y_Real_Array<>& vkZuschlagSaetze, double fixMGK, double fixLohn, double fixFGK,
+                              double fixHSK, const Y_ArbeitsZeit& zeit);
   void ResetArtikelKalkulierer() { m_betraege = {}; }  // all amounts zero
   Y_KALK_BETRAEGE(Y_KALK_GETTER)
   Y_ARCHIVE_OPS
 
  private:
-  struct Betraege { Y_KALK_BETRAEGE(Y_KALK_MEMBER) };
+  struct Betraege {
+    Y_KALK_BETRAEGE(Y_KALK_MEMBER)
+  };
   struct Rechnung;
   bool Uebernimm(const Rechnung& rechnung);
 
   Y_BetragsRunder m_runder;
-  Betraege        m_betraege;
+  Betraege m_betraege;
 };

@@ -17,15 +17,13 @@ Y_Currency Y_ArtikelZeitBerechner::BerechneVGZeitKosten(const Y_ArbeitsZeit& zei
 }
 
 Y_Currency Y_ArtikelZeitBerechner::BerechneFertigungsGMKosten(const Y_ArbeitsZeit& zeit, Y_Currency stundenSatz,
-                                                              double arbeiter, double zeitFaktor,
-                                                              double fertZuschlag) {
+                                                              double arbeiter, double zeitFaktor, double fertZuschlag) {
   const Y_ArbeitsZeit gesamt = BerechneVGZeit(zeit, arbeiter, zeitFaktor);
   return Erhoehe(m_gemeinKosten, gesamt.GetArbeitsMinuten(), stundenSatz, fertZuschlag);
 }
 
-Y_Currency Y_ArtikelZeitBerechner::Erhoehe(Summe& summe, double minuten, Y_Currency stundenSatz,
-                                           double prozent) const {
-  constexpr double teiler = 60.0 * 100.0 * 10000.0;    // minutes, percent, ten-thousandths
+Y_Currency Y_ArtikelZeitBerechner::Erhoehe(Summe& summe, double minuten, Y_Currency stundenSatz, double prozent) const {
+  constexpr double teiler = 60.0 * 100.0 * 10000.0;  // minutes, percent, ten-thousandths
   const double kosten = minuten * double(stundenSatz.ToTenThousandths()) * prozent;
   if (!std::isfinite(kosten)) return m_runder.Runde(kosten);  // reported; the sum stays
   const Y_Currency bisher = summe.gerundet;

@@ -7,7 +7,7 @@
 class Y_ArtikelZeitBerechner {
  public:
   explicit Y_ArtikelZeitBerechner(const Y_Waehrung* waehrung = nullptr) : m_runder(waehrung) {}
-  void ResetLohnBerechner();                           // begins a new list
+  void ResetLohnBerechner();  // begins a new list
   Y_ArbeitsZeit BerechneVGZeit(const Y_ArbeitsZeit& zeit, double arbeiter, double zeitFaktor);
   Y_Currency BerechneVGZeitKosten(const Y_ArbeitsZeit& zeit, Y_Currency stundenSatz, double arbeiter,
                                   double zeitFaktor);
@@ -16,7 +16,10 @@ class Y_ArtikelZeitBerechner {
 
  private:
   // In minutes times hourly rate, percent and ten-thousandths, where whole minutes and rates make whole numbers.
-  struct Summe { double exakt = 0; Y_Currency gerundet; };
+  struct Summe {
+    double exakt = 0;
+    Y_Currency gerundet;
+  };
   Y_Currency Erhoehe(Summe& summe, double minuten, Y_Currency stundenSatz, double prozent) const;
 
   Y_BetragsRunder m_runder;

@@ -27,8 +27,8 @@ bool Y_BelegAufmassHelper::WriteBelegAufmassDataFileHeader(Y_ExchangeItemClass* 
   return !felder.HasFailed();
 }
 
-bool Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(const Y_ExchangeItemClass* root,
-                                                          Y_BelegAufmassHeader& header, Y_Error& error) {
+bool Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(const Y_ExchangeItemClass* root, Y_BelegAufmassHeader& header,
+                                                          Y_Error& error) {
   const Y_ExchangeItemClass* const quelle = root ? YRequiredClass(*root, L"header", &error) : nullptr;
   if (!quelle) return false;
   Y_BelegAufmassHeader gelesen;

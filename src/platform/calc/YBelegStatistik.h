@@ -7,10 +7,10 @@
 #include "platform/core/YDate.h"
 #include "platform/core/YID.h"
 #include "platform/core/YRecord.h"
-#include "platform/trade/YGpToGpRelation.h"
 #include "platform/fwd.h"
+#include "platform/trade/YGpToGpRelation.h"
 
-class Y_BelegStatistik : public Y_Record {             // a document for analyses, with its positions
+class Y_BelegStatistik : public Y_Record {  // a document for analyses, with its positions
   Y_RECORD(Y_BelegStatistik)
   explicit Y_BelegStatistik(const Y_ID& id = {}) : m_id(id) {}
   const Y_ID& GetKid() const { return m_id; }
@@ -33,7 +33,7 @@ class Y_BelegStatistik : public Y_Record {             // a document for analyse
  private:
   Y_ID m_id;
 };
-class Y_PisPosStatistik : public Y_Record {            // a position in the price overview of the production data
+class Y_PisPosStatistik : public Y_Record {  // a position in the price overview of the production data
   Y_RECORD(Y_PisPosStatistik)
   X_Int32 Stueck;
   X_Bool IstArtikel, IstKonstruktion;

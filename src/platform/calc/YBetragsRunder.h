@@ -6,9 +6,9 @@
 class Y_BetragsRunder {
  public:
   explicit Y_BetragsRunder(const Y_Waehrung* waehrung = nullptr);
-  Y_Currency Runde(double betrag) const;               // what is no amount is reported and becomes zero
+  Y_Currency Runde(double betrag) const;  // what is no amount is reported and becomes zero
   Y_Currency GetAnteil(Y_Currency betrag, double prozent) const { return Runde(betrag.ToDouble() * prozent / 100); }
 
  private:
-  const IRunder* m_runder;                             // lives as long as the process
+  const IRunder* m_runder;  // lives as long as the process
 };

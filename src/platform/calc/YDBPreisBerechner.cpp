@@ -5,8 +5,8 @@
 #include "platform/core/YDouble.h"
 
 namespace {
-constexpr double s_ersterPreisSatz = 1e15;             // rates of this size and more carry a price,
-constexpr double s_preisFaktor = 1e20;                 // multiplied by this
+constexpr double s_ersterPreisSatz = 1e15;  // rates of this size and more carry a price,
+constexpr double s_preisFaktor = 1e20;      // multiplied by this
 }  // namespace
 
 Y_Currency Y_DBPreisBerechner::GetSelbstKosten(Y_Currency ek, double var, double fix) const {

@@ -13,12 +13,12 @@ class Y_DBPreisBerechner {
   Y_Currency GetFixKosten(Y_Currency ek, double fix) const { return m_runder.GetAnteil(ek, fix); }
   Y_Currency GetSelbstKosten(Y_Currency ek, double var, double fix) const;
   Y_Currency GetVKPreis(Y_Currency ek, double var, double fix, double gewinnSatz) const;  // four places
-  double     GetVKGewinnSatz(Y_Currency ek, double var, double fix, Y_Currency vk) const;  // GetVKPreis gives vk again
+  double GetVKGewinnSatz(Y_Currency ek, double var, double fix, Y_Currency vk) const;     // GetVKPreis gives vk again
   Y_Currency GetVKGewinn(Y_Currency ek, double var, double fix, Y_Currency vk) const;
   // With amounts in place of rates; vk is the unrounded corrected price.
   Y_Currency GetDB(Y_Currency ek, Y_Currency var, double vk) const;
   Y_Currency GetVKGewinn(Y_Currency ek, Y_Currency var, Y_Currency fix, double vk) const;
-  double     GetVKGewinnSatz(Y_Currency ek, Y_Currency var, Y_Currency fix, double vk) const;  // infinite without costs
+  double GetVKGewinnSatz(Y_Currency ek, Y_Currency var, Y_Currency fix, double vk) const;  // infinite without costs
 
  private:
   Y_BetragsRunder m_runder;

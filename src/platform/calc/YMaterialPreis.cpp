@@ -16,15 +16,15 @@ Art GetArtOf(const Y_Material& material) {
 double Y_MaterialPreis::ErmittleMaterialGemeinKostenZuschlag(const Y_KalkSchema& schema) const {
   switch (m_art) {
     case Art::Holz:
-    case Art::Kantel:       return schema.GetMaterialGMKZuschlagHolz();
+    case Art::Kantel: return schema.GetMaterialGMKZuschlagHolz();
     case Art::Profil:
-    case Art::AluProfil:    return schema.GetMaterialGMKZuschlagProfile();
-    case Art::Anstrich:     return schema.GetMaterialGMKZuschlagAnstrich();
-    case Art::Glas:         return schema.GetMaterialGMKZuschlagGlas();
-    case Art::Fuellung:     return schema.GetMaterialGMKZuschlagFuellung();
-    case Art::Beschlag:     return schema.GetMaterialGMKZuschlagBeschlag();
+    case Art::AluProfil: return schema.GetMaterialGMKZuschlagProfile();
+    case Art::Anstrich: return schema.GetMaterialGMKZuschlagAnstrich();
+    case Art::Glas: return schema.GetMaterialGMKZuschlagGlas();
+    case Art::Fuellung: return schema.GetMaterialGMKZuschlagFuellung();
+    case Art::Beschlag: return schema.GetMaterialGMKZuschlagBeschlag();
     case Art::Beschichtung: return schema.GetMaterialGMKZuschlagBeschichtung();
-    case Art::Sonstiges:    return schema.GetMaterialGMKZuschlagZubHolz();
+    case Art::Sonstiges: return schema.GetMaterialGMKZuschlagZubHolz();
     case Art::Artikel:
     case Art::Zubehoer:
     case Art::Konstruktion: break;
@@ -103,7 +103,7 @@ bool Y_MaterialPreise::InitByMaterialListe(const Y_MaterialListe& liste) {
 }
 
 bool Y_MaterialPreise::Subtract(const Y_MaterialPreise& andere) {
-  const Y_MaterialPreise abzuege = andere;             // may be this very list
+  const Y_MaterialPreise abzuege = andere;  // may be this very list
   for (const Y_MaterialPreis& preis : abzuege) Addiere(-preis);
   return true;
 }

@@ -5,7 +5,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
-#define Y_MATERIAL_PREISE(K)                           /* their order is stored */ \
+#define Y_MATERIAL_PREISE(K) /* their order is stored */ \
   K(Konstruktion) K(Profil) K(AluProfil) K(Glas) K(Fuellung) K(Beschlag) K(Beschichtung) K(Holz) K(Kantel) K(Anstrich) \
   K(Sonstiges) K(Zubehoer) K(Artikel)
 #define Y_PREIS_ART(Kind)  Kind,
@@ -30,36 +30,39 @@ class Y_MaterialPreis : public Y_Record {
   Y_Currency GetMontageVerschnittPreis() const { return m_montage.mit - m_montage.ohne; }
   double ErmittleMaterialGemeinKostenZuschlag(const Y_KalkSchema& schema) const;  // percent
 
-  void SetPreis(Y_Currency preis);                     // changes the other three in proportion: set this one first
+  void SetPreis(Y_Currency preis);  // changes the other three in proportion: set this one first
   void SetMontagePreis(Y_Currency preis) { m_montage.mit = preis; }
   void SetPreisOhneVerschnitt(Y_Currency preis) { m_preis.ohne = preis; }
   void SetMontagePreisOhneVerschnitt(Y_Currency preis) { m_montage.ohne = preis; }
-  bool ToggleMontagePart();                            // all of the price belongs to the installation, or nothing; true
+  bool ToggleMontagePart();  // all of the price belongs to the installation, or nothing; true
   Y_MaterialPreis& operator+=(const Y_MaterialPreis& other);
   Y_MaterialPreis operator-() const;
 
  private:
-  struct Betrag { Y_Currency mit, ohne; };             // cut-off
+  struct Betrag {
+    Y_Currency mit, ohne;
+  };  // cut-off
 
-  Art    m_art;
+  Art m_art;
   Betrag m_preis, m_montage;
 };
-template <Y_MaterialPreis::Art A> class Y_MaterialPreisVon : public Y_MaterialPreis {  // adds no data
+template <Y_MaterialPreis::Art A>
+class Y_MaterialPreisVon : public Y_MaterialPreis {  // adds no data
  public:
   explicit Y_MaterialPreisVon(Y_Currency preis = {}, Y_Currency montagePreis = {})
       : Y_MaterialPreis(A, preis, montagePreis) {}
 };
-Y_MATERIAL_PREISE(Y_PREIS_KIND)                        // Y_MaterialPreisArtikel, Y_MaterialPreisGlas ...
+Y_MATERIAL_PREISE(Y_PREIS_KIND)  // Y_MaterialPreisArtikel, Y_MaterialPreisGlas ...
 
 class Y_MaterialPreise : public Y_ObjArray<Y_MaterialPreis> {
  public:
   // With zero prices: one of each kind of material, so that an installation article has a first price to toggle.
   explicit Y_MaterialPreise(bool mitNullPreisen = false);
   bool InitByMaterialListe(const Y_MaterialListe& liste);  // one price for each kind that occurs; true
-  bool Subtract(const Y_MaterialPreise& andere);       // by kind; one that only the other has comes in negative; true
+  bool Subtract(const Y_MaterialPreise& andere);  // by kind; one that only the other has comes in negative; true
 
  private:
-  void Addiere(const Y_MaterialPreis& preis);          // to the price of the same kind, which it may begin
+  void Addiere(const Y_MaterialPreis& preis);  // to the price of the same kind, which it may begin
 };
 
 class Y_FremdSystemPreise : public Y_Map<int, Y_Currency> {  // by the other system's ids of the components

@@ -16,7 +16,7 @@ void Y_MengenFormel::MakeModi() {
 }
 
 bool Y_MengenFormel::FillVariable(int index, double& value) const {
-  if (index >= m_modi.Anzahl()) return false;          // nobody has filled them
+  if (index >= m_modi.Anzahl()) return false;  // nobody has filled them
   const Y_Menge& menge = m_modi[index].GetMenge();
   const IEinheit* const einheit = menge.GetEinheit();
   value = einheit ? einheit->ToBasis(menge.GetValue()) : menge.GetValue();

@@ -8,8 +8,8 @@
 class Y_MengenFormel : public Y_Formel {
   Y_CLASS(Y_MengenFormel)
   using Y_Formel::Y_Formel;
-  Y_BerModus* begin() {                                // the modes used, each once, in formula order;
-    if (m_modi.empty()) MakeModi();                    // the caller fills them before Evaluate
+  Y_BerModus* begin() {              // the modes used, each once, in formula order;
+    if (m_modi.empty()) MakeModi();  // the caller fills them before Evaluate
     return m_modi.data();
   }
   Y_BerModus* end() { return begin() + m_modi.size(); }
@@ -22,10 +22,10 @@ class Y_MengenFormel : public Y_Formel {
  private:
   void MakeModi();
 
-  Y_BerModiList m_modi;                                // none until somebody asks for them
+  Y_BerModiList m_modi;  // none until somebody asks for them
 };
 
-class Y_MassFormel {                                   // the formula of one dimension of an accessory
+class Y_MassFormel {  // the formula of one dimension of an accessory
  public:
   Y_MassFormel(const Y_LStringW& className, const Y_LStringW& formel) : m_className(className), m_formel(formel) {}
   const Y_LStringW& GetClassName() const { return m_className; }
@@ -45,7 +45,15 @@ class Y_MassFormelListe {
 };
 
 // Their names alone are used: they mark the elements of "artikeldimliste".
-struct Y_ArtikelDimAnzahl { Y_CLASSNAME(Y_ArtikelDimAnzahl) };
-struct Y_ArtikelDimBreite { Y_CLASSNAME(Y_ArtikelDimBreite) };
-struct Y_ArtikelDimHoehe  { Y_CLASSNAME(Y_ArtikelDimHoehe) };
-struct Y_ArtikelDimTiefe  { Y_CLASSNAME(Y_ArtikelDimTiefe) };
+struct Y_ArtikelDimAnzahl {
+  Y_CLASSNAME(Y_ArtikelDimAnzahl)
+};
+struct Y_ArtikelDimBreite {
+  Y_CLASSNAME(Y_ArtikelDimBreite)
+};
+struct Y_ArtikelDimHoehe {
+  Y_CLASSNAME(Y_ArtikelDimHoehe)
+};
+struct Y_ArtikelDimTiefe {
+  Y_CLASSNAME(Y_ArtikelDimTiefe)
+};

@@ -3,7 +3,7 @@
 #include "platform/core/YID.h"
 #include "platform/fwd.h"
 
-class Y_ModulHelper {                                  // base of the library's Y_LumoHelper
+class Y_ModulHelper {  // base of the library's Y_LumoHelper
  public:
   // Writes a gzip file beside the source, with ".gz" behind its name, and puts that name into file.
   static bool CompressFile(Y_FileName& file, bool deleteSource, Y_Error& error);
@@ -17,4 +17,6 @@ class Y_ModulHelper {                                  // base of the library's 
 struct Y_AuswertBasisManager {
   static Y_AtArtikelPreisBasis GetCorrespondingPreisBasis(const Y_TechnikAuswertArt& art);
 };
-struct Y_ArtikelMehrfachpreis { Y_CLASSNAME(Y_ArtikelMehrfachpreis) };  // only the lower-case name is used
+struct Y_ArtikelMehrfachpreis {
+  Y_CLASSNAME(Y_ArtikelMehrfachpreis)
+};  // only the lower-case name is used

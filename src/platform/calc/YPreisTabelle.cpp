@@ -34,7 +34,7 @@ bool FindeRaster(const Y_Real_Array<>& raster, const Y_Menge& mass, std::size_t&
 class ZellenFormel : public Y_PreisTabellenFormel {
  public:
   using Y_PreisTabellenFormel::Y_PreisTabellenFormel;
-  std::vector<const Y_TabellenPreisValue*> preise;     // of its variables
+  std::vector<const Y_TabellenPreisValue*> preise;  // of its variables
   Y_Currency Y_TabellenPreisValue::* art = nullptr;
 
  protected:
@@ -63,8 +63,8 @@ bool Y_PreisTabellenLookUpResult::GetFormelResult(const Y_PreisTabellenFormel& f
   }
   Y_TabellenPreisValue ergebnis;
   Y_Error error;
-  for (const auto art : {&Y_TabellenPreisValue::ListenPreis, &Y_TabellenPreisValue::EkPreis,
-                         &Y_TabellenPreisValue::VkPreis}) {
+  for (const auto art :
+       {&Y_TabellenPreisValue::ListenPreis, &Y_TabellenPreisValue::EkPreis, &Y_TabellenPreisValue::VkPreis}) {
     rechnung.art = art;
     ergebnis.*art = m_tabelle->m_runder.Runde(rechnung.Evaluate(&error));
   }
@@ -77,7 +77,7 @@ bool Y_PreisTabelle::GetPreisTabellenMarkenText(const Y_LStringW& formel, Y_Mult
   if (formel.IsEmpty()) return true;
   Y_PreisTabellenFormel zugriff(this);
   if (!zugriff.SetFormel(formel, &Error())) return false;
-  Y_Map<Y_LStringW, IRTFStream> absaetze;              // by language
+  Y_Map<Y_LStringW, IRTFStream> absaetze;  // by language
   for (const Y_FormularValue& marke : zugriff.GetVariablen()) {
     for (const Y_SingleLanguageRTFText& absatz : FindeMarke(marke.GetName())->Text.GetTexts()) {
       IRTFStream stream;
@@ -86,9 +86,8 @@ bool Y_PreisTabelle::GetPreisTabellenMarkenText(const Y_LStringW& formel, Y_Mult
       if (!absaetze[absatz.GetLanguage()].InsertRTFStream(Error(), stream, 2)) return false;
     }
   }
-  return std::ranges::all_of(absaetze, [&](const auto& absatz) {
-    return text.SetText(absatz.first, absatz.second, Error());
-  });
+  return std::ranges::all_of(absaetze,
+                             [&](const auto& absatz) { return text.SetText(absatz.first, absatz.second, Error()); });
 }
 
 Y_String_Array Y_PreisTabelle::GetMarken() const {
@@ -117,16 +116,18 @@ bool Y_PreisTabelle::SetRaster(const Y_Real_Array<>& breitenMm, const Y_Real_Arr
 }
 
 int Y_PreisTabelle::AddMarke(const Y_LStringW& name, const Y_MultiLanguageRTFText& text) {
-  Y_PreisTabellenFormel probe;                         // of the name alone
+  Y_PreisTabellenFormel probe;  // of the name alone
   if (!probe.SetFormel(name) || probe.GetVariablen().Anzahl() != 1 || probe.GetVariablen()[0].GetName() != name ||
-      FindeMarke(name)) return -1;
+      FindeMarke(name))
+    return -1;
   m_marken.push_back({name, text, std::vector<Zelle>(GetZellenZahl())});
   return int(m_marken.size()) - 1;
 }
 
 void Y_PreisTabelle::SetPreis(int marke, int breite, int hoehe, const Y_TabellenPreisValue& preis) {
   if (marke < 0 || marke >= int(m_marken.size()) || breite < 0 || breite >= m_breiten.Anzahl() || hoehe < 0 ||
-      hoehe >= m_hoehen.Anzahl()) return;
+      hoehe >= m_hoehen.Anzahl())
+    return;
   m_marken[marke].Zellen[std::size_t(hoehe) * m_breiten.size() + breite] = {preis, true};
 }
 

@@ -5,9 +5,11 @@
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
-class Y_StcklistenArtikel : public Y_Record {          // parts-list line of a technique setting
+class Y_StcklistenArtikel : public Y_Record {  // parts-list line of a technique setting
   Y_RECORD(Y_StcklistenArtikel)
-  Y_FIELD(Y_ID, Id)  Y_FIELD(X_Id, IdVKArtikel)  Y_FIELD(Y_LStringW, VKArtikelNr)
+  Y_FIELD(Y_ID, Id)
+  Y_FIELD(X_Id, IdVKArtikel)
+  Y_FIELD(Y_LStringW, VKArtikelNr)
 };
 class Y_StueckListe : public Y_ObjArray<Y_StcklistenArtikel> {
  public:

@@ -9,7 +9,7 @@ constexpr int s_version = 4;
 
 void Y_TransferBelegHeader::Fields(Y_Fields& f) {
   f(L"vorgang_uuid", m_UUIdVorgang);
-  f(L"check_gp_nr", PartnerPruefen);                   // stays on in a file that leaves it out
+  f(L"check_gp_nr", PartnerPruefen);  // stays on in a file that leaves it out
   f(L"gp_nr", m_GpNummer);
   f(L"bezeichnung", m_Bezeichnung);
   f(L"transferoptions", m_Optionen);

@@ -4,15 +4,18 @@
 #include "platform/core/YLStringW.h"
 #include "platform/fwd.h"
 
-class Y_TransferBelegHeader {                          // where a transfer file comes from
+class Y_TransferBelegHeader {  // where a transfer file comes from
  public:
-  Y_FIELD(Y_AtTransferBelegSrc, Quelle)  Y_FIELD(Y_BelegTransferOptions, Optionen)
-  Y_FIELD(Y_LStringW, GpNummer)  Y_FIELD(Y_LStringW, UUIdVorgang)  Y_FIELD(Y_LStringW, Bezeichnung)
-  bool PartnerPruefen = true;                          // the receiver checks that he knows the sender
+  Y_FIELD(Y_AtTransferBelegSrc, Quelle)
+  Y_FIELD(Y_BelegTransferOptions, Optionen)
+  Y_FIELD(Y_LStringW, GpNummer)
+  Y_FIELD(Y_LStringW, UUIdVorgang)
+  Y_FIELD(Y_LStringW, Bezeichnung)
+  bool PartnerPruefen = true;  // the receiver checks that he knows the sender
 
  private:
   friend struct Y_BelegTransferHelper;
-  void Fields(Y_Fields& f);                            // all but the source
+  void Fields(Y_Fields& f);  // all but the source
 };
 
 // The item "header" in the root of a transfer file. Readers require its source; the short form reads nothing else.

@@ -2,21 +2,24 @@
 #include "platform/core/XDataType.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
-#include "platform/trade/YStammdatenServer.h"
 #include "platform/fwd.h"
+#include "platform/trade/YStammdatenServer.h"
 
 Y_STAMMDATEN_SERVER(YGetCETextServer, Y_UC_CETexte, Y_Stammsatz)  // texts of the conformity mark by their numbers
 
 class Y_CETextZuordnung : public Y_Record {
   Y_RECORD(Y_CETextZuordnung)
-  Y_LStringW GetCETextNr() const;                      // of the referenced text; empty without one
+  Y_LStringW GetCETextNr() const;  // of the referenced text; empty without one
   Y_FIELD(X_Id, CETextRef)
 };
 using Y_CETextZuordnungListe = Y_ObjArray<Y_CETextZuordnung>;
 
-class Y_MerkmalZuordnung : public Y_Record {           // the value that an object has for a characteristic
+class Y_MerkmalZuordnung : public Y_Record {  // the value that an object has for a characteristic
   Y_RECORD(Y_MerkmalZuordnung)
-  Y_FIELD(X_Id, MerkmalId)  Y_FIELD(X_String, Text)  Y_FIELD(X_String, EnumText)  Y_FIELD(X_Bool, Bool)
+  Y_FIELD(X_Id, MerkmalId)
+  Y_FIELD(X_String, Text)
+  Y_FIELD(X_String, EnumText)
+  Y_FIELD(X_Bool, Bool)
 };
 class Y_MerkmalZuordnungListe : public Y_ObjArray<Y_MerkmalZuordnung> {
  public:

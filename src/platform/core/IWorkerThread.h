@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/fwd.h"
 
-class IWorkerThread {                                  // the host's progress window
+class IWorkerThread {  // the host's progress window
  public:
   virtual ~IWorkerThread() = default;
   virtual bool HasToAbort() const = 0;

@@ -8,7 +8,10 @@
 namespace {
 // The text form of each type, written and read.
 Y_LStringW Write(const Y_LStringW& value) { return value; }
-bool Read(const Y_LStringW& text, Y_LStringW& value) { value = text; return true; }
+bool Read(const Y_LStringW& text, Y_LStringW& value) {
+  value = text;
+  return true;
+}
 
 Y_LStringW Write(Y_ID value) { return value.ToString(); }
 bool Read(const Y_LStringW& text, Y_ID& value) { return value.FromString(text); }
@@ -34,7 +37,7 @@ Y_LStringW Write(double value) {
   if (std::isinf(value)) return value < 0 ? L"-INF" : Y_LStringW(L"INF");
   const double size = std::fabs(value);
   const bool isPlain = size == 0.0 || (size >= 1e-7 && size < 1e17);
-  char text[32];                                       // the fewest digits that read back the same
+  char text[32];  // the fewest digits that read back the same
   const auto form = isPlain ? std::chars_format::fixed : std::chars_format::scientific;
   return Y_LStringW::FromUtf8({text, std::to_chars(text, text + 32, value + 0.0, form).ptr});
 }
@@ -101,15 +104,20 @@ bool Read(const Y_LStringW& text, Y_DateTime& value) {
   Y_Date date;
   int hour, minute, second, ms = 0;
   if (!TakeDate(rest, date) || !TakeDigits(rest, L"T", 2, hour) || !TakeDigits(rest, L":", 2, minute) ||
-      !TakeDigits(rest, L":", 2, second) || !TakeFraction(rest, ms) || !rest.empty()) return false;
+      !TakeDigits(rest, L":", 2, second) || !TakeFraction(rest, ms) || !rest.empty())
+    return false;
   value = Y_DateTime(date, Y_Time(hour, minute, second), ms);
   return hour <= 23 && minute <= 59 && second <= 59;
 }
 }  // namespace
 
-template <class T> Y_LStringW X_DataType<T>::ToString() const { return IsNull() ? Y_LStringW() : Write(m_value); }
+template <class T>
+Y_LStringW X_DataType<T>::ToString() const {
+  return IsNull() ? Y_LStringW() : Write(m_value);
+}
 
-template <class T> bool X_DataType<T>::FromString(const Y_LStringW& text) {
+template <class T>
+bool X_DataType<T>::FromString(const Y_LStringW& text) {
   SetNull();
   if (text.IsEmpty() && !std::same_as<T, Y_LStringW>) return true;
   T value{};

@@ -13,7 +13,9 @@ static_assert(std::endian::native == std::endian::little, "archives are little-e
 
 namespace {
 // Stands in front of the bytes. The block comes from malloc, because only realloc enlarges it without copying.
-struct alignas(16) Head { std::atomic<std::int32_t> references; };
+struct alignas(16) Head {
+  std::atomic<std::int32_t> references;
+};
 Head* HeadOf(std::uint8_t* bytes) { return reinterpret_cast<Head*>(bytes) - 1; }
 
 std::uint8_t* Share(std::uint8_t* bytes) {
@@ -32,8 +34,11 @@ Y_Archive::Y_Archive(int size) {
 Y_Archive::Y_Archive(Counting) : m_room(std::numeric_limits<int>::max()), m_pos(s_stopped), m_counting(true) {}
 
 Y_Archive::Y_Archive(const Y_Archive& other)
-    : m_bytes(Share(other.m_bytes)), m_size(other.m_size), m_room(other.m_counting ? other.m_room : other.m_size),
-      m_pos(other.m_counting ? s_stopped : 0), m_counting(other.m_counting) {}
+    : m_bytes(Share(other.m_bytes)),
+      m_size(other.m_size),
+      m_room(other.m_counting ? other.m_room : other.m_size),
+      m_pos(other.m_counting ? s_stopped : 0),
+      m_counting(other.m_counting) {}
 
 Y_Archive& Y_Archive::operator=(const Y_Archive& other) {
   if (this == &other) return *this;
@@ -123,7 +128,7 @@ bool Y_Archive::IsEqualTo(const Y_Archive& other) const {
 int Y_Archive::LoadVersion(const Y_LStringW& className, int current, Y_SourceLocation where) {
   const int version = LoadUByte();
   if (version >= 1 && version <= current) return version;
-  if (!IsStopped()) {                                  // else the damage before it is the reason
+  if (!IsStopped()) {  // else the damage before it is the reason
     VersionError(className, version, 1, current, where);
     SetDamaged();
   }
@@ -147,9 +152,7 @@ struct PackedHead {
   std::uint32_t length, checksum;
 };
 constexpr int s_format = 1;
-std::uint32_t Checksum(const std::uint8_t* bytes, std::size_t count) {
-  return std::uint32_t(crc32_z(0, bytes, count));
-}
+std::uint32_t Checksum(const std::uint8_t* bytes, std::size_t count) { return std::uint32_t(crc32_z(0, bytes, count)); }
 }  // namespace
 
 std::vector<std::uint8_t> Y_Archive::Pack() const {
@@ -165,8 +168,8 @@ Y_ArchiveRef Y_Archive::Unpack(std::span<const std::uint8_t> bytes, Y_Error& err
   const bool marked = bytes.size() >= sizeof head && std::memcmp(bytes.data(), "YAR", 3) == 0;
   if (marked) std::memcpy(&head, bytes.data(), sizeof head);
   if (marked && head.format > s_format) {
-    error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_VERSION", {L"YAR", MakeString(int(head.format)), L"1",
-                                                       MakeString(s_format), L"YArchive"});
+    error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_VERSION",
+                        {L"YAR", MakeString(int(head.format)), L"1", MakeString(s_format), L"YArchive"});
     return {};
   }
   const auto content = marked ? bytes.subspan(sizeof head) : bytes;

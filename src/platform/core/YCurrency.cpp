@@ -5,16 +5,16 @@
 #include "platform/core/YMakeString.h"
 
 namespace {
-constexpr int s_unit[] = {10000, 1000, 100, 10, 1};    // by the number of places
+constexpr int s_unit[] = {10000, 1000, 100, 10, 1};  // by the number of places
 }
 
 // The last term lifts a tie that binary arithmetic left just below the half: 1.005 is stored as 1.00499999999999989. It
 // stays small however great the number is, since 0.499 is no tie.
 double RoundToWhole(double value) {
   const double size = std::fabs(value);
-  if (!(size < 0x1p52)) return value;                  // whole already, or no number
+  if (!(size < 0x1p52)) return value;  // whole already, or no number
   const auto whole = double(std::int64_t(size + 0.5 + std::min(size * 0x1p-49, 0x1p-12)));  // floor would be a call
-  return std::copysign(whole, value) + 0.0;            // never -0.0
+  return std::copysign(whole, value) + 0.0;                                                 // never -0.0
 }
 
 Y_Currency Y_Currency::FromDouble(double value, int places) {

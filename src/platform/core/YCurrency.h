@@ -3,23 +3,23 @@
 
 #include "platform/core/YLStringW.h"
 
-double RoundToWhole(double value);                     // half away from zero; every rounding of a double
+double RoundToWhole(double value);  // half away from zero; every rounding of a double
 
 // An amount of money in ten-thousandths. Sums, differences and products with a count are exact; beyond the largest
 // amount they stop there. A price times a quantity is computed as a double and becomes money by FromDouble, once.
-class Y_Currency {                                     // 8 bytes
+class Y_Currency {  // 8 bytes
  public:
-  constexpr Y_Currency() = default;                    // zero
+  constexpr Y_Currency() = default;                             // zero
   constexpr Y_Currency(std::int64_t units, int tenThousandths)  // (0, 50) is 0.005
       : Y_Currency(Limited(Wide(units) * 10000 + tenThousandths)) {}
   static constexpr Y_Currency FromTenThousandths(std::int64_t value) { return Limited(value); }
-  static Y_Currency FromDouble(double value, int places = 4);  // rounded once, to 0 to 4 places
+  static Y_Currency FromDouble(double value, int places = 4);                // rounded once, to 0 to 4 places
   bool FromString(const Y_LStringW& text, wchar_t decimalSeparator = L'.');  // false: no amount, becomes zero
 
   constexpr std::int64_t ToTenThousandths() const { return m_value; }
   double ToDouble() const { return double(m_value) / 10000.0; }
   Y_LStringW ToString(wchar_t decimalSeparator = L'.', int leastPlaces = 0) const;  // exact: "12.5"
-  Y_Currency Round(int places) const;                  // exact, half away from zero
+  Y_Currency Round(int places) const;                                               // exact, half away from zero
   constexpr bool IsZero() const { return m_value == 0; }
   constexpr Y_Currency Abs() const { return m_value < 0 ? -*this : *this; }
 
@@ -32,14 +32,18 @@ class Y_Currency {                                     // 8 bytes
   friend constexpr Y_Currency operator-(Y_Currency left, Y_Currency right) {
     return Limited(Wide(left.m_value) - right.m_value);
   }
-  template <std::integral I> friend constexpr Y_Currency operator*(Y_Currency amount, I count) {
+  template <std::integral I>
+  friend constexpr Y_Currency operator*(Y_Currency amount, I count) {
     return Limited(Wide(amount.m_value) * count);
   }
-  template <std::integral I> friend constexpr Y_Currency operator/(Y_Currency amount, I count) {
+  template <std::integral I>
+  friend constexpr Y_Currency operator/(Y_Currency amount, I count) {
     return count == 0 ? Y_Currency() : Divided(amount.m_value, count);  // half away from zero; by 0: zero
   }
-  template <std::floating_point F> friend Y_Currency operator*(Y_Currency, F) = delete;  // FromDouble says how to round
-  template <std::floating_point F> friend Y_Currency operator/(Y_Currency, F) = delete;
+  template <std::floating_point F>
+  friend Y_Currency operator*(Y_Currency, F) = delete;  // FromDouble says how to round
+  template <std::floating_point F>
+  friend Y_Currency operator/(Y_Currency, F) = delete;
   auto operator<=>(const Y_Currency&) const = default;
   Y_ARCHIVE_OPS
 

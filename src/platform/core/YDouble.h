@@ -3,11 +3,11 @@
 
 #include "platform/fwd.h"
 
-class Y_DoubleAverager {                               // 32 bytes
+class Y_DoubleAverager {  // 32 bytes
  public:
-  void   AddValue(double value);
+  void AddValue(double value);
   double GetAverage() const { return m_count ? m_sum / m_count : 0.0; }
-  bool   AllValuesAreEqual() const;                    // true without values
+  bool AllValuesAreEqual() const;  // true without values
 
  private:
   double m_sum = 0.0;

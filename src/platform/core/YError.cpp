@@ -86,7 +86,7 @@ bool Y_ErrorItem::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
 // ---- Y_Error
 
 Y_Error& NoError() {
-  static Y_Error& none = *new Y_Error;                 // for ever: objects may report while the process ends
+  static Y_Error& none = *new Y_Error;  // for ever: objects may report while the process ends
   return none;
 }
 

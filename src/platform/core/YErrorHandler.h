@@ -7,24 +7,24 @@
 class IErrorHandler {
  public:
   virtual ~IErrorHandler() = default;
-  void HandleErrors(const Y_Error& error);             // the three ignore an empty collector
+  void HandleErrors(const Y_Error& error);  // the three ignore an empty collector
   void HandleWarnings(const Y_Error& error);
   void HandleHints(const Y_Error& error);
   void HandleHint(const Y_LStringW& key, const Y_StringParam_List& params = {});
-  void ShowMessage(const Y_LStringW& text);            // a single plain text, as a hint
-  virtual void ShowStatusText(const Y_LStringW& text);  // default: nothing
+  void ShowMessage(const Y_LStringW& text);                                            // a single plain text, as a hint
+  virtual void ShowStatusText(const Y_LStringW& text);                                 // default: nothing
   virtual void ShowErrorLogList(const Y_ErrorLogList& list, const Y_LStringW& title);  // default: HandleHints per log
  protected:
   virtual void Handle(AT_ErrorType type, const Y_Error& error) = 0;
 };
-IErrorHandler& YGetActiveErrorHandler();               // of this thread
+IErrorHandler& YGetActiveErrorHandler();                                          // of this thread
 bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params = {});  // to it; false
 void YSetErrorHandler(IErrorHandler* handler);  // the host's, for all threads; not owned; null: texts go to stderr
 
 class Y_ErrorHandlerCookie final : public IErrorHandler {  // while it lives, this thread's messages go into target
  public:
   explicit Y_ErrorHandlerCookie(Y_Error& target);
-  ~Y_ErrorHandlerCookie() override;                    // the handler before it is active again
+  ~Y_ErrorHandlerCookie() override;  // the handler before it is active again
   Y_ErrorHandlerCookie(const Y_ErrorHandlerCookie&) = delete;
   void ShowStatusText(const Y_LStringW& text) override;  // by the handler before it
 

@@ -25,9 +25,9 @@ void Y_ErrorLog::AddWarning(const Y_Error& error) { Add(*this, AT_Warning, error
 void Y_ErrorLog::AddHint(const Y_Error& error) { Add(*this, AT_Hint, error); }
 
 bool Y_ErrorLog::IsEmpty() const { return Count(*this, AT_Error | AT_Warning | AT_Hint) == 0; }
-int  Y_ErrorLog::GetNbrOfErrors() const { return Count(*this, AT_Error); }
-int  Y_ErrorLog::GetNbrOfWarnings() const { return Count(*this, AT_Warning); }
-int  Y_ErrorLog::GetNbrOfHints() const { return Count(*this, AT_Hint); }
+int Y_ErrorLog::GetNbrOfErrors() const { return Count(*this, AT_Error); }
+int Y_ErrorLog::GetNbrOfWarnings() const { return Count(*this, AT_Warning); }
+int Y_ErrorLog::GetNbrOfHints() const { return Count(*this, AT_Hint); }
 
 void Y_ErrorLog::CopyToErrorLog(Y_ErrorLog& target) const { Y_ErrorLog(*this).MoveToErrorLog(target); }
 
@@ -93,9 +93,7 @@ bool Y_ErrorLog::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContaine
   return true;
 }
 
-void Y_ErrorLogList::AddTailErrorLog(Y_ErrorLog log, const Y_LStringW& title) {
-  push_back({title, std::move(log)});
-}
+void Y_ErrorLogList::AddTailErrorLog(Y_ErrorLog log, const Y_LStringW& title) { push_back({title, std::move(log)}); }
 int Y_ErrorLogList::GetNbrOfWarnings() const {
   int count = 0;
   for (const Y_TitledErrorLog& entry : *this) count += entry.Log.GetNbrOfWarnings();

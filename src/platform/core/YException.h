@@ -3,7 +3,7 @@
 #include "platform/core/YSourceLocation.h"
 #include "platform/fwd.h"
 
-class Y_InfoException : public std::exception {        // carries messages out of a load that cannot go on
+class Y_InfoException : public std::exception {  // carries messages out of a load that cannot go on
  public:
   explicit Y_InfoException(Y_Error error, Y_SourceLocation where = Y_SourceLocation::Current());
   const Y_Error& GetError() const { return m_error; }
@@ -13,7 +13,7 @@ class Y_InfoException : public std::exception {        // carries messages out o
  private:
   Y_Error m_error;
   Y_SourceLocation m_where;
-  std::string m_what;                                  // the messages, for those who know only std::exception
+  std::string m_what;  // the messages, for those who know only std::exception
 };
 class Y_NullPtrException : public std::exception {};
 void YCORE_ReportInfoException(Y_Error& error, const Y_InfoException& exception);

@@ -63,12 +63,12 @@ const Y_ExchangeValue* Y_ExchangeItem::GetExchangeValue() const {
 
 std::unique_ptr<Y_ExchangeNode> Y_ExchangeItem::CreateNode(const Y_LStringW& name, AT_Kind kind) {
   switch (kind) {
-    case AT_Kind::Value:      return nullptr;
-    case AT_Kind::Sequence:   return std::make_unique<Y_ExchangeItemSequence>(name);
-    case AT_Kind::Class:      return std::make_unique<Y_ExchangeItemClass>(name);
-    case AT_Kind::Unmarked:   return std::make_unique<Y_ExchangeUnmarkedItem>(name);
+    case AT_Kind::Value: return nullptr;
+    case AT_Kind::Sequence: return std::make_unique<Y_ExchangeItemSequence>(name);
+    case AT_Kind::Class: return std::make_unique<Y_ExchangeItemClass>(name);
+    case AT_Kind::Unmarked: return std::make_unique<Y_ExchangeUnmarkedItem>(name);
     case AT_Kind::StringKeys: return std::make_unique<Y_ExchangeStringKeySequence>(name);
-    case AT_Kind::KIDKeys:    return std::make_unique<Y_ExchangeKIDKeySequence>(name);
+    case AT_Kind::KIDKeys: return std::make_unique<Y_ExchangeKIDKeySequence>(name);
   }
   return nullptr;
 }
@@ -122,9 +122,7 @@ Y_ExchangeItem* Y_ExchangeNode::FindChild(const Y_LStringW& name) const {
 Y_ExchangeItem* Y_ExchangeNode::GetItemByIdx(int index) {
   return index >= 0 && index < GetCount() ? m_children[index].get() : nullptr;
 }
-Y_ExchangeItemClass* Y_ExchangeNode::GetItemClassByIdx(int index) {
-  return YItemClass(GetItemByIdx(index));
-}
+Y_ExchangeItemClass* Y_ExchangeNode::GetItemClassByIdx(int index) { return YItemClass(GetItemByIdx(index)); }
 Y_ExchangeValue* Y_ExchangeNode::GetItemValueByIdx(int index) {
   Y_ExchangeItem* item = GetItemByIdx(index);
   return item ? item->GetExchangeValue() : nullptr;
@@ -155,7 +153,8 @@ int Y_ExchangeNode::RemoveItemsIf(const std::function<bool(const Y_ExchangeItem&
   }));
 }
 
-template <class Key> std::vector<X_String> Y_ExchangeKeySequence<Key>::GetKeyTexts() const {
+template <class Key>
+std::vector<X_String> Y_ExchangeKeySequence<Key>::GetKeyTexts() const {
   std::unordered_map<const Y_ExchangeItem*, const Key*> keys;
   for (const auto& [key, item] : m_byKey) keys.emplace(item, &key);
   std::vector<X_String> texts;
@@ -183,7 +182,8 @@ template class Y_ExchangeKeySequence<Y_ID>;
 
 // ---- Class items
 
-template <class T> T* Y_ExchangeItemClass::Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&)) {
+template <class T>
+T* Y_ExchangeItemClass::Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&)) {
   const std::uint32_t hash = HashOf(name);
   for (const auto& child : m_children) {
     if (child->m_hash != hash || !child->Equals(name)) continue;

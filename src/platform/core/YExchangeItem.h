@@ -14,29 +14,29 @@ class Y_ExchangeItem : public IObject {
   Y_CLASSNAME(Y_ExchangeItem)
   const Y_LStringW& GetName() const { return m_name; }
   void SetName(const Y_LStringW& name);
-  bool Equals(const Y_LStringW& name) const;           // without regard to case
+  bool Equals(const Y_LStringW& name) const;  // without regard to case
   // This item seen as the kind asked for, else null.
-  Y_ExchangeNode*              GetExchangeNode();
-  Y_ExchangeItemClass*         GetExchangeItemClass();
-  Y_ExchangeItemSequence*      GetExchangeItemSequence();
+  Y_ExchangeNode* GetExchangeNode();
+  Y_ExchangeItemClass* GetExchangeItemClass();
+  Y_ExchangeItemSequence* GetExchangeItemSequence();
   Y_ExchangeStringKeySequence* GetExchangeStringKeySequence();
-  Y_ExchangeKIDKeySequence*    GetExchangeKIDKeySequence();
-  Y_ExchangeValue*             GetExchangeValue();
-  const Y_ExchangeNode*              GetExchangeNode() const;
-  const Y_ExchangeItemClass*         GetExchangeItemClass() const;
-  const Y_ExchangeItemSequence*      GetExchangeItemSequence() const;
+  Y_ExchangeKIDKeySequence* GetExchangeKIDKeySequence();
+  Y_ExchangeValue* GetExchangeValue();
+  const Y_ExchangeNode* GetExchangeNode() const;
+  const Y_ExchangeItemClass* GetExchangeItemClass() const;
+  const Y_ExchangeItemSequence* GetExchangeItemSequence() const;
   const Y_ExchangeStringKeySequence* GetExchangeStringKeySequence() const;
-  const Y_ExchangeKIDKeySequence*    GetExchangeKIDKeySequence() const;
-  const Y_ExchangeValue*             GetExchangeValue() const;
+  const Y_ExchangeKIDKeySequence* GetExchangeKIDKeySequence() const;
+  const Y_ExchangeValue* GetExchangeValue() const;
 
   // Visits all items below this one, or below that of the given name or path; false: a visit answered false.
   bool AcceptForAllChildren(IExchangeItemVisitor& visitor, const Y_LStringW& name = {});
   std::unique_ptr<Y_ExchangeItem> CreateCopy() const;
-  int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
-  int  GetArchiveSize() const;
+  int ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
+  int GetArchiveSize() const;
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
   static std::unique_ptr<Y_ExchangeItem> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
-  bool ToXML(Y_XMLDOMNode& parent, Y_Error& error) const;  // appends one element
+  bool ToXML(Y_XMLDOMNode& parent, Y_Error& error) const;      // appends one element
   bool SaveXML(const Y_FileName& file, Y_Error& error) const;  // a whole file; faster, as it needs no document
   bool SaveXMLBytes(std::string& bytes, Y_Error& error) const;
   static std::unique_ptr<Y_ExchangeItem> CreateFromXML(const Y_XMLDOMNode& element, Y_Error& error);
@@ -44,7 +44,7 @@ class Y_ExchangeItem : public IObject {
  protected:
   enum class AT_Kind : std::uint8_t { Value, Sequence, Class, Unmarked, StringKeys, KIDKeys };
   Y_ExchangeItem(const Y_LStringW& name, AT_Kind kind) : m_name(name), m_hash(HashOf(name)), m_kind(kind) {}
-  static std::uint32_t HashOf(std::wstring_view name); // the same for names that differ only in case
+  static std::uint32_t HashOf(std::wstring_view name);  // the same for names that differ only in case
 
  private:
   friend class Y_ExchangeNode;
@@ -52,7 +52,7 @@ class Y_ExchangeItem : public IObject {
   friend class Y_ExchangeArchiveReader;
   friend class Y_ExchangeXmlReader;
   friend class Y_ExchangeXmlWriter;
-  static constexpr int s_deepest = 100;                // levels of a tree from outside: no recursion exhausts the stack
+  static constexpr int s_deepest = 100;  // levels of a tree from outside: no recursion exhausts the stack
   static std::unique_ptr<Y_ExchangeNode> CreateNode(const Y_LStringW& name, AT_Kind kind);
 
   Y_LStringW m_name;
@@ -62,7 +62,8 @@ class Y_ExchangeItem : public IObject {
 
 class Y_ExchangeValue final : public Y_ExchangeItem {
   Y_CLASS(Y_ExchangeValue)
-  template <Y_DataTyp T> Y_ExchangeValue(const Y_LStringW& name, const T& value)
+  template <Y_DataTyp T>
+  Y_ExchangeValue(const Y_LStringW& name, const T& value)
       : Y_ExchangeItem(name, AT_Kind::Value), m_value(ToDataValue(value)) {}
   Y_ExchangeValue(const Y_LStringW& name, const Y_LStringW& text) : Y_ExchangeValue(name, X_String(text)) {}
   Y_ExchangeValue(const Y_LStringW& name, AT_DataType type);  // null
@@ -71,45 +72,51 @@ class Y_ExchangeValue final : public Y_ExchangeItem {
   const Y_DataValue& GetData() const { return m_value; }
   // A getter of another type converts through the text; null and what cannot be converted give the type's default.
   Y_LStringW GetStringValue() const;
-  bool       GetBoolValue() const;
-  int        GetInt32Value() const;
-  double     GetDoubleValue() const;
+  bool GetBoolValue() const;
+  int GetInt32Value() const;
+  double GetDoubleValue() const;
   Y_Currency GetCurrencyValue() const;
-  Y_ID       GetKidValue() const;
-  Y_Date     GetDateValue() const;
-  X_Blob     GetBlobValue() const;
-  template <class X> X Get() const;                    // keeps the null state: Get<X_Id>()
+  Y_ID GetKidValue() const;
+  Y_Date GetDateValue() const;
+  X_Blob GetBlobValue() const;
+  template <class X>
+  X Get() const;  // keeps the null state: Get<X_Id>()
   void SetStringValue(const Y_LStringW& text);
-  bool FromString(const Y_LStringW& text);             // keeps the type; false: malformed, the value becomes null
+  bool FromString(const Y_LStringW& text);  // keeps the type; false: malformed, the value becomes null
 
  private:
   friend class Y_ExchangeArchiveReader;
-  template <class T> static Y_DataValue ToDataValue(const T& value) {
+  template <class T>
+  static Y_DataValue ToDataValue(const T& value) {
     if constexpr (requires { value.IsNull(); }) return Y_DataValue(std::in_place_type<T>, value);
     else return Y_DataValue(std::in_place_type<X_DataType<T>>, value);
   }
   Y_DataValue m_value;
 };
 
-class Y_ExchangeNode : public Y_ExchangeItem {         // its children in the order added
+class Y_ExchangeNode : public Y_ExchangeItem {  // its children in the order added
   Y_CLASSNAME(Y_ExchangeNode)
   bool AddItem(std::unique_ptr<Y_ExchangeItem> item);  // appends; false only for null
   bool SetItem(std::unique_ptr<Y_ExchangeItem> item);  // in the place of the first child of that name, else appends
   bool AddItemIfNew(std::unique_ptr<Y_ExchangeItem> item);  // true when added
   // The same with a new Y_ExchangeValue(name, value).
-  template <Y_DataTyp T> bool AddItem(const Y_LStringW& name, const T& value) {
+  template <Y_DataTyp T>
+  bool AddItem(const Y_LStringW& name, const T& value) {
     return AddItem(std::make_unique<Y_ExchangeValue>(name, value));
   }
-  template <Y_DataTyp T> bool SetItem(const Y_LStringW& name, const T& value) {
+  template <Y_DataTyp T>
+  bool SetItem(const Y_LStringW& name, const T& value) {
     return SetItem(std::make_unique<Y_ExchangeValue>(name, value));
   }
-  template <Y_DataTyp T> bool AddItemIfNew(const Y_LStringW& name, const T& value) {
+  template <Y_DataTyp T>
+  bool AddItemIfNew(const Y_LStringW& name, const T& value) {
     return !FindChild(name) && AddItem(name, value);
   }
   bool AddItem(const Y_LStringW& name, const Y_LStringW& text) { return AddItem(name, X_String(text)); }
   bool SetItem(const Y_LStringW& name, const Y_LStringW& text) { return SetItem(name, X_String(text)); }
   bool AddItemIfNew(const Y_LStringW& name, const Y_LStringW& text) { return AddItemIfNew(name, X_String(text)); }
-  template <class Item> Item& AddNew(const Y_LStringW& name) {  // appends an empty class item or sequence
+  template <class Item>
+  Item& AddNew(const Y_LStringW& name) {  // appends an empty class item or sequence
     auto item = std::make_unique<Item>(name);
     Item& added = *item;
     AddItem(std::move(item));
@@ -117,21 +124,21 @@ class Y_ExchangeNode : public Y_ExchangeItem {         // its children in the or
   }
 
   int GetCount() const { return int(m_children.size()); }
-  Y_ExchangeItem*      GetItemByIdx(int index);        // null past the end
-  Y_ExchangeItemClass* GetItemClassByIdx(int index);   // null for another kind
-  Y_ExchangeValue*     GetItemValueByIdx(int index);
-  const Y_ExchangeItem*      GetItemByIdx(int index) const;
+  Y_ExchangeItem* GetItemByIdx(int index);            // null past the end
+  Y_ExchangeItemClass* GetItemClassByIdx(int index);  // null for another kind
+  Y_ExchangeValue* GetItemValueByIdx(int index);
+  const Y_ExchangeItem* GetItemByIdx(int index) const;
   const Y_ExchangeItemClass* GetItemClassByIdx(int index) const;
-  const Y_ExchangeValue*     GetItemValueByIdx(int index) const;
-  void AdoptChildsFrom(Y_ExchangeNode& other);         // moves all children of other behind the own ones
-  int  RemoveItemsIf(const std::function<bool(const Y_ExchangeItem&)>& isObsolete);  // answers how many
+  const Y_ExchangeValue* GetItemValueByIdx(int index) const;
+  void AdoptChildsFrom(Y_ExchangeNode& other);  // moves all children of other behind the own ones
+  int RemoveItemsIf(const std::function<bool(const Y_ExchangeItem&)>& isObsolete);  // answers how many
   const std::unique_ptr<Y_ExchangeItem>* begin() const { return m_children.data(); }
   const std::unique_ptr<Y_ExchangeItem>* end() const { return m_children.data() + m_children.size(); }
 
  protected:
   using Y_ExchangeItem::Y_ExchangeItem;
   Y_ExchangeItem* FindChild(const Y_LStringW& name) const;
-  virtual void ForgetKey(const Y_ExchangeItem*) {}     // of a child that leaves; null: of all
+  virtual void ForgetKey(const Y_ExchangeItem*) {}  // of a child that leaves; null: of all
 
  private:
   friend class Y_ExchangeItem;
@@ -160,31 +167,30 @@ class Y_ExchangeItemSequence : public Y_ExchangeNode {
 class Y_ExchangeItemClass : public Y_ExchangeItemSequence {
   Y_CLASS(Y_ExchangeItemClass)
   explicit Y_ExchangeItemClass(const Y_LStringW& name) : Y_ExchangeItemSequence(name, AT_Kind::Class) {}
-  Y_ExchangeItem*         GetItem(const Y_LStringW& name);  // first child of that name, or null
-  Y_ExchangeValue*        GetItemValue(const Y_LStringW& name);  // first child of that name and kind
-  Y_ExchangeItemClass*    GetItemClass(const Y_LStringW& name);
+  Y_ExchangeItem* GetItem(const Y_LStringW& name);        // first child of that name, or null
+  Y_ExchangeValue* GetItemValue(const Y_LStringW& name);  // first child of that name and kind
+  Y_ExchangeItemClass* GetItemClass(const Y_LStringW& name);
   Y_ExchangeItemSequence* GetItemSequence(const Y_LStringW& name);
-  const Y_ExchangeItem*         GetItem(const Y_LStringW& name) const;
-  const Y_ExchangeValue*        GetItemValue(const Y_LStringW& name) const;
-  const Y_ExchangeItemClass*    GetItemClass(const Y_LStringW& name) const;
+  const Y_ExchangeItem* GetItem(const Y_LStringW& name) const;
+  const Y_ExchangeValue* GetItemValue(const Y_LStringW& name) const;
+  const Y_ExchangeItemClass* GetItemClass(const Y_LStringW& name) const;
   const Y_ExchangeItemSequence* GetItemSequence(const Y_LStringW& name) const;
   std::unique_ptr<Y_ExchangeItem> ExtractItemAlive(const Y_LStringW& name);
   void AddVersionEntry(int version, const Y_LStringW& name = {});
-  int  CheckVersionRange(const Y_LStringW& name, int lowest, int highest,  // the version, or -1 after a message
-                         Y_SourceLocation where = Y_SourceLocation::Current()) const;
-  int  CheckVersionRange(int lowest, int highest, Y_SourceLocation where = Y_SourceLocation::Current()) const;
+  int CheckVersionRange(const Y_LStringW& name, int lowest, int highest,  // the version, or -1 after a message
+                        Y_SourceLocation where = Y_SourceLocation::Current()) const;
+  int CheckVersionRange(int lowest, int highest, Y_SourceLocation where = Y_SourceLocation::Current()) const;
 
  protected:
   using Y_ExchangeItemSequence::Y_ExchangeItemSequence;
 
  private:
-  template <class T> T* Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&));
+  template <class T>
+  T* Find(const Y_LStringW& name, T* (*as)(Y_ExchangeItem&));
 };
 
 // The item as a class item; null: there is none, or it is of another kind.
-inline Y_ExchangeItemClass* YItemClass(Y_ExchangeItem* item) {
-  return item ? item->GetExchangeItemClass() : nullptr;
-}
+inline Y_ExchangeItemClass* YItemClass(Y_ExchangeItem* item) { return item ? item->GetExchangeItemClass() : nullptr; }
 inline const Y_ExchangeItemClass* YItemClass(const Y_ExchangeItem* item) {
   return item ? item->GetExchangeItemClass() : nullptr;
 }
@@ -202,13 +208,14 @@ class Y_ExchangeUnmarkedItem final : public Y_ExchangeItemClass {
 };
 
 // Each child has a key of its own. One that came through the operations of Y_ExchangeNode has none.
-template <class Key> class Y_ExchangeKeySequence : public Y_ExchangeNode {
+template <class Key>
+class Y_ExchangeKeySequence : public Y_ExchangeNode {
   Y_CLASSNAME(Y_ExchangeKeySequence)
   bool AddItem(const Key& key, std::unique_ptr<Y_ExchangeItem> item) {  // false, nothing changed: the key is taken
     if (!item || !m_byKey.try_emplace(key, item.get()).second) return false;
     return Y_ExchangeNode::AddItem(std::move(item));
   }
-  Y_ExchangeItem* GetItemByKey(const Key& key) {       // null when unknown
+  Y_ExchangeItem* GetItemByKey(const Key& key) {  // null when unknown
     const auto found = m_byKey.find(key);
     return found == m_byKey.end() ? nullptr : found->second;
   }
@@ -237,12 +244,12 @@ class Y_ExchangeKIDKeySequence final : public Y_ExchangeKeySequence<Y_ID> {
   explicit Y_ExchangeKIDKeySequence(const Y_LStringW& name) : Y_ExchangeKeySequence(name, AT_Kind::KIDKeys) {}
 };
 
-class Y_ExchangeContainerInfo {                        // context of one exchange; may be null everywhere
+class Y_ExchangeContainerInfo {  // context of one exchange; may be null everywhere
  public:
   virtual ~Y_ExchangeContainerInfo() = default;
   IWorkerThread* GetWorkerThread() const { return m_workerThread; }
   void SetWorkerThread(IWorkerThread* thread) { m_workerThread = thread; }  // not owned, may be null
-  Y_FIELD(Y_String_Set, RequiredLanguages)             // ISO codes
+  Y_FIELD(Y_String_Set, RequiredLanguages)                                  // ISO codes
  private:
   IWorkerThread* m_workerThread = nullptr;
 };

@@ -36,7 +36,7 @@ class Y_ExchangeArchiveReader {
  public:
   Y_ExchangeArchiveReader(Y_Archive& archive, Y_ArchiveInfo* info) : m_archive(archive), m_info(info) {}
 
-  std::unique_ptr<Y_ExchangeItem> Read(int level) {    // null: the archive is damaged
+  std::unique_ptr<Y_ExchangeItem> Read(int level) {  // null: the archive is damaged
     const int kind = m_archive.LoadUByte();
     const Y_LStringW name = m_names.Get(m_archive.LoadTextView());
     if (level > Y_ExchangeItem::s_deepest) m_archive.SetDamaged();
@@ -61,10 +61,10 @@ class Y_ExchangeArchiveReader {
 
   bool ReadChildren(Y_ExchangeNode& node, int level) {
     if (node.m_kind == AT_Kind::Unmarked) Load(static_cast<Y_ExchangeUnmarkedItem&>(node).m_value);
-    constexpr int leastBytes = 6;                      // kind, length of the name, null flag
+    constexpr int leastBytes = 6;  // kind, length of the name, null flag
     const int count = m_archive.LoadCount(leastBytes);
     const bool hasKeys = node.m_kind == AT_Kind::StringKeys || node.m_kind == AT_Kind::KIDKeys;
-    node.m_children.reserve(std::min(count, 1000));    // a damaged count may be as large as all that follows
+    node.m_children.reserve(std::min(count, 1000));  // a damaged count may be as large as all that follows
     for (int i = 0; i < count; ++i) {
       X_String key;
       if (hasKeys) key.LoadFromArchive(m_archive, m_info);

@@ -12,10 +12,13 @@
 
 namespace {
 // What attribute "t" says: of values in the order of Y_DataValue, of nodes in the order of their kinds.
-struct ValueMark { std::string_view text; AT_DataType type; };
+struct ValueMark {
+  std::string_view text;
+  AT_DataType type;
+};
 constexpr ValueMark s_valueMarks[] = {
-    {"string", AT_DataType::String}, {"int", AT_DataType::Int32}, {"double", AT_DataType::Double},
-    {"bool", AT_DataType::Bool},     {"id", AT_DataType::Id},     {"date", AT_DataType::Date},
+    {"string", AT_DataType::String},     {"int", AT_DataType::Int32}, {"double", AT_DataType::Double},
+    {"bool", AT_DataType::Bool},         {"id", AT_DataType::Id},     {"date", AT_DataType::Date},
     {"datetime", AT_DataType::DateTime}, {"blob", AT_DataType::Blob}, {"money", AT_DataType::Currency}};
 constexpr std::string_view s_unmarked = "-";
 constexpr std::string_view s_nodeMarks[] = {s_unmarked, "list", "class", s_unmarked, "keys", "ids"};
@@ -28,7 +31,7 @@ static void AppendEscaped(std::string& xml, std::wstring_view text, bool isAttri
   char* at = part;
   const auto put = [&](std::string_view entity) { at += entity.copy(at, entity.size()); };
   for (const wchar_t c : text) {
-    if (at > part + sizeof part - 8) {                 // room for the longest entity
+    if (at > part + sizeof part - 8) {  // room for the longest entity
       xml.append(part, at);
       at = part;
     }
@@ -72,7 +75,11 @@ class Y_ExchangeXmlWriter {
   }
 
  private:
-  struct Tags { const wchar_t* name = nullptr; int length = 0; std::string open, close; };
+  struct Tags {
+    const wchar_t* name = nullptr;
+    int length = 0;
+    std::string open, close;
+  };
 
   static bool IsLegal(wchar_t c) {
     char utf8[4];
@@ -116,7 +123,7 @@ class Y_ExchangeXmlWriter {
     const std::size_t text = m_xml.size();
     AppendValue(value);
     if (mark.type == AT_DataType::String && !isUnmarked && YIsXmlBlank(m_xml.c_str() + text)) {
-      m_xml.insert(start, " t=\"string\"");            // else it would be taken for a null one
+      m_xml.insert(start, " t=\"string\"");  // else it would be taken for a null one
     }
     if (m_xml.back() == '>') m_xml.replace(m_xml.size() - 1, 1, "/>");
     else m_xml += close;
@@ -150,7 +157,7 @@ class Y_ExchangeXmlWriter {
     for (int i = 0; i < node.GetCount(); ++i) {
       if (!Write(*node.GetItemByIdx(i), keys.empty() ? X_String() : keys[i], level + 1)) return false;
     }
-    m_xml += GetTags(item.GetName()).close;            // a child may have taken its place
+    m_xml += GetTags(item.GetName()).close;  // a child may have taken its place
     return true;
   }
 
@@ -199,7 +206,7 @@ class Y_ExchangeXmlReader {
       else if (which == "null") isNull = attribute.as_bool();
       else if (which == "n" && name == "_") name = attribute.value();
     }
-    const Y_LStringW& itemName = m_names.Get(name);    // until the next element is read
+    const Y_LStringW& itemName = m_names.Get(name);  // until the next element is read
     if (level > Y_ExchangeItem::s_deepest) {
       m_error.AddTailErrKey(L"YCORE_ERR_XITEM_DEPTH", {itemName});
       return nullptr;
@@ -220,7 +227,7 @@ class Y_ExchangeXmlReader {
     return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
   }
 
-  static bool HasOnlyText(pugi::xml_node element) {    // and more than blanks
+  static bool HasOnlyText(pugi::xml_node element) {  // and more than blanks
     bool hasText = false;
     for (const pugi::xml_node child : element) {
       if (child.type() == pugi::node_element) return false;

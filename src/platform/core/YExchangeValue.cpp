@@ -5,14 +5,14 @@
 
 static Y_DataValue NullOf(AT_DataType type) {
   switch (type) {
-    case AT_DataType::String:   return X_String();
-    case AT_DataType::Int32:    return X_Int32();
-    case AT_DataType::Double:   return X_Double();
-    case AT_DataType::Bool:     return X_Bool();
-    case AT_DataType::Id:       return X_Id();
-    case AT_DataType::Date:     return X_Date();
+    case AT_DataType::String: return X_String();
+    case AT_DataType::Int32: return X_Int32();
+    case AT_DataType::Double: return X_Double();
+    case AT_DataType::Bool: return X_Bool();
+    case AT_DataType::Id: return X_Id();
+    case AT_DataType::Date: return X_Date();
     case AT_DataType::DateTime: return X_DateTime();
-    case AT_DataType::Blob:     return X_Blob();
+    case AT_DataType::Blob: return X_Blob();
     case AT_DataType::Currency: return X_Currency();
   }
   return X_String();
@@ -32,7 +32,10 @@ AT_DataType Y_ExchangeValue::GetType() const {
 static Y_LStringW TextOf(const X_Blob& blob) {
   return blob.IsNull() ? Y_LStringW() : Y_LStringW::FromUtf8(YToBase64(blob.ToKArchiveSC()->Pack()));
 }
-template <class T> static Y_LStringW TextOf(const X_DataType<T>& value) { return value.ToString(); }
+template <class T>
+static Y_LStringW TextOf(const X_DataType<T>& value) {
+  return value.ToString();
+}
 
 static bool FromText(X_Blob& blob, const Y_LStringW& text) {
   const auto packed = YFromBase64(text.ToUtf8());
@@ -40,9 +43,13 @@ static bool FromText(X_Blob& blob, const Y_LStringW& text) {
   blob = packed ? X_Blob(Y_Archive::Unpack(*packed, reason)) : X_Blob();
   return !blob.IsNull();
 }
-template <class T> static bool FromText(X_DataType<T>& value, const Y_LStringW& text) { return value.FromString(text); }
+template <class T>
+static bool FromText(X_DataType<T>& value, const Y_LStringW& text) {
+  return value.FromString(text);
+}
 
-template <class X> X Y_ExchangeValue::Get() const {
+template <class X>
+X Y_ExchangeValue::Get() const {
   if (const X* own = std::get_if<X>(&m_value)) return *own;
   if (IsNull()) return X();
   if constexpr (std::same_as<X, X_Date>) {
@@ -55,24 +62,24 @@ template <class X> X Y_ExchangeValue::Get() const {
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), YExcerpt(text)});
   return X();
 }
-template X_String   Y_ExchangeValue::Get() const;
-template X_Int32    Y_ExchangeValue::Get() const;
-template X_Double   Y_ExchangeValue::Get() const;
-template X_Bool     Y_ExchangeValue::Get() const;
-template X_Id       Y_ExchangeValue::Get() const;
-template X_Date     Y_ExchangeValue::Get() const;
+template X_String Y_ExchangeValue::Get() const;
+template X_Int32 Y_ExchangeValue::Get() const;
+template X_Double Y_ExchangeValue::Get() const;
+template X_Bool Y_ExchangeValue::Get() const;
+template X_Id Y_ExchangeValue::Get() const;
+template X_Date Y_ExchangeValue::Get() const;
 template X_DateTime Y_ExchangeValue::Get() const;
-template X_Blob     Y_ExchangeValue::Get() const;
+template X_Blob Y_ExchangeValue::Get() const;
 template X_Currency Y_ExchangeValue::Get() const;
 
 Y_LStringW Y_ExchangeValue::GetStringValue() const { return Get<X_String>().GetValue(); }
-bool       Y_ExchangeValue::GetBoolValue() const { return Get<X_Bool>().GetValue(); }
-int        Y_ExchangeValue::GetInt32Value() const { return Get<X_Int32>().GetValue(); }
-double     Y_ExchangeValue::GetDoubleValue() const { return Get<X_Double>().GetValue(); }
+bool Y_ExchangeValue::GetBoolValue() const { return Get<X_Bool>().GetValue(); }
+int Y_ExchangeValue::GetInt32Value() const { return Get<X_Int32>().GetValue(); }
+double Y_ExchangeValue::GetDoubleValue() const { return Get<X_Double>().GetValue(); }
 Y_Currency Y_ExchangeValue::GetCurrencyValue() const { return Get<X_Currency>().GetValue(); }
-Y_ID       Y_ExchangeValue::GetKidValue() const { return Get<X_Id>().GetValue(); }
-Y_Date     Y_ExchangeValue::GetDateValue() const { return Get<X_Date>().GetValue(); }
-X_Blob     Y_ExchangeValue::GetBlobValue() const { return Get<X_Blob>(); }
+Y_ID Y_ExchangeValue::GetKidValue() const { return Get<X_Id>().GetValue(); }
+Y_Date Y_ExchangeValue::GetDateValue() const { return Get<X_Date>().GetValue(); }
+X_Blob Y_ExchangeValue::GetBlobValue() const { return Get<X_Blob>(); }
 void Y_ExchangeValue::SetStringValue(const Y_LStringW& text) { m_value = X_String(text); }
 bool Y_ExchangeValue::FromString(const Y_LStringW& text) {
   return std::visit([&](auto& value) { return FromText(value, text); }, m_value);

@@ -16,7 +16,7 @@ class IExchangeItemVisitor : public IObject {
 };
 
 // Both reach the values of any depth whose key is in the set; an empty set changes nothing.
-struct Y_XValueRenamer {                               // replaces texts that the map knows as a whole
+struct Y_XValueRenamer {  // replaces texts that the map knows as a whole
   static bool Rename(Y_ExchangeItem& tree, const Y_String_Set& keys, const Y_StringKeyValueMap& texts);
 };
 struct Y_XValueRemover {

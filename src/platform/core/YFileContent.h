@@ -12,13 +12,13 @@ bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error);
 std::string YTextToUtf8(std::string bytes);
 std::string YWindows1252ToUtf8(std::string_view bytes);
 
-class Y_FileWriter {                                   // writes beside the file, which Close replaces
+class Y_FileWriter {  // writes beside the file, which Close replaces
  public:
   Y_FileWriter() = default;
-  ~Y_FileWriter();                                     // without Close the file stays as it was
+  ~Y_FileWriter();  // without Close the file stays as it was
   Y_FileWriter(const Y_FileWriter&) = delete;
   bool Open(const Y_FileName& file, Y_Error& error);
-  void Write(std::string_view bytes);                  // a failure shows at Close
+  void Write(std::string_view bytes);  // a failure shows at Close
   bool Close(Y_Error& error);
   bool IsOpen() const { return m_stream != nullptr; }
 

@@ -5,7 +5,7 @@
 #include "platform/core/YUtf8.h"
 
 namespace {
-constexpr int s_mostBytes = 255;                       // of one name, in UTF-8
+constexpr int s_mostBytes = 255;  // of one name, in UTF-8
 
 // The two together, the name shortened until they fit.
 Y_LStringW Fitting(std::wstring_view name, std::wstring_view extension) {
@@ -44,9 +44,7 @@ Y_LStringW Y_FileName::GetDir() const { return Y_LStringW(std::wstring_view(m_pa
 Y_LStringW Y_FileName::GetName() const {
   return Y_LStringW(std::wstring_view(m_path).substr(NameStart(), ExtensionStart() - NameStart()));
 }
-Y_LStringW Y_FileName::GetExtenstion() const {
-  return Y_LStringW(std::wstring_view(m_path).substr(ExtensionStart()));
-}
+Y_LStringW Y_FileName::GetExtenstion() const { return Y_LStringW(std::wstring_view(m_path).substr(ExtensionStart())); }
 
 void Y_FileName::ChangeDir(const Y_LStringW& directory) {
   m_path = Y_FileName(directory, true).m_path + Y_LStringW(std::wstring_view(m_path).substr(NameStart()));

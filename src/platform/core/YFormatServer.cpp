@@ -10,7 +10,7 @@
 namespace {
 constexpr bool IsDigit(wchar_t c) { return c >= L'0' && c <= L'9'; }
 
-void Group(std::wstring& whole, wchar_t separator) {   // 1234567 as 1.234.567
+void Group(std::wstring& whole, wchar_t separator) {  // 1234567 as 1.234.567
   for (int at = int(whole.size()) - 3; at > 0 && IsDigit(whole[at - 1]); at -= 3) whole.insert(at, 1, separator);
 }
 }  // namespace
@@ -56,7 +56,7 @@ bool Y_NumberBaseFormat::FromString(const Y_LStringW& text, double& value) const
 
 void Y_NumberBaseFormat::GetReport(Y_Report& report) const {
   report.AddNode(L"NumberFormat", true);
-  report.AddString(ToString(-1234.5));                 // shows separators, decimals and symbol at once
+  report.AddString(ToString(-1234.5));  // shows separators, decimals and symbol at once
   report.AddNode(L"NumberFormat", false);
 }
 
@@ -77,10 +77,16 @@ Y_Currency Y_CurrencyFormat::ToCurrency(const Y_LStringW& text) const {
 Y_LStringW Y_DateFormat::Fill(Y_Date date, Y_Time time) const {
   std::wstring_view rest = m_pattern;
   const bool hasWeek = rest.find(L"@WW@") != rest.npos;
-  const struct { std::wstring_view token; int value; } parts[] = {
-      {L"yyyy", hasWeek ? date.GetKWYear() : date.GetYear()},
-      {L"MM", date.GetMonth()}, {L"dd", date.GetDay()}, {L"@WW@", date.GetKW()},
-      {L"HH", time.GetHour()}, {L"mm", time.GetMinute()}, {L"ss", time.GetSecond()}};
+  const struct {
+    std::wstring_view token;
+    int value;
+  } parts[] = {{L"yyyy", hasWeek ? date.GetKWYear() : date.GetYear()},
+               {L"MM", date.GetMonth()},
+               {L"dd", date.GetDay()},
+               {L"@WW@", date.GetKW()},
+               {L"HH", time.GetHour()},
+               {L"mm", time.GetMinute()},
+               {L"ss", time.GetSecond()}};
   std::wstring text;
   while (!rest.empty()) {
     const auto* part = std::find_if(std::begin(parts), std::end(parts),

@@ -13,7 +13,7 @@ class Y_FormatBase {
 class Y_NumberBaseFormat : public Y_FormatBase {
  public:
   void SetNbrOfDecimals(int decimals) { m_decimals = std::clamp(decimals, 0, 20); }  // new: 2
-  int  GetNbrOfDecimals() const { return m_decimals; }
+  int GetNbrOfDecimals() const { return m_decimals; }
   void SetDecimalSeparator(wchar_t separator) { m_decimalSeparator = separator; }  // new: '.'
   wchar_t GetDecimalSeparator() const { return m_decimalSeparator; }
   void SetThousandSeparator(wchar_t separator) { m_thousandSeparator = separator; }  // new: 0, no grouping
@@ -28,8 +28,8 @@ class Y_NumberBaseFormat : public Y_FormatBase {
   void GetReport(Y_Report& report) const;
 
  protected:
-  Y_LStringW Dress(const Y_LStringW& number) const;    // from "-1234.50"
-  Y_LStringW Undress(const Y_LStringW& text) const;    // to "-1234.50"; empty: no number
+  Y_LStringW Dress(const Y_LStringW& number) const;  // from "-1234.50"
+  Y_LStringW Undress(const Y_LStringW& text) const;  // to "-1234.50"; empty: no number
 
  private:
   int m_decimals = 2;
@@ -49,7 +49,7 @@ class Y_DateFormat : public Y_FormatBase {
  public:
   // yyyy MM dd HH mm ss @WW@; other characters stand. Beside the week, yyyy is the year that it belongs to.
   explicit Y_DateFormat(const Y_LStringW& pattern) : m_pattern(pattern) {}
-  Y_LStringW ToString(Y_Date date) const;              // empty for no date
+  Y_LStringW ToString(Y_Date date) const;  // empty for no date
   Y_LStringW ToString(Y_Time time) const;
   Y_LStringW ToString(Y_DateTime dateTime) const;
 
@@ -63,17 +63,19 @@ using Y_TimeFormat = Y_DateFormat;
 // format; who asks for a number format also gets a currency format. Any thread may ask.
 class Y_FormatServer {
  public:
-  template <class F> std::shared_ptr<const F> GetFormat(const Y_LStringW& name) const {  // null: none of this kind
+  template <class F>
+  std::shared_ptr<const F> GetFormat(const Y_LStringW& name) const {  // null: none of this kind
     return std::dynamic_pointer_cast<const F>(Find({std::derived_from<F, Y_DateFormat>, name}));
   }
-  template <class F> std::shared_ptr<const F> RegisterFormat(const Y_LStringW& name, F format) {  // replaces
+  template <class F>
+  std::shared_ptr<const F> RegisterFormat(const Y_LStringW& name, F format) {  // replaces
     auto shared = std::make_shared<const F>(std::move(format));
     Keep({std::derived_from<F, Y_DateFormat>, name}, shared);
     return shared;
   }
 
  private:
-  using Key = std::pair<bool, Y_LStringW>;             // a date format; the name
+  using Key = std::pair<bool, Y_LStringW>;  // a date format; the name
   std::shared_ptr<const Y_FormatBase> Find(const Key& key) const;
   void Keep(const Key& key, std::shared_ptr<const Y_FormatBase> format);
 
@@ -89,6 +91,6 @@ class IComparator {
 };
 class Y_LanguageSettings {
  public:
-  const IComparator* GetComparator() const;            // exact, as Y_LStringW::Compare
+  const IComparator* GetComparator() const;  // exact, as Y_LStringW::Compare
 };
 const Y_LanguageSettings& YGetLanguageSettings();

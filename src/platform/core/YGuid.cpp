@@ -5,7 +5,7 @@
 Y_Guid::Y_Guid() {
   std::random_device random;
   for (std::uint8_t& byte : m_bytes) byte = std::uint8_t(random());
-  m_bytes[6] = (m_bytes[6] & 0x0F) | 0x40;             // version 4: random
+  m_bytes[6] = (m_bytes[6] & 0x0F) | 0x40;  // version 4: random
   m_bytes[8] = (m_bytes[8] & 0x3F) | 0x80;
 }
 

@@ -16,7 +16,8 @@ Y_LStringW Y_HTMLReportFormater::Escape(const Y_LStringW& text) {
       case L'<': escaped += L"&lt;"; break;
       case L'>': escaped += L"&gt;"; break;
       case L'"': escaped += L"&quot;"; break;
-      default: if (c >= 32 || c == L'\n' || c == L'\t') escaped += c;
+      default:
+        if (c >= 32 || c == L'\n' || c == L'\t') escaped += c;
     }
   }
   return Y_LStringW(escaped);
@@ -37,7 +38,10 @@ class Y_HtmlWriter {
   }
 
  private:
-  struct Open { int kind; std::wstring_view tag; };
+  struct Open {
+    int kind;
+    std::wstring_view tag;
+  };
 
   void WriteRules() {
     std::wstring rules(m_report.m_useDefaultStyleSheet ? s_defaultRules : L"");
@@ -49,17 +53,17 @@ class Y_HtmlWriter {
     }
     if (rules.empty()) return;
     Y_LStringW harmless(rules);
-    harmless.Replace(L"</", L"<\\/");                  // no rule can end the style sheet
+    harmless.Replace(L"</", L"<\\/");  // no rule can end the style sheet
     m_html.append(L"<style>").append(harmless).append(L"</style>");
   }
 
   void WriteEntry(const Y_ReportEntry& entry) {
     switch (entry.m_kind) {
-      case Y_ReportEntry::Text:     WriteText(entry.m_text); break;
-      case Y_ReportEntry::NewLine:  m_html += L"<br>"; break;
-      case Y_ReportEntry::Line:     m_html += L"<hr>"; break;
-      case Y_ReportEntry::Image:    WriteImage(UrlOf(entry.m_text)); break;
-      case Y_ReportEntry::Data:     WriteData(entry.m_text, entry.m_attributes); break;
+      case Y_ReportEntry::Text: WriteText(entry.m_text); break;
+      case Y_ReportEntry::NewLine: m_html += L"<br>"; break;
+      case Y_ReportEntry::Line: m_html += L"<hr>"; break;
+      case Y_ReportEntry::Image: WriteImage(UrlOf(entry.m_text)); break;
+      case Y_ReportEntry::Data: WriteData(entry.m_text, entry.m_attributes); break;
       case Y_ReportEntry::FileData: WriteFileData(Y_FileName(entry.m_text)); break;
       default: entry.m_on ? OpenElement(entry) : CloseElement(entry.m_kind);
     }
@@ -74,7 +78,7 @@ class Y_HtmlWriter {
   // ---- Pictures
 
   static Y_LStringW UrlOf(Y_LStringW path) {
-    path.Replace(L"%", L"%25");                        // first: the others bring new ones
+    path.Replace(L"%", L"%25");  // first: the others bring new ones
     path.Replace(L"#", L"%23");
     path.Replace(L"?", L"%3F");
     return path;
@@ -95,7 +99,7 @@ class Y_HtmlWriter {
   void WriteFileData(const Y_FileName& file) {
     Y_Error error;
     std::string bytes;
-    if (!YReadFile(file, bytes, error)) {              // the rest of the report is still worth reading
+    if (!YReadFile(file, bytes, error)) {  // the rest of the report is still worth reading
       YGetActiveErrorHandler().HandleWarnings(error);
       return WriteText(file.GetName());
     }
@@ -109,7 +113,8 @@ class Y_HtmlWriter {
   static bool IsCell(int kind) { return kind == Y_ReportEntry::Cell || kind == Y_ReportEntry::HeadCell; }
 
   // The depth of the innermost open element that fits, or -1. Rows and cells are sought in the innermost table only.
-  template <class Fits> int Find(Fits fits, bool onlyInTable) const {
+  template <class Fits>
+  int Find(Fits fits, bool onlyInTable) const {
     for (int i = int(m_open.size()) - 1; i >= 0; --i) {
       if (fits(m_open[i].kind)) return i;
       if (onlyInTable && m_open[i].kind == Y_ReportEntry::Table) break;
@@ -123,7 +128,7 @@ class Y_HtmlWriter {
       case Y_ReportEntry::Heading1: return L"h1";
       case Y_ReportEntry::Heading2: return L"h2";
       case Y_ReportEntry::Heading3: return L"h3";
-      case Y_ReportEntry::Table:    return L"table";
+      case Y_ReportEntry::Table: return L"table";
       case Y_ReportEntry::HeadRow:
       case Y_ReportEntry::Row:
         return Find([](int open) { return open == Y_ReportEntry::Table; }, true) >= 0 ? L"tr" : L"div";
@@ -133,8 +138,8 @@ class Y_HtmlWriter {
         if (row < 0 || m_open[row].tag != L"tr") return L"span";
         return kind == Y_ReportEntry::Cell ? L"td" : L"th";
       }
-      case Y_ReportEntry::Link:     return L"a";
-      default:                      return L"div";
+      case Y_ReportEntry::Link: return L"a";
+      default: return L"div";
     }
   }
 
@@ -155,7 +160,7 @@ class Y_HtmlWriter {
     CloseDownTo(Find([&](int open) { return open == kind; }, IsRow(kind) || IsCell(kind)));
   }
 
-  void CloseDownTo(int depth) {                        // -1: nothing to close
+  void CloseDownTo(int depth) {  // -1: nothing to close
     while (depth >= 0 && int(m_open.size()) > depth) {
       m_html.append(L"</").append(m_open.back().tag).append(L">");
       m_open.pop_back();

@@ -35,7 +35,7 @@ Y_LStringW& Y_LStringW::operator+=(std::wstring_view text) {
   if (m_owned && GetHead()->references.load(std::memory_order_acquire) == 1 &&
       length <= std::size_t(GetHead()->capacity)) {
     wchar_t* end = const_cast<wchar_t*>(m_text) + m_length;
-    std::wmemmove(end, text.data(), text.size());      // the text may be a part of this one
+    std::wmemmove(end, text.data(), text.size());  // the text may be a part of this one
     Close(end + text.size());
     return *this;
   }
@@ -67,9 +67,7 @@ void Y_LStringW::Replace(std::wstring_view what, std::wstring_view with) {
   Swap(replaced);
 }
 
-int Y_LStringW::Compare(const Y_LStringW& other) const noexcept {
-  return std::wstring_view(*this).compare(other);
-}
+int Y_LStringW::Compare(const Y_LStringW& other) const noexcept { return std::wstring_view(*this).compare(other); }
 
 // ------------------------------------------------------------------------------------------------ UTF-8
 
@@ -101,7 +99,7 @@ char* WriteCharacter(char* at, wchar_t character) {
 Y_LStringW Y_LStringW::FromUtf8(std::string_view utf8) {
   Y_LStringW text;
   if (utf8.empty()) return text;
-  wchar_t* room = text.MakeRoom(utf8.size());          // at most one character a byte
+  wchar_t* room = text.MakeRoom(utf8.size());  // at most one character a byte
   const char* at = utf8.data();
   for (const char* end = at + utf8.size(); at != end;) *room++ = NextCharacter(at, end);
   text.Close(room);
@@ -111,7 +109,7 @@ Y_LStringW Y_LStringW::FromUtf8(std::string_view utf8) {
 int Y_LStringW::Utf8Length() const noexcept {
   std::uint32_t all = 0;
   int length = m_length;
-  for (int i = 0; i < m_length; ++i) {                 // without branches: the compiler takes many at once
+  for (int i = 0; i < m_length; ++i) {  // without branches: the compiler takes many at once
     const auto c = std::uint32_t(m_text[i]);
     all |= c;
     length += (c >= 0x80) + 2 * (c == 0);
@@ -123,7 +121,7 @@ int Y_LStringW::Utf8Length() const noexcept {
 
 void Y_LStringW::WriteUtf8(std::span<char> target) const noexcept {
   char* at = target.data();
-  if (int(target.size()) == m_length) {                // every character is one byte
+  if (int(target.size()) == m_length) {  // every character is one byte
     for (int i = 0; i < m_length; ++i) at[i] = char(m_text[i]);
     return;
   }
@@ -144,17 +142,20 @@ std::string Y_LStringW::ToUtf8() const {
 namespace {
 // Capital letters `step` apart, each `distance` in front of its small one. Dotted and dotless i stay as they are:
 // which belongs to which depends on the language.
-struct Capitals { wchar_t first, last; int step, distance; };
+struct Capitals {
+  wchar_t first, last;
+  int step, distance;
+};
 constexpr Capitals s_capitals[] = {
-    {0x00C0, 0x00D6, 1, 32}, {0x00D8, 0x00DE, 1, 32}, {0x0100, 0x012E, 2, 1},  {0x0132, 0x0136, 2, 1},     // Latin
-    {0x0139, 0x0147, 2, 1},  {0x014A, 0x0176, 2, 1},  {0x0178, 0x0178, 1, -121}, {0x0179, 0x017D, 2, 1},
-    {0x018F, 0x018F, 1, 202}, {0x01A0, 0x01A0, 1, 1}, {0x01AF, 0x01AF, 1, 1},  {0x01CD, 0x01DB, 2, 1},
-    {0x01DE, 0x01EE, 2, 1},  {0x01F8, 0x021E, 2, 1},  {0x0222, 0x0232, 2, 1},
-    {0x0386, 0x0386, 1, 38}, {0x0388, 0x038A, 1, 37}, {0x038C, 0x038C, 1, 64}, {0x038E, 0x038F, 1, 63},    // Greek
-    {0x0391, 0x03A1, 1, 32}, {0x03A3, 0x03AB, 1, 32},
-    {0x0400, 0x040F, 1, 80}, {0x0410, 0x042F, 1, 32}, {0x0460, 0x0480, 2, 1},  {0x048A, 0x04BE, 2, 1},     // Cyrillic
-    {0x04C0, 0x04C0, 1, 15}, {0x04C1, 0x04CD, 2, 1},  {0x04D0, 0x052E, 2, 1},
-    {0x1E00, 0x1E94, 2, 1},  {0x1EA0, 0x1EFE, 2, 1},                                                       // Latin
+    {0x00C0, 0x00D6, 1, 32},  {0x00D8, 0x00DE, 1, 32}, {0x0100, 0x012E, 2, 1},    {0x0132, 0x0136, 2, 1},  // Latin
+    {0x0139, 0x0147, 2, 1},   {0x014A, 0x0176, 2, 1},  {0x0178, 0x0178, 1, -121}, {0x0179, 0x017D, 2, 1},
+    {0x018F, 0x018F, 1, 202}, {0x01A0, 0x01A0, 1, 1},  {0x01AF, 0x01AF, 1, 1},    {0x01CD, 0x01DB, 2, 1},
+    {0x01DE, 0x01EE, 2, 1},   {0x01F8, 0x021E, 2, 1},  {0x0222, 0x0232, 2, 1},    {0x0386, 0x0386, 1, 38},
+    {0x0388, 0x038A, 1, 37},  {0x038C, 0x038C, 1, 64}, {0x038E, 0x038F, 1, 63},  // Greek
+    {0x0391, 0x03A1, 1, 32},  {0x03A3, 0x03AB, 1, 32}, {0x0400, 0x040F, 1, 80},   {0x0410, 0x042F, 1, 32},
+    {0x0460, 0x0480, 2, 1},   {0x048A, 0x04BE, 2, 1},  // Cyrillic
+    {0x04C0, 0x04C0, 1, 15},  {0x04C1, 0x04CD, 2, 1},  {0x04D0, 0x052E, 2, 1},    {0x1E00, 0x1E94, 2, 1},
+    {0x1EA0, 0x1EFE, 2, 1},  // Latin
 };
 
 bool IsCapital(wchar_t c, const Capitals& row) {
@@ -162,7 +163,7 @@ bool IsCapital(wchar_t c, const Capitals& row) {
 }
 wchar_t Lower(wchar_t c) {
   if (c < 0x80) return c >= L'A' && c <= L'Z' ? c + 32 : c;
-  if (c == L'ẞ') return L'ß';                          // whose own capital is the letter itself
+  if (c == L'ẞ') return L'ß';  // whose own capital is the letter itself
   for (const Capitals& row : s_capitals) {
     if (c <= row.last) return IsCapital(c, row) ? c + row.distance : c;
   }
@@ -178,7 +179,8 @@ wchar_t Upper(wchar_t c) {
 }
 wchar_t Fold(wchar_t c) { return c == L'ς' ? L'σ' : Lower(c); }
 
-template <wchar_t (*Map)(wchar_t)> Y_LStringW Mapped(const Y_LStringW& text) {
+template <wchar_t (*Map)(wchar_t)>
+Y_LStringW Mapped(const Y_LStringW& text) {
   const std::wstring_view from = text;
   if (std::all_of(from.begin(), from.end(), [](wchar_t c) { return Map(c) == c; })) return text;
   std::wstring mapped(from);
@@ -203,7 +205,8 @@ int Y_LStringW::CompareNoCase(const Y_LStringW& other) const noexcept {
 
 namespace {
 // The whole text as a number; a plus sign may stand in front. `point` separates the decimals.
-template <class Number> bool Read(std::wstring_view text, wchar_t point, Number& value) {
+template <class Number>
+bool Read(std::wstring_view text, wchar_t point, Number& value) {
   if (text.starts_with(L'+') && !text.starts_with(L"+-")) text.remove_prefix(1);
   std::string digits;
   digits.reserve(text.size());

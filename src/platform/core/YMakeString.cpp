@@ -21,7 +21,7 @@ Y_LStringW MakeString(double value, int decimals) {
   const double digits = RoundToWhole(std::fabs(value) * std::pow(10.0, decimals));
   if (digits < 0x1p53) return MakeDecimal(std::uint64_t(digits), decimals, value < 0 && digits > 0);
   if (!std::isfinite(value)) return value < 0 ? L"-INF" : Y_LStringW(L"INF");
-  char text[400];                                      // too large to have a tie
+  char text[400];  // too large to have a tie
   return Y_LStringW::FromUtf8({text, std::to_chars(text, text + 400, value, std::chars_format::fixed, decimals).ptr});
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/fwd.h"
 
-class Y_MultiState {                                   // 4 bytes: 32 states, state n is 1u << n
+class Y_MultiState {  // 4 bytes: 32 states, state n is 1u << n
  public:
   constexpr Y_MultiState(std::uint32_t states = 0) : m_states(states) {}
   constexpr bool IsStateSet(std::uint32_t states) const { return (m_states & states) == states; }  // all of them

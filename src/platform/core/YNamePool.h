@@ -11,6 +11,9 @@ class Y_NamePool {
   }
 
  private:
-  struct Entry { std::string utf8; Y_LStringW name; };
+  struct Entry {
+    std::string utf8;
+    Y_LStringW name;
+  };
   std::vector<Entry> m_entries = std::vector<Entry>(128);
 };

@@ -13,8 +13,7 @@ bool IsSame(std::wstring_view found, const Y_LStringW& name) {
 }
 }  // namespace
 
-int GetPrivateProfileIntW(const Y_LStringW& section, const Y_LStringW& key, int defaultValue,
-                          const Y_FileName& file) {
+int GetPrivateProfileIntW(const Y_LStringW& section, const Y_LStringW& key, int defaultValue, const Y_FileName& file) {
   Y_UnicodeTextFile ini;
   if (!ini.Open(file, Y_UnicodeTextFile::Read, NoError())) return defaultValue;
   bool isInSection = false;

@@ -37,8 +37,8 @@ int Y_Fields::Version(const Y_LStringW& className, int current) {
     m_target->GetExchangeItemClass()->AddVersionEntry(current, className.ToLower());
     return current;
   }
-  if (!m_source) return 0;                             // there was no item to walk
-  m_version = std::numeric_limits<int>::max();         // an item shows itself which fields it has
+  if (!m_source) return 0;                                          // there was no item to walk
+  m_version = std::numeric_limits<int>::max();                      // an item shows itself which fields it has
   if (!m_source->GetItem(L"version_" + className)) return current;  // written by hand or by a partner
   const int version = m_source->CheckVersionRange(className, 1, current);
   if (version > 0) return version;
@@ -63,8 +63,8 @@ void Y_Fields::ReportKey(const Y_LStringW& key, const Y_LStringW& text) {
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {key, YExcerpt(text)});
 }
 
-int  Y_Record::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
-int  Y_Record::GetArchiveSize() const { return ArchiveSize(); }
+int Y_Record::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
+int Y_Record::GetArchiveSize() const { return ArchiveSize(); }
 void Y_Record::Fields(Y_Fields&) {}
 
 // Fields only names the members; nothing is changed while it stores.

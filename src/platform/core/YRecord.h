@@ -10,101 +10,132 @@
 #include "platform/fwd.h"
 
 // How the walk tells the kinds of fields apart.
-template <class T> concept Y_KeyedField =              // an enumeration
-    requires(T field, Y_LStringW key) { key = field.Get(); { field.Set(key) } -> std::same_as<bool>; };
-template <class T> concept Y_WalkedField =             // a value class that names its fields to everybody
+template <class T>
+concept Y_KeyedField =  // an enumeration
+    requires(T field, Y_LStringW key) {
+      key = field.Get();
+      { field.Set(key) } -> std::same_as<bool>;
+    };
+template <class T>
+concept Y_WalkedField =  // a value class that names its fields to everybody
     requires(T field, Y_Fields& f) { field.Fields(f); };
-template <class T> concept Y_ListField =               // an array, set or map of values
+template <class T>
+concept Y_ListField =  // an array, set or map of values
     std::ranges::range<T> && !std::is_pointer_v<std::ranges::range_value_t<T>>;
-template <class T> concept Y_ItemFormField =           // a class with an exchange form of its own, not a list's
+template <class T>
+concept Y_ItemFormField =  // a class with an exchange form of its own, not a list's
     requires {
       { &T::ToExchangeItem } -> std::same_as<bool (T::*)(Y_ExchangeItem*, Y_ExchangeContainerInfo*) const>;
-    } &&
-    !requires { requires std::same_as<T, Y_ObjArray<std::ranges::range_value_t<T>>>; } &&
+    } && !requires { requires std::same_as<T, Y_ObjArray<std::ranges::range_value_t<T>>>; } &&
     !requires { requires std::same_as<T, Y_ObjSet<std::ranges::range_value_t<T>>>; };
-template <class T> concept Y_PairField = requires(T field) { field.first; field.second; };
-template <class T> struct Y_Loaded { using type = T; };  // an element of a list before it stands there
-template <class K, class V> struct Y_Loaded<std::pair<const K, V>> { using type = std::pair<K, V>; };
+template <class T>
+concept Y_PairField = requires(T field) {
+  field.first;
+  field.second;
+};
+template <class T>
+struct Y_Loaded {
+  using type = T;
+};  // an element of a list before it stands there
+template <class K, class V>
+struct Y_Loaded<std::pair<const K, V>> {
+  using type = std::pair<K, V>;
+};
 
 // One walk over the fields of an object: it stores or loads each that it is shown.
 class Y_Fields {
  public:
-  static Y_Fields ToArchive(Y_Archive& archive)   { return {&archive, false}; }
+  static Y_Fields ToArchive(Y_Archive& archive) { return {&archive, false}; }
   static Y_Fields FromArchive(Y_Archive& archive) { return {&archive, true}; }
   static Y_Fields ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
   static Y_Fields FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
-  int  Version(const Y_LStringW& className, int current);  // first call of each class; answers the stored version
+  int Version(const Y_LStringW& className, int current);  // first call of each class; answers the stored version
   // Without a key it is archived only. A null value in an item leaves a field that cannot be null as it is.
-  template <class T> void operator()(const Y_LStringW& key, T& field, int since = 1) {
+  template <class T>
+  void operator()(const Y_LStringW& key, T& field, int since = 1) {
     if (since <= m_version && (m_archive || !key.IsEmpty())) Field(key, field);
   }
   bool IsLoading() const { return m_loading; }
-  void Fail();                                         // what was loaded cannot be; the fields that follow stay
+  void Fail();  // what was loaded cannot be; the fields that follow stay
   // The archive is damaged; an item was missing or of the wrong kind or version.
   bool HasFailed() const { return m_failed || (m_archive && m_archive->IsStopped()); }
 
  private:
   Y_Fields(Y_Archive* archive, bool loading) : m_archive(archive), m_loading(loading) {}
 
-  template <class T> void Field(const Y_LStringW& key, T& field) {
+  template <class T>
+  void Field(const Y_LStringW& key, T& field) {
     if constexpr (std::is_enum_v<T>)
       As<std::int32_t>(key, [&] { return std::int32_t(field); }, [&](std::int32_t value) { field = T(value); });
     else if constexpr (std::integral<T> && sizeof(T) > sizeof(std::int32_t))
       As<Y_ID>(key, [&] { return Y_ID(std::int64_t(field)); }, [&](Y_ID value) { field = T(value.ToInt64()); });
-    else if constexpr (std::is_arithmetic_v<T>)                      Number(key, field);
-    else if constexpr (Y_DataTyp<T> || std::same_as<T, Y_LStringW>)  Value(key, field);
-    else if constexpr (std::derived_from<T, Y_Record>)               Object(key, field);
+    else if constexpr (std::is_arithmetic_v<T>) Number(key, field);
+    else if constexpr (Y_DataTyp<T> || std::same_as<T, Y_LStringW>) Value(key, field);
+    else if constexpr (std::derived_from<T, Y_Record>) Object(key, field);
     else if constexpr (Y_KeyedField<T>)
-      As<Y_LStringW>(key, [&] { return field.Get(); }, [&](const Y_LStringW& text) {
-        if (!field.Set(text)) ReportKey(key, text);
-      });
-    else if constexpr (Y_WalkedField<T>)  Group(key, [&](Y_Fields& inner) { field.Fields(inner); });
+      As<Y_LStringW>(
+          key, [&] { return field.Get(); },
+          [&](const Y_LStringW& text) {
+            if (!field.Set(text)) ReportKey(key, text);
+          });
+    else if constexpr (Y_WalkedField<T>) Group(key, [&](Y_Fields& inner) { field.Fields(inner); });
     else if constexpr (Y_PairField<T>)
       Group(key, [&](Y_Fields& inner) {
         inner(L"schluessel", const_cast<std::remove_const_t<decltype(field.first)>&>(field.first));
         inner(L"wert", field.second);
       });
-    else if constexpr (requires { field = std::make_unique<typename T::element_type>(); })  Owned(key, field);
-    else if constexpr (Y_ListField<T> && !Y_ItemFormField<T>)        List(key, field);
-    else                                                             Object(key, field);
+    else if constexpr (requires { field = std::make_unique<typename T::element_type>(); }) Owned(key, field);
+    else if constexpr (Y_ListField<T> && !Y_ItemFormField<T>) List(key, field);
+    else Object(key, field);
   }
   // The field in the form of another type.
-  template <class Form, class Get, class Set> void As(const Y_LStringW& key, Get get, Set set) {
+  template <class Form, class Get, class Set>
+  void As(const Y_LStringW& key, Get get, Set set) {
     Form form = get();
     Field(key, form);
     if (m_loading) set(form);
   }
-  template <class T> void Number(const Y_LStringW& key, T& field) {
+  template <class T>
+  void Number(const Y_LStringW& key, T& field) {
     using Stored = std::conditional_t<std::same_as<T, bool>, std::uint8_t, T>;
     if (!m_archive) NumberInItem(key, field);
     else if (m_loading) field = T(m_archive->Take<Stored>());
     else m_archive->Put(Stored(field));
   }
-  template <class T> void Value(const Y_LStringW& key, T& field) {
+  template <class T>
+  void Value(const Y_LStringW& key, T& field) {
     if (!m_archive) ValueInItem(key, field);
     else if (m_loading) field.LoadFromArchive(*m_archive);
     else field.StoreToArchive(*m_archive);
   }
-  template <class T> void NumberInItem(const Y_LStringW& key, T& field);
-  template <class T> void ValueInItem(const Y_LStringW& key, T& field);
-  template <class T> void Object(const Y_LStringW& key, T& field);
-  template <class T> void ObjectInItem(const Y_LStringW& key, T& field);
-  template <class T> void Owned(const Y_LStringW& key, std::unique_ptr<T>& field);
-  template <class T> void List(const Y_LStringW& key, T& list);
-  template <class T> static Y_LStringW ElementName();
-  template <class Visit> void Group(const Y_LStringW& key, Visit visit);
+  template <class T>
+  void NumberInItem(const Y_LStringW& key, T& field);
+  template <class T>
+  void ValueInItem(const Y_LStringW& key, T& field);
+  template <class T>
+  void Object(const Y_LStringW& key, T& field);
+  template <class T>
+  void ObjectInItem(const Y_LStringW& key, T& field);
+  template <class T>
+  void Owned(const Y_LStringW& key, std::unique_ptr<T>& field);
+  template <class T>
+  void List(const Y_LStringW& key, T& list);
+  template <class T>
+  static Y_LStringW ElementName();
+  template <class Visit>
+  void Group(const Y_LStringW& key, Visit visit);
 
   const Y_ExchangeItem* Find(const Y_LStringW& key) const { return m_element ? m_element : m_source->GetItem(key); }
   const Y_ExchangeValue* FindValue(const Y_LStringW& key);
-  void ReportKind(const Y_ExchangeItem& item);         // another one than the field has
+  void ReportKind(const Y_ExchangeItem& item);                    // another one than the field has
   void ReportKey(const Y_LStringW& key, const Y_LStringW& text);  // one that the enumeration does not have
 
-  Y_Archive* m_archive;                                // else items:
+  Y_Archive* m_archive;  // else items:
   Y_ExchangeNode* m_target = nullptr;
   const Y_ExchangeItemClass* m_source = nullptr;
-  const Y_ExchangeItem* m_element = nullptr;           // of a sequence: holds the next field, whatever its key
+  const Y_ExchangeItem* m_element = nullptr;  // of a sequence: holds the next field, whatever its key
   Y_ExchangeContainerInfo* m_info = nullptr;
-  int  m_version = std::numeric_limits<int>::max();    // stored; 0: unknown, the fields of the class stay as they are
+  int m_version = std::numeric_limits<int>::max();  // stored; 0: unknown, the fields of the class stay as they are
   bool m_loading;
   bool m_failed = false;
 };
@@ -119,29 +150,31 @@ class Y_Fields {
 // converts old versions stands behind if (f.IsLoading()).
 class Y_Record : public IObject {
  public:
-  virtual int  ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
-  int  GetArchiveSize() const;
+  virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
+  int GetArchiveSize() const;
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const;
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
-  bool operator==(const Y_Record& other) const;        // the same class and the same archive bytes
+  bool operator==(const Y_Record& other) const;  // the same class and the same archive bytes
  protected:
-  virtual void Fields(Y_Fields& f);                    // names the fields; default: none
+  virtual void Fields(Y_Fields& f);  // names the fields; default: none
 };
 #define Y_RECORD(Name) Y_CLASS(Name) protected: void Fields(Y_Fields& f) override; public:
 
 // ---- How each kind of field is stored
 
-template <class T> void Y_Fields::NumberInItem(const Y_LStringW& key, T& field) {
-  using InItem = std::conditional_t<std::same_as<T, bool>, bool,
-                                    std::conditional_t<std::floating_point<T>, double, std::int32_t>>;
+template <class T>
+void Y_Fields::NumberInItem(const Y_LStringW& key, T& field) {
+  using InItem =
+      std::conditional_t<std::same_as<T, bool>, bool, std::conditional_t<std::floating_point<T>, double, std::int32_t>>;
   if (m_target) m_target->AddItem(key, InItem(field));
   else if (const Y_ExchangeValue* value = FindValue(key); value && !value->IsNull())
     field = T(value->Get<X_DataType<InItem>>().GetValue());
 }
 
-template <class T> void Y_Fields::ValueInItem(const Y_LStringW& key, T& field) {
+template <class T>
+void Y_Fields::ValueInItem(const Y_LStringW& key, T& field) {
   if (m_target) m_target->AddItem(key, field);
   else if (const Y_ExchangeValue* value = FindValue(key)) {
     if constexpr (requires { field.IsNull(); }) field = value->Get<T>();
@@ -149,40 +182,47 @@ template <class T> void Y_Fields::ValueInItem(const Y_LStringW& key, T& field) {
   }
 }
 
-template <class T> void Y_Fields::Object(const Y_LStringW& key, T& field) {
+template <class T>
+void Y_Fields::Object(const Y_LStringW& key, T& field) {
   if (m_archive && m_loading) field.LoadFromArchive(*m_archive);
   else if (m_archive) field.StoreToArchive(*m_archive);
   else ObjectInItem(key, field);
 }
 
-template <class T> void Y_Fields::ObjectInItem(const Y_LStringW& key, T& field) {
+template <class T>
+void Y_Fields::ObjectInItem(const Y_LStringW& key, T& field) {
   if constexpr (requires { field.ToExchangeItem(m_target, m_info); }) {
     if (m_target) m_failed |= !field.ToExchangeItem(&m_target->AddNew<Y_ExchangeItemClass>(key), m_info);
     else if (const Y_ExchangeItem* item = Find(key)) m_failed |= !field.FromExchangeItem(item, m_info);
   } else if constexpr (std::derived_from<T, Y_Percent>) {
-    As<X_Double>(key, [&] { return field.IsInfinite() ? X_Double() : X_Double(field.GetValue()); },
-                 [&](const X_Double& value) {
-                   if (value.IsNull()) field.SetState(T::Infinite);
-                   else field.SetValue(value.GetValue());
-                 });
+    As<X_Double>(
+        key, [&] { return field.IsInfinite() ? X_Double() : X_Double(field.GetValue()); },
+        [&](const X_Double& value) {
+          if (value.IsNull()) field.SetState(T::Infinite);
+          else field.SetValue(value.GetValue());
+        });
   } else if constexpr (std::same_as<T, Y_FileName>) {
     As<Y_LStringW>(key, [&] { return field.GetFileName(); }, [&](const Y_LStringW& path) { field = T(path); });
   } else if constexpr (std::convertible_to<T, Y_Currency>) {  // a price: its currency and rounder stay
     As<Y_Currency>(key, [&] { return Y_Currency(field); }, [&](Y_Currency value) { field.SetValue(value); });
-  } else {                                             // a value without an exchange form: its archive
-    As<X_Blob>(key, [&] {
-      auto archive = std::make_unique<Y_Archive>();
-      field.StoreToArchive(*archive);
-      return X_Blob(Y_ArchiveRef(std::move(archive)));
-    }, [&](const X_Blob& blob) {
-      if (blob.IsNull()) return;
-      Y_Archive archive(*blob.ToKArchiveSC());
-      field.LoadFromArchive(archive);
-    });
+  } else {  // a value without an exchange form: its archive
+    As<X_Blob>(
+        key,
+        [&] {
+          auto archive = std::make_unique<Y_Archive>();
+          field.StoreToArchive(*archive);
+          return X_Blob(Y_ArchiveRef(std::move(archive)));
+        },
+        [&](const X_Blob& blob) {
+          if (blob.IsNull()) return;
+          Y_Archive archive(*blob.ToKArchiveSC());
+          field.LoadFromArchive(archive);
+        });
   }
 }
 
-template <class T> void Y_Fields::Owned(const Y_LStringW& key, std::unique_ptr<T>& field) {
+template <class T>
+void Y_Fields::Owned(const Y_LStringW& key, std::unique_ptr<T>& field) {
   bool there = field != nullptr;
   if (m_archive) Number(key, there);
   else if (m_loading && !(there = Find(key) != nullptr)) return;
@@ -190,7 +230,8 @@ template <class T> void Y_Fields::Owned(const Y_LStringW& key, std::unique_ptr<T
   if (field) Field(key, *field);
 }
 
-template <class T> Y_LStringW Y_Fields::ElementName() {
+template <class T>
+Y_LStringW Y_Fields::ElementName() {
   if constexpr (requires { T::StaticLowerClassName(); }) return T::StaticLowerClassName();
   else if constexpr (std::same_as<T, Y_ID>) return L"kid";
   else if constexpr (Y_PairField<T>) return L"eintrag";
@@ -198,7 +239,8 @@ template <class T> Y_LStringW Y_Fields::ElementName() {
 }
 
 // An archive holds a count and the elements, an item a sequence. Every element stores at least one byte.
-template <class T> void Y_Fields::List(const Y_LStringW& key, T& list) {
+template <class T>
+void Y_Fields::List(const Y_LStringW& key, T& list) {
   using Stored = std::ranges::range_value_t<T>;
   using Element = typename Y_Loaded<Stored>::type;
   Y_Fields inner(*this);
@@ -236,7 +278,8 @@ template <class T> void Y_Fields::List(const Y_LStringW& key, T& list) {
   }
 }
 
-template <class Visit> void Y_Fields::Group(const Y_LStringW& key, Visit visit) {
+template <class Visit>
+void Y_Fields::Group(const Y_LStringW& key, Visit visit) {
   Y_Fields inner(m_archive, m_loading);
   inner.m_info = m_info;
   if (m_target) inner.m_target = &m_target->AddNew<Y_ExchangeItemClass>(key);
@@ -252,10 +295,12 @@ template <class Visit> void Y_Fields::Group(const Y_LStringW& key, Visit visit) 
 
 // ---- The archive form of the containers: that of a field
 
-template <class List> void YStoreList(Y_Archive& archive, const List& list, Y_ArchiveInfo*) {
+template <class List>
+void YStoreList(Y_Archive& archive, const List& list, Y_ArchiveInfo*) {
   Y_Fields::ToArchive(archive)({}, const_cast<List&>(list));
 }
-template <class List> void YLoadList(Y_Archive& archive, List& list, Y_ArchiveInfo*) {
+template <class List>
+void YLoadList(Y_Archive& archive, List& list, Y_ArchiveInfo*) {
   Y_Fields::FromArchive(archive)({}, list);
 }
 template <class T>
@@ -263,7 +308,8 @@ void YStoreList(Y_Archive& archive, const Y_PtrArray<T, Y_ListSingleTyp>& list, 
   archive.StoreInt32(list.Anzahl());
   for (const T* element : list) element->StoreToArchive(archive, info);
 }
-template <class T> void YLoadList(Y_Archive& archive, Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ArchiveInfo* info) {
+template <class T>
+void YLoadList(Y_Archive& archive, Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ArchiveInfo* info) {
   Y_ObjArray<T> elements;
   YLoadList(archive, elements, info);
   list.RemoveAll();

@@ -41,7 +41,7 @@ Y_ReportEntry& Y_Report::AddNode(const Y_LStringW& name, bool on) {
 // ---- Numbers in texts
 
 namespace {
-struct Conversion {                                    // "%.2f" in a format text
+struct Conversion {  // "%.2f" in a format text
   explicit Conversion(std::wstring_view format) : begin(format.find(L'%')) {
     if (begin == format.npos) return;
     end = std::min(format.find_first_of(L"diouxXeEfFgGp", begin + 1), format.size() - 1);
@@ -65,11 +65,12 @@ struct Conversion {                                    // "%.2f" in a format tex
 
 void Y_Report::AddStringFormat(const Y_LStringW& format, double value) {
   const Conversion place(format);
-  std::array<char, 400> text;                          // the greatest double has 309 places before the point
+  std::array<char, 400> text;  // the greatest double has 309 places before the point
   const bool isWhole = std::wstring_view(L"diouxXp").find(place.type) != std::wstring_view::npos;
   const bool isGeneral = place.type == L'g' || place.type == L'G';
   const auto written = isGeneral ? std::to_chars(text.begin(), text.end(), value)
-      : std::to_chars(text.begin(), text.end(), value, std::chars_format::fixed, isWhole ? 0 : place.decimals);
+                                 : std::to_chars(text.begin(), text.end(), value, std::chars_format::fixed,
+                                                 isWhole ? 0 : place.decimals);
   AddString(place.Fill(format, std::string_view(text.data(), written.ptr - text.data())));
 }
 

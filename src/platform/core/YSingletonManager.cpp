@@ -11,7 +11,7 @@ struct Singleton {
 };
 struct Registry {
   std::mutex lock;
-  std::vector<Singleton> singletons;                   // oldest first
+  std::vector<Singleton> singletons;  // oldest first
 };
 Registry& GetRegistry() {
   static Registry registry;
@@ -26,9 +26,8 @@ void Y_SingletonManager::RegisterSingleton(Release* release, IObject* object, Re
 
 void Y_SingletonManager::UnRegisterSingleton(Release* release, IObject* object) {
   const std::lock_guard guard(GetRegistry().lock);
-  std::erase_if(GetRegistry().singletons, [&](const Singleton& singleton) {
-    return singleton.release == release && singleton.object == object;
-  });
+  std::erase_if(GetRegistry().singletons,
+                [&](const Singleton& singleton) { return singleton.release == release && singleton.object == object; });
 }
 
 // One at a time and without the lock: an object that goes may release others, or make them once more.

@@ -8,17 +8,18 @@
 class Y_SingletonManager {
  public:
   using Release = void(bool byManager);
-  using Report  = void(Y_Report& report);
+  using Report = void(Y_Report& report);
   static void RegisterSingleton(Release* release, IObject* object, Report* report);
   static void UnRegisterSingleton(Release* release, IObject* object);
-  static void ReleaseAll();                            // newest first; the host at its end, a test between cases
-  static void GetReport(Y_Report& report);             // a table with a row for each
+  static void ReleaseAll();                 // newest first; the host at its end, a test between cases
+  static void GetReport(Y_Report& report);  // a table with a row for each
   static void ReportObject(Y_Report& report, const IObject* object);  // class name or "<empty>", then the address
 };
 
-template <class T> class Y_Singleton {                 // Y_Singleton<Y_SupportedArtikelEntryModes>::GetInstance()
+template <class T>
+class Y_Singleton {  // Y_Singleton<Y_SupportedArtikelEntryModes>::GetInstance()
  public:
-  static T& GetInstance() {                            // made and registered on first use, also from two threads
+  static T& GetInstance() {  // made and registered on first use, also from two threads
     if (T* instance = s_instance.load(std::memory_order_acquire)) return *instance;
     const std::lock_guard guard(s_lock);
     if (!s_instance) {
@@ -28,7 +29,7 @@ template <class T> class Y_Singleton {                 // Y_Singleton<Y_Supporte
     }
     return *s_instance;
   }
-  static void ReleaseInstance(bool byManager) {        // false: unregisters first; then deletes
+  static void ReleaseInstance(bool byManager) {  // false: unregisters first; then deletes
     std::unique_lock guard(s_lock);
     const std::unique_ptr<T> instance(s_instance.exchange(nullptr));
     guard.unlock();

@@ -2,11 +2,11 @@
 
 #include <cmath>
 
+#include "platform/core/XDataType.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YReport.h"
-#include "platform/core/XDataType.h"
 
 void Y_Validator::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(1);
@@ -99,7 +99,7 @@ void Y_NumberValidator::BeginReport(Y_Report& report, const Y_LStringW& node) co
   };
   report.AddNode(node, true).AddCSSAttribute(m_isDouble ? Y_LStringW(L"Type=\"Double\"") : L"Type=\"Int\"");
   add(L"EmptyTextsLegal", AreEmptyValuesLegal() ? Y_LStringW(L"Yes") : L"No");
-  const Y_LStringW equal[] = {{}, {}, L"="};           // by AT_Limit
+  const Y_LStringW equal[] = {{}, {}, L"="};  // by AT_Limit
   if (m_bottom.mode) add(L"BottomLimit", L">" + equal[m_bottom.mode] + X_Double(m_bottom.value).ToString());
   if (m_top.mode) add(L"TopLimit", L"<" + equal[m_top.mode] + X_Double(m_top.value).ToString());
 }

@@ -38,21 +38,29 @@ void Y_FileName::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 }
 
 namespace {
-template <class T> void Store(Y_Archive& archive, const T& value) { value.StoreToArchive(archive); }
+template <class T>
+void Store(Y_Archive& archive, const T& value) {
+  value.StoreToArchive(archive);
+}
 void Store(Y_Archive& archive, bool value) { archive.StoreBool(value); }
 void Store(Y_Archive& archive, std::int32_t value) { archive.StoreInt32(value); }
 void Store(Y_Archive& archive, double value) { archive.StoreDouble(value); }
-template <class T> void Load(Y_Archive& archive, T& value) { value.LoadFromArchive(archive); }
+template <class T>
+void Load(Y_Archive& archive, T& value) {
+  value.LoadFromArchive(archive);
+}
 void Load(Y_Archive& archive, bool& value) { value = archive.LoadBool(); }
 void Load(Y_Archive& archive, std::int32_t& value) { value = archive.LoadInt32(); }
 void Load(Y_Archive& archive, double& value) { value = archive.LoadDouble(); }
 }  // namespace
 
-template <class T> void X_DataType<T>::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+template <class T>
+void X_DataType<T>::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreBool(m_isSet);
   if (m_isSet) Store(archive, m_value);
 }
-template <class T> void X_DataType<T>::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+template <class T>
+void X_DataType<T>::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   SetNull();
   if (!archive.LoadBool()) return;
   T value{};

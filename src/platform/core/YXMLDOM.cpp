@@ -34,9 +34,9 @@ bool YIsXmlBlank(const char* text) { return text[std::strspn(text, " \t\r\n")] =
 static bool IsNameCharacter(char32_t c, bool isFirst) {
   if ((c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_') return true;
   if (c < 0x80) return !isFirst && ((c >= '0' && c <= '9') || c == '-' || c == '.');
-  static constexpr char32_t letters[][2] = {
-      {0xC0, 0xD6}, {0xD8, 0xF6}, {0xF8, 0x2FF}, {0x370, 0x37D}, {0x37F, 0x1FFF}, {0x200C, 0x200D}, {0x2070, 0x218F},
-      {0x2C00, 0x2FEF}, {0x3001, 0xD7FF}, {0xF900, 0xFDCF}, {0xFDF0, 0xFFFD}, {0x10000, 0xEFFFF}};
+  static constexpr char32_t letters[][2] = {{0xC0, 0xD6},     {0xD8, 0xF6},     {0xF8, 0x2FF},    {0x370, 0x37D},
+                                            {0x37F, 0x1FFF},  {0x200C, 0x200D}, {0x2070, 0x218F}, {0x2C00, 0x2FEF},
+                                            {0x3001, 0xD7FF}, {0xF900, 0xFDCF}, {0xFDF0, 0xFFFD}, {0x10000, 0xEFFFF}};
   return std::ranges::any_of(letters, [&](const auto& range) { return c >= range[0] && c <= range[1]; });
 }
 
@@ -57,9 +57,7 @@ static std::string ToXmlName(std::wstring_view name) {
 
 // ---- Nodes
 
-static bool IsText(pugi::xml_node node) {
-  return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
-}
+static bool IsText(pugi::xml_node node) { return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata; }
 
 // The node itself, or what follows it when it begins a text made of blanks only.
 static pugi::xml_node SkipBlanks(pugi::xml_node node) {
@@ -98,15 +96,15 @@ Y_LStringW Y_XMLDOMNode::GetNodeValue() const {
 int Y_XMLDOMNode::GetNodeType() const {
   if (m_attribute) return 2;
   switch (pugi::xml_node(m_node).type()) {
-    case pugi::node_null:        return 0;
-    case pugi::node_document:    return 9;
-    case pugi::node_element:     return 1;
+    case pugi::node_null: return 0;
+    case pugi::node_document: return 9;
+    case pugi::node_element: return 1;
     case pugi::node_pcdata:
-    case pugi::node_cdata:       return 3;
-    case pugi::node_comment:     return 8;
+    case pugi::node_cdata: return 3;
+    case pugi::node_comment: return 8;
     case pugi::node_pi:
     case pugi::node_declaration: return 7;
-    case pugi::node_doctype:     return 10;
+    case pugi::node_doctype: return 10;
   }
   return 0;
 }
@@ -172,9 +170,7 @@ void Y_XMLDOMNode::SetAttribute(const Y_LStringW& name, const Y_LStringW& value)
   attribute.set_value(ToXmlText(value).c_str());
 }
 
-void Y_XMLDOMNode::SetText(const Y_LStringW& text) {
-  pugi::xml_node(m_node).text().set(ToXmlText(text).c_str());
-}
+void Y_XMLDOMNode::SetText(const Y_LStringW& text) { pugi::xml_node(m_node).text().set(ToXmlText(text).c_str()); }
 
 bool Y_XMLDOMNodeList::GetItem(int index, Y_XMLDOMNode& node) const {
   node = index >= 0 && index < GetLength() ? m_nodes[index] : Y_XMLDOMNode();
@@ -183,9 +179,8 @@ bool Y_XMLDOMNodeList::GetItem(int index, Y_XMLDOMNode& node) const {
 
 bool Y_XMLDOMNamedNodeMap::GetNamedItem(const Y_LStringW& name, Y_XMLDOMNode& node) const {
   const std::string key = name.ToUtf8();
-  const auto found = std::ranges::find_if(m_nodes, [&](const Y_XMLDOMNode& attribute) {
-    return key == pugi::xml_attribute(attribute.m_attribute).name();
-  });
+  const auto found = std::ranges::find_if(
+      m_nodes, [&](const Y_XMLDOMNode& attribute) { return key == pugi::xml_attribute(attribute.m_attribute).name(); });
   node = found == m_nodes.end() ? Y_XMLDOMNode() : *found;
   return true;
 }
@@ -234,12 +229,13 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   const pugi::xml_parse_result result = m_document->load_buffer_inplace(
       m_bytes.data(), m_bytes.size(), flags, isSingleByte ? pugi::encoding_utf8 : pugi::encoding_auto);
   if (result) return true;
-  error.AddTailErrKey(L"YCORE_ERR_XML", {source, MakeString(std::int64_t(result.offset)),
-                                         Y_LStringW::FromUtf8(result.description())});
+  error.AddTailErrKey(L"YCORE_ERR_XML",
+                      {source, MakeString(std::int64_t(result.offset)), Y_LStringW::FromUtf8(result.description())});
   return CreateInstance(error) && false;
 }
 
-template <class Write> bool Y_XMLDOMDocument::SaveWith(Write write, Y_Error& error) const {
+template <class Write>
+bool Y_XMLDOMDocument::SaveWith(Write write, Y_Error& error) const {
   struct Writer final : pugi::xml_writer {
     explicit Writer(Write& w) : m_write(w) {}
     void write(const void* data, std::size_t size) override { m_write({static_cast<const char*>(data), size}); }

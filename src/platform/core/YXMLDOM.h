@@ -15,24 +15,24 @@ class Y_XMLDOMNode {
   bool IsNULL() const { return !m_node && !m_attribute; }
   Y_LStringW GetNodeName() const;
   Y_LStringW GetNodeValue() const;
-  int  GetNodeType() const;                            // W3C number
-  Y_LStringW GetText() const;                          // an element's own text, blanks kept
+  int GetNodeType() const;     // W3C number
+  Y_LStringW GetText() const;  // an element's own text, blanks kept
   bool HasChilds() const;
-  bool GetFirstChild(Y_XMLDOMNode& child) const;       // out-parameters may be the node itself
+  bool GetFirstChild(Y_XMLDOMNode& child) const;  // out-parameters may be the node itself
   bool GetNextSibling(Y_XMLDOMNode& next) const;
   bool GetChildNodes(Y_XMLDOMNodeList& list) const;
   bool GetAttributes(Y_XMLDOMNamedNodeMap& map) const;
   bool ToXMLDomNode(Y_XMLDOMNode& node) const;
-  bool AppendChild(const Y_XMLDOMNode& node);          // adds a copy of node as last child
-  Y_XMLDOMNode AddElement(const Y_LStringW& name);     // the new last child; "_" for what no name may hold
+  bool AppendChild(const Y_XMLDOMNode& node);       // adds a copy of node as last child
+  Y_XMLDOMNode AddElement(const Y_LStringW& name);  // the new last child; "_" for what no name may hold
   void SetAttribute(const Y_LStringW& name, const Y_LStringW& value);
   void SetText(const Y_LStringW& text);
-  bool IsElement() const               { return GetNodeType() == 1; }
-  bool IsDocument() const              { return GetNodeType() == 9; }
-  bool IsDocumentFragment() const      { return GetNodeType() == 11; }
-  bool IsDocumentType() const          { return GetNodeType() == 10; }
+  bool IsElement() const { return GetNodeType() == 1; }
+  bool IsDocument() const { return GetNodeType() == 9; }
+  bool IsDocumentFragment() const { return GetNodeType() == 11; }
+  bool IsDocumentType() const { return GetNodeType() == 10; }
   bool IsProcessingInstruction() const { return GetNodeType() == 7; }
-  bool IsComment() const               { return GetNodeType() == 8; }
+  bool IsComment() const { return GetNodeType() == 8; }
 
  private:
   friend class Y_ExchangeItem;
@@ -42,14 +42,14 @@ class Y_XMLDOMNode {
   explicit Y_XMLDOMNode(pugi::xml_attribute_struct* attribute) : m_attribute(attribute) {}
 
   pugi::xml_node_struct* m_node = nullptr;
-  pugi::xml_attribute_struct* m_attribute = nullptr;   // instead of the node
+  pugi::xml_attribute_struct* m_attribute = nullptr;  // instead of the node
 };
 using Y_XMLDOMElement = Y_XMLDOMNode;
 
 class Y_XMLDOMNodeList {
  public:
-  int  GetLength() const { return int(m_nodes.size()); }
-  bool GetItem(int index, Y_XMLDOMNode& node) const;   // past the end: an empty node
+  int GetLength() const { return int(m_nodes.size()); }
+  bool GetItem(int index, Y_XMLDOMNode& node) const;  // past the end: an empty node
 
  protected:
   friend class Y_XMLDOMNode;
@@ -67,24 +67,24 @@ class Y_XMLDOMDocument : public Y_XMLDOMNode {
   Y_XMLDOMDocument();
   ~Y_XMLDOMDocument();
   Y_XMLDOMDocument(const Y_XMLDOMDocument&) = delete;
-  bool CreateInstance(Y_Error& error);                 // an empty document
+  bool CreateInstance(Y_Error& error);  // an empty document
   bool Load(const Y_FileName& file, Y_Error& error);
   bool LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error);  // source: named in messages
   bool Save(const Y_FileName& file, Y_Error& error) const;
   bool SaveBytes(std::string& bytes, Y_Error& error) const;
-  static constexpr std::string_view s_declaration =
-      "<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n";
+  static constexpr std::string_view s_declaration = "<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n";
   bool CreateProcessingInstruction(const Y_LStringW& target, const Y_LStringW& data, Y_XMLDOMNode& node);
 
  private:
-  template <class Write> bool SaveWith(Write write, Y_Error& error) const;
+  template <class Write>
+  bool SaveWith(Write write, Y_Error& error) const;
 
-  std::string m_bytes;                                 // the parsed texts stay where they were read
+  std::string m_bytes;  // the parsed texts stay where they were read
   std::unique_ptr<pugi::xml_document> m_document;
-  std::unique_ptr<pugi::xml_document> m_loose;         // holds nodes that AppendChild has not copied yet
+  std::unique_ptr<pugi::xml_document> m_loose;  // holds nodes that AppendChild has not copied yet
 };
 
 // For those who write XML themselves.
-char* YPutXmlCharacter(char* at, wchar_t character);   // as UTF-8, at most 4 bytes; nothing when XML forbids it
+char* YPutXmlCharacter(char* at, wchar_t character);  // as UTF-8, at most 4 bytes; nothing when XML forbids it
 bool YIsXmlBlank(const char* text);
-bool YIsXmlName(std::wstring_view name);               // usable for an element outside all namespaces
+bool YIsXmlName(std::wstring_view name);  // usable for an element outside all namespaces

@@ -3,7 +3,7 @@
 #include "platform/core/YLStringW.h"
 #include "platform/fwd.h"
 
-class IRemoteServiceHost {                             // supplied by a host that has service processes
+class IRemoteServiceHost {  // supplied by a host that has service processes
  public:
   virtual ~IRemoteServiceHost() = default;
   // Starts or reaches the service.
@@ -23,8 +23,7 @@ class Y_IPCServiceProviderImp : public IForeignServiceProvider {
   bool Init(const Y_LStringW& modulId, Y_Error& error) override;  // connects; false: not usable
   bool ProcessService(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info,
                       IWorkSpace* workSpace, Y_ServiceResult& result, Y_Error& error) override;
-  bool GetReport(const Y_ExchangeItemClass& request, IWorkSpace* workSpace, Y_Report& report,
-                 Y_Error& error) override;
+  bool GetReport(const Y_ExchangeItemClass& request, IWorkSpace* workSpace, Y_Report& report, Y_Error& error) override;
 
  private:
   Y_LStringW m_name, m_address;

@@ -35,7 +35,7 @@ bool IRTFStream::IsEmpty() const {
 void IRTFStream::Clear() { *this = {}; }
 
 void IRTFStream::SetText(const Y_LStringW& text) {
-  const Y_LStringW kept = text;                        // it may come from this stream
+  const Y_LStringW kept = text;  // it may come from this stream
   Clear();
   InsertText(kept);
 }
@@ -48,7 +48,8 @@ Y_LStringW IRTFStream::GetText(const Y_LStringW& separator) const {
     for (const Y_RTFRun& run : paragraph.runs) {
       if (!run.IsText()) continue;
       for (const wchar_t c : std::wstring_view(run.text)) {
-        if (c == L'\v') text += separator; else text += c;
+        if (c == L'\v') text += separator;
+        else text += c;
       }
     }
   }
@@ -89,7 +90,7 @@ bool IRTFStream::InsertRTFStream(Y_Error& error, const IRTFStream& source, int k
     return false;
   }
   const bool ownLines = kind == 2;
-  Y_RTFContent pieces = source.m_paragraphs;           // a copy, since the source may be this stream
+  Y_RTFContent pieces = source.m_paragraphs;  // a copy, since the source may be this stream
   const bool lineEnded = source.m_lineEnded;
   const std::size_t length = source.m_length;
   if (ownLines && !lineEnded && pieces.size() > 1 && pieces.back().runs.empty()) pieces.pop_back();  // its own line end

@@ -50,7 +50,7 @@ class Y_ExcelWrapper::Book {
   }
   Book(const Book&) = delete;
 
-  bool AddSheet(const char* name) {                    // null: the library finds one
+  bool AddSheet(const char* name) {  // null: the library finds one
     if (!m_book || (name && workbook_validate_sheet_name(m_book, name) != LXW_NO_ERROR)) return false;
     m_sheet = workbook_add_worksheet(m_book, name);
     return m_sheet != nullptr;
@@ -65,9 +65,11 @@ class Y_ExcelWrapper::Book {
     m_row = lxw_row_t(row - 1);
     m_column = lxw_col_t(column - 1);
     m_format = number ? FormatOf(NumberPattern(*number)) : nullptr;
-    return std::visit([this](const auto& typed) {
-      return typed.IsNull() ? worksheet_write_blank(m_sheet, m_row, m_column, m_format) : WriteValue(typed);
-    }, value);
+    return std::visit(
+        [this](const auto& typed) {
+          return typed.IsNull() ? worksheet_write_blank(m_sheet, m_row, m_column, m_format) : WriteValue(typed);
+        },
+        value);
   }
 
   bool CloseTo(const std::filesystem::path& target) {  // the file stands at its place, or nothing has changed
@@ -92,8 +94,8 @@ class Y_ExcelWrapper::Book {
     return worksheet_write_number(m_sheet, m_row, m_column, number, m_format);
   }
   lxw_error WriteTime(Y_Date date, Y_Time time, const char* pattern) {
-    lxw_datetime value{date.GetYear(), date.GetMonth(), date.GetDay(), time.GetHour(), time.GetMinute(),
-                       double(time.GetSecond())};
+    lxw_datetime value{date.GetYear(), date.GetMonth(),  date.GetDay(),
+                       time.GetHour(), time.GetMinute(), double(time.GetSecond())};
     return worksheet_write_datetime(m_sheet, m_row, m_column, &value, FormatOf(pattern));
   }
 
@@ -111,11 +113,11 @@ class Y_ExcelWrapper::Book {
   }
   lxw_error WriteValue(const X_Blob&) { return LXW_ERROR_PARAMETER_VALIDATION; }
 
-  std::filesystem::path m_file;                        // removed at the end unless it found its place
+  std::filesystem::path m_file;  // removed at the end unless it found its place
   lxw_workbook* m_book;
   lxw_worksheet* m_sheet = nullptr;
   std::map<std::string, lxw_format*> m_formats;
-  lxw_row_t m_row = 0;                                 // the cell being written
+  lxw_row_t m_row = 0;  // the cell being written
   lxw_col_t m_column = 0;
   lxw_format* m_format = nullptr;
 };

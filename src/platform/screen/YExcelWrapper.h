@@ -8,14 +8,14 @@
 class Y_ExcelWrapper {
  public:
   Y_ExcelWrapper();
-  ~Y_ExcelWrapper();                                   // without Disconnect there is no file
+  ~Y_ExcelWrapper();  // without Disconnect there is no file
   // A name with a folder is the file itself, replaced at the end. A bare name gives a new file in the temporary folder.
   bool Connect(const Y_LStringW& name, Y_Error& error);
   bool SetSheet(Y_Error& error, const Y_LStringW& name);  // a new sheet; without it there is one
   bool SetValue(Y_Error& error, int row, int column, const Y_DataValue& value, const Y_FormatBase* format = nullptr);
   bool SetRow(Y_Error& error, int row, const Y_String_Array& texts);
-  bool Close(Y_Error& error);                          // puts the file in its place
-  bool Disconnect();  // puts the file in its place and hands it to IScreenHost::OpenDocument
+  bool Close(Y_Error& error);  // puts the file in its place
+  bool Disconnect();           // puts the file in its place and hands it to IScreenHost::OpenDocument
   const Y_FileName& GetFileName() const { return m_file; }
 
  private:

@@ -3,7 +3,10 @@
 #include "platform/core/YObjArray.h"
 #include "platform/fwd.h"
 
-struct Y_ListItemData { Y_LStringW key; Y_ID kid; };   // what the choice stands for: a key text or an id
+struct Y_ListItemData {
+  Y_LStringW key;
+  Y_ID kid;
+};  // what the choice stands for: a key text or an id
 
 class Y_ListItem {
  public:
@@ -20,5 +23,5 @@ class Y_ListItem {
 class Y_ListItemList : public Y_ObjArray<Y_ListItem> {
  public:
   void AddHead(const Y_ListItem& item) { insert(begin(), item); }
-  void SortByColumn(int column);                       // once, ignoring case; equal texts keep their order
+  void SortByColumn(int column);  // once, ignoring case; equal texts keep their order
 };

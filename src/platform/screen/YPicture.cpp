@@ -11,7 +11,9 @@ constexpr std::int64_t s_mostPixels = 50'000'000;
 constexpr int s_twipsPerPixel = 1440 / 96;
 
 using Bytes = std::span<const std::uint8_t>;
-struct Pixels { std::int64_t width = 0, height = 0; };
+struct Pixels {
+  std::int64_t width = 0, height = 0;
+};
 using Image = std::unique_ptr<gdImage, decltype(&gdImageDestroy)>;
 
 std::int64_t Number(Bytes bytes, std::size_t at, int count, bool bigEndian) {
@@ -27,10 +29,13 @@ Pixels BmpSize(Bytes file) {
   if (Number(file, 14, 4, false) == 12) return {Number(file, 18, 2, false), Number(file, 20, 2, false)};
   return {Number(file, 18, 4, false), std::abs(std::int64_t(std::int32_t(Number(file, 22, 4, false))))};  // or top down
 }
-Pixels JpegSize(Bytes file) {                          // from the first frame's header
+Pixels JpegSize(Bytes file) {  // from the first frame's header
   for (std::size_t at = 2; at + 4 <= file.size() && file[at] == 0xFF;) {
     const int marker = file[at + 1];
-    if (marker == 0xFF) { ++at; continue; }
+    if (marker == 0xFF) {
+      ++at;
+      continue;
+    }
     if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC)
       return {Number(file, at + 7, 2, true), Number(file, at + 5, 2, true)};
     at += 2 + std::size_t(Number(file, at + 2, 2, true));
@@ -43,7 +48,7 @@ struct Format {
   std::string_view start;
   Pixels (*size)(Bytes file);
   gdImagePtr (*decode)(int size, void* bytes);
-  void* (*encode)(gdImagePtr image, int* size);        // null: only read
+  void* (*encode)(gdImagePtr image, int* size);  // null: only read
 };
 const Format s_formats[] = {
     {L".jpg", "\xFF\xD8\xFF", JpegSize, gdImageCreateFromJpegPtr,
@@ -57,12 +62,14 @@ Bytes BytesOf(const Y_Archive& archive) { return {archive.pBuffer(), std::size_t
 
 const Format* FormatOf(Bytes file) {
   const std::string_view text(reinterpret_cast<const char*>(file.data()), file.size());
-  for (const Format& format : s_formats) if (text.starts_with(format.start)) return &format;
+  for (const Format& format : s_formats)
+    if (text.starts_with(format.start)) return &format;
   return nullptr;
 }
 const Format* FormatNamed(const Y_LStringW& extension) {
   const Y_LStringW name = extension.CompareNoCase(L".jpeg") == 0 ? Y_LStringW(L".jpg") : extension;
-  for (const Format& format : s_formats) if (name.CompareNoCase(format.extension) == 0) return &format;
+  for (const Format& format : s_formats)
+    if (name.CompareNoCase(format.extension) == 0) return &format;
   return nullptr;
 }
 
@@ -90,8 +97,9 @@ bool Encode(gdImage& image, const Format& format, Y_Archive& archive, Y_Error& e
 
 Image NewCanvas(Pixels size, Y_ColorValue color) {
   Image canvas(gdImageCreateTrueColor(int(size.width), int(size.height)), gdImageDestroy);
-  if (canvas) gdImageFilledRectangle(canvas.get(), 0, 0, int(size.width) - 1, int(size.height) - 1,
-                                     gdTrueColor(color.red, color.green, color.blue));
+  if (canvas)
+    gdImageFilledRectangle(canvas.get(), 0, 0, int(size.width) - 1, int(size.height) - 1,
+                           gdTrueColor(color.red, color.green, color.blue));
   return canvas;
 }
 
@@ -107,9 +115,7 @@ void Y_DrawOptions::SetBackgroundColor(int systemColour) {
   if (systemColour == 5) SetBackgroundColor(Y_ColorValue{255, 255, 255});
 }
 
-Y_LStringW Y_UniversalPictureName::ToString() const {
-  return IsEmpty() ? Y_LStringW() : m_source + L":" + m_name;
-}
+Y_LStringW Y_UniversalPictureName::ToString() const { return IsEmpty() ? Y_LStringW() : m_source + L":" + m_name; }
 bool Y_UniversalPictureName::FromString(const Y_LStringW& text) {
   *this = {};
   if (text.IsEmpty()) return true;

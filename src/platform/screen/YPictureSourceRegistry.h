@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/core/YError.h"
-#include "platform/screen/YPicture.h"
 #include "platform/fwd.h"
+#include "platform/screen/YPicture.h"
 
 // Pictures by name, from whoever keeps them. A name may come from an imported file: a source that reads files must not
 // let it leave the source's folder.

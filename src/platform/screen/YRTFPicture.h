@@ -1,8 +1,8 @@
 #pragma once
-#include "platform/screen/YPicture.h"
 #include "platform/fwd.h"
+#include "platform/screen/YPicture.h"
 
-struct Y_RTFPicture {                                  // a picture in a rich text
-  Y_Pixmap pixmap;                                     // JPEG or PNG
-  Y_Size   size;                                       // as shown
+struct Y_RTFPicture {  // a picture in a rich text
+  Y_Pixmap pixmap;     // JPEG or PNG
+  Y_Size size;         // as shown
 };

@@ -8,7 +8,7 @@ namespace {
 constexpr std::size_t s_deepestGroup = 100;
 constexpr int s_mostTabStops = 64;
 
-using CodePage = std::array<wchar_t, 256>;             // the character of each byte
+using CodePage = std::array<wchar_t, 256>;  // the character of each byte
 
 CodePage NewCodePage(int number) {
   CodePage page;
@@ -34,10 +34,10 @@ const CodePage& GetCodePage(int number) {
 bool IsCodePage(int number) {
   return (number >= 1250 && number <= 1258) || number == 850 || number == 852 || number == 874;
 }
-int CodePageOfCharset(int charset) {                   // 0: the text's own
-  static const std::map<int, int> s_pages = {
-      {0, 1252}, {77, 10000}, {161, 1253}, {162, 1254}, {163, 1258}, {177, 1255}, {178, 1256}, {186, 1257},
-      {204, 1251}, {222, 874}, {238, 1250}, {255, 850}};
+int CodePageOfCharset(int charset) {  // 0: the text's own
+  static const std::map<int, int> s_pages = {{0, 1252},   {77, 10000}, {161, 1253}, {162, 1254},
+                                             {163, 1258}, {177, 1255}, {178, 1256}, {186, 1257},
+                                             {204, 1251}, {222, 874},  {238, 1250}, {255, 850}};
   const auto page = s_pages.find(charset);
   return page == s_pages.end() ? 0 : page->second;
 }
@@ -96,28 +96,31 @@ class Reader {
 
  private:
   enum Target { Text, Skip, Fonts, Colors, Instruction, Numbering, Picture, Lists, ListOverrides };
-  struct Group {                                       // what a closing brace puts back
+  struct Group {  // what a closing brace puts back
     Target target = Text;
-    int font = -1;                                     // none said: the text's default
+    int font = -1;  // none said: the text's default
     int pointSize = Y_FontInfo().pointSize;
     int color = 0;
     int effects = 0;
     bool isHidden = false;
-    bool isMark = false;                               // a field that has become a text mark
-    int replacements = 1;                              // characters behind \u for those who do not know it
+    bool isMark = false;   // a field that has become a text mark
+    int replacements = 1;  // characters behind \u for those who do not know it
     Y_ParagraphInfo paragraph;
   };
-  struct Font { Y_LStringW name; int codePage = 0; };
+  struct Font {
+    Y_LStringW name;
+    int codePage = 0;
+  };
   struct Word {
-    void (Reader::*act)(int value, int param);         // without a parameter: 1
+    void (Reader::*act)(int value, int param);  // without a parameter: 1
     int value = 0;
-    bool isDestination = false;                        // known, though marked as one to skip
+    bool isDestination = false;  // known, though marked as one to skip
   };
   static const std::unordered_map<std::wstring_view, Word> s_words;
 
   Group& Now() { return m_groups.back(); }
 
-  bool ReadControl() {                                 // behind the backslash; false: the text ends within
+  bool ReadControl() {  // behind the backslash; false: the text ends within
     if (m_pos >= m_source.size()) return false;
     const wchar_t c = m_source[m_pos];
     if (IsLetter(c)) return ReadWord();
@@ -127,8 +130,7 @@ class Reader {
       const int byte = HexDigit(m_source[m_pos]) << 4 | HexDigit(m_source[m_pos + 1]);
       m_pos += 2;
       if (byte >= 0) PutByte(wchar_t(byte));
-    }
-    else if (c == L'*') m_isOptional = true;
+    } else if (c == L'*') m_isOptional = true;
     else if (c == L'~') Put(L'\x00A0');
     else if (c == L'_') Put(L'\x2011');
     else if (c == L'-') Put(L'\x00AD');
@@ -188,7 +190,7 @@ class Reader {
 
   // Characters
 
-  void PutByte(wchar_t c) {                            // of the font's code page; a wide text may also hold characters
+  void PutByte(wchar_t c) {  // of the font's code page; a wide text may also hold characters
     if (c < 128 || c > 255) return Put(c);
     const auto font = m_fonts.find(Now().target == Fonts ? m_fontNumber : Now().font);
     const int codePage = font == m_fonts.end() ? 0 : font->second.codePage;
@@ -202,9 +204,13 @@ class Reader {
     }
     if (c < L' ' && c != L'\t' && c != L'\v') return;
     switch (Now().target) {
-      case Text: if (!Now().isHidden) m_text += c; break;
+      case Text:
+        if (!Now().isHidden) m_text += c;
+        break;
       case Fonts: PutToFonts(c); break;
-      case Colors: if (c == L';') m_colors.push_back(std::exchange(m_color, {})); break;
+      case Colors:
+        if (c == L';') m_colors.push_back(std::exchange(m_color, {}));
+        break;
       case Instruction: PutToInstruction(c); break;
       case Picture: PutToPicture(c); break;
       default: break;
@@ -221,7 +227,10 @@ class Reader {
   void PutToPicture(wchar_t c) {
     const int digit = HexDigit(c);
     if (digit < 0) return;
-    if (m_halfByte < 0) { m_halfByte = digit; return; }
+    if (m_halfByte < 0) {
+      m_halfByte = digit;
+      return;
+    }
     m_picture += char(m_halfByte << 4 | digit);
     m_halfByte = -1;
   }
@@ -256,7 +265,7 @@ class Reader {
     return font;
   }
 
-  void FlushText() {                                   // the text so far gets its font
+  void FlushText() {  // the text so far gets its font
     if (m_text.empty()) return;
     const Y_FontInfo font = GetFont();
     std::vector<Y_RTFRun>& runs = Paragraph().runs;
@@ -272,7 +281,7 @@ class Reader {
     Paragraph();
     m_content.emplace_back();
   }
-  void EndRow(int, int) {                              // cells stand behind each other, with tabs between them
+  void EndRow(int, int) {  // cells stand behind each other, with tabs between them
     if (m_text.ends_with(L'\t')) m_text.pop_back();
     EndParagraph(0, 0);
   }
@@ -320,7 +329,9 @@ class Reader {
     Now().target = Now().target == Instruction ? Skip : Instruction;  // a field within a field is no mark
     if (Now().target == Instruction) m_instruction.clear();
   }
-  void BeginResult(int, int) { if (Now().isMark || Now().target != Text) Now().target = Skip; }
+  void BeginResult(int, int) {
+    if (Now().isMark || Now().target != Text) Now().target = Skip;
+  }
 
   void SetCodePage(int page, int param) { m_codePage = page ? page : IsCodePage(param) ? param : 1252; }
   void SetDefaultFont(int, int number) { m_defaultFont = number; }
@@ -328,7 +339,10 @@ class Reader {
     if (Now().target == Fonts) m_fonts[m_fontNumber].codePage = CodePageOfCharset(charset);
   }
   void SetFont(int, int number) {
-    if (Now().target == Fonts) { m_fontNumber = number; return; }
+    if (Now().target == Fonts) {
+      m_fontNumber = number;
+      return;
+    }
     FlushText();
     Now().font = number;
   }
@@ -336,13 +350,19 @@ class Reader {
     FlushText();
     Now().pointSize = std::clamp((halfPoints + 1) / 2, 1, 1638);
   }
-  void SetColor(int, int number) { FlushText(); Now().color = number; }
+  void SetColor(int, int number) {
+    FlushText();
+    Now().color = number;
+  }
   void SetEffect(int effect, int on) {
     FlushText();
     Now().effects = on ? Now().effects | effect : Now().effects & ~effect;
   }
   void ClearEffect(int effect, int) { SetEffect(effect, 0); }
-  void SetHidden(int, int on) { FlushText(); Now().isHidden = on; }
+  void SetHidden(int, int on) {
+    FlushText();
+    Now().isHidden = on;
+  }
   void Plain(int, int) {
     FlushText();
     Group plain;
@@ -364,7 +384,9 @@ class Reader {
     stops.push_back({twips});
     Now().paragraph.SetTabStops(stops);
   }
-  void SetEnumeration(int style, int) { if (Now().target == Numbering) Now().paragraph.SetEnumerationStyle(style); }
+  void SetEnumeration(int style, int) {
+    if (Now().target == Numbering) Now().paragraph.SetEnumerationStyle(style);
+  }
 
   // Newer lists: a table of lists by id, a second one that numbers them, and the number at each paragraph.
   void ListLevel(int, int kind) {
@@ -383,18 +405,18 @@ class Reader {
 
   const std::wstring_view m_source;
   std::size_t m_pos = 0;
-  std::vector<Group> m_groups{Group()};                // the first one stands outside the text
+  std::vector<Group> m_groups{Group()};  // the first one stands outside the text
   Y_RTFContent m_content;
 
-  std::wstring m_text;                                 // not yet in the content
-  int m_replaced = 0;                                  // characters still to be left out
-  std::uint32_t m_highHalf = 0;                        // of a character in two halves
-  bool m_isOptional = false;                           // behind \*
+  std::wstring m_text;           // not yet in the content
+  int m_replaced = 0;            // characters still to be left out
+  std::uint32_t m_highHalf = 0;  // of a character in two halves
+  bool m_isOptional = false;     // behind \*
 
   std::map<int, Font> m_fonts;
   int m_defaultFont = -1;
   int m_codePage = 1252;
-  int m_fontNumber = 0;                                // the one being described
+  int m_fontNumber = 0;  // the one being described
   std::wstring m_fontName;
   std::vector<Y_ColorValue> m_colors;
   Y_ColorValue m_color;
@@ -406,58 +428,98 @@ class Reader {
   int m_halfByte = -1;
   Y_Size m_pictureSize, m_pictureScale;
 
-  int m_listStyle = -1;                                // of the list being described; -1: not said yet
+  int m_listStyle = -1;  // of the list being described; -1: not said yet
   int m_listId = 0;
   std::map<int, int> m_listStyles, m_numberedLists;
 };
 
 const std::unordered_map<std::wstring_view, Reader::Word> Reader::s_words = {
-    {L"par", {&Reader::EndParagraph}}, {L"sect", {&Reader::EndParagraph}},
-    {L"row", {&Reader::EndRow}}, {L"nestrow", {&Reader::EndRow}},
-    {L"cell", {&Reader::Character, L'\t'}}, {L"nestcell", {&Reader::Character, L'\t'}},
-    {L"tab", {&Reader::Character, L'\t'}}, {L"line", {&Reader::Character, L'\v'}},
-    {L"bullet", {&Reader::Character, 0x2022}}, {L"endash", {&Reader::Character, 0x2013}},
-    {L"emdash", {&Reader::Character, 0x2014}}, {L"enspace", {&Reader::Character, 0x2002}},
-    {L"emspace", {&Reader::Character, 0x2003}}, {L"lquote", {&Reader::Character, 0x2018}},
-    {L"rquote", {&Reader::Character, 0x2019}}, {L"ldblquote", {&Reader::Character, 0x201C}},
+    {L"par", {&Reader::EndParagraph}},
+    {L"sect", {&Reader::EndParagraph}},
+    {L"row", {&Reader::EndRow}},
+    {L"nestrow", {&Reader::EndRow}},
+    {L"cell", {&Reader::Character, L'\t'}},
+    {L"nestcell", {&Reader::Character, L'\t'}},
+    {L"tab", {&Reader::Character, L'\t'}},
+    {L"line", {&Reader::Character, L'\v'}},
+    {L"bullet", {&Reader::Character, 0x2022}},
+    {L"endash", {&Reader::Character, 0x2013}},
+    {L"emdash", {&Reader::Character, 0x2014}},
+    {L"enspace", {&Reader::Character, 0x2002}},
+    {L"emspace", {&Reader::Character, 0x2003}},
+    {L"lquote", {&Reader::Character, 0x2018}},
+    {L"rquote", {&Reader::Character, 0x2019}},
+    {L"ldblquote", {&Reader::Character, 0x201C}},
     {L"rdblquote", {&Reader::Character, 0x201D}},
-    {L"u", {&Reader::Unicode}}, {L"uc", {&Reader::Replacements}},
-    {L"ansicpg", {&Reader::SetCodePage}}, {L"mac", {&Reader::SetCodePage, 10000}},
-    {L"pc", {&Reader::SetCodePage, 437}}, {L"pca", {&Reader::SetCodePage, 850}},
+    {L"u", {&Reader::Unicode}},
+    {L"uc", {&Reader::Replacements}},
+    {L"ansicpg", {&Reader::SetCodePage}},
+    {L"mac", {&Reader::SetCodePage, 10000}},
+    {L"pc", {&Reader::SetCodePage, 437}},
+    {L"pca", {&Reader::SetCodePage, 850}},
 
-    {L"deff", {&Reader::SetDefaultFont}}, {L"fcharset", {&Reader::SetCharset}},
-    {L"f", {&Reader::SetFont}}, {L"fs", {&Reader::SetPointSize}}, {L"cf", {&Reader::SetColor}},
-    {L"b", {&Reader::SetEffect, Y_FontInfo::Bold}}, {L"i", {&Reader::SetEffect, Y_FontInfo::Italic}},
+    {L"deff", {&Reader::SetDefaultFont}},
+    {L"fcharset", {&Reader::SetCharset}},
+    {L"f", {&Reader::SetFont}},
+    {L"fs", {&Reader::SetPointSize}},
+    {L"cf", {&Reader::SetColor}},
+    {L"b", {&Reader::SetEffect, Y_FontInfo::Bold}},
+    {L"i", {&Reader::SetEffect, Y_FontInfo::Italic}},
     {L"strike", {&Reader::SetEffect, Y_FontInfo::StrikeThrough}},
-    {L"sub", {&Reader::SetEffect, Y_FontInfo::Subscript}}, {L"super", {&Reader::SetEffect, Y_FontInfo::Superscript}},
+    {L"sub", {&Reader::SetEffect, Y_FontInfo::Subscript}},
+    {L"super", {&Reader::SetEffect, Y_FontInfo::Superscript}},
     {L"nosupersub", {&Reader::ClearEffect, Y_FontInfo::Subscript | Y_FontInfo::Superscript}},
-    {L"ul", {&Reader::SetEffect, Y_FontInfo::Underline}}, {L"uldb", {&Reader::SetEffect, Y_FontInfo::Underline}},
-    {L"uld", {&Reader::SetEffect, Y_FontInfo::Underline}}, {L"ulw", {&Reader::SetEffect, Y_FontInfo::Underline}},
+    {L"ul", {&Reader::SetEffect, Y_FontInfo::Underline}},
+    {L"uldb", {&Reader::SetEffect, Y_FontInfo::Underline}},
+    {L"uld", {&Reader::SetEffect, Y_FontInfo::Underline}},
+    {L"ulw", {&Reader::SetEffect, Y_FontInfo::Underline}},
     {L"ulnone", {&Reader::ClearEffect, Y_FontInfo::Underline}},
-    {L"v", {&Reader::SetHidden}}, {L"plain", {&Reader::Plain}},
-    {L"red", {&Reader::Red}}, {L"green", {&Reader::Green}}, {L"blue", {&Reader::Blue}},
+    {L"v", {&Reader::SetHidden}},
+    {L"plain", {&Reader::Plain}},
+    {L"red", {&Reader::Red}},
+    {L"green", {&Reader::Green}},
+    {L"blue", {&Reader::Blue}},
 
-    {L"pard", {&Reader::NewFormat}}, {L"tx", {&Reader::AddTabStop}},
-    {L"ql", {&Reader::SetAlignment, 0}}, {L"qr", {&Reader::SetAlignment, 1}},
-    {L"qc", {&Reader::SetAlignment, 2}}, {L"qj", {&Reader::SetAlignment, 3}},
-    {L"pnlvlblt", {&Reader::SetEnumeration, 1}}, {L"pnlvlbody", {&Reader::SetEnumeration, 2}},
-    {L"levelnfc", {&Reader::ListLevel}}, {L"listid", {&Reader::ListId}}, {L"ls", {&Reader::ListNumber}},
+    {L"pard", {&Reader::NewFormat}},
+    {L"tx", {&Reader::AddTabStop}},
+    {L"ql", {&Reader::SetAlignment, 0}},
+    {L"qr", {&Reader::SetAlignment, 1}},
+    {L"qc", {&Reader::SetAlignment, 2}},
+    {L"qj", {&Reader::SetAlignment, 3}},
+    {L"pnlvlblt", {&Reader::SetEnumeration, 1}},
+    {L"pnlvlbody", {&Reader::SetEnumeration, 2}},
+    {L"levelnfc", {&Reader::ListLevel}},
+    {L"listid", {&Reader::ListId}},
+    {L"ls", {&Reader::ListNumber}},
 
-    {L"fonttbl", {&Reader::Destination, Fonts}}, {L"colortbl", {&Reader::Destination, Colors}},
-    {L"pn", {&Reader::Destination, Numbering, true}}, {L"listtable", {&Reader::Destination, Lists, true}},
+    {L"fonttbl", {&Reader::Destination, Fonts}},
+    {L"colortbl", {&Reader::Destination, Colors}},
+    {L"pn", {&Reader::Destination, Numbering, true}},
+    {L"listtable", {&Reader::Destination, Lists, true}},
     {L"listoverridetable", {&Reader::Destination, ListOverrides, true}},
-    {L"field", {&Reader::BeginField}}, {L"fldinst", {&Reader::BeginInstruction, 0, true}},
+    {L"field", {&Reader::BeginField}},
+    {L"fldinst", {&Reader::BeginInstruction, 0, true}},
     {L"fldrslt", {&Reader::BeginResult}},
-    {L"shppict", {&Reader::Enter, 0, true}}, {L"pict", {&Reader::BeginPicture}},
-    {L"picwgoal", {&Reader::PictureWidth}}, {L"pichgoal", {&Reader::PictureHeight}},
-    {L"picscalex", {&Reader::PictureScaleX}}, {L"picscaley", {&Reader::PictureScaleY}},
-    {L"nonshppict", {&Reader::Destination, Skip}}, {L"pntext", {&Reader::Destination, Skip}},
-    {L"listtext", {&Reader::Destination, Skip}}, {L"stylesheet", {&Reader::Destination, Skip}},
-    {L"info", {&Reader::Destination, Skip}}, {L"footnote", {&Reader::Destination, Skip}},
-    {L"header", {&Reader::Destination, Skip}}, {L"headerl", {&Reader::Destination, Skip}},
-    {L"headerr", {&Reader::Destination, Skip}}, {L"headerf", {&Reader::Destination, Skip}},
-    {L"footer", {&Reader::Destination, Skip}}, {L"footerl", {&Reader::Destination, Skip}},
-    {L"footerr", {&Reader::Destination, Skip}}, {L"footerf", {&Reader::Destination, Skip}},
+    {L"shppict", {&Reader::Enter, 0, true}},
+    {L"pict", {&Reader::BeginPicture}},
+    {L"picwgoal", {&Reader::PictureWidth}},
+    {L"pichgoal", {&Reader::PictureHeight}},
+    {L"picscalex", {&Reader::PictureScaleX}},
+    {L"picscaley", {&Reader::PictureScaleY}},
+    {L"nonshppict", {&Reader::Destination, Skip}},
+    {L"pntext", {&Reader::Destination, Skip}},
+    {L"listtext", {&Reader::Destination, Skip}},
+    {L"stylesheet", {&Reader::Destination, Skip}},
+    {L"info", {&Reader::Destination, Skip}},
+    {L"footnote", {&Reader::Destination, Skip}},
+    {L"header", {&Reader::Destination, Skip}},
+    {L"headerl", {&Reader::Destination, Skip}},
+    {L"headerr", {&Reader::Destination, Skip}},
+    {L"headerf", {&Reader::Destination, Skip}},
+    {L"footer", {&Reader::Destination, Skip}},
+    {L"footerl", {&Reader::Destination, Skip}},
+    {L"footerr", {&Reader::Destination, Skip}},
+    {L"footerf", {&Reader::Destination, Skip}},
 };
 }  // namespace
 

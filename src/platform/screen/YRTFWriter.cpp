@@ -4,10 +4,13 @@
 
 namespace {
 // The values of a table in the order of their first use: fonts, colours.
-template <class T> class Numbered {
+template <class T>
+class Numbered {
  public:
   explicit Numbered(const T& first) { Add(first); }
-  void Add(const T& value) { if (m_numbers.emplace(value, int(m_values.size())).second) m_values.push_back(value); }
+  void Add(const T& value) {
+    if (m_numbers.emplace(value, int(m_values.size())).second) m_values.push_back(value);
+  }
   std::string NumberOf(const T& value) const { return std::to_string(m_numbers.at(value)); }
   const std::vector<T>& Values() const { return m_values; }
 
@@ -50,7 +53,7 @@ class Writer {
       WriteText(name);
       m_out += ";}";
     }
-    m_out += "}{\\colortbl ;";                         // number 0 is the reader's own: black on white
+    m_out += "}{\\colortbl ;";  // number 0 is the reader's own: black on white
     for (std::size_t i = 1; i < m_colors.Values().size(); ++i) {
       const int color = m_colors.Values()[i];
       Word("\\red", color >> 16);
@@ -98,13 +101,14 @@ class Writer {
 
   void WriteFont(const Y_FontInfo& font) {
     static constexpr std::pair<int, const char*> s_effects[] = {
-        {Y_FontInfo::Bold, "\\b"}, {Y_FontInfo::Italic, "\\i"}, {Y_FontInfo::Underline, "\\ul"},
-        {Y_FontInfo::StrikeThrough, "\\strike"}, {Y_FontInfo::Subscript, "\\sub"},
-        {Y_FontInfo::Superscript, "\\super"}};
+        {Y_FontInfo::Bold, "\\b"},        {Y_FontInfo::Italic, "\\i"},
+        {Y_FontInfo::Underline, "\\ul"},  {Y_FontInfo::StrikeThrough, "\\strike"},
+        {Y_FontInfo::Subscript, "\\sub"}, {Y_FontInfo::Superscript, "\\super"}};
     m_out += "\\plain\\f" + m_fonts.NumberOf(font.name);
     Word("\\fs", 2 * std::int64_t(font.pointSize));
     m_out += "\\cf" + m_colors.NumberOf(ColorKey(font.color));
-    for (const auto& [effect, word] : s_effects) if (font.effects & effect) m_out += word;
+    for (const auto& [effect, word] : s_effects)
+      if (font.effects & effect) m_out += word;
     m_out += ' ';
   }
 
@@ -114,7 +118,7 @@ class Writer {
       if (c == L'\\' || c == L'{' || c == L'}') (m_out += '\\') += char(c);
       else if (c == L'\t') m_out += "\\tab ";
       else if (c == L'\v') m_out += "\\line ";
-      else if (code >= 0x10000) {                      // two halves, as RTF counts in 16 bits
+      else if (code >= 0x10000) {  // two halves, as RTF counts in 16 bits
         WriteUnit(0xD7C0 + (code >> 10));
         WriteUnit(0xDC00 + (code & 0x3FF));
       } else if (code >= 0x7F) WriteUnit(code);
@@ -143,8 +147,8 @@ class Writer {
   std::string m_out;
   Numbered<Y_LStringW> m_fonts{Y_FontInfo().name};
   Numbered<int> m_colors{0};
-  const Y_FontInfo* m_font = nullptr;                  // in effect
-  int m_number = 0;                                    // of the last numbered paragraph
+  const Y_FontInfo* m_font = nullptr;  // in effect
+  int m_number = 0;                    // of the last numbered paragraph
 };
 }  // namespace
 

@@ -17,7 +17,7 @@ std::vector<std::string> TextFiles(const Y_LStringW& folder) {
        entry.increment(failure)) {
     if (entry->path().extension() == ".txt") files.push_back(entry->path().string());
   }
-  std::sort(files.begin(), files.end());               // the same text wins on every machine
+  std::sort(files.begin(), files.end());  // the same text wins on every machine
   return files;
 }
 
@@ -64,7 +64,7 @@ bool Y_Resource::Load(const Y_FileName& directory, const Y_LStringW& isoLanguage
   for (const std::string& file : files) {
     if (!ReadTexts(Y_FileName(Y_LStringW::FromUtf8(file)), texts, error)) return false;
   }
-  if (texts.empty()) {                                 // nothing can be looked up yet, so the folder is a detail
+  if (texts.empty()) {  // nothing can be looked up yet, so the folder is a detail
     error.AddTailErrKey(L"YSCREEN_ERR_NO_TEXTS");
     error.AddTailDetailError(folder);
     return false;

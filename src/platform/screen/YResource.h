@@ -9,13 +9,13 @@ using Y_ResourceKey = Y_LStringW;
 class Y_Resource {
  public:
   bool Load(const Y_FileName& directory, const Y_LStringW& isoLanguageCode, Y_Error& error);
-  Y_LStringW GetText(const Y_LStringW& key) const;     // no such key: the key itself
+  Y_LStringW GetText(const Y_LStringW& key) const;                         // no such key: the key itself
   std::unique_ptr<Y_Picture> GetPicture(const Y_ResourceKey& name) const;  // null: none
-  Y_FileName GetPictureFile(const Y_ResourceKey& name) const;  // empty: none
-  const Y_LStringW& GetResourcePath() const { return m_path; }  // the loaded directory, ends with "/"
+  Y_FileName GetPictureFile(const Y_ResourceKey& name) const;              // empty: none
+  const Y_LStringW& GetResourcePath() const { return m_path; }             // the loaded directory, ends with "/"
 
  private:
   std::unordered_map<Y_LStringW, Y_LStringW> m_texts;
   Y_LStringW m_path;
 };
-Y_Resource* YGetResource();                            // never null
+Y_Resource* YGetResource();  // never null

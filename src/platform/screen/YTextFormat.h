@@ -9,21 +9,23 @@ struct Y_ColorValue {
 
 struct Y_FontInfo {
   enum Effect { Italic = 1, StrikeThrough = 2, Bold = 4, Subscript = 16, Superscript = 32, Underline = 256 };
-  Y_LStringW   name = L"Arial";
-  int          pointSize = 10;
+  Y_LStringW name = L"Arial";
+  int pointSize = 10;
   Y_ColorValue color;
-  int          effects = 0;
+  int effects = 0;
   void SetEffect(int effect, bool on) { effects = on ? effects | effect : effects & ~effect; }
   bool operator==(const Y_FontInfo&) const = default;
 };
 
-struct Y_ParagraphTabStopInfo { int position = 0; };   // twips
+struct Y_ParagraphTabStopInfo {
+  int position = 0;
+};  // twips
 using Y_ParagraphTabStopInfoArray = Y_ObjArray<Y_ParagraphTabStopInfo>;
 
 class Y_ParagraphInfo {
  public:
-  Y_FIELD(int, Alignment)                              // 0 left, 1 right, 2 centred, 3 justified; -1: not valid
+  Y_FIELD(int, Alignment)  // 0 left, 1 right, 2 centred, 3 justified; -1: not valid
   bool IsAlignmentValid() const { return m_Alignment >= 0 && m_Alignment <= 3; }
-  Y_FIELD(int, EnumerationStyle)                       // 0 none, 1 bullets, 2 numbers
+  Y_FIELD(int, EnumerationStyle)  // 0 none, 1 bullets, 2 numbers
   Y_FIELD(Y_ParagraphTabStopInfoArray, TabStops)
 };

@@ -3,38 +3,38 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YObject.h"
 #include "platform/core/YPtrArray.h"
-#include "platform/store/IExportable.h"
 #include "platform/fwd.h"
+#include "platform/store/IExportable.h"
 
 class IStorable : public IExportable {
   Y_CLASS(IStorable)
   explicit IStorable(IWorkSpace* workSpace = nullptr) : m_workSpace(workSpace) {}
   IWorkSpace* GetWorkSpace() const { return m_workSpace; }
   Y_FIELD(Y_ID, Kid)
-  Y_FIELD(X_DateTime, Timestamp)                       // last change of the stored record
-  Y_FIELD(X_Id, ModUser)                               // who made it
+  Y_FIELD(X_DateTime, Timestamp)  // last change of the stored record
+  Y_FIELD(X_Id, ModUser)          // who made it
   Y_FLAG(Is, Damaged)  // stored data could not be read and defaults stand for them: the workspace won't save it
-  Y_LStringW GetTableName() const;                     // of the definition
+  Y_LStringW GetTableName() const;  // of the definition
 
   virtual const Y_DataContainerDef* GetDataContainerDef() const = 0;
-  virtual std::unique_ptr<IStorable> Clone(IWorkSpace* workSpace) const = 0;  // a new, empty object
+  virtual std::unique_ptr<IStorable> Clone(IWorkSpace* workSpace) const = 0;             // a new, empty object
   virtual std::unique_ptr<IStorableSequenz> CloneList(IWorkSpace* workSpace) const = 0;  // an empty list for it
 
   virtual bool CheckDataCont(const Y_DataContainer* container) const;  // not null, and of this table
-  virtual void ToDataContainer(Y_DataContainer* container) const;  // table name, id, time stamp, user
-  virtual void FromDataContainer(Y_DataContainer* container);  // id, time stamp, user
+  virtual void ToDataContainer(Y_DataContainer* container) const;      // table name, id, time stamp, user
+  virtual void FromDataContainer(Y_DataContainer* container);          // id, time stamp, user
 
   // Called by the workspace. The default answers true and does nothing.
-  virtual bool CreateDependencies();                   // after the record was inserted
-  virtual bool DeleteDependencies();                   // before it is deleted; false stops the deletion
-  virtual bool ReloadDependencies();                   // after it was reloaded
-  virtual bool PrepareRemovingFromWorkSpace();         // before it is released
+  virtual bool CreateDependencies();            // after the record was inserted
+  virtual bool DeleteDependencies();            // before it is deleted; false stops the deletion
+  virtual bool ReloadDependencies();            // after it was reloaded
+  virtual bool PrepareRemovingFromWorkSpace();  // before it is released
 
   // Answered for the host. The workspace calls none of these.
-  virtual bool UseOptimisticLocking() const;           // false
-  virtual bool NeedClassName() const;                  // false
-  virtual bool SaveData(IStorable* object);            // true
-  virtual bool RejectData(IStorable* object);          // true
+  virtual bool UseOptimisticLocking() const;   // false
+  virtual bool NeedClassName() const;          // false
+  virtual bool SaveData(IStorable* object);    // true
+  virtual bool RejectData(IStorable* object);  // true
   virtual void SetEmpty();
   virtual void Resolve(Y_DataContainer* container);
 
@@ -51,17 +51,20 @@ class IStorableSequenz : public IObject, public Y_PtrArray<IStorable> {  // a re
   std::unique_ptr<IStorable> m_prototype;
 };
 // For class Y_VkVorgangListe : public Y_StorableListe<Y_VkVorgang> and the like.
-template <class T> class Y_StorableListe : public IStorableSequenz {
+template <class T>
+class Y_StorableListe : public IStorableSequenz {
   Y_CLASS(Y_StorableListe)
   explicit Y_StorableListe(IWorkSpace* workSpace) : IStorableSequenz(std::make_unique<T>(workSpace)) {}
   T* pElement(int index) const { return dynamic_cast<T*>(IStorableSequenz::pElement(index)); }
 };
 
-struct Y_StorableFactory {                             // an empty object with a new id, not yet stored; or null
-  template <class T> static std::unique_ptr<T> GetNewObj(const T& prototype, IWorkSpace* workSpace);
+struct Y_StorableFactory {  // an empty object with a new id, not yet stored; or null
+  template <class T>
+  static std::unique_ptr<T> GetNewObj(const T& prototype, IWorkSpace* workSpace);
 };
 
-template <class T> std::unique_ptr<T> Y_StorableFactory::GetNewObj(const T& prototype, IWorkSpace* workSpace) {
+template <class T>
+std::unique_ptr<T> Y_StorableFactory::GetNewObj(const T& prototype, IWorkSpace* workSpace) {
   if (!workSpace) return nullptr;
   std::unique_ptr<IStorable> clone = prototype.Clone(workSpace);
   T* object = dynamic_cast<T*>(clone.get());

@@ -21,7 +21,7 @@ class Signature {
   Signature(IStorable& object, const X_Id& user)
       : m_object(object), m_timestamp(object.GetTimestamp()), m_user(object.GetModUser()) {
     X_DateTime now(Y_DateTime::GetActualDateTime());
-    while (now == m_timestamp) {                       // equal stamps mean equal data: wait for the next millisecond
+    while (now == m_timestamp) {  // equal stamps mean equal data: wait for the next millisecond
       std::this_thread::sleep_for(std::chrono::microseconds(100));
       now = Y_DateTime::GetActualDateTime();
     }
@@ -75,12 +75,12 @@ IStorable* IWorkSpace::Load(const IStorable& prototype, Y_DataContainer& record)
   X_Id kid;
   record.GetValue(kid);
   const auto [place, isNew] = m_objects.try_emplace({kid.ToKid(), prototype.GetTableName()});
-  if (!isNew) return place->second.get();              // others hold it, so it stays as it is
+  if (!isNew) return place->second.get();  // others hold it, so it stays as it is
   place->second = prototype.Clone(this);
   IStorable& object = *place->second;
   try {
-    object.FromDataContainer(&record);                 // may load others, and so move the table
-  } catch (...) {                                      // half an object could be saved over the whole record
+    object.FromDataContainer(&record);  // may load others, and so move the table
+  } catch (...) {                       // half an object could be saved over the whole record
     m_objects.extract({kid.ToKid(), prototype.GetTableName()});
     throw;
   }
@@ -112,7 +112,8 @@ bool IWorkSpace::Update(IStorable& object) {
   Reported error;
   Signature signature(object, m_user);
   return m_database->UpdateUnchanged(*object.GetDataContainerDef(), RowOf(object), signature.TimestampBefore(),
-                                     error) && signature.Keep();
+                                     error) &&
+         signature.Keep();
 }
 
 bool IWorkSpace::Delete(IStorable& object) {
@@ -136,7 +137,7 @@ bool IWorkSpace::Reload(IStorable& object) {
   try {
     object.FromDataContainer(&record);
   } catch (...) {
-    object.SetDamaged(true);                           // only half of it may be read: no Update
+    object.SetDamaged(true);  // only half of it may be read: no Update
     throw;
   }
   return object.ReloadDependencies();
@@ -152,9 +153,8 @@ bool IWorkSpace::ReadAll(IStorableSequenz& list) {
   if (!m_database) return false;
   Reported error;
   const IStorable& prototype = list.GetPrototype();
-  return m_database->ReadAll(*prototype.GetDataContainerDef(), [&](Y_DataContainer& record) {
-    list.AddTail(Load(prototype, record));
-  }, error);
+  return m_database->ReadAll(
+      *prototype.GetDataContainerDef(), [&](Y_DataContainer& record) { list.AddTail(Load(prototype, record)); }, error);
 }
 
 // Only an object of this workspace; a caller's own one is left to him. It leaves the table before it is destroyed,

@@ -2,28 +2,30 @@
 #include <unordered_map>
 
 #include "platform/core/YLStringW.h"
-#include "platform/store/YDatabase.h"
 #include "platform/fwd.h"
+#include "platform/store/YDatabase.h"
 
 // The objects loaded from one database; belongs to one thread. Reasons of failures go to the active error handler.
 class IWorkSpace {
  public:
   IWorkSpace();
   explicit IWorkSpace(std::shared_ptr<Y_Database> database);
-  ~IWorkSpace();                                       // destroys its objects
+  ~IWorkSpace();  // destroys its objects
   IWorkSpace(const IWorkSpace&) = delete;
   const std::shared_ptr<Y_Database>& GetDatabase() const { return m_database; }
   void SetDatabase(std::shared_ptr<Y_Database> database);  // another one: destroys the objects of the one before
-  const X_Id& GetUser() const { return m_user; }       // written into every changed record
+  const X_Id& GetUser() const { return m_user; }           // written into every changed record
   void SetUser(const X_Id& user) { m_user = user; }
 
-  template <class T> T* Get(const T& key);             // object with the key's id; null: none
-  template <class T> T* Insert(std::unique_ptr<T>& object);  // takes it over on success; null: the caller keeps it
-  bool Update(IStorable& object);                      // false also when somebody else changed the record meanwhile
-  bool Delete(IStorable& object);                      // the same; on success the object is gone
-  bool Reload(IStorable& object);                      // reads the record again into the same object
-  void Release(IStorable& object);                     // destroys the object, the record stays
-  bool ReadAll(IStorableSequenz& list);                // every record of the prototype's table, in id order
+  template <class T>
+  T* Get(const T& key);  // object with the key's id; null: none
+  template <class T>
+  T* Insert(std::unique_ptr<T>& object);  // takes it over on success; null: the caller keeps it
+  bool Update(IStorable& object);         // false also when somebody else changed the record meanwhile
+  bool Delete(IStorable& object);         // the same; on success the object is gone
+  bool Reload(IStorable& object);         // reads the record again into the same object
+  void Release(IStorable& object);        // destroys the object, the record stays
+  bool ReadAll(IStorableSequenz& list);   // every record of the prototype's table, in id order
 
  private:
   struct Key {
@@ -31,11 +33,13 @@ class IWorkSpace {
     Y_LStringW table;
     bool operator==(const Key&) const = default;
   };
-  struct Hash { std::size_t operator()(const Key& key) const noexcept { return std::hash<Y_ID>()(key.kid); } };
+  struct Hash {
+    std::size_t operator()(const Key& key) const noexcept { return std::hash<Y_ID>()(key.kid); }
+  };
   static Key KeyOf(const IStorable& object);
   IStorable* Find(const IStorable& key);
   IStorable* Load(const IStorable& prototype, Y_DataContainer& record);
-  bool TakeOver(std::unique_ptr<IStorable>& object);   // false: gives it back
+  bool TakeOver(std::unique_ptr<IStorable>& object);  // false: gives it back
   void Destroy(const IStorable& object);
   void DestroyAll();
 
@@ -45,9 +49,13 @@ class IWorkSpace {
 };
 using Y_WorkSpace = IWorkSpace;
 
-template <class T> T* IWorkSpace::Get(const T& key) { return dynamic_cast<T*>(Find(key)); }
+template <class T>
+T* IWorkSpace::Get(const T& key) {
+  return dynamic_cast<T*>(Find(key));
+}
 
-template <class T> T* IWorkSpace::Insert(std::unique_ptr<T>& object) {
+template <class T>
+T* IWorkSpace::Insert(std::unique_ptr<T>& object) {
   T* inserted = object.get();
   std::unique_ptr<IStorable> taken = std::move(object);
   if (TakeOver(taken)) return inserted;

@@ -10,11 +10,11 @@ void Y_DataContainerDef::AddStorableColumns(const Y_LStringW& prefix) {
 void Y_DataContainerDef::AddStringColumn(const Y_LStringW& name, int length) {
   AddColumn({name, AT_DataType::String, length});
 }
-void Y_DataContainerDef::AddIntColumn(const Y_LStringW& name)      { AddColumn({name, AT_DataType::Int32}); }
-void Y_DataContainerDef::AddDoubleColumn(const Y_LStringW& name)   { AddColumn({name, AT_DataType::Double}); }
+void Y_DataContainerDef::AddIntColumn(const Y_LStringW& name) { AddColumn({name, AT_DataType::Int32}); }
+void Y_DataContainerDef::AddDoubleColumn(const Y_LStringW& name) { AddColumn({name, AT_DataType::Double}); }
 void Y_DataContainerDef::AddCurrencyColumn(const Y_LStringW& name) { AddColumn({name, AT_DataType::Currency}); }
-void Y_DataContainerDef::AddDateColumn(const Y_LStringW& name)     { AddColumn({name, AT_DataType::Date}); }
-void Y_DataContainerDef::AddColumn(const Y_ColumnDef& column)      { m_columns.push_back(column); }
+void Y_DataContainerDef::AddDateColumn(const Y_LStringW& name) { AddColumn({name, AT_DataType::Date}); }
+void Y_DataContainerDef::AddColumn(const Y_ColumnDef& column) { m_columns.push_back(column); }
 
 Y_DataContainerDefMap& GetGlobalDataContainerDefMap() {
   static Y_DataContainerDefMap definitions;

@@ -15,26 +15,34 @@
 #include "platform/store/YDataContainerDef.h"
 
 namespace {
-template <auto Close> struct Closer {
-  template <class T> void operator()(T* handle) const { Close(handle); }
+template <auto Close>
+struct Closer {
+  template <class T>
+  void operator()(T* handle) const {
+    Close(handle);
+  }
 };
 using Handle = std::unique_ptr<sqlite3, Closer<sqlite3_close>>;
 using Statement = std::unique_ptr<sqlite3_stmt, Closer<sqlite3_finalize>>;
 
 // Values on their way into the database and out of it. Dates and amounts are stored as their texts.
-struct ColumnType { const char* sql; Y_DataValue null; };
+struct ColumnType {
+  const char* sql;
+  Y_DataValue null;
+};
 const ColumnType& TypeOf(const Y_ColumnDef& column) {
-  static const ColumnType types[] = {                  // in the order of AT_DataType
-      {"TEXT", X_String()}, {"INTEGER", X_Int32()}, {"REAL", X_Double()}, {"INTEGER", X_Bool()}, {"INTEGER", X_Id()},
-      {"TEXT", X_Date()}, {"TEXT", X_DateTime()}, {"BLOB", X_Blob()}, {"TEXT", X_Currency()}};
+  static const ColumnType types[] = {// in the order of AT_DataType
+                                     {"TEXT", X_String()},   {"INTEGER", X_Int32()}, {"REAL", X_Double()},
+                                     {"INTEGER", X_Bool()},  {"INTEGER", X_Id()},    {"TEXT", X_Date()},
+                                     {"TEXT", X_DateTime()}, {"BLOB", X_Blob()},     {"TEXT", X_Currency()}};
   const AT_DataType typ = column.GetTyp();
   return types[typ == AT_DataType::Currency ? 8 : int(typ) - 1];
 }
 
 struct Binder {
   sqlite3_stmt* statement;
-  int number;                                          // of the parameter
-  std::vector<std::vector<std::uint8_t>>& blobs;       // live until the statement has run
+  int number;                                     // of the parameter
+  std::vector<std::vector<std::uint8_t>>& blobs;  // live until the statement has run
 
   void operator()(const X_Int32& value) const { sqlite3_bind_int64(statement, number, value.GetValue()); }
   void operator()(const X_Bool& value) const { sqlite3_bind_int64(statement, number, value.GetValue()); }
@@ -44,13 +52,14 @@ struct Binder {
     const std::vector<std::uint8_t>& bytes = blobs.emplace_back(value.ToKArchiveSC()->Pack());
     sqlite3_bind_blob64(statement, number, bytes.data(), bytes.size(), SQLITE_STATIC);
   }
-  template <class T> void operator()(const X_DataType<T>& value) const {
+  template <class T>
+  void operator()(const X_DataType<T>& value) const {
     const std::string text = value.ToString().ToUtf8();
     sqlite3_bind_text64(statement, number, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
   }
 };
 
-struct Fetcher {                                       // answers false when the column holds something else
+struct Fetcher {  // answers false when the column holds something else
   sqlite3_stmt* row;
   int column;
   Y_Error& error;
@@ -82,7 +91,8 @@ struct Fetcher {                                       // answers false when the
     value = GetText();
     return Holds(SQLITE_TEXT);
   }
-  template <class T> bool operator()(X_DataType<T>& value) const {
+  template <class T>
+  bool operator()(X_DataType<T>& value) const {
     return Holds(SQLITE_TEXT) && value.FromString(GetText());
   }
   bool Holds(int storage) const { return sqlite3_column_type(row, column) == storage; }
@@ -103,7 +113,8 @@ std::string Quoted(const Y_LStringW& name) {
 std::string Declaration(const Y_ColumnDef& column) {
   return Quoted(column.GetName()) + ' ' + TypeOf(column).sql + (column.IsPrimaryKey() ? " PRIMARY KEY" : "");
 }
-template <class Text> std::string List(const Y_DataContainerDef& def, Text textOf) {
+template <class Text>
+std::string List(const Y_DataContainerDef& def, Text textOf) {
   std::string list;
   for (const Y_ColumnDef& column : def.GetColumns()) {
     const std::string text = textOf(column);
@@ -131,18 +142,18 @@ std::string SqlOf(Action action, const Y_DataContainerDef& def) {
   const std::string unchanged =
       columns.Anzahl() < 2 ? "" : " AND " + nameOf(columns[1]) + " IS ?" + std::to_string(KeyParameter(def) + 1);
   switch (action) {
-    case InsertRow:          return "INSERT INTO " + table + " (" + names + ") VALUES (" + List(def, parameter) + ")";
-    case UpdateRow:          return "UPDATE " + table + " SET " + List(def, change) + row;
+    case InsertRow: return "INSERT INTO " + table + " (" + names + ") VALUES (" + List(def, parameter) + ")";
+    case UpdateRow: return "UPDATE " + table + " SET " + List(def, change) + row;
     case UpdateUnchangedRow: return SqlOf(UpdateRow, def) + unchanged;
-    case DeleteRow:          return "DELETE FROM " + table + row;
+    case DeleteRow: return "DELETE FROM " + table + row;
     case DeleteUnchangedRow: return SqlOf(DeleteRow, def) + unchanged;
-    case ReadRow:            return "SELECT " + names + " FROM " + table + row;
-    default:                 return "SELECT " + names + " FROM " + table + " ORDER BY " + keyName;
+    case ReadRow: return "SELECT " + names + " FROM " + table + row;
+    default: return "SELECT " + names + " FROM " + table + " ORDER BY " + keyName;
   }
 }
 
 struct Table {
-  int version = 0;                                     // of the definition that it was prepared for; 0: none
+  int version = 0;  // of the definition that it was prepared for; 0: none
   std::array<Statement, ActionCount> statements;
 };
 
@@ -168,15 +179,15 @@ struct Y_Database::Connection {
   std::recursive_mutex mutex;
   Handle handle;
   std::map<Y_LStringW, Table> tables;
-  std::map<std::string, Statement> statements;         // those of Run
+  std::map<std::string, Statement> statements;  // those of Run
   int openTransactions = 0;
   std::atomic<std::int64_t> session = 0;
-  Y_Error whyLost;                                     // why the outermost transaction did not begin
+  Y_Error whyLost;  // why the outermost transaction did not begin
 
-  bool Fail(Y_Error& error) const;                     // adds SQLite's reason
+  bool Fail(Y_Error& error) const;  // adds SQLite's reason
   Statement Prepare(const std::string& sql, Y_Error& error);
   bool Run(const std::string& sql, std::initializer_list<Y_DataValue> values, Y_Error& error,
-           std::int64_t* answer = nullptr);            // the first value of the last row
+           std::int64_t* answer = nullptr);  // the first value of the last row
   Table* Find(const Y_DataContainerDef& def, Y_Error& error);
   bool BringUpToDate(const Y_DataContainerDef& def, Y_Error& error);
   bool DrawSession(std::int64_t least, Y_Error& error);  // a number that no other process has drawn from this file
@@ -209,12 +220,14 @@ class Command {
   }
   bool IsReady() const { return m_statement != nullptr; }
   void Bind(int number, const Y_DataValue& value) {
-    std::visit([&](const auto& typed) {
-      if (!typed.IsNull()) Binder{m_statement.get(), number, m_blobs}(typed);
-    }, value);
+    std::visit(
+        [&](const auto& typed) {
+          if (!typed.IsNull()) Binder{m_statement.get(), number, m_blobs}(typed);
+        },
+        value);
   }
   bool BindRow(const Y_DataContainer& record);
-  bool Step() {                                        // true: there is a row
+  bool Step() {  // true: there is a row
     m_result = sqlite3_step(m_statement.get());
     if (m_result != SQLITE_ROW && m_result != SQLITE_DONE) m_connection.Fail(m_error);
     return m_result == SQLITE_ROW;
@@ -287,9 +300,9 @@ bool Y_Database::Connection::Fail(Y_Error& error) const {
   const Y_LStringW message = Y_LStringW::FromUtf8(sqlite3_errmsg(handle.get()));
   switch (sqlite3_errcode(handle.get()) & 0xff) {
     case SQLITE_BUSY:
-    case SQLITE_LOCKED:     return Refuse(error, L"YSTORE_ERR_LOCKED");
+    case SQLITE_LOCKED: return Refuse(error, L"YSTORE_ERR_LOCKED");
     case SQLITE_CONSTRAINT: return Refuse(error, L"YSTORE_ERR_EXISTS", {message});  // the key is the only constraint
-    default:                return Refuse(error, L"YSTORE_ERR_SQLITE", {message});
+    default: return Refuse(error, L"YSTORE_ERR_SQLITE", {message});
   }
 }
 
@@ -332,10 +345,9 @@ bool Y_Database::Connection::BringUpToDate(const Y_DataContainerDef& def, Y_Erro
   if (version == def.GetVersionNumber()) return true;
 
   Y_Transaction transaction(*this);
-  if (!IsUsable(error) ||
-      !Run("INSERT INTO Y_TABLES VALUES (?1, ?2) ON CONFLICT (NAME) DO UPDATE "
-           "SET VERSION = max(VERSION, excluded.VERSION) RETURNING VERSION",
-           {name, X_Int32(def.GetVersionNumber())}, error, &version)) {
+  if (!IsUsable(error) || !Run("INSERT INTO Y_TABLES VALUES (?1, ?2) ON CONFLICT (NAME) DO UPDATE "
+                               "SET VERSION = max(VERSION, excluded.VERSION) RETURNING VERSION",
+                               {name, X_Int32(def.GetVersionNumber())}, error, &version)) {
     return false;
   }
   if (version > def.GetVersionNumber()) return Refuse(error, L"YSTORE_ERR_NEWER_TABLE", {def.GetTableName()});
@@ -456,14 +468,13 @@ bool Y_Database::AgreeOnSession(const std::shared_ptr<Y_Database>& added, Y_Erro
       if (auto alive = database.lock()) databases.push_back(std::move(alive));
     }
     for (const auto& database : databases) highest = std::max<std::int64_t>(highest, database->m_connection->session);
-    const auto other = std::find_if(databases.begin(), databases.end(), [&](const auto& database) {
-      return database->m_connection->session != highest;
-    });
+    const auto other = std::find_if(databases.begin(), databases.end(),
+                                    [&](const auto& database) { return database->m_connection->session != highest; });
     if (other == databases.end()) {
       Y_KidFactory::SetSession(std::uint32_t(highest));
       return true;
     }
-    lock.unlock();                                     // a thread whose transaction we wait for may open a file, too
+    lock.unlock();  // a thread whose transaction we wait for may open a file, too
     if (!(*other)->m_connection->DrawSession(highest, error)) return false;
     lock.lock();
   }
@@ -496,8 +507,8 @@ bool Y_Database::Update(const Y_DataContainerDef& def, const Y_DataContainer& re
   return command.IsReady() && command.BindRow(record) && command.Change(kid);
 }
 
-bool Y_Database::UpdateUnchanged(const Y_DataContainerDef& def, const Y_DataContainer& record,
-                                 const X_DateTime& stamp, Y_Error& error) {
+bool Y_Database::UpdateUnchanged(const Y_DataContainerDef& def, const Y_DataContainer& record, const X_DateTime& stamp,
+                                 Y_Error& error) {
   Command command(*m_connection, def, UpdateUnchangedRow, error);
   return command.IsReady() && command.BindRow(record) && command.Change(KidOf(def, record), stamp);
 }

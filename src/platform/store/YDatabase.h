@@ -7,7 +7,7 @@
 class Y_Database {
  public:
   static std::shared_ptr<Y_Database> Open(const Y_FileName& file, Y_Error& error);  // made when missing; null: failed
-  static std::shared_ptr<Y_Database> OpenInMemory();   // for tests, new and empty each time
+  static std::shared_ptr<Y_Database> OpenInMemory();  // for tests, new and empty each time
   ~Y_Database();
   Y_Database(const Y_Database&) = delete;
 
@@ -15,11 +15,11 @@ class Y_Database {
   // What can't be read of a row is reported and null, and the row is marked as damaged; Update then refuses it.
   bool Insert(const Y_DataContainerDef& def, const Y_DataContainer& record, Y_Error& error);
   bool Update(const Y_DataContainerDef& def, const Y_DataContainer& record, Y_Error& error);  // false: no such record
-  bool Delete(const Y_DataContainerDef& def, const Y_ID& kid, Y_Error& error);  // false: no such record
+  bool Delete(const Y_DataContainerDef& def, const Y_ID& kid, Y_Error& error);                // false: no such record
   bool Read(const Y_DataContainerDef& def, const Y_ID& kid, Y_DataContainer& record, Y_Error& error);  // the same
   bool ReadAll(const Y_DataContainerDef& def, const std::function<void(Y_DataContainer&)>& take, Y_Error& error);
 
-  struct Connection;                                   // SQLite's side
+  struct Connection;  // SQLite's side
 
  private:
   friend class Y_Transaction;
@@ -36,14 +36,14 @@ class Y_Database {
   std::unique_ptr<Connection> m_connection;
 };
 
-class Y_Transaction {                                  // may be nested; the destructor undoes what was not committed
+class Y_Transaction {  // may be nested; the destructor undoes what was not committed
  public:
   explicit Y_Transaction(Y_Database& database);
   explicit Y_Transaction(Y_Database::Connection& connection);
   ~Y_Transaction();
   Y_Transaction(const Y_Transaction&) = delete;
-  bool Commit(Y_Error& error);                         // false: nothing is stored yet; may be tried again
+  bool Commit(Y_Error& error);  // false: nothing is stored yet; may be tried again
 
  private:
-  Y_Database::Connection* m_connection;                // null: committed
+  Y_Database::Connection* m_connection;  // null: committed
 };

@@ -5,36 +5,45 @@
 #include "platform/core/YFileName.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
+#include "platform/fwd.h"
 #include "platform/trade/YAnschrift.h"
 #include "platform/trade/YAtBelegTerminArt.h"
 #include "platform/trade/YItKontakt.h"
 #include "platform/trade/YStammdatenServer.h"
-#include "platform/fwd.h"
 
 class Y_BankVerbindung : public Y_Record {
   Y_RECORD(Y_BankVerbindung)
-  Y_FIELD(Y_LStringW, Bezeichnung)  Y_FIELD(Y_LStringW, KontoNummer)  // bank's name; IBAN
-  Y_FIELD(Y_LStringW, Bic)          Y_FIELD(X_String, FibuKonto)  // null unless it is the company's
+  Y_FIELD(Y_LStringW, Bezeichnung)
+  Y_FIELD(Y_LStringW, KontoNummer)  // bank's name; IBAN
+  Y_FIELD(Y_LStringW, Bic)
+  Y_FIELD(X_String, FibuKonto)  // null unless it is the company's
 };
 using Y_MandantBankVerbindung = Y_BankVerbindung;
-using Y_BankVerbindungsListe  = Y_ObjArray<Y_BankVerbindung>;
+using Y_BankVerbindungsListe = Y_ObjArray<Y_BankVerbindung>;
 
 class Y_TerminRegel : public Y_Record {  // how a document date is preset
   Y_RECORD(Y_TerminRegel)
-  Y_FLAG(Is, Automatisch)                              // set by itself
-  Y_FIELD(Y_AtBelegTerminArt, Ab)  Y_FIELD(int, Tage)  // days from which date
+  Y_FLAG(Is, Automatisch)  // set by itself
+  Y_FIELD(Y_AtBelegTerminArt, Ab)
+  Y_FIELD(int, Tage)  // days from which date
 };
 class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in transfer ids
   Y_RECORD(IMandant)
-  Y_FIELD(Y_LStringW, Name)         Y_FIELD(Y_Anschrift, Anschrift)       Y_FIELD(Y_ItKontaktListe, ItKontakte)
-  Y_FIELD(Y_LStringW, UmstId)       Y_FIELD(Y_LStringW, SteuerNummer)     Y_FIELD(Y_LStringW, EoriNummer)
+  Y_FIELD(Y_LStringW, Name)
+  Y_FIELD(Y_Anschrift, Anschrift)
+  Y_FIELD(Y_ItKontaktListe, ItKontakte)
+  Y_FIELD(Y_LStringW, UmstId)
+  Y_FIELD(Y_LStringW, SteuerNummer)
+  Y_FIELD(Y_LStringW, EoriNummer)
   Y_FIELD(Y_BankVerbindungsListe, BankVerbindungen)
   Y_FIELD(Y_ID, RegionalschemaId)
-  const IRegionalschema* GetRegionalschema() const;    // may be null
-  Y_FIELD(Y_TerminRegel, GueltigkeitsRegel)  Y_FIELD(Y_TerminRegel, NachfassRegel)  // validity, follow-up
+  const IRegionalschema* GetRegionalschema() const;  // may be null
+  Y_FIELD(Y_TerminRegel, GueltigkeitsRegel)
+  Y_FIELD(Y_TerminRegel, NachfassRegel)  // validity, follow-up
   // The calendar: a text of the weekdays on which the company works, Monday is 1; empty: it has no calendar.
-  Y_FIELD(Y_LStringW, ArbeitsWochenTage)  Y_FIELD(Y_ObjArray<Y_Date>, FreieTage)  // "12345"; holidays
-  bool IsArbeitsTag(const Y_Date& datum) const;        // true for no date, and without a calendar
+  Y_FIELD(Y_LStringW, ArbeitsWochenTage)
+  Y_FIELD(Y_ObjArray<Y_Date>, FreieTage)         // "12345"; holidays
+  bool IsArbeitsTag(const Y_Date& datum) const;  // true for no date, and without a calendar
   Y_FIELD(bool, RechnungAnRechnungsAnschrift)
   Y_FIELD(bool, LieferscheinAnLieferAnschrift)
   Y_FIELD(bool, VergleichsKalkulation)
@@ -42,9 +51,11 @@ class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in
   Y_FIELD(bool, RestGiltAlsBezahlt)
   Y_FIELD(Y_MultiLanguageRTFText, TextAbschlagsZahlung)  // with text marks
   Y_FIELD(Y_MultiLanguageRTFText, TextTeilRechnung)
-  Y_FIELD(bool, MitProjektVerzeichnis)  Y_FIELD(bool, MitStdUnterVerzeichnissen)
-  Y_FIELD(Y_FileName, ProjektStammVerzeichnis)  Y_FIELD(Y_LStringW, ProjektVerzeichnisMuster)
-  Y_FIELD(Y_LStringW, StdUnterVerzeichnisse)           // names separated by ";"
+  Y_FIELD(bool, MitProjektVerzeichnis)
+  Y_FIELD(bool, MitStdUnterVerzeichnissen)
+  Y_FIELD(Y_FileName, ProjektStammVerzeichnis)
+  Y_FIELD(Y_LStringW, ProjektVerzeichnisMuster)
+  Y_FIELD(Y_LStringW, StdUnterVerzeichnisse)  // names separated by ";"
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
 };
 class Y_UC_Mandanten : public Y_StammdatenServer<IMandant> {

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/fwd.h"
 
-class IReferenceInfo {                                 // the host's question "who still uses this record?"
+class IReferenceInfo {  // the host's question "who still uses this record?"
  public:
   virtual ~IReferenceInfo() = default;
   virtual Y_ID GetReferenceID() const = 0;

@@ -9,7 +9,8 @@
 #include "platform/trade/YStammdaten.h"
 
 namespace {
-template <class Satz> const Satz* FindeIsoCode(const Y_StammdatenServer<Satz>& server, const Y_LStringW& isoCode) {
+template <class Satz>
+const Satz* FindeIsoCode(const Y_StammdatenServer<Satz>& server, const Y_LStringW& isoCode) {
   const auto satz = std::find_if(server.begin(), server.end(), [&](const Satz* einer) {
     return !isoCode.IsEmpty() && einer->GetIsoCode().CompareNoCase(isoCode) == 0;
   });
@@ -63,7 +64,7 @@ const Y_Waehrung* IRegionalschema::GetStdWaehrung() const {
   return satz ? &satz->GetWert() : nullptr;
 }
 const ISprache* IRegionalschema::GetSprache() const { return YGetSpracheServer().GetEntry(m_SpracheId); }
-const ILand*    IRegionalschema::GetLand() const { return YGetLandServer().GetEntry(m_LandId); }
+const ILand* IRegionalschema::GetLand() const { return YGetLandServer().GetEntry(m_LandId); }
 const IErloesKonto* IRegionalschema::GetErloesKonto() const {
   return YGetErloesKontenServer().GetEntry(m_ErloesKontoId);
 }
@@ -87,6 +88,6 @@ void IRegionalschema::Fields(Y_Fields& f) {
   m_ThousandSeparator = wchar_t(tausender);
 }
 
-Y_STAMMDATEN_SERVER_BODY(YGetLandServer,           Y_UC_Land,           L"LAND")
-Y_STAMMDATEN_SERVER_BODY(YGetSpracheServer,        Y_UC_Sprache,        L"SPRACHE")
+Y_STAMMDATEN_SERVER_BODY(YGetLandServer, Y_UC_Land, L"LAND")
+Y_STAMMDATEN_SERVER_BODY(YGetSpracheServer, Y_UC_Sprache, L"SPRACHE")
 Y_STAMMDATEN_SERVER_BODY(YGetRegionalschemaServer, Y_UC_Regionalschema, L"REGIONALSCHEMA")

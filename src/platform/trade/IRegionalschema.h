@@ -1,13 +1,13 @@
 #pragma once
 #include "platform/core/YMap.h"
 #include "platform/core/YRecord.h"
+#include "platform/fwd.h"
 #include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YStammdatenServer.h"
-#include "platform/fwd.h"
 
 class ILand : public Y_Stammsatz {
   Y_RECORD(ILand)
-  Y_FIELD(Y_LStringW, IsoCode)                         // two letters
+  Y_FIELD(Y_LStringW, IsoCode)  // two letters
 };
 class Y_UC_Land : public Y_StammdatenServer<ILand> {
   Y_CLASS(Y_UC_Land)
@@ -37,15 +37,20 @@ Y_UC_Sprache& YGetSpracheServer();
 
 class IRegionalschema : public Y_Stammsatz {  // what holds for partners of one region
   Y_RECORD(IRegionalschema)
-  const Y_Waehrung*        GetStdWaehrung() const;     // these five from their servers; each may be null
-  const ISprache*          GetSprache() const;
-  const ILand*             GetLand() const;
-  const IErloesKonto*      GetErloesKonto() const;
+  const Y_Waehrung* GetStdWaehrung() const;  // these five from their servers; each may be null
+  const ISprache* GetSprache() const;
+  const ILand* GetLand() const;
+  const IErloesKonto* GetErloesKonto() const;
   const IFIBUKostenStelle* GetFIBUKostenStelle() const;
-  Y_FIELD(Y_ID, StdWaehrungId)  Y_FIELD(Y_ID, SpracheId)  Y_FIELD(Y_ID, LandId)
-  Y_FIELD(Y_ID, ErloesKontoId)  Y_FIELD(Y_ID, FIBUKostenStelleId)
+  Y_FIELD(Y_ID, StdWaehrungId)
+  Y_FIELD(Y_ID, SpracheId)
+  Y_FIELD(Y_ID, LandId)
+  Y_FIELD(Y_ID, ErloesKontoId)
+  Y_FIELD(Y_ID, FIBUKostenStelleId)
   Y_FIELD(Y_MWSTSystem, MWSTSystem)
-  Y_FIELD(wchar_t, DecimalSeparator)  Y_FIELD(wchar_t, ThousandSeparator)
-  Y_FIELD(Y_LStringW, DateFormat)     Y_FIELD(Y_LStringW, TimeFormat)  // patterns of Y_DateFormat
+  Y_FIELD(wchar_t, DecimalSeparator)
+  Y_FIELD(wchar_t, ThousandSeparator)
+  Y_FIELD(Y_LStringW, DateFormat)
+  Y_FIELD(Y_LStringW, TimeFormat)  // patterns of Y_DateFormat
 };
 Y_STAMMDATEN_SERVER(YGetRegionalschemaServer, Y_UC_Regionalschema, IRegionalschema)

@@ -9,19 +9,19 @@ class Y_ActivityStatus : public Y_Record {  // one kind of work on a document: i
   Y_RECORD(Y_ActivityStatus)
   enum AT_State { Unbekannt = 0, Aktuell = 1, Veraltet = 2 };
   explicit Y_ActivityStatus(int activity = 0) : m_activity(activity) {}
-  int  GetActivity() const { return m_activity; }
+  int GetActivity() const { return m_activity; }
   Y_FIELD(int, State)
-  void AddSubState(const Y_ID& entry, bool offen);     // the second call for an entry replaces the first
+  void AddSubState(const Y_ID& entry, bool offen);  // the second call for an entry replaces the first
   // Outdated when an entry is open, else current; without entries the stored state stays.
   void DetermineNewStatus(const Y_ActivityStatus& stored);
 
  private:
   int m_activity;
-  Y_Map<Y_ID, bool> m_offen;                           // by entry
+  Y_Map<Y_ID, bool> m_offen;  // by entry
 };
 class Y_ActivityStatusListe : public Y_ObjArray<Y_ActivityStatus> {
  public:
   bool GetActivityStatus(int activity, Y_ActivityStatus& status) const;  // false: none, output untouched
-  void SetActivityStatus(const Y_ActivityStatus& status);  // replaces the one of its kind
+  void SetActivityStatus(const Y_ActivityStatus& status);                // replaces the one of its kind
   void GetReport(Y_Report& report) const;
 };

@@ -6,9 +6,9 @@
 std::span<const Y_AnschriftBase::Feld> Y_AnschriftBase::GetFelder() {
   using A = Y_AnschriftBase;
   static const Feld felder[] = {
-      {L"anrede", &A::m_Anrede},     {L"vorname", &A::m_Vorname},   {L"name", &A::m_Name},
-      {L"zusatz", &A::m_Zusatz},     {L"zusatz2", &A::m_Zusatz2},   {L"strasse", &A::m_Strasse},
-      {L"postfach", &A::m_Postfach}, {L"plz", &A::m_PlzStrasse},    {L"plzpostfach", &A::m_PlzPostfach},
+      {L"anrede", &A::m_Anrede},     {L"vorname", &A::m_Vorname},         {L"name", &A::m_Name},
+      {L"zusatz", &A::m_Zusatz},     {L"zusatz2", &A::m_Zusatz2},         {L"strasse", &A::m_Strasse},
+      {L"postfach", &A::m_Postfach}, {L"plz", &A::m_PlzStrasse},          {L"plzpostfach", &A::m_PlzPostfach},
       {L"ort", &A::m_Ort},           {L"briefanrede", &A::m_Briefanrede},
   };
   return felder;
@@ -19,7 +19,7 @@ void Y_AnschriftBase::Fields(Y_Fields& f) {
 }
 
 const ILand* Y_Anschrift::GetLand() const { return YGetLandServer().GetEntry(m_land); }
-Y_LStringW   Y_Anschrift::GetLandIso2Key() const {
+Y_LStringW Y_Anschrift::GetLandIso2Key() const {
   const ILand* const land = GetLand();
   return land ? land->GetIsoCode() : Y_LStringW();
 }

@@ -5,27 +5,34 @@
 
 class Y_AnschriftBase : public Y_Record {
   Y_RECORD(Y_AnschriftBase)
-  Y_FIELD(Y_LStringW, Anrede)     Y_FIELD(Y_LStringW, Vorname)      Y_FIELD(Y_LStringW, Name)
-  Y_FIELD(Y_LStringW, Zusatz)     Y_FIELD(Y_LStringW, Zusatz2)      Y_FIELD(Y_LStringW, Strasse)
-  Y_FIELD(Y_LStringW, Postfach)   Y_FIELD(Y_LStringW, PlzStrasse)   Y_FIELD(Y_LStringW, PlzPostfach)
-  Y_FIELD(Y_LStringW, Ort)        Y_FIELD(Y_LStringW, Briefanrede)
+  Y_FIELD(Y_LStringW, Anrede)
+  Y_FIELD(Y_LStringW, Vorname)
+  Y_FIELD(Y_LStringW, Name)
+  Y_FIELD(Y_LStringW, Zusatz)
+  Y_FIELD(Y_LStringW, Zusatz2)
+  Y_FIELD(Y_LStringW, Strasse)
+  Y_FIELD(Y_LStringW, Postfach)
+  Y_FIELD(Y_LStringW, PlzStrasse)
+  Y_FIELD(Y_LStringW, PlzPostfach)
+  Y_FIELD(Y_LStringW, Ort)
+  Y_FIELD(Y_LStringW, Briefanrede)
 
  protected:
   struct Feld {
-    Y_LStringW key;                                    // in exchange items; in capitals the print field
-    Y_LStringW Y_AnschriftBase::*wert;
+    Y_LStringW key;  // in exchange items; in capitals the print field
+    Y_LStringW Y_AnschriftBase::* wert;
   };
   static std::span<const Feld> GetFelder();
 };
 // A postal address. A copy stands in every document, so that it stays as it was printed.
 class Y_Anschrift : public Y_AnschriftBase {
   Y_RECORD(Y_Anschrift)
-  const ILand* GetLand() const;                        // from the server; may be null
-  Y_LStringW   GetLandIso2Key() const;                 // empty without a country
+  const ILand* GetLand() const;       // from the server; may be null
+  Y_LStringW GetLandIso2Key() const;  // empty without a country
   void SetLand(const Y_ID& land);
-  void SetLand(const IRegionalschema* region);         // the region's country; null: none
+  void SetLand(const IRegionalschema* region);  // the region's country; null: none
   void SetEmpty();
-  bool IsEmpty() const;                                // the country does not count
+  bool IsEmpty() const;  // the country does not count
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   // The country travels as "land", its short name, and "land_iso".
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;

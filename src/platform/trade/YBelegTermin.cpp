@@ -23,7 +23,7 @@ Y_BELEG_TERMINE(Y_TERMIN_TEST_BODY)
 void Y_BelegTermin::Fields(Y_Fields& f) {
   Y_Termin::Fields(f);
   f.Version(L"Y_BelegTermin", 1);
-  f({}, m_kind);                                       // an item tells it by its name
+  f({}, m_kind);  // an item tells it by its name
   if (std::size_t(m_kind) >= std::size(s_namen)) m_kind = AT_BelegTermin::UserTermin;
 }
 
@@ -49,9 +49,9 @@ bool Y_BelegTerminListe::RemoveBelegTermin(AT_BelegTermin kind) {
 bool Y_BelegTerminListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const ziel = item ? item->GetExchangeItemSequence() : nullptr;
   return ziel && std::all_of(begin(), end(), [&](const Y_BelegTermin& termin) {
-    const Y_LStringW name{std::wstring_view(s_namen[std::size_t(termin.GetKind())])};
-    return termin.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(name), info);
-  });
+           const Y_LStringW name{std::wstring_view(s_namen[std::size_t(termin.GetKind())])};
+           return termin.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(name), info);
+         });
 }
 bool Y_BelegTerminListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;

@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
-#include "platform/trade/YTermin.h"
 #include "platform/fwd.h"
+#include "platform/trade/YTermin.h"
 
 #define Y_BELEG_TERMINE(K) \
   K(NachfassTermin) K(LieferTermin) K(FertigungsBeginn) K(MontageTermin) K(AufmassTermin) K(VerkaufsPreisTermin) \
@@ -10,7 +10,7 @@
   K(KapaFertigungsBeginn) K(MawiGlasLieferTermin) K(MawiRolladenLieferTermin) K(MoplaMontageTermin)
 #define Y_TERMIN_ID(Kind) Kind,
 #define Y_TERMIN_TEST(Kind) bool Is##Kind() const;
-#define Y_TERMIN_LIST(Kind)                            /* present and set; unset when absent; replaces or appends */ \
+#define Y_TERMIN_LIST(Kind) /* present and set; unset when absent; replaces or appends */ \
   bool Contains##Kind() const; \
   Y_Termin Get##Kind() const; \
   void Set##Kind(const Y_Termin& termin);
@@ -22,7 +22,7 @@ class Y_BelegTermin : public Y_Termin {
   Y_RECORD(Y_BelegTermin)
   explicit Y_BelegTermin(AT_BelegTermin kind = AT_BelegTermin::UserTermin, const Y_Termin& termin = {});
   AT_BelegTermin GetKind() const;
-  bool HasToKeepAtReset() const;                       // false for the last five kinds, which planning modules set
+  bool HasToKeepAtReset() const;  // false for the last five kinds, which planning modules set
   static AT_BelegTermin GetKidNachfassTermin();
   Y_BELEG_TERMINE(Y_TERMIN_TEST)
 
@@ -32,7 +32,7 @@ class Y_BelegTermin : public Y_Termin {
 class Y_BelegTerminListe : public Y_ObjArray<Y_BelegTermin> {  // in the order added: documents and exports keep it
  public:
   Y_BELEG_TERMINE(Y_TERMIN_LIST)
-  bool RemoveBelegTermin(AT_BelegTermin kind);         // false: none there
+  bool RemoveBelegTermin(AT_BelegTermin kind);  // false: none there
   // A sequence: each date is named after its kind, "y_liefertermin". Unknown names are read as UserTermin.
   Y_EXCHANGE_OPS
 

@@ -9,6 +9,7 @@
 class Y_XmlExportTags : public IObject {  // keys of a tree into foreign tag names
   Y_CLASS(Y_XmlExportTags)
   const Y_StringKeyValueMap& GetTTags() const;
+
  protected:
   virtual void InitTags(Y_StringKeyValueMap& tags) const = 0;
 
@@ -19,6 +20,7 @@ class Y_XmlExportTags : public IObject {  // keys of a tree into foreign tag nam
 class Y_XmlExportEnumValues : public IObject {
   Y_CLASS(Y_XmlExportEnumValues)
   const Y_StringKeyValueMap& GetTEnumValues() const;
+
  protected:
   virtual void InitEnumValues(Y_StringKeyValueMap& values) const = 0;
 
@@ -32,6 +34,7 @@ class Y_DataXmlWriter : public IObject {
   explicit Y_DataXmlWriter(const Y_LStringW& namespaceUri = {});
   virtual bool DoWork(const Y_FileName& file, const Y_ExchangeItem& tree, const Y_XmlExportTags& tags);
   Y_Error& GetError() { return m_error; }
+
  protected:
   Y_DataXmlWriter(const Y_LStringW& namespaceUri, const Y_LStringW& attributeListTag)
       : m_namespace(namespaceUri), m_attributeListTag(attributeListTag) {}

@@ -5,21 +5,20 @@
 #include "platform/trade/IEinheit.h"
 
 bool Y_EinheitenUmrechner::AreEinheitenCompatible(const IEinheit* a, const IEinheit* b, Y_Error& error) {
-  const bool gleicheBasis = a && b && !a->GetBasisEinheitKey().IsEmpty() &&
-                            a->GetBasisEinheitKey() == b->GetBasisEinheitKey();
+  const bool gleicheBasis =
+      a && b && !a->GetBasisEinheitKey().IsEmpty() && a->GetBasisEinheitKey() == b->GetBasisEinheitKey();
   if (gleicheBasis || (a && a == b)) return true;
   const auto name = [](const IEinheit* einheit) { return einheit ? einheit->GetKurzBez() : Y_LStringW(L"-"); };
   error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {name(a), name(b)});
   return false;
 }
 
-bool Y_EinheitenUmrechner::ConvertDoubleValue(double& wert, const IEinheit* von, const IEinheit* nach,
-                                              Y_Error& error) {
+bool Y_EinheitenUmrechner::ConvertDoubleValue(double& wert, const IEinheit* von, const IEinheit* nach, Y_Error& error) {
   if (!AreEinheitenCompatible(von, nach, error)) return false;
   const double zaehler = von->GetZaehler() * nach->GetNenner();
   const double nenner = von->GetNenner() * nach->GetZaehler();
   if (zaehler == nenner) return true;
-  if (!(zaehler > 0 && nenner > 0)) {                  // a unit whose record was never filled in
+  if (!(zaehler > 0 && nenner > 0)) {  // a unit whose record was never filled in
     error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {von->GetKurzBez(), nach->GetKurzBez()});
     return false;
   }

@@ -108,7 +108,7 @@ struct Schreiber {
     const Y_ExchangeValue* const wert = zahl ? zahl->GetItemValue(L"wert") : nullptr;
     const Y_ExchangeValue* const nkStellen = zahl ? zahl->GetItemValue(L"nkstellen") : nullptr;
     const Y_ExchangeValue* const symbol = zahl ? zahl->GetItemValue(L"symbol") : nullptr;
-    if (!wert) return true;                            // an entry that nobody filled: the cell stays empty
+    if (!wert) return true;  // an entry that nobody filled: the cell stays empty
     Y_NumberBaseFormat format;
     format.SetThousandSeparator(preisFormat.GetThousandSeparator());
     if (nkStellen) format.SetNbrOfDecimals(nkStellen->GetInt32Value());

@@ -1,10 +1,10 @@
 #pragma once
+#include "platform/fwd.h"
 #include "platform/store/YDataContainerDef.h"
 #include "platform/trade/YFreieFelder.h"
 #include "platform/trade/YVisitor.h"
-#include "platform/fwd.h"
 
-struct Y_ErpDatenExportHelper {                        // writes the workbook tree
+struct Y_ErpDatenExportHelper {  // writes the workbook tree
   static bool WriteTitleToExchangeItem(const Y_LStringW& titel, Y_ExchangeItemClass& root);
   static bool WriteFormatInfoToExchangeItem(const IRegionalschema* region, const Y_Waehrung* waehrung,
                                             const Y_LStringW& isoSprache, Y_ExchangeItemClass& root);
@@ -28,7 +28,7 @@ class Y_ErpDatenExcelReporter : public Y_Visitor {  // tree into workbook, one s
   bool DoWork(const Y_ExchangeItemClass& tree, const Y_FileName& file);
 };
 struct Y_ExcelReporter {
-  static Y_LStringW GetExcelCompressedFileExt();       // ".gz"
+  static Y_LStringW GetExcelCompressedFileExt();  // ".gz"
   // Beside the packed file, without ".gz"; at most 100 MB.
   static bool UncompressExcelDataFormFile(const Y_FileName& file, Y_Error& error);
 };

@@ -7,7 +7,7 @@
 #include "platform/trade/YWaehrung.h"
 
 namespace {
-constexpr int s_nkStellen = 2;                         // where neither unit nor currency tells them
+constexpr int s_nkStellen = 2;  // where neither unit nor currency tells them
 constexpr int s_meisteNkStellen = 6;
 
 int GetNoetigeNkStellen(double wert) {
@@ -27,7 +27,8 @@ Y_FormatContext::Y_FormatContext(const IRegionalschema* region, const Y_LStringW
 }
 Y_LStringW Y_FormatContext::GetISOLanguageCode() const { return m_sprache; }
 
-template <class Format> Format Y_FormatContext::Trenne(Format format) const {
+template <class Format>
+Format Y_FormatContext::Trenne(Format format) const {
   format.SetDecimalSeparator(m_dezimal);
   format.SetThousandSeparator(m_tausender);
   return format;

@@ -6,7 +6,7 @@
 
 class Y_FormatContext : public IFormatContext {  // how one region and language write values; copyable
   Y_CLASS(Y_FormatContext)
-  Y_FormatContext() = default;                         // ".", no grouping, empty language code
+  Y_FormatContext() = default;  // ".", no grouping, empty language code
   Y_FormatContext(const IRegionalschema* region, const Y_LStringW& isoSprache);  // region may be null
   Y_LStringW GetISOLanguageCode() const override;
   Y_LStringW GetValueFormatted(const Y_FieldValue& value) const override;
@@ -20,10 +20,11 @@ class Y_FormatContext : public IFormatContext {  // how one region and language 
   Y_LStringW GetEinheitText(const IEinheit* einheit) const;  // in the language, else the short name
 
   Y_NumberBaseFormat CreateNumberFormat(int nkStellen) const;
-  Y_CurrencyFormat   CreateCurrencyFormat(const Y_Waehrung* waehrung) const;  // null: two places, no symbol
+  Y_CurrencyFormat CreateCurrencyFormat(const Y_Waehrung* waehrung) const;  // null: two places, no symbol
 
  private:
-  template <class Format> Format Trenne(Format format) const;
+  template <class Format>
+  Format Trenne(Format format) const;
 
   Y_LStringW m_sprache;
   wchar_t m_dezimal = L'.', m_tausender = 0;

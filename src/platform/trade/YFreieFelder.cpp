@@ -14,14 +14,15 @@ const Y_FreieFeldDefinition* YFindeFreiesFeld(const Y_FreieBoFeldDef& def, const
 }
 
 namespace {
-template <class X> bool Setze(Y_ObjArray<X>& werte, int index, const X& wert) {
+template <class X>
+bool Setze(Y_ObjArray<X>& werte, int index, const X& wert) {
   if (index < 0 || index >= Y_FreieBoFelder::s_hoechsteAnzahl) return false;
   if (index >= werte.Anzahl()) werte.resize(std::size_t(index) + 1);
   werte[std::size_t(index)] = wert;
   return true;
 }
-template <class X> void Besuche(const Y_ObjArray<X>& werte, const Y_AtFreiesFeldTyp& typ,
-                                const Y_FreieBoFelder::Besuch& besuch) {
+template <class X>
+void Besuche(const Y_ObjArray<X>& werte, const Y_AtFreiesFeldTyp& typ, const Y_FreieBoFelder::Besuch& besuch) {
   for (int index = 0; index < werte.Anzahl(); ++index) besuch(typ, index, Y_DataValue(werte[std::size_t(index)]));
 }
 
@@ -54,7 +55,7 @@ void Y_FreieBoFelder::ForEach(const Besuch& besuch) const {
   Besuche(m_auswahlen, Y_AtFreiesFeldTyp::Auswahl(), besuch);
   Besuche(m_betraege, Y_AtFreiesFeldTyp::Waehrung(), besuch);
 }
-void Y_FreieBoFelder::Fields(Y_Fields& f) {            // for archives
+void Y_FreieBoFelder::Fields(Y_Fields& f) {  // for archives
   f.Version(L"Y_FreieBoFelder", 1);
   f({}, m_texte);
   f({}, m_zahlen);
@@ -86,7 +87,7 @@ bool Y_FreieBoFelder::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCon
     const Y_ExchangeValue* const typText = feld ? feld->GetItemValue(L"feld_datentyp") : nullptr;
     const Y_ExchangeValue* const typIndex = feld ? feld->GetItemValue(L"feld_typidx") : nullptr;
     const Y_ExchangeValue* const wert = feld ? feld->GetItemValue(L"feld_wert") : nullptr;
-    if (!typText || !typIndex || !wert) continue;      // something else of the object that the fields belong to
+    if (!typText || !typIndex || !wert) continue;  // something else of the object that the fields belong to
     const Y_AtFreiesFeldTyp typ(typText->GetStringValue());
     const int index = typIndex->GetInt32Value();
     const bool gesetzt = typ.IsText()       ? felder.SetFreiesTextFeld(index, wert->Get<X_String>())

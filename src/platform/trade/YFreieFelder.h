@@ -3,13 +3,15 @@
 #include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
-#include "platform/trade/YAtFreiesFeldTyp.h"
 #include "platform/fwd.h"
+#include "platform/trade/YAtFreiesFeldTyp.h"
 
 // A field that the company has added to its partners, articles or documents.
 class Y_FreieFeldDefinition : public Y_Record {
   Y_RECORD(Y_FreieFeldDefinition)
-  Y_FIELD(Y_ID, Kid)  Y_FIELD(Y_LStringW, Bezeichnung)  Y_FIELD(Y_AtFreiesFeldTyp, Typ)
+  Y_FIELD(Y_ID, Kid)
+  Y_FIELD(Y_LStringW, Bezeichnung)
+  Y_FIELD(Y_AtFreiesFeldTyp, Typ)
   Y_FIELD(Y_String_Array, Auswahl)
 };
 using Y_FreieBoFeldDef = Y_ObjArray<Y_FreieFeldDefinition>;  // the whole service answer
@@ -17,7 +19,7 @@ using Y_FreieBoFeldDef = Y_ObjArray<Y_FreieFeldDefinition>;  // the whole servic
 // "freiesfeld" with "feld_datentyp", "feld_typidx" and "feld_wert"; reading accepts any names for these classes.
 class Y_FreieBoFelder : public Y_Record {
   Y_RECORD(Y_FreieBoFelder)
-  static constexpr int s_hoechsteAnzahl = 100;         // of each type
+  static constexpr int s_hoechsteAnzahl = 100;  // of each type
   void SetEmpty();
   bool SetFreiesTextFeld(int index, const X_String& wert);
   bool SetFreiesZahlFeld(int index, const X_Double& wert);
@@ -33,12 +35,14 @@ class Y_FreieBoFelder : public Y_Record {
   void ForEach(const Besuch& besuch) const;
 
  private:
-  Y_ObjArray<X_String>   m_texte, m_auswahlen;
-  Y_ObjArray<X_Double>   m_zahlen;
-  Y_ObjArray<X_Bool>     m_schalter;
-  Y_ObjArray<X_Date>     m_daten;
+  Y_ObjArray<X_String> m_texte, m_auswahlen;
+  Y_ObjArray<X_Double> m_zahlen;
+  Y_ObjArray<X_Bool> m_schalter;
+  Y_ObjArray<X_Date> m_daten;
   Y_ObjArray<X_Currency> m_betraege;
 };
 // The definition of the field that has this index among those of its type; null: none.
 const Y_FreieFeldDefinition* YFindeFreiesFeld(const Y_FreieBoFeldDef& def, const Y_AtFreiesFeldTyp& typ, int index);
-class Y_FreieFelderManager : public IObject { Y_CLASS(Y_FreieFelderManager) };  // base of the library's manager
+class Y_FreieFelderManager : public IObject {
+  Y_CLASS(Y_FreieFelderManager)
+};  // base of the library's manager

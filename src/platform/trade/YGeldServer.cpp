@@ -27,9 +27,8 @@ const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) cons
 void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const {
   Y_StammdatenServer::SetListe(saetze);
   std::map<Y_LStringW, const IEinheit*> basisEinheiten;
-  const auto einheiten = saetze | std::views::transform([](const Y_Stammsatz* satz) {
-    return static_cast<const IEinheit*>(satz);
-  });
+  const auto einheiten =
+      saetze | std::views::transform([](const Y_Stammsatz* satz) { return static_cast<const IEinheit*>(satz); });
   for (const IEinheit* einheit : einheiten)
     if (IsBasisEinheit(*einheit)) basisEinheiten.emplace(einheit->GetBasisEinheitKey(), einheit);
   for (const IEinheit* einheit : einheiten) {
@@ -39,14 +38,14 @@ void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const 
   }
 }
 
-Y_STAMMDATEN_SERVER_BODY(YGetWaehrungsServer,          Y_UC_Waehrungen,          L"WAEHRUNG")
-Y_STAMMDATEN_SERVER_BODY(YGetEinheitenServer,          Y_UC_Einheiten,           L"EINHEIT")
-Y_STAMMDATEN_SERVER_BODY(YGetMWSTKeySystemServer,      Y_UC_MWSTKeys,            L"MWSTKEY")
-Y_STAMMDATEN_SERVER_BODY(YGetRabattSchemaServer,       Y_UC_RabattSchema,        L"RABATTSCHEMA")
-Y_STAMMDATEN_SERVER_BODY(YGetKundenRabattServer,       Y_UC_KundenRabatte,       L"KUNDENRABATT")
+Y_STAMMDATEN_SERVER_BODY(YGetWaehrungsServer, Y_UC_Waehrungen, L"WAEHRUNG")
+Y_STAMMDATEN_SERVER_BODY(YGetEinheitenServer, Y_UC_Einheiten, L"EINHEIT")
+Y_STAMMDATEN_SERVER_BODY(YGetMWSTKeySystemServer, Y_UC_MWSTKeys, L"MWSTKEY")
+Y_STAMMDATEN_SERVER_BODY(YGetRabattSchemaServer, Y_UC_RabattSchema, L"RABATTSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetKundenRabattServer, Y_UC_KundenRabatte, L"KUNDENRABATT")
 Y_STAMMDATEN_SERVER_BODY(YGetWarenGruppenRabattServer, Y_UC_WarenGruppenRabatte, L"WARENGRUPPENRABATT")
-Y_STAMMDATEN_SERVER_BODY(YGetZuAbschlagServer,         Y_UC_ZuAbschlaege,        L"ZUABSCHLAG")
-Y_STAMMDATEN_SERVER_BODY(YGetLieferartServer,          Y_UC_Lieferarten,         L"LIEFERART")
-Y_STAMMDATEN_SERVER_BODY(YGetKalkSchemaServer,         Y_UC_KalkSchema,          L"KALKSCHEMA")
-Y_STAMMDATEN_SERVER_BODY(YGetPreisDBSchemaServer,      Y_UC_PreisDBSchema,       L"PREISDBSCHEMA")
-Y_STAMMDATEN_SERVER_BODY(YGetSkontoZahlungServer,      Y_UC_SkontoZahlung,       L"SKONTOZAHLUNG")
+Y_STAMMDATEN_SERVER_BODY(YGetZuAbschlagServer, Y_UC_ZuAbschlaege, L"ZUABSCHLAG")
+Y_STAMMDATEN_SERVER_BODY(YGetLieferartServer, Y_UC_Lieferarten, L"LIEFERART")
+Y_STAMMDATEN_SERVER_BODY(YGetKalkSchemaServer, Y_UC_KalkSchema, L"KALKSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetPreisDBSchemaServer, Y_UC_PreisDBSchema, L"PREISDBSCHEMA")
+Y_STAMMDATEN_SERVER_BODY(YGetSkontoZahlungServer, Y_UC_SkontoZahlung, L"SKONTOZAHLUNG")

@@ -3,14 +3,14 @@
 #include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
+#include "platform/fwd.h"
 #include "platform/trade/YAnschrift.h"
 #include "platform/trade/YAtGpToGpRelationType.h"
 #include "platform/trade/YItKontakt.h"
-#include "platform/fwd.h"
 
 class Y_GpToGpRelation : public Y_Record {  // another partner's part in a process: agent, architect …
   Y_RECORD(Y_GpToGpRelation)
-  Y_LStringW GetRelationType() const;                  // the key text
+  Y_LStringW GetRelationType() const;  // the key text
   void SetRelationType(const Y_AtGpToGpRelationType& type);
   bool IsRelationTypeVertreter() const;
   bool IsRelationTypeArchitekt() const;
@@ -20,12 +20,15 @@ class Y_GpToGpRelation : public Y_Record {  // another partner's part in a proce
   bool IsRelationTypeSonstiges() const;
 
   Y_FIELD(X_Id, Gp)  // a new id keeps the data below: the caller sets them along with it
-  Y_FIELD(Y_LStringW, GpIdentnummer)  Y_FIELD(Y_LStringW, GpIdentnummerIntern)
-  Y_FIELD(Y_Anschrift, GpAnschrift)   Y_FIELD(Y_ItKontaktListe, GpItKontaktListe)
+  Y_FIELD(Y_LStringW, GpIdentnummer)
+  Y_FIELD(Y_LStringW, GpIdentnummerIntern)
+  Y_FIELD(Y_Anschrift, GpAnschrift)
+  Y_FIELD(Y_ItKontaktListe, GpItKontaktListe)
 
-  bool IsGpToVertreterRelation() const;                // an agent's relation; only it has the next two
+  bool IsGpToVertreterRelation() const;                      // an agent's relation; only it has the next two
   const Y_GpToGpRelation* GetGpToVertreterRelation() const;  // this, or null
-  Y_FIELD(Y_ID, VertreterRolle)       Y_FIELD(Y_LStringW, VertreterRolleKey)
+  Y_FIELD(Y_ID, VertreterRolle)
+  Y_FIELD(Y_LStringW, VertreterRolleKey)
   // The fields of the address and of the contacts.
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
 

@@ -6,7 +6,7 @@ Y_KalkMaterialGemeinKosten::Y_KalkMaterialGemeinKosten(Y_Currency material, Y_Cu
 Y_Currency Y_KalkMaterialGemeinKosten::GetMaterialKosten() const { return m_material; }
 Y_Currency Y_KalkMaterialGemeinKosten::GetVerschnittKosten() const { return m_verschnitt; }
 Y_Currency Y_KalkMaterialGemeinKosten::GetMaterialKostenGesamt() const { return m_material + m_verschnitt; }
-double     Y_KalkMaterialGemeinKosten::GetZuschlag() const { return m_zuschlag; }
+double Y_KalkMaterialGemeinKosten::GetZuschlag() const { return m_zuschlag; }
 
 void Y_KalkMaterialGemeinKosten::Fields(Y_Fields& f) {
   f.Version(L"Y_KalkMaterialGemeinKosten", 1);

@@ -10,15 +10,15 @@ class Y_KalkMaterialGemeinKosten : public Y_Record {
   Y_KalkMaterialGemeinKosten(Y_Currency material = {}, Y_Currency verschnitt = {}, double zuschlag = 0);
   Y_Currency GetMaterialKosten() const;
   Y_Currency GetVerschnittKosten() const;
-  Y_Currency GetMaterialKostenGesamt() const;          // the sum of the two
-  double     GetZuschlag() const;                      // percent
+  Y_Currency GetMaterialKostenGesamt() const;  // the sum of the two
+  double GetZuschlag() const;                  // percent
 
  private:
   Y_Currency m_material, m_verschnitt;
-  double     m_zuschlag;
+  double m_zuschlag;
 };
 class Y_KalkMaterialGemeinKostenListe : public Y_ObjArray<Y_KalkMaterialGemeinKosten> {
  public:
   void UpdateAt(int index, const Y_KalkMaterialGemeinKosten& eintrag);
-  const Y_KalkMaterialGemeinKosten* pFirst() const;    // null when empty
+  const Y_KalkMaterialGemeinKosten* pFirst() const;  // null when empty
 };

@@ -10,8 +10,9 @@ double GetSumme(const Y_KalkZuschlagListe& liste, const Art& art) {
   return summe;
 }
 
-template <class Wert> Y_ObjArray<Wert> GetAlle(const Y_KalkZuschlagListe& liste, const Art& art,
-                                               const Wert& (Y_KalkZuschlag::*getWert)() const) {
+template <class Wert>
+Y_ObjArray<Wert> GetAlle(const Y_KalkZuschlagListe& liste, const Art& art,
+                         const Wert& (Y_KalkZuschlag::*getWert)() const) {
   Y_ObjArray<Wert> werte;
   for (const Y_KalkZuschlag& zuschlag : liste)
     if (zuschlag.GetArt() == art) werte.AddTail((zuschlag.*getWert)());
@@ -49,9 +50,9 @@ void Y_FertZuschlag::Fields(Y_Fields& f) {
 bool Y_KalkSchema::IsEmpty() const {
   return m_KurzBez.IsEmpty() && m_LangBez.IsEmpty() && m_zuschlaege.IsEmpty() && m_fertZuschlaege.IsEmpty();
 }
-Y_KalkZuschlagListe&       Y_KalkSchema::GetKalkZuschlagIterator() { return m_zuschlaege; }
+Y_KalkZuschlagListe& Y_KalkSchema::GetKalkZuschlagIterator() { return m_zuschlaege; }
 const Y_KalkZuschlagListe& Y_KalkSchema::GetConstKalkZuschlagIterator() const { return m_zuschlaege; }
-Y_ObjArray<Y_FertZuschlag>&       Y_KalkSchema::GetFertZuschlagIterator() { return m_fertZuschlaege; }
+Y_ObjArray<Y_FertZuschlag>& Y_KalkSchema::GetFertZuschlagIterator() { return m_fertZuschlaege; }
 const Y_ObjArray<Y_FertZuschlag>& Y_KalkSchema::GetConstFertZuschlagIterator() const { return m_fertZuschlaege; }
 
 Y_Real_Array<> Y_KalkSchema::GetHerstellZuschlagSaetze() const {

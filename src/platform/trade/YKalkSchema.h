@@ -2,8 +2,8 @@
 #include "platform/core/YID.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
-#include "platform/trade/YAtKalkZuschlagArt.h"
 #include "platform/fwd.h"
+#include "platform/trade/YAtKalkZuschlagArt.h"
 
 // One surcharge on a step of the calculation.
 class Y_KalkZuschlag : public Y_Record {
@@ -11,14 +11,15 @@ class Y_KalkZuschlag : public Y_Record {
   Y_KalkZuschlag() = default;
   Y_KalkZuschlag(const Y_AtKalkZuschlagArt& art, const Y_LStringW& bezeichnung, double satz)
       : m_Art(art), m_KalkBezeichnung(bezeichnung), m_Satz(satz) {}
-  Y_FIELD(Y_AtKalkZuschlagArt, Art)  Y_FIELD(Y_LStringW, KalkBezeichnung)
-  Y_FIELD(double, Satz)                                // percent
-  bool IsVordefiniert() const;                         // MaterialGMK: the designation is a resource key
+  Y_FIELD(Y_AtKalkZuschlagArt, Art)
+  Y_FIELD(Y_LStringW, KalkBezeichnung)
+  Y_FIELD(double, Satz)         // percent
+  bool IsVordefiniert() const;  // MaterialGMK: the designation is a resource key
 };
 class Y_KalkZuschlagListe : public Y_ObjArray<Y_KalkZuschlag> {  // scheme order
  public:
   using Y_ObjArray::Y_ObjArray;
-  double GetSummeHerstellKostenZuschlag() const;       // plain sums of the rates
+  double GetSummeHerstellKostenZuschlag() const;  // plain sums of the rates
   double GetSummeSelbstKostenZuschlag() const;
   double GetSummeVerkaufsPreisZuschlag() const;
 };
@@ -27,16 +28,17 @@ class Y_FertZuschlag : public Y_Record {  // production surcharge of a cost cent
   explicit Y_FertZuschlag(const Y_ID& kostenStelle = {}, double gemeinKostenZuschlag = 0, double zeitFaktor = 1)
       : m_IdKostenStelle(kostenStelle), m_GemeinKostenZuschlag(gemeinKostenZuschlag), m_ZeitFaktor(zeitFaktor) {}
   Y_FIELD(Y_ID, IdKostenStelle)
-  const IKostenStelle* GetKostenStelle() const;        // from the server, may be null
-  Y_FIELD(double, GemeinKostenZuschlag)                // percent of the labour costs
-  Y_FIELD(double, ZeitFaktor)                          // new: 1, which leaves times as they are
+  const IKostenStelle* GetKostenStelle() const;  // from the server, may be null
+  Y_FIELD(double, GemeinKostenZuschlag)          // percent of the labour costs
+  Y_FIELD(double, ZeitFaktor)                    // new: 1, which leaves times as they are
 };
 
 // How a company gets from its costs to its prices. Surcharges keep the order of the scheme.
 class Y_KalkSchema : public Y_Record {
   Y_RECORD(Y_KalkSchema)
-  bool IsEmpty() const;                                // neither name nor surcharge
-  Y_FIELD(Y_LStringW, KurzBez)  Y_FIELD(Y_LStringW, LangBez)
+  bool IsEmpty() const;  // neither name nor surcharge
+  Y_FIELD(Y_LStringW, KurzBez)
+  Y_FIELD(Y_LStringW, LangBez)
   Y_KalkZuschlagListe& GetKalkZuschlagIterator();
   const Y_KalkZuschlagListe& GetConstKalkZuschlagIterator() const;
   Y_ObjArray<Y_FertZuschlag>& GetFertZuschlagIterator();  // for re-keying
@@ -51,7 +53,7 @@ class Y_KalkSchema : public Y_Record {
   bool GetFertZuschlagByKid(const Y_ID& kostenStelle, double& satz) const;  // false: none, output untouched
   bool GetFertFaktorByKid(const Y_ID& kostenStelle, double& faktor) const;
 
-  Y_FIELD(double, MaterialGMKGesamt)                   // total material-overhead rate, contained in the nine below
+  Y_FIELD(double, MaterialGMKGesamt)  // total material-overhead rate, contained in the nine below
   double GetMaterialGMKZuschlagHolz() const;
   double GetMaterialGMKZuschlagProfile() const;
   double GetMaterialGMKZuschlagAnstrich() const;
@@ -62,11 +64,13 @@ class Y_KalkSchema : public Y_Record {
   double GetMaterialGMKZuschlagArtikel() const;
   double GetMaterialGMKZuschlagZubHolz() const;
   // Fixed shares in percent: material overheads, wages, production overheads, production-cost surcharge.
-  Y_FIELD(double, FixAnteilMGK)   Y_FIELD(double, FixAnteilLohn)
-  Y_FIELD(double, FixAnteilFGK)   Y_FIELD(double, FixAnteilHSK)
-  Y_FLAG(Is, KalkAufRohMaterial)                       // raw-quantity switch: overheads without cutting waste
+  Y_FIELD(double, FixAnteilMGK)
+  Y_FIELD(double, FixAnteilLohn)
+  Y_FIELD(double, FixAnteilFGK)
+  Y_FIELD(double, FixAnteilHSK)
+  Y_FLAG(Is, KalkAufRohMaterial)  // raw-quantity switch: overheads without cutting waste
 
  private:
-  Y_KalkZuschlagListe        m_zuschlaege;
+  Y_KalkZuschlagListe m_zuschlaege;
   Y_ObjArray<Y_FertZuschlag> m_fertZuschlaege;
 };

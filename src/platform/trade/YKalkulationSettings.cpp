@@ -4,7 +4,8 @@
 
 namespace {
 // Null: no entry. The empty key stands for "no material" and never has one.
-template <class Wert> const Wert* Finde(const Y_ObjKalkMap<Wert>& werte, const Y_ObjKalkKey& key) {
+template <class Wert>
+const Wert* Finde(const Y_ObjKalkMap<Wert>& werte, const Y_ObjKalkKey& key) {
   return key.IsEmpty() ? nullptr : werte.pFindValueAt({key.GetArtikelNr(), key.GetKey()});
 }
 }  // namespace

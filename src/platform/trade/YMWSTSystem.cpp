@@ -58,7 +58,7 @@ bool Y_MWSTSystem::DoesReferenceMWSTKey(const Y_ID& mwstKey) const {
                                mwstKey == m_DefaultMWSTKey2ID || mwstKey == m_Paragraph13MWSTKeyID);
 }
 
-Y_MWSTTabelle&       Y_MWSTSystem::GetIterator() { return m_tabelle; }
+Y_MWSTTabelle& Y_MWSTSystem::GetIterator() { return m_tabelle; }
 const Y_MWSTTabelle& Y_MWSTSystem::GetConstIterator() const { return m_tabelle; }
 
 const IMWSTKey* Y_MWSTSystem::GetDefaultMWSTKey() const {

@@ -92,7 +92,7 @@ bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
   m_wert = wert->GetDoubleValue();
   const Y_ExchangeValue* const kid = quelle->GetItemValue(L"einheitid");
   const Y_ExchangeValue* const kurzBez = quelle->GetItemValue(L"einheit");
-  if (!kid && !kurzBez) return true;                   // the number alone, in the unit that the target has
+  if (!kid && !kurzBez) return true;  // the number alone, in the unit that the target has
   return UebernehmeEinheit(m_einheit, kid ? kid->GetKidValue() : Y_ID(),
                            kurzBez ? kurzBez->GetStringValue() : Y_LStringW());
 }

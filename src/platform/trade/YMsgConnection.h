@@ -4,15 +4,17 @@
 #include "platform/core/XDataType.h"
 #include "platform/core/YObjArray.h"
 #include "platform/core/YRecord.h"
+#include "platform/fwd.h"
 #include "platform/trade/YAtVerbindungsArt.h"
 #include "platform/trade/YItKontakt.h"
 #include "platform/trade/YVisitor.h"
-#include "platform/fwd.h"
 
 // An address, and what it belongs to.
 class Y_MsgConnection : public Y_Record {
   Y_RECORD(Y_MsgConnection)
-  Y_FIELD(Y_AtQuendIdentity, Quelle)  Y_FIELD(X_String, Text)  Y_FIELD(Y_LStringW, Bezeichnung)
+  Y_FIELD(Y_AtQuendIdentity, Quelle)
+  Y_FIELD(X_String, Text)
+  Y_FIELD(Y_LStringW, Bezeichnung)
   Y_FIELD(Y_ItKontakt, Kontakt)
 };
 class Y_MsgConnectionListe : public Y_ObjArray<Y_MsgConnection> {
@@ -22,6 +24,7 @@ class Y_MsgConnectionListe : public Y_ObjArray<Y_MsgConnection> {
 class Y_MsgConnectionListErsteller : public Y_VisitorBasis {  // addresses to which a message can go
   Y_CLASS(Y_MsgConnectionListErsteller)
   using Y_VisitorBasis::Y_VisitorBasis;
+
  protected:
   // Contacts of the requested group whose value is not listed yet.
   void AddConnections(const Y_ItKontaktListe& kontakte, const Y_AtQuendIdentity& quelle, const Y_LStringW& bezeichnung);
@@ -34,21 +37,29 @@ class Y_MsgConnectionListErsteller : public Y_VisitorBasis {  // addresses to wh
 class Y_MsgItemRefDatenErsteller : public Y_VisitorBasis {  // what a message is about
   Y_CLASS(Y_MsgItemRefDatenErsteller)
   using Y_VisitorBasis::Y_VisitorBasis;
+
  protected:
   bool AddGpIdentity(const Y_ID& gp, Y_ServiceCallProcessor& gateway);
   Y_QuendIdentityListe m_identities;
 };
-class Y_EmpfaengerTextMarken {                         // ids of everyone a message may go to
+class Y_EmpfaengerTextMarken {  // ids of everyone a message may go to
  public:
-  struct Ids { X_Id Kid, Gp, Bearbeiter, LastBearbeiter; };
-  Y_FIELD(Ids, Beleg)  Y_FIELD(Ids, Vorgang)
-  Y_FIELD(Y_Kid_Array, IdsVertreter)  Y_FIELD(Y_Kid_Array, IdsMitarbeiter)
+  struct Ids {
+    X_Id Kid, Gp, Bearbeiter, LastBearbeiter;
+  };
+  Y_FIELD(Ids, Beleg)
+  Y_FIELD(Ids, Vorgang)
+  Y_FIELD(Y_Kid_Array, IdsVertreter)
+  Y_FIELD(Y_Kid_Array, IdsMitarbeiter)
   Y_FIELD(Y_Kid_Array, IdsServiceMitarbeiter)
-  Y_FIELD(Y_Kid_Array, IdsArchitekt)  Y_FIELD(Y_Kid_Array, IdsBauherr)      Y_FIELD(Y_Kid_Array, IdsSonstige)
+  Y_FIELD(Y_Kid_Array, IdsArchitekt)
+  Y_FIELD(Y_Kid_Array, IdsBauherr)
+  Y_FIELD(Y_Kid_Array, IdsSonstige)
 };
 class Y_MsgRecipientErmittler : public Y_VisitorBasis {
   Y_CLASS(Y_MsgRecipientErmittler)
   using Y_VisitorBasis::Y_VisitorBasis;
+
  protected:
   Y_EmpfaengerTextMarken m_marken;
 };

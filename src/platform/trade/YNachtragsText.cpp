@@ -22,8 +22,8 @@ Y_ID Y_AlternativTextListe::GetIdDefaultAlternativenText() { return Y_ID(10232);
 
 bool Y_AlternativTextListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const vorgang = YItemClass(item);
-  return vorgang && Y_NachtragsTextListe::ToExchangeItem(
-                        &vorgang->AddNew<Y_ExchangeItemSequence>(L"alternativentextliste"), info);
+  return vorgang &&
+         Y_NachtragsTextListe::ToExchangeItem(&vorgang->AddNew<Y_ExchangeItemSequence>(L"alternativentextliste"), info);
 }
 // The item of the process, or already the list in it.
 bool Y_AlternativTextListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

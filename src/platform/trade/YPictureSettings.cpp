@@ -1,7 +1,7 @@
 #include "platform/trade/YPictureSettings.h"
 
 void Y_PictureSettings::SetDefaults() {
-  constexpr int vierzigMillimeter = 2268;              // in twips
+  constexpr int vierzigMillimeter = 2268;  // in twips
   m_ExportKind = Y_AtPictureExportKind::All();
   m_ExportFormat = Y_AtPictureExportFormat::Binaer();
   m_DestDir = {};

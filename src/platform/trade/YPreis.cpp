@@ -34,7 +34,7 @@ void Y_Preis::SetRunder(const IRunder* runder) { m_runder = runder; }
 
 void Y_Preis::SetValue(double wert) {
   if (m_runder) m_runder->Runde(wert);
-  if (std::abs(wert) <= s_groessterBetrag) {           // false for what is no number
+  if (std::abs(wert) <= s_groessterBetrag) {  // false for what is no number
     m_wert = Y_Currency::FromDouble(wert);
   } else {
     SetZeroValue();
@@ -51,7 +51,7 @@ void Y_Preis::SetZeroValue() { m_wert = Y_Currency(); }
 Y_Currency Y_Preis::GetValue() const { return m_wert; }
 Y_Preis::operator Y_Currency() const { return m_wert; }
 double Y_Preis::ToDouble() const { return m_wert.ToDouble(); }
-bool   Y_Preis::IsZeroValue() const { return m_wert.IsZero(); }
+bool Y_Preis::IsZeroValue() const { return m_wert.IsZero(); }
 
 Y_LStringW Y_Preis::ToString() const {
   static const Y_WaehrungsDaten ohneWaehrung;

@@ -7,38 +7,39 @@
 // without one it keeps four places. What is no amount becomes zero and is reported to the active error handler.
 class Y_Preis {
  public:
-  Y_Preis();                                           // zero, no currency, no rounder
-  Y_Preis(double wert, const Y_Waehrung* waehrung);    // with the currency's own rounder
+  Y_Preis();                                         // zero, no currency, no rounder
+  Y_Preis(double wert, const Y_Waehrung* waehrung);  // with the currency's own rounder
   Y_Preis(Y_Currency wert, const Y_Waehrung* waehrung);
   Y_Preis(double wert, const Y_Waehrung* waehrung, const IRunder* runder);
   Y_Preis(Y_Currency wert, const Y_Waehrung* waehrung, const IRunder* runder);
 
-  void SetWaehrung(const Y_Waehrung* waehrung);        // amount and rounder stay
-  void SetRunder(const IRunder* runder);               // the amount stays; rounds from the next SetValue on
+  void SetWaehrung(const Y_Waehrung* waehrung);  // amount and rounder stay
+  void SetRunder(const IRunder* runder);         // the amount stays; rounds from the next SetValue on
   void SetValue(double wert);
   void SetValue(Y_Currency wert);
-  void SetValue(const Y_Preis& preis);                 // the amount only
+  void SetValue(const Y_Preis& preis);  // the amount only
   void SetZeroValue();
 
   Y_Currency GetValue() const;
   operator Y_Currency() const;
-  double     ToDouble() const;
-  bool       IsZeroValue() const;
+  double ToDouble() const;
+  bool IsZeroValue() const;
   Y_LStringW ToString() const;
 
-  Y_Preis& operator+=(Y_Currency betrag);              // SetValue(GetValue() + betrag)
-  Y_Preis  operator*(int anzahl) const;                // exact; same currency and rounder
-  Y_Preis  operator/(int anzahl) const;                // rounded once; by 0: zero
-  template <std::floating_point F> Y_Preis operator*(F) const = delete;  // would cut 1.5 to 1
-  template <std::floating_point F> Y_Preis operator/(F) const = delete;
-  Y_ARCHIVE_OPS                                        // the amount only, unrounded; currency and rounder stay
+  Y_Preis& operator+=(Y_Currency betrag);  // SetValue(GetValue() + betrag)
+  Y_Preis operator*(int anzahl) const;     // exact; same currency and rounder
+  Y_Preis operator/(int anzahl) const;     // rounded once; by 0: zero
+  template <std::floating_point F>
+  Y_Preis operator*(F) const = delete;  // would cut 1.5 to 1
+  template <std::floating_point F>
+  Y_Preis operator/(F) const = delete;
+ Y_ARCHIVE_OPS  // the amount only, unrounded; currency and rounder stay
 
- private:
-  Y_Currency              m_wert;
-  const Y_WaehrungsDaten* m_waehrung = nullptr;        // not the Y_Waehrung: that goes with its document
-  const IRunder*          m_runder = nullptr;
+     private : Y_Currency m_wert;
+  const Y_WaehrungsDaten* m_waehrung = nullptr;  // not the Y_Waehrung: that goes with its document
+  const IRunder* m_runder = nullptr;
 };
 Y_Currency operator+(const Y_Preis& a, const Y_Preis& b);  // exact
 Y_Currency operator-(const Y_Preis& a, const Y_Preis& b);  // exact
-bool operator==(const Y_Preis& a, const Y_Preis& b);   // the amounts; callers compare within one view
+bool operator==(const Y_Preis& a, const Y_Preis& b);       // the amounts; callers compare within one view
 std::strong_ordering operator<=>(const Y_Preis& a, const Y_Preis& b);

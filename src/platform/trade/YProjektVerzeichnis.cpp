@@ -27,7 +27,7 @@ std::error_code Verschiebe(const fs::path& alt, const fs::path& neu) {
   if (!fehler) return fehler;
   if (fehler == std::errc::cross_device_link)
     fs::copy(alt, neu, fs::copy_options::recursive | fs::copy_options::copy_symlinks, fehler);
-  fs::remove_all(fehler ? neu : alt, egal);            // leftovers of the old one do no harm
+  fs::remove_all(fehler ? neu : alt, egal);  // leftovers of the old one do no harm
   return fehler;
 }
 }  // namespace

@@ -13,7 +13,7 @@ class Y_ProjektVerzeichnis : public Y_Record {  // root folder and the process's
  private:
   friend struct Y_ProjektVerzeichnisManager;
   Y_FileName m_stamm;
-  Y_LStringW m_vorgang;                                // one name: never leaves the root folder
+  Y_LStringW m_vorgang;  // one name: never leaves the root folder
 };
 struct Y_ChangeVorgangProjectDirSettings {
   Y_ProjektVerzeichnis Neu;
@@ -27,7 +27,7 @@ struct Y_ProjektVerzeichnisManager {
   static Y_ProjektVerzeichnis ChangeProjectDir(const Y_ProjektVerzeichnis& alt,
                                                const Y_ChangeVorgangProjectDirSettings& settings);
 };
-class Y_DateiAblage : public Y_FileNameList {          // files of a process
+class Y_DateiAblage : public Y_FileNameList {  // files of a process
  public:
-  Y_EXCHANGE_OPS                                       // adds to the process item
+  Y_EXCHANGE_OPS  // adds to the process item
 };

@@ -41,7 +41,7 @@ const Y_Rabatteintrag* Y_Rabattschema::GetEintrag(const Y_ID& artikel, const Y_I
 bool Y_Rabattschema::IsEmpty() const { return m_eintraege.IsEmpty(); }
 void Y_Rabattschema::SetEmpty() { *this = Y_Rabattschema(); }
 void Y_Rabattschema::AddEintrag(const Y_Rabatteintrag& eintrag) { m_eintraege.AddTail(eintrag); }
-Y_ObjArray<Y_Rabatteintrag>&       Y_Rabattschema::GetEintragsIterator() { return m_eintraege; }
+Y_ObjArray<Y_Rabatteintrag>& Y_Rabattschema::GetEintragsIterator() { return m_eintraege; }
 const Y_ObjArray<Y_Rabatteintrag>& Y_Rabattschema::GetConstEintragsIterator() const { return m_eintraege; }
 
 void Y_Rabattschema::Fields(Y_Fields& f) {

@@ -11,21 +11,22 @@ class Y_Rabatteintrag : public Y_Record {
   static Y_Rabatteintrag FuerRabattGruppe(const Y_ID& id, const Y_LStringW& key, double prozent);
   bool IsArtikel() const;
   bool IsRabattGruppe() const;
-  Y_FIELD(Y_ID, Id)                                    // of the article or of the discount group
+  Y_FIELD(Y_ID, Id)  // of the article or of the discount group
   const Y_LStringW& GetKey() const;
-  double GetProzent() const;                           // signed: −10 is 10 % discount
+  double GetProzent() const;  // signed: −10 is 10 % discount
 
  private:
-  bool       m_artikel = false;                        // else of a discount group
+  bool m_artikel = false;  // else of a discount group
   Y_LStringW m_key;
-  double     m_prozent = 0;
+  double m_prozent = 0;
 };
 // Discounts on articles and on groups of them. That on an article wins over that on its group.
 class Y_Rabattschema : public Y_Record {
   Y_RECORD(Y_Rabattschema)
   const Y_Rabatteintrag* GetEintrag(const Y_ID& artikel, const Y_ID& rabattGruppe) const;  // null: none
-  Y_FIELD(Y_LStringW, RabattSchemaName)  Y_FIELD(Y_LStringW, RabattSchemaBezeich)
-  bool IsEmpty() const;                                // no entries
+  Y_FIELD(Y_LStringW, RabattSchemaName)
+  Y_FIELD(Y_LStringW, RabattSchemaBezeich)
+  bool IsEmpty() const;  // no entries
   void SetEmpty();
   void AddEintrag(const Y_Rabatteintrag& eintrag);
   Y_ObjArray<Y_Rabatteintrag>& GetEintragsIterator();  // for re-keying

@@ -19,7 +19,7 @@ bool ToBase64(const Y_Pixmap& pixmap, Y_LStringW& base64, Y_Error& error) {
   base64 = Y_LStringW::FromUtf8(YToBase64(bytes));
   return true;
 }
-Y_FileName GetPictureFile(const Y_LStringW& key) {     // of "LUMOINFO_UE.BMP" as well
+Y_FileName GetPictureFile(const Y_LStringW& key) {  // of "LUMOINFO_UE.BMP" as well
   const std::wstring_view name = key;
   return YGetResource()->GetPictureFile(Y_LStringW(name.substr(0, name.rfind(L'.'))));
 }
@@ -86,9 +86,9 @@ bool Y_ReporterBasis::WriteDrawingToReport(Y_Report& report, const Y_PictureHold
                                            const Y_PictureSettings& settings) {
   if (bild.IsEmpty()) return true;
   const auto picture = bild.GetPicture(GetError());
-  const auto pixmap = picture ? picture->ToPixmap(settings.GetSize(), settings.GetColours(), settings.GetDrawOptions(),
-                                                  GetError())
-                              : nullptr;
+  const auto pixmap =
+      picture ? picture->ToPixmap(settings.GetSize(), settings.GetColours(), settings.GetDrawOptions(), GetError())
+              : nullptr;
   Y_LStringW base64;
   if (!pixmap || !ToBase64(*pixmap, base64, GetError())) return false;
   report.AddEmbeddedImage(base64, L".jpg");
@@ -99,8 +99,7 @@ bool Y_ReporterBasis::StoreResourcePictureForReport(const Y_LStringW& key, Y_Fil
   file = GetPictureFile(key);
   return true;
 }
-bool Y_ReporterBasis::StoreResourcePictureEmbeddedForReport(const Y_LStringW& key, Y_LStringW& base64,
-                                                            Y_Error& error) {
+bool Y_ReporterBasis::StoreResourcePictureEmbeddedForReport(const Y_LStringW& key, Y_LStringW& base64, Y_Error& error) {
   base64 = {};
   const Y_FileName file = GetPictureFile(key);
   if (file.IsEmpty()) return true;

@@ -1,8 +1,8 @@
 #pragma once
+#include "platform/fwd.h"
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YVisitor.h"
 #include "platform/trade/YWaehrung.h"
-#include "platform/fwd.h"
 
 class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   Y_CLASS(Y_ReporterBasis)
@@ -11,7 +11,7 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   bool InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache);  // false: null or empty
  protected:
   Y_LStringW GetValueFormattedAsPreis(const Y_Currency& betrag, bool ohneSymbol = false) const;
-  Y_LStringW GetValueFormattedAsHiddenPreis() const;   // "***"
+  Y_LStringW GetValueFormattedAsHiddenPreis() const;                                  // "***"
   Y_LStringW GetValueFormattedAsEinheit(double wert, const IEinheit* einheit) const;  // these four as above
   Y_LStringW GetValueFormattedAsProzent(double satz, int nkStellen) const;
   Y_LStringW GetValueFormattedAsMenge(double wert, int nkStellen) const;
@@ -20,7 +20,7 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   Y_LStringW GetEvaluatedCurrencyString(const Y_LStringW& key, const Y_Currency& betrag) const;
   Y_LStringW GetEvaluatedPercentString(const Y_LStringW& key, double satz) const;  // two places
   Y_LStringW GetEvaluatedEinheitenString(const Y_LStringW& key, double wert, const IEinheit* einheit) const;
-  const IEinheit* GetEinheit(const Y_ID& id) const;    // null when unknown
+  const IEinheit* GetEinheit(const Y_ID& id) const;  // null when unknown
   void WriteTabHeaderToReport(Y_Report& report, const Y_LStringW& cssClass,
                               const std::vector<Y_ReportTableHeadDef>& head) const;
   bool WriteDrawingToReport(Y_Report& report, const Y_PictureHolder& bild, const Y_PictureSettings& settings);
@@ -28,7 +28,7 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   bool StoreResourcePictureForReport(const Y_LStringW& key, Y_FileName& file, Y_Error& error);
   bool StoreResourcePictureEmbeddedForReport(const Y_LStringW& key, Y_LStringW& base64, Y_Error& error);
   Y_LStringW GetReportTimeStamp() const;
-  Y_CurrencyFormat   CreateCurrencyFormat() const;     // of the currency, for workbook cells
+  Y_CurrencyFormat CreateCurrencyFormat() const;  // of the currency, for workbook cells
   Y_NumberBaseFormat CreateNumberFormat(int nkStellen) const;
 
  private:

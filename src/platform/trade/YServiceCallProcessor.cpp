@@ -9,13 +9,13 @@ Y_ServiceCallProcessor::Y_ServiceCallProcessor(IWorkSpace* workSpace) : m_workSp
                                     Y_ExchangeContainerInfo* info) { \
     return ProcessOstraServiceCall(Modul, service, request, info); \
   }
-Y_SERVICE_CALL_BODY(ProcessCasesvcServiceCall,   L"casesvc")
-Y_SERVICE_CALL_BODY(ProcessPartysvcServiceCall,  GetPartysvcModulname())
-Y_SERVICE_CALL_BODY(ProcessInputsvcServiceCall,  L"inputsvc")
-Y_SERVICE_CALL_BODY(ProcessStocksvcServiceCall,  L"stocksvc")
-Y_SERVICE_CALL_BODY(ProcessJobsvcServiceCall,    L"jobsvc")
+Y_SERVICE_CALL_BODY(ProcessCasesvcServiceCall, L"casesvc")
+Y_SERVICE_CALL_BODY(ProcessPartysvcServiceCall, GetPartysvcModulname())
+Y_SERVICE_CALL_BODY(ProcessInputsvcServiceCall, L"inputsvc")
+Y_SERVICE_CALL_BODY(ProcessStocksvcServiceCall, L"stocksvc")
+Y_SERVICE_CALL_BODY(ProcessJobsvcServiceCall, L"jobsvc")
 Y_SERVICE_CALL_BODY(ProcessPhrasesvcServiceCall, L"phrasesvc")
-Y_SERVICE_CALL_BODY(ProcessQorvServiceCall,      L"qorvsvc")
+Y_SERVICE_CALL_BODY(ProcessQorvServiceCall, L"qorvsvc")
 Y_LStringW Y_ServiceCallProcessor::GetPartysvcModulname() { return L"partysvc"; }
 
 bool Y_ServiceCallProcessor::ProcessPartysvcServiceActionCall(const Y_LStringW& service,

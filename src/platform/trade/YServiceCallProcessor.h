@@ -12,11 +12,14 @@
 class Y_ServiceCallProcessor : public IObject {
   Y_CLASS(Y_ServiceCallProcessor)
   explicit Y_ServiceCallProcessor(IWorkSpace* workSpace);
-  Y_SERVICE_CALL(ProcessCasesvcServiceCall)   Y_SERVICE_CALL(ProcessPartysvcServiceCall)
-  Y_SERVICE_CALL(ProcessInputsvcServiceCall)  Y_SERVICE_CALL(ProcessStocksvcServiceCall)
-  Y_SERVICE_CALL(ProcessJobsvcServiceCall)    Y_SERVICE_CALL(ProcessPhrasesvcServiceCall)
+  Y_SERVICE_CALL(ProcessCasesvcServiceCall)
+  Y_SERVICE_CALL(ProcessPartysvcServiceCall)
+  Y_SERVICE_CALL(ProcessInputsvcServiceCall)
+  Y_SERVICE_CALL(ProcessStocksvcServiceCall)
+  Y_SERVICE_CALL(ProcessJobsvcServiceCall)
+  Y_SERVICE_CALL(ProcessPhrasesvcServiceCall)
   Y_SERVICE_CALL(ProcessQorvServiceCall)
-  Y_SERVICE_CALL(ProcessPartysvcServiceActionCall)     // keeps no answer
+  Y_SERVICE_CALL(ProcessPartysvcServiceActionCall)  // keeps no answer
   bool ProcessInputsvcServiceCall(const Y_LStringW& service, const Y_ExchangeItemClass& request,
                                   Y_ExchangeContainerInfo* info, bool& flag);
   bool ProcessOstraServiceCall(const Y_LStringW& modul, const Y_LStringW& service, const Y_ExchangeItemClass& request,
@@ -28,7 +31,7 @@ class Y_ServiceCallProcessor : public IObject {
   bool GetOstraReport(const Y_LStringW& modul, const Y_ExchangeItemClass& request, Y_Report& report);
   static Y_LStringW GetPartysvcModulname();
   std::unique_ptr<Y_ExchangeItemClass> ExtractAnswer() { return std::move(m_answer); }  // null: no call, or it failed
-  const Y_Error& GetError() const { return m_error; }  // of the last call
+  const Y_Error& GetError() const { return m_error; }                                   // of the last call
  protected:
   IWorkSpace* GetWorkSpace() const { return m_workSpace; }
   virtual IForeignServiceProvider* GetOstraModulServiceProvider(IWorkSpace* workSpace, const Y_LStringW& modul,

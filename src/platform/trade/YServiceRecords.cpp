@@ -9,9 +9,7 @@ void Y_ZahlungsEingang::Fields(Y_Fields& f) {
   f(L"wertstellungsdatum", m_WertstellungsDatum);
 }
 
-const Y_ExchangeItemClass* Y_ServiceRecord::GetItem() const {
-  return YItemClass(m_item.Get());
-}
+const Y_ExchangeItemClass* Y_ServiceRecord::GetItem() const { return YItemClass(m_item.Get()); }
 bool Y_ServiceRecord::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   return m_item.ToExchangeItem(item, info);
 }

@@ -5,7 +5,7 @@ Y_Formel::NameTest Y_SingleParamFormel::GetVariablenTest() const {
 }
 
 bool Y_SingleParamFormel::FillVariable(int, double& value) const {
-  Y_FormularValue variable;                            // without its name, which would cost more than the formula
+  Y_FormularValue variable;  // without its name, which would cost more than the formula
   const bool filled = FillSingleParameterValue(variable);
   value = variable.GetDoubleValue();
   return filled;

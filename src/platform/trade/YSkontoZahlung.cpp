@@ -7,7 +7,7 @@ Y_Skontoeintrag::Y_Skontoeintrag(const Y_Prozent& satz, double tage) : m_satz(sa
 
 const Y_Prozent& Y_Skontoeintrag::GetProzentSatz() const { return m_satz; }
 double Y_Skontoeintrag::GetTage() const { return m_tage; }
-int    Y_Skontoeintrag::GetFaelligkeitsTage() const { return m_tage > 0 ? int(std::min(m_tage, 1e6)) : 0; }
+int Y_Skontoeintrag::GetFaelligkeitsTage() const { return m_tage > 0 ? int(std::min(m_tage, 1e6)) : 0; }
 const Y_Date& Y_Skontoeintrag::GetFaelligkeitsDatum() const { return m_faelligkeit; }
 void Y_Skontoeintrag::SetFaelligkeitsDatum(const Y_Date& belegDatum) {
   m_faelligkeit = belegDatum.AddDays(GetFaelligkeitsTage());
@@ -21,7 +21,7 @@ void Y_Skontoeintrag::Fields(Y_Fields& f) {
 bool Y_SkontoZahlung::IsEmpty() const {
   return m_eintraege.IsEmpty() && m_NettoTage.IsNull() && m_textRechnung.IsEmpty() && m_textAuftrag.IsEmpty();
 }
-Y_SkontoEintragsListe&       Y_SkontoZahlung::GetSkontoEintrage() { return m_eintraege; }
+Y_SkontoEintragsListe& Y_SkontoZahlung::GetSkontoEintrage() { return m_eintraege; }
 const Y_SkontoEintragsListe& Y_SkontoZahlung::GetSkontoEintrage() const { return m_eintraege; }
 
 const Y_Date& Y_SkontoZahlung::GetNettoFaelligkeitsDatum() const { return m_nettoFaelligkeit; }
@@ -41,7 +41,7 @@ void Y_SkontoZahlung::Fields(Y_Fields& f) {
   f.Version(L"Y_SkontoZahlung", 1);
   f(L"nettotage", m_NettoTage);
   f(L"zahlungsreferenz", m_ZahlungsReferenzErmittlungsArt);
-  f(L"", m_eintraege);                                 // the item form has other names for these
+  f(L"", m_eintraege);  // the item form has other names for these
   f(L"textrechnung", m_textRechnung);
   f(L"textauftrag", m_textAuftrag);
 }
@@ -102,30 +102,36 @@ struct SkontoFeld {
   void (*fuelle)(const Y_Skontoeintrag& eintrag, Y_FieldValue& wert);
 };
 constexpr NettoFeld s_nettoFelder[] = {
-    {L"NETTO_TAGE", false, [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
+    {L"NETTO_TAGE", false,
+     [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
        if (!zahlung.GetNettoTage().IsNull()) wert.SetInt32Value(zahlung.GetNettoTage().GetValue());
      }},
-    {L"NETTO_DATUM", true, [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
+    {L"NETTO_DATUM", true,
+     [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
        if (zahlung.GetNettoFaelligkeitsDatum().IsValid()) wert.SetDateValue(zahlung.GetNettoFaelligkeitsDatum());
      }},
-    {L"SUMME_BRUTTO", true, [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
+    {L"SUMME_BRUTTO", true,
+     [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
        wert.SetDoubleValue(zahlung.GetSummeBrutto().ToDouble());
      }},
 };
 constexpr SkontoFeld s_skontoFelder[] = {
-    {L"PROZENT", false, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+    {L"PROZENT", false,
+     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
        wert.SetDoubleValue(eintrag.GetProzentSatz().GetValue());
      }},
-    {L"TAGE", false, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
-       wert.SetInt32Value(eintrag.GetFaelligkeitsTage());
-     }},
-    {L"DATUM", true, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+    {L"TAGE", false,
+     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) { wert.SetInt32Value(eintrag.GetFaelligkeitsTage()); }},
+    {L"DATUM", true,
+     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
        if (eintrag.GetFaelligkeitsDatum().IsValid()) wert.SetDateValue(eintrag.GetFaelligkeitsDatum());
      }},
-    {L"BETRAG", true, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+    {L"BETRAG", true,
+     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
        wert.SetDoubleValue(eintrag.GetSkontoBetrag().ToDouble());
      }},
-    {L"ZAHLBETRAG", true, [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
+    {L"ZAHLBETRAG", true,
+     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
        wert.SetDoubleValue(eintrag.GetSummeBrutto().ToDouble());
      }},
 };

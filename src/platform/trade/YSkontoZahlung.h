@@ -8,9 +8,9 @@
 #include "platform/core/YObjArray.h"
 #include "platform/core/YObjSet.h"
 #include "platform/core/YRecord.h"
+#include "platform/fwd.h"
 #include "platform/trade/YAtZahlungsReferenzErmittlung.h"
 #include "platform/trade/YProzent.h"
-#include "platform/fwd.h"
 
 // A discount for paying within some days.
 class Y_Skontoeintrag : public Y_Record {
@@ -18,28 +18,30 @@ class Y_Skontoeintrag : public Y_Record {
   Y_Skontoeintrag(const Y_Prozent& satz = {}, double tage = 0);
   const Y_Prozent& GetProzentSatz() const;
   double GetTage() const;
-  int    GetFaelligkeitsTage() const;                  // cut to whole days: 14.9 → 14
+  int GetFaelligkeitsTage() const;  // cut to whole days: 14.9 → 14
   const Y_Date& GetFaelligkeitsDatum() const;
   void SetFaelligkeitsDatum(const Y_Date& belegDatum);  // plus the days
-  Y_FIELD(Y_Currency, SkontoBetrag)  Y_FIELD(Y_Currency, SummeBrutto)  // the sum: what is left to pay
+  Y_FIELD(Y_Currency, SkontoBetrag)
+  Y_FIELD(Y_Currency, SummeBrutto)  // the sum: what is left to pay
 
  private:
   Y_Prozent m_satz;
-  double    m_tage;
-  Y_Date    m_faelligkeit;
+  double m_tage;
+  Y_Date m_faelligkeit;
 };
 using Y_SkontoEintragsListe = Y_ObjArray<Y_Skontoeintrag>;
 
 // Terms of payment. Amounts and due dates are set for one view of a document before each use, and never archived.
 class Y_SkontoZahlung : public Y_Record {
   Y_RECORD(Y_SkontoZahlung)
-  bool IsEmpty() const;                                // no entries, no net days, no texts
-  Y_SkontoEintragsListe& GetSkontoEintrage();          // also const
+  bool IsEmpty() const;                        // no entries, no net days, no texts
+  Y_SkontoEintragsListe& GetSkontoEintrage();  // also const
   const Y_SkontoEintragsListe& GetSkontoEintrage() const;
   Y_FIELD(X_Int32, NettoTage)
-  const Y_Date& GetNettoFaelligkeitsDatum() const;     // no date until it is set
+  const Y_Date& GetNettoFaelligkeitsDatum() const;           // no date until it is set
   void SetNettoFaelligkeitsDatum(const Y_Date& belegDatum);  // plus the net days, if any
-  Y_FIELD(Y_Currency, SummeBrutto)  Y_FIELD(Y_Currency, SummeSkonto)
+  Y_FIELD(Y_Currency, SummeBrutto)
+  Y_FIELD(Y_Currency, SummeSkonto)
   Y_FIELD(Y_AtZahlungsReferenzErmittlung, ZahlungsReferenzErmittlungsArt)
   const Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarken() const;
   const Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarken() const;
@@ -53,8 +55,8 @@ class Y_SkontoZahlung : public Y_Record {
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
 
  private:
-  Y_SkontoEintragsListe  m_eintraege;
-  Y_Date                 m_nettoFaelligkeit;
+  Y_SkontoEintragsListe m_eintraege;
+  Y_Date m_nettoFaelligkeit;
   Y_MultiLanguageRTFText m_textRechnung, m_textAuftrag;
 };
 class Y_SkontoZahlungsExchangeContainerInfo : public Y_ExchangeContainerInfo {

@@ -16,7 +16,7 @@ void Y_StaffelRabatt::AddStufe(const Y_RabattStufe& stufe) {
 }
 
 const Y_RabattStufe* Y_StaffelRabatt::FindeStufe(Y_Currency betrag) const {
-  const Y_RabattStufe* hoechste = nullptr;             // a table from another system may stand in any order
+  const Y_RabattStufe* hoechste = nullptr;  // a table from another system may stand in any order
   for (const Y_RabattStufe& stufe : *this)
     if (stufe.GetAbBetrag() <= betrag.Abs() && (!hoechste || hoechste->GetAbBetrag() <= stufe.GetAbBetrag()))
       hoechste = &stufe;

@@ -9,7 +9,7 @@
 #include "platform/store/YDataContainerDef.h"
 
 namespace {
-std::atomic<int> s_stand{1};                           // counts the databases set
+std::atomic<int> s_stand{1};  // counts the databases set
 
 std::shared_ptr<Y_Database>& GetDatabase() {
   static std::shared_ptr<Y_Database> database;
@@ -27,7 +27,11 @@ Y_DataContainerDef CreateDefinition(const Y_LStringW& tabelle) {
   return def;
 }
 
-struct Zeile { X_Id kid; X_String kurzBez, langBez; X_Blob daten; };
+struct Zeile {
+  X_Id kid;
+  X_String kurzBez, langBez;
+  X_Blob daten;
+};
 
 bool FuelleSatz(const Zeile& zeile, Y_Stammsatz& satz) {
   satz.SetKid(zeile.kid.GetValue());
@@ -112,7 +116,7 @@ void Y_StammdatenServerBasis::Ordne() const {
     return vergleich != 0 ? vergleich < 0 : a->GetKid() < b->GetKid();
   });
   m_nachKurzBez.clear();
-  for (const Y_Stammsatz* satz : liste)                // of several with one name the oldest counts
+  for (const Y_Stammsatz* satz : liste)  // of several with one name the oldest counts
     if (!satz->GetKurzBez().IsEmpty()) m_nachKurzBez.emplace(satz->GetKurzBez(), satz);
   SetListe(liste);
 }

@@ -11,8 +11,8 @@ class Y_Stammsatz : public Y_Record {  // base of every master-data record
   Y_RECORD(Y_Stammsatz)
   Y_FIELD(Y_ID, Kid)
   Y_FIELD(Y_LStringW, KurzBez)  // short name: what other systems and old documents know the record by
-  Y_FIELD(Y_LStringW, LangBez)                         // designation
-};                                                     // its Fields are the derived class's own, without these three
+  Y_FIELD(Y_LStringW, LangBez)  // designation
+};  // its Fields are the derived class's own, without these three
 
 void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database);  // for all servers; the next lookup reads afresh
 
@@ -21,7 +21,7 @@ void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database);  // for all s
 class Y_StammdatenServerBasis : public IObject {
   Y_CLASSNAME(Y_StammdatenServerBasis)
   const Y_LStringW& GetQueryName() const { return m_queryName; }
-  bool Reload();                                       // false: reported to the active error handler
+  bool Reload();  // false: reported to the active error handler
   bool Delete(const Y_ID& kid, Y_Error& error);
 
  protected:
@@ -30,7 +30,7 @@ class Y_StammdatenServerBasis : public IObject {
   const Y_Stammsatz* Finde(const Y_ID& kid) const;
   const Y_Stammsatz* FindeKurzBez(const Y_LStringW& kurzBez) const;
   bool Speichere(const Y_Stammsatz& satz, Y_Error& error);
-  void Bereite() const;                                // reads the table at its first use
+  void Bereite() const;  // reads the table at its first use
 
   virtual Satz CreateSatz() const = 0;
   virtual void Uebertrage(const Y_Stammsatz& von, Y_Stammsatz& nach) const = 0;
@@ -42,24 +42,31 @@ class Y_StammdatenServerBasis : public IObject {
   void Ordne() const;
 
   const Y_LStringW m_queryName;
-  mutable std::atomic<int> m_stand{0};                 // of the database that the records come from; 0: none yet
-  mutable std::mutex m_mutex;                          // while the records of the first use move in
-  mutable std::unordered_map<Y_ID, Satz> m_alle;       // also removed ones: documents may still point to them
+  mutable std::atomic<int> m_stand{0};            // of the database that the records come from; 0: none yet
+  mutable std::mutex m_mutex;                     // while the records of the first use move in
+  mutable std::unordered_map<Y_ID, Satz> m_alle;  // also removed ones: documents may still point to them
   mutable std::unordered_map<Y_ID, const Y_Stammsatz*> m_nachKid;
   mutable std::unordered_map<Y_LStringW, const Y_Stammsatz*> m_nachKurzBez;
 };
 
 // All records of one table, read whole at the first use. A record's address stays valid while the process runs. A table
 // that cannot be read counts as empty, which is reported; Reload tries again.
-template <class T> class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
+template <class T>
+class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   Y_CLASS(Y_StammdatenServer)
   explicit Y_StammdatenServer(const Y_LStringW& queryName) : Y_StammdatenServerBasis(queryName) {}  // and the table
-  const T* GetEntry(const Y_ID& kid) const { return static_cast<const T*>(Finde(kid)); }  // null: none
-  const T* GetEntryByKurzBez(const Y_LStringW& kurzBez) const {  // exact; null: none
+  const T* GetEntry(const Y_ID& kid) const { return static_cast<const T*>(Finde(kid)); }            // null: none
+  const T* GetEntryByKurzBez(const Y_LStringW& kurzBez) const {                                     // exact; null: none
     return static_cast<const T*>(FindeKurzBez(kurzBez));
   }
-  const T* const* begin() const { Bereite(); return m_liste.data(); }  // in order of the short names
-  const T* const* end() const { Bereite(); return m_liste.data() + m_liste.size(); }
+  const T* const* begin() const {
+    Bereite();
+    return m_liste.data();
+  }  // in order of the short names
+  const T* const* end() const {
+    Bereite();
+    return m_liste.data() + m_liste.size();
+  }
   bool Save(const T& record, Y_Error& error) { return Speichere(record, error); }  // new or changed
 
  protected:

@@ -16,7 +16,7 @@ int GetTage(const Y_Date& von, const Y_Date& bis) {
 bool Y_Termin::IsSet() const { return m_start.IsValid(); }
 const Y_Date& Y_Termin::GetStart() const { return m_start; }
 const Y_Date& Y_Termin::GetEnd() const { return m_ende; }
-Y_LStringW    Y_Termin::GetTerminArt() const { return m_art.Get(); }
+Y_LStringW Y_Termin::GetTerminArt() const { return m_art.Get(); }
 
 bool Y_Termin::SetTermin(const Y_AtTerminArt& art, const Y_Date& start, const Y_Date& ende) {
   if (ende < start) return false;
@@ -48,5 +48,5 @@ void Y_Termin::Fields(Y_Fields& f) {
   f(L"endpunkt", m_ende);
   f(L"terminart", m_art);
   f(L"bezeichnung", m_Bemerkung);
-  if (m_ende < m_start) m_ende = m_start;              // from outside, often without an end
+  if (m_ende < m_start) m_ende = m_start;  // from outside, often without an end
 }

@@ -8,15 +8,16 @@
 class Y_Visitor : public IObject {
   Y_CLASS(Y_Visitor)
   explicit Y_Visitor(IWorkerThread* thread = nullptr, int mode = 0);
-  bool HasToAbort() const;                             // false without a thread
-  Y_Error& GetError() { return m_error; }              // neither is cleared between two runs
+  bool HasToAbort() const;                 // false without a thread
+  Y_Error& GetError() { return m_error; }  // neither is cleared between two runs
   const Y_Error& GetError() const { return m_error; }
-  Y_Error& GetHint() { return m_hint; }                // what the user should know although the work succeeded
+  Y_Error& GetHint() { return m_hint; }  // what the user should know although the work succeeded
   const Y_Error& GetHint() const { return m_hint; }
+
  protected:
   // May be null; handed on to visitors made during the work.
   IWorkerThread* GetWorkerThread() const { return m_thread; }
-  int m_mode;                                          // option bits; derived classes read and change them
+  int m_mode;  // option bits; derived classes read and change them
 
  private:
   IWorkerThread* const m_thread;
@@ -33,8 +34,9 @@ class Y_VisitorBasis : public Y_Visitor {
 class Y_DataVisitor : public Y_Visitor {  // writes into a tree
   Y_CLASS(Y_DataVisitor)
   explicit Y_DataVisitor(IWorkerThread* thread = nullptr, Y_ExchangeItemClass* ziel = nullptr, int mode = 0);
+
  protected:
-  Y_ExchangeItemClass* GetZiel() const { return m_ziel; }  // may be null
+  Y_ExchangeItemClass* GetZiel() const { return m_ziel; }          // may be null
   Y_ExchangeItemClass& CreateEigenesZiel(const Y_LStringW& name);  // a new target, owned by the visitor
 
  private:

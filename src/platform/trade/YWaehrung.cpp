@@ -13,7 +13,7 @@
 namespace {
 // The one stored copy of these data. There are a few dozen in a process, so a walk through them is fast enough.
 const Y_WaehrungsDaten* GetGemeinsameDaten(const Y_WaehrungsDaten& daten) {
-  static std::mutex& mutex = *new std::mutex;          // never destroyed: currencies outlive all static objects
+  static std::mutex& mutex = *new std::mutex;  // never destroyed: currencies outlive all static objects
   static auto& liste = *new std::forward_list<Y_WaehrungsDaten>;
   const std::lock_guard lock(mutex);
   const auto gleiche = std::find(liste.begin(), liste.end(), daten);
@@ -36,19 +36,19 @@ Y_Waehrung::Y_Waehrung(const Y_WaehrungsDaten& daten) : m_Umrechnungswert(1) {
   m_daten = GetGemeinsameDaten(gueltig);
 }
 
-const Y_LStringW&  Y_Waehrung::GetIsoCode() const { return m_daten->IsoCode; }
-const Y_LStringW&  Y_Waehrung::GetSymbol() const { return m_daten->Symbol; }
-const Y_LStringW&  Y_Waehrung::GetBezeichnung() const { return m_daten->Bezeichnung; }
-int                Y_Waehrung::GetNkStellen() const { return m_daten->NkStellen; }
+const Y_LStringW& Y_Waehrung::GetIsoCode() const { return m_daten->IsoCode; }
+const Y_LStringW& Y_Waehrung::GetSymbol() const { return m_daten->Symbol; }
+const Y_LStringW& Y_Waehrung::GetBezeichnung() const { return m_daten->Bezeichnung; }
+int Y_Waehrung::GetNkStellen() const { return m_daten->NkStellen; }
 const Y_AtRundung& Y_Waehrung::GetRundung() const { return m_daten->Rundung; }
-wchar_t            Y_Waehrung::GetDecimalSeparator() const { return m_daten->DezimalTrenner; }
-const IRunder*     Y_Waehrung::GetRunder() const { return Y_RunderAufNkStellen::Get(m_daten->NkStellen); }
+wchar_t Y_Waehrung::GetDecimalSeparator() const { return m_daten->DezimalTrenner; }
+const IRunder* Y_Waehrung::GetRunder() const { return Y_RunderAufNkStellen::Get(m_daten->NkStellen); }
 
 const IRunder* Y_Waehrung::GetRunder(const Y_LStringW& rundungKey) const {
   static const auto& fuenfHundertstel = *new Y_RunderAufNkStellen(2, 5);
   Y_AtRundung rundung;
   rundung.Set(rundungKey);
-  return rundung.IsNkStellen()        ? GetRunder()
+  return rundung.IsNkStellen()          ? GetRunder()
          : rundung.IsFuenfHundertstel() ? &fuenfHundertstel
          : rundung.IsZehntel()          ? Y_RunderAufNkStellen::Get(1)
          : rundung.IsGanze()            ? Y_RunderAufNkStellen::Get(0)
@@ -104,7 +104,7 @@ void Y_Waehrung::Fields(Y_Fields& f) {
 
 void Y_Waehrung::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_Waehrung*>(this)->Fields(f);            // only names the fields
+  const_cast<Y_Waehrung*>(this)->Fields(f);  // only names the fields
 }
 void Y_Waehrung::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   Y_Fields f = Y_Fields::FromArchive(archive);

@@ -1,37 +1,37 @@
 #pragma once
 #include "platform/core/YClass.h"
-#include "platform/trade/YAtRundung.h"
 #include "platform/fwd.h"
+#include "platform/trade/YAtRundung.h"
 
-struct Y_WaehrungsDaten {                              // what does not change with the rate
-  Y_LStringW  IsoCode{}, Symbol{}, Bezeichnung{};      // L"EUR", L"€", L"Euro"
-  int         NkStellen = 2;                           // 0 to 4
+struct Y_WaehrungsDaten {                         // what does not change with the rate
+  Y_LStringW IsoCode{}, Symbol{}, Bezeichnung{};  // L"EUR", L"€", L"Euro"
+  int NkStellen = 2;                              // 0 to 4
   Y_AtRundung Rundung = Y_AtRundung::NkStellen();
-  wchar_t     DezimalTrenner = L'.', TausenderTrenner = 0;
+  wchar_t DezimalTrenner = L'.', TausenderTrenner = 0;
   bool operator==(const Y_WaehrungsDaten&) const = default;
 };
 // A currency and its rate to the house currency: as a factor, 1 house unit is worth so much of this currency, else 1 of
 // this currency so many house units. Copied without allocation.
 class Y_Waehrung {
  public:
-  Y_Waehrung();                                        // empty code, 2 places, rate 1
+  Y_Waehrung();  // empty code, 2 places, rate 1
   explicit Y_Waehrung(const Y_WaehrungsDaten& daten);
-  const Y_LStringW&  GetIsoCode() const;
-  const Y_LStringW&  GetSymbol() const;
-  const Y_LStringW&  GetBezeichnung() const;
-  int                GetNkStellen() const;
+  const Y_LStringW& GetIsoCode() const;
+  const Y_LStringW& GetSymbol() const;
+  const Y_LStringW& GetBezeichnung() const;
+  int GetNkStellen() const;
   const Y_AtRundung& GetRundung() const;
-  wchar_t            GetDecimalSeparator() const;
-  const IRunder*     GetRunder() const;                // to GetNkStellen places; never null
-  const IRunder*     GetRunder(const Y_LStringW& rundungKey) const;  // by Y_AtRundung::Get; null: unknown key
-  Y_CurrencyFormat   CreateFormat() const;
+  wchar_t GetDecimalSeparator() const;
+  const IRunder* GetRunder() const;                              // to GetNkStellen places; never null
+  const IRunder* GetRunder(const Y_LStringW& rundungKey) const;  // by Y_AtRundung::Get; null: unknown key
+  Y_CurrencyFormat CreateFormat() const;
   const Y_WaehrungsDaten& GetDaten() const { return *m_daten; }  // live as long as the process
   Y_FIELD(double, Umrechnungswert)
   bool IsUmrechnungswertFaktor() const;
   void SetIsUmrechnungswertFaktor(bool istFaktor);
-  bool SetByCodetUmrechnungsFaktor(double faktor);     // below zero: not as a factor; false: no rate, unchanged
-  bool IsEqualTo(const Y_Waehrung& other) const;       // in all that changes amounts: code, rate, places, rounding
-  bool operator==(const Y_Waehrung& other) const;      // IsEqualTo
+  bool SetByCodetUmrechnungsFaktor(double faktor);  // below zero: not as a factor; false: no rate, unchanged
+  bool IsEqualTo(const Y_Waehrung& other) const;    // in all that changes amounts: code, rate, places, rounding
+  bool operator==(const Y_Waehrung& other) const;   // IsEqualTo
   void Fields(Y_Fields& f);
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS
@@ -40,6 +40,6 @@ class Y_Waehrung {
   const Y_WaehrungsDaten* m_daten;
   bool m_istFaktor = true;
 };
-struct Y_WaehrungenUmrechner {                         // does not round; false, nothing changed: no currency, no rate
+struct Y_WaehrungenUmrechner {  // does not round; false, nothing changed: no currency, no rate
   static bool Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error);
 };

@@ -6,17 +6,41 @@
 #include "platform/core/YExchangeItem.h"
 
 namespace {
-struct Uebertrager {                                   // a value of the tree as the value of a field
+struct Uebertrager {  // a value of the tree as the value of a field
   Y_FieldValue& ziel;
-  bool operator()(const X_String& wert) const { ziel.SetStringValue(wert.GetValue()); return true; }
-  bool operator()(const X_Int32& wert) const { ziel.SetInt32Value(wert.GetValue()); return true; }
-  bool operator()(const X_Double& wert) const { ziel.SetDoubleValue(wert.GetValue()); return true; }
-  bool operator()(const X_Bool& wert) const { ziel.SetBoolValue(wert.GetValue()); return true; }
-  bool operator()(const X_Id& wert) const { ziel.SetStringValue(wert.ToString()); return true; }
-  bool operator()(const X_Date& wert) const { ziel.SetDateValue(wert); return true; }
-  bool operator()(const X_DateTime& wert) const { ziel.SetDateValue(wert.GetValue().GetDate()); return true; }
-  bool operator()(const X_Currency& wert) const { ziel.SetDoubleValue(wert.GetValue().ToDouble()); return true; }
-  bool operator()(const X_Blob& wert) const {          // a rich text
+  bool operator()(const X_String& wert) const {
+    ziel.SetStringValue(wert.GetValue());
+    return true;
+  }
+  bool operator()(const X_Int32& wert) const {
+    ziel.SetInt32Value(wert.GetValue());
+    return true;
+  }
+  bool operator()(const X_Double& wert) const {
+    ziel.SetDoubleValue(wert.GetValue());
+    return true;
+  }
+  bool operator()(const X_Bool& wert) const {
+    ziel.SetBoolValue(wert.GetValue());
+    return true;
+  }
+  bool operator()(const X_Id& wert) const {
+    ziel.SetStringValue(wert.ToString());
+    return true;
+  }
+  bool operator()(const X_Date& wert) const {
+    ziel.SetDateValue(wert);
+    return true;
+  }
+  bool operator()(const X_DateTime& wert) const {
+    ziel.SetDateValue(wert.GetValue().GetDate());
+    return true;
+  }
+  bool operator()(const X_Currency& wert) const {
+    ziel.SetDoubleValue(wert.GetValue().ToDouble());
+    return true;
+  }
+  bool operator()(const X_Blob& wert) const {  // a rich text
     Y_Archive archive(*wert.ToKArchiveSC());
     IRTFStream text;
     if (!text.LoadFromArchive(archive, NoError())) return false;

@@ -1,16 +1,16 @@
 #pragma once
 #include "platform/core/YRecord.h"
-#include "platform/trade/YAtZeitraum.h"
 #include "platform/fwd.h"
+#include "platform/trade/YAtZeitraum.h"
 
 class Y_ZeitraumDef : public Y_Record {  // "3 months"
   Y_RECORD(Y_ZeitraumDef)
-  Y_ZeitraumDef() = default;                           // 0 months
+  Y_ZeitraumDef() = default;  // 0 months
   Y_ZeitraumDef(int anzahl, const Y_AtZeitraum& zeitraum);
-  int  GetAnzahl() const;
+  int GetAnzahl() const;
   bool IsJahr() const;
   bool IsMonat() const;
-  int  GetMonate() const;
+  int GetMonate() const;
   auto operator<=>(const Y_ZeitraumDef& other) const { return GetMonate() <=> other.GetMonate(); }
   bool operator==(const Y_ZeitraumDef& other) const { return GetMonate() == other.GetMonate(); }
 

@@ -6,7 +6,7 @@ const Y_StaffelRabatt& Y_ZuAbschlagBasis::GetStaffelRab() const { return m_staff
 void Y_ZuAbschlagBasis::SetStaffelRab(const Y_StaffelRabatt& staffel) {
   m_staffel = staffel;
   if (staffel.Anzahl() != 1 || !staffel.front().GetAbBetrag().IsZero()) return;
-  const Y_RabattStufe& stufe = staffel.front();        // no steps in truth, but one fixed value
+  const Y_RabattStufe& stufe = staffel.front();  // no steps in truth, but one fixed value
   m_Value = IsProzentWert() ? stufe.GetProzent().GetValue() : stufe.GetBetrag().ToDouble();
 }
 

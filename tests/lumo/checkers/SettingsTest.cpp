@@ -8,7 +8,8 @@
 #include "support/RecordingErrorHandler.h"
 
 namespace {
-template <class T> T Stored(const T& object) {
+template <class T>
+T Stored(const T& object) {
   Y_Archive archive;
   object.StoreToArchive(archive);
   T loaded;
@@ -17,7 +18,7 @@ template <class T> T Stored(const T& object) {
   return loaded;
 }
 
-Y_MwstSettings Mwst() {                                // 19 % under the id 1, computed
+Y_MwstSettings Mwst() {  // 19 % under the id 1, computed
   Y_MWSTTabellenEntry entry;
   entry.SetMWSTKeyID(Y_ID(1));
   entry.SetKurzBez(L"VOLL");
@@ -115,7 +116,7 @@ TEST(SmallSettings, KeepTheirRecords) {
   EXPECT_EQ(Y_LumoCopySettings(true).GetArchiveSize(), 6);
   EXPECT_TRUE(Stored(Y_LumoCopySettings(true)).KeepAlternativ());
 
-  Y_Archive old;                                       // version 1: no recalculation, no scheme
+  Y_Archive old;  // version 1: no recalculation, no scheme
   old.StoreUByte(1);
   old.StoreBool(false);
   Y_FileName(L"a.xlsx").StoreToArchive(old);

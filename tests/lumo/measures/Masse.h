@@ -8,16 +8,19 @@
 inline void LoadTexte() { EXPECT_TRUE(YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError())); }
 
 // Measures for tests, as the application makes them.
-template <class Mass> std::unique_ptr<Mass> NewMass() {
+template <class Mass>
+std::unique_ptr<Mass> NewMass() {
   auto mass = Y_Mass::CreateMassByClassName(Mass::StaticClassName());
   return std::unique_ptr<Mass>(static_cast<Mass*>(mass.release()));
 }
-template <class Mass> std::unique_ptr<Mass> NewMass(double wert) {
+template <class Mass>
+std::unique_ptr<Mass> NewMass(double wert) {
   auto mass = NewMass<Mass>();
   mass->SetMassDaten(wert, NoError());
   return mass;
 }
-template <class Mass> std::unique_ptr<Mass> NewListe(const Y_Real_Array<double>& werte) {
+template <class Mass>
+std::unique_ptr<Mass> NewListe(const Y_Real_Array<double>& werte) {
   auto mass = NewMass<Mass>();
   Y_ExchangeItemClass item(L"mass");
   item.AddItem(L"mass_text", mass->GetMassText());

@@ -26,8 +26,8 @@ class YArtikelMengeInit : public testing::Test {
     daten.AddItem(L"mindestmenge", 3.0);
     daten.AddItem(L"startmenge", 2.0);
     daten.AddItem(L"zubformel", L"A1*1.5");
-    auto& breite = daten.AddNew<Y_ExchangeItemSequence>(L"artikeldimliste").AddNew<Y_ExchangeItemClass>(
-        L"y_artikeldimbreite");
+    auto& breite =
+        daten.AddNew<Y_ExchangeItemSequence>(L"artikeldimliste").AddNew<Y_ExchangeItemClass>(L"y_artikeldimbreite");
     FillArtikelDim(breite, L"MASSZUGRIFF_NONE", false, 0, 0, {});
     breite.AddItem(L"mass", 800.0);
     auto& formeln = daten.AddNew<Y_ExchangeItemSequence>(L"massformelliste");
@@ -42,7 +42,7 @@ class YArtikelMengeInit : public testing::Test {
     auto archive = std::make_unique<Y_Archive>();
     liste.StoreToArchive(*archive);
     daten.AddItem(L"bermodibin", X_Blob(Y_ArchiveRef(std::move(archive))));
-    daten.AddItem(L"breite", 900.0);                   // of the technique module
+    daten.AddItem(L"breite", 900.0);  // of the technique module
   }
   TestStammdaten stammdaten;
   RecordingErrorHandler errors;
@@ -84,18 +84,20 @@ TEST_F(YArtikelMengeInit, NamesWhatIsMissing) {
   const Init zubehoer = [&](auto& ziel, auto* item, auto& fehler) {
     return ziel.InitByZubehoerData(item, &server, fehler);
   };
-  const struct { const Init& init; Y_LStringW key, meldung; } cases[] = {
-      {artikel, L"posaufmasstab", L"YAPPFW_ERR_MISSING_XVALUE"},
-      {artikel, L"startmenge", L"YAPPFW_ERR_MISSING_XVALUE"},
-      {artikel, L"artikeldimliste", L"YAPPFW_ERR_MISSING_XITEM"},
-      {artikel, L"posmengebilden", L"YAPPFW_ERR_MISSING_XVALUE"},
-      {technik, L"startmenge", L"YAPPFW_ERR_MISSING_XITEM"},
-      {technik, L"bermodibin", L"YAPPFW_ERR_MISSING_XVALUE"},
-      {zuschlag, L"startmenge", L"YAPPFW_ERR_MISSING_XVALUE"},
-      {zubehoer, L"zubformel", L"YAPPFW_ERR_MISSING_XVALUE"},
-      {zubehoer, L"kid_einheit", L"ERF_ERR_EINHEIT_NOT_FOUND_KEY"},
-      {zubehoer, L"zubmengebilden", L"YAPPFW_ERR_MISSING_XITEM"},
-      {zubehoer, L"startmenge", {}}};
+  const struct {
+    const Init& init;
+    Y_LStringW key, meldung;
+  } cases[] = {{artikel, L"posaufmasstab", L"YAPPFW_ERR_MISSING_XVALUE"},
+               {artikel, L"startmenge", L"YAPPFW_ERR_MISSING_XVALUE"},
+               {artikel, L"artikeldimliste", L"YAPPFW_ERR_MISSING_XITEM"},
+               {artikel, L"posmengebilden", L"YAPPFW_ERR_MISSING_XVALUE"},
+               {technik, L"startmenge", L"YAPPFW_ERR_MISSING_XITEM"},
+               {technik, L"bermodibin", L"YAPPFW_ERR_MISSING_XVALUE"},
+               {zuschlag, L"startmenge", L"YAPPFW_ERR_MISSING_XVALUE"},
+               {zubehoer, L"zubformel", L"YAPPFW_ERR_MISSING_XVALUE"},
+               {zubehoer, L"kid_einheit", L"ERF_ERR_EINHEIT_NOT_FOUND_KEY"},
+               {zubehoer, L"zubmengebilden", L"YAPPFW_ERR_MISSING_XITEM"},
+               {zubehoer, L"startmenge", {}}};
   for (const auto& c : cases) {
     const auto item = daten.CreateCopy();
     item->GetExchangeItemClass()->ExtractItemAlive(c.key);
@@ -122,13 +124,13 @@ TEST_F(YArtikelMengeInit, TakesTheFormulasOfAnAccessory) {
   breite.SetItem(L"maxmass", 5000.0);
   ASSERT_TRUE(menge.InitByZubehoerData(&daten, &server, error));
   EXPECT_EQ(menge.GetEinzelMengen().pElement(0)->GetMenge(), Y_Menge(5000, Millimeter));
-  Y_ArtikelMenge summe;                                // counts each piece, and fits no raster
+  Y_ArtikelMenge summe;  // counts each piece, and fits no raster
   summe.EnableFormelSupport();
   ASSERT_TRUE(summe.InitBySumPosData(&daten, &server, error));
   EXPECT_EQ(summe.GetGesamtMenge(Original), Y_Menge(5.4, Meter));
   EXPECT_EQ(summe.GetEinzelMengen().pElement(0)->GetMenge(), Y_Menge(4500, Millimeter));
 
-  daten.SetItem(L"zubformel", L"A1*1.5)");             // kept for the user, who is told
+  daten.SetItem(L"zubformel", L"A1*1.5)");  // kept for the user, who is told
   errors.Clear();
   ASSERT_TRUE(menge.InitByZubehoerData(&daten, &server, error));
   EXPECT_EQ(menge.GetFormel(), L"A1*1.5)");
@@ -144,7 +146,7 @@ TEST_F(YArtikelMengeInit, TakesImportedTotalsAsTheyCome) {
   import.AddItem(L"vermassung", L"ARTMASSE_BREITE");
   import.AddItem(L"mengenbasis", L"MENGENBASIS_HANDEINGABE");
   import.AddItem(L"mindestmenge", 1.0);
-  import.AddItem(L"handmenge", 700.0);                 // dm², as the sender saw it
+  import.AddItem(L"handmenge", 700.0);  // dm², as the sender saw it
   auto& breite = import.AddNew<Y_ExchangeItemSequence>(L"masse").AddNew<Y_ExchangeItemClass>(L"y_einzelmassbreite");
   breite.AddItem(L"mass_text", L"Breite");
   breite.AddItem(L"einheit", L"mm");

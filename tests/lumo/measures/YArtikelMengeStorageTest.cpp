@@ -44,7 +44,7 @@ class YArtikelMengeStorage : public testing::Test {
       if (version >= since) archive.StoreBool(true);
     Store(archive, 2000, Millimeter, L"mm");
     Store(archive, 2, Meter, L"m");
-    Store(archive, 1500, Y_ID(77), L"mm");             // the id is gone, the short name is known
+    Store(archive, 1500, Y_ID(77), L"mm");  // the id is gone, the short name is known
     if (version >= 7) {
       Store(archive, 3, Meter, L"m");
       Store(archive, 4, Meter, L"m");
@@ -107,7 +107,7 @@ TEST_F(YArtikelMengeStorage, ReadsEveryOlderVersion) {
     SCOPED_TRACE(version);
     Y_Archive archive;
     StoreVersion(archive, version);
-    archive.StoreUByte(42);                            // what follows the record
+    archive.StoreUByte(42);  // what follows the record
     Y_ArtikelMenge menge;
     menge.LoadFromArchive(archive);
     EXPECT_EQ(archive.LoadUByte(), 42);
@@ -185,7 +185,7 @@ TEST_F(YArtikelMengeStorage, RefusesWhatIsDamaged) {
   Y_Archive fremdesMass;
   Y_ArtikelMenge(L"m", L"ARTMASSE_OHNE", false).StoreToArchive(fremdesMass);
   std::vector<std::uint8_t> bytes(fremdesMass.pBuffer(), fremdesMass.pBuffer() + fremdesMass.Bufsize());
-  bytes[bytes.size() - 4] = 1;                         // the count of measures
+  bytes[bytes.size() - 4] = 1;  // the count of measures
   Y_Archive archive;
   archive.StoreBytes(bytes.data(), int(bytes.size()));
   Store(archive, L"Y_FormelListenMassBreite");
@@ -193,7 +193,7 @@ TEST_F(YArtikelMengeStorage, RefusesWhatIsDamaged) {
   menge.LoadFromArchive(archive);
   EXPECT_TRUE(archive.IsDamaged());
 
-  Y_Archive fremdeEinheit;                             // nobody knows how much 5 of it are
+  Y_Archive fremdeEinheit;  // nobody knows how much 5 of it are
   fremdeEinheit.StoreUByte(4);
   fremdeEinheit.StoreBool(false);
   Store(fremdeEinheit, 5, Y_ID(77), L"Elle");
@@ -201,12 +201,14 @@ TEST_F(YArtikelMengeStorage, RefusesWhatIsDamaged) {
 }
 
 TEST_F(YArtikelMengeStorage, SaysWhatAnItemLacks) {
-  const struct { Y_LStringW key, meldung; } cases[] = {{L"anzeigemenge", L"YAPPFW_ERR_MISSING_XITEM"},
-                                                       {L"mindestmenge", L"YAPPFW_ERR_MISSING_XITEM"},
-                                                       {L"einzelmengen", L"YAPPFW_ERR_MISSING_XITEM"},
-                                                       {L"formelmenge", {}},
-                                                       {L"technische_bermodi", {}},
-                                                       {L"vermassungsart", {}}};
+  const struct {
+    Y_LStringW key, meldung;
+  } cases[] = {{L"anzeigemenge", L"YAPPFW_ERR_MISSING_XITEM"},
+               {L"mindestmenge", L"YAPPFW_ERR_MISSING_XITEM"},
+               {L"einzelmengen", L"YAPPFW_ERR_MISSING_XITEM"},
+               {L"formelmenge", {}},
+               {L"technische_bermodi", {}},
+               {L"vermassungsart", {}}};
   for (const auto& c : cases) {
     errors.Clear();
     Y_ExchangeItemClass item(L"artikelmenge");
@@ -217,7 +219,7 @@ TEST_F(YArtikelMengeStorage, SaysWhatAnItemLacks) {
   }
   Y_ExchangeItemClass item(L"artikelmenge");
   latte.ToExchangeItem(&item);
-  item.SetItem(L"mengenformeldecsep", L"");            // an empty text names no separator
+  item.SetItem(L"mengenformeldecsep", L"");  // an empty text names no separator
   EXPECT_TRUE(latte.FromExchangeItem(&item));
   EXPECT_EQ(latte.GetDecimalSeparator(), L'.');
   item.GetItemSequence(L"einzelmengen")->AddNew<Y_ExchangeItemClass>(L"y_mass");
@@ -226,15 +228,17 @@ TEST_F(YArtikelMengeStorage, SaysWhatAnItemLacks) {
 }
 
 TEST_F(YArtikelMengeStorage, AnswersPrintFields) {
-  const struct { Y_LStringW key; Y_FieldValue::Value wert; } cases[] = {
-      {L"DIM_VERMASSUNGART", Y_LStringW(L"ARTMASSE_BREITE")},
-      {L"DIM_ARTIKELMASS_BREITE_VORHANDEN", true},
-      {L"dim_artikelmass_tiefe_vorhanden", false},
-      {L"DIM_ARTIKELMASS_BREITE_TEXT", latte.GetEinzelMengen().pElement(0)->GetMassText()},
-      {L"DIM_ARTIKELMASS_HOEHE_TEXT", std::monostate()},
-      {L"DIM_MASSE[]", 1},
-      {L"DIM_MASSE\\DIM_ARTIKELMASS_BREITE_EINHEIT", Y_LStringW(L"mm")},
-      {L"DIM_UNBEKANNT", std::monostate()}};
+  const struct {
+    Y_LStringW key;
+    Y_FieldValue::Value wert;
+  } cases[] = {{L"DIM_VERMASSUNGART", Y_LStringW(L"ARTMASSE_BREITE")},
+               {L"DIM_ARTIKELMASS_BREITE_VORHANDEN", true},
+               {L"dim_artikelmass_tiefe_vorhanden", false},
+               {L"DIM_ARTIKELMASS_BREITE_TEXT", latte.GetEinzelMengen().pElement(0)->GetMassText()},
+               {L"DIM_ARTIKELMASS_HOEHE_TEXT", std::monostate()},
+               {L"DIM_MASSE[]", 1},
+               {L"DIM_MASSE\\DIM_ARTIKELMASS_BREITE_EINHEIT", Y_LStringW(L"mm")},
+               {L"DIM_UNBEKANNT", std::monostate()}};
   for (const auto& c : cases) {
     Y_FieldContainerItem item(c.key);
     EXPECT_EQ(latte.FillFieldContainer(c.key, item, nullptr), !std::holds_alternative<std::monostate>(c.wert));

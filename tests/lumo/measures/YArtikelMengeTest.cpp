@@ -102,7 +102,7 @@ TEST_F(YArtikelMenge, KeepsTheAreaOfAPaneInEveryUnit) {
   ASSERT_TRUE(Tippe(menge, {1000, 1400}));
   EXPECT_EQ(menge.GetGesamtMenge(Anzeige), Y_Menge(140, dm2.GetKid()));
 
-  Y_ViewContainerSequenz rows;                         // too few rows: nothing is changed by half
+  Y_ViewContainerSequenz rows;  // too few rows: nothing is changed by half
   rows.AddTail(std::make_unique<Y_ViewContainer>());
   EXPECT_FALSE(menge.SetVermassungsDaten(rows, nullptr));
   EXPECT_FALSE(menge.CompareVermassungsDaten(rows));
@@ -151,7 +151,7 @@ TEST_F(YArtikelMenge, KeepsMeasuredRowsWhenTheyCannotBecomeFormulas) {
   ASSERT_TRUE(TippeZeilen(menge, 0, {1000, 2000}));
   EXPECT_FALSE(menge.SetFormelSupport(true));
   EXPECT_EQ(menge.GetNbrOfValuesPerDimensions(), 2);
-  EXPECT_TRUE(menge.SetFormelSupport(false));          // it is off
+  EXPECT_TRUE(menge.SetFormelSupport(false));  // it is off
 }
 
 TEST_F(YArtikelMenge, FollowsItsFormula) {
@@ -159,7 +159,7 @@ TEST_F(YArtikelMenge, FollowsItsFormula) {
   menge.SetObserver(&owner);
   ASSERT_TRUE(menge.EnableFormelSupport());
   menge.SetMengenBasis(Y_AtMengenBasis::MengenFormel());
-  menge.SetMengenFormel(L"2*(a1+A2)", &server);        // 2 x (1.2 m + 1.4 m)
+  menge.SetMengenFormel(L"2*(a1+A2)", &server);  // 2 x (1.2 m + 1.4 m)
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(5.2, Meter));
 
   window.modi[L"A1"] = Y_Menge(2, Meter);
@@ -171,12 +171,13 @@ TEST_F(YArtikelMenge, FollowsItsFormula) {
 
   // Whatever is wrong with a formula: the message names it, and the quantity stays.
   LoadTexte();
-  const struct { Y_LStringW formel, meldung; } cases[] = {
-      {L"1/(A1-A1)", L"YAPPFW_ERR_FORMEL_DIVISION"},
-      {L"A1*A7", L"ERF_ERR_FILL_BERMODUS"},
-      {Y_LStringW(std::wstring(70, L'(') + L"A1" + std::wstring(70, L')')), L"YAPPFW_ERR_FORMEL_DEPTH"},
-      {L"A1*Breite", L"YAPPFW_ERR_FORMEL_NAME"},
-      {L"A1*", L"YAPPFW_ERR_FORMEL_SYNTAX"}};
+  const struct {
+    Y_LStringW formel, meldung;
+  } cases[] = {{L"1/(A1-A1)", L"YAPPFW_ERR_FORMEL_DIVISION"},
+               {L"A1*A7", L"ERF_ERR_FILL_BERMODUS"},
+               {Y_LStringW(std::wstring(70, L'(') + L"A1" + std::wstring(70, L')')), L"YAPPFW_ERR_FORMEL_DEPTH"},
+               {L"A1*Breite", L"YAPPFW_ERR_FORMEL_NAME"},
+               {L"A1*", L"YAPPFW_ERR_FORMEL_SYNTAX"}};
   for (const auto& c : cases) {
     errors.Clear();
     menge.SetMengenFormel(c.formel, &server);
@@ -199,7 +200,7 @@ TEST_F(YArtikelMenge, TakesTheTotalOverWhenItBecomesAHandEntry) {
   EXPECT_TRUE(menge.IsMengenHandeingabeActive());
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(12, Meter));
 
-  bool changed = false;                                // also where it is shown in another unit
+  bool changed = false;  // also where it is shown in another unit
   menge.ChangeAnzeigeEinheitTo(Einheit(Millimeter), nullptr, changed);
   ASSERT_TRUE(menge.ResetMengenBezug());
   EXPECT_EQ(menge.GetHandeingabeMenge(), Y_Menge(12000, Millimeter));
@@ -212,15 +213,18 @@ TEST_F(YArtikelMenge, TakesTheTotalOverWhenItBecomesAHandEntry) {
   owner.causes.clear();
   summe.SetDirty(nullptr);
   EXPECT_EQ(summe.GetGesamtMenge(Original), Y_Menge(1.68, Quadratmeter));
-  EXPECT_FALSE(owner.causes.empty());                  // it kept its observer
+  EXPECT_FALSE(owner.causes.empty());  // it kept its observer
 }
 
 TEST_F(YArtikelMenge, RaisesComputedTotalsToTheMinimum) {
-  const struct { Y_AtMengenBasis basis; double minimum, total; bool korrektur; } cases[] = {
-      {Y_AtMengenBasis::MengenFormel(), 10, 10, true},
-      {Y_AtMengenBasis::MengenFormel(), 7, 7, false},
-      {Y_AtMengenBasis::TeilMengen(), 10, 10, true},
-      {Y_AtMengenBasis::Handeingabe(), 10, 3, false}};
+  const struct {
+    Y_AtMengenBasis basis;
+    double minimum, total;
+    bool korrektur;
+  } cases[] = {{Y_AtMengenBasis::MengenFormel(), 10, 10, true},
+               {Y_AtMengenBasis::MengenFormel(), 7, 7, false},
+               {Y_AtMengenBasis::TeilMengen(), 10, 10, true},
+               {Y_AtMengenBasis::Handeingabe(), 10, 3, false}};
   for (const auto& c : cases) {
     Y_ArtikelMenge menge(L"Stck", L"ARTMASSE_ANZAHL", false);
     menge.SetHandeingabeMenge(3);
@@ -234,7 +238,7 @@ TEST_F(YArtikelMenge, RaisesComputedTotalsToTheMinimum) {
     menge.SetDirty(&server);
     EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(c.total, Stueck));
     EXPECT_EQ(menge.HasMindestMengenKorrektur(), c.korrektur);
-    Y_ArtikelMenge summe;                              // what it takes over is no correction any more
+    Y_ArtikelMenge summe;  // what it takes over is no correction any more
     ASSERT_TRUE(summe.InitBySumZubehoerMenge(menge));
     EXPECT_EQ(summe.GetGesamtMenge(Original), Y_Menge(c.total, Stueck));
     EXPECT_FALSE(summe.HasMindestMengenKorrektur());
@@ -260,7 +264,7 @@ TEST_F(YArtikelMenge, AddsUpOthersInItsOwnUnits) {
   latte.SetHandeingabeMenge(2000);
   Tippe(latte, {2000});
   Y_Error error;
-  ASSERT_TRUE(summe.AddMenge(latte, 3, error));        // 3 x 2 m
+  ASSERT_TRUE(summe.AddMenge(latte, 3, error));  // 3 x 2 m
   EXPECT_EQ(summe.GetGesamtMenge(Original), Y_Menge(6, Meter));
   EXPECT_EQ(summe.GetGesamtMenge(Anzeige), Y_Menge(6000, Millimeter));
   EXPECT_EQ(summe.GetEinzelMengen().pElement(0)->GetMenge(), Y_Menge(6000, Millimeter));
@@ -269,7 +273,7 @@ TEST_F(YArtikelMenge, AddsUpOthersInItsOwnUnits) {
 
   Y_ArtikelMenge formel(L"m", L"ARTMASSE_BREITE", false);
   formel.EnableFormelSupport();
-  IEinheit rolle, paket;                               // convert into no other unit
+  IEinheit rolle, paket;  // convert into no other unit
   rolle.SetKid(Y_ID(90001));
   rolle.SetKurzBez(L"Rolle");
   paket.SetKid(Y_ID(90002));
@@ -277,10 +281,13 @@ TEST_F(YArtikelMenge, AddsUpOthersInItsOwnUnits) {
   ASSERT_TRUE(YGetEinheitenServer().Save(rolle, error) && YGetEinheitenServer().Save(paket, error));
   Y_ArtikelMenge rollen(L"Rolle", L"ARTMASSE_OHNE", false);
   EXPECT_TRUE(rollen.AddMenge(Y_ArtikelMenge(L"Rolle", L"ARTMASSE_OHNE", false), 1, error));
-  const struct { Y_ArtikelMenge& ziel; const Y_ArtikelMenge& summand; Y_LStringW meldung; } refused[] = {
-      {formel, latte, L"LUMO_ERR_FORMELSUPPORT"},
-      {rollen, Y_ArtikelMenge(L"Paket", L"ARTMASSE_OHNE", false), L"LUMO_ERR_ORIG_EINHEITEN_DIFFERENT"},
-      {summe, Y_ArtikelMenge(L"Stck", L"ARTMASSE_BREITE", false), L"LUMO_ERR_ORIG_EINHEITEN_DIFFERENT"}};
+  const struct {
+    Y_ArtikelMenge& ziel;
+    const Y_ArtikelMenge& summand;
+    Y_LStringW meldung;
+  } refused[] = {{formel, latte, L"LUMO_ERR_FORMELSUPPORT"},
+                 {rollen, Y_ArtikelMenge(L"Paket", L"ARTMASSE_OHNE", false), L"LUMO_ERR_ORIG_EINHEITEN_DIFFERENT"},
+                 {summe, Y_ArtikelMenge(L"Stck", L"ARTMASSE_BREITE", false), L"LUMO_ERR_ORIG_EINHEITEN_DIFFERENT"}};
   for (const auto& c : refused) {
     errors.Clear();
     EXPECT_FALSE(c.ziel.AddMenge(c.summand, 1, error));
@@ -298,9 +305,12 @@ TEST_F(YArtikelMenge, AnswersCalculationModes) {
   Y_ArtikelMenge menge(L"m²", L"ARTMASSE_BRE+HOE", false);
   menge.SetMengenBasis(Y_AtMengenBasis::TeilMengen());
   Tippe(menge, {1200, 1400});
-  const struct { Y_LStringW name; Y_Menge wert; } cases[] = {
-      {L"A8", Y_Menge(1.68, Quadratmeter)}, {L"a8", Y_Menge(1.68, Quadratmeter)}, {L"a5", Y_Menge(1, Stueck)},
-      {L"A1", Y_Menge(1.2, Meter)},         {L"a2", Y_Menge(1.4, Meter)},         {L"A3", Y_Menge(1.68, Quadratmeter)}};
+  const struct {
+    Y_LStringW name;
+    Y_Menge wert;
+  } cases[] = {{L"A8", Y_Menge(1.68, Quadratmeter)}, {L"a8", Y_Menge(1.68, Quadratmeter)},
+               {L"a5", Y_Menge(1, Stueck)},          {L"A1", Y_Menge(1.2, Meter)},
+               {L"a2", Y_Menge(1.4, Meter)},         {L"A3", Y_Menge(1.68, Quadratmeter)}};
   for (const auto& c : cases) {
     Y_BerModus modus(c.name);
     EXPECT_TRUE(menge.FillBerModus(modus, false));
@@ -326,7 +336,7 @@ TEST_F(YArtikelMenge, AnswersAccessMeasuresInPairs) {
   EXPECT_EQ(breiten[2], Y_Menge(1200, Millimeter));
   EXPECT_EQ(hoehen[0], Y_Menge(2000, Millimeter));
 
-  Y_ViewContainer neu;                                 // a fourth height has no width
+  Y_ViewContainer neu;  // a fourth height has no width
   neu.Add(int(Y_AufmassListenMass::ZeileNeu));
   bool changed = false;
   menge.GetEinzelMengen().pElement(1)->SetVermassungsDaten(neu, changed);
@@ -346,9 +356,12 @@ TEST_F(YArtikelMenge, AsksBeforeItChangesWhatFormulasSay) {
   menge.EnableFormelSupport();
   menge.SetMengenFormel(L"A1*1.5", &server);
   menge.SetMengenBasis(Y_AtMengenBasis::MengenFormel());
-  EXPECT_FALSE(menge.CanUpdateMenge());                // nobody there to ask
+  EXPECT_FALSE(menge.CanUpdateMenge());  // nobody there to ask
   int fragen = 0, antwort = Y_Message::AntwortNein;
-  owner.answer = [&](Y_Message& frage) { frage.SetAntwort(antwort); return ++fragen > 0; };
+  owner.answer = [&](Y_Message& frage) {
+    frage.SetAntwort(antwort);
+    return ++fragen > 0;
+  };
   menge.SetObserver(&owner);
   EXPECT_FALSE(menge.CanUpdateMenge());
   Y_ValidatorListe liste;
@@ -358,7 +371,7 @@ TEST_F(YArtikelMenge, AsksBeforeItChangesWhatFormulasSay) {
   EXPECT_TRUE(menge.CanUpdateMenge());
   menge.CreateDimensionValidatorList(liste, L',');
   EXPECT_EQ(menge.GetFormel(), L"A1*1,5");
-  ASSERT_EQ(liste.size(), 2u);                         // value and formula
+  ASSERT_EQ(liste.size(), 2u);  // value and formula
   EXPECT_FALSE(liste[1]);
   EXPECT_EQ(fragen, 4);
   EXPECT_EQ(menge.CreateMengenFormelValidator(L',')->Validate(L"A1*2,5"), Y_Validator::Acceptable);

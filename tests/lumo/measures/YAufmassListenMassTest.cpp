@@ -10,7 +10,8 @@ class YAufmassListenMass : public testing::Test {
  protected:
   YAufmassListenMass() : mass(NewMass<Y_AufmassListenMassBreite>()) {}
 
-  template <class... Cells> bool Edit(Cells... cells) {
+  template <class... Cells>
+  bool Edit(Cells... cells) {
     Y_ViewContainer row;
     (row.Add(cells), ...);
     changed = false;
@@ -69,7 +70,7 @@ TEST_F(YAufmassListenMass, KeepsItsFlagsWithItsRows) {
   mass->GetVermassungsDaten(row);
   EXPECT_EQ(row.ValueAt<Y_LStringW>(2), L"LUMO_MASSKORR");
   EXPECT_EQ(row.ValueAt<Y_LStringW>(4), L"LUMO_MASSERR");
-  const auto ohneRaster = mass->CreateCopy();          // as sums have it: no row is out of range any more
+  const auto ohneRaster = mass->CreateCopy();  // as sums have it: no row is out of range any more
   ohneRaster->ResetMassZugriff();
   ASSERT_TRUE(ohneRaster->GetAufmassListenMass()->AktualisiereMenge());
   EXPECT_FALSE(ohneRaster->IsMassAngepasst() || ohneRaster->IsMassOutOfRange());

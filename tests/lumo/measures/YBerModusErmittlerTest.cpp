@@ -67,7 +67,7 @@ TEST_F(YMengenErmittler, MeasuresAPaneAndABox) {
 TEST_F(YMengenErmittler, AddsUpMeasuredListsRowByRow) {
   struct Case {
     Y_Real_Array<double> anzahl, breite, hoehe;
-    double a1, a3, gesamt;                             // below 0: fails
+    double a1, a3, gesamt;  // below 0: fails
   };
   const Case cases[] = {
       {{2, 3}, {1000, 2000}, {1000, 1000}, 8, 8, 8},

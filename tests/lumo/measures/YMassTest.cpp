@@ -42,9 +42,18 @@ TEST_F(YMass, MakesTheTwelveKindsByName) {
   class Besucher : public IMassVisitor {
     Y_CLASS(Besucher)
     Y_LStringW art;
-    bool VisitEinzelMass(Y_EinzelMass&) override { art = s_arten[0]; return true; }
-    bool VisitFormelMass(Y_FormelMass&) override { art = s_arten[1]; return true; }
-    bool VisitAufmassListenMass(Y_AufmassListenMass&) override { art = s_arten[2]; return false; }
+    bool VisitEinzelMass(Y_EinzelMass&) override {
+      art = s_arten[0];
+      return true;
+    }
+    bool VisitFormelMass(Y_FormelMass&) override {
+      art = s_arten[1];
+      return true;
+    }
+    bool VisitAufmassListenMass(Y_AufmassListenMass&) override {
+      art = s_arten[2];
+      return false;
+    }
   };
   for (const Y_LStringW& art : s_arten) {
     for (const Y_LStringW& dimension : s_dimensionen) {
@@ -87,7 +96,7 @@ TEST_F(YMass, IsStoredCopiedAndExchangedWhole) {
 
     Y_ExchangeItemClass item(L"mass");
     ASSERT_TRUE(mass->ToExchangeItem(&item));
-    loaded->SetToZeroValue();                          // keeps the id, which no item brings
+    loaded->SetToZeroValue();  // keeps the id, which no item brings
     EXPECT_NE(Describe(*loaded), Describe(*mass));
     ASSERT_TRUE(loaded->FromExchangeItem(&item));
     EXPECT_EQ(Describe(*loaded), Describe(*mass));
@@ -103,7 +112,7 @@ TEST_F(YMass, ReadsOldRecords) {
     Y_ID(77).StoreToArchive(archive);
     Y_LStringW(L"Breite").StoreToArchive(archive);
     if (!formel.IsEmpty()) formel.StoreToArchive(archive);
-    Y_ID(5).StoreToArchive(archive);                   // a unit known by its short name alone
+    Y_ID(5).StoreToArchive(archive);  // a unit known by its short name alone
     Y_LStringW(L"mm").StoreToArchive(archive);
     archive.StoreDouble(1200);
   };
@@ -178,7 +187,8 @@ TEST_F(YMass, RefusesDamagedRecords) {
       try {
         loaded->LoadFromArchive(archive);
         EXPECT_TRUE(archive.IsDamaged()) << length;
-      } catch (const Y_InfoException&) {}              // the name of the unit is cut
+      } catch (const Y_InfoException&) {
+      }  // the name of the unit is cut
     }
   }
   ForEachMutation(samples, 500, [&](const std::string& bytes) {
@@ -186,7 +196,10 @@ TEST_F(YMass, RefusesDamagedRecords) {
       Y_Archive archive;
       archive.StoreBytes(bytes.data(), int(bytes.size()));
       const auto mass = Y_Mass::CreateMassByClassName(art + L"Breite");
-      try { mass->LoadFromArchive(archive); } catch (const Y_InfoException&) {}
+      try {
+        mass->LoadFromArchive(archive);
+      } catch (const Y_InfoException&) {
+      }
     }
   });
 }
@@ -235,7 +248,7 @@ TEST_F(YMass, TellsHintsOnlyToUsers) {
   Y_ViewContainer row;
   row.Add(L"Breite");
   row.Add(2002.0);
-  row.Add(true);                                       // edited
+  row.Add(true);  // edited
   bool changed = false;
   EXPECT_TRUE(mass->SetVermassungsDaten(row, changed));
   EXPECT_TRUE(changed);
@@ -264,7 +277,9 @@ TEST_F(YMass, AddsWhatConverts) {
 }
 
 TEST_F(YMass, AnswersPrintFields) {
-  struct Case { Y_LStringW mass, key, text; };         // no text: not answered
+  struct Case {
+    Y_LStringW mass, key, text;
+  };  // no text: not answered
   const Case cases[] = {
       {L"Y_EinzelMassBreite", L"DIM_ARTIKELMASS_BREITE_TEXT", L"Lichte Breite"},
       {L"Y_EinzelMassBreite", L"dim_artikelmass_breite_einheit", L"mm"},

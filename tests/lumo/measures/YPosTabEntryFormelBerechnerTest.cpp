@@ -33,14 +33,14 @@ class YPosTabEntryFormelBerechner : public testing::Test {
 };
 
 TEST_F(YPosTabEntryFormelBerechner, AddsUpWhatEachEntryAnswers) {
-  EXPECT_TRUE(Berechne(L"A1"));                        // nobody to ask
+  EXPECT_TRUE(Berechne(L"A1"));  // nobody to ask
   EXPECT_EQ(menge, Y_Menge(0, Millimeter));
   entries.AddTail(&window);
-  entries.AddTail(&ohneBreite);                        // does not repeat the width of the window
+  entries.AddTail(&ohneBreite);  // does not repeat the width of the window
   window.stueck = 3;
-  EXPECT_TRUE(Berechne(L"A1+0.5"));                    // 2.5 m + 0.5 m
+  EXPECT_TRUE(Berechne(L"A1+0.5"));  // 2.5 m + 0.5 m
   EXPECT_EQ(menge, Y_Menge(3000, Millimeter));
-  EXPECT_TRUE(Berechne(L"A1+0.5", true));              // 3 x 2.5 m + 0.5 m
+  EXPECT_TRUE(Berechne(L"A1+0.5", true));  // 3 x 2.5 m + 0.5 m
   EXPECT_EQ(menge, Y_Menge(8000, Millimeter));
 }
 

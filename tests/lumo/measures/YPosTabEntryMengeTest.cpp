@@ -10,7 +10,8 @@
 namespace {
 using namespace Stammdaten;
 
-template <class Entry> struct Gefragt final : Entry {
+template <class Entry>
+struct Gefragt final : Entry {
   int fragen = 0;
   bool HandleMengenChangeEffectOnSubPositions() override { return ++fragen > 0; }
 };
@@ -34,20 +35,21 @@ class YPosTabEntryMenge : public testing::Test {
   Y_ArtikelMenge menge{L"m", L"ARTMASSE_BREITE", false};
 };
 
-template <class Accessor, class Entry> void AsksOnce(Y_ArtikelMenge& menge) {
+template <class Accessor, class Entry>
+void AsksOnce(Y_ArtikelMenge& menge) {
   Gefragt<Entry> entry;
   {
     Accessor accessor(&entry, menge);
-    accessor.SetGesamtMenge(2000);                     // as shown: nothing new
+    accessor.SetGesamtMenge(2000);  // as shown: nothing new
     accessor.SetMengenBasis(Y_AtMengenBasis::Handeingabe());
     accessor.SetMengenFormel({});
     EXPECT_EQ(entry.fragen, 0);
-    accessor.SetGesamtMenge(2);                        // millimetres
+    accessor.SetGesamtMenge(2);  // millimetres
     EXPECT_EQ(menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit), Y_Menge(0.002, Meter));
     accessor.SetMengenFormel(L"1");
     accessor.SetMengenBasis(Y_AtMengenBasis::MengenFormel());
     EXPECT_EQ(entry.fragen, 1);
-    accessor.SetGesamtMenge(7);                        // a formula decides
+    accessor.SetGesamtMenge(7);  // a formula decides
     EXPECT_EQ(menge.GetHandeingabeMenge(), Y_Menge(2, Millimeter));
   }
   Accessor(&entry, menge).SetMengenBasis(Y_AtMengenBasis::Handeingabe());
@@ -60,7 +62,7 @@ TEST_F(YPosTabEntryMenge, TakesMeasuresThatDiffer) {
   Gefragt<TestPosition> position;
   Y_PositionsMenge accessor(&position, menge);
   Y_ViewContainerSequenz rows;
-  accessor.SetVermassungsDaten(rows);                  // nothing edited: nobody is asked
+  accessor.SetVermassungsDaten(rows);  // nothing edited: nobody is asked
   EXPECT_EQ(position.fragen, 0);
   EXPECT_FALSE(accessor.HasVermassungChanged());
   EXPECT_TRUE(accessor.SetMengeBilden(true));

@@ -18,7 +18,7 @@ TEST(YRasterMassCtrl, BringsValuesOntoTheRasterOrSaysWhyNot) {
     Y_Real_Array<double> raster;
     double wert, ergebnis;
     bool angepasst = false;
-    Y_LStringW hint{};                                 // not empty: out of range
+    Y_LStringW hint{};  // not empty: out of range
   };
   const Case cases[] = {
       {Zugriff::NextRaster(), false, false, s_raster, 150, 200, true},

@@ -51,7 +51,9 @@ TEST(YPosTabEntryError, IsStoredAndExchangedWhole) {
   EXPECT_EQ(Describe(read), Describe(error));
 
   // An entry that cannot be read fails the reading, and is not kept without its message.
-  item.GetItemSequence(L"error_liste")->AddNew<Y_ExchangeItemClass>(L"y_postabentryerroritem").AddItem(L"error_type", 1);
+  item.GetItemSequence(L"error_liste")
+      ->AddNew<Y_ExchangeItemClass>(L"y_postabentryerroritem")
+      .AddItem(L"error_type", 1);
   EXPECT_FALSE(read.FromExchangeItem(&item));
   EXPECT_EQ(Describe(read), Describe(error));
 }

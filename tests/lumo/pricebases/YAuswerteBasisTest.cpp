@@ -46,9 +46,15 @@ std::unique_ptr<Y_ExchangeItemClass> Artikel(const Y_LStringW& montageArt) {
 // What the technical module answers; surcharges have the same.
 std::unique_ptr<Y_ExchangeItemClass> Technik(const Werte& werte) {
   auto item = std::make_unique<Y_ExchangeItemClass>(L"technik");
-  AddWerte(*item, {{L"l_preis", L"120"}, {L"ek_preis", L"100"}, {L"vk_preis", L"150"}, {L"varkostensatz", L"10"},
-                   {L"fixkostensatz", L"10"}, {L"gewinnsatz", L"25"}, {L"sk_rech", L"true"},
-                   {L"preisreport", L"Report"}, {L"montageart", L"MONTAGEART_EIGENMONTAGE"}});
+  AddWerte(*item, {{L"l_preis", L"120"},
+                   {L"ek_preis", L"100"},
+                   {L"vk_preis", L"150"},
+                   {L"varkostensatz", L"10"},
+                   {L"fixkostensatz", L"10"},
+                   {L"gewinnsatz", L"25"},
+                   {L"sk_rech", L"true"},
+                   {L"preisreport", L"Report"},
+                   {L"montageart", L"MONTAGEART_EIGENMONTAGE"}});
   AddWerte(*item, werte);
   Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
   art.SetText(L"Preisfindung");
@@ -73,7 +79,7 @@ class Entry : public TestEntry {
 std::string Text(Y_Currency betrag) { return betrag.ToString().ToUtf8(); }
 std::string Text(const Y_MaterialPreise& preise) {
 #define Y_NAME(Art) #Art,
-  static const char* const namen[] = {Y_MATERIAL_PREISE(Y_NAME)};
+  static const char* const namen[] = { Y_MATERIAL_PREISE(Y_NAME) };
 #undef Y_NAME
   std::string text;
   for (const Y_MaterialPreis& preis : preise)
@@ -96,9 +102,9 @@ std::string Lade(IAuswerteBasis& auswertung, Fuer fuer, const IPosTabEntry* entr
       fuer == Fuer::Ek     ? auswertung.LoadEkPreisBasisData(entry, lPreis, preise, error)
       : fuer == Fuer::Hand ? auswertung.LoadHandPreisBasisData(entry, lPreis, preise, vkPreis, error)
       : fuer == Fuer::Vk   ? auswertung.LoadVkPreisBasisData(entry, lPreis, preise, schema, vkPreis, error)
-      : fuer == Fuer::Kalk ? auswertung.LoadKalkPreisBasisData(entry, preise, fremd, verschnitt, error)
-                           : auswertung.LoadVkTeilKalkPreisBasisData(entry, material, preise, fremd, verschnitt, schema,
-                                                                     vkPreis, error);
+      : fuer == Fuer::Kalk
+          ? auswertung.LoadKalkPreisBasisData(entry, preise, fremd, verschnitt, error)
+          : auswertung.LoadVkTeilKalkPreisBasisData(entry, material, preise, fremd, verschnitt, schema, vkPreis, error);
   std::string text = (geladen ? "" : "failed ") + Text(preise);
   if (lPreis != unberuehrt) text += "list " + (lPreis.IsNull() ? "null" : Text(lPreis.ToCurrency())) + " ";
   if (vkPreis != unberuehrt) text += "sales " + Text(vkPreis.ToCurrency()) + " ";
@@ -125,8 +131,12 @@ class YAuswerteBasis : public testing::Test {
     einzelPreis.SetAuswerteBasisDatenByArtikel(Artikel(L"MONTAGEART_EIGENMONTAGE").get(), error);
     technik.SetAuswerteBasisDaten(Technik({{L"preistabelle", L"ROLLO"}}).get(), error);
     Y_ExchangeItemClass import(L"import");
-    AddWerte(import, {{L"mat_kst_glas", L"60"}, {L"mat_kst_holz", L"40"}, {L"lohn_kst", L"12"}, {L"vk_preis", L"150"},
-                      {L"gewinn_satz", L"25"}, {L"verschnittsatz", L"7"}});
+    AddWerte(import, {{L"mat_kst_glas", L"60"},
+                      {L"mat_kst_holz", L"40"},
+                      {L"lohn_kst", L"12"},
+                      {L"vk_preis", L"150"},
+                      {L"gewinn_satz", L"25"},
+                      {L"verschnittsatz", L"7"}});
     fremd.SetAuswerteBasisDatenByImported(&import, error);
     tabelle.SetPreisTabFormelUntranslated(L"A + 0.5 * B");
   }
@@ -173,10 +183,9 @@ TEST_F(YAuswerteBasis, GoesThroughArchivesItemsAndCopiesWhole) {
     const auto kopie = original->CreateCopy(nullptr);
     EXPECT_EQ(kopie->GetWaehrung(), euro);
     EXPECT_TRUE(gelesen->CopyFrom(kopie.get()));
-    EXPECT_EQ(gelesen->GetWaehrung(), dollar);         // its own
+    EXPECT_EQ(gelesen->GetWaehrung(), dollar);  // its own
     EXPECT_TRUE(Record(*gelesen).IsEqualTo(record));
-    for (const IAuswerteBasis* andere : Alle())
-      EXPECT_EQ(gelesen->CopyFrom(andere), andere == original);
+    for (const IAuswerteBasis* andere : Alle()) EXPECT_EQ(gelesen->CopyFrom(andere), andere == original);
   }
 }
 
@@ -195,50 +204,57 @@ TEST_F(YAuswerteBasis, IsMadeByItsNameAndOneThatNobodyKnowsIsReported) {
 TEST_F(YAuswerteBasis, FeedsThePriceBases) {
   const Entry artikel, konstruktion(Entry::Konstruktion), technikEntry(Entry::Technik), zuschlag(Entry::Zuschlag);
   Entry mitSchema;
-  mitSchema.dbSchema = Stammdaten::PreisDBSchema;      // 60 / 30 / 10
+  mitSchema.dbSchema = Stammdaten::PreisDBSchema;  // 60 / 30 / 10
   Y_MaterialListe glas;
   auto scheibe = std::make_unique<Y_MaterialGlas>();
   scheibe->SetMenge(2);
   scheibe->SetPreis(Y_Currency(25, 0));
   glas.AddTail(std::move(scheibe));
-  const struct { IAuswerteBasis& auswertung; Fuer fuer; const IPosTabEntry* entry; std::string erwartet; } faelle[] = {
-      {einzelPreis, Fuer::Ek,   &artikel,      "Artikel 100/100 list 120"},
-      {einzelPreis, Fuer::Ek,   &konstruktion, "Konstruktion 100/0 list 120"},
-      {einzelPreis, Fuer::Hand, &artikel,      "Artikel 100/100 list 120 sales 150"},
-      {einzelPreis, Fuer::Vk,   &artikel,      "Artikel 100/100 list 120 sales 150 profit 25"},
-      {einzelPreis, Fuer::Kalk, &artikel,      "Artikel 100/100 cut-off 7"},
-      {einzelPreis, Fuer::TeilKalk, &artikel,      "Artikel 100/100 sales 150 profit 25 cut-off 7"},
-      {einzelPreis, Fuer::TeilKalk, &technikEntry, "Glas 50/0 sales 150 profit 25 cut-off 7"},
-      {einzelPreis, Fuer::TeilKalk, &zuschlag,     "Artikel 0/0 sales 150 profit 25 cut-off 7"},
-      {einzelPreis, Fuer::Kalk, nullptr,           "failed"},
-      {material, Fuer::Ek,   &artikel, "Glas 100/0 Holz 50.25/50.25 list null"},
-      {material, Fuer::Hand, &artikel, "Glas 100/0 Holz 50.25/50.25 list null sales 150.25"},
-      {material, Fuer::Vk,   &artikel, "Glas 100/0 Holz 50.25/50.25 list null sales 150.25 profit 0"},
-      // 150.25 + 60 % + 30 % = 285.48 (rounded share by share: 90.15, 45.08), and 10 % profit: 314.03
-      {material, Fuer::Vk, &mitSchema, "Glas 100/0 Holz 50.25/50.25 list null sales 314.028 profit 10"},
-      {material, Fuer::Kalk, nullptr,  "Glas 100/0 Holz 50.25/50.25 cut-off 0"},
-      {material, Fuer::TeilKalk, &mitSchema, "Glas 100/0 Holz 50.25/50.25 profit 10 cut-off 0"},
-      {technik, Fuer::Ek, &konstruktion, "Konstruktion 100/100 list 120"},
-      {technik, Fuer::Vk, &artikel,      "Artikel 100/100 list 120 sales 150 profit 0"},
-      {technik, Fuer::Kalk, &artikel,    "Artikel 100/100 cut-off 0"},
-      {technik, Fuer::TeilKalk, &technikEntry, "Glas 50/0 sales 150 profit 0 cut-off 0"},
-      {fremd, Fuer::Ek,   &artikel,      "Artikel 100/0 list null"},
-      {fremd, Fuer::Hand, &konstruktion, "Konstruktion 100/0 list null sales 150"},
-      {fremd, Fuer::Kalk, &artikel,      "Artikel 100/0 cut-off 7 20: 12 25: 150"},
-      {fremd, Fuer::TeilKalk, &konstruktion,
-       "Profil 0/0 AluProfil 0/0 Glas 60/0 Fuellung 0/0 Beschlag 0/0 Beschichtung 0/0 Holz 40/0 Kantel 0/0 "
-       "Anstrich 0/0 Sonstiges 0/0 Zubehoer 0/0 sales 150 profit 25 cut-off 7 20: 12 25: 150"}};
+  const struct {
+    IAuswerteBasis& auswertung;
+    Fuer fuer;
+    const IPosTabEntry* entry;
+    std::string erwartet;
+  } faelle[] = {{einzelPreis, Fuer::Ek, &artikel, "Artikel 100/100 list 120"},
+                {einzelPreis, Fuer::Ek, &konstruktion, "Konstruktion 100/0 list 120"},
+                {einzelPreis, Fuer::Hand, &artikel, "Artikel 100/100 list 120 sales 150"},
+                {einzelPreis, Fuer::Vk, &artikel, "Artikel 100/100 list 120 sales 150 profit 25"},
+                {einzelPreis, Fuer::Kalk, &artikel, "Artikel 100/100 cut-off 7"},
+                {einzelPreis, Fuer::TeilKalk, &artikel, "Artikel 100/100 sales 150 profit 25 cut-off 7"},
+                {einzelPreis, Fuer::TeilKalk, &technikEntry, "Glas 50/0 sales 150 profit 25 cut-off 7"},
+                {einzelPreis, Fuer::TeilKalk, &zuschlag, "Artikel 0/0 sales 150 profit 25 cut-off 7"},
+                {einzelPreis, Fuer::Kalk, nullptr, "failed"},
+                {material, Fuer::Ek, &artikel, "Glas 100/0 Holz 50.25/50.25 list null"},
+                {material, Fuer::Hand, &artikel, "Glas 100/0 Holz 50.25/50.25 list null sales 150.25"},
+                {material, Fuer::Vk, &artikel, "Glas 100/0 Holz 50.25/50.25 list null sales 150.25 profit 0"},
+                // 150.25 + 60 % + 30 % = 285.48 (rounded share by share: 90.15, 45.08), and 10 % profit: 314.03
+                {material, Fuer::Vk, &mitSchema, "Glas 100/0 Holz 50.25/50.25 list null sales 314.028 profit 10"},
+                {material, Fuer::Kalk, nullptr, "Glas 100/0 Holz 50.25/50.25 cut-off 0"},
+                {material, Fuer::TeilKalk, &mitSchema, "Glas 100/0 Holz 50.25/50.25 profit 10 cut-off 0"},
+                {technik, Fuer::Ek, &konstruktion, "Konstruktion 100/100 list 120"},
+                {technik, Fuer::Vk, &artikel, "Artikel 100/100 list 120 sales 150 profit 0"},
+                {technik, Fuer::Kalk, &artikel, "Artikel 100/100 cut-off 0"},
+                {technik, Fuer::TeilKalk, &technikEntry, "Glas 50/0 sales 150 profit 0 cut-off 0"},
+                {fremd, Fuer::Ek, &artikel, "Artikel 100/0 list null"},
+                {fremd, Fuer::Hand, &konstruktion, "Konstruktion 100/0 list null sales 150"},
+                {fremd, Fuer::Kalk, &artikel, "Artikel 100/0 cut-off 7 20: 12 25: 150"},
+                {fremd, Fuer::TeilKalk, &konstruktion,
+                 "Profil 0/0 AluProfil 0/0 Glas 60/0 Fuellung 0/0 Beschlag 0/0 Beschichtung 0/0 Holz 40/0 Kantel 0/0 "
+                 "Anstrich 0/0 Sonstiges 0/0 Zubehoer 0/0 sales 150 profit 25 cut-off 7 20: 12 25: 150"}};
   for (const auto& fall : faelle)
     EXPECT_EQ(Lade(fall.auswertung, fall.fuer, fall.entry, glas), fall.erwartet)
         << fall.auswertung.ClassName().ToUtf8() << " for " << int(fall.fuer);
-  einzelPreis.SetVkPreis({});                          // an unknown sales price takes the place of none
+  einzelPreis.SetVkPreis({});  // an unknown sales price takes the place of none
   EXPECT_EQ(Lade(einzelPreis, Fuer::Hand, &artikel), "Artikel 100/100 list 120");
   EXPECT_EQ(Lade(einzelPreis, Fuer::TeilKalk, &artikel), "Artikel 100/100 sales 0 profit 25 cut-off 7");
 }
 
 TEST_F(YAuswerteBasis, BecomesAUnitPrice) {
-  const struct { const IAuswerteBasis& auswertung; std::string preise; double verschnitt, gewinn; } faelle[] = {
-      {material, "0 150.25 0 150.25", 0, 0}, {technik, "120 100 100 150", 0, 0}, {fremd, "0 100 0 0", 7, 25}};
+  const struct {
+    const IAuswerteBasis& auswertung;
+    std::string preise;
+    double verschnitt, gewinn;
+  } faelle[] = {{material, "0 150.25 0 150.25", 0, 0}, {technik, "120 100 100 150", 0, 0}, {fremd, "0 100 0 0", 7, 25}};
   for (const auto& fall : faelle) {
     SCOPED_TRACE(fall.auswertung.ClassName().ToUtf8());
     const auto neu = fall.auswertung.ChangePreisBasisToPreisAusEinzelPreis();
@@ -280,7 +296,7 @@ TEST_F(YAuswerteBasis, TogglesWhatIsInstallation) {
     EXPECT_TRUE(einzelPreis.ToggleMontagePart());
     EXPECT_EQ(einzelPreis.GetMontageUrEkPreis(), Y_Currency(montage, 0));
   }
-  EXPECT_FALSE(material.CanToggleMontagePart());       // two materials
+  EXPECT_FALSE(material.CanToggleMontagePart());  // two materials
   Y_MaterialUndZeitenAuswertung leer(euro);
   EXPECT_FALSE(leer.ToggleMontagePart() || leer.CanToggleMontagePart());
   EXPECT_TRUE(handler.IsEmpty());
@@ -303,18 +319,62 @@ TEST_F(YAuswerteBasis, ReadsOldRecords) {
   Y_PreisTabelle rollo;
   rollo.SetKurzBez(L"ROLLO");
   rollo.SetSchema(Schema(1, 2, 3));
-  const struct { Y_AuswerteBasis& auswertung; int version; std::function<void(Y_Archive&)> schreibe; std::string preise;
-                 double verschnitt; } faelle[] = {
-      {einzelPreis, 1, [&](auto& a) { betraege(a, {5, 6}); satzUndSchema(a); }, "120 5 100 6", 9},
-      {einzelPreis, 3, [&](auto& a) { betraege(a, {4, 5, 6}); satzUndSchema(a); betraege(a, {7}); }, "4 5 7 6", 9},
-      {technik, 1, [&](auto& a) { betraege(a, {5, 6}); text(a, L"x"); text(a, L"y");
-                                  Schema(1, 2, 3).StoreToArchive(a); }, "120 5 100 6", 0},
-      {tabelle, 6, [&](auto& a) { rollo.StoreToArchive(a); text(a, L"A"); a.StoreDouble(9); betraege(a, {4, 5, 7});
-                                  a.StoreBool(true); }, "4 5 7 0", 9},
-      {tabelle, 1, [&](auto& a) { rollo.StoreToArchive(a); text(a, L"A"); }, "4 5 7 0", 9},
-      {material, 1, [&](auto& a) { Y_ID(1).StoreToArchive(a); holz.StoreToArchive(a); }, "", 0},
-      {material, 4, [&](auto& a) { holz.StoreToArchive(a); a.StoreDouble(9); a.StoreBool(true);
-                                   Schema(1, 2, 3).StoreToArchive(a); }, "", 9}};
+  const struct {
+    Y_AuswerteBasis& auswertung;
+    int version;
+    std::function<void(Y_Archive&)> schreibe;
+    std::string preise;
+    double verschnitt;
+  } faelle[] = {{einzelPreis, 1,
+                 [&](auto& a) {
+                   betraege(a, {5, 6});
+                   satzUndSchema(a);
+                 },
+                 "120 5 100 6", 9},
+                {einzelPreis, 3,
+                 [&](auto& a) {
+                   betraege(a, {4, 5, 6});
+                   satzUndSchema(a);
+                   betraege(a, {7});
+                 },
+                 "4 5 7 6", 9},
+                {technik, 1,
+                 [&](auto& a) {
+                   betraege(a, {5, 6});
+                   text(a, L"x");
+                   text(a, L"y");
+                   Schema(1, 2, 3).StoreToArchive(a);
+                 },
+                 "120 5 100 6", 0},
+                {tabelle, 6,
+                 [&](auto& a) {
+                   rollo.StoreToArchive(a);
+                   text(a, L"A");
+                   a.StoreDouble(9);
+                   betraege(a, {4, 5, 7});
+                   a.StoreBool(true);
+                 },
+                 "4 5 7 0", 9},
+                {tabelle, 1,
+                 [&](auto& a) {
+                   rollo.StoreToArchive(a);
+                   text(a, L"A");
+                 },
+                 "4 5 7 0", 9},
+                {material, 1,
+                 [&](auto& a) {
+                   Y_ID(1).StoreToArchive(a);
+                   holz.StoreToArchive(a);
+                 },
+                 "", 0},
+                {material, 4,
+                 [&](auto& a) {
+                   holz.StoreToArchive(a);
+                   a.StoreDouble(9);
+                   a.StoreBool(true);
+                   Schema(1, 2, 3).StoreToArchive(a);
+                 },
+                 "", 9}};
   for (const auto& [auswertung, version, schreibe, preise, verschnitt] : faelle) {
     SCOPED_TRACE(auswertung.ClassName().ToUtf8() + " " + std::to_string(version));
     Y_Archive archive;
@@ -326,8 +386,7 @@ TEST_F(YAuswerteBasis, ReadsOldRecords) {
     EXPECT_EQ(archive.LoadInt32(), 4711);
     if (const auto* mitPreisen = dynamic_cast<const Y_PreisAuswertung*>(&auswertung))
       EXPECT_EQ(Prices(*mitPreisen), preise);
-    else
-      EXPECT_EQ(auswertung.GetUrEkPreis(), Y_Currency(5, 0));
+    else EXPECT_EQ(auswertung.GetUrEkPreis(), Y_Currency(5, 0));
     EXPECT_EQ(auswertung.GetVerschnittSatz(), verschnitt);
   }
   EXPECT_EQ(tabelle.GetPreisTabKurzBez(), Y_LStringW(L"ROLLO"));
@@ -350,7 +409,7 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   EXPECT_TRUE(neu.SetAuswerteBasisDatenByTechnikArtikel(Artikel(L"MONTAGEART_FREMDMONTAGE").get(), error));
   EXPECT_TRUE(neu.IsEqual(&einzelPreis));
   EXPECT_TRUE(neu.SetAuswerteBasisDatenByArtikel(Artikel({}).get(), error));
-  EXPECT_EQ(Prices(neu), "120 100 0 150");             // made in the works
+  EXPECT_EQ(Prices(neu), "120 100 0 150");  // made in the works
   EXPECT_TRUE(neu.UpdateZuordnungsDaten(Artikel({}).get(), error));
   EXPECT_EQ(Prices(neu), "0 0 0 0");
   EXPECT_EQ(neu.GetPreisDbSchema(), Schema(10, 10, 25));
@@ -359,7 +418,7 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   Y_ExchangeItemClass billiger(L"artikel");
   AddWerte(billiger, {{L"lpreis", L"90"}, {L"ekpreis", L"80"}});
   EXPECT_TRUE(einzelPreis.UpdateAuswerteBasisDatenByTechnikArtikel(&billiger, error));
-  EXPECT_EQ(Prices(einzelPreis), "90 80 80 120");      // 80 + 8 + 8, and 25 % profit
+  EXPECT_EQ(Prices(einzelPreis), "90 80 80 120");  // 80 + 8 + 8, and 25 % profit
   EXPECT_TRUE(error.IsEmpty());
 
   // Something is missing: its name is reported, and the old prices stand.
@@ -380,7 +439,7 @@ TEST_F(YAuswerteBasis, TheSalesPriceIsGivenOrFollowsFromTheRates) {
   EXPECT_EQ(Prices(zuschlag), "120 100 100 150");
   EXPECT_EQ(zuschlag.GetPreisDbSchema(), Schema(10, 10, 0));
   EXPECT_TRUE(technik.SetAuswerteBasisDaten(Technik({{L"sk_rech", L"false"}, {L"montageart", L""}}).get(), error));
-  EXPECT_EQ(Prices(technik), "120 100 0 150");         // 100 + 10 + 10 and 25 % profit
+  EXPECT_EQ(Prices(technik), "120 100 0 150");  // 100 + 10 + 10 and 25 % profit
   EXPECT_EQ(technik.GetPreisDbSchema(), Schema(10, 10, 25));
   EXPECT_EQ(technik.GetPreisTabKurzBez(), Y_LStringW(L"ROLLO"));  // as nobody named another one
   EXPECT_TRUE(technik.UpdateAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));

@@ -122,10 +122,14 @@ class PreisTabellenAuswertung : public testing::Test {
 };
 
 TEST_F(PreisTabellenAuswertung, PricesPanesByTheSquareMetre) {
-  const struct { double breite, hoehe; Y_LStringW formel; double quadratmeter; Y_Currency preis, gesamt; } faelle[] = {
-      {1000, 1200, L"KLAR", 1.2, {70, 0}, {84, 0}},
-      {600, 400, L"KLAR", 0.5, {80, 0}, {40, 0}},      // 0.24 m² count as half a square metre
-      {500, 600, L"1.1 * KLAR", 0.5, {93, 5000}, {46, 7500}}};  // 0.30 m²; price 85 and a tenth
+  const struct {
+    double breite, hoehe;
+    Y_LStringW formel;
+    double quadratmeter;
+    Y_Currency preis, gesamt;
+  } faelle[] = {{1000, 1200, L"KLAR", 1.2, {70, 0}, {84, 0}},
+                {600, 400, L"KLAR", 0.5, {80, 0}, {40, 0}},               // 0.24 m² count as half a square metre
+                {500, 600, L"1.1 * KLAR", 0.5, {93, 5000}, {46, 7500}}};  // 0.30 m²; price 85 and a tenth
   for (const auto& fall : faelle) {
     const Scheibe scheibe({fall.breite}, {fall.hoehe});
     EXPECT_DOUBLE_EQ(scheibe.GetQuadratmeter(), fall.quadratmeter);
@@ -148,7 +152,7 @@ TEST_F(PreisTabellenAuswertung, AddsUpThePricesOfMeasuredSizes) {
     EXPECT_TRUE(Lade(*basis, scheiben)) << error.ToString().ToUtf8();
     EXPECT_EQ(basis->GetUrEkPreis(), Y_Currency(155, 0));  // 85 + 70
   }
-  ASSERT_EQ(services.calls.size(), 2u);                // one for each size
+  ASSERT_EQ(services.calls.size(), 2u);  // one for each size
   const Y_ExchangeItemClass& anfrage = *services.calls[0].request->GetExchangeItemClass();
   EXPECT_EQ(anfrage.GetItemValue(L"vk_artikelnummer")->GetStringValue(), L"ISO");
 }
@@ -158,7 +162,7 @@ TEST_F(PreisTabellenAuswertung, SaysWhatIsMissingAndNeverCallsZeroAPrice) {
   const auto mitTabelle = MitTabelle();
   EXPECT_FALSE(Lade(*mitTabelle, zuBreit));
   EXPECT_TRUE(HatMeldung("ISOLIERGLAS") && HatMeldung("1001")) << error.ToString().ToUtf8();
-  EXPECT_FALSE(Lade(auswertung, zuBreit));             // the module answers without prices
+  EXPECT_FALSE(Lade(auswertung, zuBreit));  // the module answers without prices
   EXPECT_TRUE(HatMeldung("ISOLIERGLAS") && HatMeldung("ekpreis")) << error.ToString().ToUtf8();
   EXPECT_FALSE(Lade(auswertung, ohneHoehe));
   EXPECT_TRUE(HatMeldung("Höhe")) << error.ToString().ToUtf8();
@@ -182,8 +186,8 @@ TEST_F(PreisTabellenAuswertung, ALookUpThatFailsLeavesTheOldPriceStanding) {
   Y_ArtikelKalkPreisBasis kalk(euro);
   Y_KonstruktionsKalkPreisBasis konstruktion(euro);
   Y_ArtikelTeilKalkPreisBasis teilKalk(euro);
-  for (IPreisBasis* basis : std::initializer_list<IPreisBasis*>{&einkauf, &handeingabe, &verkauf, &kalk, &konstruktion,
-                                                                &teilKalk}) {
+  for (IPreisBasis* basis :
+       std::initializer_list<IPreisBasis*>{&einkauf, &handeingabe, &verkauf, &kalk, &konstruktion, &teilKalk}) {
     SCOPED_TRACE(basis->ClassName().ToUtf8());
     Scheibe scheibe({1000}, {1200}), zuBreit({1001}, {1200});
     EXPECT_TRUE(basis->UpdatePreisBasisDatenFromAuswertBasis(&scheibe, IPreisBasis::NeueAuswertung, &auswertung));

@@ -16,7 +16,10 @@ const Y_Waehrung s_euro;
 
 class Rekord : public Y_Archive {
  public:
-  template <class... Werte> void Store(const Werte&... werte) { (werte.StoreToArchive(*this), ...); }
+  template <class... Werte>
+  void Store(const Werte&... werte) {
+    (werte.StoreToArchive(*this), ...);
+  }
   void StoreSaetze(double satz) { Store(Y_Real_Array<>{satz}); }
   void StoreGemeinKosten(double preis) {
     Y_KalkMaterialGemeinKostenListe liste;
@@ -37,7 +40,7 @@ class Rekord : public Y_Archive {
     if (version >= 6) StoreBool(true);
     if (version >= 7) StoreText(Y_LStringW(L"PREISDARST_VERRECHNET"));
   }
-  void StoreKette(int version, bool teilKalk) {        // as the calculation of that version; what it had not is zero
+  void StoreKette(int version, bool teilKalk) {  // as the calculation of that version; what it had not is zero
     const int v = teilKalk ? 11 : version;
     Store(Euro(100));
     if (teilKalk) Store(Euro(300));
@@ -45,7 +48,8 @@ class Rekord : public Y_Archive {
     if (v >= 5) Store(X_Double(50));
     StoreDouble(10);
     if (v <= 2) StoreDouble(-1);
-    if (v <= 7) for (const double satz : {10.0, 20.0, -1.0}) StoreDouble(satz);
+    if (v <= 7)
+      for (const double satz : {10.0, 20.0, -1.0}) StoreDouble(satz);
     for (const double anteil : {1, 2, 3, 4}) StoreDouble(anteil);
     if (teilKalk ? version >= 4 : v >= 11) StoreBool(false);
     if (teilKalk ? version >= 2 : v >= 9) StoreBool(true);  // overheads without waste
@@ -63,7 +67,8 @@ class Rekord : public Y_Archive {
   }
 };
 
-template <class Basis> void Lade(Basis& basis, Rekord& rekord) {
+template <class Basis>
+void Lade(Basis& basis, Rekord& rekord) {
   RecordingErrorHandler errors;
   basis.LoadFromArchive(rekord);
   EXPECT_TRUE(errors.IsEmpty());

@@ -24,11 +24,10 @@ Y_KalkSchema Schema() {
   using Art = Y_AtKalkZuschlagArt;
   Y_KalkSchema schema;
   schema.SetMaterialGMKGesamt(5);
-  schema.GetKalkZuschlagIterator() = {
-      {Art::MaterialGMK(), L"MGK_HOLZ", 3},  {Art::MaterialGMK(), L"MGK_GLAS", 1.5},
-      {Art::HerstellKosten(), L"Planung", 7}, {Art::HerstellKosten(), L"Lager", 5},
-      {Art::SelbstKosten(), L"Verwaltung", 12}, {Art::SelbstKosten(), L"Vertrieb", 8},
-      {Art::VerkaufsPreis(), L"Provision", 3}, {Art::VerkaufsPreis(), L"Skonto", 2}};
+  schema.GetKalkZuschlagIterator() = {{Art::MaterialGMK(), L"MGK_HOLZ", 3},     {Art::MaterialGMK(), L"MGK_GLAS", 1.5},
+                                      {Art::HerstellKosten(), L"Planung", 7},   {Art::HerstellKosten(), L"Lager", 5},
+                                      {Art::SelbstKosten(), L"Verwaltung", 12}, {Art::SelbstKosten(), L"Vertrieb", 8},
+                                      {Art::VerkaufsPreis(), L"Provision", 3},  {Art::VerkaufsPreis(), L"Skonto", 2}};
   schema.GetFertZuschlagIterator() = {Y_FertZuschlag(Stammdaten::Zuschnitt, 150),
                                       Y_FertZuschlag(Stammdaten::Montagetrupp, 40)};
   return schema;
@@ -45,9 +44,16 @@ Y_ArtikelZeit Zeiten() {
 Y_MaterialPreise Fenster() {
   Y_MaterialPreise material;
   using enum Y_MaterialPreis::Art;
-  for (const auto& [art, preis] :
-       {std::pair(Zubehoer, 25.0), {Holz, 80.0}, {Kantel, 40.0}, {Profil, 60.0}, {Anstrich, 12.5}, {Glas, 144.3},
-        {Fuellung, 33.35}, {Beschlag, 78.85}, {Beschichtung, 18.0}, {Sonstiges, 9.99}})
+  for (const auto& [art, preis] : {std::pair(Zubehoer, 25.0),
+                                   {Holz, 80.0},
+                                   {Kantel, 40.0},
+                                   {Profil, 60.0},
+                                   {Anstrich, 12.5},
+                                   {Glas, 144.3},
+                                   {Fuellung, 33.35},
+                                   {Beschlag, 78.85},
+                                   {Beschichtung, 18.0},
+                                   {Sonstiges, 9.99}})
     material.AddTail(Y_MaterialPreis(art, Euro(preis), art == Sonstiges ? Euro(preis) : Y_Currency()));
   return material;
 }
@@ -58,7 +64,7 @@ Y_MaterialPreise Griff(double montage = 0) {
 }
 Y_FremdSystemPreise FremdPreise() {
   Y_FremdSystemPreise preise;
-  preise.SetValueAt(20, Euro(3));                      // wages, production overheads, sales price
+  preise.SetValueAt(20, Euro(3));  // wages, production overheads, sales price
   preise.SetValueAt(21, Euro(2));
   preise.SetValueAt(25, Euro(25));
   return preise;
@@ -91,32 +97,32 @@ std::vector<Beispiel> Beispiele() {
   //   EK     VK     Lohn   Versch MGK    Mater. FGK    Fertig Herst. +      Selbst +      Verk.  +
   add("a handle at its purchase price",
       std::make_unique<Y_EinkaufsPreisBasis>(&s_euro, s_einzelPreis, Euro(20), Griff()),
-      {12.40, 12.40, 0,     0,     0,     12.40, 0,     0,     12.40, 0,     12.40, 0,     12.40, 0}, null);
+      {12.40, 12.40, 0, 0, 0, 12.40, 0, 0, 12.40, 0, 12.40, 0, 12.40, 0}, null);
   add("with 35 % surcharge, typed", std::move(hand),
-      {12.40, 16.74, 0,     0,     0,     12.40, 0,     0,     12.40, 0,     12.40, 0,     12.40, 4.34}, null);
+      {12.40, 16.74, 0, 0, 0, 12.40, 0, 0, 12.40, 0, 12.40, 0, 12.40, 4.34}, null);
   add("the same price over 10 % variable and 5 % fixed costs, half of it for the installation",
       std::make_unique<Y_VerkaufsPreisBasis>(&s_euro, s_einzelPreis, X_Currency(), Griff(6.2), 10.0, 5.0, Euro(16.74)),
-      {12.40, 16.74, 0,     0,     0,     12.40, 0,     0,     12.40, 1.86,  14.26, 2.48,  16.74, 0},
-      {6.20,  8.37,  0,     0,     0,     6.20,  0,     0,     6.20,  0.93,  7.13,  1.24,  8.37,  0});
+      {12.40, 16.74, 0, 0, 0, 12.40, 0, 0, 12.40, 1.86, 14.26, 2.48, 16.74, 0},
+      {6.20, 8.37, 0, 0, 0, 6.20, 0, 0, 6.20, 0.93, 7.13, 1.24, 8.37, 0});
   add("calculated with 3 % waste",
       std::make_unique<Y_ArtikelKalkPreisBasis>(&s_euro, s_einzelPreis, griff, 3.0, Y_ArtikelZeit(), Schema()),
-      {12.40, 18.96, 0,     0.37,  0.64,  13.41, 0,     0,     13.41, 1.61,  15.02, 3.00,  18.02, 0.94}, null);
+      {12.40, 18.96, 0, 0.37, 0.64, 13.41, 0, 0, 13.41, 1.61, 15.02, 3.00, 18.02, 0.94}, null);
   add("calculated by another system",
       std::make_unique<Y_ArtikelKalkPreisBasis>(&s_euro, s_einzelPreis, griff, FremdPreise(), 0.0),
-      {12.40, 25.00, 3.00,  0,     0,     12.40, 2.00,  5.00,  17.40, 0,     17.40, 0,     17.40, 7.60}, null);
+      {12.40, 25.00, 3.00, 0, 0, 12.40, 2.00, 5.00, 17.40, 0, 17.40, 0, 17.40, 7.60}, null);
   add("partially calculated, 25 % profit",
       std::make_unique<Y_ArtikelTeilKalkPreisBasis>(&s_euro, s_einzelPreis, griff, 3.0, Y_ArtikelZeit(), Schema(),
                                                     25.0),
-      {12.40, 18.78, 0,     0.37,  0.64,  13.41, 0,     0,     13.41, 1.61,  15.02, 3.76,  18.78, 0}, null);
+      {12.40, 18.78, 0, 0.37, 0.64, 13.41, 0, 0, 13.41, 1.61, 15.02, 3.76, 18.78, 0}, null);
   add("a window of nine groups of material and 3.4 hours at two workplaces",
       std::make_unique<Y_KonstruktionsKalkPreisBasis>(&s_euro, s_einzelPreis, Fenster(), Zeiten(), Schema()),
       {501.99, 1264.49, 167.70, 0, 30.87, 532.86, 193.80, 361.50, 894.36, 107.32, 1001.68, 200.34, 1202.02, 62.47},
-      {9.99,   118.75,  52.50,  0, 0.50,  10.49,  21.00,  73.50,  83.99,  10.08,  94.07,   18.81,  112.88,  5.87});
+      {9.99, 118.75, 52.50, 0, 0.50, 10.49, 21.00, 73.50, 83.99, 10.08, 94.07, 18.81, 112.88, 5.87});
   add("the same for 1200.00",
       std::make_unique<Y_KonstruktionsTeilKalkPreisBasis>(&s_euro, s_einzelPreis, Fenster(), Zeiten(), Schema(),
                                                           Euro(1200)),
       {501.99, 1200.00, 167.70, 0, 30.87, 532.86, 193.80, 361.50, 894.36, 107.32, 1001.68, 198.32, 1200.00, 0},
-      {9.99,   112.69,  52.50,  0, 0.50,  10.49,  21.00,  73.50,  83.99,  10.08,  94.07,   18.62,  112.69,  0});
+      {9.99, 112.69, 52.50, 0, 0.50, 10.49, 21.00, 73.50, 83.99, 10.08, 94.07, 18.62, 112.69, 0});
   return b;
 }
 
@@ -195,8 +201,8 @@ TEST_F(YPreisBasis, SingleSurchargesAddUpToTheirStage) {
   EXPECT_TRUE(fenster.GetEinzelHerstellKostenZuschlaege(betraege));  // 62.61 and 44.72 make one cent too much
   EXPECT_TRUE(fenster.GetEinzelSelbstKostenZuschlaege(betraege));
   EXPECT_TRUE(fenster.GetEinzelVerkaufsZuschlaege(betraege));
-  EXPECT_EQ(betraege, (IPreisBasis::Betraege{Euro(62.60), Euro(44.72), Euro(120.21), Euro(80.13), Euro(37.18),
-                                             Euro(25.29)}));
+  EXPECT_EQ(betraege,
+            (IPreisBasis::Betraege{Euro(62.60), Euro(44.72), Euro(120.21), Euro(80.13), Euro(37.18), Euro(25.29)}));
   betraege.clear();
   beispiele[7].basis->GetEinzelSelbstKostenZuschlaege(betraege);
   EXPECT_EQ(betraege, IPreisBasis::Betraege{Euro(198.32)});
@@ -223,7 +229,7 @@ TEST_F(YPreisBasis, MaterialsCountForTheirGroup) {
 // ---- The formula on the sales price
 
 TEST_F(YPreisBasis, AFormulaCorrectsThePriceAndNotAnInstallationThatIsNone) {
-  IPreisBasis& basis = *beispiele[1].basis;            // 16.74
+  IPreisBasis& basis = *beispiele[1].basis;  // 16.74
   EXPECT_TRUE(basis.SetVerkaufsPreisFormel(L"VK * 1.1 + 0.011"));
   EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(18.43));
   EXPECT_EQ(basis.GetVkPreisFormelKorrektur(), Euro(1.69));
@@ -233,10 +239,10 @@ TEST_F(YPreisBasis, AFormulaCorrectsThePriceAndNotAnInstallationThatIsNone) {
   EXPECT_EQ(basis.GetVkPreisFormel(), L"VK * 1.1 + 0.011");
   EXPECT_TRUE(basis.SetVerkaufsPreisFormel(L"100 / (VK - VK)"));
   EXPECT_EQ(basis.GetVkPreisFormelErgebnis(), Euro(16.74));  // not 0.00
-  EXPECT_FALSE(basis.SetVerkaufsPreisFormel(L" "));    // nor here
+  EXPECT_FALSE(basis.SetVerkaufsPreisFormel(L" "));          // nor here
 
   Y_VerkaufsPreisBasis& verkauf = *beispiele[2].basis->GetVerkaufsPreisBasis();
-  verkauf.SetGewinnSatz(25);                           // 17.825
+  verkauf.SetGewinnSatz(25);  // 17.825
   for (const Y_LStringW& formel : Y_String_Array{L"VK", L"1 / (VK - VK)"}) {
     EXPECT_TRUE(verkauf.SetVerkaufsPreisFormel(formel));
     EXPECT_EQ(verkauf.GetVkPreisFormelErgebnis(), Euro(17.83));

@@ -17,12 +17,16 @@ namespace {
 Y_Currency Euro(double betrag) { return Y_Currency::FromDouble(betrag); }
 const Y_Waehrung s_euro;
 const auto s_einzelPreis = Y_AtZubehoerPreisDarst::EinzelPreis();
-enum { Nichts = 0, Keep = IPreisBasis::KeepVkPreis, Neu = IPreisBasis::NeueAuswertung,
-       Drop = IPreisBasis::DropEkAnpassung };
+enum {
+  Nichts = 0,
+  Keep = IPreisBasis::KeepVkPreis,
+  Neu = IPreisBasis::NeueAuswertung,
+  Drop = IPreisBasis::DropEkAnpassung
+};
 
-class SonderEntry : public TestEntry {                 // of a building project with a special price
+class SonderEntry : public TestEntry {  // of a building project with a special price
  public:
-  X_Currency preis;                                    // null: the prices are missing
+  X_Currency preis;  // null: the prices are missing
   bool HasObjektKalkulationSettings() const override { return true; }
   Y_ObjKalkKey GetObjKalkKey(int) const override { return Y_ObjKalkKey(L"GRIFF"); }
   bool GetObjektKalkulationSettings(Y_ObjektKalkulationSettings& settings) const override {
@@ -45,21 +49,20 @@ Y_MaterialPreisArtikel Artikel(double preis, double montage = 0) {
 TEST(YHandeingabePreisBasis, TheSalesPriceFollowsThePurchasePriceOrStays) {
   const struct {
     const char* was;
-    double ek, vk;                                     // before
-    int update;                                        // -1, -2: typed, the second with the sales price kept
+    double ek, vk;  // before
+    int update;     // -1, -2: typed, the second with the sales price kept
     bool vermassung;
     double neuerEk, tabellenVk, erwartet;
-  } cases[] = {
-      {"typed", 80, 100, -1, false, 100, 0, 125},
-      {"typed, kept", 80, 100, -2, false, 100, 0, 100},
-      {"typed over nothing", 0, 100, -1, false, 50, 0, 100},
-      {"renewed", 80, 100, Nichts, false, 100, 0, 125},
-      {"renewed, kept", 80, 100, Keep, false, 100, 0, 100},
-      {"renewed over nothing", 0, 100, Nichts, false, 50, 0, 100},
-      {"no price before", 80, 0, Nichts, false, 100, 0, 100},
-      {"another price table", 50, 60, Neu, true, 100, 150, 120},
-      {"another price table, its price kept", 50, 60, Neu | Keep, true, 100, 150, 150},
-      {"another price table without sales prices", 50, 60, Neu | Keep, true, 100, 0, 60}};
+  } cases[] = {{"typed", 80, 100, -1, false, 100, 0, 125},
+               {"typed, kept", 80, 100, -2, false, 100, 0, 100},
+               {"typed over nothing", 0, 100, -1, false, 50, 0, 100},
+               {"renewed", 80, 100, Nichts, false, 100, 0, 125},
+               {"renewed, kept", 80, 100, Keep, false, 100, 0, 100},
+               {"renewed over nothing", 0, 100, Nichts, false, 50, 0, 100},
+               {"no price before", 80, 0, Nichts, false, 100, 0, 100},
+               {"another price table", 50, 60, Neu, true, 100, 150, 120},
+               {"another price table, its price kept", 50, 60, Neu | Keep, true, 100, 150, 150},
+               {"another price table without sales prices", 50, 60, Neu | Keep, true, 100, 0, 60}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.was);
     Y_HandeingabePreisBasis basis(&s_euro, s_einzelPreis, X_Currency(), Euro(c.ek), Euro(c.vk));
@@ -112,9 +115,15 @@ TEST(YHandeingabePreisBasis, ImportedPrices) {
 }
 
 TEST(YEinkaufsPreisBasis, AgreedPricesKeepTheirPartOfTheListPrice) {
-  const struct { X_Currency alteListe, neueListe; int update; double erwartet; } cases[] = {
-      {Euro(200), Euro(220), Nichts, 165}, {Euro(200), Euro(200), Nichts, 150}, {Euro(200), Euro(220), Drop, 99},
-      {Euro(200), {}, Nichts, 99},         {{}, Euro(220), Nichts, 99}};
+  const struct {
+    X_Currency alteListe, neueListe;
+    int update;
+    double erwartet;
+  } cases[] = {{Euro(200), Euro(220), Nichts, 165},
+               {Euro(200), Euro(200), Nichts, 150},
+               {Euro(200), Euro(220), Drop, 99},
+               {Euro(200), {}, Nichts, 99},
+               {{}, Euro(220), Nichts, 99}};
   for (const auto& c : cases) {
     Y_MaterialPreise material;
     material.AddTail(Artikel(150, 30));
@@ -192,7 +201,7 @@ TEST(YKalkPreisBasis, APriceOfAnotherSystemOutlivesEveryRecalculation) {
   EXPECT_EQ(basis.GetEkPreis(), Euro(120));
   EXPECT_EQ(basis.GetVkPreis(), Euro(150));
   EXPECT_TRUE(basis.ApplyKalkSchema(Y_ArtikelZeit(), Schema()));
-  EXPECT_EQ(basis.GetVkPreis(), Euro(142.76));         // 120 + 3.60 waste + 6.18 overheads + 12.98
+  EXPECT_EQ(basis.GetVkPreis(), Euro(142.76));  // 120 + 3.60 waste + 6.18 overheads + 12.98
 }
 
 TEST(YKalkPreisBasis, ASchemeWithoutAPriceIsNamed) {

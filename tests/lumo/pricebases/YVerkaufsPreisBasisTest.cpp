@@ -42,10 +42,18 @@ TEST(YVerkaufsPreisBasis, ATypedPriceSurvivesEveryChangeOfTheCosts) {
 // 100 becomes 200, after a price of 150 over 15 % costs.
 TEST(YVerkaufsPreisBasis, ARefreshTakesThePriceOfTheEvaluationOrMakesOneByTheRates) {
   using enum IPreisBasis::AT_Update;
-  const struct { int update; bool vermassung; X_Currency vk; double erwartet; } cases[] = {
-      {KeepVkPreis, false, {}, 300},      {KeepVkPreis, true, Euro(0), 300},  {KeepVkPreis, true, Euro(280), 280},
-      {DropEkAnpassung, false, {}, 300},  {0, false, Euro(280), 300},
-      {NeueAuswertung | KeepVkPreis, false, Euro(280), 150}, {NeueAuswertung | KeepVkPreis, true, Euro(280), 280}};
+  const struct {
+    int update;
+    bool vermassung;
+    X_Currency vk;
+    double erwartet;
+  } cases[] = {{KeepVkPreis, false, {}, 300},
+               {KeepVkPreis, true, Euro(0), 300},
+               {KeepVkPreis, true, Euro(280), 280},
+               {DropEkAnpassung, false, {}, 300},
+               {0, false, Euro(280), 300},
+               {NeueAuswertung | KeepVkPreis, false, Euro(280), 150},
+               {NeueAuswertung | KeepVkPreis, true, Euro(280), 280}};
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     Y_VerkaufsPreisBasis basis = Griff(100, 150);
@@ -76,19 +84,18 @@ TEST(YVerkaufsPreisBasis, APriceNeedsNoPurchasePrice) {
 TEST(YVerkaufsPreisBasis, AgreedPurchasePricesOutliveARefresh) {
   const struct {
     const char* what;
-    double ek;                                         // typed by hand; 100: not changed
+    double ek;  // typed by hand; 100: not changed
     X_Currency alteListe, neueListe;
     int update;
     bool vermassung;
-    double erwartet;                                   // of an evaluation that says 100
-  } cases[] = {
-      {"no list price", 80, {}, {}, IPreisBasis::KeepVkPreis, false, 80},
-      {"the same list price", 80, Euro(200), Euro(200), 0, false, 80},
-      {"40 % of the new list price", 80, Euro(200), Euro(220), 0, false, 88},
-      {"dropped on purpose", 80, Euro(200), Euro(200), IPreisBasis::DropEkAnpassung, false, 100},
-      {"a new evaluation without list price", 80, {}, {}, IPreisBasis::NeueAuswertung, false, 100},
-      {"other dimensions", 80, {}, {}, 0, true, 100},
-      {"not agreed", 100, Euro(200), Euro(220), 0, false, 100}};
+    double erwartet;  // of an evaluation that says 100
+  } cases[] = {{"no list price", 80, {}, {}, IPreisBasis::KeepVkPreis, false, 80},
+               {"the same list price", 80, Euro(200), Euro(200), 0, false, 80},
+               {"40 % of the new list price", 80, Euro(200), Euro(220), 0, false, 88},
+               {"dropped on purpose", 80, Euro(200), Euro(200), IPreisBasis::DropEkAnpassung, false, 100},
+               {"a new evaluation without list price", 80, {}, {}, IPreisBasis::NeueAuswertung, false, 100},
+               {"other dimensions", 80, {}, {}, 0, true, 100},
+               {"not agreed", 100, Euro(200), Euro(220), 0, false, 100}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     Y_VerkaufsPreisBasis basis = Griff(100, 150, c.alteListe);
@@ -125,13 +132,13 @@ TEST(YVerkaufsPreisBasis, MaterialsRenewThePurchasePriceAndTheMark) {
   EXPECT_EQ(basis.GetHolzMaterialKosten(), Euro(70));
   EXPECT_FALSE(basis.ContainsEkAnpassung(&auswertung));
 
-  auswertung.materialUndZeiten = false;                // then a price alone: the materials add up to it
+  auswertung.materialUndZeiten = false;  // then a price alone: the materials add up to it
   auswertung.ekPreis = Euro(100.01);
   EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));
   EXPECT_EQ(basis.GetGlasMaterialKosten() + basis.GetHolzMaterialKosten(), Euro(100.01));
 
   auswertung.materialUndZeiten = true;
-  auswertung.material[1].SetPreis(Euro(-30));          // a credit for the wood
+  auswertung.material[1].SetPreis(Euro(-30));  // a credit for the wood
   EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));
   auswertung.materialUndZeiten = false;
   EXPECT_TRUE(basis.UpdatePreisBasisDatenFromAuswertBasis(nullptr, 0, &auswertung));

@@ -39,7 +39,7 @@ class ArtikelPreisTest : public testing::Test {
     return auswertung;
   }
   Y_Currency ArtikelPreis(Y_LumoAnsicht ansicht) const { return preis.GetArtikelPreis(ansicht); }
-  void ErwarteKetten() const {                         // in both currencies everything adds up
+  void ErwarteKetten() const {  // in both currencies everything adds up
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
       EXPECT_EQ(preis.GetVkBasisPreis(ansicht) - preis.GetRabattBetragIntern(ansicht), preis.GetGrundPreis(ansicht));
       EXPECT_EQ(preis.GetGrundPreis(ansicht) - preis.GetRabattBetragExtern(ansicht), ArtikelPreis(ansicht));
@@ -47,7 +47,7 @@ class ArtikelPreisTest : public testing::Test {
   }
 
   RecordingErrorHandler fehler;
-  TestPreisEntry entry{2.0};                           // 1 EUR is 2 USD
+  TestPreisEntry entry{2.0};  // 1 EUR is 2 USD
   Y_ArtikelPreis& preis = entry.preis;
   Y_Error error;
   bool changed = false;
@@ -56,15 +56,19 @@ class ArtikelPreisTest : public testing::Test {
 TEST_F(ArtikelPreisTest, AChangeInOneCurrencyMovesTheOther) {
   preis.ChangePreisBasisTo(Verkauf(100));
   preis.ChangeRabattProzentExternTo(Mandant, 5, changed);
-  struct Fall { const char* name; bool (*aendere)(Y_ArtikelPreis&, bool&); double mandant, gp; };
+  struct Fall {
+    const char* name;
+    bool (*aendere)(Y_ArtikelPreis&, bool&);
+    double mandant, gp;
+  };
   const Fall faelle[] = {
       {"article price", [](auto& p, bool& c) { return p.ChangeArtikelPreisTo(Gp, 171.01, c); }, 85.51, 171.01},
       {"basic price", [](auto& p, bool& c) { return p.ChangeGrundPreisTo(Mandant, Geld(90), c); }, 85.5, 171},
       {"sales price", [](auto& p, bool& c) { return p.ChangeVerkaufsPreisTo(Gp, Geld(300), c); }, 128.25, 256.5},
       {"internal amount", [](auto& p, bool& c) { return p.ChangeRabattBetragInternTo(Gp, Geld(60), c); }, 114, 228},
       {"internal rate", [](auto& p, bool& c) { return p.ChangeRabattProzentInternTo(Mandant, 0, c); }, 142.5, 285},
-      {"external amount", [](auto& p, bool& c) { return p.ChangeRabattBetragExternTo(Mandant, Geld(15), c); },
-       135, 270},
+      {"external amount", [](auto& p, bool& c) { return p.ChangeRabattBetragExternTo(Mandant, Geld(15), c); }, 135,
+       270},
       {"external rate", [](auto& p, bool& c) { return p.ChangeRabattProzentExternTo(Gp, 20, c); }, 120, 240},
       {"no discount", [](auto& p, bool& c) { return p.ChangeRabattProzentExternTo(Gp, c); }, 150, 300},
   };
@@ -77,7 +81,7 @@ TEST_F(ArtikelPreisTest, AChangeInOneCurrencyMovesTheOther) {
     EXPECT_EQ(ArtikelPreis(Gp), Geld(fall.gp));
     ErwarteKetten();
     EXPECT_EQ(entry.causes, std::vector{IPosTabEntry::CausePreis});  // once, when both are done
-    EXPECT_TRUE(fall.aendere(preis, changed));         // the same again is no change
+    EXPECT_TRUE(fall.aendere(preis, changed));                       // the same again is no change
     EXPECT_FALSE(changed);
     EXPECT_EQ(entry.causes.size(), 1u);
   }
@@ -104,7 +108,7 @@ TEST_F(ArtikelPreisTest, WithoutARateThePricesStandAndTheErrorNamesTheCurrency) 
     EXPECT_NE(text.find("USD"), std::string::npos) << text;
   }
 
-  entry.dollar.SetUmrechnungswert(1.5);                // with a rate again, all follows the company
+  entry.dollar.SetUmrechnungswert(1.5);  // with a rate again, all follows the company
   EXPECT_TRUE(preis.RecalcGpPreis());
   EXPECT_EQ(ArtikelPreis(Gp), Geld(180));
 }
@@ -128,7 +132,7 @@ TEST_F(ArtikelPreisTest, ANewRateCountsFromTheCompanysPriceNotFromTheBasis) {
   EXPECT_EQ(ArtikelPreis(Gp), Geld(3000));
 
   preis.ChangeVerkaufsPreisTo(Mandant, Geld(1), changed);
-  entry.dollar.SetUmrechnungswert(25.1);               // 25.00 would still be worth 1.00
+  entry.dollar.SetUmrechnungswert(25.1);  // 25.00 would still be worth 1.00
   EXPECT_TRUE(preis.RecalcGpPreis());
   EXPECT_EQ(ArtikelPreis(Gp), Geld(25.1));
 }
@@ -188,7 +192,7 @@ TEST_F(ArtikelPreisTest, AHiddenPriceRefusesToBeSet) {
   EXPECT_EQ(ArtikelPreis(Mandant), Geld(90));
 
   entry.dollar.SetUmrechnungswert(400);
-  preis.ChangeVerkaufsPreisTo(Gp, Geld(1), changed);   // worth nothing to the company, shown or hidden
+  preis.ChangeVerkaufsPreisTo(Gp, Geld(1), changed);  // worth nothing to the company, shown or hidden
   preis.ChangePreisDarstTo(Darst::Verborgen());
   EXPECT_EQ(preis.GetKorrArtikelPreis(Gp), 0);
 }
@@ -199,14 +203,14 @@ TEST_F(ArtikelPreisTest, PricesOfTheEvaluation) {
   EXPECT_TRUE(preis.ChangeAuswertBasisPreisTo(Geld(200), true, false, changed, error));
   EXPECT_TRUE(changed);
   EXPECT_EQ(preis.GetLPreis(Mandant), Geld(200));
-  EXPECT_EQ(preis.GetUrEKPreis(Mandant), Geld(120));   // still 40 % below the list price
+  EXPECT_EQ(preis.GetUrEKPreis(Mandant), Geld(120));  // still 40 % below the list price
   EXPECT_EQ(preis.GetUrEKPreis(Gp), Geld(240));
   EXPECT_TRUE(preis.ChangeAuswertBasisPreisTo(Geld(110), false, true, changed, error));
   EXPECT_EQ(preis.GetMontageUrEKPreis(Mandant), Geld(110));
   EXPECT_EQ(preis.GetLPreis(Mandant), Geld(200));
 
   preis.SetAuswerteBasis(std::make_unique<Y_PreisAusPreisTabellenAuswertung>(&entry.euro));
-  for (const bool listenPreis : {true, false}) {       // a table has its own prices
+  for (const bool listenPreis : {true, false}) {  // a table has its own prices
     EXPECT_FALSE(preis.ChangeAuswertBasisPreisTo(Geld(70), listenPreis, false, changed, error));
     EXPECT_FALSE(changed);
   }
@@ -262,7 +266,7 @@ TEST_F(ArtikelPreisTest, DiscountsOfAScheme) {
 TEST_F(ArtikelPreisTest, CopiesIntoAnotherDocument) {
   preis.ChangePreisBasisTo(Verkauf(100));
   preis.ChangeRabattProzentInternTo(Mandant, 10, changed);
-  TestPreisEntry ziel(1);                              // the same amounts, but in francs
+  TestPreisEntry ziel(1);  // the same amounts, but in francs
   const Y_Waehrung franken({.IsoCode = L"CHF"});
   ziel.preis.SetWaehrung(Gp, &franken);
   ziel.preis.ChangePreisBasisTo(Verkauf(100));
@@ -331,7 +335,7 @@ TEST_F(ArtikelPreisTest, ReadsTheRecordsOfEarlierPrograms) {
     Y_ID(3).StoreToArchive(archive);
     Y_LStringW(L"BESCHLAG").StoreToArchive(archive);
     Y_LStringW(L"STAFFELRABATT").StoreToArchive(archive);
-    for (const double faktor : {2.0, 1.0}) {           // the partner's chain, then the company's
+    for (const double faktor : {2.0, 1.0}) {  // the partner's chain, then the company's
       Geld(100 * faktor).StoreToArchive(archive);
       if (version == 1) {
         Y_Formel(L"VK*2").StoreToArchive(archive);
@@ -345,7 +349,7 @@ TEST_F(ArtikelPreisTest, ReadsTheRecordsOfEarlierPrograms) {
       Geld(90 * faktor).StoreToArchive(archive);
       archive.StoreDouble(90 * faktor);
     }
-    Y_LStringW().StoreToArchive(archive);              // no price basis
+    Y_LStringW().StoreToArchive(archive);                    // no price basis
     if (version == 3) Y_LStringW().StoreToArchive(archive);  // no evaluation
     TestPreisEntry alt(2);
     alt.preis.SetAuswerteBasis(EinzelPreis(0, 60));
@@ -372,7 +376,7 @@ TEST_F(ArtikelPreisTest, ImportedPositions) {
     EXPECT_EQ(preis.GetVkPreisBasis(Mandant), Geld(99));
     preis.GetPreisBasis()->SetPreisDarstTo(Darst::Verrechnet());
     EXPECT_TRUE(preis.RecalcGpPreis() && preis.ChangePreisBasisTo(preis.GetPreisBasis()->CreateCopy(nullptr)));
-    EXPECT_EQ(ArtikelPreis(Mandant), Geld(99));        // the basis yields it again
+    EXPECT_EQ(ArtikelPreis(Mandant), Geld(99));  // the basis yields it again
   }
   EXPECT_FALSE(importiere({{L"preismodus", L"WEBSHOP"}, {L"a_preis", L"kostenlos"}}));
   EXPECT_FALSE(importiere({{L"preismodus", L"Katalog"}}));
@@ -383,10 +387,18 @@ TEST_F(ArtikelPreisTest, ImportedPositions) {
 
   for (const Y_LStringW& art : std::initializer_list<Y_LStringW>{L"Y_VerkaufsPreisBasis", L"Y_HandeingabePreisBasis"}) {
     SCOPED_TRACE(art.ToUtf8());
-    EXPECT_TRUE(importiere({{L"preismodus", L"AUSTAUSCH"}, {L"grd_preis", L"200"}, {L"rab_betrag", L"20"},
-                            {L"rab_int_betrag", L"15"}, {L"preisbasis_art", art}, {L"vk_formel", L"VK"},
-                            {L"preis_darst", L"PREISDARST_VERBORGEN"}, {L"a_preis", L"180"}, {L"ek_preis", L"100"},
-                            {L"vk_preis", L"200"}, {L"varkst_satz", L"0"}, {L"fixkst_satz", L"0"},
+    EXPECT_TRUE(importiere({{L"preismodus", L"AUSTAUSCH"},
+                            {L"grd_preis", L"200"},
+                            {L"rab_betrag", L"20"},
+                            {L"rab_int_betrag", L"15"},
+                            {L"preisbasis_art", art},
+                            {L"vk_formel", L"VK"},
+                            {L"preis_darst", L"PREISDARST_VERBORGEN"},
+                            {L"a_preis", L"180"},
+                            {L"ek_preis", L"100"},
+                            {L"vk_preis", L"200"},
+                            {L"varkst_satz", L"0"},
+                            {L"fixkst_satz", L"0"},
                             {L"gewinn_satz", L"0"}}))
         << error.ToString().ToUtf8();
     EXPECT_EQ(ArtikelPreis(Mandant), Geld(0));
@@ -398,9 +410,9 @@ TEST_F(ArtikelPreisTest, ImportedPositions) {
 }
 
 TEST_F(ArtikelPreisTest, AnAmountConvertsBackToItself) {
-  entry.dollar.SetUmrechnungswert(0.3);                // 100 USD would be 333.33 EUR, and these 100.00 USD
+  entry.dollar.SetUmrechnungswert(0.3);  // 100 USD would be 333.33 EUR, and these 100.00 USD
   EXPECT_EQ(preis.BerechneConvertiertenPreis(Gp, Geld(100), true), Geld(333.33));
-  entry.dollar.SetUmrechnungswert(3);                  // 0.33 EUR are 0.99 USD, 0.34 EUR are 1.02 USD
+  entry.dollar.SetUmrechnungswert(3);  // 0.33 EUR are 0.99 USD, 0.34 EUR are 1.02 USD
   EXPECT_EQ(preis.BerechneConvertiertenPreis(Gp, Geld(1), true), Geld(0.33));
   ASSERT_EQ(fehler.messages.size(), 1u);
   EXPECT_TRUE(fehler.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));

@@ -31,12 +31,12 @@ TEST_F(EntryPreisTest, SharesOfTheArticleForOnePieceAndForAll) {
   entry.preis.ChangeRabattProzentInternTo(Mandant, 10, changed);
   entry.preis.ChangeRabattProzentExternTo(Mandant, 5, changed);
   const TestPreis preis(&entry, entry.preis, Gp);
-  EXPECT_EQ(preis.GetEpEinkaufsPreisAnteilArtikel(), Geld(60));    // 12.50 EUR are 25.00 USD, 2.4 times
+  EXPECT_EQ(preis.GetEpEinkaufsPreisAnteilArtikel(), Geld(60));  // 12.50 EUR are 25.00 USD, 2.4 times
   EXPECT_EQ(preis.GetGpEinkaufsPreisAnteilArtikel(), Geld(180));
   EXPECT_EQ(preis.GetEpListenPreisAnteilArtikel(), Geld(384));
   EXPECT_EQ(preis.GetEpBasisPreisAnteilArtikel(), Geld(96));
-  EXPECT_EQ(preis.GetEpKorrekturAnteilArtikel(), Geld(-9.6));      // a discount, as a negative amount
-  EXPECT_EQ(preis.GetEpRabattAnteilArtikel(), Geld(4.32));         // 5 % of 36.00 each
+  EXPECT_EQ(preis.GetEpKorrekturAnteilArtikel(), Geld(-9.6));  // a discount, as a negative amount
+  EXPECT_EQ(preis.GetEpRabattAnteilArtikel(), Geld(4.32));     // 5 % of 36.00 each
   EXPECT_EQ(preis.GetEpAnteilArtikel(), Geld(82.08));
   EXPECT_EQ(preis.GetGpAnteilArtikel(), Geld(246.24));
   EXPECT_EQ(preis.GetEpSkontoFaehigerAnteilArtikel(), Geld(0));
@@ -44,7 +44,7 @@ TEST_F(EntryPreisTest, SharesOfTheArticleForOnePieceAndForAll) {
   EXPECT_EQ(preis.GetGpSkontoFaehigerAnteilArtikel(), Geld(246.24));
   EXPECT_EQ(preis.GetEpMietPreisAnteilArtikel(), Geld(0));
   entry.mietSatz = 10.0;
-  EXPECT_EQ(preis.GetEpMietPreisAnteilArtikel(), Geld(8.21));      // 3.42 each: 8.208
+  EXPECT_EQ(preis.GetEpMietPreisAnteilArtikel(), Geld(8.21));  // 3.42 each: 8.208
   EXPECT_EQ(preis.GetEkPreis(), Geld(25));
   EXPECT_TRUE(fehler.IsEmpty());
 }
@@ -62,9 +62,9 @@ TEST_F(EntryPreisTest, ComputesOnceAfterEachChange) {
 
   EXPECT_TRUE(gp.ChangeArtikelPreisTo(Geld(50), changed));
   EXPECT_EQ(gp.rest, 1);
-  EXPECT_EQ(mandant.GetEinzelPreis(), Geld(60));       // the other object has heard of it
+  EXPECT_EQ(mandant.GetEinzelPreis(), Geld(60));  // the other object has heard of it
   EXPECT_TRUE(gp.ChangeArtikelPreisTo(Geld(50), changed));
-  EXPECT_EQ(gp.rest, 1);                               // nothing moved, nothing to do
+  EXPECT_EQ(gp.rest, 1);  // nothing moved, nothing to do
   EXPECT_TRUE(gp.ChangeArtikelPreisByFaktor(1.1, false));
   EXPECT_TRUE(gp.ChangeGrundPreisByFaktor(2, false));
   EXPECT_EQ(gp.GetEinzelPreis(), Geld(264));
@@ -79,7 +79,7 @@ TEST_F(EntryPreisTest, PurchasePricesArriveInTheCompanysCurrency) {
   EXPECT_EQ(entry.preis.GetEKPreis(Mandant), Geld(20));
   EXPECT_EQ(preis.GetEpMaterialwert(), Geld(96));
   EXPECT_TRUE(preis.ChangeEkPreisTo(Geld(60), true, false, changed, error));
-  EXPECT_EQ(preis.GetEpMaterialwert(), Geld(144));     // asked before, and yet the new one
+  EXPECT_EQ(preis.GetEpMaterialwert(), Geld(144));  // asked before, and yet the new one
   entry.dollar.SetUmrechnungswert(0);
   EXPECT_FALSE(preis.ChangeEkPreisTo(Geld(80), true, false, changed, error));
   EXPECT_EQ(entry.preis.GetEKPreis(Mandant), Geld(30));
@@ -115,7 +115,7 @@ TEST_F(EntryPreisTest, MaterialIsWorthWhatTheDocumentPaysForIt) {
   EXPECT_EQ(mandant.GetEpMaterialwertAnteilArtikel(), Geld(29));
   EXPECT_EQ(gp.GetEpMaterialwertAnteilArtikel(), Geld(58));
   EXPECT_EQ(gp.GetGpMaterialwertAnteilArtikel(), Geld(174));
-  mandant.nurErstes = true;                            // of an accessory: in the quantity of the entry
+  mandant.nurErstes = true;  // of an accessory: in the quantity of the entry
   mandant.SetDirty(true);
   EXPECT_EQ(mandant.GetEpMaterialwertAnteilArtikel(), Geld(19.2));
   EXPECT_EQ(mandant.GetEpMontageMaterialwertAnteilArtikel(), Geld(19.2));
@@ -127,7 +127,7 @@ TEST_F(EntryPreisTest, WithoutAnEntryAllIsZero) {
   EXPECT_FALSE(preis.CalcMontageAnteile());
   EXPECT_EQ(preis.GetGpEinkaufsPreisAnteilArtikel(), Geld(0));
   EXPECT_EQ(preis.GetGesamtPreis(), Geld(0));
-  EXPECT_TRUE(preis.IsDirty());                        // could not compute, tries again
+  EXPECT_TRUE(preis.IsDirty());  // could not compute, tries again
   EXPECT_FALSE(preis.IsAusgewiesen() || preis.ChangeRabattProzentExternTo(Y_ID(2), changed));
   EXPECT_TRUE(fehler.IsEmpty());
   EXPECT_EQ(preis.GetEpMaterialwert(), Geld(0));

@@ -27,7 +27,7 @@ TEST_F(YArtikelGewicht, TellsItsEntryOfAnotherWeightOnly) {
   Set(5);
   EXPECT_TRUE(changed);
   EXPECT_EQ(Stammdaten::Kilogramm, gewicht.GetGewicht().GetEinheit()->GetKid());
-  Set(5 + 1e-13);                                      // nothing that a user could mean
+  Set(5 + 1e-13);  // nothing that a user could mean
   EXPECT_FALSE(changed);
   Set(5.001);
   EXPECT_EQ(5.001, gewicht.GetGewicht().GetValue());
@@ -55,11 +55,21 @@ TEST_F(YArtikelGewicht, IsRequiredOfMasterDataOnly) {
   const Quelle artikel = [this](auto* item, Y_Error& e) { return gewicht.InitByArtikelData(item, e); };
   const Quelle technik = [this](auto* item, Y_Error& e) { return gewicht.InitByTechnikData(item, e); };
   const std::optional<X_Double> fehlt, null = X_Double(), sieben = X_Double(7.0);
-  const struct { Quelle quelle; std::optional<X_Double> wert; bool ok; double gewicht; } cases[] = {
-      {artikel, sieben, true, 7},         {artikel, null, true, 0},         {artikel, fehlt, false, 12.5},
-      {technik, sieben, true, 7},         {technik, null, true, 12.5},      {technik, fehlt, true, 12.5},
-      {zuordnung(0x3F), sieben, true, 7}, {zuordnung(0x3F), fehlt, false, 12.5},
-      {zuordnung(0x40), sieben, true, 12.5}, {zuordnung(0x80), fehlt, true, 12.5}};
+  const struct {
+    Quelle quelle;
+    std::optional<X_Double> wert;
+    bool ok;
+    double gewicht;
+  } cases[] = {{artikel, sieben, true, 7},
+               {artikel, null, true, 0},
+               {artikel, fehlt, false, 12.5},
+               {technik, sieben, true, 7},
+               {technik, null, true, 12.5},
+               {technik, fehlt, true, 12.5},
+               {zuordnung(0x3F), sieben, true, 7},
+               {zuordnung(0x3F), fehlt, false, 12.5},
+               {zuordnung(0x40), sieben, true, 12.5},
+               {zuordnung(0x80), fehlt, true, 12.5}};
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     Y_ExchangeItemClass daten(L"artikel");

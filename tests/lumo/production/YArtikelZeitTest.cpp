@@ -64,16 +64,23 @@ TEST_F(YArtikelZeit, TimesAndCostsFollowTheScheme) {
   using namespace Stammdaten;
   zeit.AddTail(Zeit(30, Zuschnitt, 50, 2, X_Double(1.5)));
   zeit.AddTail(Zeit(20, Montagetrupp, 60));
-  struct Satz { Y_ID kostenStelle; double faktor, zuschlag; };
-  struct Werte { double minuten, lohn, gemeinKosten; };
-  const struct { std::vector<Satz> saetze; Werte alles, montage; } cases[] = {
-      // 45 · 2 = 90 min cost 75.00, 20 min cost 20.00
-      {{}, {110, 95, 0}, {20, 20, 0}},
-      // 90 · 1.2 = 108 min cost 90.00 and 150 % of it; 20 min as before
-      {{{Zuschnitt, 1.2, 150}}, {128, 110, 135}, {20, 20, 0}},
-      // ... and 20 · 0.5 = 10 min cost 10.00 and 80 % of it
-      {{{Zuschnitt, 1.2, 150}, {Montagetrupp, 0.5, 80}}, {118, 100, 143}, {10, 10, 8}}};
-  Y_ArtikelZeitBerechner rechner;                      // one for all: each question begins a new sum
+  struct Satz {
+    Y_ID kostenStelle;
+    double faktor, zuschlag;
+  };
+  struct Werte {
+    double minuten, lohn, gemeinKosten;
+  };
+  const struct {
+    std::vector<Satz> saetze;
+    Werte alles, montage;
+  } cases[] = {// 45 · 2 = 90 min cost 75.00, 20 min cost 20.00
+               {{}, {110, 95, 0}, {20, 20, 0}},
+               // 90 · 1.2 = 108 min cost 90.00 and 150 % of it; 20 min as before
+               {{{Zuschnitt, 1.2, 150}}, {128, 110, 135}, {20, 20, 0}},
+               // ... and 20 · 0.5 = 10 min cost 10.00 and 80 % of it
+               {{{Zuschnitt, 1.2, 150}, {Montagetrupp, 0.5, 80}}, {118, 100, 143}, {10, 10, 8}}};
+  Y_ArtikelZeitBerechner rechner;  // one for all: each question begins a new sum
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     Y_KalkSchema schema;
@@ -96,7 +103,7 @@ TEST_F(YArtikelZeit, RoundsTheCostsOfAListOnce) {
 
 TEST_F(YArtikelZeit, KeepsItsTotalsAndTellsTheEntry) {
   zeit.AddTail(Zeit(0));
-  EXPECT_FALSE(WurdeGemeldet());                       // the totals stay
+  EXPECT_FALSE(WurdeGemeldet());  // the totals stay
   zeit.AddTail(Zeit(30, Stammdaten::Zuschnitt, 0, 1, X_Double(1.5)));
   EXPECT_TRUE(WurdeGemeldet());
   zeit.AddTail(Zeit(20, Stammdaten::Montagetrupp));
@@ -104,7 +111,7 @@ TEST_F(YArtikelZeit, KeepsItsTotalsAndTellsTheEntry) {
   EXPECT_EQ(65, GetGesamt());
   EXPECT_EQ(20, GetMontage());
 
-  zeit.UpdateAt(Y_ListPos(0), *zeit.pElement(0));      // perhaps another workplace: prices follow
+  zeit.UpdateAt(Y_ListPos(0), *zeit.pElement(0));  // perhaps another workplace: prices follow
   EXPECT_TRUE(WurdeGemeldet());
   zeit.UpdateAt(Y_ListPos(3), Zeit(5));
   EXPECT_FALSE(WurdeGemeldet());
@@ -129,7 +136,7 @@ TEST_F(YArtikelZeit, ACopyHasTheSameObserverAndAnAssignmentKeepsTheOwnOne) {
   assigned = zeit;
   assigned.AddTail(Zeit(1));
   EXPECT_FALSE(WurdeGemeldet());
-  copy.AddTail(Zeit(1));                               // its totals do not wait for the end of changes elsewhere
+  copy.AddTail(Zeit(1));  // its totals do not wait for the end of changes elsewhere
   EXPECT_TRUE(WurdeGemeldet());
 }
 
@@ -141,9 +148,9 @@ TEST_F(YArtikelZeit, SetsUpWorkplacesForAQuantity) {
   zeit.AddTail(unbekannt);
   zeit.AddTail(saege);
   zeit.SetUseRuestZeiten(true);
-  EXPECT_TRUE(zeit.SetRuestZeitMenge(-1, error));      // as it is
+  EXPECT_TRUE(zeit.SetRuestZeitMenge(-1, error));  // as it is
   EXPECT_EQ(20, GetGesamt());
-  EXPECT_FALSE(zeit.SetRuestZeitMenge(12, error));     // one failed, the other is renewed
+  EXPECT_FALSE(zeit.SetRuestZeitMenge(12, error));  // one failed, the other is renewed
   EXPECT_FALSE(error.IsEmpty());
   EXPECT_EQ(10 + 10 * 1.25, GetGesamt());
   EXPECT_EQ(12, zeit.GetRuestZeitMenge());
@@ -167,9 +174,13 @@ TEST_F(YArtikelZeit, ReadsTheRecordsOfAllVersions) {
   Y_EinzelZeit saege = Zeit(10, Stammdaten::Zuschnitt, 0, 1, X_Double(3));
   saege.SetArbeitsPlatzNr(7);
   // What a version does not know stays as it was: set-up times in use for 1 piece, 5 min of assembly.
-  const struct { int version; bool hatUse, hatMontage, hatMenge, hatKosten; double faktor; } cases[] = {
-      {1, false, false, false, true, 3}, {2, false, false, false, false, 3}, {3, false, false, true, false, 1.25},
-      {4, true, false, true, false, 3},  {5, true, true, true, false, 3},    {6, true, true, true, false, 3}};
+  const struct {
+    int version;
+    bool hatUse, hatMontage, hatMenge, hatKosten;
+    double faktor;
+  } cases[] = {{1, false, false, false, true, 3},    {2, false, false, false, false, 3},
+               {3, false, false, true, false, 1.25}, {4, true, false, true, false, 3},
+               {5, true, true, true, false, 3},      {6, true, true, true, false, 3}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.version);
     Y_Archive archive;
@@ -213,7 +224,7 @@ TEST_F(YArtikelZeit, ComesBackFromExchange) {
   EXPECT_TRUE(gelesen.FromExchangeItem(&item));
   EXPECT_EQ(zeit, gelesen);
 
-  item.SetItem(L"ruestzeitmenge", X_Int32());          // null: as good as missing
+  item.SetItem(L"ruestzeitmenge", X_Int32());  // null: as good as missing
   item.ExtractItemAlive(L"useruestzeiten");
   gelesen.SetRuestZeitMenge(9, NoError());
   EXPECT_TRUE(gelesen.FromExchangeItem(&item));

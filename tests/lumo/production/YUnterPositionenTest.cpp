@@ -17,7 +17,8 @@ class YUnterPositionen : public testing::Test {
     position.zubehoere.AddTail(&zubehoer);
     zubehoer.folgeZubehoere.AddTail(&folge);
   }
-  template <class Entry> void Set(Entry& entry, int stueck, double wert, double menge = 1) {
+  template <class Entry>
+  void Set(Entry& entry, int stueck, double wert, double menge = 1) {
     bool changed;
     entry.stueck = stueck;
     entry.menge = Y_Menge(menge);
@@ -45,7 +46,7 @@ class YUnterPositionen : public testing::Test {
 }  // namespace
 
 TEST_F(YUnterPositionen, AddUpInEachPieceOfThePosition) {
-  Set(position, 3, 2, 1.5);                            // 2 kg for a square metre
+  Set(position, 3, 2, 1.5);  // 2 kg for a square metre
   Set(zubehoer, 2, 0.5);
   Set(folge, 1, 0);
   Set(weiteres, 1, 4);
@@ -72,12 +73,14 @@ TEST_F(YUnterPositionen, AddUpInEachPieceOfThePosition) {
 TEST_F(YUnterPositionen, EachFollowUpAccessoryCountsOnce) {
   Set(zubehoer, 2, 1);
   Set(folge, 5, 0.2);
-  const struct { bool zubehoerSummiert, folgeSummiert, folgeVerrechnet; double jeZubehoer, jePosition; } cases[] = {
-      {false, false, true, 2, 4},                      // within the accessory
-      {false, false, false, 1, 4},                     // at the position
-      {false, true, true, 1, 2},                       // where it is summed up
-      {false, true, false, 1, 4},                      // summed up, but shown by itself: at the position all the same
-      {true, false, false, 1, 0}};                     // with its accessory, where that is summed up
+  const struct {
+    bool zubehoerSummiert, folgeSummiert, folgeVerrechnet;
+    double jeZubehoer, jePosition;
+  } cases[] = {{false, false, true, 2, 4},   // within the accessory
+               {false, false, false, 1, 4},  // at the position
+               {false, true, true, 1, 2},    // where it is summed up
+               {false, true, false, 1, 4},   // summed up, but shown by itself: at the position all the same
+               {true, false, false, 1, 0}};  // with its accessory, where that is summed up
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     zubehoer.istSummiert = c.zubehoerSummiert;
@@ -95,9 +98,13 @@ TEST_F(YUnterPositionen, ExtensionsCountUnlessTheyAreOnlyOffered) {
   position.extensions.AddTail(&extension);
   extension.owner = &position;
   Set(extension, 3, 2);
-  const struct { bool zuschlagFaktor, alternativ, positionAlternativ; double gewicht, zeit; } cases[] = {
-      {false, false, false, 6, 6}, {true, false, false, 0, 6},  // a surcharge factor takes time, but weighs nothing
-      {false, true, false, 0, 0},  {false, true, true, 6, 6}};
+  const struct {
+    bool zuschlagFaktor, alternativ, positionAlternativ;
+    double gewicht, zeit;
+  } cases[] = {{false, false, false, 6, 6},
+               {true, false, false, 0, 6},  // a surcharge factor takes time, but weighs nothing
+               {false, true, false, 0, 0},
+               {false, true, true, 6, 6}};
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     extension.istZuschlagFaktor = c.zuschlagFaktor;
@@ -123,7 +130,7 @@ TEST_F(YUnterPositionen, AreAskedAgainOnlyAfterAChange) {
   EXPECT_EQ(4, zubehoer.anfragen);
 
   bool changed;
-  gewicht->ChangeArtikelGewichtTo(10, changed);        // both editors hear of it through the entry
+  gewicht->ChangeArtikelGewichtTo(10, changed);  // both editors hear of it through the entry
   EXPECT_TRUE(changed);
   EXPECT_EQ(16, lies());
   EXPECT_EQ(6, zubehoer.anfragen);
@@ -140,16 +147,18 @@ TEST_F(YUnterPositionen, WithoutEditorAreNamedAndAskedAgain) {
   folge.kurzBez = L"Schraube";
   const auto gewicht = position.CreateGewichtBearbeiter();
   const auto zeit = position.CreateZeitenBearbeiter();
-  const struct { std::function<double()> lies; Y_LStringW griff, schraube; } cases[] = {
-      {[&] { return gewicht->GetEinzelGewicht().GetValue(); },
-       L"Das Gewicht von \"Griff\" kann nicht ermittelt werden.",
-       L"Das Gewicht von \"Schraube\" kann nicht ermittelt werden."},
-      {[&] { return zeit->GetEinzelZeit().GetArbeitsMinuten(); },
-       L"Die Arbeitszeiten von \"Griff\" können nicht ermittelt werden.",
-       L"Die Arbeitszeiten von \"Schraube\" können nicht ermittelt werden."}};
+  const struct {
+    std::function<double()> lies;
+    Y_LStringW griff, schraube;
+  } cases[] = {{[&] { return gewicht->GetEinzelGewicht().GetValue(); },
+                L"Das Gewicht von \"Griff\" kann nicht ermittelt werden.",
+                L"Das Gewicht von \"Schraube\" kann nicht ermittelt werden."},
+               {[&] { return zeit->GetEinzelZeit().GetArbeitsMinuten(); },
+                L"Die Arbeitszeiten von \"Griff\" können nicht ermittelt werden.",
+                L"Die Arbeitszeiten von \"Schraube\" können nicht ermittelt werden."}};
   for (const auto& c : cases) {
     folge.hatBearbeiter = false;
-    EXPECT_EQ(2 + 4, c.lies());                          // only the follow-up accessories of that one are left out
+    EXPECT_EQ(2 + 4, c.lies());  // only the follow-up accessories of that one are left out
     EXPECT_TRUE(handler.Has(c.schraube));
     folge.hatBearbeiter = true;
     position.SetDirty(IPosTabEntry::CauseSubPosition);
@@ -160,7 +169,7 @@ TEST_F(YUnterPositionen, WithoutEditorAreNamedAndAskedAgain) {
     EXPECT_EQ(0, c.lies());
     EXPECT_TRUE(handler.Has(c.griff));
     zubehoer.hatBearbeiter = true;
-    EXPECT_EQ(2 + 10 + 4, c.lies());                     // without having been told of a change
+    EXPECT_EQ(2 + 10 + 4, c.lies());  // without having been told of a change
   }
 }
 

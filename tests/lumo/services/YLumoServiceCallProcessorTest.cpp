@@ -10,7 +10,9 @@ namespace {
 struct Modul : IForeignServiceProvider {
   bool Init(const Y_LStringW& modulId, Y_Error&) override { return modulId == L"lumo_da"; }
   bool ProcessService(const Y_LStringW&, const Y_ExchangeItemClass&, Y_ExchangeContainerInfo*, IWorkSpace*,
-                      Y_ServiceResult&, Y_Error&) override { return true; }
+                      Y_ServiceResult&, Y_Error&) override {
+    return true;
+  }
   bool GetReport(const Y_ExchangeItemClass&, IWorkSpace*, Y_Report&, Y_Error&) override { return true; }
 };
 struct Host : IRemoteServiceHost {
@@ -38,7 +40,7 @@ TEST(YLumoServiceCallProcessor, InitialisesOrConnectsAModuleAtItsFirstUse) {
   EXPECT_FALSE(service.GetError().IsEmpty());
   EXPECT_FALSE(service.ProcessOstraRemoteServiceCall(L"fern", L"x", anfrage, nullptr));
   EXPECT_FALSE(service.GetError().IsEmpty());
-  host.laeuft = true;                                  // the next call tries again, and the connection stays
+  host.laeuft = true;  // the next call tries again, and the connection stays
   for (int i = 0; i < 2; ++i) EXPECT_TRUE(service.ProcessOstraRemoteServiceCall(L"fern", L"x", anfrage, nullptr));
   EXPECT_EQ(host.anfragen, 2);
   registry.Clear();

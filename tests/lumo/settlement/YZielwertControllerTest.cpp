@@ -21,14 +21,13 @@ TEST(YZielwertController, RoundedPartsAddUpToTheAmount) {
   const struct {
     Betraege teile;
     double ziel;
-    Betraege verteilt, verrechnet;                     // by VerteileBetrag, by VerrechneBetrag
-  } cases[] = {
-      {{0, 0, 0}, 100, {33.33, 33.33, 33.34}, {33.33, 33.33, 33.34}},
-      {{100, -50}, 300, {200, 100}, {300, 50}},
-      {{10, 20, 20}, 0.01, {0, 0, 0.01}, {10, 20, 20.01}},
-      {{0.6, 0.4}, -0.5, {-0.3, -0.2}, {0.3, 0.2}},
-      {{5}, 10.1234, {10.1234}, {15.1234}},
-      {{1, 2}, 0, {0, 0}, {1, 2}}};
+    Betraege verteilt, verrechnet;  // by VerteileBetrag, by VerrechneBetrag
+  } cases[] = {{{0, 0, 0}, 100, {33.33, 33.33, 33.34}, {33.33, 33.33, 33.34}},
+               {{100, -50}, 300, {200, 100}, {300, 50}},
+               {{10, 20, 20}, 0.01, {0, 0, 0.01}, {10, 20, 20.01}},
+               {{0.6, 0.4}, -0.5, {-0.3, -0.2}, {0.3, 0.2}},
+               {{5}, 10.1234, {10.1234}, {15.1234}},
+               {{1, 2}, 0, {0, 0}, {1, 2}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.ziel);
     Y_ZielwertController verteilt = Teile(c.teile), verrechnet = verteilt;

@@ -34,7 +34,8 @@ TEST(IEnum, ListsNoValueWithNegativeDatabaseKey) {
   EXPECT_TRUE(Y_AtVKBelegArt(L"VKBELEGART_00_VORGANG").IstVorgang());
 }
 
-template <class... Enums> void ExpectTexts() {
+template <class... Enums>
+void ExpectTexts() {
   const auto check = [](const IEnum& value) {
     Y_String_Array keys, texts;
     value.GetEnumValues(keys);
@@ -47,7 +48,8 @@ TEST(IEnum, EveryValueHasAGermanText) {
   Y_Error error;
   YGetResource()->Load(Y_FileName(L"res", true), L"de", error);
   ExpectTexts<Y_At3rdPartyServiceProvider, Y_AtEinsatzBereich, Y_AtLuftdurchlaessigkeitsWerte, Y_AtMontageArt,
-              Y_AtProgressStatus, Y_AtQuendIdentity, Y_AtSchlagregenDichtheitWerte, Y_AtVKBelegArt, Y_AtWindlastWerte>();
+              Y_AtProgressStatus, Y_AtQuendIdentity, Y_AtSchlagregenDichtheitWerte, Y_AtVKBelegArt,
+              Y_AtWindlastWerte>();
 }
 
 TEST(YAtVKBelegArt, KnowsInvoicesAndTransfers) {

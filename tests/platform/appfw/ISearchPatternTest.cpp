@@ -1,7 +1,7 @@
 #include "platform/appfw/ISearchPattern.h"
 
-#include "platform/core/YArchive.h"
 #include "platform/core/XDataType.h"
+#include "platform/core/YArchive.h"
 
 namespace {
 class Y_TestPattern : public ISearchPattern {

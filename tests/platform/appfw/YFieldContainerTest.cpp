@@ -5,7 +5,7 @@ using Item = Y_FieldContainerItem;
 
 TEST(YFieldContainer, SplitsKeys) {
   Y_LStringW head = L"?", rest = L"POSLISTE[12]\\PREIS\\NETTO";
-  EXPECT_TRUE(Item::SplitKey(rest, head, rest));       // the key may be one of the targets
+  EXPECT_TRUE(Item::SplitKey(rest, head, rest));  // the key may be one of the targets
   EXPECT_EQ(head, L"POSLISTE[12]");
   EXPECT_EQ(rest, L"PREIS\\NETTO");
   int index = 0;

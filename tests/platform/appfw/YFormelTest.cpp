@@ -11,9 +11,10 @@
 using namespace std::string_literals;
 
 namespace {
-class Y_TestFormel : public Y_Formel {                 // knows B and H, in any order of use
+class Y_TestFormel : public Y_Formel {  // knows B and H, in any order of use
   Y_CLASS(Y_TestFormel)
   double b = 2, h = 3;
+
  protected:
   NameTest GetVariablenTest() const override {
     return [](const Y_LStringW& name) { return name.CompareNoCase(L"B") == 0 || name.CompareNoCase(L"H") == 0; };
@@ -25,10 +26,12 @@ class Y_TestFormel : public Y_Formel {                 // knows B and H, in any 
 };
 
 TEST(YFormel, Computes) {
-  const struct { const wchar_t* text; double result; } cases[] = {
-      {L"", 0}, {L"  ", 0}, {L"7", 7}, {L"2+3*4", 14}, {L"(2+3)*4", 20}, {L"10-4-3", 3}, {L"24/4/2", 3},
-      {L"-2*-3", 6}, {L"+-+-5", 5}, {L"2*-(1+1)", -4}, {L"1.5 * 2", 3}, {L".5+1.", 1.5}, {L"b*H+b", 8},
-      {L"\n(B)\t/ 4", 0.5}};
+  const struct {
+    const wchar_t* text;
+    double result;
+  } cases[] = {{L"", 0},        {L"  ", 0},      {L"7", 7},     {L"2+3*4", 14},      {L"(2+3)*4", 20},
+               {L"10-4-3", 3},  {L"24/4/2", 3},  {L"-2*-3", 6}, {L"+-+-5", 5},       {L"2*-(1+1)", -4},
+               {L"1.5 * 2", 3}, {L".5+1.", 1.5}, {L"b*H+b", 8}, {L"\n(B)\t/ 4", 0.5}};
   for (const auto& c : cases) {
     Y_TestFormel formel;
     Y_Error error;
@@ -52,7 +55,7 @@ TEST(YFormel, RefusesAndStaysAsItWas) {
 }
 
 TEST(YFormel, HoldsItsLimits) {
-  const auto nested = [](int depth) {                  // each level leaves a sum and a product waiting
+  const auto nested = [](int depth) {  // each level leaves a sum and a product waiting
     std::wstring text;
     for (int i = 0; i < depth; ++i) text += L"1+1*(";
     return Y_LStringW(text + L"1" + std::wstring(depth, L')'));
@@ -77,10 +80,9 @@ TEST(YFormel, AnswersZeroAndNamesTheFormulaWithoutResult) {
 }
 
 TEST(YFormel, SurvivesWhatUsersType) {
-  ForEachMutation({"(Breite+50)*(Hoehe+50)/1000000*EK*1,15+3,5", "-((A1 + 2,5)*B)/(A2 - -4)"}, 5000,
-                  [](const std::string& text) {
-    FuzzFormel(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
-  });
+  ForEachMutation(
+      {"(Breite+50)*(Hoehe+50)/1000000*EK*1,15+3,5", "-((A1 + 2,5)*B)/(A2 - -4)"}, 5000,
+      [](const std::string& text) { FuzzFormel(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()); });
 }
 
 TEST(YFormel, AsksOnlyForNamesThatItKnows) {
@@ -102,15 +104,18 @@ TEST(YFormel, TranslatesTheDecimalSeparator) {
   EXPECT_EQ(formel.GetFormelByTranslation(L','), L"1,5*2");
   EXPECT_FALSE(formel.SetFormelByTranslation(L"1.500*2", L','));
   EXPECT_DOUBLE_EQ(formel.Evaluate(), 3);
-  EXPECT_TRUE(formel.SetFormel(L"2.5"));               // the user's separator stays
+  EXPECT_TRUE(formel.SetFormel(L"2.5"));  // the user's separator stays
   EXPECT_EQ(formel.CreateValidator()->Validate(L"2,5"), Y_Validator::Acceptable);
 }
 
 TEST(YFormel, ValidatorOutlivesIt) {
   std::unique_ptr<Y_Validator> validator = Y_TestFormel().CreateValidator(L',');
-  const struct { const wchar_t* text; Y_Validator::AT_State state; } cases[] = {
-      {L"", Y_Validator::Acceptable},      {L"B*1,5", Y_Validator::Acceptable}, {L"B*", Y_Validator::Intermediate},
-      {L"(B+1", Y_Validator::Intermediate}, {L"B*1.5", Y_Validator::Invalid},   {L"X+1", Y_Validator::Invalid}};
+  const struct {
+    const wchar_t* text;
+    Y_Validator::AT_State state;
+  } cases[] = {{L"", Y_Validator::Acceptable},     {L"B*1,5", Y_Validator::Acceptable},
+               {L"B*", Y_Validator::Intermediate}, {L"(B+1", Y_Validator::Intermediate},
+               {L"B*1.5", Y_Validator::Invalid},   {L"X+1", Y_Validator::Invalid}};
   for (const auto& c : cases) EXPECT_EQ(validator->Validate(Y_LStringW(std::wstring_view(c.text))), c.state);
 }
 }  // namespace

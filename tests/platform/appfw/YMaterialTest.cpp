@@ -9,7 +9,8 @@
 #undef LLVMFuzzerTestOneInput
 
 namespace {
-template <class M> std::unique_ptr<M> Make(const Y_LStringW& key, double menge, Y_Currency preis = Y_Currency(2, 0)) {
+template <class M>
+std::unique_ptr<M> Make(const Y_LStringW& key, double menge, Y_Currency preis = Y_Currency(2, 0)) {
   auto material = std::make_unique<M>();
   material->SetKey(key);
   material->SetMenge(menge);
@@ -50,7 +51,7 @@ TEST(YMaterialListe, MergesEqualMaterialsOfOnePrice) {
   EXPECT_FALSE(list.AddMerged(nullptr, 1));
   ASSERT_EQ(list.Anzahl(), 4);
   EXPECT_EQ(list.pElement(0)->GetKey(), L"A");
-  EXPECT_DOUBLE_EQ(list.pElement(1)->GetMenge(), 7);   // 3 + 4
+  EXPECT_DOUBLE_EQ(list.pElement(1)->GetMenge(), 7);  // 3 + 4
   EXPECT_EQ(list.pElement(2)->GetPreis(), Y_Currency(9, 0));
   EXPECT_TRUE(list.pElement(3)->IsMaterialZubehoer());
 }
@@ -124,7 +125,7 @@ TEST(YMaterialListe, SurvivesDamagedArchives) {
     FuzzMaterialListe(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
   });
 
-  for (int depth = 0; depth < 30; ++depth) {           // profiles made of profiles made of ...
+  for (int depth = 0; depth < 30; ++depth) {  // profiles made of profiles made of ...
     auto outer = Make<Y_MaterialAluProfil>(L"ALU", 1);
     outer->SetKomponenten(list);
     list.RemoveAll();

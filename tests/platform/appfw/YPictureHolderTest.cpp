@@ -5,9 +5,9 @@
 #include "platform/core/YExchangeItem.h"
 
 namespace {
-constexpr unsigned char Gif[] = {                      // one black pixel
-    0x47, 0x49, 0x46, 0x38, 0x39, 0x61, 1, 0, 1, 0, 0x80, 0, 0, 0, 0, 0, 0xff, 0xff, 0xff, 0x2c, 0, 0, 0, 0, 1, 0, 1, 0,
-    0, 2, 2, 0x44, 1, 0, 0x3b};
+constexpr unsigned char Gif[] = {  // one black pixel
+    0x47, 0x49, 0x46, 0x38, 0x39, 0x61, 1, 0, 1, 0, 0x80, 0, 0, 0,    0, 0, 0xff, 0xff,
+    0xff, 0x2c, 0,    0,    0,    0,    1, 0, 1, 0, 0,    2, 2, 0x44, 1, 0, 0x3b};
 
 class YPictureHolder : public testing::Test {
  protected:
@@ -36,7 +36,7 @@ TEST_F(YPictureHolder, HoldsBothPicturesAndOneIsActive) {
   EXPECT_TRUE(holder.IsEmbeddedPictureActive());
   EXPECT_TRUE(holder.SetPicture(Y_UniversalPictureName()));
   EXPECT_TRUE(holder.IsEmpty());
-  EXPECT_FALSE(holder.SetPicture(embedded));           // there is none any more
+  EXPECT_FALSE(holder.SetPicture(embedded));  // there is none any more
 }
 
 TEST_F(YPictureHolder, ItemCarriesTheEmbeddedPicture) {

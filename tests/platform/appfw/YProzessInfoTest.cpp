@@ -8,9 +8,13 @@ const Y_AtProgressStatus Ohne = Y_AtProgressStatus::Ohne(), Teilweise = Y_AtProg
                          Fertig = Y_AtProgressStatus::Fertig();
 
 TEST(YProzessInfo, PiecesCount) {
-  const struct { int soll, ist, verworfen; bool mitVerworfen; double level; Y_AtProgressStatus status; } cases[] = {
-      {0, 0, 0, false, 0, Ohne},       {4, 0, 0, false, 0, Ohne},      {4, 1, 0, false, 25, Teilweise},
-      {4, 3, 1, false, 75, Teilweise}, {4, 3, 1, true, 100, Fertig},   {4, 5, 0, false, 125, Fertig}};
+  const struct {
+    int soll, ist, verworfen;
+    bool mitVerworfen;
+    double level;
+    Y_AtProgressStatus status;
+  } cases[] = {{0, 0, 0, false, 0, Ohne},       {4, 0, 0, false, 0, Ohne},    {4, 1, 0, false, 25, Teilweise},
+               {4, 3, 1, false, 75, Teilweise}, {4, 3, 1, true, 100, Fertig}, {4, 5, 0, false, 125, Fertig}};
   for (const auto& c : cases) {
     Y_LieferProzessInfo info;
     info.GetProgress().SetSoll(c.soll);
@@ -23,9 +27,17 @@ TEST(YProzessInfo, PiecesCount) {
 }
 
 TEST(YProzessInfo, AmountsReachTheirTargetInItsDirection) {
-  const struct { int soll, ist; double level; Y_AtProgressStatus status; } cases[] = {
-      {100, 100, 100, Fertig}, {100, 40, 40, Teilweise}, {-100, -100, 100, Fertig}, {-100, -25, 25, Teilweise},
-      {-100, 50, -50, Teilweise}, {0, 10, 0, Teilweise}, {0, 0, 0, Ohne}};
+  const struct {
+    int soll, ist;
+    double level;
+    Y_AtProgressStatus status;
+  } cases[] = {{100, 100, 100, Fertig},
+               {100, 40, 40, Teilweise},
+               {-100, -100, 100, Fertig},
+               {-100, -25, 25, Teilweise},
+               {-100, 50, -50, Teilweise},
+               {0, 10, 0, Teilweise},
+               {0, 0, 0, Ohne}};
   for (const auto& c : cases) {
     Y_ZahlungProzessInfo info;
     info.SetSoll(Y_Currency(c.soll, 0));

@@ -10,7 +10,7 @@
 #include "support/RecordingErrorHandler.h"
 
 namespace {
-class Y_Rechnung : public IExportable {                // answers its number and whether it is paid
+class Y_Rechnung : public IExportable {  // answers its number and whether it is paid
   Y_CLASS(Y_Rechnung)
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const override {
     if (Y_FieldContainerItem::CompareKeys(key, L"BELEG_NUMMER")) item.GetValue().SetStringValue(L"R-17");
@@ -43,7 +43,7 @@ TEST(YTextMarken, FillsTheMarksThatTheDefinitionHolds) {
     Y_String_Set left;
     text.EnumFields(left);
     EXPECT_EQ(left.Contains(L"BELEG_ART"), mode == 0);
-    EXPECT_TRUE(left.Contains(L"NP_GP\\KONTO"));       // of a technique module
+    EXPECT_TRUE(left.Contains(L"NP_GP\\KONTO"));  // of a technique module
     EXPECT_TRUE(std::wstring_view(text.GetText(L"|")).starts_with(L"Nr R-17, "));
   }
 }
@@ -63,7 +63,8 @@ TEST(YTextMarken, UserFieldsAreThoseWithoutDefinition) {
 
 TEST(YTextMarken, FormNamesDiffer) {
   const Y_TechnikFormKey key(L"fenster");
-  const Y_LStringW names[] = {Y_PositionsTextMarken::GetKeyForArtikelForm(), key.ToString(),
+  const Y_LStringW names[] = {Y_PositionsTextMarken::GetKeyForArtikelForm(),
+                              key.ToString(),
                               Y_PositionsTextMarken::GetKeyForVermassungsArtikelForm(),
                               Y_PositionsTextMarken::GetKeyForZubehoerForm(),
                               Y_PositionsTextMarken::GetKeyForSumZubehoerForm(),
@@ -76,9 +77,16 @@ class Y_TestProcessor : public Y_RTFTextGeneration::Y_RTFFormProcessor {
   Y_CLASS(Y_TestProcessor)
   bool start = true;
   Y_LStringW calls;
+
  protected:
-  bool ProcessInitFieldData() override { calls += L"<"; return start; }
-  bool ProcessCleanupFieldData() override { calls += L">"; return true; }
+  bool ProcessInitFieldData() override {
+    calls += L"<";
+    return start;
+  }
+  bool ProcessCleanupFieldData() override {
+    calls += L">";
+    return true;
+  }
   bool FillFormField(Y_FieldContainerItem& item, Y_FieldContainerInfo* info) override {
     EXPECT_NE(GetForm(), nullptr);
     calls += L"+";

@@ -13,12 +13,12 @@ TEST(YViewContainer, ReadsOneCellPerStepWhateverItHolds) {
   int number = 99;
   EXPECT_TRUE(row.Get(flag));
   EXPECT_TRUE(flag);
-  EXPECT_FALSE(row.Get(number));                       // a text stands there
+  EXPECT_FALSE(row.Get(number));  // a text stands there
   EXPECT_EQ(number, 0);
   EXPECT_EQ(row.GetCurrency(), Y_Currency(12, 5000));
   EXPECT_TRUE(row.Get(number));
   EXPECT_EQ(number, 7);
-  EXPECT_FALSE(row.Get(number));                       // past the end
+  EXPECT_FALSE(row.Get(number));  // past the end
   EXPECT_EQ(row.GetString(), L"");
   row.Reset();
   row.Skip();

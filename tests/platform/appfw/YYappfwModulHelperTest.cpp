@@ -13,7 +13,7 @@
 namespace {
 TEST(YYappfwModulHelper, ReportsEveryMissingKey) {
   Y_ExchangeItemClass item(L"artikel");
-  item.AddItem(L"nr", X_String());                     // null counts as held
+  item.AddItem(L"nr", X_String());  // null counts as held
   item.AddNew<Y_ExchangeItemClass>(L"preis");
   Y_Error error;
   EXPECT_TRUE(Y_YappfwModulHelper::CheckXKeyPresence({L"nr", L"preis"}, &item, error));
@@ -60,8 +60,7 @@ TEST(YYappfwModulHelper, LogsOnlyWhatIsSwitchedOnAndStaysInItsFolder) {
   YGetSettings().Install(std::make_unique<LogSettings>(folder.Directory().GetFileName()));
   Y_ExchangeItemClass root(L"daten");
   root.AddItem(L"nr", Y_LStringW(L"R-17"));
-  for (int i = 0; i < 2; ++i)
-    Y_YappfwModulHelper::LogXMLData(L"../../Beleg R/17", L"LOG_AUSWERTUNGSDATA ", &root);
+  for (int i = 0; i < 2; ++i) Y_YappfwModulHelper::LogXMLData(L"../../Beleg R/17", L"LOG_AUSWERTUNGSDATA ", &root);
   Y_YappfwModulHelper::LogXMLData(L"Beleg", L"LOG_FIBUDATA", &root);
   YGetSettings().Install(std::unique_ptr<ISystemSettings>());
 
@@ -86,7 +85,9 @@ class Y_TestProvider : public IForeignServiceProvider {
   Y_CLASS(Y_TestProvider)
   bool Init(const Y_LStringW& modulId, Y_Error&) override { return modulId == L"lumo"; }
   bool ProcessService(const Y_LStringW&, const Y_ExchangeItemClass&, Y_ExchangeContainerInfo*, IWorkSpace*,
-                      Y_ServiceResult&, Y_Error&) override { return true; }
+                      Y_ServiceResult&, Y_Error&) override {
+    return true;
+  }
   bool GetReport(const Y_ExchangeItemClass&, IWorkSpace*, Y_Report&, Y_Error&) override { return true; }
 };
 TEST(YDynamicForeignServiceRegistry, StartsOnlyRegisteredModulesAndEachOnce) {

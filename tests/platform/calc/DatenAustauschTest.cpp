@@ -37,7 +37,10 @@ TEST(YBelegTransferHelper, ReadsTheHeaderOfATransferFile) {
   EXPECT_TRUE(gelesen.GetOptionen() == optionen);
   EXPECT_FALSE(gelesen.PartnerPruefen);
 
-  struct Fall { const wchar_t* source; bool lesbar; };
+  struct Fall {
+    const wchar_t* source;
+    bool lesbar;
+  };
   for (const auto& [source, lesbar] : {Fall{L"Schueco", true}, Fall{L"unbekannt", false}, Fall{L"", false}}) {
     Y_ExchangeItemClass fremd(L"root");
     auto& kopf = fremd.AddNew<Y_ExchangeItemClass>(L"header");
@@ -49,7 +52,7 @@ TEST(YBelegTransferHelper, ReadsTheHeaderOfATransferFile) {
     EXPECT_EQ(Y_BelegTransferHelper::ReadTransferBelegDataShortFileHeader(&fremd, neu, error), lesbar);
     EXPECT_EQ(error.IsEmpty(), lesbar);
     EXPECT_EQ(neu.GetQuelle().IstSchueco(), lesbar);
-    EXPECT_TRUE(neu.PartnerPruefen);                   // nobody said that it is off
+    EXPECT_TRUE(neu.PartnerPruefen);  // nobody said that it is off
   }
   EXPECT_FALSE(Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(nullptr, gelesen, error));
 }
@@ -94,7 +97,7 @@ TEST(YAufmassProjektReader, ReadsWhatTheMeasuringToolWrote) {
   EXPECT_FALSE(position.Stuecke[1].HasAddDataRefs());
   Y_FileNameList dateien;
   stueck.Refs.GetAddDataFileNames(folder.Directory(), dateien);
-  ASSERT_EQ(dateien.Anzahl(), 1);                      // none that leads out of the folder
+  ASSERT_EQ(dateien.Anzahl(), 1);  // none that leads out of the folder
   EXPECT_TRUE(dateien[0] == folder.File("bild 1.jpg"));
 
   const RecordingErrorHandler meldungen;
@@ -144,14 +147,15 @@ TEST(YModulHelper, LoadsAPriceTableFromTheArticles) {
   original.SetKurzBez(L"ROLLO");
   EXPECT_EQ(original.AddMarke(L"A", {}), 0);
   bool beschaedigt = false;
-  services.Set(L"stocksvc", L"LoadPreisTabelle", [&](const Y_ExchangeItemClass& anfrage, Y_ServiceResult& result, Y_Error&) {
-    auto archive = std::make_unique<Y_Archive>();
-    if (!beschaedigt) original.StoreToArchive(*archive);
-    result.answer = std::make_unique<Y_ExchangeItemClass>(L"answer");
-    if (anfrage.GetItemValue(L"kurzbez")->GetStringValue() == L"ROLLO")
-      result.answer->AddItem(L"preistabelle_preistab_as_blob", X_Blob(Y_ArchiveRef(std::move(archive))));
-    return true;
-  });
+  services.Set(L"stocksvc", L"LoadPreisTabelle",
+               [&](const Y_ExchangeItemClass& anfrage, Y_ServiceResult& result, Y_Error&) {
+                 auto archive = std::make_unique<Y_Archive>();
+                 if (!beschaedigt) original.StoreToArchive(*archive);
+                 result.answer = std::make_unique<Y_ExchangeItemClass>(L"answer");
+                 if (anfrage.GetItemValue(L"kurzbez")->GetStringValue() == L"ROLLO")
+                   result.answer->AddItem(L"preistabelle_preistab_as_blob", X_Blob(Y_ArchiveRef(std::move(archive))));
+                 return true;
+               });
   TestServiceCallProcessor service;
   Y_Error error;
   const auto tabelle = Y_ModulHelper::LoadPreisTabelle(service, X_String(L"ROLLO"), error);

@@ -29,13 +29,13 @@ TEST(YMengenFormel, TakesItsModesInBaseUnits) {
 
   for (const Y_LStringW& falsch : {Y_LStringW(L"A0"), Y_LStringW(L"A10"), Y_LStringW(L"B"), Y_LStringW(L"Breite")}) {
     EXPECT_FALSE(formel.SetFormel(falsch)) << falsch.ToUtf8();
-    Y_MengenFormel geladen(falsch);                    // stored by an older program: no silent zero
+    Y_MengenFormel geladen(falsch);  // stored by an older program: no silent zero
     for (Y_BerModus& modus : geladen) modus.SetMenge(Y_Menge(1));
     Y_Error error;
     geladen.Evaluate(&error);
     EXPECT_FALSE(error.IsEmpty()) << falsch.ToUtf8();
   }
-  ASSERT_TRUE(formel.SetFormel(L"A3"));                // nobody has filled this one
+  ASSERT_TRUE(formel.SetFormel(L"A3"));  // nobody has filled this one
   Y_Error error;
   formel.Evaluate(&error);
   EXPECT_FALSE(error.IsEmpty());
@@ -64,7 +64,7 @@ class PreisTabelle : public testing::Test {
     EXPECT_EQ(tabelle.AddMarke(L"A", Text(L"Behang")), 0);
     EXPECT_EQ(tabelle.AddMarke(L"B", Text(L"Motor")), 1);
     for (int i = 0; i < 4; ++i) {
-      const Y_Currency preis(10 * (i + 1), 100);       // 10.01, 20.01 ...
+      const Y_Currency preis(10 * (i + 1), 100);  // 10.01, 20.01 ...
       tabelle.SetPreis(0, i % 2, i / 2, {preis, preis - Y_Currency(1, 0), preis * 2});
       if (i < 3) tabelle.SetPreis(1, i % 2, i / 2, {Y_Currency(0, 100), Y_Currency(0, 200), Y_Currency(0, 300)});
     }
@@ -82,7 +82,11 @@ class PreisTabelle : public testing::Test {
 };
 
 TEST_F(PreisTabelle, TakesTheNextSizeAndRoundsOnce) {
-  struct Fall { Y_Menge breite, hoehe; Y_LStringW formel; const char* preise; };  // list, purchase, sales
+  struct Fall {
+    Y_Menge breite, hoehe;
+    Y_LStringW formel;
+    const char* preise;
+  };  // list, purchase, sales
   const Fall faelle[] = {
       {Mm(500), Mm(600), L"A", "10.01 9.01 20.02"},
       {Y_Menge(0.5, Stammdaten::Meter), Mm(1), L"a", "10.01 9.01 20.02"},
@@ -91,8 +95,8 @@ TEST_F(PreisTabelle, TakesTheNextSizeAndRoundsOnce) {
       {Mm(500), Mm(600), L"A + 0.5 * B", "10.02 9.02 20.04"},  // 10.015, 9.02, 20.035
       {Mm(500), Mm(600), L"2.5", "2.5 2.5 2.5"},
       {Mm(1000), Mm(1200), L"A", "40.01 39.01 80.02"},
-      {Mm(1000), Mm(1200), L"A + B", ""},              // no price
-      {Mm(1000.1), Mm(600), L"A", ""},                 // too wide
+      {Mm(1000), Mm(1200), L"A + B", ""},  // no price
+      {Mm(1000.1), Mm(600), L"A", ""},     // too wide
       {Mm(500), Y_Menge(1, Stammdaten::Kilogramm), L"A", ""},
       {Mm(500), Y_Menge(600.0), L"A", ""},
       {Mm(500), Mm(600), L"A / (B - B)", ""},
@@ -107,7 +111,8 @@ TEST_F(PreisTabelle, TakesTheNextSizeAndRoundsOnce) {
     EXPECT_EQ(zelle.IsValid(), gefunden);
     std::string preise;
     if (zelle.GetFormelResult(formel, preis))
-      preise = (preis.ListenPreis.ToString() + L" " + preis.EkPreis.ToString() + L" " + preis.VkPreis.ToString()).ToUtf8();
+      preise =
+          (preis.ListenPreis.ToString() + L" " + preis.EkPreis.ToString() + L" " + preis.VkPreis.ToString()).ToUtf8();
     EXPECT_EQ(preise, fall.preise) << fall.breite.GetValue() << " x " << fall.hoehe.GetValue();
   }
 }
@@ -124,7 +129,8 @@ TEST_F(PreisTabelle, FormulasKnowTheMarks) {
     EXPECT_FALSE(error.IsEmpty());
     EXPECT_EQ(ohne.CreateValidator()->Validate(leer), Y_Validator::Intermediate);
   }
-  for (const Y_LStringW& name : {Y_LStringW(L"a"), Y_LStringW(L"1A"), Y_LStringW(L"A B"), Y_LStringW(L"(C)"), Y_LStringW()})
+  for (const Y_LStringW& name :
+       {Y_LStringW(L"a"), Y_LStringW(L"1A"), Y_LStringW(L"A B"), Y_LStringW(L"(C)"), Y_LStringW()})
     EXPECT_EQ(tabelle.AddMarke(name, {}), -1) << name.ToUtf8();
 
   Y_MultiLanguageRTFText text;

@@ -17,11 +17,14 @@ Y_Currency Cent(std::int64_t cent) { return Y_Currency::FromTenThousandths(cent 
 
 Betraege Zeige(const Y_ArtikelKalkulierer& kalkulierer) {
 #define ZEIGE(Betrag) kalkulierer.Get##Betrag().ToString().ToUtf8(),
-  return {Y_KALK_BETRAEGE(ZEIGE)};
+  return { Y_KALK_BETRAEGE(ZEIGE) };
 }
 
 TEST(YArtikelKalkulierer, CalculatesFromMaterialToProfit) {
-  struct Material { std::int64_t kosten, verschnitt; double zuschlag; };  // cents
+  struct Material {
+    std::int64_t kosten, verschnitt;
+    double zuschlag;
+  };  // cents
   struct Artikel {
     const char* name;
     std::vector<Material> material;
@@ -35,21 +38,76 @@ TEST(YArtikelKalkulierer, CalculatesFromMaterialToProfit) {
     Betraege erwartet;
   };
   const Artikel artikel[] = {
-      {"a window", {{10000, 0, 5}}, false, 10, 4000, 6000, 10, 20, {}, {3, 2}, 50, 0, 80, 100, 90,
-       {"10", "5.5", "115.5", "60", "100", "215.5", "21.55", "237.05", "47.41", "284.46", "14.78", "299.24",
-        "2.75", "0", "48", "21.55", "72.3", "64.75", "62.19", "134.49", "89.66", "-237.05", "-164.75", "-109.83"}},
+      {"a window",
+       {{10000, 0, 5}},
+       false,
+       10,
+       4000,
+       6000,
+       10,
+       20,
+       {},
+       {3, 2},
+       50,
+       0,
+       80,
+       100,
+       90,
+       {"10",   "5.5", "115.5", "60",    "100",  "215.5", "21.55", "237.05", "47.41", "284.46",  "14.78",   "299.24",
+        "2.75", "0",   "48",    "21.55", "72.3", "64.75", "62.19", "134.49", "89.66", "-237.05", "-164.75", "-109.83"}},
       // Half a cent in FixKostenFGK: 8.335.
-      {"a given price, overheads on the raw quantity", {{8000, 800, 10}}, true, 0, 3333, 1667, 7.5, 12, 19900, {},
-       25, 10, 50, 100, 0,
-       {"0", "8", "96", "16.67", "50", "146", "10.95", "156.95", "18.83", "175.78", "23.22", "199",
-        "2", "3.33", "8.34", "10.95", "24.62", "44.33", "42.05", "66.67", "0", "-156.95", "-132.33", "0"}},
+      {"a given price, overheads on the raw quantity",
+       {{8000, 800, 10}},
+       true,
+       0,
+       3333,
+       1667,
+       7.5,
+       12,
+       19900,
+       {},
+       25,
+       10,
+       50,
+       100,
+       0,
+       {"0", "8",    "96",   "16.67", "50",    "146",   "10.95", "156.95", "18.83", "175.78",  "23.22",   "199",
+        "2", "3.33", "8.34", "10.95", "24.62", "44.33", "42.05", "66.67",  "0",     "-156.95", "-132.33", "0"}},
       // Two kinds of material round one by one. Half a cent in VerkaufsZuschlag: 5.735.
-      {"screws and glue", {{1001, 0, 3}, {35, 0, 10}}, false, 2.5, 17, 33, 0, 100, {}, {20}, 0, 0, 0, 0, 30,
-       {"0.26", "0.35", "10.97", "0.33", "0.5", "11.47", "0", "11.47", "11.47", "22.94", "5.74", "28.68",
-        "0", "0", "0", "0", "0", "1.11", "17.21", "17.21", "34.42", "-11.47", "-11.47", "-22.94"}},
-      {"the credit for that glue", {{-35, 0, 10}}, false, 10, 0, 0, 0, 0, {}, {}, 100, 0, 0, 0, -30,
-       {"-0.04", "-0.04", "-0.43", "0", "0", "-0.43", "0", "-0.43", "0", "-0.43", "0", "-0.43",
-        "-0.04", "0", "0", "0", "-0.04", "-0.04", "0", "-0.04", "0.08", "0.43", "0.39", "-0.78"}},
+      {"screws and glue",
+       {{1001, 0, 3}, {35, 0, 10}},
+       false,
+       2.5,
+       17,
+       33,
+       0,
+       100,
+       {},
+       {20},
+       0,
+       0,
+       0,
+       0,
+       30,
+       {"0.26", "0.35", "10.97", "0.33", "0.5", "11.47", "0",     "11.47", "11.47", "22.94",  "5.74",   "28.68",
+        "0",    "0",    "0",     "0",    "0",   "1.11",  "17.21", "17.21", "34.42", "-11.47", "-11.47", "-22.94"}},
+      {"the credit for that glue",
+       {{-35, 0, 10}},
+       false,
+       10,
+       0,
+       0,
+       0,
+       0,
+       {},
+       {},
+       100,
+       0,
+       0,
+       0,
+       -30,
+       {"-0.04", "-0.04", "-0.43", "0", "0",     "-0.43", "0", "-0.43", "0",    "-0.43", "0",    "-0.43",
+        "-0.04", "0",     "0",     "0", "-0.04", "-0.04", "0", "-0.04", "0.08", "0.43",  "0.39", "-0.78"}},
       {"nothing", {}, false, 10, 0, 0, 10, 20, {}, {3}, 50, 50, 50, 50, 10, Betraege(24, "0")},
   };
   for (const Artikel& a : artikel) {
@@ -59,8 +117,8 @@ TEST(YArtikelKalkulierer, CalculatesFromMaterialToProfit) {
       material.AddTail(Y_KalkMaterialGemeinKosten(Cent(m.kosten), Cent(m.verschnitt), m.zuschlag));
     Y_ArtikelKalkulierer kalkulierer;
     const auto kalkuliere = [&](const auto& verkauf) {
-      return kalkulierer.KalkuliereArtikelPreis(material, a.rohMenge, a.verschnitt, Cent(a.lohn), Cent(a.fgk), a.summeHK,
-                                                a.summeSK, verkauf, a.fixMGK, a.fixLohn, a.fixFGK, a.fixHSK,
+      return kalkulierer.KalkuliereArtikelPreis(material, a.rohMenge, a.verschnitt, Cent(a.lohn), Cent(a.fgk),
+                                                a.summeHK, a.summeSK, verkauf, a.fixMGK, a.fixLohn, a.fixFGK, a.fixHSK,
                                                 Y_ArbeitsZeit(a.minuten));
     };
     EXPECT_TRUE(a.vkPreis ? kalkuliere(Cent(*a.vkPreis)) : kalkuliere(a.zuschlaege));
@@ -88,7 +146,7 @@ TEST(YArtikelKalkulierer, RoundsByItsOwnCurrency) {
   };
   EXPECT_EQ(kalkuliere(inEuro), L"10.5");
   EXPECT_EQ(kalkuliere(inYen), L"11");
-  inYen = inEuro;                                      // the amounts alone
+  inYen = inEuro;  // the amounts alone
   EXPECT_EQ(inYen.GetMaterialGMKosten().ToString(), L"10.5");
   EXPECT_EQ(kalkuliere(inYen), L"11");
 
@@ -107,17 +165,17 @@ TEST(YArtikelZeitBerechner, AListCostsItsExactTotalRoundedOnce) {
   EXPECT_EQ(berechner.BerechneFertigungsGMKosten(Y_ArbeitsZeit(30), Y_Currency(50, 0), 2, 1.2, 150), Y_Currency(90, 0));
 
   berechner.ResetLohnBerechner();
-  for (const int cent : {17, 16, 17})                  // a minute costs 16 2/3 cents
+  for (const int cent : {17, 16, 17})  // a minute costs 16 2/3 cents
     EXPECT_EQ(berechner.BerechneVGZeitKosten(Y_ArbeitsZeit(1), Y_Currency(10, 0), 1, 1), Cent(cent));
 
-  berechner.ResetLohnBerechner();                      // 10,000 times 7 minutes at 47.35 are 55,241.666…
+  berechner.ResetLohnBerechner();  // 10,000 times 7 minutes at 47.35 are 55,241.666…
   Y_Currency lohn, gemeinKosten;
   for (int i = 0; i < 10000; ++i) {
     lohn += berechner.BerechneVGZeitKosten(Y_ArbeitsZeit(7), Cent(4735), 1, 1);
     gemeinKosten += berechner.BerechneFertigungsGMKosten(Y_ArbeitsZeit(7), Cent(4735), 1, 1, 12.5);
   }
   EXPECT_EQ(lohn, Cent(5524167));
-  EXPECT_EQ(gemeinKosten, Cent(690521));               // 6,905.208…
+  EXPECT_EQ(gemeinKosten, Cent(690521));  // 6,905.208…
 }
 
 TEST(YDBPreisBerechner, KnowsCostsPricesAndProfits) {
@@ -141,7 +199,7 @@ TEST(YDBPreisBerechner, KnowsCostsPricesAndProfits) {
 TEST(YDBPreisBerechner, ASalesPriceSurvivesItsProfitRate) {
   const Y_DBPreisBerechner berechner(nullptr);
   std::mt19937_64 random(4711);
-  const auto betrag = [&] {                            // of every size up to 10 billion, some negative, some zero
+  const auto betrag = [&] {  // of every size up to 10 billion, some negative, some zero
     const std::int64_t wert = std::int64_t(random() % 100'000'000'000'000) >> random() % 48;
     return Y_Currency::FromTenThousandths(random() % 8 ? wert : -wert);
   };

@@ -14,12 +14,15 @@ std::string Zeige(const Y_MaterialPreise& preise) {
   for (const Y_MaterialPreis& preis : preise)
     text += std::to_string(int(preis.GetArt())) + ": " +
             (preis.Preis().ToString() + L" " + preis.MontagePreis().ToString() + L" " +
-             preis.PreisOhneVerschnitt().ToString() + L" " + preis.MontagePreisOhneVerschnitt().ToString()).ToUtf8() + "\n";
+             preis.PreisOhneVerschnitt().ToString() + L" " + preis.MontagePreisOhneVerschnitt().ToString())
+                .ToUtf8() +
+            "\n";
   return text;
 }
 
-template <class Material> std::unique_ptr<Material> MakeMaterial(double menge, double preis, double verschnitt,
-                                                                 const Y_AtMontageArt& montage = {}) {
+template <class Material>
+std::unique_ptr<Material> MakeMaterial(double menge, double preis, double verschnitt,
+                                       const Y_AtMontageArt& montage = {}) {
   auto material = std::make_unique<Material>();
   material->SetMenge(menge);
   material->SetPreis(Euro(preis));

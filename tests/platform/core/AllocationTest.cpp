@@ -23,7 +23,9 @@ void operator delete(void* memory, std::align_val_t) noexcept { std::free(memory
 void operator delete(void* memory, std::size_t, std::align_val_t) noexcept { std::free(memory); }
 
 namespace {
-class Y_Tuer : public IObject { Y_CLASS(Y_Tuer) };
+class Y_Tuer : public IObject {
+  Y_CLASS(Y_Tuer)
+};
 
 TEST(Allocation, CopiesAndComparisonsNeedNone) {
   const Y_LStringW text = Y_LStringW::FromUtf8("Haustür mit Seitenteil");
@@ -32,13 +34,13 @@ TEST(Allocation, CopiesAndComparisonsNeedNone) {
   const X_String stored = text;
 
   const int before = s_allocations;
-  EXPECT_GT(before, 0);                                // else nothing is counted
+  EXPECT_GT(before, 0);  // else nothing is counted
   const Y_LStringW copy = text, literal = L"Haustür";
   const X_String storedCopy = stored;
-  const bool sound = copy == text && copy.CompareNoCase(literal) > 0 &&
-                     storedCopy == stored && price < price + price && price * 3 / 3 == price &&
-                     object->ClassName() == L"Y_Tuer" && object->LowerClassName() == L"y_tuer" &&
-                     IsKindOf<Y_Tuer>(object.get()) && Y_Percent(10.0) < Y_Percent(Y_Percent::Infinite);
+  const bool sound = copy == text && copy.CompareNoCase(literal) > 0 && storedCopy == stored && price < price + price &&
+                     price * 3 / 3 == price && object->ClassName() == L"Y_Tuer" &&
+                     object->LowerClassName() == L"y_tuer" && IsKindOf<Y_Tuer>(object.get()) &&
+                     Y_Percent(10.0) < Y_Percent(Y_Percent::Infinite);
   const int made = s_allocations - before;
   EXPECT_TRUE(sound);
   EXPECT_EQ(made, 0);

@@ -5,7 +5,8 @@
 #include "platform/core/YPercent.h"
 
 namespace {
-template <class X> void ExpectTextForm(const X& value, const Y_LStringW& text) {
+template <class X>
+void ExpectTextForm(const X& value, const Y_LStringW& text) {
   EXPECT_EQ(value.ToString(), text);
   X read;
   EXPECT_TRUE(read.FromString(text));
@@ -38,7 +39,8 @@ TEST(XDataType, ReadsBackItsTextForm) {
   EXPECT_EQ(time.ToString(), L"2024-03-05T09:05:07.250");
 }
 
-template <class X> bool Refuses(X value, const wchar_t* text) {
+template <class X>
+bool Refuses(X value, const wchar_t* text) {
   return !value.FromString(Y_LStringW(std::wstring_view(text))) && value.IsNull();
 }
 TEST(XDataType, RefusesWhatIsMalformed) {
@@ -48,7 +50,8 @@ TEST(XDataType, RefusesWhatIsMalformed) {
   for (const wchar_t* text : {L"2024-02-30", L"2024-3-5", L"05.03.2024", L"2024-03-05T", L"-024-03-05"}) {
     EXPECT_TRUE(Refuses(X_Date(Y_Date(2024, 1, 1)), text));
   }
-  for (const wchar_t* text : {L"2024-03-05", L"2024-03-05T24:00:00", L"2024-03-05T09:05:07.", L"2024-03-05T09:05:07Z"}) {
+  for (const wchar_t* text :
+       {L"2024-03-05", L"2024-03-05T24:00:00", L"2024-03-05T09:05:07.", L"2024-03-05T09:05:07Z"}) {
     EXPECT_TRUE(Refuses(X_DateTime(Y_DateTime(Y_Date(2024, 1, 1))), text));
   }
 }
@@ -68,7 +71,8 @@ X_Blob Blob(std::string_view bytes) {
   return X_Blob(Y_ArchiveRef(std::move(archive)));
 }
 
-template <class T> void ExpectStored(const T& value, int bytes, T loaded = {}) {
+template <class T>
+void ExpectStored(const T& value, int bytes, T loaded = {}) {
   Y_Archive archive;
   value.StoreToArchive(archive);
   archive.StoreUByte(99);

@@ -34,13 +34,14 @@ TEST(YArchiveTest, StoresTheFixedByteForms) {
     target->StoreInt32(-2);
     target->StoreInt64(258);
     target->StoreDouble(1.0);
-    target->StoreText(Y_LStringW(L"aß€"));             // one, two and three bytes
+    target->StoreText(Y_LStringW(L"aß€"));  // one, two and three bytes
     Y_ID(3).StoreToArchive(*target);
     X_Int32(4).StoreToArchive(*target);
     X_Int32().StoreToArchive(*target);
   }
-  const Bytes expected = {1, 200, 0xFE, 0xFF, 0xFF, 0xFF, 2, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xF0, 0x3F,
-                          6, 0, 0, 0, 'a', 0xC3, 0x9F, 0xE2, 0x82, 0xAC, 3, 0, 0, 0, 0, 0, 0, 0, 1, 4, 0, 0, 0, 0};
+  const Bytes expected = {1, 200, 0xFE, 0xFF, 0xFF, 0xFF, 2, 1, 0, 0, 0,   0,    0,    0,    0,    0,
+                          0, 0,   0,    0,    0xF0, 0x3F, 6, 0, 0, 0, 'a', 0xC3, 0x9F, 0xE2, 0x82, 0xAC,
+                          3, 0,   0,    0,    0,    0,    0, 0, 1, 4, 0,   0,    0,    0};
   EXPECT_EQ(BytesOf(archive), expected);
   EXPECT_EQ(counting.Bufsize(), int(expected.size()));
 
@@ -56,20 +57,25 @@ TEST(YArchiveTest, StoresTheFixedByteForms) {
 }
 
 TEST(YArchiveTest, ALoadThatDoesNotFitStopsUntilReset) {
-  struct Case { const char* what; Bytes bytes; std::function<bool(Y_Archive&)> givesNothing; int pos; };
+  struct Case {
+    const char* what;
+    Bytes bytes;
+    std::function<bool(Y_Archive&)> givesNothing;
+    int pos;
+  };
   const Case cases[] = {
-    {"number", {1, 2, 3}, [](Y_Archive& a) { return a.LoadInt32() == 0; }, 0},
-    {"text that claims more", {4, 0, 0, 0, 'a', 'b', 'c'}, [](Y_Archive& a) { return a.LoadText().empty(); }, 4},
-    {"negative text", {0xFF, 0xFF, 0xFF, 0xFF, 'a'}, [](Y_Archive& a) { return a.LoadText().empty(); }, 4},
-    {"count", {2, 0, 0, 0, 1, 1, 1}, [](Y_Archive& a) { return a.LoadCount(2) == 0; }, 4},
-    {"bytes", {1, 2, 3}, [](Y_Archive& a) { return !a.LoadBytes(4); }, 0},
-    {"fewer than no bytes", {1, 2, 3}, [](Y_Archive& a) { return !a.LoadBytes(-1); }, 0},
+      {"number", {1, 2, 3}, [](Y_Archive& a) { return a.LoadInt32() == 0; }, 0},
+      {"text that claims more", {4, 0, 0, 0, 'a', 'b', 'c'}, [](Y_Archive& a) { return a.LoadText().empty(); }, 4},
+      {"negative text", {0xFF, 0xFF, 0xFF, 0xFF, 'a'}, [](Y_Archive& a) { return a.LoadText().empty(); }, 4},
+      {"count", {2, 0, 0, 0, 1, 1, 1}, [](Y_Archive& a) { return a.LoadCount(2) == 0; }, 4},
+      {"bytes", {1, 2, 3}, [](Y_Archive& a) { return !a.LoadBytes(4); }, 0},
+      {"fewer than no bytes", {1, 2, 3}, [](Y_Archive& a) { return !a.LoadBytes(-1); }, 0},
   };
   for (const Case& c : cases) {
     Y_Archive archive = Holding(c.bytes);
     EXPECT_TRUE(c.givesNothing(archive)) << c.what;
     EXPECT_TRUE(archive.IsDamaged()) << c.what;
-    EXPECT_EQ(archive.LoadUByte(), 0) << c.what;       // although there are bytes
+    EXPECT_EQ(archive.LoadUByte(), 0) << c.what;  // although there are bytes
     EXPECT_EQ(archive.CurrentPos(), c.pos) << c.what;
     archive.Reset();
     EXPECT_FALSE(archive.IsDamaged()) << c.what;

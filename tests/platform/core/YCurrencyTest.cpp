@@ -9,17 +9,16 @@ namespace {
 __extension__ using Wide = __int128;
 
 // value / by in whole numbers, half away from zero.
-std::int64_t Rounded(Wide value, Wide by) {
-  return std::int64_t((value < 0 ? value - by / 2 : value + by / 2) / by);
-}
+std::int64_t Rounded(Wide value, Wide by) { return std::int64_t((value < 0 ? value - by / 2 : value + by / 2) / by); }
 
 TEST(YCurrency, PriceTimesQuantityIsRightToTheCent) {
   std::mt19937_64 random(4711);
-  for (int i = 0; i < 500'000; ++i) {                  // up to 10 billion
+  for (int i = 0; i < 500'000; ++i) {  // up to 10 billion
     const std::int64_t cents = std::int64_t(random() % 100'000'000'000) >> random() % 30;
     const std::int64_t thousandths = std::int64_t(random() % 20'000) - 10'000;
     const Y_Currency total = Y_Currency::FromDouble((cents / 100.0) * (thousandths / 1000.0), 2);
-    ASSERT_EQ(total.ToTenThousandths(), Rounded(Wide(cents) * thousandths, 1000) * 100) << cents << " * " << thousandths;
+    ASSERT_EQ(total.ToTenThousandths(), Rounded(Wide(cents) * thousandths, 1000) * 100)
+        << cents << " * " << thousandths;
   }
 }
 
@@ -27,7 +26,7 @@ TEST(YCurrency, DiscountsAreRightToTheCent) {
   std::mt19937_64 random(4712);
   for (int i = 0; i < 500'000; ++i) {
     const std::int64_t cents = std::int64_t(random() % 5'000'000) >> random() % 20, pieces = random() % 10 + 1;
-    const int rate = int(random() % 10'000);           // hundredths of a percent
+    const int rate = int(random() % 10'000);  // hundredths of a percent
     const double price = cents / 100.0 * double(pieces);
     const Y_Currency rest = Y_Currency::FromDouble(Y_Percent::CalcPercentageRemainder(rate / 100.0, price), 2);
     const Y_Currency more = Y_Currency::FromDouble(Y_Percent::CalcPercentageNew(rate / 100.0, price), 2);
@@ -40,11 +39,23 @@ TEST(YCurrency, DiscountsAreRightToTheCent) {
 }
 
 TEST(YCurrency, RoundsADoubleOnce) {
-  const struct { double value; int places; const wchar_t* text; } cases[] = {
-      {1.005, 2, L"1.01"},    {1.1 * 1.15, 2, L"1.27"}, {1.00499, 2, L"1"},   {1.00495, 2, L"1"},
-      {-1.005, 2, L"-1.01"},  {2.5, 0, L"3"},           {-0.004, 2, L"0"},    {0.00005, 4, L"0.0001"},
-      {1e300, 2, L"0"},       {std::nan(""), 2, L"0"},  {9e14, 4, L"900000000000000"},
-      {450359962737.0497, 4, L"450359962737.0497"},     // an odd number beyond 2^52 when scaled
+  const struct {
+    double value;
+    int places;
+    const wchar_t* text;
+  } cases[] = {
+      {1.005, 2, L"1.01"},
+      {1.1 * 1.15, 2, L"1.27"},
+      {1.00499, 2, L"1"},
+      {1.00495, 2, L"1"},
+      {-1.005, 2, L"-1.01"},
+      {2.5, 0, L"3"},
+      {-0.004, 2, L"0"},
+      {0.00005, 4, L"0.0001"},
+      {1e300, 2, L"0"},
+      {std::nan(""), 2, L"0"},
+      {9e14, 4, L"900000000000000"},
+      {450359962737.0497, 4, L"450359962737.0497"},  // an odd number beyond 2^52 when scaled
   };
   for (const auto& c : cases) EXPECT_EQ(Y_Currency::FromDouble(c.value, c.places).ToString(), c.text) << c.value;
   EXPECT_EQ(RoundToWhole(0x1p52 + 1), 0x1p52 + 1);
@@ -59,7 +70,7 @@ TEST(YCurrency, CountsExactlyAndNeverWraps) {
   EXPECT_EQ(Y_Currency(std::numeric_limits<std::int64_t>::min(), 0), -most);
   EXPECT_EQ((-most).Abs(), most);
   EXPECT_EQ(Y_Currency(10, 0) / 3, Y_Currency(3, 3333));
-  EXPECT_EQ(Y_Currency(0, 5) / 2, Y_Currency(0, 3));   // half away from zero
+  EXPECT_EQ(Y_Currency(0, 5) / 2, Y_Currency(0, 3));  // half away from zero
   EXPECT_EQ(Y_Currency(0, -5) / 2, Y_Currency(0, -3));
   EXPECT_EQ(Y_Currency(0, 5) / -2, Y_Currency(0, -3));
   EXPECT_EQ(Y_Currency(0, 1) / 3, Y_Currency());
@@ -70,8 +81,16 @@ TEST(YCurrency, CountsExactlyAndNeverWraps) {
 }
 
 TEST(YCurrency, ReadsWhatItWrites) {
-  const struct { Y_Currency amount; int places; const wchar_t* text; } cases[] = {
-      {{12, 5000}, 0, L"12,5"}, {{12, 5000}, 2, L"12,50"}, {{0, -50}, 2, L"-0,005"}, {{0, 0}, 0, L"0"}, {{1, 0}, 9, L"1,0000"},
+  const struct {
+    Y_Currency amount;
+    int places;
+    const wchar_t* text;
+  } cases[] = {
+      {{12, 5000}, 0, L"12,5"},
+      {{12, 5000}, 2, L"12,50"},
+      {{0, -50}, 2, L"-0,005"},
+      {{0, 0}, 0, L"0"},
+      {{1, 0}, 9, L"1,0000"},
       {Y_Currency::FromTenThousandths(-std::numeric_limits<std::int64_t>::max()), 0, L"-922337203685477,5807"},
   };
   for (const auto& c : cases) {

@@ -22,12 +22,23 @@ TEST(YDate, AgreesWithTheCalendarOfTheSystem) {
 }
 
 TEST(YDate, MonthsAimAtTheirDay) {
-  const struct { Y_Date from; int months, day; const wchar_t* to; } cases[] = {
-      {{2024, 1, 31}, 1, 31, L"29.02.2024"}, {{2023, 1, 31}, 1, 31, L"28.02.2023"}, {{2024, 2, 29}, 1, 31, L"31.03.2024"},
-      {{2024, 1, 15}, -1, 15, L"15.12.2023"}, {{2024, 12, 1}, 1, 1, L"01.01.2025"}, {{2024, 2, 29}, 12, 29, L"28.02.2025"},
-      {{9999, 12, 1}, 1, 1, L""}, {{1, 1, 1}, -1, 1, L""}, {{}, 1, 1, L""},
+  const struct {
+    Y_Date from;
+    int months, day;
+    const wchar_t* to;
+  } cases[] = {
+      {{2024, 1, 31}, 1, 31, L"29.02.2024"},
+      {{2023, 1, 31}, 1, 31, L"28.02.2023"},
+      {{2024, 2, 29}, 1, 31, L"31.03.2024"},
+      {{2024, 1, 15}, -1, 15, L"15.12.2023"},
+      {{2024, 12, 1}, 1, 1, L"01.01.2025"},
+      {{2024, 2, 29}, 12, 29, L"28.02.2025"},
+      {{9999, 12, 1}, 1, 1, L""},
+      {{1, 1, 1}, -1, 1, L""},
+      {{}, 1, 1, L""},
   };
-  for (const auto& c : cases) EXPECT_EQ(c.from.AddMonths(c.months, c.day).ToString(), Y_LStringW(std::wstring_view(c.to)));
+  for (const auto& c : cases)
+    EXPECT_EQ(c.from.AddMonths(c.months, c.day).ToString(), Y_LStringW(std::wstring_view(c.to)));
 }
 
 TEST(YDate, NoDateStaysNone) {

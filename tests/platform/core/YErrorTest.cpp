@@ -15,25 +15,59 @@ Y_Error Message(const wchar_t* text) {
 }
 
 TEST(YErrorTest, MessagesAndDetailsFindTheirOrder) {
-  struct Case { const char* what; std::function<void(Y_Error&)> fill; Y_LStringW expected; };
+  struct Case {
+    const char* what;
+    std::function<void(Y_Error&)> fill;
+    Y_LStringW expected;
+  };
   const Case cases[] = {
-    {"tail and head", [](Y_Error& e) { e.AddTailError(L"b"); e.AddTailErrKey(L"c"); e.AddHeadErrKey(L"a"); }, L"a\nb\nc"},
-    {"message before detail", [](Y_Error& e) { e.AddTailErrKey(L"m"); e.AddTailDetailError(L"d"); }, L"m\n  d"},
-    {"detail before message", [](Y_Error& e) { e.AddTailDetailError(L"d"); e.AddTailErrKey(L"m"); }, L"m\n  d"},
-    {"head detail", [](Y_Error& e) {
-      e.AddTailError(L"m");
-      e.AddTailDetailError(L"2");
-      e.AddHeadDetailError(L"1");
-    }, L"m\n  1\n  2"},
-    {"head detail without details", [](Y_Error& e) { e.AddTailError(L"m"); e.AddHeadDetailError(L"1"); }, L"m\n  1"},
-    {"details of another", [](Y_Error& e) {
-      Y_Error other = Message(L"x");
-      other.AddTailDetailError(L"y");
-      e.AddTailError(L"m");
-      e.AddTailDetailError(other);
-    }, L"m\n  x\n    y"},
-    {"itself", [](Y_Error& e) { e.AddTailError(L"m"); e.AddTailError(std::as_const(e)); }, L"m\nm"},
-    {"parameters", [](Y_Error& e) { e.AddTailErrKey(L"@(2) vor @(1)", {L"A", L"B"}); }, L"B vor A"},
+      {"tail and head",
+       [](Y_Error& e) {
+         e.AddTailError(L"b");
+         e.AddTailErrKey(L"c");
+         e.AddHeadErrKey(L"a");
+       },
+       L"a\nb\nc"},
+      {"message before detail",
+       [](Y_Error& e) {
+         e.AddTailErrKey(L"m");
+         e.AddTailDetailError(L"d");
+       },
+       L"m\n  d"},
+      {"detail before message",
+       [](Y_Error& e) {
+         e.AddTailDetailError(L"d");
+         e.AddTailErrKey(L"m");
+       },
+       L"m\n  d"},
+      {"head detail",
+       [](Y_Error& e) {
+         e.AddTailError(L"m");
+         e.AddTailDetailError(L"2");
+         e.AddHeadDetailError(L"1");
+       },
+       L"m\n  1\n  2"},
+      {"head detail without details",
+       [](Y_Error& e) {
+         e.AddTailError(L"m");
+         e.AddHeadDetailError(L"1");
+       },
+       L"m\n  1"},
+      {"details of another",
+       [](Y_Error& e) {
+         Y_Error other = Message(L"x");
+         other.AddTailDetailError(L"y");
+         e.AddTailError(L"m");
+         e.AddTailDetailError(other);
+       },
+       L"m\n  x\n    y"},
+      {"itself",
+       [](Y_Error& e) {
+         e.AddTailError(L"m");
+         e.AddTailError(std::as_const(e));
+       },
+       L"m\nm"},
+      {"parameters", [](Y_Error& e) { e.AddTailErrKey(L"@(2) vor @(1)", {L"A", L"B"}); }, L"B vor A"},
   };
   for (const Case& c : cases) {
     Y_Error error;
@@ -84,8 +118,8 @@ TEST(YErrorTest, ACookieCollectsAllMessagesOfItsThread) {
     {
       const Y_ErrorHandlerCookie innerCookie(inner);
       YGetActiveErrorHandler().HandleHint(L"2");
-      YGetActiveErrorHandler().HandleErrors(inner);    // adds nothing twice
-      inner.HandleErrors();                            // and loses nothing
+      YGetActiveErrorHandler().HandleErrors(inner);  // adds nothing twice
+      inner.HandleErrors();                          // and loses nothing
       YGetActiveErrorHandler().ShowStatusText(L"läuft");
       EXPECT_EQ(&Error(), &inner);
     }

@@ -108,7 +108,7 @@ TEST(YExchangeItemTest, KeySequencesFindByKeyAndKeepTheOrder) {
   EXPECT_EQ(steps.GetItemValueByIdx(0)->GetInt32Value(), 3);
   EXPECT_EQ(steps.GetItemByKey(Y_ID(4)), nullptr);
 
-  steps.SetItem(L"schritt", 7);                        // takes the place of the first one, which had a key
+  steps.SetItem(L"schritt", 7);  // takes the place of the first one, which had a key
   EXPECT_EQ(steps.GetItemByKey(Y_ID(3)), nullptr);
   const auto copy = steps.CreateCopy();
   EXPECT_EQ(copy->GetExchangeKIDKeySequence()->GetItemByKey(Y_ID(2))->GetExchangeValue()->GetInt32Value(), 2);
@@ -159,7 +159,7 @@ TEST(YExchangeItemTest, ComesBackTheSameFromCopyArchiveAndXml) {
   EXPECT_TRUE(Stored(*Y_ExchangeItem::CreateFromArchive(archive)).IsEqualTo(archive));
   RecordingErrorHandler handler;
   archive.Reset();
-  archive.VersionError(L"Owner", 9, 1, 2);             // a record that goes on reading all the same
+  archive.VersionError(L"Owner", 9, 1, 2);  // a record that goes on reading all the same
   EXPECT_TRUE(Y_ExchangeItem::CreateFromArchive(archive));
 
   const TempFolder folder;
@@ -175,7 +175,7 @@ TEST(YExchangeItemTest, ComesBackTheSameFromCopyArchiveAndXml) {
 TEST(YExchangeItemTest, WritesItsXmlForm) {
   Y_ExchangeItemClass order(L"bestellung");
   order.AddVersionEntry(11);
-  order.AddItem(L"nr", L"B\x01-17\xFFFE");                     // what XML forbids is left out
+  order.AddItem(L"nr", L"B\x01-17\xFFFE");  // what XML forbids is left out
   order.AddItem(L"gp_id", X_Id());
   order.AddItem(L"ein Name", L"");
   auto& units = order.AddNew<Y_ExchangeStringKeySequence>(L"einheiten");
@@ -190,15 +190,16 @@ TEST(YExchangeItemTest, WritesItsXmlForm) {
   EXPECT_EQ(throughDocument, xml);
   EXPECT_EQ(xml, R"(<?xml version="1.0" encoding="UTF-8" standalone="yes"?>
 <bestellung t="class"><version t="int">11</version><nr>B-17</nr><gp_id t="id" null="1"/><_ n="ein Name" t="string"/>)"
-      R"(<einheiten t="keys"><einheit k="Stck" t="class"/></einheiten>)"
-      R"(<positionen t="list"><preis t="money">12.5</preis></positionen></bestellung>)");
+                 R"(<einheiten t="keys"><einheit k="Stck" t="class"/></einheiten>)"
+                 R"(<positionen t="list"><preis t="money">12.5</preis></positionen></bestellung>)");
 }
 
 TEST(YExchangeItemTest, ReadsFilesWithoutTypeMarks) {
   Y_Error error;
   const auto order = FromXml(R"(<Order xmlns="urn:x" t="foreign">
       <Menge unit="mm"> 12 </Menge><posliste>
-      </posliste><liste><pos><nr>1</nr></pos></liste></Order>)", error);
+      </posliste><liste><pos><nr>1</nr></pos></liste></Order>)",
+                             error);
   ASSERT_TRUE(order) << error.ToString().ToUtf8();
   Y_ExchangeItemClass& root = *order->GetExchangeItemClass();
   EXPECT_EQ(root.GetItemValue(L"menge")->GetStringValue(), L" 12 ");
@@ -218,16 +219,19 @@ TEST(YExchangeItemTest, RefusesBadXmlWithAReason) {
   };
   std::string manyTags = "<b/>";
   while (manyTags.size() < 41'000'000) manyTags += manyTags;
-  const struct { std::string xml; Y_LStringW reason; } cases[] = {
-    {"", L"YCORE_ERR_XML"},
-    {"<a><b></a>", L"YCORE_ERR_XML"},
-    {"<a t='int'>1x</a>", L"YCORE_ERR_XVALUE_FORMAT"},
-    {"<a t='blob'>AAAA</a>", L"YCORE_ERR_XVALUE_FORMAT"},
-    {"<a t='keys'><b k='1'/><b k='1'/></a>", L"YCORE_ERR_XITEM_KEY"},
-    {"<a t='ids'><b k='x'/></a>", L"YCORE_ERR_XITEM_KEY"},
-    {nested(101), L"YCORE_ERR_XITEM_DEPTH"},
-    {nested(200000), L"YCORE_ERR_XITEM_DEPTH"},
-    {"<a>" + manyTags + "</a>", L"YCORE_ERR_FILE"},
+  const struct {
+    std::string xml;
+    Y_LStringW reason;
+  } cases[] = {
+      {"", L"YCORE_ERR_XML"},
+      {"<a><b></a>", L"YCORE_ERR_XML"},
+      {"<a t='int'>1x</a>", L"YCORE_ERR_XVALUE_FORMAT"},
+      {"<a t='blob'>AAAA</a>", L"YCORE_ERR_XVALUE_FORMAT"},
+      {"<a t='keys'><b k='1'/><b k='1'/></a>", L"YCORE_ERR_XITEM_KEY"},
+      {"<a t='ids'><b k='x'/></a>", L"YCORE_ERR_XITEM_KEY"},
+      {nested(101), L"YCORE_ERR_XITEM_DEPTH"},
+      {nested(200000), L"YCORE_ERR_XITEM_DEPTH"},
+      {"<a>" + manyTags + "</a>", L"YCORE_ERR_FILE"},
   };
   for (const auto& c : cases) {
     Y_Error error;

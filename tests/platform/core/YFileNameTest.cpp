@@ -6,9 +6,15 @@
 
 namespace {
 TEST(YFileName, TakesPathsApart) {
-  const struct { const wchar_t *path, *dir, *name, *extension; } cases[] = {
-      {L"C:\\Images/Tür.v2.png", L"C:/Images/", L"Tür.v2", L".png"}, {L"a.b/c", L"a.b/", L"c", L""},
-      {L".profile", L"", L".profile", L""}, {L"../..", L"../", L"..", L""}, {L"a/b/", L"a/b/", L"", L""}, {L"", L"", L"", L""},
+  const struct {
+    const wchar_t *path, *dir, *name, *extension;
+  } cases[] = {
+      {L"C:\\Images/Tür.v2.png", L"C:/Images/", L"Tür.v2", L".png"},
+      {L"a.b/c", L"a.b/", L"c", L""},
+      {L".profile", L"", L".profile", L""},
+      {L"../..", L"../", L"..", L""},
+      {L"a/b/", L"a/b/", L"", L""},
+      {L"", L"", L"", L""},
   };
   for (const auto& c : cases) {
     const Y_FileName file(Y_LStringW(std::wstring_view(c.path)));
@@ -21,9 +27,15 @@ TEST(YFileName, TakesPathsApart) {
 }
 
 TEST(YFileName, NamesFromDataStayInTheirDirectory) {
-  const struct { const wchar_t *name, *correct; } cases[] = {
-      {L"../../etc/passwd", L".._.._etc_passwd"}, {L"..", L"_"}, {L".", L"_"}, {L"", L"_"},
-      {L"a<b>c:\"d\"|e?*\\\n\t", L"a_b_c__d__e_____"}, {L"Müller & Söhne Nr. 5", L"Müller & Söhne Nr. 5"},
+  const struct {
+    const wchar_t *name, *correct;
+  } cases[] = {
+      {L"../../etc/passwd", L".._.._etc_passwd"},
+      {L"..", L"_"},
+      {L".", L"_"},
+      {L"", L"_"},
+      {L"a<b>c:\"d\"|e?*\\\n\t", L"a_b_c__d__e_____"},
+      {L"Müller & Söhne Nr. 5", L"Müller & Söhne Nr. 5"},
   };
   for (const auto& c : cases) {
     const Y_LStringW name{std::wstring_view(c.name)};
@@ -44,7 +56,7 @@ TEST(YFileName, NamesFromDataStayInTheirDirectory) {
 
 TEST(YFileName, PointsInANameAreNoExtension) {
   Y_FileName file(L"export/");
-  file.ChangeName(L"Angebot Nr.17");                   // and Nr.18 must not become the same file
+  file.ChangeName(L"Angebot Nr.17");  // and Nr.18 must not become the same file
   file.ChangeExtension(L".xml");
   EXPECT_EQ(file.GetFileName(), L"export/Angebot Nr.17.xml");
   file.ChangeExtension(L"");
@@ -101,12 +113,15 @@ TEST(YFSSession, MakesFoldersWholeOrNotAtAll) {
 TEST(PrivateProfile, FindsANumber) {
   const TempFolder folder;
   const Y_FileName file = folder.Write("system.ini",
-      "Check=1\r\n[Other]\r\nCheck=2\r\n; Check=3\r\n [ORGADATA] \r\nCheckAll=4\r\n check = 5 ; since May\r\nNone=ja\r\n");
+                                       "Check=1\r\n[Other]\r\nCheck=2\r\n; Check=3\r\n [ORGADATA] \r\nCheckAll=4\r\n "
+                                       "check = 5 ; since May\r\nNone=ja\r\n");
   EXPECT_EQ(GetPrivateProfileIntW(L"OrgaData", L"Check", 0, file), 5);
   EXPECT_EQ(GetPrivateProfileIntW(L"other", L"CHECKALL", 9, file), 9);
   EXPECT_EQ(GetPrivateProfileIntW(L"ORGADATA", L"NONE", 9, file), 9);
   EXPECT_EQ(GetPrivateProfileIntW(L"ORGADATA", L"Check", 9, folder.File("missing.ini")), 9);
-  const Y_FileName utf16 = folder.Write("utf16.ini", std::string_view("\xFF\xFE[\0A\0]\0\n\0K\0=\0-\0" "7\0", 18));
+  const Y_FileName utf16 = folder.Write("utf16.ini", std::string_view("\xFF\xFE[\0A\0]\0\n\0K\0=\0-\0"
+                                                                      "7\0",
+                                                                      18));
   EXPECT_EQ(GetPrivateProfileIntW(L"a", L"k", 0, utf16), -7);
 }
 }  // namespace

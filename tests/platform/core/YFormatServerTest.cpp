@@ -16,10 +16,16 @@ Y_CurrencyFormat German(const Y_LStringW& symbol = {}) {
 
 TEST(YFormatServerTest, WritesAndReadsNumbers) {
   const Y_CurrencyFormat euro = German(L"€");
-  const struct { double value; Y_LStringW plain, german; } cases[] = {
-      {0.0, L"0.00", L"0,00 €"},           {-0.004, L"0.00", L"0,00 €"},
-      {1.005, L"1.01", L"1,01 €"},         {-999.994, L"-999.99", L"-999,99 €"},
-      {999.995, L"1000.00", L"1.000,00 €"}, {-1234567.5, L"-1234567.50", L"-1.234.567,50 €"},
+  const struct {
+    double value;
+    Y_LStringW plain, german;
+  } cases[] = {
+      {0.0, L"0.00", L"0,00 €"},
+      {-0.004, L"0.00", L"0,00 €"},
+      {1.005, L"1.01", L"1,01 €"},
+      {-999.994, L"-999.99", L"-999,99 €"},
+      {999.995, L"1000.00", L"1.000,00 €"},
+      {-1234567.5, L"-1234567.50", L"-1.234.567,50 €"},
   };
   for (const auto& c : cases) {
     EXPECT_EQ(Y_NumberBaseFormat().ToString(c.value), c.plain);
@@ -32,11 +38,19 @@ TEST(YFormatServerTest, WritesAndReadsNumbers) {
 }
 
 TEST(YFormatServerTest, ReadsOnlyWhatCannotBeMisunderstood) {
-  const struct { Y_LStringW text; bool isNumber; double value; } cases[] = {
-      {L"1234,5", true, 1234.5}, {L" 1.234,5€ ", true, 1234.5}, {L"+,5", true, 0.5},   {L"1,2345", true, 1.2345},
-      {L"1.5", false, 0},        {L"1234.567", false, 0},       {L".500", false, 0},   {L"1,234.5", false, 0},
-      {L"", false, 0},           {L"-", false, 0},              {L",", false, 0},      {L"1e5", false, 0},
-      {L"1-2", false, 0},        {L"INF", false, 0},            {L"€", false, 0},      {L"5 $", false, 0},
+  const struct {
+    Y_LStringW text;
+    bool isNumber;
+    double value;
+  } cases[] = {
+      {L"1234,5", true, 1234.5}, {L" 1.234,5€ ", true, 1234.5},
+      {L"+,5", true, 0.5},       {L"1,2345", true, 1.2345},
+      {L"1.5", false, 0},        {L"1234.567", false, 0},
+      {L".500", false, 0},       {L"1,234.5", false, 0},
+      {L"", false, 0},           {L"-", false, 0},
+      {L",", false, 0},          {L"1e5", false, 0},
+      {L"1-2", false, 0},        {L"INF", false, 0},
+      {L"€", false, 0},          {L"5 $", false, 0},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.text.ToUtf8());
@@ -48,7 +62,7 @@ TEST(YFormatServerTest, ReadsOnlyWhatCannotBeMisunderstood) {
 }
 
 TEST(YFormatServerTest, WritesDates) {
-  const Y_Date date(2024, 12, 30);                     // a Monday: the first week of 2025
+  const Y_Date date(2024, 12, 30);  // a Monday: the first week of 2025
   EXPECT_EQ(Y_DateFormat(L"yyyy@WW@").ToString(date), L"202501");
   EXPECT_EQ(Y_DateFormat(L"yyyyMMdd").ToString(date), L"20241230");
   EXPECT_EQ(Y_DateFormat(L"dd.MM.yyyy, HH:mm:ss Uhr").ToString(Y_DateTime(date, Y_Time(9, 5, 7))),

@@ -6,11 +6,13 @@
 
 namespace {
 TEST(YKidFactory, IdsOfAllThreadsAreUniqueAndAscend) {
-  constexpr int threads = 8, count = 20'000;            // more than a second's share
+  constexpr int threads = 8, count = 20'000;  // more than a second's share
   std::vector<std::vector<Y_ID>> made(threads);
   std::vector<std::thread> workers;
   for (auto& ids : made) {
-    workers.emplace_back([&ids] { for (int i = 0; i < count; ++i) ids.push_back(Y_KidFactory::GetNewKid()); });
+    workers.emplace_back([&ids] {
+      for (int i = 0; i < count; ++i) ids.push_back(Y_KidFactory::GetNewKid());
+    });
   }
   for (std::thread& worker : workers) worker.join();
 
@@ -21,7 +23,7 @@ TEST(YKidFactory, IdsOfAllThreadsAreUniqueAndAscend) {
   }
   std::sort(all.begin(), all.end());
   EXPECT_EQ(std::adjacent_find(all.begin(), all.end()), all.end());
-  EXPECT_GT(all.front(), Y_ID());                      // negative ones are markers
+  EXPECT_GT(all.front(), Y_ID());  // negative ones are markers
   EXPECT_GT(Y_KidFactory::GetNewKid(), all.back());
 }
 

@@ -7,7 +7,7 @@
 #include "support/RecordingErrorHandler.h"
 
 namespace {
-struct Y_Sache : Y_Record {                            // much larger in memory than in an archive
+struct Y_Sache : Y_Record {  // much larger in memory than in an archive
   Y_RECORD(Y_Sache)
   std::int32_t anzahl = 0;
   std::array<double, 100> ballast{};
@@ -19,12 +19,13 @@ void Y_Sache::Fields(Y_Fields& f) {
 }
 using Sachen = Y_ObjArray<Y_Sache>;
 
-template <class List> void ExpectSameAfterReload(const List& list, int size) {
+template <class List>
+void ExpectSameAfterReload(const List& list, int size) {
   Y_Archive archive;
   list.StoreToArchive(archive);
   EXPECT_EQ(archive.Bufsize(), size);
   EXPECT_EQ(list.GetArchiveSize(), size);
-  List loaded = list;                                  // its elements are replaced, not added to
+  List loaded = list;  // its elements are replaced, not added to
   loaded.LoadFromArchive(archive);
   EXPECT_TRUE(loaded == list);
   EXPECT_FALSE(archive.IsDamaged());
@@ -56,7 +57,7 @@ TEST(YObjArrayTest, ADamagedCountReservesNothing) {
     Sachen records;
     records.LoadFromArchive(archive);
     EXPECT_TRUE(archive.IsDamaged());
-    EXPECT_LE(records.size(), 200u);                   // 5 bytes each
+    EXPECT_LE(records.size(), 200u);  // 5 bytes each
     EXPECT_LE(records.capacity(), 256u);
     Y_Int32_Array numbers{1};
     numbers.LoadFromArchive(again);
@@ -72,7 +73,7 @@ TEST(YObjArrayTest, IdsAreASequenceAndRecordsClassItems) {
   const Sachen records{Y_Sache(3), Y_Sache(4)};
   Y_Kid_Array loaded{Y_ID(5)};
   EXPECT_FALSE(loaded.FromExchangeItem(&item));
-  EXPECT_EQ(loaded, Y_Kid_Array{Y_ID(5)});             // without a sequence nothing changes
+  EXPECT_EQ(loaded, Y_Kid_Array{Y_ID(5)});  // without a sequence nothing changes
   ASSERT_TRUE(kids.ToExchangeItem(&item));
   ASSERT_TRUE(records.ToExchangeItem(&item));
   EXPECT_EQ(item.GetItemSequence(L"kidliste")->GetItemValueByIdx(2)->GetKidValue(), Y_ID(7));
@@ -86,11 +87,11 @@ TEST(YObjArrayTest, IdsAreASequenceAndRecordsClassItems) {
 
   RecordingErrorHandler messages;
   item.GetItemSequence(L"kidliste")->AddItem(L"kid", L"keine Nummer");
-  item.AddItem(L"y_sache", 1);                         // a value where a record should stand
+  item.AddItem(L"y_sache", 1);  // a value where a record should stand
   EXPECT_FALSE(loaded.FromExchangeItem(&item));
   EXPECT_FALSE(loadedRecords.FromExchangeItem(&item));
   EXPECT_EQ(loaded.Anzahl() + loadedRecords.Anzahl(), 3 + 2);
-  EXPECT_EQ(messages.Count(AT_Hint), 2);               // name the value that is no id, and the one that is no record
+  EXPECT_EQ(messages.Count(AT_Hint), 2);  // name the value that is no id, and the one that is no record
   EXPECT_FALSE(kids.ToExchangeItem(nullptr));
 }
 }  // namespace

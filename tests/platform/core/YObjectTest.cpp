@@ -1,8 +1,12 @@
 #include "platform/core/YObject.h"
 
 namespace {
-class Y_Fenster : public IObject { Y_CLASS(Y_Fenster) };
-class Y_RundFenster : public Y_Fenster { Y_CLASS(Y_RundFenster) };
+class Y_Fenster : public IObject {
+  Y_CLASS(Y_Fenster)
+};
+class Y_RundFenster : public Y_Fenster {
+  Y_CLASS(Y_RundFenster)
+};
 
 TEST(YObject, KnowsItsNameAndKind) {
   const std::unique_ptr<IObject> object = std::make_unique<Y_RundFenster>();

@@ -7,7 +7,7 @@
 namespace {
 // An element is a letter. The list owns the small ones and only refers to the capital ones.
 struct Letter {
-  static inline std::string gone;                      // those deleted, in order
+  static inline std::string gone;  // those deleted, in order
   explicit Letter(char l) : letter(l) {}
   Letter(const Letter&) = default;
   virtual ~Letter() { gone += letter; }
@@ -50,29 +50,49 @@ struct Case {
 };
 const Case s_cases[] = {
     {"add", "b", [](auto& l) { return l.AddHead(New('A')) && l.AddTail(New('c')); }, true, "Abc", ""},
-    {"add null", "b", [](auto& l) { return l.AddTail(nullptr) || l.AddHead(std::unique_ptr<Letter>()); }, false, "b", ""},
+    {"add null", "b", [](auto& l) { return l.AddTail(nullptr) || l.AddHead(std::unique_ptr<Letter>()); }, false, "b",
+     ""},
     {"insert", "ad", [](auto& l) { return l.InsertBefore(At(1), New('b')) && l.InsertAfter(At(1), New('C')); }, true,
      "abCd", ""},
-    {"insert outside", "b", [](auto& l) { return l.InsertAfter({}, New('a')) && l.InsertBefore(At(9), New('c')); }, true,
-     "abc", ""},
+    {"insert outside", "b", [](auto& l) { return l.InsertAfter({}, New('a')) && l.InsertBefore(At(9), New('c')); },
+     true, "abc", ""},
     {"remove owned", "aBc", [](auto& l) { return l.RemoveAt(At(0)); }, true, "Bc", "a"},
     {"remove referenced", "aBc", [](auto& l) { return l.RemoveAt(At(1)); }, true, "ac", ""},
     {"remove outside", "ab", [](auto& l) { return l.RemoveAt({}) || l.RemoveAt(At(2)); }, false, "ab", ""},
-    {"remove last and all", "aBcd", [](auto& l) { l.RemoveLast(); l.RemoveAll(); l.RemoveLast(); return true; }, true,
-     "", "dac"},
+    {"remove last and all", "aBcd",
+     [](auto& l) {
+       l.RemoveLast();
+       l.RemoveAll();
+       l.RemoveLast();
+       return true;
+     },
+     true, "", "dac"},
     {"update", "abc", [](auto& l) { return l.UpdateAt(At(1), New('D')) != nullptr; }, true, "aDc", "b"},
     {"update by itself", "abc", [](auto& l) { return l.UpdateAt(At(1), l.pElement(1)) != nullptr; }, true, "abc", ""},
-    {"update by its owner", "a", [](auto& l) {
+    {"update by its owner", "a",
+     [](auto& l) {
        auto owner = std::make_unique<Letter>('b');
        l.AddTail(owner.get());
        return l.UpdateAt(At(1), std::move(owner)) != nullptr;
-     }, true, "ab", ""},
+     },
+     true, "ab", ""},
     {"update outside", "ab", [](auto& l) { return l.UpdateAt(At(2), New('x')) != nullptr; }, false, "ab", "x"},
     {"extract owned", "aBc", [](auto& l) { return l.ExtractAliveAt(At(0))->letter == 'a'; }, true, "Bc", "a"},
     {"extract referenced", "aBc", [](auto& l) { return l.ExtractAliveAt(At(1)) == nullptr; }, true, "ac", ""},
-    {"add list", "aB", [](auto& l) { Letters o = Make("cD"); l.AddTailList(std::move(o)); return o.IsEmpty(); }, true,
-     "aBcD", ""},
-    {"assign", "ab", [](auto& l) { Letters o = Make("cD"); l = std::move(o); return true; }, true, "cD", "ab"},
+    {"add list", "aB",
+     [](auto& l) {
+       Letters o = Make("cD");
+       l.AddTailList(std::move(o));
+       return o.IsEmpty();
+     },
+     true, "aBcD", ""},
+    {"assign", "ab",
+     [](auto& l) {
+       Letters o = Make("cD");
+       l = std::move(o);
+       return true;
+     },
+     true, "cD", "ab"},
 
     {"swap", "aBcd", [](auto& l) { return l.SwapElements(At(3), At(1)); }, true, "adcB", ""},
     {"swap outside", "ab", [](auto& l) { return l.SwapElements(At(0), At(2)); }, false, "ab", ""},
@@ -82,18 +102,36 @@ const Case s_cases[] = {
     {"move to itself", "abc", [](auto& l) { return l.MoveElementsTo({At(1)}, At(1)); }, true, "bac", ""},
     {"move first to itself", "abc", [](auto& l) { return l.MoveElementsTo({At(0)}, At(0)); }, true, "abc", ""},
     {"move outside", "abc", [](auto& l) { return l.MoveElementsTo({At(0)}, At(3)); }, false, "abc", ""},
-    {"move to the end", "aBcd", [](auto& l) { l.MoveElementsToEnd({At(0), At(2)}); return true; }, true, "Bdac", ""},
+    {"move to the end", "aBcd",
+     [](auto& l) {
+       l.MoveElementsToEnd({At(0), At(2)});
+       return true;
+     },
+     true, "Bdac", ""},
     {"order", "aBcd", [](auto& l) { return l.OrderElements(Kids("ca"), &Letter::GetKid); }, true, "Bdca", ""},
-    {"order, one missing", "abc", [](auto& l) { return l.OrderElements(Kids("cx"), &Letter::GetKid); }, false, "abc", ""},
+    {"order, one missing", "abc", [](auto& l) { return l.OrderElements(Kids("cx"), &Letter::GetKid); }, false, "abc",
+     ""},
     {"order, one twice", "abc", [](auto& l) { return l.OrderElements(Kids("cc"), &Letter::GetKid); }, false, "abc", ""},
 
-    {"sort", "cAbD", [](auto& l) { l.Sort(&Letter::letter); return true; }, true, "ADbc", ""},
-    {"sort, case ignored, stable", "caBbAC", [](auto& l) { l.Sort(&Letter::GetText, Y_LessNoCase{}); return true; }, true,
-     "aABbcC", ""},
-    {"add sorted", "acc", [](auto& l) {
+    {"sort", "cAbD",
+     [](auto& l) {
+       l.Sort(&Letter::letter);
+       return true;
+     },
+     true, "ADbc", ""},
+    {"sort, case ignored, stable", "caBbAC",
+     [](auto& l) {
+       l.Sort(&Letter::GetText, Y_LessNoCase{});
+       return true;
+     },
+     true, "aABbcC", ""},
+    {"add sorted", "acc",
+     [](auto& l) {
        return l.AddSorted(New('b'), &Letter::letter) && l.AddSorted(New('C'), &Letter::GetText, Y_LessNoCase{});
-     }, true, "abccC", ""},
-    {"remove while walking", "abBcd", [](auto& l) {
+     },
+     true, "abccC", ""},
+    {"remove while walking", "abBcd",
+     [](auto& l) {
        Y_ListPos pos;
        while (Letter* letter = l.pNext(pos)) {
          if (letter->letter == 'c') continue;
@@ -101,7 +139,8 @@ const Case s_cases[] = {
          l.pPrev(pos);
        }
        return l.IsAfterLast(pos);
-     }, true, "c", "abd"},
+     },
+     true, "c", "abd"},
 };
 
 TEST(YPtrArrayTest, ChangesKeepOrderAndOwners) {
@@ -117,7 +156,7 @@ TEST(YPtrArrayTest, ChangesKeepOrderAndOwners) {
       Letter::gone.clear();
       for (char letter : c.after) owned += letter >= 'a' ? std::string(1, letter) : "";
     }
-    EXPECT_EQ(Letter::gone, owned);                    // each once, and none that the list only referred to
+    EXPECT_EQ(Letter::gone, owned);  // each once, and none that the list only referred to
   }
 }
 

@@ -24,7 +24,7 @@ TEST(YRecordTest, EveryKindOfFieldComesBackFromBothForms) {
   EXPECT_TRUE(fromItem == position);
   EXPECT_TRUE(handler.IsEmpty());
 
-  EXPECT_EQ(fromItem.masse[0].einheit, Y_ID(10102));   // values as Fill sets them, not only equal bytes
+  EXPECT_EQ(fromItem.masse[0].einheit, Y_ID(10102));  // values as Fill sets them, not only equal bytes
   EXPECT_EQ(fromItem.zaehler, std::int64_t(1) << 60);
   EXPECT_TRUE(fromItem.gewinn.IsInfinite() && fromItem.leer.IsNull() && !fromItem.fehlt);
   EXPECT_EQ(fromItem.vorhanden->nummer, 6);
@@ -60,7 +60,7 @@ TEST(YRecordTest, AFieldThatAnOldVersionLacksStaysAsItIs) {
   position.StoreToArchive(archive);
   const int teilSize = Teil().ArchiveSize(), withoutNeu = archive.Bufsize() - int(sizeof(int));
   std::vector<std::uint8_t> old(archive.pBuffer(), archive.pBuffer() + withoutNeu);
-  old[teilSize] = 1;                                   // the version of the derived class
+  old[teilSize] = 1;  // the version of the derived class
   Y_Archive stored;
   stored.StoreBytes(old.data(), withoutNeu);
   position.neu = 9;
@@ -96,7 +96,7 @@ TEST(YRecordTest, ReadsItemsWrittenByHand) {
   Position position;
   Y_ExchangeItemClass item(L"position");
   item.AddItem(L"TEXT", L"Fenster");
-  item.AddItem(L"breite", L"12.5");                    // as files without type marks hold it
+  item.AddItem(L"breite", L"12.5");  // as files without type marks hold it
   item.AddItem(L"neu", X_Int32());
   EXPECT_TRUE(position.FromExchangeItem(&item));
   EXPECT_EQ(position.text, L"Fenster");
@@ -116,10 +116,13 @@ TEST(YRecordTest, AWalkKnowsWhetherItFailed) {
   int number = 7;
   Y_Archive stored, counted{Y_Archive::Counting()}, empty;
   Y_ExchangeItemClass item(L"item");
-  const struct { const char* where; Y_Fields walk; bool fails; } cases[] = {
-      {"archive", Y_Fields::ToArchive(stored), false}, {"counted only", Y_Fields::ToArchive(counted), false},
-      {"item", Y_Fields::ToItem(&item), false},        {"no target", Y_Fields::ToItem(nullptr), true},
-      {"no source", Y_Fields::FromItem(nullptr), true}, {"cut archive", Y_Fields::FromArchive(empty), true}};
+  const struct {
+    const char* where;
+    Y_Fields walk;
+    bool fails;
+  } cases[] = {{"archive", Y_Fields::ToArchive(stored), false},  {"counted only", Y_Fields::ToArchive(counted), false},
+               {"item", Y_Fields::ToItem(&item), false},         {"no target", Y_Fields::ToItem(nullptr), true},
+               {"no source", Y_Fields::FromItem(nullptr), true}, {"cut archive", Y_Fields::FromArchive(empty), true}};
   for (const auto& c : cases) {
     Y_Fields walk = c.walk;
     walk.Version(L"Walk", 1);

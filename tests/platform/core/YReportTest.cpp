@@ -14,18 +14,30 @@ static std::string Html(const Y_Report& report) {
 }
 
 TEST(YReportTest, IsWellFormedWhateverTheCallsWere) {
-  struct Step { int format; bool on; };
-  const struct { std::vector<Step> steps; std::string html; } cases[] = {
-    {{{E::Heading1, true}, {E::Heading1, false}, {E::Heading1, false}}, "<h1></h1>"},
-    {{{E::Block, true}, {E::Emphasis, true}, {E::Block, false}, {E::Emphasis, false}}, "<div><b></b></div>"},
-    {{{E::Cell, true}, {E::Cell, false}}, "<span></span>"},
-    {{{E::Table, true}, {E::Row, true}, {E::Cell, true}, {E::Cell, true}, {E::Row, true}, {E::Table, false}},
-     "<table><tr><td></td><td></td></tr><tr></tr></table>"},
-    {{{E::Table, true}, {E::Row, true}, {E::Cell, true}, {E::Table, true}, {E::Row, true}, {E::Cell, true},
-      {E::Table, false}, {E::Cell, true}},             // a table in a cell leaves the outer row open
-     "<table><tr><td><table><tr><td></td></tr></table></td><td></td></tr></table>"},
-    {{{E::Table, true}, {E::Row, true}, {E::Cell, true}, {E::Table, true}, {E::Cell, false}, {E::Row, false}},
-     "<table><tr><td><table></table></td></tr></table>"},
+  struct Step {
+    int format;
+    bool on;
+  };
+  const struct {
+    std::vector<Step> steps;
+    std::string html;
+  } cases[] = {
+      {{{E::Heading1, true}, {E::Heading1, false}, {E::Heading1, false}}, "<h1></h1>"},
+      {{{E::Block, true}, {E::Emphasis, true}, {E::Block, false}, {E::Emphasis, false}}, "<div><b></b></div>"},
+      {{{E::Cell, true}, {E::Cell, false}}, "<span></span>"},
+      {{{E::Table, true}, {E::Row, true}, {E::Cell, true}, {E::Cell, true}, {E::Row, true}, {E::Table, false}},
+       "<table><tr><td></td><td></td></tr><tr></tr></table>"},
+      {{{E::Table, true},
+        {E::Row, true},
+        {E::Cell, true},
+        {E::Table, true},
+        {E::Row, true},
+        {E::Cell, true},
+        {E::Table, false},
+        {E::Cell, true}},  // a table in a cell leaves the outer row open
+       "<table><tr><td><table><tr><td></td></tr></table></td><td></td></tr></table>"},
+      {{{E::Table, true}, {E::Row, true}, {E::Cell, true}, {E::Table, true}, {E::Cell, false}, {E::Row, false}},
+       "<table><tr><td><table></table></td></tr></table>"},
   };
   for (const auto& c : cases) {
     Y_Report report(false, false);
@@ -41,9 +53,10 @@ TEST(YReportTest, EscapesWhatComesFromData) {
   report.AddString(L"<b>&\n\"");
   report.AddLink({}, false);
   report.AddFormat(E::Block, true).AddCSSAttribute(L"id=\"1\"><script>");
-  EXPECT_EQ(Html(report), "<style>td{}<\\/style><script>\n</style>"
-                          "<a class=\"a&quot;b\" href=\"action:&quot;&gt;&lt;x&gt;\">&lt;b&gt;&amp;<br>&quot;</a>"
-                          "<div id=\"1\"&gt;<script&gt;></div>");
+  EXPECT_EQ(Html(report),
+            "<style>td{}<\\/style><script>\n</style>"
+            "<a class=\"a&quot;b\" href=\"action:&quot;&gt;&lt;x&gt;\">&lt;b&gt;&amp;<br>&quot;</a>"
+            "<div id=\"1\"&gt;<script&gt;></div>");
 }
 
 TEST(YReportTest, WritesTablesNumbersAndPictures) {
@@ -62,12 +75,13 @@ TEST(YReportTest, WritesTablesNumbersAndPictures) {
   report.AddImage(folder.Write("a.png", "abc"), true);
   report.AddEmbeddedImage(L"YWJj", L".jpg");
   report.AddImage(Y_FileName(L"res/50% #1.png"), false);
-  report.AddImage(folder.File("missing.png"), true);   // the rest of the report is still there
+  report.AddImage(folder.File("missing.png"), true);  // the rest of the report is still there
   report.AddNode(L"Format", true);
-  EXPECT_EQ(Html(report), "<table><tr><th>A</th><th>B</th></tr><tr><td>1</td><td></td></tr>"
-                          "<tr><td align=\"right\">&gt;=2.50 mm3%0x123456789abc</td></tr></table>"
-                          "<img src=\"data:image/png;base64,YWJj\" alt=\"\"><img src=\"data:image/jpeg;base64,YWJj\" alt=\"\">"
-                          "<img src=\"res/50%25 %231.png\" alt=\"\">missing<div><b>Format</b> </div>");
+  EXPECT_EQ(Html(report),
+            "<table><tr><th>A</th><th>B</th></tr><tr><td>1</td><td></td></tr>"
+            "<tr><td align=\"right\">&gt;=2.50 mm3%0x123456789abc</td></tr></table>"
+            "<img src=\"data:image/png;base64,YWJj\" alt=\"\"><img src=\"data:image/jpeg;base64,YWJj\" alt=\"\">"
+            "<img src=\"res/50%25 %231.png\" alt=\"\">missing<div><b>Format</b> </div>");
   EXPECT_EQ(handler.Count(AT_Warning), 1);
 }
 

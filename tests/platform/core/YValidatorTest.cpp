@@ -21,7 +21,12 @@ TEST(YValidatorTest, JudgesNumbers) {
   whole.SetBottomLimit(V::Inclusive, 1);
   whole.SetTopLimit(V::Exclusive, 10);
 
-  const struct { V& validator; Y_LStringW text; V::AT_State state; Y_LStringW key; } cases[] = {
+  const struct {
+    V& validator;
+    Y_LStringW text;
+    V::AT_State state;
+    Y_LStringW key;
+  } cases[] = {
       {number, L"12,5", V::Acceptable, {}},
       {number, L"100,00", V::Acceptable, {}},
       {number, L"100,01", V::Invalid, L"YCORE_ERR_INPUT_MOST"},

@@ -8,7 +8,7 @@
 #include "support/TempFolder.h"
 
 namespace {
-struct Document {                                      // and its root element
+struct Document {  // and its root element
   explicit Document(std::string xml) {
     isRead = document.LoadBytes(std::move(xml), L"test", error);
     document.GetFirstChild(root);
@@ -27,7 +27,7 @@ TEST(YXMLDOMTest, WalksAsReadersExpect) {
   EXPECT_EQ(d.root.GetNodeName(), L"Award");
   EXPECT_EQ(d.root.GetNodeType(), 1);
   Y_XMLDOMNode node;
-  EXPECT_TRUE(d.root.GetFirstChild(node));             // not the blanks in front of it
+  EXPECT_TRUE(d.root.GetFirstChild(node));  // not the blanks in front of it
   EXPECT_EQ(node.GetNodeName(), L"Provis");
   Y_XMLDOMNode none;
   EXPECT_TRUE(node.GetFirstChild(none) && none.IsNULL());
@@ -36,7 +36,7 @@ TEST(YXMLDOMTest, WalksAsReadersExpect) {
   EXPECT_EQ(node.GetText(), L"1 < 2");
   Y_XMLDOMNode text;
   node.GetFirstChild(text);
-  EXPECT_EQ(text.GetNodeValue(), L"1 < 2");            // text and CDATA as one
+  EXPECT_EQ(text.GetNodeValue(), L"1 < 2");  // text and CDATA as one
   EXPECT_TRUE(text.GetNextSibling(text) && text.IsNULL());
   EXPECT_TRUE(node.GetNextSibling(node) && node.IsNULL());
 
@@ -64,11 +64,11 @@ TEST(YXMLDOMTest, ReadsEveryEncodingPlainAndPacked) {
     return bytes;
   };
   const std::string cases[] = {
-    "<a>\xC3\xA4\xE2\x82\xAC</a>",
-    "\xEF\xBB\xBF<a>\xC3\xA4\xE2\x82\xAC</a>",
-    "<?xml version=\"1.0\" encoding=\"Windows-1252\"?><a>\xE4\x80</a>",
-    "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?><a>\xE4&#8364;</a>",
-    utf16("<a>&#228;&#8364;</a>"),
+      "<a>\xC3\xA4\xE2\x82\xAC</a>",
+      "\xEF\xBB\xBF<a>\xC3\xA4\xE2\x82\xAC</a>",
+      "<?xml version=\"1.0\" encoding=\"Windows-1252\"?><a>\xE4\x80</a>",
+      "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?><a>\xE4&#8364;</a>",
+      utf16("<a>&#228;&#8364;</a>"),
   };
   const TempFolder folder;
   const auto pack = [&](const std::string& bytes) {
@@ -113,7 +113,7 @@ TEST(YXMLDOMTest, WritesWhatWasBuilt) {
   Y_Error error;
   const TempFolder folder;
   const Y_FileName file = folder.Write("out.xml", "old");
-  EXPECT_FALSE(document.Save(file, error));            // nothing in it: the old file stays
+  EXPECT_FALSE(document.Save(file, error));  // nothing in it: the old file stays
   ASSERT_TRUE(document.CreateInstance(error));
   EXPECT_FALSE(document.Save(file, error));
   EXPECT_EQ(folder.Read("out.xml"), "old");
@@ -126,16 +126,17 @@ TEST(YXMLDOMTest, WritesWhatWasBuilt) {
   root.AddElement(L"2 Namen>").SetText(L"<&\x01>");
   EXPECT_TRUE(root.AppendChild(part.root));
   ASSERT_TRUE(document.Save(file, error)) << error.ToString().ToUtf8();
-  EXPECT_EQ(folder.Read("out.xml"), "<?xml version=\"1.0\" encoding=\"UTF-8\"?><g:GAEB xmlns:g=\"a&quot;&lt;b\">"
-                                    "<__Namen_>&lt;&amp;&gt;</__Namen_><p>x</p></g:GAEB>");
+  EXPECT_EQ(folder.Read("out.xml"),
+            "<?xml version=\"1.0\" encoding=\"UTF-8\"?><g:GAEB xmlns:g=\"a&quot;&lt;b\">"
+            "<__Namen_>&lt;&amp;&gt;</__Namen_><p>x</p></g:GAEB>");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path()), {}), 1);
 }
 
 TEST(YUnicodeTextFileTest, ReadsWhatSpreadsheetsAndEditorsWrite) {
   const std::string utf16("\xFF\xFE\xE4\0;\0\n\0b\0", 10);
   const TempFolder folder;
-  for (const std::string& bytes : {std::string("\xC3\xA4;\nb"), std::string("\xEF\xBB\xBF\xC3\xA4;\r\nb\r\n"),
-                                   std::string("\xE4;\r\nb"), utf16}) {
+  for (const std::string& bytes :
+       {std::string("\xC3\xA4;\nb"), std::string("\xEF\xBB\xBF\xC3\xA4;\r\nb\r\n"), std::string("\xE4;\r\nb"), utf16}) {
     Y_UnicodeTextFile file;
     Y_LStringW line;
     Y_Error error;

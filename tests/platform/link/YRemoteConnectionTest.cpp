@@ -16,8 +16,8 @@ struct Host : IRemoteServiceHost {
   Host() { YSetRemoteServiceHost(this); }
   ~Host() override { YSetRemoteServiceHost(nullptr); }
   bool RequestService(const Y_LStringW& name, Y_Error&, IWorkSpace*) override { return name == L"svc"; }
-  std::unique_ptr<IForeignServiceProvider> Connect(const Y_LStringW& name, const Y_LStringW& address,
-                                                   const Y_LStringW&, Y_Error&) override {
+  std::unique_ptr<IForeignServiceProvider> Connect(const Y_LStringW& name, const Y_LStringW& address, const Y_LStringW&,
+                                                   Y_Error&) override {
     return name == L"svc" && address == L"here" ? std::make_unique<Provider>() : nullptr;
   }
 };
@@ -28,7 +28,7 @@ TEST(YRemoteConnection, PassesCallsToTheConnectedProvider) {
   Y_Error error;
   Y_IPCServiceProviderImp service(L"svc", L"here");
   EXPECT_FALSE(Y_RemoteConnection::RequestRemoteService(L"svc", error, nullptr));
-  EXPECT_FALSE(service.Init(L"modul", error));         // nobody connects it
+  EXPECT_FALSE(service.Init(L"modul", error));  // nobody connects it
   EXPECT_FALSE(service.ProcessService(L"service", request, nullptr, nullptr, result, error));
   EXPECT_EQ(error.ErrorItemListe().size(), 3u);
 

@@ -10,14 +10,22 @@ namespace {
 // letters that is handed to an operation that looks texts up or begins as only such keys do.
 constexpr std::string_view s_lookups[] = {"GetText(", "ErrKey(", "Y_ErrorItemKey(", "HandleHint(", "SetMessageText("};
 constexpr std::string_view s_beginnings[] = {
-    "BASESVC_", "BELEGTRANSFER_", "BESTELLDRUCK_", "CAPTION_", "CASESVC_", "CREATE_POSNUMBER_", "CRM_POSNR_", "ERF_",
-    "ERP_", "ERR_", "EXCEL_", "GAEB_IMPORT_", "LUMO_", "POS_NR_", "PREISREPORT_", "PROCESS_BELEG_", "RASTERMASS_CTRL_",
-    "REFCHECKMSG_", "REPORT_", "STD_ERROR", "STD_FILEERROR_", "STOCKSVC_", "USER_HINT_", "USER_QUESTION_", "YAPPFW_",
-    "YCALC_", "YCORE_", "YLINK_", "YSCREEN_", "YSTORE_", "YTRADE_"};
+    "BASESVC_",   "BELEGTRANSFER_", "BESTELLDRUCK_",  "CAPTION_",       "CASESVC_",         "CREATE_POSNUMBER_",
+    "CRM_POSNR_", "ERF_",           "ERP_",           "ERR_",           "EXCEL_",           "GAEB_IMPORT_",
+    "LUMO_",      "POS_NR_",        "PREISREPORT_",   "PROCESS_BELEG_", "RASTERMASS_CTRL_", "REFCHECKMSG_",
+    "REPORT_",    "STD_ERROR",      "STD_FILEERROR_", "STOCKSVC_",      "USER_HINT_",       "USER_QUESTION_",
+    "YAPPFW_",    "YCALC_",         "YCORE_",         "YLINK_",         "YSCREEN_",         "YSTORE_",
+    "YTRADE_"};
 // They begin so and are no texts: print fields, and pictures in reports.
-constexpr std::string_view s_others[] = {"ERF_ARTNR", "ERF_ARTNR_INTERN", "ERF_KURZBEZ", "ERF_STUECK",
-                                         "LUMO_MASSERR", "LUMO_MASSKORR",
-                                         "LUMO_REPORT_PIC_ISTGLEICH", "LUMO_REPORT_PIC_MINUS", "LUMO_REPORT_PIC_PLUS",
+constexpr std::string_view s_others[] = {"ERF_ARTNR",
+                                         "ERF_ARTNR_INTERN",
+                                         "ERF_KURZBEZ",
+                                         "ERF_STUECK",
+                                         "LUMO_MASSERR",
+                                         "LUMO_MASSKORR",
+                                         "LUMO_REPORT_PIC_ISTGLEICH",
+                                         "LUMO_REPORT_PIC_MINUS",
+                                         "LUMO_REPORT_PIC_PLUS",
                                          "LUMO_REPORT_PIC_SUMME"};
 
 std::string_view Trim(std::string_view text) {

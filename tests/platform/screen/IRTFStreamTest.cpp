@@ -10,7 +10,7 @@
 namespace {
 // A text put together as the readers of tenders do it: every piece is finished before it joins.
 struct Part {
-  int kind;                                            // of the insertion; 0: typed in
+  int kind;  // of the insertion; 0: typed in
   IRTFStream text;
 };
 IRTFStream Join(const std::vector<Part>& parts) {
@@ -36,7 +36,11 @@ const Part s_break = Typed(L"\n");
 
 TEST(IRTFStream, JoinsPieces) {
   const IRTFStream row = Join({Typed(L"\t"), InLine(L"a"), Typed(L"\t"), InLine(L"b")});
-  const struct { const char* what; IRTFStream text; Y_LStringW lines; } s_cases[] = {
+  const struct {
+    const char* what;
+    IRTFStream text;
+    Y_LStringW lines;
+  } s_cases[] = {
       {"spans of a paragraph", Join({InLine(L"a"), InLine(L"b")}), L"ab"},
       {"line break in a paragraph", Join({InLine(L"a"), s_break, InLine(L"b")}), L"a|b"},
       {"paragraphs", Join({Own(L"a"), s_break, Own(L"b")}), L"a|b"},
@@ -72,7 +76,7 @@ std::string Describe(const IRTFStream& text) {
   EXPECT_TRUE(text.GetRTFString(Error(), source) && YReadRTF(source, content, Error())) << source.ToUtf8();
   std::string all;
   for (const Y_RTFParagraph& paragraph : content) {
-    static constexpr const char* s_alignments[] = {"", ">", "=", "#"}, *s_styles[] = {"", "• ", "1. "};
+    static constexpr const char *s_alignments[] = {"", ">", "=", "#"}, *s_styles[] = {"", "• ", "1. "};
     if (&paragraph != &content.front()) all += '|';
     all += s_alignments[paragraph.format.GetAlignment()];
     all += s_styles[paragraph.format.GetEnumerationStyle()];
@@ -100,7 +104,10 @@ std::string Describe(const IRTFStream& text) {
 }
 
 TEST(IRTFStream, KeepsInnerFormats) {
-  const auto font = [](IRTFStream text, int effects) { text.SetFont({.color = {}, .effects = effects}); return text; };
+  const auto font = [](IRTFStream text, int effects) {
+    text.SetFont({.color = {}, .effects = effects});
+    return text;
+  };
   const auto format = [](IRTFStream text, int alignment, int enumeration, Y_ParagraphTabStopInfoArray stops = {}) {
     Y_ParagraphInfo info;
     info.SetAlignment(alignment);
@@ -117,9 +124,11 @@ TEST(IRTFStream, KeepsInnerFormats) {
   EXPECT_EQ(Describe(format(Plain(L"a"), -1, 1)), "• a");
 }
 
-const std::string s_png =                              // 3 x 2 pixels, by hand: no colours, one bit each
+const std::string s_png =  // 3 x 2 pixels, by hand: no colours, one bit each
     "89504e470d0a1a0a0000000d4948445200000003000000020100000000c5fa87f1";
-const struct { std::string source, text; } s_read[] = {
+const struct {
+  std::string source, text;
+} s_read[] = {
     {R"({\rtf1})", ""},
     {R"({\rtf1\ansi Gr\'fc\'dfe \u8364? \u-10179?\u-8704? \\\{\}\~x\emdash\tab y\par})", "Grüße € 😀 \\{}\u00A0x—\ty"},
     {R"({\rtf1 a\par\par b\line c\par\par})", "a||b\vc|"},
@@ -131,7 +140,8 @@ const struct { std::string source, text; } s_read[] = {
     // Lists, older and newer
     {R"({\rtf1\pard{\pntext\'b7\tab}{\*\pn\pnlvlblt{\pntxtb\'b7}}a\par{\pntext\'b7\tab}b\par\pard c})", "• a|• b|c"},
     {R"({\rtf1{\*\listtable{\list{\listlevel\levelnfc0{\leveltext\'02\'00.;}}{\listlevel\levelnfc23}\listid7}})"
-     R"({\*\listoverridetable{\listoverride\listid7\ls1}}{\listtext 1.\tab}\ls1 a\par\pard b})", "1. a|b"},
+     R"({\*\listoverridetable{\listoverride\listid7\ls1}}{\listtext 1.\tab}\ls1 a\par\pard b})",
+     "1. a|b"},
     // What is not shown, or not known
     {R"({\rtf1{\info{\title x}}{\*\generator y;}{\stylesheet z;}{\header h}a{\v b}\unknown7 c{\*\bkmkstart d}})", "ac"},
     {R"({\rtf1\trowd a\cell b\cell\row c\cell\row d})", "a\tb|c|d"},
@@ -142,7 +152,8 @@ const struct { std::string source, text; } s_read[] = {
     {R"({\rtf1{\field{\*\fldinst HYPERLINK "http://x"}{\fldrslt x}}{\field{\*\fldinst PAGE}{\fldrslt 3}}})", "x3"},
     // Pictures
     {R"({\rtf1{\*\shppict{\pict{\*\picprop x}\pngblip\picwgoal600\pichgoal400\picscalex50\picscaley50 )" + s_png +
-     R"(}}{\nonshppict{\pict\wmetafile8 00}}a})", "[.png300x200]a"},
+         R"(}}{\nonshppict{\pict\wmetafile8 00}}a})",
+     "[.png300x200]a"},
     {R"({\rtf1{\pict\pngblip )" + s_png + "}{\\pict\\wmetafile8 0102}}", "[.png45x30]"},
 };
 
@@ -159,7 +170,10 @@ TEST(IRTFStream, RefusesWhatIsNoRTF) {
   std::string deep = "{\\rtf1";
   for (int i = 0; i < 99; ++i) deep += '{';
   const std::string end(99, '}');
-  const struct { std::string source; Y_LStringW key; } s_cases[] = {
+  const struct {
+    std::string source;
+    Y_LStringW key;
+  } s_cases[] = {
       {deep + "a" + end + "}", L""},
       {deep + "{a}" + end + "}", L"YSCREEN_ERR_RTF_DEPTH"},
       {"", L"YSCREEN_ERR_RTF_NONE"},
@@ -189,7 +203,7 @@ TEST(IRTFStream, StopsAtItsLargestSize) {
   IRTFStream text = Plain(Y_LStringW(std::wstring(1'000'000, L'x')));
   for (int i = 0; i < 5; ++i) ASSERT_TRUE(text.InsertRTFStream(Error(), text, 2));
   Y_Error error;
-  EXPECT_TRUE(text.InsertRTFStream(error, text, 2));   // 64 million characters
+  EXPECT_TRUE(text.InsertRTFStream(error, text, 2));  // 64 million characters
   EXPECT_FALSE(text.InsertRTFStream(error, Plain(L"x"), 2));
   EXPECT_EQ(error.ErrorItemListe().at(0).GetKey(), L"YSCREEN_ERR_RTF_LENGTH");
 }
@@ -208,7 +222,7 @@ TEST(IRTFStream, FillsTextMarks) {
   text.FillFields([&](const Y_LStringW& key, IRTFStream& value) {
     asked += key;
     if (key == L"B") value.SetText(L"1\n2");
-    return key == L"B" || key == L"C";                 // C becomes empty, A stays
+    return key == L"B" || key == L"C";  // C becomes empty, A stays
   });
   EXPECT_EQ(asked, L"ABCA");
   EXPECT_EQ(Describe(text), ">{A} <b>1|><b>2<>{A}");

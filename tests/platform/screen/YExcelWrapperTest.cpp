@@ -12,7 +12,11 @@ TEST(YExcelWrapper, WritesTypedCells) {
   Y_NumberBaseFormat euro;
   euro.SetThousandSeparator(L'.');
   euro.SetSymbol(L"€");
-  const struct { Y_DataValue value; const Y_FormatBase* format; Workbook::Cell cell; } s_cells[] = {
+  const struct {
+    Y_DataValue value;
+    const Y_FormatBase* format;
+    Workbook::Cell cell;
+  } s_cells[] = {
       {X_String(L"=1+1 & <ü>"), nullptr, {"=1+1 & <ü>", "", true}},
       {X_Int32(7), nullptr, {"7", ""}},
       {X_Double(1234.5), &euro, {"1234.5", "#,##0.00\" €\""}},

@@ -35,9 +35,13 @@ std::string BytesOf(const Y_Archive& archive) {
 }
 
 TEST(YPicture, KnowsFormatsByTheirBytes) {
-  const struct { std::string file; Y_LStringW extension; } s_cases[] = {
-      {Red(4, 2, gdImagePngPtr), L".png"}, {Red(4, 2, gdImageGifPtr), L".gif"}, {RedBmp(4, 2), L".bmp"},
-      {Red(4, 2, [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, 90); }), L".jpg"}};
+  const struct {
+    std::string file;
+    Y_LStringW extension;
+  } s_cases[] = {{Red(4, 2, gdImagePngPtr), L".png"},
+                 {Red(4, 2, gdImageGifPtr), L".gif"},
+                 {RedBmp(4, 2), L".bmp"},
+                 {Red(4, 2, [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, 90); }), L".jpg"}};
   for (const auto& [file, extension] : s_cases) {
     Y_Error error;
     const std::unique_ptr<Y_Picture> picture = Load(file, error, L".tif");
@@ -89,24 +93,28 @@ TEST(YPicture, FitsIntoItsArea) {
 TEST(YPicture, RefusesWhatItCannotShow) {
   std::string huge = Red(4, 2, gdImagePngPtr);
   huge.replace(16, 8, std::string("\0\1\0\0\0\1\0\0", 8));  // claims 65536 x 65536
-  const struct { std::string file; Y_LStringW key; } s_cases[] = {
-      {"", L"YSCREEN_ERR_PICTURE_FORMAT"}, {"<svg/>", L"YSCREEN_ERR_PICTURE_FORMAT"},
-      {"\xFF\xD8\xFF", L"YSCREEN_ERR_PICTURE_DAMAGED"}, {huge, L"YSCREEN_ERR_PICTURE_SIZE"}};
+  const struct {
+    std::string file;
+    Y_LStringW key;
+  } s_cases[] = {{"", L"YSCREEN_ERR_PICTURE_FORMAT"},
+                 {"<svg/>", L"YSCREEN_ERR_PICTURE_FORMAT"},
+                 {"\xFF\xD8\xFF", L"YSCREEN_ERR_PICTURE_DAMAGED"},
+                 {huge, L"YSCREEN_ERR_PICTURE_SIZE"}};
   for (const auto& [file, key] : s_cases) {
     Y_Error error;
     EXPECT_FALSE(Load(file, error));
     EXPECT_EQ(error.ErrorItemListe().at(0).GetKey(), key);
   }
-  Y_Error error;                                       // the head is sound, the rest is missing
+  Y_Error error;  // the head is sound, the rest is missing
   EXPECT_FALSE(Load(Red(40, 20, gdImagePngPtr).substr(0, 60), error)->ToPixmap({600, 600}, 256, {}, error));
   EXPECT_EQ(error.ErrorItemListe().at(0).GetKey(), L"YSCREEN_ERR_PICTURE_DAMAGED");
 }
 
 TEST(YPicture, SurvivesDamage) {
   const auto jpeg = [](gdImagePtr image, int* size) { return gdImageJpegPtr(image, size, 90); };
-  const std::vector<std::string> samples = {
-      Red(9, 7, gdImagePngPtr), Red(9, 7, gdImageGifPtr), Red(9, 7, jpeg), RedBmp(9, 7)};
-  testing::internal::CaptureStderr();                  // libpng complains there
+  const std::vector<std::string> samples = {Red(9, 7, gdImagePngPtr), Red(9, 7, gdImageGifPtr), Red(9, 7, jpeg),
+                                            RedBmp(9, 7)};
+  testing::internal::CaptureStderr();  // libpng complains there
   ForEachMutation(samples, 300, [](const std::string& file) {
     FuzzPicture(reinterpret_cast<const std::uint8_t*>(file.data()), file.size());
   });
@@ -139,9 +147,12 @@ TEST(YPicture, ComesFromTheResources) {
 }
 
 TEST(YUniversalPictureName, NamesSourceAndPicture) {
-  const struct { Y_LStringW text; bool isName; Y_LStringW source, name; } s_cases[] = {
-      {L"", true, L"", L""}, {L"a:b", true, L"a", L"b"}, {L"a:b:c", true, L"a", L"b:c"},
-      {L"a", false, L"", L""}, {L":b", false, L"", L""}, {L"a:", false, L"", L""}};
+  const struct {
+    Y_LStringW text;
+    bool isName;
+    Y_LStringW source, name;
+  } s_cases[] = {{L"", true, L"", L""},   {L"a:b", true, L"a", L"b"}, {L"a:b:c", true, L"a", L"b:c"},
+                 {L"a", false, L"", L""}, {L":b", false, L"", L""},   {L"a:", false, L"", L""}};
   for (const auto& [text, isName, source, picture] : s_cases) {
     Y_UniversalPictureName name(L"old", L"old");
     EXPECT_EQ(name.FromString(text), isName) << text.ToUtf8();

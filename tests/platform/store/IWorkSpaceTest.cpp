@@ -31,7 +31,7 @@ TEST_F(WorkSpace, KeepsOneObjectForEachRecord) {
   EXPECT_EQ(note->GetText(), X_String(L"Haustür"));
   EXPECT_EQ(note->GetData(), BlobOf("abc"));
 
-  workSpace.Release(*note);                              // the record stays
+  workSpace.Release(*note);  // the record stays
   note = workSpace.Get(Note(Y_ID(7)));
   ASSERT_TRUE(note);
   EXPECT_EQ(note->GetText(), X_String(L"Haustür"));
@@ -130,14 +130,14 @@ TEST(WorkSpaces, TwoUsersCannotOverwriteEachOther) {
   EXPECT_EQ(messages.Count(AT_Error), 2);
   EXPECT_TRUE(messages.Has(L"YSTORE_ERR_CHANGED"));
   EXPECT_EQ(berts->GetTimestamp(), read);
-  EXPECT_FALSE(bert.Update(*berts));                     // still refused at the next try
+  EXPECT_FALSE(bert.Update(*berts));  // still refused at the next try
 
   ASSERT_TRUE(bert.Reload(*berts));
   EXPECT_EQ(berts->GetText(), X_String(L"Anna's"));
   berts->SetText(X_String(L"Bert's"));
   EXPECT_TRUE(bert.Update(*berts));
   const X_DateTime saved = berts->GetTimestamp();
-  EXPECT_TRUE(bert.Update(*berts));                      // at once: the time stamp differs all the same
+  EXPECT_TRUE(bert.Update(*berts));  // at once: the time stamp differs all the same
   EXPECT_NE(berts->GetTimestamp(), saved);
 
   EXPECT_TRUE(anna.Reload(*annas) && anna.Delete(*annas));

@@ -42,24 +42,29 @@ std::vector<Y_DataContainer> AllNotes(Y_Database& database) {
 }
 
 TEST(Database, KeepsValuesOfEveryType) {
-  const std::vector<Y_DataValue> full = {
-      X_Id(Y_ID(std::numeric_limits<std::int64_t>::min())),
-      X_String(L"Fenster 'A'\"); DROP TABLE \"ALL\"; -- ü€\U0001F600"), X_Int32(-2147483647 - 1), X_Double(0.1),
-      X_Bool(true), X_Date(Y_Date(2024, 2, 29)), X_DateTime(Y_DateTime::GetActualDateTime()),
-      BlobOf(std::string("\0\xff'", 3)), X_Currency(Y_Currency(-900000000000, 5))};
+  const std::vector<Y_DataValue> full = {X_Id(Y_ID(std::numeric_limits<std::int64_t>::min())),
+                                         X_String(L"Fenster 'A'\"); DROP TABLE \"ALL\"; -- ü€\U0001F600"),
+                                         X_Int32(-2147483647 - 1),
+                                         X_Double(0.1),
+                                         X_Bool(true),
+                                         X_Date(Y_Date(2024, 2, 29)),
+                                         X_DateTime(Y_DateTime::GetActualDateTime()),
+                                         BlobOf(std::string("\0\xff'", 3)),
+                                         X_Currency(Y_Currency(-900000000000, 5))};
   const std::vector<Y_DataValue> neutral = {
-      X_Id(Y_ID(1)), X_String(L""), X_Int32(0), X_Double(std::numeric_limits<double>::infinity()), X_Bool(false),
-      X_Date(), X_DateTime(), BlobOf(""), X_Currency(Y_Currency())};
+      X_Id(Y_ID(1)),           X_String(L""), X_Int32(0),   X_Double(std::numeric_limits<double>::infinity()),
+      X_Bool(false),           X_Date(),      X_DateTime(), BlobOf(""),
+      X_Currency(Y_Currency())};
   const std::vector<Y_DataValue> nulls = {X_Id(Y_ID(2)), X_String(),   X_Int32(), X_Double(),  X_Bool(),
                                           X_Date(),      X_DateTime(), X_Blob(),  X_Currency()};
-  Y_DataContainerDef def(L"ALL \"types\"");              // neither a quote nor a key word may matter
+  Y_DataContainerDef def(L"ALL \"types\"");  // neither a quote nor a key word may matter
   Y_ColumnDef key(L"ID", AT_DataType::Id);
   key.SetIsPrimaryKey();
-  for (const Y_ColumnDef& column : {key, Y_ColumnDef(L"order", AT_DataType::String),
-                                    Y_ColumnDef(L"I", AT_DataType::Int32), Y_ColumnDef(L"D", AT_DataType::Double),
-                                    Y_ColumnDef(L"B", AT_DataType::Bool), Y_ColumnDef(L"DAY", AT_DataType::Date),
-                                    Y_ColumnDef(L"T", AT_DataType::DateTime), Y_ColumnDef(L"X", AT_DataType::Blob),
-                                    Y_ColumnDef(L"C", AT_DataType::Currency)}) {
+  for (const Y_ColumnDef& column :
+       {key, Y_ColumnDef(L"order", AT_DataType::String), Y_ColumnDef(L"I", AT_DataType::Int32),
+        Y_ColumnDef(L"D", AT_DataType::Double), Y_ColumnDef(L"B", AT_DataType::Bool),
+        Y_ColumnDef(L"DAY", AT_DataType::Date), Y_ColumnDef(L"T", AT_DataType::DateTime),
+        Y_ColumnDef(L"X", AT_DataType::Blob), Y_ColumnDef(L"C", AT_DataType::Currency)}) {
     def.AddColumn(column);
   }
   const auto database = Y_Database::OpenInMemory();
@@ -123,7 +128,7 @@ TEST(Database, TransactionsNest) {
   const auto database = Y_Database::OpenInMemory();
   Y_Error error;
   {
-    Y_Transaction undone(*database);                     // takes the new table with it
+    Y_Transaction undone(*database);  // takes the new table with it
     EXPECT_TRUE(database->Insert(Note::Def(), Row(L"", 1), error));
   }
   std::size_t seen = 0;
@@ -245,7 +250,8 @@ TEST(Database, IdsAreUniqueAmongAllUsersOfAFile) {
   std::set<std::int64_t> ids;
   for (std::int64_t kid; read(ends[0], &kid, sizeof kid) == sizeof kid;) ids.insert(kid);
   close(ends[0]);
-  while (wait(nullptr) > 0) {}
+  while (wait(nullptr) > 0) {
+  }
   EXPECT_EQ(ids.size(), std::size_t(processes * count));
 }
 }  // namespace

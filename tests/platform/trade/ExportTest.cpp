@@ -68,7 +68,7 @@ TEST(YErpDatenExcelReporter, WritesASheetForEachTable) {
   ASSERT_TRUE(Helper::WriteTableDefListToExchangeItem(defs, baum));
   EXPECT_EQ(Helper::GetDataTable(L"excel_table_fehlt", baum), nullptr);
   auto& zeile = Helper::GetDataTable(L"excel_table_positionen", baum)->AddNew<Y_ExchangeItemClass>(L"row_data");
-  zeile.AddItem(L"preis", Y_Currency(12, 5000));       // by key, not by place
+  zeile.AddItem(L"preis", Y_Currency(12, 5000));  // by key, not by place
   zeile.AddItem(L"pos", L"1.1");
   Helper::WriteMengeToExchangeItem(2.5, Stammdaten::Quadratmeter, zeile.AddNew<Y_ExchangeItemClass>(L"menge"));
   Y_ErpDatenExcelReporter reporter;

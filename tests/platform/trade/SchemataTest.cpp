@@ -17,7 +17,8 @@
 #include "support/TestStammdaten.h"
 
 namespace {
-template <class T> T DurchEinArchiv(const T& original) {
+template <class T>
+T DurchEinArchiv(const T& original) {
   Y_Archive archive;
   original.StoreToArchive(archive);
   archive.Reset();
@@ -27,7 +28,8 @@ template <class T> T DurchEinArchiv(const T& original) {
   EXPECT_TRUE(kopie == original);
   return kopie;
 }
-template <class T> T DurchEinItem(const T& original) {
+template <class T>
+T DurchEinItem(const T& original) {
   Y_ExchangeItemClass item(L"item");
   EXPECT_TRUE(original.ToExchangeItem(&item));
   T kopie;
@@ -61,7 +63,10 @@ TEST(YRabattschema, TheArticleWinsOverItsGroup) {
   schema.AddEintrag(Y_Rabatteintrag::FuerArtikel(Y_ID(5), L"A", -15));  // the same number, but of an article
   schema.AddEintrag(Y_Rabatteintrag::FuerArtikel(Y_ID(), L"leer", -99));
   schema = DurchEinArchiv(DurchEinItem(schema));
-  const struct { int artikel, gruppe; double prozent; } faelle[] = {{5, 5, -15}, {6, 5, -10}, {0, 5, -10}};
+  const struct {
+    int artikel, gruppe;
+    double prozent;
+  } faelle[] = {{5, 5, -15}, {6, 5, -10}, {0, 5, -10}};
   for (const auto& fall : faelle)
     EXPECT_EQ(schema.GetEintrag(Y_ID(fall.artikel), Y_ID(fall.gruppe))->GetProzent(), fall.prozent);
   EXPECT_EQ(schema.GetEintrag(Y_ID(), Y_ID(-1)), nullptr);
@@ -81,9 +86,15 @@ TEST(YStaffelRabatt, TakesTheLastStepReached) {
   EXPECT_FALSE(staffel.LookUp(Y_Currency(500, 0), prozent));
   EXPECT_EQ(prozent.GetValue(), 7);
   for (const Y_RabattStufe& stufe : {Stufe(5000, 5), Stufe(1000, 2), Stufe(5000, 6)}) staffel.AddStufe(stufe);
-  const struct { Y_Currency betrag; double prozent; int wert; } faelle[] = {
-      {Y_Currency(999, 9999), 0, 0}, {Y_Currency(1000, 0), 2, 10}, {Y_Currency(4999, 9900), 2, 10},
-      {Y_Currency(5000, 0), 6, 50},  {Y_Currency(-7000, 0), 6, 50}};
+  const struct {
+    Y_Currency betrag;
+    double prozent;
+    int wert;
+  } faelle[] = {{Y_Currency(999, 9999), 0, 0},
+                {Y_Currency(1000, 0), 2, 10},
+                {Y_Currency(4999, 9900), 2, 10},
+                {Y_Currency(5000, 0), 6, 50},
+                {Y_Currency(-7000, 0), 6, 50}};
   for (const auto& fall : faelle) {
     Y_Currency wert;
     EXPECT_TRUE(staffel.LookUp(fall.betrag, prozent) && staffel.LookUp(fall.betrag, wert));
@@ -120,12 +131,12 @@ TEST(YZuAbschlag, ASingleStepFromZeroIsTheValue) {
 
 TEST(YKalkSchema, AnswersRatesInSchemeOrder) {
   const TestStammdaten stammdaten;
-  const Y_KalkSchema schema = DurchEinItem(DurchEinArchiv(
-      YGetKalkSchemaServer().GetEntry(Stammdaten::KalkSchema)->GetWert()));
+  const Y_KalkSchema schema =
+      DurchEinItem(DurchEinArchiv(YGetKalkSchemaServer().GetEntry(Stammdaten::KalkSchema)->GetWert()));
   EXPECT_EQ(schema.GetSelbstKstZuschlagSaetze(), (Y_Real_Array<>{12, 8}));
   EXPECT_EQ(schema.GetVerkaufsPreisZuschlagTexte(), (Y_String_Array{L"Provision", L"Skonto"}));
   EXPECT_EQ(schema.GetConstKalkZuschlagIterator().GetSummeSelbstKostenZuschlag(), 20);
-  EXPECT_EQ(schema.GetMaterialGMKZuschlagHolz(), 8);   // the total 5 and the own 3
+  EXPECT_EQ(schema.GetMaterialGMKZuschlagHolz(), 8);  // the total 5 and the own 3
   EXPECT_EQ(schema.GetMaterialGMKZuschlagGlas(), 6.5);
   EXPECT_EQ(schema.GetMaterialGMKZuschlagProfile(), 5);
   double satz = 7, faktor = 7;
@@ -148,7 +159,9 @@ TEST(YKalkulationSettings, ReplacePricesOfKnownMaterialsOnly) {
   Y_Currency preis(20, 0);
   EXPECT_FALSE(settings.AdjustPreis(glas, preis) || settings.AdjustPreis(Y_ObjKalkKey(), preis));
   EXPECT_EQ(preis, Y_Currency(20, 0));
-  struct { Y_FIELD(Y_Currency, Preis) } material;
+  struct {
+    Y_FIELD(Y_Currency, Preis)
+  } material;
   EXPECT_TRUE(settings.AdjustPreis(profil, material));
   EXPECT_EQ(material.GetPreis(), Y_Currency(12, 5000));
   settings.Reset();
@@ -179,9 +192,12 @@ TEST(YSkontoZahlung, ComputesDatesAndFillsPrintFields) {
   Y_FieldContainer felder;
   ASSERT_TRUE(zahlung.CreateFieldContainerDefForRechnung()->InitFieldContainer(felder));
   EXPECT_EQ(felder.Anzahl(), 8);
-  const struct { Y_LStringW key; Y_LStringW text; } faelle[] = {
-      {L"NETTO_TAGE", L"30"}, {L"netto_datum", L"2024-03-21"}, {L"SKONTO_1_TAGE", L"14"},
-      {L"SKONTO_1_DATUM", L"2024-03-05"}, {L"SKONTO_1_BETRAG", L"20"}, {L"SKONTO_1_ZAHLBETRAG", L"1170"}};
+  const struct {
+    Y_LStringW key;
+    Y_LStringW text;
+  } faelle[] = {{L"NETTO_TAGE", L"30"},      {L"netto_datum", L"2024-03-21"},
+                {L"SKONTO_1_TAGE", L"14"},   {L"SKONTO_1_DATUM", L"2024-03-05"},
+                {L"SKONTO_1_BETRAG", L"20"}, {L"SKONTO_1_ZAHLBETRAG", L"1170"}};
   for (const auto& fall : faelle) {
     Y_FieldContainerItem feld(fall.key);
     EXPECT_TRUE(zahlung.FillFieldContainer(fall.key, feld, nullptr));
@@ -220,7 +236,10 @@ class Y_TestFormel : public Y_SingleParamFormel {
   Y_CLASS(Y_TestFormel)
   using Y_SingleParamFormel::Y_SingleParamFormel;
   Y_LStringW GetSingleParamName() const override { return L"VK"; }
-  bool FillSingleParameterValue(Y_FormularValue& value) const override { value.SetDoubleValue(199.9); return true; }
+  bool FillSingleParameterValue(Y_FormularValue& value) const override {
+    value.SetDoubleValue(199.9);
+    return true;
+  }
 };
 TEST(YSingleParamFormel, KnowsItsParameterOnly) {
   EXPECT_EQ(Y_TestFormel(L"VK").Evaluate(), 199.9);

@@ -10,20 +10,24 @@
 #include "support/TestStammdaten.h"
 
 namespace {
-template <class T> Y_LStringW Druck(const T& object, const Y_LStringW& key) {
+template <class T>
+Y_LStringW Druck(const T& object, const Y_LStringW& key) {
   Y_FieldContainerItem item(key);
   return object.FillFieldContainer(key, item, nullptr) ? item.GetValue().ToString() : Y_LStringW(L"?");
 }
 
 TEST(YAnschrift, TheCountryTravelsByNameAndCode) {
   const TestStammdaten stammdaten;
-  struct Fall { X_String land, isoCode; Y_ID erwartet; };
+  struct Fall {
+    X_String land, isoCode;
+    Y_ID erwartet;
+  };
   const Fall faelle[] = {{X_String(L"Österreich"), X_String(L"DE"), Stammdaten::Oesterreich},  // the name wins
                          {X_String(L"Utopia"), X_String(L"at"), Stammdaten::Oesterreich},
-                         {X_String(L"Utopia"), X_String(L"XX"), Stammdaten::Deutschland},       // stays as it was
+                         {X_String(L"Utopia"), X_String(L"XX"), Stammdaten::Deutschland},  // stays as it was
                          {X_String(), X_String(), Stammdaten::Deutschland}};
   for (const Fall& fall : faelle) {
-    Y_ExchangeItemClass item(L"anschrift");            // as a partner writes it: without a version
+    Y_ExchangeItemClass item(L"anschrift");  // as a partner writes it: without a version
     item.AddItem(L"name", L"Maier");
     item.AddItem(L"plzpostfach", L"1010");
     item.AddItem(L"land", fall.land);
@@ -49,11 +53,18 @@ TEST(YAnschrift, TheCountryTravelsByNameAndCode) {
 TEST(IMandant, AnswersItsPrintFields) {
   const TestStammdaten stammdaten;
   const IMandant& mandant = *YGetMandantenServer().GetMandant();
-  const std::pair<Y_LStringW, Y_LStringW> felder[] = {
-      {L"NAME", L"Fensterbau Beispiel GmbH"}, {L"UMSTID", L"DE123456789"}, {L"ANSCHRIFT\\PLZ", L"70173"},
-      {L"ANSCHRIFT\\LAND_ISO", L"DE"},        {L"KONTAKT\\PHONE", L"+49 711 123456"}, {L"KONTAKT\\FAX", L""},
-      {L"BANK_1_BIC", L"PBNKDEFF"},           {L"bank_1_name", L"Musterbank"},
-      {L"BANK_0_BIC", L"?"},                  {L"BANK_2_BIC", L"?"}, {L"KONTAKT\\PIGEON", L"?"}, {L"NAME\\X", L"?"}};
+  const std::pair<Y_LStringW, Y_LStringW> felder[] = {{L"NAME", L"Fensterbau Beispiel GmbH"},
+                                                      {L"UMSTID", L"DE123456789"},
+                                                      {L"ANSCHRIFT\\PLZ", L"70173"},
+                                                      {L"ANSCHRIFT\\LAND_ISO", L"DE"},
+                                                      {L"KONTAKT\\PHONE", L"+49 711 123456"},
+                                                      {L"KONTAKT\\FAX", L""},
+                                                      {L"BANK_1_BIC", L"PBNKDEFF"},
+                                                      {L"bank_1_name", L"Musterbank"},
+                                                      {L"BANK_0_BIC", L"?"},
+                                                      {L"BANK_2_BIC", L"?"},
+                                                      {L"KONTAKT\\PIGEON", L"?"},
+                                                      {L"NAME\\X", L"?"}};
   for (const auto& [key, erwartet] : felder) EXPECT_EQ(Druck(mandant, key), erwartet) << key.ToUtf8();
 }
 

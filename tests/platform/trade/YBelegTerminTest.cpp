@@ -11,7 +11,7 @@ TEST(YBelegTerminListe, KeepsKindsAndOrderInBothStoredForms) {
   liefern.MoveStartTo(Y_Date(2024, 6, 3));
   termine.SetLieferTermin(liefern);
   liefern.AddDays(1);
-  termine.SetLieferTermin(liefern);                    // replaces
+  termine.SetLieferTermin(liefern);  // replaces
   ASSERT_EQ(termine.Anzahl(), 3);
   EXPECT_FALSE(termine.ContainsMoplaMontageTermin());  // there, but without a day
   EXPECT_FALSE(termine[0].HasToKeepAtReset());

@@ -44,8 +44,8 @@ TEST(YUnitValue, PrintsPartsOfAQuantity) {
   Y_FieldContainerInfo info(&deutsch);
   Y_QuendPrinting::Y_UnitValue menge;
   menge.Set(Y_Menge(2.5, Einheit(Stammdaten::Quadratmeter)));
-  for (const auto& [key, erwartet] : std::map<Y_LStringW, Y_LStringW>{
-           {L"", L"2,50 m²"}, {L"wert", L"2,50"}, {L"EINHEIT", L"m²"}, {L"FARBE", L"?"}}) {
+  for (const auto& [key, erwartet] :
+       std::map<Y_LStringW, Y_LStringW>{{L"", L"2,50 m²"}, {L"wert", L"2,50"}, {L"EINHEIT", L"m²"}, {L"FARBE", L"?"}}) {
     Y_FieldContainerItem item(key);
     const bool gefuellt = menge.FillFieldContainer(key, item, &info);
     EXPECT_EQ(gefuellt ? item.GetValue().ToString() : Y_LStringW(L"?"), erwartet);

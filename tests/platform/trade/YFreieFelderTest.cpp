@@ -11,7 +11,7 @@ TEST(YFreieBoFelder, TakesTheFieldsOfAServiceAnswer) {
   EXPECT_FALSE(felder.SetFreiesBoolFeld(100, true));
   EXPECT_FALSE(felder.SetFreiesZahlFeld(-1, 1.0));
 
-  Y_ExchangeItemClass beleg(L"beleg");                 // the fields stand among other values
+  Y_ExchangeItemClass beleg(L"beleg");  // the fields stand among other values
   beleg.AddItem(L"belegid", Y_ID(4));
   ASSERT_TRUE(felder.ToExchangeItem(&beleg));
   Y_FreieBoFelder gelesen;
@@ -23,7 +23,7 @@ TEST(YFreieBoFelder, TakesTheFieldsOfAServiceAnswer) {
   feld.AddItem(L"feld_typidx", std::int32_t(2'000'000'000));
   feld.AddItem(L"feld_wert", 1.5);
   EXPECT_FALSE(gelesen.FromExchangeItem(&beleg));
-  EXPECT_TRUE(gelesen == felder);                      // not half of the new ones
+  EXPECT_TRUE(gelesen == felder);  // not half of the new ones
 }
 
 TEST(YFreieBoFelder, WritesDesignationsOfTheDefinedFields) {
@@ -35,7 +35,7 @@ TEST(YFreieBoFelder, WritesDesignationsOfTheDefinedFields) {
   def[2].SetBezeichnung(L"Farbe");
   Y_FreieBoFelder felder;
   felder.SetFreiesTextFeld(1, Y_LStringW(L"rot"));
-  felder.SetFreiesBoolFeld(0, true);                   // nobody defined it
+  felder.SetFreiesBoolFeld(0, true);  // nobody defined it
   Y_ExchangeItemClass item(L"vorgang");
   ASSERT_TRUE(felder.ToExchangeItem(&item, def));
   ASSERT_EQ(item.GetCount(), 2);

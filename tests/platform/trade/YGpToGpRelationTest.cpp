@@ -23,10 +23,15 @@ TEST(YGpToGpRelationList, PrintsTheFirstPartnerOfAType) {
   relationen.AddGpToVertreterRelation(relationen[0]);
   EXPECT_TRUE(relationen[3].GetGpToVertreterRelation());
 
-  const std::pair<Y_LStringW, Y_LStringW> felder[] = {
-      {L"MITARBEITER_NAME", L"Maier"}, {L"ServiceMitarbeiter_Name", L"Sommer"}, {L"VERTRETER_NAME", L"Sommer"},
-      {L"ARCHITEKT_NAME", L""},        {L"MITARBEITER_EMAIL", L""},
-      {L"MITARBEITER_NASE", L"?"},     {L"NACHBAR_NAME", L"?"}, {L"MITARBEITER", L"?"}, {L"_NAME", L"?"}};
+  const std::pair<Y_LStringW, Y_LStringW> felder[] = {{L"MITARBEITER_NAME", L"Maier"},
+                                                      {L"ServiceMitarbeiter_Name", L"Sommer"},
+                                                      {L"VERTRETER_NAME", L"Sommer"},
+                                                      {L"ARCHITEKT_NAME", L""},
+                                                      {L"MITARBEITER_EMAIL", L""},
+                                                      {L"MITARBEITER_NASE", L"?"},
+                                                      {L"NACHBAR_NAME", L"?"},
+                                                      {L"MITARBEITER", L"?"},
+                                                      {L"_NAME", L"?"}};
   for (const auto& [key, erwartet] : felder) {
     Y_FieldContainerItem item(key);
     const bool gefunden = relationen.FillFieldContainer(key, item, nullptr);

@@ -23,11 +23,15 @@ class YMenge : public testing::Test {
 };
 
 TEST_F(YMenge, ConvertsExactlyBetweenUnitsOfOneBase) {
-  const struct { double wert; Y_ID von, nach; double erwartet; } faelle[] = {
+  const struct {
+    double wert;
+    Y_ID von, nach;
+    double erwartet;
+  } faelle[] = {
       {1200, Stammdaten::Millimeter, Stammdaten::Meter, 1.2},
       {0.5, Stammdaten::Meter, Stammdaten::Millimeter, 500},
       {1234.5678, Stammdaten::Millimeter, Stammdaten::Millimeter, 1234.5678},
-      {3, Stammdaten::Stueck, Stammdaten::Meter, 3},   // impossible: the number as it is
+      {3, Stammdaten::Stueck, Stammdaten::Meter, 3},  // impossible: the number as it is
   };
   for (const auto& fall : faelle) {
     Y_Menge menge(fall.wert, fall.von);
@@ -47,7 +51,7 @@ TEST_F(YMenge, ConvertsExactlyBetweenUnitsOfOneBase) {
   EXPECT_FALSE(Y_EinheitenUmrechner::ConvertDoubleValue(wert, YGetEinheitenServer().GetEntry(Stammdaten::Stueck),
                                                         nullptr, error));
   EXPECT_EQ(error.ErrorItemListe().front().GetKey(), L"ERR_EINHEITEN_NICHT_KOMPATIBEL");
-  const IEinheit pauschale, stunde;                    // neither has a base
+  const IEinheit pauschale, stunde;  // neither has a base
   EXPECT_FALSE(Y_EinheitenUmrechner::AreEinheitenCompatible(&pauschale, &stunde, error));
   EXPECT_TRUE(Y_EinheitenUmrechner::AreEinheitenCompatible(&stunde, &stunde, error));
   EXPECT_EQ(Y_GUIUnitConverter::MMToTwips(40), 2268);
@@ -87,9 +91,14 @@ TEST_F(YMenge, KeepsItsUnitInARecordAndTheNumberAloneInAnArchive) {
 }
 
 TEST_F(YMenge, FindsTheUnitOfAnItemByIdThenByShortName) {
-  const struct { Y_ID kid; Y_LStringW kurzBez; bool ok; Y_ID erwartet; } faelle[] = {
-      {Stammdaten::Meter, L"Kg", true, Stammdaten::Meter}, {Y_ID(4711), L"Kg", true, Stammdaten::Kilogramm},
-      {Y_ID(4711), L"Zoll", false, Stammdaten::Stueck}};
+  const struct {
+    Y_ID kid;
+    Y_LStringW kurzBez;
+    bool ok;
+    Y_ID erwartet;
+  } faelle[] = {{Stammdaten::Meter, L"Kg", true, Stammdaten::Meter},
+                {Y_ID(4711), L"Kg", true, Stammdaten::Kilogramm},
+                {Y_ID(4711), L"Zoll", false, Stammdaten::Stueck}};
   for (const auto& fall : faelle) {
     Y_ExchangeItemClass item(L"menge");
     item.AddItem(L"wert", 4.25);

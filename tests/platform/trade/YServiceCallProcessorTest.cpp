@@ -28,7 +28,7 @@ TEST(YServiceCallProcessor, AnswersOrGivesAReason) {
   EXPECT_TRUE(flagge);
   EXPECT_FALSE(aufruf.ProcessCasesvcServiceCall(L"$stumm", request, &info));
   EXPECT_FALSE(aufruf.GetError().IsEmpty());
-  EXPECT_FALSE(aufruf.ExtractAnswer());                // that of the call before is gone
+  EXPECT_FALSE(aufruf.ExtractAnswer());  // that of the call before is gone
 
   EXPECT_TRUE(aufruf.ProcessPartysvcServiceActionCall(L"$speichere", request, &info));
   EXPECT_TRUE(aufruf.GetError().IsEmpty());

@@ -13,7 +13,10 @@ namespace {
 class Y_Farbe : public Y_Stammsatz {
   Y_RECORD(Y_Farbe)
   Y_Farbe() = default;
-  Y_Farbe(int kid, const Y_LStringW& kurzBez, int ral) : m_Ral(ral) { SetKid(Y_ID(kid)); SetKurzBez(kurzBez); }
+  Y_Farbe(int kid, const Y_LStringW& kurzBez, int ral) : m_Ral(ral) {
+    SetKid(Y_ID(kid));
+    SetKurzBez(kurzBez);
+  }
   Y_FIELD(int, Ral)
 };
 void Y_Farbe::Fields(Y_Fields& f) {
@@ -37,7 +40,7 @@ class YStammdatenServer : public testing::Test {
 };
 
 TEST_F(YStammdatenServer, FindsByIdAndShortNameInOrderOfTheNames) {
-  Server server(L"FARBE");                             // reads what the other one saved
+  Server server(L"FARBE");  // reads what the other one saved
   EXPECT_EQ(server.GetEntry(Y_ID(2))->GetRal(), 7016);
   EXPECT_EQ(server.GetEntryByKurzBez(L"Moos")->GetKid(), Y_ID(3));
   EXPECT_EQ(server.GetEntryByKurzBez(L"moos"), nullptr);
@@ -58,14 +61,14 @@ TEST_F(YStammdatenServer, AnAddressStaysValidAcrossReloadRemovalAndReturn) {
   EXPECT_EQ(weiss->GetRal(), 9016);
   ASSERT_TRUE(m_server.Reload());
   EXPECT_EQ(m_server.GetEntry(Y_ID(1)), weiss);
-  EXPECT_EQ(weiss->GetRal(), 9010);                    // changed in place
+  EXPECT_EQ(weiss->GetRal(), 9010);  // changed in place
 
   ASSERT_TRUE(andererPlatz.Delete(Y_ID(1), m_error));
   ASSERT_TRUE(m_server.Reload());
   EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
   EXPECT_EQ(m_server.GetEntryByKurzBez(L"Weiß"), nullptr);
   EXPECT_EQ(m_server.end() - m_server.begin(), 2);
-  EXPECT_EQ(weiss->GetRal(), 9010);                    // alive for the documents that point to it
+  EXPECT_EQ(weiss->GetRal(), 9010);  // alive for the documents that point to it
 
   ASSERT_TRUE(m_server.Save(Y_Farbe(1, L"Reinweiß", 9010), m_error));
   EXPECT_EQ(m_server.GetEntryByKurzBez(L"Reinweiß"), weiss);
@@ -81,11 +84,13 @@ TEST_F(YStammdatenServer, ReadsAfreshFromAnotherDatabase) {
   EXPECT_EQ(m_server.GetEntry(Y_ID(1))->GetRal(), 9016);
 }
 
-class Y_NeueFarbe : public Y_Stammsatz { Y_RECORD(Y_NeueFarbe) };
+class Y_NeueFarbe : public Y_Stammsatz {
+  Y_RECORD(Y_NeueFarbe)
+};
 void Y_NeueFarbe::Fields(Y_Fields& f) { f.Version(L"Y_Farbe", 9); }
 
 TEST_F(YStammdatenServer, LeavesOutARecordThatItCannotReadAndSaysSo) {
-  Y_NeueFarbe neue;                                    // saved by a newer program
+  Y_NeueFarbe neue;  // saved by a newer program
   neue.SetKid(Y_ID(8));
   neue.SetKurzBez(L"Rost");
   ASSERT_TRUE(Y_StammdatenServer<Y_NeueFarbe>(L"FARBE").Save(neue, m_error));

@@ -11,7 +11,7 @@ TEST(YTermin, MovesAsAWhole) {
   EXPECT_EQ(termin.GetEnd(), Y_Date(2024, 2, 27));
   EXPECT_FALSE(termin.SetTermin(Y_AtTerminArt::Datum(), Y_Date(2024, 3, 2), Y_Date(2024, 3, 1)));
   ASSERT_TRUE(termin.SetTermin(Y_AtTerminArt::Datum(), Y_Date(2024, 2, 27), Y_Date(2024, 3, 1)));
-  termin.AddDays(365);                                 // over the leap day: three days long as before
+  termin.AddDays(365);  // over the leap day: three days long as before
   EXPECT_EQ(termin.GetStart(), Y_Date(2025, 2, 26));
   EXPECT_EQ(termin.GetEnd(), Y_Date(2025, 3, 1));
   termin.MoveStartTo({});

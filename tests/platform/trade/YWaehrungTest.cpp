@@ -17,9 +17,13 @@ Y_Waehrung CreateWaehrung(const Y_LStringW& isoCode, double codierterKurs, int n
 TEST(YWaehrung, ConvertsThroughTheHouseCurrency) {
   const Y_Waehrung euro = CreateWaehrung(L"EUR", 1), dollar = CreateWaehrung(L"USD", 1.0837);
   const Y_Waehrung pfund = CreateWaehrung(L"GBP", -1.25);  // the other mode: 1 GBP = 1.25 EUR
-  const struct { double betrag; const Y_Waehrung &von, &nach; double erwartet; } faelle[] = {
-      {100, euro, dollar, 108.37}, {108.37, dollar, euro, 100}, {10, pfund, euro, 12.5}, {12.5, euro, pfund, 10},
-      {10, pfund, dollar, 13.54625},  // 12.5 EUR at 1.0837
+  const struct {
+    double betrag;
+    const Y_Waehrung &von, &nach;
+    double erwartet;
+  } faelle[] = {
+      {100, euro, dollar, 108.37}, {108.37, dollar, euro, 100},   {10, pfund, euro, 12.5},
+      {12.5, euro, pfund, 10},     {10, pfund, dollar, 13.54625},  // 12.5 EUR at 1.0837
   };
   for (const auto& fall : faelle) {
     double betrag = fall.betrag;
@@ -42,9 +46,13 @@ TEST(YWaehrung, RefusesMissingCurrenciesAndRates) {
   const Y_Waehrung euro = CreateWaehrung(L"EUR", 1);
   Y_Waehrung ohneKurs = euro;
   ohneKurs.SetUmrechnungswert(0);
-  const struct { const Y_Waehrung *von, *nach; Y_LStringW key; } faelle[] = {
-      {nullptr, &euro, L"YTRADE_ERR_KEINE_WAEHRUNG"}, {&euro, nullptr, L"YTRADE_ERR_KEINE_WAEHRUNG"},
-      {&euro, &ohneKurs, L"YTRADE_ERR_UMRECHNUNGSWERT"}, {&ohneKurs, &ohneKurs, L"YTRADE_ERR_UMRECHNUNGSWERT"}};
+  const struct {
+    const Y_Waehrung *von, *nach;
+    Y_LStringW key;
+  } faelle[] = {{nullptr, &euro, L"YTRADE_ERR_KEINE_WAEHRUNG"},
+                {&euro, nullptr, L"YTRADE_ERR_KEINE_WAEHRUNG"},
+                {&euro, &ohneKurs, L"YTRADE_ERR_UMRECHNUNGSWERT"},
+                {&ohneKurs, &ohneKurs, L"YTRADE_ERR_UMRECHNUNGSWERT"}};
   for (const auto& fall : faelle) {
     double betrag = 5;
     Y_Error error;
@@ -70,8 +78,12 @@ TEST(YWaehrung, EqualityCountsWhatChangesAmounts) {
 }
 
 TEST(YWaehrung, KeepsEverythingInBothStoredForms) {
-  Y_Waehrung franken({.IsoCode = L"CHF", .Symbol = L"Fr.", .Bezeichnung = L"Franken",
-                      .Rundung = Y_AtRundung::FuenfHundertstel(), .DezimalTrenner = L',', .TausenderTrenner = L'\''});
+  Y_Waehrung franken({.IsoCode = L"CHF",
+                      .Symbol = L"Fr.",
+                      .Bezeichnung = L"Franken",
+                      .Rundung = Y_AtRundung::FuenfHundertstel(),
+                      .DezimalTrenner = L',',
+                      .TausenderTrenner = L'\''});
   franken.SetByCodetUmrechnungsFaktor(-1.04);
   Y_Archive archive;
   franken.StoreToArchive(archive);
@@ -79,7 +91,7 @@ TEST(YWaehrung, KeepsEverythingInBothStoredForms) {
   Y_Waehrung geladen;
   geladen.LoadFromArchive(archive);
   EXPECT_TRUE(geladen == franken);
-  EXPECT_EQ(&geladen.GetDaten(), &franken.GetDaten()); // stored once per distinct set
+  EXPECT_EQ(&geladen.GetDaten(), &franken.GetDaten());  // stored once per distinct set
   EXPECT_EQ(archive.CurrentPos(), franken.GetArchiveSize());
 
   Y_ExchangeItemClass item(L"waehrung");
@@ -94,8 +106,10 @@ TEST(YWaehrung, KeepsEverythingInBothStoredForms) {
 
 TEST(YWaehrung, RoundsByKeyOnlyWhereAsked) {
   const Y_Waehrung franken({.IsoCode = L"CHF", .Rundung = Y_AtRundung::FuenfHundertstel()});
-  const struct { Y_LStringW key; double erwartet; } faelle[] = {
-      {L"RUNDUNG_NKSTELLEN", 7.38}, {L"RUNDUNG_0_05", 7.40}, {L"RUNDUNG_0_10", 7.4}, {L"RUNDUNG_1", 7}};
+  const struct {
+    Y_LStringW key;
+    double erwartet;
+  } faelle[] = {{L"RUNDUNG_NKSTELLEN", 7.38}, {L"RUNDUNG_0_05", 7.40}, {L"RUNDUNG_0_10", 7.4}, {L"RUNDUNG_1", 7}};
   for (const auto& fall : faelle) {
     double wert = 7.376;
     franken.GetRunder(fall.key)->Runde(wert);
