@@ -100,19 +100,21 @@ bool Y_MwstSettings::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
 }
 
 bool Y_MwstSettings::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = YItemClass(item);
-  const int version = source ? source->CheckVersionRange(1, 2) : -1;
-  const Y_ExchangeItemClass* system = version < 0 ? nullptr : YRequiredClass(*source, L"mwstsytem");
-  if (!system) return false;
-  const bool success = m_system.FromExchangeItem(system, info);
-  const Y_ExchangeValue* art = YRequiredValue(*source, L"berechnungsart");
-  if (!art) return false;
-  m_MwstBerechnungsArt.Set(art->GetStringValue());
-  if (version == 1) {
-    m_doppelSupport = IsDoppelBerechnungAktiv();
-    return success;
-  }
-  const Y_ExchangeValue* doppel = YRequiredValue(*source, L"doppelsupport");
-  if (doppel) m_doppelSupport = doppel->GetBoolValue();
-  return doppel && success;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* source = YItemClass(item);
+    const int version = source ? source->CheckVersionRange(1, 2) : -1;
+    const Y_ExchangeItemClass* system = version < 0 ? nullptr : YRequiredClass(*source, L"mwstsytem");
+    if (!system) return false;
+    const bool success = m_system.FromExchangeItem(system, info);
+    const Y_ExchangeValue* art = YRequiredValue(*source, L"berechnungsart");
+    if (!art) return false;
+    m_MwstBerechnungsArt.Set(art->GetStringValue());
+    if (version == 1) {
+      m_doppelSupport = IsDoppelBerechnungAktiv();
+      return success;
+    }
+    const Y_ExchangeValue* doppel = YRequiredValue(*source, L"doppelsupport");
+    if (doppel) m_doppelSupport = doppel->GetBoolValue();
+    return doppel && success;
+  });
 }

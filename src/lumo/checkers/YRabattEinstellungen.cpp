@@ -32,14 +32,16 @@ bool Y_RabattEinstellungen::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeConta
 }
 
 bool Y_RabattEinstellungen::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = YItemClass(item);
-  const Y_ExchangeItemClass* schema = source ? YRequiredClass(*source, L"rabeinst_rabschema") : nullptr;
-  if (!schema) return false;
-  const bool success = m_schema.FromExchangeItem(schema, info);
-  const Y_ExchangeValue* art = YRequiredValue(*source, L"rabeinst_art");
-  if (!art) return false;
-  m_KdRabBerechnungsArt.Set(art->GetStringValue());
-  const Y_ExchangeValue* wgRabatt = YRequiredValue(*source, L"rabeinst_wgrab");
-  if (wgRabatt) m_wgRabSupport = wgRabatt->GetBoolValue();
-  return wgRabatt && success;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* source = YItemClass(item);
+    const Y_ExchangeItemClass* schema = source ? YRequiredClass(*source, L"rabeinst_rabschema") : nullptr;
+    if (!schema) return false;
+    const bool success = m_schema.FromExchangeItem(schema, info);
+    const Y_ExchangeValue* art = YRequiredValue(*source, L"rabeinst_art");
+    if (!art) return false;
+    m_KdRabBerechnungsArt.Set(art->GetStringValue());
+    const Y_ExchangeValue* wgRabatt = YRequiredValue(*source, L"rabeinst_wgrab");
+    if (wgRabatt) m_wgRabSupport = wgRabatt->GetBoolValue();
+    return wgRabatt && success;
+  });
 }

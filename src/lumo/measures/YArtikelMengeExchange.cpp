@@ -75,26 +75,28 @@ bool Y_ArtikelMenge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
 }
 
 bool Y_ArtikelMenge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const werte = YItemClass(item);
-  if (!werte) return false;
-  for (const auto& [key, wert, istPflicht] : Felder::mengen) {
-    const Y_ExchangeItemClass* const menge = istPflicht ? YRequiredClass(*werte, key) : werte->GetItemClass(key);
-    if (menge ? !(this->*wert).FromExchangeItem(menge, info) : istPflicht) return false;
-  }
-  YReadValue(*werte, L"vermassungsart", m_vermassungsArt);
-  YReadValue(*werte, L"mengenbasis", m_basis);
-  m_formel.FromItem(*werte, L"mengenformeldecsep");
-  for (const auto& [key, wert] : Felder::schalter) YReadValue(*werte, key, this->*wert);
-  const Y_ExchangeItemSequence* const modi = werte->GetItemSequence(L"technische_bermodi");
-  if (modi && !m_technikBerModi.FromExchangeItem(modi, info)) return false;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const werte = YItemClass(item);
+    if (!werte) return false;
+    for (const auto& [key, wert, istPflicht] : Felder::mengen) {
+      const Y_ExchangeItemClass* const menge = istPflicht ? YRequiredClass(*werte, key) : werte->GetItemClass(key);
+      if (menge ? !(this->*wert).FromExchangeItem(menge, info) : istPflicht) return false;
+    }
+    YReadValue(*werte, L"vermassungsart", m_vermassungsArt);
+    YReadValue(*werte, L"mengenbasis", m_basis);
+    m_formel.FromItem(*werte, L"mengenformeldecsep");
+    for (const auto& [key, wert] : Felder::schalter) YReadValue(*werte, key, this->*wert);
+    const Y_ExchangeItemSequence* const modi = werte->GetItemSequence(L"technische_bermodi");
+    if (modi && !m_technikBerModi.FromExchangeItem(modi, info)) return false;
 
-  const Y_ExchangeItemSequence* const masse = YRequiredSequence(*werte, L"einzelmengen");
-  if (!masse) return false;
-  m_masse.RemoveAll();
-  for (const auto& element : *masse) {
-    auto mass = CreateMass(element->GetName());
-    if (!mass || !mass->FromExchangeItem(element.get(), info)) return false;
-    m_masse.AddTail(std::move(mass));
-  }
-  return true;
+    const Y_ExchangeItemSequence* const masse = YRequiredSequence(*werte, L"einzelmengen");
+    if (!masse) return false;
+    m_masse.RemoveAll();
+    for (const auto& element : *masse) {
+      auto mass = CreateMass(element->GetName());
+      if (!mass || !mass->FromExchangeItem(element.get(), info)) return false;
+      m_masse.AddTail(std::move(mass));
+    }
+    return true;
+  });
 }

@@ -107,37 +107,43 @@ bool Y_AufmassListenMass::AddMenge(const IMass&, int, Y_Error& error) {
 // ---- Data from outside
 
 bool Y_AufmassListenMass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
-  if (!Y_Mass::InitByArtikelDimData(item, error)) return false;
-  Entry zeile;
-  if (!YReadValue(*item->GetExchangeItemClass(), L"mass", zeile.Wert)) return true;
-  RasteZeile(zeile, 1);
-  m_eintraege.AddTail(zeile);
-  return AktualisiereMenge();
+  return YReadItem(item, error, [&] {
+    if (!Y_Mass::InitByArtikelDimData(item, error)) return false;
+    Entry zeile;
+    if (!YReadValue(*item->GetExchangeItemClass(), L"mass", zeile.Wert)) return true;
+    RasteZeile(zeile, 1);
+    m_eintraege.AddTail(zeile);
+    return AktualisiereMenge();
+  });
 }
 bool Y_AufmassListenMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
-  if (!Y_Mass::InitByImportedData(item, error)) return false;
-  const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"mass_count"}, &werte, error)) return false;
-  int anzahl = 0;
-  YReadValue(werte, L"mass_count", anzahl);
-  Entry zeile;
-  int gelesen = 0;
-  for (; gelesen < anzahl && YReadValue(werte, L"mass" + MakeString(gelesen), zeile.Wert); ++gelesen)
-    m_eintraege.AddTail(zeile);
-  AktualisiereMenge();
-  return gelesen >= anzahl;
-}
-bool Y_AufmassListenMass::UpdateVermassungsDaten(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* technik = YItemClass(item);
-  const Y_ExchangeItemSequence* masse = technik ? YRequiredSequence(*technik, L"konstruktionsmasse") : nullptr;
-  if (!masse) return false;
-  m_eintraege.RemoveAll();
-  for (const auto& element : *masse) {
-    const Y_ExchangeItemClass* werte = element->GetExchangeItemClass();
+  return YReadItem(item, error, [&] {
+    if (!Y_Mass::InitByImportedData(item, error)) return false;
+    const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
+    if (!Y_YappfwModulHelper::CheckXKeyPresence({L"mass_count"}, &werte, error)) return false;
+    int anzahl = 0;
+    YReadValue(werte, L"mass_count", anzahl);
     Entry zeile;
-    if (werte && YReadValue(*werte, GetDimension().technikKey, zeile.Wert)) m_eintraege.AddTail(zeile);
-  }
-  return AktualisiereMenge();
+    int gelesen = 0;
+    for (; gelesen < anzahl && YReadValue(werte, L"mass" + MakeString(gelesen), zeile.Wert); ++gelesen)
+      m_eintraege.AddTail(zeile);
+    AktualisiereMenge();
+    return gelesen >= anzahl;
+  });
+}
+bool Y_AufmassListenMass::UpdateVermassungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* technik = YItemClass(item);
+    const Y_ExchangeItemSequence* masse = technik ? YRequiredSequence(*technik, L"konstruktionsmasse") : nullptr;
+    if (!masse) return false;
+    m_eintraege.RemoveAll();
+    for (const auto& element : *masse) {
+      const Y_ExchangeItemClass* werte = element->GetExchangeItemClass();
+      Entry zeile;
+      if (werte && YReadValue(*werte, GetDimension().technikKey, zeile.Wert)) m_eintraege.AddTail(zeile);
+    }
+    return AktualisiereMenge();
+  });
 }
 
 bool Y_AufmassListenMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
@@ -146,10 +152,12 @@ bool Y_AufmassListenMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
   return true;
 }
 bool Y_AufmassListenMass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  if (!Y_Mass::FromExchangeItem(item, info)) return false;
-  auto fields = Y_Fields::FromItem(item, info);
-  fields(L"eintraege", m_eintraege);
-  return !fields.HasFailed();
+  return YReadItem(item, [&] {
+    if (!Y_Mass::FromExchangeItem(item, info)) return false;
+    auto fields = Y_Fields::FromItem(item, info);
+    fields(L"eintraege", m_eintraege);
+    return !fields.HasFailed();
+  });
 }
 
 // ---- Print and archive

@@ -59,25 +59,31 @@ bool Y_EinzelMass::AddMenge(const IMass& other, int faktor, Y_Error& error) {
 // ---- Data from outside
 
 bool Y_EinzelMass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
-  if (!Y_Mass::InitByArtikelDimData(item, error)) return false;
-  m_menge = GetStartMenge();
-  double wert;
-  if (!YReadValue(*item->GetExchangeItemClass(), L"mass", wert)) return true;
-  m_menge.SetValue(wert);
-  RasteWert();
-  return true;
+  return YReadItem(item, error, [&] {
+    if (!Y_Mass::InitByArtikelDimData(item, error)) return false;
+    m_menge = GetStartMenge();
+    double wert;
+    if (!YReadValue(*item->GetExchangeItemClass(), L"mass", wert)) return true;
+    m_menge.SetValue(wert);
+    RasteWert();
+    return true;
+  });
 }
 bool Y_EinzelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
-  if (!Y_Mass::InitByImportedData(item, error)) return false;
-  double wert;
-  if (YReadValue(*item->GetExchangeItemClass(), L"mass", wert)) m_menge.SetValue(wert);
-  return true;
+  return YReadItem(item, error, [&] {
+    if (!Y_Mass::InitByImportedData(item, error)) return false;
+    double wert;
+    if (YReadValue(*item->GetExchangeItemClass(), L"mass", wert)) m_menge.SetValue(wert);
+    return true;
+  });
 }
-bool Y_EinzelMass::UpdateVermassungsDaten(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* werte = YItemClass(item);
-  double wert;
-  if (werte && YReadValue(*werte, GetDimension().technikKey, wert)) m_menge.SetValue(wert);
-  return werte != nullptr;
+bool Y_EinzelMass::UpdateVermassungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* werte = YItemClass(item);
+    double wert;
+    if (werte && YReadValue(*werte, GetDimension().technikKey, wert)) m_menge.SetValue(wert);
+    return werte != nullptr;
+  });
 }
 
 // ---- Print and archive

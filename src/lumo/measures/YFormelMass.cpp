@@ -70,22 +70,26 @@ std::unique_ptr<Y_Validator> Y_FormelMass::CreateValidator(wchar_t decSeparator)
 // ---- Data from outside
 
 bool Y_FormelMass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
-  if (!Y_Mass::InitByArtikelDimData(item, error) || !SetBasisEinheit(error)) return false;
-  m_formel.ChangeDecSep(GetStdDecimalSeparator());
-  Y_LStringW formel;
-  if (YReadValue(*item->GetExchangeItemClass(), L"formel", formel))
-    m_formel.Set(Y_Formel::GetTFormelString(formel, m_formel.GetDecimalSeparator()));
-  return true;
+  return YReadItem(item, error, [&] {
+    if (!Y_Mass::InitByArtikelDimData(item, error) || !SetBasisEinheit(error)) return false;
+    m_formel.ChangeDecSep(GetStdDecimalSeparator());
+    Y_LStringW formel;
+    if (YReadValue(*item->GetExchangeItemClass(), L"formel", formel))
+      m_formel.Set(Y_Formel::GetTFormelString(formel, m_formel.GetDecimalSeparator()));
+    return true;
+  });
 }
 bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
-  if (!Y_Mass::InitByImportedData(item, error) || !SetBasisEinheit(error)) return false;
-  m_formel.ChangeDecSep(GetStdDecimalSeparator());
-  const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
-  Y_LStringW formel;
-  if (YReadValue(werte, L"mass_formel", formel)) m_formel.Set(formel);
-  double wert;
-  if (YReadValue(werte, L"mass", wert)) m_menge.SetValue(wert);
-  return true;
+  return YReadItem(item, error, [&] {
+    if (!Y_Mass::InitByImportedData(item, error) || !SetBasisEinheit(error)) return false;
+    m_formel.ChangeDecSep(GetStdDecimalSeparator());
+    const Y_ExchangeItemClass& werte = *item->GetExchangeItemClass();
+    Y_LStringW formel;
+    if (YReadValue(werte, L"mass_formel", formel)) m_formel.Set(formel);
+    double wert;
+    if (YReadValue(werte, L"mass", wert)) m_menge.SetValue(wert);
+    return true;
+  });
 }
 
 bool Y_FormelMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
@@ -94,9 +98,11 @@ bool Y_FormelMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*
   return true;
 }
 bool Y_FormelMass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  if (!Y_Mass::FromExchangeItem(item, info)) return false;
-  m_formel.FromItem(*item->GetExchangeItemClass(), L"mengenformeldezsep");
-  return true;
+  return YReadItem(item, [&] {
+    if (!Y_Mass::FromExchangeItem(item, info)) return false;
+    m_formel.FromItem(*item->GetExchangeItemClass(), L"mengenformeldezsep");
+    return true;
+  });
 }
 
 // ---- Archive

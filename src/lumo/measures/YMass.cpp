@@ -198,35 +198,39 @@ bool Y_Mass::ReadZugriff(const Y_ExchangeItemClass& werte, Y_Error& error) {
 }
 
 bool Y_Mass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* werte = YItemClass(item);
-  if (!werte) return false;
-  Y_ID kid;
-  Y_LStringW kurzBez;
-  YReadValue(*werte, L"kid_einheit", kid);
-  YReadValue(*werte, L"einheit_key", kurzBez);
-  const IEinheit* einheit = FindeEinheit(kid, kurzBez);
-  if (!einheit) {
-    error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
-    return false;
-  }
-  m_menge.SetEinheit(einheit, true);
-  return YReadRequired(*werte, L"masstext", m_massText, &error) && ReadZugriff(*werte, error);
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* werte = YItemClass(item);
+    if (!werte) return false;
+    Y_ID kid;
+    Y_LStringW kurzBez;
+    YReadValue(*werte, L"kid_einheit", kid);
+    YReadValue(*werte, L"einheit_key", kurzBez);
+    const IEinheit* einheit = FindeEinheit(kid, kurzBez);
+    if (!einheit) {
+      error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+      return false;
+    }
+    m_menge.SetEinheit(einheit, true);
+    return YReadRequired(*werte, L"masstext", m_massText, &error) && ReadZugriff(*werte, error);
+  });
 }
 
 bool Y_Mass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* werte = YItemClass(item);
-  if (!werte || !Y_YappfwModulHelper::CheckXKeyPresence({L"mass_text", L"einheit"}, werte, error)) return false;
-  Y_LStringW kurzBez;
-  YReadValue(*werte, L"einheit", kurzBez);
-  const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
-  if (!einheit) {
-    error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
-    return false;
-  }
-  m_menge.SetEinheit(einheit, true);
-  YReadValue(*werte, L"mass_text", m_massText);
-  ResetMassZugriff();
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* werte = YItemClass(item);
+    if (!werte || !Y_YappfwModulHelper::CheckXKeyPresence({L"mass_text", L"einheit"}, werte, error)) return false;
+    Y_LStringW kurzBez;
+    YReadValue(*werte, L"einheit", kurzBez);
+    const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+    if (!einheit) {
+      error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+      return false;
+    }
+    m_menge.SetEinheit(einheit, true);
+    YReadValue(*werte, L"mass_text", m_massText);
+    ResetMassZugriff();
+    return true;
+  });
 }
 
 bool Y_Mass::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
@@ -264,33 +268,35 @@ bool Y_Mass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info)
 
 // The measure keeps its own id.
 bool Y_Mass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* werte = YItemClass(item);
-  if (!werte) return false;
-  YReadValue(*werte, L"masstext", m_massText);
-  YReadValue(*werte, L"menge_angepasst", m_angepasst);
-  YReadValue(*werte, L"menge_outofrange", m_outOfRange);
-  YReadValue(*werte, L"masszugriff", m_zugriff);
-  YReadValue(*werte, L"check_minimum", m_checkMinimum);
-  YReadValue(*werte, L"check_maximum", m_checkMaximum);
-  const Y_ExchangeItemClass* menge = YRequiredClass(*werte, L"gesamtmenge");
-  bool gelesen = menge && m_menge.FromExchangeItem(menge, info);
-  const Y_ExchangeItemSequence* raster = menge ? YRequiredSequence(*werte, L"rastermasse") : nullptr;
-  if (!raster) return false;
-  m_raster.RemoveAll();
-  for (int i = 0; i < raster->GetCount(); ++i) {
-    const Y_ExchangeValue* wert = raster->GetItemValueByIdx(i);
-    if (wert && !wert->IsNull()) {
-      m_raster.AddTail(wert->GetDoubleValue());
-      continue;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* werte = YItemClass(item);
+    if (!werte) return false;
+    YReadValue(*werte, L"masstext", m_massText);
+    YReadValue(*werte, L"menge_angepasst", m_angepasst);
+    YReadValue(*werte, L"menge_outofrange", m_outOfRange);
+    YReadValue(*werte, L"masszugriff", m_zugriff);
+    YReadValue(*werte, L"check_minimum", m_checkMinimum);
+    YReadValue(*werte, L"check_maximum", m_checkMaximum);
+    const Y_ExchangeItemClass* menge = YRequiredClass(*werte, L"gesamtmenge");
+    bool gelesen = menge && m_menge.FromExchangeItem(menge, info);
+    const Y_ExchangeItemSequence* raster = menge ? YRequiredSequence(*werte, L"rastermasse") : nullptr;
+    if (!raster) return false;
+    m_raster.RemoveAll();
+    for (int i = 0; i < raster->GetCount(); ++i) {
+      const Y_ExchangeValue* wert = raster->GetItemValueByIdx(i);
+      if (wert && !wert->IsNull()) {
+        m_raster.AddTail(wert->GetDoubleValue());
+        continue;
+      }
+      Y_Error error;
+      error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"raster" + MakeString(i)});
+      YGetActiveErrorHandler().HandleErrors(error);
+      gelesen = false;
+      break;
     }
-    Y_Error error;
-    error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"raster" + MakeString(i)});
-    YGetActiveErrorHandler().HandleErrors(error);
-    gelesen = false;
-    break;
-  }
-  m_raster.Sort();
-  return gelesen;
+    m_raster.Sort();
+    return gelesen;
+  });
 }
 
 // ---- Archive

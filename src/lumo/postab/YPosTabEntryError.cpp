@@ -142,29 +142,31 @@ static bool ReadMessage(const Y_ExchangeItem* item, Y_ErrorItem& message) {
 }
 
 bool Y_PosTabEntryError::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  if (!item) return false;
-  const Y_ExchangeItemClass* source = item->GetExchangeItemClass();
-  if (!source) return item->GetExchangeItemSequence() && ReadOldItem(*item->GetExchangeItemSequence());
-  if (source->CheckVersionRange(1, 2) < 0) return false;
-  const Y_ExchangeItemSequence* list = source->GetItemSequence(L"error_liste");
-  if (!list) return false;
+  return YReadItem(item, [&] {
+    if (!item) return false;
+    const Y_ExchangeItemClass* source = item->GetExchangeItemClass();
+    if (!source) return item->GetExchangeItemSequence() && ReadOldItem(*item->GetExchangeItemSequence());
+    if (source->CheckVersionRange(1, 2) < 0) return false;
+    const Y_ExchangeItemSequence* list = source->GetItemSequence(L"error_liste");
+    if (!list) return false;
 
-  const Y_ExchangeValue* level = source->GetItemValue(L"error_level");
-  const int newLevel = level && !level->IsNull() ? level->GetInt32Value() : m_level;
-  RemoveAll();
-  bool success = true;
-  for (const auto& child : *list) {
-    const Y_ExchangeItemClass* entry = child->GetExchangeItemClass();
-    if (!entry) continue;
-    const Y_ExchangeValue* type = entry->GetItemValue(L"error_type");
-    const Y_ExchangeItem* plain = entry->GetItem(L"Y_ErrorItem");
-    Y_ErrorItem message;
-    if (ReadMessage(plain ? plain : entry->GetItem(L"Y_ErrorItemKey"), message))
-      m_items.push_back({type && !type->IsNull() ? AT_ErrorType(type->GetInt32Value()) : AT_Error, message});
-    else success = false;
-  }
-  m_level = newLevel;
-  return success;
+    const Y_ExchangeValue* level = source->GetItemValue(L"error_level");
+    const int newLevel = level && !level->IsNull() ? level->GetInt32Value() : m_level;
+    RemoveAll();
+    bool success = true;
+    for (const auto& child : *list) {
+      const Y_ExchangeItemClass* entry = child->GetExchangeItemClass();
+      if (!entry) continue;
+      const Y_ExchangeValue* type = entry->GetItemValue(L"error_type");
+      const Y_ExchangeItem* plain = entry->GetItem(L"Y_ErrorItem");
+      Y_ErrorItem message;
+      if (ReadMessage(plain ? plain : entry->GetItem(L"Y_ErrorItemKey"), message))
+        m_items.push_back({type && !type->IsNull() ? AT_ErrorType(type->GetInt32Value()) : AT_Error, message});
+      else success = false;
+    }
+    m_level = newLevel;
+    return success;
+  });
 }
 
 bool Y_PosTabEntryError::ReadOldItem(const Y_ExchangeItemSequence& sequence) {

@@ -147,9 +147,11 @@ bool Y_AuswerteBasis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerIn
   return !fields.HasFailed();
 }
 bool Y_AuswerteBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  auto fields = Y_Fields::FromItem(item, info);
-  if (!fields.HasFailed()) Fields(fields, 0);
-  return !fields.HasFailed();
+  return YReadItem(item, [&] {
+    auto fields = Y_Fields::FromItem(item, info);
+    if (!fields.HasFailed()) Fields(fields, 0);
+    return !fields.HasFailed();
+  });
 }
 void Y_AuswerteBasis::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   auto fields = Y_Fields::ToArchive(archive);

@@ -110,22 +110,24 @@ void Y_FremdAuswertung::Fields(Y_Fields& f, int) {
 
 // ---- Imported data and master data
 
-bool Y_FremdAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* const import = YItemClass(item);
-  if (!import) return false;
-  m_materialPreise.RemoveAll();
-  for (const Material& material : s_materialien) {
-    Y_Currency betrag;
-    YReadValue(*import, material.importKey, betrag);
-    m_materialPreise.AddTail(Y_MaterialPreis(material.art, betrag));
-  }
-  m_fremdPreise.clear();
-  for (const auto& [komponente, key] : s_komponenten)
-    if (Y_Currency betrag; YReadValue(*import, key, betrag)) m_fremdPreise[komponente] = betrag;
-  m_dbSchema.Reset();
-  UebernimmSaetze(*import, L"varkst_satz", L"fixkst_satz", L"gewinn_satz");
-  UebernimmVerschnittSatz(*import);
-  return true;
+bool Y_FremdAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const import = YItemClass(item);
+    if (!import) return false;
+    m_materialPreise.RemoveAll();
+    for (const Material& material : s_materialien) {
+      Y_Currency betrag;
+      YReadValue(*import, material.importKey, betrag);
+      m_materialPreise.AddTail(Y_MaterialPreis(material.art, betrag));
+    }
+    m_fremdPreise.clear();
+    for (const auto& [komponente, key] : s_komponenten)
+      if (Y_Currency betrag; YReadValue(*import, key, betrag)) m_fremdPreise[komponente] = betrag;
+    m_dbSchema.Reset();
+    UebernimmSaetze(*import, L"varkst_satz", L"fixkst_satz", L"gewinn_satz");
+    UebernimmVerschnittSatz(*import);
+    return true;
+  });
 }
 bool Y_FremdAuswertung::SetAuswerteBasisDatenByArtikel(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const artikel = YItemClass(item);

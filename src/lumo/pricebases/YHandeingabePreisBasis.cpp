@@ -99,16 +99,18 @@ void Y_HandeingabePreisBasis::Fields(Y_PreisBasisFields& f) {
 }
 
 bool Y_HandeingabePreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const quelle = UebernimmImport(item, {L"a_preis"}, error);
-  if (!quelle) return false;
-  SetToZeroValue();
-  Y_Currency preis, listenPreis;
-  YReadValue(*quelle, L"a_preis", preis);
-  Y_Currency ekPreis = preis, vkPreis = preis;
-  YReadValue(*quelle, L"ek_preis", ekPreis);
-  YReadValue(*quelle, L"vk_preis", vkPreis);
-  if (YReadValue(*quelle, L"l_preis", listenPreis)) m_listenPreis = listenPreis;
-  m_ek[0].SetValue(ekPreis);
-  m_vk.SetValue(vkPreis);
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const quelle = UebernimmImport(item, {L"a_preis"}, error);
+    if (!quelle) return false;
+    SetToZeroValue();
+    Y_Currency preis, listenPreis;
+    YReadValue(*quelle, L"a_preis", preis);
+    Y_Currency ekPreis = preis, vkPreis = preis;
+    YReadValue(*quelle, L"ek_preis", ekPreis);
+    YReadValue(*quelle, L"vk_preis", vkPreis);
+    if (YReadValue(*quelle, L"l_preis", listenPreis)) m_listenPreis = listenPreis;
+    m_ek[0].SetValue(ekPreis);
+    m_vk.SetValue(vkPreis);
+    return true;
+  });
 }

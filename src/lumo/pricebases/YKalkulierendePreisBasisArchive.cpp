@@ -108,20 +108,24 @@ bool Y_KalkulierendePreisBasis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeC
 }
 
 bool Y_KalkulierendePreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = YItemClass(item);
-  const int version = quelle ? quelle->CheckVersionRange(LowerClassName(), 1, 3) : -1;
-  if (version < 0 || !Y_PreisBasis::FromExchangeItem(item, info)) return false;
-  if (!YRequiredSequence(*quelle, L"materialgemeinkostenliste")) return false;
-  if (version == 1) SpiegleGemeinKosten();
-  else if (!YRequiredSequence(*quelle, L"montagematerialgemeinkostenliste")) return false;
-  for (const SatzListe& liste :
-       GetSatzListen(IsTeilKalkPreisBasis(), m_herstellSaetze, m_selbstKostenSaetze, m_verkaufsSaetze))
-    if (!liste.FromItem(*quelle)) return false;
-  KalkuliereArtikelPreis();  // the item has no calculated amounts
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const quelle = YItemClass(item);
+    const int version = quelle ? quelle->CheckVersionRange(LowerClassName(), 1, 3) : -1;
+    if (version < 0 || !Y_PreisBasis::FromExchangeItem(item, info)) return false;
+    if (!YRequiredSequence(*quelle, L"materialgemeinkostenliste")) return false;
+    if (version == 1) SpiegleGemeinKosten();
+    else if (!YRequiredSequence(*quelle, L"montagematerialgemeinkostenliste")) return false;
+    for (const SatzListe& liste :
+         GetSatzListen(IsTeilKalkPreisBasis(), m_herstellSaetze, m_selbstKostenSaetze, m_verkaufsSaetze))
+      if (!liste.FromItem(*quelle)) return false;
+    KalkuliereArtikelPreis();  // the item has no calculated amounts
+    return true;
+  });
 }
 
 bool Y_KalkulierendePreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const quelle = UebernimmImport(item, {L"verschnittsatz"}, error);
-  return quelle && (YReadValue(*quelle, L"verschnittsatz", m_verschnittSatz), true);
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const quelle = UebernimmImport(item, {L"verschnittsatz"}, error);
+    return quelle && (YReadValue(*quelle, L"verschnittsatz", m_verschnittSatz), true);
+  });
 }

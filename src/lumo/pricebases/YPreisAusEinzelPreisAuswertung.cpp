@@ -133,18 +133,20 @@ bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByZuschlag(const Y_Ex
   SetMontage(IsMontage(*zuschlag));
   return true;
 }
-bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* const import = YItemClass(item);
-  if (!import) return false;
-  m_editable = true;
-  m_ekUpdate = false;
-  YReadValue(*import, L"l_preis", m_lPreis);
-  YReadValue(*import, L"ek_preis", m_ekPreis);
-  YReadValue(*import, L"vk_preis", m_vkPreis);
-  m_dbSchema.Reset();
-  m_verschnittSatz = 0.0;
-  SetMontage(IsMontage(*import));
-  return true;
+bool Y_PreisAusEinzelPreisAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const import = YItemClass(item);
+    if (!import) return false;
+    m_editable = true;
+    m_ekUpdate = false;
+    YReadValue(*import, L"l_preis", m_lPreis);
+    YReadValue(*import, L"ek_preis", m_ekPreis);
+    YReadValue(*import, L"vk_preis", m_vkPreis);
+    m_dbSchema.Reset();
+    m_verschnittSatz = 0.0;
+    SetMontage(IsMontage(*import));
+    return true;
+  });
 }
 
 bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
@@ -159,13 +161,15 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeI
 }
 bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* item,
                                                                                Y_Error& error) {
-  const Y_ExchangeItemClass* const artikel = YItemClass(item);
-  if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
-  YReadValue(*artikel, L"lpreis", m_lPreis);
-  YReadValue(*artikel, L"ekpreis", m_ekPreis);
-  m_vkPreis = BerechneVkPreis(m_ekPreis, m_dbSchema);
-  SetMontage(!m_montageEkPreis.IsZero());
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const artikel = YItemClass(item);
+    if (!artikel || !HasKeys(*artikel, {L"lpreis", L"ekpreis"}, error)) return false;
+    YReadValue(*artikel, L"lpreis", m_lPreis);
+    YReadValue(*artikel, L"ekpreis", m_ekPreis);
+    m_vkPreis = BerechneVkPreis(m_ekPreis, m_dbSchema);
+    SetMontage(!m_montageEkPreis.IsZero());
+    return true;
+  });
 }
 bool Y_PreisAusEinzelPreisAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const artikel = YItemClass(item);

@@ -150,26 +150,30 @@ bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDaten(const Y_ExchangeIt
 }
 bool Y_PreisAusPreisTabellenAuswertung::UpdateAuswerteBasisDaten(const IPosTabEntry*, const Y_ExchangeItem* item,
                                                                  Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = YItemClass(item);
-  if (!daten || !LeseFormel(*daten, m_formel, error)) return false;
-  if (YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) || YReadValue(*daten, L"preistabelle", m_kurzBez))
-    m_tabelle.reset();  // an old copy would win over the name
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const daten = YItemClass(item);
+    if (!daten || !LeseFormel(*daten, m_formel, error)) return false;
+    if (YReadValue(*daten, L"basis_artikelnummer", m_kurzBez) || YReadValue(*daten, L"preistabelle", m_kurzBez))
+      m_tabelle.reset();  // an old copy would win over the name
+    return true;
+  });
 }
 bool Y_PreisAusPreisTabellenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
   return daten && UebernimmTabelle(*daten, error);
 }
 bool Y_PreisAusPreisTabellenAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const import = YItemClass(item);
-  const Y_ExchangeValue* const kurzBez = import ? YRequiredValue(*import, L"preistab_nr", &error) : nullptr;
-  if (!kurzBez) return false;
-  m_kurzBez = kurzBez->GetStringValue();
-  m_formel = {};
-  YReadValue(*import, L"preistab_formel", m_formel);
-  m_tabelle.reset();
-  m_dbSchema.Reset();
-  UebernimmVerschnittSatz(*import);
-  SetZeroPreise();
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const import = YItemClass(item);
+    const Y_ExchangeValue* const kurzBez = import ? YRequiredValue(*import, L"preistab_nr", &error) : nullptr;
+    if (!kurzBez) return false;
+    m_kurzBez = kurzBez->GetStringValue();
+    m_formel = {};
+    YReadValue(*import, L"preistab_formel", m_formel);
+    m_tabelle.reset();
+    m_dbSchema.Reset();
+    UebernimmVerschnittSatz(*import);
+    SetZeroPreise();
+    return true;
+  });
 }

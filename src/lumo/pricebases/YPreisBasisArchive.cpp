@@ -35,15 +35,17 @@ bool Y_PreisBasis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*
 }
 
 bool Y_PreisBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  Y_PreisBasisFields fields(Y_Fields::FromItem(item, info));
-  if (fields.HasFailed()) return false;
-  const Y_ExchangeItemClass& quelle = *item->GetExchangeItemClass();
-  const Y_ExchangeValue* const formel = quelle.GetItemValue(L"preisformel");
-  if (formel && !formel->IsNull() && !m_formel.SetFormel(formel->GetStringValue()))
-    m_formel.SetFormel(Y_VkPreisFormel::GetParamName());
-  Fields(fields);
-  if (m_materialArt == Material::Liste && !YRequiredSequence(quelle, L"materialpreise")) return false;
-  return !fields.HasFailed();
+  return YReadItem(item, [&] {
+    Y_PreisBasisFields fields(Y_Fields::FromItem(item, info));
+    if (fields.HasFailed()) return false;
+    const Y_ExchangeItemClass& quelle = *item->GetExchangeItemClass();
+    const Y_ExchangeValue* const formel = quelle.GetItemValue(L"preisformel");
+    if (formel && !formel->IsNull() && !m_formel.SetFormel(formel->GetStringValue()))
+      m_formel.SetFormel(Y_VkPreisFormel::GetParamName());
+    Fields(fields);
+    if (m_materialArt == Material::Liste && !YRequiredSequence(quelle, L"materialpreise")) return false;
+    return !fields.HasFailed();
+  });
 }
 
 const Y_ExchangeItemClass* Y_PreisBasis::UebernimmImport(const Y_ExchangeItem* item, const Y_String_Array& keys,

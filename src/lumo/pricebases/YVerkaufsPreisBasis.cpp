@@ -150,11 +150,13 @@ void Y_VerkaufsPreisBasis::Fields(Y_PreisBasisFields& f) {
 }
 
 bool Y_VerkaufsPreisBasis::SetPreisBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const quelle =
-      UebernimmImport(item, {L"varkst_satz", L"fixkst_satz", L"gewinn_satz"}, error);
-  if (!quelle) return false;
-  YReadValue(*quelle, L"fixkst_satz", m_fixKostenSatz);
-  YReadValue(*quelle, L"varkst_satz", m_varKostenSatz);
-  YReadValue(*quelle, L"gewinn_satz", m_gewinnSatz);
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const quelle =
+        UebernimmImport(item, {L"varkst_satz", L"fixkst_satz", L"gewinn_satz"}, error);
+    if (!quelle) return false;
+    YReadValue(*quelle, L"fixkst_satz", m_fixKostenSatz);
+    YReadValue(*quelle, L"varkst_satz", m_varKostenSatz);
+    YReadValue(*quelle, L"gewinn_satz", m_gewinnSatz);
+    return true;
+  });
 }

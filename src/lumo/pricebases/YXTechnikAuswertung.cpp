@@ -70,18 +70,20 @@ void Y_XTechnikAuswertung::SetZeroValue() {
 }
 
 bool Y_XTechnikAuswertung::SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = YItemClass(item);
-  Y_TechnikAuswertArt art;
-  if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(GetKalkulationsKeys(), daten, error) ||
-      !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !LeseArt(*daten, art, error))
-    return false;
-  SetArt(art);
-  UebernimmKalkulation(*daten);
-  m_report = {};
-  YReadValue(*daten, L"preisreport", m_report);
-  if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;
-  SetMontage(IsMontage(*daten));
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const daten = YItemClass(item);
+    Y_TechnikAuswertArt art;
+    if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(GetKalkulationsKeys(), daten, error) ||
+        !Y_YappfwModulHelper::CheckXKeyPresence({L"preisreport"}, daten, error) || !LeseArt(*daten, art, error))
+      return false;
+    SetArt(art);
+    UebernimmKalkulation(*daten);
+    m_report = {};
+    YReadValue(*daten, L"preisreport", m_report);
+    if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;
+    SetMontage(IsMontage(*daten));
+    return true;
+  });
 }
 bool Y_XTechnikAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const X_String bisher = std::exchange(m_preisTabKey, Y_LStringW());
@@ -90,22 +92,26 @@ bool Y_XTechnikAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, 
   return gelesen;
 }
 bool Y_XTechnikAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const daten = YItemClass(item);
-  Y_TechnikAuswertArt art;
-  if (!daten || !LeseArt(*daten, art, error)) return false;
-  SetArt(art);
-  if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;
-  SetZeroValue();
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const daten = YItemClass(item);
+    Y_TechnikAuswertArt art;
+    if (!daten || !LeseArt(*daten, art, error)) return false;
+    SetArt(art);
+    if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;
+    SetZeroValue();
+    return true;
+  });
 }
 bool Y_XTechnikAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) {
-  const Y_ExchangeItemClass* const import = YItemClass(item);
-  Y_TechnikAuswertArt art;
-  if (!import || !LeseArt(*import, art, error)) return false;
-  SetArt(art);
-  Y_LStringW key;  // a unit price has none
-  if (!art.IsPreisAusEinzelPreisAuswertung()) YReadValue(*import, L"preistab_nr", key);
-  m_preisTabKey = key;
-  SetZeroValue();
-  return true;
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const import = YItemClass(item);
+    Y_TechnikAuswertArt art;
+    if (!import || !LeseArt(*import, art, error)) return false;
+    SetArt(art);
+    Y_LStringW key;  // a unit price has none
+    if (!art.IsPreisAusEinzelPreisAuswertung()) YReadValue(*import, L"preistab_nr", key);
+    m_preisTabKey = key;
+    SetZeroValue();
+    return true;
+  });
 }

@@ -54,37 +54,39 @@ bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
 }
 
 bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = YItemClass(item);
-  if (!quelle) return false;
-  // Both bases are there before the old ones go: a price without its basis is lost.
-  Y_LStringW art, auswerteArt;
-  if (!YReadValue(*quelle, L"preisbasistyp", art))
-    return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasistyp"});
-  auto preisBasis =
-      ReadBasis(*quelle, L"preisbasis", art, info, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
-  if (!preisBasis) return false;
-  std::unique_ptr<IAuswerteBasis> auswerteBasis;
-  if (YReadValue(*quelle, L"auswertbasistyp", auswerteArt)) {
-    auswerteBasis = ReadBasis(*quelle, L"auswertbasis", auswerteArt, info, m_mandant.Waehrung,
-                              Y_AuswerteBasis::CreateAuswerteBasisByClassName);
-    if (!auswerteBasis) return false;
-  }
-  m_preisBasis = std::move(preisBasis);
-  m_auswerteBasis = std::move(auswerteBasis);
-  m_sichtbar = {};
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const quelle = YItemClass(item);
+    if (!quelle) return false;
+    // Both bases are there before the old ones go: a price without its basis is lost.
+    Y_LStringW art, auswerteArt;
+    if (!YReadValue(*quelle, L"preisbasistyp", art))
+      return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasistyp"});
+    auto preisBasis =
+        ReadBasis(*quelle, L"preisbasis", art, info, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
+    if (!preisBasis) return false;
+    std::unique_ptr<IAuswerteBasis> auswerteBasis;
+    if (YReadValue(*quelle, L"auswertbasistyp", auswerteArt)) {
+      auswerteBasis = ReadBasis(*quelle, L"auswertbasis", auswerteArt, info, m_mandant.Waehrung,
+                                Y_AuswerteBasis::CreateAuswerteBasisByClassName);
+      if (!auswerteBasis) return false;
+    }
+    m_preisBasis = std::move(preisBasis);
+    m_auswerteBasis = std::move(auswerteBasis);
+    m_sichtbar = {};
 
-  for (Y_PreisKette* const kette : {&m_gp, &m_mandant})
-    VisitWerte(*kette, kette == &m_gp ? Y_LStringW(L"gp") : Y_LStringW(), [&](const Y_LStringW& key, auto& wert) {
-      YReadValue(*quelle, key, wert);
-      if constexpr (std::same_as<decltype(wert), Y_Currency&>) wert = kette->AlsPreis(wert);
-    });
-  Y_LStringW rabattBasis = m_rabattBasis.Get();
-  YReadValue(*quelle, L"rabattbasis", rabattBasis);
-  m_rabattBasis.Set(rabattBasis);
-  YReadValue(*quelle, L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
-  YReadValue(*quelle, L"rabattgruppeid", m_rabattGruppenId);
-  YReadValue(*quelle, L"rabattgruppe", m_rabattGruppe);
-  return true;
+    for (Y_PreisKette* const kette : {&m_gp, &m_mandant})
+      VisitWerte(*kette, kette == &m_gp ? Y_LStringW(L"gp") : Y_LStringW(), [&](const Y_LStringW& key, auto& wert) {
+        YReadValue(*quelle, key, wert);
+        if constexpr (std::same_as<decltype(wert), Y_Currency&>) wert = kette->AlsPreis(wert);
+      });
+    Y_LStringW rabattBasis = m_rabattBasis.Get();
+    YReadValue(*quelle, L"rabattbasis", rabattBasis);
+    m_rabattBasis.Set(rabattBasis);
+    YReadValue(*quelle, L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
+    YReadValue(*quelle, L"rabattgruppeid", m_rabattGruppenId);
+    YReadValue(*quelle, L"rabattgruppe", m_rabattGruppe);
+    return true;
+  });
 }
 
 // ---- Positions of other systems, with amounts in the company's currency

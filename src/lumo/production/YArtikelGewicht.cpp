@@ -49,13 +49,15 @@ bool Y_ArtikelGewicht::InitByArtikelData(const Y_ExchangeItem* item, Y_Error& er
   return wert;
 }
 
-bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error&) {
-  const Y_ExchangeItemClass* const daten = YItemClass(item);
-  if (!daten) return false;
-  double wert = m_gewicht.GetValue();
-  YReadValue(*daten, s_key, wert);
-  m_gewicht.SetValue(wert);
-  return true;
+bool Y_ArtikelGewicht::InitByTechnikData(const Y_ExchangeItem* item, Y_Error& error) {
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* const daten = YItemClass(item);
+    if (!daten) return false;
+    double wert = m_gewicht.GetValue();
+    YReadValue(*daten, s_key, wert);
+    m_gewicht.SetValue(wert);
+    return true;
+  });
 }
 
 bool Y_ArtikelGewicht::UpdateZuordnungsDaten(const Y_ExchangeItem* item, const Y_MultiState& zuordnungen,
@@ -78,9 +80,11 @@ bool Y_ArtikelGewicht::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerI
   return ziel && m_gewicht.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(s_key), info);
 }
 bool Y_ArtikelGewicht::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const daten = YItemClass(item);
-  Y_Menge gewicht = m_gewicht;
-  if (!daten || !gewicht.FromExchangeItem(daten->GetItem(s_key), info)) return false;
-  m_gewicht.SetValue(gewicht);  // converted: all weights are added up by their numbers
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const daten = YItemClass(item);
+    Y_Menge gewicht = m_gewicht;
+    if (!daten || !gewicht.FromExchangeItem(daten->GetItem(s_key), info)) return false;
+    m_gewicht.SetValue(gewicht);  // converted: all weights are added up by their numbers
+    return true;
+  });
 }

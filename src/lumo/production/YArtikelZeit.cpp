@@ -164,22 +164,24 @@ bool Y_ArtikelZeit::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo
 }
 
 bool Y_ArtikelZeit::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = YItemClass(item);
-  if (!quelle) return false;
-  if (!m_einzelZeiten.FromExchangeItem(quelle->GetItem(L"einzelzeiten"), info)) {
-    Y_Error error;
-    error.AddTailErrKey(L"ERF_ERR_ARTIKELZEIT_IMPORT_FAILED");
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
-  }
-  const auto readZeit = [&](const Y_LStringW& key, Y_ArbeitsZeit& zeit) {
-    double minuten = zeit.GetArbeitsMinuten();
-    YReadValue(*quelle, key, minuten);
-    zeit.SetArbeitsMinuten(minuten);
-  };
-  readZeit(L"gesamtarbeitszeitminuten", m_gesamtZeit);
-  readZeit(L"gesamtmontagezeitminuten", m_montageZeit);
-  YReadValue(*quelle, L"useruestzeiten", m_useRuestZeiten);
-  YReadValue(*quelle, L"ruestzeitmenge", m_ruestZeitMenge);
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const quelle = YItemClass(item);
+    if (!quelle) return false;
+    if (!m_einzelZeiten.FromExchangeItem(quelle->GetItem(L"einzelzeiten"), info)) {
+      Y_Error error;
+      error.AddTailErrKey(L"ERF_ERR_ARTIKELZEIT_IMPORT_FAILED");
+      YGetActiveErrorHandler().HandleErrors(error);
+      return false;
+    }
+    const auto readZeit = [&](const Y_LStringW& key, Y_ArbeitsZeit& zeit) {
+      double minuten = zeit.GetArbeitsMinuten();
+      YReadValue(*quelle, key, minuten);
+      zeit.SetArbeitsMinuten(minuten);
+    };
+    readZeit(L"gesamtarbeitszeitminuten", m_gesamtZeit);
+    readZeit(L"gesamtmontagezeitminuten", m_montageZeit);
+    YReadValue(*quelle, L"useruestzeiten", m_useRuestZeiten);
+    YReadValue(*quelle, L"ruestzeitmenge", m_ruestZeitMenge);
+    return true;
+  });
 }

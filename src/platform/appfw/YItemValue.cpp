@@ -28,8 +28,10 @@ bool Y_ItemValue::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*)
   return target;
 }
 bool Y_ItemValue::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
-  if (!node) return false;
-  m_item = node->GetCount() ? item->CreateCopy() : nullptr;
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
+    if (!node) return false;
+    m_item = node->GetCount() ? item->CreateCopy() : nullptr;
+    return true;
+  });
 }

@@ -77,14 +77,16 @@ bool Y_QorvPosProzessInfoMap::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
   return true;
 }
 bool Y_QorvPosProzessInfoMap::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
-  if (!node) return false;
-  Y_QorvPosProzessInfoMap read;
-  for (const auto& child : *node) {
-    const Y_ExchangeItemClass* element = child->GetExchangeItemClass();
-    const Y_ExchangeValue* kid = element ? element->GetItemValue(L"posid") : nullptr;
-    if (!kid || !read[kid->GetKidValue()].FromExchangeItem(element, info)) return false;
-  }
-  swap(read);
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
+    if (!node) return false;
+    Y_QorvPosProzessInfoMap read;
+    for (const auto& child : *node) {
+      const Y_ExchangeItemClass* element = child->GetExchangeItemClass();
+      const Y_ExchangeValue* kid = element ? element->GetItemValue(L"posid") : nullptr;
+      if (!kid || !read[kid->GetKidValue()].FromExchangeItem(element, info)) return false;
+    }
+    swap(read);
+    return true;
+  });
 }

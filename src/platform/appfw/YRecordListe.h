@@ -72,14 +72,16 @@ bool YRecordsToItem(const Y_PtrArray<T>& list, Y_ExchangeItem* item, Y_ExchangeC
 template <class T>
 bool YRecordsFromItem(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, const Y_ExchangeItem* item,
                       Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
-  if (!node) return false;
-  Y_PtrArray<T> records;
-  for (const auto& child : *node) {
-    std::unique_ptr<T> record = YCreateRecord(kinds, child->GetName());
-    if (record && !record->FromExchangeItem(child.get(), info)) return false;
-    records.AddTail(std::move(record));
-  }
-  list = std::move(records);
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeNode* node = item ? item->GetExchangeNode() : nullptr;
+    if (!node) return false;
+    Y_PtrArray<T> records;
+    for (const auto& child : *node) {
+      std::unique_ptr<T> record = YCreateRecord(kinds, child->GetName());
+      if (record && !record->FromExchangeItem(child.get(), info)) return false;
+      records.AddTail(std::move(record));
+    }
+    list = std::move(records);
+    return true;
+  });
 }

@@ -11,7 +11,7 @@ const Y_ExchangeItemSequence* YRequiredSequence(const Y_ExchangeItemClass& item,
                                                 Y_Error* error = nullptr);
 
 // A value that may be missing or null: then false, and the field stays as it was. So it does when an enumeration does
-// not have the text.
+// not have the text, and when the value does not convert; that is reported, and fails the YReadItem around it.
 template <class T>
 bool YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field) {
   const Y_ExchangeValue* value = item.GetItemValue(key);
@@ -19,7 +19,9 @@ bool YReadValue(const Y_ExchangeItemClass& item, const Y_LStringW& key, T& field
   if constexpr (requires { field.Set(Y_LStringW()); }) {
     if (const Y_LStringW text = value->GetStringValue(); !text.IsEmpty()) field.Set(text);
   } else {
-    field = value->Get<X_DataType<T>>().GetValue();
+    const auto converted = value->Get<X_DataType<T>>();
+    if (converted.IsNull()) return false;
+    field = converted.GetValue();
   }
   return true;
 }

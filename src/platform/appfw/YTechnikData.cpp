@@ -78,12 +78,14 @@ bool Y_TechnikPosStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContaine
          item->GetExchangeNode()->AddItem(ServiceBased, m_ServiceBased);
 }
 bool Y_TechnikPosStatus::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = YItemClass(item);
-  if (!source) return false;
-  Y_ItemValue daten(source);  // our flag is not the module's
-  if (const auto flag = daten.GetClass({}).ExtractItemAlive(ServiceBased); flag && flag->GetExchangeValue())
-    m_ServiceBased = flag->GetExchangeValue()->GetBoolValue();
-  return m_daten.FromExchangeItem(daten.Get(), info);
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* source = YItemClass(item);
+    if (!source) return false;
+    Y_ItemValue daten(source);  // our flag is not the module's
+    if (const auto flag = daten.GetClass({}).ExtractItemAlive(ServiceBased); flag && flag->GetExchangeValue())
+      m_ServiceBased = flag->GetExchangeValue()->GetBoolValue();
+    return m_daten.FromExchangeItem(daten.Get(), info);
+  });
 }
 
 void Y_TechnikGrunddaten::Fields(Y_Fields& f) {

@@ -125,16 +125,18 @@ bool Y_FremdSystemPreise::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
 }
 
 bool Y_FremdSystemPreise::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
-  if (!quelle) return false;
-  Y_FremdSystemPreise preise;
-  for (int i = 0; i < quelle->GetCount(); ++i) {
-    const Y_ExchangeItemClass* const preis = quelle->GetItemClassByIdx(i);
-    const Y_ExchangeValue* const komponente = preis ? preis->GetItemValue(L"komponente") : nullptr;
-    const Y_ExchangeValue* const betrag = preis ? preis->GetItemValue(L"betrag") : nullptr;
-    if (!komponente || !betrag) return false;
-    preise.SetValueAt(komponente->GetInt32Value(), betrag->GetCurrencyValue());
-  }
-  *this = std::move(preise);
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
+    if (!quelle) return false;
+    Y_FremdSystemPreise preise;
+    for (int i = 0; i < quelle->GetCount(); ++i) {
+      const Y_ExchangeItemClass* const preis = quelle->GetItemClassByIdx(i);
+      const Y_ExchangeValue* const komponente = preis ? preis->GetItemValue(L"komponente") : nullptr;
+      const Y_ExchangeValue* const betrag = preis ? preis->GetItemValue(L"betrag") : nullptr;
+      if (!komponente || !betrag) return false;
+      preise.SetValueAt(komponente->GetInt32Value(), betrag->GetCurrencyValue());
+    }
+    *this = std::move(preise);
+    return true;
+  });
 }

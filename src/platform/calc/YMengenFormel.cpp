@@ -24,16 +24,18 @@ bool Y_MengenFormel::FillVariable(int index, double& value) const {
 }
 
 bool Y_MassFormelListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* const quelle = YItemClass(item);
-  const Y_ExchangeItemSequence* const liste = quelle ? quelle->GetItemSequence(L"massformelliste") : nullptr;
-  if (!liste) return false;
-  m_formeln.clear();
-  for (int i = 0; i < liste->GetCount(); ++i) {
-    const Y_ExchangeItemClass* const mass = liste->GetItemClassByIdx(i);
-    const Y_ExchangeValue* const formel = mass ? mass->GetItemValue(L"formel") : nullptr;
-    if (formel && !formel->IsNull()) m_formeln.AddTail(Y_MassFormel(mass->GetName(), formel->GetStringValue()));
-  }
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const quelle = YItemClass(item);
+    const Y_ExchangeItemSequence* const liste = quelle ? quelle->GetItemSequence(L"massformelliste") : nullptr;
+    if (!liste) return false;
+    m_formeln.clear();
+    for (int i = 0; i < liste->GetCount(); ++i) {
+      const Y_ExchangeItemClass* const mass = liste->GetItemClassByIdx(i);
+      const Y_ExchangeValue* const formel = mass ? mass->GetItemValue(L"formel") : nullptr;
+      if (formel && !formel->IsNull()) m_formeln.AddTail(Y_MassFormel(mass->GetName(), formel->GetStringValue()));
+    }
+    return true;
+  });
 }
 
 const Y_MassFormel* Y_MassFormelListe::pFindClassName(const Y_LStringW& className) const {

@@ -12,10 +12,12 @@ bool Y_StueckListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo
   return ziel && Y_ObjArray::ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"stueckliste"), info);
 }
 bool Y_StueckListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = YItemClass(item);
-  if (!quelle) return false;
-  const Y_ExchangeItemSequence* const liste = quelle->GetItemSequence(L"stueckliste");
-  if (liste) return Y_ObjArray::FromExchangeItem(liste, info);
-  RemoveAll();
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const quelle = YItemClass(item);
+    if (!quelle) return false;
+    const Y_ExchangeItemSequence* const liste = quelle->GetItemSequence(L"stueckliste");
+    if (liste) return Y_ObjArray::FromExchangeItem(liste, info);
+    RemoveAll();
+    return true;
+  });
 }

@@ -30,8 +30,10 @@ bool Y_MerkmalZuordnungListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
   return ziel && Y_ObjArray::ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(s_liste), info);
 }
 bool Y_MerkmalZuordnungListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  if (!item) return false;
-  if (item->Equals(s_liste)) return Y_ObjArray::FromExchangeItem(item, info);
-  const Y_ExchangeItemClass* const quelle = item->GetExchangeItemClass();
-  return quelle && Y_ObjArray::FromExchangeItem(quelle->GetItemSequence(s_liste), info);
+  return YReadItem(item, [&] {
+    if (!item) return false;
+    if (item->Equals(s_liste)) return Y_ObjArray::FromExchangeItem(item, info);
+    const Y_ExchangeItemClass* const quelle = item->GetExchangeItemClass();
+    return quelle && Y_ObjArray::FromExchangeItem(quelle->GetItemSequence(s_liste), info);
+  });
 }

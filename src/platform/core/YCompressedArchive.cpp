@@ -66,10 +66,12 @@ bool Y_CompressedArchive::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
 }
 
 bool Y_CompressedArchive::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* source = YItemClass(item);
-  const Y_ExchangeValue* size = source ? source->GetItemValue(L"groesse") : nullptr;
-  const Y_ExchangeValue* data = source ? source->GetItemValue(L"daten") : nullptr;
-  if (!size || !data) return false;
-  SetDataCompressed(data->GetBlobValue().ToKArchiveSC(), size->GetInt32Value());
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* source = YItemClass(item);
+    const Y_ExchangeValue* size = source ? source->GetItemValue(L"groesse") : nullptr;
+    const Y_ExchangeValue* data = source ? source->GetItemValue(L"daten") : nullptr;
+    if (!size || !data) return false;
+    SetDataCompressed(data->GetBlobValue().ToKArchiveSC(), size->GetInt32Value());
+    return true;
+  });
 }

@@ -69,18 +69,20 @@ bool Y_ErrorItem::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*)
 }
 
 bool Y_ErrorItem::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* source = YItemClass(item);
-  if (!source) return false;
-  *this = {};
-  if (const auto* level = source->GetItemValue(L"level")) m_level = std::clamp(level->GetInt32Value(), 0, 255);
-  if (const auto* text = source->GetItemValue(L"text")) m_text = text->GetStringValue();
-  if (const auto* key = source->GetItemValue(L"key")) m_key = key->GetStringValue();
-  if (const auto* params = source->GetItemSequence(L"params")) {
-    for (int i = 0; i < params->GetCount(); ++i) {
-      if (const auto* param = params->GetItemValueByIdx(i)) m_params.SetParam(i + 1, param->GetStringValue());
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* source = YItemClass(item);
+    if (!source) return false;
+    *this = {};
+    if (const auto* level = source->GetItemValue(L"level")) m_level = std::clamp(level->GetInt32Value(), 0, 255);
+    if (const auto* text = source->GetItemValue(L"text")) m_text = text->GetStringValue();
+    if (const auto* key = source->GetItemValue(L"key")) m_key = key->GetStringValue();
+    if (const auto* params = source->GetItemSequence(L"params")) {
+      for (int i = 0; i < params->GetCount(); ++i) {
+        if (const auto* param = params->GetItemValueByIdx(i)) m_params.SetParam(i + 1, param->GetStringValue());
+      }
     }
-  }
-  return true;
+    return true;
+  });
 }
 
 // ---- Y_Error

@@ -12,6 +12,7 @@ class StderrHandler final : public IErrorHandler {
 
 std::atomic<IErrorHandler*> s_hostHandler = nullptr;
 thread_local Y_ErrorHandlerCookie* s_innermost = nullptr;
+thread_local unsigned s_reports = 0;
 
 IErrorHandler& HostHandler() {
   static StderrHandler toStderr;
@@ -24,24 +25,25 @@ void YSetErrorHandler(IErrorHandler* handler) { s_hostHandler = handler; }
 IErrorHandler& YGetActiveErrorHandler() { return s_innermost ? *s_innermost : HostHandler(); }
 Y_Error& Error() { return s_innermost ? s_innermost->m_target : NoError(); }
 
-void IErrorHandler::HandleErrors(const Y_Error& error) {
-  if (!error.IsEmpty()) Handle(AT_Error, error);
+unsigned YCountReports() { return s_reports; }
+
+void IErrorHandler::Report(AT_ErrorType type, const Y_Error& error) {
+  if (error.IsEmpty()) return;
+  ++s_reports;
+  Handle(type, error);
 }
-void IErrorHandler::HandleWarnings(const Y_Error& error) {
-  if (!error.IsEmpty()) Handle(AT_Warning, error);
-}
-void IErrorHandler::HandleHints(const Y_Error& error) {
-  if (!error.IsEmpty()) Handle(AT_Hint, error);
-}
+void IErrorHandler::HandleErrors(const Y_Error& error) { Report(AT_Error, error); }
+void IErrorHandler::HandleWarnings(const Y_Error& error) { Report(AT_Warning, error); }
+void IErrorHandler::HandleHints(const Y_Error& error) { Report(AT_Hint, error); }
 void IErrorHandler::HandleHint(const Y_LStringW& key, const Y_StringParam_List& params) {
   Y_Error hint;
   hint.AddTailErrKey(key, params);
-  Handle(AT_Hint, hint);
+  Report(AT_Hint, hint);
 }
 void IErrorHandler::ShowMessage(const Y_LStringW& text) {
   Y_Error message;
   message.AddTailError(text);
-  Handle(AT_Hint, message);
+  Report(AT_Hint, message);
 }
 
 void IErrorHandler::ShowStatusText(const Y_LStringW&) {}

@@ -16,9 +16,13 @@ class IErrorHandler {
   virtual void ShowErrorLogList(const Y_ErrorLogList& list, const Y_LStringW& title);  // default: HandleHints per log
  protected:
   virtual void Handle(AT_ErrorType type, const Y_Error& error) = 0;
+
+ private:
+  void Report(AT_ErrorType type, const Y_Error& error);
 };
 IErrorHandler& YGetActiveErrorHandler();                                          // of this thread
 bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params = {});  // to it; false
+unsigned YCountReports();                       // how often this thread has told a handler something
 void YSetErrorHandler(IErrorHandler* handler);  // the host's, for all threads; not owned; null: texts go to stderr
 
 class Y_ErrorHandlerCookie final : public IErrorHandler {  // while it lives, this thread's messages go into target

@@ -72,25 +72,27 @@ bool Y_ErrorLog::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* i
 }
 
 bool Y_ErrorLog::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* source = YItemClass(item);
-  const Y_ExchangeItemSequence* entries = source ? source->GetItemSequence(L"eintraege") : nullptr;
-  if (!entries) return false;
-  Y_ErrorLog log;
-  for (int i = 0; i < entries->GetCount(); ++i) {
-    const Y_ExchangeItemClass* entryItem = entries->GetItemClassByIdx(i);
-    const Y_ExchangeValue* type = entryItem ? entryItem->GetItemValue(L"typ") : nullptr;
-    const Y_ExchangeItemSequence* messages = entryItem ? entryItem->GetItemSequence(L"meldungen") : nullptr;
-    if (!type || !messages) return false;
-    Y_Error error;
-    for (const auto& message : *messages) {
-      Y_ErrorItem errorItem;
-      if (!errorItem.FromExchangeItem(message.get(), info)) return false;
-      error.AddTailError(errorItem);
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* source = YItemClass(item);
+    const Y_ExchangeItemSequence* entries = source ? source->GetItemSequence(L"eintraege") : nullptr;
+    if (!entries) return false;
+    Y_ErrorLog log;
+    for (int i = 0; i < entries->GetCount(); ++i) {
+      const Y_ExchangeItemClass* entryItem = entries->GetItemClassByIdx(i);
+      const Y_ExchangeValue* type = entryItem ? entryItem->GetItemValue(L"typ") : nullptr;
+      const Y_ExchangeItemSequence* messages = entryItem ? entryItem->GetItemSequence(L"meldungen") : nullptr;
+      if (!type || !messages) return false;
+      Y_Error error;
+      for (const auto& message : *messages) {
+        Y_ErrorItem errorItem;
+        if (!errorItem.FromExchangeItem(message.get(), info)) return false;
+        error.AddTailError(errorItem);
+      }
+      Add(log, AT_ErrorType(type->GetInt32Value()), error);
     }
-    Add(log, AT_ErrorType(type->GetInt32Value()), error);
-  }
-  *this = std::move(log);
-  return true;
+    *this = std::move(log);
+    return true;
+  });
 }
 
 void Y_ErrorLogList::AddTailErrorLog(Y_ErrorLog log, const Y_LStringW& title) { push_back({title, std::move(log)}); }

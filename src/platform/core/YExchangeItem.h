@@ -80,7 +80,11 @@ class Y_ExchangeValue final : public Y_ExchangeItem {
   Y_Date GetDateValue() const;
   X_Blob GetBlobValue() const;
   template <class X>
-  X Get() const;  // keeps the null state: Get<X_Id>()
+  X Get() const {  // keeps the null state: Get<X_Id>()
+    return Convert<X>().value_or(X());
+  }
+  template <class X>
+  std::optional<X> Convert() const;  // the same, but nothing for what cannot be converted
   void SetStringValue(const Y_LStringW& text);
   bool FromString(const Y_LStringW& text);  // keeps the type; false: malformed, the value becomes null
 
@@ -253,5 +257,11 @@ class Y_ExchangeContainerInfo {  // context of one exchange; may be null everywh
  private:
   IWorkerThread* m_workerThread = nullptr;
 };
+
+// Judges the reading of an item, which read() does: it has failed too when a value on the way did not convert, and it
+// never fails without a reason.
+//   bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, ...) { return YReadItem(item, [&] { ... }); }
+bool YReadItem(const Y_ExchangeItem* item, const std::function<bool()>& read);
+bool YReadItem(const Y_ExchangeItem* item, Y_Error& error, const std::function<bool()>& read);  // reasons go there
 
 #include "platform/core/YListExchange.h"

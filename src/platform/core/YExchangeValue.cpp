@@ -48,29 +48,32 @@ static bool FromText(X_DataType<T>& value, const Y_LStringW& text) {
   return value.FromString(text);
 }
 
+static thread_local unsigned s_unconverted = 0;  // values so far
+
 template <class X>
-X Y_ExchangeValue::Get() const {
+std::optional<X> Y_ExchangeValue::Convert() const {
   if (const X* own = std::get_if<X>(&m_value)) return *own;
   if (IsNull()) return X();
   if constexpr (std::same_as<X, X_Date>) {
-    if (const auto* time = std::get_if<X_DateTime>(&m_value)) return time->GetValue().GetDate();
+    if (const auto* time = std::get_if<X_DateTime>(&m_value)) return X(time->GetValue().GetDate());
   }
   const Y_LStringW text = std::visit([](const auto& own) { return TextOf(own); }, m_value);
-  if constexpr (std::same_as<X, X_String>) return text;
+  if constexpr (std::same_as<X, X_String>) return X(text);
   X value;
   if (FromText(value, text)) return value;
   YGetActiveErrorHandler().HandleHint(L"YCORE_ERR_XVALUE_FORMAT", {GetName(), YExcerpt(text)});
-  return X();
+  ++s_unconverted;
+  return std::nullopt;
 }
-template X_String Y_ExchangeValue::Get() const;
-template X_Int32 Y_ExchangeValue::Get() const;
-template X_Double Y_ExchangeValue::Get() const;
-template X_Bool Y_ExchangeValue::Get() const;
-template X_Id Y_ExchangeValue::Get() const;
-template X_Date Y_ExchangeValue::Get() const;
-template X_DateTime Y_ExchangeValue::Get() const;
-template X_Blob Y_ExchangeValue::Get() const;
-template X_Currency Y_ExchangeValue::Get() const;
+template std::optional<X_String> Y_ExchangeValue::Convert() const;
+template std::optional<X_Int32> Y_ExchangeValue::Convert() const;
+template std::optional<X_Double> Y_ExchangeValue::Convert() const;
+template std::optional<X_Bool> Y_ExchangeValue::Convert() const;
+template std::optional<X_Id> Y_ExchangeValue::Convert() const;
+template std::optional<X_Date> Y_ExchangeValue::Convert() const;
+template std::optional<X_DateTime> Y_ExchangeValue::Convert() const;
+template std::optional<X_Blob> Y_ExchangeValue::Convert() const;
+template std::optional<X_Currency> Y_ExchangeValue::Convert() const;
 
 Y_LStringW Y_ExchangeValue::GetStringValue() const { return Get<X_String>().GetValue(); }
 bool Y_ExchangeValue::GetBoolValue() const { return Get<X_Bool>().GetValue(); }
@@ -83,4 +86,22 @@ X_Blob Y_ExchangeValue::GetBlobValue() const { return Get<X_Blob>(); }
 void Y_ExchangeValue::SetStringValue(const Y_LStringW& text) { m_value = X_String(text); }
 bool Y_ExchangeValue::FromString(const Y_LStringW& text) {
   return std::visit([&](auto& value) { return FromText(value, text); }, m_value);
+}
+
+static bool Judge(const Y_ExchangeItem* item, const std::function<bool()>& read,
+                  const std::function<bool()>& hasReason) {
+  const unsigned unconverted = s_unconverted;
+  if (read() && s_unconverted == unconverted) return true;
+  if (hasReason()) return false;
+  return item ? YReportError(L"YCORE_ERR_XITEM_INCOMPLETE", {YExcerpt(item->GetName())})
+              : YReportError(L"YCORE_ERR_XITEM_NONE");
+}
+
+bool YReadItem(const Y_ExchangeItem* item, const std::function<bool()>& read) {
+  return Judge(item, read, [before = YCountReports()] { return YCountReports() != before; });
+}
+
+bool YReadItem(const Y_ExchangeItem* item, Y_Error& error, const std::function<bool()>& read) {
+  const Y_ErrorHandlerCookie cookie(error);
+  return Judge(item, read, [&] { return !error.IsEmpty(); });
 }

@@ -18,18 +18,20 @@ bool YListToItem(Y_ExchangeItem* item, const List& list, Y_ExchangeContainerInfo
 }
 template <Y_KidListe List>
 bool YListFromItem(const Y_ExchangeItem* item, List& list, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* node = YItemClass(item);
-  const Y_ExchangeItemSequence* sequence = node ? node->GetItemSequence(L"kidliste") : nullptr;
-  if (!sequence) return false;
-  Y_Kid_Array kids;
-  for (int i = 0; i < sequence->GetCount(); ++i) {
-    const Y_ExchangeValue* value = sequence->GetItemValueByIdx(i);
-    const X_Id kid = value ? value->Get<X_Id>() : X_Id();
-    if (kid.IsNull()) return false;
-    kids.AddTail(kid.GetValue());
-  }
-  list = List(std::move(kids));
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* node = YItemClass(item);
+    const Y_ExchangeItemSequence* sequence = node ? node->GetItemSequence(L"kidliste") : nullptr;
+    if (!sequence) return false;
+    Y_Kid_Array kids;
+    for (int i = 0; i < sequence->GetCount(); ++i) {
+      const Y_ExchangeValue* value = sequence->GetItemValueByIdx(i);
+      const X_Id kid = value ? value->Get<X_Id>() : X_Id();
+      if (kid.IsNull()) return false;
+      kids.AddTail(kid.GetValue());
+    }
+    list = List(std::move(kids));
+    return true;
+  });
 }
 
 template <Y_ExchangeRecord T>
@@ -42,12 +44,14 @@ bool YListToItem(Y_ExchangeItem* item, const Y_ObjArray<T>& list, Y_ExchangeCont
 // Children of other names (a version, say) are no elements.
 template <Y_ExchangeRecord T>
 bool YListFromItem(const Y_ExchangeItem* item, Y_ObjArray<T>& list, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
-  if (!node) return false;
-  Y_ObjArray<T> elements;
-  for (const auto& child : *node)
-    if (child->Equals(T::StaticLowerClassName()) && !elements.emplace_back().FromExchangeItem(child.get(), info))
-      return false;
-  list = std::move(elements);
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
+    if (!node) return false;
+    Y_ObjArray<T> elements;
+    for (const auto& child : *node)
+      if (child->Equals(T::StaticLowerClassName()) && !elements.emplace_back().FromExchangeItem(child.get(), info))
+        return false;
+    list = std::move(elements);
+    return true;
+  });
 }

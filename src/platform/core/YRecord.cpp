@@ -85,9 +85,11 @@ bool Y_Record::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* inf
 }
 
 bool Y_Record::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  auto fields = Y_Fields::FromItem(item, info);
-  if (!fields.HasFailed()) Fields(fields);
-  return !fields.HasFailed();
+  return YReadItem(item, [&] {
+    auto fields = Y_Fields::FromItem(item, info);
+    if (!fields.HasFailed()) Fields(fields);
+    return !fields.HasFailed();
+  });
 }
 
 bool Y_Record::operator==(const Y_Record& other) const {

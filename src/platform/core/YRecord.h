@@ -127,6 +127,13 @@ class Y_Fields {
 
   const Y_ExchangeItem* Find(const Y_LStringW& key) const { return m_element ? m_element : m_source->GetItem(key); }
   const Y_ExchangeValue* FindValue(const Y_LStringW& key);
+  template <class X>
+  std::optional<X> ReadValue(const Y_LStringW& key) {  // nothing: it is missing, or does not convert and the walk fails
+    const Y_ExchangeValue* value = FindValue(key);
+    std::optional<X> converted = value ? value->Convert<X>() : std::nullopt;
+    m_failed |= value && !converted;
+    return converted;
+  }
   void ReportKind(const Y_ExchangeItem& item);                    // another one than the field has
   void ReportKey(const Y_LStringW& key, const Y_LStringW& text);  // one that the enumeration does not have
 
@@ -169,17 +176,15 @@ void Y_Fields::NumberInItem(const Y_LStringW& key, T& field) {
   using InItem =
       std::conditional_t<std::same_as<T, bool>, bool, std::conditional_t<std::floating_point<T>, double, std::int32_t>>;
   if (m_target) m_target->AddItem(key, InItem(field));
-  else if (const Y_ExchangeValue* value = FindValue(key); value && !value->IsNull())
-    field = T(value->Get<X_DataType<InItem>>().GetValue());
+  else if (const auto value = ReadValue<X_DataType<InItem>>(key); value && !value->IsNull())
+    field = T(value->GetValue());
 }
 
 template <class T>
 void Y_Fields::ValueInItem(const Y_LStringW& key, T& field) {
   if (m_target) m_target->AddItem(key, field);
-  else if (const Y_ExchangeValue* value = FindValue(key)) {
-    if constexpr (requires { field.IsNull(); }) field = value->Get<T>();
-    else if (!value->IsNull()) field = value->Get<X_DataType<T>>().GetValue();
-  }
+  else if constexpr (requires { field.IsNull(); }) field = ReadValue<T>(key).value_or(field);
+  else if (const auto value = ReadValue<X_DataType<T>>(key); value && !value->IsNull()) field = value->GetValue();
 }
 
 template <class T>

@@ -5,6 +5,11 @@
 
 Y_LStringW IStorable::GetTableName() const { return GetDataContainerDef()->GetTableName(); }
 
+std::weak_ptr<IStorable*> IStorable::Watch() {
+  if (!m_self) m_self.reset(new IStorable*(this));
+  return m_self;
+}
+
 bool IStorable::CheckDataCont(const Y_DataContainer* container) const {
   return container && container->GetTableName() == GetTableName();
 }

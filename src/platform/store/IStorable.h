@@ -39,6 +39,15 @@ class IStorable : public IExportable {
   virtual void Resolve(Y_DataContainer* container);
 
  private:
+  friend class IWorkSpace;
+  std::weak_ptr<IStorable*> Watch();  // expires with this object
+
+  struct Self : std::shared_ptr<IStorable*> {  // a copy of the object is another one
+    Self() = default;
+    Self(const Self&) : shared_ptr() {}
+    Self& operator=(const Self&) { return *this; }
+  };
+  Self m_self;
   IWorkSpace* m_workSpace;
 };
 

@@ -15,33 +15,29 @@ struct Reported : Y_Error {
   ~Reported() { YGetActiveErrorHandler().HandleErrors(*this); }
 };
 
-// A changed record gets a new time stamp and the user; the object has its old ones again when the change fails.
-class Signature {
- public:
-  Signature(IStorable& object, const X_Id& user)
-      : m_object(object), m_timestamp(object.GetTimestamp()), m_user(object.GetModUser()) {
-    X_DateTime now(Y_DateTime::GetActualDateTime());
-    while (now == m_timestamp) {  // equal stamps mean equal data: wait for the next millisecond
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
-      now = Y_DateTime::GetActualDateTime();
-    }
-    object.SetTimestamp(now);
+// Who changed a record last, and when.
+struct Signature {
+  X_DateTime timestamp;
+  X_Id user;
+
+  static Signature Of(const IStorable& object) { return {object.GetTimestamp(), object.GetModUser()}; }
+  void PutOn(IStorable& object) const {
+    object.SetTimestamp(timestamp);
     object.SetModUser(user);
   }
-  ~Signature() {
-    if (m_valid) return;
-    m_object.SetTimestamp(m_timestamp);
-    m_object.SetModUser(m_user);
-  }
-  const X_DateTime& TimestampBefore() const { return m_timestamp; }
-  bool Keep() { return m_valid = true; }
-
- private:
-  IStorable& m_object;
-  X_DateTime m_timestamp;
-  X_Id m_user;
-  bool m_valid = false;
 };
+
+// Gives the object a new time stamp and the user; answers what it had.
+Signature Sign(IStorable& object, const X_Id& user) {
+  const Signature before = Signature::Of(object);
+  X_DateTime now(Y_DateTime::GetActualDateTime());
+  while (now == before.timestamp) {  // equal stamps mean equal data: wait for the next millisecond
+    std::this_thread::sleep_for(std::chrono::microseconds(100));
+    now = Y_DateTime::GetActualDateTime();
+  }
+  Signature{now, user}.PutOn(object);
+  return before;
+}
 
 Y_DataContainer RowOf(const IStorable& object) {
   Y_DataContainer record;
@@ -97,36 +93,71 @@ bool IWorkSpace::TakeOver(std::unique_ptr<IStorable>& object) {
     return false;
   }
   IStorable& inserted = *(place->second = std::move(object));
-  Signature signature(inserted, m_user);
   Y_Transaction transaction(*m_database);
-  if (m_database->Insert(*inserted.GetDataContainerDef(), RowOf(inserted), error) && inserted.CreateDependencies() &&
-      transaction.Commit(error)) {
-    return signature.Keep();
+  RestoreOnRollback(transaction, inserted);
+  Sign(inserted, m_user);
+  if (m_database->Insert(*inserted.GetDataContainerDef(), RowOf(inserted), error) && inserted.CreateDependencies()) {
+    transaction.OnRollback(WhileAlive([this, key] { SetAside(key); }));
+    if (transaction.Commit(error)) return true;
   }
-  object = std::move(m_objects.extract(key).mapped());
+  object = Extract(inserted);
   return false;
 }
 
 bool IWorkSpace::Update(IStorable& object) {
   if (!m_database) return false;
+  if (auto aside = m_aside.extract(&object)) {
+    if (TakeOver(aside.mapped())) return true;
+    m_aside.insert(std::move(aside));
+    return false;
+  }
   Reported error;
-  Signature signature(object, m_user);
-  return m_database->UpdateUnchanged(*object.GetDataContainerDef(), RowOf(object), signature.TimestampBefore(),
-                                     error) &&
-         signature.Keep();
+  Y_Transaction transaction(*m_database);
+  RestoreOnRollback(transaction, object);
+  const Signature before = Sign(object, m_user);
+  return m_database->UpdateUnchanged(*object.GetDataContainerDef(), RowOf(object), before.timestamp, error) &&
+         transaction.Commit(error);
 }
 
 bool IWorkSpace::Delete(IStorable& object) {
   if (!m_database) return false;
+  if (m_aside.extract(&object)) return true;
   Reported error;
   Y_Transaction transaction(*m_database);
   if (!object.DeleteDependencies() ||
-      !m_database->DeleteUnchanged(*object.GetDataContainerDef(), object.GetKid(), object.GetTimestamp(), error) ||
-      !transaction.Commit(error)) {
+      !m_database->DeleteUnchanged(*object.GetDataContainerDef(), object.GetKid(), object.GetTimestamp(), error)) {
     return false;
   }
-  Destroy(object);
-  return true;
+  if (auto deleted = Extract(object)) {  // it lives until the deletion is final
+    m_aside[&object] = std::move(deleted);
+    transaction.OnCommit(WhileAlive([this, place = &object] { m_aside.extract(place); }));
+    transaction.OnRollback(WhileAlive([this, place = &object] {
+      if (auto aside = m_aside.extract(place)) m_objects[KeyOf(*place)] = std::move(aside.mapped());
+    }));
+  }
+  return transaction.Commit(error);
+}
+
+std::function<void()> IWorkSpace::WhileAlive(std::function<void()> action) const {
+  return [alive = std::weak_ptr(m_alive), action = std::move(action)] {
+    if (!alive.expired()) action();
+  };
+}
+
+void IWorkSpace::SetAside(const Key& key) {
+  auto found = m_objects.extract(key);
+  if (!found) return;
+  const IStorable* const object = found.mapped().get();
+  m_aside[object] = std::move(found.mapped());
+}
+
+// The old signature goes back to the object, or to the one that was loaded from the changed record meanwhile.
+void IWorkSpace::RestoreOnRollback(Y_Transaction& transaction, IStorable& object) {
+  transaction.OnRollback(
+      WhileAlive([this, key = KeyOf(object), watched = object.Watch(), before = Signature::Of(object)] {
+        if (const auto alive = watched.lock()) before.PutOn(**alive);
+        else if (const auto found = m_objects.find(key); found != m_objects.end()) before.PutOn(*found->second);
+      }));
 }
 
 bool IWorkSpace::Reload(IStorable& object) {
@@ -145,7 +176,7 @@ bool IWorkSpace::Reload(IStorable& object) {
 
 void IWorkSpace::Release(IStorable& object) {
   object.PrepareRemovingFromWorkSpace();
-  Destroy(object);
+  Extract(object);
 }
 
 bool IWorkSpace::ReadAll(IStorableSequenz& list) {
@@ -157,13 +188,16 @@ bool IWorkSpace::ReadAll(IStorableSequenz& list) {
       *prototype.GetDataContainerDef(), [&](Y_DataContainer& record) { list.AddTail(Load(prototype, record)); }, error);
 }
 
-// Only an object of this workspace; a caller's own one is left to him. It leaves the table before it is destroyed,
-// because its destructor may release others.
-void IWorkSpace::Destroy(const IStorable& object) {
+std::unique_ptr<IStorable> IWorkSpace::Extract(const IStorable& object) {
+  if (auto aside = m_aside.extract(&object)) return std::move(aside.mapped());
   const auto found = m_objects.find(KeyOf(object));
-  if (found != m_objects.end() && found->second.get() == &object) m_objects.extract(found);
+  if (found == m_objects.end() || found->second.get() != &object) return nullptr;
+  return std::move(m_objects.extract(found).mapped());
 }
 
+// An object leaves its table before it is destroyed, because its destructor may release others.
 void IWorkSpace::DestroyAll() {
+  m_alive = std::make_shared<bool>();
+  while (!m_aside.empty()) m_aside.extract(m_aside.begin());
   while (!m_objects.empty()) m_objects.extract(m_objects.begin());
 }

@@ -6,6 +6,10 @@
 #include "platform/store/YDatabase.h"
 
 // The objects loaded from one database; belongs to one thread. Reasons of failures go to the active error handler.
+//
+// When a Y_Transaction around its operations is rolled back, it is as before them, and no pointer has gone stale: an
+// updated object has its old time stamp, a deleted one is back, and an inserted one is no longer found. That one waits
+// aside for Update, which inserts it again, or for Release.
 class IWorkSpace {
  public:
   IWorkSpace();
@@ -39,13 +43,18 @@ class IWorkSpace {
   static Key KeyOf(const IStorable& object);
   IStorable* Find(const IStorable& key);
   IStorable* Load(const IStorable& prototype, Y_DataContainer& record);
-  bool TakeOver(std::unique_ptr<IStorable>& object);  // false: gives it back
-  void Destroy(const IStorable& object);
+  bool TakeOver(std::unique_ptr<IStorable>& object);            // false: gives it back
+  std::unique_ptr<IStorable> Extract(const IStorable& object);  // null: a caller's own
+  std::function<void()> WhileAlive(std::function<void()> action) const;
+  void SetAside(const Key& key);
+  void RestoreOnRollback(Y_Transaction& transaction, IStorable& object);
   void DestroyAll();
 
   std::shared_ptr<Y_Database> m_database;
   X_Id m_user;
   std::unordered_map<Key, std::unique_ptr<IStorable>, Hash> m_objects;
+  std::unordered_map<const IStorable*, std::unique_ptr<IStorable>> m_aside;  // objects without a record
+  std::shared_ptr<bool> m_alive = std::make_shared<bool>();                  // a transaction may outlast the objects
 };
 using Y_WorkSpace = IWorkSpace;
 

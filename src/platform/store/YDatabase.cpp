@@ -180,7 +180,10 @@ struct Y_Database::Connection {
   Handle handle;
   std::map<Y_LStringW, Table> tables;
   std::map<std::string, Statement> statements;  // those of Run
-  int openTransactions = 0;
+  struct Actions {
+    std::vector<std::function<void()>> undo, finish;
+  };
+  std::vector<Actions> open;  // one for each open transaction, the outermost first
   std::atomic<std::int64_t> session = 0;
   Y_Error whyLost;  // why the outermost transaction did not begin
 
@@ -196,7 +199,7 @@ struct Y_Database::Connection {
   bool IsUsable(Y_Error& error) const;
   bool Commit(Y_Error& error);
   void Undo();
-  void End();
+  Actions End();
 };
 
 namespace {
@@ -383,7 +386,8 @@ bool Y_Database::Connection::DrawSession(std::int64_t least, Y_Error& error) {
 // Begins by taking the right to write, so that no statement inside finds it taken.
 void Y_Database::Connection::Begin() {
   mutex.lock();
-  if (openTransactions++ > 0) {
+  open.emplace_back();
+  if (open.size() > 1) {
     if (IsUsable(NoError())) Run("SAVEPOINT nested", {}, NoError());
     return;
   }
@@ -393,30 +397,40 @@ void Y_Database::Connection::Begin() {
 
 // A transaction that did not begin, or that SQLite gave up (disk full), must not let single changes through.
 bool Y_Database::Connection::IsUsable(Y_Error& error) const {
-  if (openTransactions == 0 || !sqlite3_get_autocommit(handle.get())) return true;
+  if (open.empty() || !sqlite3_get_autocommit(handle.get())) return true;
   error.AddTailErrKey(L"YSTORE_ERR_TRANSACTION_LOST");
   error.AddTailDetailError(whyLost);
   return false;
 }
 
 bool Y_Database::Connection::Commit(Y_Error& error) {
-  if (!IsUsable(error) || !Run(openTransactions > 1 ? "RELEASE nested" : "COMMIT", {}, error)) return false;
-  End();
+  if (!IsUsable(error) || !Run(open.size() > 1 ? "RELEASE nested" : "COMMIT", {}, error)) return false;
+  const std::lock_guard lock(mutex);
+  Actions actions = End();
+  if (open.empty()) {
+    for (const auto& finish : actions.finish) finish();
+  } else {
+    std::ranges::move(actions.undo, std::back_inserter(open.back().undo));
+    std::ranges::move(actions.finish, std::back_inserter(open.back().finish));
+  }
   return true;
 }
 
 void Y_Database::Connection::Undo() {
   if (IsUsable(NoError())) {
-    Run(openTransactions > 1 ? "ROLLBACK TO nested" : "ROLLBACK", {}, NoError());
-    if (openTransactions > 1) Run("RELEASE nested", {}, NoError());
+    Run(open.size() > 1 ? "ROLLBACK TO nested" : "ROLLBACK", {}, NoError());
+    if (open.size() > 1) Run("RELEASE nested", {}, NoError());
   }
   for (auto& [name, table] : tables) table.version = 0;  // it may have been created in here
-  End();
+  const Actions actions = End();
+  std::for_each(actions.undo.rbegin(), actions.undo.rend(), [](const auto& undo) { undo(); });
 }
 
-void Y_Database::Connection::End() {
-  --openTransactions;
+Y_Database::Connection::Actions Y_Database::Connection::End() {
+  Actions actions = std::move(open.back());
+  open.pop_back();
   mutex.unlock();
+  return actions;
 }
 
 Y_Transaction::Y_Transaction(Y_Database& database) : Y_Transaction(*database.m_connection) {}
@@ -428,6 +442,12 @@ bool Y_Transaction::Commit(Y_Error& error) {
   if (!m_connection || !m_connection->Commit(error)) return false;
   m_connection = nullptr;
   return true;
+}
+void Y_Transaction::OnRollback(std::function<void()> undo) {
+  if (m_connection) m_connection->open.back().undo.push_back(std::move(undo));
+}
+void Y_Transaction::OnCommit(std::function<void()> finish) {
+  if (m_connection) m_connection->open.back().finish.push_back(std::move(finish));
 }
 
 // ---- The database ----

@@ -44,6 +44,11 @@ class Y_Transaction {  // may be nested; the destructor undoes what was not comm
   Y_Transaction(const Y_Transaction&) = delete;
   bool Commit(Y_Error& error);  // false: nothing is stored yet; may be tried again
 
+  // For what was changed in memory along with the database. The first runs when this transaction or one around it is
+  // undone, the latest first; the second when the outermost one is committed. Call them before Commit.
+  void OnRollback(std::function<void()> undo);
+  void OnCommit(std::function<void()> finish);
+
  private:
   Y_Database::Connection* m_connection;  // null: committed
 };

@@ -60,12 +60,14 @@ bool Y_Anschrift::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* 
   return true;
 }
 bool Y_Anschrift::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  if (!Y_AnschriftBase::FromExchangeItem(item, info)) return false;
-  const Y_ExchangeItemClass* const quelle = item->GetExchangeItemClass();
-  const Y_ExchangeValue* const kurzBez = quelle->GetItemValue(L"land");
-  const Y_ExchangeValue* const isoCode = quelle->GetItemValue(L"land_iso");
-  const ILand* land = kurzBez ? YGetLandServer().GetEntryByKurzBez(kurzBez->GetStringValue()) : nullptr;
-  if (!land && isoCode) land = YGetLandServer().GetLandByIsoCode(isoCode->GetStringValue());
-  if (land) m_land = land->GetKid();
-  return true;
+  return YReadItem(item, [&] {
+    if (!Y_AnschriftBase::FromExchangeItem(item, info)) return false;
+    const Y_ExchangeItemClass* const quelle = item->GetExchangeItemClass();
+    const Y_ExchangeValue* const kurzBez = quelle->GetItemValue(L"land");
+    const Y_ExchangeValue* const isoCode = quelle->GetItemValue(L"land_iso");
+    const ILand* land = kurzBez ? YGetLandServer().GetEntryByKurzBez(kurzBez->GetStringValue()) : nullptr;
+    if (!land && isoCode) land = YGetLandServer().GetLandByIsoCode(isoCode->GetStringValue());
+    if (land) m_land = land->GetKid();
+    return true;
+  });
 }

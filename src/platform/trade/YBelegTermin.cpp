@@ -54,16 +54,18 @@ bool Y_BelegTerminListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContaine
          });
 }
 bool Y_BelegTerminListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
-  if (!quelle) return false;
-  Y_BelegTerminListe termine;
-  for (const auto& element : *quelle) {
-    if (!element->GetExchangeItemClass()) continue;
-    termine.AddTail(Y_BelegTermin(GetKindOf(*element)));
-    if (!termine.back().FromExchangeItem(element.get(), info)) return false;
-  }
-  *this = std::move(termine);
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemSequence* const quelle = item ? item->GetExchangeItemSequence() : nullptr;
+    if (!quelle) return false;
+    Y_BelegTerminListe termine;
+    for (const auto& element : *quelle) {
+      if (!element->GetExchangeItemClass()) continue;
+      termine.AddTail(Y_BelegTermin(GetKindOf(*element)));
+      if (!termine.back().FromExchangeItem(element.get(), info)) return false;
+    }
+    *this = std::move(termine);
+    return true;
+  });
 }
 
 #define Y_TERMIN_CREATE_BODY(Kind) \

@@ -79,26 +79,28 @@ bool Y_FreieBoFelder::ToExchangeItem(Y_ExchangeItem* item, const Y_FreieBoFeldDe
 }
 
 bool Y_FreieBoFelder::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeNode* const quelle = item ? item->GetExchangeNode() : nullptr;
-  if (!quelle) return false;
-  Y_FreieBoFelder felder;
-  for (const auto& element : *quelle) {
-    const Y_ExchangeItemClass* const feld = element->GetExchangeItemClass();
-    const Y_ExchangeValue* const typText = feld ? feld->GetItemValue(L"feld_datentyp") : nullptr;
-    const Y_ExchangeValue* const typIndex = feld ? feld->GetItemValue(L"feld_typidx") : nullptr;
-    const Y_ExchangeValue* const wert = feld ? feld->GetItemValue(L"feld_wert") : nullptr;
-    if (!typText || !typIndex || !wert) continue;  // something else of the object that the fields belong to
-    const Y_AtFreiesFeldTyp typ(typText->GetStringValue());
-    const int index = typIndex->GetInt32Value();
-    const bool gesetzt = typ.IsText()       ? felder.SetFreiesTextFeld(index, wert->Get<X_String>())
-                         : typ.IsZahl()     ? felder.SetFreiesZahlFeld(index, wert->Get<X_Double>())
-                         : typ.IsBool()     ? felder.SetFreiesBoolFeld(index, wert->Get<X_Bool>())
-                         : typ.IsDatum()    ? felder.SetFreiesDatumFeld(index, wert->Get<X_Date>())
-                         : typ.IsAuswahl()  ? felder.SetFreiesAuswahlFeld(index, wert->Get<X_String>())
-                         : typ.IsWaehrung() ? felder.SetFreiesWaehrungFeld(index, wert->Get<X_Currency>())
-                                            : false;
-    if (!gesetzt) return false;
-  }
-  *this = std::move(felder);
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeNode* const quelle = item ? item->GetExchangeNode() : nullptr;
+    if (!quelle) return false;
+    Y_FreieBoFelder felder;
+    for (const auto& element : *quelle) {
+      const Y_ExchangeItemClass* const feld = element->GetExchangeItemClass();
+      const Y_ExchangeValue* const typText = feld ? feld->GetItemValue(L"feld_datentyp") : nullptr;
+      const Y_ExchangeValue* const typIndex = feld ? feld->GetItemValue(L"feld_typidx") : nullptr;
+      const Y_ExchangeValue* const wert = feld ? feld->GetItemValue(L"feld_wert") : nullptr;
+      if (!typText || !typIndex || !wert) continue;  // something else of the object that the fields belong to
+      const Y_AtFreiesFeldTyp typ(typText->GetStringValue());
+      const int index = typIndex->GetInt32Value();
+      const bool gesetzt = typ.IsText()       ? felder.SetFreiesTextFeld(index, wert->Get<X_String>())
+                           : typ.IsZahl()     ? felder.SetFreiesZahlFeld(index, wert->Get<X_Double>())
+                           : typ.IsBool()     ? felder.SetFreiesBoolFeld(index, wert->Get<X_Bool>())
+                           : typ.IsDatum()    ? felder.SetFreiesDatumFeld(index, wert->Get<X_Date>())
+                           : typ.IsAuswahl()  ? felder.SetFreiesAuswahlFeld(index, wert->Get<X_String>())
+                           : typ.IsWaehrung() ? felder.SetFreiesWaehrungFeld(index, wert->Get<X_Currency>())
+                                              : false;
+      if (!gesetzt) return false;
+    }
+    *this = std::move(felder);
+    return true;
+  });
 }

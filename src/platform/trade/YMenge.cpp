@@ -86,15 +86,18 @@ bool Y_Menge::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) con
 }
 
 bool Y_Menge::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* const quelle = YItemClass(item);
-  const Y_ExchangeValue* const wert = quelle ? quelle->GetItemValue(L"wert") : nullptr;
-  if (!wert) return false;
-  m_wert = wert->GetDoubleValue();
-  const Y_ExchangeValue* const kid = quelle->GetItemValue(L"einheitid");
-  const Y_ExchangeValue* const kurzBez = quelle->GetItemValue(L"einheit");
-  if (!kid && !kurzBez) return true;  // the number alone, in the unit that the target has
-  return UebernehmeEinheit(m_einheit, kid ? kid->GetKidValue() : Y_ID(),
-                           kurzBez ? kurzBez->GetStringValue() : Y_LStringW());
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const quelle = YItemClass(item);
+    const Y_ExchangeValue* const wert = quelle ? quelle->GetItemValue(L"wert") : nullptr;
+    const std::optional<X_Double> zahl = wert ? wert->Convert<X_Double>() : std::nullopt;
+    if (!zahl) return false;
+    m_wert = zahl->GetValue();
+    const Y_ExchangeValue* const kid = quelle->GetItemValue(L"einheitid");
+    const Y_ExchangeValue* const kurzBez = quelle->GetItemValue(L"einheit");
+    if (!kid && !kurzBez) return true;  // the number alone, in the unit that the target has
+    return UebernehmeEinheit(m_einheit, kid ? kid->GetKidValue() : Y_ID(),
+                             kurzBez ? kurzBez->GetStringValue() : Y_LStringW());
+  });
 }
 
 void Y_Menge::Fields(Y_Fields& f) {

@@ -95,12 +95,14 @@ bool Y_DateiAblage::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo
   return true;
 }
 bool Y_DateiAblage::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  const Y_ExchangeItemClass* const vorgang = YItemClass(item);
-  if (!vorgang) return false;
-  RemoveAll();
-  const Y_ExchangeItemSequence* const dateien = vorgang->GetItemSequence(L"dateiablage");
-  for (int i = 0; dateien && i < dateien->GetCount(); ++i)
-    if (const Y_ExchangeValue* const datei = dateien->GetItemValueByIdx(i))
-      AddTail(Y_FileName(datei->GetStringValue()));
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const vorgang = YItemClass(item);
+    if (!vorgang) return false;
+    RemoveAll();
+    const Y_ExchangeItemSequence* const dateien = vorgang->GetItemSequence(L"dateiablage");
+    for (int i = 0; dateien && i < dateien->GetCount(); ++i)
+      if (const Y_ExchangeValue* const datei = dateien->GetItemValueByIdx(i))
+        AddTail(Y_FileName(datei->GetStringValue()));
+    return true;
+  });
 }

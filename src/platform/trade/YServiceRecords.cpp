@@ -14,7 +14,9 @@ bool Y_ServiceRecord::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerIn
   return m_item.ToExchangeItem(item, info);
 }
 bool Y_ServiceRecord::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  if (!YItemClass(item)) return false;
-  m_item = Y_ItemValue(item);
-  return true;
+  return YReadItem(item, [&] {
+    if (!YItemClass(item)) return false;
+    m_item = Y_ItemValue(item);
+    return true;
+  });
 }

@@ -74,19 +74,21 @@ bool Y_SkontoZahlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerIn
 }
 
 bool Y_SkontoZahlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemClass* const quelle = YItemClass(item);
-  if (!quelle || !Y_Record::FromExchangeItem(item, info)) return false;
-  const Y_ExchangeItemSequence* const eintraege = quelle->GetItemSequence(L"skontoeintraege");
-  if (!eintraege) return true;
-  m_eintraege.RemoveAll();
-  for (int i = 0; i < eintraege->GetCount(); ++i) {
-    const Y_ExchangeItemClass* const ein = eintraege->GetItemClassByIdx(i);
-    const Y_ExchangeValue* const satz = ein ? ein->GetItemValue(L"skontosatz") : nullptr;
-    const Y_ExchangeValue* const tage = ein ? ein->GetItemValue(L"skontotage") : nullptr;
-    if (!satz || !tage) return false;
-    m_eintraege.AddTail(Y_Skontoeintrag(Y_Prozent(satz->GetDoubleValue()), tage->GetDoubleValue()));
-  }
-  return true;
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const quelle = YItemClass(item);
+    if (!quelle || !Y_Record::FromExchangeItem(item, info)) return false;
+    const Y_ExchangeItemSequence* const eintraege = quelle->GetItemSequence(L"skontoeintraege");
+    if (!eintraege) return true;
+    m_eintraege.RemoveAll();
+    for (int i = 0; i < eintraege->GetCount(); ++i) {
+      const Y_ExchangeItemClass* const ein = eintraege->GetItemClassByIdx(i);
+      const Y_ExchangeValue* const satz = ein ? ein->GetItemValue(L"skontosatz") : nullptr;
+      const Y_ExchangeValue* const tage = ein ? ein->GetItemValue(L"skontotage") : nullptr;
+      if (!satz || !tage) return false;
+      m_eintraege.AddTail(Y_Skontoeintrag(Y_Prozent(satz->GetDoubleValue()), tage->GetDoubleValue()));
+    }
+    return true;
+  });
 }
 
 // --- print fields: those of the whole, then those of each entry as "SKONTO_<number from 1>_<name>" ---

@@ -117,10 +117,12 @@ bool Y_Waehrung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* i
   return true;
 }
 bool Y_Waehrung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  if (!item) return false;
-  Y_Fields f = Y_Fields::FromItem(item, info);
-  Fields(f);
-  return !f.HasFailed();
+  return YReadItem(item, [&] {
+    if (!item) return false;
+    Y_Fields f = Y_Fields::FromItem(item, info);
+    Fields(f);
+    return !f.HasFailed();
+  });
 }
 
 bool Y_WaehrungenUmrechner::Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error) {

@@ -55,6 +55,42 @@ TEST_F(WorkSpace, ListsRecordsInIdOrderWithTheObjectsThatAreLoaded) {
   EXPECT_EQ(list.pElement(1), loaded);
 }
 
+TEST_F(WorkSpace, IsAsBeforeAfterARollbackAndTheRetrySucceeds) {
+  auto first = NewNote(workSpace, L"old", 1), second = NewNote(workSpace, L"", 2),
+       third = NewNote(workSpace, L"new", 3);
+  Note* const changed = workSpace.Insert(first);
+  Note* const deleted = workSpace.Insert(second);
+  Note* inserted = nullptr;
+  changed->SetText(X_String(L"edited"));
+  {
+    Y_Transaction transaction(*workSpace.GetDatabase());
+    ASSERT_TRUE(workSpace.Update(*changed) && workSpace.Update(*changed));
+    ASSERT_TRUE(workSpace.Delete(*deleted));
+    ASSERT_TRUE((inserted = workSpace.Insert(third)) && workSpace.Update(*inserted));
+  }
+  EXPECT_EQ(workSpace.Get(Note(Y_ID(2))), deleted);
+  EXPECT_FALSE(workSpace.Get(Note(Y_ID(3))));
+  EXPECT_TRUE(inserted->GetTimestamp().IsNull());
+
+  Y_Transaction retry(*workSpace.GetDatabase());
+  EXPECT_TRUE(workSpace.Update(*changed) && workSpace.Delete(*deleted) && workSpace.Update(*inserted));
+  ASSERT_TRUE(retry.Commit(NoError()));
+  IWorkSpace other(workSpace.GetDatabase());
+  EXPECT_EQ(other.Get(Note(Y_ID(1)))->GetText(), X_String(L"edited"));
+  EXPECT_FALSE(other.Get(Note(Y_ID(2))));
+  EXPECT_EQ(other.Get(Note(Y_ID(3)))->GetText(), X_String(L"new"));
+  EXPECT_TRUE(messages.IsEmpty());
+}
+
+TEST_F(WorkSpace, TakesAnotherObjectForAnInsertionThatWasRolledBack) {
+  auto note = NewNote(workSpace, L"", 3), again = NewNote(workSpace, L"", 3);
+  {
+    Y_Transaction transaction(*workSpace.GetDatabase());
+    ASSERT_TRUE(workSpace.Insert(note));
+  }
+  EXPECT_TRUE(workSpace.Insert(again));
+}
+
 TEST_F(WorkSpace, LeavesEverythingAsItWasWhenAnInsertionOrDeletionFails) {
   auto note = NewNote(workSpace, L"again", 7);
   note->dependenciesWork = false;
