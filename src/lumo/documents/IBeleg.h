@@ -44,6 +44,16 @@ enum class Y_BelegFeature : std::uint8_t { Y_BELEG_FEATURES(Y_FEATURE) };
   K(LvAbrechnung) K(AbschlagsZahlung) K(TeilRechnung) K(SchlussRechnung) K(BuergschaftsRechnung)        \
   K(Rechnung) K(Gutschrift) K(Vertrag) K(TransferBeleg) K(InTransferBeleg) K(OutTransferBeleg)
 
+// What a document can take over from the preceding one beside its positions.
+#define Y_BELEG_KOPFTEILE(T)                                                                           \
+  T(GpAssignment) T(Vertriebsgebiet) T(Anschrift) T(LieferAnschrift) T(RechnungsAnschrift) T(Vortext)  \
+  T(Nachtext) T(Notiz) T(Termine) T(Bezeichnung) T(Waehrung) T(Kondition) T(EinsatzEmpfehlung)         \
+  T(Einstellungen) T(MwstSystem) T(PostextSchema) T(BelegTextSchema) T(ZuAbschlag) T(ZahlungsBed)
+
+#define Y_TEIL(Name) Name,
+enum class Y_BelegKopfTeil : std::uint8_t { Y_BELEG_KOPFTEILE(Y_TEIL) };
+#undef Y_TEIL
+
 // A business document as the rest of the system uses it, without knowing its kind.
 class IBeleg : public IExportable {
  public:
@@ -84,6 +94,7 @@ class IBeleg : public IExportable {
   virtual bool HasHauptAuftragRef() const = 0;
   virtual bool HasExternenBeleg() const = 0;
   virtual bool HasTransferBeleg() const = 0;
+  bool HasTransferBelegNote() const { return !GetTransferBelegNote().IsEmpty(); }
   virtual bool HasReferenzBeleg() const = 0;
   virtual bool HasVorgaengerBeleg() const = 0;
   virtual bool HasPosTextSchema() const = 0;
@@ -107,6 +118,7 @@ class IBeleg : public IExportable {
   virtual bool ContainsReserviertePositionen() const = 0;
   virtual bool ContainsUebernommenePositionen() const = 0;
   virtual bool ContainsEstablishedKapaTermine() const = 0;
+  virtual bool ContainsLegacyTermine() const = 0;  // its dates came from an old record, not from the host
   virtual bool ContainsVerrechneteKundeRabatte() const = 0;
   virtual bool ContainsServiceBasiertePositionen() const = 0;
   virtual bool ContainsTechnikPositionen(const Y_LStringW& modul) const = 0;
@@ -146,10 +158,8 @@ class IBeleg : public IExportable {
   virtual IBeleg* GetReferenzBeleg() = 0;
   virtual const IBeleg* GetVorgaengerBeleg() const = 0;
   virtual IBeleg* GetVorgaengerBeleg() = 0;
-  virtual const Y_ShortBelegListEntry* GetShortReferenzBelegRef() const = 0;
-  virtual Y_ShortBelegListEntry* GetShortReferenzBelegRef() = 0;
-  virtual const Y_ShortBelegListEntry* GetShortVorgaengerBelegRef() const = 0;
-  virtual Y_ShortBelegListEntry* GetShortVorgaengerBelegRef() = 0;
+  virtual std::unique_ptr<Y_ShortBelegListEntry> GetShortReferenzBelegRef() const = 0;  // these two load no document
+  virtual std::unique_ptr<Y_ShortBelegListEntry> GetShortVorgaengerBelegRef() const = 0;
   virtual const Y_HauptAuftrag* GetRefHauptAuftrag() const = 0;
   virtual Y_HauptAuftrag* GetRefHauptAuftrag() = 0;
 
@@ -321,6 +331,9 @@ class IBeleg : public IExportable {
   virtual bool SetStateAfterKapaReservierung() = 0;
   virtual bool SetStateAfterResetKapaReservierung() = 0;
   virtual bool SetStateAfterUpdateKapaReservierung() = 0;
+  virtual bool SetStateAfterReset() = 0;  // of a copy: its pieces are as new
+  virtual bool SetStateAfterResetExceptHerkunft() = 0;
+  virtual void ResetGpChanged() = 0;
   virtual bool ResetPlanungsDaten() = 0;
   virtual bool ResetNachtragsPositionen(int rang) = 0;
   virtual std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const = 0;
@@ -328,9 +341,16 @@ class IBeleg : public IExportable {
   virtual std::unique_ptr<Y_Validator> CreateNkValidator(bool flag) const = 0;
   virtual bool DoAfterInsert() = 0;  // into its process; a new document gets its defaults here
   virtual bool DoAfterDelete() = 0;
-  virtual bool Visit(IBelegVisitor& visitor) = 0;
+  virtual bool Visit(IBelegVisitor& visitor) = 0;  // a transfer document needs an ITransferBelegVisitor
   virtual bool AddTransferBelegNote(const IBeleg* beleg) = 0;
   virtual bool AddTransferBelegNoteToBezeichnung(const IBeleg* beleg) = 0;
+
+  // What follows from the positions, in this order
+  virtual bool AktualisiereSummenDaten() = 0;
+  virtual bool AktualisiereZahlungsDaten() = 0;
+  virtual bool AktualisiereStatusDaten() = 0;
+  bool AktualisiereSummenUndZahlung() { return AktualisiereSummenDaten() && AktualisiereZahlungsDaten(); }
+  bool AktualisiereAlles() { return AktualisiereSummenUndZahlung() && AktualisiereStatusDaten(); }
 
   // Changes of the whole document with all that follows from them; the worker may be null
   virtual bool ChangeBelegDatumTo(const Y_Date& datum) = 0;
@@ -365,7 +385,7 @@ class IBeleg : public IExportable {
   virtual bool EndPositionsUebernahme() = 0;
   virtual bool BeginPositionsReUebernahme() = 0;
   virtual bool EndPositionsReUebernahme() = 0;
-  using Y_PosUebDatenListe = Y_PtrArray<Y_PosUebData>;
+  using Y_PosUebDatenListe = Y_PtrArray<Y_PosUebData, Y_ListSingleTyp>;
 
   // Parts of the document read from an item
   virtual bool ImportiereAnschriftAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) = 0;
@@ -379,38 +399,28 @@ class IBeleg : public IExportable {
   virtual bool ImportierePositionenAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) = 0;
 
   // Parts of the document taken over from the preceding one
-  virtual bool UebernehmeGpAssignmentAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeVertriebsgebietAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeAnschriftAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeLieferAnschriftAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeRechnungsAnschriftAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeVortextAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeNachtextAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeNotizAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeTermineAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeBezeichnungAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeWaehrungAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeKonditionAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeEinsatzEmpfehlungAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeEinstellungenAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeMwstSystemAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmePostextSchemaAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeBelegTextSchemaAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeZuAbschlagAusVorgBeleg(IBeleg* vorgaenger) = 0;
-  virtual bool UebernehmeZahlungsBedAusVorgBeleg(IBeleg* vorgaenger) = 0;
+  virtual bool UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) = 0;
+#define Y_TEIL(Name) /* UebernehmeAnschriftAusVorgBeleg and so on */ \
+  bool Uebernehme##Name##AusVorgBeleg(IBeleg* vorgaenger) { return UebernehmeAusVorgBeleg(Y_BelegKopfTeil::Name, vorgaenger); }
+  Y_BELEG_KOPFTEILE(Y_TEIL)
+#undef Y_TEIL
+
+  // Positions taken over from the preceding document, and handed back
+  enum AT_Auswahl { MitAlternativen = 1, MitBedarf = 2, NurDatengeber = 4 };  // the bits of an "auswahl"
   virtual bool KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_MultiState& auswahl) = 0;
   virtual bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                     const Y_MultiState& auswahl) = 0;
   virtual bool ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) = 0;
   virtual bool ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_ID& position,
                                                     Y_BelegListe& geaendert) = 0;
-  virtual bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, Y_PosUebDatenListe& auftraege) = 0;
+  virtual bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                            const Y_PosUebDatenListe& auftraege) = 0;
   virtual bool ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
-                                              Y_PosUebDatenListe& auftraege) = 0;
+                                              const Y_PosUebDatenListe& auftraege) = 0;
   virtual bool TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, bool alternativen,
                                                  bool bedarf) = 0;
   virtual bool TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
-                                             Y_PosUebDatenListe& auftraege) = 0;
+                                             const Y_PosUebDatenListe& auftraege) = 0;
   virtual bool UpdatePositionen(const Y_PositionsListe& positionen) = 0;
   virtual bool KopierePositionen(const Y_PositionsListe& positionen, const Y_LumoCopySettings& settings) = 0;
 

@@ -1,0 +1,24 @@
+#pragma once
+#include "lumo/documents/YVerkaufsBeleg.h"
+
+// The quote.
+class Y_Angebot final : public Y_VerkaufsBeleg {
+  Y_BELEG(Angebot)
+  explicit Y_Angebot(const Y_ID& kid);
+  explicit Y_Angebot(Y_VkVorgang* vorgang);
+
+  Y_Termin GetNachfassTermin() const;
+  bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;
+
+  bool SetStateAfterAbSchluss() override;
+  bool SetStateAfterReaktivierung() override;
+  bool AktualisiereStatusDaten() override;
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+};

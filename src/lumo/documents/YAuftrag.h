@@ -1,0 +1,38 @@
+#pragma once
+#include "lumo/documents/YVerkaufsBeleg.h"
+
+// The order: what is produced, delivered and billed. Its reference is the main order of its process, if there is one.
+class Y_Auftrag final : public Y_VerkaufsBeleg {
+  Y_BELEG(Auftrag)
+  explicit Y_Auftrag(const Y_ID& kid);
+  explicit Y_Auftrag(Y_VkVorgang* vorgang);
+
+  bool HasReferenzBeleg() const override { return HasHauptAuftragRef(); }
+  X_Id GetReferenzBelegId() const override { return GetRefHauptAuftragId(); }
+  bool ContainsReserviertePositionen() const override;
+  Y_Termin GetFertigungsBeginn() const;  // that of the capacity planning goes first
+  bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;
+
+  bool SetStateAfterAbSchluss() override;
+  bool SetStateAfterStornierung() override;
+  bool SetStateAfterReaktivierung() override;
+  bool SetStateAfterKapaReservierung() override;
+  bool SetStateAfterResetKapaReservierung() override;
+  bool SetStateAfterUpdateKapaReservierung() override;
+  bool SetStateAfterReset() override;
+  bool ResetPlanungsTermine();
+  bool AktualisiereStatusDaten() override;
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  void CopyBaseDataFrom(const Y_Beleg& other) override;
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+
+  bool m_reserviertInKapa = false;
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "lumo/documents/YBeleg.h"
+
+// The production order. Its reference is the order whose positions are made.
+class Y_BetriebsAuftrag final : public Y_Beleg {
+  Y_BELEG(BetriebsAuftrag)
+  explicit Y_BetriebsAuftrag(const Y_ID& kid);
+  explicit Y_BetriebsAuftrag(Y_VkVorgang* vorgang);
+
+  Y_Termin GetFertigungsBeginn() const;  // that of the capacity planning goes first
+
+  bool DoAfterInsert() override;
+  bool SetStateAfterAbSchluss() override { return Verboten(); }
+  bool ResetPlanungsTermine();
+  bool AktualisiereStatusDaten() override;
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;
+  bool ReUebernehmePositionenAusBeleg(IBeleg*, Y_BelegListe&, const Y_PosUebDatenListe&) override { return true; }
+  bool TrennePositionenVomNachfolger(IBeleg*, Y_BelegListe&, const Y_PosUebDatenListe&) override { return true; }
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "lumo/documents/YBeleg.h"
+
+// The guarantee invoice. Its reference is a final invoice; its positions are typed in and have no status.
+class Y_BuergschaftsRechnung final : public Y_Beleg {
+  Y_BELEG(BuergschaftsRechnung)
+  explicit Y_BuergschaftsRechnung(const Y_ID& kid);
+  explicit Y_BuergschaftsRechnung(Y_VkVorgang* vorgang);
+
+  bool HasRabattSchema() const override { return false; }
+  bool HasKalkulationsSchema() const override { return false; }
+  bool HasObjektKalkulationSettings() const override { return false; }
+  bool ContainsEstablishedKapaTermine() const override { return false; }
+
+  bool AktualisiereStatusDaten() override { return true; }
+  bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg*) { return true; }
+  bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe&, const Y_PosUebDatenListe&) override {
+    return quelle;
+  }
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "lumo/documents/YBeleg.h"
+
+// The credit note. Its reference is the invoice or final invoice that it credits.
+class Y_Gutschrift final : public Y_Beleg {
+  Y_BELEG(Gutschrift)
+  explicit Y_Gutschrift(const Y_ID& kid);
+  explicit Y_Gutschrift(Y_VkVorgang* vorgang);
+
+  bool DoAfterInsert() override;
+  bool AktualisiereStatusDaten() override;
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+  bool SetErstattungsText(Y_SumTab& summen) const;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "lumo/documents/YBeleg.h"
+
+// The main order: a frame whose pieces go bit by bit into orders and invoices.
+class Y_HauptAuftrag final : public Y_Beleg {
+  Y_BELEG(HauptAuftrag)
+  explicit Y_HauptAuftrag(const Y_ID& kid);
+  explicit Y_HauptAuftrag(Y_VkVorgang* vorgang);
+
+  bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;
+
+  bool SetStateAfterAbSchluss() override;
+  bool SetStateAfterStornierung() override;
+  bool SetStateAfterReaktivierung() override;
+  bool AktualisiereStatusDaten() override;
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;
+  // Books the pieces that an order has from this document as passed on to it.
+  bool SynchePositionenMitFolgeBeleg(IBeleg* folgeBeleg, Y_BelegListe& geaendert, bool entferneLeere);
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+};

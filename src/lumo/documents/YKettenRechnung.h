@@ -1,0 +1,21 @@
+#pragma once
+#include "lumo/documents/YKettenBeleg.h"
+
+// What partial and final invoices share: the deduction of their predecessor, and where their positions come from.
+class Y_KettenRechnung : public Y_KettenBeleg {
+ public:
+  bool UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger);
+  bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger);
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;
+
+ protected:
+  using Y_KettenBeleg::Y_KettenBeleg;
+  void RechnungsFields(Y_Fields& f, int current);
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+  static bool IsHerkunftMoeglich(const IBeleg& vorgaenger);  // false: reported
+};

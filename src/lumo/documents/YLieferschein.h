@@ -1,0 +1,27 @@
+#pragma once
+#include "lumo/documents/YBeleg.h"
+
+// The delivery note. Its reference is the order whose positions are delivered.
+class Y_Lieferschein final : public Y_Beleg {
+  Y_BELEG(Lieferschein)
+  explicit Y_Lieferschein(const Y_ID& kid);
+  explicit Y_Lieferschein(Y_VkVorgang* vorgang);
+
+  using Y_Beleg::Supports;
+  bool Supports(Y_BelegFeature feature) const override;
+  bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;
+
+  bool SetStateAfterAbSchluss() override;
+  bool SetStateAfterReaktivierung() override;
+  bool AktualisiereStatusDaten() override;
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+};

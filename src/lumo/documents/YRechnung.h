@@ -1,0 +1,26 @@
+#pragma once
+#include "lumo/documents/YBeleg.h"
+
+// The invoice for an order or a delivery note. One that bills a contract has that as its reference.
+class Y_Rechnung final : public Y_Beleg {
+  Y_BELEG(Rechnung)
+  explicit Y_Rechnung(const Y_ID& kid);
+  explicit Y_Rechnung(Y_VkVorgang* vorgang);
+
+  using Y_Beleg::Supports;
+  bool Supports(Y_BelegFeature feature) const override;
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
+
+  bool AktualisiereStatusDaten() override;
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;
+  bool TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, bool, bool) override;
+
+ private:
+  void Fields(Y_Fields& f) override;
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+                                      Y_PosUebDatenListe& auftraege) const override;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "lumo/documents/YKettenRechnung.h"
+
+// The final invoice: bills the whole order, less all that was billed before.
+class Y_SchlussRechnung final : public Y_KettenRechnung {
+  Y_BELEG(SchlussRechnung)
+  explicit Y_SchlussRechnung(const Y_ID& kid);
+  explicit Y_SchlussRechnung(Y_VkVorgang* vorgang);
+
+  bool DoAfterInsert() override;
+  bool AktualisiereStatusDaten() override;
+  bool TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, bool, bool) override;
+
+ private:
+  void Fields(Y_Fields& f) override { RechnungsFields(f, 4); }
+  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
+};
