@@ -1,0 +1,36 @@
+#pragma once
+#include "lumo/postab/IPosTabEntryVisitor.h"
+#include "platform/appfw/YViewContainer.h"
+#include "platform/calc/YArtikelBAnweisung.h"
+#include "platform/trade/YVisitor.h"
+
+// Moves processing instructions between a table of rows and the entries that carry them: a construction, its
+// accessories and their parts-list lines. A row is: entry id, article number, key, designation, field, side, measures.
+class Y_BAnweisungsVisitor : public Y_Visitor, public IPosTabEntryVisitor {
+  Y_CLASSNAME(Y_BAnweisungsVisitor)
+  bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
+  bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
+  bool VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) override;
+  bool VisitStueckListEntry(Y_StueckListEntry* entry) override;
+  bool VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) override;
+
+ protected:
+  enum AT_Spalte { SpalteEntry, SpalteArtikelNr, SpalteKey };
+  explicit Y_BAnweisungsVisitor(int mode) : Y_Visitor(nullptr, mode) {}
+
+  bool Durchlaufe(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows);
+  // What a worker does with one entry. The entry gets the list back when it was changed.
+  virtual void Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
+                         Y_ViewContainerSequenz& rows) = 0;
+
+  static Y_ArtikelBAnweisung AusRow(const Y_ViewContainer& row, int keySpalte = SpalteKey);  // with a new id
+  // Moves the rows of an entry out of the table and behind the list; with a number only those that have it.
+  static void GetBAnweisungen(Y_ViewContainerSequenz& rows, const Y_ID& entry, Y_ArtikelBAnweisungListe& anweisungen,
+                              const Y_LStringW* artikelNr = nullptr);
+
+ private:
+  template <class Entry>
+  bool BearbeiteEntry(Entry* entry);
+
+  Y_ViewContainerSequenz* m_rows = nullptr;  // during a run
+};

@@ -1,0 +1,112 @@
+#include "lumo/production/YBelegMaterialOptimierer.h"
+
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YPercent.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YModification.h"
+
+namespace {
+constexpr Y_LStringW s_optimierer = L"Merovo_SER";
+constexpr double s_mmJeMeter = 1000;  // stock bars and quantities are in metres, all else in millimetres
+}  // namespace
+
+bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const Y_OptimierungSettings& settings) {
+  if (materialien.IsEmpty()) return true;
+  m_optimierungen.Reset();
+  m_demandId = m_done = 0;
+  m_total = materialien.Anzahl();
+  for (const Y_Material* material : materialien) {
+    if (HasToAbort()) return false;
+    ReportProgress(material);
+    if (!material->IsOptimierbar()) continue;
+    GetError().ClearErrors();
+    if (ProcessOptimization(dynamic_cast<const Y_MaterialPrfBase*>(material), settings)) continue;
+    GetError().AddHeadError(Y_YappfwModulHelper::GetMaterialIdentification(*material));
+    m_log.AddError(GetError());
+  }
+  return m_log.IsEmpty();
+}
+
+void Y_BelegMaterialOptimierer::ReportProgress(const Y_Material* material) {
+  if (!GetWorkerThread() || !material) return;
+  const Y_LStringW text = EvaluateString(YGetResource()->GetText(L"LUMO_OPTIMIERE_MAT"), {material->GetSortString(1)});
+  GetWorkerThread()->ReportProgress(text, m_done++, m_total, false);
+  YGetActiveErrorHandler().ShowStatusText(text);
+}
+
+bool Y_BelegMaterialOptimierer::ProcessOptimization(const Y_MaterialPrfBase* profil,
+                                                    const Y_OptimierungSettings& settings) {
+  if (!profil) return false;
+  if (profil->GetBedarfsLaengen().IsEmpty()) return true;
+  Y_ExchangeItemClass anfrage(L"IParams");
+  FillAnfrage(anfrage, *profil, settings);
+  if (profil->GetBestellLaengen().IsEmpty()) return Fail(L"no orderlengths defined");
+
+  Y_LumoServiceCallProcessor service(GetWorkSpace());
+  if (!service.ProcessOstraRemoteServiceCall(s_optimierer, L"Optimize_XMLOstra", anfrage, nullptr)) {
+    GetError().AddTailError(service.GetError());
+    return false;
+  }
+  const auto antwort = service.ExtractAnswer();
+  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"Bars"}, antwort.get(), GetError())) return false;
+  const Y_ExchangeItemSequence* stangen = antwort->GetItemSequence(L"Bars");
+  if (!stangen || stangen->GetCount() == 0) {
+    GetError().AddTailErrKey(L"no optimization result");
+    return false;
+  }
+  Y_OptKalkSettingsEntry eintrag;
+  const bool ok = YReadItem(stangen, GetError(), [&] { return DetermineOptimization(profil, stangen, eintrag); });
+  if (!ok) eintrag = {};
+  m_optimierungen.SetAdjustment(profil->GetOptKalkKey(1), eintrag);
+  return ok;
+}
+
+void Y_BelegMaterialOptimierer::FillAnfrage(Y_ExchangeItemClass& anfrage, const Y_MaterialPrfBase& profil,
+                                            const Y_OptimierungSettings& settings) {
+  anfrage.AddItem(L"modulname", s_optimierer);
+  anfrage.AddItem(L"Version", 2);
+  anfrage.AddItem(L"FirstCut", settings.ErsterSchnitt);
+  anfrage.AddItem(L"LastCut", settings.LetzterSchnitt);
+  anfrage.AddItem(L"CutWidth", settings.SchnittBreite);
+  anfrage.AddItem(L"DoubleCut", Y_LStringW(L"N"));
+  anfrage.AddItem(L"SingleOrderLength", settings.Stufe.IstA() || settings.Stufe.IstB());
+  auto& lager = anfrage.AddNew<Y_ExchangeItemSequence>(L"OrderLengths");
+  for (const double laenge : profil.GetBestellLaengen()) {
+    lager.AddItem(L"Length", laenge * s_mmJeMeter);
+    if (settings.Stufe.IstA()) break;
+  }
+  auto& bedarfe = anfrage.AddNew<Y_ExchangeItemSequence>(L"Demands");
+  for (const double laenge : profil.GetBedarfsLaengen()) {
+    auto& bedarf = bedarfe.AddNew<Y_ExchangeItemClass>(L"Demand");
+    bedarf.AddItem(L"Id", --m_demandId);
+    bedarf.AddItem(L"Length", laenge);
+    bedarf.AddItem(L"Count", 1);
+  }
+}
+
+bool Y_BelegMaterialOptimierer::DetermineOptimization(const Y_MaterialPrfBase* profil,
+                                                      const Y_ExchangeItemSequence* stangen,
+                                                      Y_OptKalkSettingsEntry& eintrag) {
+  if (!profil || !stangen) return false;
+  double verbraucht = 0;
+  for (const auto& element : *stangen) {
+    const Y_ExchangeItemClass* stange = element->GetExchangeItemClass();
+    if (!stange) continue;
+    if (!Y_YappfwModulHelper::CheckXKeyPresence({L"Length", L"Remnant"}, stange, GetError())) return false;
+    if (const Y_ExchangeValue* laenge = stange->GetItemValue(L"Length")) verbraucht += laenge->GetDoubleValue();
+  }
+  if (AreDoublesEqual(0, verbraucht)) return Fail(L"resulting length is 0.0");
+  const double benoetigt = profil->GetMenge() * s_mmJeMeter;
+  eintrag.SetAnpassung(Y_Percent::CalcPercent(verbraucht - benoetigt, benoetigt).GetValue());
+  return true;
+}
+
+bool Y_BelegMaterialOptimierer::Fail(const Y_LStringW& text) {
+  GetError().AddTailError(text);
+  return false;
+}

@@ -1,0 +1,138 @@
+#include "lumo/production/YEinsatzEmpfehlung.h"
+
+#include "platform/appfw/YRequired.h"
+
+struct Y_EinsatzEmpfehlung::Klassen {
+  static auto& Fuer(const Y_AtEinsatzBereich& bereich, auto& fenster, auto& geschuetzt, auto& ungeschuetzt) {
+    if (bereich.IsAussenTuerGeschuetzterBereich()) return geschuetzt;
+    return bereich.IsAussenTuerUngeschuetzterBereich() ? ungeschuetzt : fenster;
+  }
+  static auto& Wind(auto& e, const Y_AtEinsatzBereich& bereich) {
+    return Fuer(bereich, bereich.IsFensterRandbereich() ? e.m_FenWindlastRand : e.m_FenWindlastMitte,
+                e.m_TuerWindlastGeschuetzt, e.m_TuerWindlastUngeschuetzt);
+  }
+  static auto& Luft(auto& e, const Y_AtEinsatzBereich& bereich) {
+    return Fuer(bereich, e.m_FenLuftdurchlaessigkeitMitte, e.m_TuerLuftdurchlaessigkeitGeschuetzt,
+                e.m_TuerLuftdurchlaessigkeitUngeschuetzt);
+  }
+  static auto& Regen(auto& e, const Y_AtEinsatzBereich& bereich) {
+    return Fuer(bereich, e.m_FenSchlagregenDichtheitMitte, e.m_TuerSchlagregenDichtheitGeschuetzt,
+                e.m_TuerSchlagregenDichtheitUngeschuetzt);
+  }
+  static bool HatEigeneDichtheit(const Y_AtEinsatzBereich& bereich) {
+    return !bereich.IsEmpty() && !bereich.IsFensterRandbereich();
+  }
+
+  static void Alle(auto& e, auto visit) {
+    visit(L"windloadmiddlefield", e.m_FenWindlastMitte);
+    visit(L"windloadborderfield", e.m_FenWindlastRand);
+    OhneFensterWindlast(e, visit);
+  }
+  static void OhneFensterWindlast(auto& e, auto& visit) {
+    visit(L"doorprotectedwindfield", e.m_TuerWindlastGeschuetzt);
+    visit(L"doornotprotectedwindfield", e.m_TuerWindlastUngeschuetzt);
+    visit(L"airpermeabilitymiddlefield", e.m_FenLuftdurchlaessigkeitMitte);
+    visit(L"doorprotectedairfield", e.m_TuerLuftdurchlaessigkeitGeschuetzt);
+    visit(L"doornotprotectedairfield", e.m_TuerLuftdurchlaessigkeitUngeschuetzt);
+    visit(L"divingrainmiddlefield", e.m_FenSchlagregenDichtheitMitte);
+    visit(L"doorprotectedrainfield", e.m_TuerSchlagregenDichtheitGeschuetzt);
+    visit(L"doornotprotectedrainfield", e.m_TuerSchlagregenDichtheitUngeschuetzt);
+  }
+};
+
+Y_EinsatzEmpfehlung::Y_EinsatzEmpfehlung(bool reset) {
+  if (reset) Reset();
+}
+
+Y_EinsatzEmpfehlung::Y_EinsatzEmpfehlung(const Y_At3rdPartyServiceProvider& provider, const Y_DateTime& createdAt)
+    : m_GebaeudeHoehe(Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit()),
+      m_createdAt(createdAt),
+      m_createdBy(provider) {}
+
+void Y_EinsatzEmpfehlung::Reset() {
+  *this = Y_EinsatzEmpfehlung(Y_At3rdPartyServiceProvider::Unknown(), Y_DateTime());
+  m_FenWindlastRand = m_FenWindlastMitte = m_TuerWindlastGeschuetzt = m_TuerWindlastUngeschuetzt =
+      Y_AtWindlastWerte::WL_Npd();
+  m_FenLuftdurchlaessigkeitMitte = m_TuerLuftdurchlaessigkeitGeschuetzt = m_TuerLuftdurchlaessigkeitUngeschuetzt =
+      Y_AtLuftdurchlaessigkeitsWerte::LD_Npd();
+  m_FenSchlagregenDichtheitMitte = m_TuerSchlagregenDichtheitGeschuetzt = m_TuerSchlagregenDichtheitUngeschuetzt =
+      Y_AtSchlagregenDichtheitWerte::SRD_Npd();
+}
+
+void Y_EinsatzEmpfehlung::SetUseOriginalServiceData(bool use) {
+  if (!IsCreatedByService() || use == UseOriginalServiceData()) return;
+  if (use) {
+    Y_Archive original(*m_original.ToKArchiveSC());  // loading replaces the field that holds it
+    LoadFromArchive(original);
+  } else {
+    auto original = std::make_unique<Y_Archive>();
+    StoreToArchive(*original);
+    m_original = Y_ArchiveRef(std::move(original));
+  }
+}
+
+const Y_AtWindlastWerte& Y_EinsatzEmpfehlung::GetWindlastWert(const Y_AtEinsatzBereich& bereich) const {
+  return Klassen::Wind(*this, bereich);
+}
+const Y_AtLuftdurchlaessigkeitsWerte& Y_EinsatzEmpfehlung::GetLuftdurchlaessigkeitsWert(
+    const Y_AtEinsatzBereich& bereich) const {
+  return Klassen::Luft(*this, bereich);
+}
+const Y_AtSchlagregenDichtheitWerte& Y_EinsatzEmpfehlung::GetSchlagregenDichtheitsWert(
+    const Y_AtEinsatzBereich& bereich) const {
+  return Klassen::Regen(*this, bereich);
+}
+
+void Y_EinsatzEmpfehlung::SetWindlastWert(const Y_AtEinsatzBereich& bereich, const Y_AtWindlastWerte& wert) {
+  Klassen::Wind(*this, bereich) = wert;
+}
+void Y_EinsatzEmpfehlung::SetLuftdurchlaessigkeitsWert(const Y_AtEinsatzBereich& bereich,
+                                                       const Y_AtLuftdurchlaessigkeitsWerte& wert) {
+  if (Klassen::HatEigeneDichtheit(bereich)) Klassen::Luft(*this, bereich) = wert;
+}
+void Y_EinsatzEmpfehlung::SetSchlagregenDichtheitsWert(const Y_AtEinsatzBereich& bereich,
+                                                       const Y_AtSchlagregenDichtheitWerte& wert) {
+  if (Klassen::HatEigeneDichtheit(bereich)) Klassen::Regen(*this, bereich) = wert;
+}
+
+void Y_EinsatzEmpfehlung::Fields(Y_Fields& f) {
+  if (!f.Version(StaticClassName(), 7)) return;
+  f({}, m_createdAt, 2);
+  f({}, m_createdBy, 2);
+  f({}, m_dokument, 2);
+  f({}, m_original, 2);
+  f({}, m_WindZone, 4);
+  YFieldInEinheit(f, m_GebaeudeHoehe, Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit(), 3);
+  f({}, m_FenWindlastRand);
+  f({}, m_FenWindlastMitte);
+  Klassen::OhneFensterWindlast(*this, f);
+}
+
+bool Y_EinsatzEmpfehlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
+  Y_ExchangeItemClass* ziel = YItemClass(item);
+  if (!ziel) return false;
+  ziel->AddItem(L"use_orginal", m_original);
+  ziel->AddItem(L"createdat", m_createdAt);
+  ziel->AddItem(L"document", m_dokument.GetFileName());
+  ziel->AddItem(L"createdby", m_createdBy.Get());
+  ziel->AddItem(L"windzonefield", m_WindZone);
+  ziel->AddItem(L"heightofconstruction", m_GebaeudeHoehe.GetValue());
+  Klassen::Alle(*this, [&](const Y_LStringW& key, const IEnum& klasse) { ziel->AddItem(key, klasse.Get()); });
+  return true;
+}
+
+bool Y_EinsatzEmpfehlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* quelle = YItemClass(item);
+    if (!quelle) return false;
+    if (const auto* original = quelle->GetItemValue(L"use_orginal"); original && !original->IsNull())
+      m_original = original->GetBlobValue();
+    if (Y_DateTime createdAt; YReadValue(*quelle, L"createdat", createdAt)) m_createdAt = createdAt;
+    if (Y_LStringW dokument; YReadValue(*quelle, L"document", dokument)) m_dokument = Y_FileName(dokument);
+    YReadValue(*quelle, L"createdby", m_createdBy);
+    YReadValue(*quelle, L"windzonefield", m_WindZone);
+    if (double hoehe = 0; YReadValue(*quelle, L"heightofconstruction", hoehe)) SetGebaeudeHoehe(hoehe);
+    Klassen::Alle(*this, [&](const Y_LStringW& key, IEnum& klasse) { YReadValue(*quelle, key, klasse); });
+    return true;
+  });
+}

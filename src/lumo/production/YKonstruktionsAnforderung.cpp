@@ -1,0 +1,72 @@
+#include "lumo/production/YKonstruktionsAnforderung.h"
+
+#include "platform/appfw/YRequired.h"
+#include "platform/trade/YGeldServer.h"
+
+namespace {
+constexpr Y_ID s_meter(10102), s_waermeDurchgang(10116);
+
+Y_LStringW KurzBezOder(const IEinheit* einheit, const Y_LStringW& ersatz) {
+  return einheit ? einheit->GetKurzBez() : ersatz;
+}
+}  // namespace
+
+void YFieldInEinheit(Y_Fields& f, Y_Menge& menge, const IEinheit* einheit, int since) {
+  Y_Menge umgerechnet(einheit);
+  if (!f.IsLoading()) umgerechnet.SetValue(menge);
+  double wert = umgerechnet.GetValue();
+  f({}, wert, since);
+  if (f.IsLoading()) menge = Y_Menge(wert, einheit);
+}
+
+Y_KonstruktionsAnforderung::Y_KonstruktionsAnforderung(bool reset) {
+  if (reset) Reset();
+}
+
+void Y_KonstruktionsAnforderung::Reset() {
+  m_WaermeschutzWert = Y_Menge(GetWaermeschutzEinheit());
+  m_WindlastWert = Y_AtWindlastWerte::WL_Npd();
+  m_LuftdurchlaessigkeitsWert = Y_AtLuftdurchlaessigkeitsWerte::LD_Npd();
+  m_SchlagregenDichtheitsWert = Y_AtSchlagregenDichtheitWerte::SRD_Npd();
+}
+
+const IEinheit* Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit() {
+  return YGetEinheitenServer().GetEntry(s_meter);
+}
+const IEinheit* Y_KonstruktionsAnforderung::GetWaermeschutzEinheit() {
+  return YGetEinheitenServer().GetEntry(s_waermeDurchgang);
+}
+Y_LStringW Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheitKurzBez() {
+  return KurzBezOder(GetGebaeudeHoeheEinheit(), L"m");
+}
+Y_LStringW Y_KonstruktionsAnforderung::GetWaermeschutzEinheitKurzBez() {
+  return KurzBezOder(GetWaermeschutzEinheit(), L"W/m²K");
+}
+
+void Y_KonstruktionsAnforderung::Fields(Y_Fields& f) {
+  if (!f.Version(StaticClassName(), 3)) return;
+  YFieldInEinheit(f, m_WaermeschutzWert, GetWaermeschutzEinheit());
+  f({}, m_WindlastWert);
+  f({}, m_LuftdurchlaessigkeitsWert);
+  f({}, m_SchlagregenDichtheitsWert);
+}
+
+bool Y_KonstruktionsAnforderung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* ziel = YItemClass(item);
+  if (!ziel) return false;
+  ziel->AddItem(L"windlast", m_WindlastWert.Get());
+  ziel->AddItem(L"luftdurchlaessigkeit", m_LuftdurchlaessigkeitsWert.Get());
+  ziel->AddItem(L"schlagregendichtheit", m_SchlagregenDichtheitsWert.Get());
+  return m_WaermeschutzWert.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(L"waermeschutz"), info);
+}
+
+bool Y_KonstruktionsAnforderung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* quelle = YItemClass(item);
+    if (!quelle) return false;
+    YReadValue(*quelle, L"windlast", m_WindlastWert);
+    YReadValue(*quelle, L"luftdurchlaessigkeit", m_LuftdurchlaessigkeitsWert);
+    YReadValue(*quelle, L"schlagregendichtheit", m_SchlagregenDichtheitsWert);
+    return m_WaermeschutzWert.FromExchangeItem(quelle->GetItem(L"waermeschutz"), info);
+  });
+}

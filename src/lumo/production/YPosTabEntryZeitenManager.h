@@ -1,0 +1,32 @@
+#pragma once
+#include "lumo/managers/YPosTabEntryManager.h"
+#include "platform/calc/YEinzelZeit.h"
+
+// Builds and renews the working times of an entry from the master data of its article. A time whose workplace is
+// unknown is left out and named in the log; what makes an operation answer false stands in GetError.
+class Y_PosTabEntryZeitenManager : public Y_PosTabEntryManager {
+  Y_CLASS(Y_PosTabEntryZeitenManager)
+  explicit Y_PosTabEntryZeitenManager(IPosTabEntry* entry) : m_entry(entry) {}
+
+  bool SetZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item, Y_ErrorLog& log);  // from "zeitenliste"
+  bool UpdateZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem*,
+                         Y_ErrorLog&);  // rates and factors of the workplaces
+  bool UpdateZuordnungsDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item, const Y_MultiState&, Y_ErrorLog& log) {
+    return SetZeitenDaten(zeit, item, log);
+  }
+  // What the variant takes beyond the reference: its own times behind the negated ones of the reference.
+  bool CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEntry* referenz, IPosTabEntry* variante, Y_ErrorLog&);
+
+ protected:
+  struct ListenForm {
+    Y_LStringW minutenKey, platzKey;
+    bool ausTechnik;
+    bool lueckenErlaubt;  // an element without one of its values is left out and logged, and the reading goes on
+  };
+  bool LiesListe(const Y_ExchangeItemSequence& liste, const ListenForm& form, const Y_ArtikelZeit& zeit,
+                 Y_EinzelZeiten& gelesen, Y_ErrorLog& log);                            // appends to gelesen
+  bool AktualisiereArbeitsplaetze(const Y_ArtikelZeit& zeit, Y_EinzelZeiten& zeiten);  // all, also after a failure
+  static void Ersetze(Y_ArtikelZeit& zeit, Y_EinzelZeiten zeiten);
+
+  IPosTabEntry* m_entry;  // not owned
+};

@@ -1,0 +1,44 @@
+#pragma once
+#include "lumo/production/YPosTabZaehlVisitor.h"
+#include "platform/appfw/YMaterial.h"
+
+// Collects the material that entries stand for. Technical entries bring their own lists; every other one is itself a
+// material, at its purchase price. Each run adds to the ones before.
+class Y_PosTabMaterialErmittler : public Y_PosTabZaehlVisitor {
+  Y_CLASS(Y_PosTabMaterialErmittler)
+  enum AT_MaterialMode {
+    NurKalkuliertes = 0x10,  // an entry's own list counts only where its purchase price is made of it
+    MitLieferTagen = 0x20,
+    OhneKinder = 0x100
+  };
+  explicit Y_PosTabMaterialErmittler(int flags, IWorkerThread* thread = nullptr)
+      : Y_PosTabZaehlVisitor(flags, thread) {}
+
+  bool DoWork(IPosTabEntry* entry, const Y_MaterialCompareMode& mode);
+  bool DoWork(Y_PosTab* posTab, const Y_PosTabEntryListe* filter,
+              const Y_MaterialCompareMode& mode);  // filter may be null
+  bool DoWorkOnSingleObject(IPosTabEntry* entry);  // without the entries below it, from now on
+
+  const Y_MaterialListe& GetMaterialListe() const { return m_material; }
+  const Y_MaterialListe& GetMontageMaterialien() const { return m_montageMaterial; }
+  Y_MaterialListe GetCompleteMaterialListe() const;  // both
+
+ protected:
+  virtual bool AddEinzelMaterial(IPosTabEntry* entry, const Y_Material* material, int anzahl);
+  // Panes and panels keep their own records, a composite profile counts through its components, the rest is merged.
+  static bool AddTo(Y_MaterialListe& liste, const Y_Material& material, int anzahl);
+  bool Zaehle(IPosTabEntry& entry, int stueck) override;
+  bool BesuchtKinder() const override { return !IsModeSet(OhneKinder); }
+
+  Y_MaterialListe m_material;
+
+ private:
+  void Beginne(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode);
+  bool AddEntrySelbst(IPosTabEntry& entry, int anzahl);
+  bool AddErstesMaterial(IPosTabEntry& entry, const Y_Material& erstes, int anzahl);
+  bool AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl);
+  bool AddKalkulierteZuschlaege(IPositionEntry& konstruktion, Y_Currency& preis);
+  bool FailOhnePreis(const IPosTabEntry& entry);
+
+  Y_MaterialListe m_montageMaterial;
+};

@@ -1,0 +1,53 @@
+#pragma once
+#include "lumo/postab/IPosTabEntryVisitor.h"
+#include "platform/core/YObjSet.h"
+#include "platform/trade/YVisitor.h"
+
+// The walk that the finders of weights, times and materials share: it meets every entry that stands for goods, and
+// tells how many pieces of it there are. Texts, subtotals, surcharges, free positions and imported entries are no
+// goods.
+class Y_PosTabZaehlVisitor : public Y_Visitor, public IPosTabEntryVisitor {
+  Y_CLASSNAME(Y_PosTabZaehlVisitor)
+  enum AT_Mode {
+    MitStueckzahl = 0x1,  // all pieces of a position count, and not just one
+    MitAlternativen = 0x2,
+    MitBedarf = 0x4,
+    Summiert = 0x8  // accessories that are summed count through their sums, and not one by one
+  };
+  Y_PosTabZaehlVisitor(int mode, IWorkerThread* thread) : Y_Visitor(thread, mode) {}
+
+  bool VisitPosTab(Y_PosTab* posTab) override;  // false: cancelled, or the error names the entry that failed
+  bool VisitArtikelEntry(Y_ArtikelEntry* entry) override;
+  bool VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry) override;
+  bool VisitFreeArtikelEntry(Y_FreeArtikelEntry* entry) override;
+  bool VisitSumPosTabEntry(Y_SumPosTabEntry* entry) override;
+  bool VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) override;
+  bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
+  bool VisitKonstruktionsVarEntry(Y_KonstruktionsVarEntry* entry) override;
+  bool VisitAnbauEntry(Y_AnbauEntry* entry) override;
+  bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
+  bool VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) override;
+  bool VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) override;
+  bool VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) override;
+  bool VisitStueckListEntry(Y_StueckListEntry* entry) override;
+  bool VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) override;
+
+ protected:
+  virtual bool Zaehle(IPosTabEntry& entry, int stueck) = 0;  // the entry alone; false ends the walk
+  virtual bool BesuchtKinder() const { return true; }
+
+  bool IsModeSet(int mode) const { return m_mode & mode; }
+  bool IsAusgelassen(const IPosTabEntry& entry) const;  // an alternative or a demand position that the mode leaves out
+  bool VisitMitIdentifikation(IPosTabEntry& entry);     // names it in the error when it fails
+  // Only these entries count, wherever they stand; null: all.
+  void SetFilter(const Y_PosTabEntryListe* filter);
+  bool NeedsToProcessEntry(const Y_ID& kid) const { return !m_filter || m_filter->Contains(kid); }
+
+ private:
+  bool VisitPosition(IPositionEntry* position);
+  bool VisitZubehoer(IZubehoerEntry* zubehoer);
+  bool IsUnterPositionAusgelassen(const IPosTabEntry& entry) const;
+  bool ZaehleMitOwnern(IPosTabEntry& entry);
+
+  std::optional<Y_Kid_Set> m_filter;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/production/YBAnweisungsVisitor.h"
+
+// Gives each entry of a construction the instructions of its rows once more. Those rows leave the table.
+class Y_PositionsBAnweisungsDuplizierer : public Y_BAnweisungsVisitor {
+  Y_CLASS(Y_PositionsBAnweisungsDuplizierer)
+  Y_PositionsBAnweisungsDuplizierer() : Y_BAnweisungsVisitor(0) {}
+  bool DoWork(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
+    return Durchlaufe(konstruktion, rows);
+  }
+
+ protected:
+  void Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
+                 Y_ViewContainerSequenz& rows) override {
+    GetBAnweisungen(rows, entry.GetKid(), anweisungen);
+  }
+};
