@@ -27,6 +27,11 @@ void Y_PosTabEntryPreis::CheckDirty() const {
   if (!preis->AktualisierePreisDaten()) preis->m_dirty = true;
 }
 
+bool Y_PosTabEntryPreis::IsBerechenbar() const {
+  CheckDirty();
+  return !m_dirty;
+}
+
 // ---- The share of the article
 
 Y_Preis Y_PosTabEntryPreis::GetEpAnteilArtikel(Y_PreisKomponente komponente) const {

@@ -27,6 +27,9 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   ~Y_PosTabEntryPreis() override;
   Y_PosTabEntryPreis(const Y_PosTabEntryPreis&) = delete;
   void SetDirty(bool dirty) override { m_dirty = dirty; }
+  int GetLevel() const { return m_level; }
+  bool IsBerechenbar() const;  // false: an entry below has no price, which is reported, and the amounts are incomplete
+  static bool WriteRowToReport(Y_Report& report, const Y_LStringW& label, const Y_LStringW& value);  // true
 
   // ---- What each kind of entry computes
   virtual Y_Preis GetEinzelPreis() const = 0;
@@ -173,7 +176,6 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   bool CalcMaterialwerte() const { return m_level & 256; }
   Y_Preis AlsPreis(auto betrag) const { return Y_Preis(betrag, m_artikelPreis.GetWaehrung(m_ansicht)); }
   bool ProcessMessage(Y_Message& message) const { return m_entry && m_entry->ProcessMessage(message); }
-  static bool WriteRowToReport(Y_Report& report, const Y_LStringW& label, const Y_LStringW& value);
 
   IPosTabEntry* const m_entry;     // may be null
   Y_ArtikelPreis& m_artikelPreis;  // of the entry

@@ -1,0 +1,161 @@
+#include "lumo/positionprice/YPositionsPreis.h"
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/prices/YPreisReport.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "platform/appfw/YMessage.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YErrorHandler.h"
+
+using B = Y_PreisBereich;
+
+namespace {
+constexpr std::size_t s_verrechnete = std::size_t(B::AuszuweisendesZubehoer);  // the number of those scopes
+}
+
+Y_PositionsPreis::Y_PositionsPreis(IPositionEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht,
+                                   int level)
+    : Y_PreisAufbau(entry, artikelPreis, ansicht, level), m_position(entry) {
+  SetAnteile(m_bereiche);
+}
+
+Y_Preis Y_PositionsPreis::GetEpAnteil(B bereich) const { return AlsPreis(GetAnteil(bereich).GetBetrag()); }
+Y_Preis Y_PositionsPreis::GetGpAnteil(B bereich) const { return GetEpAnteil(bereich) * GetStueck(); }
+Y_Preis Y_PositionsPreis::GetEpAnteil(Y_PreisKomponente k, B bereich) const {
+  return AlsPreis(GetAnteil(bereich).Get(k));
+}
+Y_Preis Y_PositionsPreis::GetGpAnteil(Y_PreisKomponente k, B bereich) const {
+  return GetEpAnteil(k, bereich) * GetStueck();
+}
+Y_Currency Y_PositionsPreis::GetPreisFuer(Umfang umfang) const {
+  return umfang == Umfang::Verrechnete ? GetPreisMit(s_verrechnete) : Y_PreisAufbau::GetPreisFuer(umfang);
+}
+
+// ---- The entries below, whose pieces are those for one piece of the position
+
+bool Y_PositionsPreis::AddiereAnteile() {
+  for (IZubehoerEntry* const zubehoer : *m_position->GetZubehoerListe())
+    if (!AktualisiereZubehoerPreisDaten(*zubehoer)) return false;
+  for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe())
+    if (!AktualisiereZuschlagPreisDaten(*extension)) return false;
+  return true;
+}
+
+bool Y_PositionsPreis::AddiereNachDarstellung(IPosTabEntry& entry, B verrechnet, B ausgewiesen) {
+  if (entry.IsVerrechnet()) return Addiere(entry, m_bereiche[std::size_t(verrechnet)]);
+  if (entry.IsAusgewiesen() || entry.IsVerborgen()) return Addiere(entry, m_bereiche[std::size_t(ausgewiesen)]);
+  return entry.IsUnterdrueckt() || YReportError(L"ERF_ERR_PREISDARSTELLUNG_UNKNOWN", {entry.GetPreisDarst().Get()});
+}
+
+// Settled parts are in the price of their accessory. The others are shown, whatever becomes of the accessory.
+bool Y_PositionsPreis::AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer) {
+  if (zubehoer.IsSummiertesZubehoer()) return true;
+  if (!AddiereNachDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer)) return false;
+  Y_PreisAnteil& ausgewiesen = m_bereiche[std::size_t(B::AuszuweisendesZubehoer)];
+  for (IFolgeZubehoerEntry* const teil : *zubehoer.GetFolgeZubehoerListe())
+    if ((teil->IsAusgewiesen() || teil->IsVerborgen()) && !Addiere(*teil, ausgewiesen, zubehoer.GetStueck()))
+      return false;
+  return true;
+}
+
+bool Y_PositionsPreis::AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extension) {
+  if (extension.IsAlternativ() && !m_position->IsAlternativ()) return true;
+  return extension.IsAnbauEntry()
+             ? AddiereNachDarstellung(extension, B::VerrechneteAnbauten, B::AuszuweisendeAnbauten)
+             : AddiereNachDarstellung(extension, B::VerrechneteZuschlaege, B::AuszuweisendeZuschlaege);
+}
+
+// ---- Typed prices
+
+bool Y_PositionsPreis::ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
+  return AenderePreis(Umfang::Artikel, preis, changed, false);  // rounding a document tries it on every position
+}
+bool Y_PositionsPreis::ChangeStueckPreisTo(const Y_Currency& preis, bool& changed) {
+  return AenderePreis(Umfang::Verrechnete, preis, changed);
+}
+bool Y_PositionsPreis::ChangeEinzelPreisTo(const Y_Currency& preis, bool& changed, bool ohneFrage) {
+  return AenderePreis(ohneFrage ? Umfang::Alle : Umfang::AlleNachFrage, preis, changed);
+}
+
+bool Y_PositionsPreis::VerrechneInAnteile(double faktor, Umfang umfang) {
+  const auto hatBetrag = [](const Y_PreisAnteil& anteil) { return !anteil.GetBetrag().IsZero(); };
+  if (umfang != Umfang::AlleNachFrage || std::ranges::none_of(GetAnteile().subspan(s_verrechnete), hatBetrag))
+    return VerrechnePreisAnteilInZubehoer(faktor, umfang == Umfang::Verrechnete);
+  Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
+  frage.SetMessageText(L"LUMO_MSG_EINZELZUBEHOER_VERRECHNEN");
+  return ProcessMessage(frage) && VerrechnePreisAnteilInZubehoer(faktor, frage.GetAntwort() == Y_Message::AntwortNein);
+}
+
+bool Y_PositionsPreis::VerrechnePreisAnteilInZubehoer(double faktor, bool ohneAusgewiesene) {
+  for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe())
+    if (!Skaliere(*extension, faktor, ohneAusgewiesene)) return false;
+  for (IZubehoerEntry* const zubehoer : *m_position->GetZubehoerListe())
+    if (!Skaliere(*zubehoer, faktor, ohneAusgewiesene)) return false;
+  return true;
+}
+
+// ---- Discounts
+
+template <class... Rabatt>
+bool Y_PositionsPreis::RabattiereZuschlaege(bool& changed, const Rabatt&... rabatt) {
+  if (!m_position) return true;
+  bool erfolg = true;
+  for (IPosExtensionEntry* const extension : *m_position->GetPosExtensionListe()) {
+    if (!extension->IsZuschlagFaktorEntry() || !extension->UseFensterRabattierung()) continue;
+    const auto preis = CreatePreisVon(*extension, Default());
+    bool geaendert = false;
+    erfolg &= preis && preis->ChangeRabattProzentExternTo(rabatt..., geaendert);
+    changed |= geaendert;
+  }
+  if (changed) SetDirty(true);
+  return erfolg;
+}
+
+bool Y_PositionsPreis::ChangeRabattBetragExternTo(const Y_Currency& betrag, bool& changed) {
+  return Y_PreisAufbau::ChangeRabattBetragExternTo(betrag, changed) &&
+         RabattiereZuschlaege(changed, GetRabattProzentArtikel());
+}
+bool Y_PositionsPreis::ChangeRabattProzentExternTo(double prozent, bool& changed) {
+  return Y_PreisAufbau::ChangeRabattProzentExternTo(prozent, changed) && RabattiereZuschlaege(changed, prozent);
+}
+bool Y_PositionsPreis::ChangeRabattProzentExternTo(const Y_ID& rabattGruppe, bool& changed) {
+  return Y_PreisAufbau::ChangeRabattProzentExternTo(rabattGruppe, changed) &&
+         RabattiereZuschlaege(changed, rabattGruppe);
+}
+bool Y_PositionsPreis::ChangeRabattProzentExternTo(bool& changed) {
+  return Y_PreisAufbau::ChangeRabattProzentExternTo(changed) && RabattiereZuschlaege(changed);
+}
+
+// ---- Report
+
+void Y_PositionsPreis::GetReport(Y_Report& report) const {
+  struct Betrag {
+    Y_LStringW label;
+    B bereich;
+  };
+  static constexpr Betrag betraege[] = {{L"Verrechneter ZubehoerBetrag", B::VerrechnetesZubehoer},
+                                        {L"Verrechneter AnbauBetrag", B::VerrechneteAnbauten},
+                                        {L"Verrechneter ZuschlagBetrag", B::VerrechneteZuschlaege},
+                                        {L"Auszuweisender ZubehoerBetrag", B::AuszuweisendesZubehoer},
+                                        {L"Auszuweisender AnbauBetrag", B::AuszuweisendeAnbauten},
+                                        {L"Auszuweisender ZuschlagBetrag", B::AuszuweisendeZuschlaege}};
+  Y_PreisReport tabelle(report);
+  tabelle.Write(L"Artikel Stückpreis", GetArtikelStueckPreis());
+  for (const auto& [label, bereich] : betraege) {
+    if (bereich == B::AuszuweisendesZubehoer) tabelle.Write(L"Stückpreis", GetStueckPreis());
+    tabelle.Write(label, GetEpAnteil(bereich));
+  }
+  tabelle.WriteEinzelUndGesamtPreis(*this);
+  tabelle.Write(L"Montage Artikel Stückpreis", GetEpMontageAnteilArtikel());
+  for (const auto& [label, bereich] : betraege)
+    tabelle.Write(L"Montage " + label, GetEpAnteil(Y_PreisKomponente::Montage, bereich));
+  tabelle.WriteKomponenten(*this, Y_PreisReport::Position,
+                           {{L"verrechnetes Zubehör", GetAnteil(B::VerrechnetesZubehoer)},
+                            {L"ausgewiesenes Zubehör", GetAnteil(B::AuszuweisendesZubehoer)},
+                            {L"verrechneter Zuschlag", GetAnteil(B::VerrechneteZuschlaege), false},
+                            {L"ausgewiesener Zuschlag", GetAnteil(B::AuszuweisendeZuschlaege), false},
+                            {L"verrechneter Anbau", GetAnteil(B::VerrechneteAnbauten)},
+                            {L"ausgewiesener Anbau", GetAnteil(B::AuszuweisendeAnbauten)}});
+}

@@ -1,0 +1,121 @@
+#include "lumo/prices/YPreisAufbau.h"
+
+#include "lumo/settlement/YPositionsPreisVerrechner.h"
+#include "platform/core/YDouble.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YPercent.h"
+
+namespace {
+constexpr Y_LStringW s_nichtAenderbar = L"ERR_LUMO_GESAMTPREIS_AENDERN";
+}
+
+Y_PreisAufbau::Y_PreisAufbau(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level)
+    : Y_PosTabEntryPreis(entry, artikelPreis, ansicht, level) {
+  if (!GetWaehrung()) YReportError(L"ERR_WAEHRUNG_EINSTELLUNG");
+}
+
+// ---- Forward
+
+bool Y_PreisAufbau::AktualisierePreisDaten() {
+  if (!m_entry) return false;
+  std::ranges::fill(m_anteile, Y_PreisAnteil());
+  m_artikelStueckPreis = {};
+  return AddiereAnteile() && BerechneRestlicheRechenkettenPreise();
+}
+bool Y_PreisAufbau::BerechneRestlicheRechenkettenPreise() {
+  m_artikelStueckPreis = AlsPreis(GetKorrArtikelPreis() * GetArtikelMenge().GetValue());
+  return true;
+}
+
+std::unique_ptr<Y_PosTabEntryPreis> Y_PreisAufbau::CreatePreisVon(IPosTabEntry& entry, int level) const {
+  auto preis = entry.CreatePreisBearbeiter(m_ansicht, level);
+  if (!preis) YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
+  return preis;
+}
+bool Y_PreisAufbau::Addiere(IPosTabEntry& entry, Y_PreisAnteil& anteil, int anzahl) const {
+  const auto preis = CreatePreisVon(entry, GetLevel());
+  if (!preis || !preis->IsBerechenbar()) return false;
+  anteil.Add(*preis, anzahl);
+  return true;
+}
+
+std::span<const Y_PreisAnteil> Y_PreisAufbau::GetAnteile() const {
+  CheckDirty();
+  return m_anteile;
+}
+Y_Preis Y_PreisAufbau::GetArtikelStueckPreis() const { return AlsPreis(GetPreisMit(0)); }
+Y_Preis Y_PreisAufbau::GetEinzelPreis() const { return AlsPreis(GetPreisMit(m_anteile.size())); }
+Y_Currency Y_PreisAufbau::GetPreisMit(std::size_t anteile) const {
+  CheckDirty();
+  Y_Currency preis = m_artikelStueckPreis;
+  for (const Y_PreisAnteil& anteil : m_anteile.first(anteile)) preis += anteil.GetBetrag();
+  return preis;
+}
+Y_Currency Y_PreisAufbau::GetPreisFuer(Umfang umfang) const {
+  return GetPreisMit(umfang == Umfang::Artikel ? 0 : m_anteile.size());
+}
+
+Y_Preis Y_PreisAufbau::GetEp(Y_PreisKomponente komponente) const {
+  Y_Preis summe = GetEpAnteilArtikel(komponente);
+  for (const Y_PreisAnteil& anteil : GetAnteile()) summe += anteil.Get(komponente);
+  return summe;
+}
+
+double Y_PreisAufbau::GetRabattProzent() const {
+  Y_Percentage prozente;
+  prozente.AddPrzToPercentage(GetRabattProzentArtikel());
+  for (const Y_PreisAnteil& anteil : GetAnteile()) prozente.AddPrzToPercentage(anteil.GetRabattProzent());
+  if (prozente.AllValuesAreEqual()) return prozente.GetValue().ToDouble();
+  return Y_Percent::CalcPercent(GetEpRabatt(), GetEpGrundPreis()).GetValue();
+}
+X_Double Y_PreisAufbau::GetMietProzent() const {
+  Y_Percentage prozente;
+  prozente.AddPrzToPercentage(GetMietProzentArtikel());
+  for (const Y_PreisAnteil& anteil : GetAnteile()) prozente.AddPrzToPercentage(anteil.GetMietProzent());
+  if (prozente.AllValuesAreEqual()) return prozente.GetValue();
+  return Y_Percent::CalcPercent(GetEpMietPreis(), GetEinzelPreis()).GetValue();
+}
+
+// ---- Backward
+
+bool Y_PreisAufbau::AenderePreis(Umfang umfang, Y_Currency betrag, bool& changed, bool meldeAblehnung) {
+  changed = false;
+  if (!IsBerechenbar()) return false;
+  const Y_Currency bisher = GetPreisFuer(umfang), preis = AlsPreis(betrag);
+  if (preis == bisher) return true;
+
+  changed = true;
+  if (umfang != Umfang::Artikel && m_entry->HasChildren() && !bisher.IsZero()) {
+    const bool verrechnet = VerrechneInAnteile(preis.ToDouble() / bisher.ToDouble(), umfang);
+    SetDirty(true);
+    if (!verrechnet || !IsBerechenbar()) return false;
+  }
+
+  const Y_Currency erreicht = GetPreisFuer(umfang), rest = preis - (erreicht - m_artikelStueckPreis);
+  const double menge = GetArtikelMenge().GetValue();
+  bool geschrieben = false;
+  if (!AreDoublesEqual(menge, 0) && m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
+    SetDirty(true);
+    return true;
+  }
+  changed = erreicht != bisher;  // then the price is what the scaled entries give
+  if (!changed && meldeAblehnung) YReportError(s_nichtAenderbar);
+  return changed;
+}
+
+bool Y_PreisAufbau::Skaliere(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const {
+  Y_PositionsPreisVerrechner verrechner(m_ansicht, faktor, ohneAusgewiesene);
+  if (entry.Visit(verrechner)) return true;
+  YGetActiveErrorHandler().HandleErrors(verrechner.GetError());
+  return false;
+}
+
+bool Y_PreisAufbau::ChangeGesamtPreisTo(double preis, bool) {
+  if (GetStueck() == 0) return YReportError(s_nichtAenderbar);
+  bool changed = false;
+  return AenderePreis(Umfang::Alle, AlsPreis(AlsPreis(preis).ToDouble() / GetStueck()), changed);
+}
+bool Y_PreisAufbau::ChangeGesamtPreisByFaktor(double faktor, bool) {
+  bool changed = false;
+  return AenderePreis(Umfang::Alle, AlsPreis(GetEinzelPreis().ToDouble() * faktor), changed);
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include <span>
+
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/prices/YPreisAnteil.h"
+
+// How the price of every kind of entry is built: its own article, and the shares of the entries below it in as many
+// scopes as the kind has.
+//   ArtikelStueckPreis + the amounts of all scopes = EinzelPreis;  EinzelPreis * Stueck = GesamtPreis
+//
+// A typed price goes the other way: the entries below are scaled with it, and the own article takes what remains. That
+// is refused where the article cannot take a price: without quantity, or while its price is hidden.
+class Y_PreisAufbau : public Y_PosTabEntryPreis {
+ public:
+  Y_Preis GetArtikelStueckPreis() const final;
+  Y_Preis GetEinzelPreis() const final;
+  Y_Preis GetGesamtPreis() const final { return GetEinzelPreis() * GetStueck(); }
+  Y_Preis GetEp(Y_PreisKomponente komponente) const final;
+  double GetRabattProzent() const final;  // the one that all parts have, else that of the sums
+  X_Double GetMietProzent() const final;
+  std::span<const Y_PreisAnteil> GetAnteile() const;  // up to date
+
+  bool ChangeGesamtPreisTo(double preis, bool flag) final;  // as near as a rounded unit price comes; no question
+  bool ChangeGesamtPreisByFaktor(double faktor, bool flag) final;
+
+ protected:
+  enum class Umfang { Artikel, Verrechnete, Alle, AlleNachFrage };  // which entries below a changed price covers
+
+  Y_PreisAufbau(IPosTabEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level);
+  void SetAnteile(std::span<Y_PreisAnteil> anteile) { m_anteile = anteile; }  // members of the kind
+  virtual bool AddiereAnteile() { return true; }                              // into the emptied scopes
+  virtual bool VerrechneInAnteile(double /*faktor*/, Umfang) { return true; }
+  virtual Y_Currency GetPreisFuer(Umfang umfang) const;
+
+  Y_Currency GetPreisMit(std::size_t anteile) const;  // the article and so many of the first scopes
+  bool AenderePreis(Umfang umfang, Y_Currency preis, bool& changed, bool meldeAblehnung = true);
+  // Null: the entry makes none, which is reported.
+  std::unique_ptr<Y_PosTabEntryPreis> CreatePreisVon(IPosTabEntry& entry, int level) const;
+  bool Addiere(IPosTabEntry& entry, Y_PreisAnteil& anteil, int anzahl = 1) const;
+  bool Skaliere(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const;
+
+ private:
+  bool AktualisierePreisDaten() final;
+  bool BerechneRestlicheRechenkettenPreise() final;
+
+  Y_Currency m_artikelStueckPreis;
+  std::span<Y_PreisAnteil> m_anteile;
+};
+
+// The price of an entry below a position, without questions to the user.
+class Y_SubEntryPreis : public Y_PreisAufbau {
+ public:
+  bool ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
+    return AenderePreis(Umfang::Artikel, preis, changed);
+  }
+  bool ChangeArtikelStueckPreisTo(double preis, bool& changed) {
+    return AenderePreis(Umfang::Artikel, AlsPreis(preis), changed);
+  }
+  bool ChangeEinzelPreisTo(const Y_Currency& preis, bool& changed) {
+    return AenderePreis(Umfang::Alle, preis, changed);
+  }
+
+ protected:
+  using Y_PreisAufbau::Y_PreisAufbau;
+};

@@ -1,0 +1,130 @@
+#pragma once
+#include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/pricebases/IAuswerteBasis.h"
+#include "lumo/pricebases/IPreisBasis.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
+
+class Y_PosTabEntryTextManager;
+
+// Decides where the price of an entry comes from: it makes price bases of the entry's evaluation, installs, switches
+// and renews them. An entry makes the manager of its kind for one operation. False or null: see GetError.
+//
+// Data that the evaluation cannot give are no failure here: the basis is made without them and carries the reason.
+class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
+  Y_CLASS(Y_PosTabEntryPreisManager)
+  using PreisBasis = std::unique_ptr<IPreisBasis>;
+  explicit Y_PosTabEntryPreisManager(IPosTabEntry* entry);  // null: every operation fails
+
+  // ---- By the kind of basis
+  // Where that kind fails, the user is told why, the price is entered by hand, and art says so.
+  bool CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
+  bool ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
+  // After the evaluation has changed. Unless neu, what the user has changed in the basis stays. The flag is not read.
+  bool RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
+                               const Y_ArtikelZeit& zeit);
+  // False without a message: the basis is no calculated one.
+  bool ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
+                       const Y_ObjektKalkulationSettings& settings);
+  bool InitBasisByArtikelPreis(Y_ArtikelPreis& preis, const Y_Currency& artikelPreis);
+
+  // ---- The same for one kind, whether the entry supports it or not
+  bool ChangePreisBasisToEinkaufsPreis(Y_ArtikelPreis& preis);  // keeps list price and purchase prices
+  bool ChangePreisBasisToVerkaufsPreis(Y_ArtikelPreis& preis);
+  bool ChangePreisBasisToVerkaufsMatEKPreis(Y_ArtikelPreis& preis);
+  bool ChangePreisBasisToTeilKalk(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit);
+  bool ChangePreisBasisToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit);
+  bool ChangePreisBasisToHandeingabe(Y_ArtikelPreis& preis);
+  bool RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool flag, bool neu);  // never neu
+  bool RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool flag, bool neu);
+  bool RenewPreisBasisTeilKalk(Y_ArtikelPreis& preis, bool flag, bool neu, const Y_ArtikelZeit& zeit);
+  bool RenewPreisBasisKalkulation(Y_ArtikelPreis& preis, bool flag, bool neu, const Y_ArtikelZeit& zeit);
+  bool RenewPreisBasisHandeingabe(Y_ArtikelPreis& preis, bool flag, bool neu);
+
+  // ---- New bases in the company's currency; without scheme and settings by those of the entry
+  PreisBasis CreateVerkaufsPreisBasis(IAuswerteBasis* auswertung);
+  PreisBasis CreateHandeingabePreisBasis(IAuswerteBasis* auswertung);
+  virtual PreisBasis CreateVerkaufsMatEKPreisBasis(IAuswerteBasis* auswertung);  // no kind has one
+  PreisBasis CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit);
+  PreisBasis CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit);
+  PreisBasis CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
+                                      const Y_ObjektKalkulationSettings& settings);
+  PreisBasis CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
+                                  const Y_ObjektKalkulationSettings& settings);
+  bool IsKalkSchemaRequired() const;  // in every document but those of a transfer
+  bool IsObjKalkSettingsRequired() const;
+
+  // ---- The sums over all measures of the entry; after a failure those of the measures before it
+  bool ErmittlePreisTabellenPreis(const Y_PreisTabelle* tabelle, const Y_LStringW& formel, Y_Currency& listenPreis,
+                                  Y_Currency& ekPreis, Y_Currency& vkPreis);
+  bool ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,
+                                            Y_Currency& listenPreis, Y_Currency& ekPreis, Y_Currency& vkPreis);
+
+  // ---- Special prices of a building project
+  static bool AdjustMaterialPreis(const IPosTabEntry* entry, Y_MaterialPreis& preis,
+                                  const Y_ObjektKalkulationSettings& settings);
+  static bool AdjustErstenMaterialPreis(const IPosTabEntry* entry, Y_MaterialPreise& preise,
+                                        const Y_ObjektKalkulationSettings& settings);
+  static bool AdjustMaterialPreise(const Y_MaterialListe& material, Y_MaterialPreise& preise,
+                                   const Y_ObjektKalkulationSettings& settings);
+
+  // Of a technical article, accessory or line of a parts list; null or false for every other entry
+  static const Y_MaterialListe* GetTechnikMaterialListe(const IPosTabEntry* entry);
+  static bool GetTechnikMaterialListe(const IPosTabEntry* entry, Y_MaterialListe& material);
+  // True: the surcharge factors of a construction whose basis has changed must follow, to this kind.
+  static bool GetZuschlagFaktorPreisBasis(const Y_AtArtikelPreisBasis& neu, const Y_AtArtikelPreisBasis& bisher,
+                                          Y_AtArtikelPreisBasis& art);
+
+ protected:
+  struct Kalkulation {  // what a calculated basis is made of
+    IAuswerteBasis& auswertung;
+    const Y_ArtikelZeit& zeit;
+    const Y_KalkSchema& schema;
+    const Y_ObjektKalkulationSettings& settings;
+    bool mitEigenemSchema;  // that of the entry, not one that is applied
+  };
+  enum class Sonderpreise { Ohne, AuchLeere, Gefuellte };  // the settings of the entry that a calculation asks for
+
+  // What the kinds do differently; here as an article does it
+  virtual PreisBasis Kalkuliere(const Kalkulation& kalkulation);
+  virtual PreisBasis KalkuliereTeil(const Kalkulation& kalkulation);
+  virtual Sonderpreise GetSonderpreise(bool /*teilKalk*/) const { return Sonderpreise::Gefuellte; }
+  virtual bool BehaeltPreisBasis() const { return false; }  // every switch and renewal succeeds and does nothing
+
+  bool Fehler(const Y_LStringW& key, const Y_StringParam_List& params = {});  // false
+  Y_LStringW GetIdentification(bool ausfuehrlich) const;
+
+  IPosTabEntry* const m_entry;
+  const Y_Waehrung* const m_waehrung;  // the company's; null outside a table
+
+ private:
+  bool LiesKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings);
+  bool Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
+  bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
+  bool HatPreisBasis(const Y_ArtikelPreis& preis);
+  bool Aktualisiere(Y_ArtikelPreis& preis);
+  static bool Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu);
+};
+
+// A manager that also makes and updates the evaluation of its entry, from the item that the entry is filled from.
+class Y_AuswertenderPreisManager : public Y_PosTabEntryPreisManager {
+ public:
+  bool CreateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item);
+  bool UpdateZuordnungsDaten(Y_ArtikelPreis& preis, const Y_MultiState& zuordnungen, Y_ExchangeItem* item);
+  virtual bool UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) = 0;  // the one that is there
+  // To materials and times, with a new calculation
+  bool ChangeAuswertungToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit);
+  virtual std::unique_ptr<IAuswerteBasis> CreateKalkAuswerteBasis() = 0;  // from the entry's materials or prices
+
+ protected:
+  enum class Daten { Alle, Zuordnung };
+  using Y_PosTabEntryPreisManager::Y_PosTabEntryPreisManager;
+  virtual bool NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, Daten daten) = 0;
+
+  bool LiesAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art);
+  bool SetMaterialAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten,
+                             const Y_MaterialListe* material);
+  bool SetTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten);
+  bool SetTabellenAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItem& item, Daten daten);
+  bool UpdateLangText(Y_PosTabEntryTextManager&& texte, Y_ArtikelPreis& preis, Y_ExchangeItem& item);
+  std::unique_ptr<Y_PosTabEntryPreis> CreateKalkPreis();  // null: an error
+};

@@ -1,0 +1,33 @@
+#pragma once
+#include <optional>
+
+#include "lumo/fwd.h"
+#include "lumo/postab/YLumoAnsicht.h"
+#include "platform/core/YCurrency.h"
+#include "platform/core/YError.h"
+
+// Changes the prices of entries so that their sum changes by an amount or a percentage. An entry counts with all
+// pieces of the entries above it. False: see GetError; the entries before the one that failed stay changed.
+class Y_PosTabPreisVerrechner {
+ public:
+  Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_PosTab* posTab);  // the table gives the currency; may be null
+  Y_PosTabPreisVerrechner(const Y_PosTabPreisVerrechner&) = delete;
+  Y_Error& GetError() { return m_error; }
+
+  // By the size of their totals, or evenly when all are zero. What rounding leaves goes to the entry with the fewest
+  // pieces; rest is the size of what that cannot take.
+  bool VerrechneBetrag(const Y_PosTabEntryListe& entries, const Y_Currency& betrag, Y_Currency& rest);
+  // Scales the basic prices; rest is what their sum lacks.
+  bool VerrechneAnteil(const Y_PosTabEntryListe& entries, const Y_Prozent& prozent, Y_Currency& rest);
+
+ private:
+  struct Posten;
+  std::optional<std::vector<Posten>> LiesPosten(const Y_PosTabEntryListe& entries);
+  template <class Change>
+  bool Aendere(Posten& posten, Change change);
+  bool AdaptZielwert(std::vector<Posten>& posten, Y_Currency ziel, Y_Currency& rest);
+
+  const Y_LumoAnsicht m_ansicht;
+  const Y_Waehrung* const m_waehrung;
+  Y_Error m_error;
+};
