@@ -19,7 +19,7 @@ void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
 
 bool Host::Start(const Y_FileName& file, Y_Error& error) {
   YSetErrorHandler(&m_messages);
-  if (!YGetResource()->Load(Y_FileName(Y_LStringW::FromUtf8(LUMO_RESOURCES), true), L"de", error)) return false;
+  if (!YGetResource()->Load(Y_Resource::GetInstalledDirectory(), L"de", error)) return false;
   const auto database = Y_Database::Open(file, error);
   if (!database) return false;
   YSetStammdatenDatabase(database);

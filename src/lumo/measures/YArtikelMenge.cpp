@@ -74,10 +74,14 @@ Y_ArtikelMenge& Y_ArtikelMenge::operator=(const Y_ArtikelMenge& other) {
 
 bool Y_ArtikelMenge::Visit(IMassVisitor& visitor) { return visitor.VisitArtikelMenge(*this); }
 
+bool Y_ArtikelMenge::ProcessMessage(Y_Message& message) const {
+  return m_observer && m_observer->ProcessMessage(message);
+}
+
 bool Y_ArtikelMenge::Frage(const Y_LStringW& textKey) const {
   Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
   frage.SetMessageText(textKey);
-  return m_observer && m_observer->ProcessMessage(frage) && frage.GetAntwort() == Y_Message::AntwortJa;
+  return ProcessMessage(frage) && frage.GetAntwort() == Y_Message::AntwortJa;
 }
 
 // ---- Units

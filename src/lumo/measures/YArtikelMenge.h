@@ -72,6 +72,7 @@ class Y_ArtikelMenge : public IObject {
   bool CanUpdateMenge();                                  // asks the user, unless it is a hand entry
   void SetDirty(const Y_PosTabEntryListe* mengenServer);  // computes all anew
   void SetDirty();                                        // only tells the observer
+  bool ProcessMessage(Y_Message& message) const;          // by the observer; false: there is none
   void SetToZeroValue();                                  // kind, units and basis stay
   bool AddMenge(const Y_ArtikelMenge& other, int faktor, Y_Error& error);  // for entries that sum up others
 

@@ -147,7 +147,7 @@ Y_Error Y_Mass::Raste(Y_Menge& menge, bool& angepasst, bool& outOfRange) const {
   angepasst = outOfRange = false;
   if (!HatRaster()) return {};
   Y_RasterMassCtrl raster(m_zugriff, m_checkMinimum, m_checkMaximum, m_raster);
-  raster.LookUpRaster(menge, angepasst, outOfRange);
+  if (!raster.LookUpRaster(menge, angepasst, outOfRange)) YGetActiveErrorHandler().HandleErrors(raster.GetError());
   return raster.GetHint();
 }
 

@@ -33,10 +33,28 @@ Y_RasterMassCtrl::Y_RasterMassCtrl(const Y_AtMassZugriff& zugriff, bool checkMin
   m_checkMinimum = m_checkMaximum = false;
 }
 
-void Y_RasterMassCtrl::LookUpRaster(Y_Menge& menge, bool& angepasst, bool& outOfRange) {
+bool Y_RasterMassCtrl::LookUpRaster(Y_Menge& menge, bool& angepasst, bool& outOfRange) {
   const double alt = menge.GetValue();
-  outOfRange = !CheckLimits(menge) || !LookUp(menge);
+  if (!LookUpRaster(menge, outOfRange)) return false;
   angepasst = !AreDoublesEqual(menge.GetValue(), alt);
+  return true;
+}
+
+bool Y_RasterMassCtrl::LookUpRaster(Y_Menge& menge, bool& outOfRange) {
+  outOfRange = !CheckLimits(menge);
+  if (outOfRange) return true;
+  if (m_zugriff.IsEmpty()) {
+    m_error.AddTailErrKey(L"ERR_INTERNAL");
+    m_error.AddTailDetailError(L"Y_RasterMassCtrl::CreateLookUpCtrl - unbekannte MassZugriffsArt: " + m_zugriff.Get());
+    return false;
+  }
+  outOfRange = !LookUp(menge);
+  return true;
+}
+
+bool Y_RasterMassCtrl::LookUpRaster(Y_Menge& menge) {
+  bool outOfRange = false;
+  return LookUpRaster(menge, outOfRange);
 }
 
 bool Y_RasterMassCtrl::CheckLimits(const Y_Menge& menge) {
@@ -52,7 +70,7 @@ bool Y_RasterMassCtrl::CheckLimits(const Y_Menge& menge) {
 }
 
 bool Y_RasterMassCtrl::LookUp(Y_Menge& menge) {
-  if (m_zugriff.IsEmpty() || m_zugriff.IstNone()) return true;
+  if (m_zugriff.IstNone()) return true;
   const auto refuse = [&](const Y_LStringW& key, const Y_StringParam_List& params) {
     m_hint.AddTailErrKey(L"RASTERMASS_CTRL_ERR_VALUE_INVALID");
     m_hint.AddTailDetailErrKey(key, params);

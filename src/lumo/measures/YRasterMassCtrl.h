@@ -11,8 +11,12 @@ class Y_RasterMassCtrl {
   Y_RasterMassCtrl(const Y_AtMassZugriff& zugriff, bool checkMinimum, bool checkMaximum,
                    const Y_Real_Array<double>& raster);  // ascending; refers to it
   // What does not fit stays as it is and is out of range; the hint then says why.
-  void LookUpRaster(Y_Menge& menge, bool& angepasst, bool& outOfRange);
+  // False, with the error: there is no access mode.
+  bool LookUpRaster(Y_Menge& menge, bool& angepasst, bool& outOfRange);
+  bool LookUpRaster(Y_Menge& menge, bool& outOfRange);
+  bool LookUpRaster(Y_Menge& menge);
   const Y_Error& GetHint() const { return m_hint; }
+  const Y_Error& GetError() const { return m_error; }
 
  private:
   bool CheckLimits(const Y_Menge& menge);
@@ -21,5 +25,5 @@ class Y_RasterMassCtrl {
   Y_AtMassZugriff m_zugriff;
   bool m_checkMinimum, m_checkMaximum;
   const Y_Real_Array<double>& m_raster;
-  Y_Error m_hint;
+  Y_Error m_hint, m_error;
 };

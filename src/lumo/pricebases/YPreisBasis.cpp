@@ -126,7 +126,7 @@ bool Y_PreisBasis::ToggleMontagePart() {
     m_ek[1].SetValue(m_ek[1].IsZeroValue() ? m_ek[0].GetValue() : Y_Currency());
   } else {
     m_material.front().ToggleMontagePart();
-    SetMaterial(Y_MaterialPreise(m_material));
+    SetMaterial(m_material);
   }
   return true;
 }
@@ -157,32 +157,23 @@ bool Y_PreisBasis::ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVk
 
 // ---- Purchase prices and the materials that they are the sum of
 
-static void SetPreise(Y_MaterialPreis& material, Y_Currency preis, Y_Currency ohneVerschnitt, Y_Currency montage,
-                      Y_Currency montageOhneVerschnitt) {
+static void SetPreise(Y_MaterialPreis& material, Y_Currency preis, Y_Currency montage) {
   material.SetPreis(preis);  // changes the others
-  material.SetPreisOhneVerschnitt(ohneVerschnitt);
+  material.SetPreisOhneVerschnitt(preis);
   material.SetMontagePreis(montage);
-  material.SetMontagePreisOhneVerschnitt(montageOhneVerschnitt);
+  material.SetMontagePreisOhneVerschnitt(montage);
 }
 
-// Computed prices of materials have up to four places. Rounded, they still add up to the rounded purchase price.
+// Computed prices of materials have up to four places, and keep them: only their sums are rounded.
 void Y_PreisBasis::SetMaterial(const Y_MaterialPreise& material) {
   Y_Currency preis, montage;
-  Y_ZielwertController preise, montagePreise;
   for (const Y_MaterialPreis& teil : material) {
     preis += teil.Preis();
     montage += teil.MontagePreis();
-    preise.AddTail(Runde(teil.Preis().ToDouble()));
-    montagePreise.AddTail(Runde(teil.MontagePreis().ToDouble()));
   }
   m_ek[0].SetValue(preis);
   m_ek[1].SetValue(montage);
-  preise.KorrigiereRundungsDifferenz(m_ek[0]);
-  montagePreise.KorrigiereRundungsDifferenz(m_ek[1]);
   m_material = material;
-  for (std::size_t i = 0; i < m_material.size(); ++i)
-    SetPreise(m_material[i], preise[i], Runde(m_material[i].PreisOhneVerschnitt().ToDouble()), montagePreise[i],
-              Runde(m_material[i].MontagePreisOhneVerschnitt().ToDouble()));
 }
 
 // Parts of nothing are all nothing, also where some are credits.
@@ -204,8 +195,7 @@ void Y_PreisBasis::SetEkPreise(Y_Currency preis, Y_Currency montage) {
   Verteile(preise, m_ek[0]);
   if (montagePreise.GetSummeAbsolut().IsZero()) montagePreise = preise;
   Verteile(montagePreise, m_ek[1]);
-  for (std::size_t i = 0; i < m_material.size(); ++i)
-    SetPreise(m_material[i], preise[i], preise[i], montagePreise[i], montagePreise[i]);
+  for (std::size_t i = 0; i < m_material.size(); ++i) SetPreise(m_material[i], preise[i], montagePreise[i]);
 }
 
 // The prices of the evaluation, unless the own ones were agreed. behalteAnteil: they keep their part of the list price;

@@ -25,6 +25,7 @@ class Y_ArtikelGewicht : public IObject {
   bool InitByTechnikData(const Y_ExchangeItem* item, Y_Error& error);
   bool InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) { return InitByTechnikData(item, error); }
 
+  bool GetReport(Y_Report&) const { return true; }  // a weight adds nothing to a diagnostic report
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS
 

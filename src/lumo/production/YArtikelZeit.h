@@ -42,6 +42,8 @@ class Y_ArtikelZeit : public Y_Record, public Y_ListNavigation<Y_ArtikelZeit> {
   Y_Currency GetFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
   Y_Currency GetMontageFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const;
 
+  bool GetReport(Y_Report&) const { return true; }  // times add nothing to a diagnostic report
+
   // Reading neither renews the totals nor tells the observer.
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;

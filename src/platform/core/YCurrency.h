@@ -7,6 +7,7 @@ double RoundToWhole(double value);  // half away from zero; every rounding of a 
 
 // An amount of money in ten-thousandths. Sums, differences and products with a count are exact; beyond the largest
 // amount they stop there. A price times a quantity is computed as a double and becomes money by FromDouble, once.
+// That is right to the cent up to 44 million; above, a product within 0.0003 cents of a half cent may be rounded up.
 class Y_Currency {  // 8 bytes
  public:
   constexpr Y_Currency() = default;                             // zero

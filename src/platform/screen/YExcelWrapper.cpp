@@ -4,13 +4,17 @@
 #include <unistd.h>
 #include <xlsxwriter.h>
 
+#include <clocale>
 #include <filesystem>
+#include <pugixml.hpp>
 
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YFileContent.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YMakeString.h"
 #include "platform/screen/IScreenHost.h"
+#include "platform/screen/YUnzip.h"
 
 namespace {
 // The cell format for numbers such as 1.234,50 €: #,##0.00" €". The spreadsheet chooses the separators.
@@ -37,6 +41,25 @@ std::filesystem::path NewTemporaryFile(const Y_LStringW& name) {
     if (errno != EEXIST) break;
   }
   return {};
+}
+
+// The library prints numbers with printf, which would give them the decimal comma of the host's locale.
+bool CloseWithDecimalPoints(lxw_workbook* book) {
+  static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+  const locale_t hosts = uselocale(plain);
+  const lxw_error result = workbook_close(book);
+  uselocale(hosts);
+  return result == LXW_NO_ERROR;
+}
+
+// The library packs its temporary files without asking whether they were written whole.
+bool IsWhole(const std::filesystem::path& workbook) {
+  std::string bytes;
+  if (!YReadFile(Y_FileName(Y_LStringW::FromUtf8(workbook.string())), bytes, NoError())) return false;
+  auto parts = YUnzip(bytes);
+  return !parts.empty() && std::ranges::all_of(parts, [](auto& part) -> bool {
+    return pugi::xml_document().load_buffer_inplace(part.second.data(), part.second.size(), pugi::parse_minimal);
+  });
 }
 }  // namespace
 
@@ -74,7 +97,7 @@ class Y_ExcelWrapper::Book {
 
   bool CloseTo(const std::filesystem::path& target) {  // the file stands at its place, or nothing has changed
     std::error_code failure;
-    if (workbook_close(std::exchange(m_book, nullptr)) != LXW_NO_ERROR) return false;
+    if (!CloseWithDecimalPoints(std::exchange(m_book, nullptr)) || !IsWhole(m_file)) return false;
     std::filesystem::rename(m_file, target, failure);
     if (!failure) m_file.clear();
     return !failure;

@@ -1,5 +1,7 @@
 #include "platform/screen/YResource.h"
 
+#include <dlfcn.h>
+
 #include <filesystem>
 
 #include "platform/core/YError.h"
@@ -54,6 +56,16 @@ bool ReadTexts(const Y_FileName& name, Texts& texts, Y_Error& error) {
 Y_Resource* YGetResource() {
   static Y_Resource resource;
   return &resource;
+}
+
+Y_FileName Y_Resource::GetInstalledDirectory() {
+  Dl_info library{};
+  dladdr(reinterpret_cast<void*>(&YGetResource), &library);
+  std::error_code ignored;
+  const auto lib = std::filesystem::canonical(library.dli_fname ? library.dli_fname : "", ignored).parent_path();
+  const auto prefix = lib.parent_path().filename() == "lib" ? lib.parent_path().parent_path()  // lib/x86_64-linux-gnu
+                                                            : lib.parent_path();
+  return Y_FileName(Y_LStringW::FromUtf8((prefix / "share/lumo").string()), true);
 }
 
 bool Y_Resource::Load(const Y_FileName& directory, const Y_LStringW& isoLanguageCode, Y_Error& error) {

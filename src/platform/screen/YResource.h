@@ -8,6 +8,7 @@ using Y_ResourceKey = Y_LStringW;
 // before other threads ask.
 class Y_Resource {
  public:
+  static Y_FileName GetInstalledDirectory();  // share/lumo beside the folder of the library, installed or just built
   bool Load(const Y_FileName& directory, const Y_LStringW& isoLanguageCode, Y_Error& error);
   Y_LStringW GetText(const Y_LStringW& key) const;                         // no such key: the key itself
   std::unique_ptr<Y_Picture> GetPicture(const Y_ResourceKey& name) const;  // null: none

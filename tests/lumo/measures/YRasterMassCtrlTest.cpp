@@ -61,6 +61,13 @@ TEST(YRasterMassCtrl, BringsValuesOntoTheRasterOrSaysWhyNot) {
   }
 }
 
+TEST(YRasterMassCtrl, FailsWithoutAnAccessMode) {
+  Y_Menge menge(150);
+  Y_RasterMassCtrl raster(Zugriff(), false, false, s_raster);
+  EXPECT_FALSE(raster.LookUpRaster(menge));
+  EXPECT_EQ(raster.GetError().ErrorItemListe().at(0).GetKey(), L"ERR_INTERNAL");
+}
+
 TEST(YRasterMassValidator, TakesOnlyRasterValuesWithinTheLimits) {
   Y_RasterMassValidator validator;
   EXPECT_EQ(validator.Validate(L"8"), Y_Validator::Acceptable);

@@ -79,6 +79,11 @@ TEST(YPosNummer, HasOneOrder) {
   EXPECT_FALSE(Nummer(L"a1") == Nummer(L"A1"));
 }
 
+TEST(YPosNummer, DoesNotCountDownFromWhatADamagedRecordHolds) {
+  Y_PosNrToken token(L"", std::numeric_limits<int>::min());
+  EXPECT_FALSE(token.Dekrement(NoError()));
+}
+
 TEST(YPosNummer, FindsRoomBetweenTwo) {
   int level = 0;
   EXPECT_TRUE(Nummer(L"1.5").HasFreeArea(Nummer(L"3.2"), level) && level == 1);

@@ -114,6 +114,16 @@ TEST(YHandeingabePreisBasis, ImportedPrices) {
   EXPECT_EQ(ohneFormel.GetVkPreisFormelErgebnis(), Euro(70));
 }
 
+TEST(YEinkaufsPreisBasis, RoundsTheSumOfItsMaterialsAndNotThem) {
+  Y_MaterialPreise material;
+  material.AddTail(Artikel(10.1234, 0));
+  material.AddTail(Artikel(5.0034, 0));
+  const Y_EinkaufsPreisBasis basis(&s_euro, s_einzelPreis, X_Currency(), material);
+  EXPECT_EQ(basis.GetEkPreis(), Euro(15.13));
+  ASSERT_TRUE(basis.GetModifiedEkPreise(material));
+  EXPECT_EQ(material.front().Preis(), Y_Currency(10, 1234));
+}
+
 TEST(YEinkaufsPreisBasis, AgreedPricesKeepTheirPartOfTheListPrice) {
   const struct {
     X_Currency alteListe, neueListe;

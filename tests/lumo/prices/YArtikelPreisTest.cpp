@@ -283,6 +283,18 @@ TEST_F(ArtikelPreisTest, CopiesIntoAnotherDocument) {
   EXPECT_TRUE(fehler.Has(L"ERR_LUMO_MANDANTENWAEHRUNGEN"));
 }
 
+TEST_F(ArtikelPreisTest, IsNotReadAsZeroFromAnAmountThatIsNone) {
+  preis.ChangePreisBasisTo(Hand(60, 100));
+  Y_ExchangeItemClass item(L"artikelpreis");
+  ASSERT_TRUE(preis.ToExchangeItem(&item));
+  item.SetItem(L"artikelpreis", Y_LStringW(L"1357,95"));
+  EXPECT_FALSE(preis.FromExchangeItem(&item));
+  EXPECT_TRUE(fehler.Has(L"YCORE_ERR_XVALUE_FORMAT"));
+  EXPECT_EQ(preis.GetArtikelPreis(Mandant), Geld(100));
+  EXPECT_FALSE(preis.FromExchangeItem(nullptr));
+  EXPECT_TRUE(fehler.Has(L"YCORE_ERR_XITEM_NONE"));
+}
+
 TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
   preis.ChangePreisBasisTo(Hand(60, 100));
   preis.SetAuswerteBasis(EinzelPreis(90, 60));

@@ -1,5 +1,10 @@
 #include "platform/screen/YExcelWrapper.h"
 
+#include <sys/resource.h>
+
+#include <clocale>
+#include <csignal>
+
 #include "platform/core/YError.h"
 #include "platform/core/YFormatServer.h"
 #include "support/RecordingErrorHandler.h"
@@ -68,6 +73,40 @@ TEST(YExcelWrapper, RefusesWhatNoSheetHolds) {
     EXPECT_EQ(error.ErrorItemListe().at(0).GetKey(), L"YSCREEN_ERR_WORKBOOK");
   }
   EXPECT_TRUE(std::filesystem::is_empty(folder.Path()));  // nothing disconnected, nothing left
+}
+
+TEST(YExcelWrapper, WritesNumbersAsNumbersUnderAGermanLocale) {
+  const TempFolder folder;
+  RecordingScreenHost user;
+  ASSERT_EQ(std::system(("localedef -i de_DE -f ISO-8859-1 " + (folder.Path() / "de_DE").string()).c_str()), 0);
+  setenv("LOCPATH", folder.Path().c_str(), 1);
+  ASSERT_TRUE(std::setlocale(LC_NUMERIC, "de_DE"));
+  Y_ExcelWrapper excel;
+  EXPECT_TRUE(excel.Connect(folder.File("a.xlsx").GetFileName(), Error()) && excel.SetSheet(Error(), L"A") &&
+              excel.SetValue(Error(), 1, 1, X_Double(1234.5)) && excel.Disconnect());
+  EXPECT_STREQ(std::localeconv()->decimal_point, ",");
+  std::setlocale(LC_NUMERIC, "C");
+  unsetenv("LOCPATH");
+  EXPECT_EQ(Workbook(folder.File("a.xlsx")).sheets["A"]["A1"].value, "1234.5");
+}
+
+TEST(YExcelWrapper, LeavesTheOlderFileWhenATemporaryOneIsCutShort) {
+  const TempFolder folder;
+  RecordingErrorHandler handler;
+  RecordingScreenHost user;
+  Y_ExcelWrapper excel;
+  ASSERT_TRUE(excel.Connect(folder.Write("a.xlsx", "old").GetFileName(), Error()));
+  for (int row = 1; row <= 5000; ++row) excel.SetValue(Error(), row, 1, X_Int32(1));  // 250 kB, packed 30
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit small{100'000, before.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &small);
+  const bool written = excel.Disconnect();
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_FALSE(written);
+  EXPECT_TRUE(handler.Has(L"YSCREEN_ERR_WORKBOOK"));
+  EXPECT_EQ(folder.Read("a.xlsx"), "old");
 }
 
 TEST(YExcelWrapper, GivesABareNameANewFileEachTime) {
