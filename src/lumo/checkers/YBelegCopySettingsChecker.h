@@ -1,0 +1,14 @@
+#pragma once
+#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "platform/trade/YVisitor.h"
+
+// Makes a new document of the copy of a quote, an order or an invoice: its entries get new ids and begin anew.
+class Y_BelegCopySettingsChecker : public Y_Visitor, public Y_AnyBelegVisitor {
+  Y_CLASS(Y_BelegCopySettingsChecker)
+  enum AT_Mode { Kopie = 0, TeilAuftrag = 1, Duplikat = 2 };  // a partial order keeps its origin
+  explicit Y_BelegCopySettingsChecker(int mode = Kopie) : Y_Visitor(nullptr, mode) {}
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  bool Prepare(IBeleg& beleg);
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "platform/core/XDataType.h"
+#include "platform/core/YError.h"
+
+// Prices an entry and its children for buying. With a supplier, the children that come from another one are dropped.
+class Y_BestellungsPosTabEntrySettingsChecker : public Y_AnyEntryVisitor {
+  Y_CLASS(Y_BestellungsPosTabEntrySettingsChecker)
+  bool DoWork(IPosTabEntry* entry, const X_Id& datengeber = {});
+  Y_Error& GetError() { return m_error; }
+
+ private:
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  bool DoesDatengeberMatch(const IPosTabEntry* entry) const;
+  void DropForeignChildren(IPosTabEntry& entry) const;
+  Y_Error m_error;
+  X_Id m_datengeber;
+};
