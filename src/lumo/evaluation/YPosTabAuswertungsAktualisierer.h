@@ -1,0 +1,28 @@
+#pragma once
+#include "lumo/evaluation/YErneuerungsVisitor.h"
+
+// Renews the prices and technical data of entries from the host's modules. An entry for which no usable answer comes
+// keeps its data, and the log says so under its name.
+class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
+  Y_CLASS(Y_PosTabAuswertungsAktualisierer)
+  Y_PosTabAuswertungsAktualisierer(int mode, IWorkerThread* thread) : Y_ErneuerungsVisitor(mode, thread) {}
+
+  bool DoWork(IPosTabEntry* entry, Y_ErrorLog& log);  // with the entries below it
+  // These three renew the entry alone, from other data than its own.
+  bool DoWork(Y_KonstruktionsEntry* entry, const Y_ArchiveRef& technikdaten, const Y_ArchiveRef& grunddaten,
+              Y_ErrorLog& log);
+  bool DoWork(Y_KonstruktionsEntry* entry, const X_Double& breite, const X_Double& hoehe, Y_ErrorLog& log);
+  bool DoWork(Y_TechnikArtikelEntry* entry, const Y_ArchiveRef& technikdaten, Y_ErrorLog& log);
+
+  bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
+
+ protected:
+  IWorkSpace* GetWorkSpace() const override;
+  bool BekommtNurLangText(const IPosTabEntry& entry) const override;
+  Y_AtArtikelPreisBasis GetPreisBasisFuer(const IPosTabEntry& entry) const override;
+
+ private:
+  bool Beginne(const IPosTabEntry* entry, Y_ErrorLog& log);
+
+  bool m_bIsFolgePos = false;  // a construction has been visited before
+};
