@@ -1,0 +1,25 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "lumo/postab/YLumoAnsicht.h"
+#include "platform/core/YCurrency.h"
+#include "platform/core/YError.h"
+#include "platform/core/YObject.h"
+
+// Brings the gross sum of a document to an amount that the user chooses, by a surcharge line before VAT. What no net
+// amount can reach goes onto the largest VAT.
+class Y_BruttoSummenController : public IObject {
+  Y_CLASS(Y_BruttoSummenController)
+  Y_BruttoSummenController(Y_LumoAnsicht ansicht, Y_SumTab* table) : m_sumTab(table), m_ansicht(ansicht) {}
+  bool ChangeBruttoSummeTo(Y_Currency ziel);  // false: the table is as it was
+  bool ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y_Currency ziel);
+  Y_Error& GetError() { return m_error; }
+
+ private:
+  bool Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel);
+  bool Aktualisiere(Y_SummenJeMwstListe& brutto);  // the table; answers its new sums
+  bool AdaptMwstSumme(Y_Currency betrag);
+
+  Y_SumTab* const m_sumTab;
+  const Y_LumoAnsicht m_ansicht;
+  Y_Error m_error;
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "lumo/checkers/YAnyEntryVisitor.h"
+
+// Carries a change of the document into its entries. The entries before one that fails stay changed.
+class Y_EintragsAktualisierer : public Y_AnyEntryVisitor {
+ protected:
+  // What has neither price nor keys of its own to change
+  static constexpr Kinds Unberuehrt = TextEntry | ZwSumEntry | UmbruchEntry | AnyImported;
+
+  // VisitPositions, which tells the thread of each position by the text of the key.
+  bool VisitMitFortschritt(const Y_PosTab* posTab, Y_Error& error, IWorkerThread* thread, const Y_LStringW& textKey);
+  bool VisitEigeneKinder(IPosTabEntry& entry, Kinds kind, Y_Error& error);  // those of a variant belong to its base
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "lumo/postab/YLumoAnsicht.h"
+
+// What is held twice, for the business partner and for the company. A step is written once and run for each view.
+template <class T>
+struct Y_JeAnsicht {
+  T Gp{}, Mandant{};
+  T& operator[](Y_LumoAnsicht ansicht) { return ansicht.IsMandantActive() ? Mandant : Gp; }
+  const T& operator[](Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? Mandant : Gp; }
+  bool operator==(const Y_JeAnsicht&) const = default;
+};
+inline constexpr std::array<Y_LumoAnsicht, 2> y_beideAnsichten{Y_LumoAnsicht::Mandant(), Y_LumoAnsicht::Gp()};
+
+template <class Frage>
+auto YJeAnsicht(Frage frage) {  // what it answers for each view
+  using Antwort = std::decay_t<std::invoke_result_t<Frage, Y_LumoAnsicht>>;
+  return Y_JeAnsicht<Antwort>{frage(Y_LumoAnsicht::Gp()), frage(Y_LumoAnsicht::Mandant())};
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "lumo/totalstable/ISumTabEntryVisitor.h"
+#include "platform/core/YErrorLog.h"
+#include "platform/trade/YVisitor.h"
+
+// Carries changed VAT settings into the totals lines of a document; the derived class walks the other tables. A key
+// that the settings do not know is replaced by their standard one, with a warning.
+class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
+  Y_CLASS(Y_MwstVisitorBasis)
+  explicit Y_MwstVisitorBasis(IWorkerThread* thread = nullptr) : Y_Visitor(thread) {}
+
+  bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
+  bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;
+  bool VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) override;
+  bool VisitLieferartEntry(Y_LieferartEntry* zeile) override;
+  bool VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) override;
+  bool VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) override;
+
+ protected:
+  void Beginne(const Y_MwstSettings& settings);  // before the first visit
+  bool AktualisiereMwstKeys(IPosTabEntry* entry);
+  bool AktualisiereZeilen(Y_SumTab& table);  // false: aborted, or a line failed and is named in the error
+  void ZeigeErsetzungen();                   // the warnings, if there are any
+
+  const Y_MwstSettings* m_mwstSettings = nullptr;
+  Y_ErrorLog m_ersetzungen;
+
+ private:
+  template <class Zeile>
+  bool AktualisiereKeys(Zeile& zeile);
+  bool ErsetzeKeys(Y_ID& key, Y_ID& key2, const std::function<Y_LStringW()>& wer);
+};

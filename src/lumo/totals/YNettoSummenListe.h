@@ -1,0 +1,68 @@
+#pragma once
+#include "lumo/totals/YSummenListe.h"
+
+// A net amount with all that decides how it is discounted and taxed.
+class Y_NettoSummenListEntry {
+  Y_SUMMEN_EINTRAG(Y_NettoSummenListEntry, 5)
+  Y_Currency NettoSumme{};
+  bool KdRabFaehig = false, SkontoFaehig = false;
+  Y_ID IdRabattTraeger{};  // the goods group, while discounts go by goods groups
+  Y_ID IdMwst{}, IdMwst2{};
+
+  const Y_ID& GetMwstKey(bool doppel) const { return doppel ? IdMwst2 : IdMwst; }
+  bool Matches(const Y_NettoSummenListEntry& other) const;  // equal keys, flags and sign
+  void AddSummen(const Y_NettoSummenListEntry& other) { NettoSumme += other.NettoSumme; }
+  bool operator==(const Y_NettoSummenListEntry&) const = default;
+};
+
+// The net amounts of a document or of a part of it. "doppel" asks by the second VAT key in place of the first.
+class Y_NettoSummenListe : public Y_SummenListe<Y_NettoSummenListEntry> {
+  Y_CLASSNAME(Y_NettoSummenListe)
+  using Entry = Y_NettoSummenListEntry;
+  using Y_SummenListe::Y_SummenListe;
+  static Y_NettoSummenListe CreateFromBetrag(const Y_ID& mwstKey, Y_Currency netto, Y_Currency skontoFaehig);
+
+  // Merging; all answer true
+  bool SubtractCondensed(const Entry& entry);  // from the entry that it matches before its sign changes
+  bool SubtractCondensed(const Y_NettoSummenListe& other);
+  bool Condense();  // reverses the order
+  bool ResetRabattTraegerId();
+
+  // Sums
+  Y_Currency GetNettoSumme() const;
+  Y_Currency GetRabattFaehigeNettoSumme() const;
+  Y_Currency GetRabattTraegerFaehigeNettoSumme(const Y_ID& traeger) const;
+  Y_Currency GetRabattTraegerFaehigeNettoSumme(const Y_Kid_Set& traeger) const;
+  Y_Currency GetMwstFaehigeNettoSumme(const Y_ID& key, bool doppel) const;
+  Y_Currency GetMwstFaehigeNettoSumme(const Y_ID& key, const Y_ID& key2) const;
+  Y_Currency GetSkontoFaehigeNettoSumme() const;
+  Y_Currency GetSkontoFaehigeNettoSumme(const Y_ID& key, bool doppel) const;
+  Y_Currency GetSkontoFaehigeNettoSumme(const Y_ID& key, const Y_ID& key2) const;
+
+  // What it holds
+  int GetCountRabattFaehigeEntrys() const;
+  int GetCountSkontoFaehigeEntrys() const;
+  bool IsKomplettKdRabFaehig() const { return GetCountRabattFaehigeEntrys() == Anzahl(); }
+  bool IsKomplettSkontoFaehig() const { return GetCountSkontoFaehigeEntrys() == Anzahl(); }
+  bool ContainsMwstKey(const Y_ID& key, bool doppel) const;
+  bool ContainsRabattTraegerKey(const Y_ID& traeger) const;
+  bool ContainsRabattTraegerKey(const Y_Kid_Set& traeger) const;
+  bool GetContainedMwstKeys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdMwst, keys); }
+  bool GetContainedMwst2Keys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdMwst2, keys); }
+  bool GetMwstFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;  // appends
+  bool GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;
+
+  // Spreads an amount over entries, by an empty controller for the currency. False: all amounts stay.
+  bool VerrechneInNettoSumme(Y_ZielwertController& controller, Y_Currency betrag);
+  bool VerrechneInRabattFaehigeNettoSumme(Y_ZielwertController& controller, Y_Currency betrag);
+  bool VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller, const Y_ID& traeger,
+                                                 Y_Currency betrag);
+  bool VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller, const Y_Kid_Set& traeger,
+                                                 Y_Currency betrag);
+  bool ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf);  // to that percentage of itself
+  bool ReduceRabattFaehigeNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf);
+
+ private:
+  template <class Auswahl>
+  bool Verrechne(Y_ZielwertController& controller, Y_Currency betrag, Auswahl auswahl);
+};

@@ -1,0 +1,68 @@
+#pragma once
+#include "lumo/totals/YPosTabSummenErstellerBasis.h"
+#include "lumo/totals/YRabattSummenListe.h"
+
+// The components of the entries' own articles that are added up on demand.
+#define Y_KOSTENSUMMEN(K) \
+  K(ArtikelMaterialPreis) K(HolzMaterialPreis) K(ProfilMaterialPreis) K(AnstrichMaterialPreis) K(GlasMaterialPreis) \
+  K(FuellungMaterialPreis) K(BeschlagMaterialPreis) K(BeschichtungMaterialPreis) K(ZusatzTeileMaterialPreis) \
+  K(MaterialPreis) K(MaterialGMKosten) K(LohnKosten) K(FertigungsGMKosten) K(HerstellKostenZuschlag) \
+  K(SelbstKostenZuschlag) K(VerkaufsZuschlag) K(VerkaufsPreis)
+
+// What the totals need of the positions, in one walk over them. Alternatives and positions on demand do not count.
+class Y_PosTabSummenErsteller : public Y_PosTabSummenErstellerBasis {
+  Y_CLASS(Y_PosTabSummenErsteller)
+  enum AtMode {
+    EinStueck = 1,              // of each position
+    MitSummiertemZubehoer = 2,  // else the position that sums it carries its amount
+    MitUebernehmbaren = 16,     // also the net sums of the pieces that are not yet taken over
+    MitKostenAnteilen = 32
+  };
+  using Y_PosTabSummenErstellerBasis::Y_PosTabSummenErstellerBasis;
+  bool DoWork(IBeleg* beleg);  // each run begins afresh
+  bool DoWork(Y_PosTab* posTab);
+  bool DoWork(IPositionEntry* position);
+
+  const Y_NettoSummenListe& GetPositionsNettoSummen(Y_LumoAnsicht ansicht) const { return Von(ansicht).Netto; }
+  const Y_NettoSummenListe& GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const { return Von(ansicht).Dienst; }
+  const Y_NettoSummenListe& GetUebernehmbareNettoSummen(Y_LumoAnsicht ansicht) const { return Von(ansicht).Offen; }
+  const Y_RabattSummenListe& GetRabattSummen(Y_LumoAnsicht ansicht) const { return Von(ansicht).Rabatt; }
+  Y_Currency GetPositionsNettoSumme(Y_LumoAnsicht ansicht) const { return Von(ansicht).Netto.GetNettoSumme(); }
+  Y_Currency GetRabattFaehigePositionsNettoSumme(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).Netto.GetRabattFaehigeNettoSumme();
+  }
+  Y_Currency GetSkontoFaehigePositionsNettoSumme(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).Netto.GetSkontoFaehigeNettoSumme();
+  }
+  // GetSummeEk, GetSummeLohnKosten and so on
+#define Y_BETRAG(Name) Y_Currency GetSumme##Name(Y_LumoAnsicht ansicht) const { return Von(ansicht).Name; }
+  Y_BETRAG(Ek)
+  Y_BETRAG(Basis)
+  Y_KOSTENSUMMEN(Y_BETRAG)
+#undef Y_BETRAG
+
+ private:
+  struct Summen {
+    Y_NettoSummenListe Netto, Dienst, Offen;
+    Y_RabattSummenListe Rabatt;
+    std::multimap<std::pair<Y_ID, double>, std::size_t> RabattPlaetze;  // every position may have its own discount
+#define Y_BETRAG(Name) Y_Currency Name;
+    Y_BETRAG(Ek)
+    Y_BETRAG(Basis)
+    Y_KOSTENSUMMEN(Y_BETRAG)
+#undef Y_BETRAG
+    void AddRabatt(const Y_RabattSummenListEntry& entry);
+  };
+  const Summen& Von(Y_LumoAnsicht ansicht) const { return m_summen[Berechnete(ansicht)]; }
+
+  bool Init(IBeleg* beleg);
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  bool Zaehle(IPosTabEntry& entry, Kinds kind);
+  Y_NettoSummenListEntry GetNettoAnteil(const IPosTabEntry& entry, Y_LumoAnsicht ansicht, int stueck) const;
+  void AddPositionsSummen(const IPosTabEntry& entry, int stueck);
+  void AddUebernehmbareSummen(const IPosTabEntry& entry, int stueck);
+  bool AddKostenAnteile(IPosTabEntry& entry, int stueck);
+
+  bool m_vergleichsKalkulation = true;  // the costs are those of the comparison calculation
+  Y_JeAnsicht<Summen> m_summen;
+};

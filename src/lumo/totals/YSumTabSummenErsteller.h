@@ -1,0 +1,101 @@
+#pragma once
+#include "lumo/totals/YSumTabSummenErstellerBasis.h"
+#include "lumo/totals/YSummenJeMwstListe.h"
+
+// Evaluates a totals table from the amounts that stand in its lines, and changes nothing. One evaluation each: a second
+// DoWork adds to the sums of deductions, which are held positive.
+class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
+  Y_CLASS(Y_SumTabSummenErsteller)
+  enum AtMode {
+    AbschlaegeWieBerechnet = 1,  // down payments count as they were billed, whatever was received
+    MitDienstleistung = 2        // also the net sums of the services
+  };
+  using Y_SumTabSummenErstellerBasis::Y_SumTabSummenErstellerBasis;
+  bool DoWork(IBeleg* beleg, const X_Id& stopZeile = {});  // up to that line, without it
+  bool DoWork(Y_SumTab* table, const X_Id& stopZeile = {});
+
+  // GetSummeEk, GetSummeKundenRabatt and so on
+#define Y_EINZELSUMMEN(S) \
+  S(Ek) S(Basis) S(Pos) S(PosKdRabFaehig) S(KundenRabatt) S(AbschlagSonstige) S(ZuschlagSonstige) S(Tr) \
+  S(SicherheitsEinb) S(GewaehrleistungsEinb) S(Mwst$13) S(ZuAbschlagNachMwstNetto) S(ZuAbschlagNachMwstBrutto)
+#define Y_BETRAG(Name) Y_Currency GetSumme##Name(Y_LumoAnsicht ansicht) const { return Von(ansicht).Name; }
+  Y_EINZELSUMMEN(Y_BETRAG)
+#undef Y_BETRAG
+  Y_Currency GetSummeZuAbschlagNachMwstMwst(Y_LumoAnsicht ansicht) const {
+    return GetSummeZuAbschlagNachMwstBrutto(ansicht) - GetSummeZuAbschlagNachMwstNetto(ansicht);
+  }
+
+  // What the VAT lines add up to
+  const Y_SummenJeMwstListe& GetBruttoBetraegeJeMwst(Y_LumoAnsicht ansicht) const { return Von(ansicht).Brutto; }
+  Y_Currency GetSummeNetto(Y_LumoAnsicht ansicht) const { return Von(ansicht).Brutto.GetNettoSumme(); }
+  Y_Currency GetSummeMwst(Y_LumoAnsicht ansicht) const { return Von(ansicht).Brutto.GetMwstSumme(); }
+  Y_Currency GetSummeBrutto(Y_LumoAnsicht ansicht) const { return Von(ansicht).Brutto.GetBruttoSumme(); }
+
+  // What is left of it behind the lines after VAT
+  const Y_SummenJeMwstListe& GetZuZahlendeBetraegeJeMwst(Y_LumoAnsicht ansicht) const { return Von(ansicht).Zahlbar; }
+  Y_Currency GetZuZahlenderBetragNetto(Y_LumoAnsicht ansicht) const { return Von(ansicht).Zahlbar.GetNettoSumme(); }
+  Y_Currency GetZuZahlenderBetragMwst(Y_LumoAnsicht ansicht) const { return Von(ansicht).Zahlbar.GetMwstSumme(); }
+  Y_Currency GetZuZahlenderBetragBrutto(Y_LumoAnsicht ansicht) const { return Von(ansicht).Zahlbar.GetBruttoSumme(); }
+  Y_Currency GetSkontofaehigerBetragBrutto(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).Zahlbar.GetSkontofaehigeBruttoSumme();
+  }
+  Y_Currency GetDienstleistungsBetragBrutto(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).Zahlbar.GetDienstleistungsAnteilBruttoSumme();
+  }
+
+  // The net sums of the positions after all lines before VAT and the down payments
+  const Y_NettoSummenListe& GetNettoBetraegeJeMwst(Y_LumoAnsicht ansicht) const { return Von(ansicht).Netto; }
+  const Y_NettoSummenListe& GetDienstleistungsNettoBetraegeJeMwst(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).Dienst;
+  }
+
+  bool VisitSumTab(Y_SumTab* table) override;
+  bool VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) override;
+  bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;
+  bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
+  bool VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) override;
+  bool VisitLieferartEntry(Y_LieferartEntry* zeile) override;
+  bool VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) override;
+  bool VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) override;
+  bool VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) override;
+  bool VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) override;
+  bool VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) override;
+  bool VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) override;
+  bool VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) override;
+
+ protected:
+  // Takes a gross amount off the target, by the VAT keys of the net sums that it consists of. The largest VAT takes up
+  // what rounding leaves.
+  bool VerrechneNettoSummmenInBruttoSummenListe(const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
+                                                Y_LumoAnsicht ansicht, Y_SummenJeMwstListe& ziel, Y_Currency brutto);
+  // Adds the line's amount to the result, whose keys are those of the basis, in proportion to the gross amounts of
+  // that.
+  bool VerrechneZuAbschlagInSummenListe(const Y_ZuAbschlagNachMwstEntry* zeile, const Y_SummenJeMwstListe& basis,
+                                        Y_LumoAnsicht ansicht, Y_SummenJeMwstListe& ergebnis, Y_Currency& abzugNetto,
+                                        Y_Currency& abzugBrutto) const;
+
+ private:
+  struct Summen {
+#define Y_BETRAG(Name) Y_Currency Name;
+    Y_EINZELSUMMEN(Y_BETRAG)
+#undef Y_BETRAG
+    Y_SummenJeMwstListe Brutto, Zahlbar;
+    Y_NettoSummenListe Netto, Dienst;
+  };
+  const Summen& Von(Y_LumoAnsicht ansicht) const { return m_summen[Berechnete(ansicht)]; }
+
+  bool Init(Y_SumTab& table, const X_Id& stopZeile);
+  bool ErstelleDienstleistungsSummen();
+  bool AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile);
+  bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
+  bool ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
+               Y_Currency brutto);
+  bool BehalteEin(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
+                  const Y_SumTabSummenErsteller& bisBrutto);
+
+  Y_SumTab* m_sumTab = nullptr;
+  bool m_paragraph13 = false;  // the recipient owes the VAT
+  X_Id m_bruttoZeile;          // the last one visited
+  Y_Kid_Set m_abgezogeneBelege;
+  Y_JeAnsicht<Summen> m_summen;
+};

@@ -1,0 +1,50 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "lumo/totals/YJeAnsicht.h"
+#include "lumo/totals/YNettoSummenListe.h"
+#include "platform/trade/YAtKdRabBerechnungsArt.h"
+#include "platform/trade/YVisitor.h"
+
+// What all that add up a document share: the document, the views to compute, and the ways of an amount into net sums.
+// The bits of the mode mean something else in each of them.
+class Y_SummenErstellerBasis : public Y_Visitor {
+  Y_CLASS(Y_SummenErstellerBasis)
+  explicit Y_SummenErstellerBasis(int mode = 0) : Y_Visitor(nullptr, mode) {}
+
+ protected:
+  void SetBeleg(IBeleg* beleg);     // with its settings; not null
+  void SetSumTab(Y_SumTab& table);  // the same with its document, and its last goods-group discount
+
+  // While both currencies are equal only the company's view is computed, and it answers for both.
+  std::span<const Y_LumoAnsicht> GetAnsichten() const {
+    return std::span(y_beideAnsichten).first(m_zweiWaehrungen ? 2 : 1);
+  }
+  Y_LumoAnsicht Berechnete(Y_LumoAnsicht ansicht) const {
+    return m_zweiWaehrungen ? ansicht : Y_LumoAnsicht::Mandant();
+  }
+
+  const Y_MwstSettings* GetMwstSettings() const;  // these three are null without document
+  const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
+  const IRunder* GetRunder(Y_LumoAnsicht ansicht) const;
+  Y_Currency Runde(Y_LumoAnsicht ansicht, double betrag) const;
+  static Y_Prozent BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key);  // 0 % for a key without rate
+
+  static void AddTeilSumme(Y_NettoSummenListe& summen, Y_Currency betrag, const Y_ID& mwstKey, const Y_ID& mwstKey2,
+                           bool kdRabFaehig, bool skontoFaehig);
+  // Spreads an amount, rounded in the currency of the view: over the sums of discount carriers, over all or the
+  // discountable ones, or in proportion to another list and under its keys. False: the sums stay.
+  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
+                          const Y_ID& traeger) const;
+  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
+                          const Y_Kid_Set& traeger) const;
+  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
+                          bool nurRabattFaehige) const;
+  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& verhaeltnis, Y_NettoSummenListe& summen,
+                          Y_Currency betrag, bool nurRabattFaehige) const;
+
+  IBeleg* m_beleg = nullptr;
+  X_Id m_letzterWgRabatt;  // behind this line the net sums need no discount carriers any more
+  bool m_doppelBerechnung = false;
+  bool m_zweiWaehrungen = true;
+  Y_AtKdRabBerechnungsArt m_kdRabArt = Y_AtKdRabBerechnungsArt::QuendKundenRabatt();
+};

@@ -1,0 +1,81 @@
+#pragma once
+#include "lumo/totals/YNettoSummenListe.h"
+#include "lumo/totalstable/YBelegAbzugZeile.h"
+
+// Deducts a down payment, gross. It holds what was billed and what was received; the mode of received payments
+// ("ZE", Zahlungseingang) says which of the two counts, and which the setters and getters mean. Those named Original
+// always mean what was billed.
+class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
+  Y_SUMTAB_ZEILE(AbschlagZahlungsEntry)
+  using Y_BelegAbzugZeile::Y_BelegAbzugZeile;
+
+  const Y_ID& GetIdMwstKey() const override { return m_mwstKey; }
+  void SetMwst(const Y_ID& key) { m_mwstKey = key; }
+  bool IsZEMode() const { return m_zeMode; }
+  void SetZEMode(bool zeMode);
+  Y_FIELD(X_Date, ZEDatum)
+  Y_FIELD(X_Date, WSTDatum)  // value date
+  bool HasZEDatum() const { return !m_ZEDatum.IsNull(); }
+  bool HasWSTDatum() const { return !m_WSTDatum.IsNull(); }
+
+  // Amounts, positive
+  const Y_NettoSummenListe& GetNettoSummen(Y_LumoAnsicht ansicht) const { return Gueltig(ansicht).Netto; }
+  const Y_NettoSummenListe& GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
+    return Gueltig(ansicht).DienstNetto;
+  }
+  const Y_NettoSummenListe& GetOriginalNettoSummen(Y_LumoAnsicht ansicht) const { return m_berechnet[ansicht].Netto; }
+  const Y_NettoSummenListe& GetOriginalDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
+    return m_berechnet[ansicht].DienstNetto;
+  }
+  // GetRechnungsBetragBrutto, GetOriginalRechnungsBetragNetto, GetRechnungsAbzugsBetragMwst and so on
+#define Y_BETRAG(Name, brutto, netto) \
+  Y_Currency Get##Name##Brutto(Y_LumoAnsicht ansicht) const { return brutto; } \
+  Y_Currency Get##Name##Netto(Y_LumoAnsicht ansicht) const { return netto; } \
+  Y_Currency Get##Name##Mwst(Y_LumoAnsicht ansicht) const { return Get##Name##Brutto(ansicht) - Get##Name##Netto(ansicht); }
+  Y_BETRAG(RechnungsBetrag, Gueltig(ansicht).Brutto, Gueltig(ansicht).Netto.GetNettoSumme())
+  Y_BETRAG(SkontofaehigenRechnungsBetrag, Gueltig(ansicht).SkontoBrutto,
+           Gueltig(ansicht).Netto.GetSkontoFaehigeNettoSumme())
+  Y_BETRAG(DienstleistungsAnteilRechnungsBetrag, Gueltig(ansicht).DienstBrutto,
+           Gueltig(ansicht).DienstNetto.GetNettoSumme())
+  Y_BETRAG(OriginalRechnungsBetrag, m_berechnet[ansicht].Brutto, m_berechnet[ansicht].Netto.GetNettoSumme())
+  Y_BETRAG(RechnungsAbzugsBetrag, m_zeMode ? m_abzug[ansicht] : Y_Currency(),
+           OhneMwst(m_mwstKey, GetRechnungsAbzugsBetragBrutto(ansicht), ansicht))
+#undef Y_BETRAG
+  Y_Prozent GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const;   // of the net amount
+  Y_Prozent GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const;  // of what was billed
+
+  void SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant);  // the gross amounts follow
+  void SetDienstleistungsNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant);
+  void SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);        // the net sums stay
+  void SetRechnungsAbzugsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);  // only of a received payment
+  // What was billed, negative as the grid shows it; all else follows. False: nothing changed.
+  bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
+
+  bool AktualisiereLangText() override;
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
+  bool FromViewContainer(Y_ViewContainer& row) override;
+
+ protected:
+  void Fields(Y_Fields& f) override;
+  void Exchange(Y_SumTabItem& item) override;
+  bool ContainsCriticalTMLangText() const override;
+  void SetIsAbschlagIntern(bool) override {}  // it stays a deduction
+  Y_NettoSummenListe CreateFromBruttoSummen(const Y_ID& key, Y_Currency brutto, Y_Currency skontoBrutto,
+                                            Y_LumoAnsicht ansicht) const;
+
+ private:
+  struct Zahlung {
+    Y_Currency Brutto, SkontoBrutto, DienstBrutto;
+    Y_NettoSummenListe Netto, DienstNetto;
+  };
+  const Zahlung& Gueltig(Y_LumoAnsicht ansicht) const { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
+  Zahlung& Gueltig(Y_LumoAnsicht ansicht) { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
+  Y_Currency OhneMwst(const Y_ID& key, Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // zero for a key without rate
+  bool PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
+  void DeriveNettoSummen(Y_LumoAnsicht ansicht);  // that old records do not have
+
+  Y_ID m_mwstKey;
+  bool m_zeMode = false;
+  Y_JeAnsicht<Zahlung> m_berechnet, m_erhalten;
+  Y_JeAnsicht<Y_Currency> m_abzug;  // what the customer took off, gross
+};

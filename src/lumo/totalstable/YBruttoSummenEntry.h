@@ -1,0 +1,28 @@
+#pragma once
+#include "lumo/totalstable/YSumTabEntry.h"
+
+// The sum with VAT. It remembers that it was rounded for as long as the totals still give that amount.
+class Y_BruttoSummenEntry : public Y_SumTabEntry {
+  Y_SUMTAB_ZEILE(BruttoSummenEntry)
+  using Y_SumTabEntry::Y_SumTabEntry;
+
+  bool IsGerundet(Y_LumoAnsicht ansicht) const { return !m_rundung[ansicht].IsNull(); }
+  const Y_Currency& GetRundungsBetrag(Y_LumoAnsicht ansicht) const { return m_rundung[ansicht].ToCurrency(); }
+  Y_ZuAbschlagEntry* GetRefZuAbschlagEntry() const;  // that carries the difference; null: none, or none any more
+  bool SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich);
+
+  bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
+  bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
+  bool DoAfterInsert() override;
+
+ protected:
+  void Fields(Y_Fields& f) override;
+  void Exchange(Y_SumTabItem& item) override;
+  Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
+
+ private:
+  void PruefeRundung(Y_LumoAnsicht ansicht, Y_Currency betrag);
+
+  X_Id m_ausgleich;
+  Y_JeAnsicht<X_Currency> m_rundung;
+};

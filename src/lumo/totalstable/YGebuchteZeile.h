@@ -1,0 +1,50 @@
+#pragma once
+#include "lumo/postab/YAtZuAbschlagsSummenBezug.h"
+#include "lumo/totalstable/YSumTabEntry.h"
+
+// A surcharge or deduction, before VAT or after it: how it is taxed and booked, and which sum it refers to. A VAT key
+// of "all entries" spreads it over the keys of the document. The setters only store.
+class Y_GebuchteZeile : public Y_SumTabEntry {
+ public:
+  using Y_SumTabEntry::Y_SumTabEntry;
+
+  bool IsSkontoFaehig() const { return m_skontoFaehig; }
+  bool IsDienstleistung() const { return m_dienstleistung; }
+  const Y_ID& GetErloesKontoID() const { return m_erloesKonto; }
+  const Y_ID& GetFibuKostenStelleID() const { return m_kostenStelle; }
+  const Y_ID& GetWarengruppeID() const { return m_warenGruppe; }
+  const Y_ID& GetMwstId() const { return m_mwst; }
+  const Y_ID& GetMwst2Id() const { return m_mwst2; }
+  bool GiltFuerAlleMwstKeys() const { return m_mwst == Y_KidFactory::GetKidAlleEintraege(); }
+  const Y_AtZuAbschlagsSummenBezug& GetSummenBezug() const { return m_bezug; }
+
+  virtual void SetSkontoFaehig(bool faehig) { m_skontoFaehig = faehig; }
+  virtual void SetDienstleistung(bool dienstleistung) { m_dienstleistung = dienstleistung; }
+  virtual void SetErloesKontoID(const Y_ID& kid) { m_erloesKonto = kid; }
+  virtual void SetFibuKostenStelleID(const Y_ID& kid) { m_kostenStelle = kid; }
+  virtual void SetWarengruppeID(const Y_ID& kid) { m_warenGruppe = kid; }
+  void SetMwst(const Y_ID& key) { m_mwst = key; }
+  void SetMwst2(const Y_ID& key) { m_mwst2 = key; }
+
+  virtual bool SetSummenBezug(const Y_AtZuAbschlagsSummenBezug& bezug);  // and starts at that sum; false: there is none
+  bool RecalcGpPreis() { return ConvertZuschlagToGp(); }
+  bool FromViewContainer(Y_ViewContainer& row) override { return ReadZuAbschlagRow(row); }
+
+ protected:
+  virtual std::optional<Y_JeAnsicht<Y_Currency>> GetBezugsSumme() const = 0;
+  static std::optional<Y_JeAnsicht<Y_Currency>> GetEndBetraege(const ISumTabEntry* zeile);
+
+  // What is missing or unknown becomes the document's standard
+  bool ErgaenzeMwstKeys();
+  bool ErgaenzeKonten();
+  void ExchangeIds(Y_SumTabItem& item, bool mitMwst2);  // written for others; reading goes by the short names
+  void ExchangeKonten(Y_SumTabItem& item, const X_String& unbekannt);
+  void ExchangeMwstKeys(Y_SumTabItem& item, const X_String& unbekannt);
+
+  bool m_skontoFaehig = false, m_dienstleistung = false;
+  Y_ID m_erloesKonto = Y_KidFactory::GetKidKeinenEintrag();
+  Y_ID m_kostenStelle = Y_KidFactory::GetKidKeinenEintrag();
+  Y_ID m_warenGruppe = Y_KidFactory::GetKidKeinenEintrag();
+  Y_ID m_mwst, m_mwst2;
+  Y_AtZuAbschlagsSummenBezug m_bezug = Y_AtZuAbschlagsSummenBezug::VorgaengerSummenBezug();
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "lumo/totalstable/YSumTabEntry.h"
+
+// The discounts within the positions of one goods group.
+class Y_RabattSummenEntry : public Y_SumTabEntry {
+  Y_SUMTAB_ZEILE(RabattSummenEntry)
+  Y_RabattSummenEntry(const Y_ID& kid, Y_SumTab* table) : Y_SumTabEntry(kid, table) { m_absolut = true; }
+
+  const Y_ID& GetIdWarenGruppe() const { return m_warenGruppe; }
+  void SetIdWarenGruppe(const Y_ID& kid);                        // and its short name
+  bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;  // only to be shown: the amounts stay
+  bool DoAfterInsert() override { return true; }
+
+ protected:
+  void Fields(Y_Fields& f) override;
+  void Exchange(Y_SumTabItem& item) override;
+  Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
+
+ private:
+  Y_ID m_warenGruppe;
+};

@@ -1,0 +1,181 @@
+#pragma once
+#include "lumo/totals/YJeAnsicht.h"
+#include "lumo/totals/YNettoSummenListe.h"
+#include "lumo/totals/YRabattSummenListe.h"
+#include "lumo/totalstable/YSumTabEntryListe.h"
+
+// The lines below the positions of a document, from their sum down to the amount payable, and the sums of the positions
+// that they start from. After each change it brings all lines up to date and checks them; that update may remove lines
+// for VAT keys and goods groups, also one that has just been inserted.
+//   for (ISumTabEntry* zeile : table)
+class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
+  Y_CLASS(Y_SumTab)
+  enum AT_StabMode {
+    MitRabattSummen = 0x20,  // these three let the grid show lines
+    MitTeilSummenJeMwst = 0x40,
+    MitLeerenWarenGruppenRabatten = 0x200,
+    OhneEntryHooks = 0x80,
+    OhneSummenAktualisierung = 0x100
+  };
+  struct PositionsSummen {
+    Y_Currency Ek, Basis;
+    Y_NettoSummenListe Netto, Dienstleistung;
+    Y_RabattSummenListe Rabatt;
+  };
+  using Zeile = std::unique_ptr<ISumTabEntry>;
+  using MessageOutput = bool (*)(Y_Message& message);
+
+  explicit Y_SumTab(IBeleg* owner) : m_owner(owner) {}  // may be null
+  Y_SumTab(const Y_SumTab&) = delete;
+  std::unique_ptr<Y_SumTab> Clone() const;                            // an empty one of the same document
+  std::unique_ptr<Y_SumTab> CreateCopy(IBeleg* owner) const;          // null: the same document
+  std::unique_ptr<Y_SumTab> CreateCopyExeptPos(IBeleg* owner) const;  // only the lines that are sums
+  Y_ARCHIVE_OPS                                                       // both add the lines to those that are there
+      Y_EXCHANGE_OPS
+
+      // Modes
+      void
+      SetMode(int mode) {
+    m_modes.SetState(std::uint32_t(mode));
+  }
+  void ResetMode(int mode) { m_modes.ResetState(std::uint32_t(mode)); }
+  bool IsModeSet(int mode) const { return m_modes.IsStateSet(std::uint32_t(mode)); }
+  Y_MultiState GetModes() const { return m_modes; }
+  void SetModes(const Y_MultiState& modes) { m_modes = modes; }
+
+  // The document; null or empty without one
+  IBeleg* GetOwner() const { return m_owner; }
+  void SetOwner(IBeleg* owner) { m_owner = owner; }
+  const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
+  const Y_Waehrung* GetMandantenWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Mandant()); }
+  const Y_Waehrung* GetGpWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Gp()); }
+  const IRegionalschema* GetRegschema(Y_LumoAnsicht ansicht) const;
+  const IRegionalschema* GetMandantenRegschema() const { return GetRegschema(Y_LumoAnsicht::Mandant()); }
+  const IRegionalschema* GetGpRegschema() const { return GetRegschema(Y_LumoAnsicht::Gp()); }
+  Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const;
+  Y_LStringW GetMandantenIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Mandant()); }
+  Y_LStringW GetGpIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Gp()); }
+  Y_FormatContext GetFormatContext(Y_LumoAnsicht ansicht) const;
+  const Y_MwstSettings* GetMwstSettings() const;
+  const Y_RabattEinstellungen* GetRabattEinstellungen() const;
+  void SetMessageOutput(MessageOutput output) { m_messageOutput = output; }
+  bool ProcessMessage(Y_Message& message) const { return m_messageOutput && m_messageOutput(message); }
+
+  // The sums of the positions. A table that cannot be added up leaves them as they were.
+  bool UpdatePositionsSummen(Y_PosTab* posTab, Y_Error& error);
+  bool UpdatePositionsSummen(Y_AbzTab* abzTab, Y_Error& error);
+  bool UpdatePositionsSummen(Y_LvTab* lvTab, Y_Error& error);
+  const PositionsSummen& GetPositionsSummen(Y_LumoAnsicht ansicht) const { return m_summen[ansicht]; }
+  const Y_NettoSummenListe& GetPositionsNettoSummen(Y_LumoAnsicht ansicht) const { return m_summen[ansicht].Netto; }
+  Y_NettoSummenListe& GetPositionsNettoSummen(Y_LumoAnsicht ansicht) { return m_summen[ansicht].Netto; }
+  const Y_NettoSummenListe& GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
+    return m_summen[ansicht].Dienstleistung;
+  }
+  Y_NettoSummenListe& GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) { return m_summen[ansicht].Dienstleistung; }
+  const Y_RabattSummenListe& GetRabattSummen(Y_LumoAnsicht ansicht) const { return m_summen[ansicht].Rabatt; }
+  bool ContainsRabattSummen() const { return !m_summen.Mandant.Rabatt.IsEmpty(); }
+
+  // The lines
+  int Anzahl() const { return m_zeilen.Anzahl(); }
+  ISumTabEntry* pElement(int index) const { return m_zeilen.pElement(index); }
+  bool Visit(ISumTabEntryVisitor& visitor) { return visitor.VisitSumTab(this); }
+  // For a visitor's walk: up to the first line that fails, which is named in the error. A thread can abort it.
+  bool VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread = nullptr) const;
+  void SetDirty(int cause);
+  bool ContainsKundenRabatte() const { return pFind(&ISumTabEntry::IsKundenRabattEntry, true); }
+  bool ContainsVerrechneteKundenRabatte() const;
+  bool ContainsWarenGruppenRabatte() const { return pFind(&ISumTabEntry::IsWarenGruppenRabattEntry, true); }
+  bool ContainsSicherheitsEinbehalt() const { return pFind(&ISumTabEntry::IsSicherheitsEinbEntry, true); }
+  bool ContainsGewaehrleistungsEinbehalt() const { return pFind(&ISumTabEntry::IsGewaehrleistungsEinbEntry, true); }
+
+  // Finders: the first such line and, for who asks, its position; else null and a position that is reset
+  ISumTabEntry* pFindKey(const Y_ID& kid, Y_ListPos& pos = Egal()) const { return m_zeilen.pFindKey(kid, pos); }
+  Y_PositionsSummenEntry* FindPositionsSummenEntry(Y_ListPos& pos = Egal()) const;
+  Y_PositionsSummenUnrabattiertEntry* FindPositionsSummenUnrabattiertEntry(Y_ListPos& pos = Egal()) const;
+  Y_NettoSummenEntry* FindNettoSummenEntry(Y_ListPos& pos = Egal()) const;
+  Y_BruttoSummenEntry* FindBruttoSummenEntry(Y_ListPos& pos = Egal()) const;
+  Y_ZahlBarSummenEntry* FindZahlBarSummenEntry(Y_ListPos& pos = Egal()) const;
+  Y_SicherheitsEinbEntry* FindSicherheitsEinbEntry(Y_ListPos& pos = Egal()) const;
+  Y_GewaehrleistungsEinbEntry* FindGewaehrleistungsEinbEntry(Y_ListPos& pos = Egal()) const;
+  Y_KundenRabattEntry* FindFirstKundenrabattEntry(Y_ListPos& pos = Egal()) const;
+  Y_WarenGruppenRabattEntry* FindFirstWarenGruppenRabattEntry(Y_ListPos& pos = Egal()) const;
+  Y_RabattSummenEntry* FindFirstRabattSummenEntry(Y_ListPos& pos = Egal()) const;
+  Y_TeilRechnungsEntry* FindFirstTeilRechnungsEntry(Y_ListPos& pos = Egal()) const;
+  Y_TeilRechnungsEntry* FindLastTeilRechnungsEntry(Y_ListPos& pos = Egal()) const;
+  // Between the sum of the positions and the net sum; with a goods group, one that refers to it
+  Y_WarenGruppenRabattEntry* FindLastWarenGruppenRabattEntry(Y_ListPos& pos = Egal(),
+                                                             const X_Id& warenGruppe = {}) const;
+  Y_MwstSummenEntry* FindMwstSummenEntry(Y_ListPos& pos, const Y_ID& key, bool paragraph13, bool doppel) const;
+  Y_ZahlBarTeilSummenJeMwstEntry* FindZahlBarTeilSummeJeMwstEntry(Y_ListPos& pos, const Y_ID& key, bool doppel) const;
+  Y_RabattSummenEntry* FindRabattSummenEntry(Y_ListPos& pos, const Y_ID& warenGruppe) const;
+  bool FindAbschlagZahlungsEntrys(Y_SumTabEntryListe& zeilen, const Y_ID& beleg) const;  // appends; true: not empty
+
+  // Changes at a place. They stand even when a hook or the update fails, and false is answered.
+  bool AddHead(Zeile zeile) { return InsertBefore(GetFirstPos(), std::move(zeile)); }
+  bool AddTail(Zeile zeile) { return InsertAfter(GetLastPos(), std::move(zeile)); }
+  bool AddTailList(Y_SumTabEntryListe& zeilen);  // all that take a list empty it, and copy lines that it did not own
+  bool InsertBefore(Y_ListPos pos, Zeile zeile);
+  bool InsertAfter(Y_ListPos pos, Zeile zeile) { return InsertBefore(Y_ListPos(pos.GetIndex() + 1), std::move(zeile)); }
+  bool UpdateEntry(Y_ListPos pos, Zeile zeile);
+  bool UpdateEntry(Y_ListPos pos,
+                   const ISumTabEntry* zeile);  // after it was changed where it stands; another is copied
+  bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier one
+  bool RemoveEntry(Y_ListPos pos);
+  void RemoveAll() { m_zeilen.RemoveAll(); }  // without hooks and update
+  bool RemoveAllAbschlagsZahlungsEntrys();
+  bool RemoveAllTeilRechnungsEntrys();
+  bool RemoveAllRabattSummenEntrys();
+  bool RemoveAllWarenGruppenRabattEntrys();
+  bool RemoveAllKundenRabattEntrys(const X_Bool& verrechnet);  // null: settled or not
+
+  // A line goes to the place of its kind. False: the table lacks the line that it is placed by, or has that retention
+  // already; the line is then dropped.
+  bool AppendEntry(Zeile zeile);
+  bool AppendKundenRabattEntry(Zeile zeile);
+  bool AppendWarenGruppenRabattEntry(Zeile zeile);
+  bool AppendLieferartEntry(Zeile zeile) { return AppendZuAbschlagEntry(std::move(zeile)); }
+  bool AppendZuAbschlagEntry(Zeile zeile);
+  bool AppendSicherheitsEinbehaltEntry(Zeile zeile);
+  bool AppendTeilRechnungsEntry(Zeile zeile);
+  bool AppendMwstSummenEntry(Zeile zeile);
+  bool AppendZuAbschlagNachMwstEntry(Zeile zeile);
+  bool AppendAbschlagZahlungsEntry(Zeile zeile);
+  bool AppendGewaehrleistungsEinbehaltEntry(Zeile zeile);
+  bool AppendZahlBarTeilSummenJeMwstEntry(Zeile zeile);
+  bool AppendRabattSummenEntry(Zeile zeile);
+  // With one update for all, whose failure is answered too; without a place the list keeps its lines
+  bool AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen);
+  bool AppendTeilRechnungsEntry(Y_SumTabEntryListe& zeilen);
+  bool AppendWarenGruppenRabattEntryList(Y_SumTabEntryListe& zeilen);
+
+ private:
+  friend class Y_SumTabSummenAktualisierer;
+  using Test = bool (ISumTabEntry::*)() const;
+  using Platz = std::optional<Y_ListPos>;
+  static Y_ListPos& Egal();  // a position that nobody reads
+
+  Platz Vor(std::initializer_list<Test> anker) const;  // before the first line of the first of these kinds that it has
+  Platz HinterDenRabatten(Test art) const;
+  Y_ListPos HinterDerReihe(Y_ListPos erste, Test art) const;
+  Platz FuerEinbehalt(Test anker, Test art, const Y_LStringW& name) const;
+  bool Platziere(Platz platz, Zeile zeile);
+  bool Platziere(Platz platz, Y_SumTabEntryListe& zeilen);
+  bool Setze(Y_ListPos pos, Zeile zeile);  // with its hook
+  bool Entferne(Y_ListPos pos);            // the same
+  bool EntferneAlle(const std::function<bool(const ISumTabEntry&)>& auswahl);
+
+  bool NachAenderung(Y_Error& error = NoError());
+  bool AktualisiereBelegSummen(Y_Error& error);
+  bool CheckForErrors();
+  void ErgaenzeUnrabattierteSumme();
+  std::unique_ptr<Y_SumTab> Kopiere(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const;
+  void Fields(Y_Fields& f);
+  void ExchangeSummen(class Y_SumTabItem& item);
+
+  Y_SumTabEntryListe m_zeilen;
+  MessageOutput m_messageOutput = nullptr;
+  IBeleg* m_owner;
+  Y_MultiState m_modes;
+  bool m_wirdAktualisiert = false;
+  Y_JeAnsicht<PositionsSummen> m_summen;
+};

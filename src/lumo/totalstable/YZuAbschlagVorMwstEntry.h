@@ -1,0 +1,45 @@
+#pragma once
+#include "lumo/postab/YAtRabattBasis.h"
+#include "lumo/totalstable/YGebuchteZeile.h"
+#include "platform/trade/YStaffelRabatt.h"
+
+// A line that raises or lowers the net sum. A deduction applies to all VAT keys and commission groups, and is neither
+// open to cash discount nor a service. A variable line looks its value up for each new starting amount.
+class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
+  Y_CLASSNAME(Y_ZuAbschlagVorMwstEntry)
+  Y_ZuAbschlagVorMwstEntry(const Y_ID& kid, Y_SumTab* table);  // an empty discount
+
+  const Y_ID& GetProvisionsGruppeID() const { return m_provisionsGruppe; }
+  virtual void SetProvisionsGruppeID(const Y_ID& kid) { m_provisionsGruppe = kid; }
+
+  bool IsVariabel() const override { return m_rabattBasis.IsStaffelRabatt(); }
+  const Y_AtRabattBasis& GetRabattBasis() const { return m_rabattBasis; }
+  const Y_StaffelRabatt& GetStaffelRabatt() const { return m_staffel; }
+  bool IsSingleProzentStaffelRabatt() const;  // one step, from zero on: a fixed value
+  virtual bool SetVariabel(bool variabel);
+  virtual bool SetStaffelRabatt(const Y_StaffelRabatt& staffel);
+  bool RecalcStaffelRabatt();
+
+  bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
+  bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
+  virtual bool CopyFromImportedSumTabEntry(const ISumTabEntry* other);  // false: it is no imported line
+  bool DoAfterInsert() override;
+
+ protected:
+  void Fields(Y_Fields& f) override;
+  void Exchange(Y_SumTabItem& item) override;
+  void SetIsAbschlagIntern(bool abschlag) override;
+  bool CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) override;
+  std::optional<Y_JeAnsicht<Y_Currency>> GetBezugsSumme() const override;
+  bool BestimmeMwstKeys();  // all for a deduction, else real ones
+
+  Y_ID m_provisionsGruppe = Y_KidFactory::GetKidAlleEintraege();
+  Y_AtRabattBasis m_rabattBasis = Y_AtRabattBasis::ArtikelRabatt();
+
+ private:
+  bool ErmittleRabattEinstellungen(Y_Currency mandantenBetrag);  // sets the value that the steps give for it
+  void ExchangeProvisionsGruppe(Y_SumTabItem& item);
+  void VerteileAufAlle();
+
+  Y_StaffelRabatt m_staffel;
+};
