@@ -473,6 +473,7 @@ class Y_PosTabEntryBaseSettingsChecker;
 class Y_PosTabEntryByLvPosInfoFinder;
 class Y_PosTabEntryCopySettingsChecker;
 class Y_PosTabEntryDarstellungsManager;
+class Y_PosTabEntryDaten;
 class Y_PosTabEntryDuplicateSettingsChecker;
 class Y_PosTabEntryError;
 class Y_PosTabEntryFactory;

@@ -103,7 +103,11 @@ class TestEntryOf : public Face {
     return true;
   }
 
+  void MapIds(const IPosTabEntry::IdMapping& map) override { kid = map(kid); }
+
   // Without an answer
+  const Y_PosTabEntryDaten& GetDaten() const override { NoEditor(); }
+  Y_PosTabEntryDaten& GetDaten() override { NoEditor(); }
   void StoreToArchive(Y_Archive&, Y_ArchiveInfo*) const override {}
   void LoadFromArchive(Y_Archive&, Y_ArchiveInfo*) override {}
   int ArchiveSize(Y_ArchiveInfo*) const override { return 0; }

@@ -49,6 +49,7 @@ class TestFolgeZubehoerOf : public TestLevel<Face, Y_FolgeZubehoerGewicht, Y_Fol
 
   [[gnu::weak]] bool IsInternesZubehoer() const override, IsTechnikStueckListEntry() const override,
       CanBeUsedForSummierteDarstellung() const override, ResetSummiertesZubehoer() override;
+  [[gnu::weak]] Y_LStringW GetPosNbrOwner() const override;
   [[gnu::weak]] const IZubehoerEntry* GetOwnerSubPosition() const override;
   [[gnu::weak]] IZubehoerEntry* GetOwnerSubPosition() override;
   [[gnu::weak]] Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht) const override,

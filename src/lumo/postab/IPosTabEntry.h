@@ -92,6 +92,10 @@ class IPosTabEntry : public IExportable {
   Y_POSTABENTRY_TESTS(Y_TEST)
 #undef Y_TEST
 
+  // All that the levels have in common, for those who fill an entry field by field and then mark it dirty
+  virtual const Y_PosTabEntryDaten& GetDaten() const = 0;
+  virtual Y_PosTabEntryDaten& GetDaten() = 0;
+
   // Base data
   virtual Y_PosTab* GetPosTab() const = 0;  // null while the entry is free
   virtual const Y_ID& GetKid() const = 0;
@@ -208,6 +212,9 @@ class IPosTabEntry : public IExportable {
 
   // Identity and recalculation
   virtual bool ChangeIdTo(const Y_ID& kid) = 0;
+  // Replaces the own id and each id of another entry that it holds; neither the entries below nor others are told.
+  using IdMapping = std::function<Y_ID(const Y_ID&)>;
+  virtual void MapIds(const IdMapping& map) = 0;
   virtual bool ChangeAuswertungToKalkulation() = 0;
   virtual bool RecalcGpPreis() = 0;
 

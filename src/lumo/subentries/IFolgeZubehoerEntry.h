@@ -8,6 +8,7 @@ class IFolgeZubehoerEntry : public IPosTabEntry {
   virtual bool IsInternesZubehoer() const = 0;
   virtual bool IsTechnikStueckListEntry() const = 0;
   virtual bool CanBeUsedForSummierteDarstellung() const = 0;
+  virtual Y_LStringW GetPosNbrOwner() const = 0;
   virtual const IZubehoerEntry* GetOwnerSubPosition() const = 0;
   virtual IZubehoerEntry* GetOwnerSubPosition() = 0;
   virtual Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;   // in the price of its accessory

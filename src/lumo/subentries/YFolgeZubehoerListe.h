@@ -1,6 +1,8 @@
 #pragma once
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
-#include "platform/core/YPtrArray.h"
+#include "lumo/subentries/YUnterEntryListe.h"
 
-// The follow-up accessories of an accessory, which owns them through this list.
-class Y_FolgeZubehoerListe : public Y_PtrArray<IFolgeZubehoerEntry> {};
+extern template class Y_UnterEntryListe<IFolgeZubehoerEntry, IZubehoerEntry>;
+
+// The follow-up accessories of an accessory.
+class Y_FolgeZubehoerListe : public Y_UnterEntryListe<IFolgeZubehoerEntry, IZubehoerEntry> {};

@@ -1,6 +1,12 @@
 #pragma once
 #include "lumo/subentries/IPosExtensionEntry.h"
-#include "platform/core/YPtrArray.h"
+#include "lumo/subentries/YUnterEntryListe.h"
 
-// The extensions of a position in the order of their rank. The position owns them through this list.
-class Y_PosExtensionListe : public Y_PtrArray<IPosExtensionEntry> {};
+extern template class Y_UnterEntryListe<IPosExtensionEntry, IPositionEntry>;
+
+// The extensions of a position in the order of their rank: surcharge factors, then attachments.
+class Y_PosExtensionListe : public Y_UnterEntryListe<IPosExtensionEntry, IPositionEntry> {
+ public:
+  int GetCountAnbauten() const;
+  int GetCountZuschlagsFaktoren() const;
+};

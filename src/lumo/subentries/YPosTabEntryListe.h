@@ -1,9 +1,5 @@
 #pragma once
-#include "lumo/postab/IPosTabEntry.h"
-#include "platform/core/YPtrArray.h"
+#include "lumo/subentries/YEntryListe.h"
 
-// Entries of any kind: the quantity server of an entry, the result of a search. It refers to them.
-class Y_PosTabEntryListe : public Y_PtrArray<IPosTabEntry> {
- public:
-  IPosTabEntry* pFindKey(const Y_ID& kid) const { return pFind(&IPosTabEntry::GetKid, kid); }
-};
+// Entries of any level: the quantity server of an entry, the result of a search.
+class Y_PosTabEntryListe : public Y_EntryListe<IPosTabEntry> {};

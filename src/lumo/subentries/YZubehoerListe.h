@@ -1,6 +1,8 @@
 #pragma once
 #include "lumo/subentries/IZubehoerEntry.h"
-#include "platform/core/YPtrArray.h"
+#include "lumo/subentries/YUnterEntryListe.h"
 
-// The accessories of a position, which owns them through this list.
-class Y_ZubehoerListe : public Y_PtrArray<IZubehoerEntry> {};
+extern template class Y_UnterEntryListe<IZubehoerEntry, IPositionEntry>;
+
+// The accessories of a position.
+class Y_ZubehoerListe : public Y_UnterEntryListe<IZubehoerEntry, IPositionEntry> {};

@@ -1,0 +1,28 @@
+#pragma once
+#include "lumo/postab/IPosTabEntry.h"
+#include "platform/core/YPtrArray.h"
+
+// Entries that are gathered for an operation. Those that came as plain pointers stay their owners'.
+template <class Entry>
+class Y_EntryListe : public Y_PtrArray<Entry> {
+ public:
+  Entry* pFindKey(const Y_ID& kid, Y_ListPos& pos) const { return this->pFind(&IPosTabEntry::GetKid, kid, pos); }
+  Entry* pFindKey(const Y_ID& kid) const { return this->pFind(&IPosTabEntry::GetKid, kid); }
+};
+
+// One class item for each entry, named by its class. False: one of them failed; all are written.
+bool YEntryToSequence(const IPosTabEntry& entry, Y_ExchangeItemSequence& sequence, Y_ExchangeContainerInfo* info);
+template <class Entry>
+bool YEntriesToSequence(const Y_PtrArray<Entry>& entries, Y_ExchangeItemSequence& sequence,
+                        Y_ExchangeContainerInfo* info) {
+  bool ok = true;
+  for (const Entry* entry : entries) ok &= YEntryToSequence(*entry, sequence, info);
+  return ok;
+}
+
+// For copies of lists that own their entries. The copies belong to nobody.
+std::unique_ptr<IPosTabEntry> pCreateElementCopy(const IPosTabEntry& entry);
+std::unique_ptr<IPositionEntry> pCreateElementCopy(const IPositionEntry& entry);
+std::unique_ptr<IZubehoerEntry> pCreateElementCopy(const IZubehoerEntry& entry);
+std::unique_ptr<IFolgeZubehoerEntry> pCreateElementCopy(const IFolgeZubehoerEntry& entry);
+std::unique_ptr<IPosExtensionEntry> pCreateElementCopy(const IPosExtensionEntry& entry);
