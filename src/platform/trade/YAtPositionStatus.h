@@ -13,5 +13,6 @@
   V(RestVerworfen, IsRestVerworfen, L"POSITIONSTATUS_RESTVERWORFEN", 8) \
   V(NichtBerechnet, IsNichtBerechnet, L"POSITIONSTATUS_NICHTBERECHNET", 9) \
   V(Teilberechnet, IsTeilberechnet, L"POSITIONSTATUS_TEILBERECHNET", 10) \
-  V(Abgerechnet, IsAbgerechnet, L"POSITIONSTATUS_ABGERECHNET", 11)
+  V(Abgerechnet, IsAbgerechnet, L"POSITIONSTATUS_ABGERECHNET", 11) \
+  V(Importiert, IsImportiert, L"POSITIONSTATUS_IMPORTIERT", 12)
 Y_ENUM(Y_AtPositionStatus, Y_AT_POSITIONSTATUS)

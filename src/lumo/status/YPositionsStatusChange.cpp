@@ -1,0 +1,196 @@
+// The transitions within one document: more and fewer pieces, split and merge, discarding, resets, measurement.
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/status/YStueckIndex.h"
+
+namespace {
+
+using Stk = Y_StueckStatus;
+using Places = std::vector<int>;
+constexpr Y_LStringW s_deleteHint = L"ERF_HINT_POS_DELETE_INCOMPLETE";
+constexpr Y_LStringW s_splittHint = L"ERF_HINT_POS_SPLITT_INCOMPLETE";
+
+struct Wahl {
+  Stk::Test Moeglich;
+  Stk::Test Zuletzt;  // these are spared as long as there are others
+  Y_LStringW HintKey;
+};
+constexpr Wahl s_splitt{&Stk::IsSplittbar, &Stk::IsWartendInBeschaffung, s_splittHint};
+
+Places Choose(std::span<const Stk> stuecke, int anzahl, const Wahl& wahl, Y_Error& error) {
+  Places places;
+  for (const bool zuletzt : {false, true})
+    for (int place = 0; const Stk& stueck : stuecke) {
+      if (int(places.size()) < anzahl && (stueck.*wahl.Moeglich)() && (stueck.*wahl.Zuletzt)() == zuletzt)
+        places.push_back(place);
+      ++place;
+    }
+  if (int(places.size()) != anzahl) error.AddTailErrKey(wahl.HintKey);
+  return places;
+}
+
+// An id that is named twice is not found again: no piece may come to stand in two places.
+Places Choose(std::span<const Stk> stuecke, const Y_Kid_Array& kids, Y_StueckFehler&& fehler) {
+  Y_StueckIndex index(stuecke, Y_StueckIndex::ByKid);
+  Places places;
+  for (const Y_ID& kid : kids) {
+    const int place = index.Find(kid);
+    index.Forget(kid);
+    if (place < 0) fehler.NotFound(kid);
+    else places.push_back(place);
+  }
+  return places;
+}
+
+void TakeTexts(Stk& stueck, const Y_AufmassStkData& aufmass) {
+  if (!aufmass.BauNummer.IsNull()) stueck.SetBaunummer(aufmass.BauNummer.GetValue());
+  if (!aufmass.FremdSystemKey.IsNull()) stueck.SetExtSysKey(aufmass.FremdSystemKey.GetValue());
+}
+
+}  // namespace
+
+auto Y_PositionsStatus::Changed(Test test, Wechsel wechsel, int atMost) const -> Neu {
+  Stuecke neu = m_stuecke;
+  for (Stk& stueck : neu) {
+    if (atMost <= 0) break;
+    if (test && !(stueck.*test)()) continue;
+    stueck = (stueck.*wechsel)();
+    --atMost;
+  }
+  return Make(m_herkunft, std::move(neu));
+}
+
+auto Y_PositionsStatus::Without(const Places& places) const -> Neu {
+  std::vector<bool> goes(m_stuecke.size());
+  for (const int place : places) goes[std::size_t(place)] = true;
+  Stuecke neu;
+  for (std::size_t place = 0; place < m_stuecke.size(); ++place)
+    if (!goes[place]) neu.push_back(m_stuecke[place]);
+  return Make(m_herkunft, std::move(neu));
+}
+
+auto Y_PositionsStatus::SplitOff(const Places& places) const -> Neu {
+  Stuecke neu;
+  for (const int place : places) neu.push_back(m_stuecke[std::size_t(place)].CreateStateForSplittDest());
+  Neu status = Make({}, std::move(neu));
+  if (status->IsAusVorgBelegUebernommen()) status->m_herkunft = m_herkunft;
+  return status;
+}
+
+// ---- More and fewer pieces
+
+// What joins a position that waits in procurement waits with it.
+Y_StueckStatus Y_PositionsStatus::CreateWeiteresStueck(const X_String& baunummer) const {
+  return GetInBeschaffungWartendeStkZahl() > 0 ? Stk::CreateStueckStatusWartendInBeschaffung({}, baunummer)
+                                               : Stk::CreateStueckStatusErfasst(baunummer);
+}
+
+auto Y_PositionsStatus::CreateStateAfterIncreasingStkZahl(int stueck, Y_Error&) const -> Neu {
+  Stuecke neu = m_stuecke;
+  for (int i = 0; i < stueck; ++i) neu.push_back(CreateWeiteresStueck({}));
+  return Make(m_herkunft, std::move(neu));
+}
+
+auto Y_PositionsStatus::CreateStateAfterIncreasingStkZahl(const X_String& baunummer, Y_Error&) const -> Neu {
+  Stuecke neu = m_stuecke;
+  neu.push_back(CreateWeiteresStueck(baunummer));
+  return Make(m_herkunft, std::move(neu));
+}
+
+auto Y_PositionsStatus::CreateStateAfterDecreasingStkZahl(int stueck, Y_Error& error) const -> Neu {
+  const Test zuletzt = GetInBeschaffungWartendeStkZahl() > 0 ? &Stk::IsWartendInBeschaffung : &Stk::IsReserviert;
+  return Without(Choose(m_stuecke, stueck, {&Stk::IsLoeschbar, zuletzt, s_deleteHint}, error));
+}
+
+auto Y_PositionsStatus::CreateStateAfterDecreasingStkZahl(const Y_Kid_Array& stuecke, Y_Error& error) const -> Neu {
+  return Without(Choose(m_stuecke, stuecke, {error, s_deleteHint}));
+}
+
+auto Y_PositionsStatus::CreateStateForSplittSrc(int stueck, Y_Error& error) const -> Neu {
+  return Without(Choose(m_stuecke, stueck, s_splitt, error));
+}
+
+auto Y_PositionsStatus::CreateStateForSplittSrc(const Y_Kid_Array& stuecke, Y_Error& error) const -> Neu {
+  return Without(Choose(m_stuecke, stuecke, {error, s_splittHint}));
+}
+
+auto Y_PositionsStatus::CreateStateForSplittDest(int stueck, Y_Error& error) const -> Neu {
+  return SplitOff(Choose(m_stuecke, stueck, s_splitt, error));
+}
+
+auto Y_PositionsStatus::CreateStateForSplittDest(const Y_Kid_Array& stuecke, Y_Error& error) const -> Neu {
+  return SplitOff(Choose(m_stuecke, stuecke, {error, s_splittHint}));
+}
+
+auto Y_PositionsStatus::CreateStateForMerge(const Y_Kid_Array& stuecke, const Y_PositionsStatus* other,
+                                            Y_Error& error) const -> Neu {
+  if (!other) return CreateCopy();
+  Stuecke neu = m_stuecke;
+  Y_PosHerkunft herkunft = m_herkunft;
+  for (const int place : Choose(other->m_stuecke, stuecke, {error, s_splittHint})) {
+    neu.push_back(other->m_stuecke[std::size_t(place)]);
+    if (neu.back().IsAusVorgUebernommen() && !herkunft.PosId.IsValid()) herkunft = other->m_herkunft;
+  }
+  return Make(herkunft, std::move(neu));
+}
+
+// ---- Discarding and resets
+
+auto Y_PositionsStatus::CreateStateAfterVerwerfenInAngebot() const -> Neu {
+  return Changed(&Stk::IsVerwerfbar, &Stk::CreateStateAfterVerwerfen);
+}
+
+auto Y_PositionsStatus::CreateStateAfterVerwerfenInLieferschein() const -> Neu {
+  return IsAusVorgBelegUebernommen() ? CreateCopy() : CreateStateAfterVerwerfenInAngebot();
+}
+
+auto Y_PositionsStatus::CreateStateAfterReaktivierungInAngebot() const -> Neu {
+  return Changed(&Stk::IsReaktivierbar, &Stk::CreateStateAfterReaktivierung);
+}
+
+auto Y_PositionsStatus::CreateStateAfterReaktivierungInLieferschein() const -> Neu {
+  return IsAusVorgBelegUebernommen() ? CreateCopy() : CreateStateAfterReaktivierungInAngebot();
+}
+
+auto Y_PositionsStatus::CreateStateAfterReset() const -> Neu {
+  Neu status = Changed(nullptr, &Stk::CreateStateAfterReset);
+  status->m_herkunft = {};
+  return status;
+}
+
+auto Y_PositionsStatus::CreateStateAfterResetHerkunftState() const -> Neu {
+  Neu status = Changed(nullptr, &Stk::CreateStateAfterResetHerkunftState);
+  status->m_herkunft = {};
+  return status;
+}
+
+auto Y_PositionsStatus::CreateStateAfterUebergabe() const -> Neu {
+  return Changed(&Stk::IsUebergebbar, &Stk::CreateStateAfterUebergabe);
+}
+
+// ---- Measurement
+
+auto Y_PositionsStatus::CreateStateAfterAufmassImport(const Y_AufmassPosData& aufmass, Y_Error& error) const -> Neu {
+  Neu status = CreateCopy();
+  if (aufmass.GetAufmassAnzahl() != GetStueckZahl()) {
+    error.AddTailErrKey(L"ERFASSUNG_STATUS_FAULT_IMP_STK_MISMATCH");
+    return status;
+  }
+  for (auto stueck = status->m_stuecke.begin(); const Y_AufmassStkData& gemessen : aufmass.Stuecke) {
+    TakeTexts(*stueck, gemessen);
+    if (gemessen.HasAddDataRefs()) stueck->SetAddDataRefs(gemessen.Refs.CreateCopy());
+    ++stueck;
+  }
+  return status;
+}
+
+auto Y_PositionsStatus::CreateStateAfterAufmassImport(const Y_AufmassStkData& aufmass, Y_Error& error) const -> Neu {
+  Neu status = CreateCopy();
+  const auto stueck = std::ranges::find(status->m_stuecke, aufmass.StueckId.ToKid(), &Stk::GetKid);
+  if (stueck == status->m_stuecke.end()) {
+    error.AddTailErrKey(L"ERF_ERR_POS_STK_NOT_FOUND_KEY", {aufmass.StueckId.ToString()});
+    return status;
+  }
+  TakeTexts(*stueck, aufmass);
+  if (aufmass.HasAddDataRefs()) stueck->MergeAddDataRefs(aufmass.Refs.CreateCopy());
+  return status;
+}
