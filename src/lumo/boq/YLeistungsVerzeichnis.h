@@ -1,0 +1,33 @@
+#pragma once
+#include "lumo/boq/YLvBeleg.h"
+
+// A tender's bill of quantities. Its entries are priced here and handed over into quotes and main orders.
+class Y_LeistungsVerzeichnis final : public Y_LvBeleg {
+  Y_BELEG(LeistungsVerzeichnis)
+  explicit Y_LeistungsVerzeichnis(const Y_ID& kid);       // a new one, with an empty table
+  explicit Y_LeistungsVerzeichnis(Y_VkVorgang* vorgang);  // one that is about to be loaded, without
+  ~Y_LeistungsVerzeichnis() override;
+  bool InitFromVorgang(Y_VkVorgang* vorgang);      // partner, currencies, accounts, VAT and terms of payment
+  bool DoAfterInsert() override { return false; }  // has them by then
+
+  Y_LvTab* GetLeistungsVerzeichnisDaten() const { return m_lvTab.get(); }  // may be null
+  // One that was made for this document; its sums, payment and status follow.
+  bool SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table);
+  bool SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_LvPreisKalkSettings& formeln);
+
+  bool HasHauptAuftragRef() const override { return false; }
+  bool ContainsPositionen() const override;
+  bool ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) override;
+  bool AktualisiereSummenDaten() override;
+  bool AktualisiereStatusDaten() override;
+
+ private:
+  bool AktualisiereMwst(IWorkerThread* thread) override;
+  void Zaehle(const Y_LvPositionsStatus& status, double menge);
+  void CopyBaseDataFrom(const Y_Beleg& other) override;
+  void TabellenFields(Y_Fields& f) override;
+  bool TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) override;
+
+  std::unique_ptr<Y_LvTab> m_lvTab;
+};

@@ -1,0 +1,91 @@
+#include "lumo/boq/YLvPositionsStatus.h"
+
+#include "platform/core/YDouble.h"
+#include "platform/core/YMakeString.h"
+#include "platform/core/YReport.h"
+#include "platform/screen/YResource.h"
+
+// Also a text, which has no quantity, and an entry whose quantity was lowered afterwards
+bool Y_LvPositionsStatus::IsGanzUebergeben(double menge) const {
+  const double uebergeben = GetUebergebeneMenge();
+  return HasNachfolger() && (AreDoublesEqual(0, menge) || uebergeben >= menge || AreDoublesEqual(menge, uebergeben));
+}
+bool Y_LvPositionsStatus::IsKomplettVerworfen() const {
+  return m_restVerworfen && AreDoublesEqual(0, GetUebergebeneMenge());
+}
+bool Y_LvPositionsStatus::IsUebergeben(double menge) const {
+  if (IsGanzUebergeben(menge)) return true;
+  if (AreDoublesEqual(0, menge)) return false;
+  return m_restVerworfen ? IsRestVerworfen() : AreDoublesEqual(menge, GetUebergebeneMenge());
+}
+
+Y_AtPositionStatus Y_LvPositionsStatus::GetLvPositionsStatus(double menge) const {
+  if (IsErfasst(menge)) return Y_AtPositionStatus::Erfasst();
+  return IsAbgewickelt(menge) ? Y_AtPositionStatus::Abgewickelt() : Y_AtPositionStatus::TeilAbgewickelt();
+}
+
+// ---- Transitions
+
+Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateMitRest(bool verworfen) const {
+  Neu status = CreateCopy();
+  status->m_restVerworfen = verworfen;
+  return status;
+}
+
+Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateStateForDestAfterReUebernahme(double zurueck, Y_Error&) const {
+  const double rest = std::max(GetUebergebeneMenge() - zurueck, 0.0);
+  Neu status = CreateMitRest(false);
+  status->m_menge = m_stkBasiert ? std::trunc(rest) : rest;
+  if (AreDoublesEqual(0, rest)) {
+    status->m_NachfolgerBelegId = {};
+    status->m_NachfolgerBelegArt = {};
+  }
+  return status;
+}
+
+// ---- Texts and storage
+
+Y_LStringW Y_LvPositionsStatus::GetStatusInfoAsString(double menge) const {
+  const auto zahl = [](double wert) { return MakeString(wert, 3); };
+  return L"Gesamt: " + zahl(menge) + L", Erfasst: " + zahl(GetUebergebbareMenge(menge)) + L", Verworfen: " +
+         zahl(GetVerworfeneMenge(menge)) + L", Übergeben: " + zahl(GetUebergebeneMenge()) + L", Verwerfbar: " +
+         zahl(GetVerwerfbareMenge(menge)) + L", Uebergebbar: " + zahl(GetUebergebbareMenge(menge)) + L", Status: " +
+         GetLvPositionsStatus(menge).GetT();
+}
+
+void Y_LvPositionsStatus::GetReport(Y_Report& report, double menge) const {
+  const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
+  const auto zeile = [&](const Y_LStringW& key, double wert) {
+    report.AddTableDataRow(text(key) + L": |" + MakeString(wert, 3), L'|');
+  };
+  report.AddFormat(Y_ReportEntry::Heading3, true);
+  report.AddString(text(L"LUMO_POSITIONSSTATUS"));
+  report.AddNewLine();
+  report.AddFormat(Y_ReportEntry::Heading3, false);
+
+  report.AddFormat(Y_ReportEntry::Table, true);
+  report.AddTableHeadRow({text(L"BEREICH"), text(L"STUECK")});
+  zeile(L"LUMO_GESAMTSTUECKZAHL", menge);
+  zeile(L"LUMO_ERFASSTE_STUECKZAHL", GetUebergebbareMenge(menge));
+  zeile(L"LUMO_VERWORFENE_STUECKZAHL", GetVerworfeneMenge(menge));
+  zeile(L"LUMO_UEBERGEBENE_STUECKZAHL", GetUebergebeneMenge());
+  report.AddFormat(Y_ReportEntry::Table, false);
+
+  report.AddNewLine();
+  report.AddString(HasNachfolger() ? text(L"LUMO_NACHFOLGER_BELEGART") + L": " + m_NachfolgerBelegArt.GetT()
+                                   : text(L"LUMO_KEIN_NACHFOLGER_BELEGART"));
+  report.AddNewLine();
+  report.AddString(text(L"LUMO_POSITIONSSTATUS") + L": " + GetLvPositionsStatus(menge).GetT());
+  report.AddNewLine();
+  report.AddNewLine();
+}
+
+void Y_LvPositionsStatus::Fields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), 3);
+  f(L"menge", m_menge);
+  f(L"rest_verworfen", m_restVerworfen);
+  if (X_Id unbenutzt; version == 1) f({}, unbenutzt);
+  f(L"nachfbelegid", m_NachfolgerBelegId);
+  f(L"nachfbelegart", m_NachfolgerBelegArt);
+  f(L"stk_uebergabe", m_stkBasiert, 3);
+}

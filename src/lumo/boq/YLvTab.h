@@ -1,0 +1,112 @@
+#pragma once
+#include <unordered_map>
+
+#include "lumo/boq/YLvTabEntryListe.h"
+
+// The entries of a bill of quantities in their order; it owns them. The list is flat: a category covers what follows
+// it, and a main item names its parts. A change of the list renews the sums of the categories and markup items; after
+// a change of a price or a quantity the caller does, by AktualisiereAlles.
+class Y_LvTab : public IObject, public Y_ListNavigation<Y_LvTab> {
+  Y_CLASS(Y_LvTab)
+  using AT_LumoMode = std::uint32_t;  // bits that only the host gives a meaning
+  using Entry = std::unique_ptr<ILvTabEntry>;
+  explicit Y_LvTab(IBeleg* owner) : m_owner(owner) {}
+  Y_LvTab(const Y_LvTab&) = delete;
+  std::unique_ptr<Y_LvTab> Clone() const { return std::make_unique<Y_LvTab>(m_owner); }
+  std::unique_ptr<Y_LvTab> CreateCopyExeptPos(IBeleg* owner) const;  // null: for the same document
+  std::unique_ptr<Y_LvTab> CreateCopy(IBeleg* owner) const;
+
+  // Finding
+  int Anzahl() const { return m_entries.Anzahl(); }
+  ILvTabEntry* pElement(int index) const { return m_entries.pElement(index); }
+  ILvTabEntry* pFindKey(const Y_ID& kid, Y_ListPos& pos) const;
+  ILvTabEntry* pFindKey(const Y_ID& kid) const;
+  ILvTabEntry* pFindGaebKey(const Y_LStringW& gaebId) const { return pFind(&ILvTabEntry::GetGaebId, gaebId); }
+  bool ContainsCategoryEntry() const { return pFind(&ILvTabEntry::IsCategoryEntry, true); }
+  bool GetGroupedEndIdx(const Y_ListPos& pos, int& endIdx) const;  // of what a category covers; false: it is none
+  int GetGroupedAnzahl(const Y_ListPos& pos) const;                // the same with itself; 0
+
+  // Changes. False: no entry, or no such position.
+  bool AddHead(Entry entry) { return InsertAfter({}, std::move(entry)); }
+  bool AddTail(Entry entry) { return InsertAfter(GetLastPos(), std::move(entry)); }
+  bool InsertAfter(const Y_ListPos& pos, Entry entry);
+  bool InsertBefore(const Y_ListPos& pos, Entry entry) { return InsertAfter(Y_ListPos(pos.GetIndex() - 1), std::move(entry)); }
+  bool ExchangeAt(const Y_ListPos& pos, Entry entry);
+  bool UpdateAt(const Y_ListPos& pos, Entry entry) { return ExchangeAt(pos, std::move(entry)); }
+  bool UpdateAt(const Y_ListPos& pos);   // it was changed in its place
+  bool UebernehmePosition(Entry entry);  // in the place of the one with its id, else at the end
+  bool RemoveAt(const Y_ListPos& pos) { return ExtractAliveAt(pos) != nullptr; }
+  Entry ExtractAliveAt(const Y_ListPos& pos);
+  bool MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target);  // ascending; before the target
+  bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);
+  bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the other
+  // These two leave the sums.
+  bool OrderElements(const Y_Kid_Array& kids);  // to the end, in this order; false, nothing moved: one is missing
+  void RemoveAll();
+
+  void SetDirty(int cause);
+  bool AktualisiereAlles();  // false: reported
+  class SummenSperre {       // while it lives, changes leave the sums; they are renewed once, at its end
+   public:
+    explicit SummenSperre(Y_LvTab& table) : m_table(table) { ++table.m_sperren; }
+    SummenSperre(const SummenSperre&) = delete;
+    ~SummenSperre() {
+      if (--m_table.m_sperren == 0) m_table.AktualisiereAlles();
+    }
+
+   private:
+    Y_LvTab& m_table;
+  };
+
+  Y_FIELD(Y_MultiState, Modes)
+  void SetMode(AT_LumoMode mode) { m_Modes.SetState(mode); }
+  void ResetMode(AT_LumoMode mode) { m_Modes.ResetState(mode); }
+  bool IsModeSet(AT_LumoMode mode) const { return m_Modes.IsStateSet(mode); }
+  void SetStaticMode(AT_LumoMode mode) { m_staticModes.SetState(mode); }
+  void ResetStaticMode(AT_LumoMode mode) { m_staticModes.ResetState(mode); }
+  bool IsStaticModeSet(AT_LumoMode mode) const { return m_staticModes.IsStateSet(mode); }
+
+  // Of its document; without one null, false or empty
+  IBeleg* GetOwner() const { return m_owner; }
+  const IRegionalschema* GetRegschema(Y_LumoAnsicht ansicht) const;
+  const IRegionalschema* GetGpRegschema() const { return GetRegschema(Y_LumoAnsicht::Gp()); }
+  const IRegionalschema* GetMandantenRegschema() const { return GetRegschema(Y_LumoAnsicht::Mandant()); }
+  const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
+  const Y_Waehrung* GetGpWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Gp()); }
+  const Y_Waehrung* GetMandantenWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Mandant()); }
+  Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const;
+  Y_LStringW GetGpIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Gp()); }
+  Y_LStringW GetMandantenIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Mandant()); }
+  Y_FormatContext GetFormatContext(Y_LumoAnsicht ansicht) const;
+  Y_MwstSettings* GetMwstSettings() const;
+  const Y_RabattEinstellungen* GetRabattEinstellungen() const;
+  bool GetEpSplitInfo(Y_LvTabEpSplitInfo& info) const;
+  int GetAnzEpSplits() const;
+  bool GetLvPreisKalkSettings(Y_LvPreisKalkSettings& settings) const;
+  bool GetLvTabNummerFormat(Y_LvTabNummerFormat& format) const;
+
+  // Neither loading nor reading renews the sums.
+  Y_ARCHIVE_OPS;
+  Y_EXCHANGE_OPS;
+
+ private:
+  void Fuege(int index, Entry entry);
+  bool NachAenderung();  // true
+  const Y_LeistungsVerzeichnis* GetLv() const;
+
+  Y_LvTabEntryListe m_entries;
+  IBeleg* const m_owner;
+  Y_MultiState m_staticModes;
+  int m_sperren = 0;
+  mutable std::optional<std::unordered_map<Y_ID, int>> m_index;  // made by the first search after a change of order
+};
+
+// A snapshot of a table. What fails is reported.
+class Y_LvTabBackup : public IObject {
+  Y_CLASS(Y_LvTabBackup)
+  void Backup(const Y_LvTab* table);
+  void Restore(Y_LvTab* table) const;
+
+ private:
+  Y_ArchiveRef m_archive;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "lumo/boq/YLvTabEntry.h"
+
+// A description of work that items refer to by its number.
+class Y_PerfDescEntry final : public Y_LvTabEntry {
+  Y_LVTABENTRY(PerfDescEntry)
+  Y_FIELD(Y_LStringW, PerfNo)
+  bool SupportsPositionsBezug() const { return false; }
+  int GetUebernehmbareStueckZahl() const { return 0; }
+  int GetInNachfolgerUebernommeneStkZahl() const { return 0; }
+  bool ToViewContainer(Y_ViewContainer& row) const override;
+
+ private:
+  void Fields(Y_Fields& f) override;
+  void CopyEigeneDatenFrom(const ILvTabEntry& other) override { m_PerfNo = other.GetPerfDescEntry()->m_PerfNo; }
+  bool EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+  bool SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) override;
+};
