@@ -30,7 +30,9 @@ class Y_LvTab : public IObject, public Y_ListNavigation<Y_LvTab> {
   bool AddHead(Entry entry) { return InsertAfter({}, std::move(entry)); }
   bool AddTail(Entry entry) { return InsertAfter(GetLastPos(), std::move(entry)); }
   bool InsertAfter(const Y_ListPos& pos, Entry entry);
-  bool InsertBefore(const Y_ListPos& pos, Entry entry) { return InsertAfter(Y_ListPos(pos.GetIndex() - 1), std::move(entry)); }
+  bool InsertBefore(const Y_ListPos& pos, Entry entry) {
+    return InsertAfter(Y_ListPos(pos.GetIndex() - 1), std::move(entry));
+  }
   bool ExchangeAt(const Y_ListPos& pos, Entry entry);
   bool UpdateAt(const Y_ListPos& pos, Entry entry) { return ExchangeAt(pos, std::move(entry)); }
   bool UpdateAt(const Y_ListPos& pos);   // it was changed in its place
@@ -86,8 +88,8 @@ class Y_LvTab : public IObject, public Y_ListNavigation<Y_LvTab> {
   bool GetLvTabNummerFormat(Y_LvTabNummerFormat& format) const;
 
   // Neither loading nor reading renews the sums.
-  Y_ARCHIVE_OPS;
-  Y_EXCHANGE_OPS;
+  Y_ARCHIVE_OPS
+  Y_EXCHANGE_OPS
 
  private:
   void Fuege(int index, Entry entry);

@@ -12,6 +12,6 @@ class Y_LvTabEntryTsbInfo : public Y_Record {
 
 class Y_LvTabEntryTsbInfoListe : public Y_ObjArray<Y_LvTabEntryTsbInfo> {
   Y_CLASSNAME(Y_LvTabEntryTsbInfoListe)
-  Y_ARCHIVE_OPS;
-  Y_EXCHANGE_OPS;  // a sequence
+  Y_ARCHIVE_OPS
+  Y_EXCHANGE_OPS
 };
