@@ -13,6 +13,7 @@ class Y_StorableBeleg : public IStorable {
   void SetBelegData(const Y_ArchiveRef& data);
   const Y_ArchiveRef& GetQorvInfoData() const { return m_qorvInfo.ToKArchiveSC(); }
   void SetQorvInfoData(const Y_ArchiveRef& data) { m_qorvInfo = data; }
+  bool HasBelegData() const { return !m_data.IsNull(); }
   Y_Date GetAenderungsDatum() const { return GetTimestamp().GetValue().GetDate(); }
   const X_DateTime& GetAenderungsTimeStamp() const { return GetTimestamp(); }
 

@@ -250,6 +250,7 @@ class Y_VkVorgang : public IStorable {
   bool AktualisiereVorgangStatus();
   void InitNachtragsTextListe();
   void InitAlternativTextListe();
+  static bool HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info, const Y_LStringW& beleg, int current, int total);
   bool CopyBaseDataTo(Y_VkVorgang* target, bool withBelege) const;
   void StoreToArchive(Y_Archive& archive, bool withBelege, Y_ArchiveInfo* info) const;
   void LoadFromArchive(Y_Archive& archive, bool withBelege, Y_ArchiveInfo* info);
@@ -295,10 +296,14 @@ class Y_VkVorgang : public IStorable {
   class Archivar;   // the archive in all its versions
   class Exchanger;  // the exchange item
 
+  Y_VorgangRef1ToNBelege& BelegeForChange();
   bool NoteBelegeChanged();
-  void SetAbrechnungsArtForBelege(const Y_AtVorgangAbrechnungsArt& art);
+  bool MarkUpdated(const Y_ID& kid, const IBeleg* beleg);
+  bool MoveBelegeToGp(const Y_ID& von, const Y_ID& nach, const Y_String_Array& komponenten, Y_GpDatenAktualisierer& aktualisierer);
+  Y_String_Set GetSprachen() const;
   void SplitOffRechnungsEmpfaenger();  // old data keep them among the relations
-  bool ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error) const;
+  static bool ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error);
+  static bool ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error);
 
   Daten m_daten;
   Y_VorgangRef1ToNBelege m_belege;

@@ -31,3 +31,7 @@ IForeignServiceProvider* Y_LumoServiceCallProcessor::GetOstraRemoteServiceProvid
                                                                                    Y_Error& error) {
   return GetRemoteServiceProvider(modul, error, workSpace);
 }
+
+IForeignServiceProvider* GetInputsvcServiceProvider(Y_Error& error) { return GetForeignServiceProvider(L"inputsvc", error); }
+IForeignServiceProvider* GetPartysvcServiceProvider(Y_Error& error) { return GetForeignServiceProvider(L"partysvc", error); }
+IForeignServiceProvider* GetCasesvcServiceProvider(Y_Error& error) { return GetForeignServiceProvider(L"casesvc", error); }

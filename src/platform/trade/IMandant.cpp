@@ -70,7 +70,7 @@ bool IMandant::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& i
 }
 
 void IMandant::Fields(Y_Fields& f) {
-  f.Version(L"IMandant", 1);
+  f.Version(L"IMandant", 2);
   f(L"name", m_Name);
   f(L"anschrift", m_Anschrift);
   f(L"itkontakte", m_ItKontakte);
@@ -95,6 +95,9 @@ void IMandant::Fields(Y_Fields& f) {
   f(L"projektstammverzeichnis", m_ProjektStammVerzeichnis);
   f(L"projektverzeichnismuster", m_ProjektVerzeichnisMuster);
   f(L"stdunterverzeichnisse", m_StdUnterVerzeichnisse);
+  f(L"nachtragstexte", m_NachtragsTexte, 2);
+  f(L"alternativentexte", m_AlternativenTexte, 2);
+  f(L"abrechnungsart", m_AbrechnungsArt, 2);
 }
 
 const IMandant* Y_UC_Mandanten::GetMandant() const { return GetEntry(m_mandant); }

@@ -8,6 +8,8 @@
 #include "platform/fwd.h"
 #include "platform/trade/YAnschrift.h"
 #include "platform/trade/YAtBelegTerminArt.h"
+#include "platform/trade/YAtVorgangAbrechnungsArt.h"
+#include "platform/trade/YNachtragsText.h"
 #include "platform/trade/YItKontakt.h"
 #include "platform/trade/YStammdatenServer.h"
 
@@ -51,6 +53,10 @@ class IMandant : public Y_Stammsatz {  // the company; GetKurzBez is its text in
   Y_FIELD(bool, RestGiltAlsBezahlt)
   Y_FIELD(Y_MultiLanguageRTFText, TextAbschlagsZahlung)  // with text marks
   Y_FIELD(Y_MultiLanguageRTFText, TextTeilRechnung)
+  // What new processes begin with; the billing kind, once they have a main order
+  Y_FIELD(Y_NachtragsTextListe, NachtragsTexte)
+  Y_FIELD(Y_AlternativTextListe, AlternativenTexte)
+  Y_FIELD(Y_AtVorgangAbrechnungsArt, AbrechnungsArt)  // empty: one partner is billed
   Y_FIELD(bool, MitProjektVerzeichnis)
   Y_FIELD(bool, MitStdUnterVerzeichnissen)
   Y_FIELD(Y_FileName, ProjektStammVerzeichnis)

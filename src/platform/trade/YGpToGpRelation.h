@@ -18,6 +18,7 @@ class Y_GpToGpRelation : public Y_Record {  // another partner's part in a proce
   bool IsRelationTypeMitarbeiter() const;
   bool IsRelationTypeServiceMitarbeiter() const;
   bool IsRelationTypeSonstiges() const;
+  bool IsRelationTypeRechnungsEmpfaenger() const { return m_type.IsRechnungsEmpfaenger(); }
 
   Y_FIELD(X_Id, Gp)  // a new id keeps the data below: the caller sets them along with it
   Y_FIELD(Y_LStringW, GpIdentnummer)

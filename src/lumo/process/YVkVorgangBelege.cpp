@@ -1,0 +1,235 @@
+// The process and its documents: finding, changing and saving them.
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/process/YVorgangManager.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/store/IWorkSpace.h"
+#include "platform/trade/IMandant.h"
+
+namespace {
+using Ref = Y_Ref1To1Beleg;
+
+template <class Test>
+Ref* FindRef(const Y_VkVorgang& vorgang, Test test) {
+  for (Ref* ref : vorgang.GetStatusIterator())
+    if (test(*ref)) return ref;
+  return nullptr;
+}
+
+auto HasKid(const Y_ID& kid) {
+  return [&](const Ref& ref) { return ref.GetKid() == kid; };
+}
+
+auto HasNummer(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) {
+  return [&](const Ref& ref) { return ref.GetBelegArt() == art && ref.GetBelegNummer().CompareNoCase(nummer) == 0; };
+}
+
+std::unique_ptr<Y_ShortBelegListEntry> ShortEntryOf(const Ref* ref) {
+  if (!ref) return nullptr;
+  return std::make_unique<Y_ShortBelegListEntry>(ref->GetKid(), ref->GetBelegNummer(), ref->GetBelegArt());
+}
+
+template <class Test>
+Y_TransferBeleg* FindTransferBeleg(const Y_VkVorgang& vorgang, Test test) {
+  Ref* const found = FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt().IsValidTransferBeleg() && test(ref); });
+  IBeleg* const beleg = found ? found->GetObj(&vorgang) : nullptr;
+  return beleg ? beleg->GetTransferBeleg() : nullptr;
+}
+
+IBeleg* FindReadable(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art) {
+  Ref* const found = FindRef(vorgang, [&](Ref& ref) { return ref.GetBelegArt() == art && ref.GetObj(&vorgang); });
+  return found ? found->GetObj(&vorgang) : nullptr;
+}
+
+Y_AtVorgangAbrechnungsArt GetStdAbrechnungsArt() {
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (!mandant || mandant->GetAbrechnungsArt().IsEmpty()) return Y_AtVorgangAbrechnungsArt::SingleGp();
+  return mandant->GetAbrechnungsArt();
+}
+}  // namespace
+
+// ---- Finding
+
+IBeleg* Y_VkVorgang::GetBeleg(const Y_ID& kid) const { return m_belege.pFindKey(kid); }
+
+IBeleg* Y_VkVorgang::GetBelegByBelegNr(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) const {
+  Ref* const ref = FindRef(*this, HasNummer(nummer, art));
+  return ref ? ref->GetObj(this) : nullptr;
+}
+
+Y_TransferBeleg* Y_VkVorgang::GetTransferBeleg(const Y_ID& kid) const { return FindTransferBeleg(*this, HasKid(kid)); }
+
+Y_TransferBeleg* Y_VkVorgang::GetTransferBelegByBelegNr(const Y_LStringW& nummer) const {
+  return FindTransferBeleg(*this, [&](const Ref& ref) { return ref.GetBelegNummer().CompareNoCase(nummer) == 0; });
+}
+
+Y_HauptAuftrag* Y_VkVorgang::GetHauptAuftrag() const {
+  IBeleg* const beleg = FindReadable(*this, Y_AtVKBelegArt::HauptAuftrag());
+  return beleg ? beleg->GetHauptAuftrag() : nullptr;
+}
+
+Y_LvAbrechnung* Y_VkVorgang::GetLvAbrechnung() const {
+  IBeleg* const beleg = FindReadable(*this, Y_AtVKBelegArt::LvAbrechnung());
+  return beleg ? beleg->GetLvAbrechnung() : nullptr;
+}
+
+std::unique_ptr<Y_ShortBelegListEntry> Y_VkVorgang::GetShortBelegRef(const Y_ID& kid) const {
+  return ShortEntryOf(FindRef(*this, HasKid(kid)));
+}
+
+std::unique_ptr<Y_ShortBelegListEntry> Y_VkVorgang::GetShortBelegRefByBelegNr(const Y_LStringW& nummer,
+                                                                              const Y_AtVKBelegArt& art) const {
+  return ShortEntryOf(FindRef(*this, HasNummer(nummer, art)));
+}
+
+int Y_VkVorgang::GetCountBelegeOfType(const Y_AtVKBelegArt& art) const {
+  int count = 0;
+  for (const Ref* ref : GetStatusIterator()) count += ref->GetBelegArt() == art;
+  return count;
+}
+
+bool Y_VkVorgang::ContainsGpAssignment(const Y_ID& gp) const {
+  return FindRef(*this, [&](const Ref& ref) { return ref.GetGpId() == gp; });
+}
+
+bool Y_VkVorgang::ContainsMultipleGpAssignments() const {
+  return FindRef(*this, [&](const Ref& ref) { return ref.GetGpId() != GetGpId().ToKid(); });
+}
+
+Y_DateTime Y_VkVorgang::GetAenderungsDatumForBeleg(const IBeleg* beleg) const {
+  const X_DateTime stored = beleg ? m_belege.GetAenderungsDatumForBeleg(beleg->GetKid()) : X_DateTime();
+  return stored.IsNull() ? Y_DateTime::GetActualDateTime() : stored.GetValue();
+}
+
+const IUser* Y_VkVorgang::GetLastBearbeiterForBeleg(const IBeleg* beleg) const {
+  const X_Id user = beleg ? m_belege.GetLastBearbeiterForBeleg(beleg->GetKid()) : X_Id();
+  return user.IsNull() ? nullptr : YGetSettings().GetUserManager().GetUser(user.ToKid());
+}
+
+// ---- Changing
+
+Y_VorgangRef1ToNBelege& Y_VkVorgang::BelegeForChange() {
+  if (!m_belege.IsChanged()) m_abrechnungsArtBefore = m_daten.abrechnungsArt;
+  return m_belege;
+}
+
+bool Y_VkVorgang::NoteBelegeChanged() {
+  m_stubDataAffected = true;
+  return AktualisiereVorgangStatus();
+}
+
+bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
+  IBeleg* const beleg = neu.get();
+  if (!beleg) return false;
+  beleg->SetOwner(this);
+  BelegeForChange().AddTail(std::move(neu));
+  const bool hasDefaults = !doAfterInsert || beleg->DoAfterInsert();
+  if (beleg->IsTransferBeleg() && m_daten.transferNummer.IsNull()) {
+    m_daten.transferNummer = beleg->IsInTransferBeleg() ? beleg->GetInTransferBeleg()->GetTransferNummer()
+                                                        : X_String(Y_VorgangManager::CreateVorgangTransferId(this));
+  }
+  if (beleg->IsHauptAuftrag()) m_daten.abrechnungsArt = GetStdAbrechnungsArt();
+  return NoteBelegeChanged() && hasDefaults;
+}
+
+bool Y_VkVorgang::BindBeleg(const Y_ID& kid) { return m_belege.AddInitialBelegRef(kid) && NoteBelegeChanged(); }
+
+bool Y_VkVorgang::MarkUpdated(const Y_ID& kid, const IBeleg* beleg) {
+  Y_ListPos pos;
+  return beleg && m_belege.pFindKey(kid, pos) && BelegeForChange().UpdateAt(pos, beleg);
+}
+
+bool Y_VkVorgang::UpdateBeleg(const Y_ID& kid, IBeleg* beleg) { return MarkUpdated(kid, beleg) && NoteBelegeChanged(); }
+
+bool Y_VkVorgang::UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege) {
+  for (int i = 0; i < kids.Anzahl(); ++i) {
+    const Y_ID& kid = kids[std::size_t(i)];
+    if (!belege.pElement(i) || !MarkUpdated(kid, GetBeleg(kid))) return false;
+  }
+  return NoteBelegeChanged();
+}
+
+bool Y_VkVorgang::DeleteBeleg(const Y_ID& kid) {
+  Y_ListPos pos;
+  const IBeleg* const beleg = m_belege.pFindKey(kid, pos);
+  if (!beleg) return false;
+  const bool istHauptAuftrag = beleg->IsHauptAuftrag();
+  BelegeForChange().RemoveAt(pos);
+  if (istHauptAuftrag) m_daten.abrechnungsArt = Y_AtVorgangAbrechnungsArt::SingleGp();
+  return NoteBelegeChanged();
+}
+
+bool Y_VkVorgang::SetAbrechnungsArt(const Y_AtVorgangAbrechnungsArt& art) {
+  m_daten.abrechnungsArt = art;
+  return !m_hatHauptAuftrag || NoteBelegeChanged();
+}
+
+bool Y_VkVorgang::AktualisiereVorgangStatus() {
+  using Regeln = Y_VorgangManager;
+  m_hatHauptAuftrag = ContainsBelegOfType(Y_AtVKBelegArt::HauptAuftrag());
+  m_hatLvAbrechnung = ContainsBelegOfType(Y_AtVKBelegArt::LvAbrechnung());
+  m_hatLv = ContainsBelegOfType(Y_AtVKBelegArt::Lv());
+  Y_VorgangStatus& status = m_daten.status;
+  status.SetEnableAngebotCreation(Regeln::CanEnableAngebotCreation(this));
+  status.SetEnableAuftragCreation(Regeln::CanEnableAuftragCreation(this));
+  status.SetEnableHauptAuftragCreation(Regeln::CanEnableHauptAuftragCreation(this));
+  status.SetEnableLeistungsVerzeichnisCreation(Regeln::CanEnableLeistungsVerzeichnisCreation(this));
+  status.SetEnableBetriebsAuftragCreation(Regeln::CanEnableBetriebsAuftragCreation(this));
+  status.SetEnableLieferscheinCreation(Regeln::CanEnableLieferscheinCreation(this));
+  status.SetEnableLvAbrechnungCreation(Regeln::CanEnableLvAbrechnungCreation(this));
+  status.SetEnableAbschlagsZahlungCreation(Regeln::CanEnableAbschlagsZahlungCreation(this, false));
+  status.SetEnablePosBezAbschlagsZahlungCreation(Regeln::CanEnableAbschlagsZahlungCreation(this, true));
+  status.SetEnableTeilRechnungCreation(Regeln::CanEnableTeilRechnungCreation(this));
+  status.SetEnableSchlussRechnungCreation(Regeln::CanEnableSchlussRechnungCreation(this));
+  status.SetEnableBuergschaftsRechnungCreation(Regeln::CanEnableBuergschaftsRechnungCreation(this));
+  status.SetEnableRechnungCreation(Regeln::CanEnableRechnungCreation(this));
+  status.SetEnableGutschriftCreation(Regeln::CanEnableGutschriftCreation(this));
+  status.SetEnableVertragCreation(Regeln::CanEnableVertragCreation(this));
+  status.SetEnableAnfrageCreation(Regeln::CanEnableAnfrageCreation(this));
+  status.SetEnableBestellungCreation(Regeln::CanEnableBestellungCreation(this));
+  status.SetEnableAustauschBelegCreation(Regeln::CanEnableAustauschBelegCreation(this));
+  return true;
+}
+
+// ---- Saving
+
+bool Y_VkVorgang::Save() {
+  IWorkSpace* const workSpace = GetWorkSpace();
+  if (!workSpace || !workSpace->GetDatabase()) return YReportError(L"ERR_LUMO_VORGANG_OHNE_DATENBANK");
+  Y_Error reasons;
+  {
+    const Y_ErrorHandlerCookie cookie(reasons);  // nobody is to read a message while the others wait for the database
+    Y_Transaction transaction(*workSpace->GetDatabase());
+    if (SaveChangesBelege() && workSpace->Update(*this) && transaction.Commit(reasons)) return true;
+  }
+  Y_Error error;
+  error.AddTailErrKey(L"ERR_LUMO_VORGANG_NICHT_GESPEICHERT", {GetVorgangsNummer()});
+  error.AddTailDetailError(reasons);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+bool Y_VkVorgang::SaveChangesBelege() { return m_belege.SaveChanges(); }
+
+bool Y_VkVorgang::RejectChangesBelege() {
+  if (!m_belege.IsChanged()) return true;
+  m_daten.abrechnungsArt = m_abrechnungsArtBefore.value_or(m_daten.abrechnungsArt);
+  return m_belege.RejectChanges() && AktualisiereVorgangStatus();
+}
+
+bool Y_VkVorgang::Reload() { return GetWorkSpace() && GetWorkSpace()->Reload(*this); }
+
+// The time stamp comes only with all of the other's documents, else the next save would drop what he has added.
+bool Y_VkVorgang::ReloadByObject(const Y_VkVorgang* other, const Y_Kid_Set& keep) {
+  if (!other) return false;
+  if (other->IsDamaged()) return YReportError(L"ERR_LUMO_BELEGDATEN_KORRUPT", {other->GetVorgangsNummer()});
+  if (other->GetTimestamp() == GetTimestamp()) return true;
+  if (!m_belege.ReloadByObject(this, &other->m_belege, keep)) return false;
+  other->CopyBaseDataTo(this, false);
+  m_abrechnungsArtBefore.reset();
+  SetTimestamp(other->GetTimestamp());
+  SetModUser(other->GetModUser());
+  return AktualisiereVorgangStatus();
+}

@@ -1,0 +1,279 @@
+#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBelegFactory.h"
+#include "lumo/process/YGuarded.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+constexpr int CurrentVersion = 5;
+
+X_String KurzBezOf(const Y_Stammsatz* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
+
+template <class T>
+void ReadOptional(const Y_ExchangeItemClass& item, const Y_LStringW& key, X_DataType<T>& field) {
+  if (T value; YReadValue(item, key, value)) field = value;
+}
+}  // namespace
+
+class Y_VkVorgang::Exchanger {
+ public:
+  static void WriteValues(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item);
+  static void WriteItems(const Daten& daten, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
+  static bool WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
+
+  Exchanger(Y_VkVorgang& vorgang, const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info)
+      : m_vorgang(vorgang), m_daten(vorgang.m_daten), m_item(item), m_info(info) {}
+  bool Read();
+
+ private:
+  static void WriteRegion(const Region& region, const Y_LStringW& whose, Y_ExchangeItemClass& item);
+  template <class T>
+  bool ReadItem(const Y_LStringW& key, T& field) {
+    return field.FromExchangeItem(m_item.GetItem(key), m_info);
+  }
+  template <class T>
+  void ReadItemOrWarn(const Y_LStringW& key, T& field);
+  bool ReadRequired();
+  void ReadValues();
+  void ReadAddresses();
+  bool ReadRabatt();
+  bool ReadTexts();
+  bool ReadBelege();
+
+  Y_VkVorgang& m_vorgang;
+  Daten& m_daten;
+  const Y_ExchangeItemClass& m_item;
+  Y_ExchangeContainerInfo* const m_info;
+  int m_version = 0;
+};
+
+bool Y_VkVorgang::HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info, const Y_LStringW& beleg, int current,
+                                            int total) {
+  IWorkerThread* const thread = info ? info->GetWorkerThread() : nullptr;
+  if (!thread) return true;
+  if (thread->HasToAbort()) return false;
+  const Y_LStringW text = EvaluateString(YGetResource()->GetText(L"LUMO_EXPORT_BELEG"), {beleg});
+  Y_YappfwModulHelper::ReportThreadProgress(thread, text, current, total, true);
+  return true;
+}
+
+// ---- Writing
+
+bool Y_VkVorgang::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const target = YItemClass(item);
+  if (!target) return false;
+  target->AddVersionEntry(CurrentVersion, StaticLowerClassName());
+  Exchanger::WriteValues(*this, *target);
+  Exchanger::WriteItems(m_daten, *target, info);
+  return Exchanger::WriteBelege(*this, *target, info);
+}
+
+void Y_VkVorgang::Exchanger::WriteValues(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item) {
+  const Daten& daten = vorgang.m_daten;
+  const auto addStammsatz = [&](const Y_LStringW& key, const Y_Stammsatz* satz, const Y_ID& kid) {
+    item.AddItem(key, KurzBezOf(satz));
+    item.AddItem(key + L"id", kid);
+  };
+  const IUser* const lastBearbeiter = vorgang.GetLastBearbeiter();
+  item.AddItem(L"vorgangid", vorgang.GetKid());
+  item.AddItem(L"classname", daten.className);
+  item.AddItem(L"vorgangnr", daten.nummer);
+  item.AddItem(L"transfernummer", daten.transferNummer);
+  item.AddItem(L"extsyskey", daten.extSysKey);
+  item.AddItem(L"bearbeiter", daten.bearbeiterName);
+  item.AddItem(L"bearbeiterid", daten.bearbeiter);
+  item.AddItem(L"bezeichnung", daten.bezeichnung);
+  item.AddItem(L"abrechnungsart", daten.abrechnungsArt.Get());
+  item.AddItem(L"id", daten.gp.GetKid());
+  item.AddItem(L"vertriebsgebietid", daten.vertriebsGebiet);
+  item.AddItem(L"gpanschrift", daten.gpAnschrift);
+  item.AddItem(L"erfassungsdatum", daten.erfassungsDatum);
+  item.AddItem(L"aenderungsdatum", vorgang.GetTimestamp().GetValue().GetDate());
+  item.AddItem(L"lastbearbeiter", lastBearbeiter ? X_String(lastBearbeiter->GetName()) : X_String());
+  item.AddItem(L"lastbearbeiterid", vorgang.GetModUser());
+  addStammsatz(L"postextschema", vorgang.GetPosTextSchema(), daten.posTextSchema);
+  addStammsatz(L"belegtextschema", vorgang.GetBelegTextSchema(), daten.belegTextSchema);
+  addStammsatz(L"defaulterloeskonto", vorgang.GetDefaultErloesKonto(), daten.erloesKonto);
+  addStammsatz(L"defaultkostenstelle", vorgang.GetDefaultFIBUKostenStelle(), daten.kostenStelle);
+  item.AddItem(L"objkalkversion", daten.objKalkVersion);
+  item.AddItem(L"vorgangsversion", daten.version);
+  const Y_QuendObjInfo& gp = vorgang.GetGpInfo(false);
+  item.AddItem(L"key", gp.GetNr());
+  item.AddItem(L"kdnr_intern", gp.GetNrIntern());
+  WriteRegion(daten.mandantRegion, L"mandant", item);
+  WriteRegion(daten.gpRegion, L"gp", item);
+}
+
+// "regschemagpid", "regschemagpkurzbez", "isosprachcodegp", "sprachegpkurzbez", "landgpkurzbez"; and "regschemamandantid",
+// "regschemamandantkurzbez", "isosprachcodemandant", "sprachemandantkurzbez", "landmandantkurzbez".
+void Y_VkVorgang::Exchanger::WriteRegion(const Region& region, const Y_LStringW& whose, Y_ExchangeItemClass& item) {
+  const IRegionalschema* const schema = YGetRegionalschemaServer().GetEntry(region.schema);
+  item.AddItem(L"regschema" + whose + L"id", region.schema);
+  item.AddItem(L"regschema" + whose + L"kurzbez", KurzBezOf(schema));
+  item.AddItem(L"isosprachcode" + whose, region.isoSprachCode);
+  item.AddItem(L"sprache" + whose + L"kurzbez", KurzBezOf(schema ? schema->GetSprache() : nullptr));
+  item.AddItem(L"land" + whose + L"kurzbez", KurzBezOf(schema ? schema->GetLand() : nullptr));
+}
+
+void Y_VkVorgang::Exchanger::WriteItems(const Daten& daten, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  const auto newItem = [&](const Y_LStringW& key) { return &item.AddNew<Y_ExchangeItemClass>(key); };
+  const auto newList = [&](const Y_LStringW& key) { return &item.AddNew<Y_ExchangeItemSequence>(key); };
+  daten.mandantRegion.waehrung.ToExchangeItem(newItem(L"mandantenwaehrung"), info);
+  daten.gpRegion.waehrung.ToExchangeItem(newItem(L"gpwaehrung"), info);
+  daten.status.ToExchangeItem(newItem(L"vorgangstatus"), info);
+  daten.anschrift.ToExchangeItem(newItem(L"anschrift"), info);
+  daten.rechnungsAnschrift.ToExchangeItem(newItem(L"rechnungsanschrift"), info);
+  daten.lieferAnschrift.ToExchangeItem(newItem(L"lieferanschrift"), info);
+  daten.itKontakte.ToExchangeItem(newList(L"itkontakte"), info);
+  daten.relationen.ToExchangeItem(newList(L"gpzuordnungen"));
+  daten.rechnungsEmpfaenger.ToExchangeItem(newList(L"rechnungsempfaenger"));
+  daten.mwst.ToExchangeItem(newItem(L"mehrwertsteuereinstellungen"), info);
+  daten.rabatt.ToExchangeItem(newItem(L"rabeinst"), info);
+  daten.kalkSchema.ToExchangeItem(newItem(L"kalkulationsschema"), info);
+  daten.notiz.ToExchangeItem(newItem(L"notiz"));
+  daten.projektVerzeichnis.ToExchangeItem(newItem(L"projektverzeichnis"), info);
+  daten.dateiAblage.ToExchangeItem(&item, info);
+  daten.nachtragsTexte.ToExchangeItem(newList(L"nachtragstextliste"), info);
+  daten.alternativenTexte.ToExchangeItem(&item, info);
+  daten.einsatzEmpfehlung.ToExchangeItem(newItem(L"einsatzempfehlung"), info);
+}
+
+// All documents or none: an export that lacks one, or holds half of one, would pass for whole.
+bool Y_VkVorgang::Exchanger::WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item,
+                                         Y_ExchangeContainerInfo* info) {
+  auto liste = std::make_unique<Y_ExchangeItemSequence>(L"belegliste");
+  const int total = vorgang.GetCountBelege();
+  for (Y_Ref1To1Beleg* ref : vorgang.GetStatusIterator()) {
+    const IBeleg* const beleg = ref->GetObj(&vorgang);
+    if (!beleg) return false;
+    if (ref->IsDamaged()) return YReportError(L"ERF_ERR_BELEGDATA_CORRUPT", {ref->GetBelegNummer()});
+    if (!HandleExportProgressBeleg(info, beleg->GetBelegNummer(), liste->GetCount(), total) ||
+        !beleg->ToExchangeItem(&liste->AddNew<Y_ExchangeItemClass>(beleg->LowerClassName()), info))
+      return false;
+  }
+  return item.AddItem(std::move(liste));
+}
+
+// ---- Reading
+
+bool Y_VkVorgang::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return YReadItem(item, [&] {
+    Y_Error error;
+    const bool read = YItemClass(item) && YGuarded(error, Y_ErrorItem(L"Error loading Vorgang: " + item->GetName()),
+                                                   [&] { return Exchanger(*this, *YItemClass(item), info).Read(); });
+    YGetActiveErrorHandler().HandleErrors(error);
+    return read;
+  });
+}
+
+bool Y_VkVorgang::Exchanger::Read() {
+  m_version = m_item.CheckVersionRange(StaticLowerClassName(), 1, CurrentVersion);
+  if (m_version < 0 || !ReadRequired()) return false;
+  ReadValues();
+  ReadAddresses();
+  const bool rabattRead = ReadRabatt();
+  return YRequiredClass(m_item, L"kalkulationsschema") && ReadItem(L"kalkulationsschema", m_daten.kalkSchema) &&
+         ReadTexts() && ReadBelege() && rabattRead;
+}
+
+template <class T>
+void Y_VkVorgang::Exchanger::ReadItemOrWarn(const Y_LStringW& key, T& field) {
+  Y_Error missing;
+  if (YRequiredSequence(m_item, key, &missing)) ReadItem(key, field);
+  YGetActiveErrorHandler().HandleWarnings(missing);
+}
+
+bool Y_VkVorgang::Exchanger::ReadRequired() {
+  Y_Error missing;
+  if (!Y_YappfwModulHelper::CheckXKeyPresence(
+          {L"id", L"mehrwertsteuereinstellungen", L"regschemamandantid", L"isosprachcodemandant", L"mandantenwaehrung",
+           L"regschemagpid", L"isosprachcodegp", L"gpwaehrung"},
+          &m_item, missing)) {
+    YGetActiveErrorHandler().HandleErrors(missing);
+    return false;
+  }
+  X_Id gp;
+  ReadOptional(m_item, L"id", gp);
+  m_daten.gp.SetKid(gp);
+  YReadValue(m_item, L"isosprachcodemandant", m_daten.mandantRegion.isoSprachCode);
+  YReadValue(m_item, L"regschemamandantid", m_daten.mandantRegion.schema);
+  YReadValue(m_item, L"isosprachcodegp", m_daten.gpRegion.isoSprachCode);
+  YReadValue(m_item, L"regschemagpid", m_daten.gpRegion.schema);
+  return ReadItem(L"mandantenwaehrung", m_daten.mandantRegion.waehrung) &&
+         ReadItem(L"gpwaehrung", m_daten.gpRegion.waehrung) && ReadItem(L"mehrwertsteuereinstellungen", m_daten.mwst);
+}
+
+void Y_VkVorgang::Exchanger::ReadValues() {
+  YReadValue(m_item, L"gpanschrift", m_daten.gpAnschrift);
+  ReadOptional(m_item, L"vertriebsgebietid", m_daten.vertriebsGebiet);
+  if (Y_LStringW nummer; YReadValue(m_item, L"vorgangnr", nummer)) {
+    m_daten.nummer = nummer;
+    m_daten.nummernkreis.SetCurNummer(nummer);
+  }
+  ReadOptional(m_item, L"transfernummer", m_daten.transferNummer);
+  ReadOptional(m_item, L"extsyskey", m_daten.extSysKey);
+  YReadValue(m_item, L"bezeichnung", m_daten.bezeichnung);
+  YReadValue(m_item, L"abrechnungsart", m_daten.abrechnungsArt);
+  YReadValue(m_item, L"erfassungsdatum", m_daten.erfassungsDatum);
+  YReadValue(m_item, L"defaulterloeskontoid", m_daten.erloesKonto);
+  YReadValue(m_item, L"defaultkostenstelleid", m_daten.kostenStelle);
+  YReadValue(m_item, L"postextschemaid", m_daten.posTextSchema);
+  YReadValue(m_item, L"belegtextschemaid", m_daten.belegTextSchema);
+  YReadValue(m_item, L"bearbeiter", m_daten.bearbeiterName);
+  YReadValue(m_item, L"bearbeiterid", m_daten.bearbeiter);
+  YReadValue(m_item, L"objkalkversion", m_daten.objKalkVersion);
+  YReadValue(m_item, L"vorgangsversion", m_daten.version);
+  ReadItemOrWarn(L"vorgangstatus", m_daten.status);
+}
+
+void Y_VkVorgang::Exchanger::ReadAddresses() {
+  ReadItemOrWarn(L"anschrift", m_daten.anschrift);
+  ReadItemOrWarn(L"rechnungsanschrift", m_daten.rechnungsAnschrift);
+  ReadItemOrWarn(L"lieferanschrift", m_daten.lieferAnschrift);
+  ReadItemOrWarn(L"itkontakte", m_daten.itKontakte);
+  ReadItemOrWarn(L"gpzuordnungen", m_daten.relationen);
+  if (m_version >= 3) ReadItemOrWarn(L"rechnungsempfaenger", m_daten.rechnungsEmpfaenger);
+  else m_vorgang.SplitOffRechnungsEmpfaenger();
+}
+
+bool Y_VkVorgang::Exchanger::ReadRabatt() {
+  if (m_version >= 5) return YRequiredClass(m_item, L"rabeinst") && ReadItem(L"rabeinst", m_daten.rabatt);
+  m_daten.rabatt.SetRabattSchema({});
+  m_daten.rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
+  return YRequiredClass(m_item, L"rabattschema") && ReadItem(L"rabattschema", m_daten.rabatt.GetRabattSchema());
+}
+
+bool Y_VkVorgang::Exchanger::ReadTexts() {
+  ReadItemOrWarn(L"notiz", m_daten.notiz);
+  if (Y_LStringW folder; m_version < 4 && YReadValue(m_item, L"projectdir", folder))
+    m_daten.projektVerzeichnis = Y_ProjektVerzeichnisManager::CreateFromLegacy(Y_FileName(folder, true));
+  if (m_version >= 4 && m_item.GetItem(L"projektverzeichnis")) ReadItem(L"projektverzeichnis", m_daten.projektVerzeichnis);
+  m_daten.dateiAblage.FromExchangeItem(&m_item, m_info);
+  if (m_version >= 2) ReadItemOrWarn(L"nachtragstextliste", m_daten.nachtragsTexte);
+  else m_vorgang.InitNachtragsTextListe();
+  ReadItemOrWarn(L"alternativentextliste", m_daten.alternativenTexte);
+  m_daten.einsatzEmpfehlung.Reset();
+  return !m_item.GetItem(L"einsatzempfehlung") || ReadItem(L"einsatzempfehlung", m_daten.einsatzEmpfehlung);
+}
+
+bool Y_VkVorgang::Exchanger::ReadBelege() {
+  const Y_ExchangeItemSequence* const liste = m_item.GetItemSequence(L"belegliste");
+  if (!liste) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegliste "});
+  Y_VorgangRef1ToNBelege& belege = m_vorgang.BelegeForChange();
+  belege.RemoveAll();
+  for (const auto& element : *liste) {
+    Y_LStringW nummer;
+    if (const Y_ExchangeItemClass* const item = element->GetExchangeItemClass()) YReadValue(*item, L"belegnummer", nummer);
+    if (!HandleExportProgressBeleg(m_info, nummer, belege.Anzahl() + 1, liste->GetCount())) return false;
+    std::unique_ptr<IBeleg> beleg = Y_BelegFactory::CreateBelegFromExchangeContainer(&m_vorgang, element.get(), m_info);
+    if (!beleg || !beleg->FromExchangeItem(element.get(), m_info)) return false;
+    belege.AddTail(std::move(beleg));
+  }
+  return m_vorgang.AktualisiereVorgangStatus();
+}

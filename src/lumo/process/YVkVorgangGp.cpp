@@ -1,0 +1,229 @@
+// The process and its business partner.
+#include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YGpDatenAktualisierer.h"
+#include "lumo/process/YGuarded.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YAtGpKomponente.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YSkontoZahlung.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+template <class T>
+T ValueOr(const Y_ExchangeItemClass& item, const Y_LStringW& key, T standard = {}) {
+  YReadValue(item, key, standard);
+  return standard;
+}
+
+template <class T>
+T ItemOrEmpty(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
+  T value;
+  if (const Y_ExchangeItem* const child = item.GetItem(key)) value.FromExchangeItem(child);
+  return value;
+}
+
+Y_ID KidOf(const Y_Stammsatz* satz) { return satz ? satz->GetKid() : Y_KidFactory::GetKidKeinenEintrag(); }
+
+Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
+  Y_QuendObjInfo info(ValueOr<Y_ID>(gp, L"id"));
+  info.SetNr(ValueOr<Y_LStringW>(gp, L"key"));
+  info.SetNrIntern(ValueOr<Y_LStringW>(gp, L"kdnr_intern"));
+  info.SetOwnerKid(ValueOr<Y_ID>(gp, L"id_owner"));
+  if (const Y_ExchangeItem* const umstId = gp.GetItem(L"umstid")) info.AddAdditionalData(umstId->CreateCopy());
+  return info;
+}
+
+bool Fail(Y_Error& error, const Y_LStringW& key, const Y_LStringW& detail) {
+  error.AddTailErrKey(key, {detail});
+  return false;
+}
+}  // namespace
+
+const Y_QuendObjInfo& Y_VkVorgang::GetGpInfo(bool reload) const {
+  Y_LumoServiceCallProcessor gateway(GetWorkSpace());
+  return m_daten.gp.GetObjInfo(gateway.GetPartysvcModulname(), L"Y_Gp", gateway, reload);
+}
+
+Y_LStringW Y_VkVorgang::GetKundenNummer() const { return GetGpInfo(false).GetNr(); }
+Y_LStringW Y_VkVorgang::GetKundenNummerIntern() const { return GetGpInfo(false).GetNrIntern(); }
+
+Y_LStringW Y_VkVorgang::GetKundenUmstId() const {
+  const Y_ExchangeItem* const item = GetGpInfo(false).GetAdditionalDataItem(L"umstid");
+  return item && item->GetExchangeValue() ? item->GetExchangeValue()->GetStringValue() : Y_LStringW();
+}
+
+void Y_VkVorgang::SetAnschrift(const Y_Anschrift& anschrift) {
+  m_daten.anschrift = anschrift;
+  m_stubDataAffected = true;
+}
+
+void Y_VkVorgang::SetGpRelationen(const Y_GpToGpRelationList& relationen) {
+  m_daten.relationen = relationen;
+  m_stubDataAffected = true;
+}
+
+bool Y_VkVorgang::HasVertreterZuordnung() const {
+  return std::ranges::any_of(m_daten.relationen, &Y_GpToGpRelation::IsGpToVertreterRelation);
+}
+
+bool Y_VkVorgang::SetVertreter(const Y_GpToGpRelationList& relationen) {
+  const auto istVertreter = std::mem_fn(&Y_GpToGpRelation::IsRelationTypeVertreter);
+  Y_GpToGpRelationList alle = m_daten.relationen;
+  std::erase_if(alle, istVertreter);
+  std::ranges::copy_if(relationen, std::back_inserter(alle), istVertreter);
+  SetGpRelationen(alle);
+  return true;
+}
+
+// ---- Taking the partner's data
+
+bool Y_VkVorgang::SetGpData(const Y_ExchangeItemClass& gp, Y_Error& error) {
+  if (!Y_YappfwModulHelper::CheckXKeyPresence(
+          {L"id", L"key", L"kdnr_intern", L"id_regionalschema", L"mwstberechnungsart"}, &gp, error))
+    return false;
+  Daten daten = m_daten;
+  const auto read = [&] { return ReadGpRegion(gp, daten, error) && ReadGpData(gp, daten, error); };
+  const Y_ErrorItemKey failure(L"ERF_ERR_XDATA_TRANSFER_KEY", {YGetResource()->GetText(L"PARTYSVC")});
+  if (!YGuarded(error, failure, [&] { return YReadItem(&gp, error, read); })) return false;
+  m_daten = std::move(daten);
+  InitNachtragsTextListe();
+  InitAlternativTextListe();
+  m_stubDataAffected = true;
+  return true;
+}
+
+bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error) {
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (!mandant) {
+    error.AddTailDetailError(L"mandant is nullptr");
+    return false;
+  }
+  const auto kid = ValueOr<Y_ID>(gp, L"id_regionalschema");
+  const IRegionalschema* const schema = YGetRegionalschemaServer().GetEntry(kid);
+  if (!schema || !mandant->GetRegionalschema()) return Fail(error, L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY", kid.ToString());
+  if (!schema->GetStdWaehrung()) return Fail(error, L"YAPPFW_ERR_MISSING_XVALUE", L"Gp-Regionalschema->Waehrung");
+  if (!schema->GetSprache()) return Fail(error, L"YAPPFW_ERR_MISSING_XVALUE", L"Gp-Regionalschema->Sprache");
+  const Y_AtMWSTBerechnungsArt mwstArt(ValueOr<Y_LStringW>(gp, L"mwstberechnungsart"));
+  Y_VorgangManager::GetResultingMwstSettings(mwstArt, daten.mwst, schema, mandant->GetRegionalschema());
+  daten.gpRegion = {kid, schema->GetSprache()->GetIsoCode(), *schema->GetStdWaehrung()};
+  daten.erloesKonto = KidOf(schema->GetErloesKonto());
+  daten.kostenStelle = KidOf(schema->GetFIBUKostenStelle());
+  return true;
+}
+
+bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error) {
+  daten.gp.SetObjInfo(ReadObjInfo(gp));
+  daten.anschrift = ItemOrEmpty<Y_Anschrift>(gp, L"anschrift");
+  daten.rechnungsAnschrift = ItemOrEmpty<Y_Anschrift>(gp, L"rechnungsanschrift");
+  daten.lieferAnschrift = ItemOrEmpty<Y_Anschrift>(gp, L"lieferanschrift");
+  daten.itKontakte = ItemOrEmpty<Y_ItKontaktListe>(gp, L"itkontaktliste");
+  daten.relationen = ItemOrEmpty<Y_GpToGpRelationList>(gp, L"gpzuordnugnen");  // so the partner module spells it
+  daten.posTextSchema = ValueOr(gp, L"id_postextschema", Y_UC_PosTextSchema::GetSystemPosTextSchemaID());
+  daten.belegTextSchema = ValueOr(gp, L"id_belegtextschema", Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID());
+  Y_ID kid;
+  daten.vertriebsGebiet = YReadValue(gp, L"id_vertriebsgebiet", kid) ? X_Id(kid) : X_Id();
+  daten.rabatt.SetRabattSchema(ItemOrEmpty<Y_Rabattschema>(gp, L"merged_schema"));
+  daten.rabatt.SetKdRabBerechnungsArt(ValueOr(gp, L"kdrabberechnungsart", Y_AtKdRabBerechnungsArt::QuendKundenRabatt()));
+  daten.kalkSchema = {};
+  if (!YReadValue(gp, L"id_kalkschema", kid)) return true;
+  const auto* const kalkSchema = YGetKalkSchemaServer().GetEntry(kid);
+  if (!kalkSchema) return Fail(error, L"ERF_ERR_KALKSCHEMA_NOT_FOUND_KEY", kid.ToString());
+  daten.kalkSchema = kalkSchema->GetWert();
+  return true;
+}
+
+bool Y_VkVorgang::UpdateGpAssignment(const Y_String_Array& komponenten, IWorkerThread* thread) {
+  Y_GpDatenAktualisierer aktualisierer(thread);
+  const bool success = aktualisierer.DoWork(this, GetGpId().ToKid(), komponenten, false);
+  if (success) m_stubDataAffected = true;
+  else YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
+  return success;
+}
+
+// The former partner stays known as a relation.
+bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponenten, IWorkerThread* thread) {
+  const Daten before = m_daten;
+  const Y_ID former = GetGpId().ToKid();
+  const auto sonstiges = Y_AtGpToGpRelationType::Sonstiges();
+  if (!m_daten.relationen.FindRelation(former, sonstiges)) {
+    Y_GpToGpRelation relation;
+    relation.SetRelationType(sonstiges);
+    relation.SetGp(former);
+    m_daten.relationen.AddGpToGpRelation(relation);
+  }
+  m_daten.gp.SetKid(gp);
+  Y_GpDatenAktualisierer aktualisierer(thread);
+  bool success = aktualisierer.FetchGpDaten(gp) && aktualisierer.DoWork(this, gp, komponenten, true);
+  if (!success) {
+    m_daten = before;
+  } else {
+    m_stubDataAffected = true;
+    success = MoveBelegeToGp(former, gp, komponenten, aktualisierer);
+  }
+  if (!success) YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
+  return success;
+}
+
+bool Y_VkVorgang::MoveBelegeToGp(const Y_ID& von, const Y_ID& nach, const Y_String_Array& komponenten,
+                                 Y_GpDatenAktualisierer& aktualisierer) {
+  const Y_String_Array nurGebiet{Y_AtGpKomponente::Vertriebsgebiet().Get()};
+  bool success = true;
+  for (Y_Ref1To1Beleg* ref : GetStatusIterator()) {
+    if (ref->GetGpId() != von) continue;
+    IBeleg* const beleg = ref->GetObj(this);
+    success &= beleg != nullptr;
+    if (!beleg) continue;
+    success &= beleg->SetGpAssignment(nach);
+    success &= aktualisierer.DoWork(beleg, nach, beleg->IsHauptAuftrag() ? komponenten : nurGebiet, true);
+    success &= MarkUpdated(ref->GetKid(), beleg);
+  }
+  return success;
+}
+
+// ---- What new documents begin with
+
+Y_String_Set Y_VkVorgang::GetSprachen() const {
+  return Y_String_Set(std::array{GetMandantenIsoSprachCode(), GetGpIsoSprachCode()});
+}
+
+bool Y_VkVorgang::GetBelegVorbelegungAusliefergebiet(Y_AuslieferungTour& tour) const {
+  return Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungAusliefergebiet(tour, GetGpId().ToKid());
+}
+bool Y_VkVorgang::GetBelegVorbelegungQorvConfig(Y_AtQorvModulKombination& kombination) const {
+  return Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungQorvConfig(kombination, this);
+}
+bool Y_VkVorgang::GetBelegVorbelegungPosTextSchema(Y_ID& schema, const Y_AtVKBelegArt& art) const {
+  return Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungPosTextSchema(schema, this, art);
+}
+bool Y_VkVorgang::GetBelegVorbelegungVortext(Y_MultiLanguageRTFText& text, const Y_AtVKBelegArt& art) const {
+  return Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungVortext(text, art, GetGpId().ToKid(), GetSprachen());
+}
+bool Y_VkVorgang::GetBelegVorbelegungNachtext(Y_MultiLanguageRTFText& text, const Y_AtVKBelegArt& art) const {
+  return Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungNachtext(text, art, GetGpId().ToKid(), GetSprachen());
+}
+bool Y_VkVorgang::GetBelegVorbelegungZuAbschlaege(Y_PtrArray<Y_ZuAbschlagBasis>& zuAbschlaege) const {
+  return Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungZuAbschlaege(zuAbschlaege, GetGpId().ToKid());
+}
+bool Y_VkVorgang::GetAktuellesKundenRabattSchema(Y_Rabattschema& schema) const {
+  return Y_VorgangManager(GetWorkSpace()).GetAktuellesKundenRabattSchema(schema, GetGpId().ToKid());
+}
+
+std::unique_ptr<Y_Zahlung> Y_VkVorgang::CreateZahlungsBedingung(IBeleg* beleg) const {
+  Y_SkontoZahlung skonto;
+  X_Id kid;
+  if (!beleg ||
+      !Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungSkontoZahlungsBedingung(skonto, kid, GetGpId().ToKid()))
+    return nullptr;
+  auto zahlung = std::make_unique<Y_SkontoZahlungsBedingung>(beleg);
+  zahlung->SetZahlungsBedingungId(kid);
+  zahlung->SetSkontoZahlung(skonto);
+  return zahlung;
+}

@@ -1,0 +1,127 @@
+// Copies of documents, the transfer id and the project folder.
+#include "lumo/process/YVorgangManager.h"
+
+#include "lumo/checkers/YBelegCopySettingsChecker.h"
+#include "lumo/checkers/YBelegNachtragSettingsChecker.h"
+#include "lumo/checkers/YBelegVglKalkSettingsChecker.h"
+#include "lumo/checkers/YBelegWithoutSichEinbSettingsChecker.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBelegFactory.h"
+#include "lumo/process/YGuarded.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/core/YFSSession.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
+
+namespace {
+using Nachtrag = Y_BelegNachtragSettingsChecker;
+
+std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* beleg, int mode) {
+  auto kopie = vorgang && beleg ? Y_BelegFactory::CreateBelegByClassName(beleg->ClassName()) : nullptr;
+  if (!kopie) return nullptr;
+  kopie->SetOwner(vorgang);
+  if (!kopie->CopyFrom(beleg)) return nullptr;
+  Y_BelegCopySettingsChecker checker(mode);
+  if (!kopie->Visit(checker)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
+  return kopie;
+}
+
+enum class IfUnprepared { Keep, Drop };
+
+template <class Checker, class... Arguments>
+std::unique_ptr<IBeleg> CreateVariante(const Y_VkVorgang* vorgang, const IBeleg* beleg, IfUnprepared ifUnprepared,
+                                       Checker checker, Arguments... arguments) {
+  auto kopie = vorgang && beleg ? beleg->CreateCopy(nullptr) : nullptr;
+  if (!kopie || checker.DoWork(kopie.get(), arguments...)) return kopie;
+  YGetActiveErrorHandler().HandleErrors(checker.GetError());
+  return ifUnprepared == IfUnprepared::Keep ? std::move(kopie) : nullptr;
+}
+
+bool CreateUnterVerzeichnisse(const Y_FileName& verzeichnis, const Y_LStringW& namen, Y_Error& error) {
+  return std::ranges::all_of(StringToTokenList(namen, L';'), [&](const Y_LStringW& name) {
+    const Y_FileName unten(verzeichnis.GetDir() + Y_FileName::MakeCorrectFileName(name), true);
+    return name.IsEmpty() || Y_FS_Session::MakeDirIfNotExist(unten, error);
+  });
+}
+}  // namespace
+
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegKopie(Y_VkVorgang* vorgang, const IBeleg* beleg) {
+  return CreateNeueKopie(vorgang, beleg, Y_BelegCopySettingsChecker::Kopie);
+}
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegDuplikat(Y_VkVorgang* vorgang, const IBeleg* beleg) {
+  return CreateNeueKopie(vorgang, beleg, Y_BelegCopySettingsChecker::Duplikat);
+}
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateTeilAuftragsKopie(Y_VkVorgang* vorgang, const IBeleg* beleg) {
+  return CreateNeueKopie(vorgang, beleg, Y_BelegCopySettingsChecker::TeilAuftrag);
+}
+
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegForNachtrag(Vorgang vorgang, const IBeleg* beleg, int nachtrag) {
+  return CreateVariante(vorgang, beleg, IfUnprepared::Drop, Nachtrag(Nachtrag::NurEiner), nachtrag);
+}
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegForNachtragsDruck(Vorgang vorgang, const IBeleg* beleg) {
+  return CreateVariante(vorgang, beleg, IfUnprepared::Drop, Nachtrag(Nachtrag::NurLetzter));
+}
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegOhneLetztenNachtrag(Vorgang vorgang, const IBeleg* beleg) {
+  return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Nachtrag(Nachtrag::OhneLetzten));
+}
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegOhneNachtrag(Vorgang vorgang, const IBeleg* beleg) {
+  return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Nachtrag(Nachtrag::OhneAlle));
+}
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegForVergleichsKalkulation(Vorgang vorgang, const IBeleg* beleg) {
+  return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Y_BelegVglKalkSettingsChecker());
+}
+std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegWithoutSicherheitsEinbehalt(Vorgang vorgang, const IBeleg* beleg) {
+  return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Y_BelegWithoutSichEinbSettingsChecker());
+}
+
+Y_LStringW Y_VorgangManager::CreateVorgangTransferId(Vorgang vorgang) {
+  if (!vorgang) return {};
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  return vorgang->GetVorgangsNummer() + L"\t" + (mandant ? mandant->GetKurzBez() : Y_LStringW());
+}
+
+// ---- The project folder
+
+bool Y_VorgangManager::GetVorgangProjectDirName(Vorgang vorgang, Y_ProjektVerzeichnis& verzeichnis) {
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (!vorgang || !mandant) return false;
+  if (mandant->GetProjektStammVerzeichnis().GetDir().IsEmpty()) return true;
+  const Y_Anschrift& anschrift = vorgang->GetAnschrift();
+  const Y_LStringW name = EvaluateString(mandant->GetProjektVerzeichnisMuster(),
+                                         {vorgang->GetVorgangsNummer(), vorgang->GetKundenNummer(), anschrift.GetName(),
+                                          anschrift.GetVorname(), vorgang->GetBezeichnung(L" ")});
+  verzeichnis.SetRootFolder(mandant->GetProjektStammVerzeichnis());
+  verzeichnis.SetFolderVorgPart(Y_FileName::MakeCorrectFileName(name));
+  return true;
+}
+
+bool Y_VorgangManager::CreateVorgangProjectDir(Y_VkVorgang* vorgang, Y_Error& error) {
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (!vorgang || !mandant) return false;
+  if (!mandant->GetMitProjektVerzeichnis()) return true;
+  const Y_FileName& stamm = mandant->GetProjektStammVerzeichnis();
+  if (!stamm.Exists()) {
+    error.AddTailErrKey(L"STD_FILEERROR_10", {stamm.GetDir()});
+    return false;
+  }
+  return YGuarded(error, Y_ErrorItemKey(L"STD_FILEERROR_15", {stamm.GetDir()}), [&] {
+    Y_ProjektVerzeichnis verzeichnis;
+    if (!GetVorgangProjectDirName(vorgang, verzeichnis) || !Y_FS_Session::MakeDirIfNotExist(verzeichnis.GetFolder(), error))
+      return false;
+    vorgang->SetProjektVerzeichnis(verzeichnis);
+    return !mandant->GetMitStdUnterVerzeichnissen() ||
+           CreateUnterVerzeichnisse(verzeichnis.GetFolder(), mandant->GetStdUnterVerzeichnisse(), error);
+  });
+}
+
+bool Y_VorgangManager::ChangeVorgangsProjectDir(Y_VkVorgang* vorgang, const Y_ChangeVorgangProjectDirSettings& settings,
+                                                Y_Error& error) {
+  if (!vorgang) return false;
+  if (!Y_ProjektVerzeichnisManager::CanChangeProjectDir(vorgang->GetProjektVerzeichnis(), settings)) {
+    error.AddTailErrKey(L"YTRADE_ERR_PROJEKTVERZEICHNIS", {settings.Neu.GetFolder().GetFileName()});
+    return false;
+  }
+  const Y_ErrorHandlerCookie cookie(error);
+  vorgang->SetProjektVerzeichnis(Y_ProjektVerzeichnisManager::ChangeProjectDir(vorgang->GetProjektVerzeichnis(), settings));
+  return vorgang->GetProjektVerzeichnis() == settings.Neu;
+}

@@ -1,0 +1,316 @@
+// Which documents may be made in a process, and what they can refer to.
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/documents/YTeilRechnung.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/process/YVorgangManager.h"
+
+namespace {
+using Ref = Y_Ref1To1Beleg;
+using Art = Y_AtVKBelegArt;
+using Manager = Y_VorgangManager;
+using Vorgang = Y_VorgangManager::Vorgang;
+using Finder = bool (*)(Vorgang, Y_ShortBelegListe&);
+
+template <class Test>
+void Append(const Y_VkVorgang& vorgang, Y_ShortBelegListe& belege, Test test) {
+  for (Ref* ref : vorgang.GetStatusIterator())
+    if (test(*ref)) belege.AddTail(Y_ShortBelegListEntry(ref->GetKid(), ref->GetBelegNummer(), ref->GetBelegArt()));
+}
+
+template <class Test>
+bool Find(Vorgang vorgang, Y_ShortBelegListe& belege, Test test) {
+  if (!vorgang) return false;
+  belege.RemoveAll();
+  Append(*vorgang, belege, test);
+  belege.SetSortByBelegNummer();
+  return true;
+}
+
+auto OfArt(const Art& art, const Art& oder) {
+  return [=](const Ref& ref) { return ref.GetBelegArt() == art || ref.GetBelegArt() == oder; };
+}
+auto OfArt(const Art& art) { return OfArt(art, art); }
+
+template <class Test>
+bool FindAuftraege(Vorgang vorgang, Y_ShortBelegListe& belege, Test test) {
+  return Find(vorgang, belege, [&](const Ref& ref) { return ref.GetBelegArt().IstAuftrag() && test(ref); });
+}
+
+void AppendHauptAuftrag(const Y_ID& kid, Y_ShortBelegListe& belege) {  // there is only one: its kind names it
+  belege.AddTail(Y_ShortBelegListEntry(kid, Art::HauptAuftrag().GetT(), Art::HauptAuftrag()));
+}
+
+// An object process that is billed as a whole bills its main order, every other one its orders.
+template <class HauptAuftragTest, class AuftragTest>
+bool FindAbrechenbare(Vorgang vorgang, Y_ShortBelegListe& belege, HauptAuftragTest hauptAuftragTest,
+                      AuftragTest auftragTest) {
+  if (!vorgang) return false;
+  const Y_AtVorgangAbrechnungsArt& art = vorgang->GetAbrechnungsArt();
+  if (vorgang->ContainsHauptAuftrag() && (art.IstSingleGp() || art.IstErwerber())) {
+    for (const Ref* ref : vorgang->GetStatusIterator()) {
+      if (!ref->GetBelegArt().IstHauptAuftrag()) continue;
+      belege.RemoveAll();
+      if (hauptAuftragTest(*ref)) AppendHauptAuftrag(ref->GetKid(), belege);
+      return true;
+    }
+  }
+  return FindAuftraege(vorgang, belege, auftragTest);
+}
+
+using Uebergabe = bool (*)(Vorgang, const Y_ID&);
+bool IsInNone(Vorgang vorgang, const Ref& ref, std::initializer_list<Uebergabe> uebergaben) {
+  return std::ranges::none_of(uebergaben, [&](Uebergabe uebergeben) { return uebergeben(vorgang, ref.GetKid()); });
+}
+constexpr Uebergabe InVertrag = Manager::IsBelegInVertragUebergeben;
+constexpr Uebergabe InRechnung = Manager::IsBelegInRechnungUebergeben;
+constexpr Uebergabe InSammelLieferschein = Manager::IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben;
+constexpr Uebergabe InPosBezAbschlag = Manager::IsBelegInPosBezAbschlagsZahlungUebergeben;
+constexpr Uebergabe InAbschlagOderTeil = Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben;
+constexpr Uebergabe InTeilOderSchluss = Manager::IsBelegInTeilOderSchlussRechnungUebergeben;
+constexpr Uebergabe InSchlussRechnung = Manager::IsBelegInSchlussRechnungUebergeben;
+
+bool FindIds(Finder finder, Vorgang vorgang, Y_Kid_Set& kids) {
+  Y_ShortBelegListe belege;
+  if (!finder(vorgang, belege)) return false;
+  kids.RemoveAll();
+  for (const Y_ShortBelegListEntry* beleg : belege) kids.Add(beleg->GetKid());
+  return true;
+}
+
+bool FindsAny(Finder finder, Vorgang vorgang) {
+  Y_ShortBelegListe belege;
+  return finder(vorgang, belege) && !belege.IsEmpty();
+}
+
+Finder AbschlagsZahlungFinder(bool posBezogen) {
+  static constexpr Finder finders[] = {
+      [](Vorgang v, Y_ShortBelegListe& b) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, false, b); },
+      [](Vorgang v, Y_ShortBelegListe& b) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, true, b); }};
+  return finders[posBezogen];
+}
+
+template <class Test>
+bool AllAre(const Y_VkVorgang& vorgang, Test test) {
+  for (const Ref* ref : vorgang.GetStatusIterator())
+    if (!test(ref->GetBelegArt())) return false;
+  return true;
+}
+
+// The one of its kind that refers to the order and that none of the others follows.
+bool FindLetzte(Vorgang vorgang, const Art& art, const Y_ID& auftrag, Y_ID& letzte) {
+  if (!vorgang) return false;
+  std::vector<Ref*> kette;
+  for (Ref* ref : vorgang->GetStatusIterator())
+    if (ref->GetBelegArt() == art && ref->IsBelegMyRefBeleg(auftrag, vorgang)) kette.push_back(ref);
+  if (kette.empty()) return false;
+  const auto found = std::ranges::find_if(kette, [&](const Ref* beleg) {
+    return std::ranges::none_of(
+        kette, [&](Ref* other) { return other != beleg && other->IsBelegMyVorgaengerBeleg(beleg->GetKid(), vorgang); });
+  });
+  letzte = (found == kette.end() ? kette.back() : *found)->GetKid();
+  return true;
+}
+
+// From the reference document along the down payments and, if asked for, the partial invoices, to the last one before
+// the new document.
+IBeleg* FindVorgaenger(Vorgang vorgang, const IBeleg* neu, bool mitTeilRechnungen) {
+  if (!vorgang || !neu) return nullptr;
+  Y_ID current = neu->GetReferenzBelegId().ToKid();
+  Y_Kid_Set visited(std::array{neu->GetKid(), current});
+  for (Y_ID next; Manager::IsBelegInAbschlagsZahlungUebergeben(vorgang, current, next) && visited.Add(next);)
+    current = next;
+  for (Y_ID next;
+       mitTeilRechnungen && Manager::IsBelegInTeilRechnungUebergeben(vorgang, current, next) && visited.Add(next);)
+    current = next;
+  return vorgang->GetBeleg(current);
+}
+}  // namespace
+
+// ---- Creation rules
+
+bool Manager::CanEnableVertragCreation(Vorgang vorgang) { return vorgang && !vorgang->ContainsHauptAuftrag(); }
+
+bool Manager::CanEnableHauptAuftragCreation(Vorgang vorgang) {
+  return vorgang &&
+         AllAre(*vorgang, [](const Art& art) { return art.IsValidTransferBeleg() || art.IstLv() || art.IstAngebot(); });
+}
+
+bool Manager::CanEnableLeistungsVerzeichnisCreation(Vorgang vorgang) {
+  if (!vorgang || vorgang->ContainsHauptAuftrag()) return vorgang;
+  return !vorgang->ContainsLeistungsVerzeichnis() && AllAre(*vorgang, [](const Art& art) {
+    return art.IsValidTransferBeleg() || art.IstHauptAuftrag() || art.IstAngebot();
+  });
+}
+
+bool Manager::CanEnableLvAbrechnungCreation(Vorgang vorgang) {
+  return vorgang && vorgang->GetAbrechnungsArt().IstSingleGp() && vorgang->ContainsHauptAuftrag() &&
+         vorgang->ContainsLeistungsVerzeichnis() &&
+         AllAre(*vorgang, [](const Art& art) { return !art.IstLvAbrechnung() && !art.IsValidRechnung(); });
+}
+
+bool Manager::CanEnableLieferscheinCreation(Vorgang vorgang) {
+  return vorgang && (!vorgang->ContainsHauptAuftrag() || FindsAny(ErmittleBezugsAuftraegeFuerLieferschein, vorgang));
+}
+bool Manager::CanEnableRechnungCreation(Vorgang vorgang) {
+  return vorgang && (!vorgang->ContainsHauptAuftrag() || FindsAny(ErmittleBezugsAuftraegeFuerRechnung, vorgang));
+}
+bool Manager::CanEnableBuergschaftsRechnungCreation(Vorgang vorgang) {
+  return vorgang && vorgang->ContainsHauptAuftrag() && FindsAny(ErmittleBezugsRechnungenFuerBuergschaft, vorgang);
+}
+bool Manager::CanEnableAbschlagsZahlungCreation(Vorgang vorgang, bool posBezogen) {
+  return FindsAny(AbschlagsZahlungFinder(posBezogen), vorgang);
+}
+bool Manager::CanEnableTeilRechnungCreation(Vorgang vorgang) {
+  return FindsAny(ErmittleBezugsAuftraegeFuerTeilRechnung, vorgang);
+}
+bool Manager::CanEnableSchlussRechnungCreation(Vorgang vorgang) {
+  return FindsAny(ErmittleBezugsAuftraegeFuerSchlussRechnung, vorgang);
+}
+bool Manager::CanEnableBetriebsAuftragCreation(Vorgang vorgang) {
+  return FindsAny(ErmittleBezugsAuftraegeFuerBetriebsAuftrag, vorgang);
+}
+bool Manager::CanEnableBestellungCreation(Vorgang vorgang) {
+  return FindsAny(ErmittleBezugsAuftraegeFuerAusgehendeBestellung, vorgang);
+}
+bool Manager::CanEnableAustauschBelegCreation(Vorgang vorgang) {
+  return FindsAny(ErmittleBezugsBelegeFuerAusgehendenAustauschBeleg, vorgang);
+}
+
+// ---- Reference documents
+
+bool Manager::ErmittleBezugsAngeboteFuerAusgehendeAnfrage(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return Find(vorgang, belege, OfArt(Art::Angebot()));
+}
+bool Manager::ErmittleBezugsAuftraegeFuerAusgehendeBestellung(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return Find(vorgang, belege, OfArt(Art::Auftrag()));
+}
+bool Manager::ErmittleBezugsBelegeFuerAusgehendenAustauschBeleg(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return Find(vorgang, belege, OfArt(Art::Angebot(), Art::Auftrag()));
+}
+bool Manager::ErmittleBezugsAuftraegeFuerTransferBeleg(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  if (vorgang) Append(*vorgang, belege, OfArt(Art::Angebot(), Art::Auftrag()));
+  return vorgang;
+}
+bool Manager::ErmittleBezugsRechnungenFuerGutschrift(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return Find(vorgang, belege, OfArt(Art::Rechnung(), Art::SchlussRechnung()));
+}
+bool Manager::ErmittleBelegeFuerAuftragsPreisVergleich(const Y_Auftrag* auftrag, Vorgang vorgang,
+                                                       Y_ShortBelegListe& belege) {
+  return auftrag && Find(vorgang, belege, OfArt(Art::EingehendeBestellung()));
+}
+bool Manager::ErmittleUebergabeZielBelegeFuerLv(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return Find(vorgang, belege, OfArt(Art::Angebot(), Art::HauptAuftrag()));
+}
+
+bool Manager::ErmittleBezugsRechnungenFuerBuergschaft(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return Find(vorgang, belege, [&](const Ref& ref) {
+    return ref.GetBelegArt().IstSchlussRechnung() && !IsBelegInBuergschaftsRechnungUebergeben(vorgang, ref.GetKid());
+  });
+}
+
+bool Manager::ErmittleBezugsBelegeFuerAuftrag(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  const IBeleg* const hauptAuftrag = vorgang && vorgang->ContainsHauptAuftrag() ? vorgang->GetHauptAuftrag() : nullptr;
+  if (hauptAuftrag) AppendHauptAuftrag(hauptAuftrag->GetKid(), belege);
+  return hauptAuftrag;
+}
+
+// An order that went into production directly, without a production order, gets none any more.
+bool Manager::ErmittleBezugsAuftraegeFuerBetriebsAuftrag(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
+    const Y_AtBetriebsStatus status = auftrag.GetBetriebsStatus();
+    if (auftrag.GetBAStatus().IsAnBaUebergeben() || status.IstAufbereitet()) return false;
+    const bool begonnen = status.IstInAufbereitung() || status.IstTeilweiseInAufbereitung() ||
+                          status.IstTeilAufbereitet() || status.IstWartendInAufbereitung();
+    return !begonnen || IsBelegInBetriebsAuftragUebergeben(vorgang, auftrag.GetKid());
+  });
+}
+
+bool Manager::ErmittleBezugsAuftraegeFuerLieferschein(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
+    if (!vorgang->ContainsHauptAuftrag())
+      return IsInNone(vorgang, auftrag, {InRechnung, InSammelLieferschein, InSchlussRechnung});
+    if (auftrag.GetLieferStatus().IsGeliefert()) return false;
+    const Y_AtVorgangAbrechnungsArt& art = vorgang->GetAbrechnungsArt();
+    return art.IstSingleGp() || art.IstErwerber() ||
+           (art.IstMultiGp() && IsInNone(vorgang, auftrag, {InRechnung, InSchlussRechnung}));
+  });
+}
+
+bool Manager::ErmittleBezugsAuftraegeFuerRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  if (vorgang && (!vorgang->ContainsHauptAuftrag() || vorgang->GetAbrechnungsArt().IstSingleGp())) return true;
+  return FindAuftraege(vorgang, belege, [&](const Ref& auftrag) {
+    return auftrag.IsAktiv() && IsInNone(vorgang, auftrag, {InVertrag, InRechnung, InAbschlagOderTeil});
+  });
+}
+
+bool Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(Vorgang vorgang, bool posBezogen, Y_ShortBelegListe& belege) {
+  return FindAbrechenbare(
+      vorgang, belege,
+      [&](const Ref& haupt) {
+        return IsInNone(vorgang, haupt, {InTeilOderSchluss}) &&
+               (posBezogen ||
+                (haupt.GetAbrechnungsStatus().IsNichtBerechnet() && IsInNone(vorgang, haupt, {InPosBezAbschlag})));
+      },
+      [&](const Ref& auftrag) {
+        return IsInNone(vorgang, auftrag, {InVertrag, InRechnung, InTeilOderSchluss}) &&
+               (posBezogen || IsInNone(vorgang, auftrag, {InPosBezAbschlag, InSammelLieferschein}));
+      });
+}
+
+bool Manager::ErmittleBezugsAuftraegeFuerTeilRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  const auto istOffen = [&](const Ref& ref) { return IsInNone(vorgang, ref, {InPosBezAbschlag, InSchlussRechnung}); };
+  return FindAbrechenbare(vorgang, belege, istOffen, [&](const Ref& auftrag) {
+    return auftrag.IsAktiv() && IsInNone(vorgang, auftrag, {InVertrag, InRechnung, InSammelLieferschein}) &&
+           istOffen(auftrag);
+  });
+}
+
+bool Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung(Vorgang vorgang, Y_ShortBelegListe& belege) {
+  const auto istOffen = [&](const Ref& ref) { return !InSchlussRechnung(vorgang, ref.GetKid()); };
+  return FindAbrechenbare(vorgang, belege, istOffen, [&](const Ref& auftrag) {
+    return InAbschlagOderTeil(vorgang, auftrag.GetKid()) && istOffen(auftrag);
+  });
+}
+
+// The forms that answer ids, ErmittleBezugsAuftraegeFuerRechnung(vorgang, Y_Kid_Set&) and the like.
+#define Y_AS_IDS(Name) \
+  bool Manager::Name(Vorgang vorgang, Y_Kid_Set& belege) { return FindIds(Name, vorgang, belege); }
+Y_AS_IDS(ErmittleBezugsAngeboteFuerAusgehendeAnfrage)
+Y_AS_IDS(ErmittleBezugsAuftraegeFuerAusgehendeBestellung)
+Y_AS_IDS(ErmittleBezugsBelegeFuerAusgehendenAustauschBeleg)
+Y_AS_IDS(ErmittleBezugsRechnungenFuerBuergschaft)
+Y_AS_IDS(ErmittleBezugsAuftraegeFuerBetriebsAuftrag)
+Y_AS_IDS(ErmittleBezugsAuftraegeFuerLieferschein)
+Y_AS_IDS(ErmittleBezugsAuftraegeFuerRechnung)
+Y_AS_IDS(ErmittleBezugsAuftraegeFuerTeilRechnung)
+Y_AS_IDS(ErmittleBezugsAuftraegeFuerSchlussRechnung)
+#undef Y_AS_IDS
+
+bool Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(Vorgang vorgang, bool posBezogen, Y_Kid_Set& belege) {
+  return FindIds(AbschlagsZahlungFinder(posBezogen), vorgang, belege);
+}
+
+// ---- The chain of invoices
+
+bool Manager::ErmittleLetzteAbschlagsZahlung(Vorgang vorgang, const Y_ID& auftrag, Y_ID& letzte) {
+  return FindLetzte(vorgang, Art::AbZahlung(), auftrag, letzte);
+}
+bool Manager::ErmittleLetzteTeilRechnung(Vorgang vorgang, const Y_ID& auftrag, Y_ID& letzte) {
+  return FindLetzte(vorgang, Art::TeilRechnung(), auftrag, letzte);
+}
+bool Manager::ErmittleLetzteSchlussRechnung(Vorgang vorgang, const Y_ID& auftrag, Y_ID& letzte) {
+  return FindLetzte(vorgang, Art::SchlussRechnung(), auftrag, letzte);
+}
+
+IBeleg* Manager::ErmittleVorgaengerBelegFuerAbschlagsZahlung(Vorgang vorgang, const Y_AbschlagsZahlung* beleg) {
+  return FindVorgaenger(vorgang, beleg, false);
+}
+IBeleg* Manager::ErmittleVorgaengerBelegFuerTeilRechnung(Vorgang vorgang, const Y_TeilRechnung* beleg) {
+  return FindVorgaenger(vorgang, beleg, true);
+}
+IBeleg* Manager::ErmittleVorgaengerBelegFuerSchlussRechnung(Vorgang vorgang, const Y_SchlussRechnung* beleg) {
+  return FindVorgaenger(vorgang, beleg, true);
+}

@@ -1,0 +1,480 @@
+// Where positions can be taken from, and where they have gone.
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YBuergschaftsRechnung.h"
+#include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
+#include "lumo/documents/YVertrag.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/process/YVorgangManager.h"
+#include "platform/trade/YAtVkBelegKomponente.h"
+
+namespace {
+using Ref = Y_Ref1To1Beleg;
+using Art = Y_AtVKBelegArt;
+using Manager = Y_VorgangManager;
+using Vorgang = Y_VorgangManager::Vorgang;
+
+// The live references of a kind that pass a test.
+template <class Test>
+std::vector<Ref*> Select(Vorgang vorgang, const Art& art, Test test) {
+  std::vector<Ref*> refs;
+  if (!vorgang) return refs;
+  for (Ref* ref : vorgang->GetStatusIterator())
+    if (ref->GetBelegArt() == art && std::invoke(test, *ref)) refs.push_back(ref);
+  return refs;
+}
+
+std::vector<Ref*> NachfolgerOf(Vorgang vorgang, const Y_ID& beleg, const Art& art) {
+  return Select(vorgang, art, [&](Ref& ref) { return ref.IsBelegMyVorgaengerBeleg(beleg, vorgang); });
+}
+
+std::vector<Ref*> ReferringTo(Vorgang vorgang, const Y_ID& beleg, const Art& art) {
+  return Select(vorgang, art, [&](Ref& ref) { return ref.IsBelegMyRefBeleg(beleg, vorgang); });
+}
+
+bool FirstKid(const std::vector<Ref*>& refs, Y_ID& kid) {
+  if (!refs.empty()) kid = refs.front()->GetKid();
+  return !refs.empty();
+}
+
+IBeleg* ReferenzOf(const IBeleg& beleg) {  // a document of the process, which the caller may change
+  return beleg.HasReferenzBeleg() ? const_cast<IBeleg*>(beleg.GetReferenzBeleg()) : nullptr;
+}
+
+void Add(Vorgang vorgang, const std::vector<Ref*>& refs, Y_BelegListe& belege) {
+  for (Ref* ref : refs) belege.AddIfNew(ref->GetObj(vorgang));
+}
+
+// The frame of the finders of sources.
+template <class Fill>
+bool Offer(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, Fill fill) {
+  if (!ziel || !vorgang) return false;
+  belege.RemoveAll();
+  fill();
+  belege.SetSortByBelegNummer();
+  return true;
+}
+
+template <class Test>
+bool OfferAll(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, const Art& art, Test test) {
+  return Offer(ziel, vorgang, belege, [&] { Add(vorgang, Select(vorgang, art, test), belege); });
+}
+
+template <class Test>
+bool OfferOne(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, IBeleg* quelle, Test test) {
+  return Offer(ziel, vorgang, belege, [&] {
+    if (quelle && test(*quelle)) belege.AddTail(quelle);
+  });
+}
+
+constexpr auto Always = [](const IBeleg&) { return true; };
+constexpr auto IsOffen = [](const auto& beleg) { return !beleg.GetUebernahmeStatus().IsAbgewickelt(); };
+
+template <class Test>
+bool OfferReferenz(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, Test test) {
+  return ziel && OfferOne(ziel, vorgang, belege, ReferenzOf(*ziel), test) && ziel->HasReferenzBeleg();
+}
+
+bool IsOhneAbschlag(Vorgang vorgang, const Ref& auftrag) {
+  return !Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(vorgang, auftrag.GetKid());
+}
+
+bool IsUnberechnet(Vorgang vorgang, const Ref& auftrag) {
+  return !Manager::IsBelegInRechnungUebergeben(vorgang, auftrag.GetKid()) && IsOhneAbschlag(vorgang, auftrag);
+}
+
+// Orders, and the delivery notes that come from them or from nowhere.
+bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool komplett) {
+  if (ziel && vorgang && vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp()) return true;
+  const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };
+  return Offer(ziel, vorgang, belege, [&] {
+    std::vector<Ref*> auftraege = Select(vorgang, Art::Auftrag(), [&](const Ref& auftrag) {
+      return istFrei(auftrag) && !Manager::IsBelegInVertragUebergeben(vorgang, auftrag.GetKid()) &&
+             IsOhneAbschlag(vorgang, auftrag);
+    });
+    const std::vector<Ref*> lieferscheine = Select(vorgang, Art::Lieferschein(), [&](Ref& schein) {
+      const auto folgt = [&](const Ref* auftrag) { return schein.IsBelegMyVorgaengerBeleg(auftrag->GetKid(), vorgang); };
+      return istFrei(schein) && (std::ranges::any_of(auftraege, folgt) || schein.GetAnzVorgBelege() < 1);
+    });
+    if (komplett) std::erase_if(auftraege, [](const Ref* ref) { return !ref->GetLieferStatus().IsNichtGeliefert(); });
+    Add(vorgang, auftraege, belege);
+    Add(vorgang, lieferscheine, belege);
+  });
+}
+
+// The reference document, and what was ordered and delivered from it. Nothing, once the chain has gone past the target.
+bool OfferForKette(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool (*istVorbei)(Vorgang, const Y_ID&)) {
+  IBeleg* const referenz = ziel && vorgang ? ReferenzOf(*ziel) : nullptr;
+  if (!referenz) return false;
+  if (istVorbei && istVorbei(vorgang, referenz->GetKid())) return true;
+  const Y_AtVorgangAbrechnungsArt& art = vorgang->GetAbrechnungsArt();
+  const bool alsGanzes = vorgang->ContainsHauptAuftrag() && (art.IstSingleGp() || art.IstErwerber());
+  return Offer(ziel, vorgang, belege, [&] {
+    belege.AddTail(referenz);
+    for (Ref* ref : NachfolgerOf(vorgang, referenz->GetKid(), alsGanzes ? Art::Auftrag() : Art::Lieferschein())) {
+      if (!ref->IsAktiv()) continue;
+      belege.AddIfNew(ref->GetObj(vorgang));
+      if (alsGanzes) Add(vorgang, NachfolgerOf(vorgang, ref->GetKid(), Art::Lieferschein()), belege);
+    }
+  });
+}
+
+bool AddReferenz(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege) {
+  if (ziel && vorgang) belege.AddIfNew(ReferenzOf(*ziel));
+  return ziel && vorgang;
+}
+
+bool AddVorgaenger(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, const Art& art) {
+  if (!ziel || !vorgang) return false;
+  for (const Y_ID& kid : ziel->GetVorgaengerBelegIds())
+    if (IBeleg* const beleg = vorgang->GetBeleg(kid); beleg && beleg->GetBelegArt() == art) belege.AddIfNew(beleg);
+  return true;
+}
+
+bool AddLieferscheine(const IBeleg* rechnung, Vorgang vorgang, Y_BelegListe& belege, bool ohneKopierte) {
+  const Y_PosTab* const posTab = rechnung && vorgang ? rechnung->GetPositionsDaten() : nullptr;
+  return posTab && std::ranges::all_of(*posTab, [&](const IPositionEntry* position) {
+           return (ohneKopierte && position->IsAusVorgBelegKopiert()) || !position->IsAusVorgBelegUebernommen() ||
+                  Manager::ErmittleLieferscheineFuerRechnungsPosition(position, vorgang, belege);
+         });
+}
+
+bool AddNachfolgerOfPosition(const IPositionEntry* position, Vorgang vorgang, Y_BelegListe& belege, const Art& art) {
+  if (!position || !vorgang || !position->GetPosTab()) return false;
+  if (!position->GetBeleg()) return true;
+  for (Ref* ref : NachfolgerOf(vorgang, position->GetBeleg()->GetKid(), art)) {
+    IBeleg* const beleg = ref->GetObj(vorgang);
+    if (!beleg || belege.pFindKey(beleg->GetKid()) || !beleg->GetPositionsDaten()) continue;
+    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid())) belege.AddTail(beleg);
+  }
+  return true;
+}
+
+const IPositionEntry* FindVorgaengerPosition(const IBeleg& vorgaenger, const IPositionEntry& position) {
+  const Y_PosTab* const posTab = vorgaenger.GetPositionsDaten();
+  return posTab ? posTab->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
+}
+}  // namespace
+
+// ---- Whether a document was passed on
+
+bool Manager::IsBelegInAngebotUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !NachfolgerOf(vorgang, beleg, Art::Angebot()).empty();
+}
+bool Manager::IsBelegInBetriebsAuftragUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !NachfolgerOf(vorgang, beleg, Art::BetriebsAuftrag()).empty();
+}
+bool Manager::IsBelegInGutschriftUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !NachfolgerOf(vorgang, beleg, Art::Gutschrift()).empty();
+}
+bool Manager::IsBelegInHauptAuftragUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !NachfolgerOf(vorgang, beleg, Art::HauptAuftrag()).empty();
+}
+bool Manager::IsBelegInLieferscheinUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !NachfolgerOf(vorgang, beleg, Art::Lieferschein()).empty();
+}
+bool Manager::IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return std::ranges::any_of(NachfolgerOf(vorgang, beleg, Art::Lieferschein()),
+                             [](const Ref* schein) { return schein->GetAnzVorgBelege() > 1; });
+}
+bool Manager::IsBelegInRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !NachfolgerOf(vorgang, beleg, Art::Rechnung()).empty();
+}
+bool Manager::IsBelegInVertragUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !NachfolgerOf(vorgang, beleg, Art::Vertrag()).empty();
+}
+bool Manager::IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger) {
+  return FirstKid(NachfolgerOf(vorgang, beleg, Art::AbZahlung()), nachfolger);
+}
+
+bool Manager::IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger) {
+  Y_ID current = beleg;
+  Y_Kid_Set visited(std::array{beleg});
+  for (Y_ID next; IsBelegInAbschlagsZahlungUebergeben(vorgang, current, next) && visited.Add(next);) current = next;
+  return FirstKid(NachfolgerOf(vorgang, current, Art::TeilRechnung()), nachfolger);
+}
+
+// As soon as one position of the order behind it has been delivered.
+bool Manager::IsBetriebsAuftragInLieferscheinUebergeben(Vorgang vorgang, const IBeleg* betriebsAuftrag) {
+  if (!vorgang || !betriebsAuftrag || !betriebsAuftrag->IsBetriebsAuftrag()) return false;
+  const IBeleg* const auftrag = betriebsAuftrag->GetReferenzBeleg();
+  const Y_PosTab* const posTab = betriebsAuftrag->GetPositionsDaten();
+  return auftrag && posTab && std::ranges::any_of(*posTab, [&](const IPositionEntry* position) {
+           const auto* const quelle = position->IsAusVorgBelegUebernommen() ? FindVorgaengerPosition(*auftrag, *position) : nullptr;
+           return quelle && !quelle->GetLieferStatus().IsNichtGeliefert();
+         });
+}
+
+bool Manager::IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !ReferringTo(vorgang, beleg, Art::AbZahlung()).empty();
+}
+bool Manager::IsBelegInBuergschaftsRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !ReferringTo(vorgang, beleg, Art::Buergschaft()).empty();
+}
+bool Manager::IsBelegInSchlussRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !ReferringTo(vorgang, beleg, Art::SchlussRechnung()).empty();
+}
+bool Manager::IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return !ReferringTo(vorgang, beleg, Art::TeilRechnung()).empty();
+}
+bool Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return IsBelegInAbschlagsZahlungUebergeben(vorgang, beleg) || IsBelegInTeilRechnungUebergeben(vorgang, beleg);
+}
+bool Manager::IsBelegInTeilOderSchlussRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return IsBelegInTeilRechnungUebergeben(vorgang, beleg) || IsBelegInSchlussRechnungUebergeben(vorgang, beleg);
+}
+bool Manager::IsBelegInPosBezAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return std::ranges::any_of(ReferringTo(vorgang, beleg, Art::AbZahlung()), &Ref::IsPosModeSet);
+}
+bool Manager::IsBelegInPosBezAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
+  return IsBelegInPosBezAbschlagsZahlungUebergeben(vorgang, beleg) || IsBelegInTeilRechnungUebergeben(vorgang, beleg);
+}
+
+// ---- What a document can take over
+
+bool Manager::ErmittleInZielBelegUebernehmbareBelege(const IBeleg* ziel, Vorgang vorgang, bool mitLvs, Belege belege) {
+  if (!ziel || !vorgang) return false;
+  if (ziel->IsAngebot()) return !mitLvs || OfferAll(ziel, vorgang, belege, Art::Lv(), &Ref::IsAktiv);
+  if (const auto* it = ziel->GetAuftrag()) return ErmittleInAuftragUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetHauptAuftrag()) return ErmittleInHauptAuftragUebernehmbareBelege(it, vorgang, mitLvs, belege);
+  if (const auto* it = ziel->GetBetriebsAuftrag()) return ErmittleInBetriebsAuftragUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetRechnung()) return ErmittleInRechnungUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetLieferschein()) return ErmittleInLieferscheinUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetAbschlagsZahlung()) return ErmittleInAbschlagsZahlungUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetTeilRechnung()) return ErmittleInTeilRechnungUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetSchlussRechnung()) return ErmittleInSchlussRechnungUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetGutschrift()) return ErmittleInGutschriftUebernehmbareBelege(it, vorgang, belege);
+  return ErmittleInVertragUebernehmbareBelege(ziel->GetVertrag(), vorgang, belege);
+}
+
+bool Manager::ErmittleInAuftragUebernehmbareBelege(const Y_Auftrag* ziel, Vorgang vorgang, Belege belege) {
+  if (vorgang && vorgang->ContainsHauptAuftrag()) return OfferOne(ziel, vorgang, belege, vorgang->GetHauptAuftrag(), Always);
+  return OfferAll(ziel, vorgang, belege, Art::Angebot(), &Ref::IsAktiv);
+}
+
+bool Manager::ErmittleInAuftragKomplettUebernehmbareBelege(const Y_Auftrag* ziel, Vorgang vorgang, Belege belege) {
+  if (vorgang && vorgang->ContainsHauptAuftrag()) return OfferOne(ziel, vorgang, belege, vorgang->GetHauptAuftrag(), IsOffen);
+  return OfferAll(ziel, vorgang, belege, Art::Angebot(), IsOffen);
+}
+
+bool Manager::ErmittleInHauptAuftragUebernehmbareBelege(const Y_HauptAuftrag* ziel, Vorgang vorgang, bool mitLvs,
+                                                        Belege belege) {
+  return Offer(ziel, vorgang, belege, [&] {
+    Add(vorgang, Select(vorgang, Art::Angebot(), &Ref::IsAktiv), belege);
+    if (mitLvs) Add(vorgang, Select(vorgang, Art::Lv(), &Ref::IsAktiv), belege);
+  });
+}
+
+bool Manager::ErmittleInHauptAuftragKomplettUebernehmbareBelege(const Y_HauptAuftrag* ziel, Vorgang vorgang,
+                                                                Belege belege) {
+  return OfferAll(ziel, vorgang, belege, Art::Angebot(), IsOffen);
+}
+
+bool Manager::ErmittleInBetriebsAuftragUebernehmbareBelege(const Y_BetriebsAuftrag* ziel, Vorgang vorgang,
+                                                           Belege belege) {
+  return OfferReferenz(ziel, vorgang, belege, Always);
+}
+
+bool Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege(const Y_BetriebsAuftrag* ziel, Vorgang vorgang,
+                                                                   Belege belege) {
+  return OfferReferenz(ziel, vorgang, belege,
+                       [](const IBeleg& auftrag) { return auftrag.GetBAStatus().IsNichtAnBaUebergeben(); });
+}
+
+bool Manager::ErmittleInGutschriftUebernehmbareBelege(const Y_Gutschrift* ziel, Vorgang vorgang, Belege belege) {
+  return OfferReferenz(ziel, vorgang, belege, Always);
+}
+
+bool Manager::ErmittleInLieferscheinUebernehmbareBelege(const Y_Lieferschein* ziel, Vorgang vorgang, Belege belege) {
+  if (ziel && ziel->HasReferenzBeleg()) return OfferReferenz(ziel, vorgang, belege, Always);
+  return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
+    return !auftrag.GetLieferStatus().IsGeliefert() && IsOhneAbschlag(vorgang, auftrag);
+  });
+}
+
+bool Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege(const Y_Lieferschein* ziel, Vorgang vorgang,
+                                                                Belege belege) {
+  if (!ziel || !ziel->HasReferenzBeleg()) {
+    return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
+      return auftrag.GetLieferStatus().IsNichtGeliefert() && IsOhneAbschlag(vorgang, auftrag);
+    });
+  }
+  const auto istUnberuehrt = [](const IBeleg& auftrag) {
+    return auftrag.GetUebernahmeStatus().IsErfasst() && auftrag.GetLieferStatus().IsNichtGeliefert();
+  };
+  if (!OfferReferenz(ziel, vorgang, belege, istUnberuehrt)) return false;
+  if (belege.IsEmpty()) return true;
+  for (Ref* ref : NachfolgerOf(vorgang, belege.pFirst()->GetKid(), Art::BetriebsAuftrag()))
+    if (IBeleg* const beleg = ref->GetObj(vorgang); !IsBetriebsAuftragInLieferscheinUebergeben(vorgang, beleg))
+      belege.AddIfNew(beleg);
+  return true;
+}
+
+bool Manager::ErmittleInRechnungUebernehmbareBelege(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
+  return OfferForRechnung(ziel, vorgang, belege, false);
+}
+bool Manager::ErmittleInRechnungKomplettUebernehmbareBelege(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
+  return OfferForRechnung(ziel, vorgang, belege, true);
+}
+
+bool Manager::ErmittleInVertragUebernehmbareBelege(const Y_Vertrag* ziel, Vorgang vorgang, Belege belege) {
+  return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
+    return !auftrag.GetVertragStatus().IsAnVertragUebergeben() && IsUnberechnet(vorgang, auftrag);
+  });
+}
+
+bool Manager::ErmittleInVertragKomplettUebernehmbareBelege(const Y_Vertrag* ziel, Vorgang vorgang, Belege belege) {
+  return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
+    return auftrag.GetVertragStatus().IsNichtAnVertragUebergeben() && IsUnberechnet(vorgang, auftrag);
+  });
+}
+
+bool Manager::ErmittleInAbschlagsZahlungUebernehmbareBelege(const Y_AbschlagsZahlung* ziel, Vorgang vorgang,
+                                                            Belege belege) {
+  return OfferForKette(ziel, vorgang, belege, IsBelegInTeilOderSchlussRechnungUebergeben);
+}
+bool Manager::ErmittleInTeilRechnungUebernehmbareBelege(const Y_TeilRechnung* ziel, Vorgang vorgang, Belege belege) {
+  return OfferForKette(ziel, vorgang, belege, IsBelegInSchlussRechnungUebergeben);
+}
+bool Manager::ErmittleInSchlussRechnungUebernehmbareBelege(const Y_SchlussRechnung* ziel, Vorgang vorgang,
+                                                           Belege belege) {
+  return OfferForKette(ziel, vorgang, belege, nullptr);
+}
+
+// ---- What it has taken over
+
+bool Manager::ErmittleInAuftragUebernommeneAngebote(const Y_Auftrag* ziel, Vorgang vorgang, Belege belege) {
+  return AddVorgaenger(ziel, vorgang, belege, Art::Angebot());
+}
+bool Manager::ErmittleInHauptAuftragUebernommeneAngebote(const Y_HauptAuftrag* ziel, Vorgang vorgang, Belege belege) {
+  return AddVorgaenger(ziel, vorgang, belege, Art::Angebot());
+}
+bool Manager::ErmittleInHauptAuftragUebernommeneLvs(const Y_HauptAuftrag* ziel, Vorgang vorgang, Belege belege) {
+  return AddVorgaenger(ziel, vorgang, belege, Art::Lv());
+}
+bool Manager::ErmittleInLieferscheinUebernommeneAuftraege(const Y_Lieferschein* ziel, Vorgang vorgang, Belege belege) {
+  return AddVorgaenger(ziel, vorgang, belege, Art::Auftrag());
+}
+bool Manager::ErmittleInVertragUebernommeneAuftraege(const Y_Vertrag* ziel, Vorgang vorgang, Belege belege) {
+  return AddVorgaenger(ziel, vorgang, belege, Art::Auftrag());
+}
+bool Manager::ErmittleInRechnungUebernommeneAuftraege(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
+  return AddVorgaenger(ziel, vorgang, belege, Art::Auftrag());
+}
+
+bool Manager::ErmittleInBetriebsAuftragUebernommeneAuftraege(const Y_BetriebsAuftrag* ziel, Vorgang vorgang,
+                                                             Belege belege) {
+  return AddReferenz(ziel, vorgang, belege);
+}
+bool Manager::ErmittleInAbschlagsZahlungUebernommeneAuftraege(const Y_AbschlagsZahlung* ziel, Vorgang vorgang,
+                                                              Belege belege) {
+  return AddReferenz(ziel, vorgang, belege);
+}
+bool Manager::ErmittleInTeilRechnungUebernommeneAuftraege(const Y_TeilRechnung* ziel, Vorgang vorgang, Belege belege) {
+  return AddReferenz(ziel, vorgang, belege);
+}
+bool Manager::ErmittleInSchlussRechnungUebernommeneAuftraege(const Y_SchlussRechnung* ziel, Vorgang vorgang,
+                                                             Belege belege) {
+  return AddReferenz(ziel, vorgang, belege);
+}
+bool Manager::ErmittleInGutschriftUebernommeneRechnungen(const Y_Gutschrift* ziel, Vorgang vorgang, Belege belege) {
+  return AddReferenz(ziel, vorgang, belege);
+}
+
+bool Manager::ErmittleInBuergschaftsRechnungUebernommeneAuftraege(const Y_BuergschaftsRechnung* ziel, Vorgang vorgang,
+                                                                  Belege belege) {
+  const IBeleg* const rechnung = ziel ? ReferenzOf(*ziel) : nullptr;
+  return rechnung && AddReferenz(rechnung->GetSchlussRechnung(), vorgang, belege);
+}
+
+bool Manager::ErmittleInGutschriftUebernommeneAuftraege(const Y_Gutschrift* ziel, Vorgang vorgang, Belege belege) {
+  if (!ziel || !vorgang) return false;
+  const IBeleg* const rechnung = ReferenzOf(*ziel);
+  if (!rechnung) return !ziel->HasReferenzBeleg();
+  if (rechnung->IsRechnung()) return AddVorgaenger(rechnung, vorgang, belege, Art::Auftrag());
+  return !rechnung->IsSchlussRechnung() || AddReferenz(rechnung, vorgang, belege);
+}
+
+bool Manager::ErmittleInRechnungUebernommeneLieferscheine(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
+  return AddLieferscheine(ziel, vorgang, belege, false);
+}
+bool Manager::ErmittleInTeilRechnungUebernommeneLieferscheine(const Y_TeilRechnung* ziel, Vorgang vorgang,
+                                                              Belege belege) {
+  return AddLieferscheine(ziel, vorgang, belege, true);
+}
+bool Manager::ErmittleInSchlussRechnungUebernommeneLieferscheine(const Y_SchlussRechnung* ziel, Vorgang vorgang,
+                                                                 Belege belege) {
+  return AddLieferscheine(ziel, vorgang, belege, true);
+}
+
+bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* position, Vorgang vorgang,
+                                                         Belege belege) {
+  if (!position || !vorgang) return false;
+  IBeleg* const vorgaenger = vorgang->GetBeleg(position->GetVorgaengerBelegId());
+  if (!vorgaenger || vorgaenger->IsHauptAuftrag()) return true;
+  if (vorgaenger->IsLieferschein()) {
+    belege.AddIfNew(vorgaenger);
+    return true;
+  }
+  const IPositionEntry* const quelle = vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, *position) : nullptr;
+  return quelle && (quelle->GetLieferStatus().IsNichtGeliefert() ||
+                    ErmittleLieferscheineFuerAuftragsPosition(quelle, vorgang, belege));
+}
+
+bool Manager::ErmittleLieferscheineFuerAuftragsPosition(const IPositionEntry* position, Vorgang vorgang,
+                                                        Belege belege) {
+  return AddNachfolgerOfPosition(position, vorgang, belege, Art::Lieferschein());
+}
+bool Manager::ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntry* position, Vorgang vorgang,
+                                                             Belege belege) {
+  return AddNachfolgerOfPosition(position, vorgang, belege, Art::Auftrag());
+}
+
+// ---- The parts of its head
+
+bool Manager::GetUebernehmbareBelegKomponenten(const IBeleg* beleg, Y_String_Array& komponenten) {
+  Y_String_Array alle;
+  if (!beleg || !Y_AtVkBelegKomponente().GetEnumValues(alle)) return false;
+  if (beleg->IsGutschrift() || beleg->IsBuergschaftsRechnung()) return GetValidBelegKomponenten(beleg, alle, komponenten);
+  komponenten = alle;
+  return true;
+}
+
+bool Manager::GetUebernehmbareBelegKomponentenAusFremdBeleg(const IBeleg* beleg, Y_String_Array& komponenten) {
+  Y_String_Array kopierbare;
+  return Y_AtVkBelegKomponente::GetBelegCopyAvaileableKomponents(kopierbare) &&
+         GetValidBelegKomponenten(beleg, kopierbare, komponenten);
+}
+
+bool Manager::GetValidBelegKomponenten(const IBeleg* beleg, const Y_String_Array& kandidaten,
+                                       Y_String_Array& komponenten) {
+  using Komponente = Y_AtVkBelegKomponente;
+  using enum Y_BelegFeature;
+  static constexpr std::pair<bool (Komponente::*)() const, Y_BelegFeature> needs[] = {
+      {&Komponente::IstTermine, BelegTermine},
+      {&Komponente::IstAnschrift, BelegAnschrift},
+      {&Komponente::IstLieferanschrift, BelegLieferAnschrift},
+      {&Komponente::IstRechnungsanschrift, BelegRechnungsAnschrift},
+      {&Komponente::IstVortext, BelegVorNachText},
+      {&Komponente::IstNachtext, BelegVorNachText},
+      {&Komponente::IstEinstellung, BelegEinstellungen},
+      {&Komponente::IstZuAbschlag, BelegSummen},
+      {&Komponente::IstZahlungsbedingung, BelegZahlungsBedingungen},
+      {&Komponente::IstAnforderung, BelegEinsatzEmpfehlung},
+      {&Komponente::IstNotiz, BelegNotizen}};
+  if (!beleg) return false;
+  for (const Y_LStringW& key : Y_String_Array(kandidaten)) {  // they may be the result
+    const auto isLacking = [&](const auto& need) { return (Komponente(key).*need.first)() && !beleg->Supports(need.second); };
+    if (std::ranges::none_of(needs, isLacking)) komponenten.AddTail(key);
+  }
+  return true;
+}

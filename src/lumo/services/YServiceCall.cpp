@@ -1,0 +1,50 @@
+#include "lumo/services/YServiceCall.h"
+
+#include "platform/appfw/YTechnikKey.h"
+
+Y_ServiceCall& Y_ServiceCall::WithModulKey(const Y_TechnikModulKey& key) {
+  return With(L"modulname", key.GetModulName())
+      .With(L"modulsektion", key.GetSection())
+      .With(L"modulclass", key.GetModulClass());
+}
+
+Y_ServiceCall& Y_ServiceCall::WithLanguages(const Y_LStringW& isoCode, const Y_LStringW& otherIsoCode) {
+  return WithLanguages(Y_String_Set(std::array{isoCode, otherIsoCode}));
+}
+
+Y_ServiceCall& Y_ServiceCall::WithLanguages(const Y_String_Set& isoCodes) {
+  m_info.SetRequiredLanguages(isoCodes);
+  return *this;
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Y_ServiceCall::Ask(Modul modul, const Y_LStringW& service) {
+  Finish((m_processor.*modul)(service, m_request, &m_info));
+  return m_processor.ExtractAnswer();
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Y_ServiceCall::Ask(const Y_LStringW& modul, const Y_LStringW& service) {
+  Finish(m_processor.ProcessOstraServiceCall(modul, service, m_request, &m_info));
+  return m_processor.ExtractAnswer();
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Y_ServiceCall::AskInputsvc(const Y_LStringW& service, bool& cancelled) {
+  bool flag = false;
+  Finish(m_processor.ProcessInputsvcServiceCall(service, m_request, &m_info, flag));
+  cancelled |= flag;
+  return flag ? nullptr : m_processor.ExtractAnswer();
+}
+
+bool Y_ServiceCall::TellPartysvc(const Y_LStringW& action) {
+  return Finish(m_processor.ProcessPartysvcServiceActionCall(action, m_request, &m_info));
+}
+
+bool Y_ServiceCall::AskForReport(const Y_LStringW& modul, Y_Report& report) {
+  return Finish(m_processor.GetOstraReport(modul, m_request, report));
+}
+
+bool Y_ServiceCall::Finish(bool success) {
+  if (success) return true;
+  if (m_error) m_error->AddTailError(m_processor.GetError());
+  else YGetActiveErrorHandler().HandleErrors(m_processor.GetError());
+  return false;
+}
