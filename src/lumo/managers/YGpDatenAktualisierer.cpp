@@ -137,7 +137,7 @@ bool Y_GpDatenAktualisierer::ApplyZahlungsBedingung(IBeleg& beleg) {
     return false;
   if (!bedingung) return true;
   auto zahlung = std::make_unique<Y_SkontoZahlungsBedingung>(&beleg);
-  zahlung->SetZahlungsBedingungId(bedingung->GetKid());
+  zahlung->SetZahlungsKey(bedingung->GetKid());
   zahlung->SetSkontoZahlung(bedingung->GetWert());
   return beleg.SetZahlungsDaten(std::move(zahlung));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/checkers/YAnyBelegVisitor.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/trade/YStammdatenServer.h"
 #include "platform/trade/YVisitor.h"
 
 // Copies chosen parts of a business partner's master data, named by keys of Y_AtGpKomponente, into a process or a

@@ -7,6 +7,7 @@
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YQuendIdentity.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YValidator.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YFormatContext.h"

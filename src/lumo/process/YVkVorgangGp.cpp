@@ -223,7 +223,7 @@ std::unique_ptr<Y_Zahlung> Y_VkVorgang::CreateZahlungsBedingung(IBeleg* beleg) c
       !Y_VorgangManager(GetWorkSpace()).GetBelegVorbelegungSkontoZahlungsBedingung(skonto, kid, GetGpId().ToKid()))
     return nullptr;
   auto zahlung = std::make_unique<Y_SkontoZahlungsBedingung>(beleg);
-  zahlung->SetZahlungsBedingungId(kid);
+  zahlung->SetZahlungsKey(kid);
   zahlung->SetSkontoZahlung(skonto);
   return zahlung;
 }

@@ -154,7 +154,8 @@ bool AddNachfolgerOfPosition(const IPositionEntry* position, Vorgang vorgang, Y_
   for (Ref* ref : NachfolgerOf(vorgang, position->GetBeleg()->GetKid(), art)) {
     IBeleg* const beleg = ref->GetObj(vorgang);
     if (!beleg || belege.pFindKey(beleg->GetKid()) || !beleg->GetPositionsDaten()) continue;
-    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid())) belege.AddTail(beleg);
+    Y_ListPos pos;
+    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid(), pos)) belege.AddTail(beleg);
   }
   return true;
 }
