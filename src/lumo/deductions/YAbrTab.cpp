@@ -1,0 +1,100 @@
+#include "lumo/deductions/YAbrTab.h"
+
+#include "lumo/deductions/YAbrTabEntryFactory.h"
+#include "lumo/deductions/YZeilenFormen.h"
+
+namespace {
+
+template <class Work>
+void RunBackupStep(bool possible, Work work) {
+  try {
+    if (possible) return work();
+  } catch (const std::exception&) {
+    // reported below
+  }
+  Y_Error error;
+  error.AddTailDetailErrKey(L"STD_ERROR", {L"AbrTab Backup failed"});
+  YGetActiveErrorHandler().HandleErrors(error);
+}
+
+}  // namespace
+
+bool Y_AbrTabEntryListe::ToExchangeItem(Y_ExchangeItem* sequence, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemSequence* target = sequence ? sequence->GetExchangeItemSequence() : nullptr;
+  return target && YZeilenToSequence(*this, *target, info);
+}
+
+std::unique_ptr<Y_AbrTab> Y_AbrTab::CreateCopyExeptPos(IBeleg* owner) const {
+  auto copy = std::make_unique<Y_AbrTab>(owner ? owner : GetOwner());
+  copy->m_modes = m_modes;
+  copy->m_staticModes = m_staticModes;
+  return copy;
+}
+
+std::unique_ptr<Y_AbrTab> Y_AbrTab::CreateCopy(IBeleg* owner) const {
+  std::unique_ptr<Y_AbrTab> copy = CreateCopyExeptPos(owner);
+  for (const IAbrTabEntry* zeile : m_zeilen) copy->AddTail(zeile->CreateCopy(copy.get()));
+  return copy;
+}
+
+bool Y_AbrTab::UebernehmePosition(Entry zeile) {
+  Y_ListPos pos;
+  return zeile && pFindKey(zeile->GetKid(), pos) ? ExchangeAt(pos, std::move(zeile)) : AddTail(std::move(zeile));
+}
+
+bool Y_AbrTab::MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions) {
+  m_zeilen.MoveElementsToEnd(positions);
+  return true;
+}
+
+bool Y_AbrTab::SwapElements(Y_ListPos a, Y_ListPos b) {
+  return IsValid(a) && IsValid(b) && InsertBefore(std::min(a, b), ExtractAliveAt(std::max(a, b)));
+}
+
+void Y_AbrTab::SetDirty(int cause) {
+  for (IAbrTabEntry* zeile : m_zeilen) zeile->SetDirty(IAbrTabEntry::AT_CauseForDirty(cause));
+}
+
+void Y_AbrTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  archive.StoreUByte(1);
+  archive.StoreInt32(std::int32_t(m_modes.GetStates()));
+  archive.StoreInt32(std::int32_t(m_staticModes.GetStates()));
+  YStoreZeilen(archive, m_zeilen);
+}
+
+void Y_AbrTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  if (archive.LoadVersion(ClassName(), 1) == 0) return;
+  RemoveAll();
+  m_modes = std::uint32_t(archive.LoadInt32());
+  m_staticModes = std::uint32_t(archive.LoadInt32());
+  YLoadZeilen(archive, m_zeilen, [&] { return Y_AbrTabEntryFactory::CreatePositionFromArchive(this, archive); });
+}
+
+bool Y_AbrTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return YZeilenToItem(item, GetOwner(), L"abrtab", m_zeilen, info);
+}
+
+bool Y_AbrTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemSequence* sequence = YFindZeilen(item, L"abrtab");
+  if (!sequence) return false;
+  RemoveAll();
+  return YZeilenFromItem(*sequence, m_zeilen, info, [&](const Y_ExchangeItem* child) {
+    return Y_AbrTabEntryFactory::CreatePositionFromExchangeContainer(this, child, info);
+  });
+}
+
+void Y_AbrTabBackup::Backup(const Y_AbrTab* table) {
+  m_archive = {};
+  RunBackupStep(table != nullptr, [&] {
+    auto archive = std::make_unique<Y_Archive>();
+    table->StoreToArchive(*archive);
+    m_archive = std::move(archive);
+  });
+}
+
+void Y_AbrTabBackup::Restore(Y_AbrTab* table) {
+  RunBackupStep(table && m_archive, [&] {
+    m_archive->Reset();
+    table->LoadFromArchive(*m_archive);
+  });
+}

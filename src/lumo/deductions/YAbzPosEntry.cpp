@@ -1,0 +1,214 @@
+#include "lumo/deductions/YAbzPosEntry.h"
+
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/measures/YArtikelMenge.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totals/YPosTabSummenErsteller.h"
+#include "platform/appfw/YPictureHolder.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YPreis.h"
+#include "platform/trade/YWaehrung.h"
+
+namespace {
+
+// The share is taken of the sum, and rounded once; the entries are then made to add up to it.
+template <class Liste, class Betrag>
+void Reduziere(Liste& summen, Betrag betrag, const Y_Prozent& anteil, const Y_Waehrung* waehrung) {
+  if (summen.IsEmpty() || anteil == Y_Prozent(100.0)) return;
+  Y_ZielwertController teile(waehrung);
+  for (const auto& summe : summen) teile.AddTail(summe.*betrag);
+  const Y_Currency ganz = teile.GetSumme();
+  teile.VerrechneBetrag(Y_Preis(ganz.ToDouble() * anteil.GetValue() * 0.01, waehrung).GetValue() - ganz);
+  for (std::size_t i = 0; i < summen.size(); ++i) summen[i].*betrag = teile[i];
+}
+
+Y_Currency GetGesamtPreis(IPositionEntry& position) {
+  const auto preis = position.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  return preis ? Y_Currency(preis->GetGesamtPreis()) : Y_Currency();
+}
+
+}  // namespace
+
+// ---- The order position
+
+bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
+  if (!position || !GetAbzTab()) return false;
+  Y_Prozent mwstPrz;
+  if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), mwstPrz)) {
+    error.AddTailErrKey(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
+    return false;
+  }
+  Y_PosTabSummenErsteller summen(nullptr,
+                                 Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
+  if (!summen.DoWork(position)) {
+    error.AddTailError(summen.GetError());
+    return false;
+  }
+
+  TakeDescriptionFrom(*position);
+  SetMwstId(position->GetIdMwstKey());
+  Y_AbzTabEntry::SetMwstPrz(mwstPrz);
+  for (const Ansicht ansicht : y_beideAnsichten)
+    m_ganz[ansicht] = {summen.GetPositionsNettoSummen(ansicht), summen.GetDienstleistungsNettoSummen(ansicht),
+                       summen.GetRabattSummen(ansicht)};
+  AktualisierePreisDaten();
+  StorePositionData(*position);
+  return true;
+}
+
+bool Y_AbzPosEntry::UpdatePositionRef(Y_Error& error) {
+  if (IPositionEntry* position = GetLvPosition()) return SetPositionRef(position, error);
+  error.AddTailErrKey(L"ERF_ERR_VORG_POS_NOT_FOUND");
+  return false;
+}
+
+void Y_AbzPosEntry::TakeDescriptionFrom(IPositionEntry& position) {
+  SetKurzBez(position.GetKurzBez());
+  SetMultiLanguageLangBez(position.GetMultiLanguageLangText());
+  m_ArtikelNr = position.GetArtikelNr();
+  m_PosType = position.ClassName();
+  m_PosNbr = position.GetPosNbr().ToString();
+  m_PosNbrArchitekt = position.GetPosNbrArchitekt().ToString();
+  m_menge = position.GetMenge();
+  Y_Menge breite, hoehe;
+  if (!position.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breite, hoehe)) return;
+  m_Breite = breite.GetValue();
+  m_Hoehe = hoehe.GetValue();
+}
+
+void Y_AbzPosEntry::StorePositionData(const IPositionEntry& position) {
+  auto archive = std::make_unique<Y_Archive>();
+  position.ClassName().StoreToArchive(*archive);
+  position.StoreToArchive(*archive);
+  m_positionData = std::move(archive);
+}
+
+std::unique_ptr<IPositionEntry> Y_AbzPosEntry::GetPositionData() const {
+  if (!m_positionData || !GetBeleg()) return nullptr;
+  Y_Archive archive(*m_positionData);
+  auto position = Y_PosTabEntryFactory::CreatePositionFromArchive(GetBeleg()->GetPositionsDaten(), archive);
+  if (position) position->LoadFromArchive(archive);
+  return archive.IsDamaged() ? nullptr : std::move(position);
+}
+
+bool Y_AbzPosEntry::IsDifferentFromVorgPos() const {
+  IPositionEntry* jetzt = GetLvPosition();
+  const std::unique_ptr<IPositionEntry> damals = jetzt ? GetPositionData() : nullptr;
+  return damals && GetGesamtPreis(*damals) != GetGesamtPreis(*jetzt);
+}
+
+IPositionEntry* Y_AbzPosEntry::GetLvPosition() const {
+  const IBeleg* auftrag = GetBeleg() ? GetBeleg()->GetReferenzBeleg() : nullptr;
+  const Y_PosTab* positionen = auftrag ? auftrag->GetPositionsDaten() : nullptr;
+  return positionen ? positionen->pFindPosition(GetVorgaengerPosId()) : nullptr;
+}
+
+int Y_AbzPosEntry::GetLvStueck() const {
+  const IPositionEntry* position = GetLvPosition();
+  return position ? position->GetStueck() : 0;
+}
+
+Y_Menge Y_AbzPosEntry::GetLvMenge() const {
+  const IPositionEntry* position = GetLvPosition();
+  return position ? position->GetMenge() : Y_Menge();
+}
+
+Y_PictureHolder Y_AbzPosEntry::GetLvPicture() const {
+  const IPositionEntry* position = GetLvPosition();
+  return position ? position->GetPicture() : Y_PictureHolder();
+}
+
+Y_AbzPosEntry* Y_AbzPosEntry::GetVorgAbzPosition() const {
+  const Y_AbschlagsZahlung* beleg = GetBeleg() ? GetBeleg()->GetAbschlagsZahlung() : nullptr;
+  const IBeleg* vorgaenger = beleg && beleg->HasVorgaengerAbschlagsZahlung() ? beleg->GetVorgaengerBeleg() : nullptr;
+  const Y_AbzTab* table = vorgaenger ? Y_AbzTab::Of(*vorgaenger) : nullptr;
+  IAbzTabEntry* zeile = table ? table->pFindKey(GetVorgaengerPosId()) : nullptr;
+  return zeile ? zeile->GetAbzPosEntry() : nullptr;
+}
+
+// ---- VAT
+
+void Y_AbzPosEntry::HintAtSeveralMwstKeys() const {
+  Y_Kid_Set keys;
+  m_ganz.Mandant.Netto.GetContainedMwstKeys(keys);
+  if (keys.Anzahl() > 1 || IsDoppel()) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ABZPOS_X_MWSTKEY");
+}
+
+const Y_ID& Y_AbzPosEntry::GetMwstId() const {
+  HintAtSeveralMwstKeys();
+  return Y_AbzTabEntry::GetMwstId();
+}
+
+Y_Prozent Y_AbzPosEntry::GetMwstPrz() const {
+  HintAtSeveralMwstKeys();
+  return Y_AbzTabEntry::GetMwstPrz();
+}
+
+void Y_AbzPosEntry::SetMwstPrz(const Y_Prozent&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
+void Y_AbzPosEntry::SetMwstIdKey(const Y_ID&) { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }
+
+// ---- Amounts
+
+void Y_AbzPosEntry::SetBetrag(Y_Currency Y_AbzBetraege::*, const Y_JeAnsicht<Y_Currency>&) {
+  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+
+bool Y_AbzPosEntry::SetAbrechnungsAnteil(const Y_Prozent& anteil) {
+  if (std::exchange(m_anteil, anteil) != anteil) AktualisierePreisDaten();
+  return true;
+}
+
+bool Y_AbzPosEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
+  if (!Y_AbzTabEntry::ChangeStateTo(std::move(status))) return false;
+  m_stueck = GetPosState()->GetStueckZahl();
+  AktualisierePreisDaten();
+  return true;
+}
+
+Y_Prozent Y_AbzPosEntry::GetUebernahmeGrad() const {
+  const int alle = GetLvStueck();
+  return alle == 0 ? 0.0 : double(m_stueck) / alle;
+}
+
+void Y_AbzPosEntry::AktualisierePreisDaten() {
+  if (!GetBeleg()) return;  // it has the currencies and the rates
+  const bool eineWaehrung = *GetGpWaehrungIntern() == *GetMandantenWaehrungIntern();
+  for (const Ansicht ansicht : y_beideAnsichten) {
+    const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
+    Summen& summen = m_anteilig[ansicht] = m_ganz[eineWaehrung ? Ansicht::Mandant() : ansicht];
+    Reduziere(summen.Netto, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
+    Reduziere(summen.Dienst, &Y_NettoSummenListEntry::NettoSumme, m_anteil, waehrung);
+    Reduziere(summen.Rabatt, &Y_RabattSummenListEntry::NettoSumme, m_anteil, waehrung);
+    Reduziere(summen.Rabatt, &Y_RabattSummenListEntry::NettoSummeUnrabattiert, m_anteil, waehrung);
+
+    Y_AbzBetraege einStueck{.NettoBetrag = summen.Netto.GetNettoSumme(),
+                            .SkontofaehigenNettoBetrag = summen.Netto.GetSkontoFaehigeNettoSumme(),
+                            .DienstleistungsAnteilNettoBetrag = summen.Dienst.GetNettoSumme()};
+    const Y_MwstBerechner mwst(waehrung);
+    mwst.GetBruttoBetrag(summen.Netto, GetMwstSettings(), einStueck.BruttoBetrag);
+    mwst.GetSkontofaehigenBruttoBetrag(summen.Netto, GetMwstSettings(), einStueck.SkontofaehigenBruttoBetrag);
+    mwst.GetBruttoBetrag(summen.Dienst, GetMwstSettings(), einStueck.DienstleistungsAnteilBruttoBetrag);
+    SetBetraege(ansicht, einStueck * m_stueck);
+  }
+}
+
+Y_NettoSummenListe Y_AbzPosEntry::Mal(Y_NettoSummenListe summen, int stueck) {
+  for (Y_NettoSummenListEntry& summe : summen) summe.NettoSumme = summe.NettoSumme * stueck;
+  return summen;
+}
+
+Y_RabattSummenListe Y_AbzPosEntry::Mal(Y_RabattSummenListe summen, int stueck) {
+  for (Y_RabattSummenListEntry& summe : summen) {
+    summe.NettoSumme = summe.NettoSumme * stueck;
+    summe.NettoSummeUnrabattiert = summe.NettoSummeUnrabattiert * stueck;
+  }
+  return summen;
+}

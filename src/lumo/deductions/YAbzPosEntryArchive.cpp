@@ -1,0 +1,154 @@
+// The archive record and the exchange item of a deduction position.
+#include "lumo/deductions/YAbzPosEntry.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YException.h"
+#include "platform/trade/IEinheit.h"
+
+namespace {
+
+struct Seit {  // the first versions that hold a list
+  int Archive, Item;
+};
+
+bool ReportMissing(const Y_LStringW& key) { return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key}); }
+
+bool ReadMenge(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_Menge& menge) {
+  const Y_ExchangeItem* stored = item.GetItem(key);
+  return stored ? menge.FromExchangeItem(stored) : ReportMissing(key);
+}
+
+}  // namespace
+
+// The twelve lists in the order of both forms.
+template <class Visit>
+void Y_AbzPosEntry::ForEachListe(Visit visit) {
+  const auto both = [&](Y_JeAnsicht<Summen>& summen, auto liste, const Y_LStringW& prefix, const Y_LStringW& key,
+                        Seit seit) {
+    visit(summen.Mandant.*liste, prefix + key, seit);
+    visit(summen.Gp.*liste, prefix + L"gp" + key, seit);
+  };
+  both(m_ganz, &Summen::Netto, {}, L"possummen", {1, 1});
+  both(m_ganz, &Summen::Dienst, {}, L"dienstleistungsanteil", {7, 4});
+  both(m_ganz, &Summen::Rabatt, {}, L"rabattsummen", {2, 1});
+  both(m_anteilig, &Summen::Netto, L"ant_", L"possummen", {5, 2});
+  both(m_anteilig, &Summen::Dienst, L"ant_", L"dienstleistungsanteil", {7, 4});
+  both(m_anteilig, &Summen::Rabatt, L"ant_", L"rabattsummen", {5, 2});
+}
+
+// For a while, the share was stored as a billed quantity.
+void Y_AbzPosEntry::SetAnteilFromMenge(const Y_Menge& abgerechnet) {
+  const bool ohneMenge = m_menge.GetValue() == Y_Menge::m_kZeroValue;
+  m_anteil = ohneMenge ? 100.0 : abgerechnet.GetValue() / m_menge.GetValue() * 100.0;
+}
+
+// ---- Archive
+
+void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
+  const int version = f.Version(ClassName(), 9);
+  if (version == 0) return;
+  f({}, m_stueck);
+  if (version < 4) archive.LoadInt32();
+  for (Y_LStringW* text : {&m_PosNbr, &m_PosNbrArchitekt, &m_ArtikelNr, &m_PosType}) f({}, *text);
+  f({}, m_Breite);
+  f({}, m_Hoehe);
+  if (version >= 3) EinheitFields(f);
+  f.IsLoading() ? m_menge.LoadFromArchive(archive) : m_menge.StoreToArchive(archive);
+  const bool mitAbgerechneterMenge = version >= 6 && version <= 8;
+  Y_Menge abgerechnet;
+  if (mitAbgerechneterMenge) abgerechnet.LoadFromArchive(archive);
+  f({}, m_anteil, 4);
+  ForEachListe([&](auto& liste, const Y_LStringW&, Seit seit) { f({}, liste, seit.Archive); });
+  if (f.IsLoading()) m_positionData = {};
+  if (version >= 8) PositionDataFields(f, archive);
+
+  if (mitAbgerechneterMenge) SetAnteilFromMenge(abgerechnet);
+  if (version < 9) AktualisierePreisDaten();
+}
+
+void Y_AbzPosEntry::EinheitFields(Y_Fields& f) {
+  const IEinheit* einheit = m_menge.GetEinheit();
+  Y_ID kid = einheit ? einheit->GetKid() : Y_KidFactory::GetKidKeinenEintrag();
+  Y_LStringW kurzBez = einheit ? einheit->GetKurzBez() : Y_LStringW();
+  f({}, kid);
+  f({}, kurzBez);
+  if (!f.IsLoading() || f.HasFailed()) return;
+
+  einheit = YGetEinheitenServer().GetEntry(kid);
+  if (!einheit) einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+  if (!einheit && (kid != Y_KidFactory::GetKidKeinenEintrag() || !kurzBez.IsEmpty())) {
+    Y_Error error;
+    error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
+    throw Y_InfoException(error);
+  }
+  m_menge.SetEinheit(einheit, false);
+}
+
+void Y_AbzPosEntry::PositionDataFields(Y_Fields& f, Y_Archive& archive) {
+  bool vorhanden = HasPositionRef();
+  f({}, vorhanden);
+  if (!vorhanden) return;
+  if (f.IsLoading()) {
+    m_positionData = archive.LoadBytes(archive.LoadCount());
+    return;
+  }
+  archive.StoreInt32(m_positionData->Bufsize());
+  archive.StoreBytes(m_positionData->pBuffer(), m_positionData->Bufsize());
+}
+
+// ---- Exchange item
+
+void Y_AbzPosEntry::ValueFields(Y_Fields& f) {
+  X_Double breite = m_Breite, hoehe = m_Hoehe;
+  double anteil = m_anteil.GetValue();
+  X_Blob positionData(m_positionData);
+  f(L"positionsnummer", m_PosNbr);
+  f(L"posnummerarchitekt", m_PosNbrArchitekt);
+  f(L"vkartikelnummer", m_ArtikelNr);
+  f(L"postype", m_PosType);
+  f(L"bv_stk", m_stueck);
+  f(L"breite", breite);
+  f(L"hoehe", hoehe);
+  f(L"abrechnungsfaktor", anteil);
+  f(L"positiondata", positionData);
+  if (!f.IsLoading()) return;
+  m_anteil = anteil;
+  if (!breite.IsNull()) m_Breite = breite;
+  if (!hoehe.IsNull()) m_Hoehe = hoehe;
+  if (!positionData.IsNull()) m_positionData = positionData.ToKArchiveSC();
+}
+
+bool Y_AbzPosEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_AbzTabEntry::BaseDataToExchangeItem(item, info)) return false;
+  auto& self = const_cast<Y_AbzPosEntry&>(*this);
+  item.AddVersionEntry(6, LowerClassName());
+  Y_Fields f = Y_Fields::ToItem(&item, info);
+  self.ValueFields(f);
+  bool geschrieben = true;
+  self.ForEachListe([&](const auto& liste, const Y_LStringW& key, Seit) {
+    geschrieben &= liste.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(key), info);
+  });
+  return m_menge.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"artikelmenge"), info) && geschrieben;
+}
+
+bool Y_AbzPosEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  if (!Y_AbzTabEntry::BaseDataFromExchangeItem(item, info)) return false;
+  const int version = item.CheckVersionRange(LowerClassName(), 1, 6);
+  if (version < 1) return false;
+  Y_Fields f = Y_Fields::FromItem(&item, info);
+  ValueFields(f);
+  if (f.HasFailed() || !ReadMenge(item, L"artikelmenge", m_menge)) return false;
+  if (version >= 3 && version <= 5) {
+    Y_Menge abgerechnet(m_menge.GetEinheit());
+    if (!ReadMenge(item, L"abrechnungsmenge", abgerechnet)) return false;
+    SetAnteilFromMenge(abgerechnet);
+  }
+
+  bool gelesen = true;
+  ForEachListe([&](auto& liste, const Y_LStringW& key, Seit seit) {
+    if (version < seit.Item) return;
+    const Y_ExchangeItem* stored = item.GetItemSequence(key);
+    gelesen &= stored ? liste.FromExchangeItem(stored, info) : ReportMissing(key);
+  });
+  if (version < 6) AktualisierePreisDaten();
+  return gelesen;
+}

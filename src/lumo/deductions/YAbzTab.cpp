@@ -1,0 +1,197 @@
+#include "lumo/deductions/YAbzTab.h"
+
+#include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/deductions/YAbzTabSummenAktualisierer.h"
+#include "lumo/deductions/YZeilenFormen.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+
+bool Y_AbzTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* values = YItemClass(item);
+  return values && YZeilenToSequence(*this, values->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste"), info);
+}
+
+Y_AbzTab* Y_AbzTab::Of(const IBeleg& beleg) {
+  const Y_AbschlagsZahlung* abschlag = beleg.GetAbschlagsZahlung();
+  return abschlag ? abschlag->GetAbschlagsZahlungsDaten() : nullptr;
+}
+
+std::unique_ptr<Y_AbzTab> Y_AbzTab::CreateCopy(IBeleg* owner) const {
+  auto copy = std::make_unique<Y_AbzTab>(owner ? owner : GetOwner());
+  for (const IAbzTabEntry* zeile : m_zeilen) copy->m_zeilen.AddTail(zeile->CreateCopy(copy.get()));
+  std::ranges::copy(m_betraege, copy->m_betraege);
+  return copy;
+}
+
+bool Y_AbzTab::IsPosModeSet() const {
+  const Y_AbschlagsZahlung* abschlag = GetOwner() ? GetOwner()->GetAbschlagsZahlung() : nullptr;
+  return abschlag && abschlag->IsPosModeSet();
+}
+
+// ---- Finding
+
+IAbzTabEntry* Y_AbzTab::FindAftSummeEntry(Y_ListPos& pos) const {
+  return pFindKey(Y_AbzTabEntry::GetIdAftSummeEntry(), pos);
+}
+IAbzTabEntry* Y_AbzTab::FindAftOffeneSummeEntry(Y_ListPos& pos) const {
+  return pFindKey(Y_AbzTabEntry::GetIdAftOffeneSummeEntry(), pos);
+}
+IAbzTabEntry* Y_AbzTab::FindAftRestSummeEntry(Y_ListPos& pos) const {
+  return pFindKey(Y_AbzTabEntry::GetIdAftRestSummeEntry(), pos);
+}
+IAbzTabEntry* Y_AbzTab::FindAbzZuZahlendeSummeEntry(Y_ListPos& pos) const {
+  return pFindKey(Y_AbzTabEntry::GetIdAftZahlbarSummeEntry(), pos);
+}
+IAbzTabEntry* Y_AbzTab::FindFirstNeueAbzTeilSummenEntry(Y_ListPos& pos) const {
+  return pFind(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, true, pos);
+}
+
+IAbzTabEntry* Y_AbzTab::pFindByBelegId(const Y_ID& beleg, Y_ListPos& pos) const {
+  const auto belegOf = [](const IAbzTabEntry& zeile) -> X_Id {
+    if (const Y_AftTeilSummenEntry* auftrag = zeile.GetAftTeilSummenEntry()) return auftrag->GetBelegId();
+    if (const Y_VorgAbzTeilSummenEntry* abschlag = zeile.GetVorgAbzTeilSummenEntry()) return abschlag->GetBelegId();
+    return {};
+  };
+  return pFind(belegOf, X_Id(beleg), pos);
+}
+
+IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListPos& pos) const {
+  const auto cameFromIt = [&](const IAbzTabEntry& zeile) {
+    return zeile.GetPosState() && zeile.GetPosState()->GetVorgaengerPosId() == sourcePos;
+  };
+  return pFind(cameFromIt, true, pos);
+}
+
+IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg,
+                                                  Y_ListPos& pos) const {
+  const auto cameFromIt = [&](const IAbzTabEntry& zeile) {
+    const Y_PositionsStatus* status = zeile.GetPosState();
+    return status && status->GetVorgaengerPosId() == sourcePos && status->GetVorgaengerBelegId() == sourceBeleg;
+  };
+  return pFind(cameFromIt, true, pos);
+}
+
+// From the end, where the positions do not stand in the way of the next one.
+Y_ListPos Y_AbzTab::FindSumme(const Y_ID& kid) const {
+  Y_ListPos pos;
+  while (const IAbzTabEntry* zeile = pPrev(pos))
+    if (zeile->GetKid() == kid) return pos;
+  YReportError(L"ERF_ERR_ABZTAB_SUMME_MISSING");
+  return {};
+}
+
+// ---- Changes
+
+bool Y_AbzTab::InsertBefore(Y_ListPos pos, Entry zeile) {
+  if (!zeile || IsBeforeFirst(pos)) return false;
+  m_zeilen.InsertBefore(pos, std::move(zeile))->SetAbzTab(this);
+  NachAenderung();
+  return true;
+}
+
+bool Y_AbzTab::AddTail(Entry zeile) { return InsertBefore(Y_ListPos(Anzahl()), std::move(zeile)); }
+
+bool Y_AbzTab::AppendEntry(Entry zeile) {
+  if (!zeile) return false;
+  if (zeile->IsAftTeilSummenEntry()) return AppendAftTeilSummenEntry(std::move(zeile));
+  if (zeile->IsVorgAbzTeilSummenEntry()) return AppendVorgAbzTeilSummenEntry(std::move(zeile));
+  if (zeile->IsNeueAbzTeilSummenEntry() || zeile->IsAbzPosEntry()) return AppendAbzPosEntry(std::move(zeile));
+  return AddTail(std::move(zeile));
+}
+
+bool Y_AbzTab::AppendAftTeilSummenEntry(Entry zeile) {
+  return InsertBefore(FindSumme(Y_AbzTabEntry::GetIdAftSummeEntry()), std::move(zeile));
+}
+
+bool Y_AbzTab::AppendAftTeilSummenEntry(Y_AbzTabEntryListe& zeilen) {
+  if (!IsValid(FindSumme(Y_AbzTabEntry::GetIdAftSummeEntry()))) return false;
+  const Sammelaenderung sammeln(*this);
+  bool alle = true;
+  while (!zeilen.IsEmpty()) alle &= AppendAftTeilSummenEntry(zeilen.ExtractAliveAt(zeilen.GetFirstPos()));
+  NachAenderung();
+  return alle;
+}
+
+bool Y_AbzTab::AppendVorgAbzTeilSummenEntry(Entry zeile) {
+  const Y_ListPos offeneSumme = FindSumme(Y_AbzTabEntry::GetIdAftOffeneSummeEntry());
+  const Y_VorgAbzTeilSummenEntry* neu = zeile ? zeile->GetVorgAbzTeilSummenEntry() : nullptr;
+  for (int index = offeneSumme.GetIndex() - 1; neu && index >= 0; --index) {
+    Y_VorgAbzTeilSummenEntry* bisher = pElement(index)->GetVorgAbzTeilSummenEntry();
+    if (!bisher) break;
+    if (!bisher->Matches(*neu)) continue;
+    bisher->Merge(*neu);
+    NachAenderung();
+    return true;
+  }
+  return InsertBefore(offeneSumme, std::move(zeile));
+}
+
+bool Y_AbzTab::AppendAbzPosEntry(Entry zeile) {
+  return InsertBefore(FindSumme(Y_AbzTabEntry::GetIdAftRestSummeEntry()), std::move(zeile));
+}
+
+bool Y_AbzTab::UebernehmeEntry(Entry zeile) {
+  Y_ListPos pos;
+  if (!zeile || !pFindKey(zeile->GetKid(), pos)) return AppendEntry(std::move(zeile));
+  UpdateEntry(pos, std::move(zeile));
+  return true;
+}
+
+void Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
+  IAbzTabEntry* neu = m_zeilen.UpdateAt(pos, std::move(zeile));
+  if (!neu) return;
+  neu->SetAbzTab(this);
+  NachAenderung();
+}
+
+void Y_AbzTab::UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile) {
+  if (zeile && pCurr(pos) == zeile) NachAenderung();
+}
+
+void Y_AbzTab::RemoveEntry(Y_ListPos pos) {
+  if (m_zeilen.RemoveAt(pos)) NachAenderung();
+}
+
+bool Y_AbzTab::SwapEntrys(Y_ListPos a, Y_ListPos b) {
+  return IsValid(a) && IsValid(b) && InsertBefore(std::min(a, b), m_zeilen.ExtractAliveAt(std::max(a, b)));
+}
+
+bool Y_AbzTab::AktualisiereSummen() {
+  m_summenVeraltet = false;
+  return Y_AbzTabSummenAktualisierer(this).DoWork();
+}
+
+void Y_AbzTab::NachAenderung() {
+  m_summenVeraltet = true;
+  if (m_sammelt == 0) AktualisiereSummen();
+}
+
+Y_AbzTab::Sammelaenderung::~Sammelaenderung() {
+  if (--m_table.m_sammelt == 0 && m_table.m_summenVeraltet) m_table.AktualisiereSummen();
+}
+
+// ---- Stored forms
+
+void Y_AbzTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  archive.StoreUByte(2);
+  YStoreZeilen(archive, m_zeilen);
+  for (const Y_Currency& betrag : m_betraege) betrag.StoreToArchive(archive);
+}
+
+void Y_AbzTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  const int version = archive.LoadVersion(ClassName(), 2);
+  if (version == 1) archive.VersionError(ClassName(), version, 2, 2);
+  if (version != 2) return;
+  YLoadZeilen(archive, m_zeilen, [&] { return Y_AbzTabEntryFactory::CreateEntryFromArchive(this, archive); });
+  for (Y_Currency& betrag : m_betraege) betrag.LoadFromArchive(archive);
+}
+
+bool Y_AbzTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return YZeilenToItem(item, GetOwner(), L"abschlagsliste", m_zeilen, info);
+}
+
+bool Y_AbzTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemSequence* sequence = YFindZeilen(item, L"abschlagsliste");
+  return sequence && YZeilenFromItem(*sequence, m_zeilen, info, [&](const Y_ExchangeItem* child) {
+    return Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer(this, child, info);
+  });
+}

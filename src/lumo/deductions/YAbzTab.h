@@ -1,0 +1,78 @@
+#pragma once
+#include "lumo/deductions/YAbzTabEntryListe.h"
+#include "lumo/deductions/YBelegTabelle.h"
+#include "platform/core/YCurrency.h"
+
+// The deductions table of a down payment. It owns its rows and keeps them in this order:
+//
+//   the order's part sums                  = order sum
+//   less the part sums of earlier ones     = open sum
+//   less positions and new part sums       = rest sum
+//                                            amount to pay
+//
+// The four sums on the right are rows that the document adds. Every change makes them anew.
+class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> {
+  Y_CLASS(Y_AbzTab)
+  using Entry = std::unique_ptr<IAbzTabEntry>;
+  explicit Y_AbzTab(IBeleg* owner) : Y_BelegTabelle(owner) {}
+  static Y_AbzTab* Of(const IBeleg& beleg);  // null: no down payment, or one without table
+  std::unique_ptr<Y_AbzTab> Clone() const { return std::make_unique<Y_AbzTab>(GetOwner()); }
+  std::unique_ptr<Y_AbzTab> CreateCopy(IBeleg* owner) const;  // null: for the own document
+
+  int Anzahl() const { return m_zeilen.Anzahl(); }
+  IAbzTabEntry* pElement(int index) const { return m_zeilen.pElement(index); }
+  bool IsPosModeSet() const;
+  bool Visit(IAbzTabEntryVisitor& visitor) { return visitor.VisitAbzTab(this); }
+
+  // Finding the first such row; pos is left on it, or reset
+  IAbzTabEntry* pFindKey(const Y_ID& kid, Y_ListPos& pos) const { return m_zeilen.pFindKey(kid, pos); }
+  IAbzTabEntry* pFindKey(const Y_ID& kid) const { return m_zeilen.pFindKey(kid); }
+  IAbzTabEntry* FindAftSummeEntry(Y_ListPos& pos) const;
+  IAbzTabEntry* FindAftOffeneSummeEntry(Y_ListPos& pos) const;
+  IAbzTabEntry* FindAftRestSummeEntry(Y_ListPos& pos) const;
+  IAbzTabEntry* FindAbzZuZahlendeSummeEntry(Y_ListPos& pos) const;
+  IAbzTabEntry* FindFirstNeueAbzTeilSummenEntry(Y_ListPos& pos) const;
+  IAbzTabEntry* pFindByBelegId(const Y_ID& beleg, Y_ListPos& pos) const;
+  IAbzTabEntry* pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListPos& pos) const;
+  IAbzTabEntry* pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg, Y_ListPos& pos) const;
+
+  // Changes. False: no row, or the sum that it must stand above is missing, which is reported.
+  bool AppendEntry(Entry zeile);  // where its kind belongs
+  bool AppendAftTeilSummenEntry(Entry zeile);
+  bool AppendAftTeilSummenEntry(Y_AbzTabEntryListe& zeilen);  // it must own them, and is empty afterwards
+  bool AppendVorgAbzTeilSummenEntry(Entry zeile);             // added to one of the same document and VAT
+  bool AppendNeueAbzTeilSummenEntry(Entry zeile) { return AppendAbzPosEntry(std::move(zeile)); }
+  bool AppendAbzPosEntry(Entry zeile);
+  bool AddTail(Entry zeile);
+  bool UebernehmeEntry(Entry zeile);  // in the place of the one with its id, else where its kind belongs
+  void UpdateEntry(Y_ListPos pos, Entry zeile);
+  void UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile);  // the one that stands there was changed
+  void RemoveEntry(Y_ListPos pos);
+  void RemoveAll() { m_zeilen.RemoveAll(); }
+  bool SwapEntrys(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier
+  bool AktualisiereSummen();
+
+  class Sammelaenderung {  // while it lives, changes leave the sums alone; they are made once, at its end
+   public:
+    explicit Sammelaenderung(Y_AbzTab& table) : m_table(table) { ++m_table.m_sammelt; }
+    Sammelaenderung(const Sammelaenderung&) = delete;
+    ~Sammelaenderung();
+
+   private:
+    Y_AbzTab& m_table;
+  };
+
+  // What is read joins the rows that are there, with the sums as they were stored.
+  Y_ARCHIVE_OPS
+  Y_EXCHANGE_OPS
+
+ private:
+  Y_ListPos FindSumme(const Y_ID& kid) const;  // invalid: reported
+  bool InsertBefore(Y_ListPos pos, Entry zeile);
+  void NachAenderung();
+
+  Y_AbzTabEntryListe m_zeilen;
+  Y_Currency m_betraege[2];  // only kept
+  int m_sammelt = 0;
+  bool m_summenVeraltet = false;
+};

@@ -1,0 +1,289 @@
+#include "lumo/deductions/YAbzTabEntry.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/appfw/YQuendIdentity.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YPreis.h"
+
+namespace {
+
+// In the order of both stored forms. The key of the partner's amount begins with "gp".
+constexpr struct {
+  Y_Currency Y_AbzBetraege::* Betrag;
+  Y_LStringW Key;
+  int SinceVersion;
+} s_betraege[] = {{&Y_AbzBetraege::NettoBetrag, L"nettopreis", 1},
+                  {&Y_AbzBetraege::SkontofaehigenNettoBetrag, L"skontofaehigernettobetrag", 1},
+                  {&Y_AbzBetraege::DienstleistungsAnteilNettoBetrag, L"dienstleistungsanteilnettobetrag", 2},
+                  {&Y_AbzBetraege::BruttoBetrag, L"bruttopreis", 1},
+                  {&Y_AbzBetraege::SkontofaehigenBruttoBetrag, L"skontofaehigerbruttobetrag", 1},
+                  {&Y_AbzBetraege::DienstleistungsAnteilBruttoBetrag, L"dienstleistungsanteilbruttobetrag", 2}};
+
+}  // namespace
+
+// ---- Amounts
+
+Y_AbzBetraege& Y_AbzBetraege::operator+=(const Y_AbzBetraege& other) {
+  for (const auto& art : s_betraege) this->*art.Betrag += other.*art.Betrag;
+  return *this;
+}
+
+Y_AbzBetraege Y_AbzBetraege::operator*(int anzahl) const {
+  Y_AbzBetraege product;
+  for (const auto& art : s_betraege) product.*art.Betrag = this->*art.Betrag * anzahl;
+  return product;
+}
+
+Y_AbzBetraege Y_AbzBetraege::GetNurMwst() const {
+  return {.BruttoBetrag = BruttoBetrag - NettoBetrag,
+          .SkontofaehigenBruttoBetrag = SkontofaehigenBruttoBetrag - SkontofaehigenNettoBetrag,
+          .DienstleistungsAnteilBruttoBetrag = DienstleistungsAnteilBruttoBetrag - DienstleistungsAnteilNettoBetrag};
+}
+
+Y_AbzTabEntry::Y_AbzTabEntry(Y_AbzTab* table) : m_table(table) {
+  if (GetBeleg()) m_timeStamp = Y_DateTime::GetCurrentDateTime();
+}
+
+Y_AbzTabEntry::Y_AbzTabEntry(const Y_ID& kid, Y_AbzTab* table) : Y_AbzTabEntry(table) {
+  m_kid = kid;
+  m_status.emplace(1);
+}
+
+bool Y_AbzTabEntry::IsSkontofaehig() const {
+  return !m_betraege.Gp.SkontofaehigenBruttoBetrag.IsZero() || !m_betraege.Mandant.SkontofaehigenBruttoBetrag.IsZero();
+}
+
+bool Y_AbzTabEntry::IsDienstleistung() const {
+  return !m_betraege.Gp.DienstleistungsAnteilBruttoBetrag.IsZero() ||
+         !m_betraege.Mandant.DienstleistungsAnteilBruttoBetrag.IsZero();
+}
+
+void Y_AbzTabEntry::SetBetraege(Y_LumoAnsicht ansicht, const Y_AbzBetraege& betraege) {
+  const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
+  for (const auto& art : s_betraege) m_betraege[ansicht].*art.Betrag = Y_Preis(betraege.*art.Betrag, waehrung);
+}
+
+void Y_AbzTabEntry::SetBetrag(Y_Currency Y_AbzBetraege::* betrag, const Y_JeAnsicht<Y_Currency>& werte) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    m_betraege[ansicht].*betrag = Y_Preis(werte[ansicht], GetWaehrungIntern(ansicht));
+}
+
+// ---- Long text
+
+template <class Text>
+bool Y_AbzTabEntry::ReadLangText(Text& text, Y_LumoAnsicht ansicht) const {
+  const Y_LStringW sprache = GetIsoSprachCode(ansicht);
+  if (m_langBez.IsEmpty() || !m_langBez.IsLanguageAvailable(sprache)) return true;
+  Y_Error error;
+  const bool gelesen = m_langBez.GetText(sprache, text, error);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return gelesen;
+}
+
+bool Y_AbzTabEntry::GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }
+bool Y_AbzTabEntry::GetLangText(IRTFStream& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }
+
+bool Y_AbzTabEntry::SetLangText(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) {
+  return m_langBez.SetText(GetIsoSprachCode(ansicht), text, error);
+}
+
+bool Y_AbzTabEntry::SetLangText(Y_LumoAnsicht ansicht, const IRTFStream& text, Y_Error& error) {
+  return m_langBez.SetText(GetIsoSprachCode(ansicht), text, error);
+}
+
+bool Y_AbzTabEntry::SetMultiLanguageLangBez(const Y_MultiLanguageRTFText& text) {
+  m_langBez = text;
+  return true;
+}
+
+// ---- Pieces
+
+const Y_PositionsStatus& Y_AbzTabEntry::Stuecke() const {
+  static const Y_PositionsStatus keine;
+  return m_status && SupportsUebernahme() ? *m_status : keine;
+}
+
+Y_StkUebDataListe Y_AbzTabEntry::GetUebergebbareStk() const {
+  Y_StkUebDataListe stuecke;
+  Stuecke().GetUebergebbareStk(stuecke);
+  return stuecke;
+}
+
+Y_StkUebDataListe Y_AbzTabEntry::GetReUebernehmbareStkFrom(const IAbzTabEntry* other) const {
+  Y_StkUebDataListe stuecke;
+  if (other) Stuecke().GetReUebernehmbareStkFrom(stuecke, other->GetPosState());
+  return stuecke;
+}
+
+Y_StkUebDataListe Y_AbzTabEntry::GetInVorgBelegReKopierbareStkFrom(const IAbzTabEntry* other) const {
+  Y_StkUebDataListe stuecke;
+  if (other) Stuecke().GetInVorgBelegReKopierbareStkFrom(stuecke, other->GetPosState());
+  return stuecke;
+}
+
+Y_AtPositionStatus Y_AbzTabEntry::GetPositionsStatus() const {
+  const IBeleg* beleg = GetBeleg();
+  return beleg ? Y_PositionsStatusManager::GetPositionsStatus(GetPosState(), beleg->GetBelegArt())
+               : Y_AtPositionStatus::Erfasst();
+}
+
+bool Y_AbzTabEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
+  if (status) m_status = std::move(*status);
+  return status != nullptr;
+}
+
+// ---- Table and document
+
+const IBeleg* Y_AbzTabEntry::GetBeleg() const { return m_table ? m_table->GetOwner() : nullptr; }
+IBeleg* Y_AbzTabEntry::GetBeleg() { return m_table ? m_table->GetOwner() : nullptr; }
+const Y_MwstSettings* Y_AbzTabEntry::GetMwstSettings() const { return m_table ? m_table->GetMwstSettings() : nullptr; }
+
+const Y_Waehrung* Y_AbzTabEntry::GetWaehrungIntern(Y_LumoAnsicht ansicht) const {
+  return m_table ? m_table->GetWaehrung(ansicht) : nullptr;
+}
+
+Y_LStringW Y_AbzTabEntry::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {
+  return m_table ? m_table->GetIsoSprachCode(ansicht) : Y_LStringW();
+}
+
+bool Y_AbzTabEntry::GetObjInfo(Y_QuendObjInfo& info, int) const {
+  info.SetKid(m_kid);
+  info.SetTyp(ClassName());
+  info.SetBezeichnung(m_kurzBez);
+  info.SetIdentText(Y_LumoHelper::GetAbzTabEntryIdentification(this));
+  return true;
+}
+
+bool Y_AbzTabEntry::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
+  const ISystemSettings& system = YGetSettings().GetSystemSetting();
+  identity.SetArt(Y_AtQuendIdentity::Pos());
+  identity.SetObjInfo(*CreateObjInfo(flags));
+  identity.SetVersionIdent(system.GetVersionIdent());
+  identity.SetMandatorIdent(system.GetMandatorIdent());
+  return true;
+}
+
+std::unique_ptr<Y_QuendObjInfo> Y_AbzTabEntry::CreateObjInfo(int flags) const {
+  auto info = std::make_unique<Y_QuendObjInfo>();
+  GetObjInfo(*info, flags);
+  return info;
+}
+
+std::unique_ptr<Y_QuendIdentity> Y_AbzTabEntry::CreateQuendIdentity(int flags) const {
+  auto identity = std::make_unique<Y_QuendIdentity>();
+  GetQuendIdentity(*identity, flags);
+  return identity;
+}
+
+// ---- Archive
+
+void Y_AbzTabEntry::BetragFields(Y_Fields& f, Y_LumoAnsicht ansicht) {
+  for (const auto& art : s_betraege)
+    f(ansicht.IsMandantActive() ? art.Key : L"gp" + art.Key, m_betraege[ansicht].*art.Betrag, art.SinceVersion);
+}
+
+void Y_AbzTabEntry::Fields(Y_Fields& f, Y_Archive& archive) {
+  if (f.Version(StaticClassName(), 3) == 0) return;
+  f({}, m_kid);
+  f({}, m_kurzBez);
+  f({}, m_timeStamp);
+  f({}, m_langBez);
+  f({}, m_mwstId);
+  f({}, m_mwstPrz);
+  f({}, m_doppel, 3);
+  BetragFields(f, Y_LumoAnsicht::Mandant());
+  BetragFields(f, Y_LumoAnsicht::Gp());
+  bool mitStatus = m_status.has_value();
+  f({}, mitStatus);
+  if (mitStatus) f({}, f.IsLoading() ? m_status.emplace() : *m_status);
+  OwnFields(f, archive);
+}
+
+int Y_AbzTabEntry::OwnVersion(Y_Fields& f, Y_Archive& archive, int current) const {
+  const int version = f.Version(ClassName(), current);
+  if (version == 0 || version >= 5) return version;
+  archive.VersionError(ClassName(), version, 5, current);
+  f.Fail();
+  return 0;
+}
+
+void Y_AbzTabEntry::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  const_cast<Y_AbzTabEntry*>(this)->Fields(f, archive);
+}
+
+void Y_AbzTabEntry::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  Fields(f, archive);
+}
+
+// ---- Exchange item
+
+bool Y_AbzTabEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* values = YItemClass(item);
+  return values && BaseDataToExchangeItem(*values, info);
+}
+
+bool Y_AbzTabEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* values = YItemClass(item);
+  return values && YReadItem(item, [&] { return BaseDataFromExchangeItem(*values, info); });
+}
+
+Y_LStringW Y_AbzTabEntry::GetMwstKurzBez(const Y_ID& kid) {
+  const IMWSTKey* key = YGetMWSTKeySystemServer().GetEntry(kid);
+  return key ? key->GetKurzBez() : Y_LStringW();
+}
+
+bool Y_AbzTabEntry::FindMwstKey(const Y_LStringW& kurzBez, Y_ID& kid) const {
+  kid = {};
+  if (kurzBez.IsEmpty()) return true;  // the sums have none
+  const IMWSTKey* key = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez);
+  if (!key) return YReportError(L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
+  kid = key->GetKid();
+  const Y_MwstSettings* settings = GetMwstSettings();
+  return (settings && settings->SupportsMwstKey(kid)) || YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
+}
+
+bool Y_AbzTabEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  item.AddVersionEntry(1, StaticLowerClassName());
+  item.AddItem(L"id", m_kid);
+  item.AddItem(L"kurzbezeichnung", m_kurzBez);
+  item.AddItem(L"aenderungsdatum", m_timeStamp);
+  item.AddItem(L"mwstkey", GetMwstKurzBez(m_mwstId));
+  item.AddItem(L"mwstkeyid", m_mwstId);
+  item.AddItem(L"mwstprz", m_mwstPrz.GetValue());
+  item.AddItem(L"doppel", m_doppel);
+  Y_Fields f = Y_Fields::ToItem(&item, info);
+  const_cast<Y_AbzTabEntry*>(this)->BetragFields(f, Y_LumoAnsicht::Gp());
+  const_cast<Y_AbzTabEntry*>(this)->BetragFields(f, Y_LumoAnsicht::Mandant());
+  return m_langBez.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"langbezeichnung"), info) &&
+         (!m_status || m_status->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"positionsstatus"), info));
+}
+
+bool Y_AbzTabEntry::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  if (item.CheckVersionRange(StaticLowerClassName(), 1, 1) < 1) return false;
+  Y_Fields f = Y_Fields::FromItem(&item, info);
+  Y_ID kid = m_kid;
+  double mwstPrz = m_mwstPrz.GetValue();
+  f(L"id", kid);
+  f(L"kurzbezeichnung", m_kurzBez);
+  f(L"mwstprz", mwstPrz);
+  f(L"doppel", m_doppel);
+  f(L"aenderungsdatum", m_timeStamp);
+  BetragFields(f, Y_LumoAnsicht::Gp());
+  BetragFields(f, Y_LumoAnsicht::Mandant());
+  m_mwstPrz = mwstPrz;
+  if (kid.IsValid() && !(m_table && m_table->pFindKey(kid))) m_kid = kid;
+
+  const Y_ExchangeValue* mwstKey = item.GetItemValue(L"mwstkey");
+  if (!mwstKey || mwstKey->IsNull()) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"mwstkey"});
+  if (!FindMwstKey(mwstKey->GetStringValue(), m_mwstId)) return false;
+  f(L"langbezeichnung", m_langBez);
+  f(L"positionsstatus", m_status.emplace(1));
+  return !f.HasFailed();
+}

@@ -1,0 +1,113 @@
+#include "lumo/deductions/YAbzTabSummenErsteller.h"
+
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "platform/trade/YWaehrung.h"
+
+namespace {
+
+Y_SummeJeMwstEntry JeMwst(const Y_ID& key, bool doppel, const Y_Prozent& prozent, const Y_AbzBetraege& betraege) {
+  return {.MwstId = key,
+          .Doppel = doppel,
+          .MwstPrz = prozent,
+          .NettoSumme = betraege.NettoBetrag,
+          .BruttoSumme = betraege.BruttoBetrag,
+          .SkontofaehigeNettoSumme = betraege.SkontofaehigenNettoBetrag,
+          .SkontofaehigeBruttoSumme = betraege.SkontofaehigenBruttoBetrag,
+          .DienstleistungsAnteilNettoSumme = betraege.DienstleistungsAnteilNettoBetrag,
+          .DienstleistungsAnteilBruttoSumme = betraege.DienstleistungsAnteilBruttoBetrag};
+}
+
+Y_AbzBetraege TaxedAt(Y_AbzBetraege betraege, const Y_Prozent& prozent, const Y_MwstBerechner& mwst) {
+  betraege.BruttoBetrag = mwst.GetBruttoBetrag(betraege.NettoBetrag, prozent);
+  betraege.SkontofaehigenBruttoBetrag = mwst.GetBruttoBetrag(betraege.SkontofaehigenNettoBetrag, prozent);
+  betraege.DienstleistungsAnteilBruttoBetrag = mwst.GetBruttoBetrag(betraege.DienstleistungsAnteilNettoBetrag, prozent);
+  return betraege;
+}
+
+}  // namespace
+
+bool Y_AbzTabSummenErsteller::DoWork() { return m_table && Init() && m_table->Visit(*this); }
+
+bool Y_AbzTabSummenErsteller::Init() {
+  m_summen = {};
+  const Y_Waehrung *mandant = m_table->GetMandantenWaehrung(), *gp = m_table->GetGpWaehrung();
+  m_zweiWaehrungen = mandant && gp && !gp->IsEqualTo(*mandant);
+  if (!mandant || !gp) GetError().AddTailErrKey(L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
+  return mandant && gp;
+}
+
+bool Y_AbzTabSummenErsteller::VisitAbzTab(Y_AbzTab* table) {
+  if (!table || !m_table) return false;
+  for (IAbzTabEntry* zeile : *table) {
+    if (zeile->Visit(*this)) continue;
+    GetError().AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(zeile));
+    return false;
+  }
+  return true;
+}
+
+bool Y_AbzTabSummenErsteller::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
+  if (!zeile) return false;
+  for (const Ansicht ansicht : GetAnsichten()) {
+    Summen& summen = m_summen[ansicht];
+    summen.Netto.AddCondensed(zeile->GetAntPosGesamtSummen(ansicht));
+    summen.Dienst.AddCondensed(zeile->GetAntPosDLGesamtSummen(ansicht));
+    for (const Y_RabattSummenListEntry& rabatt : zeile->GetAntRabattGesamtSummen(ansicht)) summen.Rabatt.AddTail(rabatt);
+  }
+  return true;
+}
+
+bool Y_AbzTabSummenErsteller::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {
+  if (!zeile) return false;
+  for (const Ansicht ansicht : GetAnsichten())
+    m_summen[ansicht].Rest.AddCondensed(
+        JeMwst(zeile->GetMwstId(), zeile->IsDoppel(), zeile->GetMwstPrz(), zeile->GetBetraege(ansicht)));
+  return true;
+}
+
+// Position by position, what was billed before stands in the positions.
+bool Y_AbzTabSummenErsteller::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
+  if (!zeile || !m_table) return false;
+  if (!m_table->IsPosModeSet()) AddNettoSummen(*zeile);
+  LowerRest(*zeile);
+  return true;
+}
+
+bool Y_AbzTabSummenErsteller::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
+  if (!zeile || !m_table) return false;
+  AddNettoSummen(*zeile);
+  LowerRest(*zeile);
+  return true;
+}
+
+void Y_AbzTabSummenErsteller::AddNettoSummen(const Y_AbzTeilSumme& zeile) {
+  for (const Ansicht ansicht : GetAnsichten()) {
+    const Y_AbzBetraege& betraege = zeile.GetBetraege(ansicht);
+    const auto netto = [&](Y_Currency betrag, bool skontoFaehig) {
+      return Y_NettoSummenListEntry{
+          .NettoSumme = betrag, .SkontoFaehig = skontoFaehig, .IdMwst = zeile.GetMwstId(), .IdMwst2 = zeile.GetMwst2Id()};
+    };
+    for (const Y_NettoSummenListEntry& teil : Y_NettoSummenListe::CreateFromBetrag(
+             zeile.GetMwstId(), betraege.NettoBetrag, betraege.SkontofaehigenNettoBetrag))
+      m_summen[ansicht].Netto.AddCondensed(netto(teil.NettoSumme, teil.SkontoFaehig));
+    m_summen[ansicht].Dienst.AddCondensed(netto(betraege.DienstleistungsAnteilNettoBetrag, zeile.IsSkontofaehig()));
+  }
+}
+
+// A double row stands under both of its keys, each time with the tax of that key alone.
+void Y_AbzTabSummenErsteller::LowerRest(const Y_AbzTeilSumme& zeile) {
+  for (const Ansicht ansicht : GetAnsichten()) {
+    Y_SummenJeMwstListe& rest = m_summen[ansicht].Rest;
+    const Y_AbzBetraege abzug = zeile.GetBetraege(ansicht) * -1;
+    if (!zeile.IsDoppel()) {
+      rest.AddCondensed(JeMwst(zeile.GetMwstId(), false, zeile.GetMwstPrz(), abzug));
+      continue;
+    }
+    const Y_MwstBerechner mwst(m_table->GetWaehrung(ansicht));
+    rest.AddCondensed(JeMwst(zeile.GetMwstId(), false, zeile.GetMwstPrz(), TaxedAt(abzug, zeile.GetMwstPrz(), mwst)));
+    rest.AddCondensed(JeMwst(zeile.GetMwst2Id(), true, zeile.GetMwst2Prz(), TaxedAt(abzug, zeile.GetMwst2Prz(), mwst)));
+  }
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "lumo/deductions/YAbzTabEntry.h"
+
+// An amount that is billed on account, now or earlier. A double one is taxed by its second VAT key, too.
+class Y_AbzTeilSumme : public Y_AbzTabEntry {
+ public:
+  using Y_AbzTabEntry::Y_AbzTabEntry;
+  Y_FIELD(Y_ID, Mwst2Id)
+  Y_FIELD(Y_Prozent, Mwst2Prz)
+  bool IsTaxedAs(const Y_AbzTeilSumme& other) const;
+  void TakeTaxAndAmountsFrom(const Y_AbzTeilSumme& other);
+
+ protected:
+  void Mwst2Fields(Y_Fields& f);
+  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
+};

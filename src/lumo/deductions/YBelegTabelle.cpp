@@ -1,0 +1,28 @@
+#include "lumo/deductions/YBelegTabelle.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "platform/trade/YFormatContext.h"
+
+const Y_Waehrung* Y_BelegTabelle::GetWaehrung(Y_LumoAnsicht ansicht) const {
+  return m_owner ? &m_owner->GetWaehrung(ansicht) : nullptr;
+}
+
+const IRegionalschema* Y_BelegTabelle::GetRegschema(Y_LumoAnsicht ansicht) const {
+  return m_owner ? m_owner->GetRegschema(ansicht) : nullptr;
+}
+
+Y_LStringW Y_BelegTabelle::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {
+  return m_owner ? m_owner->GetIsoSprachCode(ansicht) : Y_LStringW();
+}
+
+Y_FormatContext Y_BelegTabelle::GetFormatContext(Y_LumoAnsicht ansicht) const {
+  return {GetRegschema(ansicht), GetIsoSprachCode(ansicht)};
+}
+
+const Y_MwstSettings* Y_BelegTabelle::GetMwstSettings() const {
+  return m_owner ? &m_owner->GetMwstSettings() : nullptr;
+}
+
+const Y_RabattEinstellungen* Y_BelegTabelle::GetRabattEinstellungen() const {
+  return m_owner ? &m_owner->GetRabattEinstellungen() : nullptr;
+}
