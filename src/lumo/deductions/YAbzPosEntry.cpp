@@ -5,6 +5,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YArtikelMenge.h"
+#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -46,7 +47,7 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
     error.AddTailErrKey(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
     return false;
   }
-  Y_PosTabSummenErsteller summen(nullptr,
+  Y_PosTabSummenErsteller summen(
                                  Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
   if (!summen.DoWork(position)) {
     error.AddTailError(summen.GetError());

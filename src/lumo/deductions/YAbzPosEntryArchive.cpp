@@ -2,7 +2,7 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
-#include "platform/trade/IEinheit.h"
+#include "platform/trade/YGeldServer.h"
 
 namespace {
 

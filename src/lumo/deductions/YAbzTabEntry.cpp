@@ -8,6 +8,7 @@
 #include "platform/appfw/YQuendIdentity.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPreis.h"
 
 namespace {
@@ -46,7 +47,7 @@ Y_AbzBetraege Y_AbzBetraege::GetNurMwst() const {
 }
 
 Y_AbzTabEntry::Y_AbzTabEntry(Y_AbzTab* table) : m_table(table) {
-  if (GetBeleg()) m_timeStamp = Y_DateTime::GetCurrentDateTime();
+  if (GetBeleg()) m_timeStamp = Y_DateTime::GetActualDateTime();
 }
 
 Y_AbzTabEntry::Y_AbzTabEntry(const Y_ID& kid, Y_AbzTab* table) : Y_AbzTabEntry(table) {

@@ -1,0 +1,23 @@
+#include "lumo/status/YNachfolger.h"
+
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YPositionsStatus.h"
+
+std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger) {
+  std::vector<IBeleg*> belege;
+  for (Y_Ref1To1Beleg* ref : vorgang.GetStatusIterator()) {
+    if (ref->GetBelegArt() != art) continue;
+    if (!vorgaenger.IsNull() && !ref->IsBelegMyVorgaengerBeleg(vorgaenger.ToKid(), &vorgang)) continue;
+    if (IBeleg* beleg = ref->GetObj(&vorgang)) belege.push_back(beleg);
+  }
+  return belege;
+}
+
+void Y_HerkunftsIndex::Add(const Y_ID& zeile, const Y_PositionsStatus* status) {
+  if (status && status->GetVorgaengerPosId().IsValid()) m_zeilen[status->GetVorgaengerPosId()].AddIfNew(zeile);
+}
+
+std::span<const Y_ID> Y_HerkunftsIndex::GetUebernommene(const Y_ID& vorgaengerPos) const {
+  const auto found = m_zeilen.find(vorgaengerPos);
+  return found == m_zeilen.end() ? std::span<const Y_ID>() : found->second;
+}

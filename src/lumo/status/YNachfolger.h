@@ -1,0 +1,23 @@
+#pragma once
+#include <unordered_map>
+
+#include "lumo/fwd.h"
+#include "platform/core/YObjArray.h"
+
+// The documents of one kind, in the order of their process: all, or those that follow a document. They are read for
+// it; one that cannot be is reported and left out.
+std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
+
+// Which lines of a table came from which position, for those who ask it of every position.
+class Y_HerkunftsIndex {
+ public:
+  template <class Table>
+  explicit Y_HerkunftsIndex(const Table& table) {
+    for (const auto* zeile : table) Add(zeile->GetKid(), zeile->GetPosState());
+  }
+  void Add(const Y_ID& zeile, const Y_PositionsStatus* status);
+  std::span<const Y_ID> GetUebernommene(const Y_ID& vorgaengerPos) const;  // in the order in which they were added
+
+ private:
+  std::unordered_map<Y_ID, Y_Kid_Array> m_zeilen;
+};

@@ -1,0 +1,88 @@
+#include "lumo/takeover/YAbrechnenderUebernahmeManager.h"
+
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/core/YErrorHandler.h"
+
+namespace {
+
+Y_StatusZeile FindeIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position, const Y_LStringW& belegFehlt,
+                      const Y_LStringW& positionFehlt) {
+  const Y_StatusZeile zeile = beleg ? lauf.Finde(*beleg, position) : Y_StatusZeile();
+  if (!zeile.Position) YReportError(beleg ? positionFehlt : belegFehlt);
+  return zeile.Position ? zeile : Y_StatusZeile();
+}
+
+// Takes the pieces that were added in the position itself out of the request.
+Y_StkUebDataListe ExtractEigeneStuecke(Y_PosUebData& auftrag, const Y_PositionsStatus& status) {
+  Y_Kid_Array kids;
+  for (const Y_StueckStatus& stueck : status.GetConstIterator())
+    if (!stueck.IsAusVorgUebernommen()) kids.AddTail(stueck.GetKid());
+  const Y_Kid_Set ohneVorgaenger(kids);
+  const auto isEigenes = [&](const Y_PosStkUebData& stueck) { return ohneVorgaenger.Contains(stueck.Kid); };
+  Y_StkUebDataListe eigene;
+  std::ranges::copy_if(auftrag.Stuecke, std::back_inserter(eigene), isEigenes);
+  std::erase_if(auftrag.Stuecke, isEigenes);
+  return eigene;
+}
+
+}  // namespace
+
+bool Y_AbrechnenderUebernahmeManager::GehtUeberHauptAuftrag(const IBeleg& beleg) const {
+  return IsSingleGp() && beleg.GetVorgang() && beleg.GetVorgang()->ContainsHauptAuftrag();
+}
+
+bool Y_AbrechnenderUebernahmeManager::IsOhneStuecke(const Schritt& schritt) {
+  if (schritt.Auftrag.PosUebernahme) return false;
+  const IPositionEntry* position = schritt.Lauf.Finde(schritt.Von, schritt.Auftrag.PosId).Position;
+  return position && !position->SupportsPosUebernahme();
+}
+
+Y_StatusZeile Y_AbrechnenderUebernahmeManager::FindeVorgaenger(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile) {
+  const Y_PosHerkunft herkunft = zeile.GetHerkunft();
+  const Y_VkVorgang* vorgang = zeile.Beleg->GetVorgang();
+  return FindeIn(lauf, vorgang ? vorgang->GetBeleg(herkunft.BelegId) : nullptr, herkunft.PosId,
+                 L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT", L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+}
+
+bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Uebergabe an) {
+  const Y_StatusZeile zeile = FindeAngefragte(schritt);
+  if (!zeile.Position) return false;
+  if (!schritt.Von.IsLieferschein() || !zeile.Position->IsAusVorgBelegUebernommen())
+    return RechneAb(schritt, an, zeile, false);
+
+  // What was delivered on top of the order is billed from the delivery note, as a position of its own.
+  Y_PosUebData bestellt = schritt.Auftrag, zusatz = schritt.Auftrag;
+  zusatz.Stuecke = ExtractEigeneStuecke(bestellt, *zeile.GetStatus());
+  if (zusatz.Stuecke.IsEmpty()) return RechneAb(schritt, an, zeile, true);
+  if (bestellt.Stuecke.IsEmpty()) return RechneAb(schritt, an, zeile, false);
+  zusatz.Verworfene.RemoveAll();
+  return RechneAb({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, zeile, true) &&
+         RechneAb({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, zeile, false);
+}
+
+bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile,
+                                               bool ueberVorgaenger) {
+  Y_StueckWeg weg(schritt.Auftrag);
+  if (!weg.Gib(zeile, schritt.Von.IsHauptAuftrag() ? Y_Uebergabe::RechnungAusHauptAuftrag : an)) return false;
+  if (ueberVorgaenger) {
+    zeile = FindeVorgaenger(schritt.Lauf, zeile);
+    if (!zeile || !weg.Gib(zeile, an, true)) return false;
+  }
+  const bool ausAuftrag = ueberVorgaenger || schritt.Von.IsAuftrag();
+  if (ausAuftrag && an != Y_Uebergabe::Rechnung && GehtUeberHauptAuftrag(schritt.Von)) {
+    zeile = FindeIn(schritt.Lauf, schritt.Von.GetVorgang()->GetHauptAuftrag(), zeile.GetHerkunft().PosId,
+                    L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
+    if (!zeile || !weg.Gib(zeile, Y_Uebergabe::RechnungAusHauptAuftrag, true)) return false;
+  }
+  return Nimm(schritt, weg, {an, zeile.AlsHerkunft(), zeile});
+}
+
+bool Y_AbrechnenderUebernahmeManager::UebernehmeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an) {
+  const Y_StatusZeile zeile = FindeAngefragte(schritt);
+  Y_StueckWeg weg(schritt.Auftrag);
+  if (!zeile || !weg.Gib(zeile, an)) return false;
+  const bool uebernommen = zeile.GetStatus()->IsAusVorgBelegUebernommen();
+  return Nimm(schritt, weg, {an, uebernommen ? zeile.GetHerkunft() : zeile.AlsHerkunft(), zeile, true});
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+
+// What all invoices share. A piece is billed in the position that was ordered: one of a delivery note in its order, and
+// one of an order in the main order, where that bills a single partner. Every position on the way gives it up.
+class Y_AbrechnenderUebernahmeManager : public Y_PositionsUebernahmeManager {
+ public:
+  using Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager;
+
+ protected:
+  bool RechneAb(const Schritt& schritt, Y_Uebergabe an);  // from an order, a main order or a delivery note
+  // Shows again what an earlier partial invoice or down payment has billed; it names what that one names.
+  bool UebernehmeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an);
+  bool GehtUeberHauptAuftrag(const IBeleg& beleg) const;
+  static Y_StatusZeile FindeVorgaenger(Y_UebernahmeLauf& lauf, const Y_StatusZeile& zeile);  // none: reported
+  static bool IsOhneStuecke(const Schritt& schritt);  // a text or the like, of which a copy is asked for
+
+ private:
+  bool RechneAb(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile, bool ueberVorgaenger);
+};

@@ -1,0 +1,93 @@
+#include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
+
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/managers/YAbschlagZahlungsManager.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YErrorHandler.h"
+
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::Uebernehme(const Schritt& schritt) {
+  if (schritt.Von.IsAuftrag() || schritt.Von.IsHauptAuftrag() || schritt.Von.IsLieferschein())
+    return RechneAb(schritt, Y_Uebergabe::AbschlagsZahlung);
+  if (!schritt.Von.IsAbschlagsZahlung()) return YReportError(L"ERR_LUMO_ABSCHLAGSZAHLUNG");
+  const Y_StatusZeile zeile = FindeAngefragte(schritt);
+  if (!zeile) return false;
+  return zeile.Abzug->IsAbzPosEntry() ? UebernehmeAbgerechnetes(schritt, Y_Uebergabe::AbschlagsZahlung)
+                                      : UebernehmeTeilSumme(schritt, zeile);
+}
+
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::ReUebernehme(const Schritt& schritt) {
+  if (!schritt.Von.IsAbschlagsZahlung()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_ABZTAB");
+  const Y_StatusZeile zeile = NimmZurueck(schritt, Y_Rueckgabe::AbschlagsZahlung, Y_Ruecknahme::Rechnung);
+  const Y_AbzTeilSumme* teilSumme = zeile.Abzug ? zeile.Abzug->GetNeueAbzTeilSummenEntry() : nullptr;
+  if (!teilSumme || !teilSumme->IsUebergebbar()) return bool(zeile);
+
+  // The successor had added up all part sums of the same VAT in one row, which names only the first.
+  for (IAbzTabEntry* andere : *schritt.Lauf.GetAbzTab(schritt.Nach))
+    if (andere->IsNeueAbzTeilSummenEntry() && andere->GetNeueAbzTeilSummenEntry()->IsTaxedAs(*teilSumme))
+      andere->SetState(Y_PositionsStatusManager::CreateStateAfterResetUebergabeState(andere->GetPosState()));
+  return true;
+}
+
+// A row has the id of its position, so there is one at most.
+Y_StatusZeile Y_PositionsUebernahmeInAbschlagZahlungManager::FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const {
+  const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft.PosId);
+  if (!zeilen.empty()) return zeilen.front();
+  return schritt.Lauf.Enthaelt(schritt.Nach, herkunft.PosId) ? schritt.Lauf.Finde(schritt.Nach, herkunft.PosId)
+                                                             : Y_StatusZeile();
+}
+
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
+                std::unique_ptr<Y_PositionsStatus> status) {
+  Y_AbzTab* ziel = schritt.Lauf.GetAbzTab(schritt.Nach);
+  if (!ziel) return false;
+  std::unique_ptr<IAbzTabEntry> zeile = vorlage.Abzug ? vorlage.Abzug->CreateCopy(ziel)
+                                                      : Y_AbschlagZahlungsManager::CreateAbschlagsPosition(ziel, vorlage.Position);
+  if (!zeile || !zeile->SetState(std::move(status)) || !schritt.Lauf.Uebernimm(schritt.Nach, std::move(zeile))) return false;
+  weg.Buche(schritt.Lauf);
+  return true;
+}
+
+// What the source has billed itself is passed on. What it only shows of still earlier ones is shown again.
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::UebernehmeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile) {
+  using StatusManager = Y_PositionsStatusManager;
+  constexpr Y_Uebergabe an = Y_Uebergabe::AbschlagsZahlung;
+  Y_AbzTab* ziel = schritt.Lauf.GetAbzTab(schritt.Nach);
+  if (!ziel) return false;
+  Y_StueckWeg weg(schritt.Auftrag);
+  std::unique_ptr<IAbzTabEntry> neu;
+  if (const Y_AbzTeilSumme* teilSumme = zeile.Abzug->GetNeueAbzTeilSummenEntry()) {
+    if (!weg.Gib(zeile, an)) return false;
+    if (schritt.Auftrag.Stuecke.IsEmpty()) return true;  // its amount would be deducted once more
+    neu = CreateVorgTeilSumme(ziel, *teilSumme);
+    neu->SetState(StatusManager::CreateStateForDestAfterUebernahme(an, schritt.Auftrag, zeile.AlsHerkunft(), true));
+  } else if (zeile.Abzug->IsVorgAbzTeilSummenEntry()) {
+    if (!StatusManager::IsUebergebbarIn(an, zeile.GetStatus(), schritt.Auftrag)) return false;
+    neu = zeile.Abzug->CreateCopy(ziel);
+    neu->SetState(StatusManager::CreateStateDefault(1));
+  } else {
+    return YReportError(L"ERR_LUMO_ABSCHLAGSZAHLUNG");
+  }
+  if (!schritt.Lauf.Uebernimm(schritt.Nach, std::move(neu))) return false;
+  weg.Buche(schritt.Lauf);
+  return true;
+}
+
+std::unique_ptr<IAbzTabEntry> Y_PositionsUebernahmeInAbschlagZahlungManager::CreateVorgTeilSumme(Y_AbzTab* ziel, const Y_AbzTeilSumme& teilSumme) {
+  const IBeleg& quelle = *teilSumme.GetBeleg();
+  Y_MultiLanguageRTFText text;
+  Y_Error details;
+  if (!GetLangBezVorgBeleg(&quelle, ziel->GetMwstSettings(), teilSumme.GetMwstId(), text, details.MitSammelModus())) {
+    Y_Error warning;
+    warning.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");
+    warning.AddTailDetailError(details);
+    YGetActiveErrorHandler().HandleWarnings(warning);
+  }
+  auto zeile = Y_AbzTabEntryFactory::CreateVorgAbzTeilSummenEntry(ziel);
+  zeile->SetMultiLanguageLangBez(text);
+  zeile->SetKurzBez(quelle.GetBelegNummer());
+  zeile->SetBelegId(quelle.GetKid());
+  zeile->SetTimeStamp(quelle.GetAenderungsTimeStamp());
+  zeile->TakeTaxAndAmountsFrom(teilSumme);
+  return zeile;
+}

@@ -1,0 +1,48 @@
+#include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/screen/YResource.h"
+
+bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
+  if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_POSITIONSUEBERNAHME_BESTELLUNG");
+  const IPositionEntry* position = FindeAngefragte(schritt).Position;
+  if (!position) return false;
+  const X_Id lieferant = GetLieferant(schritt);
+  const bool alle = lieferant.IsNull() || lieferant.ToKid() == Y_KidFactory::GetKidKeinenEintrag();
+  if (!alle && lieferant != position->GetIdDatengeber()) return BestelleAnbauten(schritt, *position, lieferant);
+
+  Position kopie = CreatePositionsKopieForUebernahme(schritt, *position);
+  if (kopie) PrepareForLieferant(*kopie, lieferant);
+  return Sende(schritt, std::move(kopie));
+}
+
+bool Y_PositionsUebernahmeInBestellungManager::ReUebernehme(const Schritt&) {
+  return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_BESTELLUNG");
+}
+
+bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant) {
+  if (!position.GetPosExtensionListe()) return true;
+  std::vector<Position> bestellt;
+  for (int platz = 0; const IPosExtensionEntry* anbau : *position.GetPosExtensionListe()) {
+    ++platz;
+    if (!anbau->IsAnbauEntry() || anbau->GetIdDatengeber() != lieferant) continue;
+    Position artikel = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(schritt.Nach.GetPositionsDaten(), anbau);
+    if (!artikel) return false;
+    const int stueck = artikel->GetStueck() * position.GetStueck();
+    const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
+    artikel->SetPosNbr(EvaluateString(YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG"), {position.GetPosNbr().ToString(), nummer}));
+    PrepareForLieferant(*artikel, lieferant);
+    artikel->SetState(Y_PositionsStatusManager::CreateStateOhneHerkunft(schritt.Auftrag));
+    artikel->SetStueck(stueck);
+    bestellt.push_back(std::move(artikel));
+  }
+  bool ok = true;
+  for (Position& artikel : bestellt) ok &= schritt.Lauf.Uebernimm(schritt.Nach, std::move(artikel));
+  return ok;
+}

@@ -1,0 +1,57 @@
+#include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
+
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YErrorHandler.h"
+
+bool Y_PositionsUebernahmeInHauptAuftragManager::Uebernehme(const Schritt& schritt) {
+  if (schritt.Von.IsAngebot()) return UebernehmeStuecke(schritt, Y_Uebergabe::HauptAuftrag);
+  if (schritt.Von.IsLeistungsVerzeichnis()) return UebernehmeAusLv(schritt, Y_Uebergabe::HauptAuftrag);
+  return YReportError(L"STD_ERROR", {L"Übernahme in HauptAuftrag nur aus Angebot oder Lv möglich"});
+}
+
+bool Y_PositionsUebernahmeInHauptAuftragManager::ReUebernehme(const Schritt& schritt) {
+  const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
+  if (art.IstAuftrag()) return bool(NimmZurueck(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::Auftrag));
+  if (!art.IsValidRechnung() || art.IstRechnung()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_HAUPTAUFTRAG");
+
+  const Y_StatusZeile position = NimmZurueck(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::RechnungInHauptAuftrag);
+  const Y_AtVKBelegArt weg[] = {Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::Lieferschein()};
+  return position && (!IsSingleGp() || AdjustPosStatesInFolgeBelegen(schritt.Lauf, position, schritt.Auftrag.Stuecke, weg));
+}
+
+bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftrag* auftrag, const Y_HauptAuftrag* hauptAuftrag) {
+  if (!auftrag || !hauptAuftrag) return false;
+  std::unordered_map<Y_ID, int> verlangt;  // the parts of a split position claim the same pieces
+  for (const IPositionEntry* position : *auftrag->GetPositionsDaten()) {
+    if (!position->IsAusVorgBelegUebernommen()) continue;
+    const IPositionEntry* vorgaenger = hauptAuftrag->GetPositionsDaten()->pFindPosition(position->GetVorgaengerPosId());
+    if (!vorgaenger) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+    const int stueck = verlangt[vorgaenger->GetKid()] += position->GetAusVorgaengerUebernommeneStkZahl();
+    if (stueck > vorgaenger->GetUebergebbareStk().Anzahl()) return false;
+  }
+  return true;
+}
+
+bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheMitBeleg(IBeleg* auftrag, IBeleg* hauptAuftrag, const Y_PosUebDataListe& positionen) {
+  return Laufe(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Vor, positionen, SyncheHauptAuftragMitAuftrag);
+}
+
+bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(const Schritt& schritt) {
+  if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_LUMO_SYNC_HAUPTAUFTRAG");
+  const Y_StatusZeile position = FindeAngefragte(schritt);
+  if (!position || !position.GetStatus()) return false;
+  const Y_StatusZeile vorgaenger = schritt.Lauf.Finde(schritt.Nach, position.GetHerkunft().PosId);
+  if (!vorgaenger.Position) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+
+  Y_PosUebData auftrag = schritt.Auftrag;
+  auftrag.Stuecke = vorgaenger.Position->GetUebergebbareStk().First(position.GetStatus()->GetAusVorgaengerUebernommeneStkZahl());
+  auto erhalten = Y_PositionsStatusManager::CreateStateForSrcAfterSync(position.GetStatus(), auftrag);
+  auto uebergeben = Y_PositionsStatusManager::CreateStateForDestAfterSync(vorgaenger.GetStatus(), auftrag);
+  if (!uebergeben) return false;
+  const bool leer = erhalten->GetStueckZahl() == 0 && !auftrag.Komplett;
+  leer ? schritt.Lauf.Entferne(position) : schritt.Lauf.Setze(position, std::move(erhalten));
+  return schritt.Lauf.Setze(vorgaenger, std::move(uebergeben));
+}

@@ -1,0 +1,9 @@
+#include "lumo/takeover/YPositionsUebernahmeInLieferscheinManager.h"
+
+bool Y_PositionsUebernahmeInLieferscheinManager::Uebernehme(const Schritt& schritt) {
+  return UebernehmeStuecke(schritt, Y_Uebergabe::Lieferschein);
+}
+
+bool Y_PositionsUebernahmeInLieferscheinManager::ReUebernehme(const Schritt& schritt) {
+  return bool(NimmZurueck(schritt, Y_Rueckgabe::Lieferschein, Y_Ruecknahme::Rechnung));
+}

@@ -1,0 +1,31 @@
+#include "lumo/takeover/YPositionsUebernahmeInLvManager.h"
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvPositionsStatusManager.h"
+#include "lumo/boq/YLvTab.h"
+#include "platform/core/YErrorHandler.h"
+
+bool Y_PositionsUebernahmeInLvManager::Uebernehme(const Schritt&) {
+  return YReportError(L"ERR_LUMO_POSITIONSUEBERNAHME_LV");
+}
+
+bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
+  using LvManager = Y_LvPositionsStatusManager;
+  if (!schritt.Von.IsAngebot() && !schritt.Von.IsHauptAuftrag()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_LV");
+  const Y_LeistungsVerzeichnis* lv = schritt.Nach.GetLeistungsVerzeichnis();
+  Y_LvTab* lvTab = lv ? lv->GetLeistungsVerzeichnisDaten() : nullptr;
+  const Y_StatusZeile position = lvTab ? FindeAngefragte(schritt) : Y_StatusZeile();
+  if (!position || !LvManager::IsReUebergebbarInLv(position.GetStatus(), schritt.Auftrag)) return false;
+  auto rest = LvManager::CreateStateForSrcAfterReUebergabeInLv(position.GetStatus(), schritt.Auftrag);
+  if (!rest) return false;
+
+  Y_ListPos pos;
+  ILvTabEntry* entry = lvTab->pFindKey(position.GetHerkunft().PosId, pos);
+  if (!entry) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+  auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
+  if (!zurueck) return false;
+
+  rest->GetStueckZahl() < 1 ? schritt.Lauf.Entferne(position) : schritt.Lauf.Setze(position, std::move(rest));
+  return schritt.Auftrag.Stuecke.IsEmpty() || (entry->SetState(std::move(zurueck)) && lvTab->UpdateAt(pos));
+}

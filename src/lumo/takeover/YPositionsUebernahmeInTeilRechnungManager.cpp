@@ -1,0 +1,20 @@
+#include "lumo/takeover/YPositionsUebernahmeInTeilRechnungManager.h"
+
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "platform/core/YErrorHandler.h"
+
+bool Y_PositionsUebernahmeInTeilRechnungManager::Uebernehme(const Schritt& schritt) {
+  constexpr Y_Uebergabe an = Y_Uebergabe::TeilRechnung;
+  IBeleg& quelle = schritt.Von;
+  if (Y_AbschlagsZahlung* abschlag = quelle.GetAbschlagsZahlung()) return abschlag->SetStateAfterUebernahme();
+  if (quelle.IsTeilRechnung()) return schritt.Auftrag.PosUebernahme ? UebernehmeAbgerechnetes(schritt, an) : Kopiere(schritt);
+  if (!quelle.IsAuftrag() && !quelle.IsHauptAuftrag() && !quelle.IsLieferschein())
+    return YReportError(L"ERR_POSITIONSUEBERNAHME_TEILRECHNUNG");
+  return IsOhneStuecke(schritt) ? Kopiere(schritt) : RechneAb(schritt, an);
+}
+
+bool Y_PositionsUebernahmeInTeilRechnungManager::ReUebernehme(const Schritt& schritt) {
+  if (!schritt.Von.IsTeilRechnung() && !schritt.Von.IsSchlussRechnung())
+    return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_TEILRECHNUNG");
+  return !schritt.Auftrag.Stuecke.IsEmpty() && NimmZurueck(schritt, Y_Rueckgabe::TeilRechnung, Y_Ruecknahme::Rechnung);
+}

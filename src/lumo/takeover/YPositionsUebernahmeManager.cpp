@@ -1,0 +1,215 @@
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/appfw/YTextMarken.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YFormatContext.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+
+using Richtung = Y_UebernahmeLauf::Richtung;
+using StatusManager = Y_PositionsStatusManager;
+
+}  // namespace
+
+Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager(int mode, const Y_VkVorgang* vorgang)
+    : m_trennen((mode & Trennen) != 0),
+      m_abrechnungsArt(vorgang ? vorgang->GetAbrechnungsArt() : Y_AtVorgangAbrechnungsArt::SingleGp()) {}
+
+// ---- Lists of requests
+
+bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege) {
+  return InitUebernahmeSettings(quelle, ziel) &&
+         Laufe(quelle, ziel, Richtung::Vor, auftraege, [&](const Schritt& schritt) { return Uebernehme(schritt); });
+}
+
+bool Y_PositionsUebernahmeManager::UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebData& auftrag) {
+  return UebernehmeInBeleg(quelle, ziel, Nur(auftrag));
+}
+
+bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg,
+                                                       const Y_PosUebDataListe& auftraege) {
+  return Laufe(nachfolger, beleg, Richtung::Zurueck, auftraege,
+               [&](const Schritt& schritt) { return ReUebernehme(schritt); });
+}
+
+bool Y_PositionsUebernahmeManager::ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg, const Y_PosUebData& auftrag) {
+  return ReUebernehmeInBeleg(nachfolger, beleg, Nur(auftrag));
+}
+
+Y_PosUebDataListe Y_PositionsUebernahmeManager::Nur(const Y_PosUebData& auftrag) {
+  Y_PosUebDataListe auftraege;
+  auftraege.AddTail(auftrag);
+  return auftraege;
+}
+
+bool Y_PositionsUebernahmeManager::Laufe(IBeleg* von, IBeleg* nach, Richtung richtung,
+                                         const Y_PosUebDataListe& auftraege,
+                                         const std::function<bool(const Schritt&)>& schritt) {
+  if (!von || !nach) return false;
+  Y_UebernahmeLauf lauf(*von, *nach, richtung);
+  bool ok = true;
+  for (const Y_PosUebData* auftrag : auftraege) {
+    ok &= schritt({lauf, *von, *nach, *auftrag});
+    if (!ok && !(richtung == Richtung::Zurueck && Gilt(JedeRueckgabe))) break;
+  }
+  return lauf.Beende(m_affected) && ok;
+}
+
+bool Y_PositionsUebernahmeManager::AddAffectedBelege(Y_BelegListe& belege) const {
+  for (IBeleg* beleg : m_affected) belege.AddIfNew(beleg);
+  return true;
+}
+
+bool Y_PositionsUebernahmeManager::InitUebernahmeSettings(const IBeleg* quelle, const IBeleg* ziel) {
+  m_adjustGpPreise = IsGpWaehrungDifferent(quelle, ziel);
+  m_rebuildPosText = IsPosTextSchemaDifferent(quelle, ziel);
+  return quelle && ziel;
+}
+
+bool Y_PositionsUebernahmeManager::IsGpWaehrungDifferent(const IBeleg* a, const IBeleg* b) {
+  return a && b && a->GetGpWaehrung() != b->GetGpWaehrung();
+}
+
+bool Y_PositionsUebernahmeManager::IsPosTextSchemaDifferent(const IBeleg* a, const IBeleg* b) {
+  const IPosTextSchema *schemaA = a ? a->GetPosTextSchema() : nullptr, *schemaB = b ? b->GetPosTextSchema() : nullptr;
+  return schemaA && schemaB && schemaA->GetKid() != schemaB->GetKid();
+}
+
+// ---- Taking over
+
+Y_StatusZeile Y_PositionsUebernahmeManager::FindeAngefragte(const Schritt& schritt) {
+  const Y_StatusZeile zeile = schritt.Lauf.Finde(schritt.Von, schritt.Auftrag.PosId);
+  if (!zeile) YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {schritt.Auftrag.PosId.ToString()});
+  return zeile;
+}
+
+bool Y_PositionsUebernahmeManager::Kopiere(const Schritt& schritt) {
+  const IPositionEntry* vorlage = FindeAngefragte(schritt).Position;
+  Position kopie = vorlage ? CreatePositionsKopieForUebernahme(schritt, *vorlage) : nullptr;
+  if (!kopie) return false;
+  kopie->SetStueck(vorlage->GetStueck());
+  return schritt.Lauf.Uebernimm(schritt.Nach, std::move(kopie));
+}
+
+bool Y_PositionsUebernahmeManager::UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an) {
+  if (!schritt.Auftrag.PosUebernahme) return Kopiere(schritt);
+  const Y_StatusZeile quelle = FindeAngefragte(schritt);
+  Y_StueckWeg weg(schritt.Auftrag);
+  return quelle.Position && weg.Gib(quelle, an) && Nimm(schritt, weg, {an, quelle.AlsHerkunft(), quelle});
+}
+
+bool Y_PositionsUebernahmeManager::Nimm(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft) {
+  if (schritt.Auftrag.IsNurVerwerfen()) {
+    weg.Buche(schritt.Lauf);
+    return true;
+  }
+  const Y_PosUebData& stuecke = weg.GetAuftrag();
+  const Y_StatusZeile bisher = FindUebernommenePosition(schritt, ankunft.Herkunft);
+  if (!bisher)
+    return NimmNeu(schritt, weg, ankunft.Vorlage,
+                   StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, stuecke, ankunft.Herkunft, ankunft.Kopie));
+  auto status = StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, bisher.GetStatus(), stuecke,
+                                                                 ankunft.Herkunft, ankunft.Kopie);
+  if (!status) return false;
+  weg.Buche(schritt.Lauf);
+  return schritt.Lauf.Setze(bisher, std::move(status));
+}
+
+// Positions keep their ids from document to document: the id alone does not tell where one came from.
+Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schritt& schritt,
+                                                                     const Y_PosHerkunft& herkunft) const {
+  if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};
+  if (Gilt(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull())
+    return schritt.Lauf.Finde(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
+  for (const Y_StatusZeile& zeile : schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft.PosId))
+    if (zeile.GetHerkunft().BelegId == herkunft.BelegId) return zeile;
+  return {};
+}
+
+// ---- Taking back
+
+Y_StatusZeile Y_PositionsUebernahmeManager::NimmZurueck(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus) {
+  const Y_PosUebData& auftrag = schritt.Auftrag;
+  const Y_StatusZeile nachfolger = FindeAngefragte(schritt);
+  if (!nachfolger || !StatusManager::IsReUebergebbarIn(an, nachfolger.GetStatus(), auftrag)) return {};
+  auto rest = m_trennen ? StatusManager::CreateStateAfterResetHerkunftState(nachfolger.GetStatus(), auftrag)
+                        : StatusManager::CreateStateForSrcAfterReUebergabe(an, nachfolger.GetStatus(), auftrag);
+  if (!rest) return {};
+  const Y_StatusZeile vorgaenger = schritt.Lauf.Finde(schritt.Nach, nachfolger.GetHerkunft().PosId);
+  if (!vorgaenger) {
+    YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+    return {};
+  }
+  auto zurueck = StatusManager::CreateStateForDestAfterReUebernahme(aus, vorgaenger.GetStatus(), auftrag);
+  if (!zurueck) return {};
+
+  rest->GetStueckZahl() < 1 ? schritt.Lauf.Entferne(nachfolger) : schritt.Lauf.Setze(nachfolger, std::move(rest));
+  return auftrag.Stuecke.IsEmpty() || schritt.Lauf.Setze(vorgaenger, std::move(zurueck)) ? vorgaenger : Y_StatusZeile();
+}
+
+bool Y_PositionsUebernahmeManager::AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,
+                                                                 const Y_StkUebDataListe& stuecke,
+                                                                 std::span<const Y_AtVKBelegArt> arten) {
+  const Y_VkVorgang* vorgang = position.Beleg->GetVorgang();
+  if (!vorgang || arten.empty() || stuecke.IsEmpty()) return true;
+  bool ok = true;
+  for (IBeleg* beleg : YGetBelege(*vorgang, arten.front(), position.Beleg->GetKid()))
+    for (const Y_StatusZeile& folge : lauf.FindeUebernommene(*beleg, position.GetKid())) {
+      const Y_PosUebData auftrag(folge.GetKid(), folge.GetStatus()->GetWeitergegebeneStk(stuecke));
+      if (auftrag.Stuecke.IsEmpty()) continue;
+      ok &= lauf.Setze(folge, StatusManager::CreateStateForDestAfterReUebernahmeAusRechnung(folge.GetStatus(), auftrag));
+      ok &= AdjustPosStatesInFolgeBelegen(lauf, folge, auftrag.Stuecke, arten.subspan(1));
+    }
+  return ok;
+}
+
+// ---- For others
+
+IBeleg* Y_PositionsUebernahmeManager::GetVorgaengerBeleg(const IPositionEntry* position) {
+  const IBeleg* beleg = position ? position->GetBeleg() : nullptr;
+  const Y_VkVorgang* vorgang = beleg ? beleg->GetVorgang() : nullptr;
+  if (!vorgang || !(position->IsAusVorgBelegKopiert() || position->IsAusVorgBelegUebernommen())) return nullptr;
+  return vorgang->GetBeleg(position->GetVorgaengerBelegId());
+}
+
+IPositionEntry* Y_PositionsUebernahmeManager::GetVorgaengerPosition(const IPositionEntry* position) {
+  const IBeleg* beleg = GetVorgaengerBeleg(position);
+  const Y_PosTab* positionen = beleg ? beleg->GetPositionsDaten() : nullptr;
+  return positionen ? positionen->pFindPosition(position->GetVorgaengerPosId()) : nullptr;
+}
+
+bool Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(const IBeleg* vorgaenger, const Y_MwstSettings* mwst,
+                                                       const Y_ID& mwstKey, Y_MultiLanguageRTFText& text,
+                                                       Y_Error& error) {
+  const IMandant* mandant = YGetMandantenServer().GetMandant();
+  if (!vorgaenger || !mwst || !mandant) return false;
+  const bool teilRechnung = vorgaenger->IsTeilRechnung();
+  if (!teilRechnung && !vorgaenger->IsAbschlagsZahlung()) {
+    error.AddTailErrKey(L"STD_ERROR", {L"Y_PositionsUebernahmeManager::GetLangBezVorgBeleg() - unbekannte BelegArt"});
+    return false;
+  }
+  const Y_MultiLanguageRTFText& muster = teilRechnung ? mandant->GetTextTeilRechnung() : mandant->GetTextAbschlagsZahlung();
+  Y_FieldContainerDef marken(teilRechnung ? L"Tre_DruckText" : L"Abz_DruckText");
+  if (!Y_SumTabEntryDruckTextMarken::CreateFieldContainerDef(marken)) return false;
+
+  for (int i = 0; i < vorgaenger->GetAnzSprachCodes(); ++i) {
+    const Y_FormatContext format = vorgaenger->GetFormatContext(i == 0 ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp());
+    Y_MwstSettingsFieldContainerInfo info(&format);
+    info.SetMwstKey(mwstKey);
+    info.SetMwstSettingsRef(mwst);
+    IRTFStream gefuellt;
+    if (!muster.GetText(format.GetISOLanguageCode(), gefuellt, error) ||
+        !Y_TextMarkenFueller::GetTextMitGefuelltenMarken(gefuellt, *vorgaenger, marken, &info, 0, error) ||
+        !text.SetText(format.GetISOLanguageCode(), gefuellt, error))
+      return false;
+  }
+  return true;
+}

@@ -1,0 +1,117 @@
+#pragma once
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/takeover/YUebernahmeLauf.h"
+#include "platform/core/YError.h"
+#include "platform/trade/YAtVorgangAbrechnungsArt.h"
+
+// Carries positions from one document of a process into the next, piece by piece, and takes pieces back. This is the
+// frame; the manager of each receiving kind says which documents it accepts, and by which rules. A document makes one
+// for a single operation.
+//
+// A request that fails changes nothing, and the active error handler is told why. Those before it in a list stay done.
+class Y_PositionsUebernahmeManager : public IObject {
+  Y_CLASS(Y_PositionsUebernahmeManager)
+  enum AT_Mode { Trennen = 1 };  // the successor keeps what comes back, as pieces of its own
+  Y_PositionsUebernahmeManager(int mode, const Y_VkVorgang* vorgang);
+  explicit Y_PositionsUebernahmeManager(const Y_VkVorgang* vorgang) : Y_PositionsUebernahmeManager(0, vorgang) {}
+
+  // The second document is of the manager's kind.
+  bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege);
+  bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebData& auftrag);
+  bool ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg, const Y_PosUebDataListe& auftraege);
+  bool ReUebernehmeInBeleg(IBeleg* nachfolger, IBeleg* beleg, const Y_PosUebData& auftrag);
+
+  // Documents besides these two that have changed, for the caller to save
+  bool HasAffectedBelege() const { return !m_affected.IsEmpty(); }
+  bool AddAffectedBelege(Y_BelegListe& belege) const;
+
+  Y_Error& GetError() { return m_error; }
+  bool NeedsToAdjustGpPreise() const { return m_adjustGpPreise; }
+  bool NeedsToRebuildPosText() const { return m_rebuildPosText; }
+
+  // The text of the line by which a later invoice deducts a down payment or a partial invoice, in its languages.
+  static bool GetLangBezVorgBeleg(const IBeleg* vorgaenger, const Y_MwstSettings* mwst, const Y_ID& mwstKey,
+                                  Y_MultiLanguageRTFText& text, Y_Error& error);
+  static IBeleg* GetVorgaengerBeleg(const IPositionEntry* position);  // both null: none, or gone
+  static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
+
+ protected:
+  using Position = std::unique_ptr<IPositionEntry>;
+
+  // What a kind of document makes of the positions that it gets.
+  enum AT_Regel : std::uint32_t {
+    MitZielPosition = 1 << 0,      // a request may name the position that its pieces join
+    MitTerminen = 1 << 1,          // the dates of delivery and installation come along
+    TextNeu = 1 << 2,              // the text follows the receiver's scheme
+    OhneSummenPosition = 1 << 3,   // also where the whole document moves, a summed position becomes an article
+    OhneAlternative = 1 << 4,      // an alternative position becomes a standard one
+    OhneAlternativAnbau = 1 << 5,  // and so do alternative extensions
+    // Summed accessories of these kinds are dropped, unless the request is for alternatives too.
+    OhneAlternativZubehoer = 1 << 6,
+    OhneBedarfsZubehoer = 1 << 7,
+    JedeRueckgabe = 1 << 8  // a list of hand-backs goes on after one that fails
+  };
+  virtual std::uint32_t GetRegeln() const = 0;
+
+  struct Schritt {  // one request; it moves pieces from Von to Nach
+    Y_UebernahmeLauf& Lauf;
+    IBeleg &Von, &Nach;
+    const Y_PosUebData& Auftrag;
+  };
+  virtual bool Uebernehme(const Schritt& schritt) = 0;
+  virtual bool ReUebernehme(const Schritt& schritt) = 0;
+  bool Laufe(IBeleg* von, IBeleg* nach, Y_UebernahmeLauf::Richtung richtung, const Y_PosUebDataListe& auftraege,
+             const std::function<bool(const Schritt&)>& schritt);
+  static Y_PosUebDataListe Nur(const Y_PosUebData& auftrag);
+  bool IsSingleGp() const { return m_abrechnungsArt.IstSingleGp(); }
+
+  // Ways of taking over
+  bool Kopiere(const Schritt& schritt);                           // with its piece count; no piece changes its state
+  bool UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an);  // or copies, when the request asks for that
+  bool UebernehmeAusLv(const Schritt& schritt, Y_Uebergabe an);
+
+  // Their steps
+  struct Ankunft {  // how pieces arrive
+    Y_Uebergabe An;
+    Y_PosHerkunft Herkunft;
+    Y_StatusZeile Vorlage;  // of a new line
+    bool Kopie = false;     // an earlier invoice has billed them
+  };
+  static Y_StatusZeile FindeAngefragte(const Schritt& schritt);  // none: reported
+  bool Nimm(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
+  virtual Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const;
+  virtual bool NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
+                       std::unique_ptr<Y_PositionsStatus> status);
+  virtual Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const;
+
+  // Taking back. The answer is the line that has got its pieces back; none: failed.
+  Y_StatusZeile NimmZurueck(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus);
+  // What was billed through the documents that follow a position is open again there too: in those of the first kind,
+  // then in those of the next kind that follow them.
+  static bool AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,
+                                            const Y_StkUebDataListe& stuecke, std::span<const Y_AtVKBelegArt> arten);
+
+  bool InitUebernahmeSettings(const IBeleg* quelle, const IBeleg* ziel);
+  static bool IsGpWaehrungDifferent(const IBeleg* a, const IBeleg* b);
+  static bool IsPosTextSchemaDifferent(const IBeleg* a, const IBeleg* b);
+
+ private:
+  bool Gilt(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
+  void EntscheideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, bool mitAlternativen) const;
+
+  const bool m_trennen;
+  const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
+  bool m_rebuildPosText = false, m_adjustGpPreise = false;
+  Y_BelegListe m_affected;
+  Y_Error m_error;
+};
+
+// Begins the class of a kind's manager, with its rules as AT_Regel.
+#define Y_UEBERNAHME_MANAGER(Name, Basis, Regeln)                 \
+  Y_CLASS(Name)                                                   \
+  using Basis::Basis;                                             \
+                                                                  \
+ private:                                                         \
+  std::uint32_t GetRegeln() const override { return Regeln; }     \
+  bool Uebernehme(const Schritt& schritt) override;               \
+  bool ReUebernehme(const Schritt& schritt) override;

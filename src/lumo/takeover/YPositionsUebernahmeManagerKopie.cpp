@@ -1,0 +1,122 @@
+// The new position that a takeover makes of an old one.
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YPosTabEntryTakeoverSettingsChecker.h"
+#include "lumo/checkers/YRabattEinstellungen.h"
+#include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "lumo/totals/YBelegPositionsTextAktualisierer.h"
+#include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/screen/YDialog.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YTermin.h"
+
+namespace {
+
+template <class Visitor>
+void Prepare(IPositionEntry& kopie, Visitor&& visitor) {  // the copy is used whatever comes of it
+  if (!kopie.Visit(visitor)) YGetActiveErrorHandler().HandleErrors(visitor.GetError());
+}
+
+void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); }
+
+bool ReportFailure(const Y_LStringW& text, const Y_Error& details) {
+  Y_Error error;
+  error.AddTailErrKey(L"STD_ERROR", {text});
+  error.AddTailDetailError(details);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+// What a partner asks for or orders gets our prices and his discounts. An exchange document keeps its price bases.
+bool Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel) {
+  using Auswertung = Y_PosTabAuswertungsAktualisierer;
+  const bool austausch = quelle.IsEingehenderAustauschBeleg();
+  int mode = austausch ? Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt : Auswertung::StandardDaten;
+  if (austausch && quelle.ContainsConvertedPositionen()) mode |= Auswertung::NurErneuerbare;
+
+  const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_NEWTYPE"));
+  Y_ErrorLog log;
+  if (!Auswertung(mode, nullptr).DoWork(&position, log)) {
+    Y_Error details;
+    log.ToError(details);
+    return ReportFailure(L"Auswertungsfehler", details);
+  }
+  if (austausch) return true;
+  Y_LumoRabattierungsSettings settings;
+  settings.SetUseInitialRG(true);
+  Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());
+  return rabatte.VisitEntry(&position, settings) || ReportFailure(L"Rabattierungsfehler", rabatte.GetError());
+}
+
+}  // namespace
+
+bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
+                                           std::unique_ptr<Y_PositionsStatus> status) {
+  Position position = CreatePositionsKopieForUebernahme(schritt, *vorlage.Position);
+  if (!position) return false;
+  const Y_InTransferBeleg* transfer = schritt.Von.GetInTransferBeleg();
+  if (transfer && !Erneuere(*position, *transfer, schritt.Nach)) return false;
+  if (schritt.Lauf.Enthaelt(schritt.Nach, position->GetKid()) && !position->ChangeIdTo(Y_KidFactory::GetNewKid()))
+    return false;
+  position->SetState(std::move(status));
+  weg.Buche(schritt.Lauf);
+  return schritt.Lauf.Uebernimm(schritt.Nach, std::move(position));
+}
+
+auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
+                                                                     const IPositionEntry& vorlage) const -> Position {
+  using Checker = Y_PosTabEntryTakeoverSettingsChecker;
+  Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
+  const bool komplett = schritt.Auftrag.Komplett && !Gilt(OhneSummenPosition);
+  Position kopie = ziel ? vorlage.CreateCopy(ziel) : nullptr;
+  if (kopie && !komplett && kopie->IsSumPosTabEntry())
+    kopie = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(ziel, kopie.get());
+  if (!kopie) return nullptr;
+
+  // The position may be of a document behind the source.
+  const IBeleg* herkunft = vorlage.GetBeleg();
+  Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
+  if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
+  EntscheideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
+  if (Gilt(MitTerminen)) {
+    kopie->SetLieferTermin(vorlage.GetLieferTermin());
+    kopie->SetMontageTermin(vorlage.GetMontageTermin());
+  }
+  if (Gilt(TextNeu) && IsPosTextSchemaDifferent(herkunft, &schritt.Nach))
+    Prepare(*kopie, Y_BelegPositionsTextAktualisierer(ziel, nullptr));
+  return kopie;
+}
+
+// The accessories are judged in the original: in the copy, the checker has changed their kinds and marks.
+void Y_PositionsUebernahmeManager::EntscheideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage,
+                                                          bool mitAlternativen) const {
+  if (Gilt(OhneAlternative) && kopie.IsAlternativ()) {
+    SetStandard(kopie);
+  } else if (Y_PosExtensionListe* extensions = Gilt(OhneAlternativAnbau) ? kopie.GetPosExtensionListe() : nullptr) {
+    for (IPosExtensionEntry* extension : *extensions)
+      if (extension->IsAlternativ()) SetStandard(*extension);
+  }
+
+  if (!vorlage.GetZubehoerListe()) return;
+  for (const IZubehoerEntry* original : *vorlage.GetZubehoerListe()) {
+    const bool offen = (Gilt(OhneAlternativZubehoer) && original->IsAlternativ()) ||
+                       (Gilt(OhneBedarfsZubehoer) && original->IsBedarf());
+    IZubehoerEntry* zubehoer = offen && original->IsSummiertesZubehoer() ? kopie.FindZubehoer(original->GetKid()) : nullptr;
+    if (!zubehoer) continue;
+    if (!mitAlternativen) {
+      zubehoer->ResetSummiertesZubehoer();
+      kopie.DeleteZubehoer(original->GetKid());
+    } else if (Gilt(OhneAlternative)) {
+      SetStandard(*zubehoer);
+    }
+  }
+}

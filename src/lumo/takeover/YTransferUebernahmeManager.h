@@ -1,0 +1,14 @@
+#pragma once
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+
+// What the documents for partners share: they get copies with pieces of their own, and the source stays as it is.
+class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
+ public:
+  using Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager;
+
+ protected:
+  Position CreateKopie(const Schritt& schritt) const;  // of the position that is asked for; null: failed
+  static bool Sende(const Schritt& schritt, Position kopie);
+  static X_Id GetLieferant(const Schritt& schritt);  // the supplier of data that the receiver is; null: any
+  static void PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant);
+};

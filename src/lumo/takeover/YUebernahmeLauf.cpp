@@ -1,0 +1,198 @@
+#include "lumo/takeover/YUebernahmeLauf.h"
+
+#include <unordered_set>
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YErrorHandler.h"
+
+// ---- A line
+
+Y_ID Y_StatusZeile::GetKid() const { return Position ? Position->GetKid() : Abzug->GetKid(); }
+
+const Y_PositionsStatus* Y_StatusZeile::GetStatus() const {
+  return Position ? Position->GetPosState() : Abzug->GetPosState();
+}
+
+Y_PosHerkunft Y_StatusZeile::GetHerkunft() const { return GetStatus() ? GetStatus()->GetHerkunft() : Y_PosHerkunft(); }
+Y_PosHerkunft Y_StatusZeile::AlsHerkunft() const { return {GetKid(), Beleg->GetKid(), Beleg->GetBelegArt()}; }
+
+// ---- The run
+
+struct Y_UebernahmeLauf::Teilnehmer {
+  explicit Teilnehmer(IBeleg& beleg)
+      : Beleg(beleg), AbzTab(Y_AbzTab::Of(beleg)), PosTab(beleg.IsAbschlagsZahlung() ? nullptr : beleg.GetPositionsDaten()) {
+    const Y_LeistungsVerzeichnis* lv = beleg.GetLeistungsVerzeichnis();
+    if (Y_LvTab* lvTab = lv ? lv->GetLeistungsVerzeichnisDaten() : nullptr) LvPause.emplace(*lvTab);
+    if (AbzTab) AbzPause.emplace(*AbzTab);
+    if (PosTab) PosPause.emplace(*PosTab, Y_PosTab::OhneBelegUpdate);
+  }
+
+  struct Verzeichnis {
+    template <class Table>
+    explicit Verzeichnis(const Table& table) : Herkunft(table) {
+      for (const auto* zeile : table) Kids.insert(zeile->GetKid());
+    }
+    Y_HerkunftsIndex Herkunft;
+    std::unordered_set<Y_ID> Kids;
+  };
+  Verzeichnis* GetVerzeichnis() {  // made when it is first asked for; null: no table
+    if (!Index && AbzTab) Index.emplace(*AbzTab);
+    if (!Index && PosTab) Index.emplace(*PosTab);
+    return Index ? &*Index : nullptr;
+  }
+  bool Merke(const Y_ID& kid, const Y_PositionsStatus* status) {  // true: the id is new
+    Verzeichnis* verzeichnis = GetVerzeichnis();
+    verzeichnis->Herkunft.Add(kid, status);
+    return verzeichnis->Kids.insert(kid).second;
+  }
+  bool AktualisiereTabellen() {
+    LvPause.reset();
+    AbzPause.reset();
+    PosPause.reset();
+    return !Geaendert || !PosTab || PosTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || PosTab->AktualisiereAlles();
+  }
+
+  IBeleg& Beleg;
+  Y_AbzTab* const AbzTab;
+  Y_PosTab* const PosTab;
+  std::optional<Y_LvTab::SummenSperre> LvPause;
+  std::optional<Y_AbzTab::Sammelaenderung> AbzPause;
+  std::optional<Y_PosTabModeScope> PosPause;
+  std::optional<Verzeichnis> Index;
+  bool Geaendert = false, Geklammert = false;
+};
+
+Y_UebernahmeLauf::Y_UebernahmeLauf(IBeleg& von, IBeleg& nach, Richtung richtung)
+    : m_von(von), m_nach(nach), m_richtung(richtung) {
+  Klammere(Von(von));
+  Von(nach);
+}
+
+Y_UebernahmeLauf::~Y_UebernahmeLauf() {
+  Y_BelegListe ignored;
+  Beende(ignored);
+}
+
+bool Y_UebernahmeLauf::Beende(Y_BelegListe& weitere) {
+  bool ok = true;
+  for (; !m_teilnehmer.empty(); m_teilnehmer.pop_front()) {
+    Teilnehmer& teilnehmer = m_teilnehmer.front();
+    IBeleg& beleg = teilnehmer.Beleg;
+    if (!teilnehmer.AktualisiereTabellen() && &beleg == &m_nach) ok = false;
+    if (!teilnehmer.Geklammert) continue;
+    m_richtung == Richtung::Vor ? beleg.EndPositionsUebernahme() : beleg.EndPositionsReUebernahme();
+    if (&beleg != &m_von) weitere.AddIfNew(&beleg);
+  }
+  return ok;
+}
+
+auto Y_UebernahmeLauf::Von(IBeleg& beleg) -> Teilnehmer& {
+  for (Teilnehmer& teilnehmer : m_teilnehmer)
+    if (&teilnehmer.Beleg == &beleg) return teilnehmer;
+  return m_teilnehmer.emplace_back(beleg);
+}
+
+// The receiver renews its data itself, when it hears of the success.
+auto Y_UebernahmeLauf::Aendere(IBeleg& beleg) -> Teilnehmer& {
+  Teilnehmer& teilnehmer = Von(beleg);
+  teilnehmer.Geaendert = true;
+  if (&beleg != &m_nach) Klammere(teilnehmer);
+  return teilnehmer;
+}
+
+void Y_UebernahmeLauf::Klammere(Teilnehmer& teilnehmer) const {
+  if (std::exchange(teilnehmer.Geklammert, true)) return;
+  m_richtung == Richtung::Vor ? teilnehmer.Beleg.BeginPositionsUebernahme()
+                              : teilnehmer.Beleg.BeginPositionsReUebernahme();
+}
+
+Y_AbzTab* Y_UebernahmeLauf::GetAbzTab(IBeleg& beleg) { return Von(beleg).AbzTab; }
+
+Y_StatusZeile Y_UebernahmeLauf::Finde(IBeleg& beleg, const Y_ID& kid) {
+  const Teilnehmer& teilnehmer = Von(beleg);
+  return {&beleg, teilnehmer.PosTab ? teilnehmer.PosTab->pFindPosition(kid) : nullptr,
+          teilnehmer.AbzTab ? teilnehmer.AbzTab->pFindKey(kid) : nullptr};
+}
+
+std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindeUebernommene(IBeleg& beleg, const Y_ID& vorgaengerPos) {
+  std::vector<Y_StatusZeile> zeilen;
+  if (const auto* verzeichnis = Von(beleg).GetVerzeichnis())
+    for (const Y_ID& kid : verzeichnis->Herkunft.GetUebernommene(vorgaengerPos))
+      if (const Y_StatusZeile zeile = Finde(beleg, kid); zeile && zeile.GetHerkunft().PosId == vorgaengerPos)
+        zeilen.push_back(zeile);
+  return zeilen;
+}
+
+bool Y_UebernahmeLauf::Enthaelt(IBeleg& beleg, const Y_ID& kid) {
+  const auto* verzeichnis = Von(beleg).GetVerzeichnis();
+  return verzeichnis && verzeichnis->Kids.contains(kid);
+}
+
+bool Y_UebernahmeLauf::Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
+  if (!status) return false;
+  Teilnehmer& teilnehmer = Aendere(*zeile.Beleg);
+  if (teilnehmer.Index) teilnehmer.Merke(zeile.GetKid(), status.get());
+  Y_ListPos pos;
+  if (zeile.Position) {
+    teilnehmer.PosTab->pFindPosition(zeile.GetKid(), pos);
+    return zeile.Position->SetState(std::move(status)) && teilnehmer.PosTab->UpdateAt(pos, zeile.Position);
+  }
+  if (!zeile.Abzug->SetState(std::move(status))) return false;
+  teilnehmer.AbzTab->pFindKey(zeile.GetKid(), pos);
+  teilnehmer.AbzTab->UpdateEntry(pos, zeile.Abzug);
+  return true;
+}
+
+bool Y_UebernahmeLauf::Entferne(const Y_StatusZeile& zeile) {
+  Teilnehmer& teilnehmer = Aendere(*zeile.Beleg);
+  if (teilnehmer.Index) teilnehmer.Index->Kids.erase(zeile.GetKid());
+  Y_ListPos pos;
+  if (zeile.Position) return teilnehmer.PosTab->pFindPosition(zeile.GetKid(), pos) && teilnehmer.PosTab->RemoveAt(pos);
+  if (!teilnehmer.AbzTab->pFindKey(zeile.GetKid(), pos)) return false;
+  teilnehmer.AbzTab->RemoveEntry(pos);
+  return true;
+}
+
+bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
+  Teilnehmer& teilnehmer = Aendere(beleg);
+  if (!position || !teilnehmer.PosTab) return false;
+  teilnehmer.Merke(position->GetKid(), position->GetPosState());
+  return teilnehmer.PosTab->UebernehmePosition(std::move(position));
+}
+
+bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile) {
+  Teilnehmer& teilnehmer = Aendere(beleg);
+  if (!zeile || !teilnehmer.AbzTab) return false;
+  return teilnehmer.Merke(zeile->GetKid(), zeile->GetPosState()) ? teilnehmer.AbzTab->AppendEntry(std::move(zeile))
+                                                                 : teilnehmer.AbzTab->UebernehmeEntry(std::move(zeile));
+}
+
+// ---- The way of the pieces
+
+bool Y_StueckWeg::Gib(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeitergegebene) {
+  const Y_PositionsStatus* status = zeile.GetStatus();
+  if (!status) return false;
+  if (!m_abgaben.empty()) {
+    Y_StkUebDataListe eigene;
+    status->GetSpezielleVorgaengerStkFrom(eigene, m_auftrag.Stuecke, m_abgaben.back().second.get());
+    // Else they would count as billed, and stand in no invoice.
+    if (eigene.Anzahl() != m_auftrag.Stuecke.Anzahl()) return YReportError(L"ERR_LUMO_STUECK_OHNE_VORGAENGER");
+    m_auftrag = Y_PosUebData(m_auftrag.PosId, std::move(eigene));
+  }
+  if (!Y_PositionsStatusManager::IsUebergebbarIn(an, status, m_auftrag)) return false;
+  auto neu = Y_PositionsStatusManager::CreateStateForSrcAfterUebergabe(an, status, m_auftrag, nurWeitergegebene);
+  if (!neu) return false;
+  m_abgaben.emplace_back(zeile, std::move(neu));
+  return true;
+}
+
+// A position whose hook fails has its new status all the same, and so the pieces must arrive.
+void Y_StueckWeg::Buche(Y_UebernahmeLauf& lauf) {
+  for (auto& [zeile, status] : std::exchange(m_abgaben, {})) lauf.Setze(zeile, std::move(status));
+}

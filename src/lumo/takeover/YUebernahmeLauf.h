@@ -1,0 +1,64 @@
+#pragma once
+#include <list>
+
+#include "lumo/status/YPosUebData.h"
+#include "lumo/status/YPositionsStatus.h"
+
+// A line that has pieces: a position, or a row of a down payment. False: none.
+struct Y_StatusZeile {
+  IBeleg* Beleg = nullptr;
+  IPositionEntry* Position = nullptr;
+  IAbzTabEntry* Abzug = nullptr;
+
+  explicit operator bool() const { return Position || Abzug; }
+  Y_ID GetKid() const;
+  const Y_PositionsStatus* GetStatus() const;  // may be null
+  Y_PosHerkunft GetHerkunft() const;           // where its pieces came from; empty ids: from nowhere
+  Y_PosHerkunft AlsHerkunft() const;           // for pieces that come from it
+};
+
+// The documents that one takeover or hand-back works on. Their totals and statuses wait until it ends, and are then
+// renewed once each, however many positions have moved.
+class Y_UebernahmeLauf {
+ public:
+  enum class Richtung { Vor, Zurueck };
+  Y_UebernahmeLauf(IBeleg& von, IBeleg& nach, Richtung richtung);
+  Y_UebernahmeLauf(const Y_UebernahmeLauf&) = delete;
+  ~Y_UebernahmeLauf();
+  bool Beende(Y_BelegListe& weitere);  // adds the others that have changed. False: the receiver's totals failed
+
+  Y_StatusZeile Finde(IBeleg& beleg, const Y_ID& kid);
+  std::vector<Y_StatusZeile> FindeUebernommene(IBeleg& beleg, const Y_ID& vorgaengerPos);
+  bool Enthaelt(IBeleg& beleg, const Y_ID& kid);
+  Y_AbzTab* GetAbzTab(IBeleg& beleg);  // null: it has none
+
+  bool Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
+  bool Entferne(const Y_StatusZeile& zeile);
+  // In the place of the line with its id, else as a new one
+  bool Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
+  bool Uebernimm(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile);
+
+ private:
+  struct Teilnehmer;
+  Teilnehmer& Von(IBeleg& beleg);
+  Teilnehmer& Aendere(IBeleg& beleg);
+  void Klammere(Teilnehmer& teilnehmer) const;
+
+  IBeleg &m_von, &m_nach;
+  const Richtung m_richtung;
+  std::list<Teilnehmer> m_teilnehmer;
+};
+
+// The way of some pieces through the positions that give them up: from the one that is asked to those behind it, which
+// know them by other ids. Nothing changes before all have agreed.
+class Y_StueckWeg {
+ public:
+  explicit Y_StueckWeg(const Y_PosUebData& auftrag) : m_auftrag(auftrag) {}
+  bool Gib(const Y_StatusZeile& zeile, Y_Uebergabe an, bool nurWeitergegebene = false);  // false: reported
+  const Y_PosUebData& GetAuftrag() const { return m_auftrag; }  // with the pieces of the last position
+  void Buche(Y_UebernahmeLauf& lauf);
+
+ private:
+  Y_PosUebData m_auftrag;
+  std::vector<std::pair<Y_StatusZeile, std::unique_ptr<Y_PositionsStatus>>> m_abgaben;
+};
