@@ -182,8 +182,8 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   void CopyEbenenDatenFrom(const Y_PosTabEntryBasis& source) override;
   void AppendSubPosCopies(const Y_PosTabEntryBasis& source) override;
   void BaseFields(Y_Fields& f, Y_Archive& archive) override;
-  bool BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const override;
-  bool BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) override;
+  bool EbenenDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool EbenenDatenFromItem(const Y_ExchangeItemClass& item, int version, Y_ExchangeContainerInfo* info) override;
   bool BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
                                 Y_FieldContainerInfo* info) const override;
   // With one of the states 0x2, 0x4 and 0x8 the note of the record goes behind the own one, else it replaces it.
@@ -210,8 +210,5 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
 
  private:
   bool NachListenAenderung(bool geaendert);  // answers it
-  bool HatUebernehmbareStuecke(const IPositionEntry* other) const;
-  void ArtikelFields(Y_Fields& f, int version);
-  void KontierungFields(Y_Fields& f);
   bool BezugsNummernToField(const Y_LStringW& key, Y_FieldContainerItem& item) const;
 };

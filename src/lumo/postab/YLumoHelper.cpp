@@ -1,8 +1,61 @@
 #include "lumo/postab/YLumoHelper.h"
 
 #include "platform/appfw/YUcServer.h"
+#include "platform/calc/IVorgabeZeiten.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IEinheit.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YMWSTSystem.h"
+#include "platform/trade/YPreisDBSchema.h"
+#include "platform/trade/YRabattschema.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+
+struct Sonderfall {
+  Y_ID kid;
+  Y_LStringW textKey;
+};
+constexpr Sonderfall s_sonderfaelle[] = {{Y_KidFactory::GetKidKeinenEintrag(), L"KEINEINTRAG"},
+                                         {Y_KidFactory::GetKidAlleEintraege(), L"ALLE"}};
+
+X_String KurzBez(const Y_ID& kid, const Y_Stammsatz* satz) {
+  for (const Sonderfall& fall : s_sonderfaelle)
+    if (kid == fall.kid) return YGetResource()->GetText(fall.textKey);
+  return satz ? X_String(satz->GetKurzBez()) : X_String();
+}
+
+X_Id Kid(const Y_LStringW& kurzBez, const Y_Stammsatz* satz) {
+  for (const Sonderfall& fall : s_sonderfaelle)
+    if (kurzBez.CompareNoCase(YGetResource()->GetText(fall.textKey)) == 0) return fall.kid;
+  return satz ? X_Id(satz->GetKid()) : X_Id();
+}
+
+}  // namespace
+
+// GetWarenGruppeKurzBez, GetWarenGruppeByKurzBez and the like
+#define Y_GETTER(Name, Server) \
+  X_String Y_LumoHelper::Get##Name##KurzBez(const Y_ID& kid) { return KurzBez(kid, Server().GetEntry(kid)); } \
+  X_Id Y_LumoHelper::Get##Name##ByKurzBez(const Y_LStringW& kurzBez) { \
+    return Kid(kurzBez, Server().GetEntryByKurzBez(kurzBez)); \
+  }
+Y_LUMO_KURZBEZEN(Y_GETTER)
+#undef Y_GETTER
+
+// ReloadEinheiten and the like
+#define Y_GETTER(Name, Server) bool Y_LumoHelper::Reload##Name() { return Server().Reload(); }
+Y_LUMO_RELOADS(Y_GETTER)
+#undef Y_GETTER
 
 IWorkSpace* Y_LumoHelper::GetDefaultWorkSpace() {
   const Y_UseCase* const useCase = YGetUcServer().GetUseCase(L"Y_Uc_Lumo_Bp");
   return useCase ? useCase->GetWorkSpace() : nullptr;
+}
+
+Y_LStringW Y_LumoHelper::ToString(double wert, const IEinheit* einheit) {
+  return einheit && !einheit->GetFormatName().IsEmpty() ? einheit->GetFormat()->ToString(wert) : MakeString(wert, 2);
 }

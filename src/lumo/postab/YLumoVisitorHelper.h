@@ -18,19 +18,3 @@ class Y_LumoVisitorHelper : public Y_LumoHelper {
   static bool ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch);
   static bool ForEachEntry(IPosTabEntry& entry, const Besuch& besuch);
 };
-
-// A visitor that treats the kinds of a level alike, or all of them: each kind goes to the operation of its level, each
-// level to VisitEntry. It walks nowhere by itself, and answers false for null.
-class Y_PosTabEbenenVisitor : public IPosTabEntryVisitor {
- public:
-#define Y_VISIT(Kind) bool Visit##Kind(Y_##Kind* entry) override;
-  Y_POSTABENTRY_KINDS(Y_VISIT)
-#undef Y_VISIT
-
- protected:
-  virtual bool VisitPosition(IPositionEntry& position);
-  virtual bool VisitZubehoer(IZubehoerEntry& zubehoer);
-  virtual bool VisitFolgeZubehoer(IFolgeZubehoerEntry& folgeZubehoer);
-  virtual bool VisitPosExtension(IPosExtensionEntry& extension);
-  virtual bool VisitEntry(IPosTabEntry&) { return true; }
-};

@@ -184,7 +184,6 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   void MerkeKonstruktion(const IPositionEntry& entry);
   bool RunHook(IPositionEntry& entry, const Hook& hook);
   bool NachAenderung(bool ok);
-  Y_LStringW GetBelegNummer() const;
 
   IBeleg* const m_owner;
   Y_PtrArray<IPositionEntry> m_entries;

@@ -190,9 +190,14 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   // The record of the level, and that of the kind behind it
   virtual void BaseFields(Y_Fields& f, Y_Archive& archive) = 0;
   virtual void ArchiveFields(Y_Fields&, Y_Archive&) {}
-  void KopfFields(Y_Fields& f);  // from the errors to the long text, with which the record of each level begins
-  virtual bool BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const;
-  virtual bool BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info);
+  bool BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const;
+  bool BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info);
+  virtual bool EbenenDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+    return PosArtToItem(item, info);
+  }
+  virtual bool EbenenDatenFromItem(const Y_ExchangeItemClass&, int /*version*/, Y_ExchangeContainerInfo*) {
+    return true;
+  }
   virtual bool BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
                                         Y_FieldContainerInfo* info) const;
   bool SetBasePosTabEntryData(const Y_ExchangeItemClass& data, Y_ErrorLog& log);  // marks nothing
@@ -200,13 +205,15 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   // Changes with all that follows from them
   virtual bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art);
   virtual void ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2);
+  void GibMwst(IPosTabEntry& entry) const;  // its own two keys
   virtual bool ChangeLvPosInfoTo(std::unique_ptr<Y_QuendObjInfo> info);
   void SetArtikelPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis);
   void SetVerkaufsPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis);
   bool ApplyKalkSchemaIntern();  // that of the document, where the price depends on it
   virtual bool ApplyAuswerteBasisAenderung() { return true; }
   void MeldePreisAenderung(std::uint32_t dirty = 0);  // marks that too; tells the owner and the editors
-  static bool ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer);  // false: reported, and unchanged
+  static bool IsSchemaCause(int cause) { return cause >= 3 && cause <= 5; }  // of the schemes of the document
+  static bool ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer);      // false: reported, and unchanged
 
   // What is renewed on demand
   void AktualisiereStaleDaten() const;  // prices and long text, before they leave the entry
@@ -239,3 +246,27 @@ std::unique_ptr<Bearbeiter> YAlsBearbeiter(std::unique_ptr<Basis> bearbeiter) {
   if (!IsKindOf<Bearbeiter>(bearbeiter.get())) return nullptr;
   return std::unique_ptr<Bearbeiter>(static_cast<Bearbeiter*>(bearbeiter.release()));
 }
+
+// The bodies of CreatePreisBearbeiter, CreatePositionsPreisBearbeiter and their like for the base of a level.
+#define Y_BEARBEITER(Basis, Ebene, Preis, Menge, Zeit, Gewicht) \
+  std::unique_ptr<Y_PosTabEntryPreis> Basis::CreatePreisBearbeiter(Y_LumoAnsicht ansicht, int level) { \
+    return std::make_unique<Preis>(this, m_artikelPreis, ansicht, level); \
+  } \
+  std::unique_ptr<Y_PosTabEntryMenge> Basis::CreateMengenBearbeiter(bool) { \
+    return std::make_unique<Menge>(this, m_artikelMenge); \
+  } \
+  std::unique_ptr<Y_PosTabEntryZeit> Basis::CreateZeitenBearbeiter() { \
+    return std::make_unique<Zeit>(this, m_artikelZeit); \
+  } \
+  std::unique_ptr<Y_PosTabEntryGewicht> Basis::CreateGewichtBearbeiter() { \
+    return std::make_unique<Gewicht>(this, m_artikelGewicht); \
+  } \
+  std::unique_ptr<Preis> Basis::Create##Ebene##PreisBearbeiter(Y_LumoAnsicht ansicht, int level) { \
+    return YAlsBearbeiter<Preis>(CreatePreisBearbeiter(ansicht, level)); \
+  } \
+  std::unique_ptr<Zeit> Basis::Create##Ebene##ZeitenBearbeiter() { \
+    return YAlsBearbeiter<Zeit>(CreateZeitenBearbeiter()); \
+  } \
+  std::unique_ptr<Gewicht> Basis::Create##Ebene##GewichtBearbeiter() { \
+    return YAlsBearbeiter<Gewicht>(CreateGewichtBearbeiter()); \
+  }

@@ -81,17 +81,15 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
     return ansicht.IsMandantActive() ? m_mandantPreise : m_gpPreise;
   }
   void SetzePosArt(std::unique_ptr<Y_PosTabEntryArt> art);  // makes the entry its owner; nothing else follows
-
-  // Pieces of the archive records; the second stops the archive at a kind that it does not know
-  void SymbolField(Y_Fields& f);
-  void PosArtField(Y_Fields& f, Y_Archive& archive);
+  void SetzeAltePreisDarstellung(const Y_LStringW& key);    // which old records hold beside the price
 
  protected:
   Y_PosTabEntryDaten(IPosTabEntry& entry, AT_Ebene ebene, const Y_ID& kid);
   Y_PosTabEntryDaten(const Y_PosTabEntryDaten&) = delete;
   ~Y_PosTabEntryDaten();
 
-  void SetzeWaehrungen(const Y_Waehrung& mandant, const Y_Waehrung& gp);
+  bool HatKinder() const { return m_ebene == Position || m_ebene == Zubehoer; }  // its level can have some
+  void SetzeWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& waehrung);
   void KopiereDaten(const Y_PosTabEntryDaten& source);  // all but the id
 
   // What the levels have in common in their exchange items, print marks and master data
@@ -100,10 +98,17 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
   int DatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);  // the version; 0: failed
   bool DatenToField(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   bool DatenFromStammdaten(const Y_ExchangeItemClass& data, Y_ErrorLog& log);
+  void LieferCodesFromStammdaten(const Y_ExchangeItemClass& data);
+  static bool MeldeFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log);             // false
+  static Y_PosNummer Y_PosTabEntryWerte::* GetBezugsNummer(const Y_LStringW& marke);  // null: the mark names none
 
  private:
   template <class Wert>
   void ItemWerte(Wert wert);
+  template <class Wert>
+  void ItemTexte(Wert wert);
+  template <class Wert>
+  void ItemIds(Wert wert);
   bool PosArtFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   bool TeileFromItem(const Y_ExchangeItemClass& item, int version, Y_ExchangeContainerInfo* info);
   bool ChildToField(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;

@@ -39,8 +39,7 @@ class Y_PosTabEntryNummerAgent : public IPosNummerAgent {
   Y_PosTabEntryNummerAgent(Y_PosTab* posTab, At_PosNrInkrMode mode, const Schema& schema);
 
   // The list in which the neighbours stand
-  virtual bool WaehleListe(IPosTabEntry*) { return true; }  // that of this entry from now on; false: it has none
-  virtual IPosTabEntry* GetEntry(int index) const = 0;      // null outside it
+  virtual IPosTabEntry* GetEntry(int index) const = 0;  // null outside it
   virtual Y_ListPos FindEntry(const Y_ID& kid) const = 0;
 
   bool CreateNewHighestPosNbr(Y_PosNummer& nummer);
@@ -73,7 +72,6 @@ class Y_SubPositionEntryNummerAgent : public Y_PosTabEntryNummerAgent {  // amon
 
  protected:
   using Y_PosTabEntryNummerAgent::Y_PosTabEntryNummerAgent;
-  bool WaehleListe(IPosTabEntry* entry) override;
   IPosTabEntry* GetEntry(int index) const override;
   Y_ListPos FindEntry(const Y_ID& kid) const override;
 
@@ -98,19 +96,19 @@ class Y_PosNummerAgent : public Y_PositionEntryNummerAgent {  // the numbers of 
 
 class Y_PosNummerInternAgent : public Y_PosNummerAgent {
   Y_NUMMERAGENT(Y_PosNummerInternAgent)
-  Y_PosNummerInternAgent(Y_PosTab* posTab, At_PosNrInkrMode mode, const Y_LStringW& belegNr = {});
+  Y_PosNummerInternAgent(Y_PosTab* posTab, At_PosNrInkrMode mode);
   const Y_PosNummer& GetPosNbr(const IPosTabEntry* entry) const override;
 };
 
 class Y_PosNummerArchitektAgent : public Y_PosNummerAgent {  // the numbers of the architect's bill of quantities
   Y_NUMMERAGENT(Y_PosNummerArchitektAgent)
-  Y_PosNummerArchitektAgent(Y_PosTab* posTab, At_PosNrInkrMode mode, const Y_LStringW& belegNr = {});
+  Y_PosNummerArchitektAgent(Y_PosTab* posTab, At_PosNrInkrMode mode);
   const Y_PosNummer& GetPosNbr(const IPosTabEntry* entry) const override;
 };
 
 class Y_PosNummerOnlineAgent : public Y_PosNummerAgent {  // of constructions, for the machines
   Y_NUMMERAGENT(Y_PosNummerOnlineAgent)
-  Y_PosNummerOnlineAgent(Y_PosTab* posTab, At_PosNrInkrMode mode, const Y_LStringW& belegNr = {});
+  Y_PosNummerOnlineAgent(Y_PosTab* posTab, At_PosNrInkrMode mode);
   bool IsResponsibleFor(const IPosTabEntry* entry) const override;
   const Y_PosNummer& GetPosNbr(const IPosTabEntry* entry) const override;
 };

@@ -1,12 +1,12 @@
 #pragma once
 #include <unordered_map>
 
-#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "platform/core/YID.h"
 #include "platform/trade/YVisitor.h"
 
 // Gives every entry of a copied table a new id; the references between the entries follow.
-class Y_PosTabIdRefAktualisierer : public Y_Visitor, public Y_PosTabEbenenVisitor {
+class Y_PosTabIdRefAktualisierer : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabIdRefAktualisierer)
   using Y_Visitor::Y_Visitor;
 
@@ -15,7 +15,7 @@ class Y_PosTabIdRefAktualisierer : public Y_Visitor, public Y_PosTabEbenenVisito
   bool VisitPosTab(Y_PosTab* posTab) override;
 
  private:
-  bool VisitEntry(IPosTabEntry& entry) override;
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
 
   std::unordered_map<Y_ID, Y_ID> m_kids;
 };

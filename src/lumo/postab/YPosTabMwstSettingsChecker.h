@@ -1,13 +1,13 @@
 #pragma once
-#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/checkers/YAnyEntryVisitor.h"
 
 // Gives an entry that came from another document, and those below it, VAT keys that the new document knows.
-class Y_PosTabMwstSettingsChecker : public Y_PosTabEbenenVisitor {
+class Y_PosTabMwstSettingsChecker : public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabMwstSettingsChecker)
   explicit Y_PosTabMwstSettingsChecker(const Y_MwstSettings* settings) : m_settings(settings) {}
 
  private:
-  bool VisitEntry(IPosTabEntry& entry) override;
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   bool CheckMwstKeys(IPosTabEntry& entry) const;
 
   const Y_MwstSettings* const m_settings;  // null: every check fails

@@ -6,11 +6,16 @@
 // the entries that have no such assignment.
 class Y_PosTabSearchPattern : public ISearchPattern {
   Y_CLASSNAME(Y_PosTabSearchPattern)
-  Y_FIELD(X_String, PosNbr)
-  Y_FIELD(X_String, PosArt)  // "STANDARDPOSITION" and the like
-  Y_FIELD(X_String, PosTyp)  // a key of Y_AtPosTabEntryArt
-  Y_FIELD(X_String, ArtikelNr)
-  Y_FIELD(X_Id, WarenGruppe)
+  const X_String& GetPosNbr() const { return m_PosNbr; }
+  const X_String& GetPosArt() const { return m_PosArt; }  // "STANDARDPOSITION" and the like
+  const X_String& GetPosTyp() const { return m_PosTyp; }  // a key of Y_AtPosTabEntryArt
+  const X_String& GetArtikelNr() const { return m_ArtikelNr; }
+  const X_Id& GetWarenGruppe() const { return m_WarenGruppe; }
+  void SetPosNbr(const X_String& nummer) { m_PosNbr = nummer; }
+  void SetPosArt(const X_String& art) { m_PosArt = art; }
+  void SetPosTyp(const X_String& typ) { m_PosTyp = typ; }
+  void SetArtikelNr(const X_String& nummer) { m_ArtikelNr = nummer; }
+  void SetWarenGruppe(const X_Id& kid) { m_WarenGruppe = kid; }
 
   Y_LStringW GetModulname() const override { return L"PosTab"; }
   std::unique_ptr<Y_PosTabQueryObj> CreateQueryObject() const;  // null: an id names no master data
@@ -18,6 +23,9 @@ class Y_PosTabSearchPattern : public ISearchPattern {
  protected:
   class Kriterien;
   virtual void AddKriterien(Kriterien& kriterien) const = 0;
+
+  X_String m_PosNbr, m_PosArt, m_PosTyp, m_ArtikelNr;
+  X_Id m_WarenGruppe;
 };
 
 // The patterns of one class that a user keeps.

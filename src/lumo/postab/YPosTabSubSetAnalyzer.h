@@ -7,7 +7,7 @@
 
 // Sorts the entries that a user has selected by their levels. It passes over imported entries and all that is below
 // them or below a construction variant.
-class Y_PosTabSubSetAnalyzer : public Y_PosTabEbenenVisitor {
+class Y_PosTabSubSetAnalyzer : public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabSubSetAnalyzer)
   explicit Y_PosTabSubSetAnalyzer(const Y_MultiState& arten = Y_PosTabSubSetCreator::Alle) : m_arten(arten) {}
 
@@ -31,12 +31,7 @@ class Y_PosTabSubSetAnalyzer : public Y_PosTabEbenenVisitor {
   bool GetFolgeZubehoere(Y_Kid_Array& kids) const;
 
  private:
-  bool VisitPosition(IPositionEntry& position) override;
-  bool VisitPosExtension(IPosExtensionEntry& extension) override;
-  bool VisitZubehoer(IZubehoerEntry& zubehoer) override;
-  bool VisitFolgeZubehoer(IFolgeZubehoerEntry& entry) override;
-  template <class Entry>
-  bool Sammle(Entry& entry, Y_PtrArray<Entry>& liste);
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
 
   const Y_MultiState m_arten;
   Y_Kid_Set m_kids;

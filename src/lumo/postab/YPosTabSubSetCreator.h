@@ -1,11 +1,11 @@
 #pragma once
-#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/core/YError.h"
 
 // Makes one flat list of the entries of some kinds, on all levels; an entry comes before those below it. An imported
 // entry counts as the kind that it stands for.
-class Y_PosTabSubSetCreator : public Y_PosTabEbenenVisitor {
+class Y_PosTabSubSetCreator : public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabSubSetCreator)
   enum AT_Art : std::uint32_t {
     Artikel = 1 << 0,  // free ones too
@@ -27,7 +27,7 @@ class Y_PosTabSubSetCreator : public Y_PosTabEbenenVisitor {
     KonstruktionsVarianten = 1 << 17,
     Alle = 0xFFFFFFFF
   };
-  static AT_Art GetArt(const IPosTabEntry& entry);
+  static AT_Art GetArt(const IPosTabEntry& entry, Kinds kind);
 
   explicit Y_PosTabSubSetCreator(const Y_MultiState& arten) : m_arten(arten) {}
 
@@ -42,7 +42,7 @@ class Y_PosTabSubSetCreator : public Y_PosTabEbenenVisitor {
   const Y_Error& GetError() const { return m_error; }
 
  private:
-  bool VisitEntry(IPosTabEntry& entry) override;
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   void Begin(std::optional<Y_Kid_Set> kids);
 
   const Y_MultiState m_arten;

@@ -64,8 +64,8 @@ class Y_SubPositionEntry : public Y_UnterEntryBasis<IZubehoerEntry, IPositionEnt
 
   void AppendSubPosCopies(const Y_PosTabEntryBasis& source) override;
   void BaseFields(Y_Fields& f, Y_Archive& archive) override;
-  bool BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const override;
-  bool BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) override;
+  bool EbenenDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
+  bool EbenenDatenFromItem(const Y_ExchangeItemClass& item, int version, Y_ExchangeContainerInfo* info) override;
 
   bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) override;
   void ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) override;
@@ -81,7 +81,6 @@ class Y_SubPositionEntry : public Y_UnterEntryBasis<IZubehoerEntry, IPositionEnt
 
  private:
   bool NachListenAenderung(bool geaendert);  // answers it
-  void ArtikelFields(Y_Fields& f, Y_Archive& archive, int version);
 
   mutable std::unique_ptr<Y_PosTabEntryListe> m_mengenServer;  // made at its first use
 };

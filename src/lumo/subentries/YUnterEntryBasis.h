@@ -69,9 +69,5 @@ class Y_UnterEntryBasis : public Y_PosTabEntryBasis<Face> {
   int GetDrawMode() const;
   int GetPreisDrawMode(bool leer) const;
 
-  // Pieces of the archive records
-  void PreisFields(Y_Fields& f, bool mitStueckPreis);
-  void AltePreisDarstellungField(Y_Fields& f);
-
   Owner* const m_owner;  // null only in copies that belong to nobody
 };

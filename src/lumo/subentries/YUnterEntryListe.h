@@ -13,7 +13,8 @@ class Y_UnterEntryListe : public Y_PtrArray<Entry> {
   Entry* pFindNummer(const Y_LStringW& artikelNr) const;
 
   bool Any(bool (IPosTabEntry::*frage)() const) const;
-  bool ContainsImportedEntrys() const;  // these three ask the follow-up accessories too
+  bool AnyMitKindern(const std::function<bool(const IPosTabEntry&)>& frage) const;
+  bool ContainsImportedEntrys() const;  // these too ask the follow-up accessories
   bool ContainsServiceBasedEntrys() const;
   bool ContainsDatengeberBasedEntrys(const Y_ID& datengeber) const;
   Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht ansicht) const;

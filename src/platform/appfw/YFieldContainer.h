@@ -17,6 +17,7 @@ class Y_FieldValue {  // empty, text, int, double, bool, date or rich text
   void SetBoolValue(bool value) { m_value = value; }
   void SetDateValue(const X_Date& value) { m_value = value; }
   void SetRTFTextValue(const IRTFStream& value) { m_value = value; }
+  void Set(Value value) { m_value = std::move(value); }
   const Value& Get() const { return m_value; }
   bool IsEmpty() const { return std::holds_alternative<std::monostate>(m_value); }
   void SetEmpty() { m_value = std::monostate(); }

@@ -1,0 +1,31 @@
+#include "lumo/entries/YPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YPositionsListe.h"
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/trade/YQuendPrinting.h"
+
+bool Y_PositionEntry::BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                               Y_FieldContainerInfo* info) const {
+  Y_LStringW kopf, rest;
+  if (Y_FieldContainerItem::IsKeyForChild(key)) Y_FieldContainerItem::SplitKey(key, kopf, rest);
+  if (Y_FieldContainerItem::CompareKeys(kopf, L"POSTEXT_SUM_POS_REFERENCE")) return BezugsNummernToField(rest, item);
+  if (!Y_FieldContainerItem::CompareKeys(kopf, L"HINWEIS")) return DatenToField(key, item, info);
+  Y_QuendPrinting::Y_RTFText hinweis;
+  return hinweis.Set(m_hinweis, NoError()) && hinweis.FillFieldContainer(rest, item, info);
+}
+
+// The numbers of the positions that it sums up, in the order of the table: "1, 3, 4"
+bool Y_PositionEntry::BezugsNummernToField(const Y_LStringW& key, Y_FieldContainerItem& item) const {
+  Y_PositionsListe bezuege;
+  if (!GetPosBezugsListe(bezuege)) return false;
+  Y_LStringW nummern, trenner;
+  if (m_posTab && !bezuege.IsEmpty()) {
+    const auto nummer = GetBezugsNummer(key);
+    if (!nummer) return false;
+    for (const IPositionEntry* position : *m_posTab)
+      if (bezuege.pFindKey(position->GetKid()))
+        nummern += std::exchange(trenner, L", ") + (position->GetDaten().*nummer).ToString();
+  }
+  item.GetValue().SetStringValue(nummern);
+  return true;
+}

@@ -1,0 +1,100 @@
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YPositionEntry.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/status/YStkUebDataListe.h"
+
+// ---- Changes
+
+bool Y_PositionEntry::ChangeStateTo(std::unique_ptr<Y_PositionsStatus> status) {
+  if (!status) return false;
+  m_status = std::move(status);
+  Y_PosTabEntryBasis::SetStueck(m_status->GetStueckZahl());
+  return true;
+}
+
+bool Y_PositionEntry::SetState(std::unique_ptr<Y_PositionsStatus> status) {
+  SetDirty(CauseBaseData);
+  return ChangeStateTo(std::move(status));
+}
+
+bool Y_PositionEntry::ResetState() { return ChangeStateTo(std::make_unique<Y_PositionsStatus>()); }
+
+void Y_PositionEntry::ChangeStueckTo(int stueck, bool& changed) {
+  using Manager = Y_PositionsStatusManager;
+  const int bisher = m_stueck;
+  if (stueck != bisher && Manager::CanChangeStkZahlTo(m_status.get(), stueck))
+    ChangeStateTo(stueck < bisher ? Manager::CreateStateAfterDecreasingStkZahl(m_status.get(), bisher - stueck)
+                                  : Manager::CreateStateAfterIncreasingStkZahl(m_status.get(), stueck - bisher));
+  changed = m_stueck != bisher;
+}
+
+void Y_PositionEntry::SetStueck(int stueck) {
+  bool changed = false;
+  ChangeStueckTo(stueck, changed);
+  SetDirty(CauseBaseData);
+}
+
+// ---- What the status tells
+
+// IsLieferbar and the like: the answer of the status to the same question, or without a status the empty one
+#define Y_FRAGE(Antwort, Name) Antwort Y_PositionEntry::Name() const { return m_status ? m_status->Name() : Antwort(); }
+Y_FRAGE(Y_ID, GetVorgaengerPosId)
+Y_FRAGE(Y_ID, GetVorgaengerBelegId)
+Y_FRAGE(Y_AtVKBelegArt, GetVorgaengerBelegArt)
+Y_FRAGE(bool, IsAnBAUebergebbar)
+Y_FRAGE(bool, IsUebergebbar)
+Y_FRAGE(bool, IsBeschaffbar)
+Y_FRAGE(bool, IsAbrechenbar)
+Y_FRAGE(bool, IsLieferbar)
+Y_FRAGE(bool, IsSplittbar)
+Y_FRAGE(bool, IsAusVorgBelegKopiert)
+Y_FRAGE(bool, IsAusVorgBelegUebernommen)
+Y_FRAGE(bool, IsInBeschaffungAktualisierbar)
+Y_FRAGE(int, GetAusVorgaengerUebernommeneStkZahl)
+#undef Y_FRAGE
+
+int Y_PositionEntry::GetVerworfeneStueckZahl() const { return m_status ? m_status->GetVerworfeneStkZahl() : 0; }
+int Y_PositionEntry::GetUebernehmbareStueckZahl() const { return m_status ? m_status->GetUebergebbareStkZahl() : 0; }
+
+int Y_PositionEntry::GetInNachfolgerUebernommeneStkZahl() const {
+  return m_status && SupportsPosUebernahme() ? m_status->GetUebergebeneStkZahl() : 0;
+}
+
+// GetLieferbareStk and the like
+#define Y_GETTER(Name, Immer) \
+  Y_StkUebDataListe Y_PositionEntry::Name() const { \
+    Y_StkUebDataListe stuecke; \
+    if (m_status && (Immer || SupportsPosUebernahme())) m_status->Name(stuecke); \
+    return stuecke; \
+  }
+Y_POSITION_STUECKLISTEN(Y_GETTER)
+#undef Y_GETTER
+
+// GetVorgaengerStkFrom and the like: the pieces that it shares with a position of another document
+#define Y_GETTER(Name) \
+  Y_StkUebDataListe Y_PositionEntry::Name(const IPositionEntry* other) const { \
+    Y_StkUebDataListe stuecke; \
+    if (m_status && SupportsPosUebernahme() && other && other->GetPosState()) \
+      m_status->Name(stuecke, other->GetPosState()); \
+    return stuecke; \
+  }
+Y_GETTER(GetVorgaengerStkFrom)
+Y_GETTER(GetReUebernehmbareStkFrom)
+Y_GETTER(GetInVorgBelegReKopierbareStkFrom)
+#undef Y_GETTER
+
+// GetLieferStatus and the like, for the kind of its document, and what they are outside one
+#define Y_GETTER(Name, Status, Ohne) \
+  Status Y_PositionEntry::Name() const { \
+    if (!m_status || !GetBeleg()) return Status::Ohne(); \
+    return Y_PositionsStatusManager::Name(m_status.get(), GetBeleg()->GetBelegArt()); \
+  }
+Y_GETTER(GetBAStatus, Y_AtBAStatus, NichtAnBaUebergeben)
+Y_GETTER(GetLieferStatus, Y_AtLieferStatus, NichtGeliefert)
+Y_GETTER(GetVertragStatus, Y_AtVertragStatus, NichtAnVertragUebergeben)
+Y_GETTER(GetBetriebsStatus, Y_AtBetriebsStatus, NichtAufbereitet)
+Y_GETTER(GetPositionsStatus, Y_AtPositionStatus, Erfasst)
+Y_GETTER(GetAbrechnungsStatus, Y_AtAbrechnungStatus, NichtBerechnet)
+Y_GETTER(GetGutschriftsStatus, Y_AtGutschriftsStatus, NichtGutgeschrieben)
+#undef Y_GETTER

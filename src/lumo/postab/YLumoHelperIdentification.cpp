@@ -1,0 +1,96 @@
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/deductions/IAbzTabEntry.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YModification.h"
+#include "platform/trade/YYtradeModulHelper.h"
+
+namespace {
+
+Y_LStringW Text(const Y_LStringW& key, const Y_StringParam_List& params = {}) {
+  return EvaluateString(YGetResource()->GetText(key), params);
+}
+
+// Of an entry below a position: its article, and in the long form its owner
+template <class Owner>
+Y_LStringW MitOwner(const IPosTabEntry* entry, bool kurz, const Y_LStringW& kurzKey, const Y_LStringW& langKey) {
+  const Y_LStringW artikel = entry ? entry->GetArtikelNr() : Y_LStringW();
+  if (kurz) return Text(kurzKey, {artikel});
+  if (!entry || !entry->GetOwner()) return Text(langKey, {artikel});
+  return Text(langKey,
+              {artikel, Y_LumoHelper::GetIdentification(dynamic_cast<const Owner*>(entry->GetOwner()), false)});
+}
+
+}  // namespace
+
+Y_LStringW Y_LumoHelper::GetPosTabEntryIdentification(const IPosTabEntry* entry, bool kurz) {
+  if (!entry) return {};
+  if (const auto* position = dynamic_cast<const IPositionEntry*>(entry)) return GetIdentification(position, kurz);
+  if (const auto* zubehoer = dynamic_cast<const IZubehoerEntry*>(entry)) return GetIdentification(zubehoer, kurz);
+  if (const auto* folge = dynamic_cast<const IFolgeZubehoerEntry*>(entry)) return GetIdentification(folge, kurz);
+  if (const auto* extension = dynamic_cast<const IPosExtensionEntry*>(entry)) return GetIdentification(extension, kurz);
+  return L"unknown entrytype";
+}
+
+Y_LStringW Y_LumoHelper::GetIdentification(const IPositionEntry* entry, bool kurz) {
+  const Y_LStringW nummer = entry ? entry->GetPosNbr().ToString() : Y_LStringW();
+  if (kurz) return Text(L"LUMO_POSITION_IDENTIFICATION", {nummer});
+  return Text(L"LUMO_POSITION_IDENTIFICATION_EXT", {nummer, entry ? entry->GetArtikelNr() : Y_LStringW()});
+}
+
+Y_LStringW Y_LumoHelper::GetIdentification(const IZubehoerEntry* entry, bool kurz) {
+  return MitOwner<IPositionEntry>(entry, kurz, L"LUMO_ZUBEHOER_IDENTIFICATION", L"LUMO_ZUBEHOER_IDENTIFICATION_EXT");
+}
+
+Y_LStringW Y_LumoHelper::GetIdentification(const IFolgeZubehoerEntry* entry, bool kurz) {
+  return MitOwner<IZubehoerEntry>(entry, kurz, L"LUMO_FOLGEZUBEHOER_IDENTIFICATION",
+                                  L"LUMO_FOLGEZUBEHOER_IDENTIFICATION_EXT");
+}
+
+Y_LStringW Y_LumoHelper::GetIdentification(const IPosExtensionEntry* entry, bool kurz) {
+  return MitOwner<IPositionEntry>(entry, kurz, L"LUMO_POSEXTENSION_IDENTIFICATION",
+                                  L"LUMO_POSEXTENSION_IDENTIFICATION_EXT");
+}
+
+Y_LStringW Y_LumoHelper::GetSumTabEntryIdentification(const ISumTabEntry* entry) {
+  if (!entry) return Text(L"STAB_POSITION_IDENTIFICATION");
+  return Text(L"STAB_POSITION_IDENTIFICATION", {Text(entry->ClassName()), entry->GetKurzBez()});
+}
+
+Y_LStringW Y_LumoHelper::GetAbzTabEntryIdentification(const IAbzTabEntry* entry) {
+  return Text(L"ABZTAB_POSITION_IDENTIFICATION", {entry ? entry->GetKurzBez() : Y_LStringW()});
+}
+
+Y_LStringW Y_LumoHelper::GetLvTabEntryIdentification(const ILvTabEntry* entry) {
+  return Text(L"LVTAB_POSITION_IDENTIFICATION", {entry ? entry->GetLvNbr().ToString() : Y_LStringW()});
+}
+
+Y_LStringW Y_LumoHelper::GetUebTabEntryIdentification(const Y_UebTabEntry* entry) {
+  if (!entry) return Text(L"LUMO_POSITION_IDENTIFICATION_EXT");
+  return Text(L"LUMO_POSITION_IDENTIFICATION_EXT", {entry->GetPosNummer(), entry->GetArtikelNr()});
+}
+
+Y_LStringW Y_LumoHelper::GetBelegIdentification(const IBeleg* beleg) {
+  if (!beleg) return {};
+  return Y_YtradeModulHelper::GetBelegIdentification(beleg->GetBelegNummer(), beleg->GetBelegArt());
+}
+
+Y_LStringW Y_LumoHelper::GetJournalKundenDescription(const Y_VkVorgang* vorgang) {
+  if (!vorgang) return {};
+  return Text(L"CASESVC_JOURNAL_HEADER_KUNDE",
+              {Y_YtradeModulHelper::GetGpIdentification(vorgang->GetKundenNummer(), vorgang->GetAnschrift())});
+}
+
+Y_LStringW Y_LumoHelper::GetJournalVorgangDescription(const Y_VkVorgang* vorgang) {
+  if (!vorgang) return {};
+  return Text(L"CASESVC_JOURNAL_HEADER_VORGANG", {vorgang->GetVorgangsNummer(), vorgang->GetBezeichnung(L" ")});
+}

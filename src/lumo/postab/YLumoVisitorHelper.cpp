@@ -1,0 +1,61 @@
+#include "lumo/postab/YLumoVisitorHelper.h"
+
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "platform/trade/YVisitor.h"
+
+namespace {
+
+// By index, since a visit may add entries to the list or take some out.
+template <class Liste, class Besuch>
+bool Alle(const Liste& liste, Besuch besuch) {
+  for (int i = 0; IPosTabEntry* const entry = liste.pElement(i); ++i)
+    if (!besuch(*entry)) return false;
+  return true;
+}
+
+template <class Besuch>
+bool AlleKinder(IPosTabEntry& entry, Besuch besuch) {
+  if (entry.IsZubehoer()) return Alle(*static_cast<IZubehoerEntry&>(entry).GetFolgeZubehoerListe(), besuch);
+  if (!entry.IsPosition()) return true;
+  auto& position = static_cast<IPositionEntry&>(entry);
+  return Alle(*position.GetPosExtensionListe(), besuch) && Alle(*position.GetZubehoerListe(), besuch);
+}
+
+bool Besuche(IPosTabEntry& entry, IPosTabEntryVisitor& visitor, Y_Error& error) {
+  if (entry.Visit(visitor)) return true;
+  error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
+  return false;
+}
+
+}  // namespace
+
+bool Y_LumoVisitorHelper::VisitPosTabEntrys(Y_PosTab* posTab, IPosTabEntryVisitor& visitor, Y_Error& error,
+                                            const Y_Visitor* worker) {
+  return posTab && Alle(*posTab, [&](IPosTabEntry& entry) {
+           return !(worker && worker->HasToAbort()) && Besuche(entry, visitor, error);
+         });
+}
+
+bool Y_LumoVisitorHelper::VisitChildEntrys(IPosTabEntry* entry, IPosTabEntryVisitor& visitor, Y_Error& error) {
+  return entry && AlleKinder(*entry, [&](IPosTabEntry& kind) { return Besuche(kind, visitor, error); });
+}
+
+bool Y_LumoVisitorHelper::VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor, Y_Error& error) {
+  return VisitChildEntrys(position, visitor, error);
+}
+
+bool Y_LumoVisitorHelper::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosTabEntryVisitor& visitor,
+                                                 Y_Error& error) {
+  return VisitChildEntrys(zubehoer, visitor, error);
+}
+
+bool Y_LumoVisitorHelper::ForEachEntry(const Y_PosTab& posTab, const Besuch& besuch) {
+  return Alle(posTab, [&](IPosTabEntry& entry) { return ForEachEntry(entry, besuch); });
+}
+
+bool Y_LumoVisitorHelper::ForEachEntry(IPosTabEntry& entry, const Besuch& besuch) {
+  return besuch(entry) && AlleKinder(entry, [&](IPosTabEntry& kind) { return ForEachEntry(kind, besuch); });
+}

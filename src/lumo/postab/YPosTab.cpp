@@ -1,0 +1,228 @@
+#include "lumo/postab/YPosTab.h"
+
+#include "lumo/postab/IPosTabEntryVisitor.h"
+#include "lumo/postab/YPosTabEntryNummerAgent.h"
+#include "lumo/totals/YBelegMengenAktualisierer.h"
+#include "lumo/totals/YPosTabSummenAktualisierer.h"
+
+namespace {
+
+template <class Aktualisierer>
+bool Aktualisiere(Y_PosTab* posTab) {
+  Aktualisierer aktualisierer(posTab);
+  if (aktualisierer.DoWork()) return true;
+  YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
+  return false;
+}
+
+template <class Class, class... Args>
+IPosNummerAgent* Bereit(std::unique_ptr<IPosNummerAgent>& agent, const Args&... args) {
+  if (!agent) agent = std::make_unique<Class>(args...);
+  return agent.get();
+}
+
+At_PosNrInkrMode Tausche(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
+  const At_PosNrInkrMode bisher = agent.GetInkrMode();
+  agent.SetInkrMode(mode);
+  return bisher;
+}
+
+}  // namespace
+
+// ---- Construction and copies
+
+Y_PosTab::Y_PosTab(IBeleg* owner) : m_owner(owner) {}
+Y_PosTab::~Y_PosTab() = default;
+
+std::unique_ptr<Y_PosTab> Y_PosTab::Clone() const { return std::make_unique<Y_PosTab>(m_owner); }
+
+std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopyExeptPos(IBeleg* owner) const {
+  auto kopie = std::make_unique<Y_PosTab>(owner ? owner : m_owner);
+  kopie->m_modes = m_modes;
+  kopie->m_staticModes = m_staticModes;
+  kopie->m_posNrMode = m_posNrMode;
+  kopie->m_lvNrMode = m_lvNrMode;
+  kopie->m_latestPosition = m_latestPosition;
+  kopie->m_priceThreshold = m_priceThreshold;
+  kopie->m_messageOutput = m_messageOutput;
+  return kopie;
+}
+
+std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopy(IBeleg* owner) const {
+  std::unique_ptr<Y_PosTab> kopie = CreateCopyExeptPos(owner);
+  kopie->m_entries.SetMemoryTo(Anzahl());
+  for (const IPositionEntry* entry : m_entries) kopie->m_entries.AddTail(entry->CreateCopy(kopie.get()));
+  return kopie;
+}
+
+bool Y_PosTab::Visit(IPosTabEntryVisitor& visitor) { return visitor.VisitPosTab(this); }
+
+// ---- What follows a change
+
+bool Y_PosTab::RunHook(IPositionEntry& entry, const Hook& hook) { return IsStaticModeSet(OhneHooks) || hook(entry); }
+bool Y_PosTab::NachAenderung(bool ok) { return (IsStaticModeSet(OhneBelegUpdate) || AktualisiereAlles()) && ok; }
+bool Y_PosTab::AktualisiereBelegMengen() { return Aktualisiere<Y_BelegMengenAktualisierer>(this); }
+bool Y_PosTab::AktualisiereBelegSummen() { return Aktualisiere<Y_PosTabSummenAktualisierer>(this); }
+
+bool Y_PosTab::AktualisiereAlles() {
+  const bool ok = AktualisiereBelegMengen();
+  return AktualisiereBelegSummen() && ok;
+}
+
+void Y_PosTab::SetDirty(IPosTabEntry::AT_CauseForDirty cause) {
+  for (IPositionEntry* entry : m_entries) entry->SetDirty(cause);
+}
+
+void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
+  if (entry.IsKonstruktionsEntry()) m_latestPosition = entry.GetKid();
+}
+
+// ---- New lines
+
+bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
+  if (!entry) return false;
+  m_letzterFund = std::clamp(index, 0, Anzahl());
+  IPositionEntry& neu = *m_entries.InsertBefore(Y_ListPos(index), std::move(entry));
+  MerkeKonstruktion(neu);
+  return NachAenderung(RunHook(neu, hook));
+}
+
+bool Y_PosTab::InsertBefore(Y_ListPos pos, Entry entry) {
+  return Einfuegen(pos.GetIndex(), std::move(entry), &IPosTabEntry::DoAfterInsert);
+}
+
+bool Y_PosTab::InsertAfter(Y_ListPos pos, Entry entry) {
+  return InsertBefore(Y_ListPos(pos.GetIndex() + 1), std::move(entry));
+}
+
+bool Y_PosTab::AddHead(Entry entry) { return InsertAfter({}, std::move(entry)); }
+bool Y_PosTab::AddTail(Entry entry) { return InsertAfter(GetLastPos(), std::move(entry)); }
+
+bool Y_PosTab::CopyBefore(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings) {
+  return Einfuegen(pos.GetIndex(), std::move(entry), [&](IPositionEntry& neu) { return neu.DoAfterCopy(settings); });
+}
+
+bool Y_PosTab::CopyAfter(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings) {
+  return CopyBefore(Y_ListPos(pos.GetIndex() + 1), std::move(entry), settings);
+}
+
+bool Y_PosTab::CopyHead(Entry entry, const Y_LumoCopySettings& settings) {
+  return CopyAfter({}, std::move(entry), settings);
+}
+
+bool Y_PosTab::CopyTail(Entry entry, const Y_LumoCopySettings& settings) {
+  return CopyAfter(GetLastPos(), std::move(entry), settings);
+}
+
+bool Y_PosTab::UebernehmePosition(Entry position) {
+  if (!position) return false;
+  if (Y_ListPos pos; pFindKey(position->GetKid(), pos)) return UpdateAt(pos, std::move(position));
+  m_letzterFund = Anzahl();
+  return NachAenderung(RunHook(*m_entries.AddTail(std::move(position)), &IPosTabEntry::DoAfterUebernahme));
+}
+
+// ---- Changed lines
+
+bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
+  IPositionEntry* const zeile = pCurr(pos);
+  if (!zeile || zeile != entry) return false;
+  m_letzterFund = pos.GetIndex();
+  return NachAenderung(RunHook(*zeile, &IPosTabEntry::DoAfterUpdate));
+}
+
+bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) { return UpdateAt(pos, m_entries.UpdateAt(pos, std::move(entry))); }
+
+bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
+  if (entry && IsValid(pos)) MerkeKonstruktion(*entry);
+  return UpdateAt(pos, std::move(entry));
+}
+
+// ---- Lines that go
+
+Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
+  Entry entry = m_entries.ExtractAliveAt(pos);
+  ok = entry && RunHook(*entry, &IPosTabEntry::DoAfterDelete);
+  if (!entry) return nullptr;
+  if (m_latestPosition == entry->GetKid()) {
+    m_latestPosition.SetNull();
+    for (int i = std::min(pos.GetIndex(), Anzahl()) - 1; i >= 0 && m_latestPosition.IsNull(); --i)
+      MerkeKonstruktion(*pElement(i));
+  }
+  ok = NachAenderung(ok);
+  return entry;
+}
+
+bool Y_PosTab::RemoveAt(Y_ListPos pos) {
+  bool ok = false;
+  Entnehmen(pos, ok);
+  return ok;
+}
+
+Y_PosTab::Entry Y_PosTab::ExtractAliveAt(Y_ListPos pos) {
+  bool ok = false;
+  return Entnehmen(pos, ok);
+}
+
+void Y_PosTab::RemoveAll() { m_entries.RemoveAll(); }
+
+// ---- The order
+
+bool Y_PosTab::MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target) {
+  return m_entries.MoveElementsTo(positions, target) && NachAenderung(true);
+}
+
+bool Y_PosTab::MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions) {
+  m_entries.MoveElementsToEnd(positions);
+  return NachAenderung(true);
+}
+
+bool Y_PosTab::SwapElements(Y_ListPos a, Y_ListPos b) {
+  if (!IsValid(a) || !IsValid(b)) return false;
+  m_entries.InsertBefore(std::min(a, b), m_entries.ExtractAliveAt(std::max(a, b)));
+  return NachAenderung(true);
+}
+
+bool Y_PosTab::OrderElements(const Y_Kid_Array& ids) { return m_entries.OrderElements(ids, &IPosTabEntry::GetKid); }
+
+// ---- Numbering
+
+IPosNummerAgent* Y_PosTab::GetPosNbrManager() { return Bereit<Y_PosNummerAgent>(m_posAgent, this, m_posNrMode); }
+IPosNummerAgent* Y_PosTab::GetTxtNbrManager() { return Bereit<Y_TextNummerAgent>(m_textAgent, this, InkrErsteEbene); }
+
+IPosNummerAgent* Y_PosTab::GetPosNbrInternManager() {
+  return Bereit<Y_PosNummerInternAgent>(m_internAgent, this, m_posNrMode);
+}
+
+IPosNummerAgent* Y_PosTab::GetPosNbrOnlineManager() {
+  return Bereit<Y_PosNummerOnlineAgent>(m_onlineAgent, this, InkrErsteEbene);
+}
+
+IPosNummerAgent* Y_PosTab::GetZwSumNbrManager() {
+  return Bereit<Y_ZwSumNummerAgent>(m_zwSumAgent, this, InkrErsteEbene);
+}
+
+IPosNummerAgent* Y_PosTab::GetZubNbrManager() {
+  return Bereit<Y_ZubehoerNummerAgent>(m_zubehoerAgent, this, InkrErsteEbene);
+}
+
+IPosNummerAgent* Y_PosTab::GetLvNbrManager() { return Bereit<Y_PosNummerArchitektAgent>(m_lvAgent, this, m_lvNrMode); }
+
+IPosNummerAgent* Y_PosTab::GetPosNbrManager(const IPositionEntry* entry) {
+  if (!entry) return nullptr;
+  if (entry->IsTextEntry()) return GetTxtNbrManager();
+  return entry->IsZwSumEntry() ? GetZwSumNbrManager() : GetPosNbrManager();
+}
+
+void Y_PosTab::SetPosNrInkrMode(At_PosNrInkrMode mode) {
+  m_posNrMode = mode;
+  if (m_posAgent) m_posAgent->SetInkrMode(mode);
+  if (m_internAgent) m_internAgent->SetInkrMode(mode);
+}
+
+void Y_PosTab::SetLvNrInkrMode(At_PosNrInkrMode mode) {
+  m_lvNrMode = mode;
+  if (m_lvAgent) m_lvAgent->SetInkrMode(mode);
+}
+
+At_PosNrInkrMode Y_PosTab::ChangePosNrInkrMode(At_PosNrInkrMode mode) { return Tausche(*GetPosNbrManager(), mode); }
+At_PosNrInkrMode Y_PosTab::ChangeLvNrInkrMode(At_PosNrInkrMode mode) { return Tausche(*GetLvNbrManager(), mode); }

@@ -1,0 +1,113 @@
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/subentries/YEntryListe.h"
+#include "platform/appfw/YRequired.h"
+
+// ---- The archive
+
+void Y_PosTab::Fields(Y_Fields& f) {
+  const int version = f.Version(ClassName(), 7);
+  auto modes = std::int32_t(m_modes.GetStates()), staticModes = std::int32_t(m_staticModes.GetStates());
+  At_PosNrInkrMode lvNrMode = version < 6 ? InkrTiefsteEbene : m_lvNrMode;
+  At_PosNrInkrMode posNrMode = version < 4 ? InkrTiefsteEbene : m_posNrMode;
+  f({}, modes);
+  f({}, staticModes);
+  f({}, lvNrMode, 6);
+  f({}, posNrMode, 4);
+  f({}, m_latestPosition, 5);
+  f({}, m_priceThreshold, 7);
+  if (!f.IsLoading() || f.HasFailed()) return;
+  m_modes = std::uint32_t(modes);
+  m_staticModes = std::uint32_t(staticModes);
+  SetLvNrInkrMode(lvNrMode);
+  SetPosNrInkrMode(posNrMode);
+}
+
+void Y_PosTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  const_cast<Y_PosTab*>(this)->Fields(f);  // only names the members
+  YStoreEntries(m_entries, archive);
+}
+
+void Y_PosTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  if (archive.PeekUByte() == 1) {  // older than any that can be read
+    archive.VersionError(ClassName(), 1, 2, 7);
+    return f.Fail();
+  }
+  Fields(f);
+  if (f.HasFailed()) return;
+  RemoveAll();
+  YLoadEntries(m_entries, archive,
+               [&] { return Y_PosTabEntryFactory::CreatePositionFromArchive(this, archive, info); });
+}
+
+// ---- The exchange item
+
+bool Y_PosTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const node = YItemClass(item);
+  if (!node || !m_owner) return false;
+  auto& beleg = node->AddNew<Y_ExchangeItemClass>(L"parent_beleg");
+  beleg.AddItem(L"belegid", m_owner->GetKid());
+  beleg.AddItem(L"belegnr", m_owner->GetBelegNummer());
+  node->AddItem(L"lastposid", m_latestPosition);
+
+  auto& liste = node->AddNew<Y_ExchangeItemSequence>(L"positionsliste");
+  for (const IPositionEntry* entry : m_entries) {
+    auto zeile = std::make_unique<Y_ExchangeItemClass>(entry->LowerClassName());
+    if (!entry->ToExchangeItem(zeile.get(), info)) return false;
+    liste.AddItem(std::move(zeile));
+  }
+  return true;
+}
+
+bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const node = YItemClass(item);
+  return YReadItem(item, [&] {
+    if (Y_ID kid; node && YReadValue(*node, L"lastposid", kid)) m_latestPosition = kid;
+    const Y_ExchangeItemSequence* const liste = node ? YRequiredSequence(*node, L"positionsliste") : nullptr;
+    if (!liste) return false;
+    RemoveAll();
+    for (const auto& zeile : *liste) {
+      Entry entry = Y_PosTabEntryFactory::CreatePositionFromExchangeContainer(this, zeile.get(), info);
+      if (!entry || !entry->FromExchangeItem(zeile.get(), info)) return false;
+      m_entries.AddTail(std::move(entry));
+    }
+    return true;
+  });
+}
+
+// ---- Snapshots
+
+namespace {
+
+void MeldeBackupFehler() {
+  Y_Error error;
+  error.AddTailDetailErrKey(L"STD_ERROR", {L"PosTab Backup failed"});
+  YGetActiveErrorHandler().HandleErrors(error);
+}
+
+}  // namespace
+
+void Y_PosTabBackup::Backup(const Y_PosTab* posTab) {
+  if (!posTab) return MeldeBackupFehler();
+  try {
+    auto archive = std::make_unique<Y_Archive>();
+    posTab->StoreToArchive(*archive);
+    m_archive = std::move(archive);
+  } catch (const std::exception&) {
+    MeldeBackupFehler();
+  }
+}
+
+void Y_PosTabBackup::Restore(Y_PosTab* posTab) {
+  if (!posTab || !m_archive) return MeldeBackupFehler();
+  try {
+    m_archive->Reset();
+    posTab->LoadFromArchive(*m_archive);
+    if (m_archive->IsDamaged()) MeldeBackupFehler();
+  } catch (const std::exception&) {
+    MeldeBackupFehler();
+  }
+}

@@ -1,0 +1,630 @@
+#include "lumo/postab/YPosTabEntryBasis.h"
+
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabErrorChecker.h"
+#include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "lumo/settlement/YValidatorFactory.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/totals/YJeAnsicht.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YQuendObjInfo.h"
+#include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YWaehrung.h"
+
+namespace {
+
+template <class Face>
+constexpr Y_PosTabEntryDaten::AT_Ebene s_ebene =
+    std::same_as<Face, IPositionEntry>        ? Y_PosTabEntryDaten::Position
+    : std::same_as<Face, IZubehoerEntry>      ? Y_PosTabEntryDaten::Zubehoer
+    : std::same_as<Face, IFolgeZubehoerEntry> ? Y_PosTabEntryDaten::FolgeZubehoer
+                                              : Y_PosTabEntryDaten::Extension;
+
+// What the table of the entry answers; without a table the empty answer.
+template <class Frage, class... Args>
+auto FrageTabelle(const IPosTabEntry& entry, Frage frage, Args&&... args) {
+  using Antwort = std::invoke_result_t<Frage, const Y_PosTab*, Args...>;
+  const Y_PosTab* const posTab = entry.GetPosTab();
+  return posTab ? std::invoke(frage, posTab, std::forward<Args>(args)...) : Antwort();
+}
+
+Y_LStringW IsoCode(const Y_Waehrung* waehrung) { return waehrung ? waehrung->GetIsoCode() : Y_LStringW(); }
+
+Y_LStringW MitZeilenende(Y_LStringW text, const Y_LStringW& bisher, const Y_LStringW& neu) {
+  if (!bisher.IsEmpty() && bisher != neu) text.Replace(bisher, neu);
+  return text;
+}
+
+bool Melde(const Y_Error& error) {
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+}  // namespace
+
+// ---- Construction and copies
+
+template <class Face>
+Y_PosTabEntryBasis<Face>::Y_PosTabEntryBasis(const Y_ID& kid) : Y_PosTabEntryDaten(*this, s_ebene<Face>, kid) {}
+
+template <class Face>
+Y_PosTabEntryBasis<Face>::~Y_PosTabEntryBasis() = default;
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::Init() {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    if (const Y_Waehrung* const waehrung = GetWaehrungIntern(ansicht)) SetzeWaehrung(ansicht, *waehrung);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetEmpty() {
+  m_artikelMenge.SetToZeroValue();
+  m_artikelGewicht.SetToZeroValue();
+  m_artikelPreis.SetToZeroValue();
+  this->m_dirty.SetState(Face::DirtyAlles);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::Uebernimm(const Y_PosTabEntryBasis& source, bool withSubPositions) {
+  KopiereDaten(source);
+  CopyEbenenDatenFrom(source);
+  this->m_dirty = source.m_dirty;
+  this->m_dirty.SetState(Face::DirtyZeile);
+
+  // The prices of the source hold only in its currencies, and only with its children.
+  const Y_Waehrung* const waehrung = m_artikelPreis.GetWaehrung(Y_LumoAnsicht::Gp());
+  const Y_Waehrung* const bisher = source.m_artikelPreis.GetWaehrung(Y_LumoAnsicht::Gp());
+  const bool andereKinder = this->HasChildren() || (!withSubPositions && source.HasChildren());
+  if (andereKinder || !waehrung || !bisher || *waehrung != *bisher) this->m_dirty.SetState(Face::DirtyPreis);
+  this->NotifyObservers();
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::CopyBaseDataFrom(const Y_PosTabEntryBasis* source, bool withSubPositions) {
+  if (!source || source == this) return source != nullptr;
+  Uebernimm(*source, withSubPositions);
+  return !withSubPositions || CopySubPosFrom(source);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::CopyBaseDataTo(Y_PosTabEntryBasis* target, bool withSubPositions) const {
+  if (!target || target == this) return target != nullptr;
+  target->m_kid = m_kid;
+  target->Uebernimm(*this, withSubPositions);
+  if (withSubPositions) target->AppendSubPosCopies(*this);
+  return true;
+}
+
+// ---- Storage, exchange and print
+
+// The walk only names the members; nothing is changed while it stores.
+template <class Face>
+void Y_PosTabEntryBasis<Face>::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  auto* const entry = const_cast<Y_PosTabEntryBasis*>(this);
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  entry->BaseFields(f, archive);
+  entry->ArchiveFields(f, archive);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  BaseFields(f, archive);
+  if (!f.HasFailed()) ArchiveFields(f, archive);
+}
+
+template <class Face>
+int Y_PosTabEntryBasis<Face>::ArchiveSize(Y_ArchiveInfo* info) const {
+  return YArchiveSize(*this, info);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return BaseDataToExchangeItem(item, info);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return BaseDataFromExchangeItem(item, info);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const node = YItemClass(item);
+  if (!node) return false;
+  AktualisiereStaleDaten();
+  const bool ok = DatenToItem(*node, info);
+  return EbenenDatenToItem(*node, info) && ok;
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* const node = YItemClass(item);
+  const bool ok = YReadItem(item, [&] {
+    const int version = node ? DatenFromItem(*node, info) : 0;
+    return version > 0 && EbenenDatenFromItem(*node, version, info);
+  });
+  // The errors are not read, and the prices that were may be stale or in another currency.
+  this->m_dirty.SetState(Face::DirtyZeile | Face::DirtyPreis | Face::DirtyFehler);
+  return ok;
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                                  Y_FieldContainerInfo* info) const {
+  return BaseDataToFieldContainer(key, item, info);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                                        Y_FieldContainerInfo* info) const {
+  return DatenToField(key, item, info);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::SetBasePosTabEntryData(const Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return DatenFromStammdaten(data, log);
+}
+
+// ---- What it tells
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::HasDatengeber() const {
+  return !m_datengeber.IsNull() && m_datengeber.GetValue() != Y_KidFactory::GetKidKeinenEintrag();
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::IsBedarf() const {
+  return m_posArt->IsBedarf();
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::IsNachtrag() const {
+  return m_posArt->IsNachtrag();
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::IsAlternativ() const {
+  return m_posArt->IsAlternativ();
+}
+
+template <class Face>
+Y_LStringW Y_PosTabEntryBasis<Face>::GetNotiz(const Y_LStringW& newLine) const {
+  return MitZeilenende(m_notiz, Face::GetNotizNewLineText(), newLine);
+}
+
+template <class Face>
+const Y_PosTabEntryError& Y_PosTabEntryBasis<Face>::GetCauseInValid() const {
+  if (this->IsDirty(Face::DirtyFehler)) AktualisiereFehlerDaten();
+  return m_fehler;
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::AktualisiereFehlerDaten() const {
+  Y_PosTabErrorChecker checker(&m_fehler);
+  if (!const_cast<Y_PosTabEntryBasis*>(this)->Visit(checker)) return Melde(checker.GetError());
+  this->m_dirty.ResetState(Face::DirtyFehler);
+  return true;
+}
+
+template <class Face>
+Y_ObjKalkKey Y_PosTabEntryBasis<Face>::GetObjKalkKey(int version) const {
+  Y_MaterialZubehoer material;
+  material.SetKey(m_artikelNr);
+  material.SetText(m_kurzBez);
+  material.SetTechnik(this->IsTechnikEntry());
+  return material.GetObjKalkKey(version);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ElementKid(const Y_ID& kid, IPosTabEntry*& found) {
+  found = kid == m_kid ? this : nullptr;
+  return found != nullptr;
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ElementKid(const Y_ID& kid) const {
+  IPosTabEntry* found = nullptr;
+  return const_cast<Y_PosTabEntryBasis*>(this)->ElementKid(kid, found);
+}
+
+// ---- The document
+
+// GetMwstSettings and the like: the answer of the table to the same question
+#define Y_FRAGE(Antwort, Name, Frage, ...) \
+  template <class Face> Antwort Y_PosTabEntryBasis<Face>::Name() const { \
+    return FrageTabelle(*this, &Y_PosTab::Frage __VA_OPT__(,) __VA_ARGS__); \
+  }
+Y_FRAGE(bool, HasRabattSchema, HasRabattSchema)
+Y_FRAGE(bool, HasKalkulationsSchema, HasKalkulationsSchema)
+Y_FRAGE(bool, HasObjektKalkulationSettings, HasObjektKalkulationSettings)
+Y_FRAGE(bool, UseExactBModi, IsStaticModeSet, Y_PosTab::ExactBModi)
+Y_FRAGE(bool, UseBestellMode, IsStaticModeSet, Y_PosTab::BestellMode)
+Y_FRAGE(Y_LStringW, GetGpIsoSprachCode, GetGpIsoSprachCode)
+Y_FRAGE(Y_LStringW, GetMandantenIsoSprachCode, GetMandantenIsoSprachCode)
+Y_FRAGE(const Y_Waehrung*, GetGpWaehrungIntern, GetGpWaehrung)
+Y_FRAGE(const Y_Waehrung*, GetMandantenWaehrungIntern, GetMandantenWaehrung)
+Y_FRAGE(const Y_MwstSettings*, GetMwstSettings, GetMwstSettings)
+#undef Y_FRAGE
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::GetRabattSchema(Y_Rabattschema& schema) const {
+  return FrageTabelle(*this, &Y_PosTab::GetRabattSchema, schema);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::GetKalkulationsSchema(Y_KalkSchema& schema) const {
+  return FrageTabelle(*this, &Y_PosTab::GetKalkulationsSchema, schema);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::GetObjektKalkulationSettings(Y_ObjektKalkulationSettings& settings) const {
+  return FrageTabelle(*this, &Y_PosTab::GetObjektKalkulationSettings, settings);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ProcessMessage(Y_Message& message) {
+  return FrageTabelle(*this, &Y_PosTab::ProcessMessage, message);
+}
+
+template <class Face>
+const Y_Waehrung* Y_PosTabEntryBasis<Face>::GetWaehrungIntern(Y_LumoAnsicht ansicht) const {
+  return ansicht.IsMandantActive() ? GetMandantenWaehrungIntern() : GetGpWaehrungIntern();
+}
+
+template <class Face>
+Y_LStringW Y_PosTabEntryBasis<Face>::GetGpIsoWaehrungsCode() const {
+  return IsoCode(GetGpWaehrungIntern());
+}
+
+template <class Face>
+Y_LStringW Y_PosTabEntryBasis<Face>::GetMandantenIsoWaehrungsCode() const {
+  return IsoCode(GetMandantenWaehrungIntern());
+}
+
+// ---- Long text
+
+template <class Face>
+template <class Text>
+bool Y_PosTabEntryBasis<Face>::LiesLangText(Text& text, Y_LumoAnsicht ansicht) const {
+  if (this->IsDirty(Face::DirtyText)) const_cast<Y_PosTabEntryBasis*>(this)->AktualisiereLangText();
+  const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
+  if (!m_langText.IsLanguageAvailable(sprache) || m_langText.IsEmpty()) return true;
+  Y_Error error;
+  return m_langText.GetText(sprache, text, error.MitSammelModus()) || Melde(error);
+}
+
+template <class Face>
+template <class Text>
+bool Y_PosTabEntryBasis<Face>::SetzeLangText(const Text& text, Y_LumoAnsicht ansicht) {
+  Y_Error error;
+  if (!m_langText.SetText(this->GetIsoSprachCode(ansicht), text, error.MitSammelModus())) return Melde(error);
+  SetDirty(Face::CauseBaseData);
+  return true;
+}
+
+// GetLangText, GetFormattedLangText and SetLangText for one form of the text
+#define Y_GETTER(Text) \
+  template <class Face> bool Y_PosTabEntryBasis<Face>::GetLangText(Text& text, Y_LumoAnsicht ansicht) const { \
+    return LiesLangText(text, ansicht); \
+  } \
+  template <class Face> \
+  bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(Text& text, Y_LumoAnsicht, const IPosTextSchema*, Y_Error&) const { \
+    return GetLangText(text, Y_LumoAnsicht::Mandant()); \
+  } \
+  template <class Face> bool Y_PosTabEntryBasis<Face>::SetLangText(const Text& text, Y_LumoAnsicht ansicht) { \
+    return SetzeLangText(text, ansicht); \
+  }
+Y_GETTER(Y_ArchiveRef)
+Y_GETTER(IRTFStream)
+#undef Y_GETTER
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::AktualisiereLangText() {
+  this->m_dirty.ResetState(Face::DirtyText);
+  return true;
+}
+
+// ---- Changes
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetDirty(AT_CauseForDirty cause) {
+  this->m_dirty.SetState(Face::DirtyZeile);
+  switch (cause) {
+    case Face::CauseStueck:
+    case Face::CauseSubPosition: return MeldePreisAenderung();
+    case Face::CausePreis: return MeldePreisAenderung(Face::DirtyFehler);  // the price basis has errors of its own
+    case Face::CauseMenge: return MeldePreisAenderung(Face::DirtyText);
+    case Face::CauseGewicht:
+    case Face::CauseNotiz: return this->m_dirty.SetState(Face::DirtyText);
+    case Face::CauseFehler: return this->m_dirty.SetState(Face::DirtyFehler);
+    case Face::CauseZeiten: ApplyKalkSchemaIntern(); return MeldePreisAenderung();
+    case Face::CauseAuswerteBasis: ApplyAuswerteBasisAenderung(); return MeldePreisAenderung(Face::DirtyFehler);
+    case Face::CauseVermassung:
+      this->m_dirty.SetState(Face::DirtyFehler);
+      m_artikelPreis.OnVermassungChanged(true);
+      return;
+    default: return;
+  }
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::MeldePreisAenderung(std::uint32_t dirty) {
+  this->m_dirty.SetState(Face::DirtyZeile | Face::DirtyPreis | dirty);
+  if (IPosTabEntry* const owner = this->GetOwner()) owner->SetDirty(Face::CauseSubPosition);
+  this->NotifyObservers();
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ParsePosNbr(const Y_LStringW& text, Y_PosNummer& nummer) {
+  Y_PosNummer gelesen = nummer;
+  Y_Error gruende;
+  if (gelesen.FromString(text, gruende.MitSammelModus())) {
+    nummer = std::move(gelesen);
+    return true;
+  }
+  Y_Error error;
+  error.AddTailErrKey(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text});
+  error.AddTailDetailError(gruende);
+  return Melde(error);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetPosNbr(const Y_LStringW& text) {
+  ParsePosNbr(text, m_posNbr);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetStueck(int stueck) {
+  if (std::exchange(m_stueck, stueck) != stueck) SetDirty(Face::CauseStueck);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetNotiz(const Y_LStringW& text, const Y_LStringW& newLine) {
+  m_notiz = MitZeilenende(text, newLine, Face::GetNotizNewLineText());
+  SetDirty(Face::CauseNotiz);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetDienstleistung(bool dienstleistung) {
+  if (std::exchange(m_dienstleistung, dienstleistung) != dienstleistung) SetDirty(Face::CauseDienstleistung);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetPicture(const Y_PictureHolder& picture) {
+  GetPictureForChange() = picture;
+}
+
+template <class Face>
+Y_PictureHolder& Y_PosTabEntryBasis<Face>::GetPictureForChange() {
+  SetDirty(Face::CauseBaseData);
+  return m_picture;
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetMwst(const Y_ID& kid) {
+  if (kid != m_mwstKey) ChangeMwstTo(kid, m_mwst2Key);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetMwst2(const Y_ID& kid) {
+  if (kid != m_mwst2Key) ChangeMwstTo(m_mwstKey, kid);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
+  m_mwstKey = mwst;
+  m_mwst2Key = mwst2;
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::GibMwst(IPosTabEntry& entry) const {
+  entry.SetMwst(m_mwstKey);
+  entry.SetMwst2(m_mwst2Key);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::SetPosArt(std::unique_ptr<Y_PosTabEntryArt> art) {
+  return ChangePosArtTo(std::move(art));
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ResetPosArt() {
+  return ChangePosArtTo(std::make_unique<Y_PosTabEntryArtStandard>());
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art) {
+  if (!art) return false;
+  SetzePosArt(std::move(art));
+  SetDirty(Face::CauseBaseData);
+  return true;
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::SetLvPosInfo(std::unique_ptr<Y_QuendObjInfo> info) {
+  return ChangeLvPosInfoTo(std::move(info));
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ResetLvPosInfo() {
+  return ChangeLvPosInfoTo(nullptr);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ChangeLvPosInfoTo(std::unique_ptr<Y_QuendObjInfo> info) {
+  m_lvPosInfo = std::move(info);
+  SetDirty(Face::CauseBaseData);
+  return true;
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ChangeIdTo(const Y_ID& kid) {
+  m_kid = kid;
+  return true;
+}
+
+// ---- Prices
+
+template <class Face>
+const Y_EntryPreise& Y_PosTabEntryBasis<Face>::GetPreise(Y_LumoAnsicht ansicht) const {
+  if (this->IsDirty(Face::DirtyPreis)) AktualisierePreisDaten();
+  return Preise(ansicht);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::AktualisierePreisDaten() const {
+  const bool symbol = BerechneEinzelPreisSymbol();
+  if (!BerechneEinzelUndGesamtPreis() || !symbol) return false;
+  this->m_dirty.ResetState(Face::DirtyPreis);
+  return true;
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::AktualisiereStaleDaten() const {
+  if (this->IsDirty(Face::DirtyPreis)) AktualisierePreisDaten();
+  if (this->IsDirty(Face::DirtyText)) const_cast<Y_PosTabEntryBasis*>(this)->AktualisiereLangText();
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::BerechneEinzelUndGesamtPreis() const {
+  const double menge = GetMenge().GetValue();
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_EntryPreise& preise = Preise(ansicht);
+    preise.Stueck.SetValue(m_artikelPreis.GetKorrArtikelPreis(ansicht) * menge);
+    preise.Einzel.SetValue(preise.Stueck.GetValue() + GetVerrechneteAnteile(ansicht));
+    preise.Gesamt.SetValue(preise.Einzel.GetValue() * m_stueck);
+  }
+  return true;
+}
+
+// Rounded as the unit price of the level is: that of an entry without children is its piece price.
+template <class Face>
+Y_Currency Y_PosTabEntryBasis<Face>::MalMenge(Y_LumoAnsicht ansicht, Y_Currency preis) const {
+  Y_Preis produkt = HatKinder() ? Preise(ansicht).Einzel : Preise(ansicht).Stueck;
+  produkt.SetValue(preis.ToDouble() * GetMenge().GetValue());
+  return produkt;
+}
+
+template <class Face>
+Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreis(Y_LumoAnsicht ansicht) const {
+  return this->IsVkUnterdrueckt() ? Y_Currency() : GetPreise(ansicht).Stueck.GetValue();
+}
+
+template <class Face>
+Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisUnrabattiert(Y_LumoAnsicht ansicht) const {
+  return this->IsVkUnterdrueckt() ? Y_Currency() : MalMenge(ansicht, m_artikelPreis.GetGrundPreis(ansicht));
+}
+
+template <class Face>
+Y_Prozent Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisRabatt(Y_LumoAnsicht ansicht) const {
+  return m_artikelPreis.GetRabattProzentExtern(ansicht);
+}
+
+template <class Face>
+Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisBasis(Y_LumoAnsicht ansicht) const {
+  return this->IsVkUnterdrueckt() ? Y_Currency() : MalMenge(ansicht, m_artikelPreis.GetVkBasisPreis(ansicht));
+}
+
+template <class Face>
+Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisEk(Y_LumoAnsicht ansicht) const {
+  return this->IsEkUnterdrueckt() ? Y_Currency() : MalMenge(ansicht, m_artikelPreis.GetEKPreis(ansicht));
+}
+
+template <class Face>
+Y_Currency Y_PosTabEntryBasis<Face>::GetAuszuweisendenEinzelPreis(Y_LumoAnsicht ansicht) const {
+  if (this->IsVkUnterdrueckt() || this->IsSummiertesZubehoer()) return {};
+  return GetPreise(ansicht).Einzel;
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetArtikelPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) {
+  bool changed = false;
+  m_artikelPreis.ChangeArtikelPreisTo(ansicht, preis.ToDouble(), changed);
+  if (changed) SetDirty(Face::CausePreis);
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetVerkaufsPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) {
+  bool changed = false;
+  m_artikelPreis.ChangeVerkaufsPreisTo(ansicht, preis, changed);
+  if (changed) SetDirty(Face::CausePreis);
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::RecalcGpPreis() {
+  Init();  // the currency itself may be another one by now, with other places
+  const bool ok = m_artikelPreis.RecalcGpPreis();
+  MeldePreisAenderung();
+  return ok;
+}
+
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::ApplyKalkSchemaIntern() {
+  if (!DependsOnKalkSchema()) return true;
+  Y_KalkSchema schema;
+  return GetKalkulationsSchema(schema) && this->ApplyKalkSchema(schema);
+}
+
+// ---- For the grid row
+
+template <class Face>
+Y_LStringW Y_PosTabEntryBasis<Face>::GetEinzelPreisSymbolIntern() const {
+  if (this->IsDirty(Face::DirtyPreis)) AktualisierePreisDaten();
+  return m_preisSymbol.Get();
+}
+
+template <class Face>
+Y_LStringW Y_PosTabEntryBasis<Face>::GetArtikelPreisSymbolIntern() const {
+  const bool korrigiert = FrageTabelle(*this, &Y_PosTab::IsModeSet, Y_PosTab::ShowPreisKorrektur) &&
+                          m_artikelPreis.ContainsEkAnpassung(this->GetPosTab()->GetPriceThreshold());
+  return (korrigiert ? Y_AtLumoSymbol::Preiskorr() : Y_AtLumoSymbol::NoSymbol()).Get();
+}
+
+template <class Face>
+Y_LStringW Y_PosTabEntryBasis<Face>::GetLangTextSymbolIntern() const {
+  const bool korrigiert =
+      FrageTabelle(*this, &Y_PosTab::IsModeSet, Y_PosTab::ShowTextKorrektur) && m_textBasis.IstHandeingabe();
+  return (korrigiert ? Y_AtLumoSymbol::Textkorr() : Y_AtLumoSymbol::NoSymbol()).Get();
+}
+
+// A change drops those of both views: the row is clean again as soon as it is written in one of them.
+template <class Face>
+template <class Create>
+auto Y_PosTabEntryBasis<Face>::GetValidator(Validatoren& cache, Y_LumoAnsicht ansicht, Create create) const
+    -> Validator {
+  if (this->IsDirty(Face::DirtyZeile)) cache = {};
+  Validator& validator = cache[ansicht.IsMandantActive()];
+  if (!validator) validator = create();
+  return validator;
+}
+
+template <class Face>
+auto Y_PosTabEntryBasis<Face>::GetMengenValidatorIntern() const -> Validator {
+  return GetValidator(m_mengenValidator, {},
+                      [&] { return m_artikelMenge.CreateGesamtMengenValidator(Y_ArtikelMenge::AnzeigeEinheit); });
+}
+
+template <class Face>
+auto Y_PosTabEntryBasis<Face>::GetArtikelPreisValidatorIntern(Y_LumoAnsicht ansicht) const -> Validator {
+  return GetValidator(m_artikelPreisValidatoren, ansicht, [&] {
+    const Y_PosTabValidatorFactory factory;
+    return m_artikelMenge.IsAnzeigeEinheitGleichOriginalEinheit()
+               ? factory.CreatePreisValidator(GetWaehrungIntern(ansicht))
+               : factory.CreateArtikelPreisValidator(GetMenge().GetEinheit(), GetWaehrungIntern(ansicht));
+  });
+}
+
+template <class Face>
+auto Y_PosTabEntryBasis<Face>::GetEinzelPreisValidatorIntern(Y_LumoAnsicht ansicht) const -> Validator {
+  return GetValidator(m_preisValidatoren, ansicht,
+                      [&] { return Y_PosTabValidatorFactory().CreatePreisValidator(GetWaehrungIntern(ansicht)); });
+}
+
+template class Y_PosTabEntryBasis<IPositionEntry>;
+template class Y_PosTabEntryBasis<IZubehoerEntry>;
+template class Y_PosTabEntryBasis<IFolgeZubehoerEntry>;
+template class Y_PosTabEntryBasis<IPosExtensionEntry>;

@@ -1,0 +1,91 @@
+#include "lumo/postab/YPosTabEntryDaten.h"
+
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "platform/appfw/YQuendObjInfo.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/trade/YWaehrung.h"
+
+Y_EntryPreise& Y_EntryPreise::operator=(const Y_EntryPreise& other) {
+  Stueck.SetValue(other.Stueck);
+  Einzel.SetValue(other.Einzel);
+  Gesamt.SetValue(other.Gesamt);
+  return *this;
+}
+
+Y_PosTabEntryDaten::Y_PosTabEntryDaten(IPosTabEntry& entry, AT_Ebene ebene, const Y_ID& kid)
+    : m_kid(kid), m_entry(entry), m_ebene(ebene) {
+  m_artikelMenge.SetObserver(&entry);
+  m_artikelPreis.SetObserver(&entry);
+  m_artikelGewicht.SetObserver(&entry);
+  m_artikelZeit.SetObserver(&entry);
+  SetzePosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+}
+
+Y_PosTabEntryDaten::~Y_PosTabEntryDaten() = default;
+
+void Y_PosTabEntryDaten::SetzePosArt(std::unique_ptr<Y_PosTabEntryArt> art) {
+  m_posArt = std::move(art);
+  m_posArt->SetOwner(&m_entry);
+}
+
+void Y_PosTabEntryDaten::SetzeWaehrung(Y_LumoAnsicht ansicht, const Y_Waehrung& waehrung) {
+  m_artikelPreis.SetWaehrung(ansicht, &waehrung);
+  Y_EntryPreise& preise = Preise(ansicht);
+  for (Y_Preis* preis : {&preise.Stueck, &preise.Einzel, &preise.Gesamt}) preis->SetWaehrung(&waehrung);
+  preise.Stueck.SetRunder(waehrung.GetRunder());
+}
+
+void Y_PosTabEntryDaten::KopiereDaten(const Y_PosTabEntryDaten& source) {
+  Y_PosTabEntryWerte::operator=(source);
+  SetzePosArt(source.m_posArt->CreateCopy());
+  m_lvPosInfo = source.m_lvPosInfo ? std::make_unique<Y_QuendObjInfo>(*source.m_lvPosInfo) : nullptr;
+}
+
+// ---- Master data
+
+bool Y_PosTabEntryDaten::DatenFromStammdaten(const Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  // The records of the technique module, from which only positions are made, have keys of their own.
+  const bool position = m_ebene == Position;
+  const auto lies = [&](auto& field, const Y_LStringW& key, const Y_LStringW& technikKey = {}) {
+    return YReadValue(data, key, field) || (position && !technikKey.IsEmpty() && YReadValue(data, technikKey, field));
+  };
+
+  if (!lies(m_artikelNr, L"vk_artikelnummer", L"nr")) return MeldeFehlendenWert(L"vk_artikelnummer", log);
+  lies(m_kurzBez, L"vk_bezeichnung", L"kurzbez");
+  lies(m_artikelNrIntern, L"nrintern");
+  lies(m_mwstKey, L"kid_mwst", L"id_mwst");
+  lies(m_mwst2Key, L"kid_mwst2", L"id_mwst2");
+  if (!position || !lies(m_dbSchema, L"id_dbschema")) lies(m_dbSchema, L"kid_dbschema");
+  lies(m_warenGruppe, L"kid_warengruppe", L"id_warengruppe");
+  lies(m_provision, L"kid_provision", L"id_provision");
+  if (Y_ID kid; lies(kid, L"kid_datengeber", L"iddatengeber")) m_datengeber = kid;
+  if (double satz = 0; lies(satz, L"monatlichermietsatz")) m_mietSatz.SetValue(satz);
+  lies(m_kundenRabattFaehig, L"rabattierbar");
+  lies(m_skontoFaehig, L"skontierbar");
+  lies(m_zukaufArtikel, L"is_zukauf");
+  lies(m_skizzeDrucken, position ? Y_LStringW(L"skizzedrucken") : Y_LStringW(L"zubskizzedrucken"));
+  lies(m_dienstleistung, L"dienstleistung");
+  lies(m_sortKz, L"sortkennung", L"sortierkennzeichen");
+  LieferCodesFromStammdaten(data);
+
+  Y_ID konto = Y_KidFactory::GetKidKeinenEintrag(), kostenStelle = konto;
+  lies(konto, L"kid_erloeskonto", L"id_erloeskonto");
+  lies(kostenStelle, L"kid_fibukostenstelle", L"id_fibukostenstelle");
+  return Y_BelegManager::GetResultingErloesKonto(m_entry.GetPosTab(), konto, m_erloeskonto) &&
+         Y_BelegManager::GetResultingKostenStelle(m_entry.GetPosTab(), kostenStelle, m_fibuKostenStelle);
+}
+
+void Y_PosTabEntryDaten::LieferCodesFromStammdaten(const Y_ExchangeItemClass& data) {
+  Y_LStringW code;
+  if (YReadValue(data, L"eancode", code)) m_lieferInfo.SetEANCode(code);
+  if (YReadValue(data, L"bestellcode", code)) m_lieferInfo.SetBestellCode(code);
+  if (YReadValue(data, L"warentarifnr", code)) m_lieferInfo.SetWarenTarifNr(code);
+}
+
+bool Y_PosTabEntryDaten::MeldeFehlendenWert(const Y_LStringW& key, Y_ErrorLog& log) {
+  Y_Error error;
+  error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {key});
+  log.AddError(error);
+  return false;
+}

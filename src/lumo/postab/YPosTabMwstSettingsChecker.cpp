@@ -1,0 +1,25 @@
+#include "lumo/postab/YPosTabMwstSettingsChecker.h"
+
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+
+bool Y_PosTabMwstSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  return CheckMwstKeys(entry) && (!(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, Error()));
+}
+
+bool Y_PosTabMwstSettingsChecker::CheckMwstKeys(IPosTabEntry& entry) const {
+  Y_ID key = entry.GetIdMwstKey(), key2 = entry.GetIdMwst2Key();
+  Y_Error hinweise;
+  if (!m_settings || !Y_BelegManager::GetResultingMwstSettings(m_settings, key, key2, hinweise.MitSammelModus()))
+    return false;
+  if (key == entry.GetIdMwstKey() && key2 == entry.GetIdMwst2Key()) return true;
+
+  entry.SetMwst(key);
+  entry.SetMwst2(key2);
+  if (hinweise.IsEmpty()) return true;
+  hinweise.AddHeadError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
+  YGetActiveErrorHandler().HandleHints(hinweise);
+  return true;
+}

@@ -1,0 +1,64 @@
+#include "lumo/postab/YVKVorgangFactory.h"
+
+#include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/trade/IMandant.h"
+
+namespace {
+
+std::nullptr_t NichtErzeugt(const Y_Error& gruende) {
+  Y_Error error;
+  error.AddTailErrKey(L"ERF_ERR_VORGANG_CREATION_KEY");
+  error.AddTailDetailError(gruende);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return nullptr;
+}
+
+}  // namespace
+
+std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateObjectByClassName(IWorkSpace* workSpace,
+                                                                         const Y_LStringW& name) {
+  if (name.CompareNoCase(L"Y_VkVorgang") == 0) return std::make_unique<Y_VkVorgang>(workSpace);
+  if (name.CompareNoCase(L"Y_ObjVorgang") == 0) return std::unique_ptr<Y_VkVorgang>(new Y_VkVorgang(workSpace, L"OBV"));
+  Y_Error error;
+  error.AddTailError(L"CreateObjectByClassName: unbekannter Objekttyp " + name);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return nullptr;
+}
+
+std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateVorgang(IWorkSpace* workSpace) {
+  std::unique_ptr<Y_VkVorgang> vorgang = Y_StorableFactory::GetNewObj(Y_VkVorgang(), workSpace);
+  Y_Error gruende;
+  if (!vorgang || !vorgang->SetMandantenData(YGetMandantenServer().GetMandant(), gruende.MitSammelModus()))
+    return NichtErzeugt(gruende);
+  vorgang->SetBearbeiter(YGetSettings().GetUser());
+  vorgang->SetErfassungsDatum(Y_Date::GetCurrentDate());
+  vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::SingleGp());
+  vorgang->SetEinsatzEmpfehlungsDaten(Y_EinsatzEmpfehlung(true));
+  vorgang->SetObjKalkVersion(3);
+  vorgang->SetVersionNr(Y_VkVorgang::GetCurVersionNr());
+  vorgang->SetInitialised();
+  vorgang->AktualisiereVorgangStatus();
+  return vorgang;
+}
+
+std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateVorgangFromXML(IWorkSpace* workSpace,
+                                                                      const Y_ExchangeItemClass& item) {
+  Y_LStringW nummer, bezeichnung;
+  Y_Date datum;
+  Y_Error gruende;
+  const auto lies = [&] {
+    YReadValue(item, L"bezeichnung", bezeichnung);
+    YReadValue(item, L"erfassungsdatum", datum);
+    return YReadRequired(item, L"vorgangnr", nummer, &gruende);
+  };
+  if (!YReadItem(&item, gruende.MitSammelModus(), lies)) return NichtErzeugt(gruende);
+
+  std::unique_ptr<Y_VkVorgang> vorgang = CreateVorgang(workSpace);
+  if (!vorgang) return nullptr;
+  vorgang->SetVorgangsNummer(nummer);
+  vorgang->SetBezeichnung(bezeichnung, L"|");
+  if (datum.IsValid()) vorgang->SetErfassungsDatum(datum);
+  return vorgang;
+}

@@ -1,0 +1,265 @@
+#include "lumo/subentries/YUnterEntryListe.h"
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "platform/appfw/YMessage.h"
+
+namespace {
+
+// How the entries of a level are made
+template <class Entry>
+struct Fabrik;
+
+#define Y_CREATE(Entry, Ebene) \
+  template <> struct Fabrik<Entry> { \
+    static constexpr auto ByClassName = Y_PosTabEntryFactory::Create##Ebene##ByClassName; \
+    static constexpr auto FromArchive = Y_PosTabEntryFactory::Create##Ebene##FromArchive; \
+    static constexpr auto FromItem = Y_PosTabEntryFactory::Create##Ebene##FromExchangeContainer; \
+  };
+Y_CREATE(IZubehoerEntry, Zubehoer)
+Y_CREATE(IFolgeZubehoerEntry, FolgeZubehoer)
+Y_CREATE(IPosExtensionEntry, PosErgaenzung)
+#undef Y_CREATE
+
+template <class Entry>
+constexpr bool s_hatKinder = std::same_as<Entry, IZubehoerEntry>;
+
+void GibPosArt(const IPosTabEntry& owner, IPosTabEntry& entry) { entry.SetPosArt(owner.GetPosArt()->CreateCopy()); }
+
+}  // namespace
+
+// ---- Searches
+
+template <class Entry, class Owner>
+Entry* Y_UnterEntryListe<Entry, Owner>::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
+  return pFindElement(kid, pos) ? this->pCurr(pos) : nullptr;
+}
+
+template <class Entry, class Owner>
+Entry* Y_UnterEntryListe<Entry, Owner>::pFindKey(const Y_ID& kid) const {
+  Y_ListPos pos;
+  return pFindKey(kid, pos);
+}
+
+template <class Entry, class Owner>
+IPosTabEntry* Y_UnterEntryListe<Entry, Owner>::pFindElement(const Y_ID& kid, Y_ListPos& pos) const {
+  IPosTabEntry* found = nullptr;
+  return this->pFind([&](Entry& entry) { return entry.ElementKid(kid, found); }, true, pos) ? found : nullptr;
+}
+
+template <class Entry, class Owner>
+Entry* Y_UnterEntryListe<Entry, Owner>::pFindNummer(const Y_LStringW& artikelNr, Y_ListPos& pos) const {
+  return this->pFind(&IPosTabEntry::GetArtikelNr, artikelNr, pos);
+}
+
+template <class Entry, class Owner>
+Entry* Y_UnterEntryListe<Entry, Owner>::pFindNummer(const Y_LStringW& artikelNr) const {
+  return this->pFind(&IPosTabEntry::GetArtikelNr, artikelNr);
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::Any(bool (IPosTabEntry::*frage)() const) const {
+  return std::ranges::any_of(*this, frage);
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::AnyMitKindern(const std::function<bool(const IPosTabEntry&)>& frage) const {
+  return std::ranges::any_of(*this, [&](const Entry* entry) {
+    if constexpr (s_hatKinder<Entry>) return frage(*entry) || entry->GetFolgeZubehoerListe()->AnyMitKindern(frage);
+    else return frage(*entry);
+  });
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::ContainsImportedEntrys() const {
+  return AnyMitKindern(&IPosTabEntry::IsImported);
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::ContainsServiceBasedEntrys() const {
+  return AnyMitKindern(&IPosTabEntry::IsServiceBased);
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::ContainsDatengeberBasedEntrys(const Y_ID& datengeber) const {
+  return AnyMitKindern([&](const IPosTabEntry& e) { return e.HasDatengeber() && e.GetIdDatengeber() == datengeber; });
+}
+
+template <class Entry, class Owner>
+Y_Currency Y_UnterEntryListe<Entry, Owner>::GetVerrechnetenPreisAnteil(Y_LumoAnsicht ansicht) const {
+  Y_Currency summe;
+  for (const Entry* entry : *this) summe += entry->GetVerrechnetenPreisAnteil(ansicht);
+  return summe;
+}
+
+// ---- For all entries
+
+template <class Entry, class Owner>
+void Y_UnterEntryListe<Entry, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cause) {
+  for (Entry* entry : *this) entry->SetDirty(cause);
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::SetPosArt(const Y_PosTabEntryArt* art) {
+  bool ok = true;
+  for (Entry* entry : *this) ok &= art && entry->SetPosArt(art->CreateCopy());
+  return ok;
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::ToViewContainer(Y_ViewContainerSequenz& rows) const {
+  bool ok = true;
+  for (const Entry* entry : *this) ok &= entry->ToViewContainer(rows);
+  return ok;
+}
+
+template <class Entry, class Owner>
+void Y_UnterEntryListe<Entry, Owner>::HandleMengenChange(Owner& owner, const Y_LStringW& frageKey) {
+  if (std::ranges::all_of(*this, [](const Entry* entry) { return entry->GetMengenBasis().IsHandEingabe(); })) return;
+  Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
+  frage.SetMessageText(frageKey);
+  owner.ProcessMessage(frage);
+  if (frage.GetAntwort() != Y_Message::AntwortNein) return;
+  for (Entry* entry : *this)
+    if (const auto menge = entry->CreateMengenBearbeiter(true)) menge->ResetMengenBezug();
+}
+
+// ---- Changes
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::InsertElement(std::unique_ptr<Entry> entry) {
+  if (!entry) return false;
+  Y_ListPos pos;
+  if constexpr (std::same_as<Entry, IPosExtensionEntry>)
+    this->pFind([&](const Entry& other) { return other.GetRang() > entry->GetRang(); }, true, pos);
+  return this->IsValid(pos) ? this->InsertBefore(pos, std::move(entry)) : this->AddTail(std::move(entry));
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::Append(const Owner& owner, std::unique_ptr<Entry> entry) {
+  Entry* const neu = entry.get();
+  if (!neu) return false;
+  GibPosArt(owner, *neu);
+  InsertElement(std::move(entry));
+  neu->DoAfterInsert();
+  return true;
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::Insert(const Owner& owner, std::unique_ptr<Entry> entry, const Y_ID& before) {
+  if (!entry) return false;
+  entry->SetPosNbr(owner.GetPosNbr());
+  GibPosArt(owner, *entry);
+  Y_ListPos pos;
+  pFindKey(before, pos);
+  this->InsertBefore(pos, std::move(entry))->DoAfterInsert();
+  return true;
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::Exchange(const Owner& owner, const Y_ID& kid, std::unique_ptr<Entry> entry) {
+  Y_ListPos pos;
+  Entry* const bisher = pFindKey(kid, pos);
+  if (!entry || !bisher) return false;
+  entry->SetPosNbr(owner.GetPosNbr());
+  GibPosArt(owner, *entry);
+  if (bisher->GetKid() != entry->GetKid()) bisher->DoAfterDelete();
+  this->UpdateAt(pos, std::move(entry))->DoAfterUpdate();
+  return true;
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::Update(const Y_ID& kid, const Entry* source) {
+  Entry* const entry = pFindKey(kid);
+  if (!source || !entry || !entry->CopyFrom(source)) return false;
+  entry->DoAfterUpdate();
+  return true;
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::Update(const Y_ID& kid, Y_ViewContainer& row) {
+  Entry* const entry = pFindKey(kid);
+  if (!entry || !entry->FromViewContainer(row)) return false;
+  entry->DoAfterUpdate();
+  return true;
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::Delete(const Y_ID& kid) {
+  Entry* const entry = pFindKey(kid);
+  if (!entry) return false;
+  const Y_ID eigene = entry->GetKid();
+  entry->DoAfterDelete();
+  Y_ListPos pos;
+  pFindKey(eigene, pos);  // the hook may have moved it
+  this->RemoveAt(pos);
+  return true;
+}
+
+// ---- Copies
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::CopyFrom(Owner* owner, const Y_UnterEntryListe& source) {
+  if (&source == this) return true;
+  for (Y_ListPos pos = this->GetLastPos(); this->IsValid(pos); pos = Y_ListPos(pos.GetIndex() - 1))
+    if (!source.pFind(&IPosTabEntry::GetKid, this->pCurr(pos)->GetKid())) this->RemoveAt(pos);
+
+  bool ok = true;
+  for (const Entry* vorlage : source) {
+    Y_ListPos pos;
+    Entry* const bisher = this->pFind(&IPosTabEntry::GetKid, vorlage->GetKid(), pos);
+    if (bisher && bisher->ClassName() == vorlage->ClassName()) {
+      ok &= bisher->CopyFrom(vorlage);
+      continue;
+    }
+    std::unique_ptr<Entry> neu = Fabrik<Entry>::ByClassName(owner, vorlage->ClassName());
+    if (!neu) return false;
+    if (bisher) neu->ChangeIdTo(vorlage->GetKid());
+    ok &= neu->CopyFrom(vorlage);
+    if (bisher) this->UpdateAt(pos, std::move(neu));
+    else InsertElement(std::move(neu));
+  }
+  return ok;
+}
+
+template <class Entry, class Owner>
+void Y_UnterEntryListe<Entry, Owner>::AppendCopies(Owner* owner, const Y_UnterEntryListe& source) {
+  this->SetMemoryTo(this->Anzahl() + source.Anzahl());
+  for (const Entry* entry : source) this->AddTail(entry->CreateCopy(owner));
+}
+
+// ---- Storage and exchange
+
+template <class Entry, class Owner>
+void Y_UnterEntryListe<Entry, Owner>::Fields(Y_Fields& f, Y_Archive& archive, Owner* owner) {
+  if (!f.IsLoading()) return YStoreEntries(*this, archive);
+  this->RemoveAll();
+  YLoadEntries(*this, archive, [&] { return Fabrik<Entry>::FromArchive(owner, archive, nullptr); });
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::ToExchangeItem(Y_ExchangeItem* sequence, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemSequence* const node = sequence ? sequence->GetExchangeItemSequence() : nullptr;
+  return node && YEntriesToSequence(*this, *node, info);
+}
+
+template <class Entry, class Owner>
+bool Y_UnterEntryListe<Entry, Owner>::FromExchangeItem(const Y_ExchangeItemSequence& sequence, Owner* owner,
+                                                       Y_ExchangeContainerInfo* info) {
+  this->RemoveAll();
+  for (const auto& item : sequence) {
+    std::unique_ptr<Entry> entry = Fabrik<Entry>::FromItem(owner, item.get(), info);
+    if (!entry || !entry->FromExchangeItem(item.get(), info)) return false;
+    this->AddTail(std::move(entry));
+  }
+  return true;
+}
+
+template class Y_UnterEntryListe<IZubehoerEntry, IPositionEntry>;
+template class Y_UnterEntryListe<IFolgeZubehoerEntry, IZubehoerEntry>;
+template class Y_UnterEntryListe<IPosExtensionEntry, IPositionEntry>;
