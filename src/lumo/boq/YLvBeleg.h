@@ -53,10 +53,14 @@ class Y_LvBeleg : public Y_Beleg {
     if (tabelle) f({}, *tabelle);
   }
 
+  bool NachNeuerTabelle() {
+    return AktualisiereSummenDaten() && AktualisiereZahlungsDaten() && AktualisiereStatusDaten();
+  }
+
   Y_LvPreisKalkSettings m_formeln;
 
  private:
-  void TextFields(Y_Fields& f);
+  void TextFields(Y_Fields& f);  // with their keys
 
   Y_LvTabEpSplitInfo m_epSplit;
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "lumo/postab/YLumoAnsicht.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "lumo/totals/YNettoSummenListe.h"
 #include "platform/core/YError.h"
 
@@ -8,17 +8,19 @@
 class Y_LvSummen {
  public:
   bool Beginne(const Y_LvTab& table, Y_Error& error);  // empty; false: the table has no currencies
-  Y_LvSummen CreateLeere() const;                      // in the same currencies
-  const Y_NettoSummenListe& Get(Y_LumoAnsicht ansicht) const { return m_summen[m_gpEigene && !ansicht.IsMandantActive()]; }
-  const Y_NettoSummenListe& GetEigeneGpSummen() const { return m_summen[1]; }  // empty while the company's serve
+  Y_LvSummen Entnehme();                               // what it holds; it begins anew
+  const Y_NettoSummenListe& Get(Y_LumoAnsicht ansicht) const {
+    return m_gpEigene ? m_summen[ansicht] : m_summen.Mandant;
+  }
+  const Y_NettoSummenListe& GetEigeneGpSummen() const { return m_summen.Gp; }  // empty while the company's serve
 
-  void AddPosition(const ILvTabEntry& entry);                        // if it is one that counts
+  void AddPosition(const ILvTabEntry& entry);                         // if it is one that counts
   bool AddCategory(const Y_CategoryEntry& category, Y_Error& error);  // its sums less its discount
 
  private:
-  std::span<const Y_LumoAnsicht> GetAnsichten() const;
+  bool HatEigene(Y_LumoAnsicht ansicht) const { return m_gpEigene || ansicht.IsMandantActive(); }
 
   const Y_LvTab* m_table = nullptr;
   bool m_gpEigene = false;
-  std::array<Y_NettoSummenListe, 2> m_summen;  // the company's, the partner's
+  Y_JeAnsicht<Y_NettoSummenListe> m_summen;
 };

@@ -2,17 +2,17 @@
 #include <unordered_map>
 
 #include "lumo/boq/YLvTabEntryListe.h"
+#include "lumo/deductions/YBelegTabelle.h"
 
 // The entries of a bill of quantities in their order; it owns them. The list is flat: a category covers what follows
 // it, and a main item names its parts. A change of the list renews the sums of the categories and markup items; after
 // a change of a price or a quantity the caller does, by AktualisiereAlles.
-class Y_LvTab : public IObject, public Y_ListNavigation<Y_LvTab> {
+class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   Y_CLASS(Y_LvTab)
   using AT_LumoMode = std::uint32_t;  // bits that only the host gives a meaning
   using Entry = std::unique_ptr<ILvTabEntry>;
-  explicit Y_LvTab(IBeleg* owner) : m_owner(owner) {}
-  Y_LvTab(const Y_LvTab&) = delete;
-  std::unique_ptr<Y_LvTab> Clone() const { return std::make_unique<Y_LvTab>(m_owner); }
+  explicit Y_LvTab(IBeleg* owner) : Y_BelegTabelle(owner) {}
+  std::unique_ptr<Y_LvTab> Clone() const { return std::make_unique<Y_LvTab>(GetOwner()); }
   std::unique_ptr<Y_LvTab> CreateCopyExeptPos(IBeleg* owner) const;  // null: for the same document
   std::unique_ptr<Y_LvTab> CreateCopy(IBeleg* owner) const;
 
@@ -69,19 +69,6 @@ class Y_LvTab : public IObject, public Y_ListNavigation<Y_LvTab> {
   bool IsStaticModeSet(AT_LumoMode mode) const { return m_staticModes.IsStateSet(mode); }
 
   // Of its document; without one null, false or empty
-  IBeleg* GetOwner() const { return m_owner; }
-  const IRegionalschema* GetRegschema(Y_LumoAnsicht ansicht) const;
-  const IRegionalschema* GetGpRegschema() const { return GetRegschema(Y_LumoAnsicht::Gp()); }
-  const IRegionalschema* GetMandantenRegschema() const { return GetRegschema(Y_LumoAnsicht::Mandant()); }
-  const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
-  const Y_Waehrung* GetGpWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Gp()); }
-  const Y_Waehrung* GetMandantenWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Mandant()); }
-  Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const;
-  Y_LStringW GetGpIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Gp()); }
-  Y_LStringW GetMandantenIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Mandant()); }
-  Y_FormatContext GetFormatContext(Y_LumoAnsicht ansicht) const;
-  Y_MwstSettings* GetMwstSettings() const;
-  const Y_RabattEinstellungen* GetRabattEinstellungen() const;
   bool GetEpSplitInfo(Y_LvTabEpSplitInfo& info) const;
   int GetAnzEpSplits() const;
   bool GetLvPreisKalkSettings(Y_LvPreisKalkSettings& settings) const;
@@ -92,15 +79,15 @@ class Y_LvTab : public IObject, public Y_ListNavigation<Y_LvTab> {
   Y_EXCHANGE_OPS
 
  private:
-  void Fuege(int index, Entry entry);
   bool NachAenderung();  // true
+  void VergissIndex();   // after every change of the order but an appending
   const Y_LeistungsVerzeichnis* GetLv() const;
 
   Y_LvTabEntryListe m_entries;
-  IBeleg* const m_owner;
   Y_MultiState m_staticModes;
   int m_sperren = 0;
-  mutable std::optional<std::unordered_map<Y_ID, int>> m_index;  // made by the first search after a change of order
+  mutable std::unordered_map<Y_ID, int> m_index;  // of so many first entries; a search adds the rest
+  mutable int m_indiziert = 0;
 };
 
 // A snapshot of a table. What fails is reported.

@@ -94,7 +94,7 @@ class Y_LvTabEntry : public ILvTabEntry {
   bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const override;
   std::unique_ptr<Y_QuendObjInfo> CreateObjInfo(int flags) const override;
   std::unique_ptr<Y_QuendIdentity> CreateQuendIdentity(int flags) const override;
-  bool ToViewContainer(Y_ViewContainer& row) const override;  // here that of an item
+  bool ToViewContainer(Y_ViewContainer& row) const override;
   bool FromViewContainer(Y_ViewContainer&) override { return true; }
 
   // Changes
@@ -130,6 +130,7 @@ class Y_LvTabEntry : public ILvTabEntry {
  protected:
   explicit Y_LvTabEntry(Y_LvTab* table);
   void SetEmpty(const Y_ID& kid);
+  void MacheZurSumme();  // of one piece and not split, as the table hands it in
   bool ChangeStateTo(std::unique_ptr<Y_LvPositionsStatus> status) override;
   bool CopyBaseDataFrom(const Y_LvTabEntry* other);  // of any kind; false: null
 
@@ -140,9 +141,9 @@ class Y_LvTabEntry : public ILvTabEntry {
   virtual bool EigeneDatenFromItem(const Y_ExchangeItemClass&, Y_ExchangeContainerInfo*) { return true; }
   virtual bool SetEigeneDaten(const Y_ExchangeItemClass&, Y_Error&) { return true; }  // from imported data
 
-  bool PasseMwstKeysAn(Y_Error& error);  // to those that the document knows
-  bool SammleEntries(std::span<const Y_ID> kids, Y_LvTabEntryListe& entries) const;  // those in the table; false: none
-  void AddTextZellen(Y_ViewContainer& row, const Y_LStringW& art) const;
+  bool PasseMwstKeysAn();  // to those that the document knows
+  bool SammleEntries(std::span<const Y_ID> kids,
+                     Y_LvTabEntryListe& entries) const;  // those in the table; false: no table
 
   Y_LvTabEntryPreis m_preis;
   Y_LvTabEntryMenge m_menge;
@@ -153,13 +154,15 @@ class Y_LvTabEntry : public ILvTabEntry {
   void SetFlag(Flag flag, bool on) { m_flags = on ? m_flags | flag : m_flags & ~flag; }
   void ReadFlag(const Y_ExchangeItemClass& item, const Y_LStringW& key, Flag flag);
   bool Frage(bool (Y_LvPositionsStatus::*frage)(double) const) const;
-  void Init();
+  void UebernimmWaehrungen();
+  void AddPreisZellen(Y_ViewContainer& row) const;
   void BaseFields(Y_Fields& f);
+  void ReadKid(const Y_ExchangeItemClass& item);
   void ReadWerte(const Y_ExchangeItemClass& item);
   bool SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log);
-  void UebernimmArtUndOrt(const Y_ExchangeItemClass& record);
+  void UebernimmArt(const Y_ExchangeItemClass& record);
+  void UebernimmCategory(const Y_ExchangeItemClass& record);
   void UebernimmTexte(const Y_ExchangeItemClass& record);
-  void UebernimmMwstKeys(const Y_ExchangeItemClass& record, Y_ErrorLog& log);
 
   Y_LvTab* m_table;
   Y_ID m_kid;

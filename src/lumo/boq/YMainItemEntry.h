@@ -18,13 +18,13 @@ class Y_MainItemEntry final : public Y_LvTabEntry {
   bool RemoveAllSubItemEintraege();
   void SetIdMwstKey(const Y_ID& kid) override;  // the parts follow
   void SetIdMwst2Key(const Y_ID& kid) override;
-  bool CopyFromItemEntry(const ILvTabEntry* entry);  // false: of another kind
+  bool CopyFromItemEntry(const ILvTabEntry* entry);                                          // false: of another kind
   bool SetEntryData(const Y_ExchangeItemClass&, const Y_MultiState&, Y_ErrorLog&) override;  // no tender has one
 
  private:
-  Y_LvTabEntryListe GetTeile() const;
+  Y_LvTabEntryListe GetTeile() const;  // those that the table has
   bool AktualisierePreisDaten();
-  void Fields(Y_Fields& f) override;
+  void Fields(Y_Fields& f) override { f({}, m_teile); }
   void CopyEigeneDatenFrom(const ILvTabEntry& other) override { m_teile = other.GetMainItemEntry()->m_teile; }
   bool EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;

@@ -8,10 +8,9 @@ class Y_PerfDescEntry final : public Y_LvTabEntry {
   bool SupportsPositionsBezug() const { return false; }
   int GetUebernehmbareStueckZahl() const { return 0; }
   int GetInNachfolgerUebernommeneStkZahl() const { return 0; }
-  bool ToViewContainer(Y_ViewContainer& row) const override;
 
  private:
-  void Fields(Y_Fields& f) override;
+  void Fields(Y_Fields& f) override { f({}, m_PerfNo); }
   void CopyEigeneDatenFrom(const ILvTabEntry& other) override { m_PerfNo = other.GetPerfDescEntry()->m_PerfNo; }
   bool EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;

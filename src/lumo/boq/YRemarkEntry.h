@@ -7,5 +7,4 @@ class Y_RemarkEntry final : public Y_LvTabEntry {
   bool SupportsTextUebernahme() const override { return true; }
   int GetUebernehmbareStueckZahl() const { return 0; }
   int GetInNachfolgerUebernommeneStkZahl() const { return 0; }
-  bool ToViewContainer(Y_ViewContainer& row) const override;
 };

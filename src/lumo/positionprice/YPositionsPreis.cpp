@@ -29,6 +29,12 @@ Y_Preis Y_PositionsPreis::GetEpAnteil(Y_PreisKomponente k, B bereich) const {
 Y_Preis Y_PositionsPreis::GetGpAnteil(Y_PreisKomponente k, B bereich) const {
   return GetEpAnteil(k, bereich) * GetStueck();
 }
+Y_Currency Y_PositionsPreis::GetEpEigenenEinkauf(Y_KostenAnteil anteil) const {
+  const Y_PreisKomponente einkauf = GetEinkauf(anteil);
+  if (!m_position || !m_position->IsKonstruktionsEntry()) return GetEpAnteilArtikel(einkauf);
+  return GetEpAnteilArtikel(einkauf).GetValue() + GetAnteil(B::VerrechneteZuschlaege).Get(einkauf) +
+         GetAnteil(B::AuszuweisendeZuschlaege).Get(einkauf);
+}
 Y_Currency Y_PositionsPreis::GetPreisFuer(Umfang umfang) const {
   return umfang == Umfang::Verrechnete ? GetPreisMit(s_verrechnete) : Y_PreisAufbau::GetPreisFuer(umfang);
 }

@@ -25,6 +25,8 @@ class Y_PositionsPreis final : public Y_PreisAufbau {
   void GetReport(Y_Report& report) const override;
   Y_Preis GetStueckPreis() const { return AlsPreis(GetPreisFuer(Umfang::Verrechnete)); }
 
+  Y_Currency GetEpEigenenEinkauf(Y_KostenAnteil anteil) const override;
+
   // ---- The share of a scope, for one piece of the position and for all
   const Y_PreisAnteil& GetAnteil(Y_PreisBereich bereich) const { return GetAnteile()[std::size_t(bereich)]; }
   Y_Preis GetEpAnteil(Y_PreisBereich bereich) const;

@@ -60,6 +60,8 @@ class Y_ArtikelPreis : public IObject {
 
   // Components of the price. What the bases cannot tell is reported and zero.
   Y_Currency GetKosten(Y_LumoAnsicht ansicht, Y_PreisKomponente komponente) const;
+  static Y_Currency GetKostenAus(const IPreisBasis& basis,
+                                 Y_PreisKomponente komponente);  // Y_KOMPONENTEN_DER_PREISBASIS
 #define Y_GETTER(Name, Getter, ...) \
   Y_Currency Get##Getter(Y_LumoAnsicht ansicht) const { return GetKosten(ansicht, Y_PreisKomponente::Name); }
   Y_KOMPONENTEN_DER_PREISBASIS(Y_GETTER)

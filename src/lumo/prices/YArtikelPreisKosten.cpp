@@ -60,10 +60,14 @@ Y_Currency Y_ArtikelPreis::GetKosten(Y_LumoAnsicht ansicht, Y_PreisKomponente ko
     default: break;
   }
   if (!m_preisBasis) return YReportError(s_keinePreisBasis), Y_Currency();
+  return InAnsicht(ansicht, GetKostenAus(*m_preisBasis, komponente));
+}
+
+Y_Currency Y_ArtikelPreis::GetKostenAus(const IPreisBasis& basis, Y_PreisKomponente komponente) {
+  if (std::size_t(komponente) >= std::size(s_quellen)) return {};
   const auto [kosten, anteil] = s_quellen[std::size_t(komponente)];
-  Y_Currency betrag = m_preisBasis->GetKosten(kosten, anteil);
-  if (IsMitVerschnitt(komponente)) betrag += m_preisBasis->GetKosten(Y_Kosten::VerschnittKosten, anteil);
-  return InAnsicht(ansicht, betrag);
+  const Y_Currency betrag = basis.GetKosten(kosten, anteil);
+  return IsMitVerschnitt(komponente) ? betrag + basis.GetKosten(Y_Kosten::VerschnittKosten, anteil) : betrag;
 }
 
 Y_Currency Y_ArtikelPreis::InAnsicht(Y_LumoAnsicht ansicht, Y_Currency betrag) const {

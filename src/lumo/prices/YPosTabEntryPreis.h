@@ -46,6 +46,9 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   Y_Preis GetGp(Y_PreisKomponente komponente) const { return GetEp(komponente) * GetStueck(); }
   Y_Preis GetEpAnteilArtikel(Y_PreisKomponente komponente) const;
   Y_Preis GetGpAnteilArtikel(Y_PreisKomponente k) const { return GetEpAnteilArtikel(k) * GetStueck(); }
+  virtual Y_Currency GetEpEigenenEinkauf(Y_KostenAnteil anteil) const {  // of a construction with its surcharges
+    return GetEpAnteilArtikel(GetEinkauf(anteil));
+  }
   Y_Preis GetEpAnteilArtikel() const { return GetArtikelStueckPreis(); }
   Y_Preis GetGpAnteilArtikel() const { return GetArtikelStueckPreis() * GetStueck(); }
 #define Y_GESAMT(Name, ...)                                                              \
@@ -166,6 +169,11 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   // For the latter: all materials of a list by the settings of the document, or the first in the entry's own quantity
   Materialwerte BewerteMaterial(const Y_MaterialListe& liste) const;
   Materialwerte BewerteErstesMaterial(const Y_MaterialListe& liste, const Y_AtMontageArt& montageArt) const;
+
+  static Y_PreisKomponente GetEinkauf(Y_KostenAnteil anteil) {
+    return anteil == Y_KostenAnteil::Montage ? Y_PreisKomponente::MontageEinkaufsPreis
+                                             : Y_PreisKomponente::EinkaufsPreis;
+  }
 
   void CheckDirty() const;  // before anything computed is read
   bool IsDirty() const { return m_dirty; }

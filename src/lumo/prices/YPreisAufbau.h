@@ -38,6 +38,9 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreisVon(IPosTabEntry& entry, int level) const;
   bool Addiere(IPosTabEntry& entry, Y_PreisAnteil& anteil, int anzahl = 1) const;
   bool Skaliere(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const;
+  template <class TechnikEntry>
+  Materialwerte BewerteArtikel() const;
+  Materialwerte BewerteKonstruktion(const Y_MaterialListe* material) const;
 
  private:
   bool AktualisierePreisDaten() final;

@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/fwd.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YVisitor.h"
@@ -25,6 +26,7 @@ class Y_BelegWechsler : public Y_Visitor {
     }
     return true;
   }
+  bool WechsleSummen(const Y_SumTab& sumTab, const std::function<bool(ISumTabEntry&)>& wechsle);
 
  private:
   const Y_LStringW m_titel;

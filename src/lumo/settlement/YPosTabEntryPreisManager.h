@@ -1,8 +1,11 @@
 #pragma once
 #include "lumo/managers/YPosTabEntryManager.h"
-#include "lumo/pricebases/IAuswerteBasis.h"
-#include "lumo/pricebases/IPreisBasis.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/prices/YArtikelPreis.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/calc/YMaterialPreis.h"
+#include "platform/trade/YPreisDBSchema.h"
 
 class Y_PosTabEntryTextManager;
 
@@ -21,7 +24,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
   // After the evaluation has changed. Unless neu, what the user has changed in the basis stays. The flag is not read.
   bool RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
-                               const Y_ArtikelZeit& zeit);
+                       const Y_ArtikelZeit& zeit);
   // False without a message: the basis is no calculated one.
   bool ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
                        const Y_ObjektKalkulationSettings& settings);
@@ -82,6 +85,18 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
     const Y_ObjektKalkulationSettings& settings;
     bool mitEigenemSchema;  // that of the entry, not one that is applied
   };
+  struct Ladung {  // what an evaluation gives for a basis
+    Ladung() { error.SetSammelModus(true); }
+    bool FuerKalkulation(const IPosTabEntry* entry, IAuswerteBasis& auswertung);
+    bool FuerTeilKalkulation(const IPosTabEntry* entry, IAuswerteBasis& auswertung, const Y_MaterialListe& material);
+
+    X_Currency listenPreis, vkPreis;
+    Y_MaterialPreise preise;
+    Y_FremdSystemPreise fremd;
+    Y_PreisDBSchema dbSchema;
+    double verschnittSatz = 0;
+    Y_Error error;
+  };
   enum class Sonderpreise { Ohne, AuchLeere, Gefuellte };  // the settings of the entry that a calculation asks for
 
   // What the kinds do differently; here as an article does it
@@ -90,8 +105,21 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   virtual Sonderpreise GetSonderpreise(bool /*teilKalk*/) const { return Sonderpreise::Gefuellte; }
   virtual bool BehaeltPreisBasis() const { return false; }  // every switch and renewal succeeds and does nothing
 
+  PreisBasis KalkuliereArtikelTeil(const Kalkulation& kalkulation, const Y_MaterialListe& liste, bool nieNachGewinn);
+  template <class Basis>
+  PreisBasis Neu(const auto&... daten) const {
+    return std::make_unique<Basis>(m_waehrung, m_entry->GetPreisDarst(), daten...);
+  }
+  template <class Auswertung>
+  bool SetAuswertung(Y_ArtikelPreis& preis, auto fuelle) const {  // a new one, if it takes its data
+    auto neue = std::make_unique<Auswertung>(m_waehrung);
+    return fuelle(*neue) && Installiere(preis, std::move(neue));
+  }
+  static bool Installiere(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung);  // false: null
+
+  bool HatAuswertung(const Y_ArtikelPreis& preis);
   bool Fehler(const Y_LStringW& key, const Y_StringParam_List& params = {});  // false
-  Y_LStringW GetIdentification(bool ausfuehrlich) const;
+  Y_LStringW GetIdentification(bool kurz) const;
 
   IPosTabEntry* const m_entry;
   const Y_Waehrung* const m_waehrung;  // the company's; null outside a table
@@ -101,7 +129,8 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
   bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
   bool HatPreisBasis(const Y_ArtikelPreis& preis);
-  bool Aktualisiere(Y_ArtikelPreis& preis);
+  bool Erneuere(Y_ArtikelPreis& preis, const std::function<bool()>& schritt);
+  bool Aktualisiere(Y_ArtikelPreis& preis);  // the basis that it has, from the evaluation
   static bool Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu);
 };
 
@@ -126,5 +155,7 @@ class Y_AuswertenderPreisManager : public Y_PosTabEntryPreisManager {
   bool SetTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten);
   bool SetTabellenAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItem& item, Daten daten);
   bool UpdateLangText(Y_PosTabEntryTextManager&& texte, Y_ArtikelPreis& preis, Y_ExchangeItem& item);
-  std::unique_ptr<Y_PosTabEntryPreis> CreateKalkPreis();  // null: an error
+  // Without materials: of one that costs what the entry is bought for
+  std::unique_ptr<IAuswerteBasis> CreateMaterialAuswertung(const Y_MaterialListe& material,
+                                                           Y_MaterialPreis::Art ersatzArt);
 };

@@ -22,10 +22,11 @@ class Y_PosTabPreisVerrechner {
 
  private:
   struct Posten;
-  std::optional<std::vector<Posten>> LiesPosten(const Y_PosTabEntryListe& entries);
-  template <class Change>
-  bool Aendere(Posten& posten, Change change);
-  bool AdaptZielwert(std::vector<Posten>& posten, Y_Currency ziel, Y_Currency& rest);
+  struct Summen;
+  std::optional<Posten> Oeffne(IPosTabEntry& entry);  // none: it has no price, which is an error
+  std::optional<Summen> Summiere(const Y_PosTabEntryListe& entries);
+  bool AdaptZielwert(const Y_PosTabEntryListe& entries, Y_Currency ziel, Y_Currency& rest);
+  Y_Currency Runde(double betrag) const;
 
   const Y_LumoAnsicht m_ansicht;
   const Y_Waehrung* const m_waehrung;

@@ -1,0 +1,113 @@
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YLvTabMwstAktualisierer.h"
+#include "lumo/settlement/YBelegMwstWechsler.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YErrorHandler.h"
+
+using Lv = Y_LeistungsVerzeichnis;
+
+namespace {
+bool Melde(bool erfolg, const Y_Error& error) {
+  if (!erfolg) YGetActiveErrorHandler().HandleErrors(error);
+  return erfolg;
+}
+}  // namespace
+
+Lv::Y_LeistungsVerzeichnis(const Y_ID& kid)
+    : Y_LvBeleg(kid, Y_AtVKBelegArt::Lv()), m_lvTab(std::make_unique<Y_LvTab>(this)) {}
+Lv::Y_LeistungsVerzeichnis(Y_VkVorgang* vorgang) : Y_LvBeleg(vorgang, Y_AtVKBelegArt::Lv()) {}
+Lv::~Y_LeistungsVerzeichnis() = default;
+
+bool Lv::InitFromVorgang(Y_VkVorgang* vorgang) {
+  if (vorgang) SetOwner(vorgang);
+  return vorgang && UebernehmeVorbelegung();
+}
+
+bool Lv::ContainsPositionen() const { return m_lvTab && !m_lvTab->IsEmpty(); }
+
+bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table) {
+  return SetLeistungsVerzeichnisDaten(std::move(table), m_formeln);
+}
+bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_LvPreisKalkSettings& formeln) {
+  if (!table) return false;
+  m_formeln = formeln;
+  m_lvTab = std::move(table);
+  return NachNeuerTabelle();
+}
+
+// ---- Sums and VAT
+
+bool Lv::AktualisiereSummenDaten() {
+  Y_Error error;
+  return m_lvTab && m_lvTab->AktualisiereAlles() &&
+         Melde(GetSummenDaten()->UpdatePositionsSummen(m_lvTab.get(), error.MitSammelModus()), error);
+}
+
+// Without the thread: nobody may stop it with the settings changed and the entries not.
+bool Lv::AktualisiereMwst(IWorkerThread*) {
+  Y_LvTabMwstAktualisierer aktualisierer;
+  return Melde(aktualisierer.DoWork(this), aktualisierer.GetError());
+}
+
+bool Lv::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
+  Y_BelegMwstWechsler wechsler(thread);
+  return Melde(wechsler.DoWork(this, mwstKey), wechsler.GetError()) && AktualisiereZahlungsDaten();
+}
+
+// ---- Status
+
+bool Lv::AktualisiereStatusDaten() {
+  m_stkZahl = 0;
+  m_zaehler.Reset();
+  bool angebrochen = false;
+  for (int i = 0; m_lvTab && i < m_lvTab->Anzahl(); ++i) {
+    const ILvTabEntry& entry = *m_lvTab->pElement(i);
+    if (!entry.SupportsPosUebernahme()) continue;
+    if (!entry.GetPosState()) return false;
+    Zaehle(*entry.GetPosState(), entry.GetMenge().GetValue());
+    angebrochen |= entry.IsTeilAbgewickelt();
+  }
+
+  using Status = Y_AtBelegUebernahmeStatus;
+  const int erledigt = m_zaehler[Y_StatusCounts::Verworfene] + m_zaehler[Y_StatusCounts::Uebergebene];
+  Status status = Status::TeilUebernommen();
+  if (!angebrochen && erledigt == 0) status = Status::Erfasst();
+  else if (!angebrochen && erledigt >= m_stkZahl) status = Status::Abgewickelt();
+  if (status == Status::Erfasst()) m_uebernahmeDatum = {};
+  else if (status != m_uebernahmeStatus) m_uebernahmeDatum = Y_Date::GetCurrentDate();
+  m_uebernahmeStatus = status;
+  return true;
+}
+
+// By pieces, or the whole entry as one
+void Lv::Zaehle(const Y_LvPositionsStatus& status, double menge) {
+  const auto zaehle = [&](int& zaehler, double stuecke, bool ganz) {
+    zaehler += status.IsStkBasiert() ? Y_LvPositionsStatus::AlsStuecke(stuecke) : ganz;
+  };
+  zaehle(m_stkZahl, menge, true);
+  zaehle(m_zaehler[Y_StatusCounts::Uebergebene], status.GetUebergebeneMenge(), status.IsUebergeben(menge));
+  zaehle(m_zaehler[Y_StatusCounts::ReUebernehmbare], status.GetUebergebeneMenge(), status.IsUebergeben(menge));
+  zaehle(m_zaehler[Y_StatusCounts::Verworfene], status.GetVerworfeneMenge(menge), status.IsKomplettVerworfen());
+  zaehle(m_zaehler[Y_StatusCounts::Uebergebbare], status.GetUebergebbareMenge(menge), status.IsUebergebbar(menge));
+  zaehle(m_zaehler[Y_StatusCounts::Verwerfbare], status.GetVerwerfbareMenge(menge), status.IsVerwerfbar(menge));
+}
+
+// ---- Copies and stored forms
+
+void Lv::CopyBaseDataFrom(const Y_Beleg& other) {
+  Y_LvBeleg::CopyBaseDataFrom(other);
+  const Y_LvTab* const table = other.GetLeistungsVerzeichnis()->m_lvTab.get();
+  m_lvTab = table ? table->CreateCopy(this) : nullptr;
+}
+
+void Lv::TabellenFields(Y_Fields& f) { Y_LvBeleg::TabellenFields(f, m_lvTab); }
+bool Lv::TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  return m_lvTab && m_lvTab->ToExchangeItem(&item, info);
+}
+bool Lv::TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) {
+  if (!m_lvTab) m_lvTab = std::make_unique<Y_LvTab>(this);
+  return m_lvTab->FromExchangeItem(&item, info);
+}

@@ -1,0 +1,75 @@
+#include "lumo/boq/YLeistungsVerzeichnisManager.h"
+
+#include "lumo/boq/YItemEntry.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YLvTabEntryFactory.h"
+#include "lumo/boq/YMainItemEntry.h"
+#include "lumo/boq/YSubItemEntry.h"
+#include "lumo/documents/IBeleg.h"
+#include "platform/calc/YAtArtikelArt.h"
+#include "platform/core/YMakeString.h"
+#include "platform/screen/YResource.h"
+
+using Manager = Y_LeistungsVerzeichnisManager;
+
+namespace {
+constexpr int s_buchstaben = 26;
+
+bool Biete(const IBeleg* ziel, const Y_LStringW& klasse, const Y_String_Array& neue, int& mode,
+           Y_String_Array& optionen) {
+  if (!ziel || !ziel->Supports(klasse)) return false;
+  optionen.insert(optionen.end(), neue.begin(), neue.end());
+  mode = 1;
+  return true;
+}
+}  // namespace
+
+bool Manager::CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, int teile, Y_LvTabEntryListe& entries) {
+  if (!table || !item || teile > s_buchstaben) return false;
+  auto neuerKopf = std::make_unique<Y_MainItemEntry>(item->GetKid(), table);
+  Y_MainItemEntry& kopf = *neuerKopf;
+  if (!kopf.CopyFromItemEntry(item)) return false;
+  entries.AddTail(std::move(neuerKopf));
+  const Y_LStringW muster = YGetResource()->GetText(L"POSPART_TOKEN");
+  for (int i = 0; i < teile; ++i) {
+    auto teil = Y_LvTabEntryFactory::CreateSubItemEntry(table);
+    teil->CopyFromItemEntry(item);
+    if (i > 0) teil->SetPreisToZeroValue();
+    Y_PosNummer nummer = kopf.GetLvNbr();
+    nummer.AddLevel(Y_PosNrToken(Y_LStringW(std::wstring(1, wchar_t(L'a' + i)))));
+    teil->SetLvNbr(nummer);
+    teil->SetKurzBez(EvaluateString(muster, {MakeString(i + 1), kopf.GetKurzBez()}));
+    kopf.AppendSubItem(teil->GetKid());
+    entries.AddTail(std::move(teil));
+  }
+  return true;
+}
+
+bool Manager::UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem, Y_LvTabEntryListe& entries) {
+  Y_ListPos pos;
+  if (!table || !mainItem || !table->pFindKey(mainItem->GetKid(), pos)) return false;
+  auto item = std::make_unique<Y_ItemEntry>(mainItem->GetKid(), table);
+  if (!item->CopyFromMainItemEntry(mainItem)) return false;
+  entries.AddTail(std::move(item));
+  for (ILvTabEntry* teil = table->pNext(pos); teil && teil->IsSubItemEntry(); teil = table->pNext(pos))
+    entries.AddTail(teil);
+  return true;
+}
+
+bool Manager::GetArtikelChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
+  const Y_String_Array neue{L"", L"", L"verwendbarkeit_als_pos"};
+  return Biete(ziel, L"Y_ArtikelEntry", neue, mode, optionen) ||
+         Biete(ziel, L"Y_FreeArtikelEntry", neue, mode, optionen);
+}
+bool Manager::GetSumZubehoerChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
+  return Biete(ziel, L"Y_SumZubehoerEntry",
+               {Y_AtArtikelArt::Einzelpreis().Get(), L"", L"ohne_technik_items", L"ohne_aufmasstabelle",
+                L"ohne_artikelvorlagen", L"verwendbarkeit_als_sumzub"},
+               mode, optionen);
+}
+bool Manager::GetKonstruktionsChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
+  return Biete(ziel, L"Y_KonstruktionsEntry", {}, mode, optionen);
+}
+bool Manager::GetAnbautenChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
+  return Biete(ziel, L"Y_AnbauEntry", {}, mode, optionen);
+}

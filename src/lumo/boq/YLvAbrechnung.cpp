@@ -1,0 +1,47 @@
+#include "lumo/boq/YLvAbrechnung.h"
+
+#include "lumo/deductions/YAbrTab.h"
+#include "lumo/status/YPosUebData.h"
+
+Y_LvAbrechnung::Y_LvAbrechnung(const Y_ID& kid)
+    : Y_LvBeleg(kid, Y_AtVKBelegArt::LvAbrechnung()), m_abrTab(std::make_unique<Y_AbrTab>(this)) {}
+Y_LvAbrechnung::Y_LvAbrechnung(Y_VkVorgang* vorgang) : Y_LvBeleg(vorgang, Y_AtVKBelegArt::LvAbrechnung()) {}
+Y_LvAbrechnung::~Y_LvAbrechnung() = default;
+
+bool Y_LvAbrechnung::ContainsPositionen() const { return m_abrTab && !m_abrTab->IsEmpty(); }
+
+bool Y_LvAbrechnung::SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table) {
+  return SetLvAbrechnungDaten(std::move(table), m_formeln);
+}
+bool Y_LvAbrechnung::SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table, const Y_LvPreisKalkSettings& formeln) {
+  if (!table) return false;
+  m_abrTab = std::move(table);
+  m_formeln = formeln;
+  return NachNeuerTabelle();
+}
+
+bool Y_LvAbrechnung::AktualisiereStatusDaten() {
+  m_stkZahl = 0;
+  m_zaehler.Reset();
+  BestimmeUebernahmeStatus();
+  return true;
+}
+
+bool Y_LvAbrechnung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
+  return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, {});  // no line has pieces
+}
+
+void Y_LvAbrechnung::CopyBaseDataFrom(const Y_Beleg& other) {
+  Y_LvBeleg::CopyBaseDataFrom(other);
+  const Y_AbrTab* const table = other.GetLvAbrechnung()->m_abrTab.get();
+  m_abrTab = table ? table->CreateCopy(this) : nullptr;
+}
+
+void Y_LvAbrechnung::TabellenFields(Y_Fields& f) { Y_LvBeleg::TabellenFields(f, m_abrTab); }
+bool Y_LvAbrechnung::TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  return m_abrTab && m_abrTab->ToExchangeItem(&item, info);
+}
+bool Y_LvAbrechnung::TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) {
+  if (!m_abrTab) m_abrTab = std::make_unique<Y_AbrTab>(this);
+  return m_abrTab->FromExchangeItem(&item, info);
+}

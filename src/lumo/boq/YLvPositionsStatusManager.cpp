@@ -1,0 +1,82 @@
+#include "lumo/boq/YLvPositionsStatusManager.h"
+
+#include "lumo/status/YPosUebData.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YAtWorkFlowFault.h"
+#include "platform/trade/YMenge.h"
+
+using Manager = Y_LvPositionsStatusManager;
+
+namespace {
+const Y_LvPositionsStatus* GetStatus(const ILvTabEntry* entry) { return entry ? entry->GetPosState() : nullptr; }
+
+Manager::LvStatus Uebergib(const ILvTabEntry* entry, const Y_PosUebData& daten, const Y_ID& ziel,
+                           const Y_AtVKBelegArt& art) {
+  const Y_LvPositionsStatus* const status = GetStatus(entry);
+  if (!status) return nullptr;
+  if (daten.IsNurVerwerfen()) return status->CreateStateAfterVerwerfen();
+  const double menge = entry->GetMenge().GetValue();
+  const auto uebergib = [&](auto anzahl) {
+    return status->CreateStateForSrcAfterUebergabe(anzahl, !daten.Verworfene.IsEmpty(), ziel, art, NoError());
+  };
+  return daten.StkBasiert ? uebergib(Y_LvPositionsStatus::AlsStuecke(menge)) : uebergib(menge);
+}
+}  // namespace
+
+Y_AtPositionStatus Manager::GetPositionsStatus(const ILvTabEntry* entry) {
+  return entry ? entry->GetPositionsStatus(true) : Y_AtPositionStatus::Erfasst();
+}
+bool Manager::IsUebergebbarInAngebot(const ILvTabEntry* entry, const Y_PosUebData&) {
+  return GetStatus(entry) && (entry->IsUebergebbar() || YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(),
+                                                                     {GetPositionsStatus(entry).GetT()}));
+}
+bool Manager::IsReUebergebbarInLv(const Y_PositionsStatus* status, const Y_PosUebData& daten) {
+  return Y_PositionsStatusManager::IsReUebergebbarInLv(status, daten);
+}
+
+// ---- Of the entry
+
+Manager::LvStatus Manager::CreateStateAfterVerwerfen(const ILvTabEntry* entry) {
+  return GetStatus(entry) ? GetStatus(entry)->CreateStateAfterVerwerfen() : nullptr;
+}
+Manager::LvStatus Manager::CreateStateAfterReaktivierung(const ILvTabEntry* entry) {
+  return GetStatus(entry) ? GetStatus(entry)->CreateStateAfterReaktivierung() : nullptr;
+}
+Manager::LvStatus Manager::CreateStateAfterReset(const ILvTabEntry* entry) {
+  return GetStatus(entry) ? GetStatus(entry)->CreateStateAfterReset() : nullptr;
+}
+Manager::LvStatus Manager::CreateStateForSrcAfterUebergabeInAngebot(const ILvTabEntry* entry, const Y_PosUebData& daten,
+                                                                    const Y_ID& ziel) {
+  return Uebergib(entry, daten, ziel, Y_AtVKBelegArt::Angebot());
+}
+Manager::LvStatus Manager::CreateStateForSrcAfterUebergabeInHauptAuftrag(const ILvTabEntry* entry,
+                                                                         const Y_PosUebData& daten, const Y_ID& ziel) {
+  return Uebergib(entry, daten, ziel, Y_AtVKBelegArt::HauptAuftrag());
+}
+Manager::LvStatus Manager::CreateStateForDestAfterReUebernahmeAusBeleg(const ILvTabEntry* entry,
+                                                                       const Y_PosUebData& daten) {
+  if (!GetStatus(entry) || daten.Komplett) return CreateStateAfterResetUebergabeState(entry);
+  return GetStatus(entry)->CreateStateForDestAfterReUebernahme(daten.Stuecke.Anzahl(), NoError());
+}
+
+// ---- Of the position that answers it
+
+#define Y_UEBERNAHME(Art)                                                                                            \
+  Manager::Status Manager::CreateStateForDestAfterUebernahmeIn##Art(const Y_PosUebData& daten, const Y_ID& entry,    \
+                                                                    const Y_ID& lv) {                                \
+    return Y_PositionsStatusManager::CreateStateForDestAfterUebernahmeIn##Art(daten, entry, lv, Y_AtVKBelegArt::Lv()); \
+  }                                                                                                                  \
+  Manager::Status Manager::CreateStateForDestAfterUebernahmeIn##Art(                                                 \
+      const Y_PositionsStatus* status, const Y_PosUebData& daten, const Y_ID& entry, const Y_ID& lv) {               \
+    return Y_PositionsStatusManager::CreateStateForDestAfterUebernahmeIn##Art(status, daten, entry, lv,              \
+                                                                              Y_AtVKBelegArt::Lv());                 \
+  }
+Y_UEBERNAHME(Angebot)
+Y_UEBERNAHME(HauptAuftrag)
+#undef Y_UEBERNAHME
+
+Manager::Status Manager::CreateStateForSrcAfterReUebergabeInLv(const Y_PositionsStatus* status,
+                                                               const Y_PosUebData& daten) {
+  return Y_PositionsStatusManager::CreateStateForSrcAfterReUebergabeInLv(status, daten);
+}

@@ -1,0 +1,49 @@
+#include "lumo/boq/YLvSummen.h"
+
+#include "lumo/boq/YCategoryEntry.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "platform/trade/YWaehrung.h"
+
+bool Y_LvSummen::Beginne(const Y_LvTab& table, Y_Error& error) {
+  *this = {};
+  if (!table.GetMandantenWaehrung() || !table.GetGpWaehrung()) {
+    error.AddTailErrKey(L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
+    return false;
+  }
+  m_table = &table;
+  m_gpEigene = !table.GetGpWaehrung()->IsEqualTo(*table.GetMandantenWaehrung());
+  return true;
+}
+
+Y_LvSummen Y_LvSummen::Entnehme() {
+  Y_LvSummen bisher = *this;
+  m_summen = {};
+  return bisher;
+}
+
+void Y_LvSummen::AddPosition(const ILvTabEntry& entry) {
+  if (!entry.SupportsPreise() || entry.IsSubItemEntry() || entry.IsPreisDarstNEP()) return;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    if (HatEigene(ansicht))
+      m_summen[ansicht].AddCondensed({.NettoSumme = entry.GetGesamtPreis(ansicht),
+                                      .IdMwst = entry.GetIdMwstKey(),
+                                      .IdMwst2 = entry.GetIdMwst2Key()});
+}
+
+bool Y_LvSummen::AddCategory(const Y_CategoryEntry& category, Y_Error& error) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    if (!HatEigene(ansicht)) continue;
+    Y_NettoSummenListe summen = category.GetPositionsNettoSummen(ansicht);
+    Y_ZielwertController controller(m_table->GetWaehrung(ansicht));
+    const Y_Currency rabatt = category.GetRabattBetrag(ansicht);
+    if (!rabatt.IsZero() && !summen.VerrechneInNettoSumme(controller, -rabatt)) {
+      error.AddTailError(controller.GetError());
+      error.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&category));
+      return false;
+    }
+    m_summen[ansicht].AddCondensed(summen);
+  }
+  return true;
+}

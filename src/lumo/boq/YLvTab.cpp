@@ -1,0 +1,182 @@
+#include "lumo/boq/YLvTab.h"
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTabEntryFactory.h"
+#include "lumo/boq/YLvTabSummenAktualisierer.h"
+#include "lumo/deductions/YZeilenFormen.h"
+#include "lumo/postab/YPosNummer.h"
+
+std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopyExeptPos(IBeleg* owner) const {
+  auto kopie = std::make_unique<Y_LvTab>(owner ? owner : GetOwner());
+  kopie->SetModes(GetModes());
+  kopie->m_staticModes = m_staticModes;
+  return kopie;
+}
+std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopy(IBeleg* owner) const {
+  auto kopie = CreateCopyExeptPos(owner);
+  kopie->m_entries.SetMemoryTo(Anzahl());
+  for (const ILvTabEntry* const entry : *this) kopie->m_entries.AddTail(entry->CreateCopy(kopie.get()));
+  return kopie;
+}
+
+// ---- Finding
+
+ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
+  for (; m_indiziert < Anzahl(); ++m_indiziert) m_index.try_emplace(pElement(m_indiziert)->GetKid(), m_indiziert);
+  const auto fund = m_index.find(kid);
+  pos = fund == m_index.end() ? Y_ListPos() : Y_ListPos(fund->second);
+  return pCurr(pos);
+}
+ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid) const {
+  Y_ListPos pos;
+  return pFindKey(kid, pos);
+}
+void Y_LvTab::VergissIndex() {
+  if (std::exchange(m_indiziert, 0) > 0) m_index.clear();
+}
+
+bool Y_LvTab::GetGroupedEndIdx(const Y_ListPos& pos, int& endIdx) const {
+  const ILvTabEntry* const category = pCurr(pos);
+  if (!category || !category->SupportsGruppierung()) return false;
+  const auto beendet = [&](const ILvTabEntry* entry) {
+    return !entry || (entry->IsCategoryEntry() && entry->GetLvNbr().GetLevel() <= category->GetLvNbr().GetLevel());
+  };
+  endIdx = pos.GetIndex();
+  while (!beendet(pElement(endIdx + 1))) ++endIdx;
+  return true;
+}
+int Y_LvTab::GetGroupedAnzahl(const Y_ListPos& pos) const {
+  int endIdx = 0;
+  return GetGroupedEndIdx(pos, endIdx) ? endIdx - pos.GetIndex() + 1 : 0;
+}
+
+// ---- Changes
+
+bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
+  if (pos < GetLastPos()) VergissIndex();
+  return m_entries.InsertAfter(pos, std::move(entry)) && NachAenderung();
+}
+bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
+  if (!entry || !IsValid(pos)) return false;
+  if (entry->GetKid() != pCurr(pos)->GetKid()) VergissIndex();
+  m_entries.UpdateAt(pos, std::move(entry));
+  return NachAenderung();
+}
+bool Y_LvTab::UpdateAt(const Y_ListPos& pos) { return IsValid(pos) && NachAenderung(); }
+bool Y_LvTab::UebernehmePosition(Entry entry) {
+  Y_ListPos pos;
+  return entry && pFindKey(entry->GetKid(), pos) ? ExchangeAt(pos, std::move(entry)) : AddTail(std::move(entry));
+}
+Y_LvTab::Entry Y_LvTab::ExtractAliveAt(const Y_ListPos& pos) {
+  VergissIndex();
+  Entry entry = m_entries.ExtractAliveAt(pos);
+  if (entry) NachAenderung();
+  return entry;
+}
+void Y_LvTab::RemoveAll() {
+  VergissIndex();
+  m_entries.RemoveAll();
+}
+
+bool Y_LvTab::MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target) {
+  VergissIndex();
+  return m_entries.MoveElementsTo(positions, target) && NachAenderung();
+}
+bool Y_LvTab::MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions) {
+  VergissIndex();
+  m_entries.MoveElementsToEnd(positions);
+  return NachAenderung();
+}
+bool Y_LvTab::SwapElements(Y_ListPos a, Y_ListPos b) {
+  return IsValid(a) && IsValid(b) && (a == b || MoveElementsTo({std::max(a, b)}, std::min(a, b)));
+}
+bool Y_LvTab::OrderElements(const Y_Kid_Array& kids) {
+  VergissIndex();
+  return m_entries.OrderElements(kids, &ILvTabEntry::GetKid);
+}
+
+void Y_LvTab::SetDirty(int cause) {
+  for (ILvTabEntry* const entry : *this) entry->SetDirty(ILvTabEntry::AT_CauseForDirty(cause));
+}
+
+bool Y_LvTab::NachAenderung() {
+  if (m_sperren == 0) AktualisiereAlles();
+  return true;
+}
+bool Y_LvTab::AktualisiereAlles() {
+  Y_LvTabSummenAktualisierer aktualisierer;
+  if (aktualisierer.DoWork(this)) return true;
+  YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
+  return false;
+}
+
+// ---- Of its document
+
+const Y_LeistungsVerzeichnis* Y_LvTab::GetLv() const {
+  return GetOwner() ? GetOwner()->GetLeistungsVerzeichnis() : nullptr;
+}
+int Y_LvTab::GetAnzEpSplits() const { return GetLv() ? GetLv()->GetAnzEpSplits() : 0; }
+bool Y_LvTab::GetEpSplitInfo(Y_LvTabEpSplitInfo& info) const {
+  if (GetLv()) info = GetLv()->GetEpSplitInfo();
+  return GetLv();
+}
+bool Y_LvTab::GetLvPreisKalkSettings(Y_LvPreisKalkSettings& settings) const {
+  if (GetLv()) settings = GetLv()->GetLvPreisKalkSettings();
+  return GetLv();
+}
+bool Y_LvTab::GetLvTabNummerFormat(Y_LvTabNummerFormat& format) const {
+  if (GetLv()) format = GetLv()->GetLvTabNummerFormat();
+  return GetLv();
+}
+
+// ---- Storage and exchange
+
+void Y_LvTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  archive.StoreUByte(1);
+  for (const Y_MultiState& modes : {m_Modes, m_staticModes}) archive.StoreInt32(std::int32_t(modes.GetStates()));
+  YStoreZeilen(archive, m_entries);
+}
+void Y_LvTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  if (!archive.LoadVersion(StaticClassName(), 1)) return;
+  RemoveAll();
+  for (Y_MultiState* const modes : {&m_Modes, &m_staticModes}) *modes = std::uint32_t(archive.LoadInt32());
+  YLoadZeilen(archive, m_entries, [&] { return Y_LvTabEntryFactory::CreatePositionFromArchive(this, archive); });
+}
+
+bool Y_LvTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return YZeilenToItem(item, GetOwner(), L"lvtab", m_entries, info);
+}
+bool Y_LvTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemSequence* const zeilen = YFindZeilen(item, L"lvtab");
+  if (zeilen) RemoveAll();
+  return zeilen && YZeilenFromItem(*zeilen, m_entries, info, [&](const Y_ExchangeItem* zeile) {
+           return Y_LvTabEntryFactory::CreatePositionFromExchangeContainer(this, zeile, info);
+         });
+}
+
+namespace {
+void Versuche(const std::function<bool()>& schritt) {
+  try {
+    if (schritt()) return;
+  } catch (const std::exception&) {  // as for a unit that is gone; reported below
+  }
+  YReportError(L"STD_ERROR", {L"LvTab Backup failed"});
+}
+}  // namespace
+
+void Y_LvTabBackup::Backup(const Y_LvTab* table) {
+  Versuche([&] {
+    auto archive = table ? std::make_unique<Y_Archive>() : nullptr;
+    if (table) table->StoreToArchive(*archive);
+    m_archive = std::move(archive);
+    return table != nullptr;
+  });
+}
+void Y_LvTabBackup::Restore(Y_LvTab* table) const {
+  Versuche([&] {
+    if (!table || !m_archive) return false;
+    Y_Archive archive(*m_archive);
+    table->LoadFromArchive(archive);
+    return !archive.IsDamaged();
+  });
+}

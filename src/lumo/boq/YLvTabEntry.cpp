@@ -1,0 +1,258 @@
+#include "lumo/boq/YLvTabEntry.h"
+
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YLvTabEntryFactory.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YAtLvTabEntryArt.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "platform/appfw/YQuendIdentity.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YViewContainer.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/trade/YAtPosTyp.h"
+#include "platform/trade/YGeldServer.h"
+
+namespace {
+constexpr Y_ID s_stueck{10101};  // the unit
+
+template <class Text>
+bool SchreibeText(const Y_SingleLanguageRTFText& text, Text& ziel) {
+  Y_Error error;
+  if (text.IsEmpty() || text.GetText(ziel, error)) return true;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+}  // namespace
+
+Y_LvTabEntry::Y_LvTabEntry(Y_LvTab* table) : m_table(table) {
+  m_menge.SetObserver(this);
+  m_menge.SetEinheit(YGetEinheitenServer().GetEntry(s_stueck));
+  m_preis.SetObserver(this);
+  UebernimmWaehrungen();
+}
+Y_LvTabEntry::~Y_LvTabEntry() = default;
+
+void Y_LvTabEntry::UebernimmWaehrungen() {
+  if (GetBeleg()) m_preis.SetWaehrung(m_table->GetGpWaehrung(), m_table->GetMandantenWaehrung());
+}
+
+void Y_LvTabEntry::SetEmpty(const Y_ID& kid) {
+  m_kid = kid;
+  m_stueck = 1;
+  m_mwstKey = m_mwst2Key = Y_KidFactory::GetKidKeinenEintrag();
+  m_status = std::make_unique<Y_LvPositionsStatus>();
+  if (IsCategoryEntry() || IsMarkupItemEntry()) MacheZurSumme();
+}
+
+void Y_LvTabEntry::MacheZurSumme() {
+  bool changed = false;
+  m_preis.SetAnzEpSplit({});
+  m_menge.SetToZeroValue();
+  m_menge.ChangeArtikelMengeTo(1.0, changed);
+}
+
+// ---- Status
+
+bool Y_LvTabEntry::Frage(bool (Y_LvPositionsStatus::*frage)(double) const) const {
+  return m_status && (m_status.get()->*frage)(GetMenge().GetValue());
+}
+bool Y_LvTabEntry::IsUebergebbar() const {
+  return (SupportsTextUebernahme() || SupportsPosUebernahme()) && Frage(&Y_LvPositionsStatus::IsUebergebbar);
+}
+bool Y_LvTabEntry::IsReaktivierbar() const {
+  return SupportsPosUebernahme() && Frage(&Y_LvPositionsStatus::IsReaktivierbar);
+}
+
+Y_AtPositionStatus Y_LvTabEntry::GetPositionsStatus(bool mitVerworfenen) const {
+  if (mitVerworfenen && IsKomplettVerworfen()) return Y_AtPositionStatus::Verworfen();
+  if (mitVerworfenen && IsRestVerworfen()) return Y_AtPositionStatus::RestVerworfen();
+  return m_status ? m_status->GetLvPositionsStatus(GetMenge().GetValue()) : Y_AtPositionStatus::Erfasst();
+}
+
+bool Y_LvTabEntry::ChangeStateTo(std::unique_ptr<Y_LvPositionsStatus> status) {
+  if (!status) return false;
+  m_status = std::move(status);
+  return true;
+}
+
+// ---- Table and document
+
+const IBeleg* Y_LvTabEntry::GetBeleg() const { return m_table ? m_table->GetOwner() : nullptr; }
+IBeleg* Y_LvTabEntry::GetBeleg() { return m_table ? m_table->GetOwner() : nullptr; }
+const Y_MwstSettings* Y_LvTabEntry::GetMwstSettings() const { return m_table ? m_table->GetMwstSettings() : nullptr; }
+const Y_Waehrung* Y_LvTabEntry::GetWaehrung(Y_LumoAnsicht ansicht) const {
+  return m_table ? m_table->GetWaehrung(ansicht) : nullptr;
+}
+Y_LStringW Y_LvTabEntry::GetGpIsoSprachCode() const { return m_table ? m_table->GetGpIsoSprachCode() : Y_LStringW(); }
+Y_LStringW Y_LvTabEntry::GetMandantenIsoSprachCode() const {
+  return m_table ? m_table->GetMandantenIsoSprachCode() : Y_LStringW();
+}
+bool Y_LvTabEntry::GetEpSplitInfo(Y_LvTabEpSplitInfo& info) const { return m_table && m_table->GetEpSplitInfo(info); }
+int Y_LvTabEntry::GetAnzEpSplits() const { return m_table ? m_table->GetAnzEpSplits() : 0; }
+
+const Y_CategoryEntry* Y_LvTabEntry::GetCategory() const {
+  const ILvTabEntry* const entry = m_table && HasCategory() ? m_table->pFindKey(m_idCat.GetValue()) : nullptr;
+  return entry ? entry->GetCategoryEntry() : nullptr;
+}
+
+bool Y_LvTabEntry::SammleEntries(std::span<const Y_ID> kids, Y_LvTabEntryListe& entries) const {
+  if (!m_table) return false;
+  for (const Y_ID& kid : kids) entries.AddTail(m_table->pFindKey(kid));
+  return true;
+}
+
+// ---- What others are told
+
+bool Y_LvTabEntry::GetLangText(Y_ArchiveRef& text) const { return SchreibeText(m_langText, text); }
+bool Y_LvTabEntry::GetLangText(IRTFStream& text) const { return SchreibeText(m_langText, text); }
+
+bool Y_LvTabEntry::GetObjInfo(Y_QuendObjInfo& info, int) const {
+  info.SetKid(m_kid);
+  info.SetTyp(ClassName());
+  info.SetNr(m_nummer.ToString());
+  info.SetBezeichnung(m_kurzBez);
+  info.SetIdentText(Y_LumoHelper::GetLvTabEntryIdentification(this));
+  info.SetOwnerKid(GetBeleg() ? GetBeleg()->GetKid() : Y_ID());
+  return true;
+}
+bool Y_LvTabEntry::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
+  identity = *CreateQuendIdentity(flags);
+  return true;
+}
+std::unique_ptr<Y_QuendObjInfo> Y_LvTabEntry::CreateObjInfo(int flags) const {
+  auto info = std::make_unique<Y_QuendObjInfo>();
+  GetObjInfo(*info, flags);
+  return info;
+}
+std::unique_ptr<Y_QuendIdentity> Y_LvTabEntry::CreateQuendIdentity(int flags) const {
+  auto identity = std::make_unique<Y_QuendIdentity>();
+  identity->SetArt(Y_AtQuendIdentity::Pos());
+  identity->SetObjInfo(*CreateObjInfo(flags));
+  identity->SetVersionIdent(YGetSettings().GetSystemSetting().GetVersionIdent());
+  identity->SetMandatorIdent(YGetSettings().GetSystemSetting().GetMandatorIdent());
+  return identity;
+}
+
+// ---- The row of the grid
+
+namespace {
+constexpr int s_gesperrt = 8;
+constexpr int Nur(bool aenderbar) { return aenderbar ? 0 : s_gesperrt; }
+}  // namespace
+
+bool Y_LvTabEntry::ToViewContainer(Y_ViewContainer& row) const {
+  if (!SupportsPreise()) row.Add(Y_AtLvTabEntryArt(LowerClassName()).GetT());
+  else if (IsAlternativ()) row.Add(Y_AtPosTyp::Alternativ().GetT());
+  else row.Add((IsBedarf() ? Y_AtPosTyp::Bedarf() : Y_AtPosTyp::Standard()).GetT());
+  row.Add(m_kurzBez, Nur(IsSubItemEntry()));
+  if (SupportsPreise() || IsCategoryEntry()) AddPreisZellen(row);
+  return true;
+}
+
+void Y_LvTabEntry::AddPreisZellen(Y_ViewContainer& row) const {
+  static constexpr Y_LStringW summe = L"CASESVC_SUMME_POSITIONEN";
+  const Y_LumoAnsicht ansicht = row.GetDataKind() == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
+  const Y_LvTabEntryPreis& preis = GetArtikelPreis();
+  const bool ganzePosition = IsItemEntry() || IsMainItemEntry(), position = ganzePosition || IsSubItemEntry();
+
+  row.Add(IsCategoryEntry() ? 8 : 0);
+  row.Add(position && preis.IsSplit());
+  if (position)
+    for (const Y_Currency anteil : preis.GetPreisAnteile(ansicht)) row.Add(anteil);
+  row.Add(position ? Y_LStringW(L"LUMO_EINZELPREIS") : summe);
+  row.Add(preis.GetArtikelPreis(ansicht), Nur(position && !IsMainItemEntry() && !preis.IsSplit()));
+  row.Add(GetMenge().GetValue(), Nur(ganzePosition && m_menge.IsFreieMenge()), m_menge.CreateValidator());
+  row.Add(IsMarkupItemEntry() ? summe : Y_LStringW(L"YTRADE_GRUNDPREIS"));
+  row.Add(preis.GetGrundPreis(ansicht), s_gesperrt);
+
+  const Y_Currency rabatt = preis.GetRabattBetrag(ansicht);  // a category shows it as it is, the others as a surcharge
+  const bool istRabatt = rabatt > Y_Currency() || (rabatt.IsZero() && IsCategoryEntry());
+  row.Add(istRabatt ? Y_LStringW(L"RABATT_EXTERN") : Y_LStringW(L"STOCKSVC_ZUSCHLAG"));
+  row.Add(IsCategoryEntry() ? rabatt : -rabatt, s_gesperrt);
+  row.Add(GetGesamtPreis(ansicht), s_gesperrt);
+  row.Add(preis.GetRabattBasis().IsOhnePrzSatz());
+  row.Add(m_mwstKey, Nur(ganzePosition));
+  row.Add(0);
+}
+
+// ---- Changes
+
+void Y_LvTabEntry::SetDirty(AT_CauseForDirty cause) {
+  switch (int(cause)) {
+    case CauseMenge: m_preis.AktualisierePreisDaten(); break;
+    case 4:
+    case 6:
+    case 7: m_dirty.SetState(0x1 | 0x8); break;
+    case 8: m_dirty.SetState(0x1 | 0x20); break;
+    default: m_dirty.SetState(0x1);
+  }
+}
+
+void Y_LvTabEntry::SetLvTab(Y_LvTab* table) {
+  m_table = table;
+  UebernimmWaehrungen();  // those that it had may go with their document
+}
+
+void Y_LvTabEntry::SetLvNbr(const Y_PosNummer& nummer) {
+  m_nummer = nummer;
+  SetDirty(CauseLvNbr);
+}
+void Y_LvTabEntry::SetLvNbr(const Y_LStringW& text) {
+  if (Y_Error details; !m_nummer.FromString(text, details.MitSammelModus())) {
+    Y_Error error;
+    error.AddTailErrKey(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text});
+    error.AddTailDetailError(details);
+    YGetActiveErrorHandler().HandleErrors(error);
+  }
+  SetDirty(CauseLvNbr);
+}
+
+void Y_LvTabEntry::SetPreisToZeroValue() {
+  if (m_preis.IsSplit()) m_preis.SetPreisAnteileToZeroValue();
+  else m_preis.SetArtikelPreisToZeroValue();
+  m_preis.AktualisierePreisDaten();
+}
+
+bool Y_LvTabEntry::SetLangText(const Y_SingleLanguageRTFText& text) {
+  m_langText = text;
+  return true;
+}
+bool Y_LvTabEntry::SetTextErgaenzungen(const Y_LvTabEntryTsbInfoListe& ergaenzungen) {
+  m_ergaenzungen = ergaenzungen;
+  return true;
+}
+
+// ---- Copies
+
+std::unique_ptr<ILvTabEntry> Y_LvTabEntry::Clone() const {
+  return Y_LvTabEntryFactory::CreatePositionByClassName(m_table, ClassName());
+}
+std::unique_ptr<ILvTabEntry> Y_LvTabEntry::CreateCopy(Y_LvTab* table) const {
+  auto kopie = Y_LvTabEntryFactory::CreatePositionByClassNameIntern(table ? table : m_table, ClassName());
+  static_cast<Y_LvTabEntry&>(*kopie).m_kid = m_kid;
+  kopie->CopyFrom(this);
+  return kopie;
+}
+bool Y_LvTabEntry::CopyFrom(const ILvTabEntry* other) {
+  if (!other || other->ClassName() != ClassName()) return false;
+  CopyBaseDataFrom(static_cast<const Y_LvTabEntry*>(other));
+  CopyEigeneDatenFrom(*other);
+  return true;
+}
+bool Y_LvTabEntry::CopyBaseDataFrom(const Y_LvTabEntry* other) {
+  if (!other) return false;
+  m_idCat = other->m_idCat;
+  m_nummer = other->m_nummer;
+  m_gaebId = other->m_gaebId;
+  m_mwstKey = other->m_mwstKey;
+  m_mwst2Key = other->m_mwst2Key;
+  m_kurzBez = other->m_kurzBez;
+  m_langText = other->m_langText;
+  m_flags = other->m_flags;
+  m_ergaenzungen = other->m_ergaenzungen;
+  m_menge = other->m_menge;
+  m_preis = other->GetArtikelPreis();
+  m_status = other->m_status ? other->m_status->CreateCopy() : nullptr;
+  return true;
+}

@@ -1,0 +1,165 @@
+// What the kinds of entries of a bill of quantities have of their own.
+#include "lumo/boq/YCategoryEntry.h"
+#include "lumo/boq/YItemEntry.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YMainItemEntry.h"
+#include "lumo/boq/YMarkupItemEntry.h"
+#include "lumo/boq/YPerfDescEntry.h"
+#include "lumo/boq/YSubItemEntry.h"
+#include "platform/appfw/YRequired.h"
+
+namespace {
+constexpr Y_LStringW s_teile = L"teilpositionsliste", s_positionen = L"refposidliste";
+constexpr Y_LStringW s_summen = L"nettosummenliste", s_gpSummen = L"gpnettosummenliste";
+}  // namespace
+
+// ---- Items and their parts
+
+bool Y_ItemEntry::CopyFromMainItemEntry(const ILvTabEntry* entry) {
+  return entry && CopyBaseDataFrom(entry->GetMainItemEntry());
+}
+bool Y_SubItemEntry::CopyFromItemEntry(const ILvTabEntry* entry) {
+  return entry && CopyBaseDataFrom(entry->GetItemEntry());
+}
+bool Y_MainItemEntry::CopyFromItemEntry(const ILvTabEntry* entry) {
+  return entry && CopyBaseDataFrom(entry->GetItemEntry());
+}
+
+Y_LvTabEntryListe Y_MainItemEntry::GetTeile() const {
+  Y_LvTabEntryListe teile;
+  for (const Y_ID& kid : m_teile)
+    if (ILvTabEntry* const teil = GetLvTab() ? GetLvTab()->pFindKey(kid) : nullptr; teil && teil->IsSubItemEntry())
+      teile.AddTail(teil);
+  return teile;
+}
+
+bool Y_MainItemEntry::IsVereinbar() const {
+  const Y_LvTabEntryListe teile = GetTeile();
+  return GetLvTab() && GetPosState() && teile.Anzahl() == m_teile.Anzahl() &&
+         !teile.pFind(&ILvTabEntry::IsErfasst, false);
+}
+
+bool Y_MainItemEntry::AktualisierePreisDaten() {
+  if (!GetLvTab()) return false;
+  m_preis.SetArtikelPreisToZeroValue();
+  m_preis.SetPreisAnteileToZeroValue();
+  for (const ILvTabEntry* const teil : GetTeile()) {
+    if (m_preis.IsSplit()) m_preis.AddPreisAnteile(teil->GetArtikelPreis());
+    else m_preis.AddArtikelPreis(teil->GetArtikelPreis());
+  }
+  return m_preis.AktualisierePreisDaten();
+}
+Y_LvTabEntryPreis& Y_MainItemEntry::GetArtikelPreis() {
+  AktualisierePreisDaten();
+  return m_preis;
+}
+const Y_LvTabEntryPreis& Y_MainItemEntry::GetArtikelPreis() const {
+  return const_cast<Y_MainItemEntry*>(this)->GetArtikelPreis();
+}
+
+bool Y_MainItemEntry::AppendSubItem(const Y_ID& kid) {
+  m_teile.AddTail(kid);
+  return true;
+}
+bool Y_MainItemEntry::DeleteSubItem(const Y_ID& kid) {
+  std::erase(m_teile, kid);
+  return true;
+}
+bool Y_MainItemEntry::RemoveAllSubItemEintraege() {
+  m_teile.RemoveAll();
+  return true;
+}
+
+void Y_MainItemEntry::SetIdMwstKey(const Y_ID& kid) {
+  if (std::exchange(m_mwstKey, kid) == kid) return;
+  for (ILvTabEntry* const teil : GetTeile()) teil->SetIdMwstKey(kid);
+}
+void Y_MainItemEntry::SetIdMwst2Key(const Y_ID& kid) {
+  if (std::exchange(m_mwst2Key, kid) == kid) return;
+  for (ILvTabEntry* const teil : GetTeile()) teil->SetIdMwst2Key(kid);
+}
+
+bool Y_MainItemEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  return m_teile.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_teile), info);
+}
+bool Y_MainItemEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  return m_teile.FromExchangeItem(YRequiredClass(item, s_teile), info);
+}
+
+// ---- Category
+
+bool Y_CategoryEntry::AddRefToPosition(const Y_ID& kid) {
+  m_positionen.Add(kid);
+  return true;
+}
+bool Y_CategoryEntry::RemoveRefToPosition(const Y_ID& kid) {
+  m_positionen.Remove(kid);
+  return true;
+}
+bool Y_CategoryEntry::GetPositionsListe(Y_Kid_Set& kids) const {
+  kids = m_positionen;
+  return true;
+}
+
+void Y_CategoryEntry::SetPositionsNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant) {
+  m_gpSummen = gp;
+  m_summen = mandant;
+  m_preis.SetArtikelPreis(m_gpSummen.GetNettoSumme(), m_summen.GetNettoSumme());
+}
+
+void Y_CategoryEntry::Fields(Y_Fields& f) {
+  f({}, m_positionen);
+  f({}, m_summen);
+  f({}, m_gpSummen);
+}
+void Y_CategoryEntry::CopyEigeneDatenFrom(const ILvTabEntry& other) {
+  const Y_CategoryEntry& category = *other.GetCategoryEntry();
+  m_positionen = category.m_positionen;
+  m_summen = category.m_summen;
+  m_gpSummen = category.m_gpSummen;
+}
+bool Y_CategoryEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  return m_positionen.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_positionen), info) &&
+         m_summen.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(s_summen), info) &&
+         m_gpSummen.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(s_gpSummen), info);
+}
+bool Y_CategoryEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  return m_positionen.FromExchangeItem(YRequiredClass(item, s_positionen), info) &&
+         m_summen.FromExchangeItem(YRequiredSequence(item, s_summen), info) &&
+         m_gpSummen.FromExchangeItem(YRequiredSequence(item, s_gpSummen), info);
+}
+
+// ---- Markup item
+
+bool Y_MarkupItemEntry::AddRefToPosition(const Y_ID& kid) {
+  m_positionen.Add(kid);
+  return true;
+}
+bool Y_MarkupItemEntry::RemoveRefToPosition(const Y_ID& kid) {
+  m_positionen.Remove(kid);
+  return true;
+}
+bool Y_MarkupItemEntry::GetRefPosListe(Y_Kid_Set& kids) const {
+  kids = m_positionen;
+  return true;
+}
+
+void Y_MarkupItemEntry::CopyEigeneDatenFrom(const ILvTabEntry& other) {
+  m_positionen = other.GetMarkupItemEntry()->m_positionen;
+}
+bool Y_MarkupItemEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  return m_positionen.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_positionen), info);
+}
+bool Y_MarkupItemEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  return m_positionen.FromExchangeItem(YRequiredClass(item, s_positionen), info);
+}
+
+// ---- Description of work
+
+bool Y_PerfDescEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo*) const {
+  return item.AddItem(L"perfno", m_PerfNo);
+}
+bool Y_PerfDescEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo*) {
+  YReadValue(item, L"perfno", m_PerfNo);
+  return true;
+}

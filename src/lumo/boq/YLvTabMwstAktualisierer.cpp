@@ -1,0 +1,34 @@
+#include "lumo/boq/YLvTabMwstAktualisierer.h"
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/totalstable/YSumTab.h"
+
+bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
+  Y_LvTab* const table = beleg ? beleg->GetLeistungsVerzeichnisDaten() : nullptr;
+  if (!table) return false;
+  Beginne(beleg->GetMwstSettings());
+  for (ILvTabEntry* const entry : *table)
+    if (HasToAbort() || (entry->SupportsPreise() && !Aktualisiere(*entry))) return false;
+  Y_SumTab& summen = *beleg->GetSummenDaten();
+  if (!table->AktualisiereAlles() || !AktualisiereZeilen(summen) || !summen.UpdatePositionsSummen(table, GetError()))
+    return false;
+  ZeigeErsetzungen();
+  return true;
+}
+
+bool Y_LvTabMwstAktualisierer::Aktualisiere(ILvTabEntry& entry) {
+  Y_ID key = entry.GetIdMwstKey(), key2 = entry.GetIdMwst2Key();
+  Y_Error ersetzt;
+  if (!Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, ersetzt)) {
+    GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(&entry));
+    return false;
+  }
+  if (!ersetzt.IsEmpty()) ersetzt.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&entry));
+  m_ersetzungen.AddWarning(ersetzt);
+  entry.SetIdMwstKey(key);
+  entry.SetIdMwst2Key(key2);
+  return true;
+}

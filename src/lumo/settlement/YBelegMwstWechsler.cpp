@@ -1,0 +1,108 @@
+#include "lumo/settlement/YBelegMwstWechsler.h"
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YGebuchteZeile.h"
+#include "lumo/totalstable/YSumTab.h"
+
+namespace {
+class KeySetzer final : public Y_AnyEntryVisitor {
+  Y_CLASS(KeySetzer)
+  KeySetzer(const Y_ID& key, Y_Error& error) : m_key(key), m_error(error) {}
+
+ private:
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override {
+    if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
+    entry.SetMwst(m_key);
+    return VisitChildren(entry, m_error);
+  }
+
+  const Y_ID m_key;
+  Y_Error& m_error;
+};
+}  // namespace
+
+bool Y_BelegMwstWechsler::WechsleBeleg(auto* tabelle, Y_SumTab* sumTab, const Y_ID& mwstKey) {
+  if (!tabelle || !sumTab) return false;
+  m_key = mwstKey;
+  Beginne(tabelle->Anzahl() + sumTab->Anzahl());
+  return Wechsle(*tabelle) && WechsleSummen(*sumTab, [&](ISumTabEntry& zeile) { return WechsleZuschlag(zeile); }) &&
+         sumTab->UpdatePositionsSummen(tabelle, GetError());
+}
+
+bool Y_BelegMwstWechsler::DoWork(IBeleg* beleg, const Y_ID& mwstKey) {
+  return beleg && WechsleBeleg(beleg->GetPositionsDaten(), beleg->GetSummenDaten(), mwstKey);
+}
+bool Y_BelegMwstWechsler::DoWork(Y_AbschlagsZahlung* beleg, const Y_ID& mwstKey) {
+  return beleg && WechsleBeleg(beleg->GetAbschlagsZahlungsDaten(), beleg->GetSummenDaten(), mwstKey);
+}
+bool Y_BelegMwstWechsler::DoWork(Y_LeistungsVerzeichnis* beleg, const Y_ID& mwstKey) {
+  return beleg && WechsleBeleg(beleg->GetLeistungsVerzeichnisDaten(), beleg->GetSummenDaten(), mwstKey);
+}
+
+bool Y_BelegMwstWechsler::Wechsle(Y_PosTab& posTab) {
+  KeySetzer setzer(m_key, GetError());
+  return WechsleAlle(
+      posTab, [](const IPosTabEntry& entry) { return entry.GetPosNbr().ToString(); },
+      [&](IPosTabEntry& entry) { return entry.Visit(setzer); },
+      [](const IPosTabEntry* entry) { return Y_LumoHelper::GetPosTabEntryIdentification(entry); });
+}
+
+bool Y_BelegMwstWechsler::Wechsle(Y_LvTab& lvTab) {
+  const Y_LvTab::SummenSperre sperre(lvTab);  // at its end the sums of the categories get the key
+  const auto wechsle = [&](ILvTabEntry& entry) {
+    if (entry.SupportsPreise()) entry.SetIdMwstKey(m_key);
+    return true;
+  };
+  return WechsleAlle(
+      lvTab, [](const ILvTabEntry& entry) { return entry.GetLvNbr().ToString(); }, wechsle,
+      &Y_LumoHelper::GetLvTabEntryIdentification);
+}
+
+bool Y_BelegMwstWechsler::Wechsle(Y_AbzTab& abzTab) {
+  return WechsleAlle(
+      abzTab, std::mem_fn(&IAbzTabEntry::GetKurzBez), [&](IAbzTabEntry& zeile) { return WechsleTeilSumme(zeile); },
+      &Y_LumoHelper::GetAbzTabEntryIdentification);
+}
+
+bool Y_BelegMwstWechsler::WechsleTeilSumme(IAbzTabEntry& zeile) const {
+  Y_NeueAbzTeilSummenEntry* const summe = zeile.GetNeueAbzTeilSummenEntry();
+  if (!summe) return true;
+  Y_Prozent satz, zweiter;
+  if (!Y_BelegManager::GetResultingMwstProzent(summe->GetMwstSettings(), m_key, satz) ||
+      (summe->IsDoppel() &&
+       !Y_BelegManager::GetResultingMwstProzent(summe->GetMwstSettings(), summe->GetMwst2Id(), zweiter)))
+    return false;
+  summe->SetMwstPrz(satz);
+  summe->SetMwstId(m_key);
+  const auto setze = [&](auto netto, auto setBrutto) {
+    const auto brutto = [&](Y_LumoAnsicht ansicht) {
+      return Y_MwstBerechner(zeile.GetAbzTab()->GetWaehrung(ansicht))
+          .GetBruttoBetrag((zeile.*netto)(ansicht), satz.GetValue() + zweiter.GetValue());
+    };
+    (zeile.*setBrutto)(brutto(Y_LumoAnsicht::Gp()), brutto(Y_LumoAnsicht::Mandant()));
+  };
+  setze(&IAbzTabEntry::GetNettoBetrag, &IAbzTabEntry::SetBruttoBetrag);
+  setze(&IAbzTabEntry::GetSkontofaehigenNettoBetrag, &IAbzTabEntry::SetSkontofaehigenBruttoBetrag);
+  setze(&IAbzTabEntry::GetDienstleistungsAnteilNettoBetrag, &IAbzTabEntry::SetDienstleistungsAnteilBruttoBetrag);
+  return true;
+}
+
+// What is spread over all keys stays so.
+bool Y_BelegMwstWechsler::WechsleZuschlag(ISumTabEntry& zeile) const {
+  auto* const gebucht = dynamic_cast<Y_GebuchteZeile*>(&zeile);
+  const bool vorMwst = zeile.IsKundenRabattEntry() || zeile.IsWarenGruppenRabattEntry() || zeile.IsZuAbschlagEntry() ||
+                       zeile.IsLieferartEntry();
+  if (vorMwst ? !zeile.IsAbschlag() : zeile.IsZuAbschlagNachMwstEntry() && !gebucht->GiltFuerAlleMwstKeys())
+    gebucht->SetMwst(m_key);
+  return true;
+}

@@ -1,0 +1,114 @@
+#include "lumo/settlement/YBelegPreisVerrechner.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/settlement/YPosTabPreisVerrechner.h"
+#include "lumo/settlement/YPreisArten.h"
+#include "lumo/settlement/YSumTabPreisVerrechner.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/totals/YPosTabSummenAktualisierer.h"
+#include "lumo/totalstable/YSumTabEntryListe.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YFormatContext.h"
+#include "platform/trade/YProzent.h"
+
+namespace {
+constexpr Y_LStringW s_differenz = L"ERF_ERR_DIFF_VERRECH_KEY";
+
+// Of the entry alone, under the same owner. Null: no such level, which is reported.
+std::unique_ptr<IPosTabEntry> CreateArbeitsKopie(IPosTabEntry& entry) {
+  if (auto* const position = dynamic_cast<IPositionEntry*>(&entry))
+    return position->CreateCopyExceptSubPos(position->GetPosTab());
+  if (auto* const zubehoer = dynamic_cast<IZubehoerEntry*>(&entry))
+    return zubehoer->CreateCopyExceptSubPos(zubehoer->GetOwnerPosition());
+  if (auto* const teil = dynamic_cast<IFolgeZubehoerEntry*>(&entry))
+    return teil->CreateCopy(teil->GetOwnerSubPosition());
+  if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(&entry))
+    return extension->CreateCopy(extension->GetOwnerPosition());
+  YReportError(L"ERF_ERR_UNBEKANNTER_POSTABENTRY_TYP", {entry.ClassName()});
+  return nullptr;
+}
+
+void SchreibeZurueck(Y_PosTab& posTab, const Y_PosTabEntryListe& kopien) {
+  const Y_PosTabModeScope ohneUpdate(posTab, Y_PosTab::OhneBelegUpdate);
+  for (const IPosTabEntry* const kopie : kopien) {
+    Y_ListPos pos;
+    IPosTabEntry* const entry = posTab.pFindKeyExact(kopie->GetKid(), pos);
+    if (!entry) continue;
+    entry->CopyFromExceptSubPos(kopie);
+    entry->SetDirty(IPosTabEntry::CausePreis);
+    posTab.UpdateAt(pos, posTab.pCurr(pos));  // the position that is or holds it
+  }
+}
+}  // namespace
+
+Y_Currency Y_BelegPreisVerrechner::GetKundenRabattBetrag(Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& rabatte) {
+  return Y_SumTabPreisVerrechner(ansicht, nullptr).BerechneGesamtSumme(rabatte);
+}
+Y_Prozent Y_BelegPreisVerrechner::GetKundenRabattAnteil(Y_LumoAnsicht, const Y_SumTabEntryListe& rabatte) {
+  double faktor = 1;
+  for (const ISumTabEntry* const rabatt : rabatte) faktor *= 1 + rabatt->GetZuschlagPrz().GetValue() / 100;
+  return (faktor - 1) * 100;
+}
+
+bool Y_BelegPreisVerrechner::VerrechneBetrag(IBeleg* beleg, const Y_Currency& betrag) {
+  Y_PosTab* const posTab = beleg ? beleg->GetPositionsDaten() : nullptr;
+  if (!posTab) return false;
+  if (betrag.IsZero()) return true;
+  const auto positionen = posTab->FindPosTabEntrys(Y_MultiState(Y_PreisArten::Positionen));
+  if (!positionen) return false;
+  Y_PosTabEntryListe standard;
+  for (IPosTabEntry* const position : *positionen)
+    if (!position->IsAlternativ() && !position->IsBedarf() && !position->IsNachtrag()) standard.AddTail(position);
+  return VerrechneIn(*beleg, standard, betrag, nullptr) && Y_PosTabSummenAktualisierer(posTab).DoWork();
+}
+
+bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTabEntryListe& rabatte) {
+  Y_PosTab* const posTab = beleg ? beleg->GetPositionsDaten() : nullptr;
+  if (!posTab) return false;
+  if (rabatte.IsEmpty()) return true;
+  const auto entries = posTab->FindPosTabEntrys(Y_MultiState(Y_PreisArten::Alle));
+  if (!entries) return false;
+  Y_PosTabEntryListe kopien;
+  for (IPosTabEntry* const entry : *entries)
+    if (NimmtAmRabattTeil(*entry) && !kopien.AddTail(CreateArbeitsKopie(*entry))) return false;
+
+  const Y_Currency betrag = GetKundenRabattBetrag(m_ansicht, rabatte);
+  const Y_Prozent anteil = GetKundenRabattAnteil(m_ansicht, rabatte);
+  if (m_settings.UseAbsolutMode() && !VerrechneIn(*beleg, kopien, betrag, nullptr)) return false;
+  if (m_settings.UsePercentageMode() && !VerrechneIn(*beleg, kopien, betrag, &anteil)) return false;
+  SchreibeZurueck(*posTab, kopien);
+  return posTab->AktualisiereAlles();
+}
+
+// Entries on demand count in no sum: their share of an amount would be lost to the customer.
+bool Y_BelegPreisVerrechner::NimmtAmRabattTeil(const IPosTabEntry& entry) const {
+  if (!entry.IsKundenRabattFaehig() || entry.IsUnterdrueckt() || entry.IsVerborgen() || entry.IsSummiertesZubehoer())
+    return false;
+  if (entry.IsBedarf() && m_settings.UseAbsolutMode()) return false;
+  return !entry.IsAlternativ() || m_settings.WithAlternativen();
+}
+
+bool Y_BelegPreisVerrechner::VerrechneIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag,
+                                         const Y_Prozent* anteil) {
+  if (entries.IsEmpty() && !betrag.IsZero()) {
+    GetError().AddTailErrKey(s_differenz, {Formatiere(beleg, betrag)});
+    return false;
+  }
+  Y_PosTabPreisVerrechner verrechner(m_ansicht, beleg.GetPositionsDaten());
+  Y_Currency rest;
+  if (anteil ? !verrechner.VerrechneAnteil(entries, *anteil, rest)
+             : !verrechner.VerrechneBetrag(entries, betrag, rest)) {
+    GetError().AddTailError(verrechner.GetError());
+    return false;
+  }
+  if (!rest.IsZero()) YGetActiveErrorHandler().HandleHint(s_differenz, {Formatiere(beleg, rest)});
+  return true;
+}
+
+Y_LStringW Y_BelegPreisVerrechner::Formatiere(IBeleg& beleg, Y_Currency betrag) const {
+  const Y_Waehrung* const waehrung = beleg.GetPositionsDaten()->GetWaehrung(m_ansicht);
+  return beleg.GetFormatContext(m_ansicht).GetValueFormattedAsPreis(betrag, waehrung);
+}

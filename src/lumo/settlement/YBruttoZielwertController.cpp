@@ -1,0 +1,46 @@
+#include "lumo/settlement/YBruttoZielwertController.h"
+
+#include "lumo/settlement/YZielwertController.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totals/YNettoSummenListe.h"
+#include "platform/trade/YPreis.h"
+#include "platform/trade/YWaehrung.h"
+
+Y_BruttoZielwertController::Y_BruttoZielwertController(const Y_MwstSettings* mwst, const Y_Waehrung* waehrung)
+    : Y_BruttoZielwertController(mwst, waehrung, waehrung ? waehrung->GetRunder() : nullptr) {}
+
+bool Y_BruttoZielwertController::PasseNettoSummenAn(const Y_Currency& zielBrutto, const Y_Currency& brutto,
+                                                    Y_NettoSummenListe& summen) {
+  if (!m_mwst) return false;
+  if (brutto == zielBrutto || brutto.IsZero()) return true;
+  const Y_Currency netto = summen.GetNettoSumme();
+  const Y_Preis zielNetto(zielBrutto.ToDouble() * (netto.ToDouble() / brutto.ToDouble()), m_waehrung, m_runder);
+  Y_ZielwertController controller(m_waehrung, m_runder);
+  if (!summen.VerrechneInNettoSumme(controller, zielNetto.GetValue() - netto)) {
+    m_error.AddTailError(controller.GetError());
+    return false;
+  }
+  if (Y_Currency differenz; PruefeBruttoSumme(summen, zielBrutto, differenz) != 0)
+    KorrigiereNettoSumme(summen, differenz);
+  return true;
+}
+
+int Y_BruttoZielwertController::PruefeBruttoSumme(const Y_NettoSummenListe& summen, const Y_Currency& zielBrutto,
+                                                  Y_Currency& differenz) const {
+  Y_Currency brutto = zielBrutto;  // a key without a rate leaves nothing to compare
+  (m_waehrung ? Y_MwstBerechner(m_waehrung) : Y_MwstBerechner()).GetBruttoBetrag(summen, m_mwst, brutto);
+  differenz = brutto - zielBrutto;
+  return (brutto > zielBrutto) - (brutto < zielBrutto);
+}
+
+bool Y_BruttoZielwertController::KorrigiereNettoSumme(Y_NettoSummenListe& summen, const Y_Currency& differenz) {
+  Y_Currency* groesste = nullptr;
+  for (Y_NettoSummenListEntry& entry : summen)
+    if (!groesste || entry.NettoSumme.Abs() >= groesste->Abs()) groesste = &entry.NettoSumme;
+  if (!groesste || differenz.Abs() > groesste->Abs()) {
+    m_error.AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {differenz.Abs().ToString(L'.')});
+    return false;
+  }
+  *groesste -= differenz;
+  return true;
+}

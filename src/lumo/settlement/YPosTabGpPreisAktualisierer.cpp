@@ -1,0 +1,32 @@
+#include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YPosTab.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
+
+Y_PosTabGpPreisAktualisierer::Y_PosTabGpPreisAktualisierer(IWorkerThread* thread)
+    : Y_GpPreisAktualisiererBasis(thread) {
+  m_progressText = YGetResource()->GetText(L"LUMO_UPDATE_GPPREIS");
+}
+
+bool Y_PosTabGpPreisAktualisierer::VisitPosTab(Y_PosTab* posTab) {
+  if (!posTab) return false;
+  m_current = 0;
+  m_total = posTab->Anzahl();
+  for (IPositionEntry* const position : *posTab) {
+    if (HasToAbort()) return false;
+    Y_YappfwModulHelper::ReportThreadProgress(m_thread, m_progressText, position->GetPosNbr().ToString(), m_current++,
+                                              m_total, true);
+    if (position->Visit(*this)) continue;
+    m_error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
+    return false;
+  }
+  return true;
+}
+
+bool Y_PosTabGpPreisAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  return entry.RecalcGpPreis() && VisitChildren(entry, m_error);
+}

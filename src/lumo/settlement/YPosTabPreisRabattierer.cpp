@@ -1,0 +1,24 @@
+#include "lumo/settlement/YPosTabPreisRabattierer.h"
+
+#include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YPreisArten.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YProzent.h"
+
+bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(Y_PosTab* posTab, const Y_Prozent& prozent) {
+  const auto entries = posTab ? posTab->FindPosTabEntrys(Y_MultiState(Y_PreisArten::Alle)) : nullptr;
+  return entries && ChangeRabattProzentInternTo(*entries, prozent);
+}
+
+bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryListe& entries,
+                                                           const Y_Prozent& prozent) {
+  bool erfolg = true;
+  for (IPosTabEntry* const entry : entries) {
+    const auto preis = entry->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
+    if (!preis) return YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry->GetKurzBez()});
+    bool changed = false;
+    erfolg &= preis->ChangeRabattProzentInternTo(prozent.GetValue(), changed);
+  }
+  return erfolg;
+}

@@ -1,0 +1,110 @@
+#include "lumo/settlement/YPosTabPreisVerrechner.h"
+
+#include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/subentries/YPosTabEntryListe.h"
+#include "platform/trade/YProzent.h"
+
+struct Y_PosTabPreisVerrechner::Posten {
+  std::unique_ptr<Y_PosTabEntryPreis> preis;
+  int faktor = 1;  // the pieces of all entries above it
+
+  Y_Currency GetGesamt() const { return preis->GetGesamtPreis(); }
+  Y_Currency GetBeitrag() const { return GetGesamt() * faktor; }
+};
+
+struct Y_PosTabPreisVerrechner::Summen {
+  Y_Currency summe, absolut;
+  IPosTabEntry* fuerRest = nullptr;  // of those that count and have the fewest pieces, the last of the largest
+};
+
+Y_PosTabPreisVerrechner::Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_PosTab* posTab)
+    : m_ansicht(ansicht), m_waehrung(posTab ? posTab->GetWaehrung(ansicht) : nullptr) {}
+
+Y_Currency Y_PosTabPreisVerrechner::Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
+
+auto Y_PosTabPreisVerrechner::Oeffne(IPosTabEntry& entry) -> std::optional<Posten> {
+  Posten posten{entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default())};
+  if (!posten.preis) {
+    m_error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
+    return {};
+  }
+  for (const IPosTabEntry* owner = entry.GetOwner(); owner; owner = owner->GetOwner())
+    posten.faktor *= owner->GetStueck();
+  return posten;
+}
+
+auto Y_PosTabPreisVerrechner::Summiere(const Y_PosTabEntryListe& entries) -> std::optional<Summen> {
+  Summen summen;
+  Y_Currency groesster;
+  for (IPosTabEntry* const entry : entries) {
+    const auto posten = Oeffne(*entry);
+    if (!posten) return {};
+    const Y_Currency beitrag = posten->GetBeitrag(), groesse = posten->GetGesamt().Abs();
+    summen.summe += beitrag;
+    summen.absolut += beitrag.Abs();
+    if (beitrag.IsZero()) continue;
+    const int mehr = summen.fuerRest ? entry->GetStueck() - summen.fuerRest->GetStueck() : -1;
+    if (mehr > 0 || (mehr == 0 && groesse < groesster)) continue;
+    summen.fuerRest = entry;
+    groesster = groesse;
+  }
+  return summen;
+}
+
+bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries, const Y_Currency& betrag,
+                                              Y_Currency& rest) {
+  if (betrag.IsZero() || entries.IsEmpty()) return true;
+  const auto vorher = Summiere(entries);
+  if (!vorher) return false;
+  for (IPosTabEntry* const entry : entries) {
+    const auto posten = Oeffne(*entry);
+    if (!posten) return false;
+    const Y_Currency beitrag = posten->GetBeitrag();
+    if (vorher->absolut.IsZero()) {
+      const Y_Currency anteil = Runde(betrag.ToDouble() / entries.Anzahl());
+      if (!posten->preis->ChangeGesamtPreisTo(anteil.ToDouble() / std::max(posten->faktor, 1), false)) return false;
+    } else if (!beitrag.IsZero()) {
+      const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / vorher->absolut.ToDouble()));
+      if (!posten->preis->ChangeGesamtPreisByFaktor((beitrag + anteil).ToDouble() / beitrag.ToDouble(), false))
+        return false;
+    }
+  }
+  return AdaptZielwert(entries, vorher->summe + betrag, rest);
+}
+
+bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y_Currency ziel, Y_Currency& rest) {
+  const auto summen = Summiere(entries);
+  if (!summen) return false;
+  const Y_Currency zuViel = summen->summe - ziel;
+  if (zuViel.IsZero()) return true;
+  const auto posten = summen->fuerRest ? Oeffne(*summen->fuerRest) : std::nullopt;
+  if (!posten || posten->GetGesamt().Abs() <= zuViel.Abs()) {
+    rest = zuViel.Abs();
+    return true;
+  }
+  const Y_Currency soll = posten->GetBeitrag() - zuViel;
+  if (!posten->preis->ChangeGesamtPreisTo(soll.ToDouble() / posten->faktor, false)) return false;
+  rest = (soll - posten->GetBeitrag()).Abs();
+  return true;
+}
+
+bool Y_PosTabPreisVerrechner::VerrechneAnteil(const Y_PosTabEntryListe& entries, const Y_Prozent& prozent,
+                                              Y_Currency& rest) {
+  if (prozent.GetValue() == 0 || entries.IsEmpty()) return true;
+  if (prozent.GetValue() < -100) {
+    m_error.AddTailErrKey(L"ERF_ERR_PREIS_RAB_GROESSER_100");
+    return false;
+  }
+  const auto vorher = Summiere(entries);
+  if (!vorher) return false;
+  const double faktor = 1 + prozent.GetValue() / 100;
+  Y_Currency fehlt = Runde(vorher->summe.ToDouble() * faktor);
+  for (IPosTabEntry* const entry : entries) {
+    const auto posten = Oeffne(*entry);
+    if (!posten || !posten->preis->ChangeGrundPreisByFaktor(faktor, false)) return false;
+    fehlt -= posten->GetBeitrag();
+  }
+  rest = fehlt;
+  return true;
+}

@@ -1,0 +1,28 @@
+#include "lumo/settlement/YPositionsPreisVerrechner.h"
+
+#include "lumo/prices/YPreisAufbau.h"
+
+bool Y_PositionsPreisVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (BehaeltPreis(entry, kind)) return true;
+  return Skaliere(entry) && (!(kind & AnyZubehoer) || VisitChildren(entry, m_error));
+}
+
+bool Y_PositionsPreisVerrechner::BehaeltPreis(const IPosTabEntry& entry, Kinds kind) const {
+  if (!(kind & (AnyZubehoer | AnyStueckListe | ZuschlagFaktorEntry | AnbauEntry))) return true;
+  if (entry.IsUnterdrueckt() || entry.IsVerborgen() || (m_ohneAusgewiesene && entry.IsAusgewiesen())) return true;
+  if (kind == ZuschlagFaktorEntry) return entry.IsAlternativ() || entry.IsBedarf();
+  return kind != FreeZubehoerEntry && entry.IsSummiertesZubehoer();
+}
+
+// An entry that cannot take a price, as one without quantity, is no failure: the entry above it takes what remains.
+bool Y_PositionsPreisVerrechner::Skaliere(IPosTabEntry& entry) {
+  const auto bearbeiter = entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
+  auto* const preis = dynamic_cast<Y_SubEntryPreis*>(bearbeiter.get());
+  if (!preis) {
+    m_error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
+    return false;
+  }
+  bool changed = false;
+  preis->ChangeArtikelStueckPreisTo(preis->GetArtikelStueckPreis().ToDouble() * m_faktor, changed);
+  return true;
+}
