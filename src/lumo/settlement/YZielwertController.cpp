@@ -53,6 +53,7 @@ bool Y_ZielwertController::KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege
   return true;
 }
 
+Y_Currency Y_ZielwertController::Runde(double betrag) const { return Y_Preis(betrag, m_waehrung, m_runder); }
 Y_Currency Y_ZielwertController::GetSumme() const { return std::accumulate(begin(), end(), Y_Currency()); }
 Y_Currency Y_ZielwertController::GetSummeAbsolut() const {
   return std::accumulate(begin(), end(), Y_Currency(),
@@ -81,7 +82,7 @@ Y_ZielwertController::Betraege Y_ZielwertController::GetAnteile(Y_Currency betra
   anteile.reserve(size());
   for (const Y_Currency teil : *this) {
     const double anteil = summe != 0 ? std::abs(teil.ToDouble() / summe) : 1.0 / double(size());
-    anteile.push_back(Y_Preis(betrag.ToDouble() * anteil, m_waehrung, m_runder));
+    anteile.push_back(Runde(betrag.ToDouble() * anteil));
   }
   return anteile;
 }

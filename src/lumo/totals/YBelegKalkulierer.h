@@ -1,5 +1,7 @@
 #pragma once
 #include "lumo/totals/YEintragsAktualisierer.h"
+#include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YKalkulationSettings.h"
 #include "platform/trade/YVisitor.h"
 
 // Applies a calculation scheme to all entries and renews the subtotals; the caller renews the totals.
@@ -15,6 +17,6 @@ class Y_BelegKalkulierer : public Y_Visitor, public Y_EintragsAktualisierer {
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
 
   Y_PosTab* const m_posTab;
-  const Y_KalkSchema* m_schema = nullptr;  // both only during a run
-  const Y_ObjektKalkulationSettings* m_objekt = nullptr;
+  Y_KalkSchema m_schema;
+  std::optional<Y_ObjektKalkulationSettings> m_objekt;
 };

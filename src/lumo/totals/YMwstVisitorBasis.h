@@ -26,7 +26,7 @@ class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
   Y_ErrorLog m_ersetzungen;
 
  private:
-  template <class Zeile>
-  bool AktualisiereKeys(Zeile& zeile);
-  bool ErsetzeKeys(Y_ID& key, Y_ID& key2, const std::function<Y_LStringW()>& wer);
+  bool AktualisiereKeys(class Y_GebuchteZeile& zeile);
+  template <class Ziel, class Name>
+  bool ErsetzeKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name);
 };

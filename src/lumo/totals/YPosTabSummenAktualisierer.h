@@ -11,7 +11,6 @@ class Y_PosTabSummenAktualisierer : public Y_AnyEntryVisitor {
   explicit Y_PosTabSummenAktualisierer(Y_PosTab* posTab) : m_posTab(posTab) {}
   bool DoWork();
   Y_Error& GetError() { return m_error; }
-  bool VisitZwSumEntry(Y_ZwSumEntry* entry) override;
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;

@@ -58,7 +58,7 @@ class Y_PosTabSummenErsteller : public Y_PosTabSummenErstellerBasis {
   bool Init(IBeleg* beleg);
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   bool Zaehle(IPosTabEntry& entry, Kinds kind);
-  Y_NettoSummenListEntry GetNettoAnteil(const IPosTabEntry& entry, Y_LumoAnsicht ansicht, int stueck) const;
+  Y_NettoSummenListEntry GetKeys(const IPosTabEntry& entry) const;  // under which its amounts are added up
   void AddPositionsSummen(const IPosTabEntry& entry, int stueck);
   void AddUebernehmbareSummen(const IPosTabEntry& entry, int stueck);
   bool AddKostenAnteile(IPosTabEntry& entry, int stueck);

@@ -29,6 +29,7 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
   bool SetzeFort(Y_SumTabEntry& zeile);                       // from the running sum, which becomes its end
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile);
   bool SetDeleteMark() { return m_entfernen = true; }  // the line that is being visited goes
+  bool BerechnetMwst() const;                          // the document shows VAT that the customer pays to the company
   bool IstNoetig(const Y_MwstSummenEntry& zeile) const;
 
   Y_SumTab* m_sumTab = nullptr;

@@ -10,7 +10,8 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
 
  protected:
   bool NeedsToStop(const ISumTabEntry* zeile) const;
-  bool VisitZeile(ISumTabEntry& zeile);
+  bool VisitZeile(ISumTabEntry& zeile, ISumTabEntryVisitor& visitor);
+  static bool IstWirksam(const Y_WarenGruppenRabattEntry& zeile);  // it has positions and an amount
 
   // Where an amount of a line before VAT goes: under the line's VAT key, or spread over the sums that it refers to.
   void BucheKundenRabatt(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,

@@ -1,13 +1,9 @@
 #pragma once
-#include "lumo/totalstable/YSumTabEntry.h"
+#include "lumo/totalstable/YSummenZeile.h"
 
 // The sum after all lines before VAT.
-class Y_NettoSummenEntry : public Y_SumTabEntry {
+class Y_NettoSummenEntry : public Y_SummenZeile {
   Y_SUMTAB_ZEILE(NettoSummenEntry)
-  using Y_SumTabEntry::Y_SumTabEntry;
+  using Y_SummenZeile::Y_SummenZeile;
   bool DoAfterInsert() override;
-
- protected:
-  void Fields(Y_Fields& f) override;
-  Zellen GetZellen(Y_LumoAnsicht ansicht) const override { return GetSummenZellen(ansicht); }
 };

@@ -1,13 +1,12 @@
 #pragma once
-#include "lumo/totalstable/YSumTabEntry.h"
+#include "lumo/totalstable/YSummenZeile.h"
 
 // The sum of the positions before their own discounts.
-class Y_PositionsSummenUnrabattiertEntry : public Y_SumTabEntry {
+class Y_PositionsSummenUnrabattiertEntry : public Y_SummenZeile {
   Y_SUMTAB_ZEILE(PositionsSummenUnrabattiertEntry)
-  using Y_SumTabEntry::Y_SumTabEntry;
+  using Y_SummenZeile::Y_SummenZeile;
   bool DoAfterInsert() override;
 
  protected:
-  void Fields(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
 };

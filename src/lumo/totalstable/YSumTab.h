@@ -30,14 +30,13 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   std::unique_ptr<Y_SumTab> Clone() const;                            // an empty one of the same document
   std::unique_ptr<Y_SumTab> CreateCopy(IBeleg* owner) const;          // null: the same document
   std::unique_ptr<Y_SumTab> CreateCopyExeptPos(IBeleg* owner) const;  // only the lines that are sums
-  Y_ARCHIVE_OPS                                                       // both add the lines to those that are there
-      Y_EXCHANGE_OPS
 
-      // Modes
-      void
-      SetMode(int mode) {
-    m_modes.SetState(std::uint32_t(mode));
-  }
+  // Loading and reading add to the lines that are there
+  Y_ARCHIVE_OPS
+  Y_EXCHANGE_OPS
+
+  // Modes
+  void SetMode(int mode) { m_modes.SetState(std::uint32_t(mode)); }
   void ResetMode(int mode) { m_modes.ResetState(std::uint32_t(mode)); }
   bool IsModeSet(int mode) const { return m_modes.IsStateSet(std::uint32_t(mode)); }
   Y_MultiState GetModes() const { return m_modes; }
@@ -156,7 +155,7 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
 
   Platz Vor(std::initializer_list<Test> anker) const;  // before the first line of the first of these kinds that it has
   Platz HinterDenRabatten(Test art) const;
-  Y_ListPos HinterDerReihe(Y_ListPos erste, Test art) const;
+  Platz Hinter(Test anker, Test art) const;  // the first such line, and those of that kind that follow it
   Platz FuerEinbehalt(Test anker, Test art, const Y_LStringW& name) const;
   bool Platziere(Platz platz, Zeile zeile);
   bool Platziere(Platz platz, Y_SumTabEntryListe& zeilen);
@@ -164,8 +163,8 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   bool Entferne(Y_ListPos pos);            // the same
   bool EntferneAlle(const std::function<bool(const ISumTabEntry&)>& auswahl);
 
-  bool NachAenderung(Y_Error& error = NoError());
-  bool AktualisiereBelegSummen(Y_Error& error);
+  bool NachAenderung();                          // the next, with its errors for the active handler
+  bool AktualisiereBelegSummen(Y_Error& error);  // and checks the lines, unless updates are suspended
   bool CheckForErrors();
   void ErgaenzeUnrabattierteSumme();
   std::unique_ptr<Y_SumTab> Kopiere(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const;

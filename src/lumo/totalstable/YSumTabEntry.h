@@ -141,7 +141,8 @@ class Y_SumTabEntry : public ISumTabEntry {
   std::optional<Y_Currency> BerechneConvertiertenPreis(Y_LumoAnsicht von, Y_Currency betrag) const;  // none: reported
   const Y_Waehrung* GetWaehrungIntern(Y_LumoAnsicht ansicht) const;
   Y_Currency Runde(Y_LumoAnsicht ansicht, Y_Currency betrag) const;
-  IBeleg* FindBeleg(const Y_ID& kid) const;  // of the same process; null: none
+  IBeleg* FindBeleg(const Y_ID& kid) const;                                    // of the same process; null: none
+  static bool Verboten(Y_SourceLocation where = Y_SourceLocation::Current());  // reports the call; false
   void SetEmpty();
   bool IsDirty(AT_KindOfDirty kind) const { return m_dirty.IsStateSet(kind); }
 

@@ -5,6 +5,8 @@
 // Generates the text of a line from a schema of the company, in the languages of its document.
 class Y_SumTabEntryTextManager : public Y_SumTabEntryManager {
   Y_CLASS(Y_SumTabEntryTextManager)
+  static constexpr Y_LStringW ZahlungsEingangsDatum = L"BELEG_ZAHLUNGSEINGANGSDATUM";  // heads of marks
+  static constexpr Y_LStringW WertstellungsDatum = L"BELEG_WERTSTELLUNGSDATUM";
   explicit Y_SumTabEntryTextManager(const ISumTabEntry* zeile) : m_zeile(zeile) {}
   bool AktualisiereLangText(Y_MultiLanguageRTFText& text);
   bool ContainsCriticalTMLangText() const;  // the schema shows a date of payment

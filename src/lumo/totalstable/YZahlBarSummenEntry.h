@@ -1,13 +1,9 @@
 #pragma once
-#include "lumo/totalstable/YSumTabEntry.h"
+#include "lumo/totalstable/YSummenZeile.h"
 
 // What the customer has to pay after all deductions.
-class Y_ZahlBarSummenEntry : public Y_SumTabEntry {
+class Y_ZahlBarSummenEntry : public Y_SummenZeile {
   Y_SUMTAB_ZEILE(ZahlBarSummenEntry)
-  using Y_SumTabEntry::Y_SumTabEntry;
+  using Y_SummenZeile::Y_SummenZeile;
   bool DoAfterInsert() override;
-
- protected:
-  void Fields(Y_Fields& f) override;
-  Zellen GetZellen(Y_LumoAnsicht ansicht) const override { return GetSummenZellen(ansicht); }
 };

@@ -1,0 +1,97 @@
+#include "lumo/totals/YAktiveSummenErsteller.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/totals/YPosTabSummenErsteller.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+
+namespace {
+constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
+
+bool Uebergehe(const Y_LStringW& errorKey) {
+  YReportError(errorKey);
+  return true;
+}
+}  // namespace
+
+bool Y_AktiveSummenErsteller::DoWork(IBeleg* beleg) {
+  if (!beleg || !beleg->GetSummenDaten()) return false;
+  SetBeleg(beleg);
+  Y_PosTabSummenErsteller positionen(Y_PosTabSummenErsteller::MitUebernehmbaren);
+  if (!positionen.DoWork(beleg)) return Gescheitert(positionen.GetError());
+  m_summen = m_positionen = positionen.GetUebernehmbareNettoSummen(s_ansicht);
+  m_laufend = m_summen.GetNettoSumme();
+  m_rabattFaehig = m_summen.GetRabattFaehigeNettoSumme();
+  const Y_Currency alle = positionen.GetPositionsNettoSumme(s_ansicht);
+  m_offenerAnteil = alle.IsZero() ? 0 : m_laufend.ToDouble() / alle.ToDouble();
+  return VisitSumTab(beleg->GetSummenDaten());
+}
+
+// A variable line keeps the value that it has for the whole document.
+Y_Currency Y_AktiveSummenErsteller::BerechneAnteil(const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis) const {
+  if (!zeile.IsAbsolut()) return zeile.BerechneZuschlagAuf(s_ansicht, basis);
+  return Runde(s_ansicht, zeile.GetZuschlagBetrag(s_ansicht).ToDouble() * m_offenerAnteil);
+}
+
+bool Y_AktiveSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
+  const Y_Currency anteil = BerechneAnteil(*zeile, m_rabattFaehig);
+  BucheKundenRabatt(s_ansicht, m_summen, anteil, *zeile);
+  m_laufend += anteil;
+  m_rabattFaehig += anteil;
+  return true;
+}
+
+bool Y_AktiveSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (zeile->IsInAktiv() || !IstWirksam(*zeile)) return true;
+  if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys())
+    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  const Y_Currency anteil =
+      BerechneAnteil(*zeile, m_summen.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
+  BucheWarenGruppenRabatt(s_ansicht, m_summen, anteil, *zeile);
+  m_laufend += anteil;
+  return true;
+}
+
+bool Y_AktiveSummenErsteller::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(zeile); }
+bool Y_AktiveSummenErsteller::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(zeile); }
+bool Y_AktiveSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) { return AddZuAbschlag(zeile); }
+
+bool Y_AktiveSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
+  const Y_Currency anteil =
+      BerechneAnteil(*zeile, zeile->HasPosSummenBezug() ? m_positionen.GetNettoSumme() : m_laufend);
+  BucheZuAbschlag(s_ansicht, m_summen, anteil, *zeile, m_positionen);
+  m_laufend += anteil;
+  return true;
+}
+
+bool Y_AktiveSummenErsteller::VisitNettoSummenEntry(Y_NettoSummenEntry*) {
+  m_netto = m_laufend;
+  return true;
+}
+
+bool Y_AktiveSummenErsteller::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (zeile->IsInAktiv()) return true;
+  const Y_Currency basis = m_summen.GetMwstFaehigeNettoSumme(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel());
+  const bool ganz = basis == zeile->GetAusgangsBetrag(s_ansicht);  // then an adjustment counts too
+  const Y_Currency mwst = ganz ? zeile->GetZuschlagBetrag(s_ansicht) : zeile->BerechneZuschlagAuf(s_ansicht, basis);
+  m_laufend += mwst;
+  m_mwst += mwst;
+  return true;
+}
+
+bool Y_AktiveSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry*) {
+  m_brutto = m_laufend;
+  return true;
+}
+
+bool Y_AktiveSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry*) {
+  return Uebergehe(L"ERR_ABSCHLAGSRECHNUNGSEINTRAEGE_AKTIVESUMME");
+}
+bool Y_AktiveSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry*) {
+  return Uebergehe(L"ERR_TEILRECHNUNGSEINTRAEGE_AKTIVESUMME");
+}
+bool Y_AktiveSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry*) {
+  return Uebergehe(L"ERR_GEW_EINB_AKTIVESUMME");
+}

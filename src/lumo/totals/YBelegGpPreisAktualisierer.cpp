@@ -1,0 +1,32 @@
+#include "lumo/totals/YBelegGpPreisAktualisierer.h"
+
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YVertrag.h"
+#include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
+#include "lumo/totals/YSumTabGpPreisAktualisierer.h"
+
+bool Y_BelegGpPreisAktualisierer::DoWork(IBeleg* beleg) { return beleg && beleg->Visit(*this); }
+
+bool Y_BelegGpPreisAktualisierer::VisitAngebot(Y_Angebot* beleg) { return Aktualisiere(beleg); }
+bool Y_BelegGpPreisAktualisierer::VisitAuftrag(Y_Auftrag* beleg) { return Aktualisiere(beleg); }
+bool Y_BelegGpPreisAktualisierer::VisitHauptAuftrag(Y_HauptAuftrag* beleg) { return Aktualisiere(beleg); }
+bool Y_BelegGpPreisAktualisierer::VisitRechnung(Y_Rechnung* beleg) { return Aktualisiere(beleg); }
+bool Y_BelegGpPreisAktualisierer::VisitVertrag(Y_Vertrag* beleg) { return Aktualisiere(beleg); }
+
+bool Y_BelegGpPreisAktualisierer::Aktualisiere(IBeleg* beleg) {
+  if (!beleg) return false;
+  if (!beleg->GetPositionsDaten() || !beleg->GetSummenDaten()) {
+    m_error.AddTailErrKey(beleg->GetPositionsDaten() ? Y_LStringW(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY")
+                                                     : Y_LStringW(L"LUMO_ERR_REF_POSDATEN_NULL_KEY"));
+    return false;
+  }
+  Y_PosTabGpPreisAktualisierer positionen(m_thread);
+  Y_SumTabGpPreisAktualisierer zeilen(m_thread);
+  if (positionen.DoWork(beleg->GetPositionsDaten()) && zeilen.DoWork(beleg->GetSummenDaten())) return true;
+  m_error.AddTailError(positionen.GetError());
+  m_error.AddTailError(zeilen.GetError());
+  return false;
+}

@@ -1,0 +1,30 @@
+#include "lumo/totals/YBelegKalkulierer.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+
+bool Y_BelegKalkulierer::DoWork(const Y_KalkSchema& schema) { return Kalkuliere(schema, nullptr); }
+bool Y_BelegKalkulierer::DoWork(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
+  return Kalkuliere(schema, &objekt);
+}
+
+bool Y_BelegKalkulierer::Kalkuliere(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings* objekt) {
+  m_schema = schema;  // first: the caller's may be one of the master data
+  m_objekt = objekt ? std::optional(*objekt) : std::nullopt;
+  Y_LumoHelper::ReloadKostenstellen();
+  Y_LumoHelper::ReloadArbeitsplaetze();
+  Y_LumoHelper::ReloadRuestZeiten();
+  Y_LumoHelper::ReloadKalkulationsschema();
+  return VisitPosTab(m_posTab) && AktualisiereZwischenSummen(m_posTab, GetError());
+}
+
+bool Y_BelegKalkulierer::VisitPosTab(Y_PosTab* posTab) {
+  return VisitMitFortschritt(posTab, GetError(), GetWorkerThread(), L"LUMO_KALKULIERE_POS");
+}
+
+bool Y_BelegKalkulierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (Unberuehrt | FreePositionEntry)) return true;
+  const bool kalkuliert = m_objekt && kind != ZuschlagFaktorEntry ? entry.ApplyKalkSchema(m_schema, *m_objekt)
+                                                                  : entry.ApplyKalkSchema(m_schema);
+  return kalkuliert && VisitEigeneKinder(entry, kind, GetError());
+}

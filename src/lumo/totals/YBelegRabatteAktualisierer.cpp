@@ -1,0 +1,35 @@
+#include "lumo/totals/YBelegRabatteAktualisierer.h"
+
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+
+void Y_BelegRabatteAktualisierer::Beginne(const Y_LumoRabattierungsSettings& settings) {
+  m_useInitialRG = settings.UseInitialRG();
+  Y_LumoHelper::ReloadRabattgruppen();
+  Y_LumoHelper::ReloadRabattSchema();
+}
+
+bool Y_BelegRabatteAktualisierer::DoWork(IBeleg* beleg, const Y_LumoRabattierungsSettings& settings) {
+  if (!beleg) return false;
+  Beginne(settings);
+  return VisitPosTab(beleg->GetPositionsDaten()) && AktualisiereZwischenSummen(beleg->GetPositionsDaten(), GetError());
+}
+
+bool Y_BelegRabatteAktualisierer::VisitEntry(IPosTabEntry* entry, const Y_LumoRabattierungsSettings& settings) {
+  if (!entry) return false;
+  Beginne(settings);
+  if (entry->Visit(*this)) return true;
+  GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(entry));
+  return false;
+}
+
+bool Y_BelegRabatteAktualisierer::VisitPosTab(Y_PosTab* posTab) {
+  return VisitMitFortschritt(posTab, GetError(), GetWorkerThread(), L"LUMO_RABATTIERE_POS");
+}
+
+bool Y_BelegRabatteAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (Unberuehrt | FreePositionEntry)) return true;
+  return entry.ApplyRabattSchema(m_schema, m_useInitialRG) && VisitEigeneKinder(entry, kind, GetError());
+}

@@ -1,0 +1,87 @@
+#include "lumo/totals/YBruttoSummenController.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totals/YSumTabSummenAktualisierer.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+
+namespace {
+constexpr int s_meisteVersuche = 1000;
+}
+
+bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_Currency ziel) {
+  return m_sumTab && ChangeBruttoSummeTo(m_sumTab->FindBruttoSummenEntry(), ziel);
+}
+
+bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y_Currency ziel) {
+  if (!m_sumTab || !zeile) return false;
+  const std::unique_ptr<Y_SumTab> vorher = m_sumTab->CreateCopy(nullptr);
+  Y_ZuAbschlagEntry* ausgleich = zeile->GetRefZuAbschlagEntry();
+  if (!ausgleich) {
+    auto neue = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
+    ausgleich = neue.get();
+    ausgleich->SetZuschlagBetragTo(m_ansicht, {});
+    if (!m_sumTab->AppendZuAbschlagEntry(std::move(neue))) return false;
+  }
+  if (Suche(*ausgleich, ziel)) return zeile->SetGerundet(m_ansicht, ziel, ausgleich->GetKid());
+
+  for (ISumTabEntry* eigene : *m_sumTab) eigene->CopyFrom(vorher->pFindKey(eigene->GetKid()));
+  if (Y_ListPos pos; !vorher->pFindKey(ausgleich->GetKid()) && m_sumTab->pFindKey(ausgleich->GetKid(), pos))
+    m_sumTab->RemoveEntry(pos);
+  Y_SumTabSummenAktualisierer().DoWork(m_sumTab);
+  return false;
+}
+
+// From a first guess in steps of 1, 0.1 and 0.01. Where rounded VAT jumps over the target, a shortfall comes again.
+bool Y_BruttoSummenController::Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
+  Y_SummenJeMwstListe summen;
+  if (!Aktualisiere(summen)) return false;
+  if (ziel > summen.GetBruttoSumme() && summen.GetAnzahlMwstKeys(false) > 1) {
+    m_error.AddTailErrKey(L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
+    return false;
+  }
+  const Y_MwstSettings* settings = m_sumTab->GetMwstSettings();
+  const Y_Prozent satz = summen.IsEmpty() ? Y_MwstBerechner::GetGesamtSatz(settings, settings->GetDefaultMWSTKeyID(),
+                                                                           settings->GetDefaultMWSTKey2ID())
+                                                .value_or(0.0)
+                                          : summen.GetMinMwstPrz(false);
+  Y_Currency netto =
+      ausgleich.GetZuschlagBetrag(m_ansicht) +
+      Y_MwstBerechner(m_sumTab->GetWaehrung(m_ansicht)).GetNettoBetrag(ziel - summen.GetBruttoSumme(), satz);
+  Y_Currency schritt(1, 0);
+  std::set<Y_Currency> fehlBetraege;
+  for (int versuch = 0; versuch < s_meisteVersuche; ++versuch) {
+    if (!ausgleich.SetZuschlagBetragTo(m_ansicht, netto) || !Aktualisiere(summen)) return false;
+    const Y_Currency fehlt = ziel - summen.GetBruttoSumme();
+    if (fehlt.IsZero()) return true;
+    if (fehlt > Y_Currency() && !fehlBetraege.insert(fehlt).second) {
+      if (AdaptMwstSumme(fehlt) && Aktualisiere(summen) && summen.GetBruttoSumme() == ziel) return true;
+      break;
+    }
+    while (schritt > fehlt.Abs()) schritt = schritt / 10;
+    netto += fehlt > Y_Currency() ? schritt : -schritt;
+  }
+  m_error.AddTailErrKey(L"ERF_ERR_RUNDE_BRUTTOSUMME_UNERREICHBAR", {ziel.ToString()});
+  return false;
+}
+
+bool Y_BruttoSummenController::Aktualisiere(Y_SummenJeMwstListe& brutto) {
+  Y_SumTabSummenAktualisierer aktualisierer;
+  Y_SumTabSummenErsteller summen;
+  const bool aktuell = aktualisierer.DoWork(m_sumTab) && summen.DoWork(m_sumTab);
+  m_error.AddTailError(aktualisierer.GetError());
+  m_error.AddTailError(summen.GetError());
+  brutto = summen.GetBruttoBetraegeJeMwst(m_ansicht);
+  return aktuell;
+}
+
+bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
+  Y_MwstSummenEntry* groesste = nullptr;
+  for (ISumTabEntry* zeile : *m_sumTab) {
+    Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
+    const Y_Currency bisher = groesste ? groesste->GetZuschlagBetrag(m_ansicht) : Y_Currency();
+    if (mwst && !mwst->IsUsedForDoppel() && mwst->GetZuschlagBetrag(m_ansicht) > bisher) groesste = mwst;
+  }
+  return groesste && groesste->SetAnpassungsBetragTo(m_ansicht, betrag);
+}

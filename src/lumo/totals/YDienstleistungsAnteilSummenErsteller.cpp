@@ -1,0 +1,100 @@
+#include "lumo/totals/YDienstleistungsAnteilSummenErsteller.h"
+
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+
+bool Y_DienstleistungsAnteilSummenErsteller::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
+  if (!table || !table->GetOwner()) return false;
+  SetSumTab(*table);
+  m_stopZeile = stopZeile;
+  return VisitSumTab(table);
+}
+
+bool Y_DienstleistungsAnteilSummenErsteller::VisitSumTab(Y_SumTab* table) {
+  if (!table) return false;
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    const Y_NettoSummenListe& positionen = table->GetDienstleistungsNettoSummen(ansicht);
+    m_summen[ansicht] = {positionen, positionen, positionen.GetNettoSumme(), positionen.GetRabattFaehigeNettoSumme()};
+  }
+  return (m_mode & NurStartWerte) || Y_SumTabSummenErstellerBasis::VisitSumTab(table);
+}
+
+Y_Currency Y_DienstleistungsAnteilSummenErsteller::BerechneAnteil(Y_LumoAnsicht ansicht,
+                                                                  const Y_ZuAbschlagVorMwstEntry& zeile,
+                                                                  Y_Currency basis, Y_Currency dienstleistungen) const {
+  if (!zeile.GiltFuerAlleMwstKeys()) return zeile.GetZuschlagBetrag(ansicht);
+  if (!zeile.IsAbsolut()) return zeile.BerechneZuschlagAuf(ansicht, basis);
+  const Y_Percent anteil = Y_Percent::CalcPercent(dienstleistungen, zeile.GetAusgangsBetrag(ansicht));
+  return anteil.IsNormal() ? Runde(ansicht, Y_Percent::CalcPercentage(anteil, zeile.GetZuschlagBetrag(ansicht)))
+                           : Y_Currency();
+}
+
+namespace {
+// A line with a VAT key of its own is a service as a whole, or not at all.
+bool BetrifftDienstleistungen(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  return zeile.GiltFuerAlleMwstKeys() || zeile.IsDienstleistung();
+}
+}  // namespace
+
+bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (zeile->IsInAktiv() || zeile->IsVerrechnet() || !BetrifftDienstleistungen(*zeile)) return true;
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    Summen& summen = m_summen[ansicht];
+    const Y_Currency anteil =
+        BerechneAnteil(ansicht, *zeile, summen.RabattFaehig, summen.Netto.GetRabattFaehigeNettoSumme());
+    BucheKundenRabatt(ansicht, summen.Netto, anteil, *zeile);
+    summen.Laufend += anteil;
+    summen.RabattFaehig += anteil;
+  }
+  return true;
+}
+
+bool Y_DienstleistungsAnteilSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (zeile->IsInAktiv() || !IstWirksam(*zeile)) return true;
+  if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys())
+    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    Summen& summen = m_summen[ansicht];
+    const Y_Currency anteil = zeile->BerechneZuschlagAuf(
+        ansicht, summen.Netto.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
+    BucheWarenGruppenRabatt(ansicht, summen.Netto, anteil, *zeile);
+    summen.Laufend += anteil;
+  }
+  return true;
+}
+
+bool Y_DienstleistungsAnteilSummenErsteller::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
+  return AddZuAbschlag(zeile);
+}
+bool Y_DienstleistungsAnteilSummenErsteller::VisitLieferartEntry(Y_LieferartEntry* zeile) {
+  return AddZuAbschlag(zeile);
+}
+bool Y_DienstleistungsAnteilSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
+  return AddZuAbschlag(zeile);
+}
+
+bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
+  if (!BetrifftDienstleistungen(*zeile)) return true;
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    Summen& summen = m_summen[ansicht];
+    const Y_Currency basis = zeile->HasPosSummenBezug() ? summen.Positionen.GetNettoSumme() : summen.Laufend;
+    const Y_Currency anteil = BerechneAnteil(ansicht, *zeile, basis, summen.Netto.GetNettoSumme());
+    BucheZuAbschlag(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
+    summen.Laufend += anteil;
+  }
+  return true;
+}
+
+bool Y_DienstleistungsAnteilSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    m_summen[ansicht].Netto.SubtractCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
+    m_summen[ansicht].Laufend -= zeile->GetDienstleistungsRechnungsBetragNetto(ansicht);
+  }
+  return true;
+}
+
+bool Y_DienstleistungsAnteilSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
+  for (const Y_LumoAnsicht ansicht : GetAnsichten())
+    m_summen[ansicht].Netto.SubtractCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
+  return true;
+}

@@ -1,0 +1,41 @@
+#include "lumo/totals/YEintragsAktualisierer.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/production/YLaufBericht.h"
+#include "lumo/totals/YPosTabSummenAktualisierer.h"
+#include "platform/core/IWorkerThread.h"
+
+namespace {
+struct Fortschritt : Y_LaufBericht {
+  Fortschritt(const Y_LStringW& textKey, IWorkerThread* thread, int anzahl) : Y_LaufBericht(textKey, nullptr, thread) {
+    m_nProgressCount = anzahl;
+  }
+  using Y_LaufBericht::ReportProgress;
+};
+}  // namespace
+
+bool Y_EintragsAktualisierer::VisitMitFortschritt(const Y_PosTab* posTab, Y_Error& error, IWorkerThread* thread,
+                                                  const Y_LStringW& textKey) {
+  if (!posTab) return false;
+  Fortschritt fortschritt(textKey, thread, posTab->Anzahl());
+  for (IPositionEntry* position : *posTab) {
+    if (thread && thread->HasToAbort()) return false;
+    fortschritt.ReportProgress(position);
+    if (position->Visit(*this)) continue;
+    error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
+    return false;
+  }
+  return true;
+}
+
+bool Y_EintragsAktualisierer::VisitEigeneKinder(IPosTabEntry& entry, Kinds kind, Y_Error& error) {
+  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, error);
+}
+
+bool Y_EintragsAktualisierer::AktualisiereZwischenSummen(Y_PosTab* posTab, Y_Error& error) {
+  Y_PosTabSummenAktualisierer summen(posTab);
+  const bool aktuell = summen.DoWork();
+  error.AddTailError(summen.GetError());
+  return aktuell;
+}

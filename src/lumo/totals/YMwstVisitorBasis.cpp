@@ -1,0 +1,71 @@
+#include "lumo/totals/YMwstVisitorBasis.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/screen/YResource.h"
+
+void Y_MwstVisitorBasis::Beginne(const Y_MwstSettings& settings) {
+  m_mwstSettings = &settings;
+  m_ersetzungen.RemoveAll();
+}
+
+bool Y_MwstVisitorBasis::AktualisiereZeilen(Y_SumTab& table) {
+  return table.VisitZeilen(*this, GetError(), GetWorkerThread());
+}
+
+void Y_MwstVisitorBasis::ZeigeErsetzungen() {
+  if (m_ersetzungen.IsEmpty()) return;
+  const Y_LStringW titel = YGetResource()->GetText(L"MWSTKEY_ERSETZUNGEN");
+  Y_ErrorLogList logs;
+  logs.AddTailErrorLog(std::exchange(m_ersetzungen, {}), titel);
+  Y_ErrorLogListViewer::ViewErrorLogList(logs, titel);
+}
+
+template <class Ziel, class Name>
+bool Y_MwstVisitorBasis::ErsetzeKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name) {
+  Y_Error hinweise;
+  if (!Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, hinweise)) return false;
+  if (!hinweise.IsEmpty()) hinweise.AddHeadError(name());
+  m_ersetzungen.AddWarning(hinweise);
+  ziel.SetMwst(key);
+  ziel.SetMwst2(key2);
+  return true;
+}
+
+bool Y_MwstVisitorBasis::AktualisiereMwstKeys(IPosTabEntry* entry) {
+  return entry && ErsetzeKeys(*entry, entry->GetIdMwstKey(), entry->GetIdMwst2Key(),
+                              [&] { return Y_LumoHelper::GetPosTabEntryIdentification(entry, true); });
+}
+
+bool Y_MwstVisitorBasis::AktualisiereKeys(Y_GebuchteZeile& zeile) {
+  return ErsetzeKeys(zeile, zeile.GetMwstId(), zeile.GetMwst2Id(),
+                     [&] { return Y_LumoHelper::GetSumTabEntryIdentification(&zeile); });
+}
+
+// A deduction before VAT keeps applying to all keys.
+bool Y_MwstVisitorBasis::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+}
+bool Y_MwstVisitorBasis::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+}
+bool Y_MwstVisitorBasis::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
+  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+}
+bool Y_MwstVisitorBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) {
+  return zeile->IsAbschlag() || AktualisiereKeys(*zeile);
+}
+
+bool Y_MwstVisitorBasis::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
+  return zeile->GiltFuerAlleMwstKeys() || !m_mwstSettings->IsMwstBerechnungAktiv() || AktualisiereKeys(*zeile);
+}
+
+bool Y_MwstVisitorBasis::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (!m_mwstSettings->SupportsMwstKey(zeile->GetIdMwstKey())) return true;  // the next update removes it
+  Y_Prozent satz;
+  return Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetIdMwstKey(), satz) &&
+         zeile->SetZuschlagProzentTo(satz);
+}

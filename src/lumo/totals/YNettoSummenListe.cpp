@@ -1,0 +1,164 @@
+#include "lumo/totals/YNettoSummenListe.h"
+
+#include "lumo/settlement/YZielwertController.h"
+#include "platform/trade/YProzent.h"
+
+void Y_NettoSummenListEntry::Fields(Y_Fields& f, int version) {
+  f(L"kdrabfaehig", KdRabFaehig);
+  f(L"skontofaehig", SkontoFaehig);
+  f(L"nettosumme", NettoSumme);
+  f(L"id_mwst", IdMwst);
+  if (Y_ID entfallen; version == 2) f({}, entfallen);
+  f(L"id_mwst2", IdMwst2, 4);
+  f(L"id_rabatttraeger", IdRabattTraeger, 5);
+}
+
+bool Y_NettoSummenListEntry::Matches(const Y_NettoSummenListEntry& other) const {
+  return IdMwst == other.IdMwst && IdMwst2 == other.IdMwst2 && IdRabattTraeger == other.IdRabattTraeger &&
+         KdRabFaehig == other.KdRabFaehig && SkontoFaehig == other.SkontoFaehig &&
+         YGleichesVorzeichen(NettoSumme, other.NettoSumme);
+}
+
+namespace {
+using Entry = Y_NettoSummenListEntry;
+constexpr auto s_betrag = &Entry::NettoSumme;
+
+auto Mit(const Y_ID& key, bool doppel) {
+  return [=](const Entry& entry) { return entry.GetMwstKey(doppel) == key; };
+}
+auto Mit(const Y_ID& key, const Y_ID& key2) {
+  return [=](const Entry& entry) { return entry.IdMwst == key && entry.IdMwst2 == key2; };
+}
+auto Von(const Y_ID& traeger) {
+  return [=](const Entry& entry) { return entry.IdRabattTraeger == traeger; };
+}
+auto Von(const Y_Kid_Set& traeger) {
+  return [&](const Entry& entry) { return traeger.Contains(entry.IdRabattTraeger); };
+}
+auto SkontoFaehig(auto auswahl) {
+  return [=](const Entry& entry) { return entry.SkontoFaehig && auswahl(entry); };
+}
+
+Y_Currency GetDifferenzZu(const Y_Prozent& auf, Y_Currency summe, const Y_ZielwertController& controller) {
+  return controller.Runde(Y_Percent::CalcPercentage(auf, summe)) - summe;
+}
+}  // namespace
+
+Y_NettoSummenListe Y_NettoSummenListe::CreateFromBetrag(const Y_ID& mwstKey, Y_Currency netto,
+                                                        Y_Currency skontoFaehig) {
+  Y_NettoSummenListe summen;
+  if (skontoFaehig.IsZero() || skontoFaehig != netto)
+    summen.AddTail({.NettoSumme = netto - skontoFaehig, .IdMwst = mwstKey, .IdMwst2 = mwstKey});
+  if (!skontoFaehig.IsZero())
+    summen.AddTail({.NettoSumme = skontoFaehig, .SkontoFaehig = true, .IdMwst = mwstKey, .IdMwst2 = mwstKey});
+  return summen;
+}
+
+// ---- Merging
+
+bool Y_NettoSummenListe::SubtractCondensed(const Entry& entry) {
+  if (Entry* gleicher = FindMatch(entry)) {
+    gleicher->NettoSumme -= entry.NettoSumme;
+  } else {
+    AddTail(entry);
+    back().NettoSumme = -back().NettoSumme;
+  }
+  return true;
+}
+
+bool Y_NettoSummenListe::SubtractCondensed(const Y_NettoSummenListe& other) {
+  for (const Entry& entry : Y_NettoSummenListe(other)) SubtractCondensed(entry);  // the other may be this one
+  return true;
+}
+
+bool Y_NettoSummenListe::Condense() {
+  AddCondensed(std::exchange(*this, {}));
+  std::ranges::reverse(*this);
+  return true;
+}
+
+bool Y_NettoSummenListe::ResetRabattTraegerId() {
+  for (Entry& entry : *this) entry.IdRabattTraeger = {};
+  return Condense();
+}
+
+// ---- Sums
+
+Y_Currency Y_NettoSummenListe::GetNettoSumme() const { return Summe(s_betrag); }
+Y_Currency Y_NettoSummenListe::GetRabattFaehigeNettoSumme() const { return Summe(s_betrag, &Entry::KdRabFaehig); }
+Y_Currency Y_NettoSummenListe::GetRabattTraegerFaehigeNettoSumme(const Y_ID& traeger) const {
+  return Summe(s_betrag, Von(traeger));
+}
+Y_Currency Y_NettoSummenListe::GetRabattTraegerFaehigeNettoSumme(const Y_Kid_Set& traeger) const {
+  return Summe(s_betrag, Von(traeger));
+}
+Y_Currency Y_NettoSummenListe::GetMwstFaehigeNettoSumme(const Y_ID& key, bool doppel) const {
+  return Summe(s_betrag, Mit(key, doppel));
+}
+Y_Currency Y_NettoSummenListe::GetMwstFaehigeNettoSumme(const Y_ID& key, const Y_ID& key2) const {
+  return Summe(s_betrag, Mit(key, key2));
+}
+Y_Currency Y_NettoSummenListe::GetSkontoFaehigeNettoSumme() const { return Summe(s_betrag, &Entry::SkontoFaehig); }
+Y_Currency Y_NettoSummenListe::GetSkontoFaehigeNettoSumme(const Y_ID& key, bool doppel) const {
+  return Summe(s_betrag, SkontoFaehig(Mit(key, doppel)));
+}
+Y_Currency Y_NettoSummenListe::GetSkontoFaehigeNettoSumme(const Y_ID& key, const Y_ID& key2) const {
+  return Summe(s_betrag, SkontoFaehig(Mit(key, key2)));
+}
+
+// ---- What it holds
+
+int Y_NettoSummenListe::GetCountRabattFaehigeEntrys() const {
+  return int(std::ranges::count_if(*this, &Entry::KdRabFaehig));
+}
+int Y_NettoSummenListe::GetCountSkontoFaehigeEntrys() const {
+  return int(std::ranges::count_if(*this, &Entry::SkontoFaehig));
+}
+bool Y_NettoSummenListe::ContainsMwstKey(const Y_ID& key, bool doppel) const { return pFind(Mit(key, doppel), true); }
+bool Y_NettoSummenListe::ContainsRabattTraegerKey(const Y_ID& traeger) const { return pFind(Von(traeger), true); }
+bool Y_NettoSummenListe::ContainsRabattTraegerKey(const Y_Kid_Set& traeger) const { return pFind(Von(traeger), true); }
+
+bool Y_NettoSummenListe::GetMwstFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const {
+  std::ranges::copy_if(*this, std::back_inserter(summen), Mit(key, doppel));
+  return true;
+}
+
+bool Y_NettoSummenListe::GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const {
+  std::ranges::copy_if(*this, std::back_inserter(summen), SkontoFaehig(Mit(key, doppel)));
+  return true;
+}
+
+// ---- Spreading
+
+template <class Auswahl>
+bool Y_NettoSummenListe::Verrechne(Y_ZielwertController& controller, Y_Currency betrag, Auswahl auswahl) {
+  controller.RemoveAll();
+  for (const Entry& entry : *this)
+    if (std::invoke(auswahl, entry)) controller.AddTail(entry.NettoSumme);
+  if (!controller.VerrechneBetrag(betrag)) return false;
+  auto teil = controller.begin();
+  for (Entry& entry : *this)
+    if (std::invoke(auswahl, entry)) entry.NettoSumme = *teil++;
+  return true;
+}
+
+bool Y_NettoSummenListe::VerrechneInNettoSumme(Y_ZielwertController& controller, Y_Currency betrag) {
+  return Verrechne(controller, betrag, Alle);
+}
+bool Y_NettoSummenListe::VerrechneInRabattFaehigeNettoSumme(Y_ZielwertController& controller, Y_Currency betrag) {
+  return Verrechne(controller, betrag, &Entry::KdRabFaehig);
+}
+bool Y_NettoSummenListe::VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller,
+                                                                   const Y_ID& traeger, Y_Currency betrag) {
+  return Verrechne(controller, betrag, Von(traeger));
+}
+bool Y_NettoSummenListe::VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller,
+                                                                   const Y_Kid_Set& traeger, Y_Currency betrag) {
+  return Verrechne(controller, betrag, Von(traeger));
+}
+bool Y_NettoSummenListe::ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf) {
+  return VerrechneInNettoSumme(controller, GetDifferenzZu(auf, GetNettoSumme(), controller));
+}
+bool Y_NettoSummenListe::ReduceRabattFaehigeNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf) {
+  return VerrechneInRabattFaehigeNettoSumme(controller, GetDifferenzZu(auf, GetRabattFaehigeNettoSumme(), controller));
+}

@@ -1,0 +1,119 @@
+#include "lumo/totals/YPosTabSummenErsteller.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "platform/trade/IMandant.h"
+
+bool Y_PosTabSummenErsteller::DoWork(IBeleg* beleg) { return Init(beleg) && VisitPosTab(beleg->GetPositionsDaten()); }
+bool Y_PosTabSummenErsteller::DoWork(Y_PosTab* posTab) {
+  return posTab && Init(posTab->GetOwner()) && VisitPosTab(posTab);
+}
+bool Y_PosTabSummenErsteller::DoWork(IPositionEntry* position) {
+  return position && Init(position->GetBeleg()) && position->Visit(*this);
+}
+
+bool Y_PosTabSummenErsteller::Init(IBeleg* beleg) {
+  if (!beleg) return false;
+  SetBeleg(beleg);
+  m_summen = {};
+  const IMandant* mandant = m_mode & MitKostenAnteilen ? YGetMandantenServer().GetMandant() : nullptr;
+  if (mandant) m_vergleichsKalkulation = mandant->GetVergleichsKalkulation();
+  return true;
+}
+
+// The children of an entry that does not count decide for themselves.
+bool Y_PosTabSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
+  if (kind == FreePositionEntry) return Zaehle(entry, kind);
+  if (!entry.GetPosArt()) return false;
+  constexpr Kinds summierbar = AnyZubehoer | AnyStueckListe | ImportedSubPositionEntry | ImportedFolgeZubehoerEntry;
+  const bool summiert = (kind & summierbar) && !(m_mode & MitSummiertemZubehoer) && entry.IsSummiertesZubehoer();
+  if (!summiert && !entry.IsAlternativ() && !entry.IsBedarf() && !Zaehle(entry, kind)) return false;
+  constexpr Kinds mitKindern = Parents | SumZubehoerEntry | ImportedPositionEntry | ImportedSubPositionEntry;
+  return !(kind & mitKindern) || VisitChildren(entry, GetError());
+}
+
+bool Y_PosTabSummenErsteller::Zaehle(IPosTabEntry& entry, Kinds kind) {
+  int jePosition = 1;
+  const IPosTabEntry* oben = &entry;
+  for (; oben && !oben->IsPosition(); oben = oben->GetOwner())
+    if (__builtin_mul_overflow(jePosition, oben->GetStueck(), &jePosition)) return false;
+  const auto* position = static_cast<const IPositionEntry*>(oben);
+  int stueck = jePosition;
+  if (!position || (!(m_mode & EinStueck) && __builtin_mul_overflow(jePosition, position->GetStueck(), &stueck)))
+    return false;
+  AddPositionsSummen(entry, stueck);
+
+  if (kind & (FreePositionEntry | AnyImported)) return true;
+  if (m_mode & MitUebernehmbaren) {
+    const int offen = position->GetUebernehmbareStueckZahl();
+    AddUebernehmbareSummen(entry, jePosition * (m_mode & EinStueck ? std::min(offen, 1) : offen));
+  }
+  return !(m_mode & MitKostenAnteilen) || kind == ZuschlagFaktorEntry || AddKostenAnteile(entry, stueck);
+}
+
+Y_NettoSummenListEntry Y_PosTabSummenErsteller::GetKeys(const IPosTabEntry& entry) const {
+  const bool nachGruppen = m_kdRabArt.IsWarenGruppenRabatt();
+  return {.KdRabFaehig = !nachGruppen && !m_kdRabArt.IsOhneBerechnung() && entry.IsKundenRabattFaehig(),
+          .SkontoFaehig = entry.IsSkontoFaehig(),
+          .IdRabattTraeger = nachGruppen ? entry.GetWarenGruppe() : Y_ID(),
+          .IdMwst = entry.GetIdMwstKey(),
+          .IdMwst2 = entry.GetIdMwst2Key()};
+}
+
+void Y_PosTabSummenErsteller::AddPositionsSummen(const IPosTabEntry& entry, int stueck) {
+  Y_NettoSummenListEntry anteil = GetKeys(entry);
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    Summen& summen = m_summen[ansicht];
+    anteil.NettoSumme = entry.GetEigenAnteilEinzelPreis(ansicht) * stueck;
+    summen.Netto.AddCondensed(anteil);
+    if (entry.IsDienstleistung()) summen.Dienst.AddCondensed(anteil);
+    summen.AddRabatt({.IdRabattTraeger = entry.GetWarenGruppe(),
+                      .RabattProzent = entry.GetEigenAnteilEinzelPreisRabatt(ansicht),
+                      .NettoSumme = anteil.NettoSumme,
+                      .NettoSummeUnrabattiert = entry.GetEigenAnteilEinzelPreisUnrabattiert(ansicht) * stueck});
+    summen.Ek += entry.GetEigenAnteilEinzelPreisEk(ansicht) * stueck;
+    summen.Basis += entry.GetEigenAnteilEinzelPreisBasis(ansicht) * stueck;
+  }
+}
+
+// AddCondensed without its walk over the list.
+void Y_PosTabSummenErsteller::Summen::AddRabatt(const Y_RabattSummenListEntry& entry) {
+  const std::pair key(entry.IdRabattTraeger, entry.RabattProzent.GetValue());
+  for (auto platz = RabattPlaetze.lower_bound(key); platz != RabattPlaetze.end() && platz->first == key; ++platz)
+    if (Rabatt[platz->second].Matches(entry)) return Rabatt[platz->second].AddSummen(entry);
+  RabattPlaetze.emplace(key, Rabatt.size());
+  Rabatt.AddTail(entry);
+}
+
+void Y_PosTabSummenErsteller::AddUebernehmbareSummen(const IPosTabEntry& entry, int stueck) {
+  if (stueck < 1) return;
+  Y_NettoSummenListEntry anteil = GetKeys(entry);
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    anteil.NettoSumme = entry.GetEigenAnteilEinzelPreis(ansicht) * stueck;
+    m_summen[ansicht].Offen.AddCondensed(anteil);
+  }
+}
+
+bool Y_PosTabSummenErsteller::AddKostenAnteile(IPosTabEntry& entry, int stueck) {
+  return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
+    const auto addiere = [&](const auto& preis) {
+      if (!preis) {
+        GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+        return false;
+      }
+#define Y_BETRAG(Name) m_summen[ansicht].Name += preis->GetEpAnteilArtikel(Y_PreisKomponente::Name) * stueck;
+      Y_KOSTENSUMMEN(Y_BETRAG)
+#undef Y_BETRAG
+      return true;
+    };
+    return m_vergleichsKalkulation
+               ? addiere(entry.CreateVglKalkPreisBearbeiter(ansicht, Y_PosTabEntryVglKalkPreis::Default()))
+               : addiere(entry.CreatePreisBearbeiter(ansicht, Y_PosTabEntryPreis::MaterialLevel()));
+  });
+}

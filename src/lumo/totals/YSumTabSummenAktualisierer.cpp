@@ -1,0 +1,283 @@
+#include "lumo/totals/YSumTabSummenAktualisierer.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
+
+bool Y_SumTabSummenAktualisierer::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
+  if (!table || !table->GetOwner()) return false;
+  if (table->m_wirdAktualisiert) return true;
+  struct Lauf {
+    bool& laeuft;
+    ~Lauf() { laeuft = false; }
+  } const lauf{table->m_wirdAktualisiert = true};
+  m_sumTab = table;
+  m_stopZeile = stopZeile;
+  const bool vollstaendig = Init();
+  return VisitSumTab(table) && vollstaendig;
+}
+
+bool Y_SumTabSummenAktualisierer::Init() {
+  SetSumTab(*m_sumTab);
+  m_zahlbar = {};
+  m_positionsSumme = m_bruttoSumme = {};
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    const Y_SumTab::PositionsSummen& positionen = m_sumTab->GetPositionsSummen(ansicht);
+    m_netto[ansicht] = positionen.Netto;
+    m_rabattFaehig[ansicht] = positionen.Netto.GetRabattFaehigeNettoSumme();
+    m_laufend[ansicht] = m_sumTab->ContainsRabattSummen() ? positionen.Rabatt.GetGesamtNettoSummeUnrabattiert()
+                                                          : positionen.Netto.GetNettoSumme();
+  }
+
+  bool vollstaendig = true;
+  for (const Y_NettoSummenListEntry& summe : m_netto.Mandant)
+    vollstaendig &= CheckEntryPresence(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);
+  if (GetMwstSettings()->Is$13MwstBerechnungAktiv())
+    vollstaendig &= CheckMwstEntryPresence(GetMwstSettings()->GetParagraph13MWSTKeyID(), true, false);
+  for (const Y_RabattSummenListEntry& summe : m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant()))
+    vollstaendig &= CheckRabattEntryPresence(summe.IdRabattTraeger);
+  return m_dienst.DoWork(m_sumTab) && vollstaendig;
+}
+
+// The share of services follows line by line, so that the VAT lines can read it.
+bool Y_SumTabSummenAktualisierer::VisitSumTab(Y_SumTab* table) {
+  if (!table) return false;
+  for (int index = 0; index < table->Anzahl() && !NeedsToStop(table->pElement(index));) {
+    ISumTabEntry* zeile = table->pElement(index);
+    m_entfernen = false;
+    if (!VisitZeile(*zeile, *this) || !VisitZeile(*zeile, m_dienst)) return false;
+    while (table->pElement(index) != zeile) ++index;  // the lines that it needed may have come before it
+    if (m_entfernen) table->RemoveEntry(Y_ListPos(index));
+    else ++index;
+  }
+  return true;
+}
+
+// ---- The running sum
+
+bool Y_SumTabSummenAktualisierer::Beginne(Y_SumTabEntry& zeile, const Betrag& ausgang) {
+  return zeile.SetAusgangsBetragTo(ausgang.Gp, ausgang.Mandant);
+}
+
+bool Y_SumTabSummenAktualisierer::Addiere(const Y_SumTabEntry& zeile) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] += zeile.GetZuschlagBetrag(ansicht);
+  return true;
+}
+
+bool Y_SumTabSummenAktualisierer::SetzeFort(Y_SumTabEntry& zeile) {
+  if (!Beginne(zeile, m_laufend)) return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] = zeile.GetEndBetrag(ansicht);
+  return true;
+}
+
+// ---- Down to the sum of the positions
+
+bool Y_SumTabSummenAktualisierer::VisitPositionsSummenUnrabattiertEntry(Y_PositionsSummenUnrabattiertEntry* zeile) {
+  return SetzeFort(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitRabattSummenEntry(Y_RabattSummenEntry* zeile) {
+  const Y_ID& gruppe = zeile->GetIdWarenGruppe();
+  const Y_RabattSummenListe& gp = m_sumTab->GetRabattSummen(Y_LumoAnsicht::Gp());
+  const Y_RabattSummenListe& mandant = m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant());
+  if (!mandant.ContainsRabattTraegerKey(gruppe)) return SetDeleteMark();
+  const Betrag ausgang{gp.GetNettoSummeUnrabattiert(gruppe), mandant.GetNettoSummeUnrabattiert(gruppe)};
+  if (!Beginne(*zeile, ausgang) || !zeile->SetZuschlagBetragTo(gp.GetNettoSumme(gruppe) - ausgang.Gp,
+                                                               mandant.GetNettoSumme(gruppe) - ausgang.Mandant))
+    return false;
+  if (Y_Prozent satz, gpSatz;
+      mandant.HasEqualRabattProzent(gruppe, satz) && gp.HasEqualRabattProzent(gruppe, gpSatz) && satz == gpSatz)
+    zeile->SetZuschlagProzentTo(zeile->IsAbschlag() ? 0 - satz.GetValue() : satz.GetValue());
+  return Addiere(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
+  if (!SetzeFort(*zeile)) return false;
+  m_positionsSumme = m_laufend;
+  return true;
+}
+
+// ---- Down to the net sum
+
+bool Y_SumTabSummenAktualisierer::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (zeile->IsInAktiv()) return true;
+  const Y_Kid_Set& gruppen = zeile->GetBezWarenGruppen();
+  zeile->SetHasBezSumme(m_netto.Mandant.ContainsRabattTraegerKey(gruppen));
+  if (!Beginne(*zeile,
+               YJeAnsicht([&](Y_LumoAnsicht a) { return m_netto[a].GetRabattTraegerFaehigeNettoSumme(gruppen); })))
+    return false;
+  if (!zeile->GiltFuerAlleMwstKeys()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  for (const Y_LumoAnsicht a : y_beideAnsichten)
+    BucheWarenGruppenRabatt(a, m_netto[a], zeile->GetZuschlagBetrag(a), *zeile);
+  return Addiere(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (zeile->IsInAktiv()) return true;
+  if (!Beginne(*zeile, m_rabattFaehig)) return false;
+  if (zeile->IsVerrechnet()) return true;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    BucheKundenRabatt(ansicht, m_netto[ansicht], zeile->GetZuschlagBetrag(ansicht), *zeile);
+    m_rabattFaehig[ansicht] = zeile->GetEndBetrag(ansicht);
+  }
+  return CheckEntryPresence(zeile->GetMwstId(), zeile->GetMwst2Id(), m_doppelBerechnung) && Addiere(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(*zeile); }
+bool Y_SumTabSummenAktualisierer::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(*zeile); }
+
+bool Y_SumTabSummenAktualisierer::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
+  if (!Beginne(zeile, zeile.HasPosSummenBezug() ? m_positionsSumme : m_laufend)) return false;
+  for (const Y_LumoAnsicht a : y_beideAnsichten)
+    BucheZuAbschlag(a, m_netto[a], zeile.GetZuschlagBetrag(a), zeile, m_sumTab->GetPositionsNettoSummen(a));
+  return CheckEntryPresence(zeile.GetMwstId(), zeile.GetMwst2Id(), m_doppelBerechnung) && Addiere(zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbschlagEntry* zeile) {
+  return Beginne(*zeile, zeile->IsKundenRabattEntry() ? m_rabattFaehig : m_laufend);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  if (!CheckEntryPresence(zeile->GetIdMwstKey(), {}, false)) return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    for (const Y_NettoSummenListEntry& summe : zeile->GetNettoSummen(ansicht)) {
+      if (!CheckEntryPresence(summe.IdMwst, summe.IdMwst2, zeile->IsDoppelBerechnungActive())) return false;
+      AddTeilSumme(m_netto[ansicht], -summe.NettoSumme, summe.IdMwst, summe.IdMwst2, false, summe.SkontoFaehig);
+    }
+  }
+  return SetzeFort(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
+  if (!SetzeFort(*zeile)) return false;
+  for (const Y_LumoAnsicht a : y_beideAnsichten) VerrechneTeilSumme(a, m_netto[a], zeile->GetZuschlagBetrag(a), false);
+  return true;
+}
+
+bool Y_SumTabSummenAktualisierer::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) { return SetzeFort(*zeile); }
+
+// ---- Down to the gross sum
+
+bool Y_SumTabSummenAktualisierer::IstNoetig(const Y_MwstSummenEntry& zeile) const {
+  const Y_MwstSettings& settings = *GetMwstSettings();
+  if (zeile.IsUsedFor$13())
+    return settings.Is$13MwstBerechnungAktiv() && zeile.GetIdMwstKey() == settings.GetParagraph13MWSTKeyID();
+  return (m_doppelBerechnung || !zeile.IsUsedForDoppel()) &&
+         m_netto.Mandant.ContainsMwstKey(zeile.GetIdMwstKey(), zeile.IsUsedForDoppel());
+}
+
+bool Y_SumTabSummenAktualisierer::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (!IstNoetig(*zeile)) return SetDeleteMark();
+  const auto besteuert = [&](const Y_NettoSummenListe& summen) {
+    Y_NettoSummenListe desKeys;
+    summen.GetMwstFaehigeNettoSummen(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel(), desKeys);
+    return zeile->IsUsedFor$13() ? summen : desKeys;
+  };
+  const auto netto = YJeAnsicht([&](Y_LumoAnsicht a) { return besteuert(m_netto[a]); });
+  const auto dienst = YJeAnsicht([&](Y_LumoAnsicht a) { return besteuert(m_dienst.GetDienstleistungsNettoSummen(a)); });
+  if (!Beginne(*zeile, {netto.Gp.GetNettoSumme(), netto.Mandant.GetNettoSumme()})) return false;
+  zeile->SetSkontofaehigenAnteilNetto(netto.Gp.GetSkontoFaehigeNettoSumme(),
+                                      netto.Mandant.GetSkontoFaehigeNettoSumme());
+  zeile->SetDienstleistungsAnteilNetto(dienst.Gp.GetNettoSumme(), dienst.Mandant.GetNettoSumme());
+  zeile->SetAktiv(zeile->IsUsedFor$13() || BerechnetMwst());
+  return zeile->IsInAktiv() || Addiere(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) {
+  if (!SetzeFort(*zeile)) return false;
+  m_bruttoSumme = m_laufend;
+  return true;
+}
+
+// ---- Down to the amount payable
+
+bool Y_SumTabSummenAktualisierer::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
+  return Beginne(*zeile, zeile->HasBruttoSummenBezug() ? m_bruttoSumme : m_laufend) && Addiere(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
+  return SetzeFort(*zeile);
+}
+bool Y_SumTabSummenAktualisierer::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
+  return Beginne(*zeile, m_bruttoSumme) && Addiere(*zeile);
+}
+
+bool Y_SumTabSummenAktualisierer::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* zeile) {
+  if (!Beginne(*zeile, m_laufend)) return false;
+  if (!BerechnetMwst()) return true;
+  Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
+  if (!summen.DoWork(m_sumTab)) return Gescheitert(summen.GetError());
+  m_zahlbar = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return summen.GetZuZahlendeBetraegeJeMwst(ansicht); });
+  return true;
+}
+
+bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTeilSummenJeMwstEntry* zeile) {
+  const auto [gp, mandant] =
+      YJeAnsicht([&](Y_LumoAnsicht a) { return m_zahlbar[a].Find(zeile->GetIdMwstKey(), zeile->IsUsedForDoppel()); });
+  if (!mandant) return SetDeleteMark();
+  return gp && Beginne(*zeile, {gp->NettoSumme, mandant->NettoSumme}) &&
+         zeile->SetZuschlagBetragTo(gp->GetMwstSumme(), mandant->GetMwstSumme());
+}
+
+// ---- Missing lines
+
+bool Y_SumTabSummenAktualisierer::BerechnetMwst() const {
+  return !GetMwstSettings()->IsOhneMwstBerechnung() && !GetMwstSettings()->Is$13MwstBerechnungAktiv();
+}
+
+bool Y_SumTabSummenAktualisierer::CheckEntryPresence(const Y_ID& mwstKey, const Y_ID& mwstKey2, bool mitZweitem) {
+  const auto pruefe = [&](const Y_ID& key, bool doppel) {
+    return key == Y_KidFactory::GetKidAlleEintraege() ||
+           (CheckMwstEntryPresence(key, false, doppel) && CheckZahlBetrJeMwstEntryPresence(key, doppel));
+  };
+  return pruefe(mwstKey, false) && (!mitZweitem || pruefe(mwstKey2, true));
+}
+
+bool Y_SumTabSummenAktualisierer::CheckMwstEntryPresence(const Y_ID& key, bool paragraph13, bool doppel) {
+  if (Y_ListPos pos; m_sumTab->FindMwstSummenEntry(pos, key, paragraph13, doppel)) return true;
+  Y_MultiLanguageRTFText texte;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_SingleLanguageRTFText text(m_sumTab->GetIsoSprachCode(ansicht));
+    GetMwstSettings()->GetMwstDruckText(text, key);
+    texte.AddText(text);
+  }
+  auto zeile = std::make_unique<Y_MwstSummenEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
+  zeile->SetMultiLanguageDruckTxt(texte);
+  zeile->SetIdMwstKey(key);
+  zeile->SetUsedFor$13(paragraph13);
+  zeile->SetUsedForDoppel(doppel);
+  if (!paragraph13) zeile->SetZuschlagProzentTo(BerechneMwstPrz(GetMwstSettings(), key));
+  return m_sumTab->AppendMwstSummenEntry(std::move(zeile));
+}
+
+bool Y_SumTabSummenAktualisierer::CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel) {
+  if (Y_ListPos pos; !BerechnetMwst() || m_sumTab->FindZahlBarTeilSummeJeMwstEntry(pos, key, doppel)) return true;
+  Y_MultiLanguageRTFText text;
+  if (!Y_BelegManager::GetZahlBetragJeMwstText(text, YGetMWSTKeySystemServer().GetEntry(key),
+                                               m_sumTab->GetGpIsoSprachCode(), m_sumTab->GetMandantenIsoSprachCode()))
+    return false;
+  auto zeile = std::make_unique<Y_ZahlBarTeilSummenJeMwstEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
+  zeile->SetMultiLanguageDruckTxt(text);
+  zeile->SetIdMwstKey(key);
+  zeile->SetUsedForDoppel(doppel);
+  return m_sumTab->AppendZahlBarTeilSummenJeMwstEntry(std::move(zeile));
+}
+
+// Without this line the discounts of its positions would stay in the running sum, so it is made even without a text.
+bool Y_SumTabSummenAktualisierer::CheckRabattEntryPresence(const Y_ID& warenGruppe) {
+  if (Y_ListPos pos; m_sumTab->FindRabattSummenEntry(pos, warenGruppe)) return true;
+  Y_MultiLanguageRTFText text;
+  const bool mitText =
+      Y_BelegManager::GetRabattSummeJeWgText(text, YGetWarenGruppenServer().GetEntry(warenGruppe),
+                                             m_sumTab->GetGpIsoSprachCode(), m_sumTab->GetMandantenIsoSprachCode());
+  auto zeile = std::make_unique<Y_RabattSummenEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
+  zeile->SetMultiLanguageDruckTxt(text);
+  zeile->SetIdWarenGruppe(warenGruppe);
+  return m_sumTab->AppendRabattSummenEntry(std::move(zeile)) && mitText;
+}

@@ -1,0 +1,296 @@
+#include "lumo/totals/YSumTabSummenErsteller.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/settlement/YBruttoZielwertController.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "lumo/totals/YDienstleistungsAnteilSummenErsteller.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+
+bool Y_SumTabSummenErsteller::DoWork(IBeleg* beleg, const X_Id& stopZeile) {
+  return beleg && DoWork(beleg->GetSummenDaten(), stopZeile);
+}
+
+bool Y_SumTabSummenErsteller::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
+  return table && Init(*table, stopZeile) && VisitSumTab(table) &&
+         (!(m_mode & MitDienstleistung) || ErstelleDienstleistungsSummen());
+}
+
+bool Y_SumTabSummenErsteller::Init(Y_SumTab& table, const X_Id& stopZeile) {
+  if (!table.GetOwner()) return false;
+  SetSumTab(table);
+  m_sumTab = &table;
+  m_stopZeile = stopZeile;
+  m_paragraph13 = GetMwstSettings()->Is$13MwstBerechnungAktiv();
+  m_bruttoZeile.SetNull();
+  m_abgezogeneBelege.RemoveAll();
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::VisitSumTab(Y_SumTab* table) {
+  if (!table) return false;
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    const Y_SumTab::PositionsSummen& positionen = table->GetPositionsSummen(ansicht);
+    Summen& summen = m_summen[ansicht];
+    summen.Ek = positionen.Ek;
+    summen.Basis = positionen.Basis;
+    summen.PosKdRabFaehig = positionen.Netto.GetRabattFaehigeNettoSumme();
+    summen.Netto = positionen.Netto;
+    summen.Brutto = summen.Zahlbar = {};
+  }
+  return Y_SumTabSummenErstellerBasis::VisitSumTab(table);
+}
+
+bool Y_SumTabSummenErsteller::ErstelleDienstleistungsSummen() {
+  Y_DienstleistungsAnteilSummenErsteller dienst;
+  if (!dienst.DoWork(m_sumTab, m_stopZeile)) return Gescheitert(dienst.GetError());
+  for (const Y_LumoAnsicht ansicht : GetAnsichten())
+    m_summen[ansicht].Dienst = dienst.GetDienstleistungsNettoSummen(ansicht);
+  return true;
+}
+
+// ---- Before VAT: the lines change the net sums
+
+bool Y_SumTabSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].Pos = zeile->GetEndBetrag(ansicht);
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    m_summen[ansicht].KundenRabatt -= zeile->GetZuschlagBetrag(ansicht);
+    BucheKundenRabatt(ansicht, m_summen[ansicht].Netto, zeile->GetZuschlagBetrag(ansicht), *zeile);
+  }
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (zeile->IsInAktiv()) return true;
+  const bool wirksam = IstWirksam(*zeile);
+  if (wirksam && !zeile->GiltFuerAlleMwstKeys())
+    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    const Y_Currency betrag = wirksam ? zeile->GetZuschlagBetrag(ansicht) : Y_Currency();
+    m_summen[ansicht].KundenRabatt -= betrag;
+    BucheWarenGruppenRabatt(ansicht, m_summen[ansicht].Netto, betrag, *zeile);
+  }
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(zeile); }
+bool Y_SumTabSummenErsteller::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(zeile); }
+
+bool Y_SumTabSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    Summen& summen = m_summen[ansicht];
+    const Y_Currency betrag = zeile->GetZuschlagBetrag(ansicht);
+    if (zeile->IsAbschlag()) summen.AbschlagSonstige -= betrag;
+    else summen.ZuschlagSonstige += betrag;
+    BucheZuAbschlag(ansicht, summen.Netto, betrag, *zeile, m_sumTab->GetPositionsNettoSummen(ansicht));
+  }
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    m_summen[ansicht].SicherheitsEinb = -zeile->GetZuschlagBetrag(ansicht);
+    VerrechneTeilSumme(ansicht, m_summen[ansicht].Netto, zeile->GetZuschlagBetrag(ansicht), false);
+  }
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    m_summen[ansicht].Tr -= zeile->GetZuschlagBetrag(ansicht);
+    m_summen[ansicht].Netto.SubtractCondensed(zeile->GetNettoSummen(ansicht));
+  }
+  return true;
+}
+
+// ---- VAT: the lines make the gross sum
+
+bool Y_SumTabSummenErsteller::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
+  if (m_paragraph13 != zeile->IsUsedFor$13()) return !m_paragraph13 || AddMwstDesEmpfaengers(*zeile);
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    const Y_SummeJeMwstEntry summe{.MwstId = zeile->GetIdMwstKey(),
+                                   .Doppel = zeile->IsUsedForDoppel(),
+                                   .MwstPrz = zeile->GetZuschlagPrz(),
+                                   .NettoSumme = zeile->GetAusgangsBetrag(ansicht),
+                                   .BruttoSumme = zeile->GetEndBetrag(ansicht),
+                                   .SkontofaehigeNettoSumme = zeile->GetSkontofaehigenAnteilNetto(ansicht),
+                                   .SkontofaehigeBruttoSumme = zeile->GetSkontofaehigenAnteilBrutto(ansicht),
+                                   .DienstleistungsAnteilNettoSumme = zeile->GetDienstleistungsAnteilNetto(ansicht),
+                                   .DienstleistungsAnteilBruttoSumme = zeile->GetDienstleistungsAnteilBrutto(ansicht)};
+    m_summen[ansicht].Brutto.AddCondensed(summe);
+    m_summen[ansicht].Zahlbar.AddCondensed(summe);
+  }
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile) {
+  Y_Prozent satz;
+  if (!GetMwstSettings()->GetMwstProzent(satz, zeile.GetIdMwstKey())) {
+    GetError().AddTailErrKey(L"ERF_ERR_CALCULATING_MWSTSATZ");
+    return false;
+  }
+  for (const Y_LumoAnsicht ansicht : GetAnsichten())
+    m_summen[ansicht].Mwst$13 +=
+        Y_MwstBerechner(GetWaehrung(ansicht)).GetMwstBetrag(zeile.GetAusgangsBetrag(ansicht), satz);
+  return true;
+}
+
+bool Y_SumTabSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) {
+  m_bruttoZeile = zeile->GetKid();
+  return true;
+}
+
+// ---- After VAT: the lines change what is to be paid
+
+bool Y_SumTabSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
+  if (zeile->GiltFuerAlleMwstKeys())
+    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
+        L"Y_ZuAbschlagNachMwstEntry tax-assignment deprecated");
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
+    Summen& summen = m_summen[ansicht];
+    const Y_Currency netto = zeile->GetZuschlagBetragNetto(ansicht), brutto = zeile->GetZuschlagBetrag(ansicht);
+    summen.ZuAbschlagNachMwstNetto -= netto;
+    summen.ZuAbschlagNachMwstBrutto -= brutto;
+    const auto buche = [&](const Y_ID& key, bool doppel, const Y_Prozent& satz, Y_Currency mitMwst) {
+      const int skonto = zeile->IsSkontoFaehig(), dienst = zeile->IsDienstleistung();  // 0 or 1
+      summen.Zahlbar.AddCondensed(
+          {key, doppel, satz, netto, mitMwst, netto * skonto, mitMwst * skonto, netto * dienst, mitMwst * dienst});
+    };
+    const Y_Prozent satz = BerechneMwstPrz(GetMwstSettings(), zeile->GetMwstId());
+    const Y_Currency mitErster =
+        m_doppelBerechnung ? Y_MwstBerechner(GetWaehrung(ansicht)).GetBruttoBetrag(netto, satz) : brutto;
+    buche(zeile->GetMwstId(), false, satz, mitErster);
+    if (m_doppelBerechnung)
+      buche(zeile->GetMwst2Id(), true, BerechneMwstPrz(GetMwstSettings(), zeile->GetMwst2Id()),
+            netto + brutto - mitErster);
+  }
+  return true;
+}
+
+// All lines of a down payment count at its first one, so that its VAT is rounded as it was there.
+bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
+  if (!m_abgezogeneBelege.Add(zeile->GetBelegId())) return true;
+  Y_SumTabEntryListe zeilen;
+  if (!m_sumTab || !m_sumTab->FindAbschlagZahlungsEntrys(zeilen, zeile->GetBelegId())) return false;
+  const bool wieBerechnet = (m_mode & AbschlaegeWieBerechnet) && zeile->IsZEMode();
+  return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
+    Y_NettoSummenListe netto, dienst;
+    Y_Currency brutto;
+    for (const ISumTabEntry* eine : zeilen) {
+      const Y_AbschlagZahlungsEntry& zahlung = *eine->GetAbschlagZahlungsEntry();
+      netto.AddCondensed(wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht) : zahlung.GetNettoSummen(ansicht));
+      dienst.AddCondensed(wieBerechnet ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
+                                       : zahlung.GetDienstleistungsNettoSummen(ansicht));
+      brutto +=
+          wieBerechnet ? zahlung.GetOriginalRechnungsBetragBrutto(ansicht) : zahlung.GetRechnungsBetragBrutto(ansicht);
+    }
+    m_summen[ansicht].Netto.SubtractCondensed(netto);
+    return ZieheAb(ansicht, netto, dienst, brutto);
+  });
+}
+
+bool Y_SumTabSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
+  if (m_bruttoZeile.IsNull()) return false;  // the evaluation below would come to this line again, without end
+  Y_SumTabSummenErsteller bisBrutto(m_mode);
+  if (!bisBrutto.DoWork(m_sumTab, m_bruttoZeile)) return Gescheitert(bisBrutto.GetError());
+  return std::ranges::all_of(GetAnsichten(),
+                             [&](Y_LumoAnsicht ansicht) { return BehalteEin(ansicht, *zeile, bisBrutto); });
+}
+
+bool Y_SumTabSummenErsteller::BehalteEin(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
+                                         const Y_SumTabSummenErsteller& bisBrutto) {
+  const auto anteilAn = [&](Y_Currency betrag) {
+    return -Runde(ansicht, Y_Percent::CalcPercentage(zeile.GetZuschlagPrz(), betrag));
+  };
+  Summen& summen = m_summen[ansicht];
+  const Y_Currency einbehalt = -zeile.GetZuschlagBetrag(ansicht);
+  summen.GewaehrleistungsEinb = einbehalt;
+  summen.Mwst$13 -= anteilAn(summen.Mwst$13);
+
+  Y_NettoSummenListe netto = bisBrutto.GetNettoBetraegeJeMwst(ansicht),
+                     dienst = bisBrutto.GetDienstleistungsNettoBetraegeJeMwst(ansicht);
+  const Y_Currency dienstBrutto =
+      m_mode & MitDienstleistung ? bisBrutto.GetDienstleistungsBetragBrutto(ansicht) : Y_Currency();
+  Y_BruttoZielwertController controller(GetMwstSettings(), GetWaehrung(ansicht));
+  if (!controller.PasseNettoSummenAn(einbehalt, bisBrutto.GetSummeBrutto(ansicht), netto) ||
+      !controller.PasseNettoSummenAn(anteilAn(dienstBrutto), dienstBrutto, dienst))
+    return Gescheitert(controller.GetError());
+  return ZieheAb(ansicht, netto, dienst, einbehalt);
+}
+
+bool Y_SumTabSummenErsteller::ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto,
+                                      const Y_NettoSummenListe& dienst, Y_Currency brutto) {
+  Summen& summen = m_summen[ansicht];
+  summen.ZuAbschlagNachMwstNetto += netto.GetNettoSumme();
+  summen.ZuAbschlagNachMwstBrutto += brutto;
+  return VerrechneNettoSummmenInBruttoSummenListe(netto, dienst, ansicht, summen.Zahlbar, brutto);
+}
+
+bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_NettoSummenListe& netto,
+                                                                       const Y_NettoSummenListe& dienst,
+                                                                       Y_LumoAnsicht ansicht, Y_SummenJeMwstListe& ziel,
+                                                                       Y_Currency brutto) {
+  if (!m_sumTab) return false;
+  const Y_MwstBerechner rechner(GetWaehrung(ansicht));
+  Y_SummenJeMwstListe teile;
+  Y_ZielwertController steuern(GetWaehrung(ansicht));
+  for (const bool doppel : {false, true}) {
+    Y_Kid_Set keys;
+    if (!doppel) netto.GetContainedMwstKeys(keys);
+    else if (m_doppelBerechnung) netto.GetContainedMwst2Keys(keys);
+    for (const Y_ID& key : keys) {
+      Y_Prozent satz;
+      if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) return false;
+      const Y_Currency alles = netto.GetMwstFaehigeNettoSumme(key, doppel),
+                       skonto = netto.GetSkontoFaehigeNettoSumme(key, doppel),
+                       leistung = dienst.GetMwstFaehigeNettoSumme(key, doppel);
+      teile.AddTail({key, doppel, satz, alles, alles, skonto, rechner.GetBruttoBetrag(skonto, satz), leistung,
+                     rechner.GetBruttoBetrag(leistung, satz)});
+      steuern.AddTail(rechner.GetMwstBetrag(alles, satz));
+    }
+  }
+  steuern.KorrigiereRundungsDifferenz(brutto - teile.GetNettoSumme());
+  for (std::size_t i = 0; i < teile.size(); ++i) teile[i].BruttoSumme += steuern[i];
+  return ziel.SubtractCondensed(teile);
+}
+
+bool Y_SumTabSummenErsteller::VerrechneZuAbschlagInSummenListe(const Y_ZuAbschlagNachMwstEntry* zeile,
+                                                               const Y_SummenJeMwstListe& basis, Y_LumoAnsicht ansicht,
+                                                               Y_SummenJeMwstListe& ergebnis, Y_Currency& abzugNetto,
+                                                               Y_Currency& abzugBrutto) const {
+  if (!zeile || ergebnis.size() != basis.size()) return false;
+  if (zeile->GetZuschlagBetrag(ansicht).IsZero()) return true;
+  abzugNetto = abzugBrutto = {};
+  Y_ZielwertController anteile(GetWaehrung(ansicht));
+  for (const Y_SummeJeMwstEntry& entry : basis) anteile.AddTail(entry.BruttoSumme);
+  if (!anteile.VerteileBetrag(zeile->GetZuschlagBetrag(ansicht))) return false;
+  const Y_MwstBerechner rechner(GetWaehrung(ansicht));
+  for (std::size_t i = 0; i < basis.size(); ++i) {
+    Y_SummeJeMwstEntry& entry = ergebnis[i];
+    const auto addiere = [&](Y_Currency& netto, Y_Currency& brutto, Y_Currency betrag) {
+      netto = rechner.GetNettoBetrag(brutto += betrag, entry.MwstPrz);
+    };
+    const auto teil = [&](Y_Currency derBasis, bool ganz) {  // a retention takes a little of everything
+      if (!zeile->IsGewaehrleistungsEinbEntry()) return ganz ? anteile[i] : Y_Currency();
+      return Runde(ansicht,
+                   Y_Percent::CalcPercentage(Y_Percent::CalcPercent(derBasis, basis[i].BruttoSumme), anteile[i]));
+    };
+    abzugNetto += entry.NettoSumme;
+    addiere(entry.NettoSumme, entry.BruttoSumme, anteile[i]);
+    addiere(entry.SkontofaehigeNettoSumme, entry.SkontofaehigeBruttoSumme,
+            teil(basis[i].SkontofaehigeBruttoSumme, zeile->IsSkontoFaehig()));
+    addiere(entry.DienstleistungsAnteilNettoSumme, entry.DienstleistungsAnteilBruttoSumme,
+            teil(basis[i].DienstleistungsAnteilBruttoSumme, zeile->IsDienstleistung()));
+    abzugNetto -= entry.NettoSumme;
+    abzugBrutto -= anteile[i];
+  }
+  return true;
+}

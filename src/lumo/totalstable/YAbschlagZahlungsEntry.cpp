@@ -1,0 +1,209 @@
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/settlement/YBruttoZielwertController.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YSumTabEntryTextManager.h"
+#include "lumo/totalstable/YSumTabItem.h"
+#include "platform/appfw/YViewContainer.h"
+#include "platform/trade/YQuendPrinting.h"
+
+Y_Prozent Y_AbschlagZahlungsEntry::GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const {
+  return Y_Percent::CalcPercent(GetDienstleistungsAnteilRechnungsBetragNetto(ansicht),
+                                GetRechnungsBetragNetto(ansicht));
+}
+
+Y_Prozent Y_AbschlagZahlungsEntry::GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const {
+  return Y_Percent::CalcPercent(GetRechnungsBetragNetto(ansicht), GetOriginalRechnungsBetragNetto(ansicht));
+}
+
+Y_Currency Y_AbschlagZahlungsEntry::OhneMwst(const Y_ID& key, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
+  Y_Prozent satz;
+  if (brutto.IsZero() || !Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) return {};
+  return Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetNettoBetrag(brutto, satz);
+}
+
+Y_NettoSummenListe Y_AbschlagZahlungsEntry::CreateFromBruttoSummen(const Y_ID& key, Y_Currency brutto,
+                                                                   Y_Currency skontoBrutto,
+                                                                   Y_LumoAnsicht ansicht) const {
+  return Y_NettoSummenListe::CreateFromBetrag(key, OhneMwst(key, brutto, ansicht),
+                                              OhneMwst(key, skontoBrutto, ansicht));
+}
+
+// ---- Changes
+
+void Y_AbschlagZahlungsEntry::SetZEMode(bool zeMode) {
+  if (zeMode == m_zeMode) return;
+  m_zeMode = zeMode;
+  SetDirty(CauseAenderung);
+  for (const Y_LumoAnsicht ansicht : {Y_LumoAnsicht::Gp(), Y_LumoAnsicht::Mandant()})
+    ChangeZuschlagBetragTo(ansicht, -Gueltig(ansicht).Brutto);
+}
+
+void Y_AbschlagZahlungsEntry::SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant) {
+  const Y_JeAnsicht<Y_NettoSummenListe> netto{gp, mandant};
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Zahlung& zahlung = Gueltig(ansicht);
+    const Y_MwstBerechner rechner(GetWaehrungIntern(ansicht));
+    zahlung.Netto = netto[ansicht];
+    rechner.GetBruttoBetrag(zahlung.Netto, GetMwstSettings(), zahlung.Brutto);
+    rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, GetMwstSettings(), zahlung.SkontoBrutto);
+    SetAbzug(ansicht, zahlung.Brutto);
+  }
+}
+
+void Y_AbschlagZahlungsEntry::SetDienstleistungsNettoSummen(const Y_NettoSummenListe& gp,
+                                                            const Y_NettoSummenListe& mandant) {
+  const Y_JeAnsicht<Y_NettoSummenListe> netto{gp, mandant};
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Zahlung& zahlung = Gueltig(ansicht);
+    zahlung.DienstNetto = netto[ansicht];
+    Y_MwstBerechner(GetWaehrungIntern(ansicht))
+        .GetBruttoBetrag(zahlung.DienstNetto, GetMwstSettings(), zahlung.DienstBrutto);
+  }
+}
+
+void Y_AbschlagZahlungsEntry::SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant) {
+  const Y_JeAnsicht<Y_Currency> brutto{gp, mandant};
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Gueltig(ansicht).Brutto = brutto[ansicht];
+    if (m_berechnet.Mandant.Netto.IsKomplettSkontoFaehig()) Gueltig(ansicht).SkontoBrutto = brutto[ansicht];
+    SetAbzug(ansicht, brutto[ansicht]);
+  }
+}
+
+void Y_AbschlagZahlungsEntry::SetRechnungsAbzugsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant) {
+  if (m_zeMode) m_abzug = {gp, mandant};
+}
+
+bool Y_AbschlagZahlungsEntry::ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
+  if (m_zeMode || !GetSumTab()) return false;
+  const auto anderer = BerechneConvertiertenPreis(ansicht, -betrag);
+  Y_JeAnsicht<Zahlung> neu = m_berechnet;
+  if (!anderer || !PasseAn(neu[ansicht], -betrag, ansicht) ||
+      !PasseAn(neu[ansicht.Andere()], *anderer, ansicht.Andere()))
+    return false;
+  m_berechnet = std::move(neu);
+  SetRechnungsBetragBrutto(m_berechnet.Gp.Brutto, m_berechnet.Mandant.Brutto);
+  return true;
+}
+
+// Services keep their share of the net amount.
+bool Y_AbschlagZahlungsEntry::PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
+  const Y_Waehrung* waehrung = GetWaehrungIntern(ansicht);
+  const Y_Currency bisher = zahlung.Netto.GetNettoSumme();
+  Y_BruttoZielwertController controller(GetMwstSettings(), waehrung);
+  if (zahlung.Brutto.IsZero()) {
+    zahlung.Netto = CreateFromBruttoSummen(m_mwstKey, brutto,
+                                           zahlung.Netto.IsKomplettSkontoFaehig() ? brutto : Y_Currency(), ansicht);
+  } else if (!controller.PasseNettoSummenAn(brutto, zahlung.Brutto, zahlung.Netto)) {
+    YGetActiveErrorHandler().HandleErrors(controller.GetError());
+    return false;
+  }
+  Y_ZielwertController verteiler(waehrung);
+  if (!bisher.IsZero())
+    zahlung.DienstNetto.ReduceNettoSumme(verteiler, Y_Percent::CalcPercent(zahlung.Netto.GetNettoSumme(), bisher));
+  const Y_MwstBerechner rechner(waehrung);
+  zahlung.Brutto = brutto;
+  rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, GetMwstSettings(), zahlung.SkontoBrutto);
+  rechner.GetBruttoBetrag(zahlung.DienstNetto, GetMwstSettings(), zahlung.DienstBrutto);
+  return true;
+}
+
+// ---- Text and grid
+
+bool Y_AbschlagZahlungsEntry::AktualisiereLangText() {
+  return ErzeugeLangText(Y_AbschlagsZahlungsEntryTextManager(this));
+}
+bool Y_AbschlagZahlungsEntry::ContainsCriticalTMLangText() const {
+  return Y_AbschlagsZahlungsEntryTextManager(this).ContainsCriticalTMLangText();
+}
+
+bool Y_AbschlagZahlungsEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                                 Y_FieldContainerInfo* info) const {
+  Y_LStringW kopf, rest;
+  if (Y_FieldContainerItem::IsKeyForChild(key)) Y_FieldContainerItem::SplitKey(key, kopf, rest);
+  Y_QuendPrinting::Y_DateValue datum;
+  if (Y_FieldContainerItem::CompareKeys(kopf, Y_SumTabEntryTextManager::ZahlungsEingangsDatum)) datum.Set(m_ZEDatum);
+  else if (Y_FieldContainerItem::CompareKeys(kopf, Y_SumTabEntryTextManager::WertstellungsDatum)) datum.Set(m_WSTDatum);
+  else return Y_BelegAbzugZeile::FillFieldContainer(key, item, info);
+  return datum.FillFieldContainer(rest, item, info);
+}
+
+bool Y_AbschlagZahlungsEntry::FromViewContainer(Y_ViewContainer& row) {
+  Y_SumTabEntry::FromViewContainer(row);
+  row.Skip(4);
+  bool neuerBetrag = false;
+  row.Get(neuerBetrag);
+  if (neuerBetrag && Y_BelegManager::CanChangeAbzRechnungsBetrag(this) && m_absolut)
+    ChangeRechnungsBetragTo(GetAnsicht(row), row.GetCurrency());
+  return true;
+}
+
+// ---- Stored forms
+
+void Y_AbschlagZahlungsEntry::DeriveNettoSummen(Y_LumoAnsicht ansicht) {
+  for (Zahlung* zahlung : {&m_berechnet[ansicht], &m_erhalten[ansicht]}) {
+    zahlung->Netto = CreateFromBruttoSummen(m_mwstKey, zahlung->Brutto, zahlung->SkontoBrutto, ansicht);
+    zahlung->DienstNetto = CreateFromBruttoSummen(m_mwstKey, zahlung->DienstBrutto, {}, ansicht);
+  }
+}
+
+void Y_AbschlagZahlungsEntry::Fields(Y_Fields& f) {
+  Y_BelegAbzugZeile::Fields(f);
+  const int version = f.Version(StaticClassName(), 7);
+  f({}, m_doppel, 6);
+  f({}, m_belegId);
+  f({}, m_mwstKey);
+  f({}, m_ZEDatum, 4);
+  f({}, m_WSTDatum, 5);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    f({}, m_berechnet[ansicht].SkontoBrutto);
+    f({}, m_erhalten[ansicht].Brutto);
+    f({}, m_berechnet[ansicht].Brutto);
+    f({}, m_erhalten[ansicht].SkontoBrutto);
+  }
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_abzug[ansicht], 2);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    f({}, m_berechnet[ansicht].DienstBrutto, 3);
+    f({}, m_erhalten[ansicht].DienstBrutto, 3);
+  }
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    for (Zahlung* zahlung : {&m_berechnet[ansicht], &m_erhalten[ansicht]}) {
+      f({}, zahlung->Netto, 7);
+      f({}, zahlung->DienstNetto, 7);
+    }
+    if (version < 7 && !f.HasFailed()) DeriveNettoSummen(ansicht);
+  }
+  f({}, m_zeMode);
+}
+
+void Y_AbschlagZahlungsEntry::Exchange(Y_SumTabItem& item) {
+  Y_SumTabEntry::Exchange(item);
+  const int version = item.Version(StaticLowerClassName(), 1, 2);
+  item(L"belegid", m_belegId);
+  item(L"doppel", m_doppel);
+  item.WriteOnly(L"mwstkeyid", m_mwstKey);
+  item(L"zedatum", m_ZEDatum);
+  item(L"wstdatum", m_WSTDatum);
+  item.MwstKey(L"mwstkey", m_mwstKey, GetMwstSettings(), Y_LStringW());
+  item(L"zemode", m_zeMode);
+  for (const Y_LumoAnsicht ansicht : Y_SumTabItem::Ansichten) {
+    Zahlung& berechnet = m_berechnet[ansicht];
+    Zahlung& erhalten = m_erhalten[ansicht];
+    item(YKey(ansicht, L"betragbrutto"), berechnet.Brutto);
+    item(YKey(ansicht, L"skontofaehigerbetragbrutto"), berechnet.SkontoBrutto);
+    item(YKey(ansicht, L"dienstleistungsanteilbruttobetrag"), berechnet.DienstBrutto);
+    item(YKey(ansicht, L"zebetragbrutto"), erhalten.Brutto);
+    item(YKey(ansicht, L"zeabzugsbetragbrutto"), m_abzug[ansicht]);
+    item(YKey(ansicht, L"skontofaehigerzebetragbrutto"), erhalten.SkontoBrutto);
+    item(YKey(ansicht, L"zedienstleistungsanteilbruttobetrag"), erhalten.DienstBrutto);
+    if (version == 1 && item.IsLoading()) DeriveNettoSummen(ansicht);
+    if (version == 1) continue;
+    item.Child(YKey(ansicht, L"betraegenetto"), berechnet.Netto);
+    item.Child(YKey(ansicht, L"dienstleistungsbetraegenetto"), berechnet.DienstNetto);
+    item.Child(YKey(ansicht, L"zebetraegenetto"), erhalten.Netto);
+    item.Child(YKey(ansicht, L"zedienstleistungsbetraegenetto"), erhalten.DienstNetto);
+  }
+}

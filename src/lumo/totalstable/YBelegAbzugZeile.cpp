@@ -1,0 +1,39 @@
+#include "lumo/totalstable/YBelegAbzugZeile.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/totalstable/YSumTabEntryTextManager.h"
+#include "platform/core/YErrorHandler.h"
+
+bool Y_BelegAbzugZeile::SetZuschlagProzentTo(const Y_Prozent&) { return Verboten(); }
+
+void Y_BelegAbzugZeile::SetAbzug(Y_LumoAnsicht ansicht, Y_Currency betrag) {
+  m_betraege[ansicht].Zuschlag = Runde(ansicht, -betrag);
+}
+
+bool Y_BelegAbzugZeile::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                           Y_FieldContainerInfo* info) const {
+  const IBeleg* beleg = GetReferenzBeleg();
+  Y_MwstSettingsFieldContainerInfo mitKey(info ? info->GetFormatContext() : nullptr);
+  mitKey.SetMwstKey(GetIdMwstKey());
+  return beleg && beleg->FillFieldContainer(key, item, &mitKey);
+}
+
+bool Y_BelegAbzugZeile::ErzeugeLangText(Y_SumTabEntryTextManager&& manager) {
+  if (manager.AktualisiereLangText(m_druckText)) return Y_SumTabEntry::AktualisiereLangText();
+  YGetActiveErrorHandler().HandleErrors(manager.GetError());
+  return false;
+}
+
+void Y_BelegAbzugZeile::Fields(Y_Fields& f) {
+  Y_SumTabEntry::Fields(f);
+  if (f.IsLoading()) m_dirty.ResetState(DirtyText);  // a stored document keeps its words
+}
+
+Y_SumTabEntry::Zellen Y_BelegAbzugZeile::GetZellen(Y_LumoAnsicht ansicht) const {
+  Zellen zellen = Y_SumTabEntry::GetZellen(ansicht);
+  zellen.Prozent = 0;
+  zellen.Negativ = false;
+  zellen.ProzentMode = zellen.VorzeichenMode = Leer;
+  return zellen;
+}

@@ -1,0 +1,57 @@
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/process/YZuAbschlagInfoManager.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabItem.h"
+
+bool Y_BruttoSummenEntry::DoAfterInsert() { return Beschrifte(Y_BelegManager::GetBruttoSummenText); }
+
+Y_ZuAbschlagEntry* Y_BruttoSummenEntry::GetRefZuAbschlagEntry() const {
+  ISumTabEntry* zeile = GetSumTab() && !m_ausgleich.IsNull() ? GetSumTab()->pFindKey(m_ausgleich.GetValue()) : nullptr;
+  return zeile ? zeile->GetZuAbschlagEntry() : nullptr;
+}
+
+bool Y_BruttoSummenEntry::SetGerundet(Y_LumoAnsicht ansicht, const X_Currency& betrag, const X_Id& ausgleich) {
+  if (betrag == m_rundung[ansicht]) return true;
+  m_ausgleich = ausgleich;
+  m_rundung[ansicht] = betrag;
+  SetDirty(CauseAenderung);
+  return true;
+}
+
+void Y_BruttoSummenEntry::PruefeRundung(Y_LumoAnsicht ansicht, Y_Currency betrag) {
+  if (m_rundung[ansicht] != X_Currency(betrag)) m_rundung[ansicht].SetNull();
+}
+
+bool Y_BruttoSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
+  PruefeRundung(ansicht, betrag);
+  return Y_SumTabEntry::SetAusgangsBetragTo(ansicht, betrag);
+}
+
+bool Y_BruttoSummenEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) {
+  PruefeRundung(Y_LumoAnsicht::Gp(), gp);
+  PruefeRundung(Y_LumoAnsicht::Mandant(), mandant);
+  return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
+}
+
+void Y_BruttoSummenEntry::Fields(Y_Fields& f) {
+  Y_SumTabEntry::Fields(f);
+  f.Version(StaticClassName(), 2);
+  f({}, m_ausgleich, 2);
+  f({}, m_rundung.Gp, 2);
+  f({}, m_rundung.Mandant, 2);
+}
+
+void Y_BruttoSummenEntry::Exchange(Y_SumTabItem& item) {
+  Y_SumTabEntry::Exchange(item);
+  item(L"refzuschlagentry", m_ausgleich);
+  item(L"gprundungsbetrag", m_rundung.Gp);
+  item(L"rundungsbetrag", m_rundung.Mandant);
+}
+
+Y_SumTabEntry::Zellen Y_BruttoSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {
+  Zellen zellen = GetSummenZellen(ansicht);
+  Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, false, false, false, IsGerundet(ansicht), false);
+  return zellen;
+}

@@ -1,0 +1,87 @@
+#include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
+
+#include "lumo/settlement/YBruttoZielwertController.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabItem.h"
+#include "platform/trade/YPreis.h"
+#include "platform/trade/YZuAbschlag.h"
+
+namespace {
+bool WerteBisBruttoAus(Y_SumTab* table, Y_SumTabSummenErsteller& summen) {
+  const Y_BruttoSummenEntry* brutto = table ? table->FindBruttoSummenEntry() : nullptr;
+  if (brutto && summen.DoWork(table, brutto->GetKid())) return true;
+  YGetActiveErrorHandler().HandleErrors(summen.GetError());
+  return false;
+}
+}  // namespace
+
+Y_GewaehrleistungsEinbEntry::Y_GewaehrleistungsEinbEntry(const Y_ID& kid, Y_SumTab* table)
+    : Y_ZuAbschlagNachMwstEntry(kid, table) {
+  m_bezug = Y_AtZuAbschlagsSummenBezug::BruttoSummenBezug();
+  m_absolut = false;
+  m_abschlag = true;
+}
+
+bool Y_GewaehrleistungsEinbEntry::CopyFrom(const Y_Einbehalt* vorlage) {
+  if (!CopyBaseDataFrom(vorlage)) return false;
+  m_Faelligkeit = vorlage->GetFaelligkeit();
+  SetZuschlagProzentTo(-vorlage->GetValue());
+  return true;
+}
+
+bool Y_GewaehrleistungsEinbEntry::DoAfterInsert() {
+  if (!m_abschlag) return Y_ZuAbschlagNachMwstEntry::DoAfterInsert();
+  m_mwst = Y_KidFactory::GetKidAlleEintraege();
+  return GetSumTab() && ErgaenzeKonten();
+}
+
+Y_Currency Y_GewaehrleistungsEinbEntry::GetZuschlagBetragNetto(Y_LumoAnsicht ansicht) const {
+  Y_SumTabSummenErsteller summen;
+  if (GetZuschlagBetrag(ansicht).IsZero() || !WerteBisBruttoAus(GetSumTab(), summen)) return {};
+  const Y_Currency brutto = summen.GetSummeBrutto(ansicht),
+                   netto = summen.GetNettoBetraegeJeMwst(ansicht).GetNettoSumme();
+  if (brutto.IsZero()) return {};
+  return Y_Preis(GetZuschlagBetrag(ansicht).ToDouble() * (netto.ToDouble() / brutto.ToDouble()),
+                 GetWaehrungIntern(ansicht));
+}
+
+Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetNettoSummen(Y_LumoAnsicht ansicht) const {
+  Y_SumTabSummenErsteller summen;
+  if (!WerteBisBruttoAus(GetSumTab(), summen)) return {};
+  Y_NettoSummenListe netto = summen.GetNettoBetraegeJeMwst(ansicht);
+  Y_BruttoZielwertController controller(GetMwstSettings(), GetWaehrungIntern(ansicht));
+  if (!controller.PasseNettoSummenAn(GetZuschlagBetrag(ansicht), summen.GetSummeBrutto(ansicht), netto))
+    YGetActiveErrorHandler().HandleErrors(controller.GetError());
+  return netto;
+}
+
+// ---- What it cannot be
+
+bool Y_GewaehrleistungsEinbEntry::SetZuschlagBetragTo(Y_LumoAnsicht, const Y_Currency&) { return Verboten(); }
+bool Y_GewaehrleistungsEinbEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
+  return prozent.GetValue() <= 0 && Y_SumTabEntry::SetZuschlagProzentTo(prozent);
+}
+bool Y_GewaehrleistungsEinbEntry::SetZuAbschlagsBetragNetto(Y_LumoAnsicht, const Y_Currency&) { return Verboten(); }
+bool Y_GewaehrleistungsEinbEntry::ResetZuAbschlagsBetragNetto(Y_LumoAnsicht, bool) { return Verboten(); }
+bool Y_GewaehrleistungsEinbEntry::SetSummenBezug(const Y_AtZuAbschlagsSummenBezug&) { return Verboten(); }
+void Y_GewaehrleistungsEinbEntry::SetSkontoFaehig(bool faehig) { m_skontoFaehig |= faehig || Verboten(); }
+void Y_GewaehrleistungsEinbEntry::SetDienstleistung(bool dienstleistung) {
+  m_dienstleistung |= dienstleistung || Verboten();
+}
+void Y_GewaehrleistungsEinbEntry::SetIsAbschlagIntern(bool abschlag) { m_abschlag |= abschlag || Verboten(); }
+
+// ---- Stored forms
+
+void Y_GewaehrleistungsEinbEntry::Fields(Y_Fields& f) {
+  Y_ZuAbschlagNachMwstEntry::Fields(f);
+  f.Version(StaticClassName(), 1);
+  f({}, m_Faelligkeit);
+}
+
+void Y_GewaehrleistungsEinbEntry::Exchange(Y_SumTabItem& item) {
+  Y_ZuAbschlagNachMwstEntry::Exchange(item);
+  item.Version(StaticLowerClassName(), 1, 1);
+  item(L"faelligkeit", m_Faelligkeit);
+}

@@ -1,0 +1,130 @@
+#include "lumo/totalstable/YMwstSummenEntry.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/process/YZuAbschlagInfoManager.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YSumTabItem.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/YGeldServer.h"
+
+void Y_MwstSummenEntry::SetIdMwstKey(const Y_ID& key) {
+  if (key == m_mwstKey) return;
+  m_mwstKey = key;
+  m_kurzBez = GetMwstKeyKurzBez();
+}
+
+Y_LStringW Y_MwstSummenEntry::GetMwstKeyKurzBez(const Y_ID& key) {
+  return Y_SumTabItem::GetKurzBez(YGetMWSTKeySystemServer().GetEntry(key), {}).GetValue();
+}
+
+Y_Prozent Y_MwstSummenEntry::GetMwstKeyProzent(const Y_MwstSettings* settings, const Y_ID& key) {
+  Y_Prozent satz;
+  if (settings && !settings->GetMwstProzent(satz, key)) YReportError(L"ERF_ERR_CALCULATING_MWSTSATZ");
+  return satz;
+}
+
+// ---- Parts of the amount taxed
+
+Y_Currency Y_MwstSummenEntry::GetSkontofaehigenAnteilBrutto(Y_LumoAnsicht ansicht) const {
+  return Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetBruttoBetrag(m_skontoFaehig[ansicht], m_prozent);
+}
+
+Y_Currency Y_MwstSummenEntry::GetDienstleistungsAnteilBrutto(Y_LumoAnsicht ansicht) const {
+  return Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetBruttoBetrag(m_dienstleistung[ansicht], m_prozent);
+}
+
+bool Y_MwstSummenEntry::SetSkontofaehigenAnteilNetto(const Y_Currency& gp, const Y_Currency& mandant) {
+  m_skontoFaehig = {gp, mandant};
+  return true;
+}
+
+bool Y_MwstSummenEntry::SetDienstleistungsAnteilNetto(const Y_Currency& gp, const Y_Currency& mandant) {
+  m_dienstleistung = {gp, mandant};
+  return true;
+}
+
+// ---- Adjusted VAT
+
+bool Y_MwstSummenEntry::SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
+  if (!Y_SumTabEntry::SetZuschlagBetragTo(ansicht, GetZuschlagBetrag(ansicht) + betrag)) return false;
+  m_anpassung[ansicht] = m_anpassung[ansicht].GetValue() + betrag;
+  return true;
+}
+
+void Y_MwstSummenEntry::ResetAnpassungsBetrag() {
+  Y_Prozent satz = m_prozent;
+  Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, satz);  // reports a key without rate
+  SetZuschlagProzentTo(satz);
+}
+
+bool Y_MwstSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
+  if (!Y_SumTabEntry::SetZuschlagProzentTo(prozent)) return false;
+  m_anpassung = {};
+  ChangeZuschlagProzentTo(prozent);  // also at the same rate
+  return true;
+}
+
+bool Y_MwstSummenEntry::SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
+  if (IsAngepasst(ansicht)) return Y_SumTabEntry::SetZuschlagBetragTo(ansicht, betrag);
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(StaticClassName());
+}
+
+bool Y_MwstSummenEntry::SetZuschlagBetragTo(const Y_Currency&, const Y_Currency&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(StaticClassName());
+}
+
+bool Y_MwstSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
+  if (IsAngepasst() && betrag != GetAusgangsBetrag(ansicht)) ResetAnpassungsBetrag();
+  return Y_SumTabEntry::SetAusgangsBetragTo(ansicht, betrag);
+}
+
+bool Y_MwstSummenEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) {
+  if (IsAngepasst() && (gp != m_betraege.Gp.Ausgang || mandant != m_betraege.Mandant.Ausgang)) ResetAnpassungsBetrag();
+  return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
+}
+
+// ---- Stored forms
+
+void Y_MwstSummenEntry::DeriveFlags() {
+  const Y_MwstSettings* settings = GetMwstSettings();
+  m_UsedFor$13 = settings && settings->Is$13MwstBerechnungAktiv() && m_mwstKey == settings->GetParagraph13MWSTKeyID();
+  if (settings) m_aktiv = !settings->IsOhneMwstBerechnung();
+}
+
+void Y_MwstSummenEntry::Fields(Y_Fields& f) {
+  Y_SumTabEntry::Fields(f);
+  const int version = f.Version(StaticClassName(), 6);
+  f({}, m_aktiv, 2);
+  f({}, m_UsedForDoppel, 6);
+  f({}, m_mwstKey);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_anpassung[ansicht], 3);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_skontoFaehig[ansicht]);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_dienstleistung[ansicht], 5);
+  f({}, m_UsedFor$13, 4);
+  if (version < 4 && !f.HasFailed()) DeriveFlags();
+}
+
+void Y_MwstSummenEntry::Exchange(Y_SumTabItem& item) {
+  Y_SumTabEntry::Exchange(item);
+  const int version = item.Version(StaticLowerClassName(), 1, 2);
+  for (const Y_LumoAnsicht a : y_beideAnsichten) item.Required(YKey(a, L"skontofaehigeranteil"), m_skontoFaehig[a]);
+  for (const Y_LumoAnsicht a : y_beideAnsichten) item(YKey(a, L"dienstleistungsanteil"), m_dienstleistung[a]);
+  for (const Y_LumoAnsicht a : y_beideAnsichten) item(YKey(a, L"anpassungsbetrag"), m_anpassung[a]);
+  item.WriteOnly(L"mwstkeyid", m_mwstKey);
+  item(L"aktiv", m_aktiv);
+  item(L"doppel", m_UsedForDoppel);
+  item(L"par13", m_UsedFor$13);
+  item.MwstKey(L"mwstkey", m_mwstKey, GetMwstSettings(), {});
+  if (version == 1 && item.IsLoading()) DeriveFlags();
+}
+
+Y_SumTabEntry::Zellen Y_MwstSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {
+  Zellen zellen;
+  Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, HasError(), false, IsAngepasst(ansicht), false, false);
+  zellen.Prozent = std::abs(m_prozent.GetValue());
+  zellen.VorzeichenMode = Leer;
+  zellen.Betrag = GetZuschlagBetrag(ansicht);
+  zellen.Sichtbar = m_aktiv;
+  return zellen;
+}

@@ -1,0 +1,162 @@
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YRTFTextHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YFormatContext.h"
+#include "platform/trade/YPreis.h"
+
+namespace {
+bool HatRechnungsText(const Y_AtVKBelegArt& art) {
+  return art.IsValidRechnung() || art.IstBuergschaft() || art.IstVertrag();
+}
+bool HatAuftragsText(const Y_AtVKBelegArt& art) {
+  return art.IstLv() || art.IstAngebot() || art.IstAuftrag() || art.IstHauptAuftrag();
+}
+}  // namespace
+
+std::unique_ptr<Y_Zahlung> Y_SkontoZahlungsBedingung::Clone() const {
+  return std::make_unique<Y_SkontoZahlungsBedingung>(GetBeleg());
+}
+
+bool Y_SkontoZahlungsBedingung::CopyFrom(const Y_Zahlung* other) {
+  if (!Y_Zahlung::CopyFrom(other)) return false;
+  if (const Y_SkontoZahlungsBedingung* bedingung = other->GetSkontoZahlungsBedingung()) m_skonto = bedingung->m_skonto;
+  return true;
+}
+
+void Y_SkontoZahlungsBedingung::Fields(Y_Fields& f) {
+  Y_Zahlung::Fields(f);
+  f.Version(StaticClassName(), 1);
+  f({}, m_skonto);
+}
+
+bool Y_SkontoZahlungsBedingung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return Y_Zahlung::ToExchangeItem(item, info) && m_skonto.ToExchangeItem(item, info);
+}
+
+bool Y_SkontoZahlungsBedingung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return Y_Zahlung::FromExchangeItem(item, info) && m_skonto.FromExchangeItem(item);
+}
+
+// ---- Terms
+
+void Y_SkontoZahlungsBedingung::SetSkontoZahlung(const Y_SkontoZahlung& skonto) {
+  m_skonto = skonto;
+  m_skonto.RemainLanguages(Y_String_Set(std::array{GetGpIsoSprachCode(), GetMandantenIsoSprachCode()}));
+}
+
+bool Y_SkontoZahlungsBedingung::SetZahlungsReferenzErmittlungsArt(const Y_AtZahlungsReferenzErmittlung& art) {
+  m_skonto.SetZahlungsReferenzErmittlungsArt(art);
+  return true;
+}
+
+bool Y_SkontoZahlungsBedingung::InitSkontoZahlungsData(Y_LumoAnsicht ansicht) const {
+  if (!GetBeleg()) return YReportError(L"ERR_WAEHRUNG_EINSTELLUNG_ERMITTELN");
+  const Y_Date datum = GetBeleg()->GetBelegDatum().GetValue();
+  const Y_Currency betrag = GetEndBetrag(ansicht), skontoFaehig = GetSkontoFaehigeSumme(ansicht);
+  m_skonto.SetSummeBrutto(betrag);
+  m_skonto.SetSummeSkonto(skontoFaehig);
+  m_skonto.SetNettoFaelligkeitsDatum(datum);
+  for (Y_Skontoeintrag& eintrag : m_skonto.GetSkontoEintrage()) {
+    eintrag.SetSkontoBetrag(
+        Y_Preis(eintrag.GetProzentSatz().GetValue() * (skontoFaehig.ToDouble() * 0.01), GetWaehrung(ansicht)));
+    eintrag.SetSummeBrutto(betrag - eintrag.GetSkontoBetrag());
+    eintrag.SetFaelligkeitsDatum(datum);
+  }
+  return true;
+}
+
+Y_Date Y_SkontoZahlungsBedingung::GetNettoFaelligkeitsDatum() const {
+  const Y_Date& datum = m_skonto.GetNettoFaelligkeitsDatum();
+  return datum.IsValid() || !GetBeleg() ? datum : GetBeleg()->GetBelegDatum().GetValue();
+}
+
+Y_Prozent Y_SkontoZahlungsBedingung::GetMaximalenSkontoProzentSatz() const {
+  Y_Prozent groesster;
+  for (const Y_Skontoeintrag& eintrag : GetSkontoEintrage()) groesster = std::max(groesster, eintrag.GetProzentSatz());
+  return groesster;
+}
+
+// ---- Texts
+
+Y_MultiLanguageRTFText* Y_SkontoZahlungsBedingung::GetTextFuer(const Y_AtVKBelegArt& art) const {
+  if (HatRechnungsText(art)) return &m_skonto.GetText_Rechnung_KeyMarkenForChange();
+  return HatAuftragsText(art) ? &m_skonto.GetText_Angebot_Auftrag_KeyMarkenForChange() : nullptr;
+}
+
+const Y_FieldContainerDef* Y_SkontoZahlungsBedingung::GetFieldContainerDefZahlBedingung(
+    const Y_AtVKBelegArt& art) const {
+  if (!GetTextFuer(art)) return nullptr;
+  const bool rechnung = HatRechnungsText(art);
+  const Y_LStringW name = ClassName() + (rechnung ? Y_LStringW(L"_Rechnung_") : Y_LStringW(L"_Auftrag_")) +
+                          MakeString(GetSkontoEintrage().Anzahl());
+  Y_FieldContainerDefServer& server = Y_FieldContainerDefServer::GetInstance();
+  if (!server.GetDef(name))
+    server.RegisterDef(name, rechnung ? CreateFieldContainerDefZahlBedingungRechnung()
+                                      : CreateFieldContainerDefZahlBedingungAuftrag());
+  return server.GetDef(name);
+}
+
+bool Y_SkontoZahlungsBedingung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                                   Y_FieldContainerInfo* info) const {
+  auto* eigene = dynamic_cast<Y_LumoFieldContainerInfo*>(info);
+  if (!eigene || eigene->HasServiceToMakeReload()) {
+    if (!InitSkontoZahlungsData(eigene ? eigene->GetAnsicht() : Y_LumoAnsicht::Mandant())) return false;
+    if (eigene) eigene->SetHasServiceToMakeReload(false);
+  }
+  return m_skonto.FillFieldContainer(key, item, info);
+}
+
+bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,
+                                                     Y_ArchiveRef& text, Y_Error& error) const {
+  if (!m_skonto.IsEmpty()) return GetTextFuer(art) && GetTextFuer(art)->GetText(GetIsoSprachCode(ansicht), text, error);
+  text = {};
+  return true;
+}
+
+bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht, IRTFStream& text,
+                                                     Y_Error& error) const {
+  return m_skonto.IsEmpty() || (GetTextFuer(art) && GetTextFuer(art)->GetText(GetIsoSprachCode(ansicht), text, error));
+}
+
+bool Y_SkontoZahlungsBedingung::SetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,
+                                                     const Y_ArchiveRef& text, Y_Error& error) {
+  return GetTextFuer(art) && GetTextFuer(art)->SetText(GetIsoSprachCode(ansicht), text, error);
+}
+
+bool Y_SkontoZahlungsBedingung::SetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,
+                                                     const IRTFStream& text, Y_Error& error) {
+  return GetTextFuer(art) && GetTextFuer(art)->SetText(GetIsoSprachCode(ansicht), text, error);
+}
+
+bool Y_SkontoZahlungsBedingung::GetZahlungsDruckTextMitGefuelltenMarken(const Y_AtVKBelegArt& art,
+                                                                        Y_LumoAnsicht ansicht, IRTFStream& text,
+                                                                        Y_Error& error) const {
+  if (!GetZahlungsDruckText(art, ansicht, text, error)) return false;
+  if (text.IsEmpty()) return true;
+  const Y_FieldContainerDef* marken = GetFieldContainerDefZahlBedingung(art);
+  Y_FieldContainer felder;
+  if (!marken || !marken->InitFieldContainer(felder)) {
+    error.AddTailDetailError(marken ? Y_LStringW(L"InitFieldContainer failed")
+                                    : Y_LStringW(L"CreateFieldContainerDefBedingung failed"));
+    return false;
+  }
+  const Y_FormatContext context(ansicht.IsMandantActive() ? GetMandantenRegschema() : GetGpRegschema(),
+                                GetIsoSprachCode(ansicht));
+  Y_LumoFieldContainerInfo info(&context, ansicht);
+  for (Y_FieldContainerItem& feld : felder)
+    if (!FillFieldContainer(feld.GetKeyPath(), feld, &info)) feld.EmptyValue();
+  return Y_RTFTextHelper::InsertFieldsByKey(text, felder, &context, error);
+}
+
+bool Y_SkontoZahlungsBedingung::GetZahlungsDruckTextMitGefuelltenMarken(const Y_AtVKBelegArt& art,
+                                                                        Y_LumoAnsicht ansicht,
+                                                                        Y_SingleLanguageRTFText& text,
+                                                                        Y_Error& error) const {
+  IRTFStream stream;
+  if (!GetZahlungsDruckTextMitGefuelltenMarken(art, ansicht, stream, error)) return false;
+  text = Y_SingleLanguageRTFText(GetIsoSprachCode(ansicht));
+  return text.SetText(stream, error);
+}

@@ -1,0 +1,141 @@
+#include "lumo/totalstable/YSumTab.h"
+
+#include "lumo/boq/YLvTabSummenErsteller.h"
+#include "lumo/checkers/YSumTabErrorChecker.h"
+#include "lumo/deductions/YAbzTabSummenErsteller.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/totals/YPosTabSummenErsteller.h"
+#include "lumo/totals/YSumTabSummenAktualisierer.h"
+#include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YFormatContext.h"
+
+// ---- Copies
+
+std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(m_owner); }
+
+std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopy(IBeleg* owner) const {
+  return Kopiere(owner, [](const ISumTabEntry&) { return true; });
+}
+
+std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopyExeptPos(IBeleg* owner) const {
+  return Kopiere(owner, [](const ISumTabEntry& zeile) {
+    return zeile.IsPositionsSummenEntry() || zeile.IsRabattSummenEntry() || zeile.IsNettoSummenEntry() ||
+           zeile.IsMwstSummenEntry() || zeile.IsBruttoSummenEntry() || zeile.IsZahlBarSummenEntry();
+  });
+}
+
+std::unique_ptr<Y_SumTab> Y_SumTab::Kopiere(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const {
+  auto kopie = std::make_unique<Y_SumTab>(owner ? owner : m_owner);
+  kopie->m_modes = m_modes;
+  kopie->m_messageOutput = m_messageOutput;
+  kopie->m_summen = m_summen;
+  for (const ISumTabEntry* zeile : m_zeilen)
+    if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
+  return kopie;
+}
+
+// ---- The document
+
+const Y_Waehrung* Y_SumTab::GetWaehrung(Y_LumoAnsicht ansicht) const {
+  return m_owner ? &m_owner->GetWaehrung(ansicht) : nullptr;
+}
+const IRegionalschema* Y_SumTab::GetRegschema(Y_LumoAnsicht ansicht) const {
+  return m_owner ? m_owner->GetRegschema(ansicht) : nullptr;
+}
+Y_LStringW Y_SumTab::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {
+  return m_owner ? m_owner->GetIsoSprachCode(ansicht) : Y_LStringW();
+}
+Y_FormatContext Y_SumTab::GetFormatContext(Y_LumoAnsicht ansicht) const {
+  return {GetRegschema(ansicht), GetIsoSprachCode(ansicht)};
+}
+const Y_MwstSettings* Y_SumTab::GetMwstSettings() const { return m_owner ? &m_owner->GetMwstSettings() : nullptr; }
+const Y_RabattEinstellungen* Y_SumTab::GetRabattEinstellungen() const {
+  return m_owner ? &m_owner->GetRabattEinstellungen() : nullptr;
+}
+
+// ---- The sums of the positions
+
+namespace {
+bool Gescheitert(const Y_Error& gruende, Y_Error& error) {
+  error.AddTailError(gruende);
+  return false;
+}
+}  // namespace
+
+bool Y_SumTab::UpdatePositionsSummen(Y_PosTab* posTab, Y_Error& error) {
+  Y_PosTabSummenErsteller summen;
+  if (!summen.DoWork(posTab)) return Gescheitert(summen.GetError(), error);
+  for (const Y_LumoAnsicht a : y_beideAnsichten)
+    m_summen[a] = {summen.GetSummeEk(a), summen.GetSummeBasis(a), summen.GetPositionsNettoSummen(a),
+                   summen.GetDienstleistungsNettoSummen(a), summen.GetRabattSummen(a)};
+  ErgaenzeUnrabattierteSumme();
+  return AktualisiereBelegSummen(error);
+}
+
+bool Y_SumTab::UpdatePositionsSummen(Y_AbzTab* abzTab, Y_Error& error) {
+  if (!abzTab) return false;
+  Y_AbzTabSummenErsteller summen(abzTab);
+  if (!summen.DoWork()) return Gescheitert(summen.GetError(), error);
+  for (const Y_LumoAnsicht a : y_beideAnsichten)
+    m_summen[a] = {{},
+                   {},
+                   summen.GetPositionsNettoSummen(a),
+                   summen.GetDienstleistungsNettoSummen(a),
+                   summen.GetRabattNettoSummen(a)};
+  ErgaenzeUnrabattierteSumme();
+  return AktualisiereBelegSummen(error);
+}
+
+bool Y_SumTab::UpdatePositionsSummen(Y_LvTab* lvTab, Y_Error& error) {
+  if (!lvTab) return false;
+  Y_LvTabSummenErsteller summen;
+  if (!summen.DoWork(lvTab)) return Gescheitert(summen.GetError(), error);
+  for (const Y_LumoAnsicht a : y_beideAnsichten) {
+    m_summen[a].Ek = m_summen[a].Basis = {};
+    m_summen[a].Netto = summen.GetNettoSummen(a);
+  }
+  return AktualisiereBelegSummen(error);
+}
+
+void Y_SumTab::ErgaenzeUnrabattierteSumme() {
+  if (!FindPositionsSummenUnrabattiertEntry())
+    m_zeilen.AddHead(std::make_unique<Y_PositionsSummenUnrabattiertEntry>(Y_KidFactory::GetNewKid(), this))
+        ->DoAfterInsert();
+}
+
+bool Y_SumTab::AktualisiereBelegSummen(Y_Error& error) {
+  if (IsModeSet(OhneSummenAktualisierung) || m_wirdAktualisiert) return true;
+  Y_SumTabSummenAktualisierer aktualisierer;
+  const bool aktuell = aktualisierer.DoWork(this) || Gescheitert(aktualisierer.GetError(), error);
+  return CheckForErrors() && aktuell;
+}
+
+bool Y_SumTab::CheckForErrors() { return Y_SumTabErrorChecker(this).DoWork(); }
+
+bool Y_SumTab::NachAenderung() {
+  Y_Error error;
+  const bool aktuell = AktualisiereBelegSummen(error);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return aktuell;
+}
+
+// ---- All lines
+
+bool Y_SumTab::VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
+  for (ISumTabEntry* zeile : m_zeilen) {
+    if (thread && thread->HasToAbort()) return false;
+    if (zeile->Visit(visitor)) continue;
+    error.AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(zeile));
+    return false;
+  }
+  return true;
+}
+
+void Y_SumTab::SetDirty(int cause) {
+  const bool bekannt = cause >= ISumTabEntry::CauseTextMarken && cause <= ISumTabEntry::CauseAenderung;
+  for (ISumTabEntry* zeile : m_zeilen)
+    zeile->SetDirty(bekannt ? ISumTabEntry::AT_CauseForDirty(cause) : ISumTabEntry::CauseAenderung);
+}

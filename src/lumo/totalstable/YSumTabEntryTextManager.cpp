@@ -1,0 +1,64 @@
+#include "lumo/totalstable/YSumTabEntryTextManager.h"
+
+#include "lumo/documents/YBeleg.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/appfw/YRTFTextHelper.h"
+#include "platform/appfw/YTextMarken.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YFormatContext.h"
+
+bool Y_SumTabEntryTextManager::GetTextSchema(Y_MultiLanguageRTFText& schema) const {
+  const IMandant* mandant = YGetMandantenServer().GetMandant();
+  if (mandant) schema = GetSchemaOf(*mandant);
+  else m_error.AddTailErrKey(L"ERF_ERR_MANDANT_ACCESS");
+  return mandant;
+}
+
+bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text) {
+  Y_MultiLanguageRTFText schema;
+  if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema)) return false;
+  const Y_FieldContainerDef* marken = GetFieldContainerDef();
+  if (!marken) {
+    m_error.AddTailErrKey(L"ERF_ERR_MANDANT_TEXTSCHEMA_MISSING");
+    return false;
+  }
+  const auto erzeuge = [&](Y_LumoAnsicht ansicht) {
+    const Y_FormatContext context = m_zeile->GetSumTab()->GetFormatContext(ansicht);
+    const Y_LStringW sprache = context.GetISOLanguageCode();
+    Y_FieldContainerInfo info(&context);
+    IRTFStream stream;
+    return schema.GetText(sprache, stream, m_error) &&
+           (stream.IsEmpty() ||
+            Y_TextMarkenFueller::GetTextMitGefuelltenMarken(stream, *m_zeile, *marken, &info, 1, m_error)) &&
+           text.SetText(sprache, stream, m_error);
+  };
+  const bool eineSprache = m_zeile->GetGpIsoSprachCode() == m_zeile->GetMandantenIsoSprachCode();
+  return erzeuge(Y_LumoAnsicht::Mandant()) && (eineSprache || erzeuge(Y_LumoAnsicht::Gp()));
+}
+
+bool Y_SumTabEntryTextManager::ContainsCriticalTMLangText() const {
+  Y_MultiLanguageRTFText schema;
+  IRTFStream text;
+  if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema) ||
+      !schema.GetText(m_zeile->GetMandantenIsoSprachCode(), text, NoError()))
+    return false;
+  Y_String_Set keys;
+  Y_RTFTextHelper::EnumContainedFieldsByKey(text, keys);
+  return std::ranges::any_of(keys, [](std::wstring_view key) {
+    return key.starts_with(ZahlungsEingangsDatum) || key.starts_with(WertstellungsDatum);
+  });
+}
+
+const Y_FieldContainerDef* Y_AbschlagsZahlungsEntryTextManager::GetFieldContainerDef() const {
+  return Y_Beleg::GetFieldContainerDefAbschlagsSummenEntry();
+}
+const Y_MultiLanguageRTFText& Y_AbschlagsZahlungsEntryTextManager::GetSchemaOf(const IMandant& mandant) const {
+  return mandant.GetTextAbschlagsZahlung();
+}
+
+const Y_FieldContainerDef* Y_TeilRechnungsEntryTextManager::GetFieldContainerDef() const {
+  return Y_Beleg::GetFieldContainerDefTeilRechnungsSummenEntry();
+}
+const Y_MultiLanguageRTFText& Y_TeilRechnungsEntryTextManager::GetSchemaOf(const IMandant& mandant) const {
+  return mandant.GetTextTeilRechnung();
+}

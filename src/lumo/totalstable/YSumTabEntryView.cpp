@@ -1,0 +1,97 @@
+#include "lumo/process/YZuAbschlagInfoManager.h"
+#include "lumo/settlement/YValidatorFactory.h"
+#include "lumo/totalstable/YSumTabEntry.h"
+#include "platform/appfw/YViewContainer.h"
+
+namespace {
+Y_LumoAnsicht GetAnsichtOf(At_KindOfVcData kind) {
+  return kind == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
+}
+
+bool ReadFlag(Y_ViewContainer& row) {
+  bool flag = false;
+  row.Get(flag);
+  return flag;
+}
+}  // namespace
+
+Y_LumoAnsicht Y_SumTabEntry::GetAnsicht(const Y_ViewContainer& row) { return GetAnsichtOf(row.GetDataKind()); }
+
+Y_SumTabEntry::Zellen Y_SumTabEntry::GetZellen(Y_LumoAnsicht ansicht) const {
+  Zellen zellen;
+  Y_ZuAbschlagInfoManager::GetInfoSymbole(zellen.Info, HasError());
+  zellen.Prozent = std::abs(m_prozent.GetValue());
+  zellen.Negativ = m_prozent.GetValue() < 0;
+  zellen.ProzentMode = zellen.VorzeichenMode = m_absolut ? Leer : Normal;
+  zellen.Betrag = GetZuschlagBetrag(ansicht);
+  return zellen;
+}
+
+Y_SumTabEntry::Zellen Y_SumTabEntry::GetSummenZellen(Y_LumoAnsicht ansicht) const {
+  Zellen zellen;
+  zellen.Prozent = std::abs(m_prozent.GetValue());
+  zellen.Betrag = GetEndBetrag(ansicht);
+  zellen.AusgangMode = zellen.KurzBezMode = zellen.ProzentMode = zellen.VorzeichenMode = Leer;
+  return zellen;
+}
+
+bool Y_SumTabEntry::ToViewContainer(Y_ViewContainerSequenz& rows) const {
+  const Y_LumoAnsicht ansicht = GetAnsichtOf(rows.GetDataKind());
+  Y_ArchiveRef text;
+  if (!SupportsTMLangText())
+    m_druckText.GetText(rows.GetDataKind() == VcDataGpText ? GetGpIsoSprachCode() : GetMandantenIsoSprachCode(), text,
+                        NoError());
+  else if (!GetLangText(text, ansicht)) return false;
+  const Zellen zellen = GetZellen(ansicht);
+  const std::shared_ptr<const Y_Validator> validator =
+      Y_SumTabValidatorFactory().CreatePreisValidator(GetWaehrungIntern(ansicht));
+
+  Y_ViewContainer row(L"ToView", rows.GetDataKind(), 20);
+  const auto add = [&](int drawMode, Y_ViewValue value) {
+    row.Add(drawMode);
+    row.Add(std::move(value));
+  };
+  row.Add(IsDirty(DirtyZeile));
+  row.Add(m_kid);
+  row.Add(ClassName());
+  add(zellen.Info.IsEmpty() ? zellen.InfoOhneSymbol : Normal, zellen.Info);
+  row.Add(GetAusgangsBetrag(ansicht), zellen.AusgangMode, validator);
+  add(zellen.KurzBezMode, m_kurzBez);
+  add(zellen.TextMode, text);
+  add(zellen.ProzentMode, zellen.Prozent);
+  add(zellen.VorzeichenMode, zellen.Negativ);
+  row.Add(zellen.Betrag, zellen.BetragMode, validator);
+  row.Add(zellen.Sichtbar);
+  rows.AddTail(std::move(row));
+  m_dirty.ResetState(DirtyZeile);
+  return true;
+}
+
+// An edited row has five cells that are only shown, and then each value behind a flag that says whether it was changed.
+
+bool Y_SumTabEntry::FromViewContainer(Y_ViewContainer& row) {
+  row.Skip(7);
+  ReadDruckText(row);
+  return true;
+}
+
+void Y_SumTabEntry::ReadDruckText(Y_ViewContainer& row) {
+  if (ReadFlag(row)) SetDruckTxt(GetAnsicht(row), row.GetBlob(), NoError());
+  else row.Skip();
+}
+
+bool Y_SumTabEntry::ReadZuAbschlagRow(Y_ViewContainer& row) {
+  row.Skip(5);
+  if (ReadFlag(row)) m_kurzBez = row.GetString();
+  else row.Skip();
+  ReadDruckText(row);
+
+  const bool neuerSatz = ReadFlag(row);
+  double satz = 0;
+  row.Get(satz);
+  const bool neuesVorzeichen = ReadFlag(row);
+  const bool negativ = ReadFlag(row);
+  if ((neuerSatz || neuesVorzeichen) && !m_absolut) SetZuschlagProzentTo(negativ ? -satz : satz);
+  if (ReadFlag(row) && m_absolut) SetZuschlagBetragTo(GetAnsicht(row), row.GetCurrency());
+  return true;
+}

@@ -1,0 +1,276 @@
+// The totals table as a list: finding, placing and removing lines.
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
+#include "lumo/totalstable/YRabattSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
+#include "lumo/totalstable/YZahlBarTeilSummenJeMwstEntry.h"
+#include "platform/core/YErrorHandler.h"
+
+// ---- Finders
+
+namespace {
+using Z = ISumTabEntry;
+
+// By the accessor, not the test: an imported line answers only that.
+template <class Art, class Passt = bool (*)(const Art&)>
+Art* Finde(const Y_SumTab& table, Y_ListPos& pos, Art* (Z::*als)(), Passt passt = [](const Art&) { return true; }) {
+  for (table.Reset(pos); Z* zeile = table.pNext(pos);)
+    if (Art* gesuchte = (zeile->*als)(); gesuchte && passt(*gesuchte)) return gesuchte;
+  table.Reset(pos);
+  return nullptr;
+}
+}  // namespace
+
+Y_ListPos& Y_SumTab::Egal() {
+  static thread_local Y_ListPos pos;
+  return pos;
+}
+
+Y_PositionsSummenEntry* Y_SumTab::FindPositionsSummenEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetPositionsSummenEntry);
+}
+Y_PositionsSummenUnrabattiertEntry* Y_SumTab::FindPositionsSummenUnrabattiertEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetPositionsSummenUnrabattiertEntry);
+}
+Y_NettoSummenEntry* Y_SumTab::FindNettoSummenEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetNettoSummenEntry);
+}
+Y_BruttoSummenEntry* Y_SumTab::FindBruttoSummenEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetBruttoSummenEntry);
+}
+Y_ZahlBarSummenEntry* Y_SumTab::FindZahlBarSummenEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetZahlBarSummenEntry);
+}
+Y_SicherheitsEinbEntry* Y_SumTab::FindSicherheitsEinbEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetSicherheitsEinbEntry);
+}
+Y_GewaehrleistungsEinbEntry* Y_SumTab::FindGewaehrleistungsEinbEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetGewaehrleistungsEinbEntry);
+}
+Y_KundenRabattEntry* Y_SumTab::FindFirstKundenrabattEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetKundenRabattEntry);
+}
+Y_WarenGruppenRabattEntry* Y_SumTab::FindFirstWarenGruppenRabattEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetWarenGruppenRabattEntry);
+}
+Y_RabattSummenEntry* Y_SumTab::FindFirstRabattSummenEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetRabattSummenEntry);
+}
+Y_TeilRechnungsEntry* Y_SumTab::FindFirstTeilRechnungsEntry(Y_ListPos& pos) const {
+  return Finde(*this, pos, &Z::GetTeilRechnungsEntry);
+}
+
+Y_MwstSummenEntry* Y_SumTab::FindMwstSummenEntry(Y_ListPos& pos, const Y_ID& key, bool paragraph13, bool doppel) const {
+  return Finde(*this, pos, &Z::GetMwstSummenEntry, [&](const Y_MwstSummenEntry& zeile) {
+    return zeile.GetIdMwstKey() == key && zeile.IsUsedFor$13() == paragraph13 && zeile.IsUsedForDoppel() == doppel;
+  });
+}
+
+Y_ZahlBarTeilSummenJeMwstEntry* Y_SumTab::FindZahlBarTeilSummeJeMwstEntry(Y_ListPos& pos, const Y_ID& key,
+                                                                          bool doppel) const {
+  return Finde(*this, pos, &Z::GetZahlBarTeilSummenJeMwstEntry,
+               [&](const auto& zeile) { return zeile.GetIdMwstKey() == key && zeile.IsUsedForDoppel() == doppel; });
+}
+
+Y_RabattSummenEntry* Y_SumTab::FindRabattSummenEntry(Y_ListPos& pos, const Y_ID& warenGruppe) const {
+  return Finde(*this, pos, &Z::GetRabattSummenEntry,
+               [&](const auto& zeile) { return zeile.GetIdWarenGruppe() == warenGruppe; });
+}
+
+Y_TeilRechnungsEntry* Y_SumTab::FindLastTeilRechnungsEntry(Y_ListPos& pos) const {
+  for (Reset(pos); Z* zeile = pPrev(pos);)
+    if (Y_TeilRechnungsEntry* gesuchte = zeile->GetTeilRechnungsEntry()) return gesuchte;
+  return nullptr;
+}
+
+Y_WarenGruppenRabattEntry* Y_SumTab::FindLastWarenGruppenRabattEntry(Y_ListPos& pos, const X_Id& warenGruppe) const {
+  if (!FindNettoSummenEntry(pos)) return nullptr;
+  for (Z* zeile = pPrev(pos); zeile && !zeile->IsPositionsSummenEntry(); zeile = pPrev(pos)) {
+    Y_WarenGruppenRabattEntry* rabatt = zeile->GetWarenGruppenRabattEntry();
+    if (rabatt && (warenGruppe.IsNull() || rabatt->HasBezugToWarenGruppe(warenGruppe.GetValue()))) return rabatt;
+  }
+  Reset(pos);
+  return nullptr;
+}
+
+bool Y_SumTab::FindAbschlagZahlungsEntrys(Y_SumTabEntryListe& zeilen, const Y_ID& beleg) const {
+  for (Z* zeile : m_zeilen)
+    if (const auto* zahlung = zeile->GetAbschlagZahlungsEntry(); zahlung && zahlung->GetBelegId() == beleg)
+      zeilen.AddTail(zeile);
+  return !zeilen.IsEmpty();
+}
+
+bool Y_SumTab::ContainsVerrechneteKundenRabatte() const {
+  return pFind([](const Z& zeile) { return zeile.IsKundenRabattEntry() && zeile.IsVerrechnet(); }, true);
+}
+
+// ---- Changes at a place
+
+bool Y_SumTab::Setze(Y_ListPos pos, Zeile zeile) {
+  zeile->SetSumTab(this);
+  Z* gesetzte = m_zeilen.InsertBefore(pos, std::move(zeile));
+  return IsModeSet(OhneEntryHooks) || gesetzte->DoAfterInsert();
+}
+
+bool Y_SumTab::Entferne(Y_ListPos pos) {
+  const Zeile zeile = m_zeilen.ExtractAliveAt(pos);
+  return IsModeSet(OhneEntryHooks) || zeile->DoAfterDelete();
+}
+
+bool Y_SumTab::InsertBefore(Y_ListPos pos, Zeile zeile) {
+  if (!zeile) return false;
+  const bool gesetzt = Setze(pos, std::move(zeile));
+  return NachAenderung() && gesetzt;
+}
+
+bool Y_SumTab::UpdateEntry(Y_ListPos pos, Zeile zeile) {
+  if (!zeile || !IsValid(pos)) return false;
+  zeile->SetSumTab(this);
+  return UpdateEntry(pos, m_zeilen.UpdateAt(pos, std::move(zeile)));
+}
+
+bool Y_SumTab::UpdateEntry(Y_ListPos pos, const ISumTabEntry* zeile) {
+  if (!zeile || !IsValid(pos)) return false;
+  if (zeile != pCurr(pos)) return UpdateEntry(pos, zeile->CreateCopy(this));
+  const bool geaendert = IsModeSet(OhneEntryHooks) || pCurr(pos)->DoAfterUpdate();
+  return NachAenderung() && geaendert;
+}
+
+bool Y_SumTab::SwapElements(Y_ListPos a, Y_ListPos b) {
+  if (!IsValid(a) || !IsValid(b)) return false;
+  m_zeilen.InsertBefore(std::min(a, b), m_zeilen.ExtractAliveAt(std::max(a, b)));
+  return NachAenderung();
+}
+
+bool Y_SumTab::RemoveEntry(Y_ListPos pos) {
+  if (!IsValid(pos)) return false;
+  const bool entfernt = Entferne(pos);
+  return NachAenderung() && entfernt;
+}
+
+bool Y_SumTab::EntferneAlle(const std::function<bool(const ISumTabEntry&)>& auswahl) {
+  bool entfernt = true;
+  for (Y_ListPos pos; pFind(auswahl, true, pos);) entfernt &= Entferne(pos);
+  return NachAenderung() && entfernt;
+}
+
+bool Y_SumTab::RemoveAllAbschlagsZahlungsEntrys() { return EntferneAlle(&Z::IsAbschlagZahlungsEntry); }
+bool Y_SumTab::RemoveAllTeilRechnungsEntrys() { return EntferneAlle(&Z::IsTeilRechnungsEntry); }
+bool Y_SumTab::RemoveAllRabattSummenEntrys() { return EntferneAlle(&Z::IsRabattSummenEntry); }
+bool Y_SumTab::RemoveAllWarenGruppenRabattEntrys() { return EntferneAlle(&Z::IsWarenGruppenRabattEntry); }
+bool Y_SumTab::RemoveAllKundenRabattEntrys(const X_Bool& verrechnet) {
+  return EntferneAlle([&](const Z& zeile) {
+    return zeile.IsKundenRabattEntry() && (verrechnet.IsNull() || verrechnet.GetValue() == zeile.IsVerrechnet());
+  });
+}
+
+// ---- The place of each kind
+
+Y_SumTab::Platz Y_SumTab::Vor(std::initializer_list<Test> anker) const {
+  for (const Test art : anker)
+    if (Y_ListPos pos; pFind(art, true, pos)) return pos;
+  return std::nullopt;
+}
+
+Y_SumTab::Platz Y_SumTab::Hinter(Test anker, Test art) const {
+  Platz platz = Vor({anker});
+  while (platz && pNext(*platz) && (pCurr(*platz)->*art)()) {
+  }
+  return platz;
+}
+
+Y_SumTab::Platz Y_SumTab::HinterDenRabatten(Test art) const {
+  return Hinter(Vor({art}) ? art : &Z::IsPositionsSummenEntry, art);
+}
+
+Y_SumTab::Platz Y_SumTab::FuerEinbehalt(Test anker, Test art, const Y_LStringW& name) const {
+  const Platz platz = Vor({anker});
+  const Z* davor = platz ? pElement(platz->GetIndex() - 1) : nullptr;
+  if (!davor || !(davor->*art)()) return platz;
+  YReportError(L"STD_ERROR", {L"list already contains element of type: " + name});
+  return std::nullopt;
+}
+
+bool Y_SumTab::Platziere(Platz platz, Zeile zeile) {
+  if (!platz || !zeile) return false;
+  InsertBefore(*platz, std::move(zeile));
+  return true;
+}
+
+bool Y_SumTab::Platziere(Platz platz, Y_SumTabEntryListe& zeilen) {
+  if (!platz) return false;
+  bool gesetzt = true;
+  for (int index = platz->GetIndex(); const Z* erste = zeilen.pFirst(); ++index) {
+    Zeile eigene = zeilen.ExtractAliveAt(zeilen.GetFirstPos());
+    gesetzt &= Setze(Y_ListPos(index), eigene ? std::move(eigene) : erste->CreateCopy(this));
+  }
+  return NachAenderung() && gesetzt;
+}
+
+bool Y_SumTab::AppendKundenRabattEntry(Zeile zeile) {
+  return Platziere(HinterDenRabatten(&Z::IsKundenRabattEntry), std::move(zeile));
+}
+bool Y_SumTab::AppendWarenGruppenRabattEntry(Zeile zeile) {
+  return Platziere(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), std::move(zeile));
+}
+bool Y_SumTab::AppendZuAbschlagEntry(Zeile zeile) {
+  return Platziere(Vor({&Z::IsTeilRechnungsEntry, &Z::IsSicherheitsEinbEntry, &Z::IsNettoSummenEntry}),
+                   std::move(zeile));
+}
+bool Y_SumTab::AppendSicherheitsEinbehaltEntry(Zeile zeile) {
+  return Platziere(FuerEinbehalt(&Z::IsNettoSummenEntry, &Z::IsSicherheitsEinbEntry, L"y_sicherheitseinbentry"),
+                   std::move(zeile));
+}
+bool Y_SumTab::AppendTeilRechnungsEntry(Zeile zeile) {
+  return Platziere(Vor({&Z::IsNettoSummenEntry}), std::move(zeile));
+}
+bool Y_SumTab::AppendMwstSummenEntry(Zeile zeile) {
+  return Platziere(Vor({&Z::IsBruttoSummenEntry}), std::move(zeile));
+}
+bool Y_SumTab::AppendZuAbschlagNachMwstEntry(Zeile zeile) {
+  return Platziere(Hinter(&Z::IsBruttoSummenEntry, &Z::IsZuAbschlagNachMwstEntry), std::move(zeile));
+}
+bool Y_SumTab::AppendAbschlagZahlungsEntry(Zeile zeile) {
+  return Platziere(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), std::move(zeile));
+}
+bool Y_SumTab::AppendGewaehrleistungsEinbehaltEntry(Zeile zeile) {
+  return Platziere(
+      FuerEinbehalt(&Z::IsZahlBarSummenEntry, &Z::IsGewaehrleistungsEinbEntry, L"y_gewaehrleistungseinbentry"),
+      std::move(zeile));
+}
+bool Y_SumTab::AppendZahlBarTeilSummenJeMwstEntry(Zeile zeile) {
+  return Platziere(Y_ListPos(Anzahl()), std::move(zeile));
+}
+bool Y_SumTab::AppendRabattSummenEntry(Zeile zeile) {
+  return Platziere(Vor({&Z::IsPositionsSummenEntry}), std::move(zeile));
+}
+
+bool Y_SumTab::AddTailList(Y_SumTabEntryListe& zeilen) { return Platziere(Y_ListPos(Anzahl()), zeilen); }
+bool Y_SumTab::AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen) {
+  return Platziere(Vor({&Z::IsGewaehrleistungsEinbEntry, &Z::IsZahlBarSummenEntry}), zeilen);
+}
+bool Y_SumTab::AppendTeilRechnungsEntry(Y_SumTabEntryListe& zeilen) {
+  return Platziere(Vor({&Z::IsNettoSummenEntry}), zeilen);
+}
+bool Y_SumTab::AppendWarenGruppenRabattEntryList(Y_SumTabEntryListe& zeilen) {
+  return Platziere(HinterDenRabatten(&Z::IsWarenGruppenRabattEntry), zeilen);
+}
+
+// A warranty retention is a line after VAT too, and is placed as one.
+bool Y_SumTab::AppendEntry(Zeile zeile) {
+  static constexpr std::pair<Test, bool (Y_SumTab::*)(Zeile)> regeln[] = {
+      {&Z::IsKundenRabattEntry, &Y_SumTab::AppendKundenRabattEntry},
+      {&Z::IsWarenGruppenRabattEntry, &Y_SumTab::AppendWarenGruppenRabattEntry},
+      {&Z::IsLieferartEntry, &Y_SumTab::AppendLieferartEntry},
+      {&Z::IsZuAbschlagEntry, &Y_SumTab::AppendZuAbschlagEntry},
+      {&Z::IsSicherheitsEinbEntry, &Y_SumTab::AppendSicherheitsEinbehaltEntry},
+      {&Z::IsZuAbschlagNachMwstEntry, &Y_SumTab::AppendZuAbschlagNachMwstEntry},
+      {&Z::IsMwstSummenEntry, &Y_SumTab::AppendMwstSummenEntry},
+      {&Z::IsAbschlagZahlungsEntry, &Y_SumTab::AppendAbschlagZahlungsEntry},
+      {&Z::IsTeilRechnungsEntry, &Y_SumTab::AppendTeilRechnungsEntry},
+  };
+  for (const auto& [art, append] : regeln)
+    if (zeile && (*zeile.*art)()) return (this->*append)(std::move(zeile));
+  return Platziere(Y_ListPos(Anzahl()), std::move(zeile));
+}

@@ -1,0 +1,18 @@
+#pragma once
+// The totals table with all kinds of lines, for who works on most of them.
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
+#include "lumo/totalstable/YImportedZuAbschlagEntry.h"
+#include "lumo/totalstable/YLieferartEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
+#include "lumo/totalstable/YNettoSummenEntry.h"
+#include "lumo/totalstable/YPositionsSummenEntry.h"
+#include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
+#include "lumo/totalstable/YRabattSummenEntry.h"
+#include "lumo/totalstable/YSicherheitsEinbEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YTeilRechnungsEntry.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
+#include "lumo/totalstable/YZahlBarSummenEntry.h"
+#include "lumo/totalstable/YZahlBarTeilSummenJeMwstEntry.h"

@@ -1,0 +1,173 @@
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YImportedZuAbschlagEntry.h"
+#include "lumo/totalstable/YPositionsSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabItem.h"
+#include "platform/trade/YStammdaten.h"
+#include "platform/trade/YZuAbschlag.h"
+
+namespace {
+constexpr Y_ID s_alle = Y_KidFactory::GetKidAlleEintraege(), s_keiner = Y_KidFactory::GetKidKeinenEintrag(),
+               s_ausgeschlossen = Y_KidFactory::GetKidIgnoreEintrag();
+constexpr Y_LStringW s_ausschliessen = L"BASESVC_AUSSCHLIESSEN";
+
+Y_ID GetProvisionsGruppeDesAbschlags(Y_ID gruppe) { return gruppe == s_ausgeschlossen ? gruppe : s_alle; }
+}  // namespace
+
+Y_ZuAbschlagVorMwstEntry::Y_ZuAbschlagVorMwstEntry(const Y_ID& kid, Y_SumTab* table) : Y_GebuchteZeile(kid, table) {
+  VerteileAufAlle();
+}
+
+void Y_ZuAbschlagVorMwstEntry::VerteileAufAlle() {
+  m_skontoFaehig = m_dienstleistung = false;
+  m_mwst = m_mwst2 = s_alle;
+}
+
+void Y_ZuAbschlagVorMwstEntry::SetIsAbschlagIntern(bool abschlag) {
+  if (abschlag != m_abschlag) m_provisionsGruppe = abschlag ? s_alle : s_keiner;
+  m_abschlag = abschlag;
+  if (abschlag) VerteileAufAlle();
+  else ErgaenzeMwstKeys();
+}
+
+bool Y_ZuAbschlagVorMwstEntry::BestimmeMwstKeys() {
+  if (!GetSumTab()) return false;
+  if (!m_abschlag) return ErgaenzeMwstKeys();
+  m_mwst = m_mwst2 = s_alle;
+  return true;
+}
+
+bool Y_ZuAbschlagVorMwstEntry::DoAfterInsert() { return BestimmeMwstKeys() && ErgaenzeKonten(); }
+
+bool Y_ZuAbschlagVorMwstEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) {
+  if (!Y_SumTabEntry::CopyBaseDataFrom(vorlage)) return false;
+  m_skontoFaehig = vorlage->IsSkontoFaehig();
+  m_dienstleistung = vorlage->IsDienstleistung();
+  m_erloesKonto = vorlage->GetErloesKontoID();
+  m_kostenStelle = vorlage->GetFibuKostenStelleID();
+  m_provisionsGruppe = vorlage->GetProvisionsGruppeID();
+  m_warenGruppe = vorlage->GetWarengruppeID();
+  m_mwst = m_mwst2 = vorlage->GetMwstId();
+  m_staffel = vorlage->GetStaffelRab();
+  m_rabattBasis = IsSingleProzentStaffelRabatt() ? Y_AtRabattBasis::ArtikelRabatt() : Y_AtRabattBasis::StaffelRabatt();
+  if (m_abschlag) {
+    VerteileAufAlle();
+    m_provisionsGruppe = GetProvisionsGruppeDesAbschlags(m_provisionsGruppe);
+  } else if (m_provisionsGruppe == s_ausgeschlossen) {
+    m_provisionsGruppe = s_keiner;
+  }
+  return (m_abschlag || ErgaenzeMwstKeys()) && ErgaenzeKonten();
+}
+
+bool Y_ZuAbschlagVorMwstEntry::CopyFromImportedSumTabEntry(const ISumTabEntry* other) {
+  return Uebernimm<Y_ZuAbschlagVorMwstEntry>(*this, other ? other->GetImportedZuAbschlagEntry() : nullptr);
+}
+
+// ---- Where it starts, and the value that its steps give there
+
+std::optional<Y_JeAnsicht<Y_Currency>> Y_ZuAbschlagVorMwstEntry::GetBezugsSumme() const {
+  if (m_bezug.IsPosSummenBezug()) return GetEndBetraege(GetSumTab()->FindPositionsSummenEntry());
+  Y_SumTabSummenErsteller davor;
+  if (!m_bezug.IsVorgaengerSummenBezug() || !davor.DoWork(GetSumTab(), GetKid())) return std::nullopt;
+  return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return davor.GetNettoBetraegeJeMwst(ansicht).GetNettoSumme(); });
+}
+
+bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
+  if (betrag == GetAusgangsBetrag(ansicht)) return true;
+  if (IsVariabel()) {
+    const auto mandant = ansicht.IsMandantActive() ? betrag : BerechneConvertiertenPreis(ansicht, betrag);
+    if (!mandant || !ErmittleRabattEinstellungen(*mandant)) return false;
+  }
+  return Y_SumTabEntry::SetAusgangsBetragTo(ansicht, betrag);
+}
+
+bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) {
+  if (gp == m_betraege.Gp.Ausgang && mandant == m_betraege.Mandant.Ausgang) return true;
+  return (!IsVariabel() || ErmittleRabattEinstellungen(mandant)) && Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
+}
+
+bool Y_ZuAbschlagVorMwstEntry::ErmittleRabattEinstellungen(Y_Currency mandantenBetrag) {
+  if (m_staffel.IsEmpty() || IsVerrechnet()) return true;
+  const int vorzeichen = m_abschlag ? -1 : 1;
+  if (!m_absolut) {
+    Y_Prozent satz;
+    return m_staffel.LookUp(mandantenBetrag, satz) &&
+           SetZuschlagProzentTo(satz.GetValue() * vorzeichen + 0.0);  // no -0
+  }
+  Y_Currency wert;
+  if (!m_staffel.LookUp(mandantenBetrag, wert)) return false;
+  const auto gp = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), wert);
+  return gp && SetZuschlagBetragTo(*gp * vorzeichen, wert * vorzeichen);
+}
+
+bool Y_ZuAbschlagVorMwstEntry::IsSingleProzentStaffelRabatt() const {
+  return m_staffel.Anzahl() == 1 && m_staffel.front().GetAbBetrag().IsZero();
+}
+
+bool Y_ZuAbschlagVorMwstEntry::RecalcStaffelRabatt() {
+  return !IsVariabel() || ErmittleRabattEinstellungen(m_betraege.Mandant.Ausgang);
+}
+
+bool Y_ZuAbschlagVorMwstEntry::SetStaffelRabatt(const Y_StaffelRabatt& staffel) {
+  m_staffel = staffel;
+  if (m_rabattBasis.IsArtikelRabatt() && IsSingleProzentStaffelRabatt())
+    return ErmittleRabattEinstellungen(m_betraege.Mandant.Ausgang);
+  return RecalcStaffelRabatt();
+}
+
+bool Y_ZuAbschlagVorMwstEntry::SetVariabel(bool variabel) {
+  if (variabel != IsVariabel())
+    m_rabattBasis = variabel ? Y_AtRabattBasis::StaffelRabatt() : Y_AtRabattBasis::ArtikelRabatt();
+  SetDirty(CauseAenderung);
+  return RecalcStaffelRabatt();
+}
+
+// ---- Stored forms
+
+void Y_ZuAbschlagVorMwstEntry::Fields(Y_Fields& f) {
+  Y_SumTabEntry::Fields(f);
+  f.Version(StaticClassName(), 7);
+  f({}, m_erloesKonto);
+  f({}, m_kostenStelle, 2);
+  f({}, m_provisionsGruppe);
+  if (f.IsLoading() && m_abschlag) m_provisionsGruppe = GetProvisionsGruppeDesAbschlags(m_provisionsGruppe);
+  f({}, m_warenGruppe);
+  f({}, m_mwst);
+  f({}, m_mwst2, 5);
+  f({}, m_skontoFaehig, 3);
+  f({}, m_dienstleistung, 4);
+  f({}, m_rabattBasis, 6);
+  f({}, m_staffel, 6);
+  f({}, m_bezug, 7);
+}
+
+void Y_ZuAbschlagVorMwstEntry::Exchange(Y_SumTabItem& item) {
+  Y_SumTabEntry::Exchange(item);
+  item.Version(StaticLowerClassName(), 1, 1);
+  if (item.IsLoading()) m_skontoFaehig = m_dienstleistung = false;
+  if (!item.IsLoading() || !m_abschlag) {
+    item(L"skontierbar", m_skontoFaehig);
+    item(L"dienstleistung", m_dienstleistung);
+  }
+  item(L"bezugssumme", m_bezug);
+  item.WriteOnly(L"provigruppeid", m_provisionsGruppe);
+  ExchangeIds(item, true);
+  ExchangeKonten(item, Y_LStringW());
+  ExchangeProvisionsGruppe(item);
+  ExchangeMwstKeys(item, Y_LStringW());
+  item(L"rabattbasis", m_rabattBasis);
+  item.Child(L"rabattstaffel", m_staffel);
+}
+
+void Y_ZuAbschlagVorMwstEntry::ExchangeProvisionsGruppe(Y_SumTabItem& item) {
+  const Y_LStringW key = L"provigruppe";
+  if (item.IsLoading() && m_abschlag)
+    m_provisionsGruppe = item.GetText(key) == s_ausschliessen ? s_ausgeschlossen : s_alle;
+  else if (!item.IsLoading() && m_provisionsGruppe == s_alle) item.WriteOnly(key, Y_SumTabItem::Alle);
+  else if (!item.IsLoading() && m_provisionsGruppe == s_ausgeschlossen) item.WriteOnly(key, s_ausschliessen);
+  else
+    item.Stammsatz(key, YGetProvisionsGruppenServer(), m_provisionsGruppe, L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL",
+                   Y_LStringW());
+}
