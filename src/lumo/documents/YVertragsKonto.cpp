@@ -1,0 +1,291 @@
+#include "lumo/documents/YVertragsKonto.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/trade/YNummernkreis.h"
+#include "platform/trade/YQuendPrinting.h"
+#include "platform/trade/YStammdaten.h"
+
+// ---- Bookings
+
+Y_VertragsKontoBuchung::Y_VertragsKontoBuchung(const Y_ID& kid) : m_kid(kid), m_zeitpunkt(Y_DateTime::GetActualDateTime()) {}
+
+void Y_VertragsKontoBuchung::SetAbrechnungsZeitraum(const Y_Date& start, const Y_Date& ende) {
+  m_start = start;
+  m_ende = ende;
+}
+
+Y_AtVKBelegArt Y_VertragsKontoBuchung::GetBuchungsArt() const { return Y_AtVKBelegArt(m_beleg.GetTyp()); }
+
+void Y_VertragsKontoBuchung::Fields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), 2);
+  f(L"id", m_kid);
+  f(L"zeitpunkt", m_zeitpunkt);
+  f(L"faelligkeit", m_faelligkeit);
+  f(L"buchwert", m_BuchungsWert);
+  f(L"beleginfo", m_beleg);
+  f(L"abrechnung", m_AbrechnungsArt);
+  f(L"start", m_start, 2);
+  f(L"end", m_ende, 2);
+  if (version == 1) ErgaenzeZeitraum();
+}
+
+// The first records had no period; the next due date needs one.
+void Y_VertragsKontoBuchung::ErgaenzeZeitraum() {
+  const int monate = m_AbrechnungsArt.GetAusfuehrungsArt().GetAbrechnungsIntervall().GetMonate();
+  const Y_Date faellig = GetFaelligkeitsDatum(), folgeTag = faellig.AddDays(1);
+  if (m_AbrechnungsArt.IsVorschuessig()) SetAbrechnungsZeitraum(faellig, faellig.AddMonths(monate, faellig.GetDay()).AddDays(-1));
+  else SetAbrechnungsZeitraum(folgeTag.AddMonths(-monate, folgeTag.GetDay()), faellig);
+}
+
+Y_VertragsKontoBuchung* Y_VertragsKontoBuchungen::FindBuchung(const Y_ID& kid, Y_ListPos& pos) const {
+  return pFind(&Y_VertragsKontoBuchung::GetKid, kid, pos);
+}
+
+const Y_VertragsKontoBuchung* Y_VertragsKontoBuchungen::FindBuchung(const Y_ID& kid) const {
+  return pFind(&Y_VertragsKontoBuchung::GetKid, kid);
+}
+
+bool Y_VertragsKontoBuchungen::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ObjArray<Y_VertragsKontoBuchung> buchungen;
+  for (const Y_VertragsKontoBuchung* buchung : *this) buchungen.AddTail(*buchung);
+  return buchungen.ToExchangeItem(item, info);
+}
+
+bool Y_VertragsKontoBuchungen::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  Y_ObjArray<Y_VertragsKontoBuchung> buchungen;
+  if (!buchungen.FromExchangeItem(item, info)) return false;
+  RemoveAll();
+  for (const Y_VertragsKontoBuchung& buchung : buchungen) AddTail(buchung);
+  return true;
+}
+
+// ---- The account
+
+void Y_VertragsKonto::Init() {
+  m_Laufzeit.Init();
+  m_Abrechnung.SetVorschuessig(false);
+  m_Abrechnung.SetAusfuehrungsArt(Y_AtWiederholungsZeitraum::Monatlich());
+  const IUser* user = YGetSettings().GetUserPtr();
+  const X_Id eigener = user ? user->GetNummernkreisKid() : X_Id();
+  m_Nummernkreis = eigener.IsNull() ? Y_StdNummernkreis::GetNKreisKidRechnung() : eigener.ToKid();
+  BerechneFaelligkeiten();
+}
+
+void Y_VertragsKonto::Reset() {
+  Init();
+  m_ersteFaelligkeit = m_naechsteFaelligkeit = {};
+}
+
+std::unique_ptr<Y_VertragsKonto> Y_VertragsKonto::CreateCopy(IBeleg* owner) const {
+  auto copy = std::make_unique<Y_VertragsKonto>(*this);
+  if (owner) copy->m_owner = owner;
+  return copy;
+}
+
+Y_ZeitraumDef Y_VertragsKonto::GetAbrechnungsIntervall() const { return m_Abrechnung.GetAusfuehrungsArt().GetAbrechnungsIntervall(); }
+
+X_Date Y_VertragsKonto::GetDatumLetzteFaelligkeit() const {
+  return IsAbrechnungBegonnen() ? m_buchungen.pLast()->GetFaelligkeitsDatum() : Y_Date();
+}
+
+bool Y_VertragsKonto::IsLaufzeitExceedet() const {
+  return GetDatumLetzteFaelligkeit().GetValue() > m_Laufzeit.GetEndDatumLaufzeitGeplant();
+}
+
+// In arrears the last period falls due on the last day of the term.
+bool Y_VertragsKonto::ExceedsLaufzeit(const Y_Date& faelligkeit) const {
+  if (HasAutoVerlaengerung()) return false;
+  const Y_Date& ende = m_Laufzeit.GetEndDatumLaufzeitGeplant();
+  return m_Abrechnung.IsVorschuessig() ? faelligkeit >= ende : faelligkeit > ende;
+}
+
+Y_Currency Y_VertragsKonto::GetAbrechnungsBetrag() const {
+  return m_owner ? m_owner->GetBelegSumme(Y_LumoAnsicht::Mandant()) : Y_Currency();
+}
+int Y_VertragsKonto::GetAnzGeplanteAusfuehrungen() const { return m_Abrechnung.GetAnzAusfuehrungen(m_Laufzeit.GetLaufzeit()); }
+Y_Currency Y_VertragsKonto::GetGesamtAbrechnungsBetrag() const { return GetAbrechnungsBetrag() * GetAnzGeplanteAusfuehrungen(); }
+
+const Y_VertragsKontoBuchung* Y_VertragsKonto::FindBelegBuchung(const Y_ID& beleg) const {
+  return m_buchungen.pFind(&Y_VertragsKontoBuchung::GetBelegId, beleg);
+}
+
+bool Y_VertragsKonto::AddBuchung(const Y_QuendObjInfo& beleg, const Y_Currency& wert) {
+  if (m_naechsteFaelligkeit.IsNull()) return false;
+  Y_VertragsKontoBuchung buchung(Y_KidFactory::GetNewKid());
+  buchung.SetBuchungsRef(beleg);
+  buchung.SetBuchungsWert(wert);
+  buchung.SetFaelligkeit(m_naechsteFaelligkeit.GetValue());
+  buchung.SetAbrechnungsArt(m_Abrechnung);
+  buchung.SetAbrechnungsZeitraum(ErmittleAbrechnungsStartDatum(), ErmittleAbrechnungsEndDatum());
+  m_buchungen.AddTail(std::move(buchung));
+  return BerechneFaelligkeiten();
+}
+
+bool Y_VertragsKonto::CanDelBuchung(const Y_ID& kid, Y_Error& error) const {
+  const Y_VkVorgang* vorgang = m_owner ? m_owner->GetVorgang() : nullptr;
+  const Y_VertragsKontoBuchung* buchung = m_buchungen.FindBuchung(kid);
+  if (!vorgang || !buchung) return false;
+  if (!vorgang->GetShortBelegRef(buchung->GetBelegId())) return true;
+  error.AddTailErrKey(L"ERR_LUMO_VERTRAG_BUCHUNGSREF_EXISTS", {buchung->GetBuchungsNr()});
+  return false;
+}
+
+bool Y_VertragsKonto::DelBuchung(const Y_ID& kid) {
+  Y_ListPos pos;
+  return m_buchungen.FindBuchung(kid, pos) && m_buchungen.RemoveAt(pos) && BerechneFaelligkeiten();
+}
+
+// ---- The schedule
+
+Y_Date Y_VertragsKonto::GetPeriodenEnde(const Y_Date& start) const {
+  return Y_DateHelper::AddZeitraum(start, GetAbrechnungsIntervall(), m_Laufzeit.GetSollTag()).AddDays(-1);
+}
+
+Y_Date Y_VertragsKonto::GetFaelligkeit(const Y_Date& periodenStart) const {
+  return m_Abrechnung.IsVorschuessig() ? periodenStart : GetPeriodenEnde(periodenStart);
+}
+
+X_Date Y_VertragsKonto::ErmittleDatumErsteFaelligkeit() const {
+  return IsAbrechnungBegonnen() ? m_ersteFaelligkeit : GetFaelligkeit(GetDatumStart());
+}
+
+X_Date Y_VertragsKonto::ErmittleDatumNaechsteFaelligkeit() const {
+  if (!IsAbrechnungBegonnen()) return m_ersteFaelligkeit;
+  const Y_Date faelligkeit = GetFaelligkeit(m_buchungen.pLast()->GetAbrechnungsEndDatum().AddDays(1));
+  return ExceedsLaufzeit(faelligkeit) ? Y_Date() : faelligkeit;
+}
+
+Y_Date Y_VertragsKonto::ErmittleAbrechnungsStartDatum() const {
+  if (m_Abrechnung.IsVorschuessig()) return m_naechsteFaelligkeit.GetValue();
+  return IsAbrechnungBegonnen() ? m_buchungen.pLast()->GetAbrechnungsEndDatum().AddDays(1) : GetDatumStart();
+}
+
+Y_Date Y_VertragsKonto::ErmittleAbrechnungsEndDatum() const {
+  const Y_Date& faelligkeit = m_naechsteFaelligkeit.GetValue();
+  return m_Abrechnung.IsVorschuessig() ? GetPeriodenEnde(faelligkeit) : faelligkeit;
+}
+
+bool Y_VertragsKonto::BerechneFaelligkeiten() {
+  m_ersteFaelligkeit = ErmittleDatumErsteFaelligkeit();
+  m_naechsteFaelligkeit = ErmittleDatumNaechsteFaelligkeit();
+  return true;
+}
+
+bool Y_VertragsKonto::IsUnberuehrt(Y_Error& error) const {
+  if (IsAbrechnungBegonnen()) error.AddTailErrKey(L"ERR_LUMO_VERTRAG_ABRECHNUNG_STARTED");
+  return !IsAbrechnungBegonnen();
+}
+
+bool Y_VertragsKonto::CanChangeLaufzeit(const Y_ZeitraumDef& laufzeit, Y_Error& error) const {
+  if (HasMindestLaufzeit() && laufzeit < m_Laufzeit.GetMindestLaufzeit()) {
+    error.AddTailErrKey(L"ERR_LUMO_LAUFZEIT_SMALLER_MINLAUFZEIT");
+    return false;
+  }
+  Y_VertragsLaufzeit neu = m_Laufzeit;
+  neu.ChangeLaufzeit(laufzeit);
+  if (GetDatumLetzteFaelligkeit().GetValue() <= neu.GetEndDatumLaufzeitGeplant()) return true;
+  error.AddTailErrKey(L"ERR_LUMO_LAUFZEITENDE_SMALLER_LASTBUCHUNG");
+  return false;
+}
+
+bool Y_VertragsKonto::ChangeStartDatum(const Y_Date& start) { return m_Laufzeit.ChangeStart(start) && BerechneFaelligkeiten(); }
+bool Y_VertragsKonto::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) { return m_Laufzeit.ChangeLaufzeit(laufzeit) && BerechneFaelligkeiten(); }
+bool Y_VertragsKonto::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) { return m_Laufzeit.ChangeMindestLaufzeit(laufzeit) && BerechneFaelligkeiten(); }
+bool Y_VertragsKonto::ToggleHasMindesLaufzeit(bool has) { return m_Laufzeit.ToggleHasMindesLaufzeit(has) && BerechneFaelligkeiten(); }
+
+bool Y_VertragsKonto::ChangeVerlaengerungsZeit(const Y_ZeitraumDef& verlaengerung) {
+  m_Laufzeit.SetVerlaengerungsZeit(verlaengerung);
+  return BerechneFaelligkeiten();
+}
+
+bool Y_VertragsKonto::ToggleHasVerlaengerungsZeit(bool has) {
+  m_Laufzeit.SetAutoVerlaengern(has);
+  return BerechneFaelligkeiten();
+}
+
+bool Y_VertragsKonto::ChangeAusfuehrungsArt(const Y_AtWiederholungsZeitraum& intervall) {
+  m_Abrechnung.SetAusfuehrungsArt(intervall);
+  return BerechneFaelligkeiten();
+}
+
+bool Y_VertragsKonto::ToggleIsVorSchuessig(bool vorschuessig) {
+  m_Abrechnung.SetVorschuessig(vorschuessig);
+  return BerechneFaelligkeiten();
+}
+
+// ---- Storage, exchange and print
+
+void Y_VertragsKonto::RecordFields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), 4);
+  f(L"", m_ersteFaelligkeit);
+  if (X_Date ungenutzt; version < 3) f(L"", ungenutzt);
+  f(L"", m_naechsteFaelligkeit);
+  f(L"", m_Nummernkreis, 4);
+  f(L"", m_Laufzeit);
+  f(L"", m_Abrechnung);
+  f(L"", m_buchungen, 2);
+}
+
+void Y_VertragsKonto::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  const_cast<Y_VertragsKonto*>(this)->RecordFields(f);  // only names the fields
+}
+
+void Y_VertragsKonto::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  RecordFields(f);
+}
+
+bool Y_VertragsKonto::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* konto = YItemClass(item);
+  if (!konto) return false;
+  const Y_Stammsatz* nummernkreis = YGetNummernkreisServer().GetEntry(m_Nummernkreis);
+  konto->AddItem(L"erstefaelligkeit", m_ersteFaelligkeit);
+  konto->AddItem(L"naechstefaelligkeit", m_naechsteFaelligkeit);
+  konto->AddItem(L"nummernkreis_id", m_Nummernkreis);
+  konto->AddItem(L"nummernkreis_key", nummernkreis ? nummernkreis->GetKurzBez() : Y_LStringW());
+  return m_Laufzeit.ToExchangeItem(&konto->AddNew<Y_ExchangeItemClass>(L"laufzeit"), info) &&
+         m_Abrechnung.ToExchangeItem(&konto->AddNew<Y_ExchangeItemClass>(L"abrechnung"), info) &&
+         m_buchungen.ToExchangeItem(&konto->AddNew<Y_ExchangeItemSequence>(L"buchungen"), info);
+}
+
+bool Y_VertragsKonto::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* konto = YItemClass(item);
+    const Y_ExchangeItemSequence* buchungen = konto ? YRequiredSequence(*konto, L"buchungen") : nullptr;
+    if (!buchungen) return false;
+    if (Y_Date datum; YReadValue(*konto, L"erstefaelligkeit", datum)) m_ersteFaelligkeit = datum;
+    if (Y_Date datum; YReadValue(*konto, L"naechstefaelligkeit", datum)) m_naechsteFaelligkeit = datum;
+    if (Y_LStringW key; YReadValue(*konto, L"nummernkreis_key", key))
+      if (const Y_Stammsatz* kreis = YGetNummernkreisServer().GetEntryByKurzBez(key)) m_Nummernkreis = kreis->GetKid();
+    return m_Laufzeit.FromExchangeItem(konto->GetItem(L"laufzeit"), info) &&
+           m_Abrechnung.FromExchangeItem(konto->GetItem(L"abrechnung"), info) &&
+           m_buchungen.FromExchangeItem(buchungen, info);
+  });
+}
+
+bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+  Y_LStringW head, rest;
+  const auto is = [&](const Y_LStringW& mark) { return Y_FieldContainerItem::CompareKeys(head, mark); };
+  const auto fill = [&](const Y_Date& datum) {
+    Y_QuendPrinting::Y_DateValue value;
+    value.Set(datum);
+    return value.FillFieldContainer(rest, item, info);
+  };
+  if (!Y_FieldContainerItem::IsKeyForChild(key) || !Y_FieldContainerItem::SplitKey(key, head, rest)) return false;
+  if (is(L"VERTRAGSBEGINN")) return fill(GetDatumStart());
+  if (is(L"VERTRAGSENDE")) return fill(m_Laufzeit.GetEndDatumLaufzeitGeplant());
+  if (!is(L"ABRECHNUNGSINTERVALL")) return false;
+
+  const auto* rechnung = dynamic_cast<const Y_VertragsKontoFieldContainerInfo*>(info);
+  if (!rechnung) return true;  // the contract itself has no period
+  const Y_VertragsKontoBuchung* buchung = FindBelegBuchung(rechnung->GetBelegId());
+  if (!buchung) return false;
+  Y_FieldContainerItem::SplitKey(Y_LStringW(rest), head, rest);
+  if (is(L"TERMIN_NP_STARTDATUM")) return fill(buchung->GetAbrechnungsStartDatum());
+  return is(L"TERMIN_NP_ENDDATUM") && fill(buchung->GetAbrechnungsEndDatum());
+}
