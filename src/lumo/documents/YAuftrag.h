@@ -10,7 +10,7 @@ class Y_Auftrag final : public Y_VerkaufsBeleg {
   bool HasReferenzBeleg() const override { return HasHauptAuftragRef(); }
   X_Id GetReferenzBelegId() const override { return GetRefHauptAuftragId(); }
   bool ContainsReserviertePositionen() const override;
-  Y_Termin GetFertigungsBeginn() const;  // that of the capacity planning goes first
+  using Y_Beleg::GetFertigungsBeginn;
   bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;
 
   bool SetStateAfterAbSchluss() override;

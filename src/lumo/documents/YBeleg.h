@@ -494,6 +494,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void SetPlanungsDatenIntern(const Y_BelegTerminListe& termine);
   void ErgaenzeTermin(AT_BelegTermin art);  // that an old record did not know
   void EntferneGeplanteTermine();           // those that planning modules have set
+  Y_Termin GetFertigungsBeginn() const;  // that of the capacity planning goes first
 
   // Their references
   IBeleg* FindeBeleg(const X_Id& kid) const;
@@ -504,6 +505,8 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   // By "…belegnummer", among the kinds in this order; null without a number. False: reported.
   bool ReadReferenz(const Y_ExchangeItemClass& item, const Y_LStringW& prefix,
                     std::initializer_list<Y_AtVKBelegArt> arten, X_Id& kid) const;
+  enum class Pflicht { Keine, Key, Nummer };  // what the item must hold of it
+  bool ReadReferenz(const Y_ExchangeItemClass& item, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht);  // its own
   bool SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
                        bool nurDenErsten = false) const;
 
@@ -519,13 +522,16 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel);  // of all positions, or those that pass the test
 
   // Their takeovers
-  bool Uebernahme(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
+  bool Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   std::unique_ptr<Y_SumTab> KopiereSummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices
   bool UebernehmeSummen(std::unique_ptr<Y_SumTab> summen);
 
-  // Their imports. Null: reported.
+  // Their items
+  static void WriteRegschema(Y_ExchangeItemClass& item, const Y_LStringW& wessen, const IRegionalschema* schema, const Y_LStringW& sprache);
+  bool ReadAltenTermin(const Y_ExchangeItemClass& item, const Y_LStringW& key, void (Y_BelegTerminListe::*set)(const Y_Termin&));
+  // The item of an import; null: reported
   static const Y_ExchangeItemClass* GetImportItem(const Y_ExchangeItem* item, const Y_LStringW& was,
                                                   const Y_LStringW& operation);
 
@@ -558,6 +564,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool UebernehmeZuAbschlaege(const IBeleg& vorgaenger);
   bool ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet);
   bool ContainsPosition(Y_PositionsTest test) const;
+  bool ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze);  // in a copy: all or nothing
 
   const Y_BelegArtInfo& m_art;
   Y_VkVorgang* m_vorgang = nullptr;

@@ -7,7 +7,7 @@ class Y_BetriebsAuftrag final : public Y_Beleg {
   explicit Y_BetriebsAuftrag(const Y_ID& kid);
   explicit Y_BetriebsAuftrag(Y_VkVorgang* vorgang);
 
-  Y_Termin GetFertigungsBeginn() const;  // that of the capacity planning goes first
+  using Y_Beleg::GetFertigungsBeginn;
 
   bool DoAfterInsert() override;
   bool SetStateAfterAbSchluss() override { return Verboten(); }

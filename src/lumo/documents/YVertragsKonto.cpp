@@ -276,7 +276,7 @@ bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainer
     value.Set(datum);
     return value.FillFieldContainer(rest, item, info);
   };
-  if (!Y_FieldContainerItem::IsKeyForChild(key) || !Y_FieldContainerItem::SplitKey(key, head, rest)) return false;
+  if (!Y_FieldContainerItem::SplitKey(key, head, rest)) return false;
   if (is(L"VERTRAGSBEGINN")) return fill(GetDatumStart());
   if (is(L"VERTRAGSENDE")) return fill(m_Laufzeit.GetEndDatumLaufzeitGeplant());
   if (!is(L"ABRECHNUNGSINTERVALL")) return false;
@@ -285,7 +285,7 @@ bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainer
   if (!rechnung) return true;  // the contract itself has no period
   const Y_VertragsKontoBuchung* buchung = FindBelegBuchung(rechnung->GetBelegId());
   if (!buchung) return false;
-  Y_FieldContainerItem::SplitKey(Y_LStringW(rest), head, rest);
+  if (!Y_FieldContainerItem::SplitKey(rest, head, rest)) head = std::exchange(rest, {});
   if (is(L"TERMIN_NP_STARTDATUM")) return fill(buchung->GetAbrechnungsStartDatum());
   return is(L"TERMIN_NP_ENDDATUM") && fill(buchung->GetAbrechnungsEndDatum());
 }

@@ -1,0 +1,300 @@
+// What a document is and has: its values, its parts, what it asks its process and the host for, and its copies.
+#include "lumo/documents/YBeleg.h"
+
+//INC YBelegArten YBelegFactory YHauptAuftrag YShortBelegListe YBelegEinstellungen YPosTab YBelegBackup YVkVorgang YKonstruktionsAnforderung YSumTab ISumTabEntry Y_Zahlung Y_NettoSummenEntry Y_BruttoSummenEntry Y_PositionsSummenEntry YSettings YYappfwModulHelper YExportSettings YErrorHandler YFileName YValidator IRTFStream YFormatContext YStammdaten
+
+namespace {
+using enum Y_BelegEigenart;
+
+template <class Part>
+Part* Made(std::unique_ptr<Part>& part, const IBeleg* owner) {
+  if (!part) part = std::make_unique<Part>(const_cast<IBeleg*>(owner));
+  return part.get();
+}
+
+template <class Value>
+bool Assign(Value& field, const Value& value) {
+  field = value;
+  return true;
+}
+
+template <class Part>
+bool Replace(std::unique_ptr<Part>& own, std::unique_ptr<Part> part) {
+  if (!part) return false;
+  own = std::move(part);
+  return true;
+}
+
+bool ReadText(const Y_MultiLanguageRTFText& texte, const Y_LStringW& sprache, IRTFStream& text, Y_Error& error) {
+  return texte.IsEmpty() || !texte.IsLanguageAvailable(sprache) || texte.GetText(sprache, text, error);
+}
+
+Y_Currency EndBetrag(const ISumTabEntry* zeile, Y_LumoAnsicht ansicht) { return zeile ? zeile->GetEndBetrag(ansicht) : Y_Currency(); }
+}  // namespace
+
+Y_Beleg::Y_Beleg(Y_VkVorgang* vorgang, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtInfo::Get(art)), m_vorgang(vorgang) {}
+
+Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtInfo::Get(art)) {
+  m_kid = kid;
+  m_erfassungsDatum = m_belegDatum = Y_Date::GetCurrentDate();
+  m_baStatus = Y_AtBAStatus::NichtAnBaUebergeben();
+  m_lieferStatus = Y_AtLieferStatus::NichtGeliefert();
+  m_vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();
+  m_betriebsStatus = Y_AtBetriebsStatus::NichtAufbereitet();
+  m_abrechnungsStatus = Y_AtAbrechnungStatus::NichtBerechnet();
+  m_gutschriftsStatus = Y_AtGutschriftsStatus::NichtGutgeschrieben();
+  m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::Erfasst();
+  m_posTextSchemaId = Y_UC_PosTextSchema::GetSystemPosTextSchemaID();
+  m_belegTextSchemaId = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
+  m_erloesKontoId = m_kostenStelleId = Y_KidFactory::GetKidKeinenEintrag();
+  m_einsatzEmpfehlung.Reset();
+  m_waermeschutz = Y_Menge(Y_KonstruktionsAnforderung::GetWaermeschutzEinheit());
+
+  Y_BelegTerminListe termine;
+  for (const AT_BelegTermin termin : m_art.termine)
+    termine.AddTail(termin == AT_BelegTermin::VerkaufsPreisTermin ? Y_BelegTerminFactory::CreateVerkaufsPreisTermin(m_belegDatum.GetValue()) : Y_BelegTermin(termin));
+  SetPlanungsDatenIntern(termine);
+  if (m_art.Has(MitActivity)) m_activities.SetActivityStatus(Y_ActivityStatus(1));
+  if (m_art.posTabModes) Made(m_posTab, this)->SetStaticMode(Y_PosTab::AT_LumoMode(m_art.posTabModes));
+}
+
+Y_Beleg::~Y_Beleg() = default;
+
+// ---- Kind
+
+Y_AtVKBelegArt Y_Beleg::GetBelegArt() const { return m_art.art; }
+bool Y_Beleg::Supports(Y_BelegFeature feature) const { return m_art.features.Has(feature); }
+bool Y_Beleg::Supports(const Y_LStringW& entryClassName) const { return m_art.entries.pFindText(entryClassName); }
+bool Y_Beleg::SupportsActivityStatus(int activity) const { return activity == 1 && m_art.Has(MitActivity); }
+
+bool Y_Beleg::Verboten(Y_SourceLocation where) { return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where); }
+
+bool Y_Beleg::Verlange(Y_BelegFeature feature) const {
+  return Supports(feature) || YReportError(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART", {m_art.art.GetT()});
+}
+
+// ---- Its process
+
+IWorkSpace* Y_Beleg::GetWorkSpaceIntern() const { return m_vorgang ? m_vorgang->GetWorkSpace() : nullptr; }
+Y_LStringW Y_Beleg::GetVorgangsNr() const { return m_vorgang ? m_vorgang->GetVorgangsNummer() : Y_LStringW(); }
+X_Id Y_Beleg::GetVorgangsGpId() const { return m_vorgang ? m_vorgang->GetGpId() : X_Id(); }
+Y_LStringW Y_Beleg::GetVorgangsGpUmstId() const { return m_vorgang ? m_vorgang->GetKundenUmstId() : Y_LStringW(); }
+Y_LStringW Y_Beleg::GetVorgangsGpNummer() const { return GetVorgangsGpInfo(false).GetNr(); }
+Y_LStringW Y_Beleg::GetVorgangsGpNummerIntern() const { return GetVorgangsGpInfo(false).GetNrIntern(); }
+bool Y_Beleg::HasProjectDir() const { return m_vorgang && m_vorgang->HasProjectDir(); }
+Y_FileName Y_Beleg::GetProjectDirFolder() const { return m_vorgang ? m_vorgang->GetProjectDirFolder() : Y_FileName(); }
+const IUser* Y_Beleg::GetLastBearbeiter() const { return m_vorgang ? m_vorgang->GetLastBearbeiterForBeleg(this) : nullptr; }
+
+const Y_QuendObjInfo& Y_Beleg::GetVorgangsGpInfo(bool reload) const {
+  static const Y_QuendObjInfo keine;
+  return m_vorgang ? m_vorgang->GetGpInfo(reload) : keine;
+}
+
+Y_DateTime Y_Beleg::GetAenderungsTimeStamp() const {
+  return m_vorgang ? m_vorgang->GetAenderungsDatumForBeleg(this) : Y_DateTime::GetActualDateTime();
+}
+
+// ---- Region
+
+const IRegionalschema* Y_Beleg::GetGpRegschema() const { return m_vorgang ? m_vorgang->GetGpRegschema() : nullptr; }
+const IRegionalschema* Y_Beleg::GetMandantenRegschema() const { return m_vorgang ? m_vorgang->GetMandantenRegschema() : nullptr; }
+Y_LStringW Y_Beleg::GetGpIsoSprachCode() const { return m_vorgang ? m_vorgang->GetGpIsoSprachCode() : Y_LStringW(); }
+Y_LStringW Y_Beleg::GetMandantenIsoSprachCode() const { return m_vorgang ? m_vorgang->GetMandantenIsoSprachCode() : Y_LStringW(); }
+int Y_Beleg::GetAnzSprachCodes() const { return GetGpIsoSprachCode() == GetMandantenIsoSprachCode() ? 1 : 2; }
+bool Y_Beleg::CanSwitchAnsicht() const { return GetAnzSprachCodes() > 1 || m_gpWaehrung != m_mandantenWaehrung; }
+
+const IRegionalschema* Y_Beleg::GetRegschema(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? GetMandantenRegschema() : GetGpRegschema(); }
+const Y_Waehrung& Y_Beleg::GetWaehrung(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? m_mandantenWaehrung : m_gpWaehrung; }
+Y_LStringW Y_Beleg::GetIsoSprachCode(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? GetMandantenIsoSprachCode() : GetGpIsoSprachCode(); }
+Y_FormatContext Y_Beleg::GetFormatContext(Y_LumoAnsicht ansicht) const { return {GetRegschema(ansicht), GetIsoSprachCode(ansicht)}; }
+
+// ---- Other documents
+
+IBeleg* Y_Beleg::FindeBeleg(const X_Id& kid) const { return m_vorgang && !kid.IsNull() ? m_vorgang->GetBeleg(kid.ToKid()) : nullptr; }
+std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::FindeShortBeleg(const X_Id& kid) const {
+  return m_vorgang && !kid.IsNull() ? m_vorgang->GetShortBelegRef(kid.ToKid()) : nullptr;
+}
+std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortReferenzBelegRef() const { return FindeShortBeleg(GetReferenzBelegId()); }
+std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortVorgaengerBelegRef() const { return FindeShortBeleg(m_vorgaengerId); }
+
+bool Y_Beleg::HasHauptAuftragRef() const { return m_vorgang && m_vorgang->ContainsHauptAuftrag(); }
+Y_HauptAuftrag* Y_Beleg::GetRefHauptAuftrag() { return HasHauptAuftragRef() ? m_vorgang->GetHauptAuftrag() : nullptr; }
+const Y_HauptAuftrag* Y_Beleg::GetRefHauptAuftrag() const { return const_cast<Y_Beleg*>(this)->GetRefHauptAuftrag(); }
+
+X_Id Y_Beleg::GetRefHauptAuftragId() const {
+  if (!HasHauptAuftragRef()) return {};
+  for (const Y_Ref1To1Beleg* ref : m_vorgang->GetConstStatusIterator())
+    if (ref->GetBelegArt().IstHauptAuftrag()) return ref->GetKid();
+  return {};
+}
+
+void Y_Beleg::AddVorgaengerId(const X_Id& kid) {
+  if (!kid.IsNull()) m_vorgaengerIds.Add(kid.ToKid());
+}
+
+void Y_Beleg::SetReferenzBelegId(const X_Id& kid) {
+  if (!m_art.Has(MitReferenz)) {
+    Verboten();
+    return;
+  }
+  m_referenzId = kid;
+  m_vorgaengerIds.RemoveAll();
+  AddVorgaengerId(kid);
+}
+
+void Y_Beleg::SetVorgaengerBelegId(const X_Id&) { Verboten(); }
+
+bool Y_Beleg::SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art), bool nurDenErsten) const {
+  if (!m_vorgang) return false;
+  for (Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator()) {
+    if (!isNachfolgerArt(ref->GetBelegArt()) || !ref->IsBelegMyVorgaengerBeleg(this)) continue;
+    belege.Add(ref->GetKid());
+    if (nurDenErsten) break;
+  }
+  return true;
+}
+
+bool Y_Beleg::AddTransferBelegNote(const IBeleg*) {
+  Verboten();
+  return true;
+}
+
+bool Y_Beleg::AddTransferBelegNoteToBezeichnung(const IBeleg*) {
+  Verboten();
+  return true;
+}
+
+// ---- Master data
+
+bool Y_Beleg::HasPosTextSchema() const { return m_posTextSchemaId != Y_KidFactory::GetKidKeinenEintrag(); }
+bool Y_Beleg::HasBelegTextSchema() const { return m_belegTextSchemaId != Y_KidFactory::GetKidKeinenEintrag(); }
+const IPosTextSchema* Y_Beleg::GetPosTextSchema() const { return YGetStdPosTextSchemaServer().GetEntry(m_posTextSchemaId); }
+const IBelegTextSchema* Y_Beleg::GetBelegTextSchema() const { return YGetStdBelegTextSchemaServer().GetEntry(m_belegTextSchemaId); }
+const IErloesKonto* Y_Beleg::GetDefaultErloesKonto() const { return YGetErloesKontenServer().GetEntry(m_erloesKontoId); }
+const IFIBUKostenStelle* Y_Beleg::GetDefaultFIBUKostenStelle() const { return YGetFIBUKostenStelleServer().GetEntry(m_kostenStelleId); }
+const IVertriebsGebiet* Y_Beleg::GetVertriebsGebiet() const { return YGetVertriebsGebietServer().GetEntry(m_vertriebsGebietId.ToKid()); }
+const IUser* Y_Beleg::GetBearbeiter() const { return YGetSettings().GetUserManager().GetUser(m_bearbeiterId); }
+
+void Y_Beleg::SetBearbeiter(const IUser& user) {
+  m_bearbeiterId = user.GetKid();
+  m_bearbeiterName = user.GetName();
+}
+
+// ---- Numbers, texts and settings
+
+bool Y_Beleg::GetBelegNummer(Y_Nummernkreis& nummer) const { return Assign(nummer, m_nummer); }
+std::unique_ptr<Y_Validator> Y_Beleg::CreateNkValidator(bool) const { return m_nummer.CreateValidator(); }
+
+Y_LStringW Y_Beleg::GetBezeichnung(const Y_LStringW& variable) const {
+  Y_LStringW text = m_bezeichnung;
+  text.Replace(L"|", variable);
+  return text;
+}
+
+void Y_Beleg::SetBezeichnung(const Y_LStringW& text, const Y_LStringW& variable) {
+  m_bezeichnung = text;
+  if (!variable.IsEmpty()) m_bezeichnung.Replace(variable, L"|");
+}
+
+bool Y_Beleg::GetVorText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return ReadText(m_vortext, GetTextSprache(ansicht), text, error); }
+bool Y_Beleg::GetNachText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return ReadText(m_nachtext, GetTextSprache(ansicht), text, error); }
+bool Y_Beleg::GetVorText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return m_vortext.GetText(GetTextSprache(ansicht), text, error); }
+bool Y_Beleg::GetNachText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return m_nachtext.GetText(GetTextSprache(ansicht), text, error); }
+bool Y_Beleg::SetVortext(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) { return m_vortext.SetText(GetTextSprache(ansicht), text, error); }
+bool Y_Beleg::SetNachtext(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) { return m_nachtext.SetText(GetTextSprache(ansicht), text, error); }
+
+bool Y_Beleg::SetMultiLanguageVortext(const Y_MultiLanguageRTFText& text) { return Assign(m_vortext, text); }
+bool Y_Beleg::SetMultiLanguageNachtext(const Y_MultiLanguageRTFText& text) { return Assign(m_nachtext, text); }
+bool Y_Beleg::SetNotiz(const Y_SingleLanguageRTFText& notiz) { return Assign(m_notiz, notiz); }
+bool Y_Beleg::SetItKontakte(const Y_ItKontaktListe& kontakte) { return Assign(m_itKontakte, kontakte); }
+bool Y_Beleg::SetEinsatzEmpfehlungsDaten(const Y_EinsatzEmpfehlung& empfehlung) { return Assign(m_einsatzEmpfehlung, empfehlung); }
+bool Y_Beleg::SetWaermeschutzEmpfehlungsDaten(const Y_Menge& empfehlung) { return Assign(m_waermeschutz, empfehlung); }
+
+Y_WindlastSettings Y_Beleg::GetWindlastAnforderungen() const {
+  return {m_einsatzEmpfehlung.GetFenWindlastRand(), m_einsatzEmpfehlung.GetFenWindlastMitte(), m_einsatzEmpfehlung.GetTuerWindlastGeschuetzt(), m_einsatzEmpfehlung.GetTuerWindlastUngeschuetzt()};
+}
+
+Y_KonstruktionsAnforderung Y_Beleg::GetAnforderungsDaten(const Y_AtEinsatzBereich& bereich) const {
+  Y_KonstruktionsAnforderung anforderung(true);
+  anforderung.SetWaermeschutzWert(m_waermeschutz);
+  anforderung.SetWindlastWert(m_einsatzEmpfehlung.GetWindlastWert(bereich));
+  anforderung.SetLuftdurchlaessigkeitsWert(m_einsatzEmpfehlung.GetLuftdurchlaessigkeitsWert(bereich));
+  anforderung.SetSchlagregenDichtheitsWert(m_einsatzEmpfehlung.GetSchlagregenDichtheitsWert(bereich));
+  return anforderung;
+}
+
+// ---- Its tables and their sums
+
+Y_PosTab* Y_Beleg::GetPositionsDaten() const { return Made(m_posTab, this); }
+Y_SumTab* Y_Beleg::GetSummenDaten() const { return Made(m_sumTab, this); }
+Y_Zahlung* Y_Beleg::GetZahlungsDaten() const { return Made(m_zahlung, this); }
+Y_BelegEinstellungen* Y_Beleg::GetEinstellungsDaten() const { return Made(m_einstellungen, this); }
+
+bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) { return Replace(m_posTab, std::move(positionen)) && AktualisiereAlles(); }
+bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) { return Replace(m_sumTab, std::move(summen)) && AktualisiereZahlungsDaten(); }
+bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) { return Replace(m_zahlung, std::move(zahlung)); }
+bool Y_Beleg::SetEinstellungen(std::unique_ptr<Y_BelegEinstellungen> einstellungen) { return Replace(m_einstellungen, std::move(einstellungen)); }
+
+bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_ObjektKalkulationSettings& settings) {
+  if (!positionen || !m_objektKalkulation.DoesVersionMatch(settings)) return false;
+  m_objektKalkulation = settings;
+  return SetPositionen(std::move(positionen));
+}
+
+bool Y_Beleg::AktualisiereSummenDaten() {
+  Y_Error error;
+  if (GetSummenDaten()->UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus())) return true;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+bool Y_Beleg::AktualisiereZahlungsDaten() { return GetZahlungsDaten()->UpdateZahlungsSummen(GetSummenDaten()); }
+
+Y_Currency Y_Beleg::GetBelegSumme(Y_LumoAnsicht ansicht) const {
+  return m_art.Has(OhneSummen) ? Y_Currency() : GetZahlungsDaten()->GetZuZahlenderBetrag(ansicht);
+}
+Y_Currency Y_Beleg::GetBelegNettoSumme(Y_LumoAnsicht ansicht) const {
+  return EndBetrag(m_art.Has(OhneSummen) ? nullptr : GetSummenDaten()->FindNettoSummenEntry(), ansicht);
+}
+Y_Currency Y_Beleg::GetBelegBruttoSumme(Y_LumoAnsicht ansicht) const {
+  return EndBetrag(m_art.Has(OhneSummen) ? nullptr : GetSummenDaten()->FindBruttoSummenEntry(), ansicht);
+}
+Y_Currency Y_Beleg::GetBelegPositionsSumme(Y_LumoAnsicht ansicht) const {
+  return EndBetrag(m_art.Has(OhneSummen) ? nullptr : GetSummenDaten()->FindPositionsSummenEntry(), ansicht);
+}
+
+// ---- Snapshots and copies
+
+bool Y_Beleg::Backup() {
+  Y_BelegBackup backup;
+  if (!backup.Backup(this)) return false;
+  m_backup = backup.GetBackupData();
+  return true;
+}
+
+bool Y_Beleg::Restore() { return HasBackup() && Y_BelegBackup(std::exchange(m_backup, {}).ToKArchiveSC()).Restore(this); }
+
+std::unique_ptr<IBeleg> Y_Beleg::Clone() const { return Y_BelegFactory::CreateBelegByClassName(ClassName()); }
+
+std::unique_ptr<IBeleg> Y_Beleg::CreateCopy(Y_VkVorgang* owner) const {
+  std::unique_ptr<IBeleg> copy = Y_BelegFactory::CreateBelegByClassName(owner ? owner : m_vorgang, ClassName());
+  static_cast<Y_Beleg&>(*copy).CopyBaseDataFrom(*this);
+  return copy;
+}
+
+bool Y_Beleg::CopyFrom(const IBeleg* other) {
+  if (other == this) return true;
+  if (!other || other->GetBelegArt() != GetBelegArt()) return false;
+  const Y_ID kid = m_kid;
+  CopyBaseDataFrom(static_cast<const Y_Beleg&>(*other));
+  if (std::exchange(m_kid, kid) != kid) ClearBackup();  // restored, it would turn this document into the other one
+  return true;
+}
+
+void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {
+  Y_BelegWerte::operator=(other);
+  m_einstellungen = other.GetEinstellungsDaten()->CreateCopy(this);
+  m_posTab = other.GetPositionsDaten()->CreateCopy(this);
+  m_sumTab = other.GetSummenDaten()->CreateCopy(this);
+  m_zahlung = other.GetZahlungsDaten()->CreateCopy(this);
+}

@@ -1,0 +1,206 @@
+// The record of a document, in all its versions since the third. Each kind stores its own behind it.
+//INC YBeleg YBelegEinstellungen YPosTab YVkVorgang YKonstruktionsAnforderung YSumTab Y_Zahlung YYappfwModulHelper YErrorHandler YStammdaten
+
+namespace {
+constexpr int oldestVersion = 3, currentVersion = 37;
+
+template <class Value>
+void Skip(Y_Fields& f, int count = 1) {
+  for (Value value; count > 0; --count) f(L"", value);
+}
+
+// Its record follows a flag. It is in its place before it loads, as its entries ask the document for it.
+template <class Part>
+void Owned(Y_Fields& f, std::unique_ptr<Part>& part, IBeleg* owner) {
+  bool present = part != nullptr;
+  f(L"", present);
+  if (f.IsLoading()) part = present && !f.HasFailed() ? std::make_unique<Part>(owner) : nullptr;
+  if (part) f(L"", *part);
+}
+
+// These two marks once belonged to the process.
+void RenamePartnerMarks(Y_MultiLanguageRTFText& text) {
+  for (const Y_LStringW mark : {Y_LStringW(L"KUNDEN_UMST_ID"), Y_LStringW(L"KUNDEN_KONTO_FIBU")})
+    if (const Y_LStringW old = L"NP_VORGANG\\" + mark; Y_YappfwModulHelper::ContainsFieldsInRTF(text, {old}))
+      Y_YappfwModulHelper::ReplaceFieldInRTF(text, old, L"NP_GP\\" + mark);
+}
+
+void LoadAlteAnforderung(Y_Fields& f, Y_EinsatzEmpfehlung& empfehlung) {
+  Y_KonstruktionsAnforderung anforderung(true);
+  f(L"", anforderung);
+  empfehlung.SetFenWindlastMitte(anforderung.GetWindlastWert());
+  empfehlung.SetFenLuftdurchlaessigkeitMitte(anforderung.GetLuftdurchlaessigkeitsWert());
+  empfehlung.SetFenSchlagregenDichtheitMitte(anforderung.GetSchlagregenDichtheitsWert());
+}
+}  // namespace
+
+int Y_Beleg::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
+
+void Y_Beleg::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  const_cast<Y_Beleg*>(this)->Fields(f);  // only names the fields
+  if (!archive.IsCounting()) m_hasLegacyTermine = false;
+}
+
+void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  if (const int version = archive.PeekUByte(); version > 0 && version < oldestVersion)
+    return archive.VersionError(ClassName(), version, oldestVersion, currentVersion);
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  Fields(f);
+
+  const Status status = std::exchange(m_geladenerStatus, Status::Aktuell);
+  if (status == Status::Aktuell || f.HasFailed()) return;
+  const X_Date datum = m_uebernahmeDatum;
+  AktualisiereStatusDaten();
+  if (status == Status::VeraltetBisAufDatum) m_uebernahmeDatum = datum;
+}
+
+void Y_Beleg::SetStatusVeraltet(bool behalteDatum) {
+  m_geladenerStatus = std::max(m_geladenerStatus, behalteDatum ? Status::VeraltetBisAufDatum : Status::Veraltet);
+}
+
+void Y_Beleg::Fields(Y_Fields& f) {
+  const int version = f.Version(ClassName(), currentVersion);
+  if (version == 0) return;
+  if (version < currentVersion) UebernehmeFehlendesVomVorgang(version);
+  HeaderFields(f, version);
+  StatusFields(f, version);
+  KonditionsFields(f, version);
+  if (version < 23) AlteTerminFields(f, version);
+  f(L"", m_anschrift);
+  f(L"", m_rechnungsAnschrift, 22);
+  f(L"", m_lieferAnschrift, 22);
+  f(L"", m_itKontakte);
+  if (version >= 9 && version < 25) {
+    m_einstellungen = nullptr;
+    f(L"", *GetEinstellungsDaten());
+  }
+  f(L"", m_vortext);
+  f(L"", m_nachtext);
+  f(L"", m_notiz);
+  if (version < 29) RenamePartnerMarks(m_vortext);
+  if (version < 30) RenamePartnerMarks(m_nachtext);
+  f(L"", m_vorgaengerIds, 13);
+  f(L"", m_stkZahl, 36);
+  f(L"", m_zaehler, 36);
+  f(L"", m_activities, 37);
+  f(L"", m_backup, 33);
+  PartFields(f, version);
+
+  // The other kinds know from their own version whether they have counted their pieces.
+  const Y_AtVKBelegArt art = GetBelegArt();
+  if (version < 36 && !art.IsValidRechnung() && !art.IstLv() && !art.IstLieferschein()) SetStatusVeraltet(true);
+}
+
+void Y_Beleg::UebernehmeFehlendesVomVorgang(int version) {
+  if (version < 15) m_belegTextSchemaId = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
+  if (version < 21) m_gp.SetKid(GetVorgangsGpId());
+  if (!m_vorgang) return;
+  if (version < 17) {
+    m_mandantenWaehrung = m_vorgang->GetMandantenWaehrung();
+    m_gpWaehrung = m_vorgang->GetGpWaehrung();
+  }
+  if (version < 22) {
+    m_rechnungsAnschrift = m_vorgang->GetRechnungsAnschrift();
+    m_lieferAnschrift = m_vorgang->GetLieferAnschrift();
+  }
+  if (version < 24) m_vertriebsGebietId = m_vorgang->GetVertriebsgebietId();
+}
+
+void Y_Beleg::HeaderFields(Y_Fields& f, int version) {
+  f(L"", m_kid);
+  f(L"", m_mandantenWaehrung, 17);
+  f(L"", m_gpWaehrung, 17);
+  f(L"", m_bearbeiterId);
+  f(L"", m_nummer);
+  f(L"", m_bearbeiterName);
+  f(L"", m_bezeichnung);
+  f(L"", m_extSysKey, 35);
+  f(L"", m_erfassungsDatum);
+  f(L"", m_belegDatum);
+  f(L"", m_erloesKontoId);
+  f(L"", m_kostenStelleId);
+  f(L"", m_posTextSchemaId, 6);
+  f(L"", m_belegTextSchemaId, 15);
+  f(L"", m_vertriebsGebietId, 24);
+  f(L"", m_zweiteReferenzId, 19);
+  Y_ID gp = m_gp.GetKid().ToKid();
+  f(L"", gp, 21);
+  if (f.IsLoading()) m_gp.SetKid(gp.IsValid() ? X_Id(gp) : X_Id());
+  if (version < 10) Skip<X_Id>(f, 2);
+  f(L"", m_uebernahmeDatum);
+  if (version < 10) Skip<X_Date>(f, version < 5 ? 3 : 2);
+}
+
+void Y_Beleg::StatusFields(Y_Fields& f, int version) {
+  if (version < 11) m_betriebsStatus = Y_AtBetriebsStatus::NichtAufbereitet();
+  if (version < 14) m_baStatus = Y_AtBAStatus::NichtAnBaUebergeben();
+  if (version < 20) m_abrechnungsStatus = Y_AtAbrechnungStatus::NichtBerechnet();
+  if (version < 26) m_gutschriftsStatus = Y_AtGutschriftsStatus::NichtGutgeschrieben();
+  if (version < 32) m_vertragStatus = Y_AtVertragStatus::NichtAnVertragUebergeben();
+  if (version < 10) {
+    Y_LStringW belegStatus;
+    f(L"", belegStatus);
+    m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(belegStatus);
+    Skip<Y_LStringW>(f, version < 8 ? 3 : 2);
+  }
+  f(L"", m_baStatus, 14);
+  f(L"", m_lieferStatus);
+  f(L"", m_vertragStatus, 32);
+  f(L"", m_betriebsStatus, 11);
+  f(L"", m_abrechnungsStatus, 20);
+  f(L"", m_gutschriftsStatus, 26);
+  f(L"", m_uebernahmeStatus, 10);
+}
+
+void Y_Beleg::KonditionsFields(Y_Fields& f, int version) {
+  f(L"", m_rabatt, 34);
+  if (version < 34) {
+    f(L"", m_rabatt.GetRabattSchema());
+    m_rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
+  }
+  f(L"", m_kalkSchema);
+  if (version < 28) m_einsatzEmpfehlung.Reset();
+  if (version == 27) LoadAlteAnforderung(f, m_einsatzEmpfehlung);
+  f(L"", m_einsatzEmpfehlung, 28);
+  if (version < 31) m_waermeschutz = Y_Menge(Y_KonstruktionsAnforderung::GetWaermeschutzEinheit());
+  YFieldInEinheit(f, m_waermeschutz, Y_KonstruktionsAnforderung::GetWaermeschutzEinheit(), 31);
+  f(L"", m_objektKalkulation, 18);
+  if (version >= 4 && version < 7) Skip<Y_MWSTSystem>(f);
+  f(L"", m_mwst, 7);
+}
+
+// Since version 23 the host keeps the dates.
+void Y_Beleg::AlteTerminFields(Y_Fields& f, int version) {
+  Y_BelegTerminListe termine;
+  f(L"", termine, 16);
+  if (version < 16) {
+    Y_Termin lieferung, montage, verkaufsPreis;
+    f(L"", lieferung, 5);
+    f(L"", montage, 5);
+    f(L"", verkaufsPreis, 12);
+    termine.SetLieferTermin(lieferung);
+    termine.SetMontageTermin(montage);
+    termine.SetVerkaufsPreisTermin(verkaufsPreis);
+  }
+  SetPlanungsDatenIntern(termine);
+  m_hasLegacyTermine = true;
+}
+
+void Y_Beleg::PartFields(Y_Fields& f, int version) {
+  if (version >= 25) Owned(f, m_einstellungen, this);
+  Owned(f, m_posTab, this);
+  Owned(f, m_sumTab, this);
+
+  bool present = m_zahlung != nullptr;
+  f(L"", present);
+  Y_LStringW className = m_zahlung ? m_zahlung->ClassName() : Y_LStringW();
+  if (present) f(L"", className);
+  if (f.IsLoading()) m_zahlung = present && !f.HasFailed() ? Y_Zahlung::CreateZahlungByClassName(className, this) : nullptr;
+  if (m_zahlung) {
+    f(L"", *m_zahlung);
+  } else if (present && !f.HasFailed()) {  // nobody knows where its record ends
+    YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(className)});
+    f.Fail();
+  }
+}

@@ -1,0 +1,223 @@
+// Changes of a setting of the whole document. Each stores the setting, lets a worker bring the lines in line with it,
+// and renews the sums. One that fails leaves the document half changed: its backup undoes that.
+//INC YBeleg YBelegArten YVerrechnungsSettings YBelegPruefer YBelegAuswertungsWechsler YBelegManager YBelegTerminManager YGpDatenAktualisierer YLumoHelper YPosTab YVkVorgang YVorgangManager YLumoServiceCallProcessor YBelegKdRabBerechnungWechsler YBelegMwstWechsler YBelegPreisVerrechner YPosTabPreisRabattierer YBelegAuswertungsAktualisierer YBelegGpPreisAktualisierer YBelegKalkulierer YBelegMwstAktualisierer YBelegPositionsTextAktualisierer YBelegRabatteAktualisierer YBelegRunder YPosTabSummenAktualisierer YSumTab ISumTabEntry Y_SumTabEntryListe YErrorHandler YMakeString YServiceRecords YStammdaten
+
+namespace {
+using enum Y_BelegFeature;
+
+// Hands on the reasons of a worker that has failed.
+bool Report(bool done, const Y_Visitor& worker) {
+  if (!done) YGetActiveErrorHandler().HandleErrors(worker.GetError());
+  return done;
+}
+
+// The first of the lines of a kind, and those that follow it without a gap.
+std::vector<Y_ListPos> FindeFolge(const Y_SumTab& summen, bool (ISumTabEntry::*isArt)() const) {
+  std::vector<Y_ListPos> folge;
+  for (Y_ListPos pos; const ISumTabEntry* zeile = summen.pNext(pos);) {
+    if ((zeile->*isArt)()) folge.push_back(pos);
+    else if (!folge.empty()) break;
+  }
+  return folge;
+}
+}  // namespace
+
+// ---- Dates, partner and texts
+
+bool Y_Beleg::ChangeBelegDatumTo(const Y_Date& datum) {
+  m_belegDatum = datum;
+  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfBelegDatum(this, GetPlanungsDaten(false).GetTermine(), datum);
+}
+
+bool Y_Beleg::ChangeErfassungsDatumTo(const Y_Date& datum) {
+  m_erfassungsDatum = datum;
+  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(this, GetPlanungsDaten(false).GetTermine(), datum);
+}
+
+bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_Array& komponenten, IWorkerThread* thread) {
+  if (!m_vorgang || !SupportsGpChange()) return YReportError(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART", {GetBelegArt().GetT()});
+  const Y_String_Array teile = StringToTokenList(zuordnung, L'|');  // the partner's id, and his part in the process
+  Y_ID gp;
+  if (teile.Anzahl() < 2 || !gp.FromString(teile[0]) || !gp.IsValid() || teile[1].IsEmpty())
+    return YReportError(L"ERF_ERR_GP_ZUORDNUNG_INVALID", {YExcerpt(zuordnung)});
+  m_gp.SetKid(gp);
+  m_gpChanged = true;
+
+  const Y_AtGpToGpRelationType rolle(teile[1]);
+  const auto& relationen = rolle.IsRechnungsEmpfaenger() ? m_vorgang->GetRechnungsEmpfaenger() : m_vorgang->GetGpRelationen();
+  if (teile[1] == Y_VorgangManager::GetKennungVorgangsGp()) {
+    m_anschrift = m_vorgang->GetAnschrift();
+    m_itKontakte = m_vorgang->GetItKontakte();
+  } else if (const Y_GpToGpRelation* relation = relationen.FindRelation(gp, rolle)) {
+    m_anschrift = relation->GetGpAnschrift();
+    m_itKontakte = relation->GetGpItKontaktListe();
+  }
+  return AktualisiereGpDaten(komponenten, thread);
+}
+
+bool Y_Beleg::AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) {
+  Y_GpDatenAktualisierer worker(thread);
+  return Report(worker.DoWork(this, GetGpId().ToKid(), komponenten, false), worker) && AktualisiereZahlungsDaten();
+}
+
+bool Y_Beleg::ChangePosTextSchemaTo(const IPosTextSchema* schema, IWorkerThread* thread) {
+  if (!schema) return false;
+  m_posTextSchemaId = schema->GetKid();
+  Y_BelegPositionsTextAktualisierer worker(thread);
+  return Report(worker.DoWork(GetPositionsDaten()), worker);
+}
+
+bool Y_Beleg::ChangeBelegTextSchemaTo(const IBelegTextSchema* schema, IWorkerThread*) {
+  if (schema) m_belegTextSchemaId = schema->GetKid();
+  return schema;
+}
+
+// ---- VAT
+
+bool Y_Beleg::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
+  Y_BelegMwstWechsler worker(thread);
+  return Verlange(MwstKeyChange) && Report(worker.DoWork(this, mwstKey), worker) && AktualisiereZahlungsDaten();
+}
+
+bool Y_Beleg::ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread* thread) {
+  return Verlange(MwstBerechnungChange) && Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, GetGpRegschema(), GetMandantenRegschema()) &&
+         AktualisiereMwst(thread) && AktualisiereZahlungsDaten();
+}
+
+bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread* thread) {
+  m_mwst = settings;
+  return AktualisiereMwst(thread) && AktualisiereZahlungsDaten();
+}
+
+// Without the thread: nobody may stop it with the settings changed and the lines not.
+bool Y_Beleg::AktualisiereMwst(IWorkerThread*) {
+  Y_BelegMwstAktualisierer worker;
+  return Report(worker.DoWork(this), worker);
+}
+
+// ---- Prices
+
+bool Y_Beleg::ChangeBelegRundungTo(const Y_RundungsSettings& settings, IWorkerThread* thread) {
+  Y_BelegRunder worker(thread);
+  return Verlange(PosRundung) && Report(worker.DoWork(GetPositionsDaten(), settings), worker) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settings, IWorkerThread* thread) {
+  if (!Verlange(AuswertungsChange)) return false;
+  if (GetPositionsDaten()->IsEmpty()) return true;
+  Y_BelegAuswertungsWechsler worker(Y_LumoHelper::GetDefaultWorkSpace(), thread);
+  return Report(worker.WechsleAuswertung(GetPositionsDaten(), settings), worker) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
+  Y_BelegAuswertungsAktualisierer worker(0x1001, thread);
+  return Verlange(EkUpdate) && Report(worker.DoWork(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) {
+  if (!Verlange(GpPreisUpdate)) return false;
+  if (!m_gpWaehrung.SetByCodetUmrechnungsFaktor(umrechnungsFaktor)) return YReportError(L"ERF_ERR_UMRECHNUNGSFAKTOR_INVALID");
+  Y_BelegGpPreisAktualisierer worker(thread);
+  return Report(worker.DoWork(this), worker) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt, IWorkerThread* thread) {
+  if (!Verlange(NeuKalkulation) || !m_objektKalkulation.DoesVersionMatch(objekt)) return false;
+  m_kalkSchema = schema;
+  m_objektKalkulation = objekt;
+  if (GetPositionsDaten()->IsEmpty()) return true;
+  Y_BelegKalkulierer worker(thread);
+  return Report(worker.DoWork(GetPositionsDaten(), m_kalkSchema, m_objektKalkulation), worker) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) {
+  if (!Verlange(NeuKalkulation)) return false;
+  m_kalkSchema = schema;
+  if (GetPositionsDaten()->IsEmpty()) return true;
+  Y_BelegKalkulierer worker(thread);
+  return Report(worker.DoWork(GetPositionsDaten(), m_kalkSchema), worker) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansicht, IWorkerThread* thread) {
+  Y_VerrechnungsSettings settings;
+  settings.SetAbsolutMode();
+  Y_BelegPreisVerrechner worker(ansicht, settings, thread);
+  return Verlange(PosSummenChange) && Report(worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) && AktualisiereSummenUndZahlung();
+}
+
+// ---- Discounts
+
+bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
+  Y_PosTabPreisRabattierer worker;
+  if (!Verlange(RabInternChange) || !Report(worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker)) return false;
+  if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
+  Y_PosTabSummenAktualisierer zwischenSummen;
+  return Report(zwischenSummen.DoWork(GetPositionsDaten()), zwischenSummen) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings, IWorkerThread* thread) {
+  if (!Verlange(NeuRabattierung)) return false;
+  m_rabatt.SetRabattSchema(schema);
+  if (GetPositionsDaten()->IsEmpty()) return true;
+  Y_BelegRabatteAktualisierer worker(m_rabatt.GetRabattSchema(), thread);
+  return Report(worker.DoWork(this, settings), worker) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) {
+  if (!Verlange(KdRabBerechnungChange)) return false;
+  m_rabatt.SetKdRabBerechnungsArt(art);
+  Y_BelegKdRabBerechnungWechsler worker(thread);
+  return Report(worker.DoWork(this, art), worker) && AktualisiereZahlungsDaten();
+}
+
+bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
+  if (!Verlange(KundenRabattVerrechnung)) return false;
+  if (!settings.UsePercentageMode() && !settings.UseAbsolutMode()) return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
+  Y_SumTabEntryListe rabatte;
+  if (!GetVerrechenbareKundenRabatte(rabatte) || rabatte.IsEmpty()) return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
+  Y_BelegPreisVerrechner worker(Y_LumoAnsicht::Mandant(), settings, thread);
+  return Report(worker.VerrechneKundenRabatt(this, rabatte), worker) && ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
+  Y_SumTab& summen = *GetSummenDaten();
+  bool alle = true;
+  for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
+    alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
+  return alle;
+}
+
+bool Y_Beleg::GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const {
+  const Y_SumTab& summen = *GetSummenDaten();
+  for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
+    if (!summen.pCurr(pos)->IsVerrechnet()) zeilen.AddTail(summen.pCurr(pos));
+  return true;
+}
+
+bool Y_Beleg::ContainsVerrechneteKundeRabatte() const {
+  return !m_art.Has(Y_BelegEigenart::OhneVerrechneteRabatte) && GetSummenDaten()->ContainsVerrechneteKundenRabatte();
+}
+
+Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
+  Y_Currency summe;
+  if (m_art.Has(Y_BelegEigenart::OhneSummen)) return summe;
+  const Y_SumTab& summen = *GetSummenDaten();
+  const bool jeGruppe = m_rabatt.IsWarenGruppenRabatt();
+  for (const Y_ListPos pos : FindeFolge(summen, jeGruppe ? &ISumTabEntry::IsWarenGruppenRabattEntry : &ISumTabEntry::IsKundenRabattEntry))
+    if (jeGruppe || !summen.pCurr(pos)->IsVerrechnet()) summe += summen.pCurr(pos)->GetZuschlagBetrag(ansicht);
+  return summe;
+}
+
+// ---- Payments and the check
+
+bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread*) {
+  Y_ZahlungsEingangsListe eingaenge;
+  return Verlange(ZahlEingangUpdate) && m_vorgang &&
+         Y_LumoServiceCallProcessor::GetZahlungsEingaengeZumVorgang(GetWorkSpaceIntern(), m_vorgang->GetKid(), eingaenge) &&
+         Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, flag) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_Beleg::PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) {
+  Y_BelegPruefer worker(thread);
+  return Verlange(BelegCheck) && Report(worker.DoWork(this, log), worker);
+}

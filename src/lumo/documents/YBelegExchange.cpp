@@ -1,0 +1,258 @@
+// The exchange item of a document. Each kind adds its own keys to it.
+//INC YBeleg YShortBelegListe YBelegEinstellungen YPosTab YVkVorgang YKonstruktionsAnforderung YSumTab Y_Zahlung YRequired YSettings YErrorHandler IRegionalschema YStammdaten
+
+namespace {
+using Class = Y_ExchangeItemClass;
+using Sequence = Y_ExchangeItemSequence;
+
+template <class Node = Class, class Part>
+bool Write(Class& item, const Y_LStringW& key, const Part& part, Y_ExchangeContainerInfo* info) {
+  return part.ToExchangeItem(&item.AddNew<Node>(key), info);
+}
+
+void WriteStammsatz(Class& item, const Y_LStringW& key, const Y_Stammsatz* satz, const Y_ID& kid) {
+  item.AddItem(key, satz ? X_String(satz->GetKurzBez()) : X_String());
+  item.AddItem(key + L"id", kid);
+}
+
+enum class Fehlt { Fehler, Hinweis, Egal };
+
+// False: the part refuses its item, or one is missing that must be there.
+template <class Part>
+bool Read(const Class& item, const Y_LStringW& key, Part& part, Y_ExchangeContainerInfo* info, Fehlt fehlt) {
+  if (const Y_ExchangeItem* child = item.GetItem(key)) return part.FromExchangeItem(child, info);
+  if (fehlt == Fehlt::Hinweis) YGetActiveErrorHandler().HandleHint(L"YAPPFW_ERR_MISSING_XITEM", {key});
+  return fehlt != Fehlt::Fehler || YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key});
+}
+
+// A null value leaves the field as it is.
+template <class T>
+void ReadIfSet(const Class& item, const Y_LStringW& key, X_DataType<T>& field) {
+  if (T value; YReadValue(item, key, value)) field = value;
+}
+
+X_Blob ReadBlob(const Class& item, const Y_LStringW& key) {
+  const Y_ExchangeValue* value = item.GetItemValue(key);
+  return value ? value->GetBlobValue() : X_Blob();
+}
+}  // namespace
+
+bool Y_Beleg::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return YItemClass(item) && BaseDataToExchangeItem(*YItemClass(item), info);
+}
+
+bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return YReadItem(item, [&] { return YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info); });
+}
+
+// ---- Writing
+
+bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info) const {
+  item.AddVersionEntry(6, StaticLowerClassName());
+  WriteValues(item);
+  Write<Sequence>(item, L"activitystates", m_activities, info);
+  const Y_QuendObjInfo& gp = GetGpInfo(false);
+  item.AddItem(L"gp_nr", gp.GetNr());
+  item.AddItem(L"gp_nr_intern", gp.GetNrIntern());
+  m_vorgaengerIds.ToExchangeItem(&item, info);
+  WriteRegion(item, info);
+  return Write(item, L"mehrwertsteuerschema", m_mwst, info) && Write(item, L"rabeinst", m_rabatt, info) &&
+         Write(item, L"kalkulationsschema", m_kalkSchema, info) &&
+         Write(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info) &&
+         Write(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info) && Write(item, L"waermeschutz", m_waermeschutz, info) &&
+         Write(item, L"anschrift", m_anschrift, info) && Write(item, L"rechnungsanschrift", m_rechnungsAnschrift, info) &&
+         Write(item, L"lieferanschrift", m_lieferAnschrift, info) && Write<Sequence>(item, L"itkontakte", m_itKontakte, info) &&
+         Write(item, L"belegeinstellungen", *GetEinstellungsDaten(), info) && Write<Sequence>(item, L"belegvortext", m_vortext, info) &&
+         Write(item, L"positionen", *GetPositionsDaten(), info) && Write(item, L"summen", *GetSummenDaten(), info) &&
+         Write(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info) &&
+         Write<Sequence>(item, L"belegnachtext", m_nachtext, info) && Write(item, L"belegnotiz", m_notiz, nullptr);
+}
+
+void Y_Beleg::WriteValues(Class& item) const {
+  item.AddItem(L"classname", ClassName());
+  item.AddItem(L"belegid", m_kid);
+  item.AddItem(L"belegart", GetBelegArt().Get());
+  item.AddItem(L"belegnummer", GetBelegNummer());
+  item.AddItem(L"bezeichnung", m_bezeichnung);
+  item.AddItem(L"extsyskey", m_extSysKey);
+  item.AddItem(L"gp_id", m_gp.GetKid());
+  item.AddItem(L"vertriebsgebietid", m_vertriebsGebietId);
+  item.AddItem(L"stkpos", m_stkZahl);
+  item.AddItem(L"bastatus", m_baStatus.Get());
+  item.AddItem(L"lieferstatus", m_lieferStatus.Get());
+  item.AddItem(L"vertragsstatus", m_vertragStatus.Get());
+  item.AddItem(L"betriebsstatus", m_betriebsStatus.Get());
+  item.AddItem(L"abrechnungsstatus", m_abrechnungsStatus.Get());
+  item.AddItem(L"gutschriftsstatus", m_gutschriftsStatus.Get());
+  item.AddItem(L"uebernahmestatus", m_uebernahmeStatus.Get());
+  item.AddItem(L"bearbeiter", m_bearbeiterName);
+  item.AddItem(L"bearbeiterid", m_bearbeiterId);
+  const IUser* letzter = GetLastBearbeiter();
+  item.AddItem(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
+  item.AddItem(L"lastbearbeiterid", letzter ? X_Id(letzter->GetKid()) : X_Id());
+  WriteStammsatz(item, L"postextschema", GetPosTextSchema(), m_posTextSchemaId);
+  WriteStammsatz(item, L"belegtextschema", GetBelegTextSchema(), m_belegTextSchemaId);
+  WriteStammsatz(item, L"defaulterloeskonto", GetDefaultErloesKonto(), m_erloesKontoId);
+  WriteStammsatz(item, L"defaultkostenstelle", GetDefaultFIBUKostenStelle(), m_kostenStelleId);
+  item.AddItem(L"aenderungsdatum", GetAenderungsDatum());
+  item.AddItem(L"belegdatum", m_belegDatum);
+  item.AddItem(L"erfassungsdatum", m_erfassungsDatum);
+  item.AddItem(L"uebernahmedatum", m_uebernahmeDatum);
+  item.AddItem(L"backup", m_backup);
+  auto zaehler = std::make_unique<Y_Archive>();
+  m_zaehler.StoreToArchive(*zaehler);
+  item.AddItem(L"stkperstate", X_Blob(Y_ArchiveRef(std::move(zaehler))));
+}
+
+void Y_Beleg::WriteRegion(Class& item, Y_ExchangeContainerInfo* info) const {
+  Write(item, L"mandantenwaehrung", m_mandantenWaehrung, info);
+  Write(item, L"gpwaehrung", m_gpWaehrung, info);
+  WriteRegschema(item, L"mandant", GetMandantenRegschema(), GetMandantenIsoSprachCode());
+  WriteRegschema(item, L"gp", GetGpRegschema(), GetGpIsoSprachCode());
+}
+
+void Y_Beleg::WriteRegschema(Class& item, const Y_LStringW& wessen, const IRegionalschema* schema, const Y_LStringW& sprache) {
+  item.AddItem(L"regschema" + wessen + L"id", schema ? X_Id(schema->GetKid()) : X_Id());
+  item.AddItem(L"regschema" + wessen + L"kurzbez", schema ? X_String(schema->GetKurzBez()) : X_String());
+  item.AddItem(L"isosprachcode" + wessen, sprache);
+}
+
+void Y_Beleg::WriteReferenz(Class& item, const Y_LStringW& prefix, const X_Id& kid) const {
+  const auto beleg = FindeShortBeleg(kid);
+  item.AddItem(prefix + L"belegid", beleg ? X_Id(beleg->GetKid()) : X_Id());
+  item.AddItem(prefix + L"belegnummer", beleg ? X_String(beleg->GetBelegNummer()) : X_String());
+}
+
+// ---- Reading
+
+bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInfo* info) {
+  const int version = item.CheckVersionRange(StaticLowerClassName(), 1, 6);
+  if (version < 0 || !Read(item, L"mehrwertsteuerschema", m_mwst, info, Fehlt::Fehler)) return false;
+  ReadValues(item, version);
+  const Y_ExchangeValue* gp = item.GetItemValue(L"gp_id");
+  if (version >= 4 && !gp) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"gp_id"});
+  m_gp.SetKid(version >= 4 ? gp->Get<X_Id>() : GetVorgangsGpId());
+  Read(item, L"activitystates", m_activities, info, Fehlt::Egal);
+  if (!m_vorgaengerIds.FromExchangeItem(&item, info)) return false;
+
+  if (version < 6) m_rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
+  const bool rabattGelesen = version < 6 ? Read(item, L"rabattschema", m_rabatt.GetRabattSchema(), info, Fehlt::Fehler) : Read(item, L"rabeinst", m_rabatt, info, Fehlt::Fehler);
+  if (!ReadKonditionen(item, info) || !ReadTermine(item, version, info) || !ReadParts(item, info)) return false;
+
+  const X_Blob zaehler = ReadBlob(item, L"stkperstate");
+  if (zaehler.IsNull()) {
+    AktualisiereStatusDaten();
+    return rabattGelesen;
+  }
+  Y_Archive archive(*zaehler.ToKArchiveSC());
+  m_zaehler.LoadFromArchive(archive);
+  return rabattGelesen && !archive.IsDamaged();
+}
+
+void Y_Beleg::ReadValues(const Class& item, int version) {
+  YReadValue(item, L"belegid", m_kid);
+  if (Y_LStringW nummer; YReadValue(item, L"belegnummer", nummer)) SetBelegNummer(nummer);
+  YReadValue(item, L"bezeichnung", m_bezeichnung);
+  ReadIfSet(item, L"extsyskey", m_extSysKey);
+  YReadValue(item, L"stkpos", m_stkZahl);
+  YReadValue(item, L"bastatus", m_baStatus);
+  YReadValue(item, L"lieferstatus", m_lieferStatus);
+  YReadValue(item, L"vertragsstatus", m_vertragStatus);
+  YReadValue(item, L"betriebsstatus", m_betriebsStatus);
+  YReadValue(item, L"abrechnungsstatus", m_abrechnungsStatus);
+  YReadValue(item, L"gutschriftsstatus", m_gutschriftsStatus);
+  if (version > 1) YReadValue(item, L"uebernahmestatus", m_uebernahmeStatus);
+  else if (Y_LStringW status; YReadValue(item, L"uebernahmestatus", status)) m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(status);
+  ReadIfSet(item, L"erfassungsdatum", m_erfassungsDatum);
+  ReadIfSet(item, L"belegdatum", m_belegDatum);
+  ReadIfSet(item, L"uebernahmedatum", m_uebernahmeDatum);
+  ReadIfSet(item, L"vertriebsgebietid", m_vertriebsGebietId);
+  YReadValue(item, L"postextschemaid", m_posTextSchemaId);
+  YReadValue(item, L"belegtextschemaid", m_belegTextSchemaId);
+  YReadValue(item, L"defaulterloeskontoid", m_erloesKontoId);
+  YReadValue(item, L"defaultkostenstelleid", m_kostenStelleId);
+  YReadValue(item, L"bearbeiter", m_bearbeiterName);
+  YReadValue(item, L"bearbeiterid", m_bearbeiterId);
+  if (const X_Blob backup = ReadBlob(item, L"backup"); !backup.IsNull()) m_backup = backup;
+}
+
+bool Y_Beleg::ReadKonditionen(const Class& item, Y_ExchangeContainerInfo* info) {
+  if (m_vorgang) {  // for an item without its own
+    m_mandantenWaehrung = m_vorgang->GetMandantenWaehrung();
+    m_gpWaehrung = m_vorgang->GetGpWaehrung();
+  }
+  m_einsatzEmpfehlung.Reset();
+  m_waermeschutz = Y_Menge(Y_KonstruktionsAnforderung::GetWaermeschutzEinheit());
+  Read(item, L"waermeschutz", m_waermeschutz, info, Fehlt::Egal);
+  return Read(item, L"mandantenwaehrung", m_mandantenWaehrung, info, Fehlt::Egal) &&
+         Read(item, L"gpwaehrung", m_gpWaehrung, info, Fehlt::Egal) &&
+         Read(item, L"kalkulationsschema", m_kalkSchema, info, Fehlt::Fehler) &&
+         Read(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info, Fehlt::Egal) &&
+         Read(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info, Fehlt::Egal);
+}
+
+// Since version 5 the host keeps the dates.
+bool Y_Beleg::ReadTermine(const Class& item, int version, Y_ExchangeContainerInfo* info) {
+  m_hasLegacyTermine = version < 5;
+  if (!m_hasLegacyTermine) {
+    m_planung.Reset();
+    m_hasPlanung = false;
+    return true;
+  }
+  SetPlanungsDatenIntern({});
+  if (version > 2) {
+    Read(item, L"termine", m_planung.GetTermine(), info, Fehlt::Hinweis);
+    return true;
+  }
+  return ReadAltenTermin(item, L"liefertermin", &Y_BelegTerminListe::SetLieferTermin) &&
+         ReadAltenTermin(item, L"montagetermin", &Y_BelegTerminListe::SetMontageTermin) &&
+         ReadAltenTermin(item, L"Aufmasstermin", &Y_BelegTerminListe::SetAufmassTermin) &&
+         ReadAltenTermin(item, L"verkaufspreisdatum", &Y_BelegTerminListe::SetVerkaufsPreisTermin);
+}
+
+bool Y_Beleg::ReadAltenTermin(const Class& item, const Y_LStringW& key, void (Y_BelegTerminListe::*set)(const Y_Termin&)) {
+  const Y_ExchangeItem* child = item.GetItem(key);
+  if (!child) return true;
+  Y_Termin termin;
+  if (!termin.FromExchangeItem(child)) return false;
+  (GetPlanungsDaten(false).GetTermine().*set)(termin);
+  return true;
+}
+
+bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
+  Read(item, L"anschrift", m_anschrift, info, Fehlt::Hinweis);
+  Read(item, L"rechnungsanschrift", m_rechnungsAnschrift, info, Fehlt::Egal);
+  Read(item, L"lieferanschrift", m_lieferAnschrift, info, Fehlt::Egal);
+  Read(item, L"itkontakte", m_itKontakte, info, Fehlt::Hinweis);
+  if (!Read(item, L"belegeinstellungen", *GetEinstellungsDaten(), info, Fehlt::Hinweis)) return false;
+  Read(item, L"belegvortext", m_vortext, info, Fehlt::Hinweis);
+  if (!Read(item, L"positionen", *GetPositionsDaten(), info, Fehlt::Fehler) || !Read(item, L"summen", *GetSummenDaten(), info, Fehlt::Fehler)) return false;
+
+  Y_LStringW zahlung = Y_Zahlung::StaticClassName();
+  YReadValue(item, L"zahlungsbedingungen.classname", zahlung);
+  if (!SetZahlungsDaten(Y_Zahlung::CreateZahlungByClassName(zahlung, this))) return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(zahlung)});
+  if (!Read(item, L"zahlungsbedingungen", *m_zahlung, info, Fehlt::Fehler)) return false;
+  Read(item, L"belegnachtext", m_nachtext, info, Fehlt::Hinweis);
+  Read(item, L"belegnotiz", m_notiz, info, Fehlt::Hinweis);
+  return true;
+}
+
+bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, std::initializer_list<Y_AtVKBelegArt> arten, X_Id& kid) const {
+  kid = {};
+  Y_LStringW nummer;
+  if (!YReadValue(item, prefix + L"belegnummer", nummer) || nummer.IsEmpty()) return true;
+  for (const Y_AtVKBelegArt& art : arten) {
+    const auto beleg = m_vorgang ? m_vorgang->GetShortBelegRefByBelegNr(nummer, art) : nullptr;
+    if (!beleg || beleg->GetKid() == m_kid) continue;
+    kid = beleg->GetKid();
+    return true;
+  }
+  return YReportError(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY", {YExcerpt(nummer)});
+}
+
+bool Y_Beleg::ReadReferenz(const Class& item, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {
+  const Y_ExchangeValue* nummer = item.GetItemValue(L"refbelegnummer");
+  if ((pflicht != Pflicht::Keine && !nummer) || (pflicht == Pflicht::Nummer && nummer->GetStringValue().IsEmpty()))
+    return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"});
+  return ReadReferenz(item, L"ref", arten, m_referenzId);
+}

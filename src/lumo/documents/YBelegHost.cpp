@@ -1,0 +1,196 @@
+// What the host keeps about a document, and what it is told about one.
+//INC YBeleg YBelegArten YLumoHelper YLumoServiceCallProcessor YRequired YSettings YErrorHandler YAtBelegStatus YAtBelegDruckStatus YAtBelegMeldeStatus
+
+namespace {
+// Null: reported.
+std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Y_LStringW& service, const Y_ID& beleg) {
+  Y_ExchangeItemClass request(L"service_data");
+  request.AddItem(L"belegid", beleg);
+  Y_LumoServiceCallProcessor gateway(workSpace);
+  Y_ExchangeContainerInfo info;
+  if (!gateway.ProcessCasesvcServiceCall(service, request, &info)) YGetActiveErrorHandler().HandleErrors(gateway.GetError());
+  return gateway.ExtractAnswer();
+}
+
+template <class Status>
+Status ReadStatus(const std::unique_ptr<Y_ExchangeItemClass>& answer, const Y_LStringW& key, Status status) {
+  if (answer) YReadRequired(*answer, key, status);
+  return status;
+}
+
+Y_Termin GetGeplant(const IBeleg& beleg, Y_Termin (Y_BelegTerminListe::*get)() const) {
+  return (beleg.GetPlanungsDaten(false).GetTermine().*get)();
+}
+}  // namespace
+
+Y_AtBelegStatus Y_Beleg::GetBelegStatus() const {
+  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegstatus", m_kid), L"belegstatus", Y_AtBelegStatus::Angelegt());
+}
+
+Y_AtBelegDruckStatus Y_Beleg::GetDruckStatus() const {
+  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegdruckstatus", m_kid), L"druckstatus", Y_AtBelegDruckStatus::NichtGedruckt());
+}
+
+Y_AtBelegMeldeStatus Y_Beleg::GetMeldeStatus() const {
+  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegmeldestatus", m_kid), L"meldestatus", Y_AtBelegMeldeStatus::MeldeOhne());
+}
+
+// ---- The partner
+
+const Y_QuendObjInfo& Y_Beleg::GetGpInfo(bool reload) const {
+  Y_LumoServiceCallProcessor gateway(GetWorkSpaceIntern());
+  return m_gp.GetObjInfo(Y_ServiceCallProcessor::GetPartysvcModulname(), L"Y_Gp", gateway, reload);
+}
+
+Y_LStringW Y_Beleg::GetGpNummer(bool reload) const { return GetGpInfo(reload).GetNr(); }
+Y_LStringW Y_Beleg::GetGpNummerIntern(bool reload) const { return GetGpInfo(reload).GetNrIntern(); }
+
+Y_LStringW Y_Beleg::GetGpUmstId(bool reload) const {
+  const Y_ExchangeItem* item = GetGpInfo(reload).GetAdditionalDataItem(L"umstid");
+  const Y_ExchangeValue* value = item ? item->GetExchangeValue() : nullptr;
+  return value ? value->GetStringValue() : Y_LStringW();
+}
+
+bool Y_Beleg::SetGpAssignment(const Y_ID& gp) {
+  m_gpChanged = m_gp.GetKid() != X_Id(gp);
+  m_gp.SetKid(gp);
+  return true;
+}
+
+// ---- Planning data
+
+const Y_BelegPlanung& Y_Beleg::GetPlanungsDaten(bool reload) const {
+  if (reload || !(m_hasPlanung || m_hasLegacyTermine))
+    m_hasPlanung = Y_LumoServiceCallProcessor::GetPlanungsDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_planung, NoError());
+  return m_planung;
+}
+
+Y_BelegPlanung& Y_Beleg::GetPlanungsDaten(bool reload) {
+  std::as_const(*this).GetPlanungsDaten(reload);
+  return m_planung;
+}
+
+bool Y_Beleg::SetPlanungsDaten(const Y_BelegPlanung& planung) {
+  m_planung = planung;
+  m_hasPlanung = true;
+  return true;
+}
+
+void Y_Beleg::SetPlanungsDatenIntern(const Y_BelegTerminListe& termine) {
+  m_planung.SetTermine(termine);
+  m_hasPlanung = true;
+}
+
+void Y_Beleg::ErgaenzeTermin(AT_BelegTermin art) {
+  Y_BelegTerminListe& termine = GetPlanungsDaten(false).GetTermine();
+  if (!termine.pFind(&Y_BelegTermin::GetKind, art)) termine.AddTail(Y_BelegTermin(art));
+}
+
+void Y_Beleg::EntferneGeplanteTermine() {
+  std::erase_if(GetPlanungsDaten(false).GetTermine(), [](const Y_BelegTermin& termin) { return !termin.HasToKeepAtReset(); });
+}
+
+bool Y_Beleg::ResetPlanungsDaten() {
+  EntferneGeplanteTermine();
+  m_planung.SetTourInfos(Y_AuslieferungTour());
+  return true;
+}
+
+bool Y_Beleg::ContainsEstablishedKapaTermine() const {
+  const Y_BelegTerminListe& termine = GetPlanungsDaten(false).GetTermine();
+  return termine.ContainsKapaLieferTermin() || termine.ContainsKapaFertigungsBeginn();
+}
+
+Y_BelegTermin Y_Beleg::GetLieferTermin() const {
+  const Y_BelegTerminListe& termine = GetPlanungsDaten(false).GetTermine();
+  const bool geplant = m_art.Has(Y_BelegEigenart::MitKapaPlanung) && termine.ContainsKapaLieferTermin();
+  return Y_BelegTermin(AT_BelegTermin::LieferTermin, geplant ? termine.GetKapaLieferTermin() : termine.GetLieferTermin());
+}
+
+Y_Termin Y_Beleg::GetFertigungsBeginn() const {
+  const Y_BelegTerminListe& termine = GetPlanungsDaten(false).GetTermine();
+  return termine.ContainsKapaFertigungsBeginn() ? termine.GetKapaFertigungsBeginn() : termine.GetFertigungsBeginn();
+}
+
+Y_BelegTermin Y_Beleg::GetMontageTermin() const {
+  return Y_BelegTermin(AT_BelegTermin::MontageTermin, GetGeplant(*this, &Y_BelegTerminListe::GetMontageTermin));
+}
+
+Y_BelegTermin Y_Beleg::GetVerkaufsPreisTermin() const {
+  return Y_BelegTermin(AT_BelegTermin::VerkaufsPreisTermin, GetGeplant(*this, &Y_BelegTerminListe::GetVerkaufsPreisTermin));
+}
+
+// ---- Free fields
+
+const Y_FreieBoFelder& Y_Beleg::GetFreieFeldDaten(bool reload) const {
+  if (reload || !m_hasFreieFelder) {
+    m_freieFelder.SetEmpty();
+    m_hasFreieFelder = Y_LumoServiceCallProcessor::GetFreieFeldDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_freieFelder, NoError());
+  }
+  return m_freieFelder;
+}
+
+Y_FreieBoFelder& Y_Beleg::GetFreieFeldDaten(bool reload) {
+  std::as_const(*this).GetFreieFeldDaten(reload);
+  return m_freieFelder;
+}
+
+bool Y_Beleg::SetFreieFeldDaten(const Y_FreieBoFelder& felder) {
+  m_freieFelder = felder;
+  m_hasFreieFelder = true;
+  return true;
+}
+
+bool Y_Beleg::FreieFelderToExchangeItem(const Y_LStringW& name, Y_ExchangeItemClass& item) const {
+  const auto answer = Frage(GetWorkSpaceIntern(), L"$get_belegfreiefelder", m_kid);
+  std::unique_ptr<Y_ExchangeItem> felder = answer ? answer->ExtractItemAlive(L"belegfreiefelder") : nullptr;
+  if (felder) felder->SetName(name);
+  return item.AddItem(std::move(felder));
+}
+
+// ---- What others are told
+
+bool Y_Beleg::GetObjInfo(Y_QuendObjInfo& info, int flags) const {
+  info.SetKid(m_kid);
+  info.SetTyp(GetBelegArt().Get());
+  info.SetNr(GetBelegNummer());
+  info.SetBezeichnung(m_bezeichnung);
+  info.SetIdentText(Y_LumoHelper::GetBelegIdentification(this));
+
+  Y_ExchangeItemClass& data = info.GetAdditionalData();
+  data.AddItem(L"date", m_belegDatum);
+  if (flags & MitAnschrift) m_anschrift.ToExchangeItem(&data.AddNew<Y_ExchangeItemClass>(L"anschrift"));
+  if (flags & MitKontakten) m_itKontakte.ToExchangeItem(&data.AddNew<Y_ExchangeItemSequence>(L"itkontaktliste"));
+  if (flags & MitLieferAnschrift) GetLieferAnschrift().ToExchangeItem(&data.AddNew<Y_ExchangeItemClass>(L"lieferanschrift"));
+  if (flags & MitTerminen) GetPlanungsDaten(false).GetTermine().ToExchangeItem(&data.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
+  if (flags & MitSummen) {
+    const Y_Currency netto = GetBelegNettoSumme(Y_LumoAnsicht::Mandant());
+    const Y_Currency brutto = GetBelegBruttoSumme(Y_LumoAnsicht::Mandant());
+    data.AddItem(L"beleg_netto", netto);
+    data.AddItem(L"beleg_mwst", brutto - netto);
+    data.AddItem(L"beleg_brutto", brutto);
+  }
+  if (flags & MitFreienFeldern) FreieFelderToExchangeItem(L"freie_felder", data);
+  return true;
+}
+
+bool Y_Beleg::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
+  const ISystemSettings& system = YGetSettings().GetSystemSetting();
+  identity.SetArt(Y_AtQuendIdentity::Beleg());
+  identity.SetObjInfo(*CreateObjInfo(flags));
+  identity.SetVersionIdent(system.GetVersionIdent());
+  identity.SetMandatorIdent(system.GetMandatorIdent());
+  return true;
+}
+
+std::unique_ptr<Y_QuendObjInfo> Y_Beleg::CreateObjInfo(int flags) const {
+  auto info = std::make_unique<Y_QuendObjInfo>();
+  GetObjInfo(*info, flags);
+  return info;
+}
+
+std::unique_ptr<Y_QuendIdentity> Y_Beleg::CreateQuendIdentity(int flags) const {
+  auto identity = std::make_unique<Y_QuendIdentity>();
+  GetQuendIdentity(*identity, flags);
+  return identity;
+}

@@ -1,0 +1,143 @@
+// Single parts of another document, read from its exchange item. A part that cannot be read changes nothing.
+//INC YBeleg YBelegArten YBelegEinstellungen YBelegManager YPosTab YPosTabEntryFactory IPositionEntry YSumTab ISumTabEntry Y_SumTabEntryFactory Y_Zahlung YImportValidationContext YRequired YErrorHandler
+
+namespace {
+using Item = const Y_ExchangeItem*;
+using Info = Y_ExchangeContainerInfo*;
+
+template <class Part>
+bool Import(Item item, Info info, Part& target) {
+  Part part;
+  if (!item || !part.FromExchangeItem(item, info)) return false;
+  target = std::move(part);
+  return true;
+}
+
+bool Fail(const Y_LStringW& key, const Y_Error& details) {
+  Y_Error error;
+  error.AddTailErrKey(key);
+  error.AddTailDetailError(details);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+bool IsImportierbar(const Y_ExchangeItem& zeile) {
+  return zeile.Equals(L"Y_KundenRabattEntry") || zeile.Equals(L"Y_WarenGruppenRabattEntry") || zeile.Equals(L"Y_LieferartEntry") ||
+         zeile.Equals(L"Y_ZuAbschlagEntry") || zeile.Equals(L"Y_ZuAbschlagNachMwstEntry");
+}
+
+bool ImportPosition(Y_PosTab& posTab, Item item, Info info) {
+  const auto gelesen = Y_PosTabEntryFactory::CreatePositionFromExchangeContainer(&posTab, item, info);
+  if (!gelesen || !gelesen->FromExchangeItem(item, info)) return false;
+  auto position = Y_BelegManager::CreatePositionsKopie(&posTab, gelesen.get());
+  return position && posTab.AddTail(std::move(position));
+}
+}  // namespace
+
+const Y_ExchangeItemClass* Y_Beleg::GetImportItem(Item item, const Y_LStringW& was, const Y_LStringW& operation) {
+  if (const Y_ExchangeItemClass* beleg = YItemClass(item)) return beleg;
+  Y_Error error;
+  error.AddTailDetailError(L"missing exchange item class while importing " + was);
+  error.AddTailDetailError(operation);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return nullptr;
+}
+
+bool Y_Beleg::GetPositionsImportValidationContext(Y_PositionsImportValidationContext& context) const {
+  context.MandantenIsoSprachCode = GetMandantenIsoSprachCode();
+  context.GpIsoSprachCode = GetGpIsoSprachCode();
+  context.MandantenWaehrung = m_mandantenWaehrung;
+  context.GpWaehrung = m_gpWaehrung;
+  return true;
+}
+
+bool Y_Beleg::ImportiereAnschriftAusXML(Item item, Info info) {
+  const auto* beleg = GetImportItem(item, L"a adress from xml", L"Y_Beleg::ImportiereAnschriftAusXML");
+  return beleg && Import(YRequiredClass(*beleg, L"anschrift"), info, m_anschrift) && Import(YRequiredSequence(*beleg, L"itkontakte"), info, m_itKontakte);
+}
+
+bool Y_Beleg::ImportiereVortextAusXML(Item item, Info info) {
+  const auto* beleg = GetImportItem(item, L"a pre text from xml", L"Y_Beleg::ImportiereVortextAusXML");
+  return beleg && Import(YRequiredSequence(*beleg, L"belegvortext"), info, m_vortext);
+}
+
+bool Y_Beleg::ImportiereNachtextAusXML(Item item, Info info) {
+  const auto* beleg = GetImportItem(item, L"a post text from xml", L"Y_Beleg::ImportiereNachtextAusXML");
+  return beleg && Import(YRequiredSequence(*beleg, L"belegnachtext"), info, m_nachtext);
+}
+
+bool Y_Beleg::ImportiereNotizAusXML(Item item, Info info) {
+  const auto* beleg = GetImportItem(item, L"a notice from xml", L"Y_Beleg::ImportiereNotizAusXML");
+  return beleg && Import(YRequiredClass(*beleg, L"belegnotiz"), info, m_notiz);
+}
+
+bool Y_Beleg::ImportiereEinsatzEmpfehlungAusXML(Item item, Info info) {
+  const auto* beleg = GetImportItem(item, L"requirements from xml", L"Y_Beleg::ImportiereEinsatzEmpfehlungAusXML");
+  if (!beleg) return false;
+  Y_EinsatzEmpfehlung empfehlung(true);
+  const Item gegeben = beleg->GetItem(L"EinsatzEmpfehlung");
+  return (!gegeben || empfehlung.FromExchangeItem(gegeben, info)) && SetEinsatzEmpfehlungsDaten(empfehlung);
+}
+
+bool Y_Beleg::ImportiereEinstellungenAusXML(Item item, Info info) {
+  const auto* beleg = GetImportItem(item, L"settings from xml", L"Y_Beleg::ImportiereEinstellungenAusXML");
+  if (!beleg) return false;
+  const Item einstellungen = beleg->GetItem(L"belegeinstellungen");
+  if (!einstellungen) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegeinstellungen"});
+  return GetEinstellungsDaten()->FromExchangeItem(einstellungen, info) || YReportError(L"STD_ERROR", {L"belegeinstellungen - fromexachngeitem failed"});
+}
+
+bool Y_Beleg::ImportiereZahlungsBedAusXML(Item item, Info info) {
+  if (m_art.Has(Y_BelegEigenart::OhneZahlungsImport)) return true;
+  const auto* beleg = GetImportItem(item, L"a payment practice from xml", L"Y_Beleg::ImportiereZahlungsBedAusXML");
+  const auto* bedingungen = beleg ? YRequiredClass(*beleg, L"zahlungsbedingungen") : nullptr;
+  Y_LStringW className;
+  if (!bedingungen || !YReadRequired(*bedingungen, L"classname", className)) return false;
+
+  auto zahlung = Y_Zahlung::CreateZahlungByClassName(className, this);
+  if (zahlung && zahlung->FromExchangeItem(bedingungen, info)) return SetZahlungsDaten(std::move(zahlung)) && AktualisiereZahlungsDaten();
+  Y_Error grund;
+  grund.AddTailError(zahlung ? L"FromExchangeItem failed: " + className : L"Can't create Zahlung: " + className);
+  return Fail(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", grund);
+}
+
+bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
+  if (m_art.Has(Y_BelegEigenart::OhneZuAbschlagImport)) return true;
+  const auto* beleg = GetImportItem(item, L"a bonus/discount from xml", L"Y_Beleg::ImportiereZuAbschlagAusXML");
+  const auto* zeilen = beleg ? YRequiredSequence(*beleg, L"summen.summenliste") : nullptr;
+  if (!zeilen) return false;
+
+  auto summen = GetSummenDaten()->CreateCopy(this);
+  Y_Error gruende;
+  for (const auto& element : *zeilen) {
+    if (!IsImportierbar(*element)) continue;
+    auto zeile = Y_SumTabEntryFactory::CreateEntryByClassName(summen.get(), element->GetName());
+    if (!zeile) gruende.AddTailError(L"Can't create SumTab-Entry: " + element->GetName());
+    else if (!zeile->FromExchangeItem(element.get(), info) || !summen->AppendEntry(std::move(zeile))) gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
+  }
+  return gruende.IsEmpty() ? SetSummen(std::move(summen)) : Fail(L"ERF_ERR_SUM_IMPORT_FAILED", gruende);
+}
+
+bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
+  const auto* beleg = GetImportItem(item, L"positions from xml", L"Y_Beleg::ImportierePositionenAusXML");
+  const auto* positionen = beleg ? YRequiredSequence(*beleg, L"positionen.positionsliste") : nullptr;
+  return positionen && ErgaenzePositionen([&](Y_PosTab& posTab) {
+    bool alle = true;
+    for (const auto& element : *positionen) alle &= ImportPosition(posTab, element.get(), info);
+    return alle;
+  });
+}
+
+bool Y_Beleg::ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {
+  auto posTab = GetPositionsDaten()->CreateCopy(this);
+  Y_Error meldungen;
+  bool ergaenzt;
+  {
+    const Y_ErrorHandlerCookie cookie(meldungen.MitSammelModus());
+    const Y_PosTab::OhneAktualisierung einmalAmEnde(*posTab);
+    ergaenzt = ergaenze(*posTab);
+  }
+  if (!ergaenzt) return Fail(L"ERF_ERR_POS_IMPORT_FAILED", meldungen);
+  YGetActiveErrorHandler().HandleHints(meldungen);
+  return SetPositionen(std::move(posTab));
+}

@@ -1,0 +1,145 @@
+// What a new document takes from its process. The row of its kind says which of these steps it makes.
+//INC YBeleg YBelegArten YBelegEinstellungen YBelegTerminManager YVkVorgang YLumoServiceCallProcessor YSumTab ISumTabEntry Y_SumTabEntryFactory Y_Zahlung Y_ZuAbschlagEntry Y_KundenRabattEntry Y_WarenGruppenRabattEntry Y_LieferartEntry Y_PositionsSummenUnrabattiertEntry Y_PositionsSummenEntry Y_NettoSummenEntry Y_BruttoSummenEntry Y_ZahlBarSummenEntry Y_SumTabEntryListe YErrorHandler IMandant YStammdaten YZuAbschlag
+
+namespace {
+using V = Y_BelegVorbelegung;
+using Factory = Y_SumTabEntryFactory;
+
+Y_ID KidOf(const Y_Stammsatz* satz) { return satz ? satz->GetKid() : Y_KidFactory::GetKidKeinenEintrag(); }
+
+// Null: reported.
+std::unique_ptr<Y_ExchangeItemClass> FrageErfassungsModule(IWorkSpace* workSpace) {
+  Y_LumoServiceCallProcessor gateway(workSpace);
+  Y_ExchangeContainerInfo info;
+  if (!gateway.ProcessInputsvcServiceCall(L"erfassungsmodul_liste", Y_ExchangeItemClass(L"service_data"), &info))
+    YGetActiveErrorHandler().HandleErrors(gateway.GetError());
+  return gateway.ExtractAnswer();
+}
+
+template <class Zeile, class Vorlage>
+bool Add(Y_SumTab& summen, std::unique_ptr<Zeile> zeile, const Vorlage* vorlage) {
+  return zeile->CopyFrom(vorlage) && summen.AppendEntry(std::move(zeile));
+}
+
+bool AddZuAbschlag(Y_SumTab& summen, const Y_ZuAbschlagBasis* vorlage) {
+  if (const auto* zuAbschlag = dynamic_cast<const Y_ZuAbschlag*>(vorlage)) return Add(summen, Factory::CreateZuAbschlagEntry(&summen), zuAbschlag);
+  if (const auto* rabatt = dynamic_cast<const Y_KundenRabatt*>(vorlage)) return Add(summen, Factory::CreateKundenRabattEntry(&summen), rabatt);
+  if (const auto* rabatt = dynamic_cast<const Y_WarenGruppenRab*>(vorlage)) return Add(summen, Factory::CreateWarenGruppenRabattEntry(&summen), rabatt);
+  if (const auto* lieferart = dynamic_cast<const Y_Lieferart*>(vorlage)) return Add(summen, Factory::CreateLieferartEntry(&summen), lieferart);
+  return true;
+}
+}  // namespace
+
+bool Y_Beleg::UebernehmeVorbelegung() {
+  const bool fragtMandant = m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift);
+  if (!m_vorgang || (fragtMandant && !YGetMandantenServer().GetMandant())) return false;
+  UebernehmePartner(*m_vorgang);
+  UebernehmeKonditionen(*m_vorgang);
+  UebernehmeTexteUndPlanung(*m_vorgang);
+
+  if (!AddDefaultSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
+  if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen()) return YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
+  if (!m_art.Has(V::Zahlung)) return true;
+  SetZahlungsDaten(m_vorgang->CreateZahlungsBedingung(this));  // a partner may have none
+  if (m_art.Has(V::ZuAbschlaege) && !AddVorbelegungSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_PRESET_SUMTABENTRY");
+  return AktualisiereZahlungsDaten();
+}
+
+void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {
+  if (m_art.Has(V::Partner)) m_gp.SetKid(vorgang.GetGpId());
+  if (m_art.Has(V::Vertriebsgebiet)) m_vertriebsGebietId = vorgang.GetVertriebsgebietId();
+  if (m_art.Has(V::PartnerDerReferenz)) {
+    UebernehmeGpAssignmentAusVorgBeleg(GetReferenzBeleg());
+    UebernehmeVertriebsgebietAusVorgBeleg(GetReferenzBeleg());
+  }
+  if (m_art.Has(V::Anschrift)) {
+    m_anschrift = WaehleAnschrift(vorgang.GetAnschrift(), vorgang.GetRechnungsAnschrift(), vorgang.GetLieferAnschrift());
+    m_itKontakte = vorgang.GetItKontakte();
+  }
+  if (m_art.Has(V::LandDesPartners) && YGetMandantenServer().GetMandant()->GetRechnungAnRechnungsAnschrift() && !m_anschrift.GetLand())
+    m_anschrift.SetLand(vorgang.GetGpRegschema());
+  if (m_art.Has(V::WeitereAnschriften)) {
+    m_lieferAnschrift = vorgang.GetLieferAnschrift();
+    m_rechnungsAnschrift = vorgang.GetRechnungsAnschrift();
+  }
+}
+
+const Y_Anschrift& Y_Beleg::WaehleAnschrift(const Y_Anschrift& anschrift, const Y_Anschrift& rechnung, const Y_Anschrift& lieferung) const {
+  const IMandant* mandant = YGetMandantenServer().GetMandant();
+  if (!mandant) return anschrift;
+  if (m_art.Has(V::AnRechnungsAnschrift) && mandant->GetRechnungAnRechnungsAnschrift() && !rechnung.IsEmpty()) return rechnung;
+  if (m_art.Has(V::AnLieferAnschrift) && mandant->GetLieferscheinAnLieferAnschrift() && !lieferung.IsEmpty()) return lieferung;
+  return anschrift;
+}
+
+void Y_Beleg::UebernehmeKonditionen(const Y_VkVorgang& vorgang) {
+  m_mandantenWaehrung = vorgang.GetMandantenWaehrung();
+  m_gpWaehrung = vorgang.GetGpWaehrung();
+  m_einsatzEmpfehlung = vorgang.GetEinsatzEmpfehlungsDaten();
+  m_objektKalkulation.SetVersion(vorgang.GetObjKalkVersion());
+  m_mwst = vorgang.GetMwstSettings();
+  if (m_art.Has(V::OhneMwst)) m_mwst.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
+  if (m_art.Has(V::Konditionen)) {
+    m_rabatt = vorgang.GetRabattEinstellungen();
+    m_kalkSchema = vorgang.GetKalkulationsSchema();
+  } else {
+    m_rabatt.SetEmpty();
+    m_kalkSchema = {};
+  }
+  m_erloesKontoId = KidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultErloesKonto() : nullptr);
+  m_kostenStelleId = KidOf(m_art.Has(V::Konten) ? vorgang.GetDefaultFIBUKostenStelle() : nullptr);
+}
+
+void Y_Beleg::UebernehmeTexteUndPlanung(const Y_VkVorgang& vorgang) {
+  if (m_art.Has(V::Texte)) {
+    vorgang.GetBelegVorbelegungVortext(m_vortext, m_art.art);
+    vorgang.GetBelegVorbelegungNachtext(m_nachtext, m_art.art);
+  }
+  if (m_art.Has(V::PosTextSchema)) vorgang.GetBelegVorbelegungPosTextSchema(m_posTextSchemaId, m_art.art);
+  else m_posTextSchemaId = KidOf(m_art.Has(V::PosTextSchemaDesVorgangs) ? vorgang.GetPosTextSchema() : nullptr);
+  m_belegTextSchemaId = KidOf(vorgang.GetBelegTextSchema());
+
+  if (m_art.Has(V::Nachfassen)) m_planung.GetTermine().SetNachfassTermin(Y_BelegTerminManager::InitNachfassTermin(this));
+  if (m_art.Has(V::Gueltigkeit)) m_planung.GetTermine().SetGueltigkeitsTermin(Y_BelegTerminManager::InitGueltigkeitsTermin(this));
+  if (Y_AuslieferungTour tour; m_art.Has(V::Tour) && vorgang.GetBelegVorbelegungAusliefergebiet(tour)) m_planung.SetTourInfos(tour);
+  if (Y_AtQorvModulKombination module; m_art.Has(V::PlanungsModule) && vorgang.GetBelegVorbelegungQorvConfig(module)) m_planung.SetQorvDirection(module);
+}
+
+bool Y_Beleg::AddDefaultSumTabEntrys() {
+  Y_SumTab* summen = GetSummenDaten();
+  Y_SumTabEntryListe zeilen;
+  zeilen.AddTail(Factory::CreatePositionsSummenUnrabattiertEntry(summen));
+  zeilen.AddTail(Factory::CreatePositionsSummenEntry(summen));
+  zeilen.AddTail(Factory::CreateNettoSummenEntry(summen));
+  zeilen.AddTail(Factory::CreateBruttoSummenEntry(summen));
+  zeilen.AddTail(Factory::CreateZahlBarSummenEntry(summen));
+  return summen->AddTailList(std::move(zeilen));
+}
+
+bool Y_Beleg::AddVorbelegungSumTabEntrys() {
+  Y_PtrArray<Y_ZuAbschlagBasis> vorlagen;
+  if (!m_vorgang->GetBelegVorbelegungZuAbschlaege(vorlagen)) return false;
+  bool alle = true;
+  for (const Y_ZuAbschlagBasis* vorlage : vorlagen) alle &= AddZuAbschlag(*GetSummenDaten(), vorlage);
+  return alle;
+}
+
+// Those that the partner has, else those with which the entry modules begin.
+bool Y_Beleg::AddDefaultBelegEinstellungen() {
+  X_Blob vorlage;
+  if (!Y_LumoServiceCallProcessor::GetKundenBelegEinstellungen(GetWorkSpaceIntern(), GetGpId().ToKid(), vorlage)) return false;
+  if (vorlage.IsNull()) {
+    const auto module = FrageErfassungsModule(GetWorkSpaceIntern());
+    return module && GetEinstellungsDaten()->InitInputsvcEinstellungen(module.get());
+  }
+  Y_Archive archive(*vorlage.ToKArchiveSC());
+  auto einstellungen = std::make_unique<Y_BelegEinstellungen>(this);
+  einstellungen->LoadFromArchive(archive);
+  return !archive.IsDamaged() && SetEinstellungen(std::move(einstellungen));
+}
+
+bool Y_Beleg::AktualisiereBelegEinstellungen(IWorkerThread*) {
+  if (!Verlange(Y_BelegFeature::BelegEinstellungUpdate)) return false;
+  const auto module = FrageErfassungsModule(GetWorkSpaceIntern());
+  return module && GetEinstellungsDaten()->AktualisiereInputsvcEinstellungen(module.get());
+}

@@ -1,0 +1,113 @@
+#include "lumo/managers/YBelegTextManager.h"
+
+//INC YBeleg YBelegEinstellungen YLumoHelper YLumoServiceCallProcessor YRTFTextHelper YTextMarken YErrorHandler YRTFTextForm IRegionalschema YStammdaten YXFieldValueFiller
+
+bool Y_BelegTextManager::Fail(const Y_LStringW& key, const Y_StringParam_List& params) {
+  m_error.AddTailErrKey(key, params);
+  return false;
+}
+
+const Y_FieldContainerDef* Y_BelegTextManager::GetDef() {
+  const Y_FieldContainerDef* def = Y_Beleg::GetFieldContainerDefVorNachtext(m_workSpace);
+  if (!def) Fail(L"STD_ERROR", {L"Y_Beleg::GetFieldContainerDefVorNachtext() == NULL"});
+  return def;
+}
+
+bool Y_BelegTextManager::CreateText(const IBeleg* beleg, IRTFStream& text, const IFormatContext* context) {
+  m_beleg = beleg;
+  if (!beleg) return false;
+  if (!beleg->GetContainedTechnikFormKeys(m_formKeys)) return Fail(L"STD_ERROR", {L"Y_Beleg::GetContainedTechnikFormKeys() == False"});
+  const Y_FieldContainerDef* def = GetDef();
+  Y_FieldContainer felder;
+  if (!def || !Y_RTFTextHelper::EnumContainedUserFieldsByKey(text, *def, felder, m_error)) return false;
+  Y_FieldContainerInfo info(context);
+  for (Y_FieldContainerItem& feld : felder)
+    if (!FillModulField(feld, info)) return false;
+  return Y_RTFTextHelper::InsertFieldsByKey(text, felder, context, m_error);
+}
+
+bool Y_BelegTextManager::FillTextMarken(const IBeleg* beleg, IRTFStream& text, const IFormatContext* context) {
+  constexpr int entferneUnbekannte = 1;
+  const Y_FieldContainerDef* def = GetDef();
+  Y_FieldContainerInfo info(context);
+  return beleg && def && Y_TextMarkenFueller::GetTextMitGefuelltenMarken(text, *beleg, *def, &info, entferneUnbekannte, m_error);
+}
+
+Y_LStringW Y_BelegTextManager::GetLastKeyPart(const Y_LStringW& key) {
+  Y_LStringW head, rest = key;
+  while (Y_FieldContainerItem::SplitKey(rest, head, rest)) continue;
+  return rest;
+}
+
+bool Y_BelegTextManager::FillModulField(Y_FieldContainerItem& item, Y_FieldContainerInfo& info) {
+  if (m_beleg->FillFieldContainer(item.GetKeyPath(), item, &info)) return true;
+  const IBelegTextSchema* schema = m_beleg->GetBelegTextSchema();
+  if (!schema) return Fail(L"ERF_ERR_BELEGTEXTSCHEMA_MISSING");
+  m_modulName = GetLastKeyPart(item.GetKeyPath());
+  const Y_ArchiveRef stored = schema->GetFormulare().GetArchive(GetFormularKey(m_modulName));
+  if (!stored) return Fail(L"ERF_ERR_BELEGTEXTFORMULAR_NOT_FOUND");
+
+  m_textMarkenBaum.reset();
+  m_modulFormKeys = m_formKeys;
+  std::erase_if(m_modulFormKeys, [&](const Y_TechnikFormKey& key) { return key.GetModulName().CompareNoCase(m_modulName) != 0; });
+  if (m_modulFormKeys.IsEmpty()) return true;  // nothing in the document comes from that module
+
+  Y_Archive form(*stored);
+  IRTFStream text;
+  if (!Process(form, info.GetFormatContext(), text) || (m_textMarkenBaum && !*m_textMarkenBaum)) return false;
+  item.GetValue().SetRTFTextValue(text);
+  return true;
+}
+
+bool Y_BelegTextManager::FillFormField(Y_FieldContainerItem& item, Y_FieldContainerInfo*) {
+  if (!GetFormatContext()) return false;
+  if (!m_textMarkenBaum) m_textMarkenBaum = FetchTextMarkenBaum(GetFormatContext()->GetISOLanguageCode());
+  return *m_textMarkenBaum && Y_XFieldValueFiller(**m_textMarkenBaum).FillItem(item, item.GetKeyPath());
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Y_BelegTextManager::FetchTextMarkenBaum(const Y_LStringW& isoSprache) {
+  const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoSprache);
+  Y_StringKeyValueMap texte;
+  if (!sprache || !sprache->GetModulTexte(m_modulName, texte)) {
+    if (sprache) Fail(L"ERF_ERR_MODUL_SPRACHTEXT_MISSING", {m_modulName, isoSprache});
+    else Fail(L"YSCREEN_ERR_LANG_NOT_AVAILABLE", {isoSprache});
+    return nullptr;
+  }
+  auto archive = std::make_unique<Y_Archive>();
+  texte.StoreToArchive(*archive);
+
+  Y_ExchangeItemClass request(L"service_data");
+  request.AddItem(L"gp_sprachcode", isoSprache);
+  request.AddItem(L"gp_sprachtexte", X_Blob(Y_ArchiveRef(std::move(archive))));
+  request.AddItem(L"modulname", m_modulName);
+  AddModulSektionen(request);
+  Y_String_Set benutzte;
+  GetForm()->EnumUsedFields(benutzte);
+  auto& felder = request.AddNew<Y_ExchangeItemSequence>(L"usedfields");
+  for (const Y_LStringW& key : benutzte) felder.AddItem(L"field", key);
+
+  Y_LumoServiceCallProcessor gateway(Y_LumoHelper::GetDefaultWorkSpace());
+  Y_ExchangeContainerInfo info;
+  if (!gateway.ProcessInputsvcServiceCall(GetServiceName(), request, &info)) YGetActiveErrorHandler().HandleErrors(gateway.GetError());
+  return gateway.ExtractAnswer();
+}
+
+void Y_BelegTextManager::AddModulSektionen(Y_ExchangeItemClass& request) const {
+  auto& sektionen = request.AddNew<Y_ExchangeItemSequence>(L"modulsektion_liste");
+  for (const Y_TechnikFormKey& key : m_modulFormKeys) {
+    const Y_BelegEinstellung* einstellung = m_beleg->GetEinstellungsDaten()->GetEinstellung(key);
+    if (!einstellung) continue;
+    auto& sektion = sektionen.AddNew<Y_ExchangeItemClass>(L"modulsektion_class");
+    sektion.AddItem(L"modulsektion", key.GetSection());
+    sektion.AddItem(L"modulclass", key.GetModulClass());
+    sektion.AddItem(L"grunddaten", X_Blob(einstellung->GetGrunddaten().GetDatenBlob()));
+  }
+}
+
+Y_LStringW Y_BelegVorTextManager::GetFormularKey(const Y_LStringW& modulName) const {
+  return Y_BelegTextMarken::GetKeyForVortextForm(Y_TechnikFormKey(modulName));
+}
+
+Y_LStringW Y_BelegNachTextManager::GetFormularKey(const Y_LStringW& modulName) const {
+  return Y_BelegTextMarken::GetKeyForNachtextForm(Y_TechnikFormKey(modulName));
+}
