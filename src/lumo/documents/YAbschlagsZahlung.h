@@ -60,7 +60,6 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   bool AktualisiereMwst(IWorkerThread* thread) override;
   int GetStkZahl(int zaehler) const override;
   bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
 
   bool AktualisiereAuftragsSummen(const IBeleg& auftrag) const;
   bool InsertAuftragEntrys(const IBeleg& auftrag) const;

@@ -18,7 +18,5 @@ class Y_Angebot final : public Y_VerkaufsBeleg {
   void Fields(Y_Fields& f) override;
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
-  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
-                                      Y_PosUebDatenListe& auftraege) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const override;
 };

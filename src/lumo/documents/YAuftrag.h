@@ -30,9 +30,11 @@ class Y_Auftrag final : public Y_VerkaufsBeleg {
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   void CopyBaseDataFrom(const Y_Beleg& other) override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
-  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
-                                      Y_PosUebDatenListe& auftraege) const override;
+
+  struct Hinweise {
+    const wchar_t *geliefert, *beschafft, *imBetrieb;
+  };
+  bool Verwerfe(const Hinweise& hinweise);
 
   bool m_reserviertInKapa = false;
 };

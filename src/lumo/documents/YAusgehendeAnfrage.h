@@ -7,7 +7,4 @@ class Y_AusgehendeAnfrage final : public Y_LieferantenBeleg {
   explicit Y_AusgehendeAnfrage(const Y_ID& kid);
   explicit Y_AusgehendeAnfrage(Y_VkVorgang* vorgang);
   Y_LStringW GetEmpfaengerKlassenName() const override { return L"y_eingehendeanfrage"; }
-
- private:
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
 };

@@ -12,6 +12,5 @@ class Y_AusgehendeBestellung final : public Y_LieferantenBeleg {
 
  private:
   bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
   bool IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const override;
 };

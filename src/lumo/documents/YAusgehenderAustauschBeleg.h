@@ -10,5 +10,4 @@ class Y_AusgehenderAustauschBeleg final : public Y_OutTransferBeleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
 };

@@ -55,7 +55,7 @@ Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtI
     termine.AddTail(termin == AT_BelegTermin::VerkaufsPreisTermin ? Y_BelegTerminFactory::CreateVerkaufsPreisTermin(m_belegDatum.GetValue()) : Y_BelegTermin(termin));
   SetPlanungsDatenIntern(termine);
   if (m_art.Has(MitActivity)) m_activities.SetActivityStatus(Y_ActivityStatus(1));
-  if (m_art.posTabModes) Made(m_posTab, this)->SetStaticMode(Y_PosTab::AT_LumoMode(m_art.posTabModes));
+  if (m_art.posTabModes) Made(m_posTab, this)->SetStaticMode(m_art.posTabModes);
 }
 
 Y_Beleg::~Y_Beleg() = default;

@@ -475,13 +475,12 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   using Y_PositionsTest = bool (*)(const IPositionEntry& position);
   virtual bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const;
 
-  // Moves pieces into this document. Null: the kind does not do what is asked, as is so for all by default.
+  // Moves pieces into this document. Null: the kind does not do what is asked.
   enum class Bewegung { Uebernahme, Ruecknahme, Trennung };
   virtual std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const;
 
   // Asks for the pieces of the position that go back to the document that they came from.
-  class Herkunft;
-  virtual bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
+  virtual bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                               Y_PosUebDatenListe& auftraege) const;
 
   // What the kinds are made of: their beginning
@@ -507,14 +506,20 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
                     std::initializer_list<Y_AtVKBelegArt> arten, X_Id& kid) const;
   enum class Pflicht { Keine, Key, Nummer };  // what the item must hold of it
   bool ReadReferenz(const Y_ExchangeItemClass& item, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht);  // its own
+  // The same, and then the base's data
+  bool ReadMitReferenz(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht);
   bool SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
                        bool nurDenErsten = false) const;
 
   // Their statuses
+  bool ContainsPosition(const std::function<bool(const IPositionEntry& position)>& test) const;
   enum class Umfang { Gezaehlte, Alle };  // of the positions; counted are those whose pieces can be taken over
   bool ZaehleStuecke(std::span<const int> zaehler, Umfang mitStatus = Umfang::Gezaehlte);  // false: one has no status
   void AddZaehler(const Y_PositionsStatus& status, std::span<const int> zaehler);
-  void SammleVorgaengerIds(Umfang umfang);
+  void ZaehleHerkunftDerUebrigen();         // positions that are not counted still tell where their pieces came from
+  void SammleVorgaengerIds(Umfang umfang);  // both add to those that are there
+  void SammleLvIds();
+  bool BestimmeActivities();
   void BestimmeUebernahmeStatus();                    // and its date, from the counters
   void SetStatusVeraltet(bool behalteDatum = false);  // while loading: renewed when the whole record has been read
   using Y_StatusTest = bool (*)(const Y_PositionsStatus* status);
@@ -522,15 +527,18 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel);  // of all positions, or those that pass the test
 
   // Their takeovers
-  bool Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
+  bool Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege, Y_SourceLocation where = Y_SourceLocation::Current());
+  bool NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert);
   bool ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
+  bool UebernehmeObjektKalkulation(const IBeleg& vorgaenger);
   std::unique_ptr<Y_SumTab> KopiereSummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices
   bool UebernehmeSummen(std::unique_ptr<Y_SumTab> summen);
 
   // Their items
   static void WriteRegschema(Y_ExchangeItemClass& item, const Y_LStringW& wessen, const IRegionalschema* schema, const Y_LStringW& sprache);
   bool ReadAltenTermin(const Y_ExchangeItemClass& item, const Y_LStringW& key, void (Y_BelegTerminListe::*set)(const Y_Termin&));
+  static bool ImportiereGesammelt(const std::function<bool()>& importiere);  // its messages are shown as one
   // The item of an import; null: reported
   static const Y_ExchangeItemClass* GetImportItem(const Y_ExchangeItem* item, const Y_LStringW& was,
                                                   const Y_LStringW& operation);
@@ -560,10 +568,10 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
                                      const Y_Anschrift& lieferung) const;
   bool AddDefaultBelegEinstellungen();
   bool AddVorbelegungSumTabEntrys();
+  bool UebernehmeAnschrift(const IBeleg& vorgaenger);
   bool UebernehmeKonditionen(const IBeleg& vorgaenger);
   bool UebernehmeZuAbschlaege(const IBeleg& vorgaenger);
   bool ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet);
-  bool ContainsPosition(Y_PositionsTest test) const;
   bool ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze);  // in a copy: all or nothing
 
   const Y_BelegArtInfo& m_art;

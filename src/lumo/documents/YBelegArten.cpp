@@ -61,21 +61,21 @@ Zeilen Verkauf() {
        .entries = Entries() + Y_String_Array{L"Y_KonstruktionsVarEntry"},
        .eigenarten = {MitActivity, MitVarianten, OhneUebernommene},
        .termine = {LieferTermin, AufmassTermin, MontageTermin, NachfassTermin, GueltigkeitsTermin, VerkaufsPreisTermin},
-       .posTabModes = 0x4000 | 0x10,
+       .posTabModes = Y_PosTab::MitKonstruktionsVarianten | Y_PosTab::MitAlternativen,
        .vorbelegung = Kunde().Mit({V::Nachfassen, V::Gueltigkeit, V::Tour, V::ZuAbschlaege})},
       {.art = Art::Auftrag(),
        .features = erfassung.Mit({BAStatus, LieferStatus, VertragStatus, BetriebsStatus, NachtragsDruck, LieferTerminErmittlung, BlockReservierung, PosComparison}),
        .entries = Entries(),
        .eigenarten = {MitActivity, MitKapaPlanung, MitNachtraegen},
        .termine = {LieferTermin, AufmassTermin, MontageTermin, GlasLieferTermin, RolladenLieferTermin, FertigungsBeginn, GueltigkeitsTermin, VerkaufsPreisTermin},
-       .posTabModes = 0x100,
+       .posTabModes = Y_PosTab::MitNachtragsPositionen,
        .vorbelegung = Kunde().Mit({V::Gueltigkeit, V::Tour, V::ZuAbschlaege})},
       {.art = Art::HauptAuftrag(),
        .features = verkauf.Mit({AbrechnungsStatus, NachtragsDruck}).Ohne({BelegNotizen, GpChange, AddressChange, RabInternChange, PosSummenChange, KundenRabattVerrechnung}),
        .entries = Entries() + Y_String_Array{L"Y_KonstruktionsVarEntry"},
        .eigenarten = {MitNachtraegen, MitVarianten},
        .termine = {LieferTermin, AufmassTermin, MontageTermin, GlasLieferTermin, RolladenLieferTermin, FertigungsBeginn, VerkaufsPreisTermin},
-       .posTabModes = 0x4000 | 0x100 | 0x200,
+       .posTabModes = Y_PosTab::MitKonstruktionsVarianten | Y_PosTab::MitNachtragsPositionen | Y_PosTab::MitBedarfsPositionen,
        .vorbelegung = Kunde().Mit({V::Tour, V::ZuAbschlaege})},
       {.art = Art::Vertrag(),
        .features = Standard().Mit({AbrechnungsStatus}).Ohne({StatusReport}),
@@ -101,7 +101,7 @@ Zeilen Ausfuehrung() {
        .entries = Waren() + Y_String_Array{L"Y_AnbauEntry"},
        .eigenarten = {MitReferenz, MitKapaPlanung, OhneVerrechneteRabatte, OhneSummen, OhneZuAbschlagImport, OhneZahlungsImport},
        .termine = {LieferTermin, AufmassTermin, MontageTermin, GlasLieferTermin, RolladenLieferTermin, FertigungsBeginn, VerkaufsPreisTermin},
-       .posTabModes = 0x20 | 0x40,
+       .posTabModes = Y_PosTab::Fertigung | Y_PosTab::ExactBModi,
        .vorbelegung = {V::PartnerDerReferenz, V::Anschrift, V::WeitereAnschriften, V::Konditionen, V::PosTextSchema, V::Tour, V::PlanungsModule, V::Einstellungen}},
       {.art = Art::Lieferschein(),
        .features = OhnePreise().Mit({UebernahmeStatus}).Ohne({BelegEinstellungen, TechnikDatenChange}),
@@ -185,7 +185,7 @@ Y_BelegArtInfo Ausgehend(const Art& art) {
 Y_BelegArtInfo AnLieferanten(const Art& art) {
   Y_BelegArtInfo info = Ausgehend(art);
   info.features = info.features.Ohne({BelegEinstellungen});
-  info.posTabModes = 0x1000;
+  info.posTabModes = Y_PosTab::BestellMode;
   return info;
 }
 

@@ -256,3 +256,9 @@ bool Y_Beleg::ReadReferenz(const Class& item, std::initializer_list<Y_AtVKBelegA
     return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"});
   return ReadReferenz(item, L"ref", arten, m_referenzId);
 }
+
+bool Y_Beleg::ReadMitReferenz(const Class& item, Y_ExchangeContainerInfo* info, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {
+  if (!ReadReferenz(item, arten, pflicht) || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
+  AddVorgaengerId(m_referenzId);
+  return true;
+}

@@ -130,14 +130,21 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
 
 bool Y_Beleg::ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {
   auto posTab = GetPositionsDaten()->CreateCopy(this);
+  const bool ergaenzt = ImportiereGesammelt([&] {
+    if (const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate); !ergaenze(*posTab)) return false;
+    return posTab->AktualisiereAlles();
+  });
+  return ergaenzt && SetPositionen(std::move(posTab));
+}
+
+bool Y_Beleg::ImportiereGesammelt(const std::function<bool()>& importiere) {
   Y_Error meldungen;
-  bool ergaenzt;
+  bool importiert;
   {
     const Y_ErrorHandlerCookie cookie(meldungen.MitSammelModus());
-    const Y_PosTab::OhneAktualisierung einmalAmEnde(*posTab);
-    ergaenzt = ergaenze(*posTab);
+    importiert = importiere();
   }
-  if (!ergaenzt) return Fail(L"ERF_ERR_POS_IMPORT_FAILED", meldungen);
+  if (!importiert) return Fail(L"ERF_ERR_POS_IMPORT_FAILED", meldungen);
   YGetActiveErrorHandler().HandleHints(meldungen);
-  return SetPositionen(std::move(posTab));
+  return true;
 }

@@ -1,5 +1,5 @@
 // What a new document takes from its process. The row of its kind says which of these steps it makes.
-//INC YBeleg YBelegArten YBelegEinstellungen YBelegTerminManager YVkVorgang YLumoServiceCallProcessor YSumTab ISumTabEntry Y_SumTabEntryFactory Y_Zahlung Y_ZuAbschlagEntry Y_KundenRabattEntry Y_WarenGruppenRabattEntry Y_LieferartEntry Y_PositionsSummenUnrabattiertEntry Y_PositionsSummenEntry Y_NettoSummenEntry Y_BruttoSummenEntry Y_ZahlBarSummenEntry Y_SumTabEntryListe YErrorHandler IMandant YStammdaten YZuAbschlag
+//INC YBeleg YBelegArten YBelegEinstellungen YBelegTerminManager YVkVorgang YLumoServiceCallProcessor YServiceCall YSumTab ISumTabEntry Y_SumTabEntryFactory Y_Zahlung Y_ZuAbschlagEntry Y_KundenRabattEntry Y_WarenGruppenRabattEntry Y_LieferartEntry Y_PositionsSummenUnrabattiertEntry Y_PositionsSummenEntry Y_NettoSummenEntry Y_BruttoSummenEntry Y_ZahlBarSummenEntry Y_SumTabEntryListe YErrorHandler IMandant YStammdaten YZuAbschlag
 
 namespace {
 using V = Y_BelegVorbelegung;
@@ -9,11 +9,7 @@ Y_ID KidOf(const Y_Stammsatz* satz) { return satz ? satz->GetKid() : Y_KidFactor
 
 // Null: reported.
 std::unique_ptr<Y_ExchangeItemClass> FrageErfassungsModule(IWorkSpace* workSpace) {
-  Y_LumoServiceCallProcessor gateway(workSpace);
-  Y_ExchangeContainerInfo info;
-  if (!gateway.ProcessInputsvcServiceCall(L"erfassungsmodul_liste", Y_ExchangeItemClass(L"service_data"), &info))
-    YGetActiveErrorHandler().HandleErrors(gateway.GetError());
-  return gateway.ExtractAnswer();
+  return Y_ServiceCall(workSpace).Ask(Y_ServiceCall::Inputsvc, L"erfassungsmodul_liste");
 }
 
 template <class Zeile, class Vorlage>
@@ -113,7 +109,7 @@ bool Y_Beleg::AddDefaultSumTabEntrys() {
   zeilen.AddTail(Factory::CreateNettoSummenEntry(summen));
   zeilen.AddTail(Factory::CreateBruttoSummenEntry(summen));
   zeilen.AddTail(Factory::CreateZahlBarSummenEntry(summen));
-  return summen->AddTailList(std::move(zeilen));
+  return summen->AddTailList(zeilen);
 }
 
 bool Y_Beleg::AddVorbelegungSumTabEntrys() {
@@ -127,7 +123,7 @@ bool Y_Beleg::AddVorbelegungSumTabEntrys() {
 // Those that the partner has, else those with which the entry modules begin.
 bool Y_Beleg::AddDefaultBelegEinstellungen() {
   X_Blob vorlage;
-  if (!Y_LumoServiceCallProcessor::GetKundenBelegEinstellungen(GetWorkSpaceIntern(), GetGpId().ToKid(), vorlage)) return false;
+  if (!Y_LumoServiceCallProcessor::GetKundenBelegEinstellungen(GetWorkSpaceIntern(), GetGpId(), vorlage)) return false;
   if (vorlage.IsNull()) {
     const auto module = FrageErfassungsModule(GetWorkSpaceIntern());
     return module && GetEinstellungsDaten()->InitInputsvcEinstellungen(module.get());

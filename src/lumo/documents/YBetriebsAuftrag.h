@@ -23,7 +23,4 @@ class Y_BetriebsAuftrag final : public Y_Beleg {
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
-  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
-                                      Y_PosUebDatenListe& auftraege) const override;
 };

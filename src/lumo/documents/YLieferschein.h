@@ -21,7 +21,4 @@ class Y_Lieferschein final : public Y_Beleg {
   void Fields(Y_Fields& f) override;
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
-  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
-                                      Y_PosUebDatenListe& auftraege) const override;
 };

@@ -13,5 +13,4 @@ class Y_SchlussRechnung final : public Y_KettenRechnung {
 
  private:
   void Fields(Y_Fields& f) override { RechnungsFields(f, 4); }
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
 };

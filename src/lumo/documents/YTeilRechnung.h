@@ -13,5 +13,4 @@ class Y_TeilRechnung final : public Y_KettenRechnung {
 
  private:
   void Fields(Y_Fields& f) override { RechnungsFields(f, 5); }
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
 };

@@ -25,9 +25,6 @@ class Y_Vertrag final : public Y_Beleg {
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   void CopyBaseDataFrom(const Y_Beleg& other) override;
-  std::unique_ptr<Y_PositionsUebernahmeManager> CreateUebernahmeManager(Bewegung bewegung) const override;
-  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, Herkunft& herkunft,
-                                      Y_PosUebDatenListe& auftraege) const override;
 
   mutable std::unique_ptr<Y_VertragsKonto> m_konto;
 };

@@ -1,0 +1,58 @@
+#include "lumo/documents/YAngebot.h"
+
+//INC YPosUebAuftraege YPositionsStatusManager YRequired
+
+using Manager = Y_PositionsStatusManager;
+
+Y_Angebot::Y_Angebot(const Y_ID& kid) : Y_VerkaufsBeleg(kid, Y_AtVKBelegArt::Angebot()) {}
+Y_Angebot::Y_Angebot(Y_VkVorgang* vorgang) : Y_VerkaufsBeleg(vorgang, Y_AtVKBelegArt::Angebot()) {}
+
+Y_Termin Y_Angebot::GetNachfassTermin() const { return GetPlanungsDaten(false).GetTermine().GetNachfassTermin(); }
+
+bool Y_Angebot::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
+  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAuftrag(); });
+}
+
+bool Y_Angebot::SetStateAfterAbSchluss() { return WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAngebot); }
+bool Y_Angebot::SetStateAfterReaktivierung() { return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAngebot); }
+
+bool Y_Angebot::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare};
+  m_vorgaengerIds.RemoveAll();
+  SammleLvIds();
+  if (!ZaehleStuecke(zaehler, Umfang::Alle) || !BestimmeActivities()) return false;
+  ZaehleHerkunftDerUebrigen();
+  BestimmeUebernahmeStatus();
+  return true;
+}
+
+bool Y_Angebot::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+  if (Y_PosUebAuftraege::StammtAus(position, vorgaenger)) Y_PosUebAuftraege::AddRueckgabeAnLv(auftraege, position);
+  return true;
+}
+
+void Y_Angebot::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  const int version = f.Version(ClassName(), 4);
+  if (version == 1 || version == 2) {
+    Y_Termin nachfassen;
+    f(L"", nachfassen, 2);
+    GetPlanungsDaten(false).GetTermine().SetNachfassTermin(nachfassen);
+  }
+  f(L"", m_transferNote, 4);
+}
+
+bool Y_Angebot::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  item.AddVersionEntry(2, LowerClassName());
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  item.AddItem(L"transferbelegnote", X_String(m_transferNote));
+  return true;
+}
+
+bool Y_Angebot::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  const int version = item.CheckVersionRange(LowerClassName(), 1, 2);
+  if (version < 0 || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
+  YReadValue(item, L"transferbelegnote", m_transferNote);
+  return version > 1 || ReadAltenTermin(item, L"nachfasstermin", &Y_BelegTerminListe::SetNachfassTermin);
+}

@@ -1,0 +1,121 @@
+#include "lumo/documents/YAuftrag.h"
+
+//INC YPosUebAuftraege YPositionsStatusManager YBelegStatusManager YRequired YErrorHandler
+
+using Manager = Y_PositionsStatusManager;
+
+Y_Auftrag::Y_Auftrag(const Y_ID& kid) : Y_VerkaufsBeleg(kid, Y_AtVKBelegArt::Auftrag()) {}
+Y_Auftrag::Y_Auftrag(Y_VkVorgang* vorgang) : Y_VerkaufsBeleg(vorgang, Y_AtVKBelegArt::Auftrag()) {}
+
+bool Y_Auftrag::ContainsReserviertePositionen() const {
+  return ContainsPosition([](const IPositionEntry& position) { return position.SupportsPosUebernahme() && position.GetPosState() && position.GetPosState()->GetReservierteStkZahl() > 0; });
+}
+
+bool Y_Auftrag::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
+  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return !art.IsValidTransferBeleg() && !art.IstAngebot() && !art.IstAuftrag() && !art.IstSchlussRechnung() && !art.IstGutschrift(); });
+}
+
+// ---- States
+
+bool Y_Auftrag::SetStateAfterAbSchluss() {
+  return Verwerfe({L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_LIEFER", L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BESCHAFF", L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
+}
+
+bool Y_Auftrag::SetStateAfterStornierung() {
+  return Verwerfe({L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER", L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF", L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
+}
+
+// What can be discarded is; for each position that stays open the user is told what keeps it so.
+bool Y_Auftrag::Verwerfe(const Hinweise& hinweise) {
+  const bool verworfen = WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
+  const Y_AtVKBelegArt art = GetBelegArt();
+  for (const IPositionEntry* position : *GetPositionsDaten()) {
+    const Y_PositionsStatus* status = position->GetPosState();
+    if (!status || Manager::IsAbgewickelt(status)) continue;
+    Y_Error gruende;
+    if (!Manager::GetVertragStatus(status, art).IsNichtAnVertragUebergeben()) gruende.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_VERTRAG");
+    if (!Manager::GetLieferStatus(status, art).IsNichtGeliefert()) gruende.AddTailErrKey(hinweise.geliefert);
+    if (!Manager::GetBetriebsStatus(status, art).IstNichtAufbereitet()) gruende.AddTailErrKey(hinweise.beschafft);
+    if (!Manager::GetBAStatus(status, art).IsNichtAnBaUebergeben()) gruende.AddTailErrKey(hinweise.imBetrieb);
+    YGetActiveErrorHandler().HandleHints(gruende);
+  }
+  return verworfen;
+}
+
+bool Y_Auftrag::SetStateAfterReaktivierung() { return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag); }
+bool Y_Auftrag::SetStateAfterUpdateKapaReservierung() { return WechsleStatus(nullptr, Manager::CreateStateAfterUpdateReserviert); }
+
+bool Y_Auftrag::SetStateAfterKapaReservierung() {
+  m_reserviertInKapa = true;
+  return WechsleStatus(nullptr, Manager::CreateStateAfterSetReserviert);
+}
+
+bool Y_Auftrag::SetStateAfterResetKapaReservierung() {
+  m_reserviertInKapa = false;
+  return WechsleStatus(nullptr, Manager::CreateStateAfterResetBeschaffungsState);
+}
+
+bool Y_Auftrag::SetStateAfterReset() {
+  m_reserviertInKapa = false;
+  return Y_Beleg::SetStateAfterReset();
+}
+
+bool Y_Auftrag::ResetPlanungsTermine() {
+  EntferneGeplanteTermine();
+  return true;
+}
+
+bool Y_Auftrag::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Uebergebene, Verworfene, Gelieferte, Reservierte, Beschaffte, InBeschaffungWartende, InBeschaffungBefindliche, AnBAUebergebene, AnVertragUebergebene, AusVorgaengerUebernommene, Uebergebbare, ReUebernehmbare, Lieferbare, AnBAUebergebbare, AnVertragUebergebbare, Reservierbare, NeuReservierbare, Beschaffbare, Verwerfbare};
+  m_vorgaengerIds.RemoveAll();
+  if (HasHauptAuftragRef()) AddVorgaengerId(GetRefHauptAuftragId());
+  else SammleVorgaengerIds(Umfang::Gezaehlte);
+  if (!ZaehleStuecke(zaehler) || !BestimmeActivities()) return false;
+  m_baStatus = Y_BelegStatusManager::GetBAStatus(m_stkZahl, m_zaehler);
+  m_lieferStatus = Y_BelegStatusManager::GetLieferStatus(m_stkZahl, m_zaehler);
+  m_vertragStatus = Y_BelegStatusManager::GetVertragStatus(m_stkZahl, m_zaehler);
+  m_betriebsStatus = Y_BelegStatusManager::GetBetriebsStatus(m_stkZahl, m_reserviertInKapa, m_zaehler);
+  BestimmeUebernahmeStatus();
+  return true;
+}
+
+bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+  using namespace Y_PosUebAuftraege;
+  if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst()) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Rest(*vorgaenger, auswahl, IsMitWahlPositionen(auswahl)));
+}
+
+// ---- Storage, exchange and copies
+
+void Y_Auftrag::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  const int version = f.Version(ClassName(), 9);
+  if (version == 0) return;
+  if (version < 2) SetStatusVeraltet();
+  if (version < 3) m_reserviertInKapa = m_betriebsStatus.IstReserviert();
+  f(L"", m_reserviertInKapa, 3);
+  f(L"", m_transferNote, 5);
+  if (version == 6) f(L"", m_zweiteReferenzId);
+  if (version < 4) ErgaenzeTermin(AT_BelegTermin::FertigungsBeginn);
+  if (version >= 5 && version < 8) ErgaenzeTermin(AT_BelegTermin::GlasLieferTermin);
+  if (version >= 5 && version < 9) ErgaenzeTermin(AT_BelegTermin::RolladenLieferTermin);
+}
+
+bool Y_Auftrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  item.AddItem(L"reserviertinkapa", X_Bool(m_reserviertInKapa));
+  item.AddItem(L"transferbelegnote", X_String(m_transferNote));
+  return true;
+}
+
+bool Y_Auftrag::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  YReadValue(item, L"reserviertinkapa", m_reserviertInKapa);  // before the base, which may have to count anew
+  YReadValue(item, L"transferbelegnote", m_transferNote);
+  return Y_Beleg::BaseDataFromExchangeItem(item, info);
+}
+
+void Y_Auftrag::CopyBaseDataFrom(const Y_Beleg& other) {
+  Y_VerkaufsBeleg::CopyBaseDataFrom(other);
+  m_reserviertInKapa = other.GetAuftrag()->m_reserviertInKapa;
+}

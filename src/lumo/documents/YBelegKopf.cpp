@@ -1,0 +1,110 @@
+// What a new document takes over from the one before it, part by part, apart from the positions.
+//INC YBeleg YBelegArten YBelegEinstellungen YSumTab Y_Zahlung YBelegKdRabBerechnungWechsler IMandant YStammdaten
+
+namespace {
+void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
+  waehrung.SetUmrechnungswert(vorlage.GetUmrechnungswert());
+  waehrung.SetIsUmrechnungswertFaktor(vorlage.IsUmrechnungswertFaktor());
+}
+}  // namespace
+
+bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
+  if (vorgaenger && m_art.ausDessenReferenz.Has(teil) && vorgaenger->GetBelegArt() == m_art.zwischenBeleg) {
+    // A delivery note may stand alone and then speaks for itself; a production order never does.
+    if (vorgaenger->HasReferenzBeleg() || vorgaenger->IsBetriebsAuftrag()) vorgaenger = vorgaenger->GetReferenzBeleg();
+  }
+  return vorgaenger && UebernehmeKopfTeil(teil, *vorgaenger);
+}
+
+bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  using enum Y_BelegKopfTeil;
+  switch (teil) {
+    case GpAssignment:
+      m_gpChanged = GetGpId() != vorgaenger.GetGpId();
+      return m_gp.SetKid(vorgaenger.GetGpId());
+    case Vertriebsgebiet:
+      m_vertriebsGebietId = dynamic_cast<const Y_Beleg&>(vorgaenger).m_vertriebsGebietId;
+      return true;
+    case Anschrift:
+      return UebernehmeAnschrift(vorgaenger);
+    case LieferAnschrift:
+      SetLieferAnschrift(vorgaenger.GetLieferAnschrift());
+      return true;
+    case RechnungsAnschrift:
+      SetRechnungsAnschrift(vorgaenger.GetRechnungsAnschrift());
+      return true;
+    case Vortext:
+      return SetMultiLanguageVortext(vorgaenger.GetMultiLanguageVortext());
+    case Nachtext:
+      return SetMultiLanguageNachtext(vorgaenger.GetMultiLanguageNachtext());
+    case Notiz:
+      return SetNotiz(vorgaenger.GetNotiz());
+    case Termine: {
+      Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(true);
+      planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());
+      SetPlanungsDaten(planung);
+      return true;
+    }
+    case Bezeichnung:
+      m_bezeichnung = vorgaenger.GetBezeichnung(L"|");
+      return true;
+    case Waehrung:
+      UebernehmeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());
+      UebernehmeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
+      return true;
+    case Kondition:
+      return UebernehmeKonditionen(vorgaenger);
+    case EinsatzEmpfehlung:
+      return SetEinsatzEmpfehlungsDaten(vorgaenger.GetEinsatzEmpfehlungsDaten()) && SetWaermeschutzEmpfehlungsDaten(vorgaenger.GetWaermeschutzEmpfehlungsDaten());
+    case Einstellungen:
+      return SetEinstellungen(vorgaenger.GetEinstellungsDaten()->CreateCopy(this));
+    case MwstSystem:
+      return ChangeMwstSettingsTo(vorgaenger.GetMwstSettings(), nullptr);
+    case PostextSchema:
+      return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);
+    case BelegTextSchema:
+      return vorgaenger.GetBelegTextSchema() && ChangeBelegTextSchemaTo(vorgaenger.GetBelegTextSchema(), nullptr);
+    case ZuAbschlag:
+      return UebernehmeZuAbschlaege(vorgaenger);
+    case ZahlungsBed:
+      return SetZahlungsDaten(vorgaenger.GetZahlungsDaten()->CreateCopy(this)) && AktualisiereZahlungsDaten();
+  }
+  return false;
+}
+
+bool Y_Beleg::UebernehmeAnschrift(const IBeleg& vorgaenger) {
+  using V = Y_BelegVorbelegung;
+  const bool waehlt = (m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift)) && !m_art.Has(Y_BelegEigenart::AnschriftWieVorgaenger);
+  if (waehlt && !YGetMandantenServer().GetMandant()) return false;
+  m_anschrift = waehlt ? WaehleAnschrift(vorgaenger.GetAnschrift(), vorgaenger.GetRechnungsAnschrift(), vorgaenger.GetLieferAnschrift()) : vorgaenger.GetAnschrift();
+  return SetItKontakte(vorgaenger.GetItKontakte());
+}
+
+bool Y_Beleg::UebernehmeKonditionen(const IBeleg& vorgaenger) {
+  if (const IErloesKonto* konto = vorgaenger.GetDefaultErloesKonto()) m_erloesKontoId = konto->GetKid();
+  if (const IFIBUKostenStelle* stelle = vorgaenger.GetDefaultFIBUKostenStelle()) m_kostenStelleId = stelle->GetKid();
+  m_rabatt = vorgaenger.GetRabattEinstellungen();
+  m_kalkSchema = vorgaenger.GetKalkulationsSchema();
+  return UebernehmeObjektKalkulation(vorgaenger);
+}
+
+bool Y_Beleg::UebernehmeObjektKalkulation(const IBeleg& vorgaenger) {
+  if (!m_objektKalkulation.DoesVersionMatch(vorgaenger.GetObjektKalkulationSettings())) return false;
+  m_objektKalkulation = vorgaenger.GetObjektKalkulationSettings();
+  return true;
+}
+
+// Graduated rates are fixed at what they have come to there.
+bool Y_Beleg::UebernehmeZuAbschlaege(const IBeleg& vorgaenger) {
+  m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
+  auto summen = KopiereSummen(vorgaenger);
+  Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
+  return summen && wechsler.DoWork(summen.get(), false) && UebernehmeSummen(std::move(summen));
+}
+
+std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
+  auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
+  return summen->RemoveAllKundenRabattEntrys(true) ? std::move(summen) : nullptr;
+}
+
+bool Y_Beleg::UebernehmeSummen(std::unique_ptr<Y_SumTab> summen) { return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung(); }

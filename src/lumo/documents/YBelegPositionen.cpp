@@ -1,0 +1,162 @@
+// What a document tells about its positions, and how copies of others get into its table.
+//INC YBeleg YBelegArten YPosUebAuftraege YBelegEinstellungen YBelegManager YPosTab YPositionsListe YPositionsStatusManager YPosTabEntryArt YPosTabDatengeberErmittler YLumoSettings YVkVorgang Y_KonstruktionsEntry Y_TechnikArtikelEntry YErrorHandler
+
+namespace {
+using enum Y_BelegEigenart;
+using Manager = Y_PositionsStatusManager;
+using Zaehler = Y_StatusCounts;
+
+template <bool (*test)(const Y_PositionsStatus*)>
+bool HatStuecke(const IPositionEntry& position) { return position.SupportsPosUebernahme() && test(position.GetPosState()); }
+
+const Y_TechnikModulKey* GetTechnikKey(const IPositionEntry& position) {
+  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&position)) return &konstruktion->GetTechnicKey();
+  if (const auto* artikel = dynamic_cast<const Y_TechnikArtikelEntry*>(&position)) return &artikel->GetTechnicKey();
+  return nullptr;
+}
+
+// 0: it belongs to no supplement that the process has.
+int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe& texte) {
+  return position.IsNachtrag() && position.GetPosArt() ? texte.GetRank(position.GetPosArt()->GetNachtragsBeschreibungKey()) : 0;
+}
+}  // namespace
+
+int Y_Beleg::GetCountPositionen() const { return GetPositionsDaten()->Anzahl(); }
+
+bool Y_Beleg::ContainsPosition(const std::function<bool(const IPositionEntry& position)>& test) const {
+  for (const IPositionEntry* position : *GetPositionsDaten())
+    if (test(*position)) return true;
+  return false;
+}
+
+bool Y_Beleg::ContainsBedarfsPositionen() const { return m_art.Has(MitNachtraegen) && ContainsPosition(&IPositionEntry::IsBedarf); }
+bool Y_Beleg::ContainsNachtragsPositionen() const { return m_art.Has(MitNachtraegen) && ContainsPosition(&IPositionEntry::IsNachtrag); }
+bool Y_Beleg::ContainsVariantenPositionen() const { return m_art.Has(MitVarianten) && ContainsPosition(&IPositionEntry::IsKonstruktionsVarEntry); }
+bool Y_Beleg::ContainsAlternativPositionen() const { return IsAngebot() && ContainsPosition(&IPositionEntry::IsAlternativ); }
+bool Y_Beleg::ContainsUebernommenePositionen() const { return !m_art.Has(OhneUebernommene) && GetAusVorgaengerUebernommenePosStkZahl() > 0; }
+
+bool Y_Beleg::ContainsServiceBasiertePositionen() const {
+  return !m_art.Has(OhneTechnik) && ContainsPosition([](const IPositionEntry& position) { return position.IsServiceBased() || position.ContainsServiceBasedEntrys(); });
+}
+
+bool Y_Beleg::ContainsTechnikPositionen(const Y_LStringW& modul) const {
+  return !m_art.Has(OhneTechnik) && ContainsPosition([&](const IPositionEntry& position) {
+    const Y_TechnikModulKey* key = position.IsTechnikEntry() ? GetTechnikKey(position) : nullptr;
+    return key && key->GetModulName().CompareNoCase(modul) == 0;
+  });
+}
+
+// ---- Sets of positions
+
+bool Y_Beleg::SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const {
+  positionen.RemoveAll();
+  if (m_zaehler[zaehler] == 0) return true;
+  for (IPositionEntry* position : *GetPositionsDaten())
+    if (test(*position)) positionen.AddTail(position);
+  return true;
+}
+
+bool Y_Beleg::GetLieferbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Lieferbare, HatStuecke<Manager::IsLieferbar>, positionen); }
+bool Y_Beleg::GetAbrechenbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Abrechenbare, HatStuecke<Manager::IsAbrechenbar>, positionen); }
+bool Y_Beleg::GetBeschaffbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Beschaffbare, HatStuecke<Manager::IsBeschaffbar>, positionen); }
+bool Y_Beleg::GetGutschreibbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Gutschreibbare, HatStuecke<Manager::IsGutschreibbar>, positionen); }
+bool Y_Beleg::GetAnBaUebergebbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::AnBAUebergebbare, HatStuecke<Manager::IsAnBAUebergebbar>, positionen); }
+bool Y_Beleg::GetAnVertragUebergebbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::AnVertragUebergebbare, HatStuecke<Manager::IsAnVertragUebergebbar>, positionen); }
+bool Y_Beleg::GetUebernehmbarePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::Uebergebbare, [](const IPositionEntry& position) { return position.IsUebergebbar(); }, positionen);
+}
+bool Y_Beleg::GetAusVorgBelegUebernommePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::AusVorgaengerUebernommene, [](const IPositionEntry& position) { return position.IsAusVorgBelegUebernommen(); }, positionen);
+}
+
+// ---- Technique, planning and suppliers
+
+bool Y_Beleg::GetTechnikPosInfos(Y_String_Set& module) const {
+  for (const IPositionEntry* position : *GetPositionsDaten()) {
+    if (position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry()) continue;
+    const Y_TechnikModulKey* key = position->IsKonstruktionsEntry() && !position->IsImported() ? GetTechnikKey(*position) : nullptr;
+    module.Add(key ? key->GetModulName() : Y_LStringW(L"cmodul"));
+  }
+  return true;
+}
+
+bool Y_Beleg::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
+  keys.RemoveAll();
+  Y_TechnikFormKeyList verwendete;
+  if (!GetEinstellungsDaten()->GetContainedTechnikFormKeys(keys) || !GetPositionsDaten()->GetContainedTechnikFormKeys(verwendete)) return false;
+  std::erase_if(keys, [&](const Y_TechnikFormKey& key) { return !verwendete.Contains(key); });
+  return true;
+}
+
+bool Y_Beleg::GetQorvPosInfos(Y_QorvPosInfoMap& infos) const {
+  if (!m_art.Has(MitKapaPlanung)) return false;
+  infos.RemoveAll();
+  for (const IPositionEntry* position : *GetPositionsDaten())
+    if (position->SupportsQorvPosInfo()) infos[position->GetKid()] = position->GetQorvPosInfo();
+  return true;
+}
+
+bool Y_Beleg::GetContainedDatengeber(Y_Kid_Set& datengeber) const {
+  Y_PosTabDatengeberErmittler ermittler;
+  if (!ermittler.DoWork(GetPositionsDaten())) {
+    YGetActiveErrorHandler().HandleErrors(ermittler.GetError());
+    return false;
+  }
+  datengeber = ermittler.GetDatengeberListe();
+  return true;
+}
+
+// ---- Supplements
+
+bool Y_Beleg::GetLatestNachtragInfos(int& rang, const Y_NachtragsText*& text) const {
+  if (!m_vorgang) return false;
+  const Y_NachtragsTextListe& texte = m_vorgang->GetNachtragsTexte();
+  int hoechster = 0;
+  for (const IPositionEntry* position : *GetPositionsDaten()) hoechster = std::max(hoechster, GetNachtragsRang(*position, texte));
+  if (hoechster == 0) return false;
+  rang = hoechster;
+  text = &texte[hoechster - 1];
+  return true;
+}
+
+bool Y_Beleg::ResetNachtragsPositionen(int rang) {
+  if (!m_vorgang) return false;
+  const Y_NachtragsTextListe& texte = m_vorgang->GetNachtragsTexte();
+  std::unique_ptr<Y_PosTabEntryArt> ersatz = std::make_unique<Y_PosTabEntryArtStandard>();
+  if (rang > 0 && rang <= texte.Anzahl()) ersatz = std::make_unique<Y_PosTabEntryArtNachtrag>(texte[rang - 1].GetKid());
+  for (IPositionEntry* position : *GetPositionsDaten())
+    if (position->IsNachtrag() && GetNachtragsRang(*position, texte) >= rang) position->SetPosArt(ersatz->CreateCopy());
+  return true;
+}
+
+// ---- Copies
+
+bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_LumoCopySettings& settings) {
+  return ErgaenzePositionen([&](Y_PosTab& posTab) {
+    bool alle = true;
+    for (const IPositionEntry* position : positionen) {
+      auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);
+      alle &= kopie && posTab.CopyTail(std::move(kopie), settings);
+    }
+    return alle;
+  });
+}
+
+bool Y_Beleg::KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_MultiState& auswahl) {
+  if (!vorgaenger) return false;
+  Y_PositionsListe positionen;
+  for (IPositionEntry* position : *vorgaenger->GetPositionsDaten())
+    if (Y_PosUebAuftraege::IsGewaehlt(*position, auswahl)) positionen.AddTail(position);
+  return KopierePositionen(positionen, Y_LumoCopySettings(true));
+}
+
+bool Y_Beleg::UpdatePositionen(const Y_PositionsListe& positionen) {
+  auto posTab = GetPositionsDaten()->CreateCopy(this);
+  for (const IPositionEntry* geaendert : positionen) {
+    const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate);
+    Y_ListPos pos;
+    IPositionEntry* position = posTab->pFindKey(geaendert->GetKid(), pos);
+    if (!position || !position->CopyFrom(geaendert) || !posTab->UpdateAt(pos, position)) return false;
+  }
+  return posTab->AktualisiereAlles() && SetPositionen(std::move(posTab));
+}

@@ -1,0 +1,128 @@
+// Pieces move into a document and out of it. The document says which; the manager of its kind moves them.
+//INC YBeleg YBelegArten YBelegListe YPosUebAuftraege Y_PositionsUebernahmeManager Y_PositionsUebernahmeInAngebotManager Y_PositionsUebernahmeInAuftragManager Y_PositionsUebernahmeInHauptAuftragManager Y_PositionsUebernahmeInVertragManager Y_PositionsUebernahmeInBetriebsAuftragManager Y_PositionsUebernahmeInLieferscheinManager Y_PositionsUebernahmeInRechnungManager Y_PositionsUebernahmeInAbschlagZahlungManager Y_PositionsUebernahmeInTeilRechnungManager Y_PositionsUebernahmeInSchlussRechnungManager Y_PositionsUebernahmeInGutschriftManager Y_PositionsUebernahmeInAnfrageManager Y_PositionsUebernahmeInBestellungManager Y_PositionsUebernahmeInAustauschBelegManager
+
+namespace {
+using namespace Y_PosUebAuftraege;
+using Art = Y_AtVKBelegArt;
+using Manager = std::unique_ptr<Y_PositionsUebernahmeManager>;
+
+template <class Kind>
+Manager Create(Y_VkVorgang* vorgang) { return std::make_unique<Kind>(vorgang); }
+template <class Kind>
+Manager CreateTrennend(Y_VkVorgang* vorgang) { return std::make_unique<Kind>(1, vorgang); }
+}  // namespace
+
+Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
+  struct Zeile {
+    Art art;
+    Manager (*create)(Y_VkVorgang*);
+    bool nimmtZurueck = false;
+    Manager (*createTrennend)(Y_VkVorgang*) = nullptr;
+  };
+#define Y_NIMMT(Kind) Create<Y_PositionsUebernahmeIn##Kind##Manager>
+#define Y_NIMMT_ZURUECK(Kind) Y_NIMMT(Kind), true
+#define Y_TRENNT(Kind) Y_NIMMT_ZURUECK(Kind), CreateTrennend<Y_PositionsUebernahmeIn##Kind##Manager>
+  static const Zeile zeilen[] = {
+      {Art::Angebot(), Y_NIMMT_ZURUECK(Angebot)},
+      {Art::Auftrag(), Y_TRENNT(Auftrag)},
+      {Art::HauptAuftrag(), Y_TRENNT(HauptAuftrag)},
+      {Art::Vertrag(), Y_NIMMT(Vertrag)},
+      {Art::BetriebsAuftrag(), Y_NIMMT(BetriebsAuftrag)},
+      {Art::Lieferschein(), Y_TRENNT(Lieferschein)},
+      {Art::Rechnung(), Y_NIMMT_ZURUECK(Rechnung)},
+      {Art::AbZahlung(), Y_TRENNT(AbschlagZahlung)},
+      {Art::TeilRechnung(), Y_TRENNT(TeilRechnung)},
+      {Art::SchlussRechnung(), Y_NIMMT_ZURUECK(SchlussRechnung)},
+      {Art::Gutschrift(), Y_NIMMT(Gutschrift)},
+      {Art::AusgehendeAnfrage(), Y_NIMMT(Anfrage)},
+      {Art::AusgehendeBestellung(), Y_NIMMT(Bestellung)},
+      {Art::AusgehenderAustauschBeleg(), Y_NIMMT(AustauschBeleg)},
+  };
+#undef Y_TRENNT
+#undef Y_NIMMT_ZURUECK
+#undef Y_NIMMT
+  const Zeile* zeile = std::ranges::find(zeilen, m_art.art, &Zeile::art);
+  if (zeile == std::end(zeilen) || (bewegung == Bewegung::Ruecknahme && !zeile->nimmtZurueck)) return nullptr;
+  const auto create = bewegung == Bewegung::Trennung ? zeile->createTrennend : zeile->create;
+  return create ? create(m_vorgang) : nullptr;
+}
+
+// ---- Into this document
+
+bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+  const auto gewaehlt = [&](const IPositionEntry& position) { return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl); };
+  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk, auswahl.IsStateSet(MitAlternativen)));
+}
+
+bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  return Bewege(Bewegung::Uebernahme, quelle, geaendert, auftraege);
+}
+
+bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  return Bewege(Bewegung::Ruecknahme, quelle, geaendert, auftraege);
+}
+
+bool Y_Beleg::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  return Bewege(Bewegung::Trennung, nachfolger, geaendert, auftraege);
+}
+
+bool Y_Beleg::Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege, Y_SourceLocation where) {
+  const Manager manager = CreateUebernahmeManager(bewegung);
+  if (!manager) return Verboten(where);
+  if (!anderer) return false;
+  const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege) : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
+  return bewegt && NachBewegung(*manager, geaendert);
+}
+
+bool Y_Beleg::NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert) {
+  manager.AddAffectedBelege(geaendert);
+  return AktualisiereAlles();
+}
+
+// ---- Out of it. The manager of another document puts these brackets around its work here.
+
+bool Y_Beleg::BeginPositionsUebernahme() {
+  ++m_offeneUebernahmen;
+  return true;
+}
+
+bool Y_Beleg::BeginPositionsReUebernahme() {
+  ++m_offeneRuecknahmen;
+  return true;
+}
+
+bool Y_Beleg::EndPositionsUebernahme() { return --m_offeneUebernahmen > 0 || AktualisiereStatusDaten(); }
+bool Y_Beleg::EndPositionsReUebernahme() { return --m_offeneRuecknahmen > 0 || AktualisiereAlles(); }
+
+bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
+  if (!m_art.features.Has(Y_BelegFeature::RueckUebergabe)) return Verboten();
+  if (!vorgaenger) return false;
+  Y_PosUebDatenListe auftraege;
+  for (const IPositionEntry* position : *GetPositionsDaten())
+    if (!AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege)) return false;
+  return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
+}
+
+bool Y_Beleg::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_ID& kid, Y_BelegListe& geaendert) {
+  if (!m_art.features.Has(Y_BelegFeature::RueckUebergabe)) return Verboten();
+  const IPositionEntry* position = GetPositionsDaten()->pFindPosition(kid);
+  Y_PosUebDatenListe auftraege;
+  return vorgaenger && position && AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege) && ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
+}
+
+bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+  const Kandidaten kandidaten = IsBetriebsAuftrag() ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromBA
+      : IsLieferschein() ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromLiefer
+      : IsVertrag() ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromVertrag
+      : IsGutschrift() ? &Y_PositionsStatus::GetInRechnungReUebernehmbareStkFromGutschrift
+      : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
+  return !StammtAus(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
+}
+
+bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && AktualisiereAlles();
+}
+
+bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  return vorgaenger && vorgaenger->TrennePositionenVomNachfolger(this, geaendert, auftraege) && AktualisiereStatusDaten();
+}

@@ -1,0 +1,64 @@
+#include "lumo/documents/YBetriebsAuftrag.h"
+
+//INC YPosUebAuftraege YBelegStatusManager
+
+Y_BetriebsAuftrag::Y_BetriebsAuftrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::BetriebsAuftrag()) {}
+Y_BetriebsAuftrag::Y_BetriebsAuftrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::BetriebsAuftrag()) {}
+
+bool Y_BetriebsAuftrag::DoAfterInsert() {
+  if (!Y_Beleg::DoAfterInsert()) return false;
+  if (IBeleg* auftrag = GetReferenzBeleg()) Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil::Termine, *auftrag);
+  return true;
+}
+
+// It has had the dates of its order from its beginning.
+bool Y_BetriebsAuftrag::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  return teil == Y_BelegKopfTeil::Termine || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+}
+
+bool Y_BetriebsAuftrag::ResetPlanungsTermine() {
+  EntferneGeplanteTermine();
+  return true;
+}
+
+bool Y_BetriebsAuftrag::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Uebergebene, Verworfene, Reservierte, Beschaffte, InBeschaffungWartende, InBeschaffungBefindliche, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare, Reservierbare, NeuReservierbare, Beschaffbare};
+  if (!ZaehleStuecke(zaehler)) return false;
+  m_betriebsStatus = Y_BelegStatusManager::GetBetriebsStatus(m_stkZahl, m_zaehler);
+  BestimmeUebernahmeStatus();
+  return true;
+}
+
+bool Y_BetriebsAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
+  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::IsAnBAUebergebbar, &IPositionEntry::GetAnBAUebergebbareStk));
+}
+
+void Y_BetriebsAuftrag::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  const int version = f.Version(ClassName(), 6);
+  if (version == 0) return;
+  f(L"", m_referenzId);
+  if (version < 5) {
+    Y_Termin glas, beginn;
+    f(L"", glas, 2);
+    f(L"", beginn, 3);
+    GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(glas);
+    GetPlanungsDaten(false).GetTermine().SetFertigungsBeginn(beginn);
+  }
+  if (version < 4) AddVorgaengerId(m_referenzId);
+  if (version < 6) ErgaenzeTermin(AT_BelegTermin::RolladenLieferTermin);
+}
+
+bool Y_BetriebsAuftrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  item.AddVersionEntry(2, LowerClassName());
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  WriteReferenz(item, L"ref", m_referenzId);
+  return true;
+}
+
+bool Y_BetriebsAuftrag::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  const int version = item.CheckVersionRange(LowerClassName(), 1, 2);
+  if (version < 0 || !ReadMitReferenz(item, info, {Y_AtVKBelegArt::Auftrag()}, Pflicht::Key)) return false;
+  return version > 1 || (ReadAltenTermin(item, L"lieferterminglas", &Y_BelegTerminListe::SetGlasLieferTermin) && ReadAltenTermin(item, L"fertigungsbeginn", &Y_BelegTerminListe::SetFertigungsBeginn));
+}

@@ -1,0 +1,51 @@
+#include "lumo/documents/YGutschrift.h"
+
+//INC YBelegManager YSumTab Y_ZahlBarSummenEntry
+
+Y_Gutschrift::Y_Gutschrift(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Gutschrift()) {}
+Y_Gutschrift::Y_Gutschrift(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Gutschrift()) {}
+
+bool Y_Gutschrift::DoAfterInsert() {
+  if (!Y_Beleg::DoAfterInsert()) return false;
+  UebernehmeMwstSystemAusVorgBeleg(GetReferenzBeleg());
+  return SetErstattungsText(*GetSummenDaten());
+}
+
+bool Y_Gutschrift::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  using enum Y_BelegKopfTeil;
+  if (teil == Einstellungen || teil == Termine || teil == ZahlungsBed) return Verboten();
+  if (teil != ZuAbschlag) return Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+  auto summen = KopiereSummen(vorgaenger);
+  return summen && summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() && SetErstattungsText(*summen) && UebernehmeSummen(std::move(summen));
+}
+
+bool Y_Gutschrift::SetErstattungsText(Y_SumTab& summen) const {
+  Y_ListPos pos;
+  Y_ZahlBarSummenEntry* zeile = summen.FindZahlBarSummenEntry(pos);
+  Y_MultiLanguageRTFText text;
+  return zeile && Y_BelegManager::GetZuErstattenderBetragText(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode()) && zeile->SetMultiLanguageDruckTxt(text) && summen.UpdateEntry(pos, zeile);
+}
+
+bool Y_Gutschrift::AktualisiereStatusDaten() {
+  static constexpr int zaehler[] = {Y_StatusCounts::AusVorgaengerUebernommene, Y_StatusCounts::AusVorgaengerKopierte};
+  m_vorgaengerIds.RemoveAll();
+  AddVorgaengerId(m_referenzId);
+  SammleVorgaengerIds(Umfang::Alle);
+  return ZaehleStuecke(zaehler, Umfang::Alle);
+}
+
+void Y_Gutschrift::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  const int version = f.Version(ClassName(), 2);
+  f(L"", m_referenzId);
+  if (f.IsLoading() && !m_referenzId.ToKid().IsValid()) m_referenzId = {};
+  if (version == 1) AddVorgaengerId(m_referenzId);
+}
+
+bool Y_Gutschrift::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  WriteReferenz(item, L"ref", m_referenzId);
+  return true;
+}
+
+bool Y_Gutschrift::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) { return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Keine); }

@@ -1,0 +1,69 @@
+#include "lumo/documents/YLieferschein.h"
+
+//INC YPosUebAuftraege YPositionsStatusManager YVkVorgang YRef1To1Beleg YErrorHandler
+
+using namespace Y_PosUebAuftraege;
+using Manager = Y_PositionsStatusManager;
+
+Y_Lieferschein::Y_Lieferschein(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Lieferschein()) {}
+Y_Lieferschein::Y_Lieferschein(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Lieferschein()) {}
+
+bool Y_Lieferschein::Supports(Y_BelegFeature feature) const { return feature == Y_BelegFeature::GpChange ? !HasReferenzBeleg() : Y_Beleg::Supports(feature); }
+
+// Without an invoice of its own it may have been billed with its order, step by step.
+bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
+  if (!SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstRechnung(); })) return false;
+  if (!belege.IsEmpty() || m_vorgaengerIds.Anzahl() != 1 || !HasReferenzBeleg()) return true;
+  for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()}) {
+    for (Y_Ref1To1Beleg* ref : GetVorgang()->GetStatusIterator()) {
+      if (ref->GetBelegArt() != art || !ref->IsBelegMyVorgaengerBeleg(m_referenzId.ToKid(), GetVorgang())) continue;
+      belege.Add(ref->GetKid());
+      return true;
+    }
+  }
+  return true;
+}
+
+bool Y_Lieferschein::SetStateAfterAbSchluss() {
+  const bool verworfen = WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInLieferschein);
+  for (const IPositionEntry* position : *GetPositionsDaten())
+    if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState())) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
+  return verworfen;
+}
+
+bool Y_Lieferschein::SetStateAfterReaktivierung() { return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInLieferschein); }
+
+bool Y_Lieferschein::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, ReUebernehmbare};
+  m_vorgaengerIds.RemoveAll();
+  if (HasReferenzBeleg()) AddVorgaengerId(m_referenzId);
+  else SammleVorgaengerIds(Umfang::Gezaehlte);
+  if (!ZaehleStuecke(zaehler)) return false;
+  BestimmeUebernahmeStatus();
+  return true;
+}
+
+// What a production order has made is delivered from its order.
+bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
+  if (!vorgaenger) return false;
+  if (vorgaenger->IsAuftrag()) return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
+  if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
+  IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
+  const auto lieferbar = [](const IPositionEntry& position) { return position.SupportsPosUebernahme() && position.IsLieferbar(); };
+  return auftrag && UebernehmePositionenAusBeleg(auftrag, geaendert, Gefertigte(*auftrag, *vorgaenger, lieferbar));
+}
+
+void Y_Lieferschein::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  if (f.Version(ClassName(), 4) < 4) SetStatusVeraltet();
+  f(L"", m_referenzId, 2);
+}
+
+bool Y_Lieferschein::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  WriteReferenz(item, L"ref", m_referenzId);
+  return true;
+}
+
+bool Y_Lieferschein::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) { return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Auftrag()}, Pflicht::Key); }

@@ -1,0 +1,39 @@
+#pragma once
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPosUebData.h"
+#include "lumo/status/YPositionsStatus.h"
+
+// How the documents ask for pieces: to take them over, to hand them back, or to cut them off their origin.
+namespace Y_PosUebAuftraege {
+using Stuecke = Y_StkUebDataListe (IPositionEntry::*)() const;
+using Test = std::function<bool(const IPositionEntry& position)>;
+// The pieces of a position that have to do with the position that came from it.
+using Kandidaten = bool (Y_PositionsStatus::*)(Y_StkUebDataListe& stuecke, const Y_PositionsStatus* nachfolger) const;
+
+Y_PosUebData& Add(Y_PosUebDataListe& auftraege, const Y_ID& position, Y_StkUebDataListe stuecke);
+bool IsGewaehlt(const IPositionEntry& position, const Y_MultiState& auswahl);  // by IBeleg::AT_Auswahl
+bool IsMitWahlPositionen(const Y_MultiState& auswahl);                         // alternatives or positions on demand
+
+// A whole document moves: its positions that pass the test, each with these pieces.
+Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen = false);
+// What is left of one that has been taken over in part.
+Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool mitAlternativen);
+// The positions of an order that pass the test, each with the pieces that it gave to the production order.
+Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
+
+template <class Zeile>
+bool StammtAus(const Zeile& zeile, const IBeleg& vorgaenger) {
+  return zeile.IsAusVorgBelegUebernommen() && zeile.GetVorgaengerBelegId() == vorgaenger.GetKid();
+}
+
+// Asks for pieces of the position that the line came from. False: there is no such position, or no status.
+bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status, const IBeleg& vorgaenger, Kandidaten kandidaten);
+template <class Zeile>
+bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Zeile& zeile, const IBeleg& vorgaenger, Kandidaten kandidaten) {
+  return AddVonHerkunft(auftraege, zeile.GetKid(), zeile.GetPosState(), vorgaenger, kandidaten);
+}
+// A bill of quantities has no pieces, so the position names its own.
+void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& position);
+}  // namespace Y_PosUebAuftraege

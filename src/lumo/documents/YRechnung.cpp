@@ -1,0 +1,73 @@
+#include "lumo/documents/YRechnung.h"
+
+//INC YPosUebAuftraege YBelegStatusManager YShortBelegListe YVertragsKonto
+
+using namespace Y_PosUebAuftraege;
+
+Y_Rechnung::Y_Rechnung(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Rechnung()) {}
+Y_Rechnung::Y_Rechnung(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Rechnung()) {}
+
+bool Y_Rechnung::Supports(Y_BelegFeature feature) const {
+  if (feature != Y_BelegFeature::RueckUebergabe || !HasReferenzBeleg()) return Y_Beleg::Supports(feature);
+  const auto referenz = GetShortReferenzBelegRef();
+  return referenz && !referenz->GetBelegArt().IstVertrag();
+}
+
+bool Y_Rechnung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+  Y_LStringW head, rest;
+  if (!Y_FieldContainerItem::SplitKey(key, head, rest) || !Y_FieldContainerItem::CompareKeys(head, L"VERTRAGSKONTO")) return Y_Beleg::FillFieldContainer(key, item, info);
+  Y_VertragsKontoFieldContainerInfo fuerDieseRechnung(info ? info->GetFormatContext() : nullptr);
+  fuerDieseRechnung.SetBelegId(GetKid());
+  const IBeleg* vertrag = GetReferenzBeleg();
+  return vertrag && vertrag->FillFieldContainer(key, item, &fuerDieseRechnung);
+}
+
+// The positions of a contract are billed again and again: they have not left it.
+bool Y_Rechnung::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Gutgeschriebene, Gutschreibbare, ReUebernehmbare, AusVorgaengerUebernommene, AusVorgaengerKopierte};
+  m_vorgaengerIds.RemoveAll();
+  if (!HasReferenzBeleg()) SammleVorgaengerIds(Umfang::Alle);
+  if (!ZaehleStuecke(zaehler, Umfang::Alle)) return false;
+  if (HasReferenzBeleg()) m_zaehler[AusVorgaengerUebernommene] = m_zaehler[AusVorgaengerKopierte] = 0;
+  m_gutschriftsStatus = Y_BelegStatusManager::GetGutschriftsStatus(m_stkZahl, m_zaehler);
+  return true;
+}
+
+bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+  if (!vorgaenger || vorgaenger->IsAuftrag() || vorgaenger->IsVertrag()) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  Y_PosUebDatenListe auftraege = Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
+
+  // The prices come from the order. A position that has lost its summed accessory on the way does not move as a whole.
+  for (Y_PosUebData* auftrag : auftraege) {
+    const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
+    if (!position.IsAusVorgBelegUebernommen()) continue;
+    const IBeleg* beleg = FindeBeleg(position.GetVorgaengerBelegId());
+    const IPositionEntry* herkunft = beleg ? beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
+    if (!herkunft) return false;
+    auftrag->Komplett = herkunft->HasRefToSumZubehoerEntry() == position.HasRefToSumZubehoerEntry();
+  }
+  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+}
+
+bool Y_Rechnung::TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, bool, bool) {
+  if (!vorgaenger) return false;
+  Y_PosUebDatenListe auftraege;
+  for (const IPositionEntry* position : *GetPositionsDaten())
+    if (position->SupportsPosUebernahme() && StammtAus(*position, *vorgaenger) && !AddVonHerkunft(auftraege, *position, *vorgaenger, &Y_PositionsStatus::GetVorgaengerStkFrom)) return false;
+  return TrennePositionenVomVorgaenger(vorgaenger, geaendert, auftraege);
+}
+
+void Y_Rechnung::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  if (f.Version(ClassName(), 4) < 4) SetStatusVeraltet();
+  f(L"", m_referenzId, 3);
+}
+
+bool Y_Rechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  WriteReferenz(item, L"ref", m_referenzId);
+  return true;
+}
+
+bool Y_Rechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) { return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Vertrag()}, Pflicht::Keine); }

@@ -1,0 +1,70 @@
+#include "lumo/documents/YVertrag.h"
+
+//INC YPosUebAuftraege YBelegStatusManager YRequired
+
+Y_Vertrag::Y_Vertrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Vertrag()) { GetVertragsKontoDaten()->Init(); }
+Y_Vertrag::Y_Vertrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Vertrag()) {}
+
+Y_VertragsKonto* Y_Vertrag::GetVertragsKontoDaten() const {
+  if (!m_konto) m_konto = std::make_unique<Y_VertragsKonto>(const_cast<Y_Vertrag*>(this));
+  return m_konto.get();
+}
+
+bool Y_Vertrag::SetVertragsKontoDaten(std::unique_ptr<Y_VertragsKonto> konto) {
+  if (!konto) return false;
+  m_konto = std::move(konto);
+  return AktualisiereStatusDaten();
+}
+
+X_Date Y_Vertrag::GetFaelligkeitsDatum() const { return GetVertragsKontoDaten()->GetDatumNaechsteFaelligkeit(); }
+
+bool Y_Vertrag::InsertRechnungsBuchung(IBeleg* rechnung) {
+  Y_QuendObjInfo info;
+  return rechnung && rechnung->GetObjInfo(info, 0) && GetVertragsKontoDaten()->AddBuchung(info, rechnung->GetBelegSumme(Y_LumoAnsicht::Mandant())) && AktualisiereStatusDaten();
+}
+
+bool Y_Vertrag::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+  if (Y_LStringW head, rest; Y_FieldContainerItem::SplitKey(key, head, rest) && Y_FieldContainerItem::CompareKeys(head, L"VERTRAGSKONTO")) return GetVertragsKontoDaten()->FillFieldContainer(rest, item, info);
+  return Y_Beleg::FillFieldContainer(key, item, info);
+}
+
+bool Y_Vertrag::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Abgerechnete, AusVorgaengerUebernommene, AusVorgaengerKopierte, ReUebernehmbare, Abrechenbare};
+  m_vorgaengerIds.RemoveAll();
+  SammleVorgaengerIds(Umfang::Gezaehlte);
+  if (!ZaehleStuecke(zaehler)) return false;
+  m_abrechnungsStatus = Y_BelegStatusManager::GetAbrechnungsStatus(GetVertragsKontoDaten());
+  return true;
+}
+
+bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
+  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetAnVertragUebergebbareStk));
+}
+
+void Y_Vertrag::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  const int version = f.Version(ClassName(), 3);
+  if (X_Id ungenutzt; version == 2) f(L"", ungenutzt);
+  bool present = true;
+  f(L"", present);
+  if (f.IsLoading()) m_konto = nullptr;
+  if (present) f(L"", *GetVertragsKontoDaten());
+}
+
+bool Y_Vertrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  return Y_Beleg::BaseDataToExchangeItem(item, info) && GetVertragsKontoDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"vertragskonto"), info);
+}
+
+// The account first: the base may have to derive the statuses anew.
+bool Y_Vertrag::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* konto = YRequiredClass(item, L"vertragskonto");
+  if (!konto) return false;
+  GetVertragsKontoDaten()->Reset();
+  return m_konto->FromExchangeItem(konto, info) && Y_Beleg::BaseDataFromExchangeItem(item, info);
+}
+
+void Y_Vertrag::CopyBaseDataFrom(const Y_Beleg& other) {
+  Y_Beleg::CopyBaseDataFrom(other);
+  m_konto = other.GetVertrag()->GetVertragsKontoDaten()->CreateCopy(this);
+}
