@@ -61,13 +61,18 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   int GetStkZahl(int zaehler) const override;
   bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const override;
 
-  bool AktualisiereAuftragsSummen(const IBeleg& auftrag) const;
-  bool InsertAuftragEntrys(const IBeleg& auftrag) const;
+  void AktualisiereAuftragsSummen(const IBeleg& auftrag) const;
+  void InsertAuftragEntrys(const IBeleg& auftrag) const;
+  const IBeleg* GetAuftragOrReport() const;
   void FixUpBelegLoadedFromArchiveVersionLessThenFive();
-  bool WechsleZeilenStatus(const std::function<std::unique_ptr<Y_PositionsStatus>(const IAbzTabEntry& zeile)>& wechsel);
-  bool GebeZurueck(std::span<const IAbzTabEntry* const> zeilen, IBeleg* vorgaenger, Y_BelegListe& geaendert);
+  std::vector<IAbzTabEntry*> GetZeilenMitStuecken() const;
+  using Y_ZeilenTest = bool (IAbzTabEntry::*)() const;  // null: all that have a status
+  using Y_ZeilenWechsel = std::unique_ptr<Y_PositionsStatus> (*)(const IAbzTabEntry& zeile);
+  bool WechsleZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWechsel wechsel);
+  bool AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const;
 
   bool m_posMode = false;
   Y_Kid_Array m_kids;  // only kept
   std::unique_ptr<Y_AbzTab> m_abzTab;
+  mutable bool m_aktualisiertAuftragsSummen = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/documents/YKettenBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 
 // What partial and final invoices share: the deduction of their predecessor, and where their positions come from.
 class Y_KettenRechnung : public Y_KettenBeleg {
@@ -16,5 +17,9 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const override;
-  static bool IsHerkunftMoeglich(const IBeleg& vorgaenger);  // false: reported
+  // Asks for pieces of the position that this one came from, if it came from that document.
+  static bool AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebAuftraege::Kandidaten kandidaten, Y_PosUebDatenListe& auftraege);
+
+ private:
+  bool UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger);
 };

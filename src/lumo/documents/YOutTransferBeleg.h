@@ -43,11 +43,11 @@ class Y_OutTransferBeleg : public Y_TransferBeleg {
   bool ReadEmpfaenger(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
 
   struct Empfaenger {
-    X_Id id;
-    mutable X_String nummer;
-    Y_ID regschemaId;
-    Y_LStringW sprache;
-    Y_Waehrung waehrung;
+    X_Id id{};
+    mutable X_String nummer{};
+    Y_ID regschemaId{};
+    Y_LStringW sprache{};
+    Y_Waehrung waehrung{};
   } m_empfaenger;
 };
 
@@ -66,6 +66,7 @@ class Y_LieferantenBeleg : public Y_OutTransferBeleg {
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   void CopyBaseDataFrom(const Y_Beleg& other) override;
   bool IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const override;
+  virtual bool IsVomDatengeber(const IPositionEntry& position) const;
 
   X_Id m_datengeberId;  // null: the positions of all suppliers
 };

@@ -38,7 +38,7 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
   if (!vorgaenger || vorgaenger->IsAuftrag() || vorgaenger->IsVertrag()) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_PosUebDatenListe auftraege = Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
 
-  // The prices come from the order. A position that has lost its summed accessory on the way does not move as a whole.
+  // A position that has gained or lost its summed accessory on its way from the order moves by itself.
   for (Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     if (!position.IsAusVorgBelegUebernommen()) continue;

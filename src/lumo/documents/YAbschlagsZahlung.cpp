@@ -1,0 +1,235 @@
+// The down payment and its table of deductions. YAbschlagsZahlungStatus.cpp has what concerns its pieces.
+#include "lumo/documents/YAbschlagsZahlung.h"
+
+//INC YAbzTab YAbzTabEntryFactory Y_AftTeilSummenEntry Y_VorgAbzTeilSummenEntry Y_AftSummeEntry Y_AbzTabMwstAktualisierer YBelegManager YVorgangManager YSumTab Y_SumTabEntryFactory Y_MwstSummenEntry Y_AbschlagZahlungsEntry YSumTabEntryTextManager YRequired YErrorHandler IRTFStream
+
+namespace {
+using Factory = Y_AbzTabEntryFactory;
+constexpr Y_ID erloesKontoFuerAnzahlungen{1710}, kostenStelleFuerAnzahlungen{1720};
+
+template <class Quelle>
+using Betrag = Y_Currency (Quelle::*)(Y_LumoAnsicht) const;
+
+void Uebertrage(const Y_MwstSummenEntry& mwst, IAbzTabEntry& zeile) {
+  using Setter = void (IAbzTabEntry::*)(const Y_Currency&, const Y_Currency&);
+  static constexpr std::pair<Betrag<Y_MwstSummenEntry>, Setter> betraege[] = {
+      {&Y_MwstSummenEntry::GetAusgangsBetrag, &IAbzTabEntry::SetNettoBetrag},
+      {&Y_MwstSummenEntry::GetEndBetrag, &IAbzTabEntry::SetBruttoBetrag},
+      {&Y_MwstSummenEntry::GetSkontofaehigenAnteilNetto, &IAbzTabEntry::SetSkontofaehigenNettoBetrag},
+      {&Y_MwstSummenEntry::GetSkontofaehigenAnteilBrutto, &IAbzTabEntry::SetSkontofaehigenBruttoBetrag},
+      {&Y_MwstSummenEntry::GetDienstleistungsAnteilNetto, &IAbzTabEntry::SetDienstleistungsAnteilNettoBetrag},
+      {&Y_MwstSummenEntry::GetDienstleistungsAnteilBrutto, &IAbzTabEntry::SetDienstleistungsAnteilBruttoBetrag}};
+  for (const auto& [get, set] : betraege) (zeile.*set)((mwst.*get)(Y_LumoAnsicht::Gp()), (mwst.*get)(Y_LumoAnsicht::Mandant()));
+  zeile.SetDoppel(mwst.IsUsedForDoppel());
+  zeile.SetMwstId(mwst.GetIdMwstKey());
+}
+}  // namespace
+
+Y_AbschlagsZahlung::Y_AbschlagsZahlung(const Y_ID& kid) : Y_KettenBeleg(kid, Y_AtVKBelegArt::AbZahlung()), m_abzTab(std::make_unique<Y_AbzTab>(this)) {}
+Y_AbschlagsZahlung::Y_AbschlagsZahlung(Y_VkVorgang* vorgang) : Y_KettenBeleg(vorgang, Y_AtVKBelegArt::AbZahlung()) {}
+Y_AbschlagsZahlung::~Y_AbschlagsZahlung() = default;
+
+bool Y_AbschlagsZahlung::DoAfterInsert() {
+  if (!Y_Beleg::DoAfterInsert()) return false;
+  m_erloesKontoId = erloesKontoFuerAnzahlungen;
+  m_kostenStelleId = kostenStelleFuerAnzahlungen;
+  if (!AddDefaultAbzTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
+  return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerAbschlagsZahlung(GetVorgang(), this));
+}
+
+// ---- Its table
+
+bool Y_AbschlagsZahlung::AddDefaultAbzTabEntrys() {
+  Y_AbzTab* abzTab = m_abzTab.get();
+  if (!abzTab) return false;
+  const Y_AbzTab::Sammelaenderung summenAmEnde(*abzTab);
+  return abzTab->AddTail(Factory::CreateAftSummeEntry(abzTab)) && abzTab->AddTail(Factory::CreateAftOffeneSummeEntry(abzTab)) && abzTab->AddTail(Factory::CreateAftRestSummeEntry(abzTab)) && abzTab->AddTail(Factory::CreateAbzZuZahlendeSummeEntry(abzTab));
+}
+
+Y_AbzTab* Y_AbschlagsZahlung::GetAbschlagsZahlungsDaten() const {
+  if (Y_ListPos pos; !m_abzTab || m_aktualisiertAuftragsSummen || !m_abzTab->FindAftSummeEntry(pos)) return m_abzTab.get();
+  m_aktualisiertAuftragsSummen = true;  // the table may ask for itself while it changes
+  const Y_ScopeExit fertig([this] { m_aktualisiertAuftragsSummen = false; });
+  if (const IBeleg* auftrag = GetReferenzBeleg()) AktualisiereAuftragsSummen(*auftrag);
+  return m_abzTab.get();
+}
+
+bool Y_AbschlagsZahlung::SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abzTab) {
+  if (!abzTab) return false;
+  m_abzTab = std::move(abzTab);
+  return AktualisiereAlles();
+}
+
+void Y_AbschlagsZahlung::AktualisiereAuftragsSummen(const IBeleg& auftrag) const {
+  Y_ListPos pos;
+  const IAbzTabEntry* erste = m_abzTab->pFindByBelegId(auftrag.GetKid(), pos);
+  if (erste && erste->GetTimeStamp() == auftrag.GetAenderungsTimeStamp()) return;
+  const Y_AbzTab::Sammelaenderung summenAmEnde(*m_abzTab);
+  for (int index = m_abzTab->Anzahl() - 1; index >= 0; --index)
+    if (const auto* zeile = m_abzTab->pElement(index)->GetAftTeilSummenEntry(); zeile && zeile->GetBelegId() == auftrag.GetKid()) m_abzTab->RemoveEntry(Y_ListPos(index));
+  InsertAuftragEntrys(auftrag);
+}
+
+void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
+  Y_AutoRTFStream bezeichnung;
+  bezeichnung->AddText(auftrag.GetBezeichnung(IRTFStream::GetNewLineText()));
+  Y_MultiLanguageRTFText langBez;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) langBez.SetText(GetIsoSprachCode(ansicht), *bezeichnung);
+
+  const bool paragraph13 = m_mwst.GetMwstBerechnungsArt().IsBerechnungNachParagraph13();
+  for (const ISumTabEntry* summe : *auftrag.GetSummenDaten()) {
+    const Y_MwstSummenEntry* mwst = summe->GetMwstSummenEntry();
+    if (!mwst || mwst->IsUsedFor$13() != paragraph13) continue;
+    auto zeile = Factory::CreateAftTeilSummenEntry(m_abzTab.get());
+    zeile->SetMultiLanguageLangBez(langBez);
+    zeile->SetKurzBez(auftrag.GetBelegNummer());
+    zeile->SetBelegId(auftrag.GetKid());
+    zeile->SetTimeStamp(auftrag.GetAenderungsTimeStamp());
+    Y_Prozent satz(0);
+    Y_BelegManager::GetResultingMwstProzent(&m_mwst, mwst->GetIdMwstKey(), satz);
+    zeile->SetMwstPrz(satz);
+    Uebertrage(*mwst, *zeile);
+    m_abzTab->AppendAftTeilSummenEntry(std::move(zeile));
+  }
+}
+
+bool Y_AbschlagsZahlung::ContainsPositionen() const { return m_abzTab && m_abzTab->Anzahl() > 0; }
+
+// ---- Its totals
+
+bool Y_AbschlagsZahlung::AktualisiereSummenDaten() {
+  Y_Error error;
+  if (GetSummenDaten()->UpdatePositionsSummen(GetAbschlagsZahlungsDaten(), error.MitSammelModus())) return true;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+bool Y_AbschlagsZahlung::AktualisiereMwst(IWorkerThread*) {
+  Y_AbzTabMwstAktualisierer aktualisierer;
+  if (aktualisierer.DoWork(this)) return true;
+  YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
+  return false;
+}
+
+// One that bills by positions has billed only its own.
+bool Y_AbschlagsZahlung::UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(const Y_AbschlagsZahlung* vorgaenger) {
+  return vorgaenger && ZieheAbschlagsZahlungAb(*vorgaenger, !vorgaenger->IsPosModeSet(), [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&, Y_MultiLanguageRTFText& text, Y_Error& error) {
+    Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
+    if (manager.AktualisiereLangText(text)) return true;
+    error.AddTailDetailError(manager.GetError());
+    return false;
+  });
+}
+
+// ---- What its order knows
+
+const IBeleg* Y_AbschlagsZahlung::GetAuftragOrReport() const {
+  const IBeleg* auftrag = GetReferenzBeleg();
+  if (!auftrag) YReportError(L"ERF_ERR_REFBELEG_NULL_KEY");
+  return auftrag;
+}
+
+bool Y_AbschlagsZahlung::GetTechnikPosInfos(Y_String_Set& module) const {
+  const IBeleg* auftrag = GetAuftragOrReport();
+  return auftrag && auftrag->GetTechnikPosInfos(module);
+}
+
+bool Y_AbschlagsZahlung::GetContainedDatengeber(Y_Kid_Set& datengeber) const {
+  const IBeleg* auftrag = GetAuftragOrReport();
+  return auftrag && auftrag->GetContainedDatengeber(datengeber);
+}
+
+bool Y_AbschlagsZahlung::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
+  const IBeleg* auftrag = GetAuftragOrReport();
+  return auftrag && auftrag->GetContainedTechnikFormKeys(keys);
+}
+
+// ---- Storage, exchange and copies
+
+void Y_AbschlagsZahlung::Fields(Y_Fields& f) {
+  Y_Beleg::Fields(f);
+  const int version = f.Version(ClassName(), 6);
+  if (version == 0) return;
+  if (version < 3) m_posMode = false;
+  f(L"", m_posMode, 3);
+  KettenFields(f, version < 4);
+  f(L"", m_kids);
+  bool present = m_abzTab != nullptr;
+  f(L"", present);
+  if (f.IsLoading()) m_abzTab = present && !f.HasFailed() ? std::make_unique<Y_AbzTab>(this) : nullptr;
+  if (m_abzTab) f(L"", *m_abzTab);
+
+  if (version < 6) AddVorgaengerId(m_vorgaengerId);
+  if (version < 5) SetStatusVeraltet(true);
+  if (version < 4 && !f.HasFailed()) FixUpBelegLoadedFromArchiveVersionLessThenFive();
+}
+
+// Earlier down payments were once deducted in the table of deductions alone.
+void Y_AbschlagsZahlung::FixUpBelegLoadedFromArchiveVersionLessThenFive() {
+  Y_SumTab* summen = GetSummenDaten();
+  if (!summen->FindNettoSummenEntry()) AddDefaultSumTabEntrys();
+  for (int index = 0; m_abzTab && index < m_abzTab->Anzahl(); ++index) {
+    const Y_VorgAbzTeilSummenEntry* alte = m_abzTab->pElement(index)->GetVorgAbzTeilSummenEntry();
+    if (!alte) continue;
+    const Y_ID& key = alte->GetMwstId();
+    const auto netto = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_NettoSummenListe::CreateFromBetrag(key, alte->GetNettoBetrag(ansicht), alte->GetSkontofaehigenNettoBetrag(ansicht)); });
+    const auto dienste = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_NettoSummenListe::CreateFromBetrag(key, alte->GetDienstleistungsAnteilNettoBetrag(ansicht), {}); });
+    auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(summen);
+    zeile->SetMultiLanguageDruckTxt(alte->GetMultiLanguageLangBez());
+    zeile->SetKurzBez(alte->GetKurzBez());
+    zeile->SetBelegId(alte->GetBelegId());
+    zeile->SetMwst(key);
+    zeile->SetNettoSummen(netto.Gp, netto.Mandant);
+    zeile->SetDienstleistungsNettoSummen(dienste.Gp, dienste.Mandant);
+    summen->AppendEntry(std::move(zeile));
+  }
+  AktualisiereSummenUndZahlung();
+}
+
+bool Y_AbschlagsZahlung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  item.AddItem(L"posmode", X_Bool(m_posMode));
+  WriteKette(item);
+  return m_abzTab && GetAbschlagsZahlungsDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"abschlaege"), info);
+}
+
+bool Y_AbschlagsZahlung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  if (!ReadKette(item)) return false;
+  YReadValue(item, L"posmode", m_posMode);
+  const Y_ExchangeItemClass* abschlaege = YRequiredClass(item, L"abschlaege");
+  if (!abschlaege) return false;
+  m_abzTab = std::make_unique<Y_AbzTab>(this);
+  if (!m_abzTab->FromExchangeItem(abschlaege, info) || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
+  AddVorgaengerId(m_vorgaengerId);
+  return true;
+}
+
+bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const auto* beleg = GetImportItem(item, L"positions from xml for a part payment", L"Y_AbschlagsZahlung::ImportierePositionenAusXML");
+  const auto* zeilen = beleg ? YRequiredSequence(*beleg, L"abschlaege.abschlagsliste") : nullptr;
+  if (!zeilen || !m_abzTab) return false;
+  auto abzTab = GetAbschlagsZahlungsDaten()->CreateCopy(this);
+  const bool importiert = ImportiereGesammelt([&] {
+    const Y_AbzTab::Sammelaenderung summenAmEnde(*abzTab);
+    bool alle = true;
+    for (const auto& element : *zeilen) {
+      if (!Supports(element->GetName())) {
+        YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YExcerpt(element->GetName())});
+      } else if (auto zeile = Factory::CreateEntryFromExchangeContainer(abzTab.get(), element.get(), info)) {
+        const bool gelesen = zeile->FromExchangeItem(element.get(), info);
+        if (gelesen) abzTab->AppendEntry(std::move(zeile));  // it refuses the four sums, which it has already
+        alle &= gelesen;
+      }
+    }
+    return alle;
+  });
+  return importiert && SetAbschlagsZahlungsDaten(std::move(abzTab));
+}
+
+void Y_AbschlagsZahlung::CopyBaseDataFrom(const Y_Beleg& other) {
+  const Y_AbschlagsZahlung& vorlage = *other.GetAbschlagsZahlung();
+  Y_Beleg::CopyBaseDataFrom(other);
+  m_posMode = vorlage.m_posMode;
+  m_kids = vorlage.m_kids;
+  m_abzTab = vorlage.m_abzTab ? vorlage.m_abzTab->CreateCopy(this) : nullptr;
+}

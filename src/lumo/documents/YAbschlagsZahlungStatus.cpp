@@ -1,0 +1,146 @@
+// The pieces of a down payment, which the rows of its table of deductions have in place of positions.
+//INC YAbschlagsZahlung YAbzTab YPosUebAuftraege YPositionsStatusManager YShortBelegListe YErrorHandler
+
+namespace {
+using namespace Y_PosUebAuftraege;
+using Manager = Y_PositionsStatusManager;
+
+bool IsRechnungDerKette(const IBeleg* beleg) { return beleg && (beleg->IsTeilRechnung() || beleg->IsSchlussRechnung()); }
+}  // namespace
+
+bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
+  if (feature != Y_BelegFeature::RueckUebergabe) return Y_Beleg::Supports(feature);
+  return m_posMode ? GetShortVorgaengerBelegRef() != nullptr : HasVorgaengerAbschlagsZahlung();
+}
+
+bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
+  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung(); }, true);
+}
+
+// ---- Counting. Who asks for positions has taken it for another kind, and is told so.
+
+int Y_AbschlagsZahlung::GetPosStkZahl() const {
+  Verboten();
+  return GetCountPositionen();
+}
+
+int Y_AbschlagsZahlung::GetStkZahl(int zaehler) const {
+  Verboten();
+  return m_zaehler[zaehler];
+}
+
+bool Y_AbschlagsZahlung::SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const {
+  const bool erlaubt = zaehler == Y_StatusCounts::AnBAUebergebbare || zaehler == Y_StatusCounts::AnVertragUebergebbare;
+  return erlaubt ? Y_Beleg::SuchePositionen(zaehler, test, positionen) : Verboten();
+}
+
+bool Y_AbschlagsZahlung::ContainsUebernommenePositionen() const {
+  return m_posMode && m_abzTab && std::ranges::any_of(GetZeilenMitStuecken(), &IAbzTabEntry::IsAusVorgBelegUebernommen);
+}
+
+int Y_AbschlagsZahlung::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorgaenger) const {
+  if (!m_vorgaengerIds.Contains(vorgaenger)) return 0;
+  int stuecke = 0;
+  for (const IAbzTabEntry* zeile : GetZeilenMitStuecken())
+    if (!zeile->IsVorgAbzTeilSummenEntry() && zeile->IsAusVorgBelegUebernommen() && zeile->GetVorgaengerBelegId() == vorgaenger) stuecke += zeile->GetAusVorgaengerUebernommeneStkZahl();
+  return stuecke;
+}
+
+std::vector<IAbzTabEntry*> Y_AbschlagsZahlung::GetZeilenMitStuecken() const {
+  std::vector<IAbzTabEntry*> zeilen;
+  if (const Y_AbzTab* abzTab = GetAbschlagsZahlungsDaten())
+    for (IAbzTabEntry* zeile : *abzTab)
+      if (zeile->SupportsUebernahme()) zeilen.push_back(zeile);
+  return zeilen;
+}
+
+bool Y_AbschlagsZahlung::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare};
+  m_stkZahl = 0;
+  m_zaehler.Reset();
+  m_vorgaengerIds.RemoveAll();
+  AddVorgaengerId(m_vorgaengerId);
+  for (const IAbzTabEntry* zeile : GetZeilenMitStuecken()) {
+    if (zeile->IsAusVorgBelegUebernommen()) m_vorgaengerIds.Add(zeile->GetVorgaengerBelegId());
+    if (zeile->IsVorgAbzTeilSummenEntry()) continue;
+    if (!zeile->GetPosState()) return false;
+    m_stkZahl += zeile->GetPosState()->GetStueckZahl();
+    AddZaehler(*zeile->GetPosState(), zaehler);
+  }
+  BestimmeUebernahmeStatus();
+  return true;
+}
+
+// ---- Changes of state
+
+bool Y_AbschlagsZahlung::WechsleZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWechsel wechsel) {
+  if (!m_abzTab) return false;
+  bool alle = true;
+  for (IAbzTabEntry* zeile : *GetAbschlagsZahlungsDaten())
+    if (zeile->GetPosState() && (!betrifft || (zeile->*betrifft)())) alle &= zeile->SetState(wechsel(*zeile));
+  return AktualisiereStatusDaten() && alle;
+}
+
+bool Y_AbschlagsZahlung::SetStateAfterReset() {
+  return WechsleZeilenStatus(nullptr, [](const IAbzTabEntry& zeile) { return Manager::CreateStateAfterReset(zeile.GetPosState()); });
+}
+
+bool Y_AbschlagsZahlung::SetStateAfterRueckuebergabe() {
+  return WechsleZeilenStatus(&IAbzTabEntry::SupportsUebernahme, [](const IAbzTabEntry& zeile) { return Manager::CreateStateAfterResetUebergabeState(zeile.GetPosState()); });
+}
+
+bool Y_AbschlagsZahlung::SetStateAfterUebernahme() {
+  return WechsleZeilenStatus(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, [](const IAbzTabEntry& zeile) {
+    return Manager::CreateStateForSrcAfterUebergabeInRechnung(zeile.GetPosState(), Y_PosUebData(zeile.GetKid(), zeile.GetUebergebbareStk()), false);
+  });
+}
+
+// ---- From and to other documents
+
+bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
+  const Y_AbschlagsZahlung* fruehere = vorgaenger ? vorgaenger->GetAbschlagsZahlung() : nullptr;
+  if (!fruehere || !fruehere->m_abzTab || !m_abzTab) return false;
+  Y_PosUebDatenListe auftraege;
+  for (const IAbzTabEntry* zeile : fruehere->GetZeilenMitStuecken())
+    if (Manager::IsUebergebbar(zeile->GetPosState()) && !(fruehere->m_posMode && zeile->IsVorgAbzTeilSummenEntry()))
+      Add(auftraege, zeile->GetKid(), zeile->GetUebergebbareStk()).Komplett = true;
+  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+}
+
+// An invoice gives back all at once.
+bool Y_AbschlagsZahlung::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  return IsRechnungDerKette(quelle) ? SetStateAfterRueckuebergabe() : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+}
+
+bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  return IsRechnungDerKette(nachfolger) ? SetStateAfterRueckuebergabe() : Y_Beleg::TrennePositionenVomNachfolger(nachfolger, geaendert, auftraege);
+}
+
+bool Y_AbschlagsZahlung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
+  if (!vorgaenger || !m_abzTab) return false;
+  Y_PosUebDatenListe auftraege;
+  for (const IAbzTabEntry* zeile : *GetAbschlagsZahlungsDaten())
+    if (!AddRueckgabe(*zeile, *vorgaenger, auftraege)) return false;
+  return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
+}
+
+bool Y_AbschlagsZahlung::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_ID& kid, Y_BelegListe& geaendert) {
+  const IAbzTabEntry* zeile = m_abzTab ? GetAbschlagsZahlungsDaten()->pFindKey(kid) : nullptr;
+  Y_PosUebDatenListe auftraege;
+  return vorgaenger && zeile && AddRueckgabe(*zeile, *vorgaenger, auftraege) && ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
+}
+
+bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag()) {
+    const Kandidaten kandidaten = vorgaenger.IsAuftrag() ? &Y_PositionsStatus::GetReUebernehmbareStkFrom : &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung;
+    return !m_posMode || !zeile.SupportsUebernahme() || !StammtAus(zeile, vorgaenger) || AddVonHerkunft(auftraege, zeile, vorgaenger, kandidaten);
+  }
+  const Y_AbschlagsZahlung* fruehere = vorgaenger.GetAbschlagsZahlung();
+  if (!fruehere) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_ABSCHLAG");
+  if (!fruehere->m_abzTab) return false;
+  if (!zeile.SupportsUebernahme() || !zeile.IsAusVorgBelegKopiert()) return true;
+  const IAbzTabEntry* herkunft = fruehere->m_abzTab->pFindKey(zeile.GetVorgaengerPosId());
+  if (herkunft) Add(auftraege, zeile.GetKid(), herkunft->GetInVorgBelegReKopierbareStkFrom(&zeile));
+  return herkunft;
+}

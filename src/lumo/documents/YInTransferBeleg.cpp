@@ -1,0 +1,68 @@
+#include "lumo/documents/YInTransferBeleg.h"
+
+//INC IPositionEntry YSumTab ISumTabEntry YRequired
+
+bool Y_InTransferBeleg::UebernehmeInVorgang(Y_VkVorgang* vorgang) {
+  if (!vorgang) return false;
+  SetOwner(vorgang);
+  return UebernehmeVorbelegung();
+}
+
+bool Y_InTransferBeleg::SetExterneBelegNr(const Y_LStringW& nummer) {
+  m_externeBelegNr = nummer;
+  return true;
+}
+
+bool Y_InTransferBeleg::ContainsImportedPositionen() const {
+  if (ContainsPosition([](const IPositionEntry& position) { return position.IsImported() || position.ContainsImportedEntrys(); })) return true;
+  for (const ISumTabEntry* zeile : *GetSummenDaten())
+    if (zeile->IsImportedZuAbschlagEntry()) return true;
+  return false;
+}
+
+bool Y_InTransferBeleg::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Uebergebene, Verworfene, Uebergebbare, Verwerfbare, ReUebernehmbare};
+  if (!ZaehleStuecke(zaehler)) return false;
+  BestimmeUebernahmeStatus();
+  return true;
+}
+
+bool Y_InTransferBeleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  return teil == Y_BelegKopfTeil::Termine || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+}
+
+void Y_InTransferBeleg::Fields(Y_Fields& f) {
+  Y_TransferBeleg::Fields(f);
+  f.Version(ClassName(), 5);
+  f(L"", m_externeBelegNr, 4);
+  f(L"", m_transferNummer, 2);
+  f(L"", m_SrcTransferBelegNummer, 3);
+  f(L"", m_converted, 5);
+}
+
+bool Y_InTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_TransferBeleg::BaseDataToExchangeItem(item, info)) return false;
+  item.AddVersionEntry(1, LowerClassName());
+  item.AddItem(L"urbelegnummer", X_String(m_externeBelegNr));
+  item.AddItem(L"transfernummer", m_transferNummer);
+  item.AddItem(L"srctransferbelegnummer", X_String(m_SrcTransferBelegNummer));
+  item.AddItem(L"withconvertedpos", X_Bool(m_converted));
+  return true;
+}
+
+bool Y_InTransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0) return false;
+  YReadValue(item, L"urbelegnummer", m_externeBelegNr);
+  YReadValue(item, L"srctransferbelegnummer", m_SrcTransferBelegNummer);
+  YReadValue(item, L"withconvertedpos", m_converted);
+  return true;
+}
+
+void Y_InTransferBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
+  const Y_InTransferBeleg& vorlage = *other.GetInTransferBeleg();
+  Y_TransferBeleg::CopyBaseDataFrom(other);
+  m_externeBelegNr = vorlage.m_externeBelegNr;
+  m_SrcTransferBelegNummer = vorlage.m_SrcTransferBelegNummer;
+  m_converted = vorlage.m_converted;
+}

@@ -1,0 +1,130 @@
+#include "lumo/documents/YKettenBeleg.h"
+
+//INC YShortBelegListe YSumTab Y_SumTabEntryFactory Y_AbschlagZahlungsEntry Y_SumTabSummenErsteller YZielwertController YErrorHandler
+
+bool Y_KettenBeleg::HasVorgaengerAbschlagsZahlung() const {
+  const auto vorgaenger = GetShortVorgaengerBelegRef();
+  return vorgaenger && vorgaenger->GetBelegArt().IstAbZahlung();
+}
+
+bool Y_KettenBeleg::HasVorgaengerTeilRechnung() const {
+  const auto vorgaenger = GetShortVorgaengerBelegRef();
+  return vorgaenger && vorgaenger->GetBelegArt().IstTeilRechnung();
+}
+
+bool Y_KettenBeleg::GetVorgaengerAbschlagsZahlungsIds(Y_Kid_Array& belege) const { return GetVorgaengerIds(Y_AtVKBelegArt::AbZahlung(), belege); }
+bool Y_KettenBeleg::GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const { return GetVorgaengerIds(Y_AtVKBelegArt::TeilRechnung(), belege); }
+
+bool Y_KettenBeleg::GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const {
+  Y_Kid_Set besucht;  // the ids come from records, which may name a circle
+  besucht.Add(GetKid());
+  for (const IBeleg* beleg = this;;) {
+    const auto naechster = beleg->GetShortVorgaengerBelegRef();
+    if (!naechster || naechster->GetBelegArt() != art || besucht.Contains(naechster->GetKid())) return true;
+    beleg = beleg->GetVorgaengerBeleg();
+    if (!beleg) return true;
+    besucht.Add(beleg->GetKid());
+    belege.AddTail(beleg->GetKid());
+  }
+}
+
+bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
+  if (!vorgaenger) return false;
+  m_vorgaengerId = vorgaenger->GetKid();
+  AddVorgaengerId(m_vorgaengerId);
+  return true;
+}
+
+// ---- Storage and exchange
+
+void Y_KettenBeleg::KettenFields(Y_Fields& f, bool alsKid) {
+  for (X_Id* id : {&m_referenzId, &m_vorgaengerId}) {
+    if (!alsKid) {
+      f(L"", *id);
+      continue;
+    }
+    Y_ID kid;
+    f(L"", kid);
+    *id = kid.IsValid() ? X_Id(kid) : X_Id();
+  }
+}
+
+void Y_KettenBeleg::WriteKette(Y_ExchangeItemClass& item) const {
+  WriteReferenz(item, L"ref", m_referenzId);
+  WriteReferenz(item, L"vorgaenger", m_vorgaengerId);
+}
+
+bool Y_KettenBeleg::ReadKette(const Y_ExchangeItemClass& item) {
+  using Art = Y_AtVKBelegArt;
+  if (!ReadReferenz(item, {Art::Auftrag(), Art::HauptAuftrag()}, Pflicht::Nummer)) return false;
+  X_Id vorgaenger;
+  const bool gelesen = IsAbschlagsZahlung() ? ReadReferenz(item, L"vorgaenger", {Art::AbZahlung(), Art::Auftrag(), Art::HauptAuftrag()}, vorgaenger)
+                                            : ReadReferenz(item, L"vorgaenger", {Art::TeilRechnung(), Art::AbZahlung(), Art::Auftrag(), Art::HauptAuftrag()}, vorgaenger);
+  if (!vorgaenger.IsNull()) m_vorgaengerId = vorgaenger;
+  return gelesen;
+}
+
+// ---- Deductions
+
+Y_JeAnsicht<Y_NettoSummenListe> Y_KettenBeleg::GetSummenJeKey(const Y_SumTabSummenErsteller& summen, Y_NettoSummen liste, const Y_ID& mwstKey) {
+  return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    Y_NettoSummenListe auswahl;
+    (summen.*liste)(ansicht).GetMwstFaehigeNettoSummen(mwstKey, false, auswahl);
+    return auswahl;
+  });
+}
+
+void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile, const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle) {
+  Y_MultiLanguageRTFText text;
+  if (Y_Error gruende; !erstelle(text, gruende.MitSammelModus())) {
+    Y_Error hinweis;
+    hinweis.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");
+    hinweis.AddTailDetailError(gruende);
+    YGetActiveErrorHandler().HandleHints(hinweis);
+  }
+  zeile.SetMultiLanguageDruckTxt(text);
+}
+
+// No document is deducted twice: its lines may have come with the totals of the predecessor.
+bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDessenAbzuegen, const Y_ZeilenText& zeilenText) {
+  Y_SumTab* tabelle = GetSummenDaten();
+  const auto isAbgezogen = [&](const Y_ID& beleg) {
+    Y_SumTabEntryListe vorhandene;
+    return tabelle->FindAbschlagZahlungsEntrys(vorhandene, beleg);
+  };
+  Y_SumTabEntryListe zeilen;
+  if (mitDessenAbzuegen)
+    for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
+      if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId())) zeilen.AddTail(zeile->CreateCopy(tabelle));
+  if (!isAbgezogen(vorgaenger.GetKid()) && !ErstelleAbzugsZeilen(vorgaenger, zeilenText, zeilen)) return false;
+  return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen) {
+  using Ersteller = Y_SumTabSummenErsteller;
+  Ersteller summen(Ersteller::AbschlaegeWieBerechnet | Ersteller::MitDienstleistung);
+  if (!summen.DoWork(vorgaenger.GetSummenDaten())) return false;
+  Y_Kid_Set keys;
+  summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
+
+  std::vector<Y_AbschlagZahlungsEntry*> neue;
+  auto brutto = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_ZielwertController(&GetWaehrung(ansicht)); });
+  for (const Y_ID& key : keys) {
+    auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
+    zeile->SetMwst(key);
+    FuelleAbzug(*zeile, vorgaenger, summen, key);
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) brutto[ansicht].AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
+    SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return zeilenText(*zeile, key, text, error); });
+    neue.push_back(zeile.get());
+    zeilen.AddTail(std::move(zeile));
+  }
+
+  // Together they are what it asked for, to the cent.
+  if (neue.empty()) return true;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) brutto[ansicht].KorrigiereRundungsDifferenz(summen.GetZuZahlenderBetragBrutto(ansicht));
+  for (int i = 0; Y_AbschlagZahlungsEntry* zeile : neue) {
+    zeile->SetRechnungsBetragBrutto(brutto.Gp[i], brutto.Mandant[i]);
+    ++i;
+  }
+  return true;
+}

@@ -1,0 +1,131 @@
+#include "lumo/documents/YKettenRechnung.h"
+
+//INC YAbschlagsZahlung YAbzTab YBelegManager YSumTab Y_SumTabEntryFactory Y_TeilRechnungsEntry Y_NettoSummenEntry Y_AbschlagZahlungsEntry YMwstBerechner YPositionsStatusManager Y_PositionsUebernahmeManager YErrorHandler
+
+namespace {
+using namespace Y_PosUebAuftraege;
+
+Y_MWSTTabellenEntry MitSatz(Y_MWSTTabellenEntry mwst, const Y_MwstSettings& settings) {
+  Y_Prozent satz(0);
+  Y_BelegManager::GetResultingMwstProzent(&settings, mwst.GetMWSTKeyID(), satz);
+  mwst.SetProzent(satz);
+  return mwst;
+}
+
+// The VAT as the partial invoice had it.
+bool SetMwst(Y_TeilRechnungsEntry& zeile, const IBeleg& rechnung, const Y_ID& key) {
+  const Y_MwstSettings& settings = rechnung.GetMwstSettings();
+  Y_JeAnsicht<Y_Currency> brutto, mwst;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    const Y_NettoSummenListe& netto = zeile.GetNettoSummen(ansicht);
+    if (!Y_MwstBerechner(&rechnung.GetWaehrung(ansicht)).GetBruttoBetrag(netto, &settings, brutto[ansicht])) return false;
+    mwst[ansicht] = brutto[ansicht] - netto.GetNettoSumme();
+  }
+  zeile.SetRechnungsBetragMwst(mwst.Gp, mwst.Mandant);
+  zeile.SetRechnungsBetragBrutto(brutto.Gp, brutto.Mandant);
+
+  Y_Kid_Set zweiteKeys;
+  if (settings.IsDoppelBerechnungAktiv()) zeile.GetNettoSummen(Y_LumoAnsicht::Mandant()).GetContainedMwst2Keys(zweiteKeys);
+  Y_MWSTTabellenEntry erste;
+  erste.SetMWSTKeyID(key);
+  Y_MWSTTabelle zweite;
+  for (const Y_MWSTTabellenEntry& eintrag : settings.GetMwstSystem().GetTabelle()) {
+    if (eintrag.GetMWSTKeyID() == key) erste = eintrag;
+    if (zweiteKeys.Contains(eintrag.GetMWSTKeyID())) zweite.AddTail(MitSatz(eintrag, settings));
+  }
+  zeile.SetMwst(MitSatz(erste, settings));
+  zeile.SetMwst2(zweite);
+  return true;
+}
+
+bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
+  return Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(&vorgaenger, &vorgaenger.GetMwstSettings(), key, text, error);
+}
+}  // namespace
+
+// ---- The amounts of the predecessor
+
+bool Y_KettenRechnung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  return teil == Y_BelegKopfTeil::ZuAbschlag ? UebernehmeSummenOhneAbzuege(vorgaenger) : Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+}
+
+// What stood behind the VAT of a partial invoice was settled with it, and the final invoice retains no security.
+bool Y_KettenRechnung::UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger) {
+  auto summen = KopiereSummen(vorgaenger);
+  const auto entfaellt = [&](const ISumTabEntry& zeile) {
+    return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) || (vorgaenger.IsTeilRechnung() && (zeile.IsAbschlagZahlungsEntry() || zeile.IsZuAbschlagNachMwstEntry()));
+  };
+  return summen && summen->EntferneAlle(entfaellt) && UebernehmeSummen(std::move(summen));
+}
+
+bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger) {
+  const Y_NettoSummenEntry* netto = vorgaenger ? vorgaenger->GetSummenDaten()->FindNettoSummenEntry() : nullptr;
+  Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
+  if (!netto || !summen.DoWork(vorgaenger->GetSummenDaten(), netto->GetKid())) return false;
+  Y_Kid_Set keys;
+  summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
+
+  Y_SumTabEntryListe zeilen;
+  for (const Y_ID& key : keys) {
+    auto zeile = Y_SumTabEntryFactory::CreateTeilRechnungsEntry(GetSummenDaten());
+    FuelleAbzug(*zeile, *vorgaenger, summen, key);
+    if (!SetMwst(*zeile, *vorgaenger, key)) return false;
+    SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
+    zeilen.AddTail(std::move(zeile));
+  }
+  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
+}
+
+bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {
+  return vorgaenger && ZieheAbschlagsZahlungAb(*vorgaenger, true, [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
+}
+
+// ---- Its positions
+
+// A partial invoice bills a part, so it never takes a whole order.
+bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+  if (!vorgaenger) return false;
+  if (vorgaenger->IsTeilRechnung() || (IsSchlussRechnung() && vorgaenger->IsAuftrag())) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
+  if (!abzTab) return false;
+  Y_PosUebDatenListe auftraege;
+  for (const IAbzTabEntry* zeile : *abzTab)
+    if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() && Y_PositionsStatusManager::IsUebergebbar(zeile->GetPosState()))
+      Add(auftraege, zeile->GetKid(), zeile->GetUebergebbareStk()).Komplett = true;
+  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+}
+
+bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+  const Kandidaten kandidaten = vorgaenger.IsTeilRechnung() ? &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom
+     : vorgaenger.IsHauptAuftrag() ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
+  return AddVonVorgaenger(position, vorgaenger, kandidaten, auftraege);
+}
+
+bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Kandidaten kandidaten, Y_PosUebDatenListe& auftraege) {
+  if (vorgaenger.IsAbschlagsZahlung()) return true;
+  if (!vorgaenger.IsAuftrag() && !vorgaenger.IsHauptAuftrag() && !vorgaenger.IsTeilRechnung()) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
+  const bool vonDort = vorgaenger.IsTeilRechnung() ? position.IsAusVorgBelegKopiert() : StammtAus(position, vorgaenger);
+  return !vonDort || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
+}
+
+// ---- Storage and exchange
+
+void Y_KettenRechnung::RechnungsFields(Y_Fields& f, int current) {
+  Y_Beleg::Fields(f);
+  const int version = f.Version(ClassName(), current);
+  if (version == 0) return;
+  KettenFields(f, version < 3);
+  if (version < current) SetStatusVeraltet();
+}
+
+bool Y_KettenRechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
+  WriteKette(item);
+  return true;
+}
+
+bool Y_KettenRechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  if (!ReadKette(item) || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
+  AddVorgaengerId(m_vorgaengerId);
+  return true;
+}

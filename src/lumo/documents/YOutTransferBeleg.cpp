@@ -1,0 +1,193 @@
+#include "lumo/documents/YOutTransferBeleg.h"
+
+//INC YPosUebAuftraege YShortBelegListe YLumoHelper YVorgangManager YYappfwModulHelper YRequired YErrorHandler IMandant IRegionalschema YFormatContext
+
+using namespace Y_PosUebAuftraege;
+
+// What is asked for is to be delivered to us.
+bool Y_OutTransferBeleg::DoAfterInsert() {
+  if (const IMandant* mandant = YGetMandantenServer().GetMandant(); mandant && HasVorgangRef()) {
+    SetLieferAnschrift(mandant->GetAnschrift());
+    SetLieferItKontakte(mandant->GetItKontakte());
+  }
+  return Y_Beleg::DoAfterInsert();
+}
+
+bool Y_OutTransferBeleg::AktualisiereStatusDaten() {
+  m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::Erfasst();
+  return true;
+}
+
+std::unique_ptr<Y_ShortBelegListEntry> Y_OutTransferBeleg::GetShortUrReferenzBelegRef() const { return FindeShortBeleg(m_UrReferenzBelegId); }
+
+// ---- The receiver
+
+X_String Y_OutTransferBeleg::GetEmpfaengerNummer() const {
+  if (m_empfaenger.nummer.IsNull() && HasEmpfaenger()) m_empfaenger.nummer = Y_LumoHelper::GetGpKey(GetWorkSpaceIntern(), m_empfaenger.id.ToKid());
+  return m_empfaenger.nummer;
+}
+
+const IRegionalschema* Y_OutTransferBeleg::GetEmpfaengerRegschema() const { return HasVorgangRef() ? YGetRegionalschemaServer().GetEntry(m_empfaenger.regschemaId) : nullptr; }
+Y_LStringW Y_OutTransferBeleg::GetTextSprache(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? GetMandantenIsoSprachCode() : m_empfaenger.sprache; }
+
+Y_FormatContext Y_OutTransferBeleg::GetFormatContext(Y_LumoAnsicht ansicht) const {
+  return {ansicht.IsMandantActive() ? GetMandantenRegschema() : GetEmpfaengerRegschema(), GetTextSprache(ansicht)};
+}
+
+bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y_Error& error) {
+  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"id", L"key", L"id_regionalschema", L"mwstberechnungsart"}, &partner, error)) return false;
+  Empfaenger neu{.id = partner.GetItemValue(L"id")->Get<X_Id>(), .nummer = partner.GetItemValue(L"key")->Get<X_String>(), .regschemaId = partner.GetItemValue(L"id_regionalschema")->Get<X_Id>().ToKid()};
+  const IRegionalschema* schema = YGetRegionalschemaServer().GetEntry(neu.regschemaId);
+  const IMandant* mandant = YGetMandantenServer().GetMandant();
+  const IRegionalschema* eigenes = mandant ? mandant->GetRegionalschema() : nullptr;
+  if (!schema || !eigenes) {
+    error.AddTailErrKey(L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY", {(schema && mandant ? mandant->GetRegionalschemaId() : neu.regschemaId).ToString()});
+    return false;
+  }
+  if (!schema->GetSprache()) {
+    error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Sprache"});
+    return false;
+  }
+  neu.sprache = schema->GetSprache()->GetIsoCode();
+  if (const Y_Waehrung* waehrung = schema->GetStdWaehrung()) neu.waehrung = *waehrung;
+  m_empfaenger = std::move(neu);
+
+  if (Y_AtMWSTBerechnungsArt art; YReadValue(partner, L"mwstberechnungsart", art)) Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, schema, eigenes);
+  if (const Y_ExchangeItem* anschrift = partner.GetItem(L"anschrift")) m_anschrift.FromExchangeItem(anschrift);
+  if (const Y_ExchangeItem* kontakte = partner.GetItem(L"itkontaktliste")) m_itKontakte.FromExchangeItem(kontakte);
+  return true;
+}
+
+// ---- From its predecessor
+
+bool Y_OutTransferBeleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
+  if (teil != Y_BelegKopfTeil::Termine) return Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+  Y_BelegTerminListe termine;
+  termine.SetLieferTermin(vorgaenger.GetLieferTermin());
+  termine.SetMontageTermin(vorgaenger.GetMontageTermin());
+  SetPlanungsDatenIntern(termine);
+  return true;
+}
+
+bool Y_OutTransferBeleg::IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const {
+  return position.IsAnTransferBelegUebergebbar() && IsGewaehlt(position, auswahl);
+}
+
+bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+  const auto wanted = [&](const IPositionEntry& position) { return IsWanted(position, auswahl); };
+  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Komplett(*vorgaenger, wanted, &IPositionEntry::GetAnTransferBelegUebergebbareStk, IsMitWahlPositionen(auswahl)));
+}
+
+// ---- Storage, exchange and copies
+
+void Y_OutTransferBeleg::Fields(Y_Fields& f) {
+  Y_TransferBeleg::Fields(f);
+  f.Version(ClassName(), 3);
+  f(L"", m_referenzId);
+  f(L"", m_UrReferenzBelegId, 3);
+  f(L"", m_empfaenger.id);
+  f(L"", m_transferNummer, 2);
+  f(L"", m_empfaenger.waehrung);
+  f(L"", m_empfaenger.regschemaId);
+  f(L"", m_empfaenger.sprache);
+  if (f.IsLoading()) m_empfaenger.nummer = {};
+}
+
+bool Y_OutTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_TransferBeleg::BaseDataToExchangeItem(item, info)) return false;
+  item.AddVersionEntry(1, LowerClassName());
+  WriteReferenz(item, L"ref", m_referenzId);
+  WriteReferenz(item, L"uref", m_UrReferenzBelegId);
+  item.AddItem(L"empfaengerid", m_empfaenger.id);
+  item.AddItem(L"empfaengernummer", GetEmpfaengerNummer());
+  if (!m_empfaenger.waehrung.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"empfaengerwaehrung"), info)) return false;
+  WriteRegschema(item, L"empfaenger", GetEmpfaengerRegschema(), m_empfaenger.sprache);
+  item.AddItem(L"transfernummer", m_transferNummer);
+  return true;
+}
+
+bool Y_OutTransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  using Art = Y_AtVKBelegArt;
+  if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0) return false;
+  if (!ReadReferenz(item, {Art::Auftrag(), Art::Angebot()}, Pflicht::Keine)) return false;
+  AddVorgaengerId(m_referenzId);
+  return ReadReferenz(item, L"uref", {Art::BetriebsAuftrag()}, m_UrReferenzBelegId) && ReadEmpfaenger(item, info);
+}
+
+// One that has no receiver yet names neither a schema nor a language.
+bool Y_OutTransferBeleg::ReadEmpfaenger(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"regschemaempfaengerkurzbez", L"isosprachcodeempfaenger"}, &item)) return false;
+  Empfaenger neu;
+  if (Y_ID kid; YReadValue(item, L"empfaengerid", kid)) neu.id = kid;
+  if (Y_LStringW nummer; YReadValue(item, L"empfaengernummer", nummer)) neu.nummer = nummer;
+  if (Y_LStringW kurzBez; YReadValue(item, L"regschemaempfaengerkurzbez", kurzBez) && !kurzBez.IsEmpty()) {
+    const IRegionalschema* schema = YGetRegionalschemaServer().GetEntryByKurzBez(kurzBez);
+    if (!schema) return YReportError(L"ERF_ERR_EMPFAENGER_REGSCHEMA_MISSING_KEY", {YExcerpt(kurzBez)});
+    neu.regschemaId = schema->GetKid();
+    if (!YReadRequired(item, L"isosprachcodeempfaenger", neu.sprache)) return false;
+  }
+  const Y_ExchangeItemClass* waehrung = YRequiredClass(item, L"empfaengerwaehrung");
+  if (!waehrung || !neu.waehrung.FromExchangeItem(waehrung, info)) return false;
+  m_empfaenger = std::move(neu);
+  return true;
+}
+
+void Y_OutTransferBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
+  const Y_OutTransferBeleg& vorlage = *other.GetOutTransferBeleg();
+  Y_TransferBeleg::CopyBaseDataFrom(other);
+  m_UrReferenzBelegId = vorlage.m_UrReferenzBelegId;
+  m_empfaenger = vorlage.m_empfaenger;
+}
+
+// ---- Documents for suppliers
+
+bool Y_LieferantenBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y_Error& error) {
+  if (!Y_OutTransferBeleg::SetEmpfaengerData(partner, error)) return false;
+  Y_ID kid;
+  m_datengeberId = YReadValue(partner, L"id_datengeber", kid) ? X_Id(kid) : X_Id();
+  return true;
+}
+
+bool Y_LieferantenBeleg::IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const {
+  return Y_OutTransferBeleg::IsWanted(position, auswahl) && (m_datengeberId.IsNull() || IsVomDatengeber(position));
+}
+
+bool Y_LieferantenBeleg::IsVomDatengeber(const IPositionEntry& position) const { return position.GetIdDatengeber() == m_datengeberId; }
+
+bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+  if (!vorgaenger) return false;
+  if (!auswahl.IsStateSet(NurDatengeber)) m_datengeberId = {};
+  if (!IsAusgehendeBestellung() || !vorgaenger->IsBetriebsAuftrag()) return Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+
+  // What is to be produced is bought for the order.
+  IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
+  if (!auftrag) return false;
+  Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) { return IsWanted(position, auswahl); });
+  for (Y_PosUebData* daten : auftraege) {
+    daten->MitAlternativen = IsMitWahlPositionen(auswahl);
+    daten->Komplett = true;
+  }
+  return UebernehmePositionenAusBeleg(auftrag, geaendert, auftraege);
+}
+
+void Y_LieferantenBeleg::Fields(Y_Fields& f) {
+  Y_OutTransferBeleg::Fields(f);
+  f.Version(ClassName(), 2);
+  f(L"", m_datengeberId, 2);
+}
+
+bool Y_LieferantenBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
+  if (!Y_OutTransferBeleg::BaseDataToExchangeItem(item, info)) return false;
+  item.AddItem(L"datengeberid", m_datengeberId);
+  return true;
+}
+
+bool Y_LieferantenBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  if (Y_ID kid; YReadValue(item, L"datengeberid", kid)) m_datengeberId = kid;
+  return Y_OutTransferBeleg::BaseDataFromExchangeItem(item, info);
+}
+
+void Y_LieferantenBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
+  Y_OutTransferBeleg::CopyBaseDataFrom(other);
+  m_datengeberId = static_cast<const Y_LieferantenBeleg&>(other).m_datengeberId;
+}

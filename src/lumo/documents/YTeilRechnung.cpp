@@ -1,0 +1,27 @@
+#include "lumo/documents/YTeilRechnung.h"
+
+//INC YVorgangManager
+
+Y_TeilRechnung::Y_TeilRechnung(const Y_ID& kid) : Y_KettenRechnung(kid, Y_AtVKBelegArt::TeilRechnung()) {}
+Y_TeilRechnung::Y_TeilRechnung(Y_VkVorgang* vorgang) : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::TeilRechnung()) {}
+
+bool Y_TeilRechnung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
+  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); });
+}
+
+bool Y_TeilRechnung::DoAfterInsert() {
+  if (!Y_Beleg::DoAfterInsert()) return false;
+  m_zweiteReferenzId = GetRefHauptAuftragId();
+  return FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerTeilRechnung(GetVorgang(), this));
+}
+
+bool Y_TeilRechnung::AktualisiereStatusDaten() {
+  using enum Y_StatusCounts::AT_Count;
+  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare};
+  m_vorgaengerIds.RemoveAll();
+  AddVorgaengerId(m_vorgaengerId);
+  SammleVorgaengerIds(Umfang::Gezaehlte);
+  if (!ZaehleStuecke(zaehler)) return false;
+  BestimmeUebernahmeStatus();
+  return true;
+}
