@@ -1,7 +1,22 @@
 // The down payment and its table of deductions. YAbschlagsZahlungStatus.cpp has what concerns its pieces.
 #include "lumo/documents/YAbschlagsZahlung.h"
 
-//INC YAbzTab YAbzTabEntryFactory Y_AftTeilSummenEntry Y_VorgAbzTeilSummenEntry Y_AftSummeEntry Y_AbzTabMwstAktualisierer YBelegManager YVorgangManager YSumTab Y_SumTabEntryFactory Y_MwstSummenEntry Y_AbschlagZahlungsEntry YSumTabEntryTextManager YRequired YErrorHandler IRTFStream
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/deductions/YAftSummeEntry.h"
+#include "lumo/deductions/YAftTeilSummenEntry.h"
+#include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/totals/YAbzTabMwstAktualisierer.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabEntryTextManager.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/screen/IRTFStream.h"
 
 namespace {
 using Factory = Y_AbzTabEntryFactory;
@@ -47,9 +62,8 @@ bool Y_AbschlagsZahlung::AddDefaultAbzTabEntrys() {
 }
 
 Y_AbzTab* Y_AbschlagsZahlung::GetAbschlagsZahlungsDaten() const {
-  if (Y_ListPos pos; !m_abzTab || m_aktualisiertAuftragsSummen || !m_abzTab->FindAftSummeEntry(pos)) return m_abzTab.get();
-  m_aktualisiertAuftragsSummen = true;  // the table may ask for itself while it changes
-  const Y_ScopeExit fertig([this] { m_aktualisiertAuftragsSummen = false; });
+  if (Y_ListPos pos; !m_abzTab  || !m_abzTab->FindAftSummeEntry(pos)) return m_abzTab.get();
+  
   if (const IBeleg* auftrag = GetReferenzBeleg()) AktualisiereAuftragsSummen(*auftrag);
   return m_abzTab.get();
 }
@@ -71,10 +85,10 @@ void Y_AbschlagsZahlung::AktualisiereAuftragsSummen(const IBeleg& auftrag) const
 }
 
 void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
-  Y_AutoRTFStream bezeichnung;
-  bezeichnung->AddText(auftrag.GetBezeichnung(IRTFStream::GetNewLineText()));
+  IRTFStream bezeichnung;
+ bezeichnung.SetText(auftrag.GetBezeichnung(IRTFStream::GetNewLineText()));
   Y_MultiLanguageRTFText langBez;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) langBez.SetText(GetIsoSprachCode(ansicht), *bezeichnung);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) langBez.SetText(GetIsoSprachCode(ansicht), bezeichnung, NoError());
 
   const bool paragraph13 = m_mwst.GetMwstBerechnungsArt().IsBerechnungNachParagraph13();
   for (const ISumTabEntry* summe : *auftrag.GetSummenDaten()) {
@@ -217,7 +231,9 @@ bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, 
         YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YExcerpt(element->GetName())});
       } else if (auto zeile = Factory::CreateEntryFromExchangeContainer(abzTab.get(), element.get(), info)) {
         const bool gelesen = zeile->FromExchangeItem(element.get(), info);
-        if (gelesen) abzTab->AppendEntry(std::move(zeile));  // it refuses the four sums, which it has already
+        // It has its four sums already, and those of its own order.
+        const bool vorhanden = abzTab->pFindKey(zeile->GetKid()) || (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
+        if (gelesen && !vorhanden) abzTab->AppendEntry(std::move(zeile));
         alle &= gelesen;
       }
     }

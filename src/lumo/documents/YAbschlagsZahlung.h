@@ -74,5 +74,5 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   bool m_posMode = false;
   Y_Kid_Array m_kids;  // only kept
   std::unique_ptr<Y_AbzTab> m_abzTab;
-  mutable bool m_aktualisiertAuftragsSummen = false;
+  
 };

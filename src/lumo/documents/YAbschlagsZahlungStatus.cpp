@@ -1,5 +1,10 @@
 // The pieces of a down payment, which the rows of its table of deductions have in place of positions.
-//INC YAbschlagsZahlung YAbzTab YPosUebAuftraege YPositionsStatusManager YShortBelegListe YErrorHandler
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YErrorHandler.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;

@@ -1,6 +1,8 @@
 #include "lumo/documents/YAngebot.h"
 
-//INC YPosUebAuftraege YPositionsStatusManager YRequired
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/appfw/YRequired.h"
 
 using Manager = Y_PositionsStatusManager;
 

@@ -1,6 +1,10 @@
 #include "lumo/documents/YAuftrag.h"
 
-//INC YPosUebAuftraege YPositionsStatusManager YBelegStatusManager YRequired YErrorHandler
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/status/YBelegStatusManager.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YErrorHandler.h"
 
 using Manager = Y_PositionsStatusManager;
 

@@ -32,7 +32,7 @@ class Y_Auftrag final : public Y_VerkaufsBeleg {
   void CopyBaseDataFrom(const Y_Beleg& other) override;
 
   struct Hinweise {
-    const wchar_t *geliefert, *beschafft, *imBetrieb;
+    Y_LStringW geliefert, beschafft, imBetrieb;
   };
   bool Verwerfe(const Hinweise& hinweise);
 

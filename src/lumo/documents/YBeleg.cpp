@@ -1,7 +1,30 @@
 // What a document is and has: its values, its parts, what it asks its process and the host for, and its copies.
 #include "lumo/documents/YBeleg.h"
 
-//INC YBelegArten YBelegFactory YHauptAuftrag YShortBelegListe YBelegEinstellungen YPosTab YBelegBackup YVkVorgang YKonstruktionsAnforderung YSumTab ISumTabEntry Y_Zahlung Y_NettoSummenEntry Y_BruttoSummenEntry Y_PositionsSummenEntry YSettings YYappfwModulHelper YExportSettings YErrorHandler YFileName YValidator IRTFStream YFormatContext YStammdaten
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YBelegFactory.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YBelegBackup.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/production/YKonstruktionsAnforderung.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YNettoSummenEntry.h"
+#include "lumo/totalstable/YPositionsSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YExportSettings.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YFileName.h"
+#include "platform/core/YValidator.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/YFormatContext.h"
+#include "platform/trade/YStammdaten.h"
 
 namespace {
 using enum Y_BelegEigenart;

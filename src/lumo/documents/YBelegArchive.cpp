@@ -1,5 +1,14 @@
 // The record of a document, in all its versions since the third. Each kind stores its own behind it.
-//INC YBeleg YBelegEinstellungen YPosTab YVkVorgang YKonstruktionsAnforderung YSumTab Y_Zahlung YYappfwModulHelper YErrorHandler YStammdaten
+#include "lumo/documents/YBeleg.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/production/YKonstruktionsAnforderung.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YStammdaten.h"
 
 namespace {
 constexpr int oldestVersion = 3, currentVersion = 37;
@@ -20,7 +29,7 @@ void Owned(Y_Fields& f, std::unique_ptr<Part>& part, IBeleg* owner) {
 
 // These two marks once belonged to the process.
 void RenamePartnerMarks(Y_MultiLanguageRTFText& text) {
-  for (const Y_LStringW mark : {Y_LStringW(L"KUNDEN_UMST_ID"), Y_LStringW(L"KUNDEN_KONTO_FIBU")})
+  for (const Y_LStringW& mark : {Y_LStringW(L"KUNDEN_UMST_ID"), Y_LStringW(L"KUNDEN_KONTO_FIBU")})
     if (const Y_LStringW old = L"NP_VORGANG\\" + mark; Y_YappfwModulHelper::ContainsFieldsInRTF(text, {old}))
       Y_YappfwModulHelper::ReplaceFieldInRTF(text, old, L"NP_GP\\" + mark);
 }

@@ -1,12 +1,43 @@
 // Changes of a setting of the whole document. Each stores the setting, lets a worker bring the lines in line with it,
 // and renews the sums. One that fails leaves the document half changed: its backup undoes that.
-//INC YBeleg YBelegArten YVerrechnungsSettings YBelegPruefer YBelegAuswertungsWechsler YBelegManager YBelegTerminManager YGpDatenAktualisierer YLumoHelper YPosTab YVkVorgang YVorgangManager YLumoServiceCallProcessor YBelegKdRabBerechnungWechsler YBelegMwstWechsler YBelegPreisVerrechner YPosTabPreisRabattierer YBelegAuswertungsAktualisierer YBelegGpPreisAktualisierer YBelegKalkulierer YBelegMwstAktualisierer YBelegPositionsTextAktualisierer YBelegRabatteAktualisierer YBelegRunder YPosTabSummenAktualisierer YSumTab ISumTabEntry Y_SumTabEntryListe YErrorHandler YMakeString YServiceRecords YStammdaten
+#include "lumo/checkers/YBelegPruefer.h"
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/evaluation/YBelegAuswertungsWechsler.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YBelegTerminManager.h"
+#include "lumo/managers/YGpDatenAktualisierer.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
+#include "lumo/settlement/YBelegMwstWechsler.h"
+#include "lumo/settlement/YBelegPreisVerrechner.h"
+#include "lumo/settlement/YPosTabPreisRabattierer.h"
+#include "lumo/totals/YBelegAuswertungsAktualisierer.h"
+#include "lumo/totals/YBelegGpPreisAktualisierer.h"
+#include "lumo/totals/YBelegKalkulierer.h"
+#include "lumo/totals/YBelegMwstAktualisierer.h"
+#include "lumo/totals/YBelegPositionsTextAktualisierer.h"
+#include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "lumo/totals/YBelegRunder.h"
+#include "lumo/totals/YPosTabSummenAktualisierer.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabEntryListe.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YMakeString.h"
+#include "platform/trade/YServiceRecords.h"
+#include "platform/trade/YStammdaten.h"
 
 namespace {
 using enum Y_BelegFeature;
 
 // Hands on the reasons of a worker that has failed.
-bool Report(bool done, const Y_Visitor& worker) {
+bool Report(bool done, auto& worker) {
   if (!done) YGetActiveErrorHandler().HandleErrors(worker.GetError());
   return done;
 }
@@ -63,8 +94,8 @@ bool Y_Beleg::AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThre
 bool Y_Beleg::ChangePosTextSchemaTo(const IPosTextSchema* schema, IWorkerThread* thread) {
   if (!schema) return false;
   m_posTextSchemaId = schema->GetKid();
-  Y_BelegPositionsTextAktualisierer worker(thread);
-  return Report(worker.DoWork(GetPositionsDaten()), worker);
+  Y_BelegPositionsTextAktualisierer worker(GetPositionsDaten(), thread);
+ return Report(worker.DoWork(), worker);
 }
 
 bool Y_Beleg::ChangeBelegTextSchemaTo(const IBelegTextSchema* schema, IWorkerThread*) {
@@ -98,8 +129,8 @@ bool Y_Beleg::AktualisiereMwst(IWorkerThread*) {
 // ---- Prices
 
 bool Y_Beleg::ChangeBelegRundungTo(const Y_RundungsSettings& settings, IWorkerThread* thread) {
-  Y_BelegRunder worker(thread);
-  return Verlange(PosRundung) && Report(worker.DoWork(GetPositionsDaten(), settings), worker) && AktualisiereSummenUndZahlung();
+  Y_BelegRunder worker(GetPositionsDaten(), thread);
+  return Verlange(PosRundung) && Report(worker.DoWork(settings), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settings, IWorkerThread* thread) {
@@ -111,7 +142,7 @@ bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settin
 
 bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
   Y_BelegAuswertungsAktualisierer worker(0x1001, thread);
-  return Verlange(EkUpdate) && Report(worker.DoWork(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
+  return Verlange(EkUpdate) && Report(worker.Aktualisiere(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) {
@@ -126,16 +157,16 @@ bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_Obj
   m_kalkSchema = schema;
   m_objektKalkulation = objekt;
   if (GetPositionsDaten()->IsEmpty()) return true;
-  Y_BelegKalkulierer worker(thread);
-  return Report(worker.DoWork(GetPositionsDaten(), m_kalkSchema, m_objektKalkulation), worker) && AktualisiereSummenUndZahlung();
+  Y_BelegKalkulierer worker(GetPositionsDaten(), thread);
+  return Report(worker.DoWork(m_kalkSchema, m_objektKalkulation), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) {
   if (!Verlange(NeuKalkulation)) return false;
   m_kalkSchema = schema;
   if (GetPositionsDaten()->IsEmpty()) return true;
-  Y_BelegKalkulierer worker(thread);
-  return Report(worker.DoWork(GetPositionsDaten(), m_kalkSchema), worker) && AktualisiereSummenUndZahlung();
+  Y_BelegKalkulierer worker(GetPositionsDaten(), thread);
+  return Report(worker.DoWork(m_kalkSchema), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansicht, IWorkerThread* thread) {
@@ -151,8 +182,8 @@ bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
   Y_PosTabPreisRabattierer worker;
   if (!Verlange(RabInternChange) || !Report(worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker)) return false;
   if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
-  Y_PosTabSummenAktualisierer zwischenSummen;
-  return Report(zwischenSummen.DoWork(GetPositionsDaten()), zwischenSummen) && AktualisiereSummenUndZahlung();
+  Y_PosTabSummenAktualisierer zwischenSummen(GetPositionsDaten());
+ return Report(zwischenSummen.DoWork(), zwischenSummen) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings, IWorkerThread* thread) {

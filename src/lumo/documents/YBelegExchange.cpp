@@ -1,5 +1,17 @@
 // The exchange item of a document. Each kind adds its own keys to it.
-//INC YBeleg YShortBelegListe YBelegEinstellungen YPosTab YVkVorgang YKonstruktionsAnforderung YSumTab Y_Zahlung YRequired YSettings YErrorHandler IRegionalschema YStammdaten
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/production/YKonstruktionsAnforderung.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YStammdaten.h"
 
 namespace {
 using Class = Y_ExchangeItemClass;

@@ -1,6 +1,29 @@
 #include "lumo/documents/YBelegFactory.h"
 
-//INC YLeistungsVerzeichnis YLvAbrechnung YAbschlagsZahlung YAngebot YAuftrag YAusgehendeAnfrage YAusgehendeBestellung YAusgehenderAustauschBeleg YBetriebsAuftrag YBuergschaftsRechnung YEingehendeAnfrage YEingehendeBestellung YEingehenderAustauschBeleg YGutschrift YHauptAuftrag YLieferschein YRechnung YSchlussRechnung YTeilRechnung YVertrag YRequired YSettings YErrorHandler
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvAbrechnung.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YAusgehendeAnfrage.h"
+#include "lumo/documents/YAusgehendeBestellung.h"
+#include "lumo/documents/YAusgehenderAustauschBeleg.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YBuergschaftsRechnung.h"
+#include "lumo/documents/YEingehendeAnfrage.h"
+#include "lumo/documents/YEingehendeBestellung.h"
+#include "lumo/documents/YEingehenderAustauschBeleg.h"
+#include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
+#include "lumo/documents/YVertrag.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
 
 namespace {
 struct Art {

@@ -1,15 +1,20 @@
 // What the host keeps about a document, and what it is told about one.
-//INC YBeleg YBelegArten YLumoHelper YLumoServiceCallProcessor YRequired YSettings YErrorHandler YAtBelegStatus YAtBelegDruckStatus YAtBelegMeldeStatus
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YAtBelegDruckStatus.h"
+#include "platform/trade/YAtBelegMeldeStatus.h"
+#include "platform/trade/YAtBelegStatus.h"
+#include "lumo/services/YServiceCall.h"
 
 namespace {
 // Null: reported.
 std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Y_LStringW& service, const Y_ID& beleg) {
-  Y_ExchangeItemClass request(L"service_data");
-  request.AddItem(L"belegid", beleg);
-  Y_LumoServiceCallProcessor gateway(workSpace);
-  Y_ExchangeContainerInfo info;
-  if (!gateway.ProcessCasesvcServiceCall(service, request, &info)) YGetActiveErrorHandler().HandleErrors(gateway.GetError());
-  return gateway.ExtractAnswer();
+  return Y_ServiceCall(workSpace).With(L"belegid", beleg).Ask(Y_ServiceCall::Casesvc, service);
 }
 
 template <class Status>

@@ -1,5 +1,18 @@
 // Single parts of another document, read from its exchange item. A part that cannot be read changes nothing.
-//INC YBeleg YBelegArten YBelegEinstellungen YBelegManager YPosTab YPosTabEntryFactory IPositionEntry YSumTab ISumTabEntry Y_SumTabEntryFactory Y_Zahlung YImportValidationContext YRequired YErrorHandler
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "lumo/transfer/YImportValidationContext.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YErrorHandler.h"
 
 namespace {
 using Item = const Y_ExchangeItem*;

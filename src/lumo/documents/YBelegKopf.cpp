@@ -1,5 +1,12 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
-//INC YBeleg YBelegArten YBelegEinstellungen YSumTab Y_Zahlung YBelegKdRabBerechnungWechsler IMandant YStammdaten
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YStammdaten.h"
 
 namespace {
 void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
@@ -21,7 +28,8 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   switch (teil) {
     case GpAssignment:
       m_gpChanged = GetGpId() != vorgaenger.GetGpId();
-      return m_gp.SetKid(vorgaenger.GetGpId());
+      m_gp.SetKid(vorgaenger.GetGpId());
+return true;
     case Vertriebsgebiet:
       m_vertriebsGebietId = dynamic_cast<const Y_Beleg&>(vorgaenger).m_vertriebsGebietId;
       return true;

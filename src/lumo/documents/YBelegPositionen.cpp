@@ -1,5 +1,14 @@
 // What a document tells about its positions, and how copies of others get into its table.
-//INC YBeleg YBelegArten YPosUebAuftraege YBelegEinstellungen YBelegManager YPosTab YPositionsListe YPositionsStatusManager YPosTabEntryArt YPosTabDatengeberErmittler YLumoSettings YVkVorgang Y_KonstruktionsEntry Y_TechnikArtikelEntry YErrorHandler
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YPositionsListe.h"
 
 namespace {
 using enum Y_BelegEigenart;
@@ -8,12 +17,6 @@ using Zaehler = Y_StatusCounts;
 
 template <bool (*test)(const Y_PositionsStatus*)>
 bool HatStuecke(const IPositionEntry& position) { return position.SupportsPosUebernahme() && test(position.GetPosState()); }
-
-const Y_TechnikModulKey* GetTechnikKey(const IPositionEntry& position) {
-  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&position)) return &konstruktion->GetTechnicKey();
-  if (const auto* artikel = dynamic_cast<const Y_TechnikArtikelEntry*>(&position)) return &artikel->GetTechnicKey();
-  return nullptr;
-}
 
 // 0: it belongs to no supplement that the process has.
 int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe& texte) {
@@ -34,17 +37,6 @@ bool Y_Beleg::ContainsNachtragsPositionen() const { return m_art.Has(MitNachtrae
 bool Y_Beleg::ContainsVariantenPositionen() const { return m_art.Has(MitVarianten) && ContainsPosition(&IPositionEntry::IsKonstruktionsVarEntry); }
 bool Y_Beleg::ContainsAlternativPositionen() const { return IsAngebot() && ContainsPosition(&IPositionEntry::IsAlternativ); }
 bool Y_Beleg::ContainsUebernommenePositionen() const { return !m_art.Has(OhneUebernommene) && GetAusVorgaengerUebernommenePosStkZahl() > 0; }
-
-bool Y_Beleg::ContainsServiceBasiertePositionen() const {
-  return !m_art.Has(OhneTechnik) && ContainsPosition([](const IPositionEntry& position) { return position.IsServiceBased() || position.ContainsServiceBasedEntrys(); });
-}
-
-bool Y_Beleg::ContainsTechnikPositionen(const Y_LStringW& modul) const {
-  return !m_art.Has(OhneTechnik) && ContainsPosition([&](const IPositionEntry& position) {
-    const Y_TechnikModulKey* key = position.IsTechnikEntry() ? GetTechnikKey(position) : nullptr;
-    return key && key->GetModulName().CompareNoCase(modul) == 0;
-  });
-}
 
 // ---- Sets of positions
 
@@ -67,43 +59,6 @@ bool Y_Beleg::GetUebernehmbarePositionen(Y_PositionsListe& positionen) const {
 }
 bool Y_Beleg::GetAusVorgBelegUebernommePositionen(Y_PositionsListe& positionen) const {
   return SuchePositionen(Zaehler::AusVorgaengerUebernommene, [](const IPositionEntry& position) { return position.IsAusVorgBelegUebernommen(); }, positionen);
-}
-
-// ---- Technique, planning and suppliers
-
-bool Y_Beleg::GetTechnikPosInfos(Y_String_Set& module) const {
-  for (const IPositionEntry* position : *GetPositionsDaten()) {
-    if (position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry()) continue;
-    const Y_TechnikModulKey* key = position->IsKonstruktionsEntry() && !position->IsImported() ? GetTechnikKey(*position) : nullptr;
-    module.Add(key ? key->GetModulName() : Y_LStringW(L"cmodul"));
-  }
-  return true;
-}
-
-bool Y_Beleg::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
-  keys.RemoveAll();
-  Y_TechnikFormKeyList verwendete;
-  if (!GetEinstellungsDaten()->GetContainedTechnikFormKeys(keys) || !GetPositionsDaten()->GetContainedTechnikFormKeys(verwendete)) return false;
-  std::erase_if(keys, [&](const Y_TechnikFormKey& key) { return !verwendete.Contains(key); });
-  return true;
-}
-
-bool Y_Beleg::GetQorvPosInfos(Y_QorvPosInfoMap& infos) const {
-  if (!m_art.Has(MitKapaPlanung)) return false;
-  infos.RemoveAll();
-  for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->SupportsQorvPosInfo()) infos[position->GetKid()] = position->GetQorvPosInfo();
-  return true;
-}
-
-bool Y_Beleg::GetContainedDatengeber(Y_Kid_Set& datengeber) const {
-  Y_PosTabDatengeberErmittler ermittler;
-  if (!ermittler.DoWork(GetPositionsDaten())) {
-    YGetActiveErrorHandler().HandleErrors(ermittler.GetError());
-    return false;
-  }
-  datengeber = ermittler.GetDatengeberListe();
-  return true;
 }
 
 // ---- Supplements

@@ -1,5 +1,18 @@
 // The print marks of a document, and the report of its state.
-//INC YBeleg YShortBelegListe YVkVorgang YBelegUwWertErmittler YSettings YTextMarken YErrorHandler YReport IRTFStream YResource IMandant YQuendPrinting YStammdaten
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/production/YBelegUwWertErmittler.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YTextMarken.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YReport.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YQuendPrinting.h"
+#include "platform/trade/YStammdaten.h"
+#include "platform/trade/IRegionalschema.h"
 
 namespace {
 using Def = std::unique_ptr<Y_FieldContainerDef>;
@@ -114,9 +127,9 @@ std::optional<Y_LStringW> Y_Beleg::GetFieldText(const Y_LStringW& key, const Y_F
   if (is(L"NP_BELEG_ART_SPR"))
     if (const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode)) return sprache->GetText(GetBelegArt().Get());
   Y_LStringW wert;
-  Y_Beleg* self = const_cast<Y_Beleg*>(this);  // the finder only visits
-  if (is(L"BELEG_NP_UW_WERT_QM") && Y_BelegUwWertErmittler().GetUwWertJeQm(self, isoCode, wert)) return wert;
-  if (is(L"BELEG_NP_UW_WERT_STK") && Y_BelegUwWertErmittler().GetUwWertJeStk(self, isoCode, wert)) return wert;
+  
+  if (is(L"BELEG_NP_UW_WERT_QM") && Y_BelegUwWertErmittler().DoWorkJeQm(this, isoCode, wert)) return wert;
+  if (is(L"BELEG_NP_UW_WERT_STK") && Y_BelegUwWertErmittler().DoWorkJeStk(this, isoCode, wert)) return wert;
   return {};
 }
 

@@ -1,5 +1,13 @@
 // The statuses of a document: what its kinds count them from, and how the pieces of all its positions change at once.
-//INC YBeleg YBelegArten YBelegEinstellungen YPosTab YSumTab ISumTabEntry YBelegStatusManager YPositionsStatusManager YPosTabActivityStatusAktualisierer
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YBelegStatusManager.h"
+#include "lumo/status/YPosTabActivityStatusAktualisierer.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 
 namespace {
 using Manager = Y_PositionsStatusManager;

@@ -1,5 +1,23 @@
 // Pieces move into a document and out of it. The document says which; the manager of its kind moves them.
-//INC YBeleg YBelegArten YBelegListe YPosUebAuftraege Y_PositionsUebernahmeManager Y_PositionsUebernahmeInAngebotManager Y_PositionsUebernahmeInAuftragManager Y_PositionsUebernahmeInHauptAuftragManager Y_PositionsUebernahmeInVertragManager Y_PositionsUebernahmeInBetriebsAuftragManager Y_PositionsUebernahmeInLieferscheinManager Y_PositionsUebernahmeInRechnungManager Y_PositionsUebernahmeInAbschlagZahlungManager Y_PositionsUebernahmeInTeilRechnungManager Y_PositionsUebernahmeInSchlussRechnungManager Y_PositionsUebernahmeInGutschriftManager Y_PositionsUebernahmeInAnfrageManager Y_PositionsUebernahmeInBestellungManager Y_PositionsUebernahmeInAustauschBelegManager
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInAnfrageManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInAngebotManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInAuftragManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInAustauschBelegManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInBetriebsAuftragManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInGutschriftManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInLieferscheinManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInRechnungManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInSchlussRechnungManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInTeilRechnungManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInVertragManager.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;

@@ -1,5 +1,29 @@
 // What a new document takes from its process. The row of its kind says which of these steps it makes.
-//INC YBeleg YBelegArten YBelegEinstellungen YBelegTerminManager YVkVorgang YLumoServiceCallProcessor YServiceCall YSumTab ISumTabEntry Y_SumTabEntryFactory Y_Zahlung Y_ZuAbschlagEntry Y_KundenRabattEntry Y_WarenGruppenRabattEntry Y_LieferartEntry Y_PositionsSummenUnrabattiertEntry Y_PositionsSummenEntry Y_NettoSummenEntry Y_BruttoSummenEntry Y_ZahlBarSummenEntry Y_SumTabEntryListe YErrorHandler IMandant YStammdaten YZuAbschlag
+#include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/managers/YBelegTerminManager.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/services/YServiceCall.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
+#include "lumo/totalstable/YKundenRabattEntry.h"
+#include "lumo/totalstable/YLieferartEntry.h"
+#include "lumo/totalstable/YNettoSummenEntry.h"
+#include "lumo/totalstable/YPositionsSummenEntry.h"
+#include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabEntryListe.h"
+#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
+#include "lumo/totalstable/YZahlBarSummenEntry.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YStammdaten.h"
+#include "platform/trade/YZuAbschlag.h"
 
 namespace {
 using V = Y_BelegVorbelegung;

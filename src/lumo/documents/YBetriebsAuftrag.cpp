@@ -1,6 +1,7 @@
 #include "lumo/documents/YBetriebsAuftrag.h"
 
-//INC YPosUebAuftraege YBelegStatusManager
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/status/YBelegStatusManager.h"
 
 Y_BetriebsAuftrag::Y_BetriebsAuftrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::BetriebsAuftrag()) {}
 Y_BetriebsAuftrag::Y_BetriebsAuftrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::BetriebsAuftrag()) {}

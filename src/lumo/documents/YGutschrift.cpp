@@ -1,6 +1,8 @@
 #include "lumo/documents/YGutschrift.h"
 
-//INC YBelegManager YSumTab Y_ZahlBarSummenEntry
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlBarSummenEntry.h"
 
 Y_Gutschrift::Y_Gutschrift(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Gutschrift()) {}
 Y_Gutschrift::Y_Gutschrift(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Gutschrift()) {}

@@ -1,6 +1,10 @@
 #include "lumo/documents/YHauptAuftrag.h"
 
-//INC YPosUebAuftraege YPositionsStatusManager YBelegStatusManager Y_PositionsUebernahmeInHauptAuftragManager YErrorHandler
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/status/YBelegStatusManager.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
+#include "platform/core/YErrorHandler.h"
 
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;

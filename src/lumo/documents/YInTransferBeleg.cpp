@@ -1,6 +1,9 @@
 #include "lumo/documents/YInTransferBeleg.h"
 
-//INC IPositionEntry YSumTab ISumTabEntry YRequired
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/appfw/YRequired.h"
 
 bool Y_InTransferBeleg::UebernehmeInVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang) return false;

@@ -1,6 +1,12 @@
 #include "lumo/documents/YKettenBeleg.h"
 
-//INC YShortBelegListe YSumTab Y_SumTabEntryFactory Y_AbschlagZahlungsEntry Y_SumTabSummenErsteller YZielwertController YErrorHandler
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YErrorHandler.h"
 
 bool Y_KettenBeleg::HasVorgaengerAbschlagsZahlung() const {
   const auto vorgaenger = GetShortVorgaengerBelegRef();

@@ -1,6 +1,17 @@
 #include "lumo/documents/YKettenRechnung.h"
 
-//INC YAbschlagsZahlung YAbzTab YBelegManager YSumTab Y_SumTabEntryFactory Y_TeilRechnungsEntry Y_NettoSummenEntry Y_AbschlagZahlungsEntry YMwstBerechner YPositionsStatusManager Y_PositionsUebernahmeManager YErrorHandler
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YNettoSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YTeilRechnungsEntry.h"
+#include "platform/core/YErrorHandler.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;
@@ -8,7 +19,7 @@ using namespace Y_PosUebAuftraege;
 Y_MWSTTabellenEntry MitSatz(Y_MWSTTabellenEntry mwst, const Y_MwstSettings& settings) {
   Y_Prozent satz(0);
   Y_BelegManager::GetResultingMwstProzent(&settings, mwst.GetMWSTKeyID(), satz);
-  mwst.SetProzent(satz);
+  mwst.SetProzent(satz.GetValue());
   return mwst;
 }
 
@@ -29,7 +40,7 @@ bool SetMwst(Y_TeilRechnungsEntry& zeile, const IBeleg& rechnung, const Y_ID& ke
   Y_MWSTTabellenEntry erste;
   erste.SetMWSTKeyID(key);
   Y_MWSTTabelle zweite;
-  for (const Y_MWSTTabellenEntry& eintrag : settings.GetMwstSystem().GetTabelle()) {
+  for (const Y_MWSTTabellenEntry& eintrag : settings.GetMwstSystem().GetConstIterator()) {
     if (eintrag.GetMWSTKeyID() == key) erste = eintrag;
     if (zweiteKeys.Contains(eintrag.GetMWSTKeyID())) zweite.AddTail(MitSatz(eintrag, settings));
   }

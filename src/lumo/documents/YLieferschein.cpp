@@ -1,6 +1,10 @@
 #include "lumo/documents/YLieferschein.h"
 
-//INC YPosUebAuftraege YPositionsStatusManager YVkVorgang YRef1To1Beleg YErrorHandler
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/process/YRef1To1Beleg.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/core/YErrorHandler.h"
 
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;

@@ -1,6 +1,15 @@
 #include "lumo/documents/YOutTransferBeleg.h"
 
-//INC YPosUebAuftraege YShortBelegListe YLumoHelper YVorgangManager YYappfwModulHelper YRequired YErrorHandler IMandant IRegionalschema YFormatContext
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YVorgangManager.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YFormatContext.h"
 
 using namespace Y_PosUebAuftraege;
 

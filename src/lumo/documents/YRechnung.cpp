@@ -1,6 +1,9 @@
 #include "lumo/documents/YRechnung.h"
 
-//INC YPosUebAuftraege YBelegStatusManager YShortBelegListe YVertragsKonto
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/documents/YVertragsKonto.h"
+#include "lumo/status/YBelegStatusManager.h"
 
 using namespace Y_PosUebAuftraege;
 

@@ -1,6 +1,7 @@
 #include "lumo/documents/YSchlussRechnung.h"
 
-//INC YVorgangManager YBelegStatusManager
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YBelegStatusManager.h"
 
 Y_SchlussRechnung::Y_SchlussRechnung(const Y_ID& kid) : Y_KettenRechnung(kid, Y_AtVKBelegArt::SchlussRechnung()) {}
 Y_SchlussRechnung::Y_SchlussRechnung(Y_VkVorgang* vorgang) : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::SchlussRechnung()) {}

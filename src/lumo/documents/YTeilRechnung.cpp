@@ -1,6 +1,6 @@
 #include "lumo/documents/YTeilRechnung.h"
 
-//INC YVorgangManager
+#include "lumo/process/YVorgangManager.h"
 
 Y_TeilRechnung::Y_TeilRechnung(const Y_ID& kid) : Y_KettenRechnung(kid, Y_AtVKBelegArt::TeilRechnung()) {}
 Y_TeilRechnung::Y_TeilRechnung(Y_VkVorgang* vorgang) : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::TeilRechnung()) {}

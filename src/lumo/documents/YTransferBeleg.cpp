@@ -1,9 +1,11 @@
 #include "lumo/documents/YTransferBeleg.h"
 
-//INC YRequired YYappfwModulHelper YErrorHandler
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
 
 namespace {
-constexpr const wchar_t* versionKey = L"y_transferbeleg";
+constexpr wchar_t versionKey[] = L"y_transferbeleg";
 
 template <class Part>
 void Read(const Y_ExchangeItemClass& item, const Y_LStringW& key, Part& part, Y_ExchangeContainerInfo* info) {

@@ -1,6 +1,8 @@
 #include "lumo/documents/YVertrag.h"
 
-//INC YPosUebAuftraege YBelegStatusManager YRequired
+#include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/status/YBelegStatusManager.h"
+#include "platform/appfw/YRequired.h"
 
 Y_Vertrag::Y_Vertrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Vertrag()) { GetVertragsKontoDaten()->Init(); }
 Y_Vertrag::Y_Vertrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Vertrag()) {}

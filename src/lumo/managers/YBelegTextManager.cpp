@@ -1,6 +1,16 @@
 #include "lumo/managers/YBelegTextManager.h"
 
-//INC YBeleg YBelegEinstellungen YLumoHelper YLumoServiceCallProcessor YRTFTextHelper YTextMarken YErrorHandler YRTFTextForm IRegionalschema YStammdaten YXFieldValueFiller
+#include "lumo/documents/YBeleg.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YRTFTextHelper.h"
+#include "platform/appfw/YTextMarken.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/rich/YRTFTextForm.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YStammdaten.h"
+#include "platform/trade/YXFieldValueFiller.h"
 
 bool Y_BelegTextManager::Fail(const Y_LStringW& key, const Y_StringParam_List& params) {
   m_error.AddTailErrKey(key, params);

@@ -126,6 +126,7 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   bool RemoveAllRabattSummenEntrys();
   bool RemoveAllWarenGruppenRabattEntrys();
   bool RemoveAllKundenRabattEntrys(const X_Bool& verrechnet);  // null: settled or not
+  bool EntferneAlle(const std::function<bool(const ISumTabEntry&)>& auswahl);
 
   // A line goes to the place of its kind. False: the table lacks the line that it is placed by, or has that retention
   // already; the line is then dropped.
@@ -161,7 +162,7 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   bool Platziere(Platz platz, Y_SumTabEntryListe& zeilen);
   bool Setze(Y_ListPos pos, Zeile zeile);  // with its hook
   bool Entferne(Y_ListPos pos);            // the same
-  bool EntferneAlle(const std::function<bool(const ISumTabEntry&)>& auswahl);
+  
 
   bool NachAenderung();                          // the next, with its errors for the active handler
   bool AktualisiereBelegSummen(Y_Error& error);  // and checks the lines, unless updates are suspended
