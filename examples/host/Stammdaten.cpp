@@ -1,6 +1,8 @@
 #include "Stammdaten.h"
 
+#include "platform/appfw/YTextMarken.h"
 #include "platform/core/YError.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
@@ -28,6 +30,14 @@ bool SaveWert(Y_StammdatenServer<Y_StammWert<T>>& server, const Y_ID& kid, const
   auto satz = CreateSatz<Y_StammWert<T>>(kid, kurzBez, langBez);
   satz.SetWert(wert);
   return server.Save(satz, error);
+}
+
+bool SavePosTexte(Y_Error& error) {
+  using Marken = Y_PositionsTextMarken;
+  for (const Y_LStringW& key : {Marken::GetKeyForArtikelForm(), Marken::GetKeyForVermassungsArtikelForm(),
+                                Marken::GetKeyForZubehoerForm(), Marken::GetKeyForSumZubehoerForm()})
+    if (!Stammdaten::SavePosTextFormular(key, {L"POSTEXT_VKARTIKELLANGTEXT\\RTF"}, error)) return false;
+  return true;
 }
 
 bool SaveEinheiten(Y_Error& error) {
@@ -146,7 +156,7 @@ bool SaveBetrieb(Y_Error& error) {
          SaveNamen(YGetVertriebsGebietServer(), error, {{Sueden, L"Süd"}}) &&
          SaveNamen(YGetNummernkreisServer(), error, {{Rechnungen, L"Rechnungen"}, {Angebote, L"Angebote"}}) &&
          SaveNamen(YGetDatengeberServer(), error, {{Datengeber, L"Konfigurator"}}) &&
-         SaveNamen(YGetStdPosTextSchemaServer(), error, {{PosTexte, L"Positionstexte"}}) &&
+         SaveNamen(YGetStdPosTextSchemaServer(), error, {{PosTexte, L"Positionstexte"}}) && SavePosTexte(error) &&
          SaveNamen(YGetStdBelegTextSchemaServer(), error, {{BelegTexte, L"Belegtexte"}});
 }
 
@@ -241,4 +251,22 @@ Y_MWSTSystem Stammdaten::CreateMWSTSystem() {
   system.SetDefaultMWSTKeyID(Mwst19);
   system.SetDefaultMWSTKey2ID(Mwst7);
   return system;
+}
+
+bool Stammdaten::SavePosTextFormular(const Y_LStringW& key, const Y_String_Array& marken, Y_Error& error) {
+  Y_LStringW rtf = L"{\\rtf1 ";
+  for (Y_LStringW marke : marken) {
+    if (marke != marken.front()) rtf += L"\\par ";
+    marke.Replace(L"\\", L"\\\\");
+    rtf += L"{\\field{\\*\\fldinst MERGEFIELD " + marke + L"}{\\fldrslt}}";
+  }
+  IRTFStream text;
+  const Y_ArchiveRef formular = std::make_unique<Y_Archive>();
+  const IPosTextSchema* alt = YGetStdPosTextSchemaServer().GetEntry(PosTexte);
+  if (!alt || !text.SetRTFString(error, rtf + L"}") || !text.StoreToArchive(*formular, error)) return false;
+  IPosTextSchema schema = *alt;
+  Y_ArchiveContainer formulare = schema.GetFormulare();
+  formulare.SetArchive(key, formular);
+  schema.SetFormulare(formulare);
+  return YGetStdPosTextSchemaServer().Save(schema, error);
 }

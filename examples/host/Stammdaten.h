@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/core/YID.h"
+#include "platform/core/YObjArray.h"
 #include "platform/fwd.h"
 
 // The usual master data of a small window maker, for the example host and for tests.
@@ -24,4 +25,6 @@ inline constexpr Y_ID Angebote{811};  // a number range, as Rechnungen
 
 bool Save(Y_Error& error);        // into the database of the master-data servers
 Y_MWSTSystem CreateMWSTSystem();  // 19 % as default, and 7 %
+// A form of the text schema PosTexte, with a paragraph for each mark. Those of articles and accessories are there.
+bool SavePosTextFormular(const Y_LStringW& key, const Y_String_Array& marken, Y_Error& error);
 }  // namespace Stammdaten

@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/core/YID.h"
+#include "platform/fwd.h"
+
+// The article module of the example host: a small catalogue behind the service gateway.
+namespace Artikel {
+// Sales prices in euro. As an accessory an article brings the quantity formula named here.
+inline constexpr Y_ID Griff{1001};           // "GRIFF": 12.50 a piece, 1; in Stammdaten::RabattGruppe
+inline constexpr Y_ID Schlossgriff{1002};    // "GRIFF-S": 34.90 a piece, 1; parts list: 2 screws, 1 rose, both offset
+inline constexpr Y_ID Schraube{1003};        // "SCHRAUBE": 0.15 a piece
+inline constexpr Y_ID Rosette{1004};         // "ROSETTE": 2.40 a piece
+inline constexpr Y_ID Fensterbank{1005};     // "BANK": 24.00 a metre, the width; as a position count by width
+inline constexpr Y_ID Abdichtung{1006};      // "FUGE": 4.50 a metre, the perimeter; work at the site
+inline constexpr Y_ID Insektenschutz{1007};  // "GITTER": by a table, 80 up to 1 x 1 m, 110, 120, 160 up to 2 x 2 m
+inline constexpr Y_ID Sonderteil{1008};      // "SONDER": the template of free articles, 50.00 a piece
+
+void Register();  // as the module "stocksvc"
+
+// The master data of an article, as every kind of entry is filled from them; null: no such article.
+std::unique_ptr<Y_ExchangeItemClass> CreateDaten(const Y_ID& kid);
+}  // namespace Artikel

@@ -1,0 +1,110 @@
+#include "lumo/entries/YArtikelEntry.h"
+
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YArtikelEntryTextManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/settlement/YArtikelEntryPreisManager.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+
+Y_ArtikelEntry::Y_ArtikelEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}
+
+Y_ArtikelEntry::Y_ArtikelEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
+  m_artikelMenge.SetMindestMengenSupport(true);
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+Y_ArtikelEntry::Y_ArtikelEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode)
+    : Y_ArtikelPosition(kid, isoWaehrungsCode) {
+  SetEmpty();
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+const Y_BelegEinstellung* Y_ArtikelEntry::GetBelegEinstellung() const {
+  return m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr;
+}
+
+std::unique_ptr<Y_PosTabEntryTextManager> Y_ArtikelEntry::CreateTextManager() const {
+  return std::make_unique<Y_ArtikelEntryTextManager>(this);
+}
+
+void Y_ArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
+  const int version = f.Version(StaticClassName(), 10);
+  if (version > 0 && version < 5) return archive.VersionError(StaticClassName(), version, 5, 10);
+  f({}, m_artikelId);
+  f({}, m_basisArtikelNr, 8);
+  f({}, m_elementKennung, 10);
+  f({}, m_stangenLaenge, 7);
+  MontageArtField(f, version, 9);
+  if (version == 5) archive.LoadBool();
+  m_textDaten.Field(f, {});
+}
+
+// ---- Master data
+
+bool Y_ArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
+    return leser.Presence() && SetBasePosTabEntryData(data, {}, log) && leser.WarnIfInTrashCan() &&
+           ReadArtikel(leser) && leser.Picture() && ReadStueck(leser) &&
+           leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) { return menge.InitByArtikelData(&data, error); }) &&
+           leser.Gewicht() && leser.Zeiten() && leser.Rabatt(m_artikelId) && leser.PreisBasisArt() &&
+           leser.ArtikelPreis(GetBelegEinstellung()) && InitTexte(leser) && CreateZubehoer(leser);
+  });
+}
+
+bool Y_ArtikelEntry::ReadStueck(const Y_StammdatenLeser& leser) {
+  if (int stueck = 0; leser.Read(L"stueck", stueck)) ChangeStateTo(std::make_unique<Y_PositionsStatus>(stueck));
+  return true;
+}
+
+bool Y_ArtikelEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
+  return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
+    return leser.Presence() && leser.WarnIfInTrashCan() && leser.UpdateZeiten() &&
+           leser.RenewArtikelPreis(m_montageArt, true) && RenewTexte(leser, true);
+  });
+}
+
+bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
+                                           const Y_MultiState&, Y_ErrorLog& log) {
+  return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
+    const auto neuePreisBasis = [&] {
+      Y_ArtikelEntryPreisManager manager(this);
+      return leser.PreisBasisArt() &&
+             leser.Check(manager.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit), manager.GetError());
+    };
+    return leser.Presence() && leser.WarnIfInTrashCan() && SetBasePosTabEntryData(*data, zuordnungen, log) &&
+           ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen)) &&
+           (!leser.TakesPicture(zuordnungen) || leser.Picture()) && leser.UpdateMengeGewichtZeiten(zuordnungen) &&
+           leser.Rabatt(m_artikelId, zuordnungen) &&
+           (zuordnungen.IsStateSet(0x80) ? neuePreisBasis() : leser.UpdatePreisZuordnung(zuordnungen)) &&
+           StoreVkArtikelData(data);
+  });
+}
+
+// ---- Entries of other kinds
+
+bool Y_ArtikelEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
+  return TakeLvBezug(entry) && Y_EntrySteps::TakeLvMenge(*this, *entry, true);
+}
+
+bool Y_ArtikelEntry::CopyFromSumPosTabEntry(const IPosTabEntry* other) {
+  const auto* summe = dynamic_cast<const Y_SumPosTabEntry*>(other);
+  if (!summe || !CopyBaseDataFrom(summe, true)) return false;
+  Y_ArtikelKind::CopyKindFrom(*summe);
+  return m_artikelMenge.SetFormelSupport(false);
+}
+
+bool Y_ArtikelEntry::CopyFromSumZubehoerEntry(const IPosTabEntry* other) {
+  const auto* summe = dynamic_cast<const Y_SumZubehoerEntry*>(other);
+  if (!summe || !CopyBaseDataFrom(summe, false)) return false;
+  Y_ArtikelKind::CopyKindFrom(*summe);
+  for (const IZubehoerEntry* teil : *summe->GetZubehoerListe()) {
+    auto zubehoer = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), this);
+    if (!zubehoer->CopyFromSumFolgeZubehoer(teil)) return false;
+    m_zubehoere.AddTail(std::move(zubehoer));
+  }
+  return true;
+}

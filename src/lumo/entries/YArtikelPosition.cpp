@@ -1,0 +1,54 @@
+#include "lumo/entries/YArtikelPosition.h"
+
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YPositionEntryManager.h"
+#include "platform/appfw/YQuendObjInfo.h"
+
+bool Y_ArtikelPosition::EnterTable(const Y_LumoCopySettings* copy) {
+  return Y_EntrySteps::NumberPositionThreefold(*this, copy) && Y_EntrySteps::ApplySchemata(*this) &&
+         Y_EntrySteps::ResolveMwst(*this);
+}
+
+bool Y_ArtikelPosition::AfterInsert(const Y_LumoCopySettings* copy) {
+  return EnterTable(copy) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+}
+
+bool Y_ArtikelPosition::DoAfterUpdate() {
+  Y_EntrySteps::UpdateSumPositionen(*this);
+  return true;
+}
+
+bool Y_ArtikelPosition::DoAfterDelete() {
+  Y_EntrySteps::LeaveSumPositionen(*this);
+  return Y_EntrySteps::AfterDelete(m_zubehoere);
+}
+
+bool Y_ArtikelPosition::DoAfterUebernahme() {
+  return Y_EntrySteps::NumberPosition(*this, true) && Y_EntrySteps::CheckMwstAfterUebernahme(*this) &&
+         Y_EntrySteps::AfterUebernahme(m_zubehoere);
+}
+
+bool Y_ArtikelPosition::CopyFromLvTabEntry(const ILvTabEntry* entry) {
+  if (!entry) return false;
+  SetLvPosInfo(entry->CreateObjInfo(0));
+  m_kurzBez = entry->GetKurzBez();
+  Y_EntrySteps::TakeLvText(*this, *entry);
+  return Y_EntrySteps::TakeLvMenge(*this, *entry, false);
+}
+
+bool Y_ArtikelPosition::TakeLvBezug(const ILvTabEntry* entry) {
+  const Y_LvTab* lvTab = entry ? entry->GetLvTab() : nullptr;
+  if (!lvTab) return false;
+  SetLvPosInfo(entry->CreateObjInfo(0));
+  m_kurzBez = entry->GetKurzBez();
+  if (lvTab->IsModeSet(0x100)) Y_EntrySteps::TakeLvText(*this, *entry);
+  return true;
+}
+
+bool Y_ArtikelPosition::CreateZubehoer(const Y_StammdatenLeser& leser) {
+  Y_PositionEntryManager manager(this);
+  return leser.Check(manager.CreateSubPositionsFromStueckliste(&leser.Data(), leser.Log()), manager.GetError());
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "lumo/entries/YArtikelKind.h"
+
+// The base of the positions that stand for a sales article: plain, technical, free and summed ones.
+class Y_ArtikelPosition : public Y_ArtikelKind<Y_PositionEntry> {
+ public:
+  bool DoAfterUpdate() override;
+  bool DoAfterDelete() override;
+  bool DoAfterUebernahme() override;
+  bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;  // its short text, its long text and its quantity
+
+ protected:
+  using Y_ArtikelKind::Y_ArtikelKind;
+  bool AfterInsert(const Y_LumoCopySettings* copy) override;
+  bool EnterTable(const Y_LumoCopySettings* copy);  // numbers, schemes and VAT keys of the position alone
+  bool TakeLvBezug(const ILvTabEntry* entry);       // short text, and the long text where its table hands that on
+  bool CreateZubehoer(const Y_StammdatenLeser& leser);  // from the parts list
+};

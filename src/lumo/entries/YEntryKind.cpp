@@ -1,0 +1,438 @@
+#include "lumo/entries/YEntryKind.h"
+
+#include "lumo/entries/YEntryRow.h"
+#include "lumo/import/YImportedEntry.h"
+#include "lumo/managers/YPosTabEntryTextManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/pricebases/YHandeingabePreisBasis.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YPosTabEntryPreisManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsInfoManager.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+
+namespace {
+template <class Base>
+constexpr bool s_isPosition = std::same_as<Base, Y_PositionEntry>;
+
+constexpr std::pair<Y_LStringW, Y_EntryMode> s_modes[] = {
+    {L"PREISBASIS_EKPREIS", ModeEkPreis},
+    {L"PREISBASIS_VKPREIS", ModeVkPreis},
+    {L"PREISBASIS_VKPREISTEILKALK", ModeTeilKalk},
+    {L"PREISBASIS_KALKULATION", ModeKalkulation},
+    {L"PREISBASIS_HANDEINGABE", ModeHandPreis},
+    {L"TEXTBASIS_FORMULAR", ModeFormular},
+    {L"TEXTBASIS_HANDEINGABE", ModeHandText},
+    {L"MENGENBASIS_FORMEL", ModeMengenFormel},
+    {L"MENGENBASIS_TEILMENGEN", ModeTeilMengen},
+    {L"MENGENBASIS_HANDEINGABE", ModeHandMenge},
+    {L"ARTMASSE_ANZAHL", ModeMasseMitAnzahl},
+    {L"ARTMASSE_ANZ+BRE", ModeMasseMitAnzahl},
+    {L"ARTMASSE_ANZ+BRE+HOE", ModeMasseMitAnzahl},
+    {L"ARTMASSE_ANZ+BRE+HOE+TIE", ModeMasseMitAnzahl},
+};
+
+bool Report(const Y_LStringW& key, const Y_Error& details) {
+  Y_Error error;
+  error.AddTailErrKey(key);
+  error.AddTailDetailError(details);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+Y_LumoAnsicht AnsichtOf(At_KindOfVcData kind) {
+  return kind == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
+}
+
+// ---- What the levels put into their rows
+
+void FillLevelCells(Y_EntryRow& row, const Y_PositionEntry& position, Y_LumoAnsicht ansicht) {
+  const Y_PositionsStatus* status = position.GetPosState();
+  row.PosNbr = {row.Normal, position.GetPosNbr().ToString()};
+  row.PosNbrArchitekt = {row.Normal, position.GetPosNbrArchitekt().ToString()};
+  row.Stueck.Mode = row.Stueckzahl | (status && status->IsReUebergebbar() ? row.Ruecknehmbar : 0);
+  row.Picture = &position.GetPicture();
+  const Y_PosTab* posTab = position.GetPosTab();
+  if (!posTab || !posTab->IsModeSet(Y_PosTab::ShowNurPositionen) || position.IsImported()) return;
+
+  // The entries below have no rows then, so the position shows the price of all of them.
+  const auto preis = const_cast<Y_PositionEntry&>(position).CreatePreisBearbeiter(ansicht, 0);
+  row.ArtikelPreisSymbol.Value = Y_AtLumoSymbol::NoSymbol().Get();
+  row.ArtikelPreis.value = Y_Currency();
+  row.ArtikelPreis.drawMode = row.Leer;
+  row.EinzelPreisSymbol.Value = Y_AtLumoSymbol::Sum().Get();
+  row.EinzelPreis.value = Y_Currency(preis->GetEinzelPreis());
+  row.GesamtPreis.value = Y_Currency(preis->GetGesamtPreis());
+}
+
+template <class Face, class Owner>
+void FillLevelCells(Y_EntryRow& row, const Y_UnterEntryBasis<Face, Owner>& entry, Y_LumoAnsicht) {
+  if (entry.IsSummiertesZubehoer()) row.ClassName += L"|summiert";
+  row.PosNbr.Mode = row.PosNbrArchitekt.Mode = row.PosNbrOnline.Mode = entry.GetDrawModePosNbr();
+  row.Stueck.Mode = entry.GetDrawModeStueck();
+  row.Bezeichnung.Mode = entry.GetDrawModeKurzBez();
+  row.LangTextArt.Mode = entry.GetDrawModeLangBez();
+  row.MengenSymbol = {row.Normal, entry.GetMengenSymbol()};
+  row.Menge.drawMode = entry.GetDrawModeMenge();
+  row.ArtikelPreis.drawMode = entry.GetDrawModeArtikelPreis();
+  row.EinzelPreis.drawMode = entry.GetDrawModeEinzelPreis();
+  row.GesamtPreis.drawMode = entry.GetDrawModeGesamtPreis();
+  if (entry.IsPosExtension()) return;
+  row.LangTextSymbol.Mode = entry.GetDrawModeLangTextSymbol();
+  row.ArtikelPreisSymbol.Mode = entry.GetDrawModeArtikelPreisSymbol();
+  row.EinzelPreisSymbol.Mode = entry.GetDrawModeEinzelPreisSymbol();
+}
+}  // namespace
+
+template <class Base>
+bool Y_EntryKind<Base>::Supports(const Y_LStringW& mode) const {
+  return std::ranges::any_of(s_modes, [&, modes = GetModes()](const auto& row) {
+    return (modes & row.second) && row.first.CompareNoCase(mode) == 0;
+  });
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::FillBerModus(Y_BerModus& modus) const {
+  return this->m_artikelMenge.FillBerModus(modus, this->UseExactBModi());
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  if (!YItemClass(item) || (WritesBaseDataFirst() && !Base::ToExchangeItem(item, info))) return false;
+  Y_Fields f = Y_Fields::ToItem(item, info);
+  const_cast<Y_EntryKind*>(this)->ItemFields(f);
+  return !f.HasFailed() && (WritesBaseDataFirst() || Base::ToExchangeItem(item, info));
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return YItemClass(item) && YReadItem(item, [&] {
+           const bool ok = Base::FromExchangeItem(item, info);
+           Y_Fields f = Y_Fields::FromItem(item, info);
+           ItemFields(f);
+           return ok && !f.HasFailed();
+         });
+}
+
+// ---- Copies
+
+template <class Base>
+auto Y_EntryKind<Base>::GetOwnOwner() const -> Owner* {
+  if constexpr (s_isPosition<Base>) return this->m_posTab;
+  else return this->m_owner;
+}
+
+template <class Base>
+std::unique_ptr<IPosTabEntry> Y_EntryKind<Base>::Clone() const {
+  const Y_ID kid = Y_KidFactory::GetNewKid();
+  return CreateOfKind(&kid, GetOwnOwner());
+}
+
+template <class Base>
+auto Y_EntryKind<Base>::Copy(Owner* owner, bool withSubPositions) const -> std::unique_ptr<Face> {
+  std::unique_ptr<Face> copy = CreateOfKind(nullptr, owner ? owner : GetOwnOwner());
+  auto& kind = static_cast<Y_EntryKind&>(*copy);
+  this->CopyBaseDataTo(&kind, withSubPositions);
+  kind.CopyKindFrom(*this);
+  return copy;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::Assign(const IPosTabEntry* other, bool withSubPositions) {
+  if (!IsOfKind(other) || !this->CopyBaseDataFrom(static_cast<const Y_EntryKind*>(other), withSubPositions))
+    return false;
+  CopyKindFrom(*other);
+  return true;
+}
+
+template <class Base>
+void Y_EntryKind<Base>::CopyKindFrom(const IPosTabEntry& other) {
+  m_textDaten = static_cast<const Y_EntryKind&>(other).m_textDaten;
+}
+
+template <class Base>
+const Y_ExchangeItemClass* Y_EntryKind<Base>::CopyImportedBaseData(const IPosTabEntry* other,
+                                                                   const Y_String_Array& keys) {
+  const auto* imported = dynamic_cast<const Y_ImportedEntry<Base>*>(other);
+  if (!imported || !this->CopyBaseDataFrom(imported, false)) return nullptr;
+  Y_Error error;
+  if (Y_YappfwModulHelper::CheckXKeyPresence(keys, imported->GetImportDataClass(), error.MitSammelModus()))
+    return imported->GetImportDataClass();
+  YGetActiveErrorHandler().HandleErrors(error);
+  return nullptr;
+}
+
+// ---- The grid
+
+template <class Base>
+bool Y_EntryKind<Base>::IsShownInGrid() const {
+  if (s_isPosition<Base>) return true;
+  const Y_PosTab* posTab = this->GetPosTab();
+  return posTab && !posTab->IsModeSet(Y_PosTab::ShowNurPositionen) &&
+         posTab->IsModeSet(!this->IsPosExtension()                                ? Y_PosTab::ShowZubehoer
+                           : this->IsZuschlagFaktorEntry() && !this->IsImported() ? Y_PosTab::ShowZuschlagFaktoren
+                                                                                  : Y_PosTab::ShowAnbauten) &&
+         (!this->IsSummiertesZubehoer() || posTab->IsModeSet(Y_PosTab::ShowSummiertesZubehoer)) &&
+         (!this->m_intern || posTab->IsModeSet(Y_PosTab::ShowInterne));
+}
+
+template <class Base>
+void Y_EntryKind<Base>::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
+  constexpr int normal = Y_EntryRow::Normal;
+  row.ArtKey = this->m_posArt->GetPosArtBeschreibungKey();
+  row.ErrorLevel = this->GetCauseInValid().GetErrorLevel();
+  row.Stueck.Value = this->GetStueck();
+  Y_LStringW info;
+  Y_PositionsInfoManager::CreatePosTabEntryInfoCell(info, this, row.ErrorLevel, false, this->m_notiz.IsEmpty());
+  row.Info = {info.IsEmpty() ? Y_EntryRow::Leer : normal, info};
+  row.Bezeichnung = {normal, this->GetArtikelNr()};
+  row.LangTextSymbol = {normal, this->GetLangTextSymbolIntern()};
+  row.Menge = {this->m_artikelMenge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).GetValue(), normal,
+               this->GetMengenValidatorIntern()};
+  row.ArtikelPreisSymbol = {normal, this->GetArtikelPreisSymbolIntern()};
+  row.ArtikelPreis = {this->m_artikelPreis.GetArtikelPreis(ansicht).GetValue(), normal,
+                      this->GetArtikelPreisValidatorIntern(ansicht)};
+  row.EinzelPreisSymbol = {normal, this->GetEinzelPreisSymbolIntern()};
+  row.EinzelPreis = {this->GetAuszuweisendenEinzelPreis(ansicht), normal, this->GetEinzelPreisValidatorIntern(ansicht)};
+  row.GesamtPreis = {this->GetAuszuweisendenGesamtPreis(ansicht), normal, this->GetGesamtPreisValidatorIntern(ansicht)};
+  FillLevelCells(row, *this, ansicht);
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::ToViewContainer(Y_ViewContainerSequenz& rows) const {
+  Y_EntryRow row;
+  row.Visible = IsShownInGrid();
+  if (!row.Visible && !this->IsImported()) return true;  // what could not be imported is at least there to be found
+  const Y_LumoAnsicht ansicht = AnsichtOf(rows.GetDataKind());
+  row.Changed = this->IsDirty(IPosTabEntry::DirtyZeile);
+  row.Kid = this->GetKid();
+  row.ClassName = this->ClassName();
+  if (!this->GetLangText(row.LangText, ansicht)) return false;
+  FillRow(row, ansicht);
+  row.AppendTo(rows);
+  this->m_dirty.ResetState(IPosTabEntry::DirtyZeile);
+
+  if constexpr (s_isPosition<Base>) {
+    const bool ok = this->m_extensions.ToViewContainer(rows);
+    return this->m_zubehoere.ToViewContainer(rows) && ok;
+  } else if constexpr (std::same_as<Base, Y_SubPositionEntry>) {
+    return this->m_folgeZubehoere.ToViewContainer(rows);
+  } else {
+    return true;
+  }
+}
+
+// The edited row has 23 cells: for each column that can be edited, whether it was, and then its value.
+template <class Base>
+bool Y_EntryKind<Base>::FromViewContainer(Y_ViewContainer& row) {
+  const Y_LumoAnsicht ansicht = AnsichtOf(row.GetDataKind());
+  const auto edited = [&, cells = GetEditCells() & (s_isPosition<Base> ? ~0u : ~EditPosNbrArchitekt)](Y_EditCell cell) {
+    bool flag = false;
+    row.Get(flag);
+    if (!flag || !(cells & cell)) row.Skip();
+    return flag && (cells & cell);
+  };
+  row.Skip(3);
+  if (edited(EditPosNbr)) this->SetPosNbr(row.GetString());
+  if (edited(EditPosNbrArchitekt))
+    if constexpr (s_isPosition<Base>) this->SetPosNbrArchitekt(row.GetString());
+  row.Skip(2);
+  if (int stueck = 0; edited(EditStueck) && row.Get(stueck)) this->SetStueck(stueck);
+  row.Skip(2);
+  if (edited(EditLangText)) this->SetLangText(row.GetBlob(), ansicht);
+  if (double menge = 0; edited(EditMenge) && row.Get(menge)) SetMengeIntern(menge);
+  if (edited(EditPreis)) SetPreisIntern(ansicht, row.GetCurrency());
+  row.Skip(4);
+  return true;
+}
+
+template <class Base>
+void Y_EntryKind<Base>::SetMengeIntern(double menge) {
+  Y_ArtikelMenge& artikelMenge = this->m_artikelMenge;
+  const double bisher = artikelMenge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).GetValue();
+  if (std::abs(bisher - menge) <= (std::abs(bisher) + 1) * 1e-13) return;
+  if (!artikelMenge.CanUpdateMenge()) return this->SetDirty(IPosTabEntry::CauseBaseData);  // the row shows the old one
+  if constexpr (requires { this->HandleMengenChangeEffectOnSubPositions(); })
+    this->HandleMengenChangeEffectOnSubPositions();
+  artikelMenge.SetHandeingabeMenge(menge);
+  artikelMenge.SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+  this->SetDirty(IPosTabEntry::CauseMenge);
+}
+
+template <class Base>
+void Y_EntryKind<Base>::SetPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) {
+  if constexpr (Y_OneOf<Base, Y_PositionEntry, Y_SubPositionEntry>) this->SetArtikelPreisIntern(ansicht, preis);
+  else this->SetArtikelPreis(ansicht, preis);
+}
+
+// ---- The long text
+
+template <class Base>
+std::unique_ptr<Y_PosTabEntryTextManager> Y_EntryKind<Base>::CreateTextManager() const {
+  return nullptr;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
+  const auto manager = CreateTextManager();
+  if (manager && !manager->InitLangText(this->m_langText, this->m_textBasis, m_textDaten.Get())) {
+    log.AddError(manager->GetError());
+    return false;
+  }
+  SetLangTextAktuell();
+  return true;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error) {
+  const bool fromForm = basis || !this->m_textBasis.IstHandeingabe();
+  if (const auto manager = fromForm ? CreateTextManager() : nullptr) {
+    const bool stale = this->IsDirty(IPosTabEntry::DirtyText);
+    SetLangTextAktuell();  // a mark of the form may read the entry, and must not start this anew
+    if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
+              : !manager->CreateLangText(this->m_langText, this->m_textBasis, m_textDaten.Get())) {
+      if (stale) this->m_dirty.SetState(IPosTabEntry::DirtyText);
+      error.AddTailError(manager->GetError());
+      return false;
+    }
+    if (basis) this->m_textBasis = *basis;
+  }
+  SetLangTextAktuell();
+  return true;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::AktualisiereLangText() {
+  Y_Error error;
+  const bool ok = RenewLangText(nullptr, error);
+  YGetActiveErrorHandler().HandleErrors(error);
+  return ok;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::SetTextBasis(const Y_LStringW& key) {
+  if (key == this->m_textBasis.Get()) return true;
+  const Y_AtTextBasis basis(key);
+  Y_Error error;
+  const bool ok = RenewLangText(&basis, error);
+  YGetActiveErrorHandler().HandleErrors(error);
+  this->SetDirty(IPosTabEntry::CauseBaseData);
+  return ok;
+}
+
+template <class Base>
+template <class Text>
+bool Y_EntryKind<Base>::FormatLangText(Text& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema,
+                                       Y_Error& error) const {
+  const auto manager = CreateTextManager();
+  if (!manager) return Base::GetFormattedLangText(text, ansicht, schema, error);
+  if (manager->GetFormattedLangText(text, ansicht, schema, m_textDaten.Get())) return true;
+  error.AddTailError(manager->GetError());
+  return false;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::GetFormattedLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema,
+                                             Y_Error& error) const {
+  return FormatLangText(text, ansicht, schema, error);
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::GetFormattedLangText(IRTFStream& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema,
+                                             Y_Error& error) const {
+  return FormatLangText(text, ansicht, schema, error);
+}
+
+// While an entry is being filled it has no stored texts yet; those that it then gets are up to date.
+template <class Base>
+bool Y_EntryKind<Base>::ApplyAuswerteBasisAenderung() {
+  const auto manager = this->DependsOnVermassung() && m_textDaten.Get() ? CreateTextManager() : nullptr;
+  if (!manager) return true;
+  if (!manager->UpdatePreisTabellenLangText(this->m_artikelPreis.GetAuswerteBasis(), m_textDaten.Get())) {
+    YGetActiveErrorHandler().HandleErrors(manager->GetError());
+    return false;
+  }
+  m_textDaten.Store();
+  return AktualisiereLangText();
+}
+
+// ---- The price
+
+template <class Base>
+void Y_EntryKind<Base>::InitPreisBasis(const Y_AtArtikelPreisBasis& art) {
+  const Y_Waehrung* waehrung = this->GetMandantenWaehrungIntern();
+  if (art.IstHandEingabe()) this->m_artikelPreis.ChangePreisBasisTo(std::make_unique<Y_HandeingabePreisBasis>(waehrung));
+  else this->m_artikelPreis.ChangePreisBasisTo(std::make_unique<Y_VerkaufsPreisBasis>(waehrung));
+  if (!s_isPosition<Base>) this->m_artikelPreis.ChangePreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
+  this->m_preisBasis = art;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::SetPreisBasisInternTo(Y_PosTabEntryPreisManager& manager, const Y_AtArtikelPreisBasis& art) {
+  if (art == this->m_preisBasis) return true;
+  if (!manager.ChangePreisBasisTo(this->m_artikelPreis, art, this->m_artikelZeit))
+    return Report(L"ERF_ERR_CHANGE_PREISBASIS", manager.GetError());
+  this->m_preisBasis = art;
+  return true;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::ChangeMontageArt(Y_AtMontageArt& art, const Y_AtMontageArt& neu) {
+  if (art == neu) return true;
+  const bool toggles = Y_Material::IsMontageMaterial(art) != Y_Material::IsMontageMaterial(neu);
+  Y_ArtikelPreis& preis = this->m_artikelPreis;
+  if (Y_Error error; toggles && !(preis.CanToggleMontagePart() && preis.ToggleMontagePart(error.MitSammelModus())))
+    return Report(L"ERF_ERR_CHANGE_MONTAGEART", error);
+  art = neu;
+  this->SetDirty(toggles ? IPosTabEntry::CausePreis : IPosTabEntry::CauseDienstleistung);
+  return true;
+}
+
+// ---- Refused
+
+template <class Base>
+bool Y_EntryKind<Base>::SetPosTabEntryData(Y_ExchangeItemClass&, Y_ErrorLog&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass*, const Y_MultiState&, const Y_MultiState&,
+                                              Y_ErrorLog&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass*, Y_ErrorLog&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::ApplyKalkSchema(const Y_KalkSchema&, const Y_ObjektKalkulationSettings&,
+                                        const Y_OptimierteKalkulationSettings&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::ApplyKalkSchema(const Y_KalkSchema&, const Y_ObjektKalkulationSettings&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::ApplyKalkSchema(const Y_KalkSchema&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::ApplyRabattSchema(const Y_Rabattschema&, bool) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::ChangeAuswertungToKalkulation() {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+template <class Base>
+bool Y_EntryKind<Base>::CopyFromImportedPosTabEntry(const IPosTabEntry*) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+
+template class Y_EntryKind<Y_PositionEntry>;
+template class Y_EntryKind<Y_SubPositionEntry>;
+template class Y_EntryKind<Y_FolgeZubehoerEntry>;
+template class Y_EntryKind<Y_PosExtensionEntry>;

@@ -1,0 +1,98 @@
+#include "lumo/entries/YEntrySteps.h"
+
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/IPosNummerAgent.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabMwstSettingsChecker.h"
+#include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YRabattschema.h"
+
+namespace {
+void TellSumPositionen(const Y_PositionEntry& position, bool (Y_SumPosTabEntry::*tell)(const Y_ID&)) {
+  const Y_PosTab* posTab = position.GetPosTab();
+  if (!posTab || !position.HasRefToSumPosTabEntry()) return;
+  for (const Y_ID& kid : position.GetRefsToSumPosTabEntry())
+    if (auto* summe = dynamic_cast<Y_SumPosTabEntry*>(posTab->pFindPosition(kid))) (summe->*tell)(position.GetKid());
+}
+}  // namespace
+
+bool Y_EntrySteps::NumberPosition(IPositionEntry& position, bool keep) {
+  Y_PosTab* posTab = position.GetPosTab();
+  IPosNummerAgent* agent = posTab ? posTab->GetPosNbrManager(&position) : nullptr;
+  if (!agent) return false;
+  Y_PosNummer& nummer = position.GetDaten().m_posNbr;
+  if (keep && !nummer.IsEmpty() && agent->CheckForUniquePosNbr(&position, nummer.ToString())) return true;
+  const bool ok = agent->CreatePosNbr(&position, nummer);
+  if (!agent->ValidatePosNbr(nummer.ToString())) position.SetDirty(IPosTabEntry::CauseFehler);
+  return ok;
+}
+
+bool Y_EntrySteps::NumberPositionThreefold(IPositionEntry& position, const Y_LumoCopySettings* copy) {
+  Y_PosTab* posTab = position.GetPosTab();
+  if (!posTab) return false;
+  Y_PosTabEntryDaten& daten = position.GetDaten();
+  bool ok = NumberPosition(position, copy && copy->KeepPosNr());
+  if (!copy || !copy->KeepPosNrInt()) ok &= posTab->GetPosNbrInternManager()->CreatePosNbr(&position, daten.m_posNbrIntern);
+  if (!copy || !copy->KeepPosLvNr()) ok &= posTab->GetLvNbrManager()->CreatePosNbr(&position, daten.m_posNbrArchitekt);
+  return ok;
+}
+
+bool Y_EntrySteps::NumberZubehoer(IZubehoerEntry& zubehoer) {
+  Y_PosTab* posTab = zubehoer.GetPosTab();
+  return posTab && posTab->GetZubNbrManager()->CreatePosNbr(&zubehoer, zubehoer.GetDaten().m_posNbr);
+}
+
+bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry) {
+  Y_Rabattschema rabatte;
+  Y_KalkSchema kalkulation;
+  return entry.GetRabattSchema(rabatte) && entry.ApplyRabattSchema(rabatte, false) &&
+         entry.GetKalkulationsSchema(kalkulation) && entry.ApplyKalkSchema(kalkulation);
+}
+
+bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry) {
+  Y_PosTabEntryDaten& daten = entry.GetDaten();
+  if (!Y_BelegManager::GetResultingMwstSettings(entry.GetMwstSettings(), daten.m_mwstKey, daten.m_mwst2Key, NoError()))
+    return false;
+  TakeMwstOfOwnerIfVerrechnet(entry);
+  return true;
+}
+
+bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {
+  Y_PosTabMwstSettingsChecker checker(entry.GetMwstSettings());
+  return entry.Visit(checker);
+}
+
+void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
+  const IPosTabEntry* owner = entry.GetOwner();
+  if (!owner || !entry.IsVerrechnet()) return;
+  entry.GetDaten().m_mwstKey = owner->GetIdMwstKey();
+  entry.GetDaten().m_mwst2Key = owner->GetIdMwst2Key();
+}
+
+void Y_EntrySteps::UpdateSumPositionen(const Y_PositionEntry& position) {
+  TellSumPositionen(position, &Y_SumPosTabEntry::UpdatePosBezug);
+}
+
+void Y_EntrySteps::LeaveSumPositionen(const Y_PositionEntry& position) {
+  TellSumPositionen(position, &Y_SumPosTabEntry::RemovePosBezug);
+}
+
+void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
+  entry.GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
+  entry.GetDaten().m_langText.AddText(lv.GetLangText());
+}
+
+bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit) {
+  Y_Error error;
+  if (entry.GetDaten().m_artikelMenge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error.MitSammelModus()))
+    return true;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+bool Y_EntrySteps::ReportNotFound(const Y_LStringW& kind, const Y_ID& kid) {
+  return YReportError(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {kind, kid.ToString()});
+}

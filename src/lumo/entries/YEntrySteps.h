@@ -1,0 +1,43 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "platform/core/YID.h"
+
+// The steps of which the kinds of entries make their life-cycle hooks. Each answers false when the entry is in no
+// table. copy: the settings when the entry came as a copy, else null.
+struct Y_EntrySteps {
+  // By the agent of its kind, unless it shall keep its number and no other has that one
+  static bool NumberPosition(IPositionEntry& position, bool keep);
+  static bool NumberPositionThreefold(IPositionEntry& position, const Y_LumoCopySettings* copy);  // and internal, LV
+  static bool NumberZubehoer(IZubehoerEntry& zubehoer);
+
+  static bool ApplySchemata(IPosTabEntry& entry);  // the document's discounts and calculation
+  static bool ResolveMwst(IPosTabEntry& entry);    // keys that the document knows; offset entries take their owner's
+  static bool CheckMwstAfterUebernahme(IPosTabEntry& entry);  // for the entries below too
+  static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);
+
+  // The summed positions that sum it
+  static void UpdateSumPositionen(const Y_PositionEntry& position);
+  static void LeaveSumPositionen(const Y_PositionEntry& position);
+
+  // The hooks of the entries in a list. The first two stop at one that fails; a deletion reaches all.
+  template <class Liste>
+  static bool AfterInsert(const Liste& liste, const Y_LumoCopySettings* copy) {
+    return std::ranges::all_of(liste, [&](auto* entry) { return copy ? entry->DoAfterCopy(*copy) : entry->DoAfterInsert(); });
+  }
+  template <class Liste>
+  static bool AfterUebernahme(const Liste& liste) {
+    return std::ranges::all_of(liste, [](auto* entry) { return entry->DoAfterUebernahme(); });
+  }
+  template <class Liste>
+  static bool AfterDelete(const Liste& liste) {
+    bool ok = true;
+    for (auto* entry : liste) ok &= entry->DoAfterDelete();
+    return ok;
+  }
+
+  // From an item of a bill of quantities
+  static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);  // as a hand-entered one
+  static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit);  // false: reported
+
+  static bool ReportNotFound(const Y_LStringW& kind, const Y_ID& kid);  // false
+};

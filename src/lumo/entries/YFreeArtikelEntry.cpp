@@ -1,0 +1,43 @@
+#include "lumo/entries/YFreeArtikelEntry.h"
+
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YArtikelEntryTextManager.h"
+#include "lumo/postab/YPosTab.h"
+
+Y_FreeArtikelEntry::Y_FreeArtikelEntry(Y_PosTab* posTab) : Y_FreeKind(posTab) {}
+
+Y_FreeArtikelEntry::Y_FreeArtikelEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_FreeKind(kid, posTab) {
+  InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
+}
+
+Y_FreeArtikelEntry::Y_FreeArtikelEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode)
+    : Y_FreeKind(kid, isoWaehrungsCode) {
+  SetEmpty();
+  InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
+}
+
+void Y_FreeArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
+  const int version = f.Version(StaticClassName(), 7);
+  if (version == 1) return archive.VersionError(StaticClassName(), version, 2, 7);
+  f({}, m_artikelId);
+  f({}, m_elementKennung, 7);
+  MontageArtField(f, version, 5);
+  f({}, m_vorlage, 6);
+  if (version == 3) SkipOldTextDaten(archive);
+}
+
+bool Y_FreeArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
+    if (!leser.Presence() || !leser.Require(L"vorlage", m_vorlage) || !SetBasePosTabEntryData(data, {}, log) ||
+        !leser.WarnIfInTrashCan() || !leser.Require(L"kid_vkartikel", m_artikelId) ||
+        !leser.Require(L"montageart", m_montageArt))
+      return false;
+    leser.Read(L"elementkennung", m_elementKennung);
+    return leser.Picture() &&
+           leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) { return menge.InitByArtikelData(&data, error); }) &&
+           leser.Gewicht() && leser.Zeiten() &&
+           InitPreisUndText(leser, m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr,
+                            Y_ArtikelEntryTextManager(this)) &&
+           CreateZubehoer(leser);
+  });
+}

@@ -1,0 +1,181 @@
+#include "lumo/entries/YStammdatenLeser.h"
+
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/production/YPosTabEntryZeitenManager.h"
+#include "lumo/settlement/YArtikelEntryPreisManager.h"
+#include "platform/appfw/YAtMontageArt.h"
+#include "platform/screen/YPicture.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YAtPresence.h"
+#include "platform/trade/YRabattschema.h"
+
+bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_ErrorLog& log,
+                            const std::function<bool(Y_StammdatenLeser&)>& steps) {
+  if (!data) return false;
+  Y_StammdatenLeser leser(entry, *data, log);
+  bool ok = false;
+  Y_Error error;
+  const bool converted = YReadItem(data, error, [&] {
+    ok = steps(leser);
+    return true;
+  });
+  if (converted) YGetActiveErrorHandler().HandleErrors(error);  // what did not stop the steps
+  return leser.Check(converted, error) && ok;
+}
+
+// ---- Messages
+
+bool Y_StammdatenLeser::Fail(const Y_LStringW& key, const Y_StringParam_List& params) const {
+  Y_Error error;
+  error.AddTailErrKey(key, params);
+  return Check(false, error);
+}
+
+bool Y_StammdatenLeser::Check(bool ok, const Y_Error& reason) const {
+  if (!ok) m_log.AddError(reason);
+  return ok;
+}
+
+bool Y_StammdatenLeser::Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const {
+  Y_Error details, error;
+  if (step(details.MitSammelModus())) return true;
+  error.AddTailErrKey(key);
+  error.AddTailDetailError(details);
+  return Check(false, error);
+}
+
+void Y_StammdatenLeser::Warn(const Y_LStringW& key, const Y_StringParam_List& params) const {
+  Y_Error warning;
+  warning.AddTailErrKey(key, params);
+  m_log.AddWarning(warning);
+}
+
+void Y_StammdatenLeser::WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const {
+  Warn(L"YAPPFW_ERR_MISSING_XVALUE_SET_TO_DEFAULT", {name, kept});
+}
+
+// ---- Steps
+
+bool Y_StammdatenLeser::Presence(bool inputsvc) {
+  Y_AtPresence presence;
+  if (!Require(inputsvc && m_data.GetItem(L"inputsvc_presence") ? Y_LStringW(L"inputsvc_presence") : L"vk_presence",
+               presence))
+    return false;
+  if (presence.IsInTrashCan())
+    m_trashCanWarning = inputsvc ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_INTRASHCAN") : L"ERF_ERR_ARTIKEL_INTRASHCAN";
+  return !presence.IsDeleted() ||
+         Fail(inputsvc ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_DELETED") : L"ERF_ERR_ARTIKEL_DELETET");
+}
+
+bool Y_StammdatenLeser::WarnIfInTrashCan() const {
+  if (!m_trashCanWarning.IsEmpty()) Warn(m_trashCanWarning, {Y_LumoHelper::GetPosTabEntryIdentification(&m_entry, true)});
+  return true;
+}
+
+bool Y_StammdatenLeser::Picture() const {
+  Y_PictureHolder& picture = m_daten.m_picture;
+  if (const Y_ExchangeItem* item = m_data.GetItem(L"picture"))
+    return picture.FromExchangeItem(item) || Fail(L"STD_ERROR", {L"Y_PictureHolder::FromExchangeItem failed"});
+  Y_LStringW text;
+  if (!Read(L"picture_key", text)) {
+    picture.Empty();
+    return true;
+  }
+  Y_UniversalPictureName name;
+  if (!name.FromString(text)) return Fail(L"STD_ERROR", {L"Y_UniversalPictureName::FromString failed: " + text});
+  picture.SetPicture(name);
+  return true;
+}
+
+bool Y_StammdatenLeser::Menge(const std::function<bool(Y_ArtikelMenge&, Y_Error&)>& init) const {
+  return Check(L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", [&](Y_Error& error) { return init(m_daten.m_artikelMenge, error); });
+}
+
+bool Y_StammdatenLeser::Gewicht(bool (Y_ArtikelGewicht::*init)(const Y_ExchangeItem*, Y_Error&)) const {
+  return Check(L"ERF_ERR_ARTIKELGEWICHT_INIT_FAILED",
+               [&](Y_Error& error) { return (m_daten.m_artikelGewicht.*init)(&m_data, error); });
+}
+
+bool Y_StammdatenLeser::Zeiten() const {
+  Y_PosTabEntryZeitenManager manager(&m_entry);
+  return Check(manager.SetZeitenDaten(m_daten.m_artikelZeit, &m_data, m_log), manager.GetError());
+}
+
+bool Y_StammdatenLeser::UpdateZeiten() const {
+  Y_PosTabEntryZeitenManager manager(&m_entry);
+  return Check(manager.UpdateZeitenDaten(m_daten.m_artikelZeit, &m_data, m_log), manager.GetError());
+}
+
+bool Y_StammdatenLeser::UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const {
+  Y_PosTabEntryZeitenManager zeiten(&m_entry);
+  return Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
+           return menge.UpdateZuordnungsDaten(&m_data, zuordnungen, error);
+         }) &&
+         Check(L"ERF_ERR_ARTIKELGEWICHT_INIT_FAILED",
+               [&](Y_Error& error) {
+                 return m_daten.m_artikelGewicht.UpdateZuordnungsDaten(&m_data, zuordnungen, error);
+               }) &&
+         Check(zeiten.UpdateZuordnungsDaten(m_daten.m_artikelZeit, &m_data, zuordnungen, m_log), zeiten.GetError());
+}
+
+bool Y_StammdatenLeser::Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen) const {
+  Y_ID gruppe = Y_KidFactory::GetKidKeinenEintrag();
+  Read(L"kid_rabattgruppe", gruppe);
+  if (KeepsRabatte(zuordnungen)) {
+    m_daten.m_artikelPreis.SetStocksvcRabGruppe(gruppe);
+    return true;
+  }
+  Y_Rabattschema schema;
+  if (!m_entry.GetRabattSchema(schema)) return Fail(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
+  return m_daten.m_artikelPreis.InitRabattierung(schema, gruppe, artikel);
+}
+
+bool Y_StammdatenLeser::PreisDarstellung(const Y_LStringW& key) const {
+  Y_AtZubehoerPreisDarst darstellung = m_entry.GetPreisDarst();
+  if (!Read(key, darstellung)) WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), darstellung.GetT());
+  else if (IPreisBasis* basis = m_daten.m_artikelPreis.GetPreisBasis()) basis->SetPreisDarstTo(darstellung);
+  return true;
+}
+
+bool Y_StammdatenLeser::PreisBasisArt() const {
+  if (!Read(L"preisbasis", m_daten.m_preisBasis))
+    WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISBASIS"), m_daten.m_preisBasis.GetT());
+  return true;
+}
+
+bool Y_StammdatenLeser::TextBasisArt() const {
+  if (!Read(L"textbasis", m_daten.m_textBasis))
+    WarnDefault(YGetResource()->GetText(L"STOCKSVC_TEXTBASIS"), m_daten.m_textBasis.GetT());
+  return true;
+}
+
+bool Y_StammdatenLeser::ArtikelPreis(const Y_BelegEinstellung* einstellung) const {
+  Y_ArtikelEntryPreisManager manager(&m_entry);
+  Y_AtArtikelPreisBasis& art = m_daten.m_preisBasis;
+  const auto resolve =
+      m_entry.IsPosition() ? Y_BelegManager::GetResultingPosPreisBasis : Y_BelegManager::GetResultingZubPreisBasis;
+  return Check(manager.CreateAuswerteBasis(m_daten.m_artikelPreis, &m_data) &&
+                   resolve(einstellung, Y_AtArtikelPreisBasis(art), art) &&
+                   manager.CreatePreisBasis(m_daten.m_artikelPreis, art, m_daten.m_artikelZeit),
+               manager.GetError());
+}
+
+bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool readPreisBasis) const {
+  Y_ArtikelEntryPreisManager manager(&m_entry);
+  Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
+  Y_AtArtikelPreisBasis art = m_daten.m_preisBasis;
+  m_data.SetItem(L"montageart", montageArt.Get());
+  const bool ok = manager.UpdateAuswerteBasis(preis, &m_data) &&
+                  (!readPreisBasis || Read(L"preisbasis", art)
+                       ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
+                       : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));
+  if (ok) m_daten.m_preisBasis = art;
+  m_log.AddError(manager.GetError());  // also what did not stop it
+  return ok;
+}
+
+bool Y_StammdatenLeser::UpdatePreisZuordnung(const Y_MultiState& zuordnungen) const {
+  Y_ArtikelEntryPreisManager manager(&m_entry);
+  return Check(manager.UpdateZuordnungsDaten(m_daten.m_artikelPreis, zuordnungen, &m_data), manager.GetError());
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "platform/appfw/YRequired.h"
+
+// The steps by which entries are filled and renewed from a record of master data. A kind names those that it runs, in
+// its order; a step that answers false has said why in the log, and what the earlier ones set stays.
+class Y_StammdatenLeser {
+ public:
+  // Runs the steps. It fails too, with the reason, when a value on the way did not convert; and without a record.
+  static bool Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_ErrorLog& log,
+                  const std::function<bool(Y_StammdatenLeser&)>& steps);
+  Y_ExchangeItemClass& Data() const { return m_data; }
+  Y_ErrorLog& Log() const { return m_log; }
+
+  // Values. One that is missing or null leaves the field as it is.
+  template <class T>
+  bool Read(const Y_LStringW& key, T& field) const {
+    return YReadValue(m_data, key, field);
+  }
+  template <class T>
+  bool Read(const Y_LStringW& key, X_DataType<T>& field) const {
+    T value{};
+    const bool there = Read(key, value);
+    if (there) field = value;
+    return there;
+  }
+  template <class T>
+  bool Require(const Y_LStringW& key, T& field) const {
+    return Read(key, field) || Fail(L"YAPPFW_ERR_MISSING_XVALUE", {key});
+  }
+
+  // Messages
+  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params = {}) const;  // false
+  bool Check(bool ok, const Y_Error& reason) const;                               // answers ok
+  bool Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const;  // its reasons are the details
+  void WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const;
+
+  // A deleted record is refused, one in the trash can is worth a warning. Sales articles, or records of the technique
+  bool Presence(bool inputsvc = false);
+  bool WarnIfInTrashCan() const;  // true
+
+  bool Picture() const;
+  bool Menge(const std::function<bool(Y_ArtikelMenge&, Y_Error&)>& init) const;
+  bool Gewicht(bool (Y_ArtikelGewicht::*init)(const Y_ExchangeItem*, Y_Error&) = &Y_ArtikelGewicht::InitByArtikelData) const;
+  bool Zeiten() const;
+  bool UpdateZeiten() const;  // the rates of their workplaces
+  bool UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const;
+  bool Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen = {}) const;
+
+  // These three answer true, and warn when the record does not say.
+  bool PreisDarstellung(const Y_LStringW& key = L"zubpreisdarst") const;
+  bool PreisBasisArt() const;
+  bool TextBasisArt() const;
+
+  // Evaluation and price of a sales article. The setting of the document, which may be null, wins over the record.
+  bool ArtikelPreis(const Y_BelegEinstellung* einstellung) const;
+  // The same anew, for the installation kind that the entry has; by the price basis in the record, if it may be read
+  bool RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool readPreisBasis) const;
+  bool UpdatePreisZuordnung(const Y_MultiState& zuordnungen) const;
+
+  // What the states of an assignment update ask for
+  static bool KeepsMontageArt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x4; }
+  static bool KeepsRabatte(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x4 | 0x10); }
+  static bool TakesPicture(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x8 | 0x20); }
+  static bool TakesDarstellung(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x20); }
+
+ private:
+  Y_StammdatenLeser(IPosTabEntry& entry, Y_ExchangeItemClass& data, Y_ErrorLog& log)
+      : m_entry(entry), m_daten(entry.GetDaten()), m_data(data), m_log(log) {}
+  void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
+
+  IPosTabEntry& m_entry;
+  Y_PosTabEntryDaten& m_daten;
+  Y_ExchangeItemClass& m_data;
+  Y_ErrorLog& m_log;
+  Y_LStringW m_trashCanWarning;  // empty: the record is not in there
+};

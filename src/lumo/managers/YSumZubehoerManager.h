@@ -1,0 +1,46 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "platform/core/YError.h"
+#include "platform/core/YID.h"
+#include "platform/core/YListPos.h"
+#include "platform/core/YObject.h"
+
+// Keeps a sum-accessory position and the accessories that it sums in step. Each of them names the position, which
+// lists their ids; and each has the position's master data, its position kind and its parts list.
+class Y_SumZubehoerManager : public IObject {
+  Y_CLASS(Y_SumZubehoerManager)
+  explicit Y_SumZubehoerManager(Y_PosTab* posTab) : m_posTab(posTab) {}
+  Y_Error& GetError() { return m_error; }
+
+  // One accessory
+  bool AddZubehoerRefToSumZubehoer(const Y_ID& zubehoer);  // to the next sum of its article below it
+  bool RemoveZubehoerRefFromSumZubehoer(const Y_ID& zubehoer);
+  bool InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe);
+  bool ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId);
+  bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // lists its accessories that say they are summed
+
+  // All accessories of a sum. One that fails does not stop the others; an id that names none is reported and dropped.
+  bool InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);  // those above it that can be summed
+  bool UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);
+  bool DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);
+  bool ChangeIdInZubehoer(Y_SumZubehoerEntry* summe);
+
+  Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards
+
+ private:
+  bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
+  bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
+  bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
+  bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
+
+  using Step = bool (Y_SumFolgeZubehoerManager::*)(Y_StueckListEntry*, Y_SumFolgeZubehoerEntry*);
+  bool Run(Step step, Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe);
+  bool AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe);
+  bool ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Step step);
+  bool ForAccessories(Y_SumZubehoerEntry* summe, const Y_LStringW& kind,
+                      const std::function<bool(Y_ZubehoerEntry&)>& step);
+  Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported
+
+  Y_Error m_error;
+  Y_PosTab* const m_posTab;  // not owned, may be null
+};

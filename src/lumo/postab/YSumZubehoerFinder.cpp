@@ -1,0 +1,42 @@
+#include "lumo/postab/YSumZubehoerFinder.h"
+
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+
+bool Y_SumZubehoerFinder::DoWork(const Y_ID& summe) {
+  if (!m_posTab) return false;
+  m_ids.RemoveAll();
+  m_summe = nullptr;
+  m_start = summe;
+  Y_ListPos pos;
+  return m_posTab->IsEmpty() || (FindStart(summe, pos, L"Y_SumZubehoerFinder - Startposition not found") && WalkUp(pos));
+}
+
+bool Y_SumZubehoerFinder::GetZubehoerIds(Y_Kid_Array& ids) const {
+  ids = m_ids;
+  return true;
+}
+
+bool Y_SumZubehoerFinder::DoesZubehoerMatch(const Y_ZubehoerEntry* zubehoer) const {
+  return m_summe && zubehoer && zubehoer->GetArtikelId() == m_summe->GetArtikelId();
+}
+
+bool Y_SumZubehoerFinder::CanProcessPosition(const Y_PositionEntry* position) const {
+  return m_mode == Summierte || Y_SumZubehoerVisitorBasis::CanProcessPosition(position);
+}
+
+bool Y_SumZubehoerFinder::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
+  if (!entry) return false;
+  if (!DoesZubehoerMatch(entry)) return true;
+  if (m_mode == Summierte ? !entry->IsSummiertesZubehoer() : !entry->CanBeUsedForSummierteDarstellung()) return true;
+  m_ids.AddTail(entry->GetKid());
+  return m_mode == Summierbare || entry->SetSummiert(true, m_start);
+}
+
+bool Y_SumZubehoerFinder::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) {
+  if (!entry) return false;
+  if (entry->GetKid() == m_start) m_summe = entry;
+  else if (m_summe && entry->GetArtikelId() == m_summe->GetArtikelId()) SetSearchFinished(true);
+  return true;
+}

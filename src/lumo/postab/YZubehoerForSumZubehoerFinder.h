@@ -1,0 +1,16 @@
+#pragma once
+#include "lumo/postab/YSumZubehoerVisitorBasis.h"
+
+// Lists the accessories that could be summed, one for each article number, the nearest first.
+class Y_ZubehoerForSumZubehoerFinder : public Y_SumZubehoerVisitorBasis {
+  Y_CLASS(Y_ZubehoerForSumZubehoerFinder)
+  using Y_SumZubehoerVisitorBasis::Y_SumZubehoerVisitorBasis;
+  bool DoWork(const Y_ID& position);                    // above it
+  bool DoWork();                                        // in the whole table
+  bool GetZubehoerListe(Y_ListItemList& liste) const;  // each stands for the id of its accessory
+
+  bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
+
+ private:
+  ByArtikelNr m_found;
+};
