@@ -116,6 +116,14 @@ bool Y_ArtikelKind<Base>::RenewTexte(const Y_StammdatenLeser& leser, bool readTe
                      error);
 }
 
+template <class Base>
+bool Y_ArtikelKind<Base>::RenewSumme(Y_ExchangeItemClass* data, Y_ErrorLog& log, bool withLangText) {
+  return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
+    return leser.Presence() && leser.WarnIfInTrashCan() && leser.UpdateZeiten() &&
+           leser.RenewArtikelPreis(m_montageArt, false) && (!withLangText || RenewTexte(leser, false));
+  });
+}
+
 template class Y_ArtikelKind<Y_PositionEntry>;
 template class Y_ArtikelKind<Y_SubPositionEntry>;
 template class Y_ArtikelKind<Y_FolgeZubehoerEntry>;

@@ -185,8 +185,8 @@ void Y_EntryKind<Base>::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   row.ArtKey = this->m_posArt->GetPosArtBeschreibungKey();
   row.ErrorLevel = this->GetCauseInValid().GetErrorLevel();
   row.Stueck.Value = this->GetStueck();
-  Y_LStringW info;
-  Y_PositionsInfoManager::CreatePosTabEntryInfoCell(info, this, row.ErrorLevel, false, this->m_notiz.IsEmpty());
+
+  const Y_LStringW info = Y_PositionsInfoManager::CreatePosTabEntryInfoCell(this, row.ErrorLevel, false, this->m_notiz.IsEmpty());
   row.Info = {info.IsEmpty() ? Y_EntryRow::Leer : normal, info};
   row.Bezeichnung = {normal, this->GetArtikelNr()};
   row.LangTextSymbol = {normal, this->GetLangTextSymbolIntern()};

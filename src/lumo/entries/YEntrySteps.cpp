@@ -72,6 +72,15 @@ void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   entry.GetDaten().m_mwst2Key = owner->GetIdMwst2Key();
 }
 
+bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer) {
+  return NumberZubehoer(zubehoer) && ApplySchemata(zubehoer) && ResolveMwst(zubehoer);
+}
+
+bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus) {
+  if (!modus.NichtBeantwortet || !modus.IsTechnikVar()) return true;
+  return entry.GetOwner() && entry.GetOwner()->FillBerModus(modus);
+}
+
 void Y_EntrySteps::UpdateSumPositionen(const Y_PositionEntry& position) {
   TellSumPositionen(position, &Y_SumPosTabEntry::UpdatePosBezug);
 }

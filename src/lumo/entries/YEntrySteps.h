@@ -14,6 +14,8 @@ struct Y_EntrySteps {
   static bool ResolveMwst(IPosTabEntry& entry);    // keys that the document knows; offset entries take their owner's
   static bool CheckMwstAfterUebernahme(IPosTabEntry& entry);  // for the entries below too
   static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);
+  static bool EnterPosition(IZubehoerEntry& zubehoer);  // number, schemes and VAT keys
+  static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
 
   // The summed positions that sum it
   static void UpdateSumPositionen(const Y_PositionEntry& position);

@@ -131,6 +131,12 @@ bool Y_StammdatenLeser::Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnun
   return m_daten.m_artikelPreis.InitRabattierung(schema, gruppe, artikel);
 }
 
+bool Y_StammdatenLeser::Intern(const Y_LStringW& key, const std::function<bool(bool)>& change) const {
+  if (bool intern = false; Read(key, intern)) return change(intern);
+  WarnDefault(key, X_Bool(m_daten.m_intern).ToString());
+  return true;
+}
+
 bool Y_StammdatenLeser::PreisDarstellung(const Y_LStringW& key) const {
   Y_AtZubehoerPreisDarst darstellung = m_entry.GetPreisDarst();
   if (!Read(key, darstellung)) WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), darstellung.GetT());

@@ -46,6 +46,7 @@ class Y_StammdatenLeser {
   bool UpdateZeiten() const;  // the rates of their workplaces
   bool UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const;
   bool Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen = {}) const;
+  bool Intern(const Y_LStringW& key, const std::function<bool(bool)>& change) const;  // warns when the record does not say
 
   // These three answer true, and warn when the record does not say.
   bool PreisDarstellung(const Y_LStringW& key = L"zubpreisdarst") const;

@@ -111,11 +111,6 @@ bool Y_PosTabEntryTextManager::GetHandeingabeText(Y_MultiLanguageRTFText& text, 
 
 // ---- Forms
 
-const IFormatContext* Y_PosTabEntryTextManager::GetKontext(Y_LumoAnsicht ansicht) const {
-  const Y_PosTab* posTab = m_entry ? m_entry->GetPosTab() : nullptr;
-  return posTab ? posTab->GetFormatContext(ansicht) : nullptr;
-}
-
 // The text changes only when all its languages could be made.
 bool Y_PosTabEntryTextManager::CreateFormularLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten) {
   const Y_PosTab* posTab = m_entry ? m_entry->GetPosTab() : nullptr;
@@ -127,10 +122,10 @@ bool Y_PosTabEntryTextManager::CreateFormularLangText(Y_MultiLanguageRTFText& te
   }
   Y_MultiLanguageRTFText neu = text;
   const auto erzeuge = [&](Y_LumoAnsicht ansicht) {
-    const IFormatContext* context = GetKontext(ansicht);
+    const Y_FormatContext context = posTab->GetFormatContext(ansicht);
     IRTFStream stream;
     return ProcessPosTextFormular(stream, schema, context, daten) &&
-           neu.SetText(context->GetISOLanguageCode(), stream, m_error);
+           neu.SetText(context.GetISOLanguageCode(), stream, m_error);
   };
   const bool einsprachig = m_entry->GetMandantenIsoSprachCode() == m_entry->GetGpIsoSprachCode();
   if (!erzeuge(Y_LumoAnsicht::Mandant()) || (!einsprachig && !erzeuge(Y_LumoAnsicht::Gp()))) return false;
@@ -140,27 +135,21 @@ bool Y_PosTabEntryTextManager::CreateFormularLangText(Y_MultiLanguageRTFText& te
 
 bool Y_PosTabEntryTextManager::GetFormattedLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht,
                                                     const IPosTextSchema* schema, const Y_ExchangeItem* daten) {
-  return CreatePosTextArchive(text, schema, GetKontext(ansicht), daten);
-}
-
-bool Y_PosTabEntryTextManager::GetFormattedLangText(IRTFStream& text, Y_LumoAnsicht ansicht,
-                                                    const IPosTextSchema* schema, const Y_ExchangeItem* daten) {
-  return ProcessPosTextFormular(text, schema, GetKontext(ansicht), daten);
-}
-
-bool Y_PosTabEntryTextManager::CreatePosTextArchive(Y_ArchiveRef& text, const IPosTextSchema* schema,
-                                                    const IFormatContext* context, const Y_ExchangeItem* daten) {
   IRTFStream stream;
   auto archive = std::make_unique<Y_Archive>();
-  if (!ProcessPosTextFormular(stream, schema, context, daten) || !stream.StoreToArchive(*archive, m_error))
-    return false;
+  if (!GetFormattedLangText(stream, ansicht, schema, daten) || !stream.StoreToArchive(*archive, m_error)) return false;
   text = std::move(archive);
   return true;
 }
 
+bool Y_PosTabEntryTextManager::GetFormattedLangText(IRTFStream& text, Y_LumoAnsicht ansicht,
+                                                    const IPosTextSchema* schema, const Y_ExchangeItem* daten) {
+  const Y_PosTab* posTab = m_entry ? m_entry->GetPosTab() : nullptr;
+  return posTab && schema && ProcessPosTextFormular(text, schema, posTab->GetFormatContext(ansicht), daten);
+}
+
 bool Y_PosTabEntryTextManager::ProcessPosTextFormular(IRTFStream& text, const IPosTextSchema* schema,
-                                                      const IFormatContext* context, const Y_ExchangeItem* daten) {
-  if (!m_entry || !schema || !context) return false;
+                                                      const IFormatContext& context, const Y_ExchangeItem* daten) {
   const Y_LStringW key = GetFormularKey();
   const Y_ArchiveRef formular = schema->GetFormulare().GetArchive(key);
   if (!formular) {
@@ -170,7 +159,7 @@ bool Y_PosTabEntryTextManager::ProcessPosTextFormular(IRTFStream& text, const IP
   Y_Archive reader(*formular);
   text.Clear();
   m_textBasisData = YItemClass(daten);
-  const bool ok = Process(reader, context, text);
+  const bool ok = Process(reader, &context, text);
   m_textBasisData = nullptr;
   return ok;
 }

@@ -57,11 +57,7 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
   bool CreateFormularLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);
   bool CreateHandeingabeLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);
   bool ChangeToHandeingabe(const Y_MultiLanguageRTFText& text);
-  bool CreatePosTextArchive(Y_ArchiveRef& text, const IPosTextSchema* schema, const IFormatContext* context,
-                            const Y_ExchangeItem* daten);
-  bool ProcessPosTextFormular(IRTFStream& text, const IPosTextSchema* schema, const IFormatContext* context,
-                              const Y_ExchangeItem* daten);
-  const IFormatContext* GetKontext(Y_LumoAnsicht ansicht) const;  // null outside a table
+  bool ProcessPosTextFormular(IRTFStream& text, const IPosTextSchema* schema, const IFormatContext& context, const Y_ExchangeItem* daten);
 
   // One run over a form
   bool ProcessInitFieldData() override;

@@ -37,8 +37,7 @@ class Y_SumZubehoerManager : public IObject {
   bool Run(Step step, Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe);
   bool AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe);
   bool ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Step step);
-  bool ForAccessories(Y_SumZubehoerEntry* summe, const Y_LStringW& kind,
-                      const std::function<bool(Y_ZubehoerEntry&)>& step);
+  bool TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, bool attach);
   Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported
 
   Y_Error m_error;

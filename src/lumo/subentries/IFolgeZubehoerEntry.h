@@ -15,7 +15,8 @@ class IFolgeZubehoerEntry : public IPosTabEntry {
   virtual Y_Currency GetAusgewiesenenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;  // shown beside it
 
   virtual void SetPreisDarstellung(const Y_LStringW& key) = 0;
-  virtual void SetPreisBasis(const Y_LStringW& key) = 0;
+  virtual bool SetPreisBasis(const Y_LStringW& key) = 0;
+  virtual bool SetTextBasis(const Y_LStringW& key) = 0;
   virtual void SetInternesZubhoer(bool intern) = 0;
   virtual bool ResetSummiertesZubehoer() = 0;
 
@@ -26,4 +27,5 @@ class IFolgeZubehoerEntry : public IPosTabEntry {
   virtual std::unique_ptr<Y_FolgeZubehoerGewicht> CreateFolgeZubehoerGewichtBearbeiter() = 0;
 
   virtual std::unique_ptr<IFolgeZubehoerEntry> CreateCopy(IZubehoerEntry* owner) const = 0;  // keeps the id
+  virtual std::unique_ptr<IFolgeZubehoerEntry> CreateCopyExceptSubPos(IZubehoerEntry* owner) const = 0;  // the same: nothing is below it
 };

@@ -19,11 +19,13 @@ class IPosExtensionEntry : public IPosTabEntry {
   virtual Y_Currency GetAusgewiesenenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;  // shown beside it
 
   virtual void SetPreisDarstellung(const Y_LStringW& key) = 0;
-  virtual void SetPreisBasis(const Y_LStringW& key) = 0;
+  virtual bool SetPreisBasis(const Y_LStringW& key) = 0;
+  virtual bool SetTextBasis(const Y_LStringW& key) = 0;
   virtual void SetIntern(bool intern) = 0;
 
   virtual std::unique_ptr<Y_PosExtensionPreis> CreatePosExtensionPreisBearbeiter(Y_LumoAnsicht ansicht, int level) = 0;
   virtual std::unique_ptr<Y_PosExtensionMenge> CreatePosExtensionMengenBearbeiter() = 0;
 
   virtual std::unique_ptr<IPosExtensionEntry> CreateCopy(IPositionEntry* owner) const = 0;  // keeps the id
+  virtual std::unique_ptr<IPosExtensionEntry> CreateCopyExceptSubPos(IPositionEntry* owner) const = 0;  // the same: nothing is below it
 };

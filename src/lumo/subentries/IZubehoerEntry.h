@@ -20,7 +20,8 @@ class IZubehoerEntry : public IPosTabEntry {
   virtual Y_Currency GetAusgewiesenenPreisAnteil(Y_LumoAnsicht ansicht) const = 0;  // shown beside it
 
   virtual void SetPreisDarstellung(const Y_LStringW& key) = 0;
-  virtual void SetPreisBasis(const Y_LStringW& key) = 0;
+  virtual bool SetPreisBasis(const Y_LStringW& key) = 0;
+  virtual bool SetTextBasis(const Y_LStringW& key) = 0;
   virtual void SetInternesZubhoer(bool intern) = 0;
   virtual bool ResetSummiertesZubehoer() = 0;
 

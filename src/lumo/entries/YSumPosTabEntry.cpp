@@ -1,0 +1,134 @@
+#include "lumo/entries/YSumPosTabEntry.h"
+
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YSumPosTabEntryTextManager.h"
+#include "lumo/postab/YPosTab.h"
+
+Y_SumPosTabEntry::Y_SumPosTabEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}
+
+Y_SumPosTabEntry::Y_SumPosTabEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
+  m_artikelMenge.SetFormelSupport(true);
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+std::unique_ptr<Y_PosTabEntryTextManager> Y_SumPosTabEntry::CreateTextManager() const {
+  return std::make_unique<Y_SumPosTabEntryTextManager>(this);
+}
+
+// ---- The positions that it sums
+
+bool Y_SumPosTabEntry::GetPosBezugsListe(Y_Kid_Array& ids) const {
+  ids = m_bezug;
+  return true;
+}
+
+bool Y_SumPosTabEntry::GetPosBezugsListe(Y_PositionsListe& positionen) const {
+  return m_bezug.GetPositionen(m_posTab, positionen);
+}
+
+const Y_PosTabEntryListe* Y_SumPosTabEntry::GetMengenServer() const {
+  m_mengenServer.RemoveAll();
+  if (m_posTab)
+    for (IPosTabEntry* position : m_bezug.Find(*m_posTab)) m_mengenServer.AddTail(position);
+  return &m_mengenServer;
+}
+
+// Only the sum that stands in the table speaks for it: a copy that is being prepared has the same id.
+bool Y_SumPosTabEntry::SetPosBezugsListe(const Y_Kid_Array& ids) {
+  if (m_posTab && m_posTab->pFindPosition(m_kid) == this) RemoveSumPosTabEntryRefInPositionen();
+  m_bezug.assign(ids.begin(), ids.end());
+  return AktualisiereMengen();
+}
+
+bool Y_SumPosTabEntry::AktualisiereMengen() {
+  m_artikelMenge.SetDirty(GetMengenServer());
+  return true;
+}
+
+bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) { return m_posTab && UpdatePosBezug(kid) && m_bezug.Remove(kid); }
+
+bool Y_SumPosTabEntry::ChangePosBezug(const Y_ID& newId, const Y_ID& oldId) {
+  return m_posTab && m_bezug.Replace(oldId, newId);
+}
+
+bool Y_SumPosTabEntry::UpdatePosBezug(const Y_ID&) {
+  m_mengenServer.RemoveAll();
+  return true;
+}
+
+bool Y_SumPosTabEntry::TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&)) {
+  if (!m_posTab) return false;
+  for (IPosTabEntry* entry : m_bezug.Find(*m_posTab))
+    if (auto* position = dynamic_cast<IPositionEntry*>(entry)) (position->*tell)(m_kid);
+  return true;
+}
+
+// ---- Life cycle
+
+bool Y_SumPosTabEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  return EnterTable(copy) && SetSumPosTabEntryRefInPositionen() && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+}
+
+bool Y_SumPosTabEntry::DoAfterUpdate() { return SetSumPosTabEntryRefInPositionen(); }
+
+bool Y_SumPosTabEntry::DoAfterDelete() {
+  RemoveSumPosTabEntryRefInPositionen();
+  return true;
+}
+
+bool Y_SumPosTabEntry::ChangeIdTo(const Y_ID& kid) {
+  if (!RemoveSumPosTabEntryRefInPositionen()) return false;
+  m_kid = kid;
+  return SetSumPosTabEntryRefInPositionen();
+}
+
+void Y_SumPosTabEntry::MapIds(const IdMapping& map) {
+  Y_ArtikelPosition::MapIds(map);
+  m_bezug.Map(map);
+}
+
+// ---- Master data
+
+bool Y_SumPosTabEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  const auto initMenge = [&](Y_ArtikelMenge& menge, Y_Error& error) {
+    return menge.InitBySumPosData(&data, GetMengenServer(), error);
+  };
+  return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
+    return leser.Presence() && SetBasePosTabEntryData(data, {}, log) && ReadArtikel(leser) && leser.Picture() &&
+           leser.Menge(initMenge) && leser.Gewicht() && leser.Zeiten() && leser.Rabatt(m_artikelId) &&
+           leser.PreisBasisArt() && leser.ArtikelPreis(GetBelegEinstellung()) && InitTexte(leser) &&
+           CreateZubehoer(leser);
+  });
+}
+
+bool Y_SumPosTabEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
+  return RenewSumme(data, log, true);
+}
+
+// ---- Copies and storage
+
+void Y_SumPosTabEntry::CopyKindFrom(const IPosTabEntry& other) {
+  Y_ArtikelPosition::CopyKindFrom(other);
+  m_bezug = static_cast<const Y_SumPosTabEntry&>(other).m_bezug;
+}
+
+void Y_SumPosTabEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
+  const int version = f.Version(StaticClassName(), 6);
+  if (version == 1) m_bezug.RemoveAll();
+  f({}, static_cast<Y_Kid_Array&>(m_bezug), 2);
+  f({}, m_artikelId);
+  f({}, m_basisArtikelNr, 4);
+  f({}, m_elementKennung, 6);
+  f({}, m_stangenLaenge, 3);
+  MontageArtField(f, version, 5);
+  m_textDaten.Field(f, {});
+}
+
+bool Y_SumPosTabEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return Y_ArtikelPosition::ToExchangeItem(item, info) && m_bezug.ToItem(item, L"refposliste");
+}
+
+bool Y_SumPosTabEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return Y_ArtikelPosition::FromExchangeItem(item, info) && m_bezug.FromItem(item, L"refposliste");
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "lumo/entries/YArtikelPosition.h"
+#include "lumo/entries/YSummenBezug.h"
+
+// An article position whose quantity follows from other positions: its formula for each of them, times their pieces.
+// The sealing of all windows of a floor is one. Those positions know its id, and tell it when they go.
+class Y_SumPosTabEntry : public Y_ArtikelPosition {
+  Y_ENTRY_KIND(SumPosTabEntry)
+  explicit Y_SumPosTabEntry(Y_PosTab* posTab);  // to be loaded or copied into
+  Y_SumPosTabEntry(const Y_ID& kid, Y_PosTab* posTab);
+
+  bool IsSumPosTabEntry() const override { return true; }
+  bool SupportsPositionsBezug() const override { return false; }
+  bool SupportsSummierteZubehoerDarstellung() const override { return false; }
+
+  // The positions that it sums. They learn of a new list with the next hook.
+  bool GetPosBezugsListe(Y_Kid_Array& ids) const override;
+  bool GetPosBezugsListe(Y_PositionsListe& positionen) const override;
+  int GetCountBezugPos() const { return m_bezug.Anzahl(); }
+  int GetCountActiveBezugPos() const { return GetMengenServer()->Anzahl(); }  // those that the table has
+  const Y_PosTabEntryListe* GetMengenServer() const override;                 // valid until the table changes
+  bool SetPosBezugsListe(const Y_Kid_Array& ids);
+  bool ResetPosBezugsListe() { return SetPosBezugsListe({}); }
+  bool AktualisiereMengen();
+
+  // Called by these positions; the quantity follows with the next update of the document.
+  bool RemovePosBezug(const Y_ID& kid);
+  bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
+  bool UpdatePosBezug(const Y_ID& kid);
+
+  bool DoAfterUpdate() override;
+  bool DoAfterDelete() override;
+  bool ChangeIdTo(const Y_ID& kid) override;
+  void MapIds(const IdMapping& map) override;
+
+  bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
+  bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override;
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
+
+ protected:
+  unsigned GetModes() const override { return ModeAlle; }
+  bool AfterInsert(const Y_LumoCopySettings* copy) override;
+  void CopyKindFrom(const IPosTabEntry& other) override;
+  void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
+  void ItemFields(Y_Fields& f) override { ArtikelItemFields(f); }
+  std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const override;
+
+ private:
+  bool SetSumPosTabEntryRefInPositionen() { return TellPositionen(&IPositionEntry::AddRefToSumPosTabEntry); }
+  bool RemoveSumPosTabEntryRefInPositionen() { return TellPositionen(&IPositionEntry::RemoveRefToSumPosTabEntry); }
+  bool TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&));
+
+  Y_SummenBezug m_bezug;
+  mutable Y_PosTabEntryListe m_mengenServer;  // found anew at each use, so that it never holds a position that is gone
+};

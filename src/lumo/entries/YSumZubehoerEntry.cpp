@@ -1,0 +1,125 @@
+#include "lumo/entries/YSumZubehoerEntry.h"
+
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/managers/YSumZubehoerEntryTextManager.h"
+#include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YSumZubehoerFinder.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+
+Y_SumZubehoerEntry::Y_SumZubehoerEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}
+
+Y_SumZubehoerEntry::Y_SumZubehoerEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+Y_SumZubehoerEntry::Y_SumZubehoerEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode)
+    : Y_ArtikelPosition(kid, isoWaehrungsCode) {
+  SetEmpty();
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+std::unique_ptr<Y_PosTabEntryTextManager> Y_SumZubehoerEntry::CreateTextManager() const {
+  return std::make_unique<Y_SumZubehoerEntryTextManager>(this);
+}
+
+// ---- The accessories that it sums
+
+bool Y_SumZubehoerEntry::SetRefZubehoerTo(const IZubehoerEntry* zubehoer) {
+  const auto* vorbild = dynamic_cast<const Y_ZubehoerEntry*>(zubehoer);
+  if (!vorbild) return false;
+  YCopySummenArtikel(*this, *vorbild);
+  m_artikelMenge.InitBySumZubehoerMenge(vorbild->GetArtikelMenge());
+  m_zubehoere.RemoveAll();
+  for (const IFolgeZubehoerEntry* teil : *vorbild->GetFolgeZubehoerListe()) {
+    auto summe = std::make_unique<Y_SumFolgeZubehoerEntry>(Y_KidFactory::GetNewKid(), this);
+    if (!summe->SetRefFolgeZubehoerTo(teil)) return false;
+    m_zubehoere.AddTail(std::move(summe));
+  }
+  SetDirty(CausePreis);
+  return true;
+}
+
+bool Y_SumZubehoerEntry::GetPosBezugsListe(Y_Kid_Array& ids) const {
+  ids = m_bezug;
+  return true;
+}
+
+bool Y_SumZubehoerEntry::GetPosBezugsListe(Y_PositionsListe& positionen) const {
+  return m_bezug.GetPositionen(m_posTab, positionen);
+}
+
+bool Y_SumZubehoerEntry::AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer) {
+  return zubehoer && m_bezug.AddIfNew(zubehoer->GetKid());
+}
+
+bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) {
+  if (zubehoer) m_bezug.Remove(zubehoer->GetKid());
+  return zubehoer != nullptr;
+}
+
+bool Y_SumZubehoerEntry::AktualisiereMengen() { return m_bezug.AddUp<Y_ZubehoerEntry>(*this); }
+
+bool Y_SumZubehoerEntry::RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*)) {
+  Y_SumZubehoerManager manager(m_posTab);
+  if ((manager.*step)(this)) return true;
+  YGetActiveErrorHandler().HandleErrors(manager.GetError());
+  return false;
+}
+
+bool Y_SumZubehoerEntry::AktualisiereSumZubehoerReferenzen() {
+  if (!m_bezug.IsEmpty()) return true;
+  Y_SumZubehoerFinder finder(Y_SumZubehoerFinder::Summierte, m_posTab);
+  if (finder.DoWork(m_kid)) return finder.GetZubehoerIds(m_bezug);
+  YGetActiveErrorHandler().HandleErrors(finder.GetError());
+  return false;
+}
+
+// ---- Life cycle
+
+bool Y_SumZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  return EnterTable(copy) && RunManager(&Y_SumZubehoerManager::InitSumZubehoerReferenzen) &&
+         Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+}
+
+bool Y_SumZubehoerEntry::DoAfterUpdate() { return RunManager(&Y_SumZubehoerManager::UpdateSumZubehoerReferenzen); }
+bool Y_SumZubehoerEntry::DoAfterDelete() { return RunManager(&Y_SumZubehoerManager::DeleteSumZubehoerReferenzen); }
+
+bool Y_SumZubehoerEntry::DoAfterUebernahme() {
+  return AktualisiereSumZubehoerReferenzen() && Y_ArtikelPosition::DoAfterUebernahme();
+}
+
+bool Y_SumZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
+  m_kid = kid;
+  return RunManager(&Y_SumZubehoerManager::ChangeIdInZubehoer);
+}
+
+void Y_SumZubehoerEntry::MapIds(const IdMapping& map) {
+  Y_ArtikelPosition::MapIds(map);
+  m_bezug.Map(map);
+}
+
+// ---- Copies and storage
+
+void Y_SumZubehoerEntry::CopyKindFrom(const IPosTabEntry& other) {
+  Y_ArtikelPosition::CopyKindFrom(other);
+  m_bezug = static_cast<const Y_SumZubehoerEntry&>(other).m_bezug;
+}
+
+void Y_SumZubehoerEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
+  const int version = f.Version(StaticClassName(), 4);
+  f({}, m_artikelId);
+  f({}, m_basisArtikelNr, 3);
+  f({}, m_stangenLaenge, 2);
+  MontageArtField(f, version, 4);
+  m_textDaten.Field(f, {});
+  f({}, static_cast<Y_Kid_Array&>(m_bezug));
+}
+
+bool Y_SumZubehoerEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  return Y_ArtikelPosition::ToExchangeItem(item, info) && m_bezug.ToItem(item, L"refposidliste");
+}
+
+bool Y_SumZubehoerEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return m_bezug.FromItem(item, L"refposidliste") && Y_ArtikelPosition::FromExchangeItem(item, info);
+}

@@ -1,0 +1,78 @@
+#include "lumo/entries/YSummenBezug.h"
+
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/subentries/YPositionsListe.h"
+#include "platform/appfw/YRequired.h"
+
+std::vector<IPosTabEntry*> Y_SummenBezug::Find(const Y_PosTab& posTab) const {
+  std::unordered_map<Y_ID, IPosTabEntry*> found(size());
+  for (const Y_ID& kid : *this) found[kid] = nullptr;
+  std::size_t missing = found.size();
+  if (missing > 0)
+    Y_LumoVisitorHelper::ForEachEntry(posTab, [&](IPosTabEntry& entry) {
+      const auto wanted = found.find(entry.GetKid());
+      if (wanted == found.end() || wanted->second) return true;
+      wanted->second = &entry;
+      return --missing > 0;
+    });
+  std::vector<IPosTabEntry*> entries;
+  for (const Y_ID& kid : *this) entries.push_back(found[kid]);
+  return entries;
+}
+
+bool Y_SummenBezug::GetPositionen(const Y_PosTab* posTab, Y_PositionsListe& positionen) const {
+  return posTab && std::ranges::all_of(Find(*posTab), [&](IPosTabEntry* entry) {
+           while (entry && entry->GetOwner()) entry = entry->GetOwner();
+           return positionen.AddTail(dynamic_cast<IPositionEntry*>(entry)) != nullptr;
+         });
+}
+
+bool Y_SummenBezug::Replace(const Y_ID& oldId, const Y_ID& newId) {
+  const auto listed = std::ranges::find(*this, oldId);
+  if (listed != end()) *listed = newId;
+  return listed != end();
+}
+
+void Y_SummenBezug::Map(const IPosTabEntry::IdMapping& map) {
+  for (Y_ID& kid : *this) kid = map(kid);
+}
+
+bool Y_SummenBezug::Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error) {
+  error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {kind, kid.ToString()});
+  Remove(kid);
+  return false;
+}
+
+bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) const {
+  if (!summe.GetPosTab()) return false;
+  Y_ArtikelMenge menge;
+  menge = summe.GetArtikelMenge();
+  menge.SetToZeroValue();
+  const std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
+  for (std::size_t i = 0; i < entries.size(); ++i) {
+    if (!isOfKind(entries[i])) return Y_EntrySteps::ReportNotFound(kind, (*this)[i]);
+    int faktor = 1;
+    for (const IPosTabEntry* entry = entries[i]; entry; entry = entry->GetOwner()) faktor *= entry->GetStueck();
+    Y_Error details, error;
+    if (menge.AddMenge(entries[i]->GetArtikelMenge(), faktor, details.MitSammelModus())) continue;
+    error.AddTailErrKey(L"ERF_ERR_CALCULATING_SUM_MENGE", {Y_LumoHelper::GetPosTabEntryIdentification(entries[i])});
+    error.AddTailDetailError(details);
+    YGetActiveErrorHandler().HandleErrors(error);
+    return false;
+  }
+  summe.GetDaten().m_artikelMenge = menge;
+  summe.SetDirty(IPosTabEntry::CauseMenge);
+  return true;
+}
+
+bool Y_SummenBezug::ToItem(Y_ExchangeItem* item, const Y_LStringW& key) const {
+  return YItemClass(item) && ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemClass>(key));
+}
+
+bool Y_SummenBezug::FromItem(const Y_ExchangeItem* item, const Y_LStringW& key) {
+  const Y_ExchangeItemClass* ids = YItemClass(item) ? YRequiredClass(*YItemClass(item), key) : nullptr;
+  return ids && YReadItem(ids, [&] { return FromExchangeItem(ids); });
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "lumo/postab/IPosTabEntry.h"
+#include "platform/core/YObjArray.h"
+
+// The ids of the entries that a summed position, a sum-accessory position or a summed follow-up accessory sums.
+class Y_SummenBezug : public Y_Kid_Array {
+ public:
+  // The entries, in the order of the ids; null where the table has none. One walk, however many they are.
+  std::vector<IPosTabEntry*> Find(const Y_PosTab& posTab) const;
+  bool GetPositionen(const Y_PosTab* posTab, Y_PositionsListe& positionen) const;  // that hold them; false: one is gone
+  bool Replace(const Y_ID& oldId, const Y_ID& newId);                              // false: it is not listed
+  void Map(const IPosTabEntry::IdMapping& map);
+
+  // A step for each entry; it may take that one off the list. One that fails does not stop the others, and an id that
+  // names no entry of the class is reported, under the name kind, and dropped.
+  template <class Kind, class Step>
+  bool ForEach(const Y_PosTab& posTab, const Y_LStringW& kind, Y_Error& error, Step step) {
+    const Y_Kid_Array ids = *this;
+    bool ok = true;
+    for (std::size_t i = 0; IPosTabEntry * found : Find(posTab)) {
+      auto* entry = dynamic_cast<Kind*>(found);
+      ok &= entry ? step(*entry) : Drop(ids[i], kind, error);
+      ++i;
+    }
+    return ok;
+  }
+
+  // The quantity of the sum becomes theirs, each times its own pieces and those of all its owners. False: reported,
+  // and the quantity stays.
+  template <class Kind>
+  bool AddUp(IPosTabEntry& summe) const {
+    return AddUp(summe, Kind::StaticClassName(), IsKindOf<Kind, IPosTabEntry>);
+  }
+
+  // In the exchange item of the sum, which cannot be read without it
+  bool ToItem(Y_ExchangeItem* item, const Y_LStringW& key) const;
+  bool FromItem(const Y_ExchangeItem* item, const Y_LStringW& key);
+
+ private:
+  bool Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error);  // false
+  bool AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) const;
+};

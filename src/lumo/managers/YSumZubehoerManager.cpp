@@ -1,0 +1,191 @@
+#include "lumo/managers/YSumZubehoerManager.h"
+
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YSumFolgeZubehoerManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YSumZubehoerFinder.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/screen/YResource.h"
+
+using Self = Y_SumZubehoerManager;
+using Lines = Y_SumFolgeZubehoerManager;
+
+namespace {
+Y_LStringW Text(const Y_LStringW& className) { return YGetResource()->GetText(className); }
+
+template <class Test>
+Y_StueckListEntry* FindLine(Y_ZubehoerEntry& zubehoer, Test test) {
+  for (IFolgeZubehoerEntry* entry : *zubehoer.GetFolgeZubehoerListe())
+    if (auto* line = dynamic_cast<Y_StueckListEntry*>(entry); line && test(*line)) return line;
+  return nullptr;
+}
+
+template <class Test>
+void RemoveLines(Y_ZubehoerEntry& zubehoer, Test test) {
+  Y_FolgeZubehoerListe& lines = *zubehoer.GetFolgeZubehoerListe();
+  for (int i = lines.Anzahl() - 1; i >= 0; --i)
+    if (auto* line = dynamic_cast<Y_StueckListEntry*>(lines.pElement(i)); line && test(*line)) lines.RemoveAt(Y_ListPos(i));
+}
+
+Y_SumFolgeZubehoerEntry* FindSumOfLine(Y_SumZubehoerEntry& summe, const Y_StueckListEntry& line) {
+  return dynamic_cast<Y_SumFolgeZubehoerEntry*>(summe.FindZubehoer(line.GetSumFolgeZubId().ToKid()));
+}
+}  // namespace
+
+// ---- One accessory
+
+bool Self::AddZubehoerRefToSumZubehoer(const Y_ID& kid) {
+  Y_ListPos pos;
+  auto* zubehoer = m_posTab ? dynamic_cast<Y_ZubehoerEntry*>(m_posTab->pFindKeyExact(kid, pos)) : nullptr;
+  return zubehoer && zubehoer->CanBeUsedForSummierteDarstellung() &&
+         InitSumZubehoerRef(zubehoer, FindSumZubehoerEntryByArtikelId(pos, zubehoer->GetArtikelId()));
+}
+
+bool Self::RemoveZubehoerRefFromSumZubehoer(const Y_ID& kid) {
+  auto* zubehoer = m_posTab ? dynamic_cast<Y_ZubehoerEntry*>(m_posTab->pFindKeyExact(kid)) : nullptr;
+  if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) return false;
+  Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
+  return summe && DeleteRefToSumZubehoer(*zubehoer, *summe);
+}
+
+bool Self::InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe) {
+  return zubehoer && summe && InitRefToSumZubehoer(*zubehoer, *summe);
+}
+
+bool Self::ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId) {
+  Y_SumZubehoerEntry* summe = zubehoer && m_posTab ? FindSumme(*zubehoer, L"Y_SumZubehoerEntry") : nullptr;
+  if (summe) summe->GetBezug().Replace(oldId, zubehoer->GetKid());
+  return summe != nullptr;
+}
+
+bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
+  return position && m_posTab && std::ranges::all_of(*position->GetZubehoerListe(), [&](IZubehoerEntry* entry) {
+           auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+           if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) return true;
+           Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
+           return summe && RestoreRefToSumZubehoer(*zubehoer, *summe);
+         });
+}
+
+// ---- All accessories of a sum
+
+bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
+  if (!summe || !m_posTab) return false;
+  Y_SumZubehoerFinder finder(Y_SumZubehoerFinder::Summierbare, m_posTab);
+  Y_SummenBezug found;
+  if (!finder.DoWork(summe->GetKid()) || !finder.GetZubehoerIds(found)) {
+    m_error.AddTailError(finder.GetError());
+    return false;
+  }
+  return found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, [&](Y_ZubehoerEntry& zubehoer) {
+    return InitRefToSumZubehoer(zubehoer, *summe);
+  });
+}
+
+bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
+  const auto update = [&](Y_ZubehoerEntry& zubehoer) { return UpdateRefToSumZubehoer(zubehoer, *summe); };
+  return summe && m_posTab && summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, update);
+}
+
+bool Self::DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
+  const auto release = [&](Y_ZubehoerEntry& zubehoer) { return DeleteRefToSumZubehoer(zubehoer, *summe); };
+  return summe && m_posTab && summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, release);
+}
+
+bool Self::ChangeIdInZubehoer(Y_SumZubehoerEntry* summe) {
+  const auto rename = [&](Y_ZubehoerEntry& zubehoer) {
+    return zubehoer.SetSummiert(zubehoer.IsSummiertesZubehoer(), summe->GetKid());
+  };
+  return summe && m_posTab && summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, L"Y_ZubehoerEntry", m_error, rename);
+}
+
+// ---- Finding
+
+Y_SumZubehoerEntry* Self::FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const {
+  for (int i = std::max(from.GetIndex(), 0); m_posTab && i < m_posTab->Anzahl(); ++i)
+    if (auto* summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pElement(i)); summe && summe->GetArtikelId() == artikel)
+      return summe;
+  return nullptr;
+}
+
+Y_SumZubehoerEntry* Self::FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind) {
+  auto* summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pFindPosition(zubehoer.GetSumZubId().ToKid()));
+  if (!summe) m_error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {kind, zubehoer.GetSumZubId().ToString()});
+  return summe;
+}
+
+// ---- The steps
+
+// An accessory that joins keeps only the lines of its parts list that the sum has too.
+bool Self::InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+  zubehoer.SetAdditionalArtikelData(summe.GetAdditionalArtikelData());
+  if (!TakeStammdaten(zubehoer, summe, true)) return false;
+  RemoveLines(zubehoer, [](const Y_StueckListEntry& line) { return !line.IsSummiertesZubehoer(); });
+  return zubehoer.SetSummiert(true, summe.GetKid()) && summe.AddRefToZubehoer(&zubehoer);
+}
+
+bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+  if (!TakeStammdaten(zubehoer, summe, false)) return false;
+  RemoveLines(zubehoer,
+              [&](const Y_StueckListEntry& line) { return line.IsSummiertesZubehoer() && !FindSumOfLine(summe, line); });
+  zubehoer.SetDirty(IPosTabEntry::CausePreis);
+  return true;
+}
+
+// A line whose sum is gone is released all the same: left summed, it would be in no total.
+bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+  if (!zubehoer.GetOwner()) return false;
+  zubehoer.GetDaten().SetzePosArt(zubehoer.GetOwner()->GetPosArt()->CreateCopy());
+  zubehoer.SetSummiert(false, {});
+  const bool ok = ForSummedLines(zubehoer, summe, &Lines::DeleteRefToSumFolgeZubehoer);
+  return zubehoer.ResetSummiertesZubehoer() && summe.RemoveRefToZubehoer(&zubehoer) && ok;
+}
+
+bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
+  return ForSummedLines(zubehoer, summe, &Lines::RestoreRefToSumFolgeZubehoer) && summe.AddRefToZubehoer(&zubehoer);
+}
+
+// With a line for each summed follow-up accessory: the one that it has for it, or a new one.
+bool Self::TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, bool attach) {
+  YCopySummenStammdaten(zubehoer, summe);
+  zubehoer.GetDaten().SetzePosArt(summe.GetPosArt()->CreateCopy());
+  return std::ranges::all_of(*summe.GetZubehoerListe(), [&](IZubehoerEntry* entry) {
+    auto* teil = dynamic_cast<Y_SumFolgeZubehoerEntry*>(entry);
+    if (!teil) return true;
+    Y_StueckListEntry* line = FindLine(zubehoer, [&](const Y_StueckListEntry& line) {
+      return attach ? !line.IsSummiertesZubehoer() && line.GetArtikelId() == teil->GetArtikelId()
+                    : line.IsSummiertesZubehoer() && line.GetSumFolgeZubId() == X_Id(teil->GetKid());
+    });
+    if (!line) return AppendLine(zubehoer, teil);
+    return Run(attach ? &Lines::InitRefToSumFolgeZubehoer : &Lines::UpdateRefToSumFolgeZubehoer, line, teil);
+  });
+}
+
+bool Self::AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe) {
+  auto line = std::make_unique<Y_StueckListEntry>(Y_KidFactory::GetNewKid(), &zubehoer);
+  return Run(&Lines::InitNewRefToSumFolgeZubehoer, line.get(), summe) && zubehoer.AppendFolgeZubehoer(std::move(line));
+}
+
+bool Self::ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Step step) {
+  bool ok = true;
+  for (IFolgeZubehoerEntry* entry : *zubehoer.GetFolgeZubehoerListe()) {
+    auto* line = dynamic_cast<Y_StueckListEntry*>(entry);
+    if (!line || !line->IsSummiertesZubehoer()) continue;
+    Y_SumFolgeZubehoerEntry* teil = FindSumOfLine(summe, *line);
+    if (!teil)
+      m_error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND",
+                            {Text(L"Y_SumFolgeZubehoerEntry"), line->GetSumFolgeZubId().ToString()});
+    ok &= teil && Run(step, line, teil);
+  }
+  return ok;
+}
+
+bool Self::Run(Step step, Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe) {
+  Lines manager(m_posTab);
+  const bool ok = (manager.*step)(line, summe);
+  m_error.AddTailError(manager.GetError());
+  return ok;
+}

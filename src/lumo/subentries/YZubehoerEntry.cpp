@@ -1,0 +1,103 @@
+#include "lumo/subentries/YZubehoerEntry.h"
+
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/managers/YZubehoerEntryTextManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+
+Y_ZubehoerEntry::Y_ZubehoerEntry(IPositionEntry* owner) : Y_ZubehoerKind(owner) {}
+
+Y_ZubehoerEntry::Y_ZubehoerEntry(const Y_ID& kid, IPositionEntry* owner) : Y_ZubehoerKind(kid, owner) {
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+std::unique_ptr<Y_PosTabEntryTextManager> Y_ZubehoerEntry::CreateTextManager() const {
+  return std::make_unique<Y_ZubehoerEntryTextManager>(this);
+}
+
+bool Y_ZubehoerEntry::FillBerModus(Y_BerModus& modus) const {
+  return Y_ZubehoerKind::FillBerModus(modus) && Y_EntrySteps::FillBerModusByOwner(*this, modus);
+}
+
+// ---- Being summed
+
+bool Y_ZubehoerEntry::CanBeUsedForSummierteDarstellung() const {
+  return Y_ZubehoerKind::CanBeUsedForSummierteDarstellung() && !m_intern && !IsUnterdrueckt() && !IsVerborgen() &&
+         !m_folgeZubehoere.Any(&IPosTabEntry::IsAlternativ) && !m_folgeZubehoere.Any(&IPosTabEntry::IsBedarf) &&
+         !m_folgeZubehoere.Any(&IPosTabEntry::DependsOnVermassung);
+}
+
+bool Y_ZubehoerEntry::ResetSummiertesZubehoer() {
+  bool ok = Y_ZubehoerKind::ResetSummiertesZubehoer();
+  for (IFolgeZubehoerEntry* line : m_folgeZubehoere) ok &= line->ResetSummiertesZubehoer();
+  return ok;
+}
+
+bool Y_ZubehoerEntry::CopyFromSumFolgeZubehoer(const IPosTabEntry* other) {
+  const auto* summe = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(other);
+  if (!summe || !CopyBaseDataFrom(summe, true)) return false;
+  Y_ArtikelKind::CopyKindFrom(*summe);
+  m_summiert = false;
+  m_summe = {};
+  m_summenText = {};
+  return m_artikelMenge.SetFormelSupport(true);
+}
+
+Y_SumZubehoerEntry* Y_ZubehoerEntry::FindSumme() const {
+  auto* summe = dynamic_cast<Y_SumZubehoerEntry*>(GetPosTab()->pFindPosition(m_summe.ToKid()));
+  if (!summe) Y_EntrySteps::ReportNotFound(Y_SumZubehoerEntry::StaticClassName(), m_summe.ToKid());
+  return summe;
+}
+
+// ---- Life cycle
+
+bool Y_ZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  if (!Y_EntrySteps::EnterPosition(*this)) return false;
+  if (m_summiert) {
+    Y_SumZubehoerEntry* summe = FindSumme();
+    if (!summe) return false;
+    summe->AddRefToZubehoer(this);  // after a split it is listed already
+  }
+  SetDirty(CauseOwnerMenge);
+  return Y_EntrySteps::AfterInsert(m_folgeZubehoere, copy);
+}
+
+bool Y_ZubehoerEntry::DoAfterDelete() {
+  if (!GetPosTab()) return false;
+  Y_SumZubehoerEntry* summe = m_summiert ? FindSumme() : nullptr;
+  const bool left = !m_summiert || (summe && summe->RemoveRefToZubehoer(this));
+  return Y_EntrySteps::AfterDelete(m_folgeZubehoere) && left;
+}
+
+bool Y_ZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
+  const Y_ID oldId = std::exchange(m_kid, kid);
+  Y_SumZubehoerManager manager(GetPosTab());
+  if (!m_summiert || manager.ChangeIdInSumZubehoer(this, oldId)) return true;
+  YGetActiveErrorHandler().HandleErrors(manager.GetError());
+  return false;
+}
+
+// ---- Storage
+
+void Y_ZubehoerEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
+  const int version = f.Version(StaticClassName(), 8);
+  f({}, m_summiert, 2);
+  if (Y_ID summe; version == 2) {
+    f({}, summe);
+    m_summe = summe;
+  }
+  f({}, m_summe, 3);
+  f({}, m_summenText, 4);
+  f({}, m_artikelId);
+  f({}, m_basisArtikelNr, 6);
+  f({}, m_stangenLaenge, 5);
+  MontageArtField(f, version, 7);
+  f({}, m_bearbeitungsListe, 8);
+  m_textDaten.Field(f, {});
+}
+
+void Y_ZubehoerEntry::ItemFields(Y_Fields& f) {
+  if (f.Version(StaticClassName(), 2) > 0) ZubehoerItemFields(f, L"sumzubid");
+}

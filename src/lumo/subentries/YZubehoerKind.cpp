@@ -1,0 +1,135 @@
+#include "lumo/subentries/YZubehoerKind.h"
+
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YSubPositionEntryManager.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
+
+template <class Base>
+const Y_BelegEinstellung* Y_ZubehoerKind<Base>::GetBelegEinstellung() const {
+  return this->GetOwner() ? this->GetOwner()->GetBelegEinstellung() : nullptr;
+}
+
+// ---- Being summed
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::CanBeUsedForSummierteDarstellung() const {
+  return !this->IsBedarf() && !this->IsNachtrag() && !this->IsAlternativ() && !m_summiert && !this->DependsOnVermassung();
+}
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::SetSummiert(bool summiert, const X_Id& summe) {
+  if (summiert == m_summiert && summe == m_summe) return true;
+  m_summiert = summiert;
+  m_summe = summe;
+  if (!summiert) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
+  else if (this->IsZubehoer()) this->m_intern = false;
+  this->SetDirty(IPosTabEntry::CausePreis);  // its share goes out of the price of its owner, or comes back
+  return true;
+}
+
+template <class Base>
+void Y_ZubehoerKind<Base>::MapIds(const IPosTabEntry::IdMapping& map) {
+  Base::MapIds(map);
+  if (!m_summe.IsNull()) m_summe = map(m_summe.ToKid());
+}
+
+// ---- Master data
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::ReadDarstellung(const Y_StammdatenLeser& leser) {
+  leser.PreisDarstellung();
+  return leser.Intern(L"zubehoerintern", [&](bool intern) { return this->ChangeInternTo(intern); });
+}
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::ReadBearbeitungen(const Y_StammdatenLeser& leser) {
+  const Y_ExchangeItem* liste = leser.Data().GetItem(L"banweisungliste");
+  if (!liste) return leser.Fail(L"YAPPFW_ERR_MISSING_XITEM", {L"banweisungliste"});
+  m_bearbeitungsListe.FromExchangeItem(liste);
+  return true;
+}
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::InitMenge(const Y_StammdatenLeser& leser) {
+  return leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
+    return menge.InitByZubehoerData(&leser.Data(), this->GetMengenServer(), error);
+  });
+}
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::CreateFolgeZubehoer(const Y_StammdatenLeser& leser) {
+  auto* zubehoer = dynamic_cast<IZubehoerEntry*>(this);
+  Y_SubPositionEntryManager manager(zubehoer);
+  return !zubehoer ||
+         leser.Check(manager.CreateFolgeZubehoerFromStueckliste(&leser.Data(), leser.Log()), manager.GetError());
+}
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
+    return leser.Presence() && this->SetBasePosTabEntryData(data, log) && leser.WarnIfInTrashCan() &&
+           this->ReadArtikel(leser) && ReadDarstellung(leser) && ReadBearbeitungen(leser) && leser.Picture() &&
+           InitMenge(leser) && leser.Gewicht() && leser.Zeiten() && leser.Rabatt(this->m_artikelId) &&
+           leser.PreisBasisArt() && leser.ArtikelPreis(GetBelegEinstellung()) && this->InitTexte(leser) &&
+           CreateFolgeZubehoer(leser);
+  });
+}
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
+  return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
+    Y_AtZubehoerPreisDarst darstellung = this->GetPreisDarst();
+    bool intern = false;
+    return leser.Presence() && leser.WarnIfInTrashCan() &&
+           (!leser.Read(L"zubpreisdarst", darstellung) || this->ChangePreisDarstellungTo(darstellung)) &&
+           (!leser.Read(L"zubehoerintern", intern) || this->ChangeInternTo(intern)) && leser.UpdateZeiten() &&
+           leser.RenewArtikelPreis(this->m_montageArt, true) && this->RenewTexte(leser, true);
+  });
+}
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
+                                                 const Y_MultiState& optionen, Y_ErrorLog& log) {
+  const bool keepsPreisZuordnung = this->IsZubehoer() && zuordnungen.IsStateSet(0x8);
+  return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
+    return leser.Presence() && leser.WarnIfInTrashCan() && this->SetBasePosTabEntryData(*data, log) &&
+           this->ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen)) &&
+           (!leser.TakesDarstellung(zuordnungen) || ReadDarstellung(leser)) &&
+           (optionen.IsStateSet(0x1) || ReadBearbeitungen(leser)) &&
+           (!leser.TakesPicture(zuordnungen) || leser.Picture()) && leser.UpdateMengeGewichtZeiten(zuordnungen) &&
+           leser.Rabatt(this->m_artikelId, zuordnungen) &&
+           (keepsPreisZuordnung || leser.UpdatePreisZuordnung(zuordnungen)) && this->StoreVkArtikelData(data);
+  });
+}
+
+// ---- Copies and exchange
+
+template <class Base>
+bool Y_ZubehoerKind<Base>::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
+  const Y_ExchangeItemClass* daten = this->CopyImportedArtikel(other);
+  return daten && Y_TransferDatenBasis::ImportiereBAnweisungen(m_bearbeitungsListe, daten->GetItem(L"pos_banw_list"),
+                                                               true, NoError());
+}
+
+template <class Base>
+void Y_ZubehoerKind<Base>::CopyKindFrom(const IPosTabEntry& other) {
+  Y_ArtikelKind<Base>::CopyKindFrom(other);
+  const auto& source = static_cast<const Y_ZubehoerKind&>(other);
+  m_summiert = source.m_summiert;
+  m_summe = source.m_summe;
+  m_summenText = source.m_summenText;
+  m_bearbeitungsListe = source.m_bearbeitungsListe;
+}
+
+template <class Base>
+void Y_ZubehoerKind<Base>::ZubehoerItemFields(Y_Fields& f, const Y_LStringW& summeKey) {
+  f(L"summiert", m_summiert);
+  YNullableField(f, summeKey, m_summe);
+  if (Y_LStringW text = m_summe.ToString(); !f.IsLoading()) f(summeKey + L"_as_string", text);
+  this->ArtikelItemFields(f);
+  f(L"banweisungliste", m_bearbeitungsListe);
+}
+
+template class Y_ZubehoerKind<Y_SubPositionEntry>;
+template class Y_ZubehoerKind<Y_FolgeZubehoerEntry>;

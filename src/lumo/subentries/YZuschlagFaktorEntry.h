@@ -1,0 +1,86 @@
+#pragma once
+#include "lumo/entries/YEntryKind.h"
+#include "platform/appfw/YAtMontageArt.h"
+
+// A surcharge on a construction or on one of its add-ons: for a colour, a glass, an odd shape. What it does not have
+// of its own is its position's.
+class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
+  Y_ENTRY_KIND(ZuschlagFaktorEntry)
+  explicit Y_ZuschlagFaktorEntry(IPositionEntry* owner);  // to be loaded or copied into
+  Y_ZuschlagFaktorEntry(const Y_ID& kid, IPositionEntry* owner);
+
+  bool IsZuschlagFaktorEntry() const override { return true; }
+  const Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() const override { return this; }
+  Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() override { return this; }
+  int GetRang() const override { return 1; }
+  bool UseFensterRabattierung() const override { return m_fensterRabattierung; }  // it began with its position's discount
+  const Y_KonstruktionsEntry* GetOwnerKonstruktion() const;                       // null: the position is none
+  Y_KonstruktionsEntry* GetOwnerKonstruktion();
+  bool FillBerModus(Y_BerModus&) const override { return true; }
+
+  // The add-on that it belongs to, by the id which that has in the technique module
+  bool HasAnbauRef() const { return !m_anbauRef.IsNull(); }
+  const X_Id& GetAnbauRef() const { return m_anbauRef; }
+  void SetAnbauRef(const X_Id& anbau) { m_anbauRef = anbau; }
+
+  bool IsMontageArtikel() const override;
+  const Y_AtMontageArt& GetMontageArt() const { return m_montageArt; }
+  void SetMontageArt(const Y_AtMontageArt& art) { m_montageArt = art; }  // the price stays
+
+  // Its position's, until it gets one of its own; the id for no entry takes that back.
+  Y_ID GetWarenGruppe() const override { return OwnOr(m_eigene[WarenGruppe], &IPosTabEntry::GetWarenGruppe); }
+  Y_ID GetProvision() const override { return OwnOr(m_eigene[Provision], &IPosTabEntry::GetProvision); }
+  Y_ID GetErloeskonto() const override { return OwnOr(m_eigene[Erloeskonto], &IPosTabEntry::GetErloeskonto); }
+  Y_ID GetFibuKostenStelle() const override { return OwnOr(m_eigene[KostenStelle], &IPosTabEntry::GetFibuKostenStelle); }
+  void SetWarenGruppe(const Y_ID& kid) override { SetOwn(WarenGruppe, kid); }
+  void SetProvision(const Y_ID& kid) override { SetOwn(Provision, kid); }
+  void SetErloeskonto(const Y_ID& kid) override { SetOwn(Erloeskonto, kid); }
+  void SetFibuKostenStelle(const Y_ID& kid) override { SetOwn(KostenStelle, kid); }
+
+  // Always its position's
+  Y_ID GetIdMwstKey() const override { return OwnOr({}, &IPosTabEntry::GetIdMwstKey); }
+  Y_ID GetIdMwst2Key() const override { return OwnOr({}, &IPosTabEntry::GetIdMwst2Key); }
+  Y_LStringW GetSortKz() const override { return m_owner ? m_owner->GetSortKz() : Y_LStringW(); }
+  bool HasDatengeber() const override { return m_owner && m_owner->HasDatengeber(); }
+  X_Id GetIdDatengeber() const override { return m_owner ? m_owner->GetIdDatengeber() : X_Id(); }
+  bool IsZukaufArtikel() const override { return m_owner && m_owner->IsZukaufArtikel(); }
+  const Y_BelegEinstellung* GetBelegEinstellung() const override;
+  void SetMwst(const Y_ID&) override {}
+  void SetMwst2(const Y_ID&) override {}
+  void SetSortKz(const Y_LStringW&) override {}
+
+  bool SetPreisBasis(const Y_LStringW& key) override;
+  bool SetTextBasis(const Y_LStringW& key) override;  // the text stays
+  bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
+  using Y_EntryKind::ApplyKalkSchema;
+  bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
+
+  bool DoAfterUpdate() override;
+  bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
+  bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override;
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
+
+ protected:
+  unsigned GetModes() const override { return ModeAlle & ~ModeTeilMengen; }
+  unsigned GetEditCells() const override { return EditLangText | EditPreis; }
+  void FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const override;
+  bool AfterInsert(const Y_LumoCopySettings* copy) override;
+  void CopyKindFrom(const IPosTabEntry& other) override;
+  void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
+  void ItemFields(Y_Fields& f) override;
+
+ private:
+  enum AT_Zuordnung { WarenGruppe, Provision, Erloeskonto, KostenStelle };
+  Y_ID OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const;
+  void SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid);
+
+  bool ReadZuordnungen(const Y_StammdatenLeser& leser);
+  bool ReadDarstellung(const Y_StammdatenLeser& leser);
+  bool InitRabatt(const Y_StammdatenLeser& leser);
+  bool InitPreisUndText(const Y_StammdatenLeser& leser);
+
+  std::array<X_Id, 4> m_eigene;  // by AT_Zuordnung; null: the position's
+  X_Id m_anbauRef;
+  bool m_fensterRabattierung = true;
+  Y_AtMontageArt m_montageArt = Y_AtMontageArt::InFertigung();
+};
