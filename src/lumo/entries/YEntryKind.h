@@ -134,6 +134,7 @@ class Y_EntryKind : public Base {
   virtual void SetPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis);
 
   // Steps for the kinds
+  Owner* GetOwnOwner() const;
   void InitPreisBasis(const Y_AtArtikelPreisBasis& art);  // of a new entry: a sales price, or one by hand; it is shown
   bool SetPreisBasisInternTo(Y_PosTabEntryPreisManager& manager, const Y_AtArtikelPreisBasis& art);  // false: reported
   bool ChangeMontageArt(Y_AtMontageArt& art, const Y_AtMontageArt& neu);  // the price follows; false: reported
@@ -147,7 +148,6 @@ class Y_EntryKind : public Base {
   Y_ArchivedItem m_textDaten;  // the texts of the master data from which the long text is made
 
  private:
-  Owner* GetOwnOwner() const;
   std::unique_ptr<Face> Copy(Owner* owner, bool withSubPositions) const;
   bool Assign(const IPosTabEntry* other, bool withSubPositions);
   template <class Text>

@@ -1,0 +1,81 @@
+// What the imported entries of the single levels do in their own way
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/import/YImportedPosExtensionEntry.h"
+#include "lumo/import/YImportedPositionEntry.h"
+#include "lumo/import/YImportedSubPositionEntry.h"
+#include "lumo/postab/IPosNummerAgent.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
+
+namespace {
+bool ReadPosNummer(const Y_StammdatenLeser& leser, const Y_LStringW& key, Y_PosNummer& nummer, Y_Error& error) {
+  Y_LStringW text;
+  return !leser.Read(key, text) || nummer.FromString(text, error);
+}
+}  // namespace
+
+// ---- Position
+
+bool Y_ImportedPositionEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  return Y_EntrySteps::NumberPosition(*this, false) &&
+         m_posTab->GetPosNbrInternManager()->CreatePosNbr(this, m_posNbrIntern) &&
+         Y_EntrySteps::AfterInsert(m_extensions, nullptr) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+}
+
+bool Y_ImportedPositionEntry::DoAfterUpdate() {
+  Y_EntrySteps::UpdateSumPositionen(*this);
+  return true;
+}
+
+bool Y_ImportedPositionEntry::DoAfterDelete() {
+  Y_EntrySteps::LeaveSumPositionen(*this);
+  return Y_EntrySteps::AfterDelete(m_zubehoere);
+}
+
+Y_String_Array Y_ImportedPositionEntry::GetRequiredKeys() const {
+  if (IsTextEntry() || IsZwSumEntry()) return {L"stk", L"pos"};
+  return {L"stk", L"pos", L"nr"};
+}
+
+bool Y_ImportedPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Error& error) {
+  leser.Read(L"stk", m_stueck);
+  bool ok = ChangeStateTo(std::make_unique<Y_PositionsStatus>(std::max(m_stueck, 0)));
+  ok &= ReadPosNummer(leser, L"pos", m_posNbr, error);
+  ok &= ReadPosNummer(leser, L"pos_lv", m_posNbrArchitekt, error);
+  ok &= ReadPosNummer(leser, L"pos_int", m_posNbrIntern, error);
+  if (const Y_ExchangeItemSequence* liste = leser.Data().GetItemSequence(L"pos_baunr_list")) ok &= ReadBauNummern(*liste);
+  Y_TransferDatenBasis::ImportiereHinweis(m_hinweis, &leser.Data(), NoError());
+  return ok;
+}
+
+bool Y_ImportedPositionEntry::ReadBauNummern(const Y_ExchangeItemSequence& liste) {
+  Y_PositionsBauNummer nummern;
+  for (int i = 0; i < liste.GetCount(); ++i)
+    if (const Y_ExchangeValue* nummer = liste.GetItemValueByIdx(i))
+      nummern.InsertPosBauNummerEntry(std::make_unique<Y_BauNummerEinzelEintrag>(nummer->GetStringValue(), i + 1));
+  return m_status->SetPositionsBaunummer(nummern);
+}
+
+// ---- Accessory
+
+bool Y_ImportedSubPositionEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  return Y_ImportedEntry::AfterInsert(copy) && Y_EntrySteps::AfterInsert(m_folgeZubehoere, copy);
+}
+
+bool Y_ImportedSubPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Error& error) {
+  return Y_ImportedEntry::ReadLevelData(leser, error) && ReadPosNummer(leser, L"zub", m_posNbr, error);
+}
+
+// ---- Extension
+
+int Y_ImportedPosExtensionEntry::GetRang() const {
+  if (IsAnbauEntry()) return 2;
+  if (IsZuschlagFaktorEntry()) return 1;
+  Y_Error error;
+  error.AddTailError(L"unbekannter PosTabEntry-Typ: " + GetObjectName());
+  YGetActiveErrorHandler().HandleErrors(error);
+  return 0;
+}
