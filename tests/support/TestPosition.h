@@ -54,11 +54,13 @@ class TestFolgeZubehoerOf : public TestLevel<Face, Y_FolgeZubehoerGewicht, Y_Fol
   [[gnu::weak]] IZubehoerEntry* GetOwnerSubPosition() override;
   [[gnu::weak]] Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht) const override,
       GetAusgewiesenenPreisAnteil(Y_LumoAnsicht) const override;
-  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override, SetPreisBasis(const Y_LStringW&) override,
+  [[gnu::weak]] bool SetPreisBasis(const Y_LStringW&) override, SetTextBasis(const Y_LStringW&) override;
+  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override,
       SetInternesZubhoer(bool) override;
   [[gnu::weak]] std::unique_ptr<Y_FolgeZubehoerPreis> CreateFolgeZubehoerPreisBearbeiter(Y_LumoAnsicht, int) override;
   [[gnu::weak]] std::unique_ptr<Y_FolgeZubehoerMenge> CreateFolgeZubehoerMengenBearbeiter(bool) override;
-  [[gnu::weak]] std::unique_ptr<IFolgeZubehoerEntry> CreateCopy(IZubehoerEntry*) const override;
+  [[gnu::weak]] std::unique_ptr<IFolgeZubehoerEntry> CreateCopy(IZubehoerEntry*) const override,
+ CreateCopyExceptSubPos(IZubehoerEntry*) const override;
 };
 using TestFolgeZubehoer = TestFolgeZubehoerOf<>;
 
@@ -86,7 +88,8 @@ class TestZubehoerOf : public TestLevel<Face, Y_SubPositionsGewicht, Y_SubPositi
   [[gnu::weak]] IPositionEntry* GetOwnerPosition() override;
   [[gnu::weak]] Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht) const override,
       GetAusgewiesenenPreisAnteil(Y_LumoAnsicht) const override;
-  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override, SetPreisBasis(const Y_LStringW&) override,
+  [[gnu::weak]] bool SetPreisBasis(const Y_LStringW&) override, SetTextBasis(const Y_LStringW&) override;
+  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override,
       SetInternesZubhoer(bool) override, RemoveAllFolgeZubehoere() override;
   [[gnu::weak]] std::unique_ptr<Y_ZubehoerPreis> CreateZubehoerPreisBearbeiter(Y_LumoAnsicht, int) override;
   [[gnu::weak]] std::unique_ptr<Y_SubPositionMenge> CreateZubehoerMengenBearbeiter(bool) override;
@@ -115,11 +118,13 @@ class TestExtensionOf : public TestLevel<Face, Y_PosExtensionGewicht, Y_PosExten
   [[gnu::weak]] IPositionEntry* GetOwnerPosition() override;
   [[gnu::weak]] Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht) const override,
       GetAusgewiesenenPreisAnteil(Y_LumoAnsicht) const override;
-  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override, SetPreisBasis(const Y_LStringW&) override,
+  [[gnu::weak]] bool SetPreisBasis(const Y_LStringW&) override, SetTextBasis(const Y_LStringW&) override;
+  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override,
       SetIntern(bool) override;
   [[gnu::weak]] std::unique_ptr<Y_PosExtensionPreis> CreatePosExtensionPreisBearbeiter(Y_LumoAnsicht, int) override;
   [[gnu::weak]] std::unique_ptr<Y_PosExtensionMenge> CreatePosExtensionMengenBearbeiter() override;
-  [[gnu::weak]] std::unique_ptr<IPosExtensionEntry> CreateCopy(IPositionEntry*) const override;
+  [[gnu::weak]] std::unique_ptr<IPosExtensionEntry> CreateCopy(IPositionEntry*) const override,
+ CreateCopyExceptSubPos(IPositionEntry*) const override;
 };
 using TestExtension = TestExtensionOf<>;
 

@@ -26,9 +26,9 @@ bool Y_LayoutEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerIt
 }
 
 void Y_LayoutEntry::GetReport(Y_Report& report) const {
-  report.AddFormat(5, true);
+  report.AddFormat(Y_ReportEntry::Heading1, true);
   report.AddString(IsUmbruchEntry() ? ClassName() : GetPosNbr().ToString() + L" ; " + ClassName());
-  report.AddFormat(5, false);
+  report.AddFormat(Y_ReportEntry::Heading1, false);
   report.AddNewLine();
 }
 

@@ -90,8 +90,8 @@ void Y_ImportedEntry<Base>::ItemFields(Y_Fields& f) {
 }
 
 template <class Base>
-bool Y_ImportedEntry<Base>::BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Base::BaseDataFromExchangeItem(item, info) && YRequiredValue(*YItemClass(item), L"objectname");
+bool Y_ImportedEntry<Base>::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return Y_EntryKind<Base>::FromExchangeItem(item, info) && YRequiredValue(*YItemClass(item), L"objectname");
 }
 
 template <class Base>

@@ -17,6 +17,8 @@ class Y_ImportedEntry : public Y_EntryKind<Base> {
   bool SupportsDienstleistung() const override { return false; }
   bool SetPreisBasis(const Y_LStringW& key) override;  // refused
 
+  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
+
   // From one line of a foreign document, whose name is that of the class. It loses what becomes the import data.
   bool SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) override;
   bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override { return this->CopyFromExceptSubPos(other); }
@@ -51,7 +53,6 @@ class Y_ImportedEntry : public Y_EntryKind<Base> {
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
   void ItemFields(Y_Fields& f) override;
   bool WritesBaseDataFirst() const override { return true; }
-  bool BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) override;
 
  private:
   bool ReadArtikel(const Y_StammdatenLeser& leser, Y_Error& error);

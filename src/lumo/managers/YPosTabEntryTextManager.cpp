@@ -14,6 +14,7 @@
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YQuendPrinting.h"
 #include "platform/trade/YXFieldValueFiller.h"
+#include "platform/trade/YStammdaten.h"
 
 namespace {
 constexpr Y_LStringW s_preisTabellenText = L"preistabellenlangtext";

@@ -5,6 +5,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/trade/IEinheit.h"
 
 namespace {
 Y_LStringW JaNein(bool flag) { return flag ? Y_LStringW(L"JA") : Y_LStringW(L"NEIN"); }

@@ -1,6 +1,7 @@
 #include "lumo/subentries/YStueckListEntry.h"
 
 #include "lumo/entries/YEntrySteps.h"
+#include "lumo/postab/YEntryRecord.h"
 #include "lumo/managers/YStueckListEntryTextManager.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
@@ -59,70 +60,50 @@ void Y_StueckListEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
 }
 
 void Y_StueckListEntry::LoadFromArchiveUntilVersion12(Y_Fields& f, Y_Archive& archive) {
-  const int version = f.Version(StaticClassName(), 12);
-  if (version == 0) return;
+  Y_EntryRecord r(f, archive, *this, 1, 12);
   m_dienstleistung = false;
   m_zukaufArtikel = true;
   m_montageArt = Y_AtMontageArt::InFertigung();
-  LoadOldKopf(f, archive, version);
-  f({}, m_reserveText);
-  f({}, m_artikelPreis);
-  for (Y_EntryPreise* preise : {&m_mandantPreise, &m_gpPreise}) {
-    f({}, preise->Einzel);
-    f({}, preise->Gesamt);
-  }
-  SymbolField(f);
-  AltePreisDarstellungField(f);
-  f({}, m_textBasis);
-  f({}, m_preisBasis);
-  f({}, m_artikelId);
-  f({}, m_artikelNr);
-  f({}, m_artikelNrIntern, 10);
-  for (bool* flag : {&m_skontoFaehig, &m_kundenRabattFaehig, &m_intern}) f({}, *flag);
-  LoadOldZubehoerDaten(f, version);
-  for (Y_ID* kid : {&m_warenGruppe, &m_provision, &m_erloeskonto, &m_fibuKostenStelle, &m_mwstKey}) f({}, *kid);
-  f({}, m_dbSchema, 9);
-  f({}, m_stangenLaenge, 12);
-  f({}, m_artikelZeit);
-  PosArtField(f, archive);
+  LoadOldKopf(r, archive);
+  r.UnterPreise();
+  r.Darstellung(12);
+  r(m_artikelId);
+  r(m_artikelNr);
+  r(m_artikelNrIntern, 10);
+  for (bool* flag : {&m_skontoFaehig, &m_kundenRabattFaehig, &m_intern}) r(*flag);
+  LoadOldZubehoerDaten(r);
+  constexpr int never = 13;
+  r.Kontierung(never, 9, never);
+  r(m_stangenLaenge, 12);
+  r(m_artikelZeit);
+  r.PosArt();
   m_textDaten.Field(f, {});
-  m_dirty.SetState(DirtyPreis);  // the price of one piece was not stored then
 }
 
-void Y_StueckListEntry::LoadOldKopf(Y_Fields& f, Y_Archive& archive, int version) {
+void Y_StueckListEntry::LoadOldKopf(Y_EntryRecord& r, Y_Archive& archive) {
   const auto skipReference = [&] {
-    archive.LoadUByte();
-    Y_ID().LoadFromArchive(archive);
+    r.Old<std::uint8_t>(3, 3);
+    r.Old<Y_ID>(3, 3);
   };
-  if (version == 3) skipReference();
-  KopfFields(f);
-  if (version == 3) {
+  skipReference();
+  r.Kopf(m_dirty);
+  if (r.Has(3, 3)) {
     archive.LoadUByte();
     for (int count = archive.LoadCount(); count > 0; --count) skipReference();
   }
-  if (version < 5) m_artikelMenge.LoadFromZubehoerMengenArchive(archive);
-  else m_artikelMenge.LoadFromArchive(archive);
+  if (r.Has(1, 4)) m_artikelMenge.LoadFromZubehoerMengenArchive(archive);
+  r(m_artikelMenge, 5);
 }
 
-void Y_StueckListEntry::LoadOldZubehoerDaten(Y_Fields& f, int version) {
-  m_summiert = false;
-  f({}, m_summiert, 6);
-  if (Y_ID summe; version == 6 || version == 7) {
-    f({}, summe);
-    m_summe = summe;
-  }
-  f({}, m_summe, 8);
-  f({}, m_summenText, 8);
-  Y_LStringW text;
-  if (Y_UniversalPictureName name; version == 1) {
-    f({}, text);
-    m_picture.Empty();
-    if (name.FromString(text)) m_picture.SetPicture(name);
-  }
-  f({}, m_picture, 2);
-  f({}, m_skizzeDrucken);
-  f({}, m_sortKz);
-  f({}, m_notiz, 11);
-  f({}, text);  // no longer used
-  f({}, m_lieferDatum);
+void Y_StueckListEntry::LoadOldZubehoerDaten(Y_EntryRecord& r) {
+  m_summiert = r.Old<bool>(6, 12);
+  if (r.Has(6, 7)) m_summe = r.Old<Y_ID>(6, 7);
+  r(m_summe, 8);
+  r(m_summenText, 8);
+  r.Picture(2);
+  r(m_skizzeDrucken);
+  r(m_sortKz);
+  r(m_notiz, 11);
+  r.Old<Y_LStringW>(1, 12);
+  r(m_lieferDatum);
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "lumo/subentries/YZubehoerKind.h"
 
+class Y_EntryRecord;
+
 // A line of the parts list of an accessory: the screws of a handle. While it is summed, it names its summed follow-up
 // accessory, which lists it and carries its price.
 class Y_StueckListEntry : public Y_ZubehoerKind<Y_FolgeZubehoerEntry> {
@@ -22,6 +24,6 @@ class Y_StueckListEntry : public Y_ZubehoerKind<Y_FolgeZubehoerEntry> {
 
  private:
   void LoadFromArchiveUntilVersion12(Y_Fields& f, Y_Archive& archive);
-  void LoadOldKopf(Y_Fields& f, Y_Archive& archive, int version);
-  void LoadOldZubehoerDaten(Y_Fields& f, int version);
+  void LoadOldKopf(Y_EntryRecord& r, Y_Archive& archive);
+  void LoadOldZubehoerDaten(Y_EntryRecord& r);
 };
