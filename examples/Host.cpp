@@ -2,6 +2,7 @@
 
 #include <iostream>
 
+#include "host/Artikel.h"
 #include "host/Stammdaten.h"
 #include "platform/appfw/YUcServer.h"
 #include "platform/core/YError.h"
@@ -25,6 +26,7 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   YSetStammdatenDatabase(database);
   if (!Stammdaten::Save(error)) return false;  // a real company keeps its own
   YGetMandantenServer().SetMandant(Stammdaten::Mandant);
+  Artikel::Register();
   m_workSpace = std::make_unique<IWorkSpace>(database);
   YGetUcServer().RegisterUseCase(L"Y_Uc_Lumo_Bp", std::make_unique<Y_UseCase>(m_workSpace.get()));
   return true;

@@ -39,10 +39,21 @@ const std::vector<Satz>& Katalog() {
   using Stammdaten::Meter, Stammdaten::Stueck;
   static const std::vector<Satz> katalog{
       {Griff, L"GRIFF", L"Fenstergriff weiß", L"Window handle, white", 7.00, 12.50, 0.2},
-      {Schlossgriff, L"GRIFF-S", L"Fenstergriff abschließbar", L"Window handle with lock", 19.00, 34.90, 0.3, Stueck, L"1", 0, {{Schraube, L"2"}, {Rosette, L"1"}}},
+      {Schlossgriff,
+       L"GRIFF-S",
+       L"Fenstergriff abschließbar",
+       L"Window handle with lock",
+       19.00,
+       34.90,
+       0.3,
+       Stueck,
+       L"1",
+       0,
+       {{Schraube, L"2"}, {Rosette, L"1"}}},
       {Schraube, L"SCHRAUBE", L"Schraube M5 x 40", L"Screw M5 x 40", 0.05, 0.15, 0.01},
       {Rosette, L"ROSETTE", L"Rosette oval", L"Oval rose", 1.10, 2.40, 0.05},
-      {Fensterbank, L"BANK", L"Fensterbank Aluminium 150 mm", L"Aluminium sill, 150 mm", 14.00, 24.00, 1.1, Meter, L"A1", 1},
+      {Fensterbank, L"BANK", L"Fensterbank Aluminium 150 mm", L"Aluminium sill, 150 mm", 14.00, 24.00, 1.1, Meter,
+       L"A1", 1},
       {Abdichtung, L"FUGE", L"Anschlussfuge abdichten", L"Sealing the joint", 2.00, 4.50, 0.1, Meter, L"2*A1+2*A2"},
       {Insektenschutz, L"GITTER", L"Insektenschutzrahmen", L"Insect screen", 0, 0, 1.5, Stueck, L"1", 2},
       {Sonderteil, L"SONDER", L"Sonderteil nach Zeichnung", L"Special part to drawing", 30.00, 50.00, 0},
@@ -72,10 +83,10 @@ Y_PreisTabelle CreatePreisTabelle() {
   tabelle.SetKurzBez(L"GITTER");
   tabelle.SetRaster({1000, 2000}, {1000, 2000});
   const int marke = tabelle.AddMarke(s_standardGewebe, Text(L"Gewebe grau", L"Grey mesh"));
-  const double preise[2][2] = {{80, 120}, {110, 160}};  // by width, then by height
+  const int preise[2][2] = {{80, 120}, {110, 160}};  // by width, then by height
   for (int breite = 0; breite < 2; ++breite)
     for (int hoehe = 0; hoehe < 2; ++hoehe) {
-      const Y_Currency vk(preise[breite][hoehe]), ek(preise[breite][hoehe] / 2);
+      const Y_Currency vk(preise[breite][hoehe], 0), ek(preise[breite][hoehe] / 2, 0);
       tabelle.SetPreis(marke, breite, hoehe, {ek, ek, vk});
     }
   return tabelle;
@@ -139,9 +150,9 @@ void AddPreis(Item& daten, const Satz& satz) {
     text.ToExchangeItem(&preis.AddNew<Sequence>(L"preistabellenlangtext"));
     return;
   }
-  preis.AddItem(L"listenpreis", Y_Currency(satz.ekPreis));
-  preis.AddItem(L"ekpreis", Y_Currency(satz.ekPreis));
-  preis.AddItem(L"vkpreis", Y_Currency(satz.vkPreis));
+  preis.AddItem(L"listenpreis", Y_Currency::FromDouble(satz.ekPreis));
+  preis.AddItem(L"ekpreis", Y_Currency::FromDouble(satz.ekPreis));
+  preis.AddItem(L"vkpreis", Y_Currency::FromDouble(satz.vkPreis));
 }
 
 std::unique_ptr<Item> CreateSatzDaten(const Satz& satz) {
@@ -262,8 +273,8 @@ class ArtikelModul : public IForeignServiceProvider {
   bool ProcessService(const Y_LStringW& service, const Item& request, Y_ExchangeContainerInfo*, IWorkSpace*,
                       Y_ServiceResult& result, Y_Error& error) override {
     static const std::map<Y_LStringW, std::unique_ptr<Item> (*)(const Item&, Y_Error&)> dienste{
-        {L"$Y_ArtikelEntry", Liefere},     {L"$Y_FreeArtikelEntry", Liefere},  {L"$Y_ZubehoerEntry", Liefere},
-        {L"$Y_FreeZubehoerEntry", Liefere}, {L"$Y_StueckListEntry", Liefere},   {L"$renew_artikelentry", Erneuere},
+        {L"$Y_ArtikelEntry", Liefere},       {L"$Y_FreeArtikelEntry", Liefere}, {L"$Y_ZubehoerEntry", Liefere},
+        {L"$Y_FreeZubehoerEntry", Liefere},  {L"$Y_StueckListEntry", Liefere},  {L"$renew_artikelentry", Erneuere},
         {L"$renew_zubehoerentry", Erneuere}, {L"$vkartikel_exist", Existiert},  {L"$preistab_text", TabellenText},
         {L"$preistab_preis", TabellenPreis}};
     const auto dienst = dienste.find(service);
@@ -280,7 +291,8 @@ class ArtikelModul : public IForeignServiceProvider {
 }  // namespace
 
 void Artikel::Register() {
-  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"stocksvc", [] { return std::make_unique<ArtikelModul>(); });
+  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"stocksvc",
+                                                                 [] { return std::make_unique<ArtikelModul>(); });
 }
 
 std::unique_ptr<Y_ExchangeItemClass> Artikel::CreateDaten(const Y_ID& kid) {
