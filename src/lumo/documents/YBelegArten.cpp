@@ -89,8 +89,8 @@ Zeilen Verkauf() {
        .vorbelegung = {V::Partner, V::Vertriebsgebiet, V::Konten, V::Zahlung}},
       {.art = Art::LvAbrechnung(),
        .features = lv.Mit({Uebernahme, RueckUebergabe}),
-       .eigenarten = {OhneUebernommene, OhneTechnik},
-       .vorbelegung = {V::Partner, V::Vertriebsgebiet, V::Konten, V::Zahlung}},
+ .eigenarten = {OhneUebernommene, OhneTechnik},
+ .vorbelegung = {V::Partner, V::Vertriebsgebiet, V::Anschrift, V::WeitereAnschriften, V::Konditionen, V::Konten, V::Zahlung}},
   };
 }
 
