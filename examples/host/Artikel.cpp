@@ -74,21 +74,26 @@ Y_MultiLanguageRTFText Text(const Y_LStringW& deutsch, const Y_LStringW& englisc
   return text;
 }
 
-// ---- The price table of the insect screens; they are bought at half the price
+// ---- The price tables; what they list is bought at half the price
 
 constexpr Y_LStringW s_standardGewebe = L"GEWEBE";
 
-Y_PreisTabelle CreatePreisTabelle() {
+using Preise = std::vector<std::vector<int>>;  // by width, then by height
+void AddAusfuehrung(Y_PreisTabelle& tabelle, const Y_LStringW& name, const Y_MultiLanguageRTFText& text,
+                    const Preise& preise) {
+  const int marke = tabelle.AddMarke(name, text);
+  for (int breite = 0; breite < std::ssize(preise); ++breite)
+    for (int hoehe = 0; hoehe < std::ssize(preise[breite]); ++hoehe) {
+      const Y_Currency vk(preise[breite][hoehe], 0), ek = vk / 2;
+      tabelle.SetPreis(marke, breite, hoehe, {ek, ek, vk});
+    }
+}
+
+Y_PreisTabelle CreateGitterTabelle() {
   Y_PreisTabelle tabelle;
   tabelle.SetKurzBez(L"GITTER");
   tabelle.SetRaster({1000, 2000}, {1000, 2000});
-  const int marke = tabelle.AddMarke(s_standardGewebe, Text(L"Gewebe grau", L"Grey mesh"));
-  const int preise[2][2] = {{80, 120}, {110, 160}};  // by width, then by height
-  for (int breite = 0; breite < 2; ++breite)
-    for (int hoehe = 0; hoehe < 2; ++hoehe) {
-      const Y_Currency vk(preise[breite][hoehe], 0), ek(preise[breite][hoehe] / 2, 0);
-      tabelle.SetPreis(marke, breite, hoehe, {ek, ek, vk});
-    }
+  AddAusfuehrung(tabelle, s_standardGewebe, Text(L"Gewebe grau", L"Grey mesh"), {{80, 120}, {110, 160}});
   return tabelle;
 }
 
@@ -100,20 +105,6 @@ void AddTexte(Item& daten, const Satz& satz) {
   daten.AddItem(L"basis_bezeichnung", satz.deutsch);
   text.ToExchangeItem(&daten.AddNew<Sequence>(L"vk_langtext"));
   text.GetTexts().front().ToExchangeItem(&daten.AddNew<Item>(L"basis_langtext"));
-}
-
-void AddMass(Item& daten, const Y_LStringW& klasse, const Y_LStringW& name, const Y_ID& einheit,
-             const Y_LStringW& formel) {
-  Item& mass = daten.GetItemSequence(L"artikeldimliste")->AddNew<Item>(klasse);
-  mass.AddItem(L"kid_einheit", einheit);
-  mass.AddItem(L"masstext", name);
-  mass.AddItem(L"masszugriff", Y_AtMassZugriff::None().Get());
-  mass.AddItem(L"mincheck", false);
-  mass.AddItem(L"maxcheck", false);
-  mass.AddItem(L"minmass", 0.0);
-  mass.AddItem(L"maxmass", 0.0);
-  mass.AddNew<Sequence>(L"rastermassliste");
-  daten.GetItemSequence(L"massformelliste")->AddNew<Item>(klasse).AddItem(L"formel", formel);
 }
 
 void AddMenge(Item& daten, const Satz& satz) {
@@ -129,9 +120,9 @@ void AddMenge(Item& daten, const Satz& satz) {
   daten.AddItem(L"gewicht", satz.gewicht);
   daten.AddNew<Sequence>(L"artikeldimliste");
   daten.AddNew<Sequence>(L"massformelliste");
-  AddMass(daten, L"y_artikeldimanzahl", L"Anzahl", Stammdaten::Stueck, L"1");
-  if (satz.masse > 0) AddMass(daten, L"y_artikeldimbreite", L"Breite", Stammdaten::Millimeter, L"A1");
-  if (satz.masse > 1) AddMass(daten, L"y_artikeldimhoehe", L"Höhe", Stammdaten::Millimeter, L"A2");
+  Artikel::AddMass(daten, L"y_artikeldimanzahl", L"Anzahl", Stammdaten::Stueck, L"1");
+  if (satz.masse > 0) Artikel::AddMass(daten, L"y_artikeldimbreite", L"Breite", Stammdaten::Millimeter, L"A1");
+  if (satz.masse > 1) Artikel::AddMass(daten, L"y_artikeldimhoehe", L"Höhe", Stammdaten::Millimeter, L"A2");
 }
 
 void AddPreis(Item& daten, const Satz& satz) {
@@ -142,11 +133,11 @@ void AddPreis(Item& daten, const Satz& satz) {
   Y_PreisDBSchema().ToExchangeItem(&preis.AddNew<Item>(L"saveddeckungsbeitragsschema"));
   if (nachTabelle) {
     const Y_ArchiveRef tabelle = std::make_unique<Y_Archive>();
-    CreatePreisTabelle().StoreToArchive(*tabelle);
+    CreateGitterTabelle().StoreToArchive(*tabelle);
     preis.AddItem(L"preistabelle_preistab_as_blob", X_Blob(tabelle));
     preis.AddItem(L"preistabellenformel", s_standardGewebe);
     Y_MultiLanguageRTFText text;
-    CreatePreisTabelle().GetPreisTabellenMarkenText(s_standardGewebe, text);
+    CreateGitterTabelle().GetPreisTabellenMarkenText(s_standardGewebe, text);
     text.ToExchangeItem(&preis.AddNew<Sequence>(L"preistabellenlangtext"));
     return;
   }
@@ -226,11 +217,12 @@ std::unique_ptr<Item> Existiert(const Item& anfrage, Y_Error&) {
   return antwort;
 }
 
-bool LiesTabellenFormel(const Item& anfrage, Y_LStringW& formel, Y_Error& error) {
+bool LiesTabellenFormel(const Item& anfrage, Y_PreisTabelle& tabelle, Y_LStringW& formel, Y_Error& error) {
   Y_LStringW name;
   if (!YReadRequired(anfrage, L"key", name, &error) || !YReadRequired(anfrage, L"preistabformel", formel, &error))
     return false;
-  if (name == CreatePreisTabelle().GetKurzBez()) return true;
+  tabelle = name == L"FENSTER" ? Artikel::CreateFensterTabelle() : CreateGitterTabelle();
+  if (name == tabelle.GetKurzBez()) return true;
   error.AddTailError(L"Die Preistabelle " + name + L" gibt es nicht.");
   return false;
 }
@@ -238,7 +230,8 @@ bool LiesTabellenFormel(const Item& anfrage, Y_LStringW& formel, Y_Error& error)
 std::unique_ptr<Item> TabellenText(const Item& anfrage, Y_Error& error) {
   Y_LStringW formel;
   Y_MultiLanguageRTFText text;
-  if (!LiesTabellenFormel(anfrage, formel, error) || !CreatePreisTabelle().GetPreisTabellenMarkenText(formel, text))
+  Y_PreisTabelle tabelle;
+  if (!LiesTabellenFormel(anfrage, tabelle, formel, error) || !tabelle.GetPreisTabellenMarkenText(formel, text))
     return nullptr;
   auto antwort = std::make_unique<Item>(L"service_data");
   text.ToExchangeItem(&antwort->AddNew<Sequence>(L"preistab_drucktext"));
@@ -248,10 +241,11 @@ std::unique_ptr<Item> TabellenText(const Item& anfrage, Y_Error& error) {
 std::unique_ptr<Item> TabellenPreis(const Item& anfrage, Y_Error& error) {
   Y_LStringW text;
   Y_Menge breite, hoehe;
-  if (!LiesTabellenFormel(anfrage, text, error) || !breite.FromExchangeItem(anfrage.GetItem(L"zugriffsbreite")) ||
+  Y_PreisTabelle tabelle;
+  if (!LiesTabellenFormel(anfrage, tabelle, text, error) ||
+      !breite.FromExchangeItem(anfrage.GetItem(L"zugriffsbreite")) ||
       !hoehe.FromExchangeItem(anfrage.GetItem(L"zugriffshoehe")))
     return nullptr;
-  const Y_PreisTabelle tabelle = CreatePreisTabelle();
   Y_PreisTabellenFormel formel(&tabelle);
   Y_PreisTabellenLookUpResult zelle;
   Y_TabellenPreisValue preis;
@@ -298,4 +292,27 @@ void Artikel::Register() {
 std::unique_ptr<Y_ExchangeItemClass> Artikel::CreateDaten(const Y_ID& kid) {
   const Satz* satz = Finde(&Satz::kid, kid);
   return satz ? CreateSatzDaten(*satz) : nullptr;
+}
+
+void Artikel::AddMass(Item& daten, const Y_LStringW& klasse, const Y_LStringW& name, const Y_ID& einheit,
+                      const Y_LStringW& formel) {
+  Item& mass = daten.GetItemSequence(L"artikeldimliste")->AddNew<Item>(klasse);
+  mass.AddItem(L"kid_einheit", einheit);
+  mass.AddItem(L"masstext", name);
+  mass.AddItem(L"masszugriff", Y_AtMassZugriff::None().Get());
+  mass.AddItem(L"mincheck", false);
+  mass.AddItem(L"maxcheck", false);
+  mass.AddItem(L"minmass", 0.0);
+  mass.AddItem(L"maxmass", 0.0);
+  mass.AddNew<Sequence>(L"rastermassliste");
+  if (!formel.IsEmpty()) daten.GetItemSequence(L"massformelliste")->AddNew<Item>(klasse).AddItem(L"formel", formel);
+}
+
+Y_PreisTabelle Artikel::CreateFensterTabelle() {
+  Y_PreisTabelle tabelle;
+  tabelle.SetKurzBez(L"FENSTER");
+  tabelle.SetRaster({1000, 1500}, {1000, 1500, 2000});
+  AddAusfuehrung(tabelle, FensterAusfuehrung, Text(L"Kunststoff weiß", L"White PVC"),
+                 {{300, 380, 460}, {400, 500, 600}});
+  return tabelle;
 }

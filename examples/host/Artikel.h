@@ -18,4 +18,10 @@ void Register();  // as the module "stocksvc"
 
 // The master data of an article, as every kind of entry is filled from them; null: no such article.
 std::unique_ptr<Y_ExchangeItemClass> CreateDaten(const Y_ID& kid);
+
+// For the technique module, whose price tables are kept here
+inline constexpr Y_LStringW FensterAusfuehrung = L"WEISS";
+Y_PreisTabelle CreateFensterTabelle();
+void AddMass(Y_ExchangeItemClass& daten, const Y_LStringW& klasse, const Y_LStringW& name, const Y_ID& einheit,
+             const Y_LStringW& formel = {});
 }  // namespace Artikel

@@ -87,7 +87,7 @@ bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mu
 // ---- Entries of other kinds
 
 bool Y_ArtikelEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
-  return TakeLvBezug(entry) && Y_EntrySteps::TakeLvMenge(*this, *entry, true);
+  return Y_EntrySteps::TakeLvBezug(*this, entry) && Y_EntrySteps::TakeLvMenge(*this, *entry, true);
 }
 
 bool Y_ArtikelEntry::CopyFromSumPosTabEntry(const IPosTabEntry* other) {

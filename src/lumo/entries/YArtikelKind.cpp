@@ -128,6 +128,14 @@ template class Y_ArtikelKind<Y_PositionEntry>;
 template class Y_ArtikelKind<Y_SubPositionEntry>;
 template class Y_ArtikelKind<Y_FolgeZubehoerEntry>;
 
+const Y_ArtikelDaten* YArtikelDatenVon(const IPosTabEntry& entry) {
+  if (const auto* kind = dynamic_cast<const Y_ArtikelKind<Y_PositionEntry>*>(&entry)) return &kind->GetArtikelDaten();
+  if (const auto* kind = dynamic_cast<const Y_ArtikelKind<Y_SubPositionEntry>*>(&entry))
+    return &kind->GetArtikelDaten();
+  const auto* kind = dynamic_cast<const Y_ArtikelKind<Y_FolgeZubehoerEntry>*>(&entry);
+  return kind ? &kind->GetArtikelDaten() : nullptr;
+}
+
 void YCopySummenStammdaten(Y_PosTabEntryDaten& target, Y_ArtikelDaten& targetArtikel, const Y_PosTabEntryDaten& source,
                            const Y_ArtikelDaten& sourceArtikel) {
   using W = Y_PosTabEntryWerte;

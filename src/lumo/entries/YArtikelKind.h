@@ -65,6 +65,8 @@ extern template class Y_ArtikelKind<Y_PositionEntry>;
 extern template class Y_ArtikelKind<Y_SubPositionEntry>;
 extern template class Y_ArtikelKind<Y_FolgeZubehoerEntry>;
 
+const Y_ArtikelDaten* YArtikelDatenVon(const IPosTabEntry& entry);  // null: it stands for no sales article
+
 // What a sum and the entries that it sums have alike: all of their master data but the id and the texts of the article.
 void YCopySummenStammdaten(Y_PosTabEntryDaten& target, Y_ArtikelDaten& targetArtikel, const Y_PosTabEntryDaten& source,
                            const Y_ArtikelDaten& sourceArtikel);

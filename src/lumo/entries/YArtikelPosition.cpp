@@ -1,7 +1,6 @@
 #include "lumo/entries/YArtikelPosition.h"
 
 #include "lumo/boq/ILvTabEntry.h"
-#include "lumo/boq/YLvTab.h"
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YPositionEntryManager.h"
@@ -37,15 +36,6 @@ bool Y_ArtikelPosition::CopyFromLvTabEntry(const ILvTabEntry* entry) {
   m_kurzBez = entry->GetKurzBez();
   Y_EntrySteps::TakeLvText(*this, *entry);
   return Y_EntrySteps::TakeLvMenge(*this, *entry, false);
-}
-
-bool Y_ArtikelPosition::TakeLvBezug(const ILvTabEntry* entry) {
-  const Y_LvTab* lvTab = entry ? entry->GetLvTab() : nullptr;
-  if (!lvTab) return false;
-  SetLvPosInfo(entry->CreateObjInfo(0));
-  m_kurzBez = entry->GetKurzBez();
-  if (lvTab->IsModeSet(0x100)) Y_EntrySteps::TakeLvText(*this, *entry);
-  return true;
 }
 
 bool Y_ArtikelPosition::CreateZubehoer(const Y_StammdatenLeser& leser) {

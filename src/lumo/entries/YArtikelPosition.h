@@ -12,7 +12,6 @@ class Y_ArtikelPosition : public Y_ArtikelKind<Y_PositionEntry> {
  protected:
   using Y_ArtikelKind::Y_ArtikelKind;
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
-  bool EnterTable(const Y_LumoCopySettings* copy);  // numbers, schemes and VAT keys of the position alone
-  bool TakeLvBezug(const ILvTabEntry* entry);       // short text, and the long text where its table hands that on
+  bool EnterTable(const Y_LumoCopySettings* copy);      // numbers, schemes and VAT keys of the position alone
   bool CreateZubehoer(const Y_StammdatenLeser& leser);  // from the parts list
 };

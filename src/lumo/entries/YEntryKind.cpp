@@ -1,6 +1,7 @@
 #include "lumo/entries/YEntryKind.h"
 
 #include "lumo/entries/YEntryRow.h"
+#include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/import/YImportedEntry.h"
 #include "lumo/managers/YPosTabEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
@@ -19,20 +20,13 @@ template <class Base>
 constexpr bool s_isPosition = std::same_as<Base, Y_PositionEntry>;
 
 constexpr std::pair<Y_LStringW, Y_EntryMode> s_modes[] = {
-    {L"PREISBASIS_EKPREIS", ModeEkPreis},
-    {L"PREISBASIS_VKPREIS", ModeVkPreis},
-    {L"PREISBASIS_VKPREISTEILKALK", ModeTeilKalk},
-    {L"PREISBASIS_KALKULATION", ModeKalkulation},
-    {L"PREISBASIS_HANDEINGABE", ModeHandPreis},
-    {L"TEXTBASIS_FORMULAR", ModeFormular},
-    {L"TEXTBASIS_HANDEINGABE", ModeHandText},
-    {L"MENGENBASIS_FORMEL", ModeMengenFormel},
-    {L"MENGENBASIS_TEILMENGEN", ModeTeilMengen},
-    {L"MENGENBASIS_HANDEINGABE", ModeHandMenge},
-    {L"ARTMASSE_ANZAHL", ModeMasseMitAnzahl},
-    {L"ARTMASSE_ANZ+BRE", ModeMasseMitAnzahl},
-    {L"ARTMASSE_ANZ+BRE+HOE", ModeMasseMitAnzahl},
-    {L"ARTMASSE_ANZ+BRE+HOE+TIE", ModeMasseMitAnzahl},
+    {L"PREISBASIS_EKPREIS", ModeEkPreis},          {L"PREISBASIS_VKPREIS", ModeVkPreis},
+    {L"PREISBASIS_VKPREISTEILKALK", ModeTeilKalk}, {L"PREISBASIS_KALKULATION", ModeKalkulation},
+    {L"PREISBASIS_HANDEINGABE", ModeHandPreis},    {L"TEXTBASIS_FORMULAR", ModeFormular},
+    {L"TEXTBASIS_HANDEINGABE", ModeHandText},      {L"MENGENBASIS_FORMEL", ModeMengenFormel},
+    {L"MENGENBASIS_TEILMENGEN", ModeTeilMengen},   {L"MENGENBASIS_HANDEINGABE", ModeHandMenge},
+    {L"ARTMASSE_ANZAHL", ModeMasseMitAnzahl},      {L"ARTMASSE_ANZ+BRE", ModeMasseMitAnzahl},
+    {L"ARTMASSE_ANZ+BRE+HOE", ModeMasseMitAnzahl}, {L"ARTMASSE_ANZ+BRE+HOE+TIE", ModeMasseMitAnzahl},
 };
 
 bool Report(const Y_LStringW& key, const Y_Error& details) {
@@ -157,7 +151,13 @@ template <class Base>
 const Y_ExchangeItemClass* Y_EntryKind<Base>::CopyImportedBaseData(const IPosTabEntry* other,
                                                                    const Y_String_Array& keys) {
   const auto* imported = dynamic_cast<const Y_ImportedEntry<Base>*>(other);
-  if (!imported || !this->CopyBaseDataFrom(imported, false)) return nullptr;
+  return imported && this->CopyBaseDataFrom(imported, false) ? GetImportData(other, keys) : nullptr;
+}
+
+template <class Base>
+const Y_ExchangeItemClass* Y_EntryKind<Base>::GetImportData(const IPosTabEntry* other, const Y_String_Array& keys) {
+  const auto* imported = dynamic_cast<const Y_ImportedEntry<Base>*>(other);
+  if (!imported) return nullptr;
   Y_Error error;
   if (Y_YappfwModulHelper::CheckXKeyPresence(keys, imported->GetImportDataClass(), error.MitSammelModus()))
     return imported->GetImportDataClass();
@@ -186,7 +186,8 @@ void Y_EntryKind<Base>::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   row.ErrorLevel = this->GetCauseInValid().GetErrorLevel();
   row.Stueck.Value = this->GetStueck();
 
-  const Y_LStringW info = Y_PositionsInfoManager::CreatePosTabEntryInfoCell(this, row.ErrorLevel, false, this->m_notiz.IsEmpty());
+  const Y_LStringW info =
+      Y_PositionsInfoManager::CreatePosTabEntryInfoCell(this, row.ErrorLevel, false, this->m_notiz.IsEmpty());
   row.Info = {info.IsEmpty() ? Y_EntryRow::Leer : normal, info};
   row.Bezeichnung = {normal, this->GetArtikelNr()};
   row.LangTextSymbol = {normal, this->GetLangTextSymbolIntern()};
@@ -305,6 +306,15 @@ bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error
 }
 
 template <class Base>
+bool Y_EntryKind<Base>::RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu) {
+  if (neu.IsNull()) return true;
+  Y_AtTextBasis basis = neu.GetValue() ? this->m_textBasis : Y_AtTextBasis::Handeingabe();
+  if (neu.GetValue()) leser.Read(L"textbasis", basis);
+  Y_Error error;
+  return leser.Check(RenewLangText(basis != this->m_textBasis ? &basis : nullptr, error), error);
+}
+
+template <class Base>
 bool Y_EntryKind<Base>::AktualisiereLangText() {
   Y_Error error;
   const bool ok = RenewLangText(nullptr, error);
@@ -364,7 +374,8 @@ bool Y_EntryKind<Base>::ApplyAuswerteBasisAenderung() {
 template <class Base>
 void Y_EntryKind<Base>::InitPreisBasis(const Y_AtArtikelPreisBasis& art) {
   const Y_Waehrung* waehrung = this->GetMandantenWaehrungIntern();
-  if (art.IstHandEingabe()) this->m_artikelPreis.ChangePreisBasisTo(std::make_unique<Y_HandeingabePreisBasis>(waehrung));
+  if (art.IstHandEingabe())
+    this->m_artikelPreis.ChangePreisBasisTo(std::make_unique<Y_HandeingabePreisBasis>(waehrung));
   else this->m_artikelPreis.ChangePreisBasisTo(std::make_unique<Y_VerkaufsPreisBasis>(waehrung));
   if (!s_isPosition<Base>) this->m_artikelPreis.ChangePreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
   this->m_preisBasis = art;

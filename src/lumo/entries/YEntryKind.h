@@ -117,20 +117,20 @@ class Y_EntryKind : public Base {
   using Base::Base;
 
   // What a kind says of itself. Those that name data call their base's first.
-  virtual bool IsOfKind(const IPosTabEntry* other) const = 0;                            // by Y_ENTRY_KIND
+  virtual bool IsOfKind(const IPosTabEntry* other) const = 0;                           // by Y_ENTRY_KIND
   virtual std::unique_ptr<Face> CreateOfKind(const Y_ID* kid, Owner* owner) const = 0;  // by Y_ENTRY_KIND
-  virtual unsigned GetModes() const = 0;                                                 // of Y_EntryMode
-  virtual bool AfterInsert(const Y_LumoCopySettings* copy) = 0;                          // null: it is no copy
+  virtual unsigned GetModes() const = 0;                                                // of Y_EntryMode
+  virtual bool AfterInsert(const Y_LumoCopySettings* copy) = 0;                         // null: it is no copy
   virtual void CopyKindFrom(const IPosTabEntry& other);  // its own data; other is of its kind
   virtual void ItemFields(Y_Fields&) {}                  // its own values in the exchange item
   virtual bool WritesBaseDataFirst() const { return false; }
   virtual std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const;  // null: its text is only typed
 
   // The grid
-  virtual bool IsShownInGrid() const;                                 // by the modes of the table
+  virtual bool IsShownInGrid() const;                                  // by the modes of the table
   virtual void FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const;  // as articles and accessories do
-  virtual unsigned GetEditCells() const { return EditAlle; }          // of Y_EditCell
-  virtual void SetMengeIntern(double menge);                          // typed, in the unit that is shown
+  virtual unsigned GetEditCells() const { return EditAlle; }           // of Y_EditCell
+  virtual void SetMengeIntern(double menge);                           // typed, in the unit that is shown
   virtual void SetPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis);
 
   // Steps for the kinds
@@ -141,9 +141,13 @@ class Y_EntryKind : public Base {
   bool ApplyAuswerteBasisAenderung() override;                            // the text of its price table anew
   bool InitLangText(Y_ErrorLog& log);
   bool RenewLangText(const Y_AtTextBasis* basis, Y_Error& error);  // by that basis from now on; null: by its own
+  // After an update from a technique module. Null: it stays; true: anew, by the basis that the module names; false: it
+  // becomes a hand-entered one.
+  bool RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu);
   void SetLangTextAktuell() { this->m_dirty.ResetState(IPosTabEntry::DirtyText); }
   // The base data of an imported entry of the level. Answers its foreign data when they hold the keys, else null.
   const Y_ExchangeItemClass* CopyImportedBaseData(const IPosTabEntry* other, const Y_String_Array& keys);
+  static const Y_ExchangeItemClass* GetImportData(const IPosTabEntry* other, const Y_String_Array& keys);  // only those
 
   Y_ArchivedItem m_textDaten;  // the texts of the master data from which the long text is made
 

@@ -14,7 +14,7 @@ void Y_EntryRow::AppendTo(Y_ViewContainerSequenz& rows) const {
     row->Add(value);
   for (const Column* text : {&PosNbr, &PosNbrArchitekt, &PosNbrOnline, &Stueck, &Info}) column(*text);
   if (Picture && !Picture->IsEmpty()) {
-    row->Add(Bild);
+    row->Add(PictureMode);
     Picture->AddToViewContainer(*row);
   } else {
     column(Bezeichnung);

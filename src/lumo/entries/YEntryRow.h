@@ -4,7 +4,8 @@
 // The row of an entry in the host's grid, by name. All kinds write the same 33 cells; most columns are a draw mode
 // followed by a value. As it is made here, it is a row with nothing in it.
 struct Y_EntryRow {
-  static constexpr int Normal = 0, Leer = 1, Stueckzahl = 0x10, Bild = 0x100, Ruecknehmbar = 0x1000;  // draw modes
+  static constexpr int Normal = 0, Leer = 1, Stueckzahl = 0x10, Bild = 0x100, Skizze = 0x300,
+                       Ruecknehmbar = 0x1000;  // draw modes
   struct Column {
     int Mode = Leer;
     Y_ViewValue Value = Y_LStringW();
@@ -20,6 +21,7 @@ struct Y_EntryRow {
   Column Info;
   Column Bezeichnung;
   const Y_PictureHolder* Picture = nullptr;  // stands in the place of the designation
+  int PictureMode = Bild;
   Column LangTextSymbol;
   Column LangTextArt{Normal, 7};
   Y_ArchiveRef LangText;

@@ -1,12 +1,14 @@
 #include "lumo/entries/YEntrySteps.h"
 
 #include "lumo/boq/ILvTabEntry.h"
+#include "lumo/boq/YLvTab.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosNummerAgent.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
+#include "platform/appfw/YQuendObjInfo.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YRabattschema.h"
 
@@ -35,7 +37,8 @@ bool Y_EntrySteps::NumberPositionThreefold(IPositionEntry& position, const Y_Lum
   if (!posTab) return false;
   Y_PosTabEntryDaten& daten = position.GetDaten();
   bool ok = NumberPosition(position, copy && copy->KeepPosNr());
-  if (!copy || !copy->KeepPosNrInt()) ok &= posTab->GetPosNbrInternManager()->CreatePosNbr(&position, daten.m_posNbrIntern);
+  if (!copy || !copy->KeepPosNrInt())
+    ok &= posTab->GetPosNbrInternManager()->CreatePosNbr(&position, daten.m_posNbrIntern);
   if (!copy || !copy->KeepPosLvNr()) ok &= posTab->GetLvNbrManager()->CreatePosNbr(&position, daten.m_posNbrArchitekt);
   return ok;
 }
@@ -87,6 +90,15 @@ void Y_EntrySteps::UpdateSumPositionen(const Y_PositionEntry& position) {
 
 void Y_EntrySteps::LeaveSumPositionen(const Y_PositionEntry& position) {
   TellSumPositionen(position, &Y_SumPosTabEntry::RemovePosBezug);
+}
+
+bool Y_EntrySteps::TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv) {
+  const Y_LvTab* lvTab = lv ? lv->GetLvTab() : nullptr;
+  if (!lvTab) return false;
+  position.SetLvPosInfo(lv->CreateObjInfo(0));
+  position.GetDaten().m_kurzBez = lv->GetKurzBez();
+  if (lvTab->IsModeSet(0x100)) TakeLvText(position, *lv);
+  return true;
 }
 
 void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {

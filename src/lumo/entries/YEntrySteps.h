@@ -14,7 +14,7 @@ struct Y_EntrySteps {
   static bool ResolveMwst(IPosTabEntry& entry);    // keys that the document knows; offset entries take their owner's
   static bool CheckMwstAfterUebernahme(IPosTabEntry& entry);  // for the entries below too
   static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);
-  static bool EnterPosition(IZubehoerEntry& zubehoer);  // number, schemes and VAT keys
+  static bool EnterPosition(IZubehoerEntry& zubehoer);                            // number, schemes and VAT keys
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
 
   // The summed positions that sum it
@@ -24,7 +24,8 @@ struct Y_EntrySteps {
   // The hooks of the entries in a list. The first two stop at one that fails; a deletion reaches all.
   template <class Liste>
   static bool AfterInsert(const Liste& liste, const Y_LumoCopySettings* copy) {
-    return std::ranges::all_of(liste, [&](auto* entry) { return copy ? entry->DoAfterCopy(*copy) : entry->DoAfterInsert(); });
+    return std::ranges::all_of(liste,
+                               [&](auto* entry) { return copy ? entry->DoAfterCopy(*copy) : entry->DoAfterInsert(); });
   }
   template <class Liste>
   static bool AfterUebernahme(const Liste& liste) {
@@ -38,7 +39,9 @@ struct Y_EntrySteps {
   }
 
   // From an item of a bill of quantities
-  static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);  // as a hand-entered one
+  // The reference and the short text, and the long text where its table hands that on
+  static bool TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv);
+  static void TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv);                   // as a hand-entered one
   static bool TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit);  // false: reported
 
   static bool ReportNotFound(const Y_LStringW& kind, const Y_ID& kid);  // false

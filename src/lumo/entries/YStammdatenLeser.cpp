@@ -57,11 +57,12 @@ void Y_StammdatenLeser::WarnDefault(const Y_LStringW& name, const Y_LStringW& ke
 
 // ---- Steps
 
-bool Y_StammdatenLeser::Presence(bool inputsvc) {
+bool Y_StammdatenLeser::Presence(bool inputsvc, bool reportAsArtikel) {
   Y_AtPresence presence;
   if (!Require(inputsvc && m_data.GetItem(L"inputsvc_presence") ? Y_LStringW(L"inputsvc_presence") : L"vk_presence",
                presence))
     return false;
+  if (reportAsArtikel) inputsvc = false;
   if (presence.IsInTrashCan())
     m_trashCanWarning = inputsvc ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_INTRASHCAN") : L"ERF_ERR_ARTIKEL_INTRASHCAN";
   return !presence.IsDeleted() ||
@@ -69,7 +70,8 @@ bool Y_StammdatenLeser::Presence(bool inputsvc) {
 }
 
 bool Y_StammdatenLeser::WarnIfInTrashCan() const {
-  if (!m_trashCanWarning.IsEmpty()) Warn(m_trashCanWarning, {Y_LumoHelper::GetPosTabEntryIdentification(&m_entry, true)});
+  if (!m_trashCanWarning.IsEmpty())
+    Warn(m_trashCanWarning, {Y_LumoHelper::GetPosTabEntryIdentification(&m_entry, true)});
   return true;
 }
 
@@ -89,7 +91,8 @@ bool Y_StammdatenLeser::Picture() const {
 }
 
 bool Y_StammdatenLeser::Menge(const std::function<bool(Y_ArtikelMenge&, Y_Error&)>& init) const {
-  return Check(L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", [&](Y_Error& error) { return init(m_daten.m_artikelMenge, error); });
+  return Check(L"ERF_ERR_ARTIKELMENGE_INIT_FAILED",
+               [&](Y_Error& error) { return init(m_daten.m_artikelMenge, error); });
 }
 
 bool Y_StammdatenLeser::Gewicht(bool (Y_ArtikelGewicht::*init)(const Y_ExchangeItem*, Y_Error&)) const {
@@ -119,9 +122,9 @@ bool Y_StammdatenLeser::UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen
          Check(zeiten.UpdateZuordnungsDaten(m_daten.m_artikelZeit, &m_data, zuordnungen, m_log), zeiten.GetError());
 }
 
-bool Y_StammdatenLeser::Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen) const {
+bool Y_StammdatenLeser::Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen, const Y_LStringW& key) const {
   Y_ID gruppe = Y_KidFactory::GetKidKeinenEintrag();
-  Read(L"kid_rabattgruppe", gruppe);
+  Read(key, gruppe);
   if (KeepsRabatte(zuordnungen)) {
     m_daten.m_artikelPreis.SetStocksvcRabGruppe(gruppe);
     return true;

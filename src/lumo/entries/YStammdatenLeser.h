@@ -30,23 +30,26 @@ class Y_StammdatenLeser {
   }
 
   // Messages
-  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params = {}) const;  // false
-  bool Check(bool ok, const Y_Error& reason) const;                               // answers ok
+  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params = {}) const;       // false
+  bool Check(bool ok, const Y_Error& reason) const;                                    // answers ok
   bool Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const;  // its reasons are the details
   void WarnDefault(const Y_LStringW& name, const Y_LStringW& kept) const;
 
   // A deleted record is refused, one in the trash can is worth a warning. Sales articles, or records of the technique
-  bool Presence(bool inputsvc = false);
+  bool Presence(bool inputsvc = false, bool reportAsArtikel = false);
   bool WarnIfInTrashCan() const;  // true
 
   bool Picture() const;
   bool Menge(const std::function<bool(Y_ArtikelMenge&, Y_Error&)>& init) const;
-  bool Gewicht(bool (Y_ArtikelGewicht::*init)(const Y_ExchangeItem*, Y_Error&) = &Y_ArtikelGewicht::InitByArtikelData) const;
+  bool Gewicht(bool (Y_ArtikelGewicht::*init)(const Y_ExchangeItem*,
+                                              Y_Error&) = &Y_ArtikelGewicht::InitByArtikelData) const;
   bool Zeiten() const;
   bool UpdateZeiten() const;  // the rates of their workplaces
   bool UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen) const;
-  bool Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen = {}) const;
-  bool Intern(const Y_LStringW& key, const std::function<bool(bool)>& change) const;  // warns when the record does not say
+  bool Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen = {},
+              const Y_LStringW& key = L"kid_rabattgruppe") const;
+  bool Intern(const Y_LStringW& key,
+              const std::function<bool(bool)>& change) const;  // warns when the record does not say
 
   // These three answer true, and warn when the record does not say.
   bool PreisDarstellung(const Y_LStringW& key = L"zubpreisdarst") const;

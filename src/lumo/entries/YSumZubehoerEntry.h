@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/entries/YArtikelPosition.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSummenBezug.h"
 
 // A position that stands for the accessories of one article under the positions above it: all handles in one line.
@@ -43,12 +44,16 @@ class Y_SumZubehoerEntry : public Y_ArtikelPosition {
   bool DoAfterUpdate() override;
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
-  bool PrepareUebernahmeFromLv() { return Y_ArtikelPosition::AfterInsert(nullptr); }  // as if inserted, but sums nothing
-  bool CopyFromLvTabEntry(const ILvTabEntry* entry) override { return TakeLvBezug(entry); }
+  bool PrepareUebernahmeFromLv() {
+    return Y_ArtikelPosition::AfterInsert(nullptr);
+  }  // as if inserted, but sums nothing
+  bool CopyFromLvTabEntry(const ILvTabEntry* entry) override { return Y_EntrySteps::TakeLvBezug(*this, entry); }
   bool ChangeIdTo(const Y_ID& kid) override;
   void MapIds(const IdMapping& map) override;
 
-  bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override { return RenewSumme(data, log, true); }
+  bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override {
+    return RenewSumme(data, log, true);
+  }
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 

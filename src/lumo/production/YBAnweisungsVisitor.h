@@ -1,20 +1,16 @@
 #pragma once
-#include "lumo/postab/IPosTabEntryVisitor.h"
+#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YArtikelBAnweisung.h"
 #include "platform/trade/YVisitor.h"
 
 // Moves processing instructions between a table of rows and the entries that carry them: a construction, its
 // accessories and their parts-list lines. A row is: entry id, article number, key, designation, field, side, measures.
-class Y_BAnweisungsVisitor : public Y_Visitor, public IPosTabEntryVisitor {
+class Y_BAnweisungsVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASSNAME(Y_BAnweisungsVisitor)
-  bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
-  bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
-  bool VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) override;
-  bool VisitStueckListEntry(Y_StueckListEntry* entry) override;
-  bool VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) override;
 
  protected:
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   enum AT_Spalte { SpalteEntry, SpalteArtikelNr, SpalteKey };
   explicit Y_BAnweisungsVisitor(int mode) : Y_Visitor(nullptr, mode) {}
 
@@ -30,7 +26,7 @@ class Y_BAnweisungsVisitor : public Y_Visitor, public IPosTabEntryVisitor {
 
  private:
   template <class Entry>
-  bool BearbeiteEntry(Entry* entry);
+  void BearbeiteAls(IPosTabEntry& entry);
 
   Y_ViewContainerSequenz* m_rows = nullptr;  // during a run
 };

@@ -1,12 +1,12 @@
 #pragma once
-#include "lumo/postab/IPosTabEntryVisitor.h"
+#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/trade/YVisitor.h"
 
 // Finds the technique modules that a table, some of its entries or one entry come from. Each run adds to the ones
 // before.
-class Y_PosTabTechnikKeyErmittler : public Y_Visitor, public IPosTabEntryVisitor {
+class Y_PosTabTechnikKeyErmittler : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabTechnikKeyErmittler)
   enum AT_Mode { MitAlternativen = 1, MitBedarf = 2 };
   Y_PosTabTechnikKeyErmittler() : Y_Visitor(nullptr, MitAlternativen | MitBedarf) {}
@@ -23,27 +23,16 @@ class Y_PosTabTechnikKeyErmittler : public Y_Visitor, public IPosTabEntryVisitor
   const Y_TechnikPosStatus& GetTechnikPosStatus() const { return m_status; }
 
   bool VisitPosTab(Y_PosTab* posTab) override;
-  bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
-  bool VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry) override;
-  bool VisitAnbauEntry(Y_AnbauEntry* entry) override;
-  bool VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) override;
-  bool VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) override;
-  bool VisitArtikelEntry(Y_ArtikelEntry* entry) override;
-  bool VisitFreeArtikelEntry(Y_FreeArtikelEntry* entry) override;
-  bool VisitSumPosTabEntry(Y_SumPosTabEntry* entry) override;
-  bool VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) override;
-  bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
-  bool VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) override;
 
  protected:
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   void AddTechnikData(const Y_TechnikModulKey& key);
   void AddTechnikData(const Y_TechnikModulKey& key, const X_Blob& daten, const Y_TechnikPosStatus& status);
   bool NeedsToProcessEntry(const Y_ID& kid) const { return m_auswahl.IsEmpty() || m_auswahl.Contains(kid); }
 
  private:
   bool IsAusgelassen(const IPosTabEntry& entry) const;
-  bool VisitKinder(IPositionEntry* position);
-  bool VisitKinder(IZubehoerEntry* zubehoer);
+  void Sammle(const IPosTabEntry& entry, Kinds kind);
 
   Y_String_Set m_module;
   Y_TechnikModulKeyList m_keys;

@@ -1,12 +1,12 @@
 #pragma once
-#include "lumo/postab/IPosTabEntryVisitor.h"
+#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "platform/core/YObjSet.h"
 #include "platform/trade/YVisitor.h"
 
 // The walk that the finders of weights, times and materials share: it meets every entry that stands for goods, and
 // tells how many pieces of it there are. Texts, subtotals, surcharges, free positions and imported entries are no
 // goods.
-class Y_PosTabZaehlVisitor : public Y_Visitor, public IPosTabEntryVisitor {
+class Y_PosTabZaehlVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASSNAME(Y_PosTabZaehlVisitor)
   enum AT_Mode {
     MitStueckzahl = 0x1,  // all pieces of a position count, and not just one
@@ -17,22 +17,9 @@ class Y_PosTabZaehlVisitor : public Y_Visitor, public IPosTabEntryVisitor {
   Y_PosTabZaehlVisitor(int mode, IWorkerThread* thread) : Y_Visitor(thread, mode) {}
 
   bool VisitPosTab(Y_PosTab* posTab) override;  // false: cancelled, or the error names the entry that failed
-  bool VisitArtikelEntry(Y_ArtikelEntry* entry) override;
-  bool VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry) override;
-  bool VisitFreeArtikelEntry(Y_FreeArtikelEntry* entry) override;
-  bool VisitSumPosTabEntry(Y_SumPosTabEntry* entry) override;
-  bool VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) override;
-  bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override;
-  bool VisitKonstruktionsVarEntry(Y_KonstruktionsVarEntry* entry) override;
-  bool VisitAnbauEntry(Y_AnbauEntry* entry) override;
-  bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;
-  bool VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) override;
-  bool VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) override;
-  bool VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) override;
-  bool VisitStueckListEntry(Y_StueckListEntry* entry) override;
-  bool VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) override;
 
  protected:
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   virtual bool Zaehle(IPosTabEntry& entry, int stueck) = 0;  // the entry alone; false ends the walk
   virtual bool BesuchtKinder() const { return true; }
 
@@ -44,9 +31,7 @@ class Y_PosTabZaehlVisitor : public Y_Visitor, public IPosTabEntryVisitor {
   bool NeedsToProcessEntry(const Y_ID& kid) const { return !m_filter || m_filter->Contains(kid); }
 
  private:
-  bool VisitPosition(IPositionEntry* position);
-  bool VisitZubehoer(IZubehoerEntry* zubehoer);
-  bool IsUnterPositionAusgelassen(const IPosTabEntry& entry) const;
+  bool IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const;
   bool ZaehleMitOwnern(IPosTabEntry& entry);
 
   std::optional<Y_Kid_Set> m_filter;

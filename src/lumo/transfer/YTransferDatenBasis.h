@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/fwd.h"
 #include "platform/calc/YArtikelBAnweisung.h"
 #include "platform/fwd.h"
 
@@ -12,6 +13,8 @@ class Y_TransferDatenBasis {
                                  Y_Error& error);
   static bool ImportiereHinweis(Y_SingleLanguageRTFText& text, const Y_ExchangeItem* item, Y_Error& error);
   static bool ImportiereLieferInfo(Y_LieferInfo& info, const Y_ExchangeItem* item, Y_Error& error);
+  static bool ImportiereAnforderungen(Y_KonstruktionsAnforderung& anforderung, const Y_ExchangeItem* item,
+                                      Y_Error& error);
   static bool ImportiereBAnweisungen(Y_ArtikelBAnweisungListe& liste, const Y_ExchangeItem* item, bool replace,
                                      Y_Error& error);
 };

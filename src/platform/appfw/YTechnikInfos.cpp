@@ -1,5 +1,6 @@
 #include "platform/appfw/YTechnikInfos.h"
 
+#include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YRecordListe.h"
 
 namespace {
@@ -43,6 +44,26 @@ const Info* Y_TechnikInfos::Find() const {
 const Y_TechnikMerkmalInfo* Y_TechnikInfos::GetTechnikMerkmalInfo() const { return Find<Y_TechnikMerkmalInfo>(); }
 const Y_TechnikUwWertInfo* Y_TechnikInfos::GetTechnikUwWertInfo() const { return Find<Y_TechnikUwWertInfo>(); }
 const Y_TechnikIpsDataInfo* Y_TechnikInfos::GetTechnikIpsDataInfo() const { return Find<Y_TechnikIpsDataInfo>(); }
+
+// A value that the module has not told stays empty.
+bool Y_TechnikInfos::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                        Y_FieldContainerInfo*) const {
+  const Y_TechnikMerkmalInfo* merkmal = GetTechnikMerkmalInfo();
+  const Y_TechnikUwWertInfo* uw = GetTechnikUwWertInfo();
+  const std::pair<Y_LStringW, X_Double> zahlen[] = {
+      {L"UWWERT", uw ? X_Double(uw->GetUwWert()) : X_Double()},
+      {L"FLAECHE", uw ? X_Double(uw->GetFlaeche()) : X_Double()},
+      {L"LICHTTRANSMISSION", merkmal ? merkmal->GetLichtTransmission() : X_Double()},
+      {L"ENERGIETRANSMISSION", merkmal ? merkmal->GetEnergieTransmission() : X_Double()}};
+  for (const auto& [name, zahl] : zahlen) {
+    if (!item.CompareKeys(key, name)) continue;
+    if (!zahl.IsNull()) item.GetValue().SetDoubleValue(zahl.GetValue());
+    return true;
+  }
+  if (!item.CompareKeys(key, L"PROFILSYSTEM")) return false;
+  if (merkmal) item.GetValue().SetStringValue(merkmal->GetIProfilsystem());
+  return true;
+}
 
 void Y_TechnikInfos::UpdateTechnikIpsDataInfo(std::unique_ptr<Y_TechnikIpsDataInfo> info) {
   Y_ListPos pos;

@@ -60,6 +60,7 @@ class Y_TechnikInfos : public Y_PtrArray<Y_TechnikInfoBasis> {
   const Y_TechnikMerkmalInfo* GetTechnikMerkmalInfo() const;  // the first, or null
   const Y_TechnikUwWertInfo* GetTechnikUwWertInfo() const;
   const Y_TechnikIpsDataInfo* GetTechnikIpsDataInfo() const;
+  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   void UpdateTechnikIpsDataInfo(std::unique_ptr<Y_TechnikIpsDataInfo> info);  // replaces the old one; null removes it
   Y_ARCHIVE_OPS
  Y_EXCHANGE_OPS  // one class item per info, named by its class

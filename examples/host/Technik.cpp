@@ -1,0 +1,413 @@
+#include "host/Technik.h"
+
+#include "host/Artikel.h"
+#include "host/Stammdaten.h"
+#include "platform/appfw/YDynamicForeignServiceRegistry.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YTechnikData.h"
+#include "platform/appfw/YTechnikInfos.h"
+#include "platform/appfw/YTechnikKey.h"
+#include "platform/calc/IVorgabeZeiten.h"
+#include "platform/calc/YAtAnbauType.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/calc/YAtTextBasis.h"
+#include "platform/calc/YAtVermassungsArt.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/calc/YBerModus.h"
+#include "platform/calc/YPreisTabelle.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/trade/YAtPresence.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+using Sequence = Y_ExchangeItemSequence;
+using Technik::Entwurf;
+
+constexpr Y_LStringW s_modul = L"fensterbau";
+
+struct Typ {
+  Y_ID kid;
+  Y_LStringW nummer, deutsch, englisch;
+  Y_ID warenGruppe;
+};
+constexpr Typ s_typen[] = {
+    {Technik::Fenster, L"DK", L"Dreh-Kipp-Fenster", L"Tilt and turn window", Stammdaten::Fenster},
+    {Technik::Festfeld, L"FEST", L"Festverglasung", L"Fixed light", Stammdaten::Fenster},
+    {Technik::Haustuer, L"TUER", L"Haustür mit Füllung", L"Panelled front door", Stammdaten::Tueren}};
+constexpr Typ s_rollladen{Technik::Rollladen, L"ROLL", L"Aufsatzrollladen", L"Roller shutter", Stammdaten::Zubehoer};
+
+const Typ* FindeTyp(const Y_ID& kid) {
+  const Typ* typ = std::ranges::find(s_typen, kid, &Typ::kid);
+  return typ == std::end(s_typen) ? nullptr : typ;
+}
+
+double Flaeche(const Entwurf& entwurf) { return entwurf.breite * entwurf.hoehe / 1e6; }
+double Umfang(const Entwurf& entwurf) { return 2 * (entwurf.breite + entwurf.hoehe) / 1000; }
+
+// ---- The module's own data, which the library keeps for it unread
+
+void Felder(Y_Fields& f, Entwurf& entwurf) {
+  f({}, entwurf.typ);
+  f({}, entwurf.breite);
+  f({}, entwurf.hoehe);
+  f({}, entwurf.farbig);
+  f({}, entwurf.mitRollladen);
+}
+
+void Felder(Y_Fields& f, Technik::Aenderung& aenderung) {
+  f({}, aenderung.breite);
+  f({}, aenderung.hoehe);
+  f({}, aenderung.farbig);
+  f({}, aenderung.mitRollladen);
+}
+
+template <class Daten>
+Y_ArchiveRef Packe(Daten daten) {
+  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
+  auto f = Y_Fields::ToArchive(*archive);
+  Felder(f, daten);
+  return archive;
+}
+
+template <class Daten>
+bool Entpacke(const Item& anfrage, const Y_LStringW& key, Daten& daten, Y_Error& error) {
+  const Y_ExchangeValue* wert = YRequiredValue(anfrage, key, &error);
+  if (!wert) return false;
+  Y_Archive archive = wert->GetBlobValue().IsNull() ? Y_Archive() : Y_Archive(*wert->GetBlobValue().ToKArchiveSC());
+  auto f = Y_Fields::FromArchive(archive);
+  Felder(f, daten);
+  if (f.HasFailed()) error.AddTailError(L"Die Daten unter " + key + L" stammen nicht aus dem Fensterbau.");
+  return !f.HasFailed();
+}
+
+Y_TechnikPosStatus NeuerSatz() {
+  Item satz(L"technikposstatus");
+  satz.AddItem(L"satz", Y_KidFactory::GetNewKid());
+  Y_TechnikPosStatus status;
+  status.FromExchangeItem(&satz);
+  status.SetServiceBased(true);
+  return status;
+}
+
+// ---- What the module works out
+
+template <class Material>
+Material& AddMaterial(Y_MaterialListe& liste, const Y_LStringW& key, double menge, double preis) {
+  auto& material = static_cast<Material&>(*liste.AddTail(std::make_unique<Material>()));
+  material.SetKey(key);
+  material.SetText(key);
+  material.SetMenge(menge);
+  material.SetPreis(Y_Currency::FromDouble(preis));
+  material.SetMontageArt(Y_AtMontageArt::InFertigung());
+  return material;
+}
+
+void AddMaterialUndZeiten(Item& daten, const Entwurf& entwurf) {
+  Y_MaterialListe material;
+  auto& rahmen = AddMaterial<Y_MaterialProfil>(material, L"RAHMEN", Umfang(entwurf), 10);
+  rahmen.SetBedarfsLaengen({entwurf.breite, entwurf.breite, entwurf.hoehe, entwurf.hoehe});
+  rahmen.SetBestellLaengen({6.0});
+  if (entwurf.typ == Technik::Haustuer) {
+    AddMaterial<Y_MaterialFuellung>(material, L"FÜLLUNG", Flaeche(entwurf), 200);
+    AddMaterial<Y_MaterialBeschlag>(material, L"SCHLOSS", 1, 150);
+  } else {
+    AddMaterial<Y_MaterialGlas>(material, L"GLAS", Flaeche(entwurf), 50);
+  }
+  daten.SetItem(L"with_materialliste", true);
+  material.ToExchangeItem(&daten.AddNew<Sequence>(L"materialliste"));
+
+  daten.SetItem(L"with_zeitenliste", true);
+  Sequence& zeiten = daten.AddNew<Sequence>(L"kalkzeitliste");
+  for (const auto& [platz, minuten] : {std::pair(Technik::Saege, 15 * Umfang(entwurf)), {Technik::Baustelle, 60.0}}) {
+    Item& zeit = zeiten.AddNew<Item>(L"kalkzeit");
+    zeit.AddItem(L"platznr", platz);
+    zeit.AddItem(L"zeit", minuten);
+  }
+}
+
+void AddUwWert(Item& daten, const Entwurf& entwurf) {
+  auto uwWert = std::make_unique<Y_TechnikUwWertInfo>();
+  uwWert->SetUwWert(entwurf.typ == Technik::Haustuer ? 1.3 : 0.9);
+  uwWert->SetFlaeche(Flaeche(entwurf));
+  Y_TechnikInfos infos;
+  infos.AddTail(std::move(uwWert));
+  daten.SetItem(L"with_technikinfoliste", true);
+  infos.ToExchangeItem(&daten.AddNew<Sequence>(L"technikinfos"));
+}
+
+void AddEigenenPreis(Item& daten, double vkPreis) {  // bought at half of it
+  daten.AddItem(L"l_preis", Y_Currency::FromDouble(vkPreis / 2));
+  daten.AddItem(L"ek_preis", Y_Currency::FromDouble(vkPreis / 2));
+  daten.AddItem(L"vk_preis", Y_Currency::FromDouble(vkPreis));
+  for (const Y_LStringW& satz : Y_String_Array{L"fixkostensatz", L"varkostensatz", L"gewinnsatz"})
+    daten.AddItem(satz, 0.0);
+  daten.AddItem(L"sk_rech", false);
+  daten.AddItem(L"montageart", Y_AtMontageArt::InFertigung().Get());
+}
+
+// A calculation has the colour in its materials.
+void AddFarbZuschlag(Item& daten, const Entwurf& entwurf, const Y_TechnikAuswertArt& art, double preis) {
+  const bool zuschlag = entwurf.farbig && !art.IsMatUndZeitenAuswertung();
+  daten.AddItem(L"with_zuschlagsliste", zuschlag);
+  if (!zuschlag) return;
+  Item& farbe = daten.AddNew<Sequence>(L"zuschlaege").AddNew<Item>(L"zuschlag");
+  farbe.AddItem(L"zuschlag_kurzbez", L"FARBE");
+  farbe.AddItem(L"zuschlag_langbezeichnung", L"Außen anthrazit");
+  farbe.AddItem(L"zuschlag_ideinheit", Stammdaten::Stueck);
+  farbe.AddItem(L"zuschlag_menge", 1.0);
+  farbe.AddItem(L"zuschlag_preisdarst", Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  farbe.AddItem(L"zuschlag_intern", false);
+  farbe.AddItem(L"rabattnichtuebernehmen", false);
+  AddEigenenPreis(farbe, preis);
+}
+
+// ---- The answers
+
+void AddMasse(Item& daten, const Entwurf& entwurf) {
+  daten.AddItem(L"id_einheit", Stammdaten::Stueck);
+  daten.AddItem(L"vermassungsart", Y_AtVermassungsArt::BreHoe().Get());
+  daten.AddItem(L"startmenge", 1.0);
+  daten.AddNew<Sequence>(L"artikeldimliste");
+  Artikel::AddMass(daten, L"y_artikeldimbreite", L"Breite", Stammdaten::Millimeter);
+  Artikel::AddMass(daten, L"y_artikeldimhoehe", L"Höhe", Stammdaten::Millimeter);
+  daten.AddItem(L"breite", entwurf.breite);
+  daten.AddItem(L"hoehe", entwurf.hoehe);
+  Sequence modi(L"bermodi");
+  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
+  modi.StoreToArchive(*archive);
+  daten.AddItem(L"bermodibin", X_Blob(archive));
+}
+
+// What constructions and attachments have in common
+void AddTeil(Item& daten, const Typ& typ, const Entwurf& entwurf, const Y_TechnikAuswertArt& art) {
+  daten.AddItem(L"inputsvc_presence", Y_AtPresence::Available().Get());
+  daten.AddItem(L"id", typ.kid);
+  daten.AddItem(L"nr", typ.nummer);
+  daten.AddItem(L"kurzbez", typ.deutsch);
+  daten.AddItem(L"id_mwst", Stammdaten::Mwst19);
+  daten.AddItem(L"id_warengruppe", typ.warenGruppe);
+  daten.AddItem(L"rabattierbar", true);
+  daten.AddItem(L"skontierbar", true);
+  daten.AddItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  const bool kalkuliert = art.IsMatUndZeitenAuswertung();
+  daten.AddItem(L"preisbasis",
+                (kalkuliert ? Y_AtArtikelPreisBasis::Kalkulation() : Y_AtArtikelPreisBasis::VKPreis()).Get());
+  daten.AddItem(L"textbasis", Y_AtTextBasis::Formular().Get());
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", typ.deutsch, NoError());
+  text.SetText(L"en", typ.englisch, NoError());
+  text.ToExchangeItem(&daten.AddNew<Sequence>(L"langbezeichnung"));
+
+  Y_TechnikModulKey(s_modul, L"kunststoff", typ.nummer).ToExchangeItem(&daten.AddNew<Item>(L"technikmodulkey"));
+  Y_TechnikFormKey(s_modul).ToExchangeItem(&daten.AddNew<Item>(L"technikformkey"));
+  art.ToExchangeItem(&daten.AddNew<Item>(L"technikauswertart"));
+  daten.AddItem(L"technikdaten", X_Blob(Packe(entwurf)));
+  daten.AddItem(L"grunddaten", X_Blob(Packe(Entwurf{.typ = typ.kid})));
+  daten.AddItem(L"grunddaten_kurzbez", L"Kunststoff 76");
+  for (const Y_LStringW& liste : Y_String_Array{L"with_zeitenliste", L"with_materialliste", L"with_technikinfoliste",
+                                                L"with_konstruktionsfehler"})
+    daten.AddItem(liste, false);
+  AddMasse(daten, entwurf);
+}
+
+// The shutter keeps the record that the request names.
+void AddRollladen(Item& daten, const Entwurf& entwurf, const Item* anfrage) {
+  const Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
+  AddTeil(daten, s_rollladen, entwurf, art);
+  daten.AddItem(L"anbautyp", Y_AtAnbauType::Rollladen().Get());
+  Y_TechnikPosStatus status;
+  if (!anfrage || !status.FromExchangeItem(anfrage->GetItem(L"technikposstatus"))) status = NeuerSatz();
+  status.ToExchangeItem(&daten.AddNew<Item>(L"technikposstatus"));
+  daten.AddItem(L"gewicht", 5 * Flaeche(entwurf));
+  daten.AddItem(L"preisreport", L"100,00 je m²");
+  AddEigenenPreis(daten, 100 * Flaeche(entwurf));
+  AddFarbZuschlag(daten, entwurf, art, 20);
+}
+
+void AddPreisTabelle(Item& daten) {
+  const Y_PreisTabelle tabelle = Artikel::CreateFensterTabelle();
+  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
+  tabelle.StoreToArchive(*archive);
+  daten.AddItem(L"preistabelle_preistab_as_blob", X_Blob(archive));
+  daten.AddItem(L"preistabellenformel", Artikel::FensterAusfuehrung);
+}
+
+// Every construction can be calculated; the window has a table too, and takes that unless it is asked otherwise.
+std::unique_ptr<Item> Konstruiere(const Entwurf& entwurf, const Item& anfrage, Y_Error& error) {
+  const Typ* typ = FindeTyp(entwurf.typ);
+  if (!typ || entwurf.breite < 300 || entwurf.hoehe < 300) {
+    error.AddTailError(L"Der Fensterbau kann diesen Typ in diesen Maßen nicht bauen.");
+    return nullptr;
+  }
+  Y_TechnikAuswertArt art;
+  if (const Item* gewuenscht = anfrage.GetItemClass(L"technikauswertart")) art.FromExchangeItem(gewuenscht);
+  art = entwurf.typ == Technik::Fenster && !art.IsMatUndZeitenAuswertung()
+            ? Y_TechnikAuswertArt::PreisAusPreistabellenAuswertung()
+            : Y_TechnikAuswertArt::MatUndZeitenAuswertung();
+
+  auto daten = std::make_unique<Item>(L"service_data");
+  AddTeil(*daten, *typ, entwurf, art);
+  if (Y_LStringW basis; YReadValue(anfrage, L"preisbasis", basis)) daten->SetItem(L"preisbasis", basis);
+  for (const Y_LStringW& flag :
+       Y_String_Array{L"recreate", L"only_basedata_changed", L"use_former_zubehoer", L"use_former_notiz"})
+    daten->AddItem(flag, false);
+  daten->AddItem(L"stueck", 1);
+  daten->AddItem(L"gewicht", 30 * Flaeche(entwurf));
+  daten->AddNew<Sequence>(L"cetextzuordnungen");
+  daten->AddNew<Sequence>(L"banweisungliste");
+  if (art.IsPreisAusPreistabellenAuswertung()) AddPreisTabelle(*daten);
+  AddMaterialUndZeiten(*daten, entwurf);
+  AddUwWert(*daten, entwurf);
+  AddFarbZuschlag(*daten, entwurf, art, 50);
+  daten->AddItem(L"with_anbautenliste", entwurf.mitRollladen);
+  const Sequence* bisher = anfrage.GetItemSequence(L"anbauten");
+  if (entwurf.mitRollladen)
+    AddRollladen(daten->AddNew<Sequence>(L"anbauten").AddNew<Item>(L"anbaute"), entwurf,
+                 bisher ? bisher->GetItemClassByIdx(0) : nullptr);
+  return daten;
+}
+
+// ---- The services
+
+std::unique_ptr<Item> Erfasse(const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  const Sequence* anbauten = anfrage.GetItemSequence(L"anbauten");
+  entwurf.mitRollladen = anbauten && anbauten->GetCount() > 0;
+  return YReadRequired(anfrage, L"id", entwurf.typ, &error) ? Konstruiere(entwurf, anfrage, error) : nullptr;
+}
+
+std::unique_ptr<Item> Erneuere(const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
+  YReadValue(anfrage, L"breite", entwurf.breite);
+  YReadValue(anfrage, L"hoehe", entwurf.hoehe);
+  return Konstruiere(entwurf, anfrage, error);
+}
+
+std::unique_ptr<Item> Aendere(const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  Technik::Aenderung aenderung;
+  if (!Entpacke(anfrage, L"technikdaten", entwurf, error) || !Entpacke(anfrage, L"change_skript", aenderung, error))
+    return nullptr;
+  const auto nimm = [](auto& wert, const auto& neu) { wert = neu.IsNull() ? wert : neu.GetValue(); };
+  nimm(entwurf.breite, aenderung.breite);
+  nimm(entwurf.hoehe, aenderung.hoehe);
+  nimm(entwurf.farbig, aenderung.farbig);
+  nimm(entwurf.mitRollladen, aenderung.mitRollladen);
+  if (!anfrage.GetItem(L"service_obj")) return Konstruiere(entwurf, anfrage, error);
+  auto antwort = std::make_unique<Item>(L"service_data");
+  AddRollladen(*antwort, entwurf, &anfrage);
+  return antwort;
+}
+
+std::unique_ptr<Item> Kopiere(const Item&, Y_Error&) {
+  auto antwort = std::make_unique<Item>(L"service_data");
+  NeuerSatz().ToExchangeItem(&antwort->AddNew<Item>(L"technikposstatus"));
+  return antwort;
+}
+
+std::unique_ptr<Item> Ergebnis(bool ja) {
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddItem(L"service_result", ja);
+  return antwort;
+}
+
+std::unique_ptr<Item> Loesche(const Item& anfrage, Y_Error&) { return Ergebnis(anfrage.GetItem(L"technikposstatus")); }
+
+std::unique_ptr<Item> KenntAuswertArt(const Item& anfrage, Y_Error&) {
+  Y_TechnikModulKey key;
+  Y_TechnikAuswertArt art;
+  if (!key.FromExchangeItem(anfrage.GetItem(L"technikmodulkey")) ||
+      !art.FromExchangeItem(anfrage.GetItem(L"technikauswertart")))
+    return Ergebnis(false);
+  if (key.GetModulClass() == s_rollladen.nummer) return Ergebnis(art.IsPreisfindung());
+  return Ergebnis(art.IsMatUndZeitenAuswertung() || (art.IsPreisAusPreistabellenAuswertung() &&
+                                                     key.GetModulClass() == FindeTyp(Technik::Fenster)->nummer));
+}
+
+std::unique_ptr<Item> Beschreibe(const Item& anfrage, Y_Error& error) {
+  Y_ID kid;
+  YReadValue(anfrage, L"id", kid);
+  const Typ* typ = kid == s_rollladen.kid ? &s_rollladen : FindeTyp(kid);
+  if (!typ) {
+    error.AddTailError(L"Der Fensterbau kennt den Typ " + kid.ToString() + L" nicht.");
+    return nullptr;
+  }
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddItem(L"nr", typ->nummer);
+  Y_TechnikModulKey(s_modul, L"kunststoff", typ->nummer).ToExchangeItem(&antwort->AddNew<Item>(L"technikmodulkey"));
+  return antwort;
+}
+
+std::unique_ptr<Item> FuelleTextMarken(const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddNew<Item>(L"root").AddItem(
+      L"masse", MakeString(entwurf.breite, 0) + L" x " + MakeString(entwurf.hoehe, 0) + L" mm");
+  return antwort;
+}
+
+class TechnikModul : public IForeignServiceProvider {
+  Y_CLASS(TechnikModul)
+  bool Init(const Y_LStringW&, Y_Error&) override { return true; }
+
+  bool ProcessService(const Y_LStringW& service, const Item& request, Y_ExchangeContainerInfo*, IWorkSpace*,
+                      Y_ServiceResult& result, Y_Error& error) override {
+    static const std::map<Y_LStringW, std::unique_ptr<Item> (*)(const Item&, Y_Error&)> dienste{
+        {L"Y_KonstruktionsEntry", Erfasse},
+        {L"$renew_technik_pos", Erneuere},
+        {L"$explode_technikdaten", Erneuere},  // these types have one part
+        {L"$change_technikdaten", Aendere},
+        {L"copy_technik_pos", Kopiere},
+        {L"del_technik_pos", Loesche},
+        {L"$y_inputsvcentry_supports_auswertart", KenntAuswertArt},
+        {L"get_technikentry_info", Beschreibe},
+        {L"y_inputsvcentry_key", Beschreibe},
+        {L"$fill_textmarken_baum", FuelleTextMarken}};
+    const auto dienst = dienste.find(service);
+    if (dienst == dienste.end()) error.AddTailError(L"Der Fensterbau kennt den Dienst " + service + L" nicht.");
+    else result.answer = dienst->second(request, error);
+    return result.answer != nullptr;
+  }
+
+  bool GetReport(const Item&, IWorkSpace*, Y_Report&, Y_Error& error) override {
+    error.AddTailError(L"Der Fensterbau hat keine Berichte.");
+    return false;
+  }
+};
+
+bool SaveArbeitsplatz(int nummer, const Y_LStringW& name, const Y_ID& kostenStelle, double stundenSatz,
+                      Y_Error& error) {
+  IVorgabeZeiten platz;
+  platz.SetKid(Y_ID(2200 + nummer));
+  platz.SetNummer(nummer);
+  platz.SetKurzBez(MakeString(nummer));
+  platz.SetLangBez(name);
+  platz.SetKostenStelleId(kostenStelle);
+  platz.SetStundenSatz(stundenSatz);
+  return YGetVorgabeZeitenServer().Save(platz, error);
+}
+}  // namespace
+
+void Technik::Register() {
+  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"inputsvc",
+                                                                 [] { return std::make_unique<TechnikModul>(); });
+}
+
+bool Technik::Save(Y_Error& error) {
+  return SaveArbeitsplatz(Saege, L"Säge", Stammdaten::Zuschnitt, 48, error) &&
+         SaveArbeitsplatz(Baustelle, L"Baustelle", Stammdaten::Montagetrupp, 52, error) &&
+         Stammdaten::SavePosTextFormular(Y_TechnikFormKey(s_modul).ToString(),
+                                         {L"POSTEXT_TYPVORLAGELANGTEXT\\RTF", L"MASSE"}, error);
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Technik::CreateDaten(const Entwurf& entwurf, int stueck) {
+  auto daten = Konstruiere(entwurf, Item(L"service_data"), NoError());
+  if (daten) daten->SetItem(L"stueck", stueck);
+  return daten;
+}
+
+Y_ArchiveRef Technik::CreateSkript(const Aenderung& aenderung) { return Packe(aenderung); }

@@ -1,0 +1,58 @@
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "platform/appfw/YRequired.h"
+
+namespace {
+constexpr int s_version = 6;
+}
+
+bool Y_KonstruktionsEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* ziel = YItemClass(item);
+  if (!ziel) return false;
+  ziel->AddVersionEntry(s_version, StaticLowerClassName());
+  ziel->AddItem(L"id", m_kid);
+  ziel->AddItem(L"inputsvcentry_id", m_inputsvcEntryId);
+  KonstruktivWerteToItem(*ziel);
+  ziel->AddItem(L"defaultpreisdarstzuschlaege", m_zuschlagPreisDarst.Get());
+  ziel->AddItem(L"posnummeronline", m_posNbrOnline.ToString());
+  ziel->AddItem(L"qorvposinfo", m_technikStand);
+  ziel->AddItem(L"einsatzbereich", m_einsatzBereich.Get());
+  Y_TeilSchreiber teile(*ziel, info);
+  KonstruktivTeileToItem(teile);
+  teile.AddListe(L"technische_materialliste", m_materialListe);
+  teile.AddListe(L"cetextzuordnungen", m_ceTexte);
+  teile.AddListe(L"banweisungliste", m_bearbeitungen);
+  teile.AddListe(L"technische_infos", m_technikInfos);
+  teile.Add(L"konstruktionsfehlerliste", m_technikError);
+  if (m_anforderungen) teile.Add(L"konstruktionsanforderungen", *m_anforderungen);
+  if (m_merkmale.Get()) ziel->AddItem(m_merkmale.Get()->CreateCopy());
+  return Y_KonstruktivKind::ToExchangeItem(item, info) && teile.IsOk();
+}
+
+bool Y_KonstruktionsEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* quelle = YItemClass(item);
+  const int version = quelle ? quelle->CheckVersionRange(StaticLowerClassName(), 1, s_version) : -1;
+  if (version < 0 || !Y_KonstruktivKind::FromExchangeItem(item, info)) return false;
+  return YReadItem(item, [&] {
+    YReadValue(*quelle, L"defaultpreisdarstzuschlaege", m_zuschlagPreisDarst);
+    if (Y_LStringW nummer; YReadValue(*quelle, L"posnummeronline", nummer))
+      m_posNbrOnline.FromString(nummer, NoError());
+    YReadValue(*quelle, L"qorvposinfo", m_technikStand);
+    if (!YReadValue(*quelle, L"einsatzbereich", m_einsatzBereich))
+      m_einsatzBereich = Y_AtEinsatzBereich::FensterMittenbereich();
+    if (Y_ID text; version < 6 && YReadValue(*quelle, L"id_cetext", text)) AddAltenCEText(text);
+    m_merkmale = Y_ItemValue(quelle->GetItem(L"tec_merkmale"));
+    m_anforderungen.reset();
+
+    const Y_TeilLeser teile(*quelle, info);
+    const auto daten = [&](const Y_LStringW& key, Y_CompressedArchive& ziel) {
+      return (version == 1 && !quelle->GetItem(key)) || teile.Daten(key, ziel);
+    };
+    return daten(L"technikdaten", m_technikdaten) && daten(L"grunddaten", m_grunddaten) &&
+           KonstruktivFromItem(*quelle, info, version < 4, version < 5) &&
+           teile.Pflicht(L"konstruktionsfehlerliste", m_technikError) &&
+           (version < 6 || teile.Wahlweise(L"cetextzuordnungen", m_ceTexte)) &&
+           (version < 3 || teile.Pflicht(L"banweisungliste", m_bearbeitungen)) &&
+           (!quelle->GetItem(L"konstruktionsanforderungen") ||
+            teile.Pflicht(L"konstruktionsanforderungen", m_anforderungen.emplace(true)));
+  });
+}

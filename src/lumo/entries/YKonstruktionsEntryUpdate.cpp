@@ -1,0 +1,177 @@
+// How a construction is filled and renewed from the data of the technique module.
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YKonstruktionsEntryManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "platform/screen/YPicture.h"
+#include "platform/screen/YResource.h"
+
+bool Y_KonstruktionsEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return Leser::Run(*this, &data, log, [&](Leser& leser) {
+    const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) { return ziel.InitByTechnikData(&data, error); };
+    const auto mwst = [&] {
+      Y_Error error;
+      return leser.Check(
+          Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), m_mwstKey, m_mwst2Key, error.MitSammelModus()),
+          error);
+    };
+    bool recreate = false;
+    if (!leser.Require(L"recreate", recreate) || !leser.Presence(true) || !SetBasePosTabEntryData(data, {}, log))
+      return false;
+    leser.WarnIfInTrashCan();
+    leser.Read(L"einsatzbereich", m_einsatzBereich);
+    return leser.Require(L"id", m_inputsvcEntryId) && ReadKeys(leser) && ReadAuswertArt(leser, m_auswertArt) &&
+           StoreGrunddaten(leser) && StoreTechnikDaten(leser) && ReadZuordnungen(leser, true) && ReadBild(leser) &&
+           (recreate || ReadStueck(leser)) && InitRuestZeiten(leser) && leser.Menge(menge) && ReadGewicht(leser) &&
+           InitZeiten(leser) && InitRabatt(leser, Y_ID()) && StoreMaterialDaten(leser) && ReadInfos(leser) &&
+           InitPreiseUndTexte(leser) && (!recreate || mwst()) && CreateUnterPositionen(leser, recreate);
+  });
+}
+
+bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
+                                                 const Y_MultiState& optionen, Y_ErrorLog& log) {
+  constexpr std::uint32_t bearbeitungenBleiben = 0x1;
+  return Leser::Run(*this, data, log, [&](Leser& leser) {
+    const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) {
+      return ziel.UpdateZuordnungsDaten(data, zuordnungen, error);
+    };
+    return leser.Presence(true) && leser.WarnIfInTrashCan() && SetBasePosTabEntryData(*data, zuordnungen, log) &&
+           leser.Require(L"id", m_inputsvcEntryId) && ReadKeys(leser) &&
+           (!leser.TakesPicture(zuordnungen) || ReadBildName(leser)) &&
+           (!leser.TakesDarstellung(zuordnungen) || ReadAuswertArt(leser, m_auswertArt)) &&
+           ReadZuordnungen(leser, !optionen.IsStateSet(bearbeitungenBleiben)) && InitRuestZeiten(leser) &&
+           leser.Menge(menge) && RenewPreisZuordnung(leser, zuordnungen);
+  });
+}
+
+bool Y_KonstruktionsEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) {
+    return leser.Presence(true) && leser.WarnIfInTrashCan() && Erneuere(leser, NachAuswertung, true, true);
+  });
+}
+
+bool Y_KonstruktionsEntry::UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_Bool& texte,
+                                                    const X_Bool& zubehoerFolgt, Y_ExchangeItemClass* data,
+                                                    Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) { return Erneuere(leser, preisModus, texte, zubehoerFolgt); });
+}
+
+bool Y_KonstruktionsEntry::UpdateKonstruktionsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) {
+    bool ok = StoreGrunddaten(leser);
+    ok &= StoreTechnikDaten(leser);
+    if (!data->GetItem(L"picture")) m_picture.Empty();
+    ok &= ReadSkizze(leser);
+    return Y_KonstruktionsEntryManager(this).SetTechnikErrorFromExchangeItem(data, log) && ok;
+  });
+}
+
+bool Y_KonstruktionsEntry::Erneuere(const Leser& leser, const X_Int32& preisModus, const X_Bool& texte,
+                                    const X_Bool& zubehoerFolgt) {
+  Y_ExchangeItemClass* data = &leser.Data();
+  Y_KonstruktionsEntryManager manager(this);
+  bool nurAnbau = false, nurGrunddaten = false;
+  if (leser.Read(L"only_anbaudata_changed", nurAnbau) && nurAnbau) return manager.UpdateAnbau(data, leser.Log());
+  if (!StoreGrunddaten(leser)) return false;
+  if (!leser.Read(L"only_basedata_changed", nurGrunddaten))
+    return leser.Fail(L"YAPPFW_ERR_MISSING_XITEM", {L"only_basedata_changed"});
+  if (nurGrunddaten) return true;
+
+  const AT_Preise preise = AlsPreise(preisModus);
+  Y_TechnikAuswertArt art;
+  return StoreTechnikDaten(leser) && RenewBild(leser) && ReadAuswertArt(leser, art) &&
+         (zubehoerFolgt != X_Bool(false) || ResetZubehoerMengenBezug()) && ReadVermassung(leser) &&
+         ReadGewicht(leser) && RenewZeiten(leser, preise) && StoreMaterialDaten(leser) && ReadInfos(leser) &&
+         RenewPreiseUndTexte(leser, art, preise, texte) && manager.SetTechnikErrorFromExchangeItem(data, leser.Log()) &&
+         manager.UpdateZuschlagsFaktoren(data, preise == AT_Preise::Neu, leser.Log()) &&
+         manager.UpdateAnbauten(preisModus, texte, data, leser.Log());
+}
+
+// ---- Steps
+
+bool Y_KonstruktionsEntry::StoreGrunddaten(const Leser& leser) {
+  if (!ReadGrunddaten(leser)) return false;
+  m_technikStand = Y_DateTime::GetActualDateTime();
+  m_merkmale = Y_ItemValue(leser.Data().ExtractItemAlive(L"tec_merkmale").get());
+  return true;
+}
+
+bool Y_KonstruktionsEntry::StoreTechnikDaten(const Leser& leser) {
+  if (!ReadDaten(leser, L"technikdaten", m_technikdaten)) return false;
+  m_technikStand = Y_DateTime::GetActualDateTime();
+  return true;
+}
+
+// New materials wait for the cutting optimisation; so do those that replace optimised ones.
+bool Y_KonstruktionsEntry::StoreMaterialDaten(const Leser& leser) {
+  const bool warOptimiert = m_materialListe.ContainsOptimierung();
+  bool vorhanden = false;
+  if (!leser.Require(L"with_materialliste", vorhanden) || !ReadMaterial(leser, vorhanden)) return false;
+  if (!vorhanden) m_dirty.ResetState(DirtyMaterial);
+  else if (warOptimiert || m_materialListe.RequiresOptimierung()) m_dirty.SetState(DirtyMaterial);
+  return true;
+}
+
+bool Y_KonstruktionsEntry::ReadInfos(const Leser& leser) {
+  if (!ReadTechnikInfos(leser)) return false;
+  if (const Y_ExchangeItemClass* ips = leser.Data().GetItemClass(L"ipsdaten"))
+    m_technikInfos.UpdateTechnikIpsDataInfo(std::make_unique<Y_TechnikIpsDataInfo>(*ips));
+  return true;
+}
+
+bool Y_KonstruktionsEntry::ReadZuordnungen(const Leser& leser, bool mitBearbeitungen) {
+  if (!ReadTeil(leser, L"cetextzuordnungen", L"Y_CETextZuordnungListe", &m_ceTexte) ||
+      (mitBearbeitungen && !ReadTeil(leser, L"banweisungliste", L"Y_ArtikelBAnweisungListe", &m_bearbeitungen)))
+    return false;
+  if (!leser.Read(L"preisdarstellung", m_zuschlagPreisDarst))
+    leser.WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISDARSTELLUNG"), m_zuschlagPreisDarst.GetT());
+  return true;
+}
+
+bool Y_KonstruktionsEntry::ReadStueck(const Leser& leser) {
+  int stueck = 0;
+  if (!leser.Require(L"stueck", stueck)) return false;
+  if (!YIsStueckZahl(stueck)) return leser.Fail(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
+  return ChangeStateTo(std::make_unique<Y_PositionsStatus>(stueck));
+}
+
+bool Y_KonstruktionsEntry::ReadBildName(const Leser& leser) {
+  Y_UniversalPictureName name;
+  if (Y_LStringW text; leser.Read(L"picturekey", text) && name.FromString(text)) m_picture.SetPicture(name);
+  return true;
+}
+
+bool Y_KonstruktionsEntry::ReadBild(const Leser& leser) {
+  if (leser.Data().GetItem(L"picture")) {
+    if (!leser.Picture()) return false;
+    ReadBildName(leser);
+    if (bool leer = false; !leser.Read(L"pictureempty", leer) || !leer) return true;
+  }
+  m_picture.Empty();
+  return true;
+}
+
+// A construction that shows no picture goes on so.
+bool Y_KonstruktionsEntry::RenewBild(const Leser& leser) {
+  if (!m_picture.IsEmpty() && leser.Data().GetItem(L"picture")) return ReadSkizze(leser);
+  m_picture.Empty();
+  return true;
+}
+
+bool Y_KonstruktionsEntry::CreateUnterPositionen(const Leser& leser, bool recreate) {
+  Y_ExchangeItemClass* data = &leser.Data();
+  Y_ErrorLog& log = leser.Log();
+  const bool zubehoerBleibt = recreate && m_posTab && m_posTab->IsModeSet(Y_PosTab::KeepZubehoer);
+  Y_KonstruktionsEntryManager manager(this);
+  if (!manager.SetTechnikErrorFromExchangeItem(data, log)) return false;
+  if (recreate) {
+    RemoveAllZuschlagsFaktorEintraege();
+    RemoveAllAnbauEintraege();
+  }
+  if (!manager.InsertZuschlagsFaktoren(data, log) || !manager.InsertAnbauten(data, log)) return false;
+  if (recreate && !zubehoerBleibt) RemoveAllZubehoerEintraege();
+  return leser.Check(zubehoerBleibt || manager.CreateSubPositionsFromStueckliste(data, log), manager.GetError()) &&
+         manager.TakeFormerData(data, log);
+}

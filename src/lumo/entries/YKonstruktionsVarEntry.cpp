@@ -1,0 +1,355 @@
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/production/YBelegTechnikDatenBearbeiter.h"
+#include "lumo/production/YPosTabEntryZeitenManager.h"
+#include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "platform/appfw/YQuendObjInfo.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YDialog.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+using W = Y_PosTabEntryWerte;
+
+void Copy(W& ziel, const W& quelle, auto... member) { ((ziel.*member = quelle.*member), ...); }
+
+bool Report(const Y_Error& error) {
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
+std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionEntry> kopie) {
+  return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
+}
+}  // namespace
+
+Y_KonstruktionsVarEntry::Y_KonstruktionsVarEntry(Y_PosTab* posTab) : Y_EntryKind(posTab) {
+  m_artikelMenge.SetHandeingabeMenge(1);
+}
+
+Y_KonstruktionsVarEntry::Y_KonstruktionsVarEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_EntryKind(kid, posTab) {
+  m_skizzeDrucken = false;
+  m_artikelMenge.SetHandeingabeMenge(1);
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+Y_KonstruktionsVarEntry::~Y_KonstruktionsVarEntry() = default;
+
+// ---- The base
+
+Y_KonstruktionsEntry* Y_KonstruktionsVarEntry::GetRefKonstruktion(bool) const {
+  if (!m_posTab || m_basis.IsNull()) return nullptr;
+  return dynamic_cast<Y_KonstruktionsEntry*>(m_posTab->pFindPosition(m_basis.GetValue()));
+}
+
+bool Y_KonstruktionsVarEntry::SetRefKonstruktion(const X_Id& basis) {
+  m_basis = basis;
+  return InitPosBezug();
+}
+
+Y_TechnikAuswertArt Y_KonstruktionsVarEntry::GetAuswertBasis() const {
+  const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  return basis ? basis->GetAuswertBasis() : Y_TechnikAuswertArt::PreisAusEinzelPreisAuswertung();
+}
+
+Y_TechnikModulKey Y_KonstruktionsVarEntry::GetTechnicKey() const {
+  const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  return basis ? basis->GetTechnicKey() : Y_TechnikModulKey();
+}
+
+bool Y_KonstruktionsVarEntry::GetRabattEinstellungenFromOwner(Y_AtRabattBasis& rabattBasis, Y_ID& gruppe,
+                                                              double& prozent) const {
+  const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  if (!basis) return false;
+  const Y_ArtikelPreis& preis = basis->GetArtikelPreis();
+  rabattBasis = preis.GetRabattBasis();
+  gruppe = preis.GetRabattGruppenId();
+  prozent = preis.GetRabattProzentExtern(Y_LumoAnsicht::Mandant());
+  return true;
+}
+
+void Y_KonstruktionsVarEntry::TakeStammdaten(const Y_KonstruktionsEntry& basis) {
+  ::Copy(GetDaten(), basis.GetDaten(), &W::m_artikelNr, &W::m_artikelNrIntern, &W::m_mwstKey, &W::m_mwst2Key,
+         &W::m_dbSchema, &W::m_datengeber, &W::m_warenGruppe, &W::m_erloeskonto, &W::m_fibuKostenStelle,
+         &W::m_provision, &W::m_mietSatz, &W::m_zukaufArtikel, &W::m_dienstleistung, &W::m_lieferInfo);
+  SetDirty(CauseBaseData);
+}
+
+bool Y_KonstruktionsVarEntry::InitPosBezug() {
+  const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  if (!basis) return false;
+  ::Copy(GetDaten(), basis->GetDaten(), &W::m_sortKz, &W::m_kurzBez, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
+         &W::m_preisBasis, &W::m_artikelPreis);
+  TakeStammdaten(*basis);
+  SetDirty(CausePreis);
+  return true;
+}
+
+bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
+  if (m_basis != X_Id(kid)) return true;
+  const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  if (!basis || !GetVarKonstruktion()) return false;
+  TakeStammdaten(*basis);
+  return basis->GetQorvPosInfo() <= m_konstruktion->GetQorvPosInfo() || AssembleAnew();
+}
+
+bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {
+  if (m_basis != X_Id(kid)) return true;
+  ResetRefKonstruktion();
+  SetDirty(CauseFehler);
+  return true;
+}
+
+bool Y_KonstruktionsVarEntry::ChangePosBezug(const Y_ID& neu, const Y_ID& alt) {
+  if (m_basis == X_Id(alt)) m_basis = neu;
+  return true;
+}
+
+// ---- The changed construction
+
+Y_KonstruktionsEntry* Y_KonstruktionsVarEntry::GetVarKonstruktion(bool reload) const {
+  if (reload || !m_konstruktion) m_konstruktion = LoadVarKonstruktion();
+  return m_konstruktion.get();
+}
+
+std::unique_ptr<Y_KonstruktionsEntry> Y_KonstruktionsVarEntry::LoadVarKonstruktion() const {
+  const Y_ArchiveRef archive = m_konstruktionsDaten.GetDataUncompressed();
+  if (!archive) return nullptr;
+  auto konstruktion = std::make_unique<Y_KonstruktionsEntry>(Y_KidFactory::GetNewKid(), m_posTab);
+  konstruktion->LoadFromArchive(*archive);
+  if (!archive->IsDamaged()) return konstruktion;
+  YReportError(L"LUMO_ERR_VARIANTE_BESCHAEDIGT", {m_posNbr.ToString()});
+  return nullptr;
+}
+
+bool Y_KonstruktionsVarEntry::StoreVarKonstruktion(const Y_KonstruktionsEntry* konstruktion) {
+  if (!konstruktion) return false;
+  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
+  konstruktion->StoreToArchive(*archive);
+  m_konstruktionsDaten.SetDataUncompressed(archive);
+  return true;
+}
+
+void Y_KonstruktionsVarEntry::ResetVarKonstruktion() const { m_konstruktion.reset(); }
+
+bool Y_KonstruktionsVarEntry::UpdateChangeSkript(const Y_ArchiveRef& skript, Y_ErrorLog& log) {
+  if (!AssembleKonstruktion(skript, GetRefKonstruktion(), log)) return false;
+  SetChangeSkript(skript);
+  return true;
+}
+
+bool Y_KonstruktionsVarEntry::AssembleAnew() {
+  Y_ErrorLog log;
+  if (AssembleKonstruktion(GetChangeSkript(), GetRefKonstruktion(), log)) return true;
+  Y_Error error;
+  log.ToError(error);
+  return Report(error);
+}
+
+bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, const Y_KonstruktionsEntry* basis,
+                                                   Y_ErrorLog& log) {
+  if (!basis) return false;
+  auto kopie = AlsKonstruktion(basis->CreateCopyExceptSubPos(nullptr));
+  const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_ASSEMBLETYPE"));
+  return Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(kopie.get(), skript) &&
+         SetKonstruktionsDaten(std::move(kopie), log);
+}
+
+bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_KonstruktionsEntry> konstruktion,
+                                                    Y_ErrorLog& log) {
+  Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  if (!konstruktion || !basis) return false;
+  const auto vorher = CreateCopy(nullptr);
+  if (!TakeDifferenz(*basis, *konstruktion, log)) {
+    CopyFrom(vorher.get());
+    return false;
+  }
+  m_konstruktion = std::move(konstruktion);
+  return StoreVarKonstruktion(m_konstruktion.get());
+}
+
+bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
+                                            Y_ErrorLog& log) {
+  bool changed = false;
+  m_artikelGewicht.ChangeGewichtTo(konstruktion.GetGewicht().GetValue() - basis.GetGewicht().GetValue(), changed);
+  m_materialListe.RemoveAll();
+  for (const Y_Material* material : basis.GetMaterialListe()) {
+    auto abzug = material->CreateCopy();
+    abzug->Multiply(-1);
+    m_materialListe.AddSorted(std::move(abzug));
+  }
+  for (const Y_Material* material : konstruktion.GetMaterialListe()) m_materialListe.AddSorted(material->CreateCopy());
+
+  Y_PosTabEntryZeitenManager zeiten(this);
+  Y_KonstruktionsVarEntryPreisManager preise(this);
+  if (zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&
+      (!basis.DependsOnZuschlaege() || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
+      preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
+      preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit))
+    return true;
+  log.AddError(zeiten.GetError());
+  log.AddError(preise.GetError());
+  return false;
+}
+
+// ---- The price
+
+bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
+                                              const Y_OptimierteKalkulationSettings& optimiert) {
+  return !DependsOnKalkSchema() ||
+         (YOptimiereMaterial(*this, m_materialListe, optimiert) && ApplyKalkSchema(schema, objekt));
+}
+
+bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
+  Y_KonstruktionsVarEntryPreisManager manager(this);
+  return YKalkuliere(*this, manager, schema, objekt);
+}
+
+bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {
+  return !DependsOnKalkSchema() || m_artikelPreis.ApplyKalkSchema(m_artikelZeit, schema);
+}
+
+bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bool force) {
+  const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
+  if (!basis || (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)))
+    return false;
+  if (!konstruktion) return true;
+  Y_LumoRabattierungsSettings settings;
+  settings.SetUseInitialRG(force);
+  Y_BelegRabatteAktualisierer rabatte(schema);
+  if (!rabatte.VisitEntry(konstruktion, settings)) return Report(rabatte.GetError());
+  StoreVarKonstruktion(konstruktion);
+  Y_KonstruktionsVarEntryPreisManager manager(this);
+  return manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) || Report(manager.GetError());
+}
+
+bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
+  Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
+  if (!GetRefKonstruktion() || !konstruktion) return false;
+  Y_KonstruktionsVarEntryPreisManager manager(this);
+  if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung())
+    return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
+  if (!konstruktion->ChangeAuswertungToKalkulation()) return false;
+  const Y_AtArtikelPreisBasis bisher = std::exchange(m_preisBasis, Y_AtArtikelPreisBasis::Kalkulation());
+  if (AssembleAnew()) return true;
+  m_preisBasis = bisher;
+  ResetVarKonstruktion();
+  return false;
+}
+
+void Y_KonstruktionsVarEntry::SetMwst(const Y_ID&) {
+  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+void Y_KonstruktionsVarEntry::SetMwst2(const Y_ID&) {
+  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+bool Y_KonstruktionsVarEntry::SetPreisBasis(const Y_LStringW&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+bool Y_KonstruktionsVarEntry::SetTextBasis(const Y_LStringW&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+
+// ---- Life cycle
+
+bool Y_KonstruktionsVarEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  if (copy) return m_posTab && Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  return Y_EntrySteps::NumberPositionThreefold(*this, nullptr) && basis &&
+         basis->AddRefToKonstruktionsVarEntry(m_kid) && Y_EntrySteps::AfterInsert(m_zubehoere, nullptr);
+}
+
+bool Y_KonstruktionsVarEntry::DoAfterUebernahme() {
+  return Y_EntrySteps::NumberPosition(*this, true) && Y_EntrySteps::AfterUebernahme(m_zubehoere);
+}
+
+bool Y_KonstruktionsVarEntry::DoAfterDelete() {
+  if (Y_KonstruktionsEntry* basis = GetRefKonstruktion()) basis->RemoveRefToKonstruktionsVarEntry(m_kid);
+  return true;
+}
+
+bool Y_KonstruktionsVarEntry::ChangeIdTo(const Y_ID& kid) {
+  if (!m_posTab) return false;
+  const Y_ID alt = std::exchange(m_kid, kid);
+  Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  if (!basis) return true;
+  const bool ok = basis->RemoveRefToKonstruktionsVarEntry(alt);
+  return basis->AddRefToKonstruktionsVarEntry(kid) && ok;
+}
+
+void Y_KonstruktionsVarEntry::MapIds(const IdMapping& map) {
+  Y_EntryKind::MapIds(map);
+  if (!m_basis.IsNull()) m_basis = map(m_basis.GetValue());
+  if (!GetVarKonstruktion()) return;
+  m_konstruktion->MapIds(map);
+  StoreVarKonstruktion(m_konstruktion.get());
+  ResetVarKonstruktion();
+}
+
+// ---- Copies and storage
+
+void Y_KonstruktionsVarEntry::CopyKindFrom(const IPosTabEntry& other) {
+  const auto& quelle = static_cast<const Y_KonstruktionsVarEntry&>(other);
+  m_basis = quelle.m_basis;
+  m_changeSkript = quelle.m_changeSkript;
+  m_konstruktionsDaten = quelle.m_konstruktionsDaten;
+  m_materialListe = quelle.m_materialListe;
+  m_konstruktion = quelle.m_konstruktion ? AlsKonstruktion(quelle.m_konstruktion->CreateCopy(m_posTab)) : nullptr;
+}
+
+bool Y_KonstruktionsVarEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
+  if (!entry) return false;
+  SetLvPosInfo(entry->CreateObjInfo(0));
+  m_kurzBez = entry->GetKurzBez();
+  Y_EntrySteps::TakeLvText(*this, *entry);
+  auto status = YCreateStatusFuer(*entry);
+  return status && ChangeStateTo(std::move(status));
+}
+
+void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
+  f.Version(StaticClassName(), 1);
+  f({}, m_basis);
+  f({}, m_changeSkript);
+  f({}, m_konstruktionsDaten);
+  f({}, m_materialListe);
+  if (f.IsLoading()) ResetVarKonstruktion();
+}
+
+bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* ziel = YItemClass(item);
+  if (!ziel) return false;
+  const bool ok = Y_EntryKind::ToExchangeItem(item, info);
+  ziel->AddVersionEntry(1, StaticLowerClassName());
+  ziel->AddItem(L"id", m_kid);
+  ziel->AddItem(L"idrefpos", m_basis);
+  ziel->AddItem(L"konstruktion", X_Blob(m_konstruktionsDaten.GetDataUncompressed()));
+  Y_TeilSchreiber teile(*ziel, info);
+  teile.Add(L"changeskript", m_changeSkript);
+  teile.AddListe(L"technische_materialliste", m_materialListe);
+  return ok && teile.IsOk();
+}
+
+bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* quelle = YItemClass(item);
+  if (!quelle || quelle->CheckVersionRange(StaticLowerClassName(), 1, 1) < 0 ||
+      !Y_EntryKind::FromExchangeItem(item, info))
+    return false;
+  return YReadItem(item, [&] {
+    const Y_TeilLeser teile(*quelle, info);
+    ResetRefKonstruktion();
+    ResetVarKonstruktion();
+    if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
+    if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
+    return teile.Pflicht(L"changeskript", m_changeSkript) &&
+           teile.Pflicht(L"technische_materialliste", m_materialListe);
+  });
+}

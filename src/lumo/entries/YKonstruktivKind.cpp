@@ -1,0 +1,219 @@
+#include "lumo/entries/YKonstruktivKind.h"
+
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YAnbauEntryTextManager.h"
+#include "lumo/managers/YKonstruktionsEntryTextManager.h"
+#include "lumo/postab/YAtPosTabEntryArt.h"
+#include "lumo/pricebases/YMaterialUndZeitenAuswertung.h"
+#include "lumo/settlement/YAnbauEntryPreisManager.h"
+#include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
+#include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/trade/YKalkulationSettings.h"
+
+namespace {
+template <class Base>
+constexpr bool s_isKonstruktion = std::same_as<Base, Y_PositionEntry>;
+template <class Base>
+using PreisManager =
+    std::conditional_t<s_isKonstruktion<Base>, Y_KonstruktionsEntryPreisManager, Y_AnbauEntryPreisManager>;
+template <class Base>
+using TextManager =
+    std::conditional_t<s_isKonstruktion<Base>, Y_KonstruktionsEntryTextManager, Y_AnbauEntryTextManager>;
+}  // namespace
+
+bool YKalkuliere(IPosTabEntry& entry, Y_PosTabEntryPreisManager& manager, const Y_KalkSchema& schema,
+                 const Y_ObjektKalkulationSettings& objekt) {
+  if (!entry.DependsOnKalkSchema() ||
+      manager.ApplyKalkSchema(entry.GetDaten().m_artikelPreis, entry.GetArtikelZeit(), schema, objekt))
+    return true;
+  YGetActiveErrorHandler().HandleErrors(manager.GetError());
+  return false;
+}
+
+bool YOptimiereMaterial(IPosTabEntry& entry, Y_MaterialListe& material,
+                        const Y_OptimierteKalkulationSettings& optimiert) {
+  for (Y_Material* teil : material) optimiert.AdjustMaterial(teil->GetOptKalkKey(1), *teil);
+  IAuswerteBasis* auswertung = entry.GetArtikelPreis().GetAuswerteBasis();
+  if (!auswertung) return YReportError(L"ERF_ERR_AUSWERTBASIS_MISSING");
+  Y_MaterialUndZeitenAuswertung* preise = auswertung->GetMaterialUndZeitenAuswertung();
+  if (!preise) return true;
+  const auto istMontage = [&] { return preise->GetMontageUrEkPreis() != Y_Currency(); };
+  const bool warMontage = istMontage();
+  preise->UpdateMaterialPreise(material);
+  if (istMontage() != warMontage && preise->CanToggleMontagePart()) preise->ToggleMontagePart();  // as the user chose
+  return true;
+}
+
+template <class Base>
+Y_KonstruktivKind<Base>::Y_KonstruktivKind(Owner* owner)
+    : Y_EntryKind<Base>(owner), Y_KonstruktivTeil(static_cast<IPosTabEntry&>(*this)) {
+  this->m_artikelZeit.SetUseRuestZeiten(true);
+}
+
+template <class Base>
+Y_KonstruktivKind<Base>::Y_KonstruktivKind(const Y_ID& kid, Owner* owner)
+    : Y_EntryKind<Base>(kid, owner), Y_KonstruktivTeil(static_cast<IPosTabEntry&>(*this)) {
+  this->m_artikelZeit.SetUseRuestZeiten(true);
+  m_grunddaten = m_technikdaten = LeereDaten();
+}
+
+template <class Base>
+void Y_KonstruktivKind<Base>::CopyKindFrom(const IPosTabEntry& other) {
+  Y_EntryKind<Base>::CopyKindFrom(other);
+  const auto& quelle = static_cast<const Y_KonstruktivKind&>(other);
+  GetTechnikWerte() = quelle.GetTechnikWerte();
+  GetKonstruktivWerte() = quelle.GetKonstruktivWerte();
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::BaseDataToFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                                       Y_FieldContainerInfo* info) const {
+  if (Y_LStringW kopf, rest; item.SplitKey(key, kopf, rest) && item.CompareKeys(kopf, L"TECHNICKEY"))
+    return m_technicKey.FillFieldContainer(rest, item, info);
+  if (!item.CompareKeys(key, L"POSITIONSTYP")) return Base::BaseDataToFieldContainer(key, item, info);
+  item.GetValue().SetStringValue(
+      (s_isKonstruktion<Base> ? Y_AtPosTabEntryArt::Konstruktion() : Y_AtPosTabEntryArt::Anbau()).Get());
+  return true;
+}
+
+// ---- The price
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::SetPreisBasis(const Y_LStringW& key) {
+  PreisManager<Base> manager(this);
+  return this->SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis(key));
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::ChangeAuswertungToKalkulation() {
+  PreisManager<Base> manager(this);
+  if (!m_auswertArt.IsMatUndZeitenAuswertung()) return WechsleZuKalkulation(manager);
+  return this->SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
+}
+
+template <class Base>
+std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_KonstruktivKind<Base>::CreateVglKalkPreisBearbeiter(Y_LumoAnsicht ansicht,
+                                                                                                 int) {
+  PreisManager<Base> manager(this);
+  return CreateVglKalkPreis(manager, ansicht);
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
+                                              const Y_OptimierteKalkulationSettings& optimiert) {
+  if (!this->DependsOnKalkSchema()) return true;
+  if (!YOptimiereMaterial(*this, m_materialListe, optimiert) || !ApplyKalkSchema(schema, objekt)) return false;
+  if (!s_isKonstruktion<Base>) return true;
+  if (m_materialListe.AreRequiredOptimiert()) this->m_dirty.ResetState(IPosTabEntry::DirtyMaterial);
+  else this->m_dirty.SetState(IPosTabEntry::DirtyMaterial);
+  return true;
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
+  PreisManager<Base> manager(this);
+  return YKalkuliere(*this, manager, schema, objekt);
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::ApplyKalkSchema(const Y_KalkSchema& schema) {
+  return !this->DependsOnKalkSchema() || this->m_artikelPreis.ApplyKalkSchema(this->m_artikelZeit, schema);
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::ApplyRabattSchema(const Y_Rabattschema& schema, bool force) {
+  return this->m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force);
+}
+
+// ---- The texts
+
+template <class Base>
+std::unique_ptr<Y_PosTabEntryTextManager> Y_KonstruktivKind<Base>::CreateTextManager() const {
+  return std::make_unique<TextManager<Base>>(this);
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::StoreTextBasisData(Y_ExchangeItem* data) {
+  if (!YItemClass(data)) return false;
+  TextManager<Base> manager(this);
+  auto texte = std::make_unique<Y_ExchangeItemClass>(L"textbasisdata");
+  if (!manager.StoreTextBasisData(texte.get(), data)) YGetActiveErrorHandler().HandleWarnings(manager.GetError());
+  this->m_textDaten.Set(std::move(texte));
+  return true;
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::UpdateTextBasisData(Y_ExchangeItem* data) {
+  if (!GetTextBasisData()) return false;
+  TextManager<Base> manager(this);
+  if (!manager.UpdateTextBasisData(GetTextBasisData(), data))
+    YGetActiveErrorHandler().HandleWarnings(manager.GetError());
+  this->m_textDaten.Store();
+  return true;
+}
+
+// ---- Steps on the module's data
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::InitPreiseUndTexte(const Leser& leser) {
+  PreisManager<Base> manager(this);
+  return InitPreise(leser, manager) && leser.TextBasisArt() && StoreTextBasisData(&leser.Data()) &&
+         this->InitLangText(leser.Log());
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::RenewPreiseUndTexte(const Leser& leser, const Y_TechnikAuswertArt& art, AT_Preise preise,
+                                                  const X_Bool& texte) {
+  PreisManager<Base> manager(this);
+  bool ok = RenewPreise(leser, manager, art, preise);
+  if (preise != AT_Preise::Unberuehrt) ok &= UpdateTextBasisData(&leser.Data());
+  return ok && this->RenewLangText(leser, texte);
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::RenewPreisZuordnung(const Leser& leser, const Y_MultiState& zuordnungen) {
+  constexpr std::uint32_t auswertungBleibt = 0x8;
+  PreisManager<Base> manager(this);
+  return InitRabatt(leser, Y_KidFactory::GetKidKeinenEintrag(), zuordnungen) &&
+         (zuordnungen.IsStateSet(auswertungBleibt) ||
+          leser.Check(manager.UpdateZuordnungsDaten(this->m_artikelPreis, zuordnungen, &leser.Data()),
+                      manager.GetError())) &&
+         StoreTextBasisData(&leser.Data());
+}
+
+// ---- The exchange item
+
+template <class Base>
+void Y_KonstruktivKind<Base>::KonstruktivWerteToItem(Y_ExchangeItemClass& item) const {
+  item.AddItem(L"tecdesc", m_tecDesc);
+  item.AddItem(L"grunddatenkurzbez", m_grunddatenKurzBez);
+  item.AddItem(L"textbasisdata", X_Blob(GetAddTMData()));
+}
+
+template <class Base>
+void Y_KonstruktivKind<Base>::KonstruktivTeileToItem(Y_TeilSchreiber& teile) const {
+  teile.Add(L"technikdaten", m_technikdaten);
+  teile.Add(L"grunddaten", m_grunddaten);
+  teile.Add(L"technikmodulkey", m_technicKey);
+  teile.Add(L"technikformkey", m_formKey);
+  teile.Add(L"technikauswertart", m_auswertArt);
+}
+
+template <class Base>
+bool Y_KonstruktivKind<Base>::KonstruktivFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info,
+                                                  bool alteId, bool alteArt) {
+  const Y_TeilLeser teile(item, info);
+  YReadValue(item, alteId ? Y_LStringW(L"id") : L"inputsvcentry_id", m_inputsvcEntryId);
+  YReadValue(item, L"tecdesc", m_tecDesc);
+  YReadValue(item, L"grunddatenkurzbez", m_grunddatenKurzBez);
+  if (const Y_ArchiveRef texte = teile.Blob(L"textbasisdata")) this->m_textDaten.SetArchive(texte);
+  if (Y_LStringW key; alteArt && YReadValue(item, L"auswertbasis", key)) m_auswertArt.FromOldStringKey(key);
+  return teile.Pflicht(L"technikmodulkey", m_technicKey) && teile.Pflicht(L"technikformkey", m_formKey) &&
+         (alteArt || teile.Pflicht(L"technikauswertart", m_auswertArt)) &&
+         teile.Pflicht(L"technische_materialliste", m_materialListe) &&
+         teile.SonstLeer(L"technische_infos", m_technikInfos);
+}
+
+template class Y_KonstruktivKind<Y_PositionEntry>;
+template class Y_KonstruktivKind<Y_PosExtensionEntry>;

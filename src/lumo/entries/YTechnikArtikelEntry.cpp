@@ -1,0 +1,30 @@
+#include "lumo/entries/YTechnikArtikelEntry.h"
+
+#include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/subentries/YAnbauEntry.h"
+
+bool Y_TechnikArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return Leser::Run(*this, &data, log, [&](Leser& leser) {
+    return leser.Presence() && SetBasePosTabEntryData(data, {}, log) && leser.WarnIfInTrashCan() &&
+           ReadArtikel(leser) && ReadModul(leser) && ReadStatus(leser) &&
+           ReadDaten(leser, L"technikdaten", m_technikdaten) && leser.Picture() && ReadStueck(leser) &&
+           InitMenge(leser) && ReadGewicht(leser) && leser.Zeiten() && leser.Rabatt(m_artikelId) &&
+           ReadGeliefertesMaterial(leser) && leser.PreisBasisArt() && leser.ArtikelPreis(GetBelegEinstellung()) &&
+           InitTexte(leser) && ReadTechnikError(leser) && CreateZubehoer(leser);
+  });
+}
+
+bool Y_TechnikArtikelEntry::InitMenge(const Leser& leser) {
+  return leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
+    return IsServiceBased() ? menge.InitByTechnikData(&leser.Data(), error) && ReadServiceArtikelNr(leser)
+                            : menge.InitByArtikelData(&leser.Data(), error);
+  });
+}
+
+bool Y_TechnikArtikelEntry::CopyFromAnbauEntry(const Y_AnbauEntry* anbau) {
+  if (!anbau || !anbau->GetOwner() || !Y_PosTabEntryManager::CopyPositionDataFrom(this, anbau)) return false;
+  GetTechnikWerte() = anbau->GetTechnikWerte();
+  m_technikdaten.SetDataUncompressed(anbau->GetTechnikdaten());
+  SetAdditionalArtikelData(anbau->GetAddTMData());
+  return m_artikelMenge.SetFormelSupport(false);
+}

@@ -1,0 +1,194 @@
+#include "lumo/entries/YTechnikArtikelKind.h"
+
+#include "lumo/managers/YArtikelEntryManager.h"
+#include "lumo/settlement/YArtikelEntryPreisManager.h"
+#include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+
+template <class Base>
+Y_TechnikArtikelKind<Base>::Y_TechnikArtikelKind(Owner* owner)
+    : Base(owner), Y_TechnikTeil(static_cast<IPosTabEntry&>(*this)) {}
+
+template <class Base>
+Y_TechnikArtikelKind<Base>::Y_TechnikArtikelKind(const Y_ID& kid, Owner* owner)
+    : Base(kid, owner), Y_TechnikTeil(static_cast<IPosTabEntry&>(*this)) {
+  this->m_preisBasis = Y_AtArtikelPreisBasis::Handeingabe();
+  m_technikdaten = LeereDaten();
+}
+
+// ---- The price
+
+template <class Base>
+Y_ObjKalkKey Y_TechnikArtikelKind<Base>::GetObjKalkKey(int version) const {
+  if (m_materialListe.IsEmpty()) return Base::GetObjKalkKey(version);
+  return {this->GetArtikelNr(), m_materialListe.pFirst()->GetObjKalkKey(version).GetKey()};
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::ChangeAuswertungToKalkulation() {
+  if (m_auswertArt.IsMatUndZeitenAuswertung()) return Base::ChangeAuswertungToKalkulation();
+  Y_ArtikelEntryPreisManager manager(this);
+  return WechsleZuKalkulation(manager);
+}
+
+template <class Base>
+std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_TechnikArtikelKind<Base>::CreateVglKalkPreisBearbeiter(
+    Y_LumoAnsicht ansicht, int level) {
+  if (m_auswertArt.IsMatUndZeitenAuswertung()) return Base::CreateVglKalkPreisBearbeiter(ansicht, level);
+  Y_ArtikelEntryPreisManager manager(this);
+  return CreateVglKalkPreis(manager, ansicht);
+}
+
+// ---- The module's data
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::ReadModul(const Leser& leser) {
+  return ReadKeys(leser) && ReadTeil(leser, L"technikauswertart", L"Auswertart", &m_auswertArt);
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::ReadTechnikError(const Leser& leser) {
+  if constexpr (s_isPosition) {
+    Y_ArtikelEntryManager manager(this);
+    return leser.Check(manager.SetTechnikErrorFromExchangeItem(&leser.Data(), leser.Log()), manager.GetError());
+  }
+  return true;
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::ReadServiceArtikelNr(const Leser& leser) {
+  if (Y_LStringW nr; leser.Read(L"artikel_nr", nr) && !nr.IsEmpty()) this->m_artikelNr = nr;
+  return true;
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::FillZubehoer(Y_ExchangeItemClass& data, Y_ErrorLog& log)
+  requires(!std::same_as<Base, Y_ArtikelEntry>)
+{
+  return Leser::Run(*this, &data, log, [&](Leser& leser) {
+    return leser.Presence() && this->SetBasePosTabEntryData(data, log) && leser.WarnIfInTrashCan() &&
+           this->ReadArtikel(leser) && ReadModul(leser) && ReadDaten(leser, L"technikdaten", m_technikdaten) &&
+           this->ReadDarstellung(leser) && this->ReadBearbeitungen(leser) && leser.Picture() &&
+           this->InitMenge(leser) && ReadGewicht(leser) && leser.Zeiten() && leser.Rabatt(this->m_artikelId) &&
+           ReadGeliefertesMaterial(leser) && leser.PreisBasisArt() && leser.ArtikelPreis(this->GetBelegEinstellung()) &&
+           this->InitTexte(leser) && this->CreateFolgeZubehoer(leser);
+  });
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::Erneuere(const Leser& leser, AT_Preise preise, const X_Bool& texte) {
+  Y_TechnikAuswertArt art;
+  if (!ReadTechnikError(leser) ||
+      !ReadTeil(leser, L"technikauswertart", s_isPosition ? Y_LStringW(L"Auswertart") : L"Technik-Auswertart", &art) ||
+      (s_isPosition && !ReadStatus(leser)) || !ReadDaten(leser, L"technikdaten", m_technikdaten) ||
+      !ReadLieferInfo(leser) || !ReadSkizze(leser) ||
+      (m_technikStatus.IsServiceBased() && !(ReadVermassung(leser) && ReadServiceArtikelNr(leser))) ||
+      !ReadGewicht(leser) || !UnterPreisKonstanz(preise, [&] { return leser.UpdateZeiten(); }) ||
+      !ReadGeliefertesMaterial(leser))
+    return false;
+  if (preise != AT_Preise::Unberuehrt) leser.Data().SetItem(L"montageart", this->m_montageArt.Get());
+  Y_ArtikelEntryPreisManager manager(this);
+  return RenewPreise(leser, manager, art, preise) && this->RenewLangText(leser, texte);
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::UpdateKonstruktionsDaten(X_Bool preise, X_Bool texte, X_Bool,
+                                                          Y_ExchangeItemClass* data, Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) { return Erneuere(leser, AlsPreise(preise), texte); });
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) {
+    return leser.Presence(true) && leser.WarnIfInTrashCan() && Erneuere(leser, AT_Preise::Neu, true);
+  });
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
+                                                       const Y_MultiState& optionen, Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) { return ReadModul(leser); }) &&
+         Base::UpdateZuordnungsDaten(data, zuordnungen, optionen, log);
+}
+
+// ---- Copies
+
+template <class Base>
+void Y_TechnikArtikelKind<Base>::CopyKindFrom(const IPosTabEntry& other) {
+  Base::CopyKindFrom(other);
+  GetTechnikWerte() = static_cast<const Y_TechnikArtikelKind&>(other).GetTechnikWerte();
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
+  Y_String_Array keys{L"tecdaten", L"technikauswertart"};
+  if (s_isPosition) keys.AddTail(L"servicebased");
+  const Y_ExchangeItemClass* daten =
+      Base::CopyFromImportedPosTabEntry(other) ? this->GetImportData(other, keys) : nullptr;
+  if (!daten) return false;
+  const Y_TeilLeser teile(*daten, nullptr);
+  bool serviceBased = false;
+  if (s_isPosition) YReadValue(*daten, L"servicebased", serviceBased);
+  return teile.Daten(L"tecdaten", m_technikdaten) && teile.Pflicht(L"technikauswertart", m_auswertArt) &&
+         (!serviceBased || teile.Pflicht(L"technikposstatus", m_technikStatus));
+}
+
+// ---- Storage
+
+template <class Base>
+void Y_TechnikArtikelKind<Base>::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
+  Base::ArchiveFields(f, archive);
+  const int version = f.Version(this->ClassName(), s_isPosition ? 5 : 3);
+  if (version == 0) return;
+  f({}, m_technicKey);
+  f({}, m_formKey);
+  f({}, m_auswertArt, 3);
+  if (version < 3) m_auswertArt = Y_TechnikAuswertArt::MatUndZeitenAuswertung();
+  f({}, m_tecDesc);
+  f({}, m_technikdaten);
+  f({}, m_materialListe, 2);
+  if (!s_isPosition) return;
+  f({}, m_technikStatus, 4);
+  f({}, m_technikError, 4);
+  if (version < 4) m_technikStatus.SetServiceBased(false);
+  if (version < 5) SetzeAltenDatengeber(Y_ID(11001));
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  if (!Base::ToExchangeItem(item, info)) return false;
+  Y_ExchangeItemClass& ziel = *YItemClass(item);
+  ziel.AddVersionEntry(s_itemVersion, this->LowerClassName());
+  ziel.AddItem(L"tecdesc", m_tecDesc);
+  Y_TeilSchreiber teile(ziel, info);
+  teile.Add(L"technikdaten", m_technikdaten);
+  teile.Add(L"technikmodulkey", m_technicKey);
+  teile.Add(L"technikformkey", m_formKey);
+  teile.Add(L"technikauswertart", m_auswertArt);
+  if (s_isPosition) teile.Add(L"technikposstatus", m_technikStatus);
+  teile.AddListe(L"technische_materialliste", m_materialListe);
+  if (s_isPosition) teile.Add(L"konstruktionsfehlerliste", m_technikError);
+  return teile.IsOk();
+}
+
+template <class Base>
+bool Y_TechnikArtikelKind<Base>::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* quelle = YItemClass(item);
+  const int version = quelle ? quelle->CheckVersionRange(this->LowerClassName(), 1, s_itemVersion) : -1;
+  if (version < 0 || !Base::FromExchangeItem(item, info)) return false;
+  return YReadItem(item, [&] {
+    const Y_TeilLeser teile(*quelle, info);
+    YReadValue(*quelle, L"tecdesc", m_tecDesc);
+    if (version < 2) m_auswertArt = Y_TechnikAuswertArt::MatUndZeitenAuswertung();
+    if (version < 3) m_technikStatus.SetServiceBased(false);
+    return teile.Pflicht(L"technikdaten", m_technikdaten) && teile.Pflicht(L"technikmodulkey", m_technicKey) &&
+           teile.Pflicht(L"technikformkey", m_formKey) &&
+           (version < 2 || teile.Pflicht(L"technikauswertart", m_auswertArt)) &&
+           (version < 3 || teile.Pflicht(L"technikposstatus", m_technikStatus)) &&
+           teile.SonstLeer(L"technische_materialliste", m_materialListe) &&
+           (!s_isPosition || teile.SonstLeer(L"konstruktionsfehlerliste", m_technikError));
+  });
+}
+
+template class Y_TechnikArtikelKind<Y_ArtikelEntry>;
+template class Y_TechnikArtikelKind<Y_ZubehoerEntry>;
+template class Y_TechnikArtikelKind<Y_StueckListEntry>;

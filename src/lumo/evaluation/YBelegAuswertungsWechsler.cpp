@@ -1,0 +1,86 @@
+#include "lumo/evaluation/YBelegAuswertungsWechsler.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/managers/YKonstruktionsEntryManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "platform/appfw/YRequired.h"
+
+bool Y_BelegAuswertungsWechsler::ProcessPositionen(Y_PosTab* posTab, const Y_AuswertungsWechselSettings& settings) {
+  if (!posTab) return false;
+  AktualisiereStdData();
+  m_Settings = settings;
+  m_nProgressPos = 0;
+  m_nProgressCount = posTab->Anzahl();
+  bool ok = true;
+  for (IPositionEntry* position : *posTab) {
+    if (HasToAbort()) {
+      if (m_nProgressPos == 0) return false;
+      ok = false;
+      break;
+    }
+    ReportProgress(position);
+    ok &= position->Visit(*this);
+  }
+  return AktualisiereZwischenSummen(*posTab) && ok;
+}
+
+bool Y_BelegAuswertungsWechsler::IsGewaehlt(const IPosTabEntry& entry) const {
+  if (entry.IsFreeArtikelEntry() || entry.IsFreeZubehoerEntry()) return m_Settings.WithFreePosTabEntrys();
+  return entry.IsPosition() ? m_Settings.WithArtikel() : m_Settings.WithZubehoere();
+}
+
+bool Y_BelegAuswertungsWechsler::BereiteVor(IPosTabEntry& entry) { return entry.ChangeAuswertungToKalkulation(); }
+
+bool Y_BelegAuswertungsWechsler::BekommtNurLangText(const IPosTabEntry& entry) const {
+  return m_Settings.CheckRenew() && !entry.IsKonstruktionsEntry() && !entry.IsNeuAuswertbar();
+}
+
+Y_AtArtikelPreisBasis Y_BelegAuswertungsWechsler::GetPreisBasisFuer(const IPosTabEntry&) const {
+  return Y_AtArtikelPreisBasis::Kalkulation();
+}
+
+bool Y_BelegAuswertungsWechsler::VisitKonstruktionsVarEntry(Y_KonstruktionsVarEntry* entry) {
+  return entry && (!m_Settings.WithKonstruktionen() || BereiteVor(*entry));
+}
+
+bool Y_BelegAuswertungsWechsler::VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) {
+  if (!entry) return false;
+  const bool selbst = m_Settings.WithKonstruktionen(),
+             anbauten = m_Settings.WithAnbauten() && entry->GetCountAnbauten();
+  bool ok = !selbst || BereiteVor(*entry);
+  if (anbauten)
+    for (Y_AnbauEntry* anbau : entry->GetAnbauten())
+      if (SupportsMatUndZeitenAuswertung(anbau)) ok &= BereiteVor(*anbau);
+  if (selbst || anbauten) {
+    Y_ExchangeItemClass params(L"service_data");
+    FillServiceCallParams(params, entry);
+    ok &= selbst ? ProcessEntry(*entry, s_technikService, params) : ProcessAnbauten(entry, s_technikService, params);
+  }
+  return VisitPosChildEntrys(entry, *this) && ok;
+}
+
+bool Y_BelegAuswertungsWechsler::SupportsMatUndZeitenAuswertung(const Y_AnbauEntry* anbau) const {
+  return anbau && Y_LumoHelper::SupportsAuswertArt(m_pWorkSpace, anbau->GetTechnicKey(),
+                                                   Y_TechnikAuswertArt::MatUndZeitenAuswertung());
+}
+
+bool Y_BelegAuswertungsWechsler::ProcessAnbauten(Y_KonstruktionsEntry* entry, const Y_LStringW& service,
+                                                 const Y_ExchangeItemClass& params) {
+  const auto antwort = Frage(*entry, service, params);
+  if (!antwort || !YRequiredSequence(*antwort, L"anbauten")) return false;
+  Y_KonstruktionsEntryManager manager(entry);
+  bool ok = true;
+  for (const auto& element : *antwort->GetItemSequence(L"anbauten")) {
+    Y_ExchangeItemClass* daten = element->GetExchangeItemClass();
+    Y_ID kid;
+    if (!daten || !YReadRequired(*daten, L"id", kid)) return false;
+    if (!manager.FindAnbauEntry(kid)) continue;
+    Y_ErrorLog log;
+    ok &= manager.UpdateAnbau(daten, log);
+    ReportLog(entry, log);
+  }
+  return ok;
+}

@@ -1,0 +1,75 @@
+#include "lumo/evaluation/YErneuerungsVisitor.h"
+
+#include "lumo/entries/YFreeArtikelEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/subentries/YFreeZubehoerEntry.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+
+template <class Entry>
+bool Y_ErneuerungsVisitor::Erneuere(Entry* entry) {
+  if (!entry) return false;
+  constexpr bool position = std::derived_from<Entry, IPositionEntry>;
+  bool ok = true;
+  if (IsGewaehlt(*entry)) {
+    ok = BereiteVor(*entry);
+    const Y_LStringW& service = position ? s_artikelService : s_zubehoerService;
+    if constexpr (std::derived_from<Entry, Y_TechnikTeil>) {
+      Y_ExchangeItemClass params(L"service_data");
+      ok &= FillServiceCallParams(params, entry) && ProcessEntry(*entry, service, params);
+    } else if constexpr (!Y_OneOf<Entry, Y_FreeArtikelEntry, Y_FreeZubehoerEntry>) {
+      ok &= ProcessArtikelEntry(entry, entry->GetArtikelId(), service);
+    }
+  }
+  if constexpr (position) ok &= VisitPosChildEntrys(entry, *this);
+  if constexpr (std::derived_from<Entry, IZubehoerEntry>) ok &= VisitSubPosChildEntrys(entry, *this);
+  return ok;
+}
+
+bool Y_ErneuerungsVisitor::VisitArtikelEntry(Y_ArtikelEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitFreeArtikelEntry(Y_FreeArtikelEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitStueckListEntry(Y_StueckListEntry* entry) { return Erneuere(entry); }
+bool Y_ErneuerungsVisitor::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) { return Erneuere(entry); }
+
+bool Y_ErneuerungsVisitor::ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& artikel, const Y_LStringW& service) {
+  Y_ExchangeItemClass params(L"service_data");
+  FillArtikelParams(params, artikel);
+  return entry && ProcessEntry(*entry, service, params);
+}
+
+bool Y_ErneuerungsVisitor::ProcessEntry(IPosTabEntry& entry, const Y_LStringW& service,
+                                        const Y_ExchangeItemClass& params) {
+  if (BekommtNurLangText(entry)) return entry.AktualisiereLangText();
+  const auto antwort = Frage(entry, service, params);
+  if (!antwort) return false;
+  const Y_AtArtikelPreisBasis basis = GetPreisBasisFuer(entry);
+  if (!basis.IsEmpty() && !entry.IsKonstruktionsEntry()) antwort->SetItem(L"preisbasis", basis.Get());
+  Y_ErrorLog log;
+  const bool ok =
+      UebernimmAntwort(entry, antwort.get(), log, [&] { return entry.UpdateAuswertungsDaten(antwort.get(), log); });
+  ReportLog(&entry, log);
+  return ok;
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Y_ErneuerungsVisitor::Frage(const IPosTabEntry& entry, const Y_LStringW& service,
+                                                                 const Y_ExchangeItemClass& params) const {
+  Y_ExchangeContainerInfo info;
+  info.SetWorkerThread(GetWorkerThread());
+  Y_LumoServiceCallProcessor gateway(GetWorkSpace());
+  const bool beantwortet = entry.IsKonstruktionsEntry() ? gateway.ProcessInputsvcServiceCall(service, params, &info)
+                                                        : gateway.ProcessStocksvcServiceCall(service, params, &info);
+  if (beantwortet) return gateway.ExtractAnswer();
+  ReportError(&entry, gateway.GetError());
+  return nullptr;
+}

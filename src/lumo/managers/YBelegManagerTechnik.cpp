@@ -1,0 +1,93 @@
+// The records that the technique module keeps of service-based entries.
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YBelegEinstellungAnbautenEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/services/YServiceCall.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "platform/trade/YYtradeModulHelper.h"
+
+namespace {
+enum Auftrag { Loeschen, Duplizieren, Exportieren, Importieren };  // the last three are values of "copymode"
+
+const Y_TechnikModulKey& KeyVon(const Y_TechnikTeil& entry) { return entry.GetTechnicKey(); }
+const Y_TechnikModulKey& KeyVon(const Y_BelegEinstellungAnbautenEntry& entry) { return entry.GetTechnikKey(); }
+
+template <class Entry>
+std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Entry* entry, Auftrag auftrag, Y_Error& error) {
+  if (!entry) return nullptr;
+  Y_ServiceCall call(workSpace, &error);
+  if (auftrag != Loeschen) call.With(L"copymode", int(auftrag));
+  call.WithModulKey(KeyVon(*entry)).WithItem(L"technikposstatus", entry->GetTechnikPosStatus());
+  return call.Ask(Y_ServiceCall::Inputsvc, auftrag == Loeschen ? Y_LStringW(L"del_technik_pos") : L"copy_technik_pos");
+}
+
+template <class Entry>
+bool Loesche(IWorkSpace* workSpace, const Entry* entry, Y_Error& error) {
+  const auto antwort = Frage(workSpace, entry, Loeschen, error);
+  return antwort && Y_YtradeModulHelper::IsServiceResultOK(antwort.get());
+}
+
+template <class Entry>
+bool Kopiere(IWorkSpace* workSpace, Entry* entry, Auftrag auftrag, Y_Error& error) {
+  if constexpr (std::same_as<Entry, Y_AnbauEntry>)
+    if (entry && !entry->GetOwnerPosition()) return false;
+  const auto antwort = Frage(workSpace, entry, auftrag, error);
+  return antwort && entry->UpdateServiceStateDaten(antwort.get(), error);
+}
+
+template <class Entry>
+bool Exportiere(IWorkSpace* workSpace, const Entry* entry, Y_TechnikPosStatus& status, Y_Error& error) {
+  const auto antwort = Frage(workSpace, entry, Exportieren, error);
+  return antwort && Y_TechnikTeil::LiesServiceStatus(antwort.get(), status, error);
+}
+}  // namespace
+
+bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {
+  return Loesche(workSpace, entry, error);
+}
+bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, Y_TechnikArtikelEntry* entry, Y_Error& error) {
+  return Loesche(workSpace, entry, error);
+}
+bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, IPosTabEntry* entry, Y_Error& error) {
+  if (auto* anbau = dynamic_cast<Y_AnbauEntry*>(entry)) return Loesche(workSpace, anbau, error);
+  return Loesche(workSpace, dynamic_cast<Y_TechnikArtikelEntry*>(entry), error);
+}
+
+bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {
+  return Kopiere(workSpace, entry, Duplizieren, error);
+}
+bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, Y_TechnikArtikelEntry* entry, Y_Error& error) {
+  return Kopiere(workSpace, entry, Duplizieren, error);
+}
+bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, Y_BelegEinstellungAnbautenEntry* entry,
+                                                Y_Error& error) {
+  return Kopiere(workSpace, entry, Duplizieren, error);
+}
+bool Y_BelegManager::DuplicateServiceBasedEntry(IWorkSpace* workSpace, IPosTabEntry* entry, Y_Error& error) {
+  if (auto* anbau = dynamic_cast<Y_AnbauEntry*>(entry)) return Kopiere(workSpace, anbau, Duplizieren, error);
+  return Kopiere(workSpace, dynamic_cast<Y_TechnikArtikelEntry*>(entry), Duplizieren, error);
+}
+
+bool Y_BelegManager::ExportServiceBasedEntry(IWorkSpace* workSpace, const Y_AnbauEntry* entry,
+                                             Y_TechnikPosStatus& status, Y_Error& error) {
+  return Exportiere(workSpace, entry, status, error);
+}
+bool Y_BelegManager::ExportServiceBasedEntry(IWorkSpace* workSpace, const Y_TechnikArtikelEntry* entry,
+                                             Y_TechnikPosStatus& status, Y_Error& error) {
+  return Exportiere(workSpace, entry, status, error);
+}
+bool Y_BelegManager::ExportServiceBasedEntry(IWorkSpace* workSpace, const Y_BelegEinstellungAnbautenEntry* entry,
+                                             Y_TechnikPosStatus& status, Y_Error& error) {
+  return Exportiere(workSpace, entry, status, error);
+}
+
+bool Y_BelegManager::ImportServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {
+  return Kopiere(workSpace, entry, Importieren, error);
+}
+bool Y_BelegManager::ImportServiceBasedEntry(IWorkSpace* workSpace, Y_TechnikArtikelEntry* entry, Y_Error& error) {
+  return Kopiere(workSpace, entry, Importieren, error);
+}
+bool Y_BelegManager::ImportServiceBasedEntry(IWorkSpace* workSpace, Y_BelegEinstellungAnbautenEntry* entry,
+                                             Y_Error& error) {
+  return Kopiere(workSpace, entry, Importieren, error);
+}

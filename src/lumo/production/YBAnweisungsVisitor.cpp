@@ -1,0 +1,54 @@
+#include "lumo/production/YBAnweisungsVisitor.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/core/YKidFactory.h"
+
+bool Y_BAnweisungsVisitor::Durchlaufe(Y_KonstruktionsEntry* konstruktion, Y_ViewContainerSequenz& rows) {
+  m_rows = &rows;
+  const bool ok = VisitKonstruktionsEntry(konstruktion);
+  m_rows = nullptr;
+  return ok;
+}
+
+template <class Entry>
+void Y_BAnweisungsVisitor::BearbeiteAls(IPosTabEntry& entry) {
+  auto& traeger = static_cast<Entry&>(entry);
+  Y_ArtikelBAnweisungListe anweisungen = traeger.GetBearbeitungsListe();
+  Bearbeite(entry, anweisungen, *m_rows);
+  if (anweisungen != traeger.GetBearbeitungsListe()) traeger.SetBearbeitungsListe(anweisungen);
+}
+
+bool Y_BAnweisungsVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (!m_rows) return false;
+  if (kind == KonstruktionsEntry) BearbeiteAls<Y_KonstruktionsEntry>(entry);
+  else if (kind & (ZubehoerEntry | TechnikZubehoerEntry)) BearbeiteAls<Y_ZubehoerEntry>(entry);
+  else if (kind & AnyStueckListe) BearbeiteAls<Y_StueckListEntry>(entry);
+  else return true;
+  return VisitChildren(entry, GetError());
+}
+
+Y_ArtikelBAnweisung Y_BAnweisungsVisitor::AusRow(const Y_ViewContainer& row, int keySpalte) {
+  Y_ArtikelBAnweisung anweisung;
+  anweisung.SetId(Y_KidFactory::GetNewKid());
+  anweisung.SetKey(row.ValueAt<Y_LStringW>(keySpalte));
+  anweisung.SetBezeichnung(row.ValueAt<Y_LStringW>(keySpalte + 1));
+  anweisung.SetFeld(row.ValueAt<Y_LStringW>(keySpalte + 2));
+  anweisung.SetSeite(row.ValueAt<Y_LStringW>(keySpalte + 3));
+  anweisung.SetMasse(row.ValueAt<Y_LStringW>(keySpalte + 4));
+  return anweisung;
+}
+
+void Y_BAnweisungsVisitor::GetBAnweisungen(Y_ViewContainerSequenz& rows, const Y_ID& entry,
+                                           Y_ArtikelBAnweisungListe& anweisungen, const Y_LStringW* artikelNr) {
+  for (int index = 0; const Y_ViewContainer* row = rows.pElement(index);) {
+    if (row->ValueAt<Y_ID>(SpalteEntry) != entry ||
+        (artikelNr && row->ValueAt<Y_LStringW>(SpalteArtikelNr) != *artikelNr)) {
+      ++index;
+      continue;
+    }
+    anweisungen.AddTail(AusRow(*row));
+    rows.RemoveAt(Y_ListPos(index));
+  }
+}

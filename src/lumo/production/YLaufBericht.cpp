@@ -1,0 +1,155 @@
+#include "lumo/production/YLaufBericht.h"
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/totals/YPosTabSummenAktualisierer.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+Y_LStringW NameVon(const IPosTabEntry* entry) { return Y_LumoHelper::GetPosTabEntryIdentification(entry, false); }
+
+Y_Error AlsError(const Y_ErrorLog& log) {
+  Y_Error error;
+  log.ToError(error);
+  return error;
+}
+
+// All that an answer can change: the entry itself and, of a construction, its extensions.
+class Sicherung {
+ public:
+  explicit Sicherung(IPosTabEntry& entry) : m_entry(entry), m_kopie(entry.Clone()) {
+    m_kopie->CopyFromExceptSubPos(&entry);
+    if (IPositionEntry* konstruktion = GetKonstruktion())
+      for (const IPosExtensionEntry* extension : *konstruktion->GetPosExtensionListe())
+        m_extensions.push_back(extension->CreateCopy(konstruktion));
+  }
+  void StelleWiederHer() {
+    m_entry.CopyFromExceptSubPos(m_kopie.get());
+    if (IPositionEntry* konstruktion = GetKonstruktion()) {
+      konstruktion->RemoveAllPosExtensionEintraege();
+      for (auto& extension : m_extensions) konstruktion->GetPosExtensionListe()->AddTail(std::move(extension));
+    }
+    m_entry.SetDirty(IPosTabEntry::CauseMenge);  // the entries below follow the old quantity again
+  }
+
+ private:
+  IPositionEntry* GetKonstruktion() const {
+    return m_entry.IsKonstruktionsEntry() ? static_cast<IPositionEntry*>(&m_entry) : nullptr;
+  }
+
+  IPosTabEntry& m_entry;
+  std::unique_ptr<IPosTabEntry> m_kopie;
+  std::vector<std::unique_ptr<IPosExtensionEntry>> m_extensions;
+};
+}  // namespace
+
+Y_LaufBericht::Y_LaufBericht(const Y_LStringW& progressKey, Y_ErrorLog* log, IWorkerThread* thread)
+    : m_pErrorLog(log), m_pWorkerThread(thread), m_sProgressText(YGetResource()->GetText(progressKey)) {}
+
+bool Y_LaufBericht::AktualisiereStdData() {
+  Y_LumoHelper::ReloadKostenstellen();
+  Y_LumoHelper::ReloadArbeitsplaetze();
+  Y_LumoHelper::ReloadRuestZeiten();
+  Y_LumoHelper::ReloadDbSchema();
+  return true;
+}
+
+bool Y_LaufBericht::UebernimmAntwort(IPosTabEntry& entry, const Y_ExchangeItem* antwort, Y_ErrorLog& log,
+                                     const std::function<bool()>& update) {
+  Sicherung sicherung(entry);
+  bool uebernommen = false;
+  const bool lesbar = YReadItem(antwort, [&] {
+    uebernommen = update();
+    return true;
+  });
+  if (uebernommen && lesbar) return true;
+  sicherung.StelleWiederHer();
+  if (log.GetNbrOfErrors() == 0) {
+    Y_Error error;
+    error.AddTailErrKey(L"LUMO_ERR_ANTWORT_UNBRAUCHBAR");
+    log.AddError(error);
+  }
+  return false;
+}
+
+void Y_LaufBericht::ReportProgress(const IPosTabEntry* position) {
+  if (!m_pWorkerThread || !position) return;
+  ReportProgress(EvaluateString(m_sProgressText, {position->GetPosNbr().ToString()}));
+  ++m_nProgressPos;
+}
+
+void Y_LaufBericht::ReportProgress(const Y_LStringW& text) const {
+  if (!m_pWorkerThread) return;
+  m_pWorkerThread->ReportProgress(text, m_nProgressPos, m_nProgressCount, false);
+  YGetActiveErrorHandler().ShowStatusText(text);
+}
+
+void Y_LaufBericht::ReportError(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
+  ReportError(entry, AlsError(log));
+}
+void Y_LaufBericht::ReportHint(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
+  ReportHint(entry, AlsError(log));
+}
+
+void Y_LaufBericht::Report(const IPosTabEntry* entry, AT_ErrorType type, const Y_Error& error) const {
+  if (error.IsEmpty()) return;
+  if (m_pErrorLog && entry) {
+    m_pErrorLog->AddHeading(NameVon(entry));
+    m_pErrorLog->AddTail({type, error});
+  }
+  Zeige(entry, type, error);
+}
+
+void Y_LaufBericht::ReportLog(const IPosTabEntry* entry, const Y_ErrorLog& log) const {
+  if (log.IsEmpty()) return;
+  if (m_pErrorLog && entry) {
+    m_pErrorLog->AddHeading(NameVon(entry));
+    log.CopyToErrorLog(*m_pErrorLog);
+  }
+  Zeige(entry, log.GetNbrOfErrors() ? AT_Error : log.GetNbrOfWarnings() ? AT_Warning : AT_Hint, AlsError(log));
+}
+
+void Y_LaufBericht::Zeige(const IPosTabEntry* entry, AT_ErrorType type, Y_Error error) const {
+  if (m_pErrorLog && !m_pWorkerThread) return;
+  if (entry) error.AddTailDetailError(NameVon(entry));
+  IErrorHandler& handler = YGetActiveErrorHandler();
+  if (type == AT_Error) handler.HandleErrors(error);
+  else if (type == AT_Warning) handler.HandleWarnings(error);
+  else handler.HandleHints(error);
+}
+
+bool Y_LaufBericht::AktualisiereZwischenSummen(Y_PosTab& posTab) {
+  Y_PosTabSummenAktualisierer summen(&posTab);
+  if (summen.DoWork()) return true;
+  YGetActiveErrorHandler().HandleErrors(summen.GetError());
+  return false;
+}
+
+bool Y_LaufBericht::VisitKind(IPosTabEntry& kind, IPosTabEntryVisitor& visitor) const {
+  if (m_pWorkerThread) ReportProgress(NameVon(&kind));
+  return kind.Visit(visitor);
+}
+
+bool Y_LaufBericht::VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor) const {
+  if (!position) return false;
+  bool ok = true;
+  for (IZubehoerEntry* zubehoer : *position->GetZubehoerListe()) ok &= VisitKind(*zubehoer, visitor);
+  return ok;
+}
+
+bool Y_LaufBericht::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer, IPosTabEntryVisitor& visitor) const {
+  if (!zubehoer) return false;
+  bool ok = true;
+  for (IFolgeZubehoerEntry* zeile : *zubehoer->GetFolgeZubehoerListe()) ok &= VisitKind(*zeile, visitor);
+  return ok;
+}

@@ -1,0 +1,103 @@
+#include "lumo/production/YPosTabEntryZeitenManager.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/production/YPosTabEntryZeit.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/calc/IVorgabeZeiten.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+// Nothing: the workplace or its cost centre is unknown, see the error.
+std::optional<Y_EinzelZeit> ZeitAmArbeitsplatz(int nummer, double minuten, const Y_ArtikelZeit& zeit, Y_Error& error) {
+  const IVorgabeZeiten* platz = YGetVorgabeZeitenServer().GetVorgabeZeiten(nummer);
+  if (!platz) {
+    error.AddTailDetailErrKey(L"ERF_ERR_ARBEITSPLATZ_NOT_FOUND_KEY", {MakeString(nummer)});
+    return {};
+  }
+  if (!platz->GetKostenStelle()) {
+    error.AddTailDetailErrKey(L"LUMO_ERR_REF_KOSTENSTELLE_NULL_KEY");
+    return {};
+  }
+  Y_EinzelZeit einzelZeit;
+  einzelZeit.SetId(Y_KidFactory::GetNewKid());
+  einzelZeit.SetVorgabeZeit(Y_ArbeitsZeit(minuten));
+  einzelZeit.SetArbeitsPlatzId(platz->GetKid());
+  einzelZeit.SetArbeitsPlatzNr(nummer);
+  einzelZeit.AktualisiereArbeitsplatzDaten(zeit.UsesRuestZeiten(), zeit.GetRuestZeitMenge(), error);
+  return einzelZeit;
+}
+}  // namespace
+
+bool Y_PosTabEntryZeitenManager::SetZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item, Y_ErrorLog& log) {
+  const Y_ExchangeItemClass* daten = YItemClass(item);
+  const Y_ExchangeItemSequence* liste = daten ? YRequiredSequence(*daten, L"zeitenliste", &GetError()) : nullptr;
+  const ListenForm form{
+      .minutenKey = L"vorgabezeit", .platzKey = L"arbeitsplatz_key", .ausTechnik = false, .lueckenErlaubt = false};
+  Y_EinzelZeiten zeiten;
+  if (!liste || !LiesListe(*liste, form, zeit, zeiten, log)) return false;
+  Ersetze(zeit, std::move(zeiten));
+  return true;
+}
+
+bool Y_PosTabEntryZeitenManager::UpdateZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem*, Y_ErrorLog&) {
+  Y_EinzelZeiten zeiten = zeit.GetEinzelZeiten();
+  const bool ok = AktualisiereArbeitsplaetze(zeit, zeiten);
+  Ersetze(zeit, std::move(zeiten));
+  return ok;
+}
+
+bool Y_PosTabEntryZeitenManager::CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEntry* referenz, IPosTabEntry* variante,
+                                                 Y_ErrorLog&) {
+  if (!referenz || !variante) return false;
+  const auto abzug = referenz->CreateZeitenBearbeiter(), zugang = variante->CreateZeitenBearbeiter();
+  if (!abzug || !zugang) {
+    GetError().AddTailErrKey(L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
+                             {Y_LumoHelper::GetPosTabEntryIdentification(referenz, false)});
+    return false;
+  }
+  Y_EinzelZeiten zeiten = abzug->GetEinzelZeiten();
+  for (Y_EinzelZeit& einzelZeit : zeiten) einzelZeit.SetVorgabeZeit(einzelZeit.GetVorgabeZeit() * -1);
+  for (const Y_EinzelZeit& einzelZeit : zugang->GetEinzelZeiten()) zeiten.AddTail(einzelZeit);
+  Ersetze(zeit, std::move(zeiten));
+  return true;
+}
+
+bool Y_PosTabEntryZeitenManager::LiesListe(const Y_ExchangeItemSequence& liste, const ListenForm& form,
+                                           const Y_ArtikelZeit& zeit, Y_EinzelZeiten& gelesen, Y_ErrorLog& log) {
+  for (const auto& child : liste) {
+    const Y_ExchangeItemClass* element = child->GetExchangeItemClass();
+    if (!element) {
+      GetError().AddTailErrKey(L"YCORE_ERR_XITEM_KIND", {YExcerpt(child->GetName())});
+      return false;
+    }
+    Y_Error error;
+    double minuten = 0;
+    int platz = 0;
+    if (YReadRequired(*element, form.minutenKey, minuten, &error) &&
+        YReadRequired(*element, form.platzKey, platz, &error)) {
+      if (auto einzelZeit = ZeitAmArbeitsplatz(platz, minuten, zeit, error)) {
+        einzelZeit->SetAusTechnik(form.ausTechnik);
+        gelesen.AddTail(std::move(*einzelZeit));
+      }
+    } else if (!form.lueckenErlaubt) {
+      GetError().AddTailError(error);
+      return false;
+    }
+    log.AddError(error);
+  }
+  return true;
+}
+
+bool Y_PosTabEntryZeitenManager::AktualisiereArbeitsplaetze(const Y_ArtikelZeit& zeit, Y_EinzelZeiten& zeiten) {
+  bool ok = true;
+  for (Y_EinzelZeit& einzelZeit : zeiten)
+    ok &= einzelZeit.AktualisiereArbeitsplatzDaten(zeit.UsesRuestZeiten(), zeit.GetRuestZeitMenge(), GetError());
+  return ok;
+}
+
+void Y_PosTabEntryZeitenManager::Ersetze(Y_ArtikelZeit& zeit, Y_EinzelZeiten zeiten) {
+  zeit.StartMultipleOperations();
+  zeit.GetEinzelZeiten() = std::move(zeiten);
+  zeit.EndMultipleOperations();
+}

@@ -1,0 +1,154 @@
+#include "lumo/production/YPosTabMaterialErmittler.h"
+
+#include "lumo/entries/YArtikelKind.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "platform/trade/YLieferInfo.h"
+
+namespace {
+const Y_MaterialListe* MaterialListeVon(const IPosTabEntry& entry) {  // null: its kind has none
+  if (const auto* variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&entry)) return &variante->GetMaterialListe();
+  const Y_TechnikTeil* technik = Y_TechnikTeil::Von(&entry);
+  return technik ? &technik->GetMaterialListe() : nullptr;
+}
+
+Y_AtMontageArt MontageArtVon(const IPosTabEntry& entry) {
+  const Y_ArtikelDaten* artikel = YArtikelDatenVon(entry);
+  return artikel ? artikel->m_montageArt : Y_AtMontageArt::OhneMontage();
+}
+
+Y_MaterialZubehoer AlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis, const Y_AtMontageArt& art) {
+  Y_MaterialZubehoer material;
+  material.SetKey(entry.GetArtikelNr());
+  material.SetText(entry.GetKurzBez());
+  material.SetMenge(menge);
+  material.SetPreis(preis);
+  material.SetMontageArt(art);
+  material.SetTechnik(entry.IsTechnikEntry());
+  return material;
+}
+}  // namespace
+
+void Y_PosTabMaterialErmittler::Beginne(const Y_PosTabEntryListe* filter, const Y_MaterialCompareMode& mode) {
+  SetFilter(filter);
+  m_material.SetCompareMode(mode);
+  m_montageMaterial.SetCompareMode(mode);
+}
+
+bool Y_PosTabMaterialErmittler::DoWork(IPosTabEntry* entry, const Y_MaterialCompareMode& mode) {
+  if (!entry) return false;
+  Beginne(nullptr, mode);
+  return IsAusgelassen(*entry) || entry->Visit(*this);
+}
+
+bool Y_PosTabMaterialErmittler::DoWork(Y_PosTab* posTab, const Y_PosTabEntryListe* filter,
+                                       const Y_MaterialCompareMode& mode) {
+  if (!posTab) return false;
+  Beginne(filter, mode);
+  return VisitPosTab(posTab);
+}
+
+bool Y_PosTabMaterialErmittler::DoWorkOnSingleObject(IPosTabEntry* entry) {
+  if (!entry) return false;
+  m_mode |= OhneKinder;
+  return IsAusgelassen(*entry) || entry->Visit(*this);
+}
+
+Y_MaterialListe Y_PosTabMaterialErmittler::GetCompleteMaterialListe() const {
+  Y_MaterialListe alles = m_material;
+  for (const Y_Material* material : m_montageMaterial) alles.AddSorted(material->CreateCopy());
+  return alles;
+}
+
+bool Y_PosTabMaterialErmittler::Zaehle(IPosTabEntry& entry, int stueck) {
+  const Y_MaterialListe* liste = MaterialListeVon(entry);
+  const bool eigenes = liste && !liste->IsEmpty() && (!IsModeSet(NurKalkuliertes) || entry.DependsEkOnMaterial());
+  if (!eigenes && entry.IsKonstruktionsEntry())
+    return AddKonstruktionSelbst(static_cast<IPositionEntry&>(entry), stueck);
+  if (!eigenes) return AddEntrySelbst(entry, stueck);
+  if (!entry.IsKonstruktionsEntry() && !entry.IsKonstruktionsVarEntry() && !entry.IsAnbauEntry())
+    return AddErstesMaterial(entry, *liste->pFirst(), stueck);
+  bool ok = true;
+  for (const Y_Material* material : *liste) ok &= AddEinzelMaterial(&entry, material, stueck);
+  return ok;
+}
+
+bool Y_PosTabMaterialErmittler::AddEntrySelbst(IPosTabEntry& entry, int anzahl) {
+  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  if (!preis) return FailOhnePreis(entry);
+  Y_MaterialZubehoer material =
+      AlsMaterial(entry, entry.GetMenge().GetValue(), preis->GetUrEkPreis(), MontageArtVon(entry));
+  const X_Int32& tage = entry.GetLieferInfo().GetLieferTage();
+  if (IsModeSet(MitLieferTagen) && !tage.IsNull()) material.SetLieferTage(tage.GetValue());
+  return AddEinzelMaterial(&entry, &material, anzahl);
+}
+
+// The list of a technical article describes the article itself, in its first record.
+bool Y_PosTabMaterialErmittler::AddErstesMaterial(IPosTabEntry& entry, const Y_Material& erstes, int anzahl) {
+  const auto material = erstes.CreateCopy();
+  material->SetMenge(entry.GetMenge().GetValue());
+  material->SetMontageArt(MontageArtVon(entry));
+  material->SetTechnik(true);
+  return AddEinzelMaterial(&entry, material.get(), anzahl);
+}
+
+// One piece at the price with its surcharges, and one more for what its installation costs.
+bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl) {
+  constexpr int mitZuschlaegen = 3;
+  const auto preis = konstruktion.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), mitZuschlaegen);
+  if (!preis) return FailOhnePreis(konstruktion);
+  Y_Currency einkauf = preis->GetEpUrEinkaufsPreisAnteilArtikel(), montage;
+  if (IsModeSet(NurKalkuliertes)) {
+    if (!AddKalkulierteZuschlaege(konstruktion, einkauf)) return false;
+  } else {
+    einkauf += preis->GetEpUrEinkaufsPreisAnteilVerrechneteZuschlaege();
+    einkauf += preis->GetEpUrEinkaufsPreisAnteilAuszuweisendeZuschlaege();
+    montage += preis->GetEpMontageEinkaufsPreisAnteilArtikel();
+    montage += preis->GetEpMontageEinkaufsPreisAnteilVerrechneteZuschlaege();
+    montage += preis->GetEpMontageEinkaufsPreisAnteilAuszuweisendeZuschlaege();
+  }
+  const auto add = [&](Y_Currency betrag, const Y_AtMontageArt& art) {
+    const Y_MaterialZubehoer material = AlsMaterial(konstruktion, 1, betrag, art);
+    return AddEinzelMaterial(&konstruktion, &material, anzahl);
+  };
+  return add(einkauf, Y_AtMontageArt::OhneMontage()) &&
+         (montage == Y_Currency() || add(montage, Y_AtMontageArt::Eigenmontage()));
+}
+
+bool Y_PosTabMaterialErmittler::AddKalkulierteZuschlaege(IPositionEntry& konstruktion, Y_Currency& preis) {
+  for (IPosExtensionEntry* extension : *konstruktion.GetPosExtensionListe()) {
+    if (extension->IsAnbauEntry() || !extension->GetPreisBasis().IstArtikelKalkulation()) continue;
+    const auto zuschlag = extension->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+    if (!zuschlag) return FailOhnePreis(*extension);
+    preis += zuschlag->GetGpUrEinkaufsPreisAnteilArtikel();
+  }
+  return true;
+}
+
+bool Y_PosTabMaterialErmittler::FailOhnePreis(const IPosTabEntry& entry) {
+  GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                           {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
+  return false;
+}
+
+bool Y_PosTabMaterialErmittler::AddEinzelMaterial(IPosTabEntry*, const Y_Material* material, int anzahl) {
+  return material && AddTo(material->IsMontageMaterial() ? m_montageMaterial : m_material, *material, anzahl);
+}
+
+bool Y_PosTabMaterialErmittler::AddTo(Y_MaterialListe& liste, const Y_Material& material, int anzahl) {
+  if (material.GetMaterialFuellBase()) {
+    auto scheibe = material.CreateCopy();
+    scheibe->Multiply(anzahl);
+    liste.AddSorted(std::move(scheibe));
+    return true;
+  }
+  const Y_MaterialAluProfil* profil = material.GetMaterialAluProfil();
+  if (!profil) return liste.AddMerged(material.CreateCopy(), anzahl);
+  bool ok = true;
+  for (const Y_Material* teil : profil->GetAsMaterialListe()) ok &= liste.AddMerged(teil->CreateCopy(), anzahl);
+  return ok;
+}

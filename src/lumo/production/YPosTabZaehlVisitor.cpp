@@ -1,0 +1,55 @@
+#include "lumo/production/YPosTabZaehlVisitor.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YPosTabEntryListe.h"
+
+void Y_PosTabZaehlVisitor::SetFilter(const Y_PosTabEntryListe* filter) {
+  m_filter.reset();
+  if (!filter) return;
+  Y_Kid_Array kids;
+  for (const IPosTabEntry* entry : *filter) kids.AddTail(entry->GetKid());
+  m_filter.emplace(kids);
+}
+
+bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry) const {
+  return (entry.IsAlternativ() && !IsModeSet(MitAlternativen)) || (entry.IsBedarf() && !IsModeSet(MitBedarf));
+}
+
+bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const {
+  if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !IsModeSet(Summiert);
+  const bool alternative = entry.IsAlternativ() && !IsModeSet(MitAlternativen);
+  if (kind & (AnyZubehoer | AnyStueckListe))
+    return alternative || (entry.IsSummiertesZubehoer() && IsModeSet(Summiert));
+  if (kind == AnbauEntry) return alternative && entry.GetOwner() && !entry.GetOwner()->IsAlternativ();
+  return !(kind & (AnyArtikel | SumPosTabEntry | KonstruktionsEntry | KonstruktionsVarEntry));
+}
+
+bool Y_PosTabZaehlVisitor::VisitMitIdentifikation(IPosTabEntry& entry) {
+  if (IsAusgelassen(entry) || entry.Visit(*this)) return true;
+  GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry, false));
+  return false;
+}
+
+bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
+  if (!posTab) return false;
+  for (IPositionEntry* position : *posTab)
+    if (HasToAbort() || !VisitMitIdentifikation(*position)) return false;
+  return true;
+}
+
+// The pieces of an entry are for each piece of its owner. False also for one that hangs under no position.
+bool Y_PosTabZaehlVisitor::ZaehleMitOwnern(IPosTabEntry& entry) {
+  int stueck = 1;
+  const IPosTabEntry* stufe = &entry;
+  for (; stufe && !stufe->IsPosition(); stufe = stufe->GetOwner()) stueck *= stufe->GetStueck();
+  if (!stufe) return false;
+  if (IsModeSet(MitStueckzahl)) stueck *= stufe->GetStueck();
+  return !NeedsToProcessEntry(entry.GetKid()) || Zaehle(entry, stueck);
+}
+
+bool Y_PosTabZaehlVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (IsAusgelassen(entry, kind)) return true;
+  if (!ZaehleMitOwnern(entry)) return false;
+  return !(kind & (Parents | SumZubehoerEntry)) || !BesuchtKinder() || VisitChildren(entry, GetError());
+}

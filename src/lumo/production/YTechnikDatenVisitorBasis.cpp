@@ -1,0 +1,77 @@
+#include "lumo/production/YTechnikDatenVisitorBasis.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/production/YTechnikAnfrage.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "platform/core/IWorkerThread.h"
+
+bool Y_TechnikDatenVisitorBasis::HasToAbort() const { return m_pWorkerThread && m_pWorkerThread->HasToAbort(); }
+
+bool Y_TechnikDatenVisitorBasis::DoWork(IPosTabEntry* entry, const Y_ArchiveRef& skript) {
+  if (!entry) return false;
+  m_skript = skript;
+  AktualisiereStdData();
+  return entry->Visit(*this);
+}
+
+bool Y_TechnikDatenVisitorBasis::DoWork(Y_PosTab* posTab, const Y_Kid_Array& positionen, const Y_ArchiveRef& skript) {
+  if (!posTab) return false;
+  m_skript = skript;
+  m_nProgressCount = positionen.Anzahl();
+  AktualisiereStdData();
+  bool ok = true, begonnen = false;
+  for (const Y_ID kid : positionen) {
+    IPosTabEntry* position = HasToAbort() ? nullptr : posTab->pFindKeyExact(kid);
+    if (!position && !begonnen) return false;
+    ok &= position != nullptr;
+    if (!position) break;
+    begonnen = true;
+    ReportProgress(position);
+    ok &= position->Visit(*this);
+  }
+  return AktualisiereZwischenSummen(*posTab) && ok;
+}
+
+bool Y_TechnikDatenVisitorBasis::ProcessKonstruktion(Y_KonstruktionsEntry* entry, const Y_LStringW& service,
+                                                     const Y_LStringW& skriptKey) {
+  if (!entry) return false;
+  Y_ExchangeItemClass anfrage(L"service_data");
+  const Y_TechnikAnfrage werte(anfrage, *entry);
+  werte.Id().Nr().Skript(skriptKey, m_skript).Grunddaten().Technikdaten().Modul();
+  werte.PreisBasis().PreisTabelle().PreisTabellenFormel().Datengeber().GpSprache().Sprache().AuswertArt();
+  auto& anbauten = anfrage.AddNew<Y_ExchangeItemSequence>(L"anbauten");
+  for (const Y_AnbauEntry* anbau : entry->GetAnbauten()) {
+    const Y_TechnikAnfrage anbauWerte(anbauten.AddNew<Y_ExchangeItemClass>(L"anbaute"), *anbau);
+    anbauWerte.ServiceObj().Id().Nr().Technikdaten().PreisBasis().PreisTabelle().PreisTabellenFormel().Datengeber();
+    anbauWerte.Modul().AuswertArt().ServiceDaten();
+  }
+
+  const auto antwort = Frage(*entry, service, anfrage);
+  const bool ok =
+      antwort && Uebernimm(*entry, *antwort, [&](Y_ErrorLog& log) {
+        return entry->UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, true, antwort.get(), log);
+      });
+  return VisitPosChildEntrys(entry, *this) && ok;
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Y_TechnikDatenVisitorBasis::Frage(const IPosTabEntry& entry,
+                                                                       const Y_LStringW& service,
+                                                                       const Y_ExchangeItemClass& anfrage) const {
+  Y_ExchangeContainerInfo info;
+  Y_LumoServiceCallProcessor gateway(Y_LumoHelper::GetDefaultWorkSpace());
+  if (gateway.ProcessInputsvcServiceCall(service, anfrage, &info)) return gateway.ExtractAnswer();
+  ReportError(&entry, gateway.GetError());
+  return nullptr;
+}
+
+bool Y_TechnikDatenVisitorBasis::Uebernimm(IPosTabEntry& entry, Y_ExchangeItemClass& antwort,
+                                           const std::function<bool(Y_ErrorLog&)>& update) const {
+  Y_ErrorLog log;
+  const bool ok = UebernimmAntwort(entry, &antwort, log, [&] { return update(log); });
+  if (ok) ReportHint(&entry, log);
+  else ReportError(&entry, log);
+  return ok;
+}

@@ -1,0 +1,76 @@
+#include "lumo/subentries/YAnbauEntry.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YMWSTSystem.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+constexpr int s_version = 6;
+
+using W = Y_PosTabEntryWerte;
+constexpr std::pair<Y_LStringW, Y_ID W::*> s_kontierung[] = {
+    {L"mwstkeyid", &W::m_mwstKey},         {L"mwstkey2id", &W::m_mwst2Key},
+    {L"erloeskontoid", &W::m_erloeskonto}, {L"fibukostenstelleid", &W::m_fibuKostenStelle},
+    {L"provigruppeid", &W::m_provision},   {L"warengruppeid", &W::m_warenGruppe}};
+
+Y_LStringW KurzBez(const Y_Stammsatz* satz) { return satz ? satz->GetKurzBez() : Y_LStringW(); }
+
+// For readers outside, who do not know our ids
+void AddNamen(Y_ExchangeItemClass& item, const W& werte) {
+  item.AddItem(L"warengruppe", KurzBez(YGetWarenGruppenServer().GetEntry(werte.m_warenGruppe)));
+  item.AddItem(L"provigruppe", KurzBez(YGetProvisionsGruppenServer().GetEntry(werte.m_provision)));
+  item.AddItem(L"erloeskonto", KurzBez(YGetErloesKontenServer().GetEntry(werte.m_erloeskonto)));
+  const Y_Stammsatz* datengeber = YGetDatengeberServer().GetEntry(werte.m_datengeber.GetValue());
+  item.AddItem(L"datengeber", datengeber ? datengeber->GetLangBez() : Y_LStringW());
+  item.AddItem(L"fibukostenstelle", KurzBez(YGetFIBUKostenStelleServer().GetEntry(werte.m_fibuKostenStelle)));
+  item.AddItem(L"mwstkey", KurzBez(YGetMWSTKeySystemServer().GetEntry(werte.m_mwstKey)));
+  item.AddItem(L"mwstkey2", KurzBez(YGetMWSTKeySystemServer().GetEntry(werte.m_mwst2Key)));
+}
+}  // namespace
+
+bool Y_AnbauEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* ziel = YItemClass(item);
+  if (!ziel) return false;
+  ziel->AddVersionEntry(s_version, StaticLowerClassName());
+  ziel->AddItem(L"id", m_kid);
+  ziel->AddItem(L"inputsvcentry_id", m_inputsvcEntryId);
+  for (const auto& [key, kid] : s_kontierung) ziel->AddItem(key, GetDaten().*kid);
+  ziel->AddItem(L"datengeberid", m_datengeber);
+  ziel->AddItem(L"sortierkennzeichen", m_sortKz);
+  ziel->AddItem(L"iszukauf", m_zukaufArtikel);
+  ziel->AddItem(L"anbautype", m_anbauTyp.Get());
+  KonstruktivWerteToItem(*ziel);
+  AddNamen(*ziel, GetDaten());
+  Y_TeilSchreiber teile(*ziel, info);
+  KonstruktivTeileToItem(teile);
+  teile.Add(L"technikposstatus", m_technikStatus);
+  teile.Add(L"anbau_massvorgaben", m_massVorgaben);
+  teile.AddListe(L"technische_materialliste", m_materialListe);
+  teile.AddListe(L"technische_infos", m_technikInfos);
+  teile.Add(L"konstruktionsfehlerliste", m_technikError);
+  return Y_KonstruktivKind::ToExchangeItem(item, info) && teile.IsOk();
+}
+
+bool Y_AnbauEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ExchangeItemClass* quelle = YItemClass(item);
+  const int version = quelle ? quelle->CheckVersionRange(StaticLowerClassName(), 1, s_version) : -1;
+  if (version < 0 || !Y_KonstruktivKind::FromExchangeItem(item, info)) return false;
+  return YReadItem(item, [&] {
+    for (const auto& [key, kid] : s_kontierung) YReadValue(*quelle, key, GetDaten().*kid);
+    if (Y_ID datengeber; YReadValue(*quelle, L"datengeberid", datengeber)) m_datengeber = datengeber;
+    YReadValue(*quelle, L"sortierkennzeichen", m_sortKz);
+    YReadValue(*quelle, L"iszukauf", m_zukaufArtikel);
+    YReadValue(*quelle, L"anbautype", m_anbauTyp);
+    YReadValue(*quelle, L"grunddaten_kurzbez", m_grunddatenKurzBez);
+    const Y_TeilLeser teile(*quelle, info);
+    if (!KonstruktivFromItem(*quelle, info, version < 3, version < 4)) return false;
+    if (version == 1) KorrigiereAltenFormKey();
+    if (version < 6) LeiteAnbauTypAb();
+    if (version < 5) m_technikStatus.SetServiceBased(false);
+    else if (!teile.Pflicht(L"technikposstatus", m_technikStatus)) return false;
+    return teile.SonstLeer(L"konstruktionsfehlerliste", m_technikError) &&
+           (!IsServiceBased() ||
+            (teile.Daten(L"grunddaten", m_grunddaten) && teile.Daten(L"technikdaten", m_technikdaten) &&
+             teile.Wahlweise(L"anbau_massvorgaben", m_massVorgaben)));
+  });
+}

@@ -1,0 +1,125 @@
+// How an attachment is filled and renewed from the data of the technique module.
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YAnbauEntryManager.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "platform/screen/YPicture.h"
+
+bool Y_AnbauEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return Leser::Run(*this, &data, log, [&](Leser& leser) {
+    const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) { return ziel.InitByAnbauData(&data, error); };
+    if (!leser.Presence(true) || !leser.WarnIfInTrashCan() || !SetBasePosTabEntryData(data, log)) return false;
+    leser.Read(L"notiz", m_notiz);
+    return leser.Require(L"id", m_inputsvcEntryId) && leser.Require(L"anbautyp", m_anbauTyp) && ReadStatus(leser) &&
+           ReadEigeneDaten(leser) && ReadKontierung(leser) && ReadLieferant() && ReadBild(leser) &&
+           leser.PreisDarstellung(L"preisdarstellung") && ReadKeys(leser, L"Technik-FormKey") &&
+           ReadAuswertArt(leser, m_auswertArt) && InitRuestZeiten(leser) && leser.Menge(menge) && ReadGewicht(leser) &&
+           InitZeiten(leser) && InitRabatt(leser, Y_ID()) && ReadMaterialDaten(leser, false) &&
+           ReadTechnikInfos(leser) && InitPreiseUndTexte(leser) && ReadKonstruktionsFehler(leser);
+  });
+}
+
+bool Y_AnbauEntry::UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass* data,
+                                            Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) {
+    if (!ReadStatus(leser)) return false;
+    if (bool geaendert = true; leser.Read(L"anbauchanged", geaendert) && !geaendert) return true;
+    if (!ReadEigeneDaten(leser)) return false;
+    if (IsServiceBased() && data->GetItem(L"picture")) leser.Picture();  // one that cannot be read is only logged
+    const AT_Preise preise = AlsPreise(preisModus);
+    Y_TechnikAuswertArt art;
+    return ReadLieferInfo(leser) && ReadAuswertArt(leser, art) && ReadVermassung(leser) && ReadGewicht(leser) &&
+           RenewZeiten(leser, preise) && ReadMaterialDaten(leser, true) && ReadTechnikInfos(leser) &&
+           RenewPreiseUndTexte(leser, art, preise, texte) && ReadKonstruktionsFehler(leser);
+  });
+}
+
+bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
+                                         const Y_MultiState&, Y_ErrorLog& log) {
+  return Leser::Run(*this, data, log, [&](Leser& leser) {
+    const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) {
+      return ziel.UpdateZuordnungsDaten(data, zuordnungen, error);
+    };
+    const bool mitDarstellung = leser.TakesDarstellung(zuordnungen);
+    if (!leser.Presence(true, true) || !leser.WarnIfInTrashCan()) return false;
+    leser.Read(L"nrintern", m_artikelNrIntern);
+    leser.Read(L"id_dbschema", m_dbSchema);
+    return leser.Require(L"id", m_inputsvcEntryId) && ReadLieferInfo(leser, false) && ReadKontierung(leser) &&
+           (!leser.TakesPicture(zuordnungen) || RenewBildName(leser)) &&
+           (!mitDarstellung || leser.PreisDarstellung(L"preisdarstellung")) && ReadKeys(leser) &&
+           (!mitDarstellung || ReadAuswertArt(leser, m_auswertArt)) && leser.Menge(menge) &&
+           RenewPreisZuordnung(leser, zuordnungen);
+  });
+}
+
+// ---- Steps
+
+bool Y_AnbauEntry::ReadEigeneDaten(const Leser& leser) {
+  if (!IsServiceBased()) return true;
+  return ReadGrunddaten(leser) && ReadDaten(leser, L"technikdaten", m_technikdaten) &&
+         (!leser.Data().GetItem(L"anbau_massvorgaben") ||
+          ReadTeil(leser, L"anbau_massvorgaben", L"Y_AnbauMassVorgaben", &m_massVorgaben));
+}
+
+bool Y_AnbauEntry::ReadKontierung(const Leser& leser) {
+  leser.Read(L"id_mwst", m_mwstKey);
+  leser.Read(L"id_mwst2", m_mwst2Key);
+  leser.Read(L"id_warengruppe", m_warenGruppe);
+  leser.Read(L"id_provision", m_provision);
+  leser.Read(L"rabattierbar", m_kundenRabattFaehig);
+  leser.Read(L"skontierbar", m_skontoFaehig);
+  leser.Read(L"is_zukauf", m_zukaufArtikel);
+  leser.Read(L"sortierkennzeichen", m_sortKz);
+  leser.Read(L"iddatengeber", m_datengeber);
+  Y_ID konto = Y_KidFactory::GetKidKeinenEintrag(), kostenStelle = konto;
+  leser.Read(L"id_erloeskonto", konto);
+  leser.Read(L"id_fibukostenstelle", kostenStelle);
+  return Y_BelegManager::GetResultingErloesKonto(GetPosTab(), konto, m_erloeskonto) &&
+         Y_BelegManager::GetResultingKostenStelle(GetPosTab(), kostenStelle, m_fibuKostenStelle);
+}
+
+// A data supplier without a known supplier is no fault.
+bool Y_AnbauEntry::ReadLieferant() {
+  X_Id lieferant;
+  if (IsServiceBased() && !m_datengeber.IsNull() &&
+      Y_LumoServiceCallProcessor::GetLieferantForDatengeber(Y_LumoHelper::GetDefaultWorkSpace(),
+                                                            m_datengeber.GetValue(), lieferant, NoError()))
+    m_lieferInfo.SetIdLieferant(lieferant);
+  return true;
+}
+
+bool Y_AnbauEntry::ReadBildName(const Leser& leser, const Y_LStringW& key) {
+  Y_LStringW text;
+  if (!leser.Read(key, text)) return true;
+  Y_UniversalPictureName name;
+  if (!name.FromString(text)) return leser.Fail(L"STD_ERROR", {L"Y_UniversalPictureName::FromString failed: " + text});
+  m_picture.SetPicture(name);
+  return true;
+}
+
+bool Y_AnbauEntry::ReadBild(const Leser& leser) {
+  if ((IsServiceBased() && leser.Data().GetItem(L"picture") && !leser.Picture()) || !ReadBildName(leser, L"picturekey"))
+    return false;
+  if (bool leer = false; leser.Read(L"pictureempty", leer) && leer) m_picture.Empty();
+  return true;
+}
+
+bool Y_AnbauEntry::RenewBildName(const Leser& leser) {
+  for (const Y_LStringW& key : Y_String_Array{L"picture_key", L"picturekey"})
+    if (Y_LStringW text; leser.Read(key, text)) return ReadBildName(leser, key);
+  m_picture.Empty();
+  return true;
+}
+
+bool Y_AnbauEntry::ReadMaterialDaten(const Leser& leser, bool sonstLeer) {
+  bool vorhanden = false;
+  return leser.Require(L"with_materialliste", vorhanden) &&
+         ((!vorhanden && !sonstLeer) || ReadMaterial(leser, vorhanden));
+}
+
+bool Y_AnbauEntry::ReadKonstruktionsFehler(const Leser& leser) {
+  Y_AnbauEntryManager manager(this);
+  return leser.Check(manager.UebernehmeKonstruktionsDaten(&leser.Data(), leser.Log()), manager.GetError());
+}
