@@ -2,6 +2,7 @@
 
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabErrorChecker.h"
+#include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/settlement/YValidatorFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -567,6 +568,24 @@ bool Y_PosTabEntryBasis<Face>::ApplyKalkSchemaIntern() {
   if (!DependsOnKalkSchema()) return true;
   Y_KalkSchema schema;
   return GetKalkulationsSchema(schema) && this->ApplyKalkSchema(schema);
+}
+
+template <class Face>
+std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_PosTabEntryBasis<Face>::CreateVglKalkPreisBearbeiter(Y_LumoAnsicht ansicht,
+                                                                                                  int) {
+  Y_ArtikelEntryPreisManager manager(this);
+  const IPreisBasis* const eigene = m_artikelPreis.GetPreisBasis();
+  std::unique_ptr<IPreisBasis> basis =
+      eigene && m_preisBasis.IstArtikelKalkulation()
+          ? eigene->CreateCopy(GetMandantenWaehrungIntern())
+          : manager.CreateKalkPreisBasis(m_artikelPreis.GetAuswerteBasis(), m_artikelZeit);
+  if (basis) return std::make_unique<Y_PosTabEntryVglKalkPreis>(this, std::move(basis), ansicht, 0);
+
+  Y_Error error;
+  error.AddTailErrKey(L"ERF_ERR_CHANGE_PREISBASIS");
+  error.AddTailDetailError(manager.GetError());
+  Melde(error);
+  return nullptr;
 }
 
 // ---- For the grid row

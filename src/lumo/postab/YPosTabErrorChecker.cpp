@@ -1,0 +1,85 @@
+#include "lumo/postab/YPosTabErrorChecker.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/import/YImportedEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryNummerAgent.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+
+namespace {
+
+template <class... Ebenen>
+void AddImportFehler(const IPosTabEntry& entry, Y_PosTabEntryError& fehler) {
+  const auto add = [&](const auto* imported) {
+    if (imported) fehler.AddError(imported->GetImportFehler());
+  };
+  (add(dynamic_cast<const Y_ImportedEntry<Ebenen>*>(&entry)), ...);
+}
+
+}  // namespace
+
+Y_PosTabErrorChecker::Y_PosTabErrorChecker(Y_PosTabEntryError* fehler) : m_fehler(*fehler) { m_fehler.RemoveAll(); }
+
+bool Y_PosTabErrorChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
+
+  const auto* const position = dynamic_cast<const IPositionEntry*>(&entry);
+  bool ok = !position || CheckPosNbr(entry);
+  ok &= CheckPreis(entry);
+  constexpr Kinds mitGrenzen =
+      ArtikelEntry | TechnikArtikelEntry | ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe;
+  if ((kind & mitGrenzen) && entry.GetArtikelMenge().IsMassOutOfRange())
+    m_fehler.AddErrKey(L"ERF_ERR_MASS_OUT_OF_RANGE");
+
+  if (kind & SumPosTabEntry) CheckBezuege(*position, L"ERF_ERR_SUMPOSTABENTRY_REF");
+  if (kind & SumZubehoerEntry) CheckBezuege(*position, L"ERF_ERR_SUMZUBEHOERENTRY_REF");
+  if (kind & (TechnikArtikelEntry | KonstruktionsEntry | AnbauEntry))
+    m_fehler.AddError(Y_TechnikTeil::Von(&entry)->GetTechnikError());
+  if (kind & AnyImported)
+    AddImportFehler<Y_PositionEntry, Y_SubPositionEntry, Y_FolgeZubehoerEntry, Y_PosExtensionEntry>(entry, m_fehler);
+  if (kind & KonstruktionsVarEntry)
+    if (Y_KonstruktionsEntry* konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).GetVarKonstruktion(false))
+      ok &= konstruktion->Visit(*this);
+  return ok;
+}
+
+bool Y_PosTabErrorChecker::CheckPosNbr(const IPosTabEntry& position) {
+  const Y_PosTab* const posTab = position.GetPosTab();
+  const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
+  if (!beleg) return false;
+  if (position.GetPosNbr().ToString().Length() > Y_PosTabEntryNummerAgent::GetMaxLength(beleg->GetBelegArt()))
+    m_fehler.AddErrKey(L"ERF_ERR_POSNBRLENGTH");
+  return true;
+}
+
+bool Y_PosTabErrorChecker::CheckPreis(const IPosTabEntry& entry) {
+  if (entry.DependsOnKalkSchema() && !entry.HasKalkulationsSchema()) m_fehler.AddErrKey(L"ERF_ERR_KALKSCHEMA_MISSING");
+  const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
+  if (!basis) {
+    m_error.AddTailErrKey(L"ERF_ERR_PREISBASIS_MISSING");
+    return false;
+  }
+  if (basis->HasError()) m_fehler.AddError(basis->GetError());
+  return true;
+}
+
+// A sum belongs behind all that it sums.
+void Y_PosTabErrorChecker::CheckBezuege(const IPositionEntry& summe, const Y_LStringW& key) {
+  const Y_PosTab* const posTab = summe.GetPosTab();
+  Y_ListPos eigene;
+  if (!posTab || !posTab->pFindPosition(summe.GetKid(), eigene)) return;
+  Y_Kid_Array ids;
+  summe.GetPosBezugsListe(ids);
+  for (const Y_ID kid : ids) {
+    Y_ListPos pos;
+    const IPositionEntry* const position = posTab->pFindPosition(kid, pos);
+    if (!position || pos <= eigene) continue;
+    Y_Error error;
+    error.AddTailErrKey(key);
+    error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
+    return m_fehler.AddError(error);
+  }
+}

@@ -1,0 +1,34 @@
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryNummerAgent.h"
+
+namespace {
+
+// Each key once, whatever the class of the module
+template <class Key, class GetKey>
+bool SammleKeys(const Y_PosTab& posTab, Y_ObjArray<Key>& keys, GetKey getKey) {
+  keys.RemoveAll();
+  for (const IPositionEntry* zeile : posTab) {
+    const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(zeile);
+    if (!konstruktion) continue;
+    Key key = (konstruktion->*getKey)();
+    key.SetModulClass({});
+    keys.AddIfNew(std::move(key));
+  }
+  return true;
+}
+
+}  // namespace
+
+bool Y_PosTab::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
+  return SammleKeys(*this, keys, &Y_KonstruktionsEntry::GetFormKey);
+}
+
+bool Y_PosTab::GetContainedTechnikModulKeys(Y_TechnikModulKeyList& keys) const {
+  return SammleKeys(*this, keys, &Y_KonstruktionsEntry::GetTechnicKey);
+}
+
+const Y_PosNummer& Y_PosNummerOnlineAgent::GetPosNbr(const IPosTabEntry* entry) const {
+  const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(entry);
+  return konstruktion ? konstruktion->GetPosNbrOnline() : Y_PosNummerAgent::GetPosNbr(nullptr);
+}
