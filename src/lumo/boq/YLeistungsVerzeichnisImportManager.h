@@ -13,7 +13,8 @@ class Y_LeistungsVerzeichnisImportManager : public IObject {
   Y_Error& GetError() { return m_error; }
 
  private:
-  bool ReadXMLFile(const Y_GaebX83ImportSettings& settings, Y_ExchangeItemClass& daten, Y_Error& error) const;
+  bool ReadXMLFile(const Y_BelegImportValidationContext& context, const Y_GaebX83ImportSettings& settings,
+                   Y_ExchangeItemClass& daten, Y_Error& error) const;
   static bool CanProcessBeleg(const Y_ExchangeItemClass& daten, Y_Error& error);
   std::unique_ptr<Y_LeistungsVerzeichnis> CreateBeleg(const Y_Nummernkreis& nummer) const;
   void Melde(const Y_LStringW& key) const;

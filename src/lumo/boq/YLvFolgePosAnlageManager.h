@@ -33,13 +33,10 @@ class Y_LvFolgePosAnlageManager : public IObject {
 
  private:
   using Daten = std::unique_ptr<Y_ExchangeItemClass>;
-  Daten FrageArtikelModul(const Y_PosTab& posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log) const;
+  Daten FrageArtikelModul(const Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log) const;
   Daten ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log,
                           bool& abbruch) const;
   Daten ImportZubehoerData(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) const;
-  Daten ImportKonstruktionsData(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) const;
-  void ErgaenzeStueckliste(Y_PosTab& posTab, const Y_BelegEinstellung& einstellung, Y_ExchangeItemClass& daten,
-                           Y_ErrorLog& log) const;
   Position Verknuepfe(Position position) const;
   Position Fuelle(Position position, const Daten& daten, Y_ErrorLog& log) const;
 

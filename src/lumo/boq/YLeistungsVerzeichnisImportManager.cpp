@@ -1,0 +1,64 @@
+#include "lumo/boq/YLeistungsVerzeichnisImportManager.h"
+
+#include "lumo/boq/YBelegLvDatenEinleser.h"
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/documents/YBelegFactory.h"
+#include "lumo/gaeb/YGaebX83BelegReader.h"
+#include "lumo/gaeb/YGaebX83ImportSettings.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YTransferBelegHeader.h"
+#include "platform/screen/YResource.h"
+
+using Manager = Y_LeistungsVerzeichnisImportManager;
+
+bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettings& settings) {
+  Y_BelegImportValidationContext context;
+  if (!m_vorgang || !m_vorgang->GetBelegImportValidationContext(context)) return false;
+  Melde(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
+  Y_ExchangeItemClass daten(L"service_data");
+  if (Y_Error details; !ReadXMLFile(context, settings, daten, details) || !CanProcessBeleg(daten, details))
+    return Fehler(L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY", details);
+
+  Melde(L"LUMO_CREATE_BELEG_FROM_XML");
+  auto lv = CreateBeleg(settings.GetBelegNummer());
+  if (!lv) return false;
+  if (Y_BelegLvDatenEinleser einleser(m_thread); !einleser.DoWork(lv.get(), &daten))
+    return Fehler(L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", einleser.GetError());
+  beleg = std::move(lv);
+  return true;
+}
+
+bool Manager::ReadXMLFile(const Y_BelegImportValidationContext& context, const Y_GaebX83ImportSettings& settings,
+                          Y_ExchangeItemClass& daten, Y_Error& error) const {
+  Y_GaebX83BelegReader reader(&daten, m_thread);
+  if (reader.DoWork(settings.GetDatei(), context, settings)) return true;
+  error.AddTailError(reader.GetError());
+  return false;
+}
+
+bool Manager::CanProcessBeleg(const Y_ExchangeItemClass& daten, Y_Error& error) {
+  Y_TransferBelegHeader header;
+  if (!Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(&daten, header, error)) return false;
+  if (!header.GetQuelle().IstGaebX83()) error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
+  return header.GetQuelle().IstGaebX83();
+}
+
+std::unique_ptr<Y_LeistungsVerzeichnis> Manager::CreateBeleg(const Y_Nummernkreis& nummer) const {
+  auto lv = Y_BelegFactory::CreateLeistungsVerzeichnis();  // of today
+  lv->SetBelegNummer(nummer);
+  lv->SetBearbeiter(YGetSettings().GetUser());
+  return lv->InitFromVorgang(m_vorgang) ? std::move(lv) : nullptr;
+}
+
+void Manager::Melde(const Y_LStringW& key) const {
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(GetModulName(), m_thread, YGetResource()->GetText(key));
+}
+
+bool Manager::Fehler(const Y_LStringW& key, const Y_Error& details) {
+  m_error.AddTailErrKey(key);
+  m_error.AddTailDetailError(details);
+  return false;
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "lumo/boq/YLvTabEpSplitInfo.h"
+#include "lumo/fwd.h"
+#include "lumo/import/YCsvDatenEinleserBasis.h"
+#include "lumo/postab/YLumoAnsicht.h"
+
+// Takes the unit prices of a price list, or their shares, into the items with the same numbers, and renews the sums of
+// their table. False: see GetError; the lines that could be read count.
+class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
+  Y_CLASS(Y_LvPreisCsvDatenEinleser)
+  explicit Y_LvPreisCsvDatenEinleser(Y_LumoAnsicht ansicht, IWorkerThread* thread = nullptr)
+      : Y_CsvDatenEinleserBasis(thread), m_ansicht(ansicht) {}
+  bool DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& settings);
+
+  // The columns where the price list has them: the number, then the prices
+  static bool InitCsvColumnList(Y_CsvImportSettings& settings, const Y_LvTabEpSplitInfo& splitInfo);
+  static Y_LStringW GetPrimaryCsvColKey();
+  static Y_LStringW GetEinzelPreisCsvColKey();
+
+ private:
+  static Y_String_Array GetPreisSpalten(const Y_LvTabEpSplitInfo& splitInfo);
+  bool ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries);
+  bool UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder);
+  bool Fehler(const Y_LStringW& key, const Y_StringParam_List& params);  // false
+
+  const Y_LumoAnsicht m_ansicht;
+  Y_LvTabEpSplitInfo m_splitInfo;
+};

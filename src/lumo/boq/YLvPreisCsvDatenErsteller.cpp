@@ -1,0 +1,57 @@
+#include "lumo/boq/YLvPreisCsvDatenErsteller.h"
+
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YLvTabEntryPreis.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YUnicodeTextFile.h"
+#include "platform/screen/YResource.h"
+
+bool Y_LvPreisCsvDatenErsteller::Init(const Y_LvTab* table, const Y_CsvExportSettings& settings) {
+  m_settings = settings;
+  return table && InitWaehrung(table->GetWaehrung(m_ansicht)) &&
+         InitFormatServer(table->GetRegschema(m_ansicht), table->GetIsoSprachCode(m_ansicht)) &&
+         table->GetEpSplitInfo(m_splitInfo);
+}
+
+bool Y_LvPreisCsvDatenErsteller::DoWork(const Y_LvTabEntryListe* entries, const Y_CsvExportSettings& settings) {
+  if (!entries || entries->IsEmpty()) return entries;
+  Y_UnicodeTextFile datei;
+  if (!Init(entries->pFirst()->GetLvTab(), settings) || HasToAbort() ||
+      !datei.Open(settings.GetFile(), Y_UnicodeTextFile::Write, GetError()) ||
+      !datei.WriteLine(ToZeile(GetKopfZeile(), GetSeparator())))
+    return false;
+  for (int zaehler = 0; const ILvTabEntry* const entry : *entries) {
+    if (HasToAbort()) return false;
+    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), entry->GetLvNbr().ToString(), zaehler++,
+                                              entries->Anzahl(), true);
+    if (datei.WriteLine(ToZeile(GetPositionsDaten(*entry), GetSeparator()))) continue;
+    GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(entry));
+    return false;
+  }
+  return datei.Close();
+}
+
+Y_String_Array Y_LvPreisCsvDatenErsteller::GetKopfZeile() const {
+  const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
+  Y_String_Array felder{text(L"LUMO_LVNR"), text(L"TEXT")};
+  for (const Y_EpSplitEntry& teil : m_splitInfo) felder.AddTail(Entschaerfe(teil.GetText()));
+  felder.insert(felder.end(), {text(L"LUMO_EINZELPREIS"), text(L"MENGE"), text(L"YTRADE_GRUNDPREIS"),
+                               text(L"RABATTSATZ"), text(L"RABATTBETRAG"), text(L"LUMO_GESAMTPREIS")});
+  return felder;
+}
+
+Y_String_Array Y_LvPreisCsvDatenErsteller::GetPositionsDaten(const ILvTabEntry& entry) const {
+  const auto preis = [&](Y_Currency betrag) { return GetValueFormattedAsPreis(betrag, false); };
+  std::wstring text(entry.GetKurzBez());
+  std::ranges::replace(text, GetSeparator(), L'_');
+  Y_String_Array felder{Entschaerfe(entry.GetLvNbr().ToString()), Entschaerfe(Y_LStringW(text))};
+  for (int i = 0; i < m_splitInfo.Anzahl(); ++i)
+    felder.AddTail(preis(entry.GetArtikelPreis().GetPreisAnteil(m_ansicht, i)));
+  felder.insert(felder.end(), {preis(entry.GetEinzelPreis(m_ansicht)), GetValueFormattedAsUnit(entry.GetMenge(), 3),
+                               preis(entry.GetGrundPreis(m_ansicht)),
+                               GetValueFormattedAsProzent(entry.GetRabattProzent(m_ansicht), 2),
+                               preis(entry.GetRabattBetrag(m_ansicht)), preis(entry.GetGesamtPreis(m_ansicht))});
+  return felder;
+}

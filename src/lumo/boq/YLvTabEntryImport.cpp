@@ -1,0 +1,133 @@
+// How the entries of a bill of quantities take the data of a tender.
+#include "lumo/boq/YCategoryEntry.h"
+#include "lumo/boq/YItemEntry.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YMainItemEntry.h"
+#include "lumo/boq/YMarkupItemEntry.h"
+#include "lumo/boq/YPerfDescEntry.h"
+#include "lumo/boq/YSubItemEntry.h"
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YProzent.h"
+
+namespace {
+bool Protokolliere(Y_ErrorLog& log, const Y_LStringW& key, const Y_Error& details,
+                   const Y_StringParam_List& params = {}) {
+  Y_Error error;
+  error.AddTailErrKey(key, params);
+  error.AddTailDetailError(details);
+  log.AddError(error);
+  return false;
+}
+
+// An unknown name leaves the key as it was.
+void LiesMwstKey(const Y_ExchangeItemClass& record, const Y_LStringW& name, const Y_ID& standard, Y_ID& key,
+                 Y_ErrorLog& log) {
+  if (Y_LStringW kurzBez; !YReadValue(record, name, kurzBez)) key = standard;
+  else if (const IMWSTKey* const bekannt = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez))
+    key = bekannt->GetKid();
+  else Protokolliere(log, L"ERF_ERR_MWST_NOT_FOUND_KEY", {}, {kurzBez});
+}
+}  // namespace
+
+bool Y_LvTabEntry::SetEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) {
+  if (!SetBaseEntryData(record, optionen, log)) return false;
+  Y_Error error;
+  if (SetEigeneDaten(record, error)) return true;
+  log.AddError(error);
+  return false;
+}
+
+bool Y_LvTabEntry::SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) {
+  YReadValue(record, L"stk", m_stueck);
+  YReadValue(record, L"gaebnr", m_gaebId);
+  UebernimmArt(record);
+  UebernimmCategory(record);
+  UebernimmTexte(record);
+  if (Y_Error error; SupportsMengen() && !m_menge.SetEntryData(record, optionen, error))
+    return Protokolliere(log, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", error);
+  if (!SupportsPreise()) return true;
+  if (Y_Error error; !m_preis.SetEntryData(record, optionen, error))
+    return Protokolliere(log, L"ERF_ERR_ARTIKELPREIS_INIT_FAILED", error);
+  const Y_MwstSettings* const mwst = GetMwstSettings();
+  LiesMwstKey(record, L"mwst_key", mwst ? mwst->GetDefaultMWSTKeyID() : m_mwstKey, m_mwstKey, log);
+  LiesMwstKey(record, L"mwst2_key", mwst ? mwst->GetDefaultMWSTKey2ID() : m_mwst2Key, m_mwst2Key, log);
+  return m_preis.AktualisierePreisDaten();
+}
+
+void Y_LvTabEntry::UebernimmArt(const Y_ExchangeItemClass& record) {
+  ReadFlag(record, L"pauschal", Pauschal);
+  ReadFlag(record, L"alternativ", Alternativ);
+  if (int bedarf = 0; YReadValue(record, L"bedarf", bedarf)) {
+    SetFlag(BedarfOhneGB, bedarf == 1);
+    SetFlag(BedarfMitGB, bedarf == 2);
+  }
+  if (IsBedarfMitGB() && IsAlternativ()) SetFlag(BedarfOhneGB, true);
+}
+
+void Y_LvTabEntry::UebernimmCategory(const Y_ExchangeItemClass& record) {
+  Y_LStringW gaebId;
+  if (!m_table || !YReadValue(record, L"gaebparentnr", gaebId) || gaebId.IsEmpty()) return;
+  ILvTabEntry* const entry = m_table->pFindGaebKey(gaebId);
+  if (!entry || !entry->IsCategoryEntry()) return;
+  m_idCat = entry->GetKid();
+  entry->GetCategoryEntry()->AddRefToPosition(m_kid);
+}
+
+void Y_LvTabEntry::UebernimmTexte(const Y_ExchangeItemClass& record) {
+  Y_Error error;
+  YReadValue(record, L"kurzbez", m_kurzBez);
+  if (Y_LStringW nummer; YReadValue(record, L"pos_lv", nummer)) m_nummer.FromString(nummer, error);
+  m_langText = Y_SingleLanguageRTFText(GetMandantenIsoSprachCode());
+  Y_TransferDatenBasis::ImportiereLangText(m_langText, &record, error);
+  if (const Y_ExchangeItem* const liste = record.GetItem(L"postextergaenzungen"))
+    m_ergaenzungen.FromExchangeItem(liste);
+  YGetActiveErrorHandler().HandleErrors(error);
+}
+
+bool Y_LvTabEntry::PasseMwstKeysAn() {
+  Y_Error hinweise;
+  return Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), m_mwstKey, m_mwst2Key, hinweise);
+}
+
+// ---- The kinds
+
+bool Y_ItemEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) {
+  double prozent = 0;
+  if (!YReadValue(record, L"mwst_prz", prozent)) return PasseMwstKeysAn();
+  Y_MwstSettings* const mwst = GetBeleg() ? &GetBeleg()->GetMwstSettings() : nullptr;
+  return Y_BelegManager::GetResultingMwstSettings(mwst, Y_Prozent(prozent), m_mwstKey, error);
+}
+
+bool Y_SubItemEntry::SetEntryData(const Y_ExchangeItemClass&, const Y_MultiState&, Y_ErrorLog&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+bool Y_MainItemEntry::SetEntryData(const Y_ExchangeItemClass&, const Y_MultiState&, Y_ErrorLog&) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+}
+
+bool Y_PerfDescEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error&) {
+  YReadValue(record, L"perfnr", m_PerfNo);
+  return true;
+}
+
+bool Y_MarkupItemEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) {
+  MacheZurSumme();
+  return YRequiredSequence(record, L"posliste", &error) && AddRefsByEntryData(record) && PasseMwstKeysAn();
+}
+
+bool Y_MarkupItemEntry::AddRefsByEntryData(const Y_ExchangeItemClass& record) {
+  const Y_ExchangeItemSequence* const liste = record.GetItemSequence(L"posliste");
+  for (int i = 0; liste && GetLvTab() && i < liste->GetCount(); ++i) {
+    const Y_ExchangeValue* const gaebId = liste->GetItemValueByIdx(i);
+    if (!gaebId || gaebId->GetStringValue().IsEmpty()) continue;
+    if (const ILvTabEntry* const entry = GetLvTab()->pFindGaebKey(gaebId->GetStringValue()))
+      AddRefToPosition(entry->GetKid());
+  }
+  return liste;
+}

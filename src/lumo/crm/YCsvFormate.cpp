@@ -1,0 +1,56 @@
+#include "lumo/crm/YCsvFormate.h"
+
+#include "platform/trade/YWaehrung.h"
+
+bool Y_CsvFormate::InitWaehrung(const Y_Waehrung* waehrung) {
+  if (waehrung) m_dezimalTrenner = waehrung->GetDecimalSeparator();
+  return waehrung;
+}
+
+bool Y_CsvFormate::InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache) {
+  return region && !isoSprache.IsEmpty() && (m_zeitFormate = true);
+}
+
+std::optional<Y_CurrencyFormat> Y_CsvFormate::GetZahlenFormat(int nkStellen) const {
+  if (!m_dezimalTrenner) return {};
+  Y_CurrencyFormat format;
+  format.SetDecimalSeparator(*m_dezimalTrenner);
+  format.SetNbrOfDecimals(nkStellen);
+  return format;
+}
+
+Y_LStringW Y_CsvFormate::ToZeile(const Y_String_Array& felder, wchar_t separator) {
+  std::wstring zeile;
+  for (const std::wstring_view feld : felder) {
+    const bool zitiert = feld.find(separator) != feld.npos || feld.find(L'"') != feld.npos;
+    if (zitiert) zeile += L'"';
+    for (const wchar_t zeichen : feld)
+      zeile.append(zeichen == L'"' ? 2 : 1, zeichen == L'\r' || zeichen == L'\n' ? L' ' : zeichen);
+    if (zitiert) zeile += L'"';
+    zeile += separator;
+  }
+  return Y_LStringW(zeile);
+}
+
+Y_String_Array Y_CsvFormate::ToFelder(const Y_LStringW& text, wchar_t separator) {
+  const std::wstring_view zeile = text;
+  Y_String_Array felder;
+  for (std::size_t i = 0; i < zeile.size(); ++i) {
+    std::wstring feld;
+    bool zitiert = zeile[i] == L'"';
+    for (i += zitiert; i < zeile.size() && (zitiert || zeile[i] != separator); ++i) {
+      if (!zitiert || zeile[i] != L'"') feld += zeile[i];
+      else if (zeile.substr(i + 1).starts_with(L'"')) feld += zeile[++i];
+      else zitiert = false;
+    }
+    felder.AddTail(Y_LStringW(feld));
+  }
+  return felder;
+}
+
+Y_LStringW Y_CsvFormate::Entschaerfe(const Y_LStringW& text) {
+  const std::wstring_view zeichen = text;
+  const std::size_t erstes = zeichen.find_first_not_of(L" \t\r\n");
+  const bool formel = erstes != zeichen.npos && std::wstring_view(L"=+-@").find(zeichen[erstes]) != zeichen.npos;
+  return formel ? L"'" + text : text;
+}

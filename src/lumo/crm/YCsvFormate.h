@@ -1,0 +1,28 @@
+#pragma once
+#include <optional>
+
+#include "platform/core/YFormatServer.h"
+#include "platform/trade/YCsvSettings.h"
+
+// What the writers and readers of CSV files agree on. Prices have neither symbol nor grouping, dates and times are the
+// same in every region. Before its Init, a format gives empty texts and reads nothing.
+class Y_CsvFormate {
+ public:
+  // A field with the separator or a double quote stands in double quotes; a line break becomes a blank.
+  static Y_LStringW ToZeile(const Y_String_Array& felder, wchar_t separator);  // which also ends the line
+  static Y_String_Array ToFelder(const Y_LStringW& zeile, wchar_t separator);
+  static Y_LStringW Entschaerfe(const Y_LStringW& text);  // so that no spreadsheet takes it for a formula
+
+ protected:
+  bool InitWaehrung(const Y_Waehrung* waehrung);
+  bool InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache);  // both must only be there
+  std::optional<Y_CurrencyFormat> GetZahlenFormat(int nkStellen) const;
+  bool HasZeitFormate() const { return m_zeitFormate; }
+  wchar_t GetSeparator() const { return wchar_t(m_settings.GetSeparator().GetDBKey()); }
+
+  Y_CsvExportSettings m_settings;
+
+ private:
+  std::optional<wchar_t> m_dezimalTrenner;  // of the currency
+  bool m_zeitFormate = false;
+};

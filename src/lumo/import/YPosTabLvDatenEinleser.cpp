@@ -1,0 +1,62 @@
+#include "lumo/import/YPosTabLvDatenEinleser.h"
+
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YLvTabEntryFactory.h"
+#include "lumo/boq/YMarkupItemEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
+
+Y_PosTabLvDatenEinleser::Y_PosTabLvDatenEinleser(Y_ExchangeItemClass* quelle, IWorkerThread* thread)
+    : Y_TransferDatenEinleserBasis(quelle, thread) {
+  m_fortschrittsText = YGetResource()->GetText(L"LUMO_IMPORT_POS");
+}
+
+bool Y_PosTabLvDatenEinleser::DoWork(Y_LvTab* table) {
+  if (!table || !m_quelle || (m_datenVersion = m_quelle->CheckVersionRange(1, GetWebShopDataVersionNbr())) < 0)
+    return false;
+  if (!table->GetMwstSettings()) {
+    m_error.AddTailErrKey(L"ERF_ERR_MWST_SYSTEM_MISSING");
+    return false;
+  }
+  const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"posliste", &m_error);
+  if (!liste) return false;
+
+  const Y_LvTab::SummenSperre sperre(*table);
+  std::vector<std::pair<Y_MarkupItemEntry*, const Y_ExchangeItemClass*>> zuschlaege;
+  bool erfolg = true;
+  for (const auto& element : *liste) {
+    if (HasToAbort()) return false;
+    Y_ExchangeItemClass* const item = element->GetExchangeItemClass();
+    if (!item) continue;
+    ILvTabEntry* const entry = ImportierePosition(*table, *item, liste->GetCount());
+    erfolg &= entry != nullptr;
+    if (entry && entry->IsMarkupItemEntry()) zuschlaege.emplace_back(entry->GetMarkupItemEntry(), item);
+  }
+  for (const auto& [zuschlag, item] : zuschlaege) zuschlag->AddRefsByEntryData(*item);  // also on what follows it
+  return erfolg;
+}
+
+ILvTabEntry* Y_PosTabLvDatenEinleser::ImportierePosition(Y_LvTab& table, Y_ExchangeItemClass& item, int anzahl) {
+  auto entry = Y_LvTabEntryFactory::CreatePositionByClassName(&table, item.GetName());
+  if (!entry) return nullptr;
+  if (Y_LStringW nr; YReadValue(item, L"nr", nr)) entry->SetKurzBez(nr);
+  const Y_LStringW text = EvaluateString(m_fortschrittsText, {MakeString(m_fortschritt + 1), entry->GetKurzBez()});
+  Y_YappfwModulHelper::ReportThreadProgress(m_thread, text, m_fortschritt++, anzahl, true);
+
+  item.SetItem(L"stk", 1);
+  Y_ErrorLog log;
+  const bool gelesen = entry->SetEntryData(item, {}, log);
+  Y_Error meldung, details;
+  log.ToError(details);
+  if (!gelesen || !details.IsEmpty()) meldung.AddTailError(Y_LumoHelper::GetLvTabEntryIdentification(entry.get()));
+  meldung.AddTailDetailError(details);
+  if (!gelesen) {
+    m_error.AddTailError(meldung);
+    return nullptr;
+  }
+  YGetActiveErrorHandler().HandleHints(meldung);  // as of a VAT key that was replaced
+  table.AddTail(std::move(entry));
+  return table.pLast();
+}

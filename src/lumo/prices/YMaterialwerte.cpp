@@ -1,0 +1,49 @@
+// What the material of an entry's article is worth: the list of the technical module where it has one, else its price.
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/prices/YFolgeZubehoerPreis.h"
+#include "lumo/prices/YPosExtensionPreis.h"
+#include "lumo/prices/YZubehoerPreis.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/settlement/YPosTabEntryPreisManager.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+
+template <class TechnikEntry>
+auto Y_PreisAufbau::BewerteArtikel() const -> Materialwerte {
+  if (const auto* const technik = dynamic_cast<const TechnikEntry*>(m_entry);
+      technik && !technik->GetMaterialListe().IsEmpty())
+    return BewerteErstesMaterial(technik->GetMaterialListe(), technik->GetMontageArt());
+  return {GetEpMaterialPreisAnteilArtikel(), GetEpMontageMaterialPreisAnteilArtikel()};
+}
+auto Y_PreisAufbau::BewerteKonstruktion(const Y_MaterialListe* material) const -> Materialwerte {
+  if (material && !material->IsEmpty()) return BewerteMaterial(*material);
+  return {GetEpEigenenEinkauf(Y_KostenAnteil::Artikel), GetEpEigenenEinkauf(Y_KostenAnteil::Montage)};
+}
+
+auto Y_PositionsPreis::BerechneMaterialwerte() const -> Materialwerte {
+  if (!m_entry->IsKonstruktionsEntry()) return BewerteArtikel<Y_TechnikArtikelEntry>();
+  const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(m_entry);  // null: an imported one
+  return BewerteKonstruktion(konstruktion ? &konstruktion->GetMaterialListe() : nullptr);
+}
+auto Y_PosExtensionPreis::BerechneMaterialwerte() const -> Materialwerte {
+  if (!m_entry->IsAnbauEntry()) return {};
+  const auto* const anbau = dynamic_cast<const Y_AnbauEntry*>(m_entry);  // the same
+  return BewerteKonstruktion(anbau ? &anbau->GetMaterialListe() : nullptr);
+}
+auto Y_ZubehoerPreis::BerechneMaterialwerte() const -> Materialwerte {
+  return BewerteArtikel<Y_TechnikZubehoerEntry>();
+}
+auto Y_FolgeZubehoerPreis::BerechneMaterialwerte() const -> Materialwerte {
+  return BewerteArtikel<Y_TechnikStueckListEntry>();
+}
+
+const Y_MaterialListe* Y_PosTabEntryPreisManager::GetTechnikMaterialListe(const IPosTabEntry* entry) {
+  if (const auto* const artikel = dynamic_cast<const Y_TechnikArtikelEntry*>(entry))
+    return &artikel->GetMaterialListe();
+  if (const auto* const zubehoer = dynamic_cast<const Y_TechnikZubehoerEntry*>(entry))
+    return &zubehoer->GetMaterialListe();
+  const auto* const teil = dynamic_cast<const Y_TechnikStueckListEntry*>(entry);
+  return teil ? &teil->GetMaterialListe() : nullptr;
+}

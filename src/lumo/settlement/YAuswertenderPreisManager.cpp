@@ -1,0 +1,77 @@
+#include "lumo/managers/YPosTabEntryTextManager.h"
+#include "lumo/pricebases/YMaterialUndZeitenAuswertung.h"
+#include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
+#include "lumo/pricebases/YXTechnikAuswertung.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YPosTabEntryPreisManager.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YTechnikData.h"
+
+using Manager = Y_AuswertenderPreisManager;
+
+bool Manager::CreateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
+  Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  return m_entry && daten && NeueAuswertung(preis, *daten, Daten::Alle);
+}
+bool Manager::UpdateZuordnungsDaten(Y_ArtikelPreis& preis, const Y_MultiState&, Y_ExchangeItem* item) {
+  Y_ExchangeItemClass* const daten = item ? item->GetExchangeItemClass() : nullptr;
+  return m_entry && daten && NeueAuswertung(preis, *daten, Daten::Zuordnung);
+}
+
+bool Manager::ChangeAuswertungToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
+  if (!HatAuswertung(preis)) return false;
+  if (!preis.GetAuswerteBasis()->IsMaterialUndZeitenAuswertung() && !Installiere(preis, CreateKalkAuswerteBasis()))
+    return false;
+  return RenewPreisBasisKalkulation(preis, true, true, zeit);
+}
+
+bool Manager::LiesAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art) {
+  const Y_ExchangeItemClass* const daten = YRequiredClass(item, L"technikauswertart", &m_error);
+  return daten &&
+         (art.FromExchangeItem(daten) || Fehler(L"STD_ERROR", {L"Technik-Auswertart - FromExchangeItem failed!"}));
+}
+
+bool Manager::SetMaterialAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten,
+                                    const Y_MaterialListe* material) {
+  return SetAuswertung<Y_MaterialUndZeitenAuswertung>(preis, [&](auto& neue) {
+    if (daten == Daten::Zuordnung) return neue.UpdateZuordnungsDaten(&item, m_error);
+    return material && neue.SetAuswerteBasisDaten(&item, *material, m_error);
+  });
+}
+bool Manager::SetTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten) {
+  return SetAuswertung<Y_XTechnikAuswertung>(preis, [&](auto& neue) {
+    return daten == Daten::Alle ? neue.SetAuswerteBasisDaten(&item, m_error)
+                                : neue.UpdateZuordnungsDaten(&item, m_error);
+  });
+}
+bool Manager::SetTabellenAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItem& item, Daten daten) {
+  return SetAuswertung<Y_PreisAusPreisTabellenAuswertung>(preis, [&](auto& neue) {
+    if (daten == Daten::Alle) return neue.SetAuswerteBasisDaten(&item, m_error);
+    if (const IAuswerteBasis* const bisher = preis.GetAuswerteBasis())
+      neue.SetPreisTabFormelUntranslated(bisher->GetPreisTabFormelUntranslated().ToString());
+    return neue.UpdateZuordnungsDaten(&item, m_error);
+  });
+}
+
+bool Manager::UpdateLangText(Y_PosTabEntryTextManager&& texte, Y_ArtikelPreis& preis, Y_ExchangeItem& item) {
+  if (texte.UpdatePreisTabellenLangText(preis.GetAuswerteBasis(), &item)) return true;
+  m_error.AddTailError(texte.GetError());
+  return false;
+}
+
+std::unique_ptr<IAuswerteBasis> Manager::CreateMaterialAuswertung(const Y_MaterialListe& material,
+                                                                  Y_MaterialPreis::Art ersatzArt) {
+  Y_MaterialPreise preise;
+  if (!material.IsEmpty()) {
+    if (!preise.InitByMaterialListe(material)) return nullptr;
+  } else if (const auto preis =
+                 m_entry->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::KalkLevel())) {
+    preise.AddTail(Y_MaterialPreis(ersatzArt, preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel),
+                                   preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage)));
+  } else {
+    Fehler(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {GetIdentification(false)});
+    return nullptr;
+  }
+  return std::make_unique<Y_MaterialUndZeitenAuswertung>(preise, m_waehrung);
+}

@@ -1,0 +1,333 @@
+#include "lumo/settlement/YPosTabEntryPreisManager.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/pricebases/YEinkaufsPreisBasis.h"
+#include "lumo/pricebases/YHandeingabePreisBasis.h"
+#include "lumo/pricebases/YKalkPreisBasis.h"
+#include "lumo/pricebases/YPreisTabellenZugriff.h"
+#include "lumo/pricebases/YTeilKalkPreisBasis.h"
+#include "lumo/pricebases/YVerkaufsPreisBasis.h"
+#include "lumo/prices/YArtikelPreis.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YKalkulationSettings.h"
+#include "platform/trade/YPreisDBSchema.h"
+
+using Manager = Y_PosTabEntryPreisManager;
+
+namespace {
+constexpr Y_LStringW s_unbekannt = L"ERF_ERR_PREISBASIS_UNKNOWN", s_ohneAuswertung = L"ERF_ERR_AUSWERTBASIS_MISSING";
+
+// The first of the loaded prices, with the special price of the project
+Y_MaterialPreisArtikel GetArtikelMaterial(const IPosTabEntry* entry, const Y_MaterialPreise& preise,
+                                          const Y_ObjektKalkulationSettings& settings) {
+  if (preise.IsEmpty()) return Y_MaterialPreisArtikel();
+  Y_MaterialPreisArtikel material(preise.front().Preis(), preise.front().MontagePreis());
+  Manager::AdjustMaterialPreis(entry, material, settings);
+  return material;
+}
+
+bool GibAus(bool gefunden, const Y_TabellenPreisValue& preis, Y_Currency& listenPreis, Y_Currency& ekPreis,
+            Y_Currency& vkPreis) {
+  listenPreis = preis.ListenPreis;
+  ekPreis = preis.EkPreis;
+  vkPreis = preis.VkPreis;
+  return gefunden;
+}
+}  // namespace
+
+Manager::Y_PosTabEntryPreisManager(IPosTabEntry* entry)
+    : m_entry(entry), m_waehrung(entry && entry->GetPosTab() ? entry->GetPosTab()->GetMandantenWaehrung() : nullptr) {}
+
+bool Manager::Fehler(const Y_LStringW& key, const Y_StringParam_List& params) {
+  m_error.AddTailErrKey(key, params);
+  return false;
+}
+Y_LStringW Manager::GetIdentification(bool kurz) const {
+  return Y_LumoHelper::GetPosTabEntryIdentification(m_entry, kurz);
+}
+bool Manager::HatPreisBasis(const Y_ArtikelPreis& preis) {
+  return m_entry && (preis.GetPreisBasis() || Fehler(L"ERF_ERR_PREISBASIS_MISSING"));
+}
+bool Manager::HatAuswertung(const Y_ArtikelPreis& preis) {
+  return m_entry && (preis.GetAuswerteBasis() || Fehler(s_ohneAuswertung));
+}
+
+bool Manager::Installiere(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung) {
+  if (!auswertung) return false;
+  preis.SetAuswerteBasis(std::move(auswertung));
+  return true;
+}
+
+// ---- By the kind of basis
+
+bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
+  return m_entry && (m_entry->Supports(art.Get()) ||
+                     Fehler(L"ERF_ERR_PREISBASIS_NOT_SUPPORTED_KEY", {art.GetT(), GetIdentification(true)}));
+}
+
+bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
+  if (art.IstArtikelEKPreis()) return ChangePreisBasisToEinkaufsPreis(preis);
+  if (art.IstArtikelVKPreis()) return ChangePreisBasisToVerkaufsPreis(preis);
+  if (art.IstVKPreisTeilKalk()) return ChangePreisBasisToTeilKalk(preis, zeit);
+  if (art.IstArtikelKalkulation()) return ChangePreisBasisToKalkulation(preis, zeit);
+  return art.IstHandEingabe() ? ChangePreisBasisToHandeingabe(preis) : Fehler(s_unbekannt, {art.GetT()});
+}
+
+bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
+  return IsUnterstuetzt(art) && Wechsle(preis, art, zeit);
+}
+
+bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
+  if (!IsUnterstuetzt(art)) return false;
+  if (Wechsle(preis, art, zeit)) return true;
+  if (!art.IstArtikelEKPreis() && !art.IstArtikelVKPreis() && !art.IstVKPreisTeilKalk() && !art.IstArtikelKalkulation())
+    return false;
+  YGetActiveErrorHandler().HandleHints(m_error);
+  m_error.ClearErrors();
+  art = Y_AtArtikelPreisBasis::Handeingabe();
+  return ChangePreisBasisTo(preis, art, zeit);
+}
+
+bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
+                              const Y_ArtikelZeit& zeit) {
+  if (!m_entry) return false;
+  if (art.IstArtikelEKPreis()) return RenewPreisBasisEinkaufsPreis(preis, flag, neu);
+  if (art.IstArtikelVKPreis()) return RenewPreisBasisVerkaufsPreis(preis, flag, neu);
+  if (art.IstVKPreisTeilKalk()) return RenewPreisBasisTeilKalk(preis, flag, neu, zeit);
+  if (art.IstArtikelKalkulation()) return RenewPreisBasisKalkulation(preis, flag, neu, zeit);
+  return art.IstHandEingabe() ? RenewPreisBasisHandeingabe(preis, flag, neu) : Fehler(s_unbekannt, {art.GetT()});
+}
+
+bool Manager::ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
+                              const Y_ObjektKalkulationSettings& settings) {
+  if (!HatAuswertung(preis) || !HatPreisBasis(preis)) return false;
+  const Y_AtArtikelPreisBasis art = preis.GetPreisBasis()->GetAtPreisBasis();
+  const Kalkulation kalkulation{*preis.GetAuswerteBasis(), zeit, schema, settings, false};
+  if (art.IstArtikelKalkulation()) return Ersetze(preis, Kalkuliere(kalkulation), false);
+  return art.IstVKPreisTeilKalk() && Ersetze(preis, KalkuliereTeil(kalkulation), false);
+}
+
+bool Manager::InitBasisByArtikelPreis(Y_ArtikelPreis& preis, const Y_Currency& artikelPreis) {
+  return m_entry && preis.InitBasisByArtikelPreis(artikelPreis, m_error);
+}
+
+bool Manager::GetZuschlagFaktorPreisBasis(const Y_AtArtikelPreisBasis& neu, const Y_AtArtikelPreisBasis& bisher,
+                                          Y_AtArtikelPreisBasis& art) {
+  if (!neu.IstVKPreisTeilKalk() && !bisher.IstVKPreisTeilKalk()) return false;
+  art = neu.IstVKPreisTeilKalk() ? neu : Y_AtArtikelPreisBasis::VKPreis();
+  return true;
+}
+
+// ---- Switching
+
+bool Manager::ChangePreisBasisToEinkaufsPreis(Y_ArtikelPreis& preis) {
+  if (BehaeltPreisBasis()) return true;
+  if (!HatPreisBasis(preis)) return false;
+  Y_MaterialPreise material;
+  preis.GetPreisBasis()->GetModifiedEkPreise(material);
+  return preis.ChangePreisBasisTo(Neu<Y_EinkaufsPreisBasis>(X_Currency(preis.GetPreisBasis()->GetLPreis()), material));
+}
+bool Manager::ChangePreisBasisToVerkaufsPreis(Y_ArtikelPreis& preis) {
+  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateVerkaufsPreisBasis(preis.GetAuswerteBasis()));
+}
+bool Manager::ChangePreisBasisToVerkaufsMatEKPreis(Y_ArtikelPreis& preis) {
+  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateVerkaufsMatEKPreisBasis(preis.GetAuswerteBasis()));
+}
+bool Manager::ChangePreisBasisToTeilKalk(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
+  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateTeilKalkPreisBasis(preis.GetAuswerteBasis(), zeit));
+}
+bool Manager::ChangePreisBasisToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
+  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateKalkPreisBasis(preis.GetAuswerteBasis(), zeit));
+}
+bool Manager::ChangePreisBasisToHandeingabe(Y_ArtikelPreis& preis) {
+  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateHandeingabePreisBasis(preis.GetAuswerteBasis()));
+}
+
+// ---- Renewing
+
+bool Manager::Erneuere(Y_ArtikelPreis& preis, const std::function<bool()>& schritt) {
+  return BehaeltPreisBasis() || (HatPreisBasis(preis) && schritt());
+}
+bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
+  PreisBasis kopie = preis.GetPreisBasis()->CreateCopy(nullptr);
+  if (!kopie->UpdatePreisBasisDatenFromAuswertBasis(m_entry, IPreisBasis::KeepVkPreis, preis.GetAuswerteBasis()))
+    return Fehler(L"ERF_ERR_PREISBASIS_UPDATE_FAILED");
+  return preis.ChangePreisBasisTo(std::move(kopie));
+}
+bool Manager::Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
+  if (basis && !neu) {
+    basis->SetVerschnittSatz(preis.GetPreisBasis()->GetVerschnittSatz());
+    basis->SetVerkaufsPreisFormel(preis.GetPreisBasis()->GetVkPreisFormel());
+  }
+  return preis.ChangePreisBasisTo(std::move(basis));
+}
+
+bool Manager::RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
+  return Erneuere(preis, [&] {
+    return neu ? Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation() : Aktualisiere(preis);
+  });
+}
+bool Manager::RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
+  return Erneuere(preis, [&] { return neu ? ChangePreisBasisToVerkaufsPreis(preis) : Aktualisiere(preis); });
+}
+bool Manager::RenewPreisBasisHandeingabe(Y_ArtikelPreis& preis, bool, bool neu) {
+  return Erneuere(preis, [&] { return neu ? ChangePreisBasisToHandeingabe(preis) : Aktualisiere(preis); });
+}
+bool Manager::RenewPreisBasisTeilKalk(Y_ArtikelPreis& preis, bool, bool neu, const Y_ArtikelZeit& zeit) {
+  return Erneuere(preis, [&] { return Ersetze(preis, CreateTeilKalkPreisBasis(preis.GetAuswerteBasis(), zeit), neu); });
+}
+bool Manager::RenewPreisBasisKalkulation(Y_ArtikelPreis& preis, bool, bool neu, const Y_ArtikelZeit& zeit) {
+  return Erneuere(preis, [&] { return Ersetze(preis, CreateKalkPreisBasis(preis.GetAuswerteBasis(), zeit), neu); });
+}
+
+// ---- New bases
+
+Manager::PreisBasis Manager::CreateVerkaufsPreisBasis(IAuswerteBasis* auswertung) {
+  if (!m_entry || !auswertung) return nullptr;
+  Ladung l;
+  if (!auswertung->LoadVkPreisBasisData(m_entry, l.listenPreis, l.preise, l.dbSchema, l.vkPreis, l.error))
+    return Neu<Y_VerkaufsPreisBasis>(l.error);
+  const double var = l.dbSchema.GetVarKostenSatz(), fix = l.dbSchema.GetFixKostenSatz();
+  if (l.vkPreis.IsNull())
+    return Neu<Y_VerkaufsPreisBasis>(l.listenPreis, l.preise, var, fix, l.dbSchema.GetGewinnSatz());
+  return Neu<Y_VerkaufsPreisBasis>(l.listenPreis, l.preise, var, fix, l.vkPreis.ToCurrency());
+}
+
+Manager::PreisBasis Manager::CreateHandeingabePreisBasis(IAuswerteBasis* auswertung) {
+  if (!m_entry || !auswertung) return nullptr;
+  Ladung l;
+  if (!auswertung->LoadHandPreisBasisData(m_entry, l.listenPreis, l.preise, l.vkPreis, l.error))
+    return Neu<Y_HandeingabePreisBasis>(l.error);
+  if (l.vkPreis.IsNull()) return Neu<Y_HandeingabePreisBasis>(l.listenPreis, l.preise);
+  return Neu<Y_HandeingabePreisBasis>(l.listenPreis, l.preise, l.vkPreis.ToCurrency());
+}
+
+Manager::PreisBasis Manager::CreateVerkaufsMatEKPreisBasis(IAuswerteBasis*) {
+  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  return nullptr;
+}
+
+Manager::PreisBasis Manager::CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit) {
+  Y_KalkSchema schema;
+  Y_ObjektKalkulationSettings settings;
+  if (!m_entry || !auswertung || !LiesKalkulationsDaten(true, schema, settings)) return nullptr;
+  return KalkuliereTeil({*auswertung, zeit, schema, settings, true});
+}
+Manager::PreisBasis Manager::CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit) {
+  Y_KalkSchema schema;
+  Y_ObjektKalkulationSettings settings;
+  if (!m_entry || !auswertung || !LiesKalkulationsDaten(false, schema, settings)) return nullptr;
+  return Kalkuliere({*auswertung, zeit, schema, settings, true});
+}
+Manager::PreisBasis Manager::CreateTeilKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit,
+                                                      const Y_KalkSchema& schema,
+                                                      const Y_ObjektKalkulationSettings& settings) {
+  return m_entry && auswertung ? KalkuliereTeil({*auswertung, zeit, schema, settings, false}) : nullptr;
+}
+Manager::PreisBasis Manager::CreateKalkPreisBasis(IAuswerteBasis* auswertung, const Y_ArtikelZeit& zeit,
+                                                  const Y_KalkSchema& schema,
+                                                  const Y_ObjektKalkulationSettings& settings) {
+  return m_entry && auswertung ? Kalkuliere({*auswertung, zeit, schema, settings, false}) : nullptr;
+}
+
+bool Manager::IsKalkSchemaRequired() const {
+  const IBeleg* const beleg = m_entry && m_entry->GetPosTab() ? m_entry->GetPosTab()->GetOwner() : nullptr;
+  return beleg && !beleg->IsTransferBeleg();
+}
+bool Manager::IsObjKalkSettingsRequired() const { return m_entry && m_entry->HasObjektKalkulationSettings(); }
+
+bool Manager::LiesKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings) {
+  if (IsKalkSchemaRequired() && (!m_entry->GetKalkulationsSchema(schema) || schema.IsEmpty()))
+    return Fehler(L"ERF_ERR_KALKSCHEMA_MISSING");
+  const Sonderpreise verlangt = GetSonderpreise(teilKalk);
+  if (verlangt == Sonderpreise::Ohne || !IsObjKalkSettingsRequired()) return true;
+  if (m_entry->GetObjektKalkulationSettings(settings) && (verlangt == Sonderpreise::AuchLeere || !settings.IsEmpty()))
+    return true;
+  return Fehler(L"ERF_ERR_OBJKALKSETTINGS_MISSING");
+}
+
+bool Manager::Ladung::FuerKalkulation(const IPosTabEntry* entry, IAuswerteBasis& auswertung) {
+  return auswertung.LoadKalkPreisBasisData(entry, preise, fremd, verschnittSatz, error);
+}
+bool Manager::Ladung::FuerTeilKalkulation(const IPosTabEntry* entry, IAuswerteBasis& auswertung,
+                                          const Y_MaterialListe& material) {
+  return auswertung.LoadVkTeilKalkPreisBasisData(entry, material, preise, fremd, verschnittSatz, dbSchema, vkPreis,
+                                                 error);
+}
+
+Manager::PreisBasis Manager::Kalkuliere(const Kalkulation& k) {
+  Ladung l;
+  if (!l.FuerKalkulation(m_entry, k.auswertung)) return Neu<Y_ArtikelKalkPreisBasis>(l.error);
+  const Y_MaterialPreisArtikel material = GetArtikelMaterial(m_entry, l.preise, k.settings);
+  if (!l.fremd.empty()) return Neu<Y_ArtikelKalkPreisBasis>(material, l.fremd, l.verschnittSatz);
+  return Neu<Y_ArtikelKalkPreisBasis>(material, l.verschnittSatz, k.zeit, k.schema);
+}
+
+Manager::PreisBasis Manager::KalkuliereTeil(const Kalkulation& k) {
+  const Y_MaterialListe keine;
+  const Y_MaterialListe* const liste = m_entry->IsTechnikEntry() ? GetTechnikMaterialListe(m_entry) : &keine;
+  return liste ? KalkuliereArtikelTeil(k, *liste, false) : nullptr;
+}
+
+Manager::PreisBasis Manager::KalkuliereArtikelTeil(const Kalkulation& k, const Y_MaterialListe& liste,
+                                                   bool nieNachGewinn) {
+  using Basis = Y_ArtikelTeilKalkPreisBasis;
+  Ladung l;
+  if (!l.FuerTeilKalkulation(m_entry, k.auswertung, liste)) return Neu<Basis>(l.error);
+  const Y_MaterialPreisArtikel material = GetArtikelMaterial(m_entry, l.preise, k.settings);
+  if (!l.fremd.empty()) return Neu<Basis>(material, l.fremd, l.verschnittSatz, l.vkPreis.ToCurrency());
+  if (l.vkPreis.IsNull() && !nieNachGewinn)
+    return Neu<Basis>(material, l.verschnittSatz, k.zeit, k.schema, l.dbSchema.GetGewinnSatz());
+  return Neu<Basis>(material, l.verschnittSatz, k.zeit, k.schema, l.vkPreis.ToCurrency());
+}
+
+// ---- Price tables
+
+bool Manager::ErmittlePreisTabellenPreis(const Y_PreisTabelle* tabelle, const Y_LStringW& formel,
+                                         Y_Currency& listenPreis, Y_Currency& ekPreis, Y_Currency& vkPreis) {
+  if (!m_entry || !tabelle) return false;
+  Y_TabellenPreisValue preis;
+  const bool gefunden = Y_PreisTabellenZugriff(*m_entry).ErmittlePreisTabellenPreis(*tabelle, formel, preis, m_error);
+  return GibAus(gefunden, preis, listenPreis, ekPreis, vkPreis);
+}
+bool Manager::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,
+                                                   Y_Currency& listenPreis, Y_Currency& ekPreis, Y_Currency& vkPreis) {
+  if (!m_entry) return false;
+  Y_TabellenPreisValue preis;
+  const Y_PreisTabellenZugriff zugriff(*m_entry);
+  const bool gefunden = zugriff.ErmittlePreisTabellenPreisPerService(kurzBez, formel, preis, m_error);
+  return GibAus(gefunden, preis, listenPreis, ekPreis, vkPreis);
+}
+
+// ---- Materials and their special prices
+
+bool Manager::AdjustMaterialPreis(const IPosTabEntry* entry, Y_MaterialPreis& preis,
+                                  const Y_ObjektKalkulationSettings& settings) {
+  return entry && (settings.IsEmpty() || settings.AdjustPreis(entry->GetObjKalkKey(settings.GetVersion()), preis));
+}
+bool Manager::AdjustErstenMaterialPreis(const IPosTabEntry* entry, Y_MaterialPreise& preise,
+                                        const Y_ObjektKalkulationSettings& settings) {
+  return entry && (preise.IsEmpty() || AdjustMaterialPreis(entry, preise.front(), settings));
+}
+bool Manager::AdjustMaterialPreise(const Y_MaterialListe& material, Y_MaterialPreise& preise,
+                                   const Y_ObjektKalkulationSettings& settings) {
+  if (settings.IsEmpty() || material.IsEmpty()) return true;
+  Y_MaterialListe angepasst;
+  for (const Y_Material* const original : material) {
+    std::unique_ptr<Y_Material> kopie = original->CreateCopy();
+    settings.AdjustPreis(kopie->GetObjKalkKey(settings.GetVersion()), *kopie);
+    angepasst.AddSorted(std::move(kopie));
+  }
+  return preise.InitByMaterialListe(angepasst);
+}
+
+bool Manager::GetTechnikMaterialListe(const IPosTabEntry* entry, Y_MaterialListe& material) {
+  const Y_MaterialListe* const liste = GetTechnikMaterialListe(entry);
+  if (liste) material = *liste;
+  return liste;
+}

@@ -1,0 +1,56 @@
+#include "lumo/transfer/YReferenzAktualisiererBasis.h"
+
+#include "lumo/transfer/YHeaderDatenErstellerBasis.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YKidFactory.h"
+
+namespace {
+bool GiltUeberall(const Y_ID& kid) {
+  return kid == Y_KidFactory::GetKidKeinenEintrag() || kid == Y_KidFactory::GetKidAlleEintraege();
+}
+}  // namespace
+
+Y_ReferenzAktualisiererBasis::Y_ReferenzAktualisiererBasis(const Y_ExchangeItemClass* header, IWorkerThread* thread)
+    : m_thread(thread),
+      m_header(header),
+      m_headerVersion(header ? header->CheckVersionRange(1, Y_HeaderDatenErstellerBasis::s_version) : -1) {}
+
+bool Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(const Y_String_Array& listen) {
+  if (m_headerVersion < 0) return false;
+  for (const Y_LStringW& name : listen) {
+    const Y_ExchangeItem* const item = m_header->GetItem(name);
+    const Y_ExchangeStringKeySequence* const liste = item ? item->GetExchangeStringKeySequence() : nullptr;
+    if (!liste) {
+      m_error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XITEM", {name});
+      return false;
+    }
+    for (const auto& element : *liste)
+      if (YItemClass(element.get())) Merke(*YItemClass(element.get()));
+  }
+  return true;
+}
+
+void Y_ReferenzAktualisiererBasis::Merke(const Y_ExchangeItemClass& element) {
+  Y_ID alt, neu;
+  if (!YReadRequired(element, L"lumo_refid", alt, &m_error)) return;
+  if (YReadValue(element, L"lumo_refidnew", neu)) m_ersetzungen[alt] = neu;
+  else m_error.AddTailErrKey(L"ERF_ERR_LUMO_IMPORT_KEY_RESOLVE", {alt.ToString(), element.GetName()});
+}
+
+bool Y_ReferenzAktualisiererBasis::ReplaceRef(const Y_ID& alt, Y_ID& neu) {
+  const auto ersatz = m_ersetzungen.find(alt);
+  if (!GiltUeberall(alt) && ersatz == m_ersetzungen.end()) {
+    m_hint.AddTailErrKey(L"REFCHECKMSG_REF_CHANGE_FAILED", {alt.ToString()});
+    return false;
+  }
+  neu = GiltUeberall(alt) ? alt : ersatz->second;
+  return true;
+}
+
+bool Y_ReferenzAktualisiererBasis::ReplaceRef(const X_Id& alt, X_Id& neu) {
+  if (alt.IsNull() || GiltUeberall(alt.GetValue())) return true;
+  Y_ID ersatz;
+  if (!ReplaceRef(alt.GetValue(), ersatz)) return false;
+  neu = ersatz;
+  return true;
+}

@@ -1,0 +1,93 @@
+#include "lumo/transfer/YTransferDatenBasis.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/trade/YAtPresence.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+
+using Basis = Y_TransferDatenBasis;
+
+Basis::At_Mode Basis::GetModeForBeleg(const Y_AtVKBelegArt& art) {
+  if (art.IstEingehendeAnfrage() || art.IstAusgehendeAnfrage()) return ModeAnfrage;
+  if (art.IstEingehendeBestellung() || art.IstAusgehendeBestellung()) return ModeBestellung;
+  return art.IstEingehenderAustauschBeleg() || art.IstAusgehenderAustauschBeleg() ? ModeAustauschBeleg : ModeNone;
+}
+Basis::At_Mode Basis::GetModeForBeleg(const Y_LStringW& className) {
+  const auto ist = [&](const Y_LStringW& name) { return className.CompareNoCase(name) == 0; };
+  if (ist(L"Y_EingehendeAnfrage") || ist(L"Y_AusgehendeAnfrage")) return ModeAnfrage;
+  if (ist(L"Y_EingehendeBestellung") || ist(L"Y_AusgehendeBestellung")) return ModeBestellung;
+  return ist(L"Y_EingehenderAustauschBeleg") || ist(L"Y_AusgehenderAustauschBeleg") ? ModeAustauschBeleg : ModeNone;
+}
+Basis::At_Mode Basis::GetModeForBeleg(const IBeleg* beleg) {
+  return beleg ? GetModeForBeleg(beleg->GetBelegArt()) : ModeNone;
+}
+
+Y_DrawOptions Basis::GetPictureDrawOptions() {
+  Y_DrawOptions options;
+  options.SetStretchMode(1);
+  options.SetBackgroundColor(5);
+  options.SetDimensioningReference(4);
+  options.SetDimensioningLevel(2);
+  return options;
+}
+Y_Size Basis::GetPictureSize() {
+  const int seite = Y_GUIUnitConverter::MMToTwips(40.0);
+  return {seite, seite};
+}
+
+wchar_t Basis::GetDecimalSeparatorIntern() {
+  const auto format =
+      YGetFormatServer().GetFormat<Y_NumberBaseFormat>(YGetSettings().GetStdFormatServer().GetFormatName());
+  return format ? format->GetDecimalSeparator() : L'.';
+}
+
+bool Basis::PruefeAuswertbasis(IPosTabEntry* entry, Y_Error& error) {
+  if (!entry) return false;
+  const auto preis = entry->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
+  if (!preis) {
+    error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                        {Y_LumoHelper::GetPosTabEntryIdentification(entry, true)});
+    return false;
+  }
+  Y_Error grund;
+  if (!Y_PosTabEntryManager::ValidateAuswertBasis(preis->GetAuswerteBasis(), grund)) return true;
+  if (preis->GetPreisBasis()) preis->GetPreisBasis()->AddError(grund);
+  return false;
+}
+
+bool Basis::IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW& presenceKey) {
+  const Y_ExchangeValue* const presence = item ? item->GetItemValue(presenceKey) : nullptr;
+  return presence && presence->GetStringValue() != Y_AtPresence::Deleted().Get();
+}
+
+void Basis::ReportPositionProgress(const IPosTabEntry* entry) {
+  if (!m_thread || !entry || !entry->GetPosTab()) return;
+  const Y_LStringW text = EvaluateString(m_fortschrittsText, {entry->GetPosNbr().ToString()});
+  Y_YappfwModulHelper::ReportThreadProgress(m_thread, text, m_fortschritt++, entry->GetPosTab()->Anzahl(), false);
+  YGetActiveErrorHandler().ShowStatusText(text);
+}
+
+void Basis::ReportFailure(const IPosTabEntry* entry, const Y_Error& details, bool asError) const {
+  if (!m_thread || !entry) return;
+  Y_Error error;
+  error.AddTailErrKey(asError ? Y_LStringW(L"ERF_ERR_VALIDATE_IMPORTED_POSTABENTRY")
+                              : Y_LStringW(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY"),
+                      {Y_LumoHelper::GetPosTabEntryIdentification(entry, true)});
+  error.AddTailDetailError(details);
+  if (asError) YGetActiveErrorHandler().HandleErrors(error);
+  else YGetActiveErrorHandler().HandleHints(error);
+}
+void Basis::ReportFailure(const IPosTabEntry* entry, const Y_ErrorLog& details, bool asError) const {
+  Y_Error error;
+  details.ToError(error);
+  ReportFailure(entry, error, asError);
+}

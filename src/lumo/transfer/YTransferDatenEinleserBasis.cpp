@@ -1,0 +1,59 @@
+#include "lumo/transfer/YTransferDatenEinleserBasis.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YMessage.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YTechnikKey.h"
+#include "platform/calc/YTransferBelegHeader.h"
+#include "platform/screen/YDialog.h"
+#include "platform/screen/YResource.h"
+
+using Basis = Y_TransferDatenEinleserBasis;
+
+bool Basis::ValidateTransferData(const Y_ExchangeItemClass* daten, const Y_PositionsImportValidationContext& context) {
+  if (!daten) return false;
+  const Y_ExchangeValue* const sprache = YRequiredValue(*daten, L"ma_isosprachcode", &m_error);
+  const Y_ExchangeValue* const waehrung = YRequiredValue(*daten, L"ma_isocode", &m_error);
+  const Y_ExchangeValue* const stellen = YRequiredValue(*daten, L"ma_nachkommastellen", &m_error);
+  if (!sprache || !waehrung || !stellen) return false;
+
+  Y_Error anders;
+  const Y_Waehrung& eigene = context.MandantenWaehrung;
+  if (eigene.GetIsoCode() != waehrung->GetStringValue())
+    anders.AddTailErrKey(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene.GetIsoCode(), waehrung->GetStringValue()});
+  if (eigene.GetNkStellen() != stellen->GetInt32Value())
+    anders.AddTailErrKey(L"ERF_ERR_WAEHRUNG_NK_MISMATCH",
+                         {MakeString(eigene.GetNkStellen()), stellen->GetStringValue()});
+  if (context.MandantenIsoSprachCode.CompareNoCase(sprache->GetStringValue()) != 0)
+    anders.AddTailErrKey(L"ERF_ERR_SPRACHCODE_MISMATCH", {context.MandantenIsoSprachCode, sprache->GetStringValue()});
+  m_error.AddTailError(anders);
+  return anders.IsEmpty() || HandleValidationFault(L"ERF_ERR_TRANSFERBELEG_MISMATCH", L"USER_QUESTION_DO_IMPORT_BELEG");
+}
+
+bool Basis::ValidateTransferData(const Y_ExchangeItemClass* daten, const Y_TransferBelegHeader& header,
+                                 const Y_BelegImportValidationContext& context) {
+  if (!ValidateTransferData(daten, context.Positionen)) return false;
+  if (!header.PartnerPruefen || context.KundenNummer.CompareNoCase(header.GetGpNummer()) == 0) return true;
+  m_error.AddTailErrKey(L"ERF_ERR_GP_MISMATCH", {context.KundenNummer, header.GetGpNummer()});
+  return false;
+}
+
+bool Basis::HandleValidationFault(const Y_LStringW& errorKey, const Y_LStringW& questionKey) {
+  Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
+  frage.SetMessageText(YGetResource()->GetText(errorKey) + L"\n" + YGetResource()->GetText(questionKey));
+  return Y_Model_Basis::ShowMessage(frage) == Y_Message::AntwortJa;
+}
+
+bool Basis::IsTechnikKeySupported(const Y_TechnikModulKey& key) {
+  const auto [antwort, neu] = m_technikKeys.try_emplace(key.ToString());
+  if (neu)
+    antwort->second = Y_LumoServiceCallProcessor::IsTechnikKeySupported(Y_LumoHelper::GetDefaultWorkSpace(), key);
+  return antwort->second;
+}
+bool Basis::IsTechnikKeySupported(const Y_ExchangeItemClass* item) {
+  if (!item) return false;
+  Y_TechnikModulKey key;
+  ImportiereTechnikKey(key, item, m_error);
+  return IsTechnikKeySupported(key);
+}
