@@ -2,7 +2,29 @@
 
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YSumTabItem.h"
+#include "lumo/transfer/YTransferDatenBasis.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+
+bool Y_ImportedZuAbschlagEntry::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
+  return YReadItem(item, error, [&] {
+    const Y_ExchangeItemClass* daten = YItemClass(item);
+    const Y_String_Array keys{L"kurzbez", L"is_absolut", L"is_abschlag", L"zusch_betr", L"aus_betr", L"end_betr"};
+    if (!daten || !Y_YappfwModulHelper::CheckXKeyPresence(keys, daten, error)) return false;
+    m_klasse = daten->GetName();
+    Y_Currency ausgang, zuschlag;
+    YReadValue(*daten, L"kurzbez", m_kurzBez);
+    YReadValue(*daten, L"is_absolut", m_absolut);
+    YReadValue(*daten, L"is_abschlag", m_abschlag);
+    YReadValue(*daten, L"aus_betr", ausgang);
+    YReadValue(*daten, L"zusch_betr", zuschlag);
+    const bool mitText =
+        Y_TransferDatenBasis::ImportiereLangText(m_druckText, GetMandantenIsoSprachCode(), daten, error);
+    const auto gpAusgang = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), ausgang);
+    const auto gpZuschlag = gpAusgang ? BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), zuschlag) : std::nullopt;
+    return gpZuschlag && SetAusgangsBetragTo(*gpAusgang, ausgang) && SetZuschlagBetragTo(*gpZuschlag, zuschlag) &&
+           mitText;
+  });
+}
 
 std::unique_ptr<Y_ZuAbschlagVorMwstEntry> Y_ImportedZuAbschlagEntry::CreateZuAbschlagVorMwstEntry(
     Y_SumTab* table) const {

@@ -162,7 +162,6 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   bool Platziere(Platz platz, Y_SumTabEntryListe& zeilen);
   bool Setze(Y_ListPos pos, Zeile zeile);  // with its hook
   bool Entferne(Y_ListPos pos);            // the same
-  
 
   bool NachAenderung();                          // the next, with its errors for the active handler
   bool AktualisiereBelegSummen(Y_Error& error);  // and checks the lines, unless updates are suspended

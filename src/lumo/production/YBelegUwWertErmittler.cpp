@@ -1,0 +1,74 @@
+#include "lumo/production/YBelegUwWertErmittler.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "platform/appfw/YTechnikInfos.h"
+#include "platform/core/YDouble.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IRunder.h"
+#include "platform/trade/YGeldServer.h"
+
+namespace {
+constexpr Y_ID s_uwEinheit(10116);
+
+int GetNkStellen(double wert) { return wert < 1 ? 2 : 1; }
+}  // namespace
+
+bool Y_BelegUwWertErmittler::DoWorkJeQm(const IBeleg* beleg, const Y_LStringW& isoSprache, Y_LStringW& text) {
+  return Ermittle(beleg) && GetUwWertText(m_summen.JeQm, isoSprache, text);
+}
+bool Y_BelegUwWertErmittler::DoWorkJeQm(const Y_KonstruktionsEntry* entry, const Y_LStringW& isoSprache,
+                                        Y_LStringW& text) {
+  return Ermittle(entry) && GetUwWertText(m_summen.JeQm, isoSprache, text);
+}
+bool Y_BelegUwWertErmittler::DoWorkJeStk(const IBeleg* beleg, const Y_LStringW& isoSprache, Y_LStringW& text) {
+  return Ermittle(beleg) && GetUwWertText(m_summen.JeStk, isoSprache, text);
+}
+bool Y_BelegUwWertErmittler::DoWorkJeStk(const Y_KonstruktionsEntry* entry, const Y_LStringW& isoSprache,
+                                         Y_LStringW& text) {
+  return Ermittle(entry) && GetUwWertText(m_summen.JeStk, isoSprache, text);
+}
+
+bool Y_BelegUwWertErmittler::Ermittle(const IBeleg* beleg) {
+  m_summen = {};
+  return beleg && VisitPosTab(beleg->GetPositionsDaten());
+}
+
+bool Y_BelegUwWertErmittler::Ermittle(const Y_KonstruktionsEntry* entry) {
+  m_summen = {};
+  return Zaehle(entry);
+}
+
+bool Y_BelegUwWertErmittler::VisitPosTab(Y_PosTab* posTab) {
+  return Y_LumoVisitorHelper::VisitPosTabEntrys(posTab, *this, GetError(), this);
+}
+
+bool Y_BelegUwWertErmittler::Zaehle(const Y_KonstruktionsEntry* entry) {
+  if (!entry) return false;
+  if (entry->IsAlternativ() || entry->IsBedarf()) return true;
+  const Y_TechnikUwWertInfo* info = entry->GetTechnikInfos().GetTechnikUwWertInfo();
+  if (!info || AreDoublesEqual(0, info->GetUwWert())) {
+    m_summen.Vollstaendig = false;
+    return true;
+  }
+  const auto addiere = [&](Mittel& mittel, double gewicht) {
+    mittel.Summe += entry->GetStueck() * (gewicht * info->GetUwWert());
+    mittel.Gewicht += entry->GetStueck() * gewicht;
+  };
+  addiere(m_summen.JeQm, info->GetFlaeche());
+  addiere(m_summen.JeStk, 1);
+  return true;
+}
+
+bool Y_BelegUwWertErmittler::GetUwWertText(const Mittel& mittel, const Y_LStringW& isoSprache, Y_LStringW& text) const {
+  text = {};
+  if (!m_summen.Vollstaendig || AreDoublesEqual(0, mittel.Gewicht)) return true;
+  double wert = mittel.Summe / mittel.Gewicht;
+  if (!Y_RunderAufNkStellen(GetNkStellen(wert)).Runde(wert)) return false;
+  Y_LStringW einheit = YGetResource()->GetText(L"BASESVC_UWERT_EINHEIT");
+  if (const IEinheit* satz = YGetEinheitenServer().GetEntry(s_uwEinheit))
+    satz->GetText().GetText(isoSprache, einheit, NoError());
+  text = EvaluateString(YGetResource()->GetText(L"UW_WERT_W/QMK"), {MakeString(wert, GetNkStellen(wert)), einheit});
+  return true;
+}

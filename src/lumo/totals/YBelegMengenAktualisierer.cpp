@@ -1,0 +1,32 @@
+#include "lumo/totals/YBelegMengenAktualisierer.h"
+
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "platform/core/YErrorHandler.h"
+
+bool Y_BelegMengenAktualisierer::DoWork() {
+  if (!m_posTab) return false;
+  const Y_ErrorHandlerCookie cookie(m_error);
+  for (IPositionEntry* position : *m_posTab) {
+    if (position->Visit(*this)) continue;
+    m_error.AddHeadErrKey(L"ERF_ERR_UPDATE_POSITIONSMENGEN_FAILED",
+                          {Y_LumoHelper::GetPosTabEntryIdentification(position)});
+    return false;
+  }
+  return true;
+}
+
+bool Y_BelegMengenAktualisierer::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) {
+  return entry && entry->AktualisiereMengen() && Y_LumoVisitorHelper::VisitPosChildEntrys(entry, *this, m_error);
+}
+
+bool Y_BelegMengenAktualisierer::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) {
+  return entry && entry->AktualisiereMengen() && Y_LumoVisitorHelper::VisitPosChildEntrys(entry, *this, m_error);
+}
+
+bool Y_BelegMengenAktualisierer::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) {
+  return entry && entry->AktualisiereMengen();
+}
