@@ -1,0 +1,233 @@
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
+
+#include "lumo/entries/YEntryRow.h"
+#include "lumo/entries/YEntrySteps.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YStammdatenLeser.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YZuschlagFaktorEntryManager.h"
+#include "lumo/managers/YZuschlagFaktorEntryTextManager.h"
+#include "lumo/postab/YAtPosTabEntryArt.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/settlement/YPosExtensionEntryPreisManager.h"
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YMaterial.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YRabattschema.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+template <auto Server>
+const Y_Stammsatz* FindSatz(const Y_ID& kid) {
+  return Server().GetEntry(kid);
+}
+
+// The four assignments, in the order of AT_Zuordnung
+struct Zuordnung {
+  Y_LStringW stammdatenKey, itemKey, marke;
+  Y_ID (IPosTabEntry::*get)() const;
+  const Y_Stammsatz* (*find)(const Y_ID&);
+  X_Id (*byKurzBez)(const Y_LStringW&);
+};
+constexpr Zuordnung s_zuordnungen[] = {
+    {L"zuschlag_wg", L"warengruppe", L"WARENGRUPPE", &IPosTabEntry::GetWarenGruppe, FindSatz<YGetWarenGruppenServer>,
+     Y_LumoHelper::GetWarenGruppeByKurzBez},
+    {L"zuschlag_pg", L"provigruppe", L"PROVISIONSGRUPPE", &IPosTabEntry::GetProvision,
+     FindSatz<YGetProvisionsGruppenServer>, Y_LumoHelper::GetProvisionsGruppeByKurzBez},
+    {L"zuschlag_ek", L"erloeskonto", L"ERLOESKONTO", &IPosTabEntry::GetErloeskonto, FindSatz<YGetErloesKontenServer>,
+     Y_LumoHelper::GetErloeskontoByKurzBez},
+    {L"zuschlag_fk", L"fibukostenstelle", L"FIBUKOSTENSTELLE", &IPosTabEntry::GetFibuKostenStelle,
+     FindSatz<YGetFIBUKostenStelleServer>, Y_LumoHelper::GetFibuKostenStelleByKurzBez},
+};
+}  // namespace
+
+Y_ZuschlagFaktorEntry::Y_ZuschlagFaktorEntry(IPositionEntry* owner) : Y_EntryKind(owner) {}
+
+Y_ZuschlagFaktorEntry::Y_ZuschlagFaktorEntry(const Y_ID& kid, IPositionEntry* owner) : Y_EntryKind(kid, owner) {
+  InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
+}
+
+// ---- What it tells
+
+const Y_KonstruktionsEntry* Y_ZuschlagFaktorEntry::GetOwnerKonstruktion() const {
+  return dynamic_cast<const Y_KonstruktionsEntry*>(m_owner);
+}
+
+Y_KonstruktionsEntry* Y_ZuschlagFaktorEntry::GetOwnerKonstruktion() {
+  return dynamic_cast<Y_KonstruktionsEntry*>(m_owner);
+}
+
+bool Y_ZuschlagFaktorEntry::IsMontageArtikel() const { return Y_Material::IsMontageMaterial(m_montageArt); }
+
+const Y_BelegEinstellung* Y_ZuschlagFaktorEntry::GetBelegEinstellung() const {
+  return m_owner ? m_owner->GetBelegEinstellung() : nullptr;
+}
+
+Y_ID Y_ZuschlagFaktorEntry::OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const {
+  if (!own.IsNull()) return own.ToKid();
+  return m_owner ? (m_owner->*ofOwner)() : Y_KidFactory::GetKidKeinenEintrag();
+}
+
+bool Y_ZuschlagFaktorEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                               Y_FieldContainerInfo* info) const {
+  const auto answer = [&](const Y_LStringW& text) {
+    item.GetValue().SetStringValue(text);
+    return true;
+  };
+  if (item.CompareKeys(key, L"POSITIONSTYP")) return answer(Y_AtPosTabEntryArt::ZuschlagFaktor().Get());
+  for (const Zuordnung& zuordnung : s_zuordnungen) {
+    const bool kurz = item.CompareKeys(key, zuordnung.marke + L"KEY");
+    if (!kurz && !item.CompareKeys(key, zuordnung.marke + L"TEXT")) continue;
+    const Y_ID kid = (this->*zuordnung.get)();
+    if (kid == Y_KidFactory::GetKidKeinenEintrag()) return answer({});
+    if (const Y_Stammsatz* satz = zuordnung.find(kid)) return answer(kurz ? satz->GetKurzBez() : satz->GetLangBez());
+  }
+  return Y_EntryKind::FillFieldContainer(key, item, info);
+}
+
+void Y_ZuschlagFaktorEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
+  Y_EntryKind::FillRow(row, ansicht);
+  row.ErrorLevel = 0;
+  row.Info = row.LangTextSymbol = {};
+}
+
+// ---- Changes
+
+void Y_ZuschlagFaktorEntry::SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid) {
+  m_eigene[zuordnung] = kid == Y_KidFactory::GetKidKeinenEintrag() ? X_Id() : X_Id(kid);
+}
+
+bool Y_ZuschlagFaktorEntry::SetPreisBasis(const Y_LStringW& key) {
+  Y_PosExtensionEntryPreisManager manager(this);
+  return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis(key));
+}
+
+bool Y_ZuschlagFaktorEntry::SetTextBasis(const Y_LStringW& key) {
+  if (key == m_textBasis.Get()) return true;
+  if (!m_textBasis.Set(key)) return YReportError(L"ERF_ERR_TEXTBASIS_UNKNOWN", {key});
+  SetLangTextAktuell();
+  SetDirty(CauseBaseData);
+  return true;
+}
+
+bool Y_ZuschlagFaktorEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {
+  return !DependsOnKalkSchema() || m_artikelPreis.ApplyKalkSchema(m_artikelZeit, schema);
+}
+
+bool Y_ZuschlagFaktorEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bool force) {
+  return m_artikelPreis.ApplyRabattSchema(schema, {}, force);
+}
+
+bool Y_ZuschlagFaktorEntry::AfterInsert(const Y_LumoCopySettings*) { return Y_EntrySteps::ApplySchemata(*this); }
+
+bool Y_ZuschlagFaktorEntry::DoAfterUpdate() { return Y_ZuschlagFaktorEntryManager(this).ProcessAfterUpdate(); }
+
+// ---- Master data
+
+bool Y_ZuschlagFaktorEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+  return m_owner && Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
+           return SetBasePosTabEntryData(data, log) && ReadZuordnungen(leser) && ReadDarstellung(leser) &&
+                  leser.Require(L"montageart", m_montageArt) && leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
+                    return menge.InitByZuschlagData(&data, error);
+                  }) &&
+                  InitRabatt(leser) && InitPreisUndText(leser);
+         });
+}
+
+bool Y_ZuschlagFaktorEntry::ReadZuordnungen(const Y_StammdatenLeser& leser) {
+  for (std::size_t i = 0; i < m_eigene.size(); ++i)
+    if (Y_LStringW kurzBez; leser.Read(s_zuordnungen[i].stammdatenKey, kurzBez))
+      m_eigene[i] = s_zuordnungen[i].byKurzBez(kurzBez);
+  m_skontoFaehig = m_owner->IsSkontoFaehig();
+  m_kundenRabattFaehig = m_owner->IsKundenRabattFaehig();
+  leser.Read(L"skontofaehig", m_skontoFaehig);
+  leser.Read(L"rabattfaehig", m_kundenRabattFaehig);
+  return true;
+}
+
+// The display comes first: a display that shows the price would undo that the surcharge is internal.
+bool Y_ZuschlagFaktorEntry::ReadDarstellung(const Y_StammdatenLeser& leser) {
+  leser.PreisDarstellung(L"zuschlag_preisdarst");
+  const Y_KonstruktionsEntry* konstruktion = GetOwnerKonstruktion();
+  Y_AtZubehoerPreisDarst vorgabe, darstellung;
+  if (konstruktion) vorgabe = konstruktion->GetDefaultZuschPreisDarst();
+  return Y_BelegManager::GetResultingZuschPreisDarst(GetBelegEinstellung(), vorgabe, GetPreisDarst(), darstellung) &&
+         ChangePreisDarstellungTo(darstellung) &&
+         leser.Intern(L"zuschlag_intern", [&](bool intern) { return ChangeInternTo(intern); });
+}
+
+bool Y_ZuschlagFaktorEntry::InitRabatt(const Y_StammdatenLeser& leser) {
+  if (bool eigener = false; leser.Read(L"rabattnichtuebernehmen", eigener)) m_fensterRabattierung = !eigener;
+  else leser.WarnDefault(L"rabattnichtuebernehmen", m_fensterRabattierung ? L"1" : L"0");
+  Y_Rabattschema schema;
+  if (!GetRabattSchema(schema)) return leser.Fail(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
+
+  if (m_fensterRabattierung) {
+    const Y_ArtikelPreis& fenster = m_owner->GetArtikelPreis();
+    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+    bool changed = false;
+    return m_artikelPreis.InitRabattierung(schema, fenster.GetRabattGruppenId(), {}) &&
+           (!fenster.GetRabattBasis().IsHandEingabe() ||
+            m_artikelPreis.ChangeRabattProzentExternTo(mandant, fenster.GetRabattProzentExtern(mandant), changed));
+  }
+  Y_LStringW kurzBez;
+  const bool genannt = leser.Read(L"zuschlag_rg", kurzBez);
+  const X_Id gruppe = genannt ? Y_LumoHelper::GetRabattGruppeByKurzBez(kurzBez) : X_Id();
+  if (genannt && gruppe.IsNull())
+    leser.WarnDefault(YGetResource()->GetText(L"BASESVC_RABATTGRUPPE"), YGetResource()->GetText(L"KEINEINTRAG"));
+  return m_artikelPreis.InitRabattierung(schema, gruppe.IsNull() ? Y_KidFactory::GetKidKeinenEintrag() : gruppe.ToKid(),
+                                         {});
+}
+
+bool Y_ZuschlagFaktorEntry::InitPreisUndText(const Y_StammdatenLeser& leser) {
+  Y_PosExtensionEntryPreisManager preise(this);
+  if (!leser.Check(preise.CreateZuschlagAuswerteBasis(m_artikelPreis, &leser.Data()) &&
+                       preise.GetUnterstuetztePreisBasis(m_preisBasis) &&
+                       preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit),
+                   preise.GetError()))
+    return false;
+  Y_ZuschlagFaktorEntryTextManager texte(this);
+  m_textBasis = Y_AtTextBasis::Handeingabe();
+  SetLangTextAktuell();
+  return leser.Check(texte.InitLangText(m_langText, m_textBasis, &leser.Data()), texte.GetError());
+}
+
+// ---- Copies and storage
+
+bool Y_ZuschlagFaktorEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
+  const Y_ExchangeItemClass* daten = CopyImportedBaseData(other, {L"montageart"});
+  if (daten) YReadValue(*daten, L"montageart", m_montageArt);
+  return daten != nullptr;
+}
+
+void Y_ZuschlagFaktorEntry::CopyKindFrom(const IPosTabEntry& other) {
+  const auto& source = static_cast<const Y_ZuschlagFaktorEntry&>(other);
+  m_eigene = source.m_eigene;
+  m_anbauRef = source.m_anbauRef;
+  m_fensterRabattierung = source.m_fensterRabattierung;
+  m_montageArt = source.m_montageArt;
+}
+
+void Y_ZuschlagFaktorEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
+  const int version = f.Version(StaticClassName(), 5);
+  if (version == 1) m_montageArt = Y_AtMontageArt::InFertigung();
+  if (version > 0 && version < 4) m_fensterRabattierung = true;
+  f({}, m_montageArt, 2);
+  for (X_Id& kid : m_eigene) f({}, kid, 3);
+  f({}, m_fensterRabattierung, 4);
+  f({}, m_anbauRef, 5);
+}
+
+void Y_ZuschlagFaktorEntry::ItemFields(Y_Fields& f) {
+  f(L"montageart", m_montageArt);
+  f(L"fensterrabattierung", m_fensterRabattierung);
+  YNullableField(f, L"anbauref", m_anbauRef);
+  for (const int i : {WarenGruppe, Erloeskonto, KostenStelle, Provision})
+    YNullableField(f, s_zuordnungen[i].itemKey + L"id", m_eigene[i]);
+  if (f.IsLoading()) return;
+  for (std::size_t i = 0; i < m_eigene.size(); ++i) {  // for readers who do not know our ids
+    const Y_Stammsatz* satz = s_zuordnungen[i].find(m_eigene[i].ToKid());
+    X_String kurzBez = satz ? X_String(satz->GetKurzBez()) : X_String();
+    f(s_zuordnungen[i].itemKey, kurzBez);
+  }
+}
