@@ -16,7 +16,7 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   bool SetPositionRef(IPositionEntry* position, Y_Error& error);
   bool UpdatePositionRef(Y_Error& error);  // as it is now
   bool HasPositionRef() const { return bool(m_positionData); }
-  bool IsDifferentFromVorgPos() const;  // its total price has changed since
+  bool IsDifferentFromVorgPos() const;    // its total price has changed since
   IPositionEntry* GetLvPosition() const;  // null: it is gone; the next four then answer nothing
   int GetLvStueck() const;
   Y_Menge GetLvMenge() const;
@@ -43,7 +43,7 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   // How much of it is billed
   int GetBvStueck() const { return m_stueck; }
   int GetVorgStueck() const { return GetAusVorgaengerKopierteStkZahl(); }  // of these, by earlier down payments
-  Y_Menge GetBvMenge() const { return m_menge; }                          // of one piece
+  Y_Menge GetBvMenge() const { return m_menge; }                           // of one piece
   Y_Menge GetBvMengeMalStueck() const { return m_menge * m_stueck; }
   void SetMenge(const Y_Menge& menge) { m_menge = menge; }
   Y_Prozent GetAbrechnungsAnteil() const { return m_anteil; }  // of each piece
@@ -60,10 +60,16 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   Y_NettoSummenListe GetPosGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Netto, m_stueck); }
   Y_NettoSummenListe GetPosDLGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Dienst, m_stueck); }
   Y_RabattSummenListe GetRabattGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Rabatt, m_stueck); }
-  Y_NettoSummenListe GetVorgPosGesamtSummen(Ansicht ansicht) const { return Mal(m_ganz[ansicht].Netto, GetVorgStueck()); }
+  Y_NettoSummenListe GetVorgPosGesamtSummen(Ansicht ansicht) const {
+    return Mal(m_ganz[ansicht].Netto, GetVorgStueck());
+  }
   Y_NettoSummenListe GetAntPosGesamtSummen(Ansicht ansicht) const { return Mal(m_anteilig[ansicht].Netto, m_stueck); }
-  Y_NettoSummenListe GetAntPosDLGesamtSummen(Ansicht ansicht) const { return Mal(m_anteilig[ansicht].Dienst, m_stueck); }
-  Y_RabattSummenListe GetAntRabattGesamtSummen(Ansicht ansicht) const { return Mal(m_anteilig[ansicht].Rabatt, m_stueck); }
+  Y_NettoSummenListe GetAntPosDLGesamtSummen(Ansicht ansicht) const {
+    return Mal(m_anteilig[ansicht].Dienst, m_stueck);
+  }
+  Y_RabattSummenListe GetAntRabattGesamtSummen(Ansicht ansicht) const {
+    return Mal(m_anteilig[ansicht].Rabatt, m_stueck);
+  }
   Y_NettoSummenListe GetAntVorgPosGesamtSummen(Ansicht ansicht) const {
     return Mal(m_anteilig[ansicht].Netto, GetVorgStueck());
   }
@@ -90,8 +96,8 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   void ValueFields(Y_Fields& f);
   void EinheitFields(Y_Fields& f);
   void PositionDataFields(Y_Fields& f, Y_Archive& archive);
-  template <class Visit>
-  void ForEachListe(Visit visit);
+  template <class Besuch>
+  void ForEachListe(Besuch visit);
   void SetAnteilFromMenge(const Y_Menge& abgerechnet);
 
   int m_stueck = 1;

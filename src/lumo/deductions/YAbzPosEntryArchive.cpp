@@ -20,8 +20,8 @@ bool ReadMenge(const Y_ExchangeItemClass& item, const Y_LStringW& key, Y_Menge& 
 }  // namespace
 
 // The twelve lists in the order of both forms.
-template <class Visit>
-void Y_AbzPosEntry::ForEachListe(Visit visit) {
+template <class Besuch>
+void Y_AbzPosEntry::ForEachListe(Besuch visit) {
   const auto both = [&](Y_JeAnsicht<Summen>& summen, auto liste, const Y_LStringW& prefix, const Y_LStringW& key,
                         Seit seit) {
     visit(summen.Mandant.*liste, prefix + key, seit);

@@ -27,20 +27,22 @@ using Betrag = Y_Currency (Quelle::*)(Y_LumoAnsicht) const;
 
 void Uebertrage(const Y_MwstSummenEntry& mwst, IAbzTabEntry& zeile) {
   using Setter = void (IAbzTabEntry::*)(const Y_Currency&, const Y_Currency&);
-  static constexpr std::pair<Betrag<Y_MwstSummenEntry>, Setter> betraege[] = {
+  static const std::pair<Betrag<Y_MwstSummenEntry>, Setter> betraege[] = {
       {&Y_MwstSummenEntry::GetAusgangsBetrag, &IAbzTabEntry::SetNettoBetrag},
       {&Y_MwstSummenEntry::GetEndBetrag, &IAbzTabEntry::SetBruttoBetrag},
       {&Y_MwstSummenEntry::GetSkontofaehigenAnteilNetto, &IAbzTabEntry::SetSkontofaehigenNettoBetrag},
       {&Y_MwstSummenEntry::GetSkontofaehigenAnteilBrutto, &IAbzTabEntry::SetSkontofaehigenBruttoBetrag},
       {&Y_MwstSummenEntry::GetDienstleistungsAnteilNetto, &IAbzTabEntry::SetDienstleistungsAnteilNettoBetrag},
       {&Y_MwstSummenEntry::GetDienstleistungsAnteilBrutto, &IAbzTabEntry::SetDienstleistungsAnteilBruttoBetrag}};
-  for (const auto& [get, set] : betraege) (zeile.*set)((mwst.*get)(Y_LumoAnsicht::Gp()), (mwst.*get)(Y_LumoAnsicht::Mandant()));
+  for (const auto& [get, set] : betraege)
+    (zeile.*set)((mwst.*get)(Y_LumoAnsicht::Gp()), (mwst.*get)(Y_LumoAnsicht::Mandant()));
   zeile.SetDoppel(mwst.IsUsedForDoppel());
   zeile.SetMwstId(mwst.GetIdMwstKey());
 }
 }  // namespace
 
-Y_AbschlagsZahlung::Y_AbschlagsZahlung(const Y_ID& kid) : Y_KettenBeleg(kid, Y_AtVKBelegArt::AbZahlung()), m_abzTab(std::make_unique<Y_AbzTab>(this)) {}
+Y_AbschlagsZahlung::Y_AbschlagsZahlung(const Y_ID& kid)
+    : Y_KettenBeleg(kid, Y_AtVKBelegArt::AbZahlung()), m_abzTab(std::make_unique<Y_AbzTab>(this)) {}
 Y_AbschlagsZahlung::Y_AbschlagsZahlung(Y_VkVorgang* vorgang) : Y_KettenBeleg(vorgang, Y_AtVKBelegArt::AbZahlung()) {}
 Y_AbschlagsZahlung::~Y_AbschlagsZahlung() = default;
 
@@ -58,12 +60,15 @@ bool Y_AbschlagsZahlung::AddDefaultAbzTabEntrys() {
   Y_AbzTab* abzTab = m_abzTab.get();
   if (!abzTab) return false;
   const Y_AbzTab::Sammelaenderung summenAmEnde(*abzTab);
-  return abzTab->AddTail(Factory::CreateAftSummeEntry(abzTab)) && abzTab->AddTail(Factory::CreateAftOffeneSummeEntry(abzTab)) && abzTab->AddTail(Factory::CreateAftRestSummeEntry(abzTab)) && abzTab->AddTail(Factory::CreateAbzZuZahlendeSummeEntry(abzTab));
+  return abzTab->AddTail(Factory::CreateAftSummeEntry(abzTab)) &&
+         abzTab->AddTail(Factory::CreateAftOffeneSummeEntry(abzTab)) &&
+         abzTab->AddTail(Factory::CreateAftRestSummeEntry(abzTab)) &&
+         abzTab->AddTail(Factory::CreateAbzZuZahlendeSummeEntry(abzTab));
 }
 
 Y_AbzTab* Y_AbschlagsZahlung::GetAbschlagsZahlungsDaten() const {
-  if (Y_ListPos pos; !m_abzTab  || !m_abzTab->FindAftSummeEntry(pos)) return m_abzTab.get();
-  
+  if (Y_ListPos pos; !m_abzTab || !m_abzTab->FindAftSummeEntry(pos)) return m_abzTab.get();
+
   if (const IBeleg* auftrag = GetReferenzBeleg()) AktualisiereAuftragsSummen(*auftrag);
   return m_abzTab.get();
 }
@@ -80,15 +85,18 @@ void Y_AbschlagsZahlung::AktualisiereAuftragsSummen(const IBeleg& auftrag) const
   if (erste && erste->GetTimeStamp() == auftrag.GetAenderungsTimeStamp()) return;
   const Y_AbzTab::Sammelaenderung summenAmEnde(*m_abzTab);
   for (int index = m_abzTab->Anzahl() - 1; index >= 0; --index)
-    if (const auto* zeile = m_abzTab->pElement(index)->GetAftTeilSummenEntry(); zeile && zeile->GetBelegId() == auftrag.GetKid()) m_abzTab->RemoveEntry(Y_ListPos(index));
+    if (const auto* zeile = m_abzTab->pElement(index)->GetAftTeilSummenEntry();
+        zeile && zeile->GetBelegId() == auftrag.GetKid())
+      m_abzTab->RemoveEntry(Y_ListPos(index));
   InsertAuftragEntrys(auftrag);
 }
 
 void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
   IRTFStream bezeichnung;
- bezeichnung.SetText(auftrag.GetBezeichnung(IRTFStream::GetNewLineText()));
+  bezeichnung.SetText(auftrag.GetBezeichnung(IRTFStream::GetNewLineText()));
   Y_MultiLanguageRTFText langBez;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) langBez.SetText(GetIsoSprachCode(ansicht), bezeichnung, NoError());
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    langBez.SetText(GetIsoSprachCode(ansicht), bezeichnung, NoError());
 
   const bool paragraph13 = m_mwst.GetMwstBerechnungsArt().IsBerechnungNachParagraph13();
   for (const ISumTabEntry* summe : *auftrag.GetSummenDaten()) {
@@ -127,12 +135,14 @@ bool Y_AbschlagsZahlung::AktualisiereMwst(IWorkerThread*) {
 
 // One that bills by positions has billed only its own.
 bool Y_AbschlagsZahlung::UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(const Y_AbschlagsZahlung* vorgaenger) {
-  return vorgaenger && ZieheAbschlagsZahlungAb(*vorgaenger, !vorgaenger->IsPosModeSet(), [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&, Y_MultiLanguageRTFText& text, Y_Error& error) {
-    Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
-    if (manager.AktualisiereLangText(text)) return true;
-    error.AddTailDetailError(manager.GetError());
-    return false;
-  });
+  return vorgaenger && ZieheAbschlagsZahlungAb(*vorgaenger, !vorgaenger->IsPosModeSet(),
+                                               [](Y_AbschlagZahlungsEntry& zeile, const Y_ID&,
+                                                  Y_MultiLanguageRTFText& text, Y_Error& error) {
+                                                 Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
+                                                 if (manager.AktualisiereLangText(text)) return true;
+                                                 error.AddTailDetailError(manager.GetError());
+                                                 return false;
+                                               });
 }
 
 // ---- What its order knows
@@ -186,8 +196,13 @@ void Y_AbschlagsZahlung::FixUpBelegLoadedFromArchiveVersionLessThenFive() {
     const Y_VorgAbzTeilSummenEntry* alte = m_abzTab->pElement(index)->GetVorgAbzTeilSummenEntry();
     if (!alte) continue;
     const Y_ID& key = alte->GetMwstId();
-    const auto netto = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_NettoSummenListe::CreateFromBetrag(key, alte->GetNettoBetrag(ansicht), alte->GetSkontofaehigenNettoBetrag(ansicht)); });
-    const auto dienste = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_NettoSummenListe::CreateFromBetrag(key, alte->GetDienstleistungsAnteilNettoBetrag(ansicht), {}); });
+    const auto netto = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+      return Y_NettoSummenListe::CreateFromBetrag(key, alte->GetNettoBetrag(ansicht),
+                                                  alte->GetSkontofaehigenNettoBetrag(ansicht));
+    });
+    const auto dienste = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+      return Y_NettoSummenListe::CreateFromBetrag(key, alte->GetDienstleistungsAnteilNettoBetrag(ansicht), {});
+    });
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(summen);
     zeile->SetMultiLanguageDruckTxt(alte->GetMultiLanguageLangBez());
     zeile->SetKurzBez(alte->GetKurzBez());
@@ -204,7 +219,8 @@ bool Y_AbschlagsZahlung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exc
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
   item.AddItem(L"posmode", X_Bool(m_posMode));
   WriteKette(item);
-  return m_abzTab && GetAbschlagsZahlungsDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"abschlaege"), info);
+  return m_abzTab &&
+         GetAbschlagsZahlungsDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"abschlaege"), info);
 }
 
 bool Y_AbschlagsZahlung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
@@ -219,7 +235,8 @@ bool Y_AbschlagsZahlung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& ite
 }
 
 bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const auto* beleg = GetImportItem(item, L"positions from xml for a part payment", L"Y_AbschlagsZahlung::ImportierePositionenAusXML");
+  const auto* beleg =
+      GetImportItem(item, L"positions from xml for a part payment", L"Y_AbschlagsZahlung::ImportierePositionenAusXML");
   const auto* zeilen = beleg ? YRequiredSequence(*beleg, L"abschlaege.abschlagsliste") : nullptr;
   if (!zeilen || !m_abzTab) return false;
   auto abzTab = GetAbschlagsZahlungsDaten()->CreateCopy(this);
@@ -232,7 +249,8 @@ bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, 
       } else if (auto zeile = Factory::CreateEntryFromExchangeContainer(abzTab.get(), element.get(), info)) {
         const bool gelesen = zeile->FromExchangeItem(element.get(), info);
         // It has its four sums already, and those of its own order.
-        const bool vorhanden = abzTab->pFindKey(zeile->GetKid()) || (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
+        const bool vorhanden =
+            abzTab->pFindKey(zeile->GetKid()) || (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
         if (gelesen && !vorhanden) abzTab->AppendEntry(std::move(zeile));
         alle &= gelesen;
       }
