@@ -117,6 +117,11 @@ bool Y_PosTab::CopyTail(Entry entry, const Y_LumoCopySettings& settings) {
 bool Y_PosTab::UebernehmePosition(Entry position) {
   if (!position) return false;
   if (Y_ListPos pos; pFindKey(position->GetKid(), pos)) return UpdateAt(pos, std::move(position));
+  return UebernehmeNeuePosition(std::move(position));
+}
+
+bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
+  if (!position) return false;
   m_letzterFund = Anzahl();
   return NachAenderung(RunHook(*m_entries.AddTail(std::move(position)), &IPosTabEntry::DoAfterUebernahme));
 }

@@ -162,8 +162,9 @@ bool Y_UebernahmeLauf::Entferne(const Y_StatusZeile& zeile) {
 bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
   Teilnehmer& teilnehmer = Aendere(beleg);
   if (!position || !teilnehmer.PosTab) return false;
-  teilnehmer.Merke(position->GetKid(), position->GetPosState());
-  return teilnehmer.PosTab->UebernehmePosition(std::move(position));
+  const bool neu = teilnehmer.Merke(position->GetKid(), position->GetPosState());
+  return neu ? teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))
+             : teilnehmer.PosTab->UebernehmePosition(std::move(position));
 }
 
 bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile) {

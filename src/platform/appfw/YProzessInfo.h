@@ -37,6 +37,11 @@ class Y_StkProgressInfo : public IProgress {
  private:
   int GetErledigt() const { return GetIst() + (GetMitVerworfen() ? GetVerworfen() : 0); }
 };
+class Y_HerkunftsProgressInfo : public Y_StkProgressInfo {  // Soll is what the predecessors have left
+  Y_CLASS(Y_HerkunftsProgressInfo)
+  bool IsComplete() const override { return GetIst() > 0 && GetSoll() <= 0; }
+  double GetLevel() const override { return GetIst() > 0 ? 100.0 * GetIst() / (GetIst() + GetSoll()) : 0.0; }
+};
 class Y_BetragProgressInfo : public IProgress {  // the amounts of a credit note are negative
   Y_PROGRESS(Y_BetragProgressInfo)
   Y_FIELD(Y_Currency, Soll)
@@ -85,7 +90,7 @@ class Y_ProzessInfoT : public Y_ProzessInfo {
 class Y_UebergabeProzessInfo : public Y_ProzessInfoT<Y_StkProgressInfo> {
   Y_CLASS(Y_UebergabeProzessInfo)
 };
-class Y_HerkunftsProzessInfo : public Y_ProzessInfoT<Y_StkProgressInfo> {
+class Y_HerkunftsProzessInfo : public Y_ProzessInfoT<Y_HerkunftsProgressInfo> {
   Y_CLASS(Y_HerkunftsProzessInfo)
 };
 class Y_LieferProzessInfo : public Y_ProzessInfoT<Y_StkProgressInfo> {

@@ -1,0 +1,157 @@
+#include "lumo/status/YBelegStatusInfoErmittler.h"
+
+#include "lumo/documents/YKettenBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/YAtBelegDruckStatus.h"
+
+bool Y_BelegAuftragsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsAuftragsUebergabeStatusInfo& info) {
+  if (!SetBeleg(beleg)) return false;
+  m_info = &info;
+  info.GetProgress().SetMitVerworfen(beleg->SupportsVerwerfen());
+  if (!info.Init(beleg)) return false;
+  if (!beleg->IsLeistungsVerzeichnis()) return VisitAuftragsNachfolger();
+  Y_Kid_Set nachfolger;
+  return beleg->GetUebNachfolgerBelegeIds(nachfolger) && std::ranges::all_of(nachfolger, [&](const Y_ID& kid) {
+           IBeleg* ziel = GetBeleg(kid);
+           return ziel && ziel->Visit(*this);
+         });
+}
+
+bool Y_BelegAuftragsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (m_info && (beleg.IsAngebot() || beleg.IsAuftrag() || beleg.IsHauptAuftrag())) m_info->AddBeleg(&beleg);
+  return m_info;
+}
+
+bool Y_BelegHerkunftsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsHerkunftsStatusInfo& info) {
+  if (!SetBeleg(beleg)) return false;
+  m_info = &info;
+  info.SetValid(false);
+  if (beleg->GetVorgaengerBelegIds().Anzahl() == 0) return true;
+  if (!info.Init(beleg)) return false;
+  bool ok = true;
+  for (const Y_ID& kid : beleg->GetVorgaengerBelegIds())
+    if (IBeleg* vorgaenger = GetBeleg(kid)) ok &= vorgaenger->Visit(*this);
+  return ok;
+}
+
+bool Y_BelegHerkunftsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (!m_info) return false;
+  switch (GetHerkunft(beleg)) {
+    case Herkunft::Keine: break;
+    case Herkunft::Uebergabe: return m_info->AddBeleg(&beleg, false);
+    case Herkunft::AusHauptAuftrag: return m_info->AddBeleg(&beleg, true);
+    case Herkunft::Rechnung: return m_info->AddBelegFuerRechnung(&beleg);
+    case Herkunft::BetriebsAuftrag: return m_info->AddBelegFuerBetriebsAuftrag(&beleg);
+    case Herkunft::Gutschrift: return m_info->AddBelegFuerGutschrift(&beleg);
+    case Herkunft::Lieferschein: return m_info->AddBelegFuerLieferschein(&beleg);
+  }
+  return true;
+}
+
+bool Y_BelegLieferStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsLieferStatusInfo& info) {
+  m_info = &info;
+  m_teilAuftrag = nullptr;
+  return SetBeleg(beleg) && info.Init(beleg) && VisitLieferNachfolger();
+}
+
+bool Y_BelegLieferStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (!m_info) return false;
+  if (beleg.IsAuftrag()) {
+    m_teilAuftrag = beleg.GetPositionsDaten();
+    return m_teilAuftrag && VisitLieferscheine(beleg.GetKid());
+  }
+  if (m_teilAuftrag) m_info->AddBeleg(&beleg, CountStueckeAusHauptAuftrag(beleg));
+  else m_info->AddBeleg(&beleg);
+  return true;
+}
+
+int Y_BelegLieferStatusInfoErmittler::CountStueckeAusHauptAuftrag(const IBeleg& lieferschein) const {
+  if (!lieferschein.GetPositionsDaten()) return 0;
+  int stueck = 0;
+  for (const IPositionEntry* position : *lieferschein.GetPositionsDaten()) {
+    const IPositionEntry* quelle = m_teilAuftrag->pFindPosition(position->GetVorgaengerPosId());
+    if (quelle && quelle->GetVorgaengerBelegId() == m_beleg->GetKid())
+      stueck += position->GetAusVorgaengerUebernommeneStkZahl();
+  }
+  return stueck;
+}
+
+bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
+                                                            Y_PositionsGutschriftsUebergabeStatusInfo& info) {
+  m_info = &info;
+  return SetBeleg(beleg) && info.Init(beleg) && VisitGutschriften(beleg->GetKid());
+}
+
+bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (m_info) m_info->AddBeleg(&beleg);
+  return m_info;
+}
+
+bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
+                                                          Y_PositionsRechnungsUebergabeStatusInfo& info) {
+  m_info = &info;
+  if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
+  if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp()) return VisitRechnungsNachfolger();
+  // Such an order is billed through its main order.
+  Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
+  return true;
+}
+
+bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (m_info) m_info->AddBeleg(&beleg);
+  return m_info;
+}
+
+bool Y_BelegZahlungsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsZahlungsStatusInfo& info) {
+  m_info = &info;
+  return SetBeleg(beleg) && beleg->Visit(*this);
+}
+
+bool Y_BelegZahlungsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  const Y_KettenBeleg* glied = GetKettenBeleg(beleg);
+  if (!glied && !beleg.IsRechnung()) return true;
+  if (!m_info || !m_info->Init(&beleg)) return false;
+  if (!glied && beleg.GetDruckStatus().IstBelegNichtGedruckt()) return true;
+  Y_ZahlungProzessInfo zahlung;
+  if (!GetZahlungProzessInfo(beleg, zahlung)) return false;
+  if (!glied) {
+    m_info->AddZahlungsInfo(zahlung, true);
+  } else if (zahlung.IsValid()) {
+    m_info->AddRef(zahlung.GetObjRef());
+    m_info->GetProgress() = zahlung.GetProgress();
+  } else if (glied->HasVorgaengerAbschlagsZahlung()) {
+    const Y_Currency brutto = beleg.GetBelegBruttoSumme(Y_LumoAnsicht::Mandant());
+    m_info->SetIst(brutto - beleg.GetBelegSumme(Y_LumoAnsicht::Mandant()));
+    m_info->SetSoll(brutto);
+  }
+  return true;
+}
+
+bool Y_BelegBeschaffungsStatusInfoErmittler::Ermittle(IBeleg* beleg, Y_BeschaffungsStatusInfo& info,
+                                                      const Y_LStringW& service) {
+  m_info = &info;
+  m_service = service;
+  if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
+  if (beleg->IsHauptAuftrag()) return !IsSingleGp() || VisitAuftraege(beleg->GetKid());
+  return VisitBeleg(*beleg);
+}
+
+bool Y_BelegBeschaffungsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (!beleg.IsAuftrag() && !beleg.IsBetriebsAuftrag()) return true;
+  const Y_AtBAStatus status = beleg.GetBAStatus();
+  if (beleg.IsAuftrag() && (status.IsTeilAnBaUebergeben() || status.IsAnBaUebergeben()))
+    return VisitBetriebsAuftraege(beleg.GetKid());
+  return m_info && AddBeleg(beleg, &beleg != m_beleg);
+}
+
+bool Y_BelegBeschaffungsStatusInfoErmittler::AddBeleg(const IBeleg& beleg, bool always) {
+  const Y_AtBetriebsStatus status = beleg.GetBetriebsStatus();
+  Y_QorvPosProzessInfo answer;
+  if (!status.IstNichtAufbereitet() && !status.IstReserviert() &&
+      !AskQorv(m_service, beleg, nullptr, [&](const Y_ExchangeItem* item) { return answer.FromExchangeItem(item); }))
+    return false;
+  if (answer.IsValid() || always) m_info->AddBeleg(&beleg, answer);
+  return true;
+}

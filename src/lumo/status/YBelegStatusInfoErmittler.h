@@ -1,0 +1,84 @@
+#pragma once
+#include "lumo/status/YPosStatusInfoErmittlerBasis.h"
+
+// The finders for a whole document. Each fills the caller's record.
+
+class Y_BelegAuftragsUebergabeStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {
+  Y_CLASS(Y_BelegAuftragsUebergabeStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsAuftragsUebergabeStatusInfo& info);
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  Y_PositionsAuftragsUebergabeStatusInfo* m_info = nullptr;
+};
+
+class Y_BelegHerkunftsStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {
+  Y_CLASS(Y_BelegHerkunftsStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsHerkunftsStatusInfo& info);  // invalid without predecessors
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  Y_PositionsHerkunftsStatusInfo* m_info = nullptr;
+};
+
+class Y_BelegLieferStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {
+  Y_CLASS(Y_BelegLieferStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsLieferStatusInfo& info);
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  int CountStueckeAusHauptAuftrag(const IBeleg& lieferschein) const;
+  Y_PositionsLieferStatusInfo* m_info = nullptr;
+  const Y_PosTab* m_teilAuftrag = nullptr;  // the order through which the walk is going
+};
+
+class Y_BelegGutschriftsUebergabeStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {
+  Y_CLASS(Y_BelegGutschriftsUebergabeStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsGutschriftsUebergabeStatusInfo& info);
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  Y_PositionsGutschriftsUebergabeStatusInfo* m_info = nullptr;
+};
+
+class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {
+  Y_CLASS(Y_BelegRechnungsUebergabeStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsRechnungsUebergabeStatusInfo& info);
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  Y_PositionsRechnungsUebergabeStatusInfo* m_info = nullptr;
+};
+
+class Y_BelegZahlungsStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {
+  Y_CLASS(Y_BelegZahlungsStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsZahlungsStatusInfo& info);  // untouched unless it is a kind of invoice
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  Y_PositionsZahlungsStatusInfo* m_info = nullptr;
+};
+
+// Purchase and production differ in the record and in the service that the production module is asked by.
+class Y_BelegBeschaffungsStatusInfoErmittler : public Y_PosStatusInfoErmittlerBasis {
+ protected:
+  bool Ermittle(IBeleg* beleg, Y_BeschaffungsStatusInfo& info, const Y_LStringW& service);
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  bool AddBeleg(const IBeleg& beleg, bool always);  // always: by its own counts if the module does not know it
+  Y_BeschaffungsStatusInfo* m_info = nullptr;
+  Y_LStringW m_service;
+};
+class Y_BelegBestellStatusInfoErmittler final : public Y_BelegBeschaffungsStatusInfoErmittler {
+  Y_CLASS(Y_BelegBestellStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsBestellStatusInfo& info) {
+    return Ermittle(beleg, info, L"$get_beleg_bestell_info");
+  }
+};
+class Y_BelegProduktionsStatusInfoErmittler final : public Y_BelegBeschaffungsStatusInfoErmittler {
+  Y_CLASS(Y_BelegProduktionsStatusInfoErmittler)
+  bool DoWork(IBeleg* beleg, Y_PositionsProduktionsStatusInfo& info) {
+    return Ermittle(beleg, info, L"$get_beleg_produktions_info");
+  }
+};

@@ -1,0 +1,285 @@
+#include "lumo/status/YPosStatusInfoErmittler.h"
+
+#include <unordered_set>
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YLvTabEntryListe.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YPosTabEntryListe.h"
+#include "lumo/subentries/YPositionsListe.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/IMandant.h"
+
+constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
+
+template <class Info>
+bool Y_PosStatusInfoErmittlerT<Info>::DoWork(const Y_PositionsListe& positionen, Infos& infos) {
+  m_indexes.clear();
+  if (!SetPositionen(positionen) || !Begin()) return false;
+  bool ok = true;
+  std::unordered_set<Y_ID> seen;
+  for (IPositionEntry* position : positionen) {
+    m_followed = position->GetKid();
+    if (!seen.insert(m_followed).second) continue;
+    m_info = CreateInfo();
+    if (IsSelected(*position)) {
+      ok &= m_info.Init(position);
+      ok &= Follow(*position);
+    }
+    infos.try_emplace(position->GetKid(), m_info);
+  }
+  return Finish(infos) && ok;
+}
+
+template <class Info>
+bool Y_PosStatusInfoErmittlerT<Info>::DoWork(IPositionEntry* position, Info& info) {
+  if (!position) return false;
+  Y_PositionsListe positionen;
+  positionen.AddTail(position);
+  Infos infos;
+  if (!DoWork(positionen, infos)) return false;
+  info = infos.begin()->second;
+  return true;
+}
+
+template <class Info>
+bool Y_PosStatusInfoErmittlerT<Info>::IsSelected(const IPositionEntry& position) const {
+  return position.SupportsPosUebernahme();
+}
+
+template <class Info>
+bool Y_PosStatusInfoErmittlerT<Info>::ForEachUebernommene(IBeleg& beleg,
+                                                          const std::function<bool(IPositionEntry&)>& step) {
+  const Y_PosTab* table = beleg.GetPositionsDaten();
+  if (!table) return false;
+  const Y_ID quelle = m_followed;
+  const Y_HerkunftsIndex& index = m_indexes.try_emplace(&beleg, *table).first->second;
+  const bool ok = std::ranges::all_of(index.GetUebernommene(quelle), [&](const Y_ID& kid) {
+    m_followed = kid;
+    return step(*table->pFindPosition(kid));
+  });
+  m_followed = quelle;
+  return ok;
+}
+
+template <class Info>
+bool Y_PosStatusInfoErmittlerT<Info>::VisitBeleg(IBeleg& beleg) {
+  return ForEachUebernommene(beleg, [&](IPositionEntry& position) {
+    if constexpr (requires { m_info.AddPosition(&position); }) m_info.AddPosition(&position);
+    return true;
+  });
+}
+
+Y_PositionsAuftragsUebergabeStatusInfo Y_PosAuftragsUebergabeStatusInfoErmittler::CreateInfo() const {
+  return Y_PositionsAuftragsUebergabeStatusInfo(m_beleg->SupportsVerwerfen());
+}
+
+bool Y_PosLieferStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (!beleg.IsAuftrag()) return Y_PosStatusInfoErmittlerT::VisitBeleg(beleg);
+  return ForEachUebernommene(beleg, [&](IPositionEntry&) { return VisitLieferscheine(beleg.GetKid()); });
+}
+
+bool Y_PosGutschriftsUebergabeStatusInfoErmittler::Follow(IPositionEntry&) {
+  return VisitGutschriften(m_beleg->GetKid());
+}
+
+bool Y_PosRechnungsUebergabeStatusInfoErmittler::Begin() {
+  if (m_beleg->IsAuftrag() && m_beleg->HasHauptAuftragRef() && IsSingleGp())
+    Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
+        L"Abrechungsmodell Single-Gp für einen Teilauftrag - not implemented");
+  return true;
+}
+
+// Each invoice of a chain holds the pieces that it billed itself. The down payment before them counts only for a
+// position that none of them has billed.
+bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (beleg.IsRechnung()) return Y_PosStatusInfoErmittlerT::VisitBeleg(beleg);
+  std::vector<IBeleg*> kette{&beleg};
+  IBeleg* davor = beleg.GetVorgaengerBeleg();
+  for (; davor && davor->IsTeilRechnung() && !std::ranges::count(kette, davor); davor = davor->GetVorgaengerBeleg())
+    kette.push_back(davor);
+  for (IBeleg* rechnung : kette)
+    if (!Y_PosStatusInfoErmittlerT::VisitBeleg(*rechnung)) return false;
+  return !m_info.GetRefs().empty() || !davor || !davor->IsAbschlagsZahlung() || davor->Visit(*this);
+}
+
+bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg) {
+  const Y_AbzTab* table = beleg ? beleg->GetAbschlagsZahlungsDaten() : nullptr;
+  if (!table) return false;
+  if (beleg->IsPosModeSet()) {
+    Y_ListPos pos;
+    m_info.AddAbzTabEntry(table->pFindUebernommenePosition(m_followed, pos));
+  } else {
+    m_info.AddBeleg(beleg, Y_Percent::CalcPercent(beleg->GetBelegPositionsSumme(s_ansicht),
+                                                  m_beleg->GetBelegPositionsSumme(s_ansicht)));
+  }
+  return true;
+}
+
+bool Y_PosHerkunftsStatusInfoErmittler::IsSelected(const IPositionEntry& position) const {
+  return position.IsAusVorgBelegUebernommen() || position.IsAusVorgBelegKopiert();
+}
+
+bool Y_PosHerkunftsStatusInfoErmittler::Follow(IPositionEntry& position) {
+  m_followed = position.GetVorgaengerPosId();
+  if (IBeleg* vorgaenger = GetBeleg(position.GetVorgaengerBelegId())) return vorgaenger->Visit(*this);
+  m_info.SetValid(false);
+  return true;
+}
+
+bool Y_PosHerkunftsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  const Herkunft herkunft = GetHerkunft(beleg);
+  if (!beleg.GetPositionsDaten()) return herkunft == Herkunft::Keine || beleg.IsAuftrag();
+  const IPositionEntry* position = beleg.GetPositionsDaten()->pFindPosition(m_followed);
+  switch (position ? herkunft : Herkunft::Keine) {
+    case Herkunft::Keine: break;
+    case Herkunft::Uebergabe: return m_info.AddPosition(position, false);
+    case Herkunft::AusHauptAuftrag: return m_info.AddPosition(position, true);
+    case Herkunft::Rechnung: return m_info.AddPositionFuerRechnung(position);
+    case Herkunft::BetriebsAuftrag: return m_info.AddPositionFuerBetriebsAuftrag(position);
+    case Herkunft::Gutschrift: return m_info.AddPositionFuerGutschrift(position);
+    case Herkunft::Lieferschein: return m_info.AddPositionFuerLieferschein(position);
+  }
+  return true;
+}
+
+bool Y_PosHerkunftsStatusInfoErmittler::VisitLeistungsVerzeichnis(Y_LeistungsVerzeichnis* beleg) {
+  const Y_LvTab* table = beleg ? beleg->GetLeistungsVerzeichnisDaten() : nullptr;
+  if (!table) return false;
+  const ILvTabEntry* entry = table->pFindKey(m_followed);
+  return !entry || m_info.AddLvTabEntry(entry);
+}
+
+bool Y_PosZahlungsStatusInfoErmittler::DoWork(IPositionEntry* position, Y_ZahlungProzessInfo& info) {
+  Y_PositionsZahlungsStatusInfo record;
+  if (!Y_PosStatusInfoErmittlerT::DoWork(position, record)) return false;
+  info = record;
+  return true;
+}
+
+bool Y_PosZahlungsStatusInfoErmittler::Begin() {
+  m_zahlung = {};
+  const bool inKette = GetKettenBeleg(*m_beleg);
+  if (!inKette && !m_beleg->IsRechnung()) return true;
+  if (!GetZahlungProzessInfo(*m_beleg, m_zahlung)) return false;
+  if (m_zahlung.IsValid()) return true;
+  const IMandant* mandant = YGetMandantenServer().GetMandant();
+  const Y_Currency zuZahlen = m_beleg->GetBelegSumme(s_ansicht);
+  const Y_Currency soll = inKette ? m_beleg->GetBelegBruttoSumme(s_ansicht) : zuZahlen;
+  m_zahlung.SetValid(true);
+  m_zahlung.SetSoll(soll);
+  m_zahlung.SetIst(mandant && mandant->GetRestGiltAlsBezahlt() ? soll - zuZahlen : Y_Currency());
+  return true;
+}
+
+bool Y_PosZahlungsStatusInfoErmittler::Follow(IPositionEntry&) {
+  m_info.AddZahlungsInfo(m_zahlung, false);
+  return m_zahlung.IsValid();
+}
+
+template <class Info>
+bool Y_PosBeschaffungsStatusInfoErmittler<Info>::Follow(IPositionEntry& position) {
+  const IBeleg& beleg = *this->m_beleg;
+  if (beleg.IsHauptAuftrag()) return !this->IsSingleGp() || this->VisitAuftraege(beleg.GetKid());
+  return !(beleg.IsAuftrag() || beleg.IsBetriebsAuftrag()) || AddPosition(position);
+}
+
+template <class Info>
+bool Y_PosBeschaffungsStatusInfoErmittler<Info>::VisitBeleg(IBeleg& beleg) {
+  return this->ForEachUebernommene(beleg, [&](IPositionEntry& position) { return AddPosition(position); });
+}
+
+// A position of a later document counts by its own statuses where the module knows nothing of it.
+template <class Info>
+bool Y_PosBeschaffungsStatusInfoErmittler<Info>::AddPosition(const IPositionEntry& position) {
+  const IBeleg* beleg = position.GetBeleg();
+  if (!beleg) return false;
+  const Y_AtBAStatus uebergabe = position.GetBAStatus();
+  if (beleg->IsAuftrag() && (uebergabe.IsTeilAnBaUebergeben() || uebergabe.IsAnBaUebergeben()))
+    return this->VisitBetriebsAuftraege(beleg->GetKid());
+  const Y_AtBetriebsStatus status = position.GetBetriebsStatus();
+  if (status.IstNichtAufbereitet() || status.IstReserviert()) {
+    if (beleg != this->m_beleg) this->m_info.AddPosition(&position);
+    return true;
+  }
+  auto fragen = std::ranges::find(m_fragen, beleg, [](const auto& anBeleg) { return anBeleg.first; });
+  if (fragen == m_fragen.end()) fragen = m_fragen.insert(fragen, {beleg, {}});
+  fragen->second.push_back({this->m_info.GetObjRef().GetIdentity().GetKid(), &position});
+  return true;
+}
+
+template <class Info>
+bool Y_PosBeschaffungsStatusInfoErmittler<Info>::Finish(std::map<Y_ID, Info>& infos) {
+  bool ok = true;
+  for (const auto& [beleg, fragen] : std::exchange(m_fragen, {}))
+    ok &= ErmittleStatusInfosFuerBeleg(*beleg, fragen, infos);
+  return ok;
+}
+
+template <class Info>
+bool Y_PosBeschaffungsStatusInfoErmittler<Info>::ErmittleStatusInfosFuerBeleg(const IBeleg& beleg,
+                                                                              std::span<const Frage> fragen,
+                                                                              std::map<Y_ID, Info>& infos) {
+  Y_Kid_Set positionen;
+  for (const Frage& frage : fragen) positionen.Add(frage.position->GetKid());
+  Y_QorvPosProzessInfoMap answers;
+  const auto read = [&](const Y_ExchangeItem* item) { return answers.FromExchangeItem(item); };
+  if (!this->AskQorv(m_service, beleg, &positionen, read)) return false;
+  for (const Frage& frage : fragen) {
+    const auto info = infos.find(frage.record);
+    const Y_QorvPosProzessInfo* answer = answers.pFindValueAt(frage.position->GetKid());
+    if (info != infos.end() && answer && (answer->IsValid() || &beleg != this->m_beleg))
+      info->second.AddPosition(frage.position, *answer);
+  }
+  return true;
+}
+
+bool Y_LvPosUebergabeStatusInfoErmittler::DoWork(const Y_LvTabEntryListe& entries,
+                                                 std::map<Y_ID, Y_PositionsAuftragsUebergabeStatusInfo>& infos) {
+  if (!SetLvTabEntries(entries)) return false;
+  bool ok = true;
+  for (const ILvTabEntry* entry : entries) {
+    if (!entry->GetPosState()) continue;
+    Y_PositionsAuftragsUebergabeStatusInfo info(m_beleg->SupportsVerwerfen());
+    ok &= Follow(*entry, info);
+    infos.try_emplace(entry->GetKid(), info);
+  }
+  return ok;
+}
+
+bool Y_LvPosUebergabeStatusInfoErmittler::DoWorkForLvTab(ILvTabEntry* entry,
+                                                         Y_PositionsAuftragsUebergabeStatusInfo& info) {
+  if (!SetLvTabEntry(entry)) return false;
+  if (!entry->GetPosState()) return true;
+  Y_PositionsAuftragsUebergabeStatusInfo record(m_beleg->SupportsVerwerfen());
+  if (!Follow(*entry, record)) return false;
+  info = record;
+  return true;
+}
+
+bool Y_LvPosUebergabeStatusInfoErmittler::Follow(const ILvTabEntry& entry,
+                                                 Y_PositionsAuftragsUebergabeStatusInfo& info) {
+  if (!info.Init(&entry)) return false;
+  const X_Id& nachfolger = entry.GetPosState()->GetNachfolgerBelegId();
+  const IBeleg* ziel = nachfolger.IsNull() ? nullptr : GetBeleg(nachfolger.ToKid());
+  if (!ziel || !(ziel->IsAngebot() || ziel->IsHauptAuftrag())) return true;
+  if (!ziel->GetPositionsDaten()) return false;
+  if (const auto uebernommene = ziel->GetPositionsDaten()->FindUebernommeneLvPosTabEntrys(entry.GetKid()))
+    for (const IPosTabEntry* zeile : *uebernommene) info.AddPosition(dynamic_cast<const IPositionEntry*>(zeile));
+  return true;
+}
+
+template class Y_PosStatusInfoErmittlerT<Y_PositionsAuftragsUebergabeStatusInfo>;
+template class Y_PosStatusInfoErmittlerT<Y_PositionsLieferStatusInfo>;
+template class Y_PosStatusInfoErmittlerT<Y_PositionsGutschriftsUebergabeStatusInfo>;
+template class Y_PosStatusInfoErmittlerT<Y_PositionsRechnungsUebergabeStatusInfo>;
+template class Y_PosStatusInfoErmittlerT<Y_PositionsHerkunftsStatusInfo>;
+template class Y_PosStatusInfoErmittlerT<Y_PositionsZahlungsStatusInfo>;
+template class Y_PosStatusInfoErmittlerT<Y_PositionsBestellStatusInfo>;
+template class Y_PosStatusInfoErmittlerT<Y_PositionsProduktionsStatusInfo>;
+template class Y_PosBeschaffungsStatusInfoErmittler<Y_PositionsBestellStatusInfo>;
+template class Y_PosBeschaffungsStatusInfoErmittler<Y_PositionsProduktionsStatusInfo>;

@@ -1,0 +1,115 @@
+#include "lumo/status/YPosStatusInfoErmittlerBasis.h"
+
+#include "lumo/boq/YLvTabEntryListe.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YKettenBeleg.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/services/YServiceCall.h"
+#include "lumo/subentries/YPositionsListe.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/YYtradeModulHelper.h"
+
+using Basis = Y_PosStatusInfoErmittlerBasis;
+
+bool Basis::SetBeleg(IBeleg* beleg) {
+  m_beleg = beleg;
+  m_vorgang = beleg ? beleg->GetVorgang() : nullptr;
+  return m_vorgang;
+}
+
+bool Basis::SetPosition(IPositionEntry* position) { return position && SetBeleg(position->GetBeleg()); }
+bool Basis::SetPositionen(const Y_PositionsListe& positionen) { return SetPosition(positionen.pElement(0)); }
+bool Basis::SetLvTabEntry(ILvTabEntry* entry) { return entry && SetBeleg(entry->GetBeleg()); }
+bool Basis::SetLvTabEntries(const Y_LvTabEntryListe& entries) { return SetLvTabEntry(entries.pElement(0)); }
+
+IBeleg* Basis::GetBeleg(const Y_ID& kid) const { return m_vorgang ? m_vorgang->GetBeleg(kid) : nullptr; }
+bool Basis::IsSingleGp() const { return m_vorgang->GetAbrechnungsArt().IstSingleGp(); }
+
+bool Basis::VisitNachfolger(const Y_AtVKBelegArt& art, const Y_ID& vorgaenger) {
+  return m_vorgang && std::ranges::all_of(YGetBelege(*m_vorgang, art, vorgaenger),
+                                          [&](IBeleg* beleg) { return beleg->Visit(*this); });
+}
+
+bool Basis::VisitAuftraege(const Y_ID& vorgaenger) { return VisitNachfolger(Y_AtVKBelegArt::Auftrag(), vorgaenger); }
+bool Basis::VisitBetriebsAuftraege(const Y_ID& vorgaenger) {
+  return VisitNachfolger(Y_AtVKBelegArt::BetriebsAuftrag(), vorgaenger);
+}
+bool Basis::VisitGutschriften(const Y_ID& vorgaenger) {
+  return VisitNachfolger(Y_AtVKBelegArt::Gutschrift(), vorgaenger);
+}
+bool Basis::VisitLieferscheine(const Y_ID& vorgaenger) {
+  return VisitNachfolger(Y_AtVKBelegArt::Lieferschein(), vorgaenger);
+}
+bool Basis::VisitRechnungen(const Y_ID& vorgaenger) { return VisitNachfolger(Y_AtVKBelegArt::Rechnung(), vorgaenger); }
+
+bool Basis::VisitLetzteRechnung(const Y_ID& auftrag) {
+  if (!m_vorgang) return false;
+  Y_ID letzte;
+  const bool found = Y_VorgangManager::ErmittleLetzteSchlussRechnung(m_vorgang, auftrag, letzte) ||
+                     Y_VorgangManager::ErmittleLetzteTeilRechnung(m_vorgang, auftrag, letzte) ||
+                     Y_VorgangManager::ErmittleLetzteAbschlagsZahlung(m_vorgang, auftrag, letzte);
+  IBeleg* beleg = found ? GetBeleg(letzte) : nullptr;
+  return !beleg || beleg->Visit(*this);
+}
+
+bool Basis::VisitAuftragsNachfolger() {
+  if (m_beleg->IsAngebot() && m_vorgang->ContainsHauptAuftrag()) return VisitHauptAuftrag(m_vorgang->GetHauptAuftrag());
+  return !(m_beleg->IsAngebot() || m_beleg->IsHauptAuftrag()) || VisitAuftraege(m_beleg->GetKid());
+}
+
+bool Basis::VisitLieferNachfolger() {
+  if (m_beleg->IsAuftrag()) return VisitLieferscheine(m_beleg->GetKid());
+  return !m_beleg->IsHauptAuftrag() || VisitAuftraege(m_beleg->GetKid());
+}
+
+bool Basis::VisitRechnungsNachfolger() {
+  const Y_ID& kid = m_beleg->GetKid();
+  if (!m_beleg->IsAuftrag()) return !m_beleg->IsHauptAuftrag() || !IsSingleGp() || VisitLetzteRechnung(kid);
+  return Y_VorgangManager::IsBelegInRechnungUebergeben(m_vorgang, kid) ? VisitRechnungen(kid)
+                                                                       : VisitLetzteRechnung(kid);
+}
+
+Basis::Herkunft Basis::GetHerkunft(const IBeleg& vorgaenger) const {
+  if (vorgaenger.IsAuftrag() && m_beleg->IsLieferschein()) return Herkunft::Lieferschein;
+  if (vorgaenger.IsAuftrag() && m_beleg->IsBetriebsAuftrag()) return Herkunft::BetriebsAuftrag;
+  if (vorgaenger.IsHauptAuftrag() && IsSingleGp())
+    return m_beleg->IsAuftrag() ? Herkunft::AusHauptAuftrag : Herkunft::Rechnung;
+  if (vorgaenger.IsRechnung() || vorgaenger.IsSchlussRechnung()) return Herkunft::Gutschrift;
+  const bool gibtWeiter = vorgaenger.IsAngebot() || vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() ||
+                          vorgaenger.IsLeistungsVerzeichnis() || vorgaenger.IsLieferschein();
+  return gibtWeiter ? Herkunft::Uebergabe : Herkunft::Keine;
+}
+
+bool Basis::AskQorv(const Y_LStringW& service, const IBeleg& beleg, const Y_Kid_Set* positionen,
+                    const std::function<bool(const Y_ExchangeItem*)>& read) {
+  if (!m_vorgang->GetWorkSpace()) return false;
+  Y_ServiceCall call(m_vorgang->GetWorkSpace(), &GetError());
+  call.With(L"remove_obj_from_ws", true).With(L"belegid", beleg.GetKid()).With(L"belegnr", beleg.GetBelegNummer());
+  if (positionen) positionen->ToExchangeItem(&call.GetRequest());
+  const auto answer = call.Ask(Y_ServiceCall::Qorv, service);
+  return answer && !Y_YtradeModulHelper::IsServiceResultFalse(answer.get()) &&
+         Y_YappfwModulHelper::CheckXKeyPresence({L"process_data"}, answer.get(), GetError()) &&
+         YReadItem(answer.get(), GetError(), [&] { return read(answer->GetItem(L"process_data")); });
+}
+
+const Y_KettenBeleg* Basis::GetKettenBeleg(const IBeleg& beleg) {
+  const bool inKette = beleg.IsAbschlagsZahlung() || beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
+  return inKette ? static_cast<const Y_KettenBeleg*>(&beleg) : nullptr;
+}
+
+bool Basis::GetZahlungProzessInfo(const IBeleg& beleg, Y_ZahlungProzessInfo& info) {
+  if (!m_vorgang->GetWorkSpace()) return false;
+  Y_ServiceCall call(m_vorgang->GetWorkSpace(), &GetError());
+  call.With(L"remove_obj_from_ws", true).With(L"id", beleg.GetKid()).With(L"key", beleg.GetBelegNummer());
+  if (const Y_KettenBeleg* glied = GetKettenBeleg(beleg)) {
+    Y_Kid_Array abschlaege;
+    glied->GetVorgaengerAbschlagsZahlungsIds(abschlaege);
+    abschlaege.ToExchangeItem(&call.GetRequest());
+  }
+  const auto answer = call.Ask(Y_ServiceCall::Casesvc, L"$get_beleg_zahlung_info");
+  if (!answer) return false;
+  if (!Y_YtradeModulHelper::IsServiceResultOK(answer.get()) || !info.FromExchangeItem(answer.get()))
+    info.SetValid(false);
+  return true;
+}

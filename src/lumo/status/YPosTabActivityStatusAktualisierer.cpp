@@ -1,0 +1,26 @@
+#include "lumo/status/YPosTabActivityStatusAktualisierer.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+
+bool Y_PosTabActivityStatusAktualisierer::DoWork(Y_PosTab* table, Y_ActivityStatusListe& statuses) {
+  Y_ActivityStatus stored;
+  m_tracked = statuses.GetActivityStatus(s_materialOptimierung, stored);
+  if (!VisitPosTab(table)) return false;
+  if (!m_tracked) return true;
+  m_status.DetermineNewStatus(stored);
+  statuses.SetActivityStatus(m_status);
+  return true;
+}
+
+bool Y_PosTabActivityStatusAktualisierer::VisitPosTab(Y_PosTab* table) {
+  return Y_LumoVisitorHelper::VisitPosTabEntrys(table, *this, GetError(), this);
+}
+
+bool Y_PosTabActivityStatusAktualisierer::VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) {
+  if (!entry) return false;
+  const Y_MaterialListe& material = entry->GetMaterialListe();
+  if (m_tracked && (material.RequiresOptimierung() || material.ContainsOptimierung()))
+    m_status.AddSubState(entry->GetKid(), entry->IsDirty(IPosTabEntry::DirtyMaterial));
+  return true;
+}

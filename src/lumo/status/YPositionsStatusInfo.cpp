@@ -1,0 +1,335 @@
+#include "lumo/status/YPositionsStatusInfo.h"
+
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YPositionsStatus.h"
+
+namespace {
+
+constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
+
+const Y_VkVorgang* OwnerOf(const IBeleg& beleg) { return beleg.GetVorgang(); }
+const IBeleg* OwnerOf(const auto& zeile) { return zeile.GetBeleg(); }
+
+std::optional<Y_ProzessObjRef> RefOf(const auto* object) {
+  const auto* owner = object ? OwnerOf(*object) : nullptr;
+  Y_QuendIdentity identity, ownerIdentity;
+  if (!owner || !object->GetQuendIdentity(identity, 0) || !owner->GetQuendIdentity(ownerIdentity, 0)) return {};
+  Y_ProzessObjRef ref;
+  ref.SetIdentity(identity);
+  ref.SetOwnerIdentity(ownerIdentity);
+  return ref;
+}
+
+bool SetObject(Y_ProzessInfo& info, const auto* object) {
+  const auto ref = RefOf(object);
+  if (ref) info.SetObjRef(*ref);
+  return ref.has_value();
+}
+
+bool Link(Y_ProzessInfo& info, const auto* object) {
+  const auto ref = RefOf(object);
+  if (ref) info.AddRef(*ref);
+  return ref.has_value();
+}
+
+template <class Zeile>
+const Zeile* WithStatus(const Zeile* zeile) {
+  return zeile && zeile->GetPosState() ? zeile : nullptr;
+}
+
+template <class Progress, class Amount>
+bool Begin(Y_ProzessInfoT<Progress>& info, Amount soll, Amount ist = {}) {
+  info.GetProgress().SetSoll(soll);
+  info.GetProgress().SetIst(ist);
+  info.SetValid(true);
+  return true;
+}
+
+bool BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info, IPositionEntry* position) {
+  if (!SetObject(info, position)) return false;
+  const auto preis = position->CreatePreisBearbeiter(s_mandant, 0);
+  return preis && Begin(info, preis->GetGesamtPreis().GetValue());
+}
+
+bool AddIst(auto& progress, auto amount) {
+  progress.SetIst(progress.GetIst() + amount);
+  return true;
+}
+
+void SetAnteil(Y_BetragProgressInfo& progress, double prozent) {
+  progress.SetIst(Y_Currency::FromDouble(progress.GetSoll().ToDouble() * 0.01 * prozent));
+}
+
+template <class Status>
+Status StatusOf(const IProgress& progress, Status complete, Status nothing, Status part) {
+  return progress.IsComplete() ? complete : progress.IsNothingDone() ? nothing : part;
+}
+
+const Y_ID& KidOf(const Y_ProzessInfo& info) { return info.GetObjRef().GetIdentity().GetKid(); }
+
+}  // namespace
+
+// Orders
+
+Y_PositionsAuftragsUebergabeStatusInfo::Y_PositionsAuftragsUebergabeStatusInfo(bool mitVerworfen) {
+  GetProgress().SetMitVerworfen(mitVerworfen);
+}
+
+bool Y_PositionsAuftragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
+  if (!SetObject(*this, beleg)) return false;
+  if (GetProgress().GetMitVerworfen()) GetProgress().SetVerworfen(beleg->GetVerworfenePosStkZahl());
+  return Begin(*this, beleg->GetPosStkZahl());
+}
+
+bool Y_PositionsAuftragsUebergabeStatusInfo::Init(const IPositionEntry* position) {
+  if (!SetObject(*this, WithStatus(position))) return false;
+  if (GetProgress().GetMitVerworfen()) GetProgress().SetVerworfen(position->GetPosState()->GetVerworfeneStkZahl());
+  return Begin(*this, position->GetStueck());
+}
+
+bool Y_PositionsAuftragsUebergabeStatusInfo::Init(const ILvTabEntry* entry) {
+  return SetObject(*this, entry) && WithStatus(entry) &&
+         Begin(*this, entry->GetPosState()->IsStkBasiert() ? int(entry->GetMenge().GetValue()) : 1);
+}
+
+bool Y_PositionsAuftragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg) {
+  return Link(*this, beleg) && AddIst(GetProgress(), beleg->GetAusVorgaengerUebernommenePosStkZahl(KidOf(*this)));
+}
+
+bool Y_PositionsAuftragsUebergabeStatusInfo::AddPosition(const IPositionEntry* position) {
+  return Link(*this, position) && AddIst(GetProgress(), position->GetAusVorgaengerUebernommeneStkZahl());
+}
+
+Y_AtPositionStatus Y_PositionsAuftragsUebergabeStatusInfo::GetPositionsStatus() const {
+  using S = Y_AtPositionStatus;
+  if (GetProgress().GetMitVerworfen())
+    return StatusOf(GetProgress(), S::Abgewickelt(), S::NichtUebernommen(), S::TeilAbgewickelt());
+  return StatusOf(GetProgress(), S::Uebernommen(), S::NichtUebernommen(), S::TeilUebernommen());
+}
+
+// Delivery
+
+bool Y_PositionsLieferStatusInfo::Init(const IBeleg* beleg) {
+  return SetObject(*this, beleg) && Begin(*this, beleg->GetPosStkZahl());
+}
+
+bool Y_PositionsLieferStatusInfo::Init(const IPositionEntry* position) {
+  return SetObject(*this, position) && Begin(*this, position->GetStueck());
+}
+
+bool Y_PositionsLieferStatusInfo::AddBeleg(const IBeleg* beleg) {
+  return beleg && AddBeleg(beleg, beleg->GetAusVorgaengerUebernommenePosStkZahl(KidOf(*this)));
+}
+
+bool Y_PositionsLieferStatusInfo::AddBeleg(const IBeleg* beleg, int stueck) {
+  return Link(*this, beleg) && AddIst(GetProgress(), stueck);
+}
+
+bool Y_PositionsLieferStatusInfo::AddPosition(const IPositionEntry* position) {
+  return Link(*this, position) && AddIst(GetProgress(), position->GetAusVorgaengerUebernommeneStkZahl());
+}
+
+Y_AtLieferStatus Y_PositionsLieferStatusInfo::GetLieferStatus() const {
+  using S = Y_AtLieferStatus;
+  return StatusOf(GetProgress(), S::Geliefert(), S::NichtGeliefert(), S::TeilGeliefert());
+}
+
+// Origin
+
+bool Y_PositionsHerkunftsStatusInfo::Init(const IBeleg* beleg) {
+  return SetObject(*this, beleg) && Begin(*this, 0, beleg->GetAusVorgaengerUebernommenePosStkZahl());
+}
+
+bool Y_PositionsHerkunftsStatusInfo::Init(const IPositionEntry* position) {
+  return SetObject(*this, position) && Begin(*this, 0, position->GetAusVorgaengerUebernommeneStkZahl());
+}
+
+bool Y_PositionsHerkunftsStatusInfo::Add(const IBeleg* beleg, int (IBeleg::*count)() const) {
+  if (!Link(*this, beleg)) return false;
+  GetProgress().SetSoll(GetProgress().GetSoll() + (beleg->*count)());
+  return true;
+}
+
+bool Y_PositionsHerkunftsStatusInfo::Add(const IPositionEntry* position, int (Y_PositionsStatus::*count)() const) {
+  if (!Link(*this, WithStatus(position))) return false;
+  GetProgress().SetSoll(GetProgress().GetSoll() + (position->GetPosState()->*count)());
+  return true;
+}
+
+bool Y_PositionsHerkunftsStatusInfo::AddLvTabEntry(const ILvTabEntry* entry) {
+  if (!Link(*this, WithStatus(entry))) return false;
+  const double rest = entry->GetPosState()->GetUebergebbareMenge(entry->GetMenge().GetValue());
+  GetProgress().SetSoll(GetProgress().GetSoll() + int(rest));
+  return true;
+}
+
+bool Y_PositionsHerkunftsStatusInfo::AddBeleg(const IBeleg* beleg, bool ausHauptAuftrag) {
+  return Add(beleg,
+             ausHauptAuftrag ? &IBeleg::GetAnAuftragAusHAUebergebbarePosStkZahl : &IBeleg::GetUebergebbarePosStkZahl);
+}
+
+bool Y_PositionsHerkunftsStatusInfo::AddPosition(const IPositionEntry* position, bool ausHauptAuftrag) {
+  return Add(position, ausHauptAuftrag ? &Y_PositionsStatus::GetAnAuftragAusHAUebergebbareStkZahl
+                                       : &Y_PositionsStatus::GetUebergebbareStkZahl);
+}
+
+#define Y_ADD_FUER(Art, BelegCount, PosCount)                                                 \
+  bool Y_PositionsHerkunftsStatusInfo::AddBelegFuer##Art(const IBeleg* beleg) {               \
+    return Add(beleg, &IBeleg::Get##BelegCount##PosStkZahl);                                  \
+  }                                                                                           \
+  bool Y_PositionsHerkunftsStatusInfo::AddPositionFuer##Art(const IPositionEntry* position) { \
+    return Add(position, &Y_PositionsStatus::Get##PosCount##StkZahl);                         \
+  }
+Y_ADD_FUER(Rechnung, Abrechenbare, AnRechnungAusHAUebergebbare)
+Y_ADD_FUER(BetriebsAuftrag, AnBAUebergebbare, AnBAUebergebbare)
+Y_ADD_FUER(Gutschrift, Gutschreibbare, Gutschreibbare)
+Y_ADD_FUER(Lieferschein, Lieferbare, Lieferbare)
+#undef Y_ADD_FUER
+
+Y_AtPositionStatus Y_PositionsHerkunftsStatusInfo::GetPositionsStatus() const {
+  using S = Y_AtPositionStatus;
+  return StatusOf(GetProgress(), S::Uebernommen(), S::NichtUebernommen(), S::TeilUebernommen());
+}
+
+// Purchase and production
+
+void Y_BeschaffungsStatusInfo::Start(int stueck, int reserviert) {
+  m_stueck = stueck;
+  m_reserviert = reserviert;
+  GetProgress().Reset();
+  SetValid(true);
+}
+
+void Y_BeschaffungsStatusInfo::Count(int reserviert, int inBeschaffung, int beschafft) {
+  m_reserviert += reserviert;
+  GetProgress().AddProcessLevels(inBeschaffung, 0, beschafft);
+}
+
+bool Y_BeschaffungsStatusInfo::Init(const IBeleg* beleg) {
+  if (!SetObject(*this, beleg)) return false;
+  Start(beleg->GetPosStkZahl(), beleg->GetReserviertePosStkZahl());
+  return true;
+}
+
+bool Y_BeschaffungsStatusInfo::Init(const IPositionEntry* position) {
+  if (!SetObject(*this, WithStatus(position))) return false;
+  Start(position->GetPosState()->GetStueckZahl(), position->GetPosState()->GetReservierteStkZahl());
+  return true;
+}
+
+bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg) {
+  if (!Link(*this, beleg)) return false;
+  Count(beleg->GetReserviertePosStkZahl(), beleg->GetInBeschaffungBefindlichePosStkZahl(),
+        beleg->GetBeschafftePosStkZahl());
+  return true;
+}
+
+bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position) {
+  if (!Link(*this, WithStatus(position))) return false;
+  const Y_PositionsStatus& status = *position->GetPosState();
+  Count(status.GetReservierteStkZahl(), status.GetInBeschaffungBefindlicheStkZahl(), status.GetBeschaffteStkZahl());
+  return true;
+}
+
+bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg, const Y_QorvPosProzessInfo& info) {
+  if (!beleg || !info.IsValid()) return AddBeleg(beleg);
+  if (m_produktion && info.GetObjRef().GetIdentity().GetArt().IstFertigung())
+    for (const Y_ProzessObjRef& ref : info.GetRefs()) AddRef(ref);
+  else AddRef(info.GetObjRef());
+  GetProgress().AddProcessLevels(info.GetProgress());
+  return true;
+}
+
+bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position, const Y_QorvPosProzessInfo& info) {
+  if (!WithStatus(position) || !info.IsValid()) return AddPosition(position);
+  AddRef(info.GetObjRef());
+  GetProgress().AddProcessLevels(info.GetProgress());
+  return true;
+}
+
+Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
+  using S = Y_AtBetriebsStatus;
+  const int inArbeit = GetProgress().GetLevelCount(2), fertig = GetProgress().GetLevelCount(3);
+  if (GetProgress().IsNothingDone()) return m_produktion && m_reserviert > 0 ? S::Reserviert() : S::NichtAufbereitet();
+  if (inArbeit + fertig <= 0) return S::InAufbereitung();
+  if (fertig > 0) return fertig == m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
+  return inArbeit + fertig == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
+}
+
+// Invoices and credit notes
+
+bool Y_BetragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
+  return SetObject(*this, beleg) && Begin(*this, GetSumme(*beleg));
+}
+
+bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) { return BeginWithPreis(*this, position); }
+
+bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg) {
+  return Link(*this, beleg) && AddIst(GetProgress(), GetSumme(*beleg));
+}
+
+bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg, Y_Percent anteil) {
+  Y_QuendIdentity identity;
+  if (!beleg || !beleg->GetQuendIdentity(identity, 0)) return false;
+  Y_ProzessObjRef ref;
+  ref.SetOwnerIdentity(identity);
+  AddRef(ref);
+  SetAnteil(GetProgress(), anteil.GetValue());
+  return true;
+}
+
+bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
+  if (!Link(*this, position)) return false;
+  const auto preis = position->CreatePreisBearbeiter(s_mandant, 0);
+  return preis &&
+         AddIst(GetProgress(), preis->GetEinzelPreis().GetValue() * position->GetAusVorgaengerUebernommeneStkZahl());
+}
+
+bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {
+  const Y_AbzPosEntry* zeile = entry ? entry->GetAbzPosEntry() : nullptr;
+  return Link(*this, zeile) && AddIst(GetProgress(), zeile->GetAntPosGesamtPreis(s_mandant));
+}
+
+Y_Currency Y_PositionsRechnungsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {
+  return beleg.GetBelegBruttoSumme(s_mandant);
+}
+
+Y_AtPositionStatus Y_PositionsRechnungsUebergabeStatusInfo::GetAbrechnungsStatus() const {
+  using S = Y_AtPositionStatus;
+  return StatusOf(GetProgress(), S::Abgerechnet(), S::NichtBerechnet(), S::Teilberechnet());
+}
+
+Y_Currency Y_PositionsGutschriftsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {
+  return beleg.GetBelegNettoSumme(s_mandant);
+}
+
+Y_AtGutschriftsStatus Y_PositionsGutschriftsUebergabeStatusInfo::GetGutschriftsStatus() const {
+  using S = Y_AtGutschriftsStatus;
+  return StatusOf(GetProgress(), S::Gutgeschrieben(), S::NichtGutgeschrieben(), S::TeilweiseGutgeschrieben());
+}
+
+// Payment
+
+bool Y_PositionsZahlungsStatusInfo::Init(const IBeleg* beleg) {
+  return SetObject(*this, beleg) && Begin(*this, beleg->GetBelegSumme(s_mandant));
+}
+
+bool Y_PositionsZahlungsStatusInfo::Init(IPositionEntry* position) { return BeginWithPreis(*this, position); }
+
+void Y_PositionsZahlungsStatusInfo::AddZahlungsInfo(const Y_ZahlungProzessInfo& info, bool alsBetrag) {
+  if (!info.IsValid()) return;
+  AddRef(info.GetObjRef());
+  if (alsBetrag) AddIst(GetProgress(), info.GetProgress().GetIst());
+  else SetAnteil(GetProgress(), info.GetProgressLevel());
+}
+
+Y_AtBelegKontoZahlung Y_PositionsZahlungsStatusInfo::GetZahlungsStatus() const {
+  using S = Y_AtBelegKontoZahlung;
+  return StatusOf(GetProgress(), S::Ausgeglichen(), S::OhneZahlung(), S::Teilgezahlt());
+}

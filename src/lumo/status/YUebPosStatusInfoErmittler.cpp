@@ -1,0 +1,105 @@
+#include "lumo/status/YUebPosStatusInfoErmittler.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
+
+namespace {
+
+// The kinds of documents in which the successors of a position are looked for: of the examined one, or of one that
+// was found on the way.
+std::vector<Y_AtVKBelegArt> GetNachfolgerArten(const IBeleg& beleg, bool examined) {
+  using A = Y_AtVKBelegArt;
+  std::vector<A> arten;
+  if (beleg.IsAuftrag())
+    arten = {A::Lieferschein(), A::BetriebsAuftrag(), A::Rechnung(), A::TeilRechnung(), A::SchlussRechnung()};
+  else if (beleg.IsTeilRechnung()) arten = {A::TeilRechnung(), A::SchlussRechnung()};
+  else if (beleg.IsHauptAuftrag() && !examined) return {A::Auftrag()};
+  else if (!examined) return {};
+  else if (beleg.IsAngebot()) return {A::HauptAuftrag(), A::Auftrag()};
+  else if (beleg.IsLieferschein()) arten = {A::Rechnung(), A::TeilRechnung(), A::SchlussRechnung()};
+  else if (!beleg.IsRechnung() && !beleg.IsSchlussRechnung()) return {};
+  if (examined) arten.push_back(A::Gutschrift());
+  if (beleg.IsAuftrag()) arten.push_back(A::Vertrag());
+  return arten;
+}
+
+}  // namespace
+
+bool Y_UebPosStatusInfo::IsCurrent() const { return m_Art == Y_UebPosStatusInfoErmittler::Current; }
+bool Y_UebPosStatusInfo::IsVorgaenger() const { return m_Art == Y_UebPosStatusInfoErmittler::Vorgaenger; }
+bool Y_UebPosStatusInfo::IsNachfolger() const { return m_Art == Y_UebPosStatusInfoErmittler::Nachfolger; }
+
+bool Y_UebPosStatusInfoErmittler::DoWork() {
+  const IBeleg* beleg = m_position && m_position->GetPosState() ? m_position->GetBeleg() : nullptr;
+  if (!beleg || !beleg->GetVorgang()) return false;
+  m_vorgang = beleg->GetVorgang();
+  m_liste.RemoveAll();
+  m_liste.AddTail(CreateUebPosStatusInfo(Current, *beleg, *m_position));
+  m_direction = Vorgaenger;
+  if (!VisitVorgaengerOf(*m_position)) return false;
+  m_direction = Nachfolger;
+  // What is billed through a delivery note names the position of the order.
+  const bool viaAuftrag = beleg->IsLieferschein() && m_position->IsAusVorgBelegUebernommen();
+  return VisitNachfolgerOf(viaAuftrag ? m_position->GetVorgaengerPosId() : m_position->GetKid(),
+                           GetNachfolgerArten(*beleg, true));
+}
+
+bool Y_UebPosStatusInfoErmittler::VisitVorgaengerOf(const IPositionEntry& position) {
+  IBeleg* beleg = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());
+  m_gesucht = position.GetVorgaengerPosId();
+  return !beleg || beleg->Visit(*this);
+}
+
+bool Y_UebPosStatusInfoErmittler::VisitNachfolgerOf(const Y_ID& position, std::span<const Y_AtVKBelegArt> arten) {
+  for (const Y_AtVKBelegArt& art : arten)
+    for (IBeleg* beleg : YGetBelege(*m_vorgang, art)) {
+      m_gesucht = position;
+      if (!beleg->Visit(*this)) return false;
+    }
+  return true;
+}
+
+bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (beleg.IsAbschlagsZahlung() || beleg.IsBuergschaftsRechnung() || beleg.IsLeistungsVerzeichnis() ||
+      beleg.IsLvAbrechnung())
+    return true;
+  const Y_PosTab* table = beleg.GetPositionsDaten();
+  if (!table || !m_vorgang) return false;
+  const Y_ID gesucht = m_gesucht;
+  // Damaged data could lead in a circle.
+  const auto isListed = [&](const IPositionEntry& position) {
+    return std::ranges::any_of(m_liste, [&](const Y_UebPosStatusInfo* step) {
+      return step->GetPosId() == position.GetKid() && step->GetBelegArt() == beleg.GetBelegArt();
+    });
+  };
+  if (m_direction == Vorgaenger) {
+    const IPositionEntry* position = table->pFindPosition(gesucht);
+    if (!position || isListed(*position) || (!beleg.IsAngebot() && !position->GetPosState())) return true;
+    m_liste.AddHead(CreateUebPosStatusInfo(Vorgaenger, beleg, *position));
+    return beleg.IsAngebot() || VisitVorgaengerOf(*position);
+  }
+  for (const IPositionEntry* position : *table) {
+    if (position->GetVorgaengerPosId() != gesucht || isListed(*position)) continue;
+    m_liste.AddTail(CreateUebPosStatusInfo(Nachfolger, beleg, *position));
+    if (!VisitNachfolgerOf(position->GetKid(), GetNachfolgerArten(beleg, false))) return false;
+  }
+  return true;
+}
+
+std::unique_ptr<Y_UebPosStatusInfo> Y_UebPosStatusInfoErmittler::CreateUebPosStatusInfo(
+    At_Direction direction, const IBeleg& beleg, const IPositionEntry& position) const {
+  auto step = std::make_unique<Y_UebPosStatusInfo>();
+  step->SetArt(direction);
+  step->SetBelegArt(beleg.GetBelegArt());
+  step->SetBelegNummer(beleg.GetBelegNummer());
+  step->SetPosId(position.GetKid());
+  step->SetPosNbr(position.GetPosNbr().ToString());
+  step->SetStueck(direction == Current      ? position.GetStueck()
+                  : direction == Vorgaenger ? position.GetInNachfolgerUebernommeneStkZahl()
+                                            : position.GetAusVorgaengerUebernommeneStkZahl());
+  return step;
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "platform/core/YID.h"
+#include "platform/core/YPtrArray.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+
+// One step on the way of a position's pieces through the documents of a process.
+class Y_UebPosStatusInfo : public IObject {
+  Y_CLASS(Y_UebPosStatusInfo)
+  Y_FIELD(int, Art)  // an At_Direction
+  Y_FIELD(Y_ID, PosId)
+  Y_FIELD(int, Stueck)  // a predecessor's: all that it passed on; a successor's: what it took over
+  Y_FIELD(Y_LStringW, PosNbr)
+  Y_FIELD(Y_LStringW, BelegNummer)
+  Y_FIELD(Y_AtVKBelegArt, BelegArt)
+  bool IsCurrent() const;
+  bool IsVorgaenger() const;
+  bool IsNachfolger() const;
+};
+
+// Lists that way: the predecessors from the earliest on, the position itself, then its successors, each followed by
+// its own.
+class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
+  Y_CLASS(Y_UebPosStatusInfoErmittler)
+  enum At_Direction { Current = 0, Vorgaenger = 1, Nachfolger = 2 };
+  explicit Y_UebPosStatusInfoErmittler(IPositionEntry* position) : m_position(position) {}
+  bool DoWork();  // false: the position has no status or is outside a process, or a document has no positions
+  Y_PtrArray<Y_UebPosStatusInfo>& GetPosStatusInfoListe() { return m_liste; }
+  const Y_PtrArray<Y_UebPosStatusInfo>& GetPosStatusInfoListe() const { return m_liste; }
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  bool VisitVorgaengerOf(const IPositionEntry& position);
+  bool VisitNachfolgerOf(const Y_ID& position, std::span<const Y_AtVKBelegArt> arten);
+  std::unique_ptr<Y_UebPosStatusInfo> CreateUebPosStatusInfo(At_Direction direction, const IBeleg& beleg,
+                                                             const IPositionEntry& position) const;
+  At_Direction m_direction = Current;
+  Y_ID m_gesucht;
+  IPositionEntry* m_position;
+  Y_VkVorgang* m_vorgang = nullptr;
+  Y_PtrArray<Y_UebPosStatusInfo> m_liste;
+};

@@ -1,0 +1,190 @@
+#include "lumo/takeover/YPositionsAktualisierer.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/appfw/YViewContainer.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/measures/IMass.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/production/YPositionsBAnweisungsAktualisierer.h"
+#include "lumo/production/YPositionsBAnweisungsErmittler.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "platform/core/YErrorLog.h"
+
+namespace {
+
+template <class Entry, class Liste>
+std::vector<const Entry*> Select(const Liste* liste, bool (Entry::*test)() const = nullptr) {
+  std::vector<const Entry*> entries;
+  if (liste)
+    for (const Entry* entry : *liste)
+      if (!test || (entry->*test)()) entries.push_back(entry);
+  return entries;
+}
+
+// Pairs by article number. A target whose number the source lacks is removed; each other one is updated from one source
+// at most, and a source that finds none is appended. False: append was.
+template <class Entry>
+bool Abgleichen(const std::vector<const Entry*>& sources, std::vector<const Entry*> targets, auto remove, auto update,
+                auto append) {
+  std::erase_if(targets, [&](const Entry* target) {
+    if (std::ranges::count(sources, target->GetArtikelNr(), &Entry::GetArtikelNr)) return false;
+    remove(*target);
+    return true;
+  });
+  for (const Entry* source : sources) {
+    const auto match = std::ranges::find(targets, source->GetArtikelNr(), &Entry::GetArtikelNr);
+    if (match == targets.end()) {
+      if (!append(*source)) return false;
+    } else {
+      update(Y_ID((*match)->GetKid()), *source);
+      targets.erase(match);
+    }
+  }
+  return true;
+}
+
+std::vector<const IPosExtensionEntry*> GetAnbauten(const IPositionEntry& position) {
+  return Select<IPosExtensionEntry>(position.GetPosExtensionListe(), &IPosExtensionEntry::IsAnbauEntry);
+}
+
+}  // namespace
+
+bool Y_PositionsAktualisierer::DoWork(IPositionEntry* source, IPositionEntry* target,
+                                      const Y_PosUpdateSettings& settings) {
+  if (!source || !target) return false;
+  m_source = source;
+  m_target = target;
+  m_komponenten = settings.GetKomponenten();
+  if (target->Visit(*this)) return true;
+  GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(source, false));
+  return false;
+}
+
+bool Y_PositionsAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  using K = Y_AtPositionsKomponente;
+  using Self = Y_PositionsAktualisierer;
+  constexpr Kinds technik = TechnikArtikelEntry | KonstruktionsEntry, alle = AnyArtikel | KonstruktionsEntry;
+  const struct {
+    K komponente;
+    Kinds kinds, ownKindOnly;  // of the target; the latter need a source of the same kind
+    bool (Self::*update)();
+  } updates[] = {
+      {K::Vermassung(), AnyArtikel, 0, &Self::AktualisiereVermassung},
+      {K::TechnikDaten(), technik, technik, &Self::AktualisiereTechnik},
+      {K::Zubehoere(), alle, technik, &Self::AktualisiereZubehoere},
+      {K::BAnweisungen(), KonstruktionsEntry, technik, &Self::AktualisiereBAnweisungen},
+      {K::Notizen(), alle, technik, &Self::AktualisiereNotizen},
+      {K::Preis(), alle, 0, &Self::AktualisierePositionsPreis},
+  };
+  if (!(kind & alle)) return true;
+  if (&entry != m_target) return false;
+  const bool sameKind = kind == KonstruktionsEntry ? dynamic_cast<Y_KonstruktionsEntry*>(m_source) != nullptr
+                                                   : dynamic_cast<Y_TechnikArtikelEntry*>(m_source) != nullptr;
+  bool ok = true;
+  for (const auto& [komponente, kinds, ownKindOnly, update] : updates)
+    if (kind & kinds && m_komponenten.Contains(komponente.Get()))
+      ok &= (sameKind || !(kind & ownKindOnly)) && (this->*update)();
+  if (ok && kind == KonstruktionsEntry && !GetHint().IsEmpty())
+    GetHint().AddHeadErrKey(L"USER_HINT_POSITION_UPDATE_INCOMPLETE");
+  return ok;
+}
+
+void Y_PositionsAktualisierer::AddHints(Y_Error& hints) {
+  if (hints.IsEmpty()) return;
+  hints.AddHeadErrKey(L"USER_HINT_ZUBEHOER_UPDATE_INCOMPLETE");
+  GetHint().AddTailError(hints);
+}
+
+bool Y_PositionsAktualisierer::AktualisiereVermassung() {
+  const auto source = m_source->CreateMengenBearbeiter(true), target = m_target->CreateMengenBearbeiter(true);
+  if (!source || !target) return false;
+  Y_Error hints;
+  if (source->GetVermassungsArt() != target->GetVermassungsArt()) {
+    GetHint().AddTailErrKey(L"USER_HINT_UPDATE_VERMASSUNGSART");
+  } else if (source->IsAufmassAktiv() != target->IsAufmassAktiv()) {
+    GetHint().AddTailErrKey(L"USER_HINT_UPDATE_VERMASSUNG_EINZELMASS");
+  } else {
+    Y_MassListe &von = source->GetEinzelMengen(), &nach = target->GetEinzelMengen();
+    for (int i = 0; i < std::min(von.Anzahl(), nach.Anzahl()); ++i)
+      nach.pElement(i)->SetMassDaten(von.pElement(i)->GetMenge().GetValue(), hints);
+    if (m_target->GetMengenBasis().IsHandEingabe()) target->SetGesamtMenge(source->GetGesamtMenge().GetValue());
+  }
+  AddHints(hints);
+  return true;
+}
+
+bool Y_PositionsAktualisierer::AktualisiereTechnik() {
+  Y_PosTabAuswertungsAktualisierer auswertung(1, GetWorkerThread());
+  Y_ErrorLog log;
+  if (auto* target = dynamic_cast<Y_KonstruktionsEntry*>(m_target)) {
+    const auto& source = dynamic_cast<const Y_KonstruktionsEntry&>(*m_source);
+    if (GetAnbauten(source).size() != GetAnbauten(*target).size() && !AktualisiereAnbauten()) return false;
+    if (auswertung.DoWork(target, source.GetTechnikdaten(), source.GetGrunddaten(), log)) return true;
+  } else {
+    const auto& source = dynamic_cast<const Y_TechnikArtikelEntry&>(*m_source);
+    if (auswertung.DoWork(dynamic_cast<Y_TechnikArtikelEntry*>(m_target), source.GetTechnikdaten(), log)) return true;
+  }
+  GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
+  log.ToError(GetError());
+  return false;
+}
+
+bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
+  Y_Error hints;
+  const bool ok = Abgleichen(
+      Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
+      [&](const IZubehoerEntry& target) {
+        if (!target.IsSummiertesZubehoer()) m_target->DeleteZubehoer(Y_ID(target.GetKid()));
+        else
+          hints.AddTailErrKey(L"USER_HINT_ZUBEHOER_UPDATE_SUMMIERT",
+                              {Y_LumoHelper::GetPosTabEntryIdentification(&target, true)});
+      },
+      [&](const Y_ID& target, const IZubehoerEntry& source) { m_target->UpdateZubehoer(target, &source); },
+      [&](const IZubehoerEntry& source) {
+        auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
+        return neu && neu->CopyFrom(&source) && m_target->AppendZubehoer(std::move(neu));
+      });
+  if (ok) AddHints(hints);
+  return ok;
+}
+
+bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
+  return Abgleichen(
+      GetAnbauten(*m_source), GetAnbauten(*m_target),
+      [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
+      [&](const Y_ID& target, const IPosExtensionEntry& source) { m_target->UpdatePosExtension(target, &source); },
+      [&](const IPosExtensionEntry& source) {
+        auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());
+        return neu && neu->CopyFrom(&source) && m_target->AppendPosExtension(std::move(neu));
+      });
+}
+
+bool Y_PositionsAktualisierer::AktualisiereBAnweisungen() {
+  Y_ViewContainerSequenz rows;
+  Y_PositionsBAnweisungsErmittler ermittler(2);
+  Y_PositionsBAnweisungsAktualisierer aktualisierer(Y_PositionsBAnweisungsAktualisierer::NachArtikelNr);
+  if (!ermittler.DoWork(dynamic_cast<Y_KonstruktionsEntry*>(m_source), rows))
+    GetError().AddTailError(ermittler.GetError());
+  else if (!aktualisierer.DoWork(dynamic_cast<Y_KonstruktionsEntry*>(m_target), rows))
+    GetError().AddTailError(aktualisierer.GetError());
+  else return true;
+  return false;
+}
+
+bool Y_PositionsAktualisierer::AktualisiereNotizen() {
+  m_target->SetNotiz(m_source->GetNotiz(L"\n"), L"\n");
+  return true;
+}
+
+bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
+  const auto source = m_source->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  const auto target = m_target->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  bool changed = false;
+  return source && target && target->ChangeArtikelPreisTo(source->GetArtikelPreis(), changed);
+}

@@ -1,0 +1,102 @@
+// Entries of a bill of quantities become positions of a quote or a main order. The caller has prepared what they become.
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvPositionsStatusManager.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YPosTabEntryListe.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "platform/core/YErrorHandler.h"
+
+namespace {
+
+using Positionen = std::vector<std::unique_ptr<IPositionEntry>>;
+
+IPositionEntry* FindUebernommeneLvPosition(Y_PosTab& ziel, const Y_PosUebData& auftrag) {
+  if (!auftrag.ZielPosId.IsNull()) return ziel.pFindPosition(auftrag.ZielPosId.ToKid());
+  if (const auto entries = ziel.FindUebernommeneLvPosTabEntrys(auftrag.PosId))
+    for (IPosTabEntry* entry : *entries)
+      if (auto* position = dynamic_cast<IPositionEntry*>(entry)) return position;
+  return nullptr;
+}
+
+// Copies of the named positions, each with the accessory, and after them the position that sums these. None: failed.
+Positionen CreateSummiertesZubehoer(Y_PosTab& ziel, const Y_PosUebData& auftrag) {
+  auto* vorlage = dynamic_cast<IZubehoerEntry*>(auftrag.ZielEntry);
+  const auto* owner = dynamic_cast<const Y_SumZubehoerEntry*>(auftrag.ZielEntry->GetOwner());
+  if (!vorlage || !owner) return {};
+  std::unique_ptr<IPositionEntry> kopie = owner->CreateCopy(&ziel);
+  auto& summe = static_cast<Y_SumZubehoerEntry&>(*kopie);
+  summe.SetRefZubehoerTo(vorlage);
+
+  Positionen positionen;
+  for (const Y_ID& kid : auftrag.ZielPosIds) {
+    const IPositionEntry* traeger = ziel.pFindPosition(kid);
+    if (!traeger) {
+      YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {kid.ToString()});
+      return {};
+    }
+    IPositionEntry& position = *positionen.emplace_back(traeger->CreateCopy(&ziel));
+    auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
+    Y_ZubehoerEntry* zubehoer = neu.get();
+    if (!zubehoer->CopyFrom(vorlage) || !position.AppendZubehoer(std::move(neu)) ||
+        !Y_SumZubehoerManager(&ziel).InitSumZubehoerRef(zubehoer, &summe))
+      return {};
+  }
+  positionen.push_back(std::move(kopie));
+  return positionen;
+}
+
+// The last one stands for the entry. None: failed.
+Positionen CreatePositionForLvUebernahme(Y_PosTab& ziel, const Y_PosUebData& auftrag) {
+  if (auftrag.ZielEntry && auftrag.ZielEntry->IsZubehoer()) return CreateSummiertesZubehoer(ziel, auftrag);
+  Positionen positionen;
+  if (const auto* vorlage = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry))
+    positionen.push_back(vorlage->CreateCopy(&ziel));
+  else
+    YReportError(L"ERR_LUMO_LV_OHNE_FOLGEPOSITION");
+  return positionen;
+}
+
+}  // namespace
+
+bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Uebergabe an) {
+  using LvManager = Y_LvPositionsStatusManager;
+  const Y_PosUebData& auftrag = schritt.Auftrag;
+  Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
+  Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
+  Y_ListPos pos;
+  ILvTabEntry* entry = lvTab && ziel ? lvTab->pFindKey(auftrag.PosId, pos) : nullptr;
+  if (!entry) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {auftrag.PosId.ToString()});
+
+  const bool angebot = an == Y_Uebergabe::Angebot;
+  if (!(angebot ? LvManager::IsUebergebbarInAngebot : LvManager::IsUebergebbarInHauptAuftrag)(entry, auftrag)) return false;
+  auto uebergeben = (angebot ? LvManager::CreateStateForSrcAfterUebergabeInAngebot
+                             : LvManager::CreateStateForSrcAfterUebergabeInHauptAuftrag)(entry, auftrag, schritt.Nach.GetKid());
+  if (!uebergeben) return false;
+  const auto buche = [&] {
+    entry->SetState(std::move(uebergeben));
+    lvTab->UpdateAt(pos);
+    return true;
+  };
+  if (auftrag.IsNurVerwerfen()) return buche();
+
+  const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
+  if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(*ziel, auftrag)}) {
+    auto status = Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
+    return status && buche() && schritt.Lauf.Setze(bisher, std::move(status));
+  }
+
+  Positionen positionen = CreatePositionForLvUebernahme(*ziel, auftrag);
+  if (positionen.empty()) return false;
+  if (auftrag.PosUebernahme)
+    positionen.back()->SetState(Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, auftrag, herkunft));
+  bool ok = buche();
+  for (Position& position : positionen) ok &= schritt.Lauf.Uebernimm(schritt.Nach, std::move(position));
+  return ok;
+}
