@@ -21,6 +21,7 @@ struct Y_KonstruktionsWerte {
 // attachments as extensions.
 class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protected Y_KonstruktionsWerte {
   Y_ENTRY_KIND(KonstruktionsEntry)
+  bool IsMaterialOptimierungOffen() const { return IsDirty(DirtyMaterial); }
   explicit Y_KonstruktionsEntry(Y_PosTab* posTab) : Y_KonstruktivKind(posTab) {}  // to be loaded or copied into
   Y_KonstruktionsEntry(const Y_ID& kid, Y_PosTab* posTab);
 

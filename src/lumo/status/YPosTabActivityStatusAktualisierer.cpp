@@ -21,6 +21,6 @@ bool Y_PosTabActivityStatusAktualisierer::VisitKonstruktionsEntry(Y_Konstruktion
   if (!entry) return false;
   const Y_MaterialListe& material = entry->GetMaterialListe();
   if (m_tracked && (material.RequiresOptimierung() || material.ContainsOptimierung()))
-    m_status.AddSubState(entry->GetKid(), entry->IsDirty(IPosTabEntry::DirtyMaterial));
+    m_status.AddSubState(entry->GetKid(), entry->IsMaterialOptimierungOffen());
   return true;
 }
