@@ -27,7 +27,7 @@ class Y_PosTabEntryBaseSettingsChecker : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) final;
-  bool DuplicateTechnikDaten(IPosTabEntry& entry);
+  bool DuplicateTechnikDaten(IPosTabEntry& entry, Y_Error& error) const;
   Y_Error m_error;
   const Y_MultiState m_mode;
   bool m_sharesTechnikDaten = false;

@@ -90,12 +90,13 @@ class Y_BelegEinstellung : public IObject {
 
  private:
   enum : std::int32_t { Artikel = 1, Konstruktion = 2 };
-  void Fields(Y_Fields& f, Y_Archive& archive, int version);
+  void Fields(Y_Fields& f, Y_Archive& archive);
   void Values(Y_Fields& f);
   void AuswertBasisFields(Y_Fields& f, int version);
   void GrunddatenFields(Y_Fields& f, int version);
   void MarkBemerkungenUnconverted();
   void TakeFormKeyFromTecKey();
+  bool ReadItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   bool ReadModul(const Y_ExchangeItemClass& modul);
 
   std::int32_t m_art = 0;

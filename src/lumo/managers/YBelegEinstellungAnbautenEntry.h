@@ -60,10 +60,14 @@ class Y_BelegEinstellungAnbautenEntry : public IObject {
 
   bool Visit(IBelegEinstellungsVisitor& visitor);
   Y_ARCHIVE_OPS
- Y_EXCHANGE_OPS  // without the technique data
+  // The exchange item is without the technique data.
+  Y_EXCHANGE_OPS
 
-     private : void
-               Fields(Y_Fields& f, int version);
+ private:
+  void Fields(Y_Fields& f);
+  void Values(Y_Fields& f);
+  void AuswertBasisFields(Y_Fields& f, int version);
+  bool ReadItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   void ReadIdentity(const Y_ExchangeItemClass& item);
   void ReadPreisTabelle(const Y_ExchangeItemClass& item);
   bool ReadServiceDaten(const Y_ExchangeItemClass& item, Y_Error& error);

@@ -32,6 +32,7 @@ class Y_BelegEinstellungen : public IExportable {
   Y_EXCHANGE_OPS
 
  private:
+  void Fields(Y_Fields& f);
   bool AddModul(const Y_ExchangeItem* modul);
   IBeleg* m_owner;
   Y_BelegEinstellungsListe m_liste;

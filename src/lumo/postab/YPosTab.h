@@ -14,6 +14,7 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   Y_CLASS(Y_PosTab)
   enum AT_LumoMode : std::uint32_t {
     // Modes: what the host wants to see in its grid, and how it edits
+    MitBelegZubehoer = 0x1,  // a new position gets the accessories that the document's settings prescribe
     ShowInterne = 0x2,
     ShowZubehoer = 0x4,
     ShowZuschlagFaktoren = 0x8,

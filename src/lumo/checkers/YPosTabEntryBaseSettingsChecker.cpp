@@ -1,0 +1,63 @@
+#include "lumo/checkers/YPosTabEntryBaseSettingsChecker.h"
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "platform/appfw/YQuendIdentity.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+
+bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & GetForbiddenKinds()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (kind & (UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
+  if (!entry.IsPosition() && !entry.GetOwner()) return false;
+  if (!Prepare(entry, kind)) return false;
+
+  if (kind == AnbauEntry) {
+    // Without data of its own an add-on cannot stay; its position can.
+    Y_Error error;
+    if (DuplicateTechnikDaten(entry, error)) return true;
+    YGetActiveErrorHandler().HandleErrors(error);
+    const Y_ID kid = entry.GetKid();
+    static_cast<IPosExtensionEntry&>(entry).GetOwnerPosition()->DeletePosExtension(kid);
+    return true;
+  }
+  if (kind == TechnikArtikelEntry && !DuplicateTechnikDaten(entry, m_error)) {
+    m_sharesTechnikDaten = true;
+    return false;
+  }
+  return !(kind & (Parents | SumZubehoerEntry | SumFolgeZubehoerEntry)) || VisitChildren(entry, m_error);
+}
+
+bool Y_PosTabEntryBaseSettingsChecker::DuplicateTechnikDaten(IPosTabEntry& entry, Y_Error& error) const {
+  return !DuplicatesTechnikDaten() || !entry.IsServiceBased() ||
+         Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(), &entry, error);
+}
+
+void Y_PosTabEntryBaseSettingsChecker::SetStandard(IPosTabEntry& entry) {
+  entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+}
+
+void Y_PosTabEntryBaseSettingsChecker::SetStandardIfNachtragOrBedarf(IPosTabEntry& entry) {
+  if (entry.IsNachtrag() || entry.IsBedarf()) SetStandard(entry);
+}
+
+void Y_PosTabEntryBaseSettingsChecker::ResetSummiertesZubehoer(IPosTabEntry& entry) {
+  if (entry.IsZubehoer()) static_cast<IZubehoerEntry&>(entry).ResetSummiertesZubehoer();
+  if (entry.IsFolgeZubehoer()) static_cast<IFolgeZubehoerEntry&>(entry).ResetSummiertesZubehoer();
+}
+
+void Y_PosTabEntryBaseSettingsChecker::ResetLife(IPositionEntry& position) {
+  position.SetLieferTermin({});
+  position.SetMontageTermin({});
+  position.ResetState();
+  position.ResetLvPosInfo();
+}
+
+void Y_PosTabEntryBaseSettingsChecker::ResetRefs(IPositionEntry& position) {
+  position.ResetRefsToSumPosTabEntry();
+  position.ResetRefsToKonstruktionsVarEntry();
+}

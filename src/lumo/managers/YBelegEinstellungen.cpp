@@ -1,0 +1,124 @@
+#include "lumo/managers/YBelegEinstellungen.h"
+
+#include "lumo/managers/YEinstellungsItem.h"
+#include "platform/appfw/YResource.h"
+
+namespace {
+using Item = Y_EinstellungsItem;
+
+template <class Key>
+Y_BelegEinstellung* Find(const Y_BelegEinstellungsListe& liste, const Key& (Y_BelegEinstellung::*keyOf)() const,
+                         const Key& key) {
+  for (Y_BelegEinstellung* einstellung : liste) {
+    const Key& own = (einstellung->*keyOf)();
+    if (!own.GetModulName().CompareNoCase(key.GetModulName()) && !own.GetSection().CompareNoCase(key.GetSection()))
+      return einstellung;
+  }
+  return nullptr;
+}
+
+bool ForEachModul(const Y_ExchangeItem* answer, const std::function<bool(const Y_ExchangeItem*)>& read) {
+  if (!YItemClass(answer)) return false;
+  const Y_ExchangeItemSequence* const module = YItemClass(answer)->GetItemSequence(L"technikmodule");
+  if (!module) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"technikmodule"});
+  return std::all_of(module->begin(), module->end(), [&](const auto& modul) { return read(modul.get()); });
+}
+}  // namespace
+
+Y_BelegEinstellungen::Y_BelegEinstellungen(IBeleg* owner) : m_owner(owner) {
+  Y_BelegEinstellung& artikel = *m_liste.AddTail(std::make_unique<Y_BelegEinstellung>());
+  artikel.SetArtikelEinstellung();
+  artikel.SetTecKey(GetTechnikKeyForArtikel());
+  artikel.SetAnzeigeText(YGetResource()->GetText(L"ARTIKEL"));
+}
+
+std::unique_ptr<Y_BelegEinstellungen> Y_BelegEinstellungen::CreateCopy(IBeleg* owner) const {
+  auto copy = std::make_unique<Y_BelegEinstellungen>(*this);
+  if (owner) copy->m_owner = owner;
+  return copy;
+}
+
+Y_BelegEinstellung* Y_BelegEinstellungen::GetEinstellung(const Y_TechnikModulKey& key) const {
+  return Find(m_liste, &Y_BelegEinstellung::GetTecKey, key);
+}
+
+Y_BelegEinstellung* Y_BelegEinstellungen::GetEinstellung(const Y_TechnikFormKey& key) const {
+  return Find(m_liste, &Y_BelegEinstellung::GetFormKey, key);
+}
+
+bool Y_BelegEinstellungen::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
+  keys.RemoveAll();
+  for (const Y_BelegEinstellung* einstellung : m_liste)
+    if (einstellung->HasGrunddaten() && !keys.Contains(einstellung->GetFormKey()))
+      keys.AddTail(einstellung->GetFormKey());
+  return true;
+}
+
+bool Y_BelegEinstellungen::HasError() const {
+  return std::any_of(m_liste.begin(), m_liste.end(), [](const Y_BelegEinstellung* einstellung) {
+    return einstellung->GetAnbautenListe().pFind(&Y_BelegEinstellungAnbautenEntry::HasError, true);
+  });
+}
+
+void Y_BelegEinstellungen::Reset() {
+  SetGpVorlage(false);
+  for (Y_BelegEinstellung* einstellung : m_liste) einstellung->Reset();
+}
+
+// ---- The modules of the data entry
+
+bool Y_BelegEinstellungen::AddModul(const Y_ExchangeItem* modul) {
+  auto einstellung = std::make_unique<Y_BelegEinstellung>();
+  return einstellung->InitInputsvcEinstellung(modul) && m_liste.AddTail(std::move(einstellung));
+}
+
+bool Y_BelegEinstellungen::InitInputsvcEinstellungen(const Y_ExchangeItem* answer) {
+  return ForEachModul(answer, [&](const Y_ExchangeItem* modul) { return AddModul(modul); });
+}
+
+bool Y_BelegEinstellungen::AktualisiereInputsvcEinstellungen(const Y_ExchangeItem* answer) {
+  return ForEachModul(answer, [&](const Y_ExchangeItem* modul) {
+    const Y_ExchangeItem* const keyItem =
+        YItemClass(modul) ? Item::Require(*YItemClass(modul), L"technikmodulkey") : nullptr;
+    Y_TechnikModulKey key;
+    if (!keyItem || !key.FromExchangeItem(keyItem)) return false;
+    Y_BelegEinstellung* const known = m_liste.FindBelegEinstellung(key);
+    return known ? known->UpdateInputsvcEinstellung(modul) : AddModul(modul);
+  });
+}
+
+// ---- Storage and exchange
+
+void Y_BelegEinstellungen::Fields(Y_Fields& f) {
+  f.Version(StaticClassName(), 3);
+  f({}, m_GpVorlage, 3);
+  f({}, m_liste, 2);
+}
+
+void Y_BelegEinstellungen::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
+  Y_Fields f = Y_Fields::ToArchive(archive);
+  const_cast<Y_BelegEinstellungen*>(this)->Fields(f);
+}
+
+void Y_BelegEinstellungen::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
+  Y_Fields f = Y_Fields::FromArchive(archive);
+  Fields(f);
+}
+
+bool Y_BelegEinstellungen::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
+  Y_ExchangeItemClass* const target = YItemClass(item);
+  if (!target) return false;
+  target->AddVersionEntry(1, StaticLowerClassName());
+  target->AddItem(L"isgpvorlage", m_GpVorlage);
+  return m_liste.ToExchangeItem(&target->AddNew<Y_ExchangeItemSequence>(L"einstellungsliste"), info);
+}
+
+bool Y_BelegEinstellungen::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemClass* const source = YItemClass(item);
+    if (!source || source->CheckVersionRange(StaticLowerClassName(), 1, 1) < 0) return false;
+    Y_Fields::FromItem(source)(L"isgpvorlage", m_GpVorlage);
+    const Y_ExchangeItem* const liste = Item::Require(*source, L"einstellungsliste");
+    return liste && m_liste.FromExchangeItem(liste, info);
+  });
+}

@@ -1,0 +1,157 @@
+// The booking of received payments into the down-payment lines of a totals table.
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/settlement/YBruttoZielwertController.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabEntryTextManager.h"
+#include "platform/trade/YPreis.h"
+
+namespace {
+using Zeilen = std::vector<Y_AbschlagZahlungsEntry*>;
+using Betraege = Y_JeAnsicht<Y_Currency>;
+using Summen = Y_JeAnsicht<Y_NettoSummenListe>;
+
+// One payment for each document, with the dates of its last.
+Y_ZahlungsEingangsListe AddUp(const Y_ZahlungsEingangsListe& eingaenge) {
+  Y_ZahlungsEingangsListe summen;
+  for (Y_ZahlungsEingang eingang : eingaenge) {
+    const auto earlier = std::ranges::find(summen, eingang.GetBeleg(), &Y_ZahlungsEingang::GetBeleg);
+    if (earlier == summen.end()) {
+      summen.AddTail(eingang);
+      continue;
+    }
+    eingang.SetBetrag(eingang.GetBetrag() + earlier->GetBetrag());
+    eingang.SetAbzug(eingang.GetAbzug() + earlier->GetAbzug());
+    *earlier = eingang;
+  }
+  return summen;
+}
+
+class Buchung {
+ public:
+  explicit Buchung(const Y_SumTab& sumTab) : m_sumTab(sumTab) {}
+
+  // False: reported; the lines are as they were.
+  bool Buche(const Y_ZahlungsEingang& eingang, const Zeilen& zeilen) const {
+    Betraege gezahlt, abzug;
+    Summen netto;
+    if (!InBothViews(eingang.GetBetrag(), gezahlt) || !InBothViews(eingang.GetAbzug(), abzug) ||
+        !ScaleNettoSummen(zeilen, gezahlt, netto))
+      return false;
+    for (Y_AbschlagZahlungsEntry* zeile : zeilen) {
+      SetNettoSummen(*zeile, netto);
+      zeile->SetZEDatum(eingang.GetDatum());
+      zeile->SetWSTDatum(eingang.GetWertstellungsDatum());
+    }
+    SetBruttoBetraege(zeilen, gezahlt, abzug);
+    return true;
+  }
+
+  static void BucheNichts(Y_AbschlagZahlungsEntry& zeile) {
+    zeile.SetZEMode(true);
+    zeile.SetZEDatum({});
+    zeile.SetWSTDatum({});
+    zeile.SetNettoSummen({}, {});
+    zeile.SetDienstleistungsNettoSummen({}, {});
+    zeile.SetRechnungsBetragBrutto({}, {});
+    zeile.SetRechnungsAbzugsBetragBrutto({}, {});
+  }
+
+ private:
+  bool InBothViews(const Y_Currency& mandant, Betraege& betraege) const {
+    double gp = mandant.ToDouble();
+    Y_Error error;
+    const bool ok = Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error);
+    YGetActiveErrorHandler().HandleErrors(error);
+    betraege = {Y_Preis(gp, m_sumTab.GetGpWaehrung()).GetValue(), mandant};
+    return ok;
+  }
+
+  // What the lines billed together, brought to the paid gross amount.
+  bool ScaleNettoSummen(const Zeilen& zeilen, const Betraege& gezahlt, Summen& netto) const {
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      Y_Currency berechnet;
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) {
+        netto[ansicht].AddCondensed(zeile->GetOriginalNettoSummen(ansicht));
+        berechnet += zeile->GetOriginalRechnungsBetragBrutto(ansicht);
+      }
+      Y_BruttoZielwertController controller(m_sumTab.GetMwstSettings(), m_sumTab.GetWaehrung(ansicht));
+      if (controller.PasseNettoSummenAn(gezahlt[ansicht], berechnet, netto[ansicht])) continue;
+      YGetActiveErrorHandler().HandleErrors(controller.GetError());
+      return false;
+    }
+    return true;
+  }
+
+  // The line takes the sums of its VAT key; its share of services shrinks with them.
+  void SetNettoSummen(Y_AbschlagZahlungsEntry& zeile, const Summen& netto) const {
+    zeile.SetZEMode(true);
+    Summen eigene, dienst;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      netto[ansicht].GetMwstFaehigeNettoSummen(zeile.GetIdMwstKey(), false, eigene[ansicht]);
+    zeile.SetNettoSummen(eigene.Gp, eigene.Mandant);
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      Y_ZielwertController controller(m_sumTab.GetWaehrung(ansicht));
+      dienst[ansicht] = zeile.GetOriginalDienstleistungsNettoSummen(ansicht);
+      dienst[ansicht].ReduceNettoSumme(controller, zeile.GetNettoAbrechnungsAnteil(ansicht));
+    }
+    zeile.SetDienstleistungsNettoSummen(dienst.Gp, dienst.Mandant);
+  }
+
+  // To the cent: the gross amounts add up to what was paid, their deductions to what was taken off.
+  void SetBruttoBetraege(const Zeilen& zeilen, const Betraege& gezahlt, const Betraege& abzug) const {
+    Y_JeAnsicht<Y_ZielwertController::Betraege> brutto, abzuege;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      Y_ZielwertController teile(m_sumTab.GetWaehrung(ansicht));
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) teile.AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
+      teile.KorrigiereRundungsDifferenz(gezahlt[ansicht]);
+      teile.VerteileZahlungsBetrag(abzug[ansicht], abzuege[ansicht]);
+      abzuege[ansicht].resize(zeilen.size());
+      brutto[ansicht] = teile;
+    }
+    for (std::size_t i = 0; i < zeilen.size(); ++i) {
+      zeilen[i]->SetRechnungsBetragBrutto(brutto.Gp[i], brutto.Mandant[i]);
+      zeilen[i]->SetRechnungsAbzugsBetragBrutto(abzuege.Gp[i], abzuege.Mandant[i]);
+    }
+  }
+
+  const Y_SumTab& m_sumTab;
+};
+
+void RenewDruckText(Y_AbschlagZahlungsEntry& zeile) {
+  Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
+  Y_MultiLanguageRTFText text;
+  if (!manager.AktualisiereLangText(text)) {
+    Y_Error hint;
+    hint.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");
+    hint.AddTailDetailError(manager.GetError());
+    YGetActiveErrorHandler().HandleHints(hint);
+  }
+  zeile.SetMultiLanguageDruckTxt(text);
+}
+}  // namespace
+
+bool Y_BelegManager::VerrechneZahlungsEingaenge(Y_SumTab* sumTab, const Y_ZahlungsEingangsListe& eingaenge,
+                                                bool mitDruckTexten) {
+  if (!sumTab) return false;
+  std::map<Y_ID, Zeilen> offen;  // by their down payment
+  for (ISumTabEntry* line : *sumTab)
+    if (Y_AbschlagZahlungsEntry* zeile = line->GetAbschlagZahlungsEntry()) offen[zeile->GetBelegId()].push_back(zeile);
+  const auto renewTexts = [&](const Zeilen& zeilen) {
+    if (mitDruckTexten)
+      for (Y_AbschlagZahlungsEntry* zeile : zeilen) RenewDruckText(*zeile);
+  };
+
+  for (const Y_ZahlungsEingang& eingang : AddUp(eingaenge)) {
+    const auto bezahlt = offen.extract(eingang.GetBeleg());
+    if (!bezahlt) continue;
+    if (!Buchung(*sumTab).Buche(eingang, bezahlt.mapped())) return false;
+    renewTexts(bezahlt.mapped());
+  }
+  for (const auto& [beleg, zeilen] : offen) {
+    for (Y_AbschlagZahlungsEntry* zeile : zeilen) Buchung::BucheNichts(*zeile);
+    renewTexts(zeilen);
+  }
+  return true;
+}
