@@ -7,7 +7,7 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
-#include "platform/appfw/YQuendIdentity.h"
+#include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
 bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {

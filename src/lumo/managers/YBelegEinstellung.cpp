@@ -16,12 +16,12 @@ bool Refuse(bool silent, const Y_LStringW& key, const Y_StringParam_List& params
 
 // Before version 8 the accessories had a form that nothing reads any more.
 void SkipOldZubehoere(Y_Archive& archive) {
-  for (int i = 0; i < 3; ++i) archive.Take<std::uint8_t>();
+  for (int i = 0; i < 3; ++i) archive.LoadUByte();
   int count = archive.LoadInt32();
-  archive.Take<std::int16_t>();
+  archive.LoadInt16();
   Y_Fields f = Y_Fields::FromArchive(archive);
   for (; count > 0 && !archive.IsStopped(); --count) {
-    archive.Take<std::uint8_t>();
+    archive.LoadUByte();
     for (Y_ID kid : std::array<Y_ID, 2>{}) f({}, kid);
     for (Y_LStringW text : std::array<Y_LStringW, 2>{}) f({}, text);
   }

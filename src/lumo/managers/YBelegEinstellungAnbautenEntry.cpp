@@ -232,7 +232,7 @@ bool Y_BelegEinstellungAnbautenEntry::ReadItem(const Y_ExchangeItemClass& item, 
     return child && target.FromExchangeItem(child, info);
   };
   if (!read(L"technikmodulkey", m_TechnikKey)) return false;
-  f(item.GetItem(L"fehlerliste") ? L"fehlerliste" : L"importfehlerliste", m_error);
+  f(item.GetItem(L"fehlerliste") ? Y_LStringW(L"fehlerliste") : L"importfehlerliste", m_error);
 
   if (version >= 2 && !read(L"technikauswertart", m_AuswertBasis)) return false;
   if (X_String text; version == 1) {

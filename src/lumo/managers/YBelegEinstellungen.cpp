@@ -1,7 +1,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 
 #include "lumo/managers/YEinstellungsItem.h"
-#include "platform/appfw/YResource.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 using Item = Y_EinstellungsItem;

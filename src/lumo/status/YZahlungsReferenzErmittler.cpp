@@ -5,7 +5,7 @@
 
 namespace {
 Y_LStringW PadWithZeros(Y_LStringW text, int length) {
-  while (text.GetLength() < length) text = L"0" + text;
+  while (text.Length() < length) text = L"0" + text;
   return text;
 }
 
@@ -13,7 +13,7 @@ Y_LStringW PadWithZeros(Y_LStringW text, int length) {
 template <class Weigh>
 int Modulo10(const Y_LStringW& ziffern, Weigh weigh) {
   int summe = 0;
-  for (int i = 0; i < ziffern.GetLength(); ++i) summe += weigh(ziffern[i] - L'0', i);
+  for (int i = 0; i < ziffern.Length(); ++i) summe += weigh(std::wstring_view(ziffern)[std::size_t(i)] - L'0', i);
   return (10 - summe % 10) % 10;
 }
 }  // namespace
@@ -39,7 +39,7 @@ Y_LStringW Y_PruefZifferZahlungsReferenzErmittler::GetPruefZifferAsString(const 
 }
 
 bool Y_PruefZifferZahlungsReferenzErmittler::CheckZiffern(const Y_LStringW& ziffern, int laenge) {
-  if (laenge && ziffern.GetLength() != laenge)
+  if (laenge && ziffern.Length() != laenge)
     m_error.AddTailError(ziffern + L" hasn't the correct length of " + MakeString(laenge) + L" chars!");
   else if (std::ranges::any_of(std::wstring_view(ziffern), [](wchar_t c) { return c < L'0' || c > L'9'; }))
     m_error.AddTailError(ziffern + L" contains non-numeric signs!");

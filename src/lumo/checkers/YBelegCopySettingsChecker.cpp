@@ -1,0 +1,32 @@
+#include "lumo/checkers/YBelegCopySettingsChecker.h"
+
+#include "lumo/checkers/YPosTabEntryDuplicateSettingsChecker.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabIdRefAktualisierer.h"
+#include "lumo/status/YPosTabEntryArt.h"
+
+bool Y_BelegCopySettingsChecker::VisitBeleg(IBeleg& beleg) {
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  if (art.IstAngebot() || art.IstAuftrag() || art.IstRechnung()) return Prepare(beleg);
+  if (art.IstHauptAuftrag() || art.IstLv() || art.IstLvAbrechnung()) return true;
+  GetError().AddTailErrKey(L"STD_ERROR", {ClassName() + L": " + beleg.ClassName() + L" not supported!"});
+  return false;
+}
+
+bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
+  Y_PosTab* const posTab = beleg.GetPositionsDaten();
+  if (!posTab) return false;
+  Y_PosTabEntryDuplicateSettingsChecker duplicate(Y_PosTabEntryDuplicateSettingsChecker::Keep, posTab);
+  bool ok = true;
+  for (IPositionEntry* position : *posTab) {
+    ok &= position->Visit(duplicate);
+    if (position->IsNachtrag() || position->IsBedarf())
+      position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+  }
+  GetError().AddTailError(duplicate.GetError());
+  ok &= Y_PosTabIdRefAktualisierer().DoWork(posTab);
+  ok &= m_mode & TeilAuftrag ? beleg.SetStateAfterResetExceptHerkunft() : beleg.SetStateAfterReset();
+  return beleg.ResetPlanungsDaten() && ok;
+}

@@ -1,0 +1,64 @@
+#include "lumo/checkers/YBelegPruefer.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryError.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+bool IsChecked(const ISumTabEntry& line) {
+  if (line.IsWarenGruppenRabattEntry() || line.IsKundenRabattEntry()) return !line.IsInAktiv();
+  return line.IsMwstSummenEntry() || line.IsZuAbschlagEntry() || line.IsZuAbschlagNachMwstEntry() ||
+         line.IsLieferartEntry() || line.IsTeilRechnungsEntry() || line.IsSicherheitsEinbEntry() ||
+         line.IsGewaehrleistungsEinbEntry();
+}
+}  // namespace
+
+bool Y_BelegPruefer::DoWork(const IBeleg* beleg, Y_ErrorLog& log) {
+  const Y_PosTab* const posTab = beleg ? beleg->GetPositionsDaten() : nullptr;
+  const Y_SumTab* const sumTab = beleg ? beleg->GetSummenDaten() : nullptr;
+  if (!posTab || !sumTab) return false;
+  m_log = &log;
+  int current = 0;
+  const auto next = [&](const Y_LStringW& textKey, const Y_LStringW& name) {
+    if (HasToAbort()) return false;
+    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YGetResource()->GetText(textKey), name, current++,
+                                              posTab->Anzahl() + sumTab->Anzahl(), true);
+    return true;
+  };
+
+  for (IPositionEntry* position : *posTab) {
+    if (!next(L"LUMO_CHECK_POS", position->GetPosNbr().ToString())) return false;
+    if (position->Visit(*this)) continue;
+    GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
+    return false;
+  }
+  return !beleg->SupportsBelegSummen() || std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* line) {
+    return next(L"LUMO_CHECK_SUM", line->GetKurzBez()) && VisitLine(*line);
+  });
+}
+
+bool Y_BelegPruefer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (!m_log) return false;
+  if (const Y_PosTabEntryError& cause = entry.GetCauseInValid();
+      cause.GetErrorLevel() >= Y_PosTabEntryError::LevelWarning) {
+    m_log->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
+    cause.ToErrorLog(*m_log);
+  }
+  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+}
+
+bool Y_BelegPruefer::VisitLine(ISumTabEntry& line) {
+  if (!m_log) return false;
+  if (!IsChecked(line) || !line.HasError()) return true;
+  Y_Error cause;
+  line.GetCauseInValid(cause);
+  m_log->AddHeading(Y_LumoHelper::GetSumTabEntryIdentification(&line));
+  m_log->AddError(cause);
+  return true;
+}

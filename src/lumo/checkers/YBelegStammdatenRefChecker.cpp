@@ -1,0 +1,42 @@
+#include "lumo/checkers/YBelegStammdatenRefChecker.h"
+
+#include "lumo/checkers/YPosTabStammdatenRefChecker.h"
+#include "lumo/checkers/YSumTabStammdatenRefChecker.h"
+#include "lumo/documents/YBeleg.h"
+
+bool Y_BelegStammdatenRefChecker::VisitBeleg(IBeleg& beleg) {
+  if (beleg.IsLvAbrechnung()) return true;
+  const Y_LStringW heading = beleg.GetBelegArt().GetT() + L" : " + beleg.GetBelegNummer();
+  Y_ErrorLog log;
+  log.AddHeading(heading);
+  const bool ok = VisitBelegBasis(static_cast<Y_Beleg&>(beleg), log);
+  m_logs.AddTailErrorLog(std::move(log), heading);
+  return ok;
+}
+
+bool Y_BelegStammdatenRefChecker::VisitBelegBasis(Y_Beleg& beleg, Y_ErrorLog& log) {
+  if (beleg.IsAbschlagsZahlung()) return CheckSummen(beleg, log);
+  CheckErloesKonto(beleg.m_erloesKontoId, log);
+  CheckFibuKostenStelle(beleg.m_kostenStelleId, log);
+  if (beleg.IsLeistungsVerzeichnis()) return CheckSummen(beleg, log);
+  CheckPosTextSchema(beleg.m_posTextSchemaId, log);
+  CheckBelegTextSchema(beleg.m_belegTextSchemaId, log);
+  return CheckPositionen(beleg, log) && CheckSummen(beleg, log);
+}
+
+bool Y_BelegStammdatenRefChecker::CheckPositionen(Y_Beleg& beleg, Y_ErrorLog& log) {
+  Y_PosTabStammdatenRefChecker checker(log);
+  if (checker.VisitPosTab(beleg.GetPositionsDaten())) return true;
+  if (!beleg.GetPositionsDaten()) m_error.AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  m_error.AddTailError(checker.GetError());
+  return false;
+}
+
+bool Y_BelegStammdatenRefChecker::CheckSummen(Y_Beleg& beleg, Y_ErrorLog& log) {
+  Y_SumTabStammdatenRefChecker checker(log);
+  if (checker.VisitSumTab(beleg.GetSummenDaten()))
+    return !checker.HasRemovedRabattSummen() || beleg.AktualisiereSummenUndZahlung();
+  if (!beleg.GetSummenDaten()) m_error.AddTailErrKey(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
+  m_error.AddTailError(checker.GetError());
+  return false;
+}

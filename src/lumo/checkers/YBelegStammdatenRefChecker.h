@@ -1,0 +1,17 @@
+#pragma once
+#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/checkers/YStammdatenRefCheckerBasis.h"
+
+// Repairs the references of a document, its positions and its totals lines, and adds a log for it to the list, also
+// when the repair did not get to its end.
+class Y_BelegStammdatenRefChecker : public Y_AnyBelegVisitor, public Y_StammdatenRefCheckerBasis {
+  Y_CLASS(Y_BelegStammdatenRefChecker)
+  explicit Y_BelegStammdatenRefChecker(Y_ErrorLogList& logs) : m_logs(logs) { AktualisiereStdData(); }
+
+ private:
+  bool VisitBeleg(IBeleg& beleg) override;
+  bool VisitBelegBasis(Y_Beleg& beleg, Y_ErrorLog& log);
+  bool CheckPositionen(Y_Beleg& beleg, Y_ErrorLog& log);
+  bool CheckSummen(Y_Beleg& beleg, Y_ErrorLog& log);
+  Y_ErrorLogList& m_logs;
+};

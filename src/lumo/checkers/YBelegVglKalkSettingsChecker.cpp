@@ -1,0 +1,18 @@
+#include "lumo/checkers/YBelegVglKalkSettingsChecker.h"
+
+#include "lumo/checkers/YPosTabVglKalkSettingsChecker.h"
+#include "lumo/documents/IBeleg.h"
+
+bool Y_BelegVglKalkSettingsChecker::VisitBeleg(IBeleg& beleg) {
+  if (beleg.IsAbschlagsZahlung() || beleg.IsBuergschaftsRechnung() || beleg.IsLeistungsVerzeichnis() ||
+      beleg.IsLvAbrechnung() || beleg.IsTransferBeleg())
+    return true;
+  Y_PosTabVglKalkSettingsChecker positionen;
+  if (positionen.DoWork(beleg.GetPositionsDaten())) {
+    beleg.AktualisiereAlles();
+    return true;
+  }
+  if (!beleg.GetPositionsDaten()) GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  GetError().AddTailError(positionen.GetError());
+  return false;
+}

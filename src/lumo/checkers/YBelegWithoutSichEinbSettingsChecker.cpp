@@ -1,0 +1,16 @@
+#include "lumo/checkers/YBelegWithoutSichEinbSettingsChecker.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/totalstable/YSumTab.h"
+
+bool Y_BelegWithoutSichEinbSettingsChecker::VisitBeleg(IBeleg& beleg) {
+  if (!beleg.IsAbschlagsZahlung()) return true;
+  Y_SumTab* const sumTab = beleg.GetSummenDaten();
+  if (!sumTab) {
+    GetError().AddTailErrKey(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
+    return false;
+  }
+  if (Y_ListPos pos; sumTab->FindSicherheitsEinbEntry(pos)) sumTab->RemoveEntry(pos);
+  beleg.AktualisiereZahlungsDaten();
+  return true;
+}

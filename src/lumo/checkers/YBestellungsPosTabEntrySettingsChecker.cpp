@@ -1,0 +1,67 @@
+#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "platform/core/YKidFactory.h"
+
+namespace {
+bool DropRabatte(IPosTabEntry& entry) {
+  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  if (!preis)
+    return YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                        {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
+  bool changed = false;
+  const bool ok = preis->ChangeRabattProzentExternTo(changed);
+  return preis->ChangeRabattProzentInternTo(0.0, changed) && ok;
+}
+
+void SetEkPreisBasis(IPosTabEntry& entry) {
+  const Y_LStringW key = Y_AtArtikelPreisBasis::EKPreis().Get();
+  if (entry.IsPosition()) static_cast<IPositionEntry&>(entry).SetPreisBasis(key);
+  else if (entry.IsZubehoer()) static_cast<IZubehoerEntry&>(entry).SetPreisBasis(key);
+  else if (entry.IsFolgeZubehoer()) static_cast<IFolgeZubehoerEntry&>(entry).SetPreisBasis(key);
+  else static_cast<IPosExtensionEntry&>(entry).SetPreisBasis(key);
+}
+}  // namespace
+
+bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const X_Id& datengeber) {
+  if (!entry) return false;
+  m_datengeber = datengeber == X_Id(Y_KidFactory::GetKidKeinenEintrag()) ? X_Id() : datengeber;
+  const Y_ErrorHandlerCookie cookie(m_error.MitSammelModus());
+  return entry->Visit(*this);
+}
+
+bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
+  if (!(kind & (parents | TextEntry | ZwSumEntry | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
+  if (!DropRabatte(entry)) return false;
+  SetEkPreisBasis(entry);
+  if (!(kind & parents)) return true;
+  DropForeignChildren(entry);
+  return VisitChildren(entry, m_error);
+}
+
+bool Y_BestellungsPosTabEntrySettingsChecker::DoesDatengeberMatch(const IPosTabEntry* entry) const {
+  return entry && (m_datengeber.IsNull() || m_datengeber == entry->GetIdDatengeber());
+}
+
+// Without their hooks: the children are copies, and what they name outside belongs to their sources.
+void Y_BestellungsPosTabEntrySettingsChecker::DropForeignChildren(IPosTabEntry& entry) const {
+  const auto drop = [&](auto* children) {
+    for (int i = children ? children->Anzahl() : 0; i-- > 0;)
+      if (!DoesDatengeberMatch(children->pElement(i))) {
+        children->RemoveAt(Y_ListPos(i));
+        entry.SetDirty(IPosTabEntry::CauseSubPosition);
+      }
+  };
+  if (entry.IsZubehoer()) return drop(static_cast<IZubehoerEntry&>(entry).GetFolgeZubehoerListe());
+  drop(static_cast<IPositionEntry&>(entry).GetPosExtensionListe());
+  drop(static_cast<IPositionEntry&>(entry).GetZubehoerListe());
+}

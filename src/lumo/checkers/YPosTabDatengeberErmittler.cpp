@@ -1,0 +1,12 @@
+#include "lumo/checkers/YPosTabDatengeberErmittler.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "platform/core/YKidFactory.h"
+
+bool Y_PosTabDatengeberErmittler::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (!(kind & (Parents | AnbauEntry | AnyStueckListe))) return true;
+  const X_Id datengeber = entry.GetIdDatengeber();
+  if (!datengeber.IsNull() && datengeber.GetValue() != Y_KidFactory::GetKidKeinenEintrag())
+    m_datengeber.insert(datengeber.GetValue());
+  return VisitChildren(entry, GetError());
+}

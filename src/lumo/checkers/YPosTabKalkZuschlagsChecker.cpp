@@ -1,0 +1,61 @@
+#include "lumo/checkers/YPosTabKalkZuschlagsChecker.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "platform/trade/YKalkSchema.h"
+
+bool Y_PosTabKalkZuschlagsChecker::DoWork(const IBeleg* beleg) {
+  if (!beleg) return false;
+  SetSchema(beleg->GetKalkulationsSchema());
+  m_einzelPosition = false;
+  return VisitPosTab(beleg->GetPositionsDaten());
+}
+
+bool Y_PosTabKalkZuschlagsChecker::DoWork(IPositionEntry* position) {
+  if (!position) return false;
+  Y_KalkSchema schema;
+  position->GetKalkulationsSchema(schema);
+  SetSchema(schema);
+  m_einzelPosition = true;
+  return position->Visit(*this);
+}
+
+bool Y_PosTabKalkZuschlagsChecker::VisitPosTab(Y_PosTab* posTab) {
+  return VisitPositions(posTab, GetError(), GetWorkerThread());
+}
+
+void Y_PosTabKalkZuschlagsChecker::SetSchema(const Y_KalkSchema& schema) {
+  m_verkaufsZuschlaege = schema.GetVerkaufsPreisZuschlagSaetze().size();
+  m_selbstKostenZuschlaege = schema.GetSelbstKstZuschlagSaetze().size();
+  m_herstellZuschlaege = schema.GetHerstellZuschlagSaetze().size();
+}
+
+bool Y_PosTabKalkZuschlagsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (IsLeftOut(entry, kind)) return true;
+  return CheckPreis(entry) && (!(kind & (Parents | KonstruktionsVarEntry)) || VisitChildren(entry, GetError()));
+}
+
+// A summed accessory counts where it stands in a whole document, and by its sum when one position is looked at.
+bool Y_PosTabKalkZuschlagsChecker::IsLeftOut(const IPosTabEntry& entry, Kinds kind) const {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | FreePositionEntry | AnyImported)) return true;
+  if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !m_einzelPosition;
+  if (kind & (AnyZubehoer | AnyStueckListe) && m_einzelPosition && entry.IsSummiertesZubehoer()) return true;
+  const bool countsAlways = kind == AnbauEntry || (m_einzelPosition && entry.IsPosition());
+  return entry.IsAlternativ() && !m_mitAlternativen && !countsAlways;
+}
+
+bool Y_PosTabKalkZuschlagsChecker::CheckPreis(IPosTabEntry& entry) {
+  if (!entry.DependsOnKalkSchema()) return true;
+  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 3);
+  if (!preis) {
+    GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                             {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    return false;
+  }
+  Y_ArtikelPreis::Betraege verkauf, selbstKosten, herstell;
+  return preis->GetEinzelVerkaufsZuschlaege(verkauf) && verkauf.size() == m_verkaufsZuschlaege &&
+         preis->GetEinzelSelbstKostenZuschlaege(selbstKosten) && selbstKosten.size() == m_selbstKostenZuschlaege &&
+         preis->GetEinzelHerstellKostenZuschlaege(herstell) && herstell.size() == m_herstellZuschlaege;
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/checkers/YReferenceFinder.h"
+#include "platform/core/YError.h"
+
+// Finds a unit in the quantities of a position table.
+class Y_PosTabReferenceChecker : public Y_AnyEntryVisitor, public Y_ReferenceFinder {
+  Y_CLASS(Y_PosTabReferenceChecker)
+  using Y_ReferenceFinder::Y_ReferenceFinder;
+  bool VisitPosTab(Y_PosTab* posTab) override;
+
+ private:
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  Y_Error m_error;
+};

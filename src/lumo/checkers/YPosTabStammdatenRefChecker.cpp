@@ -1,0 +1,19 @@
+#include "lumo/checkers/YPosTabStammdatenRefChecker.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "platform/screen/YResource.h"
+
+bool Y_PosTabStammdatenRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (ZuschlagFaktorEntry | TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (entry.IsPosition())
+    m_log.AddHeading(YGetResource()->GetText(L"LUMO_POSITIONNR") + L" : " + entry.GetPosNbr().ToString());
+  const int before = m_log.Anzahl();
+  Y_PosTabEntryDaten& daten = entry.GetDaten();
+  CheckErloesKonto(daten.m_erloeskonto, m_log);
+  CheckFibuKostenStelle(daten.m_fibuKostenStelle, m_log);
+  CheckProvisionsGruppe(daten.m_provision, false, m_log);
+  CheckWarenGruppe(daten.m_warenGruppe, m_log);
+  if (m_log.Anzahl() != before) entry.SetDirty(IPosTabEntry::CauseBaseData);
+  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/checkers/YStammdatenRefCheckerBasis.h"
+
+// Repairs the references of all entries of a table; the log gets a heading for each position.
+class Y_PosTabStammdatenRefChecker : public Y_AnyEntryVisitor, public Y_StammdatenRefCheckerBasis {
+  Y_CLASS(Y_PosTabStammdatenRefChecker)
+  explicit Y_PosTabStammdatenRefChecker(Y_ErrorLog& log) : m_log(log) {}
+  bool VisitPosTab(Y_PosTab* posTab) override { return VisitPositions(posTab, m_error); }
+
+ private:
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  Y_ErrorLog& m_log;
+};

@@ -1,0 +1,15 @@
+#include "lumo/checkers/YPosTabZuordnungsChecker.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "platform/core/YKidFactory.h"
+
+bool Y_PosTabZuordnungsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (!(kind & (Parents | FreePositionEntry | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
+  const bool assigned = (entry.*m_zuordnung)() != Y_KidFactory::GetKidKeinenEintrag();
+  if (!assigned) {
+    Y_Error error;
+    error.AddTailErrKey(m_errKey, {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    m_log.AddError(error);
+  }
+  return (!(kind & Parents) || VisitAllChildren(entry)) && assigned;
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "lumo/checkers/YAnySumTabEntryVisitor.h"
+#include "lumo/checkers/YStammdatenRefCheckerBasis.h"
+
+class Y_GebuchteZeile;
+
+// Repairs the references of all totals lines; the log gets a heading for each that has some.
+class Y_SumTabStammdatenRefChecker : public Y_AnySumTabEntryVisitor, public Y_StammdatenRefCheckerBasis {
+  Y_CLASS(Y_SumTabStammdatenRefChecker)
+  explicit Y_SumTabStammdatenRefChecker(Y_ErrorLog& log) : m_log(log) {}
+  bool VisitSumTab(Y_SumTab* sumTab) override;
+  // The discount sums no longer stood for one goods group each: the document has to add up anew.
+  bool HasRemovedRabattSummen() const { return m_rebuild; }
+
+ private:
+  bool VisitLine(ISumTabEntry& line) override;
+  void CheckZeile(Y_GebuchteZeile& line);
+  void CheckRabattSumme(Y_RabattSummenEntry& line);
+  Y_ErrorLog& m_log;
+  Y_Kid_Set m_summedWarenGruppen;
+  bool m_rebuild = false;
+};

@@ -1,0 +1,50 @@
+#include "lumo/checkers/YTextRefChecker.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "platform/trade/IReferenceInfo.h"
+
+bool Y_PosTabTextRefChecker::VisitPosTab(Y_PosTab* posTab) { return m_info && VisitPositions(posTab, m_error); }
+
+bool Y_PosTabTextRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | UmbruchEntry | FreePositionEntry | AnyImported)) return true;
+  if (!m_info) return false;
+  if (entry.GetPosArt() && GetTextKey(*entry.GetPosArt()) == m_info->GetReferenceID()) {
+    m_info->AddBelegReference(entry.ClassName(), entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry),
+                              entry.ClassName());
+    return true;
+  }
+  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+}
+
+Y_ID Y_PosTabNachtragsTextRefChecker::GetTextKey(const Y_PosTabEntryArt& art) const {
+  return art.GetNachtragsBeschreibungKey();
+}
+
+Y_ID Y_PosTabAlternativenTextRefChecker::GetTextKey(const Y_PosTabEntryArt& art) const {
+  return art.GetAlternativBeschreibungKey();
+}
+
+bool Y_VorgangTextRefChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
+  if (!vorgang || !m_info) return false;
+  Y_ListPos pos;
+  while (Y_Ref1To1Beleg* const ref = vorgang->GetBelege().pNextStatus(pos)) {
+    if (!IsSearched(ref->GetBelegArt())) continue;
+    IBeleg* const beleg = ref->GetObj(vorgang);
+    if (!beleg || ref->IsDamaged() || !VisitBeleg(*beleg)) return false;
+  }
+  return true;
+}
+
+bool Y_VorgangTextRefChecker::VisitBeleg(IBeleg& beleg) {
+  return !IsSearched(beleg.GetBelegArt()) || Search(beleg.GetPositionsDaten());
+}
+
+bool Y_VorgangNachtragsTextRefChecker::IsSearched(const Y_AtVKBelegArt& art) const {
+  return art.IstAuftrag() || art.IstHauptAuftrag();
+}
+
+bool Y_VorgangAlternativenTextRefChecker::IsSearched(const Y_AtVKBelegArt& art) const { return art.IstAngebot(); }
