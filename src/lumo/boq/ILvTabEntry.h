@@ -20,6 +20,7 @@ class ILvTabEntryVisitor : public IObject {
 };
 class IConstLvTabEntryVisitor : public IObject {
  public:
+  virtual bool VisitLvTab(const Y_LvTab*) { return true; }
 #define Y_VISIT(Kind) virtual bool Visit##Kind(const Y_##Kind*) { return true; }
   Y_LVTABENTRY_ARTEN(Y_VISIT)
 #undef Y_VISIT

@@ -6,6 +6,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabIdRefAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "platform/appfw/YAtVKBelegArt.h"
 
 bool Y_BelegCopySettingsChecker::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();

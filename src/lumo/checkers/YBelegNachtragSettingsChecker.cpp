@@ -27,7 +27,7 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
     GetError().AddTailErrKey(L"ERF_ERR_NACHTRAG_NOT_FOUND", {MakeString(nachtrag)});
     return false;
   }
-  m_nachtrag = texte.pElement(nachtrag - 1)->GetKid();
+  m_nachtrag = texte[std::size_t(nachtrag - 1)].GetKid();
   return VisitBeleg(*kopie);
 }
 

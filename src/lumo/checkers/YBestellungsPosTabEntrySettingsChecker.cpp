@@ -9,6 +9,7 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/core/YKidFactory.h"
 
 namespace {

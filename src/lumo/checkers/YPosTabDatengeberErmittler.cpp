@@ -7,6 +7,6 @@ bool Y_PosTabDatengeberErmittler::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!(kind & (Parents | AnbauEntry | AnyStueckListe))) return true;
   const X_Id datengeber = entry.GetIdDatengeber();
   if (!datengeber.IsNull() && datengeber.GetValue() != Y_KidFactory::GetKidKeinenEintrag())
-    m_datengeber.insert(datengeber.GetValue());
+    m_datengeber.Add(datengeber.GetValue());
   return VisitChildren(entry, GetError());
 }

@@ -9,6 +9,7 @@
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/YTermin.h"
 
 bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & GetForbiddenKinds()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();

@@ -48,7 +48,7 @@ bool Y_PosTabDatengeberFilterChecker::VisitEntry(IPosTabEntry& entry, Kinds kind
   if (kind & (AnyZubehoer | SumFolgeZubehoerEntry | AnyStueckListe)) {
     if (!entry.GetOwner()) return false;
     if (!entry.GetOwner()->HasDatengeber() && entry.HasDatengeber() && entry.GetIdDatengeber() == X_Id(m_datengeber))
-      (entry.IsZubehoer() ? m_zubehoere : m_folgeZubehoere).insert(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
+      (entry.IsZubehoer() ? m_zubehoere : m_folgeZubehoere).Add(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
   }
   return !(kind & (Parents | FreePositionEntry | SumZubehoerEntry)) || VisitChildren(entry, m_error);
 }

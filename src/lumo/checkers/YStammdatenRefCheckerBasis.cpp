@@ -48,7 +48,7 @@ bool Y_StammdatenRefCheckerBasis::CheckWarenGruppe(Y_ID& kid, Y_ErrorLog& log) {
 
 bool Y_StammdatenRefCheckerBasis::CheckWarenGruppe(Y_Kid_Set& kids, Y_ErrorLog& log) {
   for (const Y_ID kid : std::exchange(kids, {})) {
-    if (YGetWarenGruppenServer().GetEntry(kid)) kids.insert(kid);
+    if (YGetWarenGruppenServer().GetEntry(kid)) kids.Add(kid);
     else Warn(Msg::ResetWarenGruppe(), log);
   }
   return true;

@@ -60,5 +60,5 @@ void Y_SumTabStammdatenRefChecker::CheckRabattSumme(Y_RabattSummenEntry& line) {
   Y_ID gruppe = line.GetIdWarenGruppe();
   CheckWarenGruppe(gruppe, m_log);
   m_rebuild |= gruppe != line.GetIdWarenGruppe() || m_summedWarenGruppen.Contains(gruppe);
-  m_summedWarenGruppen.insert(gruppe);
+  m_summedWarenGruppen.Add(gruppe);
 }

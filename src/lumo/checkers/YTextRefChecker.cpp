@@ -30,8 +30,7 @@ Y_ID Y_PosTabAlternativenTextRefChecker::GetTextKey(const Y_PosTabEntryArt& art)
 
 bool Y_VorgangTextRefChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang || !m_info) return false;
-  Y_ListPos pos;
-  while (Y_Ref1To1Beleg* const ref = vorgang->GetBelege().pNextStatus(pos)) {
+  for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
     if (!IsSearched(ref->GetBelegArt())) continue;
     IBeleg* const beleg = ref->GetObj(vorgang);
     if (!beleg || ref->IsDamaged() || !VisitBeleg(*beleg)) return false;

@@ -493,7 +493,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void SetPlanungsDatenIntern(const Y_BelegTerminListe& termine);
   void ErgaenzeTermin(AT_BelegTermin art);  // that an old record did not know
   void EntferneGeplanteTermine();           // those that planning modules have set
-  Y_Termin GetFertigungsBeginn() const;  // that of the capacity planning goes first
+  Y_Termin GetFertigungsBeginn() const;     // that of the capacity planning goes first
 
   // Their references
   IBeleg* FindeBeleg(const X_Id& kid) const;
@@ -505,9 +505,11 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool ReadReferenz(const Y_ExchangeItemClass& item, const Y_LStringW& prefix,
                     std::initializer_list<Y_AtVKBelegArt> arten, X_Id& kid) const;
   enum class Pflicht { Keine, Key, Nummer };  // what the item must hold of it
-  bool ReadReferenz(const Y_ExchangeItemClass& item, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht);  // its own
+  bool ReadReferenz(const Y_ExchangeItemClass& item, std::initializer_list<Y_AtVKBelegArt> arten,
+                    Pflicht pflicht);  // its own
   // The same, and then the base's data
-  bool ReadMitReferenz(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht);
+  bool ReadMitReferenz(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info,
+                       std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht);
   bool SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
                        bool nurDenErsten = false) const;
 
@@ -527,7 +529,8 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel);  // of all positions, or those that pass the test
 
   // Their takeovers
-  bool Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege, Y_SourceLocation where = Y_SourceLocation::Current());
+  bool Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege,
+              Y_SourceLocation where = Y_SourceLocation::Current());
   bool NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert);
   bool ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
@@ -536,14 +539,17 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool UebernehmeSummen(std::unique_ptr<Y_SumTab> summen);
 
   // Their items
-  static void WriteRegschema(Y_ExchangeItemClass& item, const Y_LStringW& wessen, const IRegionalschema* schema, const Y_LStringW& sprache);
-  bool ReadAltenTermin(const Y_ExchangeItemClass& item, const Y_LStringW& key, void (Y_BelegTerminListe::*set)(const Y_Termin&));
+  static void WriteRegschema(Y_ExchangeItemClass& item, const Y_LStringW& wessen, const IRegionalschema* schema,
+                             const Y_LStringW& sprache);
+  bool ReadAltenTermin(const Y_ExchangeItemClass& item, const Y_LStringW& key,
+                       void (Y_BelegTerminListe::*set)(const Y_Termin&));
   static bool ImportiereGesammelt(const std::function<bool()>& importiere);  // its messages are shown as one
   // The item of an import; null: reported
   static const Y_ExchangeItemClass* GetImportItem(const Y_ExchangeItem* item, const Y_LStringW& was,
                                                   const Y_LStringW& operation);
 
  private:
+  friend class Y_BelegStammdatenRefChecker;
   void HeaderFields(Y_Fields& f, int version);
   void StatusFields(Y_Fields& f, int version);
   void KonditionsFields(Y_Fields& f, int version);

@@ -18,7 +18,7 @@ bool Refuse(bool silent, const Y_LStringW& key, const Y_StringParam_List& params
 void SkipOldZubehoere(Y_Archive& archive) {
   for (int i = 0; i < 3; ++i) archive.LoadUByte();
   int count = archive.LoadInt32();
-  archive.LoadInt16();
+  for (int i = 0; i < 2; ++i) archive.LoadUByte();
   Y_Fields f = Y_Fields::FromArchive(archive);
   for (; count > 0 && !archive.IsStopped(); --count) {
     archive.LoadUByte();

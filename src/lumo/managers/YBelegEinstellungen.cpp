@@ -49,7 +49,7 @@ Y_BelegEinstellung* Y_BelegEinstellungen::GetEinstellung(const Y_TechnikFormKey&
 bool Y_BelegEinstellungen::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
   keys.RemoveAll();
   for (const Y_BelegEinstellung* einstellung : m_liste)
-    if (einstellung->HasGrunddaten() && !keys.Contains(einstellung->GetFormKey()))
+    if (einstellung->HasGrunddaten() && std::ranges::count(keys, einstellung->GetFormKey()) == 0)
       keys.AddTail(einstellung->GetFormKey());
   return true;
 }

@@ -8,8 +8,10 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/calc/YAtArtikelArt.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/trade/YAtPositionStatus.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
 

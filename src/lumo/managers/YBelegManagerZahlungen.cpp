@@ -6,6 +6,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
 #include "platform/trade/YPreis.h"
+#include "platform/trade/YWaehrung.h"
 
 namespace {
 using Zeilen = std::vector<Y_AbschlagZahlungsEntry*>;
@@ -62,7 +63,8 @@ class Buchung {
   bool InBothViews(const Y_Currency& mandant, Betraege& betraege) const {
     double gp = mandant.ToDouble();
     Y_Error error;
-    const bool ok = Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error);
+    const bool ok =
+        Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error);
     YGetActiveErrorHandler().HandleErrors(error);
     betraege = {Y_Preis(gp, m_sumTab.GetGpWaehrung()).GetValue(), mandant};
     return ok;

@@ -16,14 +16,13 @@ class Y_ErfassungsManager : public IObject {
   std::unique_ptr<Y_ExchangeItemClass> GetBelegEinstellungsZubehoerData(const Y_PosTab* posTab,
                                                                         const Y_StcklistenArtikel* artikel);
   Y_Error& GetError() { return m_error; }
-
- protected:
+  // What the entry reads: with the add-ons and, where the table's mode asks for them, the accessories of the setting.
   std::unique_ptr<Y_ExchangeItemClass> ImportKonstruktionsData(Y_PosTab* posTab, const Y_ID& konstruktion,
                                                                Y_ErrorLog& log, bool& cancelled);
-
- private:
   void AddZubehoere(const Y_PosTab& posTab, const Y_BelegEinstellung& einstellung, Y_ExchangeItemClass& daten,
                     Y_ErrorLog& log);
+
+ private:
   Y_Error m_error;
   IWorkSpace* m_workSpace;
 };

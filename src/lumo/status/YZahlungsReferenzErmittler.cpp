@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YAtVKBelegArt.h"
 
 namespace {
 Y_LStringW PadWithZeros(Y_LStringW text, int length) {

@@ -1,0 +1,71 @@
+#include "lumo/checkers/YPosTabEntryCopySettingsChecker.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPositionsBauNummer.h"
+
+bool Y_PosTabEntryCopySettingsChecker::DoWork(IPosTabEntry* entry, const Y_LumoCopySettings& settings) {
+  if (!entry || !entry->GetPosTab()) return false;
+  m_settings = settings;
+  return entry->Visit(*this);
+}
+
+bool Y_PosTabEntryCopySettingsChecker::Prepare(IPosTabEntry& entry, Kinds kind) {
+  if (!m_ziel) return false;
+  AdaptLangText(entry);
+  if (entry.IsPosition()) {
+    PreparePosition(static_cast<IPositionEntry&>(entry), kind);
+  } else if (!entry.IsPosExtension()) {
+    ResetSummiertesZubehoer(entry);
+    entry.SetPosNbr(Y_PosNummer());
+  }
+  if (kind != ZuschlagFaktorEntry) RenewAccounts(entry);
+  if (entry.IsAlternativ() && !StaysAlternativ(entry, kind)) SetStandard(entry);
+  SetStandardIfNachtragOrBedarf(entry);
+  return true;
+}
+
+void Y_PosTabEntryCopySettingsChecker::PreparePosition(IPositionEntry& position, Kinds kind) const {
+  // The construction numbers live in the status of the pieces, which begins anew.
+  auto* const keepsBauNummer =
+      kind == KonstruktionsEntry && m_settings.KeepPosBauNr() ? static_cast<Y_KonstruktionsEntry*>(&position) : nullptr;
+  Y_PositionsBauNummer bauNummer;
+  if (keepsBauNummer) keepsBauNummer->GetPosBauNummer(bauNummer);
+  const int stueck = position.GetStueck();
+  ResetLife(position);
+  ResetRefs(position);
+  position.SetStueck(stueck);
+  if (keepsBauNummer) keepsBauNummer->SetPosBauNummer(bauNummer);
+
+  if (!m_settings.KeepPosNr()) position.SetPosNbr(Y_PosNummer());
+  if (!m_settings.KeepPosNrInt()) position.SetPosNbrIntern({});
+  if (!m_settings.KeepPosLvNr()) position.SetPosNbrArchitekt(Y_PosNummer());
+  if (kind == SumPosTabEntry) static_cast<Y_SumPosTabEntry&>(position).ResetPosBezugsListe();
+}
+
+void Y_PosTabEntryCopySettingsChecker::AdaptLangText(IPosTabEntry& entry) const {
+  Y_String_Set sprachen;
+  for (const Y_LumoAnsicht ansicht : {Y_LumoAnsicht::Mandant(), Y_LumoAnsicht::Gp()})
+    sprachen.Add(m_ziel->GetIsoSprachCode(ansicht));
+  Y_MultiLanguageRTFText& text = entry.GetMultiLanguageLangTextForChange();
+  text.RemainLanguages(sprachen);
+  for (const Y_LStringW& sprache : sprachen)
+    if (!text.IsLanguageAvailable(sprache)) text.SetText(sprache, Y_ArchiveRef(), NoError());
+}
+
+void Y_PosTabEntryCopySettingsChecker::RenewAccounts(IPosTabEntry& entry) const {
+  Y_ID kid;
+  if (Y_BelegManager::GetResultingErloesKonto(m_ziel, entry.GetErloeskonto(), kid)) entry.SetErloeskonto(kid);
+  if (Y_BelegManager::GetResultingKostenStelle(m_ziel, entry.GetFibuKostenStelle(), kid))
+    entry.SetFibuKostenStelle(kid);
+}
+
+bool Y_PosTabEntryCopySettingsChecker::StaysAlternativ(const IPosTabEntry& entry, Kinds kind) const {
+  const bool needsOwner = !entry.IsPosition() && kind != ZuschlagFaktorEntry;
+  return m_ziel->SupportsAlternativen() && m_settings.KeepAlternativ() &&
+         (!needsOwner || entry.GetOwner()->IsAlternativ()) &&
+         Y_PosTabEntryManager::ValidateAlternativenZuordnung(entry.GetPosArt());
+}

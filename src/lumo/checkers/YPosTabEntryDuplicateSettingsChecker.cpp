@@ -1,0 +1,25 @@
+#include "lumo/checkers/YPosTabEntryDuplicateSettingsChecker.h"
+
+#include "lumo/entries/YSumPosTabEntry.h"
+
+bool Y_PosTabEntryDuplicateSettingsChecker::Prepare(IPosTabEntry& entry, Kinds kind) {
+  if (IsKeep()) return true;
+  if (!entry.IsPosExtension()) entry.SetPosNbr(Y_PosNummer());
+  if (entry.IsPosition()) {
+    auto& position = static_cast<IPositionEntry&>(entry);
+    const int stueck = position.GetStueck();
+    ResetLife(position);
+    ResetRefs(position);
+    position.SetPosNbrIntern({});
+    position.SetPosNbrArchitekt(Y_PosNummer());
+    position.SetStueck(stueck);
+    if (kind == SumPosTabEntry) static_cast<Y_SumPosTabEntry&>(entry).ResetPosBezugsListe();
+    return true;
+  }
+  ResetSummiertesZubehoer(entry);
+  const IPosTabEntry& owner = *entry.GetOwner();
+  if ((entry.IsAlternativ() && !owner.IsAlternativ()) || (entry.IsNachtrag() && !owner.IsNachtrag()) ||
+      (entry.IsBedarf() && !owner.IsBedarf()))
+    SetStandard(entry);
+  return true;
+}

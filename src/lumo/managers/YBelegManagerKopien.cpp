@@ -1,0 +1,175 @@
+// New entries from old ones.
+#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+#include "lumo/checkers/YPosTabEntryCopySettingsChecker.h"
+#include "lumo/checkers/YPosTabEntryDuplicateSettingsChecker.h"
+#include "lumo/checkers/YPosTabEntrySplitSettingsChecker.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YArtikelEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
+
+namespace {
+using Position = Y_BelegManager::Position;
+using Factory = Y_PosTabEntryFactory;
+
+// A copy that was prepared only in part is of use all the same, unless it names the technique data of its source:
+// deleting it would delete those.
+bool IsFitForUse(bool prepared, Y_PosTabEntryBaseSettingsChecker& checker) {
+  if (!prepared) YGetActiveErrorHandler().HandleErrors(checker.GetError());
+  return !checker.SharesTechnikDaten();
+}
+
+bool Accepts(const Y_PosTab* posTab, const Y_LStringW& entryClass) {
+  if (!posTab || !posTab->GetOwner()) return false;
+  return posTab->GetOwner()->Supports(entryClass) ||
+         YReportError(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {entryClass});
+}
+
+Position CopyOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
+  Position kopie = posTab && quelle ? Factory::CreatePositionByClassName(posTab, quelle->ClassName()) : nullptr;
+  return kopie && kopie->CopyFrom(quelle) ? std::move(kopie) : nullptr;
+}
+
+template <class Checker>
+Position Prepared(Position kopie) {
+  if (!kopie) return nullptr;
+  Checker checker(kopie->GetPosTab());
+  return IsFitForUse(kopie->Visit(checker), checker) ? std::move(kopie) : nullptr;
+}
+
+template <class Entry>
+std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings = {}) {
+  if (!kopie) return nullptr;
+  Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
+  if (!IsFitForUse(checker.DoWork(kopie.get(), settings), checker)) return nullptr;
+  if (kopie->IsPosition() && kopie->UseBestellMode()) {
+    Y_BestellungsPosTabEntrySettingsChecker bestellung;
+    if (!kopie->Visit(bestellung)) YGetActiveErrorHandler().HandleErrors(bestellung.GetError());
+  }
+  return kopie;
+}
+
+template <class Stuecke>
+Position Splitt(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke, Y_Error& error) {
+  if (!posTab || !quelle || !quelle->GetPosState()) return nullptr;
+  // All that can be refused comes before the technique module is asked for data of the new position.
+  auto bleibt = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(quelle->GetPosState(), stuecke);
+  auto geht = bleibt ? Y_PositionsStatusManager::CreateStateForDestAfterSplit(quelle->GetPosState(), stuecke) : nullptr;
+  Position neu = geht ? CopyOf(posTab, quelle) : nullptr;
+  if (!neu) return nullptr;
+  if (Y_SumZubehoerManager summen(posTab); !summen.CheckZubehoerRefsForSplitPosition(neu.get())) {
+    error.AddTailError(summen.GetError());
+    return nullptr;
+  }
+  neu = Prepared<Y_PosTabEntrySplitSettingsChecker>(std::move(neu));
+  return neu && neu->SetState(std::move(geht)) && quelle->SetState(std::move(bleibt)) ? std::move(neu) : nullptr;
+}
+}  // namespace
+
+Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle) {
+  return CreatePositionsKopie(posTab, quelle, {});
+}
+
+Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle,
+                                              const Y_LumoCopySettings& settings) {
+  if (!quelle) return nullptr;
+  if (quelle->IsSumZubehoerEntry()) return CreatePositionsKopieFromSumZubehoerEntry(posTab, quelle, settings);
+  if (quelle->IsKonstruktionsVarEntry()) return CreatePositionsKopieFromKonstruktionsVarEntry(posTab, quelle, settings);
+  return Accepts(posTab, quelle->ClassName()) ? PreparedAsCopy(CopyOf(posTab, quelle), settings) : nullptr;
+}
+
+Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
+                                                                       const Y_LumoCopySettings& settings) {
+  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(quelle);
+  if (!variante || !Accepts(posTab, Y_KonstruktionsEntry::StaticClassName())) return nullptr;
+  auto kopie = Factory::CreateKonstruktionsEntry(posTab);
+  if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante)) return nullptr;
+  return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings);
+}
+
+Position Y_BelegManager::CreatePositionsKopieFromSumZubehoerEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
+                                                                  const Y_LumoCopySettings& settings) {
+  const auto* const summe = dynamic_cast<const Y_SumZubehoerEntry*>(quelle);
+  if (!summe || !Accepts(posTab, Y_ArtikelEntry::StaticClassName())) return nullptr;
+  auto kopie = Factory::CreateArtikelEntry(posTab);
+  if (!kopie || !kopie->CopyFromSumZubehoerEntry(summe)) return nullptr;
+  return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings);
+}
+
+Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, const IPositionEntry* quelle) {
+  Position kopie = posTab && quelle ? quelle->CreateCopy(posTab) : nullptr;
+  if (!kopie) return nullptr;
+  if (kopie->IsAlternativ() || kopie->IsBedarf()) kopie->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
+  kopie->ResetRefsToSumPosTabEntry();
+  kopie->ResetRefsToKonstruktionsVarEntry();
+  if (const Y_ZubehoerListe* zubehoere = kopie->GetZubehoerListe())
+    for (IZubehoerEntry* zubehoer : *zubehoere) zubehoer->ResetSummiertesZubehoer();
+  if (kopie->IsSumPosTabEntry()) kopie = ConvertSumPosTabEntryToArtikelEntry(posTab, kopie.get());
+  if (kopie) kopie->SetDirty(IPosTabEntry::CauseKopie);
+  return kopie;
+}
+
+Position Y_BelegManager::CreatePositionsDuplikat(Y_PosTab* posTab, const IPositionEntry* quelle) {
+  return Prepared<Y_PosTabEntryDuplicateSettingsChecker>(CopyOf(posTab, quelle));
+}
+
+Position Y_BelegManager::CreatePositionsSplit(Y_PosTab* posTab, const IPositionEntry* quelle) {
+  return Prepared<Y_PosTabEntrySplitSettingsChecker>(CopyOf(posTab, quelle));
+}
+
+Position Y_BelegManager::SplittPosition(Y_PosTab* posTab, IPositionEntry* quelle, int stueck, Y_Error& error) {
+  return Splitt(posTab, quelle, stueck, error);
+}
+
+Position Y_BelegManager::SplittPosition(Y_PosTab* posTab, IPositionEntry* quelle, const Y_Kid_Array& stuecke,
+                                        Y_Error& error) {
+  return Splitt(posTab, quelle, stuecke, error);
+}
+
+std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopie(IPositionEntry* owner,
+                                                                    const IZubehoerEntry* quelle) {
+  if (!owner || !owner->GetPosTab() || !quelle) return nullptr;
+  if (quelle->IsSumFolgeZubehoerEntry()) return CreateZubehoerKopieFromSumFolgeZubehoerEntry(owner, quelle);
+  auto kopie = Factory::CreateZubehoerByClassName(owner, quelle->ClassName());
+  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie)) : nullptr;
+}
+
+std::unique_ptr<IZubehoerEntry> Y_BelegManager::CreateZubehoerKopieFromSumFolgeZubehoerEntry(
+    IPositionEntry* owner, const IZubehoerEntry* quelle) {
+  const auto* const summe = dynamic_cast<const Y_SumFolgeZubehoerEntry*>(quelle);
+  auto kopie = summe && owner && owner->GetPosTab() ? Factory::CreateZubehoerEntry(owner) : nullptr;
+  return kopie && kopie->CopyFromSumFolgeZubehoer(summe) ? PreparedAsCopy<IZubehoerEntry>(std::move(kopie)) : nullptr;
+}
+
+std::unique_ptr<IFolgeZubehoerEntry> Y_BelegManager::CreateFolgeZubehoerKopie(IZubehoerEntry* owner,
+                                                                              const IFolgeZubehoerEntry* quelle) {
+  if (!owner || !owner->GetPosTab() || !quelle) return nullptr;
+  auto kopie = Factory::CreateFolgeZubehoerByClassName(owner, quelle->ClassName());
+  return kopie && kopie->CopyFrom(quelle) ? PreparedAsCopy(std::move(kopie)) : nullptr;
+}
+
+Position Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(Y_PosTab* posTab, const IPosExtensionEntry* anbau) {
+  if (!posTab || !anbau || !anbau->GetAnbauEntry()) return nullptr;
+  auto artikel = Factory::CreateTechnikArtikelEntry(posTab, anbau->GetKid());
+  return artikel && artikel->CopyFromAnbauEntry(anbau->GetAnbauEntry()) ? std::move(artikel) : nullptr;
+}
+
+Position Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(Y_PosTab* posTab, const IPositionEntry* summe) {
+  const auto* const quelle = dynamic_cast<const Y_SumPosTabEntry*>(summe);
+  auto artikel = posTab && quelle ? Factory::CreateArtikelEntry(posTab, quelle->GetKid()) : nullptr;
+  return artikel && artikel->CopyFromSumPosTabEntry(quelle) ? std::move(artikel) : nullptr;
+}
