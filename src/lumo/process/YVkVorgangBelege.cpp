@@ -125,7 +125,8 @@ bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   if (!beleg) return false;
   beleg->SetOwner(this);
   BelegeForChange().AddTail(std::move(neu));
-  const bool hasDefaults = !doAfterInsert || beleg->DoAfterInsert();
+  // A bill of quantities has taken its defaults before its tender was read into it.
+  const bool hasDefaults = !doAfterInsert || beleg->IsLeistungsVerzeichnis() || beleg->DoAfterInsert();
   if (beleg->IsTransferBeleg() && m_daten.transferNummer.IsNull()) {
     m_daten.transferNummer = beleg->IsInTransferBeleg() ? beleg->GetInTransferBeleg()->GetTransferNummer()
                                                         : X_String(Y_VorgangManager::CreateVorgangTransferId(this));

@@ -1,0 +1,252 @@
+#include "TestLv.h"
+#include "lumo/boq/YCategoryEntry.h"
+#include "lumo/boq/YLeistungsVerzeichnisManager.h"
+#include "lumo/boq/YListGroupControl.h"
+#include "lumo/boq/YLvPositionsStatusManager.h"
+#include "lumo/boq/YLvTabEntryMenge.h"
+#include "lumo/boq/YLvTabHeaderDatenErsteller.h"
+#include "lumo/boq/YLvTabReferenzAktualisierer.h"
+#include "lumo/import/YPosTabLvDatenEinleser.h"
+#include "lumo/status/YPosUebData.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/trade/IEinheit.h"
+
+namespace {
+class Lv : public TestLv {
+ protected:
+  std::string Inhalt() const {
+    std::string text;
+    for (const ILvTabEntry* const entry : Tabelle())
+      for (const Y_LStringW& teil :
+           {entry->ClassName(), entry->GetKid().ToString(), entry->GetLvNbr().ToString(), entry->GetKurzBez(),
+            entry->GetGaebId(), Betrag(entry->GetMenge().GetValue()).ToString(L'.'),
+            entry->GetGesamtPreis(Mandant).ToString(L'.'), entry->GetIdMwstKey().ToString(),
+            entry->GetPositionsStatus(true).Get()})
+        text += teil.ToUtf8() + " ";
+    return text;
+  }
+  void Zerlege(const Y_LStringW& nummer, int teile) {
+    Y_ListPos pos;
+    Y_LvTabEntryListe neue;
+    const ILvTabEntry* const item = Tabelle().pFindKey(Entry(nummer).GetKid(), pos);
+    ASSERT_TRUE(Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), item, teile, neue));
+    ASSERT_TRUE(Tabelle().RemoveAt(pos));
+    for (int i = neue.Anzahl() - 1; i >= 0; --i) Tabelle().InsertBefore(pos, neue.pElement(i)->CreateCopy(nullptr));
+  }
+};
+
+TEST_F(Lv, ReadsTheTender) {
+  ausschreibung.AddItem(L"vorgang_nr", Y_LStringW(L"P-7"));
+  ausschreibung.AddItem(L"beleg_bez", Y_LStringW(L"Fensterarbeiten"));
+  ausschreibung.AddNew<Item>(L"absender").AddItem(L"name", Y_LStringW(L"Stadt Ulm"));
+  Titel(L"1");
+  Position(L"1.10", 2.5, L"m²").AddItem(L"gaebparentnr", Y_LStringW(L"ID1"));
+  Position(L"1.20", 3).AddItem(L"bedarf", 1);
+  Position(L"1.30", 3).AddItem(L"bedarf", 2);
+  Lies();
+
+  EXPECT_EQ(lv->GetProjektNr(), L"P-7");
+  EXPECT_EQ(lv->GetGaebDesc(), L"Fensterarbeiten");
+  EXPECT_EQ(lv->GetAnschrift().GetName(), L"Stadt Ulm");
+  EXPECT_EQ(Entry(L"1.10").GetMenge().GetEinheit()->GetKid(), Stammdaten::Quadratmeter);
+  EXPECT_EQ(Entry(L"1.10").GetIdCat(), X_Id(Entry(L"1").GetKid()));
+  EXPECT_EQ(Entry(L"1.10").GetIdMwstKey(), Stammdaten::Mwst19);
+  SetPreis(L"1.20", 100);
+  SetPreis(L"1.30", 10);
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(30)) << "on demand, only one with a total amount counts";
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Lv, AnEntryThatCannotBeReadFailsTheImportAndLeavesTheOthers) {
+  Lies();
+  Position(L"10", 1, L"Fuder");
+  Position(L"20", 1);
+  Y_PosTabLvDatenEinleser einleser(&ausschreibung, nullptr);
+  EXPECT_FALSE(einleser.DoWork(&Tabelle()));
+  errors.HandleErrors(einleser.GetError());
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_ARTIKELMENGE_INIT_FAILED")) << GetMeldungen();
+  ASSERT_EQ(Tabelle().Anzahl(), 1);
+  EXPECT_EQ(Tabelle().pFirst()->GetKurzBez(), L"Text 20");
+}
+
+TEST_F(Lv, SumsCategoriesAndMarkups) {
+  LiesBeispiel();
+  EXPECT_EQ(Gesamt(L"1.1"), Betrag(600));
+  EXPECT_EQ(Gesamt(L"1.2.10"), Betrag(140)) << "on what follows it too, but not on the alternative";
+  EXPECT_EQ(Gesamt(L"1"), Betrag(740));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1740));
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1540 * 1.19 + 200 * 1.07));
+
+  Y_ListPos pos;
+  Tabelle().pFindKey(Entry(L"1.1").GetKid(), pos);
+  EXPECT_EQ(Tabelle().GetGroupedAnzahl(pos), 4);
+  Tabelle().pFindKey(Entry(L"1.1.10").GetKid(), pos);
+  ASSERT_TRUE(Tabelle().RemoveAt(pos));
+  EXPECT_EQ(Gesamt(L"1"), Betrag(300));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Lv, DiscountsOfNestedCategoriesGoToEachVatKey) {
+  LiesBeispiel();
+  SetRabatt(L"1.1", 10);
+  SetRabatt(L"1", 50);
+  EXPECT_EQ(Gesamt(L"1.1"), Betrag(540));
+  EXPECT_EQ(Gesamt(L"1"), Betrag(340));
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag((180 + 70 + 1000) * 1.19 + 90 * 1.07));
+
+  ASSERT_TRUE(lv->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1340 * 1.07));
+}
+
+TEST_F(Lv, WhatWasTypedOfADiscountStaysWhenTheQuantityChanges) {
+  Position(L"10", 4);
+  Lies();
+  SetPreis(L"10", 100);
+  Y_LvTabEntryPreis& preis = Entry(L"10").GetArtikelPreis();
+  const auto mitAcht = [&] {
+    Y_LvTabEntryMenge& menge = Entry(L"10").GetArtikelMenge();
+    menge.ChangeArtikelMengeTo(8, changed);
+    const Y_Currency gesamt = Gesamt(L"10");
+    menge.ChangeArtikelMengeTo(4, changed);
+    return gesamt;
+  };
+  ASSERT_TRUE(preis.ChangeRabattProzentTo(Mandant, 10, changed));
+  EXPECT_EQ(mitAcht(), Betrag(720));
+  ASSERT_TRUE(preis.ChangeRabattBetragTo(Mandant, Betrag(50), changed));
+  EXPECT_EQ(mitAcht(), Betrag(750));
+  ASSERT_TRUE(preis.ChangePauschalPreisTo(Mandant, Betrag(300), changed));
+  EXPECT_EQ(mitAcht(), Betrag(300));
+  EXPECT_DOUBLE_EQ(preis.GetRabattProzent(Mandant), 25);
+}
+
+TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {
+  LiesBeispiel();
+  Zerlege(L"2.10", 2);
+  EXPECT_EQ(Gesamt(L"2"), Betrag(1000));
+  SetPreis(L"2.10.b", 250);
+  EXPECT_EQ(Gesamt(L"2"), Betrag(1250));
+  EXPECT_EQ(Gesamt(L"1.2.10"), Betrag(165)) << "the markup follows the main item";
+  EXPECT_TRUE(Entry(L"2.10").IsVereinbar());
+
+  Y_LvTabEntryListe vereint;
+  ASSERT_TRUE(Y_LeistungsVerzeichnisManager::UndoPositionsZerlegung(&Tabelle(), &Entry(L"2.10"), vereint));
+  ASSERT_EQ(vereint.Anzahl(), 3);
+  EXPECT_TRUE(vereint.pFirst()->IsItemEntry());
+  EXPECT_EQ(vereint.pFirst()->GetGesamtPreis(Mandant), Betrag(1250));
+
+  Entry(L"2.10.a").SetState(Y_LvPositionsStatusManager::CreateStateAfterVerwerfen(&Entry(L"2.10.a")));
+  EXPECT_FALSE(Entry(L"2.10").IsVereinbar());
+  EXPECT_FALSE(Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(L"1.1.10"), 27, vereint));
+}
+
+TEST_F(Lv, IsStoredCopiedAndExchangedWithItsReferences) {
+  Zeile(L"y_remarkentry", L"0");
+  Zeile(L"y_perfdescentry", L"0.1");
+  LiesBeispiel();
+  Zerlege(L"2.10", 2);
+  SetRabatt(L"1.1", 10);
+  Entry(L"1.1.30").SetState(Y_LvPositionsStatusManager::CreateStateAfterVerwerfen(&Entry(L"1.1.30")));
+  const std::string vorher = Inhalt();
+  const auto pruefe = [&](const char* weg) {
+    SCOPED_TRACE(weg);
+    EXPECT_EQ(Inhalt(), vorher);
+    SetPreis(L"2.10.b", 500);
+    EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(540 + 190 + 1500));
+    SetPreis(L"2.10.b", 0);
+  };
+
+  lv = &SpeichereUndLade(*lv);
+  pruefe("stored");
+  ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(Tabelle().CreateCopy(nullptr)));
+  pruefe("copied");
+  Item item(L"lvtab");
+  auto gelesen = Tabelle().Clone();
+  ASSERT_TRUE(Tabelle().ToExchangeItem(&item) && gelesen->FromExchangeItem(&item)) << GetMeldungen();
+  ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(std::move(gelesen)));
+  pruefe("exchanged");
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Lv, StatusFollowsHandoverTakeBackAndDiscarding) {
+  using Manager = Y_LvPositionsStatusManager;
+  Position(L"10", 3);
+  Position(L"20", 2.5, L"m²");
+  Lies();
+  ILvTabEntry &stuecke = Entry(L"10"), &flaeche = Entry(L"20");
+  const auto status = [&](ILvTabEntry& entry, Manager::LvStatus neu) {
+    Verlange(entry.SetState(std::move(neu)) && lv->AktualisiereStatusDaten(), "status");
+    return lv->GetUebernahmeStatus();
+  };
+  Y_PosUebData eines(stuecke.GetKid(), {Y_PosStkUebData(Y_ID(1))});
+  eines.StkBasiert = true;
+
+  EXPECT_EQ(status(stuecke, Manager::CreateStateForSrcAfterUebergabeInAngebot(&stuecke, eines, Y_ID(77))),
+            Y_AtBelegUebernahmeStatus::TeilUebernommen());
+  EXPECT_TRUE(stuecke.IsAbgewickelt());
+  EXPECT_FALSE(stuecke.IsSplittbar());
+  EXPECT_EQ(status(flaeche, Manager::CreateStateAfterVerwerfen(&flaeche)), Y_AtBelegUebernahmeStatus::Abgewickelt());
+  EXPECT_TRUE(flaeche.IsKomplettVerworfen());
+
+  EXPECT_EQ(status(stuecke, Manager::CreateStateForDestAfterReUebernahmeAusBeleg(&stuecke, eines)),
+            Y_AtBelegUebernahmeStatus::TeilUebernommen());
+  EXPECT_TRUE(stuecke.IsTeilAbgewickelt());
+  EXPECT_EQ(stuecke.GetPosState()->GetUebergebbareMenge(3), 1);
+  status(stuecke, Manager::CreateStateAfterReset(&stuecke));
+  EXPECT_EQ(status(flaeche, Manager::CreateStateAfterReaktivierung(&flaeche)), Y_AtBelegUebernahmeStatus::Erfasst());
+}
+
+TEST_F(Lv, AnotherCompanyReplacesTheVatKeysThatTheHeaderNames) {
+  LiesBeispiel();
+  Y_LvTabHeaderDatenErsteller ersteller(&Tabelle(), nullptr);
+  ASSERT_TRUE(ersteller.DoWork());
+  Item& header = *ersteller.GetExchangeData();
+  const auto liste = [&](const Y_LStringW& name) -> auto& {
+    return *header.GetItem(name)->GetExchangeStringKeySequence();
+  };
+  EXPECT_EQ(liste(L"einheitenliste").GetCount(), 2);
+  ASSERT_EQ(liste(L"mwstkeyliste").GetCount(), 2);
+  for (const auto& element : liste(L"mwstkeyliste")) {  // there the two ids mean each other
+    Y_ID alt;
+    YReadValue(*element->GetExchangeItemClass(), L"lumo_refid", alt);
+    element->GetExchangeItemClass()->SetItem(L"lumo_refidnew",
+                                             alt == Stammdaten::Mwst7 ? Stammdaten::Mwst19 : Stammdaten::Mwst7);
+  }
+  Zerlege(L"2.10", 2);
+
+  ASSERT_TRUE(Y_LvTabReferenzAktualisierer(&Tabelle(), &header).DoWork());
+  EXPECT_EQ(Entry(L"2.10.a").GetIdMwstKey(), Stammdaten::Mwst7) << "replaced once";
+  EXPECT_EQ(Entry(L"1.1").GetCategoryEntry()->GetPositionsNettoSummen(Mandant).GetMwstFaehigeNettoSumme(
+                Stammdaten::Mwst7, false),
+            Betrag(400));
+}
+
+class LvImAusland : public TestLv {
+ protected:
+  LvImAusland() : TestLv(Ausland) {}
+};
+TEST_F(LvImAusland, EachCurrencyMultipliesItsOwnUnitPrice) {
+  Titel(L"1");
+  Position(L"1.10", 100);
+  Lies();
+  SetPreis(L"1.10", 10);
+  SetRabatt(L"1", 10);
+  EXPECT_EQ(Entry(L"1.10").GetEinzelPreis(Gp), Betrag(10.84));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Gp), Betrag(1084 - 108.40));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(900));
+}
+
+TEST(ListGroupControl, FoldsNestedRuns) {
+  Y_ListGroupControl liste;
+  const auto zeilen = [&] {
+    std::vector<int> gezeigt;
+    for (int i = 0; i < liste.GetAnzPos(); ++i) gezeigt.push_back(liste.GetOriginalIdx(i));
+    return gezeigt;
+  };
+  liste.Init(7);
+  liste.SetItemGrouped(2, 3);
+  liste.SetItemGrouped(1, 5);
+  EXPECT_EQ(zeilen(), (std::vector{0, 1, 6}));
+  liste.SetItemUnGrouped(1);
+  EXPECT_EQ(zeilen(), (std::vector{0, 1, 2, 4, 5, 6}));
+}
+}  // namespace

@@ -1,0 +1,81 @@
+#include "TestLv.h"
+#include "lumo/boq/YLvPreisCsvDatenEinleser.h"
+#include "lumo/boq/YLvPreisCsvDatenErsteller.h"
+#include "lumo/boq/YLvTabEntryListe.h"
+#include "platform/core/YUnicodeTextFile.h"
+#include "support/TempFolder.h"
+
+namespace {
+class LvPreisListe : public TestLv {
+ protected:
+  LvPreisListe() {
+    settings.SetFile(folder.File("preise.csv"));
+    settings.SetSeparator(Y_AtCsvSeparator::Semikolon());
+    settings.SetSkipLines(1);
+  }
+  Y_LvTabEntryListe* Alle() {
+    m_alle.RemoveAll();
+    for (ILvTabEntry* const entry : Tabelle()) m_alle.AddTail(entry);
+    return &m_alle;
+  }
+  Y_String_Array Exportiere() {
+    Verlange(Y_LvPreisCsvDatenErsteller(Mandant).DoWork(Alle(), settings), "export");
+    Y_UnicodeTextFile datei;
+    datei.Open(settings.GetFile(), Y_UnicodeTextFile::Read, NoError());
+    Y_String_Array inhalt;
+    for (Y_LStringW zeile; datei.ReadLine(zeile);) inhalt.AddTail(zeile);
+    return inhalt;
+  }
+  bool Importiere() {
+    return Y_LvPreisCsvDatenEinleser::InitCsvColumnList(settings, lv->GetEpSplitInfo()) &&
+           einleser.DoWork(Alle(), settings);
+  }
+
+  TempFolder folder;
+  Y_CsvImportSettings settings;
+  Y_LvPreisCsvDatenEinleser einleser{Mandant};
+
+ private:
+  Y_LvTabEntryListe m_alle;
+};
+
+TEST_F(LvPreisListe, WhatIsWrittenIsReadBackWhateverTheTextsHold) {
+  LiesBeispiel();
+  Entry(L"1.1.20").SetKurzBez(L"=1+1; 3\" breit\nweiß");
+  SetRabatt(L"1.1.20", 10);
+  const Y_String_Array inhalt = Exportiere();
+  ASSERT_EQ(inhalt.Anzahl(), 10);
+  EXPECT_EQ(inhalt[4], L"1.1.20;\"'=1+1_ 3\"\" breit weiß\";80,00;2,500;200,00;10,00;20,00;180,00;");
+
+  for (const wchar_t* const nummer : {L"1.1.10", L"1.1.20", L"2.10"}) SetPreis(Y_LStringW(std::wstring(nummer)), 1);
+  ASSERT_TRUE(Importiere());
+  EXPECT_EQ(Exportiere(), inhalt);
+}
+
+TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
+  LiesBeispiel();
+  folder.Write("preise.csv", "Nr;Text;Preis\n1.1.10;;teuer\n9.99;;5\n\n1.1;;7\n1.1.30\n1.1.20;;12,50\n");
+  EXPECT_FALSE(Importiere());
+  errors.HandleErrors(einleser.GetError());
+  EXPECT_TRUE(errors.Has(L"ERR_CSV_IMP_NO_PRICE") && errors.Has(L"ERR_CSV_IMP_COLPOS_MISSING")) << GetMeldungen();
+  EXPECT_EQ(Entry(L"1.1.30").GetEinzelPreis(Mandant), Betrag(999));
+  EXPECT_EQ(Gesamt(L"1.1"), Betrag(400 + 31.25));
+}
+
+TEST_F(LvPreisListe, ASplitPriceGoesByItsShares) {
+  Y_LvTabEpSplitInfo anteile;
+  anteile.AddTail({L"Wages", L"Lohn"});
+  anteile.AddTail({L"Materials", L"Stoffe"});
+  anteile.ToExchangeItem(&ausschreibung.AddNew<Item>(L"einheitspreisanteile"));
+  Item& position = Position(L"10", 2);
+  position.AddItem(L"preis_split", true);
+  position.AddItem(L"preis_anz_split", 2);
+  Lies();
+
+  folder.Write("preise.csv", "Kopf\n10;;30;70,5;1\n");
+  ASSERT_TRUE(Importiere());
+  lv = &SpeichereUndLade(*lv);
+  EXPECT_EQ(Exportiere()[1], L"10;Text 10;30,00;70,50;100,50;2,000;201,00;0,00;0,00;201,00;");
+  EXPECT_FALSE(Entry(L"10").GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(5), changed));
+}
+}  // namespace
