@@ -1,23 +1,273 @@
 // The way of positions from the quote to the credit note, and back.
+#include "Belege.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
-#include "lumo/postab/YPosTab.h"
-#include "support/TestVorgang.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YPositionsListe.h"
+#include "platform/trade/IMandant.h"
 
 namespace {
-class BelegWeg : public testing::Test, public TestVorgang {};
+class BelegWeg : public Belege {
+ protected:
+  Y_Auftrag& Auftrag(int stueck) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, stueck, 100);
+    return auftrag;
+  }
+};
 
-TEST_F(BelegWeg, DISABLED_NewQuoteHasTheDefaultsOfItsProcess) {
-  auto& angebot = Neu<Y_Angebot>();
-  EXPECT_EQ(angebot.GetGpId(), X_Id(Kunde));
-  EXPECT_EQ(angebot.GetAnschrift().GetName(), L"Berger");
-  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+TEST_F(BelegWeg, QuoteIsTotalledStoredAndBecomesAnOrder) {
+  auto* angebot = &Neu<Y_Angebot>();
+  AddPosition(*angebot, 3, 100);
+  AddPosition(*angebot, 1, 50, Stammdaten::Mwst7);
+  angebot = &SpeichereUndLade(*angebot);
+  EXPECT_EQ(angebot->GetBelegNettoSumme(Mandant), Betrag(350));
+  EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(410.5));
+
+  auto& auftrag = SpeichereUndLade(Folge<Y_Auftrag>(*angebot));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(410.5));
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 4);
+  ASSERT_EQ(auftrag.GetVorgaengerBelegIds().Anzahl(), 1);
+  const IBeleg& geladen = GetBeleg(auftrag.GetVorgaengerBelegIds()[0]);
+  EXPECT_EQ(auftrag.GetAusVorgaengerUebernommenePosStkZahl(geladen.GetKid()), 4);
+  EXPECT_TRUE(geladen.IsInAktiv());
+  EXPECT_EQ(geladen.GetUebnahmeDatum(), X_Date(Y_Date::GetCurrentDate()));
+  EXPECT_EQ(Nachfolger(geladen), Ids({&auftrag}));
 }
 
-TEST_F(BelegWeg, DISABLED_QuoteIsTotalled) {
+TEST_F(BelegWeg, SecondOrderTakesTheRestAndGivesItBack) {
   auto& angebot = Neu<Y_Angebot>();
-  AddPosition(angebot, 3, 100);
-  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(357));
-  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  AddPosition(angebot, 5, 100);
+  AddPosition(angebot, 1, 999).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_AlternativTextListe::GetIdDefaultAlternativenText()));
+  EXPECT_TRUE(angebot.ContainsAlternativPositionen());
+  ASSERT_TRUE(Uebernehme(Neu<Y_Auftrag>(), angebot, 2));
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsTeilUebernommen());
+
+  auto& zweiter = Folge<Y_Auftrag>(angebot);
+  EXPECT_EQ(zweiter.GetPosStkZahl(), 3);
+  ASSERT_TRUE(zweiter.ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert));
+  EXPECT_FALSE(zweiter.ContainsPositionen());
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(0));
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 4);
+
+  ASSERT_TRUE(angebot.SetStateAfterAbSchluss());
+  EXPECT_EQ(angebot.GetVerworfenePosStkZahl(), 4);
+  EXPECT_TRUE(angebot.IsInAktiv());
+  ASSERT_TRUE(angebot.SetStateAfterReaktivierung());
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsTeilUebernommen());
+  ASSERT_TRUE(angebot.SetStateAfterReset());
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+  EXPECT_TRUE(angebot.GetUebnahmeDatum().IsNull());
+}
+
+TEST_F(BelegWeg, OrderIsProducedDeliveredBilledAndCredited) {
+  auto& auftrag = Auftrag(4);
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  EXPECT_TRUE(auftrag.GetBAStatus().IsAnBaUebergeben());
+  auto& lieferschein = Folge<Y_Lieferschein>(fertigung, &auftrag);
+  EXPECT_TRUE(auftrag.GetLieferStatus().IsGeliefert());
+  auto& rechnung = Folge<Y_Rechnung>(lieferschein);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(476));
+  EXPECT_TRUE(lieferschein.IsInAktiv());
+  EXPECT_EQ(Nachfolger(lieferschein), Ids({&rechnung}));
+
+  auto& gutschrift = Folge<Y_Gutschrift>(rechnung, &rechnung);
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(476));
+  EXPECT_TRUE(rechnung.GetGutschriftsStatus().IsGutgeschrieben());
+
+  ASSERT_TRUE(gutschrift.ReUebergebeEinzelPositionAnVorgBeleg(&rechnung, Position(gutschrift).GetKid(), geaendert));
+  EXPECT_TRUE(rechnung.GetGutschriftsStatus().IsNichtGutgeschrieben());
+  ASSERT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&lieferschein, geaendert));
+  ASSERT_TRUE(lieferschein.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  EXPECT_TRUE(auftrag.GetLieferStatus().IsNichtGeliefert());
+  ASSERT_TRUE(fertigung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  EXPECT_TRUE(auftrag.GetBAStatus().IsNichtAnBaUebergeben());
+  EXPECT_TRUE(Verweigert(gutschrift.ReUebernehmePositionenAusBeleg(&rechnung, geaendert, {})));
+}
+
+TEST_F(BelegWeg, SeparatedInvoiceKeepsItsPositionsAndFreesTheOrder) {
+  auto& auftrag = Auftrag(2);
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung.TrenneAllePositionenVomVorgaenger(&auftrag, geaendert, false, false));
+  EXPECT_EQ(rechnung.GetPosStkZahl(), 2);
+  EXPECT_TRUE(rechnung.GetVorgaengerBelegIds().IsEmpty());
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 2);
+}
+
+TEST_F(BelegWeg, CancelledOrderTellsWhatKeepsAPositionOpen) {
+  auto& auftrag = Auftrag(3);
+  ASSERT_TRUE(Uebernehme(Neu<Y_Lieferschein>(&auftrag), auftrag, 1));
+  EXPECT_TRUE(auftrag.GetLieferStatus().IsTeilGeliefert());
+  Y_PositionsListe lieferbare;
+  ASSERT_TRUE(auftrag.GetLieferbarePositionen(lieferbare));
+  EXPECT_EQ(lieferbare.Anzahl(), 1);
+
+  EXPECT_TRUE(auftrag.SetStateAfterStornierung());
+  EXPECT_TRUE(Gemeldet(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER"));
+  EXPECT_EQ(auftrag.GetVerworfenePosStkZahl(), 2);
+  ASSERT_TRUE(auftrag.GetLieferbarePositionen(lieferbare));
+  EXPECT_TRUE(lieferbare.IsEmpty());
+}
+
+TEST_F(BelegWeg, OrderIsReservedEvenWithoutPieces) {
+  auto* auftrag = &Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag->SetStateAfterKapaReservierung());
+  auftrag = &SpeichereUndLade(*auftrag);
+  AddPosition(*auftrag, 2, 100);
+  EXPECT_TRUE(auftrag->GetBetriebsStatus().IstReserviert());
+  EXPECT_FALSE(auftrag->ContainsReserviertePositionen());
+  ASSERT_TRUE(auftrag->SetStateAfterKapaReservierung());
+  EXPECT_EQ(auftrag->GetReserviertePosStkZahl(), 2);
+  ASSERT_TRUE(auftrag->SetStateAfterResetKapaReservierung());
+  EXPECT_TRUE(auftrag->GetBetriebsStatus().IstNichtAufbereitet());
+}
+
+TEST_F(BelegWeg, MainOrderHandsItsPiecesToOrders) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 5, 100);
+  auto& haupt = Folge<Y_HauptAuftrag>(angebot);
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(Uebernehme(auftrag, haupt, 2));
+  EXPECT_EQ(auftrag.GetReferenzBeleg(), &haupt);
+  EXPECT_EQ(haupt.GetAnAuftragAusHAUebergebbarePosStkZahl(), 3);
+  EXPECT_EQ(Nachfolger(haupt), Ids({&auftrag}));
+}
+
+TEST_F(BelegWeg, BillOfQuantitiesIsThePredecessorOfItsQuote) {
+  auto& angebot = Neu<Y_Angebot>();
+  auto info = std::make_unique<Y_QuendObjInfo>(Y_ID(77));
+  info->SetOwnerKid(Y_ID(78));
+  AddPosition(angebot, 1, 100).SetLvPosInfo(std::move(info));
+  ASSERT_TRUE(angebot.AktualisiereStatusDaten());
+  EXPECT_TRUE(angebot.GetVorgaengerBelegIds().Contains(Y_ID(78)));
+}
+
+// ---- The head
+
+TEST_F(BelegWeg, OpenDiscountsGoAlongAndSettledOnesDoNot) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 1000);
+  AddKundenRabatt(angebot);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(950));
+
+  Y_VerrechnungsSettings settings;
+  settings.SetPercentageMode();
+  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(settings, nullptr));
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(950));
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_FALSE(rechnung.GetSummenDaten()->ContainsKundenRabatte());
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(950));
+}
+
+TEST_F(BelegWeg, CreditNoteRefundsNoMoreThanWasBilled) {
+  auto& rechnung = Folge<Y_Rechnung>(Auftrag(10));
+  AddKundenRabatt(rechnung);
+  auto& gutschrift = Folge<Y_Gutschrift>(rechnung, &rechnung);
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(1130.5));
+  const auto text = [](const IBeleg& beleg) {
+    IRTFStream rtf;
+    beleg.GetSummenDaten()->FindZahlBarSummenEntry()->GetMultiLanguageDruckTxt().GetText(L"de", rtf, NoError());
+    return rtf.GetText(L" ");
+  };
+  EXPECT_NE(text(gutschrift), text(rechnung));
+  EXPECT_TRUE(Verweigert(gutschrift.UebernehmeZahlungsBedAusVorgBeleg(&rechnung)));
+}
+
+TEST_F(BelegWeg, FollowUpDateStaysWithTheQuote) {
+  auto& angebot = Neu<Y_Angebot>();
+  Y_Termin termin;
+  termin.MoveStartTo(Y_Date(2025, 3, 3));
+  angebot.GetPlanungsDaten(false).GetTermine().SetNachfassTermin(termin);
+  angebot.GetPlanungsDaten(false).GetTermine().SetLieferTermin(termin);
+  Speichere();
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmeTermineAusVorgBeleg(&angebot));
+  EXPECT_EQ(auftrag.GetLieferTermin().GetStart(), Y_Date(2025, 3, 3));
+  EXPECT_FALSE(auftrag.GetPlanungsDaten(false).GetTermine().ContainsNachfassTermin());
+  EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2025, 3, 3));
+}
+
+TEST_F(BelegWeg, InvoiceForADeliveryNoteIsAddressedAsTheOrderSays) {
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetRechnungAnRechnungsAnschrift(true);
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+  auto& auftrag = Auftrag(1);
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  Y_Anschrift buchhaltung;
+  buchhaltung.SetName(L"Buchhaltung");
+  auftrag.SetRechnungsAnschrift(buchhaltung);
+
+  auto& rechnung = Neu<Y_Rechnung>();
+  EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Berger");
+  ASSERT_TRUE(rechnung.UebernehmeAnschriftAusVorgBeleg(&lieferschein));
+  EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Buchhaltung");
+  ASSERT_TRUE(rechnung.UebernehmeAnschriftAusVorgBeleg(&Neu<Y_Lieferschein>()));
+  EXPECT_EQ(rechnung.GetAnschrift().GetName(), L"Berger");
+  EXPECT_FALSE(lieferschein.UebernehmeNotizAusVorgBeleg(&Neu<Y_BetriebsAuftrag>()));
+}
+
+TEST_F(BelegWeg, OrderTakesEveryPartOfTheHead) {
+  auto& angebot = Neu<Y_Angebot>();
+  angebot.SetBezeichnung(L"Haus\nBerger", L"\n");
+  angebot.SetGpAssignment(Y_ID(9002));
+  ASSERT_TRUE(angebot.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr));
+  auto& auftrag = Auftrag(1);
+  for (int teil = 0; teil <= int(Y_BelegKopfTeil::ZahlungsBed); ++teil) {
+    EXPECT_FALSE(auftrag.UebernehmeAusVorgBeleg(Y_BelegKopfTeil(teil), nullptr));
+    EXPECT_TRUE(auftrag.UebernehmeAusVorgBeleg(Y_BelegKopfTeil(teil), &angebot)) << teil;
+  }
+  EXPECT_EQ(auftrag.GetBezeichnung(L" "), L"Haus Berger");
+  EXPECT_TRUE(auftrag.HasGpChanged() && auftrag.HasDifferentGpAssignment());
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(100));
+}
+
+// ---- Copies
+
+TEST_F(BelegWeg, CopiedPositionsLeaveTheirSourceAlone) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  AddPosition(angebot, 1, 999).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_AlternativTextListe::GetIdDefaultAlternativenText()));
+  auto& zweites = Neu<Y_Angebot>();
+  ASSERT_TRUE(zweites.KopiereAllePositionenAusVorgBeleg(&angebot, {}));
+  EXPECT_EQ(zweites.GetCountPositionen(), 1);
+  EXPECT_NE(Position(zweites).GetKid(), Position(angebot).GetKid());
+  EXPECT_EQ(zweites.GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+
+  const auto geaenderte = Position(zweites).CreateCopy(zweites.GetPositionsDaten());
+  geaenderte->SetMwst(Stammdaten::Mwst7);
+  Y_PositionsListe liste;
+  liste.AddTail(geaenderte.get());
+  liste.AddTail(&Position(angebot));
+  EXPECT_FALSE(zweites.UpdatePositionen(liste));
+  EXPECT_EQ(zweites.GetBelegSumme(Mandant), Betrag(238));
+  liste.RemoveAll();
+  liste.AddTail(geaenderte.get());
+  ASSERT_TRUE(zweites.UpdatePositionen(liste));
+  EXPECT_EQ(zweites.GetBelegSumme(Mandant), Betrag(214));
+}
+
+TEST_F(BelegWeg, LatestSupplementIsOneThatTheProcessHas) {
+  auto& auftrag = Auftrag(1);
+  int rang = 0;
+  const Y_NachtragsText* text = nullptr;
+  Position(auftrag).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(Y_ID(4242)));
+  EXPECT_FALSE(auftrag.GetLatestNachtragInfos(rang, text));
+  AddPosition(auftrag, 1, 10).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(vorgang->GetNachtragsTexte()[0].GetKid()));
+  ASSERT_TRUE(auftrag.GetLatestNachtragInfos(rang, text));
+  EXPECT_EQ(text, &vorgang->GetNachtragsTexte()[0]);
+  ASSERT_TRUE(auftrag.ResetNachtragsPositionen(0));
+  EXPECT_FALSE(auftrag.ContainsNachtragsPositionen());
 }
 }  // namespace

@@ -1,0 +1,133 @@
+// Down payments, partial invoices and the final invoice of one order.
+#include "Belege.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
+
+namespace {
+class AbrechnungsKette : public Belege {
+ protected:
+  AbrechnungsKette() { AddPosition(auftrag, 10, 100); }
+  Y_AbschlagsZahlung& Abschlag(double netto) {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+    Y_AbzTab* abzTab = abschlag.GetAbschlagsZahlungsDaten();
+    auto zeile = Y_AbzTabEntryFactory::CreateNeueAbzTeilSummenEntry(abzTab);
+    zeile->SetMwstId(Stammdaten::Mwst19);
+    zeile->SetMwstPrz(Y_Prozent(19));
+    zeile->SetNettoBetrag(Betrag(netto), Betrag(netto));
+    zeile->SetBruttoBetrag(Betrag(netto * 1.19), Betrag(netto * 1.19));
+    Verlange(abzTab->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles(), "down payment");
+    return abschlag;
+  }
+  static Y_Currency AuftragsSumme(const Y_AbschlagsZahlung& abschlag) {
+    Y_ListPos pos;
+    return abschlag.GetAbschlagsZahlungsDaten()->FindAftSummeEntry(pos)->GetBruttoBetrag(Mandant);
+  }
+  Y_Auftrag& auftrag = Neu<Y_Auftrag>();
+};
+
+TEST_F(AbrechnungsKette, DownPaymentFollowsTheSumsOfItsOrder) {
+  Speichere();
+  auto& abschlag = Abschlag(100);
+  EXPECT_EQ(abschlag.GetVorgaengerBeleg(), &auftrag);
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
+  EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1190));
+  AddPosition(auftrag, 1, 100, Stammdaten::Mwst7);
+  Speichere();
+  EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1297));
+  EXPECT_EQ(abschlag.GetAbschlagsZahlungsDaten()->Anzahl(), 7);
+  EXPECT_TRUE(Verweigert(abschlag.KopiereAllePositionenAusVorgBeleg(&auftrag, {})));
+}
+
+TEST_F(AbrechnungsKette, FinalInvoiceDeductsEachDownPaymentOnce) {
+  auto& erster = Abschlag(100);
+  auto& zweiter = Abschlag(200);
+  ASSERT_TRUE(zweiter.UebernehmeAllePositionenAusVorgBeleg(&erster, geaendert, {}));
+  ASSERT_TRUE(zweiter.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(&erster));
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_EQ(Nachfolger(erster), Ids({&zweiter}));
+
+  auto& schluss = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
+  Y_Kid_Array kette;
+  ASSERT_TRUE(schluss.GetVorgaengerAbschlagsZahlungsIds(kette));
+  EXPECT_EQ(kette, (Y_Kid_Array{zweiter.GetKid(), erster.GetKid()}));
+  ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&zweiter));
+  for (int versuch = 0; versuch < 2; ++versuch) {
+    ASSERT_TRUE(schluss.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(&zweiter));
+    EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1190 - 119 - 238));
+  }
+
+  ASSERT_TRUE(zweiter.SetStateAfterUebernahme());
+  EXPECT_TRUE(zweiter.IsInAktiv());
+  ASSERT_TRUE(schluss.ReUebergebeAllePositionenAnVorgBeleg(&zweiter, geaendert));
+  EXPECT_TRUE(zweiter.IsAktiv());
+}
+
+TEST_F(AbrechnungsKette, DeductionWithoutAPlaceFails) {
+  auto& abschlag = Abschlag(100);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  schluss.GetSummenDaten()->RemoveAll();
+  EXPECT_FALSE(schluss.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(&abschlag));
+  EXPECT_FALSE(schluss.UebernehmeTeilRechnungsSummeAusVorgBeleg(&abschlag));
+  EXPECT_EQ(schluss.GetSummenDaten()->Anzahl(), 0);
+  errors.Clear();
+}
+
+TEST_F(AbrechnungsKette, SumsGoBackToTheEarlierDownPayment) {
+  auto& erster = Abschlag(100);
+  auto& zweiter = Abschlag(200);
+  const int zeilen = zweiter.GetAbschlagsZahlungsDaten()->Anzahl();
+  ASSERT_TRUE(zweiter.UebernehmeAllePositionenAusVorgBeleg(&erster, geaendert, {}));
+  EXPECT_TRUE(erster.IsInAktiv());
+  ASSERT_TRUE(zweiter.ReUebergebeAllePositionenAnVorgBeleg(&erster, geaendert));
+  EXPECT_TRUE(erster.IsAktiv());
+  EXPECT_EQ(zweiter.GetAbschlagsZahlungsDaten()->Anzahl(), zeilen);
+  EXPECT_FALSE(zweiter.ReUebergebeAllePositionenAnVorgBeleg(&Neu(L"Y_Angebot"), geaendert));
+  EXPECT_TRUE(Gemeldet(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_ABSCHLAG"));
+}
+
+TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  EXPECT_FALSE(teil.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}));
+  ASSERT_TRUE(Uebernehme(teil, auftrag, 4));
+  auto& schluss = Folge<Y_SchlussRechnung>(teil, &auftrag);
+  ASSERT_TRUE(Uebernehme(schluss, auftrag, 6));
+  ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&teil));
+  ASSERT_TRUE(schluss.UebernehmeTeilRechnungsSummeAusVorgBeleg(&teil));
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(714));
+  const Y_TeilRechnungsEntry* abzug = schluss.GetSummenDaten()->FindFirstTeilRechnungsEntry();
+  ASSERT_TRUE(abzug);
+  EXPECT_EQ(abzug->GetRechnungsBetragMwst(Mandant), Betrag(76));
+  EXPECT_EQ(abzug->GetRechnungsBetragBrutto(Mandant), Betrag(476));
+  EXPECT_EQ(abzug->GetMwstPrz().GetValue(), 19);
+
+  ASSERT_TRUE(schluss.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 6);
+  ASSERT_TRUE(schluss.ReUebergebeAllePositionenAnVorgBeleg(&teil, geaendert));
+  EXPECT_TRUE(teil.IsAktiv());
+}
+
+TEST_F(AbrechnungsKette, ChainIsFollowedToItsStartButNotInACircle) {
+  std::vector<Y_TeilRechnung*> teile;
+  for (int i = 0; i < 3; ++i) teile.push_back(&Neu<Y_TeilRechnung>(&auftrag));
+  const auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  teile[0]->SetVorgaengerBelegId(teile[2]->GetKid());
+  Y_Kid_Array kette;
+  ASSERT_TRUE(schluss.GetVorgaengerTeilRechnungsIds(kette));
+  EXPECT_EQ(kette, (Y_Kid_Array{teile[2]->GetKid(), teile[1]->GetKid(), teile[0]->GetKid()}));
+}
+
+TEST_F(AbrechnungsKette, ImportAddsWhatIsBilledAndNoSecondSums) {
+  Speichere();
+  const Y_ExchangeItemClass item = Item(Abschlag(100));
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  ASSERT_TRUE(abschlag.ImportierePositionenAusXML(&item, nullptr));
+  EXPECT_EQ(abschlag.GetAbschlagsZahlungsDaten()->Anzahl(), 6);
+  EXPECT_EQ(AuftragsSumme(abschlag), Betrag(1190));
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
+}
+}  // namespace

@@ -1,0 +1,89 @@
+#include "Belege.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YAusgehendeBestellung.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YEingehendeBestellung.h"
+#include "lumo/documents/YEingehenderAustauschBeleg.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "platform/trade/YFormatContext.h"
+
+namespace {
+class TransferBeleg : public Belege {
+ protected:
+  static constexpr Y_ID lieferant{9100};
+  Y_Auftrag& auftrag = Neu<Y_Auftrag>();
+  Y_AusgehendeBestellung& bestellung = Neu<Y_AusgehendeBestellung>(&auftrag);
+  Y_Error error;
+};
+
+TEST_F(TransferBeleg, ReceiverChangesWholeOrNotAtAll) {
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(CreatePartnerDaten(lieferant, L"L-1", Ausland), error));
+  EXPECT_FALSE(bestellung.SetEmpfaengerData(CreatePartnerDaten(Y_ID(9101), L"L-2", Y_ID(4242)), error));
+  EXPECT_FALSE(error.IsEmpty());
+  const auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
+  bestellung.SetUrReferenzBelegId(fertigung.GetKid());
+
+  const Y_ExchangeItemClass item = Item(bestellung);
+  Y_AusgehendeBestellung gelesen(vorgang), kopiert(vorgang);
+  ASSERT_TRUE(gelesen.FromExchangeItem(&item) && kopiert.CopyFrom(&bestellung));
+  for (const Y_AusgehendeBestellung* beleg : {&bestellung, &gelesen, &kopiert}) {
+    EXPECT_EQ(beleg->GetEmpfaengerId(), X_Id(lieferant));
+    EXPECT_EQ(beleg->GetEmpfaengerNummer(), X_String(L"L-1"));
+    EXPECT_EQ(beleg->GetEmpfaengerWaehrung()->GetIsoCode(), L"USD");
+    EXPECT_EQ(beleg->GetFormatContext(Gp).GetISOLanguageCode(), L"en");
+    EXPECT_EQ(beleg->GetUrReferenzBeleg(), &fertigung);
+  }
+}
+
+TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
+  AddPosition(auftrag, 2, 100);
+  AddPosition(auftrag, 3, 100).GetDaten().m_datengeber = Stammdaten::Datengeber;
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  Y_ExchangeItemClass partner = CreatePartnerDaten(lieferant, L"L-1", Stammdaten::Inland);
+  partner.AddItem(L"id_datengeber", Stammdaten::Datengeber);
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(partner, error));
+
+  ASSERT_TRUE(bestellung.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  ASSERT_EQ(bestellung.GetCountPositionen(), 1);
+  EXPECT_EQ(Position(bestellung).GetStueck(), 3);
+  EXPECT_TRUE(Position(bestellung).UseBestellMode());
+  EXPECT_TRUE(auftrag.GetUebernahmeStatus().IsErfasst());
+  EXPECT_TRUE(Verweigert(bestellung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert)));
+  EXPECT_EQ(Folge<Y_AusgehendeBestellung>(auftrag, &auftrag).GetCountPositionen(), 2);
+}
+
+TEST_F(TransferBeleg, IncomingPurchaseOrderBecomesAnOrder) {
+  auto& eingang = Neu<Y_EingehendeBestellung>();
+  AddPosition(eingang, 2, 100);
+  auto& neuer = Folge<Y_Auftrag>(eingang);
+  ASSERT_TRUE(neuer.AddTransferBelegNote(&eingang));
+  EXPECT_EQ(neuer.GetTransferBelegNote(), eingang.GetBelegNummer());
+  EXPECT_EQ(neuer.GetPosStkZahl(), 2);
+  EXPECT_TRUE(eingang.IsInAktiv());
+  EXPECT_TRUE(Verweigert(eingang.UebernehmePositionenAusBeleg(&auftrag, geaendert, {})));
+}
+
+TEST_F(TransferBeleg, IncomingOneKeepsWhatThePartnerSaid) {
+  auto& eingang = Neu<Y_EingehenderAustauschBeleg>();
+  eingang.SetExterneBelegNr(L"A-17");
+  eingang.SetTransferNummer(X_String(L"T-1"));
+  eingang.SetWithConvertedPositionen(true);
+  eingang.SetNachfolgerBelegArt(Y_AtVKBelegArt::Angebot());
+  const Y_ExchangeItemClass item = Item(eingang);
+  Y_EingehenderAustauschBeleg gelesen(vorgang);
+  ASSERT_TRUE(gelesen.FromExchangeItem(&item));
+  const auto geladen = Lade(eingang.ClassName(), Bytes(eingang));
+  for (const Y_InTransferBeleg* beleg : {gelesen.GetInTransferBeleg(), geladen->GetInTransferBeleg()}) {
+    EXPECT_EQ(beleg->GetExterneBelegNr(), L"A-17");
+    EXPECT_EQ(beleg->GetTransferNummer(), X_String(L"T-1"));
+    EXPECT_TRUE(beleg->ContainsConvertedPositionen());
+    EXPECT_TRUE(beleg->GetNachfolgerBelegArt().IstAngebot());
+  }
+}
+
+TEST_F(TransferBeleg, IncomingOneWithoutSettingsIsNotTakenIn) {
+  services.Set(L"inputsvc", L"erfassungsmodul_liste", [](auto&&...) { return false; });
+  EXPECT_FALSE(Y_BelegFactory::CreateEingehendeBestellung()->UebernehmeInVorgang(vorgang));
+  EXPECT_TRUE(Gemeldet(L"ERF_ERR_INIT_BELEGEINST_MODULLIST"));
+}
+}  // namespace

@@ -1,0 +1,98 @@
+#include "Belege.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YVertrag.h"
+
+namespace {
+using Intervall = Y_AtWiederholungsZeitraum;
+Y_ZeitraumDef Monate(int anzahl) { return {anzahl, Y_AtZeitraum::Monat()}; }
+
+class Vertrag : public Belege {
+ protected:
+  std::vector<Y_Date> BucheAlles() {
+    std::vector<Y_Date> faellig;
+    while (!vertrag.GetFaelligkeitsDatum().IsNull() && faellig.size() < 50) {
+      faellig.push_back(vertrag.GetFaelligkeitsDatum().GetValue());
+      EXPECT_TRUE(konto.AddBuchung(Y_QuendObjInfo(Y_KidFactory::GetNewKid()), Betrag(1)));
+    }
+    return faellig;
+  }
+  Y_Vertrag& vertrag = Neu<Y_Vertrag>();
+  Y_VertragsKonto& konto = *vertrag.GetVertragsKontoDaten();
+};
+
+TEST_F(Vertrag, EveryPeriodOfTheTermFallsDueOnce) {
+  const struct {
+    Y_Date start;
+    Intervall intervall;
+    bool vorschuessig;
+    std::size_t anzahl;
+    Y_Date erste, zweite, letzte;
+  } faelle[] = {
+      {{2024, 1, 1}, Intervall::Monatlich(), false, 12, {2024, 1, 31}, {2024, 2, 29}, {2024, 12, 31}},
+      {{2024, 1, 1}, Intervall::Monatlich(), true, 12, {2024, 1, 1}, {2024, 2, 1}, {2024, 12, 1}},
+      {{2024, 1, 15}, Intervall::JeQuartal(), false, 4, {2024, 4, 14}, {2024, 7, 14}, {2025, 1, 14}},
+      {{2024, 1, 31}, Intervall::Monatlich(), true, 12, {2024, 1, 31}, {2024, 2, 29}, {2024, 12, 31}},
+  };
+  for (const auto& fall : faelle) {
+    SCOPED_TRACE(testing::PrintToString(fall.erste));
+    konto.GetBuchungsIterator().RemoveAll();
+    ASSERT_TRUE(konto.ToggleHasVerlaengerungsZeit(false) && konto.ChangeStartDatum(fall.start) && konto.ChangeAusfuehrungsArt(fall.intervall) && konto.ToggleIsVorSchuessig(fall.vorschuessig));
+    const auto faellig = BucheAlles();
+    ASSERT_EQ(faellig.size(), fall.anzahl);
+    EXPECT_EQ(konto.GetAnzGeplanteAusfuehrungen(), int(fall.anzahl));
+    EXPECT_EQ((std::vector{faellig[0], faellig[1], faellig.back()}), (std::vector{fall.erste, fall.zweite, fall.letzte}));
+    EXPECT_FALSE(konto.AddBuchung(Y_QuendObjInfo(Y_ID(5)), Betrag(1)));
+  }
+}
+
+TEST_F(Vertrag, EndedBillingGoesOnAfterADeletionOrALongerTerm) {
+  ASSERT_TRUE(konto.ToggleHasVerlaengerungsZeit(false) && konto.ChangeStartDatum({2024, 1, 1}));
+  BucheAlles();
+  ASSERT_TRUE(konto.DelBuchung(konto.GetConstBuchungsIterator().pElement(11)->GetKid()));
+  EXPECT_EQ(BucheAlles(), std::vector{Y_Date(2024, 12, 31)});
+  Y_Error error;
+  EXPECT_FALSE(konto.CanChangeLaufzeit(Monate(6), error));
+  EXPECT_FALSE(konto.CanChangeStartDatum({2024, 2, 1}, error));
+  ASSERT_TRUE(konto.ChangeLaufzeit(Monate(14)));
+  EXPECT_EQ(BucheAlles().size(), 2u);
+}
+
+TEST_F(Vertrag, IsBilledAgainAndAgain) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100);
+  ASSERT_TRUE(vertrag.UebernehmeAllePositionenAusVorgBeleg(&auftrag, geaendert, {}));
+  EXPECT_TRUE(auftrag.GetVertragStatus().IsAnVertragUebergeben());
+  for (int monat = 0; monat < 2; ++monat) {
+    auto& rechnung = Folge<Y_Rechnung>(vertrag, &vertrag);
+    EXPECT_FALSE(rechnung.ContainsUebernommenePositionen());
+    ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&rechnung));
+    const Y_VertragsKontoBuchung* buchung = konto.FindBelegBuchung(rechnung.GetKid());
+    EXPECT_EQ(buchung->GetBuchungsWert(), Betrag(119));
+    Y_Error error;
+    EXPECT_FALSE(konto.CanDelBuchung(buchung->GetKid(), error));
+  }
+  const X_Date faellig = vertrag.GetFaelligkeitsDatum();
+  const Y_ExchangeItemClass item = Item(vertrag);
+  Y_Vertrag gelesen(vorgang);
+  ASSERT_TRUE(gelesen.FromExchangeItem(&item));
+  const auto geladen = Lade(L"Y_Vertrag", Bytes(vertrag));
+  for (const Y_Vertrag* kopie : {&gelesen, geladen->GetVertrag()}) {
+    EXPECT_TRUE(kopie->GetAbrechnungsStatus().IsTeilberechnet());
+    EXPECT_EQ(kopie->GetFaelligkeitsDatum(), faellig);
+    EXPECT_EQ(kopie->GetVertragsKontoDaten()->GetConstBuchungsIterator().Anzahl(), 2);
+  }
+}
+
+TEST(VertragsLaufzeit, ExtendsUntilAfterTodayIfItExtendsAtAll) {
+  Y_VertragsLaufzeit laufzeit;
+  laufzeit.Init();
+  laufzeit.SetAutoVerlaengern(true);
+  ASSERT_TRUE(laufzeit.ChangeStart({2001, 1, 15}));
+  EXPECT_GE(laufzeit.ErmittleLaufzeitEndeInclVerlaengerung(), Y_Date::GetCurrentDate());
+  laufzeit.SetVerlaengerungsZeit({});
+  EXPECT_EQ(laufzeit.ErmittleLaufzeitEndeInclVerlaengerung(), Y_Date(2002, 1, 14));
+  ASSERT_TRUE(laufzeit.ToggleHasMindesLaufzeit(true) && laufzeit.ChangeMindestLaufzeit(Monate(24)));
+  EXPECT_EQ(laufzeit.GetEndDatumLaufzeitGeplant(), Y_Date(2003, 1, 14));
+}
+}  // namespace

@@ -1,0 +1,158 @@
+// What all documents do: changes of the whole, old records, parts of other documents, and print marks.
+#include "Belege.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YTeilRechnung.h"
+#include "lumo/managers/YBelegTextManager.h"
+#include "platform/core/YReport.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YAtBelegStatus.h"
+#include "platform/trade/YFormatContext.h"
+
+namespace {
+class Beleg : public Belege {
+ protected:
+  using Belege::Belege;
+  // The record with another end in place of the kind's own.
+  template <class... Alte>
+  std::unique_ptr<IBeleg> LadeAlten(const IBeleg& beleg, int eigeneBytes, int version, const Alte&... felder) {
+    Y_Archive ende;
+    ende.StoreUByte(std::uint8_t(version));
+    (felder.StoreToArchive(ende), ...);
+    std::string bytes = Bytes(beleg);
+    bytes.resize(bytes.size() - std::size_t(eigeneBytes));
+    return Lade(beleg.ClassName(), bytes.append(reinterpret_cast<const char*>(ende.pBuffer()), std::size_t(ende.Bufsize())));
+  }
+  static Y_Termin Termin(const Y_Date& tag) {
+    Y_Termin termin;
+    termin.MoveStartTo(tag);
+    return termin;
+  }
+  static Y_LStringW Marke(const IBeleg& beleg, const Y_LStringW& key) {
+    const Y_FormatContext context = beleg.GetFormatContext(Mandant);
+    Y_FieldContainerInfo info(&context);
+    Y_FieldContainerItem item(key);
+    return beleg.FillFieldContainer(key, item, &info) ? item.GetValue().GetString() : Y_LStringW(L"?");
+  }
+};
+
+TEST_F(Beleg, ChangesOfTheWholeRenewItsSums) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  AddPosition(angebot, 1, 300);
+  ASSERT_TRUE(angebot.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(535));
+  ASSERT_TRUE(angebot.ChangeInternenRabattTo(Y_Prozent(10), nullptr));
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(481.5));
+  ASSERT_TRUE(angebot.ChangePositionsSummeTo(Betrag(400), Mandant, nullptr));
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(428));
+  AddKundenRabatt(angebot);
+  EXPECT_EQ(angebot.GetBelegKundenRabattSumme(Mandant).Abs(), Betrag(20));
+
+  EXPECT_FALSE(Neu<Y_Lieferschein>().ChangeInternenRabattTo(Y_Prozent(10), nullptr));
+  EXPECT_TRUE(Gemeldet(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART"));
+}
+
+struct BelegInDollar : Beleg {
+  BelegInDollar() : Beleg(Ausland) {}
+};
+TEST_F(BelegInDollar, FollowsANewRate) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 100);
+  EXPECT_TRUE(angebot.CanSwitchAnsicht());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Gp), Betrag(108.37));
+  ASSERT_TRUE(angebot.AktualisiereGpPreise(1.25, nullptr));
+  auto& geladen = SpeichereUndLade(angebot);
+  EXPECT_EQ(geladen.GetBelegNettoSumme(Gp), Betrag(125));
+  EXPECT_EQ(geladen.GetBelegNettoSumme(Mandant), Betrag(100));
+  EXPECT_TRUE(Verweigert(geladen.AktualisiereGpPreise(0, nullptr)));
+}
+
+TEST_F(Beleg, DatesMoveWithTheOneThatTheyCountFrom) {
+  const auto regel = [](const Y_AtBelegTerminArt& ab, int tage) {
+    Y_TerminRegel neue;
+    neue.SetAutomatisch(true);
+    neue.SetAb(ab);
+    neue.SetTage(tage);
+    return neue;
+  };
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetGueltigkeitsRegel(regel(Y_AtBelegTerminArt::BelegDatum(), 30));
+  mandant.SetNachfassRegel(regel(Y_AtBelegTerminArt::ErfassungsDatum(), 7));
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+  auto& angebot = Neu<Y_Angebot>();
+  EXPECT_GT(angebot.GetNachfassTermin().GetStart(), Y_Date::GetCurrentDate());
+
+  ASSERT_TRUE(angebot.ChangeBelegDatumTo({2024, 3, 1}) && angebot.ChangeErfassungsDatumTo({2024, 1, 10}));
+  EXPECT_EQ(angebot.GetPlanungsDaten(false).GetTermine().GetGueltigkeitsTermin().GetStart(), Y_Date(2024, 4, 1));  // a Monday
+  EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2024, 1, 17));
+}
+
+TEST_F(Beleg, OldRecordsOfTheKindsAreCompleted) {
+  const int leererText = Y_LStringW().ArchiveSize(), id = X_Id(Kunde).ArchiveSize();
+  const auto angebot = LadeAlten(Neu<Y_Angebot>(), 1 + leererText, 2, Termin({2009, 5, 4}));
+  EXPECT_EQ(angebot->GetAngebot()->GetNachfassTermin().GetStart(), Y_Date(2009, 5, 4));
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const auto fertigung = LadeAlten(Neu<Y_BetriebsAuftrag>(&auftrag), 1 + id, 3, X_Id(auftrag.GetKid()), Termin({2009, 6, 1}), Termin({2009, 6, 8}));
+  EXPECT_EQ(fertigung->GetBetriebsAuftrag()->GetFertigungsBeginn().GetStart(), Y_Date(2009, 6, 8));
+  EXPECT_EQ(fertigung->GetReferenzBeleg(), &auftrag);
+
+  const auto lieferschein = LadeAlten(Folge<Y_Lieferschein>(auftrag, &auftrag), 1 + id, 1);
+  EXPECT_FALSE(lieferschein->HasReferenzBeleg());
+  EXPECT_EQ(lieferschein->GetVorgaengerBelegIds(), Ids({&auftrag}));
+
+  const auto teil = LadeAlten(Neu<Y_TeilRechnung>(&auftrag), 1 + 2 * id, 2, auftrag.GetKid(), Y_ID());
+  EXPECT_EQ(teil->GetReferenzBeleg(), &auftrag);
+  EXPECT_FALSE(teil->HasVorgaengerBeleg());
+}
+
+TEST_F(Beleg, ItemNamesOnlyAReferenceOfTheRightKind) {
+  const auto& auftrag = Neu<Y_Auftrag>();
+  const Y_ExchangeItemClass item = Item(Neu<Y_Lieferschein>(&Neu<Y_Angebot>()));
+  Y_Lieferschein gelesen(vorgang);
+  gelesen.SetReferenzBelegId(auftrag.GetKid());
+  EXPECT_FALSE(gelesen.FromExchangeItem(&item));
+  EXPECT_TRUE(Gemeldet(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY"));
+}
+
+TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
+  auto& quelle = Neu<Y_Angebot>();
+  AddPosition(quelle, 2, 100);
+  AddKundenRabatt(quelle);
+  Y_Anschrift anschrift;
+  anschrift.SetName(L"Huber");
+  quelle.SetAnschrift(anschrift);
+  const Y_ExchangeItemClass item = Item(quelle), leer(L"y_angebot");
+
+  auto& ziel = Neu<Y_Auftrag>();
+  AddPosition(ziel, 1, 800);
+  const std::string vorher = Bytes(ziel);
+  const auto importe = {&IBeleg::ImportiereAnschriftAusXML, &IBeleg::ImportiereVortextAusXML, &IBeleg::ImportiereNachtextAusXML, &IBeleg::ImportiereNotizAusXML, &IBeleg::ImportiereEinsatzEmpfehlungAusXML, &IBeleg::ImportiereZuAbschlagAusXML, &IBeleg::ImportiereZahlungsBedAusXML, &IBeleg::ImportiereEinstellungenAusXML, &IBeleg::ImportierePositionenAusXML};
+  for (const auto importiere : importe) EXPECT_TRUE(Verweigert((ziel.*importiere)(&leer, nullptr)));
+  EXPECT_TRUE(Bytes(ziel) == vorher);
+  for (const auto importiere : importe) EXPECT_TRUE((ziel.*importiere)(&item, nullptr));
+  EXPECT_EQ(ziel.GetAnschrift().GetName(), L"Huber");
+  EXPECT_EQ(ziel.GetPosStkZahl(), 3);
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(950));
+}
+
+TEST_F(Beleg, AsksTheHostForItsStatus) {
+  const auto& angebot = Neu<Y_Angebot>();
+  EXPECT_TRUE(Verweigert(angebot.GetBelegStatus() != Y_AtBelegStatus::Angelegt()));
+  SetAntwort(L"casesvc", L"$get_belegstatus", [](const auto&, auto& answer) { answer.AddItem(L"belegstatus", Y_AtBelegStatus::Abgeschlossen().Get()); });
+  EXPECT_EQ(angebot.GetBelegStatus(), Y_AtBelegStatus::Abgeschlossen());
+}
+
+TEST_F(Beleg, FillsPrintMarks) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  EXPECT_EQ(Marke(lieferschein, L"beleg_nummer"), L"B-2");
+  EXPECT_EQ(Marke(lieferschein, L"NP_REFERENZBELEG\\BELEG_NUMMER"), L"B-1");
+  EXPECT_EQ(Marke(auftrag, L"NP_REFERENZBELEG\\BELEG_NUMMER"), L"?");
+  EXPECT_EQ(Marke(auftrag, L"UNBEKANNT"), L"?");
+}
+}  // namespace
