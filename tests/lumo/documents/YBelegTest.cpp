@@ -8,7 +8,7 @@
 #include "lumo/managers/YBelegTextManager.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IMandant.h"
-#include "platform/trade/YAtBelegStatus.h"
+#include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YFormatContext.h"
 
 namespace {
@@ -34,7 +34,7 @@ class Beleg : public Belege {
     const Y_FormatContext context = beleg.GetFormatContext(Mandant);
     Y_FieldContainerInfo info(&context);
     Y_FieldContainerItem item(key);
-    return beleg.FillFieldContainer(key, item, &info) ? item.GetValue().GetString() : Y_LStringW(L"?");
+    return beleg.FillFieldContainer(key, item, &info) ? item.GetValue().ToString() : Y_LStringW(L"?");
   }
 };
 
@@ -142,9 +142,9 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
 
 TEST_F(Beleg, AsksTheHostForItsStatus) {
   const auto& angebot = Neu<Y_Angebot>();
-  EXPECT_TRUE(Verweigert(angebot.GetBelegStatus() != Y_AtBelegStatus::Angelegt()));
-  SetAntwort(L"casesvc", L"$get_belegstatus", [](const auto&, auto& answer) { answer.AddItem(L"belegstatus", Y_AtBelegStatus::Abgeschlossen().Get()); });
-  EXPECT_EQ(angebot.GetBelegStatus(), Y_AtBelegStatus::Abgeschlossen());
+  EXPECT_TRUE(Verweigert(angebot.GetDruckStatus() != Y_AtBelegDruckStatus::NichtGedruckt()));
+  SetAntwort(L"casesvc", L"$get_belegdruckstatus", [](const auto&, auto& answer) { answer.AddItem(L"druckstatus", Y_AtBelegDruckStatus::Gedruckt().Get()); });
+  EXPECT_EQ(angebot.GetDruckStatus(), Y_AtBelegDruckStatus::Gedruckt());
 }
 
 TEST_F(Beleg, FillsPrintMarks) {
