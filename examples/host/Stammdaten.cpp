@@ -214,6 +214,14 @@ bool SaveMandant(Y_Error& error) {
   mandant.SetBankVerbindungen({bank});
   mandant.SetRegionalschemaId(Inland);
   mandant.SetArbeitsWochenTage(L"12345");
+  const auto text = [&](const Y_LStringW& deutsch, const Y_LStringW& englisch) {
+    Y_MultiLanguageRTFText beide;
+    beide.SetText(L"de", deutsch, error);
+    beide.SetText(L"en", englisch, error);
+    return beide;
+  };
+  mandant.SetTextAbschlagsZahlung(text(L"Abschlagszahlung", L"Down payment"));
+  mandant.SetTextTeilRechnung(text(L"Teilrechnung", L"Partial invoice"));
   return YGetMandantenServer().Save(mandant, error);
 }
 }  // namespace

@@ -75,15 +75,20 @@ void TestVorgang::SetServices() {
   SetAntwort(L"partysvc", L"$GpVortextForLumo");
   SetAntwort(L"partysvc", L"$GpNachtextForLumo");
   SetAntwort(L"partysvc", L"$GpBelegEinstellungForLumo");
-  SetAntwort(L"partysvc", L"$ZahlBedForLumo", [](const Item&, Item& answer) { answer.AddNew<Item>(L"zahlungsbedingung").AddItem(L"id", Stammdaten::Zahlung); });
-  SetAntwort(L"partysvc", L"$ZuAbschlaegeForLumo", [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"zuabschlagsliste"); });
-  SetAntwort(L"partysvc", L"$AuslieferGebietForLumo", [](const Item&, Item& answer) { Y_AuslieferungTour().ToExchangeItem(&answer.AddNew<Item>(L"tourinfo")); });
+  SetAntwort(L"partysvc", L"$ZahlBedForLumo", [](const Item&, Item& answer) {
+    answer.AddNew<Item>(L"zahlungsbedingung").AddItem(L"id", Stammdaten::Zahlung);
+  });
+  SetAntwort(L"partysvc", L"$ZuAbschlaegeForLumo",
+             [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"zuabschlagsliste"); });
+  SetAntwort(L"partysvc", L"$AuslieferGebietForLumo",
+             [](const Item&, Item& answer) { Y_AuslieferungTour().ToExchangeItem(&answer.AddNew<Item>(L"tourinfo")); });
   SetAntwort(L"partysvc", L"$trv_fill_objinfo", [](const Item& request, Item& answer) {
     Y_QuendObjInfo partner(GetKid(request, L"id"));
     partner.SetNr(L"K-100");
     partner.ToExchangeItem(&answer);
   });
-  SetAntwort(L"inputsvc", L"erfassungsmodul_liste", [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"technikmodule"); });
+  SetAntwort(L"inputsvc", L"erfassungsmodul_liste",
+             [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"technikmodule"); });
   SetAntwort(L"casesvc", L"$get_beleg_formular_id", [](const Item&, Item& answer) {
     answer.AddItem(L"use_beleg_formular", X_Bool(false));
     answer.AddItem(L"id_beleg_formular", X_Id());
@@ -93,8 +98,12 @@ void TestVorgang::SetServices() {
     planung.GetTermine().ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
     planung.GetTourInfos().ToExchangeItem(&answer.AddNew<Item>(L"tourinfo"));
   });
-  SetAntwort(L"casesvc", L"$get_belegfreiefelder", [](const Item&, Item& answer) { Y_FreieBoFelder().ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"belegfreiefelder")); });
-  SetAntwort(L"casesvc", L"$get_vorgangfreiefelder", [](const Item&, Item& answer) { Y_FreieBoFelder().ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"vorgangfreiefelder")); });
+  SetAntwort(L"casesvc", L"$get_belegfreiefelder", [](const Item&, Item& answer) {
+    Y_FreieBoFelder().ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"belegfreiefelder"));
+  });
+  SetAntwort(L"casesvc", L"$get_vorgangfreiefelder", [](const Item&, Item& answer) {
+    Y_FreieBoFelder().ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"vorgangfreiefelder"));
+  });
 }
 
 // ---- Documents
@@ -105,7 +114,8 @@ IBeleg& TestVorgang::Neu(const Y_LStringW& className, const IBeleg* referenz) {
   IBeleg& beleg = *neu;
   beleg.SetBelegNummer(Y_LStringW(L"B-" + std::to_wstring(++m_belege)));
   if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
-  if (Y_InTransferBeleg* eingang = beleg.GetInTransferBeleg()) Verlange(eingang->UebernehmeInVorgang(vorgang), "defaults of " + className.ToUtf8());
+  if (Y_InTransferBeleg* eingang = beleg.GetInTransferBeleg())
+    Verlange(eingang->UebernehmeInVorgang(vorgang), "defaults of " + className.ToUtf8());
   Verlange(vorgang->InsertBeleg(std::move(neu), true), "inserting " + className.ToUtf8());
   m_planungen[beleg.GetKid()] = beleg.GetPlanungsDaten(false);
   return beleg;
@@ -114,7 +124,8 @@ IBeleg& TestVorgang::Neu(const Y_LStringW& className, const IBeleg* referenz) {
 IBeleg& TestVorgang::Folge(const Y_LStringW& className, IBeleg& vorgaenger, const IBeleg* referenz) {
   IBeleg& beleg = Neu(className, referenz);
   Y_BelegListe geaendert;
-  Verlange(beleg.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "takeover into " + className.ToUtf8());
+  Verlange(beleg.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}),
+           "takeover into " + className.ToUtf8());
   return beleg;
 }
 
@@ -127,7 +138,7 @@ IPositionEntry& TestVorgang::AddPosition(IBeleg& beleg, int stueck, double preis
   Verlange(position.SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Sonderteil), log), "article data");
   position.SetStueck(stueck);
   position.SetMwst(mwstKey);
-  Verlange(position.GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, preis, changed), "price");
+  Verlange(position.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(Mandant, Betrag(preis), changed), "price");
   Verlange(posTab->AddTail(std::move(neu)) && beleg.AktualisiereAlles(), "adding a position");
   return position;
 }

@@ -67,9 +67,7 @@ bool Y_AbschlagsZahlung::AddDefaultAbzTabEntrys() {
 }
 
 Y_AbzTab* Y_AbschlagsZahlung::GetAbschlagsZahlungsDaten() const {
-  if (Y_ListPos pos; !m_abzTab || !m_abzTab->FindAftSummeEntry(pos)) return m_abzTab.get();
-
-  if (const IBeleg* auftrag = GetReferenzBeleg()) AktualisiereAuftragsSummen(*auftrag);
+  AktualisiereVorgaengerBelegSummen();
   return m_abzTab.get();
 }
 
@@ -79,16 +77,27 @@ bool Y_AbschlagsZahlung::SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abz
   return AktualisiereAlles();
 }
 
+void Y_AbschlagsZahlung::AktualisiereVorgaengerBelegSummen() const {
+  if (Y_ListPos pos; !m_abzTab || !m_abzTab->FindAftSummeEntry(pos)) return;
+  if (const IBeleg* auftrag = GetReferenzBeleg()) AktualisiereAuftragsSummen(*auftrag);
+}
+
 void Y_AbschlagsZahlung::AktualisiereAuftragsSummen(const IBeleg& auftrag) const {
   Y_ListPos pos;
   const IAbzTabEntry* erste = m_abzTab->pFindByBelegId(auftrag.GetKid(), pos);
-  if (erste && erste->GetTimeStamp() == auftrag.GetAenderungsTimeStamp()) return;
+  if (!erste || erste->GetTimeStamp() != auftrag.GetAenderungsTimeStamp()) UpdateAuftragEntrys(auftrag);
+}
+
+void Y_AbschlagsZahlung::UpdateAuftragEntrys(const IBeleg& auftrag) const {
   const Y_AbzTab::Sammelaenderung summenAmEnde(*m_abzTab);
-  for (int index = m_abzTab->Anzahl() - 1; index >= 0; --index)
-    if (const auto* zeile = m_abzTab->pElement(index)->GetAftTeilSummenEntry();
-        zeile && zeile->GetBelegId() == auftrag.GetKid())
-      m_abzTab->RemoveEntry(Y_ListPos(index));
+  DeleteAuftragEntrys(auftrag.GetKid());
   InsertAuftragEntrys(auftrag);
+}
+
+void Y_AbschlagsZahlung::DeleteAuftragEntrys(const Y_ID& auftrag) const {
+  for (int index = m_abzTab->Anzahl() - 1; index >= 0; --index)
+    if (const auto* zeile = m_abzTab->pElement(index)->GetAftTeilSummenEntry(); zeile && zeile->GetBelegId() == auftrag)
+      m_abzTab->RemoveEntry(Y_ListPos(index));
 }
 
 void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {

@@ -61,7 +61,10 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   int GetStkZahl(int zaehler) const override;
   bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const override;
 
+  void AktualisiereVorgaengerBelegSummen() const;
   void AktualisiereAuftragsSummen(const IBeleg& auftrag) const;
+  void UpdateAuftragEntrys(const IBeleg& auftrag) const;
+  void DeleteAuftragEntrys(const Y_ID& auftrag) const;
   void InsertAuftragEntrys(const IBeleg& auftrag) const;
   const IBeleg* GetAuftragOrReport() const;
   void FixUpBelegLoadedFromArchiveVersionLessThenFive();
@@ -74,5 +77,4 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   bool m_posMode = false;
   Y_Kid_Array m_kids;  // only kept
   std::unique_ptr<Y_AbzTab> m_abzTab;
-  
 };

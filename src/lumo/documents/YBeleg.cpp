@@ -52,10 +52,13 @@ bool ReadText(const Y_MultiLanguageRTFText& texte, const Y_LStringW& sprache, IR
   return texte.IsEmpty() || !texte.IsLanguageAvailable(sprache) || texte.GetText(sprache, text, error);
 }
 
-Y_Currency EndBetrag(const ISumTabEntry* zeile, Y_LumoAnsicht ansicht) { return zeile ? zeile->GetEndBetrag(ansicht) : Y_Currency(); }
+Y_Currency EndBetrag(const ISumTabEntry* zeile, Y_LumoAnsicht ansicht) {
+  return zeile ? zeile->GetEndBetrag(ansicht) : Y_Currency();
+}
 }  // namespace
 
-Y_Beleg::Y_Beleg(Y_VkVorgang* vorgang, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtInfo::Get(art)), m_vorgang(vorgang) {}
+Y_Beleg::Y_Beleg(Y_VkVorgang* vorgang, const Y_AtVKBelegArt& art)
+    : m_art(Y_BelegArtInfo::Get(art)), m_vorgang(vorgang) {}
 
 Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtInfo::Get(art)) {
   m_kid = kid;
@@ -75,7 +78,9 @@ Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtI
 
   Y_BelegTerminListe termine;
   for (const AT_BelegTermin termin : m_art.termine)
-    termine.AddTail(termin == AT_BelegTermin::VerkaufsPreisTermin ? Y_BelegTerminFactory::CreateVerkaufsPreisTermin(m_belegDatum.GetValue()) : Y_BelegTermin(termin));
+    termine.AddTail(termin == AT_BelegTermin::VerkaufsPreisTermin
+                        ? Y_BelegTerminFactory::CreateVerkaufsPreisTermin(m_belegDatum.GetValue())
+                        : Y_BelegTermin(termin));
   SetPlanungsDatenIntern(termine);
   if (m_art.Has(MitActivity)) m_activities.SetActivityStatus(Y_ActivityStatus(1));
   if (m_art.posTabModes) Made(m_posTab, this)->SetStaticMode(m_art.posTabModes);
@@ -90,7 +95,9 @@ bool Y_Beleg::Supports(Y_BelegFeature feature) const { return m_art.features.Has
 bool Y_Beleg::Supports(const Y_LStringW& entryClassName) const { return m_art.entries.pFindText(entryClassName); }
 bool Y_Beleg::SupportsActivityStatus(int activity) const { return activity == 1 && m_art.Has(MitActivity); }
 
-bool Y_Beleg::Verboten(Y_SourceLocation where) { return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where); }
+bool Y_Beleg::Verboten(Y_SourceLocation where) {
+  return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
+}
 
 bool Y_Beleg::Verlange(Y_BelegFeature feature) const {
   return Supports(feature) || YReportError(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART", {m_art.art.GetT()});
@@ -106,7 +113,9 @@ Y_LStringW Y_Beleg::GetVorgangsGpNummer() const { return GetVorgangsGpInfo(false
 Y_LStringW Y_Beleg::GetVorgangsGpNummerIntern() const { return GetVorgangsGpInfo(false).GetNrIntern(); }
 bool Y_Beleg::HasProjectDir() const { return m_vorgang && m_vorgang->HasProjectDir(); }
 Y_FileName Y_Beleg::GetProjectDirFolder() const { return m_vorgang ? m_vorgang->GetProjectDirFolder() : Y_FileName(); }
-const IUser* Y_Beleg::GetLastBearbeiter() const { return m_vorgang ? m_vorgang->GetLastBearbeiterForBeleg(this) : nullptr; }
+const IUser* Y_Beleg::GetLastBearbeiter() const {
+  return m_vorgang ? m_vorgang->GetLastBearbeiterForBeleg(this) : nullptr;
+}
 
 const Y_QuendObjInfo& Y_Beleg::GetVorgangsGpInfo(bool reload) const {
   static const Y_QuendObjInfo keine;
@@ -120,25 +129,43 @@ Y_DateTime Y_Beleg::GetAenderungsTimeStamp() const {
 // ---- Region
 
 const IRegionalschema* Y_Beleg::GetGpRegschema() const { return m_vorgang ? m_vorgang->GetGpRegschema() : nullptr; }
-const IRegionalschema* Y_Beleg::GetMandantenRegschema() const { return m_vorgang ? m_vorgang->GetMandantenRegschema() : nullptr; }
+const IRegionalschema* Y_Beleg::GetMandantenRegschema() const {
+  return m_vorgang ? m_vorgang->GetMandantenRegschema() : nullptr;
+}
 Y_LStringW Y_Beleg::GetGpIsoSprachCode() const { return m_vorgang ? m_vorgang->GetGpIsoSprachCode() : Y_LStringW(); }
-Y_LStringW Y_Beleg::GetMandantenIsoSprachCode() const { return m_vorgang ? m_vorgang->GetMandantenIsoSprachCode() : Y_LStringW(); }
+Y_LStringW Y_Beleg::GetMandantenIsoSprachCode() const {
+  return m_vorgang ? m_vorgang->GetMandantenIsoSprachCode() : Y_LStringW();
+}
 int Y_Beleg::GetAnzSprachCodes() const { return GetGpIsoSprachCode() == GetMandantenIsoSprachCode() ? 1 : 2; }
 bool Y_Beleg::CanSwitchAnsicht() const { return GetAnzSprachCodes() > 1 || m_gpWaehrung != m_mandantenWaehrung; }
 
-const IRegionalschema* Y_Beleg::GetRegschema(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? GetMandantenRegschema() : GetGpRegschema(); }
-const Y_Waehrung& Y_Beleg::GetWaehrung(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? m_mandantenWaehrung : m_gpWaehrung; }
-Y_LStringW Y_Beleg::GetIsoSprachCode(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? GetMandantenIsoSprachCode() : GetGpIsoSprachCode(); }
-Y_FormatContext Y_Beleg::GetFormatContext(Y_LumoAnsicht ansicht) const { return {GetRegschema(ansicht), GetIsoSprachCode(ansicht)}; }
+const IRegionalschema* Y_Beleg::GetRegschema(Y_LumoAnsicht ansicht) const {
+  return ansicht.IsMandantActive() ? GetMandantenRegschema() : GetGpRegschema();
+}
+const Y_Waehrung& Y_Beleg::GetWaehrung(Y_LumoAnsicht ansicht) const {
+  return ansicht.IsMandantActive() ? m_mandantenWaehrung : m_gpWaehrung;
+}
+Y_LStringW Y_Beleg::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {
+  return ansicht.IsMandantActive() ? GetMandantenIsoSprachCode() : GetGpIsoSprachCode();
+}
+Y_FormatContext Y_Beleg::GetFormatContext(Y_LumoAnsicht ansicht) const {
+  return {GetRegschema(ansicht), GetIsoSprachCode(ansicht)};
+}
 
 // ---- Other documents
 
-IBeleg* Y_Beleg::FindeBeleg(const X_Id& kid) const { return m_vorgang && !kid.IsNull() ? m_vorgang->GetBeleg(kid.ToKid()) : nullptr; }
+IBeleg* Y_Beleg::FindeBeleg(const X_Id& kid) const {
+  return m_vorgang && !kid.IsNull() ? m_vorgang->GetBeleg(kid.ToKid()) : nullptr;
+}
 std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::FindeShortBeleg(const X_Id& kid) const {
   return m_vorgang && !kid.IsNull() ? m_vorgang->GetShortBelegRef(kid.ToKid()) : nullptr;
 }
-std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortReferenzBelegRef() const { return FindeShortBeleg(GetReferenzBelegId()); }
-std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortVorgaengerBelegRef() const { return FindeShortBeleg(m_vorgaengerId); }
+std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortReferenzBelegRef() const {
+  return FindeShortBeleg(GetReferenzBelegId());
+}
+std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::GetShortVorgaengerBelegRef() const {
+  return FindeShortBeleg(m_vorgaengerId);
+}
 
 bool Y_Beleg::HasHauptAuftragRef() const { return m_vorgang && m_vorgang->ContainsHauptAuftrag(); }
 Y_HauptAuftrag* Y_Beleg::GetRefHauptAuftrag() { return HasHauptAuftragRef() ? m_vorgang->GetHauptAuftrag() : nullptr; }
@@ -167,7 +194,8 @@ void Y_Beleg::SetReferenzBelegId(const X_Id& kid) {
 
 void Y_Beleg::SetVorgaengerBelegId(const X_Id&) { Verboten(); }
 
-bool Y_Beleg::SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art), bool nurDenErsten) const {
+bool Y_Beleg::SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
+                              bool nurDenErsten) const {
   if (!m_vorgang) return false;
   for (Y_Ref1To1Beleg* ref : m_vorgang->GetStatusIterator()) {
     if (!isNachfolgerArt(ref->GetBelegArt()) || !ref->IsBelegMyVorgaengerBeleg(this)) continue;
@@ -191,11 +219,21 @@ bool Y_Beleg::AddTransferBelegNoteToBezeichnung(const IBeleg*) {
 
 bool Y_Beleg::HasPosTextSchema() const { return m_posTextSchemaId != Y_KidFactory::GetKidKeinenEintrag(); }
 bool Y_Beleg::HasBelegTextSchema() const { return m_belegTextSchemaId != Y_KidFactory::GetKidKeinenEintrag(); }
-const IPosTextSchema* Y_Beleg::GetPosTextSchema() const { return YGetStdPosTextSchemaServer().GetEntry(m_posTextSchemaId); }
-const IBelegTextSchema* Y_Beleg::GetBelegTextSchema() const { return YGetStdBelegTextSchemaServer().GetEntry(m_belegTextSchemaId); }
-const IErloesKonto* Y_Beleg::GetDefaultErloesKonto() const { return YGetErloesKontenServer().GetEntry(m_erloesKontoId); }
-const IFIBUKostenStelle* Y_Beleg::GetDefaultFIBUKostenStelle() const { return YGetFIBUKostenStelleServer().GetEntry(m_kostenStelleId); }
-const IVertriebsGebiet* Y_Beleg::GetVertriebsGebiet() const { return YGetVertriebsGebietServer().GetEntry(m_vertriebsGebietId.ToKid()); }
+const IPosTextSchema* Y_Beleg::GetPosTextSchema() const {
+  return YGetStdPosTextSchemaServer().GetEntry(m_posTextSchemaId);
+}
+const IBelegTextSchema* Y_Beleg::GetBelegTextSchema() const {
+  return YGetStdBelegTextSchemaServer().GetEntry(m_belegTextSchemaId);
+}
+const IErloesKonto* Y_Beleg::GetDefaultErloesKonto() const {
+  return YGetErloesKontenServer().GetEntry(m_erloesKontoId);
+}
+const IFIBUKostenStelle* Y_Beleg::GetDefaultFIBUKostenStelle() const {
+  return YGetFIBUKostenStelleServer().GetEntry(m_kostenStelleId);
+}
+const IVertriebsGebiet* Y_Beleg::GetVertriebsGebiet() const {
+  return YGetVertriebsGebietServer().GetEntry(m_vertriebsGebietId.ToKid());
+}
 const IUser* Y_Beleg::GetBearbeiter() const { return YGetSettings().GetUserManager().GetUser(m_bearbeiterId); }
 
 void Y_Beleg::SetBearbeiter(const IUser& user) {
@@ -219,22 +257,37 @@ void Y_Beleg::SetBezeichnung(const Y_LStringW& text, const Y_LStringW& variable)
   if (!variable.IsEmpty()) m_bezeichnung.Replace(variable, L"|");
 }
 
-bool Y_Beleg::GetVorText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return ReadText(m_vortext, GetTextSprache(ansicht), text, error); }
-bool Y_Beleg::GetNachText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return ReadText(m_nachtext, GetTextSprache(ansicht), text, error); }
-bool Y_Beleg::GetVorText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return m_vortext.GetText(GetTextSprache(ansicht), text, error); }
-bool Y_Beleg::GetNachText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, Y_Error& error) const { return m_nachtext.GetText(GetTextSprache(ansicht), text, error); }
-bool Y_Beleg::SetVortext(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) { return m_vortext.SetText(GetTextSprache(ansicht), text, error); }
-bool Y_Beleg::SetNachtext(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) { return m_nachtext.SetText(GetTextSprache(ansicht), text, error); }
+bool Y_Beleg::GetVorText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const {
+  return ReadText(m_vortext, GetTextSprache(ansicht), text, error);
+}
+bool Y_Beleg::GetNachText(IRTFStream& text, Y_LumoAnsicht ansicht, Y_Error& error) const {
+  return ReadText(m_nachtext, GetTextSprache(ansicht), text, error);
+}
+bool Y_Beleg::GetVorText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, Y_Error& error) const {
+  return m_vortext.GetText(GetTextSprache(ansicht), text, error);
+}
+bool Y_Beleg::GetNachText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, Y_Error& error) const {
+  return m_nachtext.GetText(GetTextSprache(ansicht), text, error);
+}
+bool Y_Beleg::SetVortext(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) {
+  return m_vortext.SetText(GetTextSprache(ansicht), text, error);
+}
+bool Y_Beleg::SetNachtext(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) {
+  return m_nachtext.SetText(GetTextSprache(ansicht), text, error);
+}
 
 bool Y_Beleg::SetMultiLanguageVortext(const Y_MultiLanguageRTFText& text) { return Assign(m_vortext, text); }
 bool Y_Beleg::SetMultiLanguageNachtext(const Y_MultiLanguageRTFText& text) { return Assign(m_nachtext, text); }
 bool Y_Beleg::SetNotiz(const Y_SingleLanguageRTFText& notiz) { return Assign(m_notiz, notiz); }
 bool Y_Beleg::SetItKontakte(const Y_ItKontaktListe& kontakte) { return Assign(m_itKontakte, kontakte); }
-bool Y_Beleg::SetEinsatzEmpfehlungsDaten(const Y_EinsatzEmpfehlung& empfehlung) { return Assign(m_einsatzEmpfehlung, empfehlung); }
+bool Y_Beleg::SetEinsatzEmpfehlungsDaten(const Y_EinsatzEmpfehlung& empfehlung) {
+  return Assign(m_einsatzEmpfehlung, empfehlung);
+}
 bool Y_Beleg::SetWaermeschutzEmpfehlungsDaten(const Y_Menge& empfehlung) { return Assign(m_waermeschutz, empfehlung); }
 
 Y_WindlastSettings Y_Beleg::GetWindlastAnforderungen() const {
-  return {m_einsatzEmpfehlung.GetFenWindlastRand(), m_einsatzEmpfehlung.GetFenWindlastMitte(), m_einsatzEmpfehlung.GetTuerWindlastGeschuetzt(), m_einsatzEmpfehlung.GetTuerWindlastUngeschuetzt()};
+  return {m_einsatzEmpfehlung.GetFenWindlastRand(), m_einsatzEmpfehlung.GetFenWindlastMitte(),
+          m_einsatzEmpfehlung.GetTuerWindlastGeschuetzt(), m_einsatzEmpfehlung.GetTuerWindlastUngeschuetzt()};
 }
 
 Y_KonstruktionsAnforderung Y_Beleg::GetAnforderungsDaten(const Y_AtEinsatzBereich& bereich) const {
@@ -253,10 +306,16 @@ Y_SumTab* Y_Beleg::GetSummenDaten() const { return Made(m_sumTab, this); }
 Y_Zahlung* Y_Beleg::GetZahlungsDaten() const { return Made(m_zahlung, this); }
 Y_BelegEinstellungen* Y_Beleg::GetEinstellungsDaten() const { return Made(m_einstellungen, this); }
 
-bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) { return Replace(m_posTab, std::move(positionen)) && AktualisiereAlles(); }
-bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) { return Replace(m_sumTab, std::move(summen)) && AktualisiereZahlungsDaten(); }
+bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
+  return Replace(m_posTab, std::move(positionen)) && AktualisiereAlles();
+}
+bool Y_Beleg::SetSummen(std::unique_ptr<Y_SumTab> summen) {
+  return Replace(m_sumTab, std::move(summen)) && AktualisiereZahlungsDaten();
+}
 bool Y_Beleg::SetZahlungsDaten(std::unique_ptr<Y_Zahlung> zahlung) { return Replace(m_zahlung, std::move(zahlung)); }
-bool Y_Beleg::SetEinstellungen(std::unique_ptr<Y_BelegEinstellungen> einstellungen) { return Replace(m_einstellungen, std::move(einstellungen)); }
+bool Y_Beleg::SetEinstellungen(std::unique_ptr<Y_BelegEinstellungen> einstellungen) {
+  return Replace(m_einstellungen, std::move(einstellungen));
+}
 
 bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_ObjektKalkulationSettings& settings) {
   if (!positionen || !m_objektKalkulation.DoesVersionMatch(settings)) return false;
@@ -295,7 +354,9 @@ bool Y_Beleg::Backup() {
   return true;
 }
 
-bool Y_Beleg::Restore() { return HasBackup() && Y_BelegBackup(std::exchange(m_backup, {}).ToKArchiveSC()).Restore(this); }
+bool Y_Beleg::Restore() {
+  return HasBackup() && Y_BelegBackup(std::exchange(m_backup, {}).ToKArchiveSC()).Restore(this);
+}
 
 std::unique_ptr<IBeleg> Y_Beleg::Clone() const { return Y_BelegFactory::CreateBelegByClassName(ClassName()); }
 
@@ -316,8 +377,9 @@ bool Y_Beleg::CopyFrom(const IBeleg* other) {
 
 void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {
   Y_BelegWerte::operator=(other);
-  m_einstellungen = other.GetEinstellungsDaten()->CreateCopy(this);
-  m_posTab = other.GetPositionsDaten()->CreateCopy(this);
-  m_sumTab = other.GetSummenDaten()->CreateCopy(this);
-  m_zahlung = other.GetZahlungsDaten()->CreateCopy(this);
+  const auto copy = [this](const auto& part) { return part ? part->CreateCopy(this) : nullptr; };
+  m_einstellungen = copy(other.m_einstellungen);
+  m_posTab = copy(other.m_posTab);
+  m_sumTab = copy(other.m_sumTab);
+  m_zahlung = copy(other.m_zahlung);
 }

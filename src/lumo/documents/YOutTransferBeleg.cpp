@@ -27,30 +27,45 @@ bool Y_OutTransferBeleg::AktualisiereStatusDaten() {
   return true;
 }
 
-std::unique_ptr<Y_ShortBelegListEntry> Y_OutTransferBeleg::GetShortUrReferenzBelegRef() const { return FindeShortBeleg(m_UrReferenzBelegId); }
+std::unique_ptr<Y_ShortBelegListEntry> Y_OutTransferBeleg::GetShortUrReferenzBelegRef() const {
+  return FindeShortBeleg(m_UrReferenzBelegId);
+}
 
 // ---- The receiver
 
 X_String Y_OutTransferBeleg::GetEmpfaengerNummer() const {
-  if (m_empfaenger.nummer.IsNull() && HasEmpfaenger()) m_empfaenger.nummer = Y_LumoHelper::GetGpKey(GetWorkSpaceIntern(), m_empfaenger.id.ToKid());
+  if (m_empfaenger.nummer.IsNull()) LoadEmpfaengerNummer();
   return m_empfaenger.nummer;
 }
 
-const IRegionalschema* Y_OutTransferBeleg::GetEmpfaengerRegschema() const { return HasVorgangRef() ? YGetRegionalschemaServer().GetEntry(m_empfaenger.regschemaId) : nullptr; }
-Y_LStringW Y_OutTransferBeleg::GetTextSprache(Y_LumoAnsicht ansicht) const { return ansicht.IsMandantActive() ? GetMandantenIsoSprachCode() : m_empfaenger.sprache; }
+void Y_OutTransferBeleg::LoadEmpfaengerNummer() const {
+  if (HasEmpfaenger()) m_empfaenger.nummer = Y_LumoHelper::GetGpKey(GetWorkSpaceIntern(), m_empfaenger.id.ToKid());
+}
+
+const IRegionalschema* Y_OutTransferBeleg::GetEmpfaengerRegschema() const {
+  return HasVorgangRef() ? YGetRegionalschemaServer().GetEntry(m_empfaenger.regschemaId) : nullptr;
+}
+Y_LStringW Y_OutTransferBeleg::GetTextSprache(Y_LumoAnsicht ansicht) const {
+  return ansicht.IsMandantActive() ? GetMandantenIsoSprachCode() : m_empfaenger.sprache;
+}
 
 Y_FormatContext Y_OutTransferBeleg::GetFormatContext(Y_LumoAnsicht ansicht) const {
   return {ansicht.IsMandantActive() ? GetMandantenRegschema() : GetEmpfaengerRegschema(), GetTextSprache(ansicht)};
 }
 
 bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y_Error& error) {
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"id", L"key", L"id_regionalschema", L"mwstberechnungsart"}, &partner, error)) return false;
-  Empfaenger neu{.id = partner.GetItemValue(L"id")->Get<X_Id>(), .nummer = partner.GetItemValue(L"key")->Get<X_String>(), .regschemaId = partner.GetItemValue(L"id_regionalschema")->Get<X_Id>().ToKid()};
+  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"id", L"key", L"id_regionalschema", L"mwstberechnungsart"}, &partner,
+                                              error))
+    return false;
+  Empfaenger neu{.id = partner.GetItemValue(L"id")->Get<X_Id>(),
+                 .nummer = partner.GetItemValue(L"key")->Get<X_String>(),
+                 .regschemaId = partner.GetItemValue(L"id_regionalschema")->Get<X_Id>().ToKid()};
   const IRegionalschema* schema = YGetRegionalschemaServer().GetEntry(neu.regschemaId);
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   const IRegionalschema* eigenes = mandant ? mandant->GetRegionalschema() : nullptr;
   if (!schema || !eigenes) {
-    error.AddTailErrKey(L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY", {(schema && mandant ? mandant->GetRegionalschemaId() : neu.regschemaId).ToString()});
+    error.AddTailErrKey(L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY",
+                        {(schema && mandant ? mandant->GetRegionalschemaId() : neu.regschemaId).ToString()});
     return false;
   }
   if (!schema->GetSprache()) {
@@ -61,7 +76,8 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
   if (const Y_Waehrung* waehrung = schema->GetStdWaehrung()) neu.waehrung = *waehrung;
   m_empfaenger = std::move(neu);
 
-  if (Y_AtMWSTBerechnungsArt art; YReadValue(partner, L"mwstberechnungsart", art)) Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, schema, eigenes);
+  if (Y_AtMWSTBerechnungsArt art; YReadValue(partner, L"mwstberechnungsart", art))
+    Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, schema, eigenes);
   if (const Y_ExchangeItem* anschrift = partner.GetItem(L"anschrift")) m_anschrift.FromExchangeItem(anschrift);
   if (const Y_ExchangeItem* kontakte = partner.GetItem(L"itkontaktliste")) m_itKontakte.FromExchangeItem(kontakte);
   return true;
@@ -82,9 +98,13 @@ bool Y_OutTransferBeleg::IsWanted(const IPositionEntry& position, const Y_MultiS
   return position.IsAnTransferBelegUebergebbar() && IsGewaehlt(position, auswahl);
 }
 
-bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                              const Y_MultiState& auswahl) {
   const auto wanted = [&](const IPositionEntry& position) { return IsWanted(position, auswahl); };
-  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Komplett(*vorgaenger, wanted, &IPositionEntry::GetAnTransferBelegUebergebbareStk, IsMitWahlPositionen(auswahl)));
+  return vorgaenger &&
+         UebernehmePositionenAusBeleg(vorgaenger, geaendert,
+                                      Komplett(*vorgaenger, wanted, &IPositionEntry::GetAnTransferBelegUebergebbareStk,
+                                               IsMitWahlPositionen(auswahl)));
 }
 
 // ---- Storage, exchange and copies
@@ -109,7 +129,8 @@ bool Y_OutTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exc
   WriteReferenz(item, L"uref", m_UrReferenzBelegId);
   item.AddItem(L"empfaengerid", m_empfaenger.id);
   item.AddItem(L"empfaengernummer", GetEmpfaengerNummer());
-  if (!m_empfaenger.waehrung.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"empfaengerwaehrung"), info)) return false;
+  if (!m_empfaenger.waehrung.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"empfaengerwaehrung"), info))
+    return false;
   WriteRegschema(item, L"empfaenger", GetEmpfaengerRegschema(), m_empfaenger.sprache);
   item.AddItem(L"transfernummer", m_transferNummer);
   return true;
@@ -117,7 +138,8 @@ bool Y_OutTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exc
 
 bool Y_OutTransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   using Art = Y_AtVKBelegArt;
-  if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0) return false;
+  if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0)
+    return false;
   if (!ReadReferenz(item, {Art::Auftrag(), Art::Angebot()}, Pflicht::Keine)) return false;
   AddVorgaengerId(m_referenzId);
   return ReadReferenz(item, L"uref", {Art::BetriebsAuftrag()}, m_UrReferenzBelegId) && ReadEmpfaenger(item, info);
@@ -125,7 +147,8 @@ bool Y_OutTransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& ite
 
 // One that has no receiver yet names neither a schema nor a language.
 bool Y_OutTransferBeleg::ReadEmpfaenger(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"regschemaempfaengerkurzbez", L"isosprachcodeempfaenger"}, &item)) return false;
+  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"regschemaempfaengerkurzbez", L"isosprachcodeempfaenger"}, &item))
+    return false;
   Empfaenger neu;
   if (Y_ID kid; YReadValue(item, L"empfaengerid", kid)) neu.id = kid;
   if (Y_LStringW nummer; YReadValue(item, L"empfaengernummer", nummer)) neu.nummer = nummer;
@@ -161,17 +184,22 @@ bool Y_LieferantenBeleg::IsWanted(const IPositionEntry& position, const Y_MultiS
   return Y_OutTransferBeleg::IsWanted(position, auswahl) && (m_datengeberId.IsNull() || IsVomDatengeber(position));
 }
 
-bool Y_LieferantenBeleg::IsVomDatengeber(const IPositionEntry& position) const { return position.GetIdDatengeber() == m_datengeberId; }
+bool Y_LieferantenBeleg::IsVomDatengeber(const IPositionEntry& position) const {
+  return position.GetIdDatengeber() == m_datengeberId;
+}
 
-bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                              const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
   if (!auswahl.IsStateSet(NurDatengeber)) m_datengeberId = {};
-  if (!IsAusgehendeBestellung() || !vorgaenger->IsBetriebsAuftrag()) return Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  if (!IsAusgehendeBestellung() || !vorgaenger->IsBetriebsAuftrag())
+    return Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
 
   // What is to be produced is bought for the order.
   IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
   if (!auftrag) return false;
-  Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) { return IsWanted(position, auswahl); });
+  Y_PosUebDatenListe auftraege =
+      Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) { return IsWanted(position, auswahl); });
   for (Y_PosUebData* daten : auftraege) {
     daten->MitAlternativen = IsMitWahlPositionen(auswahl);
     daten->Komplett = true;

@@ -45,7 +45,8 @@ TEST_F(BelegWeg, QuoteIsTotalledStoredAndBecomesAnOrder) {
 TEST_F(BelegWeg, SecondOrderTakesTheRestAndGivesItBack) {
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 5, 100);
-  AddPosition(angebot, 1, 999).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_AlternativTextListe::GetIdDefaultAlternativenText()));
+  AddPosition(angebot, 1, 999)
+      .SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_AlternativTextListe::GetIdDefaultAlternativenText()));
   EXPECT_TRUE(angebot.ContainsAlternativPositionen());
   ASSERT_TRUE(Uebernehme(Neu<Y_Auftrag>(), angebot, 2));
   EXPECT_TRUE(angebot.GetUebernahmeStatus().IsTeilUebernommen());
@@ -76,7 +77,7 @@ TEST_F(BelegWeg, OrderIsProducedDeliveredBilledAndCredited) {
   auto& rechnung = Folge<Y_Rechnung>(lieferschein);
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(476));
   EXPECT_TRUE(lieferschein.IsInAktiv());
-  EXPECT_EQ(Nachfolger(lieferschein), Ids({&rechnung}));
+  EXPECT_EQ(Nachfolger(auftrag), Ids({&fertigung, &lieferschein, &rechnung}));
 
   auto& gutschrift = Folge<Y_Gutschrift>(rechnung, &rechnung);
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(476));
@@ -84,7 +85,8 @@ TEST_F(BelegWeg, OrderIsProducedDeliveredBilledAndCredited) {
 
   ASSERT_TRUE(gutschrift.ReUebergebeEinzelPositionAnVorgBeleg(&rechnung, Position(gutschrift).GetKid(), geaendert));
   EXPECT_TRUE(rechnung.GetGutschriftsStatus().IsNichtGutgeschrieben());
-  ASSERT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&lieferschein, geaendert));
+  ASSERT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  EXPECT_TRUE(lieferschein.IsAktiv());
   ASSERT_TRUE(lieferschein.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
   EXPECT_TRUE(auftrag.GetLieferStatus().IsNichtGeliefert());
   ASSERT_TRUE(fertigung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
@@ -237,7 +239,8 @@ TEST_F(BelegWeg, OrderTakesEveryPartOfTheHead) {
 TEST_F(BelegWeg, CopiedPositionsLeaveTheirSourceAlone) {
   auto& angebot = Neu<Y_Angebot>();
   AddPosition(angebot, 2, 100);
-  AddPosition(angebot, 1, 999).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_AlternativTextListe::GetIdDefaultAlternativenText()));
+  AddPosition(angebot, 1, 999)
+      .SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_AlternativTextListe::GetIdDefaultAlternativenText()));
   auto& zweites = Neu<Y_Angebot>();
   ASSERT_TRUE(zweites.KopiereAllePositionenAusVorgBeleg(&angebot, {}));
   EXPECT_EQ(zweites.GetCountPositionen(), 1);
@@ -260,11 +263,14 @@ TEST_F(BelegWeg, CopiedPositionsLeaveTheirSourceAlone) {
 
 TEST_F(BelegWeg, LatestSupplementIsOneThatTheProcessHas) {
   auto& auftrag = Auftrag(1);
+  Y_NachtragsText erster;
+  erster.SetKid(Y_ID(4241));
+  vorgang->GetNachtragsTexte().AddTail(erster);
   int rang = 0;
   const Y_NachtragsText* text = nullptr;
   Position(auftrag).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(Y_ID(4242)));
   EXPECT_FALSE(auftrag.GetLatestNachtragInfos(rang, text));
-  AddPosition(auftrag, 1, 10).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(vorgang->GetNachtragsTexte()[0].GetKid()));
+  AddPosition(auftrag, 1, 10).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(erster.GetKid()));
   ASSERT_TRUE(auftrag.GetLatestNachtragInfos(rang, text));
   EXPECT_EQ(text, &vorgang->GetNachtragsTexte()[0]);
   ASSERT_TRUE(auftrag.ResetNachtragsPositionen(0));

@@ -5,6 +5,7 @@
 #include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YTeilRechnung.h"
+#include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTextManager.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IMandant.h"
@@ -23,7 +24,8 @@ class Beleg : public Belege {
     (felder.StoreToArchive(ende), ...);
     std::string bytes = Bytes(beleg);
     bytes.resize(bytes.size() - std::size_t(eigeneBytes));
-    return Lade(beleg.ClassName(), bytes.append(reinterpret_cast<const char*>(ende.pBuffer()), std::size_t(ende.Bufsize())));
+    return Lade(beleg.ClassName(),
+                bytes.append(reinterpret_cast<const char*>(ende.pBuffer()), std::size_t(ende.Bufsize())));
   }
   static Y_Termin Termin(const Y_Date& tag) {
     Y_Termin termin;
@@ -86,7 +88,8 @@ TEST_F(Beleg, DatesMoveWithTheOneThatTheyCountFrom) {
   EXPECT_GT(angebot.GetNachfassTermin().GetStart(), Y_Date::GetCurrentDate());
 
   ASSERT_TRUE(angebot.ChangeBelegDatumTo({2024, 3, 1}) && angebot.ChangeErfassungsDatumTo({2024, 1, 10}));
-  EXPECT_EQ(angebot.GetPlanungsDaten(false).GetTermine().GetGueltigkeitsTermin().GetStart(), Y_Date(2024, 4, 1));  // a Monday
+  EXPECT_EQ(angebot.GetPlanungsDaten(false).GetTermine().GetGueltigkeitsTermin().GetStart(),
+            Y_Date(2024, 4, 1));  // a Monday
   EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2024, 1, 17));
 }
 
@@ -97,7 +100,8 @@ TEST_F(Beleg, OldRecordsOfTheKindsAreCompleted) {
 
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100);
-  const auto fertigung = LadeAlten(Neu<Y_BetriebsAuftrag>(&auftrag), 1 + id, 3, X_Id(auftrag.GetKid()), Termin({2009, 6, 1}), Termin({2009, 6, 8}));
+  const auto fertigung = LadeAlten(Neu<Y_BetriebsAuftrag>(&auftrag), 1 + id, 3, X_Id(auftrag.GetKid()),
+                                   Termin({2009, 6, 1}), Termin({2009, 6, 8}));
   EXPECT_EQ(fertigung->GetBetriebsAuftrag()->GetFertigungsBeginn().GetStart(), Y_Date(2009, 6, 8));
   EXPECT_EQ(fertigung->GetReferenzBeleg(), &auftrag);
 
@@ -108,6 +112,45 @@ TEST_F(Beleg, OldRecordsOfTheKindsAreCompleted) {
   const auto teil = LadeAlten(Neu<Y_TeilRechnung>(&auftrag), 1 + 2 * id, 2, auftrag.GetKid(), Y_ID());
   EXPECT_EQ(teil->GetReferenzBeleg(), &auftrag);
   EXPECT_FALSE(teil->HasVorgaengerBeleg());
+}
+
+TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {
+  auto& vorlage = Neu<Y_Angebot>();
+  AddPosition(vorlage, 2, 100);
+  Y_Anschrift baustelle;
+  baustelle.SetOrt(L"Blaubeuren");
+  vorgang->SetLieferAnschrift(baustelle);
+  Y_BelegTerminListe termine;
+  termine.SetLieferTermin(Termin({2008, 2, 4}));
+  const X_Date tag = Y_Date(2008, 1, 7);
+
+  Y_Archive record;
+  const auto store = [&](const auto&... werte) { (werte.StoreToArchive(record), ...); };
+  record.StoreUByte(21);
+  store(Y_ID(55), vorlage.GetMandantenWaehrung(), vorlage.GetGpWaehrung(), Y_ID(4711), Y_Nummernkreis(),
+        Y_LStringW(L"Maier"), Y_LStringW(L"Altbau"), tag, tag);
+  store(Stammdaten::ErloesInland, Stammdaten::Verwaltung, Stammdaten::PosTexte, Stammdaten::BelegTexte, X_Id(), Kunde,
+        X_Date());
+  store(vorlage.GetBAStatus(), vorlage.GetLieferStatus(), vorlage.GetBetriebsStatus(), vorlage.GetAbrechnungsStatus(),
+        vorlage.GetUebernahmeStatus());
+  store(Y_Rabattschema(), Y_KalkSchema(), vorlage.GetObjektKalkulationSettings(), vorlage.GetMwstSettings(), termine);
+  store(vorlage.GetAnschrift(), Y_ItKontaktListe(), *vorlage.GetEinstellungsDaten(), Y_MultiLanguageRTFText(),
+        Y_MultiLanguageRTFText(), Y_SingleLanguageRTFText(), Y_Kid_Set());
+  record.StoreBool(true);
+  store(*vorlage.GetPositionsDaten());
+  record.StoreBool(true);
+  store(*vorlage.GetSummenDaten());
+  record.StoreBool(false);
+  record.StoreUByte(3);
+
+  const auto angebot =
+      Lade(L"Y_Angebot", {reinterpret_cast<const char*>(record.pBuffer()), std::size_t(record.Bufsize())});
+  EXPECT_EQ(angebot->GetBezeichnung({}), L"Altbau");
+  EXPECT_EQ(angebot->GetLieferAnschrift().GetOrt(), L"Blaubeuren");
+  EXPECT_TRUE(angebot->ContainsLegacyTermine());
+  EXPECT_EQ(angebot->GetLieferTermin().GetStart(), Y_Date(2008, 2, 4));
+  EXPECT_EQ(angebot->GetUebergebbarePosStkZahl(), 2);
+  EXPECT_EQ(angebot->GetBelegBruttoSumme(Mandant), Betrag(238));
 }
 
 TEST_F(Beleg, ItemNamesOnlyAReferenceOfTheRightKind) {
@@ -131,7 +174,10 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
   auto& ziel = Neu<Y_Auftrag>();
   AddPosition(ziel, 1, 800);
   const std::string vorher = Bytes(ziel);
-  const auto importe = {&IBeleg::ImportiereAnschriftAusXML, &IBeleg::ImportiereVortextAusXML, &IBeleg::ImportiereNachtextAusXML, &IBeleg::ImportiereNotizAusXML, &IBeleg::ImportiereEinsatzEmpfehlungAusXML, &IBeleg::ImportiereZuAbschlagAusXML, &IBeleg::ImportiereZahlungsBedAusXML, &IBeleg::ImportiereEinstellungenAusXML, &IBeleg::ImportierePositionenAusXML};
+  const auto importe = {&IBeleg::ImportiereAnschriftAusXML,     &IBeleg::ImportiereVortextAusXML,
+                        &IBeleg::ImportiereNachtextAusXML,      &IBeleg::ImportiereNotizAusXML,
+                        &IBeleg::ImportiereZuAbschlagAusXML,    &IBeleg::ImportiereZahlungsBedAusXML,
+                        &IBeleg::ImportiereEinstellungenAusXML, &IBeleg::ImportierePositionenAusXML};
   for (const auto importiere : importe) EXPECT_TRUE(Verweigert((ziel.*importiere)(&leer, nullptr)));
   EXPECT_TRUE(Bytes(ziel) == vorher);
   for (const auto importiere : importe) EXPECT_TRUE((ziel.*importiere)(&item, nullptr));
@@ -143,7 +189,8 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
 TEST_F(Beleg, AsksTheHostForItsStatus) {
   const auto& angebot = Neu<Y_Angebot>();
   EXPECT_TRUE(Verweigert(angebot.GetDruckStatus() != Y_AtBelegDruckStatus::NichtGedruckt()));
-  SetAntwort(L"casesvc", L"$get_belegdruckstatus", [](const auto&, auto& answer) { answer.AddItem(L"druckstatus", Y_AtBelegDruckStatus::Gedruckt().Get()); });
+  SetAntwort(L"casesvc", L"$get_belegdruckstatus",
+             [](const auto&, auto& answer) { answer.AddItem(L"druckstatus", Y_AtBelegDruckStatus::Gedruckt().Get()); });
   EXPECT_EQ(angebot.GetDruckStatus(), Y_AtBelegDruckStatus::Gedruckt());
 }
 
@@ -151,8 +198,9 @@ TEST_F(Beleg, FillsPrintMarks) {
   auto& auftrag = Neu<Y_Auftrag>();
   auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
   EXPECT_EQ(Marke(lieferschein, L"beleg_nummer"), L"B-2");
-  EXPECT_EQ(Marke(lieferschein, L"NP_REFERENZBELEG\\BELEG_NUMMER"), L"B-1");
-  EXPECT_EQ(Marke(auftrag, L"NP_REFERENZBELEG\\BELEG_NUMMER"), L"?");
+  EXPECT_EQ(Marke(lieferschein, L"REF_BELEG_NUMMER"), L"B-1");
+  EXPECT_EQ(Marke(lieferschein, L"NP_TERMINE\\BELEG_NUMMER"), L"B-2");
+  EXPECT_EQ(Marke(auftrag, L"BELEG_ENTRY_ERLOESKONTO"), L"8400");
   EXPECT_EQ(Marke(auftrag, L"UNBEKANNT"), L"?");
 }
 }  // namespace
