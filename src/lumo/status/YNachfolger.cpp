@@ -1,5 +1,7 @@
 #include "lumo/status/YNachfolger.h"
 
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
 
@@ -11,6 +13,10 @@ std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt
     if (IBeleg* beleg = ref->GetObj(&vorgang)) belege.push_back(beleg);
   }
   return belege;
+}
+
+bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle) {
+  return position.GetVorgaengerBelegArt() == quelle.GetBelegArt() && position.GetVorgaengerBelegId() != quelle.GetKid();
 }
 
 void Y_HerkunftsIndex::Add(const Y_ID& zeile, const Y_PositionsStatus* status) {

@@ -8,6 +8,10 @@
 // it; one that cannot be is reported and left out.
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
 
+// Positions keep their ids on their way, so two orders from one quote have the same. True: the position came from such
+// a twin, in another document of the same kind.
+bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle);
+
 // Which lines of a table came from which position, for those who ask it of every position.
 class Y_HerkunftsIndex {
  public:

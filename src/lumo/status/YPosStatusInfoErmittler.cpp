@@ -8,6 +8,7 @@
 #include "lumo/boq/YLvTabEntryListe.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "lumo/subentries/YPositionsListe.h"
@@ -23,8 +24,8 @@ bool Y_PosStatusInfoErmittlerT<Info>::DoWork(const Y_PositionsListe& positionen,
   bool ok = true;
   std::unordered_set<Y_ID> seen;
   for (IPositionEntry* position : positionen) {
-    m_followed = position->GetKid();
-    if (!seen.insert(m_followed).second) continue;
+    if (!seen.insert(position->GetKid()).second) continue;
+    m_followed = position;
     m_info = CreateInfo();
     if (IsSelected(*position)) {
       ok &= m_info.Init(position);
@@ -55,12 +56,13 @@ template <class Info>
 bool Y_PosStatusInfoErmittlerT<Info>::ForEachUebernommene(IBeleg& beleg,
                                                           const std::function<bool(IPositionEntry&)>& step) {
   const Y_PosTab* table = beleg.GetPositionsDaten();
-  if (!table) return false;
-  const Y_ID quelle = m_followed;
+  if (!table || !m_followed) return false;
+  const IPositionEntry* const quelle = m_followed;
   const Y_HerkunftsIndex& index = m_indexes.try_emplace(&beleg, *table).first->second;
-  const bool ok = std::ranges::all_of(index.GetUebernommene(quelle), [&](const Y_ID& kid) {
-    m_followed = kid;
-    return step(*table->pFindPosition(kid));
+  const bool ok = std::ranges::all_of(index.GetUebernommene(quelle->GetKid()), [&](const Y_ID& kid) {
+    IPositionEntry* position = table->pFindPosition(kid);
+    m_followed = position;
+    return YIsFromTwin(*position, *quelle->GetBeleg()) || step(*position);
   });
   m_followed = quelle;
   return ok;
@@ -94,25 +96,28 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::Begin() {
   return true;
 }
 
-// Each invoice of a chain holds the pieces that it billed itself. The down payment before them counts only for a
-// position that none of them has billed.
+// A partial or final invoice shows all that the invoices before it have billed. The down payments count only for a
+// position that it does not have.
 bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
-  if (beleg.IsRechnung()) return Y_PosStatusInfoErmittlerT::VisitBeleg(beleg);
-  std::vector<IBeleg*> kette{&beleg};
+  if (!Y_PosStatusInfoErmittlerT::VisitBeleg(beleg)) return false;
+  if (beleg.IsRechnung() || !m_info.GetRefs().empty()) return true;
   IBeleg* davor = beleg.GetVorgaengerBeleg();
-  for (; davor && davor->IsTeilRechnung() && !std::ranges::count(kette, davor); davor = davor->GetVorgaengerBeleg())
-    kette.push_back(davor);
-  for (IBeleg* rechnung : kette)
-    if (!Y_PosStatusInfoErmittlerT::VisitBeleg(*rechnung)) return false;
-  return !m_info.GetRefs().empty() || !davor || !davor->IsAbschlagsZahlung() || davor->Visit(*this);
+  if (const Y_TeilRechnung* teilRechnung = beleg.GetTeilRechnung()) {
+    Y_Kid_Array fruehere;
+    teilRechnung->GetVorgaengerTeilRechnungsIds(fruehere);
+    if (!fruehere.empty()) davor = GetBeleg(fruehere.back())->GetVorgaengerBeleg();
+  } else if (davor && davor->IsTeilRechnung()) {
+    return davor->Visit(*this);
+  }
+  return !davor || !davor->IsAbschlagsZahlung() || davor->Visit(*this);
 }
 
 bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg) {
   const Y_AbzTab* table = beleg ? beleg->GetAbschlagsZahlungsDaten() : nullptr;
-  if (!table) return false;
+  if (!table || !m_followed) return false;
   if (beleg->IsPosModeSet()) {
     Y_ListPos pos;
-    m_info.AddAbzTabEntry(table->pFindUebernommenePosition(m_followed, pos));
+    m_info.AddAbzTabEntry(table->pFindUebernommenePosition(m_followed->GetKid(), pos));
   } else {
     m_info.AddBeleg(beleg, Y_Percent::CalcPercent(beleg->GetBelegPositionsSumme(s_ansicht),
                                                   m_beleg->GetBelegPositionsSumme(s_ansicht)));
@@ -125,16 +130,16 @@ bool Y_PosHerkunftsStatusInfoErmittler::IsSelected(const IPositionEntry& positio
 }
 
 bool Y_PosHerkunftsStatusInfoErmittler::Follow(IPositionEntry& position) {
-  m_followed = position.GetVorgaengerPosId();
   if (IBeleg* vorgaenger = GetBeleg(position.GetVorgaengerBelegId())) return vorgaenger->Visit(*this);
   m_info.SetValid(false);
   return true;
 }
 
 bool Y_PosHerkunftsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  if (!m_followed) return false;
   const Herkunft herkunft = GetHerkunft(beleg);
   if (!beleg.GetPositionsDaten()) return herkunft == Herkunft::Keine || beleg.IsAuftrag();
-  const IPositionEntry* position = beleg.GetPositionsDaten()->pFindPosition(m_followed);
+  const IPositionEntry* position = beleg.GetPositionsDaten()->pFindPosition(m_followed->GetVorgaengerPosId());
   switch (position ? herkunft : Herkunft::Keine) {
     case Herkunft::Keine: break;
     case Herkunft::Uebergabe: return m_info.AddPosition(position, false);
@@ -149,8 +154,8 @@ bool Y_PosHerkunftsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
 
 bool Y_PosHerkunftsStatusInfoErmittler::VisitLeistungsVerzeichnis(Y_LeistungsVerzeichnis* beleg) {
   const Y_LvTab* table = beleg ? beleg->GetLeistungsVerzeichnisDaten() : nullptr;
-  if (!table) return false;
-  const ILvTabEntry* entry = table->pFindKey(m_followed);
+  if (!table || !m_followed) return false;
+  const ILvTabEntry* entry = table->pFindKey(m_followed->GetVorgaengerPosId());
   return !entry || m_info.AddLvTabEntry(entry);
 }
 

@@ -23,7 +23,7 @@ class Y_PosStatusInfoErmittlerT : public Y_PosStatusInfoErmittlerBasis {
   bool ForEachUebernommene(IBeleg& beleg, const std::function<bool(IPositionEntry&)>& step);
 
   Info m_info;
-  Y_ID m_followed;
+  const IPositionEntry* m_followed = nullptr;
 
  private:
   std::unordered_map<const IBeleg*, Y_HerkunftsIndex> m_indexes;

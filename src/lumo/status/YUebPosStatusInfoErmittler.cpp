@@ -38,14 +38,16 @@ bool Y_UebPosStatusInfoErmittler::DoWork() {
   if (!beleg || !beleg->GetVorgang()) return false;
   m_vorgang = beleg->GetVorgang();
   m_liste.RemoveAll();
+  m_gelistet = {m_position};
   m_liste.AddTail(CreateUebPosStatusInfo(Current, *beleg, *m_position));
   m_direction = Vorgaenger;
   if (!VisitVorgaengerOf(*m_position)) return false;
   m_direction = Nachfolger;
   // What is billed through a delivery note names the position of the order.
   const bool viaAuftrag = beleg->IsLieferschein() && m_position->IsAusVorgBelegUebernommen();
+  const IBeleg* auftrag = viaAuftrag ? m_vorgang->GetBeleg(m_position->GetVorgaengerBelegId()) : nullptr;
   return VisitNachfolgerOf(viaAuftrag ? m_position->GetVorgaengerPosId() : m_position->GetKid(),
-                           GetNachfolgerArten(*beleg, true));
+                           auftrag ? *auftrag : *beleg, GetNachfolgerArten(*beleg, true));
 }
 
 bool Y_UebPosStatusInfoErmittler::VisitVorgaengerOf(const IPositionEntry& position) {
@@ -54,10 +56,13 @@ bool Y_UebPosStatusInfoErmittler::VisitVorgaengerOf(const IPositionEntry& positi
   return !beleg || beleg->Visit(*this);
 }
 
-bool Y_UebPosStatusInfoErmittler::VisitNachfolgerOf(const Y_ID& position, std::span<const Y_AtVKBelegArt> arten) {
+bool Y_UebPosStatusInfoErmittler::VisitNachfolgerOf(const Y_ID& position, const IBeleg& quelle, std::span<const Y_AtVKBelegArt> arten) {
   for (const Y_AtVKBelegArt& art : arten)
     for (IBeleg* beleg : YGetBelege(*m_vorgang, art)) {
+      // The whole chain has the position; only the next link follows this one.
+      if (quelle.IsTeilRechnung() && !beleg->IsGutschrift() && beleg->GetVorgaengerBeleg() != &quelle) continue;
       m_gesucht = position;
+      m_quelle = &quelle;
       if (!beleg->Visit(*this)) return false;
     }
   return true;
@@ -70,12 +75,8 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   const Y_PosTab* table = beleg.GetPositionsDaten();
   if (!table || !m_vorgang) return false;
   const Y_ID gesucht = m_gesucht;
-  // Damaged data could lead in a circle.
-  const auto isListed = [&](const IPositionEntry& position) {
-    return std::ranges::any_of(m_liste, [&](const Y_UebPosStatusInfo* step) {
-      return step->GetPosId() == position.GetKid() && step->GetBelegArt() == beleg.GetBelegArt();
-    });
-  };
+  const IBeleg* const quelle = m_quelle;
+  const auto isListed = [&](const IPositionEntry& position) { return !m_gelistet.insert(&position).second; };
   if (m_direction == Vorgaenger) {
     const IPositionEntry* position = table->pFindPosition(gesucht);
     if (!position || isListed(*position) || (!beleg.IsAngebot() && !position->GetPosState())) return true;
@@ -83,9 +84,9 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     return beleg.IsAngebot() || VisitVorgaengerOf(*position);
   }
   for (const IPositionEntry* position : *table) {
-    if (position->GetVorgaengerPosId() != gesucht || isListed(*position)) continue;
+    if (position->GetVorgaengerPosId() != gesucht || YIsFromTwin(*position, *quelle) || isListed(*position)) continue;
     m_liste.AddTail(CreateUebPosStatusInfo(Nachfolger, beleg, *position));
-    if (!VisitNachfolgerOf(position->GetKid(), GetNachfolgerArten(beleg, false))) return false;
+    if (!VisitNachfolgerOf(position->GetKid(), beleg, GetNachfolgerArten(beleg, false))) return false;
   }
   return true;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "lumo/checkers/YAnyBelegVisitor.h"
 #include "platform/core/YID.h"
 #include "platform/core/YPtrArray.h"
@@ -31,11 +33,13 @@ class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   bool VisitVorgaengerOf(const IPositionEntry& position);
-  bool VisitNachfolgerOf(const Y_ID& position, std::span<const Y_AtVKBelegArt> arten);
+  bool VisitNachfolgerOf(const Y_ID& position, const IBeleg& quelle, std::span<const Y_AtVKBelegArt> arten);
   std::unique_ptr<Y_UebPosStatusInfo> CreateUebPosStatusInfo(At_Direction direction, const IBeleg& beleg,
                                                              const IPositionEntry& position) const;
   At_Direction m_direction = Current;
   Y_ID m_gesucht;
+  const IBeleg* m_quelle = nullptr;                // the document of that position
+  std::set<const IPositionEntry*> m_gelistet;  // several ways lead to the same invoice
   IPositionEntry* m_position;
   Y_VkVorgang* m_vorgang = nullptr;
   Y_PtrArray<Y_UebPosStatusInfo> m_liste;
