@@ -1,0 +1,166 @@
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/status/YBelegStatusInfoErmittler.h"
+#include "lumo/status/YPosStatusInfoErmittler.h"
+#include "lumo/status/YUebPosStatusInfoErmittler.h"
+#include "lumo/subentries/YPositionsListe.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+
+class StatusInfo : public TestUebernahme {
+ protected:
+  void SetUp() override { AddPosition(angebot, 4, 250); }
+  template <class Ermittler, class Info>
+  Info Ermittle(auto& objekt) {
+    Ermittler ermittler;
+    Info info;
+    EXPECT_TRUE(ermittler.DoWork(&objekt, info)) << ermittler.GetError().ToString().ToUtf8() << GetMeldungen();
+    return info;
+  }
+  static std::string Weg(IPositionEntry& position) {
+    Y_UebPosStatusInfoErmittler ermittler(&position);
+    std::string weg = ermittler.DoWork() ? "" : "failed ";
+    for (const Y_UebPosStatusInfo* schritt : ermittler.GetPosStatusInfoListe())
+      weg += (schritt->IsVorgaenger() ? "<"
+              : schritt->IsCurrent()  ? "="
+                                      : ">") +
+             schritt->GetBelegNummer().ToUtf8() + ":" + std::to_string(schritt->GetStueck()) + " ";
+    return weg;
+  }
+  static void SetzeBeschafft(IBeleg& beleg) {
+    for (IPositionEntry* position : *beleg.GetPositionsDaten())
+      position->SetState(position->GetPosState()->CreateStateAfterSetBeschafft());
+    beleg.AktualisiereAlles();
+  }
+  Y_Angebot& angebot = Neu<Y_Angebot>();
+};
+
+TEST_F(StatusInfo, AllPartsOfASplitPositionCount) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  ASSERT_TRUE(Teile(Pos(auftrag), 2));
+  const auto info =
+      Ermittle<Y_PosAuftragsUebergabeStatusInfoErmittler, Y_PositionsAuftragsUebergabeStatusInfo>(Pos(angebot));
+  EXPECT_EQ(info.GetProgress().GetIst(), 4);
+  EXPECT_EQ(info.GetRefs().Anzahl(), 2);
+  EXPECT_EQ(info.GetPositionsStatus(), Y_AtPositionStatus::Abgewickelt());
+}
+
+TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  Nimm(erster, Pos(angebot), 1);
+  Nimm(zweiter, Pos(angebot), 3);
+  NimmAlles(Folge<Y_Rechnung>(erster), zweiter);
+  const auto info =
+      Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(Pos(erster));
+  EXPECT_EQ(info.GetProgress().GetIst(), Betrag(250));
+  EXPECT_EQ(Weg(Pos(angebot)), "=B-1:4 >B-2:1 >B-4:1 >B-3:3 >B-4:3 ");
+}
+
+TEST_F(StatusInfo, OriginIsPartialUntilThePredecessorHasNothingLeft) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  const auto herkunft = [&] {
+    return Ermittle<Y_BelegHerkunftsStatusInfoErmittler, Y_PositionsHerkunftsStatusInfo>(auftrag);
+  };
+  EXPECT_FALSE(herkunft().IsValid());
+  Nimm(auftrag, Pos(angebot), 1);
+  EXPECT_EQ(herkunft().GetPositionsStatus(), Y_AtPositionStatus::TeilUebernommen());
+  EXPECT_EQ(herkunft().GetProgressLevel(), 25);
+  Nimm(auftrag, Pos(angebot), 3);
+  EXPECT_EQ(herkunft().GetPositionsStatus(), Y_AtPositionStatus::Uebernommen());
+  EXPECT_EQ(
+      (Ermittle<Y_PosHerkunftsStatusInfoErmittler, Y_PositionsHerkunftsStatusInfo>(Pos(auftrag)).GetProgressLevel()),
+      100);
+}
+
+TEST_F(StatusInfo, AMainOrderIsDeliveredThroughItsOrders) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(hauptAuftrag), 3, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  AddPosition(auftrag, 7, 10);  // not from the main order
+  Folge<Y_Lieferschein>(auftrag, &auftrag);
+  const auto beleg = Ermittle<Y_BelegLieferStatusInfoErmittler, Y_PositionsLieferStatusInfo>(hauptAuftrag);
+  const auto position = Ermittle<Y_PosLieferStatusInfoErmittler, Y_PositionsLieferStatusInfo>(Pos(hauptAuftrag));
+  for (const auto& info : {beleg, position}) {
+    EXPECT_EQ(info.GetProgress().GetIst(), 3);
+    EXPECT_EQ(info.GetLieferStatus(), Y_AtLieferStatus::TeilGeliefert());
+  }
+}
+
+TEST_F(StatusInfo, BillingFollowsTheChainOfInvoices) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  const auto berechnet = [&] {
+    return Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(Pos(auftrag))
+        .GetProgress()
+        .GetIst();
+  };
+  EXPECT_EQ(berechnet(), Y_Currency());
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
+  EXPECT_EQ(berechnet(), Betrag(100));  // a tenth of the order
+
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  Nimm(erste, Pos(auftrag), 1);
+  auto& zweite = Folge<Y_TeilRechnung>(erste, &auftrag);
+  Nimm(zweite, Pos(auftrag), 2);
+  EXPECT_EQ(berechnet(), Betrag(750));
+}
+
+TEST_F(StatusInfo, ProductionIsAskedOnceForEachDocumentAndOwnCountsStandIn) {
+  AddPosition(angebot, 2, 100);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);
+  SetzeBeschafft(fertigung);
+  int fragen = 0;
+  SetAntwort(L"qorvsvc", L"$get_pos_produktions_info", [&](const Item& request, Item& answer) {
+    ++fragen;
+    EXPECT_EQ(request.GetItemSequence(L"kidliste")->GetCount(), 2);
+    Y_QorvPosProzessInfoMap infos;
+    infos[Pos(fertigung, 0).GetKid()].SetValid(true);
+    infos[Pos(fertigung, 0).GetKid()].GetProgress().AddProcessLevels(0, 3, 1);
+    infos[Pos(fertigung, 1).GetKid()];  // it knows nothing of this one
+    infos.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+  });
+  Y_PositionsListe positionen;
+  for (IPositionEntry* position : *auftrag.GetPositionsDaten()) positionen.AddTail(position);
+  std::map<Y_ID, Y_PositionsProduktionsStatusInfo> infos;
+  ASSERT_TRUE(Y_PosProduktionsStatusInfoErmittler().DoWork(positionen, infos));
+  EXPECT_EQ(fragen, 1);
+  EXPECT_EQ(infos[Pos(auftrag, 0).GetKid()].GetBetriebsStatus(), Y_AtBetriebsStatus::TeilAufbereitet());
+  EXPECT_EQ(infos[Pos(auftrag, 1).GetKid()].GetBetriebsStatus(), Y_AtBetriebsStatus::Aufbereitet());
+
+  SetAntwort(L"qorvsvc", L"$get_beleg_bestell_info");  // without its data
+  Y_BelegBestellStatusInfoErmittler ermittler;
+  Y_PositionsBestellStatusInfo info;
+  EXPECT_FALSE(ermittler.DoWork(&auftrag, info));
+  EXPECT_FALSE(ermittler.GetError().IsEmpty());
+}
+
+TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& rechnung = Folge<Y_Rechnung>(auftrag, &auftrag);
+  SetAntwort(L"casesvc", L"$get_beleg_zahlung_info", [](const Item&, Item& answer) {
+    Y_ZahlungProzessInfo zahlung;
+    zahlung.SetValid(true);
+    zahlung.SetSoll(Betrag(1190));
+    zahlung.SetIst(Betrag(476));
+    zahlung.ToExchangeItem(&answer);
+  });
+  const auto info = Ermittle<Y_PosZahlungsStatusInfoErmittler, Y_PositionsZahlungsStatusInfo>(Pos(rechnung));
+  EXPECT_EQ(info.GetProgress().GetIst(), Betrag(400));
+  EXPECT_EQ(info.GetZahlungsStatus(), Y_AtBelegKontoZahlung::Teilgezahlt());
+  // Nobody pays an invoice that was not printed.
+  EXPECT_EQ((Ermittle<Y_BelegZahlungsStatusInfoErmittler, Y_PositionsZahlungsStatusInfo>(rechnung).GetZahlungsStatus()),
+            Y_AtBelegKontoZahlung::OhneZahlung());
+}
+
+TEST_F(StatusInfo, TheWayOfAPositionListsEachStepOnce) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);    // B-2
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);  // B-3
+  Nimm(erste, Pos(auftrag), 1);
+  auto& zweite = Folge<Y_TeilRechnung>(erste, &auftrag);        // B-4
+  auto& schluss = Folge<Y_SchlussRechnung>(auftrag, &auftrag);  // B-5
+  EXPECT_EQ(Weg(Pos(angebot)), "=B-1:4 >B-2:4 >B-3:1 >B-4:1 >B-5:3 ");
+  EXPECT_EQ(Weg(Pos(zweite)), "<B-1:4 <B-2:4 =B-4:1 >B-5:3 ");
+  EXPECT_EQ(Weg(Pos(schluss)), "<B-1:4 <B-2:4 =B-5:3 ");
+}
+}  // namespace

@@ -1,0 +1,104 @@
+#include "lumo/status/YPositionsStatus.h"
+
+#include "lumo/status/YPositionsStatusManager.h"
+#include "support/Print.h"
+#include "support/RecordingErrorHandler.h"
+
+namespace {
+using Status = Y_PositionsStatus;
+using Manager = Y_PositionsStatusManager;
+
+class PositionsStatus : public testing::Test {
+ protected:
+  // Five pieces of an order, of which a delivery note has the first two
+  void SetUp() override {
+    const Status neu(5);
+    geliefert = Offene(neu, &Status::GetLieferbareStk).First(2);
+    auftrag = neu.CreateStateForSrcAfterUebergabeInLieferschein(geliefert, error);
+    lieferung = Status().CreateStateForDestAfterUebernahmeInLieferschein(geliefert, Y_ID(11), Y_ID(12),
+                                                                         Y_AtVKBelegArt::Auftrag(), error);
+    ASSERT_TRUE(error.IsEmpty());
+  }
+  static Y_StkUebDataListe Offene(const Status& status, bool (Status::*get)(Y_StkUebDataListe&) const) {
+    Y_StkUebDataListe stuecke;
+    (status.*get)(stuecke);
+    return stuecke;
+  }
+
+  RecordingErrorHandler errors;
+  Y_Error error;
+  Y_StkUebDataListe geliefert;
+  Status::Neu auftrag, lieferung;
+};
+
+TEST_F(PositionsStatus, BothSidesKnowTheSamePieces) {
+  EXPECT_EQ(auftrag->GetLieferStatus(), Y_AtLieferStatus::TeilGeliefert());
+  EXPECT_EQ(auftrag->GetLieferbareStkZahl(), 3);
+  EXPECT_EQ(lieferung->GetAusVorgaengerUebernommeneStkZahl(), 2);
+  Y_StkUebDataListe zurueck;
+  auftrag->GetInAuftragReUebernehmbareStkFromLiefer(zurueck, lieferung.get());
+  EXPECT_TRUE(zurueck == geliefert);
+}
+
+TEST_F(PositionsStatus, NoPieceIsDeliveredTwice) {
+  auftrag->CreateStateForSrcAfterUebergabeInLieferschein(geliefert.First(1), error);
+  EXPECT_FALSE(error.IsEmpty());
+}
+
+TEST_F(PositionsStatus, DiscardedPiecesCannotBeDelivered) {
+  const auto verworfen = auftrag->CreateStateAfterVerwerfenInAuftrag();
+  EXPECT_EQ(verworfen->GetVerworfeneStkZahl(), 3);
+  EXPECT_EQ(verworfen->GetLieferbareStkZahl(), 0);
+  EXPECT_EQ(verworfen->CreateStateAfterReaktivierungInAuftrag()->GetLieferbareStkZahl(), 3);
+}
+
+TEST_F(PositionsStatus, ASplitMovesOnlyPiecesThatWentNowhere) {
+  const auto bleibt = auftrag->CreateStateForSplittSrc(3, error), geht = auftrag->CreateStateForSplittDest(3, error);
+  ASSERT_TRUE(error.IsEmpty());
+  EXPECT_EQ(std::pair(bleibt->GetStueckZahl(), bleibt->GetGelieferteStkZahl()), std::pair(2, 2));
+  EXPECT_EQ(std::pair(geht->GetStueckZahl(), geht->GetGelieferteStkZahl()), std::pair(3, 0));
+  EXPECT_EQ(Manager::CreateStateForDestAfterSplit(auftrag.get(), 4)->GetStueckZahl(), 3);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_POS_SPLITT_INCOMPLETE"));
+}
+
+TEST_F(PositionsStatus, TheCountDoesNotFallBelowWhatIsDelivered) {
+  EXPECT_TRUE(auftrag->CanChangeStkZahlTo(2));
+  EXPECT_FALSE(auftrag->CanChangeStkZahlTo(1));
+  EXPECT_FALSE(errors.IsEmpty());
+}
+
+TEST_F(PositionsStatus, SeparatedPiecesStayWithoutOrigin) {
+  const auto getrennt = lieferung->CreateStateAfterResetHerkunftState(geliefert.First(1), error);
+  EXPECT_EQ(getrennt->GetStueckZahl(), 2);
+  EXPECT_EQ(getrennt->GetAusVorgaengerUebernommeneStkZahl(), 1);
+}
+
+TEST_F(PositionsStatus, ComesBackFromAnArchiveAndFromATree) {
+  for (const Status* status : {auftrag.get(), lieferung.get()}) {
+    Y_Archive archive;
+    status->StoreToArchive(archive);
+    Y_Archive reader(archive);
+    Y_ExchangeItemClass item(L"status");
+    ASSERT_TRUE(status->ToExchangeItem(&item));
+    Status geladen(1), gelesen(1);
+    geladen.LoadFromArchive(reader);
+    ASSERT_TRUE(gelesen.FromExchangeItem(&item));
+    for (const Status* kopie : {&geladen, &gelesen}) {
+      EXPECT_EQ(kopie->GetStatusInfoAsString(), status->GetStatusInfoAsString());
+      EXPECT_EQ(kopie->GetVorgaengerPosId(), status->GetVorgaengerPosId());
+      EXPECT_TRUE(Offene(*kopie, &Status::GetAbrechenbareStk) == Offene(*status, &Status::GetAbrechenbareStk));
+      EXPECT_EQ(kopie->GetGelieferteStkZahl(), status->GetGelieferteStkZahl());
+    }
+  }
+}
+
+TEST_F(PositionsStatus, ADamagedListOfPiecesIsRefused) {
+  auto archive = std::make_unique<Y_Archive>();
+  archive->StoreInt32(3);
+  auftrag->GetIterator().front().StoreToArchive(*archive);
+  Y_ExchangeItemClass item(L"status");
+  item.AddItem(L"stueckstatusliste", X_Blob(Y_ArchiveRef(std::move(archive))));
+  EXPECT_FALSE(auftrag->FromExchangeItem(&item));
+  EXPECT_EQ(auftrag->GetStueckZahl(), 5);
+}
+}  // namespace

@@ -1,0 +1,147 @@
+#include "lumo/documents/YHauptAuftrag.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using Zahlen = std::vector<int>;
+constexpr auto lieferbare = &IPositionEntry::GetLieferbareStk;
+
+class Uebernahme : public TestUebernahme {
+ protected:
+  void SetUp() override { AddPosition(angebot, 5, 100); }
+  Y_Angebot& angebot = Neu<Y_Angebot>();
+  Y_BelegListe geaendert;
+};
+
+TEST_F(Uebernahme, LaterPiecesJoinThePositionThatTheFirstMade) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(angebot), 2);
+  EXPECT_EQ(angebot.GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::TeilUebernommen());
+  Nimm(auftrag, Pos(angebot), 1);
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{3});
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(357));
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(595));
+}
+
+TEST_F(Uebernahme, TheRestIsDiscardedInTheSameStep) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_StkUebDataListe rest = Pos(angebot).GetUebergebbareStk();
+  Y_PosUebDataListe auftraege = Nur(Pos(angebot).GetKid(), rest.First(2));
+  rest.erase(rest.begin(), rest.begin() + 2);
+  auftraege.pElement(0)->Verworfene = rest;
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&angebot, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{2});
+  EXPECT_EQ(angebot.GetVerworfenePosStkZahl(), 3);
+  EXPECT_EQ(angebot.GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+}
+
+TEST_F(Uebernahme, ACopyLeavesThePiecesAlone) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_PosUebDataListe auftraege = Nur(Pos(angebot).GetKid(), Pos(angebot).GetUebergebbareStk());
+  auftraege.pElement(0)->PosUebernahme = false;
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&angebot, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{5});
+  EXPECT_FALSE(Pos(auftrag).IsAusVorgBelegUebernommen());
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+}
+
+TEST_F(Uebernahme, AQuoteIsNotBilled) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  EXPECT_FALSE(Versuche(rechnung, Pos(angebot), Pos(angebot).GetUebergebbareStk()));
+  EXPECT_TRUE(errors.Has(L"ERR_POSITIONSUEBERNAHME_RECHNUNG"));
+  EXPECT_EQ(StueckZahlen(rechnung), Zahlen{});
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+}
+
+TEST_F(Uebernahme, DeliveredPiecesDoNotGoBack) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(lieferschein, Pos(auftrag), 2, lieferbare);
+  GibAllesZurueck(auftrag, angebot);
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{2});
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 3);
+
+  GibAllesZurueck(lieferschein, auftrag);
+  GibAllesZurueck(auftrag, angebot);
+  EXPECT_EQ(StueckZahlen(auftrag), Zahlen{});
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Y_Currency());
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+}
+
+TEST_F(Uebernahme, ASeparatedInvoiceKeepsItsPiecesAndTheOrderIsOpenAgain) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung.TrenneAllePositionenVomVorgaenger(&auftrag, geaendert, false, false)) << GetMeldungen();
+  EXPECT_FALSE(Pos(rechnung).IsAusVorgBelegUebernommen());
+  Nimm(rechnung, Pos(auftrag), 2);  // beside the separated position, which has the same id
+  EXPECT_EQ(StueckZahlen(rechnung), (Zahlen{5, 2}));
+}
+
+TEST_F(Uebernahme, WhatAnInvoiceHandsBackIsOpenInEveryPartOfASplitDelivery) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  ASSERT_TRUE(Teile(Pos(lieferschein), 2));
+  auto& rechnung = Folge<Y_Rechnung>(lieferschein, &auftrag);
+  EXPECT_EQ(rechnung.GetPosStkZahl(), 5);
+  ASSERT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert)) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());
+  EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 5);
+  EXPECT_TRUE(std::ranges::count(geaendert, &lieferschein));
+}
+
+TEST_F(Uebernahme, WhatIsBilledThroughAnOrderIsBilledInItsMainOrder) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(hauptAuftrag), 3, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  auto& rechnung = Neu<Y_TeilRechnung>(&hauptAuftrag);
+  Nimm(rechnung, Pos(hauptAuftrag), 1, &IPositionEntry::GetAnRechnungAusHAUebergebbareStk);
+  ASSERT_TRUE(rechnung.UebernehmePositionenAusBeleg(
+      &auftrag, geaendert, Nur(Pos(auftrag).GetKid(), Pos(auftrag).GetUebergebbareStk().First(2))));
+  EXPECT_TRUE(std::ranges::count(geaendert, &hauptAuftrag));
+  EXPECT_EQ(StueckZahlen(rechnung), Zahlen{3});
+  EXPECT_EQ(Status(hauptAuftrag).GetAbgerechneteStkZahl(), 3);
+  EXPECT_EQ(hauptAuftrag.GetAnAuftragAusHAUebergebbarePosStkZahl(), 1);
+
+  GibAllesZurueck(rechnung, hauptAuftrag);
+  EXPECT_EQ(Status(hauptAuftrag).GetAbgerechneteStkZahl(), 0);
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 3);
+}
+
+TEST_F(Uebernahme, ALaterPartialInvoiceGivesBackWhatItOnlyShowed) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  Nimm(erste, Pos(auftrag), 2);
+  auto& zweite = Folge<Y_TeilRechnung>(erste, &auftrag);
+  Nimm(zweite, Pos(auftrag), 1);
+  GibAllesZurueck(zweite, erste);
+  EXPECT_EQ(StueckZahlen(zweite), Zahlen{1});
+  EXPECT_TRUE(erste.GetUebernahmeStatus().IsErfasst());
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 2);
+}
+
+TEST_F(Uebernahme, ADownPaymentBillsPositions) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  const auto abschlag = Merke(NeuerAbschlag(auftrag));
+  abschlag->SetPosMode(true);
+  Nimm(*abschlag, Pos(auftrag), 2);
+  Nimm(*abschlag, Pos(auftrag), 1);
+  IBeleg& geladen = SpeichereUndLade(auftrag);
+  EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(357));
+  EXPECT_EQ(geladen.GetUebergebbarePosStkZahl(), 2);
+  GibAllesZurueck(*abschlag, geladen);
+  EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Y_Currency());
+  EXPECT_EQ(geladen.GetUebergebbarePosStkZahl(), 5);
+}
+
+TEST_F(Uebernahme, MergedPartSumsAllComeBack) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& erster = NeuerAbschlag(auftrag);
+  Fordere(erster, Stammdaten::Mwst19, 100, 119);
+  Fordere(erster, Stammdaten::Mwst19, 50, 59.5);
+  auto& zweiter = NeuerAbschlag(auftrag);
+  Y_ListPos pos;
+  EXPECT_EQ(zweiter.GetAbschlagsZahlungsDaten()->FindAftOffeneSummeEntry(pos)->GetBruttoBetrag(Mandant), Betrag(416.5));
+  GibAllesZurueck(zweiter, erster);
+  EXPECT_TRUE(erster.GetUebernahmeStatus().IsErfasst());
+  EXPECT_EQ(zweiter.GetAbschlagsZahlungsDaten()->FindAftOffeneSummeEntry(pos)->GetBruttoBetrag(Mandant), Betrag(595));
+}
+}  // namespace

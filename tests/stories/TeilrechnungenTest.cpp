@@ -1,0 +1,82 @@
+// Two partial invoices with a security and the final invoice with a warranty retention, for a customer who pays in
+// dollars (1 EUR = 1.0837 USD). Between two steps the process is saved and read again.
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YZuAbschlag.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+class Teilrechnungen : public TestUebernahme {
+ protected:
+  Teilrechnungen() : TestUebernahme(Ausland) {}
+
+  template <class Vorlage>
+  static Vorlage Abzug(double prozent) {
+    Vorlage vorlage;
+    vorlage.SetAbschlag(true);
+    vorlage.SetProzentWert(true);
+    vorlage.SetValue(prozent);
+    return vorlage;
+  }
+  void FolgeAuf(Y_KettenRechnung& rechnung, IBeleg& vorige) {
+    Verlange(rechnung.GetVorgaengerBeleg() == &vorige, "finding the last partial invoice");
+    NimmAlles(rechnung, vorige);
+    Verlange(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&vorige) &&
+                 rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(&vorige),
+             "deducting it");
+  }
+};
+
+TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
+  // Ten windows at 1,000.00 EUR = 1,083.70 USD, two doors at 2,500.00 EUR = 2,709.25 USD
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 10, 1000);
+  AddPosition(*auftrag, 2, 2500);
+  SpeichereUndLade();
+  EXPECT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(17850));
+  EXPECT_EQ(auftrag->GetBelegSumme(Gp), Betrag(19344.05));  // 16,255.50 and 3,088.55
+
+  const auto erste = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  Nimm(*erste, Pos(*auftrag, 0), 4);
+  auto sicherheit = Y_SumTabEntryFactory::CreateSicherheitsEinbEntry(erste->GetSummenDaten());
+  const auto zehn = Abzug<Y_Sicherheit>(10);
+  ASSERT_TRUE(sicherheit->CopyFrom(&zehn));
+  ASSERT_TRUE(erste->GetSummenDaten()->AppendSicherheitsEinbehaltEntry(std::move(sicherheit)) &&
+              erste->AktualisiereAlles());
+  SpeichereUndLade();
+  EXPECT_EQ(erste->GetBelegSumme(Mandant), Betrag(4284));  // 4,000.00 less 10 %, and 19 %
+  EXPECT_EQ(erste->GetBelegSumme(Gp), Betrag(4642.57));    // 3,901.32 and 741.25
+  EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::TeilUebernommen());
+
+  const auto zweite = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  FolgeAuf(*zweite, *erste);
+  Nimm(*zweite, Pos(*auftrag, 0), 3);
+  Nimm(*zweite, Pos(*auftrag, 1), 1);
+  SpeichereUndLade();
+  EXPECT_EQ(zweite->GetPosStkZahl(), 8);
+  EXPECT_EQ(zweite->GetBelegSumme(Mandant), Betrag(5890.50));  // 9,500.00 less 10 %, less 3,600.00, and 19 %
+  EXPECT_EQ(zweite->GetBelegSumme(Gp), Betrag(6383.53));  // 10,295.15 - 1,029.52 - 3,901.32 = 5,364.31, and 1,019.22
+  EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 4);
+
+  const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*auftrag));
+  FolgeAuf(*schluss, *zweite);
+  NimmAlles(*schluss, *auftrag);
+  SpeichereUndLade();
+  EXPECT_EQ(schluss->GetPosStkZahl(), 12);
+  EXPECT_FALSE(schluss->GetSummenDaten()->ContainsSicherheitsEinbehalt());
+  EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+    EXPECT_EQ(erste->GetBelegSumme(ansicht) + zweite->GetBelegSumme(ansicht) + schluss->GetBelegSumme(ansicht),
+              auftrag->GetBelegSumme(ansicht));
+
+  auto einbehalt = Y_SumTabEntryFactory::CreateGewaehrleistungsEinbEntry(schluss->GetSummenDaten());
+  const auto fuenf = Abzug<Y_Einbehalt>(5);
+  ASSERT_TRUE(einbehalt->CopyFrom(&fuenf));
+  ASSERT_TRUE(schluss->GetSummenDaten()->AppendGewaehrleistungsEinbehaltEntry(std::move(einbehalt)) &&
+              schluss->AktualisiereAlles());
+  SpeichereUndLade();
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(7675.50 - 383.78));
+  EXPECT_EQ(schluss->GetBelegSumme(Gp), Betrag(8317.95 - 415.90));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+}  // namespace

@@ -1,0 +1,104 @@
+#pragma once
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YAbzTeilSumme.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
+#include "lumo/managers/YAbschlagZahlungsManager.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPosUebData.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "support/Print.h"
+#include "support/TestVorgang.h"
+
+// Pieces on their way through the documents of a process, moved as the host's screens move them.
+class TestUebernahme : public testing::Test, public TestVorgang {
+ protected:
+  using TestVorgang::TestVorgang;
+  using Stuecke = Y_StkUebDataListe (IPositionEntry::*)() const;
+
+  template <class Beleg>
+  class Ref {  // outlives a reload
+   public:
+    Ref(TestVorgang* test, const Beleg& beleg) : m_test(test), m_kid(beleg.GetKid()) {}
+    Beleg& operator*() const { return dynamic_cast<Beleg&>(m_test->GetBeleg(m_kid)); }
+    Beleg* operator->() const { return &**this; }
+
+   private:
+    TestVorgang* m_test;
+    Y_ID m_kid;
+  };
+  template <class Beleg>
+  Ref<Beleg> Merke(Beleg& beleg) {
+    return {this, beleg};
+  }
+
+  IPositionEntry& Pos(const IBeleg& beleg, int index = 0) const {
+    Verlange(index < beleg.GetPositionsDaten()->Anzahl(), "finding position " + std::to_string(index));
+    return *beleg.GetPositionsDaten()->pElement(index);
+  }
+  const Y_PositionsStatus& Status(const IBeleg& beleg, int index = 0) const { return *Pos(beleg, index).GetPosState(); }
+  static std::vector<int> StueckZahlen(const IBeleg& beleg) {
+    std::vector<int> zahlen;
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten()) zahlen.push_back(position->GetStueck());
+    return zahlen;
+  }
+
+  static Y_PosUebDataListe Nur(const Y_ID& position, Y_StkUebDataListe stuecke) {
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(position, std::move(stuecke)));
+    return auftraege;
+  }
+  static bool Versuche(IBeleg& ziel, IPositionEntry& position, Y_StkUebDataListe stuecke) {
+    Y_BelegListe geaendert;
+    return ziel.UebernehmePositionenAusBeleg(position.GetBeleg(), geaendert,
+                                             Nur(position.GetKid(), std::move(stuecke)));
+  }
+  void Nimm(IBeleg& ziel, IPositionEntry& position, int anzahl, Stuecke offene = &IPositionEntry::GetUebergebbareStk) {
+    const Y_StkUebDataListe stuecke = (position.*offene)().First(anzahl);
+    Verlange(stuecke.Anzahl() == anzahl && Versuche(ziel, position, stuecke), "takeover");
+  }
+  void NimmAlles(IBeleg& ziel, IBeleg& quelle) {
+    Y_BelegListe geaendert;
+    Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {}), "takeover of all");
+  }
+  void GibAllesZurueck(IBeleg& beleg, IBeleg& vorgaenger) {
+    Y_BelegListe geaendert;
+    Verlange(beleg.ReUebergebeAllePositionenAnVorgBeleg(&vorgaenger, geaendert), "hand-back");
+  }
+  bool Teile(IPositionEntry& position, int stueck) {  // the new position comes last
+    Y_PosTab* table = position.GetPosTab();
+    Y_Error error;
+    auto neue = Y_BelegManager::SplittPosition(table, &position, stueck, error);
+    return neue && table->AddTail(std::move(neue)) && position.GetBeleg()->AktualisiereAlles();
+  }
+
+  // A down payment that follows the one before it, if there is one.
+  Y_AbschlagsZahlung& NeuerAbschlag(IBeleg& auftrag) {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+    if (Y_AbschlagsZahlung* voriger = abschlag.GetVorgaengerBeleg()->GetAbschlagsZahlung()) {
+      NimmAlles(abschlag, *voriger);
+      Verlange(abschlag.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(voriger), "deducting a down payment");
+    }
+    return abschlag;
+  }
+  void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto, double brutto) {
+    Y_AbzTab* table = abschlag.GetAbschlagsZahlungsDaten();
+    auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
+    zeile->SetMwstId(mwstKey);
+    zeile->SetMwstPrz(mwstKey == Stammdaten::Mwst7 ? 7 : 19);
+    zeile->SetNettoBetrag(Betrag(netto), Betrag(netto));
+    zeile->SetSkontofaehigenNettoBetrag(Betrag(netto), Betrag(netto));
+    zeile->SetBruttoBetrag(Betrag(brutto), Betrag(brutto));
+    zeile->SetSkontofaehigenBruttoBetrag(Betrag(brutto), Betrag(brutto));
+    Verlange(table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles(), "a row of a down payment");
+  }
+};
