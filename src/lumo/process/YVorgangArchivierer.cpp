@@ -1,0 +1,59 @@
+#include "lumo/process/YVorgangArchivierer.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/process/YGuarded.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/process/YVorgangManager.h"
+
+bool Y_VorgangArchivierer::DoWork(Y_VkVorgang* vorgang, const Y_Kid_Array& belege) {
+  m_result = {};
+  if (!vorgang) return false;
+  const auto kopie = belege.IsEmpty() ? nullptr : CreateVorgangsKopie(*vorgang, belege);
+  m_archive = std::make_unique<Y_Archive>();
+  const bool ok = VisitVkVorgang(belege.IsEmpty() ? vorgang : kopie.get());
+  if (ok) m_result = Y_ArchiveRef(std::move(m_archive));
+  m_archive.reset();
+  return ok;
+}
+
+std::unique_ptr<Y_VkVorgang> Y_VorgangArchivierer::CreateVorgangsKopie(const Y_VkVorgang& vorgang,
+                                                                       const Y_Kid_Array& belege) {
+  auto kopie = vorgang.CreateCopyExceptBelege();
+  if (!kopie) return nullptr;
+  for (const Y_ID kid : belege) {
+    if (!vorgang.m_belege.pFindStatus(kid)) continue;
+    const IBeleg* const beleg = vorgang.GetIntactBeleg(kid, GetError());
+    if (!beleg) return nullptr;
+    if (auto neu = Y_VorgangManager::CreateBelegKopie(kopie.get(), beleg)) kopie->m_belege.AddTail(std::move(neu));
+  }
+  kopie->AktualisiereVorgangStatus();
+  return kopie;
+}
+
+bool Y_VorgangArchivierer::VisitVkVorgang(Y_VkVorgang* vorgang) {
+  if (!vorgang || !m_archive) return false;
+  const Y_LStringW nummer = vorgang->GetVorgangsNummer();
+  return YGuarded(GetError(), Y_ErrorItem(L"Error storing Vorgang: " + nummer), [&] {
+    nummer.StoreToArchive(*m_archive);
+    vorgang->StoreToArchive(*m_archive, false, nullptr);
+    m_archive->StoreInt32(vorgang->GetCountBelege());
+    for (const Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
+      IBeleg* const beleg = HasToAbort() ? nullptr : vorgang->GetIntactBeleg(ref->GetKid(), GetError());
+      if (!beleg) return false;
+      if (VisitBeleg(*beleg)) continue;
+      GetError().AddTailDetailError(Y_LumoHelper::GetBelegIdentification(beleg));
+      return false;
+    }
+    return true;
+  });
+}
+
+bool Y_VorgangArchivierer::VisitBeleg(IBeleg& beleg) {
+  return m_archive && YGuarded(GetError(), Y_ErrorItem(L"Error storing Beleg: " + beleg.GetBelegNummer()), [&] {
+           beleg.GetBelegNummer().StoreToArchive(*m_archive);
+           beleg.ClassName().StoreToArchive(*m_archive);
+           beleg.StoreToArchive(*m_archive);
+           return true;
+         });
+}
