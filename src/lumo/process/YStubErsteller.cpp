@@ -8,6 +8,8 @@
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBelegSummenErsteller.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/trade/YStammdaten.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -120,7 +122,8 @@ bool Y_StubErstellerVorgangNeu::Write(Y_VkVorgang& vorgang) {
 bool Y_StubErstellerUpdateVorgangFF::Write(Y_VkVorgang& vorgang) {
   Item& item = AddVorgangItem(vorgang);
   item.AddItem(L"vorgangid", vorgang.GetKid());
-  return AddFreieFelder(item, vorgang.GetFreieFeldDaten(false), YGetLumoFreieFelderManager().GetFreieFelderDefVorgang());
+  return AddFreieFelder(item, vorgang.GetFreieFeldDaten(false),
+                        YGetLumoFreieFelderManager().GetFreieFelderDefVorgang());
 }
 
 bool Y_StubErstellerVorgangBereinigen::Write(Y_VkVorgang& vorgang) {
@@ -260,7 +263,8 @@ bool Y_StubErsteller::WriteSummen(IBeleg& beleg, Item& item) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   X_Currency aktiv;
   const bool aktivOk = !HasAktiveSumme(art) || GetAktiveSumme(beleg, aktiv);
-  Summen summen(HasKosten(art) && beleg.HasKalkulationsSchema() ? Summen::MitKostenAnteilen : Summen::NurSummen, &beleg);
+  Summen summen(HasKosten(art) && beleg.HasKalkulationsSchema() ? Summen::MitKostenAnteilen : Summen::NurSummen,
+                &beleg);
   const bool ok = summen.DoWork();
   if (!ok) m_error.AddTailError(summen.GetError());
 

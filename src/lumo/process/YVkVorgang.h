@@ -157,6 +157,8 @@ class Y_VkVorgang : public IStorable {
 
   // Documents, read at their first use. Null: there is none, or it cannot be read, which is reported.
   IBeleg* GetBeleg(const Y_ID& kid) const;
+  // For what leaves the process: null too, with a reason, for a document that could be read only in part.
+  IBeleg* GetIntactBeleg(const Y_ID& kid, Y_Error& error) const;
   IBeleg* GetBelegByBelegNr(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) const;  // ignores case
   Y_TransferBeleg* GetTransferBeleg(const Y_ID& kid) const;
   Y_TransferBeleg* GetTransferBelegByBelegNr(const Y_LStringW& nummer) const;
@@ -250,7 +252,8 @@ class Y_VkVorgang : public IStorable {
   bool AktualisiereVorgangStatus();
   void InitNachtragsTextListe();
   void InitAlternativTextListe();
-  static bool HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info, const Y_LStringW& beleg, int current, int total);
+  static bool HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info, const Y_LStringW& beleg, int current,
+                                        int total);
   bool CopyBaseDataTo(Y_VkVorgang* target, bool withBelege) const;
   void StoreToArchive(Y_Archive& archive, bool withBelege, Y_ArchiveInfo* info) const;
   void LoadFromArchive(Y_Archive& archive, bool withBelege, Y_ArchiveInfo* info);
@@ -299,7 +302,8 @@ class Y_VkVorgang : public IStorable {
   Y_VorgangRef1ToNBelege& BelegeForChange();
   bool NoteBelegeChanged();
   bool MarkUpdated(const Y_ID& kid, const IBeleg* beleg);
-  bool MoveBelegeToGp(const Y_ID& von, const Y_ID& nach, const Y_String_Array& komponenten, Y_GpDatenAktualisierer& aktualisierer);
+  bool MoveBelegeToGp(const Y_ID& von, const Y_ID& nach, const Y_String_Array& komponenten,
+                      Y_GpDatenAktualisierer& aktualisierer);
   Y_String_Set GetSprachen() const;
   void SplitOffRechnungsEmpfaenger();  // old data keep them among the relations
   static bool ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Error& error);

@@ -54,6 +54,15 @@ Y_AtVorgangAbrechnungsArt GetStdAbrechnungsArt() {
 
 IBeleg* Y_VkVorgang::GetBeleg(const Y_ID& kid) const { return m_belege.pFindKey(kid); }
 
+IBeleg* Y_VkVorgang::GetIntactBeleg(const Y_ID& kid, Y_Error& error) const {
+  Ref* const ref = FindRef(*this, HasKid(kid));
+  IBeleg* const beleg = ref ? ref->GetObj(this) : nullptr;
+  if (beleg && !ref->IsDamaged()) return beleg;
+  error.AddTailErrKey(beleg ? Y_LStringW(L"ERF_ERR_BELEGDATA_CORRUPT") : L"ERR_LUMO_SELBELEG_NOT_FOUND",
+                      {ref ? ref->GetBelegNummer() : kid.ToString()});
+  return nullptr;
+}
+
 IBeleg* Y_VkVorgang::GetBelegByBelegNr(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) const {
   Ref* const ref = FindRef(*this, HasNummer(nummer, art));
   return ref ? ref->GetObj(this) : nullptr;

@@ -3,6 +3,7 @@
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YServiceCall.h"
+#include "platform/appfw/YTechnikKey.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAufmassData.h"
 #include "platform/calc/YMengenFormel.h"

@@ -5,6 +5,7 @@
 #include "lumo/services/YLumoMsgItemRefDatenErsteller.h"
 #include "lumo/services/YLumoMsgRecipientErmittler.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
+#include "platform/appfw/YSettings.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
@@ -128,8 +129,8 @@ bool Y_LumoMsgRecipientErmittler::VisitVorgang(const Y_VkVorgang* vorgang) {
   if (!GetWorkSpace() || !vorgang) return false;
   const auto related = [&](bool (Y_GpToGpRelation::*isOfType)() const) {
     Y_Kid_Array kids;
-    for (const Y_GpToGpRelation* relation : vorgang->GetGpRelationen())
-      if ((relation->*isOfType)() && !relation->GetGp().IsNull()) kids.AddTail(relation->GetGp().GetValue());
+    for (const Y_GpToGpRelation& relation : vorgang->GetGpRelationen())
+      if ((relation.*isOfType)() && !relation.GetGp().IsNull()) kids.AddTail(relation.GetGp().GetValue());
     return kids;
   };
   m_marken.SetVorgang(IdsOf(*vorgang));

@@ -1,6 +1,7 @@
 #include "lumo/services/YLumoSqlCommandFactory.h"
 
 #include "lumo/process/YVkVorgang.h"
+#include "platform/store/YSqlCommand.h"
 
 Y_LStringW Y_LumoSqlCommandFactory::GetSqlCmd_GetVorgangTimestamp(const IWorkSpace* workSpace, const Y_ID& vorgang) {
   if (!workSpace) return {};
