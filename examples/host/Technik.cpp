@@ -18,6 +18,7 @@
 #include "platform/calc/YBerModus.h"
 #include "platform/calc/YPreisTabelle.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtPresence.h"
 
 namespace {
@@ -25,7 +26,7 @@ using Item = Y_ExchangeItemClass;
 using Sequence = Y_ExchangeItemSequence;
 using Technik::Entwurf;
 
-constexpr Y_LStringW s_modul = L"fensterbau";
+constexpr Y_LStringW s_modul = L"fensterbau", s_element = L"ELEMENT";
 
 struct Typ {
   Y_ID kid;
@@ -71,11 +72,16 @@ Y_ArchiveRef Packe(Daten daten) {
   return archive;
 }
 
+Y_Archive Lesbar(const Y_ExchangeValue& wert) {
+  const Y_ArchiveRef daten = wert.GetBlobValue().ToKArchiveSC();
+  return daten ? Y_Archive(*daten) : Y_Archive();
+}
+
 template <class Daten>
 bool Entpacke(const Item& anfrage, const Y_LStringW& key, Daten& daten, Y_Error& error) {
   const Y_ExchangeValue* wert = YRequiredValue(anfrage, key, &error);
   if (!wert) return false;
-  Y_Archive archive = wert->GetBlobValue().IsNull() ? Y_Archive() : Y_Archive(*wert->GetBlobValue().ToKArchiveSC());
+  Y_Archive archive = Lesbar(*wert);
   auto f = Y_Fields::FromArchive(archive);
   Felder(f, daten);
   if (f.HasFailed()) error.AddTailError(L"Die Daten unter " + key + L" stammen nicht aus dem Fensterbau.");
@@ -137,13 +143,20 @@ void AddUwWert(Item& daten, const Entwurf& entwurf) {
   infos.ToExchangeItem(&daten.AddNew<Sequence>(L"technikinfos"));
 }
 
+void AddText(Item& daten, const Y_LStringW& key, const Y_LStringW& deutsch, const Y_LStringW& englisch) {
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", deutsch, NoError());
+  text.SetText(L"en", englisch, NoError());
+  text.ToExchangeItem(&daten.AddNew<Sequence>(key));
+}
+
 void AddEigenenPreis(Item& daten, double vkPreis) {  // bought at half of it
   daten.AddItem(L"l_preis", Y_Currency::FromDouble(vkPreis / 2));
   daten.AddItem(L"ek_preis", Y_Currency::FromDouble(vkPreis / 2));
   daten.AddItem(L"vk_preis", Y_Currency::FromDouble(vkPreis));
   for (const Y_LStringW& satz : Y_String_Array{L"fixkostensatz", L"varkostensatz", L"gewinnsatz"})
     daten.AddItem(satz, 0.0);
-  daten.AddItem(L"sk_rech", false);
+  daten.AddItem(L"sk_rech", true);
   daten.AddItem(L"montageart", Y_AtMontageArt::InFertigung().Get());
 }
 
@@ -155,6 +168,7 @@ void AddFarbZuschlag(Item& daten, const Entwurf& entwurf, const Y_TechnikAuswert
   Item& farbe = daten.AddNew<Sequence>(L"zuschlaege").AddNew<Item>(L"zuschlag");
   farbe.AddItem(L"zuschlag_kurzbez", L"FARBE");
   farbe.AddItem(L"zuschlag_langbezeichnung", L"Außen anthrazit");
+  AddText(farbe, L"zuschlag_drucktextliste", L"Außen anthrazit", L"Anthracite outside");
   farbe.AddItem(L"zuschlag_ideinheit", Stammdaten::Stueck);
   farbe.AddItem(L"zuschlag_menge", 1.0);
   farbe.AddItem(L"zuschlag_preisdarst", Y_AtZubehoerPreisDarst::Verrechnet().Get());
@@ -165,6 +179,11 @@ void AddFarbZuschlag(Item& daten, const Entwurf& entwurf, const Y_TechnikAuswert
 
 // ---- The answers
 
+void AddKeys(Item& daten, const Y_LStringW& klasse) {
+  Y_TechnikModulKey(s_modul, L"kunststoff", klasse).ToExchangeItem(&daten.AddNew<Item>(L"technikmodulkey"));
+  Y_TechnikFormKey(s_modul).ToExchangeItem(&daten.AddNew<Item>(L"technikformkey"));
+}
+
 void AddMasse(Item& daten, const Entwurf& entwurf) {
   daten.AddItem(L"id_einheit", Stammdaten::Stueck);
   daten.AddItem(L"vermassungsart", Y_AtVermassungsArt::BreHoe().Get());
@@ -172,8 +191,10 @@ void AddMasse(Item& daten, const Entwurf& entwurf) {
   daten.AddNew<Sequence>(L"artikeldimliste");
   Artikel::AddMass(daten, L"y_artikeldimbreite", L"Breite", Stammdaten::Millimeter);
   Artikel::AddMass(daten, L"y_artikeldimhoehe", L"Höhe", Stammdaten::Millimeter);
-  daten.AddItem(L"breite", entwurf.breite);
-  daten.AddItem(L"hoehe", entwurf.hoehe);
+  for (Item* masse : {&daten, &daten.AddNew<Sequence>(L"konstruktionsmasse").AddNew<Item>(L"masse")}) {
+    masse->AddItem(L"breite", entwurf.breite);
+    masse->AddItem(L"hoehe", entwurf.hoehe);
+  }
   Sequence modi(L"bermodi");
   const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
   modi.StoreToArchive(*archive);
@@ -190,18 +211,13 @@ void AddTeil(Item& daten, const Typ& typ, const Entwurf& entwurf, const Y_Techni
   daten.AddItem(L"id_warengruppe", typ.warenGruppe);
   daten.AddItem(L"rabattierbar", true);
   daten.AddItem(L"skontierbar", true);
-  daten.AddItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   const bool kalkuliert = art.IsMatUndZeitenAuswertung();
   daten.AddItem(L"preisbasis",
                 (kalkuliert ? Y_AtArtikelPreisBasis::Kalkulation() : Y_AtArtikelPreisBasis::VKPreis()).Get());
   daten.AddItem(L"textbasis", Y_AtTextBasis::Formular().Get());
-  Y_MultiLanguageRTFText text;
-  text.SetText(L"de", typ.deutsch, NoError());
-  text.SetText(L"en", typ.englisch, NoError());
-  text.ToExchangeItem(&daten.AddNew<Sequence>(L"langbezeichnung"));
+  AddText(daten, L"langbezeichnung", typ.deutsch, typ.englisch);
 
-  Y_TechnikModulKey(s_modul, L"kunststoff", typ.nummer).ToExchangeItem(&daten.AddNew<Item>(L"technikmodulkey"));
-  Y_TechnikFormKey(s_modul).ToExchangeItem(&daten.AddNew<Item>(L"technikformkey"));
+  AddKeys(daten, typ.kid == Technik::Rollladen ? typ.nummer : s_element);
   art.ToExchangeItem(&daten.AddNew<Item>(L"technikauswertart"));
   daten.AddItem(L"technikdaten", X_Blob(Packe(entwurf)));
   daten.AddItem(L"grunddaten", X_Blob(Packe(Entwurf{.typ = typ.kid})));
@@ -216,6 +232,7 @@ void AddTeil(Item& daten, const Typ& typ, const Entwurf& entwurf, const Y_Techni
 void AddRollladen(Item& daten, const Entwurf& entwurf, const Item* anfrage) {
   const Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
   AddTeil(daten, s_rollladen, entwurf, art);
+  daten.AddItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   daten.AddItem(L"anbautyp", Y_AtAnbauType::Rollladen().Get());
   Y_TechnikPosStatus status;
   if (!anfrage || !status.FromExchangeItem(anfrage->GetItem(L"technikposstatus"))) status = NeuerSatz();
@@ -253,6 +270,7 @@ std::unique_ptr<Item> Konstruiere(const Entwurf& entwurf, const Item& anfrage, Y
   for (const Y_LStringW& flag :
        Y_String_Array{L"recreate", L"only_basedata_changed", L"use_former_zubehoer", L"use_former_notiz"})
     daten->AddItem(flag, false);
+  daten->AddItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::Verrechnet().Get());  // of its surcharges
   daten->AddItem(L"stueck", 1);
   daten->AddItem(L"gewicht", 30 * Flaeche(entwurf));
   daten->AddNew<Sequence>(L"cetextzuordnungen");
@@ -337,16 +355,33 @@ std::unique_ptr<Item> Beschreibe(const Item& anfrage, Y_Error& error) {
   }
   auto antwort = std::make_unique<Item>(L"service_data");
   antwort->AddItem(L"nr", typ->nummer);
-  Y_TechnikModulKey(s_modul, L"kunststoff", typ->nummer).ToExchangeItem(&antwort->AddNew<Item>(L"technikmodulkey"));
+  AddKeys(*antwort, s_element);
   return antwort;
 }
 
 std::unique_ptr<Item> FuelleTextMarken(const Item& anfrage, Y_Error& error) {
   Entwurf entwurf;
-  if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
+  const Y_ExchangeValue* sprachTexte = YRequiredValue(anfrage, L"gp_sprachtexte", &error);
+  if (!sprachTexte || !Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
+  Y_Archive archive = Lesbar(*sprachTexte);
+  Y_StringKeyValueMap texte;
+  texte.LoadFromArchive(archive);
   auto antwort = std::make_unique<Item>(L"service_data");
-  antwort->AddNew<Item>(L"root").AddItem(
-      L"masse", MakeString(entwurf.breite, 0) + L" x " + MakeString(entwurf.hoehe, 0) + L" mm");
+  antwort->AddNew<Item>(L"root").AddItem(L"masse", texte[L"masse"] + L": " + MakeString(entwurf.breite, 0) + L" x " +
+                                                       MakeString(entwurf.hoehe, 0) + L" mm");
+  return antwort;
+}
+
+std::unique_ptr<Item> NenneModule(const Item&, Y_Error&) {
+  auto antwort = std::make_unique<Item>(L"service_data");
+  Item& modul = antwort->AddNew<Sequence>(L"technikmodule").AddNew<Item>(L"technikmodul");
+  AddKeys(modul, s_element);
+  modul.AddItem(L"modulname_translated", L"Fensterbau");
+  modul.AddItem(L"modulsektion_translated", L"Kunststoff");
+  modul.AddItem(L"grunddaten_support", false);
+  modul.AddItem(L"grunddaten_bem_support", false);
+  modul.AddItem(L"anbauten_support", true);
+  modul.AddItem(L"anbauten_maxanz", 1);
   return antwort;
 }
 
@@ -357,6 +392,7 @@ class TechnikModul : public IForeignServiceProvider {
   bool ProcessService(const Y_LStringW& service, const Item& request, Y_ExchangeContainerInfo*, IWorkSpace*,
                       Y_ServiceResult& result, Y_Error& error) override {
     static const std::map<Y_LStringW, std::unique_ptr<Item> (*)(const Item&, Y_Error&)> dienste{
+        {L"erfassungsmodul_liste", NenneModule},
         {L"Y_KonstruktionsEntry", Erfasse},
         {L"$renew_technik_pos", Erneuere},
         {L"$explode_technikdaten", Erneuere},  // these types have one part
@@ -390,15 +426,24 @@ bool SaveArbeitsplatz(int nummer, const Y_LStringW& name, const Y_ID& kostenStel
   platz.SetStundenSatz(stundenSatz);
   return YGetVorgabeZeitenServer().Save(platz, error);
 }
+
+bool SaveModulTexte(const Y_ID& kid, const Y_LStringW& masse, Y_Error& error) {
+  const ISprache* bisher = YGetSpracheServer().GetEntry(kid);
+  if (!bisher) return false;
+  ISprache sprache = *bisher;
+  Y_StringKeyValueMap texte;
+  texte[L"masse"] = masse;
+  sprache.SetModulTexte(s_modul, texte);
+  return YGetSpracheServer().Save(sprache, error);
+}
 }  // namespace
 
-void Technik::Register() {
-  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"inputsvc",
-                                                                 [] { return std::make_unique<TechnikModul>(); });
-}
+void Technik::Register() { Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"inputsvc", CreateModul); }
+std::unique_ptr<IForeignServiceProvider> Technik::CreateModul() { return std::make_unique<TechnikModul>(); }
 
 bool Technik::Save(Y_Error& error) {
-  return SaveArbeitsplatz(Saege, L"Säge", Stammdaten::Zuschnitt, 48, error) &&
+  return SaveModulTexte(Stammdaten::Deutsch, L"Maße", error) && SaveModulTexte(Stammdaten::Englisch, L"Size", error) &&
+         SaveArbeitsplatz(Saege, L"Säge", Stammdaten::Zuschnitt, 48, error) &&
          SaveArbeitsplatz(Baustelle, L"Baustelle", Stammdaten::Montagetrupp, 52, error) &&
          Stammdaten::SavePosTextFormular(Y_TechnikFormKey(s_modul).ToString(),
                                          {L"POSTEXT_TYPVORLAGELANGTEXT\\RTF", L"MASSE"}, error);

@@ -25,8 +25,9 @@ struct Aenderung {  // null: stays
   X_Bool farbig = {}, mitRollladen = {};
 };
 
-void Register();            // as the module "inputsvc"
-bool Save(Y_Error& error);  // its workplaces and its text form, after Stammdaten::Save
+void Register();  // as the module "inputsvc"
+std::unique_ptr<IForeignServiceProvider> CreateModul();
+bool Save(Y_Error& error);  // its workplaces, its words and its text form, after Stammdaten::Save
 
 // What a construction is filled from when the user has finished drawing it; null: no such type.
 std::unique_ptr<Y_ExchangeItemClass> CreateDaten(const Entwurf& entwurf, int stueck = 1);

@@ -30,6 +30,11 @@ class TestServices {
     }
     m_answers[{modul, service}] = std::move(answer);
   }
+  void SetModul(const Y_LStringW& modul,
+                std::unique_ptr<IForeignServiceProvider> provider) {  // answers what is not set
+    Set(modul, {}, nullptr);
+    m_module[modul] = std::move(provider);
+  }
   std::vector<Call> calls;
 
  private:
@@ -37,11 +42,14 @@ class TestServices {
    public:
     Provider(TestServices& owner, const Y_LStringW& modul) : m_owner(owner), m_modul(modul) {}
     bool Init(const Y_LStringW&, Y_Error&) override { return true; }
-    bool ProcessService(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo*,
-                        IWorkSpace*, Y_ServiceResult& result, Y_Error& error) override {
+    bool ProcessService(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info,
+                        IWorkSpace* workSpace, Y_ServiceResult& result, Y_Error& error) override {
       m_owner.calls.push_back({m_modul, service, request.CreateCopy()});
       const auto answer = m_owner.m_answers.find({m_modul, service});
-      return answer != m_owner.m_answers.end() && answer->second(request, result, error);
+      if (answer != m_owner.m_answers.end() && answer->second) return answer->second(request, result, error);
+      const auto modul = m_owner.m_module.find(m_modul);
+      return modul != m_owner.m_module.end() &&
+             modul->second->ProcessService(service, request, info, workSpace, result, error);
     }
     bool GetReport(const Y_ExchangeItemClass& request, IWorkSpace* workSpace, Y_Report&, Y_Error& error) override {
       Y_ServiceResult result;
@@ -53,6 +61,7 @@ class TestServices {
     const Y_LStringW m_modul;
   };
   std::map<std::pair<Y_LStringW, Y_LStringW>, Answer> m_answers;
+  std::map<Y_LStringW, std::unique_ptr<IForeignServiceProvider>> m_module;
 };
 
 class TestServiceCallProcessor final : public Y_ServiceCallProcessor {  // asks the registered modules

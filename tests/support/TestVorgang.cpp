@@ -5,6 +5,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/entries/YFreeArtikelEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YVKVorgangFactory.h"
@@ -26,6 +27,7 @@ TestVorgang::TestVorgang(const Y_ID& regionalschemaDesKunden) {
   ausland.SetSpracheId(Stammdaten::Englisch);
   Y_Error error;
   Verlange(YGetRegionalschemaServer().Save(ausland, error), "regional scheme");
+  Verlange(Technik::Save(error), "data of the technique module");
   SetServices();
   NeuerWorkSpace();
 
@@ -53,6 +55,7 @@ Item TestVorgang::CreatePartnerDaten(const Y_ID& kid, const Y_LStringW& nummer, 
   partner.AddItem(L"key", nummer);
   partner.AddItem(L"kdnr_intern", nummer);
   partner.AddItem(L"id_regionalschema", regionalschema);
+  partner.AddItem(L"id_kalkschema", Stammdaten::KalkSchema);
   partner.AddItem(L"mwstberechnungsart", Y_AtMWSTBerechnungsArt::ViaMandant().Get());
   Y_Anschrift anschrift;
   anschrift.SetVorname(L"Anna");
@@ -87,8 +90,7 @@ void TestVorgang::SetServices() {
     partner.SetNr(L"K-100");
     partner.ToExchangeItem(&answer);
   });
-  SetAntwort(L"inputsvc", L"erfassungsmodul_liste",
-             [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"technikmodule"); });
+  services.SetModul(L"inputsvc", Technik::CreateModul());
   SetAntwort(L"casesvc", L"$get_beleg_formular_id", [](const Item&, Item& answer) {
     answer.AddItem(L"use_beleg_formular", X_Bool(false));
     answer.AddItem(L"id_beleg_formular", X_Id());
@@ -140,6 +142,19 @@ IPositionEntry& TestVorgang::AddPosition(IBeleg& beleg, int stueck, double preis
   position.SetMwst(mwstKey);
   Verlange(position.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(Mandant, Betrag(preis), changed), "price");
   Verlange(posTab->AddTail(std::move(neu)) && beleg.AktualisiereAlles(), "adding a position");
+  return position;
+}
+
+Y_KonstruktionsEntry& TestVorgang::AddKonstruktion(IBeleg& beleg, const Technik::Entwurf& entwurf, int stueck) {
+  Y_PosTab* posTab = beleg.GetPositionsDaten();
+  auto neu = std::make_unique<Y_KonstruktionsEntry>(Y_KidFactory::GetNewKid(), posTab);
+  Y_KonstruktionsEntry& position = *neu;
+  Y_ErrorLog log;
+  const bool gefuellt = position.SetPosTabEntryData(*Technik::CreateDaten(entwurf, stueck), log);
+  Y_Error error;
+  log.ToError(error);
+  Verlange(gefuellt && log.GetNbrOfErrors() == 0, "data of a construction " + error.ToString().ToUtf8());
+  Verlange(posTab->AddTail(std::move(neu)) && beleg.AktualisiereAlles(), "adding a construction");
   return position;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "../../examples/host/Technik.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/process/YVkVorgang.h"
@@ -30,14 +31,20 @@ class TestVorgang {
   // A new document of the process, with a number ("B-1", "B-2" ...) and its defaults
   IBeleg& Neu(const Y_LStringW& className, const IBeleg* referenz = nullptr);
   template <class Beleg>
-  Beleg& Neu(const IBeleg* referenz = nullptr) { return dynamic_cast<Beleg&>(Neu(Beleg::StaticClassName(), referenz)); }
+  Beleg& Neu(const IBeleg* referenz = nullptr) {
+    return dynamic_cast<Beleg&>(Neu(Beleg::StaticClassName(), referenz));
+  }
   // One that has taken over all positions of its predecessor. Nothing of the head is taken over.
   IBeleg& Folge(const Y_LStringW& className, IBeleg& vorgaenger, const IBeleg* referenz = nullptr);
   template <class Beleg>
-  Beleg& Folge(IBeleg& vorgaenger, const IBeleg* referenz = nullptr) { return dynamic_cast<Beleg&>(Folge(Beleg::StaticClassName(), vorgaenger, referenz)); }
+  Beleg& Folge(IBeleg& vorgaenger, const IBeleg* referenz = nullptr) {
+    return dynamic_cast<Beleg&>(Folge(Beleg::StaticClassName(), vorgaenger, referenz));
+  }
 
   // A free article at the end of the table, at that price a piece in the company's currency
   IPositionEntry& AddPosition(IBeleg& beleg, int stueck, double preis, const Y_ID& mwstKey = Stammdaten::Mwst19);
+  // One of the example host's technique module
+  Y_KonstruktionsEntry& AddKonstruktion(IBeleg& beleg, const Technik::Entwurf& entwurf = {}, int stueck = 1);
 
   void Speichere();         // the process and all its documents
   void SpeichereUndLade();  // into a new workspace: all references to the process and its documents end here

@@ -61,7 +61,7 @@ class Y_HtmlWriter {
     switch (entry.m_kind) {
       case Y_ReportEntry::Text: WriteText(entry.m_text); break;
       case Y_ReportEntry::NewLine: m_html += L"<br>"; break;
-      case Y_ReportEntry::Line: m_html += L"<hr>"; break;
+      case Y_ReportEntry::Line: m_html += L"<hr" + entry.m_attributes + L">"; break;
       case Y_ReportEntry::Image: WriteImage(UrlOf(entry.m_text)); break;
       case Y_ReportEntry::Data: WriteData(entry.m_text, entry.m_attributes); break;
       case Y_ReportEntry::FileData: WriteFileData(Y_FileName(entry.m_text)); break;

@@ -63,8 +63,8 @@ class Y_Report {
   // One conversion as of printf; width and flags do not count.
   void AddStringFormat(const Y_LStringW& format, double value);
   void AddStringFormat(const Y_LStringW& format, const void* address);
-  void AddNewLine() { Add(Y_ReportEntry::NewLine, true); }  // br
-  void AddLine() { Add(Y_ReportEntry::Line, true); }        // hr
+  void AddNewLine() { Add(Y_ReportEntry::NewLine, true); }             // br
+  Y_ReportEntry& AddLine() { return Add(Y_ReportEntry::Line, true); }  // hr
   void AddImage(const Y_FileName& file, bool embed);
   void AddEmbeddedImage(const Y_LStringW& base64, const Y_LStringW& extension);
   void AddTableHeadRow(const Y_String_Array& texts);

@@ -71,3 +71,19 @@ bool Y_Anschrift::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
     return true;
   });
 }
+
+Y_LStringW Y_Anschrift::GetPostText(const IRegionalschema& absender) const {
+  const auto verbinde = [](const Y_String_Array& teile, const Y_LStringW& trenner) {
+    Y_LStringW text;
+    for (const Y_LStringW& teil : teile)
+      if (!teil.IsEmpty()) text += text.IsEmpty() ? teil : trenner + teil;
+    return text;
+  };
+  const bool postfach = GetStrasse().IsEmpty() && !GetPostfach().IsEmpty();
+  const ILand* land = GetLand();
+  return verbinde({GetAnrede(), verbinde({GetVorname(), GetName()}, L" "), GetZusatz(), GetZusatz2(),
+                   postfach ? GetPostfach() : GetStrasse(),
+                   verbinde({postfach ? GetPlzPostfach() : GetPlzStrasse(), GetOrt()}, L" "),
+                   land && land != absender.GetLand() ? land->GetLangBez() : Y_LStringW()},
+                  L"\n");
+}

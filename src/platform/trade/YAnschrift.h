@@ -30,7 +30,8 @@ class Y_Anschrift : public Y_AnschriftBase {
   const ILand* GetLand() const;       // from the server; may be null
   Y_LStringW GetLandIso2Key() const;  // empty without a country
   void SetLand(const Y_ID& land);
-  void SetLand(const IRegionalschema* region);  // the region's country; null: none
+  void SetLand(const IRegionalschema* region);                    // the region's country; null: none
+  Y_LStringW GetPostText(const IRegionalschema& absender) const;  // its lines as on an envelope; the country if abroad
   void SetEmpty();
   bool IsEmpty() const;  // the country does not count
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;

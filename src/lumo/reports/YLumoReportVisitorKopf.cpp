@@ -1,0 +1,124 @@
+// Headers and footer
+#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/reports/YLumoReportVisitor.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IRegionalschema.h"
+
+namespace {
+using enum Y_ReportEntry::AT_Format;
+
+Y_LStringW TextOf(const Y_LStringW& key) { return YGetResource()->GetText(key); }
+
+void WriteTitel(Y_Report& report, const Y_LStringW& title, const Y_FileName& logo) {
+  report.AddFormat(Block, true).SetCSSClassID(L"header");
+  report.AddFormat(Table, true);
+  report.AddFormat(Row, true);
+  report.AddAlignedFormat(Cell, Y_ReportEntry::Left, true);
+  report.AddFormat(Heading1, true);
+  report.AddString(title);
+  report.AddAlignedFormat(Cell, Y_ReportEntry::Center, true);
+  report.AddImage(logo, false);
+  report.AddFormat(Table, false);
+  report.AddNewLine();
+  report.AddFormat(Block, false);
+  report.AddNewLine();
+}
+
+// The table of an info block, while this lives. The block stays open.
+class InfoTabelle {
+ public:
+  explicit InfoTabelle(Y_Report& report) : m_report(report) {
+    report.AddFormat(Block, true).SetCSSClassID(L"info");
+    report.AddFormat(Table, true);
+  }
+  InfoTabelle(const InfoTabelle&) = delete;
+  ~InfoTabelle() {
+    m_report.AddFormat(Table, false);
+    m_report.AddNewLine();
+  }
+
+  void Zeile(const Y_LStringW& name, const Y_LStringW& wert, const Y_LStringW& zusatz = {}) const {
+    m_report.AddFormat(Row, true);
+    const std::pair<Y_LStringW, Y_LStringW> zellen[] = {{L"first", name}, {L"secnd", wert}, {{}, zusatz}};
+    for (const auto& [css, text] : zellen) {
+      m_report.AddFormat(Cell, true).SetCSSClassID(css);
+      m_report.AddString(text);
+    }
+    m_report.AddFormat(Row, false);
+  }
+
+  void Beleg(const IBeleg& beleg, const Y_String_Array& bezeichnung) const {
+    const Y_VkVorgang& vorgang = *beleg.GetVorgang();
+    if (const IUser* bearbeiter = vorgang.GetLastBearbeiter()) Zeile(TextOf(L"LUMO_BEARBEITER"), bearbeiter->GetName());
+    Zeile(TextOf(L"VORGANG"), vorgang.GetVorgangsNummer(), vorgang.GetBezeichnung({}));
+    Zeile(beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(), bezeichnung.IsEmpty() ? Y_LStringW() : bezeichnung[0]);
+    for (int zeile = 1; zeile < bezeichnung.Anzahl(); ++zeile) Zeile({}, {}, bezeichnung[zeile]);
+    if (const auto referenz = beleg.HasReferenzBeleg() ? beleg.GetShortReferenzBelegRef() : nullptr)
+      Zeile(referenz->GetBelegArt().GetT(), referenz->GetBelegNummer());
+  }
+
+ private:
+  Y_Report& m_report;
+};
+}  // namespace
+
+bool Y_LumoReportVisitor::WriteKopfdatenToReport(const IBeleg* beleg, Y_Report& report, Text title) {
+  if (!beleg || !beleg->GetVorgang()) return false;
+  WriteTitel(report, title, GetQuendLogoImageUrl());
+  InfoTabelle(report).Beleg(*beleg, StringToTokenList(beleg->GetBezeichnung(L"|"), L'|'));
+  report.AddFormat(Block, false);
+  return true;
+}
+
+bool Y_LumoReportVisitor::WriteKopfdatenExtToReport(const IBeleg* beleg, Y_Report& report, Text title) {
+  if (!beleg || !beleg->GetVorgang()) return false;
+  WriteTitel(report, title, GetQuendLogoImageUrl());
+  const InfoTabelle info(report);
+  info.Beleg(*beleg, {beleg->GetBezeichnung({})});
+  const IRegionalschema* region = beleg->GetMandantenRegschema();
+  info.Zeile(TextOf(L"KUNDENNUMMER"), beleg->GetGpNummer(false),
+             region ? beleg->GetAnschrift().GetPostText(*region) : Y_LStringW());
+  for (const auto& art : {Y_AtVerbindungsArt::Phone(), Y_AtVerbindungsArt::Fax(), Y_AtVerbindungsArt::EMail()})
+    if (const Y_ItKontakt* kontakt = beleg->GetItKontakte().GetFirstItKontaktOfType(art))
+      info.Zeile({}, art.GetT(), kontakt->GetWert());
+  return true;
+}
+
+bool Y_LumoReportVisitor::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) {
+  const IPosTabEntry* position = entry;
+  while (position && !position->IsPosition()) position = position->GetOwner();
+  if (!position || !entry->GetPosTab()) return false;
+  WriteKopfdatenToReport(entry->GetPosTab()->GetOwner(), report, title);
+  const InfoTabelle info(report);
+  info.Zeile(TextOf(L"POSITION"), position->GetPosNbr().ToString(), position->GetArtikelNr());
+  if (entry->IsFolgeZubehoer()) info.Zeile(TextOf(L"ZUBEHOER"), {}, entry->GetOwner()->GetArtikelNr());
+  const Y_LStringW art = entry->IsFolgeZubehoer() ? Y_LStringW(L"FOLGEZUBEHOER")
+                         : entry->IsZubehoer()    ? Y_LStringW(L"ZUBEHOER")
+                         : entry->IsAnbauEntry()  ? Y_LStringW(L"ANBAUTE")
+                                                  : Y_LStringW(L"LUMO_ZUSCHLAGSFAKTOR");
+  if (entry != position) info.Zeile(TextOf(art), {}, entry->GetArtikelNr());
+  return true;
+}
+
+bool Y_LumoReportVisitor::WriteKopfdatenToReport(const ILvTabEntry* entry, Y_Report& report, Text title) {
+  if (!entry) return false;
+  WriteKopfdatenToReport(entry->GetBeleg(), report, title);
+  InfoTabelle(report).Zeile(TextOf(L"POSITION"), entry->GetLvNbr().ToString(), entry->GetKurzBez());
+  report.AddFormat(Block, false);
+  return true;
+}
+
+bool Y_LumoReportVisitor::WriteFussdatenToReport(Y_Report& report) const {
+  report.AddFormat(Block, true).SetCSSClassID(L"footer");
+  report.AddNewLine();
+  report.AddString(GetReportTimeStamp());
+  report.AddNewLine();
+  report.AddFormat(Block, false);
+  return true;
+}

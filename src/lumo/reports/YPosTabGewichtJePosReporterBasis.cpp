@@ -1,0 +1,108 @@
+#include "lumo/reports/YPosTabGewichtJePosReporterBasis.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/production/YArtikelGewicht.h"
+#include "lumo/reports/YXValueSummierer.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+using enum Y_ReportEntry::AT_Format;
+constexpr Y_LStringW s_liste = L"gew_posliste";
+}  // namespace
+
+Y_PosTabGewichtJePosReporterBasis::Y_PosTabGewichtJePosReporterBasis(int mode, IWorkerThread* thread)
+    : Y_PosTabPosReporter(mode, thread) {
+  m_root.AddNew<Y_ExchangeItemSequence>(s_liste);
+}
+
+Y_ExchangeItemSequence* Y_PosTabGewichtJePosReporterBasis::GetPositionsListe(Y_ExchangeItemClass* root) {
+  return root ? root->GetItemSequence(s_liste) : nullptr;
+}
+
+Y_ExchangeItemClass* Y_PosTabGewichtJePosReporterBasis::AddRow(const IPosTabEntry& entry) {
+  Item* row = &GetPositionsListe()->AddNew<Item>(L"gew_pos");
+  ReportValueToExchangeItem(L"pos", {}, entry.IsPosition() ? entry.GetPosNbr().ToString() : Y_LStringW(), false, row);
+  return row;
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::ReportBeleg(IBeleg* beleg, Y_Report& report) {
+  if (!beleg) return false;
+  bool ok = Init(beleg);
+  ok &= VisitPosTab(beleg->GetPositionsDaten());
+  return GetReport(report, beleg) && ok;
+}
+
+// ---- The page
+
+bool Y_PosTabGewichtJePosReporterBasis::GetReport(Y_Report& report, IBeleg* beleg) {
+  return WritePage(report, [&](Text title) { return WriteKopfdatenExtToReport(beleg, report, title); });
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::GetReport(Y_Report& report, IPositionEntry* position) {
+  return WritePage(report, [&](Text title) { return WriteKopfdatenToReport(position, report, title); });
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::WritePage(Y_Report& report, const std::function<bool(Text)>& kopf) {
+  report.SetPrintable(true);
+  report.SetUseDefaultStyleSheet(false);
+  report.AddFormat(Block, true).SetCSSClassID(L"report");
+  WriteCSSToReport(report);
+  bool ok = kopf(YGetResource()->GetText(L"REPORT_GEWICHT_UEBERSICHT"));
+  ok &= WriteGewichtsDatenToReport(report);
+  WriteFussdatenToReport(report);
+  report.AddFormat(Block, false);
+  return ok;
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::WriteGewichtsDatenToReport(Y_Report& report) {
+  report.AddFormat(Block, true).SetCSSClassID(L"main");
+  report.AddFormat(Heading2, true);
+  report.AddString(YGetResource()->GetText(L"GEWICHTE"));
+  report.AddFormat(Heading2, false);
+  report.AddNewLine();
+  bool ok = WriteTableToReport(report, GetPositionsListe());
+  report.AddNewLine();
+  ok &= WriteFooterToReport(report, GetPositionsListe());
+  report.AddFormat(Block, false);
+  return ok;
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::WriteColumns(Y_Report& report,
+                                                     std::vector<Y_ReportTableHeadDef> columns) const {
+  for (Y_ReportTableHeadDef& column : columns) column.Text = YGetResource()->GetText(column.Text);
+  WriteTabHeaderToReport(report, L"table", columns);
+  return true;
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::WriteTableToReport(Y_Report& report, const Y_ExchangeItemSequence* rows) {
+  if (!rows) return false;
+  report.AddFormat(Table, true);
+  bool ok = WriteHeaderToReport(report);
+  for (int index = 0; index < rows->GetCount(); ++index)
+    if (const Item* row = rows->GetItemClassByIdx(index); !IgnoreRow(row)) ok &= WriteRowToReport(report, index, row);
+  report.AddFormat(Table, false);
+  return ok;
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::WriteRowToReport(Y_Report& report, int index, const Item* row) {
+  if (!row) return false;
+  report.AddFormat(Row, true).SetCSSClassID(index % 2 ? Y_LStringW(L"coloured") : Y_LStringW());
+  bool ok = true;
+  for (const auto& cell : *row) ok &= WriteRowValueToReport(report, cell->GetExchangeItemClass());
+  report.AddFormat(Row, false);
+  return ok;
+}
+
+bool Y_PosTabGewichtJePosReporterBasis::WriteFooterToReport(Y_Report& report, Y_ExchangeItem* rows) const {
+  double summe = 0;
+  if (!Y_XValueSummierer(rows).DoWork(s_gesamtGewicht, s_oriValue, summe)) return false;
+  for (const auto format : {Table, Row, Cell}) report.AddFormat(format, true);
+  report.AddLine();
+  report.AddAlignedFormat(Heading2, Y_ReportEntry::Right, true);
+  report.AddString(GetValueFormattedAsEinheit(summe, Y_ArtikelGewicht::GetGewichtsEinheit()));
+  report.AddFormat(Table, false);
+  report.AddNewLine();
+  return true;
+}

@@ -1,0 +1,85 @@
+#include "lumo/reports/YPosTabPosReporter.h"
+
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
+
+namespace {
+using enum Y_ReportEntry::AT_Format;
+
+bool MitGlasSkizzen() {
+  const IMandant* mandant = YGetMandantenServer().GetMandant();
+  return mandant && mandant->GetMitGlasSkizzen();
+}
+}  // namespace
+
+Y_PosTabPosReporter::Y_PosTabPosReporter(int mode, IWorkerThread* thread)
+    : Y_LumoReportVisitor(mode, thread),
+      m_hideEkPreise(!YGetSettings().GetAccessManager().GetAccess(L"lumo", L"SHOW_EK_MATPREISE")),
+      m_mitGlasSkizzen(MitGlasSkizzen()),
+      m_progressText(YGetResource()->GetText(L"LUMO_PROCESS_POS")),
+      m_flagText(YGetResource()->GetText(L"AUSRUFEZEICHEN")) {}
+
+bool Y_PosTabPosReporter::VisitPosTab(Y_PosTab* posTab) {
+  if (!posTab) return false;
+  int nummer = 0;
+  for (IPositionEntry* position : *posTab) {
+    if (HasToAbort()) return false;
+    if ((position->IsAlternativ() && !IsModeSet(MitAlternativen)) || (position->IsBedarf() && !IsModeSet(MitBedarf)))
+      continue;
+    Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),
+                                              ++nummer, posTab->Anzahl(), true);
+    if (position->Visit(*this)) continue;
+    GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position, false));
+    return false;
+  }
+  return true;
+}
+
+bool Y_PosTabPosReporter::VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry) { return VisitArtikelEntry(entry); }
+bool Y_PosTabPosReporter::VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) { return VisitZubehoerEntry(entry); }
+bool Y_PosTabPosReporter::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) {
+  return VisitStueckListEntry(entry);
+}
+
+bool Y_PosTabPosReporter::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) const {
+  if (!entry || !entry->GetPosTab()) return false;
+  if (IsModeSet(EinzelPosition)) return Y_LumoReportVisitor::WriteKopfdatenToReport(entry, report, title);
+  return WriteKopfdatenToReport(entry->GetPosTab()->GetOwner(), report, title);
+}
+
+bool Y_PosTabPosReporter::WritePosHeaderValueToReport(Y_Report& report, const Item* cell) {
+  Y_LStringW art;
+  if (!cell || !YReadValue(*cell, s_value, art)) return false;
+  const Y_ExchangeValue* original = cell->GetItemValue(s_oriValue);  // a text cell may read "PIC" too
+  if (art == L"RTF" && !cell->GetItemValue(s_empty)) return WriteRTFValueToReport(report, cell);
+  return art == L"PIC" && !original ? WritePICValueToReport(report, cell) : WriteRowValueToReport(report, cell);
+}
+
+bool Y_PosTabPosReporter::WritePosMaterialFooterToReport(Y_Report& report, Text summe) {
+  for (const auto format : {Table, Row, Cell}) report.AddFormat(format, true);
+  report.AddLine().AddCSSAttribute(L"id=\"Line\"");
+  report.AddAlignedFormat(Heading3, Y_ReportEntry::Right, true);
+  report.AddString(summe);
+  report.AddFormat(Heading3, false);
+  report.AddLine().AddCSSAttribute(L"id=\"Line\"");
+  report.AddFormat(Table, false);
+  report.AddNewLine();
+  report.AddNewLine();
+  return true;
+}
+
+bool Y_PosTabPosReporter::WritePosMaterialSonderGlasToReport(Y_Report& report, Text text, int columns) {
+  report.AddFormat(Row, true);
+  WriteCell(report, {});
+  WriteCell(report, text);
+  for (int column = 2; column < columns; ++column) WriteCell(report, {}, {}, Y_ReportEntry::Right);
+  report.AddFormat(Row, false);
+  return true;
+}

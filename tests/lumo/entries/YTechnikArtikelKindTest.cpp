@@ -1,0 +1,80 @@
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "support/TestTechnik.h"
+
+namespace {
+template <class Entry>
+class TechnikArtikelKinds : public TestTechnik {
+ protected:
+  auto* Owner() {
+    if constexpr (std::derived_from<Entry, IPositionEntry>) return posTab;
+    else if constexpr (std::derived_from<Entry, IZubehoerEntry>) return &fenster;
+    else return &griff;
+  }
+  Y_KonstruktionsEntry& fenster = Fenster();
+  Y_ZubehoerEntry& griff = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Griff));
+  const std::unique_ptr<Entry> entry = Fuelle<Entry>(Owner(), TechnikArtikel());
+};
+using Kinds = testing::Types<Y_TechnikArtikelEntry, Y_TechnikZubehoerEntry, Y_TechnikStueckListEntry>;
+TYPED_TEST_SUITE(TechnikArtikelKinds, Kinds);
+
+TYPED_TEST(TechnikArtikelKinds, KeepTheirTechniqueInCopyArchiveAndExchangeItem) {
+  const TypeParam& entry = *this->entry;
+  TypeParam geladen(this->Owner()), gelesen(this->Owner());
+  Y_Archive archive;
+  entry.StoreToArchive(archive);
+  Y_Archive quelle(archive);
+  geladen.LoadFromArchive(quelle);
+  Y_ExchangeItemClass item(L"entry");
+  ASSERT_TRUE(entry.ToExchangeItem(&item) && gelesen.FromExchangeItem(&item)) << this->Protokoll();
+  const auto kopie = entry.CreateCopy(nullptr);
+  for (const TypeParam* gleich : {&geladen, &gelesen, dynamic_cast<TypeParam*>(kopie.get())}) {
+    EXPECT_EQ(gleich->GetTecEntryDesc(), L"Antrieb links");
+    EXPECT_EQ(gleich->GetTechnicKey(), entry.GetTechnicKey());
+    EXPECT_EQ(X_Blob(gleich->GetTechnikdaten()), X_Blob(entry.GetTechnikdaten()));
+    EXPECT_EQ(gleich->GetObjKalkKey(1),
+              Y_ObjKalkKey(L"GRIFF", entry.GetMaterialListe().pFirst()->GetObjKalkKey(1).GetKey()));
+    EXPECT_EQ(this->Preis(*gleich), this->Preis(entry));
+  }
+
+  item.ExtractItemAlive(L"technikauswertart");
+  EXPECT_FALSE(gelesen.FromExchangeItem(&item));
+  EXPECT_TRUE(this->errors.Has(L"YAPPFW_ERR_MISSING_XITEM"));
+}
+
+TYPED_TEST(TechnikArtikelKinds, TheFlagsOfAnUpdateSayWhatBecomesOfPriceAndText) {
+  TypeParam& entry = *this->entry;
+  const auto update = [&](X_Bool preise, X_Bool texte, double ekPreis) {
+    return entry.UpdateKonstruktionsDaten(preise, texte, {}, this->TechnikArtikel(ekPreis).get(), this->log);
+  };
+  const double preis = this->Preis(entry), einkauf = this->EkPreis(entry);
+  ASSERT_TRUE(update({}, {}, 50)) << this->Protokoll();
+  EXPECT_EQ(this->EkPreis(entry), einkauf);
+  EXPECT_EQ(entry.GetMaterialListe().pFirst()->GetPreis(), this->Betrag(50));
+
+  ASSERT_TRUE(update(false, false, 60));
+  EXPECT_GT(this->EkPreis(entry), einkauf);
+  EXPECT_EQ(this->Preis(entry), preis);
+  EXPECT_TRUE(entry.GetTextBasis().IstHandeingabe());
+
+  ASSERT_TRUE(update(true, true, 90));
+  EXPECT_GT(this->Preis(entry), preis);
+  EXPECT_FALSE(entry.GetTextBasis().IstHandeingabe());
+}
+
+using TechnikArtikelPosition = TestTechnik;
+TEST_F(TechnikArtikelPosition, IsMadeOfAnAttachmentWithItsRecordInTheModule) {
+  const Y_AnbauEntry* rollladen = Fenster({.mitRollladen = true}).GetAnbauten().at(0);
+  Y_TechnikArtikelEntry artikel(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(artikel.CopyFromAnbauEntry(rollladen));
+  EXPECT_EQ(artikel.GetArtikelNr(), L"ROLL");
+  EXPECT_EQ(Preis(artikel), 100);
+  EXPECT_TRUE(artikel.IsServiceBased());
+
+  Y_ExchangeItemClass antwort(L"service_data");
+  antwort.AddItem(L"technikposstatus", L"keiner");
+  Y_Error error;
+  EXPECT_FALSE(artikel.UpdateServiceStateDaten(&antwort, error.MitSammelModus()));
+}
+}  // namespace

@@ -1,0 +1,117 @@
+#include "lumo/checkers/YBelegPruefer.h"
+#include "lumo/evaluation/YBelegAuswertungsWechsler.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/production/YBelegTechnikDatenBearbeiter.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/screen/IRTFStream.h"
+#include "support/TestTechnik.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+
+class Erneuerung : public TestTechnik {
+ protected:
+  bool Vermasse(double breite, double hoehe) { return aktualisierer.DoWork(&fenster, breite, hoehe, log); }
+  bool Nennt(const IPosTabEntry& entry) const {
+    return Protokoll().find(Y_LumoHelper::GetPosTabEntryIdentification(&entry, false).ToUtf8()) != std::string::npos;
+  }
+  static X_Blob Stand(const IPosTabEntry& entry) {
+    IRTFStream text;  // what is worked out on demand
+    entry.GetLangText(text, Mandant);
+    entry.GetAuszuweisendenGesamtPreis(Mandant);
+    const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
+    entry.StoreToArchive(*archive);
+    return archive;
+  }
+
+  Y_KonstruktionsEntry& fenster = Fenster({.farbig = true, .mitRollladen = true});
+  Y_ZubehoerEntry& bank = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Fensterbank));
+  Y_PosTabAuswertungsAktualisierer aktualisierer{Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr};
+};
+
+TEST_F(Erneuerung, OtherMeasuresReachPriceAttachmentAndAccessories) {
+  const Y_TechnikPosStatus satz = fenster.GetAnbauten().at(0)->GetTechnikPosStatus();
+  ASSERT_TRUE(Vermasse(1500, 2000)) << Protokoll();
+  EXPECT_EQ(Preis(fenster), 600 + 50 + 20);
+  EXPECT_EQ(Preis(*fenster.GetAnbauten().at(0)), 300);
+  EXPECT_EQ(fenster.GetAnbauten().at(0)->GetTechnikPosStatus(), satz);
+  EXPECT_EQ(Preis(bank), 36);
+
+  EXPECT_TRUE(aktualisierer.DoWork(&fenster, log));
+  EXPECT_EQ(Preis(fenster), 670);
+  EXPECT_EQ(Protokoll(), "");
+}
+
+TEST_F(Erneuerung, WithoutAUsableAnswerTheErrorNamesThePositionAndItsOldDataStand) {
+  using Verderbe = std::function<void(std::unique_ptr<Item>&)>;
+  const auto ohne = [](Y_LStringW key) -> Verderbe { return [key](auto& antwort) { antwort->ExtractItemAlive(key); }; };
+  const auto mitUnsinn = [](Y_LStringW key) -> Verderbe {
+    return [key](auto& antwort) { antwort->SetItem(key, L"Unsinn"); };
+  };
+  const Verderbe faelle[] = {[](auto& antwort) { antwort = nullptr; },
+                             [](auto& antwort) { antwort = std::make_unique<Item>(L"service_data"); },
+                             ohne(L"technikdaten"),
+                             mitUnsinn(L"breite"),
+                             mitUnsinn(L"gewicht"),
+                             mitUnsinn(L"materialliste"),
+                             ohne(L"zuschlaege"),
+                             ohne(L"with_anbautenliste")};
+  const X_Blob vorher = Stand(fenster);
+  for (const Verderbe& verderbe : faelle) {
+    SCOPED_TRACE(&verderbe - faelle);
+    services.Set(L"inputsvc", L"$renew_technik_pos", [&](const Item&, Y_ServiceResult& result, Y_Error&) {
+      result.answer = Technik::CreateDaten({.breite = 1500, .hoehe = 2000, .farbig = true});
+      verderbe(result.answer);
+      return result.answer != nullptr;
+    });
+    log = {};
+    EXPECT_FALSE(Vermasse(1500, 2000));
+    EXPECT_GT(log.GetNbrOfErrors(), 0);
+    EXPECT_TRUE(Nennt(fenster)) << Protokoll();
+    EXPECT_EQ(Preis(fenster), 370);
+    EXPECT_EQ(Extensions(fenster), "FARBE FARBE ROLL ");
+    EXPECT_TRUE(Stand(fenster) == vorher);
+  }
+}
+
+TEST_F(Erneuerung, AWindowBeyondItsTableKeepsItsPriceShowsTheErrorAndIsListedByTheCheck) {
+  Vermasse(1600, 1000);
+  EXPECT_EQ(Preis(fenster), 370);
+  EXPECT_EQ(Preis(bank), 38.4);
+  EXPECT_GT(fenster.GetCauseInValid().GetErrorLevel(), 0);
+  log = {};
+  errors.Clear();
+  ASSERT_TRUE(Y_BelegPruefer(nullptr).DoWork(&angebot, log));
+  EXPECT_GT(log.GetNbrOfErrors(), 0);
+  EXPECT_TRUE(Nennt(fenster)) << Protokoll();
+
+  ASSERT_TRUE(Vermasse(1500, 1000));
+  EXPECT_EQ(Preis(fenster), 470);
+  EXPECT_TRUE(fenster.GetCauseInValid().HasNoError());
+}
+
+TEST_F(Erneuerung, AScriptChangesTheChosenPositionsAndOneThatFailsStopsNoOther) {
+  Y_KonstruktionsEntry &fremd = Fenster(), &drittes = Fenster(), &nichtGewaehlt = Fenster();
+  fremd.GetTechnikWerte().m_technikdaten = {};
+  Y_BelegTechnikDatenBearbeiter(log, nullptr)
+      .DoWork(posTab, {fenster.GetKid(), fremd.GetKid(), drittes.GetKid()},
+              Technik::CreateSkript({.hoehe = 1500.0, .mitRollladen = false}));
+  EXPECT_EQ(Preis(fenster), 380 + 50);
+  EXPECT_EQ(Extensions(fenster), "FARBE ");
+  EXPECT_EQ(Preis(fremd), 300);
+  EXPECT_EQ(Preis(drittes), 380);
+  EXPECT_EQ(Preis(nichtGewaehlt), 300);
+  EXPECT_TRUE(Nennt(fremd) && !Nennt(drittes)) << Protokoll();
+}
+
+TEST_F(Erneuerung, TheSwitchToCalculationReachesTheChosenKindsAlone) {
+  Y_AuswertungsWechselSettings settings;
+  settings.SetWithKonstruktionen(true);
+  ASSERT_TRUE(Y_BelegAuswertungsWechsler(workSpace.get(), nullptr).WechsleAuswertung(posTab, settings)) << Protokoll();
+  EXPECT_TRUE(fenster.GetAuswertBasis().IsMatUndZeitenAuswertung());
+  EXPECT_EQ(fenster.GetPreisBasis(), Y_AtArtikelPreisBasis::Kalkulation());
+  EXPECT_EQ(EkPreis(fenster), EkPreis(Fenster({.typ = Technik::Festfeld})));
+  EXPECT_EQ(bank.GetPreisBasis(), Y_AtArtikelPreisBasis::VKPreis());
+}
+}  // namespace

@@ -1,0 +1,112 @@
+#include "lumo/production/YPosTabGewichtErmittler.h"
+#include "lumo/production/YPosTabMaterialErmittler.h"
+#include "lumo/production/YPosTabTechnikKeyErmittler.h"
+#include "lumo/production/YPosTabZeitenErmittler.h"
+#include "lumo/production/YPositionsBAnweisungsAktualisierer.h"
+#include "lumo/production/YPositionsBAnweisungsErmittler.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "platform/appfw/YViewContainer.h"
+#include "support/TestTechnik.h"
+
+namespace {
+using Mode = Y_PosTabZaehlVisitor;
+
+// Two windows of 30 kg with a shutter of 5 kg and three handles of 0.3 kg, each with 0.07 kg of parts
+class Ermittler : public TestTechnik {
+ protected:
+  Ermittler() { griff.SetStueck(3); }
+  double Gewicht(int mode, const Y_PosTabEntryListe* filter = nullptr) {
+    Y_PosTabGewichtErmittler ermittler(mode);
+    EXPECT_TRUE(ermittler.DoWork(posTab, filter));
+    return ermittler.GetGesamtGewicht().GetValue();
+  }
+  static auto Alternative() { return std::make_unique<Y_PosTabEntryArtOptional>(); }
+
+  Y_KonstruktionsEntry& fenster = Fenster({.farbig = true, .mitRollladen = true}, 2);
+  Y_ZubehoerEntry& griff = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Schlossgriff));
+};
+
+TEST_F(Ermittler, TheWeightCountsWhatThePriceHolds) {
+  EXPECT_NEAR(Gewicht(0), 36.11, 1e-9);
+  EXPECT_NEAR(Gewicht(Mode::MitStueckzahl), 72.22, 1e-9);
+  Y_PosTabEntryListe nurGriff;
+  nurGriff.AddTail(&griff);
+  EXPECT_NEAR(Gewicht(Mode::MitStueckzahl, &nurGriff), 1.8, 1e-9);
+
+  ASSERT_TRUE(fenster.GetAnbauten().at(0)->SetPosArt(Alternative()));
+  ASSERT_TRUE(Fenster().SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_NEAR(Gewicht(0), 31.11, 1e-9);
+  EXPECT_NEAR(Gewicht(Mode::MitAlternativen), 36.11, 1e-9);
+  EXPECT_NEAR(Gewicht(Mode::MitBedarf), 61.11, 1e-9);
+}
+
+TEST_F(Ermittler, TimesAreSummedByWorkplaceAndCostCentre) {
+  Fenster({.typ = Technik::Haustuer, .hoehe = 2000});
+  Y_PosTabZeitenErmittler zeiten(Mode::MitStueckzahl);
+  ASSERT_TRUE(zeiten.DoWork(&angebot));
+  std::map<Y_LStringW, double> jePlatz;
+  for (const Y_KstJeAplZeitenEntry* zeile : zeiten.GetZeitenJeKstJeApl())
+    jePlatz[zeile->arbeitsPlatzNr] += zeile->minuten;
+  EXPECT_EQ(jePlatz, (std::map<Y_LStringW, double>{{L"010", 2 * 60 + 90}, {L"090", 3 * 60}}));
+  EXPECT_EQ(zeiten.GetZeitenJeKostenstelle().Anzahl(), 2);
+
+  Y_PosTabLohnKostenErmittler lohn(Mode::MitStueckzahl);  // the windows are bought by their table
+  ASSERT_TRUE(lohn.DoWork(&angebot));
+  EXPECT_EQ(lohn.GetZeitenJeArbeitsPlatz().pFirst()->GetVorgabeZeit(), Y_ArbeitsZeit(90));
+}
+
+TEST_F(Ermittler, MaterialsAreMergedAndWhatHasNoListIsOneItself) {
+  AddZubehoer<Y_TechnikZubehoerEntry>(Fenster({.typ = Technik::Festfeld, .hoehe = 2000}), TechnikArtikel());
+  const auto mengen = [&](int mode) {
+    Y_PosTabMaterialErmittler ermittler(mode | Mode::MitStueckzahl);
+    EXPECT_TRUE(ermittler.DoWork(posTab, nullptr, {}));
+    std::map<std::string, double> summen;
+    for (const Y_Material* material : ermittler.GetCompleteMaterialListe())
+      summen[material->GetKey().ToUtf8()] += material->GetMenge();
+    return summen;
+  };
+  std::map<std::string, double> erwartet{{"RAHMEN", 14},   {"GLAS", 4},    {"ROLL", 2}, {"GRIFF-S", 6},
+                                         {"SCHRAUBE", 12}, {"ROSETTE", 6}, {"MOTOR", 1}};
+  EXPECT_EQ(mengen(0), erwartet);
+  erwartet["RAHMEN"] = 6;
+  erwartet["GLAS"] = erwartet["DK"] = 2;
+  EXPECT_EQ(mengen(Y_PosTabMaterialErmittler::NurKalkuliertes), erwartet);
+}
+
+TEST_F(Ermittler, EachTechniqueKeyIsFoundOnce) {
+  const Y_ID ohneAnbau = Fenster().GetKid();
+  Y_PosTabTechnikKeyErmittler alle, eines;
+  ASSERT_TRUE(alle.DoWork(posTab, {}) && eines.DoWork(posTab, {ohneAnbau}));
+  EXPECT_EQ(alle.GetTechnikKeyListe().Anzahl(), 2);
+  EXPECT_EQ(alle.GetModulListe().Anzahl(), 1);
+  EXPECT_EQ(eines.GetTechnikKeyListe().Anzahl(), 1);
+}
+
+TEST_F(Ermittler, ProcessingInstructionsGoToTheLikeEntriesOfAnotherConstruction) {
+  const auto liste = [](const Y_LStringW& key) {
+    Y_ArtikelBAnweisung anweisung;
+    anweisung.SetKey(key);
+    Y_ArtikelBAnweisungListe anweisungen;
+    anweisungen.AddTail(anweisung);
+    return anweisungen;
+  };
+  fenster.SetBearbeitungsListe(liste(L"ENTWÄSSERUNG"));
+  griff.SetBearbeitungsListe(liste(L"BOHRUNG"));
+  Y_KonstruktionsEntry& anderes = Fenster();
+  auto& bank = AddZubehoer<Y_ZubehoerEntry>(anderes, Artikel::CreateDaten(Artikel::Fensterbank));
+  const auto& gleicherGriff = AddZubehoer<Y_ZubehoerEntry>(anderes, Artikel::CreateDaten(Artikel::Schlossgriff));
+  bank.SetBearbeitungsListe(liste(L"ALT"));
+
+  Y_ViewContainerSequenz rows;
+  ASSERT_TRUE(Y_PositionsBAnweisungsErmittler(0).DoWork(&fenster, rows));
+  EXPECT_EQ(rows.Anzahl(), 2);
+  ASSERT_TRUE(
+      Y_PositionsBAnweisungsAktualisierer(Y_PositionsBAnweisungsAktualisierer::NachArtikelNr).DoWork(&anderes, rows));
+  EXPECT_TRUE(rows.IsEmpty());
+  ASSERT_EQ(gleicherGriff.GetBearbeitungsListe().Anzahl(), 1);
+  EXPECT_EQ(gleicherGriff.GetBearbeitungsListe().begin()->GetKey(), L"BOHRUNG");
+  EXPECT_EQ(anderes.GetBearbeitungsListe().Anzahl(), 1);
+  EXPECT_TRUE(bank.GetBearbeitungsListe().IsEmpty());
+}
+}  // namespace
