@@ -5,6 +5,7 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabSubSetCreator.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
@@ -290,7 +291,9 @@ void Y_KonstruktionsVarEntry::MapIds(const IdMapping& map) {
   Y_EntryKind::MapIds(map);
   if (!m_basis.IsNull()) m_basis = map(m_basis.GetValue());
   if (!GetVarKonstruktion()) return;
-  m_konstruktion->MapIds(map);
+  Y_PosTabSubSetCreator mitKindern{Y_MultiState(Y_PosTabSubSetCreator::Alle)};
+  mitKindern.CreateSubSet(m_konstruktion.get());
+  for (IPosTabEntry* entry : *mitKindern.GetSubSet()) entry->MapIds(map);
   StoreVarKonstruktion(m_konstruktion.get());
   ResetVarKonstruktion();
 }

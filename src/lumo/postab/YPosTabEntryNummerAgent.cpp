@@ -20,6 +20,12 @@ Y_LStringW BelegNummer(const Y_PosTab* posTab) {
   return posTab && posTab->GetOwner() ? posTab->GetOwner()->GetBelegNummer() : Y_LStringW();
 }
 
+// Numbers are stored, so the key of a text that is missing must not get into them.
+Y_LStringW TextOder(const Y_LStringW& key, const Y_LStringW& ersatz) {
+  const Y_LStringW text = YGetResource()->GetText(key);
+  return text == key ? ersatz : text;
+}
+
 }  // namespace
 
 Y_PosTabEntryNummerAgent::Y_PosTabEntryNummerAgent(Y_PosTab* posTab, At_PosNrInkrMode mode, const Schema& schema)
@@ -34,8 +40,8 @@ const Y_PosNummer& Y_PosTabEntryNummerAgent::GetPosNbr(const IPosTabEntry* entry
 }
 
 Y_PosNummer Y_PosTabEntryNummerAgent::GetInitialPosNbr() {
-  Y_PosNummer nummer(YGetResource()->GetText(L"POS_NR_TZ"));
-  nummer.FromString(YGetResource()->GetText(m_schema.InitialKey), m_error);
+  Y_PosNummer nummer(TextOder(L"POS_NR_TZ", L"."));
+  nummer.FromString(TextOder(m_schema.InitialKey, L"1"), m_error);
   nummer.SetBelegNr(m_schema.BelegNr);
   return nummer;
 }

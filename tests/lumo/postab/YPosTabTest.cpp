@@ -1,0 +1,326 @@
+#include "Tabelle.h"
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/postab/YPosTabIdRefAktualisierer.h"
+#include "lumo/postab/YPosTabMwstSettingsChecker.h"
+#include "lumo/postab/YPosTabNummerierer.h"
+#include "lumo/postab/YPosTabSortierer.h"
+#include "platform/core/YException.h"
+#include "support/Mutations.h"
+
+namespace {
+
+using PosTabTest = Tabelle;
+
+TEST_F(PosTabTest, NumbersANewLineBetweenItsNeighbours) {
+  const struct {
+    Y_LStringW vorher;
+    int vor, mode;
+    Y_LStringW className, nummer;
+  } faelle[] = {
+      {L"", 0, 1, L"Y_FreePositionEntry", L"1"},        {L"7 3", 2, 1, L"Y_FreePositionEntry", L"8"},
+      {L"7", 1, -2, L"Y_FreePositionEntry", L"7.1"},    {L"7.4", 1, 2, L"Y_FreePositionEntry", L"7.5"},
+      {L"3.2 4", 0, 1, L"Y_FreePositionEntry", L"2.2"}, {L"0 4", 0, 1, L"Y_FreePositionEntry", L"5"},
+      {L"4 5", 1, 1, L"Y_FreePositionEntry", L"4.1"},   {L"4.1 5", 1, 1, L"Y_FreePositionEntry", L"4.2"},
+      {L"4 T1 6", 1, 1, L"Y_FreePositionEntry", L"5"},  {L"4 5 4.1 4.2", 1, 1, L"Y_FreePositionEntry", L"4.3"},
+      {L"4 5", 1, 0, L"Y_FreePositionEntry", L""},      {L"1 T1 2 3 T3", 3, 1, L"Y_TextEntry", L"T2"},
+      {L"1 T1", 2, 1, L"Y_ZwSumEntry", L"Z1"}};
+  for (const auto& fall : faelle) {
+    SCOPED_TRACE(fall.vorher.ToUtf8());
+    Baue(fall.vorher);
+    posTab->SetPosNrInkrMode(At_PosNrInkrMode(fall.mode));
+    ASSERT_TRUE(posTab->InsertBefore(Y_ListPos(fall.vor), Factory::CreatePositionByClassName(posTab, fall.className)));
+    EXPECT_EQ(posTab->pElement(fall.vor)->GetPosNbr().ToString(), fall.nummer);
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(PosTabTest, ChecksTypedNumbers) {
+  Baue(L"1 2 T1");
+  const IPosNummerAgent& agent = *posTab->GetPosNbrManager();
+  EXPECT_TRUE(agent.ValidatePosNbr(L"  12345678"));
+  EXPECT_FALSE(agent.ValidatePosNbr(L"12345678 "));
+  EXPECT_FALSE(agent.ValidatePosNbr(L" "));
+  EXPECT_TRUE(agent.CheckForUniquePosNbr(posTab->pFirst(), L"1"));
+  EXPECT_FALSE(agent.CheckForUniquePosNbr(posTab->pFirst(), L"2"));
+  EXPECT_TRUE(posTab->IsLastPosNbr(Y_ListPos(1)));
+  EXPECT_FALSE(posTab->IsLastPosNbr(Y_ListPos(0)));
+
+  posTab->pFirst()->SetPosNbr(L"123456789");
+  EXPECT_EQ(posTab->pFirst()->GetCauseInValid().GetItems().at(0).message.GetKey(), L"ERF_ERR_POSNBRLENGTH");
+  posTab->pFirst()->SetPosNbr(L"12345678");
+  EXPECT_FALSE(posTab->pFirst()->GetCauseInValid().HasError());
+}
+
+TEST_F(PosTabTest, MovesLines) {
+  Baue(L"0 1 2 3 4 5");
+  EXPECT_TRUE(posTab->MoveElementsTo({Y_ListPos(1), Y_ListPos(3)}, Y_ListPos(5)));
+  EXPECT_EQ(Nummern(), L"0 2 4 1 3 5");
+  EXPECT_TRUE(posTab->SwapElements(Y_ListPos(4), Y_ListPos(1)));
+  EXPECT_EQ(Nummern(), L"0 3 2 4 1 5");
+  EXPECT_FALSE(posTab->SwapElements(Y_ListPos(6), Y_ListPos(1)));
+  EXPECT_TRUE(posTab->MoveElementsToEnd({Y_ListPos(0), Y_ListPos(2)}));
+  EXPECT_EQ(Nummern(), L"3 4 1 5 0 2");
+}
+
+TEST_F(PosTabTest, StaticModesLeaveOutHooksAndSums) {
+  AddArtikel(Artikel::Griff, 2);
+  IPositionEntry& zwischenSumme = AddZeile(L"Y_ZwSumEntry");
+  EXPECT_EQ(zwischenSumme.GetAuszuweisendenGesamtPreis(Gp), Betrag(25));
+  {
+    const Y_PosTabModeScope scope(*posTab, Y_PosTab::OhneBelegUpdate);
+    posTab->pFirst()->SetStueck(4);
+    Update(*posTab->pFirst());
+    EXPECT_EQ(zwischenSumme.GetAuszuweisendenGesamtPreis(Gp), Betrag(25));
+  }
+  const Y_PosTabModeScope scope(*posTab, Y_PosTab::OhneHooks);
+  EXPECT_EQ(AddArtikel().GetPosNbr().ToString(), L"");
+  EXPECT_EQ(zwischenSumme.GetAuszuweisendenGesamtPreis(Gp), Betrag(50));
+}
+
+TEST_F(PosTabTest, FindsEntriesOfEveryLevelInAnyOrder) {
+  Baue(L"1 2a 3 4");
+  IZubehoerEntry& zubehoer = AddZubehoer(*posTab->pElement(1), Artikel::Schlossgriff);
+  const IPosTabEntry* const teil = zubehoer.GetFolgeZubehoerListe()->pLast();
+  Y_ListPos pos;
+  for (const int index : {3, 0, 2, 1, 0}) {
+    EXPECT_EQ(posTab->pFindKey(posTab->pElement(index)->GetKid(), pos), posTab->pElement(index));
+    EXPECT_EQ(posTab->pFindKeyExact(teil->GetKid(), pos), teil);
+    EXPECT_EQ(pos, Y_ListPos(1));
+  }
+  EXPECT_EQ(posTab->pFindPosition(zubehoer.GetKid()), posTab->pElement(1));
+  EXPECT_EQ(posTab->pFindPosition(Y_LStringW(L"3"), pos), posTab->pElement(2));
+  EXPECT_EQ(posTab->pFindKey(Y_ID(5), pos), nullptr);
+  EXPECT_FALSE(posTab->IsValid(pos));
+}
+
+TEST_F(PosTabTest, TheLatestConstructionFallsBackToAnEarlierOne) {
+  AddZeile(L"Y_TextEntry");
+  const IPositionEntry& erstes = AddFenster();
+  AddArtikel();
+  AddFenster({.typ = Technik::Festfeld});
+  EXPECT_EQ(posTab->GetLatestPosition(), posTab->pLast());
+  Y_TechnikModulKeyList module;
+  EXPECT_TRUE(posTab->GetContainedTechnikModulKeys(module));
+  EXPECT_EQ(module.Anzahl(), 1);
+
+  EXPECT_TRUE(posTab->RemoveAt(posTab->GetLastPos()));
+  EXPECT_EQ(posTab->GetLatestPosition(), &erstes);
+  EXPECT_TRUE(posTab->RemoveAt(Y_ListPos(1)));
+  EXPECT_FALSE(posTab->HasLatestPosition());
+}
+
+TEST_F(PosTabTest, Renumbers) {
+  const struct {
+    Y_LStringW start;
+    At_PosNrInkrMode mode;
+    Y_LStringW nummern;
+  } faelle[] = {{L"", InkrErsteEbene, L"1 T1 2 Z1 T2 3"},
+                {L"10.1", InkrTiefsteEbene, L"10.1 T1 10.2 Z1 T2 10.3"},
+                {L"10.1", InkrErsteEbene, L"10.1 T1 11.1 Z1 T2 12.1"},
+                {L"A", InkrErsteEbene, L"A T1 A1 Z1 T2 A2"}};
+  for (const auto& fall : faelle) {
+    Baue(L"9 T7 4.1 Z3 T5 2");
+    posTab->SetPosNrInkrMode(fall.mode);
+    Y_LumoNumerateSettings settings;
+    if (!fall.start.IsEmpty()) settings.SetStartNbr(fall.start);
+    EXPECT_TRUE(Y_PosTabNummerierer().DoWork(posTab, settings));
+    EXPECT_EQ(Nummern(), fall.nummern);
+  }
+}
+
+TEST_F(PosTabTest, Sorts) {
+  using Settings = Y_LumoSortSettings;
+  const struct {
+    void (Settings::*einstellung)();
+    Y_LStringW nummern;
+  } faelle[] = {{&Settings::SetModeAttachToPrevious, L"T1 1 1.1 2 T2 10 T3"},
+                {&Settings::SetModeAttachToFollower, L"T2 1 1.1 T1 2 10 T3"},
+                {&Settings::SetModeAppend, L"1 1.1 2 10 T1 T2 T3"},
+                {&Settings::SetSortDesc, L"T1 10 T3 2 T2 1.1 1"}};
+  Y_PosTabSortierer sortierer;
+  for (const auto& fall : faelle) {
+    Baue(L"T1 2 T2 1 1.1 10 T3");
+    Settings settings;
+    settings.SetModeAttachToPrevious();
+    (settings.*fall.einstellung)();
+    EXPECT_TRUE(sortierer.DoWork(posTab, settings));
+    EXPECT_EQ(Nummern(), fall.nummern);
+  }
+}
+
+TEST_F(PosTabTest, SubtotalsFollowTheSorting) {
+  Baue(L"2 Z1 1");
+  posTab->pLast()->SetPosNbrArchitekt(L"1");
+  posTab->pFirst()->SetPosNbrArchitekt(L"2");
+  posTab->pFirst()->SetPosNbr(L"0");
+  Y_LumoSortSettings settings;
+  settings.SetSortByLvNbr();
+  settings.SetModeAttachToPrevious();
+  EXPECT_TRUE(Y_PosTabSortierer().DoWork(posTab, settings));
+  EXPECT_EQ(Nummern(), L"1 0 Z1");
+  EXPECT_EQ(posTab->pLast()->GetAuszuweisendenGesamtPreis(Gp), Betrag(25));
+}
+
+// ---- Copies and storage, of a table with entries on all levels
+
+class VolleTabelle : public Tabelle {
+ protected:
+  VolleTabelle() {
+    IPositionEntry& fenster = AddFenster({.farbig = true, .mitRollladen = true}, 2);
+    AddZubehoer(fenster, Artikel::Schlossgriff);
+    AddZeile(L"Y_TextEntry");
+    auto summe = Factory::CreateSumPosTabEntry(posTab);
+    Fill(*summe, Artikel::CreateDaten(Artikel::Abdichtung));
+    summe->SetPosBezugsListe({fenster.GetKid()});
+    Verlange(posTab->AddTail(std::move(summe)), "sum");
+    AddZeile(L"Y_ZwSumEntry");
+  }
+
+  static std::string Bytes(const Y_PosTab& tabelle) {
+    Y_Archive archive;
+    tabelle.StoreToArchive(archive);
+    return {reinterpret_cast<const char*>(archive.pBuffer()), std::size_t(archive.Bufsize())};
+  }
+
+  static std::vector<IPosTabEntry*> Alle(Y_PosTab& tabelle) {
+    const auto liste = tabelle.FindPosTabEntrys(Y_MultiState(0xFFFFFFFF));
+    return {liste->begin(), liste->end()};
+  }
+
+  void ExpectSameEntries(Y_PosTab& kopie) {
+    const auto original = Alle(*posTab), gelesen = Alle(kopie);
+    ASSERT_EQ(gelesen.size(), original.size());
+    for (std::size_t i = 0; i < original.size(); ++i) {
+      SCOPED_TRACE(original[i]->ClassName().ToUtf8());
+      EXPECT_EQ(gelesen[i]->ClassName(), original[i]->ClassName());
+      EXPECT_EQ(gelesen[i]->GetKid(), original[i]->GetKid());
+      EXPECT_EQ(gelesen[i]->GetPosTab(), &kopie);
+      EXPECT_EQ(gelesen[i]->GetPosNbr().ToString(), original[i]->GetPosNbr().ToString());
+      EXPECT_EQ(gelesen[i]->GetAuszuweisendenGesamtPreis(Gp), original[i]->GetAuszuweisendenGesamtPreis(Gp));
+    }
+    EXPECT_EQ(kopie.GetLatestPosition(), kopie.pFirst());
+    EXPECT_EQ(GetMeldungen(), "");
+  }
+};
+
+TEST_F(VolleTabelle, IsCopied) { ExpectSameEntries(*posTab->CreateCopy(nullptr)); }
+
+TEST_F(VolleTabelle, IsStoredAndLoaded) {
+  posTab->SetPosNrInkrMode(At_PosNrInkrMode(-3));
+  posTab->SetPriceThreshold(Betrag(2.5));
+  Y_Archive archive;
+  posTab->StoreToArchive(archive);
+  EXPECT_EQ(posTab->ArchiveSize(), archive.Bufsize());
+  Y_PosTab gelesen(beleg);
+  gelesen.LoadFromArchive(archive);
+  EXPECT_EQ(archive.CurrentPos(), archive.Bufsize());
+  EXPECT_EQ(Bytes(gelesen), Bytes(*posTab));
+  EXPECT_EQ(gelesen.GetPosNbrManager()->GetInkrMode(), -3);
+  ExpectSameEntries(gelesen);
+}
+
+TEST_F(VolleTabelle, IsExchanged) {
+  Y_ExchangeItemClass item(L"postab");
+  ASSERT_TRUE(posTab->ToExchangeItem(&item));
+  Y_PosTab gelesen(beleg);
+  ASSERT_TRUE(gelesen.FromExchangeItem(&item)) << GetMeldungen();
+  ExpectSameEntries(gelesen);
+
+  const Y_ExchangeItemClass leer(L"postab");
+  EXPECT_FALSE(gelesen.FromExchangeItem(&leer));
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XITEM"));
+  EXPECT_EQ(gelesen.Anzahl(), 4);
+}
+
+TEST_F(VolleTabelle, GoesBackToItsBackup) {
+  const std::string vorher = Bytes(*posTab);
+  Y_PosTabBackup backup;
+  backup.Backup(posTab);
+  for (int mal = 0; mal < 2; ++mal) {
+    posTab->RemoveAt(posTab->GetFirstPos());
+    AddArtikel();
+    backup.Restore(posTab);
+    EXPECT_EQ(Bytes(*posTab), vorher);
+  }
+}
+
+TEST_F(VolleTabelle, AnUnknownVersionLeavesIt) {
+  for (const int version : {1, 8}) {
+    Y_Archive archive;
+    archive.StoreUByte(std::uint8_t(version));
+    archive.StoreBytes(Bytes(*posTab).data() + 1, 100);
+    posTab->LoadFromArchive(archive);
+    EXPECT_TRUE(archive.IsDamaged());
+    EXPECT_EQ(posTab->Anzahl(), 4);
+  }
+}
+
+TEST_F(VolleTabelle, SurvivesDamagedRecords) {
+  int beschaedigt = 0;
+  ForEachMutation({Bytes(*posTab)}, 300, [&](const std::string& bytes) {
+    Y_Archive archive;
+    archive.StoreBytes(bytes.data(), int(bytes.size()));
+    Y_PosTab gelesen(beleg);
+    try {
+      gelesen.LoadFromArchive(archive);
+    } catch (const Y_InfoException&) {  // a unit that the master data do not have
+    }
+    beschaedigt += archive.IsDamaged();
+    for (const IPosTabEntry* entry : Alle(gelesen)) entry->GetAuszuweisendenGesamtPreis(Gp);
+  });
+  EXPECT_GT(beschaedigt, 100);
+}
+
+TEST_F(VolleTabelle, GetsNewIdsAndTheReferencesFollow) {
+  const auto kopie = posTab->CreateCopy(nullptr);
+  EXPECT_TRUE(Y_PosTabIdRefAktualisierer().DoWork(kopie.get()));
+  for (const IPosTabEntry* entry : Alle(*kopie)) EXPECT_EQ(posTab->pFindKeyExact(entry->GetKid()), nullptr);
+  EXPECT_EQ(kopie->GetLatestPosition(), kopie->pFirst());
+
+  const IPositionEntry& summe = *kopie->pElement(2);
+  Y_Kid_Array bezug;
+  for (const Y_ID kid : {kopie->pFirst()->GetKid(), Y_ID(77)}) {  // the second only if the position knows the new sum
+    EXPECT_TRUE(kopie->pFirst()->ChangeIdTo(kid));
+    summe.GetPosBezugsListe(bezug);
+    EXPECT_EQ(bezug, Y_Kid_Array{kid});
+  }
+}
+
+TEST_F(VolleTabelle, NewIdsReachIntoAVariant) {
+  auto neu = Factory::CreateKonstruktionsVarEntry(posTab);
+  Y_KonstruktionsVarEntry& variante = *neu;
+  Y_ErrorLog log;
+  ASSERT_TRUE(variante.SetRefKonstruktion(posTab->pFirst()->GetKid()) &&
+              variante.UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log) &&
+              posTab->AddTail(std::move(neu)));
+  const auto extension = [&] { return variante.GetVarKonstruktion()->GetPosExtensionListe()->pFirst()->GetKid(); };
+  const Y_ID bisher = extension();
+  EXPECT_TRUE(Y_PosTabIdRefAktualisierer().DoWork(posTab));
+  EXPECT_EQ(variante.GetRefKonstruktion(), posTab->pFirst());
+  EXPECT_NE(extension(), bisher);
+}
+
+TEST_F(VolleTabelle, ForeignVatKeysBecomeTheStandardOne) {
+  IPositionEntry& fenster = *posTab->pFirst();
+  IZubehoerEntry& griff = *fenster.GetZubehoerListe()->pFirst();
+  fenster.SetMwst(Stammdaten::Mwst7);
+  griff.SetMwst(Y_ID(5));
+  Y_PosTabMwstSettingsChecker checker(posTab->GetMwstSettings());
+  EXPECT_TRUE(fenster.Visit(checker));
+  EXPECT_EQ(fenster.GetIdMwstKey(), Stammdaten::Mwst7);
+  EXPECT_EQ(griff.GetFolgeZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst19);
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
+  EXPECT_TRUE(errors.Has(L"Zubehör GRIFF-S zu Position 1 (DK)"));
+}
+
+TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
+  IPositionEntry& summe = *posTab->pElement(2);
+  EXPECT_FALSE(summe.GetCauseInValid().HasError());
+  posTab->SwapElements(Y_ListPos(0), Y_ListPos(2));
+  summe.SetDirty(IPosTabEntry::CauseFehler);
+  EXPECT_EQ(summe.GetCauseInValid().GetItems().at(0).message.GetKey(), L"ERF_ERR_SUMPOSTABENTRY_REF");
+}
+
+}  // namespace
