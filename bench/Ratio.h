@@ -3,9 +3,9 @@
 
 // Compares two benchmarks of one run, so that the result does not depend on the machine: "ours" may take at most
 // `limit` times the time of "yardstick". At file scope: static Ratio archive("store an archive", "ArchiveStore",
-// "PlainStore", 2.0);
+// "PlainStore", 2.0); `size` is how many times the work of the yardstick ours has to do.
 struct Ratio {
-  Ratio(const char* what, const char* ours, const char* yardstick, double limit);
+  Ratio(const char* what, const char* ours, const char* yardstick, double limit, double size = 1);
 };
 
 // Holds a counter of a benchmark against the most that it may be.

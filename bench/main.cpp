@@ -12,7 +12,7 @@
 namespace {
 struct Comparison {
   const char *what, *ours, *yardstick;
-  double limit;
+  double limit, size;
 };
 std::vector<Comparison>& Comparisons() {
   static std::vector<Comparison> all;
@@ -51,8 +51,8 @@ class FastestTimes : public benchmark::ConsoleReporter {
 };
 }  // namespace
 
-Ratio::Ratio(const char* what, const char* ours, const char* yardstick, double limit) {
-  Comparisons().push_back({what, ours, yardstick, limit});
+Ratio::Ratio(const char* what, const char* ours, const char* yardstick, double limit, double size) {
+  Comparisons().push_back({what, ours, yardstick, limit, size});
 }
 Count::Count(const char* what, const char* benchmark, const char* counter, double limit) {
   Counts().push_back({what, benchmark, counter, limit});
@@ -77,7 +77,7 @@ int main(int argc, char** argv) {
   for (const Comparison& c : Comparisons()) {
     const double ours = reporter.times[c.ours], yardstick = reporter.times[c.yardstick];
     if (ours == 0 || yardstick == 0) continue;  // filtered out
-    missed += IsMissed(c.what, ours / yardstick, c.limit);
+    missed += IsMissed(c.what, ours / (yardstick * c.size), c.limit);
   }
   std::printf("\n%-64s %8s %8s\n", "Counts", "measured", "at most");
   for (const Counted& c : Counts()) {

@@ -6,6 +6,7 @@
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YCompressedArchive.h"
+#include "platform/core/YErrorHandler.h"
 
 class Y_AuswertenderPreisManager;
 class Y_StammdatenLeser;

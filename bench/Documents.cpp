@@ -1,0 +1,133 @@
+// A large quote of calculated windows with five accessories each, for a customer who pays in another currency.
+#include <malloc.h>
+
+#include "../examples/host/Artikel.h"
+#include "../examples/host/Technik.h"
+#include "Ratio.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YKalkSchema.h"
+#include "support/TestVorgang.h"
+
+namespace {
+constexpr int s_zubehoere = 5, s_klein = 1000, s_gross = 10000;
+constexpr double s_preiseDesMassstabs = 100000;  // RecalculateArticlePrices
+
+class Angebot : public TestVorgang {
+ public:
+  explicit Angebot(int positionen) : TestVorgang(Ausland) {
+    beleg = &Neu(L"Y_Angebot");
+    Fuelle(positionen);
+  }
+
+  void Fuelle(int positionen) {
+    Y_PosTab& posTab = *beleg->GetPositionsDaten();
+    const auto fenster = Technik::CreateDaten({.typ = Technik::Festfeld}), griff = Artikel::CreateDaten(Artikel::Griff);
+    Y_ErrorLog log;
+    {
+      const Y_PosTabModeScope ohneSummen(posTab, Y_PosTab::OhneBelegUpdate);
+      for (int i = 0; i < positionen; ++i) {
+        auto neu = Y_PosTabEntryFactory::CreateKonstruktionsEntry(&posTab);
+        Y_KonstruktionsEntry& position = *neu;
+        bool ok = position.SetPosTabEntryData(*fenster, log) && posTab.AddTail(std::move(neu));
+        for (int z = 0; ok && z < s_zubehoere; ++z) {
+          auto zubehoer = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
+          ok = zubehoer->SetPosTabEntryData(*griff, log) && position.AppendZubehoer(std::move(zubehoer));
+        }
+        Verlange(ok, "filling");
+      }
+    }
+    Verlange(beleg->AktualisiereAlles(), "totalling");
+  }
+
+  void Kalkuliere() {
+    m_schema.SetMaterialGMKGesamt(++m_runde % 2 ? 6 : 5);
+    Verlange(beleg->ChangeKalkulationsSchemaTo(m_schema, nullptr), "calculating");
+  }
+
+  std::unique_ptr<IBeleg> Lade(Y_Archive archive) const {
+    std::unique_ptr<IBeleg> geladen = beleg->Clone();
+    geladen->SetOwner(vorgang);
+    geladen->LoadFromArchive(archive);
+    Verlange(geladen->GetPositionsDaten()->Anzahl() == beleg->GetPositionsDaten()->Anzahl(), "loading");
+    return geladen;
+  }
+
+  IBeleg* beleg;
+
+ private:
+  Y_KalkSchema m_schema = YGetKalkSchemaServer().GetEntry(Stammdaten::KalkSchema)->GetWert();
+  int m_runde = 0;
+};
+
+void ChangeOneQuantity(benchmark::State& state) {
+  Angebot angebot(s_klein);
+  Y_PosTab& posTab = *angebot.beleg->GetPositionsDaten();
+  const Y_ListPos mitte(s_klein / 2);
+  for (auto _ : state) {
+    posTab.pCurr(mitte)->SetStueck(3 - posTab.pCurr(mitte)->GetStueck());
+    angebot.Verlange(posTab.UpdateAt(mitte, posTab.pCurr(mitte)) && angebot.beleg->AktualisiereSummenUndZahlung(),
+                     "changing");
+  }
+}
+BENCHMARK(ChangeOneQuantity)->Unit(benchmark::kMillisecond);
+
+void Fill(benchmark::State& state, int positionen) {
+  Angebot angebot(0);
+  for (auto _ : state) {
+    angebot.Fuelle(positionen);
+    angebot.beleg->GetPositionsDaten()->RemoveAll();
+  }
+}
+
+void Recalculate(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) angebot.Kalkuliere();
+}
+
+void Total(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) angebot.Verlange(angebot.beleg->AktualisiereAlles(), "totalling");
+}
+
+void Copy(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) benchmark::DoNotOptimize(angebot.beleg->CreateCopy(angebot.vorgang));
+}
+
+void Save(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) angebot.Speichere();
+}
+
+void Load(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  Y_Archive archive;
+  angebot.beleg->StoreToArchive(archive);
+  for (auto _ : state) benchmark::DoNotOptimize(angebot.Lade(archive));
+  const std::size_t vorher = mallinfo2().uordblks;
+  const auto geladen = angebot.Lade(archive);
+  state.counters["kB"] = double(mallinfo2().uordblks - vorher) / 1000 / (positionen * (1 + s_zubehoere));
+}
+
+#define Y_IN_BOTH_SIZES(Work, what) \
+  BENCHMARK_CAPTURE(Work, 1000, s_klein)->Unit(benchmark::kMillisecond); \
+  BENCHMARK_CAPTURE(Work, 10000, s_gross)->Unit(benchmark::kMillisecond); \
+  const Ratio s_##Work(what " a position among 10,000, against one among 1,000", #Work "/10000", #Work "/1000", 1.5, s_gross / s_klein)
+Y_IN_BOTH_SIZES(Fill, "add");
+Y_IN_BOTH_SIZES(Recalculate, "recalculate");
+Y_IN_BOTH_SIZES(Total, "total");
+Y_IN_BOTH_SIZES(Copy, "copy");
+Y_IN_BOTH_SIZES(Save, "save");
+Y_IN_BOTH_SIZES(Load, "load");
+
+constexpr double s_preise = s_klein * (1 + s_zubehoere) / s_preiseDesMassstabs;
+const Ratio s_menge("change a quantity among 1,000 positions, with the new totals", "ChangeOneQuantity",
+                    "RecalculateArticlePrices", 1, s_preise);
+const Ratio s_schema("another scheme for 1,000 positions, with the new totals", "Recalculate/1000",
+                     "RecalculateArticlePrices", 10, s_preise);
+const Count s_speicher("kB of a loaded entry, its long text included", "Load/1000", "kB", 5);
+}  // namespace

@@ -1,0 +1,77 @@
+// Changes that reach every position of a document.
+#include "lumo/checkers/YRegionSettings.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YZwSumEntry.h"
+#include "lumo/production/YBelegUwWertErmittler.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "platform/screen/YResource.h"
+#include "support/TestSummen.h"
+
+namespace {
+class Aktualisierer : public TestSummen {
+ protected:
+  const IPositionEntry& AddZwischenSumme() {
+    Verlange(Positionen().AddTail(std::make_unique<Y_ZwSumEntry>(Y_KidFactory::GetNewKid(), &Positionen())),
+             "subtotal");
+    return *Positionen().pLast();
+  }
+  void NachBedarf(IPositionEntry& position) {
+    Y_ListPos pos;
+    Verlange(position.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) &&
+                 Positionen().pFindKey(position.GetKid(), pos) && Positionen().UpdateAt(pos, &position),
+             "on demand");
+  }
+};
+
+TEST_F(Aktualisierer, ASubtotalAddsThePositionsOfItsKindSinceTheLastOne) {
+  Add({.Preis = 100, .Stueck = 2});
+  NachBedarf(Add({.Preis = 5000}));
+  Add({.Preis = 30.40});
+  const IPositionEntry& erste = AddZwischenSumme();
+  Add({.Preis = 7.60});
+  const IPositionEntry& zweite = AddZwischenSumme();
+  EXPECT_EQ(erste.GetAuszuweisendenGesamtPreis(Mandant), Betrag(230.40));
+  EXPECT_EQ(zweite.GetAuszuweisendenGesamtPreis(Mandant), Betrag(7.60));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(238));
+
+  Y_RundungsSettings rundung;
+  rundung.SetArtikelRundung(Y_AtRundung::Ganze());
+  ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
+  EXPECT_EQ(erste.GetAuszuweisendenGesamtPreis(Mandant), Betrag(230));
+  EXPECT_EQ(zweite.GetAuszuweisendenGesamtPreis(Mandant), Betrag(8));
+}
+
+TEST_F(Aktualisierer, NewVatSettingsBringNewRatesAndReplaceKeysThatTheyLack) {
+  Add({.Preis = 1000});
+  const IPositionEntry& ermaessigt = Add({.Preis = 100, .Mwst = Mwst7});
+  Add<Y_LieferartEntry>(Absolut(50)).SetMwst(Mwst7);
+  Y_MwstSettings settings = beleg->GetMwstSettings();
+  settings.GetMwstSystem().GetIterator().pop_back();
+  settings.GetMwstSystem().GetIterator().front().SetProzent(16);
+  settings.SetDefaultMWSTKey2ID(Mwst19);
+  ASSERT_TRUE(beleg->ChangeMwstSettingsTo(settings, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
+  errors.Clear();
+  EXPECT_EQ(ermaessigt.GetIdMwstKey(), Mwst19);
+  EXPECT_EQ(Zeilen(), (Texte{"PositionsSummen 1100.00", "Lieferart 1100.00 50.00", "NettoSummen 1150.00",
+                             "MwstSummen 1150.00 184.00", "BruttoSummen 1334.00", "ZahlBarSummen 1334.00"}));
+}
+
+TEST_F(Aktualisierer, TheUwValueIsTheMeanOfTheConstructionsThatCount) {
+  ASSERT_TRUE(YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError()));
+  const auto werte = [&] {
+    Y_LStringW jeQm, jeStk;
+    EXPECT_TRUE(Y_BelegUwWertErmittler().DoWorkJeQm(beleg, L"de", jeQm) &&
+                Y_BelegUwWertErmittler().DoWorkJeStk(beleg, L"de", jeStk));
+    return jeQm + L"|" + jeStk;
+  };
+  Add({.Preis = 10});
+  EXPECT_EQ(werte(), L"|");
+  AddKonstruktion(*beleg, {}, 2);
+  EXPECT_EQ(werte(), L"0.90 W/m²K|0.90 W/m²K");
+  IPositionEntry& tuer = AddKonstruktion(*beleg, {.typ = Technik::Haustuer, .hoehe = 2000}, 1);
+  EXPECT_EQ(werte(), L"1.1 W/m²K|1.0 W/m²K");  // (2 x 0.9 + 2 x 1.3) / 4 and (2 x 0.9 + 1.3) / 3
+  NachBedarf(tuer);
+  EXPECT_EQ(werte(), L"0.90 W/m²K|0.90 W/m²K");
+}
+}  // namespace

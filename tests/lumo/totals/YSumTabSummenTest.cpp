@@ -1,0 +1,237 @@
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/status/YPosUebData.h"
+#include "lumo/totals/YAktiveSummenErsteller.h"
+#include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "support/TestSummen.h"
+
+namespace {
+using YSumTabSummen = TestSummen;
+using MwstArt = Y_AtMWSTBerechnungsArt;
+
+// ---- Before VAT
+
+TEST_F(YSumTabSummen, EachLineStartsAtTheSumThatItRefersTo) {
+  Add({.Preis = 600});
+  Add({.Preis = 400, .Montage = true});
+  Add<Y_KundenRabattEntry>(Prozent(-10));
+  Add<Y_KundenRabattEntry>(Prozent(-5));
+  Add<Y_ZuAbschlagEntry>(Prozent(2)).SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+  Add<Y_ZuAbschlagEntry>(Prozent(-1));
+  EXPECT_EQ(Zeilen(), (Texte{"PositionsSummen 1000.00", "KundenRabatt 600.00 -60.00", "KundenRabatt 540.00 -27.00",
+                             "ZuAbschlag 1000.00 20.00", "ZuAbschlag 933.00 -9.33", "NettoSummen 923.67",
+                             "MwstSummen 923.67 175.50", "BruttoSummen 1099.17", "ZahlBarSummen 1099.17"}));
+}
+
+TEST_F(YSumTabSummen, ASettledDiscountLowersNothingBelowIt) {
+  Add({.Preis = 1000});
+  Y_KundenRabattEntry& erster = Add<Y_KundenRabattEntry>(Prozent(-10));
+  Add<Y_KundenRabattEntry>(Prozent(-5));
+  ASSERT_TRUE(erster.SetVerrechnet(true) && beleg->AktualisiereSummenDaten());
+  EXPECT_EQ(Zeilen()[2], "KundenRabatt 1000.00 -50.00");
+  Add({.Preis = 1000});
+  ASSERT_TRUE(erster.SetVerrechnet(false) && beleg->AktualisiereSummenDaten());
+  EXPECT_EQ(Zeilen()[2], "KundenRabatt 1800.00 -90.00");
+}
+
+TEST_F(YSumTabSummen, LinesForVatKeysAndGoodsGroupsComeAndGoWithTheirPositions) {
+  Summen().SetMode(Y_SumTab::MitRabattSummen | Y_SumTab::MitTeilSummenJeMwst);
+  Add({.Preis = 1000, .Rabatt = 10});
+  const Texte vorher = Zeilen();
+  Add({.Preis = 200, .Mwst = Mwst7, .Gruppe = Tueren, .Rabatt = 5});
+  EXPECT_EQ(Zeilen(),
+            (Texte{"PositionsSummenUnrabattiert 1200.00", "RabattSummen 1000.00 -100.00", "RabattSummen 200.00 -10.00",
+                   "PositionsSummen 1090.00", "NettoSummen 1090.00", "MwstSummen 900.00 171.00",
+                   "MwstSummen 190.00 13.30", "BruttoSummen 1274.30", "ZahlBarSummen 1274.30",
+                   "ZahlBarTeilSummenJeMwst 900.00 171.00", "ZahlBarTeilSummenJeMwst 190.00 13.30"}));
+  EXPECT_EQ(Summen().FindFirstRabattSummenEntry()->GetZuschlagPrz().GetValue(), -10);
+  ASSERT_TRUE(Positionen().RemoveAt(Positionen().GetLastPos()) && beleg->AktualisiereSummenDaten());
+  EXPECT_EQ(Zeilen(), vorher);
+}
+
+TEST_F(YSumTabSummen, AStaggeredValueFollowsTheWholeDocumentInEveryShareOfIt) {
+  Add({.Preis = 1000, .Montage = true});
+  Y_ZuAbschlagEntry& rabatt = Add<Y_ZuAbschlagEntry>(
+      [](auto& zeile) { return zeile.SetStaffelRabatt(Staffel({{0, 2}, {5000, 5}})) && zeile.SetVariabel(true); });
+  EXPECT_EQ(rabatt.GetZuschlagBetrag(Mandant), Betrag(-20));
+  Add({.Preis = 9000});
+  EXPECT_EQ(rabatt.GetZuschlagBetrag(Mandant), Betrag(-500));
+  EXPECT_EQ(Ausgewertet()->GetDienstleistungsNettoBetraegeJeMwst(Mandant).GetNettoSumme(), Betrag(950));
+}
+
+TEST_F(YSumTabSummen, ServicesBearTheirShareOfEachLine) {
+  Add({.Preis = 800});
+  Add({.Preis = 200, .Montage = true});
+  const auto dienst = [&] { return Ausgewertet()->GetDienstleistungsNettoBetraegeJeMwst(Mandant).GetNettoSumme(); };
+  Add<Y_ZuAbschlagEntry>(Absolut(-50));
+  EXPECT_EQ(dienst(), Betrag(190));
+  Add<Y_LieferartEntry>(Absolut(80));
+  EXPECT_EQ(dienst(), Betrag(190));
+  Add<Y_ZuAbschlagEntry>(Absolut(30)).SetDienstleistung(true);
+  EXPECT_EQ(dienst(), Betrag(220));
+  AddTeilRechnung(500, 100);
+  EXPECT_EQ(dienst(), Betrag(120));
+  Add<Y_SicherheitsEinbEntry>(Prozent(-5));
+  EXPECT_EQ(dienst(), Betrag(114));
+  EXPECT_EQ(Ausgewertet()->GetDienstleistungsBetragBrutto(Mandant), Betrag(135.66));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(532));
+}
+
+TEST_F(YSumTabSummen, AnImportedLineCountsNowhere) {
+  Add({.Preis = 1000});
+  auto zeile = std::make_unique<Y_ImportedZuAbschlagEntry>(Y_KidFactory::GetNewKid(), &Summen());
+  zeile->SetZuschlagProzentTo(-10.0);
+  ASSERT_TRUE(Summen().AppendZuAbschlagEntry(std::move(zeile)));
+  EXPECT_EQ(Zeilen()[1], "ImportedZuAbschlag 1000.00 -100.00");
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(1190));
+  EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(1190));
+}
+
+// ---- VAT
+
+TEST_F(YSumTabSummen, EachWayOfComputingVat) {
+  Add({.Preis = 1000});
+  Add({.Preis = 100, .Mwst = Mwst7});
+  const struct {
+    MwstArt art;
+    bool doppel;
+    double brutto, desEmpfaengers;
+  } faelle[] = {{MwstArt::OhneBerechnung(), false, 1100, 0},
+                {MwstArt::NachParagraph13(), false, 1100, 197},
+                {MwstArt::ViaMandant(), true, 1374, 0},  // the second key is 7 % for both
+                {MwstArt::ViaMandant(), false, 1297, 0}};
+  for (const auto& fall : faelle) {
+    SetMwst(fall.art, fall.doppel);
+    EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(fall.brutto));
+    EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(fall.brutto));
+    EXPECT_EQ(Ausgewertet()->GetSummeMwst$13(Mandant), Betrag(fall.desEmpfaengers));
+    Y_Currency brutto;
+    EXPECT_TRUE(Y_MwstBerechner().GetBruttoBetrag(Summen().GetPositionsNettoSummen(Mandant), &beleg->GetMwstSettings(),
+                                                  brutto));
+    EXPECT_EQ(brutto, Betrag(fall.brutto));
+  }
+  EXPECT_EQ(Zeilen().size(), 6u);
+}
+
+TEST_F(YSumTabSummen, VatIsRoundedOnceForEachKey) {
+  const Y_MwstBerechner rechner;
+  Y_NettoSummenListe netto{{.NettoSumme = Betrag(0.03), .IdMwst = Mwst19},
+                           {.NettoSumme = Betrag(0.03), .SkontoFaehig = true, .IdMwst = Mwst19}};
+  Y_Currency brutto;
+  EXPECT_TRUE(rechner.GetBruttoBetrag(netto, &beleg->GetMwstSettings(), brutto));
+  EXPECT_EQ(brutto, Betrag(0.07));
+  EXPECT_EQ(rechner.GetMwstBetrag(Betrag(2.50), 19.0), Betrag(0.48));
+  EXPECT_EQ(rechner.GetMwstBetrag(Betrag(-2.50), 19.0), Betrag(-0.48));
+  EXPECT_EQ(rechner.GetNettoBetrag(Betrag(100), 19.0), Betrag(84.03));
+  EXPECT_EQ(rechner.GetNettoBetrag(Betrag(100), -100.0), Betrag(100));
+}
+
+// ---- After VAT
+
+TEST_F(YSumTabSummen, DownPaymentsAndTheWarrantyRetentionComeOffEachVatKey) {
+  Add({.Preis = 1000});
+  Add({.Preis = 500, .Mwst = Mwst7});
+  Add<Y_ZuAbschlagNachMwstEntry>(Absolut(11.90));
+  Add<Y_GewaehrleistungsEinbEntry>(Prozent(-4));
+  Y_AbschlagZahlungsEntry& abschlag = AddAbschlag(200);
+  Summen().SetMode(Y_SumTab::MitTeilSummenJeMwst);
+  const Texte zeilen = Zeilen();
+  EXPECT_EQ(Texte(zeilen.begin() + 4, zeilen.end()),
+            (Texte{"BruttoSummen 1725.00", "ZuAbschlagNachMwst 1725.00 11.90", "AbschlagZahlungs 1736.90 -238.00",
+                   "GewaehrleistungsEinb 1725.00 -69.00", "ZahlBarSummen 1429.90",
+                   "ZahlBarTeilSummenJeMwst 770.00 146.30", "ZahlBarTeilSummenJeMwst 480.00 33.60"}));
+  EXPECT_EQ(Summen().FindGewaehrleistungsEinbEntry()->GetZuschlagBetragNetto(Mandant), Betrag(-60));
+
+  abschlag.SetZEMode(true);
+  const auto erhalten = Y_NettoSummenListe::CreateFromBetrag(Mwst19, Betrag(100), Betrag(100));
+  abschlag.SetNettoSummen(erhalten, erhalten);
+  ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
+  EXPECT_EQ(Summen().FindZahlBarSummenEntry()->GetEndBetrag(Mandant), Betrag(1548.90));
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1548.90));
+  EXPECT_EQ(Ausgewertet(Y_SumTabSummenErsteller::AbschlaegeWieBerechnet)->GetZuZahlenderBetragBrutto(Mandant),
+            Betrag(1429.90));
+}
+
+TEST_F(YSumTabSummen, TheWarrantyRetentionLowersTheVatThatTheRecipientOwes) {
+  Add({.Preis = 1000});
+  SetMwst(MwstArt::NachParagraph13());
+  Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
+  EXPECT_EQ(Ausgewertet()->GetSummeMwst$13(Mandant), Betrag(180.50));
+  EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(950));
+}
+
+TEST_F(YSumTabSummen, WhatCannotBeDeductedFailsTheEvaluation) {
+  Add({.Preis = 1000});
+  Summen().SetMode(Y_SumTab::OhneSummenAktualisierung);
+  const auto alt = Y_NettoSummenListe::CreateFromBetrag(Y_ID(4711), Betrag(500), {});
+  AddAbschlag(500).SetNettoSummen(alt, alt);
+  EXPECT_FALSE(Y_SumTabSummenErsteller().DoWork(beleg)) << "its VAT key has no rate";
+
+  Summen().RemoveAllAbschlagsZahlungsEntrys();
+  Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
+  Y_ListPos pos;
+  ASSERT_TRUE(Summen().FindBruttoSummenEntry(pos) && Summen().RemoveEntry(pos));
+  EXPECT_FALSE(Y_SumTabSummenErsteller().DoWork(beleg)) << "there is no gross sum to take it from";
+  errors.Clear();
+}
+
+// ---- Rounding the gross sum
+
+TEST_F(YSumTabSummen, EveryGrossSumCanBeReachedWithOneLine) {
+  Add({.Preis = 10084.03});
+  for (const double ziel : {10000., 9990., 1190.01, 1190.02, 1190.03, 1190.04, 1190.05, 1190.06, 1190.07, 25000.}) {
+    SCOPED_TRACE(ziel);
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(ziel)));
+    ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
+    EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(ziel));
+    EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(ziel));
+    EXPECT_TRUE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
+    EXPECT_EQ(Mwst19Zeile().GetZuschlagPrz().GetValue(), 19);
+    EXPECT_EQ(Zeilen().size(), 6u);
+  }
+}
+
+TEST_F(YSumTabSummen, AnAdjustedVatLastsUntilTheAmountTaxedChanges) {
+  Add({.Preis = 1000});
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen())
+                  .ChangeBruttoSummeTo(Betrag(1190.03)));  // 1000.02 gives .02, 1000.03 .04
+  EXPECT_EQ(Zeilen()[3], "MwstSummen 1000.02 190.01");
+  EXPECT_TRUE(Mwst19Zeile().IsAngepasst(Mandant));
+  Add({.Preis = 100});
+  EXPECT_EQ(Zeilen()[3], "MwstSummen 1100.02 209.00");
+  EXPECT_FALSE(Mwst19Zeile().IsAngepasst(Mandant));
+  EXPECT_FALSE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
+}
+
+TEST_F(YSumTabSummen, WithTwoVatKeysTheGrossSumCanOnlyBeLowered) {
+  Add({.Preis = 1000});
+  Add({.Preis = 100, .Mwst = Mwst7});
+  const Texte vorher = Zeilen();
+  Y_BruttoSummenController controller(Mandant, &Summen());
+  EXPECT_FALSE(controller.ChangeBruttoSummeTo(Betrag(1300)));
+  EXPECT_EQ(controller.GetError().ErrorItemListe().front().GetKey(), L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
+  EXPECT_EQ(Zeilen(), vorher);
+  EXPECT_TRUE(controller.ChangeBruttoSummeTo(Betrag(1250)));
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(1250));
+}
+
+// ---- What is still open
+
+TEST_F(YSumTabSummen, TheActiveSumIsThatOfThePiecesNotTakenOver) {
+  IPositionEntry& position = Add({.Preis = 250, .Stueck = 4});
+  Add<Y_KundenRabattEntry>(Prozent(-10));
+  Add<Y_LieferartEntry>(Absolut(80));
+  const auto aktiv = [&] {
+    Y_AktiveSummenErsteller summen;
+    EXPECT_TRUE(summen.DoWork(beleg));
+    return Text(summen.GetAktiveNettoSumme()) + " " + Text(summen.GetAktiveMwstSumme()) + " " +
+           Text(summen.GetAktiveBruttoSumme());
+  };
+  EXPECT_EQ(aktiv(), "980.00 186.20 1166.20");
+  IBeleg::Y_PosUebDatenListe stuecke;
+  stuecke.AddTail(std::make_unique<Y_PosUebData>(position.GetKid(), position.GetUebergebbareStk().First(3)));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Neu(L"Y_Auftrag").UebernehmePositionenAusBeleg(beleg, geaendert, stuecke));
+  EXPECT_EQ(aktiv(), "245.00 46.55 291.55");
+}
+}  // namespace

@@ -1,0 +1,120 @@
+// Whatever a document holds, its sums agree with each other to the cent.
+#include <random>
+
+#include "support/TestSummen.h"
+
+namespace {
+class ZufallsSummen : public TestSummen {
+ protected:
+  ZufallsSummen() : TestSummen(Ausland) {}
+  int Unter(int grenze) { return int(zufall() % unsigned(grenze)); }
+  template <class T>
+  T Eins(std::initializer_list<T> werte) {
+    return werte.begin()[Unter(int(werte.size()))];
+  }
+  double Satz() { return (1 + Unter(1200)) / 100.0; }
+
+  void AddPosition() {
+    Add({.Preis = (1 + Unter(Eins({100, 250000}))) / 100.0,
+         .Stueck = 1 + Unter(9),
+         .Mwst = Eins({Mwst19, Mwst7}),
+         .Gruppe = Eins({Fenster, Tueren, Zubehoer}),
+         .Montage = !Unter(4),
+         .Rabatt = Unter(3) ? 0 : Satz()});
+  }
+
+  void AddZeile() {
+    const auto zuAbschlag = [&](Y_ZuAbschlagVorMwstEntry& zeile) {
+      const double wert = Satz() * Eins({1, -1});
+      if (!(Unter(2) ? Prozent(wert)(zeile) : Absolut(wert)(zeile))) return false;
+      if (wert > 0) zeile.SetMwst(Eins({Mwst19, Mwst7}));
+      return Unter(2) || zeile.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+    };
+    switch (Unter(7)) {
+      case 0: Add<Y_KundenRabattEntry>(Prozent(-Satz())); break;
+      case 1: AddGruppenRabatt(-Satz(), {Eins({Fenster, Tueren}), Eins({Tueren, Zubehoer})}); break;
+      case 2: Add<Y_ZuAbschlagEntry>(zuAbschlag); break;
+      case 3: Add<Y_LieferartEntry>(zuAbschlag); break;
+      case 4: Add<Y_ZuAbschlagNachMwstEntry>(Absolut(Satz() * Eins({1, -1}))); break;
+      case 5:
+        if (!Summen().ContainsSicherheitsEinbehalt()) Add<Y_SicherheitsEinbEntry>(Prozent(-Satz()));
+        break;
+      case 6:
+        if (!Summen().ContainsGewaehrleistungsEinbehalt()) Add<Y_GewaehrleistungsEinbEntry>(Prozent(-Satz()));
+        break;
+    }
+  }
+
+  void Aendere() {
+    using Rabatt = Y_AtKdRabBerechnungsArt;
+    using Mwst = Y_AtMWSTBerechnungsArt;
+    switch (Unter(10)) {
+      case 0:
+      case 1:
+      case 2: return AddPosition();
+      case 3:
+        ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(
+            Eins({Rabatt::QuendKundenRabatt(), Rabatt::WarenGruppenRabatt()}), nullptr));
+        return;
+      case 4:
+        return SetMwst(Eins({Mwst::ViaMandant(), Mwst::ViaMandant(), Mwst::OhneBerechnung(), Mwst::NachParagraph13()}),
+                       !Unter(4));
+      case 5:
+        if (Positionen().Anzahl() > 1) {
+          ASSERT_TRUE(Positionen().RemoveAt(Positionen().GetLastPos()));
+        }
+        return;
+      default: return AddZeile();
+    }
+  }
+
+  void Pruefe(Y_LumoAnsicht ansicht) {
+    Y_Currency positionen, vorMwst, besteuert, mwst, nachMwst;
+    for (const IPositionEntry* position : Positionen()) positionen += position->GetAuszuweisendenGesamtPreis(ansicht);
+    for (const ISumTabEntry* zeile : Summen()) {
+      if (zeile->IsInAktiv()) continue;
+      if (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst += zeile->GetZuschlagBetrag(ansicht);
+      if (zeile->IsZuAbschlagNachMwstEntry()) nachMwst += zeile->GetZuschlagBetrag(ansicht);
+      if (zeile->IsMwstSummenEntry()) mwst += zeile->GetZuschlagBetrag(ansicht);
+    }
+    for (const ISumTabEntry* zeile : Summen())
+      if (const auto* steuer = zeile->GetMwstSummenEntry();
+          steuer && !steuer->IsUsedForDoppel() && !steuer->IsUsedFor$13())
+        besteuert += zeile->GetAusgangsBetrag(ansicht);
+    const Y_Currency netto = positionen + vorMwst;
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(ansicht), positionen);
+    EXPECT_EQ(beleg->GetBelegNettoSumme(ansicht), netto);
+    EXPECT_EQ(besteuert, netto);
+    EXPECT_EQ(beleg->GetBelegBruttoSumme(ansicht), netto + mwst);
+    EXPECT_EQ(Summen().FindZahlBarSummenEntry()->GetEndBetrag(ansicht), netto + mwst + nachMwst);
+
+    const auto summen = Ausgewertet();
+    EXPECT_EQ(summen->GetNettoBetraegeJeMwst(ansicht).GetNettoSumme(), netto);
+    EXPECT_EQ(summen->GetSummeBrutto(ansicht), netto + mwst);
+    EXPECT_EQ(summen->GetZuZahlenderBetragBrutto(ansicht), netto + mwst + nachMwst);
+    EXPECT_EQ(beleg->GetBelegSumme(ansicht), netto + mwst + nachMwst);
+  }
+
+  std::mt19937 zufall{9};
+};
+
+TEST_F(ZufallsSummen, AgreeAfterEveryChange) {
+  for (int nummer = 0; nummer < 30; ++nummer) {
+    BeginneAngebot();
+    Add({.Preis = 100 + Satz()});
+    for (int schritt = 0; schritt < 20; ++schritt) {
+      Aendere();
+      ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
+      for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+        Pruefe(ansicht);
+        ASSERT_FALSE(HasFailure()) << "document " << nummer << ", step " << schritt
+                                   << testing::PrintToString(Zeilen(ansicht));
+      }
+    }
+    const Texte vorher = Zeilen(Gp);
+    LadeNeu();
+    ASSERT_TRUE(beleg->AktualisiereSummenDaten());
+    ASSERT_EQ(Zeilen(Gp), vorher);
+  }
+}
+}  // namespace

@@ -1,0 +1,102 @@
+#include "platform/appfw/YViewContainer.h"
+#include "support/TestSummen.h"
+
+namespace {
+class YSumTabEntry : public TestSummen {
+ protected:
+  YSumTabEntry() : TestSummen(Ausland) { Add({.Preis = 1000}); }
+};
+
+TEST_F(YSumTabEntry, AmountAndPercentageFollowEachOtherInBothCurrencies) {
+  Y_ZuAbschlagEntry zeile(Y_KidFactory::GetNewKid(), &Summen());
+  ASSERT_TRUE(zeile.SetAusgangsBetragTo(Mandant, Betrag(200)) && zeile.SetZuschlagProzentTo(-5.0));
+  EXPECT_EQ(zeile.GetEndBetrag(Mandant), Betrag(190));
+  EXPECT_EQ(zeile.GetEndBetrag(Gp), Betrag(205.90));  // 216.74 - 10.84
+  EXPECT_TRUE(zeile.GiltFuerAlleMwstKeys());
+
+  ASSERT_TRUE(zeile.SetZuschlagBetragTo(Gp, Betrag(54.19)));
+  EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(50));
+  EXPECT_TRUE(zeile.IsAbsolut() && !zeile.IsAbschlag());
+  EXPECT_EQ(zeile.GetMwstId(), Mwst19);
+  ASSERT_TRUE(zeile.SetAusgangsBetragTo(Betrag(500), Betrag(500)));
+  EXPECT_EQ(zeile.GetEndBetrag(Mandant), Betrag(550));
+  EXPECT_DOUBLE_EQ(zeile.GetZuschlagPrz().GetValue(), 10);
+}
+
+TEST_F(YSumTabEntry, AnAmountThatCannotBeConvertedChangesNothing) {
+  Y_ZuAbschlagEntry zeile(Y_KidFactory::GetNewKid(), nullptr);
+  EXPECT_FALSE(zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)));
+  EXPECT_TRUE(errors.Has(L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG"));
+  EXPECT_TRUE(zeile.GetZuschlagBetrag(Mandant).IsZero() && !zeile.IsAbsolut());
+  errors.Clear();
+}
+
+TEST_F(YSumTabEntry, RetentionsAndGoodsGroupDiscountsStayPercentagesThatAreDeducted) {
+  for (Y_SumTabEntry* zeile : std::initializer_list<Y_SumTabEntry*>{&Add<Y_SicherheitsEinbEntry>(Prozent(-3)),
+                                                                    &Add<Y_GewaehrleistungsEinbEntry>(Prozent(-3)),
+                                                                    &AddGruppenRabatt(-3, {Fenster})}) {
+    EXPECT_FALSE(zeile->SetZuschlagProzentTo(3.0));
+    EXPECT_TRUE(errors.IsEmpty());
+    EXPECT_FALSE(zeile->SetZuschlagBetragTo(Mandant, Betrag(-10)));
+    EXPECT_FALSE(errors.IsEmpty());
+    EXPECT_EQ(zeile->GetZuschlagPrz().GetValue(), -3);
+    errors.Clear();
+  }
+}
+
+TEST_F(YSumTabEntry, ANetAmountAfterVatReadsBackUnderDoubleTaxation) {
+  SetMwst(Y_AtMWSTBerechnungsArt::ViaMandant(), true);
+  Y_ZuAbschlagNachMwstEntry& zeile = Add<Y_ZuAbschlagNachMwstEntry>(Absolut(1));
+  ASSERT_TRUE(zeile.SetZuAbschlagsBetragNetto(Mandant, Betrag(100)));
+  EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(126));
+  EXPECT_EQ(zeile.GetZuschlagBetragNetto(Mandant), Betrag(100));
+}
+
+TEST_F(YSumTabEntry, ADownPaymentKeepsItsNetAmountInStepAlsoFromZero) {
+  Y_AbschlagZahlungsEntry& zeile = AddAbschlag(500);
+  for (const auto& [brutto, netto] : {std::pair(238., 200.), {0., 0.}, {119., 100.}}) {
+    ASSERT_TRUE(zeile.ChangeRechnungsBetragTo(Mandant, Betrag(-brutto)) && beleg->AktualisiereSummenUndZahlung());
+    EXPECT_EQ(zeile.GetRechnungsBetragNetto(Mandant), Betrag(netto));
+    EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1190 - brutto));
+  }
+  EXPECT_EQ(zeile.GetRechnungsBetragBrutto(Gp), Betrag(128.96));
+}
+
+TEST_F(YSumTabEntry, TheGridShowsARowAndTakesTheValueThatWasEdited) {
+  Y_ZuAbschlagEntry& zeile = Add<Y_ZuAbschlagEntry>(Prozent(-3));
+  Y_ViewContainerSequenz zeilen(VcDataGp);
+  ASSERT_TRUE(zeile.ToViewContainer(zeilen) && zeile.ToViewContainer(zeilen));
+  EXPECT_TRUE(zeilen.pFirst()->ValueAt<bool>(0));
+  EXPECT_FALSE(zeilen.pLast()->ValueAt<bool>(0)) << "it has not changed since it was shown";
+  EXPECT_EQ(zeilen.pFirst()->ValueAt<double>(11), 3);
+  EXPECT_TRUE(zeilen.pFirst()->ValueAt<bool>(13));
+  EXPECT_EQ(zeilen.pFirst()->ValueAt<Y_Currency>(14), Betrag(-32.51));
+
+  Y_ViewContainer eingabe({}, VcDataMandant);
+  for (const Y_ViewValue& zelle : std::initializer_list<Y_ViewValue>{
+           0, 0, 0, 0, 0, true, Y_LStringW(L"Winter"), false, Y_ArchiveRef(), true, 4.0, false, true, true, Betrag(-1)})
+    eingabe.Add(zelle);
+  ASSERT_TRUE(zeile.FromViewContainer(eingabe));
+  EXPECT_EQ(zeile.GetKurzBez(), L"Winter");
+  EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(-40));
+}
+
+TEST_F(YSumTabEntry, MasterDataOfAnotherCompanyAreFoundByTheirShortNames) {
+  Y_LieferartEntry& zeile = Add<Y_LieferartEntry>(Absolut(80));
+  const auto lies = [&](const Y_LStringW& key, const Y_LStringW& name) {
+    Y_ExchangeItemClass item(L"zeile");
+    zeile.ToExchangeItem(&item);
+    item.SetItem(key, name);
+    errors.Clear();
+    return zeile.FromExchangeItem(&item);
+  };
+  EXPECT_TRUE(lies(L"mwstkey", L"7") && lies(L"warengruppe", L"Türen"));
+  EXPECT_EQ(zeile.GetMwstId(), Mwst7);
+  EXPECT_EQ(zeile.GetWarengruppeID(), Tueren);
+  EXPECT_TRUE(lies(L"warengruppe", L"Tore") && errors.Has(L"ERF_HINT_WARENGRUPPE_SET_TO_NULL"));
+  EXPECT_EQ(zeile.GetWarengruppeID(), Y_KidFactory::GetKidKeinenEintrag());
+  EXPECT_FALSE(lies(L"mwstkey", L"20"));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_MWST_NOT_FOUND_KEY"));
+  errors.Clear();
+}
+}  // namespace
