@@ -123,9 +123,9 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
           ASSERT_FALSE(eines.IsVerworfen() && eines.IsUebergeben());
       }
       ASSERT_EQ(beleg->GetPosStkZahl(), stueck) << beleg->ClassName().ToUtf8();
-      if (beleg->IsAngebot()) ASSERT_EQ(stueck, 24);
-      if (beleg->IsAuftrag() || beleg->IsRechnung())
-        ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100) * stueck);
+      ASSERT_TRUE(!beleg->IsAngebot() || stueck == 24);
+      if (!beleg->IsAuftrag() && !beleg->IsRechnung()) continue;
+      ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100) * stueck);
     }
   }
 

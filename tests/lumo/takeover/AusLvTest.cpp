@@ -1,0 +1,43 @@
+#include "../boq/TestLv.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YBelegStatusInfoErmittler.h"
+#include "lumo/status/YPosStatusInfoErmittler.h"
+#include "lumo/status/YPosUebData.h"
+
+namespace {
+using AusLv = TestLv;
+
+TEST_F(AusLv, AnEntryGoesIntoAQuoteInPartsAndComesBack) {
+  Position(L"1", 4);
+  Lies();
+  ILvTabEntry& entry = *lv->GetLeistungsVerzeichnisDaten()->pFindGaebKey(L"ID1");
+  auto& angebot = Neu<Y_Angebot>();
+  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
+  Y_BelegListe geaendert;
+  const auto uebernimm = [&](int stueck) {
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {}));
+    for (int i = 0; i < stueck; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+    auftrag.StkBasiert = true;
+    auftrag.ZielEntry = vorlage.get();
+    return angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  };
+  ASSERT_TRUE(uebernimm(1) && uebernimm(2)) << GetMeldungen();
+  EXPECT_FALSE(uebernimm(2));
+  EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 1);
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(300));
+
+  Y_PositionsAuftragsUebergabeStatusInfo zeile, beleg;
+  ASSERT_TRUE(Y_LvPosUebergabeStatusInfoErmittler().DoWorkForLvTab(&entry, zeile));
+  ASSERT_TRUE(Y_BelegAuftragsUebergabeStatusInfoErmittler().DoWork(lv, beleg));
+  EXPECT_EQ(zeile.GetProgressLevel(), 75);
+  EXPECT_EQ(beleg.GetProgress().GetIst(), 3);
+
+  ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
+  EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
+}
+}  // namespace
