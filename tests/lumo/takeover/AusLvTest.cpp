@@ -10,7 +10,7 @@
 namespace {
 using AusLv = TestLv;
 
-TEST_F(AusLv, AnEntryGoesIntoAQuoteInPartsAndComesBack) {
+TEST_F(AusLv, AnEntryGoesIntoAQuoteOnceAndComesBack) {
   Position(L"1", 4);
   Lies();
   ILvTabEntry& entry = *lv->GetLeistungsVerzeichnisDaten()->pFindGaebKey(L"ID1");
@@ -25,16 +25,16 @@ TEST_F(AusLv, AnEntryGoesIntoAQuoteInPartsAndComesBack) {
     auftrag.ZielEntry = vorlage.get();
     return angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
   };
-  ASSERT_TRUE(uebernimm(1) && uebernimm(2)) << GetMeldungen();
-  EXPECT_FALSE(uebernimm(2));
+  ASSERT_TRUE(uebernimm(4)) << GetMeldungen();
+  EXPECT_FALSE(uebernimm(1));
   EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 1);
-  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(300));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(400));
 
   Y_PositionsAuftragsUebergabeStatusInfo zeile, beleg;
   ASSERT_TRUE(Y_LvPosUebergabeStatusInfoErmittler().DoWorkForLvTab(&entry, zeile));
   ASSERT_TRUE(Y_BelegAuftragsUebergabeStatusInfoErmittler().DoWork(lv, beleg));
-  EXPECT_EQ(zeile.GetProgressLevel(), 75);
-  EXPECT_EQ(beleg.GetProgress().GetIst(), 3);
+  EXPECT_EQ(zeile.GetProgressLevel(), 100);
+  EXPECT_EQ(beleg.GetProgress().GetIst(), 4);
 
   ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
   EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
