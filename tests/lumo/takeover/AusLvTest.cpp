@@ -13,9 +13,11 @@ using AusLv = TestLv;
 TEST_F(AusLv, AnEntryGoesIntoAQuoteOnceAndComesBack) {
   Position(L"1", 4);
   Lies();
-  ILvTabEntry& entry = *lv->GetLeistungsVerzeichnisDaten()->pFindGaebKey(L"ID1");
+  ILvTabEntry& entry = Entry(L"1");
   auto& angebot = Neu<Y_Angebot>();
   const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
+  SetPreis(L"1", 100);
+  ASSERT_TRUE(vorlage->CopyFromLvTabEntry(&entry)) << GetMeldungen();
   Y_BelegListe geaendert;
   const auto uebernimm = [&](int stueck) {
     Y_PosUebDataListe auftraege;
