@@ -2,6 +2,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
@@ -18,6 +19,7 @@ TEST_F(AusLv, AnEntryGoesIntoAQuoteOnceAndComesBack) {
   const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
   SetPreis(L"1", 100);
   ASSERT_TRUE(vorlage->CopyFromLvTabEntry(&entry)) << GetMeldungen();
+  vorlage->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
   Y_BelegListe geaendert;
   const auto uebernimm = [&](int stueck) {
     Y_PosUebDataListe auftraege;

@@ -1,19 +1,17 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 
-#include "../../../examples/host/Artikel.h"
+#include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/subentries/YZubehoerEntry.h"
-#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Print.h"
-#include "support/TestVorgang.h"
+#include "support/TestBeleg.h"
 
 namespace {
 using K = Y_AtPositionsKomponente;
 
-class PositionsAktualisierer : public testing::Test, public TestVorgang {
+class PositionsAktualisierer : public TestBeleg {
  protected:
   bool Aktualisiere(IPositionEntry& source, IPositionEntry& target, std::initializer_list<K> komponenten) {
     Y_String_Set namen;
@@ -26,12 +24,6 @@ class PositionsAktualisierer : public testing::Test, public TestVorgang {
     for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) nummern.push_back(zubehoer->GetArtikelNr());
     return nummern;
   }
-  void AddZubehoer(IPositionEntry& position, const Y_ID& artikel = Artikel::Griff) {
-    auto neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
-    Y_ErrorLog log;
-    Verlange(neu->SetPosTabEntryData(*Artikel::CreateDaten(artikel), log) && position.AppendZubehoer(std::move(neu)), "accessory");
-  }
-  IBeleg* beleg = &Neu(L"Y_Angebot");
   Y_PositionsAktualisierer aktualisierer;
 };
 
@@ -46,7 +38,7 @@ TEST_F(PositionsAktualisierer, OnlyTheChosenComponentsChange) {
 }
 
 TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
-  IPositionEntry &source = AddPosition(*beleg, 1, 50), &target = AddPosition(*beleg, 1, 50);
+  IPositionEntry &source = AddArtikel(), &target = AddArtikel();
   AddZubehoer(source);
   AddZubehoer(source);
   AddZubehoer(target, Artikel::Fensterbank);
@@ -58,14 +50,14 @@ TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
 }
 
 TEST_F(PositionsAktualisierer, AConstructionTakesOnlyThePriceOfAnArticle) {
-  IPositionEntry &source = AddPosition(*beleg, 1, 80), &target = AddKonstruktion(*beleg);
+  IPositionEntry &source = AddPosition(*beleg, 1, 80), &target = AddFenster();
   EXPECT_FALSE(Aktualisiere(source, target, {K::TechnikDaten(), K::Preis()}));
   EXPECT_FALSE(aktualisierer.GetError().IsEmpty());
   EXPECT_EQ(Preis(target), Betrag(80));
 }
 
 TEST_F(PositionsAktualisierer, AConstructionIsEvaluatedFromTheOthersTechnique) {
-  IPositionEntry &source = AddKonstruktion(*beleg, {.breite = 1200}), &target = AddKonstruktion(*beleg, {.breite = 900});
+  IPositionEntry &source = AddFenster({.breite = 1200}), &target = AddFenster({.breite = 900});
   ASSERT_NE(Preis(target), Preis(source));
   ASSERT_TRUE(Aktualisiere(source, target, {K::TechnikDaten(), K::BAnweisungen()})) << aktualisierer.GetError().ToString().ToUtf8();
   EXPECT_EQ(Preis(target), Preis(source));
