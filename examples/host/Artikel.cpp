@@ -154,6 +154,7 @@ std::unique_ptr<Item> CreateSatzDaten(const Satz& satz) {
   daten->AddItem(L"vk_artikelnummer", satz.nummer);
   daten->AddItem(L"basis_artikelnummer", satz.nummer);
   daten->AddItem(L"vorlage", satz.kid == Artikel::Sonderteil);
+  daten->AddItem(L"technik", false);
   daten->AddItem(L"kid_mwst", Stammdaten::Mwst19);
   daten->AddItem(L"kid_warengruppe", Stammdaten::Zubehoer);
   if (satz.kid == Artikel::Griff) daten->AddItem(L"kid_rabattgruppe", Stammdaten::RabattGruppe);

@@ -2,13 +2,16 @@
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/boq/YListGroupControl.h"
+#include "lumo/boq/YLvAbrechnung.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/boq/YLvTabHeaderDatenErsteller.h"
 #include "lumo/boq/YLvTabReferenzAktualisierer.h"
 #include "lumo/import/YPosTabLvDatenEinleser.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/calc/YLvPreisFormel.h"
 #include "platform/trade/IEinheit.h"
 
 namespace {
@@ -117,6 +120,34 @@ TEST_F(Lv, WhatWasTypedOfADiscountStaysWhenTheQuantityChanges) {
   ASSERT_TRUE(preis.ChangePauschalPreisTo(Mandant, Betrag(300), changed));
   EXPECT_EQ(mitAcht(), Betrag(300));
   EXPECT_DOUBLE_EQ(preis.GetRabattProzent(Mandant), 25);
+}
+
+TEST_F(Lv, AFormulaThatFailsLeavesItsShareOfThePrice) {
+  Position(L"10", 2);
+  Lies();
+  Y_LvTabEntryPreis& preis = Entry(L"10").GetArtikelPreis();
+  preis.SetAnzEpSplit(2);
+  ASSERT_TRUE(preis.ChangePreisAnteilTo(Mandant, Betrag(5), 1, changed));
+  Y_LvPreisKalkSettings formeln;
+  formeln.Init(2);
+  formeln.SetAt(0, L"EK*2");
+  formeln.SetAt(1, L"EK*(");
+  Y_PreisVarList variablen;
+  AddPosition(Neu(L"Y_Angebot"), 1, 50).CreatePreisBearbeiter(Mandant, 3)->FillPreisVariablen(variablen);
+
+  Y_Error error;
+  EXPECT_FALSE(preis.AdaptArtikelPreis(Mandant, formeln, variablen, error));
+  EXPECT_FALSE(error.IsEmpty());
+  EXPECT_EQ(Gesamt(L"10"), Betrag(2 * (60 + 5)));
+}
+
+TEST_F(Lv, ItsBillingIsStored) {
+  auto& abrechnung = Neu<Y_LvAbrechnung>();
+  abrechnung.SetProjektNr(L"P-7");
+  const auto& geladen = SpeichereUndLade(abrechnung);
+  EXPECT_EQ(geladen.GetProjektNr(), L"P-7");
+  EXPECT_EQ(geladen.GetAnschrift().GetName(), L"Berger");
+  EXPECT_NE(geladen.GetLvAbrechnungDaten(), nullptr);
 }
 
 TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {

@@ -1,0 +1,67 @@
+#include "lumo/boq/YLvFolgePosAnlageManager.h"
+
+#include "../../../examples/host/Artikel.h"
+#include "../../../examples/host/Technik.h"
+#include "TestLv.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+
+namespace {
+class LvFolgePosition : public TestLv {
+ protected:
+  LvFolgePosition() {
+    Position(L"1.10", 4);
+    Lies();
+    manager.emplace(&Entry(L"1.10"), workSpace.get());
+  }
+  std::string Protokoll() {
+    Y_Error error;
+    log.ToError(error);
+    return error.ToString().ToUtf8() + GetMeldungen();
+  }
+
+  std::optional<Y_LvFolgePosAnlageManager> manager;
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  Y_PosTab* const posTab = angebot.GetPositionsDaten();
+  Y_ErrorLog log;
+  bool abbruch = false;
+};
+
+TEST_F(LvFolgePosition, IsOfTheKindThatTheModuleSaysAndNamesItsEntry) {
+  const auto pruefe = [&](const std::unique_ptr<IPositionEntry>& position, const Y_LStringW& klasse) {
+    ASSERT_TRUE(position) << klasse.ToUtf8() << Protokoll();
+    EXPECT_EQ(position->ClassName(), klasse);
+    EXPECT_EQ(position->GetPosNbrArchitekt().ToString(), L"1.10");
+    EXPECT_TRUE(position->HasLvPosInfo());
+  };
+  pruefe(manager->CreateArtikel(posTab, Artikel::Griff, log, abbruch), L"Y_ArtikelEntry");
+  pruefe(manager->CreateArtikel(posTab, Artikel::Sonderteil, log, abbruch), L"Y_FreeArtikelEntry");
+  pruefe(manager->CreateKonstruktion(posTab, Technik::Fenster, log, abbruch), L"Y_KonstruktionsEntry");
+  pruefe(manager->CreateZubehoerForSumZub(posTab, Artikel::Griff, log, abbruch).position, L"Y_SumZubehoerEntry");
+  EXPECT_TRUE(posTab->IsEmpty());
+  pruefe(manager->CreatePositionsKopie(posTab, &AddPosition(angebot, 1, 10), log), L"Y_FreeArtikelEntry");
+
+  EXPECT_FALSE(manager->CreateArtikel(posTab, Y_ID(4040), log, abbruch));
+  EXPECT_GT(log.GetNbrOfErrors(), 0);
+  EXPECT_FALSE(abbruch);
+}
+
+TEST_F(LvFolgePosition, GoesIntoTheQuoteWithTheQuantityOfItsEntry) {
+  const auto position = manager->CreateArtikel(posTab, Artikel::Griff, log, abbruch);
+  auto daten = std::make_unique<Y_PosUebData>();
+  daten->PosId = Entry(L"1.10").GetKid();
+  daten->Stuecke.AddTail(Y_PosStkUebData(Y_KidFactory::GetNewKid()));
+  daten->ZielEntry = position.get();
+  Y_PosUebDataListe liste;
+  liste.AddTail(std::move(daten));
+  Y_BelegListe geaendert;
+
+  ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, liste)) << Protokoll();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(4 * 12.50));
+  lv = &SpeichereUndLade(*lv);
+  EXPECT_TRUE(Entry(L"1.10").IsAbgewickelt());
+  EXPECT_EQ(lv->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+}
+}  // namespace

@@ -1,0 +1,139 @@
+#include "lumo/positionprice/YPositionsPreis.h"
+
+#include <regex>
+
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "platform/appfw/YMessage.h"
+#include "platform/core/YReport.h"
+#include "support/TestBeleg.h"
+
+namespace {
+using Darst = Y_AtZubehoerPreisDarst;
+
+// Three special parts at 50.00, each with a handle at 12.50 that is settled and one at 34.90 that is shown, into which
+// two screws at 0.15 and a rose at 2.40 are settled.
+class PositionsPreis : public TestBeleg {
+ protected:
+  PositionsPreis() { verrechnet.SetPreisDarstellung(Darst::Verrechnet().Get()); }
+  std::unique_ptr<Y_PositionsPreis> Preis(int level = Y_PositionsPreis::Default()) {
+    return position.CreatePositionsPreisBearbeiter(Mandant, level);
+  }
+  static double Einzel(IPosTabEntry& entry) {
+    return entry.CreatePreisBearbeiter(Mandant, 0)->GetEinzelPreis().ToDouble();
+  }
+  void Antworte(int antwort) {
+    posTab->SetMessageOutput([antwort](Y_Message& frage) { return frage.SetAntwort(antwort), true; });
+  }
+
+  IPositionEntry& position = AddPosition(*beleg, 3, 50);
+  Y_ZubehoerEntry& verrechnet = AddZubehoer(position, Artikel::Griff);
+  Y_ZubehoerEntry& gezeigt = AddZubehoer(position, Artikel::Schlossgriff);
+  IFolgeZubehoerEntry& rosette = *gezeigt.GetFolgeZubehoerListe()->pLast();
+  bool changed = false;
+};
+
+TEST_F(PositionsPreis, AnAccessoryCountsAsItIsShown) {
+  struct Fall {
+    Darst darstellung;
+    double stueckPreis, einzelPreis, einkauf;
+  };
+  for (const Fall& fall : {Fall{Darst::Verrechnet(), 62.50, 100.10, 57.20},
+                           {Darst::EinzelPreis(), 50, 100.10, 57.20},
+                           {Darst::Verborgen(), 50, 87.60, 57.20},
+                           {Darst::Unterdrueckt(), 50, 87.60, 50.20}}) {
+    SCOPED_TRACE(fall.darstellung.Get().ToUtf8());
+    verrechnet.SetPreisDarstellung(fall.darstellung.Get());
+    const auto preis = Preis(Y_PositionsPreis::KalkLevel());
+    EXPECT_EQ(preis->GetStueckPreis().GetValue(), Betrag(fall.stueckPreis));
+    EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(3 * fall.einzelPreis));
+    EXPECT_EQ(preis->GetEpEinkaufsPreis().GetValue(), Betrag(fall.einkauf));
+  }
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(PositionsPreis, FollowsChangesBelowItWhileItLives) {
+  const auto preis = Preis();
+  EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(37.60));
+  gezeigt.SetStueck(2);
+  EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(75.20));
+  gezeigt.SetPreisDarstellung(Darst::Verrechnet().Get());
+  rosette.SetPreisDarstellung(Darst::EinzelPreis().Get());
+  EXPECT_EQ(preis->GetVerrechnetenZubehoerBetrag().GetValue(), Betrag(12.50 + 2 * 35.20));
+  EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(2 * 2.40)) << "for each piece of its accessory";
+}
+
+TEST_F(PositionsPreis, AddsUpOnlyTheLevelsThatItIsAskedFor) {
+  ASSERT_TRUE(verrechnet.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(20.0, changed));
+  EXPECT_EQ(Preis()->GetEpRabatt().GetValue(), Betrag(0));
+  const auto preis = Preis(Y_PositionsPreis::ExtLevel());
+  EXPECT_EQ(preis->GetGpRabatt().GetValue(), Betrag(7.50));
+  EXPECT_EQ(preis->GetEpGrundPreis().GetValue(), Betrag(100.10));
+  EXPECT_NEAR(preis->GetRabattProzent(), 2.5 / 1.001, 0.01);
+  EXPECT_EQ(preis->GetEpEinkaufsPreisAnteilVerrechnetesZubehoer().GetValue(), Betrag(0));
+}
+
+TEST_F(PositionsPreis, ReportsTheSharesOfItsLevel) {
+  const auto bericht = [&](int level) {
+    Y_Report report(false, false);
+    Y_LStringW html;
+    Preis(level)->GetReport(report);
+    Y_HTMLReportFormater().ToString(report, html, NoError());
+    return std::regex_replace(html.ToUtf8(), std::regex("(<[^>]*>\\s*)+"), "|");
+  };
+  const std::string knapp = bericht(Y_PositionsPreis::Default());
+  const std::string alles = bericht(Y_PositionsPreis::MontageAnteilLevel() | Y_PositionsPreis::OptionMatWerte());
+  EXPECT_NE(knapp.find("|Gesamtpreis|300,30"), std::string::npos) << knapp;
+  EXPECT_EQ(knapp.find("Einkaufspreis"), std::string::npos);
+  EXPECT_NE(alles.find("|Einkaufspreis verrechnetes Zubehör|21,00"), std::string::npos) << alles;
+  EXPECT_NE(alles.find("|Materialwert gesamt|171,60"), std::string::npos) << alles;
+}
+
+TEST_F(PositionsPreis, ATypedPriceScalesWhatItCovers) {
+  const auto preis = Preis();
+  ASSERT_TRUE(preis->ChangeArtikelStueckPreisTo(Betrag(87.50), changed));
+  EXPECT_EQ(Einzel(verrechnet), 12.50);
+  ASSERT_TRUE(preis->ChangeStueckPreisTo(Betrag(200), changed));
+  EXPECT_EQ(Einzel(verrechnet), 25);
+  EXPECT_EQ(Einzel(gezeigt), 37.60);
+  ASSERT_TRUE(preis->ChangeEinzelPreisTo(Betrag(118.80), changed, true));
+  EXPECT_EQ(Einzel(verrechnet), 12.50);
+  EXPECT_EQ(Einzel(rosette), 1.20);
+
+  for (const double ziel : {99.99, 0.07, 1234.56, -10.01, 0.0, 33.33}) {
+    ASSERT_TRUE(preis->ChangeEinzelPreisTo(Betrag(ziel), changed, true)) << ziel;
+    EXPECT_EQ(Einzel(position), ziel) << "the article takes what rounding leaves";
+  }
+  EXPECT_TRUE(preis->ChangeEinzelPreisTo(Betrag(33.33), changed, true));
+  EXPECT_FALSE(changed);
+}
+
+TEST_F(PositionsPreis, TheUserDecidesWhetherShownAccessoriesFollow) {
+  EXPECT_FALSE(Preis()->ChangeEinzelPreisTo(Betrag(200.20), changed, false)) << "nobody to ask";
+  EXPECT_EQ(Einzel(position), 100.10);
+  Antworte(Y_Message::AntwortNein);
+  ASSERT_TRUE(Preis()->ChangeEinzelPreisTo(Betrag(200.20), changed, false));
+  EXPECT_EQ(Einzel(gezeigt), 37.60);
+  EXPECT_EQ(Einzel(position), 200.20);
+  Antworte(Y_Message::AntwortJa);
+  ASSERT_TRUE(Preis()->ChangeEinzelPreisTo(Betrag(400.40), changed, false));
+  EXPECT_EQ(Einzel(gezeigt), 75.20);
+}
+
+TEST_F(PositionsPreis, AHiddenAccessoryTakesNoPrice) {
+  verrechnet.SetPreisDarstellung(Darst::Verborgen().Get());
+  EXPECT_FALSE(verrechnet.CreatePreisBearbeiter(Mandant, 0)->ChangeGesamtPreisTo(5, false));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_GESAMTPREIS_AENDERN"));
+}
+
+TEST_F(PositionsPreis, AWindowHasSurchargesAndAttachments) {
+  const auto preis = AddFenster({.farbig = true, .mitRollladen = true}, 2).CreatePositionsPreisBearbeiter(Mandant, 1);
+  ASSERT_TRUE(preis->ChangeRabattProzentExternTo(0.0, changed));
+  EXPECT_EQ(preis->GetArtikelStueckPreis().GetValue(), Betrag(300));
+  EXPECT_EQ(preis->GetVerrechnetenZuschlagBetrag().GetValue(), Betrag(50 + 20));
+  EXPECT_EQ(preis->GetGpAuszuweisendenAnbauBetrag().GetValue(), Betrag(200));
+  ASSERT_TRUE(preis->ChangeRabattProzentExternTo(10.0, changed));
+  EXPECT_EQ(preis->GetStueckPreis().GetValue(), Betrag(333)) << "the surcharges follow the window";
+  EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * (333 + 100)));
+}
+}  // namespace

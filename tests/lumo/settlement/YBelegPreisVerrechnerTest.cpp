@@ -1,0 +1,124 @@
+#include "lumo/settlement/YBelegPreisVerrechner.h"
+
+#include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YBruttoZielwertController.h"
+#include "lumo/settlement/YSumTabPreisVerrechner.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/totalstable/YKundenRabattEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "support/TestBeleg.h"
+
+namespace {
+class Verrechnung : public TestBeleg {
+ protected:
+  static double Einzel(IPosTabEntry& entry) {
+    return entry.CreatePreisBearbeiter(Mandant, 0)->GetEinzelPreis().ToDouble();
+  }
+  IPositionEntry& AddBedarf(double preis) {
+    IPositionEntry& position = AddPosition(*beleg, 1, preis);
+    position.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    Update(position);
+    beleg->AktualisiereAlles();
+    return position;
+  }
+  void AddKundenRabatt(double prozent) {
+    auto zeile = Y_SumTabEntryFactory::CreateKundenRabattEntry(beleg->GetSummenDaten());
+    zeile->SetZuschlagProzentTo(-prozent);
+    Verlange(beleg->GetSummenDaten()->AppendKundenRabattEntry(std::move(zeile)) && beleg->AktualisiereAlles(),
+             "discount");
+  }
+  bool VerrechneRabatt(bool absolut) {
+    Y_VerrechnungsSettings settings;
+    absolut ? settings.SetAbsolutMode() : settings.SetPercentageMode();
+    return beleg->VerrechneKundenRabatt(settings, nullptr);
+  }
+};
+
+TEST_F(Verrechnung, ANewSumGoesToTheStandardPositionsByTheirSize) {
+  IPositionEntry &sieben = AddPosition(*beleg, 7, 100), &eines = AddPosition(*beleg, 1, 300), &bedarf = AddBedarf(500);
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(900.03), Mandant, nullptr)) << GetMeldungen();
+  EXPECT_EQ(Einzel(sieben), 90);
+  EXPECT_EQ(Einzel(eines), 270.03) << "the fewest pieces take the rest";
+  EXPECT_EQ(Einzel(bedarf), 500);
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900.03));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Verrechnung, PositionsWithoutPriceShareEvenlyAndWhatIsLeftOverIsTold) {
+  IPositionEntry &drei = AddPosition(*beleg, 3, 0), &fuenf = AddPosition(*beleg, 5, 0);
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(200), Mandant, nullptr)) << GetMeldungen();
+  EXPECT_EQ(Einzel(drei), 33.33);
+  EXPECT_EQ(Einzel(fuenf), 20);
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));
+}
+
+TEST_F(Verrechnung, AnAmountThatNoPositionCanTakeIsRefused) {
+  AddBedarf(500);
+  EXPECT_FALSE(beleg->ChangePositionsSummeTo(Betrag(100), Mandant, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));
+}
+
+class RabattVerrechnung : public Verrechnung, public testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(Absolut, RabattVerrechnung, testing::Bool());
+
+TEST_P(RabattVerrechnung, TheCustomerPaysWhatHeDid) {
+  IPositionEntry &position = AddPosition(*beleg, 2, 100), &netto = AddPosition(*beleg, 1, 40), &bedarf = AddBedarf(500);
+  Y_ZubehoerEntry& griff = AddZubehoer(position);
+  netto.SetKundenRabattFaehig(false);
+  Update(netto);
+  AddKundenRabatt(20);
+  AddKundenRabatt(50);
+  ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(225 * 0.4 + 40));
+
+  ASSERT_TRUE(VerrechneRabatt(GetParam())) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(130));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(130));
+  EXPECT_EQ(Einzel(griff), 5);
+  EXPECT_EQ(Einzel(netto), 40);
+  EXPECT_EQ(Einzel(bedarf), GetParam() ? 500 : 200) << "it has no share in the amount, but gets the percentage";
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Verrechnung, AnInternalDiscountAndAVatKeyReachEveryLevel) {
+  Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 2, 50), Artikel::Schlossgriff);
+  ASSERT_TRUE(beleg->ChangeInternenRabattTo(20.0, nullptr)) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(2 * 87.60 * 0.8));
+  ASSERT_TRUE(beleg->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
+  EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(149.97));
+}
+
+TEST_F(Verrechnung, ACustomerDiscountRestsWhileGoodsGroupsCount) {
+  AddPosition(*beleg, 1, 100);
+  AddKundenRabatt(20);
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100));
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::QuendKundenRabatt(), nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(80));
+}
+
+TEST_F(Verrechnung, TotalsLinesShareAnAmountToTheCent) {
+  AddPosition(*beleg, 1, 100);
+  AddKundenRabatt(20);
+  AddKundenRabatt(25);
+  Y_SumTabEntryListe zeilen;
+  ASSERT_TRUE(beleg->GetVerrechenbareKundenRabatte(zeilen));
+  Y_SumTabPreisVerrechner verrechner(Mandant, beleg->GetSummenDaten());
+  ASSERT_TRUE(verrechner.VerrechneBetrag(zeilen, Betrag(-0.05)));
+  EXPECT_EQ(verrechner.BerechneGesamtSumme(zeilen), Betrag(-40.05));
+  EXPECT_NEAR(zeilen.pFirst()->GetZuschlagBetrag(Mandant).ToDouble(), -20.025, 0.006);
+}
+
+TEST_F(Verrechnung, NetSumsAreFittedToAGrossTarget) {
+  Y_NettoSummenListe summen;
+  summen.AddCondensed({.NettoSumme = Betrag(1000), .IdMwst = Stammdaten::Mwst19});
+  summen.AddCondensed({.NettoSumme = Betrag(500), .IdMwst = Stammdaten::Mwst7});
+  Y_BruttoZielwertController controller(&beleg->GetMwstSettings(), posTab->GetMandantenWaehrung());
+  ASSERT_TRUE(controller.PasseNettoSummenAn(Betrag(1000), Betrag(1725), summen));
+  Y_Currency differenz;
+  EXPECT_EQ(controller.PruefeBruttoSumme(summen, Betrag(1000), differenz), 0);
+  EXPECT_NEAR(summen.GetMwstFaehigeNettoSumme(Stammdaten::Mwst7, false).ToDouble(), 289.86, 0.011);
+  EXPECT_FALSE(controller.KorrigiereNettoSumme(summen, Betrag(600)));
+}
+}  // namespace
