@@ -8,6 +8,29 @@
 #include "platform/screen/YResource.h"
 #include "support/TestVorgang.h"
 
+// A sales article as a technique module has configured it: calculated from one material
+inline std::unique_ptr<Y_ExchangeItemClass> TechnikArtikel(double ekPreis = 40, const Y_ID& artikel = Artikel::Griff) {
+  using Item = Y_ExchangeItemClass;
+  auto daten = Artikel::CreateDaten(artikel);
+  const auto fenster = Technik::CreateDaten({});
+  for (const Y_LStringW& key :
+       Y_String_Array{L"technikmodulkey", L"technikformkey", L"technikdaten", L"with_konstruktionsfehler",
+                      L"with_zeitenliste", L"kalkzeitliste", L"with_materialliste"})
+    daten->AddItem(fenster->ExtractItemAlive(key));
+  Y_TechnikAuswertArt::MatUndZeitenAuswertung().ToExchangeItem(&daten->AddNew<Item>(L"technikauswertart"));
+  Y_TechnikPosStatus().ToExchangeItem(&daten->AddNew<Item>(L"technikposstatus"));
+  auto motor = std::make_unique<Y_MaterialBeschlag>();
+  motor->SetKey(L"MOTOR");
+  motor->SetMenge(1);
+  motor->SetPreis(Y_Currency::FromDouble(ekPreis));
+  Y_MaterialListe material;
+  material.AddTail(std::move(motor));
+  material.ToExchangeItem(&daten->AddNew<Y_ExchangeItemSequence>(L"materialliste"));
+  daten->SetItem(L"tteckey", L"Antrieb links");
+  daten->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::Kalkulation().Get());
+  return daten;
+}
+
 // A quote for tests of the technical kinds of entries.
 class TestTechnik : public testing::Test, public TestVorgang {
  protected:
@@ -29,30 +52,6 @@ class TestTechnik : public testing::Test, public TestVorgang {
     Entry& zubehoer = *neu;
     Verlange(position.AppendZubehoer(std::move(neu)), "adding an accessory");
     return zubehoer;
-  }
-
-  // A sales article as a technique module has configured it: calculated from one material
-  static std::unique_ptr<Y_ExchangeItemClass> TechnikArtikel(double ekPreis = 40,
-                                                             const Y_ID& artikel = Artikel::Griff) {
-    using Item = Y_ExchangeItemClass;
-    auto daten = Artikel::CreateDaten(artikel);
-    const auto fenster = Technik::CreateDaten({});
-    for (const Y_LStringW& key :
-         Y_String_Array{L"technikmodulkey", L"technikformkey", L"technikdaten", L"with_konstruktionsfehler",
-                        L"with_zeitenliste", L"kalkzeitliste", L"with_materialliste"})
-      daten->AddItem(fenster->ExtractItemAlive(key));
-    Y_TechnikAuswertArt::MatUndZeitenAuswertung().ToExchangeItem(&daten->AddNew<Item>(L"technikauswertart"));
-    Y_TechnikPosStatus().ToExchangeItem(&daten->AddNew<Item>(L"technikposstatus"));
-    auto motor = std::make_unique<Y_MaterialBeschlag>();
-    motor->SetKey(L"MOTOR");
-    motor->SetMenge(1);
-    motor->SetPreis(Betrag(ekPreis));
-    Y_MaterialListe material;
-    material.AddTail(std::move(motor));
-    material.ToExchangeItem(&daten->AddNew<Y_ExchangeItemSequence>(L"materialliste"));
-    daten->SetItem(L"tteckey", L"Antrieb links");
-    daten->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::Kalkulation().Get());
-    return daten;
   }
 
   static double Preis(const IPosTabEntry& entry) { return entry.GetAuszuweisendenEinzelPreis(Mandant).ToDouble(); }

@@ -118,6 +118,17 @@ TEST_F(Konstruktion, ATimeAtAnUnknownWorkplaceIsReported) {
   EXPECT_NE(Protokoll().find("4711"), std::string::npos);
 }
 
+TEST_F(Konstruktion, AnAssignmentUpdateTakesTheNewTypeAndLeavesTheMeasures) {
+  Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem);
+  const auto typ = Technik::CreateDaten({});
+  typ->SetItem(L"id", Y_ID(2999));
+  typ->SetItem(L"id_warengruppe", Stammdaten::Tueren);
+  ASSERT_TRUE(fenster.UpdateZuordnungsDaten(typ.get(), {}, {}, log)) << Protokoll();
+  EXPECT_EQ(fenster.GetInputsvcEntryId(), Y_ID(2999));
+  EXPECT_EQ(fenster.GetWarenGruppe(), Stammdaten::Tueren);
+  EXPECT_EQ(Preis(fenster), 570);
+}
+
 TEST_F(Konstruktion, RefusesACountThatIsNoneAndADeletedType) {
   for (const auto& [key, wert] : {std::pair<Y_LStringW, Y_LStringW>{L"stueck", L"-1"},
                                   {L"stueck", L"2000000000"},

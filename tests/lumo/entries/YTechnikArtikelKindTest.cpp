@@ -46,7 +46,7 @@ TYPED_TEST(TechnikArtikelKinds, KeepTheirTechniqueInCopyArchiveAndExchangeItem) 
 TYPED_TEST(TechnikArtikelKinds, TheFlagsOfAnUpdateSayWhatBecomesOfPriceAndText) {
   TypeParam& entry = *this->entry;
   const auto update = [&](X_Bool preise, X_Bool texte, double ekPreis) {
-    return entry.UpdateKonstruktionsDaten(preise, texte, {}, this->TechnikArtikel(ekPreis).get(), this->log);
+    return entry.UpdateKonstruktionsDaten(preise, texte, {}, TechnikArtikel(ekPreis).get(), this->log);
   };
   const double preis = this->Preis(entry), einkauf = this->EkPreis(entry);
   ASSERT_TRUE(update({}, {}, 50)) << this->Protokoll();
