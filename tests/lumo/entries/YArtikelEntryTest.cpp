@@ -1,0 +1,222 @@
+#include "EntryFixture.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/entries/YFreeArtikelEntry.h"
+#include "lumo/entries/YTextEntry.h"
+#include "lumo/entries/YZwSumEntry.h"
+#include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/subentries/YStueckListEntry.h"
+#include "platform/screen/YListItem.h"
+#include "platform/appfw/YMessage.h"
+#include "platform/appfw/YTextMarken.h"
+#include "platform/trade/YAtPresence.h"
+
+namespace {
+using Articles = EntryFixture;
+
+TEST_F(Articles, GoFromAQuoteIntoAnOrder) {
+  Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz, 2);
+  SetMasse(gitter, 1200, 900);
+  AddZubehoer(gitter, Artikel::Fensterbank);
+  AddZubehoer(gitter, Artikel::Abdichtung);
+  const Y_ZubehoerEntry& griff = AddZubehoer(gitter, Artikel::Schlossgriff);
+  EXPECT_EQ(Preis(gitter), 110);
+  EXPECT_EQ(Preis(griff), 37.60);  // 34.90 + 2 x 0.15 + 2.40
+  EXPECT_EQ(Summe(), 390.60);      // 2 x (110 + 1.2 x 24 + 4.2 x 4.50 + 37.60)
+  EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(464.81));
+
+  angebot = &SpeichereUndLade(*angebot);
+  EXPECT_EQ(Summe(), 390.60);
+  const auto& auftrag = SpeichereUndLade(Folge<Y_Auftrag>(*angebot));
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(464.81));
+  const IPositionEntry& position = *auftrag.GetPositionsDaten()->pElement(0);
+  EXPECT_EQ(LangText(position), L"Insektenschutzrahmen");
+  EXPECT_EQ(position.GetZubehoerListe()->pElement(2)->GetFolgeZubehoerListe()->Anzahl(), 2);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Articles, APartsListBecomesTheAccessoriesOfAPosition) {
+  const Y_ArtikelEntry& griff = AddArtikel(Artikel::Schlossgriff, 10);
+  ASSERT_EQ(griff.GetZubehoerListe()->Anzahl(), 2);
+  EXPECT_EQ(griff.GetZubehoerListe()->pElement(0)->GetArtikelNr(), L"SCHRAUBE");
+  EXPECT_EQ(Summe(), 376);
+}
+
+TEST_F(Articles, SayWhyTheirMasterDataAreRefused) {
+  const struct {
+    Y_LStringW key;
+    std::optional<Y_LStringW> value;  // none: it is missing
+    bool ok;
+    Y_LStringW message;
+  } cases[] = {
+      {L"vk_presence", Y_AtPresence::Deleted().Get(), false, L"ERF_ERR_ARTIKEL_DELETET"},
+      {L"vk_presence", Y_AtPresence::InTrashCan().Get(), true, L"ERF_ERR_ARTIKEL_INTRASHCAN"},
+      {L"kid_vkartikel", {}, false, L"YAPPFW_ERR_MISSING_XVALUE"},
+      {L"kid_einheit", {}, false, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED"},
+      {L"preisbasis", {}, true, L"YAPPFW_ERR_MISSING_XVALUE_SET_TO_DEFAULT"},
+      {L"stueck", L"viele", false, {}},
+  };
+  for (const auto& c : cases) {
+    const auto daten = Artikel::CreateDaten(Artikel::Griff);
+    if (c.value) daten->SetItem(c.key, *c.value);
+    else daten->ExtractItemAlive(c.key);
+    Y_ErrorLog log;
+    EXPECT_EQ(Make<Y_ArtikelEntry>(posTab)->SetPosTabEntryData(*daten, log), c.ok) << c.key.ToUtf8();
+    EXPECT_TRUE(c.ok ? log.GetNbrOfWarnings() == 1 : log.GetNbrOfErrors() > 0) << c.key.ToUtf8() << Text(log);
+    EXPECT_TRUE(c.message.IsEmpty() || Has(log, c.message)) << c.key.ToUtf8() << Text(log);
+  }
+}
+
+// The rose now costs 3.00, has another name and belongs to the doors.
+std::unique_ptr<Y_ExchangeItemClass> CreateNeueRosette() {
+  auto daten = Artikel::CreateDaten(Artikel::Rosette);
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", Y_LStringW(L"Rosette rund"), NoError());
+  daten->ExtractItemAlive(L"vk_langtext");
+  text.ToExchangeItem(&daten->AddNew<Y_ExchangeItemSequence>(L"vk_langtext"));
+  daten->GetItemClass(L"artikeleinzelpreis")->SetItem(L"vkpreis", Y_Currency(3, 0));
+  daten->SetItem(L"kid_warengruppe", Stammdaten::Tueren);
+  return daten;
+}
+
+TEST_F(Articles, ANewEvaluationRenewsPriceAndTextAnAssignmentUpdateTheGroups) {
+  Y_ArtikelEntry& position = AddArtikel(Artikel::Rosette);
+  Y_ZubehoerEntry& zubehoer = AddZubehoer(position, Artikel::Rosette);
+  const auto zeile = Fill<Y_StueckListEntry>(&zubehoer, Artikel::Rosette);
+  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&position, &zubehoer, zeile.get()}) {
+    SCOPED_TRACE(entry->ClassName().ToUtf8());
+    Y_ErrorLog log;
+    ASSERT_TRUE(entry->UpdateAuswertungsDaten(CreateNeueRosette().get(), log)) << Text(log);
+    EXPECT_EQ(Preis(*entry), 3);
+    EXPECT_EQ(LangText(*entry), L"Rosette rund");
+    EXPECT_EQ(entry->GetWarenGruppe(), Stammdaten::Zubehoer);
+    ASSERT_TRUE(entry->UpdateZuordnungsDaten(CreateNeueRosette().get(), {}, {}, log)) << Text(log);
+    EXPECT_EQ(entry->GetWarenGruppe(), Stammdaten::Tueren);
+  }
+}
+
+TEST_F(Articles, AFreeArticleKeepsWhatTheUserTyped) {
+  IPositionEntry& position = AddPosition(*angebot, 1, 77);
+  position.SetArtikelNr(L"MEIN");
+  Y_ErrorLog log;
+  ASSERT_TRUE(position.UpdateAuswertungsDaten(CreateNeueRosette().get(), log));
+  ASSERT_TRUE(position.UpdateZuordnungsDaten(CreateNeueRosette().get(), {}, {}, log)) << Text(log);
+  EXPECT_EQ(position.GetWarenGruppe(), Stammdaten::Tueren);
+  EXPECT_EQ(position.GetArtikelNr(), L"MEIN");
+  EXPECT_EQ(Preis(position), 77);
+  EXPECT_EQ(LangText(position), L"Sonderteil nach Zeichnung");
+}
+
+TEST_F(Articles, SubtotalsAddUpWhatStandsSinceTheLastOne) {
+  AddArtikel(Artikel::Griff, 2);
+  const auto& erste = Add(Make<Y_ZwSumEntry>(posTab));
+  Add(Make<Y_TextEntry>(posTab));
+  AddArtikel(Artikel::Rosette, 5);
+  const auto& zweite = Add(Make<Y_ZwSumEntry>(posTab));
+  EXPECT_EQ(Preis(erste), 25);
+  EXPECT_EQ(Preis(zweite), 12);
+  EXPECT_EQ(Summe(), 37);
+}
+
+TEST_F(Articles, OfferOnlyTheBasesThatKindAndDocumentAllow) {
+  const Y_ArtikelEntry& artikel = AddArtikel(Artikel::Griff);
+  const IPositionEntry& frei = AddPosition(*angebot, 1, 5);
+  Y_ListItemList liste;
+  EXPECT_TRUE(Y_PosTabEntryManager::GetTextBasisListe(liste, &artikel) && liste.Anzahl() == 2);
+  EXPECT_TRUE(Y_PosTabEntryManager::GetTextBasisListe(liste, &frei) && liste.Anzahl() == 1);
+  EXPECT_TRUE(Y_PosTabEntryManager::GetPreisBasisListe(liste, &artikel) && liste.Anzahl() == 4);
+  posTab->SetStaticMode(Y_PosTab::BestellMode);
+  EXPECT_TRUE(Y_PosTabEntryManager::GetPreisBasisListe(liste, &artikel) && liste.Anzahl() == 1);
+}
+
+// ---- The long text
+
+struct LongText : EntryFixture {
+  LongText() : EntryFixture(Ausland) {}
+  void SetFormular(const Y_String_Array& marken) {
+    Y_Error error;
+    Verlange(Stammdaten::SavePosTextFormular(Y_PositionsTextMarken::GetKeyForArtikelForm(), marken, error), "form");
+    angebot = &Neu<Y_Angebot>();
+    posTab = angebot->GetPositionsDaten();
+  }
+};
+
+TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
+  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"POSTEXT_PREISTABELLENLANGTEXT\\RTF", L"ERF_STUECK"});
+  Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz, 2);
+  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\n2");
+  gitter.SetStueck(3);
+  EXPECT_EQ(LangText(gitter, L"en"), L"Insect screen\nGrey mesh\n3");
+
+  ASSERT_TRUE(gitter.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
+  gitter.SetStueck(4);
+  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\n3");
+  ASSERT_TRUE(gitter.SetTextBasis(Y_AtTextBasis::Formular().Get()));
+  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\n4");
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(LongText, WithoutAFormIsThatOfTheArticle) {
+  IPosTextSchema schema = *YGetStdPosTextSchemaServer().GetEntry(Stammdaten::PosTexte);
+  schema.SetFormulare({});
+  ASSERT_TRUE(YGetStdPosTextSchemaServer().Save(schema, NoError()));
+  posTab = Neu<Y_Angebot>().GetPositionsDaten();
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_POSTEXTFORMULAR_NOT_FOUND"));
+  EXPECT_FALSE(griff.SetTextBasis(Y_AtTextBasis::Formular().Get()));
+  EXPECT_TRUE(griff.GetTextBasis().IstHandeingabe());
+  EXPECT_EQ(LangText(griff, L"en"), L"Window handle, white");
+}
+
+// ---- The grid
+
+struct Grid : EntryFixture {
+  static Y_ViewContainer EditedRow(int stueck, double menge, double preis) {
+    Y_ViewContainer row({}, VcDataMandant);
+    const std::map<int, Y_ViewValue> edited{{10, stueck}, {16, menge}, {18, Betrag(preis)}};
+    for (int cell = 0; cell < 23; ++cell) row.Add(edited.contains(cell) ? edited.at(cell) : Y_ViewValue(edited.contains(cell + 1)));
+    return row;
+  }
+  void Answer(bool yes) {
+    posTab->SetMessageOutput([yes](Y_Message& message) {
+      message.SetAntwort(yes ? Y_Message::AntwortJa : Y_Message::AntwortNein);
+      return true;
+    });
+  }
+};
+
+TEST_F(Grid, ShowsTheRowsThatTheModesAskFor) {
+  Y_ArtikelEntry& position = AddArtikel(Artikel::Griff, 2);
+  AddZubehoer(position, Artikel::Schlossgriff);
+  AddZubehoer(position, Artikel::Rosette).SetInternesZubhoer(true);  // which offsets it
+  const struct {
+    std::uint32_t modes;
+    int rows;
+    double gesamt;
+  } cases[] = {{0, 1, 29.80},
+               {Y_PosTab::ShowZubehoer, 4, 29.80},
+               {Y_PosTab::ShowZubehoer | Y_PosTab::ShowInterne, 5, 29.80},
+               {Y_PosTab::ShowZubehoer | Y_PosTab::ShowNurPositionen, 1, 105}};
+  for (const auto& c : cases) {
+    Y_ViewContainerSequenz rows(VcDataMandant);
+    posTab->SetModes(c.modes);
+    ASSERT_TRUE(position.ToViewContainer(rows));
+    EXPECT_EQ(rows.Anzahl(), c.rows) << c.modes;
+    EXPECT_EQ(rows.pElement(0)->ValueAt<Y_Currency>(31), Betrag(c.gesamt)) << c.modes;
+    EXPECT_EQ(rows.pElement(0)->ValueAt<bool>(0), c.modes == 0);  // changed since it was last shown
+    EXPECT_EQ(rows.pElement(0)->ValueAt<Y_LStringW>(14), L"LUMOINFO_ER.BMP");
+  }
+}
+
+TEST_F(Grid, ATypedQuantityReplacesAComputedOneOnlyIfTheUserAgrees) {
+  Y_ArtikelEntry& bank = AddArtikel(Artikel::Fensterbank);
+  SetMasse(bank, 1500);
+  for (const bool yes : {false, true}) {
+    Answer(yes);
+    Y_ViewContainer row = EditedRow(3, 2, 20);
+    ASSERT_TRUE(bank.FromViewContainer(row));
+    Changed(bank);
+    EXPECT_EQ(bank.GetMengenBasis().IsHandEingabe(), yes);
+    EXPECT_EQ(Summe(), yes ? 120 : 90);
+  }
+}
+}  // namespace

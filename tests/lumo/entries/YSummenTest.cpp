@@ -1,0 +1,173 @@
+// Summed positions and summed accessories
+#include "EntryFixture.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/entries/YDelZubehoerFinder.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YTextEntry.h"
+#include "lumo/managers/YPositionEntryManager.h"
+#include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YPosForSumPosTabEntryFinder.h"
+#include "lumo/postab/YZubehoerForDelZubehoerFinder.h"
+#include "lumo/postab/YZubehoerForSumZubehoerFinder.h"
+#include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "platform/screen/YListItem.h"
+
+namespace {
+// Two screens at 80.00 and three at 110.00, each with a lockable handle at 37.60
+struct Sums : EntryFixture {
+  Y_ArtikelEntry &klein = AddArtikel(Artikel::Insektenschutz, 2), &gross = AddArtikel(Artikel::Insektenschutz, 3);
+  Y_ZubehoerEntry &griff1 = AddZubehoer(klein, Artikel::Schlossgriff), &griff2 = AddZubehoer(gross, Artikel::Schlossgriff);
+  static constexpr double gesamt = 490 + 188;
+
+  Sums() {
+    SetMasse(klein, 500, 1000);
+    SetMasse(gross, 1500, 1000);
+  }
+  Y_SumPosTabEntry& AddAbdichtung() {
+    auto summe = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);
+    Verlange(summe->SetPosBezugsListe({klein.GetKid(), gross.GetKid()}), "references");
+    return Add(std::move(summe));
+  }
+  static double Menge(const IPosTabEntry* entry) { return entry->GetMenge().GetValue(); }
+};
+
+TEST_F(Sums, ASummedPositionFollowsItsPositions) {
+  const Y_SumPosTabEntry& fuge = AddAbdichtung();
+  EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3 + 3 * 5);
+  EXPECT_EQ(Summe(), gesamt + 94.50);
+  gross.SetStueck(1);
+  Changed(gross);
+  EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3 + 5);
+
+  ASSERT_TRUE(klein.ChangeIdTo(Y_KidFactory::GetNewKid()));
+  Y_ListPos pos = PosOf(gross);
+  ASSERT_TRUE(posTab->RemoveAt(pos));
+  EXPECT_EQ(fuge.GetCountBezugPos(), 1);
+  EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3);
+
+  EXPECT_TRUE(klein.HasRefToSumPosTabEntry());
+  ASSERT_TRUE(posTab->RemoveAt(pos));
+  EXPECT_FALSE(klein.HasRefToSumPosTabEntry());
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, SummingAccessoriesChangesNoTotal) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  EXPECT_TRUE(griff1.IsSummiertesZubehoer() && griff2.IsSummiertesZubehoer());
+  EXPECT_EQ(Menge(&summe), 5);
+  EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 10);  // the screws
+  EXPECT_EQ(summe.GetAuszuweisendenGesamtPreis(Mandant), Betrag(188));
+  EXPECT_EQ(Summe(), gesamt);
+
+  Y_ListPos pos = PosOf(summe);
+  ASSERT_TRUE(posTab->RemoveAt(pos));
+  EXPECT_FALSE(griff2.IsSummiertesZubehoer() || griff2.GetFolgeZubehoerListe()->pElement(0)->IsSummiertesZubehoer());
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, AccessoriesLeaveAndJoinASum) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  Y_SumZubehoerManager manager(posTab);
+  ASSERT_TRUE(manager.RemoveZubehoerRefFromSumZubehoer(griff1.GetKid()) && posTab->AktualisiereAlles());
+  EXPECT_EQ(Menge(&summe), 3);
+  EXPECT_EQ(Summe(), gesamt);
+  ASSERT_TRUE(manager.AddZubehoerRefToSumZubehoer(griff1.GetKid()) && posTab->AktualisiereAlles());
+  EXPECT_EQ(Menge(&summe), 5);
+
+  ASSERT_TRUE(gross.DeleteZubehoer(griff2.GetKid()) && posTab->AktualisiereAlles());
+  EXPECT_EQ(Menge(&summe), 2);
+  EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 4);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  summe.SetWarenGruppe(Stammdaten::Tueren);
+  ASSERT_TRUE(summe.DeleteZubehoer(summe.GetZubehoerListe()->pElement(1)->GetKid()));  // the rose
+  Changed(summe);
+  EXPECT_EQ(griff2.GetWarenGruppe(), Stammdaten::Tueren);
+  EXPECT_EQ(griff2.GetFolgeZubehoerListe()->Anzahl(), 1);
+  EXPECT_EQ(Summe(), gesamt - 5 * 2.40);
+}
+
+TEST_F(Sums, ASumEndsAtThePreviousSumOfItsArticle) {
+  auto erste = Make<Y_SumZubehoerEntry>(posTab);
+  ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
+  EXPECT_FALSE(griff2.IsSummiertesZubehoer());
+  EXPECT_EQ(Menge(&AddSumme(griff2)), 3);
+  EXPECT_EQ(Menge(posTab->pElement(1)), 2);
+}
+
+TEST_F(Sums, AnArticleThatAPartsListNamesTwiceIsSummedTwice) {
+  for (Y_ZubehoerEntry* griff : {&griff1, &griff2})
+    ASSERT_TRUE(griff->AppendFolgeZubehoer(Fill<Y_StueckListEntry>(griff, Artikel::Schraube)));
+  AddSumme(griff1);
+  EXPECT_EQ(Summe(), gesamt + 0.75);
+
+  IBeleg& auftrag = SpeichereUndLade(Folge<Y_Auftrag>(*angebot));
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->AktualisiereAlles());
+  const Y_ZubehoerListe& teile = *auftrag.GetPositionsDaten()->pElement(2)->GetZubehoerListe();
+  EXPECT_EQ(Menge(teile.pElement(0)), 10);
+  EXPECT_EQ(Menge(teile.pElement(2)), 5);
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(gesamt + 0.75));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, NewIdsKeepTheReferences) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&griff1, griff1.GetFolgeZubehoerListe()->pElement(0), &summe, summe.GetZubehoerListe()->pElement(0)})
+    ASSERT_TRUE(entry->ChangeIdTo(Y_KidFactory::GetNewKid())) << entry->ClassName().ToUtf8();
+  Changed(summe);
+  EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 10);
+  ASSERT_TRUE(klein.DeleteZubehoer(griff1.GetKid()) && posTab->AktualisiereAlles());
+  EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 6);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, BecomePlainArticles) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  const Y_SumPosTabEntry& fuge = AddAbdichtung();
+  const auto a = Make<Y_ArtikelEntry>(posTab), b = Make<Y_ArtikelEntry>(posTab);
+  ASSERT_TRUE(a->CopyFromSumZubehoerEntry(&griffe) && b->CopyFromSumPosTabEntry(&fuge));
+  EXPECT_EQ(Preis(*a), 188);
+  EXPECT_EQ(Preis(*b), 94.50);
+  EXPECT_TRUE(a->GetZubehoerListe()->pElement(0)->IsZubehoerEntry());
+}
+
+TEST_F(Sums, KnowOfAPositionThatWasMovedBelowThem) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  const Y_SumPosTabEntry& fuge = AddAbdichtung();
+  IPositionEntry* found = nullptr;
+  EXPECT_FALSE(Y_PositionEntryManager::HasBezugsPositionAfter(&griffe, found));
+  ASSERT_TRUE(posTab->OrderElements({gross.GetKid()}));
+  EXPECT_TRUE(Y_PositionEntryManager::HasBezugsPositionAfter(&griffe, found) && found == &gross);
+  EXPECT_TRUE(Y_PositionEntryManager::HasBezugsPositionAfter(&fuge, found) && found == &gross);
+}
+
+TEST_F(Sums, FindersListWhatCanBeChosen) {
+  AddZubehoer(gross, Artikel::Fensterbank);
+  Add(Make<Y_TextEntry>(posTab));
+  const Y_ID fuge = AddAbdichtung().GetKid();
+  AddZubehoer(AddArtikel(Artikel::Griff), Artikel::Rosette);
+
+  Y_PosForSumPosTabEntryFinder positionen(posTab);
+  ASSERT_TRUE(positionen.DoWork(fuge));
+  EXPECT_EQ(positionen.GetCountPositionen(), 2);
+  EXPECT_EQ(positionen.GetPositionsListe().pElement(0), &klein);
+
+  Y_ListItemList liste;
+  Y_ZubehoerForSumZubehoerFinder summierbare(posTab);
+  ASSERT_TRUE(summierbare.DoWork(fuge) && summierbare.GetZubehoerListe(liste));
+  EXPECT_EQ(liste.Anzahl(), 2);
+  Y_ZubehoerForDelZubehoerFinder alle(posTab);
+  ASSERT_TRUE(alle.DoWork() && alle.GetZubehoerListe(liste));
+  EXPECT_EQ(liste.Anzahl(), 3);
+
+  Y_Kid_Array ids;
+  Y_DelZubehoerFinder griffe(posTab);
+  ASSERT_TRUE(griffe.DoWork(Artikel::Schlossgriff) && griffe.GetZubehoerListe(ids));
+  EXPECT_EQ(ids, (Y_Kid_Array{griff1.GetKid(), griff2.GetKid()}));
+}
+}  // namespace
