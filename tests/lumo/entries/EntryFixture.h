@@ -1,20 +1,15 @@
 #pragma once
-#include "../../../examples/host/Artikel.h"
-#include "../../../examples/host/Stammdaten.h"
-#include "lumo/documents/YAngebot.h"
-#include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
-#include "lumo/postab/YPosTab.h"
-#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/appfw/YViewContainer.h"
-#include "platform/trade/YStammdatenServer.h"
-#include "support/TestVorgang.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
+#include "support/TestBeleg.h"
 
-// A quote, and the articles of the example host to put into it
-class EntryFixture : public testing::Test, public TestVorgang {
+// A quote, with the means to make entries of every kind for it
+class EntryFixture : public TestBeleg {
  public:
   using Item = Y_ExchangeItemClass;
-  using TestVorgang::TestVorgang;
+  using TestBeleg::AddFenster, TestBeleg::posTab, TestBeleg::TestBeleg;
 
   template <class Kind, class Owner>
   static std::unique_ptr<Kind> Make(Owner* owner) {
@@ -38,17 +33,6 @@ class EntryFixture : public testing::Test, public TestVorgang {
     Verlange(position->GetPosTab()->AddTail(std::move(position)), "adding a position");
     return added;
   }
-  Y_ArtikelEntry& AddArtikel(const Y_ID& artikel, int stueck = 1) {
-    auto position = Fill<Y_ArtikelEntry>(posTab, artikel);
-    position->SetStueck(stueck);
-    return Add(std::move(position));
-  }
-  Y_ZubehoerEntry& AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
-    auto zubehoer = Fill<Y_ZubehoerEntry>(&position, artikel);
-    Y_ZubehoerEntry& added = *zubehoer;
-    Verlange(position.AppendZubehoer(std::move(zubehoer)) && posTab->AktualisiereAlles(), "adding an accessory");
-    return added;
-  }
   Y_SumZubehoerEntry& AddSumme(const Y_ZubehoerEntry& vorbild) {
     auto summe = Make<Y_SumZubehoerEntry>(posTab);
     Verlange(summe->SetRefZubehoerTo(&vorbild), "making a sum");
@@ -59,16 +43,15 @@ class EntryFixture : public testing::Test, public TestVorgang {
     posTab->pFindKey(entry.GetKid(), pos);
     return pos;
   }
-  void Changed(const IPositionEntry& position) { Verlange(posTab->UpdateAt(PosOf(position), &position), "updating"); }
   void SetMasse(IPositionEntry& position, double breite, double hoehe = 0) {
     Y_ArtikelMenge& menge = position.GetDaten().m_artikelMenge;
     menge.GetEinzelMengen().pElement(1)->SetMassDaten(breite, NoError());
     if (hoehe > 0) menge.GetEinzelMengen().pElement(2)->SetMassDaten(hoehe, NoError());
     menge.SetDirty(nullptr);
-    Changed(position);
+    Update(position);
   }
 
-  double Summe() const { return angebot->GetBelegPositionsSumme(Mandant).ToDouble(); }
+  double Summe() const { return beleg->GetBelegPositionsSumme(Mandant).ToDouble(); }
   static double Preis(const IPosTabEntry& entry) { return entry.GetAuszuweisendenEinzelPreis(Mandant).ToDouble(); }
   static Y_LStringW LangText(const IPosTabEntry& entry, const Y_LStringW& sprache = L"de") {
     Y_ArchiveRef renewed;
@@ -106,7 +89,4 @@ class EntryFixture : public testing::Test, public TestVorgang {
     zeile.AddNew<Y_ExchangeItemSequence>(L"masse");
     return zeile;
   }
-
-  IBeleg* angebot = &Neu<Y_Angebot>();
-  Y_PosTab* posTab = angebot->GetPositionsDaten();
 };

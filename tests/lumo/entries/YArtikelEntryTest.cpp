@@ -22,11 +22,11 @@ TEST_F(Articles, GoFromAQuoteIntoAnOrder) {
   EXPECT_EQ(Preis(gitter), 110);
   EXPECT_EQ(Preis(griff), 37.60);  // 34.90 + 2 x 0.15 + 2.40
   EXPECT_EQ(Summe(), 390.60);      // 2 x (110 + 1.2 x 24 + 4.2 x 4.50 + 37.60)
-  EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(464.81));
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(464.81));
 
-  angebot = &SpeichereUndLade(*angebot);
+  beleg = &SpeichereUndLade(*beleg);
   EXPECT_EQ(Summe(), 390.60);
-  const auto& auftrag = SpeichereUndLade(Folge<Y_Auftrag>(*angebot));
+  const auto& auftrag = SpeichereUndLade(Folge<Y_Auftrag>(*beleg));
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(464.81));
   const IPositionEntry& position = *auftrag.GetPositionsDaten()->pElement(0);
   EXPECT_EQ(LangText(position), L"Insektenschutzrahmen");
@@ -95,7 +95,7 @@ TEST_F(Articles, ANewEvaluationRenewsPriceAndTextAnAssignmentUpdateTheGroups) {
 }
 
 TEST_F(Articles, AFreeArticleKeepsWhatTheUserTyped) {
-  IPositionEntry& position = AddPosition(*angebot, 1, 77);
+  IPositionEntry& position = AddPosition(*beleg, 1, 77);
   position.SetArtikelNr(L"MEIN");
   Y_ErrorLog log;
   ASSERT_TRUE(position.UpdateAuswertungsDaten(CreateNeueRosette().get(), log));
@@ -119,7 +119,7 @@ TEST_F(Articles, SubtotalsAddUpWhatStandsSinceTheLastOne) {
 
 TEST_F(Articles, OfferOnlyTheBasesThatKindAndDocumentAllow) {
   const Y_ArtikelEntry& artikel = AddArtikel(Artikel::Griff);
-  const IPositionEntry& frei = AddPosition(*angebot, 1, 5);
+  const IPositionEntry& frei = AddPosition(*beleg, 1, 5);
   Y_ListItemList liste;
   EXPECT_TRUE(Y_PosTabEntryManager::GetTextBasisListe(liste, &artikel) && liste.Anzahl() == 2);
   EXPECT_TRUE(Y_PosTabEntryManager::GetTextBasisListe(liste, &frei) && liste.Anzahl() == 1);
@@ -135,8 +135,8 @@ struct LongText : EntryFixture {
   void SetFormular(const Y_String_Array& marken) {
     Y_Error error;
     Verlange(Stammdaten::SavePosTextFormular(Y_PositionsTextMarken::GetKeyForArtikelForm(), marken, error), "form");
-    angebot = &Neu<Y_Angebot>();
-    posTab = angebot->GetPositionsDaten();
+    beleg = &Neu(L"Y_Angebot");
+    posTab = beleg->GetPositionsDaten();
   }
 };
 
@@ -159,7 +159,7 @@ TEST_F(LongText, WithoutAFormIsThatOfTheArticle) {
   IPosTextSchema schema = *YGetStdPosTextSchemaServer().GetEntry(Stammdaten::PosTexte);
   schema.SetFormulare({});
   ASSERT_TRUE(YGetStdPosTextSchemaServer().Save(schema, NoError()));
-  posTab = Neu<Y_Angebot>().GetPositionsDaten();
+  posTab = Neu(L"Y_Angebot").GetPositionsDaten();
   Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
   EXPECT_TRUE(errors.Has(L"ERF_ERR_POSTEXTFORMULAR_NOT_FOUND"));
   EXPECT_FALSE(griff.SetTextBasis(Y_AtTextBasis::Formular().Get()));
@@ -214,7 +214,7 @@ TEST_F(Grid, ATypedQuantityReplacesAComputedOneOnlyIfTheUserAgrees) {
     Answer(yes);
     Y_ViewContainer row = EditedRow(3, 2, 20);
     ASSERT_TRUE(bank.FromViewContainer(row));
-    Changed(bank);
+    Update(bank);
     EXPECT_EQ(bank.GetMengenBasis().IsHandEingabe(), yes);
     EXPECT_EQ(Summe(), yes ? 120 : 90);
   }

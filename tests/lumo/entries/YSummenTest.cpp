@@ -37,7 +37,7 @@ TEST_F(Sums, ASummedPositionFollowsItsPositions) {
   EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3 + 3 * 5);
   EXPECT_EQ(Summe(), gesamt + 94.50);
   gross.SetStueck(1);
-  Changed(gross);
+  Update(gross);
   EXPECT_DOUBLE_EQ(Menge(&fuge), 2 * 3 + 5);
 
   ASSERT_TRUE(klein.ChangeIdTo(Y_KidFactory::GetNewKid()));
@@ -86,7 +86,7 @@ TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   summe.SetWarenGruppe(Stammdaten::Tueren);
   ASSERT_TRUE(summe.DeleteZubehoer(summe.GetZubehoerListe()->pElement(1)->GetKid()));  // the rose
-  Changed(summe);
+  Update(summe);
   EXPECT_EQ(griff2.GetWarenGruppe(), Stammdaten::Tueren);
   EXPECT_EQ(griff2.GetFolgeZubehoerListe()->Anzahl(), 1);
   EXPECT_EQ(Summe(), gesamt - 5 * 2.40);
@@ -106,7 +106,7 @@ TEST_F(Sums, AnArticleThatAPartsListNamesTwiceIsSummedTwice) {
   AddSumme(griff1);
   EXPECT_EQ(Summe(), gesamt + 0.75);
 
-  IBeleg& auftrag = SpeichereUndLade(Folge<Y_Auftrag>(*angebot));
+  IBeleg& auftrag = SpeichereUndLade(Folge<Y_Auftrag>(*beleg));
   ASSERT_TRUE(auftrag.GetPositionsDaten()->AktualisiereAlles());
   const Y_ZubehoerListe& teile = *auftrag.GetPositionsDaten()->pElement(2)->GetZubehoerListe();
   EXPECT_EQ(Menge(teile.pElement(0)), 10);
@@ -119,7 +119,7 @@ TEST_F(Sums, NewIdsKeepTheReferences) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&griff1, griff1.GetFolgeZubehoerListe()->pElement(0), &summe, summe.GetZubehoerListe()->pElement(0)})
     ASSERT_TRUE(entry->ChangeIdTo(Y_KidFactory::GetNewKid())) << entry->ClassName().ToUtf8();
-  Changed(summe);
+  Update(summe);
   EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 10);
   ASSERT_TRUE(klein.DeleteZubehoer(griff1.GetKid()) && posTab->AktualisiereAlles());
   EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 6);
