@@ -30,7 +30,7 @@ TEST_F(Surcharge, IsBookedAsItsPositionUntilItGetsAGroupOfItsOwn) {
 TEST_F(Surcharge, TakesItsNamesakesAlongIntoAnotherPositionKind) {
   Y_ZuschlagFaktorEntry &farbe = *Find().at(0), &andere = *Find().at(1);
   EXPECT_EQ(Summe(), 300 + 50 + 100 + 20);
-  ASSERT_TRUE(farbe.SetPosArt(@BEDARF@) && farbe.DoAfterUpdate());
+  ASSERT_TRUE(farbe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()) && farbe.DoAfterUpdate());
   Update(fenster);
   EXPECT_TRUE(andere.IsBedarf());
   EXPECT_EQ(Summe(), 300 + 100);
