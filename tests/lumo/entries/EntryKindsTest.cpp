@@ -2,6 +2,7 @@
 #include "EntryFixture.h"
 #include "lumo/entries/YFreeArtikelEntry.h"
 #include "lumo/entries/YFreePositionEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/entries/YUmbruchEntry.h"
@@ -97,6 +98,14 @@ const Kind s_kinds[] = {
        summe->SetPosBezugsListe({t.position.GetKid()});
        return summe;
      }},
+    {"Konstruktion", [](Kinds& t) { return t.AddFenster({.farbig = true, .mitRollladen = true}).CreateCopy(nullptr); }},
+    {"KonstruktionsVar",
+     [](Kinds& t) {
+       auto variante = t.Make<Y_KonstruktionsVarEntry>(t.posTab);
+       Y_ErrorLog log;
+       t.Verlange(variante->SetRefKonstruktion(t.AddFenster().GetKid()) && variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log), "variant");
+       return variante;
+     }},
     {"ImportedPosition", [](Kinds& t) { return t.Import<Y_ImportedPositionEntry>(t.posTab, L"Y_ArtikelEntry"); }},
     {"Zubehoer",
      [](Kinds& t) {
@@ -108,6 +117,8 @@ const Kind s_kinds[] = {
     {"ImportedSubPosition", [](Kinds& t) { return t.Import<Y_ImportedSubPositionEntry>(&t.position, L"Y_ZubehoerEntry"); }},
     {"StueckList", [](Kinds& t) { return t.Fill<Y_StueckListEntry>(&t.zubehoer, Artikel::Abdichtung); }},
     {"ImportedFolgeZubehoer", [](Kinds& t) { return t.Import<Y_ImportedFolgeZubehoerEntry>(&t.zubehoer, L"Y_StueckListEntry"); }},
+    {"Anbau", [](Kinds& t) { return t.AddFenster({.mitRollladen = true}).GetPosExtensionListe()->pElement(0)->CreateCopy(nullptr); }},
+    {"ZuschlagFaktor", [](Kinds& t) { return t.AddFenster({.farbig = true}).GetPosExtensionListe()->pElement(0)->CreateCopy(nullptr); }},
     {"ImportedPosExtension", [](Kinds& t) { return t.Import<Y_ImportedPosExtensionEntry>(&t.position, L"Y_ZuschlagFaktorEntry"); }},
 };
 INSTANTIATE_TEST_SUITE_P(Entries, Kinds, testing::ValuesIn(s_kinds), testing::PrintToStringParamName());
