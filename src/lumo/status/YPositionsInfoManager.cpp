@@ -58,12 +58,14 @@ Y_LStringW Y_PositionsInfoManager::CreatePosTabEntryInfoCell(const IPosTabEntry*
 Y_LStringW Y_PositionsInfoManager::GetKeyPartStataus(const Y_PositionsStatus* status) {
   if (!status) return {};
   const bool uebergeben = status->GetUebergebeneStkZahl() > 0, verworfen = status->GetVerworfeneStkZahl() > 0;
-  Y_LStringW icon = L"ER";
-  if (status->IsTeilAbgewickelt()) {
+  Y_LStringW icon;
+  if (status->IsErfasst()) {
+    icon = L"ER";
+  } else if (status->IsTeilAbgewickelt()) {
     icon = !verworfen ? Y_LStringW(L"TU") : uebergeben ? L"TU_RV" : L"ER_TV";
   } else if (status->IsAbgewickelt()) {
     icon = !verworfen ? Y_LStringW(L"UE") : uebergeben ? L"UE_RV" : L"ER_RV";
-  } else if (!status->IsErfasst()) {
+  } else {
     YGetActiveErrorHandler().ShowMessage(L"Y_PositionsInfoManager::GetKeyPartStataus");
     return {};
   }

@@ -48,10 +48,11 @@ class EntryFixture : public TestBeleg {
     menge.GetEinzelMengen().pElement(1)->SetMassDaten(breite, NoError());
     if (hoehe > 0) menge.GetEinzelMengen().pElement(2)->SetMassDaten(hoehe, NoError());
     menge.SetDirty(nullptr);
+    position.SetDirty(IPosTabEntry::CauseVermassung);
     Update(position);
   }
 
-  double Summe() const { return beleg->GetBelegPositionsSumme(Mandant).ToDouble(); }
+  double Summe() const { beleg->AktualisiereSummenDaten(); return beleg->GetBelegPositionsSumme(Mandant).ToDouble(); }
   static double Preis(const IPosTabEntry& entry) { return entry.GetAuszuweisendenEinzelPreis(Mandant).ToDouble(); }
   static Y_LStringW LangText(const IPosTabEntry& entry, const Y_LStringW& sprache = L"de") {
     Y_ArchiveRef renewed;

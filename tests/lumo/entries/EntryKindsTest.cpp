@@ -98,7 +98,7 @@ const Kind s_kinds[] = {
        summe->SetPosBezugsListe({t.position.GetKid()});
        return summe;
      }},
-    {"Konstruktion", [](Kinds& t) { return t.AddFenster({.farbig = true, .mitRollladen = true}).CreateCopy(nullptr); }},
+    {"Konstruktions", [](Kinds& t) { return t.AddFenster({.farbig = true, .mitRollladen = true}).CreateCopy(nullptr); }},
     {"KonstruktionsVar",
      [](Kinds& t) {
        auto variante = t.Make<Y_KonstruktionsVarEntry>(t.posTab);
