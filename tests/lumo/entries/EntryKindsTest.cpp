@@ -71,6 +71,7 @@ struct Kinds : EntryFixture, testing::WithParamInterface<Kind> {
       for (const auto& child : *node) text += Describe(*child, name);
       return text;
     }
+    if (name.find("/einzelmengen/") != name.npos && name.ends_with("/id")) return {};  // measures get new ones
     Y_Archive archive;
     item.StoreToArchive(archive);
     const std::string_view bytes(reinterpret_cast<const char*>(archive.pBuffer()), archive.Bufsize());
@@ -169,7 +170,7 @@ TEST_P(Kinds, IsCopiedWithAllItsData) {
   EXPECT_FALSE(assigned->CopyFrom(entry->IsPosition() ? static_cast<IPosTabEntry*>(&zubehoer) : &position));
   ASSERT_TRUE(assigned->CopyFrom(entry.get()));
   EXPECT_EQ(assigned->GetKid(), kid);
-  assigned->GetDaten().m_kid = entry->GetKid();
+  for (IPosTabEntry* each : {entry.get(), assigned.get()}) each->MapIds([](const Y_ID&) { return Y_ID(1); });
   EXPECT_EQ(Describe(*assigned), Describe(*entry));
 }
 

@@ -78,7 +78,7 @@ std::unique_ptr<Y_ExchangeItemClass> CreateNeueRosette() {
   return daten;
 }
 
-TEST_F(Articles, ANewEvaluationRenewsPriceAndTextAnAssignmentUpdateTheGroups) {
+TEST_F(Articles, ANewEvaluationRenewsThePriceAnAssignmentUpdateGroupsAndTexts) {
   Y_ArtikelEntry& position = AddArtikel(Artikel::Rosette);
   Y_ZubehoerEntry& zubehoer = AddZubehoer(position, Artikel::Rosette);
   const auto zeile = Fill<Y_StueckListEntry>(&zubehoer, Artikel::Rosette);
@@ -87,10 +87,11 @@ TEST_F(Articles, ANewEvaluationRenewsPriceAndTextAnAssignmentUpdateTheGroups) {
     Y_ErrorLog log;
     ASSERT_TRUE(entry->UpdateAuswertungsDaten(CreateNeueRosette().get(), log)) << Text(log);
     EXPECT_EQ(Preis(*entry), 3);
-    EXPECT_EQ(LangText(*entry), L"Rosette rund");
     EXPECT_EQ(entry->GetWarenGruppe(), Stammdaten::Zubehoer);
     ASSERT_TRUE(entry->UpdateZuordnungsDaten(CreateNeueRosette().get(), {}, {}, log)) << Text(log);
     EXPECT_EQ(entry->GetWarenGruppe(), Stammdaten::Tueren);
+    ASSERT_TRUE(entry->AktualisiereLangText());
+    EXPECT_EQ(LangText(*entry), L"Rosette rund");
   }
 }
 
@@ -141,17 +142,16 @@ struct LongText : EntryFixture {
 };
 
 TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
-  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"POSTEXT_PREISTABELLENLANGTEXT\\RTF", L"ERF_STUECK"});
-  Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz, 2);
-  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\n2");
-  gitter.SetStueck(3);
-  EXPECT_EQ(LangText(gitter, L"en"), L"Insect screen\nGrey mesh\n3");
+  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"POSTEXT_PREISTABELLENLANGTEXT\\RTF", L"POSNOTIZ"});
+  Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);
+  gitter.SetNotiz(L"EG", L"\n");
+  EXPECT_EQ(LangText(gitter, L"en"), L"Insect screen\nGrey mesh\nEG");
 
   ASSERT_TRUE(gitter.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
-  gitter.SetStueck(4);
-  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\n3");
+  gitter.SetNotiz(L"OG", L"\n");
+  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\nEG");
   ASSERT_TRUE(gitter.SetTextBasis(Y_AtTextBasis::Formular().Get()));
-  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\n4");
+  EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\nOG");
   EXPECT_EQ(GetMeldungen(), "");
 }
 
