@@ -142,7 +142,7 @@ struct LongText : EntryFixture {
 };
 
 TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
-  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"POSTEXT_PREISTABELLENLANGTEXT\\RTF", L"POSNOTIZ"});
+  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"POSTEXT_PREISTABELLENLANGTEXT\\RTF", L"VKX_NOTIZ\\RTF"});
   Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);
   gitter.SetNotiz(L"EG", L"\n");
   EXPECT_EQ(LangText(gitter, L"en"), L"Insect screen\nGrey mesh\nEG");
