@@ -121,6 +121,7 @@ void AddMenge(Item& daten, const Satz& satz) {
   daten.AddNew<Sequence>(L"artikeldimliste");
   daten.AddNew<Sequence>(L"massformelliste");
   Artikel::AddMass(daten, L"y_artikeldimanzahl", L"Anzahl", Stammdaten::Stueck, L"1");
+  daten.GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(0)->AddItem(L"mass", 1.0);
   if (satz.masse > 0) Artikel::AddMass(daten, L"y_artikeldimbreite", L"Breite", Stammdaten::Millimeter, L"A1");
   if (satz.masse > 1) Artikel::AddMass(daten, L"y_artikeldimhoehe", L"Höhe", Stammdaten::Millimeter, L"A2");
 }

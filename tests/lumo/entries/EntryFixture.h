@@ -52,7 +52,10 @@ class EntryFixture : public TestBeleg {
     Update(position);
   }
 
-  double Summe() const { beleg->AktualisiereSummenDaten(); return beleg->GetBelegPositionsSumme(Mandant).ToDouble(); }
+  double Summe() const {
+    beleg->AktualisiereAlles();
+    return beleg->GetBelegPositionsSumme(Mandant).ToDouble();
+  }
   static double Preis(const IPosTabEntry& entry) { return entry.GetAuszuweisendenEinzelPreis(Mandant).ToDouble(); }
   static Y_LStringW LangText(const IPosTabEntry& entry, const Y_LStringW& sprache = L"de") {
     Y_ArchiveRef renewed;
@@ -76,11 +79,17 @@ class EntryFixture : public TestBeleg {
   static Item CreateFremdeZeile(const Y_LStringW& className) {
     Item zeile(className);
     for (const auto& [key, text] : std::initializer_list<std::pair<Y_LStringW, Y_LStringW>>{
-             {L"pos", L"7"}, {L"zub", L"1"}, {L"nr", L"FREMD"}, {L"kurzbez", L"Fremdteil"},
+             {L"pos", L"7"},
+             {L"zub", L"1"},
+             {L"nr", L"FREMD"},
+             {L"kurzbez", L"Fremdteil"},
              {L"einheit", YGetEinheitenServer().GetEntry(Stammdaten::Stueck)->GetKurzBez()},
-             {L"vermassung", Y_AtVermassungsArt::Anzahl().Get()}, {L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get()},
-             {L"auswertbasis_art", L"Y_PreisAusEinzelPreisAuswertung"}, {L"preismodus", L"BESTELLUNG"},
-             {L"preis_darst", Y_AtZubehoerPreisDarst::EinzelPreis().Get()}, {L"montageart", Y_AtMontageArt::Eigenmontage().Get()}})
+             {L"vermassung", Y_AtVermassungsArt::Anzahl().Get()},
+             {L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get()},
+             {L"auswertbasis_art", L"Y_PreisAusEinzelPreisAuswertung"},
+             {L"preismodus", L"BESTELLUNG"},
+             {L"preis_darst", Y_AtZubehoerPreisDarst::EinzelPreis().Get()},
+             {L"montageart", Y_AtMontageArt::Eigenmontage().Get()}})
       zeile.AddItem(key, text);
     zeile.AddItem(L"stk", 2);
     zeile.AddItem(L"intern", false);

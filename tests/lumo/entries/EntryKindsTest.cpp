@@ -1,9 +1,12 @@
 // What holds for every kind of entry
+#include <regex>
+
 #include "EntryFixture.h"
 #include "lumo/entries/YFreeArtikelEntry.h"
 #include "lumo/entries/YFreePositionEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/entries/YUmbruchEntry.h"
 #include "lumo/entries/YZwSumEntry.h"
@@ -12,9 +15,12 @@
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YImportedSubPositionEntry.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "support/TestTechnik.h"
 
 namespace {
 struct Kinds;
@@ -99,28 +105,45 @@ const Kind s_kinds[] = {
        summe->SetPosBezugsListe({t.position.GetKid()});
        return summe;
      }},
-    {"Konstruktions", [](Kinds& t) { return t.AddFenster({.farbig = true, .mitRollladen = true}).CreateCopy(nullptr); }},
+    {"Konstruktions",
+     [](Kinds& t) { return t.AddFenster({.farbig = true, .mitRollladen = true}).CreateCopy(nullptr); }},
     {"KonstruktionsVar",
      [](Kinds& t) {
        auto variante = t.Make<Y_KonstruktionsVarEntry>(t.posTab);
        Y_ErrorLog log;
-       t.Verlange(variante->SetRefKonstruktion(t.AddFenster().GetKid()) && variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log), "variant");
+       t.Verlange(variante->SetRefKonstruktion(t.AddFenster().GetKid()) &&
+                      variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log),
+                  "variant");
        return variante;
      }},
+    {"TechnikArtikel",
+     [](Kinds& t) { return t.Fill<Y_TechnikArtikelEntry>(t.posTab, *TestTechnik::TechnikArtikel()); }},
     {"ImportedPosition", [](Kinds& t) { return t.Import<Y_ImportedPositionEntry>(t.posTab, L"Y_ArtikelEntry"); }},
     {"Zubehoer",
      [](Kinds& t) {
        t.AddSumme(t.zubehoer);
        return t.zubehoer.CreateCopy(nullptr);
      }},
+    {"TechnikZubehoer",
+     [](Kinds& t) { return t.Fill<Y_TechnikZubehoerEntry>(&t.position, *TestTechnik::TechnikArtikel()); }},
     {"FreeZubehoer", [](Kinds& t) { return t.Fill<Y_FreeZubehoerEntry>(&t.position, Artikel::Sonderteil); }},
-    {"SumFolgeZubehoer", [](Kinds& t) { return t.AddSumme(t.zubehoer).GetZubehoerListe()->pElement(0)->CreateCopy(nullptr); }},
-    {"ImportedSubPosition", [](Kinds& t) { return t.Import<Y_ImportedSubPositionEntry>(&t.position, L"Y_ZubehoerEntry"); }},
+    {"SumFolgeZubehoer",
+     [](Kinds& t) { return t.AddSumme(t.zubehoer).GetZubehoerListe()->pElement(0)->CreateCopy(nullptr); }},
+    {"ImportedSubPosition",
+     [](Kinds& t) { return t.Import<Y_ImportedSubPositionEntry>(&t.position, L"Y_ZubehoerEntry"); }},
     {"StueckList", [](Kinds& t) { return t.Fill<Y_StueckListEntry>(&t.zubehoer, Artikel::Abdichtung); }},
-    {"ImportedFolgeZubehoer", [](Kinds& t) { return t.Import<Y_ImportedFolgeZubehoerEntry>(&t.zubehoer, L"Y_StueckListEntry"); }},
-    {"Anbau", [](Kinds& t) { return t.AddFenster({.mitRollladen = true}).GetPosExtensionListe()->pElement(0)->CreateCopy(nullptr); }},
-    {"ZuschlagFaktor", [](Kinds& t) { return t.AddFenster({.farbig = true}).GetPosExtensionListe()->pElement(0)->CreateCopy(nullptr); }},
-    {"ImportedPosExtension", [](Kinds& t) { return t.Import<Y_ImportedPosExtensionEntry>(&t.position, L"Y_ZuschlagFaktorEntry"); }},
+    {"TechnikStueckList",
+     [](Kinds& t) { return t.Fill<Y_TechnikStueckListEntry>(&t.zubehoer, *TestTechnik::TechnikArtikel()); }},
+    {"ImportedFolgeZubehoer",
+     [](Kinds& t) { return t.Import<Y_ImportedFolgeZubehoerEntry>(&t.zubehoer, L"Y_StueckListEntry"); }},
+    {"Anbau",
+     [](Kinds& t) {
+       return t.AddFenster({.mitRollladen = true}).GetPosExtensionListe()->pElement(0)->CreateCopy(nullptr);
+     }},
+    {"ZuschlagFaktor",
+     [](Kinds& t) { return t.AddFenster({.farbig = true}).GetPosExtensionListe()->pElement(0)->CreateCopy(nullptr); }},
+    {"ImportedPosExtension",
+     [](Kinds& t) { return t.Import<Y_ImportedPosExtensionEntry>(&t.position, L"Y_ZuschlagFaktorEntry"); }},
 };
 INSTANTIATE_TEST_SUITE_P(Entries, Kinds, testing::ValuesIn(s_kinds), testing::PrintToStringParamName());
 
@@ -170,8 +193,8 @@ TEST_P(Kinds, IsCopiedWithAllItsData) {
   EXPECT_FALSE(assigned->CopyFrom(entry->IsPosition() ? static_cast<IPosTabEntry*>(&zubehoer) : &position));
   ASSERT_TRUE(assigned->CopyFrom(entry.get()));
   EXPECT_EQ(assigned->GetKid(), kid);
-  for (IPosTabEntry* each : {entry.get(), assigned.get()}) each->MapIds([](const Y_ID&) { return Y_ID(1); });
-  EXPECT_EQ(Describe(*assigned), Describe(*entry));
+  const std::regex entryIds(".*/(id|(positions|zubehoer|folgezubehoer|posergaenzungs)id(_as_string)?) .*\n");
+  EXPECT_EQ(std::regex_replace(Describe(*assigned), entryIds, ""), std::regex_replace(Describe(*entry), entryIds, ""));
 }
 
 TEST_P(Kinds, WritesAGridRowOfTheCommonLayout) {

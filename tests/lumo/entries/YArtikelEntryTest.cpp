@@ -5,9 +5,9 @@
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/subentries/YStueckListEntry.h"
-#include "platform/screen/YListItem.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YTextMarken.h"
+#include "platform/screen/YListItem.h"
 #include "platform/trade/YAtPresence.h"
 
 namespace {
@@ -96,7 +96,10 @@ TEST_F(Articles, ANewEvaluationRenewsThePriceAnAssignmentUpdateGroupsAndTexts) {
 }
 
 TEST_F(Articles, AFreeArticleKeepsWhatTheUserTyped) {
-  IPositionEntry& position = AddPosition(*beleg, 1, 77);
+  IPositionEntry& position = AddPosition(*beleg, 1, 50);
+  bool changed = false;
+  ASSERT_TRUE(position.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()));
+  ASSERT_TRUE(position.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(Mandant, Betrag(77), changed));
   position.SetArtikelNr(L"MEIN");
   Y_ErrorLog log;
   ASSERT_TRUE(position.UpdateAuswertungsDaten(CreateNeueRosette().get(), log));
@@ -173,7 +176,8 @@ struct Grid : EntryFixture {
   static Y_ViewContainer EditedRow(int stueck, double menge, double preis) {
     Y_ViewContainer row({}, VcDataMandant);
     const std::map<int, Y_ViewValue> edited{{10, stueck}, {16, menge}, {18, Betrag(preis)}};
-    for (int cell = 0; cell < 23; ++cell) row.Add(edited.contains(cell) ? edited.at(cell) : Y_ViewValue(edited.contains(cell + 1)));
+    for (int cell = 0; cell < 23; ++cell)
+      row.Add(edited.contains(cell) ? edited.at(cell) : Y_ViewValue(edited.contains(cell + 1)));
     return row;
   }
   void Answer(bool yes) {

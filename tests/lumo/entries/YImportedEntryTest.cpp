@@ -11,6 +11,7 @@ TEST_F(Imported, BecomeTheEntriesThatTheyStandFor) {
   Item zeile = CreateFremdeZeile(L"y_artikelentry"), zubehoerZeile = CreateFremdeZeile(L"Y_ZubehoerEntry");
   zeile.AddNew<Y_ExchangeItemSequence>(L"pos_baunr_list").AddItem(L"nr", Y_LStringW(L"EG-1"));
   auto& position = Add(Fill<Y_ImportedPositionEntry>(posTab, zeile));
+  position.SetMwst(Stammdaten::Mwst19);
   const auto zubehoer = Fill<Y_ImportedSubPositionEntry>(&position, zubehoerZeile);
   EXPECT_EQ(Summe(), 80);
   EXPECT_FALSE(position.IsLieferbar());
@@ -47,7 +48,8 @@ TEST_F(Imported, NeverFailWithoutAReason) {
     if (c.value) zeile.SetItem(c.key, *c.value);
     else zeile.ExtractItemAlive(c.key);
     Y_ErrorLog log;
-    EXPECT_EQ(Make<Y_ImportedPositionEntry>(posTab)->SetPosTabEntryData(zeile, log), c.message.IsEmpty()) << c.key.ToUtf8();
+    EXPECT_EQ(Make<Y_ImportedPositionEntry>(posTab)->SetPosTabEntryData(zeile, log), c.message.IsEmpty())
+        << c.key.ToUtf8();
     EXPECT_TRUE(c.message.IsEmpty() ? log.IsEmpty() : Has(log, c.message)) << c.key.ToUtf8() << Text(log);
   }
 }
