@@ -116,24 +116,21 @@ const Kind s_kinds[] = {
                   "variant");
        return variante;
      }},
-    {"TechnikArtikel",
-     [](Kinds& t) { return t.Fill<Y_TechnikArtikelEntry>(t.posTab, *TestTechnik::TechnikArtikel()); }},
+    {"TechnikArtikel", [](Kinds& t) { return t.Fill<Y_TechnikArtikelEntry>(t.posTab, *TechnikArtikel()); }},
     {"ImportedPosition", [](Kinds& t) { return t.Import<Y_ImportedPositionEntry>(t.posTab, L"Y_ArtikelEntry"); }},
     {"Zubehoer",
      [](Kinds& t) {
        t.AddSumme(t.zubehoer);
        return t.zubehoer.CreateCopy(nullptr);
      }},
-    {"TechnikZubehoer",
-     [](Kinds& t) { return t.Fill<Y_TechnikZubehoerEntry>(&t.position, *TestTechnik::TechnikArtikel()); }},
+    {"TechnikZubehoer", [](Kinds& t) { return t.Fill<Y_TechnikZubehoerEntry>(&t.position, *TechnikArtikel()); }},
     {"FreeZubehoer", [](Kinds& t) { return t.Fill<Y_FreeZubehoerEntry>(&t.position, Artikel::Sonderteil); }},
     {"SumFolgeZubehoer",
      [](Kinds& t) { return t.AddSumme(t.zubehoer).GetZubehoerListe()->pElement(0)->CreateCopy(nullptr); }},
     {"ImportedSubPosition",
      [](Kinds& t) { return t.Import<Y_ImportedSubPositionEntry>(&t.position, L"Y_ZubehoerEntry"); }},
     {"StueckList", [](Kinds& t) { return t.Fill<Y_StueckListEntry>(&t.zubehoer, Artikel::Abdichtung); }},
-    {"TechnikStueckList",
-     [](Kinds& t) { return t.Fill<Y_TechnikStueckListEntry>(&t.zubehoer, *TestTechnik::TechnikArtikel()); }},
+    {"TechnikStueckList", [](Kinds& t) { return t.Fill<Y_TechnikStueckListEntry>(&t.zubehoer, *TechnikArtikel()); }},
     {"ImportedFolgeZubehoer",
      [](Kinds& t) { return t.Import<Y_ImportedFolgeZubehoerEntry>(&t.zubehoer, L"Y_StueckListEntry"); }},
     {"Anbau",
