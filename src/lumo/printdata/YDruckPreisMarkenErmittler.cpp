@@ -1,0 +1,318 @@
+#include "lumo/printdata/YDruckPreisMarkenErmittler.h"
+
+#include <algorithm>
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/prices/YFolgeZubehoerPreis.h"
+#include "lumo/prices/YPosExtensionPreis.h"
+#include "lumo/prices/YZubehoerPreis.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "platform/core/YReport.h"
+#include "platform/trade/IEinheit.h"
+
+namespace {
+using Block = Y_DruckPreisMarkenErmittler::Block;
+using K = Y_PreisKomponente;
+constexpr Y_ID s_stueck{10101};  // the unit
+
+int GetStueckDesOwners(const IPosTabEntry* entry) {
+  return entry && entry->GetOwner() ? entry->GetOwner()->GetStueck() : 1;
+}
+}  // namespace
+
+// What the levels of entries differ in
+struct Y_DruckPreisMarkenErmittler::Zeile {
+  const Y_PosTabEntryMenge& Menge;
+  const Y_PreisAufbau& Preis;
+  Y_Prozent MwstSatz;
+  std::size_t VerrechneteAnteile = 0;  // so many of the price's first scopes are settled into it
+  bool IsPosition = false;
+  bool HasChildren = false;
+  int StueckPosition = 1, StueckZubehoer = 1;  // of its owners
+};
+
+// Computes the marks of one entry. What is derived from a price is zero while the entry does not show it.
+class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
+ public:
+  Rechner(Y_DruckPreisMarkenErmittler& marken, const Zeile& zeile)
+      : Zeile(zeile), m_marken(marken), m_ext(marken.CalcExt()), m_ausgewiesen(Preis.IsAusgewiesen()) {}
+
+  bool Berechne() {
+    const Y_AtRabattBasis& basis = Preis.GetRabattBasis();
+    m_marken.m_rabattGruppenId = basis.IsRabattGruppe() || basis.IsOhnePrzSatz() ? Preis.GetRabattGruppenId() : Y_ID();
+    BerechneMengen();
+    m_marken.m_hasMietPreis = (m_ext || VerrechneteAnteile == 0) && HasMiete(m_jeStueck);
+    BerechneEigenePreise();
+    if (IsPosition) BerechnePositionsPreise();
+    BerechnePreisJeStkPos();
+    return true;
+  }
+
+ private:
+  Y_DruckPreis& Get(Block block) { return m_marken.m_preise[std::size_t(block)]; }
+  Y_Currency Runde(auto betrag) const { return Y_Preis(betrag, Preis.GetWaehrung()); }
+  template <class T>
+  T WennAusgewiesen(const T& wert) const {
+    return m_ausgewiesen ? wert : T();
+  }
+  Y_Currency MalDruckMenge(Y_Currency betrag) const { return WennAusgewiesen(Runde(betrag.ToDouble() * m_druckMenge)); }
+  Y_Currency Je(Y_Currency betrag, double menge) const {
+    return menge == Y_Menge::m_kZeroValue ? Y_Currency() : Runde(betrag.ToDouble() / menge);
+  }
+
+  void BerechneMengen() {
+    const Y_Menge& menge = Menge.GetGesamtMenge();
+    m_alleStuecke = double(Menge.GetStueck()) * StueckPosition * StueckZubehoer;
+    m_marken.m_artikelMenge = menge;
+    m_marken.m_stueck = Y_Menge(Menge.GetStueck(), s_stueck);
+    m_marken.m_mengeMalStk = Y_Menge(m_alleStuecke * menge.GetValue(), menge.GetEinheit());
+    m_marken.m_mengeJeStkPos = IsPosition ? menge : menge * Menge.GetStueck() * StueckZubehoer;
+
+    const Y_Currency produkt = Runde(Preis.GetArtikelPreis().ToDouble() * m_marken.m_mengeMalStk.GetValue());
+    m_marken.m_hasDruckEpAnpassung =
+        !HasChildren && (IsPosition || m_ausgewiesen) && Preis.GetAuszuweisendenGesamtPreis() != produkt;
+    m_jeStueck = HasChildren || m_marken.m_hasDruckEpAnpassung;
+    m_marken.m_druckMenge = m_jeStueck ? Y_Menge(m_alleStuecke, s_stueck) : m_marken.m_mengeMalStk;
+    m_druckMenge = m_marken.m_druckMenge.GetValue();
+  }
+
+  bool HasMiete(bool jeStueck) const {
+    if (VerrechneteAnteile == 0) return Preis.HasMietPreis();
+    const auto vermietet = [](const Y_PreisAnteil& anteil) { return !anteil.GetMietProzent().IsNull(); };
+    return !Preis.GetMietProzentArtikel().IsNull() ||
+           (jeStueck && std::ranges::any_of(Preis.GetAnteile().first(VerrechneteAnteile), vermietet));
+  }
+
+  // A component of one piece: the share of the article and those of so many scopes
+  Y_Currency Summe(K komponente, std::size_t anteile) const {
+    Y_Currency summe = Preis.GetEpAnteilArtikel(komponente);
+    for (const Y_PreisAnteil& anteil : Preis.GetAnteile().first(anteile)) summe += Runde(anteil.Get(komponente));
+    return summe;
+  }
+
+  Y_DruckPreis LiesKosten(Y_Currency preis, bool jeStueck, std::size_t anteile) const {
+    Y_DruckPreis block;
+    block.Preis = preis;
+    if (!m_ext) return block;
+    block.Material = jeStueck ? Summe(K::MaterialPreis, anteile) : Preis.GetMaterialPreis().GetValue();
+    block.BasisVk = jeStueck ? Summe(K::VerkaufsPreis, anteile) : Preis.GetVkBasisPreis().GetValue();
+    block.OhneRabatt = jeStueck ? Runde(preis + Summe(K::Rabatt, anteile)) : Preis.GetGrundPreis().GetValue();
+    return block;
+  }
+
+  Y_DruckPreis LiesEigenenPreis(bool jeStueck, bool mitMiete) const {
+    if (!IsPosition && !m_ausgewiesen) return {};
+    const Y_Currency preis = jeStueck ? Preis.GetAuszuweisendenEinzelPreis() : Preis.GetArtikelPreis().GetValue();
+    Y_DruckPreis block = LiesKosten(preis, jeStueck, VerrechneteAnteile);
+    if (m_ext && mitMiete)
+      block.Miete = jeStueck ? Summe(K::MietPreis, VerrechneteAnteile) : Preis.GetMietPreis().GetValue();
+    return VervollstaendigeEinzelPreis(block);
+  }
+
+  Y_DruckPreis LiesPositionsPreis(bool jeStueck) {
+    const Y_Currency preis =
+        jeStueck ? Preis.GetEinzelPreis().GetValue() : Je(Get(Block::PosGesamtPreis).Preis, m_druckMenge);
+    Y_DruckPreis block = LiesKosten(preis, jeStueck, Preis.GetAnteile().size());
+    if (m_ext)
+      block.Miete = jeStueck ? Preis.GetEpMietPreis().GetValue() : Je(Get(Block::GesamtPreis).Miete, m_druckMenge);
+    return VervollstaendigeEinzelPreis(block);
+  }
+
+  // The rates are those of the article, unless entries below have a part in the amounts.
+  void BerechneDifferenzen(Y_DruckPreis& block, bool rabattDesArtikels, bool mieteDesArtikels) const {
+    if (!m_ext || !m_ausgewiesen) return;
+    block.Rabatt = block.OhneRabatt - block.Preis;
+    block.Korrektur = block.OhneRabatt - block.BasisVk;
+    block.RabattSatz = rabattDesArtikels ? Y_Percent(Preis.GetRabattProzentExtern())
+                                         : Y_Percent::CalcPercent(block.Rabatt, block.OhneRabatt);
+    const X_Double miete = Preis.GetMietProzentArtikel();
+    block.MietSatz = mieteDesArtikels ? Y_Percent(miete.IsNull() ? 0.0 : miete.GetValue())
+                                      : Y_Percent::CalcPercent(block.Miete, block.Preis);
+  }
+
+  Y_DruckPreis VervollstaendigeEinzelPreis(Y_DruckPreis block) const {
+    if (m_ext)
+      BerechneDifferenzen(block, !HasChildren || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
+                          !HasChildren || block.Miete == Preis.GetMietPreis().GetValue());
+    return block;
+  }
+
+  Y_DruckPreis MitMwstNachSatz(Y_DruckPreis block) const {
+    block.Mwst = WennAusgewiesen(Runde(Y_Percent::CalcPercentage(MwstSatz, block.Preis)));
+    block.InclMwst = WennAusgewiesen(block.Preis + block.Mwst);
+    return block;
+  }
+
+  Y_DruckPreis MitMwstAus(const Y_DruckPreis& gesamt, double menge, Y_DruckPreis block) const {
+    if (menge == Y_Menge::m_kZeroValue) return MitMwstNachSatz(block);
+    block.InclMwst = WennAusgewiesen(Je(gesamt.InclMwst, menge));
+    block.Mwst = WennAusgewiesen(block.InclMwst - block.Preis);
+    return block;
+  }
+
+  Y_DruckPreis BeginneGesamtPreis(Y_Currency preis) const {
+    Y_DruckPreis block;
+    block.Preis = preis;
+    return MitMwstNachSatz(block);
+  }
+
+  void VervollstaendigeGesamtPreis(Y_DruckPreis& gesamt, const Y_DruckPreis& druckEinzelPreis) const {
+    for (const auto marke : {&Y_DruckPreis::Material, &Y_DruckPreis::BasisVk, &Y_DruckPreis::OhneRabatt})
+      gesamt.*marke = MalDruckMenge(druckEinzelPreis.*marke);
+    BerechneDifferenzen(gesamt, !HasChildren, !HasChildren);
+  }
+
+  void BerechneEigenePreise() {
+    const bool miete = m_marken.m_hasMietPreis;
+    Y_DruckPreis& gesamt = Get(Block::GesamtPreis) = BeginneGesamtPreis(Preis.GetAuszuweisendenGesamtPreis());
+    Get(Block::DruckEinzelPreis) = MitMwstAus(gesamt, m_druckMenge, LiesEigenenPreis(m_jeStueck, miete));
+    Get(Block::ArtikelPreis) = MitMwstNachSatz(LiesEigenenPreis(false, HasMiete(false)));
+    Get(Block::EinzelPreis) = MitMwstAus(gesamt, m_alleStuecke, LiesEigenenPreis(true, miete));
+    gesamt.Miete = MalDruckMenge(Get(Block::DruckEinzelPreis).Miete);
+    VervollstaendigeGesamtPreis(gesamt, Get(Block::DruckEinzelPreis));
+  }
+
+  void BerechnePositionsPreise() {
+    Y_DruckPreis& gesamt = Get(Block::PosGesamtPreis) = BeginneGesamtPreis(Preis.GetGesamtPreis());
+    if (m_ext) gesamt.Miete = Preis.GetGpMietPreis();
+    Get(Block::DruckPosEinzelPreis) = MitMwstAus(gesamt, m_druckMenge, LiesPositionsPreis(m_jeStueck));
+    Get(Block::PosEinzelPreis) = MitMwstAus(gesamt, m_alleStuecke, LiesPositionsPreis(true));
+    VervollstaendigeGesamtPreis(gesamt, Get(Block::DruckPosEinzelPreis));
+  }
+
+  void BerechnePreisJeStkPos() {
+    Y_DruckPreis& block = Get(Block::PreisJeStkPos) = Get(IsPosition ? Block::PosEinzelPreis : Block::GesamtPreis);
+    block.Material = block.BasisVk = block.Korrektur = {};
+    for (Y_Currency* betrag :
+         {&block.OhneRabatt, &block.Rabatt, &block.Preis, &block.Mwst, &block.InclMwst, &block.Miete})
+      *betrag = *betrag / StueckPosition;
+  }
+
+  Y_DruckPreisMarkenErmittler& m_marken;
+  const bool m_ext, m_ausgewiesen;
+  bool m_jeStueck = false;  // how the line is printed
+  double m_alleStuecke = 0, m_druckMenge = 0;
+};
+
+bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(IPosTabEntry& entry, const Y_Prozent& mwstSatz) {
+  const int level = CalcExt() ? Y_PosTabEntryPreis::ExtLevel() : Y_PosTabEntryPreis::Default();
+  const int stueckOwner = GetStueckDesOwners(&entry);
+  if (auto* const position = dynamic_cast<IPositionEntry*>(&entry))
+    return ErmittleDruckMarkenWerte(position->CreatePositionsMengenBearbeiter(false).get(),
+                                    position->CreatePositionsPreisBearbeiter(m_ansicht, level).get(), mwstSatz,
+                                    entry.HasChildren());
+  if (auto* const zubehoer = dynamic_cast<IZubehoerEntry*>(&entry))
+    return ErmittleDruckMarkenWerte(zubehoer->CreateZubehoerMengenBearbeiter(false).get(),
+                                    zubehoer->CreateZubehoerPreisBearbeiter(m_ansicht, level).get(), stueckOwner,
+                                    mwstSatz, entry.HasChildren());
+  if (auto* const extension = dynamic_cast<IPosExtensionEntry*>(&entry))
+    return ErmittleDruckMarkenWerte(extension->CreatePosExtensionMengenBearbeiter().get(),
+                                    extension->CreatePosExtensionPreisBearbeiter(m_ansicht, level).get(), stueckOwner,
+                                    mwstSatz);
+  auto* const teil = dynamic_cast<IFolgeZubehoerEntry*>(&entry);
+  return teil && ErmittleDruckMarkenWerte(teil->CreateFolgeZubehoerMengenBearbeiter(false).get(),
+                                          teil->CreateFolgeZubehoerPreisBearbeiter(m_ansicht, level).get(), stueckOwner,
+                                          GetStueckDesOwners(entry.GetOwner()), mwstSatz);
+}
+
+bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(Y_PositionsMenge* menge, Y_PositionsPreis* preis,
+                                                           const Y_Prozent& mwstSatz, bool hasChildren) {
+  if (!menge || !preis) return false;
+  const std::size_t verrechnete = std::size_t(Y_PreisBereich::AuszuweisendesZubehoer);
+  return Rechner(*this, {.Menge = *menge,
+                         .Preis = *preis,
+                         .MwstSatz = mwstSatz,
+                         .VerrechneteAnteile = verrechnete,
+                         .IsPosition = true,
+                         .HasChildren = hasChildren})
+      .Berechne();
+}
+
+bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(Y_SubPositionMenge* menge, Y_ZubehoerPreis* preis,
+                                                           int stueckPosition, const Y_Prozent& mwstSatz,
+                                                           bool hasChildren) {
+  if (!menge || !preis) return false;
+  return Rechner(*this, {.Menge = *menge,
+                         .Preis = *preis,
+                         .MwstSatz = mwstSatz,
+                         .VerrechneteAnteile = 1,
+                         .HasChildren = hasChildren,
+                         .StueckPosition = stueckPosition})
+      .Berechne();
+}
+
+bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(Y_PosExtensionMenge* menge, Y_PosExtensionPreis* preis,
+                                                           int stueckPosition, const Y_Prozent& mwstSatz) {
+  if (!menge || !preis) return false;
+  return Rechner(*this, {.Menge = *menge, .Preis = *preis, .MwstSatz = mwstSatz, .StueckPosition = stueckPosition})
+      .Berechne();
+}
+
+bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(Y_FolgeZubehoerMenge* menge, Y_FolgeZubehoerPreis* preis,
+                                                           int stueckZubehoer, int stueckPosition,
+                                                           const Y_Prozent& mwstSatz) {
+  if (!menge || !preis) return false;
+  return Rechner(*this, {.Menge = *menge,
+                         .Preis = *preis,
+                         .MwstSatz = mwstSatz,
+                         .StueckPosition = stueckPosition,
+                         .StueckZubehoer = stueckZubehoer})
+      .Berechne();
+}
+
+Y_LStringW Y_DruckPreisMarkenErmittler::GetEinheitKurzBez(const Y_Menge& menge) {
+  return menge.GetEinheit() ? menge.GetEinheit()->GetKurzBez() : Y_LStringW();
+}
+
+bool Y_DruckPreisMarkenErmittler::GetReport(Y_Report& report) const {
+  constexpr std::pair<Block, const wchar_t*> bloecke[] = {{Block::ArtikelPreis, L"ArtikelPreis"},
+                                                          {Block::EinzelPreis, L"EinzelPreis"},
+                                                          {Block::GesamtPreis, L"GesamtPreis"},
+                                                          {Block::PosEinzelPreis, L"Pos EinzelPreis"},
+                                                          {Block::PosGesamtPreis, L"Pos GesamtPreis"},
+                                                          {Block::DruckEinzelPreis, L"Druck EinzelPreis"},
+                                                          {Block::DruckPosEinzelPreis, L"DruckPos EinzelPreis"},
+                                                          {Block::PreisJeStkPos, L"Preis je Stk Pos "}};
+  const auto zeile = [&](const Y_LStringW& marke, const Y_LStringW& wert) {
+    report.AddTableDataRow(marke + L"|" + wert, L'|');
+  };
+  report.AddFormat(Y_ReportEntry::Heading2, true);
+  report.AddString(L"Druckpreismarken");
+  report.AddFormat(Y_ReportEntry::Heading2, false);
+  report.AddNewLine();
+  report.AddFormat(Y_ReportEntry::Table, true);
+  report.AddTableHeadRow(L"Marke|Wert", L'|');
+  zeile(L"DruckEinzelpreiskorrektur", m_hasDruckEpAnpassung ? L"Ja" : L"Nein");
+  zeile(L"Mietpreis", m_hasMietPreis ? L"Ja" : L"Nein");
+  zeile(L"DruckMenge", m_druckMenge.ToString());
+  zeile(L"Menge mal Stk", m_mengeMalStk.ToString());
+  zeile(L"Menge je Stk Position", m_mengeJeStkPos.ToString());
+  zeile(L"ArtikelMenge", m_artikelMenge.ToString());
+  zeile(L"Stück", m_stueck.ToString());
+  for (const auto& block : bloecke) {
+    const Y_DruckPreis& preis = Get(block.first);
+    const auto marke = [&](const wchar_t* name, const auto& wert) {
+      zeile(Y_LStringW(block.second) + name, wert.ToString());
+    };
+    if (block.first != Block::PreisJeStkPos) {
+      marke(L"Material", preis.Material);
+      marke(L"BasisVk", preis.BasisVk);
+      marke(L"Korrektur", preis.Korrektur);
+    }
+    marke(L"OhneRabatt", preis.OhneRabatt);
+    marke(L"RabattSatz", preis.RabattSatz);
+    marke(L"Rabatt", preis.Rabatt);
+    marke(L"", preis.Preis);
+    marke(L"Mwst", preis.Mwst);
+    marke(L"InclMwst", preis.InclMwst);
+    marke(L"MietSatz", preis.MietSatz);
+    marke(L"Miete", preis.Miete);
+  }
+  report.AddFormat(Y_ReportEntry::Table, false);
+  report.AddNewLine();
+  return true;
+}
