@@ -269,25 +269,26 @@ Y_LStringW Y_DruckPreisMarkenErmittler::GetEinheitKurzBez(const Y_Menge& menge) 
 }
 
 bool Y_DruckPreisMarkenErmittler::GetReport(Y_Report& report) const {
-  constexpr std::pair<Block, const wchar_t*> bloecke[] = {{Block::ArtikelPreis, L"ArtikelPreis"},
-                                                          {Block::EinzelPreis, L"EinzelPreis"},
-                                                          {Block::GesamtPreis, L"GesamtPreis"},
-                                                          {Block::PosEinzelPreis, L"Pos EinzelPreis"},
-                                                          {Block::PosGesamtPreis, L"Pos GesamtPreis"},
-                                                          {Block::DruckEinzelPreis, L"Druck EinzelPreis"},
-                                                          {Block::DruckPosEinzelPreis, L"DruckPos EinzelPreis"},
-                                                          {Block::PreisJeStkPos, L"Preis je Stk Pos "}};
+  const std::pair<Block, Y_LStringW> bloecke[] = {{Block::ArtikelPreis, L"ArtikelPreis"},
+                                                  {Block::EinzelPreis, L"EinzelPreis"},
+                                                  {Block::GesamtPreis, L"GesamtPreis"},
+                                                  {Block::PosEinzelPreis, L"Pos EinzelPreis"},
+                                                  {Block::PosGesamtPreis, L"Pos GesamtPreis"},
+                                                  {Block::DruckEinzelPreis, L"Druck EinzelPreis"},
+                                                  {Block::DruckPosEinzelPreis, L"DruckPos EinzelPreis"},
+                                                  {Block::PreisJeStkPos, L"Preis je Stk Pos "}};
   const auto zeile = [&](const Y_LStringW& marke, const Y_LStringW& wert) {
     report.AddTableDataRow(marke + L"|" + wert, L'|');
   };
+  const auto jaNein = [](bool ja) { return ja ? Y_LStringW(L"Ja") : Y_LStringW(L"Nein"); };
   report.AddFormat(Y_ReportEntry::Heading2, true);
   report.AddString(L"Druckpreismarken");
   report.AddFormat(Y_ReportEntry::Heading2, false);
   report.AddNewLine();
   report.AddFormat(Y_ReportEntry::Table, true);
   report.AddTableHeadRow(L"Marke|Wert", L'|');
-  zeile(L"DruckEinzelpreiskorrektur", m_hasDruckEpAnpassung ? L"Ja" : L"Nein");
-  zeile(L"Mietpreis", m_hasMietPreis ? L"Ja" : L"Nein");
+  zeile(L"DruckEinzelpreiskorrektur", jaNein(m_hasDruckEpAnpassung));
+  zeile(L"Mietpreis", jaNein(m_hasMietPreis));
   zeile(L"DruckMenge", m_druckMenge.ToString());
   zeile(L"Menge mal Stk", m_mengeMalStk.ToString());
   zeile(L"Menge je Stk Position", m_mengeJeStkPos.ToString());
@@ -295,9 +296,7 @@ bool Y_DruckPreisMarkenErmittler::GetReport(Y_Report& report) const {
   zeile(L"Stück", m_stueck.ToString());
   for (const auto& block : bloecke) {
     const Y_DruckPreis& preis = Get(block.first);
-    const auto marke = [&](const wchar_t* name, const auto& wert) {
-      zeile(Y_LStringW(block.second) + name, wert.ToString());
-    };
+    const auto marke = [&](const Y_LStringW& name, const auto& wert) { zeile(block.second + name, wert.ToString()); };
     if (block.first != Block::PreisJeStkPos) {
       marke(L"Material", preis.Material);
       marke(L"BasisVk", preis.BasisVk);
