@@ -3,7 +3,9 @@
 #include <iostream>
 
 #include "host/Artikel.h"
+#include "host/Partner.h"
 #include "host/Stammdaten.h"
+#include "host/Vorgaenge.h"
 #include "platform/appfw/YUcServer.h"
 #include "platform/core/YError.h"
 #include "platform/core/YSingletonManager.h"
@@ -27,6 +29,8 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   if (!Stammdaten::Save(error)) return false;  // a real company keeps its own
   YGetMandantenServer().SetMandant(Stammdaten::Mandant);
   Artikel::Register();
+  Partner::Register();
+  Vorgaenge::Register();
   m_workSpace = std::make_unique<IWorkSpace>(database);
   YGetUcServer().RegisterUseCase(L"Y_Uc_Lumo_Bp", std::make_unique<Y_UseCase>(m_workSpace.get()));
   return true;

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/checkers/YAnyBelegVisitor.h"
+#include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 
 // The host's process list keeps a summary, a "stub", of each process and each document. After a change the host lets

@@ -1,0 +1,178 @@
+#include "host/Partner.h"
+
+#include "host/Stammdaten.h"
+#include "platform/appfw/YDynamicForeignServiceRegistry.h"
+#include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/appfw/YQuendObjInfo.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/trade/YAtPresence.h"
+#include "platform/trade/YAnschrift.h"
+#include "platform/trade/YItKontakt.h"
+#include "platform/trade/YAtVerbindungsArt.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YAtMWSTBerechnungsArt.h"
+#include "platform/trade/YGpToGpRelation.h"
+#include "platform/trade/YAtGpToGpRelationType.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/core/YError.h"
+#include "platform/trade/YAuslieferungTour.h"
+#include "platform/trade/YRabattschema.h"
+#include "platform/trade/YKalkSchema.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+using Sequence = Y_ExchangeItemSequence;
+
+struct Satz {
+  Y_ID kid;
+  Y_LStringW nummer, rolle, vorname, name, ort, mail;
+  bool mitKonditionen;
+};
+const Satz saetze[] = {
+    {Partner::Berger, L"K-100", L"kunde", L"Anna", L"Berger", L"Ulm", L"anna@berger.example", false},
+    {Partner::Hofmann, L"K-200", L"kunde", L"", L"Hofmann Bau GmbH", L"Augsburg", L"einkauf@hofmann.example", true},
+    {Partner::Keller, L"V-10", L"vertreter", L"Jonas", L"Keller", L"Kempten", L"jonas@keller.example", false}};
+
+template <class T>
+const Satz* Finde(T Satz::* feld, const T& wert) {
+  const Satz* const satz = std::ranges::find(saetze, wert, feld);
+  return satz == std::end(saetze) ? nullptr : satz;
+}
+
+template <class X>
+X Wert(const Item& request, const Y_LStringW& key) {
+  return request.GetItemValue(key) ? request.GetItemValue(key)->Get<X>() : X();
+}
+
+Y_Anschrift GetAnschrift(const Satz& satz) {
+  Y_Anschrift anschrift;
+  anschrift.SetVorname(satz.vorname);
+  anschrift.SetName(satz.name);
+  anschrift.SetOrt(satz.ort);
+  return anschrift;
+}
+
+Y_ItKontaktListe GetKontakte(const Satz& satz) {
+  Y_ItKontaktListe kontakte;
+  kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::EMail(), satz.mail));
+  return kontakte;
+}
+
+void AddRabattSchema(const Satz& satz, Item& antwort) {
+  const auto* const schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema);
+  if (satz.mitKonditionen && schema) schema->GetWert().ToExchangeItem(&antwort.AddNew<Item>(L"merged_schema"));
+}
+
+void AddDaten(const Satz& satz, Item& antwort) {
+  antwort.AddItem(L"id", satz.kid);
+  antwort.AddItem(L"key", satz.nummer);
+  antwort.AddItem(L"kdnr_intern", satz.nummer);
+  antwort.AddItem(L"id_regionalschema", Stammdaten::Inland);
+  antwort.AddItem(L"id_vertriebsgebiet", Stammdaten::Sueden);
+  antwort.AddItem(L"id_zahlungsbedingung", Stammdaten::Zahlung);
+  antwort.AddItem(L"mwstberechnungsart", Y_AtMWSTBerechnungsArt::ViaMandant().Get());
+  if (const auto* const schema = YGetKalkSchemaServer().GetEntry(Stammdaten::KalkSchema)) {
+    antwort.AddItem(L"id_kalkschema", schema->GetKid());
+    antwort.AddItem(L"key_kalkschema", schema->GetKurzBez());
+  }
+  for (const Y_LStringW& key : Y_String_Array{L"anschrift", L"lieferanschrift", L"rechnungsanschrift"})
+    GetAnschrift(satz).ToExchangeItem(&antwort.AddNew<Item>(key));
+  GetKontakte(satz).ToExchangeItem(&antwort.AddNew<Sequence>(L"itkontaktliste"));
+  AddRabattSchema(satz, antwort);
+  if (!satz.mitKonditionen) return;
+  const Satz& keller = *Finde(&Satz::kid, Partner::Keller);
+  Y_GpToGpRelation vertreter;
+  vertreter.SetRelationType(Y_AtGpToGpRelationType::Vertreter());
+  vertreter.SetGp(keller.kid);
+  vertreter.SetGpIdentnummer(keller.nummer);
+  vertreter.SetGpAnschrift(GetAnschrift(keller));
+  vertreter.SetGpItKontaktListe(GetKontakte(keller));
+  Y_GpToGpRelationList relationen;
+  relationen.AddTail(vertreter);
+  relationen.ToExchangeItem(&antwort.AddNew<Sequence>(L"gpzuordnugnen"));
+}
+
+void AddText(Item& antwort, const Y_LStringW& deutsch) {
+  Y_MultiLanguageRTFText text;
+  text.SetText(YGetSpracheServer().GetEntry(Stammdaten::Deutsch)->GetIsoCode(), deutsch, NoError());
+  text.ToExchangeItem(&antwort.AddNew<Sequence>(L"belegtext"));
+}
+
+void AddZuAbschlaege(const Satz& satz, Item& antwort) {
+  Sequence& liste = antwort.AddNew<Sequence>(L"zuabschlagsliste");
+  if (!satz.mitKonditionen) return;
+  Item& rabatt = liste.AddNew<Item>(L"zuabschlag");
+  rabatt.AddItem(L"id", Stammdaten::KundenRabatt);
+  rabatt.AddItem(L"type", L"kundenrabatt");
+  rabatt.AddItem(L"gpchanged", false);
+}
+
+void AddExistenz(const Item& request, Item& antwort) {
+  const Satz* satz = Finde(&Satz::nummer, Wert<X_String>(request, L"key").GetValue());
+  for (const Y_LStringW& rolle : Y_String_Array{L"kunde", L"lieferant", L"vertreter"})
+    if (satz && Wert<X_Bool>(request, rolle).GetValue() && satz->rolle != rolle) satz = nullptr;
+  if (!satz) return;
+  antwort.AddItem(L"id", satz->kid);
+  antwort.AddItem(L"presence", Y_AtPresence::Available().Get());
+}
+
+class PartnerModul : public IForeignServiceProvider {
+  Y_CLASS(PartnerModul)
+  bool Init(const Y_LStringW&, Y_Error&) override { return true; }
+
+  bool ProcessService(const Y_LStringW& service, const Item& request, Y_ExchangeContainerInfo*, IWorkSpace*,
+                      Y_ServiceResult& result, Y_Error& error) override {
+    result.answer = std::make_unique<Item>(L"service_answer");
+    const Satz* const satz = Finde(&Satz::kid, Wert<X_Id>(request, L"id").ToKid());
+    if (service == L"gp_exists") AddExistenz(request, *result.answer);
+    else if (service == L"GetLieferantByDatengeber") result.answer->AddItem(L"id", X_Id());  // none is a supplier
+    else if (!satz) error.AddTailError(L"Diesen Geschäftspartner gibt es nicht.");
+    else if (!Antworte(service, *satz, request, *result.answer))
+      error.AddTailError(L"Die Partnerverwaltung kennt den Dienst " + service + L" nicht.");
+    return error.IsEmpty();
+  }
+
+  bool GetReport(const Item&, IWorkSpace*, Y_Report&, Y_Error& error) override {
+    error.AddTailError(L"Die Partnerverwaltung hat keine Berichte.");
+    return false;
+  }
+
+ private:
+  bool Antworte(const Y_LStringW& service, const Satz& satz, const Item& request, Item& antwort) {
+    if (service == L"$KundeForLumo") AddDaten(satz, antwort);
+    else if (service == L"$GpVortextForLumo") AddText(antwort, L"Vielen Dank für Ihr Vertrauen.");
+    else if (service == L"$GpNachtextForLumo") AddText(antwort, L"Mit freundlichen Grüßen");
+    else if (service == L"$ZahlBedForLumo") antwort.AddNew<Item>(L"zahlungsbedingung").AddItem(L"id", Stammdaten::Zahlung);
+    else if (service == L"$ZuAbschlaegeForLumo") AddZuAbschlaege(satz, antwort);
+    else if (service == L"$GpRabattSchemaForLumo") AddRabattSchema(satz, antwort.AddNew<Item>(L"rabattschema"));
+    else if (service == L"$AuslieferGebietForLumo") Y_AuslieferungTour().ToExchangeItem(&antwort.AddNew<Item>(L"tourinfo"));
+    else if (service == L"$GpBelegEinstellungForLumo") antwort.AddItem(L"belegeinst", m_einstellungen[satz.kid]);
+    else if (service == L"SaveGpBelegEinstellung") m_einstellungen[satz.kid] = Wert<X_Blob>(request, L"belegeinst");
+    else if (service == L"$get_itkontakte") {
+      antwort.AddItem(L"gp_nr", satz.nummer);
+      GetAnschrift(satz).ToExchangeItem(&antwort.AddNew<Item>(L"anschrift"));
+      GetKontakte(satz).ToExchangeItem(&antwort.AddNew<Sequence>(L"itkontakte"));
+    } else if (service == L"$trv_fill_objinfo") {
+      Y_QuendObjInfo info(satz.kid);
+      info.SetNr(satz.nummer);
+      info.SetNrIntern(satz.nummer);
+      info.SetBezeichnung(satz.name);
+      info.ToExchangeItem(&antwort);
+    } else return service == L"$GpMerkmaleForLumo";  // nobody has any
+    return true;
+  }
+
+  std::map<Y_ID, X_Blob> m_einstellungen;
+};
+}  // namespace
+
+void Partner::Register() {
+  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"partysvc", [] { return std::make_unique<PartnerModul>(); });
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Partner::CreateDaten(const Y_ID& kid) {
+  const Satz* const satz = Finde(&Satz::kid, kid);
+  auto daten = satz ? std::make_unique<Item>(L"gp") : nullptr;
+  if (satz) AddDaten(*satz, *daten);
+  return daten;
+}

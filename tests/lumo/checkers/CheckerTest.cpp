@@ -1,0 +1,168 @@
+#include "../../../examples/host/Artikel.h"
+#include "lumo/checkers/YBelegPruefer.h"
+#include "lumo/checkers/YBelegStammdatenRefChecker.h"
+#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+#include "lumo/checkers/YPosTabDatengeberErmittler.h"
+#include "lumo/checkers/YPosTabFilterChecker.h"
+#include "lumo/checkers/YPosTabOnlineNrUniquenessChecker.h"
+#include "lumo/checkers/YPosTabZuordnungsChecker.h"
+#include "lumo/checkers/YSumTabZuordnungsChecker.h"
+#include "lumo/checkers/YTextRefChecker.h"
+#include "lumo/checkers/YVorgangReferenceChecker.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/trade/IReferenceInfo.h"
+#include "support/TestVorgang.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/IRegionalschema.h"
+
+namespace {
+struct Anfrage : IReferenceInfo {
+  explicit Anfrage(const Y_ID& gesucht, const Y_LStringW& in = {}) : kid(gesucht), tabelle(in) {}
+  Y_ID GetReferenceID() const override { return kid; }
+  bool IsReferenceTable(const Y_LStringW& name) const override { return name == tabelle; }
+  void AddVorgangReference(const Y_VkVorgang* vorgang, const Y_LStringW&) override { funde.AddTail(vorgang->GetKid()); }
+  void AddBelegReference(const Y_LStringW&, const Y_ID& id, const Y_LStringW&, const Y_LStringW&) override { funde.AddTail(id); }
+  bool HasToAbort() const override { return false; }
+  Y_ID kid;
+  Y_LStringW tabelle;
+  Y_Kid_Array funde;
+};
+
+class Checker : public testing::Test, public TestVorgang {
+ protected:
+  IZubehoerEntry& AddZubehoer(IPositionEntry& position, const X_Id& datengeber = {}) {
+    std::unique_ptr<IZubehoerEntry> neu = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
+    IZubehoerEntry& zubehoer = *neu;
+    Y_ErrorLog log;
+    Verlange(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log), "accessory");
+    neu->GetDaten().m_datengeber = datengeber;
+    Verlange(position.AppendZubehoer(std::move(neu)), "adding an accessory");
+    return zubehoer;
+  }
+  Y_ID AddNachtrag(double preis) {
+    Y_NachtragsText& text = vorgang->GetNachtragsTexte().emplace_back();
+    text.SetKid(Y_KidFactory::GetNewKid());
+    AddPosition(auftrag, 1, preis).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text.GetKid()));
+    return text.GetKid();
+  }
+  Y_Auftrag& auftrag = Neu<Y_Auftrag>();
+  Y_PosTab* const posTab = auftrag.GetPositionsDaten();
+  const Y_ID keiner = Y_KidFactory::GetKidKeinenEintrag();
+};
+
+TEST_F(Checker, CopiesForSupplementsHoldWhatTheyAreFor) {
+  AddPosition(auftrag, 1, 1000);
+  EXPECT_FALSE(Y_VorgangManager::CreateBelegForNachtragsDruck(vorgang, &auftrag));
+  AddNachtrag(200);
+  const Y_ID zweiter = AddNachtrag(30);
+  const auto netto = [](const std::unique_ptr<IBeleg>& kopie) { return kopie->GetBelegNettoSumme(Mandant); };
+  EXPECT_EQ(netto(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1)), Betrag(200));
+  EXPECT_EQ(netto(Y_VorgangManager::CreateBelegForNachtragsDruck(vorgang, &auftrag)), Betrag(30));
+  EXPECT_EQ(netto(Y_VorgangManager::CreateBelegOhneLetztenNachtrag(vorgang, &auftrag)), Betrag(1200));
+  EXPECT_EQ(netto(Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, &auftrag)), Betrag(1000));
+  EXPECT_FALSE(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 3));
+  EXPECT_EQ(posTab->Anzahl(), 3);
+
+  Anfrage anfrage(zweiter);
+  EXPECT_TRUE(Y_VorgangNachtragsTextRefChecker(vorgang, &anfrage).DoWork());
+  EXPECT_TRUE(Y_VorgangAlternativenTextRefChecker(vorgang, &anfrage).DoWork());
+  EXPECT_EQ(anfrage.funde, Y_Kid_Array{posTab->pElement(2)->GetKid()});
+}
+
+TEST_F(Checker, ACopyForAPrintLeavesTheTechniqueDataOfItsSource) {
+  const IPositionEntry& fenster = AddKonstruktion(auftrag, {.mitRollladen = true});
+  AddNachtrag(200);
+  EXPECT_EQ(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1)->GetCountPositionen(), 1);
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag);  // duplicates them
+  EXPECT_TRUE(kopie->GetPositionsDaten()->pFirst()->HasExtension()) << GetMeldungen();
+  EXPECT_NE(kopie->GetPositionsDaten()->pFirst()->GetKid(), fenster.GetKid());
+  EXPECT_FALSE(kopie->ContainsNachtragsPositionen());
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  Y_VorgangManager::CreateBelegDuplikat(vorgang, &Neu<Y_Lieferschein>());
+  EXPECT_TRUE(errors.Has(L"STD_ERROR"));
+}
+
+TEST_F(Checker, ALineThatDoesNotFitIsMarkedUntilItDoes) {
+  auto neu = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
+  ISumTabEntry& abschlag = *neu;
+  ASSERT_TRUE(neu->ResetZuschlagBetrag(Mandant, true) && neu->SetZuschlagBetragTo(Mandant, Betrag(-10)));
+  auftrag.GetSummenDaten()->AppendEntry(std::move(neu));
+  Y_ErrorLog log;
+  EXPECT_TRUE(Y_BelegPruefer(nullptr).DoWork(&auftrag, log));
+  EXPECT_EQ(log.GetNbrOfErrors(), 1);
+  EXPECT_FALSE(Y_SumTabWarengruppenZuordnungsChecker().VisitSumTab(auftrag.GetSummenDaten()));
+  AddPosition(auftrag, 1, 100);
+  EXPECT_FALSE(abschlag.HasError());
+}
+
+TEST_F(Checker, DeletedMasterDataAreReplacedAndThenEachGapIsListed) {
+  IPositionEntry& position = AddPosition(auftrag, 1, 100);
+  position.SetWarenGruppe(Stammdaten::Fenster);
+  for (int i = 0; i < 2; ++i) AddZubehoer(position).SetWarenGruppe(Y_ID(99));
+  auftrag.SetDefaultErloesKonto(Y_ID(99));
+  EXPECT_TRUE(Y_PosTabWarengruppenZuordnungsChecker().VisitPosTab(posTab));
+
+  Y_ErrorLogList logs;
+  Y_BelegStammdatenRefChecker reparatur(logs);
+  ASSERT_TRUE(auftrag.Visit(reparatur));
+  EXPECT_EQ(logs.GetNbrOfWarnings(), 3);
+  EXPECT_EQ(position.GetWarenGruppe(), Stammdaten::Fenster);
+
+  Y_PosTabWarengruppenZuordnungsChecker luecken;
+  EXPECT_FALSE(luecken.VisitPosTab(posTab));
+  EXPECT_EQ(luecken.GetError().GetNbrOfErrors(), 2);
+}
+
+TEST_F(Checker, ARecordInUseIsFoundInTheProcessOrItsFirstDocument) {
+  AddPosition(auftrag, 1, 100);
+  Folge<Y_Lieferschein>(auftrag);
+  const auto funde = [&](const Y_StammdatenServerBasis& server, const Y_ID& kid) {
+    Anfrage anfrage(kid, server.GetQueryName());
+    Y_VorgangReferenceChecker checker(anfrage);
+    Verlange(vorgang->Visit(checker) && checker.ReferenceFound() != anfrage.funde.IsEmpty(), "search");
+    return anfrage.funde;
+  };
+  EXPECT_EQ(funde(YGetEinheitenServer(), Stammdaten::Stueck), Y_Kid_Array{auftrag.GetKid()});
+  EXPECT_EQ(funde(YGetEinheitenServer(), Stammdaten::Kubikmeter), Y_Kid_Array{});
+  EXPECT_EQ(funde(YGetMWSTKeySystemServer(), Stammdaten::Mwst7), Y_Kid_Array{vorgang->GetKid()});
+  EXPECT_EQ(funde(YGetRegionalschemaServer(), Ausland), Y_Kid_Array{});
+}
+
+TEST_F(Checker, APurchaseKeepsOnlyTheAccessoriesOfItsSupplier) {
+  IPositionEntry& position = AddPosition(auftrag, 1, 100);
+  position.GetDaten().m_datengeber = {};
+  for (const int datengeber : {71, 72, 71}) AddZubehoer(position, Y_ID(datengeber));
+  Y_PosTabDatengeberErmittler datengeber;
+  ASSERT_TRUE(datengeber.DoWork(posTab));
+  EXPECT_EQ(datengeber.GetDatengeberListe().Anzahl(), 2);
+  Y_PosTabDatengeberFilterChecker fremde(Y_ID(72));
+  EXPECT_FALSE(fremde.DoWork(posTab));
+  EXPECT_EQ(fremde.GetAffectedZubehoere().Anzahl(), 1);
+
+  Y_BestellungsPosTabEntrySettingsChecker bestellung;
+  ASSERT_TRUE(bestellung.DoWork(&position, keiner)) << bestellung.GetError().ToString().ToUtf8();
+  EXPECT_EQ(position.GetZubehoerListe()->Anzahl(), 3);
+  ASSERT_TRUE(bestellung.DoWork(&position, Y_ID(71)));
+  EXPECT_EQ(position.GetZubehoerListe()->Anzahl(), 2);
+  EXPECT_EQ(position.GetZubehoerListe()->pLast()->GetPreisBasis(), Y_AtArtikelPreisBasis::EKPreis());
+}
+
+TEST_F(Checker, EachRepeatedOnlineNumberIsListed) {
+  for (int i = 0; i < 3; ++i) AddKonstruktion(auftrag).SetPosNbrOnline(Y_PosNummer());
+  Y_PosTabOnlineNrUniquenessChecker checker;
+  EXPECT_FALSE(checker.DoWork(posTab));
+  EXPECT_EQ(checker.GetError().GetNbrOfErrors(), 2);
+}
+}  // namespace

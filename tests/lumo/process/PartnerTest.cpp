@@ -1,0 +1,183 @@
+// A process with the partner module and the process list of the example host.
+#include "../../../examples/host/Artikel.h"
+#include "../../../examples/host/Partner.h"
+#include "../../../examples/host/Vorgaenge.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/process/YStubErsteller.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/services/YLumoMsgConnectionListErsteller.h"
+#include "lumo/services/YLumoMsgItemRefDatenErsteller.h"
+#include "lumo/services/YLumoMsgRecipientErmittler.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "support/TempFolder.h"
+#include "support/TestVorgang.h"
+#include "platform/trade/YAtGpKomponente.h"
+#include "platform/trade/IMandant.h"
+#include "lumo/documents/YBelegListe.h"
+
+namespace {
+class MitHost : public testing::Test, public TestVorgang {
+ protected:
+  MitHost() {
+    Y_DynamicForeignServiceRegistry::GetInstance().Clear();
+    Artikel::Register();
+    Technik::Register();
+    Partner::Register();
+    Vorgaenge::Register();
+    Verlange(vorgang->SetGpData(*Partner::CreateDaten(Partner::Berger), error), "partner");
+  }
+  const Y_ExchangeItemClass& Melde(const IBeleg& beleg) {
+    Verlange(Vorgaenge::Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *vorgang, error), error.ToString().ToUtf8());
+    return *Vorgaenge::GetStub(beleg.GetKid());
+  }
+  static X_Currency Summe(const Y_ExchangeItemClass& stub, const Y_LStringW& key) {
+    return stub.GetItemValue(key)->Get<X_Currency>();
+  }
+  Y_Error error;
+};
+
+TEST_F(MitHost, ANewDocumentBeginsWithItsPartnersConditions) {
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Hofmann), error));
+  auto& angebot = SpeichereUndLade(Neu<Y_Angebot>());
+  EXPECT_EQ(vorgang->GetKundenNummer(), L"K-200");
+  EXPECT_TRUE(vorgang->HasVertreterZuordnung());
+  EXPECT_TRUE(angebot.HasRabattSchema() && angebot.HasKalkulationsSchema());
+  EXPECT_TRUE(angebot.GetSummenDaten()->ContainsKundenRabatte());
+  EXPECT_FALSE(angebot.GetMultiLanguageVortext().GetTexts().front().IsEmpty());
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  Y_ID gp;
+  EXPECT_FALSE(Y_LumoServiceCallProcessor::ExistsKunde(workSpace.get(), L"V-10", gp, true));
+  EXPECT_TRUE(Y_LumoServiceCallProcessor::ExistsVertreter(workSpace.get(), L"V-10", gp, true));
+  EXPECT_EQ(gp, Partner::Keller);
+}
+
+TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
+  for (const Y_LStringW& key : Y_String_Array{L"id_regionalschema", L"id_kalkschema"}) {
+    const auto daten = Partner::CreateDaten(Partner::Hofmann);
+    daten->SetItem(key, Y_ID(99));
+    EXPECT_FALSE(vorgang->SetGpData(*daten, error));
+    EXPECT_EQ(vorgang->GetGpId(), X_Id(Partner::Berger));
+    EXPECT_EQ(vorgang->GetAnschrift().GetOrt(), L"Ulm");
+  }
+}
+
+TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
+  auto& angebot = Neu<Y_Angebot>();
+  const Y_String_Array anschrift{Y_AtGpKomponente::Anschrift().Get()};
+  EXPECT_FALSE(vorgang->ChangeGpAssignmentTo(Y_ID(99), anschrift, nullptr));
+  EXPECT_EQ(vorgang->GetGpId(), X_Id(Partner::Berger));
+
+  ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Hofmann, anschrift, nullptr)) << GetMeldungen();
+  EXPECT_EQ(vorgang->GetAnschrift().GetOrt(), L"Augsburg");
+  EXPECT_EQ(vorgang->GetLieferAnschrift().GetOrt(), L"Ulm");
+  EXPECT_EQ(angebot.GetGpId(), X_Id(Partner::Hofmann));
+  EXPECT_EQ(angebot.GetAnschrift().GetOrt(), L"Ulm");  // only a main order follows in all parts
+  EXPECT_FALSE(angebot.HasRabattSchema());
+}
+
+TEST_F(MitHost, TheListGetsTheSumsThatEachKindHas) {
+  auto& angebot = Neu<Y_Angebot>();
+  angebot.SetBezeichnung(L"Haus|Nord", L"|");
+  AddPosition(angebot, 2, 100);
+  EXPECT_EQ(Summe(Melde(angebot), L"belegsummeaktiv"), X_Currency(Betrag(238)));
+  EXPECT_TRUE(Summe(Melde(angebot), L"belegsumme").IsNull());
+  EXPECT_EQ(Melde(angebot).GetItemValue(L"bezeichnung")->GetStringValue(), L"Haus Nord");
+  EXPECT_EQ(Melde(angebot).GetItemValue(L"nachtragnr")->GetInt32Value(), -1);
+
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  EXPECT_EQ(Summe(Melde(angebot), L"belegsummeaktiv"), X_Currency(Betrag(0)));
+  const Y_ExchangeItemClass& lieferschein = Melde(Folge<Y_Lieferschein>(auftrag));
+  EXPECT_FALSE(lieferschein.GetItem(L"beleg_netto"));
+  EXPECT_EQ(lieferschein.GetItemValue(L"refbeleg.belegid")->GetKidValue(), auftrag.GetKid());
+
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(rechnung, 1, 100);
+  EXPECT_EQ(Summe(Melde(rechnung), L"belegsumme"), X_Currency(Betrag(119)));
+  EXPECT_FALSE(Summe(Melde(rechnung), L"belegpossummeek").IsNull());
+  EXPECT_TRUE(Summe(Melde(Neu<Y_Gutschrift>()), L"belegpossummeek").IsNull());
+
+  ASSERT_TRUE(Vorgaenge::Melde(Y_StubErstellerBelegLoeschen(rechnung.GetKid()), *vorgang, error));
+  EXPECT_FALSE(Y_LumoServiceCallProcessor::ExistsBeleg(workSpace.get(), rechnung.GetKid()));
+  EXPECT_TRUE(Y_LumoServiceCallProcessor::ExistsBeleg(workSpace.get(), angebot.GetKid()));
+  ASSERT_TRUE(Vorgaenge::Melde(Y_StubErstellerVorgangLoeschen(), *vorgang, error));
+  EXPECT_FALSE(Vorgaenge::GetStub(angebot.GetKid()) || Vorgaenge::GetStub(vorgang->GetKid()));
+}
+
+TEST_F(MitHost, ASummaryIsDueUntilOneWasWrittenWhole) {
+  const Y_ID angebot = Neu<Y_Angebot>().GetKid();
+  vorgang->SetStubDataAffected(true);
+  Y_StubErstellerBelegUpdate halb(Y_Kid_Array{angebot, Y_ID(99)}), ganz(angebot), unnoetig(angebot);
+  EXPECT_FALSE(vorgang->Visit(halb));
+  EXPECT_TRUE(vorgang->Visit(ganz) && ganz.IsStubDataAffected());
+  EXPECT_EQ(ganz.GetExchangeData()->GetItemSequence(L"belegstubs")->GetCount(), 1);
+  EXPECT_TRUE(vorgang->Visit(unnoetig));
+  EXPECT_FALSE(unnoetig.IsStubDataAffected() || unnoetig.GetExchangeData()->GetItem(L"belegstubs"));
+}
+
+TEST_F(MitHost, AMessageNamesEachAddressOnceAndNobodyOfTheRequestBefore) {
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Hofmann), error));
+  const auto& angebot = Neu<Y_Angebot>();
+  const auto adressen = [&](const Y_AtVerbindungsArt& art) {
+    Y_ExchangeItemClass item(L"msg");
+    Verlange(Y_LumoMsgConnectionListErsteller(workSpace.get()).GetConnectionsForBeleg(art, &angebot, item), "contacts");
+    return item.GetItemSequence(L"objconnections")->GetCount();
+  };
+  EXPECT_EQ(adressen(Y_AtVerbindungsArt::EMail()), 2);  // the customer's and the agent's
+  EXPECT_EQ(adressen(Y_AtVerbindungsArt::Phone()), 0);
+
+  Y_QuendIdentityListe bezug;
+  EXPECT_TRUE(Y_LumoMsgItemRefDatenErsteller(workSpace.get()).GetReferenzDatenZumBeleg(&angebot, bezug));
+  EXPECT_EQ(bezug.Anzahl(), 3);
+
+  Y_LumoMsgRecipientErmittler empfaenger(workSpace.get());
+  Y_EmpfaengerTextMarken marken;
+  ASSERT_TRUE(empfaenger.GetRecipientsForBeleg(&angebot, marken));
+  EXPECT_EQ(marken.GetBeleg().Gp, X_Id(Partner::Hofmann));
+  ASSERT_TRUE(empfaenger.GetRecipientsForVorgang(vorgang, marken));
+  EXPECT_TRUE(marken.GetBeleg().Gp.IsNull());
+  EXPECT_EQ(marken.GetIdsVertreter(), Y_Kid_Array{Partner::Keller});
+}
+
+TEST_F(MitHost, AProjectFolderStaysBelowTheCompanysFolder) {
+  TempFolder folder;
+  folder.Write("projekte/.keep", "");
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetMitProjektVerzeichnis(true);
+  mandant.SetProjektStammVerzeichnis(Y_FileName(Y_LStringW::FromUtf8((folder.Path() / "projekte").string()), true));
+  mandant.SetProjektVerzeichnisMuster(L"@(5)");
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, error));
+  for (const Y_LStringW& name : Y_String_Array{L"Haus", L"..", L"../draussen", L"..\\draussen", L"/tmp/draussen"}) {
+    vorgang->SetBezeichnung(name, L"|");
+    ASSERT_TRUE(Y_VorgangManager::CreateVorgangProjectDir(vorgang, error)) << name.ToUtf8();
+    const auto angelegt = std::filesystem::canonical(vorgang->GetProjectDirFolder().GetDir().ToUtf8());
+    EXPECT_EQ(angelegt.parent_path(), std::filesystem::canonical(folder.Path() / "projekte")) << name.ToUtf8();
+  }
+}
+
+TEST_F(MitHost, DocumentsAreOfferedUntilAllTheirPiecesAreTakenOver) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  Y_BelegListe belege;
+  auto& leer = Neu<Y_Auftrag>();
+  ASSERT_TRUE(Y_VorgangManager::ErmittleInAuftragUebernehmbareBelege(&leer, vorgang, belege));
+  EXPECT_TRUE(belege.pFindKey(angebot.GetKid()));
+
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  ASSERT_TRUE(Y_VorgangManager::ErmittleInAuftragUebernehmbareBelege(&leer, vorgang, belege));
+  EXPECT_FALSE(belege.pFindKey(angebot.GetKid()));
+  ASSERT_TRUE(Y_VorgangManager::ErmittleInAuftragUebernommeneAngebote(&auftrag, vorgang, belege));
+  EXPECT_TRUE(belege.pFindKey(angebot.GetKid()));
+
+  const Y_ID geliefert = auftrag.GetKid(), offen = leer.GetKid();
+  Folge<Y_Lieferschein>(auftrag);
+  SpeichereUndLade();
+  EXPECT_TRUE(Y_VorgangManager::IsBelegInLieferscheinUebergeben(vorgang, geliefert));
+  EXPECT_FALSE(Y_VorgangManager::IsBelegInLieferscheinUebergeben(vorgang, offen));
+}
+}  // namespace

@@ -1,0 +1,261 @@
+// What a process promises about its records: all or nothing, two users, damage, and no document read unasked.
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/process/YStorableBeleg.h"
+#include "lumo/process/YStubErsteller.h"
+#include "lumo/process/YVorgangArchivierer.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/services/YLumoSqlCommandFactory.h"
+#include "support/Mutations.h"
+#include "support/TempFolder.h"
+#include "support/TestVorgang.h"
+#include "lumo/documents/YShortBelegListe.h"
+
+namespace {
+// Somebody with a workspace of his own.
+struct Benutzer {
+  Benutzer(const std::shared_ptr<Y_Database>& database, const Y_ID& kid)
+      : workSpace(database), vorgang(workSpace.Get(Y_VkVorgang(kid))) {}
+  bool Benenne(const Y_ID& kid, const Y_LStringW& text) {
+    IBeleg* const beleg = vorgang->GetBeleg(kid);
+    if (beleg) beleg->SetBezeichnung(text, L"|");
+    return beleg && vorgang->UpdateBeleg(kid, beleg);
+  }
+  Y_LStringW Name(const Y_ID& kid) const { return vorgang->GetBeleg(kid)->GetBezeichnung(L"|"); }
+  IWorkSpace workSpace;
+  Y_VkVorgang* vorgang;
+};
+
+class Speichern : public testing::Test, public TestVorgang {
+ protected:
+  Speichern() {
+    for (Y_ID* kid : {&erster, &zweiter}) {
+      auto& angebot = Neu<Y_Angebot>();
+      AddPosition(angebot, 2, 100);
+      angebot.SetBezeichnung(L"alt", L"|");
+      *kid = angebot.GetKid();
+    }
+    Speichere();
+  }
+  Benutzer Oeffne() { return {stammdaten.GetDatabase(), vorgang->GetKid()}; }
+  void ChangeRecord(const Y_ID& kid, const std::function<void(std::string&)>& change) {
+    IWorkSpace raw(stammdaten.GetDatabase());
+    Y_StorableBeleg& record = *raw.Get(Y_StorableBeleg(kid));
+    std::string bytes = BytesOf(*record.GetBelegData());
+    change(bytes);
+    record.SetBelegData(Y_ArchiveRef(std::make_unique<Y_Archive>(ArchiveOf(bytes))));
+    ASSERT_TRUE(raw.Update(record));
+  }
+  std::string Stored(const Y_ID& kid) {
+    IWorkSpace raw(stammdaten.GetDatabase());
+    return BytesOf(*raw.Get(Y_StorableBeleg(kid))->GetBelegData());
+  }
+  static std::string BytesOf(Y_Archive archive) {
+    std::string bytes;
+    while (archive.CurrentPos() < archive.Bufsize()) bytes += char(archive.LoadUByte());
+    return bytes;
+  }
+  static Y_Archive ArchiveOf(const std::string& bytes) {
+    Y_Archive archive;
+    archive.StoreBytes(bytes.data(), int(bytes.size()));
+    return Y_Archive(std::as_const(archive));
+  }
+  Y_ID erster, zweiter;
+};
+
+TEST_F(Speichern, TheSecondUserIsToldAndNeitherLosesAnything) {
+  Benutzer anna = Oeffne(), bert = Oeffne();
+  ASSERT_TRUE(bert.Benenne(erster, L"Bert") && bert.Benenne(zweiter, L"Bert"));
+  ASSERT_TRUE(anna.Benenne(zweiter, L"Anna") && anna.vorgang->Save());
+
+  EXPECT_FALSE(bert.vorgang->Save());
+  EXPECT_FALSE(errors.IsEmpty());
+  EXPECT_FALSE(bert.vorgang->Save());  // trying again does not get past the other's change
+  EXPECT_EQ(bert.Name(erster), L"Bert");
+  EXPECT_EQ(Oeffne().Name(erster), L"alt");  // written before the conflict showed, and taken back
+  EXPECT_EQ(Oeffne().Name(zweiter), L"Anna");
+
+  ASSERT_TRUE(bert.vorgang->Reload());
+  EXPECT_EQ(bert.Name(zweiter), L"Anna");
+  EXPECT_TRUE(bert.Benenne(erster, L"Bert") && bert.vorgang->Save()) << GetMeldungen();
+  EXPECT_EQ(Oeffne().Name(erster), L"Bert");
+}
+
+TEST_F(Speichern, ASaveThatWasUndoneCanBeRepeated) {
+  const Y_ID neu = Neu<Y_Auftrag>().GetKid();
+  GetBeleg(erster).SetBezeichnung(L"neu", L"|");
+  ASSERT_TRUE(vorgang->UpdateBeleg(erster, &GetBeleg(erster)) && vorgang->DeleteBeleg(zweiter));
+  {
+    const Y_Transaction neverCommitted(*stammdaten.GetDatabase());
+    ASSERT_TRUE(vorgang->Save());
+  }
+  EXPECT_EQ(Oeffne().Name(erster), L"alt");
+  EXPECT_EQ(Oeffne().Name(zweiter), L"alt");
+  EXPECT_FALSE(Oeffne().vorgang->GetBeleg(neu));
+
+  ASSERT_TRUE(vorgang->Save()) << GetMeldungen();
+  EXPECT_EQ(Oeffne().Name(erster), L"neu");
+  EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
+  EXPECT_EQ(Oeffne().vorgang->GetCountBelege(), 2);
+  EXPECT_FALSE(IWorkSpace(stammdaten.GetDatabase()).Get(Y_StorableBeleg(zweiter)));
+}
+
+TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
+  TempFolder folder;
+  const auto open = [&] { return Y_Database::Open(folder.File("vorgaenge.db"), NoError()); };
+  Y_ID kid;
+  {
+    IWorkSpace file(open());
+    Y_VorgangArchivierer archivierer;
+    auto kopie = Y_VKVorgangFactory::CreateVorgang(&file);
+    ASSERT_TRUE(archivierer.DoWork(vorgang));
+    Y_Archive archive(*archivierer.GetVorgangsArchiv());
+    ASSERT_TRUE(kopie->ImportFromArchive(archive, nullptr, NoError()));
+    kid = file.Insert(kopie)->GetKid();
+  }
+  for (int round = 0; round < 8; ++round) {
+    int saved[2];
+    ASSERT_EQ(pipe(saved), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      Benutzer benutzer(open(), kid);
+      for (int stand = 0;; ++stand) {
+        const Y_LStringW name = MakeString(stand);
+        benutzer.vorgang->SetBezeichnung(name, L"|");
+        if (!benutzer.Benenne(erster, name) || !benutzer.Benenne(zweiter, name) || !benutzer.vorgang->Save()) _exit(1);
+        if (stand == 0 && write(saved[1], "x", 1) != 1) _exit(1);
+      }
+    }
+    close(saved[1]);
+    char signal = 0;
+    EXPECT_EQ(read(saved[0], &signal, 1), 1);
+    close(saved[0]);
+    usleep(useconds_t(round * 370));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+
+    const Benutzer danach(open(), kid);
+    EXPECT_EQ(danach.Name(erster), danach.vorgang->GetBezeichnung(L"|"));
+    EXPECT_EQ(danach.Name(zweiter), danach.vorgang->GetBezeichnung(L"|"));
+  }
+}
+
+TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
+  ChangeRecord(erster, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
+  const std::string damaged = Stored(erster);
+  Benutzer benutzer = Oeffne();
+  EXPECT_TRUE(errors.IsEmpty());
+  EXPECT_EQ(benutzer.Name(zweiter), L"alt");
+
+  benutzer.Benenne(erster, L"neu");
+  YSetErrorTextSource([](const Y_LStringW& key) { return key + L" @(1)"; });
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEGDATA_CORRUPT B-1")) << GetMeldungen();
+  YSetErrorTextSource(nullptr);
+  benutzer.vorgang->Save();
+  EXPECT_EQ(Stored(erster), damaged);
+
+  Y_ExchangeItemClass item(L"vorgang");
+  EXPECT_FALSE(benutzer.vorgang->ToExchangeItem(&item));
+  Y_VorgangArchivierer archivierer;
+  EXPECT_FALSE(archivierer.DoWork(benutzer.vorgang) || archivierer.GetVorgangsArchiv());
+  benutzer.vorgang->SetStubDataAffected(true);
+  EXPECT_FALSE(Y_StubErsteller().VisitVkVorgang(benutzer.vorgang));
+  EXPECT_TRUE(benutzer.vorgang->IsStubDataAffected());  // the list is still to be told
+
+  Benutzer anderer = Oeffne();
+  EXPECT_TRUE(anderer.Benenne(zweiter, L"neu") && anderer.vorgang->Save());
+  EXPECT_EQ(Oeffne().vorgang->GetCountBelege(), 2);
+  EXPECT_EQ(Stored(erster), damaged);
+}
+
+TEST_F(Speichern, NoDamageOfAnArchiveBringsTheProgramDown) {
+  Folge<Y_Auftrag>(GetBeleg(erster));
+  Y_VorgangArchivierer archivierer;
+  ASSERT_TRUE(archivierer.DoWork(vorgang));
+  ForEachMutation({BytesOf(*archivierer.GetVorgangsArchiv())}, 400, [&](const std::string& bytes) {
+    Y_Archive archive = ArchiveOf(bytes);
+    const auto gelesen = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
+    Y_Error error;
+    if (gelesen->ImportFromArchive(archive, nullptr, error)) EXPECT_TRUE(Y_VorgangArchivierer().DoWork(gelesen.get()));
+    else EXPECT_FALSE(error.IsEmpty());
+  });
+}
+
+TEST_F(Speichern, OpeningAndAskingReadsNoDocument) {
+  const Y_ID auftrag = Folge<Y_Auftrag>(GetBeleg(erster)).GetKid();
+  while (vorgang->GetCountBelege() < 50) Neu<Y_Angebot>();
+  Speichere();
+  IWorkSpace raw(stammdaten.GetDatabase());  // without their records, reading any document would be reported
+  for (const Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator())
+    ASSERT_TRUE(raw.Delete(*raw.Get(Y_StorableBeleg(ref->GetKid()))));
+
+  const Benutzer benutzer = Oeffne();
+  EXPECT_EQ(benutzer.vorgang->GetCountBelegeOfType(Y_AtVKBelegArt::Angebot()), 49);
+  EXPECT_EQ(benutzer.vorgang->GetShortBelegRef(auftrag)->GetBelegNummer(), L"B-3");
+  EXPECT_FALSE(Y_VorgangManager::IsBelegInLieferscheinUebergeben(benutzer.vorgang, auftrag));
+  EXPECT_FALSE(Y_VorgangManager::IsBelegInRechnungUebergeben(benutzer.vorgang, auftrag));
+  EXPECT_TRUE(benutzer.vorgang->Save());
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  EXPECT_FALSE(benutzer.vorgang->GetBeleg(auftrag));
+  EXPECT_TRUE(errors.Has(L"ERR_LUMO_SELBELEG_NOT_FOUND"));
+}
+
+TEST_F(Speichern, NumbersAreOnlyDataToTheDatabase) {
+  const Y_LStringW nummer = L"x'); DROP TABLE VKVORGANG; --";
+  vorgang->SetVorgangsNummer(nummer);
+  GetBeleg(erster).SetBelegNummer(nummer);
+  SpeichereUndLade();
+  EXPECT_EQ(vorgang->GetVorgangsNummer(), nummer);
+  EXPECT_EQ(vorgang->GetBelegByBelegNr(nummer, Y_AtVKBelegArt::Angebot()), &GetBeleg(erster));
+  EXPECT_EQ(Y_LumoSqlCommandFactory::GetSqlCmd_GetVorgangTimestamp(workSpace.get(), Y_ID(42)),
+            L"SELECT VKV_MODDATE FROM VKVORGANG WHERE VKV_ID = 42");
+}
+
+TEST_F(Speichern, AnArchiveHoldsTheWholeProcessOrFreshCopiesOfChosenDocuments) {
+  const Y_ID auftrag = Folge<Y_Auftrag>(GetBeleg(erster)).GetKid();
+  ASSERT_TRUE(vorgang->DeleteBeleg(zweiter));
+  const auto wandere = [&](const Y_Kid_Array& belege) {
+    Y_VorgangArchivierer archivierer;
+    auto gelesen = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
+    Verlange(archivierer.DoWork(vorgang, belege), "archiving");
+    Y_Archive archive(*archivierer.GetVorgangsArchiv());
+    Verlange(gelesen->ImportFromArchive(archive, nullptr, NoError()), "reading");
+    return gelesen;
+  };
+  const auto ganz = wandere({});
+  EXPECT_EQ(ganz->GetVorgangsNummer(), L"V-1");
+  EXPECT_EQ(ganz->GetCountBelege(), 2);
+  EXPECT_EQ(ganz->GetBeleg(auftrag)->GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_EQ(ganz->GetBeleg(erster)->GetUebergebbarePosStkZahl(), 0);
+
+  const auto teil = wandere({Y_ID(99), erster});
+  ASSERT_EQ(teil->GetCountBelege(), 1);
+  EXPECT_EQ((*teil->GetBelegIterator().begin())->GetUebergebbarePosStkZahl(), 2);
+}
+
+TEST_F(Speichern, AnExchangeItemCarriesTheDocumentsOrIsRefusedWithAReason) {
+  Y_ExchangeItemClass item(L"vorgang");
+  ASSERT_TRUE(vorgang->ToExchangeItem(&item));
+  const auto gelesen = Y_VKVorgangFactory::CreateVorgang(workSpace.get());
+  ASSERT_TRUE(gelesen->FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_EQ(gelesen->GetVorgangsNummer(), L"V-1");
+  ASSERT_EQ(gelesen->GetCountBelege(), 2);
+  for (const IBeleg* beleg : gelesen->GetBelegIterator()) EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(238));
+
+  Y_Archive stored;
+  item.StoreToArchive(stored);
+  ForEachMutation({BytesOf(stored)}, 200, [&](const std::string& bytes) {
+    Y_Archive archive = ArchiveOf(bytes);
+    const auto damaged = Y_ExchangeItem::CreateFromArchive(archive);
+    errors.Clear();
+    EXPECT_TRUE(!damaged || Y_VkVorgang(workSpace.get()).FromExchangeItem(damaged.get()) || !errors.IsEmpty());
+  });
+}
+}  // namespace
