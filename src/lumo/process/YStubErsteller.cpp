@@ -50,6 +50,11 @@ bool HasKosten(const Y_AtVKBelegArt& art) {
   return HasAktiveSumme(art) || art.IstRechnung() || art.IstSchlussRechnung();
 }
 
+Summen::AtMode GetModeForBelegSummenErsteller(const IBeleg& beleg) {
+  return HasKosten(beleg.GetBelegArt()) && beleg.HasKalkulationsSchema() ? Summen::MitKostenAnteilen
+                                                                         : Summen::NurSummen;
+}
+
 void AddErfasser(Item& item, const IUser* user) {
   item.AddItem(L"erfasser", user ? X_String(user->GetName()) : X_String());
   item.AddItem(L"erfasserid", user ? X_Id(user->GetKid()) : X_Id());
@@ -79,13 +84,17 @@ Y_StubErsteller::Y_StubErsteller() { m_root.AddVersionEntry(1); }
 bool Y_StubErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang) return false;
   if (IsAlwaysWritten()) return Write(*vorgang);
-  m_stubDataNeeded = vorgang->IsStubDataAffected();
-  if (!m_stubDataNeeded) return true;
+  if (!IsStubDataCreationNeeded(*vorgang)) return true;
   m_written.clear();
   if (!Write(*vorgang)) return false;
   vorgang->SetStubDataAffected(false);
   for (IBeleg* beleg : m_written) beleg->ResetGpChanged();
   return true;
+}
+
+bool Y_StubErsteller::IsStubDataCreationNeeded(const Y_VkVorgang& vorgang) {
+  m_stubDataNeeded = vorgang.IsStubDataAffected();
+  return m_stubDataNeeded;
 }
 
 Y_LStringW Y_StubErsteller::GetItemName(const Y_VkVorgang& vorgang) { return vorgang.LowerClassName(); }
@@ -263,8 +272,7 @@ bool Y_StubErsteller::WriteSummen(IBeleg& beleg, Item& item) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   X_Currency aktiv;
   const bool aktivOk = !HasAktiveSumme(art) || GetAktiveSumme(beleg, aktiv);
-  Summen summen(HasKosten(art) && beleg.HasKalkulationsSchema() ? Summen::MitKostenAnteilen : Summen::NurSummen,
-                &beleg);
+  Summen summen(GetModeForBelegSummenErsteller(beleg), &beleg);
   const bool ok = summen.DoWork();
   if (!ok) m_error.AddTailError(summen.GetError());
 

@@ -25,6 +25,7 @@ class Y_StubErsteller : public Y_AnyBelegVisitor {
  protected:
   using Item = Y_ExchangeItemClass;
   virtual bool IsAlwaysWritten() const { return false; }  // whatever the process says
+  bool IsStubDataCreationNeeded(const Y_VkVorgang& vorgang);
   virtual bool Write(Y_VkVorgang& vorgang);
   virtual bool VisitBelege(Y_VkVorgang& vorgang);
   bool VisitBelegById(Y_VkVorgang& vorgang, const Y_ID& kid);

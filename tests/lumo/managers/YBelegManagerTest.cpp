@@ -6,16 +6,21 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/managers/YBelegEinstellung.h"
+#include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegZahlBedManager.h"
+#include "lumo/managers/YErfassungsManager.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YZahlungsReferenzErmittler.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
-#include "support/TestVorgang.h"
 #include "platform/appfw/YUcServer.h"
+#include "platform/calc/YStueckListe.h"
 #include "platform/trade/YFormatContext.h"
+#include "support/TestVorgang.h"
 
 namespace {
 class BelegManager : public testing::Test, public TestVorgang {
@@ -63,7 +68,8 @@ TEST_F(BelegManager, AnAddOnWithoutDataOfItsOwnIsDroppedFromACopyAndTheUserIsTol
   EXPECT_TRUE(Y_BelegManager::CreatePositionsDuplikat(posTab, &fenster)->HasExtension());
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 
-  services.Set(L"inputsvc", L"copy_technik_pos", [](const Y_ExchangeItemClass&, Y_ServiceResult&, Y_Error&) { return false; });
+  services.Set(L"inputsvc", L"copy_technik_pos",
+               [](const Y_ExchangeItemClass&, Y_ServiceResult&, Y_Error&) { return false; });
   const auto kopie = Y_BelegManager::CreatePositionsDuplikat(posTab, &fenster);
   ASSERT_TRUE(kopie);
   EXPECT_FALSE(kopie->HasExtension());
