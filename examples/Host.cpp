@@ -5,6 +5,7 @@
 #include "host/Artikel.h"
 #include "host/Partner.h"
 #include "host/Stammdaten.h"
+#include "host/Technik.h"
 #include "host/Vorgaenge.h"
 #include "platform/appfw/YUcServer.h"
 #include "platform/core/YError.h"
@@ -26,9 +27,10 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   const auto database = Y_Database::Open(file, error);
   if (!database) return false;
   YSetStammdatenDatabase(database);
-  if (!Stammdaten::Save(error)) return false;  // a real company keeps its own
+  if (!Stammdaten::Save(error) || !Technik::Save(error)) return false;  // a real company keeps its own
   YGetMandantenServer().SetMandant(Stammdaten::Mandant);
   Artikel::Register();
+  Technik::Register();
   Partner::Register();
   Vorgaenge::Register();
   m_workSpace = std::make_unique<IWorkSpace>(database);

@@ -2,17 +2,67 @@
 
 #include <iostream>
 
-#include "platform/screen/YResource.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/YProzent.h"
+#include "platform/trade/YWaehrung.h"
 
-static std::string Column(const Y_LStringW& text, int width) {  // negative: to the right
+namespace {
+constexpr Y_LumoAnsicht s_kunde = Y_LumoAnsicht::Gp();
+
+std::string Column(const Y_LStringW& text, int width) {  // negative: to the right
   const std::string blanks(std::max(std::abs(width) - text.Length(), 0), ' ');
   return width < 0 ? blanks + text.ToUtf8() : text.ToUtf8() + blanks;
 }
 
-void Title(const Y_LStringW& text) { std::cout << '\n' << text.ToUtf8() << '\n'; }
-
-void Row(const Y_LStringW& first, const Y_LStringW& second, const Y_LStringW& third) {
-  std::cout << "  " << Column(first, 28) << Column(second, -16) << "   " << third.ToUtf8() << '\n';
+void Line(const Y_LStringW& nummer, const Y_LStringW& stueck, const Y_LStringW& text, const Y_LStringW& einzel,
+          const Y_LStringW& gesamt) {
+  std::cout << "  " << Column(nummer, 5) << Column(stueck, -5) << "  " << Column(text, 52) << Column(einzel, -12)
+            << Column(gesamt, -14) << '\n';
 }
 
-Y_LStringW Text(const Y_LStringW& key) { return YGetResource()->GetText(key); }
+void PrintEntry(const IPosTabEntry& entry, const Y_CurrencyFormat& geld) {
+  const bool mitPreis = entry.IsPosition() || entry.IsAusgewiesen();
+  const Y_LStringW text =
+      entry.IsPosition() ? entry.GetKurzBez() + L", " + entry.GetVermassungsDescription() : L"  " + entry.GetKurzBez();
+  const Y_LStringW gesamt =
+      entry.IsAlternativ() ? Y_LStringW(L"alternativ") : geld.ToString(entry.GetAuszuweisendenGesamtPreis(s_kunde));
+  Line(entry.IsPosition() ? entry.GetPosNbr().ToString() : Y_LStringW(), MakeString(entry.GetStueck()), text,
+       mitPreis ? geld.ToString(entry.GetAuszuweisendenEinzelPreis(s_kunde)) : Y_LStringW(),
+       mitPreis ? gesamt : Y_LStringW(L"enthalten"));
+}
+}  // namespace
+
+void Title(const Y_LStringW& text) { std::cout << '\n' << text.ToUtf8() << '\n'; }
+
+void Row(const Y_LStringW& first, const Y_LStringW& second) {
+  std::cout << "  " << Column(first, 28) << second.ToUtf8() << '\n';
+}
+
+void PrintBeleg(const IBeleg& beleg) {
+  const Y_PosTab& posTab = *beleg.GetPositionsDaten();
+  const Y_CurrencyFormat geld = posTab.GetWaehrung(s_kunde)->CreateFormat();
+  Title(beleg.GetBelegArt().GetT() + L" " + beleg.GetBelegNummer());
+  Line(L"Pos.", L"Stück", L"Bezeichnung", L"Einzelpreis", L"Gesamtpreis");
+  Y_LumoVisitorHelper::ForEachEntry(posTab, [&](IPosTabEntry& entry) {
+    PrintEntry(entry, geld);
+    return true;
+  });
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten()) {
+    if (zeile->IsZahlBarTeilSummenJeMwstEntry() || zeile->IsRabattSummenEntry() ||
+        zeile->IsPositionsSummenUnrabattiertEntry())
+      continue;
+    IRTFStream text;
+    zeile->GetLangText(text, s_kunde);
+    const Y_Currency zuschlag = zeile->GetZuschlagBetrag(s_kunde);
+    Line({}, {}, text.GetText(L" ").IsEmpty() ? zeile->GetKurzBez() : text.GetText(L" "),
+         zuschlag.IsZero() ? Y_LStringW() : MakeString(zeile->GetZuschlagPrz().GetValue(), 0) + L" %",
+         geld.ToString(zuschlag.IsZero() ? zeile->GetEndBetrag(s_kunde) : zuschlag));
+  }
+}

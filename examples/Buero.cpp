@@ -1,0 +1,114 @@
+#include "Buero.h"
+
+#include <stdexcept>
+
+#include "host/Artikel.h"
+#include "host/Partner.h"
+#include "host/Vorgaenge.h"
+#include "lumo/documents/YBelegFactory.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YArtikelEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/process/YStubErsteller.h"
+#include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/store/IWorkSpace.h"
+
+void Verlange(bool gelungen, const char* schritt) {
+  if (!gelungen) throw std::runtime_error(schritt);
+}
+
+void Verlange(bool gelungen, const char* schritt, const Y_Error& gruende) {
+  if (!gelungen) YGetActiveErrorHandler().HandleErrors(gruende);
+  Verlange(gelungen, schritt);
+}
+
+static void Fuelle(IPosTabEntry& entry, const std::unique_ptr<Y_ExchangeItemClass>& daten) {
+  Y_ErrorLog log;
+  const bool gefuellt = daten && entry.SetPosTabEntryData(*daten, log);
+  Y_Error error;
+  log.ToError(error);
+  Verlange(gefuellt, "Stammdaten übernehmen", error);
+}
+
+Buero::Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& nummer, const Y_LStringW& bezeichnung) {
+  Y_Error error;
+  auto neu = Y_VKVorgangFactory::CreateVorgang(&workSpace);
+  Verlange(neu && neu->SetGpData(*Partner::CreateDaten(partner), error), "Vorgang anlegen", error);
+  neu->SetVorgangsNummer(nummer);
+  neu->SetBezeichnung(bezeichnung, L"\n");
+  m_vorgang = workSpace.Insert(neu);
+  Verlange(m_vorgang && Vorgaenge::Melde(Y_StubErstellerVorgangNeu(), *m_vorgang, error), "Vorgang speichern", error);
+}
+
+IBeleg& Buero::Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz) {
+  std::unique_ptr<IBeleg> neu = Y_BelegFactory::CreateBelegByClassName(className);
+  IBeleg& beleg = *neu;
+  beleg.SetBelegNummer(nummer);
+  if (referenz) beleg.SetReferenzBelegId(referenz->GetKid());
+  Y_Error error;
+  Verlange(m_vorgang->InsertBeleg(std::move(neu), true) && m_vorgang->Save() &&
+               Vorgaenge::Melde(Y_StubErstellerBelegNeu(beleg.GetKid()), *m_vorgang, error),
+           "Beleg anlegen", error);
+  if (Y_PosTab* posTab = beleg.GetPositionsDaten()) posTab->SetPosNrInkrMode(InkrErsteEbene);
+  return beleg;
+}
+
+IBeleg& Buero::GetBeleg(const Y_AtVKBelegArt& art) const {
+  for (IBeleg* beleg : m_vorgang->GetBelegIterator())
+    if (beleg && beleg->GetBelegArt() == art) return *beleg;
+  throw std::runtime_error("Beleg finden");
+}
+
+IPositionEntry& Buero::AddFenster(IBeleg& beleg, const Technik::Entwurf& entwurf, int stueck) {
+  auto fenster = Y_PosTabEntryFactory::CreateKonstruktionsEntry(beleg.GetPositionsDaten());
+  Fuelle(*fenster, Technik::CreateDaten(entwurf, stueck));
+  return Add(beleg, std::move(fenster));
+}
+
+IPositionEntry& Buero::AddArtikel(IBeleg& beleg, const Y_ID& artikel, int stueck) {
+  auto position = Y_PosTabEntryFactory::CreateArtikelEntry(beleg.GetPositionsDaten());
+  Fuelle(*position, Artikel::CreateDaten(artikel));
+  position->SetStueck(stueck);
+  return Add(beleg, std::move(position));
+}
+
+IPositionEntry& Buero::Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
+  IPositionEntry& neu = *position;
+  Verlange(beleg.GetPositionsDaten()->AddTail(std::move(position)) && beleg.AktualisiereAlles(), "Position anfügen");
+  return neu;
+}
+
+void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
+  auto zubehoer = Y_PosTabEntryFactory::CreateZubehoerEntry(&position);
+  Fuelle(*zubehoer, Artikel::CreateDaten(artikel));
+  Verlange(position.AppendZubehoer(std::move(zubehoer)) && position.GetPosTab()->AktualisiereAlles(),
+           "Zubehör anfügen");
+}
+
+void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
+  Y_BelegListe geaendert;
+  Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "Positionen übernehmen");
+}
+
+void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke) {
+  Y_PosUebDataListe auswahl;
+  auswahl.AddTail(Y_PosUebData(position.GetKid(), stuecke));
+  Y_BelegListe geaendert;
+  Verlange(ziel.UebernehmePositionenAusBeleg(position.GetBeleg(), geaendert, auswahl), "Stücke übernehmen");
+}
+
+void Buero::Speichere() {
+  Y_Kid_Array belege;
+  for (IBeleg* beleg : m_vorgang->GetBelegIterator()) {
+    Verlange(beleg && m_vorgang->UpdateBeleg(beleg->GetKid(), beleg), "Beleg vormerken");
+    belege.AddTail(beleg->GetKid());
+  }
+  Y_Error error;
+  Verlange(m_vorgang->Save() && Vorgaenge::Melde(Y_StubErstellerBelegUpdate(belege), *m_vorgang, error), "Speichern",
+           error);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "host/Technik.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/process/YVkVorgang.h"
+
+// A clerk's desk: one process, and what the screens of a host do with it. A step that fails throws; its reasons have
+// gone to the host's error handler.
+class Buero {
+ public:
+  Buero(IWorkSpace& workSpace, const Y_ID& partner, const Y_LStringW& nummer, const Y_LStringW& bezeichnung);
+  Y_VkVorgang& GetVorgang() const { return *m_vorgang; }
+
+  // A new document with its defaults; referenz: the order or the invoice that it belongs to
+  template <class Beleg>
+  Beleg& Neu(const Y_LStringW& nummer, const IBeleg* referenz = nullptr) {
+    return dynamic_cast<Beleg&>(Neu(Beleg::StaticClassName(), nummer, referenz));
+  }
+  IBeleg& GetBeleg(const Y_AtVKBelegArt& art) const;  // the first of its kind
+
+  // Lines at the end of a document, filled by the technique module and the article module
+  IPositionEntry& AddFenster(IBeleg& beleg, const Technik::Entwurf& entwurf, int stueck);
+  IPositionEntry& AddArtikel(IBeleg& beleg, const Y_ID& artikel, int stueck);
+  void AddZubehoer(IPositionEntry& position, const Y_ID& artikel);
+
+  void Uebernimm(IBeleg& ziel, IBeleg& vorgaenger);  // all that is open
+  void Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke);
+
+  void Speichere();  // the process and its documents, all or nothing
+
+ private:
+  IBeleg& Neu(const Y_LStringW& className, const Y_LStringW& nummer, const IBeleg* referenz);
+  IPositionEntry& Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
+
+  Y_VkVorgang* m_vorgang;  // the workspace's
+};
+
+void Verlange(bool gelungen, const char* schritt);  // throws unless it has succeeded
+void Verlange(bool gelungen, const char* schritt, const Y_Error& gruende);

@@ -1,0 +1,7 @@
+#pragma once
+#include <filesystem>
+
+class Buero;
+
+// The chapters of the example. The first fills the process; the others write their files into the folder.
+void ShowZehnFenster(Buero& buero);
