@@ -33,8 +33,9 @@ fuzz: packages
 	cmake --build --preset fuzz --target fuzz
 	for target in build/fuzz/tests/fuzz/fuzz_*; do \
 	  name=$${target##*/fuzz_}; found=build/fuzz/found/$$name; mkdir -p $$found; \
+	  [ ! -d tests/fuzz/seeds/$$name ] || cp tests/fuzz/seeds/$$name/* $$found; \
 	  $$target -max_total_time=$(FUZZ_SECONDS) -rss_limit_mb=1024 -timeout=10 -artifact_prefix=$$found- \
-	    $$found tests/fuzz/seeds/$$name || exit 1; \
+	    $$found || exit 1; \
 	done
 
 format:
