@@ -75,6 +75,7 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   }
 
  private:
+  friend class Y_Verweise;
   struct Summen {  // of one piece
     Y_NettoSummenListe Netto, Dienst;
     Y_RabattSummenListe Rabatt;

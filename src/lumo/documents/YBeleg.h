@@ -550,6 +550,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
 
  private:
   friend class Y_BelegStammdatenRefChecker;
+  friend class Y_Verweise;
   void HeaderFields(Y_Fields& f, int version);
   void StatusFields(Y_Fields& f, int version);
   void KonditionsFields(Y_Fields& f, int version);

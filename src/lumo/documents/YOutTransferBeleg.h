@@ -40,6 +40,7 @@ class Y_OutTransferBeleg : public Y_TransferBeleg {
   virtual bool IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const;
 
  private:
+  friend class Y_Verweise;
   void LoadEmpfaengerNummer() const;
   bool ReadEmpfaenger(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
 

@@ -243,6 +243,7 @@ class Y_VkVorgang : public IStorable {
 
  protected:
   friend class Y_VKVorgangFactory;
+  friend class Y_Verweise;
   friend class Y_VorgangArchivierer;
   friend class Y_VorgangStammdatenRefChecker;
   Y_VkVorgang(IWorkSpace* workSpace, const Y_LStringW& className);

@@ -13,8 +13,10 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   const Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() const override { return this; }
   Y_ZuschlagFaktorEntry* GetZuschlagFaktorEntry() override { return this; }
   int GetRang() const override { return 1; }
-  bool UseFensterRabattierung() const override { return m_fensterRabattierung; }  // it began with its position's discount
-  const Y_KonstruktionsEntry* GetOwnerKonstruktion() const;                       // null: the position is none
+  bool UseFensterRabattierung() const override {
+    return m_fensterRabattierung;
+  }                                                          // it began with its position's discount
+  const Y_KonstruktionsEntry* GetOwnerKonstruktion() const;  // null: the position is none
   Y_KonstruktionsEntry* GetOwnerKonstruktion();
   bool FillBerModus(Y_BerModus&) const override { return true; }
 
@@ -31,7 +33,9 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   Y_ID GetWarenGruppe() const override { return OwnOr(m_eigene[WarenGruppe], &IPosTabEntry::GetWarenGruppe); }
   Y_ID GetProvision() const override { return OwnOr(m_eigene[Provision], &IPosTabEntry::GetProvision); }
   Y_ID GetErloeskonto() const override { return OwnOr(m_eigene[Erloeskonto], &IPosTabEntry::GetErloeskonto); }
-  Y_ID GetFibuKostenStelle() const override { return OwnOr(m_eigene[KostenStelle], &IPosTabEntry::GetFibuKostenStelle); }
+  Y_ID GetFibuKostenStelle() const override {
+    return OwnOr(m_eigene[KostenStelle], &IPosTabEntry::GetFibuKostenStelle);
+  }
   void SetWarenGruppe(const Y_ID& kid) override { SetOwn(WarenGruppe, kid); }
   void SetProvision(const Y_ID& kid) override { SetOwn(Provision, kid); }
   void SetErloeskonto(const Y_ID& kid) override { SetOwn(Erloeskonto, kid); }
@@ -70,6 +74,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   void ItemFields(Y_Fields& f) override;
 
  private:
+  friend class Y_Verweise;
   enum AT_Zuordnung { WarenGruppe, Provision, Erloeskonto, KostenStelle };
   Y_ID OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const;
   void SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid);

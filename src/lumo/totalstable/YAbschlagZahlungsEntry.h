@@ -64,6 +64,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
                                             Y_LumoAnsicht ansicht) const;
 
  private:
+  friend class Y_Verweise;
   struct Zahlung {
     Y_Currency Brutto, SkontoBrutto, DienstBrutto;
     Y_NettoSummenListe Netto, DienstNetto;

@@ -72,6 +72,7 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   }
   Y_NettoSummenListe& GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) { return m_summen[ansicht].Dienstleistung; }
   const Y_RabattSummenListe& GetRabattSummen(Y_LumoAnsicht ansicht) const { return m_summen[ansicht].Rabatt; }
+  Y_RabattSummenListe& GetRabattSummen(Y_LumoAnsicht ansicht) { return m_summen[ansicht].Rabatt; }
   bool ContainsRabattSummen() const { return !m_summen.Mandant.Rabatt.IsEmpty(); }
 
   // The lines

@@ -47,6 +47,7 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
   bool ContainsCriticalTMLangText() const override;
 
  private:
+  friend class Y_Verweise;
   struct Rechnung {
     Y_Currency Mwst, Brutto;
     Y_NettoSummenListe Netto, DienstNetto;

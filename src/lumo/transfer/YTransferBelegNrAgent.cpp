@@ -51,11 +51,11 @@ bool Y_TransferBelegNrAgent::GetNewOutLaufNr(Y_VkVorgang* vorgang, int& laufNr) 
 bool Y_TransferBelegNrAgent::FindFreeLaufNr(const Y_VkVorgang& vorgang, bool (Y_AtVKBelegArt::*richtung)() const,
                                             const std::function<Y_LStringW(std::wstring_view)>& laufNrVon,
                                             int& laufNr) {
-  std::set<int> vergeben;
+  std::set<std::int64_t> vergeben;
   for (const Y_Ref1To1Beleg* beleg : vorgang.GetConstStatusIterator()) {
     if (!(beleg->GetBelegArt().*richtung)()) continue;
-    int nummer = 0;
-    if (!laufNrVon(beleg->GetBelegNummer()).GetInt(nummer)) {
+    std::int64_t nummer = 0;
+    if (!laufNrVon(beleg->GetBelegNummer()).ToInt64(nummer)) {
       m_error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGNUMMER_VALID_KEY", {beleg->GetBelegNummer()});
       return false;
     }

@@ -29,6 +29,7 @@ class Y_Anschrift : public Y_AnschriftBase {
   Y_RECORD(Y_Anschrift)
   const ILand* GetLand() const;       // from the server; may be null
   Y_LStringW GetLandIso2Key() const;  // empty without a country
+  const Y_ID& GetLandId() const { return m_land; }
   void SetLand(const Y_ID& land);
   void SetLand(const IRegionalschema* region);                    // the region's country; null: none
   Y_LStringW GetPostText(const IRegionalschema& absender) const;  // its lines as on an envelope; the country if abroad
