@@ -199,7 +199,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
 };
 
 bool Y_DruckPreisMarkenErmittler::ErmittleDruckMarkenWerte(IPosTabEntry& entry, const Y_Prozent& mwstSatz) {
-  const int level = CalcExt() ? Y_PosTabEntryPreis::ExtLevel() : Y_PosTabEntryPreis::Default();
+  const int level = CalcExt() ? Y_PosTabEntryPreis::KalkLevel() : Y_PosTabEntryPreis::Default();
   const int stueckOwner = GetStueckDesOwners(&entry);
   if (auto* const position = dynamic_cast<IPositionEntry*>(&entry))
     return ErmittleDruckMarkenWerte(position->CreatePositionsMengenBearbeiter(false).get(),

@@ -35,7 +35,7 @@ class Y_DruckPreisMarkenErmittler : public IObject {
   };
 
   static constexpr int Default() { return 0; }   // of each block only Preis, Mwst and InclMwst
-  static constexpr int ExtLevel() { return 1; }  // all marks; needs a price object of the level ExtLevel
+  static constexpr int ExtLevel() { return 1; }  // all marks; needs a price object of KalkLevel
   Y_DruckPreisMarkenErmittler(const Y_LumoAnsicht& ansicht, int mode) : m_ansicht(ansicht), m_mode(mode) {}
 
   // ---- Finding the marks. False, and nothing changes: no quantity or no price.

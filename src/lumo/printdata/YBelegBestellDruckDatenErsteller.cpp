@@ -1,0 +1,56 @@
+#include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
+
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/printdata/YDruckItem.h"
+#include "lumo/printdata/YPosTabBestellDruckDatenErsteller.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/IMandant.h"
+
+using namespace Y_DruckItem;
+using Item = Y_ExchangeItemClass;
+
+bool Y_BelegBestellDruckDatenErsteller::VisitAngebot(Y_Angebot* beleg) { return Drucke(beleg); }
+bool Y_BelegBestellDruckDatenErsteller::VisitAuftrag(Y_Auftrag* beleg) { return Drucke(beleg); }
+bool Y_BelegBestellDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* beleg) { return Drucke(beleg); }
+
+bool Y_BelegBestellDruckDatenErsteller::Drucke(const IBeleg* beleg) {
+  if (!beleg || !BaseBelegDataToExchangeItem(*beleg, *GetZiel())) return false;
+  Y_PosTab* const posTab = beleg->GetPositionsDaten();
+  if (!posTab) return Fail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  Y_PosTabBestellDruckDatenErsteller positionen(m_workSpace, &GetZiel()->AddNew<Item>(L"belegpositionen"), m_schema,
+                                                GetWorkerThread());
+  if (!positionen.VisitPosTab(posTab)) {
+    GetError().AddTailError(positionen.GetError());
+    return false;
+  }
+  Y_YappfwModulHelper::LogXMLData(L"Bestelldruckdata", L"LOG_BESTELLDRUCKDATA", GetZiel());
+  return true;
+}
+
+bool Y_BelegBestellDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
+  if (HasToAbort()) return false;
+  item.AddItem(L"belegart", beleg.GetBelegArt().Get());
+  AddBelegNummer(item, beleg);
+  AddBearbeiter(item, L"bearbeiter", beleg.GetBearbeiter());
+  item.AddItem(L"aenderungsdatum", beleg.GetAenderungsDatum());
+  item.AddItem(L"belegdatum", beleg.GetBelegDatum());
+
+  const auto weiter = [&](bool ok) { return ok && !HasToAbort(); };
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (!mandant) return Fail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
+  if (!weiter(AddObjekt(item, L"mandantenanschrift", mandant->GetAnschrift()))) return false;
+  if (!beleg.GetVorgang()) return Fail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
+  return weiter(VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang"))) &&
+         weiter(AddObjekt(item, L"beleganschrift", beleg.GetAnschrift())) &&
+         AddObjekt(item, L"lieferanschrift", beleg.GetLieferAnschrift()) &&
+         weiter(AddListe(item, L"itkontaktliste", beleg.GetItKontakte())) &&
+         AddTermine(item, beleg, Termine::NurLieferung) && AddObjekt(item, L"belegnotiz", beleg.GetNotiz());
+}
+
+bool Y_BelegBestellDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang& vorgang, Item& item) {
+  AddVorgangsNummer(item, vorgang);
+  return AddObjekt(item, L"lieferanschrift", vorgang.GetLieferAnschrift());
+}

@@ -1,0 +1,66 @@
+#include "lumo/printdata/YDruckDatenErstellerBasis.h"
+
+#include "platform/appfw/YPictureHolder.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/YDatenExportHelper.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+
+Y_DruckDatenErstellerBasis::Y_DruckDatenErstellerBasis(Y_ExchangeItemClass& ziel, IWorkerThread* thread)
+    : Y_DataVisitor(thread, &ziel) {
+  ziel.AddVersionEntry(1);
+}
+
+Y_DruckDatenErstellerBasis::Y_DruckDatenErstellerBasis(const Y_LStringW& wurzel, IWorkerThread* thread)
+    : Y_DataVisitor(thread) {
+  CreateEigenesZiel(wurzel).AddVersionEntry(1);
+}
+
+Y_DrawOptions Y_DruckDatenErstellerBasis::GetPictureDrawOptions() {
+  Y_DrawOptions options;
+  options.SetStretchMode(1);
+  options.SetBackgroundColor(5);
+  options.SetDimensioningReference(4);
+  options.SetDimensioningLevel(2);
+  return options;
+}
+
+Y_Size Y_DruckDatenErstellerBasis::GetPictureSize() {
+  const int kante = Y_GUIUnitConverter::MMToTwips(40);
+  return {kante, kante};
+}
+
+bool Y_DruckDatenErstellerBasis::PictureToExchangeItem(const Y_PictureHolder& bild, Y_ExchangeItem* item) {
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
+  if (!ziel) return false;
+  Y_ArchiveRef jpeg;
+  if (bild.HasEmbeddedPicture()) {
+    const auto picture = bild.LoadEmbeddedPicture(GetError());
+    if (!picture) return false;
+    const auto pixmap = picture->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), GetError());
+    if (!pixmap) return false;
+    auto archive = std::make_unique<Y_Archive>();
+    if (pixmap->StoreToArchiveRawAs(*archive, L".jpg", GetError())) {
+      jpeg = std::move(archive);
+      Y_YappfwModulHelper::LogPicture(L"LOG_BEREISTELLUNGS_PICTDATA", L".jpg", jpeg);
+    }
+  }
+  ziel->AddItem(L"imagedata", X_Blob(jpeg));
+  ziel->AddItem(L"universal_picturename",
+                bild.IsEmbeddedPictureActive() ? Y_LStringW() : bild.GetActivePictureName().ToString());
+  return true;
+}
+
+bool Y_DruckDatenErstellerBasis::LangTextToExchangeItem(const IRTFStream& text, const Y_AtLangtextExportFormat& format,
+                                                        Y_ExchangeItem* item, Y_Error& error) {
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
+  if (!ziel) return false;
+  if (format.IsString() || format.IsRTFString() || format.IsBinaer())
+    return Y_DatenExportHelper::LangTextToExchangeItem(text, format, *ziel, error);
+  error.AddTailErrKey(L"STD_ERROR", {L"LangTextToExchangeItem - unknown exportformat: " + format.GetT()});
+  return false;
+}
+
+bool Y_DruckDatenErstellerBasis::Uebernehme(bool erfolg, const Y_Error& fehler) {
+  if (!erfolg) GetError().AddTailError(fehler);
+  return erfolg;
+}

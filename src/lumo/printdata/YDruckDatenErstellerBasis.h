@@ -1,0 +1,33 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "lumo/postab/YLumoAnsicht.h"
+#include "platform/screen/YPicture.h"
+#include "platform/trade/YAtLangtextExportFormat.h"
+#include "platform/trade/YAtPictureExportFormat.h"
+#include "platform/trade/YVisitor.h"
+
+// Base of the visitors that write what the host's print templates read: a tree with fixed keys, in the currency and
+// language of one view. After a failure the tree keeps what was written, and GetError has the reasons.
+class Y_DruckDatenErstellerBasis : public Y_DataVisitor {
+  Y_CLASS(Y_DruckDatenErstellerBasis)
+  Y_ExchangeItemClass& GetExchangeData() const { return *GetZiel(); }
+
+ protected:
+  Y_DruckDatenErstellerBasis(Y_ExchangeItemClass& ziel, IWorkerThread* thread);
+  Y_DruckDatenErstellerBasis(const Y_LStringW& wurzel, IWorkerThread* thread);  // makes and owns a tree of that name
+
+  static Y_DrawOptions GetPictureDrawOptions();
+  static constexpr int GetPictureNbrOfColours() { return 256; }
+  static Y_Size GetPictureSize();
+  bool PictureToExchangeItem(const Y_PictureHolder& bild, Y_ExchangeItem* item);  // a JPEG of 40 by 40 mm
+  static bool LangTextToExchangeItem(const IRTFStream& text, const Y_AtLangtextExportFormat& format,
+                                     Y_ExchangeItem* item, Y_Error& error);
+  bool AddLangText(Y_ExchangeItemClass& item, const IRTFStream& text) {
+    return LangTextToExchangeItem(text, m_textFormat, &item, GetError());
+  }
+  bool Uebernehme(bool erfolg, const Y_Error& fehler);  // of one that worked for this visitor; answers erfolg
+
+  Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
+  Y_AtPictureExportFormat m_bildFormat;
+  Y_AtLangtextExportFormat m_textFormat;
+};

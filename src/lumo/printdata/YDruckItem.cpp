@@ -1,0 +1,98 @@
+#include "lumo/printdata/YDruckItem.h"
+
+#include <algorithm>
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/production/YBelegPlanung.h"
+#include "lumo/status/YPositionsStatus.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace Y_DruckItem {
+namespace {
+constexpr Keys s_provisionsGruppe{L"provisionsgruppenschluessel", L"provisionsgruppenbezeichnung"};
+constexpr Keys s_erloesKonto{L"erloeskontoschluessel", L"erloeskontobezeichnung"};
+constexpr Keys s_kostenStelle{L"fibukostenstelleschluessel", L"fibukostenstellebezeichnung"};
+
+struct TerminKey {
+  AT_BelegTermin Art;
+  Y_LStringW Key;
+  bool Lieferung = false;
+};
+constexpr TerminKey s_termine[] = {
+    {AT_BelegTermin::NachfassTermin, L"nachfasstermin"},
+    {AT_BelegTermin::LieferTermin, L"liefertermin", true},
+    {AT_BelegTermin::FertigungsBeginn, L"fertigungsbeginn"},
+    {AT_BelegTermin::MontageTermin, L"montagetermin"},
+    {AT_BelegTermin::AufmassTermin, L"aufmasstermin"},
+    {AT_BelegTermin::VerkaufsPreisTermin, L"verkaufspreisdatum"},
+    {AT_BelegTermin::GueltigkeitsTermin, L"gueltigkeitstermin"},
+    {AT_BelegTermin::GlasLieferTermin, L"lieferterminglas", true},
+    {AT_BelegTermin::RolladenLieferTermin, L"lieferterminrolladen", true},
+    {AT_BelegTermin::UserTermin, L"user_termin"},
+    {AT_BelegTermin::KapaLieferTermin, L"kapaliefertermin", true},
+    {AT_BelegTermin::KapaFertigungsBeginn, L"kapafertigungsbeginn"},
+};
+}  // namespace
+
+void AddStammsatz(Y_ExchangeItemClass& item, const Keys& keys, const Y_Stammsatz* satz) {
+  item.AddItem(keys.Schluessel, satz ? X_String(satz->GetKurzBez()) : X_String());
+  item.AddItem(keys.Bezeichnung, satz ? X_String(satz->GetLangBez()) : X_String());
+}
+
+void AddKonten(Y_ExchangeItemClass& item, const IBeleg& beleg) {
+  AddStammsatz(item, s_erloesKonto, beleg.GetDefaultErloesKonto());
+  AddStammsatz(item, s_kostenStelle, beleg.GetDefaultFIBUKostenStelle());
+}
+
+void AddZuordnungen(Y_ExchangeItemClass& item, const Zuordnungen& ids) {
+  AddStammsatz(item, WarenGruppe, YGetWarenGruppenServer().GetEntry(ids.WarenGruppe));
+  if (!ids.ProvisionsGruppe.IsNull())
+    AddStammsatz(item, s_provisionsGruppe, YGetProvisionsGruppenServer().GetEntry(ids.ProvisionsGruppe.ToKid()));
+  AddStammsatz(item, s_erloesKonto, YGetErloesKontenServer().GetEntry(ids.ErloesKonto));
+  AddStammsatz(item, s_kostenStelle, YGetFIBUKostenStelleServer().GetEntry(ids.KostenStelle));
+}
+
+void AddBearbeiter(Y_ExchangeItemClass& item, const Y_LStringW& key, const IUser* user) {
+  item.AddItem(key, user ? X_String(user->GetName()) : X_String());
+  item.AddItem(key + L"id", user ? X_Id(user->GetKid()) : X_Id());
+}
+
+void AddBelegNummer(Y_ExchangeItemClass& item, const IBeleg& beleg) {
+  item.AddItem(L"belegnr", beleg.GetBelegNummer());
+  item.AddItem(L"bezeichnung", beleg.GetBezeichnung(IRTFStream::GetNewLineText()));
+}
+
+void AddVorgangsNummer(Y_ExchangeItemClass& item, const Y_VkVorgang& vorgang) {
+  item.AddItem(L"vorgangnr", vorgang.GetVorgangsNummer());
+  item.AddItem(L"bezeichnung", vorgang.GetBezeichnung(IRTFStream::GetNewLineText()));
+  item.AddItem(L"project_dir", vorgang.GetProjectDirFolder().GetFileName());
+}
+
+void AddBaunummern(Y_ExchangeItemClass& item, const IPositionEntry& position) {
+  const Y_PositionsStatus* const status = position.GetPosState();
+  item.AddItem(L"baunummerlist",
+               status && status->ContainsBaunummern() ? status->GetBaunummernAsString(L", ") : Y_LStringW());
+}
+
+bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche) {
+  bool ok = true;
+  for (const Y_BelegTermin& termin : beleg.GetPlanungsDaten(true).GetTermine()) {
+    const auto zeile = std::ranges::find(s_termine, termin.GetKind(), &TerminKey::Art);
+    if (zeile != std::end(s_termine) && (welche == Termine::Alle || zeile->Lieferung))
+      ok &= AddObjekt(item, zeile->Key, termin);
+  }
+  return ok;
+}
+
+const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung) {
+  if (!zahlung || !zahlung->HasZahlungsKey()) return nullptr;
+  return YGetSkontoZahlungServer().GetEntry(zahlung->GetZahlungsKey().ToKid());
+}
+
+}  // namespace Y_DruckItem

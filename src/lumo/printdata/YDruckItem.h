@@ -1,0 +1,56 @@
+#pragma once
+#include "lumo/fwd.h"
+#include "platform/core/YError.h"
+#include "platform/core/YExchangeItem.h"
+
+// What all print data write alike. They keep their shape: a key that has nothing to show is there, with a null value.
+namespace Y_DruckItem {
+
+// An object that writes itself into a new class item, or a list into a new sequence. The item stays when that fails.
+bool AddObjekt(Y_ExchangeItemClass& item, const Y_LStringW& key, const auto& objekt,
+               Y_ExchangeContainerInfo* info = nullptr) {
+  return objekt.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(key), info);
+}
+bool AddListe(Y_ExchangeItemClass& item, const Y_LStringW& key, const auto& liste) {
+  return liste.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(key), nullptr);
+}
+
+// The three addresses and the contacts of a document or a process
+bool AddAnschriften(Y_ExchangeItemClass& item, const Y_LStringW& ersterKey, const auto& quelle) {
+  bool ok = AddObjekt(item, ersterKey, quelle.GetAnschrift());
+  ok &= AddObjekt(item, L"lieferanschrift", quelle.GetLieferAnschrift());
+  ok &= AddObjekt(item, L"rechnungsanschrift", quelle.GetRechnungsAnschrift());
+  return AddListe(item, L"itkontaktliste", quelle.GetItKontakte()) && ok;
+}
+
+// A record of master data, by short name and designation; it may be null.
+struct Keys {
+  Y_LStringW Schluessel, Bezeichnung;
+};
+inline constexpr Keys WarenGruppe{L"warengruppenschluessel", L"warengruppenbezeichnung"};
+void AddStammsatz(Y_ExchangeItemClass& item, const Keys& keys, const Y_Stammsatz* satz);
+void AddKonten(Y_ExchangeItemClass& item, const IBeleg& beleg);  // its revenue account and cost centre
+struct Zuordnungen {
+  Y_ID WarenGruppe;
+  X_Id ProvisionsGruppe;  // null: its keys are left out
+  Y_ID ErloesKonto, KostenStelle;
+};
+void AddZuordnungen(Y_ExchangeItemClass& item, const Zuordnungen& ids);
+
+void AddBearbeiter(Y_ExchangeItemClass& item, const Y_LStringW& key, const IUser* user);  // and the key with "id"
+void AddBelegNummer(Y_ExchangeItemClass& item, const IBeleg& beleg);                      // and its title
+void AddVorgangsNummer(Y_ExchangeItemClass& item, const Y_VkVorgang& vorgang);            // and title and folder
+void AddBaunummern(Y_ExchangeItemClass& item, const IPositionEntry& position);
+
+// The dates of a document, as the host has them now
+enum class Termine { Alle, NurLieferung };
+bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche);
+
+const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung);  // null: none
+
+inline bool Fail(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params = {}) {
+  error.AddTailErrKey(key, params);
+  return false;
+}
+
+}  // namespace Y_DruckItem

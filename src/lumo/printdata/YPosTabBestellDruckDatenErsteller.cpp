@@ -1,0 +1,85 @@
+#include "lumo/printdata/YPosTabBestellDruckDatenErsteller.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/prices/YArtikelPreis.h"
+#include "lumo/printdata/YDruckItem.h"
+#include "lumo/services/YServiceCall.h"
+#include "platform/trade/IEinheit.h"
+
+using namespace Y_DruckItem;
+
+namespace {
+constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
+
+int GetStueckImBeleg(const IPosTabEntry& entry) {
+  return entry.GetStueck() * (entry.GetOwner() ? GetStueckImBeleg(*entry.GetOwner()) : 1);
+}
+}  // namespace
+
+bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
+  if (!posTab) return false;
+  BeginnePositionen(*GetZiel());
+  return VisitPositions(posTab, GetError(), GetWorkerThread());
+}
+
+bool Y_PosTabBestellDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  constexpr Kinds bestellbar = Parents | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry;
+  if (!(kind & bestellbar) || entry.IsAlternativ() || entry.IsBedarf()) return true;
+  return Drucke(entry, kind, AnyStueckListe);
+}
+
+bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Y_ExchangeItemClass& item) {
+  const auto* const position = entry.IsPosition() ? static_cast<const IPositionEntry*>(&entry) : nullptr;
+  const Y_LStringW nummer = position ? entry.GetPosNbr().ToString() : ZaehleUndNummeriere(entry);
+  bool ok = EntryDataToExchangeItem(entry, item);
+  if (ok) {
+    item.AddItem(L"stueck", GetStueckImBeleg(entry));
+    item.AddItem(L"positionsnummer", nummer);
+    if (position) item.AddItem(L"posnummerarchitekt", position->GetPosNbrArchitekt().ToString());
+    item.AddItem(L"posnummerhaupt", GetHauptPosNummer(entry));
+    if (position) AddBaunummern(item, *position);
+  }
+  if (kind != ZuschlagFaktorEntry) item.AddItem(L"vkartikelnummer", entry.GetArtikelNr());
+  if (kind == KonstruktionsEntry) ok &= item.AddItem(GetBestellSkizze(static_cast<Y_KonstruktionsEntry&>(entry)));
+  if (kind & Parents) ok &= KinderToExchangeItem(entry, item, GetError());
+  return ok;
+}
+
+bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEntry& entry, Y_ExchangeItemClass& item) {
+  if (!m_schema) return Fail(GetError(), L"LUMO_ERR_BESTELLDRUCK_OHNE_TEXTSCHEMA");
+  const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
+  if (!basis) return Fail(GetError(), L"ERF_ERR_PREISBASIS_MISSING");
+  Y_ArchiveRef bestellText, langText;
+  if (Y_Error grund; !entry.GetFormattedLangText(bestellText, s_ansicht, m_schema, grund.MitSammelModus())) {
+    GetError().AddTailErrKey(L"ERF_ERR_BESTELLTEXT_CREATION_FAILED", {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    GetError().AddTailDetailError(grund);
+    return false;
+  }
+  const Y_Menge menge = entry.GetMenge();
+  const IEinheit* const einheit = menge.GetEinheit();
+  item.AddItem(L"kurzbezeichnung", entry.GetKurzBez());
+  item.AddItem(L"originalmenge", menge.GetValue());
+  item.AddItem(L"originalmengeneinheit", einheit ? X_String(einheit->GetKurzBez()) : X_String());
+  item.AddItem(L"originalmengeneinheitid", einheit ? X_Id(einheit->GetKid()) : X_Id());
+  item.AddItem(L"sortierkennzeichen", entry.GetSortKz());
+  item.AddItem(L"warentarifnummer", entry.GetLieferInfo().GetWarenTarifNr());
+  item.AddItem(L"skizzedrucken", entry.IsSkizzeDruckenAktiv());
+  item.AddItem(L"notiz", entry.GetNotiz(IPosTabEntry::GetNotizNewLineText()));
+  item.AddItem(L"ekpreis", basis->GetEkPreis());
+  item.AddItem(L"content", X_Blob(bestellText));
+  const bool gelesen = entry.GetLangText(langText, s_ansicht);
+  item.AddItem(L"original_langbezeichnung", X_Blob(langText));
+  return AddObjekt(item, L"picture", entry.GetPicture()) && gelesen;
+}
+
+std::unique_ptr<Y_ExchangeItem> Y_PosTabBestellDruckDatenErsteller::GetBestellSkizze(const Y_KonstruktionsEntry& konstruktion) {
+  const auto antwort = Y_ServiceCall(m_workSpace, &GetError())
+                           .With(L"technikdaten", X_Blob(konstruktion.GetTechnikdaten()))
+                           .WithModulKey(konstruktion.GetTechnicKey())
+                           .Ask(Y_ServiceCall::Inputsvc, L"$get_bestellskizze");
+  if (!antwort) return nullptr;
+  auto skizze = antwort->ExtractItemAlive(L"bestell_skizze");
+  if (!skizze) GetError().AddTailErrKey(L"YAPPFW_ERR_MISSING_XITEM", {L"bestell_skizze"});
+  return skizze;
+}
