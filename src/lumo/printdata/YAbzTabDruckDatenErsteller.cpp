@@ -40,13 +40,21 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzTab(Y_AbzTab* table) {
   return true;
 }
 
-bool Y_AbzTabDruckDatenErsteller::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) { return DruckeTeilSumme(zeile); }
-bool Y_AbzTabDruckDatenErsteller::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) { return DruckeTeilSumme(zeile); }
-bool Y_AbzTabDruckDatenErsteller::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) { return DruckeTeilSumme(zeile); }
+bool Y_AbzTabDruckDatenErsteller::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {
+  return DruckeTeilSumme(zeile);
+}
+bool Y_AbzTabDruckDatenErsteller::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
+  return DruckeTeilSumme(zeile);
+}
+bool Y_AbzTabDruckDatenErsteller::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
+  return DruckeTeilSumme(zeile);
+}
 bool Y_AbzTabDruckDatenErsteller::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return DruckeSumme(zeile); }
 bool Y_AbzTabDruckDatenErsteller::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) { return DruckeSumme(zeile); }
 bool Y_AbzTabDruckDatenErsteller::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return DruckeSumme(zeile); }
-bool Y_AbzTabDruckDatenErsteller::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) { return DruckeSumme(zeile); }
+bool Y_AbzTabDruckDatenErsteller::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) {
+  return DruckeSumme(zeile);
+}
 
 bool Y_AbzTabDruckDatenErsteller::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
   auto item = CreateItem(zeile);
@@ -86,7 +94,8 @@ bool Y_AbzTabDruckDatenErsteller::DruckeTeilSumme(const IAbzTabEntry* zeile) {
   return item && AbzTabEntryMWSTDataToExchangeItem(*zeile, *item) && m_liste->AddItem(std::move(item));
 }
 
-bool Y_AbzTabDruckDatenErsteller::AbzTabEntryMWSTDataToExchangeItem(const IAbzTabEntry& zeile, Y_ExchangeItemClass& item) {
+bool Y_AbzTabDruckDatenErsteller::AbzTabEntryMWSTDataToExchangeItem(const IAbzTabEntry& zeile,
+                                                                    Y_ExchangeItemClass& item) {
   return Y_DruckDatenHelper(m_ansicht).MWSTDataToExchangeItem(&zeile, m_mwstSettings,
                                                               &item.AddNew<Y_ExchangeItemClass>(L"mwst"), GetError());
 }

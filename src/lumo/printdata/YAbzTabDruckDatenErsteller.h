@@ -6,7 +6,8 @@
 // in "_bv" for what this down payment bills, "_bis" for the one before, "_add" for the increase, "_lv" for the order.
 class Y_AbzTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public IAbzTabEntryVisitor {
   Y_CLASS(Y_AbzTabDruckDatenErsteller)
-  Y_AbzTabDruckDatenErsteller(Y_ExchangeItemClass& ziel, IWorkerThread* thread) : Y_DruckDatenErstellerBasis(ziel, thread) {}
+  Y_AbzTabDruckDatenErsteller(Y_ExchangeItemClass& ziel, IWorkerThread* thread)
+      : Y_DruckDatenErstellerBasis(ziel, thread) {}
   explicit Y_AbzTabDruckDatenErsteller(IWorkerThread* thread) : Y_DruckDatenErstellerBasis(L"abztabdruck", thread) {}
 
   bool DoWork(Y_AbzTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& textFormat);
@@ -25,7 +26,8 @@ class Y_AbzTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public IA
   bool DruckeSumme(const IAbzTabEntry* zeile);
   bool DruckeTeilSumme(const IAbzTabEntry* zeile);
   bool AbzTabEntryMWSTDataToExchangeItem(const IAbzTabEntry& zeile, Y_ExchangeItemClass& item);
-  void PositionsWerteToExchangeItem(const Y_AbzPosEntry& zeile, const Y_AbzPosEntry* vorige, Y_ExchangeItemClass& item) const;
+  void PositionsWerteToExchangeItem(const Y_AbzPosEntry& zeile, const Y_AbzPosEntry* vorige,
+                                    Y_ExchangeItemClass& item) const;
 
   const Y_MwstSettings* m_mwstSettings = nullptr;
   Y_ExchangeItemSequence* m_liste = nullptr;

@@ -34,7 +34,8 @@ struct VorgaengerListe {
 };
 constexpr VorgaengerListe s_angebote{L"angebote", L"angebot", L"ERF_HINT_FIND_VORG_ANGEBOT_FAILED"};
 constexpr VorgaengerListe s_auftraege{L"auftraege", L"auftrag", L"ERF_HINT_FIND_VORG_AUFTRAG_FAILED"};
-constexpr VorgaengerListe s_lieferscheine{L"lieferscheine", L"lieferschein", L"ERF_HINT_FIND_VORG_LIEFERSCHEIN_FAILED", false};
+constexpr VorgaengerListe s_lieferscheine{L"lieferscheine", L"lieferschein", L"ERF_HINT_FIND_VORG_LIEFERSCHEIN_FAILED",
+                                          false};
 constexpr VorgaengerListe s_rechnungen{L"rechnungen", L"rechnung", L"ERF_HINT_FIND_VORG_RECHNUNG_FAILED"};
 }  // namespace
 
@@ -64,7 +65,8 @@ bool Y_BelegDruckDatenErsteller::AddVorgaenger(const auto* beleg, auto ermittle,
   if (!ermittle(beleg, beleg->GetVorgang(), vorgaenger)) return Fail(GetError(), liste.Fehler);
   auto& items = GetZiel()->AddNew<Y_ExchangeItemSequence>(liste.Key);
   for (const IBeleg* einer : vorgaenger)
-    vollstaendig &= VorgaengerDataToExchangeItem(*einer, liste.MitSummen, items.template AddNew<Item>(liste.EintragsKey));
+    vollstaendig &=
+        VorgaengerDataToExchangeItem(*einer, liste.MitSummen, items.template AddNew<Item>(liste.EintragsKey));
   return true;
 }
 
@@ -86,8 +88,12 @@ bool Y_BelegDruckDatenErsteller::DruckeRechnung(auto* beleg, int bloecke, auto a
 bool Y_BelegDruckDatenErsteller::VisitAngebot(Y_Angebot* beleg) { return Drucke(beleg, s_verkauf | Gewicht); }
 bool Y_BelegDruckDatenErsteller::VisitHauptAuftrag(Y_HauptAuftrag* beleg) { return Drucke(beleg, s_verkauf | Gewicht); }
 bool Y_BelegDruckDatenErsteller::VisitVertrag(Y_Vertrag* beleg) { return Drucke(beleg, s_verkauf | Gewicht); }
-bool Y_BelegDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* beleg) { return Drucke(beleg, Positionen | Gewicht); }
-bool Y_BelegDruckDatenErsteller::VisitBuergschaftsRechnung(Y_BuergschaftsRechnung* beleg) { return Drucke(beleg, s_verkauf); }
+bool Y_BelegDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* beleg) {
+  return Drucke(beleg, Positionen | Gewicht);
+}
+bool Y_BelegDruckDatenErsteller::VisitBuergschaftsRechnung(Y_BuergschaftsRechnung* beleg) {
+  return Drucke(beleg, s_verkauf);
+}
 
 bool Y_BelegDruckDatenErsteller::VisitAuftrag(Y_Auftrag* beleg) {
   bool egal = true;
@@ -125,14 +131,15 @@ bool Y_BelegDruckDatenErsteller::VisitSchlussRechnung(Y_SchlussRechnung* beleg) 
 bool Y_BelegDruckDatenErsteller::VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg) {
   if (NeedsToDisableSicherheitsEinbehalt(beleg)) {
     auto kopie = Manager::CreateBelegWithoutSicherheitsEinbehalt(beleg->GetVorgang(), beleg);
-    if (kopie && NeedsToDisableSicherheitsEinbehalt(kopie->GetAbschlagsZahlung())) kopie.reset();  // it still has the line
+    if (kopie && NeedsToDisableSicherheitsEinbehalt(kopie->GetAbschlagsZahlung()))
+      kopie.reset();  // it still has the line
     return DruckeKopie(std::move(kopie));
   }
   if (!Drucke(beleg, Abschlaege | Summen | Zahlung)) return false;
   if (!beleg->IsPosModeSet()) return true;
   bool vollstaendig = true;
-  return AddVorgaenger(beleg, Manager::ErmittleInAbschlagsZahlungUebernommeneAuftraege, s_auftraege,
-                       vollstaendig) && vollstaendig;
+  return AddVorgaenger(beleg, Manager::ErmittleInAbschlagsZahlungUebernommeneAuftraege, s_auftraege, vollstaendig) &&
+         vollstaendig;
 }
 
 bool Y_BelegDruckDatenErsteller::NeedsToDisableSicherheitsEinbehalt(const Y_AbschlagsZahlung* beleg) {

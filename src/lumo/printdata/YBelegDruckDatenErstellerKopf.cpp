@@ -18,7 +18,8 @@ bool Y_BelegDruckDatenErsteller::BaseBelegDataToExchangeItem(IBeleg& beleg, Item
   if (HasToAbort()) return false;
   AddKopfWerte(beleg, item);
   if (!beleg.GetVorgang()) return Fail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
-  if (!VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang")) || HasToAbort()) return false;
+  if (!VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang")) || HasToAbort())
+    return false;
   if (!AddKonditionen(beleg, item) || !AddAnschriften(item, L"beleganschrift", beleg) || HasToAbort()) return false;
   if (!AddTermine(item, beleg, Termine::Alle) || !AddBelegSummen(beleg, item)) return false;
 
@@ -31,7 +32,8 @@ bool Y_BelegDruckDatenErsteller::BaseBelegDataToExchangeItem(IBeleg& beleg, Item
 
 void Y_BelegDruckDatenErsteller::AddKopfWerte(const IBeleg& beleg, Item& item) const {
   const bool kunde = !m_ansicht.IsMandantActive();
-  item.AddItem(L"ansicht", kunde ? YGetResource()->GetText(L"LUMO_KUNDEN_ANSICHT") : YGetResource()->GetText(L"LUMO_MANDANTEN_ANSICHT"));
+  item.AddItem(L"ansicht", kunde ? YGetResource()->GetText(L"LUMO_KUNDEN_ANSICHT")
+                                 : YGetResource()->GetText(L"LUMO_MANDANTEN_ANSICHT"));
   item.AddItem(L"kundenansicht", kunde);
   item.AddItem(L"belegart", beleg.GetBelegArt().Get());
   AddBelegNummer(item, beleg);
@@ -45,7 +47,8 @@ void Y_BelegDruckDatenErsteller::AddKopfWerte(const IBeleg& beleg, Item& item) c
   // Under these keys the templates read the short name and the designation of the sales area.
   AddStammsatz(item, {L"vertriebsgebietbezeichnung", L"provisionsgruppenbezeichnung"}, beleg.GetVertriebsGebiet());
   const auto referenz = beleg.GetShortReferenzBelegRef();
-  item.AddNew<Item>(L"refbeleg").AddItem(L"refbelegnummer", referenz ? X_String(referenz->GetBelegNummer()) : X_String());
+  item.AddNew<Item>(L"refbeleg")
+      .AddItem(L"refbelegnummer", referenz ? X_String(referenz->GetBelegNummer()) : X_String());
 }
 
 bool Y_BelegDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang& vorgang, Item& item) {
@@ -114,11 +117,13 @@ struct Y_BelegDruckDatenErsteller::BelegText {
 };
 
 bool Y_BelegDruckDatenErsteller::VorTextToExchangeItem(const IBeleg& beleg, Item& item) {
-  return AddBelegText(beleg, {&IBeleg::GetVorText, L"ERF_ERR_VORTEXT_CREATION_FAILED"}, Y_BelegVorTextManager(m_workSpace), item);
+  return AddBelegText(beleg, {&IBeleg::GetVorText, L"ERF_ERR_VORTEXT_CREATION_FAILED"},
+                      Y_BelegVorTextManager(m_workSpace), item);
 }
 
 bool Y_BelegDruckDatenErsteller::NachTextToExchangeItem(const IBeleg& beleg, Item& item) {
-  return AddBelegText(beleg, {&IBeleg::GetNachText, L"ERF_ERR_NACHTEXT_CREATION_FAILED"}, Y_BelegNachTextManager(m_workSpace), item);
+  return AddBelegText(beleg, {&IBeleg::GetNachText, L"ERF_ERR_NACHTEXT_CREATION_FAILED"},
+                      Y_BelegNachTextManager(m_workSpace), item);
 }
 
 bool Y_BelegDruckDatenErsteller::AddBelegText(const IBeleg& beleg, const BelegText& art, Y_BelegTextManager&& manager,

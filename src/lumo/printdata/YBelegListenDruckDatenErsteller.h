@@ -6,8 +6,10 @@
 // when. The addresses at the top are those of the process; the document's own stand in "beleganschrift".
 class Y_BelegListenDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public Y_AnyBelegVisitor {
   Y_CLASS(Y_BelegListenDruckDatenErsteller)
-  Y_BelegListenDruckDatenErsteller(Y_ExchangeItemClass& ziel, IWorkerThread* thread) : Y_DruckDatenErstellerBasis(ziel, thread) {}
-  explicit Y_BelegListenDruckDatenErsteller(IWorkerThread* thread) : Y_DruckDatenErstellerBasis(L"druckdaten", thread) {}
+  Y_BelegListenDruckDatenErsteller(Y_ExchangeItemClass& ziel, IWorkerThread* thread)
+      : Y_DruckDatenErstellerBasis(ziel, thread) {}
+  explicit Y_BelegListenDruckDatenErsteller(IWorkerThread* thread)
+      : Y_DruckDatenErstellerBasis(L"druckdaten", thread) {}
 
   bool DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht);
 

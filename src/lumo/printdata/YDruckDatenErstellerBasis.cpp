@@ -36,7 +36,8 @@ bool Y_DruckDatenErstellerBasis::PictureToExchangeItem(const Y_PictureHolder& bi
   if (bild.HasEmbeddedPicture()) {
     const auto picture = bild.LoadEmbeddedPicture(GetError());
     if (!picture) return false;
-    const auto pixmap = picture->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), GetError());
+    const auto pixmap =
+        picture->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), GetError());
     if (!pixmap) return false;
     auto archive = std::make_unique<Y_Archive>();
     if (pixmap->StoreToArchiveRawAs(*archive, L".jpg", GetError())) {

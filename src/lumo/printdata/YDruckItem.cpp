@@ -11,6 +11,7 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
+#include "platform/trade/YSkontoZahlung.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace Y_DruckItem {

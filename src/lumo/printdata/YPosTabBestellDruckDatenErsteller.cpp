@@ -29,7 +29,8 @@ bool Y_PosTabBestellDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds k
   return Drucke(entry, kind, AnyStueckListe);
 }
 
-bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Y_ExchangeItemClass& item) {
+bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind,
+                                                             Y_ExchangeItemClass& item) {
   const auto* const position = entry.IsPosition() ? static_cast<const IPositionEntry*>(&entry) : nullptr;
   const Y_LStringW nummer = position ? entry.GetPosNbr().ToString() : ZaehleUndNummeriere(entry);
   bool ok = EntryDataToExchangeItem(entry, item);
@@ -52,7 +53,8 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEn
   if (!basis) return Fail(GetError(), L"ERF_ERR_PREISBASIS_MISSING");
   Y_ArchiveRef bestellText, langText;
   if (Y_Error grund; !entry.GetFormattedLangText(bestellText, s_ansicht, m_schema, grund.MitSammelModus())) {
-    GetError().AddTailErrKey(L"ERF_ERR_BESTELLTEXT_CREATION_FAILED", {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    GetError().AddTailErrKey(L"ERF_ERR_BESTELLTEXT_CREATION_FAILED",
+                             {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
     GetError().AddTailDetailError(grund);
     return false;
   }
@@ -73,7 +75,8 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEn
   return AddObjekt(item, L"picture", entry.GetPicture()) && gelesen;
 }
 
-std::unique_ptr<Y_ExchangeItem> Y_PosTabBestellDruckDatenErsteller::GetBestellSkizze(const Y_KonstruktionsEntry& konstruktion) {
+std::unique_ptr<Y_ExchangeItem> Y_PosTabBestellDruckDatenErsteller::GetBestellSkizze(
+    const Y_KonstruktionsEntry& konstruktion) {
   const auto antwort = Y_ServiceCall(m_workSpace, &GetError())
                            .With(L"technikdaten", X_Blob(konstruktion.GetTechnikdaten()))
                            .WithModulKey(konstruktion.GetTechnicKey())

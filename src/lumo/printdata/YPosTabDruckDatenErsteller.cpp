@@ -103,7 +103,8 @@ bool Y_PosTabDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds
 
   item.AddItem(L"vkartikelnummer", entry.GetArtikelNr());
   item.AddItem(L"vkartikelnummerintern", entry.GetArtikelNrIntern());
-  if (kind == KonstruktionsEntry) ok &= KonstruktionsDataToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item);
+  if (kind == KonstruktionsEntry)
+    ok &= KonstruktionsDataToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item);
   if (position) {
     ok &= AddObjekt(item, L"liefertermin", position->GetLieferTermin());
     ok &= AddObjekt(item, L"montagetermin", position->GetMontageTermin());
@@ -121,7 +122,8 @@ bool Y_PosTabDruckDatenErsteller::BasePosTabEntryDataToExchangeItem(const IPosTa
   item.AddItem(L"notiz", entry.GetNotiz(IPosTabEntry::GetNotizNewLineText()));
   if (!AddObjekt(item, L"picture", entry.GetPicture())) return false;
   item.AddItem(L"skizzedrucken", entry.IsSkizzeDruckenAktiv());
-  AddZuordnungen(item, {entry.GetWarenGruppe(), entry.GetProvision(), entry.GetErloeskonto(), entry.GetFibuKostenStelle()});
+  AddZuordnungen(item,
+                 {entry.GetWarenGruppe(), entry.GetProvision(), entry.GetErloeskonto(), entry.GetFibuKostenStelle()});
   IRTFStream text;
   return PosArtDataToExchangeItem(entry, item) && entry.GetLangText(text, m_ansicht) && AddLangText(item, text);
 }
@@ -133,7 +135,8 @@ bool Y_PosTabDruckDatenErsteller::PosArtDataToExchangeItem(const IPosTabEntry& e
   const Y_NachtragsText *alternative = nullptr, *nachtrag = nullptr;
   Y_LStringW sprache;
   if (const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr) {
-    if (art->IsAlternativ()) alternative = vorgang->GetAlternativenTexte().pFindKey(art->GetAlternativBeschreibungKey());
+    if (art->IsAlternativ())
+      alternative = vorgang->GetAlternativenTexte().pFindKey(art->GetAlternativBeschreibungKey());
     if (art->IsNachtrag()) nachtrag = vorgang->GetNachtragsTexte().pFindKey(art->GetNachtragsBeschreibungKey());
     sprache = m_ansicht.IsMandantActive() ? vorgang->GetMandantenIsoSprachCode() : vorgang->GetGpIsoSprachCode();
   }
@@ -170,7 +173,8 @@ bool Y_PosTabDruckDatenErsteller::SubEntryDataToExchangeItem(IPosTabEntry& entry
   return PreisDataToExchangeItem(entry, item);
 }
 
-bool Y_PosTabDruckDatenErsteller::KonstruktionsDataToExchangeItem(const Y_KonstruktionsEntry& konstruktion, Item& item) {
+bool Y_PosTabDruckDatenErsteller::KonstruktionsDataToExchangeItem(const Y_KonstruktionsEntry& konstruktion,
+                                                                  Item& item) {
   item.AddItem(L"posnummeronline", konstruktion.GetPosNbrOnline().ToString());
   item.AddItem(L"range_of_use", konstruktion.GetEinsatzBereich().Get());
   bool ok = AddAnforderungen(item.AddNew<Item>(L"anforderungen"), konstruktion);

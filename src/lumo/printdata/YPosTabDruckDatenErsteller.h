@@ -6,7 +6,8 @@
 // shows in their place; what is internal or has no price of its own to show is printed, and says so.
 class Y_PosTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public Y_PosTabDruckVisitor {
   Y_CLASS(Y_PosTabDruckDatenErsteller)
-  Y_PosTabDruckDatenErsteller(Y_ExchangeItemClass& ziel, IWorkerThread* thread) : Y_DruckDatenErstellerBasis(ziel, thread) {}
+  Y_PosTabDruckDatenErsteller(Y_ExchangeItemClass& ziel, IWorkerThread* thread)
+      : Y_DruckDatenErstellerBasis(ziel, thread) {}
   explicit Y_PosTabDruckDatenErsteller(IWorkerThread* thread) : Y_DruckDatenErstellerBasis(L"postabdruck", thread) {}
 
   void SetOhnePreise(bool ohnePreise) { m_ohnePreise = ohnePreise; }  // their keys stay, with null values

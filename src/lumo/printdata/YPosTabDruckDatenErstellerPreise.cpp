@@ -82,6 +82,7 @@ void Y_PosTabDruckDatenErsteller::DruckPreiseToExchangeItem(const Y_DruckPreisMa
     betrag(leiter.Mwst, marken.Get(leiter.Quelle).Mwst, mitMwst);
     betrag(leiter.InclMwst, marken.Get(leiter.Quelle).InclMwst, mitMwst);
   }
-  const Y_Stammsatz* const gruppe = m_ohnePreise ? nullptr : YGetRabattGruppenServer().GetEntry(marken.GetRabattGruppenId());
+  const Y_Stammsatz* const gruppe =
+      m_ohnePreise ? nullptr : YGetRabattGruppenServer().GetEntry(marken.GetRabattGruppenId());
   item.AddItem(L"rabattgruppe", gruppe ? X_String(gruppe->GetKurzBez()) : X_String());
 }

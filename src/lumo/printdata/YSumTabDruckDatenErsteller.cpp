@@ -56,8 +56,9 @@ bool Y_SumTabDruckDatenErsteller::VisitLine(ISumTabEntry& zeile) {
   if (const auto* const rabatte = zeile.GetRabattSummenEntry())
     AddStammsatz(*item, WarenGruppe, YGetWarenGruppenServer().GetEntry(rabatte->GetIdWarenGruppe()));
   // Only a VAT line depends on its block: one after VAT may be spread over all keys, and then has none to name.
-  const bool mwstGelungen = !BetraegeToExchangeItem(zeile, *item) ||
-      Y_DruckDatenHelper(m_ansicht).MWSTDataToExchangeItem(&zeile, m_mwstSettings, &item->AddNew<Item>(L"mwst"), GetError());
+  const bool mwstGelungen =
+      !BetraegeToExchangeItem(zeile, *item) || Y_DruckDatenHelper(m_ansicht).MWSTDataToExchangeItem(
+                                                   &zeile, m_mwstSettings, &item->AddNew<Item>(L"mwst"), GetError());
   m_liste->AddItem(std::move(item));
   return mwstGelungen || !zeile.GetMwstSummenEntry();
 }
@@ -96,7 +97,8 @@ bool Y_SumTabDruckDatenErsteller::BetraegeToExchangeItem(const ISumTabEntry& zei
            item.AddItem(L"mwstbetrag", mwst);
   };
   if (const auto* const nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(&zeile)) {
-    AddZuordnungen(item, {nachMwst->GetWarengruppeID(), {}, nachMwst->GetErloesKontoID(), nachMwst->GetFibuKostenStelleID()});
+    AddZuordnungen(item,
+                   {nachMwst->GetWarengruppeID(), {}, nachMwst->GetErloesKontoID(), nachMwst->GetFibuKostenStelleID()});
     const Y_Currency netto = nachMwst->GetZuschlagBetragNetto(m_ansicht), brutto = zeile.GetZuschlagBetrag(m_ansicht);
     return add(netto, brutto, brutto - netto);
   }

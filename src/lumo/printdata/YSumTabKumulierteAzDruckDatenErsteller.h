@@ -16,7 +16,8 @@ class Y_SumTabKumulierteAzDruckDatenErsteller : public ISumTabEntryVisitor {
   const Y_Error& GetError() const { return m_error; }
 
   // The amounts of one down payment, negative as they are deducted
-  static void BetraegeToExchangeItem(const Y_AbschlagZahlungsEntry& zeile, Y_LumoAnsicht ansicht, Y_ExchangeItemClass& item);
+  static void BetraegeToExchangeItem(const Y_AbschlagZahlungsEntry& zeile, Y_LumoAnsicht ansicht,
+                                     Y_ExchangeItemClass& item);
 
  private:
   Y_ExchangeNode* const m_liste;

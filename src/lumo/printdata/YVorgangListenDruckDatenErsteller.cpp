@@ -8,7 +8,8 @@ bool Y_VorgangListenDruckDatenErsteller::DoWork(Y_VkVorgang* vorgang, const Y_Lu
   return !HasToAbort() && VisitVkVorgang(vorgang);
 }
 
-bool Y_VorgangListenDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang* vorgang, Y_ExchangeItemClass& item) {
+bool Y_VorgangListenDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang* vorgang,
+                                                                   Y_ExchangeItemClass& item) {
   if (!vorgang) return false;
   item.AddItem(L"vorgangbezeichnung", vorgang->GetBezeichnung(L" "));
   const bool anschriften = Y_DruckItem::AddAnschriften(item, L"kundenanschrift", *vorgang);

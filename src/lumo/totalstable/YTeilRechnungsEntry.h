@@ -16,7 +16,9 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
   Y_LStringW GetMwstKurzBez() const { return m_mwst.GetKurzBez(); }
   Y_LStringW GetMwstLangBez() const { return m_mwst.GetLangBez(); }
   Y_Prozent GetMwstPrz() const { return m_mwst.GetProzent(); }
-  bool HasMwstDruckText(const Y_LStringW& isoSprache) const { return m_mwst.GetDruckText().IsLanguageAvailable(isoSprache); }
+  bool HasMwstDruckText(const Y_LStringW& isoSprache) const {
+    return m_mwst.GetDruckText().IsLanguageAvailable(isoSprache);
+  }
   bool GetMwstDruckText(const Y_LStringW& isoSprache, Y_ArchiveRef& text, Y_Error& error) const {
     return m_mwst.GetDruckText().GetText(isoSprache, text, error);
   }
