@@ -4,6 +4,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/reports/YKalkStufen.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -46,6 +47,11 @@ bool Y_PosTabPosReporter::VisitTechnikArtikelEntry(Y_TechnikArtikelEntry* entry)
 bool Y_PosTabPosReporter::VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) { return VisitZubehoerEntry(entry); }
 bool Y_PosTabPosReporter::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) {
   return VisitStueckListEntry(entry);
+}
+
+Y_LStringW Y_PosTabPosReporter::GetStufenText(const Y_KalkStufe& stufe, const Y_KalkSchema& schema) const {
+  return stufe.GetZeichenText() + (stufe.GetSatz ? GetEvaluatedPercentString(stufe.Key, stufe.GetSatz(schema))
+                                                 : YGetResource()->GetText(stufe.Key));
 }
 
 bool Y_PosTabPosReporter::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) const {

@@ -2,6 +2,8 @@
 #include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/reports/YLumoReportVisitor.h"
 
+struct Y_KalkStufe;
+
 // The base of the reports that walk a position table. It passes over texts, subtotals, breaks, free positions and
 // imported entries; every other kind ends the walk with an error unless the report handles it. A technical article is
 // visited as the plain one of its level.
@@ -23,6 +25,8 @@ class Y_PosTabPosReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor
   bool WritePosHeaderValueToReport(Y_Report& report, const Item* cell);  // text, rich text or picture
   static bool WritePosMaterialFooterToReport(Y_Report& report, Text summe);
   static bool WritePosMaterialSonderGlasToReport(Y_Report& report, Text text, int columns);
+
+  Y_LStringW GetStufenText(const Y_KalkStufe& stufe, const Y_KalkSchema& schema) const;  // sign, label and rate
 
   const bool m_hideEkPreise;  // the user may not see what materials cost
   const bool m_mitGlasSkizzen;
