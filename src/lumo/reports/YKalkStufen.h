@@ -2,7 +2,7 @@
 #include <optional>
 #include <span>
 
-#include "lumo/prices/YKosten.h"
+#include "lumo/pricebases/YKosten.h"
 #include "platform/core/YLStringW.h"
 #include "platform/fwd.h"
 
