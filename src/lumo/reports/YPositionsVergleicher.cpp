@@ -46,7 +46,7 @@ bool Y_PositionsVergleicher::DoWork(IPositionEntry* position, IPositionEntry* vg
 
 bool Y_PositionsVergleicher::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!(kind & (AnyArtikel | KonstruktionsEntry))) return true;
-  if (!m_vglPosition || !m_vglPosition->IsKindOf(entry.ClassName())) return false;
+  if (!m_vglPosition || m_vglPosition->ClassName() != entry.ClassName()) return false;
   IPositionEntry &a = dynamic_cast<IPositionEntry&>(entry), &b = *m_vglPosition;
   const auto artikel = [](IPositionEntry& p) -> auto& { return dynamic_cast<Y_TechnikArtikelEntry&>(p); };
   const auto konstruktion = [](IPositionEntry& p) -> auto& { return dynamic_cast<Y_KonstruktionsEntry&>(p); };
@@ -155,8 +155,9 @@ Y_LStringW Y_PositionsVergleicher::GetVermassungsAnzeigeText(const Y_PosTabEntry
     masse.push_back(GetValueFormattedAsEinheit(mass->GetMenge().GetValue(), mass->GetMenge().GetEinheit()));
   switch (masse.Anzahl()) {
     case 1: return masse[0];
-    case 2: return EvaluateString(YGetResource()->GetText(L"ANZEIGE_VAR1_/_VAR2"), masse[0], masse[1]);
-    case 3: return EvaluateString(YGetResource()->GetText(L"ANZEIGE_VAR1_/_VAR2_/_VAR3"), masse[0], masse[1], masse[2]);
+    case 2: return EvaluateString(YGetResource()->GetText(L"ANZEIGE_VAR1_/_VAR2"), {masse[0], masse[1]});
+    case 3:
+      return EvaluateString(YGetResource()->GetText(L"ANZEIGE_VAR1_/_VAR2_/_VAR3"), {masse[0], masse[1], masse[2]});
     default: return {};
   }
 }
