@@ -13,12 +13,15 @@ void TakeOver(benchmark::State& state, int positionen) {
     const IPositionEntry& muster = test.AddPosition(angebot, 3, 100);
     const Y_PosTabModeScope ohneSummen(*angebot.GetPositionsDaten(), Y_PosTab::OhneBelegUpdate);
     for (int i = 1; i < positionen; ++i)
-      angebot.GetPositionsDaten()->AddTail(Y_BelegManager::CreatePositionsDuplikat(angebot.GetPositionsDaten(), &muster));
+      angebot.GetPositionsDaten()->AddTail(
+          Y_BelegManager::CreatePositionsDuplikat(angebot.GetPositionsDaten(), &muster));
   }
   angebot.AktualisiereAlles();
   for (auto _ : state) {
     Y_BelegListe geaendert;
-    test.Verlange(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}) && auftrag.GetPosStkZahl() == 3 * positionen, "takeover");
+    test.Verlange(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}) &&
+                      auftrag.GetPosStkZahl() == 3 * positionen,
+                  "takeover");
     state.PauseTiming();
     test.Verlange(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert), "hand-back");
     state.ResumeTiming();
@@ -26,5 +29,6 @@ void TakeOver(benchmark::State& state, int positionen) {
 }
 BENCHMARK_CAPTURE(TakeOver, 1000, 1000)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(TakeOver, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_ratio("take over a position among 10,000, against one among 1,000", "TakeOver/10000", "TakeOver/1000", 1.5, 10);
+const Ratio s_ratio("take over a position among 10,000, against one among 1,000", "TakeOver/10000", "TakeOver/1000",
+                    1.5, 10);
 }  // namespace

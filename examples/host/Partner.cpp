@@ -4,20 +4,20 @@
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YQuendObjInfo.h"
-#include "platform/core/YExchangeItem.h"
-#include "platform/trade/YAtPresence.h"
-#include "platform/trade/YAnschrift.h"
-#include "platform/trade/YItKontakt.h"
-#include "platform/trade/YAtVerbindungsArt.h"
-#include "platform/trade/YGeldServer.h"
-#include "platform/trade/YAtMWSTBerechnungsArt.h"
-#include "platform/trade/YGpToGpRelation.h"
-#include "platform/trade/YAtGpToGpRelationType.h"
-#include "platform/trade/IRegionalschema.h"
 #include "platform/core/YError.h"
+#include "platform/core/YExchangeItem.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YAnschrift.h"
+#include "platform/trade/YAtGpToGpRelationType.h"
+#include "platform/trade/YAtMWSTBerechnungsArt.h"
+#include "platform/trade/YAtPresence.h"
+#include "platform/trade/YAtVerbindungsArt.h"
 #include "platform/trade/YAuslieferungTour.h"
-#include "platform/trade/YRabattschema.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YGpToGpRelation.h"
+#include "platform/trade/YItKontakt.h"
 #include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YRabattschema.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -142,10 +142,12 @@ class PartnerModul : public IForeignServiceProvider {
     if (service == L"$KundeForLumo") AddDaten(satz, antwort);
     else if (service == L"$GpVortextForLumo") AddText(antwort, L"Vielen Dank für Ihr Vertrauen.");
     else if (service == L"$GpNachtextForLumo") AddText(antwort, L"Mit freundlichen Grüßen");
-    else if (service == L"$ZahlBedForLumo") antwort.AddNew<Item>(L"zahlungsbedingung").AddItem(L"id", Stammdaten::Zahlung);
+    else if (service == L"$ZahlBedForLumo")
+      antwort.AddNew<Item>(L"zahlungsbedingung").AddItem(L"id", Stammdaten::Zahlung);
     else if (service == L"$ZuAbschlaegeForLumo") AddZuAbschlaege(satz, antwort);
     else if (service == L"$GpRabattSchemaForLumo") AddRabattSchema(satz, antwort.AddNew<Item>(L"rabattschema"));
-    else if (service == L"$AuslieferGebietForLumo") Y_AuslieferungTour().ToExchangeItem(&antwort.AddNew<Item>(L"tourinfo"));
+    else if (service == L"$AuslieferGebietForLumo")
+      Y_AuslieferungTour().ToExchangeItem(&antwort.AddNew<Item>(L"tourinfo"));
     else if (service == L"$GpBelegEinstellungForLumo") antwort.AddItem(L"belegeinst", m_einstellungen[satz.kid]);
     else if (service == L"SaveGpBelegEinstellung") m_einstellungen[satz.kid] = Wert<X_Blob>(request, L"belegeinst");
     else if (service == L"$get_itkontakte") {
@@ -167,7 +169,8 @@ class PartnerModul : public IForeignServiceProvider {
 }  // namespace
 
 void Partner::Register() {
-  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"partysvc", [] { return std::make_unique<PartnerModul>(); });
+  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"partysvc",
+                                                                 [] { return std::make_unique<PartnerModul>(); });
 }
 
 std::unique_ptr<Y_ExchangeItemClass> Partner::CreateDaten(const Y_ID& kid) {

@@ -4,13 +4,13 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
-#include "platform/trade/YAtPresence.h"
-#include "platform/trade/YServiceRecords.h"
 #include "platform/core/YError.h"
-#include "platform/trade/YAuslieferungTour.h"
-#include "platform/trade/YAtBelegStatus.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YAtBelegMeldeStatus.h"
+#include "platform/trade/YAtBelegStatus.h"
+#include "platform/trade/YAtPresence.h"
+#include "platform/trade/YAuslieferungTour.h"
+#include "platform/trade/YServiceRecords.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -40,7 +40,9 @@ bool Pflege(const Y_LStringW& service, const Item& daten) {
     return false;
   const Item* const vorgang = daten.GetItemClass(Y_VkVorgang::StaticLowerClassName());
   if (loescht)
-    std::erase_if(bestand.stubs, [&](const auto& stub) { return KidOf(stub.second.get(), L"vorgangid") == KidOf(vorgang, L"vorgangid"); });
+    std::erase_if(bestand.stubs, [&](const auto& stub) {
+      return KidOf(stub.second.get(), L"vorgangid") == KidOf(vorgang, L"vorgangid");
+    });
   if (service != L"$deletevorgangstub") Merke(vorgang, L"vorgangid");
   if (const Sequence* const belege = daten.GetItemSequence(L"belegstubs"))
     for (const auto& beleg : *belege) {
@@ -73,7 +75,9 @@ bool Antworte(const Y_LStringW& service, const Item& request, Item& antwort) {
   else if (service == L"$get_belegfreiefelderdef" || service == L"$get_vorgangfreiefelderdef")
     Y_FreieBoFeldDef().ToExchangeItem(&antwort);
   else if (service == L"$beleg_exists")
-    antwort.AddItem(L"presence", (Vorgaenge::GetStub(KidOf(&request, L"id")) ? Y_AtPresence::Available() : Y_AtPresence::Deleted()).Get());
+    antwort.AddItem(
+        L"presence",
+        (Vorgaenge::GetStub(KidOf(&request, L"id")) ? Y_AtPresence::Available() : Y_AtPresence::Deleted()).Get());
   else if (service == L"$get_beleg_formular_id") {  // every kind is printed by the process's text schema
     antwort.AddItem(L"use_beleg_formular", false);
     antwort.AddItem(L"id_beleg_formular", X_Id());
@@ -107,7 +111,8 @@ class VorgangsModul : public IForeignServiceProvider {
 
 void Vorgaenge::Register() {
   bestand = {};
-  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"casesvc", [] { return std::make_unique<VorgangsModul>(); });
+  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"casesvc",
+                                                                 [] { return std::make_unique<VorgangsModul>(); });
 }
 
 bool Vorgaenge::Melde(Y_StubErsteller&& ersteller, Y_VkVorgang& vorgang, Y_Error& error) {

@@ -3,7 +3,7 @@
 #include "VollerVorgang.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YVorgangArchivierer.h"
-#include "support/Mutations.h"
+#include "support/ArchiveBytes.h"
 
 extern "C" int LLVMFuzzerInitialize(int*, char*** argv) {
   Y_VorgangArchivierer archivierer;

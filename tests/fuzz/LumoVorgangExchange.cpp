@@ -1,7 +1,7 @@
 // A process with its documents from a damaged exchange item: read, or refused with a reason.
 #include "Seed.h"
 #include "VollerVorgang.h"
-#include "support/Mutations.h"
+#include "support/ArchiveBytes.h"
 
 extern "C" int LLVMFuzzerInitialize(int*, char*** argv) {
   Y_ExchangeItemClass item(L"vorgang");

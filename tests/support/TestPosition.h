@@ -55,12 +55,11 @@ class TestFolgeZubehoerOf : public TestLevel<Face, Y_FolgeZubehoerGewicht, Y_Fol
   [[gnu::weak]] Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht) const override,
       GetAusgewiesenenPreisAnteil(Y_LumoAnsicht) const override;
   [[gnu::weak]] bool SetPreisBasis(const Y_LStringW&) override, SetTextBasis(const Y_LStringW&) override;
-  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override,
-      SetInternesZubhoer(bool) override;
+  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override, SetInternesZubhoer(bool) override;
   [[gnu::weak]] std::unique_ptr<Y_FolgeZubehoerPreis> CreateFolgeZubehoerPreisBearbeiter(Y_LumoAnsicht, int) override;
   [[gnu::weak]] std::unique_ptr<Y_FolgeZubehoerMenge> CreateFolgeZubehoerMengenBearbeiter(bool) override;
   [[gnu::weak]] std::unique_ptr<IFolgeZubehoerEntry> CreateCopy(IZubehoerEntry*) const override,
- CreateCopyExceptSubPos(IZubehoerEntry*) const override;
+      CreateCopyExceptSubPos(IZubehoerEntry*) const override;
 };
 using TestFolgeZubehoer = TestFolgeZubehoerOf<>;
 
@@ -89,8 +88,8 @@ class TestZubehoerOf : public TestLevel<Face, Y_SubPositionsGewicht, Y_SubPositi
   [[gnu::weak]] Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht) const override,
       GetAusgewiesenenPreisAnteil(Y_LumoAnsicht) const override;
   [[gnu::weak]] bool SetPreisBasis(const Y_LStringW&) override, SetTextBasis(const Y_LStringW&) override;
-  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override,
-      SetInternesZubhoer(bool) override, RemoveAllFolgeZubehoere() override;
+  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override, SetInternesZubhoer(bool) override,
+      RemoveAllFolgeZubehoere() override;
   [[gnu::weak]] std::unique_ptr<Y_ZubehoerPreis> CreateZubehoerPreisBearbeiter(Y_LumoAnsicht, int) override;
   [[gnu::weak]] std::unique_ptr<Y_SubPositionMenge> CreateZubehoerMengenBearbeiter(bool) override;
   [[gnu::weak]] IFolgeZubehoerEntry* FindFolgeZubehoer(const Y_ID&) override;
@@ -119,12 +118,11 @@ class TestExtensionOf : public TestLevel<Face, Y_PosExtensionGewicht, Y_PosExten
   [[gnu::weak]] Y_Currency GetVerrechnetenPreisAnteil(Y_LumoAnsicht) const override,
       GetAusgewiesenenPreisAnteil(Y_LumoAnsicht) const override;
   [[gnu::weak]] bool SetPreisBasis(const Y_LStringW&) override, SetTextBasis(const Y_LStringW&) override;
-  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override,
-      SetIntern(bool) override;
+  [[gnu::weak]] void SetPreisDarstellung(const Y_LStringW&) override, SetIntern(bool) override;
   [[gnu::weak]] std::unique_ptr<Y_PosExtensionPreis> CreatePosExtensionPreisBearbeiter(Y_LumoAnsicht, int) override;
   [[gnu::weak]] std::unique_ptr<Y_PosExtensionMenge> CreatePosExtensionMengenBearbeiter() override;
   [[gnu::weak]] std::unique_ptr<IPosExtensionEntry> CreateCopy(IPositionEntry*) const override,
- CreateCopyExceptSubPos(IPositionEntry*) const override;
+      CreateCopyExceptSubPos(IPositionEntry*) const override;
 };
 using TestExtension = TestExtensionOf<>;
 

@@ -6,8 +6,8 @@
 // Maps the rows of a list in which runs of rows are folded into their first to the rows of the whole list.
 class Y_ListGroupControl : public IObject {
   Y_CLASS(Y_ListGroupControl)
-  void Init(int anzahl);    // of the whole list; the groups stay
-  void ReInit(int anzahl);  // without groups
+  void Init(int anzahl);                       // of the whole list; the groups stay
+  void ReInit(int anzahl);                     // without groups
   bool SetItemGrouped(int erste, int letzte);  // false: no run of rows
   bool SetItemUnGrouped(int erste);            // true
   bool IsItemGrouped(int erste) const { return m_gruppen.contains(erste); }

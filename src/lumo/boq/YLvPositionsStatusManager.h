@@ -36,7 +36,8 @@ class Y_LvPositionsStatusManager {
   static LvStatus CreateStateForDestAfterReUebernahmeAusBeleg(const ILvTabEntry* entry, const Y_PosUebData& daten);
 
   // Of the position in the quote or the main order, new or with the status that it has
-  static Status CreateStateForDestAfterUebernahmeInAngebot(const Y_PosUebData& daten, const Y_ID& entry, const Y_ID& lv);
+  static Status CreateStateForDestAfterUebernahmeInAngebot(const Y_PosUebData& daten, const Y_ID& entry,
+                                                           const Y_ID& lv);
   static Status CreateStateForDestAfterUebernahmeInAngebot(const Y_PositionsStatus* status, const Y_PosUebData& daten,
                                                            const Y_ID& entry, const Y_ID& lv);
   static Status CreateStateForDestAfterUebernahmeInHauptAuftrag(const Y_PosUebData& daten, const Y_ID& entry,

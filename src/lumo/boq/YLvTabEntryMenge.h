@@ -13,7 +13,7 @@ class Y_LvTabEntryMenge : public Y_Record {
 
   const Y_Menge& GetArtikelMenge() const { return m_menge; }
   const IEinheit* GetEinheit() const { return m_menge.GetEinheit(); }
-  bool IsFreieMenge() const { return m_frei; }  // the bidder gives it
+  bool IsFreieMenge() const { return m_frei; }                     // the bidder gives it
   const X_Int32& GetAnzMengenSplit() const { return m_anzSplit; }  // null: not split
   Y_Menge GetMengenAnteil(int index) const;                        // zero where there is none
   std::unique_ptr<Y_Validator> CreateValidator() const;            // null without unit

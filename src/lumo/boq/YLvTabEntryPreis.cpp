@@ -172,7 +172,7 @@ bool Y_LvTabEntryPreis::AdaptArtikelPreis(Y_LumoAnsicht ansicht, const Y_LvPreis
   const std::span<Y_Currency> ziele = IsSplit() ? std::span(seite.PreisAnteile) : std::span(&seite.ArtikelPreis, 1);
   if (formeln.Anzahl() < std::max(int(ziele.size()), 1)) return false;
   bool erfolg = true;
-  for (int i = 0; Y_Currency& ziel : ziele) {
+  for (int i = 0; Y_Currency & ziel : ziele) {
     Y_LStringW formel;
     formeln.GetAt(i++, formel);
     Y_Preis ergebnis(0.0, seite.Waehrung);

@@ -20,8 +20,8 @@ class Y_LvTabEntryPreis : public Y_Record {
   using Anteile = std::vector<Y_Currency>;
   Y_LvTabEntryPreis() = default;
   Y_LvTabEntryPreis(const Y_LvTabEntryPreis&) = delete;
-  Y_LvTabEntryPreis& operator=(const Y_LvTabEntryPreis& other);  // entry and currencies stay; others are reported
-  bool SetObserver(ILvTabEntry* entry);                          // gives the quantity; false: null
+  Y_LvTabEntryPreis& operator=(const Y_LvTabEntryPreis& other);       // entry and currencies stay; others are reported
+  bool SetObserver(ILvTabEntry* entry);                               // gives the quantity; false: null
   bool SetWaehrung(const Y_Waehrung* gp, const Y_Waehrung* mandant);  // not owned
 
   const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const { return GetSeite(ansicht).Waehrung; }
@@ -76,7 +76,9 @@ class Y_LvTabEntryPreis : public Y_Record {
   struct Seite : Werte {
     const Y_Waehrung* Waehrung = nullptr;
   };
-  const Seite& GetSeite(Y_LumoAnsicht ansicht) const { return m_umrechnen && !ansicht.IsMandantActive() ? m_gp : m_mandant; }
+  const Seite& GetSeite(Y_LumoAnsicht ansicht) const {
+    return m_umrechnen && !ansicht.IsMandantActive() ? m_gp : m_mandant;
+  }
   Seite& GetSeite(Y_LumoAnsicht ansicht) { return m_umrechnen && !ansicht.IsMandantActive() ? m_gp : m_mandant; }
   bool IsValidSplitIdx(int index) const { return index >= 0 && index < int(m_mandant.PreisAnteile.size()); }
   void Berechne(Seite& seite) const;

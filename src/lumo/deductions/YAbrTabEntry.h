@@ -29,7 +29,7 @@ class Y_AbrTabEntry : public IAbrTabEntry {
  protected:
   bool BaseDataToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const;
   bool BaseDataFromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info);
-  bool CopyBaseDataTo(Y_AbrTabEntry* other) const;                                    // the id
+  bool CopyBaseDataTo(Y_AbrTabEntry* other) const;                                       // the id
   static bool CopyBaseDataFrom(const Y_AbrTabEntry* other) { return other != nullptr; }  // the id stays
 
  private:

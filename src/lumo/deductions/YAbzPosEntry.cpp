@@ -47,8 +47,7 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
     error.AddTailErrKey(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
     return false;
   }
-  Y_PosTabSummenErsteller summen(
-                                 Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
+  Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
   if (!summen.DoWork(position)) {
     error.AddTailError(summen.GetError());
     return false;

@@ -192,6 +192,6 @@ bool Y_AbzTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* inf
 bool Y_AbzTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   const Y_ExchangeItemSequence* sequence = YFindZeilen(item, L"abschlagsliste");
   return sequence && YZeilenFromItem(*sequence, m_zeilen, info, [&](const Y_ExchangeItem* child) {
-    return Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer(this, child, info);
-  });
+           return Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer(this, child, info);
+         });
 }

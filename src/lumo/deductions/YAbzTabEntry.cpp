@@ -247,7 +247,8 @@ bool Y_AbzTabEntry::FindMwstKey(const Y_LStringW& kurzBez, Y_ID& kid) const {
   if (!key) return YReportError(L"ERF_ERR_MWST_NOT_FOUND_KEY", {kurzBez});
   kid = key->GetKid();
   const Y_MwstSettings* settings = GetMwstSettings();
-  return (settings && settings->SupportsMwstKey(kid)) || YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
+  return (settings && settings->SupportsMwstKey(kid)) ||
+         YReportError(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {kurzBez});
 }
 
 bool Y_AbzTabEntry::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

@@ -17,10 +17,16 @@ bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* 
 }
 
 bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return Zeige(zeile, m_offen); }
-bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) { return ZieheAb(zeile); }
-bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) { return Zeige(zeile, m_offen); }
+bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
+  return ZieheAb(zeile);
+}
+bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) {
+  return Zeige(zeile, m_offen);
+}
 bool Y_AbzTabSummenAktualisierer::VisitAbzPosEntry(Y_AbzPosEntry* zeile) { return Berechne(zeile); }
-bool Y_AbzTabSummenAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) { return Berechne(zeile); }
+bool Y_AbzTabSummenAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
+  return Berechne(zeile);
+}
 bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return Zeige(zeile, m_offen); }
 bool Y_AbzTabSummenAktualisierer::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) {
   return Zeige(zeile, m_neu);

@@ -55,7 +55,8 @@ bool Y_AbzTabSummenErsteller::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
     Summen& summen = m_summen[ansicht];
     summen.Netto.AddCondensed(zeile->GetAntPosGesamtSummen(ansicht));
     summen.Dienst.AddCondensed(zeile->GetAntPosDLGesamtSummen(ansicht));
-    for (const Y_RabattSummenListEntry& rabatt : zeile->GetAntRabattGesamtSummen(ansicht)) summen.Rabatt.AddTail(rabatt);
+    for (const Y_RabattSummenListEntry& rabatt : zeile->GetAntRabattGesamtSummen(ansicht))
+      summen.Rabatt.AddTail(rabatt);
   }
   return true;
 }
@@ -87,8 +88,10 @@ void Y_AbzTabSummenErsteller::AddNettoSummen(const Y_AbzTeilSumme& zeile) {
   for (const Ansicht ansicht : GetAnsichten()) {
     const Y_AbzBetraege& betraege = zeile.GetBetraege(ansicht);
     const auto netto = [&](Y_Currency betrag, bool skontoFaehig) {
-      return Y_NettoSummenListEntry{
-          .NettoSumme = betrag, .SkontoFaehig = skontoFaehig, .IdMwst = zeile.GetMwstId(), .IdMwst2 = zeile.GetMwst2Id()};
+      return Y_NettoSummenListEntry{.NettoSumme = betrag,
+                                    .SkontoFaehig = skontoFaehig,
+                                    .IdMwst = zeile.GetMwstId(),
+                                    .IdMwst2 = zeile.GetMwst2Id()};
     };
     for (const Y_NettoSummenListEntry& teil : Y_NettoSummenListe::CreateFromBetrag(
              zeile.GetMwstId(), betraege.NettoBetrag, betraege.SkontofaehigenNettoBetrag))

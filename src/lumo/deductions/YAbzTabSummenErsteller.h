@@ -21,8 +21,12 @@ class Y_AbzTabSummenErsteller final : public Y_Visitor, public IAbzTabEntryVisit
   // Less the part sums; the positions that are billed do not lower it
   const Y_SummenJeMwstListe& GetAftRestBetraegeJeMwst(Ansicht ansicht) const { return Von(ansicht).Rest; }
   Y_Currency GetGesamtNettoSumme(Ansicht ansicht) const { return Von(ansicht).Netto.GetNettoSumme(); }
-  Y_Currency GetRabattFaehigeNettoSumme(Ansicht ansicht) const { return Von(ansicht).Netto.GetRabattFaehigeNettoSumme(); }
-  Y_Currency GetSkontoFaehigeNettoSumme(Ansicht ansicht) const { return Von(ansicht).Netto.GetSkontoFaehigeNettoSumme(); }
+  Y_Currency GetRabattFaehigeNettoSumme(Ansicht ansicht) const {
+    return Von(ansicht).Netto.GetRabattFaehigeNettoSumme();
+  }
+  Y_Currency GetSkontoFaehigeNettoSumme(Ansicht ansicht) const {
+    return Von(ansicht).Netto.GetSkontoFaehigeNettoSumme();
+  }
 
   bool VisitAbzTab(Y_AbzTab* table) override;
   bool VisitAbzPosEntry(Y_AbzPosEntry* zeile) override;

@@ -10,7 +10,9 @@ namespace {
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
 
-bool IsRechnungDerKette(const IBeleg* beleg) { return beleg && (beleg->IsTeilRechnung() || beleg->IsSchlussRechnung()); }
+bool IsRechnungDerKette(const IBeleg* beleg) {
+  return beleg && (beleg->IsTeilRechnung() || beleg->IsSchlussRechnung());
+}
 }  // namespace
 
 bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
@@ -19,7 +21,10 @@ bool Y_AbschlagsZahlung::Supports(Y_BelegFeature feature) const {
 }
 
 bool Y_AbschlagsZahlung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung(); }, true);
+  return SucheNachfolger(
+      belege,
+      [](const Y_AtVKBelegArt& art) { return art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung(); },
+      true);
 }
 
 // ---- Counting. Who asks for positions has taken it for another kind, and is told so.
@@ -47,7 +52,9 @@ int Y_AbschlagsZahlung::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorga
   if (!m_vorgaengerIds.Contains(vorgaenger)) return 0;
   int stuecke = 0;
   for (const IAbzTabEntry* zeile : GetZeilenMitStuecken())
-    if (!zeile->IsVorgAbzTeilSummenEntry() && zeile->IsAusVorgBelegUebernommen() && zeile->GetVorgaengerBelegId() == vorgaenger) stuecke += zeile->GetAusVorgaengerUebernommeneStkZahl();
+    if (!zeile->IsVorgAbzTeilSummenEntry() && zeile->IsAusVorgBelegUebernommen() &&
+        zeile->GetVorgaengerBelegId() == vorgaenger)
+      stuecke += zeile->GetAusVorgaengerUebernommeneStkZahl();
   return stuecke;
 }
 
@@ -61,7 +68,9 @@ std::vector<IAbzTabEntry*> Y_AbschlagsZahlung::GetZeilenMitStuecken() const {
 
 bool Y_AbschlagsZahlung::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare};
+  static constexpr int zaehler[] = {Uebergebene,           Verworfene,   AusVorgaengerUebernommene,
+                                    AusVorgaengerKopierte, Uebergebbare, Verwerfbare,
+                                    ReUebernehmbare};
   m_stkZahl = 0;
   m_zaehler.Reset();
   m_vorgaengerIds.RemoveAll();
@@ -88,22 +97,27 @@ bool Y_AbschlagsZahlung::WechsleZeilenStatus(Y_ZeilenTest betrifft, Y_ZeilenWech
 }
 
 bool Y_AbschlagsZahlung::SetStateAfterReset() {
-  return WechsleZeilenStatus(nullptr, [](const IAbzTabEntry& zeile) { return Manager::CreateStateAfterReset(zeile.GetPosState()); });
+  return WechsleZeilenStatus(
+      nullptr, [](const IAbzTabEntry& zeile) { return Manager::CreateStateAfterReset(zeile.GetPosState()); });
 }
 
 bool Y_AbschlagsZahlung::SetStateAfterRueckuebergabe() {
-  return WechsleZeilenStatus(&IAbzTabEntry::SupportsUebernahme, [](const IAbzTabEntry& zeile) { return Manager::CreateStateAfterResetUebergabeState(zeile.GetPosState()); });
+  return WechsleZeilenStatus(&IAbzTabEntry::SupportsUebernahme, [](const IAbzTabEntry& zeile) {
+    return Manager::CreateStateAfterResetUebergabeState(zeile.GetPosState());
+  });
 }
 
 bool Y_AbschlagsZahlung::SetStateAfterUebernahme() {
   return WechsleZeilenStatus(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, [](const IAbzTabEntry& zeile) {
-    return Manager::CreateStateForSrcAfterUebergabeInRechnung(zeile.GetPosState(), Y_PosUebData(zeile.GetKid(), zeile.GetUebergebbareStk()), false);
+    return Manager::CreateStateForSrcAfterUebergabeInRechnung(
+        zeile.GetPosState(), Y_PosUebData(zeile.GetKid(), zeile.GetUebergebbareStk()), false);
   });
 }
 
 // ---- From and to other documents
 
-bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
+bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                              const Y_MultiState&) {
   const Y_AbschlagsZahlung* fruehere = vorgaenger ? vorgaenger->GetAbschlagsZahlung() : nullptr;
   if (!fruehere || !fruehere->m_abzTab || !m_abzTab) return false;
   Y_PosUebDatenListe auftraege;
@@ -114,12 +128,16 @@ bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
 }
 
 // An invoice gives back all at once.
-bool Y_AbschlagsZahlung::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  return IsRechnungDerKette(quelle) ? SetStateAfterRueckuebergabe() : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+bool Y_AbschlagsZahlung::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                                        const Y_PosUebDatenListe& auftraege) {
+  return IsRechnungDerKette(quelle) ? SetStateAfterRueckuebergabe()
+                                    : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
-bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  return IsRechnungDerKette(nachfolger) ? SetStateAfterRueckuebergabe() : Y_Beleg::TrennePositionenVomNachfolger(nachfolger, geaendert, auftraege);
+bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
+                                                       const Y_PosUebDatenListe& auftraege) {
+  return IsRechnungDerKette(nachfolger) ? SetStateAfterRueckuebergabe()
+                                        : Y_Beleg::TrennePositionenVomNachfolger(nachfolger, geaendert, auftraege);
 }
 
 bool Y_AbschlagsZahlung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
@@ -130,16 +148,22 @@ bool Y_AbschlagsZahlung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger
   return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
 }
 
-bool Y_AbschlagsZahlung::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_ID& kid, Y_BelegListe& geaendert) {
+bool Y_AbschlagsZahlung::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_ID& kid,
+                                                              Y_BelegListe& geaendert) {
   const IAbzTabEntry* zeile = m_abzTab ? GetAbschlagsZahlungsDaten()->pFindKey(kid) : nullptr;
   Y_PosUebDatenListe auftraege;
-  return vorgaenger && zeile && AddRueckgabe(*zeile, *vorgaenger, auftraege) && ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
+  return vorgaenger && zeile && AddRueckgabe(*zeile, *vorgaenger, auftraege) &&
+         ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
 }
 
-bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& vorgaenger,
+                                      Y_PosUebDatenListe& auftraege) const {
   if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag()) {
-    const Kandidaten kandidaten = vorgaenger.IsAuftrag() ? &Y_PositionsStatus::GetReUebernehmbareStkFrom : &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung;
-    return !m_posMode || !zeile.SupportsUebernahme() || !StammtAus(zeile, vorgaenger) || AddVonHerkunft(auftraege, zeile, vorgaenger, kandidaten);
+    const Kandidaten kandidaten = vorgaenger.IsAuftrag()
+                                      ? &Y_PositionsStatus::GetReUebernehmbareStkFrom
+                                      : &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung;
+    return !m_posMode || !zeile.SupportsUebernahme() || !StammtAus(zeile, vorgaenger) ||
+           AddVonHerkunft(auftraege, zeile, vorgaenger, kandidaten);
   }
   const Y_AbschlagsZahlung* fruehere = vorgaenger.GetAbschlagsZahlung();
   if (!fruehere) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_ABSCHLAG");

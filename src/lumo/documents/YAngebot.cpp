@@ -15,12 +15,18 @@ bool Y_Angebot::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAuftrag(); });
 }
 
-bool Y_Angebot::SetStateAfterAbSchluss() { return WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAngebot); }
-bool Y_Angebot::SetStateAfterReaktivierung() { return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAngebot); }
+bool Y_Angebot::SetStateAfterAbSchluss() {
+  return WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAngebot);
+}
+bool Y_Angebot::SetStateAfterReaktivierung() {
+  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAngebot);
+}
 
 bool Y_Angebot::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare};
+  static constexpr int zaehler[] = {Uebergebene,           Verworfene,   AusVorgaengerUebernommene,
+                                    AusVorgaengerKopierte, Uebergebbare, Verwerfbare,
+                                    ReUebernehmbare};
   m_vorgaengerIds.RemoveAll();
   SammleLvIds();
   if (!ZaehleStuecke(zaehler, Umfang::Alle) || !BestimmeActivities()) return false;
@@ -29,7 +35,8 @@ bool Y_Angebot::AktualisiereStatusDaten() {
   return true;
 }
 
-bool Y_Angebot::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+bool Y_Angebot::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
+                                               Y_PosUebDatenListe& auftraege) const {
   if (Y_PosUebAuftraege::StammtAus(position, vorgaenger)) Y_PosUebAuftraege::AddRueckgabeAnLv(auftraege, position);
   return true;
 }

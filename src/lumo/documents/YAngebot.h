@@ -18,5 +18,6 @@ class Y_Angebot final : public Y_VerkaufsBeleg {
   void Fields(Y_Fields& f) override;
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
-  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
+                                      Y_PosUebDatenListe& auftraege) const override;
 };

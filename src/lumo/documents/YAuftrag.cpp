@@ -12,21 +12,31 @@ Y_Auftrag::Y_Auftrag(const Y_ID& kid) : Y_VerkaufsBeleg(kid, Y_AtVKBelegArt::Auf
 Y_Auftrag::Y_Auftrag(Y_VkVorgang* vorgang) : Y_VerkaufsBeleg(vorgang, Y_AtVKBelegArt::Auftrag()) {}
 
 bool Y_Auftrag::ContainsReserviertePositionen() const {
-  return ContainsPosition([](const IPositionEntry& position) { return position.SupportsPosUebernahme() && position.GetPosState() && position.GetPosState()->GetReservierteStkZahl() > 0; });
+  return ContainsPosition([](const IPositionEntry& position) {
+    return position.SupportsPosUebernahme() && position.GetPosState() &&
+           position.GetPosState()->GetReservierteStkZahl() > 0;
+  });
 }
 
 bool Y_Auftrag::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return !art.IsValidTransferBeleg() && !art.IstAngebot() && !art.IstAuftrag() && !art.IstSchlussRechnung() && !art.IstGutschrift(); });
+  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) {
+    return !art.IsValidTransferBeleg() && !art.IstAngebot() && !art.IstAuftrag() && !art.IstSchlussRechnung() &&
+           !art.IstGutschrift();
+  });
 }
 
 // ---- States
 
 bool Y_Auftrag::SetStateAfterAbSchluss() {
-  return Verwerfe({L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_LIEFER", L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BESCHAFF", L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
+  return Verwerfe({L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_LIEFER",
+                   L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BESCHAFF",
+                   L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
 }
 
 bool Y_Auftrag::SetStateAfterStornierung() {
-  return Verwerfe({L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER", L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF", L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
+  return Verwerfe({L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER",
+                   L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF",
+                   L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BETRIEB"});
 }
 
 // What can be discarded is; for each position that stays open the user is told what keeps it so.
@@ -37,7 +47,8 @@ bool Y_Auftrag::Verwerfe(const Hinweise& hinweise) {
     const Y_PositionsStatus* status = position->GetPosState();
     if (!status || Manager::IsAbgewickelt(status)) continue;
     Y_Error gruende;
-    if (!Manager::GetVertragStatus(status, art).IsNichtAnVertragUebergeben()) gruende.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_VERTRAG");
+    if (!Manager::GetVertragStatus(status, art).IsNichtAnVertragUebergeben())
+      gruende.AddTailErrKey(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_VERTRAG");
     if (!Manager::GetLieferStatus(status, art).IsNichtGeliefert()) gruende.AddTailErrKey(hinweise.geliefert);
     if (!Manager::GetBetriebsStatus(status, art).IstNichtAufbereitet()) gruende.AddTailErrKey(hinweise.beschafft);
     if (!Manager::GetBAStatus(status, art).IsNichtAnBaUebergeben()) gruende.AddTailErrKey(hinweise.imBetrieb);
@@ -46,8 +57,12 @@ bool Y_Auftrag::Verwerfe(const Hinweise& hinweise) {
   return verworfen;
 }
 
-bool Y_Auftrag::SetStateAfterReaktivierung() { return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag); }
-bool Y_Auftrag::SetStateAfterUpdateKapaReservierung() { return WechsleStatus(nullptr, Manager::CreateStateAfterUpdateReserviert); }
+bool Y_Auftrag::SetStateAfterReaktivierung() {
+  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
+}
+bool Y_Auftrag::SetStateAfterUpdateKapaReservierung() {
+  return WechsleStatus(nullptr, Manager::CreateStateAfterUpdateReserviert);
+}
 
 bool Y_Auftrag::SetStateAfterKapaReservierung() {
   m_reserviertInKapa = true;
@@ -71,7 +86,25 @@ bool Y_Auftrag::ResetPlanungsTermine() {
 
 bool Y_Auftrag::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Uebergebene, Verworfene, Gelieferte, Reservierte, Beschaffte, InBeschaffungWartende, InBeschaffungBefindliche, AnBAUebergebene, AnVertragUebergebene, AusVorgaengerUebernommene, Uebergebbare, ReUebernehmbare, Lieferbare, AnBAUebergebbare, AnVertragUebergebbare, Reservierbare, NeuReservierbare, Beschaffbare, Verwerfbare};
+  static constexpr int zaehler[] = {Uebergebene,
+                                    Verworfene,
+                                    Gelieferte,
+                                    Reservierte,
+                                    Beschaffte,
+                                    InBeschaffungWartende,
+                                    InBeschaffungBefindliche,
+                                    AnBAUebergebene,
+                                    AnVertragUebergebene,
+                                    AusVorgaengerUebernommene,
+                                    Uebergebbare,
+                                    ReUebernehmbare,
+                                    Lieferbare,
+                                    AnBAUebergebbare,
+                                    AnVertragUebergebbare,
+                                    Reservierbare,
+                                    NeuReservierbare,
+                                    Beschaffbare,
+                                    Verwerfbare};
   m_vorgaengerIds.RemoveAll();
   if (HasHauptAuftragRef()) AddVorgaengerId(GetRefHauptAuftragId());
   else SammleVorgaengerIds(Umfang::Gezaehlte);
@@ -84,9 +117,11 @@ bool Y_Auftrag::AktualisiereStatusDaten() {
   return true;
 }
 
-bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                     const Y_MultiState& auswahl) {
   using namespace Y_PosUebAuftraege;
-  if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst()) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
+    return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Rest(*vorgaenger, auswahl, IsMitWahlPositionen(auswahl)));
 }
 

@@ -205,7 +205,8 @@ void Y_Beleg::PartFields(Y_Fields& f, int version) {
   f(L"", present);
   Y_LStringW className = m_zahlung ? m_zahlung->ClassName() : Y_LStringW();
   if (present) f(L"", className);
-  if (f.IsLoading()) m_zahlung = present && !f.HasFailed() ? Y_Zahlung::CreateZahlungByClassName(className, this) : nullptr;
+  if (f.IsLoading())
+    m_zahlung = present && !f.HasFailed() ? Y_Zahlung::CreateZahlungByClassName(className, this) : nullptr;
   if (m_zahlung) {
     f(L"", *m_zahlung);
   } else if (present && !f.HasFailed()) {  // nobody knows where its record ends

@@ -21,21 +21,22 @@ enum class Y_BelegEigenart : std::uint8_t {
   AnschriftWieVorgaenger,  // its rule for the address holds only at its beginning
 };
 
-// What a new document takes from its process, beside currencies, VAT, usage, its text scheme and the lines of its totals.
+// What a new document takes from its process, beside currencies, VAT, usage, its text scheme and the lines of its
+// totals.
 enum class Y_BelegVorbelegung : std::uint8_t {
   Partner,
   Vertriebsgebiet,
-  PartnerDerReferenz,     // both from its reference, if it has one
-  Anschrift,              // with the contacts
-  AnRechnungsAnschrift,   // in its place, if the company wants that and there is one
-  AnLieferAnschrift,      // the same
-  LandDesPartners,        // for such an address that has none
-  WeitereAnschriften,     // for delivery and invoice
-  Konditionen,            // discounts and calculation
+  PartnerDerReferenz,    // both from its reference, if it has one
+  Anschrift,             // with the contacts
+  AnRechnungsAnschrift,  // in its place, if the company wants that and there is one
+  AnLieferAnschrift,     // the same
+  LandDesPartners,       // for such an address that has none
+  WeitereAnschriften,    // for delivery and invoice
+  Konditionen,           // discounts and calculation
   Konten,
   OhneMwst,
-  Texte,                  // before and after the positions
-  PosTextSchema,          // the one for its kind
+  Texte,          // before and after the positions
+  PosTextSchema,  // the one for its kind
   PosTextSchemaDesVorgangs,
   Nachfassen,
   Gueltigkeit,

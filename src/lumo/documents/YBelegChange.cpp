@@ -62,11 +62,14 @@ bool Y_Beleg::ChangeBelegDatumTo(const Y_Date& datum) {
 
 bool Y_Beleg::ChangeErfassungsDatumTo(const Y_Date& datum) {
   m_erfassungsDatum = datum;
-  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(this, GetPlanungsDaten(false).GetTermine(), datum);
+  return Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(this, GetPlanungsDaten(false).GetTermine(),
+                                                                          datum);
 }
 
-bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_Array& komponenten, IWorkerThread* thread) {
-  if (!m_vorgang || !SupportsGpChange()) return YReportError(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART", {GetBelegArt().GetT()});
+bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_Array& komponenten,
+                                   IWorkerThread* thread) {
+  if (!m_vorgang || !SupportsGpChange())
+    return YReportError(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART", {GetBelegArt().GetT()});
   const Y_String_Array teile = StringToTokenList(zuordnung, L'|');  // the partner's id, and his part in the process
   Y_ID gp;
   if (teile.Anzahl() < 2 || !gp.FromString(teile[0]) || !gp.IsValid() || teile[1].IsEmpty())
@@ -75,7 +78,8 @@ bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_A
   m_gpChanged = true;
 
   const Y_AtGpToGpRelationType rolle(teile[1]);
-  const auto& relationen = rolle.IsRechnungsEmpfaenger() ? m_vorgang->GetRechnungsEmpfaenger() : m_vorgang->GetGpRelationen();
+  const auto& relationen =
+      rolle.IsRechnungsEmpfaenger() ? m_vorgang->GetRechnungsEmpfaenger() : m_vorgang->GetGpRelationen();
   if (teile[1] == Y_VorgangManager::GetKennungVorgangsGp()) {
     m_anschrift = m_vorgang->GetAnschrift();
     m_itKontakte = m_vorgang->GetItKontakte();
@@ -95,7 +99,7 @@ bool Y_Beleg::ChangePosTextSchemaTo(const IPosTextSchema* schema, IWorkerThread*
   if (!schema) return false;
   m_posTextSchemaId = schema->GetKid();
   Y_BelegPositionsTextAktualisierer worker(GetPositionsDaten(), thread);
- return Report(worker.DoWork(), worker);
+  return Report(worker.DoWork(), worker);
 }
 
 bool Y_Beleg::ChangeBelegTextSchemaTo(const IBelegTextSchema* schema, IWorkerThread*) {
@@ -111,7 +115,8 @@ bool Y_Beleg::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
 }
 
 bool Y_Beleg::ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread* thread) {
-  return Verlange(MwstBerechnungChange) && Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, GetGpRegschema(), GetMandantenRegschema()) &&
+  return Verlange(MwstBerechnungChange) &&
+         Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, GetGpRegschema(), GetMandantenRegschema()) &&
          AktualisiereMwst(thread) && AktualisiereZahlungsDaten();
 }
 
@@ -142,17 +147,20 @@ bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settin
 
 bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
   Y_BelegAuswertungsAktualisierer worker(0x1001, thread);
-  return Verlange(EkUpdate) && Report(worker.Aktualisiere(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
+  return Verlange(EkUpdate) && Report(worker.Aktualisiere(GetPositionsDaten()), worker) &&
+         AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) {
   if (!Verlange(GpPreisUpdate)) return false;
-  if (!m_gpWaehrung.SetByCodetUmrechnungsFaktor(umrechnungsFaktor)) return YReportError(L"ERF_ERR_UMRECHNUNGSFAKTOR_INVALID");
+  if (!m_gpWaehrung.SetByCodetUmrechnungsFaktor(umrechnungsFaktor))
+    return YReportError(L"ERF_ERR_UMRECHNUNGSFAKTOR_INVALID");
   Y_BelegGpPreisAktualisierer worker(thread);
   return Report(worker.DoWork(this), worker) && AktualisiereSummenUndZahlung();
 }
 
-bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt, IWorkerThread* thread) {
+bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
+                                         IWorkerThread* thread) {
   if (!Verlange(NeuKalkulation) || !m_objektKalkulation.DoesVersionMatch(objekt)) return false;
   m_kalkSchema = schema;
   m_objektKalkulation = objekt;
@@ -173,20 +181,24 @@ bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansic
   Y_VerrechnungsSettings settings;
   settings.SetAbsolutMode();
   Y_BelegPreisVerrechner worker(ansicht, settings, thread);
-  return Verlange(PosSummenChange) && Report(worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) && AktualisiereSummenUndZahlung();
+  return Verlange(PosSummenChange) &&
+         Report(worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) &&
+         AktualisiereSummenUndZahlung();
 }
 
 // ---- Discounts
 
 bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
   Y_PosTabPreisRabattierer worker;
-  if (!Verlange(RabInternChange) || !Report(worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker)) return false;
+  if (!Verlange(RabInternChange) || !Report(worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker))
+    return false;
   if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
   Y_PosTabSummenAktualisierer zwischenSummen(GetPositionsDaten());
- return Report(zwischenSummen.DoWork(), zwischenSummen) && AktualisiereSummenUndZahlung();
+  return Report(zwischenSummen.DoWork(), zwischenSummen) && AktualisiereSummenUndZahlung();
 }
 
-bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings, IWorkerThread* thread) {
+bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings,
+                                   IWorkerThread* thread) {
   if (!Verlange(NeuRabattierung)) return false;
   m_rabatt.SetRabattSchema(schema);
   if (GetPositionsDaten()->IsEmpty()) return true;
@@ -203,11 +215,14 @@ bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IW
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
   if (!Verlange(KundenRabattVerrechnung)) return false;
-  if (!settings.UsePercentageMode() && !settings.UseAbsolutMode()) return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
+  if (!settings.UsePercentageMode() && !settings.UseAbsolutMode())
+    return YReportError(L"ERF_ERR_VERRECHNUNGSART_MISSING");
   Y_SumTabEntryListe rabatte;
-  if (!GetVerrechenbareKundenRabatte(rabatte) || rabatte.IsEmpty()) return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
+  if (!GetVerrechenbareKundenRabatte(rabatte) || rabatte.IsEmpty())
+    return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
   Y_BelegPreisVerrechner worker(Y_LumoAnsicht::Mandant(), settings, thread);
-  return Report(worker.VerrechneKundenRabatt(this, rabatte), worker) && ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
+  return Report(worker.VerrechneKundenRabatt(this, rabatte), worker) &&
+         ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
@@ -234,7 +249,8 @@ Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
   if (m_art.Has(Y_BelegEigenart::OhneSummen)) return summe;
   const Y_SumTab& summen = *GetSummenDaten();
   const bool jeGruppe = m_rabatt.IsWarenGruppenRabatt();
-  for (const Y_ListPos pos : FindeFolge(summen, jeGruppe ? &ISumTabEntry::IsWarenGruppenRabattEntry : &ISumTabEntry::IsKundenRabattEntry))
+  for (const Y_ListPos pos :
+       FindeFolge(summen, jeGruppe ? &ISumTabEntry::IsWarenGruppenRabattEntry : &ISumTabEntry::IsKundenRabattEntry))
     if (jeGruppe || !summen.pCurr(pos)->IsVerrechnet()) summe += summen.pCurr(pos)->GetZuschlagBetrag(ansicht);
   return summe;
 }
@@ -244,8 +260,10 @@ Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
 bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread*) {
   Y_ZahlungsEingangsListe eingaenge;
   return Verlange(ZahlEingangUpdate) && m_vorgang &&
-         Y_LumoServiceCallProcessor::GetZahlungsEingaengeZumVorgang(GetWorkSpaceIntern(), m_vorgang->GetKid(), eingaenge) &&
-         Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, flag) && AktualisiereSummenUndZahlung();
+         Y_LumoServiceCallProcessor::GetZahlungsEingaengeZumVorgang(GetWorkSpaceIntern(), m_vorgang->GetKid(),
+                                                                    eingaenge) &&
+         Y_BelegManager::VerrechneZahlungsEingaenge(GetSummenDaten(), eingaenge, flag) &&
+         AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) {

@@ -71,10 +71,13 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   return Write(item, L"mehrwertsteuerschema", m_mwst, info) && Write(item, L"rabeinst", m_rabatt, info) &&
          Write(item, L"kalkulationsschema", m_kalkSchema, info) &&
          Write(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info) &&
-         Write(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info) && Write(item, L"waermeschutz", m_waermeschutz, info) &&
-         Write(item, L"anschrift", m_anschrift, info) && Write(item, L"rechnungsanschrift", m_rechnungsAnschrift, info) &&
-         Write(item, L"lieferanschrift", m_lieferAnschrift, info) && Write<Sequence>(item, L"itkontakte", m_itKontakte, info) &&
-         Write(item, L"belegeinstellungen", *GetEinstellungsDaten(), info) && Write<Sequence>(item, L"belegvortext", m_vortext, info) &&
+         Write(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info) &&
+         Write(item, L"waermeschutz", m_waermeschutz, info) && Write(item, L"anschrift", m_anschrift, info) &&
+         Write(item, L"rechnungsanschrift", m_rechnungsAnschrift, info) &&
+         Write(item, L"lieferanschrift", m_lieferAnschrift, info) &&
+         Write<Sequence>(item, L"itkontakte", m_itKontakte, info) &&
+         Write(item, L"belegeinstellungen", *GetEinstellungsDaten(), info) &&
+         Write<Sequence>(item, L"belegvortext", m_vortext, info) &&
          Write(item, L"positionen", *GetPositionsDaten(), info) && Write(item, L"summen", *GetSummenDaten(), info) &&
          Write(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info) &&
          Write<Sequence>(item, L"belegnachtext", m_nachtext, info) && Write(item, L"belegnotiz", m_notiz, nullptr);
@@ -123,7 +126,8 @@ void Y_Beleg::WriteRegion(Class& item, Y_ExchangeContainerInfo* info) const {
   WriteRegschema(item, L"gp", GetGpRegschema(), GetGpIsoSprachCode());
 }
 
-void Y_Beleg::WriteRegschema(Class& item, const Y_LStringW& wessen, const IRegionalschema* schema, const Y_LStringW& sprache) {
+void Y_Beleg::WriteRegschema(Class& item, const Y_LStringW& wessen, const IRegionalschema* schema,
+                             const Y_LStringW& sprache) {
   item.AddItem(L"regschema" + wessen + L"id", schema ? X_Id(schema->GetKid()) : X_Id());
   item.AddItem(L"regschema" + wessen + L"kurzbez", schema ? X_String(schema->GetKurzBez()) : X_String());
   item.AddItem(L"isosprachcode" + wessen, sprache);
@@ -148,7 +152,8 @@ bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInf
   if (!m_vorgaengerIds.FromExchangeItem(&item, info)) return false;
 
   if (version < 6) m_rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
-  const bool rabattGelesen = version < 6 ? Read(item, L"rabattschema", m_rabatt.GetRabattSchema(), info, Fehlt::Fehler) : Read(item, L"rabeinst", m_rabatt, info, Fehlt::Fehler);
+  const bool rabattGelesen = version < 6 ? Read(item, L"rabattschema", m_rabatt.GetRabattSchema(), info, Fehlt::Fehler)
+                                         : Read(item, L"rabeinst", m_rabatt, info, Fehlt::Fehler);
   if (!ReadKonditionen(item, info) || !ReadTermine(item, version, info) || !ReadParts(item, info)) return false;
 
   const X_Blob zaehler = ReadBlob(item, L"stkperstate");
@@ -174,7 +179,8 @@ void Y_Beleg::ReadValues(const Class& item, int version) {
   YReadValue(item, L"abrechnungsstatus", m_abrechnungsStatus);
   YReadValue(item, L"gutschriftsstatus", m_gutschriftsStatus);
   if (version > 1) YReadValue(item, L"uebernahmestatus", m_uebernahmeStatus);
-  else if (Y_LStringW status; YReadValue(item, L"uebernahmestatus", status)) m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(status);
+  else if (Y_LStringW status; YReadValue(item, L"uebernahmestatus", status))
+    m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(status);
   ReadIfSet(item, L"erfassungsdatum", m_erfassungsDatum);
   ReadIfSet(item, L"belegdatum", m_belegDatum);
   ReadIfSet(item, L"uebernahmedatum", m_uebernahmeDatum);
@@ -222,7 +228,8 @@ bool Y_Beleg::ReadTermine(const Class& item, int version, Y_ExchangeContainerInf
          ReadAltenTermin(item, L"verkaufspreisdatum", &Y_BelegTerminListe::SetVerkaufsPreisTermin);
 }
 
-bool Y_Beleg::ReadAltenTermin(const Class& item, const Y_LStringW& key, void (Y_BelegTerminListe::*set)(const Y_Termin&)) {
+bool Y_Beleg::ReadAltenTermin(const Class& item, const Y_LStringW& key,
+                              void (Y_BelegTerminListe::*set)(const Y_Termin&)) {
   const Y_ExchangeItem* child = item.GetItem(key);
   if (!child) return true;
   Y_Termin termin;
@@ -238,18 +245,22 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
   Read(item, L"itkontakte", m_itKontakte, info, Fehlt::Hinweis);
   if (!Read(item, L"belegeinstellungen", *GetEinstellungsDaten(), info, Fehlt::Hinweis)) return false;
   Read(item, L"belegvortext", m_vortext, info, Fehlt::Hinweis);
-  if (!Read(item, L"positionen", *GetPositionsDaten(), info, Fehlt::Fehler) || !Read(item, L"summen", *GetSummenDaten(), info, Fehlt::Fehler)) return false;
+  if (!Read(item, L"positionen", *GetPositionsDaten(), info, Fehlt::Fehler) ||
+      !Read(item, L"summen", *GetSummenDaten(), info, Fehlt::Fehler))
+    return false;
 
   Y_LStringW zahlung = Y_Zahlung::StaticClassName();
   YReadValue(item, L"zahlungsbedingungen.classname", zahlung);
-  if (!SetZahlungsDaten(Y_Zahlung::CreateZahlungByClassName(zahlung, this))) return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(zahlung)});
+  if (!SetZahlungsDaten(Y_Zahlung::CreateZahlungByClassName(zahlung, this)))
+    return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {YExcerpt(zahlung)});
   if (!Read(item, L"zahlungsbedingungen", *m_zahlung, info, Fehlt::Fehler)) return false;
   Read(item, L"belegnachtext", m_nachtext, info, Fehlt::Hinweis);
   Read(item, L"belegnotiz", m_notiz, info, Fehlt::Hinweis);
   return true;
 }
 
-bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, std::initializer_list<Y_AtVKBelegArt> arten, X_Id& kid) const {
+bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, std::initializer_list<Y_AtVKBelegArt> arten,
+                           X_Id& kid) const {
   kid = {};
   Y_LStringW nummer;
   if (!YReadValue(item, prefix + L"belegnummer", nummer) || nummer.IsEmpty()) return true;
@@ -269,7 +280,8 @@ bool Y_Beleg::ReadReferenz(const Class& item, std::initializer_list<Y_AtVKBelegA
   return ReadReferenz(item, L"ref", arten, m_referenzId);
 }
 
-bool Y_Beleg::ReadMitReferenz(const Class& item, Y_ExchangeContainerInfo* info, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {
+bool Y_Beleg::ReadMitReferenz(const Class& item, Y_ExchangeContainerInfo* info,
+                              std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {
   if (!ReadReferenz(item, arten, pflicht) || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
   AddVorgaengerId(m_referenzId);
   return true;

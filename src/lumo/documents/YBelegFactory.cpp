@@ -35,7 +35,8 @@ struct Art {
 
 template <class Beleg>
 constexpr Art Row(Y_AtVKBelegArt (*art)()) {
-  return {&Beleg::StaticClassName, art, []() -> std::unique_ptr<IBeleg> { return std::make_unique<Beleg>(Y_KidFactory::GetNewKid()); },
+  return {&Beleg::StaticClassName, art,
+          []() -> std::unique_ptr<IBeleg> { return std::make_unique<Beleg>(Y_KidFactory::GetNewKid()); },
           [](Y_VkVorgang* vorgang) -> std::unique_ptr<IBeleg> { return std::make_unique<Beleg>(vorgang); }};
 }
 
@@ -99,13 +100,16 @@ std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegByEnum(const Y_AtVKBelegArt& 
   return Unbekannt(belegArt.GetT());
 }
 
-std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromArchive(Y_VkVorgang* vorgang, Y_Archive& archive, Y_ArchiveInfo* info) {
+std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromArchive(Y_VkVorgang* vorgang, Y_Archive& archive,
+                                                               Y_ArchiveInfo* info) {
   Y_LStringW className;
   className.LoadFromArchive(archive, info);
   return CreateBelegByClassName(vorgang, className);
 }
 
-std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromExchangeContainer(Y_VkVorgang* vorgang, const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
+std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromExchangeContainer(Y_VkVorgang* vorgang,
+                                                                         const Y_ExchangeItem* item,
+                                                                         Y_ExchangeContainerInfo*) {
   return YItemClass(item) ? CreateBelegByClassName(vorgang, item->GetName()) : nullptr;
 }
 
@@ -120,13 +124,15 @@ std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromXML(const Y_ExchangeItemC
   }
   std::unique_ptr<IBeleg> beleg = CreateBelegByClassName(item.GetName());
   const bool gelesen = beleg && YReadItem(&item, [&] {
-    beleg->SetBelegNummer(nummer);
-    if (Y_LStringW text; YReadValue(item, L"bezeichnung", text)) beleg->SetBezeichnung(text, L"|");
-    if (Y_Date datum; YReadValue(item, L"belegdatum", datum)) beleg->SetBelegDatum(datum);
-    Y_LStringW name;
-    const IUser* user = YReadValue(item, L"bearbeiter", name) ? YGetSettings().GetUserManager().GetUser(name) : nullptr;
-    beleg->SetBearbeiter(user ? *user : YGetSettings().GetUser());
-    return true;
-  });
+                         beleg->SetBelegNummer(nummer);
+                         if (Y_LStringW text; YReadValue(item, L"bezeichnung", text)) beleg->SetBezeichnung(text, L"|");
+                         if (Y_Date datum; YReadValue(item, L"belegdatum", datum)) beleg->SetBelegDatum(datum);
+                         Y_LStringW name;
+                         const IUser* user = YReadValue(item, L"bearbeiter", name)
+                                                 ? YGetSettings().GetUserManager().GetUser(name)
+                                                 : nullptr;
+                         beleg->SetBearbeiter(user ? *user : YGetSettings().GetUser());
+                         return true;
+                       });
   return gelesen ? std::move(beleg) : nullptr;
 }

@@ -3,13 +3,13 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YAtBelegMeldeStatus.h"
 #include "platform/trade/YAtBelegStatus.h"
-#include "lumo/services/YServiceCall.h"
 
 namespace {
 // Null: reported.
@@ -29,15 +29,18 @@ Y_Termin GetGeplant(const IBeleg& beleg, Y_Termin (Y_BelegTerminListe::*get)() c
 }  // namespace
 
 Y_AtBelegStatus Y_Beleg::GetBelegStatus() const {
-  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegstatus", m_kid), L"belegstatus", Y_AtBelegStatus::Angelegt());
+  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegstatus", m_kid), L"belegstatus",
+                    Y_AtBelegStatus::Angelegt());
 }
 
 Y_AtBelegDruckStatus Y_Beleg::GetDruckStatus() const {
-  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegdruckstatus", m_kid), L"druckstatus", Y_AtBelegDruckStatus::NichtGedruckt());
+  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegdruckstatus", m_kid), L"druckstatus",
+                    Y_AtBelegDruckStatus::NichtGedruckt());
 }
 
 Y_AtBelegMeldeStatus Y_Beleg::GetMeldeStatus() const {
-  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegmeldestatus", m_kid), L"meldestatus", Y_AtBelegMeldeStatus::MeldeOhne());
+  return ReadStatus(Frage(GetWorkSpaceIntern(), L"$get_belegmeldestatus", m_kid), L"meldestatus",
+                    Y_AtBelegMeldeStatus::MeldeOhne());
 }
 
 // ---- The partner
@@ -66,7 +69,8 @@ bool Y_Beleg::SetGpAssignment(const Y_ID& gp) {
 
 const Y_BelegPlanung& Y_Beleg::GetPlanungsDaten(bool reload) const {
   if (reload || !(m_hasPlanung || m_hasLegacyTermine))
-    m_hasPlanung = Y_LumoServiceCallProcessor::GetPlanungsDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_planung, NoError());
+    m_hasPlanung =
+        Y_LumoServiceCallProcessor::GetPlanungsDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_planung, NoError());
   return m_planung;
 }
 
@@ -92,7 +96,8 @@ void Y_Beleg::ErgaenzeTermin(AT_BelegTermin art) {
 }
 
 void Y_Beleg::EntferneGeplanteTermine() {
-  std::erase_if(GetPlanungsDaten(false).GetTermine(), [](const Y_BelegTermin& termin) { return !termin.HasToKeepAtReset(); });
+  std::erase_if(GetPlanungsDaten(false).GetTermine(),
+                [](const Y_BelegTermin& termin) { return !termin.HasToKeepAtReset(); });
 }
 
 bool Y_Beleg::ResetPlanungsDaten() {
@@ -109,7 +114,8 @@ bool Y_Beleg::ContainsEstablishedKapaTermine() const {
 Y_BelegTermin Y_Beleg::GetLieferTermin() const {
   const Y_BelegTerminListe& termine = GetPlanungsDaten(false).GetTermine();
   const bool geplant = m_art.Has(Y_BelegEigenart::MitKapaPlanung) && termine.ContainsKapaLieferTermin();
-  return Y_BelegTermin(AT_BelegTermin::LieferTermin, geplant ? termine.GetKapaLieferTermin() : termine.GetLieferTermin());
+  return Y_BelegTermin(AT_BelegTermin::LieferTermin,
+                       geplant ? termine.GetKapaLieferTermin() : termine.GetLieferTermin());
 }
 
 Y_Termin Y_Beleg::GetFertigungsBeginn() const {
@@ -122,7 +128,8 @@ Y_BelegTermin Y_Beleg::GetMontageTermin() const {
 }
 
 Y_BelegTermin Y_Beleg::GetVerkaufsPreisTermin() const {
-  return Y_BelegTermin(AT_BelegTermin::VerkaufsPreisTermin, GetGeplant(*this, &Y_BelegTerminListe::GetVerkaufsPreisTermin));
+  return Y_BelegTermin(AT_BelegTermin::VerkaufsPreisTermin,
+                       GetGeplant(*this, &Y_BelegTerminListe::GetVerkaufsPreisTermin));
 }
 
 // ---- Free fields
@@ -130,7 +137,8 @@ Y_BelegTermin Y_Beleg::GetVerkaufsPreisTermin() const {
 const Y_FreieBoFelder& Y_Beleg::GetFreieFeldDaten(bool reload) const {
   if (reload || !m_hasFreieFelder) {
     m_freieFelder.SetEmpty();
-    m_hasFreieFelder = Y_LumoServiceCallProcessor::GetFreieFeldDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_freieFelder, NoError());
+    m_hasFreieFelder =
+        Y_LumoServiceCallProcessor::GetFreieFeldDatenZumBeleg(GetWorkSpaceIntern(), m_kid, m_freieFelder, NoError());
   }
   return m_freieFelder;
 }
@@ -166,8 +174,10 @@ bool Y_Beleg::GetObjInfo(Y_QuendObjInfo& info, int flags) const {
   data.AddItem(L"date", m_belegDatum);
   if (flags & MitAnschrift) m_anschrift.ToExchangeItem(&data.AddNew<Y_ExchangeItemClass>(L"anschrift"));
   if (flags & MitKontakten) m_itKontakte.ToExchangeItem(&data.AddNew<Y_ExchangeItemSequence>(L"itkontaktliste"));
-  if (flags & MitLieferAnschrift) GetLieferAnschrift().ToExchangeItem(&data.AddNew<Y_ExchangeItemClass>(L"lieferanschrift"));
-  if (flags & MitTerminen) GetPlanungsDaten(false).GetTermine().ToExchangeItem(&data.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
+  if (flags & MitLieferAnschrift)
+    GetLieferAnschrift().ToExchangeItem(&data.AddNew<Y_ExchangeItemClass>(L"lieferanschrift"));
+  if (flags & MitTerminen)
+    GetPlanungsDaten(false).GetTermine().ToExchangeItem(&data.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
   if (flags & MitSummen) {
     const Y_Currency netto = GetBelegNettoSumme(Y_LumoAnsicht::Mandant());
     const Y_Currency brutto = GetBelegBruttoSumme(Y_LumoAnsicht::Mandant());

@@ -35,8 +35,9 @@ bool Fail(const Y_LStringW& key, const Y_Error& details) {
 }
 
 bool IsImportierbar(const Y_ExchangeItem& zeile) {
-  return zeile.Equals(L"Y_KundenRabattEntry") || zeile.Equals(L"Y_WarenGruppenRabattEntry") || zeile.Equals(L"Y_LieferartEntry") ||
-         zeile.Equals(L"Y_ZuAbschlagEntry") || zeile.Equals(L"Y_ZuAbschlagNachMwstEntry");
+  return zeile.Equals(L"Y_KundenRabattEntry") || zeile.Equals(L"Y_WarenGruppenRabattEntry") ||
+         zeile.Equals(L"Y_LieferartEntry") || zeile.Equals(L"Y_ZuAbschlagEntry") ||
+         zeile.Equals(L"Y_ZuAbschlagNachMwstEntry");
 }
 
 bool ImportPosition(Y_PosTab& posTab, Item item, Info info) {
@@ -66,7 +67,8 @@ bool Y_Beleg::GetPositionsImportValidationContext(Y_PositionsImportValidationCon
 
 bool Y_Beleg::ImportiereAnschriftAusXML(Item item, Info info) {
   const auto* beleg = GetImportItem(item, L"a adress from xml", L"Y_Beleg::ImportiereAnschriftAusXML");
-  return beleg && Import(YRequiredClass(*beleg, L"anschrift"), info, m_anschrift) && Import(YRequiredSequence(*beleg, L"itkontakte"), info, m_itKontakte);
+  return beleg && Import(YRequiredClass(*beleg, L"anschrift"), info, m_anschrift) &&
+         Import(YRequiredSequence(*beleg, L"itkontakte"), info, m_itKontakte);
 }
 
 bool Y_Beleg::ImportiereVortextAusXML(Item item, Info info) {
@@ -97,7 +99,8 @@ bool Y_Beleg::ImportiereEinstellungenAusXML(Item item, Info info) {
   if (!beleg) return false;
   const Item einstellungen = beleg->GetItem(L"belegeinstellungen");
   if (!einstellungen) return YReportError(L"YAPPFW_ERR_MISSING_XITEM", {L"belegeinstellungen"});
-  return GetEinstellungsDaten()->FromExchangeItem(einstellungen, info) || YReportError(L"STD_ERROR", {L"belegeinstellungen - fromexachngeitem failed"});
+  return GetEinstellungsDaten()->FromExchangeItem(einstellungen, info) ||
+         YReportError(L"STD_ERROR", {L"belegeinstellungen - fromexachngeitem failed"});
 }
 
 bool Y_Beleg::ImportiereZahlungsBedAusXML(Item item, Info info) {
@@ -108,7 +111,8 @@ bool Y_Beleg::ImportiereZahlungsBedAusXML(Item item, Info info) {
   if (!bedingungen || !YReadRequired(*bedingungen, L"classname", className)) return false;
 
   auto zahlung = Y_Zahlung::CreateZahlungByClassName(className, this);
-  if (zahlung && zahlung->FromExchangeItem(bedingungen, info)) return SetZahlungsDaten(std::move(zahlung)) && AktualisiereZahlungsDaten();
+  if (zahlung && zahlung->FromExchangeItem(bedingungen, info))
+    return SetZahlungsDaten(std::move(zahlung)) && AktualisiereZahlungsDaten();
   Y_Error grund;
   grund.AddTailError(zahlung ? L"FromExchangeItem failed: " + className : L"Can't create Zahlung: " + className);
   return Fail(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", grund);
@@ -126,7 +130,8 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
     if (!IsImportierbar(*element)) continue;
     auto zeile = Y_SumTabEntryFactory::CreateEntryByClassName(summen.get(), element->GetName());
     if (!zeile) gruende.AddTailError(L"Can't create SumTab-Entry: " + element->GetName());
-    else if (!zeile->FromExchangeItem(element.get(), info) || !summen->AppendEntry(std::move(zeile))) gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
+    else if (!zeile->FromExchangeItem(element.get(), info) || !summen->AppendEntry(std::move(zeile)))
+      gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
   }
   return gruende.IsEmpty() ? SetSummen(std::move(summen)) : Fail(L"ERF_ERR_SUM_IMPORT_FAILED", gruende);
 }
@@ -135,10 +140,10 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   const auto* beleg = GetImportItem(item, L"positions from xml", L"Y_Beleg::ImportierePositionenAusXML");
   const auto* positionen = beleg ? YRequiredSequence(*beleg, L"positionen.positionsliste") : nullptr;
   return positionen && ErgaenzePositionen([&](Y_PosTab& posTab) {
-    bool alle = true;
-    for (const auto& element : *positionen) alle &= ImportPosition(posTab, element.get(), info);
-    return alle;
-  });
+           bool alle = true;
+           for (const auto& element : *positionen) alle &= ImportPosition(posTab, element.get(), info);
+           return alle;
+         });
 }
 
 bool Y_Beleg::ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {

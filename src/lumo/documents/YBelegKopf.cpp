@@ -29,51 +29,38 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case GpAssignment:
       m_gpChanged = GetGpId() != vorgaenger.GetGpId();
       m_gp.SetKid(vorgaenger.GetGpId());
-return true;
+      return true;
     case Vertriebsgebiet:
       m_vertriebsGebietId = dynamic_cast<const Y_Beleg&>(vorgaenger).m_vertriebsGebietId;
       return true;
-    case Anschrift:
-      return UebernehmeAnschrift(vorgaenger);
-    case LieferAnschrift:
-      SetLieferAnschrift(vorgaenger.GetLieferAnschrift());
-      return true;
-    case RechnungsAnschrift:
-      SetRechnungsAnschrift(vorgaenger.GetRechnungsAnschrift());
-      return true;
-    case Vortext:
-      return SetMultiLanguageVortext(vorgaenger.GetMultiLanguageVortext());
-    case Nachtext:
-      return SetMultiLanguageNachtext(vorgaenger.GetMultiLanguageNachtext());
-    case Notiz:
-      return SetNotiz(vorgaenger.GetNotiz());
+    case Anschrift: return UebernehmeAnschrift(vorgaenger);
+    case LieferAnschrift: SetLieferAnschrift(vorgaenger.GetLieferAnschrift()); return true;
+    case RechnungsAnschrift: SetRechnungsAnschrift(vorgaenger.GetRechnungsAnschrift()); return true;
+    case Vortext: return SetMultiLanguageVortext(vorgaenger.GetMultiLanguageVortext());
+    case Nachtext: return SetMultiLanguageNachtext(vorgaenger.GetMultiLanguageNachtext());
+    case Notiz: return SetNotiz(vorgaenger.GetNotiz());
     case Termine: {
       Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(true);
       planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());
       SetPlanungsDaten(planung);
       return true;
     }
-    case Bezeichnung:
-      m_bezeichnung = vorgaenger.GetBezeichnung(L"|");
-      return true;
+    case Bezeichnung: m_bezeichnung = vorgaenger.GetBezeichnung(L"|"); return true;
     case Waehrung:
       UebernehmeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());
       UebernehmeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
       return true;
-    case Kondition:
-      return UebernehmeKonditionen(vorgaenger);
+    case Kondition: return UebernehmeKonditionen(vorgaenger);
     case EinsatzEmpfehlung:
-      return SetEinsatzEmpfehlungsDaten(vorgaenger.GetEinsatzEmpfehlungsDaten()) && SetWaermeschutzEmpfehlungsDaten(vorgaenger.GetWaermeschutzEmpfehlungsDaten());
-    case Einstellungen:
-      return SetEinstellungen(vorgaenger.GetEinstellungsDaten()->CreateCopy(this));
-    case MwstSystem:
-      return ChangeMwstSettingsTo(vorgaenger.GetMwstSettings(), nullptr);
+      return SetEinsatzEmpfehlungsDaten(vorgaenger.GetEinsatzEmpfehlungsDaten()) &&
+             SetWaermeschutzEmpfehlungsDaten(vorgaenger.GetWaermeschutzEmpfehlungsDaten());
+    case Einstellungen: return SetEinstellungen(vorgaenger.GetEinstellungsDaten()->CreateCopy(this));
+    case MwstSystem: return ChangeMwstSettingsTo(vorgaenger.GetMwstSettings(), nullptr);
     case PostextSchema:
       return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);
     case BelegTextSchema:
       return vorgaenger.GetBelegTextSchema() && ChangeBelegTextSchemaTo(vorgaenger.GetBelegTextSchema(), nullptr);
-    case ZuAbschlag:
-      return UebernehmeZuAbschlaege(vorgaenger);
+    case ZuAbschlag: return UebernehmeZuAbschlaege(vorgaenger);
     case ZahlungsBed:
       return SetZahlungsDaten(vorgaenger.GetZahlungsDaten()->CreateCopy(this)) && AktualisiereZahlungsDaten();
   }
@@ -82,9 +69,12 @@ return true;
 
 bool Y_Beleg::UebernehmeAnschrift(const IBeleg& vorgaenger) {
   using V = Y_BelegVorbelegung;
-  const bool waehlt = (m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift)) && !m_art.Has(Y_BelegEigenart::AnschriftWieVorgaenger);
+  const bool waehlt = (m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift)) &&
+                      !m_art.Has(Y_BelegEigenart::AnschriftWieVorgaenger);
   if (waehlt && !YGetMandantenServer().GetMandant()) return false;
-  m_anschrift = waehlt ? WaehleAnschrift(vorgaenger.GetAnschrift(), vorgaenger.GetRechnungsAnschrift(), vorgaenger.GetLieferAnschrift()) : vorgaenger.GetAnschrift();
+  m_anschrift = waehlt ? WaehleAnschrift(vorgaenger.GetAnschrift(), vorgaenger.GetRechnungsAnschrift(),
+                                         vorgaenger.GetLieferAnschrift())
+                       : vorgaenger.GetAnschrift();
   return SetItKontakte(vorgaenger.GetItKontakte());
 }
 
@@ -115,4 +105,6 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   return summen->RemoveAllKundenRabattEntrys(true) ? std::move(summen) : nullptr;
 }
 
-bool Y_Beleg::UebernehmeSummen(std::unique_ptr<Y_SumTab> summen) { return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung(); }
+bool Y_Beleg::UebernehmeSummen(std::unique_ptr<Y_SumTab> summen) {
+  return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung();
+}

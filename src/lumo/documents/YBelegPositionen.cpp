@@ -16,11 +16,15 @@ using Manager = Y_PositionsStatusManager;
 using Zaehler = Y_StatusCounts;
 
 template <bool (*test)(const Y_PositionsStatus*)>
-bool HatStuecke(const IPositionEntry& position) { return position.SupportsPosUebernahme() && test(position.GetPosState()); }
+bool HatStuecke(const IPositionEntry& position) {
+  return position.SupportsPosUebernahme() && test(position.GetPosState());
+}
 
 // 0: it belongs to no supplement that the process has.
 int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe& texte) {
-  return position.IsNachtrag() && position.GetPosArt() ? texte.GetRank(position.GetPosArt()->GetNachtragsBeschreibungKey()) : 0;
+  return position.IsNachtrag() && position.GetPosArt()
+             ? texte.GetRank(position.GetPosArt()->GetNachtragsBeschreibungKey())
+             : 0;
 }
 }  // namespace
 
@@ -32,11 +36,21 @@ bool Y_Beleg::ContainsPosition(const std::function<bool(const IPositionEntry& po
   return false;
 }
 
-bool Y_Beleg::ContainsBedarfsPositionen() const { return m_art.Has(MitNachtraegen) && ContainsPosition(&IPositionEntry::IsBedarf); }
-bool Y_Beleg::ContainsNachtragsPositionen() const { return m_art.Has(MitNachtraegen) && ContainsPosition(&IPositionEntry::IsNachtrag); }
-bool Y_Beleg::ContainsVariantenPositionen() const { return m_art.Has(MitVarianten) && ContainsPosition(&IPositionEntry::IsKonstruktionsVarEntry); }
-bool Y_Beleg::ContainsAlternativPositionen() const { return IsAngebot() && ContainsPosition(&IPositionEntry::IsAlternativ); }
-bool Y_Beleg::ContainsUebernommenePositionen() const { return !m_art.Has(OhneUebernommene) && GetAusVorgaengerUebernommenePosStkZahl() > 0; }
+bool Y_Beleg::ContainsBedarfsPositionen() const {
+  return m_art.Has(MitNachtraegen) && ContainsPosition(&IPositionEntry::IsBedarf);
+}
+bool Y_Beleg::ContainsNachtragsPositionen() const {
+  return m_art.Has(MitNachtraegen) && ContainsPosition(&IPositionEntry::IsNachtrag);
+}
+bool Y_Beleg::ContainsVariantenPositionen() const {
+  return m_art.Has(MitVarianten) && ContainsPosition(&IPositionEntry::IsKonstruktionsVarEntry);
+}
+bool Y_Beleg::ContainsAlternativPositionen() const {
+  return IsAngebot() && ContainsPosition(&IPositionEntry::IsAlternativ);
+}
+bool Y_Beleg::ContainsUebernommenePositionen() const {
+  return !m_art.Has(OhneUebernommene) && GetAusVorgaengerUebernommenePosStkZahl() > 0;
+}
 
 // ---- Sets of positions
 
@@ -48,17 +62,32 @@ bool Y_Beleg::SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsList
   return true;
 }
 
-bool Y_Beleg::GetLieferbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Lieferbare, HatStuecke<Manager::IsLieferbar>, positionen); }
-bool Y_Beleg::GetAbrechenbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Abrechenbare, HatStuecke<Manager::IsAbrechenbar>, positionen); }
-bool Y_Beleg::GetBeschaffbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Beschaffbare, HatStuecke<Manager::IsBeschaffbar>, positionen); }
-bool Y_Beleg::GetGutschreibbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::Gutschreibbare, HatStuecke<Manager::IsGutschreibbar>, positionen); }
-bool Y_Beleg::GetAnBaUebergebbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::AnBAUebergebbare, HatStuecke<Manager::IsAnBAUebergebbar>, positionen); }
-bool Y_Beleg::GetAnVertragUebergebbarePositionen(Y_PositionsListe& positionen) const { return SuchePositionen(Zaehler::AnVertragUebergebbare, HatStuecke<Manager::IsAnVertragUebergebbar>, positionen); }
+bool Y_Beleg::GetLieferbarePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::Lieferbare, HatStuecke<Manager::IsLieferbar>, positionen);
+}
+bool Y_Beleg::GetAbrechenbarePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::Abrechenbare, HatStuecke<Manager::IsAbrechenbar>, positionen);
+}
+bool Y_Beleg::GetBeschaffbarePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::Beschaffbare, HatStuecke<Manager::IsBeschaffbar>, positionen);
+}
+bool Y_Beleg::GetGutschreibbarePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::Gutschreibbare, HatStuecke<Manager::IsGutschreibbar>, positionen);
+}
+bool Y_Beleg::GetAnBaUebergebbarePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::AnBAUebergebbare, HatStuecke<Manager::IsAnBAUebergebbar>, positionen);
+}
+bool Y_Beleg::GetAnVertragUebergebbarePositionen(Y_PositionsListe& positionen) const {
+  return SuchePositionen(Zaehler::AnVertragUebergebbare, HatStuecke<Manager::IsAnVertragUebergebbar>, positionen);
+}
 bool Y_Beleg::GetUebernehmbarePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::Uebergebbare, [](const IPositionEntry& position) { return position.IsUebergebbar(); }, positionen);
+  return SuchePositionen(
+      Zaehler::Uebergebbare, [](const IPositionEntry& position) { return position.IsUebergebbar(); }, positionen);
 }
 bool Y_Beleg::GetAusVorgBelegUebernommePositionen(Y_PositionsListe& positionen) const {
-  return SuchePositionen(Zaehler::AusVorgaengerUebernommene, [](const IPositionEntry& position) { return position.IsAusVorgBelegUebernommen(); }, positionen);
+  return SuchePositionen(
+      Zaehler::AusVorgaengerUebernommene,
+      [](const IPositionEntry& position) { return position.IsAusVorgBelegUebernommen(); }, positionen);
 }
 
 // ---- Supplements
@@ -67,7 +96,8 @@ bool Y_Beleg::GetLatestNachtragInfos(int& rang, const Y_NachtragsText*& text) co
   if (!m_vorgang) return false;
   const Y_NachtragsTextListe& texte = m_vorgang->GetNachtragsTexte();
   int hoechster = 0;
-  for (const IPositionEntry* position : *GetPositionsDaten()) hoechster = std::max(hoechster, GetNachtragsRang(*position, texte));
+  for (const IPositionEntry* position : *GetPositionsDaten())
+    hoechster = std::max(hoechster, GetNachtragsRang(*position, texte));
   if (hoechster == 0) return false;
   rang = hoechster;
   text = &texte[hoechster - 1];

@@ -10,9 +10,9 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YQuendPrinting.h"
 #include "platform/trade/YStammdaten.h"
-#include "platform/trade/IRegionalschema.h"
 
 namespace {
 using Def = std::unique_ptr<Y_FieldContainerDef>;
@@ -26,11 +26,14 @@ const TerminMarke terminMarken[] = {
     {L"BELEG_NP_LIEFERTERMIN", &Y_BelegTerminListe::ContainsLieferTermin, &Y_BelegTerminListe::GetLieferTermin},
     {L"BELEG_NP_MONTAGETERMIN", &Y_BelegTerminListe::ContainsMontageTermin, &Y_BelegTerminListe::GetMontageTermin},
     {L"BELEG_NP_AUFMASSTERMIN", &Y_BelegTerminListe::ContainsAufmassTermin, &Y_BelegTerminListe::GetAufmassTermin},
-    {L"BELEG_NP_VERKAUFSPREISDATUM", &Y_BelegTerminListe::ContainsVerkaufsPreisTermin, &Y_BelegTerminListe::GetVerkaufsPreisTermin},
+    {L"BELEG_NP_VERKAUFSPREISDATUM", &Y_BelegTerminListe::ContainsVerkaufsPreisTermin,
+     &Y_BelegTerminListe::GetVerkaufsPreisTermin},
     {L"BELEG_NP_NACHFASSDATUM", &Y_BelegTerminListe::ContainsNachfassTermin, &Y_BelegTerminListe::GetNachfassTermin}};
 
 Y_LStringW KurzBez(const Y_Stammsatz* satz) { return satz ? satz->GetKurzBez() : Y_LStringW(); }
-Y_LStringW Nummer(const std::unique_ptr<Y_ShortBelegListEntry>& beleg, const Y_LStringW& keine) { return beleg ? beleg->GetBelegNummer() : keine; }
+Y_LStringW Nummer(const std::unique_ptr<Y_ShortBelegListEntry>& beleg, const Y_LStringW& keine) {
+  return beleg ? beleg->GetBelegNummer() : keine;
+}
 
 const Y_FieldContainerDef* Registered(const Y_LStringW& name, const std::function<Def()>& create) {
   auto& server = Y_FieldContainerDefServer::GetInstance();
@@ -48,7 +51,8 @@ const Y_FieldContainerDef* DruckTextDef(const Y_LStringW& name) {
 
 Y_LStringW Text(const Y_LStringW& key) { return YGetResource()->GetText(key); }
 
-void WriteTable(Y_Report& report, const Y_LStringW& titelKey, const std::vector<std::pair<Y_LStringW, Y_LStringW>>& rows) {
+void WriteTable(Y_Report& report, const Y_LStringW& titelKey,
+                const std::vector<std::pair<Y_LStringW, Y_LStringW>>& rows) {
   report.AddFormat(Y_ReportEntry::Table, true);
   report.AddTableHeadRow({Text(L"BEREICH"), Text(titelKey)});
   for (const auto& [label, value] : rows) report.AddTableDataRow(label + L": |" + value, L'|');
@@ -57,8 +61,12 @@ void WriteTable(Y_Report& report, const Y_LStringW& titelKey, const std::vector<
 }
 }  // namespace
 
-const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefAbschlagsSummenEntry() { return DruckTextDef(L"Abz_DruckText"); }
-const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefTeilRechnungsSummenEntry() { return DruckTextDef(L"Tre_DruckText"); }
+const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefAbschlagsSummenEntry() {
+  return DruckTextDef(L"Abz_DruckText");
+}
+const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefTeilRechnungsSummenEntry() {
+  return DruckTextDef(L"Tre_DruckText");
+}
 
 const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefVorNachtext(IWorkSpace* workSpace) {
   return Registered(L"Beleg_Vor_Nachtext", [&]() -> Def {
@@ -72,13 +80,15 @@ const Y_FieldContainerDef* Y_Beleg::GetFieldContainerDefVorNachtext(IWorkSpace* 
 }
 
 bool Y_Beleg::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
-  if (Y_LStringW head, rest; Y_FieldContainerItem::SplitKey(key, head, rest)) return FillPathField(head, rest, item, info);
+  if (Y_LStringW head, rest; Y_FieldContainerItem::SplitKey(key, head, rest))
+    return FillPathField(head, rest, item, info);
   const std::optional<Y_LStringW> text = GetFieldText(key, info);
   if (text) item.GetValue().SetStringValue(*text);
   return text.has_value();
 }
 
-bool Y_Beleg::FillPathField(const Y_LStringW& head, const Y_LStringW& rest, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+bool Y_Beleg::FillPathField(const Y_LStringW& head, const Y_LStringW& rest, Y_FieldContainerItem& item,
+                            Y_FieldContainerInfo* info) const {
   const auto is = [&](const Y_LStringW& mark) { return Y_FieldContainerItem::CompareKeys(head, mark); };
   const auto ask = [&](const auto* part) { return part && part->FillFieldContainer(rest, item, info); };
   const auto askDatum = [&](const X_Date& datum) {
@@ -89,7 +99,8 @@ bool Y_Beleg::FillPathField(const Y_LStringW& head, const Y_LStringW& rest, Y_Fi
   if (is(L"SYSTEM")) {
     const IMandant* mandant = YGetMandantenServer().GetMandant();
     Y_LStringW teil, mark;
-    return mandant && Y_FieldContainerItem::SplitKey(rest, teil, mark) && Y_FieldContainerItem::CompareKeys(teil, L"NP_MANDANT") && mandant->FillFieldContainer(mark, item, info);
+    return mandant && Y_FieldContainerItem::SplitKey(rest, teil, mark) &&
+           Y_FieldContainerItem::CompareKeys(teil, L"NP_MANDANT") && mandant->FillFieldContainer(mark, item, info);
   }
   if (is(L"BELEG_BEARBEITER")) return ask(GetLastBearbeiter());
   if (is(L"VSX_ERFASSER")) return ask(GetBearbeiter());
@@ -125,9 +136,10 @@ std::optional<Y_LStringW> Y_Beleg::GetFieldText(const Y_LStringW& key, const Y_F
   if (!context) return {};
   const Y_LStringW isoCode = context->GetISOLanguageCode();
   if (is(L"NP_BELEG_ART_SPR"))
-    if (const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode)) return sprache->GetText(GetBelegArt().Get());
+    if (const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode))
+      return sprache->GetText(GetBelegArt().Get());
   Y_LStringW wert;
-  
+
   if (is(L"BELEG_NP_UW_WERT_QM") && Y_BelegUwWertErmittler().DoWorkJeQm(this, isoCode, wert)) return wert;
   if (is(L"BELEG_NP_UW_WERT_STK") && Y_BelegUwWertErmittler().DoWorkJeStk(this, isoCode, wert)) return wert;
   return {};
@@ -154,13 +166,15 @@ bool Y_Beleg::GetBelegStateReport(Y_Report& report) const {
   if (SupportsUebernahmeStatus()) rows.emplace_back(Text(L"BELEGSTATUSART_UEBERNSTATUS"), m_uebernahmeStatus.GetT());
   WriteTable(report, L"STATUS", rows);
 
-  WriteTable(report, L"REFERENZIERTE_BELEGE", {{Text(L"ERF_HAUPTAUFTRAG"), Nummer(FindeShortBeleg(GetRefHauptAuftragId()), L"-")},
+  WriteTable(report, L"REFERENZIERTE_BELEGE",
+             {{Text(L"ERF_HAUPTAUFTRAG"), Nummer(FindeShortBeleg(GetRefHauptAuftragId()), L"-")},
               {Text(L"NP_REFERENZBELEG"), Nummer(GetShortReferenzBelegRef(), L"-")},
               {Text(L"VORGAENGERBELEG"), Nummer(GetShortVorgaengerBelegRef(), L"-")}});
 
   rows.clear();
   for (const Y_ID& kid : m_vorgaengerIds)
-    if (const auto beleg = FindeShortBeleg(kid)) rows.emplace_back(beleg->GetBelegArt().GetT(), beleg->GetBelegNummer());
+    if (const auto beleg = FindeShortBeleg(kid))
+      rows.emplace_back(beleg->GetBelegArt().GetT(), beleg->GetBelegNummer());
   WriteTable(report, L"UEBERNAHME_BELEGE", rows);
   return true;
 }

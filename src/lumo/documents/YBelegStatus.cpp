@@ -14,12 +14,20 @@ using Manager = Y_PositionsStatusManager;
 using Zaehler = Y_StatusCounts;
 
 std::unique_ptr<Y_PositionsStatus> ResetExceptHerkunft(const Y_PositionsStatus* status) {
-  return status->CreateStateAfterResetBAState()->CreateStateAfterResetVertragState()->CreateStateAfterResetLieferState()->CreateStateAfterResetAbrechnungsState()->CreateStateAfterResetGutschriftsState()->CreateStateAfterResetBeschaffungsState()->CreateStateAfterResetUebergabeState();
+  return status->CreateStateAfterResetBAState()
+      ->CreateStateAfterResetVertragState()
+      ->CreateStateAfterResetLieferState()
+      ->CreateStateAfterResetAbrechnungsState()
+      ->CreateStateAfterResetGutschriftsState()
+      ->CreateStateAfterResetBeschaffungsState()
+      ->CreateStateAfterResetUebergabeState();
 }
 }  // namespace
 
 bool Y_Beleg::IsAktiv() const { return Y_UebernahmeStatusManager::IsAktiv(m_uebernahmeStatus); }
-bool Y_Beleg::GetActivityStatus(int activity, Y_ActivityStatus& status) const { return m_activities.GetActivityStatus(activity, status); }
+bool Y_Beleg::GetActivityStatus(int activity, Y_ActivityStatus& status) const {
+  return m_activities.GetActivityStatus(activity, status);
+}
 
 bool Y_Beleg::IsActivityOutdated(int activity) const {
   Y_ActivityStatus status;
@@ -46,14 +54,17 @@ int Y_Beleg::GetAbrechenbarePosStkZahl() const { return GetStkZahl(Zaehler::Abre
 int Y_Beleg::GetGutschreibbarePosStkZahl() const { return GetStkZahl(Zaehler::Gutschreibbare); }
 int Y_Beleg::GetAnBAUebergebbarePosStkZahl() const { return GetStkZahl(Zaehler::AnBAUebergebbare); }
 int Y_Beleg::GetAnAuftragAusHAUebergebbarePosStkZahl() const { return GetStkZahl(Zaehler::AnAuftragAusHAUebergebbare); }
-int Y_Beleg::GetAnRechnungAusHAUebergebbarePosStkZahl() const { return GetStkZahl(Zaehler::AnRechnungAusHAUebergebbare); }
+int Y_Beleg::GetAnRechnungAusHAUebergebbarePosStkZahl() const {
+  return GetStkZahl(Zaehler::AnRechnungAusHAUebergebbare);
+}
 int Y_Beleg::GetAusVorgaengerUebernommenePosStkZahl() const { return m_zaehler[Zaehler::AusVorgaengerUebernommene]; }
 
 int Y_Beleg::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorgaenger) const {
   if (!m_vorgaengerIds.Contains(vorgaenger)) return 0;
   int stuecke = 0;
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->IsAusVorgBelegUebernommen() && position->GetVorgaengerBelegId() == vorgaenger) stuecke += position->GetAusVorgaengerUebernommeneStkZahl();
+    if (position->IsAusVorgBelegUebernommen() && position->GetVorgaengerBelegId() == vorgaenger)
+      stuecke += position->GetAusVorgaengerUebernommeneStkZahl();
   return stuecke;
 }
 
@@ -82,7 +93,8 @@ void Y_Beleg::ZaehleHerkunftDerUebrigen() {
 
 void Y_Beleg::SammleVorgaengerIds(Umfang umfang) {
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->IsAusVorgBelegUebernommen() && (umfang == Umfang::Alle || position->SupportsPosUebernahme())) m_vorgaengerIds.Add(position->GetVorgaengerBelegId());
+    if (position->IsAusVorgBelegUebernommen() && (umfang == Umfang::Alle || position->SupportsPosUebernahme()))
+      m_vorgaengerIds.Add(position->GetVorgaengerBelegId());
 }
 
 void Y_Beleg::SammleLvIds() {
@@ -90,10 +102,13 @@ void Y_Beleg::SammleLvIds() {
     if (position->HasLvPosInfo()) m_vorgaengerIds.Add(position->GetLvPosInfo()->GetOwnerKid());
 }
 
-bool Y_Beleg::BestimmeActivities() { return Y_PosTabActivityStatusAktualisierer().DoWork(GetPositionsDaten(), m_activities); }
+bool Y_Beleg::BestimmeActivities() {
+  return Y_PosTabActivityStatusAktualisierer().DoWork(GetPositionsDaten(), m_activities);
+}
 
 void Y_Beleg::BestimmeUebernahmeStatus() {
-  const Y_AtBelegUebernahmeStatus alt = std::exchange(m_uebernahmeStatus, Y_BelegStatusManager::GetUebernahmeStatus(m_stkZahl, m_zaehler));
+  const Y_AtBelegUebernahmeStatus alt =
+      std::exchange(m_uebernahmeStatus, Y_BelegStatusManager::GetUebernahmeStatus(m_stkZahl, m_zaehler));
   m_uebernahmeDatum = Y_BelegStatusManager::GetUebernahmeDatum(alt, m_uebernahmeStatus, m_uebernahmeDatum);
 }
 
@@ -102,7 +117,8 @@ void Y_Beleg::BestimmeUebernahmeStatus() {
 bool Y_Beleg::WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel) {
   bool alle = true;
   for (IPositionEntry* position : *GetPositionsDaten())
-    if (const Y_PositionsStatus* status = position->GetPosState(); status && (!betrifft || betrifft(status))) alle &= position->SetState(wechsel(status));
+    if (const Y_PositionsStatus* status = position->GetPosState(); status && (!betrifft || betrifft(status)))
+      alle &= position->SetState(wechsel(status));
   return AktualisiereStatusDaten() && alle;
 }
 

@@ -12,14 +12,17 @@ namespace {
 using enum Y_BelegEigenart;
 
 const Y_TechnikModulKey* GetTechnikKey(const IPositionEntry& position) {
-  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&position)) return &konstruktion->GetTechnicKey();
+  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&position))
+    return &konstruktion->GetTechnicKey();
   if (const auto* artikel = dynamic_cast<const Y_TechnikArtikelEntry*>(&position)) return &artikel->GetTechnicKey();
   return nullptr;
 }
 }  // namespace
 
 bool Y_Beleg::ContainsServiceBasiertePositionen() const {
-  return !m_art.Has(OhneTechnik) && ContainsPosition([](const IPositionEntry& position) { return position.IsServiceBased() || position.ContainsServiceBasedEntrys(); });
+  return !m_art.Has(OhneTechnik) && ContainsPosition([](const IPositionEntry& position) {
+    return position.IsServiceBased() || position.ContainsServiceBasedEntrys();
+  });
 }
 
 bool Y_Beleg::ContainsTechnikPositionen(const Y_LStringW& modul) const {
@@ -32,7 +35,8 @@ bool Y_Beleg::ContainsTechnikPositionen(const Y_LStringW& modul) const {
 bool Y_Beleg::GetTechnikPosInfos(Y_String_Set& module) const {
   for (const IPositionEntry* position : *GetPositionsDaten()) {
     if (position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry()) continue;
-    const Y_TechnikModulKey* key = position->IsKonstruktionsEntry() && !position->IsImported() ? GetTechnikKey(*position) : nullptr;
+    const Y_TechnikModulKey* key =
+        position->IsKonstruktionsEntry() && !position->IsImported() ? GetTechnikKey(*position) : nullptr;
     module.Add(key ? key->GetModulName() : Y_LStringW(L"cmodul"));
   }
   return true;
@@ -41,8 +45,11 @@ bool Y_Beleg::GetTechnikPosInfos(Y_String_Set& module) const {
 bool Y_Beleg::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
   keys.RemoveAll();
   Y_TechnikFormKeyList verwendete;
-  if (!GetEinstellungsDaten()->GetContainedTechnikFormKeys(keys) || !GetPositionsDaten()->GetContainedTechnikFormKeys(verwendete)) return false;
-  std::erase_if(keys, [&](const Y_TechnikFormKey& key) { return std::ranges::find(verwendete, key) == verwendete.end(); });
+  if (!GetEinstellungsDaten()->GetContainedTechnikFormKeys(keys) ||
+      !GetPositionsDaten()->GetContainedTechnikFormKeys(verwendete))
+    return false;
+  std::erase_if(keys,
+                [&](const Y_TechnikFormKey& key) { return std::ranges::find(verwendete, key) == verwendete.end(); });
   return true;
 }
 
@@ -63,4 +70,3 @@ bool Y_Beleg::GetContainedDatengeber(Y_Kid_Set& datengeber) const {
   datengeber = ermittler.GetDatengeberListe();
   return true;
 }
-

@@ -25,9 +25,13 @@ using Art = Y_AtVKBelegArt;
 using Manager = std::unique_ptr<Y_PositionsUebernahmeManager>;
 
 template <class Kind>
-Manager Create(Y_VkVorgang* vorgang) { return std::make_unique<Kind>(vorgang); }
+Manager Create(Y_VkVorgang* vorgang) {
+  return std::make_unique<Kind>(vorgang);
+}
 template <class Kind>
-Manager CreateTrennend(Y_VkVorgang* vorgang) { return std::make_unique<Kind>(1, vorgang); }
+Manager CreateTrennend(Y_VkVorgang* vorgang) {
+  return std::make_unique<Kind>(1, vorgang);
+}
 }  // namespace
 
 Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
@@ -41,20 +45,13 @@ Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
 #define Y_NIMMT_ZURUECK(Kind) Y_NIMMT(Kind), true
 #define Y_TRENNT(Kind) Y_NIMMT_ZURUECK(Kind), CreateTrennend<Y_PositionsUebernahmeIn##Kind##Manager>
   static const Zeile zeilen[] = {
-      {Art::Angebot(), Y_NIMMT_ZURUECK(Angebot)},
-      {Art::Auftrag(), Y_TRENNT(Auftrag)},
-      {Art::HauptAuftrag(), Y_TRENNT(HauptAuftrag)},
-      {Art::Vertrag(), Y_NIMMT(Vertrag)},
-      {Art::BetriebsAuftrag(), Y_NIMMT(BetriebsAuftrag)},
-      {Art::Lieferschein(), Y_TRENNT(Lieferschein)},
-      {Art::Rechnung(), Y_NIMMT_ZURUECK(Rechnung)},
-      {Art::AbZahlung(), Y_TRENNT(AbschlagZahlung)},
-      {Art::TeilRechnung(), Y_TRENNT(TeilRechnung)},
-      {Art::SchlussRechnung(), Y_NIMMT_ZURUECK(SchlussRechnung)},
-      {Art::Gutschrift(), Y_NIMMT(Gutschrift)},
-      {Art::AusgehendeAnfrage(), Y_NIMMT(Anfrage)},
-      {Art::AusgehendeBestellung(), Y_NIMMT(Bestellung)},
-      {Art::AusgehenderAustauschBeleg(), Y_NIMMT(AustauschBeleg)},
+      {Art::Angebot(), Y_NIMMT_ZURUECK(Angebot)},         {Art::Auftrag(), Y_TRENNT(Auftrag)},
+      {Art::HauptAuftrag(), Y_TRENNT(HauptAuftrag)},      {Art::Vertrag(), Y_NIMMT(Vertrag)},
+      {Art::BetriebsAuftrag(), Y_NIMMT(BetriebsAuftrag)}, {Art::Lieferschein(), Y_TRENNT(Lieferschein)},
+      {Art::Rechnung(), Y_NIMMT_ZURUECK(Rechnung)},       {Art::AbZahlung(), Y_TRENNT(AbschlagZahlung)},
+      {Art::TeilRechnung(), Y_TRENNT(TeilRechnung)},      {Art::SchlussRechnung(), Y_NIMMT_ZURUECK(SchlussRechnung)},
+      {Art::Gutschrift(), Y_NIMMT(Gutschrift)},           {Art::AusgehendeAnfrage(), Y_NIMMT(Anfrage)},
+      {Art::AusgehendeBestellung(), Y_NIMMT(Bestellung)}, {Art::AusgehenderAustauschBeleg(), Y_NIMMT(AustauschBeleg)},
   };
 #undef Y_TRENNT
 #undef Y_NIMMT_ZURUECK
@@ -67,28 +64,38 @@ Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
 
 // ---- Into this document
 
-bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
-  const auto gewaehlt = [&](const IPositionEntry& position) { return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl); };
-  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk, auswahl.IsStateSet(MitAlternativen)));
+bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                   const Y_MultiState& auswahl) {
+  const auto gewaehlt = [&](const IPositionEntry& position) {
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
+  };
+  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert,
+                                                    Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk,
+                                                             auswahl.IsStateSet(MitAlternativen)));
 }
 
-bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                           const Y_PosUebDatenListe& auftraege) {
   return Bewege(Bewegung::Uebernahme, quelle, geaendert, auftraege);
 }
 
-bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+bool Y_Beleg::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                             const Y_PosUebDatenListe& auftraege) {
   return Bewege(Bewegung::Ruecknahme, quelle, geaendert, auftraege);
 }
 
-bool Y_Beleg::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+bool Y_Beleg::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
+                                            const Y_PosUebDatenListe& auftraege) {
   return Bewege(Bewegung::Trennung, nachfolger, geaendert, auftraege);
 }
 
-bool Y_Beleg::Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege, Y_SourceLocation where) {
+bool Y_Beleg::Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege,
+                     Y_SourceLocation where) {
   const Manager manager = CreateUebernahmeManager(bewegung);
   if (!manager) return Verboten(where);
   if (!anderer) return false;
-  const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege) : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
+  const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)
+                                                       : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
   return bewegt && NachBewegung(*manager, geaendert);
 }
 
@@ -125,15 +132,17 @@ bool Y_Beleg::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_I
   if (!m_art.features.Has(Y_BelegFeature::RueckUebergabe)) return Verboten();
   const IPositionEntry* position = GetPositionsDaten()->pFindPosition(kid);
   Y_PosUebDatenListe auftraege;
-  return vorgaenger && position && AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege) && ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
+  return vorgaenger && position && AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege) &&
+         ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
 }
 
-bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+bool Y_Beleg::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
+                                             Y_PosUebDatenListe& auftraege) const {
   const Kandidaten kandidaten = IsBetriebsAuftrag() ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromBA
-      : IsLieferschein() ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromLiefer
-      : IsVertrag() ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromVertrag
-      : IsGutschrift() ? &Y_PositionsStatus::GetInRechnungReUebernehmbareStkFromGutschrift
-      : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
+                                : IsLieferschein()  ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromLiefer
+                                : IsVertrag()       ? &Y_PositionsStatus::GetInAuftragReUebernehmbareStkFromVertrag
+                                : IsGutschrift()    ? &Y_PositionsStatus::GetInRechnungReUebernehmbareStkFromGutschrift
+                                                    : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
   return !StammtAus(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
 }
 
@@ -141,6 +150,8 @@ bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert
   return ziel && ziel->ReUebernehmePositionenAusBeleg(this, geaendert, auftraege) && AktualisiereAlles();
 }
 
-bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
-  return vorgaenger && vorgaenger->TrennePositionenVomNachfolger(this, geaendert, auftraege) && AktualisiereStatusDaten();
+bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_PosUebDatenListe& auftraege) {
+  return vorgaenger && vorgaenger->TrennePositionenVomNachfolger(this, geaendert, auftraege) &&
+         AktualisiereStatusDaten();
 }

@@ -42,10 +42,14 @@ bool Add(Y_SumTab& summen, std::unique_ptr<Zeile> zeile, const Vorlage* vorlage)
 }
 
 bool AddZuAbschlag(Y_SumTab& summen, const Y_ZuAbschlagBasis* vorlage) {
-  if (const auto* zuAbschlag = dynamic_cast<const Y_ZuAbschlag*>(vorlage)) return Add(summen, Factory::CreateZuAbschlagEntry(&summen), zuAbschlag);
-  if (const auto* rabatt = dynamic_cast<const Y_KundenRabatt*>(vorlage)) return Add(summen, Factory::CreateKundenRabattEntry(&summen), rabatt);
-  if (const auto* rabatt = dynamic_cast<const Y_WarenGruppenRab*>(vorlage)) return Add(summen, Factory::CreateWarenGruppenRabattEntry(&summen), rabatt);
-  if (const auto* lieferart = dynamic_cast<const Y_Lieferart*>(vorlage)) return Add(summen, Factory::CreateLieferartEntry(&summen), lieferart);
+  if (const auto* zuAbschlag = dynamic_cast<const Y_ZuAbschlag*>(vorlage))
+    return Add(summen, Factory::CreateZuAbschlagEntry(&summen), zuAbschlag);
+  if (const auto* rabatt = dynamic_cast<const Y_KundenRabatt*>(vorlage))
+    return Add(summen, Factory::CreateKundenRabattEntry(&summen), rabatt);
+  if (const auto* rabatt = dynamic_cast<const Y_WarenGruppenRab*>(vorlage))
+    return Add(summen, Factory::CreateWarenGruppenRabattEntry(&summen), rabatt);
+  if (const auto* lieferart = dynamic_cast<const Y_Lieferart*>(vorlage))
+    return Add(summen, Factory::CreateLieferartEntry(&summen), lieferart);
   return true;
 }
 }  // namespace
@@ -58,10 +62,12 @@ bool Y_Beleg::UebernehmeVorbelegung() {
   UebernehmeTexteUndPlanung(*m_vorgang);
 
   if (!AddDefaultSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
-  if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen()) return YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
+  if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen())
+    return YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
   if (!m_art.Has(V::Zahlung)) return true;
   SetZahlungsDaten(m_vorgang->CreateZahlungsBedingung(this));  // a partner may have none
-  if (m_art.Has(V::ZuAbschlaege) && !AddVorbelegungSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_PRESET_SUMTABENTRY");
+  if (m_art.Has(V::ZuAbschlaege) && !AddVorbelegungSumTabEntrys())
+    return YReportError(L"ERF_ERR_ADD_PRESET_SUMTABENTRY");
   return AktualisiereZahlungsDaten();
 }
 
@@ -73,10 +79,12 @@ void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {
     UebernehmeVertriebsgebietAusVorgBeleg(GetReferenzBeleg());
   }
   if (m_art.Has(V::Anschrift)) {
-    m_anschrift = WaehleAnschrift(vorgang.GetAnschrift(), vorgang.GetRechnungsAnschrift(), vorgang.GetLieferAnschrift());
+    m_anschrift =
+        WaehleAnschrift(vorgang.GetAnschrift(), vorgang.GetRechnungsAnschrift(), vorgang.GetLieferAnschrift());
     m_itKontakte = vorgang.GetItKontakte();
   }
-  if (m_art.Has(V::LandDesPartners) && YGetMandantenServer().GetMandant()->GetRechnungAnRechnungsAnschrift() && !m_anschrift.GetLand())
+  if (m_art.Has(V::LandDesPartners) && YGetMandantenServer().GetMandant()->GetRechnungAnRechnungsAnschrift() &&
+      !m_anschrift.GetLand())
     m_anschrift.SetLand(vorgang.GetGpRegschema());
   if (m_art.Has(V::WeitereAnschriften)) {
     m_lieferAnschrift = vorgang.GetLieferAnschrift();
@@ -84,11 +92,14 @@ void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {
   }
 }
 
-const Y_Anschrift& Y_Beleg::WaehleAnschrift(const Y_Anschrift& anschrift, const Y_Anschrift& rechnung, const Y_Anschrift& lieferung) const {
+const Y_Anschrift& Y_Beleg::WaehleAnschrift(const Y_Anschrift& anschrift, const Y_Anschrift& rechnung,
+                                            const Y_Anschrift& lieferung) const {
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   if (!mandant) return anschrift;
-  if (m_art.Has(V::AnRechnungsAnschrift) && mandant->GetRechnungAnRechnungsAnschrift() && !rechnung.IsEmpty()) return rechnung;
-  if (m_art.Has(V::AnLieferAnschrift) && mandant->GetLieferscheinAnLieferAnschrift() && !lieferung.IsEmpty()) return lieferung;
+  if (m_art.Has(V::AnRechnungsAnschrift) && mandant->GetRechnungAnRechnungsAnschrift() && !rechnung.IsEmpty())
+    return rechnung;
+  if (m_art.Has(V::AnLieferAnschrift) && mandant->GetLieferscheinAnLieferAnschrift() && !lieferung.IsEmpty())
+    return lieferung;
   return anschrift;
 }
 
@@ -119,10 +130,14 @@ void Y_Beleg::UebernehmeTexteUndPlanung(const Y_VkVorgang& vorgang) {
   else m_posTextSchemaId = KidOf(m_art.Has(V::PosTextSchemaDesVorgangs) ? vorgang.GetPosTextSchema() : nullptr);
   m_belegTextSchemaId = KidOf(vorgang.GetBelegTextSchema());
 
-  if (m_art.Has(V::Nachfassen)) m_planung.GetTermine().SetNachfassTermin(Y_BelegTerminManager::InitNachfassTermin(this));
-  if (m_art.Has(V::Gueltigkeit)) m_planung.GetTermine().SetGueltigkeitsTermin(Y_BelegTerminManager::InitGueltigkeitsTermin(this));
-  if (Y_AuslieferungTour tour; m_art.Has(V::Tour) && vorgang.GetBelegVorbelegungAusliefergebiet(tour)) m_planung.SetTourInfos(tour);
-  if (Y_AtQorvModulKombination module; m_art.Has(V::PlanungsModule) && vorgang.GetBelegVorbelegungQorvConfig(module)) m_planung.SetQorvDirection(module);
+  if (m_art.Has(V::Nachfassen))
+    m_planung.GetTermine().SetNachfassTermin(Y_BelegTerminManager::InitNachfassTermin(this));
+  if (m_art.Has(V::Gueltigkeit))
+    m_planung.GetTermine().SetGueltigkeitsTermin(Y_BelegTerminManager::InitGueltigkeitsTermin(this));
+  if (Y_AuslieferungTour tour; m_art.Has(V::Tour) && vorgang.GetBelegVorbelegungAusliefergebiet(tour))
+    m_planung.SetTourInfos(tour);
+  if (Y_AtQorvModulKombination module; m_art.Has(V::PlanungsModule) && vorgang.GetBelegVorbelegungQorvConfig(module))
+    m_planung.SetQorvDirection(module);
 }
 
 bool Y_Beleg::AddDefaultSumTabEntrys() {

@@ -24,15 +24,32 @@ bool Y_BetriebsAuftrag::ResetPlanungsTermine() {
 
 bool Y_BetriebsAuftrag::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Uebergebene, Verworfene, Reservierte, Beschaffte, InBeschaffungWartende, InBeschaffungBefindliche, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare, Reservierbare, NeuReservierbare, Beschaffbare};
+  static constexpr int zaehler[] = {Uebergebene,
+                                    Verworfene,
+                                    Reservierte,
+                                    Beschaffte,
+                                    InBeschaffungWartende,
+                                    InBeschaffungBefindliche,
+                                    AusVorgaengerUebernommene,
+                                    AusVorgaengerKopierte,
+                                    Uebergebbare,
+                                    Verwerfbare,
+                                    ReUebernehmbare,
+                                    Reservierbare,
+                                    NeuReservierbare,
+                                    Beschaffbare};
   if (!ZaehleStuecke(zaehler)) return false;
   m_betriebsStatus = Y_BelegStatusManager::GetBetriebsStatus(m_stkZahl, m_zaehler);
   BestimmeUebernahmeStatus();
   return true;
 }
 
-bool Y_BetriebsAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
-  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::IsAnBAUebergebbar, &IPositionEntry::GetAnBAUebergebbareStk));
+bool Y_BetriebsAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                             const Y_MultiState&) {
+  return vorgaenger &&
+         UebernehmePositionenAusBeleg(vorgaenger, geaendert,
+                                      Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::IsAnBAUebergebbar,
+                                                                  &IPositionEntry::GetAnBAUebergebbareStk));
 }
 
 void Y_BetriebsAuftrag::Fields(Y_Fields& f) {
@@ -61,5 +78,6 @@ bool Y_BetriebsAuftrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exch
 bool Y_BetriebsAuftrag::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   const int version = item.CheckVersionRange(LowerClassName(), 1, 2);
   if (version < 0 || !ReadMitReferenz(item, info, {Y_AtVKBelegArt::Auftrag()}, Pflicht::Key)) return false;
-  return version > 1 || (ReadAltenTermin(item, L"lieferterminglas", &Y_BelegTerminListe::SetGlasLieferTermin) && ReadAltenTermin(item, L"fertigungsbeginn", &Y_BelegTerminListe::SetFertigungsBeginn));
+  return version > 1 || (ReadAltenTermin(item, L"lieferterminglas", &Y_BelegTerminListe::SetGlasLieferTermin) &&
+                         ReadAltenTermin(item, L"fertigungsbeginn", &Y_BelegTerminListe::SetFertigungsBeginn));
 }

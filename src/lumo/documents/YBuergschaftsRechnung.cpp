@@ -1,7 +1,8 @@
 #include "lumo/documents/YBuergschaftsRechnung.h"
 
 Y_BuergschaftsRechnung::Y_BuergschaftsRechnung(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Buergschaft()) {}
-Y_BuergschaftsRechnung::Y_BuergschaftsRechnung(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Buergschaft()) {}
+Y_BuergschaftsRechnung::Y_BuergschaftsRechnung(Y_VkVorgang* vorgang)
+    : Y_Beleg(vorgang, Y_AtVKBelegArt::Buergschaft()) {}
 
 bool Y_BuergschaftsRechnung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   return teil == Y_BelegKopfTeil::ZuAbschlag || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
@@ -19,4 +20,6 @@ bool Y_BuergschaftsRechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y
   return true;
 }
 
-bool Y_BuergschaftsRechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) { return ReadMitReferenz(item, info, {Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Nummer); }
+bool Y_BuergschaftsRechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Nummer);
+}

@@ -18,14 +18,17 @@ bool Y_Gutschrift::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) 
   if (teil == Einstellungen || teil == Termine || teil == ZahlungsBed) return Verboten();
   if (teil != ZuAbschlag) return Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
   auto summen = KopiereSummen(vorgaenger);
-  return summen && summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() && SetErstattungsText(*summen) && UebernehmeSummen(std::move(summen));
+  return summen && summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
+         SetErstattungsText(*summen) && UebernehmeSummen(std::move(summen));
 }
 
 bool Y_Gutschrift::SetErstattungsText(Y_SumTab& summen) const {
   Y_ListPos pos;
   Y_ZahlBarSummenEntry* zeile = summen.FindZahlBarSummenEntry(pos);
   Y_MultiLanguageRTFText text;
-  return zeile && Y_BelegManager::GetZuErstattenderBetragText(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode()) && zeile->SetMultiLanguageDruckTxt(text) && summen.UpdateEntry(pos, zeile);
+  return zeile &&
+         Y_BelegManager::GetZuErstattenderBetragText(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode()) &&
+         zeile->SetMultiLanguageDruckTxt(text) && summen.UpdateEntry(pos, zeile);
 }
 
 bool Y_Gutschrift::AktualisiereStatusDaten() {
@@ -50,4 +53,6 @@ bool Y_Gutschrift::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeC
   return true;
 }
 
-bool Y_Gutschrift::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) { return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Keine); }
+bool Y_Gutschrift::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Keine);
+}

@@ -13,11 +13,17 @@ Y_HauptAuftrag::Y_HauptAuftrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::H
 Y_HauptAuftrag::Y_HauptAuftrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::HauptAuftrag()) {}
 
 bool Y_HauptAuftrag::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstAuftrag() || art.IstAbZahlung() || art.IstTeilRechnung(); });
+  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) {
+    return art.IstAuftrag() || art.IstAbZahlung() || art.IstTeilRechnung();
+  });
 }
 
-bool Y_HauptAuftrag::SetStateAfterAbSchluss() { return WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag); }
-bool Y_HauptAuftrag::SetStateAfterReaktivierung() { return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag); }
+bool Y_HauptAuftrag::SetStateAfterAbSchluss() {
+  return WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInAuftrag);
+}
+bool Y_HauptAuftrag::SetStateAfterReaktivierung() {
+  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInAuftrag);
+}
 
 bool Y_HauptAuftrag::SetStateAfterStornierung() {
   const bool verworfen = SetStateAfterAbSchluss();
@@ -25,8 +31,10 @@ bool Y_HauptAuftrag::SetStateAfterStornierung() {
     const Y_PositionsStatus* status = position->GetPosState();
     if (!status || Manager::IsAbgewickelt(status)) continue;
     Y_Error gruende;
-    if (!Manager::GetLieferStatus(status, GetBelegArt()).IsNichtGeliefert()) gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER");
-    if (!Manager::GetBetriebsStatus(status, GetBelegArt()).IstNichtAufbereitet()) gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF");
+    if (!Manager::GetLieferStatus(status, GetBelegArt()).IsNichtGeliefert())
+      gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_LIEFER");
+    if (!Manager::GetBetriebsStatus(status, GetBelegArt()).IstNichtAufbereitet())
+      gruende.AddTailErrKey(L"ERF_HINT_STORNIEREN_INCOMPLETE_IN_CASE_OF_BESCHAFF");
     YGetActiveErrorHandler().HandleHints(gruende);
   }
   return verworfen;
@@ -34,7 +42,10 @@ bool Y_HauptAuftrag::SetStateAfterStornierung() {
 
 bool Y_HauptAuftrag::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Verworfene, Abgerechnete, Uebergebene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, ReUebernehmbare, Abrechenbare, AnAuftragAusHAUebergebbare, AnRechnungAusHAUebergebbare, Verwerfbare};
+  static constexpr int zaehler[] = {
+      Verworfene,   Abgerechnete,    Uebergebene,  AusVorgaengerUebernommene,  AusVorgaengerKopierte,
+      Uebergebbare, ReUebernehmbare, Abrechenbare, AnAuftragAusHAUebergebbare, AnRechnungAusHAUebergebbare,
+      Verwerfbare};
   m_vorgaengerIds.RemoveAll();
   SammleLvIds();
   SammleVorgaengerIds(Umfang::Alle);
@@ -47,18 +58,24 @@ bool Y_HauptAuftrag::AktualisiereStatusDaten() {
 
 // It keeps the partner of its process.
 bool Y_HauptAuftrag::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  return teil == Y_BelegKopfTeil::GpAssignment || teil == Y_BelegKopfTeil::Vertriebsgebiet || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+  return teil == Y_BelegKopfTeil::GpAssignment || teil == Y_BelegKopfTeil::Vertriebsgebiet ||
+         Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
 }
 
-bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
-  if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst()) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                          const Y_MultiState& auswahl) {
+  if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
+    return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_MultiState mitBedarf = auswahl;
   mitBedarf.SetState(MitBedarf);
-  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
+  return UebernehmePositionenAusBeleg(vorgaenger, geaendert,
+                                      Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
 }
 
-bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
-  if (!vorgaenger.IsLeistungsVerzeichnis()) return Y_Beleg::AddUebPosDataForRueckUebergabe(position, vorgaenger, auftraege);
+bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
+                                                    Y_PosUebDatenListe& auftraege) const {
+  if (!vorgaenger.IsLeistungsVerzeichnis())
+    return Y_Beleg::AddUebPosDataForRueckUebergabe(position, vorgaenger, auftraege);
   if (StammtAus(position, vorgaenger)) AddRueckgabeAnLv(auftraege, position);
   return true;
 }

@@ -17,7 +17,9 @@ bool Y_InTransferBeleg::SetExterneBelegNr(const Y_LStringW& nummer) {
 }
 
 bool Y_InTransferBeleg::ContainsImportedPositionen() const {
-  if (ContainsPosition([](const IPositionEntry& position) { return position.IsImported() || position.ContainsImportedEntrys(); })) return true;
+  if (ContainsPosition(
+          [](const IPositionEntry& position) { return position.IsImported() || position.ContainsImportedEntrys(); }))
+    return true;
   for (const ISumTabEntry* zeile : *GetSummenDaten())
     if (zeile->IsImportedZuAbschlagEntry()) return true;
   return false;
@@ -55,7 +57,8 @@ bool Y_InTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exch
 }
 
 bool Y_InTransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0) return false;
+  if (!Y_TransferBeleg::BaseDataFromExchangeItem(item, info) || item.CheckVersionRange(LowerClassName(), 1, 1) < 0)
+    return false;
   YReadValue(item, L"urbelegnummer", m_externeBelegNr);
   YReadValue(item, L"srctransferbelegnummer", m_SrcTransferBelegNummer);
   YReadValue(item, L"withconvertedpos", m_converted);

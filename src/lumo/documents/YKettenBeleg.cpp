@@ -18,8 +18,12 @@ bool Y_KettenBeleg::HasVorgaengerTeilRechnung() const {
   return vorgaenger && vorgaenger->GetBelegArt().IstTeilRechnung();
 }
 
-bool Y_KettenBeleg::GetVorgaengerAbschlagsZahlungsIds(Y_Kid_Array& belege) const { return GetVorgaengerIds(Y_AtVKBelegArt::AbZahlung(), belege); }
-bool Y_KettenBeleg::GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const { return GetVorgaengerIds(Y_AtVKBelegArt::TeilRechnung(), belege); }
+bool Y_KettenBeleg::GetVorgaengerAbschlagsZahlungsIds(Y_Kid_Array& belege) const {
+  return GetVorgaengerIds(Y_AtVKBelegArt::AbZahlung(), belege);
+}
+bool Y_KettenBeleg::GetVorgaengerTeilRechnungsIds(Y_Kid_Array& belege) const {
+  return GetVorgaengerIds(Y_AtVKBelegArt::TeilRechnung(), belege);
+}
 
 bool Y_KettenBeleg::GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const {
   Y_Kid_Set besucht;  // the ids come from records, which may name a circle
@@ -64,15 +68,19 @@ bool Y_KettenBeleg::ReadKette(const Y_ExchangeItemClass& item) {
   using Art = Y_AtVKBelegArt;
   if (!ReadReferenz(item, {Art::Auftrag(), Art::HauptAuftrag()}, Pflicht::Nummer)) return false;
   X_Id vorgaenger;
-  const bool gelesen = IsAbschlagsZahlung() ? ReadReferenz(item, L"vorgaenger", {Art::AbZahlung(), Art::Auftrag(), Art::HauptAuftrag()}, vorgaenger)
-                                            : ReadReferenz(item, L"vorgaenger", {Art::TeilRechnung(), Art::AbZahlung(), Art::Auftrag(), Art::HauptAuftrag()}, vorgaenger);
+  const bool gelesen =
+      IsAbschlagsZahlung()
+          ? ReadReferenz(item, L"vorgaenger", {Art::AbZahlung(), Art::Auftrag(), Art::HauptAuftrag()}, vorgaenger)
+          : ReadReferenz(item, L"vorgaenger",
+                         {Art::TeilRechnung(), Art::AbZahlung(), Art::Auftrag(), Art::HauptAuftrag()}, vorgaenger);
   if (!vorgaenger.IsNull()) m_vorgaengerId = vorgaenger;
   return gelesen;
 }
 
 // ---- Deductions
 
-Y_JeAnsicht<Y_NettoSummenListe> Y_KettenBeleg::GetSummenJeKey(const Y_SumTabSummenErsteller& summen, Y_NettoSummen liste, const Y_ID& mwstKey) {
+Y_JeAnsicht<Y_NettoSummenListe> Y_KettenBeleg::GetSummenJeKey(const Y_SumTabSummenErsteller& summen,
+                                                              Y_NettoSummen liste, const Y_ID& mwstKey) {
   return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
     Y_NettoSummenListe auswahl;
     (summen.*liste)(ansicht).GetMwstFaehigeNettoSummen(mwstKey, false, auswahl);
@@ -80,7 +88,8 @@ Y_JeAnsicht<Y_NettoSummenListe> Y_KettenBeleg::GetSummenJeKey(const Y_SumTabSumm
   });
 }
 
-void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile, const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle) {
+void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
+                                  const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle) {
   Y_MultiLanguageRTFText text;
   if (Y_Error gruende; !erstelle(text, gruende.MitSammelModus())) {
     Y_Error hinweis;
@@ -92,7 +101,8 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile, const std::function<bool(
 }
 
 // No document is deducted twice: its lines may have come with the totals of the predecessor.
-bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDessenAbzuegen, const Y_ZeilenText& zeilenText) {
+bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDessenAbzuegen,
+                                            const Y_ZeilenText& zeilenText) {
   Y_SumTab* tabelle = GetSummenDaten();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
     Y_SumTabEntryListe vorhandene;
@@ -101,12 +111,14 @@ bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDe
   Y_SumTabEntryListe zeilen;
   if (mitDessenAbzuegen)
     for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
-      if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId())) zeilen.AddTail(zeile->CreateCopy(tabelle));
+      if (const auto* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && !isAbgezogen(abzug->GetBelegId()))
+        zeilen.AddTail(zeile->CreateCopy(tabelle));
   if (!isAbgezogen(vorgaenger.GetKid()) && !ErstelleAbzugsZeilen(vorgaenger, zeilenText, zeilen)) return false;
   return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }
 
-bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen) {
+bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
+                                         Y_SumTabEntryListe& zeilen) {
   using Ersteller = Y_SumTabSummenErsteller;
   Ersteller summen(Ersteller::AbschlaegeWieBerechnet | Ersteller::MitDienstleistung);
   if (!summen.DoWork(vorgaenger.GetSummenDaten())) return false;
@@ -119,16 +131,19 @@ bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_Zeile
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
     zeile->SetMwst(key);
     FuelleAbzug(*zeile, vorgaenger, summen, key);
-    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) brutto[ansicht].AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
-    SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return zeilenText(*zeile, key, text, error); });
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      brutto[ansicht].AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
+    SetAbzugsText(*zeile,
+                  [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return zeilenText(*zeile, key, text, error); });
     neue.push_back(zeile.get());
     zeilen.AddTail(std::move(zeile));
   }
 
   // Together they are what it asked for, to the cent.
   if (neue.empty()) return true;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) brutto[ansicht].KorrigiereRundungsDifferenz(summen.GetZuZahlenderBetragBrutto(ansicht));
-  for (int i = 0; Y_AbschlagZahlungsEntry* zeile : neue) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    brutto[ansicht].KorrigiereRundungsDifferenz(summen.GetZuZahlenderBetragBrutto(ansicht));
+  for (int i = 0; Y_AbschlagZahlungsEntry * zeile : neue) {
     zeile->SetRechnungsBetragBrutto(brutto.Gp[i], brutto.Mandant[i]);
     ++i;
   }

@@ -25,22 +25,27 @@ class Y_KettenBeleg : public Y_Beleg {
   using Y_ZeilenText = std::function<bool(Y_AbschlagZahlungsEntry& zeile, const Y_ID& mwstKey,
                                           Y_MultiLanguageRTFText& text, Y_Error& error)>;
   bool ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDessenAbzuegen, const Y_ZeilenText& zeilenText);
-  static void SetAbzugsText(ISumTabEntry& zeile, const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint
+  static void SetAbzugsText(
+      ISumTabEntry& zeile,
+      const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint
   // What the lines for down payments and for partial invoices have alike
   template <class Zeile>
-  static void FuelleAbzug(Zeile& zeile, const IBeleg& vorgaenger, const Y_SumTabSummenErsteller& summen, const Y_ID& mwstKey) {
+  static void FuelleAbzug(Zeile& zeile, const IBeleg& vorgaenger, const Y_SumTabSummenErsteller& summen,
+                          const Y_ID& mwstKey) {
     zeile.SetBelegId(vorgaenger.GetKid());
     zeile.SetKurzBez(vorgaenger.GetBelegNummer());
     zeile.SetDoppelBerechnung(vorgaenger.GetMwstSettings().IsDoppelBerechnungAktiv());
     const auto netto = GetSummenJeKey(summen, &Y_SumTabSummenErsteller::GetNettoBetraegeJeMwst, mwstKey);
-    const auto dienste = GetSummenJeKey(summen, &Y_SumTabSummenErsteller::GetDienstleistungsNettoBetraegeJeMwst, mwstKey);
+    const auto dienste =
+        GetSummenJeKey(summen, &Y_SumTabSummenErsteller::GetDienstleistungsNettoBetraegeJeMwst, mwstKey);
     zeile.SetNettoSummen(netto.Gp, netto.Mandant);
     zeile.SetDienstleistungsNettoSummen(dienste.Gp, dienste.Mandant);
   }
 
  private:
   using Y_NettoSummen = const Y_NettoSummenListe& (Y_SumTabSummenErsteller::*)(Y_LumoAnsicht) const;
-  static Y_JeAnsicht<Y_NettoSummenListe> GetSummenJeKey(const Y_SumTabSummenErsteller& summen, Y_NettoSummen liste, const Y_ID& mwstKey);
+  static Y_JeAnsicht<Y_NettoSummenListe> GetSummenJeKey(const Y_SumTabSummenErsteller& summen, Y_NettoSummen liste,
+                                                        const Y_ID& mwstKey);
   bool ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen);
   bool GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const;
 };

@@ -29,14 +29,16 @@ bool SetMwst(Y_TeilRechnungsEntry& zeile, const IBeleg& rechnung, const Y_ID& ke
   Y_JeAnsicht<Y_Currency> brutto, mwst;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     const Y_NettoSummenListe& netto = zeile.GetNettoSummen(ansicht);
-    if (!Y_MwstBerechner(&rechnung.GetWaehrung(ansicht)).GetBruttoBetrag(netto, &settings, brutto[ansicht])) return false;
+    if (!Y_MwstBerechner(&rechnung.GetWaehrung(ansicht)).GetBruttoBetrag(netto, &settings, brutto[ansicht]))
+      return false;
     mwst[ansicht] = brutto[ansicht] - netto.GetNettoSumme();
   }
   zeile.SetRechnungsBetragMwst(mwst.Gp, mwst.Mandant);
   zeile.SetRechnungsBetragBrutto(brutto.Gp, brutto.Mandant);
 
   Y_Kid_Set zweiteKeys;
-  if (settings.IsDoppelBerechnungAktiv()) zeile.GetNettoSummen(Y_LumoAnsicht::Mandant()).GetContainedMwst2Keys(zweiteKeys);
+  if (settings.IsDoppelBerechnungAktiv())
+    zeile.GetNettoSummen(Y_LumoAnsicht::Mandant()).GetContainedMwst2Keys(zweiteKeys);
   Y_MWSTTabellenEntry erste;
   erste.SetMWSTKeyID(key);
   Y_MWSTTabelle zweite;
@@ -50,21 +52,24 @@ bool SetMwst(Y_TeilRechnungsEntry& zeile, const IBeleg& rechnung, const Y_ID& ke
 }
 
 bool GetAbzugsText(const IBeleg& vorgaenger, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) {
-  return Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(&vorgaenger, &vorgaenger.GetMwstSettings(), key, text, error);
+  return Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(&vorgaenger, &vorgaenger.GetMwstSettings(), key, text,
+                                                           error);
 }
 }  // namespace
 
 // ---- The amounts of the predecessor
 
 bool Y_KettenRechnung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
-  return teil == Y_BelegKopfTeil::ZuAbschlag ? UebernehmeSummenOhneAbzuege(vorgaenger) : Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
+  return teil == Y_BelegKopfTeil::ZuAbschlag ? UebernehmeSummenOhneAbzuege(vorgaenger)
+                                             : Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
 }
 
 // What stood behind the VAT of a partial invoice was settled with it, and the final invoice retains no security.
 bool Y_KettenRechnung::UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger) {
   auto summen = KopiereSummen(vorgaenger);
   const auto entfaellt = [&](const ISumTabEntry& zeile) {
-    return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) || (vorgaenger.IsTeilRechnung() && (zeile.IsAbschlagZahlungsEntry() || zeile.IsZuAbschlagNachMwstEntry()));
+    return (IsSchlussRechnung() && zeile.IsSicherheitsEinbEntry()) ||
+           (vorgaenger.IsTeilRechnung() && (zeile.IsAbschlagZahlungsEntry() || zeile.IsZuAbschlagNachMwstEntry()));
   };
   return summen && summen->EntferneAlle(entfaellt) && UebernehmeSummen(std::move(summen));
 }
@@ -81,40 +86,53 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
     auto zeile = Y_SumTabEntryFactory::CreateTeilRechnungsEntry(GetSummenDaten());
     FuelleAbzug(*zeile, *vorgaenger, summen, key);
     if (!SetMwst(*zeile, *vorgaenger, key)) return false;
-    SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
+    SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) {
+      return GetAbzugsText(*vorgaenger, key, text, error);
+    });
     zeilen.AddTail(std::move(zeile));
   }
   return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {
-  return vorgaenger && ZieheAbschlagsZahlungAb(*vorgaenger, true, [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text, Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
+  return vorgaenger &&
+         ZieheAbschlagsZahlungAb(*vorgaenger, true,
+                                 [&](Y_AbschlagZahlungsEntry&, const Y_ID& key, Y_MultiLanguageRTFText& text,
+                                     Y_Error& error) { return GetAbzugsText(*vorgaenger, key, text, error); });
 }
 
 // ---- Its positions
 
 // A partial invoice bills a part, so it never takes a whole order.
-bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
+bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                            const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
-  if (vorgaenger->IsTeilRechnung() || (IsSchlussRechnung() && vorgaenger->IsAuftrag())) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  if (vorgaenger->IsTeilRechnung() || (IsSchlussRechnung() && vorgaenger->IsAuftrag()))
+    return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
   if (!abzTab) return false;
   Y_PosUebDatenListe auftraege;
   for (const IAbzTabEntry* zeile : *abzTab)
-    if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() && Y_PositionsStatusManager::IsUebergebbar(zeile->GetPosState()))
+    if (zeile->SupportsUebernahme() && !zeile->IsVorgAbzTeilSummenEntry() &&
+        Y_PositionsStatusManager::IsUebergebbar(zeile->GetPosState()))
       Add(auftraege, zeile->GetKid(), zeile->GetUebergebbareStk()).Komplett = true;
   return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
 }
 
-bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const {
+bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
+                                                      Y_PosUebDatenListe& auftraege) const {
   const Kandidaten kandidaten = vorgaenger.IsTeilRechnung() ? &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom
-     : vorgaenger.IsHauptAuftrag() ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
+                                : vorgaenger.IsHauptAuftrag()
+                                    ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung
+                                    : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
   return AddVonVorgaenger(position, vorgaenger, kandidaten, auftraege);
 }
 
-bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Kandidaten kandidaten, Y_PosUebDatenListe& auftraege) {
+bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Kandidaten kandidaten,
+                                        Y_PosUebDatenListe& auftraege) {
   if (vorgaenger.IsAbschlagsZahlung()) return true;
-  if (!vorgaenger.IsAuftrag() && !vorgaenger.IsHauptAuftrag() && !vorgaenger.IsTeilRechnung()) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
+  if (!vorgaenger.IsAuftrag() && !vorgaenger.IsHauptAuftrag() && !vorgaenger.IsTeilRechnung())
+    return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
   const bool vonDort = vorgaenger.IsTeilRechnung() ? position.IsAusVorgBelegKopiert() : StammtAus(position, vorgaenger);
   return !vonDort || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
 }

@@ -16,9 +16,11 @@ class Y_KettenRechnung : public Y_KettenBeleg {
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
-  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebDatenListe& auftraege) const override;
+  bool AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
+                                      Y_PosUebDatenListe& auftraege) const override;
   // Asks for pieces of the position that this one came from, if it came from that document.
-  static bool AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Y_PosUebAuftraege::Kandidaten kandidaten, Y_PosUebDatenListe& auftraege);
+  static bool AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger,
+                               Y_PosUebAuftraege::Kandidaten kandidaten, Y_PosUebDatenListe& auftraege);
 
  private:
   bool UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger);

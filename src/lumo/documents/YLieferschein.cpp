@@ -12,7 +12,9 @@ using Manager = Y_PositionsStatusManager;
 Y_Lieferschein::Y_Lieferschein(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Lieferschein()) {}
 Y_Lieferschein::Y_Lieferschein(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Lieferschein()) {}
 
-bool Y_Lieferschein::Supports(Y_BelegFeature feature) const { return feature == Y_BelegFeature::GpChange ? !HasReferenzBeleg() : Y_Beleg::Supports(feature); }
+bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
+  return feature == Y_BelegFeature::GpChange ? !HasReferenzBeleg() : Y_Beleg::Supports(feature);
+}
 
 // Without an invoice of its own it may have been billed with its order, step by step.
 bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
@@ -31,15 +33,19 @@ bool Y_Lieferschein::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
 bool Y_Lieferschein::SetStateAfterAbSchluss() {
   const bool verworfen = WechsleStatus(Manager::IsVerwerfbar, Manager::CreateStateAfterVerwerfenInLieferschein);
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState())) YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
+    if (position->GetPosState() && !Manager::IsAbgewickelt(position->GetPosState()))
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VERWERFEN_INCOMPLETE_IN_CASE_OF_AUFTRAG");
   return verworfen;
 }
 
-bool Y_Lieferschein::SetStateAfterReaktivierung() { return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInLieferschein); }
+bool Y_Lieferschein::SetStateAfterReaktivierung() {
+  return WechsleStatus(Manager::IsReaktivierbar, Manager::CreateStateAfterReaktivierungInLieferschein);
+}
 
 bool Y_Lieferschein::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, ReUebernehmbare};
+  static constexpr int zaehler[] = {Uebergebene,           Verworfene,   AusVorgaengerUebernommene,
+                                    AusVorgaengerKopierte, Uebergebbare, ReUebernehmbare};
   m_vorgaengerIds.RemoveAll();
   if (HasReferenzBeleg()) AddVorgaengerId(m_referenzId);
   else SammleVorgaengerIds(Umfang::Gezaehlte);
@@ -49,12 +55,18 @@ bool Y_Lieferschein::AktualisiereStatusDaten() {
 }
 
 // What a production order has made is delivered from its order.
-bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
+bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                          const Y_MultiState&) {
   if (!vorgaenger) return false;
-  if (vorgaenger->IsAuftrag()) return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
+  if (vorgaenger->IsAuftrag())
+    return UebernehmePositionenAusBeleg(
+        vorgaenger, geaendert,
+        Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
   if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
   IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
-  const auto lieferbar = [](const IPositionEntry& position) { return position.SupportsPosUebernahme() && position.IsLieferbar(); };
+  const auto lieferbar = [](const IPositionEntry& position) {
+    return position.SupportsPosUebernahme() && position.IsLieferbar();
+  };
   return auftrag && UebernehmePositionenAusBeleg(auftrag, geaendert, Gefertigte(*auftrag, *vorgaenger, lieferbar));
 }
 
@@ -70,4 +82,6 @@ bool Y_Lieferschein::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exchang
   return true;
 }
 
-bool Y_Lieferschein::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) { return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Auftrag()}, Pflicht::Key); }
+bool Y_Lieferschein::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Auftrag()}, Pflicht::Key);
+}

@@ -9,10 +9,13 @@ Y_PosUebData& Add(Y_PosUebDataListe& auftraege, const Y_ID& position, Y_StkUebDa
 }
 
 bool IsGewaehlt(const IPositionEntry& position, const Y_MultiState& auswahl) {
-  return (!position.IsAlternativ() || auswahl.IsStateSet(IBeleg::MitAlternativen)) && (!position.IsBedarf() || auswahl.IsStateSet(IBeleg::MitBedarf));
+  return (!position.IsAlternativ() || auswahl.IsStateSet(IBeleg::MitAlternativen)) &&
+         (!position.IsBedarf() || auswahl.IsStateSet(IBeleg::MitBedarf));
 }
 
-bool IsMitWahlPositionen(const Y_MultiState& auswahl) { return auswahl.IsStateSet(IBeleg::MitAlternativen) || auswahl.IsStateSet(IBeleg::MitBedarf); }
+bool IsMitWahlPositionen(const Y_MultiState& auswahl) {
+  return auswahl.IsStateSet(IBeleg::MitAlternativen) || auswahl.IsStateSet(IBeleg::MitBedarf);
+}
 
 Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen) {
   Y_PosUebDataListe auftraege;
@@ -37,19 +40,24 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool m
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* gefertigte : *betriebsAuftrag.GetPositionsDaten())
-    if (const IPositionEntry* position = auftrag.GetPositionsDaten()->pFindPosition(gefertigte->GetVorgaengerPosId()); position && test(*position))
-      Add(auftraege, position->GetKid(), position->GetVorgaengerStkFrom(gefertigte)).PosUebernahme = position->SupportsPosUebernahme();
+    if (const IPositionEntry* position = auftrag.GetPositionsDaten()->pFindPosition(gefertigte->GetVorgaengerPosId());
+        position && test(*position))
+      Add(auftraege, position->GetKid(), position->GetVorgaengerStkFrom(gefertigte)).PosUebernahme =
+          position->SupportsPosUebernahme();
   return auftraege;
 }
 
-bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status, const IBeleg& vorgaenger, Kandidaten kandidaten) {
-  const IPositionEntry* herkunft = status ? vorgaenger.GetPositionsDaten()->pFindPosition(status->GetVorgaengerPosId()) : nullptr;
+bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status,
+                    const IBeleg& vorgaenger, Kandidaten kandidaten) {
+  const IPositionEntry* herkunft =
+      status ? vorgaenger.GetPositionsDaten()->pFindPosition(status->GetVorgaengerPosId()) : nullptr;
   if (!herkunft || !herkunft->GetPosState()) return false;
   (herkunft->GetPosState()->*kandidaten)(Add(auftraege, zeile, {}).Stuecke, status);
   return true;
 }
 
 void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& position) {
-  Add(auftraege, position.GetKid(), position.GetReUebergebbareStk()).Komplett = !position.IsKonstruktionsEntry() && !position.IsKonstruktionsVarEntry();
+  Add(auftraege, position.GetKid(), position.GetReUebergebbareStk()).Komplett =
+      !position.IsKonstruktionsEntry() && !position.IsKonstruktionsVarEntry();
 }
 }  // namespace Y_PosUebAuftraege

@@ -29,7 +29,8 @@ bool StammtAus(const Zeile& zeile, const IBeleg& vorgaenger) {
 }
 
 // Asks for pieces of the position that the line came from. False: there is no such position, or no status.
-bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status, const IBeleg& vorgaenger, Kandidaten kandidaten);
+bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status,
+                    const IBeleg& vorgaenger, Kandidaten kandidaten);
 template <class Zeile>
 bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Zeile& zeile, const IBeleg& vorgaenger, Kandidaten kandidaten) {
   return AddVonHerkunft(auftraege, zeile.GetKid(), zeile.GetPosState(), vorgaenger, kandidaten);

@@ -16,9 +16,11 @@ bool Y_Rechnung::Supports(Y_BelegFeature feature) const {
   return referenz && !referenz->GetBelegArt().IstVertrag();
 }
 
-bool Y_Rechnung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+bool Y_Rechnung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                    Y_FieldContainerInfo* info) const {
   Y_LStringW head, rest;
-  if (!Y_FieldContainerItem::SplitKey(key, head, rest) || !Y_FieldContainerItem::CompareKeys(head, L"VERTRAGSKONTO")) return Y_Beleg::FillFieldContainer(key, item, info);
+  if (!Y_FieldContainerItem::SplitKey(key, head, rest) || !Y_FieldContainerItem::CompareKeys(head, L"VERTRAGSKONTO"))
+    return Y_Beleg::FillFieldContainer(key, item, info);
   Y_VertragsKontoFieldContainerInfo fuerDieseRechnung(info ? info->GetFormatContext() : nullptr);
   fuerDieseRechnung.SetBelegId(GetKid());
   const IBeleg* vertrag = GetReferenzBeleg();
@@ -28,7 +30,8 @@ bool Y_Rechnung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem&
 // The positions of a contract are billed again and again: they have not left it.
 bool Y_Rechnung::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Gutgeschriebene, Gutschreibbare, ReUebernehmbare, AusVorgaengerUebernommene, AusVorgaengerKopierte};
+  static constexpr int zaehler[] = {Gutgeschriebene, Gutschreibbare, ReUebernehmbare, AusVorgaengerUebernommene,
+                                    AusVorgaengerKopierte};
   m_vorgaengerIds.RemoveAll();
   if (!HasReferenzBeleg()) SammleVorgaengerIds(Umfang::Alle);
   if (!ZaehleStuecke(zaehler, Umfang::Alle)) return false;
@@ -37,16 +40,20 @@ bool Y_Rechnung::AktualisiereStatusDaten() {
   return true;
 }
 
-bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState& auswahl) {
-  if (!vorgaenger || vorgaenger->IsAuftrag() || vorgaenger->IsVertrag()) return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  Y_PosUebDatenListe auftraege = Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
+bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                      const Y_MultiState& auswahl) {
+  if (!vorgaenger || vorgaenger->IsAuftrag() || vorgaenger->IsVertrag())
+    return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
+  Y_PosUebDatenListe auftraege =
+      Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
 
   // A position that has gained or lost its summed accessory on its way from the order moves by itself.
   for (Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     if (!position.IsAusVorgBelegUebernommen()) continue;
     const IBeleg* beleg = FindeBeleg(position.GetVorgaengerBelegId());
-    const IPositionEntry* herkunft = beleg ? beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
+    const IPositionEntry* herkunft =
+        beleg ? beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
     if (!herkunft) return false;
     auftrag->Komplett = herkunft->HasRefToSumZubehoerEntry() == position.HasRefToSumZubehoerEntry();
   }
@@ -57,7 +64,9 @@ bool Y_Rechnung::TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegLi
   if (!vorgaenger) return false;
   Y_PosUebDatenListe auftraege;
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->SupportsPosUebernahme() && StammtAus(*position, *vorgaenger) && !AddVonHerkunft(auftraege, *position, *vorgaenger, &Y_PositionsStatus::GetVorgaengerStkFrom)) return false;
+    if (position->SupportsPosUebernahme() && StammtAus(*position, *vorgaenger) &&
+        !AddVonHerkunft(auftraege, *position, *vorgaenger, &Y_PositionsStatus::GetVorgaengerStkFrom))
+      return false;
   return TrennePositionenVomVorgaenger(vorgaenger, geaendert, auftraege);
 }
 
@@ -73,4 +82,6 @@ bool Y_Rechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeCon
   return true;
 }
 
-bool Y_Rechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) { return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Vertrag()}, Pflicht::Keine); }
+bool Y_Rechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Vertrag()}, Pflicht::Keine);
+}

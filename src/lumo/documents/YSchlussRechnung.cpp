@@ -4,15 +4,18 @@
 #include "lumo/status/YBelegStatusManager.h"
 
 Y_SchlussRechnung::Y_SchlussRechnung(const Y_ID& kid) : Y_KettenRechnung(kid, Y_AtVKBelegArt::SchlussRechnung()) {}
-Y_SchlussRechnung::Y_SchlussRechnung(Y_VkVorgang* vorgang) : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::SchlussRechnung()) {}
+Y_SchlussRechnung::Y_SchlussRechnung(Y_VkVorgang* vorgang)
+    : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::SchlussRechnung()) {}
 
 bool Y_SchlussRechnung::DoAfterInsert() {
-  return Y_Beleg::DoAfterInsert() && FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerSchlussRechnung(GetVorgang(), this));
+  return Y_Beleg::DoAfterInsert() &&
+         FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerSchlussRechnung(GetVorgang(), this));
 }
 
 bool Y_SchlussRechnung::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Gutgeschriebene, AusVorgaengerUebernommene, AusVorgaengerKopierte, ReUebernehmbare, Gutschreibbare};
+  static constexpr int zaehler[] = {Gutgeschriebene, AusVorgaengerUebernommene, AusVorgaengerKopierte, ReUebernehmbare,
+                                    Gutschreibbare};
   m_vorgaengerIds.RemoveAll();
   AddVorgaengerId(m_vorgaengerId);
   SammleVorgaengerIds(Umfang::Alle);
@@ -25,6 +28,8 @@ bool Y_SchlussRechnung::TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_
   if (!vorgaenger) return false;
   Y_PosUebDatenListe auftraege;
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (position->SupportsPosUebernahme() && !AddVonVorgaenger(*position, *vorgaenger, &Y_PositionsStatus::GetVorgaengerStkFrom, auftraege)) return false;
+    if (position->SupportsPosUebernahme() &&
+        !AddVonVorgaenger(*position, *vorgaenger, &Y_PositionsStatus::GetVorgaengerStkFrom, auftraege))
+      return false;
   return TrennePositionenVomVorgaenger(vorgaenger, geaendert, auftraege);
 }

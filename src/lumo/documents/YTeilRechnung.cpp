@@ -6,7 +6,8 @@ Y_TeilRechnung::Y_TeilRechnung(const Y_ID& kid) : Y_KettenRechnung(kid, Y_AtVKBe
 Y_TeilRechnung::Y_TeilRechnung(Y_VkVorgang* vorgang) : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::TeilRechnung()) {}
 
 bool Y_TeilRechnung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
-  return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); });
+  return SucheNachfolger(belege,
+                         [](const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); });
 }
 
 bool Y_TeilRechnung::DoAfterInsert() {
@@ -17,7 +18,9 @@ bool Y_TeilRechnung::DoAfterInsert() {
 
 bool Y_TeilRechnung::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Uebergebene, Verworfene, AusVorgaengerUebernommene, AusVorgaengerKopierte, Uebergebbare, Verwerfbare, ReUebernehmbare};
+  static constexpr int zaehler[] = {Uebergebene,           Verworfene,   AusVorgaengerUebernommene,
+                                    AusVorgaengerKopierte, Uebergebbare, Verwerfbare,
+                                    ReUebernehmbare};
   m_vorgaengerIds.RemoveAll();
   AddVorgaengerId(m_vorgaengerId);
   SammleVorgaengerIds(Umfang::Gezaehlte);

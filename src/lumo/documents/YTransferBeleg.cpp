@@ -34,7 +34,8 @@ void Y_TransferBeleg::Fields(Y_Fields& f) {
 bool Y_TransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
   item.AddVersionEntry(1, versionKey);
-  return m_transferAnschrift.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"transferlieferanschrift"), info) && m_lieferKontakte.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"transferlieferitkontakte"), info);
+  return m_transferAnschrift.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"transferlieferanschrift"), info) &&
+         m_lieferKontakte.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"transferlieferitkontakte"), info);
 }
 
 bool Y_TransferBeleg::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {

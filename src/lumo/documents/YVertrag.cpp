@@ -22,17 +22,23 @@ X_Date Y_Vertrag::GetFaelligkeitsDatum() const { return GetVertragsKontoDaten()-
 
 bool Y_Vertrag::InsertRechnungsBuchung(IBeleg* rechnung) {
   Y_QuendObjInfo info;
-  return rechnung && rechnung->GetObjInfo(info, 0) && GetVertragsKontoDaten()->AddBuchung(info, rechnung->GetBelegSumme(Y_LumoAnsicht::Mandant())) && AktualisiereStatusDaten();
+  return rechnung && rechnung->GetObjInfo(info, 0) &&
+         GetVertragsKontoDaten()->AddBuchung(info, rechnung->GetBelegSumme(Y_LumoAnsicht::Mandant())) &&
+         AktualisiereStatusDaten();
 }
 
-bool Y_Vertrag::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
-  if (Y_LStringW head, rest; Y_FieldContainerItem::SplitKey(key, head, rest) && Y_FieldContainerItem::CompareKeys(head, L"VERTRAGSKONTO")) return GetVertragsKontoDaten()->FillFieldContainer(rest, item, info);
+bool Y_Vertrag::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                   Y_FieldContainerInfo* info) const {
+  if (Y_LStringW head, rest;
+      Y_FieldContainerItem::SplitKey(key, head, rest) && Y_FieldContainerItem::CompareKeys(head, L"VERTRAGSKONTO"))
+    return GetVertragsKontoDaten()->FillFieldContainer(rest, item, info);
   return Y_Beleg::FillFieldContainer(key, item, info);
 }
 
 bool Y_Vertrag::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
-  static constexpr int zaehler[] = {Abgerechnete, AusVorgaengerUebernommene, AusVorgaengerKopierte, ReUebernehmbare, Abrechenbare};
+  static constexpr int zaehler[] = {Abgerechnete, AusVorgaengerUebernommene, AusVorgaengerKopierte, ReUebernehmbare,
+                                    Abrechenbare};
   m_vorgaengerIds.RemoveAll();
   SammleVorgaengerIds(Umfang::Gezaehlte);
   if (!ZaehleStuecke(zaehler)) return false;
@@ -41,7 +47,10 @@ bool Y_Vertrag::AktualisiereStatusDaten() {
 }
 
 bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
-  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert, Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetAnVertragUebergebbareStk));
+  return vorgaenger && UebernehmePositionenAusBeleg(
+                           vorgaenger, geaendert,
+                           Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
+                                                       &IPositionEntry::GetAnVertragUebergebbareStk));
 }
 
 void Y_Vertrag::Fields(Y_Fields& f) {
@@ -55,7 +64,8 @@ void Y_Vertrag::Fields(Y_Fields& f) {
 }
 
 bool Y_Vertrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  return Y_Beleg::BaseDataToExchangeItem(item, info) && GetVertragsKontoDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"vertragskonto"), info);
+  return Y_Beleg::BaseDataToExchangeItem(item, info) &&
+         GetVertragsKontoDaten()->ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"vertragskonto"), info);
 }
 
 // The account first: the base may have to derive the statuses anew.

@@ -11,7 +11,8 @@
 
 // ---- Bookings
 
-Y_VertragsKontoBuchung::Y_VertragsKontoBuchung(const Y_ID& kid) : m_kid(kid), m_zeitpunkt(Y_DateTime::GetActualDateTime()) {}
+Y_VertragsKontoBuchung::Y_VertragsKontoBuchung(const Y_ID& kid)
+    : m_kid(kid), m_zeitpunkt(Y_DateTime::GetActualDateTime()) {}
 
 void Y_VertragsKontoBuchung::SetAbrechnungsZeitraum(const Y_Date& start, const Y_Date& ende) {
   m_start = start;
@@ -37,7 +38,8 @@ void Y_VertragsKontoBuchung::Fields(Y_Fields& f) {
 void Y_VertragsKontoBuchung::ErgaenzeZeitraum() {
   const int monate = m_AbrechnungsArt.GetAusfuehrungsArt().GetAbrechnungsIntervall().GetMonate();
   const Y_Date faellig = GetFaelligkeitsDatum(), folgeTag = faellig.AddDays(1);
-  if (m_AbrechnungsArt.IsVorschuessig()) SetAbrechnungsZeitraum(faellig, faellig.AddMonths(monate, faellig.GetDay()).AddDays(-1));
+  if (m_AbrechnungsArt.IsVorschuessig())
+    SetAbrechnungsZeitraum(faellig, faellig.AddMonths(monate, faellig.GetDay()).AddDays(-1));
   else SetAbrechnungsZeitraum(folgeTag.AddMonths(-monate, folgeTag.GetDay()), faellig);
 }
 
@@ -86,7 +88,9 @@ std::unique_ptr<Y_VertragsKonto> Y_VertragsKonto::CreateCopy(IBeleg* owner) cons
   return copy;
 }
 
-Y_ZeitraumDef Y_VertragsKonto::GetAbrechnungsIntervall() const { return m_Abrechnung.GetAusfuehrungsArt().GetAbrechnungsIntervall(); }
+Y_ZeitraumDef Y_VertragsKonto::GetAbrechnungsIntervall() const {
+  return m_Abrechnung.GetAusfuehrungsArt().GetAbrechnungsIntervall();
+}
 
 X_Date Y_VertragsKonto::GetDatumLetzteFaelligkeit() const {
   return IsAbrechnungBegonnen() ? m_buchungen.pLast()->GetFaelligkeitsDatum() : Y_Date();
@@ -106,8 +110,12 @@ bool Y_VertragsKonto::ExceedsLaufzeit(const Y_Date& faelligkeit) const {
 Y_Currency Y_VertragsKonto::GetAbrechnungsBetrag() const {
   return m_owner ? m_owner->GetBelegSumme(Y_LumoAnsicht::Mandant()) : Y_Currency();
 }
-int Y_VertragsKonto::GetAnzGeplanteAusfuehrungen() const { return m_Abrechnung.GetAnzAusfuehrungen(m_Laufzeit.GetLaufzeit()); }
-Y_Currency Y_VertragsKonto::GetGesamtAbrechnungsBetrag() const { return GetAbrechnungsBetrag() * GetAnzGeplanteAusfuehrungen(); }
+int Y_VertragsKonto::GetAnzGeplanteAusfuehrungen() const {
+  return m_Abrechnung.GetAnzAusfuehrungen(m_Laufzeit.GetLaufzeit());
+}
+Y_Currency Y_VertragsKonto::GetGesamtAbrechnungsBetrag() const {
+  return GetAbrechnungsBetrag() * GetAnzGeplanteAusfuehrungen();
+}
 
 const Y_VertragsKontoBuchung* Y_VertragsKonto::FindBelegBuchung(const Y_ID& beleg) const {
   return m_buchungen.pFind(&Y_VertragsKontoBuchung::GetBelegId, beleg);
@@ -192,10 +200,18 @@ bool Y_VertragsKonto::CanChangeLaufzeit(const Y_ZeitraumDef& laufzeit, Y_Error& 
   return false;
 }
 
-bool Y_VertragsKonto::ChangeStartDatum(const Y_Date& start) { return m_Laufzeit.ChangeStart(start) && BerechneFaelligkeiten(); }
-bool Y_VertragsKonto::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) { return m_Laufzeit.ChangeLaufzeit(laufzeit) && BerechneFaelligkeiten(); }
-bool Y_VertragsKonto::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) { return m_Laufzeit.ChangeMindestLaufzeit(laufzeit) && BerechneFaelligkeiten(); }
-bool Y_VertragsKonto::ToggleHasMindesLaufzeit(bool has) { return m_Laufzeit.ToggleHasMindesLaufzeit(has) && BerechneFaelligkeiten(); }
+bool Y_VertragsKonto::ChangeStartDatum(const Y_Date& start) {
+  return m_Laufzeit.ChangeStart(start) && BerechneFaelligkeiten();
+}
+bool Y_VertragsKonto::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) {
+  return m_Laufzeit.ChangeLaufzeit(laufzeit) && BerechneFaelligkeiten();
+}
+bool Y_VertragsKonto::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) {
+  return m_Laufzeit.ChangeMindestLaufzeit(laufzeit) && BerechneFaelligkeiten();
+}
+bool Y_VertragsKonto::ToggleHasMindesLaufzeit(bool has) {
+  return m_Laufzeit.ToggleHasMindesLaufzeit(has) && BerechneFaelligkeiten();
+}
 
 bool Y_VertragsKonto::ChangeVerlaengerungsZeit(const Y_ZeitraumDef& verlaengerung) {
   m_Laufzeit.SetVerlaengerungsZeit(verlaengerung);
@@ -268,7 +284,8 @@ bool Y_VertragsKonto::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCon
   });
 }
 
-bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const {
+bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
+                                         Y_FieldContainerInfo* info) const {
   Y_LStringW head, rest;
   const auto is = [&](const Y_LStringW& mark) { return Y_FieldContainerItem::CompareKeys(head, mark); };
   const auto fill = [&](const Y_Date& datum) {

@@ -86,8 +86,9 @@ bool Y_FreeKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_
     return Y_BelegManager::GetResultingErloesKonto(this->GetPosTab(), konto, this->m_erloeskonto) &&
            Y_BelegManager::GetResultingKostenStelle(this->GetPosTab(), kostenStelle, this->m_fibuKostenStelle) &&
            leser.Rabatt(this->m_artikelId, zuordnungen) &&
-           leser.Check(manager.RenewPreisBasis(this->m_artikelPreis, this->m_preisBasis, false, false, this->m_artikelZeit),
-                       manager.GetError());
+           leser.Check(
+               manager.RenewPreisBasis(this->m_artikelPreis, this->m_preisBasis, false, false, this->m_artikelZeit),
+               manager.GetError());
   });
 }
 

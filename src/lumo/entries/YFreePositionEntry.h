@@ -24,7 +24,9 @@ class Y_FreePositionEntry : public Y_EntryKind<Y_PositionEntry> {
   unsigned GetModes() const override { return ModeHandPreis | ModeFormular | ModeHandText; }
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
   void FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const override;
-  void SetPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) override { SetVerkaufsPreisIntern(ansicht, preis); }
+  void SetPreisIntern(Y_LumoAnsicht ansicht, const Y_Currency& preis) override {
+    SetVerkaufsPreisIntern(ansicht, preis);
+  }
 
  private:
   void InitOnePiece();

@@ -46,7 +46,9 @@ bool Y_SumPosTabEntry::AktualisiereMengen() {
   return true;
 }
 
-bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) { return m_posTab && UpdatePosBezug(kid) && m_bezug.Remove(kid); }
+bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) {
+  return m_posTab && UpdatePosBezug(kid) && m_bezug.Remove(kid);
+}
 
 bool Y_SumPosTabEntry::ChangePosBezug(const Y_ID& newId, const Y_ID& oldId) {
   return m_posTab && m_bezug.Replace(oldId, newId);

@@ -4,7 +4,6 @@
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YTechnikInfos.h"
 #include "platform/appfw/YTechnikKey.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/core/YCompressedArchive.h"
 #include "platform/core/YErrorHandler.h"
 

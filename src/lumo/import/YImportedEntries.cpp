@@ -46,7 +46,8 @@ bool Y_ImportedPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Er
   ok &= ReadPosNummer(leser, L"pos", m_posNbr, error);
   ok &= ReadPosNummer(leser, L"pos_lv", m_posNbrArchitekt, error);
   ok &= ReadPosNummer(leser, L"pos_int", m_posNbrIntern, error);
-  if (const Y_ExchangeItemSequence* liste = leser.Data().GetItemSequence(L"pos_baunr_list")) ok &= ReadBauNummern(*liste);
+  if (const Y_ExchangeItemSequence* liste = leser.Data().GetItemSequence(L"pos_baunr_list"))
+    ok &= ReadBauNummern(*liste);
   Y_TransferDatenBasis::ImportiereHinweis(m_hinweis, &leser.Data(), NoError());
   return ok;
 }

@@ -129,7 +129,8 @@ bool Y_ImportedEntry<Base>::StoreImportData(Y_ExchangeItem* source, Y_Error& err
 template <class Base>
 auto Y_ImportedEntry<Base>::CreateOriginalEntry(Owner* owner) const -> std::unique_ptr<Face> {
   std::unique_ptr<Face> entry = Level<Base>::Create(owner ? owner : this->GetOwnOwner(), m_objectName);
-  if (entry) entry->CopyFromImportedPosTabEntry(this);  // what is missing has been reported, and the checks will find it
+  if (entry)
+    entry->CopyFromImportedPosTabEntry(this);  // what is missing has been reported, and the checks will find it
   return entry;
 }
 
@@ -169,7 +170,8 @@ template <class Base>
 bool Y_ImportedEntry<Base>::ReadArtikel(const Y_StammdatenLeser& leser, Y_Error& error) {
   if (this->IsTextEntry()) return true;
   Y_ExchangeItemClass& data = leser.Data();
-  bool ok = leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& reason) { return menge.InitByImportedData(&data, reason); });
+  bool ok =
+      leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& reason) { return menge.InitByImportedData(&data, reason); });
   if (this->IsPosition()) ok &= leser.Gewicht(&Y_ArtikelGewicht::InitByImportedData);
   if (this->IsZwSumEntry()) return ok;
   leser.Read(L"nr", this->m_artikelNr);

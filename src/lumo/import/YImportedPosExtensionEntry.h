@@ -4,7 +4,8 @@
 // A foreign add-on or surcharge. It has no accounts, groups and VAT keys.
 class Y_ImportedPosExtensionEntry : public Y_ImportedEntry<Y_PosExtensionEntry> {
   Y_ENTRY_KIND(ImportedPosExtensionEntry)
-  explicit Y_ImportedPosExtensionEntry(IPositionEntry* owner) : Y_ImportedEntry(owner) {}  // to be loaded or copied into
+  explicit Y_ImportedPosExtensionEntry(IPositionEntry* owner)
+      : Y_ImportedEntry(owner) {}  // to be loaded or copied into
   Y_ImportedPosExtensionEntry(const Y_ID& kid, IPositionEntry* owner) : Y_ImportedEntry(kid, owner) {}
 
   bool IsTechnikEntry() const override { return IsAnbauEntry(); }

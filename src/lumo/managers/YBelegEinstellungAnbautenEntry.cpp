@@ -86,8 +86,8 @@ bool Y_BelegEinstellungAnbautenEntry::ReadServiceDaten(const Y_ExchangeItemClass
 bool Y_BelegEinstellungAnbautenEntry::SetBelegEinstData(const Y_ExchangeItem* item, Y_Error& error) {
   return YReadItem(item, error, [&] {
     const Y_ExchangeItemClass* const record = YItemClass(item);
-    const Y_String_Array keys{L"id",       L"service_obj", L"nr", L"kurzbez", L"technikauswertart",
-                              L"anbautyp", L"preisbasis",  L"technikmodulkey"};
+    const Y_String_Array keys{L"id",         L"service_obj",    L"nr", L"kurzbez", L"technikauswertart", L"anbautyp",
+                              L"preisbasis", L"technikmodulkey"};
     if (!Y_YappfwModulHelper::CheckXKeyPresence(keys, record, error)) return false;
     ReadIdentity(*record);
     if (!ReadAuswertArt(m_AuswertBasis, *record, error) || !ReadModulKey(m_TechnikKey, *record, error)) return false;

@@ -1,7 +1,7 @@
 // The print texts of the fixed lines.
 #include "lumo/managers/YBelegManager.h"
-#include "platform/screen/YResource.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"

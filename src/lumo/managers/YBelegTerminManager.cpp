@@ -19,7 +19,8 @@ Y_Termin Adapt(Y_Termin termin, const Y_Date& start, int tage) {
   return AddTage(termin, tage, *mandant);
 }
 
-Y_Termin Init(const IBeleg* beleg, Y_Termin (Y_BelegTerminListe::*getTermin)() const, const Y_TerminRegel& (IMandant::*getRegel)() const) {
+Y_Termin Init(const IBeleg* beleg, Y_Termin (Y_BelegTerminListe::*getTermin)() const,
+              const Y_TerminRegel& (IMandant::*getRegel)() const) {
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   if (!beleg || !mandant) return {};
   const Y_BelegTerminListe& termine = beleg->GetPlanungsDaten(false).GetTermine();
@@ -30,17 +31,20 @@ Y_Termin Init(const IBeleg* beleg, Y_Termin (Y_BelegTerminListe::*getTermin)() c
   if (!termin.IsSet()) termin.MoveStartTo(Y_Date::GetCurrentDate());
   if (regel.GetAb().IstBelegDatum()) termin.MoveStartTo(beleg->GetBelegDatum().GetValue());
   if (regel.GetAb().IstErfassungsDatum()) termin.MoveStartTo(beleg->GetErfassungsDatum().GetValue());
-  if (regel.GetAb().IstVerkaufpreisDatum() && termine.ContainsVerkaufsPreisTermin()) termin = termine.GetVerkaufsPreisTermin();
+  if (regel.GetAb().IstVerkaufpreisDatum() && termine.ContainsVerkaufsPreisTermin())
+    termin = termine.GetVerkaufsPreisTermin();
   return AddTage(termin, regel.GetTage(), *mandant);
 }
 
-bool AdaptByChangeOf(const Y_AtBelegTerminArt& art, const IBeleg* beleg, Y_BelegTerminListe& termine, const Y_Date& datum) {
+bool AdaptByChangeOf(const Y_AtBelegTerminArt& art, const IBeleg* beleg, Y_BelegTerminListe& termine,
+                     const Y_Date& datum) {
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   if (!beleg || !mandant) return false;
   const auto folgt = [&](const Y_TerminRegel& regel) { return regel.IsAutomatisch() && regel.GetAb() == art; };
   if (const Y_TerminRegel& regel = mandant->GetNachfassRegel(); beleg->IsAngebot() && folgt(regel))
     termine.SetNachfassTermin(Y_BelegTerminManager::AdaptNachfassTermin(termine, datum, regel.GetTage()));
-  if (const Y_TerminRegel& regel = mandant->GetGueltigkeitsRegel(); (beleg->IsAngebot() || beleg->IsAuftrag()) && folgt(regel))
+  if (const Y_TerminRegel& regel = mandant->GetGueltigkeitsRegel();
+      (beleg->IsAngebot() || beleg->IsAuftrag()) && folgt(regel))
     termine.SetGueltigkeitsTermin(Y_BelegTerminManager::AdaptGueltigkeitsTermin(termine, datum, regel.GetTage()));
   return true;
 }
@@ -54,7 +58,8 @@ Y_Termin Y_BelegTerminManager::InitNachfassTermin(const IBeleg* beleg) {
   return Init(beleg, &Y_BelegTerminListe::GetNachfassTermin, &IMandant::GetNachfassRegel);
 }
 
-Y_Termin Y_BelegTerminManager::AdaptGueltigkeitsTermin(const Y_BelegTerminListe& termine, const Y_Date& start, int tage) {
+Y_Termin Y_BelegTerminManager::AdaptGueltigkeitsTermin(const Y_BelegTerminListe& termine, const Y_Date& start,
+                                                       int tage) {
   return Adapt(termine.GetGueltigkeitsTermin(), start, tage);
 }
 
@@ -62,14 +67,18 @@ Y_Termin Y_BelegTerminManager::AdaptNachfassTermin(const Y_BelegTerminListe& ter
   return Adapt(termine.GetNachfassTermin(), start, tage);
 }
 
-bool Y_BelegTerminManager::AdaptBelegTermineByChangeOfBelegDatum(const IBeleg* beleg, Y_BelegTerminListe& termine, const Y_Date& datum) {
+bool Y_BelegTerminManager::AdaptBelegTermineByChangeOfBelegDatum(const IBeleg* beleg, Y_BelegTerminListe& termine,
+                                                                 const Y_Date& datum) {
   return AdaptByChangeOf(Y_AtBelegTerminArt::BelegDatum(), beleg, termine, datum);
 }
 
-bool Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(const IBeleg* beleg, Y_BelegTerminListe& termine, const Y_Date& datum) {
+bool Y_BelegTerminManager::AdaptBelegTermineByChangeOfErfassungsDatum(const IBeleg* beleg, Y_BelegTerminListe& termine,
+                                                                      const Y_Date& datum) {
   return AdaptByChangeOf(Y_AtBelegTerminArt::ErfassungsDatum(), beleg, termine, datum);
 }
 
-bool Y_BelegTerminManager::AdaptBelegTermineByChangeOfVerkaufsPreisDatum(const IBeleg* beleg, Y_BelegTerminListe& termine, const Y_Termin& termin) {
+bool Y_BelegTerminManager::AdaptBelegTermineByChangeOfVerkaufsPreisDatum(const IBeleg* beleg,
+                                                                         Y_BelegTerminListe& termine,
+                                                                         const Y_Termin& termin) {
   return AdaptByChangeOf(Y_AtBelegTerminArt::VerkaufpreisDatum(), beleg, termine, termin.GetStart());
 }

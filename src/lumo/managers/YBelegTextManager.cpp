@@ -26,7 +26,8 @@ const Y_FieldContainerDef* Y_BelegTextManager::GetDef() {
 bool Y_BelegTextManager::CreateText(const IBeleg* beleg, IRTFStream& text, const IFormatContext* context) {
   m_beleg = beleg;
   if (!beleg) return false;
-  if (!beleg->GetContainedTechnikFormKeys(m_formKeys)) return Fail(L"STD_ERROR", {L"Y_Beleg::GetContainedTechnikFormKeys() == False"});
+  if (!beleg->GetContainedTechnikFormKeys(m_formKeys))
+    return Fail(L"STD_ERROR", {L"Y_Beleg::GetContainedTechnikFormKeys() == False"});
   const Y_FieldContainerDef* def = GetDef();
   Y_FieldContainer felder;
   if (!def || !Y_RTFTextHelper::EnumContainedUserFieldsByKey(text, *def, felder, m_error)) return false;
@@ -40,7 +41,8 @@ bool Y_BelegTextManager::FillTextMarken(const IBeleg* beleg, IRTFStream& text, c
   constexpr int entferneUnbekannte = 1;
   const Y_FieldContainerDef* def = GetDef();
   Y_FieldContainerInfo info(context);
-  return beleg && def && Y_TextMarkenFueller::GetTextMitGefuelltenMarken(text, *beleg, *def, &info, entferneUnbekannte, m_error);
+  return beleg && def &&
+         Y_TextMarkenFueller::GetTextMitGefuelltenMarken(text, *beleg, *def, &info, entferneUnbekannte, m_error);
 }
 
 Y_LStringW Y_BelegTextManager::GetLastKeyPart(const Y_LStringW& key) {
@@ -59,7 +61,8 @@ bool Y_BelegTextManager::FillModulField(Y_FieldContainerItem& item, Y_FieldConta
 
   m_textMarkenBaum.reset();
   m_modulFormKeys = m_formKeys;
-  std::erase_if(m_modulFormKeys, [&](const Y_TechnikFormKey& key) { return key.GetModulName().CompareNoCase(m_modulName) != 0; });
+  std::erase_if(m_modulFormKeys,
+                [&](const Y_TechnikFormKey& key) { return key.GetModulName().CompareNoCase(m_modulName) != 0; });
   if (m_modulFormKeys.IsEmpty()) return true;  // nothing in the document comes from that module
 
   Y_Archive form(*stored);
@@ -98,7 +101,8 @@ std::unique_ptr<Y_ExchangeItemClass> Y_BelegTextManager::FetchTextMarkenBaum(con
 
   Y_LumoServiceCallProcessor gateway(Y_LumoHelper::GetDefaultWorkSpace());
   Y_ExchangeContainerInfo info;
-  if (!gateway.ProcessInputsvcServiceCall(GetServiceName(), request, &info)) YGetActiveErrorHandler().HandleErrors(gateway.GetError());
+  if (!gateway.ProcessInputsvcServiceCall(GetServiceName(), request, &info))
+    YGetActiveErrorHandler().HandleErrors(gateway.GetError());
   return gateway.ExtractAnswer();
 }
 

@@ -19,6 +19,7 @@ bool Y_BelegZahlBedManager::ErmittleZahlungsReferenz(const Y_Zahlung* zahlung, Y
   const auto ermittler = CreateErmittler(zahlung->GetZahlungsReferenzErmittlungsArt());
   if (!ermittler)
     m_error.AddTailErrKey(L"STD_ERROR", {L"Y_BelegZahlBedManager::CreateZahlungsReferenzErmittler failed"});
-  else if (!ermittler->ErmittleZahlungsReferenz(zahlung, referenz, context)) m_error.AddTailError(ermittler->GetError());
+  else if (!ermittler->ErmittleZahlungsReferenz(zahlung, referenz, context))
+    m_error.AddTailError(ermittler->GetError());
   return m_error.IsEmpty();
 }

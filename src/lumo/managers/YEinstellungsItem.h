@@ -52,7 +52,8 @@ struct Y_EinstellungsItem {
       if (!sequence) return false;
       list.RemoveAll();
       bool ok = true;
-      for (const auto& child : *sequence) ok &= list.AddTail(std::make_unique<T>())->FromExchangeItem(child.get(), info);
+      for (const auto& child : *sequence)
+        ok &= list.AddTail(std::make_unique<T>())->FromExchangeItem(child.get(), info);
       return ok;
     });
   }

@@ -79,7 +79,8 @@ bool Y_GpDatenAktualisierer::ApplyShared(Target& target, const Y_AtGpKomponente&
   } else if (komponente.IstVertriebsgebiet()) {
     target.SetVertriebsGebiet(ReadId(L"vertriebsgebiet"));
   } else {  // no failure: the user sees it only beside one
-    GetError().AddTailErrKey(L"STD_ERROR", {L"Komponente wird bei der Gp-Zuweisung nicht unterstützt" + komponente.GetT()});
+    GetError().AddTailErrKey(L"STD_ERROR",
+                             {L"Komponente wird bei der Gp-Zuweisung nicht unterstützt" + komponente.GetT()});
   }
   return true;
 }

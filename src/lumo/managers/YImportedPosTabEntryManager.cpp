@@ -28,9 +28,9 @@ bool Self::TakePosExtensionImportData(Y_ExchangeItem* target, Y_ExchangeItem* so
 }
 
 bool Self::TakeFolgeZubehoerImportData(Y_ExchangeItem* target, Y_ExchangeItem* source) {
-  return Dispatch(target, source,
-                  {{L"Y_StueckListEntry", &Self::TakeZubehoerData},
-                   {L"Y_TechnikStueckListEntry", &Self::TakeTechnikZubehoerData}});
+  return Dispatch(
+      target, source,
+      {{L"Y_StueckListEntry", &Self::TakeZubehoerData}, {L"Y_TechnikStueckListEntry", &Self::TakeTechnikZubehoerData}});
 }
 
 bool Self::TakeArtikelData(Y_ExchangeItemClass* target, Y_ExchangeItemClass* source) {
@@ -63,9 +63,10 @@ bool Self::TakeTechnikZubehoerData(Y_ExchangeItemClass* target, Y_ExchangeItemCl
 }
 
 bool Self::TakeAnbauData(Y_ExchangeItemClass* target, Y_ExchangeItemClass* source) {
-  return Move(target, source,
-              {L"teckey_t", L"teckey_module", L"teckey_section", L"teckey_class", L"servicebased", L"technikauswertart"},
-              {L"gddaten", L"tecdaten", L"technikposstatus", L"technik_update", L"anbau_massvorgaben"});
+  return Move(
+      target, source,
+      {L"teckey_t", L"teckey_module", L"teckey_section", L"teckey_class", L"servicebased", L"technikauswertart"},
+      {L"gddaten", L"tecdaten", L"technikposstatus", L"technik_update", L"anbau_massvorgaben"});
 }
 
 bool Self::TakeZuschlagFaktorData(Y_ExchangeItemClass* target, Y_ExchangeItemClass* source) {

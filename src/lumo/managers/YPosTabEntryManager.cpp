@@ -92,7 +92,8 @@ bool Self::GetBelegEinstellungsZuschlagPreisDarstListe(Y_ListItemList& liste) {
 
 // Add-ons, articles, constructions and accessories all support every price basis.
 bool Self::GetBelegEinstellungsAnbauPreisBasisListe(Y_ListItemList& liste) {
-  return Fill<Y_AtArtikelPreisBasis>(liste, [](const auto& basis) { return !basis.IstArtikelEKPreis(); }) && Sort(liste);
+  return Fill<Y_AtArtikelPreisBasis>(liste, [](const auto& basis) { return !basis.IstArtikelEKPreis(); }) &&
+         Sort(liste);
 }
 
 bool Self::GetBelegEinstellungsArtikelPreisBasisListe(Y_ListItemList& liste) {
@@ -125,11 +126,15 @@ bool Self::MergeTechnikArtikelServiceData(Y_ExchangeItem* target, Y_ExchangeItem
   const auto movePreise = [&] {
     if (art.IsMatUndZeitenAuswertung()) return move({L"mk_summenliste"});
     if (art.IsPreisAusEinzelPreisAuswertung()) return move({L"lpreis", L"ekpreis", L"vkpreis"});
-    return move({L"l_preis", L"ek_preis", L"vk_preis", L"fixkostensatz", L"varkostensatz", L"gewinnsatz", L"sk_rech", L"preisreport"});
+    return move({L"l_preis", L"ek_preis", L"vk_preis", L"fixkostensatz", L"varkostensatz", L"gewinnsatz", L"sk_rech",
+                 L"preisreport"});
   };
-  return move({L"technikdaten", L"technikposstatus", L"kurzbez", L"gewicht", L"with_materialliste", L"with_konstruktionsfehler"}) &&
+  return move({L"technikdaten", L"technikposstatus", L"kurzbez", L"gewicht", L"with_materialliste",
+               L"with_konstruktionsfehler"}) &&
          movePreise() &&
-         move({L"picture", L"bestellcode", L"konstruktionslog", L"materialliste", L"bermodibin", L"anzahl", L"breite", L"hoehe", L"tiefe", L"artikel_nr", L"service_obj"}, false);
+         move({L"picture", L"bestellcode", L"konstruktionslog", L"materialliste", L"bermodibin", L"anzahl", L"breite",
+               L"hoehe", L"tiefe", L"artikel_nr", L"service_obj"},
+              false);
 }
 
 bool Self::ReadKonstruktionsLog(const Y_ExchangeItem* data, Y_ErrorLog& log,

@@ -13,8 +13,8 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YQuendPrinting.h"
-#include "platform/trade/YXFieldValueFiller.h"
 #include "platform/trade/YStammdaten.h"
+#include "platform/trade/YXFieldValueFiller.h"
 
 namespace {
 constexpr Y_LStringW s_preisTabellenText = L"preistabellenlangtext";
@@ -271,7 +271,8 @@ bool Y_PosTabEntryTextManager::MoveVkArtikelTexte(Y_ExchangeItem* target, Y_Exch
                                                   bool buildPreisTabellenText) {
   Y_ExchangeItemClass *to = YItemClass(target), *from = YItemClass(source);
   if (!to || !from) return false;
-  for (const Y_LStringW& key : Y_String_Array{L"vk_bezeichnung", L"vk_langtext", L"basis_bezeichnung", L"basis_langtext"})
+  for (const Y_LStringW& key :
+       Y_String_Array{L"vk_bezeichnung", L"vk_langtext", L"basis_bezeichnung", L"basis_langtext"})
     if (!MoveText(*to, *from, key)) return false;
 
   Y_AtArtikelArt art;
@@ -318,9 +319,9 @@ bool Y_PosTabEntryTextManager::UpdatePreisTabellenLangText(const IAuswerteBasis*
   if (!basis->IsPreisAusPreisTabellenAuswertung()) return true;
   const Y_LStringW formel = basis->GetPreisTabFormelUntranslated().GetValue();
   Y_MultiLanguageRTFText text;
-  const bool ok = formel.IsEmpty() ? Y_LumoHelper::GetEmptyMultiLanguageText(m_entry, text)
-                                   : Y_LumoServiceCallProcessor::GetPreisTabellenText(
-                                         Y_LumoHelper::GetDefaultWorkSpace(), basis->GetPreisTabKurzBez().GetValue(),
-                                         formel, text);
+  const bool ok = formel.IsEmpty()
+                      ? Y_LumoHelper::GetEmptyMultiLanguageText(m_entry, text)
+                      : Y_LumoServiceCallProcessor::GetPreisTabellenText(
+                            Y_LumoHelper::GetDefaultWorkSpace(), basis->GetPreisTabKurzBez().GetValue(), formel, text);
   return ok && SetPreisTabellenText(*texte, text);
 }

@@ -57,7 +57,8 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
   bool CreateFormularLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);
   bool CreateHandeingabeLangText(Y_MultiLanguageRTFText& text, const Y_ExchangeItem* daten);
   bool ChangeToHandeingabe(const Y_MultiLanguageRTFText& text);
-  bool ProcessPosTextFormular(IRTFStream& text, const IPosTextSchema* schema, const IFormatContext& context, const Y_ExchangeItem* daten);
+  bool ProcessPosTextFormular(IRTFStream& text, const IPosTextSchema* schema, const IFormatContext& context,
+                              const Y_ExchangeItem* daten);
 
   // One run over a form
   bool ProcessInitFieldData() override;

@@ -61,7 +61,7 @@ bool Self::ChangeIdInSumFolgeZubehoer(Y_StueckListEntry* line, const Y_ID& oldId
 
 bool Self::ChangeIdInStueckListEntries(Y_SumFolgeZubehoerEntry* summe) {
   return summe && m_posTab &&
-         summe->GetBezug().ForEach<Y_StueckListEntry>(*m_posTab, L"Y_StueckListEntry", m_error, [&](Y_StueckListEntry& line) {
-           return line.SetSummiert(line.IsSummiertesZubehoer(), summe->GetKid());
-         });
+         summe->GetBezug().ForEach<Y_StueckListEntry>(
+             *m_posTab, L"Y_StueckListEntry", m_error,
+             [&](Y_StueckListEntry& line) { return line.SetSummiert(line.IsSummiertesZubehoer(), summe->GetKid()); });
 }

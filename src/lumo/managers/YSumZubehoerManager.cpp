@@ -27,7 +27,8 @@ template <class Test>
 void RemoveLines(Y_ZubehoerEntry& zubehoer, Test test) {
   Y_FolgeZubehoerListe& lines = *zubehoer.GetFolgeZubehoerListe();
   for (int i = lines.Anzahl() - 1; i >= 0; --i)
-    if (auto* line = dynamic_cast<Y_StueckListEntry*>(lines.pElement(i)); line && test(*line)) lines.RemoveAt(Y_ListPos(i));
+    if (auto* line = dynamic_cast<Y_StueckListEntry*>(lines.pElement(i)); line && test(*line))
+      lines.RemoveAt(Y_ListPos(i));
 }
 
 Y_SumFolgeZubehoerEntry* FindSumOfLine(Y_SumZubehoerEntry& summe, const Y_StueckListEntry& line) {
@@ -87,26 +88,30 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
 
 bool Self::UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   const auto update = [&](Y_ZubehoerEntry& zubehoer) { return UpdateRefToSumZubehoer(zubehoer, *summe); };
-  return summe && m_posTab && summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, update);
+  return summe && m_posTab &&
+         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, update);
 }
 
 bool Self::DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   const auto release = [&](Y_ZubehoerEntry& zubehoer) { return DeleteRefToSumZubehoer(zubehoer, *summe); };
-  return summe && m_posTab && summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, release);
+  return summe && m_posTab &&
+         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZubehoerEntry"), m_error, release);
 }
 
 bool Self::ChangeIdInZubehoer(Y_SumZubehoerEntry* summe) {
   const auto rename = [&](Y_ZubehoerEntry& zubehoer) {
     return zubehoer.SetSummiert(zubehoer.IsSummiertesZubehoer(), summe->GetKid());
   };
-  return summe && m_posTab && summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, L"Y_ZubehoerEntry", m_error, rename);
+  return summe && m_posTab &&
+         summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, L"Y_ZubehoerEntry", m_error, rename);
 }
 
 // ---- Finding
 
 Y_SumZubehoerEntry* Self::FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const {
   for (int i = std::max(from.GetIndex(), 0); m_posTab && i < m_posTab->Anzahl(); ++i)
-    if (auto* summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pElement(i)); summe && summe->GetArtikelId() == artikel)
+    if (auto* summe = dynamic_cast<Y_SumZubehoerEntry*>(m_posTab->pElement(i));
+        summe && summe->GetArtikelId() == artikel)
       return summe;
   return nullptr;
 }
@@ -129,8 +134,9 @@ bool Self::InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& s
 
 bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!TakeStammdaten(zubehoer, summe, false)) return false;
-  RemoveLines(zubehoer,
-              [&](const Y_StueckListEntry& line) { return line.IsSummiertesZubehoer() && !FindSumOfLine(summe, line); });
+  RemoveLines(zubehoer, [&](const Y_StueckListEntry& line) {
+    return line.IsSummiertesZubehoer() && !FindSumOfLine(summe, line);
+  });
   zubehoer.SetDirty(IPosTabEntry::CausePreis);
   return true;
 }

@@ -10,7 +10,8 @@ bool Y_SumZubehoerFinder::DoWork(const Y_ID& summe) {
   m_summe = nullptr;
   m_start = summe;
   Y_ListPos pos;
-  return m_posTab->IsEmpty() || (FindStart(summe, pos, L"Y_SumZubehoerFinder - Startposition not found") && WalkUp(pos));
+  return m_posTab->IsEmpty() ||
+         (FindStart(summe, pos, L"Y_SumZubehoerFinder - Startposition not found") && WalkUp(pos));
 }
 
 bool Y_SumZubehoerFinder::GetZubehoerIds(Y_Kid_Array& ids) const {

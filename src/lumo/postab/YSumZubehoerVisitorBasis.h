@@ -18,12 +18,12 @@ class Y_SumZubehoerVisitorBasis : public IPosTabEntryVisitor {
   bool VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) override;
 
  protected:
-  virtual bool VisitPosition(Y_PositionEntry& position);  // its children, when it can be processed
+  virtual bool VisitPosition(Y_PositionEntry& position);                   // its children, when it can be processed
   virtual bool CanProcessPosition(const Y_PositionEntry* position) const;  // it may take part in a sum
 
   // Both stop at a visit that fails, and name its position in the error.
   bool WalkDown();
-  bool WalkUp(Y_ListPos from);                                 // until the first entry, or until it is finished
+  bool WalkUp(Y_ListPos from);  // until the first entry, or until it is finished
   bool FindStart(const Y_ID& kid, Y_ListPos& pos, const Y_LStringW& notFound);  // the position that is or holds it
   bool IsSearchFinished() const { return m_finished; }
   void SetSearchFinished(bool finished) { m_finished = finished; }

@@ -14,7 +14,9 @@ bool Y_ZubehoerForDelZubehoerFinder::GetZubehoerListe(Y_ListItemList& liste) con
   return true;
 }
 
-bool Y_ZubehoerForDelZubehoerFinder::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) { return entry && VisitPosition(*entry); }
+bool Y_ZubehoerForDelZubehoerFinder::VisitSumPosTabEntry(Y_SumPosTabEntry* entry) {
+  return entry && VisitPosition(*entry);
+}
 
 bool Y_ZubehoerForDelZubehoerFinder::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
   if (entry) m_found.Add(*entry);

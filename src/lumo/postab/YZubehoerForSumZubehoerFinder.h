@@ -5,8 +5,8 @@
 class Y_ZubehoerForSumZubehoerFinder : public Y_SumZubehoerVisitorBasis {
   Y_CLASS(Y_ZubehoerForSumZubehoerFinder)
   using Y_SumZubehoerVisitorBasis::Y_SumZubehoerVisitorBasis;
-  bool DoWork(const Y_ID& position);                    // above it
-  bool DoWork();                                        // in the whole table
+  bool DoWork(const Y_ID& position);                   // above it
+  bool DoWork();                                       // in the whole table
   bool GetZubehoerListe(Y_ListItemList& liste) const;  // each stands for the id of its accessory
 
   bool VisitZubehoerEntry(Y_ZubehoerEntry* entry) override;

@@ -22,7 +22,8 @@ Y_LStringW PreisText(IPosTabEntry& entry) {
   Y_LStringW text =
       JaNein(entry.IsSkontoFaehig()) + JaNein(entry.IsKundenRabattFaehig()) + JaNein(entry.IsDienstleistung());
   if (const IEinheit* einheit = entry.GetMenge().GetEinheit()) text += einheit->GetKurzBez();
-  if (const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Gp(), 0)) text += preis->GetArtikelPreis().ToString();
+  if (const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Gp(), 0))
+    text += preis->GetArtikelPreis().ToString();
   return text;
 }
 }  // namespace

@@ -36,7 +36,7 @@ constexpr int GetLevelBit(K komponente) {
   switch (komponente) {
     case K::Montage: return 0;
 #define Y_CASE(Name, ...) case K::Name:
-    Y_KOMPONENTEN_DER_PREISKETTE(Y_CASE)
+      Y_KOMPONENTEN_DER_PREISKETTE(Y_CASE)
 #undef Y_CASE
     case K::MietPreis:
     case K::Gewinn:
@@ -46,7 +46,7 @@ constexpr int GetLevelBit(K komponente) {
 #define Y_GRUPPE(G) \
     case K::G##MaterialPreis: case K::G##MaterialGMKosten: return 4; \
     case K::G##MontageMaterialPreis: case K::G##MontageMaterialGMKosten: return 8;
-    Y_MATERIALGRUPPEN(Y_GRUPPE)
+      Y_MATERIALGRUPPEN(Y_GRUPPE)
 #undef Y_GRUPPE
     case K::Materialwert:
     case K::MontageMaterialwert: return Y_PosTabEntryPreis::OptionMatWerte();

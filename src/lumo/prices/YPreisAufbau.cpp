@@ -94,7 +94,8 @@ bool Y_PreisAufbau::AenderePreis(Umfang umfang, Y_Currency betrag, bool& changed
   const Y_Currency erreicht = GetPreisFuer(umfang), rest = preis - (erreicht - m_artikelStueckPreis);
   const double menge = GetArtikelMenge().GetValue();
   bool geschrieben = false;
-  if (!AreDoublesEqual(menge, 0) && m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
+  if (!AreDoublesEqual(menge, 0) &&
+      m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, rest.ToDouble() / menge, geschrieben)) {
     SetDirty(true);
     return true;
   }

@@ -85,7 +85,8 @@ void Y_PreisReport::WriteBetraege(const Y_PreisAufbau& preis, const Gruppe& grup
   const bool istMaterialwert = YGetLevelBit(gruppe.komponente) == Y_PosTabEntryPreis::OptionMatWerte();
   for (const auto& [label, anteil, mitMaterialwert] : anteile)
     if (mitMaterialwert || !istMaterialwert)
-      Write(gruppe.titel + L" " + label, Y_Preis(anteil.Get(gruppe.komponente), preis.GetWaehrung()) * preis.GetStueck());
+      Write(gruppe.titel + L" " + label,
+            Y_Preis(anteil.Get(gruppe.komponente), preis.GetWaehrung()) * preis.GetStueck());
 }
 
 void Y_PreisReport::WriteRabattProzente(const Y_PreisAufbau& preis, Anteile anteile) {

@@ -32,7 +32,8 @@ bool Y_Baunummer::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
 bool Y_BauNummernListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const target = item ? item->GetExchangeItemSequence() : nullptr;
   if (!target) return false;
-  for (const Y_Baunummer* nummer : *this) nummer->ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"baunummer"), info);
+  for (const Y_Baunummer* nummer : *this)
+    nummer->ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"baunummer"), info);
   return true;
 }
 

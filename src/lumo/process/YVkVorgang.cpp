@@ -131,8 +131,8 @@ Y_FormatContext Y_VkVorgang::GetFormatContext(Y_LumoAnsicht ansicht) const {
 const Y_FreieBoFelder& Y_VkVorgang::GetFreieFeldDaten(bool reload) const {
   if (reload || !m_daten.freieFelderLoaded) {
     m_daten.freieFelder.SetEmpty();
-    m_daten.freieFelderLoaded =
-        Y_LumoServiceCallProcessor::GetFreieFeldDatenZumVorgang(GetWorkSpace(), GetKid(), m_daten.freieFelder, NoError());
+    m_daten.freieFelderLoaded = Y_LumoServiceCallProcessor::GetFreieFeldDatenZumVorgang(GetWorkSpace(), GetKid(),
+                                                                                        m_daten.freieFelder, NoError());
   }
   return m_daten.freieFelder;
 }
@@ -150,8 +150,9 @@ void Y_VkVorgang::SetFreieFeldDaten(const Y_FreieBoFelder& felder) {
 bool Y_VkVorgang::FreieFelderToExchangeItem(const Y_LStringW& name, Y_ExchangeItemClass* target,
                                             Y_ExchangeContainerInfo*) const {
   if (!target) return false;
-  const auto answer =
-      Y_ServiceCall(GetWorkSpace()).With(L"vorgangid", GetKid()).Ask(Y_ServiceCall::Casesvc, L"$get_vorgangfreiefelder");
+  const auto answer = Y_ServiceCall(GetWorkSpace())
+                          .With(L"vorgangid", GetKid())
+                          .Ask(Y_ServiceCall::Casesvc, L"$get_vorgangfreiefelder");
   auto felder = answer ? answer->ExtractItemAlive(L"vorgangfreiefelder") : nullptr;
   if (!felder) return false;
   felder->SetName(name);

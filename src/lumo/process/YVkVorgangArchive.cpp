@@ -130,7 +130,8 @@ class Y_VkVorgang::Archivar {
     Field(m_daten.alternativenTexte);
     if (!Field(m_daten.einsatzEmpfehlung, 24)) OldEinsatzEmpfehlung();
     Field(m_daten.posTextSchema);
-    if (!Field(m_daten.belegTextSchema, 11)) m_daten.belegTextSchema = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
+    if (!Field(m_daten.belegTextSchema, 11))
+      m_daten.belegTextSchema = Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID();
   }
 
   void OldEinsatzEmpfehlung() {

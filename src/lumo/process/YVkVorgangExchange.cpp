@@ -110,8 +110,9 @@ void Y_VkVorgang::Exchanger::WriteValues(const Y_VkVorgang& vorgang, Y_ExchangeI
   WriteRegion(daten.gpRegion, L"gp", item);
 }
 
-// "regschemagpid", "regschemagpkurzbez", "isosprachcodegp", "sprachegpkurzbez", "landgpkurzbez"; and "regschemamandantid",
-// "regschemamandantkurzbez", "isosprachcodemandant", "sprachemandantkurzbez", "landmandantkurzbez".
+// "regschemagpid", "regschemagpkurzbez", "isosprachcodegp", "sprachegpkurzbez", "landgpkurzbez"; and
+// "regschemamandantid", "regschemamandantkurzbez", "isosprachcodemandant", "sprachemandantkurzbez",
+// "landmandantkurzbez".
 void Y_VkVorgang::Exchanger::WriteRegion(const Region& region, const Y_LStringW& whose, Y_ExchangeItemClass& item) {
   const IRegionalschema* const schema = YGetRegionalschemaServer().GetEntry(region.schema);
   item.AddItem(L"regschema" + whose + L"id", region.schema);
@@ -253,7 +254,8 @@ bool Y_VkVorgang::Exchanger::ReadTexts() {
   ReadItemOrWarn(L"notiz", m_daten.notiz);
   if (Y_LStringW folder; m_version < 4 && YReadValue(m_item, L"projectdir", folder))
     m_daten.projektVerzeichnis = Y_ProjektVerzeichnisManager::CreateFromLegacy(Y_FileName(folder, true));
-  if (m_version >= 4 && m_item.GetItem(L"projektverzeichnis")) ReadItem(L"projektverzeichnis", m_daten.projektVerzeichnis);
+  if (m_version >= 4 && m_item.GetItem(L"projektverzeichnis"))
+    ReadItem(L"projektverzeichnis", m_daten.projektVerzeichnis);
   m_daten.dateiAblage.FromExchangeItem(&m_item, m_info);
   if (m_version >= 2) ReadItemOrWarn(L"nachtragstextliste", m_daten.nachtragsTexte);
   else m_vorgang.InitNachtragsTextListe();
@@ -269,7 +271,8 @@ bool Y_VkVorgang::Exchanger::ReadBelege() {
   belege.RemoveAll();
   for (const auto& element : *liste) {
     Y_LStringW nummer;
-    if (const Y_ExchangeItemClass* const item = element->GetExchangeItemClass()) YReadValue(*item, L"belegnummer", nummer);
+    if (const Y_ExchangeItemClass* const item = element->GetExchangeItemClass())
+      YReadValue(*item, L"belegnummer", nummer);
     if (!HandleExportProgressBeleg(m_info, nummer, belege.Anzahl() + 1, liste->GetCount())) return false;
     std::unique_ptr<IBeleg> beleg = Y_BelegFactory::CreateBelegFromExchangeContainer(&m_vorgang, element.get(), m_info);
     if (!beleg || !beleg->FromExchangeItem(element.get(), m_info)) return false;

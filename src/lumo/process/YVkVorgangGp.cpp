@@ -131,7 +131,8 @@ bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Erro
   Y_ID kid;
   daten.vertriebsGebiet = YReadValue(gp, L"id_vertriebsgebiet", kid) ? X_Id(kid) : X_Id();
   daten.rabatt.SetRabattSchema(ItemOrEmpty<Y_Rabattschema>(gp, L"merged_schema"));
-  daten.rabatt.SetKdRabBerechnungsArt(ValueOr(gp, L"kdrabberechnungsart", Y_AtKdRabBerechnungsArt::QuendKundenRabatt()));
+  daten.rabatt.SetKdRabBerechnungsArt(
+      ValueOr(gp, L"kdrabberechnungsart", Y_AtKdRabBerechnungsArt::QuendKundenRabatt()));
   daten.kalkSchema = {};
   if (!YReadValue(gp, L"id_kalkschema", kid)) return true;
   const auto* const kalkSchema = YGetKalkSchemaServer().GetEntry(kid);

@@ -106,7 +106,8 @@ bool Y_VorgangManager::CreateVorgangProjectDir(Y_VkVorgang* vorgang, Y_Error& er
   }
   return YGuarded(error, Y_ErrorItemKey(L"STD_FILEERROR_15", {stamm.GetDir()}), [&] {
     Y_ProjektVerzeichnis verzeichnis;
-    if (!GetVorgangProjectDirName(vorgang, verzeichnis) || !Y_FS_Session::MakeDirIfNotExist(verzeichnis.GetFolder(), error))
+    if (!GetVorgangProjectDirName(vorgang, verzeichnis) ||
+        !Y_FS_Session::MakeDirIfNotExist(verzeichnis.GetFolder(), error))
       return false;
     vorgang->SetProjektVerzeichnis(verzeichnis);
     return !mandant->GetMitStdUnterVerzeichnissen() ||
@@ -122,6 +123,7 @@ bool Y_VorgangManager::ChangeVorgangsProjectDir(Y_VkVorgang* vorgang, const Y_Ch
     return false;
   }
   const Y_ErrorHandlerCookie cookie(error);
-  vorgang->SetProjektVerzeichnis(Y_ProjektVerzeichnisManager::ChangeProjectDir(vorgang->GetProjektVerzeichnis(), settings));
+  vorgang->SetProjektVerzeichnis(
+      Y_ProjektVerzeichnisManager::ChangeProjectDir(vorgang->GetProjektVerzeichnis(), settings));
   return vorgang->GetProjektVerzeichnis() == settings.Neu;
 }

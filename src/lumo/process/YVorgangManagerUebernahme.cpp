@@ -102,7 +102,9 @@ bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege,
              IsOhneAbschlag(vorgang, auftrag);
     });
     const std::vector<Ref*> lieferscheine = Select(vorgang, Art::Lieferschein(), [&](Ref& schein) {
-      const auto folgt = [&](const Ref* auftrag) { return schein.IsBelegMyVorgaengerBeleg(auftrag->GetKid(), vorgang); };
+      const auto folgt = [&](const Ref* auftrag) {
+        return schein.IsBelegMyVorgaengerBeleg(auftrag->GetKid(), vorgang);
+      };
       return istFrei(schein) && (std::ranges::any_of(auftraege, folgt) || schein.GetAnzVorgBelege() < 1);
     });
     if (komplett) std::erase_if(auftraege, [](const Ref* ref) { return !ref->GetLieferStatus().IsNichtGeliefert(); });
@@ -210,7 +212,8 @@ bool Manager::IsBetriebsAuftragInLieferscheinUebergeben(Vorgang vorgang, const I
   const IBeleg* const auftrag = betriebsAuftrag->GetReferenzBeleg();
   const Y_PosTab* const posTab = betriebsAuftrag->GetPositionsDaten();
   return auftrag && posTab && std::ranges::any_of(*posTab, [&](const IPositionEntry* position) {
-           const auto* const quelle = position->IsAusVorgBelegUebernommen() ? FindVorgaengerPosition(*auftrag, *position) : nullptr;
+           const auto* const quelle =
+               position->IsAusVorgBelegUebernommen() ? FindVorgaengerPosition(*auftrag, *position) : nullptr;
            return quelle && !quelle->GetLieferStatus().IsNichtGeliefert();
          });
 }
@@ -246,24 +249,30 @@ bool Manager::ErmittleInZielBelegUebernehmbareBelege(const IBeleg* ziel, Vorgang
   if (!ziel || !vorgang) return false;
   if (ziel->IsAngebot()) return !mitLvs || OfferAll(ziel, vorgang, belege, Art::Lv(), &Ref::IsAktiv);
   if (const auto* it = ziel->GetAuftrag()) return ErmittleInAuftragUebernehmbareBelege(it, vorgang, belege);
-  if (const auto* it = ziel->GetHauptAuftrag()) return ErmittleInHauptAuftragUebernehmbareBelege(it, vorgang, mitLvs, belege);
-  if (const auto* it = ziel->GetBetriebsAuftrag()) return ErmittleInBetriebsAuftragUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetHauptAuftrag())
+    return ErmittleInHauptAuftragUebernehmbareBelege(it, vorgang, mitLvs, belege);
+  if (const auto* it = ziel->GetBetriebsAuftrag())
+    return ErmittleInBetriebsAuftragUebernehmbareBelege(it, vorgang, belege);
   if (const auto* it = ziel->GetRechnung()) return ErmittleInRechnungUebernehmbareBelege(it, vorgang, belege);
   if (const auto* it = ziel->GetLieferschein()) return ErmittleInLieferscheinUebernehmbareBelege(it, vorgang, belege);
-  if (const auto* it = ziel->GetAbschlagsZahlung()) return ErmittleInAbschlagsZahlungUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetAbschlagsZahlung())
+    return ErmittleInAbschlagsZahlungUebernehmbareBelege(it, vorgang, belege);
   if (const auto* it = ziel->GetTeilRechnung()) return ErmittleInTeilRechnungUebernehmbareBelege(it, vorgang, belege);
-  if (const auto* it = ziel->GetSchlussRechnung()) return ErmittleInSchlussRechnungUebernehmbareBelege(it, vorgang, belege);
+  if (const auto* it = ziel->GetSchlussRechnung())
+    return ErmittleInSchlussRechnungUebernehmbareBelege(it, vorgang, belege);
   if (const auto* it = ziel->GetGutschrift()) return ErmittleInGutschriftUebernehmbareBelege(it, vorgang, belege);
   return ErmittleInVertragUebernehmbareBelege(ziel->GetVertrag(), vorgang, belege);
 }
 
 bool Manager::ErmittleInAuftragUebernehmbareBelege(const Y_Auftrag* ziel, Vorgang vorgang, Belege belege) {
-  if (vorgang && vorgang->ContainsHauptAuftrag()) return OfferOne(ziel, vorgang, belege, vorgang->GetHauptAuftrag(), Always);
+  if (vorgang && vorgang->ContainsHauptAuftrag())
+    return OfferOne(ziel, vorgang, belege, vorgang->GetHauptAuftrag(), Always);
   return OfferAll(ziel, vorgang, belege, Art::Angebot(), &Ref::IsAktiv);
 }
 
 bool Manager::ErmittleInAuftragKomplettUebernehmbareBelege(const Y_Auftrag* ziel, Vorgang vorgang, Belege belege) {
-  if (vorgang && vorgang->ContainsHauptAuftrag()) return OfferOne(ziel, vorgang, belege, vorgang->GetHauptAuftrag(), IsOffen);
+  if (vorgang && vorgang->ContainsHauptAuftrag())
+    return OfferOne(ziel, vorgang, belege, vorgang->GetHauptAuftrag(), IsOffen);
   return OfferAll(ziel, vorgang, belege, Art::Angebot(), IsOffen);
 }
 
@@ -426,7 +435,8 @@ bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* p
     belege.AddIfNew(vorgaenger);
     return true;
   }
-  const IPositionEntry* const quelle = vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, *position) : nullptr;
+  const IPositionEntry* const quelle =
+      vorgaenger->IsAuftrag() ? FindVorgaengerPosition(*vorgaenger, *position) : nullptr;
   return quelle && (quelle->GetLieferStatus().IsNichtGeliefert() ||
                     ErmittleLieferscheineFuerAuftragsPosition(quelle, vorgang, belege));
 }
@@ -445,7 +455,8 @@ bool Manager::ErmittleTeilAuftraegeFuerHauptAuftragsPosition(const IPositionEntr
 bool Manager::GetUebernehmbareBelegKomponenten(const IBeleg* beleg, Y_String_Array& komponenten) {
   Y_String_Array alle;
   if (!beleg || !Y_AtVkBelegKomponente().GetEnumValues(alle)) return false;
-  if (beleg->IsGutschrift() || beleg->IsBuergschaftsRechnung()) return GetValidBelegKomponenten(beleg, alle, komponenten);
+  if (beleg->IsGutschrift() || beleg->IsBuergschaftsRechnung())
+    return GetValidBelegKomponenten(beleg, alle, komponenten);
   komponenten = alle;
   return true;
 }
@@ -474,7 +485,9 @@ bool Manager::GetValidBelegKomponenten(const IBeleg* beleg, const Y_String_Array
       {&Komponente::IstNotiz, BelegNotizen}};
   if (!beleg) return false;
   for (const Y_LStringW& key : Y_String_Array(kandidaten)) {  // they may be the result
-    const auto isLacking = [&](const auto& need) { return (Komponente(key).*need.first)() && !beleg->Supports(need.second); };
+    const auto isLacking = [&](const auto& need) {
+      return (Komponente(key).*need.first)() && !beleg->Supports(need.second);
+    };
     if (std::ranges::none_of(needs, isLacking)) komponenten.AddTail(key);
   }
   return true;

@@ -80,7 +80,8 @@ std::unique_ptr<Y_ZuAbschlagBasis> ReadZuAbschlag(const Y_ExchangeItemClass* ite
   Y_ID kid;
   Y_LStringW type;
   bool eigeneStaffel = false;
-  if (!item || !YReadRequired(*item, L"id", kid) || !YReadRequired(*item, L"type", type) || !item->GetItem(L"gpchanged"))
+  if (!item || !YReadRequired(*item, L"id", kid) || !YReadRequired(*item, L"type", type) ||
+      !item->GetItem(L"gpchanged"))
     return nullptr;
   YReadValue(*item, L"gpchanged", eigeneStaffel);
   const Y_ZuAbschlagBasis* const stammsatz = FindZuAbschlag(type, kid);
@@ -145,7 +146,8 @@ bool Y_VorgangManager::GetBelegVorbelegungAusliefergebiet(Y_AuslieferungTour& to
     const Y_ExchangeItemClass* const item = YRequiredClass(answer, L"tourinfo");
     return item && tour.FromExchangeItem(item);
   };
-  return GpFrage(m_workSpace, gp).Ask(L"$AuslieferGebietForLumo", L"ERF_ERR_AUSLIEFERGEBIET_VORBELEGUNG_NOT_FOUND", read);
+  return GpFrage(m_workSpace, gp)
+      .Ask(L"$AuslieferGebietForLumo", L"ERF_ERR_AUSLIEFERGEBIET_VORBELEGUNG_NOT_FOUND", read);
 }
 
 bool Y_VorgangManager::GetAktuellesKundenRabattSchema(Y_Rabattschema& schema, const Y_ID& gp) const {

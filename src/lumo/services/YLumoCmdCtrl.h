@@ -14,7 +14,9 @@ class Y_LumoCmdCtrl : public IObject {
   bool ProcessBatchArtikelCmd(Y_ExchangeItemClass* item, const Y_BatchImportPosData& batch);
   // With the user. True with cancelled set, which is never cleared here: the item is to be dropped.
   bool ProcessNewArtikelCmd(Y_ExchangeItemClass* item, bool& cancelled);
-  bool ProcessNewZubehoerCmd(Y_ExchangeItemClass* item, bool& cancelled) { return ProcessNewArtikelCmd(item, cancelled); }
+  bool ProcessNewZubehoerCmd(Y_ExchangeItemClass* item, bool& cancelled) {
+    return ProcessNewArtikelCmd(item, cancelled);
+  }
 
   static bool RequiresPreisTabellenSpecifikation(const Y_ExchangeItem* item);
   bool RequiresTechnikArtikelSpecifikation(const Y_ExchangeItem* item);

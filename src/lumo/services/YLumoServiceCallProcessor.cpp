@@ -32,6 +32,12 @@ IForeignServiceProvider* Y_LumoServiceCallProcessor::GetOstraRemoteServiceProvid
   return GetRemoteServiceProvider(modul, error, workSpace);
 }
 
-IForeignServiceProvider* GetInputsvcServiceProvider(Y_Error& error) { return GetForeignServiceProvider(L"inputsvc", error); }
-IForeignServiceProvider* GetPartysvcServiceProvider(Y_Error& error) { return GetForeignServiceProvider(L"partysvc", error); }
-IForeignServiceProvider* GetCasesvcServiceProvider(Y_Error& error) { return GetForeignServiceProvider(L"casesvc", error); }
+IForeignServiceProvider* GetInputsvcServiceProvider(Y_Error& error) {
+  return GetForeignServiceProvider(L"inputsvc", error);
+}
+IForeignServiceProvider* GetPartysvcServiceProvider(Y_Error& error) {
+  return GetForeignServiceProvider(L"partysvc", error);
+}
+IForeignServiceProvider* GetCasesvcServiceProvider(Y_Error& error) {
+  return GetForeignServiceProvider(L"casesvc", error);
+}

@@ -129,7 +129,8 @@ bool Gateway::GetFreieFeldDatenZumBeleg(IWorkSpace* workSpace, const Y_ID& beleg
 bool Gateway::GetFreieFeldDatenZumVorgang(IWorkSpace* workSpace, const Y_ID& vorgang, Y_FreieBoFelder& felder,
                                           Y_Error& error) {
   if (!workSpace) return false;
-  const Answer answer = Call(workSpace, &error).With(L"vorgangid", vorgang).Ask(Call::Casesvc, L"$get_vorgangfreiefelder");
+  const Answer answer =
+      Call(workSpace, &error).With(L"vorgangid", vorgang).Ask(Call::Casesvc, L"$get_vorgangfreiefelder");
   return ReadFreieFelder(answer, L"vorgangfreiefelder", felder, error);
 }
 
@@ -217,7 +218,8 @@ bool Gateway::GetKundenMerkmale(IWorkSpace* workSpace, const X_Id& kunde, Y_Merk
 bool Gateway::GetLieferantForDatengeber(IWorkSpace* workSpace, const Y_ID& datengeber, X_Id& lieferant,
                                         Y_Error& error) {
   if (!workSpace) return false;
-  const Answer answer = Call(workSpace, &error).With(L"id", datengeber).Ask(Call::Partysvc, L"GetLieferantByDatengeber");
+  const Answer answer =
+      Call(workSpace, &error).With(L"id", datengeber).Ask(Call::Partysvc, L"GetLieferantByDatengeber");
   return ReadOptional(answer, L"id", lieferant);
 }
 
@@ -252,7 +254,8 @@ bool Gateway::GetPreisTabellenText(IWorkSpace* workSpace, const Y_LStringW& key,
 
 // ---- Production, letters and planning
 
-bool Gateway::GetBetriebsAuftragsAufteilungsVorschrift(IWorkSpace* workSpace, Y_BelegAufteilungsVorschrift& vorschrift) {
+bool Gateway::GetBetriebsAuftragsAufteilungsVorschrift(IWorkSpace* workSpace,
+                                                       Y_BelegAufteilungsVorschrift& vorschrift) {
   return ReadWhole(Call(workSpace).Ask(Call::Jobsvc, L"$get_ba_split_ruleset"), vorschrift);
 }
 
@@ -265,7 +268,8 @@ bool Gateway::GetFertigungsAuftraegeZumVorgang(IWorkSpace* workSpace, const Y_LS
 
 bool Gateway::GetBriefeZumVorgang(IWorkSpace* workSpace, const Y_ID& vorgang, Y_QuendObjInfoListe& briefe) {
   if (!workSpace) return false;
-  const Answer answer = Call(workSpace).With(L"id", vorgang).With(L"options", 1).Ask(Call::Phrasesvc, L"DokAblageForLumo");
+  const Answer answer =
+      Call(workSpace).With(L"id", vorgang).With(L"options", 1).Ask(Call::Phrasesvc, L"DokAblageForLumo");
   return ReadItem(answer, L"objinfos", briefe);
 }
 

@@ -107,7 +107,8 @@ class Y_PosBeschaffungsStatusInfoErmittler : public Y_PosStatusInfoErmittlerT<In
   Y_LStringW m_service;
   std::vector<std::pair<const IBeleg*, std::vector<Frage>>> m_fragen;
 };
-class Y_PosBestellStatusInfoErmittler final : public Y_PosBeschaffungsStatusInfoErmittler<Y_PositionsBestellStatusInfo> {
+class Y_PosBestellStatusInfoErmittler final
+    : public Y_PosBeschaffungsStatusInfoErmittler<Y_PositionsBestellStatusInfo> {
   Y_CLASS(Y_PosBestellStatusInfoErmittler)
   Y_PosBestellStatusInfoErmittler() : Y_PosBeschaffungsStatusInfoErmittler(L"$get_pos_bestell_info") {}
 };

@@ -46,9 +46,11 @@ Y_LStringW Y_PositionsInfoManager::CreatePosTabEntryInfoCell(const IPosTabEntry*
     add(Fortschritt(L"BASTATUS", L"UEBERGEBEN", s->GetAnBAUebergebeneStkZahl(), s->GetAnBAUebergebbareStkZahl()));
     add(BetriebsText(s->GetBetriebsStatus()));
     add(Fortschritt(L"LIEFERSTATUS", L"GELIEFERT", s->GetGelieferteStkZahl(), s->GetLieferbareStkZahl()));
-    add(Fortschritt(L"VERTRAGSTATUS", L"UEBERGEBEN", s->GetAnVertragUebergebeneStkZahl(), s->GetAnVertragUebergebbareStkZahl()));
+    add(Fortschritt(L"VERTRAGSTATUS", L"UEBERGEBEN", s->GetAnVertragUebergebeneStkZahl(),
+                    s->GetAnVertragUebergebbareStkZahl()));
     add(Fortschritt(L"ABRECHNUNGSSTATUS", L"ABGERECHNET", s->GetAbgerechneteStkZahl(), s->GetAbrechenbareStkZahl()));
-    add(Fortschritt(L"GUTSCHRIFTSSTATUS", L"GUTGESCHRIEBEN", s->GetGutgeschriebeneStkZahl(), s->GetGutschreibbareStkZahl()));
+    add(Fortschritt(L"GUTSCHRIFTSSTATUS", L"GUTGESCHRIEBEN", s->GetGutgeschriebeneStkZahl(),
+                    s->GetGutschreibbareStkZahl()));
   }
   add(L"LUMOINFO_MO.BMP", entry->IsMontageArtikel());
   add(L"LUMOINFO_DI.BMP", entry->IsDienstleistung());

@@ -1,8 +1,8 @@
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/postab/YPosNummer.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
@@ -56,7 +56,8 @@ bool Y_UebPosStatusInfoErmittler::VisitVorgaengerOf(const IPositionEntry& positi
   return !beleg || beleg->Visit(*this);
 }
 
-bool Y_UebPosStatusInfoErmittler::VisitNachfolgerOf(const Y_ID& position, const IBeleg& quelle, std::span<const Y_AtVKBelegArt> arten) {
+bool Y_UebPosStatusInfoErmittler::VisitNachfolgerOf(const Y_ID& position, const IBeleg& quelle,
+                                                    std::span<const Y_AtVKBelegArt> arten) {
   for (const Y_AtVKBelegArt& art : arten)
     for (IBeleg* beleg : YGetBelege(*m_vorgang, art)) {
       // The whole chain has the position; only the next link follows this one.

@@ -2,9 +2,9 @@
 #include <set>
 
 #include "lumo/checkers/YAnyBelegVisitor.h"
+#include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/core/YID.h"
 #include "platform/core/YPtrArray.h"
-#include "platform/appfw/YAtVKBelegArt.h"
 
 // One step on the way of a position's pieces through the documents of a process.
 class Y_UebPosStatusInfo : public IObject {
@@ -38,7 +38,7 @@ class Y_UebPosStatusInfoErmittler final : public Y_AnyBelegVisitor {
                                                              const IPositionEntry& position) const;
   At_Direction m_direction = Current;
   Y_ID m_gesucht;
-  const IBeleg* m_quelle = nullptr;                // the document of that position
+  const IBeleg* m_quelle = nullptr;            // the document of that position
   std::set<const IPositionEntry*> m_gelistet;  // several ways lead to the same invoice
   IPositionEntry* m_position;
   Y_VkVorgang* m_vorgang = nullptr;

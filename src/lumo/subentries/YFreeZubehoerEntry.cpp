@@ -40,7 +40,8 @@ bool Y_FreeZubehoerEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorL
            leser.Intern(L"zubehoerintern", [&](bool intern) { return ChangeInternTo(intern); }) &&
            leser.Require(L"montageart", m_montageArt) && leser.Picture() && leser.Menge(initMenge) && leser.Gewicht() &&
            leser.Zeiten() &&
-           InitPreisUndText(leser, m_owner ? m_owner->GetBelegEinstellung() : nullptr, Y_ZubehoerEntryTextManager(this)) &&
+           InitPreisUndText(leser, m_owner ? m_owner->GetBelegEinstellung() : nullptr,
+                            Y_ZubehoerEntryTextManager(this)) &&
            leser.Check(manager.CreateFolgeZubehoerFromStueckliste(&data, log), manager.GetError());
   });
 }

@@ -1,9 +1,9 @@
 #include "lumo/subentries/YStueckListEntry.h"
 
 #include "lumo/entries/YEntrySteps.h"
-#include "lumo/postab/YEntryRecord.h"
 #include "lumo/managers/YStueckListEntryTextManager.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
+#include "lumo/postab/YEntryRecord.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "platform/screen/YPicture.h"

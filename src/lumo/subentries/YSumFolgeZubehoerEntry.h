@@ -29,7 +29,9 @@ class Y_SumFolgeZubehoerEntry : public Y_ArtikelKind<Y_SubPositionEntry> {
   void MapIds(const IdMapping& map) override;
   bool CopyFromExceptSubPos(const IPosTabEntry* other) override { return CopyFrom(other); }
 
-  bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override { return RenewSumme(data, log, false); }
+  bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override {
+    return RenewSumme(data, log, false);
+  }
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 

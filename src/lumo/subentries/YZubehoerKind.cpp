@@ -14,7 +14,8 @@ const Y_BelegEinstellung* Y_ZubehoerKind<Base>::GetBelegEinstellung() const {
 
 template <class Base>
 bool Y_ZubehoerKind<Base>::CanBeUsedForSummierteDarstellung() const {
-  return !this->IsBedarf() && !this->IsNachtrag() && !this->IsAlternativ() && !m_summiert && !this->DependsOnVermassung();
+  return !this->IsBedarf() && !this->IsNachtrag() && !this->IsAlternativ() && !m_summiert &&
+         !this->DependsOnVermassung();
 }
 
 template <class Base>

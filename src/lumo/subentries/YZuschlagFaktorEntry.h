@@ -15,7 +15,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   int GetRang() const override { return 1; }
   bool UseFensterRabattierung() const override {
     return m_fensterRabattierung;
-  }                                                          // it began with its position's discount
+  }  // it began with its position's discount
   const Y_KonstruktionsEntry* GetOwnerKonstruktion() const;  // null: the position is none
   Y_KonstruktionsEntry* GetOwnerKonstruktion();
   bool FillBerModus(Y_BerModus&) const override { return true; }

@@ -2,8 +2,6 @@
 
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
-#include "platform/trade/YAtPositionsKomponente.h"
-#include "platform/appfw/YViewContainer.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -14,7 +12,9 @@
 #include "lumo/production/YPositionsBAnweisungsErmittler.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/appfw/YViewContainer.h"
 #include "platform/core/YErrorLog.h"
+#include "platform/trade/YAtPositionsKomponente.h"
 
 namespace {
 

@@ -30,26 +30,31 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::ReUebernehme(const Schritt& 
 }
 
 // A row has the id of its position, so there is one at most.
-Y_StatusZeile Y_PositionsUebernahmeInAbschlagZahlungManager::FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const {
+Y_StatusZeile Y_PositionsUebernahmeInAbschlagZahlungManager::FindUebernommenePosition(
+    const Schritt& schritt, const Y_PosHerkunft& herkunft) const {
   const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft.PosId);
   if (!zeilen.empty()) return zeilen.front();
   return schritt.Lauf.Enthaelt(schritt.Nach, herkunft.PosId) ? schritt.Lauf.Finde(schritt.Nach, herkunft.PosId)
                                                              : Y_StatusZeile();
 }
 
-bool Y_PositionsUebernahmeInAbschlagZahlungManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
-                std::unique_ptr<Y_PositionsStatus> status) {
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg,
+                                                            const Y_StatusZeile& vorlage,
+                                                            std::unique_ptr<Y_PositionsStatus> status) {
   Y_AbzTab* ziel = schritt.Lauf.GetAbzTab(schritt.Nach);
   if (!ziel) return false;
-  std::unique_ptr<IAbzTabEntry> zeile = vorlage.Abzug ? vorlage.Abzug->CreateCopy(ziel)
-                                                      : Y_AbschlagZahlungsManager::CreateAbschlagsPosition(ziel, vorlage.Position);
-  if (!zeile || !zeile->SetState(std::move(status)) || !schritt.Lauf.Uebernimm(schritt.Nach, std::move(zeile))) return false;
+  std::unique_ptr<IAbzTabEntry> zeile =
+      vorlage.Abzug ? vorlage.Abzug->CreateCopy(ziel)
+                    : Y_AbschlagZahlungsManager::CreateAbschlagsPosition(ziel, vorlage.Position);
+  if (!zeile || !zeile->SetState(std::move(status)) || !schritt.Lauf.Uebernimm(schritt.Nach, std::move(zeile)))
+    return false;
   weg.Buche(schritt.Lauf);
   return true;
 }
 
 // What the source has billed itself is passed on. What it only shows of still earlier ones is shown again.
-bool Y_PositionsUebernahmeInAbschlagZahlungManager::UebernehmeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile) {
+bool Y_PositionsUebernahmeInAbschlagZahlungManager::UebernehmeTeilSumme(const Schritt& schritt,
+                                                                        const Y_StatusZeile& zeile) {
   using StatusManager = Y_PositionsStatusManager;
   constexpr Y_Uebergabe an = Y_Uebergabe::AbschlagsZahlung;
   Y_AbzTab* ziel = schritt.Lauf.GetAbzTab(schritt.Nach);
@@ -73,7 +78,8 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::UebernehmeTeilSumme(const Sc
   return true;
 }
 
-std::unique_ptr<IAbzTabEntry> Y_PositionsUebernahmeInAbschlagZahlungManager::CreateVorgTeilSumme(Y_AbzTab* ziel, const Y_AbzTeilSumme& teilSumme) {
+std::unique_ptr<IAbzTabEntry> Y_PositionsUebernahmeInAbschlagZahlungManager::CreateVorgTeilSumme(
+    Y_AbzTab* ziel, const Y_AbzTeilSumme& teilSumme) {
   const IBeleg& quelle = *teilSumme.GetBeleg();
   Y_MultiLanguageRTFText text;
   Y_Error details;

@@ -5,9 +5,11 @@
 bool Y_PositionsUebernahmeInAngebotManager::Uebernehme(const Schritt& schritt) {
   const Y_AtVKBelegArt art = schritt.Von.GetBelegArt();
   if (art.IstLv()) return UebernehmeAusLv(schritt, Y_Uebergabe::Angebot);
-  if (art.IstEingehendeAnfrage() || art.IstEingehenderAustauschBeleg()) return UebernehmeStuecke(schritt, Y_Uebergabe::Angebot);
+  if (art.IstEingehendeAnfrage() || art.IstEingehenderAustauschBeleg())
+    return UebernehmeStuecke(schritt, Y_Uebergabe::Angebot);
   if (art.IsValidInTransferBeleg())
-    return YReportError(L"STD_ERROR", {L"Übernahme aus Transferbeleg in Angebot nur aus Anfrage oder Austauschbeleg möglich"});
+    return YReportError(L"STD_ERROR",
+                        {L"Übernahme aus Transferbeleg in Angebot nur aus Anfrage oder Austauschbeleg möglich"});
   return YReportError(L"STD_ERROR", {L"Übernahme in Angebot nur aus Transferbeleg oder Lv möglich"});
 }
 

@@ -8,7 +8,8 @@ bool Y_PositionsUebernahmeInAuftragManager::Uebernehme(const Schritt& schritt) {
   if (art.IstAngebot() || art.IstEingehendeBestellung() || art.IstEingehenderAustauschBeleg())
     return UebernehmeStuecke(schritt, Y_Uebergabe::Auftrag);
   if (art.IsValidInTransferBeleg())
-    return YReportError(L"STD_ERROR", {L"Übernahme aus Transferbeleg in Auftrag nur aus Bestellung oder Austauschbeleg möglich"});
+    return YReportError(L"STD_ERROR",
+                        {L"Übernahme aus Transferbeleg in Auftrag nur aus Bestellung oder Austauschbeleg möglich"});
   return YReportError(L"STD_ERROR", {L"Übernahme in Auftrag nur aus Angebot, Hauptauftrag oder Transferbeleg möglich"});
 }
 

@@ -26,7 +26,8 @@ bool Y_PositionsUebernahmeInBestellungManager::ReUebernehme(const Schritt&) {
   return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_BESTELLUNG");
 }
 
-bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant) {
+bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& schritt, const IPositionEntry& position,
+                                                                const X_Id& lieferant) {
   if (!position.GetPosExtensionListe()) return true;
   std::vector<Position> bestellt;
   for (int platz = 0; const IPosExtensionEntry* anbau : *position.GetPosExtensionListe()) {
@@ -36,7 +37,8 @@ bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& s
     if (!artikel) return false;
     const int stueck = artikel->GetStueck() * position.GetStueck();
     const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
-    artikel->SetPosNbr(EvaluateString(YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG"), {position.GetPosNbr().ToString(), nummer}));
+    artikel->SetPosNbr(EvaluateString(YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG"),
+                                      {position.GetPosNbr().ToString(), nummer}));
     PrepareForLieferant(*artikel, lieferant);
     artikel->SetState(Y_PositionsStatusManager::CreateStateOhneHerkunft(schritt.Auftrag));
     artikel->SetStueck(stueck);

@@ -1,7 +1,8 @@
 #pragma once
 #include "lumo/takeover/YTransferUebernahmeManager.h"
 
-// Fills a purchase order from an order: with the positions of its supplier, and with his attachments on those of others.
+// Fills a purchase order from an order: with the positions of its supplier, and with his attachments on those of
+// others.
 class Y_PositionsUebernahmeInBestellungManager final : public Y_TransferUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBestellungManager, Y_TransferUebernahmeManager, OhneSummenPosition)
   static bool BestelleAnbauten(const Schritt& schritt, const IPositionEntry& position, const X_Id& lieferant);

@@ -11,7 +11,8 @@ bool Y_PositionsUebernahmeInBetriebsAuftragManager::ReUebernehme(const Schritt&)
   return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERNAHME_BETRIEBSAUFTRAG");
 }
 
-auto Y_PositionsUebernahmeInBetriebsAuftragManager::CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const -> Position {
+auto Y_PositionsUebernahmeInBetriebsAuftragManager::CreatePositionsKopieForUebernahme(
+    const Schritt& schritt, const IPositionEntry& vorlage) const -> Position {
   Position kopie = Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(schritt, vorlage);
   if (!kopie) return nullptr;
   kopie->ResetRefsToSumPosTabEntry();

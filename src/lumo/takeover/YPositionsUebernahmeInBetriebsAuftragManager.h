@@ -3,6 +3,7 @@
 
 // Fills a production order. Nothing comes back to it.
 class Y_PositionsUebernahmeInBetriebsAuftragManager final : public Y_PositionsUebernahmeManager {
-  Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBetriebsAuftragManager, Y_PositionsUebernahmeManager, MitZielPosition | MitTerminen | TextNeu | OhneSummenPosition)
+  Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInBetriebsAuftragManager, Y_PositionsUebernahmeManager,
+                       MitZielPosition | MitTerminen | TextNeu | OhneSummenPosition)
   Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const override;
 };

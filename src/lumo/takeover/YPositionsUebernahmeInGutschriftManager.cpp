@@ -3,7 +3,8 @@
 #include "platform/core/YErrorHandler.h"
 
 bool Y_PositionsUebernahmeInGutschriftManager::Uebernehme(const Schritt& schritt) {
-  if (!schritt.Von.IsRechnung() && !schritt.Von.IsSchlussRechnung()) return YReportError(L"ERR_POSITIONSUEBERNAHME_GUTSCHRIFT");
+  if (!schritt.Von.IsRechnung() && !schritt.Von.IsSchlussRechnung())
+    return YReportError(L"ERR_POSITIONSUEBERNAHME_GUTSCHRIFT");
   return UebernehmeStuecke(schritt, Y_Uebergabe::Gutschrift);
 }
 

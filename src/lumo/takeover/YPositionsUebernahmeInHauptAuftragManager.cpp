@@ -19,10 +19,12 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::ReUebernehme(const Schritt& sch
 
   const Y_StatusZeile position = NimmZurueck(schritt, Y_Rueckgabe::HauptAuftrag, Y_Ruecknahme::RechnungInHauptAuftrag);
   const Y_AtVKBelegArt weg[] = {Y_AtVKBelegArt::Auftrag(), Y_AtVKBelegArt::Lieferschein()};
-  return position && (!IsSingleGp() || AdjustPosStatesInFolgeBelegen(schritt.Lauf, position, schritt.Auftrag.Stuecke, weg));
+  return position &&
+         (!IsSingleGp() || AdjustPosStatesInFolgeBelegen(schritt.Lauf, position, schritt.Auftrag.Stuecke, weg));
 }
 
-bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftrag* auftrag, const Y_HauptAuftrag* hauptAuftrag) {
+bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftrag* auftrag,
+                                                                   const Y_HauptAuftrag* hauptAuftrag) {
   if (!auftrag || !hauptAuftrag) return false;
   std::unordered_map<Y_ID, int> verlangt;  // the parts of a split position claim the same pieces
   for (const IPositionEntry* position : *auftrag->GetPositionsDaten()) {
@@ -35,7 +37,8 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftr
   return true;
 }
 
-bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheMitBeleg(IBeleg* auftrag, IBeleg* hauptAuftrag, const Y_PosUebDataListe& positionen) {
+bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheMitBeleg(IBeleg* auftrag, IBeleg* hauptAuftrag,
+                                                                const Y_PosUebDataListe& positionen) {
   return Laufe(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Vor, positionen, SyncheHauptAuftragMitAuftrag);
 }
 
@@ -47,7 +50,8 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(co
   if (!vorgaenger.Position) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
 
   Y_PosUebData auftrag = schritt.Auftrag;
-  auftrag.Stuecke = vorgaenger.Position->GetUebergebbareStk().First(position.GetStatus()->GetAusVorgaengerUebernommeneStkZahl());
+  auftrag.Stuecke =
+      vorgaenger.Position->GetUebergebbareStk().First(position.GetStatus()->GetAusVorgaengerUebernommeneStkZahl());
   auto erhalten = Y_PositionsStatusManager::CreateStateForSrcAfterSync(position.GetStatus(), auftrag);
   auto uebergeben = Y_PositionsStatusManager::CreateStateForDestAfterSync(vorgaenger.GetStatus(), auftrag);
   if (!uebergeben) return false;

@@ -3,5 +3,6 @@
 
 // Fills a delivery note, and takes back what was billed from the note itself.
 class Y_PositionsUebernahmeInLieferscheinManager final : public Y_PositionsUebernahmeManager {
-  Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInLieferscheinManager, Y_PositionsUebernahmeManager, MitZielPosition | TextNeu | JedeRueckgabe)
+  Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInLieferscheinManager, Y_PositionsUebernahmeManager,
+                       MitZielPosition | TextNeu | JedeRueckgabe)
 };

@@ -4,7 +4,8 @@
 
 bool Y_PositionsUebernahmeInRechnungManager::Uebernehme(const Schritt& schritt) {
   if (schritt.Von.IsVertrag()) return Kopiere(schritt);  // it is billed again and again
-  if (!schritt.Von.IsAuftrag() && !schritt.Von.IsLieferschein()) return YReportError(L"ERR_POSITIONSUEBERNAHME_RECHNUNG");
+  if (!schritt.Von.IsAuftrag() && !schritt.Von.IsLieferschein())
+    return YReportError(L"ERR_POSITIONSUEBERNAHME_RECHNUNG");
   return schritt.Auftrag.PosUebernahme ? RechneAb(schritt, Y_Uebergabe::Rechnung) : Kopiere(schritt);
 }
 

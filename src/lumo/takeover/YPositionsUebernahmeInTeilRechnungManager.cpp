@@ -7,7 +7,8 @@ bool Y_PositionsUebernahmeInTeilRechnungManager::Uebernehme(const Schritt& schri
   constexpr Y_Uebergabe an = Y_Uebergabe::TeilRechnung;
   IBeleg& quelle = schritt.Von;
   if (Y_AbschlagsZahlung* abschlag = quelle.GetAbschlagsZahlung()) return abschlag->SetStateAfterUebernahme();
-  if (quelle.IsTeilRechnung()) return schritt.Auftrag.PosUebernahme ? UebernehmeAbgerechnetes(schritt, an) : Kopiere(schritt);
+  if (quelle.IsTeilRechnung())
+    return schritt.Auftrag.PosUebernahme ? UebernehmeAbgerechnetes(schritt, an) : Kopiere(schritt);
   if (!quelle.IsAuftrag() && !quelle.IsHauptAuftrag() && !quelle.IsLieferschein())
     return YReportError(L"ERR_POSITIONSUEBERNAHME_TEILRECHNUNG");
   return IsOhneStuecke(schritt) ? Kopiere(schritt) : RechneAb(schritt, an);

@@ -114,8 +114,9 @@ bool Y_PositionsUebernahmeManager::Nimm(const Schritt& schritt, Y_StueckWeg& weg
   const Y_PosUebData& stuecke = weg.GetAuftrag();
   const Y_StatusZeile bisher = FindUebernommenePosition(schritt, ankunft.Herkunft);
   if (!bisher)
-    return NimmNeu(schritt, weg, ankunft.Vorlage,
-                   StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, stuecke, ankunft.Herkunft, ankunft.Kopie));
+    return NimmNeu(
+        schritt, weg, ankunft.Vorlage,
+        StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, stuecke, ankunft.Herkunft, ankunft.Kopie));
   auto status = StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, bisher.GetStatus(), stuecke,
                                                                  ankunft.Herkunft, ankunft.Kopie);
   if (!status) return false;
@@ -165,7 +166,8 @@ bool Y_PositionsUebernahmeManager::AdjustPosStatesInFolgeBelegen(Y_UebernahmeLau
     for (const Y_StatusZeile& folge : lauf.FindeUebernommene(*beleg, position.GetKid())) {
       const Y_PosUebData auftrag(folge.GetKid(), folge.GetStatus()->GetWeitergegebeneStk(stuecke));
       if (auftrag.Stuecke.IsEmpty()) continue;
-      ok &= lauf.Setze(folge, StatusManager::CreateStateForDestAfterReUebernahmeAusRechnung(folge.GetStatus(), auftrag));
+      ok &=
+          lauf.Setze(folge, StatusManager::CreateStateForDestAfterReUebernahmeAusRechnung(folge.GetStatus(), auftrag));
       ok &= AdjustPosStatesInFolgeBelegen(lauf, folge, auftrag.Stuecke, arten.subspan(1));
     }
   return ok;
@@ -196,12 +198,14 @@ bool Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(const IBeleg* vorgaenger,
     error.AddTailErrKey(L"STD_ERROR", {L"Y_PositionsUebernahmeManager::GetLangBezVorgBeleg() - unbekannte BelegArt"});
     return false;
   }
-  const Y_MultiLanguageRTFText& muster = teilRechnung ? mandant->GetTextTeilRechnung() : mandant->GetTextAbschlagsZahlung();
+  const Y_MultiLanguageRTFText& muster =
+      teilRechnung ? mandant->GetTextTeilRechnung() : mandant->GetTextAbschlagsZahlung();
   Y_FieldContainerDef marken(teilRechnung ? L"Tre_DruckText" : L"Abz_DruckText");
   if (!Y_SumTabEntryDruckTextMarken::CreateFieldContainerDef(marken)) return false;
 
   for (int i = 0; i < vorgaenger->GetAnzSprachCodes(); ++i) {
-    const Y_FormatContext format = vorgaenger->GetFormatContext(i == 0 ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp());
+    const Y_FormatContext format =
+        vorgaenger->GetFormatContext(i == 0 ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp());
     Y_MwstSettingsFieldContainerInfo info(&format);
     info.SetMwstKey(mwstKey);
     info.SetMwstSettingsRef(mwst);

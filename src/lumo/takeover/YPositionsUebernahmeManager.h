@@ -66,7 +66,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   bool IsSingleGp() const { return m_abrechnungsArt.IstSingleGp(); }
 
   // Ways of taking over
-  bool Kopiere(const Schritt& schritt);                           // with its piece count; no piece changes its state
+  bool Kopiere(const Schritt& schritt);                            // with its piece count; no piece changes its state
   bool UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an);  // or copies, when the request asks for that
   bool UebernehmeAusLv(const Schritt& schritt, Y_Uebergabe an);
 

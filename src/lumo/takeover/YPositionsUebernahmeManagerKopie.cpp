@@ -110,7 +110,8 @@ void Y_PositionsUebernahmeManager::EntscheideAlternativen(IPositionEntry& kopie,
   for (const IZubehoerEntry* original : *vorlage.GetZubehoerListe()) {
     const bool offen = (Gilt(OhneAlternativZubehoer) && original->IsAlternativ()) ||
                        (Gilt(OhneBedarfsZubehoer) && original->IsBedarf());
-    IZubehoerEntry* zubehoer = offen && original->IsSummiertesZubehoer() ? kopie.FindZubehoer(original->GetKid()) : nullptr;
+    IZubehoerEntry* zubehoer =
+        offen && original->IsSummiertesZubehoer() ? kopie.FindZubehoer(original->GetKid()) : nullptr;
     if (!zubehoer) continue;
     if (!mitAlternativen) {
       zubehoer->ResetSummiertesZubehoer();

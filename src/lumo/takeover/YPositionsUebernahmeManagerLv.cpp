@@ -1,4 +1,5 @@
-// Entries of a bill of quantities become positions of a quote or a main order. The caller has prepared what they become.
+// Entries of a bill of quantities become positions of a quote or a main order. The caller has prepared what they
+// become.
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
@@ -58,8 +59,7 @@ Positionen CreatePositionForLvUebernahme(Y_PosTab& ziel, const Y_PosUebData& auf
   Positionen positionen;
   if (const auto* vorlage = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry))
     positionen.push_back(vorlage->CreateCopy(&ziel));
-  else
-    YReportError(L"ERR_LUMO_LV_OHNE_FOLGEPOSITION");
+  else YReportError(L"ERR_LUMO_LV_OHNE_FOLGEPOSITION");
   return positionen;
 }
 
@@ -75,9 +75,11 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
   if (!entry) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {auftrag.PosId.ToString()});
 
   const bool angebot = an == Y_Uebergabe::Angebot;
-  if (!(angebot ? LvManager::IsUebergebbarInAngebot : LvManager::IsUebergebbarInHauptAuftrag)(entry, auftrag)) return false;
-  auto uebergeben = (angebot ? LvManager::CreateStateForSrcAfterUebergabeInAngebot
-                             : LvManager::CreateStateForSrcAfterUebergabeInHauptAuftrag)(entry, auftrag, schritt.Nach.GetKid());
+  if (!(angebot ? LvManager::IsUebergebbarInAngebot : LvManager::IsUebergebbarInHauptAuftrag)(entry, auftrag))
+    return false;
+  auto uebergeben =
+      (angebot ? LvManager::CreateStateForSrcAfterUebergabeInAngebot
+               : LvManager::CreateStateForSrcAfterUebergabeInHauptAuftrag)(entry, auftrag, schritt.Nach.GetKid());
   if (!uebergeben) return false;
   const auto buche = [&] {
     entry->SetState(std::move(uebergeben));
@@ -88,7 +90,8 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
 
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
   if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(*ziel, auftrag)}) {
-    auto status = Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
+    auto status =
+        Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
     return status && buche() && schritt.Lauf.Setze(bisher, std::move(status));
   }
 

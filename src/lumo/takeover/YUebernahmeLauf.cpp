@@ -26,7 +26,9 @@ Y_PosHerkunft Y_StatusZeile::AlsHerkunft() const { return {GetKid(), Beleg->GetK
 
 struct Y_UebernahmeLauf::Teilnehmer {
   explicit Teilnehmer(IBeleg& beleg)
-      : Beleg(beleg), AbzTab(Y_AbzTab::Of(beleg)), PosTab(beleg.IsAbschlagsZahlung() ? nullptr : beleg.GetPositionsDaten()) {
+      : Beleg(beleg),
+        AbzTab(Y_AbzTab::Of(beleg)),
+        PosTab(beleg.IsAbschlagsZahlung() ? nullptr : beleg.GetPositionsDaten()) {
     const Y_LeistungsVerzeichnis* lv = beleg.GetLeistungsVerzeichnis();
     if (Y_LvTab* lvTab = lv ? lv->GetLeistungsVerzeichnisDaten() : nullptr) LvPause.emplace(*lvTab);
     if (AbzTab) AbzPause.emplace(*AbzTab);

@@ -9,8 +9,8 @@
 #include "platform/trade/YAnschrift.h"
 #include "platform/trade/YAtBelegTerminArt.h"
 #include "platform/trade/YAtVorgangAbrechnungsArt.h"
-#include "platform/trade/YNachtragsText.h"
 #include "platform/trade/YItKontakt.h"
+#include "platform/trade/YNachtragsText.h"
 #include "platform/trade/YStammdatenServer.h"
 
 class Y_BankVerbindung : public Y_Record {

@@ -22,9 +22,9 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/trade/IReferenceInfo.h"
-#include "support/TestVorgang.h"
-#include "platform/trade/YGeldServer.h"
 #include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YGeldServer.h"
+#include "support/TestVorgang.h"
 
 namespace {
 struct Anfrage : IReferenceInfo {
@@ -32,7 +32,9 @@ struct Anfrage : IReferenceInfo {
   Y_ID GetReferenceID() const override { return kid; }
   bool IsReferenceTable(const Y_LStringW& name) const override { return name == tabelle; }
   void AddVorgangReference(const Y_VkVorgang* vorgang, const Y_LStringW&) override { funde.AddTail(vorgang->GetKid()); }
-  void AddBelegReference(const Y_LStringW&, const Y_ID& id, const Y_LStringW&, const Y_LStringW&) override { funde.AddTail(id); }
+  void AddBelegReference(const Y_LStringW&, const Y_ID& id, const Y_LStringW&, const Y_LStringW&) override {
+    funde.AddTail(id);
+  }
   bool HasToAbort() const override { return false; }
   Y_ID kid;
   Y_LStringW tabelle;

@@ -1,8 +1,8 @@
 // Every kind of document, as a row of one table.
 #include "Belege.h"
 #include "lumo/documents/YBeleg.h"
-#include "support/Mutations.h"
 #include "platform/core/YException.h"
+#include "support/Mutations.h"
 
 namespace {
 using enum Y_BelegFeature;
@@ -21,11 +21,29 @@ void PrintTo(const Zeile& zeile, std::ostream* out) { *out << zeile.name; }
 
 const Zeile zeilen[] = {
     {"Angebot", Art::Angebot, "", 6, 238, {Alternativen, Duplizieren, PosSplitting}, {LieferStatus, NachtragsDruck}},
-    {"Auftrag", Art::Auftrag, "", 8, 238, {LieferStatus, BlockReservierung, PosImport}, {Alternativen, AbrechnungsStatus}},
+    {"Auftrag",
+     Art::Auftrag,
+     "",
+     8,
+     238,
+     {LieferStatus, BlockReservierung, PosImport},
+     {Alternativen, AbrechnungsStatus}},
     {"HauptAuftrag", Art::HauptAuftrag, "", 7, 238, {AbrechnungsStatus, NachtragsDruck}, {GpChange, RabInternChange}},
     {"Vertrag", Art::Vertrag, "", 3, 238, {AbrechnungsStatus}, {StatusReport, UebernahmeStatus}},
-    {"BetriebsAuftrag", Art::BetriebsAuftrag, "Auftrag", 8, 0, {BetriebsStatus, QorvDirection}, {BelegSummen, BelegVorNachText}},
-    {"Lieferschein", Art::Lieferschein, "Auftrag", 4, 0, {UebernahmeStatus, MengenListenDruck}, {GpChange, BelegEinstellungen}},
+    {"BetriebsAuftrag",
+     Art::BetriebsAuftrag,
+     "Auftrag",
+     8,
+     0,
+     {BetriebsStatus, QorvDirection},
+     {BelegSummen, BelegVorNachText}},
+    {"Lieferschein",
+     Art::Lieferschein,
+     "Auftrag",
+     4,
+     0,
+     {UebernahmeStatus, MengenListenDruck},
+     {GpChange, BelegEinstellungen}},
     {"Rechnung", Art::Rechnung, "Vertrag", 4, 238, {GutschriftsStatus, Duplizieren}, {RueckUebergabe, AddressChange}},
     {"AbschlagsZahlung", Art::AbZahlung, "Auftrag", 2, -1, {ZahlEingangUpdate}, {RueckUebergabe, MwstKeyChange}},
     {"TeilRechnung", Art::TeilRechnung, "Auftrag", 4, 238, {UebernahmeStatus}, {ZielWertCtrl, GutschriftsStatus}},
@@ -33,11 +51,35 @@ const Zeile zeilen[] = {
     {"BuergschaftsRechnung", Art::Buergschaft, "SchlussRechnung", 0, 238, {BelegSummen}, {Uebernahme, RueckUebergabe}},
     {"Gutschrift", Art::Gutschrift, "Rechnung", 0, 238, {RueckUebergabe}, {BelegTermine, BelegZahlungsBedingungen}},
     {"EingehendeAnfrage", Art::EingehendeAnfrage, "", 0, 200, {PreisReport}, {BelegSummen, BelegEinstellungen}},
-    {"EingehendeBestellung", Art::EingehendeBestellung, "", 0, 200, {UebernahmeStatus}, {BelegCheck, BelegEinstellungen}},
-    {"EingehenderAustauschBeleg", Art::EingehenderAustauschBeleg, "", 0, 200, {BelegEinstellungen}, {BelegSummen, PosRundung}},
+    {"EingehendeBestellung",
+     Art::EingehendeBestellung,
+     "",
+     0,
+     200,
+     {UebernahmeStatus},
+     {BelegCheck, BelegEinstellungen}},
+    {"EingehenderAustauschBeleg",
+     Art::EingehenderAustauschBeleg,
+     "",
+     0,
+     200,
+     {BelegEinstellungen},
+     {BelegSummen, PosRundung}},
     {"AusgehendeAnfrage", Art::AusgehendeAnfrage, "Angebot", 2, 200, {BelegSummen}, {BelegEinstellungen, Uebernahme}},
-    {"AusgehendeBestellung", Art::AusgehendeBestellung, "Auftrag", 3, 200, {BelegCheck}, {BelegEinstellungen, GpChange}},
-    {"AusgehenderAustauschBeleg", Art::AusgehenderAustauschBeleg, "Auftrag", 2, 200, {BelegEinstellungen}, {RueckUebergabe}},
+    {"AusgehendeBestellung",
+     Art::AusgehendeBestellung,
+     "Auftrag",
+     3,
+     200,
+     {BelegCheck},
+     {BelegEinstellungen, GpChange}},
+    {"AusgehenderAustauschBeleg",
+     Art::AusgehenderAustauschBeleg,
+     "Auftrag",
+     2,
+     200,
+     {BelegEinstellungen},
+     {RueckUebergabe}},
 };
 
 class BelegArten : public Belege, public testing::WithParamInterface<Zeile> {
@@ -45,7 +87,9 @@ class BelegArten : public Belege, public testing::WithParamInterface<Zeile> {
   IBeleg& Erzeuge(const Zeile& zeile) {
     const auto* referenz = std::ranges::find(zeilen, zeile.referenz, &Zeile::name);
     const bool hatReferenz = referenz != std::end(zeilen);
-    return Neu(zeile.ClassName(), !hatReferenz ? nullptr : referenz->name == "Rechnung" ? &Neu(L"Y_Rechnung") : &Erzeuge(*referenz));
+    return Neu(zeile.ClassName(), !hatReferenz                   ? nullptr
+                                  : referenz->name == "Rechnung" ? &Neu(L"Y_Rechnung")
+                                                                 : &Erzeuge(*referenz));
   }
   IBeleg& Gefuellt() {
     IBeleg& beleg = Erzeuge(GetParam());
@@ -63,7 +107,8 @@ class BelegArten : public Belege, public testing::WithParamInterface<Zeile> {
     EXPECT_EQ(beleg.GetLieferAnschrift().GetOrt(), L"Blaubeuren");
     EXPECT_EQ(beleg.GetGpId(), X_Id(Kunde));
     EXPECT_EQ(beleg.GetBelegSumme(Mandant), Betrag(std::max(GetParam().summe, 0.0)));
-    EXPECT_EQ(beleg.GetReferenzBeleg() ? beleg.GetReferenzBeleg()->ClassName().ToUtf8() : "Y_", "Y_" + GetParam().referenz);
+    EXPECT_EQ(beleg.GetReferenzBeleg() ? beleg.GetReferenzBeleg()->ClassName().ToUtf8() : "Y_",
+              "Y_" + GetParam().referenz);
     EXPECT_EQ(beleg.GetPositionsDaten()->GetOwner(), &beleg);
     EXPECT_EQ(beleg.GetSummenDaten()->GetOwner(), &beleg);
   }

@@ -5,10 +5,10 @@
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/TestVorgang.h"
-#include "platform/trade/YGeldServer.h"
 
 class Belege : public testing::Test, public TestVorgang {
  protected:
@@ -25,7 +25,9 @@ class Belege : public testing::Test, public TestVorgang {
     return result;
   }
 
-  static IPositionEntry& Position(const IBeleg& beleg, int index = 0) { return *beleg.GetPositionsDaten()->pElement(index); }
+  static IPositionEntry& Position(const IBeleg& beleg, int index = 0) {
+    return *beleg.GetPositionsDaten()->pElement(index);
+  }
   bool Uebernehme(IBeleg& ziel, IBeleg& quelle, int stueck, int index = 0) {
     Y_PosUebDataListe auftraege;
     const IPositionEntry& position = Position(quelle, index);
@@ -35,7 +37,9 @@ class Belege : public testing::Test, public TestVorgang {
   }
   void AddKundenRabatt(IBeleg& beleg) {  // 5 %
     auto zeile = Y_SumTabEntryFactory::CreateKundenRabattEntry(beleg.GetSummenDaten());
-    Verlange(zeile->CopyFrom(YGetKundenRabattServer().GetEntry(Stammdaten::KundenRabatt)) && beleg.GetSummenDaten()->AppendEntry(std::move(zeile)) && beleg.AktualisiereAlles(), "discount");
+    Verlange(zeile->CopyFrom(YGetKundenRabattServer().GetEntry(Stammdaten::KundenRabatt)) &&
+                 beleg.GetSummenDaten()->AppendEntry(std::move(zeile)) && beleg.AktualisiereAlles(),
+             "discount");
   }
   static Y_Kid_Set Nachfolger(const IBeleg& beleg) {
     Y_Kid_Set belege;

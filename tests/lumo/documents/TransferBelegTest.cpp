@@ -43,7 +43,8 @@ TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   partner.AddItem(L"id_datengeber", Stammdaten::Datengeber);
   ASSERT_TRUE(bestellung.SetEmpfaengerData(partner, error));
 
-  ASSERT_TRUE(bestellung.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  ASSERT_TRUE(
+      bestellung.UebernehmeAllePositionenAusVorgBeleg(&fertigung, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
   ASSERT_EQ(bestellung.GetCountPositionen(), 1);
   EXPECT_EQ(Position(bestellung).GetStueck(), 3);
   EXPECT_TRUE(Position(bestellung).UseBestellMode());

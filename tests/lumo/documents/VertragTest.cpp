@@ -37,11 +37,13 @@ TEST_F(Vertrag, EveryPeriodOfTheTermFallsDueOnce) {
   for (const auto& fall : faelle) {
     SCOPED_TRACE(testing::PrintToString(fall.erste));
     konto.GetBuchungsIterator().RemoveAll();
-    ASSERT_TRUE(konto.ToggleHasVerlaengerungsZeit(false) && konto.ChangeStartDatum(fall.start) && konto.ChangeAusfuehrungsArt(fall.intervall) && konto.ToggleIsVorSchuessig(fall.vorschuessig));
+    ASSERT_TRUE(konto.ToggleHasVerlaengerungsZeit(false) && konto.ChangeStartDatum(fall.start) &&
+                konto.ChangeAusfuehrungsArt(fall.intervall) && konto.ToggleIsVorSchuessig(fall.vorschuessig));
     const auto faellig = BucheAlles();
     ASSERT_EQ(faellig.size(), fall.anzahl);
     EXPECT_EQ(konto.GetAnzGeplanteAusfuehrungen(), int(fall.anzahl));
-    EXPECT_EQ((std::vector{faellig[0], faellig[1], faellig.back()}), (std::vector{fall.erste, fall.zweite, fall.letzte}));
+    EXPECT_EQ((std::vector{faellig[0], faellig[1], faellig.back()}),
+              (std::vector{fall.erste, fall.zweite, fall.letzte}));
     EXPECT_FALSE(konto.AddBuchung(Y_QuendObjInfo(Y_ID(5)), Betrag(1)));
   }
 }

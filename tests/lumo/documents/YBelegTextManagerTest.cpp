@@ -19,9 +19,12 @@ class BelegTexte : public Belege {
     schema.SetFormulare(formulare);
     ISprache deutsch = *YGetSpracheServer().GetEntry(Stammdaten::Deutsch);
     deutsch.SetModulTexte(L"fensterbau", {});
-    Verlange(YGetStdBelegTextSchemaServer().Save(schema, NoError()) && YGetSpracheServer().Save(deutsch, NoError()), "master data");
+    Verlange(YGetStdBelegTextSchemaServer().Save(schema, NoError()) && YGetSpracheServer().Save(deutsch, NoError()),
+             "master data");
   }
-  static Y_LStringW Marke(const Y_LStringW& key) { return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}"; }
+  static Y_LStringW Marke(const Y_LStringW& key) {
+    return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}";
+  }
   static IRTFStream Text(const Y_LStringW& rtf) {
     IRTFStream text;
     EXPECT_TRUE(text.SetRTFString(NoError(), L"{\\rtf1 " + rtf + L"}"));
@@ -32,7 +35,8 @@ class BelegTexte : public Belege {
     IRTFStream text = Text(Marke(L"BELEG_NUMMER") + L": " + Marke(L"fensterbau"));
     const Y_FormatContext context = angebot.GetFormatContext(Gp);
     Manager manager(workSpace.get());
-    const bool gefuellt = manager.CreateText(&angebot, text, &context) && manager.FillTextMarken(&angebot, text, &context);
+    const bool gefuellt =
+        manager.CreateText(&angebot, text, &context) && manager.FillTextMarken(&angebot, text, &context);
     YGetActiveErrorHandler().HandleErrors(manager.GetError());
     return gefuellt ? text.GetText({}) : Y_LStringW(L"?");
   }
@@ -50,7 +54,8 @@ TEST_F(BelegTexte, ModuleSpeaksOnlyWhenTheDocumentHasItsConstructions) {
   grunddaten.SetDatenBlob(std::make_unique<Y_Archive>());
   angebot.GetEinstellungsDaten()->GetEinstellung(fenster.GetFormKey())->SetGrunddaten(grunddaten);
   EXPECT_TRUE(Verweigert(Gefuellt<Y_BelegVorTextManager>() != L"?"));  // the module does not answer
-  SetAntwort(L"inputsvc", L"$fill_vortextmarken_baum", [](const auto&, Y_ExchangeItemClass& answer) { answer.AddItem(L"profil", L"K70"); });
+  SetAntwort(L"inputsvc", L"$fill_vortextmarken_baum",
+             [](const auto&, Y_ExchangeItemClass& answer) { answer.AddItem(L"profil", L"K70"); });
   EXPECT_EQ(Gefuellt<Y_BelegVorTextManager>(), L"B-1: System K70");
 }
 }  // namespace

@@ -10,7 +10,9 @@ using PartsList = EntryFixture;
 void StoreOldRecord(Y_Archive& archive, int version, Y_StueckListEntry& line, const Y_ID& summe) {
   Y_Fields f = Y_Fields::ToArchive(archive);
   const auto put = [&](auto... value) { (f({}, value), ...); };
-  const auto since = [&](int first, auto value) { if (version >= first) put(value); };
+  const auto since = [&](int first, auto value) {
+    if (version >= first) put(value);
+  };
   const Y_LStringW none;
   Y_PosTabEntryDaten& d = line.GetDaten();
   put(std::uint8_t(version), d.m_fehler, 0, d.m_kid, d.m_posNbr, 2, d.m_kurzBez, d.m_langText);

@@ -17,7 +17,8 @@ namespace {
 // Two screens at 80.00 and three at 110.00, each with a lockable handle at 37.60
 struct Sums : EntryFixture {
   Y_ArtikelEntry &klein = AddArtikel(Artikel::Insektenschutz, 2), &gross = AddArtikel(Artikel::Insektenschutz, 3);
-  Y_ZubehoerEntry &griff1 = AddZubehoer(klein, Artikel::Schlossgriff), &griff2 = AddZubehoer(gross, Artikel::Schlossgriff);
+  Y_ZubehoerEntry &griff1 = AddZubehoer(klein, Artikel::Schlossgriff),
+                  &griff2 = AddZubehoer(gross, Artikel::Schlossgriff);
   static constexpr double gesamt = 490 + 188;
 
   Sums() {
@@ -117,7 +118,8 @@ TEST_F(Sums, AnArticleThatAPartsListNamesTwiceIsSummedTwice) {
 
 TEST_F(Sums, NewIdsKeepTheReferences) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
-  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&griff1, griff1.GetFolgeZubehoerListe()->pElement(0), &summe, summe.GetZubehoerListe()->pElement(0)})
+  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&griff1, griff1.GetFolgeZubehoerListe()->pElement(0),
+                                                                  &summe, summe.GetZubehoerListe()->pElement(0)})
     ASSERT_TRUE(entry->ChangeIdTo(Y_KidFactory::GetNewKid())) << entry->ClassName().ToUtf8();
   Update(summe);
   EXPECT_EQ(Menge(summe.GetZubehoerListe()->pElement(0)), 10);

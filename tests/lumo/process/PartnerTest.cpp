@@ -4,6 +4,7 @@
 #include "../../../examples/host/Vorgaenge.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
@@ -14,11 +15,10 @@
 #include "lumo/services/YLumoMsgRecipientErmittler.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YAtGpKomponente.h"
 #include "support/TempFolder.h"
 #include "support/TestVorgang.h"
-#include "platform/trade/YAtGpKomponente.h"
-#include "platform/trade/IMandant.h"
-#include "lumo/documents/YBelegListe.h"
 
 namespace {
 class MitHost : public testing::Test, public TestVorgang {

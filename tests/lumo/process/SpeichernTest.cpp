@@ -6,16 +6,17 @@
 
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangArchivierer.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoSqlCommandFactory.h"
+#include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
 #include "support/TempFolder.h"
 #include "support/TestVorgang.h"
-#include "lumo/documents/YShortBelegListe.h"
 
 namespace {
 // Somebody with a workspace of his own.
@@ -55,16 +56,6 @@ class Speichern : public testing::Test, public TestVorgang {
   std::string Stored(const Y_ID& kid) {
     IWorkSpace raw(stammdaten.GetDatabase());
     return BytesOf(*raw.Get(Y_StorableBeleg(kid))->GetBelegData());
-  }
-  static std::string BytesOf(Y_Archive archive) {
-    std::string bytes;
-    while (archive.CurrentPos() < archive.Bufsize()) bytes += char(archive.LoadUByte());
-    return bytes;
-  }
-  static Y_Archive ArchiveOf(const std::string& bytes) {
-    Y_Archive archive;
-    archive.StoreBytes(bytes.data(), int(bytes.size()));
-    return Y_Archive(std::as_const(archive));
   }
   Y_ID erster, zweiter;
 };

@@ -20,7 +20,8 @@ class Services : public testing::Test, public TestVorgang {};
 TEST_F(Services, AQueryAsksItsModuleAboutTheObjectOfThisRun) {
   X_Id beleg;
   for (const Y_LStringW& service : Y_String_Array{L"beleg_uebersicht_norlat", L"vorgang_abrechnung_sw"})
-    SetAntwort(L"lumo_sp", service, [&](const Item& request, Item&) { beleg = request.GetItemValue(L"belegid")->Get<X_Id>(); });
+    SetAntwort(L"lumo_sp", service,
+               [&](const Item& request, Item&) { beleg = request.GetItemValue(L"belegid")->Get<X_Id>(); });
   Y_LumoAbfrageExecutionManager manager(workSpace.get());
   ASSERT_TRUE(manager.ExecuteBelegAbfrage(Y_ID(5), Y_ID(6), YGetLumoAbfragenManager().GetAbfrage(L"lumo_query_34001")));
   EXPECT_EQ(beleg, X_Id(Y_ID(5)));

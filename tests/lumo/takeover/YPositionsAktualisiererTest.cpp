@@ -18,7 +18,9 @@ class PositionsAktualisierer : public TestBeleg {
     for (const K& komponente : komponenten) namen.Add(komponente.Get());
     return aktualisierer.DoWork(&source, &target, Y_PosUpdateSettings(namen));
   }
-  static Y_Currency Preis(IPositionEntry& position) { return position.CreatePreisBearbeiter(Mandant, 0)->GetArtikelPreis(); }
+  static Y_Currency Preis(IPositionEntry& position) {
+    return position.CreatePreisBearbeiter(Mandant, 0)->GetArtikelPreis();
+  }
   static std::vector<Y_LStringW> Zubehoere(const IPositionEntry& position) {
     std::vector<Y_LStringW> nummern;
     for (const IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) nummern.push_back(zubehoer->GetArtikelNr());
@@ -59,7 +61,8 @@ TEST_F(PositionsAktualisierer, AConstructionTakesOnlyThePriceOfAnArticle) {
 TEST_F(PositionsAktualisierer, AConstructionIsEvaluatedFromTheOthersTechnique) {
   IPositionEntry &source = AddFenster({.breite = 1200}), &target = AddFenster({.breite = 900});
   ASSERT_NE(Preis(target), Preis(source));
-  ASSERT_TRUE(Aktualisiere(source, target, {K::TechnikDaten(), K::BAnweisungen()})) << aktualisierer.GetError().ToString().ToUtf8();
+  ASSERT_TRUE(Aktualisiere(source, target, {K::TechnikDaten(), K::BAnweisungen()}))
+      << aktualisierer.GetError().ToString().ToUtf8();
   EXPECT_EQ(Preis(target), Preis(source));
 }
 }  // namespace
