@@ -21,6 +21,7 @@ class Y_ZielwertController : public Y_ObjArray<Y_Currency> {
   bool KorrigiereRundungsDifferenz(Y_Currency ziel) { return KorrigiereRundungsDifferenz(ziel, *this); }
   bool KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege& betraege);
 
+  const Y_Waehrung* GetWaehrung() const { return m_waehrung; }
   Y_Currency Runde(double betrag) const;  // as it rounds the parts
   Y_Currency GetSumme() const;
   Y_Currency GetSummeAbsolut() const;  // of the sizes

@@ -1,0 +1,47 @@
+#include "lumo/erp/YStatistikObjectErsteller.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+
+bool Y_StatistikObjectErsteller::DoesEntryMatchUmlageArt(const Y_ZuAbschlagVorMwstEntry* zeile) const {
+  return zeile && Bleibt(*zeile, zeile->GetProvisionsGruppeID());
+}
+bool Y_StatistikObjectErsteller::DoesEntryMatchUmlageArt(const Y_ZuAbschlagNachMwstEntry* zeile) const {
+  return zeile && Bleibt(*zeile, Y_KidFactory::GetKidKeinenEintrag());
+}
+
+bool Y_StatistikObjectErsteller::Bleibt(const Y_GebuchteZeile& zeile, const Y_ID& provisionsGruppe) const {
+  if (m_mode & NachMwstKey) return !zeile.GiltFuerAlleMwstKeys();
+  if (m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne()) return true;
+  constexpr Y_ID keine = Y_KidFactory::GetKidKeinenEintrag();
+  const Y_ID zuordnung = m_umlageArt.IsUmlageEk()   ? zeile.GetErloesKontoID()
+                         : m_umlageArt.IsUmlageFk() ? zeile.GetFibuKostenStelleID()
+                         : m_umlageArt.IsUmlageWg() ? zeile.GetWarengruppeID()
+                         : m_umlageArt.IsUmlagePg() ? provisionsGruppe
+                                                    : keine;
+  return zuordnung != keine;
+}
+
+const Y_ZuAbschlagVorMwstEntry* Y_StatistikObjectErsteller::AlsZuAbschlag(const ISumTabEntry& zeile,
+                                                                          Y_LumoAnsicht ansicht) {
+  if (zeile.IsInAktiv() || zeile.IsImportedZuAbschlagEntry()) return nullptr;
+  if (zeile.IsKundenRabattEntry() && zeile.IsVerrechnet()) return nullptr;
+  const Y_WarenGruppenRabattEntry* const gruppen = zeile.GetWarenGruppenRabattEntry();
+  if (gruppen && (!gruppen->HasBezSumme() || gruppen->GetZuschlagBetrag(ansicht).IsZero())) return nullptr;
+  return dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+}
+
+bool Y_StatistikObjectErsteller::Verlange(const Y_MwstSettings* settings) {
+  if (!settings) GetError().AddTailError(L"No Mwst-System found!");
+  return settings;
+}
+
+X_Id Y_StatistikObjectErsteller::GetMwstKey(const Y_MwstSettings& settings, const Y_ID& key) {
+  if (settings.IsOhneMwstBerechnung()) return {};
+  return settings.Is$13MwstBerechnungAktiv() ? settings.GetParagraph13MWSTKeyID() : key;
+}
+
+bool Y_StatistikObjectErsteller::Gescheitert(const Y_Error& gruende) {
+  GetError().AddTailError(gruende);
+  return false;
+}

@@ -1,0 +1,212 @@
+#include "lumo/erp/YZuAbschlagVerrechner.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YPosTabPreisVerrechner.h"
+#include "lumo/settlement/YSumTabPreisVerrechner.h"
+#include "lumo/settlement/YZielwertController.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/core/YFormatServer.h"
+#include "platform/trade/YWaehrung.h"
+
+namespace {
+constexpr Y_LStringW s_gescheitert = L"ERF_ERR_VERRECHNUNG_ZUABSCHLAEGE_FAILED";
+
+// It keeps the owner of its source, whose pieces count for it.
+std::unique_ptr<IPosTabEntry> KopiereAllein(const IPosTabEntry& entry) {
+  if (entry.IsPosition()) return static_cast<const IPositionEntry&>(entry).CreateCopyExceptSubPos(nullptr);
+  if (entry.IsZubehoer()) return static_cast<const IZubehoerEntry&>(entry).CreateCopyExceptSubPos(nullptr);
+  if (entry.IsPosExtension()) return static_cast<const IPosExtensionEntry&>(entry).CreateCopy(nullptr);
+  return static_cast<const IFolgeZubehoerEntry&>(entry).CreateCopy(nullptr);
+}
+
+template <class Liste>
+Liste Waehle(const Liste& alle, auto auswahl) {
+  Liste gewaehlte;
+  for (auto* element : alle)
+    if (std::invoke(auswahl, element)) gewaehlte.AddTail(element);
+  return gewaehlte;
+}
+
+// A retention is a share of what stands above it, and takes no other amount in.
+bool NimmtAuf(const ISumTabEntry* zeile) {
+  return !zeile->IsSicherheitsEinbEntry() && !zeile->IsGewaehrleistungsEinbEntry() && !zeile->IsVerrechnet();
+}
+}  // namespace
+
+Y_ZuAbschlagVerrechner::Y_ZuAbschlagVerrechner(int mode, const Y_LumoAnsicht& ansicht, const Y_PosTab* posTab,
+                                               const Y_SumTab* sumTab, const Y_AtUmlageArt& umlageArt,
+                                               IWorkerThread* thread)
+    : Y_StatistikObjectErsteller(mode, umlageArt, thread),
+      m_ansicht(ansicht),
+      m_posTab(posTab ? posTab->CreateCopy(nullptr) : nullptr),
+      m_sumTab(sumTab ? sumTab->CreateCopy(nullptr) : nullptr) {}
+
+Y_ZuAbschlagVerrechner::~Y_ZuAbschlagVerrechner() = default;
+
+const Y_Waehrung* Y_ZuAbschlagVerrechner::GetWaehrung() const {
+  return m_posTab ? m_posTab->GetWaehrung(m_ansicht) : nullptr;
+}
+
+Y_LStringW Y_ZuAbschlagVerrechner::GetNichtVerrechnetenBetragText() const {
+  return GetWaehrung() ? GetWaehrung()->CreateFormat().ToString(m_nichtVerrechnet) : m_nichtVerrechnet.ToString();
+}
+
+bool Y_ZuAbschlagVerrechner::DoWork() {
+  if (!m_posTab || !m_sumTab) return false;
+  m_nichtVerrechnet = {};
+  m_positionen.RemoveAll();
+  m_bleibende.RemoveAll();
+  m_verrechnete.RemoveAll();
+  return !IsVerrechnungBenoetigt() || (VisitPosTab(GetPosTab()) && VisitSumTab(GetSumTab()) && UebernehmeVerrechnung());
+}
+
+// ---- The entries that take shares
+
+bool Y_ZuAbschlagVerrechner::VisitPosTab(Y_PosTab* posTab) {
+  return posTab && std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
+           if (position->Visit(*this)) return true;
+           GetError().AddHeadErrKey(s_gescheitert, {Y_LumoHelper::GetPosTabEntryIdentification(position, true)});
+           return false;
+         });
+}
+
+// An invoice shows summed accessories through their sums; statistics count them where they stand.
+bool Y_ZuAbschlagVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  const bool ueberSummen = m_mode & NachMwstKey;
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry) && !ueberSummen) return true;
+  const bool summiert = ueberSummen && kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();
+  if (kind == FreePositionEntry || !(summiert || entry.IsAlternativ() || entry.IsBedarf()))
+    m_positionen.AddTail(KopiereAllein(entry));
+  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+}
+
+// ---- The lines; each sees only those above it
+
+bool Y_ZuAbschlagVerrechner::VisitSumTab(Y_SumTab* sumTab) {
+  return sumTab && std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* zeile) {
+           if (zeile->Visit(*this)) return true;
+           GetError().AddHeadErrKey(s_gescheitert, {Y_LumoHelper::GetSumTabEntryIdentification(zeile)});
+           return false;
+         });
+}
+
+bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
+  if (zeile.IsImportedZuAbschlagEntry()) {
+    GetError().AddTailErrKey(L"ERR_IMPORTEDZUABSCHLAEGE_NACH_MWST_VERRECHNUNG");
+    return false;
+  }
+  if (const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht))
+    return !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst)
+               ? Behalte(zeile)
+               : VerrechneZuAbschlagVorMwst(*vorMwst);
+  if (const auto* const nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(&zeile))
+    return DoesEntryMatchUmlageArt(nachMwst) ? Behalte(zeile) : VerrechneZuAbschlagNachMwst(*nachMwst);
+  if (m_mode & NachMwstKey) return true;
+  if (zeile.IsAbschlagZahlungsEntry()) GetError().AddTailErrKey(L"ERR_ABSCHLAGSRECHNUNGSEINTRAEGE_VERRECHNUNG");
+  if (zeile.IsTeilRechnungsEntry()) GetError().AddTailErrKey(L"ERR_TEILRECHNUNGSEINTRAEGE_VERRECHNUNG");
+  return true;
+}
+
+// With its amount, whatever becomes of the sum that it refers to; also a retention, which no user may fix.
+bool Y_ZuAbschlagVerrechner::Behalte(const ISumTabEntry& zeile) {
+  std::unique_ptr<ISumTabEntry> kopie = zeile.CreateCopy(nullptr);
+  if (kopie->IsVariabel() && !static_cast<Y_ZuAbschlagVorMwstEntry&>(*kopie).SetVariabel(false)) return false;
+  if (!kopie->IsVerrechnet() && !static_cast<Y_SumTabEntry&>(*kopie).Y_SumTabEntry::SetZuschlagBetragTo(
+                                    m_ansicht, zeile.GetZuschlagBetrag(m_ansicht)))
+    return false;
+  m_bleibende.AddTail(std::move(kopie));
+  return true;
+}
+
+bool Y_ZuAbschlagVerrechner::VerrechneZuAbschlagVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  m_verrechnete.AddTail(zeile.GetKid());
+  const Y_Currency betrag = zeile.GetZuschlagBetrag(m_ansicht);
+  if (const Y_WarenGruppenRabattEntry* const rabatt = zeile.GetWarenGruppenRabattEntry()) {
+    const auto betroffen = [&](const IPosTabEntry* e) { return rabatt->HasBezugToWarenGruppe(e->GetWarenGruppe()); };
+    return VerrechneBetrag(Waehle(m_positionen, betroffen), {}, betrag);
+  }
+  if (zeile.IsKundenRabattEntry())
+    return VerrechneBetrag(Waehle(m_positionen, &IPosTabEntry::IsKundenRabattFaehig),
+                           Waehle(m_bleibende, &ISumTabEntry::IsKundenRabattEntry), betrag);
+  if (zeile.GetSummenBezug().IsPosSummenBezug()) return VerrechneBetrag(m_positionen, {}, betrag);
+  return VerrechneBetrag(m_positionen, Waehle(m_bleibende, NimmtAuf), betrag);
+}
+
+bool Y_ZuAbschlagVerrechner::VerrechneZuAbschlagNachMwst(const Y_ZuAbschlagNachMwstEntry& zeile) {
+  m_verrechnete.AddTail(zeile.GetKid());
+  return VerrechneBetrag(m_positionen, Waehle(m_bleibende, NimmtAuf), zeile.GetZuschlagBetragNetto(m_ansicht));
+}
+
+bool Y_ZuAbschlagVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& positionen, const Y_SumTabEntryListe& zeilen,
+                                             Y_Currency betrag) {
+  Y_Currency fuerPositionen = positionen.IsEmpty() ? Y_Currency() : betrag, rest;
+  if (positionen.IsEmpty() && zeilen.IsEmpty()) rest = betrag;
+  if (!positionen.IsEmpty() && !zeilen.IsEmpty()) {
+    const auto gewicht = BerechneGesamtSumme(positionen);
+    if (!gewicht) return false;
+    Y_ZielwertController teile(GetWaehrung());
+    teile.assign({*gewicht, BerechneGesamtSumme(zeilen)});
+    if (!teile.VerteileBetrag(betrag)) return Gescheitert(teile.GetError());
+    fuerPositionen = teile.front();
+  }
+  Y_PosTabPreisVerrechner verrechner(m_ansicht, GetPosTab());
+  if (!verrechner.VerrechneBetrag(positionen, fuerPositionen, rest)) return Gescheitert(verrechner.GetError());
+  m_nichtVerrechnet += rest.Abs();
+  return Y_SumTabPreisVerrechner(m_ansicht, GetSumTab()).VerrechneBetrag(zeilen, betrag - fuerPositionen);
+}
+
+std::optional<Y_Currency> Y_ZuAbschlagVerrechner::BerechneGesamtSumme(const Y_PosTabEntryListe& positionen) {
+  Y_Currency summe;
+  for (IPosTabEntry* const entry : positionen) {
+    const auto preis = entry->CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
+    if (!preis) {
+      GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry->GetKurzBez()});
+      return {};
+    }
+    summe += preis->GetGesamtPreis() * YStueckImBeleg(entry->GetOwner());
+  }
+  return summe;
+}
+
+Y_Currency Y_ZuAbschlagVerrechner::BerechneGesamtSumme(const Y_SumTabEntryListe& zeilen) const {
+  Y_Currency summe;
+  for (const ISumTabEntry* const zeile : zeilen) {
+    const Y_ZuAbschlagNachMwstEntry* const nachMwst = zeile->GetZuAbschlagNachMwstEntry();
+    summe += nachMwst ? nachMwst->GetZuschlagBetragNetto(m_ansicht) : zeile->GetZuschlagBetrag(m_ansicht);
+  }
+  return summe;
+}
+
+// ---- Back into the tables
+
+bool Y_ZuAbschlagVerrechner::UebernehmeVerrechnung() {
+  for (const IPosTabEntry* const kopie : m_positionen) {
+    IPosTabEntry* const entry = m_posTab->pFindKeyExact(kopie->GetKid());
+    if (!entry || !entry->CopyFromExceptSubPos(kopie)) {
+      GetError().AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND",
+                               {kopie->ClassName(), Y_LumoHelper::GetPosTabEntryIdentification(kopie, true)});
+      return false;
+    }
+    entry->SetDirty(IPosTabEntry::CausePreis);
+  }
+  for (const ISumTabEntry* const kopie : m_bleibende) {
+    ISumTabEntry* const zeile = m_sumTab->pFindKey(kopie->GetKid());
+    if (!zeile || !zeile->CopyFrom(kopie)) {
+      GetError().AddTailErrKey(L"ERF_ERR_SUMTABENTRY_NOT_FOUND",
+                               {kopie->ClassName(), Y_LumoHelper::GetSumTabEntryIdentification(kopie)});
+      return false;
+    }
+  }
+  const Y_MultiState modes = m_sumTab->GetModes();
+  m_sumTab->SetMode(Y_SumTab::OhneEntryHooks | Y_SumTab::OhneSummenAktualisierung);
+  m_sumTab->EntferneAlle([&](const ISumTabEntry& zeile) { return m_verrechnete.pFind(zeile.GetKid()); });
+  m_sumTab->SetModes(modes);
+  return m_sumTab->UpdatePositionsSummen(GetPosTab(), GetError());
+}

@@ -1,0 +1,258 @@
+#include "lumo/totals/YBuchungsSummenErsteller.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/totals/YFibuSummenListe.h"
+#include "lumo/totals/YUmsatzSummenListe.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+
+// ---- Y_BuchungsSummenErstellerBasis
+
+bool Y_BuchungsSummenErstellerBasis::Beginne(IBeleg* beleg) {
+  if (!beleg || !beleg->GetSummenDaten() || !beleg->GetPositionsDaten()) return false;
+  SetSumTab(*beleg->GetSummenDaten());
+  return true;
+}
+
+bool Y_BuchungsSummenErstellerBasis::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
+  return zeile && (zeile->IsInAktiv() || zeile->IsVerrechnet() || VisitVorMwst(*zeile));
+}
+bool Y_BuchungsSummenErstellerBasis::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
+  return zeile && VisitVorMwst(*zeile);
+}
+bool Y_BuchungsSummenErstellerBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) {
+  return zeile && VisitVorMwst(*zeile);
+}
+bool Y_BuchungsSummenErstellerBasis::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
+  return zeile && VisitVorMwst(*zeile);
+}
+
+void Y_BuchungsSummenErstellerBasis::SetRabattierung(Y_SummenBasisListEntry& summe, const IPosTabEntry& entry) const {
+  if (m_kdRabArt.IsWarenGruppenRabatt()) summe.IdRabattTraeger = entry.GetWarenGruppe();
+  else summe.KdRabFaehig = !m_kdRabArt.IsOhneBerechnung() && entry.IsKundenRabattFaehig();
+}
+
+void Y_BuchungsSummenErstellerBasis::SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const {
+  summe.KdRabFaehig =
+      zeile.IsKundenRabattEntry() && !m_kdRabArt.IsOhneBerechnung() && !m_kdRabArt.IsWarenGruppenRabatt();
+}
+
+bool Y_BuchungsSummenErstellerBasis::NimmtTeil(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) {
+  return summe.KdRabFaehig || !zeile.IsKundenRabattEntry();
+}
+
+bool Y_BuchungsSummenErstellerBasis::IstWirksam(const Y_WarenGruppenRabattEntry& zeile) {
+  return zeile.IsAktiv() && zeile.HasBezSumme() && !zeile.GetZuschlagBetrag(s_ansicht).IsZero();
+}
+
+// ---- The run
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::Init(IBeleg* beleg) {
+  m_summen = m_positionen = {};
+  m_abgezogene.RemoveAll();
+  m_teilRechnungen = std::make_shared<TeilRechnungen>();
+  return Beginne(beleg);
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::Summiere() {
+  bool ok = VisitPosTab(m_beleg->GetPositionsDaten());
+  ok &= VisitSumTab(m_beleg->GetSummenDaten());
+  return ok;
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::Pruefe(const Y_LStringW& key, Y_Currency soll) {
+  const Y_Currency ist = m_summen.GetNettoSumme();
+  if (ist != soll) GetError().AddTailErrKey(key, {ist.ToString(), soll.ToString()});
+  return ist == soll;
+}
+
+template <class Liste>
+Y_ID Y_BuchungsSummenErsteller<Liste>::GetGebuchtenKey(const Y_ID& mwstKey) const {
+  return GetMwstSettings()->Is$13MwstBerechnungAktiv() ? GetMwstSettings()->GetParagraph13MWSTKeyID() : mwstKey;
+}
+
+template <class Liste>
+void Y_BuchungsSummenErsteller<Liste>::SetMwstKeys(Y_SummenBasisListEntry& summe, const Y_ID& key,
+                                                   const Y_ID& key2) const {
+  summe.IdMwst = GetGebuchtenKey(key);
+  if (m_doppelBerechnung) summe.IdMwst2 = GetGebuchtenKey(key2);
+}
+
+// ---- Entries
+
+// The children of an entry that does not count decide for themselves.
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind == KonstruktionsVarEntry) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (!YPositionVon(entry)) return false;
+  const bool summiert = (kind & (AnyZubehoer | AnyStueckListe | SumFolgeZubehoerEntry)) && entry.IsSummiertesZubehoer();
+  if (kind == FreePositionEntry || !(summiert || entry.IsAlternativ() || entry.IsBedarf()))
+    FillEntrySummenListEntry(entry);
+  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+}
+
+template <class Liste>
+void Y_BuchungsSummenErsteller<Liste>::FillEntrySummenListEntry(const IPosTabEntry& entry) {
+  Entry summe;
+  summe.NettoSumme = entry.GetEigenAnteilEinzelPreis(s_ansicht) * YStueckImBeleg(&entry);
+  SetMwstKeys(summe, entry.GetIdMwstKey(), entry.GetIdMwst2Key());
+  SetRabattierung(summe, entry);
+  Kontiere(summe, entry);
+  m_summen.AddCondensed(summe);
+}
+
+// ---- Lines
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
+  if (m_durchlauf > 0) return true;
+  m_positionen = m_summen;
+  return zeile && Pruefe(L"ERF_ERR_POSITIONSSUMME", zeile->GetEndBetrag(s_ansicht));
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
+  const bool aufPositionen = zeile.GetSummenBezug().IsPosSummenBezug();
+  if (IsKontiert(zeile))
+    return m_durchlauf == 0 || VerteileZuAbschlag(zeile, betrag, aufPositionen ? m_positionen : m_summen);
+  const int durchlauf = aufPositionen && !zeile.IsKundenRabattEntry() ? 0 : 1;
+  return m_durchlauf != durchlauf || VerrechneZuAbschlagInSummenListe(zeile, betrag);
+}
+
+template <class Liste>
+void Y_BuchungsSummenErsteller<Liste>::FillSummenListEntry(const Y_GebuchteZeile& zeile, const Y_ID& key,
+                                                           const Y_ID& key2, Y_Currency betrag) {
+  Entry summe;
+  summe.NettoSumme = betrag;
+  SetMwstKeys(summe, key, key2);
+  SetRabattierung(summe, zeile);
+  Kontiere(summe, zeile);
+  m_summen.AddCondensed(summe);
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VerteileZuAbschlag(const Y_GebuchteZeile& zeile, Y_Currency betrag,
+                                                          const Liste& quelle) {
+  if (!zeile.GiltFuerAlleMwstKeys()) {
+    FillSummenListEntry(zeile, zeile.GetMwstId(), zeile.GetMwst2Id(), betrag);
+    return true;
+  }
+  Y_Kid_Set keys, keys2;
+  quelle.GetContainedMwstKeys(keys, zeile.IsKundenRabattEntry());
+  quelle.GetContainedMwst2Keys(keys2, zeile.IsKundenRabattEntry());
+  Y_ZielwertController teile = CreateController();
+  for (const Y_ID& key : keys)
+    for (const Y_ID& key2 : keys2)
+      teile.AddTail(quelle.GetNettoSumme(
+          [&](const Entry& summe) { return summe.HasMwstKeys(key, key2) && NimmtTeil(summe, zeile); }));
+  if (!teile.VerteileBetrag(betrag)) return betrag.IsZero() || Gescheitert(teile.GetError());
+  auto teil = teile.begin();
+  for (const Y_ID& key : keys)
+    for (const Y_ID& key2 : keys2) FillSummenListEntry(zeile, key, key2, *teil++);
+  return true;
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VerrechneZuAbschlagInSummenListe(const Y_GebuchteZeile& zeile,
+                                                                        Y_Currency betrag) {
+  if (zeile.GiltFuerAlleMwstKeys()) {
+    Y_ZielwertController teile = CreateController();
+    return (zeile.IsKundenRabattEntry() ? m_summen.VerrechneInRabattFaehigeNettoSumme(teile, betrag)
+                                        : m_summen.VerrechneInNettoSumme(teile, betrag)) ||
+           Gescheitert(teile.GetError());
+  }
+  Liste& quelle = m_durchlauf == 0 ? m_positionen : m_summen;
+  return quelle.ContainsMwstKey(GetGebuchtenKey(zeile.GetMwstId()), GetGebuchtenKey(zeile.GetMwst2Id()),
+                                m_doppelBerechnung)
+             ? VerteileAufMwstKey(zeile, betrag, quelle)
+             : VerteileZuAbschlag(zeile, betrag, quelle);
+}
+
+// Over the sums of the source that have the line's own VAT keys.
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VerteileAufMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag,
+                                                          Liste& quelle) {
+  Entry keys;
+  SetMwstKeys(keys, zeile.GetMwstId(), zeile.GetMwst2Id());
+  std::vector<Entry*> beteiligte;
+  Y_ZielwertController teile = CreateController();
+  for (Entry& summe : quelle) {
+    if (!summe.HasMwstKeys(keys.IdMwst, keys.IdMwst2) || !NimmtTeil(summe, zeile)) continue;
+    beteiligte.push_back(&summe);
+    teile.AddTail(summe.NettoSumme);
+  }
+  if (!teile.VerteileBetrag(betrag)) return Gescheitert(teile.GetError());
+  for (std::size_t i = 0; i < beteiligte.size(); ++i) {
+    Entry anteil = *beteiligte[i];
+    anteil.NettoSumme = teile[i];
+    if (&quelle == &m_summen) beteiligte[i]->AddSummen(anteil);
+    else m_summen.AddCondensed(anteil);
+  }
+  return true;
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (!zeile) return false;
+  if (m_durchlauf == 0 || !IstWirksam(*zeile)) return true;
+  if (IsKontiert(*zeile) || (zeile->HasBezWarenGruppen() && !zeile->GiltFuerAlleMwstKeys()))
+    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  Y_ZielwertController teile = CreateController();
+  if (zeile->HasBezWarenGruppen() && !m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(
+                                         teile, zeile->GetBezWarenGruppen(), zeile->GetZuschlagBetrag(s_ansicht)))
+    return Gescheitert(teile.GetError());
+  return m_letzterWgRabatt != X_Id(zeile->GetKid()) || m_summen.ResetRabattTraegerId();
+}
+
+// ---- Partial invoices; each has a line for every VAT key
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  if (!zeile || !m_beleg || !m_beleg->GetVorgang()) return false;
+  if (m_durchlauf == 0 || !m_abgezogene.Add(zeile->GetBelegId())) return true;
+  const Liste* const berechnet = GetTeilRechnung(zeile->GetBelegId());
+  if (!berechnet) return false;
+  for (Entry summe : *berechnet) {
+    summe.Negate();
+    ZieheAb(summe);
+  }
+  return true;
+}
+
+template <class Liste>
+const Liste* Y_BuchungsSummenErsteller<Liste>::GetTeilRechnung(const Y_ID& kid) {
+  const auto [platz, neu] = m_teilRechnungen->try_emplace(kid);
+  std::optional<Liste>& summen = platz->second;
+  if (summen) return &*summen;
+  Y_Error grund;
+  IBeleg* const rechnung = m_beleg->GetVorgang()->GetIntactBeleg(kid, grund);
+  if (!rechnung) {
+    GetError().AddTailErrKey(L"ERF_ERR_BELEG_NOT_FOUND_KEY", {kid.ToString()});
+    GetError().AddTailDetailError(grund);
+    return nullptr;
+  }
+  if (!neu) {
+    GetError().AddTailErrKey(L"ERF_ERR_TEILRECHNUNG_ZIRKULAER", {rechnung->GetBelegNummer()});
+    return nullptr;
+  }
+  const auto ersteller = CreateFuerTeilRechnung();
+  if (!ersteller->Init(rechnung)) return nullptr;
+  ersteller->m_teilRechnungen = m_teilRechnungen;
+  if (!ersteller->Summiere()) {
+    GetError().AddTailError(ersteller->GetError());
+    return nullptr;
+  }
+  ersteller->m_summen.VerdichteSummen();
+  return &summen.emplace(std::move(ersteller->m_summen));
+}
+
+template class Y_BuchungsSummenErsteller<Y_FibuSummenListe>;
+template class Y_BuchungsSummenErsteller<Y_UmsatzSummenListe>;

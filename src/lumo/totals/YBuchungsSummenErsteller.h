@@ -1,0 +1,75 @@
+#pragma once
+#include <map>
+
+#include "lumo/totals/YBelegSummenErstellerBasis.h"
+#include "lumo/totals/YSummenBasisListEntry.h"
+
+class Y_GebuchteZeile;
+
+// What the sums for the books share; all are in the company's currency.
+class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
+  Y_CLASSNAME(Y_BuchungsSummenErstellerBasis)
+  bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;
+  bool VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) override;
+  bool VisitLieferartEntry(Y_LieferartEntry* zeile) override;
+  bool VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) override;
+
+ protected:
+  static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
+
+  virtual bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) = 0;  // all four visits above end here
+  bool Beginne(IBeleg* beleg);                                           // false: none, or one without its tables
+  Y_ZielwertController CreateController() const { return Y_ZielwertController(GetWaehrung(s_ansicht)); }
+  void SetRabattierung(Y_SummenBasisListEntry& summe, const IPosTabEntry& entry) const;
+  void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
+  static bool NimmtTeil(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
+  static bool IstWirksam(const Y_WarenGruppenRabattEntry& zeile);
+};
+
+// Splits the net sum of a document by VAT keys and by what its entries are booked under. A totals line is booked under
+// its own assignment; without one it is spread over the sums that it refers to. The lines are visited twice: those
+// that are spread over the sum of the positions come first. Partial invoices are taken off, each by its own sums.
+template <class Liste>
+class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
+ public:
+  bool VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) override;
+  bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
+  bool VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) override;
+
+ protected:
+  using Entry = typename Liste::Entry;
+
+  // What an entry or a line is booked under
+  virtual void Kontiere(Entry& summe, const IPosTabEntry& entry) const = 0;
+  virtual void Kontiere(Entry& summe, const Y_GebuchteZeile& zeile) const = 0;
+  virtual bool IsKontiert(const Y_GebuchteZeile& zeile) const = 0;
+  virtual std::unique_ptr<Y_BuchungsSummenErsteller> CreateFuerTeilRechnung() const = 0;
+  virtual void ZieheAb(const Entry& negativ) = 0;
+
+  bool Init(IBeleg* beleg);
+  bool Summiere();  // the entries, and then the lines even after a failure
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) override;
+  int GetAnzahlDurchlaeufe() const override { return 2; }
+
+  bool VerteileZuAbschlag(const Y_GebuchteZeile& zeile, Y_Currency betrag, const Liste& quelle);  // under its own
+  bool VerrechneZuAbschlagInSummenListe(const Y_GebuchteZeile& zeile, Y_Currency betrag);         // without one
+  bool Pruefe(const Y_LStringW& key, Y_Currency soll);  // that the sums add up to it
+  Y_ID GetGebuchtenKey(const Y_ID& mwstKey) const;      // under reverse charge there is only one
+  void SetMwstKeys(Y_SummenBasisListEntry& summe, const Y_ID& key, const Y_ID& key2) const;
+
+  Liste m_summen;
+
+ private:
+  // Each partial invoice lists all before it; so each is added up once for the whole run. None: it is being added up.
+  using TeilRechnungen = std::map<Y_ID, std::optional<Liste>>;
+
+  void FillEntrySummenListEntry(const IPosTabEntry& entry);
+  void FillSummenListEntry(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
+  bool VerteileAufMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag, Liste& quelle);
+  const Liste* GetTeilRechnung(const Y_ID& kid);  // null: failed
+
+  Liste m_positionen;  // the sums as they were at the sum of the positions
+  Y_Kid_Set m_abgezogene;
+  std::shared_ptr<TeilRechnungen> m_teilRechnungen;
+};

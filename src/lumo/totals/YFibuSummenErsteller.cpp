@@ -1,0 +1,100 @@
+#include "lumo/totals/YFibuSummenErsteller.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+
+bool Y_FibuSummenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAbzuege) {
+  m_wieBerechnet = wieBerechnet;
+  m_ohneAbzuege = ohneAbzuege;
+  m_netto = m_brutto = m_abschlaegeBrutto = {};
+  m_jeMwst = m_abschlaege = {};
+  if (!Init(beleg)) return false;
+  const bool summiert = Summiere();
+  ErstelleNettoSummenJeMwst();
+  return m_summen.VerdichteSummen() && summiert;
+}
+
+void Y_FibuSummenErsteller::ErstelleNettoSummenJeMwst() {
+  for (const Entry& summe : m_summen) {
+    auto* const gleiche = m_jeMwst.pFind(
+        [&](const Y_NettoSummenListEntry& netto) { return summe.HasMwstKeys(netto.IdMwst, netto.IdMwst2); }, true);
+    if (gleiche) gleiche->NettoSumme += summe.NettoSumme;
+    else m_jeMwst.AddTail({.NettoSumme = summe.NettoSumme, .IdMwst = summe.IdMwst, .IdMwst2 = summe.IdMwst2});
+  }
+}
+
+// ---- Accounts
+
+bool Y_FibuSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (AnyArtikel | SumPosTabEntry | SumZubehoerEntry) && !entry.GetPosArt()) return false;
+  return Y_BuchungsSummenErsteller::VisitEntry(entry, kind);
+}
+
+void Y_FibuSummenErsteller::Kontiere(Entry& summe, const IPosTabEntry& entry) const {
+  summe.IdErloesKonto = entry.GetErloeskonto();
+  summe.IdKostenStelle = entry.GetFibuKostenStelle();
+}
+
+void Y_FibuSummenErsteller::Kontiere(Entry& summe, const Y_GebuchteZeile& zeile) const {
+  summe.IdErloesKonto = zeile.GetErloesKontoID();
+  summe.IdKostenStelle = zeile.GetFibuKostenStelleID();
+}
+
+bool Y_FibuSummenErsteller::IsKontiert(const Y_GebuchteZeile& zeile) const {
+  constexpr Y_ID keines = Y_KidFactory::GetKidKeinenEintrag();
+  return zeile.GetErloesKontoID() != keines || zeile.GetFibuKostenStelleID() != keines;
+}
+
+// ---- The lines that only accounting looks at; all count in the second pass
+
+bool Y_FibuSummenErsteller::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) {
+  if (!zeile || m_durchlauf == 0) return zeile;
+  m_netto = zeile->GetEndBetrag(s_ansicht);
+  return PruefeNettoSumme();
+}
+
+bool Y_FibuSummenErsteller::VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) {
+  if (zeile && m_durchlauf > 0) m_brutto = zeile->GetEndBetrag(s_ansicht);
+  return zeile;
+}
+
+bool Y_FibuSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry* zeile) {
+  if (!zeile || m_durchlauf == 0 || m_nurVorMwst) return zeile;
+  const Y_Currency netto = zeile->GetZuschlagBetragNetto(s_ansicht);
+  const bool aufKonten = zeile->GiltFuerAlleMwstKeys() && !IsKontiert(*zeile);
+  if (!(aufKonten ? VerrechneZuAbschlagInSummenListe(*zeile, netto) : VerteileZuAbschlag(*zeile, netto, m_summen)))
+    return false;
+  m_netto += netto;
+  m_brutto += zeile->GetZuschlagBetrag(s_ansicht);
+  return true;
+}
+
+bool Y_FibuSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
+  return VisitZuAbschlagNachMwstEntry(zeile);
+}
+
+bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
+  if (!zeile || m_durchlauf == 0 || m_ohneAbzuege) return zeile;
+  for (auto summe : m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht)) {
+    summe.IdMwst = GetGebuchtenKey(summe.IdMwst);
+    summe.IdMwst2 = GetGebuchtenKey(summe.IdMwst2);
+    m_abschlaege.AddTail(summe);
+  }
+  m_abschlaegeBrutto +=
+      m_wieBerechnet ? zeile->GetOriginalRechnungsBetragBrutto(s_ansicht) : zeile->GetRechnungsBetragBrutto(s_ansicht);
+  return true;
+}
+
+bool Y_FibuSummenErsteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
+  return m_ohneAbzuege || Y_BuchungsSummenErsteller::VisitTeilRechnungsEntry(zeile);
+}
+
+auto Y_FibuSummenErsteller::CreateFuerTeilRechnung() const -> std::unique_ptr<Y_BuchungsSummenErsteller> {
+  auto ersteller = std::make_unique<Y_FibuSummenErsteller>();
+  ersteller->m_nurVorMwst = true;
+  return ersteller;
+}
+
+bool Y_FibuSummenErsteller::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry*) {
+  return m_durchlauf == 0 || PruefeNettoSumme();
+}

@@ -1,0 +1,143 @@
+#include "lumo/totals/YVertreterSummenErsteller.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+
+namespace {
+bool IsAusgeschlossen(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  return zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidIgnoreEintrag();
+}
+bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  return zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidKeinenEintrag() ||
+         zeile.GetProvisionsGruppeID() == Y_KidFactory::GetKidAlleEintraege();
+}
+}  // namespace
+
+bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
+  m_summen = m_jeGruppe = m_positionen = {};
+  if (!Beginne(beleg) || !beleg->GetZahlungsDaten()) return false;
+  m_skonto = beleg->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
+  bool ok = VisitPosTab(beleg->GetPositionsDaten());
+  ok &= VisitSumTab(beleg->GetSummenDaten());
+  m_jeGruppe = m_summen;
+  return m_jeGruppe.VerdichteSummen() && ok;
+}
+
+void Y_VertreterSummenErsteller::Add(Entry summe) {
+  summe.IdMwst = summe.IdMwst2 = Y_KidFactory::GetKidKeinenEintrag();
+  summe.NettoSummeSkontoBereinigt = summe.NettoSumme;
+  if (summe.SkontoFaehig)
+    summe.NettoSummeSkontoBereinigt -= Runde(s_ansicht, summe.NettoSumme.ToDouble() * m_skonto.GetValue() * 0.01);
+  m_summen.AddTail(std::move(summe));
+}
+
+// ---- Entries. Summed accessories count where they stand, not through their sums.
+
+bool Y_VertreterSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported))
+    return true;
+  if (!YPositionVon(entry)) return false;
+  const bool zaehlt = kind == FreePositionEntry || !(entry.IsAlternativ() || entry.IsBedarf());
+  if (zaehlt && !FillEntrySummenListEntry(entry, kind)) return false;
+  return !(kind & Parents) || VisitChildren(entry, GetError());
+}
+
+bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind) {
+  const auto preis = entry.CreatePreisBearbeiter(s_ansicht, Y_PosTabEntryPreis::ExtLevel());
+  if (!preis) {
+    GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                             {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    return false;
+  }
+  Entry summe;
+  SetRabattierung(summe, entry);
+  summe.SkontoFaehig = entry.IsSkontoFaehig();
+  summe.IdEntry = entry.GetKid();
+  summe.IdUmsatzTraeger = entry.GetProvision();
+  const bool frei = kind == FreePositionEntry;
+  const int stueck = !frei && (entry.IsUnterdrueckt() || entry.IsVerborgen()) ? 0 : YStueckImBeleg(&entry);
+  summe.NettoSumme = preis->GetEpAnteilArtikel() * stueck;
+  // The correction is negative: this adds the internal discount back.
+  summe.NettoSummeUnrabattiert =
+      (preis->GetEpGrundPreisAnteilArtikel() - preis->GetEpKorrekturAnteilArtikel()) * stueck;
+  if (!frei) {
+    summe.DeckungsBeitrag = preis->GetEpDeckungsBeitragAnteilArtikel() * stueck;
+    summe.Gewinn = preis->GetEpGewinnAnteilArtikel() * stueck;
+  }
+  Add(std::move(summe));
+  return true;
+}
+
+// ---- Lines
+
+bool Y_VertreterSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
+  m_positionen = m_summen;
+  return zeile;
+}
+
+bool Y_VertreterSummenErsteller::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  if (IsAusgeschlossen(zeile)) return true;
+  if (!IsFuerAlleGruppen(zeile))
+    FillSummenListEntry(zeile, zeile.GetProvisionsGruppeID(), zeile.GetZuschlagBetrag(s_ansicht));
+  else if (zeile.IsAbschlag()) VerrechneAbschlag(zeile);
+  else return VerteileZuschlag(zeile);
+  return true;
+}
+
+void Y_VertreterSummenErsteller::FillSummenListEntry(const Y_ZuAbschlagVorMwstEntry& zeile, const Y_ID& gruppe,
+                                                     Y_Currency betrag) {
+  Entry summe;
+  SetRabattierung(summe, zeile);
+  summe.SkontoFaehig = zeile.IsSkontoFaehig();
+  summe.IdEntry = Y_KidFactory::GetKidAlleEintraege();
+  summe.IdUmsatzTraeger = gruppe;
+  summe.NettoSumme = summe.NettoSummeUnrabattiert = betrag;
+  Add(std::move(summe));
+}
+
+// Lowers the sums that are there. Where there are none, nobody has a commission to lose.
+void Y_VertreterSummenErsteller::VerrechneAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
+  Y_ZielwertController teile = CreateController();
+  if (!zeile.GetSummenBezug().IsPosSummenBezug()) {
+    if (zeile.IsKundenRabattEntry()) m_summen.VerrechneInRabattFaehigeNettoSumme(teile, betrag);
+    else m_summen.VerrechneInNettoSumme(teile, betrag);
+    return;
+  }
+  for (const Entry& summe : m_positionen)
+    if (NimmtTeil(summe, zeile)) teile.AddTail(summe.NettoSumme);
+  if (!teile.VerteileBetrag(betrag)) return;
+  auto teil = teile.begin();
+  for (Entry& summe : std::span(m_summen).first(m_positionen.size()))
+    if (NimmtTeil(summe, zeile)) summe.SetTeil(summe.NettoSumme + *teil++, teile);
+}
+
+// Adds a sum for each commission group.
+bool Y_VertreterSummenErsteller::VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  std::map<Y_ID, Y_Currency> gruppen;
+  for (const Entry& summe : zeile.GetSummenBezug().IsPosSummenBezug() ? m_positionen : m_summen)
+    if (NimmtTeil(summe, zeile)) gruppen[summe.IdUmsatzTraeger] += summe.NettoSumme;
+  Y_ZielwertController teile = CreateController();
+  for (const auto& gruppe : gruppen) teile.AddTail(gruppe.second);
+  if (!teile.VerrechneBetrag(zeile.GetZuschlagBetrag(s_ansicht))) return Gescheitert(teile.GetError());
+  auto teil = teile.begin();
+  for (const auto& [gruppe, vorher] : gruppen) FillSummenListEntry(zeile, gruppe, *teil++ - vorher);
+  return true;
+}
+
+bool Y_VertreterSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
+  if (!zeile) return false;
+  if (!IstWirksam(*zeile) || IsAusgeschlossen(*zeile)) return true;
+  if (IsFuerAlleGruppen(*zeile) && !zeile->HasBezWarenGruppen()) return true;
+  if (!IsFuerAlleGruppen(*zeile) || !zeile->IsAbschlag())
+    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  Y_ZielwertController teile = CreateController();
+  return m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(teile, zeile->GetBezWarenGruppen(),
+                                                            zeile->GetZuschlagBetrag(s_ansicht)) ||
+         Gescheitert(teile.GetError());
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "lumo/totals/YBuchungsSummenErsteller.h"
+#include "lumo/totals/YVertreterSummenListe.h"
+#include "platform/trade/YProzent.h"
+
+// The amounts of a document on which commissions are based. A totals line counts under its own commission group, or is
+// spread over those of the entries. Partial invoices and all that follows the net sum do not count.
+class Y_VertreterSummenErsteller : public Y_BuchungsSummenErstellerBasis {
+  Y_CLASS(Y_VertreterSummenErsteller)
+  bool DoWork(IBeleg* beleg);  // false: the lists hold what was computed so far
+
+  const Y_VertreterSummenListe& GetSummenJeEintrag() const { return m_summen; }  // the entries, then the lines
+  const Y_VertreterSummenListe& GetSummenJeProvisionsGruppe() const { return m_jeGruppe; }  // the first met comes last
+
+  bool VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) override;
+  bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
+
+ private:
+  using Entry = Y_VertreterSummenListEntry;
+  int GetAnzahlDurchlaeufe() const override { return 1; }
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) override;
+
+  bool FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind);
+  void FillSummenListEntry(const Y_ZuAbschlagVorMwstEntry& zeile, const Y_ID& gruppe, Y_Currency betrag);
+  void Add(Entry summe);  // with what is left of it after the highest cash discount
+  void VerrechneAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
+  bool VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry& zeile);
+
+  Y_Prozent m_skonto;
+  Y_VertreterSummenListe m_summen, m_jeGruppe;
+  Y_VertreterSummenListe m_positionen;  // the beginning of the sums, as it was at the sum of the positions
+};

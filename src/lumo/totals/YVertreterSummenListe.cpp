@@ -1,0 +1,51 @@
+#include "lumo/totals/YVertreterSummenListe.h"
+
+#include "platform/trade/YPreis.h"
+#include "platform/trade/YWaehrung.h"
+
+bool Y_VertreterSummenListEntry::AddSummeFrom(const Y_VertreterSummenListEntry& other) {
+  NettoSumme += other.NettoSumme;
+  NettoSummeUnrabattiert += other.NettoSummeUnrabattiert;
+  NettoSummeSkontoBereinigt += other.NettoSummeSkontoBereinigt;
+  DeckungsBeitrag += other.DeckungsBeitrag;
+  Gewinn += other.Gewinn;
+  return true;
+}
+
+bool Y_VertreterSummenListEntry::ChangeNettoSummeTo(const Y_Currency& netto, const Y_Waehrung* waehrung) {
+  return waehrung && ChangeNettoSummeTo(netto, waehrung, waehrung->GetRunder());
+}
+
+bool Y_VertreterSummenListEntry::ChangeNettoSummeTo(const Y_Currency& netto, const Y_Waehrung* waehrung,
+                                                    const IRunder* runder) {
+  if (netto == NettoSumme) return true;
+  if (NettoSumme.IsZero()) {
+    NettoSummeUnrabattiert = NettoSummeSkontoBereinigt = DeckungsBeitrag = Gewinn = netto;
+  } else {
+    const double faktor = netto.ToDouble() / NettoSumme.ToDouble();
+    NettoSummeSkontoBereinigt = Y_Preis(NettoSummeSkontoBereinigt.ToDouble() * faktor, waehrung, runder);
+    DeckungsBeitrag += netto - NettoSumme;
+    Gewinn += netto - NettoSumme;
+  }
+  NettoSumme = netto;
+  return true;
+}
+
+void Y_VertreterSummenListEntry::ArchiveFields(Y_Fields& f) {
+  Y_UmsatzSummenListEntry::ArchiveFields(f);
+  if (f.Version(StaticClassName(), 2) == 1) IdEntry = IdUmsatzTraeger;
+  f({}, IdEntry, 2);
+  f({}, NettoSummeSkontoBereinigt);
+  f({}, NettoSummeUnrabattiert);
+  f({}, DeckungsBeitrag);
+  f({}, Gewinn);
+}
+
+void Y_VertreterSummenListEntry::ItemFields(Y_Fields& f) {
+  Y_UmsatzSummenListEntry::ItemFields(f);
+  f(L"id_entry", IdEntry);
+  f(L"nettosummeunrabattiert", NettoSummeUnrabattiert);
+  f(L"nettosummeskontobereinigt", NettoSummeSkontoBereinigt);
+  f(L"deckungsbeitrag", DeckungsBeitrag);
+  f(L"gewinn", Gewinn);
+}
