@@ -143,7 +143,7 @@ void Y_PositionEntry::SetPosNbr(const Y_PosNummer& nummer) {
   if (!GetBeleg()) return;
   const int erlaubt = Y_PosTabEntryNummerAgent::GetMaxLength(GetBeleg()->GetBelegArt());
   const bool warZuLang = m_posNbr.ToString().Length() > erlaubt;
-  m_posNbr = nummer;
+  SetzeNummer(m_posNbr, nummer);
   if ((m_posNbr.ToString().Length() > erlaubt) != warZuLang) SetDirty(CauseFehler);
   SetDirty(CauseBaseData);
 }
@@ -153,13 +153,17 @@ void Y_PositionEntry::SetPosNbr(const Y_LStringW& text) {
 }
 
 void Y_PositionEntry::SetPosNbrArchitekt(const Y_PosNummer& nummer) {
-  m_posNbrArchitekt = nummer;
+  SetzeNummer(m_posNbrArchitekt, nummer);
   SetDirty(CauseBaseData);
 }
 
 void Y_PositionEntry::SetPosNbrArchitekt(const Y_LStringW& text) {
-  ParsePosNbr(text, m_posNbrArchitekt);
-  SetDirty(CauseBaseData);
+  if (Y_PosNummer nummer = m_posNbrArchitekt; ParsePosNbr(text, nummer)) SetPosNbrArchitekt(nummer);
+}
+
+void Y_PositionEntry::SetzeNummer(Y_PosNummer& eigene, const Y_PosNummer& nummer) {
+  eigene = nummer;
+  if (m_posTab) m_posTab->NummerGeaendert(*this);
 }
 
 bool Y_PositionEntry::SetHinweisText(const Y_SingleLanguageRTFText& text) {

@@ -65,12 +65,18 @@ bool Y_PosTab::AktualisiereBelegMengen() { return Aktualisiere<Y_BelegMengenAktu
 bool Y_PosTab::AktualisiereBelegSummen() { return Aktualisiere<Y_PosTabSummenAktualisierer>(this); }
 
 bool Y_PosTab::AktualisiereAlles() {
+  ++m_nummernStand;
   const bool ok = AktualisiereBelegMengen();
   return AktualisiereBelegSummen() && ok;
 }
 
 void Y_PosTab::SetDirty(IPosTabEntry::AT_CauseForDirty cause) {
   for (IPositionEntry* entry : m_entries) entry->SetDirty(cause);
+}
+
+Y_PtrArray<IPositionEntry>& Y_PosTab::Umbauen() {
+  ++m_nummernStand;
+  return m_entries;
 }
 
 void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
@@ -82,6 +88,7 @@ void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
 bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
   if (!entry) return false;
   m_letzterFund = std::clamp(index, 0, Anzahl());
+  m_nummernStand += m_letzterFund < Anzahl();
   IPositionEntry& neu = *m_entries.InsertBefore(Y_ListPos(index), std::move(entry));
   MerkeKonstruktion(neu);
   return NachAenderung(RunHook(neu, hook));
@@ -132,10 +139,11 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   IPositionEntry* const zeile = pCurr(pos);
   if (!zeile || zeile != entry) return false;
   m_letzterFund = pos.GetIndex();
+  NummerGeaendert(*zeile);
   return NachAenderung(RunHook(*zeile, &IPosTabEntry::DoAfterUpdate));
 }
 
-bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) { return UpdateAt(pos, m_entries.UpdateAt(pos, std::move(entry))); }
+bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) { return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(entry))); }
 
 bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
   if (entry && IsValid(pos)) MerkeKonstruktion(*entry);
@@ -145,7 +153,7 @@ bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
 // ---- Lines that go
 
 Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
-  Entry entry = m_entries.ExtractAliveAt(pos);
+  Entry entry = Umbauen().ExtractAliveAt(pos);
   ok = entry && RunHook(*entry, &IPosTabEntry::DoAfterDelete);
   if (!entry) return nullptr;
   if (m_latestPosition == entry->GetKid()) {
@@ -168,26 +176,26 @@ Y_PosTab::Entry Y_PosTab::ExtractAliveAt(Y_ListPos pos) {
   return Entnehmen(pos, ok);
 }
 
-void Y_PosTab::RemoveAll() { m_entries.RemoveAll(); }
+void Y_PosTab::RemoveAll() { Umbauen().RemoveAll(); }
 
 // ---- The order
 
 bool Y_PosTab::MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target) {
-  return m_entries.MoveElementsTo(positions, target) && NachAenderung(true);
+  return Umbauen().MoveElementsTo(positions, target) && NachAenderung(true);
 }
 
 bool Y_PosTab::MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions) {
-  m_entries.MoveElementsToEnd(positions);
+  Umbauen().MoveElementsToEnd(positions);
   return NachAenderung(true);
 }
 
 bool Y_PosTab::SwapElements(Y_ListPos a, Y_ListPos b) {
   if (!IsValid(a) || !IsValid(b)) return false;
-  m_entries.InsertBefore(std::min(a, b), m_entries.ExtractAliveAt(std::max(a, b)));
+  m_entries.InsertBefore(std::min(a, b), Umbauen().ExtractAliveAt(std::max(a, b)));
   return NachAenderung(true);
 }
 
-bool Y_PosTab::OrderElements(const Y_Kid_Array& ids) { return m_entries.OrderElements(ids, &IPosTabEntry::GetKid); }
+bool Y_PosTab::OrderElements(const Y_Kid_Array& ids) { return Umbauen().OrderElements(ids, &IPosTabEntry::GetKid); }
 
 // ---- Numbering
 

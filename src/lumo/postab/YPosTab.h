@@ -158,6 +158,9 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   IPosNummerAgent* GetZwSumNbrManager();
   IPosNummerAgent* GetZubNbrManager();
   IPosNummerAgent* GetLvNbrManager();
+  // Stays the same while lines are only appended under OhneBelegUpdate: the agents then need not look at all again.
+  unsigned GetNummernStand() const { return m_nummernStand; }
+  void NummerGeaendert(const IPosTabEntry& entry) { m_nummernStand += &entry != pLast(); }
   bool IsLastPosNbr(Y_ListPos pos) { return GetPosNbrManager()->IsLastPosNbr(pos); }
   bool IsLastLvNbr(Y_ListPos pos) { return GetLvNbrManager()->IsLastPosNbr(pos); }
   At_PosNrInkrMode GetPosNrInkrMode() const { return m_posNrMode; }
@@ -183,6 +186,7 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   void Fields(Y_Fields& f);  // all but the entries
   bool Einfuegen(int index, Entry entry, const Hook& hook);
   Entry Entnehmen(Y_ListPos pos, bool& ok);
+  Y_PtrArray<IPositionEntry>& Umbauen();  // the lines, for a change other than an append
   void MerkeKonstruktion(const IPositionEntry& entry);
   bool RunHook(IPositionEntry& entry, const Hook& hook);
   bool NachAenderung(bool ok);
@@ -190,6 +194,7 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   IBeleg* const m_owner;
   Y_PtrArray<IPositionEntry> m_entries;
   mutable int m_letzterFund = 0;  // where the next search for an id begins
+  unsigned m_nummernStand = 0;
   X_Id m_latestPosition;
   Y_Currency m_priceThreshold{1, 0};
   Y_MultiState m_modes, m_staticModes;

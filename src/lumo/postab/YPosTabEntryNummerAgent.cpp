@@ -65,23 +65,31 @@ bool Y_PosTabEntryNummerAgent::CheckForUniquePosNbr(const IPosTabEntry* entry, c
          });
 }
 
-bool Y_PosTabEntryNummerAgent::FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung) const {
-  const Y_PosNummer* extrem = nullptr;
-  for (int i = 0; const IPosTabEntry* const entry = GetEntry(i); ++i) {
-    if (!IsResponsibleFor(entry)) continue;
-    const Y_PosNummer& seine = GetPosNbr(entry);
-    if (seine.IsValid() && (!extrem || (seine <=> *extrem) == richtung)) extrem = &seine;
+auto Y_PosTabEntryNummerAgent::SucheWeiter(Suche suche, std::weak_ordering richtung, int bis) const -> Suche {
+  for (; const IPosTabEntry* const entry = suche.Ab < bis ? GetEntry(suche.Ab) : nullptr; ++suche.Ab) {
+    if (!IsResponsibleFor(entry) || !GetPosNbr(entry).IsValid()) continue;
+    if (suche.Extrem < 0 || (GetPosNbr(entry) <=> GetPosNbr(GetEntry(suche.Extrem))) == richtung)
+      suche.Extrem = suche.Ab;
   }
-  if (extrem) nummer = *extrem;
-  return extrem != nullptr;
+  return suche;
+}
+
+bool Y_PosTabEntryNummerAgent::FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung, Suche suche) const {
+  const int extrem = SucheWeiter(suche, richtung, std::numeric_limits<int>::max()).Extrem;
+  if (extrem >= 0) nummer = GetPosNbr(GetEntry(extrem));
+  return extrem >= 0;
 }
 
 bool Y_PosTabEntryNummerAgent::GetHighestPosNbr(Y_PosNummer& nummer) const {
-  return FindeExtrem(nummer, std::weak_ordering::greater);
+  const int ruhende = CountRuhende();
+  if (ruhende == 0 || std::exchange(m_stand, m_posTab->GetNummernStand()) != m_posTab->GetNummernStand())
+    m_hoechste = {};
+  m_hoechste = SucheWeiter(m_hoechste, std::weak_ordering::greater, ruhende);
+  return FindeExtrem(nummer, std::weak_ordering::greater, m_hoechste);
 }
 
 bool Y_PosTabEntryNummerAgent::GetLowestPosNbr(Y_PosNummer& nummer) const {
-  return FindeExtrem(nummer, std::weak_ordering::less);
+  return FindeExtrem(nummer, std::weak_ordering::less, {});
 }
 
 IPosTabEntry* Y_PosTabEntryNummerAgent::FindeNachbarn(Y_ListPos pos, int schritt) const {
@@ -166,6 +174,10 @@ Y_ListPos Y_PositionEntryNummerAgent::FindEntry(const Y_ID& kid) const {
   Y_ListPos pos;
   if (m_posTab) m_posTab->pFindKey(kid, pos);
   return pos;
+}
+
+int Y_PositionEntryNummerAgent::CountRuhende() const {
+  return m_posTab && m_posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) ? std::max(m_posTab->Anzahl() - 1, 0) : 0;
 }
 
 bool Y_SubPositionEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nummer) {

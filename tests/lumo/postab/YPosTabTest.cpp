@@ -36,6 +36,18 @@ TEST_F(PosTabTest, NumbersANewLineBetweenItsNeighbours) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(PosTabTest, NumbersManyAppendedLinesWhateverHappensBetweenThem) {
+  const Y_PosTabModeScope viele(*posTab, Y_PosTab::OhneBelegUpdate);
+  const auto add = [&] { return AddZeile(L"Y_FreePositionEntry").GetPosNbr().ToString(); };
+  for (int i = 0; i < 4; ++i) add();
+  posTab->pFirst()->SetPosNbr(L"20");
+  EXPECT_EQ(add(), L"21");
+  posTab->pLast()->SetPosNbr(L"7");
+  EXPECT_TRUE(posTab->RemoveAt(Y_ListPos(0)));
+  EXPECT_EQ(add(), L"8");
+  EXPECT_EQ(add(), L"9");
+}
+
 TEST_F(PosTabTest, ChecksTypedNumbers) {
   Baue(L"1 2 T1");
   const IPosNummerAgent& agent = *posTab->GetPosNbrManager();
