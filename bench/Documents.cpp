@@ -7,6 +7,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
@@ -113,6 +114,14 @@ void Load(benchmark::State& state, int positionen) {
   state.counters["kB"] = double(mallinfo2().uordblks - vorher) / 1000 / (positionen * (1 + s_zubehoere));
 }
 
+void PrintData(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) {
+    Y_BelegDruckDatenErsteller druck(angebot.workSpace.get(), nullptr);
+    angebot.Verlange(druck.DoWork(angebot.beleg, angebot.Gp, {}, Y_AtLangtextExportFormat::RTFString(), Y_AtPictureExportFormat::Binaer()), "printing");
+  }
+}
+
 #define Y_IN_BOTH_SIZES(Work, what) \
   BENCHMARK_CAPTURE(Work, 1000, s_klein)->Unit(benchmark::kMillisecond); \
   BENCHMARK_CAPTURE(Work, 10000, s_gross)->Unit(benchmark::kMillisecond); \
@@ -123,6 +132,7 @@ Y_IN_BOTH_SIZES(Total, "total");
 Y_IN_BOTH_SIZES(Copy, "copy");
 Y_IN_BOTH_SIZES(Save, "save");
 Y_IN_BOTH_SIZES(Load, "load");
+Y_IN_BOTH_SIZES(PrintData, "print");
 
 constexpr double s_preise = s_klein * (1 + s_zubehoere) / s_preiseDesMassstabs;
 const Ratio s_menge("change a quantity among 1,000 positions, with the new totals", "ChangeOneQuantity",

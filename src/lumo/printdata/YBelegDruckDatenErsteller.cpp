@@ -150,7 +150,7 @@ bool Y_BelegDruckDatenErsteller::NeedsToDisableSicherheitsEinbehalt(const Y_Absc
 
 bool Y_BelegDruckDatenErsteller::Drucke(IBeleg* beleg, int bloecke) {
   Item& item = *GetZiel();
-  if (!beleg || !BaseBelegDataToExchangeItem(*beleg, item)) return false;
+  if (!beleg || !IsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, item)) return false;
   if (bloecke & Positionen && !AddPositionen(*beleg, bloecke & OhnePreise, item)) return false;
   if (bloecke & Abschlaege && !AddAbschlaege(*beleg, item)) return false;
   if (bloecke & Summen && !AddSummen(*beleg, Y_SumTabDruckDatenErsteller::AlleZeilen, item)) return false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"
@@ -94,6 +95,11 @@ bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche) 
 const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung) {
   if (!zahlung || !zahlung->HasZahlungsKey()) return nullptr;
   return YGetSkontoZahlungServer().GetEntry(zahlung->GetZahlungsKey().ToKid());
+}
+
+bool IsIntakt(const IBeleg& beleg, Y_Error& error) {
+  const Y_VkVorgang* const vorgang = beleg.GetVorgang();
+  return !vorgang || !vorgang->GetShortBelegRef(beleg.GetKid()) || vorgang->GetIntactBeleg(beleg.GetKid(), error);
 }
 
 }  // namespace Y_DruckItem

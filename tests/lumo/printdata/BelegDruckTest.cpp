@@ -1,0 +1,224 @@
+// What each kind of document prints
+#include "Druck.h"
+#include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/printdata/YBelegListenDruckDatenErsteller.h"
+#include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "support/TestSummen.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+class BelegDruck : public TestUebernahme {
+ protected:
+  BelegDruck() : TestUebernahme(Ausland) { AddPosition(angebot, 5, 100); }
+  void TearDown() override { EXPECT_EQ(GetMeldungen(), ""); }
+
+  static std::string Bloecke(const Druck& druck) {  // behind the head
+    const std::string namen = druck.Namen(), letzter = "belegnotiz ";
+    return namen.find(letzter) == namen.npos ? "" : namen.substr(namen.find(letzter) + letzter.size());
+  }
+  static Druck Liste(IBeleg& beleg, Y_LumoAnsicht ansicht) {
+    Y_BelegListenDruckDatenErsteller druck(nullptr);
+    EXPECT_TRUE(druck.DoWork(&beleg, ansicht)) << beleg.ClassName().ToUtf8();
+    return Druck(druck.GetExchangeData());
+  }
+
+  Y_Angebot& angebot = Neu<Y_Angebot>();
+};
+
+TEST_F(BelegDruck, EveryKindPrintsItsBlocksInBothViews) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(lieferschein, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
+  auto& rechnung = Folge<Y_Rechnung>(lieferschein, &auftrag);
+  auto& zweiterAuftrag = Neu<Y_Auftrag>();
+  AddPosition(zweiterAuftrag, 2, 100);
+  auto& abschlag = NeuerAbschlag(zweiterAuftrag);
+  Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
+  const auto gefuellt = [&](const Y_LStringW& klasse, const IBeleg* referenz = nullptr) -> IBeleg& {
+    IBeleg& beleg = Neu(klasse, referenz);
+    AddPosition(beleg, 1, 10);
+    return beleg;
+  };
+
+  const std::string verkauf = "belegpositionen summen belegzahlung";
+  const std::pair<IBeleg&, std::string> arten[] = {
+      {angebot, verkauf + " beleg_gewicht"},
+      {auftrag, verkauf + " beleg_gewicht angebote"},
+      {Folge<Y_BetriebsAuftrag>(auftrag, &auftrag), "belegpositionen beleg_gewicht"},
+      {lieferschein, "belegpositionen beleg_gewicht auftraege"},
+      {rechnung, verkauf + " beleg_gewicht auftraege lieferscheine"},
+      {Folge<Y_Gutschrift>(rechnung, &rechnung), "belegpositionen summen rechnungen"},
+      {abschlag, verkauf},
+      {gefuellt(L"Y_TeilRechnung", &zweiterAuftrag), verkauf + " auftraege lieferscheine"},
+      {gefuellt(L"Y_SchlussRechnung", &zweiterAuftrag), verkauf + " beleg_gewicht auftraege lieferscheine"},
+      {gefuellt(L"Y_BuergschaftsRechnung", &zweiterAuftrag), verkauf},
+      {gefuellt(L"Y_Vertrag"), verkauf + " beleg_gewicht"},
+      {gefuellt(L"Y_HauptAuftrag"), verkauf + " beleg_gewicht"},
+      {Neu(L"Y_LeistungsVerzeichnis"), ""},
+  };
+  for (const auto& [beleg, bloecke] : arten)
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+      SCOPED_TRACE(beleg.ClassName().ToUtf8());
+      const Druck druck = Druck::Von(beleg, ansicht);
+      EXPECT_EQ(Bloecke(druck), bloecke);
+      EXPECT_EQ(Liste(beleg, ansicht).Has("belegzahlung"), druck.Has("belegzahlung"));
+      if (bloecke.empty()) continue;
+      EXPECT_EQ(druck.Werte("ansicht belegregionalschemaisosprachcode"), ansicht == Gp ? "Kundenansicht en" : "Mandantenansicht de");
+      if (!druck.Has("summen")) {
+        EXPECT_EQ(druck["beleg_zahlbetrag"].Text(), "null");
+        continue;
+      }
+      const Y_Currency zahlbar = druck["beleg_zahlbetrag"].Betrag();
+      EXPECT_FALSE(zahlbar.IsZero());
+      EXPECT_EQ(zahlbar, beleg.GetBelegSumme(ansicht));
+      EXPECT_EQ(zahlbar, druck["beleg_netto"].Betrag() + druck["beleg_mwst"].Betrag());
+      EXPECT_EQ(zahlbar, druck["summen.summenliste"].Kinder().back()["endbetrag"].Betrag());
+    }
+
+  const Druck geliefert = Druck::Von(lieferschein), berechnet = Druck::Von(rechnung, Gp);
+  EXPECT_EQ(geliefert.Positionen()[0].Werte("posanzahl druckpreise.gesamtpreis vorgaengerinfo.belegnr"), "2 null B-2");
+  EXPECT_EQ(geliefert["auftraege"][0]["summen.summenliste"].Namen(), "");
+  EXPECT_EQ(berechnet.Werte("refbeleg.refbelegnummer parent_vorgang.gp_nr beleg_netto beleg_mwst"), "B-2 K-100 216.74 41.18");
+  EXPECT_EQ(berechnet["lieferscheine"][0].Namen(), "belegnr bezeichnung belegdatum");
+}
+
+TEST_F(BelegDruck, ADeliveryNoteShowsNoAmountAtAll) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  const Druck druck = Druck::Von(Folge<Y_Lieferschein>(auftrag, &auftrag), Gp);
+  for (const Druck& block : druck.Kinder())
+    if (block.Name() != "auftraege")  // their terms of payment are there for the template to take or leave
+      block.ForEach([](const Druck& wert) { EXPECT_TRUE(!wert.IsBetrag() || wert.Text() == "null") << wert.Name(); });
+}
+
+TEST_F(BelegDruck, SupplementsArePrintedApartOrLeftOut) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Y_NachtragsText& text = vorgang->GetNachtragsTexte().emplace_back();
+  text.SetKid(Y_KidFactory::GetNewKid());
+  AddPosition(auftrag, 1, 30).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text.GetKid()));
+  for (const auto& [nachtrag, netto] : {std::pair<X_Int32, double>({}, 530), {0, 500}, {1, 30}})
+    EXPECT_EQ(Druck::Von(auftrag, Mandant, nachtrag)["beleg_netto"].Betrag(), Betrag(netto));
+
+  Y_BelegDruckDatenErsteller druck(workSpace.get(), nullptr);
+  EXPECT_FALSE(druck.DoWork(&auftrag, Mandant, 7, Y_AtLangtextExportFormat::String(), {}));
+  EXPECT_FALSE(druck.GetError().IsEmpty());
+  EXPECT_FALSE(Druck(druck.GetExchangeData()).Has("belegnr"));
+  errors.Clear();
+}
+
+TEST_F(BelegDruck, ADownPaymentSetsItsPositionsBesideTheOneBefore) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  const auto position = [](const Druck& druck) {
+    for (const Druck& zeile : druck["belegpositionen.abschlagspositionsliste"].Kinder())
+      if (zeile.Name() == "y_abzposentry")
+        return zeile.Werte("posanzahl_bv posanzahl_lv posanzahl_bis posanzahl_add gesamtpreis_bv gesamtpreis_lv gesamtpreis_add mwstbetrag mwst.mwststeuerprozent");
+    return std::string();
+  };
+  auto& erster = NeuerAbschlag(auftrag);
+  erster.SetPosMode(true);
+  Nimm(erster, Pos(auftrag), 2);
+  EXPECT_EQ(position(Druck::Von(erster)), "2 5 0 2 200 500 200 38 19");
+  auto& zweiter = NeuerAbschlag(auftrag);
+  Nimm(zweiter, Pos(auftrag), 1);
+  const Druck druck = Druck::Von(zweiter);
+  EXPECT_EQ(position(druck), "3 5 2 1 300 500 100 57 19");
+  EXPECT_EQ(druck["auftraege"][0]["belegnr"].Text(), "B-2");
+}
+
+TEST_F(BelegDruck, ARetentionThatIsNotToBePrintedIsLeftOutOfADownPayment) {
+  auto& abschlag = NeuerAbschlag(Folge<Y_Auftrag>(angebot));
+  Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
+  auto neu = std::make_unique<Y_SicherheitsEinbEntry>(Y_KidFactory::GetNewKid(), abschlag.GetSummenDaten());
+  Y_SicherheitsEinbEntry& einbehalt = *neu;
+  ASSERT_TRUE(neu->SetZuschlagProzentTo(-10) && abschlag.GetSummenDaten()->AppendEntry(std::move(neu)) && abschlag.AktualisiereAlles());
+  einbehalt.SetDruckbar(true);
+  EXPECT_EQ(Druck::Von(abschlag).Summe("y_sicherheitseinbentry")["zuschlagsbetrag"].Betrag(), Betrag(-10));
+  einbehalt.SetDruckbar(false);
+  const Druck druck = Druck::Von(abschlag);
+  EXPECT_THROW(druck.Summe("y_sicherheitseinbentry"), std::runtime_error);
+  EXPECT_EQ(druck["beleg_zahlbetrag"].Betrag(), abschlag.GetBelegSumme(Mandant));
+}
+
+TEST_F(BelegDruck, TheHeadHasTheTextsAndDatesOfTheDocument) {
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", Y_LStringW(L"Guten Tag"), NoError());
+  angebot.SetMultiLanguageVortext(text);
+  angebot.GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(Y_Termin(Y_Date(2030, 5, 6)));
+  Speichere();
+  EXPECT_EQ(Druck::Von(angebot, Mandant)["belegvortext.content_as_string"].Text(), "Guten Tag");
+  const Druck druck = Druck::Von(angebot, Gp);
+  EXPECT_EQ(druck["belegvortext.content_as_string"].Text(), "");
+  EXPECT_TRUE(druck.Has("lieferterminglas"));
+
+  Y_BelegDruckDatenErsteller ohneFormat(workSpace.get(), nullptr);
+  EXPECT_FALSE(ohneFormat.DoWork(&angebot, Mandant, {}, Y_AtLangtextExportFormat::CDATA_String(), {}));
+  EXPECT_TRUE(HasKey(ohneFormat.GetError(), L"ERF_ERR_VORTEXT_CREATION_FAILED"));
+}
+
+TEST_F(BelegDruck, ListsShowWhatIsToBePaidWhen) {
+  angebot.SetBezeichnung(L"Küche\nund Bad", L"\n");
+  const Druck druck = Liste(angebot, Mandant);
+  EXPECT_EQ(druck["belegbezeichnung"].Text(), "Küche und Bad");
+  EXPECT_EQ(druck["belegzahlung"].Werte("nettofaelligkeit zuzahlenderbetrag"), "30 595");
+  EXPECT_EQ(druck["belegzahlung.skontoeintraege"][0].Werte("skontosatz skontotage skontobetrag zahlbetrag"), "2 14 11.9 583.1");
+  EXPECT_EQ(Liste(angebot, Gp)["belegzahlung.zuzahlenderbetrag"].Betrag(), Betrag(644.80));  // 5 at 108.37, and 19 %
+
+  Y_VorgangListenDruckDatenErsteller liste(nullptr);
+  ASSERT_TRUE(liste.DoWork(vorgang, Gp));
+  EXPECT_TRUE(Druck(liste.GetExchangeData()).Namen().ends_with(
+      "vorgangbezeichnung kundenanschrift lieferanschrift rechnungsanschrift itkontaktliste vorgangnotiz"));
+}
+
+// ---- Totals
+
+class SummenDruck : public TestSummen {};
+
+TEST_F(SummenDruck, TheLinesLeadFromThePositionsToTheAmountPayable) {
+  Add({.Preis = 1000});
+  Add({.Preis = 200, .Mwst = Mwst7});
+  Add<Y_KundenRabattEntry>(Prozent(-5));
+  Add<Y_LieferartEntry>(Absolut(60));
+  AddTeilRechnung(200, 0);
+  AddAbschlag(100);
+  AddAbschlag(250);
+  Add<Y_GewaehrleistungsEinbEntry>(Prozent(-10));
+  const Druck druck = Druck::Von(*beleg);
+  const std::string werte = "zuschlagprozent zuschlagsbetrag", abzug = "rechnungsbetragnetto rechnungsbetragbrutto mwstbetrag";
+  EXPECT_EQ(druck.Summe("y_kundenrabattentry").Werte(werte), "-5 -60");
+  EXPECT_EQ(druck.Summe("y_lieferartentry").Werte(werte), "null 60");
+  EXPECT_EQ(druck.Summe("y_teilrechnungsentry").Werte(abzug), "-200 -238 -38");
+  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry").Werte(abzug), "-100 -119 -19");
+  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry_kumuliert").Werte(abzug + " mwst.mwststeuerprozent"), "-350 -416.5 -66.5 19");
+  EXPECT_NE(druck["summen.summenliste"].Namen().find("_kumuliert y_zahlbarsummenentry"), std::string::npos);
+
+  // 19 % of 950 + 60 - 200 and 7 % of 190 make 1,167.20; less the down payments and a tenth
+  Y_Currency summe = druck.Summe("y_positionssummenentry")["endbetrag"].Betrag();
+  for (const Druck& zeile : druck["summen.summenliste"].Kinder())
+    if (zeile.Name() == "y_mwstsummenentry" || (zeile.Has("zuschlagsbetrag") && zeile.Name().find("summen") == std::string::npos))
+      summe += zeile["zuschlagsbetrag"].Betrag();
+  EXPECT_EQ(summe, Betrag(633.98));
+  EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["endbetrag"].Betrag(), summe);
+}
+
+TEST_F(SummenDruck, ALineBearsTheVatOfItsDocument) {
+  const struct {
+    Y_AtMWSTBerechnungsArt art;
+    bool doppel;
+    const char* erwartet;
+  } faelle[] = {
+      {Y_AtMWSTBerechnungsArt::ViaMandant(), false, "19 null 119"},
+      {Y_AtMWSTBerechnungsArt::ViaMandant(), true, "19 7 126"},
+      {Y_AtMWSTBerechnungsArt::NachParagraph13(), false, "19 null null"},
+      {Y_AtMWSTBerechnungsArt::OhneMwst(), false, "null null null"},
+  };
+  for (const auto& fall : faelle) {
+    BeginneAngebot();
+    SetMwst(fall.art, fall.doppel);
+    Add({.Preis = 100}).SetMwst2(Mwst7);
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    const Druck druck = Druck::Von(*beleg);
+    EXPECT_EQ(druck.Positionen()[0].Werte("mwst.mwststeuerprozent mwst.mwststeuerprozent2 druckpreise.gesamtpreisinclmwst"), fall.erwartet);
+    EXPECT_EQ(druck["beleg_zahlbetrag"].Betrag(), Betrag(fall.doppel ? 126 : fall.art.IsBerechnungViaMandant() ? 119 : 100));
+  }
+}
+}  // namespace

@@ -1,0 +1,323 @@
+// The lines of a printed document, and of an order to a supplier
+#include "../entries/EntryFixture.h"
+#include "Druck.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
+#include "lumo/printdata/YDruckPreisMarkenErmittler.h"
+#include "lumo/printdata/YPosTabDruckDatenErsteller.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YFreeZubehoerEntry.h"
+#include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YReport.h"
+#include "support/TestTechnik.h"
+
+namespace {
+using Darstellung = Y_AtZubehoerPreisDarst;
+
+class PositionsDruck : public EntryFixture {
+ protected:
+  PositionsDruck() : EntryFixture(Ausland) { YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError()); }
+
+  static void SetPreis(IPosTabEntry& entry, double preis, double rabatt = 0) {
+    bool changed = false;
+    const auto bearbeiter = entry.CreatePreisBearbeiter(Mandant, 0);
+    ASSERT_TRUE(bearbeiter->ChangeVerkaufsPreisTo(Betrag(preis), changed));
+    ASSERT_TRUE(bearbeiter->ChangeRabattProzentExternTo(rabatt, changed));
+  }
+  template <class Kind = Y_FreeZubehoerEntry>
+  Kind& Zubehoer(IPositionEntry& position, double preis, const Darstellung& darstellung, int stueck = 1) {
+    auto neu = Fill<Kind>(&position, Artikel::Sonderteil);
+    Kind& zubehoer = *neu;
+    Verlange(position.AppendZubehoer(std::move(neu)), "accessory");
+    Stelle(zubehoer, preis, darstellung, stueck);
+    return zubehoer;
+  }
+  Y_StueckListEntry& Teil(IZubehoerEntry& zubehoer, double preis, const Darstellung& darstellung, int stueck = 1) {
+    auto neu = Fill<Y_StueckListEntry>(&zubehoer, Artikel::Rosette);
+    Y_StueckListEntry& teil = *neu;
+    Verlange(zubehoer.AppendFolgeZubehoer(std::move(neu)), "part");
+    Stelle(teil, preis, darstellung, stueck);
+    return teil;
+  }
+  static void Stelle(auto& entry, double preis, const Darstellung& darstellung, int stueck) {
+    entry.SetPreisDarstellung(Darstellung::EinzelPreis().Get());
+    entry.SetStueck(stueck);
+    SetPreis(entry, preis);
+    entry.SetPreisDarstellung(darstellung.Get());
+  }
+
+  void AddAlleArten() {
+    AddZeile(L"Y_TextEntry");
+    auto& gitter = AddArtikel(Artikel::Insektenschutz, 2);
+    auto& griff = AddZubehoer(gitter, Artikel::Schlossgriff);
+    auto& technik = Add(Fill<Y_TechnikArtikelEntry>(posTab, *TechnikArtikel()));
+    technik.AppendZubehoer(Fill<Y_TechnikZubehoerEntry>(&technik, *TechnikArtikel(33.33)));
+    technik.GetZubehoerListe()->pFirst()->AppendFolgeZubehoer(
+        Fill<Y_TechnikStueckListEntry>(technik.GetZubehoerListe()->pFirst(), *TechnikArtikel(7.77)));
+    auto& frei = AddPosition(*beleg, 3, 33.33, Stammdaten::Mwst7);
+    Teil(Zubehoer(frei, 9.99, Darstellung::EinzelPreis(), 2), 1.11, Darstellung::EinzelPreis(), 4);
+    auto& fenster = AddFenster({.breite = 1230, .farbig = true, .mitRollladen = true}, 3);
+    AddZubehoer(fenster, Artikel::Fensterbank);
+    auto variante = Make<Y_KonstruktionsVarEntry>(posTab);
+    Y_ErrorLog log;
+    Verlange(variante->SetRefKonstruktion(fenster.GetKid()) &&
+                 variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log), "variant");
+    Add(std::move(variante));
+    AddZeile(L"Y_UmbruchEntry");
+    AddZeile(L"Y_FreePositionEntry");
+    AddSumme(griff);
+    auto fuge = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);
+    fuge->SetPosBezugsListe({gitter.GetKid(), fenster.GetKid()});
+    Add(std::move(fuge));
+    AddZeile(L"Y_ZwSumEntry");
+  }
+
+  Druck Drucke(Y_LumoAnsicht ansicht = Mandant) {
+    Verlange(posTab->AktualisiereAlles() && beleg->AktualisiereAlles(), "updating");
+    return Druck::Von(*beleg, ansicht);
+  }
+  static std::string Zeile(const Druck& entry) {  // quantity, unit price, total
+    return MakeString(entry["druckmenge"].Menge().GetValue(), 1).ToUtf8() + " " + entry["druckpreise"].Werte("einzelpreis gesamtpreis");
+  }
+
+  std::unique_ptr<Y_BelegBestellDruckDatenErsteller> Bestelle(bool gelingt = true) {
+    const IPosTextSchema* schema = YGetStdPosTextSchemaServer().GetEntry(Stammdaten::PosTexte);
+    auto druck = std::make_unique<Y_BelegBestellDruckDatenErsteller>(workSpace.get(), schema, nullptr);
+    EXPECT_EQ(beleg->Visit(*druck), gelingt) << druck->GetError().ToString().ToUtf8();
+    return druck;
+  }
+  void ZeichneSkizzen() {
+    SetAntwort(L"inputsvc", L"$get_bestellskizze", [](const Item& request, Item& answer) {
+      answer.AddNew<Item>(L"bestell_skizze").AddItem(L"modul", request.GetItemValue(L"modulname")->GetStringValue());
+    });
+  }
+};
+
+TEST_F(PositionsDruck, AllKindsArePrintedAndTheirLinesAddUpInBothViews) {
+  AddAlleArten();
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+    const Druck druck = Drucke(ansicht);
+    ASSERT_EQ(druck.Positionen().Namen(),
+              "y_textentry y_artikelentry y_technikartikelentry y_freeartikelentry y_konstruktionsentry "
+              "y_konstruktionsvarentry y_umbruchentry y_freepositionentry y_sumzubehoerentry y_sumpostabentry y_zwsumentry");
+    Y_Currency zeilen, positionen;
+    std::set<std::string> unterArten;
+    for (const Druck& position : druck.Positionen().Kinder()) {
+      if (!position.Has("druckmenge") || position.Name() == "y_konstruktionsvarentry") continue;  // only offered
+      positionen += position["druckpreise.posgesamtpreis"].Betrag();
+      position.ForEach([&](const Druck& entry) {
+        if (!entry.Has("druckmenge")) return;
+        if (entry.Has("intern")) unterArten.insert(entry.Name());
+        const Y_Currency gesamt = entry["druckpreise.gesamtpreis"].Betrag();
+        const double produkt = entry["druckmenge"].Menge().GetValue() * entry["druckpreise.einzelpreis"].Betrag().ToDouble();
+        EXPECT_EQ(Y_Currency::FromDouble(produkt, 2), gesamt) << entry.Name();
+        EXPECT_EQ(entry["druckpreise"].Kinder().size(), entry.Has("intern") ? 43u : 67u);
+        zeilen += gesamt;
+      });
+    }
+    EXPECT_EQ(unterArten, (std::set<std::string>{"y_anbauentry", "y_freezubehoerentry", "y_stuecklistentry", "y_sumfolgezubehoerentry",
+                                                 "y_technikstuecklistentry", "y_technikzubehoerentry", "y_zubehoerentry", "y_zuschlagfaktorentry"}));
+    const Y_Currency summe = druck.Summe("y_positionssummenentry")["endbetrag"].Betrag();
+    EXPECT_EQ(summe, beleg->GetBelegPositionsSumme(ansicht));
+    EXPECT_EQ(zeilen, summe);
+    EXPECT_EQ(positionen, summe);
+    EXPECT_EQ(druck.Positionen()[10]["druckpreise.gesamtpreis"].Betrag(), summe);
+    EXPECT_EQ(druck.Positionen()[1]["zubehoerliste"].Namen(), "");  // the sum position shows it
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(PositionsDruck, ALineIsPrintedByQuantityUnlessThatMissesItsTotal) {
+  AddPosition(*beleg, 3, 10).CreateMengenBearbeiter(true)->SetGesamtMenge(2.5);
+  AddPosition(*beleg, 3, 1.01).CreateMengenBearbeiter(true)->SetGesamtMenge(0.5);  // 0.51 a piece, but 1.5 at 1.01 is 1.52
+  auto& mitZubehoer = AddPosition(*beleg, 2, 100);
+  mitZubehoer.CreateMengenBearbeiter(true)->SetGesamtMenge(1.5);
+  SetPreis(mitZubehoer, 100, 10);
+  Zubehoer(mitZubehoer, 15, Darstellung::Verrechnet());
+  const Druck zeilen = Drucke().Positionen();
+  EXPECT_EQ(Zeile(zeilen[0]), "7.5 10 75");
+  EXPECT_EQ(Zeile(zeilen[1]), "3.0 0.51 1.53");
+  EXPECT_EQ(Zeile(zeilen[2]), "2.0 150 300");
+  for (int i : {0, 1, 2}) EXPECT_EQ(zeilen[i]["druckpreise.druckepkorrektur"].Wert().GetBoolValue(), i == 1);
+  EXPECT_EQ(zeilen[2]["druckpreise"].Werte("artikelpreis artikelpreisrabattsatz einzelpreisohnerabatt gesamtpreisrabatt gesamtpreismwst einzelpreisinclmwst"),
+            "90 10 165 30 57 178.5");
+  EXPECT_NEAR(zeilen[2]["druckpreise.gesamtpreisrabattsatz"].Wert().GetDoubleValue(), 100.0 / 11, 1e-9);
+}
+
+TEST_F(PositionsDruck, LinesBelowAPositionCountAllPiecesOfTheirOwners) {
+  auto& position = AddPosition(*beleg, 3, 100);
+  Zubehoer(position, 10, Darstellung::EinzelPreis());
+  Teil(Zubehoer(position, 5, Darstellung::EinzelPreis(), 2), 10, Darstellung::EinzelPreis());
+  const Druck zubehoer = Drucke().Positionen()[0]["zubehoerliste"], teil = zubehoer[1]["folgezubehoerliste"][0];
+  EXPECT_EQ(Zeile(zubehoer[0]), "3.0 10 30");
+  EXPECT_EQ(zubehoer[0]["druckpreise"].Werte("originaleinzelpreismwst originaleinzelpreisinclmwst posstueckpreis"), "1.9 11.9 10");
+  EXPECT_EQ(Zeile(teil), "6.0 10 60");
+  EXPECT_EQ(teil["druckpreise"].Werte("originaleinzelpreisinclmwst posstueckpreis druckepkorrektur"), "11.9 20 false");
+  EXPECT_EQ(teil["menge_mal_stueck"].Menge().GetValue(), 6);
+  EXPECT_EQ(teil["posstueckmenge"].Menge().GetValue(), 2);
+  EXPECT_EQ(teil["identification"].Text(), position.GetPosNbr().ToString().ToUtf8() + ".Z2.1");
+}
+
+TEST_F(PositionsDruck, APriceThatIsNotShownAppearsNowhere) {
+  for (const Darstellung& darstellung : {Darstellung::Verrechnet(), Darstellung::Verborgen(), Darstellung::Unterdrueckt()}) {
+    posTab->RemoveAll();
+    auto& position = AddFenster({.mitRollladen = true}, 2);
+    Teil(Zubehoer(position, 77.77, darstellung), 11.11, darstellung);
+    position.GetPosExtensionListe()->pFirst()->SetPreisDarstellung(darstellung.Get());
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+      const Druck druck = Drucke(ansicht), zeile = druck.Positionen()[0];
+      for (const char* liste : {"zubehoerliste", "posextensionliste"})
+        zeile[liste][0].ForEach([&](const Druck& wert) {
+          EXPECT_TRUE(!wert.IsBetrag() || wert.Betrag().IsZero()) << darstellung.Get().ToUtf8() << " " << wert.Name();
+        });
+      EXPECT_EQ(zeile["druckpreise.gesamtpreis"].Betrag(), beleg->GetBelegPositionsSumme(ansicht));
+      if (darstellung.IstVerrechnet()) continue;
+      const Y_Currency fenster = ansicht == Mandant ? Betrag(300) : Betrag(325.11);
+      for (const char* key : {"einzelpreis", "einzelpreisohnerabatt", "poseinzelpreis", "poseinzelpreisohnerabatt"})
+        EXPECT_EQ(zeile["druckpreise"][key].Betrag(), fenster) << darstellung.Get().ToUtf8() << " " << key;
+    }
+  }
+}
+
+TEST_F(PositionsDruck, WithoutPricesNoAmountIsPrinted) {
+  AddAlleArten();
+  Y_PosTabDruckDatenErsteller druck(nullptr);
+  druck.SetOhnePreise(true);
+  ASSERT_TRUE(druck.DoWork(posTab, Gp, Y_AtLangtextExportFormat::Binaer(), Y_AtPictureExportFormat::Binaer()));
+  int betraege = 0;
+  Druck(druck.GetExchangeData()).ForEach([&](const Druck& wert) {
+    if (!wert.IsBetrag() && !wert.Name().ends_with("satz") && wert.Name() != "rabattgruppe") return;
+    ++betraege;
+    EXPECT_EQ(wert.Text(), "null") << wert.Name();
+  });
+  EXPECT_GT(betraege, 500);
+}
+
+TEST_F(PositionsDruck, MarksOfAPositionWithoutQuantityAndWithCorrections) {
+  Y_DruckPreisMarkenErmittler marken(Mandant, Y_DruckPreisMarkenErmittler::ExtLevel());
+  auto& ohneMenge = AddPosition(*beleg, 1, 100);
+  ohneMenge.CreateMengenBearbeiter(true)->SetGesamtMenge(0);
+  ASSERT_TRUE(marken.ErmittleDruckMarkenWerte(ohneMenge, 19));
+  EXPECT_EQ(marken.GetDruckEinzelPreisMwst(), Betrag(19));
+  EXPECT_EQ(marken.GetDruckEinzelPreisInclMwst(), Betrag(119));
+
+  auto& position = AddPosition(*beleg, 1, 100);
+  bool changed = false;
+  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&Zubehoer(position, 50, Darstellung::EinzelPreis()), &position})
+    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(-10, changed));
+  ASSERT_TRUE(marken.ErmittleDruckMarkenWerte(position, 19));
+  EXPECT_EQ(marken.GetPosEinzelPreisOhneRabatt(), Betrag(135));
+  EXPECT_EQ(marken.GetPosEinzelPreisBasisVk(), Betrag(150));
+  EXPECT_EQ(marken.GetPosEinzelPreisKorrektur(), Betrag(-15));
+  EXPECT_EQ(marken.GetEinzelPreisKorrektur(), Betrag(-10));
+
+  Y_Report report;
+  Y_LStringW html;
+  ASSERT_TRUE(marken.GetReport(report) && Y_HTMLReportFormater().ToString(report, html, NoError()));
+  EXPECT_NE(html.ToUtf8().find("Pos EinzelPreisKorrektur</td><td>-15<"), std::string::npos) << html.ToUtf8();
+}
+
+TEST_F(PositionsDruck, AnAlternativeNamesItsGroupInTheLanguageOfTheView) {
+  Y_AlternativText& gruppe = vorgang->GetAlternativenTexte().emplace_back();
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", Y_LStringW(L"in Eiche"), NoError());
+  text.SetText(L"en", Y_LStringW(L"in oak"), NoError());
+  gruppe.SetKid(Y_KidFactory::GetNewKid());
+  gruppe.SetKurzBez(L"EICHE");
+  gruppe.SetText(text);
+  AddPosition(*beleg, 1, 100).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(gruppe.GetKid()));
+  for (const auto& [ansicht, erwartet] : {std::pair(Mandant, "in Eiche"), std::pair(Gp, "in oak")}) {
+    const Druck zeile = Drucke(ansicht).Positionen()[0];
+    EXPECT_EQ(zeile.Werte("alternativinfo.alternativ alternativinfo.schluessel nachtragsinfo.nachtrag bedarfinfo.bedarf"), "true EICHE false false");
+    IRTFStream gelesen;
+    ASSERT_TRUE(gelesen.LoadFromArchive(*zeile["alternativinfo.drucktext.content"].Wert().GetBlobValue().ToKArchiveSC(), NoError()));
+    EXPECT_EQ(gelesen.GetText(L" ").ToUtf8(), erwartet);
+  }
+}
+
+TEST_F(PositionsDruck, ConstructionsShareTheirCeTexts) {
+  Y_Stammsatz ceText;
+  ceText.SetKid(Y_ID(7001));
+  ceText.SetKurzBez(L"CE-1");
+  ASSERT_TRUE(YGetCETextServer().Save(ceText, NoError()));
+  Y_CETextZuordnungListe zuordnungen;
+  zuordnungen.emplace_back().SetCETextRef(ceText.GetKid());
+  const auto daten = Technik::CreateDaten({});
+  ASSERT_TRUE(zuordnungen.ToExchangeItem(daten->GetItem(L"cetextzuordnungen")));
+  for (int i = 0; i < 2; ++i) Add(Fill<Y_KonstruktionsEntry>(posTab, *daten));
+  EXPECT_THROW(Drucke(), std::runtime_error);  // nobody knows the text
+
+  SetAntwort(L"phrasesvc", L"@TEXTSERVICE@", [](const Item&, Item& answer) {
+    Y_MultiLanguageRTFText text;
+    text.SetText(L"de", Y_LStringW(L"EN 14351-1"), NoError());
+    text.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"multilanguage_rtf"));
+  });
+  const Druck druck = Drucke();
+  ASSERT_EQ(druck["belegpositionen.ce_text_zuordnungen"].Namen(), "ce_text_zuordnung");
+  EXPECT_FALSE(druck["belegpositionen.ce_text_zuordnungen"][0]["ce_text"].Wert().IsNull());
+  EXPECT_EQ(druck.Positionen()[1]["cetextzuordnungen"].Kinder().size(), 1u);
+}
+
+TEST_F(PositionsDruck, AFailedLineIsNamedAndEndsThePrint) {
+  auto& fenster = AddFenster({.mitRollladen = true});
+  AddArtikel();
+  fenster.GetPosExtensionListe()->pFirst()->GetDaten().m_mwst = Y_ID(999);
+  Y_PosTabDruckDatenErsteller druck(nullptr);
+  EXPECT_FALSE(druck.DoWork(posTab, Mandant, Y_AtLangtextExportFormat::String(), {}));
+  EXPECT_TRUE(HasKey(druck.GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ"));
+  EXPECT_EQ(druck.GetError().ErrorItemListe().size(), 4u) << druck.GetError().ToString().ToUtf8();
+  EXPECT_EQ(Druck(druck.GetExchangeData())["positionsliste"].Namen(), "y_konstruktionsentry");
+}
+
+TEST_F(PositionsDruck, CanBeCancelledAtEveryQuestion) {
+  struct Ungeduldig : IWorkerThread {
+    mutable int geduld = 0;
+    bool HasToAbort() const override { return --geduld < 0; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override {}
+  } thread;
+  AddArtikel();
+  AddArtikel();
+  for (int geduld = 0; thread.geduld <= 0; ++geduld) {
+    thread.geduld = geduld;
+    Y_BelegDruckDatenErsteller druck(workSpace.get(), &thread);
+    const bool fertig = druck.DoWork(beleg, Gp, {}, Y_AtLangtextExportFormat::RTFString(), {});
+    ASSERT_EQ(fertig, thread.geduld >= 0) << geduld;
+    EXPECT_TRUE(druck.GetError().IsEmpty());
+  }
+}
+
+// ---- For the supplier
+
+TEST_F(PositionsDruck, AnOrderToASupplierHoldsOnlyGoods) {
+  AddAlleArten();
+  ZeichneSkizzen();
+  const Druck druck(Bestelle()->GetExchangeData());
+  EXPECT_EQ(druck.Werte("belegnr parent_vorgang.vorgangnr"), "B-1 V-1");
+  ASSERT_EQ(druck.Positionen().Namen(), "y_artikelentry y_technikartikelentry y_freeartikelentry y_konstruktionsentry y_sumpostabentry");
+  EXPECT_EQ(druck.Positionen()[1]["ekpreis"].Betrag(), Betrag(40));
+  const Druck frei = druck.Positionen()[2], teil = frei["zubehoerliste"][0]["folgezubehoerliste"][0];
+  const std::string nummer = frei["positionsnummer"].Text();
+  EXPECT_EQ(teil.Werte("stueck vkartikelnummer posnummerhaupt positionsnummer"), "24 ROSETTE " + nummer + " " + nummer + ".Z1.1");
+  EXPECT_TRUE(druck.Positionen()[3].Has("bestell_skizze.modul"));
+}
+
+TEST_F(PositionsDruck, WhatNobodyOrderedDoesNotGoToTheSupplier) {
+  ZeichneSkizzen();
+  AddArtikel().SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  auto& fenster = AddFenster({.mitRollladen = true});
+  fenster.GetPosExtensionListe()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  const Druck druck(Bestelle()->GetExchangeData());
+  ASSERT_EQ(druck.Positionen().Namen(), "y_konstruktionsentry");
+  EXPECT_EQ(druck.Positionen()[0]["posextensionliste"].Namen(), "");
+
+  SetAntwort(L"inputsvc", L"$get_bestellskizze");
+  EXPECT_TRUE(HasKey(Bestelle(false)->GetError(), L"YAPPFW_ERR_MISSING_XITEM"));
+}
+}  // namespace
