@@ -5,3 +5,4 @@ class Buero;
 
 // The chapters of the example. The first fills the process; the others write their files into the folder.
 void ShowZehnFenster(Buero& buero);
+void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder);

@@ -17,6 +17,7 @@ static void Run(const std::filesystem::path& folder) {
   Verlange(host.Start(Y_FileName(Y_LStringW::FromUtf8(database.string())), error), "Starten", error);
   Buero buero(host.GetWorkSpace(), Partner::Hofmann, L"V-1", L"Wohnhaus Lindenstraße 4");
   ShowZehnFenster(buero);
+  ShowDruckdaten(buero, folder);
 }
 
 int main(int argc, char** argv) {

@@ -181,7 +181,7 @@ bool Y_BelegDruckDatenErsteller::AddSummen(const IBeleg& beleg, int flags, Item&
 }
 
 bool Y_BelegDruckDatenErsteller::AddGewicht(const IBeleg& beleg, Item& item) {
-  Y_PosTabGewichtErmittler gewicht(1, GetWorkerThread());
+  Y_PosTabGewichtErmittler gewicht(Y_PosTabGewichtErmittler::MitStueckzahl, GetWorkerThread());
   const bool ermittelt = Uebernehme(gewicht.DoWork(beleg.GetPositionsDaten()), gewicht.GetError());
   return AddObjekt(item, L"beleg_gewicht", gewicht.GetGesamtGewicht()) && ermittelt;
 }

@@ -143,7 +143,7 @@ TEST_F(BelegDruck, TheHeadHasTheTextsAndDatesOfTheDocument) {
   Y_MultiLanguageRTFText text;
   text.SetText(L"de", Y_LStringW(L"Guten Tag"), NoError());
   angebot.SetMultiLanguageVortext(text);
-  angebot.GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(Y_Termin(Y_Date(2030, 5, 6)));
+  angebot.GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(Y_Termin());
   Speichere();
   EXPECT_EQ(Druck::Von(angebot, Mandant)["belegvortext.content_as_string"].Text(), "Guten Tag");
   const Druck druck = Druck::Von(angebot, Gp);
@@ -209,7 +209,7 @@ TEST_F(SummenDruck, ALineBearsTheVatOfItsDocument) {
       {Y_AtMWSTBerechnungsArt::ViaMandant(), false, "19 null 119"},
       {Y_AtMWSTBerechnungsArt::ViaMandant(), true, "19 7 126"},
       {Y_AtMWSTBerechnungsArt::NachParagraph13(), false, "19 null null"},
-      {Y_AtMWSTBerechnungsArt::OhneMwst(), false, "null null null"},
+      {Y_AtMWSTBerechnungsArt::OhneBerechnung(), false, "null null null"},
   };
   for (const auto& fall : faelle) {
     BeginneAngebot();

@@ -254,7 +254,7 @@ TEST_F(PositionsDruck, ConstructionsShareTheirCeTexts) {
   for (int i = 0; i < 2; ++i) Add(Fill<Y_KonstruktionsEntry>(posTab, *daten));
   EXPECT_THROW(Drucke(), std::runtime_error);  // nobody knows the text
 
-  SetAntwort(L"phrasesvc", L"@TEXTSERVICE@", [](const Item&, Item& answer) {
+  SetAntwort(L"phrasesvc", L"BelegtextForLumo", [](const Item&, Item& answer) {
     Y_MultiLanguageRTFText text;
     text.SetText(L"de", Y_LStringW(L"EN 14351-1"), NoError());
     text.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"multilanguage_rtf"));
@@ -268,7 +268,7 @@ TEST_F(PositionsDruck, ConstructionsShareTheirCeTexts) {
 TEST_F(PositionsDruck, AFailedLineIsNamedAndEndsThePrint) {
   auto& fenster = AddFenster({.mitRollladen = true});
   AddArtikel();
-  fenster.GetPosExtensionListe()->pFirst()->GetDaten().m_mwst = Y_ID(999);
+  fenster.GetPosExtensionListe()->pFirst()->GetDaten().m_mwstKey = Y_ID(999);
   Y_PosTabDruckDatenErsteller druck(nullptr);
   EXPECT_FALSE(druck.DoWork(posTab, Mandant, Y_AtLangtextExportFormat::String(), {}));
   EXPECT_TRUE(HasKey(druck.GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ"));
