@@ -118,7 +118,9 @@ void PrintData(benchmark::State& state, int positionen) {
   Angebot angebot(positionen);
   for (auto _ : state) {
     Y_BelegDruckDatenErsteller druck(angebot.workSpace.get(), nullptr);
-    angebot.Verlange(druck.DoWork(angebot.beleg, angebot.Gp, {}, Y_AtLangtextExportFormat::RTFString(), Y_AtPictureExportFormat::Binaer()), "printing");
+    angebot.Verlange(druck.DoWork(angebot.beleg, angebot.Gp, {}, Y_AtLangtextExportFormat::RTFString(),
+                                  Y_AtPictureExportFormat::Binaer()),
+                     "printing");
   }
 }
 

@@ -10,7 +10,8 @@ void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder) {
   for (const auto& art : {Y_AtVKBelegArt::Angebot(), Y_AtVKBelegArt::Lieferschein(), Y_AtVKBelegArt::Rechnung()}) {
     IBeleg& beleg = buero.GetBeleg(art);
     Y_BelegDruckDatenErsteller druck(buero.GetVorgang().GetWorkSpace(), nullptr);
-    Verlange(druck.DoWork(&beleg, Y_LumoAnsicht::Gp(), {}, Y_AtLangtextExportFormat::String(), Y_AtPictureExportFormat::Binaer()),
+    Verlange(druck.DoWork(&beleg, Y_LumoAnsicht::Gp(), {}, Y_AtLangtextExportFormat::String(),
+                          Y_AtPictureExportFormat::Binaer()),
              "Druckdaten erstellen", druck.GetError());
 
     const Y_LStringW name = L"druckdaten-" + beleg.GetBelegNummer() + L".xml";

@@ -109,16 +109,20 @@ bool Y_SkontoZahlungsBedingung::FillFieldContainer(const Y_LStringW& key, Y_Fiel
   return m_skonto.FillFieldContainer(key, item, info);
 }
 
+// Terms that have no text in the language still hold, and must not keep the document from being printed.
+static bool LiesText(const Y_MultiLanguageRTFText* texte, const Y_LStringW& sprache, auto& text, Y_Error& error) {
+  return texte && (!texte->IsLanguageAvailable(sprache) || texte->GetText(sprache, text, error));
+}
+
 bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,
                                                      Y_ArchiveRef& text, Y_Error& error) const {
-  if (!m_skonto.IsEmpty()) return GetTextFuer(art) && GetTextFuer(art)->GetText(GetIsoSprachCode(ansicht), text, error);
   text = {};
-  return true;
+  return m_skonto.IsEmpty() || LiesText(GetTextFuer(art), GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::GetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht, IRTFStream& text,
                                                      Y_Error& error) const {
-  return m_skonto.IsEmpty() || (GetTextFuer(art) && GetTextFuer(art)->GetText(GetIsoSprachCode(ansicht), text, error));
+  return m_skonto.IsEmpty() || LiesText(GetTextFuer(art), GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SkontoZahlungsBedingung::SetZahlungsDruckText(const Y_AtVKBelegArt& art, Y_LumoAnsicht ansicht,

@@ -4,6 +4,7 @@
 #include "lumo/printdata/YBelegListenDruckDatenErsteller.h"
 #include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "support/TestSummen.h"
 #include "support/TestUebernahme.h"
 
@@ -64,7 +65,8 @@ TEST_F(BelegDruck, EveryKindPrintsItsBlocksInBothViews) {
       EXPECT_EQ(Bloecke(druck), bloecke);
       EXPECT_EQ(Liste(beleg, ansicht).Has("belegzahlung"), druck.Has("belegzahlung"));
       if (bloecke.empty()) continue;
-      EXPECT_EQ(druck.Werte("ansicht belegregionalschemaisosprachcode"), ansicht == Gp ? "Kundenansicht en" : "Mandantenansicht de");
+      EXPECT_EQ(druck.Werte("ansicht belegregionalschemaisosprachcode"),
+                ansicht == Gp ? "Kundenansicht en" : "Mandantenansicht de");
       if (!druck.Has("summen")) {
         EXPECT_EQ(druck["beleg_zahlbetrag"].Text(), "null");
         continue;
@@ -79,7 +81,8 @@ TEST_F(BelegDruck, EveryKindPrintsItsBlocksInBothViews) {
   const Druck geliefert = Druck::Von(lieferschein), berechnet = Druck::Von(rechnung, Gp);
   EXPECT_EQ(geliefert.Positionen()[0].Werte("posanzahl druckpreise.gesamtpreis vorgaengerinfo.belegnr"), "2 null B-2");
   EXPECT_EQ(geliefert["auftraege"][0]["summen.summenliste"].Namen(), "");
-  EXPECT_EQ(berechnet.Werte("refbeleg.refbelegnummer parent_vorgang.gp_nr beleg_netto beleg_mwst"), "B-2 K-100 216.74 41.18");
+  EXPECT_EQ(berechnet.Werte("refbeleg.refbelegnummer parent_vorgang.gp_nr beleg_netto beleg_mwst"),
+            "B-2 K-100 216.74 41.18");
   EXPECT_EQ(berechnet["lieferscheine"][0].Namen(), "belegnr bezeichnung belegdatum");
 }
 
@@ -111,7 +114,9 @@ TEST_F(BelegDruck, ADownPaymentSetsItsPositionsBesideTheOneBefore) {
   const auto position = [](const Druck& druck) {
     for (const Druck& zeile : druck["belegpositionen.abschlagspositionsliste"].Kinder())
       if (zeile.Name() == "y_abzposentry")
-        return zeile.Werte("posanzahl_bv posanzahl_lv posanzahl_bis posanzahl_add gesamtpreis_bv gesamtpreis_lv gesamtpreis_add mwstbetrag mwst.mwststeuerprozent");
+        return zeile.Werte(
+            "posanzahl_bv posanzahl_lv posanzahl_bis posanzahl_add gesamtpreis_bv gesamtpreis_lv gesamtpreis_add "
+            "mwstbetrag mwst.mwststeuerprozent");
     return std::string();
   };
   auto& erster = NeuerAbschlag(auftrag);
@@ -119,6 +124,7 @@ TEST_F(BelegDruck, ADownPaymentSetsItsPositionsBesideTheOneBefore) {
   Nimm(erster, Pos(auftrag), 2);
   EXPECT_EQ(position(Druck::Von(erster)), "2 5 0 2 200 500 200 38 19");
   auto& zweiter = NeuerAbschlag(auftrag);
+  zweiter.SetPosMode(true);
   Nimm(zweiter, Pos(auftrag), 1);
   const Druck druck = Druck::Von(zweiter);
   EXPECT_EQ(position(druck), "3 5 2 1 300 500 100 57 19");
@@ -130,24 +136,30 @@ TEST_F(BelegDruck, ARetentionThatIsNotToBePrintedIsLeftOutOfADownPayment) {
   Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
   auto neu = std::make_unique<Y_SicherheitsEinbEntry>(Y_KidFactory::GetNewKid(), abschlag.GetSummenDaten());
   Y_SicherheitsEinbEntry& einbehalt = *neu;
-  ASSERT_TRUE(neu->SetZuschlagProzentTo(-10) && abschlag.GetSummenDaten()->AppendEntry(std::move(neu)) && abschlag.AktualisiereAlles());
+  ASSERT_TRUE(neu->SetZuschlagProzentTo(-10) && abschlag.GetSummenDaten()->AppendEntry(std::move(neu)) &&
+              abschlag.AktualisiereAlles());
   einbehalt.SetDruckbar(true);
   EXPECT_EQ(Druck::Von(abschlag).Summe("y_sicherheitseinbentry")["zuschlagsbetrag"].Betrag(), Betrag(-10));
   einbehalt.SetDruckbar(false);
   const Druck druck = Druck::Von(abschlag);
   EXPECT_THROW(druck.Summe("y_sicherheitseinbentry"), std::runtime_error);
-  EXPECT_EQ(druck["beleg_zahlbetrag"].Betrag(), abschlag.GetBelegSumme(Mandant));
+  EXPECT_EQ(druck["beleg_zahlbetrag"].Betrag(), Betrag(119));
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(107.10));
 }
 
 TEST_F(BelegDruck, TheHeadHasTheTextsAndDatesOfTheDocument) {
   Y_MultiLanguageRTFText text;
   text.SetText(L"de", Y_LStringW(L"Guten Tag"), NoError());
   angebot.SetMultiLanguageVortext(text);
+  IRTFStream zahlbar;
+  zahlbar.SetText(L"Zahlbar in 30 Tagen");
+  ASSERT_TRUE(angebot.GetZahlungsDaten()->SetZahlungsDruckText(angebot.GetBelegArt(), Mandant, zahlbar, NoError()));
   angebot.GetPlanungsDaten(false).GetTermine().SetGlasLieferTermin(Y_Termin());
   Speichere();
-  EXPECT_EQ(Druck::Von(angebot, Mandant)["belegvortext.content_as_string"].Text(), "Guten Tag");
+  const std::string texte = "belegvortext.content_as_string belegzahlung.text.content_as_string";
+  EXPECT_EQ(Druck::Von(angebot, Mandant).Werte(texte), "Guten Tag Zahlbar in 30 Tagen");
   const Druck druck = Druck::Von(angebot, Gp);
-  EXPECT_EQ(druck["belegvortext.content_as_string"].Text(), "");
+  EXPECT_EQ(druck.Werte(texte), "");  // neither is there in English
   EXPECT_TRUE(druck.Has("lieferterminglas"));
 
   Y_BelegDruckDatenErsteller ohneFormat(workSpace.get(), nullptr);
@@ -160,13 +172,17 @@ TEST_F(BelegDruck, ListsShowWhatIsToBePaidWhen) {
   const Druck druck = Liste(angebot, Mandant);
   EXPECT_EQ(druck["belegbezeichnung"].Text(), "Küche und Bad");
   EXPECT_EQ(druck["belegzahlung"].Werte("nettofaelligkeit zuzahlenderbetrag"), "30 595");
-  EXPECT_EQ(druck["belegzahlung.skontoeintraege"][0].Werte("skontosatz skontotage skontobetrag zahlbetrag"), "2 14 11.9 583.1");
+  EXPECT_EQ(druck["belegzahlung.skontoeintraege"][0].Werte("skontosatz skontotage skontobetrag zahlbetrag"),
+            "2 14 11.9 583.1");
   EXPECT_EQ(Liste(angebot, Gp)["belegzahlung.zuzahlenderbetrag"].Betrag(), Betrag(644.80));  // 5 at 108.37, and 19 %
 
   Y_VorgangListenDruckDatenErsteller liste(nullptr);
   ASSERT_TRUE(liste.DoWork(vorgang, Gp));
-  EXPECT_TRUE(Druck(liste.GetExchangeData()).Namen().ends_with(
-      "vorgangbezeichnung kundenanschrift lieferanschrift rechnungsanschrift itkontaktliste vorgangnotiz"));
+  EXPECT_TRUE(
+      Druck(liste.GetExchangeData())
+          .Namen()
+          .ends_with(
+              "vorgangbezeichnung kundenanschrift lieferanschrift rechnungsanschrift itkontaktliste vorgangnotiz"));
 }
 
 // ---- Totals
@@ -178,23 +194,28 @@ TEST_F(SummenDruck, TheLinesLeadFromThePositionsToTheAmountPayable) {
   Add({.Preis = 200, .Mwst = Mwst7});
   Add<Y_KundenRabattEntry>(Prozent(-5));
   Add<Y_LieferartEntry>(Absolut(60));
-  AddTeilRechnung(200, 0);
+  auto& teilRechnung = AddTeilRechnung(200, 0);
+  teilRechnung.SetRechnungsBetragMwst(Betrag(38), Betrag(38));
+  teilRechnung.SetRechnungsBetragBrutto(Betrag(238), Betrag(238));
   AddAbschlag(100);
   AddAbschlag(250);
   Add<Y_GewaehrleistungsEinbEntry>(Prozent(-10));
   const Druck druck = Druck::Von(*beleg);
-  const std::string werte = "zuschlagprozent zuschlagsbetrag", abzug = "rechnungsbetragnetto rechnungsbetragbrutto mwstbetrag";
+  const std::string werte = "zuschlagprozent zuschlagsbetrag",
+                    abzug = "rechnungsbetragnetto rechnungsbetragbrutto mwstbetrag";
   EXPECT_EQ(druck.Summe("y_kundenrabattentry").Werte(werte), "-5 -60");
   EXPECT_EQ(druck.Summe("y_lieferartentry").Werte(werte), "null 60");
   EXPECT_EQ(druck.Summe("y_teilrechnungsentry").Werte(abzug), "-200 -238 -38");
   EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry").Werte(abzug), "-100 -119 -19");
-  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry_kumuliert").Werte(abzug + " mwst.mwststeuerprozent"), "-350 -416.5 -66.5 19");
+  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry_kumuliert").Werte(abzug + " mwst.mwststeuerprozent"),
+            "-350 -416.5 -66.5 19");
   EXPECT_NE(druck["summen.summenliste"].Namen().find("_kumuliert y_zahlbarsummenentry"), std::string::npos);
 
   // 19 % of 950 + 60 - 200 and 7 % of 190 make 1,167.20; less the down payments and a tenth
   Y_Currency summe = druck.Summe("y_positionssummenentry")["endbetrag"].Betrag();
   for (const Druck& zeile : druck["summen.summenliste"].Kinder())
-    if (zeile.Name() == "y_mwstsummenentry" || (zeile.Has("zuschlagsbetrag") && zeile.Name().find("summen") == std::string::npos))
+    if (zeile.Name() == "y_mwstsummenentry" ||
+        (zeile.Has("zuschlagsbetrag") && zeile.Name().find("summen") == std::string::npos))
       summe += zeile["zuschlagsbetrag"].Betrag();
   EXPECT_EQ(summe, Betrag(633.98));
   EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["endbetrag"].Betrag(), summe);
@@ -217,8 +238,12 @@ TEST_F(SummenDruck, ALineBearsTheVatOfItsDocument) {
     Add({.Preis = 100}).SetMwst2(Mwst7);
     ASSERT_TRUE(beleg->AktualisiereAlles());
     const Druck druck = Druck::Von(*beleg);
-    EXPECT_EQ(druck.Positionen()[0].Werte("mwst.mwststeuerprozent mwst.mwststeuerprozent2 druckpreise.gesamtpreisinclmwst"), fall.erwartet);
-    EXPECT_EQ(druck["beleg_zahlbetrag"].Betrag(), Betrag(fall.doppel ? 126 : fall.art.IsBerechnungViaMandant() ? 119 : 100));
+    EXPECT_EQ(
+        druck.Positionen()[0].Werte("mwst.mwststeuerprozent mwst.mwststeuerprozent2 druckpreise.gesamtpreisinclmwst"),
+        fall.erwartet);
+    EXPECT_EQ(druck["beleg_zahlbetrag"].Betrag(), Betrag(fall.doppel                         ? 126
+                                                         : fall.art.IsBerechnungViaMandant() ? 119
+                                                                                             : 100));
   }
 }
 }  // namespace

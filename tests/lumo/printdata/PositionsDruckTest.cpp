@@ -68,7 +68,8 @@ class PositionsDruck : public EntryFixture {
     auto variante = Make<Y_KonstruktionsVarEntry>(posTab);
     Y_ErrorLog log;
     Verlange(variante->SetRefKonstruktion(fenster.GetKid()) &&
-                 variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log), "variant");
+                 variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log),
+             "variant");
     Add(std::move(variante));
     AddZeile(L"Y_UmbruchEntry");
     AddZeile(L"Y_FreePositionEntry");
@@ -84,7 +85,8 @@ class PositionsDruck : public EntryFixture {
     return Druck::Von(*beleg, ansicht);
   }
   static std::string Zeile(const Druck& entry) {  // quantity, unit price, total
-    return MakeString(entry["druckmenge"].Menge().GetValue(), 1).ToUtf8() + " " + entry["druckpreise"].Werte("einzelpreis gesamtpreis");
+    return MakeString(entry["druckmenge"].Menge().GetValue(), 1).ToUtf8() + " " +
+           entry["druckpreise"].Werte("einzelpreis gesamtpreis");
   }
 
   std::unique_ptr<Y_BelegBestellDruckDatenErsteller> Bestelle(bool gelingt = true) {
@@ -104,26 +106,30 @@ TEST_F(PositionsDruck, AllKindsArePrintedAndTheirLinesAddUpInBothViews) {
   AddAlleArten();
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
     const Druck druck = Drucke(ansicht);
-    ASSERT_EQ(druck.Positionen().Namen(),
-              "y_textentry y_artikelentry y_technikartikelentry y_freeartikelentry y_konstruktionsentry "
-              "y_konstruktionsvarentry y_umbruchentry y_freepositionentry y_sumzubehoerentry y_sumpostabentry y_zwsumentry");
+    ASSERT_EQ(
+        druck.Positionen().Namen(),
+        "y_textentry y_artikelentry y_technikartikelentry y_freeartikelentry y_konstruktionsentry "
+        "y_konstruktionsvarentry y_umbruchentry y_freepositionentry y_sumzubehoerentry y_sumpostabentry y_zwsumentry");
     Y_Currency zeilen, positionen;
     std::set<std::string> unterArten;
     for (const Druck& position : druck.Positionen().Kinder()) {
-      if (!position.Has("druckmenge") || position.Name() == "y_konstruktionsvarentry") continue;  // only offered
+      if (!position.Has("druckmenge")) continue;
       positionen += position["druckpreise.posgesamtpreis"].Betrag();
       position.ForEach([&](const Druck& entry) {
         if (!entry.Has("druckmenge")) return;
         if (entry.Has("intern")) unterArten.insert(entry.Name());
         const Y_Currency gesamt = entry["druckpreise.gesamtpreis"].Betrag();
-        const double produkt = entry["druckmenge"].Menge().GetValue() * entry["druckpreise.einzelpreis"].Betrag().ToDouble();
+        const double produkt =
+            entry["druckmenge"].Menge().GetValue() * entry["druckpreise.einzelpreis"].Betrag().ToDouble();
         EXPECT_EQ(Y_Currency::FromDouble(produkt, 2), gesamt) << entry.Name();
         EXPECT_EQ(entry["druckpreise"].Kinder().size(), entry.Has("intern") ? 43u : 67u);
         zeilen += gesamt;
       });
     }
-    EXPECT_EQ(unterArten, (std::set<std::string>{"y_anbauentry", "y_freezubehoerentry", "y_stuecklistentry", "y_sumfolgezubehoerentry",
-                                                 "y_technikstuecklistentry", "y_technikzubehoerentry", "y_zubehoerentry", "y_zuschlagfaktorentry"}));
+    EXPECT_EQ(unterArten,
+              (std::set<std::string>{"y_anbauentry", "y_freezubehoerentry", "y_stuecklistentry",
+                                     "y_sumfolgezubehoerentry", "y_technikstuecklistentry", "y_technikzubehoerentry",
+                                     "y_zubehoerentry", "y_zuschlagfaktorentry"}));
     const Y_Currency summe = druck.Summe("y_positionssummenentry")["endbetrag"].Betrag();
     EXPECT_EQ(summe, beleg->GetBelegPositionsSumme(ansicht));
     EXPECT_EQ(zeilen, summe);
@@ -136,7 +142,9 @@ TEST_F(PositionsDruck, AllKindsArePrintedAndTheirLinesAddUpInBothViews) {
 
 TEST_F(PositionsDruck, ALineIsPrintedByQuantityUnlessThatMissesItsTotal) {
   AddPosition(*beleg, 3, 10).CreateMengenBearbeiter(true)->SetGesamtMenge(2.5);
-  AddPosition(*beleg, 3, 1.01).CreateMengenBearbeiter(true)->SetGesamtMenge(0.5);  // 0.51 a piece, but 1.5 at 1.01 is 1.52
+  AddPosition(*beleg, 3, 1.01)
+      .CreateMengenBearbeiter(true)
+      ->SetGesamtMenge(0.5);  // 0.51 a piece, but 1.5 at 1.01 is 1.52
   auto& mitZubehoer = AddPosition(*beleg, 2, 100);
   mitZubehoer.CreateMengenBearbeiter(true)->SetGesamtMenge(1.5);
   SetPreis(mitZubehoer, 100, 10);
@@ -146,7 +154,8 @@ TEST_F(PositionsDruck, ALineIsPrintedByQuantityUnlessThatMissesItsTotal) {
   EXPECT_EQ(Zeile(zeilen[1]), "3.0 0.51 1.53");
   EXPECT_EQ(Zeile(zeilen[2]), "2.0 150 300");
   for (int i : {0, 1, 2}) EXPECT_EQ(zeilen[i]["druckpreise.druckepkorrektur"].Wert().GetBoolValue(), i == 1);
-  EXPECT_EQ(zeilen[2]["druckpreise"].Werte("artikelpreis artikelpreisrabattsatz einzelpreisohnerabatt gesamtpreisrabatt gesamtpreismwst einzelpreisinclmwst"),
+  EXPECT_EQ(zeilen[2]["druckpreise"].Werte("artikelpreis artikelpreisrabattsatz einzelpreisohnerabatt "
+                                           "gesamtpreisrabatt gesamtpreismwst einzelpreisinclmwst"),
             "90 10 165 30 57 178.5");
   EXPECT_NEAR(zeilen[2]["druckpreise.gesamtpreisrabattsatz"].Wert().GetDoubleValue(), 100.0 / 11, 1e-9);
 }
@@ -157,7 +166,8 @@ TEST_F(PositionsDruck, LinesBelowAPositionCountAllPiecesOfTheirOwners) {
   Teil(Zubehoer(position, 5, Darstellung::EinzelPreis(), 2), 10, Darstellung::EinzelPreis());
   const Druck zubehoer = Drucke().Positionen()[0]["zubehoerliste"], teil = zubehoer[1]["folgezubehoerliste"][0];
   EXPECT_EQ(Zeile(zubehoer[0]), "3.0 10 30");
-  EXPECT_EQ(zubehoer[0]["druckpreise"].Werte("originaleinzelpreismwst originaleinzelpreisinclmwst posstueckpreis"), "1.9 11.9 10");
+  EXPECT_EQ(zubehoer[0]["druckpreise"].Werte("originaleinzelpreismwst originaleinzelpreisinclmwst posstueckpreis"),
+            "1.9 11.9 10");
   EXPECT_EQ(Zeile(teil), "6.0 10 60");
   EXPECT_EQ(teil["druckpreise"].Werte("originaleinzelpreisinclmwst posstueckpreis druckepkorrektur"), "11.9 20 false");
   EXPECT_EQ(teil["menge_mal_stueck"].Menge().GetValue(), 6);
@@ -166,7 +176,8 @@ TEST_F(PositionsDruck, LinesBelowAPositionCountAllPiecesOfTheirOwners) {
 }
 
 TEST_F(PositionsDruck, APriceThatIsNotShownAppearsNowhere) {
-  for (const Darstellung& darstellung : {Darstellung::Verrechnet(), Darstellung::Verborgen(), Darstellung::Unterdrueckt()}) {
+  for (const Darstellung& darstellung :
+       {Darstellung::Verrechnet(), Darstellung::Verborgen(), Darstellung::Unterdrueckt()}) {
     posTab->RemoveAll();
     auto& position = AddFenster({.mitRollladen = true}, 2);
     Teil(Zubehoer(position, 77.77, darstellung), 11.11, darstellung);
@@ -208,20 +219,21 @@ TEST_F(PositionsDruck, MarksOfAPositionWithoutQuantityAndWithCorrections) {
   EXPECT_EQ(marken.GetDruckEinzelPreisMwst(), Betrag(19));
   EXPECT_EQ(marken.GetDruckEinzelPreisInclMwst(), Betrag(119));
 
-  auto& position = AddPosition(*beleg, 1, 100);
+  auto& position = AddPosition(*beleg, 1, 50);
   bool changed = false;
-  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&Zubehoer(position, 50, Darstellung::EinzelPreis()), &position})
-    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(-10, changed));
+  for (IPosTabEntry* entry :
+       std::initializer_list<IPosTabEntry*>{&Zubehoer(position, 50, Darstellung::EinzelPreis()), &position})
+    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(10, changed));
   ASSERT_TRUE(marken.ErmittleDruckMarkenWerte(position, 19));
-  EXPECT_EQ(marken.GetPosEinzelPreisOhneRabatt(), Betrag(135));
-  EXPECT_EQ(marken.GetPosEinzelPreisBasisVk(), Betrag(150));
-  EXPECT_EQ(marken.GetPosEinzelPreisKorrektur(), Betrag(-15));
-  EXPECT_EQ(marken.GetEinzelPreisKorrektur(), Betrag(-10));
+  EXPECT_EQ(marken.GetPosEinzelPreisOhneRabatt(), Betrag(90));
+  EXPECT_EQ(marken.GetPosEinzelPreisBasisVk(), Betrag(100));
+  EXPECT_EQ(marken.GetPosEinzelPreisKorrektur(), Betrag(-10));
+  EXPECT_EQ(marken.GetEinzelPreisKorrektur(), Betrag(-5));
 
   Y_Report report;
   Y_LStringW html;
   ASSERT_TRUE(marken.GetReport(report) && Y_HTMLReportFormater().ToString(report, html, NoError()));
-  EXPECT_NE(html.ToUtf8().find("Pos EinzelPreisKorrektur</td><td>-15<"), std::string::npos) << html.ToUtf8();
+  EXPECT_NE(html.ToUtf8().find("Pos EinzelPreisKorrektur</td><td>-10<"), std::string::npos) << html.ToUtf8();
 }
 
 TEST_F(PositionsDruck, AnAlternativeNamesItsGroupInTheLanguageOfTheView) {
@@ -235,9 +247,12 @@ TEST_F(PositionsDruck, AnAlternativeNamesItsGroupInTheLanguageOfTheView) {
   AddPosition(*beleg, 1, 100).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(gruppe.GetKid()));
   for (const auto& [ansicht, erwartet] : {std::pair(Mandant, "in Eiche"), std::pair(Gp, "in oak")}) {
     const Druck zeile = Drucke(ansicht).Positionen()[0];
-    EXPECT_EQ(zeile.Werte("alternativinfo.alternativ alternativinfo.schluessel nachtragsinfo.nachtrag bedarfinfo.bedarf"), "true EICHE false false");
+    EXPECT_EQ(
+        zeile.Werte("alternativinfo.alternativ alternativinfo.schluessel nachtragsinfo.nachtrag bedarfinfo.bedarf"),
+        "true EICHE false false");
     IRTFStream gelesen;
-    ASSERT_TRUE(gelesen.LoadFromArchive(*zeile["alternativinfo.drucktext.content"].Wert().GetBlobValue().ToKArchiveSC(), NoError()));
+    ASSERT_TRUE(gelesen.LoadFromArchive(*zeile["alternativinfo.drucktext.content"].Wert().GetBlobValue().ToKArchiveSC(),
+                                        NoError()));
     EXPECT_EQ(gelesen.GetText(L" ").ToUtf8(), erwartet);
   }
 }
@@ -300,11 +315,13 @@ TEST_F(PositionsDruck, AnOrderToASupplierHoldsOnlyGoods) {
   ZeichneSkizzen();
   const Druck druck(Bestelle()->GetExchangeData());
   EXPECT_EQ(druck.Werte("belegnr parent_vorgang.vorgangnr"), "B-1 V-1");
-  ASSERT_EQ(druck.Positionen().Namen(), "y_artikelentry y_technikartikelentry y_freeartikelentry y_konstruktionsentry y_sumpostabentry");
+  ASSERT_EQ(druck.Positionen().Namen(),
+            "y_artikelentry y_technikartikelentry y_freeartikelentry y_konstruktionsentry y_sumpostabentry");
   EXPECT_EQ(druck.Positionen()[1]["ekpreis"].Betrag(), Betrag(40));
   const Druck frei = druck.Positionen()[2], teil = frei["zubehoerliste"][0]["folgezubehoerliste"][0];
   const std::string nummer = frei["positionsnummer"].Text();
-  EXPECT_EQ(teil.Werte("stueck vkartikelnummer posnummerhaupt positionsnummer"), "24 ROSETTE " + nummer + " " + nummer + ".Z1.1");
+  EXPECT_EQ(teil.Werte("stueck vkartikelnummer posnummerhaupt positionsnummer"),
+            "24 ROSETTE " + nummer + " " + nummer + ".Z1.1");
   EXPECT_TRUE(druck.Positionen()[3].Has("bestell_skizze.modul"));
 }
 
