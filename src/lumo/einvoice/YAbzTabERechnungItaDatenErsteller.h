@@ -1,0 +1,18 @@
+#pragma once
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/einvoice/YERechnungItaDatenErstellerBasis.h"
+#include "lumo/einvoice/YERechnungZeilen.h"
+
+// The rows of a down payment as detail lines of an Italian e-invoice, whose body is the root.
+class Y_AbzTabERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBasis, public Y_AbzTabERechnungZeilen {
+  Y_CLASS(Y_AbzTabERechnungItaDatenErsteller)
+  using Y_ERechnungItaDatenErstellerBasis::Y_ERechnungItaDatenErstellerBasis;
+
+  bool DoWork(Y_AbzTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+              const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings) {
+    return table && Beginne(table->GetOwner(), ansicht, langtext, bild, settings) && table->Visit(*this);
+  }
+
+ private:
+  Y_ERechnungDatenErstellerBasis& GetErsteller() override { return *this; }
+};

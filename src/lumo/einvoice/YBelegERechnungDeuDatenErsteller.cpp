@@ -1,0 +1,189 @@
+#include "lumo/einvoice/YBelegERechnungDeuDatenErsteller.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/einvoice/YAbzTabERechnungDeuDatenErsteller.h"
+#include "lumo/einvoice/YPosTabERechnungDeuDatenErsteller.h"
+#include "lumo/einvoice/YSumTabERechnungDeuDatenErsteller.h"
+#include "lumo/totals/YMwstSummenListe.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YFSSession.h"
+#include "platform/core/YFileName.h"
+#include "platform/trade/YWaehrung.h"
+
+using Ersteller = Y_BelegERechnungDeuDatenErsteller;
+
+namespace {
+bool HasStandardRechnungsArten() {
+  const Y_FileName ini(YGetSettings().GetSystemSetting().GetSystemDir() + L"system.ini");
+  return GetPrivateProfileIntW(L"ERECHNUNG_DE", L"USE_STANDARD_RECHNUNGSARTEN", 0, ini) == 1;
+}
+
+void AddNachSatz(Y_MwstSummenListe& summen, const Y_MwstSummenListEntry& neu) {
+  Y_MwstSummenListEntry* const summe = summen.pFind(&Y_MwstSummenListEntry::MwstPrz, neu.MwstPrz);
+  if (!summe) return summen.push_back(neu);
+  summe->MwstSumme += neu.MwstSumme;
+  summe->NettoSumme += neu.NettoSumme;
+}
+
+// One entry for each rate, in the order of the totals
+Y_MwstSummenListe GetMwstSummen(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
+  Y_MwstSummenListe summen;
+  for (const ISumTabEntry* line : *beleg.GetSummenDaten())
+    if (const Y_MwstSummenEntry* mwst = line->GetMwstSummenEntry(); mwst && !mwst->IsUsedForDoppel())
+      AddNachSatz(summen, {.MwstPrz = mwst->GetMwstKeyProzent(),
+                           .MwstSumme = mwst->GetZuschlagBetrag(ansicht),
+                           .NettoSumme = mwst->GetAusgangsBetrag(ansicht)});
+  return summen;
+}
+
+// The format wants a sum for every rate that a line has, and for no other.
+void GleicheAn(Y_MwstSummenListe& summen, const Y_ExchangeItemSequence& lines) {
+  std::set<Y_LStringW> saetze;
+  for (const auto& line : lines)
+    saetze.insert(YItemClass(line.get())
+                      ->GetItemValue(L"invoice_item.invoice_line_vat_information.vat_category_rate")
+                      ->GetStringValue());
+  for (auto summe = summen.begin(); summe != summen.end();) {
+    const bool gebraucht =
+        saetze.erase(summe->MwstPrz.ToString()) || !summe->NettoSumme.IsZero() || !summe->MwstSumme.IsZero();
+    summe = gebraucht ? summe + 1 : summen.erase(summe);
+  }
+  for (const Y_LStringW& text : saetze)
+    if (double satz = 0; text.ToDouble(satz)) summen.AddTail({.MwstPrz = satz});
+}
+}  // namespace
+
+bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtextFormat,
+                       const Y_AtPictureExportFormat& bildFormat, const X_Blob& archive) {
+  Y_ERechnungDeExportSettings settings;
+  if (!beleg || !LoadSettings(archive, settings)) return false;
+  if (archive.IsNull() && HasStandardRechnungsArten()) settings.SetKonstruktionsTypCodes(false);
+  settings.SetVerrechnen(false);
+
+  bool ok = Beginne(beleg, ansicht, langtextFormat, bildFormat, settings);
+  if (HasToAbort()) return false;
+  ok &= beleg->Visit(*this);
+  Y_YappfwModulHelper::LogXMLData(L"E-Rechnung Deutschland Export", L"LOG_ERECHNUNG_EXPORT_DATA", GetZiel());
+  return ok;
+}
+
+// The lines stand last but are made first: the VAT breakdown must know their rates.
+bool Ersteller::VisitBeleg(IBeleg& beleg) {
+  Item entwurf(GetZiel()->GetName());
+  Sequence& lines = entwurf.AddNew<Sequence>(GetMainKey());
+  bool ok = beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf);
+
+  Sequence& main = GetZiel()->AddNew<Sequence>(GetMainKey());
+  AddNamespaceData(main);
+  AddHeaderData(beleg, main);
+  ok &= AddSellerData(main);
+  AddBuyerData(beleg, main);
+  ok &= AddPaymentData(beleg, main);
+  ok &= AddVatBreakdownData(beleg, lines, main);
+  ok &= AddDocumentTotals(beleg, main);
+  main.AdoptChildsFrom(lines);
+  return ok;
+}
+
+// ---- Head
+
+void Ersteller::AddNamespaceData(Sequence& main) const {
+  const Y_LStringW ubl = L"urn:oasis:names:specification:ubl:schema:xsd:";
+  const Y_LStringW art = m_gutschrift ? Y_LStringW(L"CreditNote") : L"Invoice";
+  AddAttributData(&main, L"xmlns_ds", s_signaturNamespace);
+  AddAttributData(&main, L"xmlns_cac", ubl + L"CommonAggregateComponents-2");
+  AddAttributData(&main, L"xmlns_cbc", ubl + L"CommonBasicComponents-2");
+  AddAttributData(&main, L"xmlns_xsi", s_instanzNamespace);
+  AddAttributData(&main, L"xmlns_ubl", ubl + art + L"-2");
+  AddAttributData(&main, L"xsi_schemalocation",
+                  ubl + art + L"-2 http://docs.oasis-open.org/ubl/os-UBL-2.1/xsd/maindoc/UBL-" + art + L"-2.1.xsd");
+  main.AddItem(L"customizationid", L"urn:cen.eu:en16931:2017#compliant#urn:xoev-de:kosit:standard:xrechnung_1.2");
+}
+
+void Ersteller::AddHeaderData(const IBeleg& beleg, Sequence& main) const {
+  AddValue(&main, L"invoice_number", beleg.GetBelegNummer());
+  AddValue(&main, L"invoice_issue_date", GetValueFormattedAsDate(beleg.GetBelegDatum().GetValue()));
+  AddValue(&main, m_gutschrift ? Y_LStringW(L"creditnote_type_code") : L"invoice_type_code",
+           GetCodeForBelegArt(beleg.GetBelegArt()));
+  main.AddItem(L"invoice_note", beleg.GetBezeichnung(L" "));
+  AddValue(&main, L"invoice_currency_code", GetCodeForWaehrung());
+  main.AddItem(L"vat_accounting_currency_code", beleg.GetMandantenWaehrung().GetIsoCode());
+  main.AddItem(L"buyer_reference", beleg.GetGpNummer(false));
+}
+
+// UNTDID 1001; the building trade has codes of its own.
+Y_LStringW Ersteller::GetCodeForBelegArt(const Y_AtVKBelegArt& art) const {
+  const bool bau = m_settings.HasToKonstruktionsTypCodes();
+  if (art.IstGutschrift()) return L"381";
+  if (art.IstAbZahlung()) return bau ? L"875" : L"386";
+  if (art.IstTeilRechnung()) return bau ? L"876" : L"326";
+  return art.IstSchlussRechnung() && bau ? L"877" : L"380";
+}
+
+// ---- Sums
+
+bool Ersteller::AddVatBreakdownData(const IBeleg& beleg, const Sequence& lines, Sequence& main) const {
+  Y_MwstSummenListe summen;
+  if (IsOhneSteuer()) {
+    summen.AddTail({.NettoSumme = beleg.GetBelegNettoSumme(m_ansicht)});
+  } else {
+    summen = GetMwstSummen(beleg, m_ansicht);
+    GleicheAn(summen, lines);
+  }
+  Sequence& breakdown = main.AddNew<Sequence>(L"vat_breakdown");
+  bool ok = AddPriceValue(&breakdown, L"vat_category_tax_amount", summen.GetMwstSumme());
+  for (const Y_MwstSummenListEntry& summe : summen) ok &= AddVatSubtotal(summe, breakdown);
+
+  const Y_LStringW& hausWaehrung = beleg.GetMandantenWaehrung().GetIsoCode();
+  if (!ok || hausWaehrung == GetCodeForWaehrung()) return ok;
+  const Y_Currency mwst = IsOhneSteuer() ? Y_Currency() : GetMwstSummen(beleg, Y_LumoAnsicht::Mandant()).GetMwstSumme();
+  return AddWithAttribut(&main.AddNew<Sequence>(L"vat_breakdown"), L"vat_category_tax_amount",
+                         GetValueFormattedAsPreis(mwst), L"currencyid", hausWaehrung, false);
+}
+
+bool Ersteller::AddVatSubtotal(const Y_MwstSummenListEntry& summe, Sequence& breakdown) const {
+  Item& subtotal = breakdown.AddNew<Item>(L"vat_category_subtotal");
+  const bool ok = AddPriceValue(&subtotal, L"vat_category_taxable_amount", summe.NettoSumme) &&
+                  AddPriceValue(&subtotal, L"vat_category_tax_amount", summe.MwstSumme);
+  Item& category = subtotal.AddNew<Item>(L"vat_category");
+  AddValue(&category, L"vat_category_code", GetCodeForMwstBerechnung(summe.MwstPrz));
+  AddValue(&category, L"vat_category_rate", GetValueFormattedAsProzent(summe.MwstPrz, IsOhneSteuer() ? 0 : 2));
+  if (m_mwstSettings->Is$13MwstBerechnungAktiv()) category.AddItem(L"vat_exemption_reason", L"Reverse charge");
+  AddTaxScheme(category);
+  return ok;
+}
+
+bool Ersteller::AddDocumentTotals(const IBeleg& beleg, Sequence& main) {
+  Y_SumTabSummenErsteller summen;
+  if (!Gelungen(summen.DoWork(beleg.GetSummenDaten()), summen.GetError())) return false;
+  Item* const totals = &main.AddNew<Item>(L"document_totals");
+  return AddPriceValue(totals, L"sum_of_invoice_line_net_amount", summen.GetSummeNetto(m_ansicht)) &&
+         AddPriceValue(totals, L"invoice_total_amount_without_vat", summen.GetSummeNetto(m_ansicht)) &&
+         AddPriceValue(totals, L"invoice_total_amount_with_vat", summen.GetSummeBrutto(m_ansicht)) &&
+         AddPriceValue(totals, L"paid_amount", summen.GetSummeZuAbschlagNachMwstBrutto(m_ansicht)) &&
+         AddPriceValue(totals, L"amount_due_for_payment", summen.GetZuZahlenderBetragBrutto(m_ansicht));
+}
+
+// ---- Lines
+
+bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& root) {
+  Y_PosTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
+  const bool ok = lines.DoWork(beleg.GetPositionsDaten(), m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg, root);
+}
+
+bool Ersteller::AddAbschlagsZahlungLines(const IBeleg& beleg, Item& root) {
+  Y_AbzTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
+  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg, root);
+}
+
+bool Ersteller::AddSummenLines(const IBeleg& beleg, Item& root) {
+  Y_SumTabERechnungDeuDatenErsteller lines(root, GetWorkerThread());
+  return Gelungen(lines.DoWork(beleg.GetSummenDaten(), m_ansicht, m_langtextFormat, m_settings), lines.GetError());
+}

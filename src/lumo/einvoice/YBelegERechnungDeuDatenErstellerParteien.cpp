@@ -1,0 +1,106 @@
+// Who sells, who buys, and how to pay.
+#include "lumo/documents/IBeleg.h"
+#include "lumo/einvoice/YBelegERechnungDeuDatenErsteller.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
+
+using Ersteller = Y_BelegERechnungDeuDatenErsteller;
+
+namespace {
+Y_LStringW GetPartyName(const Y_Anschrift& anschrift) {
+  if (anschrift.GetVorname().IsEmpty()) return anschrift.GetName();
+  return EvaluateString(YGetResource()->GetText(L"P1_LEER_P2"), {anschrift.GetVorname(), anschrift.GetName()});
+}
+
+Y_LStringW GetMail(const Y_ItKontaktListe& kontakte) {
+  for (const Y_AtVerbindungsArt& art : {Y_AtVerbindungsArt::EMail_Rechnung(), Y_AtVerbindungsArt::EMail()})
+    if (const Y_ItKontakt* const mail = kontakte.GetFirstItKontaktOfType(art)) return mail->GetWert();
+  return {};
+}
+}  // namespace
+
+// A company without a VAT identification number is known by its tax number.
+bool Ersteller::AddSellerData(Sequence& main) {
+  const IMandant* const mandant = GetMandant();
+  if (!mandant) return false;
+  Item& party = main.AddNew<Item>(L"seller").AddNew<Item>(L"party");
+  const bool nurSteuerNummer = mandant->GetUmstId().IsEmpty() && !mandant->GetSteuerNummer().IsEmpty();
+  if (nurSteuerNummer) party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", mandant->GetSteuerNummer());
+  AddParty(mandant->GetAnschrift(), nurSteuerNummer ? mandant->GetSteuerNummer() : mandant->GetUmstId(),
+           nurSteuerNummer ? Y_LStringW(L"FC") : L"VAT", mandant->GetItKontakte(), party);
+  return true;
+}
+
+void Ersteller::AddBuyerData(const IBeleg& beleg, Sequence& main) {
+  Item& party = main.AddNew<Item>(L"buyer").AddNew<Item>(L"party");
+  party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", beleg.GetGpNummer(true));
+  AddParty(beleg.GetAnschrift(), beleg.GetGpUmstId(false), L"VAT", beleg.GetItKontakte(), party);
+}
+
+void Ersteller::AddParty(const Y_Anschrift& anschrift, const Y_LStringW& steuerId, const Y_LStringW& steuerArt,
+                         const Y_ItKontaktListe& kontakte, Item& party) {
+  const Y_LStringW name = GetPartyName(anschrift);
+  party.AddNew<Item>(L"partyname").AddItem(L"tradingname", name);
+  AddAddressData(anschrift, party.AddNew<Item>(L"postaladdress"));
+  Item& steuer = party.AddNew<Item>(L"partytaxscheme");
+  steuer.AddItem(L"vat_identifier", steuerId);
+  AddTaxScheme(steuer, steuerArt);
+  party.AddNew<Item>(L"partylegalentity").AddItem(L"registrationname", name);
+
+  const Y_ItKontakt* const telefon = FindTelefon(kontakte);
+  Item& contact = party.AddNew<Item>(L"contact");
+  contact.AddItem(L"name", telefon ? GetErstenText({telefon->GetKommentar(), name}) : name);
+  contact.AddItem(L"telephone", telefon ? telefon->GetWert() : Y_LStringW());
+  contact.AddItem(L"electronicmail", GetMail(kontakte));
+}
+
+void Ersteller::AddAddressData(const Y_Anschrift& anschrift, Item& address) {
+  address.AddItem(L"streetname", anschrift.GetStrasse());
+  address.AddItem(L"cityname", anschrift.GetOrt());
+  address.AddItem(L"postalzone", anschrift.GetPlzStrasse());
+  address.AddNew<Item>(L"country").AddItem(L"seller_country_code", GetErstenText({anschrift.GetLandIso2Key(), L"DE"}));
+}
+
+// ---- Payment
+
+bool Ersteller::AddPaymentData(const IBeleg& beleg, Sequence& main) {
+  Sequence& instructions = main.AddNew<Sequence>(L"payment_instructions");
+  instructions.AddItem(L"payment_means_type_code", GetCodeForZahlungsArt());
+  const bool ok = AddCreditTransferData(instructions);
+  return AddPaymentTermsData(beleg, main.AddNew<Item>(L"payment_terms")) && ok;
+}
+
+bool Ersteller::AddCreditTransferData(Sequence& instructions) {
+  const IMandant* const mandant = GetMandant();
+  if (!mandant) return false;
+  Item& transfer = instructions.AddNew<Item>(L"credit_transfer");
+  if (const Y_BankVerbindungsListe& konten = mandant->GetBankVerbindungen(); !konten.IsEmpty())
+    transfer.AddItem(L"payment_account_identifier", GetIban(konten.front()));
+  return true;
+}
+
+// Without terms, and for a credit note, the amount is due at once. The format knows no discount on a negative amount.
+bool Ersteller::AddPaymentTermsData(const IBeleg& beleg, Item& terms) const {
+  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
+  if (!zahlung) return false;
+  const Y_SkontoZahlungsBedingung* const bedingung = m_gutschrift ? nullptr : zahlung->GetSkontoZahlungsBedingung();
+  if (bedingung && !bedingung->InitSkontoZahlungsData(m_ansicht)) return false;
+
+  const Y_Currency basis = zahlung->GetSkontoFaehigeSumme(m_ansicht);
+  if (bedingung && !bedingung->GetSkontoEintrage().IsEmpty() && basis >= Y_Currency()) {
+    Y_LStringW note;
+    for (const Y_Skontoeintrag& skonto : bedingung->GetSkontoEintrage()) note += GetSkontoText(skonto, basis) + L"\n";
+    return terms.AddItem(L"payment_term_note", note);
+  }
+  const Y_LStringW faellig =
+      GetValueFormattedAsDate(bedingung ? bedingung->GetNettoFaelligkeitsDatum() : beleg.GetBelegDatum().GetValue());
+  return faellig.IsEmpty() || (terms.AddItem(L"payment_term_note", L"Fällig am " + faellig) &&
+                               terms.AddItem(L"payment_term_due_date", faellig));
+}
+
+Y_LStringW Ersteller::GetSkontoText(const Y_Skontoeintrag& skonto, Y_Currency basis) const {
+  return EvaluateString(L"#SKONTO#TAGE=@(1)#PROZENT=@(2)#BASISBETRAG=@(3)#",
+                        {MakeString(skonto.GetFaelligkeitsTage()),
+                         GetValueFormattedAsProzent(skonto.GetProzentSatz(), 2), GetValueFormattedAsPreis(basis)});
+}

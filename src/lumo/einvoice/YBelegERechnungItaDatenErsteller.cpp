@@ -1,0 +1,201 @@
+#include "lumo/einvoice/YBelegERechnungItaDatenErsteller.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/einvoice/YAbzTabERechnungItaDatenErsteller.h"
+#include "lumo/einvoice/YPosTabERechnungItaDatenErsteller.h"
+#include "lumo/einvoice/YSumTabERechnungItaDatenErsteller.h"
+#include "lumo/erp/YZuAbschlagVerrechner.h"
+#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YGeldServer.h"
+
+using Ersteller = Y_BelegERechnungItaDatenErsteller;
+
+namespace {
+constexpr Y_LStringW s_bonifico = L"MP05";  // by bank transfer
+
+// The short name of the terms begins with it: "MP12 Ricevuta bancaria".
+Y_LStringW GetModalitaPagamento(const Y_Zahlung& zahlung) {
+  const auto* const bedingung =
+      zahlung.HasZahlungsKey() ? YGetSkontoZahlungServer().GetEntry(zahlung.GetZahlungsKey().ToKid()) : nullptr;
+  if (!bedingung) return s_bonifico;
+  const std::wstring_view code = std::wstring_view(bedingung->GetKurzBez()).substr(0, 4);
+  const bool gueltig = code.size() == 4 && code >= L"MP01" && code <= L"MP23" && code[3] >= L'0' && code[3] <= L'9';
+  return gueltig ? Y_LStringW(code) : s_bonifico;
+}
+
+// What is left of the tax carries the roundings of all down payments; the exchange system allows one cent.
+Y_Currency GetImposta(const Y_SummeJeMwstEntry& summe) {
+  const Y_Currency nachSatz = Y_Currency::FromDouble(Y_Percent::CalcPercentage(summe.MwstPrz, summe.NettoSumme), 2);
+  return (summe.GetMwstSumme() - nachSatz).Abs() > Y_Currency(0, 100) ? nachSatz : summe.GetMwstSumme();
+}
+}  // namespace
+
+Ersteller::Y_BelegERechnungItaDatenErsteller(IWorkSpace* workSpace, Y_ExchangeItemClass& root, IWorkerThread* thread)
+    : Y_ERechnungItaDatenErstellerBasis(root, thread), m_workSpace(workSpace) {
+  root.AddVersionEntry(1);
+}
+
+bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtextFormat,
+                       const Y_AtPictureExportFormat& bildFormat, const X_Blob& archive) {
+  Y_ERechnungItExportSettings settings;
+  return LoadSettings(archive, settings) && ProcessBeleg(beleg, ansicht, langtextFormat, bildFormat, settings);
+}
+
+bool Ersteller::ProcessBeleg(IBeleg* beleg, const Y_LumoAnsicht& ansicht,
+                             const Y_AtLangtextExportFormat& langtextFormat, const Y_AtPictureExportFormat& bildFormat,
+                             const Y_ERechnungItExportSettings& settings) {
+  if (!beleg || HasToAbort()) return false;
+  SetFormate(settings.IsKundenAnsicht() ? ansicht : Y_LumoAnsicht::Mandant(), langtextFormat, bildFormat);
+  m_settings = settings;
+  bool ok = Init(beleg);
+  ok &= Y_LumoServiceCallProcessor::GetKundenMerkmale(m_workSpace, beleg->GetGpId(), m_merkmale);
+  if (HasToAbort()) return false;
+  ok &= beleg->Visit(*this);
+  if (HasToAbort()) return false;
+  Y_YappfwModulHelper::LogXMLData(L"E-Rechnung Italien Export", L"LOG_ERECHNUNG_EXPORT_DATA", GetZiel());
+  return ok;
+}
+
+bool Ersteller::IsKundePrivato() const {
+  return GetMerkmalWert(m_settings.GetMerkmalForKundePrivato(), m_merkmale, true) == X_Bool(true).ToString();
+}
+
+bool Ersteller::VisitBeleg(IBeleg& beleg) {
+  const bool ok = AddHeaderData(beleg, *GetZiel());
+  return AddBodyData(beleg, *GetZiel()) && ok;
+}
+
+bool Ersteller::AddBodyData(const IBeleg& beleg, Item& root) {
+  Item& body = root.AddNew<Item>(L"fatturaelettronicabody");
+  AddDatiGenerali(beleg, body);
+  bool ok = beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, body) : AddInvoiceLines(beleg, body);
+  ok &= AddDatiRiepilogo(beleg, body);
+  return AddDatiPagamento(beleg, body) && ok;
+}
+
+// Discounts do not stand here but among the lines: the exchange system adds up only those.
+void Ersteller::AddDatiGenerali(const IBeleg& beleg, Item& body) const {
+  Sequence& documento = body.AddNew<Sequence>(L"datigenerali").AddNew<Sequence>(L"datigeneralidocumento");
+  documento.AddItem(L"tipodocumento", GetTipoDocumento(beleg.GetBelegArt()));
+  documento.AddItem(L"divisa", beleg.GetWaehrung(m_ansicht).GetIsoCode());
+  documento.AddItem(L"data", GetValueFormattedAsDate(beleg.GetBelegDatum().GetValue()));
+  documento.AddItem(L"numero", beleg.GetBelegNummer());
+  documento.AddItem(L"importototaledocumento", GetValueFormattedAsPreis(beleg.GetBelegSumme(m_ansicht)));
+  AddCausale(beleg.GetBezeichnung(L""), documento);
+}
+
+Y_LStringW Ersteller::GetTipoDocumento(const Y_AtVKBelegArt& art) {
+  return art.IstAbZahlung() ? L"TD02" : art.IstGutschrift() ? L"TD04" : L"TD01";
+}
+
+void Ersteller::AddCausale(const Y_LStringW& text, Sequence& documento) {
+  constexpr int laenge = 200;
+  const Y_LStringW latin = ToLatin1(text);
+  for (int start = 0; start < latin.Length(); start += laenge)
+    documento.AddItem(L"causale", Y_LStringW(std::wstring_view(latin).substr(start, laenge)));
+}
+
+// ---- Lines
+
+bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& body) {
+  if (!m_settings.HasToVerrechnen()) return AddLines(beleg.GetPositionsDaten(), beleg.GetSummenDaten(), body);
+  Y_ZuAbschlagVerrechner verrechner(Y_ZuAbschlagVerrechner::NachMwstKey, m_ansicht, beleg.GetPositionsDaten(),
+                                    beleg.GetSummenDaten(), Y_AtUmlageArt::UmlageOhne(), GetWorkerThread());
+  if (!Gelungen(verrechner.DoWork(), verrechner.GetError())) return false;
+  if (verrechner.HasVerrechnungsEintraege())
+    GetHint().AddTailErrKey(L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG",
+                            {verrechner.GetNichtVerrechnetenBetragText()});
+  return AddLines(verrechner.GetPosTab(), verrechner.GetSumTab(), body);
+}
+
+bool Ersteller::AddLines(Y_PosTab* posTab, Y_SumTab* sumTab, Item& body) {
+  Y_PosTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
+  const bool ok = lines.DoWork(posTab, m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  return Gelungen(ok, lines.GetError()) && AddSummenLines(sumTab, body);
+}
+
+bool Ersteller::AddAbschlagsZahlungLines(const IBeleg& beleg, Item& body) {
+  Y_AbzTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
+  const bool ok = lines.DoWork(Y_AbzTab::Of(beleg), m_ansicht, m_langtextFormat, m_bildFormat, m_settings);
+  return Gelungen(ok, lines.GetError()) && AddSummenLines(beleg.GetSummenDaten(), body);
+}
+
+bool Ersteller::AddSummenLines(Y_SumTab* sumTab, Item& body) {
+  Y_SumTabERechnungItaDatenErsteller lines(body, GetWorkerThread());
+  return Gelungen(lines.DoWork(sumTab, m_ansicht, m_langtextFormat, m_settings), lines.GetError());
+}
+
+// ---- The summary for each VAT key
+
+bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
+  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
+  Sequence* const parent = body.GetItemSequence(L"datibeniservizi");
+  if (!zahlung || !parent) return false;
+  if (IsOhneSteuer()) {
+    const Y_Currency betrag = zahlung->GetZuZahlenderBetrag(m_ansicht);
+    AddRiepilogo(beleg, {.NettoSumme = betrag, .BruttoSumme = betrag}, *parent);
+    return true;
+  }
+  for (const Y_SummeJeMwstEntry& summe : zahlung->GetZuZahlendeBetraegeJeMwst(m_ansicht))
+    if (!summe.Doppel) AddRiepilogo(beleg, summe, *parent);
+  return true;
+}
+
+void Ersteller::AddRiepilogo(const IBeleg& beleg, const Y_SummeJeMwstEntry& summe, Sequence& parent) const {
+  const bool steuerfrei = summe.MwstPrz.GetValue() == 0;
+  Y_LStringW kurzBez, grund = L"Escluso dalla base imponibile art.15";
+  if (!IsOhneSteuer()) {  // the document's copy of the key, as in the lines
+    m_mwstSettings->GetMwstKurzBez(kurzBez, summe.MwstId);
+    if (!m_mwstSettings->GetMwstDruckText(grund, beleg.GetIsoSprachCode(m_ansicht), summe.MwstId)) grund = {};
+  }
+  Item& riepilogo = parent.AddNew<Item>(L"datiriepilogo");
+  riepilogo.AddItem(L"aliquotaiva", GetValueFormattedAsProzent(summe.MwstPrz, 2));
+  if (steuerfrei) riepilogo.AddItem(L"natura", GetNatura(kurzBez));
+  riepilogo.AddItem(L"imponibileimporto", GetValueFormattedAsPreis(summe.NettoSumme));
+  riepilogo.AddItem(L"imposta", GetValueFormattedAsPreis(GetImposta(summe)));
+  riepilogo.AddItem(L"esigibilitaiva", GetEsigibilitaIva());
+  if (steuerfrei) AddValue(&riepilogo, L"riferimentonormativo", ToLatin1(grund, 100));
+}
+
+// ---- Payment
+
+bool Ersteller::AddDatiPagamento(const IBeleg& beleg, Item& body) {
+  Item& pagamento = body.AddNew<Item>(L"datipagamento");
+  pagamento.AddItem(L"condizionipagamento", GetCondizioniPagamento(beleg));
+  return AddDettaglioPagamento(beleg, pagamento);
+}
+
+Y_LStringW Ersteller::GetCondizioniPagamento(const IBeleg& beleg) {
+  return beleg.IsAbschlagsZahlung() ? L"TP03" : L"TP02";
+}
+
+// Without terms, and for a credit note, the amount is due at once.
+bool Ersteller::AddDettaglioPagamento(const IBeleg& beleg, Item& pagamento) {
+  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
+  if (!zahlung) return false;
+  const bool gutschrift = beleg.IsGutschrift();
+  const Y_SkontoZahlungsBedingung* const bedingung = gutschrift ? nullptr : zahlung->GetSkontoZahlungsBedingung();
+  if (bedingung && !bedingung->InitSkontoZahlungsData(m_ansicht)) return false;
+
+  Item& dettaglio = pagamento.AddNew<Item>(L"dettagliopagamento");
+  dettaglio.AddItem(L"modalitapagamento", gutschrift ? s_bonifico : GetModalitaPagamento(*zahlung));
+  dettaglio.AddItem(L"datascadenzapagamento", GetValueFormattedAsDate(bedingung ? bedingung->GetNettoFaelligkeitsDatum()
+                                                                                : beleg.GetBelegDatum().GetValue()));
+  dettaglio.AddItem(L"importopagamento", GetValueFormattedAsPreis(zahlung->GetZuZahlenderBetrag(m_ansicht)));
+  return gutschrift || AddIstitutoFinanziario(GetMandant(), dettaglio);
+}
+
+bool Ersteller::AddIstitutoFinanziario(const IMandant* mandant, Item& dettaglio) {
+  if (!mandant) return false;
+  if (mandant->GetBankVerbindungen().IsEmpty()) return true;
+  const Y_BankVerbindung& bank = mandant->GetBankVerbindungen().front();
+  AddValue(&dettaglio, L"istitutofinanziario", ToLatin1(bank.GetBezeichnung(), 80));
+  AddValue(&dettaglio, L"iban", GetIban(bank));
+  AddValue(&dettaglio, L"codicepagamento", bank.GetFibuKonto().GetValue());
+  return true;
+}

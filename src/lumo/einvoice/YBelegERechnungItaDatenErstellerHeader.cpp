@@ -1,0 +1,151 @@
+// Who transmits, who sells and who buys.
+#include "lumo/documents/IBeleg.h"
+#include "lumo/einvoice/YBelegERechnungItaDatenErsteller.h"
+#include "platform/trade/IMandant.h"
+
+using Ersteller = Y_BelegERechnungItaDatenErsteller;
+
+namespace {
+constexpr Y_LStringW s_italien = L"IT", s_ohneEmpfaengerCode = L"0000000";
+constexpr Y_LStringW s_namespace = L"http://ivaservizi.agenziaentrate.gov.it/docs/xsd/fatture/v1.2";
+constexpr Y_LStringW s_schema =
+    L"http://www.fatturapa.gov.it/export/fatturazione/sdi/fatturapa/v1.2/"
+    L"Schema_del_file_xml_FatturaPA_versione_1.2.xsd";
+constexpr std::wstring_view s_ziffern = L"0123456789";
+
+Y_LStringW GetLand(const Y_Anschrift& anschrift) {
+  const Y_LStringW land = anschrift.GetLandIso2Key();
+  return land.IsEmpty() ? s_italien : land;
+}
+
+Y_LStringW OhnePrefix(const Y_LStringW& id, const Y_LStringW& land) {
+  const std::wstring_view text = id;
+  return text.starts_with(std::wstring_view(land)) ? Y_LStringW(text.substr(land.Length())) : id;
+}
+
+bool IsPartitaIva(std::wstring_view text) {
+  return text.size() == 11 && text.find_first_not_of(s_ziffern) == text.npos;
+}
+
+// That of a firm is its VAT number, that of a person has 16 characters.
+Y_LStringW GetCodiceFiscale(const Y_LStringW& id) {
+  const Y_LStringW nummer = OhnePrefix(id, s_italien);
+  return IsPartitaIva(nummer) ? nummer : id;
+}
+}  // namespace
+
+bool Ersteller::AddHeaderData(const IBeleg& beleg, Item& root) {
+  AddAttributData(&root, L"versione", GetFormatoTrasmissione());
+  AddAttributData(&root, L"xsi_schemalocation", s_namespace + L" " + s_schema);
+  AddAttributData(&root, L"xmlns_xsi", s_instanzNamespace);
+  AddAttributData(&root, L"xmlns_ds", s_signaturNamespace);
+  AddAttributData(&root, L"xmlns_p", s_namespace);
+
+  const IMandant* const mandant = GetMandant();
+  Item& header = root.AddNew<Item>(L"fatturaelettronicaheader");
+  AddDatiTrasmissione(beleg, mandant, header);
+  Item& cedente = header.AddNew<Item>(L"cedenteprestatore");
+  if (mandant) AddCedentePrestatore(*mandant, cedente);
+  AddCessionarioCommittente(beleg, header);
+  return mandant != nullptr;
+}
+
+// ---- Transmission
+
+void Ersteller::AddDatiTrasmissione(const IBeleg& beleg, const IMandant* mandant, Item& header) const {
+  Item& trasmissione = header.AddNew<Item>(L"datitrasmissione");
+  if (mandant)
+    AddIdFiscaleIva(mandant->GetAnschrift(), mandant->GetUmstId(), trasmissione.AddNew<Item>(L"idtrasmittente"));
+  const Y_LStringW nummer = beleg.GetBelegNummer();
+  AddValue(&trasmissione, L"progressivoinvio",
+           Y_LStringW(std::wstring_view(nummer).substr(std::max(0, nummer.Length() - 10))));
+  AddValue(&trasmissione, L"formatotrasmissione", GetFormatoTrasmissione());
+  AddValue(&trasmissione, L"codicedestinatario", GetCodiceDestinatario());
+  if (mandant) AddContatti(*mandant, trasmissione.AddNew<Item>(L"contattitrasmittente"));
+  AddPecDestinatario(beleg, trasmissione);
+}
+
+Y_LStringW Ersteller::GetCodiceDestinatario() const {
+  return GetMerkmalWert(m_settings.GetMerkmalForCodiceDestinario(), m_merkmale, s_ohneEmpfaengerCode);
+}
+
+void Ersteller::AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) const {
+  const Y_ItKontakt* const mail = beleg.GetItKontakte().GetFirstItKontaktOfType(Y_AtVerbindungsArt::EMail_Rechnung());
+  if (mail && GetCodiceDestinatario() == s_ohneEmpfaengerCode)
+    AddValue(&trasmissione, L"pecdestinatario", mail->GetWert());
+}
+
+// ---- The two parties
+
+void Ersteller::AddCedentePrestatore(const IMandant& mandant, Item& cedente) {
+  Item& dati = cedente.AddNew<Item>(L"datianagrafici");
+  AddIdFiscaleIva(mandant.GetAnschrift(), mandant.GetUmstId(), dati.AddNew<Item>(L"idfiscaleiva"));
+  AddValue(&dati, L"codicefiscale", mandant.GetSteuerNummer());
+  Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
+  AddValue(&anagrafica, L"denominazione", ToLatin1(mandant.GetName(), 80));
+  AddValue(&anagrafica, L"codeori", mandant.GetEoriNummer());
+  AddValue(&dati, L"regimefiscale", GetRegimeFiscale());
+  AddSede(mandant.GetAnschrift(), cedente);
+  AddContatti(mandant, cedente.AddNew<Item>(L"contatti"));
+}
+
+void Ersteller::AddCessionarioCommittente(const IBeleg& beleg, Item& header) const {
+  Item& cessionario = header.AddNew<Item>(L"cessionariocommittente");
+  AddCessionarioDatiAnagrafici(beleg, cessionario.AddNew<Item>(L"datianagrafici"));
+  AddSede(beleg.GetAnschrift(), cessionario);
+}
+
+// A private buyer has his fiscal code where a firm has its VAT number; the number of a foreign one is no such code.
+void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) const {
+  const Y_Anschrift& anschrift = beleg.GetAnschrift();
+  const Y_LStringW umstId = beleg.GetGpUmstId(true);
+  const bool privat = IsKundePrivato();
+  if (privat && (GetLand(anschrift) == s_italien || umstId.Length() == 16 || umstId.IsEmpty())) {
+    AddValue(&dati, L"codicefiscale", GetCodiceFiscale(umstId));
+  } else {
+    AddIdFiscaleIva(anschrift, umstId, dati.AddNew<Item>(L"idfiscaleiva"));
+    AddValue(&dati, L"codicefiscale",
+             GetCodiceFiscale(GetMerkmalWert(m_settings.GetMerkmalForCodiceFiscale(), m_merkmale, Y_LStringW())));
+  }
+  Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
+  if (privat && !anschrift.GetVorname().IsEmpty()) {
+    AddValue(&anagrafica, L"nome", ToLatin1(anschrift.GetVorname(), 60));
+    AddValue(&anagrafica, L"cognome", ToLatin1(anschrift.GetName(), 60));
+  } else {
+    AddValue(&anagrafica, L"denominazione", ToLatin1(anschrift.GetName(), 80));
+  }
+}
+
+void Ersteller::AddIdFiscaleIva(const Y_Anschrift& anschrift, const Y_LStringW& umstId, Item& id) {
+  AddValue(&id, L"idpaese", GetLand(anschrift));
+  AddValue(&id, L"idcodice", OhnePrefix(umstId, GetLand(anschrift)));
+}
+
+void Ersteller::AddSede(const Y_Anschrift& anschrift, Item& parent) {
+  const Y_LStringW cap = GetPostleitzahl(anschrift.GetPlzStrasse());
+  Item& sede = parent.AddNew<Item>(L"sede");
+  AddValue(&sede, L"indirizzo", ToLatin1(anschrift.GetStrasse(), 60));
+  AddValue(&sede, L"cap", cap.Length() == 5 || GetLand(anschrift) == s_italien ? cap : L"00000");
+  AddValue(&sede, L"comune", ToLatin1(anschrift.GetOrt(), 60));
+  AddValue(&sede, L"nazione", GetLand(anschrift));
+}
+
+void Ersteller::AddContatti(const IMandant& mandant, Item& contatti) {
+  const Y_ItKontakt* const telefon = FindTelefon(mandant.GetItKontakte());
+  const Y_LStringW nummer = telefon ? GetTelefonNummer(telefon->GetWert()) : Y_LStringW();
+  if (nummer.Length() >= 5 && nummer.Length() <= 12) contatti.AddItem(L"telefono", nummer);
+  if (const Y_ItKontakt* const mail = mandant.GetItKontakte().GetFirstItKontaktOfType(Y_AtVerbindungsArt::EMail()))
+    AddValue(&contatti, L"email", mail->GetWert());
+}
+
+Y_LStringW Ersteller::GetTelefonNummer(const Y_LStringW& text) {
+  std::wstring nummer(text);
+  std::erase_if(nummer,
+                [](wchar_t zeichen) { return std::wstring_view(L"() /-").find(zeichen) != std::wstring_view::npos; });
+  return Y_LStringW(nummer);
+}
+
+Y_LStringW Ersteller::GetPostleitzahl(const Y_LStringW& text) {
+  const std::wstring_view plz = text;
+  return Y_LStringW(plz.substr(plz.find_last_not_of(s_ziffern) + 1));
+}

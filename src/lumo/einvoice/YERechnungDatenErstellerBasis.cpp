@@ -1,0 +1,153 @@
+#include "lumo/einvoice/YERechnungDatenErstellerBasis.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "platform/calc/YZuordnung.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YWaehrung.h"
+
+using Basis = Y_ERechnungDatenErstellerBasis;
+
+namespace {
+const Y_MerkmalZuordnung* FindMerkmal(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale) {
+  return merkmal.IsNull() ? nullptr : merkmale.pFind(&Y_MerkmalZuordnung::GetMerkmalId, merkmal);
+}
+}  // namespace
+
+// ---- The beginning of a run
+
+void Basis::SetFormate(const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+                       const Y_AtPictureExportFormat& bild) {
+  m_ansicht = ansicht;
+  m_langtextFormat = langtext;
+  m_bildFormat = bild;
+}
+
+bool Basis::LoadSettings(const X_Blob& archive, Y_Record& settings) {
+  if (archive.IsNull()) return true;
+  Y_Archive kopie(*archive.ToKArchiveSC());
+  kopie.Reset();
+  const Y_ErrorHandlerCookie cookie(GetError());
+  settings.LoadFromArchive(kopie);
+  if (kopie.IsDamaged()) GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_SETTINGS");
+  return !kopie.IsDamaged();
+}
+
+bool Basis::Init(IBeleg* beleg) {
+  if (!beleg) return false;
+  m_mwstSettings = &beleg->GetMwstSettings();
+  bool ok = InitWaehrung(&beleg->GetWaehrung(m_ansicht));
+  ok &= InitFormatServer(beleg->GetRegschema(m_ansicht), beleg->GetIsoSprachCode(m_ansicht));
+  if (!ok) GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_REGION");
+  return ok;
+}
+
+bool Basis::InitWaehrung(const Y_Waehrung* waehrung) {
+  if (!waehrung || waehrung->GetIsoCode().IsEmpty()) return false;
+  m_waehrung = waehrung;
+  m_preisFormat.emplace();
+  return true;
+}
+
+bool Basis::InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache) {
+  if (!region || isoSprache.IsEmpty()) return false;
+  m_datumsFormat.emplace(L"yyyy-MM-dd");
+  return true;
+}
+
+// ---- Writing
+
+bool Basis::AddAttributData(Sequence* element, const Y_LStringW& name, const Y_LStringW& wert) {
+  if (!element) return false;
+  const auto kind = std::ranges::find(*element, GetAttributListTag(), &Y_ExchangeItem::GetName);
+  Y_ExchangeNode* const liste =
+      kind == element->end() ? &element->AddNew<Sequence>(GetAttributListTag()) : (*kind)->GetExchangeNode();
+  return AddValue(liste, name.ToLower(), wert, true);
+}
+
+bool Basis::AddValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_LStringW& wert, bool force) {
+  return node && ((wert.IsEmpty() && !force) || node->AddItem(key, wert));
+}
+
+bool Basis::AddValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_Currency& wert, bool) {
+  return node && node->AddItem(key, wert);  // zero is not empty
+}
+
+bool Basis::AddValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_Date& wert, bool force) {
+  return node && ((!wert.IsValid() && !force) || node->AddItem(key, wert));
+}
+
+Y_LStringW Basis::GetValueFormattedAsDate(const Y_Date& datum) const {
+  return m_datumsFormat ? m_datumsFormat->ToString(datum) : Y_LStringW();
+}
+
+Y_LStringW Basis::GetValueFormattedAsPreis(const Y_Currency& betrag) const {
+  return m_preisFormat ? m_preisFormat->ToString(betrag) : Y_LStringW();
+}
+
+Y_LStringW Basis::GetValueFormattedAsPreis(double betrag) const {
+  return GetValueFormattedAsPreis(Y_Currency::FromDouble(betrag, 2));
+}
+
+Y_LStringW Basis::GetValueFormattedAsProzent(const Y_Prozent& prozent, int stellen) {
+  return MakeString(prozent.GetValue(), stellen);
+}
+Y_LStringW Basis::GetValueFormattedAsUnit(const Y_Menge& menge, int stellen) {
+  return MakeString(menge.GetValue(), stellen);
+}
+Y_LStringW Basis::GetValueFormattedAsUnit(double menge, int stellen) { return MakeString(menge, stellen); }
+
+// ---- What the invoice is made from
+
+Y_LStringW Basis::GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale,
+                                 const Y_LStringW& vorgabe) {
+  const Y_MerkmalZuordnung* const wert = FindMerkmal(merkmal, merkmale);
+  return wert ? GetErstenText({wert->GetText().GetValue(), wert->GetEnumText().GetValue(), vorgabe}) : vorgabe;
+}
+
+Y_LStringW Basis::GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale, bool vorgabe) {
+  const Y_MerkmalZuordnung* const wert = FindMerkmal(merkmal, merkmale);
+  return (wert && !wert->GetBool().IsNull() ? wert->GetBool() : X_Bool(vorgabe)).ToString();
+}
+
+Y_LStringW Basis::GetErstenText(std::initializer_list<Y_LStringW> texte) {
+  for (const Y_LStringW& text : texte)
+    if (std::wstring_view(text).find_first_not_of(L" \t\r\n") != std::wstring_view::npos) return text;
+  return {};
+}
+
+const Y_ItKontakt* Basis::FindTelefon(const Y_ItKontaktListe& kontakte) {
+  const Y_ItKontakt* const telefon = kontakte.GetFirstItKontaktOfType(Y_AtVerbindungsArt::Phone());
+  return telefon ? telefon : kontakte.GetFirstItKontaktOfType(Y_AtVerbindungsArt::Mobil());
+}
+
+Y_LStringW Basis::GetIban(const Y_BankVerbindung& bank) {
+  Y_LStringW iban = bank.GetKontoNummer();
+  iban.Replace(L" ", L"");
+  return iban;
+}
+
+const IMandant* Basis::GetMandant() {
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (!mandant && !std::ranges::count(GetError().ErrorItemListe(), L"ERF_ERR_ERECHNUNG_MANDANT", &Y_ErrorItem::GetKey))
+    GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_MANDANT");
+  return mandant;
+}
+
+bool Basis::IsOhneSteuer() const {
+  return m_mwstSettings && (m_mwstSettings->IsOhneMwstBerechnung() || m_mwstSettings->Is$13MwstBerechnungAktiv());
+}
+
+bool Basis::GetMwstSatz(const Y_ID& key, Y_Prozent& satz) {
+  satz = {};
+  if (m_mwstSettings && (!m_mwstSettings->IsMwstBerechnungAktiv() || m_mwstSettings->GetMwstProzent(satz, key)))
+    return true;
+  GetError().AddTailErrKey(m_mwstSettings ? Y_LStringW(L"ERF_ERR_CALCULATING_MWSTSATZ")
+                                          : L"ERF_ERR_MWST_SYSTEM_MISSING");
+  return false;
+}
+
+bool Basis::Gelungen(bool ergebnis, const Y_Error& fehler) {
+  if (!ergebnis) GetError().AddTailError(fehler);
+  return ergebnis;
+}

@@ -1,0 +1,96 @@
+#include "lumo/einvoice/YERechnungItaDatenErstellerBasis.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+#include "platform/trade/IEinheit.h"
+
+using Basis = Y_ERechnungItaDatenErstellerBasis;
+
+namespace {
+// Whether the quantity, written with these decimals, times the price is at most a cent off the total. That is how the
+// exchange system checks a line, and it does so exactly.
+bool GehtAuf(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) {
+  __extension__ using Wide = __int128;
+  const double einheit = std::pow(10.0, stellen);
+  const Wide rest = Wide(RoundToWhole(menge * einheit)) * preis.Round(2).ToTenThousandths() -
+                    Wide(einheit) * gesamt.Round(2).ToTenThousandths();
+  return (rest < 0 ? -rest : rest) <= Wide(einheit) * Y_Currency(0, 100).ToTenThousandths();
+}
+}  // namespace
+
+Basis::Y_ERechnungItaDatenErstellerBasis(IWorkerThread* thread) : Y_ERechnungDatenErstellerBasis(thread) {
+  CreateEigenesZiel(L"fatturaelettronicabody");
+}
+
+bool Basis::Beginne(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+                    const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings) {
+  SetFormate(ansicht, langtext, bild);
+  m_settings = settings;
+  if (!Init(beleg) || HasToAbort()) return false;
+  GetZiel()->AddItemIfNew(std::make_unique<Sequence>(L"datibeniservizi"));
+  return true;
+}
+
+bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
+  Sequence* const lines = GetDatiBeniServizi();
+  if (!lines) return false;
+  Y_Prozent satz;
+  const bool ok = GetMwstSatz(zeile.MwstKey, satz);
+
+  Item& line = lines->AddNew<Item>(L"dettagliolinee");
+  line.AddItem(L"numerolinea", MakeString(lines->GetCount()));
+  line.AddItem(L"descrizione",
+               ToLatin1(GetErstenText({zeile.LangText, zeile.KurzBez, zeile.ArtikelNr, zeile.Kennung}), 1000));
+  AddMengeUndPreis(line, zeile);
+  line.AddItem(L"prezzototale", GetValueFormattedAsPreis(zeile.Netto));
+  line.AddItem(L"aliquotaiva", GetValueFormattedAsProzent(satz, 2));
+  if (satz.GetValue() != 0) return ok;
+  Y_LStringW kurzBez;
+  if (ok) m_mwstSettings->GetMwstKurzBez(kurzBez, zeile.MwstKey);
+  line.AddItem(L"natura", GetNatura(kurzBez));
+  return ok;
+}
+
+// Quantities may not be negative, so the price carries the sign. Both get more decimals where the total needs them.
+void Basis::AddMengeUndPreis(Item& line, const Y_ERechnungZeile& zeile) const {
+  const Y_Menge menge = zeile.Menge.value_or(Y_Menge(1.0));
+  const double wert = std::abs(menge.GetValue());
+  const Y_Currency preis = menge.GetValue() < 0 ? -zeile.Preis : zeile.Preis;
+  const int stellen = GehtAuf(wert, 3, preis, zeile.Netto) ? 3 : 8;
+  const double geschrieben = RoundToWhole(wert * 1e8) / 1e8;
+  line.AddItem(L"quantita", GetValueFormattedAsUnit(wert, stellen));
+  AddValue(&line, L"unitamisura", GetEinheitKurzBez(menge.GetEinheit()));
+  line.AddItem(L"prezzounitario", GehtAuf(wert, stellen, preis, zeile.Netto) || geschrieben == 0
+                                      ? GetValueFormattedAsPreis(preis)
+                                      : MakeString(zeile.Netto.ToDouble() / geschrieben, 8));
+}
+
+Y_LStringW Basis::GetEinheitKurzBez(const IEinheit* einheit) {
+  static constexpr std::pair<std::wstring_view, std::wstring_view> umschrift[] = {
+      {L"ä", L"ae"}, {L"ö", L"oe"}, {L"ü", L"ue"}, {L"Ä", L"Ae"}, {L"Ö", L"Oe"},
+      {L"Ü", L"Ue"}, {L"²", L"2"},  {L"³", L"3"},  {L"ß", L"ss"}};
+  Y_LStringW kurzBez = einheit ? einheit->GetKurzBez() : Y_LStringW();
+  for (const auto& [zeichen, ersatz] : umschrift) kurzBez.Replace(zeichen, ersatz);
+  std::wstring ascii(kurzBez);
+  std::erase_if(ascii, [](wchar_t zeichen) { return zeichen > 0x7F; });
+  return Y_LStringW(ascii.substr(0, 10));
+}
+
+Y_LStringW Basis::ToLatin1(const Y_LStringW& text, std::size_t laenge) {
+  std::wstring latin;
+  for (const wchar_t zeichen : std::wstring_view(text)) {
+    if (zeichen <= 0xFF) latin += zeichen;
+    else if (zeichen == L'€') latin += L"EUR";
+    else if ((zeichen >= L'‐' && zeichen <= L'―') || zeichen == L'−') latin += L'-';
+    else if ((zeichen >= L'‘' && zeichen <= L'‛') || zeichen == L'‹' || zeichen == L'›') latin += L'\'';
+    else if (zeichen >= L'“' && zeichen <= L'‟') latin += L'"';
+    else latin += L'?';
+  }
+  return Y_LStringW(std::wstring_view(latin).substr(0, laenge));
+}
+
+Y_LStringW Basis::GetNatura(const Y_LStringW& mwstKurzBez) const {
+  if (IsOhneSteuer()) return L"N1";
+  const std::wstring_view text = mwstKurzBez;
+  const bool mitUnterCode = text.size() > 3 && text[2] == L'.' && text[3] >= L'0' && text[3] <= L'9';
+  return Y_LStringW(text.substr(0, mitUnterCode ? 4 : 2));
+}

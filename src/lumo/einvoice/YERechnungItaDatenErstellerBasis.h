@@ -1,0 +1,30 @@
+#pragma once
+#include "lumo/einvoice/YERechnungDatenErstellerBasis.h"
+#include "platform/calc/YExportSettings.h"
+
+// The form of an Italian e-invoice (FatturaPA 1.2): its texts, its codes for a rate of 0 %, and the detail line.
+class Y_ERechnungItaDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis {
+  Y_CLASSNAME(Y_ERechnungItaDatenErstellerBasis)
+  Y_ERechnungItaDatenErstellerBasis(Y_ExchangeItemClass& root, IWorkerThread* thread)
+      : Y_ERechnungDatenErstellerBasis(root, thread) {}
+  explicit Y_ERechnungItaDatenErstellerBasis(IWorkerThread* thread);  // with a body of its own as its root
+  bool AddZeile(const Y_ERechnungZeile& zeile) override;              // numbered on from those that are there
+
+  // Of the creators of lines, whose root is the body of the invoice; null until one of them has run.
+  Sequence* GetDatiBeniServizi() { return GetZiel()->GetItemSequence(L"datibeniservizi"); }
+  static Y_LStringW GetEinheitKurzBez(const IEinheit* einheit);  // in ASCII, at most 10 characters
+
+ protected:
+  // The beginning of a creator of lines. False also when the worker has to abort.
+  bool Beginne(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+               const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings);
+
+  static Y_LStringW ToLatin1(const Y_LStringW& text,
+                             std::size_t laenge = std::wstring::npos);  // all that the format allows
+  Y_LStringW GetNatura(const Y_LStringW& mwstKurzBez) const;  // why there is no tax: "N3.2" of "N3.2 EU-Lieferung"
+
+  Y_ERechnungItExportSettings m_settings;
+
+ private:
+  void AddMengeUndPreis(Item& line, const Y_ERechnungZeile& zeile) const;
+};

@@ -1,0 +1,230 @@
+#include "lumo/einvoice/YERechnungZeilen.h"
+
+#include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
+#include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/printdata/YDruckPreisMarkenErmittler.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+using BetraegeJeKey = std::map<Y_ID, Y_Currency>;
+
+BetraegeJeKey JeMwstKey(const Y_NettoSummenListe& summen) {
+  BetraegeJeKey betraege;
+  for (const Y_NettoSummenListEntry& summe : summen) betraege[summe.IdMwst] += summe.NettoSumme;
+  return betraege;
+}
+
+Y_LStringW FuelleMuster(const Y_LStringW& key, const Y_StringParam_List& werte) {
+  return EvaluateString(YGetResource()->GetText(key), werte);
+}
+
+// Where there is no long text in the language of the view, the line goes by its short designation.
+template <class Quelle>
+Y_ERechnungZeile BeginneZeile(const Quelle& quelle, Y_LumoAnsicht ansicht, const Y_LStringW& kennung) {
+  IRTFStream text;
+  quelle.GetLangText(text, ansicht);
+  return {.Kennung = kennung, .KurzBez = quelle.GetKurzBez(), .LangText = text.GetText(IRTFStream::GetNewLineText())};
+}
+
+Y_ERechnungZeile Pauschal(Y_ERechnungZeile zeile, Y_Currency betrag, const Y_ID& mwstKey) {
+  zeile.Menge.reset();
+  zeile.Preis = zeile.Netto = betrag;
+  zeile.MwstKey = mwstKey;
+  return zeile;
+}
+
+// The line, and behind it as "4-2", "4-3" ... what belongs to it but is taxed under other keys.
+bool AddMitWeiteren(Y_ERechnungDatenErstellerBasis& ersteller, const Y_ERechnungZeile& erste,
+                    const BetraegeJeKey& weitere) {
+  bool ok = ersteller.AddZeile(erste);
+  int nummer = 1;
+  for (const auto& [key, betrag] : weitere) {
+    Y_ERechnungZeile zeile = Pauschal(erste, betrag, key);
+    zeile.Kennung += L"-" + MakeString(++nummer);
+    ok &= ersteller.AddZeile(zeile);
+  }
+  return ok;
+}
+}  // namespace
+
+// ---- Positions
+
+bool Y_PosTabERechnungZeilen::VisitPosTab(Y_PosTab* posTab) {
+  m_positionen = 0;
+  return Y_LumoVisitorHelper::VisitPosTabEntrys(posTab, *this, GetErsteller().GetError(), &GetErsteller());
+}
+
+bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
+  if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
+  bool ok = true;
+  if (entry.IsPosition()) ok = AddPositionsLine(entry);
+  else if (entry.IsPosExtension()) ok = (kind != AnbauEntry && !entry.IsAusgewiesen()) || AddPosExtensionLine(entry);
+  else if (entry.IsAusgewiesen()) ok = entry.IsZubehoer() ? AddZubehoerLine(entry) : AddFolgeZubehoerLine(entry);
+  return (kind == SumFolgeZubehoerEntry || VisitChildren(entry, GetErsteller().GetError())) && ok;
+}
+
+// A line needs a name, also in a document that does not number its positions.
+bool Y_PosTabERechnungZeilen::AddPositionsLine(IPosTabEntry& entry) {
+  ++m_positionen;
+  m_posNummer = entry.GetPosNbr().ToString();
+  if (m_posNummer.IsEmpty()) m_posNummer = MakeString(m_positionen);
+  m_extension = m_zubehoer = m_teil = 0;
+  return AddLine(entry, m_posNummer);
+}
+
+bool Y_PosTabERechnungZeilen::AddZubehoerLine(IPosTabEntry& entry) {
+  return AddLine(entry, FuelleMuster(L"BESTELLDRUCK_POSNR_ZUBEHOER", {m_posNummer, MakeString(m_zubehoer++)}));
+}
+
+bool Y_PosTabERechnungZeilen::AddFolgeZubehoerLine(IPosTabEntry& entry) {
+  const Y_LStringW zubehoer = MakeString(std::max(m_zubehoer - 1, 0));
+  return AddLine(entry,
+                 FuelleMuster(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER", {m_posNummer, zubehoer, MakeString(m_teil++)}));
+}
+
+bool Y_PosTabERechnungZeilen::AddPosExtensionLine(IPosTabEntry& entry) {
+  return AddLine(entry, FuelleMuster(L"BESTELLDRUCK_POSNR_ZUSCHLAG", {m_posNummer, MakeString(m_extension++)}));
+}
+
+bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& kennung) {
+  const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
+  Y_DruckPreisMarkenErmittler marken(ansicht, Y_DruckPreisMarkenErmittler::Default());
+  const bool ermittelt = marken.ErmittleDruckMarkenWerte(entry, {});  // the marks with VAT are not needed
+  if (!ermittelt) GetErsteller().GetError().AddTailError(marken.GetError());
+
+  Y_ERechnungZeile zeile = BeginneZeile(entry, ansicht, kennung);
+  zeile.ArtikelNr = entry.GetArtikelNr();
+  zeile.Menge = marken.GetDruckMenge();
+  zeile.Preis = marken.GetDruckEinzelPreis();
+  zeile.Netto = marken.GetGesamtPreis();
+  zeile.MwstKey = entry.GetIdMwstKey();
+
+  std::int64_t stueck = 1;
+  for (const IPosTabEntry* oben = &entry; oben; oben = oben->GetOwner()) stueck *= oben->GetStueck();
+  Y_NettoSummenListe verrechnet;
+  SammleVerrechnetes(entry, stueck, verrechnet);
+  BetraegeJeKey weitere = JeMwstKey(verrechnet);
+  std::erase_if(weitere, [&](const auto& anteil) { return anteil.first == zeile.MwstKey || anteil.second.IsZero(); });
+  for (const auto& [key, betrag] : weitere) {  // an entry with others below it is billed by the piece
+    zeile.Netto -= betrag;
+    zeile.Preis -= betrag / stueck;
+  }
+  return AddMitWeiteren(GetErsteller(), zeile, weitere) && ermittelt;
+}
+
+// What stands in the price of an entry without being shown: the totals tax it under its own key all the same.
+void Y_PosTabERechnungZeilen::SammleVerrechnetes(IPosTabEntry& entry, std::int64_t stueck,
+                                                 Y_NettoSummenListe& anteile) {
+  for (IPosTabEntry* kind : GetChildren(entry)) {
+    if (kind->IsAusgewiesen() || kind->IsSummiertesZubehoer()) continue;
+    const std::int64_t alle = stueck * kind->GetStueck();
+    anteile.AddTail({.NettoSumme = kind->GetEigenAnteilEinzelPreis(GetErsteller().GetAnsicht()) * alle,
+                     .IdMwst = kind->GetIdMwstKey()});
+    SammleVerrechnetes(*kind, alle, anteile);
+  }
+}
+
+// ---- Down payments
+
+bool Y_AbzTabERechnungZeilen::VisitAbzTab(Y_AbzTab* table) {
+  return table && std::all_of(table->begin(), table->end(), [&](IAbzTabEntry* row) {
+           if (GetErsteller().HasToAbort()) return false;
+           if (row->IsDoppel() || row->Visit(*this)) return true;
+           GetErsteller().GetError().AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(row));
+           return false;
+         });
+}
+
+bool Y_AbzTabERechnungZeilen::VisitAbzPosEntry(Y_AbzPosEntry* row) {
+  if (!row) return false;
+  ++m_positionen;
+  const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
+  Y_ERechnungZeile zeile =
+      BeginneZeile(*row, ansicht, row->GetPosNbr().IsEmpty() ? MakeString(m_positionen) : row->GetPosNbr());
+  zeile.ArtikelNr = row->GetArtikelNr();
+  const Y_NettoSummenListe summen = row->GetAntPosGesamtSummen(ansicht);
+  const Y_ID key = summen.IsEmpty() ? row->GetMwstId() : summen.front().IdMwst;
+  BetraegeJeKey weitere = JeMwstKey(summen);
+  weitere.erase(key);
+  return AddMitWeiteren(GetErsteller(), Pauschal(zeile, summen.GetMwstFaehigeNettoSumme(key, false), key), weitere);
+}
+
+// Position by position, what was billed before stands in the positions.
+bool Y_AbzTabERechnungZeilen::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* row) {
+  return row && row->GetAbzTab() && (row->GetAbzTab()->IsPosModeSet() || AddTeilSummenLine(*row));
+}
+
+bool Y_AbzTabERechnungZeilen::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* row) {
+  return row && AddTeilSummenLine(*row);
+}
+
+bool Y_AbzTabERechnungZeilen::AddTeilSummenLine(const IAbzTabEntry& row) {
+  const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
+  const Y_LStringW kennung = FuelleMuster(L"BESTELLDRUCK_POSNR_AZPOS", {MakeString(++m_teilSummen)});
+  return GetErsteller().AddZeile(
+      Pauschal(BeginneZeile(row, ansicht, kennung), row.GetNettoBetrag(ansicht), row.GetMwstId()));
+}
+
+// ---- Totals
+
+bool Y_SumTabERechnungZeilen::VisitSumTab(Y_SumTab* table) {
+  return table && std::all_of(table->begin(), table->end(), [&](ISumTabEntry* line) {
+           if (GetErsteller().HasToAbort()) return false;
+           if (line->Visit(*this)) return true;
+           GetErsteller().GetError().AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(line));
+           return false;
+         });
+}
+
+bool Y_SumTabERechnungZeilen::VisitLine(ISumTabEntry& line) {
+  const auto* const zuAbschlag = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&line);
+  const Y_WarenGruppenRabattEntry* const gruppenRabatt = line.GetWarenGruppenRabattEntry();
+  const Y_Currency betrag = line.GetZuschlagBetrag(GetErsteller().GetAnsicht());
+  if (!zuAbschlag || line.IsImportedZuAbschlagEntry() || line.IsInAktiv() || line.IsVerrechnet() || betrag.IsZero() ||
+      (gruppenRabatt && !gruppenRabatt->HasBezSumme()))
+    return true;
+  if (zuAbschlag->GiltFuerAlleMwstKeys() || line.IsSicherheitsEinbEntry()) return AddAbschlagLines(line);
+  return AddZuschlagLine(line, betrag, zuAbschlag->GetMwstId());
+}
+
+// The shares are read from the totals before and behind the line. Spread anew, they could miss those by a cent, and by
+// much more where a key has charges and credits.
+bool Y_SumTabERechnungZeilen::AddAbschlagLines(const ISumTabEntry& line) {
+  const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
+  Y_SumTab* const table = line.GetSumTab();
+  Y_ListPos pos;
+  if (!table || !table->pFindKey(line.GetKid(), pos)) return false;
+  const ISumTabEntry* const naechste = table->pNext(pos);
+  Y_SumTabSummenErsteller davor, dahinter;
+  if (!davor.DoWork(table, line.GetKid()) || !dahinter.DoWork(table, naechste ? X_Id(naechste->GetKid()) : X_Id())) {
+    GetErsteller().GetError().AddTailError(davor.GetError());
+    GetErsteller().GetError().AddTailError(dahinter.GetError());
+    return false;
+  }
+  Y_NettoSummenListe anteile = dahinter.GetNettoBetraegeJeMwst(ansicht);
+  anteile.SubtractCondensed(davor.GetNettoBetraegeJeMwst(ansicht));
+  if (anteile.GetNettoSumme() != line.GetZuschlagBetrag(ansicht)) {
+    GetErsteller().GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_ABSCHLAG", {line.GetKurzBez()});
+    return false;
+  }
+  bool ok = true;
+  for (const auto& [key, betrag] : JeMwstKey(anteile)) ok &= betrag.IsZero() || AddZuschlagLine(line, betrag, key);
+  return ok;
+}
+
+bool Y_SumTabERechnungZeilen::AddZuschlagLine(const ISumTabEntry& line, Y_Currency betrag, const Y_ID& mwstKey,
+                                              const Y_LStringW& beschreibung) {
+  const Y_LStringW kennung = FuelleMuster(L"BESTELLDRUCK_POSNR_ZUABSCHLAG", {MakeString(++m_zeilen)});
+  Y_ERechnungZeile zeile = Pauschal(BeginneZeile(line, GetErsteller().GetAnsicht(), kennung), betrag, mwstKey);
+  zeile.Beschreibung = beschreibung;
+  return GetErsteller().AddZeile(zeile);
+}

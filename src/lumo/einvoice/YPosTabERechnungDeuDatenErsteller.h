@@ -1,0 +1,18 @@
+#pragma once
+#include "lumo/einvoice/YERechnungDeuDatenErstellerBasis.h"
+#include "lumo/einvoice/YERechnungZeilen.h"
+#include "lumo/postab/YPosTab.h"
+
+// The positions of a document as lines of a German e-invoice.
+class Y_PosTabERechnungDeuDatenErsteller : public Y_ERechnungDeuDatenErstellerBasis, public Y_PosTabERechnungZeilen {
+  Y_CLASS(Y_PosTabERechnungDeuDatenErsteller)
+  using Y_ERechnungDeuDatenErstellerBasis::Y_ERechnungDeuDatenErstellerBasis;
+
+  bool DoWork(Y_PosTab* table, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
+              const Y_AtPictureExportFormat& bild, const Y_ERechnungDeExportSettings& settings) {
+    return table && Beginne(table->GetOwner(), ansicht, langtext, bild, settings) && table->Visit(*this);
+  }
+
+ private:
+  Y_ERechnungDatenErstellerBasis& GetErsteller() override { return *this; }
+};

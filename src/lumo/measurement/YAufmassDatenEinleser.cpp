@@ -1,0 +1,190 @@
+#include "lumo/measurement/YAufmassDatenEinleser.h"
+
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/services/YServiceCall.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/appfw/YAtEinsatzBereich.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YExportSettings.h"
+#include "platform/core/YErrorLog.h"
+#include "platform/screen/YResource.h"
+
+using Einleser = Y_AufmassDatenEinleser;
+
+namespace {
+// In the order in which the sizes first occur
+std::vector<Y_AufmassPosData> TeileNachMassen(Y_AufmassPosData posten) {
+  std::vector<Y_AufmassPosData> gruppen;
+  std::map<std::pair<double, double>, std::size_t> plaetze;
+  for (const Y_AufmassStkData& stueck : std::exchange(posten.Stuecke, {})) {
+    const auto [platz, neu] =
+        plaetze.emplace(std::pair(stueck.Breite.GetValue(), stueck.Hoehe.GetValue()), gruppen.size());
+    if (neu) gruppen.push_back(posten);
+    Y_AufmassPosData& gruppe = gruppen[platz->second];
+    gruppe.Stuecke.AddTail(stueck);
+    gruppe.SetStk(gruppe.GetAufmassAnzahl());
+  }
+  return gruppen;
+}
+
+bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const Y_LStringW& nummer) {
+  return !nummer.IsEmpty() && agent && agent->CheckForUniquePosNbr(&position, nummer);
+}
+}  // namespace
+
+bool Einleser::DoWork(IBeleg* beleg, const Item* root, const Y_AufmassImportSettings& settings) {
+  m_root = root;
+  m_settings = settings;
+  return beleg && root && !HasToAbort() && beleg->Visit(*this);
+}
+
+bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportSettings& settings) {
+  m_root = root;
+  m_settings = settings;
+  if (!posTab || !root || HasToAbort()) return false;
+  const bool ok = ProcessPosTab(*posTab);
+  return (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles()) && ok;
+}
+
+bool Einleser::VisitAngebot(Y_Angebot* beleg) { return VisitBelegIntern(beleg); }
+bool Einleser::VisitAuftrag(Y_Auftrag* beleg) { return VisitBelegIntern(beleg); }
+
+bool Einleser::VisitBelegIntern(IBeleg* beleg) {
+  if (!beleg || !m_root || !beleg->GetPositionsDaten()) return false;
+  std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
+  return ProcessPosTab(*kopie) && kopie->AktualisiereAlles() && beleg->SetPositionen(std::move(kopie));
+}
+
+const Y_ExchangeItemClass* Einleser::GetBelegItem() {
+  return YRequiredClass(*m_root, L"project.document", &GetError());
+}
+
+const Y_ExchangeItemSequence* Einleser::GetPositionsSequence() {
+  const Item* const document = GetBelegItem();
+  return document ? YRequiredSequence(*document, L"document_items", &GetError()) : nullptr;
+}
+
+bool Einleser::ProcessPosTab(Y_PosTab& posTab) {
+  const Sequence* const items = GetPositionsSequence();
+  if (!items) return false;
+  const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
+  bool ok = true;
+  int nummer = 0;
+  for (const auto& item : *items) {
+    if (HasToAbort()) return false;
+    ++nummer;
+    Posten posten;
+    if (!YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); })) {
+      ok = false;
+      continue;
+    }
+    ReportProgress(posten, nummer, items->GetCount());
+    ok &= ProcessItem(posTab, posten);
+  }
+  return ok && !HasToAbort();
+}
+
+bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
+  if (posten.Aktion.IsDeleted()) return ProcessDeletePosition(posTab, posten);
+  if (posten.Aktion.IsInserted()) return ProcessInsertPosition(posTab, posten);
+  return !posten.Aktion.IsChanged() || ProcessUpdatePosition(posTab, posten);
+}
+
+void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {
+  if (!GetWorkerThread()) return;
+  const Y_LStringW name = posten.Nummer.IsEmpty() ? YGetResource()->GetText(L"CAPTION_NEW") : posten.Nummer;
+  Y_YappfwModulHelper::ReportThreadProgress(
+      GetWorkerThread(), EvaluateString(YGetResource()->GetText(L"LUMO_PROCESS_POS"), {name}), nummer, anzahl, false);
+}
+
+IPositionEntry* Einleser::FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos) {
+  IPositionEntry* const position = posTab.pFindPosition(posten.ItemId.ToKid(), pos);
+  if (position && position->GetKid() == posten.ItemId.ToKid()) return position;
+  GetError().AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {posten.Nummer, posten.Key});
+  return nullptr;
+}
+
+// Pieces that later documents have taken over would be left there without their origin.
+bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
+  Y_ListPos pos;
+  const IPositionEntry* const position = FindPosition(posTab, posten, pos);
+  if (!position) return false;
+  if (position->GetInNachfolgerUebernommeneStkZahl() == 0) return posTab.RemoveAt(pos);
+  GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_POS_UEBERGEBEN", {posten.Nummer, posten.Key});
+  return false;
+}
+
+// Of a reference only the name counts: none leads out of the folder of the measured file.
+void Einleser::ProcessAddDataRefs(const Posten& posten) {
+  for (const Stueck& stueck : posten.Stuecke)
+    for (const Y_AddDataRef& ref : stueck.Refs) {
+      const Y_LStringW name = ref.GetFile().GetName() + ref.GetFile().GetExtenstion();
+      m_addFiles.AddTail(Y_FileName(m_settings.GetDatei().GetDir() + Y_FileName::MakeCorrectFileName(name)));
+    }
+}
+
+// ---- New positions
+
+bool Einleser::ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten) {
+  bool ok = true;
+  for (const Posten& gruppe : TeileNachMassen(posten)) ok &= !HasToAbort() && AddPosition(posTab, gruppe);
+  return ok;
+}
+
+bool Einleser::AddPosition(Y_PosTab& posTab, const Posten& posten) {
+  std::unique_ptr<Y_KonstruktionsEntry> neu = CreateNewKonstruktionsEntry(posTab, posten);
+  IPositionEntry* const position = neu.get();
+  if (!neu || !posTab.AddTail(std::move(neu))) return false;
+  if (IsFrei(posTab.GetPosNbrManager(), *position, posten.Nummer)) position->SetPosNbr(posten.Nummer);
+  if (IsFrei(posTab.GetLvNbrManager(), *position, posten.LvNummer)) position->SetPosNbrArchitekt(posten.LvNummer);
+  ProcessAddDataRefs(posten);
+  return true;
+}
+
+std::unique_ptr<Y_KonstruktionsEntry> Einleser::CreateNewKonstruktionsEntry(Y_PosTab& posTab, const Posten& posten) {
+  const std::unique_ptr<Item> daten = posTab.GetOwner() ? ImportPositionsDaten(*posTab.GetOwner(), posten) : nullptr;
+  if (!daten) return nullptr;
+  std::unique_ptr<Y_KonstruktionsEntry> position = Y_PosTabEntryFactory::CreateKonstruktionsEntry(&posTab);
+  if (Y_ErrorLog log; !position->SetPosTabEntryData(*daten, log)) {
+    log.ToError(GetError());
+    return nullptr;
+  }
+  auto status = Y_PositionsStatusManager::CreateStateAfterAufmassImport(position->GetPosState(), posten);
+  if (!status || !position->SetState(std::move(status))) return nullptr;
+  Y_String_Array notizen;
+  for (const Stueck& stueck : posten.Stuecke)
+    if (!stueck.Notiz.IsEmpty()) notizen.AddTail(stueck.Notiz);
+  position->SetNotiz(TokenListToString(notizen, L'\n'), L"\n");
+  return position;
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Einleser::ImportPositionsDaten(const IBeleg& beleg, const Posten& posten) {
+  Y_BatchImportPosData position;
+  position.Art = 2;
+  position.Stueck = posten.GetAufmassAnzahl();
+  position.Breite = posten.Stuecke.front().Breite;
+  position.Hoehe = posten.Stuecke.front().Hoehe;
+
+  Y_ServiceCall call(m_workSpace, &GetError());
+  call.With(L"batch", true)
+      .With(L"key", posten.Key)
+      .With(L"vorgangnr", beleg.GetVorgangsNr())
+      .With(L"belegnr", beleg.GetBelegNummer())
+      .With(L"belegart", beleg.GetBelegArt().GetT())
+      .With(L"key_belegart", beleg.GetBelegArt().Get())
+      .With(L"gp_sprachcode", beleg.GetGpIsoSprachCode())
+      .With(L"sprachcode", beleg.GetMandantenIsoSprachCode())
+      .With(L"einsatzbereich", Y_AtEinsatzBereich::FensterMittenbereich().Get())
+      .With(L"with_beleggrunddaten", false)
+      .GetRequest()
+      .AddNew<Sequence>(L"anbauten");
+  return call.WithItem(L"windlastsettings", Y_WindlastSettings())
+      .WithItem(L"position", position)
+      .WithLanguages(beleg.GetGpIsoSprachCode(), beleg.GetMandantenIsoSprachCode())
+      .Ask(Y_ServiceCall::Inputsvc, Y_KonstruktionsEntry::StaticClassName());
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "lumo/documents/IBelegVisitor.h"
+#include "lumo/measurement/YAufmassDatenBasis.h"
+#include "platform/calc/YAufmassData.h"
+#include "platform/calc/YAufmassSettings.h"
+#include "platform/core/YListPos.h"
+
+// Does to the positions what the measuring tool noted for each item: removes, adds, or changes them piece by piece. An
+// item that fails does not stop the others; an abort does, and is a failure.
+class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis {
+  Y_CLASS(Y_AufmassDatenEinleser)
+  Y_AufmassDatenEinleser(IWorkSpace* workSpace, IWorkerThread* thread)
+      : Y_AufmassDatenBasis(thread), m_workSpace(workSpace) {}
+
+  // A quote or an order gets new positions only when every item succeeded; other documents stay as they are.
+  bool DoWork(IBeleg* beleg, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);
+  bool DoWork(Y_PosTab* posTab, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);  // in place
+  const Y_FileNameList& GetAddFiles() const { return m_addFiles; }  // that the pieces name, beside the measured file
+
+  bool VisitAngebot(Y_Angebot* beleg) override;
+  bool VisitAuftrag(Y_Auftrag* beleg) override;
+
+ private:
+  using Posten = Y_AufmassPosData;
+  using Stueck = Y_AufmassStkData;
+  using Stuecke = std::vector<const Stueck*>;
+
+  bool VisitBelegIntern(IBeleg* beleg);
+  const Item* GetBelegItem();
+  const Sequence* GetPositionsSequence();
+  bool ProcessPosTab(Y_PosTab& posTab);  // without the updates of the document
+  bool ProcessItem(Y_PosTab& posTab, const Posten& posten);
+  void ReportProgress(const Posten& posten, int nummer, int anzahl) const;
+  IPositionEntry* FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos);  // null is an error
+  bool ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten);
+  void ProcessAddDataRefs(const Posten& posten);
+
+  // New positions
+  bool ProcessInsertPosition(Y_PosTab& posTab, const Posten& posten);  // one for each size among its pieces
+  bool AddPosition(Y_PosTab& posTab, const Posten& posten);
+  std::unique_ptr<Y_KonstruktionsEntry> CreateNewKonstruktionsEntry(Y_PosTab& posTab, const Posten& posten);
+  std::unique_ptr<Item> ImportPositionsDaten(const IBeleg& beleg, const Posten& posten);
+
+  // The pieces of a changed position. Those that the tool has merged follow the changed one before them.
+  struct Aenderung {
+    Y_PosTab& PosTab;
+    Y_KonstruktionsEntry& Position;
+    const Y_ListPos Pos;
+    Y_ListPos Letzte;  // of it and those split off
+  };
+  bool ProcessUpdatePosition(Y_PosTab& posTab, const Posten& posten);
+  bool ProcessStuecke(Aenderung& aenderung, const Posten& posten);
+  bool ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& stueck, const Stuecke& gleiche);
+  static void ProcessInsertForEinzelStueck();
+  static bool ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck);
+  static bool ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck);
+  Y_KonstruktionsEntry* CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error);  // in the table
+  bool UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
+  bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
+  void ReportProgress(int stueck, int anzahl) const;
+
+  IWorkSpace* const m_workSpace;
+  const Item* m_root = nullptr;
+  Y_AufmassImportSettings m_settings;
+  Y_FileNameList m_addFiles;
+};

@@ -1,0 +1,170 @@
+// A position whose pieces came back different: each changed piece becomes a position of its own behind it, the last
+// piece first. The position itself keeps what did not change, or else takes the measures of its first piece.
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/measurement/YAufmassDatenEinleser.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPositionsStatusManager.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YErrorLog.h"
+#include "platform/screen/YResource.h"
+
+using Einleser = Y_AufmassDatenEinleser;
+using Status = Y_PositionsStatusManager;
+
+namespace {
+// While it lives, positions split off get no number of the architect, and behind the last position "7" they become
+// "7.1" and "7.2" rather than "8" and "9".
+class SplittNummerierung {
+ public:
+  SplittNummerierung(Y_PosTab& posTab, Y_ListPos pos)
+      : m_posTab(posTab),
+        m_lvModus(posTab.DeactivateLvNbrManager()),
+        m_modus(posTab.GetPosNbrManager()->GetInkrMode()) {
+    if (m_modus != InkrAus && posTab.IsLastPosNbr(pos))
+      posTab.ChangePosNrInkrMode(At_PosNrInkrMode(~posTab.pCurr(pos)->GetPosNbr().GetLevel()));
+  }
+  SplittNummerierung(const SplittNummerierung&) = delete;
+  ~SplittNummerierung() {
+    m_posTab.ActivateLvNbrManager(m_lvModus);
+    m_posTab.ActivatePosNbrManager(m_modus);
+  }
+
+ private:
+  Y_PosTab& m_posTab;
+  const At_PosNrInkrMode m_lvModus, m_modus;
+};
+
+Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
+
+bool Setze(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) {
+  return status && position.SetState(std::move(status));
+}
+
+bool HatNur(const IPositionEntry& position, const Y_AufmassStkData& stueck,
+            const std::vector<const Y_AufmassStkData*>& gleiche) {
+  std::set<Y_ID> kids{stueck.StueckId.ToKid()};
+  for (const Y_AufmassStkData* gleiches : gleiche) kids.insert(gleiches->StueckId.ToKid());
+  return std::ranges::all_of(position.GetPosState()->GetConstIterator(),
+                             [&](const Y_StueckStatus& eigenes) { return kids.contains(eigenes.GetKid()); });
+}
+}  // namespace
+
+bool Einleser::ProcessUpdatePosition(Y_PosTab& posTab, const Posten& posten) {
+  Y_ListPos pos;
+  IPositionEntry* const position = FindPosition(posTab, posten, pos);
+  if (!position) return false;
+  auto* const konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(position);
+  Y_Error meldungen;
+  bool ok = konstruktion && konstruktion->GetPosState();
+  if (ok) {
+    const Y_ErrorHandlerCookie cookie(meldungen);  // the statuses tell the active handler
+    const SplittNummerierung nummerierung(posTab, pos);
+    Aenderung aenderung{posTab, *konstruktion, pos, pos};
+    ok = ProcessStuecke(aenderung, posten);
+    ok &= position->GetStueck() == 0 ? posTab.RemoveAt(pos) : posTab.UpdateAt(pos, position);
+  }
+  ProcessAddDataRefs(posten);
+  if (ok || HasToAbort()) {
+    YGetActiveErrorHandler().HandleErrors(meldungen);
+  } else {
+    GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_POS_UPDATE", {posten.Nummer, posten.Key});
+    GetError().AddTailDetailError(meldungen);
+  }
+  return ok;
+}
+
+// The deleted pieces go first, so that the others know whether the position is theirs alone.
+bool Einleser::ProcessStuecke(Aenderung& aenderung, const Posten& posten) {
+  bool ok = true;
+  for (const Stueck& stueck : posten.Stuecke)
+    if (stueck.Aktion.IsDeleted()) ok &= !HasToAbort() && ProcessDeleteForEinzelStueck(aenderung.Position, stueck);
+  Stuecke gleiche;
+  for (int nummer = posten.GetAufmassAnzahl(); nummer > 0; --nummer) {
+    if (HasToAbort()) return false;
+    ReportProgress(nummer, posten.GetStk());
+    const Stueck& stueck = posten.Stuecke[nummer - 1];
+    if (stueck.Aktion.IsMerged()) gleiche.push_back(&stueck);
+    if (stueck.Aktion.IsChanged()) ok &= ProcessUpdateForEinzelStueck(aenderung, stueck, gleiche);
+    if (stueck.Aktion.IsInserted()) ProcessInsertForEinzelStueck();
+    if (stueck.Aktion.IsChanged() || stueck.Aktion.IsInserted()) gleiche.clear();
+  }
+  return ok;
+}
+
+void Einleser::ReportProgress(int stueck, int anzahl) const {
+  if (!GetWorkerThread()) return;
+  const Y_LStringW text =
+      EvaluateString(YGetResource()->GetText(L"LUMO_PROCESS_SPLITT_POS"), {MakeString(stueck), MakeString(anzahl)});
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg({}, GetWorkerThread(), text);
+}
+
+bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& stueck, const Stuecke& gleiche) {
+  Y_KonstruktionsEntry& position = aenderung.Position;
+  Y_Error gruende;
+  Y_KonstruktionsEntry* ziel = nullptr;
+  if (!HatNur(position, stueck, gleiche)) ziel = CreateSplittEntry(aenderung, stueck, gruende.MitSammelModus());
+  else if (UebernehmeStueck(position, stueck)) ziel = &position;
+  if (!ziel) {
+    GetError().AddTailErrKey(L"ERF_HINT_POS_SPLITT_INCOMPLETE");
+    GetError().AddTailDetailError(gruende);
+    return false;
+  }
+  bool ok = true;
+  for (const Stueck* gleiches : gleiche) ok &= ProcessMergeForEinzelStueck(position, *ziel, *gleiches);
+  return (ziel == &position || gleiche.empty() || aenderung.PosTab.UpdateAt(aenderung.Letzte, ziel)) && ok;
+}
+
+// A piece that cannot take its measures goes back to its position.
+Y_KonstruktionsEntry* Einleser::CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error) {
+  std::unique_ptr<Y_PositionsStatus> vorher = aenderung.Position.GetPosState()->CreateCopy();
+  std::unique_ptr<IPositionEntry> neu =
+      Y_BelegManager::SplittPosition(&aenderung.PosTab, &aenderung.Position, Nur(stueck), error);
+  auto* const konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(neu.get());
+  if (!konstruktion || !UebernehmeStueck(*konstruktion, stueck)) {
+    aenderung.Position.SetState(std::move(vorher));
+    return nullptr;
+  }
+  const Y_ListPos davor = std::exchange(aenderung.Letzte, Y_ListPos(aenderung.Letzte.GetIndex() + 1));
+  return aenderung.PosTab.InsertAfter(davor, std::move(neu)) ? konstruktion : nullptr;
+}
+
+bool Einleser::UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) {
+  auto status = Status::CreateStateAfterAufmassImport(position.GetPosState(), stueck);
+  if (!status || !AdaptKonstruktionsMasse(position, stueck) || !position.SetState(std::move(status))) return false;
+  if (!stueck.Notiz.IsEmpty()) position.SetNotiz(stueck.Notiz, IPosTabEntry::GetNotizNewLineText());
+  return true;
+}
+
+bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {
+  Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), GetWorkerThread());
+  Y_ErrorLog log;
+  if (aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log)) return true;
+  GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
+  log.ToError(GetError());
+  return false;
+}
+
+// Both statuses are made before one is set: a piece is never in two positions, or in none.
+bool Einleser::ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck) {
+  auto status = Status::CreateStateAfterAufmassImport(quelle.GetPosState(), stueck);
+  if (status && &ziel != &quelle) {
+    auto rest = Status::CreateStateForSrcAfterSplit(quelle.GetPosState(), Nur(stueck));
+    status = Status::CreateStateForMerge(ziel.GetPosState(), status.get(), Nur(stueck));
+    if (!status || !Setze(quelle, std::move(rest))) return false;
+  }
+  if (!Setze(ziel, std::move(status))) return false;
+  if (stueck.Notiz.IsEmpty()) return true;
+  const Y_LStringW umbruch = IPosTabEntry::GetNotizNewLineText(), bisher = ziel.GetNotiz(umbruch);
+  ziel.SetNotiz(bisher.IsEmpty() ? stueck.Notiz : bisher + umbruch + stueck.Notiz, umbruch);
+  return true;
+}
+
+bool Einleser::ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck) {
+  return Setze(position, Status::CreateStateAfterDecreasingStkZahl(position.GetPosState(), Nur(stueck)));
+}
+
+// A position cannot be given further pieces from the site; the user is told, and the import goes on.
+void Einleser::ProcessInsertForEinzelStueck() { Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(); }

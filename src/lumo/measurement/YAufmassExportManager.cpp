@@ -1,0 +1,82 @@
+#include "lumo/measurement/YAufmassExportManager.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/measurement/YAufmassDataExportXmlTags.h"
+#include "lumo/measurement/YBelegAufmassDatenErsteller.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YExchangeVisitor.h"
+#include "platform/core/YFSSession.h"
+#include "platform/core/YSingletonManager.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YDatenExportHelper.h"
+
+using Manager = Y_AufmassExportManager;
+
+namespace {
+constexpr Y_LStringW s_modul = L"lumo", s_namespace = L"urn:lumo:measurement:1.1";
+}  // namespace
+
+bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
+  if (!beleg) return false;
+  Melde(s_modul, L"DATENZUSAMMMENSTELLEN");
+  Y_FileName datei;
+  Y_ExchangeItemClass root(L"measurement_project");
+  const auto bereiteVor = [&](Y_Error& error) { return PrepareTargetFile(*beleg, settings, datei, error); };
+  const auto erstelle = [&](Y_Error& error) {
+    Y_BelegAufmassDatenErsteller ersteller(m_workSpace, &root, m_thread);
+    const bool ok = ersteller.DoWork(beleg, settings);
+    error.AddTailError(ersteller.GetError());
+    return ok && AdaptXMLData(root);
+  };
+  if (!Versuche(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY", bereiteVor) ||
+      !Versuche(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEN_KEY", erstelle))
+    return false;
+  Melde(s_modul, L"PROCESS_BELEG_AUFMASS_DATA_CREATION");
+  return Versuche(L"ERF_ERR_BELEG_CREATE_AUFMASSDATEI_KEY",
+                  [&](Y_Error& error) { return ExportiereAufmassData(root, datei, GetXmlExportTags(), error); });
+}
+
+bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettings& settings, Y_FileName& datei,
+                                Y_Error& error) {
+  const Y_LStringW name = EvaluateString(YGetResource()->GetText(L"AUFMASSDATEN_FILENAME"),
+                                         {beleg.GetBelegArt().GetT(), beleg.GetBelegNummer()});
+  if (!Y_DatenExportHelper::PrepareTargetFile(name, settings.GetVerzeichnis(), L".xml", datei, error)) return false;
+  if (!settings.IsPictureExportEnabled() || !settings.GetPictureSettings().GetExportFormat().IsDatei()) return true;
+  const Y_FileName bilder = Y_BelegAufmassDatenErsteller::GetBilderVerzeichnis(settings);
+  if (Y_FS_Session::MakeDirIfNotExist(bilder, error)) return true;
+  error.AddTailErrKey(L"STD_FILEERROR_15", {bilder.GetDir()});
+  return false;
+}
+
+bool Manager::AdaptXMLData(Y_ExchangeItemClass& root) {
+  const Y_String_Array aufzaehlungen{L"profilart",
+                                     L"profiltyp",
+                                     L"verbindunganfang",
+                                     L"verbindungende",
+                                     L"bedienrichtung",
+                                     L"oeffnungsrichtung",
+                                     L"grifflage",
+                                     L"document_type",
+                                     L"connection_type",
+                                     L"text_type",
+                                     L"partner_relationship",
+                                     L"action"};
+  const Y_String_Array interne{L"griffdarstellungaktiv", L"griffdarstellen"};
+  const bool ok = Y_XValueRenamer::Rename(root, Y_String_Set(aufzaehlungen), GetXmlExportEnumValues().GetTEnumValues());
+  return Y_XValueRemover::Remove(root, Y_String_Set(interne)) && ok;
+}
+
+bool Manager::ExportiereAufmassData(const Y_ExchangeItemClass& root, const Y_FileName& datei,
+                                    const Y_XmlExportTags& tags, Y_Error& error) {
+  Y_DataXmlWriter writer(s_namespace);
+  const bool ok = writer.DoWork(datei, root, tags);
+  if (ok) YGetActiveErrorHandler().HandleErrors(writer.GetError());
+  else error.AddTailError(writer.GetError());
+  return ok;
+}
+
+const Y_XmlExportTags& Manager::GetXmlExportTags() { return Y_Singleton<Y_AufmassDataExportXmlTags>::GetInstance(); }
+const Y_XmlExportEnumValues& Manager::GetXmlExportEnumValues() {
+  return Y_Singleton<Y_AufmassDataExportEnumValues>::GetInstance();
+}

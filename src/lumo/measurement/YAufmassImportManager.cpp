@@ -1,0 +1,30 @@
+#include "lumo/measurement/YAufmassImportManager.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/measurement/YAufmassDatenEinleser.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/calc/YBelegAufmass.h"
+
+bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings& settings) {
+  if (!beleg) return false;
+  Melde(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
+  return Importiere(
+      beleg->GetVorgang(), settings,
+      [&](const Y_BelegAufmassHeader& header, Y_Error& error) {
+        return CanProcessBeleg(header, beleg->GetVorgang(), error);
+      },
+      [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
+        Melde(L"LUMO_CREATE_BELEG_FROM_XML");
+        return einleser.DoWork(beleg, &root, settings);
+      });
+}
+
+bool Y_AufmassImportManager::CanProcessBeleg(const Y_BelegAufmassHeader& header, const Y_VkVorgang* vorgang,
+                                             Y_Error& error) const {
+  const auto gleich = [&](const Y_LStringW& derDatei, const Y_LStringW& eigener, const Y_LStringW& key) {
+    return Verlange(derDatei.CompareNoCase(eigener) == 0, error, key, {derDatei, eigener});
+  };
+  return vorgang && Verlange(header.Bearbeitet, error, L"ERF_ERR_AUFMASS_NOT_PROCESSED") &&
+         gleich(header.GetIsoCurrency(), vorgang->GetMandantenWaehrung().GetIsoCode(), L"ERF_ERR_WAEHRUNG_MISMATCH") &&
+         gleich(header.GetIsoLanguage(), vorgang->GetMandantenIsoSprachCode(), L"ERF_ERR_SPRACHCODE_MISMATCH");
+}

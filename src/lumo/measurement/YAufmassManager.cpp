@@ -1,0 +1,30 @@
+#include "lumo/measurement/YAufmassManager.h"
+
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YException.h"
+#include "platform/screen/YResource.h"
+
+bool Y_AufmassManager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
+
+void Y_AufmassManager::Melde(const Y_LStringW& modul, const Y_LStringW& key) const {
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(modul, m_thread, YGetResource()->GetText(key));
+}
+
+bool Y_AufmassManager::Versuche(const Y_LStringW& key, const std::function<bool(Y_Error&)>& schritt) {
+  Y_Error gruende;
+  try {
+    if (schritt(gruende.MitSammelModus())) return true;
+  } catch (const Y_InfoException& ausnahme) {
+    YCORE_ReportInfoException(gruende, ausnahme);
+  } catch (...) {
+    YCORE_ReportUncaughtException(gruende, L"...");
+  }
+  if (key.IsEmpty()) {
+    m_error.AddTailError(gruende);
+  } else {
+    m_error.AddTailErrKey(key);
+    m_error.AddTailDetailError(gruende);
+  }
+  return false;
+}

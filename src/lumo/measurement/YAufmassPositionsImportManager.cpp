@@ -1,0 +1,35 @@
+#include "lumo/measurement/YAufmassPositionsImportManager.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/measurement/YAufmassDatenEinleser.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/calc/YBelegAufmass.h"
+#include "platform/core/YFSSession.h"
+
+bool Y_AufmassPositionsImportManager::DoWork(Y_PosTab* posTab, const Y_AufmassImportSettings& settings) {
+  const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
+  if (!beleg) return false;
+  Melde(L"LUMO_CREATE_POS_FROM_XML");
+  return Importiere(
+      beleg->GetVorgang(), settings,
+      [&](const Y_BelegAufmassHeader& header, Y_Error& error) { return CanProcessBeleg(header, beleg, error); },
+      [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
+        Melde(L"LUMO_CREATE_POS_FROM_XML");
+        return einleser.DoWork(posTab, &root, settings);
+      });
+}
+
+bool Y_AufmassPositionsImportManager::CanProcessBeleg(const Y_BelegAufmassHeader& header, const IBeleg* beleg,
+                                                      Y_Error& error) const {
+  const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr;
+  if (!vorgang) return false;
+  const Y_FileName ini(YGetSettings().GetSystemSetting().GetSystemDir() + L"razoru.ini");
+  if (GetPrivateProfileIntW(L"AUFMASS", L"AUFMASS_SKIP_CHECK", 0, ini) == 1) return true;
+  return Verlange(header.Bearbeitet, error, L"ERF_ERR_AUFMASS_NOT_PROCESSED") &&
+         Verlange(header.VorgangId.ToKid() == vorgang->GetKid(), error, L"ERF_ERR_AUFMASS_VORGANGNR_MISMATCH",
+                  {vorgang->GetVorgangsNummer()}) &&
+         Verlange(header.BelegId.ToKid() == beleg->GetKid(), error, L"ERF_ERR_AUFMASS_BELEGNR_MISMATCH",
+                  {beleg->GetBelegNummer()});
+}
