@@ -13,15 +13,31 @@ bool Y_BruttoZielwertController::PasseNettoSummenAn(const Y_Currency& zielBrutto
                                                     Y_NettoSummenListe& summen) {
   if (!m_mwst) return false;
   if (brutto == zielBrutto || brutto.IsZero()) return true;
+  m_logger.Create(m_protokollModus, nullptr);
+  m_logger.LogBetrag(L"Von Brutto: ", brutto);
+  m_logger.LogBetrag(L"Nach Brutto: ", zielBrutto);
+  m_logger.LogNettoSummen(L"Nettosummen ", summen);
+  const bool ok = Verteile(zielBrutto, brutto, summen);
+  m_logger.LogNettoSummen(L"Ergebnis ", summen);
+  m_logger.Close(L"Protokoll_der_Nettosummenanpassung");
+  return ok;
+}
+
+bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_Currency& brutto,
+                                          Y_NettoSummenListe& summen) {
   const Y_Currency netto = summen.GetNettoSumme();
   const Y_Preis zielNetto(zielBrutto.ToDouble() * (netto.ToDouble() / brutto.ToDouble()), m_waehrung, m_runder);
+  m_logger.LogBetrag(L"Von Netto: ", netto);
+  m_logger.LogBetrag(L"Nach Netto: ", zielNetto);
   Y_ZielwertController controller(m_waehrung, m_runder);
   if (!summen.VerrechneInNettoSumme(controller, zielNetto.GetValue() - netto)) {
     m_error.AddTailError(controller.GetError());
     return false;
   }
-  if (Y_Currency differenz; PruefeBruttoSumme(summen, zielBrutto, differenz) != 0)
-    KorrigiereNettoSumme(summen, differenz);
+  m_logger.LogNettoSummen(L"Nettosummen ", summen);
+  Y_Currency differenz;
+  if (PruefeBruttoSumme(summen, zielBrutto, differenz) != 0) KorrigiereNettoSumme(summen, differenz);
+  m_logger.LogBetrag(L"Differenz: ", differenz);
   return true;
 }
 

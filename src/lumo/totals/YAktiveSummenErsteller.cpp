@@ -5,6 +5,7 @@
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
@@ -25,7 +26,11 @@ bool Y_AktiveSummenErsteller::DoWork(IBeleg* beleg) {
   m_rabattFaehig = m_summen.GetRabattFaehigeNettoSumme();
   const Y_Currency alle = positionen.GetPositionsNettoSumme(s_ansicht);
   m_offenerAnteil = alle.IsZero() ? 0 : m_laufend.ToDouble() / alle.ToDouble();
-  return VisitSumTab(beleg->GetSummenDaten());
+  BeginneProtokoll();
+  const bool ok = VisitSumTab(beleg->GetSummenDaten());
+  if (m_logger) m_logger.LogNettoSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_ZUABSCHLAGSEINTRAEGE"), m_summen);
+  SchliesseProtokoll(L"Protokoll_der_Aktivesummenermittlung_");
+  return ok;
 }
 
 // A variable line keeps the value that it has for the whole document.

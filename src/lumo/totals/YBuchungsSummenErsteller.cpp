@@ -1,5 +1,6 @@
 #include "lumo/totals/YBuchungsSummenErsteller.h"
 
+#include "platform/screen/YResource.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -30,6 +31,19 @@ bool Y_BuchungsSummenErstellerBasis::VisitSicherheitsEinbEntry(Y_SicherheitsEinb
   return zeile && VisitVorMwst(*zeile);
 }
 
+bool Y_BuchungsSummenErstellerBasis::Summiere() {
+  bool ok = VisitPosTab(m_beleg->GetPositionsDaten());
+  if (m_logger) LogSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_POSEINTRAEGE"));
+  ok &= VisitSumTab(m_beleg->GetSummenDaten());
+  if (m_logger) LogSummen(YGetResource()->GetText(L"ZW_ERGEBNIS_ZUABSCHLAGSEINTRAEGE"));
+  return ok;
+}
+
+void Y_BuchungsSummenErstellerBasis::LogErgebnis(const Y_LStringW& protokoll) {
+  if (m_logger) LogSummen(YGetResource()->GetText(L"ENDERGEBNIS"));
+  SchliesseProtokoll(protokoll);
+}
+
 void Y_BuchungsSummenErstellerBasis::SetRabattierung(Y_SummenBasisListEntry& summe, const IPosTabEntry& entry) const {
   if (m_kdRabArt.IsWarenGruppenRabatt()) summe.IdRabattTraeger = entry.GetWarenGruppe();
   else summe.KdRabFaehig = !m_kdRabArt.IsOhneBerechnung() && entry.IsKundenRabattFaehig();
@@ -56,13 +70,6 @@ bool Y_BuchungsSummenErsteller<Liste>::Init(IBeleg* beleg) {
   m_abgezogene.RemoveAll();
   m_teilRechnungen = std::make_shared<TeilRechnungen>();
   return Beginne(beleg);
-}
-
-template <class Liste>
-bool Y_BuchungsSummenErsteller<Liste>::Summiere() {
-  bool ok = VisitPosTab(m_beleg->GetPositionsDaten());
-  ok &= VisitSumTab(m_beleg->GetSummenDaten());
-  return ok;
 }
 
 template <class Liste>

@@ -19,6 +19,9 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
 
   virtual bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) = 0;  // all four visits above end here
   bool Beginne(IBeleg* beleg);                                           // false: none, or one without its tables
+  bool Summiere();  // the entries, and then the lines even after a failure
+  virtual void LogSummen(const Y_LStringW& titel) = 0;
+  void LogErgebnis(const Y_LStringW& protokoll);  // and closes it
   Y_ZielwertController CreateController() const { return Y_ZielwertController(GetWaehrung(s_ansicht)); }
   void SetRabattierung(Y_SummenBasisListEntry& summe, const IPosTabEntry& entry) const;
   void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
@@ -47,7 +50,6 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   virtual void ZieheAb(const Entry& negativ) = 0;
 
   bool Init(IBeleg* beleg);
-  bool Summiere();  // the entries, and then the lines even after a failure
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) override;
   int GetAnzahlDurchlaeufe() const override { return 2; }

@@ -11,7 +11,9 @@ bool Y_FibuSummenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAb
   if (!Init(beleg)) return false;
   const bool summiert = Summiere();
   ErstelleNettoSummenJeMwst();
-  return m_summen.VerdichteSummen() && summiert;
+  m_summen.VerdichteSummen();
+  LogErgebnis(L"Protokoll_der_Fibusummenermittlung_");
+  return summiert;
 }
 
 void Y_FibuSummenErsteller::ErstelleNettoSummenJeMwst() {

@@ -32,6 +32,7 @@ class Y_FibuSummenErsteller : public Y_BuchungsSummenErsteller<Y_FibuSummenListe
   bool IsKontiert(const Y_GebuchteZeile& zeile) const override;
   std::unique_ptr<Y_BuchungsSummenErsteller> CreateFuerTeilRechnung() const override;
   void ZieheAb(const Entry& negativ) override { m_summen.AddTail(negativ); }
+  void LogSummen(const Y_LStringW& titel) override { m_logger.LogFibuSummen(titel, m_summen); }
   bool PruefeNettoSumme() { return m_ohneAbzuege || Pruefe(L"ERF_ERR_NETTOSUMME", m_netto); }
   void ErstelleNettoSummenJeMwst();
 

@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -20,7 +21,18 @@ bool Y_SumTabSummenAktualisierer::DoWork(Y_SumTab* table, const X_Id& stopZeile)
   m_sumTab = table;
   m_stopZeile = stopZeile;
   const bool vollstaendig = Init();
-  return VisitSumTab(table) && vollstaendig;
+  BeginneProtokoll();
+  m_logger.LogNettoSummen(L"Start", m_netto.Mandant);
+  const bool ok = VisitSumTab(table);
+  m_logger.LogNettoSummen(L"End", m_netto.Mandant);
+  SchliesseProtokoll(L"Protokoll_der_Aktualisierung_der_SumTab_");
+  return ok && vollstaendig;
+}
+
+void Y_SumTabSummenAktualisierer::LogZeile(const ISumTabEntry& zeile) {
+  if (IsAufgliederung(zeile)) return;
+  m_logger.LogNettoSummen(L"After " + Y_LumoHelper::GetSumTabEntryIdentification(&zeile), m_netto.Mandant);
+  if (zeile.IsZahlBarSummenEntry()) m_logger.LogSummenJeMwst({}, m_zahlbar.Mandant);
 }
 
 bool Y_SumTabSummenAktualisierer::Init() {
@@ -52,6 +64,7 @@ bool Y_SumTabSummenAktualisierer::VisitSumTab(Y_SumTab* table) {
     ISumTabEntry* zeile = table->pElement(index);
     m_entfernen = false;
     if (!VisitZeile(*zeile, *this) || !VisitZeile(*zeile, m_dienst)) return false;
+    if (m_logger) LogZeile(*zeile);
     while (table->pElement(index) != zeile) ++index;  // the lines that it needed may have come before it
     if (m_entfernen) table->RemoveEntry(Y_ListPos(index));
     else ++index;

@@ -19,6 +19,7 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
  private:
   using Betrag = Y_JeAnsicht<Y_Currency>;
   bool Init();
+  void LogZeile(const ISumTabEntry& zeile) override;
   bool CheckEntryPresence(const Y_ID& mwstKey, const Y_ID& mwstKey2, bool mitZweitem);
   bool CheckMwstEntryPresence(const Y_ID& key, bool paragraph13, bool doppel);
   bool CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel);

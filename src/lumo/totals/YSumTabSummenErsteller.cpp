@@ -3,6 +3,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YDienstleistungsAnteilSummenErsteller.h"
@@ -15,8 +16,11 @@ bool Y_SumTabSummenErsteller::DoWork(IBeleg* beleg, const X_Id& stopZeile) {
 }
 
 bool Y_SumTabSummenErsteller::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
-  return table && Init(*table, stopZeile) && VisitSumTab(table) &&
-         (!(m_mode & MitDienstleistung) || ErstelleDienstleistungsSummen());
+  if (!table || !Init(*table, stopZeile)) return false;
+  BeginneProtokoll();
+  const bool ok = VisitSumTab(table) && (!(m_mode & MitDienstleistung) || ErstelleDienstleistungsSummen());
+  SchliesseProtokoll(L"Protokoll_der_Summenerstellung_der_SumTab_");
+  return ok;
 }
 
 bool Y_SumTabSummenErsteller::Init(Y_SumTab& table, const X_Id& stopZeile) {
@@ -41,7 +45,23 @@ bool Y_SumTabSummenErsteller::VisitSumTab(Y_SumTab* table) {
     summen.Netto = positionen.Netto;
     summen.Brutto = summen.Zahlbar = {};
   }
-  return Y_SumTabSummenErstellerBasis::VisitSumTab(table);
+  m_logger.LogNettoSummen(L"Start", m_summen.Mandant.Netto);
+  const bool ok = Y_SumTabSummenErstellerBasis::VisitSumTab(table);
+  m_logger.LogSummenJeMwst(L"End", m_summen.Mandant.Zahlbar);
+  return ok;
+}
+
+void Y_SumTabSummenErsteller::LogZeile(const ISumTabEntry& zeile) {
+  if (IsAufgliederung(zeile) || zeile.GetImportedZuAbschlagEntry()) return;
+  const Y_LStringW name = Y_LumoHelper::GetSumTabEntryIdentification(&zeile);
+  if (const Y_TeilRechnungsEntry* teilRechnung = zeile.GetTeilRechnungsEntry()) {
+    m_logger.LogNettoSummen(L"Verrechne " + name, teilRechnung->GetNettoSummen(Y_LumoAnsicht::Mandant()));
+    return m_logger.LogNettoSummen(L"Ergebnis after " + name, m_summen.Mandant.Netto);
+  }
+  m_logger.LogNettoSummen(L"After " + name, m_summen.Mandant.Netto);
+  if (zeile.IsMwstSummenEntry() || zeile.IsBruttoSummenEntry() || zeile.IsZuAbschlagNachMwstEntry() ||
+      zeile.IsAbschlagZahlungsEntry() || zeile.IsGewaehrleistungsEinbEntry() || zeile.IsZahlBarSummenEntry())
+    m_logger.LogSummenJeMwst({}, m_summen.Mandant.Zahlbar);
 }
 
 bool Y_SumTabSummenErsteller::ErstelleDienstleistungsSummen() {

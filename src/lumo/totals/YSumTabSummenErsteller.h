@@ -85,6 +85,7 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   const Summen& Von(Y_LumoAnsicht ansicht) const { return m_summen[Berechnete(ansicht)]; }
 
   bool Init(Y_SumTab& table, const X_Id& stopZeile);
+  void LogZeile(const ISumTabEntry& zeile) override;
   bool ErstelleDienstleistungsSummen();
   bool AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile);
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);

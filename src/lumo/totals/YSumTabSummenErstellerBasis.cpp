@@ -9,6 +9,7 @@ bool Y_SumTabSummenErstellerBasis::VisitSumTab(Y_SumTab* table) {
   for (ISumTabEntry* zeile : *table) {
     if (NeedsToStop(zeile)) break;
     if (!VisitZeile(*zeile, *this)) return false;
+    if (m_logger) LogZeile(*zeile);
   }
   return true;
 }
@@ -21,6 +22,11 @@ bool Y_SumTabSummenErstellerBasis::VisitZeile(ISumTabEntry& zeile, ISumTabEntryV
   if (zeile.Visit(visitor)) return true;
   GetError().AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(&zeile));
   return false;
+}
+
+bool Y_SumTabSummenErstellerBasis::IsAufgliederung(const ISumTabEntry& zeile) {
+  return zeile.IsPositionsSummenUnrabattiertEntry() || zeile.IsRabattSummenEntry() ||
+         zeile.IsZahlBarTeilSummenJeMwstEntry();
 }
 
 bool Y_SumTabSummenErstellerBasis::IstWirksam(const Y_WarenGruppenRabattEntry& zeile) {

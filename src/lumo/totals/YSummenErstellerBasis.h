@@ -2,6 +2,7 @@
 #include "lumo/fwd.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "lumo/totals/YNettoSummenListe.h"
+#include "lumo/totals/YSummenLogger.h"
 #include "platform/trade/YAtKdRabBerechnungsArt.h"
 #include "platform/trade/YVisitor.h"
 
@@ -10,10 +11,14 @@
 class Y_SummenErstellerBasis : public Y_Visitor {
   Y_CLASS(Y_SummenErstellerBasis)
   explicit Y_SummenErstellerBasis(int mode = 0) : Y_Visitor(nullptr, mode) {}
+  void SetProtokollModus(Y_SummenLogger::AT_Modus modus) { m_protokollModus = modus; }  // to trace a difference
 
  protected:
   void SetBeleg(IBeleg* beleg);     // with its settings; not null
   void SetSumTab(Y_SumTab& table);  // the same with its document, and its last goods-group discount
+
+  void BeginneProtokoll() { m_logger.Create(m_protokollModus, m_beleg); }
+  void SchliesseProtokoll(const Y_LStringW& name);  // the number of the document is put behind it
 
   // While both currencies are equal only the company's view is computed, and it answers for both.
   std::span<const Y_LumoAnsicht> GetAnsichten() const {
@@ -49,4 +54,8 @@ class Y_SummenErstellerBasis : public Y_Visitor {
   bool m_doppelBerechnung = false;
   bool m_zweiWaehrungen = true;
   Y_AtKdRabBerechnungsArt m_kdRabArt = Y_AtKdRabBerechnungsArt::QuendKundenRabatt();
+  Y_SummenLogger m_logger;  // of the company's view
+
+ private:
+  Y_SummenLogger::AT_Modus m_protokollModus = Y_SummenLogger::Ohne;
 };

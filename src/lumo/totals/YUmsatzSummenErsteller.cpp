@@ -10,9 +10,11 @@ bool Y_UmsatzSummenErsteller::DoWork(IBeleg* beleg) {
   if (m_art.IsEmpty() || !Init(beleg)) return false;
   const ISumTabEntry* const brutto = beleg->GetSummenDaten()->FindBruttoSummenEntry();
   m_brutto = brutto ? brutto->GetEndBetrag(s_ansicht) : Y_Currency();
-  if (m_art.IsJeBelegErloesKonto() || m_art.IsJeBelegFibuKostenstelle()) return brutto && ErmittleBelegSummen(*brutto);
-  const bool summiert = Summiere();
-  return m_summen.VerdichteSummen() && summiert;
+  const bool jeBeleg = m_art.IsJeBelegErloesKonto() || m_art.IsJeBelegFibuKostenstelle();
+  const bool summiert = jeBeleg ? brutto && ErmittleBelegSummen(*brutto) : Summiere();
+  if (!jeBeleg) m_summen.VerdichteSummen();
+  LogErgebnis(L"Protokoll_Umsatzsummenermittlung_");
+  return summiert;
 }
 
 bool Y_UmsatzSummenErsteller::ErmittleBelegSummen(const ISumTabEntry& brutto) {

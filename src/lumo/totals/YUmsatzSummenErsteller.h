@@ -27,6 +27,7 @@ class Y_UmsatzSummenErsteller : public Y_BuchungsSummenErsteller<Y_UmsatzSummenL
     return std::make_unique<Y_UmsatzSummenErsteller>(m_art);
   }
   void ZieheAb(const Entry& negativ) override { m_summen.AddCondensed(negativ); }
+  void LogSummen(const Y_LStringW& titel) override { m_logger.LogUmsatzSummen(titel, m_art, m_summen); }
 
   const Y_AtUmsatzAnalyseArt m_art;
   Y_Currency m_brutto;

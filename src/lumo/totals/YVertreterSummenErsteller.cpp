@@ -22,10 +22,11 @@ bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
   m_summen = m_jeGruppe = m_positionen = {};
   if (!Beginne(beleg) || !beleg->GetZahlungsDaten()) return false;
   m_skonto = beleg->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
-  bool ok = VisitPosTab(beleg->GetPositionsDaten());
-  ok &= VisitSumTab(beleg->GetSummenDaten());
+  const bool summiert = Summiere();
   m_jeGruppe = m_summen;
-  return m_jeGruppe.VerdichteSummen() && ok;
+  m_jeGruppe.VerdichteSummen();
+  LogErgebnis(L"Protokoll_Vertretersummenermittlung_");
+  return summiert;
 }
 
 void Y_VertreterSummenErsteller::Add(Entry summe) {

@@ -20,6 +20,9 @@ class Y_VertreterSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   int GetAnzahlDurchlaeufe() const override { return 1; }
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) override;
+  void LogSummen(const Y_LStringW& titel) override {
+    m_logger.LogVertreterSummen(titel, m_jeGruppe.IsEmpty() ? m_summen : m_jeGruppe);
+  }
 
   bool FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind);
   void FillSummenListEntry(const Y_ZuAbschlagVorMwstEntry& zeile, const Y_ID& gruppe, Y_Currency betrag);

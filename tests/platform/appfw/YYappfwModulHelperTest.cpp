@@ -7,6 +7,7 @@
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorLog.h"
 #include "platform/core/YExchangeItem.h"
+#include "support/LogSettings.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TempFolder.h"
 
@@ -42,19 +43,6 @@ TEST(YYappfwModulHelper, ProgressFillsInTheDetail) {
   EXPECT_EQ(thread.texts, (std::vector<Y_LStringW>{L"Position 1.2 wird berechnet", L"Position 1.2"}));
 }
 
-struct LogSettings : ISystemSettings {
-  explicit LogSettings(const Y_LStringW& folder) : m_folder(folder) {}
-  Y_LStringW GetSystemDir() const override { return m_folder; }
-  Y_LStringW GetBaseDir() const override { return m_folder; }
-  Y_LStringW GetExportDir() const override { return m_folder; }
-  Y_LStringW GetProtokollDir() const override { return m_folder + L"log/"; }
-  Y_LStringW GetVersionIdent() const override { return {}; }
-  Y_LStringW GetMandatorIdent() const override { return {}; }
-  Y_LStringW GetProduktVersion() const override { return {}; }
-  Y_LStringW GetIpcIdent() const override { return {}; }
-  bool IsLogActive(const Y_LStringW& logKey) const override { return logKey == L"LOG_AUSWERTUNGSDATA"; }
-  Y_LStringW m_folder;
-};
 TEST(YYappfwModulHelper, LogsOnlyWhatIsSwitchedOnAndStaysInItsFolder) {
   const TempFolder folder;
   YGetSettings().Install(std::make_unique<LogSettings>(folder.Directory().GetFileName()));
