@@ -1,6 +1,5 @@
 #include "lumo/totals/YBuchungsSummenErsteller.h"
 
-#include "platform/screen/YResource.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -9,6 +8,7 @@
 #include "lumo/totals/YUmsatzSummenListe.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
 
 // ---- Y_BuchungsSummenErstellerBasis
 

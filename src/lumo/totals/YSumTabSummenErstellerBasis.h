@@ -11,8 +11,8 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
  protected:
   bool NeedsToStop(const ISumTabEntry* zeile) const;
   bool VisitZeile(ISumTabEntry& zeile, ISumTabEntryVisitor& visitor);
-  virtual void LogZeile(const ISumTabEntry&) {}  // after its visit, while there is a protocol
-  static bool IsAufgliederung(const ISumTabEntry& zeile);  // it only shows a part of another line
+  virtual void LogZeile(const ISumTabEntry&) {}                    // after its visit, while there is a protocol
+  static bool IsAufgliederung(const ISumTabEntry& zeile);          // it only shows a part of another line
   static bool IstWirksam(const Y_WarenGruppenRabattEntry& zeile);  // it has positions and an amount
 
   // Where an amount of a line before VAT goes: under the line's VAT key, or spread over the sums that it refers to.

@@ -84,14 +84,15 @@ void Y_SummenLoggerImpBase::LogNettoSummen(const Y_LStringW& titel, const Y_Nett
 void Y_SummenLoggerImpBase::LogSummenJeMwst(const Y_LStringW& titel, const Y_SummenJeMwstListe& summen) {
   using E = Y_SummeJeMwstEntry;
   const Spalten<Y_SummenJeMwstListe> s{summen};
-  Write(titel, {{s(L"DOPPELBESTEUERUNG", &E::Doppel), s.Netto(), s.Satz(L"MWSTKEY", YGetMWSTKeySystemServer(), &E::MwstId),
-                 s(L"MWST_PROZENT", &E::MwstPrz), s(L"SUMME_BRUTTO", &E::BruttoSumme),
-                 s(L"SUMME_SK_NETTO", &E::SkontofaehigeNettoSumme), s(L"SUMME_SK_BRUTTO", &E::SkontofaehigeBruttoSumme),
-                 s(L"SUMME_DIENST_NETTO", &E::DienstleistungsAnteilNettoSumme),
-                 s(L"SUMME_DIENST_BRUTTO", &E::DienstleistungsAnteilBruttoSumme)},
-                {{L"BRUTTOBETRAG", s.Summe(&E::BruttoSumme)},
-                 {L"SKONTOFAEHIGERBRUTTOBETRAG", s.Summe(&E::SkontofaehigeBruttoSumme)},
-                 {L"DIENSTLEISTUNGSANTEIL", s.Summe(&E::DienstleistungsAnteilBruttoSumme)}}});
+  Write(titel,
+        {{s(L"DOPPELBESTEUERUNG", &E::Doppel), s.Netto(), s.Satz(L"MWSTKEY", YGetMWSTKeySystemServer(), &E::MwstId),
+          s(L"MWST_PROZENT", &E::MwstPrz), s(L"SUMME_BRUTTO", &E::BruttoSumme),
+          s(L"SUMME_SK_NETTO", &E::SkontofaehigeNettoSumme), s(L"SUMME_SK_BRUTTO", &E::SkontofaehigeBruttoSumme),
+          s(L"SUMME_DIENST_NETTO", &E::DienstleistungsAnteilNettoSumme),
+          s(L"SUMME_DIENST_BRUTTO", &E::DienstleistungsAnteilBruttoSumme)},
+         {{L"BRUTTOBETRAG", s.Summe(&E::BruttoSumme)},
+          {L"SKONTOFAEHIGERBRUTTOBETRAG", s.Summe(&E::SkontofaehigeBruttoSumme)},
+          {L"DIENSTLEISTUNGSANTEIL", s.Summe(&E::DienstleistungsAnteilBruttoSumme)}}});
 }
 
 void Y_SummenLoggerImpBase::LogUmsatzSummen(const Y_LStringW& titel, const Y_AtUmsatzAnalyseArt& art,
@@ -104,11 +105,12 @@ void Y_SummenLoggerImpBase::LogUmsatzSummen(const Y_LStringW& titel, const Y_AtU
 void Y_SummenLoggerImpBase::LogVertreterSummen(const Y_LStringW& titel, const Y_VertreterSummenListe& summen) {
   using E = Y_VertreterSummenListEntry;
   const Spalten<Y_VertreterSummenListe> s{summen};
-  Write(titel, {{s.Netto(), s(L"LUMO_SUMME_UNRABATTIERT", &E::NettoSummeUnrabattiert),
-                 s(L"SKONTOBEREINIGTER_UMSATZ", &E::NettoSummeSkontoBereinigt), s(L"DECKUNGSBEITRAG", &E::DeckungsBeitrag),
-                 s(L"GEWINN", &E::Gewinn), s.Traeger(L"PROVISIONSGRUPPE", Y_AtUmsatzAnalyseArt::JeFibuVertreterProviGruppe()),
-                 s.Mwst(), s.Mwst2(), s.Skonto(), s.Rabatt()},
-                {{s_gesamt, summen.GetNettoSumme()}}});
+  Write(titel,
+        {{s.Netto(), s(L"LUMO_SUMME_UNRABATTIERT", &E::NettoSummeUnrabattiert),
+          s(L"SKONTOBEREINIGTER_UMSATZ", &E::NettoSummeSkontoBereinigt), s(L"DECKUNGSBEITRAG", &E::DeckungsBeitrag),
+          s(L"GEWINN", &E::Gewinn), s.Traeger(L"PROVISIONSGRUPPE", Y_AtUmsatzAnalyseArt::JeFibuVertreterProviGruppe()),
+          s.Mwst(), s.Mwst2(), s.Skonto(), s.Rabatt()},
+         {{s_gesamt, summen.GetNettoSumme()}}});
 }
 
 void Y_SummenLoggerImpBase::LogFibuSummen(const Y_LStringW& titel, const Y_FibuSummenListe& summen) {
@@ -122,7 +124,8 @@ void Y_SummenLoggerImpBase::LogFibuSummen(const Y_LStringW& titel, const Y_FibuS
 
 X_String Y_SummenLoggerImpBase::GetUmsatzTraegerKurzBez(const Y_AtUmsatzAnalyseArt& art, const Y_ID& kid) {
   if (art.IsJeErloesKonto() || art.IsJeBelegErloesKonto()) return Y_LumoHelper::GetErloeskontoKurzBez(kid);
-  if (art.IsJeFibuKostenstelle() || art.IsJeBelegFibuKostenstelle()) return Y_LumoHelper::GetFibuKostenStelleKurzBez(kid);
+  if (art.IsJeFibuKostenstelle() || art.IsJeBelegFibuKostenstelle())
+    return Y_LumoHelper::GetFibuKostenStelleKurzBez(kid);
   if (art.IsJeWarengruppe()) return Y_LumoHelper::GetWarenGruppeKurzBez(kid);
   return art.IsJeFibuVertreterProviGruppe() ? Y_LumoHelper::GetProvisionsGruppeKurzBez(kid) : X_String();
 }
@@ -152,9 +155,12 @@ void Y_SummenLoggerReportImp::WriteCell(const Wert& wert) {
     m_report.AddString(text);
     m_report.AddFormat(Cell, false);
   };
-  if (const auto* betrag = std::get_if<Y_Currency>(&wert)) write(Y_ReportEntry::Right, GetValueFormattedAsPreis(*betrag));
-  else if (const auto* satz = std::get_if<Y_Prozent>(&wert)) write(Y_ReportEntry::Right, GetValueFormattedAsProzent(satz->GetValue(), 2));
-  else if (const auto* ja = std::get_if<bool>(&wert)) write(Y_ReportEntry::Default, *ja ? Y_LStringW(L"X") : Y_LStringW(L" "));
+  if (const auto* betrag = std::get_if<Y_Currency>(&wert))
+    write(Y_ReportEntry::Right, GetValueFormattedAsPreis(*betrag));
+  else if (const auto* satz = std::get_if<Y_Prozent>(&wert))
+    write(Y_ReportEntry::Right, GetValueFormattedAsProzent(satz->GetValue(), 2));
+  else if (const auto* ja = std::get_if<bool>(&wert))
+    write(Y_ReportEntry::Default, *ja ? Y_LStringW(L"X") : Y_LStringW(L" "));
   else write(Y_ReportEntry::Default, std::get<Y_LStringW>(wert));
 }
 
@@ -190,7 +196,8 @@ void Y_SummenLoggerReportImp::Close(const Y_LStringW& name) {
   Y_FileName datei = ordner;
   datei.ChangeName(name);
   datei.ChangeExtension(L".htm");
-  if (!Y_FS_Session::MakeDirIfNotExist(ordner, GetError()) || !Y_HTMLReportFormater().ToFile(m_report, datei, GetError()))
+  if (!Y_FS_Session::MakeDirIfNotExist(ordner, GetError()) ||
+      !Y_HTMLReportFormater().ToFile(m_report, datei, GetError()))
     YGetActiveErrorHandler().HandleErrors(GetError());
   m_report.RemoveAll();
 }

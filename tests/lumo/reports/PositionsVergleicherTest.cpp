@@ -14,7 +14,8 @@ class PositionsVergleicher : public TestBeleg {
     Y_PositionsVergleicher vergleicher;
     if (!vergleicher.DoWork(&a, &b)) return "failed";
     std::string urteile;
-    for (const Y_VergleichsEntry& entry : vergleicher.GetVergleichsDaten()) urteile += entry.bUnterschiedlich ? 'x' : '=';
+    for (const Y_VergleichsEntry& entry : vergleicher.GetVergleichsDaten())
+      urteile += entry.bUnterschiedlich ? 'x' : '=';
     return urteile;
   }
 };
@@ -26,7 +27,10 @@ TEST_F(PositionsVergleicher, EachChangeShowsInItsComponentAlone) {
       {"======", [](auto& fenster) { fenster.SetStueck(5); }},
       {"===x==", [](auto& fenster) { fenster.SetNotiz(L"KÜCHE", L"\n"); }},
       {"====x=", [](auto& fenster) { fenster.SetBearbeitungsListe({Y_ArtikelBAnweisung()}); }},
-      {"=====x", [](auto& fenster) { fenster.GetZubehoerListe()->pElement(0)->GetFolgeZubehoerListe()->pElement(0)->SetKurzBez(L"lang"); }},
+      {"=====x",
+       [](auto& fenster) {
+         fenster.GetZubehoerListe()->pElement(0)->GetFolgeZubehoerListe()->pElement(0)->SetKurzBez(L"lang");
+       }},
       {"x====x", [&](auto& fenster) { AddZubehoer(fenster); }}};
   const auto fenster = [&]() -> Y_KonstruktionsEntry& {
     Y_KonstruktionsEntry& neu = AddFenster();
