@@ -15,6 +15,7 @@
 bool Y_BuchungsSummenErstellerBasis::Beginne(IBeleg* beleg) {
   if (!beleg || !beleg->GetSummenDaten() || !beleg->GetPositionsDaten()) return false;
   SetSumTab(*beleg->GetSummenDaten());
+  BeginneProtokoll();
   return true;
 }
 

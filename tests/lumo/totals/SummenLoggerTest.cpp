@@ -1,6 +1,7 @@
 #include "lumo/totals/YSummenLogger.h"
 
 #include "lumo/totals/YFibuSummenListe.h"
+#include "lumo/totals/YVertreterSummenErsteller.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YGeldServer.h"
 #include "support/LogSettings.h"
@@ -20,6 +21,12 @@ class SummenLogger : public TestSummen {
     Add<Y_KundenRabattEntry>(Prozent(-5));
   }
   ~SummenLogger() override { YGetSettings().Install(std::unique_ptr<ISystemSettings>()); }
+  testing::AssertionResult Zeigt(const std::string& protokoll, const Texte& nacheinander) const {
+    const std::string seite = ordner.Read("log/" + protokoll + ".htm");
+    for (std::size_t stelle = 0; const std::string& text : nacheinander)
+      if ((stelle = seite.find(text, stelle)) == seite.npos) return testing::AssertionFailure() << text << seite;
+    return testing::AssertionSuccess();
+  }
 
   const TempFolder ordner;
 };
@@ -33,11 +40,18 @@ TEST_F(SummenLogger, ThePageShowsTheSumsAfterEachLine) {
   Y_SumTabSummenErsteller summen;
   summen.SetProtokollModus(Y_SummenLogger::AlsReport);
   ASSERT_TRUE(summen.DoWork(beleg));
-  const std::string seite = ordner.Read("log/Protokoll_der_Summenerstellung_der_SumTab_B-1.htm");
-  std::size_t stelle = 0;
-  for (const char* text : {"Start", "Gesamtsumme: 1.200,00", "Rabattfähig: 1.000,00", "After ", "Gesamtsumme: 1.150,00",
-                           ">End<", "19,00 %", "Bruttobetrag: 1.368,50", "Dienstleistungsanteil: 238,00"})
-    ASSERT_NE(stelle = seite.find(text, stelle), seite.npos) << text << seite;
+  EXPECT_TRUE(Zeigt("Protokoll_der_Summenerstellung_der_SumTab_B-1",
+                    {"Start", "Gesamtsumme: 1.200,00", "Rabattfähig: 1.000,00", "After ", "Gesamtsumme: 1.150,00",
+                     ">End<", "19,00 %", "Bruttobetrag: 1.368,50", "Dienstleistungsanteil: 238,00"}));
+}
+
+TEST_F(SummenLogger, TheSumsForCommissionsAreShownAfterPositionsAndLinesAndAtTheEnd) {
+  Y_VertreterSummenErsteller summen;
+  summen.SetProtokollModus(Y_SummenLogger::AlsReport);
+  ASSERT_TRUE(summen.DoWork(beleg));
+  EXPECT_TRUE(Zeigt("Protokoll_Vertretersummenermittlung_B-1",
+                    {"nach den Positionen", "Gesamtsumme: 1.200,00", "Abschlägen", "Gesamtsumme: 1.150,00",
+                     "Endergebnis", "Gesamtsumme: 1.150,00"}));
 }
 
 TEST_F(SummenLogger, AFailedWriteIsReportedWithItsReason) {
