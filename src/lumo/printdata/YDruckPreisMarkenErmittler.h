@@ -6,6 +6,7 @@
 #include "platform/core/YCurrency.h"
 #include "platform/core/YError.h"
 #include "platform/core/YID.h"
+#include "platform/core/YObject.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YProzent.h"
 

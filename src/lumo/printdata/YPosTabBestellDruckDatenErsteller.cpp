@@ -2,6 +2,7 @@
 
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YArtikelPreis.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/services/YServiceCall.h"
@@ -11,10 +12,6 @@ using namespace Y_DruckItem;
 
 namespace {
 constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
-
-int GetStueckImBeleg(const IPosTabEntry& entry) {
-  return entry.GetStueck() * (entry.GetOwner() ? GetStueckImBeleg(*entry.GetOwner()) : 1);
-}
 }  // namespace
 
 bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
@@ -35,7 +32,7 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry
   const Y_LStringW nummer = position ? entry.GetPosNbr().ToString() : ZaehleUndNummeriere(entry);
   bool ok = EntryDataToExchangeItem(entry, item);
   if (ok) {
-    item.AddItem(L"stueck", GetStueckImBeleg(entry));
+    item.AddItem(L"stueck", YStueckImBeleg(&entry));
     item.AddItem(L"positionsnummer", nummer);
     if (position) item.AddItem(L"posnummerarchitekt", position->GetPosNbrArchitekt().ToString());
     item.AddItem(L"posnummerhaupt", GetHauptPosNummer(entry));

@@ -8,6 +8,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangArchivierer.h"
@@ -153,6 +154,10 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
 
   Y_ExchangeItemClass item(L"vorgang");
   EXPECT_FALSE(benutzer.vorgang->ToExchangeItem(&item));
+  Y_BelegDruckDatenErsteller druck(benutzer.vorgang->GetWorkSpace(), nullptr);
+  EXPECT_FALSE(druck.DoWork(benutzer.vorgang->GetBeleg(erster), Gp, {}, Y_AtLangtextExportFormat::String(), {}));
+  ASSERT_FALSE(druck.GetError().IsEmpty());
+  EXPECT_EQ(druck.GetError().ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEGDATA_CORRUPT");
   Y_VorgangArchivierer archivierer;
   EXPECT_FALSE(archivierer.DoWork(benutzer.vorgang) || archivierer.GetVorgangsArchiv());
   benutzer.vorgang->SetStubDataAffected(true);
