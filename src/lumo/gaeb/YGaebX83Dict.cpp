@@ -1,0 +1,50 @@
+#include "lumo/gaeb/YGaebX83Dict.h"
+
+#include "platform/appfw/YSettings.h"
+#include "platform/core/YError.h"
+#include "platform/core/YFileName.h"
+#include "platform/core/YSingletonManager.h"
+#include "platform/core/YUnicodeTextFile.h"
+#include "platform/trade/YGeldServer.h"
+
+namespace {
+constexpr Y_LStringW s_stueck = L"Stück", s_kg = L"kg";
+constexpr Y_ID s_idStueck{10101}, s_idKg{10107};  // these ids are fixed in the system
+
+Y_LStringW Translate(const Y_StringKeyValueMap& table, const Y_LStringW& text) {
+  const Y_LStringW* const translation = table.pFindValueAt(text);
+  return translation ? *translation : text;
+}
+}  // namespace
+
+Y_GaebX83Dict::Y_GaebX83Dict()
+    : m_units{{L"St", s_stueck}, {L"St.", s_stueck}, {L"Stk", s_stueck}, {L"Stck", s_stueck}, {L"Stüc", s_stueck},
+              {L"m", L"m"},      {L"m²", L"m²"},     {L"m2", L"m²"},     {L"m3", L"m³"},      {L"m³", L"m³"},
+              {L"lfm", L"lfm"},  {L"h", L"h"},       {L"Std", L"h"},     {L"StD", L"h"},      {L"Std.", L"h"},
+              {L"kg", s_kg},     {L"Wo", L"Wo"},     {L"psch", L"psch"}, {L"Psch", L"psch"},  {L"pau", L"psch"},
+              {L"Pau", L"psch"}, {L"----", L"----"}},
+      m_countries{{L"D", L"DEU"},       {L"DE", L"DEU"},         {L"Deutschland", L"DEU"},
+                  {L"England", L"GBR"}, {L"Frankreich", L"FRA"}, {L"Schweiz", L"CHE"}} {
+  const Y_LStringW folder = YGetSettings().GetSystemSetting().GetSystemDir();
+  LoadDictFile(Y_FileName(folder + L"gaebx83unit.ini"), m_units, NoError());
+  LoadDictFile(Y_FileName(folder + L"gaebx83country.ini"), m_countries, NoError());
+}
+
+X_String Y_GaebX83Dict::LookupUnit(const Y_LStringW& text) const {
+  const Y_LStringW name = Translate(m_units, text);
+  if (name != s_stueck && name != s_kg) return name;
+  const IEinheit* const einheit = YGetEinheitenServer().GetEntry(name == s_kg ? s_idKg : s_idStueck);
+  return einheit ? einheit->GetKurzBez() : name;
+}
+
+X_String Y_GaebX83Dict::LookupCountry(const Y_LStringW& text) const { return Translate(m_countries, text); }
+
+bool Y_GaebX83Dict::LoadDictFile(const Y_FileName& file, Y_StringKeyValueMap& table, Y_Error& error) {
+  Y_UnicodeTextFile lines;
+  if (!lines.Open(file, Y_UnicodeTextFile::Read, error)) return false;
+  for (Y_LStringW line; lines.ReadLine(line);)
+    if (const Y_String_Array parts = StringToTokenList(line, L'|'); parts.size() == 2) table.emplace(parts[0], parts[1]);
+  return true;
+}
+
+const Y_GaebX83Dict& YGetGaebX83Dict() { return Y_Singleton<Y_GaebX83Dict>::GetInstance(); }

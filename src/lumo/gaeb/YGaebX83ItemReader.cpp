@@ -1,0 +1,102 @@
+#include "lumo/gaeb/YGaebX83ItemReader.h"
+
+#include "lumo/gaeb/YGaebX83Dict.h"
+#include "lumo/gaeb/YGaebX83TextReader.h"
+#include "platform/trade/YGeldServer.h"
+
+using Reader = Y_GaebX83ItemReader;
+using Info = Y_GaebPosInfo;
+
+bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings) {
+  if (item.IsNULL() || !GetZiel()) return false;
+  Item& entry = *GetZiel();
+  m_settings = settings;
+  Info info;
+  if (!ReadPosNumber(item, area, info) || !ReadPosInfo(item, info, true)) return false;
+  AddPosHead(info, area, entry);
+  entry.AddItem(L"pauschal", info.Provision.IsStateSet(Info::Pauschal));
+  bool ok = ReadQuantity(item, info, entry);
+  ReadUnit(item, entry);
+
+  const auto description = [&](Node text) {
+    return info.Is(Info::Leitbeschreibung) ? ReadLeadDescription(text, info, lvInfo, entry)
+                                           : ReadItemDescription(text, info, lvInfo, entry);
+  };
+  ok &= ReadChildren(
+      item, {Value(L"VAT", &Reader::AddDoubleValue, &entry, L"mwst_prz"),
+             Value(L"UPBkdn", &Reader::AddYesNoValue, &entry, L"preis_split"),
+             {L"Description", description},
+             {L"Qty QtyTBD QU RefDescr SubDescr Provis HourIt LumpSumItem MarkupIt ALNGroupNo ALNSerNo RefRNo RefPerfNo "
+              L"CtlgAssign NotAppl UP ProvisAccpt SubDNo SumDescr",
+              Skipped},
+             {s_extensions, Skipped},
+             {L"It KeyIt CoNo CoStatus HoldOutType UseDur UseDurLblTime RefBaseItem QtySplit QtyDeterm Product",
+              Unsupported}});
+  if (!m_unitMark.IsEmpty() && !entry.GetItem(L"langtext")) AddPlainText(m_unitMark, entry);
+  AddPreisSplit(lvInfo, entry);
+  lvInfo.AddPosInfo(info);
+  return ok;
+}
+
+// A quantity that the bidder determines may come with the client's estimate.
+bool Reader::ReadQuantity(Node item, const Info& info, Item& entry) {
+  const Y_XMLDOMNode qty = FindChild(item, L"Qty");
+  const bool isFree = !FindChild(item, L"QtyTBD").IsNULL();
+  const bool ok = qty.IsNULL() || AddDoubleValue(qty, L"menge", &entry);
+  if (info.Provision.IsStateSet(Info::Pauschal)) entry.AddItemIfNew(L"menge", 1.0);
+  if (isFree) entry.AddItemIfNew(L"menge", 0.0);
+  if (isFree || !qty.IsNULL()) entry.AddItem(L"freiemenge", isFree);
+  return ok;
+}
+
+void Reader::ReadUnit(Node item, Item& entry) {
+  X_String text;
+  if (!ReadNodeText(FindChild(item, L"QU"), text) || text.IsNull()) return;
+  const Y_LStringW name = YGetGaebX83Dict().LookupUnit(text.GetValue()).GetValue();
+  if (YGetEinheitenServer().GetEntryByKurzBez(name)) {
+    entry.AddItem(L"einheit", name);
+    return;
+  }
+  GetHint().AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {name});
+  m_unitMark = L"*** Einheit " + text.GetValue();
+}
+
+// ---- Texts
+
+Y_String_Array Reader::GetMarkLines(const Info& info, const Y_GaebLvInfo& lvInfo) const {
+  Y_String_Array lines{m_unitMark};
+  CollectMarkLines(lines, info, lvInfo);
+  return lines;
+}
+
+bool Reader::ReadItemDescription(Node description, const Info& info, const Y_GaebLvInfo& lvInfo, Item& entry) {
+  return AddDescription(description, info, GetMarkLines(info, lvInfo), {}, entry);
+}
+
+bool Reader::ReadLeadDescription(Node description, const Info& info, const Y_GaebLvInfo& lvInfo, Item& entry) {
+  Texts texts;
+  bool ok = AppendDescription(description, GetMarkLines(info, lvInfo), texts);
+  texts.NewLine();
+  for (Y_XMLDOMNode sub = description; ok && !(sub = FindNext(sub, L"SubDescr")).IsNULL();)
+    ok = ReadSubDescription(sub, lvInfo, texts);
+  return ok && AddTexts(texts, entry);
+}
+
+bool Reader::ReadSubDescription(Node subDescr, const Y_GaebLvInfo& lvInfo, Texts& texts) {
+  Info info;
+  Y_String_Array lines;
+  const auto description = [&](Node text) {
+    texts.NewLine();
+    return AppendDescription(text, lines, texts);
+  };
+  return ReadPosInfo(subDescr, info, true) && CollectMarkLines(lines, info, lvInfo) &&
+         ReadChildren(subDescr, {{L"Description", description},
+                                 {L"SubDNo", Skipped},
+                                 {L"UpSpec UPBkdn QU Qty QtySpec QtyTBD CtlgAssign", Unsupported}});
+}
+
+bool Reader::AppendDescription(Node description, const Y_String_Array& before, Texts& texts) {
+  return AppendText(texts, [&](Y_GaebX83TextReader& reader) {
+    return reader.ReadDescription(description, before, m_settings.WithOutline());
+  });
+}

@@ -1,0 +1,151 @@
+#include "lumo/gaeb/YGaebX83TextPartReader.h"
+
+#include "platform/core/YBase64.h"
+#include "platform/screen/YPicture.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+
+using Reader = Y_GaebX83TextPartReader;
+
+bool Reader::AppendPiece(const Y_GaebTextFormat& format, bool ownLines, const std::function<bool(Piece&)>& fill) {
+  Piece piece(m_mode, GetWorkerThread());
+  const bool read = Delegate(piece, [&] { return fill(piece); });
+  return AppendWithFormat(m_text, piece.GetStream(), format, ownLines) && read;
+}
+
+bool Reader::ReadFormat(Node element, Y_GaebTextFormat& format) {
+  if (!(m_mode & WithStyles) || ReadStyleAttribute(element, format)) return true;
+  GetError().AddTailErrKey(L"ERR_XMLREAD_ATTRIB_STYLE", {element.GetNodeName()});
+  return false;
+}
+
+// ---- Paragraphs
+
+bool Reader::ReadBlock(Node element) {
+  Y_GaebTextFormat format;
+  return ReadFormat(element, format) &&
+         AppendPiece(format, true, [&](Piece& piece) { return piece.ReadContent(element, format, true); });
+}
+
+bool Reader::ReadInline(Node element, Y_GaebTsbInfo* supplement) {
+  Y_GaebTextFormat format;
+  return ReadFormat(element, format) && AppendPiece(format, true, [&](Piece& piece) {
+           return piece.ReadContent(element, format, false) &&
+                  (!supplement || piece.ConvertToString(supplement->Text, L" "));
+         });
+}
+
+bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock) {
+  bool afterParagraph = false;
+  return ReadChildren(element,
+                      {{L"p", [&](Node p) { return ReadParagraph(p, std::exchange(afterParagraph, true)); }},
+                       {L"div", [&](Node div) { return ReadDiv(div); }},
+                       {L"span", [&](Node span) { return ReadSpan(span, format); }},
+                       {L"br", [&](Node) { return AppendNewLine(); }},
+                       {L"page", Skipped},
+                       {L"TextComplement", Unsupported},
+                       {L"ul", [&](Node ul) { return !isBlock || ReadBulletList(ul); }},
+                       {L"ol", [&](Node ol) { return !isBlock || ReadNumberedList(ol); }},
+                       {L"table", [&](Node table) { return !isBlock || ReadTable(table); }},
+                       {L"image", [&](Node image) { return !isBlock || ReadImage(image, true); }}},
+                      isBlock ? Stray : Skipped);
+}
+
+bool Reader::ReadParagraph(Node p, bool afterParagraph) {
+  if (afterParagraph) AppendNewLine();
+  return ReadLine(p, true);
+}
+
+bool Reader::ReadLine(Node element, bool withImages) {
+  Y_GaebTextFormat format;  // reaches the text through the spans
+  return ReadFormat(element, format) && AppendPiece({}, true, [&](Piece& line) {
+           return line.ReadChildren(element,
+                                    {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
+                                     {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
+                                     {L"br", [&](Node) { return line.AppendNewLine(); }},
+                                     {L"TextComplement", Unsupported}},
+                                    Skipped);
+         });
+}
+
+bool Reader::ReadSpan(Node span, const Y_GaebTextFormat& outerFormat) {
+  Y_GaebTextFormat format = outerFormat;
+  IRTFStream text;
+  return ReadFormat(span, format) && AppendNodeText(span, text, false) && AppendWithFormat(m_text, text, format, false);
+}
+
+// ---- Lists, tables and pictures
+
+bool Reader::ReadList(Node list, int enumerationStyle) {
+  Y_GaebTextFormat format;
+  format.Paragraph.SetEnumerationStyle(enumerationStyle);
+  const auto item = [&](Node li) { return AppendPiece(format, true, [&](Piece& piece) { return piece.ReadBlock(li); }); };
+  return ReadFormat(list, format) && ReadChildren(list, {{L"li", item}}, Skipped);
+}
+
+bool Reader::ReadTable(Node table) {
+  Y_GaebTextFormat format;
+  const auto row = [&](Node tr) {
+    return AppendPiece(format, true, [&](Piece& line) {
+      Y_ParagraphTabStopInfoArray tabStops;
+      const bool read = line.ReadTableRow(tr, tabStops);
+      format.Paragraph.SetTabStops(tabStops);
+      return read;
+    });
+  };
+  return ReadFormat(table, format) && ReadChildren(table, {{L"tr", row}}, Skipped);
+}
+
+bool Reader::ReadTableRow(Node tr, Y_ParagraphTabStopInfoArray& tabStops) {
+  constexpr double columnWidth = 25;  // mm
+  Y_GaebTextFormat format;
+  const auto cell = [&](Node td) {
+    tabStops.AddTail({Y_GUIUnitConverter::MMToTwips((tabStops.Anzahl() + 1) * columnWidth)});
+    m_text.InsertText(L"\t");
+    return AppendPiece(format, false, [&](Piece& piece) { return piece.ReadBlock(td); });
+  };
+  return ReadFormat(tr, format) && ReadChildren(tr, {{L"td th", cell}});
+}
+
+bool Reader::ReadImage(Node image, bool newLine) {
+  Y_GaebPictInfo info;
+  if (!ReadPictureAttributes(image, info)) return false;
+  if (!image.HasChilds()) return true;
+  const auto bytes = YFromBase64(image.GetText().ToUtf8());
+  if (!bytes) {
+    GetError().AddTailErrKey(L"ERR_XMLREAD_VALUE_FORMAT", {image.GetNodeName(), YExcerpt(image.GetText())});
+    return false;
+  }
+  Y_Archive file;
+  file.StoreBytes(bytes->data(), int(bytes->size()));
+  Y_Error details;
+  const auto picture = Y_Picture::CreateFromArchiveRaw(details, info.Extension, file);
+  if (!picture || !m_text.InsertPicture(*picture, details)) return ReportRTFFailure(details);
+  return !newLine || AppendNewLine();
+}
+
+// ---- Gaps in the text
+
+bool Reader::ReadTextComplement(Node element) {
+  Y_LStringW label, kind;
+  if (!ReadAttributes(element, L"MarkLbl", label, L"Kind", kind)) return false;
+  const bool isBidders = kind.CompareNoCase(L"Bidder") == 0;
+  return AppendPiece({}, true, [&](Piece& piece) {
+    const auto body = [&](Node text) {
+      if (isBidders) m_supplements.push_back({label, {}});
+      return piece.ReadInline(text, isBidders ? &m_supplements.back() : nullptr);
+    };
+    return piece.ReadChildren(
+        element, {{L"ComplCaption ComplTail", [&](Node text) { return piece.ReadInline(text); }}, {L"ComplBody", body}},
+        Skipped);
+  });
+}
+
+bool Reader::ReadOutlTxt(Node element) {
+  return AppendPiece({}, true, [&](Piece& piece) {
+    return piece.ReadChildren(element,
+                              {{L"TextOutlTxt", [&](Node text) { return piece.ReadInline(text); }},
+                               {L"TextComplement", [&](Node gap) { return piece.ReadTextComplement(gap); }},
+                               {L"Style", Unsupported}},
+                              Skipped);
+  });
+}
