@@ -1,0 +1,38 @@
+#include "lumo/gaeb/YGaebX84DatenErstellerBasis.h"
+
+#include "platform/appfw/YSettings.h"
+#include "platform/trade/YMenge.h"
+
+using Basis = Y_GaebX84DatenErstellerBasis;
+
+Y_LStringW Basis::GetProgSystem() {
+  return L"Quend_Ostra - Produktversion: " + YGetSettings().GetSystemSetting().GetProduktVersion();
+}
+
+bool Basis::InitFormatServer(const IRegionalschema* region, Text isoSprache) {
+  return m_hasFormats = region && !isoSprache.IsEmpty();
+}
+
+Y_LStringW Basis::GetValueFormattedAsPreis(const Y_Currency& betrag, bool threeDecimals) const {
+  const int places = threeDecimals ? 3 : 2;
+  return m_hasWaehrung ? betrag.Round(places).ToString(L'.', places) : Y_LStringW();
+}
+
+Y_LStringW Basis::GetValueFormattedAsUnit(const Y_Menge& menge, int decimals) {
+  return MakeString(menge.GetValue(), decimals);
+}
+
+Y_LStringW Basis::GetValueFormattedAsDate(const Y_Date& date) const {
+  return m_hasFormats ? X_Date(date).ToString() : Y_LStringW();
+}
+
+Y_LStringW Basis::GetValueFormattedAsTime(const Y_Time& time) const {
+  const auto two = [](int number) { return number < 10 ? L"0" + MakeString(number) : MakeString(number); };
+  return m_hasFormats ? two(time.GetHour()) + L":" + two(time.GetMinute()) + L":" + two(time.GetSecond()) : Y_LStringW();
+}
+
+bool Basis::AddAttributData(Item* item, Text name, Text value) {
+  if (!item) return false;
+  Sequence* const list = item->GetItemSequence(GetAttributListTag());
+  return (list ? *list : item->AddNew<Sequence>(GetAttributListTag())).AddItem(name.ToLower(), value);
+}

@@ -1,0 +1,80 @@
+#include "lumo/gaeb/YGaebX84ExportManager.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/core/YExchangeVisitor.h"
+#include "platform/core/YSingletonManager.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YDatenExportHelper.h"
+
+using Manager = Y_GaebX84ExportManager;
+
+void Y_GaebX84DatenExportXmlTags::InitTags(Y_StringKeyValueMap& tags) const {
+  constexpr Y_LStringW names =  // their keys are the same in lower case
+      L"GAEB GAEBInfo Version VersDate Date Time ProgSystem ProgName PrjInfo NamePrj LblPrj Award DP AwardInfo Cur "
+      L"CurLbl CTR Address Name1 Name2 Name3 Name4 Street PCode City Country Iln Contact Phone Fax Email VATID DPNo "
+      L"AwardNo AcctsPayNo BidderNo BoQ BoQBody BoQInfo BoQBkdn LblBoQ LblBoQBkdn Length Num Itemlist PerfNo Name "
+      L"Description CompleteText DetailTxt TextComplement ComplBody Qty UP IT ITMarkup Markup NoUPComps LblUPComp1 "
+      L"LblUPComp2 LblUPComp3 LblUPComp4 LblUPComp5 LblUPComp6 Totals Total DiscountPcnt DiscountAmt TotAfterDisc "
+      L"TotalLSUM VAT TotalNet TotalNetupcomp VATPart VATAmount TotalGross TotalNetpart UPComp1 UPComp2 UPComp3 "
+      L"UPComp4 UPComp5 UPComp6 ID RNoPart RNoIndex MarkLbl Empty Kind VATPcnt";
+  tags = {{L"BoQLevel", L"BoQLevel"},          {L"Type", L"Type"},
+          {L"y_itementry", L"Item"},           {L"y_markupitementry", L"MarkupItem"},
+          {L"y_perfdescentry", L"PerfDescr"},  {L"y_remarkentry", L"Remark"},
+          {L"y_categoryentry", L"BoQCtgy"}};
+  for (const Y_LStringW& name : StringToTokenList(names, L' ')) tags.SetValueAt(name.ToLower(), name);
+}
+
+bool Manager::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
+  if (!beleg) return false;
+  Melde(L"DATENZUSAMMMENSTELLEN");
+  Y_ExchangeItemClass tree(L"gaeb");
+  Y_BelegGaebX84DatenErsteller ersteller(&tree, m_thread);
+  if (!ersteller.DoWork(beleg, settings) || !tree.GetItem(L"award") || !AdaptXMLData(tree))
+    return Fehler(L"ERF_ERR_BELEG_CREATE_GAEBX84DATEN_KEY", *beleg, ersteller.GetError());
+
+  Melde(L"PROCESS_BELEG_GAEBX84_DATA_CREATION");
+  Y_FileName file;
+  Y_Error details;
+  return (PrepareTargetFile(*beleg, settings, file, details) &&
+          ExportiereGaebX84Data(tree, file, GetXmlExportTags(), details)) ||
+         Fehler(L"ERF_ERR_BELEG_CREATE_GAEBX84DATEI_KEY", *beleg, details);
+}
+
+bool Manager::AdaptXMLData(Y_ExchangeItemClass& tree) {
+  return Y_XValueRenamer::Rename(tree, {}, GetXmlExportEnumValues().GetTEnumValues()) &&
+         Y_XValueRemover::Remove(tree, {L"version_y_beleggaebx84datenersteller", L"version_y_postabgaebx84datenersteller"});
+}
+
+bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_GaebX84ExportSettings& settings, Y_FileName& file,
+                                Y_Error& error) {
+  return Y_DatenExportHelper::PrepareTargetFile(beleg.GetBelegNummer(), settings.GetDestDirectory(), L".X84", file, error);
+}
+
+bool Manager::ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_FileName& file, const Y_XmlExportTags& tags,
+                                    Y_Error& error) {
+  Y_GaebDataXmlWriter writer(L"http://www.gaeb.de/GAEB_DA_XML/200407", Y_GaebX84DatenErstellerBasis::GetAttributListTag());
+  const bool written = writer.DoWork(file, tree, tags);
+  if (written) YGetActiveErrorHandler().HandleHints(writer.GetError());
+  else error.AddTailError(writer.GetError());
+  return written;
+}
+
+const Y_XmlExportTags& Manager::GetXmlExportTags() { return Y_Singleton<Y_GaebX84DatenExportXmlTags>::GetInstance(); }
+const Y_XmlExportEnumValues& Manager::GetXmlExportEnumValues() {
+  return Y_Singleton<Y_GaebX84DatenExportEnumValues>::GetInstance();
+}
+
+bool Manager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
+
+void Manager::Melde(const Y_LStringW& key) const {
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"lumo", m_thread, YGetResource()->GetText(key));
+}
+
+bool Manager::Fehler(const Y_LStringW& key, const IBeleg& beleg, const Y_Error& details) {
+  m_error.AddTailErrKey(key, {beleg.GetBelegNummer()});
+  m_error.AddTailDetailError(details);
+  return false;
+}

@@ -1,0 +1,182 @@
+#include "lumo/gaeb/YLvTabGaebX84DatenErsteller.h"
+
+#include "lumo/boq/YCategoryEntry.h"
+#include "lumo/boq/YItemEntry.h"
+#include "lumo/boq/YLvTab.h"
+#include "lumo/boq/YMainItemEntry.h"
+#include "lumo/boq/YMarkupItemEntry.h"
+#include "lumo/boq/YPerfDescEntry.h"
+#include "lumo/boq/YRemarkEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+
+using Ersteller = Y_LvTabGaebX84DatenErsteller;
+
+namespace {
+constexpr Y_LStringW s_versionName = L"y_postabgaebx84datenersteller";
+
+Y_LStringW GetPart(const Y_PosNummer& number, int level) {  // the last one where it has no such level
+  if (number.IsEmpty()) return {};
+  return (level < 1 || level > number.GetLevel() ? number.GetLastPosNrToken() : number.GetPosNrToken(level)).ToString();
+}
+}  // namespace
+
+Ersteller::Y_LvTabGaebX84DatenErsteller(Item* boq, IWorkerThread* thread) : Y_GaebX84DatenErstellerBasis(boq, thread) {
+  if (boq) boq->AddVersionEntry(GetPosTabDataVersionNbr(), s_versionName);
+}
+Ersteller::Y_LvTabGaebX84DatenErsteller(IWorkerThread* thread) : Y_GaebX84DatenErstellerBasis(nullptr, thread) {
+  CreateEigenesZiel(L"boq").AddVersionEntry(GetPosTabDataVersionNbr(), s_versionName);
+}
+
+bool Ersteller::DoWork(const Y_LvTab* table, const Y_GaebX84ExportSettings& settings) {
+  const bool ok = GetZiel() && InitFromLvTab(table, settings) && !HasToAbort() && LvTabToExchangeItem(*table);
+  m_bodies.clear();
+  m_withSubCategories.clear();
+  return ok;
+}
+
+bool Ersteller::InitFromLvTab(const Y_LvTab* table, const Y_GaebX84ExportSettings& settings) {
+  m_settings = settings;
+  return table && InitWaehrung(table->GetWaehrung(s_ansicht)) &&
+         InitFormatServer(table->GetRegschema(s_ansicht), table->GetIsoSprachCode(s_ansicht)) &&
+         table->GetLvTabNummerFormat(m_format);
+}
+
+bool Ersteller::LvTabToExchangeItem(const Y_LvTab& table) {
+  const ILvTabEntry* previous = nullptr;  // category
+  for (const ILvTabEntry* const entry : table) {
+    if (!entry->IsCategoryEntry()) continue;
+    if (previous && previous->GetLvNbr().GetLevel() < entry->GetLvNbr().GetLevel()) m_withSubCategories.insert(previous);
+    previous = entry;
+  }
+  m_bodies.push_back({&GetZiel()->AddNew<Sequence>(L"boqbody"), 0, previous != nullptr});
+  if (!previous) GetCurrentItemList();
+
+  for (const ILvTabEntry* const entry : table) {
+    if (HasToAbort()) return false;
+    if (entry->Visit(*this)) continue;
+    GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(entry));
+    return false;
+  }
+  return true;
+}
+
+// ---- Categories
+
+void Ersteller::AdjustCategoryStack(int level) {
+  while (m_bodies.size() > 1 && m_bodies.back().Level >= level) m_bodies.pop_back();
+}
+
+Y_ExchangeItemSequence& Ersteller::GetCurrentItemList() {
+  Body& body = m_bodies.back();
+  if (!body.ItemList) body.ItemList = &body.Content->AddNew<Sequence>(L"itemlist");
+  return *body.ItemList;
+}
+
+bool Ersteller::VisitCategoryEntry(const Y_CategoryEntry* entry) {
+  if (!entry || m_bodies.empty()) return false;
+  const int level = entry->GetGliederungsLevel();
+  AdjustCategoryStack(level);
+  Item& category = m_bodies.back().Content->AddNew<Item>(entry->LowerClassName());
+  AddAttributData(&category, L"ID", entry->GetGaebId());
+  AddAttributData(&category, L"RNoPart", GetPart(entry->GetLvNbr(), level));
+  m_bodies.push_back({&category.AddNew<Sequence>(L"boqbody"), level, m_withSubCategories.contains(entry)});
+  if (!m_bodies.back().HasCategories && level == m_format.GetItemLevel() - 1) GetCurrentItemList();
+  TotalsToExchangeItem(entry->GetArtikelPreis(), category.AddNew<Item>(L"totals"));
+  return true;
+}
+
+void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& totals) const {
+  const Y_AtRabattBasis& basis = preis.GetRabattBasis();
+  const Y_LStringW gesamt = GetValueFormattedAsPreis(preis.GetGesamtPreis(s_ansicht));
+  totals.AddItem(L"total", basis.IsOhneRabattierung() ? gesamt : GetValueFormattedAsPreis(preis.GetGrundPreis(s_ansicht)));
+  if (basis.IsOhneRabattierung()) return;
+  if (basis.IsArtikelRabatt())
+    totals.AddItem(L"discountpcnt", GetValueFormattedAsProzent(preis.GetRabattProzent(s_ansicht), 2));
+  else if (!basis.IsOhnePrzSatz())
+    totals.AddItem(L"discountamt", GetValueFormattedAsPreis(preis.GetRabattBetrag(s_ansicht)));
+  totals.AddItem(basis.IsOhnePrzSatz() ? Y_LStringW(L"totallsum") : L"totafterdisc", gesamt);
+}
+
+// ---- Items
+
+Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name) {
+  if (!entry || m_bodies.empty()) return nullptr;
+  // A tender may nest its categories deeper than its breakdown says.
+  const int categoryLevel = m_bodies.back().Level;
+  const int itemLevel = categoryLevel > 0 ? std::max(m_format.GetItemLevel(), categoryLevel + 1) : m_format.GetItemLevel();
+  const int indexLevel = itemLevel + m_format.GetAnzIndexLevel();
+  const Y_PosNummer& number = entry->GetLvNbr();
+  Item* const position = &GetCurrentItemList().AddNew<Item>(name);
+  AddAttributData(position, L"ID", entry->GetGaebId());
+  AddAttributData(position, L"RNoPart", GetPart(number, itemLevel));
+  if (indexLevel > itemLevel && number.GetLevel() >= indexLevel)
+    AddAttributData(position, L"RNoIndex", GetPart(number, indexLevel));
+  return position;
+}
+
+bool Ersteller::VisitItemEntry(const Y_ItemEntry* entry) { return ItemToExchangeItem(entry); }
+bool Ersteller::VisitMainItemEntry(const Y_MainItemEntry* entry) { return ItemToExchangeItem(entry); }
+
+bool Ersteller::ItemToExchangeItem(const ILvTabEntry* entry) {
+  Item* const item = AddPosition(entry, Y_ItemEntry::StaticLowerClassName());
+  if (!item) return false;
+  const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
+  if (const Y_LvTabEntryMenge& menge = entry->GetArtikelMenge(); menge.IsFreieMenge())
+    item->AddItem(L"qty", GetValueFormattedAsUnit(menge.GetArtikelMenge(), 3));
+  item->AddItem(L"up", GetValueFormattedAsPreis(preis.GetArtikelPreis(s_ansicht), true));
+
+  constexpr int mostShares = 6;  // that the format has
+  for (int i = 0; i < std::min(preis.GetAnzEpSplit().GetValue(), mostShares); ++i)
+    item->AddItem(L"upcomp" + MakeString(i + 1), GetValueFormattedAsPreis(preis.GetPreisAnteil(s_ansicht, i), true));
+  if (preis.HasGrundPreisAnpassung())  // an item can only have it as a percentage
+    item->AddItem(L"discountpcnt", GetValueFormattedAsProzent(preis.GetRabattProzent(s_ansicht), 2));
+  if (!entry->IsPreisDarstNEP()) item->AddItem(L"it", GetValueFormattedAsPreis(preis.GetGesamtPreis(s_ansicht)));
+  return TextErgaenzungenToExchangeItem(*entry, *item);
+}
+
+bool Ersteller::VisitMarkupItemEntry(const Y_MarkupItemEntry* entry) {
+  Item* const item = AddPosition(entry, Y_MarkupItemEntry::StaticLowerClassName());
+  if (!item) return false;
+  const double prozent = entry->GetZuschlagsProzent(s_ansicht);
+  item->AddItem(L"itmarkup", GetValueFormattedAsPreis(entry->GetRefPosSumme(s_ansicht)));
+  item->AddItem(prozent < 0 ? Y_LStringW(L"discountpcnt") : L"markup", GetValueFormattedAsProzent(std::abs(prozent), 2));
+  if (!entry->IsPreisDarstNEP()) item->AddItem(L"it", GetValueFormattedAsPreis(entry->GetZuschlagsBetrag(s_ansicht)));
+  return TextErgaenzungenToExchangeItem(*entry, *item);
+}
+
+// ---- Texts
+
+Y_ExchangeItemClass* Ersteller::AddText(const ILvTabEntry* entry) {
+  if (!entry || m_bodies.empty()) return nullptr;
+  Sequence& list = m_bodies.back().HasCategories ? *m_bodies.back().Content : GetCurrentItemList();
+  Item* const text = &list.AddNew<Item>(entry->LowerClassName());
+  AddAttributData(text, L"ID", entry->GetGaebId());
+  return text;
+}
+
+bool Ersteller::VisitPerfDescEntry(const Y_PerfDescEntry* entry) {
+  Item* const item = AddText(entry);
+  return item && item->AddItem(L"perfno", entry->GetPerfNo()) && TextErgaenzungenToExchangeItem(*entry, *item);
+}
+
+bool Ersteller::VisitRemarkEntry(const Y_RemarkEntry* entry) {
+  if (entry && !entry->HasTextErgaenzungen()) return true;
+  Item* const item = AddText(entry);
+  return item && TextErgaenzungenToExchangeItem(*entry, *item);
+}
+
+bool Ersteller::TextErgaenzungenToExchangeItem(const ILvTabEntry& entry, Item& element) {
+  if (!entry.HasTextErgaenzungen()) return true;
+  auto& detailText = element.AddNew<Item>(L"description").AddNew<Item>(L"completetext").AddNew<Sequence>(L"detailtxt");
+  for (const Y_LvTabEntryTsbInfo& ergaenzung : entry.GetTextErgaenzungen())
+    TextErgaenzungToExchangeItem(ergaenzung, detailText);
+  return true;
+}
+
+void Ersteller::TextErgaenzungToExchangeItem(const Y_LvTabEntryTsbInfo& ergaenzung, Sequence& detailText) {
+  Item* const complement = &detailText.AddNew<Item>(L"textcomplement");
+  if (ergaenzung.GetText().IsEmpty()) AddAttributData(complement, L"Empty", L"Yes");
+  AddAttributData(complement, L"MarkLbl", ergaenzung.GetLbl());
+  AddAttributData(complement, L"Kind", L"Bidder");
+  complement->AddNew<Item>(L"complbody").AddItem(L"span", ergaenzung.GetText());
+}
