@@ -31,7 +31,15 @@ ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid) const {
   Y_ListPos pos;
   return pFindKey(kid, pos);
 }
+ILvTabEntry* Y_LvTab::pFindGaebKey(const Y_LStringW& gaebId) const {
+  for (; m_gaebIndiziert < Anzahl(); ++m_gaebIndiziert)
+    m_gaebIndex.try_emplace(pElement(m_gaebIndiziert)->GetGaebId(), m_gaebIndiziert);
+  const auto fund = m_gaebIndex.find(gaebId);
+  ILvTabEntry* const entry = fund == m_gaebIndex.end() ? nullptr : pElement(fund->second);
+  return entry && entry->GetGaebId() == gaebId ? entry : pFind(&ILvTabEntry::GetGaebId, gaebId);
+}
 void Y_LvTab::VergissIndex() {
+  if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
   if (std::exchange(m_indiziert, 0) > 0) m_index.clear();
 }
 

@@ -21,7 +21,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   ILvTabEntry* pElement(int index) const { return m_entries.pElement(index); }
   ILvTabEntry* pFindKey(const Y_ID& kid, Y_ListPos& pos) const;
   ILvTabEntry* pFindKey(const Y_ID& kid) const;
-  ILvTabEntry* pFindGaebKey(const Y_LStringW& gaebId) const { return pFind(&ILvTabEntry::GetGaebId, gaebId); }
+  ILvTabEntry* pFindGaebKey(const Y_LStringW& gaebId) const;
   bool ContainsCategoryEntry() const { return pFind(&ILvTabEntry::IsCategoryEntry, true); }
   bool GetGroupedEndIdx(const Y_ListPos& pos, int& endIdx) const;  // of what a category covers; false: it is none
   int GetGroupedAnzahl(const Y_ListPos& pos) const;                // the same with itself; 0
@@ -88,6 +88,8 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
   int m_sperren = 0;
   mutable std::unordered_map<Y_ID, int> m_index;  // of so many first entries; a search adds the rest
   mutable int m_indiziert = 0;
+  mutable std::unordered_map<Y_LStringW, int> m_gaebIndex;  // the same; only a hint, as an entry can get another id
+  mutable int m_gaebIndiziert = 0;
 };
 
 // A snapshot of a table. What fails is reported.

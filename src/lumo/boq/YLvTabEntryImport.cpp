@@ -72,7 +72,7 @@ void Y_LvTabEntry::UebernimmArt(const Y_ExchangeItemClass& record) {
 
 void Y_LvTabEntry::UebernimmCategory(const Y_ExchangeItemClass& record) {
   Y_LStringW gaebId;
-  if (!m_table || !YReadValue(record, L"gaebparentnr", gaebId) || gaebId.IsEmpty()) return;
+  if (!m_table || !YReadValue(record, L"gaebparentnr", gaebId) || gaebId.IsEmpty() || gaebId == L"root") return;
   ILvTabEntry* const entry = m_table->pFindGaebKey(gaebId);
   if (!entry || !entry->IsCategoryEntry()) return;
   m_idCat = entry->GetKid();

@@ -29,6 +29,10 @@ class Y_LvTabNummerFormat : public Y_Record {
   void AddMainLevelStufe(const Y_LvTabFormatStufe& stufe) { m_main.AddTail(stufe); }
   void AddItemLevelStufe(const Y_LvTabFormatStufe& stufe) { m_item.AddTail(stufe); }
   void AddIndexLevelStufe(const Y_LvTabFormatStufe& stufe) { m_index.AddTail(stufe); }
+  std::span<const Y_LvTabFormatStufe> GetLotLevels() const { return m_lot; }
+  std::span<const Y_LvTabFormatStufe> GetMainLevels() const { return m_main; }
+  std::span<const Y_LvTabFormatStufe> GetItemLevels() const { return m_item; }
+  std::span<const Y_LvTabFormatStufe> GetIndexLevels() const { return m_index; }
   int GetAnzLotLevel() const { return m_lot.Anzahl(); }
   int GetAnzMainLevel() const { return m_main.Anzahl(); }
   int GetAnzItemLevel() const { return m_item.Anzahl(); }

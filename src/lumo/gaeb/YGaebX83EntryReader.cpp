@@ -11,7 +11,7 @@ bool Reader::ReadPosNumber(Node node, Area area, Info& info) {
     return false;
   Y_PosNummer number = area.Number;
   number.AddLevel(Y_PosNrToken(part));
-  if (std::wstring_view(index).find_first_not_of(L' ') != std::wstring_view::npos) number.AddLevel(Y_PosNrToken(index));
+  if (!Trim(index).IsEmpty()) number.AddLevel(Y_PosNrToken(index));
   info.Number = number.ToString();
   info.AreaNumber = area.Number.ToString();
   return true;

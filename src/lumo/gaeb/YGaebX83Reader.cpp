@@ -160,6 +160,11 @@ Reader::Rule Reader::Field(std::wstring_view names, bool& field) {
 
 // ---- Texts and attributes
 
+Y_LStringW Reader::Trim(std::wstring_view text, std::wstring_view what) {
+  text.remove_prefix(std::min(text.find_first_not_of(what), text.size()));
+  return Y_LStringW(text.substr(0, text.find_last_not_of(what) + 1));
+}
+
 bool Reader::ReadNodeText(Node node, X_String& text) {
   if (node.HasChilds()) text = node.GetText();
   return !node.IsNULL();
@@ -222,7 +227,7 @@ bool Reader::ReadYesNo(Node node, X_Bool& value) {
 
 bool Reader::ReadInt(Node node, X_Int32& value) {
   if (!node.HasChilds()) return !node.IsNULL();
-  if (value.FromString(node.GetText()) && !value.IsNull()) return true;
+  if (value.FromString(Trim(node.GetText())) && !value.IsNull()) return true;
   GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_INT_FORMAT", Naming(node, node.GetText()));
   value = 0;
   return true;
@@ -230,7 +235,7 @@ bool Reader::ReadInt(Node node, X_Int32& value) {
 
 bool Reader::ReadNumber(Node node, X_Double& value, bool withComma) {
   if (!node.HasChilds()) return !node.IsNULL();
-  Y_LStringW text = node.GetText();
+  Y_LStringW text = Trim(node.GetText());
   if (withComma) text.Replace(L",", L".");
   if (value.FromString(text) && !value.IsNull() && std::isfinite(value.GetValue())) return true;
   GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_DOUBLE_FORMAT", Naming(node, node.GetText()));
@@ -241,7 +246,7 @@ bool Reader::ReadDouble(Node node, X_Double& value) { return ReadNumber(node, va
 bool Reader::ReadDecimal(Node node, X_Double& value) { return ReadNumber(node, value, true); }
 
 bool Reader::ReadTypedValue(Node node, X_Date& value) {
-  if (node.HasChilds() && !value.FromString(node.GetText()))
+  if (node.HasChilds() && !value.FromString(Trim(node.GetText())))
     GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_FORMAT", Naming(node, node.GetText()));
   return !node.IsNULL();
 }

@@ -29,7 +29,7 @@ bool Reader::ReadCtlg(Node node, Y_GaebCtlgInfo& ctlg) {
 bool Reader::ReadBereichInfo(Node node, Y_GaebLvBereichInfo& area) {
   return ReadChildren(
       node,
-      {Field(L"ALNBGroupNo", area.AlnGroupNo), OnText(L"ALNBSerNo", [&](Text text) { area.SetAlnSerNo(text); }),
+      {Field(L"ALNBGroupNo", area.AlnGroupNo), OnText(L"ALNBSerNo", [&](Text text) { area.SetAlnSerNo(Trim(text)); }),
        CtlgAssigns(area), OnYesNo(L"NotApplBoq", Switch(area.Kind, Info::Entfaellt))},
       Skipped);
 }
@@ -48,7 +48,7 @@ bool Reader::ReadPosInfo(Node node, Info& info, bool withDescription) {
                        OnText(L"MarkupType", [&](Text text) { info.SetMarkupType(text); }),
                        {L"MarkupSubQty", [&](Node list) { return ReadChildren(list, {{L"RefItem", markedUp}}, Skipped); }},
                        Field(L"ALNGroupNo", info.AlnGroupNo),
-                       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(text); }),
+                       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(Trim(text)); }),
                        {L"RefRNo RefPerfNo", reference},
                        CtlgAssigns(info),
                        OnYesNo(L"SumDescr", Switch(info.Kind, Info::Leitbeschreibung)),

@@ -4,14 +4,9 @@
 using Reader = Y_GaebX83Reader;
 
 namespace {
-Y_LStringW Trim(std::wstring_view text, std::wstring_view what = L" \t\r\n") {
-  text.remove_prefix(std::min(text.find_first_not_of(what), text.size()));
-  return Y_LStringW(text.substr(0, text.find_last_not_of(what) + 1));
-}
-
 int ToInt(std::wstring_view text) {  // 0: it is none
   X_Int32 number;
-  number.FromString(Trim(text));
+  number.FromString(Reader::Trim(text));
   return number.GetValue();
 }
 

@@ -44,8 +44,11 @@ bool Manager::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
 }
 
 bool Manager::AdaptXMLData(Y_ExchangeItemClass& tree) {
+  Y_String_Set versions;
+  versions.Add(L"version_y_beleggaebx84datenersteller");
+  versions.Add(L"version_y_postabgaebx84datenersteller");
   return Y_XValueRenamer::Rename(tree, {}, GetXmlExportEnumValues().GetTEnumValues()) &&
-         Y_XValueRemover::Remove(tree, {L"version_y_beleggaebx84datenersteller", L"version_y_postabgaebx84datenersteller"});
+         Y_XValueRemover::Remove(tree, versions);
 }
 
 bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_GaebX84ExportSettings& settings, Y_FileName& file,

@@ -101,11 +101,12 @@ void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& total
 
 Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name) {
   if (!entry || m_bodies.empty()) return nullptr;
-  // A tender may nest its categories deeper than its breakdown says.
+  // A tender may nest its categories deeper than its breakdown says, and have an index that it does not name.
   const int categoryLevel = m_bodies.back().Level;
   const int itemLevel = categoryLevel > 0 ? std::max(m_format.GetItemLevel(), categoryLevel + 1) : m_format.GetItemLevel();
-  const int indexLevel = itemLevel + m_format.GetAnzIndexLevel();
   const Y_PosNummer& number = entry->GetLvNbr();
+  const bool endsWithIndex = itemLevel > 0 && number.GetLevel() == itemLevel + 1 && GetPart(number, 0).Length() == 1;
+  const int indexLevel = itemLevel + std::max(m_format.GetAnzIndexLevel(), int(endsWithIndex));
   Item* const position = &GetCurrentItemList().AddNew<Item>(name);
   AddAttributData(position, L"ID", entry->GetGaebId());
   AddAttributData(position, L"RNoPart", GetPart(number, itemLevel));

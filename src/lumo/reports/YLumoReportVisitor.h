@@ -69,6 +69,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis {
   static bool WriteKopfdatenToReport(const ILvTabEntry* entry, Y_Report& report, Text title);
   bool WriteFussdatenToReport(Y_Report& report) const;
   static Y_FileName GetQuendLogoImageUrl();
+  static Y_LStringW GetHeaderBackgroundRule();  // for a style sheet of one's own
 
   // Cells into the open row. False: the item is no cell and nothing is written, or its content cannot be read and the
   // cell stays empty.

@@ -96,20 +96,20 @@ constexpr Y_LStringW s_printRules[] = {
 Y_LStringW BildPfad(const Y_LStringW& name) {
   return YGetSettings().GetSystemSetting().GetSystemDir() + L"res/TRV/" + name;
 }
+}  // namespace
 
-Y_LStringW HeaderBackgroundRule() {
+Y_LStringW Y_LumoReportVisitor::GetHeaderBackgroundRule() {
   Y_LStringW pfad = BildPfad(L"header.png");
   pfad.Replace(L"\\", L"/");
   pfad.Replace(L"\"", L"%22");
   return L"div.header { background-image: url(\"" + pfad +
          L"\"); background-repeat: repeat-x; background-position: center;text-align: center;padding-top: 30px;}";
 }
-}  // namespace
 
 Y_FileName Y_LumoReportVisitor::GetQuendLogoImageUrl() { return Y_FileName(BildPfad(L"quend_logo.png")); }
 
 bool Y_LumoReportVisitor::WriteCSSToReport(Y_Report& report) {
-  for (const Y_LStringW& rule : s_screenRules) report.AddCSSAttribute(rule.IsEmpty() ? HeaderBackgroundRule() : rule);
+  for (const Y_LStringW& rule : s_screenRules) report.AddCSSAttribute(rule.IsEmpty() ? GetHeaderBackgroundRule() : rule);
   if (report.UsePrintableStyleSheet())
     for (const Y_LStringW& rule : s_printRules) report.AddPCSSAttribute(rule);
   return true;

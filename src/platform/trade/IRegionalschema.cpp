@@ -35,7 +35,15 @@ void ILand::Fields(Y_Fields& f) {
   f.Version(L"ILand", 1);
   f(L"isocode", m_IsoCode);
 }
-const ILand* Y_UC_Land::GetLandByIsoCode(const Y_LStringW& isoCode) const { return FindeIsoCode(*this, isoCode); }
+const ILand* Y_UC_Land::GetLandByIsoCode(const Y_LStringW& isoCode) const {
+  // Other systems give three letters: those of Germany, its neighbours, Britain and Italy
+  constexpr std::pair<Y_LStringW, Y_LStringW> kurz[] = {{L"AUT", L"AT"}, {L"BEL", L"BE"}, {L"CHE", L"CH"}, {L"CZE", L"CZ"},
+                                                        {L"DEU", L"DE"}, {L"DNK", L"DK"}, {L"FRA", L"FR"}, {L"GBR", L"GB"},
+                                                        {L"ITA", L"IT"}, {L"LUX", L"LU"}, {L"NLD", L"NL"}, {L"POL", L"PL"}};
+  if (const ILand* const land = FindeIsoCode(*this, isoCode)) return land;
+  const auto paar = std::ranges::find(kurz, isoCode, &std::pair<Y_LStringW, Y_LStringW>::first);
+  return paar == std::end(kurz) ? nullptr : FindeIsoCode(*this, paar->second);
+}
 
 void ISprache::Fields(Y_Fields& f) {
   f.Version(L"ISprache", 1);

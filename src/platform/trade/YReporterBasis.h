@@ -16,6 +16,7 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   Y_LStringW GetValueFormattedAsProzent(double satz, int nkStellen) const;
   Y_LStringW GetValueFormattedAsMenge(double wert, int nkStellen) const;
   Y_LStringW GetValueFormattedAsDate(const Y_Date& datum) const;
+  Y_LStringW GetValueFormattedAsTime(const Y_Time& zeit) const { return m_format.GetValueFormattedAsTime(zeit); }
   Y_LStringW GetEvaluatedString(const Y_LStringW& key, const Y_LStringW& wert1, const Y_LStringW& wert2 = {}) const;
   Y_LStringW GetEvaluatedCurrencyString(const Y_LStringW& key, const Y_Currency& betrag) const;
   Y_LStringW GetEvaluatedPercentString(const Y_LStringW& key, double satz) const;  // two places

@@ -1,0 +1,135 @@
+// From a priced bill of quantities to the bid and its preview
+#include "lumo/gaeb/YBelegGaebX84PreviewReporter.h"
+#include "lumo/gaeb/YGaebX84ExportManager.h"
+#include "lumo/gaeb/YGaebX84ExportSettings.h"
+#include "platform/trade/IMandant.h"
+#include "support/TestGaeb.h"
+
+using namespace X83;
+
+namespace {
+class Bids : public testing::Test, public TestGaeb {
+ protected:
+  Xml Part(const std::string& tag) {  // what the outermost element of that name holds, with ' for "
+    Xml bid = Export();
+    std::ranges::replace(bid, '"', '\'');
+    const std::size_t start = bid.find('>', bid.find("<" + tag)) + 1;
+    return bid.substr(start, bid.rfind("</" + tag + ">") - start);
+  }
+  Y_LvTabEntryPreis& Preis(const Y_LStringW& number) { return Entry(number).GetArtikelPreis(); }
+  bool changed = false;
+};
+
+TEST_F(Bids, CarryPricesAndWhatTheBidderFilledIn) {
+  Import(Tender(List(Item("1", "<Qty>2.5</Qty>" + Description("K", Gap(31) + Gap(32))) + "<Remark ID='R'/>" +
+                     Item("2", "<QtyTBD>Yes</QtyTBD><UPBkdn>No</UPBkdn>") +
+                     Item("3", "<ALNSerNo>1</ALNSerNo><UPBkdn>No</UPBkdn><Qty>1</Qty>") + Markup("4", "AllInCat")),
+                Level("Item") + "<NoUPComps>2</NoUPComps>"));
+  Entry(L"1").GetTextErgaenzungen()[0].SetText(L"A & B");
+  Entry(L"2").GetArtikelMenge().ChangeArtikelMengeTo(10.0, changed);
+  SetPrice(Entry(L"1"), 617.25);
+  SetPrice(Entry(L"2"), 100);
+  SetPrice(Entry(L"3"), 999);
+  Preis(L"2").ChangePauschalPreisTo(Mandant, Betrag(900), changed);
+  Preis(L"4").ChangeRabattProzentTo(Mandant, -4, changed);
+
+  EXPECT_EQ(Part("Itemlist"),
+            "<Item ID='ID1' RNoPart='1'><UP>1234.500</UP><UPComp1>617.250</UPComp1><UPComp2>617.250</UPComp2>"
+            "<IT>3086.25</IT><Description><CompleteText><DetailTxt>"
+            "<TextComplement MarkLbl='31' Kind='Bidder'><ComplBody><span>A &amp; B</span></ComplBody></TextComplement>"
+            "<TextComplement Empty='Yes' MarkLbl='32' Kind='Bidder'><ComplBody><span></span></ComplBody></TextComplement>"
+            "</DetailTxt></CompleteText></Description></Item>"
+            "<Item ID='ID2' RNoPart='2'><Qty>10.000</Qty><UP>100.000</UP><DiscountPcnt>10.00</DiscountPcnt><IT>900.00</IT></Item>"
+            "<Item ID='ID3' RNoPart='3'><UP>999.000</UP></Item>"
+            "<MarkupItem ID='ID4' RNoPart='4'><ITMarkup>3986.25</ITMarkup><Markup>4.00</Markup><IT>159.45</IT></MarkupItem>");
+  EXPECT_EQ(Part("Totals"), "<Total>4145.70</Total><VAT>19.00</VAT><TotalGross>4933.38</TotalGross>");
+  EXPECT_NE(Export().find("<GAEB xmlns=\"http://www.gaeb.de/GAEB_DA_XML/200407\"><GAEBInfo><Version>3.1</Version>"
+                          "<VersDate>2009-12<"),
+            Xml::npos);
+}
+
+TEST_F(Bids, NestTheirCategoriesAgain) {
+  const Xml perf = "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>";
+  const Xml remark = "<Remark ID='R'>" + Description("K", Gap(1)) + "</Remark>";
+  // Deeper than the breakdown says, and with an index that it does not name
+  Import(Tender(perf + Category("A", Category("a", List("<Item ID='X' RNoPart='10' RNoIndex='z'><Qty>1</Qty></Item>"))) +
+                    Category("B", List(remark + Item("20"))),
+                Level("BoQLevel") + Level("Item")));
+  SetPrice(Entry(L"X"), 100);
+  SetPrice(Entry(L"B.20"), 50);
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  Preis(L"A.a").ChangePauschalPreisTo(Mandant, Betrag(80), changed);
+  Preis(L"A").ChangeRabattProzentTo(Mandant, 10, changed);
+  Preis(L"B").ChangeRabattBetragTo(Mandant, Betrag(5), changed);
+  const Xml inner =
+      "<BoQCtgy ID='IDa' RNoPart='a'><BoQBody><Itemlist><Item ID='X' RNoPart='10' RNoIndex='z'><UP>100.000</UP>"
+      "<IT>100.00</IT></Item></Itemlist></BoQBody><Totals><Total>100.00</Total><TotalLSUM>80.00</TotalLSUM></Totals></BoQCtgy>";
+  const Xml second =
+      "<BoQCtgy ID='IDB' RNoPart='B'><BoQBody><Itemlist><Remark ID='R'><Description><CompleteText><DetailTxt>"
+      "<TextComplement Empty='Yes' MarkLbl='1' Kind='Bidder'><ComplBody><span></span></ComplBody></TextComplement>"
+      "</DetailTxt></CompleteText></Description></Remark><Item ID='ID20' RNoPart='20'><UP>50.000</UP><IT>50.00</IT></Item>"
+      "</Itemlist></BoQBody><Totals><Total>50.00</Total><DiscountAmt>5.00</DiscountAmt><TotAfterDisc>45.00</TotAfterDisc>"
+      "</Totals></BoQCtgy>";
+  EXPECT_EQ(Part("BoQBody"), perf + "<BoQCtgy ID='IDA' RNoPart='A'><BoQBody>" + inner +
+                                 "</BoQBody><Totals><Total>80.00</Total><DiscountPcnt>10.00</DiscountPcnt>"
+                                 "<TotAfterDisc>72.00</TotAfterDisc></Totals></BoQCtgy>" + second);
+
+  ASSERT_TRUE(Table().RemoveAt(Y_ListPos(1)));  // the table now begins at the second level
+  EXPECT_EQ(Part("BoQBody"), perf + inner + second);
+}
+
+TEST_F(Bids, HaveUniqueIdsAndABreakdownWhateverTheTenderHad) {
+  Import(Tender(List(Item("1", "", "ID1") + Item("2", "", "ID1") + "<Item RNoPart='3'/>" + Item("4", "", "77") +
+                     Item("5", "", "ID3")),
+                "<OutlCompl/>"));
+  const Xml boq = Part("Award");
+  for (const char* id : {"'ID1' RNoPart='1'", "'ID2' RNoPart='2'", "'ID4' RNoPart='3'", "'ID5' RNoPart='4'", "'ID3' RNoPart='5'"})
+    EXPECT_NE(boq.find(id), boq.npos) << id << " in " << boq;
+  EXPECT_NE(boq.find("<BoQBkdn><Type>Item</Type>"), boq.npos);
+}
+
+TEST_F(Bids, FitTheBiddersAddressIntoTheFormat) {
+  IMandant firma = *YGetMandantenServer().GetMandant();
+  Y_Anschrift anschrift = firma.GetAnschrift();
+  anschrift.SetName(Y_LStringW(std::wstring(41, L'ü')));
+  firma.SetAnschrift(anschrift);
+  Y_ItKontaktListe kontakte;
+  kontakte.AddTail({Y_AtVerbindungsArt::Phone(), L"+49 (0) 1234 / 56789-10"});
+  firma.SetItKontakte(kontakte);
+  ASSERT_TRUE(YGetMandantenServer().Save(firma, NoError()));
+  Import(Tender({}));
+  EXPECT_EQ(Y_LStringW::FromUtf8(Part("Name1")).Length(), 40);
+  EXPECT_EQ(Part("Phone"), "+49(0)1234/56789-10");
+}
+
+TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
+  Import(Tender(Category("01", List(Item("10", "<Qty>2</Qty>" + Description("K", Gap(31))) +
+                                    Item("20", "<Qty>1</Qty><VAT>7</VAT>")))));
+  SetPrice(Entry(L"01.10"), 100);
+  SetPrice(Entry(L"01.20"), 1000);
+  Entry(L"01.10").GetTextErgaenzungen()[0].SetText(L"<Eiche>");
+  EXPECT_NE(Part("BoQInfo").find("<Totals><Total>1200.00</Total><TotalGross>1308.00</TotalGross></Totals>"), Xml::npos);
+
+  Y_Report report;
+  Y_LStringW html;
+  ASSERT_TRUE(Y_BelegGaebX84PreviewReporter().DoWork(lv, report));
+  ASSERT_TRUE(Y_HTMLReportFormater().ToString(report, html, NoError()));
+  const std::string page = html.ToUtf8();
+  std::size_t at = 0;
+  for (const char* text : {"2009-12", "P-7", "Los 3", "Titel 01", "01.10", "2,000", "Stck", "100,00", "200,00", "[TB] 31",
+                           "&lt;Eiche&gt;", "01.20", "238,00", "1.070,00"})
+    ASSERT_NE(at = page.find(text, at), page.npos) << text;
+}
+
+TEST_F(Bids, AreNotWrittenForOtherDocumentsOrAfterCancelling) {
+  Import(Tender(List(Item("10"))));
+  Y_GaebX84ExportSettings target;
+  target.SetDestDirectory(Y_FileName(Y_LStringW::FromUtf8((folder.Path() / "bids").string()), true));
+  Y_GaebX84ExportManager manager(nullptr, this);
+  EXPECT_FALSE(manager.DoWork(&Neu(L"Y_Angebot"), target));
+  stepsUntilCancel = 0;
+  EXPECT_FALSE(manager.DoWork(lv, target));
+  EXPECT_EQ(manager.GetError().ErrorItemListe().size(), 2u);
+  EXPECT_FALSE(std::filesystem::exists(folder.Path() / "bids"));
+}
+}  // namespace

@@ -1,0 +1,229 @@
+// From a tender file to a bill of quantities
+#include "lumo/boq/YMarkupItemEntry.h"
+#include "lumo/gaeb/YGaebX83Reader.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/IEinheit.h"
+#include "support/TestGaeb.h"
+
+using namespace X83;
+
+namespace {
+class Tenders : public testing::Test, public TestGaeb {
+ protected:
+  void ImportItems(const Xml& items, const Xml& info = {}) { Import(Tender(Category("01", List(items)), info)); }
+  std::string Numbers() const {
+    std::string numbers;
+    for (const ILvTabEntry* entry : Table()) numbers += "[" + entry->GetLvNbr().ToString().ToUtf8() + "]";
+    return numbers;
+  }
+  std::string Vortext() const {
+    IRTFStream text;
+    lv->GetMultiLanguageVortext().GetText(lv->GetIsoSprachCode(Mandant), text, NoError());
+    return text.GetText(L"|").ToUtf8();
+  }
+  bool HasReason(const Y_LStringW& key) const {
+    return std::ranges::count(failure.ErrorItemListe(), key, &Y_ErrorItem::GetKey) > 0;
+  }
+};
+
+Xml Text(const Xml& content) { return "<Text>" + content + "</Text>"; }
+Xml Span(const std::string& text) { return "<span>" + text + "</span>"; }
+Xml Repeat(const Xml& piece, int times) {
+  Xml all;
+  while (times-- > 0) all += piece;
+  return all;
+}
+
+TEST_F(Tenders, HeadAndOwnerReachTheDocument) {
+  Import(Tender(List(Item("10")), {},
+                "<AwardInfo><OpenDate/><BoQID>x</BoQID><EvalEnd>bald</EvalEnd></AwardInfo>"
+                "<OWN><Address><Name1>Stadt</Name1><Name2>Ulm</Name2><PCode>89073</PCode><Phone/><Fax>12</Fax></Address></OWN>"
+                "<AddText><OutlineAddText>" + Span("Frist") + "</OutlineAddText><DetailAddText>" + Paragraph("Mai") +
+                    "</DetailAddText></AddText><CTR/><AddText><DetailAddText>" + Paragraph("Ort") + "</DetailAddText></AddText>"));
+  EXPECT_EQ(lv->GetProjektNr() + lv->GetProjektDesc() + lv->GetGaebNr() + lv->GetGaebId(), L"P-7SchuleLos 3B");
+  EXPECT_EQ(lv->GetAnschrift().GetName(), L"Ulm");
+  EXPECT_EQ(lv->GetAnschrift().GetLandIso2Key(), L"DE");
+  EXPECT_EQ(Vortext(), "Frist|Mai|Ort");
+  EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNSUPPORTED") && errors.Has(L"ERR_XMLREAD_VALUE_FORMAT"));
+  EXPECT_EQ(errors.Count(AT_Error), 0);
+}
+
+TEST_F(Tenders, NumbersFollowTheCategories) {
+  const Xml withoutLabel = "<BoQCtgy ID='C2' RNoPart='02'><BoQBody>" +
+                           Category("a", List("<Item ID='X' RNoPart='0020' RNoIndex='B'/>")) + "</BoQBody></BoQCtgy>";
+  Import(Tender(Category("1", Category("01", List(Item("0010"))) + withoutLabel),
+                Level("Lot") + Level("BoQLevel") + Level("BoQLevel") + Level("Item") + Level("Stufe")));
+  EXPECT_EQ(Numbers(), "[1][1.01][1.01..0010][1.02][1.02.a][1.02.a.0020.B]");
+  EXPECT_EQ(Entry(L"1.01").GetKurzBez(), L"Titel 01");
+  EXPECT_EQ(Entry(L"1.01..0010").GetIdCat().GetValue(), Entry(L"1.01").GetKid());
+  EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_VALUE_ENUM_UNKNOWN"));
+}
+
+TEST_F(Tenders, QuantitiesAndUnits) {
+  const struct {
+    Xml content;
+    double menge;
+    Y_LStringW einheit;
+    bool frei;
+    std::string text;
+  } cases[] = {{"<Qty>12.5</Qty><QU>m2</QU>", 12.5, L"m²", false, ""},
+               {"<Qty> 3 </Qty><QU>kg</QU>", 3, L"Kg", false, ""},
+               {"<QtyTBD>Yes</QtyTBD><QU>Stk</QU>", 0, L"Stck", true, ""},
+               {"<QtyTBD>Yes</QtyTBD><Qty>40</Qty><QU/>", 40, L"Stck", true, ""},
+               {"<Qty/><Description/>", 0, L"Stck", false, ""},
+               {"<Qty>INF</Qty>", 0, L"Stck", false, ""},
+               {"<LumpSumItem>Yes</LumpSumItem>", 1, L"Stck", false, ""},
+               {"<Qty>5</Qty><QU>t</QU>" + Description("Stahl"), 5, L"Stck", false, "*** Einheit t|Stahl"},
+               {"<Qty>5</Qty><QU>km</QU>", 5, L"Stck", false, "*** Einheit km"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.content);
+    ImportItems(Item("10", c.content));
+    const Y_LvTabEntryMenge& menge = Entry(L"01.10").GetArtikelMenge();
+    EXPECT_EQ(menge.GetArtikelMenge().GetValue(), c.menge);
+    EXPECT_EQ(menge.GetEinheit()->GetKurzBez(), c.einheit);
+    EXPECT_EQ(menge.IsFreieMenge(), c.frei);
+    EXPECT_EQ(LongText(L"01.10"), c.text);
+  }
+}
+
+TEST_F(Tenders, SpecialPositionsAreAnnounced) {
+  const std::pair<Xml, std::string> cases[] = {
+      {"<ALNGroupNo>1</ALNGroupNo><ALNSerNo>00</ALNSerNo>", "*** Grundposition 1.00|K"},
+      {"<ALNGroupNo>1</ALNGroupNo><ALNSerNo>2</ALNSerNo><Provis>WithTotal</Provis>",
+       "*** Wahlposition 1.2 zu 1.0|*** Bedarfsposition mit GB|K"},
+      {"<HourIt>yes</HourIt><LumpSumItem>Yes</LumpSumItem>", "*** Regieposition|*** Pauschalposition|K"},
+      {"<NotAppl>Yes</NotAppl><ALNSerNo>1</ALNSerNo>", "*** Position entfällt"},
+      {"<RefRNo IDRef='ID20'/>", "gemäß Position 01.20|K"},  // both follow it
+      {"<RefPerfNo IDRef='D'/>", "gemäß Ausführungsbeschreibung 2|K"},
+      {"<CtlgAssign><CtlgID>c</CtlgID><CtlgCode>334</CtlgCode></CtlgAssign>", "DIN 276: 334|K"}};
+  for (const auto& [content, text] : cases) {
+    ImportItems(Item("10", content + Description("K")) + Item("20") + "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>",
+                Level("BoQLevel") + "<Ctlg><CtlgID>c</CtlgID><CtlgName>DIN 276</CtlgName></Ctlg>");
+    EXPECT_EQ(LongText(L"01.10"), text);
+  }
+  EXPECT_EQ(Y_GaebX83Reader::FormatStLNo(L"012345678901"), L"StL-Nr. 01.234/567.89.01");
+  EXPECT_EQ(Y_GaebX83Reader::FormatStLNo(L"012345678"), L"StL-Nr. 012345678");
+}
+
+TEST_F(Tenders, AnAlternativeKeepsItsSubDescriptions) {
+  const auto sub = [](const std::string& no, int gap) {
+    return "<SubDescr><SubDNo>" + no + "</SubDNo>" + Description("U" + no, Gap(gap)) + "<Qty>1</Qty></SubDescr>";
+  };
+  ImportItems(Item("10", "<ALNSerNo>1</ALNSerNo>" + Description("K", Gap(7)) + "<SumDescr>Yes</SumDescr>" + sub("1", 8) +
+                             sub("2", 9)));
+  const ILvTabEntry& item = Entry(L"01.10");
+  EXPECT_TRUE(item.IsAlternativ());
+  EXPECT_EQ(item.GetKurzBez(), L"K");
+  EXPECT_EQ(LongText(L"01.10"),
+            "*** Leitbeschreibung|K|Fabrikat||*** Unterbeschreibung 1|U1|Fabrikat|*** Unterbeschreibung 2|U2|Fabrikat");
+  ASSERT_EQ(item.GetTextErgaenzungen().Anzahl(), 3);
+  EXPECT_EQ(item.GetTextErgaenzungen()[2].GetLbl(), L"9");
+}
+
+TEST_F(Tenders, FormattedTextsKeepTheirLines) {
+  settings.SetWithOutline(false);
+  const std::pair<Xml, std::string> cases[] = {
+      {"<p>" + Span("a") + Span(" ") + Span("b<!-- x -->c") + "<br/>" + Span("d") + "</p><p/>" + Paragraph("e"), "a bc|d||e"},
+      {"<ul><li>" + Span("a") + "</li><li>" + Paragraph("b") + "</li></ul><ol/><page/>" + Span("c"), "a|b|c"},
+      {"<table><tr><th>" + Span("B") + "</th><th>" + Span("H") + "</th></tr><tr><td/><td>" + Paragraph("2") +
+           "</td></tr></table>",
+       "\tB\tH|\t\t2"},
+      {"<p>" + Span("a") + "<image Type='image/gif'>R0lGODlhAQABAIAAAAAAAP///ywAAAAAAQABAAACAUwAOw==</image>" + Span("b") +
+           "</p>",
+       "a|b"}};
+  for (const auto& [content, text] : cases) {
+    ImportItems(Item("10", Description("K", Text(content))));
+    EXPECT_EQ(LongText(L"01.10"), text);
+    EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"K");
+  }
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  ImportItems(Item("10", Description("K", Text("<p>" + Gap(1) + "</p>"))));
+  EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNSUPPORTED"));
+}
+
+TEST(TenderStyles, AreReadWithTheirBlanks) {
+  Y_XMLDOMDocument document;
+  Y_XMLDOMNode span;
+  ASSERT_TRUE(document.LoadBytes(
+      "<span style='font-weight: bold; text-align: center;x;color: rgb(255, 300,7);font-size:9pt;font-size:-1pt'/>", {},
+      NoError()));
+  document.GetFirstChild(span);
+  Y_GaebTextFormat format;
+  ASSERT_TRUE(Y_GaebX83Reader().ReadStyleAttribute(span, format));
+  EXPECT_EQ(format.Font, (Y_FontInfo{.pointSize = 9, .color = {255, 0, 7}, .effects = Y_FontInfo::Bold}));
+  EXPECT_EQ(format.Paragraph.GetAlignment(), 2);
+}
+
+TEST_F(Tenders, MarkupItemsFindTheirItems) {
+  const Xml marked = "<MarkupIt>Yes</MarkupIt><Qty>1</Qty>";
+  const Xml list = List(Item("1", marked) + "<PerfDescr ID='D'/>" + Item("2") + Markup("3", "AllInCat") +
+                        Markup("4", "AllInCat") + Item("5", marked) + Markup("6", "AllInCat") + Markup("7", "IdentAsMark") +
+                        Markup("8", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='ID2'/><RefItem IDRef='ID9'/></MarkupSubQty>") +
+                        Item("9"));
+  const std::pair<Xml, std::string> areas[] = {{Tender(list, Level("Item")), ""},
+                                               {Tender(Category("01", list), Repeat(Level("BoQLevel"), 2)), "01.."}};
+  for (const auto& [tender, area] : areas) {
+    Import(tender);
+    const std::pair<Y_LStringW, std::string> markups[] = {
+        {L"ID3", "12"}, {L"ID4", "12"}, {L"ID6", "5"}, {L"ID7", "15"}, {L"ID8", "29"}};
+    for (const auto& [id, items] : markups) {
+      std::string line = "Zuschlag|Zuschlag auf die Position(en) " + area + items[0];
+      if (items.size() > 1) line += ", " + area + items[1];
+      EXPECT_EQ(LongText(id), line);
+      EXPECT_EQ(Entry(id).GetMarkupItemEntry()->GetAnzRefPos(), int(items.size()));
+    }
+  }
+}
+
+TEST_F(Tenders, PricesAreSplitOnlyIntoComponentsThatExist) {
+  const Xml items = Item("10") + Item("20", "<UPBkdn>No</UPBkdn>") + Item("30", "<UPBkdn>Yes</UPBkdn>");
+  ImportItems(items);
+  EXPECT_FALSE(Entry(L"01.30").GetArtikelPreis().IsSplit());
+  ImportItems(items, Level("BoQLevel") + "<NoUPComps>3</NoUPComps><LblUPComp2>Stoffe</LblUPComp2><LblUPComp6>x</LblUPComp6>");
+  EXPECT_EQ(Entry(L"01.10").GetArtikelPreis().GetAnzEpSplit().GetValue(), 3);
+  EXPECT_FALSE(Entry(L"01.20").GetArtikelPreis().IsSplit());
+  EXPECT_EQ(lv->GetEpSplitInfo()[1].GetText(), L"Stoffe");
+}
+
+TEST_F(Tenders, TheHeadOfTheBillCanJoinTheOpeningText) {
+  const Xml conditions = "<AddText><DetailAddText>" + Paragraph("VOB") + "</DetailAddText></AddText>";
+  const Xml remark = "<Remark ID='R'>" + Description("K", Text(Paragraph("Zufahrt"))) + "</Remark>";
+  const Xml perf = "<PerfDescr ID='D'><PerfNo>2</PerfNo><PerfLbl>Glas</PerfLbl>" + Description("ESG") + "</PerfDescr>";
+  settings.SetVortextFromLvBereich(true);
+  Import(Tender(remark + perf + Category("01", List(remark)), {}, conditions));
+  EXPECT_EQ(Vortext(), "VOB|Zufahrt|*** Ausführungsbeschreibung 2|Glas|ESG");
+  EXPECT_EQ(Numbers(), "[01][]");
+  Import(Tender(Category("01", {}), {}, conditions));
+  EXPECT_EQ(Vortext(), "VOB");
+}
+
+TEST_F(Tenders, BadOnesAreRefusedWithTheReason) {
+  const Xml good = Tender(List(Item("10")));
+  const auto withText = [](const Xml& text) { return Tender(List(Item("10", Description("K", Text(text))))); };
+  Xml bid = good;
+  bid.replace(bid.find(">83<"), 4, ">84<");
+  const std::pair<Xml, Y_LStringW> cases[] = {
+      {good.substr(0, good.size() - 30), L"YCORE_ERR_XML"},
+      {"Sehr geehrte Damen und Herren", L"YCORE_ERR_XML"},
+      {"<Invoice/>", L"ERR_XMLREAD_ROOT_MISSING"},
+      {bid, L"ERR_GAEB_DATA_PHASE"},
+      {Tender(List(Item("10", "<gaeb2000info/>"))), L"ERR_XMLREAD_NODE_UNKNOWN"},
+      {Tender("<Remark/>"), L"ERR_XMLREAD_ATTRIB_MISSING"},
+      {Tender({}, "<NoUPComps>2000000000</NoUPComps>"), L"ERR_XMLREAD_VALUE_RANGE"},
+      {withText("<image>AAAA</image>"), L"ERR_RTFGENERATION"},
+      {withText("<image>?</image>"), L"ERR_XMLREAD_VALUE_FORMAT"},
+      {withText(Repeat("<ul><li>", 50000) + Repeat("</li></ul>", 50000)), L"ERR_XMLREAD_DEPTH"},
+      {Tender(Repeat("<BoQCtgy><BoQBody>", 50000) + Repeat("</BoQBody></BoQCtgy>", 50000)), L"ERR_XMLREAD_DEPTH"}};
+  for (const auto& [tender, reason] : cases) {
+    EXPECT_FALSE(TryImport(tender));
+    EXPECT_TRUE(HasReason(reason)) << reason.ToUtf8() << " is not in " << failure.ToString().ToUtf8();
+  }
+  EXPECT_TRUE(TryImport(Tender(List(Item("10", "<GAEB2000Info/><BP:x/>")))));
+}
+
+TEST_F(Tenders, CancellingStopsAtOnce) {
+  stepsUntilCancel = 5;
+  EXPECT_FALSE(TryImport(Tender(Category("01", List(Repeat(Item("10"), 20))))));
+  EXPECT_EQ(progress.size(), 5u);
+}
+}  // namespace
