@@ -28,8 +28,8 @@ void ReadTender(benchmark::State& state, int items) {
 }
 BENCHMARK_CAPTURE(ReadTender, 1000, 1000)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ReadTender, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_read("read an item of a tender of 10,000, against one of 1,000", "ReadTender/10000", "ReadTender/1000", 1.5,
-                   10);
+const Ratio s_read("read an item of a tender of 10,000, against one of 1,000", "ReadTender/10000", "ReadTender/1000",
+                   1.5, 10);
 
 void WriteBid(benchmark::State& state, int items) {
   TestGaeb test;
@@ -38,5 +38,6 @@ void WriteBid(benchmark::State& state, int items) {
 }
 BENCHMARK_CAPTURE(WriteBid, 1000, 1000)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(WriteBid, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_write("write an item of a bid of 10,000, against one of 1,000", "WriteBid/10000", "WriteBid/1000", 1.5, 10);
+const Ratio s_write("write an item of a bid of 10,000, against one of 1,000", "WriteBid/10000", "WriteBid/1000", 1.5,
+                    10);
 }  // namespace

@@ -80,7 +80,8 @@ void Price(TestGaeb& test) {
     else if (!entry->IsItemEntry() && !entry->IsCategoryEntry()) continue;
     else if (++line % 5 == 0) preis.ChangeRabattProzentTo(test.Mandant, 2.5, changed);
     else if (line % 5 == 1) preis.ChangeRabattBetragTo(test.Mandant, tenth, changed);
-    else if (line % 5 == 2) preis.ChangePauschalPreisTo(test.Mandant, preis.GetGrundPreis(test.Mandant) - tenth, changed);
+    else if (line % 5 == 2)
+      preis.ChangePauschalPreisTo(test.Mandant, preis.GetGrundPreis(test.Mandant) - tenth, changed);
     if (entry->HasTextErgaenzungen()) entry->GetTextErgaenzungen().front().SetText(L"Müller & Söhne <Typ 3>");
   }
   ASSERT_TRUE(test.lv->AktualisiereAlles());

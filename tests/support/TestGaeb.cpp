@@ -7,29 +7,31 @@
 
 namespace X83 {
 static Xml Numbered(const std::string& tag, const std::string& number, const std::string& id, const Xml& content) {
-  return "<" + tag + " ID='" + (id.empty() ? "ID" + number : id) + "' RNoPart='" + number + "'>" + content + "</" + tag +
-         ">";
+  return "<" + tag + " ID='" + (id.empty() ? "ID" + number : id) + "' RNoPart='" + number + "'>" + content + "</" +
+         tag + ">";
 }
 
 Xml Tender(const Xml& body, const Xml& boqInfo, const Xml& award) {
   return "<?xml version='1.0'?><GAEB><GAEBInfo><Version>3.2</Version><VersDate>2013-10</VersDate></GAEBInfo>"
          "<PrjInfo><NamePrj>P-7</NamePrj><LblPrj>Schule</LblPrj></PrjInfo><Award><DP>83</DP>" +
          award + "<BoQ ID='B'><BoQInfo><Name>Los 3</Name>" +
-         (boqInfo.empty() ? Level("BoQLevel") + Level("Item") + Level("Index") : boqInfo) + "</BoQInfo><BoQBody>" + body +
-         "</BoQBody></BoQ></Award></GAEB>";
+         (boqInfo.empty() ? Level("BoQLevel") + Level("Item") + Level("Index") : boqInfo) + "</BoQInfo><BoQBody>" +
+         body + "</BoQBody></BoQ></Award></GAEB>";
 }
 Xml Level(const std::string& type) {
   return "<BoQBkdn><Type>" + type + "</Type><Length>4</Length><Num>Yes</Num></BoQBkdn>";
 }
 Xml Category(const std::string& number, const Xml& body, const std::string& id) {
-  return Numbered("BoQCtgy", number, id, "<LblTx>" + Paragraph("Titel " + number) + "</LblTx><BoQBody>" + body + "</BoQBody>");
+  return Numbered("BoQCtgy", number, id,
+                  "<LblTx>" + Paragraph("Titel " + number) + "</LblTx><BoQBody>" + body + "</BoQBody>");
 }
 Xml List(const Xml& entries) { return "<Itemlist>" + entries + "</Itemlist>"; }
 Xml Item(const std::string& number, const Xml& content, const std::string& id) {
   return Numbered("Item", number, id, content);
 }
 Xml Markup(const std::string& number, const std::string& type, const Xml& content) {
-  return Numbered("MarkupItem", number, {}, "<MarkupType>" + type + "</MarkupType>" + content + Description("Zuschlag"));
+  return Numbered("MarkupItem", number, {},
+                  "<MarkupType>" + type + "</MarkupType>" + content + Description("Zuschlag"));
 }
 Xml Description(const std::string& shortText, const Xml& detail) {
   return "<Description><CompleteText><DetailTxt>" + detail + "</DetailTxt><OutlineText><OutlTxt><TextOutlTxt>" +

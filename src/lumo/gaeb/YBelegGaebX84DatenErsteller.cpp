@@ -42,7 +42,8 @@ void MakeIdsUnique(Y_ExchangeNode& boq) {
 }
 }  // namespace
 
-Ersteller::Y_BelegGaebX84DatenErsteller(Item* gaeb, IWorkerThread* thread) : Y_GaebX84DatenErstellerBasis(gaeb, thread) {
+Ersteller::Y_BelegGaebX84DatenErsteller(Item* gaeb, IWorkerThread* thread)
+    : Y_GaebX84DatenErstellerBasis(gaeb, thread) {
   if (gaeb) gaeb->AddVersionEntry(GetBelegDataVersionNbr(), StaticLowerClassName());
 }
 Ersteller::Y_BelegGaebX84DatenErsteller(IWorkerThread* thread) : Y_GaebX84DatenErstellerBasis(nullptr, thread) {

@@ -189,9 +189,10 @@ void Reporter::WriteBoQToReport(Y_Report& report, const Lv& lv) const {
 
 void Reporter::WriteBoQInfoToReport(Y_Report& report, const Lv& lv) const {
   OpenTable(report, Tag::Heading2, L"REPORT_LV_GLIEDERUNG");
-  WriteTabHeaderToReport(report, L"table_lv",
-                         {Column(L"REPORT_TYP", L"key25"), Column(L"BEZEICHNUNG", L"key50"), Column(L"REPORT_LÄNGE", L"key20"),
-                          Column(L"REPORT_NUMERISCH", L"key20"), Column(L"REPORT_AUSRICHTUNG", L"key20")});
+  WriteTabHeaderToReport(
+      report, L"table_lv",
+      {Column(L"REPORT_TYP", L"key25"), Column(L"BEZEICHNUNG", L"key50"), Column(L"REPORT_LÄNGE", L"key20"),
+       Column(L"REPORT_NUMERISCH", L"key20"), Column(L"REPORT_AUSRICHTUNG", L"key20")});
   const Y_LvTabNummerFormat& format = lv.GetLvTabNummerFormat();
   for (const auto& stufe : format.GetLotLevels()) WriteBoQRowToReport(report, L"REPORT_LOS", stufe);
   for (const auto& stufe : format.GetMainLevels()) WriteBoQRowToReport(report, L"REPORT_LV_BEREICH", stufe);

@@ -35,7 +35,8 @@ class Y_BelegGaebX84PreviewReporter : public Y_LumoReportVisitor, public IBelegV
   struct Zeile {
     Y_LStringW Key, Value = {};
   };
-  static void WriteSection(Y_Report& report, Y_ReportEntry::AT_Format heading, Text key, const std::vector<Zeile>& zeilen);
+  static void WriteSection(Y_Report& report, Y_ReportEntry::AT_Format heading, Text key,
+                           const std::vector<Zeile>& zeilen);
   // The last two of six cells stand on the right.
   static void WritePosRow(Y_Report& report, const std::array<Y_LStringW, 6>& cells);
 

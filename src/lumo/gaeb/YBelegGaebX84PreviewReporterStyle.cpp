@@ -16,12 +16,9 @@ constexpr Y_LStringW s_textRules[] = {
     L"th { text-align: left; vertical-align:top; background-color:#F0F0F0; border: 2px solid white;}",
 };
 constexpr Y_LStringW s_columnRules[] = {
-    L"th.key5   { width:5mm;   text-align: center;",
-    L"th.key15  { width:15mm;  text-align: center;",
-    L"th.key20  { width:20mm;  text-align: center;",
-    L"th.key25  { width:25mm;  text-align: center;",
-    L"th.key50  { width:50mm;  text-align: center;",
-    L"th.key100 { width:100mm; text-align: center;",
+    L"th.key5   { width:5mm;   text-align: center;", L"th.key15  { width:15mm;  text-align: center;",
+    L"th.key20  { width:20mm;  text-align: center;", L"th.key25  { width:25mm;  text-align: center;",
+    L"th.key50  { width:50mm;  text-align: center;", L"th.key100 { width:100mm; text-align: center;",
     L"th.key150 { width:150mm; text-align: center;",
 };
 constexpr Y_LStringW s_columnRuleEnd =

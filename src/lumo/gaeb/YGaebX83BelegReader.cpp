@@ -78,7 +78,9 @@ bool Reader::ReadPrjInfo(Node node, Item& target) {
 bool Reader::ReadProjectDescription(Node node, Item& target) {
   Y_GaebX83TextPartReader reader(m_mode, GetWorkerThread());
   Y_LStringW text;
-  const auto read = [&] { return reader.ReadBlock(node) && reader.ConvertToString(text, IRTFStream::GetNewLineText()); };
+  const auto read = [&] {
+    return reader.ReadBlock(node) && reader.ConvertToString(text, IRTFStream::GetNewLineText());
+  };
   return Delegate(reader, read) && (text.IsEmpty() || target.SetItem(L"vorgang_bez", text));
 }
 
@@ -156,8 +158,9 @@ bool Reader::ReadConnection(Node node, const Y_AtVerbindungsArt& kind, Item& sen
 
 bool Reader::ReadBelegText(Node node, Text key, Text section, Item& target) {
   Y_GaebX83TextReader reader(Y_GaebX83TextReader::WithStyles, GetWorkerThread());
-  const bool ok = Delegate(reader, [&] { return reader.ReadAddTexts(node, true, true); }) &&
-                  Y_GaebX83PosTabReader::SetBelegText(key, reader.GetStream(), m_context.Positionen, target, GetError());
+  const bool ok =
+      Delegate(reader, [&] { return reader.ReadAddTexts(node, true, true); }) &&
+      Y_GaebX83PosTabReader::SetBelegText(key, reader.GetStream(), m_context.Positionen, target, GetError());
   return ReportSectionProgress(section, ok);
 }
 

@@ -43,7 +43,8 @@ bool Y_GaebX83Dict::LoadDictFile(const Y_FileName& file, Y_StringKeyValueMap& ta
   Y_UnicodeTextFile lines;
   if (!lines.Open(file, Y_UnicodeTextFile::Read, error)) return false;
   for (Y_LStringW line; lines.ReadLine(line);)
-    if (const Y_String_Array parts = StringToTokenList(line, L'|'); parts.size() == 2) table.emplace(parts[0], parts[1]);
+    if (const Y_String_Array parts = StringToTokenList(line, L'|'); parts.size() == 2)
+      table.emplace(parts[0], parts[1]);
   return true;
 }
 

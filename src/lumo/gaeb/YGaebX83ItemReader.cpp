@@ -23,15 +23,16 @@ bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings)
                                            : ReadItemDescription(text, info, lvInfo, entry);
   };
   ok &= ReadChildren(
-      item, {Value(L"VAT", &Reader::AddDoubleValue, &entry, L"mwst_prz"),
-             Value(L"UPBkdn", &Reader::AddYesNoValue, &entry, L"preis_split"),
-             {L"Description", description},
-             {L"Qty QtyTBD QU RefDescr SubDescr Provis HourIt LumpSumItem MarkupIt ALNGroupNo ALNSerNo RefRNo RefPerfNo "
-              L"CtlgAssign NotAppl UP ProvisAccpt SubDNo SumDescr",
-              Skipped},
-             {s_extensions, Skipped},
-             {L"It KeyIt CoNo CoStatus HoldOutType UseDur UseDurLblTime RefBaseItem QtySplit QtyDeterm Product",
-              Unsupported}});
+      item,
+      {Value(L"VAT", &Reader::AddDoubleValue, &entry, L"mwst_prz"),
+       Value(L"UPBkdn", &Reader::AddYesNoValue, &entry, L"preis_split"),
+       {L"Description", description},
+       {L"Qty QtyTBD QU RefDescr SubDescr Provis HourIt LumpSumItem MarkupIt ALNGroupNo ALNSerNo RefRNo RefPerfNo "
+        L"CtlgAssign NotAppl UP ProvisAccpt SubDNo SumDescr",
+        Skipped},
+       {s_extensions, Skipped},
+       {L"It KeyIt CoNo CoStatus HoldOutType UseDur UseDurLblTime RefBaseItem QtySplit QtyDeterm Product",
+        Unsupported}});
   if (!m_unitMark.IsEmpty() && !entry.GetItem(L"langtext")) AddPlainText(m_unitMark, entry);
   AddPreisSplit(lvInfo, entry);
   lvInfo.AddPosInfo(info);

@@ -25,7 +25,8 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
   const bool ok = ReadChildren(
       markup,
       {{L"Description", [&](Node text) { return ReadMarkupDescription(text, info, lvInfo, entry); }},
-       {L"RefDescr Provis HourIt MarkupType MarkupSubQty ALNGroupNo ALNSerNo RefRNo RefPerfNo CtlgAssign NotAppl", Skipped},
+       {L"RefDescr Provis HourIt MarkupType MarkupSubQty ALNGroupNo ALNSerNo RefRNo RefPerfNo CtlgAssign NotAppl",
+        Skipped},
        {s_extensions, Skipped},
        {L"KeyIt CoNo CoStatus", Unsupported}});
   AddPreisSplit(lvInfo, entry);

@@ -74,12 +74,12 @@ bool Reader::ReadBoQBkdn(Node level, Y_LvTabNummerFormat& format) {
   Y_LStringW type;
   int length = stufe.GetLen();
   bool numeric = stufe.IsNumeric();
-  const bool ok = ReadChildren(
-      level,
-      {Field(L"Type", type), Field(L"Length", length), Field(L"Num", numeric),
-       OnText(L"LblBoQBkdn", [&](Text text) { stufe.SetBezeichnung(text); }),
-       OnText(L"Alignment", [&](Text text) { stufe.SetRAlign(text.CompareNoCase(L"right") == 0); })},
-      Stray);
+  const bool ok =
+      ReadChildren(level,
+                   {Field(L"Type", type), Field(L"Length", length), Field(L"Num", numeric),
+                    OnText(L"LblBoQBkdn", [&](Text text) { stufe.SetBezeichnung(text); }),
+                    OnText(L"Alignment", [&](Text text) { stufe.SetRAlign(text.CompareNoCase(L"right") == 0); })},
+                   Stray);
   stufe.SetLen(length);
   stufe.SetIsNumeric(numeric);
   if (type.CompareNoCase(L"Lot") == 0) format.AddLotLevelStufe(stufe);
@@ -156,10 +156,11 @@ bool Reader::ReadBoQBody(Node body, Area area, List& list) {
   const bool isVortext = m_settings.VortextFromLvBereich() && m_lvInfo.GetTree().IsEmpty();
   bool ok = !isVortext || ReadVortext(body, area, *GetZiel());
   PushProgress(CountChildNodes(body));
-  ok &= ReadChildren(body, {{L"Remark", [&](Node node) { return isVortext || ReadRemarkEntry(node, area, list); }},
-                            {L"PerfDescr", [&](Node node) { return isVortext || ReadPerfDescrEntry(node, area, list); }},
-                            {L"BoQCtgy", [&](Node node) { return ReadBoQCtgy(node, area, list); }},
-                            {L"Itemlist", [&](Node node) { return ReadItemlist(node, area, list); }}});
+  ok &=
+      ReadChildren(body, {{L"Remark", [&](Node node) { return isVortext || ReadRemarkEntry(node, area, list); }},
+                          {L"PerfDescr", [&](Node node) { return isVortext || ReadPerfDescrEntry(node, area, list); }},
+                          {L"BoQCtgy", [&](Node node) { return ReadBoQCtgy(node, area, list); }},
+                          {L"Itemlist", [&](Node node) { return ReadItemlist(node, area, list); }}});
   PopProgress();
   return ok;
 }
@@ -179,10 +180,11 @@ bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
 bool Reader::ReadItemlist(Node itemlist, Area parent, List& list) {
   const Y_GaebLvBereichInfo area = GetItemlistArea(parent);
   PushProgress(CountChildNodes(itemlist));
-  const bool ok = ReadChildren(itemlist, {{L"Item", [&](Node node) { return ReadItemEntry(node, area, list); }},
-                                          {L"Remark", [&](Node node) { return ReadRemarkEntry(node, area, list); }},
-                                          {L"PerfDescr", [&](Node node) { return ReadPerfDescrEntry(node, area, list); }},
-                                          {L"MarkupItem", [&](Node node) { return ReadMarkupItemEntry(node, area, list); }}});
+  const bool ok =
+      ReadChildren(itemlist, {{L"Item", [&](Node node) { return ReadItemEntry(node, area, list); }},
+                              {L"Remark", [&](Node node) { return ReadRemarkEntry(node, area, list); }},
+                              {L"PerfDescr", [&](Node node) { return ReadPerfDescrEntry(node, area, list); }},
+                              {L"MarkupItem", [&](Node node) { return ReadMarkupItemEntry(node, area, list); }}});
   PopProgress();
   return ok;
 }

@@ -21,7 +21,8 @@ bool Fits(std::wstring_view name, std::wstring_view names) {
   for (std::size_t start = 0, end; start < names.size(); start = end + 1) {
     end = std::min(names.find(L' ', start), names.size());
     const std::wstring_view word = names.substr(start, end - start);
-    if (word.starts_with(L'*') ? name.find(word.substr(1)) != name.npos : std::ranges::equal(name, word, {}, lower, lower))
+    if (word.starts_with(L'*') ? name.find(word.substr(1)) != name.npos
+                               : std::ranges::equal(name, word, {}, lower, lower))
       return true;
   }
   return false;
@@ -257,10 +258,14 @@ bool Reader::AddValue(Node node, Text key, Item* item, bool (Reader::*read)(Node
   return item && (this->*read)(node, value) && (!node.HasChilds() || item->AddItem(key, value));
 }
 bool Reader::AddYesNoValue(Node node, Text key, Item* item) { return AddValue(node, key, item, &Reader::ReadYesNo); }
-bool Reader::AddDateValue(Node node, Text key, Item* item) { return AddValue(node, key, item, &Reader::ReadTypedValue); }
+bool Reader::AddDateValue(Node node, Text key, Item* item) {
+  return AddValue(node, key, item, &Reader::ReadTypedValue);
+}
 bool Reader::AddDoubleValue(Node node, Text key, Item* item) { return AddValue(node, key, item, &Reader::ReadDouble); }
 bool Reader::AddIntValue(Node node, Text key, Item* item) { return AddValue(node, key, item, &Reader::ReadInt); }
-bool Reader::AddDecimalValue(Node node, Text key, Item* item) { return AddValue(node, key, item, &Reader::ReadDecimal); }
+bool Reader::AddDecimalValue(Node node, Text key, Item* item) {
+  return AddValue(node, key, item, &Reader::ReadDecimal);
+}
 
 bool Reader::AddAttributeValue(Node node, Text key, Text attribute, Item* item) {
   Y_LStringW value;

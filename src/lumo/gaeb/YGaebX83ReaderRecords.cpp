@@ -11,8 +11,8 @@ auto Switch(Y_MultiState& states, std::uint32_t state) {
 }  // namespace
 
 bool Reader::ReadCtlgAssign(Node node, Y_GaebCtlgAssign& assign) {
-  return ReadChildren(node,
-                      {Field(L"CtlgID", assign.CtlgId), Field(L"CtlgCode", assign.CtlgCode), {L"Quantity", Unsupported}});
+  return ReadChildren(
+      node, {Field(L"CtlgID", assign.CtlgId), Field(L"CtlgCode", assign.CtlgCode), {L"Quantity", Unsupported}});
 }
 
 Reader::Rule Reader::CtlgAssigns(Y_GaebElementInfo& info) {
@@ -40,23 +40,24 @@ bool Reader::ReadPosInfo(Node node, Info& info, bool withDescription) {
     info.RefKind = IsNamed(ref, L"RefRNo") ? Info::RefToPosition : Info::RefToPerfDesc;
     return ReadAttribute(ref, L"IDRef", info.RefId, false);
   };
-  return ReadChildren(node,
-                      {OnText(L"Provis", [&](Text text) { info.SetProvisional(text); }),
-                       OnYesNo(L"HourIt", Switch(info.Kind, Info::Regieposition)),
-                       OnYesNo(L"LumpSumItem", Switch(info.Provision, Info::Pauschal)),
-                       Field(L"MarkupIt", info.MarkupIt),
-                       OnText(L"MarkupType", [&](Text text) { info.SetMarkupType(text); }),
-                       {L"MarkupSubQty", [&](Node list) { return ReadChildren(list, {{L"RefItem", markedUp}}, Skipped); }},
-                       Field(L"ALNGroupNo", info.AlnGroupNo),
-                       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(Trim(text)); }),
-                       {L"RefRNo RefPerfNo", reference},
-                       CtlgAssigns(info),
-                       OnYesNo(L"SumDescr", Switch(info.Kind, Info::Leitbeschreibung)),
-                       OnText(L"PerfNo", [&](Text text) { info.SetPerfNo(text); }),
-                       OnText(L"SubDNo", [&](Text text) { info.SetSubDNo(text); }),
-                       OnYesNo(L"NotAppl", Switch(info.Kind, Info::Entfaellt)),
-                       {L"Description", [&](Node text) { return !withDescription || ReadDescription(text, info); }}},
-                      Skipped);
+  return ReadChildren(
+      node,
+      {OnText(L"Provis", [&](Text text) { info.SetProvisional(text); }),
+       OnYesNo(L"HourIt", Switch(info.Kind, Info::Regieposition)),
+       OnYesNo(L"LumpSumItem", Switch(info.Provision, Info::Pauschal)),
+       Field(L"MarkupIt", info.MarkupIt),
+       OnText(L"MarkupType", [&](Text text) { info.SetMarkupType(text); }),
+       {L"MarkupSubQty", [&](Node list) { return ReadChildren(list, {{L"RefItem", markedUp}}, Skipped); }},
+       Field(L"ALNGroupNo", info.AlnGroupNo),
+       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(Trim(text)); }),
+       {L"RefRNo RefPerfNo", reference},
+       CtlgAssigns(info),
+       OnYesNo(L"SumDescr", Switch(info.Kind, Info::Leitbeschreibung)),
+       OnText(L"PerfNo", [&](Text text) { info.SetPerfNo(text); }),
+       OnText(L"SubDNo", [&](Text text) { info.SetSubDNo(text); }),
+       OnYesNo(L"NotAppl", Switch(info.Kind, Info::Entfaellt)),
+       {L"Description", [&](Node text) { return !withDescription || ReadDescription(text, info); }}},
+      Skipped);
 }
 
 bool Reader::ReadDescription(Node node, Info& info) {
@@ -85,8 +86,9 @@ bool Reader::ReadSTLBBau(Node node, Y_GaebSTLBauInfo& info) {
 }
 
 bool Reader::ReadSTLBBauCtlg(Node node, Y_GaebSTLBauInfo& info) {
-  return ReadChildren(node, {Field(L"CtlgName", info.CtlgName), Field(L"WCtg", info.WCtg), Field(L"CostGrp", info.CostGrp),
-                             Field(L"VersDate", info.VersDate), Field(L"Group", info.Group)});
+  return ReadChildren(node,
+                      {Field(L"CtlgName", info.CtlgName), Field(L"WCtg", info.WCtg), Field(L"CostGrp", info.CostGrp),
+                       Field(L"VersDate", info.VersDate), Field(L"Group", info.Group)});
 }
 
 bool Reader::ReadSTLBBauID(Node node, Y_GaebSTLBauInfo& info) {

@@ -78,7 +78,9 @@ bool Reader::ReadSpan(Node span, const Y_GaebTextFormat& outerFormat) {
 bool Reader::ReadList(Node list, int enumerationStyle) {
   Y_GaebTextFormat format;
   format.Paragraph.SetEnumerationStyle(enumerationStyle);
-  const auto item = [&](Node li) { return AppendPiece(format, true, [&](Piece& piece) { return piece.ReadBlock(li); }); };
+  const auto item = [&](Node li) {
+    return AppendPiece(format, true, [&](Piece& piece) { return piece.ReadBlock(li); });
+  };
   return ReadFormat(list, format) && ReadChildren(list, {{L"li", item}}, Skipped);
 }
 

@@ -28,7 +28,8 @@ Y_LStringW Basis::GetValueFormattedAsDate(const Y_Date& date) const {
 
 Y_LStringW Basis::GetValueFormattedAsTime(const Y_Time& time) const {
   const auto two = [](int number) { return number < 10 ? L"0" + MakeString(number) : MakeString(number); };
-  return m_hasFormats ? two(time.GetHour()) + L":" + two(time.GetMinute()) + L":" + two(time.GetSecond()) : Y_LStringW();
+  return m_hasFormats ? two(time.GetHour()) + L":" + two(time.GetMinute()) + L":" + two(time.GetSecond())
+                      : Y_LStringW();
 }
 
 bool Basis::AddAttributData(Item* item, Text name, Text value) {

@@ -20,9 +20,9 @@ void Y_GaebX84DatenExportXmlTags::InitTags(Y_StringKeyValueMap& tags) const {
       L"LblUPComp2 LblUPComp3 LblUPComp4 LblUPComp5 LblUPComp6 Totals Total DiscountPcnt DiscountAmt TotAfterDisc "
       L"TotalLSUM VAT TotalNet TotalNetupcomp VATPart VATAmount TotalGross TotalNetpart UPComp1 UPComp2 UPComp3 "
       L"UPComp4 UPComp5 UPComp6 ID RNoPart RNoIndex MarkLbl Empty Kind VATPcnt";
-  tags = {{L"BoQLevel", L"BoQLevel"},          {L"Type", L"Type"},
-          {L"y_itementry", L"Item"},           {L"y_markupitementry", L"MarkupItem"},
-          {L"y_perfdescentry", L"PerfDescr"},  {L"y_remarkentry", L"Remark"},
+  tags = {{L"BoQLevel", L"BoQLevel"},         {L"Type", L"Type"},
+          {L"y_itementry", L"Item"},          {L"y_markupitementry", L"MarkupItem"},
+          {L"y_perfdescentry", L"PerfDescr"}, {L"y_remarkentry", L"Remark"},
           {L"y_categoryentry", L"BoQCtgy"}};
   for (const Y_LStringW& name : StringToTokenList(names, L' ')) tags.SetValueAt(name.ToLower(), name);
 }
@@ -53,12 +53,14 @@ bool Manager::AdaptXMLData(Y_ExchangeItemClass& tree) {
 
 bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_GaebX84ExportSettings& settings, Y_FileName& file,
                                 Y_Error& error) {
-  return Y_DatenExportHelper::PrepareTargetFile(beleg.GetBelegNummer(), settings.GetDestDirectory(), L".X84", file, error);
+  return Y_DatenExportHelper::PrepareTargetFile(beleg.GetBelegNummer(), settings.GetDestDirectory(), L".X84", file,
+                                                error);
 }
 
-bool Manager::ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_FileName& file, const Y_XmlExportTags& tags,
-                                    Y_Error& error) {
-  Y_GaebDataXmlWriter writer(L"http://www.gaeb.de/GAEB_DA_XML/200407", Y_GaebX84DatenErstellerBasis::GetAttributListTag());
+bool Manager::ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_FileName& file,
+                                    const Y_XmlExportTags& tags, Y_Error& error) {
+  Y_GaebDataXmlWriter writer(L"http://www.gaeb.de/GAEB_DA_XML/200407",
+                             Y_GaebX84DatenErstellerBasis::GetAttributListTag());
   const bool written = writer.DoWork(file, tree, tags);
   if (written) YGetActiveErrorHandler().HandleHints(writer.GetError());
   else error.AddTailError(writer.GetError());

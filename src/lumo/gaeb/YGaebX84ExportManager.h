@@ -27,8 +27,8 @@ class Y_GaebX84ExportManager : public IObject {
   static bool AdaptXMLData(Y_ExchangeItemClass& tree);
   static bool PrepareTargetFile(const IBeleg& beleg, const Y_GaebX84ExportSettings& settings, Y_FileName& file,
                                 Y_Error& error);
-  static bool ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_FileName& file, const Y_XmlExportTags& tags,
-                                    Y_Error& error);
+  static bool ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_FileName& file,
+                                    const Y_XmlExportTags& tags, Y_Error& error);
   static const Y_XmlExportTags& GetXmlExportTags();
   static const Y_XmlExportEnumValues& GetXmlExportEnumValues();
 

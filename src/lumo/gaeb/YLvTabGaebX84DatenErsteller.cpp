@@ -45,7 +45,8 @@ bool Ersteller::LvTabToExchangeItem(const Y_LvTab& table) {
   const ILvTabEntry* previous = nullptr;  // category
   for (const ILvTabEntry* const entry : table) {
     if (!entry->IsCategoryEntry()) continue;
-    if (previous && previous->GetLvNbr().GetLevel() < entry->GetLvNbr().GetLevel()) m_withSubCategories.insert(previous);
+    if (previous && previous->GetLvNbr().GetLevel() < entry->GetLvNbr().GetLevel())
+      m_withSubCategories.insert(previous);
     previous = entry;
   }
   m_bodies.push_back({&GetZiel()->AddNew<Sequence>(L"boqbody"), 0, previous != nullptr});
@@ -88,7 +89,8 @@ bool Ersteller::VisitCategoryEntry(const Y_CategoryEntry* entry) {
 void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& totals) const {
   const Y_AtRabattBasis& basis = preis.GetRabattBasis();
   const Y_LStringW gesamt = GetValueFormattedAsPreis(preis.GetGesamtPreis(s_ansicht));
-  totals.AddItem(L"total", basis.IsOhneRabattierung() ? gesamt : GetValueFormattedAsPreis(preis.GetGrundPreis(s_ansicht)));
+  totals.AddItem(L"total",
+                 basis.IsOhneRabattierung() ? gesamt : GetValueFormattedAsPreis(preis.GetGrundPreis(s_ansicht)));
   if (basis.IsOhneRabattierung()) return;
   if (basis.IsArtikelRabatt())
     totals.AddItem(L"discountpcnt", GetValueFormattedAsProzent(preis.GetRabattProzent(s_ansicht), 2));
@@ -103,7 +105,8 @@ Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name)
   if (!entry || m_bodies.empty()) return nullptr;
   // A tender may nest its categories deeper than its breakdown says, and have an index that it does not name.
   const int categoryLevel = m_bodies.back().Level;
-  const int itemLevel = categoryLevel > 0 ? std::max(m_format.GetItemLevel(), categoryLevel + 1) : m_format.GetItemLevel();
+  const int itemLevel =
+      categoryLevel > 0 ? std::max(m_format.GetItemLevel(), categoryLevel + 1) : m_format.GetItemLevel();
   const Y_PosNummer& number = entry->GetLvNbr();
   const bool endsWithIndex = itemLevel > 0 && number.GetLevel() == itemLevel + 1 && GetPart(number, 0).Length() == 1;
   const int indexLevel = itemLevel + std::max(m_format.GetAnzIndexLevel(), int(endsWithIndex));
@@ -140,7 +143,8 @@ bool Ersteller::VisitMarkupItemEntry(const Y_MarkupItemEntry* entry) {
   if (!item) return false;
   const double prozent = entry->GetZuschlagsProzent(s_ansicht);
   item->AddItem(L"itmarkup", GetValueFormattedAsPreis(entry->GetRefPosSumme(s_ansicht)));
-  item->AddItem(prozent < 0 ? Y_LStringW(L"discountpcnt") : L"markup", GetValueFormattedAsProzent(std::abs(prozent), 2));
+  item->AddItem(prozent < 0 ? Y_LStringW(L"discountpcnt") : L"markup",
+                GetValueFormattedAsProzent(std::abs(prozent), 2));
   if (!entry->IsPreisDarstNEP()) item->AddItem(L"it", GetValueFormattedAsPreis(entry->GetZuschlagsBetrag(s_ansicht)));
   return TextErgaenzungenToExchangeItem(*entry, *item);
 }

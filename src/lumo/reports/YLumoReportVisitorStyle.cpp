@@ -109,7 +109,8 @@ Y_LStringW Y_LumoReportVisitor::GetHeaderBackgroundRule() {
 Y_FileName Y_LumoReportVisitor::GetQuendLogoImageUrl() { return Y_FileName(BildPfad(L"quend_logo.png")); }
 
 bool Y_LumoReportVisitor::WriteCSSToReport(Y_Report& report) {
-  for (const Y_LStringW& rule : s_screenRules) report.AddCSSAttribute(rule.IsEmpty() ? GetHeaderBackgroundRule() : rule);
+  for (const Y_LStringW& rule : s_screenRules)
+    report.AddCSSAttribute(rule.IsEmpty() ? GetHeaderBackgroundRule() : rule);
   if (report.UsePrintableStyleSheet())
     for (const Y_LStringW& rule : s_printRules) report.AddPCSSAttribute(rule);
   return true;

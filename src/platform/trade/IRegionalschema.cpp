@@ -37,9 +37,9 @@ void ILand::Fields(Y_Fields& f) {
 }
 const ILand* Y_UC_Land::GetLandByIsoCode(const Y_LStringW& isoCode) const {
   // Other systems give three letters: those of Germany, its neighbours, Britain and Italy
-  constexpr std::pair<Y_LStringW, Y_LStringW> kurz[] = {{L"AUT", L"AT"}, {L"BEL", L"BE"}, {L"CHE", L"CH"}, {L"CZE", L"CZ"},
-                                                        {L"DEU", L"DE"}, {L"DNK", L"DK"}, {L"FRA", L"FR"}, {L"GBR", L"GB"},
-                                                        {L"ITA", L"IT"}, {L"LUX", L"LU"}, {L"NLD", L"NL"}, {L"POL", L"PL"}};
+  constexpr std::pair<Y_LStringW, Y_LStringW> kurz[] = {
+      {L"AUT", L"AT"}, {L"BEL", L"BE"}, {L"CHE", L"CH"}, {L"CZE", L"CZ"}, {L"DEU", L"DE"}, {L"DNK", L"DK"},
+      {L"FRA", L"FR"}, {L"GBR", L"GB"}, {L"ITA", L"IT"}, {L"LUX", L"LU"}, {L"NLD", L"NL"}, {L"POL", L"PL"}};
   if (const ILand* const land = FindeIsoCode(*this, isoCode)) return land;
   const auto paar = std::ranges::find(kurz, isoCode, &std::pair<Y_LStringW, Y_LStringW>::first);
   return paar == std::end(kurz) ? nullptr : FindeIsoCode(*this, paar->second);

@@ -33,15 +33,17 @@ TEST_F(Bids, CarryPricesAndWhatTheBidderFilledIn) {
   Preis(L"2").ChangePauschalPreisTo(Mandant, Betrag(900), changed);
   Preis(L"4").ChangeRabattProzentTo(Mandant, -4, changed);
 
-  EXPECT_EQ(Part("Itemlist"),
-            "<Item ID='ID1' RNoPart='1'><UP>1234.500</UP><UPComp1>617.250</UPComp1><UPComp2>617.250</UPComp2>"
-            "<IT>3086.25</IT><Description><CompleteText><DetailTxt>"
-            "<TextComplement MarkLbl='31' Kind='Bidder'><ComplBody><span>A &amp; B</span></ComplBody></TextComplement>"
-            "<TextComplement Empty='Yes' MarkLbl='32' Kind='Bidder'><ComplBody><span></span></ComplBody></TextComplement>"
-            "</DetailTxt></CompleteText></Description></Item>"
-            "<Item ID='ID2' RNoPart='2'><Qty>10.000</Qty><UP>100.000</UP><DiscountPcnt>10.00</DiscountPcnt><IT>900.00</IT></Item>"
-            "<Item ID='ID3' RNoPart='3'><UP>999.000</UP></Item>"
-            "<MarkupItem ID='ID4' RNoPart='4'><ITMarkup>3986.25</ITMarkup><Markup>4.00</Markup><IT>159.45</IT></MarkupItem>");
+  EXPECT_EQ(
+      Part("Itemlist"),
+      "<Item ID='ID1' RNoPart='1'><UP>1234.500</UP><UPComp1>617.250</UPComp1><UPComp2>617.250</UPComp2>"
+      "<IT>3086.25</IT><Description><CompleteText><DetailTxt>"
+      "<TextComplement MarkLbl='31' Kind='Bidder'><ComplBody><span>A &amp; B</span></ComplBody></TextComplement>"
+      "<TextComplement Empty='Yes' MarkLbl='32' Kind='Bidder'><ComplBody><span></span></ComplBody></TextComplement>"
+      "</DetailTxt></CompleteText></Description></Item>"
+      "<Item ID='ID2' "
+      "RNoPart='2'><Qty>10.000</Qty><UP>100.000</UP><DiscountPcnt>10.00</DiscountPcnt><IT>900.00</IT></Item>"
+      "<Item ID='ID3' RNoPart='3'><UP>999.000</UP></Item>"
+      "<MarkupItem ID='ID4' RNoPart='4'><ITMarkup>3986.25</ITMarkup><Markup>4.00</Markup><IT>159.45</IT></MarkupItem>");
   EXPECT_EQ(Part("Totals"), "<Total>4145.70</Total><VAT>19.00</VAT><TotalGross>4933.38</TotalGross>");
   EXPECT_NE(Export().find("<GAEB xmlns=\"http://www.gaeb.de/GAEB_DA_XML/200407\"><GAEBInfo><Version>3.1</Version>"
                           "<VersDate>2009-12<"),
@@ -52,7 +54,8 @@ TEST_F(Bids, NestTheirCategoriesAgain) {
   const Xml perf = "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>";
   const Xml remark = "<Remark ID='R'>" + Description("K", Gap(1)) + "</Remark>";
   // Deeper than the breakdown says, and with an index that it does not name
-  Import(Tender(perf + Category("A", Category("a", List("<Item ID='X' RNoPart='10' RNoIndex='z'><Qty>1</Qty></Item>"))) +
+  Import(Tender(perf +
+                    Category("A", Category("a", List("<Item ID='X' RNoPart='10' RNoIndex='z'><Qty>1</Qty></Item>"))) +
                     Category("B", List(remark + Item("20"))),
                 Level("BoQLevel") + Level("Item")));
   SetPrice(Entry(L"X"), 100);
@@ -63,16 +66,20 @@ TEST_F(Bids, NestTheirCategoriesAgain) {
   Preis(L"B").ChangeRabattBetragTo(Mandant, Betrag(5), changed);
   const Xml inner =
       "<BoQCtgy ID='IDa' RNoPart='a'><BoQBody><Itemlist><Item ID='X' RNoPart='10' RNoIndex='z'><UP>100.000</UP>"
-      "<IT>100.00</IT></Item></Itemlist></BoQBody><Totals><Total>100.00</Total><TotalLSUM>80.00</TotalLSUM></Totals></BoQCtgy>";
+      "<IT>100.00</IT></Item></Itemlist></BoQBody><Totals><Total>100.00</Total><TotalLSUM>80.00</TotalLSUM></Totals></"
+      "BoQCtgy>";
   const Xml second =
       "<BoQCtgy ID='IDB' RNoPart='B'><BoQBody><Itemlist><Remark ID='R'><Description><CompleteText><DetailTxt>"
       "<TextComplement Empty='Yes' MarkLbl='1' Kind='Bidder'><ComplBody><span></span></ComplBody></TextComplement>"
-      "</DetailTxt></CompleteText></Description></Remark><Item ID='ID20' RNoPart='20'><UP>50.000</UP><IT>50.00</IT></Item>"
-      "</Itemlist></BoQBody><Totals><Total>50.00</Total><DiscountAmt>5.00</DiscountAmt><TotAfterDisc>45.00</TotAfterDisc>"
+      "</DetailTxt></CompleteText></Description></Remark><Item ID='ID20' "
+      "RNoPart='20'><UP>50.000</UP><IT>50.00</IT></Item>"
+      "</Itemlist></BoQBody><Totals><Total>50.00</Total><DiscountAmt>5.00</DiscountAmt><TotAfterDisc>45.00</"
+      "TotAfterDisc>"
       "</Totals></BoQCtgy>";
   EXPECT_EQ(Part("BoQBody"), perf + "<BoQCtgy ID='IDA' RNoPart='A'><BoQBody>" + inner +
                                  "</BoQBody><Totals><Total>80.00</Total><DiscountPcnt>10.00</DiscountPcnt>"
-                                 "<TotAfterDisc>72.00</TotAfterDisc></Totals></BoQCtgy>" + second);
+                                 "<TotAfterDisc>72.00</TotAfterDisc></Totals></BoQCtgy>" +
+                                 second);
 
   ASSERT_TRUE(Table().RemoveAt(Y_ListPos(1)));  // the table now begins at the second level
   EXPECT_EQ(Part("BoQBody"), perf + inner + second);
@@ -83,7 +90,8 @@ TEST_F(Bids, HaveUniqueIdsAndABreakdownWhateverTheTenderHad) {
                      Item("5", "", "ID3")),
                 "<OutlCompl/>"));
   const Xml boq = Part("Award");
-  for (const char* id : {"'ID1' RNoPart='1'", "'ID2' RNoPart='2'", "'ID4' RNoPart='3'", "'ID5' RNoPart='4'", "'ID3' RNoPart='5'"})
+  for (const char* id :
+       {"'ID1' RNoPart='1'", "'ID2' RNoPart='2'", "'ID4' RNoPart='3'", "'ID5' RNoPart='4'", "'ID3' RNoPart='5'"})
     EXPECT_NE(boq.find(id), boq.npos) << id << " in " << boq;
   EXPECT_NE(boq.find("<BoQBkdn><Type>Item</Type>"), boq.npos);
 }
@@ -103,8 +111,8 @@ TEST_F(Bids, FitTheBiddersAddressIntoTheFormat) {
 }
 
 TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
-  Import(Tender(Category("01", List(Item("10", "<Qty>2</Qty>" + Description("K", Gap(31))) +
-                                    Item("20", "<Qty>1</Qty><VAT>7</VAT>")))));
+  Import(Tender(Category(
+      "01", List(Item("10", "<Qty>2</Qty>" + Description("K", Gap(31))) + Item("20", "<Qty>1</Qty><VAT>7</VAT>")))));
   SetPrice(Entry(L"01.10"), 100);
   SetPrice(Entry(L"01.20"), 1000);
   Entry(L"01.10").GetTextErgaenzungen()[0].SetText(L"<Eiche>");
@@ -116,8 +124,8 @@ TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
   ASSERT_TRUE(Y_HTMLReportFormater().ToString(report, html, NoError()));
   const std::string page = html.ToUtf8();
   std::size_t at = 0;
-  for (const char* text : {"2009-12", "P-7", "Los 3", "Titel 01", "01.10", "2,000", "Stck", "100,00", "200,00", "[TB] 31",
-                           "&lt;Eiche&gt;", "01.20", "238,00", "1.070,00"})
+  for (const char* text : {"2009-12", "P-7", "Los 3", "Titel 01", "01.10", "2,000", "Stck", "100,00", "200,00",
+                           "[TB] 31", "&lt;Eiche&gt;", "01.20", "238,00", "1.070,00"})
     ASSERT_NE(at = page.find(text, at), page.npos) << text;
 }
 

@@ -35,11 +35,14 @@ Xml Repeat(const Xml& piece, int times) {
 }
 
 TEST_F(Tenders, HeadAndOwnerReachTheDocument) {
-  Import(Tender(List(Item("10")), {},
-                "<AwardInfo><OpenDate/><BoQID>x</BoQID><EvalEnd>bald</EvalEnd></AwardInfo>"
-                "<OWN><Address><Name1>Stadt</Name1><Name2>Ulm</Name2><PCode>89073</PCode><Phone/><Fax>12</Fax></Address></OWN>"
-                "<AddText><OutlineAddText>" + Span("Frist") + "</OutlineAddText><DetailAddText>" + Paragraph("Mai") +
-                    "</DetailAddText></AddText><CTR/><AddText><DetailAddText>" + Paragraph("Ort") + "</DetailAddText></AddText>"));
+  Import(Tender(
+      List(Item("10")), {},
+      "<AwardInfo><OpenDate/><BoQID>x</BoQID><EvalEnd>bald</EvalEnd></AwardInfo>"
+      "<OWN><Address><Name1>Stadt</Name1><Name2>Ulm</Name2><PCode>89073</PCode><Phone/><Fax>12</Fax></Address></OWN>"
+      "<AddText><OutlineAddText>" +
+          Span("Frist") + "</OutlineAddText><DetailAddText>" + Paragraph("Mai") +
+          "</DetailAddText></AddText><CTR/><AddText><DetailAddText>" + Paragraph("Ort") +
+          "</DetailAddText></AddText>"));
   EXPECT_EQ(lv->GetProjektNr() + lv->GetProjektDesc() + lv->GetGaebNr() + lv->GetGaebId(), L"P-7SchuleLos 3B");
   EXPECT_EQ(lv->GetAnschrift().GetName(), L"Ulm");
   EXPECT_EQ(lv->GetAnschrift().GetLandIso2Key(), L"DE");
@@ -97,8 +100,9 @@ TEST_F(Tenders, SpecialPositionsAreAnnounced) {
       {"<RefPerfNo IDRef='D'/>", "gemäß Ausführungsbeschreibung 2|K"},
       {"<CtlgAssign><CtlgID>c</CtlgID><CtlgCode>334</CtlgCode></CtlgAssign>", "DIN 276: 334|K"}};
   for (const auto& [content, text] : cases) {
-    ImportItems(Item("10", content + Description("K")) + Item("20") + "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>",
-                Level("BoQLevel") + "<Ctlg><CtlgID>c</CtlgID><CtlgName>DIN 276</CtlgName></Ctlg>");
+    ImportItems(
+        Item("10", content + Description("K")) + Item("20") + "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>",
+        Level("BoQLevel") + "<Ctlg><CtlgID>c</CtlgID><CtlgName>DIN 276</CtlgName></Ctlg>");
     EXPECT_EQ(LongText(L"01.10"), text);
   }
   EXPECT_EQ(Y_GaebX83Reader::FormatStLNo(L"012345678901"), L"StL-Nr. 01.234/567.89.01");
@@ -109,8 +113,8 @@ TEST_F(Tenders, AnAlternativeKeepsItsSubDescriptions) {
   const auto sub = [](const std::string& no, int gap) {
     return "<SubDescr><SubDNo>" + no + "</SubDNo>" + Description("U" + no, Gap(gap)) + "<Qty>1</Qty></SubDescr>";
   };
-  ImportItems(Item("10", "<ALNSerNo>1</ALNSerNo>" + Description("K", Gap(7)) + "<SumDescr>Yes</SumDescr>" + sub("1", 8) +
-                             sub("2", 9)));
+  ImportItems(Item("10", "<ALNSerNo>1</ALNSerNo>" + Description("K", Gap(7)) + "<SumDescr>Yes</SumDescr>" +
+                             sub("1", 8) + sub("2", 9)));
   const ILvTabEntry& item = Entry(L"01.10");
   EXPECT_TRUE(item.IsAlternativ());
   EXPECT_EQ(item.GetKurzBez(), L"K");
@@ -123,13 +127,14 @@ TEST_F(Tenders, AnAlternativeKeepsItsSubDescriptions) {
 TEST_F(Tenders, FormattedTextsKeepTheirLines) {
   settings.SetWithOutline(false);
   const std::pair<Xml, std::string> cases[] = {
-      {"<p>" + Span("a") + Span(" ") + Span("b<!-- x -->c") + "<br/>" + Span("d") + "</p><p/>" + Paragraph("e"), "a bc|d||e"},
+      {"<p>" + Span("a") + Span(" ") + Span("b<!-- x -->c") + "<br/>" + Span("d") + "</p><p/>" + Paragraph("e"),
+       "a bc|d||e"},
       {"<ul><li>" + Span("a") + "</li><li>" + Paragraph("b") + "</li></ul><ol/><page/>" + Span("c"), "a|b|c"},
       {"<table><tr><th>" + Span("B") + "</th><th>" + Span("H") + "</th></tr><tr><td/><td>" + Paragraph("2") +
            "</td></tr></table>",
        "\tB\tH|\t\t2"},
-      {"<p>" + Span("a") + "<image Type='image/gif'>R0lGODlhAQABAIAAAAAAAP///ywAAAAAAQABAAACAUwAOw==</image>" + Span("b") +
-           "</p>",
+      {"<p>" + Span("a") + "<image Type='image/gif'>R0lGODlhAQABAIAAAAAAAP///ywAAAAAAQABAAACAUwAOw==</image>" +
+           Span("b") + "</p>",
        "a|b"}};
   for (const auto& [content, text] : cases) {
     ImportItems(Item("10", Description("K", Text(content))));
@@ -156,10 +161,11 @@ TEST(TenderStyles, AreReadWithTheirBlanks) {
 
 TEST_F(Tenders, MarkupItemsFindTheirItems) {
   const Xml marked = "<MarkupIt>Yes</MarkupIt><Qty>1</Qty>";
-  const Xml list = List(Item("1", marked) + "<PerfDescr ID='D'/>" + Item("2") + Markup("3", "AllInCat") +
-                        Markup("4", "AllInCat") + Item("5", marked) + Markup("6", "AllInCat") + Markup("7", "IdentAsMark") +
-                        Markup("8", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='ID2'/><RefItem IDRef='ID9'/></MarkupSubQty>") +
-                        Item("9"));
+  const Xml list =
+      List(Item("1", marked) + "<PerfDescr ID='D'/>" + Item("2") + Markup("3", "AllInCat") + Markup("4", "AllInCat") +
+           Item("5", marked) + Markup("6", "AllInCat") + Markup("7", "IdentAsMark") +
+           Markup("8", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='ID2'/><RefItem IDRef='ID9'/></MarkupSubQty>") +
+           Item("9"));
   const std::pair<Xml, std::string> areas[] = {{Tender(list, Level("Item")), ""},
                                                {Tender(Category("01", list), Repeat(Level("BoQLevel"), 2)), "01.."}};
   for (const auto& [tender, area] : areas) {
@@ -179,7 +185,8 @@ TEST_F(Tenders, PricesAreSplitOnlyIntoComponentsThatExist) {
   const Xml items = Item("10") + Item("20", "<UPBkdn>No</UPBkdn>") + Item("30", "<UPBkdn>Yes</UPBkdn>");
   ImportItems(items);
   EXPECT_FALSE(Entry(L"01.30").GetArtikelPreis().IsSplit());
-  ImportItems(items, Level("BoQLevel") + "<NoUPComps>3</NoUPComps><LblUPComp2>Stoffe</LblUPComp2><LblUPComp6>x</LblUPComp6>");
+  ImportItems(items,
+              Level("BoQLevel") + "<NoUPComps>3</NoUPComps><LblUPComp2>Stoffe</LblUPComp2><LblUPComp6>x</LblUPComp6>");
   EXPECT_EQ(Entry(L"01.10").GetArtikelPreis().GetAnzEpSplit().GetValue(), 3);
   EXPECT_FALSE(Entry(L"01.20").GetArtikelPreis().IsSplit());
   EXPECT_EQ(lv->GetEpSplitInfo()[1].GetText(), L"Stoffe");
