@@ -15,14 +15,7 @@ Y_DruckDatenErstellerBasis::Y_DruckDatenErstellerBasis(const Y_LStringW& wurzel,
   CreateEigenesZiel(wurzel).AddVersionEntry(1);
 }
 
-Y_DrawOptions Y_DruckDatenErstellerBasis::GetPictureDrawOptions() {
-  Y_DrawOptions options;
-  options.SetStretchMode(1);
-  options.SetBackgroundColor(5);
-  options.SetDimensioningReference(4);
-  options.SetDimensioningLevel(2);
-  return options;
-}
+Y_DrawOptions Y_DruckDatenErstellerBasis::GetPictureDrawOptions() { return Y_DatenExportHelper::GetPictureDrawOptions(); }
 
 Y_Size Y_DruckDatenErstellerBasis::GetPictureSize() {
   const int kante = Y_GUIUnitConverter::MMToTwips(40);

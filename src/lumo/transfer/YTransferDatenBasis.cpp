@@ -13,6 +13,7 @@
 #include "platform/core/YFormatServer.h"
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YEinheitenUmrechner.h"
+#include "platform/trade/YDatenExportHelper.h"
 
 using Basis = Y_TransferDatenBasis;
 
@@ -31,14 +32,7 @@ Basis::At_Mode Basis::GetModeForBeleg(const IBeleg* beleg) {
   return beleg ? GetModeForBeleg(beleg->GetBelegArt()) : ModeNone;
 }
 
-Y_DrawOptions Basis::GetPictureDrawOptions() {
-  Y_DrawOptions options;
-  options.SetStretchMode(1);
-  options.SetBackgroundColor(5);
-  options.SetDimensioningReference(4);
-  options.SetDimensioningLevel(2);
-  return options;
-}
+Y_DrawOptions Basis::GetPictureDrawOptions() { return Y_DatenExportHelper::GetPictureDrawOptions(); }
 Y_Size Basis::GetPictureSize() {
   const int seite = Y_GUIUnitConverter::MMToTwips(40.0);
   return {seite, seite};

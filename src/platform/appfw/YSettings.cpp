@@ -43,6 +43,7 @@ class StandardFormat : public IStdFormatServer {
 }  // namespace
 
 bool Y_CentralAccessManager::GetAccess(const Y_LStringW&, const Y_LStringW&) const { return false; }
+Y_LStringW ISystemSettings::GetProfileValue(const Y_LStringW&, const Y_LStringW&) const { return {}; }
 bool ISystemSettings::IsLogActive(const Y_LStringW&) const { return false; }
 
 template <class Owner>

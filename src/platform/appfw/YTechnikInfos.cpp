@@ -5,7 +5,7 @@
 
 namespace {
 constexpr auto& Kinds = y_recordKinds<Y_TechnikInfoBasis, Y_TechnikMerkmalInfo, Y_TechnikUwWertInfo,
-                                      Y_TechnikRawDataInfo, Y_TechnikGeometrieInfo, Y_TechnikIpsDataInfo>;
+                                      Y_TechnikRawDataInfo, Y_TechnikGeometrieInfo, Y_TechnikIpsDataInfo, Y_TechnikTypenInfo>;
 }  // namespace
 
 void Y_TechnikMerkmalInfo::Fields(Y_Fields& f) {
@@ -20,6 +20,12 @@ void Y_TechnikUwWertInfo::Fields(Y_Fields& f) {  // the value first, then its ar
   f(L"uwwert", m_UwWert);
   f(L"flaeche", m_Flaeche);
 }
+void Y_TechnikTypenInfo::Fields(Y_Fields& f) {
+  f.Version(L"Y_TechnikTypenInfo", 1);
+  f(L"typ", m_Typ);
+  f(L"bezeichnung", m_Bezeichnung);
+}
+
 void Y_TechnikRawDataInfo::Fields(Y_Fields& f) {
   f.Version(L"Y_TechnikRawDataInfo", 1);
   f(L"rohdaten", m_RawData);
@@ -43,6 +49,7 @@ const Info* Y_TechnikInfos::Find() const {
 }
 const Y_TechnikMerkmalInfo* Y_TechnikInfos::GetTechnikMerkmalInfo() const { return Find<Y_TechnikMerkmalInfo>(); }
 const Y_TechnikUwWertInfo* Y_TechnikInfos::GetTechnikUwWertInfo() const { return Find<Y_TechnikUwWertInfo>(); }
+const Y_TechnikTypenInfo* Y_TechnikInfos::GetTechnikTypenInfo() const { return Find<Y_TechnikTypenInfo>(); }
 const Y_TechnikIpsDataInfo* Y_TechnikInfos::GetTechnikIpsDataInfo() const { return Find<Y_TechnikIpsDataInfo>(); }
 
 // A value that the module has not told stays empty.

@@ -10,6 +10,7 @@ class Y_TechnikInfoBasis : public Y_Record {
   Y_CLASS(Y_TechnikInfoBasis)
   virtual bool IsTechnikMerkmalInfo() const { return false; }
   virtual bool IsTechnikUwWertInfo() const { return false; }
+  virtual bool IsTechnikTypenInfo() const { return false; }
   virtual bool IsTechnikGeometrieInfo() const { return false; }
   virtual bool IsTechnikRawDataInfo() const { return false; }
   virtual std::unique_ptr<Y_TechnikInfoBasis> CreateCopy() const = 0;
@@ -35,6 +36,11 @@ class Y_TechnikUwWertInfo : public Y_TechnikInfoBasis {
   Y_FIELD(double, UwWert)
   Y_FIELD(double, Flaeche)
 };
+class Y_TechnikTypenInfo : public Y_TechnikInfoBasis {  // the type of element, by which production plans
+  Y_TECHNIKINFO(Y_TechnikTypenInfo, IsTechnikTypenInfo)
+  Y_FIELD(Y_LStringW, Typ)
+  Y_FIELD(Y_LStringW, Bezeichnung)
+};
 class Y_TechnikRawDataInfo : public Y_TechnikInfoBasis {
   Y_TECHNIKINFO(Y_TechnikRawDataInfo, IsTechnikRawDataInfo)
   Y_FIELD(X_Blob, RawData)
@@ -59,6 +65,7 @@ class Y_TechnikInfos : public Y_PtrArray<Y_TechnikInfoBasis> {
   bool ContainsTechnikIpsDataInfo() const { return GetTechnikIpsDataInfo(); }
   const Y_TechnikMerkmalInfo* GetTechnikMerkmalInfo() const;  // the first, or null
   const Y_TechnikUwWertInfo* GetTechnikUwWertInfo() const;
+  const Y_TechnikTypenInfo* GetTechnikTypenInfo() const;
   const Y_TechnikIpsDataInfo* GetTechnikIpsDataInfo() const;
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   void UpdateTechnikIpsDataInfo(std::unique_ptr<Y_TechnikIpsDataInfo> info);  // replaces the old one; null removes it

@@ -51,6 +51,15 @@ bool Y_DatenExportHelper::PictureToExchangeItem(const Y_PictureHolder& bild, con
          item.AddItem(L"imagedata", X_Blob(Y_ArchiveRef(std::move(archive))));
 }
 
+Y_DrawOptions Y_DatenExportHelper::GetPictureDrawOptions() {
+  Y_DrawOptions options;
+  options.SetStretchMode(1);
+  options.SetBackgroundColor(5);
+  options.SetDimensioningReference(4);
+  options.SetDimensioningLevel(2);
+  return options;
+}
+
 bool Y_DatenExportHelper::PrepareTargetDir(const Y_FileName& dir, Y_Error& error) {
   return Y_FS_Session::MakeDirIfNotExist(dir, error);
 }

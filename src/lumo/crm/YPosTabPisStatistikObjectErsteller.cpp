@@ -1,0 +1,36 @@
+#include "lumo/crm/YPosTabPisStatistikObjectErsteller.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YAtABerModi.h"
+
+using Ersteller = Y_PosTabPisStatistikObjectErsteller;
+
+bool Ersteller::DoWork(IPosTabEntry* entry) { return entry && entry->Visit(*this); }
+
+bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind == KonstruktionsVarEntry) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (kind == KonstruktionsEntry) {
+    m_statistik.IstKonstruktion = true;
+    m_statistik.TechnikInfos = static_cast<Y_KonstruktionsEntry&>(entry).GetTechnikInfos();
+  } else if (kind & (AnyArtikel | SumPosTabEntry)) {
+    m_statistik.IstArtikel = true;
+    m_statistik.TechnikInfos.RemoveAll();
+    m_statistik.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());
+  } else {
+    return true;
+  }
+  return FillStatistik(entry);
+}
+
+bool Ersteller::FillStatistik(const IPosTabEntry& entry) {
+  if (HasToAbort()) return false;
+  m_statistik.Stueck = entry.GetStueck();
+  Y_String_Array namen;
+  Y_AtABerModi().GetEnumValues(namen);
+  Y_BerModiList modi;
+  for (const Y_LStringW& name : namen) entry.FillBerModus(modi.emplace_back(name));  // also those that it cannot answer
+  modi.Sort(&Y_BerModus::GetName);
+  m_statistik.SetABerModi(modi);
+  return true;
+}

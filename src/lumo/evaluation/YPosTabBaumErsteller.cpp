@@ -1,0 +1,50 @@
+#include "lumo/evaluation/YPosTabBaumErsteller.h"
+
+#include "lumo/postab/IPosTabEntry.h"
+
+bool Y_PosTabBaumErsteller::WritePositionen(const Y_PosTab& posTab, Y_ExchangeNode& liste, const IWorkerThread* thread) {
+  m_offen.Positionen = &liste;
+  const bool ok = VisitPositions(&posTab, m_fehler, thread);
+  m_offen = {};
+  return ok;
+}
+
+bool Y_PosTabBaumErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (!(kind & m_aufbau.Geschrieben) || IsAusgelassen(entry, kind)) return true;
+  Y_ExchangeNode* const liste = GetListe(entry);
+  if (!liste) return false;
+
+  auto item = std::make_unique<Y_ExchangeItemClass>(GetItemName(entry, kind));
+  bool ok = EntryToExchangeItem(entry, kind, *item);
+  if (!ok && kind & m_aufbau.NurVollstaendig) return false;
+  if (kind & m_aufbau.MitKindern) ok &= ChildrenToExchangeItem(entry, *item);
+
+  if (Y_ExchangeKIDKeySequence* const nachId = liste->GetExchangeKIDKeySequence())
+    return nachId->AddItem(entry.GetKid(), std::move(item)) && ok;
+  return liste->AddItem(std::move(item)) && ok;
+}
+
+bool Y_PosTabBaumErsteller::ChildrenToExchangeItem(IPosTabEntry& entry, Y_ExchangeItemClass& item) {
+  const auto open = [&](const Y_LStringW& key) { return &item.AddNew<Y_ExchangeItemSequence>(key); };
+  if (entry.IsPosition()) {
+    m_offen.Zubehoere = open(m_aufbau.Zubehoere);
+    m_offen.Extensions = open(m_aufbau.Extensions);
+  } else {
+    m_offen.FolgeZubehoere = open(m_aufbau.FolgeZubehoere);
+  }
+  return VisitChildren(entry, m_fehler);
+}
+
+Y_ExchangeNode* Y_PosTabBaumErsteller::GetListe(const IPosTabEntry& entry) const {
+  if (entry.IsPosition()) return m_offen.Positionen;
+  if (entry.IsZubehoer()) return m_offen.Zubehoere;
+  return entry.IsPosExtension() ? m_offen.Extensions : m_offen.FolgeZubehoere;
+}
+
+int Y_PosTabBaumErsteller::GetAnzahlGeschrieben(const IPosTabEntry& entry) const { return GetListe(entry)->GetCount(); }
+
+bool Y_PosTabBaumErsteller::IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const {
+  return kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();
+}
+
+Y_LStringW Y_PosTabBaumErsteller::GetItemName(const IPosTabEntry& entry, Kinds) const { return entry.LowerClassName(); }
