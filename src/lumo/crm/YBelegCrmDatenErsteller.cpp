@@ -19,7 +19,8 @@ Ersteller::Y_BelegCrmDatenErsteller(Item* ziel, IWorkerThread* thread) : Y_CrmDa
   AddVersion(GetBelegDataVersionNbr());
 }
 
-bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture) {
+bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
+                       const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
   return beleg && beleg->Visit(*this);
 }
@@ -27,7 +28,8 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText, 
 bool Ersteller::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsTransferBeleg()) return Y_YappfwModulHelper::ReportFunctionCallToDefaultImplementation();
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
-  const bool mitZahlung = art.IstAngebot() || art.IstAuftrag() || art.IstRechnung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
+  const bool mitZahlung =
+      art.IstAngebot() || art.IstAuftrag() || art.IstRechnung() || art.IstTeilRechnung() || art.IstSchlussRechnung();
   if (!mitZahlung && !art.IstLieferschein() && !art.IstGutschrift()) return true;
   if (!GetZiel()) return false;
 

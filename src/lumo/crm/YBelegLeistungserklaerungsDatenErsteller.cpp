@@ -52,7 +52,8 @@ bool Ersteller::BelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
   projekt.AddItem(L"beleg_art", beleg.GetBelegArt().GetT());
   projekt.AddItem(L"beleg_nr", beleg.GetBelegNummer());
   projekt.AddItem(L"vorgang_nr", vorgang->GetVorgangsNummer());
-  if (m_settings.HasBelegBeschreibung()) projekt.AddItem(L"beleg_bez", beleg.GetBezeichnung(IRTFStream::GetNewLineText()));
+  if (m_settings.HasBelegBeschreibung())
+    projekt.AddItem(L"beleg_bez", beleg.GetBezeichnung(IRTFStream::GetNewLineText()));
   else projekt.AddItem(L"vorgang_bez", vorgang->GetBezeichnung(IRTFStream::GetNewLineText()));
   return true;
 }

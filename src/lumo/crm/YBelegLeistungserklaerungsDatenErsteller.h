@@ -4,7 +4,8 @@
 
 // The data for the declarations of performance of the windows and doors of a quote, an order, a main order or a
 // delivery note. The other kinds have none, and that is no failure.
-class Y_BelegLeistungserklaerungsDatenErsteller : public Y_LeistungserklaerungsDatenErstellerBasis, public Y_AnyBelegVisitor {
+class Y_BelegLeistungserklaerungsDatenErsteller : public Y_LeistungserklaerungsDatenErstellerBasis,
+                                                  public Y_AnyBelegVisitor {
   Y_CLASS(Y_BelegLeistungserklaerungsDatenErsteller)
   using Y_LeistungserklaerungsDatenErstellerBasis::Y_LeistungserklaerungsDatenErstellerBasis;
 

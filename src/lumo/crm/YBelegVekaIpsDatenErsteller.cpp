@@ -7,7 +7,8 @@
 
 using Ersteller = Y_BelegVekaIpsDatenErsteller;
 
-Ersteller::Y_BelegVekaIpsDatenErsteller(IWorkSpace* workSpace, IWorkerThread* thread) : Y_VekaIpsDatenErstellerBasis(workSpace, thread) {
+Ersteller::Y_BelegVekaIpsDatenErsteller(IWorkSpace* workSpace, IWorkerThread* thread)
+    : Y_VekaIpsDatenErstellerBasis(workSpace, thread) {
   CreateEigenesZiel(L"ipsdaten").AddVersionEntry(GetIpsDataVersionNbr());
 }
 
@@ -60,7 +61,8 @@ bool Ersteller::KopfToExchangeItem(const IBeleg& beleg, const Y_LStringW& auftra
   return LangTextToExchangeItem(beleg.GetNotiz(), L"belegnotizen", item) && ok;
 }
 
-void Ersteller::AddPartner(Item& item, const Y_LStringW& nummer, const Y_LStringW& nummerIntern, const Y_Anschrift& anschrift) {
+void Ersteller::AddPartner(Item& item, const Y_LStringW& nummer, const Y_LStringW& nummerIntern,
+                           const Y_Anschrift& anschrift) {
   item.AddItem(L"gpnummer", nummer);
   item.AddItem(L"gpnummer_int", nummerIntern);
   AddAnschrift(item, anschrift, Adresse::Strasse);
@@ -86,7 +88,8 @@ void Ersteller::LieferAnschriftsDataToExchangeItem(const IBeleg& beleg, Item& it
 }
 
 void Ersteller::ArchitektenAnschriftsDataToExchangeItem(const Y_VkVorgang& vorgang, Item& item) {
-  const Y_GpToGpRelation* const erster = vorgang.GetGpRelationen().pFind(&Y_GpToGpRelation::IsRelationTypeArchitekt, true);
+  const Y_GpToGpRelation* const erster =
+      vorgang.GetGpRelationen().pFind(&Y_GpToGpRelation::IsRelationTypeArchitekt, true);
   const Y_GpToGpRelation architekt = erster ? *erster : Y_GpToGpRelation();
   AddPartner(item, architekt.GetGpIdentnummer(), architekt.GetGpIdentnummerIntern(), architekt.GetGpAnschrift());
   ItKontakteToExchangeItem(architekt.GetGpItKontaktListe(), item);
@@ -99,10 +102,18 @@ void Ersteller::TermineToExchangeItem(const IBeleg& beleg, Item& item) const {
     TerminKeys keys;
     Quelle geplant, eingegeben;  // what a planning module has set goes first
   } zeilen[] = {
-      {{L"liefertermin", L"liefertermin_kw", L"liefertermin_bem"}, &Termine::GetKapaLieferTermin, &Termine::GetLieferTermin},
-      {{L"liefertermin_glas", L"liefertermin_glas_kw", L"liefertermin_glas_bem"}, &Termine::GetMawiGlasLieferTermin, &Termine::GetGlasLieferTermin},
-      {{L"fertigungsbeginn", L"fertigungsbeginn_kw", L"fertigungsbeginn_bem"}, &Termine::GetKapaFertigungsBeginn, &Termine::GetFertigungsBeginn},
-      {{L"montagetermin", L"montagetermin_kw", L"montagetermin_bem"}, &Termine::GetMoplaMontageTermin, &Termine::GetMontageTermin},
+      {{L"liefertermin", L"liefertermin_kw", L"liefertermin_bem"},
+       &Termine::GetKapaLieferTermin,
+       &Termine::GetLieferTermin},
+      {{L"liefertermin_glas", L"liefertermin_glas_kw", L"liefertermin_glas_bem"},
+       &Termine::GetMawiGlasLieferTermin,
+       &Termine::GetGlasLieferTermin},
+      {{L"fertigungsbeginn", L"fertigungsbeginn_kw", L"fertigungsbeginn_bem"},
+       &Termine::GetKapaFertigungsBeginn,
+       &Termine::GetFertigungsBeginn},
+      {{L"montagetermin", L"montagetermin_kw", L"montagetermin_bem"},
+       &Termine::GetMoplaMontageTermin,
+       &Termine::GetMontageTermin},
   };
   const Termine& termine = beleg.GetPlanungsDaten(true).GetTermine();
   for (const auto& zeile : zeilen) {

@@ -23,5 +23,6 @@ class Y_BelegVekaIpsDatenErsteller : public Y_VekaIpsDatenErstellerBasis, public
 
  private:
   bool Write(const IBeleg& beleg, const Y_LStringW& auftragsNummer);
-  static void AddPartner(Item& item, const Y_LStringW& nummer, const Y_LStringW& nummerIntern, const Y_Anschrift& anschrift);
+  static void AddPartner(Item& item, const Y_LStringW& nummer, const Y_LStringW& nummerIntern,
+                         const Y_Anschrift& anschrift);
 };

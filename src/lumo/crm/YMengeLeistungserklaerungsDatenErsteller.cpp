@@ -3,7 +3,8 @@
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 
-bool Y_MengeLeistungserklaerungsDatenErsteller::DoWork(const Y_PosTabEntryMenge* menge, const Y_LeistungserklaerungsSettings& settings) {
+bool Y_MengeLeistungserklaerungsDatenErsteller::DoWork(const Y_PosTabEntryMenge* menge,
+                                                       const Y_LeistungserklaerungsSettings& settings) {
   if (!menge || !GetZiel()) return false;
   m_settings = settings;
   auto& masse = GetZiel()->AddNew<Liste>(L"masse");

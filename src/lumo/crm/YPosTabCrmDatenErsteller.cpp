@@ -25,9 +25,11 @@ StueckPreise GetStueckPreise(const Y_PosTabEntryPreis& preis) {
   };
   if (const auto* const position = dynamic_cast<const Y_PositionsPreis*>(&preis))
     for (const Y_PreisBereich bereich : {VerrechnetesZubehoer, VerrechneteZuschlaege, VerrechneteAnbauten})
-      add({position->GetEpAnteil(basis, bereich), position->GetEpAnteil(grund, bereich), position->GetEpAnteil(bereich)});
+      add({position->GetEpAnteil(basis, bereich), position->GetEpAnteil(grund, bereich),
+           position->GetEpAnteil(bereich)});
   if (const auto* const zubehoer = dynamic_cast<const Y_ZubehoerPreis*>(&preis))
-    add({zubehoer->GetEpAnteilStkListe(basis), zubehoer->GetEpAnteilStkListe(grund), zubehoer->GetVerrechnetenStkListBetrag()});
+    add({zubehoer->GetEpAnteilStkListe(basis), zubehoer->GetEpAnteilStkListe(grund),
+         zubehoer->GetVerrechnetenStkListBetrag()});
   return summe;
 }
 }  // namespace
@@ -42,7 +44,8 @@ Ersteller::Y_PosTabCrmDatenErsteller(Item* ziel, IWorkerThread* thread)
   AddVersion(GetPosTabDataVersionNbr());
 }
 
-bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture) {
+bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText,
+                       const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
   return posTab ? VisitPosTab(posTab) : Fail(L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
 }

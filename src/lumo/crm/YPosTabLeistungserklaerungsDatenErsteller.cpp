@@ -55,7 +55,8 @@ bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds, Item& item) {
 
 Y_LStringW Ersteller::GetPosDopNr(const IPositionEntry& position) const {
   const IBeleg& beleg = *position.GetBeleg();
-  const Y_LStringW teile[] = {m_settings.GetFirma(), beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(), position.GetPosNbr().ToString(), m_timestamp};
+  const Y_LStringW teile[] = {m_settings.GetFirma(), beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(),
+                              position.GetPosNbr().ToString(), m_timestamp};
   return TokenListToString(teile, L'#');
 }
 
@@ -81,7 +82,11 @@ bool Ersteller::TechnikDatenToExchangeItem(const Y_KonstruktionsEntry& konstrukt
   anfrage.Grunddaten().Nr().Technikdaten().AuswertArt(auswertung);
   auto& anbauten = call.GetRequest().AddNew<Liste>(L"anbauten");
   for (const Y_AnbauEntry* anbau : konstruktion.GetAnbauten())
-    Y_TechnikAnfrage(anbauten.AddNew<Item>(L"anbaute"), *anbau).Id().Modul().PreisTabellenFormel().AuswertArt(auswertung);
+    Y_TechnikAnfrage(anbauten.AddNew<Item>(L"anbaute"), *anbau)
+        .Id()
+        .Modul()
+        .PreisTabellenFormel()
+        .AuswertArt(auswertung);
 
   const auto antwort = call.Ask(Y_ServiceCall::Inputsvc, L"$get_pos_ift_le_daten");
   if (!antwort) return false;

@@ -4,7 +4,8 @@
 
 // The "posliste" of the declarations of performance: every construction but those on demand, with the classes that are
 // required of it and with what the technique module says that it reaches.
-class Y_PosTabLeistungserklaerungsDatenErsteller : public Y_LeistungserklaerungsDatenErstellerBasis, public Y_PosTabBaumErsteller {
+class Y_PosTabLeistungserklaerungsDatenErsteller : public Y_LeistungserklaerungsDatenErstellerBasis,
+                                                   public Y_PosTabBaumErsteller {
   Y_CLASS(Y_PosTabLeistungserklaerungsDatenErsteller)
   Y_PosTabLeistungserklaerungsDatenErsteller(IWorkSpace* workSpace, Y_ExchangeItemClass* ziel, IWorkerThread* thread);
 

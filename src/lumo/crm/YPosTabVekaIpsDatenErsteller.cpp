@@ -35,7 +35,9 @@ bool Ersteller::DoWork(Y_PosTab* posTab, const Y_VekaIpsExportSettings& settings
   return !HasToAbort() && VisitPosTab(posTab);
 }
 
-bool Ersteller::VisitPosTab(Y_PosTab* posTab) { return posTab && m_positionen && WritePositionen(*posTab, *m_positionen, GetWorkerThread()); }
+bool Ersteller::VisitPosTab(Y_PosTab* posTab) {
+  return posTab && m_positionen && WritePositionen(*posTab, *m_positionen, GetWorkerThread());
+}
 
 Y_LStringW Ersteller::GetItemName(const IPosTabEntry& entry, Kinds) const {
   if (entry.IsPosition()) return L"position";
@@ -47,7 +49,8 @@ bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item)
   bool ok = EntryDataToExchangeItem(entry, item);
   if (!entry.IsPosition()) return ok && item.AddItem(L"intern", IsIntern(entry));
   ok = ok && PositionDataToExchangeItem(static_cast<IPositionEntry&>(entry), item);
-  if (kind == KonstruktionsEntry) ok &= KonstruktionsDataToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item);
+  if (kind == KonstruktionsEntry)
+    ok &= KonstruktionsDataToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item);
   return ok;
 }
 
@@ -90,7 +93,8 @@ bool Ersteller::TechnikIpsDataToExchangeItem(const Y_KonstruktionsEntry& konstru
   Item* const daten = YItemClass(gespeichert.Get());
   if (daten && !Y_YappfwModulHelper::CheckXKeyPresence({L"position"}, daten, GetError())) return false;
   Item* const position = daten ? daten->GetItemClass(L"position") : nullptr;
-  if (!position) return Fail(L"ERF_ERR_NO_POS_IPSDATA_PRESENT", {Y_LumoHelper::GetPosTabEntryIdentification(&konstruktion)});
+  if (!position)
+    return Fail(L"ERF_ERR_NO_POS_IPSDATA_PRESENT", {Y_LumoHelper::GetPosTabEntryIdentification(&konstruktion)});
   item.AdoptChildsFrom(*position);
   return true;
 }

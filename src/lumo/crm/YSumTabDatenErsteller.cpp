@@ -65,8 +65,10 @@ bool Ersteller::BaseDataToExchangeItem(const ISumTabEntry& zeile, Item& item) {
 }
 
 bool Ersteller::ArtDatenToExchangeItem(const ISumTabEntry& zeile, Item& item) {
-  if (const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile)) return VorMwstToExchangeItem(*vorMwst, item);
-  if (const auto* const nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(&zeile)) return NachMwstToExchangeItem(*nachMwst, item);
+  if (const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile))
+    return VorMwstToExchangeItem(*vorMwst, item);
+  if (const auto* const nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(&zeile))
+    return NachMwstToExchangeItem(*nachMwst, item);
   if (const auto* const mwst = zeile.GetMwstSummenEntry()) return MwstZeileToExchangeItem(*mwst, item);
   if (const auto* const abschlag = zeile.GetAbschlagZahlungsEntry()) return AbschlagToExchangeItem(*abschlag, item);
   if (const auto* const teilRechnung = zeile.GetTeilRechnungsEntry()) AddTeilRechnung(*teilRechnung, item);
@@ -76,7 +78,8 @@ bool Ersteller::ArtDatenToExchangeItem(const ISumTabEntry& zeile, Item& item) {
 
 // A line that is spread over all VAT keys has none to name.
 bool Ersteller::MwstKeysToExchangeItem(const Y_GebuchteZeile& zeile, bool mitKeys, Item& item) {
-  if (mitKeys && !zeile.GiltFuerAlleMwstKeys()) return MwstDataToExchangeItem(zeile.GetMwstId(), zeile.GetMwst2Id(), *m_mwst, item);
+  if (mitKeys && !zeile.GiltFuerAlleMwstKeys())
+    return MwstDataToExchangeItem(zeile.GetMwstId(), zeile.GetMwst2Id(), *m_mwst, item);
   AddMwst(item);
   AddMwst2(item);
   return true;
@@ -89,7 +92,8 @@ bool Ersteller::VorMwstToExchangeItem(const Y_ZuAbschlagVorMwstEntry& zeile, Ite
   if (const Y_WarenGruppenRabattEntry* const rabatt = zeile.GetWarenGruppenRabattEntry()) {
     auto& gruppen = item.AddNew<Liste>(L"bezwarengruppenliste");
     for (const Y_ID& kid : rabatt->GetBezWarenGruppen())
-      AddStammsatz(gruppen.AddNew<Item>(L"bezwarengruppenbezeichnung"), L"bezwarengruppenschluessel", L"bezwarengruppenbezeichnung", YGetWarenGruppenServer().GetEntry(kid));
+      AddStammsatz(gruppen.AddNew<Item>(L"bezwarengruppenbezeichnung"), L"bezwarengruppenschluessel",
+                   L"bezwarengruppenbezeichnung", YGetWarenGruppenServer().GetEntry(kid));
   }
   return MwstKeysToExchangeItem(zeile, !zeile.IsAbschlag(), item);
 }
@@ -115,7 +119,8 @@ bool Ersteller::MwstZeileToExchangeItem(const Y_MwstSummenEntry& zeile, Item& it
 }
 
 bool Ersteller::AbschlagToExchangeItem(const Y_AbschlagZahlungsEntry& zeile, Item& item) {
-  AddRechnungsBetrag(item, -zeile.GetRechnungsBetragNetto(m_ansicht), -zeile.GetRechnungsBetragBrutto(m_ansicht), -zeile.GetRechnungsBetragMwst(m_ansicht));
+  AddRechnungsBetrag(item, -zeile.GetRechnungsBetragNetto(m_ansicht), -zeile.GetRechnungsBetragBrutto(m_ansicht),
+                     -zeile.GetRechnungsBetragMwst(m_ansicht));
   item.AddItem(L"rechnungsabzugsbetragnetto", -zeile.GetRechnungsAbzugsBetragNetto(m_ansicht));
   item.AddItem(L"rechnungsabzugsbetragbrutto", -zeile.GetRechnungsAbzugsBetragBrutto(m_ansicht));
   item.AddItem(L"rechnungsabzugsbetragmwst", -zeile.GetRechnungsAbzugsBetragMwst(m_ansicht));
@@ -128,7 +133,8 @@ bool Ersteller::AbschlagToExchangeItem(const Y_AbschlagZahlungsEntry& zeile, Ite
 
 // With the VAT that it was billed with: the rate may have changed since.
 void Ersteller::AddTeilRechnung(const Y_TeilRechnungsEntry& zeile, Item& item) const {
-  AddRechnungsBetrag(item, -zeile.GetRechnungsBetragNetto(m_ansicht), -zeile.GetRechnungsBetragBrutto(m_ansicht), -zeile.GetRechnungsBetragMwst(m_ansicht));
+  AddRechnungsBetrag(item, -zeile.GetRechnungsBetragNetto(m_ansicht), -zeile.GetRechnungsBetragBrutto(m_ansicht),
+                     -zeile.GetRechnungsBetragMwst(m_ansicht));
   item.AddItem(L"mwstdoppel", zeile.IsDoppelBerechnungActive());
   if (m_mwst->IsOhneMwstBerechnung()) AddMwst(item);
   else AddMwst(item, zeile.GetMwstKurzBez(), zeile.GetMwstPrz().GetValue());

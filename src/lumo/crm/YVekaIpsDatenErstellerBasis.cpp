@@ -21,15 +21,22 @@ bool Basis::Init(const IBeleg* beleg, const Y_VekaIpsExportSettings& settings) {
   if (!beleg) return false;
   m_settings = settings;
   m_preisFormat.emplace();
-  if (!beleg->GetRegschema(m_ansicht) || beleg->GetIsoSprachCode(m_ansicht).IsEmpty()) return Fail(L"LUMO_ERR_IPS_REGION_MISSING");
+  if (!beleg->GetRegschema(m_ansicht) || beleg->GetIsoSprachCode(m_ansicht).IsEmpty())
+    return Fail(L"LUMO_ERR_IPS_REGION_MISSING");
   m_datumsFormat.emplace(L"yyyyMMdd");
   m_wochenFormat.emplace(L"yyyy@WW@");
   return true;
 }
 
-Y_LStringW Basis::GetValueFormattedAsPreis(Y_Currency betrag) const { return m_preisFormat ? m_preisFormat->ToString(betrag) : Y_LStringW(); }
-Y_LStringW Basis::GetValueFormattedAsDate(const Y_Date& datum) const { return m_datumsFormat ? m_datumsFormat->ToString(datum) : Y_LStringW(); }
-Y_LStringW Basis::GetValueFormattedAsKW(const Y_Date& datum) const { return m_wochenFormat ? m_wochenFormat->ToString(datum) : Y_LStringW(); }
+Y_LStringW Basis::GetValueFormattedAsPreis(Y_Currency betrag) const {
+  return m_preisFormat ? m_preisFormat->ToString(betrag) : Y_LStringW();
+}
+Y_LStringW Basis::GetValueFormattedAsDate(const Y_Date& datum) const {
+  return m_datumsFormat ? m_datumsFormat->ToString(datum) : Y_LStringW();
+}
+Y_LStringW Basis::GetValueFormattedAsKW(const Y_Date& datum) const {
+  return m_wochenFormat ? m_wochenFormat->ToString(datum) : Y_LStringW();
+}
 
 void Basis::AddTermin(Item& item, const TerminKeys& keys, const Y_Termin& termin) const {
   item.AddItem(keys.Datum, GetValueFormattedAsDate(termin.GetStart()));
@@ -55,7 +62,8 @@ bool Basis::AddContent(Item& item, const Y_LStringW& key, const std::optional<Y_
 
 bool Basis::BemerkungToExchangeItem(const Y_BelegEinstellungen* einstellungen, const Y_LStringW& key, Item& item) {
   if (!einstellungen) return false;
-  const Y_BelegEinstellung* const kunststoff = einstellungen->GetEinstellung(Y_TechnikModulKey(L"quendft", L"MATERIALART_KUNST"));
+  const Y_BelegEinstellung* const kunststoff =
+      einstellungen->GetEinstellung(Y_TechnikModulKey(L"quendft", L"MATERIALART_KUNST"));
   return AddContent(item, key, kunststoff ? kunststoff->GetGrunddatenBemerkungen() : Y_LStringW());
 }
 

@@ -8,7 +8,8 @@
 class Y_VekaIpsDatenErstellerBasis : public Y_ExportErstellerBasis {
  public:
   Y_CLASSNAME(Y_VekaIpsDatenErstellerBasis)
-  Y_VekaIpsDatenErstellerBasis(IWorkSpace* workSpace, IWorkerThread* thread) : Y_VekaIpsDatenErstellerBasis(workSpace, nullptr, thread) {}
+  Y_VekaIpsDatenErstellerBasis(IWorkSpace* workSpace, IWorkerThread* thread)
+      : Y_VekaIpsDatenErstellerBasis(workSpace, nullptr, thread) {}
   Y_VekaIpsDatenErstellerBasis(IWorkSpace* workSpace, Y_ExchangeItemClass* ziel, IWorkerThread* thread)
       : Y_ExportErstellerBasis(thread, ziel), m_workSpace(workSpace) {}
   int GetIpsDataVersionNbr() const { return 1; }
@@ -30,7 +31,8 @@ class Y_VekaIpsDatenErstellerBasis : public Y_ExportErstellerBasis {
   static bool AddContent(Item& item, const Y_LStringW& key, const std::optional<Y_LStringW>& text);
   static bool BemerkungToExchangeItem(const Y_BelegEinstellungen* einstellungen, const Y_LStringW& key, Item& item);
   bool LangTextToExchangeItem(const Y_SingleLanguageRTFText& text, const Y_LStringW& key, Item& item);
-  bool LangTextToExchangeItem(const IPosTabEntry& entry, const Y_LStringW& key, Item& item);  // in the partner's language
+  bool LangTextToExchangeItem(const IPosTabEntry& entry, const Y_LStringW& key,
+                              Item& item);  // in the partner's language
 
   IWorkSpace* const m_workSpace;
   Y_VekaIpsExportSettings m_settings;

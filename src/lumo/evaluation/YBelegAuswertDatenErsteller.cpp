@@ -41,11 +41,13 @@ Ersteller::Y_BelegAuswertDatenErsteller(IWorkerThread* thread) : Y_AuswertDatenE
   AddVersion(GetBelegDataVersionNbr());
 }
 
-Ersteller::Y_BelegAuswertDatenErsteller(Item* ziel, IWorkerThread* thread) : Y_AuswertDatenErstellerBasis(ziel, thread) {
+Ersteller::Y_BelegAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
+    : Y_AuswertDatenErstellerBasis(ziel, thread) {
   AddVersion(GetBelegDataVersionNbr());
 }
 
-bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture) {
+bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
+                       const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
   return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA ");
 }
@@ -79,14 +81,16 @@ bool Ersteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
   bool ok = AddTeil(item, L"belegwaehrung", beleg.GetMandantenWaehrung());
   if (beleg.HasReferenzBeleg()) {
     const auto referenz = beleg.GetShortReferenzBelegRef();
-    item.AddNew<Item>(L"refbeleg").AddItem(L"refbelegnummer", referenz ? X_String(referenz->GetBelegNummer()) : X_String());
+    item.AddNew<Item>(L"refbeleg")
+        .AddItem(L"refbelegnummer", referenz ? X_String(referenz->GetBelegNummer()) : X_String());
   }
   AddGpInfo(item, beleg.GetGpInfo(true));
   ok &= VorgangDataToExchangeItem(beleg, item.AddNew<Item>(L"parent_vorgang"));
   ok &= AddTeil(item, L"beleganschrift", beleg.GetAnschrift());
   ok &= AddTeil<Liste>(item, L"itkontaktliste", beleg.GetItKontakte());
   if (beleg.SupportsBelegLieferAnschrift()) ok &= AddTeil(item, L"lieferanschrift", beleg.GetLieferAnschrift());
-  if (beleg.SupportsBelegRechnungsAnschrift()) ok &= AddTeil(item, L"rechnungsanschrift", beleg.GetRechnungsAnschrift());
+  if (beleg.SupportsBelegRechnungsAnschrift())
+    ok &= AddTeil(item, L"rechnungsanschrift", beleg.GetRechnungsAnschrift());
   return TermineToExchangeItem(beleg, item) && ok;
 }
 

@@ -66,7 +66,8 @@ void Basis::AddWarenGruppe(Item& item, const Y_ID& kid) {
 }
 
 void Basis::AddProvisionsGruppe(Item& item, const Y_ID& kid) {
-  AddStammsatz(item, L"provisionsgruppenschluessel", L"provisionsgruppenbezeichnung", YGetProvisionsGruppenServer().GetEntry(kid));
+  AddStammsatz(item, L"provisionsgruppenschluessel", L"provisionsgruppenbezeichnung",
+               YGetProvisionsGruppenServer().GetEntry(kid));
 }
 
 void Basis::AddKonten(Item& item, const Y_ID& erloesKonto, const Y_ID& kostenStelle) {

@@ -16,9 +16,9 @@
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGpToGpRelation.h"
-#include "platform/trade/YDatenExportHelper.h"
 
 using Basis = Y_ExportErstellerBasis;
 
@@ -44,7 +44,8 @@ bool Basis::FailWithoutPreis(const IPosTabEntry& entry) {
 
 void Basis::ReportPositionProgress(const IPosTabEntry& position) {
   if (!GetWorkerThread() || !position.GetPosTab()) return;
-  const Y_LStringW text = EvaluateString(YGetResource()->GetText(L"LUMO_PROCESS_POS"), {position.GetPosNbr().ToString()});
+  const Y_LStringW text =
+      EvaluateString(YGetResource()->GetText(L"LUMO_PROCESS_POS"), {position.GetPosNbr().ToString()});
   GetWorkerThread()->ReportProgress(text, m_fortschritt++, position.GetPosTab()->Anzahl(), true);
   YGetActiveErrorHandler().ShowStatusText(text);
 }
@@ -72,7 +73,8 @@ std::optional<Y_LStringW> Basis::GetKlartext(const Y_SingleLanguageRTFText& text
 }
 
 // The stored text may be stale, or lack the language: the entry renews it, and has an empty one then.
-std::optional<Y_LStringW> Basis::GetKlartext(const IPosTabEntry& entry, Y_LumoAnsicht ansicht, const Y_LStringW& newLine) {
+std::optional<Y_LStringW> Basis::GetKlartext(const IPosTabEntry& entry, Y_LumoAnsicht ansicht,
+                                             const Y_LStringW& newLine) {
   IRTFStream stream;
   if (!entry.GetLangText(stream, ansicht)) return std::nullopt;
   return GetKlartext(stream, newLine);
@@ -103,10 +105,12 @@ void Basis::AddGpNummern(Item& item, const Y_LStringW& nummer, const Y_LStringW&
   item.AddItem(L"gp_nr_intern", nummerIntern);
 }
 
-void Basis::AddGpListe(Item& item, const Y_LStringW& key, const Y_VkVorgang& vorgang, bool (Y_GpToGpRelation::*gehoertDazu)() const) {
+void Basis::AddGpListe(Item& item, const Y_LStringW& key, const Y_VkVorgang& vorgang,
+                       bool (Y_GpToGpRelation::*gehoertDazu)() const) {
   auto& liste = item.AddNew<Liste>(key);
   for (const Y_GpToGpRelation& gp : vorgang.GetGpRelationen())
-    if ((gp.*gehoertDazu)()) AddGpNummern(liste.AddNew<Item>(L"gp"), gp.GetGpIdentnummer(), gp.GetGpIdentnummerIntern());
+    if ((gp.*gehoertDazu)())
+      AddGpNummern(liste.AddNew<Item>(L"gp"), gp.GetGpIdentnummer(), gp.GetGpIdentnummerIntern());
 }
 
 void Basis::AddAnschrift(Item& item, const Y_Anschrift& anschrift, Adresse umfang) {
@@ -115,10 +119,17 @@ void Basis::AddAnschrift(Item& item, const Y_Anschrift& anschrift, Adresse umfan
     Y_LStringW key;
     const Y_LStringW& (A::*get)() const;
     bool nurPost = false;
-  } felder[] = {{L"anrede", &A::GetAnrede}, {L"vorname", &A::GetVorname}, {L"name", &A::GetName},
-                {L"zusatz", &A::GetZusatz}, {L"zusatz2", &A::GetZusatz2}, {L"strasse", &A::GetStrasse},
-                {L"postfach", &A::GetPostfach, true}, {L"plz", &A::GetPlzStrasse}, {L"plzpostfach", &A::GetPlzPostfach, true},
-                {L"ort", &A::GetOrt}, {L"briefanrede", &A::GetBriefanrede, true}};
+  } felder[] = {{L"anrede", &A::GetAnrede},
+                {L"vorname", &A::GetVorname},
+                {L"name", &A::GetName},
+                {L"zusatz", &A::GetZusatz},
+                {L"zusatz2", &A::GetZusatz2},
+                {L"strasse", &A::GetStrasse},
+                {L"postfach", &A::GetPostfach, true},
+                {L"plz", &A::GetPlzStrasse},
+                {L"plzpostfach", &A::GetPlzPostfach, true},
+                {L"ort", &A::GetOrt},
+                {L"briefanrede", &A::GetBriefanrede, true}};
   const bool post = umfang == Adresse::Post;
   for (const auto& feld : felder)
     if (post || !feld.nurPost) item.AddItem(feld.key, (anschrift.*feld.get)());

@@ -32,7 +32,8 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   std::optional<Y_LStringW> GetKlartext(const IPosTabEntry& entry, Y_LumoAnsicht ansicht, const Y_LStringW& newLine);
 
   template <class Node = Item, class Teil>
-  static bool AddTeil(Y_ExchangeNode& item, const Y_LStringW& key, const Teil& teil, Y_ExchangeContainerInfo* info = nullptr) {
+  static bool AddTeil(Y_ExchangeNode& item, const Y_LStringW& key, const Teil& teil,
+                      Y_ExchangeContainerInfo* info = nullptr) {
     return teil.ToExchangeItem(&item.AddNew<Node>(key), info);
   }
   // Short name and designation of a master record, short name and name of a user; null values without one
@@ -41,7 +42,8 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   static X_String GetKurzBez(const Y_Stammsatz* satz);
   static void AddBelegDaten(Item& item, const IBeleg& beleg);  // when it was changed, dated and entered
   static void AddGpNummern(Item& item, const Y_LStringW& nummer, const Y_LStringW& nummerIntern);
-  static void AddGpListe(Item& item, const Y_LStringW& key, const Y_VkVorgang& vorgang, bool (Y_GpToGpRelation::*gehoertDazu)() const);
+  static void AddGpListe(Item& item, const Y_LStringW& key, const Y_VkVorgang& vorgang,
+                         bool (Y_GpToGpRelation::*gehoertDazu)() const);
   enum class Adresse { Post, Strasse };  // the second without post-office box and salutation of letters
   static void AddAnschrift(Item& item, const Y_Anschrift& anschrift, Adresse umfang = Adresse::Post);
 

@@ -8,13 +8,15 @@
 
 using Ersteller = Y_MengeAuswertDatenErsteller;
 
-Ersteller::Y_MengeAuswertDatenErsteller(Item* ziel, IWorkerThread* thread) : Y_AuswertDatenErstellerBasis(ziel, thread) {
+Ersteller::Y_MengeAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
+    : Y_AuswertDatenErstellerBasis(ziel, thread) {
   AddVersion(1);
 }
 
 bool Ersteller::VisitArtikelMenge(Y_ArtikelMenge& menge) {
   if (!GetZiel()) return false;
-  bool ok = Y_DatenExportHelper::MengeToExchangeItem(menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit), GetZiel()->AddNew<Item>(L"menge"));
+  bool ok = Y_DatenExportHelper::MengeToExchangeItem(menge.GetGesamtMenge(Y_ArtikelMenge::OriginalEinheit),
+                                                     GetZiel()->AddNew<Item>(L"menge"));
   m_menge = &menge;
   m_masse = &GetZiel()->AddNew<Liste>(L"masse");
   for (IMass* mass : menge.GetEinzelMengen()) ok &= mass->Accept(*this);

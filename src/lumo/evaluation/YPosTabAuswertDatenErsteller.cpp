@@ -87,7 +87,8 @@ Ersteller::Y_PosTabAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
   AddVersion(GetPosTabDataVersionNbr());
 }
 
-bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture) {
+bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText,
+                       const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
   return posTab ? VisitPosTab(posTab) : Fail(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
 }
@@ -100,7 +101,8 @@ bool Ersteller::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) {
-  return entry.IsPosition() ? PositionToExchangeItem(static_cast<IPositionEntry&>(entry), kind, item) : UnterEntryToExchangeItem(entry, kind, item);
+  return entry.IsPosition() ? PositionToExchangeItem(static_cast<IPositionEntry&>(entry), kind, item)
+                            : UnterEntryToExchangeItem(entry, kind, item);
 }
 
 bool Ersteller::PositionToExchangeItem(IPositionEntry& position, Kinds kind, Item& item) {
@@ -117,7 +119,8 @@ bool Ersteller::PositionToExchangeItem(IPositionEntry& position, Kinds kind, Ite
 
   auto& infos = item.AddNew<Liste>(L"technikinfos");
   for (const Y_TechnikInfoBasis* info : static_cast<Y_KonstruktionsEntry&>(position).GetTechnikInfos())
-    if (!info->IsTechnikGeometrieInfo() && !info->IsTechnikRawDataInfo()) ok &= AddTeil(infos, info->LowerClassName(), *info);
+    if (!info->IsTechnikGeometrieInfo() && !info->IsTechnikRawDataInfo())
+      ok &= AddTeil(infos, info->LowerClassName(), *info);
   return ok;
 }
 
@@ -127,7 +130,8 @@ bool Ersteller::UnterEntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& 
     item.AddItem(L"intern", IsIntern(entry));
     item.AddItem(L"preisdarstellung", entry.GetPreisDarst().Get());
   }
-  if (kind == AnbauEntry) ok &= AddTeil<Liste>(item, L"technikinfos", static_cast<Y_AnbauEntry&>(entry).GetTechnikInfos());
+  if (kind == AnbauEntry)
+    ok &= AddTeil<Liste>(item, L"technikinfos", static_cast<Y_AnbauEntry&>(entry).GetTechnikInfos());
   return ok;
 }
 
@@ -143,7 +147,9 @@ bool Ersteller::PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item) {
   AddProvisionsGruppe(item, entry.GetProvision());
   AddKonten(item, entry.GetErloeskonto(), entry.GetFibuKostenStelle());
   bool ok = MwstDataToExchangeItem(entry.GetIdMwstKey(), entry.GetIdMwst2Key(), *m_mwst, item);
-  item.AddItem(L"rabattgruppe", GetKurzBez(HasRabattGruppe(entry) ? YGetRabattGruppenServer().GetEntry(entry.GetRabattGruppe()) : nullptr));
+  item.AddItem(
+      L"rabattgruppe",
+      GetKurzBez(HasRabattGruppe(entry) ? YGetRabattGruppenServer().GetEntry(entry.GetRabattGruppe()) : nullptr));
   ok &= MengeToExchangeItem(entry, item);
   ok &= Y_DatenExportHelper::MengeToExchangeItem(entry.GetGewicht(), item.AddNew<Item>(L"gewicht"));
   return LangTextToExchangeItem(text, item.AddNew<Item>(L"postext")) && ok;
@@ -151,7 +157,8 @@ bool Ersteller::PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item) {
 
 bool Ersteller::MengeToExchangeItem(IPosTabEntry& entry, Item& item) {
   const auto menge = entry.CreateMengenBearbeiter(true);
-  if (!menge) return Fail(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED", {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  if (!menge)
+    return Fail(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED", {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   Y_MengeAuswertDatenErsteller ersteller(&item, GetWorkerThread());
   return menge->Visit(ersteller) || Fail(ersteller.GetError());
 }

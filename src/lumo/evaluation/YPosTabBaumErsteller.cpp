@@ -2,7 +2,8 @@
 
 #include "lumo/postab/IPosTabEntry.h"
 
-bool Y_PosTabBaumErsteller::WritePositionen(const Y_PosTab& posTab, Y_ExchangeNode& liste, const IWorkerThread* thread) {
+bool Y_PosTabBaumErsteller::WritePositionen(const Y_PosTab& posTab, Y_ExchangeNode& liste,
+                                            const IWorkerThread* thread) {
   m_offen.Positionen = &liste;
   const bool ok = VisitPositions(&posTab, m_fehler, thread);
   m_offen = {};

@@ -21,7 +21,7 @@ class Y_PosTabBaumErsteller : public Y_AnyEntryVisitor {
   int GetAnzahlGeschrieben(const IPosTabEntry& entry) const;  // in the list that the entry is about to enter
 
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
-  virtual bool IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const;  // what a sum of accessories carries
+  virtual bool IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const;      // what a sum of accessories carries
   virtual Y_LStringW GetItemName(const IPosTabEntry& entry, Kinds kind) const;  // that of its class
   virtual bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Y_ExchangeItemClass& item) = 0;
 

@@ -15,7 +15,9 @@ Y_DruckDatenErstellerBasis::Y_DruckDatenErstellerBasis(const Y_LStringW& wurzel,
   CreateEigenesZiel(wurzel).AddVersionEntry(1);
 }
 
-Y_DrawOptions Y_DruckDatenErstellerBasis::GetPictureDrawOptions() { return Y_DatenExportHelper::GetPictureDrawOptions(); }
+Y_DrawOptions Y_DruckDatenErstellerBasis::GetPictureDrawOptions() {
+  return Y_DatenExportHelper::GetPictureDrawOptions();
+}
 
 Y_Size Y_DruckDatenErstellerBasis::GetPictureSize() {
   const int kante = Y_GUIUnitConverter::MMToTwips(40);

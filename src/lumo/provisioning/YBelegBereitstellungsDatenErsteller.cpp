@@ -1,11 +1,11 @@
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 
+#include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
-#include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 
@@ -26,10 +26,12 @@ template <class Beleg>
 Y_Termin BeginnGeplant(const IBeleg& beleg) {
   return static_cast<const Beleg&>(beleg).GetFertigungsBeginn();
 }
-constexpr TerminQuelle Lieferung = AusListe<&Termine::GetLieferTermin>, Beginn = AusListe<&Termine::GetFertigungsBeginn>,
-                       Montage = AusListe<&Termine::GetMontageTermin>, Glas = AusListe<&Termine::GetGlasLieferTermin>,
+constexpr TerminQuelle Lieferung = AusListe<&Termine::GetLieferTermin>,
+                       Beginn = AusListe<&Termine::GetFertigungsBeginn>, Montage = AusListe<&Termine::GetMontageTermin>,
+                       Glas = AusListe<&Termine::GetGlasLieferTermin>,
                        Rolladen = AusListe<&Termine::GetRolladenLieferTermin>, Ohne = nullptr;
-constexpr Y_LStringW s_terminKeys[] = {L"liefertermin", L"fertigungsbeginn", L"montagetermin", L"liefertermin_glas", L"liefertermin_rolladen"};
+constexpr Y_LStringW s_terminKeys[] = {L"liefertermin", L"fertigungsbeginn", L"montagetermin", L"liefertermin_glas",
+                                       L"liefertermin_rolladen"};
 }  // namespace
 
 struct Ersteller::Art {
@@ -65,7 +67,9 @@ Ersteller::Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mo
   AddVersion(1);
 }
 
-bool Ersteller::DoWork(IBeleg* beleg, Y_LumoAnsicht ansicht, const Y_ID& position) { return DoWork(beleg, ansicht, Y_Kid_Array{position}); }
+bool Ersteller::DoWork(IBeleg* beleg, Y_LumoAnsicht ansicht, const Y_ID& position) {
+  return DoWork(beleg, ansicht, Y_Kid_Array{position});
+}
 
 bool Ersteller::DoWork(IBeleg* beleg, Y_LumoAnsicht ansicht, const Y_Kid_Array& positionen) {
   m_allePositionen = false;
@@ -113,7 +117,8 @@ bool Ersteller::PositionenToExchangeItem(Y_PosTab& posTab, AtMode art, Item& ite
   Y_PosTabBereitstellungsDatenErsteller positionen(m_workSpace, AtMode(m_mode) | art, item, GetWorkerThread());
   positionen.SetAnsicht(m_ansicht);
   if (art != Mode_Bestellung) positionen.SetBeschaffungsFormular(m_beschaffungsFormular);
-  const bool ok = m_allePositionen || art == Mode_Bestellung ? positionen.DoWork(&posTab) : positionen.DoWork(&posTab, m_positionen);
+  const bool ok = m_allePositionen || art == Mode_Bestellung ? positionen.DoWork(&posTab)
+                                                             : positionen.DoWork(&posTab, m_positionen);
   return ok || Fail(positionen.GetError());
 }
 
@@ -132,7 +137,8 @@ bool Ersteller::TermineToExchangeItem(const IBeleg& beleg, const Art& art, Item&
 bool Ersteller::ReferenzenToExchangeItem(const IBeleg& beleg, Item& item) {
   const bool amAnfang = beleg.IsAngebot() || beleg.IsHauptAuftrag();
   const auto referenz = amAnfang ? nullptr : beleg.GetShortReferenzBelegRef();
-  if (!referenz && (beleg.IsBetriebsAuftrag() || (beleg.IsAuftrag() && beleg.HasReferenzBeleg()))) return Fail(L"ERF_ERR_REFBELEG_NULL_KEY");
+  if (!referenz && (beleg.IsBetriebsAuftrag() || (beleg.IsAuftrag() && beleg.HasReferenzBeleg())))
+    return Fail(L"ERF_ERR_REFBELEG_NULL_KEY");
   const X_String referenzNummer = referenz ? X_String(referenz->GetBelegNummer()) : X_String();
 
   X_String hauptAuftrag;

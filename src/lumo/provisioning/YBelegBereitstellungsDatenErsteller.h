@@ -6,8 +6,10 @@
 // order. The other kinds have none, and that is no failure.
 class Y_BelegBereitstellungsDatenErsteller : public Y_AnyBelegVisitor, public Y_BereitstellungsDatenErstellerBasis {
   Y_CLASS(Y_BelegBereitstellungsDatenErsteller)
-  Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, IWorkerThread* thread);  // into "service_data"
-  Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Y_ExchangeItemClass& ziel, IWorkerThread* thread);
+  Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode,
+                                       IWorkerThread* thread);  // into "service_data"
+  Y_BelegBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Y_ExchangeItemClass& ziel,
+                                       IWorkerThread* thread);
 
   // With these positions, or with all or none. A purchase order has all of them if any.
   bool DoWork(IBeleg* beleg, Y_LumoAnsicht ansicht, const Y_ID& position);
@@ -45,7 +47,8 @@ class Y_BelegBereitstellungsDatenErsteller : public Y_AnyBelegVisitor, public Y_
   bool PositionenToExchangeItem(Y_PosTab& posTab, AtMode art, Item& item);
   static bool TermineToExchangeItem(const IBeleg& beleg, const Art& art, Item& item);
   bool ReferenzenToExchangeItem(const IBeleg& beleg, Item& item);
-  static void AddAnschriftMitKontakten(Item& item, const Y_Anschrift& anschrift, const Y_ItKontaktListe& kontakte, bool (Y_ItKontakt::*gehoertDazu)() const = nullptr);
+  static void AddAnschriftMitKontakten(Item& item, const Y_Anschrift& anschrift, const Y_ItKontaktListe& kontakte,
+                                       bool (Y_ItKontakt::*gehoertDazu)() const = nullptr);
 
   bool m_allePositionen = false;
   Y_Kid_Array m_positionen;  // else these

@@ -33,7 +33,8 @@ bool Ersteller::KopfToExchangeItem(const IBeleg& beleg, Item& item) {
 bool Ersteller::BestellKopfToExchangeItem(const Y_OutTransferBeleg& bestellung, Item& item) {
   bool ok = BaseBelegDataToExchangeItem(bestellung, item);
   AnschriftToExchangeItem(bestellung, item);
-  AddAnschriftMitKontakten(item.AddNew<Item>(L"lieferanschrift"), bestellung.GetLieferAnschrift(), bestellung.GetLieferItKontakte());
+  AddAnschriftMitKontakten(item.AddNew<Item>(L"lieferanschrift"), bestellung.GetLieferAnschrift(),
+                           bestellung.GetLieferItKontakte());
   ok &= BelegSummenToExchangeItem(bestellung.GetSummenDaten(), item);
   if (!HasMode(Mode_Kompakt)) ok &= HinweisToExchangeItem(bestellung.GetNotiz(), item);
   return ok;
@@ -83,7 +84,9 @@ bool Ersteller::BelegEinstellungenToExchangeItem(const IBeleg& beleg, Item& item
   bool ok = true;
   auto& liste = item.AddNew<Liste>(L"belegeinstellungen");
   for (const Y_BelegEinstellung* einstellung : einstellungen->GetConstIterator()) {
-    if (!einstellung->IsKonstruktionEinstellung() || !einstellung->HasGrunddaten() || !benutzt.pFind(einstellung->GetTecKey())) continue;
+    if (!einstellung->IsKonstruktionEinstellung() || !einstellung->HasGrunddaten() ||
+        !benutzt.pFind(einstellung->GetTecKey()))
+      continue;
     Item& block = liste.AddNew<Item>(L"belegeinstellung");
     block.AddItem(L"grunddaten", X_Blob(einstellung->GetGrunddaten().GetDatenBlob()));
     ok &= TechnikKeyToExchangeItem(einstellung->GetTecKey(), block);
@@ -140,12 +143,14 @@ void Ersteller::AnschriftToExchangeItem(const IBeleg& beleg, Item& item) {
 void Ersteller::LieferAnschriftToExchangeItem(const IBeleg& beleg, Item& item) {
   Item& block = item.AddNew<Item>(L"lieferanschrift");
   AddGpNummern(block, beleg.GetGpNummer(false), beleg.GetGpNummerIntern(false));
-  const Y_Anschrift& anschrift = beleg.GetLieferAnschrift().IsEmpty() ? beleg.GetAnschrift() : beleg.GetLieferAnschrift();
+  const Y_Anschrift& anschrift =
+      beleg.GetLieferAnschrift().IsEmpty() ? beleg.GetAnschrift() : beleg.GetLieferAnschrift();
   AddAnschriftMitKontakten(block, anschrift, beleg.GetItKontakte(), &Y_ItKontakt::IsLieferAdressenVerbindung);
 }
 
 void Ersteller::ArchitektenAnschriftToExchangeItem(const Y_VkVorgang& vorgang, Item& item) {
-  const Y_GpToGpRelation* const architekt = vorgang.GetGpRelationen().pFind(&Y_GpToGpRelation::IsRelationTypeArchitekt, true);
+  const Y_GpToGpRelation* const architekt =
+      vorgang.GetGpRelationen().pFind(&Y_GpToGpRelation::IsRelationTypeArchitekt, true);
   if (!architekt) return;
   Item& block = item.AddNew<Item>(L"architektenschrift");  // spelled as its readers expect it
   AddGpNummern(block, architekt->GetGpIdentnummer(), architekt->GetGpIdentnummerIntern());
@@ -164,7 +169,8 @@ void Ersteller::VertreterListeToExchangeItem(const Y_VkVorgang& vorgang, Item& i
   AddGpListe(item, L"vertreterliste", vorgang, &Y_GpToGpRelation::IsRelationTypeVertreter);
 }
 
-void Ersteller::AddAnschriftMitKontakten(Item& item, const Y_Anschrift& anschrift, const Y_ItKontaktListe& kontakte, bool (Y_ItKontakt::*gehoertDazu)() const) {
+void Ersteller::AddAnschriftMitKontakten(Item& item, const Y_Anschrift& anschrift, const Y_ItKontaktListe& kontakte,
+                                         bool (Y_ItKontakt::*gehoertDazu)() const) {
   AddAnschrift(item, anschrift);
   auto& liste = item.AddNew<Liste>(L"itkontaktliste");
   for (const Y_ItKontakt& kontakt : kontakte)

@@ -13,7 +13,8 @@ using Basis = Y_BereitstellungsDatenErstellerBasis;
 bool Basis::AktualisiereStdData() {
   using H = Y_LumoHelper;
   bool ok = true;
-  for (const auto reload : {H::ReloadWarengruppen, H::ReloadMwstKeys, H::ReloadRabattgruppen, H::ReloadKostenstellen, H::ReloadArbeitsplaetze, H::ReloadRuestZeiten})
+  for (const auto reload : {H::ReloadWarengruppen, H::ReloadMwstKeys, H::ReloadRabattgruppen, H::ReloadKostenstellen,
+                            H::ReloadArbeitsplaetze, H::ReloadRuestZeiten})
     ok &= reload();
   return ok;
 }
@@ -34,14 +35,16 @@ bool Basis::PictureToExchangeItem(const Y_PictureHolder& picture, Item& item) {
   const std::optional<X_Blob> vorschau = picture.HasEmbeddedPicture() ? CreateVorschau(picture) : X_Blob();
   if (!vorschau) return false;
   item.AddItem(L"imagedata", *vorschau);
-  item.AddItem(L"universal_picturename", picture.IsEmbeddedPictureActive() ? Y_LStringW() : picture.GetActivePictureName().ToString());
+  item.AddItem(L"universal_picturename",
+               picture.IsEmbeddedPictureActive() ? Y_LStringW() : picture.GetActivePictureName().ToString());
   return true;
 }
 
 // Nothing: it cannot be drawn. One that only cannot be stored is done without.
 std::optional<X_Blob> Basis::CreateVorschau(const Y_PictureHolder& picture) {
   const auto bild = picture.LoadEmbeddedPicture(GetError());
-  const auto klein = bild ? bild->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), GetError()) : nullptr;
+  const auto klein =
+      bild ? bild->ToPixmap(GetPictureSize(), GetPictureNbrOfColours(), GetPictureDrawOptions(), GetError()) : nullptr;
   if (!klein) return std::nullopt;
   auto archive = std::make_unique<Y_Archive>();
   if (!klein->StoreToArchiveRawAs(*archive, L".jpg", GetError())) return X_Blob();

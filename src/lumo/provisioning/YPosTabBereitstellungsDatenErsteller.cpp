@@ -11,11 +11,11 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/calc/YArtikelBAnweisung.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YTermin.h"
-#include "platform/calc/YAtZubehoerPreisDarst.h"
 
 using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
 
@@ -111,7 +111,8 @@ bool Ersteller::JobsvcLangTextToExchangeItem(const IPosTabEntry& entry, const X_
 
 void Ersteller::AddRabattGruppe(const IPosTabEntry& entry, Item& item) {
   if (HasRabattGruppe(entry))
-    AddStammsatz(item, L"rabattgruppe_key", L"rabattgruppe_bez", YGetRabattGruppenServer().GetEntry(entry.GetRabattGruppe()));
+    AddStammsatz(item, L"rabattgruppe_key", L"rabattgruppe_bez",
+                 YGetRabattGruppenServer().GetEntry(entry.GetRabattGruppe()));
 }
 
 bool Ersteller::MasseToExchangeItem(IPosTabEntry& entry, Item& item) {
@@ -122,7 +123,8 @@ bool Ersteller::MasseToExchangeItem(IPosTabEntry& entry, Item& item) {
 // ---- A position
 
 bool Ersteller::PositionDataToExchangeItem(IPositionEntry& position, Item& item) {
-  if (!BaseDataToExchangeItem(position, item) || Y_PositionEntryManager::CheckPosNbrLength(&position, GetError())) return false;
+  if (!BaseDataToExchangeItem(position, item) || Y_PositionEntryManager::CheckPosNbrLength(&position, GetError()))
+    return false;
   item.AddItem(L"posnummer", position.GetPosNbr().ToString());
   item.AddItem(L"posnummerarchitekt", position.GetPosNbrArchitekt().ToString());
   item.AddItem(L"posnummerintern", position.GetPosNbrIntern().ToString());
@@ -155,7 +157,9 @@ void Ersteller::AddStueck(const Y_PositionsStatus& status, Item& item) const {
 void Ersteller::AddReferenzen(const IPositionEntry& position, Item& item) const {
   const auto vorgaenger = Y_PositionsUebernahmeManager::GetVorgaengerPosition;
   const auto kid = [](const IPositionEntry* von) { return von ? X_Id(von->GetKid()) : X_Id(); };
-  const auto nummer = [](const IPositionEntry* von) { return von ? X_String(von->GetPosNbr().ToString()) : X_String(); };
+  const auto nummer = [](const IPositionEntry* von) {
+    return von ? X_String(von->GetPosNbr().ToString()) : X_String();
+  };
 
   item.AddItem(L"posid", position.GetKid());
   if (HasMode(Mode_BetriebsAuftrag)) {
@@ -172,7 +176,8 @@ void Ersteller::AddReferenzen(const IPositionEntry& position, Item& item) const 
   item.AddItem(L"urbeleg_posid", kid(imHauptAuftrag));
   item.AddItem(L"hauptauftrag_posid", kid(imHauptAuftrag));
   item.AddItem(L"urbelegposnummer", nummer(imHauptAuftrag));
-  item.AddItem(L"hauptaftposnummer", nummer(HasMode(Mode_HauptAuftrag) && !HasMode(Mode_Auftrag) ? &position : imHauptAuftrag));
+  item.AddItem(L"hauptaftposnummer",
+               nummer(HasMode(Mode_HauptAuftrag) && !HasMode(Mode_Auftrag) ? &position : imHauptAuftrag));
 }
 
 bool Ersteller::NotizenToExchangeItem(const IPositionEntry& position, Item& item) {

@@ -1,22 +1,26 @@
 #pragma once
 #include "lumo/evaluation/YPosTabBaumErsteller.h"
 #include "lumo/provisioning/YBereitstellungsDatenErstellerBasis.h"
-#include "platform/core/YObjSet.h"
 #include "platform/calc/YArtikelBAnweisung.h"
+#include "platform/core/YObjSet.h"
 
 class Y_KonstruktivTeil;
 
 // The "positionsliste" of the provisioning data: all that has to be made or bought, each entry with its own material,
 // times and measures. What is only on demand is left out; a summed accessory stands under its own position.
-class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErstellerBasis, public Y_PosTabBaumErsteller {
+class Y_PosTabBereitstellungsDatenErsteller : public Y_BereitstellungsDatenErstellerBasis,
+                                              public Y_PosTabBaumErsteller {
   Y_CLASS(Y_PosTabBereitstellungsDatenErsteller)
-  Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, IWorkerThread* thread);  // into "service_data"
-  Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Y_ExchangeItemClass& ziel, IWorkerThread* thread);
+  Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode,
+                                        IWorkerThread* thread);  // into "service_data"
+  Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Y_ExchangeItemClass& ziel,
+                                        IWorkerThread* thread);
 
   void SetAnsicht(Y_LumoAnsicht ansicht) { m_ansicht = ansicht; }  // at first the company's
   bool DoWork(Y_PosTab* posTab);
   bool DoWork(Y_PosTab* posTab, const Y_Kid_Array& positionen);  // each under its id; unknown ones are passed over
-  bool DoSpecialWork_GetKapaPosData(Y_PosTab* posTab, const Y_ID& position);  // texts and picture, straight into the tree
+  bool DoSpecialWork_GetKapaPosData(Y_PosTab* posTab,
+                                    const Y_ID& position);  // texts and picture, straight into the tree
 
  protected:
   // What the entries of a level have in common

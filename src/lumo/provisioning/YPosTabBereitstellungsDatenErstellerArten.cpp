@@ -31,7 +31,8 @@ constexpr struct {
 };
 
 // The entry itself as the one thing to buy
-std::unique_ptr<Y_Material> AlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis, const Y_AtMontageArt& montage) {
+std::unique_ptr<Y_Material> AlsMaterial(const IPosTabEntry& entry, double menge, Y_Currency preis,
+                                        const Y_AtMontageArt& montage) {
   auto material = std::make_unique<Y_MaterialZubehoer>();
   material->SetKey(entry.GetArtikelNr());
   material->SetText(entry.GetKurzBez());
@@ -64,7 +65,8 @@ void AddEigenschaften(const Y_TechnikInfos& infos, Y_ExchangeItemClass& item) {
     item.AddItem(L"energytransmittance", merkmale->GetEnergieTransmission());
   }
   if (const Y_TechnikUwWertInfo* const uw = infos.GetTechnikUwWertInfo())
-    Y_Menge(uw->GetUwWert(), Y_KonstruktionsAnforderung::GetWaermeschutzEinheit()).ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"thermal_insulation"));
+    Y_Menge(uw->GetUwWert(), Y_KonstruktionsAnforderung::GetWaermeschutzEinheit())
+        .ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"thermal_insulation"));
 }
 
 void AddCeTexte(const Y_CETextZuordnungListe& texte, Y_ExchangeItemClass& item) {
@@ -90,10 +92,12 @@ Y_LStringW Ersteller::GetItemName(const IPosTabEntry& entry, Kinds kind) const {
 }
 
 bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) {
-  bool ok = entry.IsPosition() ? PositionDataToExchangeItem(static_cast<IPositionEntry&>(entry), item) : UnterEntryDataToExchangeItem(entry, item);
+  bool ok = entry.IsPosition() ? PositionDataToExchangeItem(static_cast<IPositionEntry&>(entry), item)
+                               : UnterEntryDataToExchangeItem(entry, item);
   if (kind == AnbauEntry) ok &= ZeitenlisteToExchangeItem(entry, item);
   item.AddItem(L"postype", kind == TechnikStueckListEntry ? GetItemName(entry, TechnikZubehoerEntry) : item.GetName());
-  if (kind == KonstruktionsEntry) return KonstruktionToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item) && ok;
+  if (kind == KonstruktionsEntry)
+    return KonstruktionToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item) && ok;
   if (kind == AnbauEntry) return AnbauToExchangeItem(static_cast<Y_AnbauEntry&>(entry), item) && ok;
   return ArtikelToExchangeItem(entry, kind, item) && ok;
 }
@@ -109,7 +113,8 @@ bool Ersteller::ArtikelToExchangeItem(const IPosTabEntry& entry, Kinds kind, Ite
   const Y_TechnikTeil* const technik = Y_TechnikTeil::Von(&entry);
   const bool frei = kind & (FreeArtikelEntry | FreeZubehoerEntry);
   if (technik) item.AddItem(L"tteckey", technik->GetTecEntryDesc());
-  else if (entry.IsPosition()) item.AddItem(L"tteckey", YGetResource()->GetText(frei ? Y_LStringW(L"LUMO_ARTIKEL_FREI") : L"LUMO_ARTIKEL"));
+  else if (entry.IsPosition())
+    item.AddItem(L"tteckey", YGetResource()->GetText(frei ? Y_LStringW(L"LUMO_ARTIKEL_FREI") : L"LUMO_ARTIKEL"));
   if (!frei) item.AddItem(L"nummerbasis", artikel.m_basisArtikelNr);
   if (entry.IsPosition()) item.AddItem(L"elementkennung", artikel.m_elementKennung);
   if (!frei) item.AddItem(L"stangenlaenge", artikel.m_stangenLaenge);
@@ -171,9 +176,11 @@ bool Ersteller::KonstruktionToExchangeItem(Y_KonstruktionsEntry& konstruktion, I
 
 // One without a material list is bought whole: once, with its surcharges, and with its installation as a record apart.
 bool Ersteller::KonstruktionsMaterialToExchangeItem(Y_KonstruktionsEntry& konstruktion, Item& item) {
-  if (!konstruktion.GetMaterialListe().IsEmpty()) return MateriallisteToExchangeItem(konstruktion.GetMaterialListe(), item);
+  if (!konstruktion.GetMaterialListe().IsEmpty())
+    return MateriallisteToExchangeItem(konstruktion.GetMaterialListe(), item);
   const auto preis = konstruktion.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::KalkLevel());
-  const Y_Currency einkauf = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel), montage = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage);
+  const Y_Currency einkauf = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel),
+                   montage = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage);
   Y_MaterialListe liste;
   liste.AddTail(AlsMaterial(konstruktion, 1.0, einkauf - montage, Y_AtMontageArt::OhneMontage()));
   if (!montage.IsZero()) liste.AddTail(AlsMaterial(konstruktion, 1.0, montage, Y_AtMontageArt::Eigenmontage()));

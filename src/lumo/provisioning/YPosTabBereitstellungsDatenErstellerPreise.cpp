@@ -88,7 +88,8 @@ bool Ersteller::DruckPreiseToExchangeItem(IPosTabEntry& entry, Item& item) {
 }
 
 bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& item) {
-  const auto preis = position.CreatePositionsPreisBearbeiter(m_ansicht, Y_PositionsPreis::MaterialLevel() | Y_PositionsPreis::OptionMatWerte());
+  const auto preis = position.CreatePositionsPreisBearbeiter(
+      m_ansicht, Y_PositionsPreis::MaterialLevel() | Y_PositionsPreis::OptionMatWerte());
   if (!preis) return FailWithoutPreis(position);
   AddArtikelPreise(position, preis.get(), item);
   const bool ok = DruckPreiseToExchangeItem(position, item);
@@ -104,13 +105,15 @@ bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& it
 
 bool Ersteller::StatistikToExchangeItem(IPositionEntry& position, Item& item) {
   Y_PosTabPisStatistikObjectErsteller ersteller(GetWorkerThread());
-  return ersteller.DoWork(&position) ? AddTeil(item, L"statistik", ersteller.GetStatistik()) : Fail(ersteller.GetError());
+  return ersteller.DoWork(&position) ? AddTeil(item, L"statistik", ersteller.GetStatistik())
+                                     : Fail(ersteller.GetError());
 }
 
 bool Ersteller::InAnsicht(Y_Currency& betrag) {
   if (m_ansicht.IsMandantActive()) return true;
   double wert = betrag.ToDouble();
-  if (!Y_WaehrungenUmrechner::Convert(wert, &m_beleg->GetMandantenWaehrung(), &m_beleg->GetGpWaehrung(), GetError())) return false;
+  if (!Y_WaehrungenUmrechner::Convert(wert, &m_beleg->GetMandantenWaehrung(), &m_beleg->GetGpWaehrung(), GetError()))
+    return false;
   betrag = Y_Currency::FromDouble(wert);
   return true;
 }

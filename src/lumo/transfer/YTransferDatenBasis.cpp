@@ -12,8 +12,8 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/trade/YAtPresence.h"
-#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YDatenExportHelper.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 
 using Basis = Y_TransferDatenBasis;
 

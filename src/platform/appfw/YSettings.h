@@ -40,8 +40,9 @@ class ISystemSettings {  // directories end with "/"
   virtual Y_LStringW GetMandatorIdent() const = 0;
   virtual Y_LStringW GetProduktVersion() const = 0;
   virtual Y_LStringW GetIpcIdent() const = 0;
-  virtual Y_LStringW GetProfileValue(const Y_LStringW& section, const Y_LStringW& key) const;  // of the installation; empty
-  virtual bool IsLogActive(const Y_LStringW& logKey) const;  // false
+  virtual Y_LStringW GetProfileValue(const Y_LStringW& section,
+                                     const Y_LStringW& key) const;  // of the installation; empty
+  virtual bool IsLogActive(const Y_LStringW& logKey) const;         // false
 };
 
 // Filled by the host at its start; null brings the stand-in back. Nobody may still use what is replaced.

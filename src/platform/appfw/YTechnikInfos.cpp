@@ -4,8 +4,9 @@
 #include "platform/appfw/YRecordListe.h"
 
 namespace {
-constexpr auto& Kinds = y_recordKinds<Y_TechnikInfoBasis, Y_TechnikMerkmalInfo, Y_TechnikUwWertInfo,
-                                      Y_TechnikRawDataInfo, Y_TechnikGeometrieInfo, Y_TechnikIpsDataInfo, Y_TechnikTypenInfo>;
+constexpr auto& Kinds =
+    y_recordKinds<Y_TechnikInfoBasis, Y_TechnikMerkmalInfo, Y_TechnikUwWertInfo, Y_TechnikRawDataInfo,
+                  Y_TechnikGeometrieInfo, Y_TechnikIpsDataInfo, Y_TechnikTypenInfo>;
 }  // namespace
 
 void Y_TechnikMerkmalInfo::Fields(Y_Fields& f) {

@@ -11,7 +11,7 @@ struct Y_DatenExportHelper {
   // Into the file, whose name becomes "imagefile", or as blob "imagedata" in the format of the file.
   static bool PictureToExchangeItem(const Y_PictureHolder& bild, const Y_FileName& file,
                                     const Y_PictureSettings& settings, Y_ExchangeItemClass& item, Y_Error& error);
-  static Y_DrawOptions GetPictureDrawOptions();  // how drawings look that leave the system
+  static Y_DrawOptions GetPictureDrawOptions();                         // how drawings look that leave the system
   static bool PrepareTargetDir(const Y_FileName& dir, Y_Error& error);  // makes it when missing
   // The name, which may come from data, stays in the folder. The folder is made, an older file removed.
   static bool PrepareTargetFile(const Y_LStringW& name, const Y_FileName& dir, const Y_LStringW& extension,
