@@ -1,6 +1,5 @@
 #include "lumo/erp/YStatistikObjectErsteller.h"
 
-#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 
 bool Y_StatistikObjectErsteller::DoesEntryMatchUmlageArt(const Y_ZuAbschlagVorMwstEntry* zeile) const {
@@ -29,16 +28,6 @@ const Y_ZuAbschlagVorMwstEntry* Y_StatistikObjectErsteller::AlsZuAbschlag(const 
   const Y_WarenGruppenRabattEntry* const gruppen = zeile.GetWarenGruppenRabattEntry();
   if (gruppen && (!gruppen->HasBezSumme() || gruppen->GetZuschlagBetrag(ansicht).IsZero())) return nullptr;
   return dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
-}
-
-bool Y_StatistikObjectErsteller::Verlange(const Y_MwstSettings* settings) {
-  if (!settings) GetError().AddTailError(L"No Mwst-System found!");
-  return settings;
-}
-
-X_Id Y_StatistikObjectErsteller::GetMwstKey(const Y_MwstSettings& settings, const Y_ID& key) {
-  if (settings.IsOhneMwstBerechnung()) return {};
-  return settings.Is$13MwstBerechnungAktiv() ? settings.GetParagraph13MWSTKeyID() : key;
 }
 
 bool Y_StatistikObjectErsteller::Gescheitert(const Y_Error& gruende) {

@@ -24,11 +24,10 @@ class Y_StatistikObjectErsteller : public Y_Visitor {
   // The line as one that changes the net sum; null for another kind, and for a discount without effect.
   static const Y_ZuAbschlagVorMwstEntry* AlsZuAbschlag(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht);
 
-  bool Verlange(const Y_MwstSettings* settings);  // false: there are none, which the error says
-  static X_Id GetMwstKey(const Y_MwstSettings& settings, const Y_ID& key);  // what an own key is counted as
-  bool Gescheitert(const Y_Error& gruende);                                 // of a helper, which become the own; false
+  bool Gescheitert(const Y_Error& gruende);  // of a helper, which become the own; false
 
   const Y_AtUmlageArt m_umlageArt;
+  Y_String_Set m_komponenten;  // keys of Y_AtSqlExportKomponente
 
  private:
   bool Bleibt(const class Y_GebuchteZeile& zeile, const Y_ID& provisionsGruppe) const;

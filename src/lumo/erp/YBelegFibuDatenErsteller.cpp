@@ -1,0 +1,214 @@
+#include "lumo/erp/YBelegFibuDatenErsteller.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/totals/YFibuSummenErsteller.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+constexpr Y_ID s_kontoDerAbschlaege{1710}, s_kostenStelleDerAbschlaege{1720};
+
+X_String GetKurzBez(const auto* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
+
+bool AddPartner(const Y_VkVorgang* vorgang, Y_ExchangeItem* item, const Y_LStringW& name,
+                bool (Y_GpToGpRelation::*gehoertDazu)() const) {
+  if (!vorgang || !YItemClass(item)) return false;
+  auto& liste = YItemClass(item)->AddNew<Y_ExchangeItemSequence>(name);
+  for (const Y_GpToGpRelation& relation : vorgang->GetGpRelationen()) {
+    if (!(relation.*gehoertDazu)()) continue;
+    auto& gp = liste.AddNew<Y_ExchangeItemClass>(L"gp");
+    gp.AddItem(L"kid_gp", relation.GetGp());
+    gp.AddItem(L"gp_nr", relation.GetGpIdentnummer());
+  }
+  return true;
+}
+}  // namespace
+
+bool Y_BelegFibuDatenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAbzuege) {
+  m_wieBerechnet = wieBerechnet;
+  m_ohneAbzuege = ohneAbzuege;
+  return beleg && beleg->Visit(*this);
+}
+
+bool Y_BelegFibuDatenErsteller::VisitBeleg(IBeleg& beleg) {
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  if (!(art.IstRechnung() || art.IstTeilRechnung() || art.IstSchlussRechnung() || art.IstBuergschaft() ||
+        art.IstGutschrift() || art.IstAbZahlung()))
+    return true;
+  return BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel()) && AddUrBelege(beleg) &&
+         (art.IstAbZahlung() ? AddAbschlag(beleg) : AddRechnung(beleg));
+}
+
+bool Y_BelegFibuDatenErsteller::AddRechnung(IBeleg& beleg) {
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  Y_FibuSummenErsteller summen;
+  if (!summen.DoWork(&beleg, m_wieBerechnet && !art.IstBuergschaft() && !art.IstGutschrift(),
+                     m_ohneAbzuege && art.IstSchlussRechnung()))
+    return Gescheitert(summen.GetError());
+  if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel())) return false;
+  if (!art.IstGutschrift() &&
+      !BelegZahlungsDatenToExchangeItem(beleg.GetZahlungsDaten(), GetZiel(), Y_AtVKBelegArt::Rechnung()))
+    return false;
+  Protokolliere(beleg);
+  return true;
+}
+
+void Y_BelegFibuDatenErsteller::Protokolliere(const IBeleg& beleg) const {
+  Y_YappfwModulHelper::LogXMLData(L"Fibudata" + beleg.GetBelegArt().GetT() + beleg.GetBelegNummer(), L"LOG_FIBUDATA",
+                                  GetZiel());
+}
+
+// ---- The head
+
+bool Y_BelegFibuDatenErsteller::BelegAllgemeinDatenToExchangeItem(const IBeleg* beleg, Y_ExchangeItem* ziel) {
+  const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr;
+  if (!vorgang || !YItemClass(ziel)) return false;
+  Item& item = *YItemClass(ziel);
+  item.AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
+  item.AddItem(L"vorgangsbez", vorgang->GetBezeichnung(IRTFStream::GetNewLineText()));
+  item.AddItem(L"vorgang_kid_gp", vorgang->GetGpId());
+  item.AddItem(L"vorgang_gp_identnr", beleg->GetGpInfo(true).GetNr());
+  AddStammsatz(item, {L"vorgang_erloeskontoid", L"vorgang_erloeskontokey"}, vorgang->GetDefaultErloesKonto());
+  AddStammsatz(item, {L"vorgang_kostenstelleid", L"vorgang_kostenstellekey"}, vorgang->GetDefaultFIBUKostenStelle());
+  item.AddItem(L"kid_gp", beleg->GetGpId());
+  item.AddItem(L"gp_identnr", beleg->GetGpNummer(false));
+  if (!VertreterListeToExchangeItem(vorgang, ziel) || !ArchitektenListeToExchangeItem(vorgang, ziel) ||
+      !AddRegion(item, *beleg, Y_LumoAnsicht::Gp(), Land::Mit) || !AddRegion(item, *beleg, s_ansicht, Land::Mit))
+    return false;
+  beleg->GetMwstSettings().ToExchangeItem(&item.AddNew<Item>(L"belegmwstdaten"));
+  beleg->GetAnschrift().ToExchangeItem(&item.AddNew<Item>(L"beleganschrift"));
+  beleg->GetItKontakte().ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"itkontaktliste"));
+  AddBelegKennung(item, *beleg);
+  item.AddItem(L"bearbeiter", GetKurzBez(beleg->GetBearbeiter()));
+  item.AddItem(L"lastbearbeiter", GetKurzBez(beleg->GetLastBearbeiter()));
+  item.AddItem(L"aenderungsdatum", beleg->GetAenderungsDatum());
+  item.AddItem(L"belegdatum", beleg->GetBelegDatum());
+  item.AddItem(L"erfassungsdatum", beleg->GetErfassungsDatum());
+  return true;
+}
+
+bool Y_BelegFibuDatenErsteller::VertreterListeToExchangeItem(const Y_VkVorgang* vorgang, Y_ExchangeItem* item) {
+  return AddPartner(vorgang, item, L"vertreterliste", &Y_GpToGpRelation::IsRelationTypeVertreter);
+}
+
+bool Y_BelegFibuDatenErsteller::ArchitektenListeToExchangeItem(const Y_VkVorgang* vorgang, Y_ExchangeItem* item) {
+  return AddPartner(vorgang, item, L"architektenliste", &Y_GpToGpRelation::IsRelationTypeArchitekt);
+}
+
+bool Y_BelegFibuDatenErsteller::RefBelegToExchangeItem(const IBeleg* beleg, Y_ExchangeItem* item) {
+  if (!beleg || !YItemClass(item)) return false;
+  AddBelegKennung(YItemClass(item)->AddNew<Item>(L"refbeleg"), *beleg);
+  return true;
+}
+
+// ---- Sums
+
+void Y_BelegFibuDatenErsteller::AddKontierung(Item& item, const Y_Stammsatz* konto, const Y_Stammsatz* kostenStelle) {
+  AddStammsatz(item, {L"erloeskontoid", L"erloeskontoschluessel"}, konto);
+  AddStammsatz(item, {L"fibukostenstelleid", L"fibukostenstelleschluessel"}, kostenStelle);
+}
+
+void Y_BelegFibuDatenErsteller::AddMwstKey(Item& item, const Y_ID& key, const Y_Prozent& satz) {
+  AddStammsatz(item, {L"mwststeuerid", L"mwststeuerkey"}, YGetMWSTKeySystemServer().GetEntry(key));
+  item.AddItem(L"mwststeuerprozent", satz.GetValue());
+}
+
+template <class Liste, class Beginne>
+bool Y_BelegFibuDatenErsteller::AddSummen(const IBeleg& beleg, const Namen& namen, const Liste& summen,
+                                          const X_Currency& brutto, Item& item, Beginne beginne) {
+  Y_ZielwertController betraege(&beleg.GetMandantenWaehrung());
+  if (!ErmittleBruttoSummen(beleg, summen, brutto, betraege)) return false;
+  auto& liste = item.AddNew<Y_ExchangeItemSequence>(namen.liste);
+  for (std::size_t i = 0; i < summen.size(); ++i) {
+    const auto& summe = summen[i];
+    Item& zeile = liste.AddNew<Item>(namen.summe);
+    beginne(zeile, summe);
+    zeile.AddItem(L"summe_netto", summe.NettoSumme);
+    AddMwstKey(zeile, summe.IdMwst, BerechneMwstPrz(&beleg.GetMwstSettings(), summe.IdMwst));
+    zeile.AddItem(L"summe_mwst", betraege[i] - summe.NettoSumme);
+    zeile.AddItem(L"summe_brutto", betraege[i]);
+  }
+  return true;
+}
+
+bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* beleg, const Y_FibuSummenErsteller& summen,
+                                                               Y_ExchangeItem* ziel) {
+  if (!beleg || !YItemClass(ziel)) return false;
+  Item& item = *YItemClass(ziel);
+  const auto wieDerBeleg = [&](Item& zeile, const auto&...) {
+    AddKontierung(zeile, beleg->GetDefaultErloesKonto(), beleg->GetDefaultFIBUKostenStelle());
+  };
+  const auto wieGebucht = [](Item& zeile, const Y_FibuSummenListEntry& summe) {
+    AddKontierung(zeile, YGetErloesKontenServer().GetEntry(summe.IdErloesKonto),
+                  YGetFIBUKostenStelleServer().GetEntry(summe.IdKostenStelle));
+  };
+  wieDerBeleg(item);
+  AddBelegSummen(item, summen.GetNettoSumme(), summen.GetBruttoSumme());
+
+  // Sums that still hold the partial invoices cannot add up to the document's gross amount.
+  const bool vollstaendig = summen.GetKontenSummen().GetNettoSumme() == summen.GetNettoSumme();
+  const X_Currency brutto = vollstaendig ? summen.GetBruttoSumme() : X_Currency();
+  return AddSummen(*beleg, {L"belegsummen", L"belegsumme"}, summen.GetNettoSummenJeMwst(), brutto, item, wieDerBeleg) &&
+         AddSummen(*beleg, {L"teilbelegsummen", L"teilbelegsumme"}, summen.GetKontenSummen(), brutto, item,
+                   wieGebucht) &&
+         AddSummen(*beleg, {L"tempkontosummen", L"tempkontosumme"}, summen.GetAbschlagsNettoSummen(),
+                   summen.GetAbschlagsBruttoSumme(), item, [](Item&, const auto&) {});
+}
+
+// ---- A down payment goes to the temporary account, whole
+
+bool Y_BelegFibuDatenErsteller::AddAbschlag(IBeleg& abschlag) {
+  Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::AbschlaegeWieBerechnet);
+  if (!summen.DoWork(&abschlag)) return Gescheitert(summen.GetError());
+  AddAbschlagsSummen(abschlag, summen, *GetZiel());
+  if (!abschlag.GetZahlungsDaten()) return Scheitere(L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
+  const auto zahlung = CreateAktuelleZahlung(*abschlag.GetZahlungsDaten(), summen);
+  const bool ok = BelegZahlungsDatenToExchangeItem(zahlung.get(), GetZiel(), Y_AtVKBelegArt::Rechnung());
+  Protokolliere(abschlag);
+  return ok;
+}
+
+void Y_BelegFibuDatenErsteller::AddAbschlagsSummen(const IBeleg& abschlag, const Y_SumTabSummenErsteller& summen,
+                                                   Item& item) {
+  AddBelegSummen(item, summen.GetSummeNetto(s_ansicht), summen.GetSummeBrutto(s_ansicht));
+  item.AddItem(L"beleg_abschlag", summen.GetSummeZuAbschlagNachMwstBrutto(s_ansicht));
+  item.AddItem(L"beleg_zahlbetrag", summen.GetZuZahlenderBetragBrutto(s_ansicht));
+  const IBeleg* const auftrag = abschlag.GetReferenzBeleg();
+  AddStammsatz(item, {L"fibukostenstelleid", L"fibukostenstelleschluessel"},
+               auftrag ? auftrag->GetDefaultFIBUKostenStelle() : nullptr, s_kostenStelleDerAbschlaege);
+  AddStammsatz(item, {L"erloeskontoid", L"erloeskontoschluessel"}, nullptr, s_kontoDerAbschlaege);
+  auto& liste = item.AddNew<Y_ExchangeItemSequence>(L"tempkontosummen");
+  for (const Y_SummeJeMwstEntry& summe : summen.GetZuZahlendeBetraegeJeMwst(s_ansicht)) {
+    Item& zeile = liste.AddNew<Item>(L"tempkontosumme");
+    zeile.AddItem(L"mwstdoppel", summe.Doppel);
+    AddMwstKey(zeile, summe.MwstId, summe.MwstPrz);
+    AddBetraege(zeile, summe.NettoSumme, summe.BruttoSumme);
+  }
+  item.AddNew<Y_ExchangeItemSequence>(L"belegsummen");
+  item.AddNew<Y_ExchangeItemSequence>(L"teilbelegsummen");
+}
+
+// ---- Terms
+
+bool Y_BelegFibuDatenErsteller::BelegZahlungsDatenToExchangeItem(const Y_Zahlung* zahlung, Y_ExchangeItem* ziel,
+                                                                 const Y_AtVKBelegArt& art) {
+  if (!zahlung || !YItemClass(ziel)) return false;
+  auto item = std::make_unique<Item>(L"belegzahlung");
+  const X_Id& key = zahlung->GetZahlungsKey();
+  item->AddItem(L"key", GetKurzBez(key.IsNull() ? nullptr : YGetSkontoZahlungServer().GetEntry(key.GetValue())));
+  Y_SingleLanguageRTFText text;
+  bool ok = zahlung->GetZahlungsDruckTextMitGefuelltenMarken(art, s_ansicht, text, GetError());
+  ok &= text.ToExchangeItem(&item->AddNew<Item>(L"text"));
+  if (const Y_SkontoZahlungsBedingung* const skonto = zahlung->GetSkontoZahlungsBedingung()) {
+    if (!skonto->InitSkontoZahlungsData(s_ansicht)) return false;
+    Y_SkontoZahlungsExchangeContainerInfo mitBetraegen(true);
+    ok &= skonto->GetSkontoZahlung().ToExchangeItem(&item->AddNew<Item>(L"zahlung"), &mitBetraegen);
+  }
+  return YItemClass(ziel)->AddItem(std::move(item)) && ok;
+}

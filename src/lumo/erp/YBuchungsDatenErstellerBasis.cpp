@@ -1,0 +1,118 @@
+#include "lumo/erp/YBuchungsDatenErstellerBasis.h"
+
+#include "lumo/crm/YBelegUrBelegDatenErsteller.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YWaehrung.h"
+
+Y_BuchungsDatenErstellerBasis::Y_BuchungsDatenErstellerBasis(Item* ziel, IWorkerThread* thread)
+    : Y_DataVisitor(thread, ziel) {
+  if (ziel) ziel->AddVersionEntry(1);
+}
+
+Y_BuchungsDatenErstellerBasis::Y_BuchungsDatenErstellerBasis(const Y_LStringW& eigenesZiel, IWorkerThread* thread)
+    : Y_DataVisitor(thread) {
+  CreateEigenesZiel(eigenesZiel).AddVersionEntry(1);
+}
+
+bool Y_BuchungsDatenErstellerBasis::Scheitere(const Y_LStringW& key) {
+  GetError().AddTailErrKey(key);
+  return false;
+}
+
+bool Y_BuchungsDatenErstellerBasis::Gescheitert(const Y_Error& gruende) {
+  GetError().AddTailError(gruende);
+  return false;
+}
+
+// ---- Parts of the tree
+
+void Y_BuchungsDatenErstellerBasis::AddStammsatz(Item& item, const Keys& keys, const Y_Stammsatz* satz,
+                                                 const X_Id& ohne) {
+  item.AddItem(keys.id, satz ? X_Id(satz->GetKid()) : ohne);
+  item.AddItem(keys.kurzBez, satz ? X_String(satz->GetKurzBez()) : X_String());
+}
+
+void Y_BuchungsDatenErstellerBasis::AddBelegKennung(Item& item, const IBeleg& beleg) {
+  item.AddItem(L"belegart", beleg.GetBelegArt().Get());
+  item.AddItem(L"belegnr", beleg.GetBelegNummer());
+  item.AddItem(L"bezeichnung", beleg.GetBezeichnung(IRTFStream::GetNewLineText()));
+}
+
+void Y_BuchungsDatenErstellerBasis::AddBetraege(Item& item, Y_Currency netto, Y_Currency brutto) {
+  item.AddItem(L"summe_netto", netto);
+  item.AddItem(L"summe_mwst", brutto - netto);
+  item.AddItem(L"summe_brutto", brutto);
+}
+
+void Y_BuchungsDatenErstellerBasis::AddBelegSummen(Item& item, Y_Currency netto, Y_Currency brutto) {
+  item.AddItem(L"beleg_netto", netto);
+  item.AddItem(L"beleg_mwst", brutto - netto);
+  item.AddItem(L"beleg_brutto", brutto);
+}
+
+bool Y_BuchungsDatenErstellerBasis::AddRegion(Item& item, const IBeleg& beleg, Y_LumoAnsicht ansicht, Land land) {
+  struct Seite {
+    Y_LStringW fehlt;
+    Keys schema;
+    Y_LStringW sprache, land, waehrung;
+  };
+  static constexpr Seite kunde{L"ERR_BELEG_REGSCHEMA",
+                               {L"kundenregionalschemaid", L"kundenregionalschemakurzbez"},
+                               L"kundenregionalschemaisosprachcode",
+                               L"kundenregionalschemaland",
+                               L"kundenwaehrung"};
+  static constexpr Seite mandant{L"ERR_BELEG_REGSCHEMA_MANDANT",
+                                 {L"mandantenregionalschemaid", L"mandantenregionalschemakurzbez"},
+                                 L"mandantenregionalschemaisosprachcode",
+                                 L"mandantenregionalschemaland",
+                                 L"mandantenwaehrung"};
+  const Seite& keys = ansicht.IsMandantActive() ? mandant : kunde;
+  const IRegionalschema* const region = beleg.GetRegschema(ansicht);
+  if (!region) return Scheitere(keys.fehlt);
+  AddStammsatz(item, keys.schema, region);
+  item.AddItem(keys.sprache, beleg.GetIsoSprachCode(ansicht));
+  if (land == Land::Mit)
+    item.AddItem(keys.land, region->GetLand() ? X_String(region->GetLand()->GetKurzBez()) : X_String());
+  beleg.GetWaehrung(ansicht).ToExchangeItem(&item.AddNew<Item>(keys.waehrung));
+  return true;
+}
+
+bool Y_BuchungsDatenErstellerBasis::AddUrBelege(IBeleg& beleg) {
+  Y_BelegUrBelegDatenErsteller herkunft(GetZiel(), nullptr);
+  if (herkunft.DoWork(&beleg)) return true;
+  return herkunft.GetError().IsEmpty() ? Scheitere(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY")
+                                       : Gescheitert(herkunft.GetError());
+}
+
+// ---- Amounts
+
+bool Y_BuchungsDatenErstellerBasis::AddBrutto(const IBeleg& beleg, Y_Currency netto, const Y_ID& key, const Y_ID& key2,
+                                              Y_ZielwertController& brutto) {
+  const auto satz = Y_MwstBerechner::GetGesamtSatz(&beleg.GetMwstSettings(), key, key2);
+  if (!satz) return Scheitere(L"ERF_ERR_CALCULATING_MWSTSATZ");
+  brutto.AddTail(Y_MwstBerechner(&beleg.GetMandantenWaehrung()).GetBruttoBetrag(netto, *satz));
+  return true;
+}
+
+bool Y_BuchungsDatenErstellerBasis::ScheitereAnDifferenz(const Y_ZielwertController& brutto, Y_Currency ziel) {
+  if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
+  return Gescheitert(brutto.GetError());
+}
+
+Y_Prozent Y_BuchungsDatenErstellerBasis::BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key) {
+  Y_Prozent satz;
+  Y_BelegManager::GetResultingMwstProzent(settings, key, satz);  // a key without rate has failed with its gross amount
+  return satz;
+}
+
+std::unique_ptr<Y_Zahlung> Y_BuchungsDatenErstellerBasis::CreateAktuelleZahlung(const Y_Zahlung& zahlung,
+                                                                                const Y_SumTabSummenErsteller& summen) {
+  std::unique_ptr<Y_Zahlung> kopie = zahlung.CreateCopy(nullptr);
+  return kopie->UpdateZahlungsSummen(summen) ? std::move(kopie) : nullptr;
+}

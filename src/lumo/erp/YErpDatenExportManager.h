@@ -1,0 +1,27 @@
+#pragma once
+#include "lumo/checkers/YLumoSettings.h"
+#include "platform/core/YError.h"
+
+// Exports the calculation of a document as a workbook, on demand as another calculation scheme would make it. An older
+// file of the same name is replaced only by a complete new one.
+class Y_ErpDatenExportManager : public IObject {
+  Y_CLASS(Y_ErpDatenExportManager)
+  Y_ErpDatenExportManager(IWorkSpace*, IWorkerThread* thread) : m_thread(thread) {}  // both may be null
+  bool DoWork(IBeleg* beleg, const Y_ErpDatenExportSettings& settings);
+  Y_Error& GetError() { return m_error; }  // of all runs
+
+ protected:
+  static bool GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_KalkSchema& schema);
+  bool ExportiereErpKalkulationsDaten(IBeleg* beleg, const Y_ErpDatenExportSettings& settings);
+  // Names the target, and puts the template beside it as its draft.
+  static bool PrepareTargetFile(const IBeleg* beleg, const Y_ErpDatenExportSettings& settings, Y_FileName& ziel,
+                                Y_Error& error);
+
+ private:
+  bool WriteDatei(const Y_ExchangeItemClass& daten, const Y_FileName& ziel);
+  bool Scheitere(const Y_LStringW& key, const Y_Error& gruende, const Y_StringParam_List& parameter = {});  // false
+  void Melde(const Y_LStringW& key) const;
+
+  IWorkerThread* m_thread;
+  Y_Error m_error;
+};

@@ -1,0 +1,20 @@
+#include "lumo/erp/YStatistikListenErsteller.h"
+
+#include "lumo/checkers/YMwstSettings.h"
+
+bool Y_StatistikListenErsteller::Init(const Y_MwstSettings* settings, const Y_String_Set& komponenten) {
+  m_komponenten = komponenten;
+  m_mwstSettings = settings;
+  if (!settings) GetError().AddTailError(L"No Mwst-System found!");
+  return settings;
+}
+
+X_Id Y_StatistikListenErsteller::GetMwstKey(const Y_ID& key) const {
+  if (m_mwstSettings->IsOhneMwstBerechnung()) return {};
+  return m_mwstSettings->Is$13MwstBerechnungAktiv() ? m_mwstSettings->GetParagraph13MWSTKeyID() : key;
+}
+
+bool Y_StatistikListenErsteller::Scheitere(const Y_LStringW& identifikation) {
+  GetError().AddHeadErrKey(L"ERF_ERR_CREATE_STATISTIKDATA_FAILED", {identifikation});
+  return false;
+}

@@ -1,0 +1,45 @@
+#include "lumo/erp/YSumTabStatistikObjectErsteller.h"
+
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "platform/trade/YAtZuAbschlagsArt.h"
+#include "platform/trade/YWaehrung.h"
+
+bool Y_SumTabStatistikObjectErsteller::DoWork(Y_SumTab* sumTab, const Y_String_Set& komponenten) {
+  return sumTab && Init(sumTab->GetMwstSettings(), komponenten) && VisitSumTab(sumTab);
+}
+
+bool Y_SumTabStatistikObjectErsteller::VisitSumTab(Y_SumTab* sumTab) {
+  return sumTab && std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* zeile) {
+           return !HasToAbort() &&
+                  (zeile->Visit(*this) || Scheitere(Y_LumoHelper::GetSumTabEntryIdentification(zeile)));
+         });
+}
+
+bool Y_SumTabStatistikObjectErsteller::VisitLine(ISumTabEntry& zeile) {
+  const Y_ZuAbschlagVorMwstEntry* const zuAbschlag = AlsZuAbschlag(zeile, s_ansicht);
+  return !DoesEntryMatchUmlageArt(zuAbschlag) ||
+         FillSumTabStatistik(*zuAbschlag, m_liste.emplace_back(Y_KidFactory::GetNewKid()));
+}
+
+bool Y_SumTabStatistikObjectErsteller::FillSumTabStatistik(const Y_ZuAbschlagVorMwstEntry& zeile,
+                                                           Y_PositionsStatistik& satz) const {
+  if (!zeile.GetSumTab() || !m_mwstSettings) return false;
+  satz.SetPosTyp(Y_AtZuAbschlagsArt(zeile.ClassName()));
+  satz.Stueck = 1;
+  satz.KurzBez = zeile.GetKurzBez();
+  satz.Abschlag = zeile.IsAbschlag();
+  satz.SkontoFaehig = zeile.IsSkontoFaehig();
+  satz.KundenRabattFaehig = false;
+  satz.WarenGruppe = zeile.GetWarengruppeID();
+  satz.Provision = zeile.GetProvisionsGruppeID();
+  satz.Erloeskonto = zeile.GetErloesKontoID();
+  satz.FibuKostenStelle = zeile.GetFibuKostenStelleID();
+  satz.Mwst = zeile.IsAbschlag() ? Y_KidFactory::GetKidAlleEintraege() : GetMwstKey(zeile.GetMwstId());
+  satz.Mwst2 = zeile.IsAbschlag() ? Y_KidFactory::GetKidAlleEintraege() : GetMwstKey(zeile.GetMwst2Id());
+  satz.ArtikelStueckPreis = zeile.GetZuschlagBetrag(s_ansicht);
+  if (const Y_Waehrung* const waehrung = zeile.GetSumTab()->GetMandantenWaehrung())
+    satz.Waehrung = waehrung->GetIsoCode();
+  return true;
+}
