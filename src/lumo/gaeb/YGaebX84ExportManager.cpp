@@ -4,6 +4,7 @@
 #include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeVisitor.h"
 #include "platform/core/YSingletonManager.h"
 #include "platform/screen/YResource.h"
