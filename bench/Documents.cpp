@@ -5,10 +5,15 @@
 #include "../examples/host/Technik.h"
 #include "Ratio.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/erp/YBelegStatistikObjectErsteller.h"
+#include "lumo/erp/YErpKalkulationsDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totals/YFibuSummenErsteller.h"
+#include "lumo/totals/YVertreterSummenErsteller.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "support/TestVorgang.h"
@@ -124,6 +129,39 @@ void PrintData(benchmark::State& state, int positionen) {
   }
 }
 
+void CalculationData(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) {
+    Y_ExchangeItemClass daten(L"daten");
+    angebot.Verlange(Y_ErpKalkulationsDatenErsteller(nullptr, &daten).DoWork(angebot.beleg), "calculation data");
+  }
+}
+
+void GibRabatt(Angebot& angebot) {  // which the books spread over all entries
+  Y_SumTab& summen = *angebot.beleg->GetSummenDaten();
+  auto rabatt = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), &summen);
+  angebot.Verlange(rabatt->SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug()) &&
+                       rabatt->SetZuschlagProzentTo(-3) && summen.AppendEntry(std::move(rabatt)),
+                   "a discount");
+}
+
+void Statistics(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  GibRabatt(angebot);
+  for (auto _ : state)
+    angebot.Verlange(Y_BelegStatistikObjectErsteller(0, Y_AtUmlageArt::UmlageWg(), nullptr).DoWork(angebot.beleg, {}),
+                     "statistics");
+}
+
+void AccountsAndCommission(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  GibRabatt(angebot);
+  for (auto _ : state)
+    angebot.Verlange(Y_FibuSummenErsteller().DoWork(angebot.beleg, false, false) &&
+                         Y_VertreterSummenErsteller().DoWork(angebot.beleg),
+                     "sums for the books");
+}
+
 #define Y_IN_BOTH_SIZES(Work, what) \
   BENCHMARK_CAPTURE(Work, 1000, s_klein)->Unit(benchmark::kMillisecond); \
   BENCHMARK_CAPTURE(Work, 10000, s_gross)->Unit(benchmark::kMillisecond); \
@@ -135,6 +173,9 @@ Y_IN_BOTH_SIZES(Copy, "copy");
 Y_IN_BOTH_SIZES(Save, "save");
 Y_IN_BOTH_SIZES(Load, "load");
 Y_IN_BOTH_SIZES(PrintData, "print");
+Y_IN_BOTH_SIZES(CalculationData, "export the calculation of");
+Y_IN_BOTH_SIZES(Statistics, "make the statistics of");
+Y_IN_BOTH_SIZES(AccountsAndCommission, "book");
 
 constexpr double s_preise = s_klein * (1 + s_zubehoere) / s_preiseDesMassstabs;
 const Ratio s_menge("change a quantity among 1,000 positions, with the new totals", "ChangeOneQuantity",

@@ -6,4 +6,5 @@ class Buero;
 // The chapters of the example. The first fills the process; the others write their files into the folder.
 void ShowZehnFenster(Buero& buero);
 void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder);
+void ShowBuecher(Buero& buero, const std::filesystem::path& folder);
 void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder);
