@@ -515,9 +515,13 @@ Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreis(Y_LumoAnsicht ans
   return this->IsVkUnterdrueckt() ? Y_Currency() : GetPreise(ansicht).Stueck.GetValue();
 }
 
+// Rounded as the discounted price is: the totals begin with this one and take the difference off, each line rounded.
 template <class Face>
 Y_Currency Y_PosTabEntryBasis<Face>::GetEigenAnteilEinzelPreisUnrabattiert(Y_LumoAnsicht ansicht) const {
-  return this->IsVkUnterdrueckt() ? Y_Currency() : MalMenge(ansicht, m_artikelPreis.GetGrundPreis(ansicht));
+  if (this->IsVkUnterdrueckt()) return {};
+  Y_Preis preis = Preise(ansicht).Stueck;
+  preis.SetValue(m_artikelPreis.GetGrundPreis(ansicht).ToDouble() * GetMenge().GetValue());
+  return preis;
 }
 
 template <class Face>

@@ -23,13 +23,13 @@ auto Y_PreisAufbau::BewerteKonstruktion(const Y_MaterialListe* material) const -
 }
 
 auto Y_PositionsPreis::BerechneMaterialwerte() const -> Materialwerte {
-  if (!m_entry->IsKonstruktionsEntry()) return BewerteArtikel<Y_TechnikArtikelEntry>();
-  const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(m_entry);  // null: an imported one
-  return BewerteKonstruktion(konstruktion ? &konstruktion->GetMaterialListe() : nullptr);
+  const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(m_entry);  // an imported one is none
+  return konstruktion ? BewerteKonstruktion(&konstruktion->GetMaterialListe())
+                      : BewerteArtikel<Y_TechnikArtikelEntry>();
 }
 auto Y_PosExtensionPreis::BerechneMaterialwerte() const -> Materialwerte {
   if (!m_entry->IsAnbauEntry()) return {};
-  const auto* const anbau = dynamic_cast<const Y_AnbauEntry*>(m_entry);  // the same
+  const auto* const anbau = dynamic_cast<const Y_AnbauEntry*>(m_entry);  // null: an imported one
   return BewerteKonstruktion(anbau ? &anbau->GetMaterialListe() : nullptr);
 }
 auto Y_ZubehoerPreis::BerechneMaterialwerte() const -> Materialwerte {

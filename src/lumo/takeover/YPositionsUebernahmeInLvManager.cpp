@@ -20,12 +20,11 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   auto rest = LvManager::CreateStateForSrcAfterReUebergabeInLv(position.GetStatus(), schritt.Auftrag);
   if (!rest) return false;
 
-  Y_ListPos pos;
-  ILvTabEntry* entry = lvTab->pFindKey(position.GetHerkunft().PosId, pos);
+  ILvTabEntry* entry = lvTab->pFindKey(position.GetHerkunft().PosId);
   if (!entry) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
   if (!zurueck) return false;
 
   rest->GetStueckZahl() < 1 ? schritt.Lauf.Entferne(position) : schritt.Lauf.Setze(position, std::move(rest));
-  return schritt.Auftrag.Stuecke.IsEmpty() || (entry->SetState(std::move(zurueck)) && lvTab->UpdateAt(pos));
+  return schritt.Auftrag.Stuecke.IsEmpty() || entry->SetState(std::move(zurueck));
 }

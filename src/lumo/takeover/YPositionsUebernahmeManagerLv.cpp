@@ -70,8 +70,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
   const Y_PosUebData& auftrag = schritt.Auftrag;
   Y_LvTab* lvTab = schritt.Von.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten();
   Y_PosTab* ziel = schritt.Nach.GetPositionsDaten();
-  Y_ListPos pos;
-  ILvTabEntry* entry = lvTab && ziel ? lvTab->pFindKey(auftrag.PosId, pos) : nullptr;
+  ILvTabEntry* entry = lvTab && ziel ? lvTab->pFindKey(auftrag.PosId) : nullptr;
   if (!entry) return YReportError(L"ERF_ERR_POS_NOT_FOUND_KEY", {auftrag.PosId.ToString()});
 
   const bool angebot = an == Y_Uebergabe::Angebot;
@@ -81,11 +80,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
       (angebot ? LvManager::CreateStateForSrcAfterUebergabeInAngebot
                : LvManager::CreateStateForSrcAfterUebergabeInHauptAuftrag)(entry, auftrag, schritt.Nach.GetKid());
   if (!uebergeben) return false;
-  const auto buche = [&] {
-    entry->SetState(std::move(uebergeben));
-    lvTab->UpdateAt(pos);
-    return true;
-  };
+  const auto buche = [&] { return entry->SetState(std::move(uebergeben)); };  // no sum depends on it
   if (auftrag.IsNurVerwerfen()) return buche();
 
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};

@@ -1,4 +1,3 @@
-#include "TestLv.h"
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/boq/YListGroupControl.h"
@@ -13,6 +12,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/calc/YLvPreisFormel.h"
 #include "platform/trade/IEinheit.h"
+#include "support/TestLv.h"
 
 namespace {
 class Lv : public TestLv {

@@ -2,11 +2,11 @@
 
 #include "../../../examples/host/Artikel.h"
 #include "../../../examples/host/Technik.h"
-#include "TestLv.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/IZubehoerEntry.h"
+#include "support/TestLv.h"
 
 namespace {
 class LvFolgePosition : public TestLv {

@@ -1,9 +1,9 @@
-#include "TestLv.h"
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
 #include "lumo/boq/YLvPreisCsvDatenErsteller.h"
 #include "lumo/boq/YLvTabEntryListe.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "support/TempFolder.h"
+#include "support/TestLv.h"
 
 namespace {
 class LvPreisListe : public TestLv {

@@ -1,4 +1,3 @@
-#include "../boq/TestLv.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YBelegListe.h"
@@ -7,6 +6,7 @@
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPosUebData.h"
+#include "support/TestLv.h"
 
 namespace {
 using AusLv = TestLv;

@@ -1,0 +1,132 @@
+// A tender is priced outside, offered, ordered and billed. Between two steps the process is saved and read again.
+#include "../../examples/host/Artikel.h"
+#include "lumo/boq/YLvFolgePosAnlageManager.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvPreisCsvDatenEinleser.h"
+#include "lumo/boq/YLvPreisCsvDatenErsteller.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/status/YPosUebData.h"
+#include "platform/core/YUnicodeTextFile.h"
+#include "support/Print.h"
+#include "support/TempFolder.h"
+#include "support/TestLv.h"
+
+namespace {
+using Status = Y_AtBelegUebernahmeStatus;
+
+class Ausschreibung : public TestLv {
+ protected:
+  Ausschreibung() {
+    csv.SetFile(folder.File("preise.csv"));
+    csv.SetSeparator(Y_AtCsvSeparator::Semikolon());
+    csv.SetSkipLines(1);
+  }
+
+  void NachLohnUndStoffen(Item& position) {
+    position.AddItem(L"preis_split", true);
+    position.AddItem(L"preis_anz_split", 2);
+  }
+  void Weiter() { lv = &SpeichereUndLade(*lv); }
+  Y_LvTabEntryListe* Alle() {
+    m_alle.RemoveAll();
+    for (ILvTabEntry* const entry : Tabelle()) m_alle.AddTail(entry);
+    return &m_alle;
+  }
+  Y_String_Array PreisListe() {
+    Verlange(Y_LvPreisCsvDatenErsteller(Mandant).DoWork(Alle(), csv), "writing the price list");
+    Y_UnicodeTextFile datei;
+    datei.Open(csv.GetFile(), Y_UnicodeTextFile::Read, NoError());
+    Y_String_Array inhalt;
+    for (Y_LStringW zeile; datei.ReadLine(zeile);) inhalt.AddTail(zeile);
+    return inhalt;
+  }
+
+  // The entry is answered by a free article at the price of the bid, for its whole quantity.
+  bool Uebergib(const Y_LStringW& nummer, const Y_ID& ziel) {
+    IBeleg& beleg = GetBeleg(ziel);
+    const ILvTabEntry& entry = Entry(nummer);
+    Y_ErrorLog log;
+    bool abbruch = false;
+    const auto position = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
+                              .CreateArtikel(beleg.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+    const Y_Currency preis = entry.IsMarkupItemEntry() ? entry.GetGesamtPreis(Mandant) : entry.GetEinzelPreis(Mandant);
+    Verlange(position && position->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(preis, changed), "article");
+    Y_PosUebDataListe auftraege;
+    Y_PosUebData& auftrag =
+        *auftraege.AddTail(Y_PosUebData(entry.GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}));
+    auftrag.ZielEntry = position.get();
+    Y_BelegListe geaendert;
+    return beleg.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  }
+  Y_Currency Netto(const Y_ID& beleg) { return GetBeleg(beleg).GetBelegNettoSumme(Mandant); }
+
+  TempFolder folder;
+  Y_CsvImportSettings csv;
+
+ private:
+  Y_LvTabEntryListe m_alle;
+};
+
+TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
+  Y_LvTabEpSplitInfo anteile;
+  anteile.AddTail({L"Wages", L"Lohn"});
+  anteile.AddTail({L"Materials", L"Stoffe"});
+  anteile.ToExchangeItem(&ausschreibung.AddNew<Item>(L"einheitspreisanteile"));
+  Titel(L"1");
+  NachLohnUndStoffen(Position(L"1.10", 12));
+  NachLohnUndStoffen(Position(L"1.20", 3));
+  Zuschlag(L"1.30", {L"1.10", L"1.20"});
+  Titel(L"2");
+  NachLohnUndStoffen(Position(L"2.10", 7));
+  Lies();
+  Weiter();
+  EXPECT_EQ(PreisListe()[2], L"1.10;Text 1.10;0,00;0,00;0,00;12,000;0,00;0,00;0,00;0,00;");
+
+  folder.Write("preise.csv", "Nr;Text;Lohn;Stoffe\n1.10;;85,50;395,05\n1.20;;120;780,10\n2.10;;19,99;0\n");
+  Y_LvPreisCsvDatenEinleser einleser(Mandant);
+  ASSERT_TRUE(einleser.InitCsvColumnList(csv, lv->GetEpSplitInfo()) && einleser.DoWork(Alle(), csv));
+  SetRabatt(L"1.30", -3.5);
+  Weiter();
+  EXPECT_EQ(PreisListe()[2], L"1.10;Text 1.10;85,50;395,05;480,55;12,000;5766,60;0,00;0,00;5766,60;");
+  EXPECT_EQ(Gesamt(L"1.30"), Betrag(296.34));  // 3.5 % on 5,766.60 and 2,700.30
+  EXPECT_EQ(Gesamt(L"1"), Betrag(8763.24));
+  EXPECT_EQ(Gesamt(L"2"), Betrag(139.93));
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(10594.77));  // 8,903.17 and 19 %
+  EXPECT_EQ(lv->GetUebernahmeStatus(), Status::Erfasst());
+
+  const Y_ID angebot = Neu(L"Y_Angebot").GetKid();
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.10", L"1.20", L"1.30"})
+    ASSERT_TRUE(Uebergib(nummer, angebot)) << GetMeldungen();
+  Weiter();
+  EXPECT_EQ(Netto(angebot), Betrag(8763.24));
+  EXPECT_EQ(GetBeleg(angebot).GetPositionsDaten()->pLast()->GetPosNbrArchitekt().ToString(), L"1.30");
+  EXPECT_EQ(lv->GetUebernahmeStatus(), Status::TeilUebernommen());
+
+  // The customer orders the quote, and the second section with it.
+  const Y_ID hauptAuftrag = Folge(L"Y_HauptAuftrag", GetBeleg(angebot)).GetKid();
+  ASSERT_TRUE(Uebergib(L"2.10", hauptAuftrag)) << GetMeldungen();
+  Weiter();
+  EXPECT_EQ(Netto(hauptAuftrag), Betrag(8903.17));
+  EXPECT_EQ(Entry(L"2.10").GetPosState()->GetNachfolgerBelegArt(), Y_AtVKBelegArt::HauptAuftrag());
+  EXPECT_EQ(lv->GetUebernahmeStatus(), Status::Abgewickelt());
+  EXPECT_EQ(GetBeleg(angebot).GetUebernahmeStatus(), Status::Abgewickelt());
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  EXPECT_FALSE(Uebergib(L"1.10", hauptAuftrag)) << "it went into the quote";
+  EXPECT_EQ(Netto(hauptAuftrag), Betrag(8903.17));
+  errors.messages.clear();
+
+  const Y_ID rechnung = Neu(L"Y_SchlussRechnung", &GetBeleg(hauptAuftrag)).GetKid();
+  Y_PosUebDataListe alles;
+  for (const IPositionEntry* const position : *GetBeleg(hauptAuftrag).GetPositionsDaten())
+    alles.AddTail(Y_PosUebData(position->GetKid(), position->GetAnRechnungAusHAUebergebbareStk()));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(GetBeleg(rechnung).UebernehmePositionenAusBeleg(&GetBeleg(hauptAuftrag), geaendert, alles));
+  Weiter();
+  EXPECT_EQ(GetBeleg(rechnung).GetBelegSumme(Mandant), Betrag(10594.77));
+  EXPECT_EQ(GetBeleg(hauptAuftrag).GetAnRechnungAusHAUebergebbarePosStkZahl(), 0);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+}  // namespace
