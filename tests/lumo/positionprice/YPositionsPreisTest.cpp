@@ -22,6 +22,13 @@ class PositionsPreis : public TestBeleg {
   static double Einzel(IPosTabEntry& entry) {
     return entry.CreatePreisBearbeiter(Mandant, 0)->GetEinzelPreis().ToDouble();
   }
+  static std::string Bericht(const Y_PosTabEntryPreis& preis) {
+    Y_Report report(false, false);
+    Y_LStringW html;
+    preis.GetReport(report);
+    Y_HTMLReportFormater().ToString(report, html, NoError());
+    return std::regex_replace(html.ToUtf8(), std::regex("(<[^>]*>\\s*)+"), "|");
+  }
   void Antworte(int antwort) {
     posTab->SetMessageOutput([antwort](Y_Message& frage) { return frage.SetAntwort(antwort), true; });
   }
@@ -74,19 +81,32 @@ TEST_F(PositionsPreis, AddsUpOnlyTheLevelsThatItIsAskedFor) {
 }
 
 TEST_F(PositionsPreis, ReportsTheSharesOfItsLevel) {
-  const auto bericht = [&](int level) {
-    Y_Report report(false, false);
-    Y_LStringW html;
-    Preis(level)->GetReport(report);
-    Y_HTMLReportFormater().ToString(report, html, NoError());
-    return std::regex_replace(html.ToUtf8(), std::regex("(<[^>]*>\\s*)+"), "|");
-  };
-  const std::string knapp = bericht(Y_PositionsPreis::Default());
-  const std::string alles = bericht(Y_PositionsPreis::MontageAnteilLevel() | Y_PositionsPreis::OptionMatWerte());
+  const std::string knapp = Bericht(*Preis());
+  const std::string alles =
+      Bericht(*Preis(Y_PositionsPreis::MontageAnteilLevel() | Y_PositionsPreis::OptionMatWerte()));
   EXPECT_NE(knapp.find("|Gesamtpreis|300,30"), std::string::npos) << knapp;
   EXPECT_EQ(knapp.find("Einkaufspreis"), std::string::npos);
   EXPECT_NE(alles.find("|Einkaufspreis verrechnetes Zubehör|21,00"), std::string::npos) << alles;
   EXPECT_NE(alles.find("|Materialwert gesamt|171,60"), std::string::npos) << alles;
+}
+
+TEST_F(PositionsPreis, WhatStandsBelowItReportsItsOwnShares) {
+  gezeigt.SetStueck(2);
+  const std::string griff = Bericht(*gezeigt.CreatePreisBearbeiter(Mandant, Y_PositionsPreis::KalkLevel()));
+  for (const char* zeile : {"|Artikelstückpreis|34,90", "|Verrechneter Folgezubehoerbetrag|2,70", "|Gesamtpreis|75,20",
+                            "|Einkaufspreis verrechnetes Folgezubehör|"})
+    EXPECT_NE(griff.find(zeile), std::string::npos) << zeile << " in " << griff;
+  const std::string teil = Bericht(*rosette.CreatePreisBearbeiter(Mandant, Y_PositionsPreis::KalkLevel()));
+  EXPECT_NE(teil.find("|Artikel Stückpreis|2,40"), std::string::npos) << teil;
+  EXPECT_NE(teil.find("|Einkaufspreis gesamt|"), std::string::npos);
+  EXPECT_EQ(teil.find("Listenpreis"), std::string::npos);
+}
+
+TEST_F(PositionsPreis, TheMaterialOfAWindowIsWorthWhatItsListSays) {
+  const auto preis = AddFenster({.typ = Technik::Festfeld}, 2)
+                         .CreatePositionsPreisBearbeiter(Mandant, Y_PositionsPreis::OptionMatWerte());
+  EXPECT_EQ(preis->GetGp(Y_PreisKomponente::Materialwert).GetValue(), Betrag(2 * (4 * 10 + 50))) << "frame and glass";
+  EXPECT_EQ(preis->GetGp(Y_PreisKomponente::MontageMaterialwert).GetValue(), Betrag(0));
 }
 
 TEST_F(PositionsPreis, ATypedPriceScalesWhatItCovers) {
