@@ -5,6 +5,8 @@
 #include <xlsxwriter.h>
 
 #include <clocale>
+#include <cmath>
+#include <cstring>
 #include <filesystem>
 #include <pugixml.hpp>
 
@@ -75,6 +77,7 @@ class Y_ExcelWrapper::Book {
 
   bool AddSheet(const char* name) {  // null: the library finds one
     if (!m_book || (name && workbook_validate_sheet_name(m_book, name) != LXW_NO_ERROR)) return false;
+    FitColumns();
     m_sheet = workbook_add_worksheet(m_book, name);
     return m_sheet != nullptr;
   }
@@ -97,6 +100,7 @@ class Y_ExcelWrapper::Book {
 
   bool CloseTo(const std::filesystem::path& target) {  // the file stands at its place, or nothing has changed
     std::error_code failure;
+    FitColumns();
     if (!CloseWithDecimalPoints(std::exchange(m_book, nullptr)) || !IsWhole(m_file)) return false;
     std::filesystem::rename(m_file, target, failure);
     if (!failure) m_file.clear();
@@ -109,16 +113,30 @@ class Y_ExcelWrapper::Book {
     if (!format && (format = workbook_add_format(m_book))) format_set_num_format(format, pattern.c_str());
     return format;
   }
+  // A spreadsheet shows "###" for a number or date that its column is too narrow for.
+  void NeedWidth(size_t characters) {
+    size_t& width = m_widths[m_column];
+    width = std::clamp(characters + 2, width, s_maxWidth);
+  }
+  void FitColumns() {
+    for (const auto [column, width] : std::exchange(m_widths, {})) {
+      if (double(width) > LXW_DEF_COL_WIDTH) worksheet_set_column(m_sheet, column, column, double(width), nullptr);
+    }
+  }
   lxw_error WriteText(const Y_LStringW& text) {
+    NeedWidth(size_t(text.Length()));
     return worksheet_write_string(m_sheet, m_row, m_column, text.ToUtf8().c_str(), m_format);
   }
   lxw_error WriteNumber(double number) {
     if (!std::isfinite(number)) return LXW_ERROR_PARAMETER_VALIDATION;  // such a file could not be opened
+    const auto digits = size_t(std::log10(std::abs(number) + 1)) + 1;
+    NeedWidth(digits + digits / 3 + s_besideDigits);
     return worksheet_write_number(m_sheet, m_row, m_column, number, m_format);
   }
   lxw_error WriteTime(Y_Date date, Y_Time time, const char* pattern) {
     lxw_datetime value{date.GetYear(), date.GetMonth(),  date.GetDay(),
                        time.GetHour(), time.GetMinute(), double(time.GetSecond())};
+    NeedWidth(std::strlen(pattern));
     return worksheet_write_datetime(m_sheet, m_row, m_column, &value, FormatOf(pattern));
   }
 
@@ -136,11 +154,15 @@ class Y_ExcelWrapper::Book {
   }
   lxw_error WriteValue(const X_Blob&) { return LXW_ERROR_PARAMETER_VALIDATION; }
 
+  static constexpr size_t s_maxWidth = 60;
+  static constexpr size_t s_besideDigits = 8;  // sign, decimals and symbol
+
   std::filesystem::path m_file;  // removed at the end unless it found its place
   lxw_workbook* m_book;
   lxw_worksheet* m_sheet = nullptr;
   std::map<std::string, lxw_format*> m_formats;
-  lxw_row_t m_row = 0;  // the cell being written
+  std::map<lxw_col_t, size_t> m_widths;  // of the current sheet, in characters
+  lxw_row_t m_row = 0;                   // the cell being written
   lxw_col_t m_column = 0;
   lxw_format* m_format = nullptr;
 };
