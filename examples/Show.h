@@ -8,3 +8,4 @@ void ShowZehnFenster(Buero& buero);
 void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder);
 void ShowBuecher(Buero& buero, const std::filesystem::path& folder);
 void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder);
+void ShowTransfer(Buero& buero, const std::filesystem::path& folder);

@@ -19,6 +19,7 @@ static void Run(const std::filesystem::path& folder) {
   ShowZehnFenster(buero);
   ShowDruckdaten(buero, folder);
   ShowBuecher(buero, folder);
+  ShowTransfer(buero, folder);
   ShowAusschreibung(buero, folder);
 }
 

@@ -359,6 +359,30 @@ std::unique_ptr<Item> Beschreibe(const Item& anfrage, Y_Error& error) {
   return antwort;
 }
 
+// ---- For what other companies and programs send
+
+std::unique_ptr<Item> LiefereTyp(const Item& anfrage, Y_Error& error) {
+  Y_LStringW nummer;
+  YReadValue(anfrage, L"key", nummer);
+  const Typ* typ = std::ranges::find(s_typen, nummer, &Typ::nummer);
+  const bool bekannt = typ != std::end(s_typen);
+  auto daten = bekannt ? Konstruiere({.typ = typ->kid}, anfrage, error) : std::make_unique<Item>(L"service_data");
+  if (nummer == s_rollladen.nummer) AddRollladen(*daten, {}, nullptr);
+  else if (!bekannt) daten->AddItem(L"inputsvc_presence", Y_AtPresence::Deleted().Get());
+  daten->AddItem(L"ekennung", nummer);
+  return daten;
+}
+
+// Another program says in "technik_update" how large the element is.
+std::unique_ptr<Item> Baue(const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  const Item* schritte = YRequiredClass(anfrage, L"technik_update", &error);
+  const bool gelesen = schritte && YReadRequired(anfrage, L"id", entwurf.typ, &error) &&
+                       YReadRequired(*schritte, L"breite", entwurf.breite, &error) &&
+                       YReadRequired(*schritte, L"hoehe", entwurf.hoehe, &error);
+  return gelesen ? Konstruiere(entwurf, anfrage, error) : nullptr;
+}
+
 std::unique_ptr<Item> FuelleTextMarken(const Item& anfrage, Y_Error& error) {
   Entwurf entwurf;
   const Y_ExchangeValue* sprachTexte = YRequiredValue(anfrage, L"gp_sprachtexte", &error);
@@ -397,6 +421,9 @@ class TechnikModul : public IForeignServiceProvider {
         {L"$renew_technik_pos", Erneuere},
         {L"$explode_technikdaten", Erneuere},  // these types have one part
         {L"$change_technikdaten", Aendere},
+        {L"y_inputsvcentry_for_transfer", LiefereTyp},
+        {L"$check_technik_pos", Erneuere},
+        {L"$assemble_technik_pos", Baue},
         {L"copy_technik_pos", Kopiere},
         {L"del_technik_pos", Loesche},
         {L"$y_inputsvcentry_supports_auswertart", KenntAuswertArt},

@@ -1,5 +1,46 @@
 #include "lumo/transfer/YHeaderDatenErstellerBasis.h"
 
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/transfer/YVerweise.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/calc/IVorgabeZeiten.h"
+#include "platform/calc/YZuordnung.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YPreisDBSchema.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+X_String KeyVon(Y_HeaderListe liste, const Y_ID& kid) {  // null: no such record
+  const auto von = [](const auto* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); };
+  switch (liste) {
+    using enum Y_HeaderListe;
+    case GpRelation:
+    case Empfaenger: return Y_LumoHelper::GetGpKey(Y_LumoHelper::GetDefaultWorkSpace(), kid);
+    case Bearbeiter: return von(YGetSettings().GetUserManager().GetUser(kid));
+    case PosTextSchema: return von(YGetStdPosTextSchemaServer().GetEntry(kid));
+    case BelegTextSchema: return von(YGetStdBelegTextSchemaServer().GetEntry(kid));
+    case RabGruppe: return von(YGetRabattGruppenServer().GetEntry(kid));
+    case WarenGruppen: return von(YGetWarenGruppenServer().GetEntry(kid));
+    case ProviGruppen: return von(YGetProvisionsGruppenServer().GetEntry(kid));
+    case ErloesKonto: return von(YGetErloesKontenServer().GetEntry(kid));
+    case FibuKostenstellen: return von(YGetFIBUKostenStelleServer().GetEntry(kid));
+    case MwstKey: return von(YGetMWSTKeySystemServer().GetEntry(kid));
+    case MwstRegSchemaKey:
+    case EmpfaengerRegSchema: return von(YGetRegionalschemaServer().GetEntry(kid));
+    case KostenStellen: return von(YGetKostenStellenServer().GetEntry(kid));
+    case DbSchema: return von(YGetPreisDBSchemaServer().GetEntry(kid));
+    case Land: return von(YGetLandServer().GetEntry(kid));
+    case Datengeber: return von(YGetDatengeberServer().GetEntry(kid));
+    case Text: return von(YGetCETextServer().GetEntry(kid));
+    case ArbeitsPlatz:
+      if (const IVorgabeZeiten* platz = YGetVorgabeZeitenServer().GetEntry(kid)) return MakeString(platz->GetNummer());
+      return {};
+    default: return {};
+  }
+}
+}  // namespace
+
 Y_HeaderDatenErstellerBasis::Y_HeaderDatenErstellerBasis(IWorkerThread* thread)
     : m_thread(thread), m_eigener(std::make_unique<Y_ExchangeItemClass>(L"lumo_header")), m_header(*m_eigener) {}
 
@@ -20,4 +61,19 @@ bool Y_HeaderDatenErstellerBasis::AddKeyToList(const Y_LStringW& key, const Y_ID
   eintrag->AddItem(L"lumo_refkey", key);
   eintrag->AddItem(L"lumo_refid", kid);
   return liste->AddItem(key, std::move(eintrag));
+}
+
+Y_Verweise Y_HeaderDatenErstellerBasis::Verweise() {
+  return Y_Verweise([this](Y_HeaderListe liste, Y_ID& kid, const X_String& key) { Nenne(liste, kid, key); });
+}
+
+void Y_HeaderDatenErstellerBasis::Nenne(Y_HeaderListe liste, const Y_ID& kid, const X_String& bekannt) {
+#define Y_LISTE(Name, Liste, Element) {Liste, Element},
+  static constexpr std::pair<Y_LStringW, Y_LStringW> namen[] = {Y_HEADER_LISTEN(Y_LISTE)};
+#undef Y_LISTE
+  if (liste == Y_HeaderListe::Anbauten && bekannt.IsNull()) return;  // from a surcharge; its attachment has the key
+  if (!m_genannt.emplace(liste, kid).second) return;
+  const X_String key = bekannt.IsNull() ? KeyVon(liste, kid) : bekannt;
+  if (!key.IsNull()) m_complete &= AddKeyToList(key.GetValue(), kid, namen[int(liste)].second, namen[int(liste)].first);
+  else if (liste == Y_HeaderListe::GpRelation) m_complete = false;  // the partner module has said why
 }

@@ -30,6 +30,11 @@
   K(Empfaenger, L"empfaengerliste", L"empfaenger")                  \
   K(EmpfaengerRegSchema, L"empfaengerregionalschemaliste", L"empfaengerregionalschema")
 
+#define Y_LISTE(Name, Liste, Element) Name,
+enum class Y_HeaderListe { Y_HEADER_LISTEN(Y_LISTE) };
+#undef Y_LISTE
+class Y_Verweise;
+
 // Names in the header of transfer data every record of the master data that they refer to, once, by its key and its id
 // here. The receiver finds his own by the keys.
 class Y_HeaderDatenErstellerBasis {
@@ -56,11 +61,17 @@ class Y_HeaderDatenErstellerBasis {
   bool Add##Name##Ref(const Y_LStringW& key, const Y_ID& kid) { return AddKeyToList(key, kid, Element, Liste); }
   Y_HEADER_LISTEN(Y_ADD)
 #undef Y_ADD
+  Y_Verweise Verweise();  // adds each record that it meets; one that no server knows is passed over
+  bool IsComplete() const { return m_complete; }  // all those have found their list, and all partners their number
 
   Y_Error m_error;
   IWorkerThread* const m_thread;  // may be null
 
  private:
+  void Nenne(Y_HeaderListe liste, const Y_ID& kid, const X_String& key);
+
+  bool m_complete = true;
+  std::set<std::pair<Y_HeaderListe, Y_ID>> m_genannt;
   const std::unique_ptr<Y_ExchangeItemClass> m_eigener;
   Y_ExchangeItemClass& m_header;
 };

@@ -1,6 +1,7 @@
 #include "lumo/transfer/YReferenzAktualisiererBasis.h"
 
 #include "lumo/transfer/YHeaderDatenErstellerBasis.h"
+#include "lumo/transfer/YVerweise.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/YKidFactory.h"
 
@@ -53,4 +54,8 @@ bool Y_ReferenzAktualisiererBasis::ReplaceRef(const X_Id& alt, X_Id& neu) {
   if (!ReplaceRef(alt.GetValue(), ersatz)) return false;
   neu = ersatz;
   return true;
+}
+
+Y_Verweise Y_ReferenzAktualisiererBasis::Verweise() {
+  return Y_Verweise([this](Y_HeaderListe, Y_ID& kid, const X_String&) { ReplaceRef(Y_ID(kid), kid); });
 }

@@ -3,6 +3,8 @@
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 
+class Y_Verweise;
+
 // Puts the own ids of master data in the place of those of the company that sent a document. The header of the transfer
 // data has both, the own ones from the host.
 class Y_ReferenzAktualisiererBasis {
@@ -21,6 +23,7 @@ class Y_ReferenzAktualisiererBasis {
   // "No entry", "all" and null need none. False, with a hint: there is no own id, and neu stays.
   bool ReplaceRef(const Y_ID& alt, Y_ID& neu);
   bool ReplaceRef(const X_Id& alt, X_Id& neu);
+  Y_Verweise Verweise();  // replaces each that it meets
 
   Y_Error m_error, m_hint;
   IWorkerThread* const m_thread;

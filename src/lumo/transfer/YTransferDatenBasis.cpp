@@ -63,11 +63,21 @@ bool Basis::IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW&
   return presence && presence->GetStringValue() != Y_AtPresence::Deleted().Get();
 }
 
-void Basis::ReportPositionProgress(const IPosTabEntry* entry) {
-  if (!m_thread || !entry || !entry->GetPosTab()) return;
-  const Y_LStringW text = EvaluateString(m_fortschrittsText, {entry->GetPosNbr().ToString()});
-  Y_YappfwModulHelper::ReportThreadProgress(m_thread, text, m_fortschritt++, entry->GetPosTab()->Anzahl(), false);
+bool Basis::Uebernimm(bool ok, Y_TransferDatenBasis& worker) {
+  if (!ok) m_error.AddTailError(worker.GetError());
+  return ok;
+}
+
+void Basis::ReportProgress(const Y_StringParam_List& params, int anzahl) {
+  if (!m_thread) return;
+  const Y_LStringW text = EvaluateString(m_fortschrittsText, params);
+  Y_YappfwModulHelper::ReportThreadProgress(m_thread, text, m_fortschritt++, anzahl, false);
   YGetActiveErrorHandler().ShowStatusText(text);
+}
+
+void Basis::ReportPositionProgress(const IPosTabEntry* entry) {
+  if (m_thread && entry && entry->GetPosTab())
+    ReportProgress({entry->GetPosNbr().ToString()}, entry->GetPosTab()->Anzahl());
 }
 
 void Basis::ReportFailure(const IPosTabEntry* entry, const Y_Error& details, bool asError) const {

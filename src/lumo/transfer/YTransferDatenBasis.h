@@ -49,6 +49,7 @@ class Y_TransferDatenBasis {
   // Texts. A long text that does not come as "RTFTEXT" is plain text; one that does not come at all is empty.
   static bool LangTextToExchangeItem(const Y_MultiLanguageRTFText& text, const Y_LStringW& isoCode, Item* item,
                                      Y_Error& error);
+  static bool LangTextToExchangeItem(const IRTFStream& text, Item* item, Y_Error& error);
   static bool ImportiereLangText(IRTFStream& text, const Item* item, Y_Error& error);
   static bool ImportiereLangText(Y_SingleLanguageRTFText& text, const Item* item, Y_Error& error);
   static bool ImportiereLangText(Y_MultiLanguageRTFText& text, const Y_LStringW& isoCode, const Item* item,
@@ -94,13 +95,15 @@ class Y_TransferDatenBasis {
   bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
   static wchar_t GetDecimalSeparatorIntern();
   static bool IsObjectAvailable(const Y_ExchangeItemClass* item, const Y_LStringW& presenceKey);  // and not deleted
+  bool Uebernimm(bool ok, Y_TransferDatenBasis& worker);  // answers ok; where not, with the errors of that worker
   // Without a worker thread nothing is reported.
+  void ReportProgress(const Y_StringParam_List& params, int anzahl);
   void ReportPositionProgress(const IPosTabEntry* entry);
   void ReportFailure(const IPosTabEntry* entry, const Y_Error& details, bool asError) const;
   void ReportFailure(const IPosTabEntry* entry, const Y_ErrorLog& details, bool asError) const;
 
   int m_fortschritt = 0;          // reports so far
-  Y_LStringW m_fortschrittsText;  // with a place for the number of the position
+  Y_LStringW m_fortschrittsText;  // with places for the parameters of a report
   IWorkerThread* const m_thread;  // may be null
   Y_Error m_error;
 };

@@ -79,11 +79,14 @@ bool Basis::TerminToExchangeItem(const Y_Termin& termin, const Y_LStringW& name,
 
 bool Basis::LangTextToExchangeItem(const Y_MultiLanguageRTFText& text, const Y_LStringW& isoCode, Item* item,
                                    Y_Error& error) {
-  Y_ExchangeItemClass* const ziel = YItemClass(item);
   IRTFStream stream;
+  return YItemClass(item) && text.GetText(isoCode, stream, error) && LangTextToExchangeItem(stream, item, error);
+}
+bool Basis::LangTextToExchangeItem(const IRTFStream& text, Item* item, Y_Error& error) {
+  Y_ExchangeItemClass* const ziel = YItemClass(item);
   Y_LStringW rtf;
-  return ziel && text.GetText(isoCode, stream, error) && stream.GetRTFString(error, rtf) &&
-         ziel->AddItem(L"langtext", rtf) && ziel->AddItem(L"langtexttyp", s_rtf);
+  return ziel && text.GetRTFString(error, rtf) && ziel->AddItem(L"langtext", rtf) &&
+         ziel->AddItem(L"langtexttyp", s_rtf);
 }
 
 bool Basis::ImportiereLangText(IRTFStream& stream, const Item* item, Y_Error& error) {

@@ -39,6 +39,12 @@ bool Basis::ValidateTransferData(const Y_ExchangeItemClass* daten, const Y_Trans
   return false;
 }
 
+bool Basis::PruefeVersion(const Y_LStringW& key, int neueste) {
+  const Y_ErrorHandlerCookie cookie(m_error);
+  m_datenVersion = m_quelle ? m_quelle->CheckVersionRange(key, 1, neueste) : -1;
+  return m_datenVersion > 0;
+}
+
 bool Basis::HandleValidationFault(const Y_LStringW& errorKey, const Y_LStringW& questionKey) {
   Y_Message frage(L"CAPTION_LUMO_MSG", Y_Message::ArtFrage, Y_Message::ButtonsJaNein);
   frage.SetMessageText(YGetResource()->GetText(errorKey) + L"\n" + YGetResource()->GetText(questionKey));

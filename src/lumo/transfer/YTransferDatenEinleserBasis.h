@@ -7,6 +7,8 @@
 // The base of all that read or check data from outside.
 class Y_TransferDatenEinleserBasis : public Y_TransferDatenBasis {
   Y_CLASSNAME(Y_TransferDatenEinleserBasis)
+  // Beside those of At_Mode: where the data come from. Entries take their master data by it.
+  enum At_Herkunft { ModeWebShop = 8, ModePositionsImport = 16, ModeGutmann = 32, ModeOrgadata = 64, ModeNorlat = 128 };
   Y_TransferDatenEinleserBasis(Y_ExchangeItemClass* quelle, int mode, IWorkerThread* thread)
       : Y_TransferDatenBasis(thread), m_mode(std::uint32_t(mode)), m_quelle(quelle) {}
   Y_TransferDatenEinleserBasis(Y_ExchangeItemClass* quelle, IWorkerThread* thread)
@@ -17,8 +19,13 @@ class Y_TransferDatenEinleserBasis : public Y_TransferDatenBasis {
   bool ValidateTransferData(const Y_ExchangeItemClass* daten, const Y_PositionsImportValidationContext& context);
   bool ValidateTransferData(const Y_ExchangeItemClass* daten, const Y_TransferBelegHeader& header,
                             const Y_BelegImportValidationContext& context);
+  void SetImportSettings(const Y_TransferBelegImportSettings& settings) { m_settings = settings; }
 
  protected:
+  bool PruefeVersion(const Y_LStringW& key, int neueste);  // of the source; false: see the error
+  bool MitPreisAufbau() const {
+    return m_mode.IsStateSet(ModeAustauschBeleg) || m_mode.IsStateSet(ModePositionsImport);
+  }
   static bool HandleValidationFault(const Y_LStringW& errorKey, const Y_LStringW& questionKey);  // true: he says yes
   bool IsTechnikKeySupported(const Y_TechnikModulKey& key);  // here; the module is asked once for each
   bool IsTechnikKeySupported(const Y_ExchangeItemClass* item);

@@ -1,0 +1,130 @@
+#include "lumo/import/YPosTabFremdDatenEinleser.h"
+
+#include "platform/appfw/YAtMontageArt.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YAtMengenBasis.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/screen/YResource.h"
+
+using Self = Y_PosTabFremdDatenEinleser;
+
+namespace {
+using Class = Y_ExchangeItemClass;
+
+bool Fehler(const Y_LStringW& text, Y_ErrorLog& log) {
+  Y_Error error;
+  error.AddTailError(text);
+  log.AddError(error);
+  return false;
+}
+
+X_Blob Platzhalter() {  // for technical data that are still to be made
+  const Y_ArchiveRef archive = std::make_unique<Y_Archive>();
+  archive->StoreBool(true);
+  return X_Blob(archive);
+}
+
+// ---- Measures
+
+enum Dimension { Anzahl = 1, Breite = 2, Hoehe = 4, Tiefe = 8, Doppelt = 16, Unlesbar = 32 };
+constexpr Y_LStringW s_dimensionen[] = {L"anzahl", L"breite", L"hoehe", L"tiefe"};
+constexpr std::pair<int, Y_LStringW> s_vermassungen[] = {
+    {0, L"ARTMASSE_OHNE"},
+    {Anzahl, L"ARTMASSE_ANZAHL"},
+    {Breite, L"ARTMASSE_BREITE"},
+    {Anzahl | Breite, L"ARTMASSE_ANZ+BRE"},
+    {Breite | Hoehe, L"ARTMASSE_BRE+HOE"},
+    {Anzahl | Breite | Hoehe, L"ARTMASSE_ANZ+BRE+HOE"},
+    {Breite | Hoehe | Tiefe, L"ARTMASSE_BRE+HOE+TIE"},
+    {Anzahl | Breite | Hoehe | Tiefe, L"ARTMASSE_ANZ+BRE+HOE+TIE"}};
+
+// Gives the measures of these dimensions their class and their caption, and answers which ones the line has.
+int BenenneMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_ErrorLog& log,
+                 const std::function<bool(Class& mass)>& ergaenze = nullptr) {
+  Y_Error error;
+  const Y_ExchangeItemSequence* const masse = YRequiredSequence(item, L"masse", &error);
+  log.AddError(error);
+  if (!masse) return Unlesbar;
+  int gefunden = 0;
+  for (const auto& element : *masse)
+    for (int i = 0; i < 4; ++i) {
+      Class* const mass = YItemClass(element.get());
+      if (!mass || !(dimensionen & 1 << i) || !mass->Equals(s_dimensionen[i])) continue;
+      mass->SetName(klasse + s_dimensionen[i]);
+      mass->SetItem(L"mass_text", YGetResource()->GetText(L"LUMO_DIM" + MakeString(i)));
+      if (ergaenze && !ergaenze(*mass)) return Unlesbar;
+      gefunden |= gefunden & 1 << i ? Doppelt : 1 << i;
+    }
+  return gefunden;
+}
+
+bool SetzeVermassung(Class& item, int dimensionen, bool aufmass, Y_ErrorLog& log) {
+  if (dimensionen == Unlesbar) return false;
+  const auto* const art = std::ranges::find(s_vermassungen, dimensionen, &std::pair<int, Y_LStringW>::first);
+  if (art == std::end(s_vermassungen)) return Fehler(L"unbekannte vermassungsart", log);
+  item.SetItem(L"aufmass", aufmass);
+  item.SetItem(L"vermassung", art->second);
+  item.AddItemIfNew(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get());
+  return true;
+}
+}  // namespace
+
+void Self::SetzeHandMenge(Class& item) { item.SetItem(L"mengenbasis", Y_AtMengenBasis::Handeingabe().Get()); }
+
+bool Self::ImportiereKonstruktionsMasse(Class& item, Y_ErrorLog& log) {
+  SetzeHandMenge(item);
+  return BenenneMasse(item, L"y_einzelmass", Breite | Hoehe, log) != Unlesbar &&
+         SetzeVermassung(item, Breite | Hoehe, false, log);
+}
+
+bool Self::ImportiereAufmassListenMasse(Class& item, Y_ErrorLog& log) {
+  const auto alsListe = [&](Class& mass) {
+    if (!Y_YappfwModulHelper::CheckXKeyPresence({L"mass"}, &mass, log)) return false;
+    mass.GetItem(L"mass")->SetName(L"mass0");
+    return mass.SetItem(L"mass_count", 1);
+  };
+  SetzeHandMenge(item);
+  return BenenneMasse(item, L"y_aufmasslistenmass", Breite | Hoehe, log, alsListe) != Unlesbar &&
+         SetzeVermassung(item, Breite | Hoehe, true, log);
+}
+
+bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
+  return SetzeVermassung(item, BenenneMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
+}
+
+bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
+  return SetzeVermassung(item, BenenneMasse(item, L"y_formelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
+}
+
+// ---- Lines
+
+bool Self::LiesBestellung(Y_PosTab* posTab, int version) {
+  return LiesPositionen(posTab,
+                        {.VersionsKey = L"version", .Version = version, .MitHooks = false, .MitUnterEntries = true});
+}
+
+bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog& log) {
+  const bool artikel = IstEine(item, {L"Y_ArtikelEntry", L"Y_FreeArtikelEntry", L"Y_TechnikArtikelEntry"});
+  const bool zubehoer = IstEine(item, {L"Y_ZubehoerEntry", L"Y_FreeZubehoerEntry", L"Y_TechnikZubehoerEntry",
+                                       L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"});
+  const bool anbau = item.Equals(L"Y_AnbauEntry");
+  item.SetItem(L"preismodus", GetPreisModus());
+  item.SetItem(L"preisbasis_art", L"Y_VerkaufsPreisBasis");
+  if (zubehoer || anbau) {
+    item.SetItem(L"intern", false);
+    item.SetItem(L"preis_darst", Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  }
+  if (artikel || zubehoer) {
+    item.SetItem(L"montageart", Y_AtMontageArt::OhneMontage().Get());
+    return artikel ? ErgaenzeArtikel(item, log) : ErgaenzeZubehoer(item, log);
+  }
+  if (!anbau && !item.Equals(L"Y_KonstruktionsEntry"))
+    return Fehler(L"unbekannter PosTabEntry-Typ: " + YExcerpt(item.GetName()), log);
+
+  const bool ok = SetzeTechnikAuswertung(item, log);
+  if (anbau) return ImportiereAufmassListenMasse(item, log) && ok;
+  item.AddItemIfNew(L"gddaten", Platzhalter());
+  item.AddItemIfNew(L"tecdaten", Platzhalter());
+  return ImportiereKonstruktionsMasse(item, log) && ok;
+}

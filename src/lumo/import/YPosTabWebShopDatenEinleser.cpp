@@ -1,0 +1,47 @@
+#include "lumo/import/YPosTabWebShopDatenEinleser.h"
+
+#include "platform/appfw/YFormel.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/appfw/YTechnikData.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+
+using Self = Y_PosTabWebShopDatenEinleser;
+
+// The shop names one of the ways in which the technique module finds a price.
+bool Self::SetzeTechnikAuswertung(Class& item, Y_ErrorLog& log) {
+  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"auswertbasis_art"}, &item, log)) return false;
+  Y_LStringW name;
+  YReadValue(item, L"auswertbasis_art", name);
+  Y_TechnikAuswertArt art = Y_TechnikAuswertArt::Preisfindung();
+  art.SetText(name);
+  art.SetTText(name);
+  item.SetItem(L"auswertbasis_art", L"Y_XTechnikAuswertung");
+  return TechnikAuswArtToExchangeItem(art, &item, NoError());
+}
+
+void Self::SetzeAuswertungUndMenge(Class& item) {
+  item.SetItem(L"auswertbasis_art", item.GetItem(L"preistab_formel") ? Y_LStringW(L"Y_PreisAusPreisTabellenAuswertung")
+                                                                     : Y_LStringW(L"Y_PreisAusEinzelPreisAuswertung"));
+  SetzeHandMenge(item);
+}
+
+bool Self::ErgaenzeArtikel(Class& item, Y_ErrorLog& log) {
+  SetzeAuswertungUndMenge(item);
+  item.SetItem(std::make_unique<Y_ExchangeItemSequence>(L"posextliste"));
+  return ImportiereEinzelMasse(item, log);
+}
+
+bool Self::ErgaenzeZubehoer(Class& item, Y_ErrorLog& log) {
+  SetzeAuswertungUndMenge(item);
+  if (!IstEine(item, {L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"}))
+    item.SetItem(std::make_unique<Y_ExchangeItemSequence>(L"folgezubliste"));
+  ImportiereMassFormel(&item);
+  if (const Y_ExchangeItemSequence* masse = item.GetItemSequence(L"masse"))
+    for (const auto& mass : *masse) ImportiereMassFormel(YItemClass(mass.get()));
+  return ImportiereFormelMasse(item, log);
+}
+
+void Self::ImportiereMassFormel(Class* item) {
+  if (Y_LStringW formel; item && YReadValue(*item, L"mass_formel", formel))
+    item->SetItem(L"mass_formel", Y_Formel::GetTFormelString(formel, GetDecimalSeparatorIntern()));
+}

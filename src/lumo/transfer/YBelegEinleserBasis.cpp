@@ -1,0 +1,45 @@
+#include "lumo/transfer/YBelegEinleserBasis.h"
+
+#include "lumo/documents/YEingehenderAustauschBeleg.h"
+#include "lumo/postab/YPosTab.h"
+#include "platform/appfw/YRequired.h"
+
+using Self = Y_BelegEinleserBasis;
+
+bool Self::LiesBeleg(IBeleg* beleg, Y_ExchangeItemClass* root, const Y_LStringW& versionsKey, int version) {
+  m_quelle = root;
+  return beleg && PruefeVersion(versionsKey, version) && !HasToAbort() &&
+         YReadItem(root, m_error, [&] { return beleg->Visit(*this) || HasToAbort(); }) && !HasToAbort();
+}
+
+bool Self::VisitBeleg(IBeleg& beleg) {
+  Y_InTransferBeleg* const eingang = beleg.GetInTransferBeleg();
+  if (eingang && Liest(*eingang)) return m_quelle && Importiere(*eingang);
+  m_error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
+  return false;
+}
+
+const Y_ExchangeItem* Self::Verlange(const Y_LStringW& name) {
+  const Y_ExchangeItem* const item = m_quelle->GetItem(name);
+  if (!item) m_error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XITEM", {name});
+  return item;
+}
+
+bool Self::ImportiereKennung(Y_InTransferBeleg& beleg) {
+  bool ok = ImportiereBelegBezeichnungAusXML(&beleg, m_quelle, m_error);
+  ok &= ImportiereSrcBelegNummerAusXML(&beleg, m_quelle, m_error);
+  return ImportiereTransferNummerAusXML(&beleg, m_quelle, m_error) && ok;
+}
+
+bool Self::ImportiereNachfolgerArt(Y_EingehenderAustauschBeleg& beleg) {
+  Y_LStringW key;
+  Y_AtVKBelegArt art;
+  if (!YReadRequired(*m_quelle, L"ref_beleg_art", key, &m_error) || !art.Set(key, &m_error)) return false;
+  beleg.SetNachfolgerBelegArt(art);
+  return true;
+}
+
+bool Self::ImportierePosTab(IBeleg& beleg, Y_TransferDatenBasis& einleser, const std::function<bool(Y_PosTab*)>& lies) {
+  auto kopie = beleg.GetPositionsDaten()->CreateCopy(nullptr);
+  return Uebernimm(lies(kopie.get()), einleser) && beleg.SetPositionen(std::move(kopie));
+}

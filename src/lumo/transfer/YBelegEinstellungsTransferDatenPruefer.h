@@ -1,0 +1,17 @@
+#pragma once
+#include "lumo/managers/YBelegEinstellung.h"
+#include "lumo/transfer/YTransferDatenEinleserBasis.h"
+
+// Looks the add-ons of imported settings up in the own data-entry module. One that it does not know stays, with its
+// error, and the user gets a hint.
+class Y_BelegEinstellungsTransferDatenPruefer final : public Y_TransferDatenEinleserBasis,
+                                                      public IBelegEinstellungsVisitor {
+  Y_CLASS(Y_BelegEinstellungsTransferDatenPruefer)
+  Y_BelegEinstellungsTransferDatenPruefer(int mode, IWorkerThread* thread);
+  bool DoWork(Y_BelegEinstellungen* einstellungen, const Y_TransferBelegImportSettings& settings);
+  bool VisitBelegEinstellung(Y_BelegEinstellung& einstellung) override;
+  bool VisitBelegEinstellungAnbautenEntry(Y_BelegEinstellungAnbautenEntry& anbau) override;
+
+ private:
+  bool PruefeAnbauEinstellung(Y_BelegEinstellungAnbautenEntry& anbau, Y_Error& gruende);
+};

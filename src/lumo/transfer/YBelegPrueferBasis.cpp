@@ -1,0 +1,21 @@
+#include "lumo/transfer/YBelegPrueferBasis.h"
+
+#include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/transfer/YPosTabPrueferBasis.h"
+
+bool Y_BelegPrueferBasis::DoWork(IBeleg* beleg) {
+  return beleg && !HasToAbort() && beleg->Visit(*this) && !HasToAbort();
+}
+
+bool Y_BelegPrueferBasis::VisitBeleg(IBeleg& beleg) {
+  return !beleg.IsInTransferBeleg() || Pruefe(*beleg.GetInTransferBeleg());
+}
+
+bool Y_BelegPrueferBasis::PruefePosTab(IBeleg& beleg, Y_PosTabPrueferBasis&& pruefer) {
+  auto ziel = beleg.GetPositionsDaten()->CreateCopyExeptPos(&beleg);
+  pruefer.SetImportSettings(m_settings);
+  if (!Uebernimm(pruefer.DoWork(beleg.GetPositionsDaten(), ziel.get()), pruefer)) return false;
+  const Y_ErrorHandlerCookie cookie(m_error);
+  return beleg.SetPositionen(std::move(ziel));
+}

@@ -1,0 +1,158 @@
+#include "lumo/transfer/YPosTabEinleserBasis.h"
+
+#include "lumo/import/YImportedFolgeZubehoerEntry.h"
+#include "lumo/import/YImportedPosExtensionEntry.h"
+#include "lumo/import/YImportedPositionEntry.h"
+#include "lumo/import/YImportedSubPositionEntry.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+class OhneNummerierung {
+ public:
+  explicit OhneNummerierung(Y_PosTab& posTab) {
+    for (IPosNummerAgent* agent : {posTab.GetPosNbrManager(), posTab.GetPosNbrInternManager(), posTab.GetLvNbrManager(),
+                                   posTab.GetTxtNbrManager(), posTab.GetZwSumNbrManager(), posTab.GetZubNbrManager()}) {
+      m_agenten.emplace_back(agent, agent->GetInkrMode());
+      agent->SetInkrMode(InkrAus);
+    }
+  }
+  OhneNummerierung(const OhneNummerierung&) = delete;
+  ~OhneNummerierung() {
+    for (const auto& [agent, mode] : m_agenten) agent->SetInkrMode(mode);
+  }
+
+ private:
+  std::vector<std::pair<IPosNummerAgent*, At_PosNrInkrMode>> m_agenten;  // and how each counted before
+};
+}  // namespace
+
+bool YImportiereInPosTab(Y_PosTab& posTab, const std::function<bool()>& arbeit) {
+  const Y_PosTabModeScope ohneUpdate(posTab, Y_PosTab::OhneBelegUpdate);
+  const OhneNummerierung ohneNummern(posTab);
+  if (!arbeit()) return false;
+  posTab.AktualisiereAlles();  // reports what fails; the lines are there all the same
+  return true;
+}
+
+using Self = Y_PosTabEinleserBasis;
+
+Self::Y_PosTabEinleserBasis(Class* quelle, int mode, IWorkerThread* thread)
+    : Y_TransferDatenEinleserBasis(quelle, mode, thread) {
+  m_fortschrittsText = YGetResource()->GetText(L"LUMO_IMPORT_POS");
+}
+
+bool Self::LiesPositionen(Y_PosTab* posTab, const Format& format) {
+  if (!posTab || !PruefeVersion(format.VersionsKey, format.Version)) return false;
+  const Y_ExchangeItemSequence* const liste = YRequiredSequence(*m_quelle, L"posliste", &m_error);
+  if (!liste) return false;
+  std::vector<Y_ID> gelesen;
+  const bool ok = HatMoeglicheStueckzahlen(*liste) && YImportiereInPosTab(*posTab, [&] {
+                    const Y_PosTabModeScope hooks(*posTab, format.MitHooks ? 0u : Y_PosTab::OhneHooks);
+                    bool alle = true;
+                    for (int nr = 0; const auto& element : *liste) {
+                      if (HasToAbort()) return false;
+                      ++nr;
+                      Class* const item = YItemClass(element.get());
+                      if (!item) continue;
+                      Y_LStringW kurzBez;
+                      YReadValue(*item, L"nr", kurzBez);
+                      ReportProgress({MakeString(nr), kurzBez}, liste->GetCount());
+                      if (ImportierePosition(*posTab, kurzBez, *item, format))
+                        gelesen.push_back(posTab->pLast()->GetKid());
+                      else alle = false;
+                    }
+                    return alle;
+                  });
+  m_gelesen = Y_Kid_Set(gelesen);
+  return ok;
+}
+
+// Each piece gets a status, so a few lines could ask for all the memory there is.
+bool Self::HatMoeglicheStueckzahlen(const Y_ExchangeItemSequence& positionen) {
+  const Y_ErrorHandlerCookie still(NoError());  // what is no number is reported with its line
+  std::int64_t summe = 0;
+  for (const auto& element : positionen)
+    if (int stueck = 0; YItemClass(element.get()) && YReadValue(*YItemClass(element.get()), L"stk", stueck))
+      summe += std::abs(std::int64_t(stueck));
+  if (summe > s_meisteStuecke) m_error.AddTailErrKey(L"ERF_ERR_IMPORT_STUECKZAHL", {MakeString(summe)});
+  return summe <= s_meisteStuecke;
+}
+
+bool Self::ImportierePosition(Y_PosTab& posTab, const Y_LStringW& kurzBez, Class& item, const Format& format) {
+  auto neu = Y_PosTabEntryFactory::CreateImportedPositionEntry(&posTab);
+  IPositionEntry& position = *neu;
+  position.SetKurzBez(kurzBez);
+  if (!ImportiereEntry(position, item)) return false;
+  posTab.AddTail(std::move(neu));
+  return !format.MitUnterEntries || ImportiereUnterEntries(position, item);
+}
+
+bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
+  Y_ErrorLog log;
+  Y_Error gruende;
+  if (YReadItem(&item, gruende, [&] {
+        const bool ok = ErgaenzeImportDaten(item, log) && entry.SetPosTabEntryData(item, log);
+        if (!ok) log.ToError(gruende);
+        return ok;
+      }))
+    return true;
+  m_error.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
+  m_error.AddTailDetailError(gruende);
+  return false;
+}
+
+bool Self::ImportiereListe(Class& item, const Y_LStringW& name, const std::function<bool(Class&)>& importiere) {
+  const Y_ExchangeItemSequence* const liste = YRequiredSequence(item, name, &m_error);
+  if (!liste) return false;
+  bool ok = true;
+  for (const auto& element : *liste)
+    if (Class* const zeile = YItemClass(element.get())) ok &= importiere(*zeile);
+  return ok;
+}
+
+bool Self::ImportiereUnterEntries(IPositionEntry& position, Class& item) {
+  const bool ok =
+      ImportiereListe(item, L"posextliste", [&](Class& zeile) { return ImportierePosExtension(position, zeile); });
+  return ImportiereListe(item, L"zubliste", [&](Class& zeile) { return ImportiereZubehoer(position, zeile); }) && ok;
+}
+
+bool Self::ImportierePosExtension(IPositionEntry& position, Class& item) {
+  auto extension = Y_PosTabEntryFactory::CreateImportedPosExtensionEntry(&position);
+  return ImportiereEntry(*extension, item) && position.AppendPosExtension(std::move(extension));
+}
+
+bool Self::ImportiereZubehoer(IPositionEntry& position, Class& item) {
+  auto neu = Y_PosTabEntryFactory::CreateImportedSubPositionEntry(&position);
+  IZubehoerEntry& zubehoer = *neu;
+  return ImportiereEntry(zubehoer, item) && position.AppendZubehoer(std::move(neu)) &&
+         ImportiereListe(item, L"folgezubliste",
+                         [&](Class& zeile) { return ImportiereFolgeZubehoer(zubehoer, zeile); });
+}
+
+bool Self::ImportiereFolgeZubehoer(IZubehoerEntry& zubehoer, Class& item) {
+  auto teil = Y_PosTabEntryFactory::CreateImportedFolgeZubehoerEntry(&zubehoer);
+  return ImportiereEntry(*teil, item) && zubehoer.AppendFolgeZubehoer(std::move(teil));
+}
+
+// ---- For the formats
+
+bool Self::IstEine(const Class& item, std::initializer_list<Y_LStringW> klassen) {
+  return std::ranges::any_of(klassen, [&](const Y_LStringW& klasse) { return item.Equals(klasse); });
+}
+
+void Self::ErgaenzeHandPreis(Class& item) {
+  item.AddItemIfNew(L"preisbasis_art", L"Y_HandeingabePreisBasis");
+  item.AddItemIfNew(L"vk_formel", L"VK");
+  for (const Y_LStringW& key : Y_String_Array{L"verschnittsatz", L"varkst_satz", L"fixkst_satz", L"gewinn_satz"})
+    item.AddItemIfNew(key, 0.0);
+  item.AddItemIfNew(L"rab_int_betrag", Y_Currency());
+}
+
+void Self::ErgaenzeListen(Class& position) {
+  position.AddItemIfNew(std::make_unique<Y_ExchangeItemSequence>(L"posextliste"));
+  position.AddItemIfNew(std::make_unique<Y_ExchangeItemSequence>(L"zubliste"));
+}

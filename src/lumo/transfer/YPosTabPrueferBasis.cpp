@@ -1,0 +1,283 @@
+#include "lumo/transfer/YPosTabPrueferBasis.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/import/YImportedFolgeZubehoerEntry.h"
+#include "lumo/import/YImportedPosExtensionEntry.h"
+#include "lumo/import/YImportedPositionEntry.h"
+#include "lumo/import/YImportedSubPositionEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/services/YServiceCall.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/transfer/YPosTabEinleserBasis.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/screen/YResource.h"
+
+using Self = Y_PosTabPrueferBasis;
+
+namespace {
+constexpr Y_LStringW s_typen = L"y_inputsvcentry_for_transfer";
+struct Art {
+  Y_LStringW klasse, service;  // that knows its master data; empty: it has none
+};
+constexpr Art s_arten[] = {{L"Y_TextEntry", {}},
+                           {L"Y_ZwSumEntry", {}},
+                           {L"Y_ArtikelEntry", L"$Y_ArtikelEntry"},
+                           {L"Y_TechnikArtikelEntry", L"$Y_ArtikelEntry"},
+                           {L"Y_FreeArtikelEntry", L"$Y_FreeArtikelEntry"},
+                           {L"Y_KonstruktionsEntry", s_typen},
+                           {L"Y_ZubehoerEntry", L"$Y_ZubehoerEntry"},
+                           {L"Y_TechnikZubehoerEntry", L"$Y_ZubehoerEntry"},
+                           {L"Y_FreeZubehoerEntry", L"$Y_FreeZubehoerEntry"},
+                           {L"Y_ZuschlagFaktorEntry", {}},
+                           {L"Y_AnbauEntry", s_typen},
+                           {L"Y_StueckListEntry", L"$Y_StueckListEntry"},
+                           {L"Y_TechnikStueckListEntry", L"$Y_StueckListEntry"}};
+
+void AddModulKey(const Y_TechnikTeil& teil, Y_ExchangeItemClass& anfrage) {
+  anfrage.AddItem(L"modulname", teil.GetTechnicKey().GetModulName());
+  anfrage.AddItem(L"modulsektion", teil.GetTechnicKey().GetSection());
+  anfrage.AddItem(L"modulclass", teil.GetTechnicKey().GetModulClass());
+}
+
+void AddPreisTabelle(const Y_TechnikTeil& teil, Y_ExchangeItemClass& anfrage) {
+  anfrage.AddItem(L"preistabelle", teil.GetKeyPreisTab());
+  anfrage.AddItem(L"preistabellenformel", teil.GetPreisTabFormel());
+}
+}  // namespace
+
+Self::Y_PosTabPrueferBasis(int mode, IWorkerThread* thread, const Y_LStringW& fortschrittsKey)
+    : Y_TransferDatenEinleserBasis(nullptr, mode, thread) {
+  m_fortschrittsText = YGetResource()->GetText(fortschrittsKey);
+}
+
+// ---- The run
+
+bool Self::DoWork(Y_PosTab* source, Y_PosTab* target) {
+  if (!source || !target) return false;
+  std::vector<IPositionEntry*> positionen;
+  for (IPositionEntry* position : *source)
+    if (position->IsImported()) positionen.push_back(position);
+  return YImportiereInPosTab(*target, [&] { return ProcessPositionen(*target, positionen); });
+}
+
+bool Self::DoWork(Y_PosTab* table, const Y_Kid_Set& ids) {
+  return table && YImportiereInPosTab(*table, [&] {
+           std::vector<Y_PosTab::Entry> entnommen;
+           std::vector<IPositionEntry*> positionen;
+           for (int i = table->Anzahl() - 1; i >= 0; --i)
+             if (table->pElement(i)->IsImported() && ids.Contains(table->pElement(i)->GetKid()))
+               positionen.push_back(entnommen.emplace_back(table->ExtractAliveAt(Y_ListPos(i))).get());
+           std::ranges::reverse(positionen);
+           return ProcessPositionen(*table, positionen);
+         });
+}
+
+bool Self::ProcessPositionen(Y_PosTab& target, std::span<IPositionEntry* const> positionen) {
+  m_geprueft.RemoveAll();
+  std::vector<Y_ID> geprueft;
+  for (IPositionEntry* position : positionen) {
+    if (HasToAbort()) return false;
+    ReportProgress({position->GetPosNbr().ToString()}, int(positionen.size()));
+    m_aufbauSchritte.clear();
+    if (ProcessPositionEntry(target, *position)) geprueft.push_back(target.pLast()->GetKid());
+  }
+  m_geprueft = Y_Kid_Set(geprueft);
+  return true;
+}
+
+bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
+  auto neu = RebuildOrKeep<Y_ImportedPositionEntry>(target, source);
+  if (!neu) return false;
+  IPositionEntry& position = *neu;
+  target.AddTail(std::move(neu));
+  ProcessUnterEntries(position, source);
+
+  Y_Error bisher = std::exchange(m_error, {});
+  const bool bestanden = position.Visit(*this);
+  if (!bestanden) ReportFailure(&source, m_error, IstStreng());
+  if (!bestanden && !IstStreng()) {
+    auto kopie = source.CreateCopy(&target);
+    static_cast<Y_ImportedPositionEntry&>(*kopie).AddImportFehler(m_error);
+    target.UpdateAt(target.GetLastPos(), std::move(kopie));
+  }
+  bisher.AddTailError(std::move(m_error));
+  m_error = std::move(bisher);
+  return bestanden;
+}
+
+void Self::ProcessUnterEntries(IPositionEntry& position, IPositionEntry& source) {
+  for (IPosExtensionEntry* extension : *source.GetPosExtensionListe())
+    if (auto neu = RebuildOrKeep<Y_ImportedPosExtensionEntry>(position, *extension))
+      position.AppendPosExtension(std::move(neu));
+  for (IZubehoerEntry* quelle : *source.GetZubehoerListe()) {
+    auto neu = RebuildOrKeep<Y_ImportedSubPositionEntry>(position, *quelle);
+    IZubehoerEntry* const zubehoer = neu.get();
+    if (!neu || !position.AppendZubehoer(std::move(neu))) continue;
+    for (IFolgeZubehoerEntry* teil : *quelle->GetFolgeZubehoerListe())
+      if (auto neuesTeil = RebuildOrKeep<Y_ImportedFolgeZubehoerEntry>(*zubehoer, *teil))
+        zubehoer->AppendFolgeZubehoer(std::move(neuesTeil));
+  }
+}
+
+// ---- One entry
+
+template <class Imported, class Face, class Owner>
+std::unique_ptr<Face> Self::Rebuild(Owner* owner, const Y_LStringW& key, Face* source, Y_ErrorLog& log) {
+  const auto* const imported = dynamic_cast<const Imported*>(source);
+  std::unique_ptr<Face> entry = imported ? imported->CreateOriginalEntry(owner) : nullptr;
+  return entry && ImportiereStammdaten(key, *entry, imported->GetImportDataClass(), log) ? std::move(entry) : nullptr;
+}
+
+// An entry below an imported position that the user has matched already stays as it is.
+template <class Imported, class Face, class Owner>
+std::unique_ptr<Face> Self::RebuildOrKeep(Owner& owner, Face& source) {
+  if (!source.IsImported()) return source.CreateCopyExceptSubPos(&owner);
+  Y_ErrorLog log;
+  if (auto entry = Rebuild<Imported>(&owner, source.GetArtikelNr(), &source, log)) return entry;
+  ReportFailure(&source, log, IstStreng());
+  if (IstStreng()) return nullptr;
+  auto kopie = source.CreateCopyExceptSubPos(&owner);
+  static_cast<Imported&>(*kopie).AddImportFehler(log);
+  return kopie;
+}
+
+template <class Imported, class Face>
+std::unique_ptr<Face> Self::RebuildAndCheck(const Y_LStringW& key, Face* source, Y_ErrorLog& log) {
+  m_aufbauSchritte.clear();
+  auto entry = Rebuild<Imported>(static_cast<typename Imported::Owner*>(nullptr), key, source, log);
+  return entry && entry->Visit(*this) && entry->CopySubPosFrom(source) ? std::move(entry) : nullptr;
+}
+
+std::unique_ptr<IPositionEntry> Self::CreatePositionEntry(const Y_LStringW& key, IPositionEntry* source,
+                                                          Y_ErrorLog& log) {
+  return RebuildAndCheck<Y_ImportedPositionEntry>(key, source, log);
+}
+std::unique_ptr<IZubehoerEntry> Self::CreateSubPositionEntry(const Y_LStringW& key, IZubehoerEntry* source,
+                                                             Y_ErrorLog& log) {
+  return RebuildAndCheck<Y_ImportedSubPositionEntry>(key, source, log);
+}
+std::unique_ptr<IPosExtensionEntry> Self::CreatePosExtensionEntry(const Y_LStringW& key, IPosExtensionEntry* source,
+                                                                  Y_ErrorLog& log) {
+  return RebuildAndCheck<Y_ImportedPosExtensionEntry>(key, source, log);
+}
+std::unique_ptr<IFolgeZubehoerEntry> Self::CreateFolgeZubehoerEntry(const Y_LStringW& key, IFolgeZubehoerEntry* source,
+                                                                    Y_ErrorLog& log) {
+  return RebuildAndCheck<Y_ImportedFolgeZubehoerEntry>(key, source, log);
+}
+
+// ---- Its master data
+
+bool Self::ImportiereStammdaten(const Y_LStringW& key, IPosTabEntry& entry, const Class* importDaten, Y_ErrorLog& log) {
+  Y_Error error;
+  const auto gescheitert = [&] {
+    log.AddError(error);
+    return false;
+  };
+  const Art* const art = std::ranges::find(s_arten, entry.ClassName(), &Art::klasse);
+  if (art == std::end(s_arten) || !Kennt(entry)) {
+    error.AddTailError(L"unbekannter PosTabEntry-Typ: " + entry.ClassName());
+    return gescheitert();
+  }
+  if (art->service.IsEmpty()) return true;
+  if (!entry.GetPosTab() || (entry.IsTechnikEntry() && !RegisterAssemblySteps(entry.GetKid(), importDaten, log)))
+    return false;
+
+  const bool istTyp = art->service == s_typen;
+  Y_ServiceCall anfrage(Y_LumoHelper::GetDefaultWorkSpace(), &error);
+  anfrage.With(L"key", key).WithLanguages(entry.GetGpIsoSprachCode(), entry.GetMandantenIsoSprachCode());
+  if (istTyp) ErgaenzeAnfrage(entry, anfrage);
+  const auto stammdaten = anfrage.Ask(istTyp ? Y_ServiceCall::Inputsvc : Y_ServiceCall::Stocksvc, art->service);
+  if (!stammdaten) return gescheitert();
+  if (!IsObjectAvailable(stammdaten.get(), istTyp ? Y_LStringW(L"inputsvc_presence") : Y_LStringW(L"vk_presence"))) {
+    error.AddTailErrKey(
+        istTyp ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_NOT_FOUND_KEY") : Y_LStringW(L"ERR_INPUTSVC_FIND_ARTIKEL"), {key});
+    return gescheitert();
+  }
+  const bool ok = RegisterTechnikData(entry, *stammdaten, log);
+  const Y_MultiState optionen(m_settings.HasToKeepBAnweisungen() ? 1 : 0);
+  return entry.UpdateZuordnungsDaten(stammdaten.get(), m_mode, optionen, log) && ok;
+}
+
+bool Self::RegisterAssemblySteps(const Y_ID& kid, const Class* importDaten, Y_ErrorLog&) {
+  if (const Y_ExchangeItem* const update = importDaten ? importDaten->GetItem(L"technik_update") : nullptr) {
+    m_aufbauSchritte[kid] = std::make_unique<Class>(L"paramentry");
+    m_aufbauSchritte[kid]->AddItem(update->CreateCopy());
+  }
+  return true;
+}
+
+Y_String_Array Self::GetAufbauKeys(const IPosTabEntry& entry) const {
+  if (entry.IsAnbauEntry()) return {L"grunddaten", L"grunddaten_kurzbez"};
+  return {L"grunddaten", L"grunddaten_kurzbez", L"technikdaten"};
+}
+
+bool Self::RegisterTechnikData(const IPosTabEntry& entry, Class& stammdaten, Y_ErrorLog& log) {
+  Class* const schritte = GetAssemblySteps(entry);
+  if (!schritte) return true;
+  const Y_String_Array keys = GetAufbauKeys(entry);
+  if (!Y_YappfwModulHelper::CheckXKeyPresence(keys, &stammdaten, log)) return false;
+  for (const Y_LStringW& key : keys) schritte->AddItem(stammdaten.ExtractItemAlive(key));
+  return true;
+}
+
+Y_ExchangeItemClass* Self::GetAssemblySteps(const IPosTabEntry& entry) {
+  const auto schritte = m_aufbauSchritte.find(entry.GetKid());
+  return schritte == m_aufbauSchritte.end() ? nullptr : schritte->second.get();
+}
+
+// ---- Its check
+
+bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  const bool ok = kind & AnyImported || Pruefe(entry, kind);
+  return VisitChildren(entry, m_error) && ok;
+}
+
+bool Self::PruefeArtikelDaten(IPosTabEntry& entry) {
+  PruefeAuswertbasis(&entry, m_error);
+  return true;
+}
+
+bool Self::IstAuswertbar(IPosTabEntry& entry) {
+  const auto auswertbar = [&](IPosTabEntry* teil) { return PruefeAuswertbasis(teil, m_error); };
+  return auswertbar(&entry) &&
+         (!entry.IsKonstruktionsEntry() ||
+          std::ranges::all_of(*static_cast<IPositionEntry&>(entry).GetPosExtensionListe(), auswertbar));
+}
+
+bool Self::ImportiereServiceSatz(IPosTabEntry& entry, Kinds kind) {
+  if (!(kind & (AnbauEntry | TechnikArtikelEntry)) || !entry.IsServiceBased()) return true;
+  IWorkSpace* const workSpace = Y_LumoHelper::GetDefaultWorkSpace();
+  if (kind == AnbauEntry)
+    return Y_BelegManager::ImportServiceBasedEntry(workSpace, &static_cast<Y_AnbauEntry&>(entry), m_error);
+  return Y_BelegManager::ImportServiceBasedEntry(workSpace, &static_cast<Y_TechnikArtikelEntry&>(entry), m_error);
+}
+
+Y_ServiceCall Self::Frage() { return Y_ServiceCall(Y_LumoHelper::GetDefaultWorkSpace(), &m_error); }
+
+void Self::AddKonstruktion(const Y_KonstruktionsEntry& konstruktion, Class& anfrage) {
+  AddModulKey(konstruktion, anfrage);
+  AddPreisTabelle(konstruktion, anfrage);
+  anfrage.AddItem(L"gp_sprachcode", konstruktion.GetGpIsoSprachCode());
+  anfrage.AddItem(L"sprachcode", konstruktion.GetMandantenIsoSprachCode());
+  TechnikAuswArtToExchangeItem(konstruktion.GetAuswertBasis(), &anfrage, m_error);
+  if (Class* schritte = GetAssemblySteps(konstruktion)) anfrage.AdoptChildsFrom(*schritte);
+}
+
+void Self::AddAnbau(const Y_AnbauEntry& anbau, Class& anfrage) {
+  anfrage.AddItem(L"id", anbau.GetInputsvcEntryId());
+  anfrage.AddItem(L"nr", anbau.GetArtikelNr());
+  AddPreisTabelle(anbau, anfrage);
+  AddModulKey(anbau, anfrage);
+  TechnikAuswArtToExchangeItem(anbau.GetAuswertBasis(), &anfrage, m_error);
+  if (Class* schritte = GetAssemblySteps(anbau)) anfrage.AdoptChildsFrom(*schritte);
+}
+
+void Self::AddTechnikArtikel(const IPosTabEntry& entry, Class& anfrage) {
+  const Y_TechnikTeil& teil = *Y_TechnikTeil::Von(&entry);
+  anfrage.AddItem(L"technikdaten", X_Blob(teil.GetTechnikdaten()));
+  AddModulKey(teil, anfrage);
+  if (const Class* schritte = GetAssemblySteps(entry)) anfrage.AddItem(schritte->CreateCopy());
+}

@@ -1,0 +1,92 @@
+#include "lumo/transfer/YPosTabTransferDatenPruefer.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YArtikelEntryManager.h"
+#include "lumo/managers/YKonstruktionsEntryManager.h"
+#include "lumo/services/YServiceCall.h"
+#include "lumo/subentries/YAnbauEntry.h"
+
+using Self = Y_PosTabTransferDatenPruefer;
+
+bool Self::DoWork(Y_PosTab* source, Y_PosTab* target, const Y_TransferBelegImportSettings& settings) {
+  m_settings = settings;
+  return Y_PosTabPrueferBasis::DoWork(source, target);
+}
+
+bool Self::DoWork(Y_PosTab* table, const Y_Kid_Set& ids, const Y_TransferBelegImportSettings& settings) {
+  m_settings = settings;
+  return Y_PosTabPrueferBasis::DoWork(table, ids);
+}
+
+void Self::ErgaenzeAnfrage(const IPosTabEntry& entry, Y_ServiceCall& anfrage) const {
+  const Y_TechnikTeil& teil = *Y_TechnikTeil::Von(&entry);
+  if (MitPreisAufbau())
+    anfrage.With(L"preistabelle", teil.GetKeyPreisTab()).WithItem(L"technikauswertart", teil.GetAuswertBasis());
+  if (entry.IsAnbauEntry() && entry.IsServiceBased()) anfrage.With(L"service_obj", true);
+}
+
+bool Self::Pruefe(IPosTabEntry& entry, Kinds kind) {
+  bool ok = true;
+  if (kind == KonstruktionsEntry) ok = PruefeTechnikDaten(static_cast<Y_KonstruktionsEntry&>(entry));
+  else if (kind == TechnikArtikelEntry) ok = PruefeTechnikDaten(static_cast<Y_TechnikArtikelEntry&>(entry));
+  else if (kind & (TechnikZubehoerEntry | TechnikStueckListEntry)) ok = PruefeTechnikDaten(entry);
+  else if (kind & (AnyArtikel | AnyZubehoer | AnyStueckListe)) ok = PruefeArtikelDaten(entry);
+  return ImportiereServiceSatz(entry, kind) && ok;
+}
+
+// Without a usable evaluation the module is not asked; the entry says so at its price.
+bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
+  if (!IstAuswertbar(konstruktion)) return true;
+  Y_ServiceCall frage = Frage();
+  AddKonstruktion(konstruktion, frage.With(L"id", konstruktion.GetInputsvcEntryId()).GetRequest());
+  if (!GetAssemblySteps(konstruktion))
+    frage.With(L"grunddaten", X_Blob(konstruktion.GetGrunddaten()))
+        .With(L"grunddaten_kurzbez", konstruktion.GetGrunddatenKurzBez())
+        .With(L"technikdaten", X_Blob(konstruktion.GetTechnikdaten()));
+  auto& anbauten = frage.GetRequest().AddNew<Y_ExchangeItemSequence>(L"anbauten");
+  for (const Y_AnbauEntry* anbau : konstruktion.GetAnbauten()) {
+    Class& item = anbauten.AddNew<Class>(L"anbaute");
+    item.AddItem(L"service_obj", anbau->IsServiceBased());
+    AddAnbau(*anbau, item);
+    if (!anbau->IsServiceBased()) continue;
+    anbau->GetTechnicKey().ToExchangeItem(&item.AddNew<Class>(L"technikmodulkey"));
+    MassVorgabenToExchangeItem(anbau->GetAnbauMassVorgaben(), &item, m_error);
+    TechnikPosStatusToExchangeItem(anbau->GetTechnikPosStatus(), &item, m_error);
+  }
+  return UebernehmeBefund<Y_KonstruktionsEntryManager>(konstruktion,
+                                                       frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_pos").get());
+}
+
+bool Self::PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel) {
+  if (!IstAuswertbar(artikel)) return true;
+  Y_ServiceCall frage = Frage();
+  AddTechnikArtikel(artikel, frage.With(L"service_obj", artikel.IsServiceBased()).GetRequest());
+  if (artikel.IsServiceBased())
+    frage.WithItem(L"technikmodulkey", artikel.GetTechnicKey())
+        .WithItem(L"technikposstatus", artikel.GetTechnikPosStatus());
+  return UebernehmeBefund<Y_ArtikelEntryManager>(artikel,
+                                                 frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art").get());
+}
+
+bool Self::PruefeTechnikDaten(IPosTabEntry& zubehoer) {
+  if (!IstAuswertbar(zubehoer)) return true;
+  Y_ServiceCall frage = Frage();
+  AddTechnikArtikel(zubehoer, frage.GetRequest());
+  return frage.Ask(Y_ServiceCall::Inputsvc, L"$check_technik_art") != nullptr;
+}
+
+template <class Manager, class Entry>
+bool Self::UebernehmeBefund(Entry& entry, const Class* antwort) {
+  if (!antwort) return false;
+  if (Y_ErrorLog log; !Manager(&entry).SetTechnikErrorFromExchangeItem(antwort, log)) {
+    log.ToError(m_error);
+    return false;
+  }
+  const Y_ExchangeItem* const item = antwort->GetItem(L"picture");
+  if (!item) return true;
+  Y_PictureHolder bild;
+  if (!YReadItem(item, m_error, [&] { return bild.FromExchangeItem(item); })) return false;
+  entry.GetPictureForChange().ChangeEmbeddedPictureArchive(bild.GetEmbeddedPictureArchive());
+  return true;
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "lumo/transfer/YPosTabPrueferBasis.h"
+
+// For the positions of a transfer file. The own technique module checks what the sender's has built.
+class Y_PosTabTransferDatenPruefer : public Y_PosTabPrueferBasis {
+  Y_CLASS(Y_PosTabTransferDatenPruefer)
+  Y_PosTabTransferDatenPruefer(int mode, IWorkerThread* thread)
+      : Y_PosTabPrueferBasis(mode, thread, L"LUMO_CHECK_POS") {}
+  bool DoWork(Y_PosTab* source, Y_PosTab* target, const Y_TransferBelegImportSettings& settings);
+  bool DoWork(Y_PosTab* table, const Y_Kid_Set& ids, const Y_TransferBelegImportSettings& settings);
+
+ protected:
+  void ErgaenzeAnfrage(const IPosTabEntry& entry, Y_ServiceCall& anfrage) const override;
+  bool Pruefe(IPosTabEntry& entry, Kinds kind) override;
+  bool PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion);
+  bool PruefeTechnikDaten(Y_TechnikArtikelEntry& artikel);
+  bool PruefeTechnikDaten(IPosTabEntry& zubehoer);
+
+ private:
+  template <class Manager, class Entry>
+  bool UebernehmeBefund(Entry& entry, const Class* antwort);  // its errors and its picture
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "lumo/transfer/YTransferDatenEinleserBasis.h"
+
+// Makes own discounts, delivery kinds and surcharges of imported lines, by their short names. One that this company
+// does not have stays an imported line that carries its errors, and the user gets a hint.
+class Y_SumTabTransferDatenPruefer final : public Y_TransferDatenEinleserBasis {
+  Y_CLASS(Y_SumTabTransferDatenPruefer)
+  Y_SumTabTransferDatenPruefer(int mode, IWorkerThread* thread);
+  bool DoWork(Y_SumTab* source, Y_SumTab* target, const Y_TransferBelegImportSettings& settings);
+
+ private:
+  void ProcessImportedZuAbschlagEntry(Y_SumTab& target, const Y_ImportedZuAbschlagEntry& imported);
+  static bool ImportiereStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error);
+};

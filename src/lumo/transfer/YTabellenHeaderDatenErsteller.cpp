@@ -1,0 +1,61 @@
+// The header creators of the three tables of a document
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/transfer/YAbzTabHeaderDatenErsteller.h"
+#include "lumo/transfer/YPosTabHeaderDatenErsteller.h"
+#include "lumo/transfer/YSumTabHeaderDatenErsteller.h"
+#include "lumo/transfer/YVerweise.h"
+#include "platform/trade/IEinheit.h"
+#include "platform/trade/YGeldServer.h"
+
+bool Y_PosTabHeaderDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
+  if (!AddEinheiten(entry)) return false;
+  Verweise().Von(entry);
+  if (!IsComplete()) return false;
+  if (kind == KonstruktionsVarEntry) {
+    const auto konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).LoadVarKonstruktion();
+    if (konstruktion && !konstruktion->Visit(*this)) return false;
+  }
+  return kind == FreePositionEntry || VisitChildren(entry, m_error);
+}
+
+bool Y_PosTabHeaderDatenErsteller::AddEinheiten(IPosTabEntry& entry) {
+  const auto menge = entry.CreateMengenBearbeiter(true);
+  Y_String_Set keys;
+  if (!menge || !menge->GetEinheitenRefs(keys)) {
+    m_error.AddTailErrKey(
+        menge ? Y_LStringW(L"ERF_ERR_MENGENEINHEITEN_FAILED") : Y_LStringW(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED"),
+        {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
+    return false;
+  }
+  bool ok = true;
+  for (const Y_LStringW& key : keys) {
+    if (const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(key))
+      ok &= AddEinheitenRef(key, einheit->GetKid());
+    else m_error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {key});
+  }
+  return ok;
+}
+
+bool Y_SumTabHeaderDatenErsteller::DoWork() {
+  if (!m_table || HasToAbort()) return false;
+  const Y_Verweise verweise = Verweise();
+  for (ISumTabEntry* line : *m_table) verweise.Von(*line);
+  verweise.Von(*m_table);
+  return IsComplete();
+}
+
+bool Y_AbzTabHeaderDatenErsteller::DoWork() {
+  if (!m_table) return false;
+  const Y_Verweise verweise = Verweise();
+  for (IAbzTabEntry* row : *m_table) {
+    if (HasToAbort()) return false;
+    verweise.Von(*row);
+  }
+  return IsComplete();
+}

@@ -1,0 +1,55 @@
+#include "lumo/transfer/YTransferBelegExportManager.h"
+
+#include "lumo/documents/YOutTransferBeleg.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YGuarded.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/transfer/YBelegTransferDatenErsteller.h"
+#include "platform/calc/YModulHelper.h"
+#include "platform/screen/YResource.h"
+
+namespace {
+bool IstUnversehrt(const IBeleg& beleg,
+                   Y_Error& error) {  // of one that was read only in part, positions may be missing
+  const Y_VkVorgang* const vorgang = beleg.GetVorgang();
+  return !vorgang || !vorgang->GetShortBelegRef(beleg.GetKid()) || vorgang->GetIntactBeleg(beleg.GetKid(), error);
+}
+}  // namespace
+
+bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferBelegExportSettings& settings) {
+  if (!beleg) return false;
+  ReportPhase(L"DATENZUSAMMMENSTELLEN");
+  Y_ExchangeItemClass root(beleg->GetEmpfaengerKlassenName());
+  Y_BelegTransferDatenErsteller ersteller(&root, m_thread);
+  if (!IstUnversehrt(*beleg, ersteller.GetError()) || !ersteller.DoWork(beleg, settings))
+    return Fehler(L"ERF_ERR_BELEG_CREATE_TRANSFERDATEN_KEY", ersteller.GetError());
+
+  Y_Error gruende;
+  Y_FileName datei;
+  if (!PrepareTargetFile(beleg, settings, datei, gruende.MitSammelModus()))
+    return Fehler(L"ERF_ERR_BELEG_CREATE_TRANSFERDATEI_KEY", gruende);
+  ReportPhase(L"PROCESS_BELEG_TRANSFER_DATA_EXPORT");
+  if (!ExportiereTransferBelegData(root, datei, gruende) ||
+      (settings.IsKomprimieren() && !Y_ModulHelper::CompressFile(datei, true, gruende)))
+    return Fehler(L"ERF_ERR_BELEG_EXPORT_TRANSFER_DATEN_KEY", gruende);
+  settings.SetDestFileName(datei);
+  return true;
+}
+
+bool Y_TransferBelegExportManager::PrepareTargetFile(const Y_OutTransferBeleg* beleg,
+                                                     const Y_TransferBelegExportSettings& settings, Y_FileName& target,
+                                                     Y_Error& error) {
+  if (!beleg) return false;
+  const Y_FileName& ordner = settings.GetDestDirectory();
+  if (!ordner.Exists()) {
+    error.AddTailErrKey(L"STD_FILEERROR_10", {ordner.GetDir()});
+    return false;
+  }
+  return YGuarded(error, Y_ErrorItem(ordner.GetDir()), [&] {
+    target = Y_FileName(ordner.GetDir() + L"_.xml");  // the extension first: a document number may hold a point
+    target.ChangeName(
+        EvaluateString(YGetResource()->GetText(L"TRANSFERDATEN_FILENAME"),
+                       {beleg->GetTransferNummer().GetValue(), beleg->GetBelegArt().GetT(), beleg->GetBelegNummer()}));
+    return true;
+  });
+}

@@ -1,0 +1,42 @@
+#include "lumo/transfer/YTransferManagerBasis.h"
+
+#include "lumo/process/YGuarded.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/calc/YTransferBelegHeader.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/screen/YResource.h"
+
+void Y_TransferManagerBasis::ReportPhase(const Y_LStringW& key) const {
+  Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YGetResource()->GetText(key));
+}
+
+bool Y_TransferManagerBasis::Fehler(const Y_LStringW& key, const Y_Error& gruende) {
+  m_error.AddTailErrKey(key);
+  m_error.AddTailDetailError(gruende);
+  return false;
+}
+
+bool Y_TransferImportBasis::CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const {
+  const Y_AtTransferBelegSrc& quelle = header.GetQuelle();
+  return VerlangeQuelle(quelle.IstGutmann() || quelle.IstQuend() || quelle.IstSchueco() || quelle.IstOrgadata(), error);
+}
+
+bool Y_TransferImportBasis::VerlangeQuelle(bool passt, Y_Error& error) {
+  if (!passt) error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
+  return passt;
+}
+
+bool Y_TransferImportBasis::Importiere(const Y_FileName& datei, HeaderLeser liesHeader, const Arbeit& arbeit) {
+  constexpr Y_LStringW fehlerKey = L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY";
+  return YGuarded(m_error, Y_ErrorItemKey(fehlerKey), [&] {
+    Y_Error gruende;
+    const auto tree = Y_YappfwModulHelper::ReadXMLFile(datei, gruende.MitSammelModus());
+    Y_ExchangeItemClass* const root = YItemClass(tree.get());
+    Y_TransferBelegHeader header;
+    if (!tree || !YReadItem(tree.get(), gruende, [&] { return liesHeader(root, header, gruende); }) ||
+        !CanProcessBeleg(header, gruende))
+      return Fehler(fehlerKey, gruende);
+    ReportPhase(L"LUMO_CREATE_BELEG_FROM_XML");
+    return arbeit(*root, header);
+  });
+}

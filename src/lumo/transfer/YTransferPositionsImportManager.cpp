@@ -1,0 +1,65 @@
+#include "lumo/transfer/YTransferPositionsImportManager.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/import/YPosTabGutmannDatenEinleser.h"
+#include "lumo/import/YPosTabGutmannDatenPruefer.h"
+#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/totals/YBelegAuswertungsAktualisierer.h"
+#include "lumo/transfer/YPosTabTransferDatenEinleser.h"
+#include "lumo/transfer/YPosTabTransferDatenPruefer.h"
+#include "platform/calc/YTransferBelegHeader.h"
+
+using Self = Y_TransferPositionsImportManager;
+
+bool Self::DoWork(const Y_TransferBelegImportSettings& vorgaben) {
+  if (!m_beleg) return false;
+  AktualisiereStdData();  // reports what fails; the data then stay as they were
+  ReportPhase(L"PROCESS_BELEG_IMPORTIERE_POSITIONEN");
+  return Importiere(vorgaben.GetDatei(), Y_BelegTransferHelper::ReadTransferBelegDataShortFileHeader,
+                    [&](Y_ExchangeItemClass& root, Y_TransferBelegHeader& header) {
+                      Y_TransferBelegImportSettings settings = vorgaben;
+                      settings.SetTransferOptions(header.GetOptionen());
+                      return header.GetQuelle().IstGutmann() ? ProcessGutmannFormat(root)
+                                                             : ProcessTransferBelegFormat(root, settings);
+                    });
+}
+
+bool Self::AktualisiereStdData() {
+  bool ok = Y_LumoHelper::ReloadArbeitsplaetze();
+  ok &= Y_LumoHelper::ReloadRuestZeiten();
+  ok &= Y_LumoHelper::ReloadKostenstellen();
+  return Y_LumoHelper::ReloadDbSchema() && ok;
+}
+
+template <class Einleser, class Pruefer, class... Settings>
+bool Self::Process(Y_ExchangeItemClass& root, Einleser&& einleser, Pruefer&& pruefer, const Settings&... settings) {
+  const auto gescheitert = [&](const Y_Error& gruende) {
+    m_error.AddTailError(gruende);
+    return false;
+  };
+  Y_PositionsImportValidationContext context;
+  if (!m_beleg->GetPositionsImportValidationContext(context)) return false;
+  if (!einleser.ValidateTransferData(&root, context)) return gescheitert(einleser.GetError());
+  auto kopie = m_beleg->GetPositionsDaten()->CreateCopy(nullptr);
+  if (!einleser.DoWork(kopie.get(), settings...)) return gescheitert(einleser.GetError());
+  if (!pruefer.DoWork(kopie.get(), einleser.GetImportedPositionIds(), settings...))
+    return gescheitert(pruefer.GetError());
+
+  Y_BelegAuswertungsAktualisierer auswertung(1, m_thread);
+  const Y_Kid_Set& neue = pruefer.GetCheckedPositions();  // none would mean all
+  if ((!neue.IsEmpty() && !auswertung.Aktualisiere(kopie.get(), neue)) || HasToAbort())
+    return gescheitert(pruefer.GetError());
+  m_beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
+  return true;
+}
+
+bool Self::ProcessGutmannFormat(Y_ExchangeItemClass& root) {
+  return Process(root, Y_PosTabGutmannDatenEinleser(&root, m_thread), Y_PosTabGutmannDatenPruefer(m_thread));
+}
+
+bool Self::ProcessTransferBelegFormat(Y_ExchangeItemClass& root, const Y_TransferBelegImportSettings& settings) {
+  return Process(
+      root, Y_PosTabTransferDatenEinleser(&root, Y_TransferDatenEinleserBasis::ModePositionsImport, m_thread),
+      Y_PosTabTransferDatenPruefer(Y_TransferDatenBasis::GetModeForBeleg(root.GetName()), m_thread), settings);
+}

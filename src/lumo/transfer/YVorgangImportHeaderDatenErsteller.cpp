@@ -1,0 +1,25 @@
+#include "lumo/transfer/YVorgangImportHeaderDatenErsteller.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/production/YBelegPlanung.h"
+#include "lumo/transfer/YVerweise.h"
+#include "platform/appfw/YRequired.h"
+
+bool Y_VorgangImportHeaderDatenErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
+  if (!vorgang) return false;
+  GetExchangeData()->AddItem(L"vorgangid", vorgang->GetKid());
+  GetExchangeData()->AddItem(L"vorgangnr", vorgang->GetVorgangsNummer());
+  GetExchangeData()->AddNew<Y_ExchangeItemSequence>(L"belege");
+  return Y_Verweise::VisitBelege(*vorgang, *this, m_error, nullptr);
+}
+
+bool Y_VorgangImportHeaderDatenErsteller::VisitBeleg(IBeleg& beleg) {
+  if (!YRequiredSequence(*GetExchangeData(), L"belege", &m_error)) return false;
+  auto& item = GetExchangeData()->GetItemSequence(L"belege")->AddNew<Y_ExchangeItemClass>(L"beleg");
+  item.AddItem(L"belegid", beleg.GetKid());
+  item.AddItem(L"belegnr", beleg.GetBelegNummer());
+  item.AddItem(L"belegart", beleg.GetBelegArt().Get());
+  return !beleg.ContainsLegacyTermine() || beleg.GetPlanungsDaten(false).GetTermine().ToExchangeItem(
+                                               &item.AddNew<Y_ExchangeItemSequence>(L"belegtermine"));
+}

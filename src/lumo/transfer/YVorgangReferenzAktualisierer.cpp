@@ -1,0 +1,84 @@
+#include "lumo/transfer/YVorgangReferenzAktualisierer.h"
+
+#include "lumo/boq/YLeistungsVerzeichnis.h"
+#include "lumo/boq/YLvTabReferenzAktualisierer.h"
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/transfer/YAbzTabReferenzAktualisierer.h"
+#include "lumo/transfer/YPosTabReferenzAktualisierer.h"
+#include "lumo/transfer/YSumTabReferenzAktualisierer.h"
+#include "lumo/transfer/YVerweise.h"
+#include "platform/appfw/YRequired.h"
+
+using Self = Y_VorgangReferenzAktualisierer;
+using enum Y_HeaderListe;
+
+namespace {
+X_Id IdAus(const Y_ExchangeItemClass& header, const Y_LStringW& key) {
+  const Y_ExchangeValue* const wert = header.GetItemValue(key);
+  return wert ? wert->Get<X_Id>() : X_Id();
+}
+}  // namespace
+
+bool Self::DoWork() { return m_vorgang && PrepareErsetzungsMap() && m_vorgang->Visit(*this); }
+
+bool Self::PrepareErsetzungsMap() {
+  Y_String_Array listen{L"gprelationliste",   L"bearbeiterliste",       L"postextschemaliste",
+                        L"rabattgruppeliste", L"vkartikelliste",        L"anbautenliste",
+                        L"einheitenliste",    L"erloeskontoliste",      L"fibukostenstellenliste",
+                        L"mwstkeyliste",      L"mwstregschemakeyliste", L"arbeitsplatzliste",
+                        L"kostenstelleliste", L"dbschemaliste",         L"landliste"};
+  if (m_headerVersion > 1) listen.insert(listen.end(), {L"typenliste", L"vertreterrolleliste"});
+  if (m_headerVersion > 3) listen.AddTail(L"belegtextschemaliste");
+  if (m_headerVersion > 4) listen.insert(listen.end(), {L"empfaengerliste", L"empfaengerregionalschemaliste"});
+  return Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(listen);
+}
+
+bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
+  Y_ID kunde, mandantenRegion, kundenRegion;
+  if (!vorgang || !m_header || !YReadRequired(*m_header, L"kunden_idnew", kunde, &m_error) ||
+      !YReadRequired(*m_header, L"mandantenregionalschemaid", mandantenRegion, &m_error) ||
+      !YReadRequired(*m_header, L"kundenregionalschemaid", kundenRegion, &m_error))
+    return false;
+  for (const IBeleg* beleg : vorgang->GetBelegIterator())
+    if (beleg) m_abzTabs[beleg] = Y_AbzTab::Of(*beleg);
+  Y_Verweise::SetPartnerUndRegionen(*vorgang, kunde, mandantenRegion, kundenRegion);
+  m_fremdesGebiet = IdAus(*m_header, L"vertriebsgebiet_id");
+  m_eigenesGebiet = IdAus(*m_header, L"vertriebsgebiet_idnew");
+  vorgang->SetVertriebsGebiet(m_eigenesGebiet);
+
+  const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
+    if (m_headerVersion > (liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0)) ReplaceRef(Y_ID(kid), kid);
+  };
+  Y_Verweise(ersetze).Von(*vorgang);
+  return Y_Verweise::VisitBelege(*vorgang, *this, m_error, m_thread);
+}
+
+template <class Aktualisierer, class Table>
+bool Self::AktualisiereTabelle(Table* table) {
+  if (!table) return true;
+  Aktualisierer aktualisierer(table, m_header, m_thread);
+  const bool ok = aktualisierer.DoWork();
+  m_error.AddTailError(aktualisierer.GetError());
+  m_hint.AddTailError(aktualisierer.GetHint());
+  return ok;
+}
+
+bool Self::VisitBeleg(IBeleg& beleg) {
+  const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
+    if (m_headerVersion > 4 || (liste != Empfaenger && liste != EmpfaengerRegSchema)) ReplaceRef(Y_ID(kid), kid);
+  };
+  Y_Verweise(ersetze).Von(beleg);
+  const bool desVorgangs = !m_fremdesGebiet.IsNull() && Y_Verweise::GetVertriebsGebietId(beleg) == m_fremdesGebiet;
+  beleg.SetVertriebsGebiet(desVorgangs ? m_eigenesGebiet : X_Id());
+
+  const auto abzTab = m_abzTabs.find(&beleg);
+  const Y_LeistungsVerzeichnis* const lv = beleg.GetLeistungsVerzeichnis();
+  return (!Y_Verweise::HatPositionen(beleg) ||
+          AktualisiereTabelle<Y_PosTabReferenzAktualisierer>(beleg.GetPositionsDaten())) &&
+         AktualisiereTabelle<Y_AbzTabReferenzAktualisierer>(abzTab == m_abzTabs.end() ? Y_AbzTab::Of(beleg)
+                                                                                      : abzTab->second) &&
+         (!lv || AktualisiereTabelle<Y_LvTabReferenzAktualisierer>(lv->GetLeistungsVerzeichnisDaten())) &&
+         (!Y_Verweise::HatSummen(beleg) || AktualisiereTabelle<Y_SumTabReferenzAktualisierer>(beleg.GetSummenDaten()));
+}

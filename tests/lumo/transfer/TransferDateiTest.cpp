@@ -1,0 +1,214 @@
+#include "lumo/documents/YAusgehendeBestellung.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/transfer/YTransferBelegCreationData.h"
+#include "lumo/transfer/YTransferBelegExportManager.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "support/FremdeDateien.h"
+#include "support/Mutations.h"
+#include "support/Print.h"
+#include "support/RecordingScreenHost.h"
+#include "support/TestTransfer.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+
+class TransferDatei : public testing::Test, public TestTransfer {
+ protected:
+  std::unique_ptr<Y_ExchangeItem> Baum(const std::string& datei) {
+    return Y_YappfwModulHelper::ReadXMLFile(ordner.Write("baum.xml", datei), NoError());
+  }
+  std::string Geaendert(const std::string& datei, const std::function<void(Item& root)>& aendere) {
+    const auto baum = Baum(datei);
+    aendere(*YItemClass(baum.get()));
+    std::string bytes;
+    baum->SaveXMLBytes(bytes, NoError());
+    return bytes;
+  }
+  static Item& Position(Item& root, int index = 0) {
+    return *root.GetItemSequence(L"posliste")->GetItemClassByIdx(index);
+  }
+  RecordingScreenHost benutzer;
+};
+
+TEST_F(TransferDatei, NumbersFillTheirGapsInEachDirection) {
+  vorgang->SetVorgangsNummer(L"7");
+  for (const Y_LStringW& nummer : Y_String_Array{L"7/A1", L"7/A17", L"7/A7", L"7/A2"})
+    Neu(L"Y_AusgehendeAnfrage").SetBelegNummer(nummer);
+  for (const Y_LStringW& nummer : Y_String_Array{L"7/E_1", L"7/E_3", L"von Hand"})
+    Neu(L"Y_EingehendeBestellung").SetBelegNummer(nummer);
+  Y_LStringW nummer;
+  Y_Error error;
+  EXPECT_TRUE(Y_VorgangManager::CreateOutTransferBelegNr(vorgang, nummer, error));
+  EXPECT_EQ(nummer, L"7/A3");
+  EXPECT_TRUE(Y_VorgangManager::CreateInTransferBelegNr(vorgang, nummer, error));
+  EXPECT_EQ(nummer, L"7/E_2");
+
+  Neu(L"Y_EingehendeAnfrage").SetBelegNummer(Y_LStringW(L"7/E_x"));
+  EXPECT_FALSE(Y_VorgangManager::CreateInTransferBelegNr(vorgang, nummer, error));
+  EXPECT_TRUE(HatKey(error, L"ERF_ERR_TRANSFERBELEGNUMMER_VALID_KEY"));
+}
+
+TEST_F(TransferDatei, ItsNameStaysInTheFolderAndKeepsItsPoints) {
+  auto& bestellung = Neu<Y_AusgehendeBestellung>();
+  bestellung.SetTransferNummer(Y_LStringW(L"K-100"));
+  bestellung.SetBelegNummer(Y_LStringW(L"/../../2024.17"));
+  Y_TransferBelegExportSettings settings;
+  settings.SetDestDirectory(ordner.Directory());
+  settings.SetKomprimieren(true);
+  Y_TransferBelegExportManager manager(workSpace.get(), nullptr);
+  ASSERT_TRUE(manager.DoWork(&bestellung, settings)) << manager.GetError().ToString().ToUtf8();
+  EXPECT_EQ(settings.GetDestFileName().GetDir(), ordner.Directory().GetDir());
+  const std::string name = settings.GetDestFileName().GetFileName().ToUtf8();
+  EXPECT_TRUE(name.ends_with("2024.17.xml.gz")) << name;
+  EXPECT_TRUE(Empfange(ordner.Read(name))) << GetGruende();  // although it has no predecessor
+
+  settings.SetDestDirectory(Y_FileName(ordner.Directory().GetDir() + L"fehlt", true));
+  EXPECT_FALSE(manager.DoWork(&bestellung, settings));
+  EXPECT_TRUE(HatKey(manager.GetError(), L"STD_FILEERROR_10"));
+}
+
+TEST_F(TransferDatei, ConvertedEverythingIsAnArticleWithTheReceiversNumber) {
+  Y_StringKeyValueMap typen, anbauten;
+  typen[L"DK"] = L"GITTER";
+  anbauten[L"ROLL"] = L"BANK";
+  Y_TransferBelegExportSettings settings;
+  settings.SetKonvertiert(true);
+  settings.SetKonstruktionsNummern(typen);
+  settings.SetAnbautenNummern(anbauten);
+  settings.SetExportBelegnummer(true);
+  settings.SetExportKundendaten(true);
+  Y_OutTransferBeleg& ausgang = NeuerAusgang();
+  const std::string datei = Sende(ausgang, settings);
+  const auto baum = Baum(datei);
+  Item& fenster = Position(*YItemClass(baum.get()));
+  EXPECT_EQ(fenster.GetName(), L"y_artikelentry");
+  EXPECT_FALSE(fenster.GetItem(L"tecdaten"));
+  Y_LStringW zubehoer;
+  for (const auto& zeile : *fenster.GetItemSequence(L"zubliste"))
+    zubehoer =
+        zubehoer + YItemClass(zeile.get())->GetItemValue(L"zub")->GetStringValue() + L":" + zeile->GetName() + L" ";
+  EXPECT_EQ(zubehoer, L"1:y_freezubehoerentry 2:y_freezubehoerentry 3:y_zubehoerentry 4:y_zubehoerentry ");
+
+  const auto eingang = Empfange(datei);
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_TRUE(eingang->ContainsConvertedPositionen());
+  EXPECT_EQ(eingang->GetPositionsDaten()->pFirst()->GetArtikelNr(), L"GITTER");
+  EXPECT_EQ(eingang->GetPositionsDaten()->pFirst()->GetEigenAnteilEinzelPreis(Mandant), Betrag(250));  // as ordered
+  Y_LStringW notiz;
+  eingang->GetNotiz().GetText(notiz, NoError());
+  for (const char* teil : {"Auftrag B-1", "Kundennummer: K-100", "Anna Berger"})
+    EXPECT_NE(notiz.ToUtf8().find(teil), std::string::npos) << notiz.ToUtf8();
+}
+
+TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
+  const auto eingang = Empfange(Geaendert(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")), [](Item& root) {
+    root.SetItem(L"version_y_belegtransferdatenersteller", 3);
+    root.SetItem(L"version_y_postabtransferdatenersteller", 1);
+    root.ExtractItemAlive(L"empfehlungen");
+    root.GetItemSequence(L"posliste")->RemoveItemsIf([](const auto& zeile) {
+      return !zeile.Equals(L"y_artikelentry");
+    });
+    for (const Y_LStringW& key : Y_String_Array{L"montageart", L"mengenbasis", L"preisbasis_art", L"vk_formel",
+                                                L"verschnittsatz", L"gewinn_satz", L"rab_int_betrag"})
+      Position(root).ExtractItemAlive(key);
+  }));
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_EQ(eingang->GetExterneBelegNr(), L"");
+  EXPECT_EQ(eingang->GetBelegPositionsSumme(Mandant), Betrag(37.5));
+}
+
+TEST_F(TransferDatei, WhatIsRefusedNamesItsReasonAndLeavesNothing) {
+  const std::string gut = Sende(NeuerAusgang());
+  const auto mit = [&](const std::function<void(Item&)>& aendere) { return Geaendert(gut, aendere); };
+  const auto fremd = [](const std::string& alt, const std::string& neu) {
+    return Ersetzt(FremdeDateien::Bestellung("GUTMANN"), alt, neu);
+  };
+  const auto andererPartner = [](Item& root) {
+    root.GetItemClass(L"header")->SetItem(L"gp_nr", L"K-200");
+    root.GetItemClass(L"header")->SetItem(L"check_gp_nr", false);
+  };
+  std::string tief;
+  for (int i = 0; i < 5000; ++i) tief = FremdeDateien::Wert("zubliste", tief);
+  const std::tuple<const char*, std::string, const char*> faelle[] = {
+      {"partner", mit(andererPartner), "K-200"},
+      {"currency", mit([](Item& root) { root.SetItem(L"ma_isocode", L"CHF"); }), "CHF"},
+      {"version", mit([](Item& root) { root.SetItem(L"version_y_belegtransferdatenersteller", 12); }), "12"},
+      {"version of the positions", mit([](Item& root) { root.SetItem(L"version_y_postabtransferdatenersteller", 8); }),
+       "8"},
+      {"kind", mit([](Item& root) { root.SetName(L"y_angebot"); }), "y_angebot"},
+      {"list", mit([](Item& root) { Position(root).ExtractItemAlive(L"zubliste"); }), "zubliste"},
+      {"pieces", mit([](Item& root) { Position(root).SetItem(L"stk", 2'000'000'000); }), "2000000004"},
+      {"cut", gut.substr(0, gut.size() / 2), "eingang.xml"},
+      {"empty", "", "eingang.xml"},
+      {"depth", fremd("<masse/>", tief), "tief"},
+      {"source", FremdeDateien::Bestellung("WEBSHOP"), "Quelle"},
+      {"kind of a format",
+       Ersetzt(fremd("<y_eingehendebestellung", "<y_eingehendeanfrage"), "/y_eingehendebestellung",
+               "/y_eingehendeanfrage"),
+       "Quelle"},
+      {"price", fremd("<a_preis>480", "<a_preis>4,80"), "4,80"},
+      {"date", fremd("2027-03-15", "bald"), "bald"},
+      {"measures", fremd("<masse/>", FremdeDateien::Wert("masse", FremdeDateien::Mass("tiefe", "5"))),
+       "vermassungsart"},
+      {"kind of a line", fremd("<posliste>", "<posliste><y_umbruchentry/>"), "y_umbruchentry"}};
+  benutzer.answer = 3;
+  for (const auto& [was, datei, grund] : faelle) {
+    EXPECT_FALSE(Empfange(datei)) << was;
+    EXPECT_NE(gruende.ToString().ToUtf8().find(grund), std::string::npos) << was << ": " << GetGruende();
+    EXPECT_EQ(vorgang->GetCountBelege(), 2) << was;
+  }
+  benutzer.answer = 2;
+  EXPECT_TRUE(Empfange(std::get<1>(faelle[1])));
+}
+
+TEST_F(TransferDatei, AnAbortAtAnyStepLeavesTheDocumentAsItWas) {
+  const std::string datei = Sende(NeuerAusgang());
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  AddPosition(angebot, 1, 100);
+  int schritte = 0;
+  for (; schritteBisZumAbbruch = schritte, !EmpfangePositionen(angebot, datei); ++schritte) {
+    ASSERT_LT(schritte, 50) << GetGruende();
+    EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 1);
+    EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(100));
+  }
+  EXPECT_GT(schritte, 6);
+  EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 4);
+}
+
+TEST_F(TransferDatei, AFileWithoutPositionsPricesNothingAnew) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  AddKonstruktion(angebot);
+  services.calls.clear();
+  EXPECT_TRUE(EmpfangePositionen(angebot, FremdeDateien::Bestellung("GUTMANN", ""))) << GetGruende();
+  EXPECT_EQ(std::ranges::count(services.calls, L"inputsvc", &TestServices::Call::modul), 0);
+}
+
+TEST_F(TransferDatei, DamagedFilesAreReadOrRefusedWithAReason) {
+  benutzer.answer = 3;
+  ForEachMutation({Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")), FremdeDateien::Bestellung("GUTMANN"),
+                   FremdeDateien::Orgadata()},
+                  300, [&](const std::string& datei) { ASSERT_TRUE(Empfange(datei) || !gruende.IsEmpty()) << datei; });
+}
+
+TEST_F(TransferDatei, ANewReceiverReplacesAllOfTheOldOneOrNothing) {
+  SetAntwort(L"partysvc", L"$GpForLumo", [](const Item& request, Item& answer) {
+    const Y_ID kid = request.GetItemValue(L"id")->GetKidValue();
+    Item partner = CreatePartnerDaten(kid, L"L-" + kid.ToString(), Stammdaten::Inland);
+    if (kid != Y_ID(1)) partner.ExtractItemAlive(L"anschrift");
+    if (kid != Y_ID(2)) partner.AddItem(L"kdnr_transfer", L"K-" + kid.ToString());
+    answer.AdoptChildsFrom(partner);
+  });
+  Y_TransferBelegCreationData daten;
+  Y_Error error;
+  EXPECT_TRUE(daten.AssignEmpfaenger(workSpace.get(), Y_ID(1), error));
+  EXPECT_FALSE(daten.AssignEmpfaenger(workSpace.get(), Y_ID(2), error));
+  EXPECT_EQ(daten.GetEmpfaengerNummer().GetValue(), L"L-1");
+  EXPECT_EQ(daten.GetEmpfaengerAnschrift().GetOrt(), L"Ulm");
+  EXPECT_TRUE(daten.AssignEmpfaenger(workSpace.get(), Y_ID(3), error));
+  EXPECT_EQ(daten.GetTransferNummer().GetValue(), L"K-3");
+  EXPECT_TRUE(daten.GetEmpfaengerAnschrift().IsEmpty());
+}
+}  // namespace

@@ -1,0 +1,39 @@
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "lumo/transfer/YSumTabTransferDatenEinleser.h"
+#include "lumo/transfer/YSumTabTransferDatenErsteller.h"
+#include "lumo/transfer/YSumTabTransferDatenPruefer.h"
+#include "platform/screen/YResource.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YZuAbschlag.h"
+#include "support/Print.h"
+#include "support/TestSummen.h"
+
+namespace {
+using TransferSummen = TestSummen;
+
+TEST_F(TransferSummen, LinesThatTheReceiverKnowsCountAndTheOthersStayImported) {
+  ASSERT_TRUE(YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError()));
+  Add({.Preis = 1000});
+  Add<Y_KundenRabattEntry>(Prozent(-5))
+      .SetKurzBez(YGetKundenRabattServer().GetEntry(Stammdaten::KundenRabatt)->GetKurzBez());
+  Add<Y_ZuAbschlagEntry>(Absolut(40)).SetKurzBez(L"KRAN");
+  Y_ExchangeItemClass daten(L"daten");
+  Y_SumTabTransferDatenErsteller ersteller(&daten, nullptr);
+  ASSERT_TRUE(Summen().Visit(ersteller));
+  EXPECT_EQ(daten.GetItemSequence(L"sumliste")->GetCount(), 2);
+
+  BeginneAngebot();
+  Add({.Preis = 1000});
+  const auto gelesen = Summen().CreateCopy(nullptr);
+  auto geprueft = Summen().CreateCopyExeptPos(nullptr);
+  ASSERT_TRUE(Y_SumTabTransferDatenEinleser(&daten, 0, nullptr).DoWork(gelesen.get(), {}));
+  ASSERT_TRUE(Y_SumTabTransferDatenPruefer(0, nullptr).DoWork(gelesen.get(), geprueft.get(), {}));
+  ASSERT_TRUE(beleg->SetSummen(std::move(geprueft)) && beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(950));
+  const ISumTabEntry* kran = Summen().pFind(&ISumTabEntry::IsImportedZuAbschlagEntry, true);
+  ASSERT_TRUE(kran);
+  Y_Error grund;
+  kran->GetCauseInValid(grund);
+  EXPECT_NE(grund.ToString().ToUtf8().find("KRAN"), std::string::npos);
+}
+}  // namespace

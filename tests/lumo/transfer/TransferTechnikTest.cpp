@@ -1,0 +1,82 @@
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "support/Print.h"
+#include "support/TestTechnik.h"
+#include "support/TestTransfer.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+
+class TransferTechnik : public testing::Test, public TestTransfer {
+ protected:
+  static Y_BelegEinstellung& Fensterbau(const IBeleg& beleg) {
+    return *beleg.GetEinstellungsDaten()->GetIterator().pLast();
+  }
+};
+
+TEST_F(TransferTechnik, TechnicalArticlesAreCheckedByTheOwnModule) {
+  Y_OutTransferBeleg& bestellung = *Neu(L"Y_AusgehendeBestellung").GetOutTransferBeleg();
+  bestellung.SetTransferNummer(Y_LStringW(L"K-100"));
+  Y_PosTab& posTab = *bestellung.GetPositionsDaten();
+  Y_ErrorLog log;
+  auto artikel = Y_PosTabEntryFactory::CreateTechnikArtikelEntry(&posTab);
+  auto zubehoer = Y_PosTabEntryFactory::CreateTechnikZubehoerEntry(artikel.get());
+  ASSERT_TRUE(artikel->SetPosTabEntryData(*TechnikArtikel(), log) && posTab.AddTail(std::move(artikel)));
+  ASSERT_TRUE(zubehoer->SetPosTabEntryData(*TechnikArtikel(), log) &&
+              posTab.pLast()->AppendZubehoer(std::move(zubehoer)));
+  const std::string datei = Sende(bestellung);
+
+  for (const Y_LStringW& service : Y_String_Array{L"$Y_ArtikelEntry", L"$Y_ZubehoerEntry"})
+    SetAntwort(L"stocksvc", service, [](const Item&, Item& antwort) { antwort.AdoptChildsFrom(*TechnikArtikel()); });
+  auto eingang = Empfange(datei);  // the module does not have this service
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_TRUE(eingang->GetPositionsDaten()->pFirst()->IsImported());
+
+  errors.Clear();
+  SetAntwort(L"inputsvc", L"$check_technik_art",
+             [](const Item&, Item& antwort) { antwort.AddItem(L"with_konstruktionsfehler", false); });
+  eingang = Empfange(datei);
+  ASSERT_TRUE(eingang) << GetGruende();
+  IPositionEntry& position = *eingang->GetPositionsDaten()->pFirst();
+  EXPECT_EQ(position.ClassName(), L"Y_TechnikArtikelEntry") << GetMeldungen();
+  EXPECT_EQ(position.GetZubehoerListe()->pFirst()->ClassName(), L"Y_TechnikZubehoerEntry") << GetMeldungen();
+  EXPECT_EQ(position.GetAuszuweisendenGesamtPreis(Mandant), posTab.pFirst()->GetAuszuweisendenGesamtPreis(Mandant));
+}
+
+TEST_F(TransferTechnik, AShutterWhoseRecordCannotBeFetchedKeepsItsWindowImported) {
+  const std::string datei = Sende(NeuerAusgang());
+  services.Set(L"inputsvc", L"copy_technik_pos", [](const Item&, Y_ServiceResult&, Y_Error&) { return false; });
+  const auto eingang = Empfange(datei);
+  ASSERT_TRUE(eingang) << GetGruende();
+  const IPositionEntry& fenster = *eingang->GetPositionsDaten()->pFirst();
+  EXPECT_TRUE(fenster.IsImported());
+  EXPECT_EQ(fenster.GetPosExtensionListe()->Anzahl(), 3);
+  EXPECT_FALSE(eingang->GetPositionsDaten()->pLast()->IsImported());
+}
+
+TEST_F(TransferTechnik, SettingsTravelAndAnUnknownAddOnKeepsItsReason) {
+  Y_OutTransferBeleg& bestellung = NeuerAusgang();
+  Y_TechnikGrunddaten grunddaten;
+  grunddaten.SetKurzBez(L"Eiche 92");
+  grunddaten.SetDatenBlob(Technik::CreateSkript({}));
+  Fensterbau(bestellung).SetGrunddaten(grunddaten);
+  auto anbau = Y_BelegEinstellung::CreateBelegEinstellungsAnbautenEntry();
+  anbau->SetInputsvcEntryNr(L"MARKISE");
+  anbau->SetTechnikKey(Fensterbau(bestellung).GetTecKey());
+  Fensterbau(bestellung).InsertAnbaute(std::move(anbau));
+  SetAntwort(L"inputsvc", L"supportsmodul",
+             [](const Item&, Item& antwort) { antwort.AddItem(L"service_result", true); });
+
+  const auto eingang = Empfange(Sende(bestellung));
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_EQ(Fensterbau(*eingang).GetGrunddatenKurzBez(), L"Eiche 92");
+  const Y_BelegEinstellungAnbautenEntry* markise = Fensterbau(*eingang).GetAnbautenListe().pFirst();
+  ASSERT_TRUE(markise);
+  EXPECT_TRUE(markise->IsImported() && markise->HasError());
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_EINSTELLUNGEN"));
+}
+}  // namespace

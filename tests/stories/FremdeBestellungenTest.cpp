@@ -1,0 +1,92 @@
+// Orders from other programs and from the web shop become ordinary positions; what cannot be matched stays, imported.
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/import/YImportedPositionEntry.h"
+#include "lumo/import/YPosTabOrgadataDatenPruefer.h"
+#include "lumo/postab/YPosTab.h"
+#include "platform/appfw/YRequired.h"
+#include "support/FremdeDateien.h"
+#include "support/Print.h"
+#include "support/TestTransfer.h"
+
+namespace {
+class FremdeBestellungen : public testing::Test, public TestTransfer {
+ protected:
+  static Y_LStringW Klassen(const IBeleg& beleg) {
+    Y_LStringW klassen;
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+      klassen = klassen + position->GetPosNbr().ToString() + L":" + position->ClassName() + L" ";
+    return klassen;
+  }
+  static Y_LStringW Fehler(const IPositionEntry* position) {
+    Y_Error error;
+    dynamic_cast<const Y_ImportedPositionEntry&>(*position).GetImportFehler().ToError(error);
+    return error.ToString();
+  }
+
+  void PruefeBestellung(const Y_InTransferBeleg* beleg, int assembleMode) {
+    ASSERT_TRUE(beleg) << GetGruende();
+    const Y_PosTab& posTab = *beleg->GetPositionsDaten();
+    ASSERT_EQ(Klassen(*beleg), L"1:Y_KonstruktionsEntry 2:Y_ImportedPositionEntry 3:Y_ArtikelEntry ") << GetMeldungen();
+    EXPECT_EQ(posTab.pFirst()->GetVermassungsDescription(), L"Breite/Höhe: 1200/1400");
+    EXPECT_EQ(posTab.pFirst()->GetEigenAnteilEinzelPreis(Mandant), Betrag(480));
+    EXPECT_EQ(posTab.pFirst()->GetZubehoerListe()->pFirst()->ClassName(), L"Y_ZubehoerEntry");
+    EXPECT_EQ(posTab.pLast()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(48));
+    EXPECT_NE(Fehler(posTab.pElement(1)).ToUtf8().find("UNBEKANNT"), std::string::npos);
+    EXPECT_EQ(errors.Count(AT_Hint), 1) << GetMeldungen();
+    EXPECT_EQ(errors.Count(AT_Error), 0) << GetMeldungen();
+
+    EXPECT_EQ(beleg->GetLieferAnschrift().GetOrt(), L"Lindau");
+    EXPECT_EQ(beleg->GetLieferItKontakte().at(0).GetWert(), L"0711 1234");
+    EXPECT_EQ(beleg->GetLieferTermin().GetStart(), Y_Date(2027, 3, 15));
+    const auto aufbau = std::ranges::find(services.calls, L"$assemble_technik_pos", &TestServices::Call::service);
+    ASSERT_NE(aufbau, services.calls.end());
+    EXPECT_EQ(YItemClass(aufbau->request.get())->GetItemValue(L"assemblemode")->GetInt32Value(), assembleMode);
+  }
+};
+
+TEST_F(FremdeBestellungen, Gutmann) { PruefeBestellung(Empfange(FremdeDateien::Bestellung("GUTMANN")).get(), 3); }
+
+TEST_F(FremdeBestellungen, WebShop) {
+  const auto beleg = EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP"));
+  ASSERT_NO_FATAL_FAILURE(PruefeBestellung(beleg.get(), 2));
+  EXPECT_EQ(beleg->GetExterneBelegNr(), L"F-77");
+}
+
+TEST_F(FremdeBestellungen, OrgadataAndTheUserMatchesWhatIsLeft) {
+  const auto beleg = Empfange(FremdeDateien::Orgadata());
+  ASSERT_TRUE(beleg) << GetGruende();
+  ASSERT_EQ(Klassen(*beleg), L"T1:Y_TextEntry 1:Y_FreeArtikelEntry 2:Y_ImportedPositionEntry ") << GetMeldungen();
+  EXPECT_TRUE(beleg->GetNachfolgerBelegArt().IstAngebot());
+  Y_PosTab& posTab = *beleg->GetPositionsDaten();
+  EXPECT_EQ(posTab.pElement(1)->GetEigenAnteilEinzelPreisEk(Mandant), Betrag(900));
+
+  Y_PosTabOrgadataDatenPruefer pruefer(Y_PosTabOrgadataDatenPruefer::ModeOrgadata, nullptr);
+  Y_ErrorLog log;
+  EXPECT_FALSE(pruefer.CreatePositionEntry(L"AUCH-NICHT", posTab.pLast(), log));
+  ASSERT_TRUE(posTab.ExchangeAt(posTab.GetLastPos(), pruefer.CreatePositionEntry(L"SONDER", posTab.pLast(), log)));
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(9000));
+}
+
+TEST_F(FremdeBestellungen, AWindowThatCannotBeBuiltKeepsItsAccessoriesAndOnlyItsOwnErrors) {
+  using namespace FremdeDateien;
+  const auto beleg =
+      Empfange(Bestellung("GUTMANN", Fenster("1", "100", "100", 1, "90", Zubehoer("1", "GRIFF", "11")) +
+                                         Fenster("2", "900", "900", 1, "300") + Fenster("3", "200", "100", 1, "90")));
+  ASSERT_TRUE(beleg) << GetGruende();
+  ASSERT_EQ(Klassen(*beleg), L"1:Y_ImportedPositionEntry 2:Y_KonstruktionsEntry 3:Y_ImportedPositionEntry ");
+  const Y_PosTab& posTab = *beleg->GetPositionsDaten();
+  EXPECT_EQ(posTab.pFirst()->GetZubehoerListe()->Anzahl(), 1);
+  EXPECT_NE(Fehler(posTab.pFirst()), L"");
+  EXPECT_EQ(Fehler(posTab.pLast()), Fehler(posTab.pFirst()));
+}
+
+TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  AddPosition(angebot, 1, 100).SetPosNbr(Y_LStringW(L"9"));
+  ASSERT_TRUE(EmpfangePositionen(angebot, FremdeDateien::Bestellung("GUTMANN"))) << GetGruende();
+  EXPECT_EQ(Klassen(angebot),
+            L"9:Y_FreeArtikelEntry 1:Y_KonstruktionsEntry 2:Y_ImportedPositionEntry 3:Y_ArtikelEntry ");
+  EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(100));
+}
+}  // namespace
