@@ -9,6 +9,8 @@
 
 using Self = Y_PosTabFremdDatenEinleser;
 
+static constexpr Y_LStringW s_massTexte[] = {L"LUMO_DIM0", L"LUMO_DIM1", L"LUMO_DIM2", L"LUMO_DIM3"};
+
 namespace {
 using Class = Y_ExchangeItemClass;
 
@@ -52,7 +54,7 @@ int BenenneMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_Error
       Class* const mass = YItemClass(element.get());
       if (!mass || !(dimensionen & 1 << i) || !mass->Equals(s_dimensionen[i])) continue;
       mass->SetName(klasse + s_dimensionen[i]);
-      mass->SetItem(L"mass_text", YGetResource()->GetText(L"LUMO_DIM" + MakeString(i)));
+      mass->SetItem(L"mass_text", YGetResource()->GetText(s_massTexte[i]));
       if (ergaenze && !ergaenze(*mass)) return Unlesbar;
       gefunden |= gefunden & 1 << i ? Doppelt : 1 << i;
     }
