@@ -4,12 +4,15 @@
 #include "../examples/host/Artikel.h"
 #include "../examples/host/Technik.h"
 #include "Ratio.h"
+#include "lumo/crm/YBelegCrmDatenErsteller.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
+#include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
+#include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YFibuSummenErsteller.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
@@ -162,6 +165,29 @@ void AccountsAndCommission(benchmark::State& state, int positionen) {
                      "sums for the books");
 }
 
+template <class Ersteller>
+void WriteData(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) {
+    Ersteller ersteller(nullptr);
+    angebot.Verlange(
+        ersteller.DoWork(angebot.beleg, Y_AtLangtextExportFormat::String(), Y_AtPictureExportFormat::Binaer()),
+        "writing");
+  }
+}
+constexpr auto EvaluationData = WriteData<Y_BelegAuswertDatenErsteller>, CrmData = WriteData<Y_BelegCrmDatenErsteller>;
+
+void Provision(benchmark::State& state, int positionen) {
+  using Ersteller = Y_BelegBereitstellungsDatenErsteller;
+  Angebot angebot(positionen);
+  Y_Kid_Array alle;
+  for (const IPositionEntry* position : *angebot.beleg->GetPositionsDaten()) alle.AddTail(position->GetKid());
+  for (auto _ : state) {
+    Ersteller ersteller(angebot.workSpace.get(), Ersteller::Mode_AlleEintraege, nullptr);
+    angebot.Verlange(ersteller.DoWork(angebot.beleg, angebot.Gp, alle), "provisioning");
+  }
+}
+
 #define Y_IN_BOTH_SIZES(Work, what) \
   BENCHMARK_CAPTURE(Work, 1000, s_klein)->Unit(benchmark::kMillisecond); \
   BENCHMARK_CAPTURE(Work, 10000, s_gross)->Unit(benchmark::kMillisecond); \
@@ -176,6 +202,9 @@ Y_IN_BOTH_SIZES(PrintData, "print");
 Y_IN_BOTH_SIZES(CalculationData, "export the calculation of");
 Y_IN_BOTH_SIZES(Statistics, "make the statistics of");
 Y_IN_BOTH_SIZES(AccountsAndCommission, "book");
+Y_IN_BOTH_SIZES(EvaluationData, "write the evaluation data of");
+Y_IN_BOTH_SIZES(CrmData, "write the CRM data of");
+Y_IN_BOTH_SIZES(Provision, "provision");
 
 constexpr double s_preise = s_klein * (1 + s_zubehoere) / s_preiseDesMassstabs;
 const Ratio s_menge("change a quantity among 1,000 positions, with the new totals", "ChangeOneQuantity",

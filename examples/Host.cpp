@@ -7,8 +7,10 @@
 #include "host/Stammdaten.h"
 #include "host/Technik.h"
 #include "host/Vorgaenge.h"
+#include "platform/appfw/YSettings.h"
 #include "platform/appfw/YUcServer.h"
 #include "platform/core/YError.h"
+#include "platform/core/YFormatServer.h"
 #include "platform/core/YSingletonManager.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
@@ -24,6 +26,8 @@ void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
 bool Host::Start(const Y_FileName& file, Y_Error& error) {
   YSetErrorHandler(&m_messages);
   if (!YGetResource()->Load(Y_Resource::GetInstalledDirectory(), L"de", error)) return false;
+  YGetFormatServer().RegisterFormat(YGetSettings().GetStdFormatServer().GetFormatName(),
+                                    Y_DateFormat(L"dd.MM.yyyy HH:mm:ss"));
   const auto database = Y_Database::Open(file, error);
   if (!database) return false;
   YSetStammdatenDatabase(database);

@@ -9,3 +9,4 @@ void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder);
 void ShowBuecher(Buero& buero, const std::filesystem::path& folder);
 void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder);
 void ShowTransfer(Buero& buero, const std::filesystem::path& folder);
+void ShowFremdsysteme(Buero& buero, const std::filesystem::path& folder);

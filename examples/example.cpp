@@ -20,6 +20,7 @@ static void Run(const std::filesystem::path& folder) {
   ShowDruckdaten(buero, folder);
   ShowBuecher(buero, folder);
   ShowTransfer(buero, folder);
+  ShowFremdsysteme(buero, folder);
   ShowAusschreibung(buero, folder);
 }
 

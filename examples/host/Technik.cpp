@@ -133,9 +133,11 @@ void AddMaterialUndZeiten(Item& daten, const Entwurf& entwurf) {
   }
 }
 
+double UwWert(const Entwurf& entwurf) { return entwurf.typ == Technik::Haustuer ? 1.3 : 0.9; }
+
 void AddUwWert(Item& daten, const Entwurf& entwurf) {
   auto uwWert = std::make_unique<Y_TechnikUwWertInfo>();
-  uwWert->SetUwWert(entwurf.typ == Technik::Haustuer ? 1.3 : 0.9);
+  uwWert->SetUwWert(UwWert(entwurf));
   uwWert->SetFlaeche(Flaeche(entwurf));
   Y_TechnikInfos infos;
   infos.AddTail(std::move(uwWert));
@@ -391,8 +393,17 @@ std::unique_ptr<Item> FuelleTextMarken(const Item& anfrage, Y_Error& error) {
   Y_StringKeyValueMap texte;
   texte.LoadFromArchive(archive);
   auto antwort = std::make_unique<Item>(L"service_data");
-  antwort->AddNew<Item>(L"root").AddItem(L"masse", texte[L"masse"] + L": " + MakeString(entwurf.breite, 0) + L" x " +
-                                                       MakeString(entwurf.hoehe, 0) + L" mm");
+  antwort->AddItem(L"masse", texte[L"masse"] + L": " + MakeString(entwurf.breite, 0) + L" x " +
+                                 MakeString(entwurf.hoehe, 0) + L" mm");
+  return antwort;
+}
+
+// What an element reaches, for its declaration of performance
+std::unique_ptr<Item> ErklaereLeistung(const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddNew<Item>(L"technik_daten").AddItem(L"uwwert", UwWert(entwurf));
   return antwort;
 }
 
@@ -429,6 +440,7 @@ class TechnikModul : public IForeignServiceProvider {
         {L"$y_inputsvcentry_supports_auswertart", KenntAuswertArt},
         {L"get_technikentry_info", Beschreibe},
         {L"y_inputsvcentry_key", Beschreibe},
+        {L"$get_pos_ift_le_daten", ErklaereLeistung},
         {L"$fill_textmarken_baum", FuelleTextMarken}};
     const auto dienst = dienste.find(service);
     if (dienst == dienste.end()) error.AddTailError(L"Der Fensterbau kennt den Dienst " + service + L" nicht.");

@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YStammdaten.h"
@@ -72,7 +73,9 @@ bool Ersteller::ArtDatenToExchangeItem(const ISumTabEntry& zeile, Item& item) {
   if (const auto* const mwst = zeile.GetMwstSummenEntry()) return MwstZeileToExchangeItem(*mwst, item);
   if (const auto* const abschlag = zeile.GetAbschlagZahlungsEntry()) return AbschlagToExchangeItem(*abschlag, item);
   if (const auto* const teilRechnung = zeile.GetTeilRechnungsEntry()) AddTeilRechnung(*teilRechnung, item);
-  if (const auto* const rabatte = zeile.GetRabattSummenEntry()) AddWarenGruppe(item, rabatte->GetIdWarenGruppe());
+  if (const auto* const rabatte = zeile.GetRabattSummenEntry())
+    Y_DruckItem::AddStammsatz(item, Y_DruckItem::WarenGruppe,
+                              YGetWarenGruppenServer().GetEntry(rabatte->GetIdWarenGruppe()));
   return true;
 }
 
@@ -86,9 +89,8 @@ bool Ersteller::MwstKeysToExchangeItem(const Y_GebuchteZeile& zeile, bool mitKey
 }
 
 bool Ersteller::VorMwstToExchangeItem(const Y_ZuAbschlagVorMwstEntry& zeile, Item& item) {
-  AddWarenGruppe(item, zeile.GetWarengruppeID());
-  AddProvisionsGruppe(item, zeile.GetProvisionsGruppeID());
-  AddKonten(item, zeile.GetErloesKontoID(), zeile.GetFibuKostenStelleID());
+  Y_DruckItem::AddZuordnungen(item, {zeile.GetWarengruppeID(), zeile.GetProvisionsGruppeID(), zeile.GetErloesKontoID(),
+                                     zeile.GetFibuKostenStelleID()});
   if (const Y_WarenGruppenRabattEntry* const rabatt = zeile.GetWarenGruppenRabattEntry()) {
     auto& gruppen = item.AddNew<Liste>(L"bezwarengruppenliste");
     for (const Y_ID& kid : rabatt->GetBezWarenGruppen())
@@ -99,8 +101,8 @@ bool Ersteller::VorMwstToExchangeItem(const Y_ZuAbschlagVorMwstEntry& zeile, Ite
 }
 
 bool Ersteller::NachMwstToExchangeItem(const Y_ZuAbschlagNachMwstEntry& zeile, Item& item) {
-  AddWarenGruppe(item, zeile.GetWarengruppeID());
-  AddKonten(item, zeile.GetErloesKontoID(), zeile.GetFibuKostenStelleID());
+  Y_DruckItem::AddZuordnungen(
+      item, {zeile.GetWarengruppeID(), X_Id(), zeile.GetErloesKontoID(), zeile.GetFibuKostenStelleID()});
   const Y_Currency netto = zeile.GetZuschlagBetragNetto(m_ansicht), brutto = zeile.GetZuschlagBetrag(m_ansicht);
   AddRechnungsBetrag(item, netto, brutto, brutto - netto);
   if (!zeile.IsGewaehrleistungsEinbEntry()) return MwstNachMwstToExchangeItem(zeile, item);

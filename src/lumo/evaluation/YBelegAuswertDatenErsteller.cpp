@@ -4,8 +4,8 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/evaluation/YPosTabAuswertDatenErsteller.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
-#include "lumo/production/YBelegPlanung.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YQuendObjInfo.h"
@@ -14,27 +14,6 @@
 #include "platform/trade/YStammdaten.h"
 
 using Ersteller = Y_BelegAuswertDatenErsteller;
-
-namespace {
-using enum AT_BelegTermin;
-constexpr std::pair<AT_BelegTermin, Y_LStringW> s_terminKeys[] = {
-    {NachfassTermin, L"nachfasstermin"},
-    {LieferTermin, L"liefertermin"},
-    {FertigungsBeginn, L"fertigungsbeginn"},
-    {MontageTermin, L"montagetermin"},
-    {AufmassTermin, L"aufmasstermin"},
-    {VerkaufsPreisTermin, L"verkaufspreisdatum"},
-    {GueltigkeitsTermin, L"gueltigkeitstermin"},
-    {GlasLieferTermin, L"lieferterminglas"},
-    {RolladenLieferTermin, L"lieferterminrolladen"},
-    {UserTermin, L"user_termin"},
-    {KapaLieferTermin, L"kapaliefertermin"},
-    {KapaFertigungsBeginn, L"kapafertigungsbeginn"},
-    {MawiGlasLieferTermin, L"lieferterminglas"},
-    {MawiRolladenLieferTermin, L"lieferterminrolladen"},
-    {MoplaMontageTermin, L"montagetermin"},
-};
-}  // namespace
 
 Ersteller::Y_BelegAuswertDatenErsteller(IWorkerThread* thread) : Y_AuswertDatenErstellerBasis(thread) {
   CreateEigenesZiel(L"auswertdaten");
@@ -113,12 +92,7 @@ bool Ersteller::VorgangDataToExchangeItem(const IBeleg& beleg, Item& item) {
 }
 
 bool Ersteller::TermineToExchangeItem(const IBeleg& beleg, Item& item) {
-  if (HasToAbort()) return false;
-  bool ok = true;
-  for (const Y_BelegTermin& termin : beleg.GetPlanungsDaten(true).GetTermine())
-    for (const auto& [art, key] : s_terminKeys)
-      if (art == termin.GetKind()) ok &= AddTeil(item, key, termin);
-  return ok;
+  return !HasToAbort() && Y_DruckItem::AddTermine(item, beleg, Y_DruckItem::Termine::MitDenenDerModule);
 }
 
 bool Ersteller::ZahlungsReferenzToExchangeItem(const IBeleg& beleg, Item& item) {

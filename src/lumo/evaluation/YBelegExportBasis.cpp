@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
@@ -10,7 +11,6 @@
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YDatenExportHelper.h"
 #include "platform/trade/YGeldServer.h"
-#include "platform/trade/YStammdaten.h"
 
 using Basis = Y_BelegExportBasis;
 
@@ -59,26 +59,6 @@ bool Basis::MwstDataToExchangeItem(const Y_ID& key, const Y_ID& key2, const Y_Mw
   return true;
 }
 
-// ---- Where an amount is booked
-
-void Basis::AddWarenGruppe(Item& item, const Y_ID& kid) {
-  AddStammsatz(item, L"warengruppenschluessel", L"warengruppenbezeichnung", YGetWarenGruppenServer().GetEntry(kid));
-}
-
-void Basis::AddProvisionsGruppe(Item& item, const Y_ID& kid) {
-  AddStammsatz(item, L"provisionsgruppenschluessel", L"provisionsgruppenbezeichnung",
-               YGetProvisionsGruppenServer().GetEntry(kid));
-}
-
-void Basis::AddKonten(Item& item, const Y_ID& erloesKonto, const Y_ID& kostenStelle) {
-  AddKonten(item, YGetErloesKontenServer().GetEntry(erloesKonto), YGetFIBUKostenStelleServer().GetEntry(kostenStelle));
-}
-
-void Basis::AddKonten(Item& item, const Y_Stammsatz* erloesKonto, const Y_Stammsatz* kostenStelle) {
-  AddStammsatz(item, L"erloeskontoschluessel", L"erloeskontobezeichnung", erloesKonto);
-  AddStammsatz(item, L"fibukostenstelleschluessel", L"fibukostenstellebezeichnung", kostenStelle);
-}
-
 // ---- The document and its process
 
 void Basis::AddKennung(Item& item, const IBeleg& beleg) {
@@ -95,7 +75,7 @@ void Basis::AddBearbeiter(Item& item, const IBeleg& beleg) {
 
 void Basis::AddRegionUndKonten(Item& item, const IBeleg& beleg) {
   item.AddItem(L"belegregionalschemakurzbez", GetKurzBez(beleg.GetMandantenRegschema()));
-  AddKonten(item, beleg.GetDefaultErloesKonto(), beleg.GetDefaultFIBUKostenStelle());
+  Y_DruckItem::AddKonten(item, beleg);
 }
 
 void Basis::AddKennung(Item& item, const Y_VkVorgang& vorgang) {
@@ -112,7 +92,7 @@ bool Basis::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
   if (!zahlung) return false;
   auto block = std::make_unique<Item>(L"belegzahlung");
-  block->AddItem(L"key", GetKurzBez(YGetSkontoZahlungServer().GetEntry(zahlung->GetZahlungsKey().ToKid())));
+  block->AddItem(L"key", GetKurzBez(Y_DruckItem::FindZahlungsBedingung(zahlung)));
 
   IRTFStream text;
   bool ok = zahlung->GetZahlungsDruckTextMitGefuelltenMarken(beleg.GetBelegArt(), m_ansicht, text, GetError());

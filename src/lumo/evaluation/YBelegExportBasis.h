@@ -25,10 +25,6 @@ class Y_BelegExportBasis : public Y_ExportErstellerBasis {
   static void AddMwst(Item& item, const X_String& kurzBez = {}, const X_Double& prozent = {});
   static void AddMwst2(Item& item, const X_String& kurzBez = {}, const X_Double& prozent = {});
 
-  static void AddWarenGruppe(Item& item, const Y_ID& kid);
-  static void AddProvisionsGruppe(Item& item, const Y_ID& kid);
-  static void AddKonten(Item& item, const Y_ID& erloesKonto, const Y_ID& kostenStelle);
-
   // Of the document
   static void AddKennung(Item& item, const IBeleg& beleg);
   static void AddBearbeiter(Item& item, const IBeleg& beleg);
@@ -51,5 +47,4 @@ class Y_BelegExportBasis : public Y_ExportErstellerBasis {
  private:
   using MwstSchreiber = void (*)(Item&, const X_String&, const X_Double&);
   bool MwstKeyToExchangeItem(const Y_ID& key, const Y_MwstSettings& settings, MwstSchreiber add, Item& item);
-  static void AddKonten(Item& item, const Y_Stammsatz* erloesKonto, const Y_Stammsatz* kostenStelle);
 };

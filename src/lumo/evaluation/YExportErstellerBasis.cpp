@@ -6,6 +6,7 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YSettings.h"
@@ -51,7 +52,7 @@ void Basis::ReportPositionProgress(const IPosTabEntry& position) {
 }
 
 bool Basis::VisitAndLog(IBeleg& beleg, IBelegVisitor& visitor, const Y_LStringW& logName, const Y_LStringW& logKey) {
-  if (HasToAbort()) return false;
+  if (HasToAbort() || !Y_DruckItem::IsIntakt(beleg, GetError())) return false;
   const bool ok = beleg.Visit(visitor);
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(logName, logKey, GetZiel());
@@ -85,8 +86,7 @@ std::optional<Y_LStringW> Basis::GetKlartext(const IPosTabEntry& entry, Y_LumoAn
 X_String Basis::GetKurzBez(const Y_Stammsatz* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
 
 void Basis::AddStammsatz(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& langKey, const Y_Stammsatz* satz) {
-  item.AddItem(kurzKey, GetKurzBez(satz));
-  item.AddItem(langKey, satz ? X_String(satz->GetLangBez()) : X_String());
+  Y_DruckItem::AddStammsatz(item, {kurzKey, langKey}, satz);
 }
 
 void Basis::AddUser(Item& item, const Y_LStringW& kurzKey, const Y_LStringW& nameKey, const IUser* user) {

@@ -23,7 +23,7 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   bool Fail(const Y_Error& reasons);
   bool FailWithoutPreis(const IPosTabEntry& entry);
   void ReportPositionProgress(const IPosTabEntry& position);  // counts on from call to call
-  // Lets the document visit, and logs the tree unless the user has stopped the work.
+  // Lets an undamaged document visit, and logs the tree unless the user has stopped the work.
   bool VisitAndLog(IBeleg& beleg, IBelegVisitor& visitor, const Y_LStringW& logName, const Y_LStringW& logKey);
 
   // Rich texts without their formats. Nothing: failed.

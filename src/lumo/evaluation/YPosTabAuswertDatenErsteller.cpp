@@ -8,6 +8,7 @@
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YDatenExportHelper.h"
@@ -143,9 +144,8 @@ bool Ersteller::PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item) {
 
   AddMerkmale(item, entry);
   AddPreis(item, *preis);
-  AddWarenGruppe(item, entry.GetWarenGruppe());
-  AddProvisionsGruppe(item, entry.GetProvision());
-  AddKonten(item, entry.GetErloeskonto(), entry.GetFibuKostenStelle());
+  Y_DruckItem::AddZuordnungen(
+      item, {entry.GetWarenGruppe(), entry.GetProvision(), entry.GetErloeskonto(), entry.GetFibuKostenStelle()});
   bool ok = MwstDataToExchangeItem(entry.GetIdMwstKey(), entry.GetIdMwst2Key(), *m_mwst, item);
   item.AddItem(
       L"rabattgruppe",

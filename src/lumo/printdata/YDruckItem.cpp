@@ -24,21 +24,24 @@ constexpr Keys s_kostenStelle{L"fibukostenstelleschluessel", L"fibukostenstelleb
 struct TerminKey {
   AT_BelegTermin Art;
   Y_LStringW Key;
-  bool Lieferung = false;
+  Termine Ab = Termine::Alle;
 };
 constexpr TerminKey s_termine[] = {
     {AT_BelegTermin::NachfassTermin, L"nachfasstermin"},
-    {AT_BelegTermin::LieferTermin, L"liefertermin", true},
+    {AT_BelegTermin::LieferTermin, L"liefertermin", Termine::NurLieferung},
     {AT_BelegTermin::FertigungsBeginn, L"fertigungsbeginn"},
     {AT_BelegTermin::MontageTermin, L"montagetermin"},
     {AT_BelegTermin::AufmassTermin, L"aufmasstermin"},
     {AT_BelegTermin::VerkaufsPreisTermin, L"verkaufspreisdatum"},
     {AT_BelegTermin::GueltigkeitsTermin, L"gueltigkeitstermin"},
-    {AT_BelegTermin::GlasLieferTermin, L"lieferterminglas", true},
-    {AT_BelegTermin::RolladenLieferTermin, L"lieferterminrolladen", true},
+    {AT_BelegTermin::GlasLieferTermin, L"lieferterminglas", Termine::NurLieferung},
+    {AT_BelegTermin::RolladenLieferTermin, L"lieferterminrolladen", Termine::NurLieferung},
     {AT_BelegTermin::UserTermin, L"user_termin"},
-    {AT_BelegTermin::KapaLieferTermin, L"kapaliefertermin", true},
+    {AT_BelegTermin::KapaLieferTermin, L"kapaliefertermin", Termine::NurLieferung},
     {AT_BelegTermin::KapaFertigungsBeginn, L"kapafertigungsbeginn"},
+    {AT_BelegTermin::MawiGlasLieferTermin, L"lieferterminglas", Termine::MitDenenDerModule},
+    {AT_BelegTermin::MawiRolladenLieferTermin, L"lieferterminrolladen", Termine::MitDenenDerModule},
+    {AT_BelegTermin::MoplaMontageTermin, L"montagetermin", Termine::MitDenenDerModule},
 };
 }  // namespace
 
@@ -86,8 +89,7 @@ bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche) 
   bool ok = true;
   for (const Y_BelegTermin& termin : beleg.GetPlanungsDaten(true).GetTermine()) {
     const auto zeile = std::ranges::find(s_termine, termin.GetKind(), &TerminKey::Art);
-    if (zeile != std::end(s_termine) && (welche == Termine::Alle || zeile->Lieferung))
-      ok &= AddObjekt(item, zeile->Key, termin);
+    if (zeile != std::end(s_termine) && welche >= zeile->Ab) ok &= AddObjekt(item, zeile->Key, termin);
   }
   return ok;
 }

@@ -43,7 +43,7 @@ void AddVorgangsNummer(Y_ExchangeItemClass& item, const Y_VkVorgang& vorgang);  
 void AddBaunummern(Y_ExchangeItemClass& item, const IPositionEntry& position);
 
 // The dates of a document, as the host has them now
-enum class Termine { Alle, NurLieferung };
+enum class Termine { NurLieferung, Alle, MitDenenDerModule };  // each takes in those before it
 bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche);
 
 const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung);  // null: none

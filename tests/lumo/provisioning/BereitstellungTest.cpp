@@ -1,0 +1,251 @@
+#include "../evaluation/Export.h"
+#include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
+#include "lumo/measures/YAufmassListenMass.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
+#include "lumo/provisioning/YBelegBereitstellungsPruefer.h"
+#include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "platform/screen/YPicture.h"
+#include "platform/trade/YKalkulationSettings.h"
+
+namespace {
+using Ersteller = Y_BelegBereitstellungsDatenErsteller;
+using Rolle = Y_AtGpToGpRelationType;
+using enum Y_BereitstellungsDatenErstellerBasis::AtMode;
+
+struct Bereitstellung : Export {
+  explicit Bereitstellung(const Y_ID& regionalschema = Stammdaten::Inland) : Export(regionalschema) {
+    Beginne(L"Y_Auftrag");
+  }
+  Baum Daten(Ersteller::AtMode mode = Mode_Standard, Y_LumoAnsicht ansicht = Mandant) {
+    return Erstelle(Ersteller(workSpace.get(), mode, &thread), beleg, ansicht, true);
+  }
+  Baum Position(Ersteller::AtMode mode = Mode_Standard) { return Daten(mode)["positionsliste"][0]; }
+  Fortschritt thread;
+};
+struct BereitstellungImAusland : Bereitstellung {
+  BereitstellungImAusland() : Bereitstellung(Ausland) {}
+};
+
+TEST_F(Bereitstellung, HasAllThatIsMadeOrBought) {
+  AddAlleArten();
+  const Baum positionen = Daten()["positionsliste"], griff = positionen[0]["zubehoerliste"][0];
+  EXPECT_EQ(Gliederung(positionen),
+            "konstruktion(zubehoer(folgezubehoer technikfolgezubehoer) technikzubehoer() freies_zubehoer())(anbaute) "
+            "freier_artikel()() technikartikel()() artikel()() artikel(zubehoer(folgezubehoer folgezubehoer))()");
+  EXPECT_EQ(griff["folgezubehoerliste"][1].Werte("postype tteckey"), "technikzubehoer Antrieb links");
+  EXPECT_EQ(griff["folgezubehoerliste"][0]["materialliste"][0].Werte("key menge"), "SCHRAUBE 1");
+  EXPECT_EQ(positionen[2]["materialliste"][0].Werte("key preis"), "MOTOR 40");
+  EXPECT_EQ(positionen[1].Werte("tteckey statistik.stueck"), "Freier Artikel 1");
+  EXPECT_TRUE(griff.Has("banweisungen"));
+  EXPECT_FALSE(positionen[4]["zubehoerliste"][0].Has("banweisungen"));
+}
+
+TEST_F(Bereitstellung, HasTheHeadThatItsModeAsksFor) {
+  SetPartner({{Rolle::Architekt(), L"A-1"}, {Rolle::Vertreter(), L"V-1"}, {Rolle::Architekt(), L"A-2"}});
+  beleg->GetItKontakte() = {
+      {{Y_AtVerbindungsArt::Phone(), L"Büro"}, {Y_AtVerbindungsArt::Phone_Liefer(), L"Baustelle"}}};
+  SetTermine(
+      {{AT_BelegTermin::LieferTermin, Y_Date(2025, 3, 5)}, {AT_BelegTermin::KapaLieferTermin, Y_Date(2025, 3, 12)}});
+  AddPosition(*beleg, 2, 100);
+
+  EXPECT_EQ(Daten(Mode_NurKopf | Mode_Kompakt).Namen(),
+            "version_y_belegbereitstellungsdatenersteller belegid belegart translated_belegart belegnr belegart_code "
+            "bezeichnung "
+            "vertreterliste mitarbeiterliste beleganschrift lieferanschrift architektenschrift belegeinstellungen "
+            "pos_belegsumme netto__belegsumme brutto_belegsumme posids");
+  const Baum daten = Daten();
+  EXPECT_EQ(
+      daten.Werte("brutto_belegsumme architektenschrift.gp_nr lieferanschrift.ort liefertermin.termin_kw urbelegnr"),
+      "238 A-1 Ulm 11 null");
+  EXPECT_EQ(daten["positionsliste"][0]["liefertermin.termin_kw"].Text(), "11");
+  EXPECT_EQ(daten["architektenliste"].Namen(), "gp gp");
+  EXPECT_EQ(daten["beleganschrift.itkontaktliste"].Namen(), "itkontakt");
+  EXPECT_EQ(daten["lieferanschrift.itkontaktliste"][0]["value"].Text(), "Baustelle");
+  EXPECT_FALSE(daten.Has("montagetermin") || daten.Has("gpumstid"));
+}
+
+TEST_F(Bereitstellung, TakesTheChosenPositionsUnderTheirIds) {
+  AddArtikel();
+  const Y_ID zweite = AddFenster().GetKid();
+  Ersteller ersteller(workSpace.get(), Mode_Standard, &thread);
+  ASSERT_TRUE(ersteller.DoWork(beleg, Mandant, Y_Kid_Array{Y_ID(4242), zweite}));
+  auto* const liste = ersteller.GetExchangeData()->GetItem(L"positionsliste")->GetExchangeKIDKeySequence();
+  ASSERT_TRUE(liste && liste->GetCount() == 1);
+  EXPECT_EQ(liste->GetItemByKey(zweite)->GetName(), L"konstruktion");
+  EXPECT_EQ(thread.verlauf, "0/2 ");
+  EXPECT_FALSE(Erstelle(Ersteller(workSpace.get(), Mode_Standard, nullptr), beleg, Mandant, Y_Kid_Array())
+                   .Has("positionsliste"));
+}
+
+TEST_F(Bereitstellung, LeavesOutWhatIsOnlyOffered) {
+  Beginne(L"Y_Angebot");
+  Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);
+  AddZubehoer(gitter).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  AddFenster().SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  AddPosition(*beleg, 1, 10).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  EXPECT_EQ(Gliederung(Daten(Mode_AlleEintraege)["positionsliste"]), "artikel()() konstruktion()()");
+  EXPECT_EQ(Gliederung(Daten()["positionsliste"]).find("konstruktion"), std::string::npos);
+}
+
+TEST_F(Bereitstellung, StopsWhenTheUserDoes) {
+  for (int i = 0; i < 3; ++i) AddArtikel();
+  thread.abbruchNach = 2;
+  Ersteller ersteller(workSpace.get(), Mode_Kompakt, &thread);
+  EXPECT_FALSE(ersteller.DoWork(beleg, Mandant, true));
+  EXPECT_EQ(Baum(*ersteller.GetExchangeData())["positionsliste"].Namen(), "artikel artikel");
+}
+
+TEST_F(Bereitstellung, SpreadsSurchargesOverTheUnitsOfAPiece) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.breite = 1500, .farbig = true}, 3);  // 400.00 and 50.00 a piece
+  EXPECT_EQ(Position().Werte("artikelpreis druckeinzelpreis preisuebersicht_position.artikelpreis"), "450 450 450");
+
+  fenster.CreateMengenBearbeiter(false)->SetMengenBasis(Y_AtMengenBasis::Handeingabe());
+  fenster.CreateMengenBearbeiter(false)->SetGesamtMenge(2);
+  Update(fenster);
+  const Baum position = Position();
+  EXPECT_EQ(position["menge"].Text(), "2");
+  EXPECT_EQ(position["artikelpreis"].Betrag() * 2, position["preisuebersicht_position.artikelpreis"].Betrag());
+}
+
+TEST_F(Bereitstellung, BuysAWindowWithoutMaterialsOnceAndItsInstallationApart) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.typ = Technik::Festfeld});
+  for (Y_Material* material : fenster.GetTechnikWerte().m_materialListe)
+    if (material->IsMaterialGlas()) material->SetMontageArt(Y_AtMontageArt::Eigenmontage());
+  ASSERT_TRUE(fenster.ApplyKalkSchema(beleg->GetKalkulationsSchema(), Y_ObjektKalkulationSettings(),
+                                      Y_OptimierteKalkulationSettings()));
+  fenster.GetTechnikWerte().m_materialListe.RemoveAll();
+
+  const Baum material = Position()["materialliste"];  // 4 m of frame at 10.00, a square metre of glass at 50.00
+  ASSERT_EQ(material.Kinder().size(), 2u);
+  EXPECT_EQ(material[0].Werte("menge preis"), "1 40");
+  EXPECT_EQ(material[1].Werte("menge preis"), "1 50");
+}
+
+TEST_F(BereitstellungImAusland, HasAllAmountsInTheCurrencyThatItNames) {
+  AddFenster({.typ = Technik::Festfeld});
+  AddArtikel();
+  const Baum euro = Daten(), dollar = Daten(Mode_Standard, Gp);
+  EXPECT_EQ(dollar.Werte("belegisowaehrung belegisosprachcode"), "USD en");
+  EXPECT_EQ(dollar["positionsliste"][1]["artikelpreis"].Text(), "13.55");  // 12.50 at 1.0837
+  EXPECT_EQ(dollar["positionsliste"][0]["materialliste"][0]["preis"].Text(), "10.837");
+  EXPECT_EQ(dollar["positionsliste"][0]["zeiten"][0]["stundensatz"].Text(), "52.0176");
+  EXPECT_EQ(euro["positionsliste"][0]["zeiten"][0].Werte("stundensatz vorgabezeitminuten arbeitsplatz_nr"), "48 60 10");
+}
+
+TEST_F(Bereitstellung, OfCapacityHasAPictureButNoArchives) {
+  Y_KonstruktionsEntry& fenster = AddFenster({}, 4);
+  auto typ = std::make_unique<Y_TechnikTypenInfo>();
+  typ->SetTyp(L"DK");
+  fenster.GetKonstruktivWerte().m_technikInfos.AddTail(std::move(typ));
+  const auto rot = Y_Picture::CreateFromFile(Y_FileName(L"tests/fuzz/seeds/Picture/red.png"), NoError());
+  ASSERT_TRUE(rot &&
+              fenster.GetPictureForChange().SetPicture(L"skizze", dynamic_cast<const Y_Pixmap&>(*rot), NoError()));
+  beleg = &SpeichereUndLade(*beleg);
+
+  const Baum position = Position(Mode_Kompakt);
+  const Y_ArchiveRef bild = position["imagedata"].Wert().GetBlobValue().ToKArchiveSC();
+  ASSERT_TRUE(bild);
+  Y_Archive datei(*bild);
+  EXPECT_EQ(Y_Picture::CreateFromArchiveRaw(NoError(), L".png", datei)->GetExtension(), L".jpg");
+  EXPECT_EQ(position.Werte("stueck universal_picturename"), "4 ");
+  EXPECT_EQ(position["technikinfos"][0]["typ"].Text(), "DK");
+  EXPECT_EQ(position["preisuebersicht_position"].Namen(), "materialwert montagematerialwert");
+  for (const char* key : {"technikdaten", "banweisungen", "statistik", "jobsvc_positionstext", "hinweis"})
+    EXPECT_FALSE(position.Has(key)) << key;
+  EXPECT_FALSE(Position().Has("imagedata"));
+}
+
+TEST_F(Bereitstellung, HasTheRenewedLongText) {
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  fenster.GetMultiLanguageLangTextForChange().SetText(L"de", Y_LStringW(L"veraltet"), NoError());
+  fenster.SetDirty(IPosTabEntry::CauseMenge);
+  const Baum position = Position();
+  EXPECT_EQ(position["positionstext"].Text(), "Dreh-Kipp-Fenster|Maße: 1000 x 1000 mm");
+  EXPECT_EQ(position["positionstext"].Text(), position["jobsvc_positionstext"].Text());
+
+  Ersteller ersteller(workSpace.get(), Mode_Standard, nullptr);
+  ersteller.SetBeschaffungsFormular(Y_ID(999));
+  EXPECT_FALSE(ersteller.DoWork(beleg, Mandant, true));
+  EXPECT_TRUE(HasKey(ersteller.GetError(), L"ERF_ERR_POSTEXTSCHEMA_NOT_FOUND_KEY"));
+}
+
+TEST_F(Bereitstellung, OfAProductionOrderLeadsBackToTheMainOrder) {
+  Beginne(L"Y_HauptAuftrag");
+  AddZeile(L"Y_TextEntry");
+  const Y_ID imHauptAuftrag = AddFenster().GetKid();
+  const std::string keys = "urbelegposnummer hauptaftposnummer";
+  EXPECT_EQ(Position(Mode_AlleEintraege).Werte(keys), "null 1");
+
+  beleg = &Folge(L"Y_Auftrag", *beleg);
+  EXPECT_EQ(Daten().Werte("urbelegnr hauptaftnr"), "B-3 B-3");
+  EXPECT_EQ(Position().Werte(keys), "1 1");
+  EXPECT_EQ(Position(Mode_Kompakt).Werte(keys), "null null");
+
+  beleg = &Folge(L"Y_BetriebsAuftrag", *beleg, beleg);
+  EXPECT_EQ(Daten().Werte("urbelegnr hauptaftnr"), "B-4 B-3");
+  EXPECT_EQ(Position()["hauptauftrag_posid"].Wert().GetKidValue(), imHauptAuftrag);
+}
+
+TEST_F(Bereitstellung, OfAPurchaseOrderEndsEachEntryWithItsMeasures) {
+  beleg = &BelegDerArt("AusgehendeBestellung");
+  const Baum daten = Erstelle(Ersteller(workSpace.get(), Mode_AlleEintraege, nullptr), beleg, Mandant, Y_ID(4242));
+  const Baum position = daten["positionsliste"][0];
+  EXPECT_TRUE(position.Has("ekpreis") && position.Has("masse") && daten.Has("transfernummer"));
+  EXPECT_FALSE(position.Has("zeiten") || position.Has("druckmenge") || daten.Has("tourinfo") ||
+               daten.Has("lieferanschrift.gp_nr"));
+}
+
+TEST_F(Bereitstellung, HasEachRowOfAMeasuredListAsTheEvaluationDataHave) {
+  auto daten = Artikel::CreateDaten(Artikel::Fensterbank);
+  daten->SetItem(L"posaufmasstab", true);
+  Y_ArtikelEntry& bank = Add(Fill<Y_ArtikelEntry>(posTab, *daten));
+  for (IMass* mass : bank.GetDaten().m_artikelMenge.GetEinzelMengen()) {
+    const auto bearbeite = [&](const auto&... zellen) {
+      Y_ViewContainer row;
+      (row.Add(zellen), ...);
+      bool changed = false;
+      Verlange(mass->SetVermassungsDaten(row, changed), "a measured row");
+    };
+    while (mass->GetNbrOfValues() < 2) bearbeite(int(Y_AufmassListenMass::ZeileNeu));
+    if (!mass->IsBreite()) continue;
+    bearbeite(int(Y_AufmassListenMass::ZeileAendern), true, 0, 800.0);
+    bearbeite(int(Y_AufmassListenMass::ZeileAendern), true, 1, 1250.0);
+  }
+
+  const Baum position = Position();
+  EXPECT_EQ(position["postype"].Text() + " " + position["masse"][1].Werte("mass_count mass0 mass1"),
+            "vermassungsartikel 2 800 1250");
+  const Baum ausgewertet = MitTexten<Y_BelegAuswertDatenErsteller>(*beleg)["positionsliste"][0]["masse"][1];
+  EXPECT_EQ(ausgewertet.Namen() + " " + ausgewertet["mass_list"][1].Text(), "mass_unit mass_count mass_list 1250");
+}
+
+TEST_F(Bereitstellung, TellsTheCapacityPlanningAboutOnePosition) {
+  const Y_ID kid = AddArtikel().GetKid();
+  Y_PosTabBereitstellungsDatenErsteller ersteller(workSpace.get(), Mode_Standard, nullptr);
+  EXPECT_FALSE(ersteller.DoSpecialWork_GetKapaPosData(posTab, Y_ID(4242)));
+  EXPECT_TRUE(HasKey(ersteller.GetError(), L"ERF_ERR_PIS_POSENTRY_NOT_FOUND_KEY"));
+  ASSERT_TRUE(ersteller.DoSpecialWork_GetKapaPosData(posTab, kid));
+  EXPECT_EQ(Baum(*ersteller.GetExchangeData()).Namen(),
+            "version_y_postabbereitstellungsdatenersteller kurzbezeichnung nummer imagedata universal_picturename "
+            "positionstext");
+}
+
+TEST_F(Bereitstellung, IsCheckedForWhatTheModulesFoundWrong) {
+  Y_Error fehler;
+  fehler.AddTailErrKey(L"ZU_BREIT");
+  Y_TechnikArtikelEntry& antrieb = Add(Fill<Y_TechnikArtikelEntry>(posTab, *TechnikArtikel()));  // without a record
+  antrieb.SetTechnikError(fehler);
+  AddFenster({.mitRollladen = true}).GetAnbauten().front()->SetTechnikError(fehler);
+
+  Y_BelegBereitstellungsPruefer pruefer(&thread);
+  Y_ErrorLog log;
+  EXPECT_TRUE(pruefer.DoWork(beleg, {antrieb.GetKid()}, log));
+  EXPECT_TRUE(log.IsEmpty());
+  EXPECT_TRUE(pruefer.DoWork(beleg, log));
+  EXPECT_EQ(Text(log), "Ergänzung ROLL zu Position 2 (DK)\nZU_BREIT");
+  EXPECT_EQ(thread.verlauf, "0/2 0/2 1/2 ");
+}
+}  // namespace
