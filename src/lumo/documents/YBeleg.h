@@ -455,6 +455,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool Backup() override;
   bool Restore() override;
   void ClearBackup() override { m_backup = {}; }
+  int GetBackupSize() const { return m_backup.ArchiveSize(); }
   std::unique_ptr<IBeleg> Clone() const override;
   std::unique_ptr<IBeleg> CreateCopy(Y_VkVorgang* owner) const override;
   bool CopyFrom(const IBeleg* other) override;

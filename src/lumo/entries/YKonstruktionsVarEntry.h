@@ -52,6 +52,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   std::unique_ptr<Y_KonstruktionsEntry> LoadVarKonstruktion() const;
   bool StoreVarKonstruktion(const Y_KonstruktionsEntry* konstruktion);
   void ResetVarKonstruktion() const;  // forgets the decoded one
+  int GetKonstruktionsDatenSize() const { return m_konstruktionsDaten.ArchiveSize(); }
   const Y_MaterialListe& GetMaterialListe() const {
     return m_materialListe;
   }  // its own and, negated, those of the base

@@ -4,7 +4,10 @@
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/documents/IBeleg.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YRequired.h"
@@ -20,15 +23,17 @@
 namespace {
 using enum Y_ReportEntry::AT_Format;
 using enum Y_ReportEntry::AT_Align;
-constexpr Y_ID s_stueck{10101};  // the unit
 
 const Y_Waehrung* Zeiger(const Y_Waehrung& waehrung) { return &waehrung; }
 const Y_Waehrung* Zeiger(const Y_Waehrung* waehrung) { return waehrung; }
 
 Y_LStringW Markiert(const Y_LStringW& css, bool negativ) { return negativ ? css + L"_neg" : css; }
+}  // namespace
 
-Y_PictureSettings SkizzenSettings() {  // 40 mm on white, with the main dimensions
+Y_PictureSettings Y_LumoReportVisitor::GetSkizzenSettings(int millimeter) {
   Y_PictureSettings settings;
+  const int twips = int(RoundToWhole(millimeter * 1440 / 25.4));
+  settings.SetSize({twips, twips});
   Y_DrawOptions options = settings.GetDrawOptions();
   options.SetStretchMode(3);
   options.SetDimensioningReference(4);
@@ -36,7 +41,6 @@ Y_PictureSettings SkizzenSettings() {  // 40 mm on white, with the main dimensio
   settings.SetDrawOptions(options);
   return settings;
 }
-}  // namespace
 
 template <class Quelle>
 bool Y_LumoReportVisitor::InitFrom(const Quelle* quelle) {
@@ -62,6 +66,30 @@ bool Y_LumoReportVisitor::GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_
 
 bool Y_LumoReportVisitor::GetKalkSchema(const IPosTabEntry* entry, const Y_ID& kid, Y_KalkSchema& schema) {
   return entry && entry->GetPosTab() && GetKalkSchema(entry->GetPosTab()->GetOwner(), kid, schema);
+}
+
+template <class Editor>
+Editor Y_LumoReportVisitor::Verlange(Editor editor, const IPosTabEntry& entry, Text errorKey) {
+  if (!editor) GetError().AddTailErrKey(errorKey, {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
+  return editor;
+}
+
+std::unique_ptr<Y_PosTabEntryPreis> Y_LumoReportVisitor::CreatePreis(IPosTabEntry& entry, int level) {
+  return Verlange(entry.CreatePreisBearbeiter(m_ansicht, level), entry, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED");
+}
+
+std::unique_ptr<Y_PositionsPreis> Y_LumoReportVisitor::CreatePositionsPreis(IPositionEntry& position, int level) {
+  return Verlange(position.CreatePositionsPreisBearbeiter(m_ansicht, level), position,
+                  L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED");
+}
+
+std::unique_ptr<Y_PosTabEntryZeit> Y_LumoReportVisitor::CreateZeit(IPosTabEntry& entry) {
+  return Verlange(entry.CreateZeitenBearbeiter(), entry, L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED");
+}
+
+bool Y_LumoReportVisitor::Nimm(bool erfolg, const Y_Visitor& helfer) {
+  if (!erfolg) GetError().AddTailError(helfer.GetError());
+  return erfolg;
 }
 
 // ---- Collecting cells
@@ -148,10 +176,12 @@ bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, const Y_
 
 // ---- Writing cells
 
-void Y_LumoReportVisitor::WriteCell(Y_Report& report, Text text, Text css, Y_ReportEntry::AT_Align align) {
-  report.AddAlignedFormat(Cell, align, true).SetCSSClassID(css);
-  report.AddString(text);
-  report.AddFormat(Cell, false);
+void Y_LumoReportVisitor::BeginTable(Y_Report& report, const std::vector<Spalte>& spalten, Text headCss,
+                                     Text css) const {
+  std::vector<Y_ReportTableHeadDef> head;
+  for (const Spalte& spalte : spalten) head.push_back({TextOf(spalte.Key), spalte.Css, spalte.Attribute});
+  report.AddFormat(Table, true).SetCSSClassID(css);
+  WriteTabHeaderToReport(report, headCss, head);
 }
 
 bool Y_LumoReportVisitor::WriteEmptyTableRowToReport(Y_Report& report, int cells) {
@@ -220,7 +250,7 @@ bool Y_LumoReportVisitor::WritePicture(Y_Report& report, const Y_PictureHolder& 
     GetError().AddTailError(error);
     return false;
   }
-  if (m_embedPictures || picture->IsDrawing()) return WriteDrawingToReport(report, holder, SkizzenSettings());
+  if (m_embedPictures || picture->IsDrawing()) return WriteDrawingToReport(report, holder, GetSkizzenSettings(40));
   Y_Archive datei;
   if (!picture->StoreToArchiveRaw(datei, GetError())) return false;
   report.AddEmbeddedImage(Y_LStringW::FromUtf8(YToBase64({datei.pBuffer(), std::size_t(datei.Bufsize())})),
@@ -228,15 +258,21 @@ bool Y_LumoReportVisitor::WritePicture(Y_Report& report, const Y_PictureHolder& 
   return true;
 }
 
+const Y_LStringW& Y_LumoReportVisitor::GetEmbeddedPicture(Text name) {
+  const auto [bild, neu] = m_bilder.try_emplace(name);
+  if (neu) StoreResourcePictureEmbeddedForReport(name, bild->second, GetError());
+  return bild->second;
+}
+
 bool Y_LumoReportVisitor::WriteResourcePICValueToReport(Y_Report& report, const Item* cell) {
-  Y_LStringW key, css, daten;
-  Y_FileName datei;
+  Y_LStringW key, css;
   if (!cell || !YReadValue(*cell, s_value, key) || !YReadValue(*cell, s_css, css)) return false;
-  const bool ok = key.IsEmpty() || (m_embedPictures ? StoreResourcePictureEmbeddedForReport(key, daten, GetError())
-                                                    : StoreResourcePictureForReport(key, datei, GetError()));
+  Y_FileName datei;
+  const bool ok = m_embedPictures || StoreResourcePictureForReport(key, datei, GetError());
+  const Y_LStringW daten = m_embedPictures ? GetEmbeddedPicture(key) : Y_LStringW();
   report.AddAlignedFormat(Cell, Center, true).SetCSSClassID(css);
   if (!daten.IsEmpty()) report.AddEmbeddedImage(daten, L".jpg");
-  if (!datei.IsEmpty()) report.AddImage(datei, true);
+  else if (!datei.IsEmpty()) report.AddImage(datei, true);
   report.AddFormat(Cell, false);
   return ok;
 }

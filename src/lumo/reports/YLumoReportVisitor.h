@@ -1,14 +1,13 @@
 #pragma once
 #include "lumo/fwd.h"
 #include "lumo/postab/YLumoAnsicht.h"
-#include "platform/core/YFileName.h"
-#include "platform/core/YReport.h"
+#include "lumo/reports/YReportSeite.h"
 #include "platform/trade/YReporterBasis.h"
 
 // The base of the HTML reports. A report first collects its rows in an exchange item, each cell an item with the text
 // to show ("value"), the value as it was ("orivalue"), "css", "align" and "empty". Then it writes style sheet, header,
 // its tables and the footer. Currency and formats are always the company's.
-class Y_LumoReportVisitor : public Y_ReporterBasis {
+class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   Y_CLASSNAME(Y_LumoReportVisitor)
   enum AT_Mode {
     GanzerBeleg = 0x1,  // all pieces of a position count
@@ -26,7 +25,11 @@ class Y_LumoReportVisitor : public Y_ReporterBasis {
 
  protected:
   using Item = Y_ExchangeItemClass;
-  using Text = const Y_LStringW&;
+  using Schritt = std::function<bool()>;
+  struct Spalte {
+    Y_LStringW Key, Css, Attribute = {};
+  };
+  static constexpr Y_ID s_stueck{10101}, s_millimeter{10104}, s_minuten{10112}, s_stunden{10113};  // units
   static constexpr Y_LStringW s_oriValue = L"orivalue", s_empty = L"empty", s_value = L"value", s_align = L"align",
                               s_css = L"css";
   bool IsModeSet(int mode) const { return m_mode & mode; }
@@ -61,14 +64,24 @@ class Y_LumoReportVisitor : public Y_ReporterBasis {
   bool ReportValueToExchangeItem(Text key, Text css, std::unique_ptr<Y_ExchangeItem> nested, bool empty,
                                  Item* parent) const;
 
-  // The frame of a page. The extended header and that of a position entry leave their info block open.
-  static bool WriteCSSToReport(Y_Report& report);
+  // The entry's editors in the report's view. Null: it has none, which is in the errors.
+  std::unique_ptr<Y_PosTabEntryPreis> CreatePreis(IPosTabEntry& entry, int level);
+  std::unique_ptr<Y_PositionsPreis> CreatePositionsPreis(IPositionEntry& position, int level);
+  std::unique_ptr<Y_PosTabEntryZeit> CreateZeit(IPosTabEntry& entry);
+  bool Nimm(bool erfolg, const Y_Visitor& helfer);  // its errors, if it failed; answers erfolg
+
+  // A whole page: style sheet, header, content, footer. Every step runs, whatever the others answer.
+  bool WritePage(Y_Report& report, const Schritt& kopf, const Schritt& inhalt);
+  bool WritePage(Y_Report& report, const IBeleg* beleg, Text title, const Schritt& inhalt);  // the extended header
+
+  // Its pieces. The extended header and that of a position entry leave their info block open.
+  virtual bool WriteCSSToReport(Y_Report& report) const { return AddStyleSheet(report, L"report"); }
   static bool WriteKopfdatenToReport(const IBeleg* beleg, Y_Report& report, Text title);
   static bool WriteKopfdatenExtToReport(const IBeleg* beleg, Y_Report& report, Text title);  // with the customer
   static bool WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title);
   static bool WriteKopfdatenToReport(const ILvTabEntry* entry, Y_Report& report, Text title);
   bool WriteFussdatenToReport(Y_Report& report) const;
-  static Y_FileName GetQuendLogoImageUrl();
+  void BeginTable(Y_Report& report, const std::vector<Spalte>& spalten, Text headCss = L"table", Text css = {}) const;
   static Y_LStringW GetHeaderBackgroundRule();  // for a style sheet of one's own
 
   // Cells into the open row. False: the item is no cell and nothing is written, or its content cannot be read and the
@@ -78,10 +91,10 @@ class Y_LumoReportVisitor : public Y_ReporterBasis {
   bool WritePICValueToReport(Y_Report& report, const Item* cell);
   bool WriteResourcePICValueToReport(Y_Report& report, const Item* cell);  // its text names the picture
   static bool WriteEmptyTableRowToReport(Y_Report& report, int cells);
-  static void WriteCell(Y_Report& report, Text text, Text css = {},
-                        Y_ReportEntry::AT_Align align = Y_ReportEntry::Default);
+  const Y_LStringW& GetEmbeddedPicture(Text name);  // of the resources; empty: none
 
   // In the place of a report that has nothing to show
+  static bool WriteHint(Y_Report* report, Text key);
   static bool ReportNoGewichtDetails(Y_Report* report) {
     return WriteHint(report, L"ERF_HINT_BELEG_REPORT_NO_GEWICHTDETAILS");
   }
@@ -96,6 +109,8 @@ class Y_LumoReportVisitor : public Y_ReporterBasis {
     return WriteHint(report, L"ERF_HINT_BELEG_REPORT_NO_ZEITENDETAILS");
   }
 
+  static Y_PictureSettings GetSkizzenSettings(int millimeter);  // on white, with the main dimensions
+
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   bool m_embedPictures = false;  // every picture is rendered small, and not only drawings
 
@@ -105,7 +120,10 @@ class Y_LumoReportVisitor : public Y_ReporterBasis {
   template <class Wert>
   static bool AddCell(Text key, Text css, const Wert& wert, Text text, bool empty, Y_ReportEntry::AT_Align align,
                       Item* parent);
-  static bool WriteHint(Y_Report* report, Text key);
   static bool WriteInCell(Y_Report& report, const Item* cell, const std::function<bool()>& content);
   bool WritePicture(Y_Report& report, const Y_PictureHolder& picture);
+  template <class Editor>
+  Editor Verlange(Editor editor, const IPosTabEntry& entry, Text errorKey);
+
+  std::unordered_map<Y_LStringW, Y_LStringW> m_bilder;  // a symbol stands in every row
 };

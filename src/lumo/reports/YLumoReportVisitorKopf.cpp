@@ -7,31 +7,13 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/reports/YLumoReportVisitor.h"
 #include "platform/appfw/YSettings.h"
-#include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 
 namespace {
 using enum Y_ReportEntry::AT_Format;
 
-Y_LStringW TextOf(const Y_LStringW& key) { return YGetResource()->GetText(key); }
-
-void WriteTitel(Y_Report& report, const Y_LStringW& title, const Y_FileName& logo) {
-  report.AddFormat(Block, true).SetCSSClassID(L"header");
-  report.AddFormat(Table, true);
-  report.AddFormat(Row, true);
-  report.AddAlignedFormat(Cell, Y_ReportEntry::Left, true);
-  report.AddFormat(Heading1, true);
-  report.AddString(title);
-  report.AddAlignedFormat(Cell, Y_ReportEntry::Center, true);
-  report.AddImage(logo, false);
-  report.AddFormat(Table, false);
-  report.AddNewLine();
-  report.AddFormat(Block, false);
-  report.AddNewLine();
-}
-
 // The table of an info block, while this lives. The block stays open.
-class InfoTabelle {
+class InfoTabelle : Y_ReportSeite {
  public:
   explicit InfoTabelle(Y_Report& report) : m_report(report) {
     report.AddFormat(Block, true).SetCSSClassID(L"info");
@@ -68,9 +50,26 @@ class InfoTabelle {
 };
 }  // namespace
 
+bool Y_LumoReportVisitor::WritePage(Y_Report& report, const Schritt& kopf, const Schritt& inhalt) {
+  report.SetPrintable(true);
+  report.SetUseDefaultStyleSheet(false);
+  report.AddFormat(Block, true).SetCSSClassID(L"report");
+  bool ok = WriteCSSToReport(report);
+  ok &= kopf();
+  ok &= inhalt();
+  ok &= WriteFussdatenToReport(report);
+  report.AddFormat(Block, false);  // the info block, if the header left it open
+  report.AddFormat(Block, false);
+  return ok;
+}
+
+bool Y_LumoReportVisitor::WritePage(Y_Report& report, const IBeleg* beleg, Text title, const Schritt& inhalt) {
+  return WritePage(report, [&] { return WriteKopfdatenExtToReport(beleg, report, title); }, inhalt);
+}
+
 bool Y_LumoReportVisitor::WriteKopfdatenToReport(const IBeleg* beleg, Y_Report& report, Text title) {
   if (!beleg || !beleg->GetVorgang()) return false;
-  WriteTitel(report, title, GetQuendLogoImageUrl());
+  WriteTitel(report, title);
   InfoTabelle(report).Beleg(*beleg, StringToTokenList(beleg->GetBezeichnung(L"|"), L'|'));
   report.AddFormat(Block, false);
   return true;
@@ -78,7 +77,7 @@ bool Y_LumoReportVisitor::WriteKopfdatenToReport(const IBeleg* beleg, Y_Report& 
 
 bool Y_LumoReportVisitor::WriteKopfdatenExtToReport(const IBeleg* beleg, Y_Report& report, Text title) {
   if (!beleg || !beleg->GetVorgang()) return false;
-  WriteTitel(report, title, GetQuendLogoImageUrl());
+  WriteTitel(report, title);
   const InfoTabelle info(report);
   info.Beleg(*beleg, {beleg->GetBezeichnung({})});
   const IRegionalschema* region = beleg->GetMandantenRegschema();

@@ -9,7 +9,7 @@
 
 namespace {
 using enum Y_ReportEntry::AT_Format;
-constexpr Y_LStringW s_liste = L"gew_posliste";
+constexpr Y_LStringW s_liste = L"gew_posliste", s_titel = L"REPORT_GEWICHT_UEBERSICHT";
 }  // namespace
 
 Y_PosTabGewichtJePosReporterBasis::Y_PosTabGewichtJePosReporterBasis(int mode, IWorkerThread* thread)
@@ -37,31 +37,16 @@ bool Y_PosTabGewichtJePosReporterBasis::ReportBeleg(IBeleg* beleg, Y_Report& rep
 // ---- The page
 
 bool Y_PosTabGewichtJePosReporterBasis::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, [&](Text title) { return WriteKopfdatenExtToReport(beleg, report, title); });
+  return WritePage(report, beleg, TextOf(s_titel), [&] { return WriteGewichtsDatenToReport(report); });
 }
 
 bool Y_PosTabGewichtJePosReporterBasis::GetReport(Y_Report& report, IPositionEntry* position) {
-  return WritePage(report, [&](Text title) { return WriteKopfdatenToReport(position, report, title); });
-}
-
-bool Y_PosTabGewichtJePosReporterBasis::WritePage(Y_Report& report, const std::function<bool(Text)>& kopf) {
-  report.SetPrintable(true);
-  report.SetUseDefaultStyleSheet(false);
-  report.AddFormat(Block, true).SetCSSClassID(L"report");
-  WriteCSSToReport(report);
-  bool ok = kopf(YGetResource()->GetText(L"REPORT_GEWICHT_UEBERSICHT"));
-  ok &= WriteGewichtsDatenToReport(report);
-  WriteFussdatenToReport(report);
-  report.AddFormat(Block, false);
-  return ok;
+  return WritePage(report, position, TextOf(s_titel), [&] { return WriteGewichtsDatenToReport(report); });
 }
 
 bool Y_PosTabGewichtJePosReporterBasis::WriteGewichtsDatenToReport(Y_Report& report) {
   report.AddFormat(Block, true).SetCSSClassID(L"main");
-  report.AddFormat(Heading2, true);
-  report.AddString(YGetResource()->GetText(L"GEWICHTE"));
-  report.AddFormat(Heading2, false);
-  report.AddNewLine();
+  WriteAbschnitt(report, L"GEWICHTE");
   bool ok = WriteTableToReport(report, GetPositionsListe());
   report.AddNewLine();
   ok &= WriteFooterToReport(report, GetPositionsListe());
@@ -88,7 +73,7 @@ bool Y_PosTabGewichtJePosReporterBasis::WriteTableToReport(Y_Report& report, con
 
 bool Y_PosTabGewichtJePosReporterBasis::WriteRowToReport(Y_Report& report, int index, const Item* row) {
   if (!row) return false;
-  report.AddFormat(Row, true).SetCSSClassID(index % 2 ? Y_LStringW(L"coloured") : Y_LStringW());
+  BeginRow(report, index);
   bool ok = true;
   for (const auto& cell : *row) ok &= WriteRowValueToReport(report, cell->GetExchangeItemClass());
   report.AddFormat(Row, false);
@@ -98,11 +83,6 @@ bool Y_PosTabGewichtJePosReporterBasis::WriteRowToReport(Y_Report& report, int i
 bool Y_PosTabGewichtJePosReporterBasis::WriteFooterToReport(Y_Report& report, Y_ExchangeItem* rows) const {
   double summe = 0;
   if (!Y_XValueSummierer(rows).DoWork(s_gesamtGewicht, s_oriValue, summe)) return false;
-  for (const auto format : {Table, Row, Cell}) report.AddFormat(format, true);
-  report.AddLine();
-  report.AddAlignedFormat(Heading2, Y_ReportEntry::Right, true);
-  report.AddString(GetValueFormattedAsEinheit(summe, Y_ArtikelGewicht::GetGewichtsEinheit()));
-  report.AddFormat(Table, false);
-  report.AddNewLine();
+  WriteSummenZeilen(report, {GetValueFormattedAsEinheit(summe, Y_ArtikelGewicht::GetGewichtsEinheit())}, Heading2, true);
   return true;
 }

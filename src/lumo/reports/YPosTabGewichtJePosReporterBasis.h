@@ -34,7 +34,6 @@ class Y_PosTabGewichtJePosReporterBasis : public Y_PosTabPosReporter {
 
  private:
   static constexpr Y_LStringW s_gesamtGewicht = L"ges_gewicht";
-  bool WritePage(Y_Report& report, const std::function<bool(Text title)>& kopf);
 
   Item m_root{L"gewichtreportdata"};
 };

@@ -60,6 +60,14 @@ bool Y_PosTabPosReporter::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Re
   return WriteKopfdatenToReport(entry->GetPosTab()->GetOwner(), report, title);
 }
 
+bool Y_PosTabPosReporter::WritePage(Y_Report& report, const IPosTabEntry* entry, Text title, const Schritt& inhalt) {
+  return WritePage(report, [&] { return WriteKopfdatenToReport(entry, report, title); }, inhalt);
+}
+
+Y_LStringW Y_PosTabPosReporter::GetEkPreisAsString(Y_Currency betrag) const {
+  return m_hideEkPreise ? GetValueFormattedAsHiddenPreis() : GetValueFormattedAsPreis(betrag);
+}
+
 bool Y_PosTabPosReporter::WritePosHeaderValueToReport(Y_Report& report, const Item* cell) {
   Y_LStringW art;
   if (!cell || !YReadValue(*cell, s_value, art)) return false;

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/reports/YLumoReportVisitor.h"
+#include "platform/appfw/YMaterial.h"
 
 struct Y_KalkStufe;
 
@@ -17,12 +18,24 @@ class Y_PosTabPosReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor
   bool VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) override;
 
  protected:
+  static constexpr Kinds MitPreis = AnyArtikel | KonstruktionsEntry | KonstruktionsVarEntry | SumPosTabEntry | SumZubehoerEntry;  // positions
   static constexpr Kinds OhneZeile = TextEntry | ZwSumEntry | UmbruchEntry | FreePositionEntry | AnyImported;
   bool VisitEntry(IPosTabEntry&, Kinds kind) override { return kind & OhneZeile; }
 
-  using Y_LumoReportVisitor::WriteKopfdatenToReport;
+  using Y_LumoReportVisitor::WriteKopfdatenToReport, Y_LumoReportVisitor::WritePage;
+  bool WritePage(Y_Report& report, const IPosTabEntry* entry, Text title, const Schritt& inhalt);
   bool WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) const;  // by the mode
   bool WritePosHeaderValueToReport(Y_Report& report, const Item* cell);  // text, rich text or picture
+  Y_LStringW GetEkPreisAsString(Y_Currency betrag) const;                // hidden from users without the right
+
+  // The table of one kind of material, if the list has any; its total is added to the sum. The first writes them all.
+  bool WritePosMaterialienToReport(Y_Report& report, const Y_MaterialListe& liste,
+                                   const Y_ObjektKalkulationSettings& settings, Y_Currency& summe);
+#define Y_TABELLE(Kind, ...) /* WritePosMaterialHolzToReport and so on */ \
+  bool WritePosMaterial##Kind##ToReport(Y_Report& report, const Y_MaterialListe& liste, \
+                                        const Y_ObjektKalkulationSettings& settings, Y_Currency& summe);
+  Y_MATERIAL_KINDS(Y_TABELLE)
+#undef Y_TABELLE
   static bool WritePosMaterialFooterToReport(Y_Report& report, Text summe);
   static bool WritePosMaterialSonderGlasToReport(Y_Report& report, Text text, int columns);
 
@@ -31,4 +44,7 @@ class Y_PosTabPosReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor
   const bool m_hideEkPreise;  // the user may not see what materials cost
   const bool m_mitGlasSkizzen;
   const Y_LStringW m_progressText, m_flagText;  // the latter marks a material with a special price
+
+ private:
+  class MaterialTabelle;
 };

@@ -22,6 +22,7 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   Y_LStringW GetEvaluatedPercentString(const Y_LStringW& key, double satz) const;  // two places
   Y_LStringW GetEvaluatedEinheitenString(const Y_LStringW& key, double wert, const IEinheit* einheit) const;
   const IEinheit* GetEinheit(const Y_ID& id) const;  // null when unknown
+  const Y_Waehrung* GetWaehrung() const { return m_waehrung ? &*m_waehrung : nullptr; }
   void WriteTabHeaderToReport(Y_Report& report, const Y_LStringW& cssClass,
                               const std::vector<Y_ReportTableHeadDef>& head) const;
   bool WriteDrawingToReport(Y_Report& report, const Y_PictureHolder& bild, const Y_PictureSettings& settings);

@@ -1,0 +1,269 @@
+// The walk and the cells
+#include "lumo/pricereports/YPosTabPreisJePosReporterBasis.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/pricereports/YPreisLeiter.h"
+#include "lumo/production/YPosTabEntryZeit.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "platform/trade/YStammdaten.h"
+
+namespace {
+using Basis = Y_PosTabPreisJePosReporterBasis;
+using K = Y_PreisKomponente;
+constexpr Y_LStringW s_posListe = L"prep_posliste", s_subPosListe = L"prep_subposliste",
+                     s_posExtListe = L"prep_posextliste", s_folgeZubListe = L"prep_folgzubliste";
+constexpr Y_LStringW s_ant = L"_ant", s_ges = L"_ges";  // behind the key of a rate: its two parts
+constexpr Y_LStringW s_stundenKey = L"dbjestd_ges";
+
+Y_ExchangeItemSequence* ListeVon(Y_ExchangeItemClass* item, const Y_LStringW& name) {
+  return item ? item->GetItemSequence(name) : nullptr;
+}
+}  // namespace
+
+Y_PreisZeilenWerte Y_PreisZeilenWerte::DesArtikels(const Y_PosTabEntryPreis& preis, const Y_PosTabEntryZeit& zeit,
+                                                   int stueck) {
+  const Y_ArbeitsZeit einzelZeit = zeit.GetEinzelZeitAnteilArtikel();
+  return {.Einzeln = [&preis](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe); },
+          .Gesamt = [&preis, stueck](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe) * stueck; },
+          .EinzelnMitListenPreis = preis.HasListenPreis(),
+          .GesamtMitListenPreis = preis.HasListenPreis(),
+          .Rabattsatz = preis.GetRabattProzentExtern(),
+          .Deckungssatz = Y_Percent::CalcPercent(preis.GetArtikelPreis().GetValue(), preis.GetVkPreisBasis().GetValue()),
+          .Gewinnsatz = Y_GewinnSatzBerechner::CalcGewinnSatz(preis.GetArtikelPreis(), preis.GetGewinn()),
+          .DbJeStunde = JeStunde(preis.GetEpDeckungsBeitragAnteilArtikel(), einzelZeit.GetArbeitsStunden()),
+          .EinzelZeit = einzelZeit,
+          .GesamtZeit = einzelZeit * stueck,
+          .ZeitZumGesamt = einzelZeit * stueck};
+}
+
+Y_Currency Y_PreisZeilenWerte::JeStunde(Y_Currency betrag, double stunden) {
+  const bool keine = std::abs(stunden) <= (std::abs(stunden) + 1) * 1e-13;
+  return keine ? Y_Currency() : Y_Currency::FromDouble(betrag.ToDouble() / stunden);
+}
+
+Basis::Y_PosTabPreisJePosReporterBasis(const Y_PreisReportSettings& settings, IWorkerThread* thread)
+    : Y_PosTabPosReporter(GanzerBeleg | (settings.WithAlt() ? MitAlternativen : 0), thread), m_settings(settings) {
+  m_reportData.AddNew<Sequence>(s_posListe);
+  for (const Y_PreisReportTextMarke* marke : settings.GetUsedTM()) m_usedTMKeys.insert(marke->GetKey());
+}
+
+bool Basis::Init(IBeleg* beleg) { return Y_LumoReportVisitor::Init(beleg); }
+
+bool Basis::Init(IPositionEntry* position) {  // the entries below it are of its kind
+  if (position && position->IsAlternativ()) m_mode |= MitAlternativen;
+  if (position && position->IsBedarf()) m_mode |= MitBedarf;
+  return Y_LumoReportVisitor::Init(position);
+}
+
+bool Basis::DoWork(IBeleg* beleg, Y_Report& report) {
+  if (!beleg) return false;
+  bool ok = Init(beleg);
+  ok &= VisitPosTab(beleg->GetPositionsDaten());
+  return GetReport(report, beleg) && ok;
+}
+
+bool Basis::DoWork(IPositionEntry* position, Y_Report& report) {
+  if (!position) return false;
+  bool ok = Init(position);
+  ok &= position->Visit(*this);
+  return GetReport(report, position) && ok;
+}
+
+// ---- The walk
+
+bool Basis::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (kind & OhneZeile) return true;
+  if (kind & MitPreis) return VisitPositionEntry(dynamic_cast<IPositionEntry*>(&entry));
+  if (entry.IsPosExtension()) return VisitPosExtensionEntry(dynamic_cast<IPosExtensionEntry*>(&entry));
+  if (kind != SumFolgeZubehoerEntry && entry.IsSummiertesZubehoer()) return true;
+  if (entry.IsZubehoer()) return VisitSubPositionEntry(dynamic_cast<IZubehoerEntry*>(&entry));
+  return VisitFolgeZubehoerEntry(dynamic_cast<IFolgeZubehoerEntry*>(&entry));
+}
+
+bool Basis::VisitZeile(IPosTabEntry& entry, Sequence* liste, Text name, const std::function<bool(Item&)>& fill) {
+  if (!liste) return false;
+  Item& row = liste->AddNew<Item>(name);
+  PushParent(&row);
+  bool ok = BaseDataToExchangeItem(&entry, &row);
+  ok &= fill(row);
+  PopParent();
+  return ok;
+}
+
+bool Basis::VisitPositionEntry(IPositionEntry* position) {
+  return position && VisitZeile(*position, GetPositionsListe(), L"prep_pos", [&](Item& row) {
+           const bool ok = PositionDataToExchangeItem(position, &row);
+           return VisitPosChildEntrys(position) && ok;
+         });
+}
+
+bool Basis::VisitSubPositionEntry(IZubehoerEntry* zubehoer) {
+  return zubehoer && VisitZeile(*zubehoer, GetSubPositionsListe(), L"prep_subpos", [&](Item& row) {
+           const bool ok = SubPositionDataToExchangeItem(zubehoer, &row);
+           return VisitSubPosChildEntrys(zubehoer) && ok;
+         });
+}
+
+bool Basis::VisitFolgeZubehoerEntry(IFolgeZubehoerEntry* teil) {
+  return teil && VisitZeile(*teil, GetFolgeZubehoerListe(), L"prep_folgezub",
+                            [&](Item& row) { return FolgeZubehoerDataToExchangeItem(teil, &row); });
+}
+
+bool Basis::VisitPosExtensionEntry(IPosExtensionEntry* extension) {
+  return extension && extension->GetOwner() &&
+         VisitZeile(*extension, GetPosExtensionListe(), L"prep_posext", [&](Item& row) {
+           if (extension->IsAlternativ() && !extension->GetOwner()->IsAlternativ()) row.AddItem(s_ohneSumme, true);
+           return PosExtensionDataToExchangeItem(extension, &row);
+         });
+}
+
+bool Basis::VisitPosChildEntrys(IPositionEntry* position) {
+  Item* row = YItemClass(GetParent());
+  if (!position || !row) return false;
+  row->AddNew<Sequence>(s_subPosListe);
+  row->AddNew<Sequence>(s_posExtListe);
+  return VisitChildren(*position, GetError());
+}
+
+bool Basis::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer) {
+  Item* row = YItemClass(GetParent());
+  if (!zubehoer || !row) return false;
+  row->AddNew<Sequence>(s_folgeZubListe);
+  return VisitChildren(*zubehoer, GetError());
+}
+
+Y_ExchangeItem* Basis::PopParent() {
+  Y_ExchangeItem* item = GetParent();
+  if (!m_parentStack.empty()) m_parentStack.pop_back();
+  return item;
+}
+
+Y_ExchangeItemSequence* Basis::GetPositionsListe(Item* root) { return ListeVon(root, s_posListe); }
+Y_ExchangeItemSequence* Basis::GetSubPositionsListe(Item* position) { return ListeVon(position, s_subPosListe); }
+Y_ExchangeItemSequence* Basis::GetPosExtensionListe(Item* position) { return ListeVon(position, s_posExtListe); }
+Y_ExchangeItemSequence* Basis::GetFolgeZubehoerListe(Item* zubehoer) { return ListeVon(zubehoer, s_folgeZubListe); }
+
+// ---- Cells
+
+bool Basis::IsAusgeblendet(const IPosTabEntry& entry) const {
+  return entry.IsUnterdrueckt() || (entry.IsAlternativ() && !IsModeSet(MitAlternativen)) ||
+         (entry.IsBedarf() && !IsModeSet(MitBedarf));
+}
+
+void Basis::KennungToExchangeItem(const IPosTabEntry& entry, Item& row) const {
+  const auto* position = dynamic_cast<const IPositionEntry*>(&entry);
+  const Y_LStringW css = position ? Y_LStringW(L"value_bt") : L"value";
+  AngabeToExchangeItem(L"pos", position ? position->GetPosNbr().ToString() : Y_LStringW(), row, css);
+  AngabeToExchangeItem(L"lumo_lvnr", position ? position->GetPosNbrArchitekt().ToString() : Y_LStringW(), row, css);
+  AngabeToExchangeItem(L"nummer", entry.GetArtikelNr(), row);
+  AngabeToExchangeItem(L"lumo_zubdartsintern", !position && entry.GetDaten().m_intern, row);
+}
+
+void Basis::TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const {
+  const IWarenGruppe* gruppe = YGetWarenGruppenServer().GetEntry(entry.GetWarenGruppe());
+  AngabeToExchangeItem(L"kurzbezeichnung", entry.GetKurzBez(), row);
+  AngabeToExchangeItem(L"warengruppe", gruppe ? gruppe->GetKurzBez() : Y_LStringW(), row);
+}
+
+void Basis::MerkeWert(Text key, Y_Currency betrag, Item& row) { row.AddNew<Item>(key).AddItem(s_oriValue, betrag); }
+
+void Basis::BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css, bool empty) const {
+  const bool hide = m_hideEkPreise && spalte.IsEinkauf();
+  ReportValueToExchangeItem(spalte.Key, css, betrag, empty, &row, !hide);
+  if (hide) row.GetItemClass(spalte.Key)->SetItem(s_value, GetValueFormattedAsHiddenPreis());
+}
+
+void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const {
+  static constexpr Y_LStringW css = L"value_bb";
+  for (const Y_PreisSpalte& spalte : y_preisSpalten) {
+    if (spalte.Art == Y_PreisSpalte::Angabe || !IsUsed(spalte.Key)) continue;
+    if (spalte.IsBetrag()) {
+      const bool einzeln = spalte.Art == Y_PreisSpalte::Einzeln;
+      const auto& quelle = einzeln ? werte.Einzeln : werte.Gesamt;
+      const bool mitListenPreis = einzeln ? werte.EinzelnMitListenPreis : werte.GesamtMitListenPreis;
+      BetragToExchangeItem(spalte, quelle(spalte.Stufe) - (spalte.Bezug ? quelle(spalte.Bezug) : Y_Currency()), row, css,
+                           spalte.Stufe == K::ListenPreis && !mitListenPreis);
+      continue;
+    }
+    MerkeWert(spalte.Key + s_ant, werte.Gesamt(spalte.Stufe), row);
+    if (spalte.Art == Y_PreisSpalte::JeStunde) {
+      row.AddNew<Item>(s_stundenKey).AddItem(s_oriValue, werte.ZeitZumGesamt.GetArbeitsStunden());
+      BetragToExchangeItem(spalte, werte.DbJeStunde, row, css, false);
+      continue;
+    }
+    MerkeWert(spalte.Key + s_ges, werte.Gesamt(spalte.Bezug), row);
+    const Y_Prozent& satz = spalte.Stufe == K::Rabatt   ? werte.Rabattsatz
+                            : spalte.Stufe == K::Gewinn ? werte.Gewinnsatz
+                                                        : werte.Deckungssatz;
+    ReportValueToExchangeItem(spalte.Key, css, satz, satz.IsInfinite(), &row, 2, true);
+  }
+  AngabeToExchangeItem(L"einzelzeit", Y_Menge(werte.EinzelZeit.GetArbeitsMinuten(), s_minuten), row);
+  AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), s_minuten), row);
+}
+
+bool Basis::PosHeaderToExchangeItem(IPositionEntry* position, Y_PositionsPreis* preis, Item*& row) {
+  if (!position || !preis || !row) return false;
+  const auto add = [&](Text key, Text css, const auto& wert, auto... mark) {
+    if (m_settings.GetUsedHeaderTM().ContainsTM(key)) ReportValueToExchangeItem(key, css, wert, false, row, mark...);
+  };
+  add(L"pos_header", L"artikel_pos", position->GetPosNbr().ToString());
+  add(L"anzahl", L"artikel_stueck", position->GetStueck());
+  add(L"e_preis", L"artikel_epreis", preis->GetEinzelPreis(), true);
+  add(L"g_preis", L"artikel_gpreis", preis->GetGesamtPreis(), true);
+  bool ok = true;
+  if (position->GetPicture().IsEmpty()) add(L"artikel", L"artikel_artikel", position->GetArtikelNr());
+  else if (m_settings.GetUsedHeaderTM().ContainsTM(L"artikel"))
+    ok = ReportValueToExchangeItem(L"artikel", L"artikel_artikel", position->GetPicture(), row);
+  if (!m_settings.GetUsedHeaderTM().ContainsTM(L"beschreibung")) return ok;
+  Y_ArchiveRef text;
+  ok &= position->GetLangText(text, m_ansicht);
+  return ReportValueToExchangeItem(L"beschreibung", L"artikel_langtext", text, row) && ok;
+}
+
+// ---- Sums
+
+Basis::Summen::Summen(const Y_ExchangeItem* root) {
+  if (root) Add(*root);
+}
+
+void Basis::Summen::Add(const Y_ExchangeItem& item) {
+  const Item* row = item.GetExchangeItemClass();
+  if (const Y_ExchangeValue* wert = row ? row->GetItemValue(s_oriValue) : nullptr) {
+    if (const auto* betrag = std::get_if<X_Currency>(&wert->GetData())) m_betraege[item.GetName()] += betrag->GetValue();
+    else if (item.GetName() == s_stundenKey) m_stunden += wert->GetDoubleValue();
+  } else if (item.GetExchangeNode() && !(row && row->GetItemValue(s_ohneSumme))) {
+    for (const auto& child : *item.GetExchangeNode()) Add(*child);
+  }
+}
+
+Y_Currency Basis::Summen::operator[](Text key) const {
+  const auto found = m_betraege.find(key);
+  return found == m_betraege.end() ? Y_Currency() : found->second;
+}
+
+void Basis::SummenToExchangeItem(const Summen& summen, Text labelKey, Text css, const SummeVon& betrag, Item& row) const {
+  for (const Y_PreisReportTextMarke* marke : m_settings.GetUsedTM()) {
+    Text key = marke->GetKey();
+    const auto spalte = std::ranges::find(y_preisSpalten, key, &Y_PreisSpalte::Key);
+    const auto art = spalte == y_preisSpalten.end() ? Y_PreisSpalte::Angabe : spalte->Art;
+    const Y_Currency anteil = summen[key + s_ant], gesamt = summen[key + s_ges];
+    if (art == Y_PreisSpalte::JeStunde) {
+      BetragToExchangeItem(*spalte, Y_PreisZeilenWerte::JeStunde(anteil, summen.GetStunden()), row, css, false);
+    } else if (art == Y_PreisSpalte::Quote) {
+      const Y_Prozent satz = spalte->Stufe == K::Gewinn ? Y_GewinnSatzBerechner::CalcGewinnSatz(gesamt, anteil)
+                                                        : Y_Prozent(Y_Percent::CalcPercent(anteil, gesamt));
+      ReportValueToExchangeItem(key, css, satz, satz.IsInfinite(), &row, 2, true);
+    } else if (const auto summe = art == Y_PreisSpalte::Angabe ? std::nullopt : betrag(*spalte)) {
+      BetragToExchangeItem(*spalte, *summe, row, css, false);
+    } else {
+      ReportValueToExchangeItem(key, css, key == L"pos" ? TextOf(labelKey) : Y_LStringW(), false, &row);
+    }
+  }
+}

@@ -1,0 +1,55 @@
+#include "lumo/reports/YVorgangOverviewReporter.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/trade/YFormatContext.h"
+
+using enum Y_ReportEntry::AT_Format;
+
+bool Y_VorgangOverviewReporter::DoWork() { return m_vorgang && m_report && m_vorgang->Visit(*this); }
+
+bool Y_VorgangOverviewReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
+  if (!vorgang || !m_report) return false;
+  m_report->SetPrintable(true);
+  m_report->SetUseDefaultStyleSheet(false);
+  bool ok = WriteCSSToReport();
+  const Y_LStringW bezeichnung = vorgang->GetBezeichnung(L" ");
+  ok &= WriteKopfdatenToReport(vorgang->GetVorgangsNummer() + (bezeichnung.IsEmpty() ? bezeichnung : L" - " + bezeichnung));
+
+  m_report->AddFormat(Block, true).SetCSSClassID(L"info");
+  WriteBearbeiterUndAnschrift(*vorgang);
+  WriteText(*m_report, Heading3, L"Enthaltene Belege");
+  m_report->AddFormat(Table, true).SetCSSClassID(L"smallTable");
+  m_report->AddTableHeadRow({TextOf(L"BELEGART"), TextOf(L"BELEGNUMMER")});
+  for (IBeleg* beleg : vorgang->GetBelegIterator())
+    if (beleg) beleg->Visit(*this);
+  m_report->AddFormat(Block, false);
+  return ok;
+}
+
+bool Y_VorgangOverviewReporter::VisitBeleg(IBeleg& beleg) {
+  if (m_report) m_report->AddTableHeadRow({beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(), L"..."});
+  return m_report;
+}
+
+bool Y_VorgangOverviewReporter::WriteCSSToReport() {
+  return AddStyleSheet(*m_report, L"report") && AddStyleSheet(*m_report, L"grid");
+}
+
+bool Y_VorgangOverviewReporter::WriteKopfdatenToReport(Text title) {
+  WriteTitel(*m_report, title);
+  return true;
+}
+
+void Y_VorgangOverviewReporter::WriteBearbeiterUndAnschrift(const Y_VkVorgang& vorgang) {
+  const IUser* bearbeiter = vorgang.GetBearbeiter();
+  const Y_FormatContext format = vorgang.GetFormatContext(Y_LumoAnsicht::Mandant());
+  m_report->AddString(TextOf(L"LUMO_BEARBEITER") + L": " + (bearbeiter ? bearbeiter->GetName() : Y_LStringW()) + L" - " +
+                      TextOf(L"LUMO_ERFASST_AM") + L": " + format.GetValueFormattedAsDate(vorgang.GetErfassungsDatum()));
+  m_report->AddNewLine();
+  const Y_Anschrift& anschrift = vorgang.GetAnschrift();
+  m_report->AddString(anschrift.GetAnrede() + L"\n" + anschrift.GetVorname() + L" " + anschrift.GetName() + L"\n" +
+                      anschrift.GetStrasse() + L"\n\n" + anschrift.GetPlzStrasse() + L" " + anschrift.GetOrt());
+  m_report->AddNewLine();
+}
