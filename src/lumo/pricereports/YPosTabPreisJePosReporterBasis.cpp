@@ -30,17 +30,18 @@ Y_ExchangeItemSequence* ListeVon(Y_ExchangeItemClass* item, const Y_LStringW& na
 Y_PreisZeilenWerte Y_PreisZeilenWerte::DesArtikels(const Y_PosTabEntryPreis& preis, const Y_PosTabEntryZeit& zeit,
                                                    int stueck) {
   const Y_ArbeitsZeit einzelZeit = zeit.GetEinzelZeitAnteilArtikel();
-  return {.Einzeln = [&preis](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe); },
-          .Gesamt = [&preis, stueck](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe) * stueck; },
-          .EinzelnMitListenPreis = preis.HasListenPreis(),
-          .GesamtMitListenPreis = preis.HasListenPreis(),
-          .Rabattsatz = preis.GetRabattProzentExtern(),
-          .Deckungssatz = Y_Percent::CalcPercent(preis.GetArtikelPreis().GetValue(), preis.GetVkPreisBasis().GetValue()),
-          .Gewinnsatz = Y_GewinnSatzBerechner::CalcGewinnSatz(preis.GetArtikelPreis(), preis.GetGewinn()),
-          .DbJeStunde = JeStunde(preis.GetEpDeckungsBeitragAnteilArtikel(), einzelZeit.GetArbeitsStunden()),
-          .EinzelZeit = einzelZeit,
-          .GesamtZeit = einzelZeit * stueck,
-          .ZeitZumGesamt = einzelZeit * stueck};
+  return {
+      .Einzeln = [&preis](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe); },
+      .Gesamt = [&preis, stueck](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe) * stueck; },
+      .EinzelnMitListenPreis = preis.HasListenPreis(),
+      .GesamtMitListenPreis = preis.HasListenPreis(),
+      .Rabattsatz = preis.GetRabattProzentExtern(),
+      .Deckungssatz = Y_Percent::CalcPercent(preis.GetArtikelPreis().GetValue(), preis.GetVkPreisBasis().GetValue()),
+      .Gewinnsatz = Y_GewinnSatzBerechner::CalcGewinnSatz(preis.GetArtikelPreis(), preis.GetGewinn()),
+      .DbJeStunde = JeStunde(preis.GetEpDeckungsBeitragAnteilArtikel(), einzelZeit.GetArbeitsStunden()),
+      .EinzelZeit = einzelZeit,
+      .GesamtZeit = einzelZeit * stueck,
+      .ZeitZumGesamt = einzelZeit * stueck};
 }
 
 Y_Currency Y_PreisZeilenWerte::JeStunde(Y_Currency betrag, double stunden) {
@@ -174,7 +175,8 @@ void Basis::TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const {
 
 void Basis::MerkeWert(Text key, Y_Currency betrag, Item& row) { row.AddNew<Item>(key).AddItem(s_oriValue, betrag); }
 
-void Basis::BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css, bool empty) const {
+void Basis::BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css,
+                                 bool empty) const {
   const bool hide = m_hideEkPreise && spalte.IsEinkauf();
   ReportValueToExchangeItem(spalte.Key, css, betrag, empty, &row, !hide);
   if (hide) row.GetItemClass(spalte.Key)->SetItem(s_value, GetValueFormattedAsHiddenPreis());
@@ -188,8 +190,8 @@ void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) cons
       const bool einzeln = spalte.Art == Y_PreisSpalte::Einzeln;
       const auto& quelle = einzeln ? werte.Einzeln : werte.Gesamt;
       const bool mitListenPreis = einzeln ? werte.EinzelnMitListenPreis : werte.GesamtMitListenPreis;
-      BetragToExchangeItem(spalte, quelle(spalte.Stufe) - (spalte.Bezug ? quelle(spalte.Bezug) : Y_Currency()), row, css,
-                           spalte.Stufe == K::ListenPreis && !mitListenPreis);
+      BetragToExchangeItem(spalte, quelle(spalte.Stufe) - (spalte.Bezug ? quelle(spalte.Bezug) : Y_Currency()), row,
+                           css, spalte.Stufe == K::ListenPreis && !mitListenPreis);
       continue;
     }
     MerkeWert(spalte.Key + s_ant, werte.Gesamt(spalte.Stufe), row);
@@ -236,7 +238,8 @@ Basis::Summen::Summen(const Y_ExchangeItem* root) {
 void Basis::Summen::Add(const Y_ExchangeItem& item) {
   const Item* row = item.GetExchangeItemClass();
   if (const Y_ExchangeValue* wert = row ? row->GetItemValue(s_oriValue) : nullptr) {
-    if (const auto* betrag = std::get_if<X_Currency>(&wert->GetData())) m_betraege[item.GetName()] += betrag->GetValue();
+    if (const auto* betrag = std::get_if<X_Currency>(&wert->GetData()))
+      m_betraege[item.GetName()] += betrag->GetValue();
     else if (item.GetName() == s_stundenKey) m_stunden += wert->GetDoubleValue();
   } else if (item.GetExchangeNode() && !(row && row->GetItemValue(s_ohneSumme))) {
     for (const auto& child : *item.GetExchangeNode()) Add(*child);
@@ -248,7 +251,8 @@ Y_Currency Basis::Summen::operator[](Text key) const {
   return found == m_betraege.end() ? Y_Currency() : found->second;
 }
 
-void Basis::SummenToExchangeItem(const Summen& summen, Text labelKey, Text css, const SummeVon& betrag, Item& row) const {
+void Basis::SummenToExchangeItem(const Summen& summen, Text labelKey, Text css, const SummeVon& betrag,
+                                 Item& row) const {
   for (const Y_PreisReportTextMarke* marke : m_settings.GetUsedTM()) {
     Text key = marke->GetKey();
     const auto spalte = std::ranges::find(y_preisSpalten, key, &Y_PreisSpalte::Key);

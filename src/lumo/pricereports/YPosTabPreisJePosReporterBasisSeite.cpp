@@ -12,9 +12,9 @@ void AddSpaltenRegeln(Y_Report& report, const Y_PreisReportTextMarken& marken) {
   for (const Y_PreisReportTextMarke* marke : marken) {
     const int breite = marke->GetWidthInMM();
     report.AddCSSAttribute(L"div.positionen th." + marke->GetKey() + L" {" +
-                           (breite > 0 ? L" width:" + MakeString(breite) + L"mm;" : Y_LStringW(L" ")) + L" font-size: " +
-                           MakeString(marke->GetFontHeigth()) + L"pt; text-align: " + marke->GetHAlignmentAsString() +
-                           L"; }");
+                           (breite > 0 ? L" width:" + MakeString(breite) + L"mm;" : Y_LStringW(L" ")) +
+                           L" font-size: " + MakeString(marke->GetFontHeigth()) + L"pt; text-align: " +
+                           marke->GetHAlignmentAsString() + L"; }");
   }
 }
 
@@ -47,7 +47,8 @@ bool Basis::GetReport(Y_Report& report, IPositionEntry* position) {
 }
 
 bool Basis::WriteCSSToReport(Y_Report& report) const {
-  const bool ok = AddStyleSheet(report, L"report") && AddStyleSheet(report, L"grid") && AddStyleSheet(report, L"prices");
+  const bool ok =
+      AddStyleSheet(report, L"report") && AddStyleSheet(report, L"grid") && AddStyleSheet(report, L"prices");
   AddSpaltenRegeln(report, m_settings.GetUsedTM());
   if (m_settings.WithPosHeader()) AddSpaltenRegeln(report, m_settings.GetUsedHeaderTM());
   return ok;
@@ -95,7 +96,8 @@ bool Basis::WritePositionsTabellen(Y_Report& report, Item* root, const std::func
 bool Basis::WritePositionRowsToReport(Y_Report& report, Item* position) {
   bool ok = WriteRowToReport(report, position);
   ok &= ForEachRow(GetPosExtensionListe(position), [&](Item& row) { return WriteRowToReport(report, &row); });
-  ok &= ForEachRow(GetSubPositionsListe(position), [&](Item& row) { return WriteSubPositionRowsToReport(report, &row); });
+  ok &=
+      ForEachRow(GetSubPositionsListe(position), [&](Item& row) { return WriteSubPositionRowsToReport(report, &row); });
   return ok;
 }
 
@@ -107,17 +109,20 @@ bool Basis::WriteSubPositionRowsToReport(Y_Report& report, Item* zubehoer) {
 bool Basis::WritePosSummenRowToReport(Y_Report& report, Item* root) {
   const Summen summen(root);
   Item row(L"summen");
-  SummenToExchangeItem(summen, L"SUMME", L"value_bb", [&](const Y_PreisSpalte& spalte) { return summen[spalte.Key]; }, row);
+  SummenToExchangeItem(
+      summen, L"SUMME", L"value_bb", [&](const Y_PreisSpalte& spalte) { return summen[spalte.Key]; }, row);
   return WriteRowToReport(report, &row, L"summe");
 }
 
 bool Basis::WriteHeaderToReport(Y_Report& report) const {
-  WriteTabHeaderToReport(report, L"positionen", GetKoepfe(m_settings.GetUsedTM(), &Y_PreisReportTextMarke::GetAnzeigeText));
+  WriteTabHeaderToReport(report, L"positionen",
+                         GetKoepfe(m_settings.GetUsedTM(), &Y_PreisReportTextMarke::GetAnzeigeText));
   return true;
 }
 
 bool Basis::WritePosHeaderToReport(Y_Report& report) const {
-  WriteTabHeaderToReport(report, L"positionen", GetKoepfe(m_settings.GetUsedHeaderTM(), &Y_PreisReportTextMarke::GetText));
+  WriteTabHeaderToReport(report, L"positionen",
+                         GetKoepfe(m_settings.GetUsedHeaderTM(), &Y_PreisReportTextMarke::GetText));
   return true;
 }
 

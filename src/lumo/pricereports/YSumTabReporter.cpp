@@ -39,7 +39,8 @@ bool Y_SumTabReporter::WriteHeaderToReport(Y_Report& report) const {
 
 bool Y_SumTabReporter::VisitLine(ISumTabEntry& line) {
   const auto summe = [&](Text css) { return WriteZeile(line, {.Css = css, .Summe = line.GetEndBetrag(m_ansicht)}); };
-  if ((line.IsPositionsSummenUnrabattiertEntry() || line.IsRabattSummenEntry()) && !IsModeSet(MitAlternativen)) return true;
+  if ((line.IsPositionsSummenUnrabattiertEntry() || line.IsRabattSummenEntry()) && !IsModeSet(MitAlternativen))
+    return true;
   if (line.IsPositionsSummenEntry() || line.IsPositionsSummenUnrabattiertEntry()) return summe(L"summepositionen");
   if (line.IsNettoSummenEntry()) return summe(L"summe_netto");
   if (line.IsBruttoSummenEntry()) return summe(L"summe_brutto");
@@ -68,8 +69,11 @@ bool Y_SumTabReporter::VisitMwstSummenEntry(Y_MwstSummenEntry* line) {
   const Y_MwstSettings* settings = line->GetMwstSettings();
   Y_Prozent satz;
   if (!settings) GetError().AddTailErrKey(L"ERF_ERR_MWST_SYSTEM_MISSING");
-  else if (!settings->GetMwstProzent(satz, line->GetIdMwstKey())) GetError().AddTailErrKey(L"ERF_ERR_CALCULATING_MWSTSATZ");
-  else return WriteZeile(*line, {L"mwst", line->GetAusgangsBetrag(m_ansicht), satz.GetValue(), line->GetZuschlagBetrag(m_ansicht)});
+  else if (!settings->GetMwstProzent(satz, line->GetIdMwstKey()))
+    GetError().AddTailErrKey(L"ERF_ERR_CALCULATING_MWSTSATZ");
+  else
+    return WriteZeile(
+        *line, {L"mwst", line->GetAusgangsBetrag(m_ansicht), satz.GetValue(), line->GetZuschlagBetrag(m_ansicht)});
   return false;
 }
 
@@ -85,7 +89,8 @@ bool Y_SumTabReporter::WriteZeile(const ISumTabEntry& line, const Zeile& zeile) 
   WriteDruckTextValueToReport(line, zeile.Css + L"_bezeichnung");
   WriteZahl(*m_report, zeile.Netto ? GetValueFormattedAsPreis(*zeile.Netto) : Y_LStringW(), zeile.Css + L"_netto");
   WriteZahl(*m_report, {}, zeile.Css + L"_mwst");
-  WriteZahl(*m_report, zeile.Prozent ? GetValueFormattedAsProzent(*zeile.Prozent, 2) : Y_LStringW(), zeile.Css + L"_prozent");
+  WriteZahl(*m_report, zeile.Prozent ? GetValueFormattedAsProzent(*zeile.Prozent, 2) : Y_LStringW(),
+            zeile.Css + L"_prozent");
   WriteZahl(*m_report, GetValueFormattedAsPreis(zeile.Summe), zeile.Css + L"_summe");
   m_report->AddFormat(Row, false);
   return true;

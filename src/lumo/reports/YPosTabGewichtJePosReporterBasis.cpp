@@ -83,6 +83,7 @@ bool Y_PosTabGewichtJePosReporterBasis::WriteRowToReport(Y_Report& report, int i
 bool Y_PosTabGewichtJePosReporterBasis::WriteFooterToReport(Y_Report& report, Y_ExchangeItem* rows) const {
   double summe = 0;
   if (!Y_XValueSummierer(rows).DoWork(s_gesamtGewicht, s_oriValue, summe)) return false;
-  WriteSummenZeilen(report, {GetValueFormattedAsEinheit(summe, Y_ArtikelGewicht::GetGewichtsEinheit())}, Heading2, true);
+  WriteSummenZeilen(report, {GetValueFormattedAsEinheit(summe, Y_ArtikelGewicht::GetGewichtsEinheit())}, Heading2,
+                    true);
   return true;
 }

@@ -18,7 +18,8 @@ class Y_PosTabPosReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor
   bool VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) override;
 
  protected:
-  static constexpr Kinds MitPreis = AnyArtikel | KonstruktionsEntry | KonstruktionsVarEntry | SumPosTabEntry | SumZubehoerEntry;  // positions
+  static constexpr Kinds MitPreis =
+      AnyArtikel | KonstruktionsEntry | KonstruktionsVarEntry | SumPosTabEntry | SumZubehoerEntry;  // positions
   static constexpr Kinds OhneZeile = TextEntry | ZwSumEntry | UmbruchEntry | FreePositionEntry | AnyImported;
   bool VisitEntry(IPosTabEntry&, Kinds kind) override { return kind & OhneZeile; }
 

@@ -3,8 +3,8 @@
 #include <numeric>
 
 #include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YTechnikTeil.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/production/YTechnikTeil.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -33,8 +33,8 @@ std::array<int, 4> GetTechnikSizes(const IPosTabEntry& entry) {  // base data, m
 bool Y_PosTabSizeReporter::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !m_report) return false;
   std::vector<Spalte> spalten{{L"POSITION", L"key50"}};
-  for (Text key : Y_String_Array{L"BASESVC_GESAMT", L"STOCKSVC_LANGTEXT", L"MENGE", L"PREIS", L"STOCKSVC_ZEITEN", L"BILD",
-                                 L"GRUNDDATEN", L"2D_TECHNIK", L"LUMO_INFO", L"MATERIALIEN", L"SONSTIGES"})
+  for (Text key : Y_String_Array{L"BASESVC_GESAMT", L"STOCKSVC_LANGTEXT", L"MENGE", L"PREIS", L"STOCKSVC_ZEITEN",
+                                 L"BILD", L"GRUNDDATEN", L"2D_TECHNIK", L"LUMO_INFO", L"MATERIALIEN", L"SONSTIGES"})
     spalten.push_back({key, L"key20"});
   BeginTable(*m_report, spalten);
   const bool ok = VisitPositions(posTab, GetError());

@@ -30,7 +30,8 @@ Y_PreisReportTextMarke Y_PreisReportSettings::GetTMForEdit(const Y_LStringW& key
 
 bool Y_PreisReportSettings::UpdateTM(const Y_PreisReportTextMarke& marke) {
   Y_ListPos pos;
-  return m_UsedTM.FindTM(marke.GetKey(), pos) && m_UsedTM.UpdateAt(pos, std::make_unique<Y_PreisReportTextMarke>(marke));
+  return m_UsedTM.FindTM(marke.GetKey(), pos) &&
+         m_UsedTM.UpdateAt(pos, std::make_unique<Y_PreisReportTextMarke>(marke));
 }
 
 void Y_PreisReportSettings::Fields(Y_Fields& f) {

@@ -91,9 +91,12 @@ Y_PreisReportTextMarken Y_PreisJePosReportTextMarken::GetDefaultTMPosJeZeile() {
 }
 
 Y_PreisReportTextMarken Y_PreisVergleichJePosReportTextMarken::GetAllTM() {
-  const std::pair<Y_LStringW, Y_LStringW> anteile[] = {
-      {L"vgl_posanteil", L"vglposition"}, {L"vgl_anbauanteil", L"lumo_anbauanteil"}, {L"vgl_zubehoeranteil", L"lumo_zubehoeranteil"},
-      {L"posanteil", L"position"}, {L"anbauanteil", L"lumo_anbauanteil"}, {L"zubehoeranteil", L"lumo_zubehoeranteil"}};
+  const std::pair<Y_LStringW, Y_LStringW> anteile[] = {{L"vgl_posanteil", L"vglposition"},
+                                                       {L"vgl_anbauanteil", L"lumo_anbauanteil"},
+                                                       {L"vgl_zubehoeranteil", L"lumo_zubehoeranteil"},
+                                                       {L"posanteil", L"position"},
+                                                       {L"anbauanteil", L"lumo_anbauanteil"},
+                                                       {L"zubehoeranteil", L"lumo_zubehoeranteil"}};
   Y_PreisReportTextMarken marken;
   marken.AddTail(Marke(L"pos", 15, Marke::Left));
   marken.AddTail(Marke(L"stocksvc_preise", 50, Marke::Left));

@@ -1,11 +1,8 @@
 #pragma once
-#include <optional>
-
-#include "lumo/pricebases/YKosten.h"
-#include "platform/core/YLStringW.h"
+#include "lumo/reports/YKalkStufen.h"
 
 // An amount that a price object can be asked for: a component of the price, or the price itself.
-using Y_PreisStufe = std::optional<Y_PreisKomponente>;
+using Y_PreisStufe = Y_KalkStufe::Betrag;
 inline constexpr Y_PreisStufe y_derPreis;
 
 // A column that the price reports with a row for each entry can show.

@@ -15,7 +15,8 @@ bool Y_VorgangOverviewReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
   m_report->SetUseDefaultStyleSheet(false);
   bool ok = WriteCSSToReport();
   const Y_LStringW bezeichnung = vorgang->GetBezeichnung(L" ");
-  ok &= WriteKopfdatenToReport(vorgang->GetVorgangsNummer() + (bezeichnung.IsEmpty() ? bezeichnung : L" - " + bezeichnung));
+  ok &= WriteKopfdatenToReport(vorgang->GetVorgangsNummer() +
+                               (bezeichnung.IsEmpty() ? bezeichnung : L" - " + bezeichnung));
 
   m_report->AddFormat(Block, true).SetCSSClassID(L"info");
   WriteBearbeiterUndAnschrift(*vorgang);
@@ -45,8 +46,9 @@ bool Y_VorgangOverviewReporter::WriteKopfdatenToReport(Text title) {
 void Y_VorgangOverviewReporter::WriteBearbeiterUndAnschrift(const Y_VkVorgang& vorgang) {
   const IUser* bearbeiter = vorgang.GetBearbeiter();
   const Y_FormatContext format = vorgang.GetFormatContext(Y_LumoAnsicht::Mandant());
-  m_report->AddString(TextOf(L"LUMO_BEARBEITER") + L": " + (bearbeiter ? bearbeiter->GetName() : Y_LStringW()) + L" - " +
-                      TextOf(L"LUMO_ERFASST_AM") + L": " + format.GetValueFormattedAsDate(vorgang.GetErfassungsDatum()));
+  m_report->AddString(TextOf(L"LUMO_BEARBEITER") + L": " + (bearbeiter ? bearbeiter->GetName() : Y_LStringW()) +
+                      L" - " + TextOf(L"LUMO_ERFASST_AM") + L": " +
+                      format.GetValueFormattedAsDate(vorgang.GetErfassungsDatum()));
   m_report->AddNewLine();
   const Y_Anschrift& anschrift = vorgang.GetAnschrift();
   m_report->AddString(anschrift.GetAnrede() + L"\n" + anschrift.GetVorname() + L" " + anschrift.GetName() + L"\n" +
