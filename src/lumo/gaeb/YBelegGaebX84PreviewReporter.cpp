@@ -47,7 +47,7 @@ bool Reporter::VisitLeistungsVerzeichnis(Lv* lv) {
   Y_Report& report = *m_report;
   report.SetUseDefaultStyleSheet(false);
   report.AddFormat(Tag::Block, true).SetCSSClassID(L"report");
-  WriteCSSToReport(report);
+  WriteVorschauCSSToReport(report);
   bool ok = WriteKopfdatenToReport(lv, report, GetText(L"REPORT_ANGEBOTSABGABE"));
   report.AddNewLine();
   ok &= WriteGaebBelegToReport(report, *lv);

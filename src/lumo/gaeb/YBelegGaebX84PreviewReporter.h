@@ -12,7 +12,7 @@ class Y_BelegGaebX84PreviewReporter : public Y_LumoReportVisitor, public IBelegV
 
  protected:
   using Lv = Y_LeistungsVerzeichnis;
-  static void WriteCSSToReport(Y_Report& report);
+  static void WriteVorschauCSSToReport(Y_Report& report);
   bool WriteGaebBelegToReport(Y_Report& report, Lv& lv);
   void WriteGaebInfoToReport(Y_Report& report) const;
   bool WriteProjectToReport(Y_Report& report, const Lv& lv);

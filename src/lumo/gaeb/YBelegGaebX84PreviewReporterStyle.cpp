@@ -48,7 +48,7 @@ constexpr Y_LStringW s_frameRules[] = {
 };
 }  // namespace
 
-void Y_BelegGaebX84PreviewReporter::WriteCSSToReport(Y_Report& report) {
+void Y_BelegGaebX84PreviewReporter::WriteVorschauCSSToReport(Y_Report& report) {
   for (Text rule : s_textRules) report.AddCSSAttribute(rule);
   for (Text rule : s_columnRules) report.AddCSSAttribute(rule + s_columnRuleEnd);
   for (Text rule : s_cellRules) report.AddCSSAttribute(rule);
