@@ -17,7 +17,7 @@
 namespace {
 using Basis = Y_PosTabPreisJePosReporterBasis;
 using K = Y_PreisKomponente;
-constexpr Y_LStringW s_posListe = L"prep_posliste", s_subPosListe = L"prep_subposliste",
+constexpr Y_LStringW s_subPosListe = L"prep_subposliste",
                      s_posExtListe = L"prep_posextliste", s_folgeZubListe = L"prep_folgzubliste";
 constexpr Y_LStringW s_ant = L"_ant", s_ges = L"_ges";  // behind the key of a rate: its two parts
 constexpr Y_LStringW s_stundenKey = L"dbjestd_ges";
@@ -29,19 +29,25 @@ Y_ExchangeItemSequence* ListeVon(Y_ExchangeItemClass* item, const Y_LStringW& na
 
 Y_PreisZeilenWerte Y_PreisZeilenWerte::DesArtikels(const Y_PosTabEntryPreis& preis, const Y_PosTabEntryZeit& zeit,
                                                    int stueck) {
-  const Y_ArbeitsZeit einzelZeit = zeit.GetEinzelZeitAnteilArtikel();
-  return {
-      .Einzeln = [&preis](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe); },
-      .Gesamt = [&preis, stueck](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe) * stueck; },
-      .EinzelnMitListenPreis = preis.HasListenPreis(),
-      .GesamtMitListenPreis = preis.HasListenPreis(),
-      .Rabattsatz = preis.GetRabattProzentExtern(),
-      .Deckungssatz = Y_Percent::CalcPercent(preis.GetArtikelPreis().GetValue(), preis.GetVkPreisBasis().GetValue()),
-      .Gewinnsatz = Y_GewinnSatzBerechner::CalcGewinnSatz(preis.GetArtikelPreis(), preis.GetGewinn()),
-      .DbJeStunde = JeStunde(preis.GetEpDeckungsBeitragAnteilArtikel(), einzelZeit.GetArbeitsStunden()),
-      .EinzelZeit = einzelZeit,
-      .GesamtZeit = einzelZeit * stueck,
-      .ZeitZumGesamt = einzelZeit * stueck};
+  Y_PreisZeilenWerte werte = JeStueck([&preis](Y_PreisStufe stufe) { return Y_PreisLeiter::GetAnteil(preis, stufe); },
+                                      zeit.GetEinzelZeitAnteilArtikel(), stueck);
+  werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis = preis.HasListenPreis();
+  werte.Rabattsatz = preis.GetRabattProzentExtern();  // these three for one unit of its quantity
+  werte.Deckungssatz = Y_Percent::CalcPercent(preis.GetArtikelPreis().GetValue(), preis.GetVkPreisBasis().GetValue());
+  werte.Gewinnsatz = Y_GewinnSatzBerechner::CalcGewinnSatz(preis.GetArtikelPreis(), preis.GetGewinn());
+  return werte;
+}
+
+Y_PreisZeilenWerte Y_PreisZeilenWerte::JeStueck(Quelle betrag, const Y_ArbeitsZeit& zeit, int stueck) {
+  return {.Einzeln = betrag,
+          .Gesamt = [=](Y_PreisStufe stufe) { return betrag(stufe) * stueck; },
+          .Rabattsatz = Y_Percent::CalcPercent(betrag(K::Rabatt), betrag(K::GrundPreis)),
+          .Deckungssatz = Y_Percent::CalcPercent(betrag(y_derPreis), betrag(K::VerkaufsPreis)),
+          .Gewinnsatz = Y_GewinnSatzBerechner::CalcGewinnSatz(betrag(y_derPreis), betrag(K::Gewinn)),
+          .DbJeStunde = JeStunde(betrag(K::DeckungsBeitrag), zeit.GetArbeitsStunden()),
+          .EinzelZeit = zeit,
+          .GesamtZeit = zeit * stueck,
+          .ZeitZumGesamt = zeit * stueck};
 }
 
 Y_Currency Y_PreisZeilenWerte::JeStunde(Y_Currency betrag, double stunden) {
@@ -50,10 +56,7 @@ Y_Currency Y_PreisZeilenWerte::JeStunde(Y_Currency betrag, double stunden) {
 }
 
 Basis::Y_PosTabPreisJePosReporterBasis(const Y_PreisReportSettings& settings, IWorkerThread* thread)
-    : Y_PosTabPosReporter(GanzerBeleg | (settings.WithAlt() ? MitAlternativen : 0), thread), m_settings(settings) {
-  m_reportData.AddNew<Sequence>(s_posListe);
-  for (const Y_PreisReportTextMarke* marke : settings.GetUsedTM()) m_usedTMKeys.insert(marke->GetKey());
-}
+    : Y_PosTabSpaltenReporter(settings, thread), m_settings(settings) {}
 
 bool Basis::Init(IBeleg* beleg) { return Y_LumoReportVisitor::Init(beleg); }
 
@@ -128,17 +131,23 @@ bool Basis::VisitPosExtensionEntry(IPosExtensionEntry* extension) {
 bool Basis::VisitPosChildEntrys(IPositionEntry* position) {
   Item* row = YItemClass(GetParent());
   if (!position || !row) return false;
-  row->AddNew<Sequence>(s_subPosListe);
-  row->AddNew<Sequence>(s_posExtListe);
+  AddUnterListen(*row);
   return VisitChildren(*position, GetError());
 }
 
 bool Basis::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer) {
   Item* row = YItemClass(GetParent());
   if (!zubehoer || !row) return false;
-  row->AddNew<Sequence>(s_folgeZubListe);
+  AddFolgeZubehoerListe(*row);
   return VisitChildren(*zubehoer, GetError());
 }
+
+void Basis::AddUnterListen(Item& position) {
+  position.AddNew<Sequence>(s_subPosListe);
+  position.AddNew<Sequence>(s_posExtListe);
+}
+
+void Basis::AddFolgeZubehoerListe(Item& zubehoer) { zubehoer.AddNew<Sequence>(s_folgeZubListe); }
 
 Y_ExchangeItem* Basis::PopParent() {
   Y_ExchangeItem* item = GetParent();
@@ -146,7 +155,6 @@ Y_ExchangeItem* Basis::PopParent() {
   return item;
 }
 
-Y_ExchangeItemSequence* Basis::GetPositionsListe(Item* root) { return ListeVon(root, s_posListe); }
 Y_ExchangeItemSequence* Basis::GetSubPositionsListe(Item* position) { return ListeVon(position, s_subPosListe); }
 Y_ExchangeItemSequence* Basis::GetPosExtensionListe(Item* position) { return ListeVon(position, s_posExtListe); }
 Y_ExchangeItemSequence* Basis::GetFolgeZubehoerListe(Item* zubehoer) { return ListeVon(zubehoer, s_folgeZubListe); }
@@ -158,9 +166,9 @@ bool Basis::IsAusgeblendet(const IPosTabEntry& entry) const {
          (entry.IsBedarf() && !IsModeSet(MitBedarf));
 }
 
-void Basis::KennungToExchangeItem(const IPosTabEntry& entry, Item& row) const {
+void Basis::KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss) const {
   const auto* position = dynamic_cast<const IPositionEntry*>(&entry);
-  const Y_LStringW css = position ? Y_LStringW(L"value_bt") : L"value";
+  const Y_LStringW css = position ? nummernCss : L"value";
   AngabeToExchangeItem(L"pos", position ? position->GetPosNbr().ToString() : Y_LStringW(), row, css);
   AngabeToExchangeItem(L"lumo_lvnr", position ? position->GetPosNbrArchitekt().ToString() : Y_LStringW(), row, css);
   AngabeToExchangeItem(L"nummer", entry.GetArtikelNr(), row);
@@ -179,7 +187,7 @@ void Basis::BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag,
                                  bool empty) const {
   const bool hide = m_hideEkPreise && spalte.IsEinkauf();
   ReportValueToExchangeItem(spalte.Key, css, betrag, empty, &row, !hide);
-  if (hide) row.GetItemClass(spalte.Key)->SetItem(s_value, GetValueFormattedAsHiddenPreis());
+  if (hide && !empty) row.GetItemClass(spalte.Key)->SetItem(s_value, GetValueFormattedAsHiddenPreis());
 }
 
 void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const {
@@ -191,42 +199,23 @@ void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) cons
       const auto& quelle = einzeln ? werte.Einzeln : werte.Gesamt;
       const bool mitListenPreis = einzeln ? werte.EinzelnMitListenPreis : werte.GesamtMitListenPreis;
       BetragToExchangeItem(spalte, quelle(spalte.Stufe) - (spalte.Bezug ? quelle(spalte.Bezug) : Y_Currency()), row,
-                           css, spalte.Stufe == K::ListenPreis && !mitListenPreis);
+                           css, werte.Leer || (spalte.Stufe == K::ListenPreis && !mitListenPreis));
       continue;
     }
     MerkeWert(spalte.Key + s_ant, werte.Gesamt(spalte.Stufe), row);
     if (spalte.Art == Y_PreisSpalte::JeStunde) {
       row.AddNew<Item>(s_stundenKey).AddItem(s_oriValue, werte.ZeitZumGesamt.GetArbeitsStunden());
-      BetragToExchangeItem(spalte, werte.DbJeStunde, row, css, false);
+      BetragToExchangeItem(spalte, werte.DbJeStunde, row, css, werte.Leer);
       continue;
     }
     MerkeWert(spalte.Key + s_ges, werte.Gesamt(spalte.Bezug), row);
     const Y_Prozent& satz = spalte.Stufe == K::Rabatt   ? werte.Rabattsatz
                             : spalte.Stufe == K::Gewinn ? werte.Gewinnsatz
                                                         : werte.Deckungssatz;
-    ReportValueToExchangeItem(spalte.Key, css, satz, satz.IsInfinite(), &row, 2, true);
+    ReportValueToExchangeItem(spalte.Key, css, satz, werte.Leer || satz.IsInfinite(), &row, 2, true);
   }
-  AngabeToExchangeItem(L"einzelzeit", Y_Menge(werte.EinzelZeit.GetArbeitsMinuten(), s_minuten), row);
-  AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), s_minuten), row);
-}
-
-bool Basis::PosHeaderToExchangeItem(IPositionEntry* position, Y_PositionsPreis* preis, Item*& row) {
-  if (!position || !preis || !row) return false;
-  const auto add = [&](Text key, Text css, const auto& wert, auto... mark) {
-    if (m_settings.GetUsedHeaderTM().ContainsTM(key)) ReportValueToExchangeItem(key, css, wert, false, row, mark...);
-  };
-  add(L"pos_header", L"artikel_pos", position->GetPosNbr().ToString());
-  add(L"anzahl", L"artikel_stueck", position->GetStueck());
-  add(L"e_preis", L"artikel_epreis", preis->GetEinzelPreis(), true);
-  add(L"g_preis", L"artikel_gpreis", preis->GetGesamtPreis(), true);
-  bool ok = true;
-  if (position->GetPicture().IsEmpty()) add(L"artikel", L"artikel_artikel", position->GetArtikelNr());
-  else if (m_settings.GetUsedHeaderTM().ContainsTM(L"artikel"))
-    ok = ReportValueToExchangeItem(L"artikel", L"artikel_artikel", position->GetPicture(), row);
-  if (!m_settings.GetUsedHeaderTM().ContainsTM(L"beschreibung")) return ok;
-  Y_ArchiveRef text;
-  ok &= position->GetLangText(text, m_ansicht);
-  return ReportValueToExchangeItem(L"beschreibung", L"artikel_langtext", text, row) && ok;
+  AngabeToExchangeItem(L"einzelzeit", Y_Menge(werte.EinzelZeit.GetArbeitsMinuten(), s_minuten), row, css, werte.Leer);
+  AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), s_minuten), row, css, werte.Leer);
 }
 
 // ---- Sums

@@ -1,7 +1,7 @@
 #pragma once
 #include <unordered_set>
 
-#include "lumo/reports/YPosTabPosReporter.h"
+#include "lumo/pricereports/YPosTabSpaltenReporter.h"
 #include "lumo/reports/YPreisReportSettings.h"
 #include "lumo/reports/YPreisSpalten.h"
 #include "platform/calc/YArbeitsZeit.h"
@@ -16,22 +16,23 @@ struct Y_PreisZeilenWerte {
   Y_Currency DbJeStunde;
   Y_ArbeitsZeit EinzelZeit, GesamtZeit;
   Y_ArbeitsZeit ZeitZumGesamt;  // in which the margin of Gesamt is earned
+  bool Leer = false;             // the row shows none of all this; the sums count it
 
   // Those of an entry's own article: for one piece, and for so many. They look at the price while they live.
   static Y_PreisZeilenWerte DesArtikels(const Y_PosTabEntryPreis& preis, const Y_PosTabEntryZeit& zeit, int stueck);
+  static Y_PreisZeilenWerte JeStueck(Quelle betrag, const Y_ArbeitsZeit& zeit, int stueck);  // all from those of one piece
   static Y_Currency JeStunde(Y_Currency betrag, double stunden);  // 0 without any
 };
 
 // The base of the price reports. It walks a document or one position, lets the layout fill a row item for each entry,
 // and writes the page around the layout's tables. One reporter makes one report.
-class Y_PosTabPreisJePosReporterBasis : public Y_PosTabPosReporter {
+class Y_PosTabPreisJePosReporterBasis : public Y_PosTabSpaltenReporter {
   Y_CLASSNAME(Y_PosTabPreisJePosReporterBasis)
   explicit Y_PosTabPreisJePosReporterBasis(const Y_PreisReportSettings& settings, IWorkerThread* thread = nullptr);
   bool DoWork(IBeleg* beleg, Y_Report& report);  // also after a failure what was collected is written
   bool DoWork(IPositionEntry* position, Y_Report& report);
 
  protected:
-  using Sequence = Y_ExchangeItemSequence;
   virtual bool Init(IBeleg* beleg);
   virtual bool Init(IPositionEntry* position);
 
@@ -55,28 +56,23 @@ class Y_PosTabPreisJePosReporterBasis : public Y_PosTabPosReporter {
   void PushParent(Y_ExchangeItem* item) { m_parentStack.push_back(item); }
   Y_ExchangeItem* PopParent();
   Y_ExchangeItem* GetParent() const { return m_parentStack.empty() ? nullptr : m_parentStack.back(); }
-  static Sequence* GetPositionsListe(Item* root);
   static Sequence* GetSubPositionsListe(Item* position);
   static Sequence* GetPosExtensionListe(Item* position);
   static Sequence* GetFolgeZubehoerListe(Item* zubehoer);
-  Sequence* GetPositionsListe() { return GetPositionsListe(&m_reportData); }
+  static void AddUnterListen(Item& position);
+  static void AddFolgeZubehoerListe(Item& zubehoer);
   Sequence* GetSubPositionsListe() const { return GetSubPositionsListe(YItemClass(GetParent())); }
   Sequence* GetPosExtensionListe() const { return GetPosExtensionListe(YItemClass(GetParent())); }
   Sequence* GetFolgeZubehoerListe() const { return GetFolgeZubehoerListe(YItemClass(GetParent())); }
 
   // ---- Cells; only those of the chosen columns are added
-  bool IsUsed(Text key) const { return m_usedTMKeys.contains(key); }
   bool IsAusgeblendet(const IPosTabEntry& entry) const;  // suppressed, or of a kind that the mode leaves out
-  template <class Wert>
-  void AngabeToExchangeItem(Text key, const Wert& wert, Item& row, Text css = L"value_bb") const {
-    if (IsUsed(key)) ReportValueToExchangeItem(key, css, wert, false, &row);
-  }
-  void KennungToExchangeItem(const IPosTabEntry& entry, Item& row) const;  // its three numbers, and whether internal
+  // Its three numbers, and whether it is internal; the class is that of a position's own two numbers.
+  void KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss = L"value_bt") const;
   void TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const;    // short text and goods group
   void WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const;
   void BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css, bool empty) const;
   static void MerkeWert(Text key, Y_Currency betrag, Item& row);  // for a sum; it has no cell
-  bool PosHeaderToExchangeItem(IPositionEntry* position, Y_PositionsPreis* preis, Item*& row);
 
   // ---- Sums of the rows below an item. Alternative extensions count only under an alternative, as in its price.
   class Summen {
@@ -102,27 +98,16 @@ class Y_PosTabPreisJePosReporterBasis : public Y_PosTabPosReporter {
   bool WriteCSSToReport(Y_Report& report) const override;
   virtual bool WriteSumTabToReport(Y_Report& report, IBeleg* beleg);  // if the settings ask for it
 
-  // The block of positions: one table, or with position headers two for each. The last step ends the one table, or
-  // has a table of its own; it may be null.
-  bool WritePositionsTabellen(Y_Report& report, Item* root, const std::function<bool(Item& position)>& rows,
-                              const Schritt& abschluss);
+  bool WriteMitSummenToReport(Y_Report& report, Item* root);  // the block of all rows, and their sums
   bool WritePositionRowsToReport(Y_Report& report, Item* position);  // with its extensions, accessories and parts
   bool WriteSubPositionRowsToReport(Y_Report& report, Item* zubehoer);
   bool WritePosSummenRowToReport(Y_Report& report, Item* root);
-  bool WriteHeaderToReport(Y_Report& report) const;
-  bool WritePosHeaderToReport(Y_Report& report) const;
-  bool WritePosHeaderRowToReport(Y_Report& report, const Item* position);
-  bool WriteRowToReport(Y_Report& report, const Item* row, Text css = {}, Text attribute = {}) const;
-  bool WriteEmptyRowToReport(Y_Report& report, bool bb) const;
-  static bool WriteEmptyRowValueToReport(Y_Report& report, bool bb);
 
   const Y_PreisReportSettings m_settings;
-  Item m_reportData{L"preisreportdata"};
 
  private:
   static constexpr Y_LStringW s_ohneSumme = L"ohnesumme";  // marks a row
   bool VisitZeile(IPosTabEntry& entry, Sequence* liste, Text name, const std::function<bool(Item&)>& fill);
 
-  std::unordered_set<Y_LStringW> m_usedTMKeys;
   std::vector<Y_ExchangeItem*> m_parentStack;
 };

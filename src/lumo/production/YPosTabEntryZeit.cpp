@@ -1,6 +1,8 @@
 #include "lumo/production/YPosTabEntryZeit.h"
 
-#include "lumo/production/YUnterPositionen.h"
+#include <numeric>
+
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
 #include "platform/trade/YKalkSchema.h"
 #include "platform/trade/YMenge.h"
@@ -19,14 +21,14 @@ bool Y_PosTabEntryZeit::AktualisiereZeit() const {
   Y_ArtikelZeitBerechner rechner;
   m_jeEinheit = m_zeit.GetVorgabeZeit(rechner, schema);
   const Y_UnterPositionen unterPositionen(AddGesamtZeit, L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED");
-  m_unterPositionen = 0;
+  m_unterPositionen = {};
   m_dirty = !unterPositionen.AddTo(m_unterPositionen, *m_entry);
   return !m_dirty;
 }
 
 Y_ArbeitsZeit Y_PosTabEntryZeit::GetEinzelZeit() const {
   const Y_ArbeitsZeit artikel = GetEinzelZeitAnteilArtikel();  // first: it renews both
-  return artikel + Y_ArbeitsZeit(m_unterPositionen);
+  return artikel + Y_ArbeitsZeit(std::accumulate(m_unterPositionen.begin(), m_unterPositionen.end(), 0.0));
 }
 Y_ArbeitsZeit Y_PosTabEntryZeit::GetGesamtZeit() const { return GetEinzelZeit() * GetStueck(); }
 
@@ -37,3 +39,14 @@ Y_ArbeitsZeit Y_PosTabEntryZeit::GetEinzelZeitAnteilArtikel() const {
 Y_ArbeitsZeit Y_PosTabEntryZeit::GetGesamtZeitAnteilArtikel() const {
   return GetEinzelZeitAnteilArtikel() * GetStueck();
 }
+
+Y_ArbeitsZeit Y_PosTabEntryZeit::GetEinzelZeitAnteil(Y_PreisBereich bereich) const {
+  if (m_dirty) AktualisiereZeit();
+  return Y_ArbeitsZeit(m_unterPositionen[std::size_t(bereich)]);
+}
+
+// GetEinzelZeitAnteilVerrechneteAnbauten and so on
+#define Y_ANTEIL(Bereich, ...) \
+  Y_ArbeitsZeit Y_PositionsZeit::GetEinzelZeitAnteil##Bereich() const { return GetEinzelZeitAnteil(Y_PreisBereich::Bereich); }
+Y_PREISBEREICHE(Y_ANTEIL)
+#undef Y_ANTEIL

@@ -1,6 +1,9 @@
 #pragma once
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/production/YArtikelZeit.h"
+#include "lumo/production/YUnterPositionen.h"
+
+enum class Y_PreisBereich : std::uint8_t;
 
 // The working time of an entry with all that belongs to it, by its calculation scheme. Without entry or scheme: 0.
 class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
@@ -11,6 +14,7 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
   Y_ArbeitsZeit GetGesamtZeit() const;               // of all pieces
   Y_ArbeitsZeit GetEinzelZeitAnteilArtikel() const;  // the same without the entries below
   Y_ArbeitsZeit GetGesamtZeitAnteilArtikel() const;
+  Y_ArbeitsZeit GetEinzelZeitAnteil(Y_PreisBereich bereich) const;  // what the entries of a scope add to one piece
   bool AktualisiereZeit() const;  // false: no scheme, or an entry below has no times; the next
                                   // reading tries again
   // The times of the article, as they tell and change them themselves
@@ -31,12 +35,18 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
  private:
   Y_ArtikelZeit& m_zeit;                 // of the entry
   mutable Y_ArbeitsZeit m_jeEinheit;     // of the article, for each unit of its quantity
-  mutable double m_unterPositionen = 0;  // minutes that the entries below add to each piece
+  mutable Y_UnterPositionen::JeBereich m_unterPositionen{};  // minutes that the entries below add to each piece
 };
 
 class Y_PositionsZeit : public Y_PosTabEntryZeit {
   Y_CLASS(Y_PositionsZeit)
   using Y_PosTabEntryZeit::Y_PosTabEntryZeit;
+  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechnetesZubehoer() const;
+  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechneteZuschlaege() const;
+  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechneteAnbauten() const;
+  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendesZubehoer() const;
+  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendeZuschlaege() const;
+  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendeAnbauten() const;
 };
 class Y_SubPositionsZeit : public Y_PosTabEntryZeit {
   Y_CLASS(Y_SubPositionsZeit)

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "lumo/fwd.h"
 #include "platform/core/YLStringW.h"
 
@@ -13,11 +15,13 @@ class Y_UnterPositionen {
 
   // False: an entry without editor, which is reported; the sum then holds what stands before it.
   bool AddTo(double& summe, IPosTabEntry& entry) const;
+  using JeBereich = std::array<double, 6>;  // by Y_PreisBereich; what is not offset counts as shown separately
+  bool AddTo(JeBereich& summen, IPosTabEntry& entry) const;
 
  private:
   bool Add(IPosTabEntry& entry, double& summe) const;
-  bool AddZubehoere(IPositionEntry& position, double& summe) const;
-  bool AddExtensions(IPositionEntry& position, double& summe) const;
+  bool AddZubehoere(IPositionEntry& position, JeBereich& summen) const;
+  bool AddExtensions(IPositionEntry& position, JeBereich& summen) const;
   bool AddFolgeZubehoere(IZubehoerEntry& zubehoer, double& summe) const;
 
   AddGesamt m_addGesamt;

@@ -1,0 +1,39 @@
+#include "lumo/pricereports/YPosTabPreisJePosDetailliertReporter.h"
+
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/production/YPosTabEntryZeit.h"
+#include "platform/trade/YMenge.h"
+
+// A surcharge that is an alternative or on demand is shown only below a position that is so too.
+bool Y_PosTabPreisJePosDetailliertReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  if (const IPosTabEntry* position = entry.GetOwner(); position && kind == ZuschlagFaktorEntry &&
+      ((entry.IsAlternativ() && !position->IsAlternativ()) ||
+       (IsModeSet(MitBedarf) && entry.IsBedarf() && !position->IsBedarf())))
+    return true;
+  return Y_PosTabPreisJePosReporterBasis::VisitEntry(entry, kind);
+}
+
+// An extension that the mode hides keeps its values: the sums count what the price of its position counts.
+bool Y_PosTabPreisJePosDetailliertReporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item) {
+  Item* const row = YItemClass(item);
+  if (!entry || !row) return false;
+  if (entry->IsUnterdrueckt()) return SetIgnoreRow(row);
+  if (entry->IsPosExtension() && IsAusgeblendet(*entry)) SetIgnoreRow(row);
+  const int stueck = YStueckImBeleg(entry);
+  KennungToExchangeItem(*entry, *row);
+  TexteToExchangeItem(*entry, *row);
+  AngabeToExchangeItem(L"menge", entry->GetMenge() * stueck, *row);
+  const auto preis = CreatePreis(*entry, Y_PosTabEntryPreis::MaterialLevel());
+  const auto zeit = preis ? CreateZeit(*entry) : nullptr;
+  if (zeit) WerteToExchangeItem(Y_PreisZeilenWerte::DesArtikels(*preis, *zeit, stueck), *row);
+  return zeit != nullptr;
+}
+
+bool Y_PosTabPreisJePosDetailliertReporter::PositionDataToExchangeItem(IPositionEntry* position, Y_ExchangeItem* item) {
+  Item* row = YItemClass(item);
+  if (!position || !row) return false;
+  return !m_settings.WithPosHeader() ||
+         PosHeaderToExchangeItem(position, CreatePositionsPreis(*position, Y_PosTabEntryPreis::Default()).get(), row);
+}

@@ -1,0 +1,125 @@
+#include "lumo/pricereports/YPosTabPreisJePosDetailliertReporter.h"
+#include "lumo/pricereports/YPosTabPreisJePosGruppiertReporter.h"
+#include "lumo/pricereports/YPosTabPreisJePosReporter.h"
+#include "lumo/production/YPosTabEntryZeit.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/screen/YResource.h"
+#include "support/ReportZeilen.h"
+#include "support/TestBeleg.h"
+
+namespace {
+using Texte = std::vector<std::string>;
+using JeZeile = Y_PosTabPreisJePosReporter;
+using Gruppiert = Y_PosTabPreisJePosGruppiertReporter;
+using Detailliert = Y_PosTabPreisJePosDetailliertReporter;
+using Darstellung = Y_AtZubehoerPreisDarst;
+
+// Two windows of 300.00, each with a shutter of 100.00 and two lockable handles of 34.90 + 2 x 0.15 + 2.40
+class PreisJePos : public TestBeleg {
+ protected:
+  PreisJePos() {
+    YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+    griffe.SetStueck(2);
+    Update(fenster);
+    settings.Init();
+    Spalten({L"nummer", L"lumo_artikelpreis", L"lumo_gesamtpreis"});
+  }
+  void Spalten(const Y_String_Array& keys) {
+    Y_PreisJePosReportTextMarken marken;
+    marken.SetUsedTM(keys);
+    settings.SetUsedTM(marken);
+  }
+  template <class Reporter, class Objekt>
+  ReportZeilen Berichte(Objekt* objekt) {
+    Y_Report report;
+    Reporter reporter(settings);
+    EXPECT_TRUE(reporter.DoWork(objekt, report)) << reporter.GetError().ToString().ToUtf8();
+    return ReportZeilen(report);
+  }
+  template <class Reporter>
+  Texte Zeilen() {
+    return Berichte<Reporter>(beleg).AlsTexte();
+  }
+
+  Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true}, 2);
+  Y_ZubehoerEntry& griffe = AddZubehoer(fenster, Artikel::Schlossgriff);
+  Y_PreisReportSettings settings;
+};
+
+TEST_F(PreisJePos, EachLayoutSplitsThePositionItsOwnWay) {
+  AddZeile(L"Y_TextEntry");
+  EXPECT_EQ(Zeilen<JeZeile>(), (Texte{"1|DK|475,20|950,40", "|||", "Summe||475,20|950,40"}));
+  EXPECT_EQ(Zeilen<Gruppiert>(), (Texte{"1|DK|300,00|600,00", "|Zuschläge||", "|Anbauten|100,00|200,00",
+                                        "|Zubehör|75,20|150,40", "|||", "Summe||475,20|950,40"}));
+  EXPECT_EQ(Zeilen<Detailliert>(),
+            (Texte{"1|DK|300,00|600,00", "|ROLL|100,00|200,00", "|GRIFF-S|34,90|139,60", "|SCHRAUBE|0,30|1,20",
+                   "|ROSETTE|2,40|9,60", "|||", "Summe||437,60|950,40"}));
+}
+
+TEST_F(PreisJePos, AllLayoutsComeToTheSameTotalsHoweverAnAccessoryIsShown) {
+  const MitEinkaufsPreisen recht;
+  AddFenster({.typ = Technik::Festfeld, .farbig = true, .mitRollladen = true}, 3);
+  Y_String_Array keys{L"lumo_gesamtpreis"};
+  for (const Y_PreisSpalte& spalte : y_preisSpalten)
+    if (spalte.Art > Y_PreisSpalte::Einzeln && spalte.Key != keys[0]) keys.push_back(spalte.Key);
+  Spalten(keys);
+  for (const Darstellung& darstellung :
+       {Darstellung::EinzelPreis(), Darstellung::Verrechnet(), Darstellung::Verborgen(), Darstellung::Unterdrueckt()}) {
+    SCOPED_TRACE(darstellung.Get().ToUtf8());
+    griffe.SetPreisDarstellung(darstellung.Get());
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    const Texte summen = Berichte<JeZeile>(beleg).back();
+    EXPECT_EQ(Berichte<Gruppiert>(beleg).back(), summen);
+    EXPECT_EQ(Berichte<Detailliert>(beleg).back(), summen);
+    std::string betrag = summen[1];
+    std::erase_if(betrag, [](char c) { return c == '.' || c == ','; });
+    EXPECT_EQ(Betrag(std::stod(betrag) / 100) , beleg->GetSummenDaten()->GetPositionsNettoSummen(Mandant).GetNettoSumme());
+  }
+}
+
+TEST_F(PreisJePos, AGroupShowsWhatHiddenAccessoriesCost) {
+  const MitEinkaufsPreisen recht;
+  Spalten({L"nummer", L"stocksvc_ekmatpreis", L"lumo_artikelpreis"});
+  const std::string einkauf = Berichte<Gruppiert>(beleg).at(3).at(2);
+  griffe.SetPreisDarstellung(Darstellung::Verborgen().Get());
+  EXPECT_EQ(Zeilen<Gruppiert>().at(3), "|Zubehör|" + einkauf + "|0,00");
+  EXPECT_NE(einkauf, "0,00");
+}
+
+TEST_F(PreisJePos, WorkingTimesGoWhereThePriceGoes) {
+  IPositionEntry& festfeld = AddFenster({.typ = Technik::Festfeld}, 3);  // an hour at the saw, one at the site
+  Y_ZubehoerEntry& zubehoer = AddZubehoer(festfeld);
+  const auto zeit = zubehoer.CreateZeitenBearbeiter();
+  zeit->AddTail(*festfeld.CreateZeitenBearbeiter()->pElement(1));
+  Spalten({L"einzelzeit", L"gesamt_fertigungsminuten"});
+  const auto minuten = [&](int zeile) { return Berichte<Gruppiert>(&festfeld).AlsTexte().at(zeile); };
+  EXPECT_EQ(minuten(0), "2|120,00 min|360,00 min");
+  EXPECT_EQ(minuten(3), "|60,00 min|180,00 min");
+  zubehoer.SetPreisDarstellung(Darstellung::Verrechnet().Get());
+  EXPECT_EQ(minuten(0), "2|180,00 min|540,00 min");
+  EXPECT_EQ(minuten(3), "||");
+}
+
+TEST_F(PreisJePos, AnAlternativeAttachmentIsShownOnRequestAndNeverCounted) {
+  fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  EXPECT_EQ(Zeilen<Detailliert>().at(1), "|GRIFF-S|34,90|139,60");
+  settings.SetWithAlt(true);
+  EXPECT_EQ(Zeilen<Detailliert>().at(1), "|ROLL|100,00|200,00");
+  EXPECT_EQ(Zeilen<Detailliert>().back(), "Summe||337,60|750,40");
+  EXPECT_EQ(Zeilen<Gruppiert>().at(2), "|Anbauten||");
+}
+
+TEST_F(PreisJePos, EveryColumnHasACellAndNoneShowsAPurchasePriceWithoutTheRight) {
+  settings.SetUsedTM(Y_PreisJePosReportTextMarken::GetAllTM());
+  settings.SetWithPosHeader(true);
+  for (const ReportZeilen& zeilen : {Berichte<JeZeile>(beleg), Berichte<Gruppiert>(beleg), Berichte<Detailliert>(beleg)}) {
+    EXPECT_EQ(zeilen.html.find("not found"), std::string::npos);
+    const Texte& position = zeilen.at(1);  // below its header
+    ASSERT_EQ(position.size(), 48u);
+    EXPECT_EQ(Texte(position.begin() + 9, position.begin() + 15), Texte(6, "***"));
+  }
+}
+}  // namespace
