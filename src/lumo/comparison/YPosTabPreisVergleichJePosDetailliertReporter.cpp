@@ -2,7 +2,8 @@
 
 #include "lumo/prices/YPosTabEntryPreis.h"
 
-Y_PosTabPreisVergleichJePosDetailliertReporter::Y_PosTabPreisVergleichJePosDetailliertReporter(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread)
+Y_PosTabPreisVergleichJePosDetailliertReporter::Y_PosTabPreisVergleichJePosDetailliertReporter(
+    const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread)
     : Y_PosTabPreisVergleichJePosReporterBasis(settings, thread, Y_PosTabEntryPreis::MaterialLevel()) {}
 
 bool Y_PosTabPreisVergleichJePosDetailliertReporter::InitZeilen(const IBeleg* beleg) {

@@ -2,7 +2,8 @@
 
 #include "lumo/prices/YPosTabEntryPreis.h"
 
-Y_PosTabPreisVergleichJePosGruppiertReporter::Y_PosTabPreisVergleichJePosGruppiertReporter(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread)
+Y_PosTabPreisVergleichJePosGruppiertReporter::Y_PosTabPreisVergleichJePosGruppiertReporter(
+    const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread)
     : Y_PosTabPreisVergleichJePosReporterBasis(settings, thread, Y_PosTabEntryPreis::KalkLevel()) {}
 
 bool Y_PosTabPreisVergleichJePosGruppiertReporter::InitZeilen(const IBeleg* beleg) {

@@ -2,7 +2,8 @@
 
 #include "lumo/prices/YPosTabEntryPreis.h"
 
-Y_PosTabPreisVergleichJePosReporter::Y_PosTabPreisVergleichJePosReporter(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread)
+Y_PosTabPreisVergleichJePosReporter::Y_PosTabPreisVergleichJePosReporter(const Y_PreisVergleichReportSettings& settings,
+                                                                         IWorkerThread* thread)
     : Y_PosTabPreisVergleichJePosReporterBasis(settings, thread, Y_PosTabEntryPreis::Default()) {}
 
 bool Y_PosTabPreisVergleichJePosReporter::InitZeilen(const IBeleg*) {

@@ -11,7 +11,8 @@ using Basis = Y_PosTabPreisVergleichJePosReporterBasis;
 constexpr Y_LStringW s_preisListe = L"prep_pos_preise";
 }  // namespace
 
-Basis::Y_PosTabPreisVergleichJePosReporterBasis(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread, int level)
+Basis::Y_PosTabPreisVergleichJePosReporterBasis(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread,
+                                                int level)
     : Y_PosTabSpaltenReporter(settings, thread, L"value"), m_settings(settings), m_level(level) {}
 
 bool Basis::Init(IBeleg* beleg, IBeleg* vglBeleg) {
@@ -54,7 +55,8 @@ bool Basis::DoWork(IPositionEntry* pos, IPositionEntry* vglPos, Y_Report& report
 
 void Basis::AddZeilen(std::span<const Y_KalkStufe> stufen) {
   for (const Y_KalkStufe& stufe : stufen)
-    m_zeilen.push_back({stufe, GetStufenText(stufe, m_kalkSchema), stufe.Is(Y_KalkStufe::Ergebnis) ? Y_LStringW(L"_sum") : Y_LStringW(),
+    m_zeilen.push_back({stufe, GetStufenText(stufe, m_kalkSchema),
+                        stufe.Is(Y_KalkStufe::Ergebnis) ? Y_LStringW(L"_sum") : Y_LStringW(),
                         m_hideEkPreise && stufe.Is(Y_KalkStufe::Einkauf)});
 }
 
@@ -106,7 +108,8 @@ bool Basis::PositionDataToExchangeItem(IPositionEntry* pos, IPositionEntry* vglP
   if (!pos || !vglPos || !posItem || !CreatePreise(*pos, *vglPos, preise)) return false;
   Sequence& rows = posItem->AddNew<Sequence>(s_preisListe);
   for (Y_LStringW nummer = pos->GetPosNbr().ToString(); const Zeile& zeile : m_zeilen)
-    ZeileToExchangeItem(zeile, std::exchange(nummer, {}), preise, GetFaktor(*pos), rows.AddNew<Item>(L"prep_pos_preis"));
+    ZeileToExchangeItem(zeile, std::exchange(nummer, {}), preise, GetFaktor(*pos),
+                        rows.AddNew<Item>(L"prep_pos_preis"));
   return !m_settings.WithPosHeader() || PosHeaderToExchangeItem(pos, preise[Eigene].get(), posItem);
 }
 
@@ -115,7 +118,8 @@ void Basis::ZeileToExchangeItem(const Zeile& zeile, Text nummer, const Preise& p
   AngabeToExchangeItem(L"stocksvc_preise", zeile.Beschriftung, row, L"value" + zeile.Endung);
   for (const BetragsSpalte& spalte : s_betragsSpalten) {
     if (!IsUsed(spalte.Key)) continue;
-    const Y_Currency betrag = zeile.Verborgen ? Y_Currency() : GetAnteil(*preise[spalte.Von], spalte.Teil, zeile.Komponente) * faktor;
+    const Y_Currency betrag =
+        zeile.Verborgen ? Y_Currency() : GetAnteil(*preise[spalte.Von], spalte.Teil, zeile.Komponente) * faktor;
     ReportValueToExchangeItem(spalte.Key, spalte.Css + zeile.Endung, betrag, false, &row, IsEinzeilig());
     if (zeile.Verborgen) row.GetItemClass(spalte.Key)->SetItem(s_value, GetValueFormattedAsHiddenPreis());
   }
@@ -128,11 +132,13 @@ Y_ExchangeItemSequence* Basis::GetPositionsPreisListe(Item* posItem) {
 // ---- The page
 
 bool Basis::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(L"REPORT_PREIS_VERGLEICH"), [&] { return WritePositionenToReport(report, &m_reportData); });
+  return WritePage(report, beleg, TextOf(L"REPORT_PREIS_VERGLEICH"),
+                   [&] { return WritePositionenToReport(report, &m_reportData); });
 }
 
 bool Basis::GetReport(Y_Report& report, IPositionEntry* pos) {
-  return WritePage(report, pos, TextOf(L"REPORT_PREIS_VERGLEICH"), [&] { return WritePositionenToReport(report, &m_reportData); });
+  return WritePage(report, pos, TextOf(L"REPORT_PREIS_VERGLEICH"),
+                   [&] { return WritePositionenToReport(report, &m_reportData); });
 }
 
 bool Basis::WriteCSSToReport(Y_Report& report) const {

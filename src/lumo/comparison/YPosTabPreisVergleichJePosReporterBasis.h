@@ -22,9 +22,9 @@ class Y_PosTabPreisVergleichJePosReporterBasis : public Y_PosTabSpaltenReporter 
     Anteil Teil;
   };
   static constexpr BetragsSpalte s_betragsSpalten[] = {
-      {L"vgl_posanteil", L"vgl_value", Vgl, Artikel},   {L"vgl_anbauanteil", L"vgl_value", Vgl, Anbauten},
+      {L"vgl_posanteil", L"vgl_value", Vgl, Artikel},     {L"vgl_anbauanteil", L"vgl_value", Vgl, Anbauten},
       {L"vgl_zubehoeranteil", L"value_r", Vgl, Zubehoer}, {L"posanteil", L"value_l", Eigene, Artikel},
-      {L"anbauanteil", L"value", Eigene, Anbauten},     {L"zubehoeranteil", L"value", Eigene, Zubehoer}};
+      {L"anbauanteil", L"value", Eigene, Anbauten},       {L"zubehoeranteil", L"value", Eigene, Zubehoer}};
   static std::array<Y_PreisBereich, 2> GetBereiche(Anteil anteil);
   static Y_Currency GetAnteil(const Y_PositionsPreis& preis, Anteil anteil, Y_PreisStufe stufe);  // of one piece
 
@@ -37,17 +37,18 @@ class Y_PosTabPreisVergleichJePosReporterBasis : public Y_PosTabSpaltenReporter 
   void AddSchlichteZeile(Y_PreisStufe betrag);          // which is not the result of lines above it
 
   // level: of the prices, as the lines need it
-  Y_PosTabPreisVergleichJePosReporterBasis(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread, int level);
+  Y_PosTabPreisVergleichJePosReporterBasis(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread,
+                                           int level);
   virtual bool Init(IBeleg* beleg, IBeleg* vglBeleg);
   virtual bool Init(IPositionEntry* pos, IPositionEntry* vglPos);
   virtual bool InitZeilen(const IBeleg* beleg) = 0;  // the reported one; may be null
-  bool InitVglKalkSchema(const IBeleg* beleg);  // that of the settings
+  bool InitVglKalkSchema(const IBeleg* beleg);       // that of the settings
 
   // ---- The walk
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   virtual bool VisitPositionEntry(IPositionEntry* pos);
   virtual bool PositionDataToExchangeItem(IPositionEntry* pos, IPositionEntry* vglPos, Y_ExchangeItem* item);
-  IPositionEntry* GetVglPosition(IPositionEntry* pos);  // null: none
+  IPositionEntry* GetVglPosition(IPositionEntry* pos);              // null: none
   using Preise = std::array<std::unique_ptr<Y_PositionsPreis>, 2>;  // by Seite
   bool CreatePreise(IPositionEntry& pos, IPositionEntry& vglPos, Preise& preise);
   int GetFaktor(const IPositionEntry& pos) const;  // its pieces, or 1, by the mode

@@ -6,7 +6,8 @@
 
 using enum Y_ReportEntry::AT_Format;
 
-Y_PosTabPreisVergleichReporter::Y_PosTabPreisVergleichReporter(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread)
+Y_PosTabPreisVergleichReporter::Y_PosTabPreisVergleichReporter(const Y_PreisVergleichReportSettings& settings,
+                                                               IWorkerThread* thread)
     : Y_PosTabPreisVergleichJePosReporterBasis(settings, thread, Y_PosTabEntryPreis::MaterialLevel()) {}
 
 bool Y_PosTabPreisVergleichReporter::Init(IBeleg* beleg, IBeleg* vglBeleg) {
@@ -37,7 +38,8 @@ bool Y_PosTabPreisVergleichReporter::VisitPositionEntry(IPositionEntry* pos) {
     const int stueck = GetFaktor(spalte.Von == Vgl ? *vglPos : *pos);
     Summen& summen = m_summen[spalte.Von][spalte.Teil];
     if (spalte.Teil == Artikel) summen.Leiter.AddArtikel(preis, stueck, Y_KostenAnteil::Artikel);
-    for (const Y_PreisBereich bereich : GetBereiche(spalte.Teil)) summen.Leiter.Add(preis, bereich, stueck, Y_KostenAnteil::Artikel);
+    for (const Y_PreisBereich bereich : GetBereiche(spalte.Teil))
+      summen.Leiter.Add(preis, bereich, stueck, Y_KostenAnteil::Artikel);
     summen.Preis += GetAnteil(preis, spalte.Teil, y_derPreis) * GetFaktor(*pos);
   }
   return true;
@@ -66,8 +68,12 @@ bool Y_PosTabPreisVergleichReporter::WritePosTabToReport(Y_Report& report) const
 }
 
 bool Y_PosTabPreisVergleichReporter::WriteHeaderToReport(Y_Report& report) const {  // opens the table
-  BeginTable(report, {{L"STOCKSVC_PREISE", L"key"}, {L"VGLPOSITION", L"value"}, {L"LUMO_ANBAUANTEIL", L"value"},
-                      {L"LUMO_ZUBEHOERANTEIL", L"value_r"}, {L"POSITION", L"value_l"}, {L"LUMO_ANBAUANTEIL", L"value"},
+  BeginTable(report, {{L"STOCKSVC_PREISE", L"key"},
+                      {L"VGLPOSITION", L"value"},
+                      {L"LUMO_ANBAUANTEIL", L"value"},
+                      {L"LUMO_ZUBEHOERANTEIL", L"value_r"},
+                      {L"POSITION", L"value_l"},
+                      {L"LUMO_ANBAUANTEIL", L"value"},
                       {L"LUMO_ZUBEHOERANTEIL", L"value"}});
   return true;
 }
@@ -78,7 +84,8 @@ void Y_PosTabPreisVergleichReporter::WriteRowToReport(Y_Report& report, const Ze
   WriteCell(report, zeile.Beschriftung, L"key" + zeile.Endung);
   for (const BetragsSpalte& spalte : s_betragsSpalten)
     WriteZahl(report,
-              zeile.Verborgen ? GetValueFormattedAsHiddenPreis() : GetPreisAsString(Get(spalte.Von, spalte.Teil, zeile.Komponente), leerBeiNull),
+              zeile.Verborgen ? GetValueFormattedAsHiddenPreis()
+                              : GetPreisAsString(Get(spalte.Von, spalte.Teil, zeile.Komponente), leerBeiNull),
               spalte.Css + zeile.Endung);
   report.AddFormat(Row, false);
 }

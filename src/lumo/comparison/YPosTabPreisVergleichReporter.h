@@ -5,7 +5,8 @@
 // labels are those of the reported document.
 class Y_PosTabPreisVergleichReporter : public Y_PosTabPreisVergleichJePosReporterBasis {
   Y_CLASS(Y_PosTabPreisVergleichReporter)
-  explicit Y_PosTabPreisVergleichReporter(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread = nullptr);
+  explicit Y_PosTabPreisVergleichReporter(const Y_PreisVergleichReportSettings& settings,
+                                          IWorkerThread* thread = nullptr);
 
   // GetSummeMatGMKZubehoerAnteil and so on, of the reported side; GetCorrSumme... of the comparison side
 #define Y_SEITE(Summe, S) \

@@ -69,12 +69,14 @@ bool Reporter::PosRowToExchangeItem(const Quellen& quellen, Item& row) {
 // ---- The groups
 
 void Reporter::ZuschlaegeRowToExchangeItem(const Quellen& quellen, Item& position) const {
-  GruppeToExchangeItem(quellen, {AuszuweisendeZuschlaege, L"LUMO_ZUSCHLAEGE", HasAuszuweisendeZuschlaege(&quellen.Position)},
+  GruppeToExchangeItem(quellen,
+                       {AuszuweisendeZuschlaege, L"LUMO_ZUSCHLAEGE", HasAuszuweisendeZuschlaege(&quellen.Position)},
                        GetPosExtensionListe(&position)->AddNew<Item>(L"prep_posext"));
 }
 
 void Reporter::AnbautenRowToExchangeItem(const Quellen& quellen, Item& position) const {
-  GruppeToExchangeItem(quellen, {AuszuweisendeAnbauten, L"LUMO_EINZELANBAUTEN", HasAuszuweisendeAnbauten(&quellen.Position)},
+  GruppeToExchangeItem(quellen,
+                       {AuszuweisendeAnbauten, L"LUMO_EINZELANBAUTEN", HasAuszuweisendeAnbauten(&quellen.Position)},
                        GetPosExtensionListe(&position)->AddNew<Item>(L"prep_anbau"));
 }
 
@@ -88,7 +90,8 @@ void Reporter::ZubehoerRowToExchangeItem(const Quellen& quellen, Item& position)
 
 void Reporter::GruppeToExchangeItem(const Quellen& quellen, const Gruppe& gruppe, Item& row) const {
   for (Text key : Y_String_Array{L"pos", L"lumo_lvnr"}) AngabeToExchangeItem(key, Y_LStringW(), row, gruppe.NummernCss);
-  for (Text key : Y_String_Array{L"menge", L"kurzbezeichnung", L"warengruppe"}) AngabeToExchangeItem(key, Y_LStringW(), row);
+  for (Text key : Y_String_Array{L"menge", L"kurzbezeichnung", L"warengruppe"})
+    AngabeToExchangeItem(key, Y_LStringW(), row);
   AngabeToExchangeItem(L"nummer", TextOf(gruppe.Key), row);
   AngabeToExchangeItem(L"lumo_zubdartsintern", false, row);
 
@@ -100,7 +103,9 @@ void Reporter::GruppeToExchangeItem(const Quellen& quellen, const Gruppe& gruppe
   WerteToExchangeItem(werte, row);
 }
 
-bool Reporter::HasAuszuweisendeZuschlaege(const IPositionEntry* position) { return HasEinzelneExtension(position, false); }
+bool Reporter::HasAuszuweisendeZuschlaege(const IPositionEntry* position) {
+  return HasEinzelneExtension(position, false);
+}
 bool Reporter::HasAuszuweisendeAnbauten(const IPositionEntry* position) { return HasEinzelneExtension(position, true); }
 
 bool Reporter::HasAuszuweisendesZubehoer(const IPositionEntry* position) {

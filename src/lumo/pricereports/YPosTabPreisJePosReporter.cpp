@@ -19,7 +19,8 @@ bool Y_PosTabPreisJePosReporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_E
 
 bool Y_PosTabPreisJePosReporter::PositionDataToExchangeItem(IPositionEntry* position, Y_ExchangeItem* item) {
   Item* row = YItemClass(item);
-  const auto preis = position && row ? CreatePositionsPreis(*position, Y_PosTabEntryPreis::MontageAnteilLevel()) : nullptr;
+  const auto preis =
+      position && row ? CreatePositionsPreis(*position, Y_PosTabEntryPreis::MontageAnteilLevel()) : nullptr;
   const auto zeit = preis ? CreateZeit(*position) : nullptr;
   if (!zeit) return false;
   Y_PreisZeilenWerte werte = Y_PreisZeilenWerte::JeStueck(
@@ -36,6 +37,9 @@ bool Y_PosTabPreisJePosReporter::WritePositionenToReport(Y_Report& report, Item*
   int index = 0;
   return WritePositionsTabellen(
       report, root,
-      [&](Item& row) { return WriteRowToReport(report, &row, index++ % 2 ? Y_LStringW(L"coloured") : Y_LStringW(), attribute); },
-      mitKopf ? Schritt() : [&] { return WriteEmptyRowToReport(report, true) && WritePosSummenRowToReport(report, root); });
+      [&](Item& row) {
+        return WriteRowToReport(report, &row, index++ % 2 ? Y_LStringW(L"coloured") : Y_LStringW(), attribute);
+      },
+      mitKopf ? Schritt()
+              : [&] { return WriteEmptyRowToReport(report, true) && WritePosSummenRowToReport(report, root); });
 }

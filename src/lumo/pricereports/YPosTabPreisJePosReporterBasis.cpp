@@ -17,8 +17,8 @@
 namespace {
 using Basis = Y_PosTabPreisJePosReporterBasis;
 using K = Y_PreisKomponente;
-constexpr Y_LStringW s_subPosListe = L"prep_subposliste",
-                     s_posExtListe = L"prep_posextliste", s_folgeZubListe = L"prep_folgzubliste";
+constexpr Y_LStringW s_subPosListe = L"prep_subposliste", s_posExtListe = L"prep_posextliste",
+                     s_folgeZubListe = L"prep_folgzubliste";
 constexpr Y_LStringW s_ant = L"_ant", s_ges = L"_ges";  // behind the key of a rate: its two parts
 constexpr Y_LStringW s_stundenKey = L"dbjestd_ges";
 
@@ -215,7 +215,8 @@ void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) cons
     ReportValueToExchangeItem(spalte.Key, css, satz, werte.Leer || satz.IsInfinite(), &row, 2, true);
   }
   AngabeToExchangeItem(L"einzelzeit", Y_Menge(werte.EinzelZeit.GetArbeitsMinuten(), s_minuten), row, css, werte.Leer);
-  AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), s_minuten), row, css, werte.Leer);
+  AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), s_minuten), row, css,
+                       werte.Leer);
 }
 
 // ---- Sums

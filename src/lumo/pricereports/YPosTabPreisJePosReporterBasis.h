@@ -16,11 +16,12 @@ struct Y_PreisZeilenWerte {
   Y_Currency DbJeStunde;
   Y_ArbeitsZeit EinzelZeit, GesamtZeit;
   Y_ArbeitsZeit ZeitZumGesamt;  // in which the margin of Gesamt is earned
-  bool Leer = false;             // the row shows none of all this; the sums count it
+  bool Leer = false;            // the row shows none of all this; the sums count it
 
   // Those of an entry's own article: for one piece, and for so many. They look at the price while they live.
   static Y_PreisZeilenWerte DesArtikels(const Y_PosTabEntryPreis& preis, const Y_PosTabEntryZeit& zeit, int stueck);
-  static Y_PreisZeilenWerte JeStueck(Quelle betrag, const Y_ArbeitsZeit& zeit, int stueck);  // all from those of one piece
+  static Y_PreisZeilenWerte JeStueck(Quelle betrag, const Y_ArbeitsZeit& zeit,
+                                     int stueck);                 // all from those of one piece
   static Y_Currency JeStunde(Y_Currency betrag, double stunden);  // 0 without any
 };
 
@@ -69,7 +70,7 @@ class Y_PosTabPreisJePosReporterBasis : public Y_PosTabSpaltenReporter {
   bool IsAusgeblendet(const IPosTabEntry& entry) const;  // suppressed, or of a kind that the mode leaves out
   // Its three numbers, and whether it is internal; the class is that of a position's own two numbers.
   void KennungToExchangeItem(const IPosTabEntry& entry, Item& row, Text nummernCss = L"value_bt") const;
-  void TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const;    // short text and goods group
+  void TexteToExchangeItem(const IPosTabEntry& entry, Item& row) const;  // short text and goods group
   void WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const;
   void BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css, bool empty) const;
   static void MerkeWert(Text key, Y_Currency betrag, Item& row);  // for a sum; it has no cell
@@ -98,7 +99,7 @@ class Y_PosTabPreisJePosReporterBasis : public Y_PosTabSpaltenReporter {
   bool WriteCSSToReport(Y_Report& report) const override;
   virtual bool WriteSumTabToReport(Y_Report& report, IBeleg* beleg);  // if the settings ask for it
 
-  bool WriteMitSummenToReport(Y_Report& report, Item* root);  // the block of all rows, and their sums
+  bool WriteMitSummenToReport(Y_Report& report, Item* root);         // the block of all rows, and their sums
   bool WritePositionRowsToReport(Y_Report& report, Item* position);  // with its extensions, accessories and parts
   bool WriteSubPositionRowsToReport(Y_Report& report, Item* zubehoer);
   bool WritePosSummenRowToReport(Y_Report& report, Item* root);

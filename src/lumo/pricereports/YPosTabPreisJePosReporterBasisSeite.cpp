@@ -40,7 +40,10 @@ bool Basis::WriteSumTabToReport(Y_Report& report, IBeleg* beleg) {
 bool Basis::WriteMitSummenToReport(Y_Report& report, Item* root) {
   return WritePositionsTabellen(
       report, root, [&](Item& position) { return WritePositionRowsToReport(report, &position); },
-      [&] { return (m_settings.WithPosHeader() || WriteEmptyRowToReport(report, true)) && WritePosSummenRowToReport(report, root); });
+      [&] {
+        return (m_settings.WithPosHeader() || WriteEmptyRowToReport(report, true)) &&
+               WritePosSummenRowToReport(report, root);
+      });
 }
 
 bool Basis::WritePositionRowsToReport(Y_Report& report, Item* position) {

@@ -22,7 +22,9 @@ void Basis::InitSpalten() {
   for (const Y_PreisReportTextMarke* marke : m_spalten) m_usedTMKeys.insert(marke->GetKey());
 }
 
-Y_ExchangeItemSequence* Basis::GetPositionsListe(Item* root) { return root ? root->GetItemSequence(s_posListe) : nullptr; }
+Y_ExchangeItemSequence* Basis::GetPositionsListe(Item* root) {
+  return root ? root->GetItemSequence(s_posListe) : nullptr;
+}
 
 bool Basis::ForEachRow(Sequence* liste, const std::function<bool(Item&)>& write) {
   bool ok = liste;
@@ -92,14 +94,12 @@ bool Basis::WritePositionsTabellen(Y_Report& report, Item* root, const std::func
 }
 
 bool Basis::WriteHeaderToReport(Y_Report& report) const {
-  WriteTabHeaderToReport(report, L"positionen",
-                         GetKoepfe(m_spalten, &Y_PreisReportTextMarke::GetAnzeigeText));
+  WriteTabHeaderToReport(report, L"positionen", GetKoepfe(m_spalten, &Y_PreisReportTextMarke::GetAnzeigeText));
   return true;
 }
 
 bool Basis::WritePosHeaderToReport(Y_Report& report) const {
-  WriteTabHeaderToReport(report, L"positionen",
-                         GetKoepfe(m_kopfSpalten, &Y_PreisReportTextMarke::GetText));
+  WriteTabHeaderToReport(report, L"positionen", GetKoepfe(m_kopfSpalten, &Y_PreisReportTextMarke::GetText));
   return true;
 }
 

@@ -13,7 +13,10 @@ class Y_PosTabSpaltenReporter : public Y_PosTabPosReporter {
   template <class Settings>
   Y_PosTabSpaltenReporter(const Settings& settings, IWorkerThread* thread, Text klasse = {})
       : Y_PosTabPosReporter(GanzerBeleg | (settings.WithAlt() ? MitAlternativen : 0), thread),
-        m_spalten(settings.GetUsedTM()), m_kopfSpalten(settings.GetUsedHeaderTM()), m_mitKopf(settings.WithPosHeader()), m_klasse(klasse) {
+        m_spalten(settings.GetUsedTM()),
+        m_kopfSpalten(settings.GetUsedHeaderTM()),
+        m_mitKopf(settings.WithPosHeader()),
+        m_klasse(klasse) {
     InitSpalten();
   }
 

@@ -33,8 +33,8 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
   bool SetRuestZeitMenge(int menge, Y_Error& error) { return m_zeit.SetRuestZeitMenge(menge, error); }
 
  private:
-  Y_ArtikelZeit& m_zeit;                 // of the entry
-  mutable Y_ArbeitsZeit m_jeEinheit;     // of the article, for each unit of its quantity
+  Y_ArtikelZeit& m_zeit;                                     // of the entry
+  mutable Y_ArbeitsZeit m_jeEinheit;                         // of the article, for each unit of its quantity
   mutable Y_UnterPositionen::JeBereich m_unterPositionen{};  // minutes that the entries below add to each piece
 };
 

@@ -15,8 +15,8 @@ using Gruppiert = Y_PosTabPreisVergleichJePosGruppiertReporter;
 using Detailliert = Y_PosTabPreisVergleichJePosDetailliertReporter;
 
 // Two fixed lights of 1 m by 1 m, each with a shutter of 100.00 and a handle of 12.50: frame 40.00, glass 50.00,
-// wages 48.00 and 52.00. The document has 5 % on the material and 1.5 % more on glass, 150 % on the first wage, and then
-// 10 %, 20 %, and 3 % and 2 % of the result. The comparison has 20 % on all material and nothing else.
+// wages 48.00 and 52.00. The document has 5 % on the material and 1.5 % more on glass, 150 % on the first wage, and
+// then 10 %, 20 %, and 3 % and 2 % of the result. The comparison has 20 % on all material and nothing else.
 class PreisVergleich : public TestBeleg {
  protected:
   PreisVergleich() {
@@ -90,7 +90,8 @@ TEST_F(PreisVergleich, ADocumentDoesNotDifferFromItselfAndComesToItsOwnSum) {
 TEST_F(PreisVergleich, APositionIsComparedWithTheOneGiven) {
   IPositionEntry &gross = AddFenster({.breite = 1500}, 2), &klein = AddFenster();
   EXPECT_EQ(Vergleiche<JeZeile>(&gross, &klein).AlsTexte(), Texte{"2|Artikelpreis|600,00|0,00|0,00|800,00|0,00|0,00"});
-  EXPECT_EQ(Betraege(Vergleiche<Summiert>(&gross, &klein).back()), (Texte{"300,00", "0,00", "0,00", "400,00", "0,00", "0,00"}));
+  EXPECT_EQ(Betraege(Vergleiche<Summiert>(&gross, &klein).back()),
+            (Texte{"300,00", "0,00", "0,00", "400,00", "0,00", "0,00"}));
 }
 
 TEST_F(PreisVergleich, WithoutTheRightNoMaterialPriceIsShown) {

@@ -54,9 +54,8 @@ TEST_F(PreisJePos, EachLayoutSplitsThePositionItsOwnWay) {
   EXPECT_EQ(Zeilen<JeZeile>(), (Texte{"1|DK|475,20|950,40", "|||", "Summe||475,20|950,40"}));
   EXPECT_EQ(Zeilen<Gruppiert>(), (Texte{"1|DK|300,00|600,00", "|Zuschläge||", "|Anbauten|100,00|200,00",
                                         "|Zubehör|75,20|150,40", "|||", "Summe||475,20|950,40"}));
-  EXPECT_EQ(Zeilen<Detailliert>(),
-            (Texte{"1|DK|300,00|600,00", "|ROLL|100,00|200,00", "|GRIFF-S|34,90|139,60", "|SCHRAUBE|0,30|1,20",
-                   "|ROSETTE|2,40|9,60", "|||", "Summe||437,60|950,40"}));
+  EXPECT_EQ(Zeilen<Detailliert>(), (Texte{"1|DK|300,00|600,00", "|ROLL|100,00|200,00", "|GRIFF-S|34,90|139,60",
+                                          "|SCHRAUBE|0,30|1,20", "|ROSETTE|2,40|9,60", "|||", "Summe||437,60|950,40"}));
 }
 
 TEST_F(PreisJePos, AllLayoutsComeToTheSameTotalsHoweverAnAccessoryIsShown) {
@@ -76,7 +75,8 @@ TEST_F(PreisJePos, AllLayoutsComeToTheSameTotalsHoweverAnAccessoryIsShown) {
     EXPECT_EQ(Berichte<Detailliert>(beleg).back(), summen);
     std::string betrag = summen[1];
     std::erase_if(betrag, [](char c) { return c == '.' || c == ','; });
-    EXPECT_EQ(Betrag(std::stod(betrag) / 100) , beleg->GetSummenDaten()->GetPositionsNettoSummen(Mandant).GetNettoSumme());
+    EXPECT_EQ(Betrag(std::stod(betrag) / 100),
+              beleg->GetSummenDaten()->GetPositionsNettoSummen(Mandant).GetNettoSumme());
   }
 }
 
@@ -115,7 +115,8 @@ TEST_F(PreisJePos, AnAlternativeAttachmentIsShownOnRequestAndNeverCounted) {
 TEST_F(PreisJePos, EveryColumnHasACellAndNoneShowsAPurchasePriceWithoutTheRight) {
   settings.SetUsedTM(Y_PreisJePosReportTextMarken::GetAllTM());
   settings.SetWithPosHeader(true);
-  for (const ReportZeilen& zeilen : {Berichte<JeZeile>(beleg), Berichte<Gruppiert>(beleg), Berichte<Detailliert>(beleg)}) {
+  for (const ReportZeilen& zeilen :
+       {Berichte<JeZeile>(beleg), Berichte<Gruppiert>(beleg), Berichte<Detailliert>(beleg)}) {
     EXPECT_EQ(zeilen.html.find("not found"), std::string::npos);
     const Texte& position = zeilen.at(1);  // below its header
     ASSERT_EQ(position.size(), 48u);
