@@ -82,7 +82,6 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   static bool WriteKopfdatenToReport(const ILvTabEntry* entry, Y_Report& report, Text title);
   bool WriteFussdatenToReport(Y_Report& report) const;
   void BeginTable(Y_Report& report, const std::vector<Spalte>& spalten, Text headCss = L"table", Text css = {}) const;
-  static Y_LStringW GetHeaderBackgroundRule();  // for a style sheet of one's own
 
   // Cells into the open row. False: the item is no cell and nothing is written, or its content cannot be read and the
   // cell stays empty.

@@ -25,6 +25,11 @@ Y_LStringW GetHeaderUrl() {
 Y_LStringW Y_ReportSeite::TextOf(Text key) { return YGetResource()->GetText(key); }
 Y_FileName Y_ReportSeite::GetQuendLogoImageUrl() { return FindeBild(L"quend_logo.png"); }
 
+Y_LStringW Y_ReportSeite::GetHeaderBackgroundRule() {
+  return L"div.header { background-image: url(\"" + GetHeaderUrl() +
+         L"\"); background-repeat: repeat-x; background-position: center;text-align: center;padding-top: 30px;}";
+}
+
 bool Y_ReportSeite::AddStyleSheet(Y_Report& report, Text name) {
   Y_UnicodeTextFile file;
   Y_Error error;
