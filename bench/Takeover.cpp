@@ -1,4 +1,4 @@
-// All positions of a large quote go into an order.
+// All positions of a large quote go into an order, and back.
 #include "Ratio.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/managers/YBelegManager.h"
@@ -6,7 +6,7 @@
 #include "support/TestVorgang.h"
 
 namespace {
-void TakeOver(benchmark::State& state, int positionen) {
+void Move(benchmark::State& state, int positionen, bool timeTheWayBack) {
   TestVorgang test;
   IBeleg &angebot = test.Neu(L"Y_Angebot"), &auftrag = test.Neu(L"Y_Auftrag");
   {
@@ -17,18 +17,30 @@ void TakeOver(benchmark::State& state, int positionen) {
           Y_BelegManager::CreatePositionsDuplikat(angebot.GetPositionsDaten(), &muster));
   }
   angebot.AktualisiereAlles();
+  const auto step = [&](bool timed, auto work) {
+    if (!timed) state.PauseTiming();
+    work();
+    if (!timed) state.ResumeTiming();
+  };
   for (auto _ : state) {
     Y_BelegListe geaendert;
-    test.Verlange(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}) &&
-                      auftrag.GetPosStkZahl() == 3 * positionen,
-                  "takeover");
-    state.PauseTiming();
-    test.Verlange(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert), "hand-back");
-    state.ResumeTiming();
+    step(!timeTheWayBack, [&] {
+      test.Verlange(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}) &&
+                        auftrag.GetPosStkZahl() == 3 * positionen,
+                    "takeover");
+    });
+    step(timeTheWayBack,
+         [&] { test.Verlange(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert), "hand-back"); });
   }
 }
+void TakeOver(benchmark::State& state, int positionen) { Move(state, positionen, false); }
+void HandBack(benchmark::State& state, int positionen) { Move(state, positionen, true); }
 BENCHMARK_CAPTURE(TakeOver, 1000, 1000)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(TakeOver, 10000, 10000)->Unit(benchmark::kMillisecond);
 const Ratio s_ratio("take over a position among 10,000, against one among 1,000", "TakeOver/10000", "TakeOver/1000",
                     1.5, 10);
+BENCHMARK_CAPTURE(HandBack, 1000, 1000)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(HandBack, 10000, 10000)->Unit(benchmark::kMillisecond);
+const Ratio s_back("hand back a position among 10,000, against one among 1,000", "HandBack/10000", "HandBack/1000", 1.5,
+                   10);
 }  // namespace

@@ -70,7 +70,8 @@ TEST_F(Abschlaege, WhatIsBilledAddsUpToTheOrder) {
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(335.76));
   EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
 
-  // The first was paid less 2 %, the second in full. What came in is deducted, and adds up to the order again.
+  // The first was paid less 2 %, the second in full. Once payments are booked, only what came in is deducted: the
+  // 6.71 are shown beside it and are open again, 335.76 + 6.71.
   Y_ZahlungsEingangsListe eingaenge;
   eingaenge.AddTail(Eingang(*erster, 329.02, 6.71));
   eingaenge.AddTail(Eingang(*zweiter, 447.65, 0));

@@ -39,7 +39,8 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(const Y_Auftr
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheMitBeleg(IBeleg* auftrag, IBeleg* hauptAuftrag,
                                                                 const Y_PosUebDataListe& positionen) {
-  return Laufe(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Vor, positionen, SyncheHauptAuftragMitAuftrag);
+  // The order may lose pieces, as in a hand-back: its totals and payments must follow.
+  return Laufe(auftrag, hauptAuftrag, Y_UebernahmeLauf::Richtung::Zurueck, positionen, SyncheHauptAuftragMitAuftrag);
 }
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(const Schritt& schritt) {
@@ -55,7 +56,7 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(co
   auto erhalten = Y_PositionsStatusManager::CreateStateForSrcAfterSync(position.GetStatus(), auftrag);
   auto uebergeben = Y_PositionsStatusManager::CreateStateForDestAfterSync(vorgaenger.GetStatus(), auftrag);
   if (!uebergeben) return false;
-  const bool leer = erhalten->GetStueckZahl() == 0 && !auftrag.Komplett;
-  leer ? schritt.Lauf.Entferne(position) : schritt.Lauf.Setze(position, std::move(erhalten));
+  if (auftrag.Komplett) schritt.Lauf.Setze(position, std::move(erhalten));
+  else schritt.Lauf.Lasse(position, std::move(erhalten));
   return schritt.Lauf.Setze(vorgaenger, std::move(uebergeben));
 }

@@ -25,6 +25,6 @@ bool Y_PositionsUebernahmeInLvManager::ReUebernehme(const Schritt& schritt) {
   auto zurueck = LvManager::CreateStateForDestAfterReUebernahmeAusBeleg(entry, schritt.Auftrag);
   if (!zurueck) return false;
 
-  rest->GetStueckZahl() < 1 ? schritt.Lauf.Entferne(position) : schritt.Lauf.Setze(position, std::move(rest));
+  schritt.Lauf.Lasse(position, std::move(rest));
   return schritt.Auftrag.Stuecke.IsEmpty() || entry->SetState(std::move(zurueck));
 }

@@ -8,6 +8,7 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YFormatContext.h"
 #include "platform/trade/YStammdaten.h"
@@ -16,6 +17,21 @@ namespace {
 
 using Richtung = Y_UebernahmeLauf::Richtung;
 using StatusManager = Y_PositionsStatusManager;
+
+// Null, and reported, if one is refused: it would leave the successor and arrive nowhere.
+std::unique_ptr<Y_PositionsStatus> NimmAlleZurueck(Y_Ruecknahme aus, const Y_PositionsStatus* status,
+                                                   const Y_StkUebDataListe& stuecke) {
+  if (!status) return nullptr;
+  Y_Error faults;
+  auto neu = status->CreateStateForDestAfterReUebernahme(aus, stuecke, faults.MitSammelModus());
+  StatusManager::ReportStatusChangeFault(faults);
+  return faults.IsEmpty() ? std::move(neu) : nullptr;
+}
+
+bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
+  const Y_PositionsStatus* status = zeile ? zeile.GetStatus() : nullptr;
+  return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
+}
 
 }  // namespace
 
@@ -96,6 +112,11 @@ bool Y_PositionsUebernahmeManager::Kopiere(const Schritt& schritt) {
   Position kopie = vorlage ? CreatePositionsKopieForUebernahme(schritt, *vorlage) : nullptr;
   if (!kopie) return false;
   kopie->SetStueck(vorlage->GetStueck());
+  // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
+  const Y_ID kid = kopie->GetKid();
+  if (schritt.Lauf.Enthaelt(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Finde(schritt.Nach, kid)) &&
+      !kopie->ChangeIdTo(Y_KidFactory::GetNewKid()))
+    return false;
   return schritt.Lauf.Uebernimm(schritt.Nach, std::move(kopie));
 }
 
@@ -149,10 +170,10 @@ Y_StatusZeile Y_PositionsUebernahmeManager::NimmZurueck(const Schritt& schritt, 
     YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
     return {};
   }
-  auto zurueck = StatusManager::CreateStateForDestAfterReUebernahme(aus, vorgaenger.GetStatus(), auftrag);
+  auto zurueck = NimmAlleZurueck(aus, vorgaenger.GetStatus(), auftrag.Stuecke);
   if (!zurueck) return {};
 
-  rest->GetStueckZahl() < 1 ? schritt.Lauf.Entferne(nachfolger) : schritt.Lauf.Setze(nachfolger, std::move(rest));
+  schritt.Lauf.Lasse(nachfolger, std::move(rest));
   return auftrag.Stuecke.IsEmpty() || schritt.Lauf.Setze(vorgaenger, std::move(zurueck)) ? vorgaenger : Y_StatusZeile();
 }
 

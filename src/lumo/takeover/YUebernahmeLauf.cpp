@@ -53,7 +53,16 @@ struct Y_UebernahmeLauf::Teilnehmer {
     verzeichnis->Herkunft.Add(kid, status);
     return verzeichnis->Kids.insert(kid).second;
   }
+  // The last first: else every line that goes would move all that are still to go.
+  void EntferneZeilen() {
+    for (; !Entfernte.empty(); Entfernte.pop_back()) {
+      Y_ListPos pos;
+      if (PosTab && PosTab->pFindPosition(Entfernte.back(), pos)) PosTab->RemoveAt(pos);
+      if (AbzTab && AbzTab->pFindKey(Entfernte.back(), pos)) AbzTab->RemoveEntry(pos);
+    }
+  }
   bool AktualisiereTabellen() {
+    EntferneZeilen();
     LvPause.reset();
     AbzPause.reset();
     PosPause.reset();
@@ -67,6 +76,8 @@ struct Y_UebernahmeLauf::Teilnehmer {
   std::optional<Y_AbzTab::Sammelaenderung> AbzPause;
   std::optional<Y_PosTabModeScope> PosPause;
   std::optional<Verzeichnis> Index;
+  std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
+  std::unordered_set<Y_ID> Verborgene;
   bool Geaendert = false, Geklammert = false;
 };
 
@@ -118,6 +129,7 @@ Y_AbzTab* Y_UebernahmeLauf::GetAbzTab(IBeleg& beleg) { return Von(beleg).AbzTab;
 
 Y_StatusZeile Y_UebernahmeLauf::Finde(IBeleg& beleg, const Y_ID& kid) {
   const Teilnehmer& teilnehmer = Von(beleg);
+  if (teilnehmer.Verborgene.contains(kid)) return {};
   return {&beleg, teilnehmer.PosTab ? teilnehmer.PosTab->pFindPosition(kid) : nullptr,
           teilnehmer.AbzTab ? teilnehmer.AbzTab->pFindKey(kid) : nullptr};
 }
@@ -151,13 +163,11 @@ bool Y_UebernahmeLauf::Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_Posit
   return true;
 }
 
-bool Y_UebernahmeLauf::Entferne(const Y_StatusZeile& zeile) {
+bool Y_UebernahmeLauf::Lasse(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest) {
+  if (rest->GetStueckZahl() > 0) return Setze(zeile, std::move(rest));
   Teilnehmer& teilnehmer = Aendere(*zeile.Beleg);
-  if (teilnehmer.Index) teilnehmer.Index->Kids.erase(zeile.GetKid());
-  Y_ListPos pos;
-  if (zeile.Position) return teilnehmer.PosTab->pFindPosition(zeile.GetKid(), pos) && teilnehmer.PosTab->RemoveAt(pos);
-  if (!teilnehmer.AbzTab->pFindKey(zeile.GetKid(), pos)) return false;
-  teilnehmer.AbzTab->RemoveEntry(pos);
+  teilnehmer.Entfernte.push_back(zeile.GetKid());
+  teilnehmer.Verborgene.insert(zeile.GetKid());
   return true;
 }
 

@@ -33,7 +33,7 @@ class Y_UebernahmeLauf {
   Y_AbzTab* GetAbzTab(IBeleg& beleg);  // null: it has none
 
   bool Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
-  bool Entferne(const Y_StatusZeile& zeile);
+  bool Lasse(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest);  // a line without pieces goes
   // In the place of the line with its id, else as a new one
   bool Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> position);
   bool Uebernimm(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile);

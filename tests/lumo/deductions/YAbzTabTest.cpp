@@ -63,4 +63,46 @@ TEST_F(AbzTab, ARowWithoutItsSumIsRefused) {
   EXPECT_FALSE(leer.AppendEntry(Y_AbschlagZahlungsManager::CreateAbschlagsPosition(&leer)));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_ABZTAB_SUMME_MISSING"));
 }
+
+TEST_F(AbzTab, OldRecordsOfAPositionKeepTheirShare) {
+  Y_AbzTab* table = NeuerAbschlag(auftrag).GetAbschlagsZahlungsDaten();
+  const struct {
+    int version;
+    double anteil;
+  } faelle[] = {{1, 100}, {3, 100}, {4, 40}, {5, 40}, {6, 25}, {7, 25}, {8, 25}};  // stored: 40 %, and 1 of 4
+  for (const auto& [version, anteil] : faelle) {
+    SCOPED_TRACE(version);
+    Y_Archive summe, archive;  // a sum row is the common record and one byte
+    table->pLast()->StoreToArchive(summe);
+    archive.StoreBytes(summe.pBuffer(), summe.Bufsize() - 1);
+    archive.StoreUByte(std::uint8_t(version));
+    archive.StoreInt32(2);
+    if (version < 4) archive.StoreInt32(0);
+    const auto store = [&](int seit, int anzahl, const auto& value) {
+      for (int i = 0; version >= seit && i < anzahl; ++i) value.StoreToArchive(archive);
+    };
+    store(1, 4, Y_LStringW(L"1"));
+    store(1, 2, X_Double());
+    store(3, 1, Y_KidFactory::GetKidKeinenEintrag());
+    store(3, 1, Y_LStringW());
+    store(1, 1, Y_Menge(4, nullptr));
+    store(6, 1, Y_Menge(1, nullptr));
+    store(4, 1, Y_Prozent(40.0));
+    store(1, 2, Y_NettoSummenListe::CreateFromBetrag(Stammdaten::Mwst19, Betrag(200), Betrag(200)));
+    store(7, 2, Y_NettoSummenListe());
+    store(2, 2, Y_RabattSummenListe());
+    store(5, 2, Y_NettoSummenListe());
+    store(7, 2, Y_NettoSummenListe());
+    store(5, 2, Y_RabattSummenListe());
+    if (version >= 8) archive.StoreBool(false);
+
+    Y_Archive reader(archive);
+    Y_AbzPosEntry zeile(table);
+    zeile.LoadFromArchive(reader);
+    ASSERT_FALSE(reader.IsDamaged());
+    EXPECT_EQ(reader.CurrentPos(), reader.Bufsize());
+    EXPECT_EQ(zeile.GetAbrechnungsAnteil().GetValue(), anteil);
+    EXPECT_EQ(zeile.GetBruttoBetrag(Mandant), Betrag(4.76 * anteil));  // of two pieces at 238.00
+  }
+}
 }  // namespace

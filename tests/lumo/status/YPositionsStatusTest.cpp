@@ -1,5 +1,6 @@
 #include "lumo/status/YPositionsStatus.h"
 
+#include "lumo/process/YBaunummer.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "support/Print.h"
 #include "support/RecordingErrorHandler.h"
@@ -100,5 +101,46 @@ TEST_F(PositionsStatus, ADamagedListOfPiecesIsRefused) {
   item.AddItem(L"stueckstatusliste", X_Blob(Y_ArchiveRef(std::move(archive))));
   EXPECT_FALSE(auftrag->FromExchangeItem(&item));
   EXPECT_EQ(auftrag->GetStueckZahl(), 5);
+}
+
+TEST_F(PositionsStatus, OldRecordsKeepOriginAndStates) {
+  for (const int version : {1, 2, 4, 5, 6}) {
+    SCOPED_TRACE(version);
+    Y_Archive archive;
+    archive.StoreUByte(std::uint8_t(version));
+    if (version == 4) archive.StoreBool(true);
+    for (int i = version == 6 ? 0 : std::min(version, 2); i > 0; --i) archive.StoreInt32(99);
+    Y_ID(11).StoreToArchive(archive);
+    Y_ID(12).StoreToArchive(archive);
+    Y_AtVKBelegArt::Angebot().StoreToArchive(archive);
+    archive.StoreInt32(1);  // one piece: passed on and delivered
+    if (version < 4) {
+      Y_LStringW(L"Y_StueckStatusUebergeben").StoreToArchive(archive);
+      archive.StoreUByte(2);
+      archive.StoreBool(true);
+      archive.StoreUByte(0);
+    } else if (version == 4) {
+      Y_LStringW(L"U").StoreToArchive(archive);
+      archive.StoreUByte(4);
+      Y_String_Array{L"StatusGeliefert"}.StoreToArchive(archive);
+      Y_BauNummernListe().StoreToArchive(archive);
+    } else {
+      archive.StoreUByte(6);
+      Y_ID(21).StoreToArchive(archive);
+      X_Id().StoreToArchive(archive);
+      archive.StoreInt32(0x0A);
+      Y_LStringW().StoreToArchive(archive);
+    }
+    Y_Archive reader(archive);
+    Status status;
+    status.LoadFromArchive(reader);
+    ASSERT_FALSE(reader.IsDamaged());
+    EXPECT_EQ(reader.CurrentPos(), reader.Bufsize());
+    EXPECT_EQ(status.GetVorgaengerBelegId(), Y_ID(12));
+    ASSERT_EQ(status.GetStueckZahl(), 1);
+    EXPECT_TRUE(status.GetIterator()[0].GetKid().IsValid());
+    EXPECT_EQ(status.GetGelieferteStkZahl(), 1);
+    EXPECT_TRUE(status.IsAbgewickelt());
+  }
 }
 }  // namespace

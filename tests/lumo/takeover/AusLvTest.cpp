@@ -1,11 +1,15 @@
+#include "../../../examples/host/Artikel.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "support/TestLv.h"
 
 namespace {
@@ -43,5 +47,38 @@ TEST_F(AusLv, AnEntryGoesIntoAQuoteOnceAndComesBack) {
   ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
   EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
+}
+
+TEST_F(AusLv, AnEntryBecomesAnAccessoryOfSeveralPositionsAndTheirSum) {
+  Position(L"1", 5);
+  Lies();
+  auto& angebot = Neu<Y_Angebot>();
+  Y_PosTab* table = angebot.GetPositionsDaten();
+  const auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(table);
+  const auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(summe.get());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+
+  Y_PosUebDataListe auftraege;
+  Y_PosUebData& auftrag = *auftraege.AddTail(Y_PosUebData(Entry(L"1").GetKid(), {}));
+  auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
+  auftrag.ZielEntry = griff.get();
+  for (const int stueck : {2, 3}) auftrag.ZielPosIds.AddTail(AddPosition(angebot, stueck, 100).GetKid());
+  auftrag.ZielPosIds.AddTail(Y_ID(4711));
+  Y_BelegListe geaendert;
+  EXPECT_FALSE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_POS_NOT_FOUND_KEY"));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(500));
+  errors.Clear();
+
+  auftrag.ZielPosIds.pop_back();
+  ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+  ASSERT_EQ(table->Anzahl(), 3);
+  EXPECT_TRUE(table->pLast()->IsSumZubehoerEntry());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(562.50));  // five handles at 12.50
+
+  ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  EXPECT_EQ(table->Anzahl(), 2);  // the sum goes; as after its deletion, the handles stay with their positions
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(562.50));
 }
 }  // namespace

@@ -1,4 +1,5 @@
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -42,6 +43,46 @@ TEST_F(Uebernahme, ACopyLeavesThePiecesAlone) {
   EXPECT_EQ(StueckZahlen(auftrag), Zahlen{5});
   EXPECT_FALSE(Pos(auftrag).IsAusVorgBelegUebernommen());
   EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+}
+
+TEST_F(Uebernahme, ACopyDoesNotReplaceAPositionThatHasGotPieces) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(angebot), 2);
+  Y_PosUebDataListe auftraege = Nur(Pos(angebot).GetKid(), {});
+  auftraege.pElement(0)->PosUebernahme = false;
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&angebot, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(StueckZahlen(auftrag), (Zahlen{2, 5}));
+  GibAllesZurueck(auftrag, angebot);
+  EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
+}
+
+TEST_F(Uebernahme, PiecesThatThePredecessorRefusesStayWhereTheyAre) {
+  auto &auftrag = Neu<Y_Auftrag>(), &zwilling = Neu<Y_Auftrag>();  // their positions have the same id
+  Nimm(auftrag, Pos(angebot), 2);
+  Nimm(zwilling, Pos(angebot), 3);
+  const Y_PosUebDataListe auftraege = Nur(Pos(auftrag).GetKid(), Pos(auftrag).GetUebergebbareStk());
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  EXPECT_FALSE(zwilling.ReUebernehmePositionenAusBeleg(&rechnung, geaendert, auftraege));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_STATUS_CHANGE_ERROR_KEY"));
+  EXPECT_EQ(StueckZahlen(rechnung), Zahlen{2});
+}
+
+TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
+  for (const bool kuerzen : {false, true}) {
+    auto& hauptAuftrag = Neu<Y_HauptAuftrag>();
+    AddPosition(hauptAuftrag, 5, 100);
+    auto &auftrag = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+    Nimm(auftrag, Pos(hauptAuftrag), 3);
+    Pos(hauptAuftrag).SetState(Status(hauptAuftrag).CreateStateAfterReset());
+    EXPECT_TRUE(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&auftrag, &hauptAuftrag));
+    Nimm(anderer, Pos(hauptAuftrag), 3);
+    EXPECT_FALSE(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&auftrag, &hauptAuftrag));
+    ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&auftrag, geaendert, kuerzen)) << GetMeldungen();
+    EXPECT_EQ(StueckZahlen(auftrag), Zahlen{kuerzen ? 2 : 3});
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(kuerzen ? 200 : 300));
+    EXPECT_EQ(Pos(auftrag).GetAusVorgaengerUebernommeneStkZahl(), 2);
+    EXPECT_EQ(hauptAuftrag.GetUebergebbarePosStkZahl(), 0);
+  }
 }
 
 TEST_F(Uebernahme, AQuoteIsNotBilled) {

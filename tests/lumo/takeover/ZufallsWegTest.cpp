@@ -1,12 +1,13 @@
-// Random takeovers, hand-backs, splits, discards and deleted documents, many of which must be refused.
+// Random takeovers, hand-backs, splits, merges, discards and deleted documents, many of which must be refused.
 #include <random>
 
+#include "lumo/status/YPositionsStatusManager.h"
 #include "support/TestUebernahme.h"
 
 namespace {
 
 class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int> {
- protected:
+ public:
   using Belege = std::vector<IBeleg*>;
   int Below(std::size_t limit) { return int(m_random() % limit); }
   template <class T>
@@ -65,6 +66,30 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     IPositionEntry* position = Any(Positionen(Alle()));
     return position->GetStueck() > 1 && Teile(*position, 1 + Below(position->GetStueck() - 1));
   }
+  bool Vereine() {  // as a measurement does, between the parts of a split position
+    using Manager = Y_PositionsStatusManager;
+    IBeleg* beleg = Any(Alle());
+    IPositionEntry *von = Any(Positionen({beleg})), *nach = nullptr;
+    for (IPositionEntry* andere : Positionen({beleg}))
+      if (andere != von && andere->GetVorgaengerPosId() == von->GetVorgaengerPosId() &&
+          andere->GetVorgaengerBelegId() == von->GetVorgaengerBelegId())
+        nach = andere;
+    Y_StkUebDataListe freie;
+    if (nach) von->GetPosState()->GetSplittbareStk(freie);
+    Y_Kid_Array kids;
+    for (const Y_PosStkUebData& stueck : Einige(freie)) kids.AddTail(stueck.Kid);
+    if (kids.IsEmpty()) return false;
+
+    Y_PosTab& table = *beleg->GetPositionsDaten();
+    const auto setze = [&](IPositionEntry& position, Manager::Neu status) {
+      Y_ListPos pos;
+      table.pFindPosition(position.GetKid(), pos);
+      if (status->GetStueckZahl() == 0) return table.RemoveAt(pos);
+      return position.SetState(std::move(status)) && table.UpdateAt(pos, &position);
+    };
+    return setze(*nach, Manager::CreateStateForMerge(nach->GetPosState(), von->GetPosState(), kids)) &&
+           setze(*von, Manager::CreateStateForSrcAfterSplit(von->GetPosState(), kids)) && beleg->AktualisiereAlles();
+  }
   bool Verwirf() {
     IPositionEntry* position = Any(Positionen(Alle(&IBeleg::IsAngebot)));
     IBeleg* auftrag = Any(Alle(&IBeleg::IsAuftrag));
@@ -114,6 +139,13 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
       ASSERT_TRUE(gegeben == erhalten) << "way " << &weg - wege << ": " << gegeben.size() << " against "
                                        << erhalten.size();
     }
+    std::set<Y_ID> berechnet;  // what a delivery note calls billed is so in its order
+    for (const IPositionEntry* position : Positionen(Alle(&IBeleg::IsRechnung)))
+      for (const S& stueck : position->GetPosState()->GetIterator()) berechnet.insert(stueck.GetVorgKid().ToKid());
+    for (const IPositionEntry* position : Positionen(Alle(&IBeleg::IsLieferschein)))
+      for (const S& stueck : position->GetPosState()->GetIterator())
+        ASSERT_TRUE(!stueck.IsUebergeben() || berechnet.contains(stueck.GetVorgKid().ToKid()));
+
     for (const IBeleg* beleg : Alle()) {
       int stueck = 0;
       for (const IPositionEntry* position : *beleg->GetPositionsDaten()) {
@@ -136,23 +168,26 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
 TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
   auto& angebot = Neu<Y_Angebot>();
   for (const int stueck : {1, 8, 15}) AddPosition(angebot, stueck, 100);
-  int gelungen = 0;
-  for (int schritt = 0; schritt < 300; ++schritt) {
+  const struct {
+    const char* name;
+    int gewicht;
+    bool (ZufallsWeg::*tu)();
+  } arten[] = {{"takeover", 12, &ZufallsWeg::Uebernimm}, {"hand-back", 4, &ZufallsWeg::GibZurueck},
+               {"split", 3, &ZufallsWeg::TeileEine},     {"merge", 3, &ZufallsWeg::Vereine},
+               {"deletion", 1, &ZufallsWeg::Loesche},    {"discard", 1, &ZufallsWeg::Verwirf}};
+  std::map<std::string, int> gelungen;
+  for (int schritt = 0; schritt < 360; ++schritt) {
     const auto vorher = Zustand();
-    const int wahl = Below(20);
-    SCOPED_TRACE("step " + std::to_string(schritt) + ", choice " + std::to_string(wahl));
-    if (wahl < 12   ? Uebernimm()
-        : wahl < 16 ? GibZurueck()
-        : wahl < 18 ? TeileEine()
-        : wahl < 19 ? Loesche()
-                    : Verwirf())
-      ++gelungen;
+    const auto* art = arten;
+    for (int wahl = Below(24); (wahl -= art->gewicht) >= 0;) ++art;
+    SCOPED_TRACE("step " + std::to_string(schritt) + ", " + art->name);
+    if ((this->*art->tu)()) ++gelungen[art->name];
     else ASSERT_TRUE(Zustand() == vorher) << GetMeldungen();
     if (schritt % 60 == 59) SpeichereUndLade();
     ASSERT_NO_FATAL_FAILURE(Pruefe()) << GetMeldungen();
     errors.Clear();
   }
-  EXPECT_GT(gelungen, 50);
+  for (const auto& art : arten) EXPECT_GT(gelungen[art.name], 0) << art.name;
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ZufallsWeg, testing::Range(1, 7));
 

@@ -1,0 +1,88 @@
+// An order for windows with roller shutters, bought-in handles and a year of maintenance: the maintenance is billed by
+// a contract, and the supplier gets a purchase order. Between two steps the process is saved and read again.
+#include "lumo/documents/YAusgehendeBestellung.h"
+#include "lumo/documents/YVertrag.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using Zahlen = std::vector<int>;
+using Stammdaten::Datengeber;
+
+class VertragUndBestellung : public TestUebernahme {
+ protected:
+  enum { Fenster, Griffe, Wartung };
+  void SetUp() override {
+    Y_AnbauEntry& rollladen = *AddKonstruktion(*auftrag, {.mitRollladen = true}, 3).GetAnbauten().at(0);
+    rollladen.GetDaten().m_datengeber = Datengeber;
+    rollladen.SetStueck(2);
+    AddPosition(*auftrag, 4, 12.50).GetDaten().m_datengeber = Datengeber;
+    AddPosition(*auftrag, 3, 33.33);
+    SpeichereUndLade();
+  }
+  void TearDown() override { EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen(); }
+
+  Ref<Y_AusgehendeBestellung> Bestelle() {
+    const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>(&*auftrag));
+    Y_ExchangeItemClass lieferant = CreatePartnerDaten(Y_ID(9100), L"L-1", Stammdaten::Inland);
+    lieferant.AddItem(L"id_datengeber", Datengeber);
+    Y_Error error;
+    Y_BelegListe geaendert;
+    Verlange(
+        bestellung->SetEmpfaengerData(lieferant, error) &&
+            bestellung->UebernehmeAllePositionenAusVorgBeleg(&*auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)),
+        "ordering");
+    SpeichereUndLade();
+    return bestellung;
+  }
+
+  const Ref<Y_Auftrag> auftrag = Merke(Neu<Y_Auftrag>());
+};
+
+TEST_F(VertragUndBestellung, MaintenanceIsBilledEveryQuarterOfItsYear) {
+  const auto vertrag = Merke(Neu<Y_Vertrag>());
+  Nimm(*vertrag, Pos(*auftrag, Wartung), 3, &IPositionEntry::GetAnVertragUebergebbareStk);
+  const auto konto = [&] { return vertrag->GetVertragsKontoDaten(); };
+  ASSERT_TRUE(konto()->ToggleHasVerlaengerungsZeit(false) && konto()->ChangeStartDatum({2024, 1, 15}) &&
+              konto()->ChangeAusfuehrungsArt(Y_AtWiederholungsZeitraum::JeQuartal()));
+  SpeichereUndLade();
+  EXPECT_EQ(auftrag->GetVertragStatus(), Y_AtVertragStatus::TeilAnVertragUebergeben());
+  EXPECT_EQ(vertrag->GetAbrechnungsStatus(), Y_AtAbrechnungStatus::NichtBerechnet());
+  EXPECT_EQ(konto()->GetGesamtAbrechnungsBetrag(), Betrag(475.96));  // 4 times 99.99 and 19.00 of VAT
+
+  const Y_Date termine[] = {{2024, 4, 14}, {2024, 7, 14}, {2024, 10, 14}, {2025, 1, 14}};  // in arrears
+  for (const Y_Date& termin : termine) {
+    ASSERT_EQ(vertrag->GetFaelligkeitsDatum(), X_Date(termin));
+    const auto rechnung = Merke(Folge<Y_Rechnung>(*vertrag, &*vertrag));
+    ASSERT_TRUE(vertrag->InsertRechnungsBuchung(&*rechnung));
+    SpeichereUndLade();
+    EXPECT_EQ(StueckZahlen(*rechnung), Zahlen{3});
+    EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(118.99));
+    const Y_VertragsKontoBuchung* buchung = konto()->FindBelegBuchung(rechnung->GetKid());
+    ASSERT_TRUE(buchung);
+    EXPECT_EQ(buchung->GetBuchungsWert(), Betrag(118.99));
+    EXPECT_EQ(buchung->GetAbrechnungsEndDatum(), termin);
+    EXPECT_EQ(vertrag->GetAbrechnungsStatus(),
+              &termin == &termine[3] ? Y_AtAbrechnungStatus::Abgerechnet() : Y_AtAbrechnungStatus::Teilberechnet());
+  }
+  EXPECT_TRUE(vertrag->GetFaelligkeitsDatum().IsNull());
+  EXPECT_FALSE(vertrag->InsertRechnungsBuchung(&Folge<Y_Rechnung>(*vertrag, &*vertrag)));
+}
+
+TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
+  const Y_Currency summe = auftrag->GetBelegSumme(Mandant);
+  const auto bestellung = Bestelle();
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{6, 4}));  // two shutters on each of three windows, and the handles
+  EXPECT_TRUE(Pos(*bestellung).IsTechnikArtikelEntry());
+  EXPECT_EQ(Status(*bestellung).GetStueckZahl(), 6);
+  EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());
+  EXPECT_EQ(auftrag->GetBelegSumme(Mandant), summe);
+}
+
+TEST_F(VertragUndBestellung, BothPartsOfASplitPositionGetTheirShutters) {
+  ASSERT_TRUE(Teile(Pos(*auftrag, Fenster), 1));
+  EXPECT_EQ(StueckZahlen(*Bestelle()), (Zahlen{4, 4, 2}));
+}
+}  // namespace
