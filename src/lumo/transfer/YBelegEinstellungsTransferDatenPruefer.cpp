@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/services/YServiceCall.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 
 using Self = Y_BelegEinstellungsTransferDatenPruefer;

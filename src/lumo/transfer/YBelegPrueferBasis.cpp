@@ -3,6 +3,7 @@
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/transfer/YPosTabPrueferBasis.h"
+#include "platform/core/YErrorHandler.h"
 
 bool Y_BelegPrueferBasis::DoWork(IBeleg* beleg) {
   return beleg && !HasToAbort() && beleg->Visit(*this) && !HasToAbort();

@@ -3,6 +3,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YZuAbschlag.h"
