@@ -84,8 +84,11 @@ bool Ersteller::BelegEinstellungenToExchangeItem(const IBeleg& beleg, Item& item
   bool ok = true;
   auto& liste = item.AddNew<Liste>(L"belegeinstellungen");
   for (const Y_BelegEinstellung* einstellung : einstellungen->GetConstIterator()) {
+    const auto giltFuer = [&](const Y_TechnikModulKey& key) {
+      return einstellungen->GetEinstellung(key) == einstellung;
+    };
     if (!einstellung->IsKonstruktionEinstellung() || !einstellung->HasGrunddaten() ||
-        !benutzt.pFind(einstellung->GetTecKey()))
+        std::ranges::none_of(benutzt, giltFuer))
       continue;
     Item& block = liste.AddNew<Item>(L"belegeinstellung");
     block.AddItem(L"grunddaten", X_Blob(einstellung->GetGrunddaten().GetDatenBlob()));

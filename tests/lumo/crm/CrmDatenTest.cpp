@@ -146,6 +146,18 @@ TEST_F(SummenDaten, GiveEarlierDocumentsNegativeAndWithTheirOwnRate) {
             "-2000 -2380 -380 -2000 0");
 }
 
+TEST_F(SummenDaten, GiveRetentionsWithoutVatKeys) {
+  Add({.Preis = 1000});
+  Add<Y_SicherheitsEinbEntry>(Prozent(-10));
+  Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));  // of 1071.00
+  for (const Baum& daten : {Crm(), Auswertung()}) {
+    EXPECT_EQ(Zeile(daten, "sicherheitseinb").Werte("zuschlagsbetrag " + mwst), "-100 null null");
+    EXPECT_EQ(
+        Zeile(daten, "gewaehrleistungseinb").Werte("rechnungsbetragnetto rechnungsbetragbrutto mwstbetrag " + mwst),
+        "-45 -53.55 -8.55 null null");
+  }
+}
+
 TEST_F(SummenDaten, HaveNoVatKeysWithoutVatAndBothWithTwo) {
   IPositionEntry& position = Add({.Preis = 1000});
   SetMwst(Y_AtMWSTBerechnungsArt::OhneBerechnung());

@@ -1,5 +1,6 @@
 #include "../evaluation/Export.h"
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
+#include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
@@ -65,6 +66,21 @@ TEST_F(Bereitstellung, HasTheHeadThatItsModeAsksFor) {
   EXPECT_EQ(daten["beleganschrift.itkontaktliste"].Namen(), "itkontakt");
   EXPECT_EQ(daten["lieferanschrift.itkontaktliste"][0]["value"].Text(), "Baustelle");
   EXPECT_FALSE(daten.Has("montagetermin") || daten.Has("gpumstid"));
+}
+
+TEST_F(Bereitstellung, HasTheBaseDataOfTheModulesThatThePositionsUse) {
+  Y_TechnikGrunddaten grunddaten;
+  grunddaten.SetDatenBlob(Technik::CreateSkript({}));
+  for (Y_BelegEinstellung* einstellung : beleg->GetEinstellungsDaten()->GetIterator())
+    einstellung->SetGrunddaten(grunddaten);
+  EXPECT_EQ(Daten()["belegeinstellungen"].Namen(), "");
+
+  Y_KonstruktionsEntry& fenster = AddFenster();
+  fenster.GetKonstruktionsWerte().m_ceTexte.resize(3);
+  const Baum daten = Daten();
+  ASSERT_EQ(daten["belegeinstellungen"].Namen(), "belegeinstellung");
+  EXPECT_EQ(daten["belegeinstellungen"][0].Namen(), "grunddaten modulname modulsektion modulclass technikkey");
+  EXPECT_EQ(daten["positionsliste"][0]["zusatz_ce_texte"].Namen(), "ce_text_nr ce_text_nr");
 }
 
 TEST_F(Bereitstellung, TakesTheChosenPositionsUnderTheirIds) {
