@@ -10,3 +10,4 @@ void ShowBuecher(Buero& buero, const std::filesystem::path& folder);
 void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder);
 void ShowTransfer(Buero& buero, const std::filesystem::path& folder);
 void ShowFremdsysteme(Buero& buero, const std::filesystem::path& folder);
+void ShowERechnungen(Buero& buero, const std::filesystem::path& folder);

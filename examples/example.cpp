@@ -21,6 +21,7 @@ static void Run(const std::filesystem::path& folder) {
   ShowBuecher(buero, folder);
   ShowTransfer(buero, folder);
   ShowFremdsysteme(buero, folder);
+  ShowERechnungen(buero, folder);
   ShowAusschreibung(buero, folder);
 }
 

@@ -25,13 +25,15 @@ using Sequence = Y_ExchangeItemSequence;
 
 struct Satz {
   Y_ID kid;
-  Y_LStringW nummer, rolle, vorname, name, ort, mail;
+  Y_LStringW nummer, rolle, vorname, name, strasse, plz, ort, mail, umstId;
   bool mitKonditionen;
 };
-const Satz saetze[] = {
-    {Partner::Berger, L"K-100", L"kunde", L"Anna", L"Berger", L"Ulm", L"anna@berger.example", false},
-    {Partner::Hofmann, L"K-200", L"kunde", L"", L"Hofmann Bau GmbH", L"Augsburg", L"einkauf@hofmann.example", true},
-    {Partner::Keller, L"V-10", L"vertreter", L"Jonas", L"Keller", L"Kempten", L"jonas@keller.example", false}};
+const Satz saetze[] = {{Partner::Berger, L"K-100", L"kunde", L"Anna", L"Berger", L"Gartenweg 2", L"89073", L"Ulm",
+                        L"anna@berger.example", L"", false},
+                       {Partner::Hofmann, L"K-200", L"kunde", L"", L"Hofmann Bau GmbH", L"Ziegeleistraße 18", L"86150",
+                        L"Augsburg", L"einkauf@hofmann.example", L"DE987654321", true},
+                       {Partner::Keller, L"V-10", L"vertreter", L"Jonas", L"Keller", L"Illerufer 5", L"87435",
+                        L"Kempten", L"jonas@keller.example", L"", false}};
 
 template <class T>
 const Satz* Finde(T Satz::* feld, const T& wert) {
@@ -48,7 +50,10 @@ Y_Anschrift GetAnschrift(const Satz& satz) {
   Y_Anschrift anschrift;
   anschrift.SetVorname(satz.vorname);
   anschrift.SetName(satz.name);
+  anschrift.SetStrasse(satz.strasse);
+  anschrift.SetPlzStrasse(satz.plz);
   anschrift.SetOrt(satz.ort);
+  anschrift.SetLand(Stammdaten::Deutschland);
   return anschrift;
 }
 
@@ -67,6 +72,7 @@ void AddDaten(const Satz& satz, Item& antwort) {
   antwort.AddItem(L"id", satz.kid);
   antwort.AddItem(L"key", satz.nummer);
   antwort.AddItem(L"kdnr_intern", satz.nummer);
+  antwort.AddItem(L"umstid", satz.umstId);
   antwort.AddItem(L"id_regionalschema", Stammdaten::Inland);
   antwort.AddItem(L"id_vertriebsgebiet", Stammdaten::Sueden);
   antwort.AddItem(L"id_zahlungsbedingung", Stammdaten::Zahlung);
@@ -159,6 +165,7 @@ class PartnerModul : public IForeignServiceProvider {
       info.SetNr(satz.nummer);
       info.SetNrIntern(satz.nummer);
       info.SetBezeichnung(satz.name);
+      info.AddAdditionalData(std::make_unique<Y_ExchangeValue>(L"umstid", satz.umstId));
       info.ToExchangeItem(&antwort);
     } else return service == L"$GpMerkmaleForLumo";  // nobody has any
     return true;

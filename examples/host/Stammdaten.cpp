@@ -209,6 +209,7 @@ bool SaveMandant(Y_Error& error) {
   mandant.SetAnschrift(anschrift);
   Y_ItKontaktListe kontakte;
   kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::Phone(), L"+49 711 123456"));
+  kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::EMail(), L"rechnung@fensterbau.example"));
   mandant.SetItKontakte(kontakte);
   mandant.SetUmstId(L"DE123456789");
   mandant.SetBankVerbindungen({bank});

@@ -15,6 +15,7 @@
 #include "platform/calc/YAtTextBasis.h"
 #include "platform/calc/YAtVermassungsArt.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/calc/YAufmassData.h"
 #include "platform/calc/YBerModus.h"
 #include "platform/calc/YPreisTabelle.h"
 #include "platform/core/YKidFactory.h"
@@ -291,11 +292,45 @@ std::unique_ptr<Item> Konstruiere(const Entwurf& entwurf, const Item& anfrage, Y
 
 // ---- The services
 
+std::unique_ptr<Item> ErfasseAusAufmass(const Item& anfrage, Y_Error& error) {
+  Y_LStringW nummer;
+  Y_BatchImportPosData position;
+  if (!YReadRequired(anfrage, L"key", nummer, &error) || !position.FromExchangeItem(anfrage.GetItem(L"position")))
+    return nullptr;
+  const Typ* typ = std::ranges::find(s_typen, nummer, &Typ::nummer);
+  auto daten = Konstruiere({.typ = typ == std::end(s_typen) ? Y_ID() : typ->kid,
+                            .breite = position.Breite.GetValue(),
+                            .hoehe = position.Hoehe.GetValue()},
+                           anfrage, error);
+  if (daten) daten->SetItem(L"stueck", position.Stueck);
+  return daten;
+}
+
 std::unique_ptr<Item> Erfasse(const Item& anfrage, Y_Error& error) {
   Entwurf entwurf;
   const Sequence* anbauten = anfrage.GetItemSequence(L"anbauten");
   entwurf.mitRollladen = anbauten && anbauten->GetCount() > 0;
+  if (anfrage.GetItem(L"position") && !anfrage.GetItem(L"id")) return ErfasseAusAufmass(anfrage, error);
   return YReadRequired(anfrage, L"id", entwurf.typ, &error) ? Konstruiere(entwurf, anfrage, error) : nullptr;
+}
+
+// What the measuring tool draws: the outline, and one field in it.
+std::unique_ptr<Item> NenneAufbau(const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddItem(L"service_result", true);
+  Item& aufbau = antwort->AddNew<Item>(L"typaufbauinfo");
+  Item& gesamt = aufbau.AddNew<Item>(L"massinformationen").AddNew<Item>(L"gesamt");
+  gesamt.AddItem(L"breite", entwurf.breite);
+  gesamt.AddItem(L"hoehe", entwurf.hoehe);
+  Item& feld = aufbau.AddNew<Sequence>(L"feldliste").AddNew<Item>(L"feld");
+  feld.AddItem(L"fibfeld", entwurf.typ == Technik::Festfeld);
+  if (entwurf.typ == Technik::Festfeld) return antwort;
+  Item& beschlag = feld.AddNew<Item>(L"beschlaginformationen");
+  beschlag.AddItem(L"bedienrichtung", L"Links");
+  beschlag.AddItem(L"griffdarstellen", true);
+  return antwort;
 }
 
 std::unique_ptr<Item> Erneuere(const Item& anfrage, Y_Error& error) {
@@ -429,6 +464,7 @@ class TechnikModul : public IForeignServiceProvider {
     static const std::map<Y_LStringW, std::unique_ptr<Item> (*)(const Item&, Y_Error&)> dienste{
         {L"erfassungsmodul_liste", NenneModule},
         {L"Y_KonstruktionsEntry", Erfasse},
+        {L"$get_typaufbaudata", NenneAufbau},
         {L"$renew_technik_pos", Erneuere},
         {L"$explode_technikdaten", Erneuere},  // these types have one part
         {L"$change_technikdaten", Aendere},

@@ -2,6 +2,8 @@
 #include "lumo/documents/IBelegVisitor.h"
 #include "platform/core/XDataType.h"
 #include "platform/core/YError.h"
+#include "platform/trade/YAtLangtextExportFormat.h"
+#include "platform/trade/YAtPictureExportFormat.h"
 
 // Builds the electronic invoice of one country as a tree, which the host writes as XML. One creator serves one run.
 class IBelegERechnungDatenErsteller : public IBelegVisitor {

@@ -1,12 +1,13 @@
 #include "lumo/einvoice/YERechnungZeilen.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
-#include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
@@ -108,28 +109,25 @@ bool Y_PosTabERechnungZeilen::AddLine(IPosTabEntry& entry, const Y_LStringW& ken
   zeile.Netto = marken.GetGesamtPreis();
   zeile.MwstKey = entry.GetIdMwstKey();
 
-  std::int64_t stueck = 1;
-  for (const IPosTabEntry* oben = &entry; oben; oben = oben->GetOwner()) stueck *= oben->GetStueck();
   Y_NettoSummenListe verrechnet;
-  SammleVerrechnetes(entry, stueck, verrechnet);
+  SammleVerrechnetes(entry, ansicht, verrechnet);
   BetraegeJeKey weitere = JeMwstKey(verrechnet);
   std::erase_if(weitere, [&](const auto& anteil) { return anteil.first == zeile.MwstKey || anteil.second.IsZero(); });
   for (const auto& [key, betrag] : weitere) {  // an entry with others below it is billed by the piece
     zeile.Netto -= betrag;
-    zeile.Preis -= betrag / stueck;
+    zeile.Preis -= betrag / YStueckImBeleg(&entry);
   }
   return AddMitWeiteren(GetErsteller(), zeile, weitere) && ermittelt;
 }
 
 // What stands in the price of an entry without being shown: the totals tax it under its own key all the same.
-void Y_PosTabERechnungZeilen::SammleVerrechnetes(IPosTabEntry& entry, std::int64_t stueck,
+void Y_PosTabERechnungZeilen::SammleVerrechnetes(IPosTabEntry& entry, Y_LumoAnsicht ansicht,
                                                  Y_NettoSummenListe& anteile) {
   for (IPosTabEntry* kind : GetChildren(entry)) {
     if (kind->IsAusgewiesen() || kind->IsSummiertesZubehoer()) continue;
-    const std::int64_t alle = stueck * kind->GetStueck();
-    anteile.AddTail({.NettoSumme = kind->GetEigenAnteilEinzelPreis(GetErsteller().GetAnsicht()) * alle,
+    anteile.AddTail({.NettoSumme = kind->GetEigenAnteilEinzelPreis(ansicht) * YStueckImBeleg(kind),
                      .IdMwst = kind->GetIdMwstKey()});
-    SammleVerrechnetes(*kind, alle, anteile);
+    SammleVerrechnetes(*kind, ansicht, anteile);
   }
 }
 
@@ -203,15 +201,9 @@ bool Y_SumTabERechnungZeilen::AddAbschlagLines(const ISumTabEntry& line) {
   Y_SumTab* const table = line.GetSumTab();
   Y_ListPos pos;
   if (!table || !table->pFindKey(line.GetKid(), pos)) return false;
-  const ISumTabEntry* const naechste = table->pNext(pos);
-  Y_SumTabSummenErsteller davor, dahinter;
-  if (!davor.DoWork(table, line.GetKid()) || !dahinter.DoWork(table, naechste ? X_Id(naechste->GetKid()) : X_Id())) {
-    GetErsteller().GetError().AddTailError(davor.GetError());
-    GetErsteller().GetError().AddTailError(dahinter.GetError());
-    return false;
-  }
-  Y_NettoSummenListe anteile = dahinter.GetNettoBetraegeJeMwst(ansicht);
-  anteile.SubtractCondensed(davor.GetNettoBetraegeJeMwst(ansicht));
+  Y_NettoSummenListe davor, anteile;
+  if (!GetNettoSummenVor(&line, *table, davor) || !GetNettoSummenVor(table->pNext(pos), *table, anteile)) return false;
+  anteile.SubtractCondensed(davor);
   if (anteile.GetNettoSumme() != line.GetZuschlagBetrag(ansicht)) {
     GetErsteller().GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_ABSCHLAG", {line.GetKurzBez()});
     return false;
@@ -219,6 +211,22 @@ bool Y_SumTabERechnungZeilen::AddAbschlagLines(const ISumTabEntry& line) {
   bool ok = true;
   for (const auto& [key, betrag] : JeMwstKey(anteile)) ok &= betrag.IsZero() || AddZuschlagLine(line, betrag, key);
   return ok;
+}
+
+// At the net sum, what the VAT lines tax holds: behind a partial invoice they have spread a retention a little
+// otherwise.
+bool Y_SumTabERechnungZeilen::GetNettoSummenVor(const ISumTabEntry* line, Y_SumTab& table, Y_NettoSummenListe& netto) {
+  const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
+  const bool versteuert = line && line->IsNettoSummenEntry() && table.GetMwstSettings()->IsMwstBerechnungAktiv();
+  Y_SumTabSummenErsteller summen;
+  if (!summen.DoWork(&table, line && !versteuert ? X_Id(line->GetKid()) : X_Id())) {
+    GetErsteller().GetError().AddTailError(summen.GetError());
+    return false;
+  }
+  if (!versteuert) netto = summen.GetNettoBetraegeJeMwst(ansicht);
+  for (const Y_SummeJeMwstEntry& summe : summen.GetBruttoBetraegeJeMwst(ansicht))
+    if (versteuert && !summe.Doppel) netto.AddTail({.NettoSumme = summe.NettoSumme, .IdMwst = summe.MwstId});
+  return true;
 }
 
 bool Y_SumTabERechnungZeilen::AddZuschlagLine(const ISumTabEntry& line, Y_Currency betrag, const Y_ID& mwstKey,

@@ -23,7 +23,7 @@ class Y_PosTabERechnungZeilen : public Y_AnyEntryVisitor {
   bool AddFolgeZubehoerLine(IPosTabEntry& entry);
   bool AddPosExtensionLine(IPosTabEntry& entry);
   bool AddLine(IPosTabEntry& entry, const Y_LStringW& kennung);
-  void SammleVerrechnetes(IPosTabEntry& entry, std::int64_t stueck, Y_NettoSummenListe& anteile);
+  static void SammleVerrechnetes(IPosTabEntry& entry, Y_LumoAnsicht ansicht, Y_NettoSummenListe& anteile);
 
   int m_positionen = 0;
   Y_LStringW m_posNummer;                           // of the current position
@@ -60,5 +60,7 @@ class Y_SumTabERechnungZeilen : public Y_AnySumTabEntryVisitor {
                        const Y_LStringW& beschreibung = {});
 
  private:
+  bool GetNettoSummenVor(const ISumTabEntry* line, Y_SumTab& table, Y_NettoSummenListe& netto);
+
   int m_zeilen = 0;
 };

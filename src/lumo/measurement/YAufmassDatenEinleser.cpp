@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/status/YStkUebDataListe.h"
 #include "platform/appfw/YAtEinsatzBereich.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -114,7 +115,8 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
   Y_ListPos pos;
   const IPositionEntry* const position = FindPosition(posTab, posten, pos);
   if (!position) return false;
-  if (position->GetInNachfolgerUebernommeneStkZahl() == 0) return posTab.RemoveAt(pos);
+  if (position->GetSplittbareStk().Anzahl() + position->GetVerworfeneStueckZahl() >= position->GetStueck())
+    return posTab.RemoveAt(pos);
   GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_POS_UEBERGEBEN", {posten.Nummer, posten.Key});
   return false;
 }
@@ -154,6 +156,7 @@ std::unique_ptr<Y_KonstruktionsEntry> Einleser::CreateNewKonstruktionsEntry(Y_Po
     log.ToError(GetError());
     return nullptr;
   }
+  if (position->GetStueck() != posten.GetAufmassAnzahl()) position->SetStueck(posten.GetAufmassAnzahl());
   auto status = Y_PositionsStatusManager::CreateStateAfterAufmassImport(position->GetPosState(), posten);
   if (!status || !position->SetState(std::move(status))) return nullptr;
   Y_String_Array notizen;

@@ -52,9 +52,10 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool ProcessStuecke(Aenderung& aenderung, const Posten& posten);
   bool ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& stueck, const Stuecke& gleiche);
   static void ProcessInsertForEinzelStueck();
-  static bool ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck);
-  static bool ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck);
+  bool ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck);
+  bool ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck);
   Y_KonstruktionsEntry* CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error);  // in the table
+  bool PruefeStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie);
   bool UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck);
   bool AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck);
   void ReportProgress(int stueck, int anzahl) const;

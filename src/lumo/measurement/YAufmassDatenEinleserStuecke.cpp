@@ -7,7 +7,6 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/core/YErrorLog.h"
 #include "platform/screen/YResource.h"
 
@@ -57,22 +56,15 @@ bool Einleser::ProcessUpdatePosition(Y_PosTab& posTab, const Posten& posten) {
   IPositionEntry* const position = FindPosition(posTab, posten, pos);
   if (!position) return false;
   auto* const konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(position);
-  Y_Error meldungen;
   bool ok = konstruktion && konstruktion->GetPosState();
   if (ok) {
-    const Y_ErrorHandlerCookie cookie(meldungen);  // the statuses tell the active handler
     const SplittNummerierung nummerierung(posTab, pos);
     Aenderung aenderung{posTab, *konstruktion, pos, pos};
     ok = ProcessStuecke(aenderung, posten);
     ok &= position->GetStueck() == 0 ? posTab.RemoveAt(pos) : posTab.UpdateAt(pos, position);
   }
   ProcessAddDataRefs(posten);
-  if (ok || HasToAbort()) {
-    YGetActiveErrorHandler().HandleErrors(meldungen);
-  } else {
-    GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_POS_UPDATE", {posten.Nummer, posten.Key});
-    GetError().AddTailDetailError(meldungen);
-  }
+  if (!ok && !HasToAbort()) GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_POS_UPDATE", {posten.Nummer, posten.Key});
   return ok;
 }
 
@@ -119,6 +111,7 @@ bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& 
 
 // A piece that cannot take its measures goes back to its position.
 Y_KonstruktionsEntry* Einleser::CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error) {
+  if (!PruefeStueck(aenderung.Position, stueck, true)) return nullptr;
   std::unique_ptr<Y_PositionsStatus> vorher = aenderung.Position.GetPosState()->CreateCopy();
   std::unique_ptr<IPositionEntry> neu =
       Y_BelegManager::SplittPosition(&aenderung.PosTab, &aenderung.Position, Nur(stueck), error);
@@ -131,7 +124,18 @@ Y_KonstruktionsEntry* Einleser::CreateSplittEntry(Aenderung& aenderung, const St
   return aenderung.PosTab.InsertAfter(davor, std::move(neu)) ? konstruktion : nullptr;
 }
 
+// The statuses only hint at a piece that they do not have, and let go of one that a later document refers to.
+bool Einleser::PruefeStueck(const IPositionEntry& position, const Stueck& stueck, bool verlaesstSie) {
+  const auto& eigene = position.GetPosState()->GetConstIterator();
+  const auto eigenes = std::ranges::find(eigene, stueck.StueckId.ToKid(), &Y_StueckStatus::GetKid);
+  if (eigenes != eigene.end() && (!verlaesstSie || eigenes->IsSplittbar())) return true;
+  if (eigenes == eigene.end()) GetError().AddTailErrKey(L"ERF_ERR_POS_STK_NOT_FOUND_KEY", {stueck.StueckId.ToString()});
+  else GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_STK_UEBERGEBEN", {position.GetPosNbr().ToString()});
+  return false;
+}
+
 bool Einleser::UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& stueck) {
+  if (!PruefeStueck(position, stueck, false)) return false;
   auto status = Status::CreateStateAfterAufmassImport(position.GetPosState(), stueck);
   if (!status || !AdaptKonstruktionsMasse(position, stueck) || !position.SetState(std::move(status))) return false;
   if (!stueck.Notiz.IsEmpty()) position.SetNotiz(stueck.Notiz, IPosTabEntry::GetNotizNewLineText());
@@ -149,6 +153,7 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
 
 // Both statuses are made before one is set: a piece is never in two positions, or in none.
 bool Einleser::ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntry& ziel, const Stueck& stueck) {
+  if (!PruefeStueck(quelle, stueck, &ziel != &quelle)) return false;
   auto status = Status::CreateStateAfterAufmassImport(quelle.GetPosState(), stueck);
   if (status && &ziel != &quelle) {
     auto rest = Status::CreateStateForSrcAfterSplit(quelle.GetPosState(), Nur(stueck));
@@ -163,7 +168,8 @@ bool Einleser::ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntr
 }
 
 bool Einleser::ProcessDeleteForEinzelStueck(IPositionEntry& position, const Stueck& stueck) {
-  return Setze(position, Status::CreateStateAfterDecreasingStkZahl(position.GetPosState(), Nur(stueck)));
+  return PruefeStueck(position, stueck, true) &&
+         Setze(position, Status::CreateStateAfterDecreasingStkZahl(position.GetPosState(), Nur(stueck)));
 }
 
 // A position cannot be given further pieces from the site; the user is told, and the import goes on.

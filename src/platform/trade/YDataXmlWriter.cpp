@@ -17,6 +17,11 @@ const Y_LStringW& GetTag(const Y_StringKeyValueMap& tags, const Y_ExchangeItem& 
   const Y_LStringW* const tag = tags.pFindValueAt(item.GetName());
   return tag ? *tag : item.GetName();
 }
+
+bool IsVersionEntry(const Y_ExchangeItem& item) {
+  return item.GetName() == L"version" && item.GetExchangeValue() &&
+         item.GetExchangeValue()->GetType() == AT_DataType::Int32;
+}
 }  // namespace
 
 Y_DataXmlWriter::Y_DataXmlWriter(const Y_LStringW& namespaceUri) : m_namespace(namespaceUri) {}
@@ -43,7 +48,7 @@ void Y_DataXmlWriter::Write(const Y_ExchangeItem& item, const Y_StringKeyValueMa
           element.SetAttribute(GetTag(tags, *attribut), text->GetStringValue());
     } else if (!m_attributeListTag.IsEmpty() && wert && child->Equals(L"att_value")) {
       element.SetText(wert->GetStringValue());
-    } else {
+    } else if (m_attributeListTag.IsEmpty() || !IsVersionEntry(*child)) {
       Y_XMLDOMNode neu = element.AddElement(GetTag(tags, *child));
       Write(*child, tags, neu);
     }

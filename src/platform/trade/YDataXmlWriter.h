@@ -46,7 +46,8 @@ class Y_DataXmlWriter : public IObject {
   Y_Error m_error;
 };
 using Y_DataExportXmlWriter = Y_DataXmlWriter;
-// The values of a child with the given tag become attributes of its parent, and "att_value" the parent's own text.
+// The values of a child with the given tag become attributes of its parent, and "att_value" the parent's own text. The
+// version entry of a tree is left out: no published format has a place for it.
 class Y_GaebDataXmlWriter : public Y_DataXmlWriter {
   Y_CLASS(Y_GaebDataXmlWriter)
   Y_GaebDataXmlWriter(const Y_LStringW& namespaceUri, const Y_LStringW& attributeListTag)

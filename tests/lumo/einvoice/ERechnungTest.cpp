@@ -1,0 +1,302 @@
+// The same business in both countries. Every invoice made here is also checked for its sums: see Betrieb::Erstelle.
+#include "Betrieb.h"
+#include "host/Artikel.h"
+#include "lumo/einvoice/YERechnungErstellerFactory.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/subentries/YFolgeZubehoerListe.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/screen/IRTFStream.h"
+
+namespace {
+class ERechnungen : public testing::TestWithParam<Land> {
+ protected:
+  template <class T>
+  static T Je(T deutsch, T italienisch) {
+    return GetParam() == Deutschland ? deutsch : italienisch;
+  }
+  static std::string Je(const char* deutsch, const char* italienisch) { return Je<std::string>(deutsch, italienisch); }
+  static Y_LStringW Art() { return Je<Y_LStringW>(L"invoice_type_code", L"tipodocumento"); }
+
+  //  19 %   3 x 100.00 = 300.00
+  //   7 %   1 x 100.00 = 100.00
+  template <class Beleg>
+  static Beleg& ZweiSaetze(Betrieb& b) {
+    Beleg& beleg = b.Beginne<Beleg>();
+    b.AddPosition(beleg, 3, 100);
+    b.AddPosition(beleg, 1, 100, Betrieb::Mwst7);
+    return beleg;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, ERechnungen, testing::Values(Deutschland, Italien),
+                         [](const auto& land) { return land.param == Deutschland ? "Deutschland" : "Italien"; });
+
+TEST_P(ERechnungen, TwoRatesADiscountAndCashDiscount) {
+  Betrieb b(GetParam());
+  auto& beleg = ZweiSaetze<Y_Rechnung>(b);
+  b.AddProzent<Y_KundenRabattEntry>(beleg, -25);
+  b.AddBetrag<Y_LieferartEntry>(beleg, 50).SetSkontoFaehig(false);
+  const Rechnung r = b.Erstelle(beleg, "plain");
+
+  EXPECT_EQ(r.Wert(Art()), Je("380", "TD01"));
+  EXPECT_EQ(
+      r.Zeilen(),
+      Je<Texte>({"1 H87 3 100.00 300.00 S 19.00", "2 H87 1 100.00 100.00 S 7.00", "S1 H87 -1 75.00 -75.00 S 19.00",
+                 "S2 H87 -1 25.00 -25.00 S 7.00", "S3 H87 1 50.00 50.00 S 19.00"},
+                {"1 3.000 Stck 100.00 300.00 19.00", "2 1.000 Stck 100.00 100.00 7.00", "3 1.000 -75.00 -75.00 19.00",
+                 "4 1.000 -25.00 -25.00 7.00", "5 1.000 50.00 50.00 19.00"}));
+  EXPECT_EQ(r.Steuern(),
+            Je<Texte>({"S 19.00 275.00 52.25", "S 7.00 75.00 5.25"}, {"19.00 275.00 52.25", "7.00 75.00 5.25"}));
+  // 407.50, of which the delivery of 59.50 is not open to cash discount
+  EXPECT_EQ(r.Wert(Je<Y_LStringW>(L"payment_terms", L"datipagamento")),
+            Je("#SKONTO#TAGE=14#PROZENT=2.00#BASISBETRAG=348.00#\n",
+               "TP02 MP05 2026-04-04 407.50 Musterbank DE02100100100006820101"));
+  EXPECT_EQ(b.GetMeldungen(), "");
+}
+
+TEST_P(ERechnungen, ACreditNoteIsPositiveAndDueAtOnce) {
+  Betrieb b(GetParam());
+  auto& rechnung = ZweiSaetze<Y_Rechnung>(b);
+  auto& gutschrift = b.Beginne<Y_Gutschrift>(&rechnung);
+  b.Nimm(gutschrift, b.Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+  const Rechnung r = b.Erstelle(gutschrift, "credit-note");
+
+  EXPECT_EQ(r.Wert(Je<Y_LStringW>(L"creditnote_type_code", L"tipodocumento")), Je("381", "TD04"));
+  EXPECT_EQ(r.Zeilen(), Texte{Je("1 H87 1 100.00 100.00 S 19.00", "1 1.000 Stck 100.00 100.00 19.00")});
+  EXPECT_EQ(r.Wert(Je<Y_LStringW>(L"payment_terms", L"datipagamento")),
+            Je("Fällig am 2026-03-05 2026-03-05", "TP02 MP05 2026-03-05 119.00"));
+}
+
+TEST_P(ERechnungen, TwoDownPaymentsAndTheFinalInvoice) {
+  Betrieb b(GetParam());
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 1, 1000);
+  const Rechnung erster = b.Erstelle(b.Abschlag(auftrag, {{Betrieb::Mwst19, 300}}), "down-payment-1");
+  EXPECT_EQ(erster.Wert(Art()), Je("875", "TD02"));
+  EXPECT_EQ(erster.Zeilen(), Texte{Je("A1 H87 1 300.00 300.00 S 19.00", "1 1.000 300.00 300.00 19.00")});
+
+  // Germany counts the first as paid, Italy deducts it in a line.
+  b.deutsch.SetKonstruktionsTypCodes(false);
+  const Rechnung zweiter = b.Erstelle(b.Abschlag(auftrag, {{Betrieb::Mwst19, 400}}), "down-payment-2");
+  EXPECT_EQ(zweiter.Wert(Art()), Je("386", "TD02"));
+  EXPECT_EQ(zweiter.Steuern(), Texte{Je("S 19.00 700.00 133.00", "19.00 400.00 76.00")});
+  EXPECT_EQ(zweiter.Wert(Je<Y_LStringW>(L"document_totals", L"condizionipagamento")),
+            Je("700.00 700.00 833.00 357.00 476.00", "TP03"));
+
+  const Rechnung schluss = b.Erstelle(b.Schlussrechnung(auftrag), "final-after-down-payments");
+  EXPECT_EQ(schluss.Steuern(), Texte{Je("S 19.00 1000.00 190.00", "19.00 300.00 57.00")});
+}
+
+TEST_P(ERechnungen, APartialAndTheFinalInvoice) {
+  Betrieb b(GetParam());
+  auto& auftrag = ZweiSaetze<Y_Auftrag>(b);
+  auto& teil = b.Teilrechnung(auftrag);
+  b.Nimm(teil, b.Pos(auftrag), 2);
+  EXPECT_EQ(b.Erstelle(teil, "partial").Wert(Art()), Je("876", "TD01"));
+
+  const Rechnung r = b.Erstelle(b.Schlussrechnung(auftrag), "final");
+  EXPECT_EQ(r.Wert(Art()), Je("877", "TD01"));
+  EXPECT_EQ(r.Zeilen().back(), Je("S1 H87 -1 200.00 -200.00 S 19.00", "3 1.000 -200.00 -200.00 19.00"));
+  EXPECT_EQ(r.Steuern(),
+            Je<Texte>({"S 19.00 100.00 19.00", "S 7.00 100.00 7.00"}, {"19.00 100.00 19.00", "7.00 100.00 7.00"}));
+}
+
+TEST_P(ERechnungen, ReverseChargeAndNoVat) {
+  Betrieb b(GetParam());
+  b.SetMwstArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+  const Rechnung r = b.Erstelle(ZweiSaetze<Y_Rechnung>(b), "reverse-charge");
+  EXPECT_EQ(r.Zeilen().front(), Je("1 H87 3 100.00 300.00 AE 0.00", "1 3.000 Stck 100.00 300.00 0.00 N1"));
+  EXPECT_EQ(r.Steuern(), Texte{Je("AE 0 400.00 0.00", "0.00 N1 400.00 0.00")});
+  EXPECT_EQ(r.Wert(L"vat_exemption_reason"), Je("Reverse charge", ""));
+
+  b.SetMwstArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
+  EXPECT_EQ(b.Erstelle(ZweiSaetze<Y_Rechnung>(b), "no-vat").Steuern(),
+            Texte{Je("Z 0 400.00 0.00", "0.00 N1 400.00 0.00")});
+}
+
+TEST_P(ERechnungen, KeysOfTheSameRateAndOfNone) {
+  Betrieb b(GetParam());
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddPosition(beleg, 1, 1000);
+  b.AddPosition(beleg, 1, 200, Betrieb::Montage19);
+  b.AddPosition(beleg, 1, 50, Betrieb::Steuerfrei);
+  b.AddPosition(beleg, 1, 0, Betrieb::Mwst7);
+  Texte steuern = b.Erstelle(beleg, "keys").Steuern();
+  std::ranges::sort(steuern);
+  EXPECT_EQ(steuern,
+            Je<Texte>({"S 19.00 1200.00 228.00", "S 7.00 0.00 0.00", "Z 0.00 50.00 0.00"},
+                      {"0.00 N3.2 50.00 0.00", "19.00 1000.00 190.00", "19.00 200.00 38.00", "7.00 0.00 0.00"}));
+}
+
+TEST_P(ERechnungen, AForeignCurrency) {
+  Betrieb b(GetParam(), Betrieb::Ausland);
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddPosition(beleg, 1, 1000);
+  const Y_LStringW waehrung = Je<Y_LStringW>(L"invoice_currency_code", L"divisa");
+  const Rechnung dollar = b.Erstelle(beleg, "dollars");
+  EXPECT_EQ(dollar.Wert(waehrung), "USD");
+  EXPECT_EQ(dollar.Steuern(), Texte{Je("S 19.00 1083.70 205.90", "19.00 1083.70 205.90")});
+  if (GetParam() == Deutschland) {
+    EXPECT_EQ(dollar.Alle(L"vat_breakdown", {L"att_value"}).back(), "190.00");
+  }
+
+  if (GetParam() == Deutschland) b.ansicht = Betrieb::Mandant;
+  b.italienisch.SetKundenAnsicht(false);
+  const Rechnung euro = b.Erstelle(beleg, "dollar-customer-in-euro");
+  EXPECT_EQ(euro.Wert(waehrung), "EUR");
+  EXPECT_EQ(euro.Steuern(), Texte{Je("S 19.00 1000.00 190.00", "19.00 1000.00 190.00")});
+}
+
+TEST_P(ERechnungen, SquareMetresWithFourPlacesAndACredit) {
+  Betrieb b(GetParam());
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddFlaeche(beleg, 1, 1.8204, 400);
+  b.AddFlaeche(beleg, 1, -0.5, 100);
+  EXPECT_EQ(b.Erstelle(beleg, "square-metres").Zeilen(),
+            Je<Texte>({"1 MTK 1.82 400.00 728.16 S 19.00", "2 MTK -0.50 100.00 -50.00 S 19.00"},
+                      {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00"}));
+}
+
+// Two windows at 300.00, each with a shutter, an offset handle at 7 %, and a lockable handle whose rose is shown.
+TEST_P(ERechnungen, WhatAPositionShowsAndWhatItHolds) {
+  Betrieb b(GetParam());
+  const auto fuelle = [&](IBeleg& beleg) {
+    IPositionEntry& fenster = b.AddKonstruktion(beleg, {.mitRollladen = true}, 2);
+    b.AddZubehoer(fenster, Artikel::Griff, false, Betrieb::Mwst7);
+    b.AddZubehoer(fenster, Artikel::Schlossgriff, true)
+        .GetFolgeZubehoerListe()
+        ->pLast()
+        ->SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+    b.Aktualisiere(fenster);
+  };
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  fuelle(beleg);
+  const Rechnung r = b.Erstelle(beleg, "accessories");
+  EXPECT_EQ(
+      r.Zeilen(),
+      Je<Texte>({"1 H87 2 300.00 600.00 S 19.00", "1-2 H87 1 25.00 25.00 S 7.00", "1.0 H87 2 100.00 200.00 S 19.00",
+                 "1.Z0 H87 2 35.20 70.40 S 19.00", "1.Z0.0 H87 2 2.40 4.80 S 19.00"},
+                {"1 2.000 Stck 300.00 600.00 19.00", "2 1.000 25.00 25.00 7.00", "3 2.000 Stck 100.00 200.00 19.00",
+                 "4 2.000 Stck 35.20 70.40 19.00", "5 2.000 Stck 2.40 4.80 19.00"}));
+
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  fuelle(auftrag);
+  EXPECT_EQ(b.Erstelle(b.AbschlagNachPositionen(auftrag, 50), "down-payment-by-positions").Zeilen(),
+            Je<Texte>({"1 H87 1 437.60 437.60 S 19.00", "1-2 H87 1 12.50 12.50 S 7.00"},
+                      {"1 1.000 437.60 437.60 19.00", "2 1.000 12.50 12.50 7.00"}));
+}
+
+TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
+  Betrieb b(GetParam());
+  auto& beleg = ZweiSaetze<Y_Rechnung>(b);
+  b.Pos(beleg, 1).SetMwst(Y_ID(999));
+  EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_CALCULATING_MWSTSATZ");
+  b.Pos(beleg, 1).SetMwst(Betrieb::Mwst7);
+  YGetMandantenServer().SetMandant({});
+  EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_ERECHNUNG_MANDANT");
+}
+
+TEST(ERechnung, OtherCountriesAndOtherDocumentsHaveNone) {
+  Betrieb b(Deutschland);
+  Y_ExchangeItemClass root(L"root");
+  EXPECT_FALSE(Y_ERechnungErstellerFactory::CreateERechnungDatenErsteller(L"DE", root, b.workSpace.get(), nullptr));
+  EXPECT_NE(b.GetMeldungen().find("unbekanntes Land: DE"), std::string::npos);
+  const auto ersteller =
+      Y_ERechnungErstellerFactory::CreateERechnungDatenErsteller(L"DEU", root, b.workSpace.get(), nullptr);
+  EXPECT_TRUE(ersteller->DoWork(&b.Beginne<Y_Angebot>(), Betrieb::Gp, {}, {}, {}));
+  EXPECT_EQ(root.GetCount(), 0);
+}
+
+// ---- What only one country has
+
+TEST(DeutscheERechnung, ASellerWithATaxNumberOnlyAndNoTerms) {
+  Betrieb b(Deutschland);
+  b.AendereMandant([](IMandant& mandant) {
+    mandant.SetUmstId({});
+    mandant.SetSteuerNummer(L"99/123/45678");
+  });
+  b.anschrift.SetVorname(L"Anna");
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  beleg.GetPositionsDaten()->SetPosNrInkrMode(InkrAus);
+  b.AddPosition(beleg, 1, 100).SetArtikelNr({});
+  b.Pos(beleg).SetKurzBez(L"Glasbruch");
+  ASSERT_TRUE(beleg.SetZahlungsDaten(std::make_unique<Y_Zahlung>(&beleg)));
+  const Rechnung r = b.Erstelle(beleg, "tax-number");
+
+  EXPECT_EQ(r.Alle(L"party", {L"partyidentification", L"tradingname", L"partytaxscheme"}),
+            (Texte{"99/123/45678 Fensterbau Beispiel GmbH 99/123/45678 FC", "K-100 Anna Berger Bau DE811111111 VAT"}));
+  EXPECT_EQ(r.Wert(L"payment_terms"), "Fällig am 2026-03-05 2026-03-05");
+  EXPECT_EQ(r.Alle(L"invoice_line", {L"invoice_line_identifier", L"item_name"}), Texte{"1 Glasbruch"});
+}
+
+TEST(ItalienischeERechnung, WhoTheBuyerIs) {
+  Betrieb b(Italien);
+  const auto kaeufer = [&](const std::string& name) {
+    auto& beleg = b.Beginne<Y_Rechnung>();
+    Y_ItKontaktListe kontakte;
+    kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::EMail_Rechnung(), L"rossi@pec.example"));
+    beleg.SetItKontakte(kontakte);
+    b.AddPosition(beleg, 1, 100);
+    const Rechnung r = b.Erstelle(beleg, name);
+    return r.Alle(L"fatturaelettronicaheader", {L"codicedestinatario", L"pecdestinatario", L"cessionariocommittente"})
+        .front();
+  };
+  EXPECT_EQ(kaeufer("firm-without-characteristics"),
+            "0000000 rossi@pec.example 09876543210 Rossi Costruzioni Am Markt 1 38122 Trento IT");
+
+  b.umstId = L"RSSMRA80A01L378X";
+  b.anschrift.SetVorname(L"Mario");
+  b.anschrift.SetName(L"Rossi");
+  EXPECT_EQ(kaeufer("person"), "0000000 rossi@pec.example RSSMRA80A01L378X Mario Rossi Am Markt 1 38122 Trento IT");
+
+  b.umstId = L"ATU12345678";
+  b.anschrift.SetLand(Stammdaten::Oesterreich);
+  b.anschrift.SetPlzStrasse(L"6020");
+  EXPECT_EQ(kaeufer("foreign-person"), "0000000 rossi@pec.example AT U12345678 Mario Rossi Am Markt 1 00000 Trento AT");
+
+  b.merkmale.resize(2);
+  b.merkmale[0].SetMerkmalId(Y_ID(1));
+  b.merkmale[0].SetBool(false);
+  b.merkmale[1].SetMerkmalId(Y_ID(2));
+  b.merkmale[1].SetText(Y_LStringW(L"ABC1234"));
+  b.italienisch.SetMerkmalForKundePrivato(Y_ID(1));
+  b.italienisch.SetMerkmalForCodiceDestinario(Y_ID(2));
+  EXPECT_EQ(kaeufer("foreign-firm"), "ABC1234 AT U12345678 Rossi Am Markt 1 00000 Trento AT");
+}
+
+TEST(ItalienischeERechnung, TextsFitTheFormat) {
+  Betrieb b(Italien);
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  beleg.SetBelegNummer(L"RE-2026-00017");
+  beleg.SetBezeichnung(Y_LStringW(std::wstring(199, L'x') + L"€"), L"");
+  IRTFStream text;
+  text.SetText(L"„Tür“ – 5 € ✓" + Y_LStringW(std::wstring(1000, L'y')));
+  ASSERT_TRUE(b.AddPosition(beleg, 1, 100).SetLangText(text, Betrieb::Gp));
+  const Rechnung r = b.Erstelle(beleg, "texts");
+
+  EXPECT_EQ(r.Wert(L"progressivoinvio"), "2026-00017");
+  EXPECT_EQ(r.Alle(L"causale"), (Texte{std::string(199, 'x') + "E", "UR"}));
+  EXPECT_EQ(r.Wert(L"descrizione"), "\"Tür\" - 5 EUR ?" + std::string(985, 'y'));
+}
+
+TEST(ItalienischeERechnung, DiscountsSettledIntoThePositions) {
+  Betrieb b(Italien);
+  b.italienisch.SetVerrechnen(true);
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddPosition(beleg, 2, 500);
+  b.AddProzent<Y_KundenRabattEntry>(beleg, -10);
+  b.AddBetrag<Y_LieferartEntry>(beleg, 50);
+  EXPECT_EQ(b.Erstelle(beleg, "settled").Zeilen(),
+            (Texte{"1 2.000 Stck 450.00 900.00 19.00", "2 1.000 50.00 50.00 19.00"}));
+  EXPECT_EQ(beleg.GetBelegPositionsSumme(Betrieb::Gp), Betrieb::Betrag(1000));
+}
+
+// 3,000.03 at 19 % are 570.01; of that five down payments of 500.03 have taken 95.01 each, which leaves 94.96.
+TEST(ItalienischeERechnung, RoundingsOfDownPaymentsDoNotAddUpInTheTax) {
+  Betrieb b(Italien);
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 1, 3000.03);
+  for (int i = 0; i < 5; ++i) b.Abschlag(auftrag, {{Betrieb::Mwst19, 500.03}});
+  EXPECT_EQ(b.Erstelle(b.Schlussrechnung(auftrag), "five-down-payments").Steuern(), Texte{"19.00 499.88 94.98"});
+}
+}  // namespace

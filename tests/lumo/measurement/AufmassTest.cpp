@@ -1,0 +1,213 @@
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/measurement/YAufmassImportManager.h"
+#include "lumo/measurement/YAufmassPositionsImportManager.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/screen/YResource.h"
+#include "support/Messgeraet.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using Texte = std::vector<std::string>;
+
+// A window of 1 m by 1 m costs 300.00, a wider one 400.00; below 300 mm there is none.
+class Aufmass : public TestUebernahme {
+ protected:
+  Aufmass() {
+    YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+    auftrag.GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
+    AddKonstruktion(auftrag, {}, 3);
+  }
+
+  Texte Positionen() const {  // "1: 3 x 300"
+    Texte texte;
+    for (const IPositionEntry* position : *auftrag.GetPositionsDaten()) {
+      EXPECT_EQ(position->GetStueck(), position->GetPosState()->GetStueckZahl());
+      texte.push_back((position->GetPosNbr().ToString() + L": " + MakeString(position->GetStueck()) + L" x " +
+                       position->GetAuszuweisendenEinzelPreis(Mandant).ToString())
+                          .ToUtf8());
+    }
+    return texte;
+  }
+
+  // The keys of the reasons; empty after success
+  template <class Manager, class Ziel>
+  std::string Importiere(Ziel* ziel, const Y_AufmassImportSettings& settings) {
+    Manager manager(workSpace.get(), thread);
+    if (manager.DoWork(ziel, settings)) return manager.GetError().ToString().ToUtf8();
+    std::string keys = "failed";
+    for (const Y_ErrorItem& grund : manager.GetError().ErrorItemListe())
+      if (!grund.GetKey().IsEmpty()) keys += " " + grund.GetKey().ToUtf8();
+    return keys;
+  }
+  std::string InBeleg(const Messgeraet& geraet) {
+    return Importiere<Y_AufmassImportManager>(&auftrag, geraet.Abgabe());
+  }
+  std::string InTabelle(const Messgeraet& geraet) {
+    return Importiere<Y_AufmassPositionsImportManager>(auftrag.GetPositionsDaten(), geraet.Abgabe());
+  }
+
+  Y_Auftrag& auftrag = Neu<Y_Auftrag>();
+  IWorkerThread* thread = nullptr;
+};
+
+#define EXPECT_HAS(text, teil) EXPECT_NE((text).find(teil), std::string::npos) << teil
+
+TEST_F(Aufmass, TheFileSpeaksEnglishAndHoldsOnlyConstructions) {
+  AddPosition(auftrag, 1, 50);
+  Y_ItKontaktListe kontakte;
+  kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::Fax_Liefer(), L"0731 5"));
+  auftrag.SetItKontakte(kontakte);
+  const Messgeraet geraet(*this, auftrag);
+  const std::string xml = geraet.ordner.Read(geraet.name);
+
+  EXPECT_EQ(geraet.name, "Aufmass Auftrag B-1.xml");
+  for (const char* teil :
+       {"<document_type>order<", "<text_type>text<", "<item_piece>3<", "<item_key>DK<", "<item_construction>",
+        "<width>1000<", "<operation_direction>left<", "<processed>false<", "<first_name>Anna<"})
+    EXPECT_HAS(xml, teil);
+  EXPECT_EQ(xml.find("<exp_item>"), xml.rfind("<exp_item>"));
+  EXPECT_EQ(xml.find("griffdarstellen"), std::string::npos);
+  EXPECT_GT(xml.find("<connection_type>fax<"), xml.find("<document_delivery_address>"));
+  EXPECT_LT(xml.find("<connection_type>fax<"), xml.find("</document_delivery_address>"));
+}
+
+TEST_F(Aufmass, AnExportThatFailsSaysWhereAndLeavesNoFile) {
+  const TempFolder ordner;
+  SetAntwort(L"inputsvc", L"$get_typaufbaudata",
+             [](const auto&, auto& answer) { answer.AddItem(L"service_result", false); });
+  Y_AufmassExportSettings settings;
+  settings.SetVerzeichnis(ordner.Directory());
+  Y_AufmassExportManager manager(workSpace.get(), nullptr);
+  ASSERT_FALSE(manager.DoWork(&auftrag, settings));
+  EXPECT_EQ(manager.GetError().ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEG_CREATE_AUFMASSDATEN_KEY");
+  EXPECT_TRUE(std::filesystem::is_empty(ordner.Path()));
+}
+
+// A letter for each piece: - unchanged, w wider, h higher (380.00), = as the one before, d deleted, x unbuildable
+struct Fall {
+  std::string stuecke;
+  Texte positionen;
+};
+class AufmassStuecke : public Aufmass, public testing::WithParamInterface<Fall> {};
+INSTANTIATE_TEST_SUITE_P(, AufmassStuecke,
+                         testing::Values(Fall{"---", {"1: 3 x 300"}}, Fall{"-w-", {"1: 2 x 300", "1.1: 1 x 400"}},
+                                         Fall{"wwh", {"1: 1 x 400", "1.1: 1 x 380", "1.2: 1 x 400"}},
+                                         Fall{"-w=", {"1: 1 x 300", "1.1: 2 x 400"}}, Fall{"w==", {"1: 3 x 400"}},
+                                         Fall{"=w-", {"1: 2 x 300", "1.1: 1 x 400"}}, Fall{"-d-", {"1: 2 x 300"}},
+                                         Fall{"ddw", {"1: 1 x 400"}}, Fall{"ddd", {}}, Fall{"--x", {"1: 3 x 300"}},
+                                         Fall{"x=w", {"1: 2 x 300", "1.1: 1 x 400"}}));
+
+TEST_P(AufmassStuecke, EachPieceEndsInAPositionOfItsSize) {
+  Messgeraet geraet(*this, auftrag);
+  for (int i = 0; const char art : GetParam().stuecke) {
+    if (art == 'w' || art == 'h' || art == 'x')
+      geraet.Miss(0, i, art == 'w' ? 1010 : art == 'x' ? 10 : 1000, art == 'h' ? 1010 : 1000);
+    else
+      geraet.Markiere(0, i, art == '=' ? Y_LStringW(L"replaced") : art == 'd' ? Y_LStringW(L"deleted") : L"unchanged");
+    ++i;
+  }
+  const std::string fehler = InTabelle(geraet);
+  EXPECT_EQ(fehler.empty(), GetParam().stuecke.find('x') == std::string::npos) << fehler;
+  EXPECT_EQ(Positionen(), GetParam().positionen) << GetParam().stuecke;
+  EXPECT_EQ(auftrag.GetPositionsDaten()->GetPosNbrManager()->GetInkrMode(), InkrErsteEbene);
+}
+
+TEST_F(Aufmass, NotesAndNumbersOfThePiecesAreKept) {
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 1, 1010, 1000).SetItem(L"piece_note", L"Sturz prüfen");
+  auto& gleiches = geraet.Markiere(0, 2, L"replaced");
+  gleiches.SetItem(L"piece_note", L"Bank weiß");
+  gleiches.SetItem(L"piece_number", L"EG-3");
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Pos(auftrag, 1).GetNotiz(L"/"), L"Sturz prüfen/Bank weiß");
+  EXPECT_EQ(Status(auftrag, 1).GetConstIterator().back().GetBaunummerAsString(), L"EG-3");
+}
+
+TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
+  Messgeraet geraet(*this, auftrag);
+  geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}, {900, 1000}}).AddItem(L"item_number", L"10");
+  geraet.Neu(L"DK", {});
+  geraet.Posten(0).SetItem(L"action", L"deleted");
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"10: 2 x 300", "11: 1 x 400"}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1000));
+}
+
+TEST_F(Aufmass, ADocumentTakesAllOrNothing) {
+  const std::pair<std::function<void(Messgeraet&)>, std::string> faelle[] = {
+      {[](auto& g) { g.Kopf().SetItem(L"processed", false); }, "ERF_ERR_AUFMASS_NOT_PROCESSED"},
+      {[](auto& g) { g.Kopf().SetItem(L"iso_currency", L"CHF"); }, "ERF_ERR_WAEHRUNG_MISMATCH"},
+      {[](auto& g) { g.Kopf().SetItem(L"iso_language", L"fr"); }, "ERF_ERR_SPRACHCODE_MISMATCH"},
+      {[](auto& g) { g.Neu(L"DK", {}).SetItem(L"action", L"deleted"); }, "ERF_ERR_POSTABENTRY_NOT_FOUND"},
+      {[](auto& g) { g.Miss(0, 1, 900, 900).SetItem(L"piece_id", Y_ID(7)); }, "ERF_ERR_POS_STK_NOT_FOUND_KEY"},
+      {[](auto& g) { g.Miss(0, 1, 900, 900).SetItem(L"width", L"90,5"); }, "failed "},
+      {[](auto& g) { g.Miss(0, 1, 10, 900); }, "ERR_KANN_NICHT_AUSGEWERTET_WERDEN ERF_HINT_POS_SPLITT_INCOMPLETE"},
+      {[](auto& g) { g.Neu(L"LUKE", {{900, 900}}); }, "failed"}};
+  for (const auto& [verdirb, grund] : faelle) {
+    Messgeraet geraet(*this, auftrag);
+    geraet.Miss(0, 2, 1010, 1000);
+    verdirb(geraet);
+    EXPECT_HAS(InBeleg(geraet), grund);
+    EXPECT_EQ(Positionen(), Texte{"1: 3 x 300"}) << grund;
+  }
+  const Messgeraet geraet(*this, auftrag);
+  const Y_AufmassImportSettings settings = geraet.Abgabe();
+  geraet.ordner.Write(geraet.name, geraet.ordner.Read(geraet.name).substr(0, 900));
+  EXPECT_HAS(Importiere<Y_AufmassImportManager>(&auftrag, settings), "failed ERF_ERR_BELEG_IMPORT_AUFMASS_DATEN_KEY ");
+}
+
+TEST_F(Aufmass, ATableTakesOnlyTheFileOfItsDocument) {
+  for (const auto& [key, grund] : {std::pair<Y_LStringW, std::string>{L"project_id", "VORGANGNR_MISMATCH"},
+                                   {L"document_id", "BELEGNR_MISMATCH"}}) {
+    Messgeraet geraet(*this, auftrag);
+    geraet.Kopf().SetItem(key, Y_ID(7));
+    EXPECT_HAS(InTabelle(geraet), grund);
+  }
+}
+
+TEST_F(Aufmass, WhatWasDeliveredStaysInItsPosition) {
+  Nimm(Neu<Y_Lieferschein>(&auftrag), Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 0, 1010, 1000);
+  EXPECT_HAS(InBeleg(geraet), "ERF_ERR_AUFMASS_STK_UEBERGEBEN");
+  geraet.Posten(0).SetItem(L"action", L"deleted");
+  EXPECT_HAS(InBeleg(geraet), "ERF_ERR_AUFMASS_POS_UEBERGEBEN");
+}
+
+TEST_F(Aufmass, AnAbortIsAFailureAndChangesNoDocument) {
+  struct Ungeduldig : IWorkerThread {
+    bool HasToAbort() const override { return meldungen > 3; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override { ++meldungen; }
+    int meldungen = 0;
+  } ungeduldig;
+  thread = &ungeduldig;
+  Messgeraet geraet(*this, auftrag);
+  for (int i = 0; i < 3; ++i) geraet.Miss(0, i, 1010, 1000);
+  EXPECT_EQ(InBeleg(geraet), "failed");
+  EXPECT_EQ(Positionen(), Texte{"1: 3 x 300"});
+}
+
+TEST_F(Aufmass, PhotosGoIntoTheProjectFolderAndComeOnlyFromBesideTheFile) {
+  const TempFolder projekte;
+  Y_ProjektVerzeichnis verzeichnis;
+  verzeichnis.SetRootFolder(projekte.Directory());
+  verzeichnis.SetFolderVorgPart(L"V-1");
+  vorgang->SetProjektVerzeichnis(verzeichnis);
+  projekte.Write("V-1/sturz.jpg", "alt");
+  const Y_FileName geheim = projekte.Write("geheim.txt", "geheim");
+
+  Messgeraet geraet(*this, auftrag);
+  auto& refs = geraet.Miss(0, 0, 1010, 1000).AddNew<Y_ExchangeItemSequence>(L"reflist");
+  refs.AddNew<Y_ExchangeItemClass>(L"ref").AddItem(L"file", L"C:\\Fotos\\sturz.jpg");
+  EXPECT_HAS(InBeleg(geraet), "ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR");
+  EXPECT_EQ(projekte.Read("V-1/sturz.jpg"), "alt");
+
+  Messgeraet zweites(*this, auftrag);
+  zweites.ordner.Write("sturz.jpg", "neu");
+  refs.AddNew<Y_ExchangeItemClass>(L"ref").AddItem(L"file", geheim.GetFileName());
+  zweites.Miss(0, 0, 1010, 1000).AddItem(refs.CreateCopy());
+  EXPECT_HAS(InBeleg(zweites), "ERF_ERR_AUFMASS_DATEI_KOPIE");
+  EXPECT_EQ(projekte.Read("V-1/sturz.jpg"), "neu");
+  EXPECT_FALSE(projekte.File("V-1/geheim.txt").Exists());
+}
+}  // namespace

@@ -1,0 +1,63 @@
+// An order goes out for measuring and comes back with three of its five windows changed and one added. Between two
+// steps the process is saved and read again.
+#include "host/Artikel.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/measurement/YAufmassImportManager.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "support/Messgeraet.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+class VomAufmass : public TestUebernahme {
+ protected:
+  void TearDown() override { EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen(); }
+
+  void AddFensterbank(IPositionEntry& fenster) {
+    auto bank = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+    Y_ErrorLog log;
+    Verlange(bank->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Fensterbank), log) &&
+                 fenster.AppendZubehoer(std::move(bank)) && fenster.GetBeleg()->AktualisiereAlles(),
+             "adding a sill");
+  }
+  static std::vector<Y_Currency> Preise(const IBeleg& beleg) {  // of one piece, without what it shows separately
+    std::vector<Y_Currency> preise;
+    for (const IPositionEntry* position : *beleg.GetPositionsDaten())
+      preise.push_back(position->GetEigenAnteilEinzelPreis(Mandant));
+    return preise;
+  }
+};
+
+TEST_F(VomAufmass, PositionsAndPricesFollowTheNewMeasures) {
+  // Four windows of 1 m by 1 m at 300.00, each with a sill at 24.00 a metre, and a higher one at 380.00
+  const auto angebot = Merke(Neu<Y_Angebot>());
+  AddFensterbank(AddKonstruktion(*angebot, {}, 4));
+  AddKonstruktion(*angebot, {.hoehe = 1400});
+  const auto auftrag = Merke(Folge<Y_Auftrag>(*angebot));
+  SpeichereUndLade();
+  ASSERT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(1676));
+
+  // Two of the four are 1.25 m wide, the single one is 1.6 m high, and the cellar needs a window too.
+  Messgeraet geraet(*this, *auftrag);
+  geraet.Miss(0, 2, 1250, 1000);
+  geraet.Markiere(0, 3, L"replaced");
+  geraet.Miss(1, 0, 1000, 1600);
+  geraet.Neu(L"DK", {{800, 600}});
+
+  Y_AufmassImportManager manager(workSpace.get(), nullptr);
+  ASSERT_TRUE(manager.DoWork(&*auftrag, geraet.Abgabe())) << manager.GetError().ToString().ToUtf8();
+  SpeichereUndLade();
+  EXPECT_EQ(StueckZahlen(*auftrag), (std::vector{2, 2, 1, 1}));
+  EXPECT_EQ(Preise(*auftrag), (std::vector{Betrag(300), Betrag(400), Betrag(460), Betrag(300)}));
+  EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(2268));  // 2 x 324.00 + 2 x 430.00 + 460.00 + 300.00
+  EXPECT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(2698.92));
+
+  // The five still come from the quote, and all six can be delivered.
+  EXPECT_EQ(auftrag->GetAusVorgaengerUebernommenePosStkZahl(), 5);
+  EXPECT_EQ(angebot->GetUebergebbarePosStkZahl(), 0);
+  const auto lieferschein = Merke(Folge<Y_Lieferschein>(*auftrag, &*auftrag));
+  SpeichereUndLade();
+  EXPECT_EQ(lieferschein->GetPosStkZahl(), 6);
+  EXPECT_EQ(auftrag->GetLieferbarePosStkZahl(), 0);
+}
+}  // namespace
