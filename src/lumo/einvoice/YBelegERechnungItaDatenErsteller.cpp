@@ -110,7 +110,25 @@ bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& body) {
   if (verrechner.HasVerrechnungsEintraege())
     GetHint().AddTailErrKey(L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG",
                             {verrechner.GetNichtVerrechnetenBetragText()});
-  return AddLines(verrechner.GetPosTab(), verrechner.GetSumTab(), body);
+  if (!AddLines(verrechner.GetPosTab(), verrechner.GetSumTab(), body)) return false;
+  if (GehenLinesAuf(beleg, *body.GetItemSequence(L"datibeniservizi"))) return true;
+  GetHint().AddTailErrKey(L"ERF_HINT_ERECHNUNG_NICHT_VERRECHNET");
+  body.ExtractItemAlive(L"datibeniservizi");
+  return AddLines(beleg.GetPositionsDaten(), beleg.GetSummenDaten(), body);
+}
+
+// Settled prices are rounded one by one, and credits take their share otherwise than in the totals. The exchange
+// system lets the lines of a rate miss its sum by one euro.
+bool Ersteller::GehenLinesAuf(const IBeleg& beleg, const Sequence& lines) const {
+  std::map<Y_LStringW, Y_Currency> rest;
+  for (const Y_SummeJeMwstEntry& summe : beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht))
+    if (!summe.Doppel)
+      rest[GetValueFormattedAsProzent(IsOhneSteuer() ? Y_Prozent() : summe.MwstPrz, 2)] += summe.NettoSumme;
+  for (const auto& item : lines) {
+    const Item& line = *item->GetExchangeItemClass();
+    rest[line.GetItemValue(L"aliquotaiva")->GetStringValue()] -= line.GetItemValue(L"prezzototale")->GetCurrencyValue();
+  }
+  return std::ranges::all_of(rest, [](const auto& satz) { return satz.second.Abs() <= Y_Currency(1, 0); });
 }
 
 bool Ersteller::AddLines(Y_PosTab* posTab, Y_SumTab* sumTab, Item& body) {

@@ -47,6 +47,7 @@ class Y_BelegERechnungItaDatenErsteller : public Y_ERechnungItaDatenErstellerBas
   bool AddInvoiceLines(const IBeleg& beleg, Item& body);
   bool AddAbschlagsZahlungLines(const IBeleg& beleg, Item& body);
   bool AddLines(Y_PosTab* posTab, Y_SumTab* sumTab, Item& body);
+  bool GehenLinesAuf(const IBeleg& beleg, const Sequence& lines) const;
   bool AddSummenLines(Y_SumTab* sumTab, Item& body);
   bool AddDatiRiepilogo(const IBeleg& beleg, Item& body) const;
   void AddRiepilogo(const IBeleg& beleg, const Y_SummeJeMwstEntry& summe, Sequence& parent) const;

@@ -289,6 +289,13 @@ TEST(ItalienischeERechnung, DiscountsSettledIntoThePositions) {
   EXPECT_EQ(b.Erstelle(beleg, "settled").Zeilen(),
             (Texte{"1 2.000 Stck 450.00 900.00 19.00", "2 1.000 50.00 50.00 19.00"}));
   EXPECT_EQ(beleg.GetBelegPositionsSumme(Betrieb::Gp), Betrieb::Betrag(1000));
+
+  // 10 % of 0.14 are one cent, which 1,000 pieces make 10.00 instead of 14.00: such a discount keeps its line.
+  auto& schrauben = b.Beginne<Y_Rechnung>();
+  b.AddPosition(schrauben, 1000, 0.14);
+  b.AddProzent<Y_KundenRabattEntry>(schrauben, -10);
+  EXPECT_EQ(b.Erstelle(schrauben, "not-settled").Zeilen(),
+            (Texte{"1 1000.000 Stck 0.14 140.00 19.00", "2 1.000 -14.00 -14.00 19.00"}));
 }
 
 // 3,000.03 at 19 % are 570.01; of that five down payments of 500.03 have taken 95.01 each, which leaves 94.96.
