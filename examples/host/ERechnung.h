@@ -1,7 +1,9 @@
 #pragma once
 #include "lumo/fwd.h"
 #include "lumo/postab/YLumoAnsicht.h"
+#include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
+#include "platform/core/YFileName.h"
 
 // The host's half of an electronic invoice: the library builds a tree, the host gives its keys their tags.
 namespace ERechnung {
