@@ -4,6 +4,7 @@
 #include "../examples/host/Artikel.h"
 #include "../examples/host/Technik.h"
 #include "Ratio.h"
+#include "lumo/comparison/YPosTabPreisVergleichJePosGruppiertReporter.h"
 #include "lumo/crm/YBelegCrmDatenErsteller.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
@@ -11,6 +12,7 @@
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/pricereports/YPosTabPreisJePosDetailliertReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -188,6 +190,29 @@ void Provision(benchmark::State& state, int positionen) {
   }
 }
 
+void PriceReport(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  Y_PreisReportSettings settings;
+  settings.Init();
+  for (auto _ : state) {
+    Y_Report report;
+    angebot.Verlange(Y_PosTabPreisJePosDetailliertReporter(settings).DoWork(angebot.beleg, report), "reporting");
+  }
+}
+
+void PriceComparison(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  const auto kopie = angebot.beleg->CreateCopy(angebot.vorgang);
+  Y_PreisVergleichReportSettings settings;
+  settings.Init();
+  settings.SetKalkschema(Stammdaten::KalkSchema);
+  for (auto _ : state) {
+    Y_Report report;
+    angebot.Verlange(Y_PosTabPreisVergleichJePosGruppiertReporter(settings).DoWork(angebot.beleg, kopie.get(), report),
+                     "comparing");
+  }
+}
+
 #define Y_IN_BOTH_SIZES(Work, what) \
   BENCHMARK_CAPTURE(Work, 1000, s_klein)->Unit(benchmark::kMillisecond); \
   BENCHMARK_CAPTURE(Work, 10000, s_gross)->Unit(benchmark::kMillisecond); \
@@ -198,6 +223,8 @@ Y_IN_BOTH_SIZES(Total, "total");
 Y_IN_BOTH_SIZES(Copy, "copy");
 Y_IN_BOTH_SIZES(Save, "save");
 Y_IN_BOTH_SIZES(Load, "load");
+Y_IN_BOTH_SIZES(PriceReport, "report the prices of");
+Y_IN_BOTH_SIZES(PriceComparison, "compare the prices of");
 Y_IN_BOTH_SIZES(PrintData, "print");
 Y_IN_BOTH_SIZES(CalculationData, "export the calculation of");
 Y_IN_BOTH_SIZES(Statistics, "make the statistics of");

@@ -1,4 +1,5 @@
 #pragma once
+#include <regex>
 #include <string>
 #include <vector>
 
@@ -32,6 +33,9 @@ class ReportZeilen : public std::vector<std::vector<std::string>> {
       for (const std::string& zelle : zellen) text += (&zelle == zellen.data() ? "" : "|") + zelle;
     }
     return texte;
+  }
+  bool ZeigtSchluessel() const {  // of a text, in the place of the text
+    return std::regex_search(html.substr(html.find("<body")), std::regex(">[^<{]*[A-Za-z]_[A-Za-z]"));
   }
 
   std::string html;

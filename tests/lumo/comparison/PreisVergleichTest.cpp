@@ -35,7 +35,9 @@ class PreisVergleich : public TestBeleg {
     Y_Report report;
     Reporter reporter(settings);
     EXPECT_EQ(reporter.DoWork(eigenes, anderes, report), gelingt) << reporter.GetError().ToString().ToUtf8();
-    return ReportZeilen(report);
+    const ReportZeilen zeilen(report);
+    EXPECT_FALSE(zeilen.ZeigtSchluessel());
+    return zeilen;
   }
   static Texte Betraege(const Texte& zeile) { return {zeile.end() - 6, zeile.end()}; }
 
@@ -102,5 +104,23 @@ TEST_F(PreisVergleich, WithoutTheRightNoMaterialPriceIsShown) {
     EXPECT_EQ(zeilen.html.find(">180,00"), std::string::npos);
     EXPECT_EQ(zeilen.html.find(">80,00"), std::string::npos);
   }
+}
+
+TEST_F(PreisVergleich, APositionHasItsHeaderOnRequestAndAnEmptyDocumentOnlySums) {
+  settings.SetWithPosHeader(true);
+  fenster.SetArtikelNr(L"Tür & Tor");
+  const Texte kopf = Vergleiche<JeZeile>(beleg, kopie.get()).at(0);
+  EXPECT_EQ(kopf.at(1), "Tür &amp; Tor");
+  EXPECT_EQ(kopf.back(), "967,22");
+  IBeleg* const leer = &Neu(L"Y_Angebot");
+  EXPECT_TRUE(Vergleiche<Detailliert>(leer, leer).empty());
+  EXPECT_EQ(Betraege(Vergleiche<Summiert>(leer, leer).at(34)), Texte(6, "0,00"));
+}
+
+TEST_F(PreisVergleich, AMissingPartnerOrSchemeFailsAfterWhatCanBeShown) {
+  AddArtikel();
+  EXPECT_EQ(Vergleiche<JeZeile>(beleg, kopie.get(), false).size(), 1u);
+  settings.SetKalkschema(Y_ID(4711));
+  EXPECT_EQ(Vergleiche<Gruppiert>(beleg, beleg, false).size(), 36u);
 }
 }  // namespace

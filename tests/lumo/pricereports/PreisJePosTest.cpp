@@ -115,12 +115,21 @@ TEST_F(PreisJePos, AnAlternativeAttachmentIsShownOnRequestAndNeverCounted) {
 TEST_F(PreisJePos, EveryColumnHasACellAndNoneShowsAPurchasePriceWithoutTheRight) {
   settings.SetUsedTM(Y_PreisJePosReportTextMarken::GetAllTM());
   settings.SetWithPosHeader(true);
+  fenster.SetArtikelNr(L"<script>");
   for (const ReportZeilen& zeilen :
        {Berichte<JeZeile>(beleg), Berichte<Gruppiert>(beleg), Berichte<Detailliert>(beleg)}) {
     EXPECT_EQ(zeilen.html.find("not found"), std::string::npos);
+    EXPECT_FALSE(zeilen.ZeigtSchluessel());
+    EXPECT_EQ(zeilen.at(0).at(1), "&lt;script&gt;");
     const Texte& position = zeilen.at(1);  // below its header
     ASSERT_EQ(position.size(), 48u);
     EXPECT_EQ(Texte(position.begin() + 9, position.begin() + 15), Texte(6, "***"));
   }
+}
+
+TEST_F(PreisJePos, AnEmptyDocumentHasSumsOfZero) {
+  beleg = &Neu(L"Y_Angebot");
+  for (const Texte& zeilen : {Zeilen<JeZeile>(), Zeilen<Gruppiert>(), Zeilen<Detailliert>()})
+    EXPECT_EQ(zeilen, (Texte{"|||", "Summe||0,00|0,00"}));
 }
 }  // namespace
