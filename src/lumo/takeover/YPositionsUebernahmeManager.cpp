@@ -138,8 +138,10 @@ bool Y_PositionsUebernahmeManager::Nimm(const Schritt& schritt, Y_StueckWeg& weg
     return NimmNeu(
         schritt, weg, ankunft.Vorlage,
         StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, stuecke, ankunft.Herkunft, ankunft.Kopie));
-  auto status = StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, bisher.GetStatus(), stuecke,
-                                                                 ankunft.Herkunft, ankunft.Kopie);
+  // A down payment has one row for a position. What was delivered on top joins it, but must not cut it off its order.
+  const bool zusatz = bisher.Abzug && ankunft.Herkunft.BelegArt.IstLieferschein();
+  auto status = StatusManager::CreateStateForDestAfterUebernahme(
+      ankunft.An, bisher.GetStatus(), stuecke, zusatz ? bisher.GetHerkunft() : ankunft.Herkunft, ankunft.Kopie);
   if (!status) return false;
   weg.Buche(schritt.Lauf);
   return schritt.Lauf.Setze(bisher, std::move(status));

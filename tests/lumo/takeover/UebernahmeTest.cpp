@@ -173,6 +173,19 @@ TEST_F(Uebernahme, ADownPaymentBillsPositions) {
   EXPECT_EQ(geladen.GetUebergebbarePosStkZahl(), 5);
 }
 
+TEST_F(Uebernahme, APieceDeliveredOnTopDoesNotCutADownPaymentOffItsOrder) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  Pos(lieferschein).SetStueck(6);
+  auto& abschlag = NeuerAbschlag(auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, Pos(lieferschein), 6);
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(714));
+  GibAllesZurueck(abschlag, auftrag);
+  EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 5);
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
+}
+
 TEST_F(Uebernahme, MergedPartSumsAllComeBack) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& erster = NeuerAbschlag(auftrag);
