@@ -260,8 +260,7 @@ bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, 
         // It has its four sums already, and those of its own order.
         const bool vorhanden =
             abzTab->pFindKey(zeile->GetKid()) || (zeile->IsAftTeilSummenEntry() && HasReferenzBeleg());
-        if (gelesen && !vorhanden) abzTab->AppendEntry(std::move(zeile));
-        alle &= gelesen;
+        alle &= gelesen && (vorhanden || abzTab->AppendEntry(std::move(zeile)));
       }
     }
     return alle;

@@ -264,13 +264,13 @@ bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, std::ini
   kid = {};
   Y_LStringW nummer;
   if (!YReadValue(item, prefix + L"belegnummer", nummer) || nummer.IsEmpty()) return true;
+  Y_ID genannt;  // decides where two kinds, each with a range of its own, have the number
+  YReadValue(item, prefix + L"belegid", genannt);
   for (const Y_AtVKBelegArt& art : arten) {
     const auto beleg = m_vorgang ? m_vorgang->GetShortBelegRefByBelegNr(nummer, art) : nullptr;
-    if (!beleg || beleg->GetKid() == m_kid) continue;
-    kid = beleg->GetKid();
-    return true;
+    if (beleg && beleg->GetKid() != m_kid && (kid.IsNull() || beleg->GetKid() == genannt)) kid = beleg->GetKid();
   }
-  return YReportError(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY", {YExcerpt(nummer)});
+  return !kid.IsNull() || YReportError(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY", {YExcerpt(nummer)});
 }
 
 bool Y_Beleg::ReadReferenz(const Class& item, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {

@@ -17,9 +17,13 @@ std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Y_LStrin
   return Y_ServiceCall(workSpace).With(L"belegid", beleg).Ask(Y_ServiceCall::Casesvc, service);
 }
 
+// A status that we do not know is reported and has no value: it is certainly not the one that documents begin with.
 template <class Status>
-Status ReadStatus(const std::unique_ptr<Y_ExchangeItemClass>& answer, const Y_LStringW& key, Status status) {
-  if (answer) YReadRequired(*answer, key, status);
+Status ReadStatus(const std::unique_ptr<Y_ExchangeItemClass>& answer, const Y_LStringW& key, const Status& anfang) {
+  Y_LStringW text;
+  if (!answer || !YReadRequired(*answer, key, text)) return anfang;
+  Status status;
+  if (Y_Error error; !status.Set(text, &error)) YGetActiveErrorHandler().HandleErrors(error);
   return status;
 }
 

@@ -40,7 +40,8 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case Nachtext: return SetMultiLanguageNachtext(vorgaenger.GetMultiLanguageNachtext());
     case Notiz: return SetNotiz(vorgaenger.GetNotiz());
     case Termine: {
-      Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(true);
+      const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record
+      Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(beimHost);
       planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());
       SetPlanungsDaten(planung);
       return true;

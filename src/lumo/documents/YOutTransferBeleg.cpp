@@ -54,9 +54,13 @@ Y_FormatContext Y_OutTransferBeleg::GetFormatContext(Y_LumoAnsicht ansicht) cons
 }
 
 bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y_Error& error) {
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"id", L"key", L"id_regionalschema", L"mwstberechnungsart"}, &partner,
-                                              error))
-    return false;
+  bool vollstaendig = true;
+  for (const Y_LStringW& key : Y_String_Array{L"id", L"key", L"id_regionalschema", L"mwstberechnungsart"}) {
+    if (partner.GetItemValue(key)) continue;
+    error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {key});
+    vollstaendig = false;
+  }
+  if (!vollstaendig) return false;
   Empfaenger neu{.id = partner.GetItemValue(L"id")->Get<X_Id>(),
                  .nummer = partner.GetItemValue(L"key")->Get<X_String>(),
                  .regschemaId = partner.GetItemValue(L"id_regionalschema")->Get<X_Id>().ToKid()};
@@ -156,8 +160,9 @@ bool Y_OutTransferBeleg::ReadEmpfaenger(const Y_ExchangeItemClass& item, Y_Excha
     const IRegionalschema* schema = YGetRegionalschemaServer().GetEntryByKurzBez(kurzBez);
     if (!schema) return YReportError(L"ERF_ERR_EMPFAENGER_REGSCHEMA_MISSING_KEY", {YExcerpt(kurzBez)});
     neu.regschemaId = schema->GetKid();
-    if (!YReadRequired(item, L"isosprachcodeempfaenger", neu.sprache)) return false;
+    if (!YRequiredValue(item, L"isosprachcodeempfaenger")) return false;
   }
+  YReadValue(item, L"isosprachcodeempfaenger", neu.sprache);
   const Y_ExchangeItemClass* waehrung = YRequiredClass(item, L"empfaengerwaehrung");
   if (!waehrung || !neu.waehrung.FromExchangeItem(waehrung, info)) return false;
   m_empfaenger = std::move(neu);

@@ -111,6 +111,54 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
   EXPECT_TRUE(teil.IsAktiv());
 }
 
+TEST_F(AbrechnungsKette, DeductedPartialInvoiceKeepsBothOfItsTaxes) {
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  Y_MwstSettings doppelt = teil.GetMwstSettings();
+  doppelt.SetDoppelBerechnung(true);
+  ASSERT_TRUE(Uebernehme(teil, auftrag, 4));
+  Position(teil).SetMwst2(Stammdaten::Mwst7);
+  ASSERT_TRUE(teil.ChangeMwstSettingsTo(doppelt, nullptr));
+  ASSERT_EQ(teil.GetBelegSumme(Mandant), Betrag(400 + 76 + 28));
+
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  ASSERT_TRUE(schluss.ChangeMwstSettingsTo(doppelt, nullptr));
+  ASSERT_TRUE(schluss.UebernehmeAllePositionenAusVorgBeleg(&teil, geaendert, {}));
+  ASSERT_TRUE(schluss.UebernehmeTeilRechnungsSummeAusVorgBeleg(&teil));
+  const Y_TeilRechnungsEntry* abzug = schluss.GetSummenDaten()->FindFirstTeilRechnungsEntry();
+  ASSERT_TRUE(abzug);
+  EXPECT_EQ(abzug->GetRechnungsBetragMwst(Mandant), Betrag(76 + 28));
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(0));
+}
+
+TEST_F(AbrechnungsKette, ItemFindsItsPredecessorAmongDocumentsOfOneNumber) {
+  Neu<Y_TeilRechnung>(&Neu<Y_Auftrag>()).SetBelegNummer(auftrag.GetBelegNummer());
+  const Y_ExchangeItemClass item = Item(Neu<Y_SchlussRechnung>(&auftrag));
+  Y_SchlussRechnung gelesen(vorgang);
+  ASSERT_TRUE(gelesen.FromExchangeItem(&item));
+  EXPECT_EQ(gelesen.GetVorgaengerBeleg(), &auftrag);
+}
+
+TEST_F(AbrechnungsKette, OldDownPaymentGetsTheDeductionsThatOnlyItsTableHad) {
+  auto& erster = Abschlag(100);
+  auto& zweiter = Abschlag(200);
+  ASSERT_TRUE(zweiter.UebernehmeAllePositionenAusVorgBeleg(&erster, geaendert, {}));
+  ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(357));
+
+  const Y_AbzTab& abzTab = *zweiter.GetAbschlagsZahlungsDaten();
+  const int heute = 3 + 2 * X_Id(Kunde).ArchiveSize() + Y_Kid_Array().ArchiveSize() + abzTab.ArchiveSize();
+  Y_Archive ende;
+  ende.StoreUByte(2);
+  auftrag.GetKid().StoreToArchive(ende);
+  erster.GetKid().StoreToArchive(ende);
+  Y_Kid_Array().StoreToArchive(ende);
+  ende.StoreBool(true);
+  abzTab.StoreToArchive(ende);
+  const std::string bytes = Bytes(zweiter);
+  const auto alter = Lade(zweiter.ClassName(), bytes.substr(0, bytes.size() - std::size_t(heute)) + Bytes(ende));
+  EXPECT_EQ(alter->GetVorgaengerBeleg(), &erster);
+  EXPECT_EQ(alter->GetBelegSumme(Mandant), Betrag(238));
+}
+
 TEST_F(AbrechnungsKette, ChainIsFollowedToItsStartButNotInACircle) {
   std::vector<Y_TeilRechnung*> teile;
   for (int i = 0; i < 3; ++i) teile.push_back(&Neu<Y_TeilRechnung>(&auftrag));

@@ -52,10 +52,13 @@ class Belege : public testing::Test, public TestVorgang {
     return ids;
   }
 
+  static std::string Bytes(const Y_Archive& archive) {
+    return {reinterpret_cast<const char*>(archive.pBuffer()), std::size_t(archive.Bufsize())};
+  }
   static std::string Bytes(const IBeleg& beleg) {
     Y_Archive archive;
     beleg.StoreToArchive(archive);
-    return {reinterpret_cast<const char*>(archive.pBuffer()), std::size_t(archive.Bufsize())};
+    return Bytes(archive);
   }
   std::unique_ptr<IBeleg> Lade(const Y_LStringW& className, const std::string& bytes, bool damaged = false) {
     Y_Archive archive;

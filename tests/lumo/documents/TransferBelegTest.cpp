@@ -20,6 +20,10 @@ TEST_F(TransferBeleg, ReceiverChangesWholeOrNotAtAll) {
   ASSERT_TRUE(bestellung.SetEmpfaengerData(CreatePartnerDaten(lieferant, L"L-1", Ausland), error));
   EXPECT_FALSE(bestellung.SetEmpfaengerData(CreatePartnerDaten(Y_ID(9101), L"L-2", Y_ID(4242)), error));
   EXPECT_FALSE(error.IsEmpty());
+  Y_ExchangeItemClass verdreht = CreatePartnerDaten(Y_ID(9101), L"L-2", Ausland);
+  verdreht.ExtractItemAlive(L"id");
+  verdreht.AddNew<Y_ExchangeItemClass>(L"id");
+  EXPECT_FALSE(bestellung.SetEmpfaengerData(verdreht, error));
   const auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
   bestellung.SetUrReferenzBelegId(fertigung.GetKid());
 

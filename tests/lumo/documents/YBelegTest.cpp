@@ -192,6 +192,27 @@ TEST_F(Beleg, AsksTheHostForItsStatus) {
   SetAntwort(L"casesvc", L"$get_belegdruckstatus",
              [](const auto&, auto& answer) { answer.AddItem(L"druckstatus", Y_AtBelegDruckStatus::Gedruckt().Get()); });
   EXPECT_EQ(angebot.GetDruckStatus(), Y_AtBelegDruckStatus::Gedruckt());
+  SetAntwort(L"casesvc", L"$get_belegdruckstatus",
+             [](const auto&, auto& answer) { answer.AddItem(L"druckstatus", Y_LStringW(L"DRUCKSTATUS_GEFAXT")); });
+  EXPECT_TRUE(angebot.GetDruckStatus().IsEmpty());
+  EXPECT_TRUE(Gemeldet(L"YAPPFW_ERR_ENUM_KEY"));
+}
+
+TEST_F(Beleg, StateReportNamesTheStatusesOfItsKindAndItsOrigin) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const auto bericht = [](const IBeleg& beleg) {
+    Y_Report report;
+    Y_LStringW html;
+    EXPECT_TRUE(beleg.GetBelegStateReport(report) && Y_HTMLReportFormater().ToString(report, html, NoError()));
+    return html.ToUtf8();
+  };
+  const std::string lieferschein = bericht(Folge<Y_Lieferschein>(auftrag, &auftrag));
+  const std::string geliefert = ">" + Y_AtLieferStatus::Geliefert().GetT().ToUtf8() + "<";
+  EXPECT_NE(bericht(auftrag).find(geliefert), std::string::npos);
+  EXPECT_EQ(lieferschein.find(geliefert), std::string::npos);
+  EXPECT_LT(lieferschein.find("B-1"),
+            lieferschein.rfind("B-1"));  // as its reference, and as where its pieces come from
 }
 
 TEST_F(Beleg, FillsPrintMarks) {
