@@ -60,7 +60,9 @@ bool Y_BruttoSummenController::Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency zi
       break;
     }
     while (schritt > fehlt.Abs()) schritt = schritt / 10;
-    netto += fehlt > Y_Currency() ? schritt : -schritt;
+    const int richtung = fehlt > Y_Currency() ? 1 : -1;
+    const auto sichere = std::int64_t(fehlt.Abs().ToDouble() / 2);  // so many steps of 1 cannot pass the target
+    netto += (schritt == Y_Currency(1, 0) ? schritt * std::max<std::int64_t>(sichere, 1) : schritt) * richtung;
   }
   m_error.AddTailErrKey(L"ERF_ERR_RUNDE_BRUTTOSUMME_UNERREICHBAR", {ziel.ToString()});
   return false;

@@ -277,7 +277,11 @@ bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_N
       steuern.AddTail(rechner.GetMwstBetrag(alles, satz));
     }
   }
-  steuern.KorrigiereRundungsDifferenz(brutto - teile.GetNettoSumme());
+  // What was billed at other rates, or without VAT, can differ by more than the largest VAT is able to take up.
+  const Y_Currency mwst = brutto - teile.GetNettoSumme();
+  if (!steuern.IsEmpty() && !steuern.KorrigiereRundungsDifferenz(mwst) &&
+      !steuern.VerrechneBetrag(mwst - steuern.GetSumme()))
+    return Gescheitert(steuern.GetError());
   for (std::size_t i = 0; i < teile.size(); ++i) teile[i].BruttoSumme += steuern[i];
   return ziel.SubtractCondensed(teile);
 }

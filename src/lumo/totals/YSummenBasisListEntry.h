@@ -11,6 +11,20 @@ class Y_SummenBasisListEntry : public IObject {
   Y_ID IdRabattTraeger;  // the goods group, while discounts go by goods groups
   Y_ID IdMwst, IdMwst2;
 
+  // GetNettoSumme, SetMwstId, IsKdRabFaehig and so on
+  // clang-format off
+#define Y_ZUGRIFF(Typ, Getter, Name, Feld) \
+  Typ Getter##Name() const { return Feld; } \
+  void Set##Name(Typ wert) { Feld = wert; }
+  Y_ZUGRIFF(Y_Currency, Get, NettoSumme, NettoSumme)
+  Y_ZUGRIFF(bool, Is, KdRabFaehig, KdRabFaehig)
+  Y_ZUGRIFF(bool, Is, SkontoFaehig, SkontoFaehig)
+  Y_ZUGRIFF(Y_ID, Get, RabattTraegerId, IdRabattTraeger)
+  Y_ZUGRIFF(Y_ID, Get, MwstId, IdMwst)
+  Y_ZUGRIFF(Y_ID, Get, Mwst2Id, IdMwst2)
+#undef Y_ZUGRIFF
+  // clang-format on
+  void AddNettoSumme(Y_Currency betrag) { NettoSumme += betrag; }
   void Negate() { NettoSumme = -NettoSumme; }
   void AddSummen(const Y_SummenBasisListEntry& other) { NettoSumme += other.NettoSumme; }
   void SetTeil(Y_Currency teil, const Y_ZielwertController&) { NettoSumme = teil; }  // after an amount was spread

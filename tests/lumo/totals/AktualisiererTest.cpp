@@ -4,6 +4,8 @@
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/production/YBelegUwWertErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/totals/YBelegSummenErsteller.h"
+#include "lumo/totals/YZielwertRechnerSummenAktualisierer.h"
 #include "platform/screen/YResource.h"
 #include "support/TestSummen.h"
 
@@ -55,6 +57,22 @@ TEST_F(Aktualisierer, NewVatSettingsBringNewRatesAndReplaceKeysThatTheyLack) {
   EXPECT_EQ(ermaessigt.GetIdMwstKey(), Mwst19);
   EXPECT_EQ(Zeilen(), (Texte{"PositionsSummen 1100.00", "Lieferart 1100.00 50.00", "NettoSummen 1150.00",
                              "MwstSummen 1150.00 184.00", "BruttoSummen 1334.00", "ZahlBarSummen 1334.00"}));
+}
+
+TEST_F(Aktualisierer, CostsAndProfitAreThoseOfThePiecesThatCountAndAddUpToTheirPrice) {
+  const Y_Currency einzelPreis =
+      AddKonstruktion(*beleg, {.typ = Technik::Festfeld}, 3).GetEigenAnteilEinzelPreis(Mandant);
+  NachBedarf(AddKonstruktion(*beleg, {.typ = Technik::Festfeld}, 5));
+  Y_BelegSummenErsteller summen(Y_BelegSummenErsteller::MitKostenAnteilen, beleg);
+  Y_ZielwertRechnerSummenAktualisierer ziel(Mandant, &Positionen());
+  ASSERT_TRUE(beleg->AktualisiereAlles() && summen.DoWork() && ziel.DoWork());
+  EXPECT_EQ(summen.GetKalkBasis(), einzelPreis * 3);
+  EXPECT_EQ(summen.GetMatGlas(), Betrag(150));
+  const Y_Currency selbstKosten =
+      summen.GetMat() + summen.GetMatGmk() + summen.GetFert() + summen.GetFertGmk() + summen.GetHerstellZusch();
+  EXPECT_EQ(selbstKosten + summen.GetSelbstkostenZusch() + summen.GetVerkaufsZusch(), einzelPreis * 3);
+  EXPECT_EQ(ziel.GetGesamtPreis(), summen.GetPos());
+  EXPECT_EQ(ziel.GetGesamtGewinn(), summen.GetPos() - selbstKosten);
 }
 
 TEST_F(Aktualisierer, TheUwValueIsTheMeanOfTheConstructionsThatCount) {

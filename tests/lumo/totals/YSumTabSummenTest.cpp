@@ -215,6 +215,29 @@ TEST_F(YSumTabSummen, WithTwoVatKeysTheGrossSumCanOnlyBeLowered) {
   EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(1250));
 }
 
+TEST_F(YSumTabSummen, TheGrossSumIsFoundAlsoFarFromTheFirstGuess) {
+  Add({.Preis = 300000});
+  Add({.Preis = 100, .Mwst = Mwst7});
+  EXPECT_TRUE(Y_BruttoSummenController(Gp, &Summen()).ChangeBruttoSummeTo(Betrag(320000)));
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Gp), Betrag(320000));
+}
+
+TEST_F(YSumTabSummen, ADownPaymentBilledWithoutVatIsDeductedWithWhatItBilled) {
+  Add({.Preis = 5000});
+  Add({.Preis = 5000, .Mwst = Mwst7});
+  SetMwst(MwstArt::OhneBerechnung());
+  const Y_ID abschlag = AddAbschlag(1000).GetBelegId();
+  Y_AbschlagZahlungsEntry& ermaessigt = AddAbschlag(0);
+  const auto netto = Y_NettoSummenListe::CreateFromBetrag(Mwst7, Betrag(1000), {});
+  ermaessigt.SetBelegId(abschlag);
+  ermaessigt.SetMwst(Mwst7);
+  ermaessigt.SetNettoSummen(netto, netto);
+  SetMwst(MwstArt::ViaMandant());
+  EXPECT_EQ(Zeilen().back(), "ZahlBarSummen 9300.00");  // 5950 + 5350 - 2000
+  EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(9300));
+  EXPECT_EQ(Ausgewertet()->GetZuZahlendeBetraegeJeMwst(Mandant).Find(Mwst7, false)->GetMwstSumme(), Betrag(350));
+}
+
 // ---- What is still open
 
 TEST_F(YSumTabSummen, TheActiveSumIsThatOfThePiecesNotTakenOver) {

@@ -1,0 +1,55 @@
+// The totals of a down payment, and the line that deducts it in the next one.
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "lumo/totalstable/YZahlung.h"
+#include "platform/trade/IMandant.h"
+#include "platform/trade/YStammdaten.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+class AbschlagsSummen : public TestUebernahme {
+ protected:
+  void SetUp() override { AddPosition(auftrag, 4, 250); }
+  Y_Auftrag& auftrag = Neu<Y_Auftrag>();
+};
+
+TEST_F(AbschlagsSummen, NewVatSettingsReachWhatItBills) {
+  Y_AbschlagsZahlung& abschlag = NeuerAbschlag(auftrag);
+  Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
+  const IAbzTabEntry* zeile =
+      abschlag.GetAbschlagsZahlungsDaten()->pFind(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, true);
+  for (const auto& [art, brutto] :
+       {std::pair(Y_AtMWSTBerechnungsArt::OhneBerechnung(), 100.0), {Y_AtMWSTBerechnungsArt::ViaMandant(), 119.0}}) {
+    Y_MwstSettings settings = abschlag.GetMwstSettings();
+    settings.SetMwstBerechnungsArt(art);
+    ASSERT_TRUE(abschlag.ChangeMwstSettingsTo(settings, nullptr)) << GetMeldungen();
+    EXPECT_EQ(zeile->GetBruttoBetrag(Gp), Betrag(brutto));
+    EXPECT_EQ(zeile->GetSkontofaehigenBruttoBetrag(Mandant), Betrag(brutto));
+    EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(brutto));
+    EXPECT_EQ(abschlag.GetZahlungsDaten()->GetZuZahlenderBetrag(Mandant), Betrag(brutto));
+  }
+}
+
+TEST_F(AbschlagsSummen, TheTextOfTheDeductionNamesItsInvoiceAndFollowsTheDateOfPayment) {
+  const auto marke = [](const Y_LStringW& key) {
+    return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}";
+  };
+  IRTFStream text;
+  Y_MultiLanguageRTFText schema;
+  ASSERT_TRUE(text.SetRTFString(NoError(), L"{\\rtf1 " + marke(L"BELEG_NUMMER") + L", bezahlt " +
+                                               marke(L"BELEG_ZAHLUNGSEINGANGSDATUM\\\\DATUM") + L"}") &&
+              schema.SetText(L"de", text, NoError()));
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetTextAbschlagsZahlung(schema);
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
+  Y_SumTab& summen = *NeuerAbschlag(auftrag).GetSummenDaten();
+  Y_AbschlagZahlungsEntry& zeile =
+      *summen.pFind(&ISumTabEntry::IsAbschlagZahlungsEntry, true)->GetAbschlagZahlungsEntry();
+  zeile.SetZEDatum(Y_Date(2025, 5, 2));
+  summen.SetDirty(ISumTabEntry::CauseTextMarken);
+  ASSERT_TRUE(zeile.GetLangText(text, Gp));
+  EXPECT_EQ(text.GetText(L"|"), L"B-2, bezahlt 02.05.2025");
+}
+}  // namespace
