@@ -190,4 +190,17 @@ TEST_F(BelegFactory, ReportsAnUnknownKind) {
   EXPECT_TRUE(Y_BelegFactory::CreateBelegByClassName(L"y_ANGEBOT"));
   EXPECT_TRUE(Verweigert(Y_BelegFactory::CreateBelegByClassName(L"Y_Mahnung") != nullptr));
 }
+
+TEST_F(BelegFactory, BeginsAnImportedDocumentOnlyWithItsNumber) {
+  Y_ExchangeItemClass item(L"y_auftrag");
+  item.AddItem(L"belegdatum", Y_Date(2024, 3, 1));
+  item.AddItem(L"bearbeiter", Y_LStringW(L"niemand"));
+  EXPECT_FALSE(Y_BelegFactory::CreateBelegFromXML(item));
+  EXPECT_TRUE(Gemeldet(L"ERF_ERR_BELEG_CREATION_KEY"));
+  item.AddItem(L"belegnr", Y_LStringW(L"A-7"));
+  const auto beleg = Y_BelegFactory::CreateBelegFromXML(item);
+  ASSERT_TRUE(beleg && beleg->IsAuftrag());
+  EXPECT_EQ(beleg->GetBelegNummer(), L"A-7");
+  EXPECT_EQ(beleg->GetBelegDatum(), X_Date(Y_Date(2024, 3, 1)));
+}
 }  // namespace

@@ -1,5 +1,6 @@
 // What all documents do: changes of the whole, old records, parts of other documents, and print marks.
 #include "Belege.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
@@ -11,6 +12,8 @@
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YFormatContext.h"
+#include "platform/trade/YRabattschema.h"
+#include "support/TestBeleg.h"
 
 namespace {
 class Beleg : public Belege {
@@ -55,6 +58,46 @@ TEST_F(Beleg, ChangesOfTheWholeRenewItsSums) {
 
   EXPECT_FALSE(Neu<Y_Lieferschein>().ChangeInternenRabattTo(Y_Prozent(10), nullptr));
   EXPECT_TRUE(Gemeldet(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART"));
+}
+
+using BelegMitArtikeln = TestBeleg;
+TEST_F(BelegMitArtikeln, FollowsAnotherDiscountScheme) {
+  AddArtikel(Artikel::Griff, 8);
+  AddArtikel(Artikel::Rosette, 5);
+  Y_Rabattschema schema;
+  schema.AddEintrag(Y_Rabatteintrag::FuerRabattGruppe(Stammdaten::RabattGruppe, L"BESCHLAG", -20));
+  Y_LumoRabattierungsSettings auchUnrabattierte;
+  auchUnrabattierte.SetUseInitialRG(true);
+  ASSERT_TRUE(beleg->ChangeRabattSchemaTo(schema, auchUnrabattierte, nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(80 + 12));
+  ASSERT_TRUE(beleg->ChangeRabattSchemaTo({}, {}, nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100 + 12));
+}
+
+TEST_F(Beleg, GoesBackToThePartnerOfItsProcess) {
+  auto& angebot = Neu<Y_Angebot>();
+  const Y_ID anderer(9002);
+  angebot.SetGpAssignment(anderer);
+  angebot.SetAnschrift({});
+  for (const Y_LStringW& kaputt : Y_String_Array{Kunde.ToString(), L"|vorgangsgp", Kunde.ToString() + L"|"})
+    EXPECT_TRUE(Verweigert(angebot.ChangeGpAssignmentTo(kaputt, {}, nullptr)));
+  EXPECT_EQ(angebot.GetGpId(), X_Id(anderer));
+
+  ASSERT_TRUE(angebot.ChangeGpAssignmentTo(Kunde.ToString() + L"|vorgangsgp", {}, nullptr));
+  EXPECT_FALSE(angebot.HasDifferentGpAssignment());
+  EXPECT_EQ(angebot.GetAnschrift().GetName(), L"Berger");
+}
+
+TEST_F(Beleg, ResetFreesItsPiecesAndMayKeepTheirOrigin) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Folge<Y_Lieferschein>(auftrag, &auftrag);
+  ASSERT_TRUE(auftrag.SetStateAfterResetExceptHerkunft());
+  EXPECT_EQ(auftrag.GetLieferbarePosStkZahl(), 2);
+  EXPECT_EQ(auftrag.GetVorgaengerBelegIds(), Ids({&angebot}));
+  ASSERT_TRUE(auftrag.SetStateAfterReset());
+  EXPECT_EQ(auftrag.GetVorgaengerBelegIds(), Ids({}));
 }
 
 struct BelegInDollar : Beleg {
