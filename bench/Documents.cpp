@@ -12,6 +12,9 @@
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/pricereports/YBelegStatusReporter.h"
+#include "lumo/pricereports/YPosTabPreisReporter.h"
+#include "lumo/reports/YBelegMaterialReporter.h"
 #include "lumo/pricereports/YPosTabPreisJePosDetailliertReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
@@ -200,6 +203,17 @@ void PriceReport(benchmark::State& state, int positionen) {
   }
 }
 
+void OtherReports(benchmark::State& state, int positionen) {
+  Angebot angebot(positionen);
+  for (auto _ : state) {
+    Y_Report report;
+    angebot.Verlange(Y_PosTabPreisReporter(Y_PreisReportSettings()).DoWork(angebot.beleg, report) &&
+                         Y_BelegMaterialReporter(nullptr).DoWork(angebot.beleg, report) &&
+                         Y_BelegStatusReporter().DoWork(angebot.beleg, report),
+                     "reporting");
+  }
+}
+
 void PriceComparison(benchmark::State& state, int positionen) {
   Angebot angebot(positionen);
   const auto kopie = angebot.beleg->CreateCopy(angebot.vorgang);
@@ -224,6 +238,7 @@ Y_IN_BOTH_SIZES(Copy, "copy");
 Y_IN_BOTH_SIZES(Save, "save");
 Y_IN_BOTH_SIZES(Load, "load");
 Y_IN_BOTH_SIZES(PriceReport, "report the prices of");
+Y_IN_BOTH_SIZES(OtherReports, "report the calculation, material and status of");
 Y_IN_BOTH_SIZES(PriceComparison, "compare the prices of");
 Y_IN_BOTH_SIZES(PrintData, "print");
 Y_IN_BOTH_SIZES(CalculationData, "export the calculation of");

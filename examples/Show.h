@@ -7,6 +7,7 @@ class Buero;
 void ShowZehnFenster(Buero& buero);
 void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder);
 void ShowBuecher(Buero& buero, const std::filesystem::path& folder);
+void ShowBerichte(Buero& buero, const std::filesystem::path& folder);
 void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder);
 void ShowTransfer(Buero& buero, const std::filesystem::path& folder);
 void ShowFremdsysteme(Buero& buero, const std::filesystem::path& folder);

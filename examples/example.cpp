@@ -18,6 +18,7 @@ static void Run(const std::filesystem::path& folder) {
   Buero buero(host.GetWorkSpace(), Partner::Hofmann, L"V-1", L"Wohnhaus Lindenstraße 4");
   ShowZehnFenster(buero);
   ShowDruckdaten(buero, folder);
+  ShowBerichte(buero, folder);
   ShowBuecher(buero, folder);
   ShowTransfer(buero, folder);
   ShowFremdsysteme(buero, folder);

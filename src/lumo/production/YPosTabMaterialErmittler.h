@@ -22,11 +22,11 @@ class Y_PosTabMaterialErmittler : public Y_PosTabZaehlVisitor {
   const Y_MaterialListe& GetMaterialListe() const { return m_material; }
   const Y_MaterialListe& GetMontageMaterialien() const { return m_montageMaterial; }
   Y_MaterialListe GetCompleteMaterialListe() const;  // both
+  // Panes and panels keep their own records, a composite profile counts through its components, the rest is merged.
+  static bool AddTo(Y_MaterialListe& liste, const Y_Material& material, int anzahl);
 
  protected:
   virtual bool AddEinzelMaterial(IPosTabEntry* entry, const Y_Material* material, int anzahl);
-  // Panes and panels keep their own records, a composite profile counts through its components, the rest is merged.
-  static bool AddTo(Y_MaterialListe& liste, const Y_Material& material, int anzahl);
   bool Zaehle(IPosTabEntry& entry, int stueck) override;
   bool BesuchtKinder() const override { return !IsModeSet(OhneKinder); }
 

@@ -89,6 +89,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   bool WriteRTFValueToReport(Y_Report& report, const Item* cell);
   bool WritePICValueToReport(Y_Report& report, const Item* cell);
   bool WriteResourcePICValueToReport(Y_Report& report, const Item* cell);  // its text names the picture
+  static bool WriteInCell(Y_Report& report, const Item* cell, const std::function<bool()>& content);
   static bool WriteEmptyTableRowToReport(Y_Report& report, int cells);
   const Y_LStringW& GetEmbeddedPicture(Text name);  // of the resources; empty: none
 
@@ -119,7 +120,6 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   template <class Wert>
   static bool AddCell(Text key, Text css, const Wert& wert, Text text, bool empty, Y_ReportEntry::AT_Align align,
                       Item* parent);
-  static bool WriteInCell(Y_Report& report, const Item* cell, const std::function<bool()>& content);
   bool WritePicture(Y_Report& report, const Y_PictureHolder& picture);
   template <class Editor>
   Editor Verlange(Editor editor, const IPosTabEntry& entry, Text errorKey);

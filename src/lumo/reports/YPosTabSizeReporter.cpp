@@ -56,24 +56,8 @@ bool Y_PosTabSizeReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   const int kinder = GetPosChildEntrysSize(dynamic_cast<const IPositionEntry*>(&entry)) +
                      GetSubPosChildEntrysSize(dynamic_cast<const IZubehoerEntry*>(&entry));
   sizes.AddTail(gesamt - kinder - std::accumulate(sizes.begin() + 1, sizes.end(), 0));
-  WriteSizeRowToReport(*m_report, BuildPositionsNr(entry), sizes);
+  WriteSizeRowToReport(*m_report, m_nummern.BuildPositionsNr(entry), sizes);
   return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
-}
-
-Y_LStringW Y_PosTabSizeReporter::BuildPositionsNr(const IPosTabEntry& entry) {
-  const IPosTabEntry* position = &entry;
-  while (position->GetOwner()) position = position->GetOwner();
-  const Y_LStringW nummer = position->GetPosNbr().ToString();
-  if (entry.IsPosExtension())
-    return GetEvaluatedString(L"BESTELLDRUCK_POSNR_ZUSCHLAG", nummer, MakeString(++m_extensionCount));
-  if (entry.IsFolgeZubehoer())
-    return EvaluateString(TextOf(L"BESTELLDRUCK_POSNR_FOLGEZUBEHOER"),
-                          {nummer, MakeString(m_accessoryCount), MakeString(++m_followUpCount)});
-  m_followUpCount = 0;
-  if (entry.IsZubehoer())
-    return GetEvaluatedString(L"BESTELLDRUCK_POSNR_ZUBEHOER", nummer, MakeString(++m_accessoryCount));
-  m_extensionCount = m_accessoryCount = 0;
-  return nummer;
 }
 
 bool Y_PosTabSizeReporter::WriteSizeRowToReport(Y_Report& report, Text nummer, const Y_Int32_Array& sizes) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/reports/YLumoReportVisitor.h"
+#include "lumo/reports/YUnterNummern.h"
 
 // One table in the caller's report: how many bytes each entry takes when it is stored, and for what.
 class Y_PosTabSizeReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor {
@@ -12,12 +13,11 @@ class Y_PosTabSizeReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisito
  protected:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   static bool WriteSizeRowToReport(Y_Report& report, Text nummer, const Y_Int32_Array& sizes);
-  Y_LStringW BuildPositionsNr(const IPosTabEntry& entry);  // counts the entry
   static int GetPosChildEntrysSize(const IPositionEntry* position);
   static int GetSubPosChildEntrysSize(const IZubehoerEntry* zubehoer);
 
  private:
   Y_PosTab* const m_posTab;
   Y_Report* const m_report;
-  int m_extensionCount = 0, m_accessoryCount = 0, m_followUpCount = 0;  // below the entry at hand
+  Y_UnterNummern m_nummern;
 };

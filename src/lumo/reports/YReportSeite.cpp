@@ -1,5 +1,7 @@
 #include "lumo/reports/YReportSeite.h"
 
+#include <filesystem>
+
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YUnicodeTextFile.h"
@@ -10,7 +12,9 @@ using enum Y_ReportEntry::AT_Format;
 
 Y_FileName FindeBild(const Y_LStringW& name) {
   const Y_FileName eigenes(YGetSettings().GetSystemSetting().GetSystemDir() + L"res/TRV/" + name);
-  return eigenes.Exists() ? eigenes : Y_FileName(YGetResource()->GetResourcePath() + L"TRV/" + name);
+  const Y_LStringW pfad = eigenes.Exists() ? eigenes.GetFileName() : YGetResource()->GetResourcePath() + L"TRV/" + name;
+  std::error_code ignored;  // the page is read from another folder
+  return Y_FileName(Y_LStringW::FromUtf8(std::filesystem::absolute(pfad.ToUtf8(), ignored).string()));
 }
 
 Y_LStringW GetHeaderUrl() {

@@ -1,0 +1,58 @@
+#include "lumo/pricereports/YLvTabStatusReporter.h"
+
+#include "lumo/boq/YItemEntry.h"
+#include "lumo/boq/YMarkupItemEntry.h"
+#include "lumo/boq/YSubItemEntry.h"
+#include "platform/trade/YAtPosTyp.h"
+
+using enum Y_ReportEntry::AT_Format;
+
+bool Y_LvTabStatusReporter::DoWork(ILvTabEntry* entry, Y_Report& report) {
+  if (!entry) return false;
+  bool ok = Init(entry->GetBeleg());
+  ok &= entry->Visit(*this);
+  return GetReport(report, entry) && ok;
+}
+
+bool Y_LvTabStatusReporter::VisitItemEntry(Y_ItemEntry* entry) { return VisitPositionEntry(entry); }
+bool Y_LvTabStatusReporter::VisitSubItemEntry(Y_SubItemEntry* entry) { return VisitPositionEntry(entry); }
+bool Y_LvTabStatusReporter::VisitMarkupItemEntry(Y_MarkupItemEntry* entry) { return VisitPositionEntry(entry); }
+
+bool Y_LvTabStatusReporter::VisitPositionEntry(ILvTabEntry* entry) {
+  if (!entry || !entry->GetBeleg()) return false;
+  const Y_AtPosTyp typ = entry->IsAlternativ() ? Y_AtPosTyp::Alternativ() : entry->IsBedarf() ? Y_AtPosTyp::Bedarf() : Y_AtPosTyp::Standard();
+  const Y_Menge menge = entry->GetMenge();
+  Item& pos = AddPosItem(*entry->GetBeleg(), entry->GetLvNbr(), entry->GetLvNbr(), entry->GetIdMwstKey());
+  AddText(pos, L"kurzbez", L"col2", entry->GetKurzBez());
+  AddText(pos, L"posart", L"col1", typ.GetT());
+  AddText(pos, L"gpreis", L"col4", GetEvaluatedCurrencyString(L"LUMO_REPORT_GPREIS", entry->GetGesamtPreis(m_ansicht)));
+  AddText(pos, L"dmenge", L"col2", GetEvaluatedEinheitenString(L"LUMO_REPORT_FMENGE", menge.GetValue(), menge.GetEinheit()));
+  AddText(pos, L"depreis", L"col3", GetEvaluatedCurrencyString(L"LUMO_REPORT_FEPREIS", entry->GetEinzelPreis(m_ansicht)));
+  return ReportStatusDatenToExchangeItem(entry, &pos);
+}
+
+bool Y_LvTabStatusReporter::GetReport(Y_Report& report, ILvTabEntry* entry) {
+  const Y_LStringW titel = GetEvaluatedString(L"REPORT_POSITIONSSTATUS_UEBERSICHT", entry->GetLvNbr().ToString());
+  return WritePage(report, [&] { return WriteKopfdatenToReport(entry, report, titel); }, [&] { return WriteLvTabToReport(report); });
+}
+
+bool Y_LvTabStatusReporter::WriteLvTabToReport(Y_Report& report) {
+  bool ok = true;
+  report.AddFormat(Block, true).SetCSSClassID(L"main");
+  if (const Sequence* liste = GetPositionsListe())
+    for (const auto& pos : *liste) ok &= WritePosToReport(report, *pos->GetExchangeItemClass());
+  report.AddFormat(Block, false);
+  return ok;
+}
+
+bool Y_LvTabStatusReporter::WritePosToReport(Y_Report& report, Item& pos) {
+  report.AddFormat(Table, true).SetCSSClassID(L"position");
+  bool ok = WriteZeile(report, pos, {L"posnr", L"kurzbez", {}, L"gstate"});
+  ok &= WriteZeile(report, pos, {L"lvnr", {}, L"mwst", {}});
+  ok &= WriteZeile(report, pos, {L"posart", L"dmenge", L"depreis", L"gpreis"});
+  WriteZeile(report, pos, {Y_LStringW()});
+  report.AddFormat(Cell, true).AddCSSAttribute(L"colspan=3");
+  ok &= WriteStatesToReport(report, GetPositionsStatusListe(&pos), Immer);
+  report.AddFormat(Table, false);
+  return ok;
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "lumo/pricereports/YPosTabPreisJePosReporterBasis.h"
+#include "lumo/pricereports/YPreisLeiter.h"
+#include "platform/trade/YKalkSchema.h"
+
+// The way from the material to the article price, summed over all positions, in columns by where an amount comes
+// from. It shows either the whole amounts with their installation share, or that share alone.
+class Y_PosTabPreisLeiterReporter : public Y_PosTabPreisJePosReporterBasis {
+  Y_CLASSNAME(Y_PosTabPreisLeiterReporter)
+  Y_Currency GetSummeMaterial() const;  // with its overheads
+  Y_Currency GetSummeFertigungsKosten() const;
+  Y_Currency GetSummeArtikelPreis() const;
+#define Y_SUMMEN(S) /* GetSummeMatArtikelAnteil and so on */ \
+  Y_Currency GetSummeMat##S##Anteil() const { return m_spalten[S].Leiter.GetMaterial(); } \
+  Y_Currency GetSummeMatGMK##S##Anteil() const { return m_spalten[S].Leiter.GetMaterialGMKosten(); } \
+  Y_Currency GetSummeFertigungsKosten##S##Anteil() const { return m_spalten[S].Leiter.GetFertigungsKosten(); } \
+  Y_Currency GetSummeHandKorrektur##S##Anteil() const { return m_spalten[S].Leiter.GetHandKorrektur(); }
+  Y_SUMMEN(Artikel) Y_SUMMEN(Zuschlag) Y_SUMMEN(Zubehoer) Y_SUMMEN(EinzelZuschlag) Y_SUMMEN(EinzelZubehoer)
+#undef Y_SUMMEN
+
+ protected:
+  Y_PosTabPreisLeiterReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread, Y_KostenAnteil anteil)
+      : Y_PosTabPreisJePosReporterBasis(settings, thread), m_anteil(anteil) {}
+  bool Init(IBeleg* beleg) override;
+  bool Init(IPositionEntry* position) override;
+  bool CheckKalkZuschlaege(const IBeleg* beleg) const;
+  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  const Y_PreisLeiter& GetMontage() const { return m_spalten[DavonMontage].Leiter; }
+
+  bool WritePositionenToReport(Y_Report& report, Item*) override { return WritePosTabToReport(report); }
+  bool WriteSumTabToReport(Y_Report&, IBeleg*) override { return true; }
+  bool WritePosTabToReport(Y_Report& report);
+
+ private:
+  enum AT_Spalte { Artikel, Zuschlag, Zubehoer, EinzelZuschlag, EinzelZubehoer, DavonMontage };
+  struct Stufe {  // one on which the scheme has a list of surcharges
+    Y_PreisKomponente Von, Bis;
+    Y_LStringW Key;
+    Y_String_Array Texte = {};
+    Y_Real_Array<> Saetze = {};
+  };
+  struct Betraege {
+    Y_PreisLeiter Leiter;
+    std::array<std::vector<Y_Currency>, 3> Zuschlaege;  // by stage and line of the scheme
+  };
+  using Wert = std::function<Y_Currency(const Betraege&)>;
+  class Tabelle;
+
+  bool MitMontageSpalte() const { return m_anteil == Y_KostenAnteil::Artikel; }
+  void SetSchema(const Y_KalkSchema& schema, bool zuschlaegePassen);
+  void AddPreis(const Y_PositionsPreis& preis, int stueck);
+  bool AddZuschlaegeDerKinder(IPositionEntry& position, int stueck);
+  bool AddZuschlaege(IPosTabEntry& entry, AT_Spalte spalte, int stueck);
+  bool ErmittleEpZuschlaege(const Y_PosTabEntryPreis& preis, int stufe, Y_KostenAnteil anteil, std::vector<Y_Currency>& teile) const;
+  Y_Currency GetGesamt(const Wert& wert) const;
+  void WriteMaterialToReport(Y_Report& report);
+  void WriteFertigungToReport(Y_Report& report);
+  void WriteArtikelPreisToReport(Y_Report& report);
+
+  const Y_KostenAnteil m_anteil;
+  Y_KalkSchema m_kalkSchema;
+  bool m_zuschlaegePassen = false;  // those of the prices to those of the scheme
+  std::array<Stufe, 3> m_stufen{};
+  std::array<Betraege, DavonMontage + 1> m_spalten;
+};

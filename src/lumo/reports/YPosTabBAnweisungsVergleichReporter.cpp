@@ -1,0 +1,32 @@
+#include "lumo/reports/YPosTabBAnweisungsVergleichReporter.h"
+
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+
+namespace {
+const Y_ArtikelBAnweisungListe* GetAnweisungen(const IPosTabEntry& entry) {
+  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&entry)) return &konstruktion->GetBearbeitungsListe();
+  if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&entry)) return &zubehoer->GetBearbeitungsListe();
+  if (const auto* teil = dynamic_cast<const Y_StueckListEntry*>(&entry)) return &teil->GetBearbeitungsListe();
+  return nullptr;
+}
+}  // namespace
+
+bool Y_PosTabBAnweisungsVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds) {
+  const Y_ArtikelBAnweisungListe* anweisungen = GetAnweisungen(entry);
+  if (!anweisungen) return true;
+  for (const Y_ArtikelBAnweisung& anweisung : *anweisungen) AddBAnweisung(&anweisung);
+  return VisitChildren(entry, GetError());
+}
+
+bool Y_PosTabBAnweisungsVergleichReporter::AddBAnweisung(const Y_ArtikelBAnweisung* anweisung) {
+  if (!anweisung) return false;
+  AddZeile({anweisung->GetKey(), anweisung->GetBezeichnung(), anweisung->GetFeld(), anweisung->GetSeite(), anweisung->GetMasse()});
+  return true;
+}
+
+void Y_PosTabBAnweisungsVergleichReporter::WriteTabelle(Y_Report& report) {
+  WriteGepaart(report, {{L"NUMMER", L"value_20"}, {L"BEZEICHNUNG", L"value"}, {L"FELD", L"value_20"},
+                {L"SEITE", L"value_20"}, {L"MASSE", L"value_20"}}, Y_ReportEntry::Left);
+}

@@ -1,0 +1,286 @@
+// What holds for every report. With LUMO_REPORT_FILES set, the pages are written into that folder to be looked at.
+#include <fstream>
+#include <regex>
+
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/pricereports/YBelegMontagePreisReporter.h"
+#include "lumo/pricereports/YBelegPreisVergleichReporter.h"
+#include "lumo/pricereports/YBelegStatusReporter.h"
+#include "lumo/pricereports/YBelegSummenReporter.h"
+#include "lumo/pricereports/YPosTabKalkPreisDetailReporter.h"
+#include "lumo/pricereports/YPosTabPreisReporter.h"
+#include "lumo/production/YBelegGewichtReporter.h"
+#include "lumo/reports/YBelegMaterialReporter.h"
+#include "lumo/reports/YBelegVertreterSummenReporter.h"
+#include "lumo/reports/YBelegZeitenReporter.h"
+#include "lumo/reports/YPosTabBAnweisungsVergleichReporter.h"
+#include "lumo/reports/YPosTabNotizVergleichReporter.h"
+#include "lumo/reports/YPosTabVermassungsVergleichReporter.h"
+#include "lumo/reports/YPosTabZubehoerVergleichReporter.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPosTabStatusReporter.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "platform/screen/YResource.h"
+#include "support/ReportZeilen.h"
+#include "support/TestBeleg.h"
+
+namespace {
+using Aufbau = Y_AtPreisReportAufbau;
+using Texte = std::vector<std::string>;
+
+std::string Html(const Y_Report& report) {
+  Y_LStringW html;
+  Y_HTMLReportFormater().ToString(report, html, NoError());
+  return html.ToUtf8();
+}
+
+// "Holz|1,00|": every row of data, amounts without " €"
+Texte Zeilen(const std::string& html) {
+  static const std::regex ende("( €)?</td>"), marke("<[^>]*>");
+  Texte zeilen;
+  for (std::size_t at = 0; (at = html.find("<tr", at)) != html.npos; ++at) {
+    const std::string zeile = html.substr(at, html.find("</tr>", at) - at);
+    if (zeile.find("<td") != zeile.npos) zeilen.push_back(std::regex_replace(std::regex_replace(zeile, ende, "|"), marke, ""));
+  }
+  return zeilen;
+}
+
+testing::AssertionResult Hat(const std::string& html, const std::string& anfang) {
+  std::string alle;
+  for (const std::string& zeile : Zeilen(html)) {
+    if (zeile.starts_with(anfang)) return testing::AssertionSuccess();
+    alle += zeile + "\n";
+  }
+  return testing::AssertionFailure() << "no row begins with " << anfang << "\n" << alle;
+}
+
+// The rows of each table have equally many columns.
+bool IstBuendig(const std::string& html) {
+  static const std::regex marke("<(/?table|/tr|td|th)\\b[^>]*>");
+  std::vector<std::pair<int, int>> tabellen;  // columns of its first row, and of the row at hand
+  for (std::sregex_iterator tag(html.begin(), html.end(), marke), end; tag != end; ++tag) {
+    const std::string name = (*tag)[1], ganz = tag->str();
+    if (name == "table") tabellen.emplace_back();
+    else if (name == "/table") tabellen.pop_back();
+    else if (name != "/tr") tabellen.back().second += ganz.find("colspan=") == ganz.npos ? 1 : ganz[ganz.find("colspan=") + 8] - '0';
+    else if (auto& [erste, diese] = tabellen.back(); erste && erste != diese) return false;
+    else erste = std::exchange(diese, 0);
+  }
+  return tabellen.empty();
+}
+
+// Two windows of 300.00 with a shutter of 100.00 and two handles of 37.60 each, and three calculated fixed lights
+class AlleReports : public TestBeleg {
+ protected:
+  AlleReports() {
+    YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+    griffe.SetStueck(2);
+    Update(fenster);
+    beleg->AktualisiereAlles();
+  }
+  static Y_PreisReportSettings Settings(const Aufbau& aufbau) {
+    Y_PreisReportSettings settings;
+    settings.Init();
+    settings.SetAufbau(aufbau);
+    settings.SetWithSummen(true);
+    return settings;
+  }
+  template <class Reporter, class... Objekt>
+  std::string Seite(Reporter&& reporter, Objekt*... objekte) {
+    Y_Report report;
+    EXPECT_TRUE(reporter.DoWork(objekte..., report)) << reporter.GetError().ToString().ToUtf8() << GetMeldungen();
+    return Html(report);
+  }
+  std::string Preise(const Y_PreisReportSettings& settings) { return Seite(Y_BelegPreisReporter(settings, nullptr), beleg); }
+
+  std::map<std::string, std::string> SeitenDesBelegs(IBeleg* b) {
+    std::map<std::string, std::string> seiten{
+        {"summen", Seite(Y_BelegSummenReporter(nullptr), b)},
+        {"material", Seite(Y_BelegMaterialReporter(nullptr), b)},
+        {"zeiten", Seite(Y_BelegZeitenReporter(nullptr), b)},
+        {"gewichte", Seite(Y_BelegGewichtReporter(nullptr), b)},
+        {"provision", Seite(Y_BelegVertreterSummenReporter(nullptr), b)},
+        {"status", Seite(Y_BelegStatusReporter(), b)},
+        {"montage", Seite(Y_BelegMontagePreisReporter(Settings(Aufbau::PositionZusammengefasst()), nullptr), b)}};
+    for (const Aufbau& aufbau : {Aufbau::PositionZusammengefasst(), Aufbau::PositionInZeile(), Aufbau::PositionGruppiert(),
+                                 Aufbau::PositionDetailliert(), Aufbau::PositionStueckBezogen()}) {
+      const std::string name = aufbau.Get().ToUtf8();
+      Y_PreisReportSettings settings = Settings(aufbau);
+      seiten["preise-" + name] = Seite(Y_BelegPreisReporter(settings, nullptr), b);
+      settings.SetWithPosHeader(true);
+      settings.SetUsedTM(Y_PreisJePosReportTextMarken::GetAllTM());
+      seiten["alles-" + name] = Seite(Y_BelegPreisReporter(settings, nullptr), b);
+      Y_PreisVergleichReportSettings vergleich;
+      vergleich.Init();
+      vergleich.SetAufbau(aufbau);
+      vergleich.SetKalkschema(Y_VkVorgang::GetKennungBelegKalkSchema());
+      if (!aufbau.IsPositionStueckBezogen()) seiten["vergleich-" + name] = Seite(Y_BelegPreisVergleichReporter(vergleich, nullptr), b);
+    }
+    return seiten;
+  }
+
+  std::map<std::string, std::string> SeitenDerPosition() {
+    return {{"pos-kalkulation", Seite(Y_PosTabKalkPreisDetailReporter(nullptr), &festfeld)},
+            {"pos-status", Seite(Y_PosTabStatusReporter(), &festfeld)},
+            {"pos-preise", Seite(Y_PosTabPreisReporter(Settings(Aufbau::PositionZusammengefasst())), &festfeld)},
+            {"pos-material", Seite(Y_PosTabMaterialReporter(0), &festfeld)},
+            {"pos-zeiten", Seite(Y_PosTabZeitenReporter(0), &festfeld)},
+            {"pos-anweisungen", Seite(Y_PosTabBAnweisungsVergleichReporter(0), &fenster, &festfeld)},
+            {"pos-notizen", Seite(Y_PosTabNotizVergleichReporter(0), &fenster, &festfeld)},
+            {"pos-masse", Seite(Y_PosTabVermassungsVergleichReporter(0), &fenster, &festfeld)},
+            {"pos-zubehoer", Seite(Y_PosTabZubehoerVergleichReporter(0), &fenster, &festfeld)}};
+  }
+
+  static void Pruefe(const std::string& name, const std::string& html) {
+    static const std::regex schluessel(">[^<]*\\b([A-Z]{2,}_[A-Z0-9_]+|[A-Z]{9,}|not found|@\\(\\d\\))");
+    const std::string body = std::regex_replace(html.substr(html.find("<body")), std::regex("<img[^>]*>"), "");
+    std::smatch fund;
+    EXPECT_FALSE(std::regex_search(body, fund, schluessel)) << name << ": " << fund[1];
+    EXPECT_TRUE(IstBuendig(body)) << name;
+    for (const char* fehler : {"<script", "<span", "Tür & Tor"}) EXPECT_EQ(body.find(fehler), body.npos) << name;
+    if (const char* folder = std::getenv("LUMO_REPORT_FILES")) std::ofstream(folder + ("/" + name + ".html")) << html;
+  }
+
+  std::optional<MitEinkaufsPreisen> rechte{std::in_place};
+  Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true}, 2);
+  Y_ZubehoerEntry& griffe = AddZubehoer(fenster, Artikel::Schlossgriff);
+  Y_KonstruktionsEntry& festfeld = AddFenster({.typ = Technik::Festfeld, .breite = 2000}, 3);
+};
+
+TEST_F(AlleReports, AreWellFormedAndShowNeitherKeysNorMarkup) {
+  IPositionEntry& boese = AddPosition(*beleg, 1, 10);
+  boese.SetArtikelNr(L"<script>");
+  boese.SetKurzBez(L"Tür & Tor");
+  fenster.SetNotiz(L"<script>", L"\n");
+  AddZeile(L"Y_TextEntry");
+  for (const auto& [name, html] : SeitenDesBelegs(&Folge<Y_Auftrag>(*beleg))) Pruefe(name, html);
+  for (const auto& [name, html] : SeitenDesBelegs(&Neu<Y_Auftrag>())) Pruefe("leer-" + name, html);
+  for (const auto& [name, html] : SeitenDerPosition()) Pruefe(name, html);
+}
+
+TEST_F(AlleReports, AllLayoutsComeToTheSumOfThePositions) {
+  const std::string summe = beleg->GetMandantenWaehrung().CreateFormat().ToString(beleg->GetBelegPositionsSumme(Mandant)).ToUtf8();
+  for (const auto& [name, html] : SeitenDesBelegs(beleg))
+    if ((name.starts_with("preise-") && !name.ends_with("STUECKBEZOGEN")) || name == "summen") {
+      EXPECT_LT(html.find(summe), html.find("<div class=\"summen\"")) << name << " lacks " << summe;
+    }
+}
+
+TEST_F(AlleReports, TheLadderAddsUpInEveryColumn) {
+  AddZubehoer(festfeld, Artikel::Abdichtung).SetStueck(2);
+  Update(festfeld);
+  AddPosition(*beleg, 1, 10);  // typed over 50.00
+  const auto seiten = SeitenDesBelegs(beleg);
+  for (const std::string name : {"preise-POSITIONBELEG", "montage"}) {
+    const std::string& html = seiten.at(name);
+    std::array<long, 7> summe{};
+    int ergebnisse = 0;
+    for (const std::string& zeile : Zeilen(html.substr(html.find("Ermittlung des")))) {
+      if (zeile.starts_with("Artikelpreis:")) break;
+      std::istringstream zellen(zeile.substr(zeile.find('|') + 1));
+      std::string zelle;
+      ergebnisse += zeile.starts_with("=");
+      for (int spalte = 0; std::getline(zellen, zelle, '|'); ++spalte) {
+        std::erase_if(zelle, [](char c) { return c != '-' && (c < '0' || c > '9'); });
+        const long cent = std::atol(zelle.c_str());
+        if (!zeile.starts_with("=")) summe[spalte] += zeile.starts_with("+") ? cent : -cent;
+        else EXPECT_EQ(summe[spalte], cent) << name << ": " << zeile;
+      }
+    }
+    EXPECT_EQ(ergebnisse, 7);
+    EXPECT_GT(summe[0], 0);
+  }
+}
+
+// 6 m of frame at 10.00 and 2 m² of glass at 50.00, three times
+TEST_F(AlleReports, OnlyAUserWithTheRightSeesWhatMaterialCosts) {
+  const auto zeigt = [&](const std::map<std::string, std::string>& seiten, const char* betrag) {
+    Texte namen;
+    for (const auto& [name, html] : seiten)
+      if (html.find(betrag) != html.npos) namen.push_back(name);
+    return namen;
+  };
+  EXPECT_EQ(zeigt(SeitenDerPosition(), "160,00 €"), (Texte{"pos-kalkulation", "pos-material", "pos-preise"}));
+  EXPECT_GE(zeigt(SeitenDesBelegs(beleg), "480,00 €").size(), 4u);
+  rechte.reset();
+  EXPECT_EQ(zeigt(SeitenDerPosition(), "160,00 €"), Texte());
+  EXPECT_EQ(zeigt(SeitenDesBelegs(beleg), "480,00 €"), Texte());
+}
+
+TEST_F(AlleReports, PerPieceTheFooterIsThePriceOfOnePieceWithoutAlternatives) {
+  Y_PreisReportSettings settings = Settings(Aufbau::PositionStueckBezogen());
+  Y_PreisJePosReportTextMarken marken;
+  marken.SetUsedTM({L"nummer", L"lumo_artikelpreis", L"lumo_gesamtpreis"});
+  settings.SetUsedTM(marken);
+  for (const char* zeile : {"|SCHRAUBE|0,15|0,60|", "Einzelpreis||475,20|475,20|", "Gesamtpreis|||950,40|"})
+    EXPECT_TRUE(Hat(Preise(settings), zeile));
+  fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  Update(fenster);
+  settings.SetWithAlt(true);
+  for (const char* zeile : {"|ROLL|100,00|100,00|", "Einzelpreis||375,20|375,20|"}) EXPECT_TRUE(Hat(Preise(settings), zeile));
+}
+
+TEST_F(AlleReports, SideBySideEqualRowsMeetAndABarIsText) {
+  griffe.SetKurzBez(L"Griff|weiß");
+  AddZubehoer(festfeld, Artikel::Schlossgriff).SetKurzBez(L"Griff|weiß");
+  AddZubehoer(festfeld, Artikel::Griff).SetKurzBez(L"Olive");
+  AddZubehoer(fenster, Artikel::Griff).SetKurzBez(L"olive");
+  fenster.SetNotiz(L"A|B\nzwei", L"\n");
+  festfeld.SetNotiz(L"A|B", L"\n");
+  auto seiten = SeitenDerPosition();
+  for (const char* zeile : {"GRIFF|olive|1 ", "|||GRIFF-S|Griff|weiß|1 ", "GRIFF-S|Griff|weiß|2 "}) EXPECT_TRUE(Hat(seiten["pos-zubehoer"], zeile));
+  for (const char* zeile : {"A|B|A|B|", "zwei||"}) EXPECT_TRUE(Hat(seiten["pos-notizen"], zeile));
+  EXPECT_NE(seiten["pos-zubehoer"].find("\"value_diff\" align=\"left\">Olive"), std::string::npos);
+}
+
+TEST_F(AlleReports, AnOrderShowsWhatIsDeliveredAndADeliveryNoteHasNoPrices) {
+  auto& auftrag = Folge<Y_Auftrag>(*beleg);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  const std::string status = Seite(Y_BelegStatusReporter(), &auftrag);
+  EXPECT_TRUE(Hat(status, "Lieferung||Geliefert|5 von 5 Stück|100"));
+  EXPECT_NE(status.find("action:QUENDIDENTITY_BELEG\\" + lieferschein.GetKid().ToString().ToUtf8()), status.npos);
+  EXPECT_NE(status.find("data:image/"), status.npos);
+  EXPECT_NE(Seite(Y_BelegPreisReporter(Settings(Aufbau::PositionInZeile()), nullptr), &lieferschein).find("keine Preisangaben"), status.npos);
+
+  Y_Report uebersicht, groessen;
+  ASSERT_TRUE(vorgang->GetShortReport(uebersicht) && vorgang->GetSizeReport(groessen));
+  EXPECT_NE(Html(uebersicht).find("<th>Lieferschein</th><th>B-3</th>"), status.npos);
+  EXPECT_TRUE(Hat(Html(groessen), "1.Z1.2|"));
+  EXPECT_EQ(Html(groessen).find(">-"), status.npos);  // no size is negative
+}
+
+TEST(PreisReportSettings, AreStoredAndOldRecordsBringTheirOwnColumns) {
+  Y_PreisReportSettings settings, geladen;
+  settings.Init();
+  settings.SetWithAlt(true);
+  ASSERT_TRUE(settings.UpdateTM({L"menge", L"Stk.", 12, Y_PreisReportTextMarke::Right}));
+  Y_Archive archive, alt;
+  settings.StoreToArchive(archive);
+  archive.Reset();
+  geladen.LoadFromArchive(archive);
+  EXPECT_TRUE(geladen == settings && geladen.WithAlt());
+  EXPECT_EQ(geladen.GetTMForEdit(L"menge").GetAnzeigeText(), L"Stk.");
+
+  alt.StoreUByte(1);
+  alt.StoreBool(true);
+  Y_LStringW(L"POSITIONGRUPPIERT").StoreToArchive(alt);
+  Y_String_Array{L"pos", L"db"}.StoreToArchive(alt);
+  alt.Reset();
+  geladen.LoadFromArchive(alt);
+  EXPECT_TRUE(geladen.WithPosHeader() && geladen.WithSummen() && !geladen.WithAlt() && geladen.GetAufbau().IsPositionGruppiert());
+  EXPECT_EQ(geladen.GetUsedTM().Anzahl(), 2);
+}
+
+TEST(PreisReportSettings, ColumnsMovedTogetherKeepTheirOrder) {
+  Y_PreisJePosReportTextMarken marken;
+  marken.SetUsedTM({L"nummer", L"pos", L"menge", L"db"});
+  marken.MoveUpUsedTM({L"pos", L"nummer"});
+  marken.MoveDownUsedTM({L"nummer", L"menge"});
+  marken.RemoveUsedTM({L"pos"});
+  std::string keys;
+  for (const Y_PreisReportTextMarke* marke : marken) keys += marke->GetKey().ToUtf8() + " ";
+  EXPECT_EQ(keys, "pos db nummer menge ");
+}
+}  // namespace
