@@ -26,11 +26,14 @@ void ShowBerichte(Buero& buero, const std::filesystem::path& folder) {
     Y_Report report;
     Y_Error& error = reporter.GetError();
     const Y_FileName datei(Y_LStringW::FromUtf8((folder / name).string()));
-    Verlange(reporter.DoWork(&auftrag, report) && Y_HTMLReportFormater().ToFile(report, datei, error), "Bericht", error);
+    Verlange(reporter.DoWork(&auftrag, report) && Y_HTMLReportFormater().ToFile(report, datei, error), "Bericht",
+             error);
     Row(titel, Y_LStringW::FromUtf8(name));
   };
-  schreibe(L"Preise je Position", "preise.html", Y_BelegPreisReporter(Aufbau(Y_AtPreisReportAufbau::PositionDetailliert()), nullptr));
-  schreibe(L"Kalkulation", "kalkulation.html", Y_BelegPreisReporter(Aufbau(Y_AtPreisReportAufbau::PositionZusammengefasst()), nullptr));
+  schreibe(L"Preise je Position", "preise.html",
+           Y_BelegPreisReporter(Aufbau(Y_AtPreisReportAufbau::PositionDetailliert()), nullptr));
+  schreibe(L"Kalkulation", "kalkulation.html",
+           Y_BelegPreisReporter(Aufbau(Y_AtPreisReportAufbau::PositionZusammengefasst()), nullptr));
   schreibe(L"Summen", "summen.html", Y_BelegSummenReporter(nullptr));
   schreibe(L"Material", "material.html", Y_BelegMaterialReporter(nullptr));
   schreibe(L"Zeiten", "zeiten.html", Y_BelegZeitenReporter(nullptr));

@@ -13,17 +13,20 @@ bool Y_BelegPreisReporter::VisitBelegBasis(IBeleg* beleg) {
   return reporter && Nimm(reporter->DoWork(beleg, *m_report), *reporter);
 }
 
-auto Y_BelegPreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread) -> Reporter {
+auto Y_BelegPreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread)
+    -> Reporter {
   const Y_AtPreisReportAufbau& aufbau = settings.GetAufbau();
   if (aufbau.IsPositionZusammengefasst()) return std::make_unique<Y_PosTabPreisReporter>(settings, thread);
   if (aufbau.IsPositionInZeile()) return std::make_unique<Y_PosTabPreisJePosReporter>(settings, thread);
   if (aufbau.IsPositionGruppiert()) return std::make_unique<Y_PosTabPreisJePosGruppiertReporter>(settings, thread);
-  if (aufbau.IsPositionStueckBezogen()) return std::make_unique<Y_PosTabPreisJePosStueckBezogenReporter>(settings, thread);
+  if (aufbau.IsPositionStueckBezogen())
+    return std::make_unique<Y_PosTabPreisJePosStueckBezogenReporter>(settings, thread);
   if (aufbau.IsPositionDetailliert()) return std::make_unique<Y_PosTabPreisJePosDetailliertReporter>(settings, thread);
   return MeldeUnbekanntenAufbau(aufbau);
 }
 
-auto Y_BelegMontagePreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread) -> Reporter {
+auto Y_BelegMontagePreisReporter::CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread)
+    -> Reporter {
   if (!settings.GetAufbau().IsPositionZusammengefasst()) return MeldeUnbekanntenAufbau(settings.GetAufbau());
   return std::make_unique<Y_PosTabMontagePreisReporter>(settings, thread);
 }

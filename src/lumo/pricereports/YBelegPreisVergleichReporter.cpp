@@ -13,7 +13,8 @@ bool Y_BelegPreisVergleichReporter::VisitBelegBasis(IBeleg* beleg) {
   return kopie && Nimm(reporter->DoWork(beleg, kopie.get(), *m_report), *reporter);
 }
 
-std::unique_ptr<IBeleg> Y_BelegPreisVergleichReporter::CreateBelegForVergleichsKalkulation(const IBeleg* beleg, const Y_ID& kalkSchema) {
+std::unique_ptr<IBeleg> Y_BelegPreisVergleichReporter::CreateBelegForVergleichsKalkulation(const IBeleg* beleg,
+                                                                                           const Y_ID& kalkSchema) {
   Y_KalkSchema schema;
   if (!GetKalkSchema(beleg, kalkSchema, schema)) {
     GetError().AddTailErrKey(L"REPORT_ERR_VERGLEICHSSCHEMA");
@@ -23,11 +24,14 @@ std::unique_ptr<IBeleg> Y_BelegPreisVergleichReporter::CreateBelegForVergleichsK
   return kopie && kopie->ChangeKalkulationsSchemaTo(schema, GetWorkerThread()) ? std::move(kopie) : nullptr;
 }
 
-auto Y_BelegPreisVergleichReporter::CreatePosTabReporter(const Y_PreisVergleichReportSettings& settings, IWorkerThread* thread) -> Reporter {
+auto Y_BelegPreisVergleichReporter::CreatePosTabReporter(const Y_PreisVergleichReportSettings& settings,
+                                                         IWorkerThread* thread) -> Reporter {
   const Y_AtPreisReportAufbau& aufbau = settings.GetAufbau();
   if (aufbau.IsPositionZusammengefasst()) return std::make_unique<Y_PosTabPreisVergleichReporter>(settings, thread);
   if (aufbau.IsPositionInZeile()) return std::make_unique<Y_PosTabPreisVergleichJePosReporter>(settings, thread);
-  if (aufbau.IsPositionGruppiert()) return std::make_unique<Y_PosTabPreisVergleichJePosGruppiertReporter>(settings, thread);
-  if (aufbau.IsPositionDetailliert()) return std::make_unique<Y_PosTabPreisVergleichJePosDetailliertReporter>(settings, thread);
+  if (aufbau.IsPositionGruppiert())
+    return std::make_unique<Y_PosTabPreisVergleichJePosGruppiertReporter>(settings, thread);
+  if (aufbau.IsPositionDetailliert())
+    return std::make_unique<Y_PosTabPreisVergleichJePosDetailliertReporter>(settings, thread);
   return MeldeUnbekanntenAufbau(aufbau);
 }

@@ -10,7 +10,9 @@
 using enum Y_ReportEntry::AT_Format;
 using Reporter = Y_BelegStatusReporter;
 
-Reporter::Y_BelegStatusReporter(IWorkerThread* thread) : Y_StatusReporterBasis(thread) { m_root.AddNew<Sequence>(L"belegliste"); }
+Reporter::Y_BelegStatusReporter(IWorkerThread* thread) : Y_StatusReporterBasis(thread) {
+  m_root.AddNew<Sequence>(L"belegliste");
+}
 
 bool Reporter::DoWork(IBeleg* beleg, Y_Report& report) {
   if (!beleg) return false;
@@ -36,16 +38,21 @@ bool Reporter::VisitBelegEntry(IBeleg* beleg, Item* item) {
   AddText(*item, L"belegart", L"first", beleg->GetBelegArt().GetT());
   AddText(*item, L"belegnr", L"secnd", beleg->GetBelegNummer());
   AddText(*item, L"kurzbez", L"secnd", beleg->GetBezeichnung(L"\n"));
-  AddText(*item, L"netto", L"secnd", GetEvaluatedCurrencyString(L"LUMO_REPORT_NETTO", beleg->GetBelegNettoSumme(m_ansicht)));
-  AddText(*item, L"brutto", L"secnd", GetEvaluatedCurrencyString(L"LUMO_REPORT_BRUTTO", beleg->GetBelegBruttoSumme(m_ansicht)));
+  AddText(*item, L"netto", L"secnd",
+          GetEvaluatedCurrencyString(L"LUMO_REPORT_NETTO", beleg->GetBelegNettoSumme(m_ansicht)));
+  AddText(*item, L"brutto", L"secnd",
+          GetEvaluatedCurrencyString(L"LUMO_REPORT_BRUTTO", beleg->GetBelegBruttoSumme(m_ansicht)));
   return ReportStatusDatenToExchangeItem(beleg, item);
 }
 
-bool Reporter::AddPosition(Sequence& liste, int anzahl, const Y_ID& kid, const Y_PosNummer& nummer, const Y_PosNummer& lvNummer, Text text) {
+bool Reporter::AddPosition(Sequence& liste, int anzahl, const Y_ID& kid, const Y_PosNummer& nummer,
+                           const Y_PosNummer& lvNummer, Text text) {
   if (HasToAbort()) return false;
-  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), GetEvaluatedString(L"LUMO_PROCESS_POS", nummer.ToString()), liste.GetCount(), anzahl, false);
+  Y_YappfwModulHelper::ReportThreadProgress(
+      GetWorkerThread(), GetEvaluatedString(L"LUMO_PROCESS_POS", nummer.ToString()), liste.GetCount(), anzahl, false);
   Item& pos = liste.AddNew<Item>(L"pos");
-  ReportValueToExchangeItem(L"links", {}, CreateLink(Y_AtQuendIdentity::Pos(), {kid.ToString()}, TextOf(L"DETAILS ANZEIGEN")), false, &pos);
+  ReportValueToExchangeItem(
+      L"links", {}, CreateLink(Y_AtQuendIdentity::Pos(), {kid.ToString()}, TextOf(L"DETAILS ANZEIGEN")), false, &pos);
   AddText(pos, L"posnr", {}, nummer.ToString());
   AddText(pos, L"lvnr", {}, lvNummer.ToString());
   AddText(pos, L"kurzbez", {}, text);
@@ -61,7 +68,8 @@ bool Reporter::ReportPositionsDatenToExchangeItem(const Y_PosTab* posTab, Item* 
       positionen.AddTail(position);
   Sequence& liste = item->AddNew<Sequence>(L"posliste");
   for (const IPositionEntry* position : positionen)
-    if (!AddPosition(liste, positionen.Anzahl(), position->GetKid(), position->GetPosNbr(), position->GetPosNbrArchitekt(), position->GetArtikelNr()))
+    if (!AddPosition(liste, positionen.Anzahl(), position->GetKid(), position->GetPosNbr(),
+                     position->GetPosNbrArchitekt(), position->GetArtikelNr()))
       return false;
   return ReportStatusDatenToExchangeItem(positionen, &liste);
 }
@@ -73,14 +81,17 @@ bool Reporter::ReportPositionsDatenToExchangeItem(const Y_LvTab* lvTab, Item* it
     if (entry->SupportsPosUebernahme()) entries.AddTail(entry);
   Sequence& liste = item->AddNew<Sequence>(L"posliste");
   for (const ILvTabEntry* entry : entries)
-    if (!AddPosition(liste, entries.Anzahl(), entry->GetKid(), entry->GetLvNbr(), entry->GetLvNbr(), entry->GetKurzBez())) return false;
+    if (!AddPosition(liste, entries.Anzahl(), entry->GetKid(), entry->GetLvNbr(), entry->GetLvNbr(),
+                     entry->GetKurzBez()))
+      return false;
   return ReportStatusDatenToExchangeItem(entries, &liste);
 }
 
 // ---- The page
 
 bool Reporter::GetReport(Y_Report& report, IBeleg* beleg) {
-  const Y_LStringW titel = GetEvaluatedString(L"REPORT_BELEGSTATUS_UEBERSICHT", beleg->GetBelegArt().GetT(), beleg->GetBelegNummer());
+  const Y_LStringW titel =
+      GetEvaluatedString(L"REPORT_BELEGSTATUS_UEBERSICHT", beleg->GetBelegArt().GetT(), beleg->GetBelegNummer());
   return WritePage(report, beleg, titel, [&] {
     bool ok = true;
     for (const auto& item : *GetBelegListe()) ok &= WriteBelegToReport(report, *item->GetExchangeItemClass());
@@ -101,7 +112,8 @@ bool Reporter::WriteBelegToReport(Y_Report& report, Item& beleg) {
 
 void Reporter::WritePositionenToReport(Y_Report& report, const Sequence& positionen) {
   const std::vector<StatusSpalte> bereiche = GetStatusSpalten();
-  std::vector<Spalte> spalten{{L"LUMO_POSNR", L"col-posnr"}, {L"LUMO_LVNR", L"col-lvnr"}, {L"JOBSVC_ARTIKELNR", L"col-artnr"}};
+  std::vector<Spalte> spalten{
+      {L"LUMO_POSNR", L"col-posnr"}, {L"LUMO_LVNR", L"col-lvnr"}, {L"JOBSVC_ARTIKELNR", L"col-artnr"}};
   for (const StatusSpalte& bereich : bereiche) spalten.push_back(bereich.Kopf);
   spalten.push_back({L"INFO", L"col-links"});
   WriteText(report, Heading2, TextOf(L"REPORT_PIS_POSITIONSDATEN"));
@@ -116,7 +128,8 @@ void Reporter::WritePositionenToReport(Y_Report& report, const Sequence& positio
   report.AddFormat(Table, false);
 }
 
-void Reporter::WritePosStatesToReport(Y_Report& report, const Sequence& states, const std::vector<StatusSpalte>& spalten) {
+void Reporter::WritePosStatesToReport(Y_Report& report, const Sequence& states,
+                                      const std::vector<StatusSpalte>& spalten) {
   for (const StatusSpalte& spalte : spalten) {
     const auto found = std::ranges::find_if(states, [&](const auto& state) { return state->Equals(spalte.Name); });
     if (found == states.end()) {

@@ -22,5 +22,6 @@ class Y_BelegStatusReporter : public Y_StatusReporterBasis, public Y_AnyBelegVis
 
  private:
   // False: the user has cancelled.
-  bool AddPosition(Sequence& liste, int anzahl, const Y_ID& kid, const Y_PosNummer& nummer, const Y_PosNummer& lvNummer, Text text);
+  bool AddPosition(Sequence& liste, int anzahl, const Y_ID& kid, const Y_PosNummer& nummer, const Y_PosNummer& lvNummer,
+                   Text text);
 };

@@ -5,16 +5,24 @@
 bool Y_BelegSummenReporter::VisitBelegBasis(IBeleg* beleg) {
   Y_BelegSummenErsteller summen(beleg);
   if (!Init(beleg) || !Nimm(summen.DoWork(), summen)) return false;
-  m_zeilen = {{L"SUMME_BASIS", summen.GetBasis()}, {L"SUMME_POSITIONEN", summen.GetPos()}, {L"SUMME_RABATT", -summen.GetKdRab()},
-              {L"SUMME_ZUSCHLAEGE", summen.GetSonstZuschlag()}, {L"SUMME_ABSCHLAEGE", -summen.GetSonstAbschlag()},
-              {L"SUMME_NETTO", summen.GetNetto()}, {L"SUMME_MWST", summen.GetMwst()}, {L"SUMME_BRUTTO", summen.GetBrutto()},
-              {L"SUMME_ZUAB_NMWST", summen.GetZuAbschlagNachMwst()}, {L"SUMME_BELEG", summen.GetZahlbetrag()},
-              {L"ANTEIL_SKONTO", summen.GetSkontoAnteil()}, {L"ANTEIL_DNSTLSTG", summen.GetDienstleistungsAnteil()}};
+  m_zeilen = {{L"SUMME_BASIS", summen.GetBasis()},
+              {L"SUMME_POSITIONEN", summen.GetPos()},
+              {L"SUMME_RABATT", -summen.GetKdRab()},
+              {L"SUMME_ZUSCHLAEGE", summen.GetSonstZuschlag()},
+              {L"SUMME_ABSCHLAEGE", -summen.GetSonstAbschlag()},
+              {L"SUMME_NETTO", summen.GetNetto()},
+              {L"SUMME_MWST", summen.GetMwst()},
+              {L"SUMME_BRUTTO", summen.GetBrutto()},
+              {L"SUMME_ZUAB_NMWST", summen.GetZuAbschlagNachMwst()},
+              {L"SUMME_BELEG", summen.GetZahlbetrag()},
+              {L"ANTEIL_SKONTO", summen.GetSkontoAnteil()},
+              {L"ANTEIL_DNSTLSTG", summen.GetDienstleistungsAnteil()}};
   return GetReport(*m_report, beleg);
 }
 
 bool Y_BelegSummenReporter::GetReport(Y_Report& report, IBeleg* beleg) {
-  return WritePage(report, beleg, TextOf(L"REPORT_SUMMEN_UEBERSICHT"), [&] { return WriteSummenDatenToReport(report); });
+  return WritePage(report, beleg, TextOf(L"REPORT_SUMMEN_UEBERSICHT"),
+                   [&] { return WriteSummenDatenToReport(report); });
 }
 
 bool Y_BelegSummenReporter::WriteSummenDatenToReport(Y_Report& report) const {

@@ -20,20 +20,25 @@ bool Y_LvTabStatusReporter::VisitMarkupItemEntry(Y_MarkupItemEntry* entry) { ret
 
 bool Y_LvTabStatusReporter::VisitPositionEntry(ILvTabEntry* entry) {
   if (!entry || !entry->GetBeleg()) return false;
-  const Y_AtPosTyp typ = entry->IsAlternativ() ? Y_AtPosTyp::Alternativ() : entry->IsBedarf() ? Y_AtPosTyp::Bedarf() : Y_AtPosTyp::Standard();
+  const Y_AtPosTyp typ = entry->IsAlternativ() ? Y_AtPosTyp::Alternativ()
+                         : entry->IsBedarf()   ? Y_AtPosTyp::Bedarf()
+                                               : Y_AtPosTyp::Standard();
   const Y_Menge menge = entry->GetMenge();
   Item& pos = AddPosItem(*entry->GetBeleg(), entry->GetLvNbr(), entry->GetLvNbr(), entry->GetIdMwstKey());
   AddText(pos, L"kurzbez", L"col2", entry->GetKurzBez());
   AddText(pos, L"posart", L"col1", typ.GetT());
   AddText(pos, L"gpreis", L"col4", GetEvaluatedCurrencyString(L"LUMO_REPORT_GPREIS", entry->GetGesamtPreis(m_ansicht)));
-  AddText(pos, L"dmenge", L"col2", GetEvaluatedEinheitenString(L"LUMO_REPORT_FMENGE", menge.GetValue(), menge.GetEinheit()));
-  AddText(pos, L"depreis", L"col3", GetEvaluatedCurrencyString(L"LUMO_REPORT_FEPREIS", entry->GetEinzelPreis(m_ansicht)));
+  AddText(pos, L"dmenge", L"col2",
+          GetEvaluatedEinheitenString(L"LUMO_REPORT_FMENGE", menge.GetValue(), menge.GetEinheit()));
+  AddText(pos, L"depreis", L"col3",
+          GetEvaluatedCurrencyString(L"LUMO_REPORT_FEPREIS", entry->GetEinzelPreis(m_ansicht)));
   return ReportStatusDatenToExchangeItem(entry, &pos);
 }
 
 bool Y_LvTabStatusReporter::GetReport(Y_Report& report, ILvTabEntry* entry) {
   const Y_LStringW titel = GetEvaluatedString(L"REPORT_POSITIONSSTATUS_UEBERSICHT", entry->GetLvNbr().ToString());
-  return WritePage(report, [&] { return WriteKopfdatenToReport(entry, report, titel); }, [&] { return WriteLvTabToReport(report); });
+  return WritePage(
+      report, [&] { return WriteKopfdatenToReport(entry, report, titel); }, [&] { return WriteLvTabToReport(report); });
 }
 
 bool Y_LvTabStatusReporter::WriteLvTabToReport(Y_Report& report) {

@@ -1,7 +1,7 @@
 #include "lumo/pricereports/YPosTabKalkPreisDetailReporter.h"
 
-#include "lumo/entries/YTechnikTeil.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YTechnikTeil.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
@@ -60,7 +60,8 @@ bool Reporter::WriteMaterialToReport(IPosTabEntry* entry, Y_Report* report) {
   WriteAbschnitt(*report, L"MATERIALIEN");
   Y_Currency tabellen;
   const bool ok = WritePosMaterialienToReport(*report, m_materialListe, settings, tabellen);
-  WriteSummenZeilen(*report, {GetEvaluatedString(L"REPORT_MATERIALSUMME", GetEkPreisAsString(GetMaterialSumme(entry)))}, Heading2, true);
+  WriteSummenZeilen(*report, {GetEvaluatedString(L"REPORT_MATERIALSUMME", GetEkPreisAsString(GetMaterialSumme(entry)))},
+                    Heading2, true);
   report->AddFormat(Block, false);
   return ok;
 }
@@ -70,9 +71,15 @@ bool Reporter::WriteZeitenToReport(IPosTabEntry* entry, Y_Report* report) {
   if (!zeiten || zeiten->IsEmpty()) return zeiten != nullptr;
   report->AddFormat(Block, true).SetCSSClassID(L"main");
   WriteAbschnitt(*report, L"STOCKSVC_ZEITEN");
-  BeginTable(*report, {{L"STOCKSVC_PLATZ", L"key15"}, {L"BEZEICHNUNG", L"key50"}, {L"KOSTENSTELLE", L"key20"},
-                       {L"FERTIGUNGSSTUNDEN", L"key20"}, {L"RUESTZEIT_FAKTOR", L"key15"}, {L"FERTIGUNGSSTUNDEN_MAL_FAKTOR", L"key20"},
-                       {L"BASESVC_FAKTOR", L"key15"}, {L"FERTIGUNGSZEIT", L"key20"}, {L"BASESVC_VORGABEZEITEN_STUNDENSATZ", L"key20"}});
+  BeginTable(*report, {{L"STOCKSVC_PLATZ", L"key15"},
+                       {L"BEZEICHNUNG", L"key50"},
+                       {L"KOSTENSTELLE", L"key20"},
+                       {L"FERTIGUNGSSTUNDEN", L"key20"},
+                       {L"RUESTZEIT_FAKTOR", L"key15"},
+                       {L"FERTIGUNGSSTUNDEN_MAL_FAKTOR", L"key20"},
+                       {L"BASESVC_FAKTOR", L"key15"},
+                       {L"FERTIGUNGSZEIT", L"key20"},
+                       {L"BASESVC_VORGABEZEITEN_STUNDENSATZ", L"key20"}});
   for (int index = 0; const Y_EinzelZeit& zeit : zeiten->GetEinzelZeiten()) {
     const double stunden = zeit.GetVorgabeZeit().GetArbeitsStunden() * zeit.GetArbeiterAnzahl();
     const double mitRuesten = zeit.GetRuestZeitAbhVorgabeZeit().GetArbeitsStunden() * zeit.GetArbeiterAnzahl();
@@ -80,8 +87,10 @@ bool Reporter::WriteZeitenToReport(IPosTabEntry* entry, Y_Report* report) {
     double faktor = 1;
     m_kalkSchema.GetFertFaktorByKid(zeit.GetKostenStelleId(), faktor);
     BeginRow(*report, index++);
-    for (Text text : {MakeString(zeit.GetArbeitsPlatzNr()), zeit.GetArbeitsPlatzBez(), zeit.GetKostenStelleBez()}) WriteCell(*report, text);
-    for (const double zahl : {stunden, ruestFaktor, mitRuesten, faktor, faktor * mitRuesten}) WriteZahl(*report, GetValueFormattedAsMenge(zahl, 3));
+    for (Text text : {MakeString(zeit.GetArbeitsPlatzNr()), zeit.GetArbeitsPlatzBez(), zeit.GetKostenStelleBez()})
+      WriteCell(*report, text);
+    for (const double zahl : {stunden, ruestFaktor, mitRuesten, faktor, faktor * mitRuesten})
+      WriteZahl(*report, GetValueFormattedAsMenge(zahl, 3));
     WriteZahl(*report, GetValueFormattedAsPreis(zeit.GetStundenSatz()));
   }
   report->AddFormat(Block, false);

@@ -19,7 +19,7 @@ using B = Y_PreisBereich;
 using P = Y_PosTabEntryPreis;
 using enum Y_ReportEntry::AT_Format;
 
-bool (P::*const s_einzelZuschlaege[3][2])(Y_ArtikelPreis::Betraege&) const = {  // by stage and Y_KostenAnteil
+bool (P::* const s_einzelZuschlaege[3][2])(Y_ArtikelPreis::Betraege&) const = {  // by stage and Y_KostenAnteil
     {&P::GetEinzelHerstellKostenZuschlaege, &P::GetMontageEinzelHerstellKostenZuschlaege},
     {&P::GetEinzelSelbstKostenZuschlaege, &P::GetMontageEinzelSelbstKostenZuschlaege},
     {&P::GetEinzelVerkaufsZuschlaege, &P::GetMontageEinzelVerkaufsZuschlaege}};
@@ -48,11 +48,15 @@ bool Reporter::CheckKalkZuschlaege(const IBeleg* beleg) const {
 void Reporter::SetSchema(const Y_KalkSchema& schema, bool zuschlaegePassen) {
   m_kalkSchema = schema;
   m_zuschlaegePassen = zuschlaegePassen;
-  m_stufen = {{{K::HerstellKosten, K::SelbstKosten, L"STOCKSVC_HERSTELLZUSCHAG", schema.GetHerstellZuschlagTexte(), schema.GetHerstellZuschlagSaetze()},
-               {K::SelbstKosten, K::VerkaufsKosten, L"STOCKSVC_SELBSTZUSCHLAG", schema.GetSelbstKstZuschlagTexte(), schema.GetSelbstKstZuschlagSaetze()},
-               {K::VerkaufsKosten, K::VerkaufsPreis, L"STOCKSVC_VKZUSCHLAG", schema.GetVerkaufsPreisZuschlagTexte(), schema.GetVerkaufsPreisZuschlagSaetze()}}};
+  m_stufen = {{{K::HerstellKosten, K::SelbstKosten, L"STOCKSVC_HERSTELLZUSCHAG", schema.GetHerstellZuschlagTexte(),
+                schema.GetHerstellZuschlagSaetze()},
+               {K::SelbstKosten, K::VerkaufsKosten, L"STOCKSVC_SELBSTZUSCHLAG", schema.GetSelbstKstZuschlagTexte(),
+                schema.GetSelbstKstZuschlagSaetze()},
+               {K::VerkaufsKosten, K::VerkaufsPreis, L"STOCKSVC_VKZUSCHLAG", schema.GetVerkaufsPreisZuschlagTexte(),
+                schema.GetVerkaufsPreisZuschlagSaetze()}}};
   for (Betraege& spalte : m_spalten)
-    for (int stufe = 0; stufe < 3; ++stufe) spalte.Zuschlaege[stufe].resize(zuschlaegePassen ? m_stufen[stufe].Texte.size() : 0);
+    for (int stufe = 0; stufe < 3; ++stufe)
+      spalte.Zuschlaege[stufe].resize(zuschlaegePassen ? m_stufen[stufe].Texte.size() : 0);
 }
 
 // ---- Collecting. The position's price has all lines for all below it; only the single surcharges need each entry.
@@ -69,9 +73,9 @@ bool Reporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 
 void Reporter::AddPreis(const Y_PositionsPreis& preis, int stueck) {
   static constexpr std::pair<B, AT_Spalte> bereiche[] = {
-      {B::VerrechnetesZubehoer, Zubehoer}, {B::AuszuweisendesZubehoer, EinzelZubehoer},
+      {B::VerrechnetesZubehoer, Zubehoer},  {B::AuszuweisendesZubehoer, EinzelZubehoer},
       {B::VerrechneteZuschlaege, Zuschlag}, {B::AuszuweisendeZuschlaege, EinzelZuschlag},
-      {B::VerrechneteAnbauten, Zuschlag}, {B::AuszuweisendeAnbauten, EinzelZuschlag}};
+      {B::VerrechneteAnbauten, Zuschlag},   {B::AuszuweisendeAnbauten, EinzelZuschlag}};
   Y_PreisLeiter& montage = m_spalten[DavonMontage].Leiter;
   m_spalten[Artikel].Leiter.AddArtikel(preis, stueck, m_anteil);
   montage.AddArtikel(preis, stueck, Y_KostenAnteil::Montage);
@@ -86,7 +90,8 @@ bool Reporter::AddZuschlaegeDerKinder(IPositionEntry& position, int stueck) {
   bool ok = true;
   for (IPosExtensionEntry* extension : *position.GetPosExtensionListe())
     if ((!extension->IsAlternativ() || position.IsAlternativ()) && (extension->IsVerrechnet() || IsEinzeln(*extension)))
-      ok &= AddZuschlaege(*extension, IsEinzeln(*extension) ? EinzelZuschlag : Zuschlag, stueck * extension->GetStueck());
+      ok &=
+          AddZuschlaege(*extension, IsEinzeln(*extension) ? EinzelZuschlag : Zuschlag, stueck * extension->GetStueck());
   for (IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) {
     if (zubehoer->IsSummiertesZubehoer()) continue;
     const bool zaehlt = zubehoer->IsVerrechnet() || IsEinzeln(*zubehoer);
@@ -120,14 +125,18 @@ bool Reporter::AddZuschlaege(IPosTabEntry& entry, AT_Spalte spalte, int stueck) 
 }
 
 // The single surcharges of a stage for one piece, rounded so that they add up to it
-bool Reporter::ErmittleEpZuschlaege(const P& preis, int stufe, Y_KostenAnteil anteil, std::vector<Y_Currency>& teile) const {
+bool Reporter::ErmittleEpZuschlaege(const P& preis, int stufe, Y_KostenAnteil anteil,
+                                    std::vector<Y_Currency>& teile) const {
   Y_ArtikelPreis::Betraege jeEinheit;
   if (!(preis.*s_einzelZuschlaege[stufe][int(anteil)])(jeEinheit)) return false;
-  const auto betrag = [&](K kosten) { return Y_PreisLeiter::GetAnteil(preis, Y_PreisLeiter::GetStufe(kosten, anteil)); };
+  const auto betrag = [&](K kosten) {
+    return Y_PreisLeiter::GetAnteil(preis, Y_PreisLeiter::GetStufe(kosten, anteil));
+  };
   Y_ZielwertController controller(GetWaehrung());
   for (const Y_Currency zuschlag : jeEinheit)
     controller.AddTail(Y_Preis(zuschlag.ToDouble() * preis.GetArtikelMenge().GetValue(), GetWaehrung()));
-  if (!controller.IsEmpty()) controller.KorrigiereRundungsDifferenz(betrag(m_stufen[stufe].Bis) - betrag(m_stufen[stufe].Von));
+  if (!controller.IsEmpty())
+    controller.KorrigiereRundungsDifferenz(betrag(m_stufen[stufe].Bis) - betrag(m_stufen[stufe].Von));
   teile = controller;
   return true;
 }
@@ -156,7 +165,8 @@ class Reporter::Tabelle {
   Tabelle(Reporter& reporter, Y_Report& report, Text titelKey) : m_reporter(reporter), m_report(report) {
     std::vector<Spalte> spalten{{{}, L"key"}, {L"MGK_GESAMT", L"value_ges_l"}};
     if (reporter.MitMontageSpalte()) spalten.push_back({L"MONTAGE", L"value_ges_r"});
-    for (Text key : Y_String_Array{L"POSITION", L"LUMO_ZUSCHLAGANTEIL", L"LUMO_ZUBEHOERANTEIL", L"LUMO_ZUSCHLAGSFAKTOREN", L"LUMO_EINZELZUBEHOER"})
+    for (Text key : Y_String_Array{L"POSITION", L"LUMO_ZUSCHLAGANTEIL", L"LUMO_ZUBEHOERANTEIL",
+                                   L"LUMO_ZUSCHLAGSFAKTOREN", L"LUMO_EINZELZUBEHOER"})
       spalten.push_back({key, L"value"});
     WriteAbschnitt(report, titelKey);
     reporter.BeginTable(report, spalten);
@@ -164,17 +174,21 @@ class Reporter::Tabelle {
 
   void Write(const Y_KalkStufe& stufe, Text suffix) {
     const Y_LStringW label = m_reporter.GetStufenText(stufe, m_reporter.m_kalkSchema);
-    WriteRowToReport(label, suffix, stufe.Is(Y_KalkStufe::Einkauf), [&](const Betraege& b) { return b.Leiter[stufe.Komponente]; });
+    WriteRowToReport(label, suffix, stufe.Is(Y_KalkStufe::Einkauf),
+                     [&](const Betraege& b) { return b.Leiter[stufe.Komponente]; });
   }
   void Write(Zeichen zeichen, Text label, Text suffix, const Wert& wert, bool einkauf = false) {
     WriteRowToReport(Y_KalkStufe{{}, {}, zeichen}.GetZeichenText() + label, suffix, einkauf, wert);
   }
   void WriteSumme(Zeichen zeichen, K zeile, Text suffix, Y_Currency (Y_PreisLeiter::*summe)() const) {
     const Y_KalkStufe& stufe = Y_KalkStufe::Get(zeile);
-    Write(zeichen, TextOf(stufe.Key), suffix, [&](const Betraege& b) { return (b.Leiter.*summe)(); }, stufe.Is(Y_KalkStufe::Einkauf));
+    Write(
+        zeichen, TextOf(stufe.Key), suffix, [&](const Betraege& b) { return (b.Leiter.*summe)(); },
+        stufe.Is(Y_KalkStufe::Einkauf));
   }
 
-  void WriteSummenFooterToReport(Text key, Y_Currency summe, Y_Currency montage, bool einkauf = false, Text hinweis = {}) {
+  void WriteSummenFooterToReport(Text key, Y_Currency summe, Y_Currency montage, bool einkauf = false,
+                                 Text hinweis = {}) {
     m_report.AddFormat(Table, false);
     if (!hinweis.IsEmpty()) WriteHinweis(m_report, hinweis);
     Y_String_Array zeilen{m_reporter.GetEvaluatedString(key, GetPreisAsString(summe, false, einkauf))};
@@ -227,12 +241,14 @@ bool Reporter::WritePosTabToReport(Y_Report& report) {
 void Reporter::WriteMaterialToReport(Y_Report& report) {
   Tabelle tabelle(*this, report, L"STOCKSVC_MATERIALKOSTEN");
   for (const auto& stufen : {Y_KalkStufe::GetMaterialPreise(), Y_KalkStufe::GetMaterialGMKosten()})
-    for (const Y_KalkStufe& stufe : stufen) tabelle.Write(stufe, &stufe == &stufen.back() ? Y_LStringW(L"_bb") : Y_LStringW());
+    for (const Y_KalkStufe& stufe : stufen)
+      tabelle.Write(stufe, &stufe == &stufen.back() ? Y_LStringW(L"_bb") : Y_LStringW());
   tabelle.WriteSumme(Y_KalkStufe::Summe, K::MaterialPreis, L"_sum", &Y_PreisLeiter::GetMaterial);
   tabelle.WriteSumme(Y_KalkStufe::Summe, K::MaterialGMKosten, L"_sum_bb", &Y_PreisLeiter::GetMaterialGMKosten);
   const bool mitHinweis = MitMontageSpalte() && m_kalkSchema.IsKalkAufRohMaterial();
-  tabelle.WriteSummenFooterToReport(L"MATSUMME_P1", GetSummeMaterial(), GetMontage().GetMaterial() + GetMontage().GetMaterialGMKosten(),
-                                    true, mitHinweis ? Y_LStringW(L"PREISREPORT_HINT_KALK_ONLY_ON_ROHMATERIAL") : Y_LStringW());
+  tabelle.WriteSummenFooterToReport(
+      L"MATSUMME_P1", GetSummeMaterial(), GetMontage().GetMaterial() + GetMontage().GetMaterialGMKosten(), true,
+      mitHinweis ? Y_LStringW(L"PREISREPORT_HINT_KALK_ONLY_ON_ROHMATERIAL") : Y_LStringW());
 }
 
 void Reporter::WriteFertigungToReport(Y_Report& report) {
@@ -240,7 +256,8 @@ void Reporter::WriteFertigungToReport(Y_Report& report) {
   tabelle.Write(Y_KalkStufe::Get(K::LohnKosten), {});
   tabelle.Write(Y_KalkStufe::Get(K::FertigungsGMKosten), L"_bb");
   tabelle.WriteSumme(Y_KalkStufe::Summe, K::FertigungsKosten, L"_sum_bb", &Y_PreisLeiter::GetFertigungsKosten);
-  tabelle.WriteSummenFooterToReport(L"FERTIGUNGSKOSTEN_P1", GetSummeFertigungsKosten(), GetMontage().GetFertigungsKosten());
+  tabelle.WriteSummenFooterToReport(L"FERTIGUNGSKOSTEN_P1", GetSummeFertigungsKosten(),
+                                    GetMontage().GetFertigungsKosten());
 }
 
 void Reporter::WriteArtikelPreisToReport(Y_Report& report) {
@@ -252,19 +269,28 @@ void Reporter::WriteArtikelPreisToReport(Y_Report& report) {
   tabelle.Write(Plus, TextOf(L"HANDKORREKTUR"), L"_bb", [](const Betraege& b) { return b.Leiter.GetHandKorrektur(); });
   for (int index = 0; index < 3; ++index) {
     const Stufe& stufe = m_stufen[index];
-    tabelle.Write(Gleich, TextOf(stufe.Von == K::VerkaufsKosten ? Y_LStringW(L"VERKAUFSKOSTEN") : Y_KalkStufe::Get(stufe.Von).Key),
-                  L"_sum", [&](const Betraege& b) { return b.Leiter[stufe.Von]; });
+    tabelle.Write(
+        Gleich,
+        TextOf(stufe.Von == K::VerkaufsKosten ? Y_LStringW(L"VERKAUFSKOSTEN") : Y_KalkStufe::Get(stufe.Von).Key),
+        L"_sum", [&](const Betraege& b) { return b.Leiter[stufe.Von]; });
     for (std::size_t i = 0; i < m_spalten[Artikel].Zuschlaege[index].size(); ++i)
-      tabelle.Write(Plus, GetEvaluatedString(L"P1_LEER_P2_HINT", stufe.Texte[i], GetValueFormattedAsProzent(stufe.Saetze[i], 2)), {},
-                    [&](const Betraege& b) { return b.Zuschlaege[index][i]; });
-    tabelle.Write(Plus, TextOf(m_zuschlaegePassen ? Y_LStringW(L"SONSTIGE") : stufe.Key), L"_bb", [&](const Betraege& b) {
-      return b.Leiter[stufe.Bis] - std::accumulate(b.Zuschlaege[index].begin(), b.Zuschlaege[index].end(), b.Leiter[stufe.Von]);
-    });
+      tabelle.Write(
+          Plus, GetEvaluatedString(L"P1_LEER_P2_HINT", stufe.Texte[i], GetValueFormattedAsProzent(stufe.Saetze[i], 2)),
+          {}, [&](const Betraege& b) { return b.Zuschlaege[index][i]; });
+    tabelle.Write(Plus, TextOf(m_zuschlaegePassen ? Y_LStringW(L"SONSTIGE") : stufe.Key), L"_bb",
+                  [&](const Betraege& b) {
+                    return b.Leiter[stufe.Bis] -
+                           std::accumulate(b.Zuschlaege[index].begin(), b.Zuschlaege[index].end(), b.Leiter[stufe.Von]);
+                  });
   }
   for (const Y_KalkStufe& stufe : Y_KalkStufe::GetAb(K::VerkaufsPreis)) {
     if (stufe.Komponente == K::FormelKorrektur)  // and that by a price that was typed over the calculated one
-      tabelle.Write(Plus, TextOf(stufe.Key), L"_bb", [](const Betraege& b) { return b.Leiter[K::BasisPreis] - b.Leiter[K::VerkaufsPreis]; });
-    else tabelle.Write(stufe, stufe.Zeichen != Gleich ? Y_LStringW(L"_bb") : stufe.Komponente ? Y_LStringW(L"_sum") : L"_sum_bb");
+      tabelle.Write(Plus, TextOf(stufe.Key), L"_bb",
+                    [](const Betraege& b) { return b.Leiter[K::BasisPreis] - b.Leiter[K::VerkaufsPreis]; });
+    else
+      tabelle.Write(stufe, stufe.Zeichen != Gleich ? Y_LStringW(L"_bb")
+                           : stufe.Komponente      ? Y_LStringW(L"_sum")
+                                                   : L"_sum_bb");
   }
   tabelle.WriteSummenFooterToReport(L"ARTIKELPREIS_P1", GetSummeArtikelPreis(), GetMontage()[y_derPreis]);
 }

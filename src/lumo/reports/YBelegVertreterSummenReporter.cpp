@@ -13,7 +13,8 @@
 using enum Y_ReportEntry::AT_Format;
 using Reporter = Y_BelegVertreterSummenReporter;
 
-Reporter::Y_BelegVertreterSummenReporter(Y_Report* report, IWorkerThread* thread) : Y_BelegReporterBasis(Provision, thread) {
+Reporter::Y_BelegVertreterSummenReporter(Y_Report* report, IWorkerThread* thread)
+    : Y_BelegReporterBasis(Provision, thread) {
   m_report = report;
 }
 
@@ -38,22 +39,30 @@ bool Reporter::WriteKopfdatenToReport(Y_Report& report, const IBeleg* beleg, Tex
   report.AddLine();
   report.AddString(GetEvaluatedString(L"LUMO_REPORT_HEADER_VORGANG", beleg->GetVorgang()->GetVorgangsNummer()));
   report.AddNewLine();
-  report.AddString(GetEvaluatedString(L"LUMO_REPORT_HEADER_BELEG", beleg->GetBelegArt().GetT(), beleg->GetBelegNummer()));
+  report.AddString(
+      GetEvaluatedString(L"LUMO_REPORT_HEADER_BELEG", beleg->GetBelegArt().GetT(), beleg->GetBelegNummer()));
   report.AddNewLine();
   report.AddLine();
   return true;
 }
 
 bool Reporter::WriteCoreReport(Y_Report& report, const IBeleg& beleg) const {
-  BeginTable(report, {{L"POSITION", L"key15"}, {L"ARTIKEL", L"key50"}, {L"UMSATZ", L"key15"}, {L"RABATTIERTER_UMSATZ", L"key15"},
-                      {L"LUMO_RABATT_EXTERN", L"key10"}, {L"SKONTOBEREINIGTER_UMSATZ", L"key15"}, {L"RABATT_EXTERN_SKONTO", L"key10"},
-                      {L"PROVISIONSBASIS_DECKUNGSBEITRAG", L"key15"}, {L"GEWINN", L"key15"}});
+  BeginTable(report, {{L"POSITION", L"key15"},
+                      {L"ARTIKEL", L"key50"},
+                      {L"UMSATZ", L"key15"},
+                      {L"RABATTIERTER_UMSATZ", L"key15"},
+                      {L"LUMO_RABATT_EXTERN", L"key10"},
+                      {L"SKONTOBEREINIGTER_UMSATZ", L"key15"},
+                      {L"RABATT_EXTERN_SKONTO", L"key10"},
+                      {L"PROVISIONSBASIS_DECKUNGSBEITRAG", L"key15"},
+                      {L"GEWINN", L"key15"}});
   const std::map<Y_ID, Texte> namen = GetEntryDaten(beleg);
   bool ok = true;
   for (const Summe& gruppe : m_jeGruppe) {
     for (const Summe& summe : m_jeEintrag) {
       if (summe.IdUmsatzTraeger != gruppe.IdUmsatzTraeger) continue;
-      if (const auto name = namen.find(summe.IdEntry); name != namen.end()) WriteTeilSummeToReport(report, name->second, summe, L"value");
+      if (const auto name = namen.find(summe.IdEntry); name != namen.end())
+        WriteTeilSummeToReport(report, name->second, summe, L"value");
       else ok = false;
     }
     if (const auto name = GetProvigruppenDaten(gruppe)) WriteTeilSummeToReport(report, *name, gruppe, L"value_b");
@@ -78,7 +87,8 @@ void Reporter::WriteTeilSummeToReport(Y_Report& report, const Texte& texte, cons
 
 std::map<Y_ID, Reporter::Texte> Reporter::GetEntryDaten(const IBeleg& beleg) {
   if (!beleg.GetPositionsDaten() || !beleg.GetSummenDaten()) return {};
-  std::map<Y_ID, Texte> namen{{Y_KidFactory::GetKidAlleEintraege(), {Y_LStringW(), TextOf(L"VERRECHNETE_ZUABSCHLAEGE")}}};
+  std::map<Y_ID, Texte> namen{
+      {Y_KidFactory::GetKidAlleEintraege(), {Y_LStringW(), TextOf(L"VERRECHNETE_ZUABSCHLAEGE")}}};
   Y_UnterNummern nummern;
   Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(), [&](IPosTabEntry& entry) {
     namen.emplace(entry.GetKid(), Texte{nummern.BuildPositionsNr(entry), entry.GetArtikelNr()});
@@ -90,7 +100,8 @@ std::map<Y_ID, Reporter::Texte> Reporter::GetEntryDaten(const IBeleg& beleg) {
 }
 
 std::optional<Reporter::Texte> Reporter::GetProvigruppenDaten(const Summe& summe) {
-  if (summe.IdUmsatzTraeger == Y_KidFactory::GetKidKeinenEintrag()) return Texte{TextOf(L"KEINEINTRAG"), TextOf(L"KEINEINTRAG")};
+  if (summe.IdUmsatzTraeger == Y_KidFactory::GetKidKeinenEintrag())
+    return Texte{TextOf(L"KEINEINTRAG"), TextOf(L"KEINEINTRAG")};
   const auto* gruppe = YGetProvisionsGruppenServer().GetEntry(summe.IdUmsatzTraeger);
   return gruppe ? std::optional(Texte{gruppe->GetKurzBez(), gruppe->GetLangBez()}) : std::nullopt;
 }

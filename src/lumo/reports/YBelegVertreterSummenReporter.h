@@ -6,7 +6,8 @@
 class Y_BelegVertreterSummenReporter : public Y_BelegReporterBasis {
   Y_CLASS(Y_BelegVertreterSummenReporter)
   Y_BelegVertreterSummenReporter(Y_Report* report, IWorkerThread* thread);
-  explicit Y_BelegVertreterSummenReporter(IWorkerThread* thread) : Y_BelegVertreterSummenReporter(&m_eigenerReport, thread) {}
+  explicit Y_BelegVertreterSummenReporter(IWorkerThread* thread)
+      : Y_BelegVertreterSummenReporter(&m_eigenerReport, thread) {}
   const Y_Report* GetReport() const { return m_report; }
 
  protected:

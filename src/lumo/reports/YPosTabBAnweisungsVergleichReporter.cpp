@@ -6,7 +6,8 @@
 
 namespace {
 const Y_ArtikelBAnweisungListe* GetAnweisungen(const IPosTabEntry& entry) {
-  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&entry)) return &konstruktion->GetBearbeitungsListe();
+  if (const auto* konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(&entry))
+    return &konstruktion->GetBearbeitungsListe();
   if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(&entry)) return &zubehoer->GetBearbeitungsListe();
   if (const auto* teil = dynamic_cast<const Y_StueckListEntry*>(&entry)) return &teil->GetBearbeitungsListe();
   return nullptr;
@@ -22,11 +23,17 @@ bool Y_PosTabBAnweisungsVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds
 
 bool Y_PosTabBAnweisungsVergleichReporter::AddBAnweisung(const Y_ArtikelBAnweisung* anweisung) {
   if (!anweisung) return false;
-  AddZeile({anweisung->GetKey(), anweisung->GetBezeichnung(), anweisung->GetFeld(), anweisung->GetSeite(), anweisung->GetMasse()});
+  AddZeile({anweisung->GetKey(), anweisung->GetBezeichnung(), anweisung->GetFeld(), anweisung->GetSeite(),
+            anweisung->GetMasse()});
   return true;
 }
 
 void Y_PosTabBAnweisungsVergleichReporter::WriteTabelle(Y_Report& report) {
-  WriteGepaart(report, {{L"NUMMER", L"value_20"}, {L"BEZEICHNUNG", L"value"}, {L"FELD", L"value_20"},
-                {L"SEITE", L"value_20"}, {L"MASSE", L"value_20"}}, Y_ReportEntry::Left);
+  WriteGepaart(report,
+               {{L"NUMMER", L"value_20"},
+                {L"BEZEICHNUNG", L"value"},
+                {L"FELD", L"value_20"},
+                {L"SEITE", L"value_20"},
+                {L"MASSE", L"value_20"}},
+               Y_ReportEntry::Left);
 }

@@ -5,7 +5,8 @@
 class Y_PosTabBAnweisungsVergleichReporter : public Y_PosTabVergleichReporterBasis {
   Y_CLASS(Y_PosTabBAnweisungsVergleichReporter)
   explicit Y_PosTabBAnweisungsVergleichReporter(int mode, IWorkerThread* thread = nullptr)
-      : Y_PosTabVergleichReporterBasis(mode, thread, L"REPORT_BANWEISUNG_VERGLEICH", L"BASESVC_BEARBEITUNGSANWEISUNG_TITLE") {}
+      : Y_PosTabVergleichReporterBasis(mode, thread, L"REPORT_BANWEISUNG_VERGLEICH",
+                                       L"BASESVC_BEARBEITUNGSANWEISUNG_TITLE") {}
 
  protected:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;

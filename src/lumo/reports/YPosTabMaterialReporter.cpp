@@ -50,8 +50,10 @@ bool Y_PosTabMaterialReporter::WriteMaterialDatenToReport(Y_Report& report) {
   bool ok = WritePosMaterialienToReport(report, m_material, m_objektSettings, material);
   if (!m_montageMaterial.IsEmpty()) WriteAbschnitt(report, L"MONTAGEMATERIALIEN");
   ok &= WritePosMaterialienToReport(report, m_montageMaterial, m_objektSettings, montage);
-  WriteSummenZeilen(report, {GetEvaluatedString(L"REPORT_MATERIALSUMME", GetEkPreisAsString(material + montage)),
-                     GetEvaluatedString(L"REPORT_MONTAGEANTEIL", GetEkPreisAsString(montage))}, Heading2, true);
+  WriteSummenZeilen(report,
+                    {GetEvaluatedString(L"REPORT_MATERIALSUMME", GetEkPreisAsString(material + montage)),
+                     GetEvaluatedString(L"REPORT_MONTAGEANTEIL", GetEkPreisAsString(montage))},
+                    Heading2, true);
   report.AddFormat(Block, false);
   return ok;
 }

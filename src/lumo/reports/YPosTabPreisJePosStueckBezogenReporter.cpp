@@ -41,7 +41,8 @@ bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item)
   WerteToExchangeItem(werte, *row);
   for (const Y_PreisSpalte& spalte : y_preisSpalten)
     if (spalte.Art == Y_PreisSpalte::Einzeln && IsUsed(spalte.Key))
-      MerkeWert(spalte.Key + s_jeStueck, werte.Gesamt(spalte.Stufe) - (spalte.Bezug ? werte.Gesamt(spalte.Bezug) : Y_Currency()), *row);
+      MerkeWert(spalte.Key + s_jeStueck,
+                werte.Gesamt(spalte.Stufe) - (spalte.Bezug ? werte.Gesamt(spalte.Bezug) : Y_Currency()), *row);
   return true;
 }
 
@@ -58,7 +59,8 @@ bool Reporter::PositionDataToExchangeItem(IPositionEntry* position, Y_ExchangeIt
 // ---- The page
 
 bool Reporter::WritePositionenToReport(Y_Report& report, Item* root) {
-  return WritePositionsTabellen(report, root, [&](Item& position) { return WritePositionToReport(report, position); }, nullptr);
+  return WritePositionsTabellen(
+      report, root, [&](Item& position) { return WritePositionToReport(report, position); }, nullptr);
 }
 
 bool Reporter::WritePositionToReport(Y_Report& report, Item& position) {

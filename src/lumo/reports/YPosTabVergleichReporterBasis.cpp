@@ -54,17 +54,20 @@ void Basis::WriteGepaart(Y_Report& report, const std::vector<Spalte>& spalten, Y
   while (links != m_links.end() || rechts != m_rechts.end()) {
     const bool mitLinks = rechts == m_rechts.end() || (links != m_links.end() && !IstDavor(*rechts, *links));
     const bool mitRechts = links == m_links.end() || (rechts != m_rechts.end() && !IstDavor(*links, *rechts));
-    WriteRowToReport(report, mitLinks ? *links++ : Zeile(), mitRechts ? *rechts++ : Zeile(), int(spalten.size()), letzte);
+    WriteRowToReport(report, mitLinks ? *links++ : Zeile(), mitRechts ? *rechts++ : Zeile(), int(spalten.size()),
+                     letzte);
   }
 }
 
 void Basis::WriteRowToReport(Y_Report& report, const Zeile& links, const Zeile& rechts, int spalten,
                              Y_ReportEntry::AT_Align letzte) {
   const auto zelle = [&](const Zeile& zeile, int index, Text css, bool anders) {
-    WriteCell(report, Feld(zeile, index), anders ? css + L"_diff" : css, index + 1 == spalten ? letzte : Y_ReportEntry::Left);
+    WriteCell(report, Feld(zeile, index), anders ? css + L"_diff" : css,
+              index + 1 == spalten ? letzte : Y_ReportEntry::Left);
   };
   report.AddFormat(Row, true);
-  for (int i = 0; i < spalten; ++i) zelle(links, i, i + 1 == spalten ? Y_LStringW(L"value_r") : L"value", rechts.IsEmpty());
+  for (int i = 0; i < spalten; ++i)
+    zelle(links, i, i + 1 == spalten ? Y_LStringW(L"value_r") : L"value", rechts.IsEmpty());
   for (int i = 0; i < spalten; ++i)
     zelle(rechts, i, i == 0 ? Y_LStringW(L"value_l") : L"value", Feld(links, i) != Feld(rechts, i));
   report.AddFormat(Row, false);

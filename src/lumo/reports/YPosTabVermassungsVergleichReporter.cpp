@@ -5,7 +5,8 @@
 #include "lumo/postab/IPosTabEntry.h"
 
 namespace {
-constexpr Y_LStringW s_keys[] = {L"GESAMTMENGE", L"LUMO_MENGENBASIS", L"STOCKSVC_ANZAHL", L"STOCKSVC_BREITE", L"STOCKSVC_HOEHE", L"STOCKSVC_TIEFE"};
+constexpr Y_LStringW s_keys[] = {L"GESAMTMENGE",     L"LUMO_MENGENBASIS", L"STOCKSVC_ANZAHL",
+                                 L"STOCKSVC_BREITE", L"STOCKSVC_HOEHE",   L"STOCKSVC_TIEFE"};
 }
 
 bool Y_PosTabVermassungsVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {

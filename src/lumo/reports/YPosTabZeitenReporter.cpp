@@ -45,7 +45,8 @@ bool Y_PosTabZeitenReporter::GetReport(Y_Report& report, IBeleg* beleg) {
 }
 
 bool Y_PosTabZeitenReporter::GetReport(Y_Report& report, IPositionEntry* position) {
-  return WritePage(report, position, TextOf(L"REPORT_ZEITEN_UEBERSICHT_POS"), [&] { return WriteZeitDatenToReport(report); });
+  return WritePage(report, position, TextOf(L"REPORT_ZEITEN_UEBERSICHT_POS"),
+                   [&] { return WriteZeitDatenToReport(report); });
 }
 
 bool Y_PosTabZeitenReporter::WriteZeitDatenToReport(Y_Report& report) const {
@@ -70,11 +71,13 @@ void Y_PosTabZeitenReporter::WriteZeitenFooterToReport(Y_Report& report) const {
     return GetEvaluatedString(key, AlsMinuten(zeit), L"(" + AlsStunden(zeit) + L")");
   };
   report.AddFormat(Table, false);
-  WriteSummenZeilen(report, {zeile(L"GESAMTZEIT", GetSummeArbeitsZeit()), zeile(L"REPORT_MONTAGEANTEIL", GetSummeMontageZeit())},
-                    Heading2, true);
+  WriteSummenZeilen(
+      report, {zeile(L"GESAMTZEIT", GetSummeArbeitsZeit()), zeile(L"REPORT_MONTAGEANTEIL", GetSummeMontageZeit())},
+      Heading2, true);
 }
 
-void Y_PosTabZeitenReporter::WriteFaktorUndZeit(Y_Report& report, const Y_ID& kostenstelle, double minuten, Text css) const {
+void Y_PosTabZeitenReporter::WriteFaktorUndZeit(Y_Report& report, const Y_ID& kostenstelle, double minuten,
+                                                Text css) const {
   double faktor = 1;  // the minutes contain it
   m_kalkSchema.GetFertFaktorByKid(kostenstelle, faktor);
   WriteZahl(report, GetValueFormattedAsMenge(faktor, 3));
@@ -84,8 +87,12 @@ void Y_PosTabZeitenReporter::WriteFaktorUndZeit(Y_Report& report, const Y_ID& ko
 
 void Y_PosTabZeitenReporter::WriteZeitenJeKostenstelleToReport(Y_Report& report) const {
   WriteAbschnitt(report, L"REPORT_ZEITENJEKOSTENSTELLE");
-  BeginTable(report, {{L"KOSTENSTELLE", L"key20"}, {L"BEZEICHNUNG", L"key50"}, {L"MONTAGEART", L"key25"},
-                      {L"BASESVC_FAKTOR", L"key25"}, {L"FERTIGUNGSMINUTEN", L"key50"}, {L"F-STUNDEN", L"key25"}});
+  BeginTable(report, {{L"KOSTENSTELLE", L"key20"},
+                      {L"BEZEICHNUNG", L"key50"},
+                      {L"MONTAGEART", L"key25"},
+                      {L"BASESVC_FAKTOR", L"key25"},
+                      {L"FERTIGUNGSMINUTEN", L"key50"},
+                      {L"F-STUNDEN", L"key25"}});
   for (int index = 0; const Y_KstZeitenEntry* zeit : m_jeKostenstelle) {
     BeginRow(report, index++);
     for (Text text : {zeit->kostenstelleNr, zeit->kostenstelleBez, zeit->montageArt}) WriteCell(report, text);
@@ -96,8 +103,11 @@ void Y_PosTabZeitenReporter::WriteZeitenJeKostenstelleToReport(Y_Report& report)
 
 void Y_PosTabZeitenReporter::WriteZeitenJeKostenstelleJeArbeitsplatzToReport(Y_Report& report) const {
   WriteAbschnitt(report, L"REPORT_ZEITENJEKOSTENSTELLEJEARBETSPLATZ");
-  BeginTable(report, {{L"KOSTENSTELLE", L"key20"}, {L"STOCKSVC_PLATZNR", L"key20"}, {L"BASESVC_FAKTOR", L"key25"},
-                      {L"FERTIGUNGSMINUTEN", L"key50"}, {L"F-STUNDEN", L"key25"}});
+  BeginTable(report, {{L"KOSTENSTELLE", L"key20"},
+                      {L"STOCKSVC_PLATZNR", L"key20"},
+                      {L"BASESVC_FAKTOR", L"key25"},
+                      {L"FERTIGUNGSMINUTEN", L"key50"},
+                      {L"F-STUNDEN", L"key25"}});
   for (int index = 0; const Y_KstJeAplZeitenEntry* zeit : m_jeKstJeApl) {
     BeginRow(report, index++);
     for (Text text : {zeit->kostenstelleNr, zeit->arbeitsPlatzNr}) WriteCell(report, text, L"value");
@@ -108,8 +118,11 @@ void Y_PosTabZeitenReporter::WriteZeitenJeKostenstelleJeArbeitsplatzToReport(Y_R
 
 void Y_PosTabZeitenReporter::WriteZeitenToReport(Y_Report& report) const {
   WriteAbschnitt(report, L"REPORT_ZEITENJEPLATZ");
-  BeginTable(report, {{L"STOCKSVC_PLATZNR", L"key15"}, {L"KOSTENSTELLE", L"key20"}, {L"BEZEICHNUNG", L"key50"},
-                      {L"BASESVC_VORGABEZEITEN_STUNDENSATZ", L"key20"}, {L"STOCKSVC_ARBEITER", L"key20"},
+  BeginTable(report, {{L"STOCKSVC_PLATZNR", L"key15"},
+                      {L"KOSTENSTELLE", L"key20"},
+                      {L"BEZEICHNUNG", L"key50"},
+                      {L"BASESVC_VORGABEZEITEN_STUNDENSATZ", L"key20"},
+                      {L"STOCKSVC_ARBEITER", L"key20"},
                       {L"FERTIGUNGSMINUTEN", L"key20"}});
   for (int index = 0; const Y_EinzelZeit* zeit : m_jeArbeitsPlatz) {
     BeginRow(report, index++);

@@ -9,10 +9,13 @@ bool Y_PosTabZubehoerVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds) {
 }
 
 void Y_PosTabZubehoerVergleichReporter::AddZubehoer(const IPosTabEntry& entry) {
-  const Y_Menge menge = entry.GetMenge() * entry.GetStueck() * (entry.IsFolgeZubehoer() ? entry.GetOwner()->GetStueck() : 1);
-  AddZeile({entry.GetArtikelNr(), entry.GetKurzBez(), GetValueFormattedAsEinheit(menge.GetValue(), menge.GetEinheit())});
+  const Y_Menge menge =
+      entry.GetMenge() * entry.GetStueck() * (entry.IsFolgeZubehoer() ? entry.GetOwner()->GetStueck() : 1);
+  AddZeile(
+      {entry.GetArtikelNr(), entry.GetKurzBez(), GetValueFormattedAsEinheit(menge.GetValue(), menge.GetEinheit())});
 }
 
 void Y_PosTabZubehoerVergleichReporter::WriteTabelle(Y_Report& report) {
-  WriteGepaart(report, {{L"STOCKSVC_ARTIKELNR", L"value_25"}, {L"BEZEICHNUNG", L"value"}, {L"MENGE", L"value_25"}}, Y_ReportEntry::Right);
+  WriteGepaart(report, {{L"STOCKSVC_ARTIKELNR", L"value_25"}, {L"BEZEICHNUNG", L"value"}, {L"MENGE", L"value_25"}},
+               Y_ReportEntry::Right);
 }

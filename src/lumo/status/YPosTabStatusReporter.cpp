@@ -14,24 +14,28 @@ bool Y_PosTabStatusReporter::DoWork(IPositionEntry* position, Y_Report& report) 
 }
 
 bool Y_PosTabStatusReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  constexpr Kinds mitStatus = AnyArtikel | KonstruktionsEntry | KonstruktionsVarEntry | SumPosTabEntry | SumZubehoerEntry;
+  constexpr Kinds mitStatus =
+      AnyArtikel | KonstruktionsEntry | KonstruktionsVarEntry | SumPosTabEntry | SumZubehoerEntry;
   return !(kind & mitStatus) || VisitPositionEntry(dynamic_cast<IPositionEntry*>(&entry));
 }
 
 bool Y_PosTabStatusReporter::VisitPositionEntry(IPositionEntry* position) {
   const auto preis = position && position->GetBeleg() ? CreatePreis(*position, Y_PosTabEntryPreis::Default()) : nullptr;
   if (!preis) return false;
-  Item& pos = AddPosItem(*position->GetBeleg(), position->GetPosNbr(), position->GetPosNbrArchitekt(), position->GetIdMwstKey());
+  Item& pos = AddPosItem(*position->GetBeleg(), position->GetPosNbr(), position->GetPosNbrArchitekt(),
+                         position->GetIdMwstKey());
   AddText(pos, L"kurzbez", L"col2", position->GetKurzBez());
   AddText(pos, L"verm", L"col2", position->GetVermassungsDescription());
   AddText(pos, L"posart", L"col1", position->GetPosArtKurzBez());
   AddText(pos, L"gpreis", L"col4", GetEvaluatedCurrencyString(L"LUMO_REPORT_GPREIS", preis->GetGesamtPreis()));
   if (position->IsKonstruktionsEntry()) {
-    AddText(pos, L"dmenge", L"col2", GetEvaluatedEinheitenString(L"LUMO_REPORT_FMENGE", position->GetStueck(), GetEinheit(s_stueck)));
+    AddText(pos, L"dmenge", L"col2",
+            GetEvaluatedEinheitenString(L"LUMO_REPORT_FMENGE", position->GetStueck(), GetEinheit(s_stueck)));
     AddText(pos, L"depreis", L"col3", GetEvaluatedCurrencyString(L"LUMO_REPORT_FEPREIS", preis->GetEinzelPreis()));
   } else {
     const Y_Menge menge = position->GetMenge() * position->GetStueck();
-    AddText(pos, L"dmenge", L"col2", GetEvaluatedEinheitenString(L"LUMO_REPORT_AMENGE", menge.GetValue(), menge.GetEinheit()));
+    AddText(pos, L"dmenge", L"col2",
+            GetEvaluatedEinheitenString(L"LUMO_REPORT_AMENGE", menge.GetValue(), menge.GetEinheit()));
     AddText(pos, L"depreis", L"col3", GetEvaluatedCurrencyString(L"LUMO_REPORT_AEPREIS", preis->GetArtikelPreis()));
   }
   const bool ok = ReportValueToExchangeItem(L"picture", {}, position->GetPicture(), &pos);
@@ -40,7 +44,9 @@ bool Y_PosTabStatusReporter::VisitPositionEntry(IPositionEntry* position) {
 
 bool Y_PosTabStatusReporter::GetReport(Y_Report& report, IPositionEntry* position) {
   const Y_LStringW titel = GetEvaluatedString(L"REPORT_POSITIONSSTATUS_UEBERSICHT", position->GetPosNbr().ToString());
-  return WritePage(report, [&] { return WriteKopfdatenToReport(position, report, titel); }, [&] { return WritePosTabToReport(report); });
+  return WritePage(
+      report, [&] { return WriteKopfdatenToReport(position, report, titel); },
+      [&] { return WritePosTabToReport(report); });
 }
 
 bool Y_PosTabStatusReporter::WritePosTabToReport(Y_Report& report) {

@@ -27,12 +27,14 @@ struct Bereich {
 };
 
 Y_LStringW XVonX(const Y_LStringW& ist, int soll) {
-  return EvaluateString(Y_ReportSeite::TextOf(L"LUMO_REPORT_X_FROM_X"), {ist, MakeString(soll), Y_ReportSeite::TextOf(L"LUMO_REPORT_STK")});
+  return EvaluateString(Y_ReportSeite::TextOf(L"LUMO_REPORT_X_FROM_X"),
+                        {ist, MakeString(soll), Y_ReportSeite::TextOf(L"LUMO_REPORT_STK")});
 }
 
 Y_LStringW GetStufenText(const Y_ProdProgressInfo& stand) {
-  return EvaluateString(Y_ReportSeite::TextOf(L"LUMO_REPORT_X_X_X"),
-                        {MakeString(stand.GetLevelCount(1)), MakeString(stand.GetLevelCount(2)), MakeString(stand.GetLevelCount(3))});
+  return EvaluateString(
+      Y_ReportSeite::TextOf(L"LUMO_REPORT_X_X_X"),
+      {MakeString(stand.GetLevelCount(1)), MakeString(stand.GetLevelCount(2)), MakeString(stand.GetLevelCount(3))});
 }
 
 Y_LStringW GetUebernahmeBild(const Y_AtPositionStatus& status) {
@@ -56,12 +58,15 @@ bool Basis::Init(IBeleg* beleg) {
 
 bool Basis::DetermineAffectedBereiche(const IBeleg* beleg) {
   if (!beleg || !beleg->GetVorgang()) return false;
-  constexpr int betrieb = Herkunft | Produktion | Bestellung | Montage, auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
+  constexpr int betrieb = Herkunft | Produktion | Bestellung | Montage,
+                auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
   const Y_AtVKBelegArt art = beleg->GetBelegArt();
   const Y_AtVorgangAbrechnungsArt& abrechnung = beleg->GetVorgang()->GetAbrechnungsArt();
   if (art.IstLv()) m_bereiche = Uebergabe;
-  else if (art.IstAngebot() || (art.IstHauptAuftrag() && beleg->HasHauptAuftragRef() && abrechnung.IstMultiGp())) m_bereiche = Herkunft | Uebergabe;
-  else if (art.IstAuftrag() && beleg->HasHauptAuftragRef() && abrechnung.IstSingleGp()) m_bereiche = auftrag & ~Rechnung;
+  else if (art.IstAngebot() || (art.IstHauptAuftrag() && beleg->HasHauptAuftragRef() && abrechnung.IstMultiGp()))
+    m_bereiche = Herkunft | Uebergabe;
+  else if (art.IstAuftrag() && beleg->HasHauptAuftragRef() && abrechnung.IstSingleGp())
+    m_bereiche = auftrag & ~Rechnung;
   else if (art.IstAuftrag() || art.IstHauptAuftrag()) m_bereiche = auftrag;
   else if (art.IstBetriebsAuftrag()) m_bereiche = betrieb;
   else if (art.IstAbZahlung()) m_bereiche = Zahlung | (beleg->GetAbschlagsZahlung()->IsPosModeSet() ? Herkunft : 0);
@@ -78,14 +83,22 @@ bool Basis::ForEachBereich(bool nurMitModul, Fn fn) {
   const int bereiche = m_bereiche & ~(ohneModul ? Bestellung | Produktion : 0);
   bool ok = true;
   const auto besuche = [&](const auto& bereich) { ok &= !(bereiche & bereich.bit) || fn(bereich); };
-  besuche(Bereich<Y_BelegHerkunftsStatusInfoErmittler, Y_PosHerkunftsStatusInfoErmittler>{Herkunft, L"HERKUNFT", L"col-state1", &Basis::HerkunftsStatusDatenToExchangeItem});
-  besuche(Bereich<Y_BelegAuftragsUebergabeStatusInfoErmittler, Y_PosAuftragsUebergabeStatusInfoErmittler>{Uebergabe, L"UEBERGABE", L"col-state2", &Basis::AddUebergabe});
-  besuche(Bereich<Y_BelegBestellStatusInfoErmittler, Y_PosBestellStatusInfoErmittler>{Bestellung, L"WARENWIRTSCHAFT", L"col-state3", &Basis::BestellStatusDatenToExchangeItem});
-  besuche(Bereich<Y_BelegProduktionsStatusInfoErmittler, Y_PosProduktionsStatusInfoErmittler>{Produktion, L"PRODUKTION", L"col-state4", &Basis::ProduktionsStatusDatenToExchangeItem});
-  besuche(Bereich<Y_BelegLieferStatusInfoErmittler, Y_PosLieferStatusInfoErmittler>{Lieferung, L"LIEFERUNG", L"col-state6", &Basis::LieferStatusDatenToExchangeItem});
-  besuche(Bereich<Y_BelegRechnungsUebergabeStatusInfoErmittler, Y_PosRechnungsUebergabeStatusInfoErmittler>{Rechnung, L"RECHNUNG", L"col-state7", &Basis::RechnungsUebergabeStatusDatenToExchangeItem});
-  besuche(Bereich<Y_BelegGutschriftsUebergabeStatusInfoErmittler, Y_PosGutschriftsUebergabeStatusInfoErmittler>{Gutschrift, L"GUTSCHRIFT", L"col-state8", &Basis::GutschriftsUebergabeStatusDatenToExchangeItem});
-  besuche(Bereich<Y_BelegZahlungsStatusInfoErmittler, Y_PosZahlungsStatusInfoErmittler>{Zahlung, L"ZAHLUNG", L"col-state9", &Basis::ZahlungsStatusDatenToExchangeItem});
+  besuche(Bereich<Y_BelegHerkunftsStatusInfoErmittler, Y_PosHerkunftsStatusInfoErmittler>{
+      Herkunft, L"HERKUNFT", L"col-state1", &Basis::HerkunftsStatusDatenToExchangeItem});
+  besuche(Bereich<Y_BelegAuftragsUebergabeStatusInfoErmittler, Y_PosAuftragsUebergabeStatusInfoErmittler>{
+      Uebergabe, L"UEBERGABE", L"col-state2", &Basis::AddUebergabe});
+  besuche(Bereich<Y_BelegBestellStatusInfoErmittler, Y_PosBestellStatusInfoErmittler>{
+      Bestellung, L"WARENWIRTSCHAFT", L"col-state3", &Basis::BestellStatusDatenToExchangeItem});
+  besuche(Bereich<Y_BelegProduktionsStatusInfoErmittler, Y_PosProduktionsStatusInfoErmittler>{
+      Produktion, L"PRODUKTION", L"col-state4", &Basis::ProduktionsStatusDatenToExchangeItem});
+  besuche(Bereich<Y_BelegLieferStatusInfoErmittler, Y_PosLieferStatusInfoErmittler>{
+      Lieferung, L"LIEFERUNG", L"col-state6", &Basis::LieferStatusDatenToExchangeItem});
+  besuche(Bereich<Y_BelegRechnungsUebergabeStatusInfoErmittler, Y_PosRechnungsUebergabeStatusInfoErmittler>{
+      Rechnung, L"RECHNUNG", L"col-state7", &Basis::RechnungsUebergabeStatusDatenToExchangeItem});
+  besuche(Bereich<Y_BelegGutschriftsUebergabeStatusInfoErmittler, Y_PosGutschriftsUebergabeStatusInfoErmittler>{
+      Gutschrift, L"GUTSCHRIFT", L"col-state8", &Basis::GutschriftsUebergabeStatusDatenToExchangeItem});
+  besuche(Bereich<Y_BelegZahlungsStatusInfoErmittler, Y_PosZahlungsStatusInfoErmittler>{
+      Zahlung, L"ZAHLUNG", L"col-state9", &Basis::ZahlungsStatusDatenToExchangeItem});
   return ok;
 }
 
@@ -119,7 +132,8 @@ bool Basis::ReportStatusDatenToExchangeItem(IPositionEntry* position, Item* item
   return ForEachBereich(false, [&]<class B>(const B& bereich) {
     typename B::PosErmittler ermittler;
     typename B::Info info;
-    return !Nimm(ermittler.DoWork(position, info), ermittler) || (this->*bereich.add)(info, bereich.bit != Zahlung, liste);
+    return !Nimm(ermittler.DoWork(position, info), ermittler) ||
+           (this->*bereich.add)(info, bereich.bit != Zahlung, liste);
   });
 }
 
@@ -155,7 +169,8 @@ bool Basis::ReportStatusDatenToExchangeItem(const Y_LvTabEntryListe& entries, Se
   bool ok = true;
   for (int index = 0; index < entries.Anzahl(); ++index)
     if (const auto info = infos.find(entries.pElement(index)->GetKid()); info != infos.end())
-      ok &= UebergabeStatusDatenToExchangeItem(info->second, true, true, GetPositionsStatusListe(items->GetItemByIdx(index)));
+      ok &= UebergabeStatusDatenToExchangeItem(info->second, true, true,
+                                               GetPositionsStatusListe(items->GetItemByIdx(index)));
   return ok;
 }
 
@@ -170,42 +185,54 @@ bool Basis::AddStatus(const Y_ProzessInfo& info, const Stand& stand, bool ownerL
   ReportValueToExchangeItem(L"picstate", {}, stand.Bild, leer, row);
   ReportValueToExchangeItem(L"progress", L"subcol-txt", stand.Fortschritt, leer, row);
   ReportValueToExchangeItem(L"przprogress", L"subcol-prz", Y_Prozent(info.GetProgressLevel()), leer, row, 0, true);
-  ReportValueToExchangeItem(L"picprogress", L"subcol-pic", info.GetProgressStatus().Get(), !stand.MitFortschrittsBild.value_or(!leer), row);
+  ReportValueToExchangeItem(L"picprogress", L"subcol-pic", info.GetProgressStatus().Get(),
+                            !stand.MitFortschrittsBild.value_or(!leer), row);
   return LinkListDatenToExchangeItem(info.GetRefs(), ownerLinks, row);
 }
 
 Y_LStringW Basis::GetBetragsText(const Y_BetragProgressInfo& fortschritt) const {
   return EvaluateString(TextOf(L"LUMO_REPORT_X_FROM_X"), {GetValueFormattedAsPreis(fortschritt.GetIst(), true),
-                        GetValueFormattedAsPreis(fortschritt.GetSoll(), true), GetWaehrung() ? GetWaehrung()->GetIsoCode() : Y_LStringW()});
+                                                          GetValueFormattedAsPreis(fortschritt.GetSoll(), true),
+                                                          GetWaehrung() ? GetWaehrung()->GetIsoCode() : Y_LStringW()});
 }
 
-bool Basis::HerkunftsStatusDatenToExchangeItem(const Y_PositionsHerkunftsStatusInfo& info, bool ownerLinks, Sequence* liste) {
+bool Basis::HerkunftsStatusDatenToExchangeItem(const Y_PositionsHerkunftsStatusInfo& info, bool ownerLinks,
+                                               Sequence* liste) {
   const Y_AtPositionStatus status = info.GetPositionsStatus();
   const int ist = info.GetProgress().GetIst();
-  return AddStatus(info, {L"HERKUNFT", status.GetT(), GetUebernahmeBild(status), XVonX(MakeString(ist), ist + info.GetProgress().GetSoll())}, ownerLinks, liste);
+  return AddStatus(info,
+                   {L"HERKUNFT", status.GetT(), GetUebernahmeBild(status),
+                    XVonX(MakeString(ist), ist + info.GetProgress().GetSoll())},
+                   ownerLinks, liste);
 }
 
 bool Basis::AddUebergabe(const UebergabeInfo& info, bool ownerLinks, Sequence* liste) {
   return UebergabeStatusDatenToExchangeItem(info, ownerLinks, m_mitUebergabeBild, liste);
 }
 
-bool Basis::UebergabeStatusDatenToExchangeItem(const UebergabeInfo& info, bool ownerLinks, bool mitBild, Sequence* liste) {
+bool Basis::UebergabeStatusDatenToExchangeItem(const UebergabeInfo& info, bool ownerLinks, bool mitBild,
+                                               Sequence* liste) {
   const Y_AtPositionStatus status = info.GetPositionsStatus();
   const Y_StkProgressInfo& stand = info.GetProgress();
   Y_LStringW ist = MakeString(stand.GetIst());
-  if (stand.GetMitVerworfen()) ist = GetEvaluatedString(L"LUMO_REPORT_X_UEB_X_VER", ist, MakeString(stand.GetVerworfen()));
+  if (stand.GetMitVerworfen())
+    ist = GetEvaluatedString(L"LUMO_REPORT_X_UEB_X_VER", ist, MakeString(stand.GetVerworfen()));
   const Y_LStringW bild = stand.GetMitVerworfen() ? GetAbwicklungsBild(status, stand) : GetUebernahmeBild(status);
   return AddStatus(info, {L"UEBERGABE", status.GetT(), bild, XVonX(ist, stand.GetSoll()), mitBild}, ownerLinks, liste);
 }
 
-bool Basis::BestellStatusDatenToExchangeItem(const Y_PositionsBestellStatusInfo& info, bool ownerLinks, Sequence* liste) {
+bool Basis::BestellStatusDatenToExchangeItem(const Y_PositionsBestellStatusInfo& info, bool ownerLinks,
+                                             Sequence* liste) {
   const Y_AtBetriebsStatus status = info.GetBetriebsStatus();
-  return AddStatus(info, {L"WARENWIRTSCHAFT", status.GetT(), status.Get(), GetStufenText(info.GetProgress())}, ownerLinks, liste);
+  return AddStatus(info, {L"WARENWIRTSCHAFT", status.GetT(), status.Get(), GetStufenText(info.GetProgress())},
+                   ownerLinks, liste);
 }
 
-bool Basis::ProduktionsStatusDatenToExchangeItem(const Y_PositionsProduktionsStatusInfo& info, bool ownerLinks, Sequence* liste) {
+bool Basis::ProduktionsStatusDatenToExchangeItem(const Y_PositionsProduktionsStatusInfo& info, bool ownerLinks,
+                                                 Sequence* liste) {
   const Y_AtBetriebsStatus status = info.GetBetriebsStatus();
-  return AddStatus(info, {L"PRODUKTION", status.GetT(), status.Get(), GetStufenText(info.GetProgress())}, ownerLinks, liste);
+  return AddStatus(info, {L"PRODUKTION", status.GetT(), status.Get(), GetStufenText(info.GetProgress())}, ownerLinks,
+                   liste);
 }
 
 bool Basis::LieferStatusDatenToExchangeItem(const Y_PositionsLieferStatusInfo& info, bool ownerLinks, Sequence* liste) {
@@ -214,25 +241,33 @@ bool Basis::LieferStatusDatenToExchangeItem(const Y_PositionsLieferStatusInfo& i
   return AddStatus(info, {L"LIEFERUNG", status.GetT(), status.Get(), fortschritt}, ownerLinks, liste);
 }
 
-bool Basis::RechnungsUebergabeStatusDatenToExchangeItem(const Y_PositionsRechnungsUebergabeStatusInfo& info, bool ownerLinks, Sequence* liste) {
+bool Basis::RechnungsUebergabeStatusDatenToExchangeItem(const Y_PositionsRechnungsUebergabeStatusInfo& info,
+                                                        bool ownerLinks, Sequence* liste) {
   const Y_AtPositionStatus status = info.GetAbrechnungsStatus();
-  const Y_LStringW bild = status.IsAbgerechnet() ? L"ABRECHNUNGSSTATUS_ABGERECHNET" : status.IsTeilberechnet() ? L"ABRECHNUNGSSTATUS_TEILABGERECHNET" : s_keinBild;
+  const Y_LStringW bild = status.IsAbgerechnet()     ? L"ABRECHNUNGSSTATUS_ABGERECHNET"
+                          : status.IsTeilberechnet() ? L"ABRECHNUNGSSTATUS_TEILABGERECHNET"
+                                                     : s_keinBild;
   return AddStatus(info, {L"RECHNUNG", status.GetT(), bild, GetBetragsText(info.GetProgress())}, ownerLinks, liste);
 }
 
-bool Basis::GutschriftsUebergabeStatusDatenToExchangeItem(const Y_PositionsGutschriftsUebergabeStatusInfo& info, bool ownerLinks, Sequence* liste) {
+bool Basis::GutschriftsUebergabeStatusDatenToExchangeItem(const Y_PositionsGutschriftsUebergabeStatusInfo& info,
+                                                          bool ownerLinks, Sequence* liste) {
   const Y_AtGutschriftsStatus status = info.GetGutschriftsStatus();
-  return AddStatus(info, {L"GUTSCHRIFT", status.GetT(), status.Get(), GetBetragsText(info.GetProgress())}, ownerLinks, liste);
+  return AddStatus(info, {L"GUTSCHRIFT", status.GetT(), status.Get(), GetBetragsText(info.GetProgress())}, ownerLinks,
+                   liste);
 }
 
-bool Basis::ZahlungsStatusDatenToExchangeItem(const Y_PositionsZahlungsStatusInfo& info, bool ownerLinks, Sequence* liste) {
+bool Basis::ZahlungsStatusDatenToExchangeItem(const Y_PositionsZahlungsStatusInfo& info, bool ownerLinks,
+                                              Sequence* liste) {
   const Y_AtBelegKontoZahlung status = info.GetZahlungsStatus();
-  return AddStatus(info, {L"ZAHLUNG", status.GetT(), status.Get(), GetBetragsText(info.GetProgress())}, ownerLinks, liste);
+  return AddStatus(info, {L"ZAHLUNG", status.GetT(), status.Get(), GetBetragsText(info.GetProgress())}, ownerLinks,
+                   liste);
 }
 
 // ---- Links, which the host follows
 
-std::unique_ptr<Y_ExchangeItemClass> Basis::CreateLink(const Y_AtQuendIdentity& art, const Y_String_Array& ziel, Text name, const X_String& bild) {
+std::unique_ptr<Y_ExchangeItemClass> Basis::CreateLink(const Y_AtQuendIdentity& art, const Y_String_Array& ziel,
+                                                       Text name, const X_String& bild) {
   auto link = std::make_unique<Item>(L"link");
   link->AddItem(L"link_url", L"action:" + art.Get() + L"\\" + TokenListToString(ziel, L'\\'));
   link->AddItem(L"link_pic", bild);
@@ -255,7 +290,8 @@ bool Basis::LinkListDatenToExchangeItem(const Y_ProzessObjRefListe& refs, bool o
 }
 
 Y_LStringW Basis::GetMwstText(const Y_ID& key) const {
-  if (!m_mwstSettings.IsMwstBerechnungAktiv()) return GetEvaluatedString(L"LUMO_REPORT_MWST", m_mwstSettings.GetMwstBerechnungsArt().GetT());
+  if (!m_mwstSettings.IsMwstBerechnungAktiv())
+    return GetEvaluatedString(L"LUMO_REPORT_MWST", m_mwstSettings.GetMwstBerechnungsArt().GetT());
   Y_LStringW name;
   Y_Prozent satz;
   m_mwstSettings.GetMwstKurzBez(name, key);
@@ -263,19 +299,24 @@ Y_LStringW Basis::GetMwstText(const Y_ID& key) const {
   return GetEvaluatedString(L"LUMO_REPORT_MWST", name, GetValueFormattedAsProzent(satz.GetValue(), 2));
 }
 
-Y_ExchangeItemClass& Basis::AddPosItem(const IBeleg& beleg, const Y_PosNummer& nummer, const Y_PosNummer& lvNummer, const Y_ID& mwstKey) {
+Y_ExchangeItemClass& Basis::AddPosItem(const IBeleg& beleg, const Y_PosNummer& nummer, const Y_PosNummer& lvNummer,
+                                       const Y_ID& mwstKey) {
   Item& item = (GetPositionsListe() ? *GetPositionsListe() : m_root.AddNew<Sequence>(L"posliste")).AddNew<Item>(L"pos");
   AddText(item, L"posnr", L"col1", GetEvaluatedString(L"LUMO_REPORT_POSNR", nummer.ToString()));
   AddText(item, L"lvnr", L"col1", GetEvaluatedString(L"LUMO_REPORT_LVNR", lvNummer.ToString()));
   AddText(item, L"mwst", L"col3", GetMwstText(mwstKey));
   ReportValueToExchangeItem(L"gstate", L"col4_b",
-      CreateLink(Y_AtQuendIdentity::Beleg(), {beleg.GetKid().ToString()}, beleg.GetBelegNummer(), beleg.GetBelegArt().Get()), false, &item);
+                            CreateLink(Y_AtQuendIdentity::Beleg(), {beleg.GetKid().ToString()}, beleg.GetBelegNummer(),
+                                       beleg.GetBelegArt().Get()),
+                            false, &item);
   return item;
 }
 
 // ---- Writing
 
-bool Basis::WriteCSSToReport(Y_Report& report) const { return AddStyleSheet(report, L"report") && AddStyleSheet(report, L"grid"); }
+bool Basis::WriteCSSToReport(Y_Report& report) const {
+  return AddStyleSheet(report, L"report") && AddStyleSheet(report, L"grid");
+}
 
 bool Basis::WriteZeile(Y_Report& report, const Item& item, const Y_String_Array& keys) {
   bool ok = true;
@@ -290,13 +331,19 @@ bool Basis::WriteZeile(Y_Report& report, const Item& item, const Y_String_Array&
 }
 
 bool Basis::IstStatus(const Item& state, AT_Bereich bereich) {
-  return state.Equals(bereich == Herkunft ? Y_PositionsHerkunftsStatusInfo::StaticClassName() : UebergabeInfo::StaticClassName());
+  return state.Equals(bereich == Herkunft ? Y_PositionsHerkunftsStatusInfo::StaticClassName()
+                                          : UebergabeInfo::StaticClassName());
 }
 
 bool Basis::WriteStatesToReport(Y_Report& report, const Sequence* states, AT_Fortschritt fortschritt) {
   if (!states) return false;
-  BeginTable(report, {{L"PROZESS", L"col-prozess"}, {L"ICON", L"col-icon"}, {L"CURRENT_STATE", L"col-status"},
-                      {L"ANTEIL_FERTIGSTELLUNG", L"col-fertig", L"colspan=3"}, {L"BELEGNUMMER", L"col-belegnummer"}}, {}, L"prozesse");
+  BeginTable(report,
+             {{L"PROZESS", L"col-prozess"},
+              {L"ICON", L"col-icon"},
+              {L"CURRENT_STATE", L"col-status"},
+              {L"ANTEIL_FERTIGSTELLUNG", L"col-fertig", L"colspan=3"},
+              {L"BELEGNUMMER", L"col-belegnummer"}},
+             {}, L"prozesse");
   for (const auto& item : *states) {
     const Item& state = *item->GetExchangeItemClass();
     const bool mitProzent = fortschritt == Immer || !(IstStatus(state, Herkunft) || IstStatus(state, Uebergabe));
@@ -305,7 +352,8 @@ bool Basis::WriteStatesToReport(Y_Report& report, const Sequence* states, AT_For
     WriteRowValueToReport(report, state.GetItemClass(L"state"));
     WriteRowValueToReport(report, state.GetItemClass(L"progress"));
     (mitProzent ? WriteRowValueToReport : WriteEmptyValueToReport)(report, state.GetItemClass(L"przprogress"));
-    if (mitProzent && fortschritt != NurProzent) WriteResourcePICValueToReport(report, state.GetItemClass(L"picprogress"));
+    if (mitProzent && fortschritt != NurProzent)
+      WriteResourcePICValueToReport(report, state.GetItemClass(L"picprogress"));
     else WriteEmptyValueToReport(report, state.GetItemClass(L"picprogress"));
     WriteLinkListValueToReport(report, state.GetItemClass(L"links"));
   }
@@ -324,7 +372,8 @@ bool Basis::WriteLink(Y_Report& report, const Item* link) {
   Y_LStringW url, name;
   if (!link || !YReadValue(*link, L"link_url", url) || !YReadValue(*link, L"link_name", name)) return false;
   if (const Y_ExchangeValue* bild = link->GetItemValue(L"link_pic"); bild && !bild->IsNull()) {
-    if (Text daten = GetEmbeddedPicture(bild->GetStringValue()); !daten.IsEmpty()) report.AddEmbeddedImage(daten, L".jpg");
+    if (Text daten = GetEmbeddedPicture(bild->GetStringValue()); !daten.IsEmpty())
+      report.AddEmbeddedImage(daten, L".jpg");
     report.AddString(L" ");
   }
   report.AddLink(url, true);
@@ -340,10 +389,10 @@ bool Basis::WriteLinkValueToReport(Y_Report& report, const Item* cell) {
 bool Basis::WriteLinkListValueToReport(Y_Report& report, const Item* cell) {
   const Sequence* links = cell ? cell->GetItemSequence(s_oriValue) : nullptr;
   return links && WriteInCell(report, cell, [&] {
-    for (int index = 0; index < links->GetCount(); ++index) {
-      if (index > 0) report.AddString(L", ");
-      WriteLink(report, links->GetItemClassByIdx(index));
-    }
-    return true;
-  });
+           for (int index = 0; index < links->GetCount(); ++index) {
+             if (index > 0) report.AddString(L", ");
+             WriteLink(report, links->GetItemClassByIdx(index));
+           }
+           return true;
+         });
 }

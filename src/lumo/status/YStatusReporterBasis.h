@@ -7,13 +7,22 @@
 // document has. A finder that fails leaves its area out and its reasons in the errors. One reporter makes one report.
 class Y_StatusReporterBasis : public Y_LumoReportVisitor {
   Y_CLASSNAME(Y_StatusReporterBasis)
-  explicit Y_StatusReporterBasis(IWorkerThread* thread = nullptr) : Y_LumoReportVisitor(thread) { m_embedPictures = true; }
+  explicit Y_StatusReporterBasis(IWorkerThread* thread = nullptr) : Y_LumoReportVisitor(thread) {
+    m_embedPictures = true;
+  }
 
  protected:
   using Sequence = Y_ExchangeItemSequence;
   enum AT_Bereich {
-    Herkunft = 0x1, Uebergabe = 0x2, Lieferung = 0x4, Rechnung = 0x8, Produktion = 0x10, Bestellung = 0x20, Montage = 0x40,
-    Gutschrift = 0x100, Zahlung = 0x200
+    Herkunft = 0x1,
+    Uebergabe = 0x2,
+    Lieferung = 0x4,
+    Rechnung = 0x8,
+    Produktion = 0x10,
+    Bestellung = 0x20,
+    Montage = 0x40,
+    Gutschrift = 0x100,
+    Zahlung = 0x200
   };
   struct StatusSpalte {
     Spalte Kopf;
@@ -35,19 +44,26 @@ class Y_StatusReporterBasis : public Y_LumoReportVisitor {
 
   // One state. ownerLinks: its links lead to the documents of the objects that it refers to.
   bool HerkunftsStatusDatenToExchangeItem(const Y_PositionsHerkunftsStatusInfo& info, bool ownerLinks, Sequence* liste);
-  bool UebergabeStatusDatenToExchangeItem(const Y_PositionsAuftragsUebergabeStatusInfo& info, bool ownerLinks, bool mitBild, Sequence* liste);
+  bool UebergabeStatusDatenToExchangeItem(const Y_PositionsAuftragsUebergabeStatusInfo& info, bool ownerLinks,
+                                          bool mitBild, Sequence* liste);
   bool BestellStatusDatenToExchangeItem(const Y_PositionsBestellStatusInfo& info, bool ownerLinks, Sequence* liste);
-  bool ProduktionsStatusDatenToExchangeItem(const Y_PositionsProduktionsStatusInfo& info, bool ownerLinks, Sequence* liste);
+  bool ProduktionsStatusDatenToExchangeItem(const Y_PositionsProduktionsStatusInfo& info, bool ownerLinks,
+                                            Sequence* liste);
   bool LieferStatusDatenToExchangeItem(const Y_PositionsLieferStatusInfo& info, bool ownerLinks, Sequence* liste);
-  bool RechnungsUebergabeStatusDatenToExchangeItem(const Y_PositionsRechnungsUebergabeStatusInfo& info, bool ownerLinks, Sequence* liste);
-  bool GutschriftsUebergabeStatusDatenToExchangeItem(const Y_PositionsGutschriftsUebergabeStatusInfo& info, bool ownerLinks, Sequence* liste);
+  bool RechnungsUebergabeStatusDatenToExchangeItem(const Y_PositionsRechnungsUebergabeStatusInfo& info, bool ownerLinks,
+                                                   Sequence* liste);
+  bool GutschriftsUebergabeStatusDatenToExchangeItem(const Y_PositionsGutschriftsUebergabeStatusInfo& info,
+                                                     bool ownerLinks, Sequence* liste);
   bool ZahlungsStatusDatenToExchangeItem(const Y_PositionsZahlungsStatusInfo& info, bool ownerLinks, Sequence* liste);
   bool LinkListDatenToExchangeItem(const Y_ProzessObjRefListe& refs, bool ownerLinks, Item* row) const;
 
   // What the reports of one position and of one item of a bill of quantities both show; the item is new in the list
   Item& AddPosItem(const IBeleg& beleg, const Y_PosNummer& nummer, const Y_PosNummer& lvNummer, const Y_ID& mwstKey);
-  void AddText(Item& item, Text key, Text css, Text text) const { ReportValueToExchangeItem(key, css, text, false, &item); }
-  static std::unique_ptr<Item> CreateLink(const Y_AtQuendIdentity& art, const Y_String_Array& ziel, Text name, const X_String& bild = {});
+  void AddText(Item& item, Text key, Text css, Text text) const {
+    ReportValueToExchangeItem(key, css, text, false, &item);
+  }
+  static std::unique_ptr<Item> CreateLink(const Y_AtQuendIdentity& art, const Y_String_Array& ziel, Text name,
+                                          const X_String& bild = {});
 
   // Writing
   bool WriteCSSToReport(Y_Report& report) const override;

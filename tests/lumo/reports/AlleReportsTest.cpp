@@ -42,7 +42,8 @@ Texte Zeilen(const std::string& html) {
   Texte zeilen;
   for (std::size_t at = 0; (at = html.find("<tr", at)) != html.npos; ++at) {
     const std::string zeile = html.substr(at, html.find("</tr>", at) - at);
-    if (zeile.find("<td") != zeile.npos) zeilen.push_back(std::regex_replace(std::regex_replace(zeile, ende, "|"), marke, ""));
+    if (zeile.find("<td") != zeile.npos)
+      zeilen.push_back(std::regex_replace(std::regex_replace(zeile, ende, "|"), marke, ""));
   }
   return zeilen;
 }
@@ -64,7 +65,8 @@ bool IstBuendig(const std::string& html) {
     const std::string name = (*tag)[1], ganz = tag->str();
     if (name == "table") tabellen.emplace_back();
     else if (name == "/table") tabellen.pop_back();
-    else if (name != "/tr") tabellen.back().second += ganz.find("colspan=") == ganz.npos ? 1 : ganz[ganz.find("colspan=") + 8] - '0';
+    else if (name != "/tr")
+      tabellen.back().second += ganz.find("colspan=") == ganz.npos ? 1 : ganz[ganz.find("colspan=") + 8] - '0';
     else if (auto& [erste, diese] = tabellen.back(); erste && erste != diese) return false;
     else erste = std::exchange(diese, 0);
   }
@@ -93,7 +95,9 @@ class AlleReports : public TestBeleg {
     EXPECT_TRUE(reporter.DoWork(objekte..., report)) << reporter.GetError().ToString().ToUtf8() << GetMeldungen();
     return Html(report);
   }
-  std::string Preise(const Y_PreisReportSettings& settings) { return Seite(Y_BelegPreisReporter(settings, nullptr), beleg); }
+  std::string Preise(const Y_PreisReportSettings& settings) {
+    return Seite(Y_BelegPreisReporter(settings, nullptr), beleg);
+  }
 
   std::map<std::string, std::string> SeitenDesBelegs(IBeleg* b) {
     std::map<std::string, std::string> seiten{
@@ -104,8 +108,9 @@ class AlleReports : public TestBeleg {
         {"provision", Seite(Y_BelegVertreterSummenReporter(nullptr), b)},
         {"status", Seite(Y_BelegStatusReporter(), b)},
         {"montage", Seite(Y_BelegMontagePreisReporter(Settings(Aufbau::PositionZusammengefasst()), nullptr), b)}};
-    for (const Aufbau& aufbau : {Aufbau::PositionZusammengefasst(), Aufbau::PositionInZeile(), Aufbau::PositionGruppiert(),
-                                 Aufbau::PositionDetailliert(), Aufbau::PositionStueckBezogen()}) {
+    for (const Aufbau& aufbau :
+         {Aufbau::PositionZusammengefasst(), Aufbau::PositionInZeile(), Aufbau::PositionGruppiert(),
+          Aufbau::PositionDetailliert(), Aufbau::PositionStueckBezogen()}) {
       const std::string name = aufbau.Get().ToUtf8();
       Y_PreisReportSettings settings = Settings(aufbau);
       seiten["preise-" + name] = Seite(Y_BelegPreisReporter(settings, nullptr), b);
@@ -116,7 +121,8 @@ class AlleReports : public TestBeleg {
       vergleich.Init();
       vergleich.SetAufbau(aufbau);
       vergleich.SetKalkschema(Y_VkVorgang::GetKennungBelegKalkSchema());
-      if (!aufbau.IsPositionStueckBezogen()) seiten["vergleich-" + name] = Seite(Y_BelegPreisVergleichReporter(vergleich, nullptr), b);
+      if (!aufbau.IsPositionStueckBezogen())
+        seiten["vergleich-" + name] = Seite(Y_BelegPreisVergleichReporter(vergleich, nullptr), b);
     }
     return seiten;
   }
@@ -161,7 +167,8 @@ TEST_F(AlleReports, AreWellFormedAndShowNeitherKeysNorMarkup) {
 }
 
 TEST_F(AlleReports, AllLayoutsComeToTheSumOfThePositions) {
-  const std::string summe = beleg->GetMandantenWaehrung().CreateFormat().ToString(beleg->GetBelegPositionsSumme(Mandant)).ToUtf8();
+  const std::string summe =
+      beleg->GetMandantenWaehrung().CreateFormat().ToString(beleg->GetBelegPositionsSumme(Mandant)).ToUtf8();
   for (const auto& [name, html] : SeitenDesBelegs(beleg))
     if ((name.starts_with("preise-") && !name.ends_with("STUECKBEZOGEN")) || name == "summen") {
       EXPECT_LT(html.find(summe), html.find("<div class=\"summen\"")) << name << " lacks " << summe;
@@ -219,7 +226,8 @@ TEST_F(AlleReports, PerPieceTheFooterIsThePriceOfOnePieceWithoutAlternatives) {
   fenster.GetAnbauten().at(0)->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
   Update(fenster);
   settings.SetWithAlt(true);
-  for (const char* zeile : {"|ROLL|100,00|100,00|", "Einzelpreis||375,20|375,20|"}) EXPECT_TRUE(Hat(Preise(settings), zeile));
+  for (const char* zeile : {"|ROLL|100,00|100,00|", "Einzelpreis||375,20|375,20|"})
+    EXPECT_TRUE(Hat(Preise(settings), zeile));
 }
 
 TEST_F(AlleReports, SideBySideEqualRowsMeetAndABarIsText) {
@@ -230,7 +238,8 @@ TEST_F(AlleReports, SideBySideEqualRowsMeetAndABarIsText) {
   fenster.SetNotiz(L"A|B\nzwei", L"\n");
   festfeld.SetNotiz(L"A|B", L"\n");
   auto seiten = SeitenDerPosition();
-  for (const char* zeile : {"GRIFF|olive|1 ", "|||GRIFF-S|Griff|weiß|1 ", "GRIFF-S|Griff|weiß|2 "}) EXPECT_TRUE(Hat(seiten["pos-zubehoer"], zeile));
+  for (const char* zeile : {"GRIFF|olive|1 ", "|||GRIFF-S|Griff|weiß|1 ", "GRIFF-S|Griff|weiß|2 "})
+    EXPECT_TRUE(Hat(seiten["pos-zubehoer"], zeile));
   for (const char* zeile : {"A|B|A|B|", "zwei||"}) EXPECT_TRUE(Hat(seiten["pos-notizen"], zeile));
   EXPECT_NE(seiten["pos-zubehoer"].find("\"value_diff\" align=\"left\">Olive"), std::string::npos);
 }
@@ -242,7 +251,9 @@ TEST_F(AlleReports, AnOrderShowsWhatIsDeliveredAndADeliveryNoteHasNoPrices) {
   EXPECT_TRUE(Hat(status, "Lieferung||Geliefert|5 von 5 Stück|100"));
   EXPECT_NE(status.find("action:QUENDIDENTITY_BELEG\\" + lieferschein.GetKid().ToString().ToUtf8()), status.npos);
   EXPECT_NE(status.find("data:image/"), status.npos);
-  EXPECT_NE(Seite(Y_BelegPreisReporter(Settings(Aufbau::PositionInZeile()), nullptr), &lieferschein).find("keine Preisangaben"), status.npos);
+  EXPECT_NE(Seite(Y_BelegPreisReporter(Settings(Aufbau::PositionInZeile()), nullptr), &lieferschein)
+                .find("keine Preisangaben"),
+            status.npos);
 
   Y_Report uebersicht, groessen;
   ASSERT_TRUE(vorgang->GetShortReport(uebersicht) && vorgang->GetSizeReport(groessen));
@@ -269,7 +280,8 @@ TEST(PreisReportSettings, AreStoredAndOldRecordsBringTheirOwnColumns) {
   Y_String_Array{L"pos", L"db"}.StoreToArchive(alt);
   alt.Reset();
   geladen.LoadFromArchive(alt);
-  EXPECT_TRUE(geladen.WithPosHeader() && geladen.WithSummen() && !geladen.WithAlt() && geladen.GetAufbau().IsPositionGruppiert());
+  EXPECT_TRUE(geladen.WithPosHeader() && geladen.WithSummen() && !geladen.WithAlt() &&
+              geladen.GetAufbau().IsPositionGruppiert());
   EXPECT_EQ(geladen.GetUsedTM().Anzahl(), 2);
 }
 
