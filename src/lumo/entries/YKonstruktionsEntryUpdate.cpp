@@ -153,10 +153,17 @@ bool Y_KonstruktionsEntry::ReadBild(const Leser& leser) {
   return true;
 }
 
-// A construction that shows no picture goes on so.
+// The module's picture replaces all but the user's choice: to show none, or one of the catalogue.
 bool Y_KonstruktionsEntry::RenewBild(const Leser& leser) {
-  if (!m_picture.IsEmpty() && leser.Data().GetItem(L"picture")) return ReadSkizze(leser);
-  m_picture.Empty();
+  if (!leser.Data().GetItem(L"picture")) {
+    m_picture.Empty();
+    return true;
+  }
+  const bool zeigteSkizze = m_picture.IsEmbeddedPictureActive();
+  const Y_UniversalPictureName gewaehlt = m_picture.GetActivePictureName();
+  if (!ReadTeil(leser, L"picture", L"Y_PictureHolder", &m_picture)) return false;
+  m_picture.ChangeEmbeddedPictureNameAndActivate(m_kid.ToString());
+  if (!zeigteSkizze) m_picture.SetPicture(gewaehlt);
   return true;
 }
 

@@ -22,12 +22,21 @@ bool Y_TechnikDatenVisitorBasis::DoWork(Y_PosTab* posTab, const Y_Kid_Array& pos
   m_skript = skript;
   m_nProgressCount = positionen.Anzahl();
   AktualisiereStdData();
+  const auto finde = [&](const Y_ID& kid) -> IPositionEntry* {
+    if (IPositionEntry* position = posTab->pFindPosition(kid)) return position;
+    Y_Error error;
+    error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {L"Y_PositionEntry", kid.ToString()});
+    if (m_pErrorLog) m_pErrorLog->AddError(error);
+    ReportError(nullptr, error);
+    return nullptr;
+  };
   bool ok = true, begonnen = false;
   for (const Y_ID kid : positionen) {
-    IPosTabEntry* position = HasToAbort() ? nullptr : posTab->pFindKeyExact(kid);
-    if (!position && !begonnen) return false;
-    ok &= position != nullptr;
-    if (!position) break;
+    IPositionEntry* position = HasToAbort() ? nullptr : finde(kid);
+    if (!position) {
+      if (begonnen) AktualisiereZwischenSummen(*posTab);
+      return false;
+    }
     begonnen = true;
     ReportProgress(position);
     ok &= position->Visit(*this);

@@ -4,6 +4,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/screen/YPicture.h"
 #include "platform/trade/YAtPresence.h"
 #include "support/TestTechnik.h"
 
@@ -129,6 +130,43 @@ TEST_F(Konstruktion, AnAssignmentUpdateTakesTheNewTypeAndLeavesTheMeasures) {
   EXPECT_EQ(Preis(fenster), 570);
 }
 
+TEST_F(Konstruktion, AnAssignmentUpdateOfAnAttachmentLeavesItsPriceAndItsRecord) {
+  Y_AnbauEntry& rollladen = *Fenster(s_mitAllem).GetAnbauten().at(0);
+  const Y_TechnikPosStatus satz = rollladen.GetTechnikPosStatus();
+  const auto daten = Technik::CreateDaten({.mitRollladen = true});
+  Y_ExchangeItemClass* typ = daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+  typ->SetItem(L"id", Y_ID(2199));
+  typ->SetItem(L"id_warengruppe", Stammdaten::Tueren);
+  ASSERT_TRUE(rollladen.UpdateZuordnungsDaten(typ, {}, {}, log)) << Protokoll();
+  EXPECT_EQ(rollladen.GetInputsvcEntryId(), Y_ID(2199));
+  EXPECT_EQ(rollladen.GetWarenGruppe(), Stammdaten::Tueren);
+  EXPECT_EQ(rollladen.GetTechnikPosStatus(), satz);
+  EXPECT_EQ(Preis(rollladen), 180);
+}
+
+TEST_F(Konstruktion, ANewSketchTakesItsNameAndLeavesWhatTheUserChoseToShow) {
+  Y_KonstruktionsEntry& fenster = Fenster();
+  Y_PictureHolder skizze, &bild = fenster.GetDaten().m_picture;
+  skizze.ChangeEmbeddedPictureArchive(Technik::CreateSkript({}));  // any bytes
+  const auto erneuere = [&] {
+    const auto antwort = Technik::CreateDaten({});
+    antwort->ExtractItemAlive(L"picture");
+    skizze.ToExchangeItem(&antwort->AddNew<Y_ExchangeItemClass>(L"picture"));
+    Verlange(fenster.UpdateAuswertungsDaten(antwort.get(), log), Protokoll());
+    return bild.GetActivePictureName().ToString();
+  };
+  const Y_LStringW eigenes = Y_UniversalPictureName(L"EMBEDDED", fenster.GetKid().ToString()).ToString();
+  const Y_UniversalPictureName katalog(L"KATALOG", L"DK");
+
+  bild.Empty();
+  EXPECT_EQ(erneuere(), Y_UniversalPictureName().ToString());
+  bild.SetPicture(katalog);
+  EXPECT_EQ(erneuere(), katalog.ToString());
+  EXPECT_EQ(bild.GetEmbeddedPictureName().ToString(), eigenes);
+  bild = skizze;
+  EXPECT_EQ(erneuere(), eigenes);
+}
+
 TEST_F(Konstruktion, RefusesACountThatIsNoneAndADeletedType) {
   for (const auto& [key, wert] : {std::pair<Y_LStringW, Y_LStringW>{L"stueck", L"-1"},
                                   {L"stueck", L"2000000000"},
@@ -170,7 +208,7 @@ TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
   EXPECT_EQ(Preis(*variante), 380 - 300);
   EXPECT_DOUBLE_EQ(variante->GetGewicht().GetValue(), 15);
 
-  basis.GetKonstruktionsWerte().m_technikStand = {};
+  variante->GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};  // not in the same millisecond
   ASSERT_TRUE(basis.UpdateAuswertungsDaten(Technik::CreateDaten({.breite = 1500}).get(), log));
   ASSERT_TRUE(basis.DoAfterUpdate()) << Protokoll();
   EXPECT_EQ(Preis(*variante), 500 - 400);

@@ -63,6 +63,17 @@ TYPED_TEST(TechnikArtikelKinds, TheFlagsOfAnUpdateSayWhatBecomesOfPriceAndText) 
   EXPECT_FALSE(entry.GetTextBasis().IstHandeingabe());
 }
 
+TYPED_TEST(TechnikArtikelKinds, AnAssignmentUpdateTakesTheNewModuleAndLeavesItsData) {
+  TypeParam& entry = *this->entry;
+  const Y_TechnikModulKey modul(L"anderes", L"sektion", L"klasse");
+  const auto daten = TechnikArtikel(99);
+  daten->ExtractItemAlive(L"technikmodulkey");
+  modul.ToExchangeItem(&daten->template AddNew<Y_ExchangeItemClass>(L"technikmodulkey"));
+  ASSERT_TRUE(entry.UpdateZuordnungsDaten(daten.get(), {}, {}, this->log)) << this->Protokoll();
+  EXPECT_EQ(entry.GetTechnicKey(), modul);
+  EXPECT_EQ(entry.GetMaterialListe().pFirst()->GetPreis(), this->Betrag(40));
+}
+
 using TechnikArtikelPosition = TestTechnik;
 TEST_F(TechnikArtikelPosition, IsMadeOfAnAttachmentWithItsRecordInTheModule) {
   const Y_AnbauEntry* rollladen = Fenster({.mitRollladen = true}).GetAnbauten().at(0);

@@ -2,6 +2,7 @@
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/production/YBelegTechnikDatenAufteiler.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/IRTFStream.h"
@@ -103,6 +104,17 @@ TEST_F(Erneuerung, AScriptChangesTheChosenPositionsAndOneThatFailsStopsNoOther) 
   EXPECT_EQ(Preis(drittes), 380);
   EXPECT_EQ(Preis(nichtGewaehlt), 300);
   EXPECT_TRUE(Nennt(fremd) && !Nennt(drittes)) << Protokoll();
+}
+
+TEST_F(Erneuerung, AnExplosionRenewsFromTheModuleAndEndsAtWhatIsNoPosition) {
+  Y_KonstruktionsEntry& zweites = Fenster();
+  for (Y_KonstruktionsEntry* position : {&fenster, &zweites}) position->GetTechnikWerte().m_materialListe.RemoveAll();
+  EXPECT_FALSE(Y_BelegTechnikDatenAufteiler(log, nullptr)
+                   .DoWork(posTab, {fenster.GetKid(), bank.GetKid(), zweites.GetKid()}, Technik::CreateSkript({})));
+  EXPECT_EQ(fenster.GetMaterialListe().Anzahl(), 2) << Protokoll();
+  EXPECT_EQ(Extensions(fenster), "FARBE FARBE ROLL ");
+  EXPECT_TRUE(zweites.GetMaterialListe().IsEmpty());
+  EXPECT_EQ(log.GetNbrOfErrors(), 1);
 }
 
 TEST_F(Erneuerung, TheSwitchToCalculationReachesTheChosenKindsAlone) {
