@@ -23,7 +23,8 @@ bool Y_TechnikDatenVisitorBasis::DoWork(Y_PosTab* posTab, const Y_Kid_Array& pos
   m_nProgressCount = positionen.Anzahl();
   AktualisiereStdData();
   const auto finde = [&](const Y_ID& kid) -> IPositionEntry* {
-    if (IPositionEntry* position = posTab->pFindPosition(kid)) return position;
+    IPositionEntry* position = posTab->pFindPosition(kid);  // also finds the owner of an entry below
+    if (position && position->GetKid() == kid) return position;
     Y_Error error;
     error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {L"Y_PositionEntry", kid.ToString()});
     if (m_pErrorLog) m_pErrorLog->AddError(error);
