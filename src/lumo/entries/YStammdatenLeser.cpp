@@ -58,10 +58,12 @@ void Y_StammdatenLeser::WarnDefault(const Y_LStringW& name, const Y_LStringW& ke
 // ---- Steps
 
 bool Y_StammdatenLeser::Presence(bool inputsvc, bool reportAsArtikel) {
+  const Y_LStringW key =
+      inputsvc && m_data.GetItem(L"inputsvc_presence") ? Y_LStringW(L"inputsvc_presence") : L"vk_presence";
+  Y_LStringW text;
   Y_AtPresence presence;
-  if (!Require(inputsvc && m_data.GetItem(L"inputsvc_presence") ? Y_LStringW(L"inputsvc_presence") : L"vk_presence",
-               presence))
-    return false;
+  if (!Require(key, text)) return false;
+  if (Y_Error unknown; !text.IsEmpty() && !presence.Set(text, &unknown)) return Check(false, unknown);
   if (reportAsArtikel) inputsvc = false;
   if (presence.IsInTrashCan())
     m_trashCanWarning = inputsvc ? Y_LStringW(L"ERF_ERR_INPUTSVCENTRY_INTRASHCAN") : L"ERF_ERR_ARTIKEL_INTRASHCAN";

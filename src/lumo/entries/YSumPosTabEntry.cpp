@@ -76,7 +76,7 @@ bool Y_SumPosTabEntry::DoAfterUpdate() { return SetSumPosTabEntryRefInPositionen
 
 bool Y_SumPosTabEntry::DoAfterDelete() {
   RemoveSumPosTabEntryRefInPositionen();
-  return true;
+  return Y_EntrySteps::AfterDelete(m_zubehoere);
 }
 
 bool Y_SumPosTabEntry::ChangeIdTo(const Y_ID& kid) {

@@ -129,7 +129,8 @@ bool Y_PreisAusPreisTabellenAuswertung::LeseFormel(const Y_ExchangeItemClass& it
 bool Y_PreisAusPreisTabellenAuswertung::UebernimmTabelle(const Y_ExchangeItemClass& item, Y_Error& error) {
   const Y_ExchangeValue* const blob = YRequiredValue(item, L"preistabelle_preistab_as_blob", &error);
   if (!blob) return false;
-  Y_Archive archive(*blob->GetBlobValue().ToKArchiveSC());
+  const Y_ArchiveRef stored = blob->GetBlobValue().ToKArchiveSC();
+  Y_Archive archive = stored ? *stored : Y_Archive();
   Y_PreisTabelle tabelle(m_waehrung);
   tabelle.LoadFromArchive(archive);
   if (archive.IsDamaged()) {

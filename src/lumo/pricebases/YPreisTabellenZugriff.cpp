@@ -63,9 +63,11 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
     if (Y_YtradeModulHelper::IsServiceResultFalse(antwort.get()) ||
         !Y_YappfwModulHelper::CheckXKeyPresence({L"lppreis", L"ekpreis", L"vkpreis"}, antwort.get(), error))
       return false;
-    YReadValue(*antwort, L"lppreis", preis.ListenPreis);
-    YReadValue(*antwort, L"ekpreis", preis.EkPreis);
-    YReadValue(*antwort, L"vkpreis", preis.VkPreis);
-    return true;
+    return YReadItem(antwort.get(), error, [&] {
+      YReadValue(*antwort, L"lppreis", preis.ListenPreis);
+      YReadValue(*antwort, L"ekpreis", preis.EkPreis);
+      YReadValue(*antwort, L"vkpreis", preis.VkPreis);
+      return true;
+    });
   });
 }

@@ -83,6 +83,18 @@ TEST_F(Sums, AccessoriesLeaveAndJoinASum) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, AnAccessoryLeavesItsSumWithTheSummedPositionThatHoldsIt) {
+  Y_SumPosTabEntry& fuge = AddAbdichtung();
+  const Y_ID griff = AddZubehoer(fuge, Artikel::Schlossgriff).GetKid();
+  const Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  ASSERT_TRUE(Y_SumZubehoerManager(posTab).AddZubehoerRefToSumZubehoer(griff));
+  Y_ListPos pos = PosOf(fuge);
+  ASSERT_TRUE(posTab->RemoveAt(pos));
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(Menge(&summe), 5);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, WhatIsChangedInTheSumHoldsForItsAccessories) {
   Y_SumZubehoerEntry& summe = AddSumme(griff1);
   summe.SetWarenGruppe(Stammdaten::Tueren);
