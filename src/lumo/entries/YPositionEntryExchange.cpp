@@ -22,8 +22,10 @@ bool Y_PositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int v
       !YTeilFromItem(item, L"liefertermin", m_lieferTermin, info) ||
       !YTeilFromItem(item, L"montagetermin", m_montageTermin, info))
     return false;
-  m_sumPosRefs.FromExchangeItem(item.GetItem(L"refstosumpostabentry"), info);  // these two may be missing
-  m_variantenRefs.FromExchangeItem(item.GetItem(L"refstokonstruktionsvarentry"), info);
+  if (const Y_ExchangeItem* const refs = item.GetItem(L"refstosumpostabentry"))
+    m_sumPosRefs.FromExchangeItem(refs, info);
+  if (const Y_ExchangeItem* const refs = item.GetItem(L"refstokonstruktionsvarentry"))
+    m_variantenRefs.FromExchangeItem(refs, info);
 
   auto status = std::make_unique<Y_PositionsStatus>();
   if (!YTeilFromItem(item, L"positionsstatus", *status, info)) return false;

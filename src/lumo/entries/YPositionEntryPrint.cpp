@@ -22,8 +22,9 @@ bool Y_PositionEntry::BezugsNummernToField(const Y_LStringW& key, Y_FieldContain
   if (m_posTab && !bezuege.IsEmpty()) {
     const auto nummer = GetBezugsNummer(key);
     if (!nummer) return false;
+    const Y_Kid_Set kids(YEntryKids(bezuege));
     for (const IPositionEntry* position : *m_posTab)
-      if (bezuege.pFindKey(position->GetKid()))
+      if (kids.Contains(position->GetKid()))
         nummern += std::exchange(trenner, L", ") + (position->GetDaten().*nummer).ToString();
   }
   item.GetValue().SetStringValue(nummern);

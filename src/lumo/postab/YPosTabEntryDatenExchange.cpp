@@ -68,7 +68,10 @@ struct Leser {
     if (Y_LStringW text; YReadValue(item, key, text)) symbol.Set(text);
   }
   void operator()(const Y_LStringW& key, Y_PosNummer& nummer) const {
-    if (Y_LStringW text; YReadValue(item, key, text)) nummer.FromString(text, NoError());
+    Y_LStringW text;
+    if (!YReadValue(item, key, text)) return;
+    if (text.IsEmpty()) nummer = {};  // parsed, it would be a number of one empty level
+    else nummer.FromString(text, NoError());
   }
   void operator()(const Y_LStringW& key, Y_Preis& preis) const {
     if (Y_Currency betrag; YReadValue(item, key, betrag)) preis.SetValue(betrag);

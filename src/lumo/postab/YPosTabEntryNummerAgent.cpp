@@ -109,6 +109,7 @@ bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nu
   m_error.ClearErrors();
   m_error.SetSammelModus(true);
   const bool ok = FindeNummer(entry, nummer);
+  if (entry != GetEntry(CountRuhende())) m_hoechste = {};  // the search has passed it while it had its old number
   if (!m_error.IsEmpty()) {
     m_error.AddHeadErrKey(m_schema.ErrorKey);
     YGetActiveErrorHandler().HandleErrors(m_error);

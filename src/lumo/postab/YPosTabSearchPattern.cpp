@@ -3,6 +3,20 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YStammdaten.h"
 
+namespace {
+
+// False: one that cannot be read, which is reported.
+bool PatternVersion(Y_Fields& f, const Y_LStringW& className, int current) {
+  constexpr int lowest = 4;
+  const int version = f.Version(className, current);
+  if (version >= lowest) return true;
+  f.Fail();
+  return version > 0 && YReportError(L"YCORE_ERR_ARCHIVE_VERSION", {className, MakeString(version), MakeString(lowest),
+                                                                    MakeString(current), L"YPosTabSearchPattern"});
+}
+
+}  // namespace
+
 // The query while it is put together from the criteria that are set.
 class Y_PosTabSearchPattern::Kriterien {
  public:
@@ -84,7 +98,7 @@ void Y_PosTabArtSearchPattern::SetPreisBasis(const X_String& key, Y_Query::AT_Co
 
 void Y_PosTabArtSearchPattern::Fields(Y_Fields& f) {
   ISearchPattern::Fields(f);
-  if (const int version = f.Version(ClassName(), 9); version < 4) return f.Fail();
+  if (!PatternVersion(f, ClassName(), 9)) return;
   f(L"posnummer", m_PosNbr);
   f(L"posart", m_PosArt);
   f(L"postyp", m_PosTyp, 7);
@@ -118,7 +132,7 @@ void Y_PosTabArtSearchPattern::AddKriterien(Kriterien& k) const {
 
 void Y_PosTabPosSearchPattern::Fields(Y_Fields& f) {
   ISearchPattern::Fields(f);
-  if (const int version = f.Version(ClassName(), 7); version < 4) return f.Fail();
+  if (!PatternVersion(f, ClassName(), 7)) return;
   f(L"posnummer", m_PosNbr);
   f(L"posart", m_PosArt);
   f(L"postyp", m_PosTyp, 6);

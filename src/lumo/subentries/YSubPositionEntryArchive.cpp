@@ -17,7 +17,8 @@ void Y_SubPositionEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
   r(m_skontoFaehig);
   r(m_kundenRabattFaehig);
   r(m_intern);
-  r(m_mietSatz, r.Has(16, 16) && archive.PeekUByte() == 1 ? 16 : 17);  // version 16 was written with it and without
+  // Version 16 was written with the rate, a bare number, and without; then the picture follows, with its version 1.
+  r(m_mietSatz, r.Has(16, 16) && archive.PeekUByte() != 1 ? 16 : 17);
   r.Picture(2);
   r.Flags(11, 16);
   r(m_artikelNr);

@@ -179,6 +179,29 @@ TEST_F(PositionEntryTest, EveryLevelIsStoredAndExchanged) {
   }
 }
 
+TEST_F(PositionEntryTest, EveryLevelReadsAnItemOfTheFirstVersion) {
+  for (IPosTabEntry* entry : Ebenen()) {
+    SCOPED_TRACE(entry->ClassName().ToUtf8());
+    Item item(entry->LowerClassName());
+    ASSERT_TRUE(entry->ToExchangeItem(&item));
+    for (const wchar_t* ebene :
+         {L"y_positionentry", L"y_subpositionentry", L"y_folgezubehoerentry", L"y_posextensionentry"})
+      item.AddVersionEntry(1, Y_LStringW(std::wstring(ebene)));
+    for (const wchar_t* neuer : {L"lieferinfo", L"artikelgewicht", L"posergaenzungsliste", L"refstosumpostabentry",
+                                 L"refstokonstruktionsvarentry"})
+      item.ExtractItemAlive(Y_LStringW(std::wstring(neuer)));
+    item.SetItem(L"bestellcode", Y_LStringW(L"B9"));
+    item.SetItem(L"preisdarstellung", Y_LStringW(L"PREISDARST_VERBORGEN"));
+
+    const auto gelesen = entry->Clone();
+    EXPECT_TRUE(gelesen->FromExchangeItem(&item));
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+    EXPECT_EQ(gelesen->GetLieferInfo().GetBestellCode(), L"B9");
+    EXPECT_EQ(gelesen->IsVerborgen(), entry != &fenster);
+    EXPECT_EQ(gelesen->GetPosNbr().IsEmpty(), entry->GetPosNbr().IsEmpty());
+  }
+}
+
 TEST_F(PositionEntryTest, EveryLevelAnswersItsPrintMarks) {
   griff.SetWarenGruppe(Y_KidFactory::GetKidKeinenEintrag());
   schraube.SetWarenGruppe(Y_ID(5));

@@ -46,6 +46,11 @@ TEST_F(PosTabTest, NumbersManyAppendedLinesWhateverHappensBetweenThem) {
   EXPECT_TRUE(posTab->RemoveAt(Y_ListPos(0)));
   EXPECT_EQ(add(), L"8");
   EXPECT_EQ(add(), L"9");
+
+  AddZeile(L"Y_TextEntry");
+  EXPECT_TRUE(
+      posTab->InsertBefore(posTab->GetLastPos(), Factory::CreatePositionByClassName(posTab, L"Y_FreePositionEntry")));
+  EXPECT_EQ(add(), L"11");  // the one before the text got 10
 }
 
 TEST_F(PosTabTest, ChecksTypedNumbers) {
