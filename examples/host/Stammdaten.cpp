@@ -55,6 +55,7 @@ bool SaveEinheiten(Y_Error& error) {
       {Stammdaten::Kubikmeter, L"m³", L"Kubikmeter", L"IENUM_BASISEINHEIT_KUBIKMETER", 3},
       {Stammdaten::Kilogramm, L"Kg", L"Kilogramm", L"IENUM_BASISEINHEIT_KILOGRAMM", 2},
       {Stammdaten::Minute, L"min", L"Minuten", L"IENUM_BASISEINHEIT_MINUTE", 2},
+      {Stammdaten::Stunde, L"Std", L"Stunden", L"IENUM_BASISEINHEIT_MINUTE", 2, 1.0 / 60},
       {Stammdaten::UWert, L"W/m²K", L"Wärmedurchgang", L"IENUM_BASISEINHEIT_UWERT", 2},
   };
   for (const Zeile& zeile : zeilen) {

@@ -100,8 +100,9 @@ void Y_SumTabReporter::WriteDruckTextValueToReport(const ISumTabEntry& line, Tex
   IRTFStream text;
   Y_Error error;
   m_report->AddAlignedFormat(Cell, Y_ReportEntry::Left, true).SetCSSClassID(css);
-  if (line.GetMultiLanguageDruckTxt().GetText(line.GetMandantenIsoSprachCode(), text, error.MitSammelModus()))
-    text.ToReport(*m_report);
-  else GetError().AddTailError(error);
+  if (!line.GetMultiLanguageDruckTxt().GetText(line.GetMandantenIsoSprachCode(), text, error.MitSammelModus()))
+    GetError().AddTailError(error);
+  if (text.IsEmpty()) m_report->AddString(line.GetKurzBez());
+  else text.ToReport(*m_report);
   m_report->AddFormat(Cell, false);
 }
