@@ -27,6 +27,7 @@ bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
       position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   }
   GetError().AddTailError(duplicate.GetError());
+  m_sharesTechnikDaten = duplicate.SharesTechnikDaten();
   ok &= Y_PosTabIdRefAktualisierer().DoWork(posTab);
   ok &= m_mode & TeilAuftrag ? beleg.SetStateAfterResetExceptHerkunft() : beleg.SetStateAfterReset();
   return beleg.ResetPlanungsDaten() && ok;

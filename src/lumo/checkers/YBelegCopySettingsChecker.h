@@ -7,8 +7,11 @@ class Y_BelegCopySettingsChecker : public Y_Visitor, public Y_AnyBelegVisitor {
   Y_CLASS(Y_BelegCopySettingsChecker)
   enum AT_Mode { Kopie = 0, TeilAuftrag = 1, Duplikat = 2 };  // a partial order keeps its origin
   explicit Y_BelegCopySettingsChecker(int mode = Kopie) : Y_Visitor(nullptr, mode) {}
+  bool SharesTechnikDaten() const { return m_sharesTechnikDaten; }  // with its source: it must not be kept
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   bool Prepare(IBeleg& beleg);
+
+  bool m_sharesTechnikDaten = false;
 };

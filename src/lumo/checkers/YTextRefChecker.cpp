@@ -31,7 +31,8 @@ Y_ID Y_PosTabAlternativenTextRefChecker::GetTextKey(const Y_PosTabEntryArt& art)
 bool Y_VorgangTextRefChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang || !m_info) return false;
   for (Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
-    if (!IsSearched(ref->GetBelegArt())) continue;
+    // A reference that was bound by its id, or comes from an old process, does not know its kind yet.
+    if (!ref->GetBelegArt().IsEmpty() && !IsSearched(ref->GetBelegArt())) continue;
     IBeleg* const beleg = ref->GetObj(vorgang);
     if (!beleg || ref->IsDamaged() || !VisitBeleg(*beleg)) return false;
   }

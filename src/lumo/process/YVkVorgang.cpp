@@ -231,8 +231,11 @@ bool Y_VkVorgang::CopyBaseDataTo(Y_VkVorgang* target, bool withBelege) const {
   target->SetKid(GetKid());
   target->m_daten = m_daten;
   if (!withBelege) return true;
-  for (const IBeleg* beleg : GetBelegIterator())
-    if (beleg) target->m_belege.AddTail(beleg->CreateCopy(target));
+  for (Y_Ref1To1Beleg* ref : GetStatusIterator()) {  // the copy of half a document would pass for whole
+    const IBeleg* const beleg = ref->GetObj(this);
+    if (ref->IsDamaged()) YReportError(L"ERF_ERR_BELEGDATA_CORRUPT", {ref->GetBelegNummer()});
+    else if (beleg) target->m_belege.AddTail(beleg->CreateCopy(target));
+  }
   return true;
 }
 

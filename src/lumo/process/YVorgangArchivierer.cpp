@@ -25,7 +25,12 @@ std::unique_ptr<Y_VkVorgang> Y_VorgangArchivierer::CreateVorgangsKopie(const Y_V
     if (!vorgang.m_belege.pFindStatus(kid)) continue;
     const IBeleg* const beleg = vorgang.GetIntactBeleg(kid, GetError());
     if (!beleg) return nullptr;
-    if (auto neu = Y_VorgangManager::CreateBelegKopie(kopie.get(), beleg)) kopie->m_belege.AddTail(std::move(neu));
+    auto neu = Y_VorgangManager::CreateBelegKopie(kopie.get(), beleg);
+    if (!neu) {
+      GetError().AddTailError(L"Error storing Beleg: " + beleg->GetBelegNummer());
+      return nullptr;
+    }
+    kopie->m_belege.AddTail(std::move(neu));
   }
   kopie->AktualisiereVorgangStatus();
   return kopie;

@@ -23,7 +23,8 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
   if (!kopie->CopyFrom(beleg)) return nullptr;
   Y_BelegCopySettingsChecker checker(mode);
   if (!kopie->Visit(checker)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
-  return kopie;
+  // Deleting a position that names the technique data of its source would delete those.
+  return checker.SharesTechnikDaten() ? nullptr : std::move(kopie);
 }
 
 enum class IfUnprepared { Keep, Drop };

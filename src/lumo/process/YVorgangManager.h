@@ -157,7 +157,8 @@ class Y_VorgangManager : public IObject {
   static bool GetValidBelegKomponenten(const IBeleg* beleg, const Y_String_Array& kandidaten,
                                        Y_String_Array& komponenten);
 
-  // New documents from old ones, not yet inserted. What could not be prepared is reported, and the copy still comes.
+  // New documents from old ones, not yet inserted. What could not be prepared is reported, and the copy still comes,
+  // unless the technique module could not give it data of its own.
   static std::unique_ptr<IBeleg> CreateBelegKopie(Y_VkVorgang* vorgang, const IBeleg* beleg);
   static std::unique_ptr<IBeleg> CreateBelegDuplikat(Y_VkVorgang* vorgang, const IBeleg* beleg);
   static std::unique_ptr<IBeleg> CreateTeilAuftragsKopie(Y_VkVorgang* vorgang, const IBeleg* beleg);

@@ -16,6 +16,7 @@ bool Y_LumoFreieFelderManager::Definitions::Load(IWorkSpace* workSpace, const Y_
   const auto answer = Y_ServiceCall(workSpace).Ask(Y_ServiceCall::Casesvc, service);
   if (!answer) return false;
   loaded = felder.FromExchangeItem(answer.get());
+  if (!loaded) felder = {};
   return loaded || YReportError(L"STD_ERROR", {name + L" - FromExchangeItem failed"});
 }
 

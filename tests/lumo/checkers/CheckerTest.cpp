@@ -1,9 +1,13 @@
 #include "../../../examples/host/Artikel.h"
+#include "lumo/boq/YLvTabEntryTsbInfo.h"
 #include "lumo/checkers/YBelegPruefer.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+#include "lumo/checkers/YLvTabNullPreisChecker.h"
+#include "lumo/checkers/YLvTabTextErgaenzungsChecker.h"
 #include "lumo/checkers/YPosTabDatengeberErmittler.h"
 #include "lumo/checkers/YPosTabFilterChecker.h"
+#include "lumo/checkers/YPosTabKalkZuschlagsChecker.h"
 #include "lumo/checkers/YPosTabOnlineNrUniquenessChecker.h"
 #include "lumo/checkers/YPosTabZuordnungsChecker.h"
 #include "lumo/checkers/YSumTabZuordnungsChecker.h"
@@ -11,8 +15,10 @@
 #include "lumo/checkers/YVorgangReferenceChecker.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
@@ -24,6 +30,8 @@
 #include "platform/trade/IReferenceInfo.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
+#include "support/TestLv.h"
+#include "support/TestTechnik.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -96,6 +104,41 @@ TEST_F(Checker, ACopyForAPrintLeavesTheTechniqueDataOfItsSource) {
   EXPECT_TRUE(errors.Has(L"STD_ERROR"));
 }
 
+TEST_F(Checker, ACopyForAPrintGivesNoPiecesBackToTheQuote) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}));
+  AddNachtrag(30);
+  EXPECT_EQ(Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1)->GetCountPositionen(), 1);
+  EXPECT_EQ(angebot.GetUebergebbarePosStkZahl(), 0);
+}
+
+TEST_F(Checker, ACopyThatWouldNameTheTechniqueDataOfItsSourceIsRefused) {
+  auto artikel = Y_PosTabEntryFactory::CreateTechnikArtikelEntry(posTab);
+  Y_ErrorLog log;
+  ASSERT_TRUE(artikel->SetPosTabEntryData(*TechnikArtikel(), log));
+  Y_TechnikPosStatus status;
+  status.SetServiceBased(true);
+  Y_ExchangeItemClass antwort(L"antwort");
+  status.ToExchangeItem(&antwort.AddNew<Y_ExchangeItemClass>(L"technikposstatus"));
+  ASSERT_TRUE(artikel->UpdateServiceStateDaten(&antwort, NoError()) && artikel->IsServiceBased());
+  ASSERT_TRUE(posTab->AddTail(std::move(artikel)));
+  services.Set(L"inputsvc", L"copy_technik_pos",
+               [](const Y_ExchangeItemClass&, Y_ServiceResult&, Y_Error&) { return false; });
+  EXPECT_FALSE(Y_VorgangManager::CreateBelegKopie(vorgang, &auftrag));
+  EXPECT_FALSE(errors.IsEmpty());
+}
+
+TEST_F(Checker, ATextIsFoundInADocumentThatIsKnownOnlyByItsId) {
+  Anfrage anfrage(AddNachtrag(200));
+  Speichere();
+  Y_VkVorgang gebunden(workSpace.get());
+  ASSERT_TRUE(gebunden.BindBeleg(auftrag.GetKid()));
+  EXPECT_TRUE(Y_VorgangNachtragsTextRefChecker(&gebunden, &anfrage).DoWork());
+  EXPECT_EQ(anfrage.funde, Y_Kid_Array{posTab->pFirst()->GetKid()});
+}
+
 TEST_F(Checker, ALineThatDoesNotFitIsMarkedUntilItDoes) {
   auto neu = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
   ISumTabEntry& abschlag = *neu;
@@ -166,5 +209,48 @@ TEST_F(Checker, EachRepeatedOnlineNumberIsListed) {
   Y_PosTabOnlineNrUniquenessChecker checker;
   EXPECT_FALSE(checker.DoWork(posTab));
   EXPECT_EQ(checker.GetError().GetNbrOfErrors(), 2);
+}
+
+TEST_F(Checker, APriceFitsOnlyASchemeWithAsManySurcharges) {
+  const auto schemaMit = [](int zuschlaege) {
+    Y_KalkSchema schema;
+    for (int i = 0; i < zuschlaege; ++i)
+      schema.GetKalkZuschlagIterator().AddTail(Y_KalkZuschlag(Y_AtKalkZuschlagArt::VerkaufsPreis(), L"Gewinn", 5));
+    return schema;
+  };
+  auto& anderer = Neu<Y_Auftrag>();
+  AddKonstruktion(auftrag);
+  AddKonstruktion(anderer);
+  const auto zwei = Y_VorgangManager::CreateBelegForVergleichsKalkulation(vorgang, &auftrag);
+  const auto drei = Y_VorgangManager::CreateBelegForVergleichsKalkulation(vorgang, &anderer);
+  ASSERT_TRUE(zwei->ChangeKalkulationsSchemaTo(schemaMit(2), nullptr));
+  ASSERT_TRUE(drei->ChangeKalkulationsSchemaTo(schemaMit(3), nullptr));
+
+  Y_PosTabKalkZuschlagsChecker checker(false);
+  EXPECT_TRUE(checker.DoWork(drei.get()) && checker.DoWork(zwei.get()));
+  EXPECT_FALSE(checker.VisitPosTab(drei->GetPositionsDaten()));  // by the scheme that it saw last
+}
+
+class LvChecker : public TestLv {};
+
+TEST_F(LvChecker, EachItemWithoutAPriceAndEachTextWithAGapIsListedOnce) {
+  Titel(L"1");
+  Position(L"1.10", 4);
+  Position(L"1.20", 1);
+  Position(L"1.30", 1);
+  Lies();
+  SetPreis(L"1.20", 100);
+  Y_LvTabNullPreisChecker preise;
+  EXPECT_FALSE(preise.VisitLvTab(&Tabelle()));
+  EXPECT_EQ(preise.GetError().GetNbrOfErrors(), 2);
+
+  Y_LvTabEntryTsbInfoListe luecken;
+  luecken.emplace_back().SetText(L"Eiche");
+  Entry(L"1.10").SetTextErgaenzungen(luecken);
+  luecken.resize(3);
+  Entry(L"1.20").SetTextErgaenzungen(luecken);
+  Y_LvTabTextErgaenzungsChecker texte;
+  EXPECT_FALSE(texte.VisitLvTab(&Tabelle()));
+  EXPECT_EQ(texte.GetError().GetNbrOfErrors(), 1);
 }
 }  // namespace

@@ -1,8 +1,11 @@
 // What a process promises about its records: all or nothing, two users, damage, and no document read unasked.
+#include <fcntl.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
+#include <random>
 
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
@@ -34,6 +37,46 @@ struct Benutzer {
   Y_VkVorgang* vorgang;
 };
 
+// While one of these lives, SQLite takes every statement of a transaction and refuses its COMMIT.
+class VollePlatte {  // no file gets larger than this one is; SQLite gives the transaction up
+ public:
+  explicit VollePlatte(const std::filesystem::path& file) : m_handler(signal(SIGXFSZ, SIG_IGN)) {
+    getrlimit(RLIMIT_FSIZE, &m_before);
+    const rlimit limit{std::filesystem::file_size(file), m_before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &limit);
+  }
+  ~VollePlatte() {
+    setrlimit(RLIMIT_FSIZE, &m_before);
+    signal(SIGXFSZ, m_handler);
+  }
+
+ private:
+  sighandler_t m_handler;
+  rlimit m_before{};
+};
+
+class Leser {  // holds the lock of a program that is reading; SQLite waits in vain, and the transaction stays open
+ public:
+  explicit Leser(const std::filesystem::path& file) : m_file(open(file.c_str(), O_RDONLY)) {
+    struct flock shared = {};
+    shared.l_type = F_RDLCK;
+    shared.l_start = 0x40000002;  // the bytes that SQLite's readers lock
+    shared.l_len = 510;
+    EXPECT_EQ(fcntl(m_file, F_OFD_SETLK, &shared), 0);
+  }
+  ~Leser() { close(m_file); }
+
+ private:
+  const int m_file;
+};
+
+Y_LStringW Rauschen(int length) {  // which no compression makes small
+  std::minstd_rand random(7);
+  std::wstring text;
+  while (int(text.size()) < length) text += wchar_t(L'a' + random() % 26);
+  return Y_LStringW(text);
+}
+
 class Speichern : public testing::Test, public TestVorgang {
  protected:
   Speichern() {
@@ -58,6 +101,23 @@ class Speichern : public testing::Test, public TestVorgang {
     IWorkSpace raw(stammdaten.GetDatabase());
     return BytesOf(*raw.Get(Y_StorableBeleg(kid))->GetBelegData());
   }
+  std::shared_ptr<Y_Database> OeffneDatei() const { return Y_Database::Open(folder.File("vorgaenge.db"), NoError()); }
+  std::filesystem::path Datei() const { return folder.Path() / "vorgaenge.db"; }
+  std::unique_ptr<Y_VkVorgang> KopieFuer(IWorkSpace& ziel) {
+    Y_VorgangArchivierer archivierer;
+    auto kopie = Y_VKVorgangFactory::CreateVorgang(&ziel);
+    Verlange(archivierer.DoWork(vorgang), "archiving");
+    Y_Archive archive(*archivierer.GetVorgangsArchiv());
+    Verlange(kopie->ImportFromArchive(archive, nullptr, NoError()), "reading");
+    return kopie;
+  }
+  Y_ID InDatei() {
+    IWorkSpace file(OeffneDatei());
+    auto kopie = KopieFuer(file);
+    return file.Insert(kopie)->GetKid();
+  }
+
+  TempFolder folder;
   Y_ID erster, zweiter;
 };
 
@@ -98,25 +158,92 @@ TEST_F(Speichern, ASaveThatWasUndoneCanBeRepeated) {
   EXPECT_FALSE(IWorkSpace(stammdaten.GetDatabase()).Get(Y_StorableBeleg(zweiter)));
 }
 
-TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
-  TempFolder folder;
-  const auto open = [&] { return Y_Database::Open(folder.File("vorgaenge.db"), NoError()); };
-  Y_ID kid;
-  {
-    IWorkSpace file(open());
-    Y_VorgangArchivierer archivierer;
-    auto kopie = Y_VKVorgangFactory::CreateVorgang(&file);
-    ASSERT_TRUE(archivierer.DoWork(vorgang));
-    Y_Archive archive(*archivierer.GetVorgangsArchiv());
-    ASSERT_TRUE(kopie->ImportFromArchive(archive, nullptr, NoError()));
-    kid = file.Insert(kopie)->GetKid();
+TEST_F(Speichern, ACommitThatFailsStoresNothingAndSavingAgainWorks) {
+  const Y_ID kid = InDatei();
+  Benutzer anna(OeffneDatei(), kid);
+  const Y_LStringW lang = Rauschen(200'000);
+  auto auftrag = std::make_unique<Y_Auftrag>(Y_KidFactory::GetNewKid());
+  const Y_ID neu = auftrag->GetKid();
+  anna.vorgang->SetBezeichnung(L"neu", L"|");
+  ASSERT_TRUE(anna.Benenne(erster, lang) && anna.vorgang->DeleteBeleg(zweiter) &&
+              anna.vorgang->InsertBeleg(std::move(auftrag), false));
+
+  const auto expectNothingStored = [&] {
+    const Benutzer bert(OeffneDatei(), kid);
+    EXPECT_NE(bert.vorgang->GetBezeichnung(L"|"), L"neu");
+    EXPECT_TRUE(bert.Name(erster) == L"alt" && bert.Name(zweiter) == L"alt");
+    EXPECT_FALSE(IWorkSpace(OeffneDatei()).Get(Y_StorableBeleg(neu)));
+  };
+  const auto expectRefusedBy = [&]<class Hindernis>(std::unique_ptr<Hindernis> hindernis) {
+    const bool saved = anna.vorgang->Save();
+    hindernis.reset();
+    EXPECT_FALSE(saved);
+    EXPECT_TRUE(errors.Has(L"ERR_LUMO_VORGANG_NICHT_GESPEICHERT")) << GetMeldungen();
+    errors.Clear();
+    expectNothingStored();
+  };
+  {  // in a transaction of the host, which shows that it is the commit that fails
+    const VollePlatte voll(Datei());
+    Y_Transaction transaction(*anna.workSpace.GetDatabase());
+    ASSERT_TRUE(anna.vorgang->Save());
+    ASSERT_FALSE(transaction.Commit(NoError()));
   }
+  expectNothingStored();
+  expectRefusedBy(std::make_unique<VollePlatte>(Datei()));
+  expectRefusedBy(std::make_unique<Leser>(Datei()));
+
+  ASSERT_TRUE(anna.vorgang->Save()) << GetMeldungen();
+  const Benutzer bert(OeffneDatei(), kid);
+  EXPECT_EQ(bert.vorgang->GetBezeichnung(L"|"), L"neu");
+  EXPECT_EQ(bert.vorgang->GetCountBelege(), 2);
+  EXPECT_TRUE(bert.Name(erster) == lang && bert.vorgang->GetBeleg(neu));
+  EXPECT_FALSE(IWorkSpace(OeffneDatei()).Get(Y_StorableBeleg(zweiter)));
+}
+
+TEST_F(Speichern, ANewProcessWhoseCommitFailsStaysWithItsUser) {
+  const Y_ID erstes = InDatei();
+  IWorkSpace file(OeffneDatei());
+  auto neu = Y_VKVorgangFactory::CreateVorgang(&file);
+  auto angebot = std::make_unique<Y_Angebot>(Y_KidFactory::GetNewKid());
+  const Y_ID kid = neu->GetKid(), beleg = angebot->GetKid();
+  angebot->SetBezeichnung(Rauschen(200'000), L"|");
+  ASSERT_TRUE(neu->InsertBeleg(std::move(angebot), false));
+
+  {
+    const VollePlatte voll(Datei());
+    ASSERT_FALSE(file.Insert(neu));
+  }
+  EXPECT_FALSE(Benutzer(OeffneDatei(), kid).vorgang);
+  EXPECT_EQ(Benutzer(OeffneDatei(), erstes).Name(erster), L"alt");
+  ASSERT_TRUE(file.Insert(neu)) << GetMeldungen();
+  EXPECT_EQ(Benutzer(OeffneDatei(), kid).Name(beleg).Length(), 200'000);
+}
+
+TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
+  Benutzer anna = Oeffne();
+  ASSERT_TRUE(anna.Benenne(erster, L"Anna") && anna.Benenne(zweiter, L"verworfen"));
+  const Y_ID neu = Neu<Y_Auftrag>().GetKid();
+  GetBeleg(zweiter).SetBezeichnung(L"Bert", L"|");
+  ASSERT_TRUE(vorgang->UpdateBeleg(zweiter, &GetBeleg(zweiter)) && vorgang->Save());
+  ASSERT_FALSE(anna.vorgang->Save());
+
+  ASSERT_TRUE(anna.vorgang->ReloadByObject(Oeffne().vorgang, Y_Kid_Set(std::array{erster})));
+  EXPECT_EQ(anna.Name(zweiter), L"Bert");
+  EXPECT_EQ(anna.vorgang->GetBeleg(zweiter)->GetBelegSumme(Mandant), Betrag(238));
+  ASSERT_TRUE(anna.vorgang->Save()) << GetMeldungen();
+  EXPECT_EQ(Oeffne().Name(erster), L"Anna");
+  EXPECT_EQ(Oeffne().Name(zweiter), L"Bert");
+  EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
+}
+
+TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
+  const Y_ID kid = InDatei();
   for (int round = 0; round < 8; ++round) {
     int saved[2];
     ASSERT_EQ(pipe(saved), 0);
     const pid_t child = fork();
     if (child == 0) {
-      Benutzer benutzer(open(), kid);
+      Benutzer benutzer(OeffneDatei(), kid);
       for (int stand = 0;; ++stand) {
         const Y_LStringW name = MakeString(stand);
         benutzer.vorgang->SetBezeichnung(name, L"|");
@@ -132,7 +259,7 @@ TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
 
-    const Benutzer danach(open(), kid);
+    const Benutzer danach(OeffneDatei(), kid);
     EXPECT_EQ(danach.Name(erster), danach.vorgang->GetBezeichnung(L"|"));
     EXPECT_EQ(danach.Name(zweiter), danach.vorgang->GetBezeichnung(L"|"));
   }
@@ -158,6 +285,7 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
   EXPECT_FALSE(druck.DoWork(benutzer.vorgang->GetBeleg(erster), Gp, {}, Y_AtLangtextExportFormat::String(), {}));
   ASSERT_FALSE(druck.GetError().IsEmpty());
   EXPECT_EQ(druck.GetError().ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEGDATA_CORRUPT");
+  EXPECT_FALSE(benutzer.vorgang->CreateCopy()->GetBeleg(erster));
   Y_VorgangArchivierer archivierer;
   EXPECT_FALSE(archivierer.DoWork(benutzer.vorgang) || archivierer.GetVorgangsArchiv());
   benutzer.vorgang->SetStubDataAffected(true);

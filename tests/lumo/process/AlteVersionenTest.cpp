@@ -1,0 +1,91 @@
+// Processes as earlier programs stored them.
+#include "lumo/documents/YAngebot.h"
+#include "platform/trade/IRegionalschema.h"
+#include "support/TestVorgang.h"
+
+namespace {
+class AlteVersion : public testing::TestWithParam<int>, public TestVorgang {
+ protected:
+  template <class... Fields>
+  void Store(int from, int to, const Fields&... fields) {
+    if (from <= GetParam() && GetParam() <= to) (StoreOne(fields), ...);
+  }
+  void StoreOne(bool value) { archive.StoreBool(value); }
+  void StoreOne(int value) { archive.StoreInt32(value); }
+  void StoreOne(std::byte version) { archive.StoreUByte(std::uint8_t(version)); }
+  void StoreOne(const auto& record) { record.StoreToArchive(archive); }
+
+  void StoreVorgang(const IBeleg& beleg) {
+    using Text = Y_LStringW;
+    const Text alt = L"unused";
+    Y_GpToGpRelationList relationen;
+    relationen.emplace_back().SetRelationType(Y_AtGpToGpRelationType::RechnungsEmpfaenger());
+    Store(4, 30, std::byte(GetParam()), false, X_Id(Y_ID(5)), Text(L"Haus|Garage"), X_String(Text(L"V-9")),
+          Y_Nummernkreis());
+    Store(13, 30, X_String(Text(L"T-1")));
+    Store(29, 30, X_String());
+    Store(4, 7, 1, beleg.GetKid());
+    Store(8, 30, std::byte(1), 1, std::byte(1), beleg.GetKid(), true, beleg.GetBelegNummer(),
+          beleg.GetBelegArt().Get());
+    Store(4, 30, Y_ID(), Text(), Y_Date(2009, 3, 4), Kunde);
+    Store(4, 11, alt);
+    Store(7, 16, alt);
+    Store(4, 30, X_Id(), Text(), vorgang->GetMandantenWaehrung(), vorgang->GetGpWaehrung());
+    Store(4, 27, Y_Rabattschema());
+    Store(28, 30, vorgang->GetRabattEinstellungen());
+    Store(4, 30, Y_KalkSchema());
+    Store(26, 30, 3);
+    Store(27, 30, 2);
+    Store(21, 30, false);
+    Store(30, 30, false);
+    Store(25, 30, false);
+    Store(4, 8, alt);
+    Store(9, 30, vorgang->GetVorgangStatus());
+    Store(4, 5, Y_MWSTSystem());
+    Store(5, 5, alt);
+    Store(6, 30, vorgang->GetMwstSettings());
+    Store(4, 30, Stammdaten::Inland, Ausland);
+    Store(4, 9, alt, alt, alt, alt, alt, alt);
+    Store(4, 30, Text(L"en"), Text(L"de"), Y_ID(), Y_ID(), vorgang->GetAnschrift(), Y_Anschrift(), Y_Anschrift(),
+          Y_ItKontaktListe());
+    Store(20, 30, Y_GpToGpRelationList());
+    Store(4, 30, relationen, Y_DateiAblage(), Y_SingleLanguageRTFText());
+    Store(19, 30, Y_NachtragsTextListe());
+    Store(4, 30, Y_AlternativTextListe());
+    Store(22, 23, Y_KonstruktionsAnforderung());
+    Store(24, 30, Y_EinsatzEmpfehlung());
+    Store(4, 30, Y_ID());
+    Store(11, 30, Y_ID());
+    Store(14, 30, Y_AtVorgangAbrechnungsArt::MultiGp().Get());
+    Store(18, 22, Y_FileName(L"/projekte/V-9", true));
+    Store(23, 30, Y_ProjektVerzeichnis());
+  }
+
+  Y_Archive archive;
+};
+
+TEST_P(AlteVersion, LoadsWithItsDocument) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  Speichere();
+  StoreVorgang(angebot);
+  archive.StoreInt32(4711);
+
+  Y_Archive stored(std::as_const(archive));
+  Y_VkVorgang alt(workSpace.get());
+  alt.LoadFromArchive(stored);
+  ASSERT_EQ(stored.LoadInt32(), 4711) << GetMeldungen();
+  EXPECT_EQ(alt.GetBezeichnung(L" "), L"Haus Garage");
+  EXPECT_EQ(alt.GetGpId(), X_Id(Kunde));
+  EXPECT_EQ(alt.GetGpIsoSprachCode(), L"en");
+  EXPECT_EQ(alt.GetGpRegschema()->GetKid(), Ausland);
+  EXPECT_EQ(alt.GetVersionsNr(), GetParam() < 27 ? 1 : 2);
+  EXPECT_TRUE(alt.GetGpRelationen().IsEmpty() && alt.GetRechnungsEmpfaenger().Anzahl() == 1);
+  EXPECT_EQ(alt.GetAbrechnungsArt().IstMultiGp(), GetParam() > 15);
+  EXPECT_EQ(alt.HasProjectDir(), GetParam() >= 18 && GetParam() <= 22);
+  ASSERT_EQ(alt.GetCountBelege(), 1);
+  EXPECT_EQ(alt.GetBeleg(angebot.GetKid())->GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+INSTANTIATE_TEST_SUITE_P(Vorgang, AlteVersion, testing::Range(4, 31));
+}  // namespace

@@ -1,0 +1,107 @@
+// Which documents a process allows next, and what they refer to.
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YSchlussRechnung.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/documents/YTeilRechnung.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/process/YZuAbschlagInfoManager.h"
+#include "support/TestVorgang.h"
+
+namespace {
+using Manager = Y_VorgangManager;
+
+class Regeln : public testing::Test, public TestVorgang {
+ protected:
+  // The first letters of what may be made: Abschlag, Teilrechnung, Schlussrechnung, Rechnung, Hauptauftrag, Vertrag.
+  std::string Erlaubt() const {
+    std::string arten;
+    if (Manager::CanEnableAbschlagsZahlungCreation(vorgang, false)) arten += 'A';
+    if (Manager::CanEnableTeilRechnungCreation(vorgang)) arten += 'T';
+    if (Manager::CanEnableSchlussRechnungCreation(vorgang)) arten += 'S';
+    if (Manager::CanEnableRechnungCreation(vorgang)) arten += 'R';
+    if (Manager::CanEnableHauptAuftragCreation(vorgang)) arten += 'H';
+    if (Manager::CanEnableVertragCreation(vorgang)) arten += 'V';
+    return arten;
+  }
+  static std::string Nummern(const Y_BelegListe& belege) {
+    std::string text;
+    for (const IBeleg* beleg : belege) text += beleg->GetBelegNummer().ToUtf8() + " ";
+    return text;
+  }
+};
+
+TEST_F(Regeln, AnOrderIsBilledAlongItsChain) {
+  EXPECT_EQ(Erlaubt(), "RHV");
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  EXPECT_EQ(Erlaubt(), "ATRV");
+
+  Neu<Y_AbschlagsZahlung>(&auftrag);
+  const auto& zweite = Neu<Y_AbschlagsZahlung>(&auftrag);
+  EXPECT_EQ(Erlaubt(), "ATSRV");
+  Y_ID letzte;
+  ASSERT_TRUE(Manager::ErmittleLetzteAbschlagsZahlung(vorgang, auftrag.GetKid(), letzte));
+  EXPECT_EQ(letzte, zweite.GetKid());
+
+  const auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  EXPECT_EQ(Erlaubt(), "TSRV");
+  const auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  EXPECT_EQ(Manager::ErmittleVorgaengerBelegFuerSchlussRechnung(vorgang, &schluss), &teil);
+  EXPECT_EQ(Erlaubt(), "RV");
+  SpeichereUndLade();
+  EXPECT_EQ(Erlaubt(), "RV");
+}
+
+TEST_F(Regeln, AMainOrderIsBilledAsAWholeAndComesBackWithItsBillingKind) {
+  const Y_ID haupt = Neu<Y_HauptAuftrag>().GetKid();
+  Neu<Y_Auftrag>();
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::SingleGp()));
+  EXPECT_EQ(Erlaubt(), "ATS");
+  Y_Kid_Set bezug;
+  ASSERT_TRUE(Manager::ErmittleBezugsAuftraegeFuerTeilRechnung(vorgang, bezug));
+  EXPECT_EQ(bezug, Y_Kid_Set(std::array{haupt}));
+
+  ASSERT_TRUE(vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::MultiGp()));
+  EXPECT_EQ(Erlaubt(), "ATR");
+  Speichere();
+  ASSERT_TRUE(vorgang->DeleteBeleg(haupt));
+  EXPECT_TRUE(!vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp());
+  ASSERT_TRUE(vorgang->RejectChangesBelege());
+  EXPECT_TRUE(vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstMultiGp());
+}
+
+TEST_F(Regeln, AnInvoiceIsOfferedWhatIsOpenAndKnowsWhatItBills) {
+  auto& geliefert = Neu<Y_Auftrag>();  // B-1
+  AddPosition(geliefert, 2, 100);
+  Folge<Y_Lieferschein>(geliefert);       // B-2
+  AddPosition(Neu<Y_Auftrag>(), 1, 100);  // B-3
+  auto& angezahlt = Neu<Y_Auftrag>();
+  AddPosition(angezahlt, 1, 100);
+  Neu<Y_AbschlagsZahlung>(&angezahlt);
+
+  const auto& leer = Neu<Y_Rechnung>();
+  Y_BelegListe offen, ganz, berechnet;
+  ASSERT_TRUE(Manager::ErmittleInZielBelegUebernehmbareBelege(&leer, vorgang, false, offen));
+  ASSERT_TRUE(Manager::ErmittleInRechnungKomplettUebernehmbareBelege(&leer, vorgang, ganz));
+  EXPECT_EQ(Nummern(offen), "B-1 B-2 B-3 ");
+  EXPECT_EQ(Nummern(ganz), "B-2 B-3 ");
+
+  const auto& rechnung = Folge<Y_Rechnung>(geliefert);
+  ASSERT_TRUE(Manager::ErmittleInRechnungUebernommeneAuftraege(&rechnung, vorgang, berechnet));
+  ASSERT_TRUE(Manager::ErmittleInRechnungUebernommeneLieferscheine(&rechnung, vorgang, berechnet));
+  EXPECT_EQ(Nummern(berechnet), "B-1 B-2 ");
+}
+
+TEST(InfoSymbole, StandInTheirOwnOrder) {
+  Y_LStringW text;
+  EXPECT_EQ(Y_ZuAbschlagInfoManager::GetInfoSymboleFull(text, false, true, false, true, false),
+            L"STABINFO_RB.GIF|STABINFO_VR.GIF");
+  EXPECT_EQ(Y_ZuAbschlagInfoManager::GetInfoSymbole(text, false), L"");
+}
+}  // namespace
