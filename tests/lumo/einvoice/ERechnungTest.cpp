@@ -1,12 +1,16 @@
 // The same business in both countries. Every invoice made here is also checked for its sums: see Betrieb::Erstelle.
 #include "Betrieb.h"
 #include "host/Artikel.h"
+#include "host/ERechnung.h"
+#include "lumo/einvoice/YERechDeuDict.h"
 #include "lumo/einvoice/YERechnungErstellerFactory.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/screen/IRTFStream.h"
+#include "support/LogSettings.h"
+#include "support/TempFolder.h"
 
 namespace {
 class ERechnungen : public testing::TestWithParam<Land> {
@@ -305,5 +309,23 @@ TEST(ItalienischeERechnung, RoundingsOfDownPaymentsDoNotAddUpInTheTax) {
   b.AddPosition(auftrag, 1, 3000.03);
   for (int i = 0; i < 5; ++i) b.Abschlag(auftrag, {{Betrieb::Mwst19, 500.03}});
   EXPECT_EQ(b.Erstelle(b.Schlussrechnung(auftrag), "five-down-payments").Steuern(), Texte{"19.00 499.88 94.98"});
+}
+
+TEST(DeutscheERechnung, TheHostsFilesGiveUnitCodesAndTypeCodes) {
+  Betrieb b(Deutschland);
+  const TempFolder ordner;
+  ordner.Write("erechdeuunit.ini", "Stck|C62\nStck|XX\nRolle|XRO|1\n\nkg|KGM\n");
+  ordner.Write("system.ini", "[ERECHNUNG_DE]\nUSE_STANDARD_RECHNUNGSARTEN=1\n");
+  YGetSettings().Install(std::make_unique<LogSettings>(ordner.Directory().GetDir()));
+  const Y_ERechDeuDict codes;
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 1, 100);
+  const Rechnung r(ERechnung::Erstelle(b.Teilrechnung(auftrag), *b.workSpace, {L"DEU"}, NoError()));
+  YGetSettings().Install(std::unique_ptr<ISystemSettings>());
+
+  EXPECT_EQ(r.Wert(L"invoice_type_code"), "326");
+  for (const auto& [einheit, code] :
+       Y_StringKeyValueMap{{L"Stck", L"C62"}, {L"m²", L"MTK"}, {L"Rolle", L"Rolle"}, {L"KG", L"KG"}})
+    EXPECT_EQ(codes.GetCode(einheit), code);
 }
 }  // namespace
