@@ -81,6 +81,19 @@ TEST_F(FremdeBestellungen, AWindowThatCannotBeBuiltKeepsItsAccessoriesAndOnlyIts
   EXPECT_EQ(Fehler(posTab.pLast()), Fehler(posTab.pFirst()));
 }
 
+TEST_F(FremdeBestellungen, AMeasureThatIsABareNumberIsRefusedAndNotLost) {
+  using namespace FremdeDateien;
+  const std::string nackt = Wert("breite", "1200");
+  const std::string bank = Ersetzt(Zubehoer("1", "GRIFF", "11"), "<masse/>", Wert("masse", nackt));
+  for (const std::string& position : {Ersetzt(Fenster("1", "1200", "1400", 1, "480"), Mass("breite", "1200"), nackt),
+                                      Fenster("1", "1200", "1400", 1, "480", bank)}) {
+    EXPECT_FALSE(Empfange(Bestellung("GUTMANN", position)));
+    EXPECT_TRUE(HatKey(gruende, L"YCORE_ERR_XITEM_INCOMPLETE")) << GetGruende();
+    EXPECT_FALSE(EmpfangeVomShop(Bestellung("WEBSHOP", position)));
+    EXPECT_TRUE(HatKey(gruende, L"YCORE_ERR_XITEM_INCOMPLETE")) << GetGruende();
+  }
+}
+
 TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   AddPosition(angebot, 1, 100).SetPosNbr(Y_LStringW(L"9"));

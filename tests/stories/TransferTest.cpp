@@ -121,7 +121,10 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
   {
     TestTransfer alt;
     alt.vorgang->SetVertriebsGebiet(Stammdaten::Sueden);
-    alt.NeuerAusgang();
+    Y_OutTransferBeleg& bestellung = alt.NeuerAusgang();
+    Item lieferant = TestVorgang::CreatePartnerDaten(Y_ID(9100), L"L-1", Stammdaten::Inland);
+    lieferant.AddItem(L"id_datengeber", Stammdaten::Datengeber);
+    ASSERT_TRUE(bestellung.SetEmpfaengerData(lieferant, NoError()));
     IBeleg& angebot = alt.Neu(L"Y_Angebot");
     alt.AddKonstruktion(angebot, {.typ = Technik::Haustuer});
     alt.AddPosition(angebot, 1, 100, Stammdaten::Mwst7);
@@ -156,6 +159,7 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
   Verschiebe(YGetVorgabeZeitenServer(), alte);
   Verschiebe(YGetVertriebsGebietServer(), alte);
   Verschiebe(YGetRegionalschemaServer(), alte);
+  alte.insert({Stammdaten::Datengeber, Y_ID(9100)});
   for (const auto& liste : header)
     if (const auto* saetze = liste->GetExchangeStringKeySequence())
       for (const auto& satz : *saetze) {

@@ -71,4 +71,6 @@ class Y_LieferantenBeleg : public Y_OutTransferBeleg {
   virtual bool IsVomDatengeber(const IPositionEntry& position) const;
 
   X_Id m_datengeberId;  // null: the positions of all suppliers
+
+  friend class Y_Verweise;
 };

@@ -49,15 +49,21 @@ int BenenneMasse(Class& item, const Y_LStringW& klasse, int dimensionen, Y_Error
   log.AddError(error);
   if (!masse) return Unlesbar;
   int gefunden = 0;
-  for (const auto& element : *masse)
+  for (const auto& element : *masse) {
+    Class* const mass = YItemClass(element.get());
+    if (!mass) {  // a bare number: to pass it over would lose a measure
+      error.AddTailErrKey(L"YCORE_ERR_XITEM_INCOMPLETE", {YExcerpt(element->GetName())});
+      log.AddError(error);
+      return Unlesbar;
+    }
     for (int i = 0; i < 4; ++i) {
-      Class* const mass = YItemClass(element.get());
-      if (!mass || !(dimensionen & 1 << i) || !mass->Equals(s_dimensionen[i])) continue;
+      if (!(dimensionen & 1 << i) || !mass->Equals(s_dimensionen[i])) continue;
       mass->SetName(klasse + s_dimensionen[i]);
       mass->SetItem(L"mass_text", YGetResource()->GetText(s_massTexte[i]));
       if (ergaenze && !ergaenze(*mass)) return Unlesbar;
       gefunden |= gefunden & 1 << i ? Doppelt : 1 << i;
     }
+  }
   return gefunden;
 }
 

@@ -130,6 +130,8 @@ void Y_Verweise::Von(IBeleg& dokument) const {
     Besuche(Empfaenger, ausgehend->m_empfaenger.id, ausgehend->m_empfaenger.nummer);
     Besuche(EmpfaengerRegSchema, ausgehend->m_empfaenger.regschemaId);
   }
+  if (auto* const anLieferant = dynamic_cast<Y_LieferantenBeleg*>(&beleg))
+    Besuche(Datengeber, anLieferant->m_datengeberId);
   if (!beleg.IsTransferBeleg()) return;
   Y_Anschrift lieferung = beleg.GetLieferAnschrift();  // such a document has one of its own
   Von(lieferung);

@@ -28,7 +28,8 @@ bool Self::PrepareErsetzungsMap() {
                         L"rabattgruppeliste", L"vkartikelliste",        L"anbautenliste",
                         L"einheitenliste",    L"erloeskontoliste",      L"fibukostenstellenliste",
                         L"mwstkeyliste",      L"mwstregschemakeyliste", L"arbeitsplatzliste",
-                        L"kostenstelleliste", L"dbschemaliste",         L"landliste"};
+                        L"kostenstelleliste", L"dbschemaliste",         L"landliste",
+                        L"datengeberliste"};
   if (m_headerVersion > 1) listen.insert(listen.end(), {L"typenliste", L"vertreterrolleliste"});
   if (m_headerVersion > 3) listen.AddTail(L"belegtextschemaliste");
   if (m_headerVersion > 4) listen.insert(listen.end(), {L"empfaengerliste", L"empfaengerregionalschemaliste"});
