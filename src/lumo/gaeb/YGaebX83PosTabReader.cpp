@@ -169,6 +169,9 @@ bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
   Y_GaebLvBereichInfo area;
   if (!EnterCategory(category, parent, area) || !ReadBereichInfo(category, area)) return false;
   m_lvInfo.AddCategory(parent.Number.ToString(), area.Number.GetLastPosNrToken().ToString());
+  // A bill has no categories that stay out of its total: the user must know that this one counts.
+  if (area.Is(area.Wahlposition)) Treat(FindChild(category, L"ALNBSerNo"), Unsupported);
+  if (area.Is(area.Entfaellt)) Treat(FindChild(category, L"NotApplBoQ"), Unsupported);
   const bool labelled = ReadCategoryEntry(FindChild(category, L"LblTx"), area, list);
   return ReadChildren(category, {{L"BoQBody", [&](Node body) { return ReadBoQBody(body, area, list); }},
                                  {L"LblTx ALNBGroupNo ALNBSerNo NotApplBoQ CtlgAssign Totals", Skipped},

@@ -200,7 +200,7 @@ bool Reader::ReadAllAttributes(Node node, Y_StringKeyValueMap& attributes) {
 
 bool Reader::AppendNodeText(Node node, IRTFStream& stream, bool newLine) {
   const Y_LStringW text = node.GetText();
-  const bool isBlankBetweenWords = text == L" ";
+  const bool isBlankBetweenWords = !text.IsEmpty() && Trim(text, L" \t").IsEmpty();  // not the file's indentation
   if (node.HasChilds() || isBlankBetweenWords) stream.InsertText(newLine ? text + IRTFStream::GetNewLineText() : text);
   return !node.IsNULL();
 }

@@ -36,28 +36,30 @@ bool Reader::ReadBereichInfo(Node node, Y_GaebLvBereichInfo& area) {
 
 bool Reader::ReadPosInfo(Node node, Info& info, bool withDescription) {
   const auto markedUp = [&](Node ref) { return ReadAttribute(ref, L"IDRef", info.MarkedUpIds.emplace_back(), false); };
+  const auto markedUpList = [&](Node list) {  // a markup is charged on whole items, never on a part of their quantity
+    return ReadChildren(list, {{L"RefItem", markedUp}, {L"SubQty", Unsupported}}, Skipped);
+  };
   const auto reference = [&](Node ref) {
     info.RefKind = IsNamed(ref, L"RefRNo") ? Info::RefToPosition : Info::RefToPerfDesc;
     return ReadAttribute(ref, L"IDRef", info.RefId, false);
   };
-  return ReadChildren(
-      node,
-      {OnText(L"Provis", [&](Text text) { info.SetProvisional(text); }),
-       OnYesNo(L"HourIt", Switch(info.Kind, Info::Regieposition)),
-       OnYesNo(L"LumpSumItem", Switch(info.Provision, Info::Pauschal)),
-       Field(L"MarkupIt", info.MarkupIt),
-       OnText(L"MarkupType", [&](Text text) { info.SetMarkupType(text); }),
-       {L"MarkupSubQty", [&](Node list) { return ReadChildren(list, {{L"RefItem", markedUp}}, Skipped); }},
-       Field(L"ALNGroupNo", info.AlnGroupNo),
-       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(Trim(text)); }),
-       {L"RefRNo RefPerfNo", reference},
-       CtlgAssigns(info),
-       OnYesNo(L"SumDescr", Switch(info.Kind, Info::Leitbeschreibung)),
-       OnText(L"PerfNo", [&](Text text) { info.SetPerfNo(text); }),
-       OnText(L"SubDNo", [&](Text text) { info.SetSubDNo(text); }),
-       OnYesNo(L"NotAppl", Switch(info.Kind, Info::Entfaellt)),
-       {L"Description", [&](Node text) { return !withDescription || ReadDescription(text, info); }}},
-      Skipped);
+  return ReadChildren(node,
+                      {OnText(L"Provis", [&](Text text) { info.SetProvisional(text); }),
+                       OnYesNo(L"HourIt", Switch(info.Kind, Info::Regieposition)),
+                       OnYesNo(L"LumpSumItem", Switch(info.Provision, Info::Pauschal)),
+                       Field(L"MarkupIt", info.MarkupIt),
+                       OnText(L"MarkupType", [&](Text text) { info.SetMarkupType(text); }),
+                       {L"MarkupSubQty", markedUpList},
+                       Field(L"ALNGroupNo", info.AlnGroupNo),
+                       OnText(L"ALNSerNo", [&](Text text) { info.SetAlnSerNo(Trim(text)); }),
+                       {L"RefRNo RefPerfNo", reference},
+                       CtlgAssigns(info),
+                       OnYesNo(L"SumDescr", Switch(info.Kind, Info::Leitbeschreibung)),
+                       OnText(L"PerfNo", [&](Text text) { info.SetPerfNo(text); }),
+                       OnText(L"SubDNo", [&](Text text) { info.SetSubDNo(text); }),
+                       OnYesNo(L"NotAppl", Switch(info.Kind, Info::Entfaellt)),
+                       {L"Description", [&](Node text) { return !withDescription || ReadDescription(text, info); }}},
+                      Skipped);
 }
 
 bool Reader::ReadDescription(Node node, Info& info) {

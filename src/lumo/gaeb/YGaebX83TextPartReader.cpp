@@ -81,7 +81,11 @@ bool Reader::ReadList(Node list, int enumerationStyle) {
   const auto item = [&](Node li) {
     return AppendPiece(format, true, [&](Piece& piece) { return piece.ReadBlock(li); });
   };
-  return ReadFormat(list, format) && ReadChildren(list, {{L"li", item}}, Skipped);
+  return ReadFormat(list, format) && ReadChildren(list,
+                                                  {{L"li", item},
+                                                   {L"ul", [&](Node inner) { return ReadBulletList(inner); }},
+                                                   {L"ol", [&](Node inner) { return ReadNumberedList(inner); }}},
+                                                  Skipped);
 }
 
 bool Reader::ReadTable(Node table) {

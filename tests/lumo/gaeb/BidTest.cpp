@@ -85,6 +85,15 @@ TEST_F(Bids, NestTheirCategoriesAgain) {
   EXPECT_EQ(Part("BoQBody"), perf + inner + second);
 }
 
+TEST_F(Bids, GiveBackEveryNumberThatTheFormatAllows) {
+  const std::string numbers[] = {"0", "000", "A01", "1a", "_", "4000000000", "00000000000012"};
+  Xml items;
+  for (const std::string& number : numbers) items += Item(number);
+  Import(Tender(List(items)));
+  const Xml list = Part("Itemlist");
+  for (const std::string& number : numbers) EXPECT_NE(list.find("RNoPart='" + number + "'"), Xml::npos) << number;
+}
+
 TEST_F(Bids, HaveUniqueIdsAndABreakdownWhateverTheTenderHad) {
   Import(Tender(List(Item("1", "", "ID1") + Item("2", "", "ID1") + "<Item RNoPart='3'/>" + Item("4", "", "77") +
                      Item("5", "", "ID3")),

@@ -70,6 +70,8 @@ TEST_F(Tenders, QuantitiesAndUnits) {
     bool frei;
     std::string text;
   } cases[] = {{"<Qty>12.5</Qty><QU>m2</QU>", 12.5, L"m²", false, ""},
+               {"<Qty>+.5</Qty>", 0.5, L"Stck", false, ""},
+               {"<Qty>-007.</Qty>", -7, L"Stck", false, ""},
                {"<Qty> 3 </Qty><QU>kg</QU>", 3, L"Kg", false, ""},
                {"<QtyTBD>Yes</QtyTBD><QU>Stk</QU>", 0, L"Stck", true, ""},
                {"<QtyTBD>Yes</QtyTBD><Qty>40</Qty><QU/>", 40, L"Stck", true, ""},
@@ -130,6 +132,11 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
       {"<p>" + Span("a") + Span(" ") + Span("b<!-- x -->c") + "<br/>" + Span("d") + "</p><p/>" + Paragraph("e"),
        "a bc|d||e"},
       {"<ul><li>" + Span("a") + "</li><li>" + Paragraph("b") + "</li></ul><ol/><page/>" + Span("c"), "a|b|c"},
+      {"<ul><li>" + Span("a") + "</li><ol><li>" + Span("b") + "</li><ul><li>" + Span("c") + "</li></ul></ol></ul>",
+       "a|b|c"},
+      {"<p>" + Span("a") + Span("  ") + Span("b") + Span("\t") + Span("c") + Span("\n  ") + "</p>", "a  b\tc"},
+      {Span("a") + "<Image Type='image/jpeg'>R0lGODlhAQABAIAAAAAAAP///yw\n AAAAAAQABAAACAUwAOw==</Image>" + Span("b"),
+       "a|b"},
       {"<table><tr><th>" + Span("B") + "</th><th>" + Span("H") + "</th></tr><tr><td/><td>" + Paragraph("2") +
            "</td></tr></table>",
        "\tB\tH|\t\t2"},
@@ -178,6 +185,21 @@ TEST_F(Tenders, MarkupItemsFindTheirItems) {
       EXPECT_EQ(LongText(id), line);
       EXPECT_EQ(Entry(id).GetMarkupItemEntry()->GetAnzRefPos(), int(items.size()));
     }
+  }
+}
+
+TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
+  const auto category = [](const Xml& mark) { return "<BoQCtgy ID='C' RNoPart='1'>" + mark + "</BoQCtgy>"; };
+  Import(Tender(category("<ALNBGroupNo>1</ALNBGroupNo><ALNBSerNo>0</ALNBSerNo>")));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  const Xml bodies[] = {
+      category("<ALNBGroupNo>1</ALNBGroupNo><ALNBSerNo>1</ALNBSerNo>"), category("<NotApplBoQ>Yes</NotApplBoQ>"),
+      List(Item("1") +
+           Markup("2", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='ID1'/><SubQty>0.5</SubQty></MarkupSubQty>"))};
+  for (const Xml& body : bodies) {
+    const int before = errors.Count(AT_Warning);
+    Import(Tender(body));
+    EXPECT_EQ(errors.Count(AT_Warning), before + 1) << body;
   }
 }
 
