@@ -60,9 +60,18 @@ bool Y_PosTabEntryNummerAgent::ValidatePosNbr(const Y_LStringW& text) const {
 }
 
 bool Y_PosTabEntryNummerAgent::CheckForUniquePosNbr(const IPosTabEntry* entry, const Y_LStringW& text) const {
-  return m_posTab && entry && std::ranges::none_of(*m_posTab, [&](const IPosTabEntry* other) {
-           return IsResponsibleFor(other) && other->GetKid() != entry->GetKid() && GetPosNbr(other).ToString() == text;
-         });
+  if (!m_posTab || !entry) return false;
+  if (IsNeueHoechste(*entry) && GetPosNbr(entry).ToString() == text) return true;
+  return std::ranges::none_of(*m_posTab, [&](const IPosTabEntry* other) {
+    return IsResponsibleFor(other) && other->GetKid() != entry->GetKid() && GetPosNbr(other).ToString() == text;
+  });
+}
+
+// So it is with nearly every line of a takeover, which then need not be compared with all before it.
+bool Y_PosTabEntryNummerAgent::IsNeueHoechste(const IPosTabEntry& entry) const {
+  if (CountRuhende() == 0 || &entry != m_posTab->pLast()) return false;
+  const int hoechste = SucheInRuhenden().Extrem;
+  return hoechste >= 0 && GetPosNbr(&entry) > GetPosNbr(GetEntry(hoechste));
 }
 
 auto Y_PosTabEntryNummerAgent::SucheWeiter(Suche suche, std::weak_ordering richtung, int bis) const -> Suche {
@@ -80,12 +89,15 @@ bool Y_PosTabEntryNummerAgent::FindeExtrem(Y_PosNummer& nummer, std::weak_orderi
   return extrem >= 0;
 }
 
-bool Y_PosTabEntryNummerAgent::GetHighestPosNbr(Y_PosNummer& nummer) const {
+auto Y_PosTabEntryNummerAgent::SucheInRuhenden() const -> Suche {
   const int ruhende = CountRuhende();
   if (ruhende == 0 || std::exchange(m_stand, m_posTab->GetNummernStand()) != m_posTab->GetNummernStand())
     m_hoechste = {};
-  m_hoechste = SucheWeiter(m_hoechste, std::weak_ordering::greater, ruhende);
-  return FindeExtrem(nummer, std::weak_ordering::greater, m_hoechste);
+  return m_hoechste = SucheWeiter(m_hoechste, std::weak_ordering::greater, ruhende);
+}
+
+bool Y_PosTabEntryNummerAgent::GetHighestPosNbr(Y_PosNummer& nummer) const {
+  return FindeExtrem(nummer, std::weak_ordering::greater, SucheInRuhenden());
 }
 
 bool Y_PosTabEntryNummerAgent::GetLowestPosNbr(Y_PosNummer& nummer) const {

@@ -57,6 +57,8 @@ class Y_PosTabEntryNummerAgent : public IPosNummerAgent {
     int Ab = 0, Extrem = -1;  // of the entries before Ab, the one with the extreme number
   };
   Suche SucheWeiter(Suche suche, std::weak_ordering richtung, int bis) const;
+  Suche SucheInRuhenden() const;                         // for the highest, on from where the last search ended
+  bool IsNeueHoechste(const IPosTabEntry& entry) const;  // it was appended with a number above all others
   bool FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung, Suche suche) const;
   IPosTabEntry* FindeNachbarn(Y_ListPos pos, int schritt) const;
 

@@ -53,6 +53,17 @@ TEST_F(PosTabTest, NumbersManyAppendedLinesWhateverHappensBetweenThem) {
   EXPECT_EQ(add(), L"11");  // the one before the text got 10
 }
 
+TEST_F(PosTabTest, LinesThatAreTakenOverKeepTheirNumbersWhileTheseAreFree) {
+  const Y_PosTabModeScope viele(*posTab, Y_PosTab::OhneBelegUpdate);
+  for (const char* nummer : {"2", "5", "5", "3", "6", "2", "9"}) {
+    auto position = Factory::CreateArtikelEntry(posTab);
+    Fill(*position, Artikel::CreateDaten(Artikel::Griff));
+    position->SetPosNbr(Y_LStringW::FromUtf8(nummer));
+    EXPECT_TRUE(posTab->UebernehmePosition(std::move(position)));
+  }
+  EXPECT_EQ(Nummern(), L"2 5 6 3 7 8 9");
+}
+
 TEST_F(PosTabTest, ChecksTypedNumbers) {
   Baue(L"1 2 T1");
   const IPosNummerAgent& agent = *posTab->GetPosNbrManager();
