@@ -17,6 +17,7 @@ class Y_FreePositionEntry : public Y_EntryKind<Y_PositionEntry> {
   bool SupportsSummierteZubehoerDarstellung() const override { return false; }
 
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
+  bool ChangePreisBasisTo(const Y_LStringW& key) { return SetPreisBasis(key); }  // it stays as it is
   bool CopyFromExceptSubPos(const IPosTabEntry* other) override { return CopyFrom(other); }
   bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override;
 

@@ -18,6 +18,7 @@ class Y_LayoutEntry : public Y_EntryKind<Y_PositionEntry> {
   bool IsLieferbar() const override { return false; }
   bool IsSplittbar() const override { return false; }
   bool IsAusVorgBelegUebernommen() const override { return false; }
+  bool IsAusRefBelegUebernommen() const { return false; }
   bool IsInBeschaffungAktualisierbar() const override { return false; }
   int GetUebernehmbareStueckZahl() const override { return 0; }
   Y_LStringW GetAuswertBasisBez() const override { return {}; }
@@ -26,6 +27,7 @@ class Y_LayoutEntry : public Y_EntryKind<Y_PositionEntry> {
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
   void GetReport(Y_Report& report) const;
 
+  bool ChangePreisBasisTo(const Y_LStringW& key) { return SetPreisBasis(key); }  // it stays as it is
   bool DoAfterUebernahme() override;
   bool CopyFromExceptSubPos(const IPosTabEntry* other) override { return CopyFrom(other); }
   bool CopyFromImportedPosTabEntry(const IPosTabEntry* other) override;

@@ -25,6 +25,7 @@ class Y_SumZubehoerEntry : public Y_ArtikelPosition {
   bool IsBeschaffbar() const override { return false; }
   bool IsLieferbar() const override { return false; }
   bool IsSplittbar() const override { return false; }
+  bool IsAusRefBelegUebernommen() const { return false; }
   bool IsInBeschaffungAktualisierbar() const override { return false; }
   int GetUebernehmbareStueckZahl() const override { return 0; }
   bool HasExtension() const override { return false; }

@@ -4,6 +4,7 @@
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YRequired.h"
 
@@ -54,10 +55,8 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
   const std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
   for (std::size_t i = 0; i < entries.size(); ++i) {
     if (!isOfKind(entries[i])) return Y_EntrySteps::ReportNotFound(kind, (*this)[i]);
-    int faktor = 1;
-    for (const IPosTabEntry* entry = entries[i]; entry; entry = entry->GetOwner()) faktor *= entry->GetStueck();
     Y_Error details, error;
-    if (menge.AddMenge(entries[i]->GetArtikelMenge(), faktor, details.MitSammelModus())) continue;
+    if (menge.AddMenge(entries[i]->GetArtikelMenge(), YStueckImBeleg(entries[i]), details.MitSammelModus())) continue;
     error.AddTailErrKey(L"ERF_ERR_CALCULATING_SUM_MENGE", {Y_LumoHelper::GetPosTabEntryIdentification(entries[i])});
     error.AddTailDetailError(details);
     YGetActiveErrorHandler().HandleErrors(error);

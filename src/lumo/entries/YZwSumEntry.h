@@ -7,6 +7,7 @@ class Y_ZwSumEntry : public Y_LayoutEntry {
   explicit Y_ZwSumEntry(Y_PosTab* posTab) : Y_LayoutEntry(posTab) {}  // to be loaded or copied into
   Y_ZwSumEntry(const Y_ID& kid, Y_PosTab* posTab);
   bool IsZwSumEntry() const override { return true; }
+  int GetStornierbareStueckZahl() const { return 0; }
 
   bool AktualisiereArtikelPreis(const Y_Currency& gp, const Y_Currency& mandant);  // by the update of the sums
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override;

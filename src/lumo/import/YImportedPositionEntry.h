@@ -25,6 +25,7 @@ class Y_ImportedPositionEntry : public Y_ImportedEntry<Y_PositionEntry> {
   bool IsLieferbar() const override { return false; }
   bool IsSplittbar() const override { return false; }
   bool IsAusVorgBelegUebernommen() const override { return false; }
+  bool IsAusRefBelegUebernommen() const { return false; }
   bool IsInBeschaffungAktualisierbar() const override { return false; }
   bool SetTextBasis(const Y_LStringW&) override { return true; }  // it stays as it is
 

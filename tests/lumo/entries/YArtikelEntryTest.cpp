@@ -8,6 +8,7 @@
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YTextMarken.h"
 #include "platform/screen/YListItem.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YAtPresence.h"
 
 namespace {
@@ -130,6 +131,15 @@ TEST_F(Articles, OfferOnlyTheBasesThatKindAndDocumentAllow) {
   EXPECT_TRUE(Y_PosTabEntryManager::GetPreisBasisListe(liste, &artikel) && liste.Anzahl() == 4);
   posTab->SetStaticMode(Y_PosTab::BestellMode);
   EXPECT_TRUE(Y_PosTabEntryManager::GetPreisBasisListe(liste, &artikel) && liste.Anzahl() == 1);
+}
+
+TEST_F(Articles, ThePresetsOfADocumentBeginWithNoPresetAndOfferNoPurchasePrice) {
+  Y_ListItemList liste;
+  ASSERT_TRUE(Y_PosTabEntryManager::GetBelegEinstellungsAnbauPreisBasisListe(liste));
+  EXPECT_EQ(liste.Anzahl(), 4);
+  ASSERT_TRUE(Y_PosTabEntryManager::GetBelegEinstellungsArtikelPreisBasisListe(liste));
+  ASSERT_EQ(liste.Anzahl(), 5);
+  EXPECT_EQ(liste.begin()->GetText(0), YGetResource()->GetText(L"NICHT_VORBELEGEN"));
 }
 
 // ---- The long text
