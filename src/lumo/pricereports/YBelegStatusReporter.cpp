@@ -48,8 +48,7 @@ bool Reporter::VisitBelegEntry(IBeleg* beleg, Item* item) {
 bool Reporter::AddPosition(Sequence& liste, int anzahl, const Y_ID& kid, const Y_PosNummer& nummer,
                            const Y_PosNummer& lvNummer, Text text) {
   if (HasToAbort()) return false;
-  Y_YappfwModulHelper::ReportThreadProgress(
-      GetWorkerThread(), GetEvaluatedString(L"LUMO_PROCESS_POS", nummer.ToString()), liste.GetCount(), anzahl, false);
+  ReportPositionProgress(nummer, anzahl, liste.GetCount());
   Item& pos = liste.AddNew<Item>(L"pos");
   ReportValueToExchangeItem(
       L"links", {}, CreateLink(Y_AtQuendIdentity::Pos(), {kid.ToString()}, TextOf(L"DETAILS ANZEIGEN")), false, &pos);

@@ -15,14 +15,16 @@ class Y_PosTabPreisLeiterReporter : public Y_PosTabPreisJePosReporterBasis {
   Y_Currency GetSummeMatGMK##S##Anteil() const { return m_spalten[S].Leiter.GetMaterialGMKosten(); } \
   Y_Currency GetSummeFertigungsKosten##S##Anteil() const { return m_spalten[S].Leiter.GetFertigungsKosten(); } \
   Y_Currency GetSummeHandKorrektur##S##Anteil() const { return m_spalten[S].Leiter.GetHandKorrektur(); }
- Y_SUMMEN(Artikel)
- Y_SUMMEN(Zuschlag) Y_SUMMEN(Zubehoer) Y_SUMMEN(EinzelZuschlag) Y_SUMMEN(EinzelZubehoer)
+  Y_SUMMEN(Artikel)
+  Y_SUMMEN(Zuschlag)
+  Y_SUMMEN(Zubehoer)
+  Y_SUMMEN(EinzelZuschlag)
+  Y_SUMMEN(EinzelZubehoer)
 #undef Y_SUMMEN
 
-     protected
-     : Y_PosTabPreisLeiterReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread, Y_KostenAnteil anteil)
-     : Y_PosTabPreisJePosReporterBasis(settings, thread), m_anteil(anteil) {
-  }
+ protected:
+  Y_PosTabPreisLeiterReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread, Y_KostenAnteil anteil)
+      : Y_PosTabPreisJePosReporterBasis(settings, thread), m_anteil(anteil) {}
   bool Init(IBeleg* beleg) override;
   bool Init(IPositionEntry* position) override;
   bool CheckKalkZuschlaege(const IBeleg* beleg) const;

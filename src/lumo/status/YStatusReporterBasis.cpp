@@ -8,6 +8,8 @@
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
@@ -73,6 +75,13 @@ bool Basis::DetermineAffectedBereiche(const IBeleg* beleg) {
   else if (art.IsValidRechnung()) m_bereiche = Herkunft | Gutschrift | Zahlung;
   else if (art.IstLieferschein() || art.IstGutschrift()) m_bereiche = Herkunft;
   return true;
+}
+
+void Basis::ReportPositionProgress(const Y_PosNummer& nummer, int anzahl, int index) {
+  if (!GetWorkerThread()) return;
+  const Y_LStringW text = GetEvaluatedString(L"LUMO_PROCESS_POS", nummer.ToString());
+  Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), text, index, anzahl, false);
+  YGetActiveErrorHandler().ShowStatusText(text);
 }
 
 // ---- The areas, in the order shown

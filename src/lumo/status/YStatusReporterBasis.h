@@ -34,6 +34,7 @@ class Y_StatusReporterBasis : public Y_LumoReportVisitor {
   Sequence* GetBelegListe() { return m_root.GetItemSequence(L"belegliste"); }
   Sequence* GetPositionsListe() { return m_root.GetItemSequence(L"posliste"); }
   static Sequence* GetPositionsStatusListe(Y_ExchangeItem* item);
+  void ReportPositionProgress(const Y_PosNummer& nummer, int anzahl, int index);  // silent without a worker thread
 
   // The states of all areas: as a new list in the item, or into the lists of the positions' items
   bool ReportStatusDatenToExchangeItem(IBeleg* beleg, Item* item);

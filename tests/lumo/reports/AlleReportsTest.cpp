@@ -262,6 +262,58 @@ TEST_F(AlleReports, AnOrderShowsWhatIsDeliveredAndADeliveryNoteHasNoPrices) {
   EXPECT_EQ(Html(groessen).find(">-"), status.npos);  // no size is negative
 }
 
+TEST_F(AlleReports, InstructionsOfAConstructionAndItsAccessoriesMeetTheirEquals) {
+  const auto liste = [](const Y_LStringW& key, const Y_LStringW& text) {
+    Y_ArtikelBAnweisung anweisung;
+    anweisung.SetKey(key);
+    anweisung.SetBezeichnung(text);
+    anweisung.SetMasse(L"40");
+    return Y_ArtikelBAnweisungListe{anweisung};
+  };
+  fenster.SetBearbeitungsListe(liste(L"B2", L"Nut"));
+  griffe.SetBearbeitungsListe(liste(L"B1", L"Bohrung 5|8"));
+  festfeld.SetBearbeitungsListe(liste(L"B1", L"Bohrung 5|8"));
+  const std::string html = Seite(Y_PosTabBAnweisungsVergleichReporter(0), &fenster, &festfeld);
+  EXPECT_EQ(Zeilen(html.substr(html.find("class=\"vergleich\""))),
+            (Texte{"B1|Bohrung 5|8|||40|B1|Bohrung 5|8|||40|", "B2|Nut|||40||||||"}));
+}
+
+// 6 m of frame at 15 minutes, and 60 at the site
+TEST_F(AlleReports, TheTimesOfAPositionAreThoseOfOnePiece) {
+  const std::string html = Seite(Y_PosTabZeitenReporter(0), &festfeld);
+  for (const char* zeile : {"ZUS|010|1,000|90,00 min|1,50 Std|", "Gesamtzeit: 150,00 min", "davon Montage: 60,00 min"})
+    EXPECT_TRUE(Hat(html, zeile));
+}
+
+TEST_F(AlleReports, TheCommissionShowsEachLineWithAllItsPieces) {
+  const std::string html = Seite(Y_BelegVertreterSummenReporter(nullptr), &Folge<Y_Auftrag>(*beleg));
+  for (const char* zeile : {"1|DK|600,00|600,00|0,00 %|588,00|2,00 %|", "1.1|ROLL|200,00|", "1.Z1.1|SCHRAUBE|1,20|"})
+    EXPECT_TRUE(Hat(html, zeile));  // 2 % of cash discount
+}
+
+TEST(PreisReportSettings, OldRecordsLackOptionsAndHeaderColumns) {
+  Y_PreisReportTextMarken spalten;
+  spalten.SetUsedTM({L"db"});
+  for (int version = 2; version <= 5; ++version) {
+    Y_Archive alt;
+    alt.StoreUByte(version);
+    if (version >= 4) alt.StoreBool(true);   // alternatives
+    if (version >= 5) alt.StoreBool(false);  // totals
+    alt.StoreBool(true);
+    Y_LStringW(L"POSITIONBELEG").StoreToArchive(alt);
+    spalten.StoreToArchive(alt);
+    if (version >= 3) spalten.StoreToArchive(alt);
+    alt.Reset();
+    Y_PreisReportSettings s;
+    s.Init();
+    s.LoadFromArchive(alt);
+    EXPECT_EQ(std::tuple(s.WithAlt(), s.WithSummen(), s.WithPosHeader(), s.GetAufbau().IsPositionZusammengefasst(),
+                         s.GetUsedTM().Anzahl(), s.GetUsedHeaderTM().Anzahl()),
+              std::tuple(version >= 4, version < 5, true, true, 1, version >= 3 ? 1 : 6))
+        << version;
+  }
+}
+
 TEST(PreisReportSettings, AreStoredAndOldRecordsBringTheirOwnColumns) {
   Y_PreisReportSettings settings, geladen;
   settings.Init();
