@@ -37,6 +37,20 @@ Liste Waehle(const Liste& alle, auto auswahl) {
 bool NimmtAuf(const ISumTabEntry* zeile) {
   return !zeile->IsSicherheitsEinbEntry() && !zeile->IsGewaehrleistungsEinbEntry() && !zeile->IsVerrechnet();
 }
+
+// A line after VAT holds a gross amount: it stands at its net amount while it takes its share.
+bool VerrechneNetto(Y_SumTabPreisVerrechner verrechner, Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& zeilen,
+                    Y_Currency netto) {
+  if (netto.IsZero()) return true;
+  std::vector<Y_ZuAbschlagNachMwstEntry*> nachMwst;
+  for (ISumTabEntry* const zeile : zeilen)
+    if (auto* const brutto = dynamic_cast<Y_ZuAbschlagNachMwstEntry*>(zeile); brutto && !brutto->GiltFuerAlleMwstKeys())
+      nachMwst.push_back(brutto);
+  const auto alsNetto = [&](auto* z) { return z->SetZuschlagBetragTo(ansicht, z->GetZuschlagBetragNetto(ansicht)); };
+  const auto alsBrutto = [&](auto* z) { return z->SetZuAbschlagsBetragNetto(ansicht, z->GetZuschlagBetrag(ansicht)); };
+  return std::ranges::all_of(nachMwst, alsNetto) && verrechner.VerrechneBetrag(zeilen, netto) &&
+         std::ranges::all_of(nachMwst, alsBrutto);
+}
 }  // namespace
 
 Y_ZuAbschlagVerrechner::Y_ZuAbschlagVerrechner(int mode, const Y_LumoAnsicht& ansicht, const Y_PosTab* posTab,
@@ -159,7 +173,7 @@ bool Y_ZuAbschlagVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& positione
   Y_PosTabPreisVerrechner verrechner(m_ansicht, GetPosTab());
   if (!verrechner.VerrechneBetrag(positionen, fuerPositionen, rest)) return Gescheitert(verrechner.GetError());
   m_nichtVerrechnet += rest.Abs();
-  return Y_SumTabPreisVerrechner(m_ansicht, GetSumTab()).VerrechneBetrag(zeilen, betrag - fuerPositionen);
+  return VerrechneNetto({m_ansicht, GetSumTab()}, m_ansicht, zeilen, betrag - fuerPositionen);
 }
 
 std::optional<Y_Currency> Y_ZuAbschlagVerrechner::BerechneGesamtSumme(const Y_PosTabEntryListe& positionen) {

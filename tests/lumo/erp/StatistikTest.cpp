@@ -126,6 +126,17 @@ TEST_F(Statistik, ARetentionThatStaysTakesNothingIn) {
             (Texte{"y_freeartikelentry 1 1100.00", "Y_SicherheitsEinbEntry 1 -100.00"}));
 }
 
+TEST_F(Statistik, ALineAfterVatTakesItsShareWithVat) {
+  Buche({.Preis = 1000});
+  const Y_ID bleibt = AddZeile<Y_ZuAbschlagNachMwstEntry>({.Betrag = 119, .Konto = Leistung}).GetKid();
+  AddZeile<Y_ZuAbschlagNachMwstEntry>({.Betrag = -130.90});  // 110 net: 100 of the position, 10 of the line
+  Y_ZuAbschlagVerrechner umlage(0, Mandant, &Positionen(), &Summen(), Y_AtUmlageArt::UmlageEk(), nullptr);
+  ASSERT_TRUE(umlage.DoWork()) << Gruende(umlage);
+  const ISumTabEntry& zeile = *umlage.GetSumTab()->pFindKey(bleibt);
+  EXPECT_EQ(PositionenUndNetto(umlage), "900.00 900.00");
+  EXPECT_EQ(Text(zeile.GetZuschlagBetrag(Mandant)) + " " + Text(zeile.GetEndBetrag(Mandant)), "107.10 1178.10");
+}
+
 TEST_F(Statistik, ComponentsBringMaterialsTimesAndDiscountedPrices) {
   AddKonstruktion(*beleg, {}, 2);
   AddZeile<Y_KundenRabattEntry>({.Prozent = -10});

@@ -10,6 +10,10 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/erp/YBelegFibuDatenErsteller.h"
+#include "lumo/erp/YBelegStatistikObjectErsteller.h"
+#include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
+#include "lumo/erp/YErpKalkulationsDatenErsteller.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStorableBeleg.h"
@@ -263,6 +267,21 @@ TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
     EXPECT_EQ(danach.Name(erster), danach.vorgang->GetBezeichnung(L"|"));
     EXPECT_EQ(danach.Name(zweiter), danach.vorgang->GetBezeichnung(L"|"));
   }
+}
+
+TEST_F(Speichern, ADamagedDocumentNeverReachesTheBooks) {
+  ChangeRecord(erster, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
+  Benutzer benutzer = Oeffne();
+  IBeleg* const beschaedigt = benutzer.vorgang->GetBeleg(erster);
+  const auto verweigert = [&](auto&& ersteller, const auto&... argumente) {
+    return !ersteller.DoWork(beschaedigt, argumente...) && !ersteller.GetError().IsEmpty() &&
+           ersteller.GetError().ErrorItemListe().front().GetKey() == L"ERF_ERR_BELEGDATA_CORRUPT";
+  };
+  Y_ExchangeItemClass daten(L"daten");
+  EXPECT_TRUE(verweigert(Y_BelegFibuDatenErsteller(nullptr), false, false));
+  EXPECT_TRUE(verweigert(Y_BelegVertreterUmsatzDatenErsteller(&daten), X_Int32()));
+  EXPECT_TRUE(verweigert(Y_BelegStatistikObjectErsteller(0, Y_AtUmlageArt::UmlageOhne(), nullptr), Y_String_Set()));
+  EXPECT_TRUE(verweigert(Y_ErpKalkulationsDatenErsteller(nullptr, &daten)));
 }
 
 TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
