@@ -8,8 +8,8 @@
 // The position table of a document: its top-level lines in their order. It owns them.
 //
 // Every change ends alike: the hook of the entry, then the summed quantities and the subtotals. False after that does
-// not undo the change; the totals wait for the document's AktualisiereAlles. Many changes in a row belong in a Y_PosTabModeScope with OhneBelegUpdate, followed by
-// one AktualisiereAlles.
+// not undo the change; the totals wait for the document's AktualisiereAlles. Many changes in a row belong in a
+// Y_PosTabModeScope with OhneBelegUpdate, followed by one AktualisiereAlles.
 class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   Y_CLASS(Y_PosTab)
   enum AT_LumoMode : std::uint32_t {

@@ -119,7 +119,7 @@ class Y_ExcelWrapper::Book {
     width = std::clamp(characters + 2, width, s_maxWidth);
   }
   void FitColumns() {
-    for (const auto [column, width] : std::exchange(m_widths, {})) {
+    for (const auto& [column, width] : std::exchange(m_widths, {})) {
       if (double(width) > LXW_DEF_COL_WIDTH) worksheet_set_column(m_sheet, column, column, double(width), nullptr);
     }
   }
