@@ -206,8 +206,9 @@ TEST_F(BuecherWalk, EveryInvoiceAddsUp) {
   for (int runde = 0; runde < 150 && !HasFailure(); ++runde) {
     Beginne(L"Y_Rechnung");
     const bool nachGruppen = Bis(3) == 0;
-    if (nachGruppen)
+    if (nachGruppen) {
       ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+    }
     Buche({.Preis = 500});
     for (int i = Bis(5); i > 0; --i) AddZufallsPosition();
     for (int i = Bis(5); i > 0; --i) AddZufallsZeile(nachGruppen);
