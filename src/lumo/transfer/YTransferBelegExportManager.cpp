@@ -2,26 +2,19 @@
 
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/transfer/YBelegTransferDatenErsteller.h"
 #include "platform/calc/YModulHelper.h"
 #include "platform/screen/YResource.h"
 
-namespace {
-bool IstUnversehrt(const IBeleg& beleg,
-                   Y_Error& error) {  // of one that was read only in part, positions may be missing
-  const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  return !vorgang || !vorgang->GetShortBelegRef(beleg.GetKid()) || vorgang->GetIntactBeleg(beleg.GetKid(), error);
-}
-}  // namespace
-
 bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferBelegExportSettings& settings) {
   if (!beleg) return false;
   ReportPhase(L"DATENZUSAMMMENSTELLEN");
   Y_ExchangeItemClass root(beleg->GetEmpfaengerKlassenName());
   Y_BelegTransferDatenErsteller ersteller(&root, m_thread);
-  if (!IstUnversehrt(*beleg, ersteller.GetError()) || !ersteller.DoWork(beleg, settings))
+  if (!Y_DruckItem::IsIntakt(*beleg, ersteller.GetError()) || !ersteller.DoWork(beleg, settings))
     return Fehler(L"ERF_ERR_BELEG_CREATE_TRANSFERDATEN_KEY", ersteller.GetError());
 
   Y_Error gruende;

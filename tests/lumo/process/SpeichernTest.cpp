@@ -7,6 +7,7 @@
 #include <csignal>
 #include <random>
 
+#include "lumo/crm/YBelegCrmDatenErsteller.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YShortBelegListe.h"
@@ -14,6 +15,7 @@
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
+#include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStorableBeleg.h"
@@ -269,7 +271,7 @@ TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
   }
 }
 
-TEST_F(Speichern, ADamagedDocumentNeverReachesTheBooks) {
+TEST_F(Speichern, ADamagedDocumentNeverReachesTheBooksOrAnotherSystem) {
   ChangeRecord(erster, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
   Benutzer benutzer = Oeffne();
   IBeleg* const beschaedigt = benutzer.vorgang->GetBeleg(erster);
@@ -282,6 +284,8 @@ TEST_F(Speichern, ADamagedDocumentNeverReachesTheBooks) {
   EXPECT_TRUE(verweigert(Y_BelegVertreterUmsatzDatenErsteller(&daten), X_Int32()));
   EXPECT_TRUE(verweigert(Y_BelegStatistikObjectErsteller(0, Y_AtUmlageArt::UmlageOhne(), nullptr), Y_String_Set()));
   EXPECT_TRUE(verweigert(Y_ErpKalkulationsDatenErsteller(nullptr, &daten)));
+  EXPECT_TRUE(verweigert(Y_BelegCrmDatenErsteller(nullptr), Y_AtLangtextExportFormat(), Y_AtPictureExportFormat()));
+  EXPECT_TRUE(verweigert(Y_BelegAuswertDatenErsteller(nullptr), Y_AtLangtextExportFormat(), Y_AtPictureExportFormat()));
 }
 
 TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
