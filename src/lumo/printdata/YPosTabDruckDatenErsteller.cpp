@@ -4,12 +4,10 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
-#include "lumo/subentries/IFolgeZubehoerEntry.h"
-#include "lumo/subentries/IPosExtensionEntry.h"
-#include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/screen/IRTFStream.h"
@@ -18,12 +16,6 @@ using namespace Y_DruckItem;
 
 namespace {
 using Item = Y_ExchangeItemClass;
-
-bool IsIntern(const IPosTabEntry& entry) {
-  if (entry.IsZubehoer()) return static_cast<const IZubehoerEntry&>(entry).IsInternesZubehoer();
-  if (entry.IsFolgeZubehoer()) return static_cast<const IFolgeZubehoerEntry&>(entry).IsInternesZubehoer();
-  return static_cast<const IPosExtensionEntry&>(entry).IsIntern();
-}
 
 // Whether the entry is an alternative or a supplement, and of which group; its text may be null.
 void AddGruppe(Item& info, const Y_LStringW& key, bool trifftZu, const Y_NachtragsText* gruppe,
@@ -167,7 +159,7 @@ bool Y_PosTabDruckDatenErsteller::SubEntryDataToExchangeItem(IPosTabEntry& entry
   const Y_LStringW nummer = ZaehleUndNummeriere(entry);
   if (!BasePosTabEntryDataToExchangeItem(entry, item)) return false;
   if (entry.IsZubehoer()) item.AddItem(L"unterpositionsnummer", entry.GetPosNbr().ToString());
-  item.AddItem(L"intern", IsIntern(entry));
+  item.AddItem(L"intern", entry.GetDaten().m_intern);
   item.AddItem(L"preisdarstellung", entry.GetPreisDarst().Get());
   item.AddItem(L"identification", nummer);
   return PreisDataToExchangeItem(entry, item);

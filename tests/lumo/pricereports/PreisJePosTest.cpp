@@ -112,6 +112,15 @@ TEST_F(PreisJePos, AnAlternativeAttachmentIsShownOnRequestAndNeverCounted) {
   EXPECT_EQ(Zeilen<Gruppiert>().at(2), "|Anbauten||");
 }
 
+TEST_F(PreisJePos, APositionOnDemandIsReportedOnlyByItselfAndThenWithItsAttachment) {
+  fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(fenster.GetAnbauten().at(0)->IsBedarf());
+  EXPECT_EQ(Zeilen<Detailliert>().back(), "Summe||0,00|0,00");
+  const Texte zeilen = Berichte<Detailliert>(&fenster).AlsTexte();
+  EXPECT_EQ(zeilen.at(1), "|ROLL|100,00|200,00");
+  EXPECT_EQ(zeilen.back(), "Summe||437,60|950,40");
+}
+
 TEST_F(PreisJePos, EveryColumnHasACellAndNoneShowsAPurchasePriceWithoutTheRight) {
   settings.SetUsedTM(Y_PreisJePosReportTextMarken::GetAllTM());
   settings.SetWithPosHeader(true);

@@ -18,6 +18,10 @@ class BelegDruck : public TestUebernahme {
     const std::string namen = druck.Namen(), letzter = "belegnotiz ";
     return namen.find(letzter) == namen.npos ? "" : namen.substr(namen.find(letzter) + letzter.size());
   }
+  static std::string ZuZahlen(const Druck& druck) {  // in the head, below the totals and in the terms of payment
+    return druck["beleg_zahlbetrag"].Text() + " " + druck["summen.summenliste"].Kinder().back()["endbetrag"].Text() +
+           " " + druck["belegzahlung.zahlung.summebrutto"].Text();
+  }
   static Druck Liste(IBeleg& beleg, Y_LumoAnsicht ansicht) {
     Y_BelegListenDruckDatenErsteller druck(nullptr);
     EXPECT_TRUE(druck.DoWork(&beleg, ansicht)) << beleg.ClassName().ToUtf8();
@@ -101,6 +105,10 @@ TEST_F(BelegDruck, SupplementsArePrintedApartOrLeftOut) {
   AddPosition(auftrag, 1, 30).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text.GetKid()));
   for (const auto& [nachtrag, netto] : {std::pair<X_Int32, double>({}, 530), {0, 500}, {1, 30}})
     EXPECT_EQ(Druck::Von(auftrag, Mandant, nachtrag)["beleg_netto"].Betrag(), Betrag(netto));
+  EXPECT_EQ(ZuZahlen(Druck::Von(auftrag, Mandant, 0)), "595 595 595");
+  EXPECT_EQ(ZuZahlen(Druck::Von(auftrag, Mandant, 1)), "35.7 35.7 35.7");
+  EXPECT_EQ(ZuZahlen(Druck::Von(auftrag)), "630.7 630.7 630.7");
+  EXPECT_EQ(Druck::Von(auftrag, Mandant, 0)["angebote"][0]["belegnr"].Text(), "B-1");
 
   Y_BelegDruckDatenErsteller druck(workSpace.get(), nullptr);
   EXPECT_FALSE(druck.DoWork(&auftrag, Mandant, 7, Y_AtLangtextExportFormat::String(), {}));
@@ -140,10 +148,12 @@ TEST_F(BelegDruck, ARetentionThatIsNotToBePrintedIsLeftOutOfADownPayment) {
               abschlag.AktualisiereAlles());
   einbehalt.SetDruckbar(true);
   EXPECT_EQ(Druck::Von(abschlag).Summe("y_sicherheitseinbentry")["zuschlagsbetrag"].Betrag(), Betrag(-10));
+  EXPECT_EQ(ZuZahlen(Druck::Von(abschlag)), "107.1 107.1 107.1");
   einbehalt.SetDruckbar(false);
   const Druck druck = Druck::Von(abschlag);
   EXPECT_THROW(druck.Summe("y_sicherheitseinbentry"), std::runtime_error);
-  EXPECT_EQ(druck["beleg_zahlbetrag"].Betrag(), Betrag(119));
+  EXPECT_EQ(ZuZahlen(druck), "119 119 119");
+  EXPECT_EQ(druck.Summe("y_mwstsummenentry")["zuschlagsbetrag"].Betrag(), Betrag(19));
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(107.10));
 }
 
@@ -219,6 +229,19 @@ TEST_F(SummenDruck, TheLinesLeadFromThePositionsToTheAmountPayable) {
       summe += zeile["zuschlagsbetrag"].Betrag();
   EXPECT_EQ(summe, Betrag(633.98));
   EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["endbetrag"].Betrag(), summe);
+}
+
+TEST_F(SummenDruck, ADiscountOnGoodsGroupsIsPrintedOnlyWhereItTakesSomethingOff) {
+  Add({.Preis = 1000});
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr) &&
+              Summen().RemoveAllWarenGruppenRabattEntrys());
+  AddGruppenRabatt(-20, {Tueren});
+  EXPECT_THROW(Druck::Von(*beleg).Summe("y_warengruppenrabattentry"), std::runtime_error);
+  Add({.Preis = 200, .Gruppe = Tueren});
+  const Druck rabatt = Druck::Von(*beleg).Summe("y_warengruppenrabattentry");
+  EXPECT_EQ(rabatt.Werte("zuschlagprozent zuschlagsbetrag provisionsgruppenschluessel"), "-20 -40 null");
+  ASSERT_EQ(rabatt["bezwarengruppenliste"].Namen(), "bezwarengruppenbezeichnung");
+  EXPECT_NE(rabatt["bezwarengruppenliste"][0]["bezwarengruppenschluessel"].Text(), "null");
 }
 
 TEST_F(SummenDruck, ALineBearsTheVatOfItsDocument) {

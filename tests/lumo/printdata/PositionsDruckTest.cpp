@@ -4,6 +4,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
@@ -14,6 +15,7 @@
 #include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "platform/appfw/YPictureHolder.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YReport.h"
 #include "support/TestTechnik.h"
@@ -236,6 +238,38 @@ TEST_F(PositionsDruck, MarksOfAPositionWithoutQuantityAndWithCorrections) {
   EXPECT_NE(html.ToUtf8().find("Pos EinzelPreisKorrektur</td><td>-10<"), std::string::npos) << html.ToUtf8();
 }
 
+TEST_F(PositionsDruck, TheRentOfALineTakesInWhatIsSettledIntoIt) {
+  auto& position = AddPosition(*beleg, 2, 100);
+  position.GetDaten().m_mietSatz = 3;
+  Zubehoer(position, 50, Darstellung::Verrechnet()).GetDaten().m_mietSatz = 6;
+  Zubehoer(position, 20, Darstellung::EinzelPreis()).GetDaten().m_mietSatz = 10;
+  AddPosition(*beleg, 1, 100);
+  const Druck zeilen = Drucke().Positionen();
+  const std::string miete = "has_mietpreis artikelpreismiete einzelpreismiete einzelpreismietsatz gesamtpreismiete";
+  EXPECT_EQ(zeilen[0]["druckpreise"].Werte(miete + " poseinzelpreismiete posgesamtpreismiete"), "true 3 6 4 12 8 16");
+  EXPECT_EQ(zeilen[0]["zubehoerliste"][1]["druckpreise"].Werte(miete), "true 2 2 10 4");
+  EXPECT_EQ(zeilen[1]["druckpreise"].Werte(miete), "false 0 0 0 0");
+}
+
+TEST_F(PositionsDruck, APictureIsHandedOverAsJpeg) {
+  struct Bilder : Y_PosTabDruckDatenErsteller {
+    Bilder() : Y_PosTabDruckDatenErsteller(nullptr) {}
+    Druck Von(const Y_PictureHolder& bild) {
+      Y_ExchangeItemClass item(L"picture");
+      EXPECT_TRUE(PictureToExchangeItem(bild, &item) && GetError().IsEmpty());
+      return Druck(item);
+    }
+  } bilder;
+  Y_PictureHolder bild;
+  EXPECT_EQ(bilder.Von(bild).Werte("imagedata universal_picturename"), "null ");
+  const auto rot = Y_Picture::CreateFromFile(Y_FileName(L"tests/fuzz/seeds/Picture/red.png"), NoError());
+  ASSERT_TRUE(rot && bild.SetPicture(L"skizze", dynamic_cast<const Y_Pixmap&>(*rot), NoError()));
+  const Y_ArchiveRef jpeg = bilder.Von(bild)["imagedata"].Wert().GetBlobValue().ToKArchiveSC();
+  ASSERT_TRUE(jpeg);
+  jpeg->Reset();
+  EXPECT_EQ(jpeg->PeekUByte(), 0xFF);
+}
+
 TEST_F(PositionsDruck, AnAlternativeNamesItsGroupInTheLanguageOfTheView) {
   Y_AlternativText& gruppe = vorgang->GetAlternativenTexte().emplace_back();
   Y_MultiLanguageRTFText text;
@@ -278,6 +312,14 @@ TEST_F(PositionsDruck, ConstructionsShareTheirCeTexts) {
   ASSERT_EQ(druck["belegpositionen.ce_text_zuordnungen"].Namen(), "ce_text_zuordnung");
   EXPECT_FALSE(druck["belegpositionen.ce_text_zuordnungen"][0]["ce_text"].Wert().IsNull());
   EXPECT_EQ(druck.Positionen()[1]["cetextzuordnungen"].Kinder().size(), 1u);
+}
+
+TEST_F(PositionsDruck, AnImportedLineIsPassedOver) {
+  Item zeile = CreateFremdeZeile(L"y_artikelentry");
+  Add(Fill<Y_ImportedPositionEntry>(posTab, zeile)).SetMwst(Stammdaten::Mwst19);
+  AddArtikel();
+  EXPECT_EQ(Drucke().Positionen().Namen(), "y_artikelentry");
+  EXPECT_EQ(Druck(Bestelle()->GetExchangeData()).Positionen().Namen(), "y_artikelentry");
 }
 
 TEST_F(PositionsDruck, AFailedLineIsNamedAndEndsThePrint) {
