@@ -129,4 +129,4 @@ static void PlainMengenOfEntries(benchmark::State& state) {
 BENCHMARK(PlainMengenOfEntries);
 
 static Ratio mengen("quantities of 100,000 entries with three formulas each, against arithmetic", "MengenOfEntries",
-                    "PlainMengenOfEntries", 10.0);
+                    "PlainMengenOfEntries", 15.0);

@@ -25,15 +25,15 @@ Y_OutTransferBeleg& Bestellung(TestTransfer& firma, int positionen) {
   return beleg;
 }
 
-void Send(benchmark::State& state) {
+void Send(benchmark::State& state, int positionen) {
   TestTransfer firma;
-  Y_OutTransferBeleg& beleg = Bestellung(firma, int(state.range()));
+  Y_OutTransferBeleg& beleg = Bestellung(firma, positionen);
   for (auto _ : state) firma.Sende(beleg);
 }
 
-void Receive(benchmark::State& state) {
+void Receive(benchmark::State& state, int positionen) {
   TestTransfer firma;
-  const std::string datei = firma.Sende(Bestellung(firma, int(state.range())));
+  const std::string datei = firma.Sende(Bestellung(firma, positionen));
   for (auto _ : state) {
     const auto beleg = firma.Empfange(datei);
     firma.Verlange(beleg && !beleg->ContainsImportedPositionen(), "receiving");
@@ -41,8 +41,10 @@ void Receive(benchmark::State& state) {
   }
 }
 
-BENCHMARK(Send)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
-BENCHMARK(Receive)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Send, 1000, 1000)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Send, 10000, 10000)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Receive, 1000, 1000)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Receive, 10000, 10000)->Unit(benchmark::kMillisecond);
 const Ratio s_senden("send a position among 10,000, against one among 1,000", "Send/10000", "Send/1000", 1.5, 10);
 const Ratio s_empfangen("receive a position among 10,000, against one among 1,000", "Receive/10000", "Receive/1000",
                         1.5, 10);
