@@ -107,11 +107,13 @@ bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& body) {
   Y_ZuAbschlagVerrechner verrechner(Y_ZuAbschlagVerrechner::NachMwstKey, m_ansicht, beleg.GetPositionsDaten(),
                                     beleg.GetSummenDaten(), Y_AtUmlageArt::UmlageOhne(), GetWorkerThread());
   if (!Gelungen(verrechner.DoWork(), verrechner.GetError())) return false;
-  if (verrechner.HasVerrechnungsEintraege())
-    GetHint().AddTailErrKey(L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG",
-                            {verrechner.GetNichtVerrechnetenBetragText()});
   if (!AddLines(verrechner.GetPosTab(), verrechner.GetSumTab(), body)) return false;
-  if (GehenLinesAuf(beleg, *body.GetItemSequence(L"datibeniservizi"))) return true;
+  if (GehenLinesAuf(beleg, *body.GetItemSequence(L"datibeniservizi"))) {
+    if (verrechner.HasVerrechnungsEintraege())
+      GetHint().AddTailErrKey(L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG",
+                              {verrechner.GetNichtVerrechnetenBetragText()});
+    return true;
+  }
   GetHint().AddTailErrKey(L"ERF_HINT_ERECHNUNG_NICHT_VERRECHNET");
   body.ExtractItemAlive(L"datibeniservizi");
   return AddLines(beleg.GetPositionsDaten(), beleg.GetSummenDaten(), body);

@@ -18,19 +18,28 @@
 using Einleser = Y_AufmassDatenEinleser;
 
 namespace {
-// In the order in which the sizes first occur
+// In the order in which the sizes first occur. A piece without measures of its own is like the one before it.
 std::vector<Y_AufmassPosData> TeileNachMassen(Y_AufmassPosData posten) {
   std::vector<Y_AufmassPosData> gruppen;
   std::map<std::pair<double, double>, std::size_t> plaetze;
+  std::pair<double, double> masse;
   for (const Y_AufmassStkData& stueck : std::exchange(posten.Stuecke, {})) {
-    const auto [platz, neu] =
-        plaetze.emplace(std::pair(stueck.Breite.GetValue(), stueck.Hoehe.GetValue()), gruppen.size());
+    if (!stueck.Breite.IsNull() || !stueck.Hoehe.IsNull()) masse = {stueck.Breite.GetValue(), stueck.Hoehe.GetValue()};
+    const auto [platz, neu] = plaetze.emplace(masse, gruppen.size());
     if (neu) gruppen.push_back(posten);
     Y_AufmassPosData& gruppe = gruppen[platz->second];
     gruppe.Stuecke.AddTail(stueck);
     gruppe.SetStk(gruppe.GetAufmassAnzahl());
   }
   return gruppen;
+}
+
+// Of a reference only the name counts: none leads out of the folder of the measured file, and the piece finds its
+// file under that name in the project folder.
+void KuerzeRefs(Y_AufmassPosData& posten) {
+  for (Y_AufmassStkData& stueck : posten.Stuecke)
+    for (Y_AddDataRef& ref : stueck.Refs)
+      ref.SetFile(Y_FileName(Y_FileName::MakeCorrectFileName(ref.GetFile().GetName() + ref.GetFile().GetExtenstion())));
 }
 
 bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const Y_LStringW& nummer) {
@@ -84,6 +93,7 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab) {
       ok = false;
       continue;
     }
+    KuerzeRefs(posten);
     ReportProgress(posten, nummer, items->GetCount());
     ok &= ProcessItem(posTab, posten);
   }
@@ -121,13 +131,9 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
   return false;
 }
 
-// Of a reference only the name counts: none leads out of the folder of the measured file.
 void Einleser::ProcessAddDataRefs(const Posten& posten) {
-  for (const Stueck& stueck : posten.Stuecke)
-    for (const Y_AddDataRef& ref : stueck.Refs) {
-      const Y_LStringW name = ref.GetFile().GetName() + ref.GetFile().GetExtenstion();
-      m_addFiles.AddTail(Y_FileName(m_settings.GetDatei().GetDir() + Y_FileName::MakeCorrectFileName(name)));
-    }
+  const Y_FileName ordner(m_settings.GetDatei().GetDir(), true);
+  for (const Stueck& stueck : posten.Stuecke) stueck.Refs.GetAddDataFileNames(ordner, m_addFiles);
 }
 
 // ---- New positions

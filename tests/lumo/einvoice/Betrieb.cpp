@@ -4,6 +4,7 @@
 #include "host/ERechnung.h"
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -167,7 +168,8 @@ Y_AbschlagsZahlung& Betrieb::Abschlag(IBeleg& auftrag, std::initializer_list<std
 Y_AbschlagsZahlung& Betrieb::AbschlagNachPositionen(IBeleg& auftrag, double anteil) {
   auto& abschlag = Beginne<Y_AbschlagsZahlung>(&auftrag);
   abschlag.SetPosMode(true);
-  for (IPositionEntry* position : *auftrag.GetPositionsDaten()) Nimm(abschlag, *position, position->GetStueck());
+  for (IPositionEntry* position : *auftrag.GetPositionsDaten())
+    if (position->IsUebergebbar()) Nimm(abschlag, *position, position->GetStueck());
   for (IAbzTabEntry* zeile : *abschlag.GetAbschlagsZahlungsDaten())
     if (zeile->IsAbzPosEntry()) Verlange(zeile->GetAbzPosEntry()->SetAbrechnungsAnteil(anteil), "a share");
   Verlange(abschlag.GetAbschlagsZahlungsDaten()->AktualisiereSummen() && abschlag.AktualisiereAlles(),
@@ -225,6 +227,13 @@ IZubehoerEntry& Betrieb::AddZubehoer(IPositionEntry& position, const Y_ID& artik
   zubehoer.SetMwst(mwstKey);
   Aktualisiere(position);
   return zubehoer;
+}
+
+void Betrieb::Summiere(IBeleg& beleg, const IZubehoerEntry& vorbild) {
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
+  Verlange(summe->SetRefZubehoerTo(dynamic_cast<const Y_ZubehoerEntry*>(&vorbild)) &&
+               beleg.GetPositionsDaten()->AddTail(std::move(summe)) && beleg.AktualisiereAlles(),
+           "summed accessories");
 }
 
 void Betrieb::Aktualisiere(IPositionEntry& position) {

@@ -49,6 +49,7 @@ class Betrieb : public TestUebernahme {
                              const Y_ID& mwstKey = Mwst19);
   IZubehoerEntry& AddZubehoer(IPositionEntry& position, const Y_ID& artikel, bool ausgewiesen,
                               const Y_ID& mwstKey = Mwst19);
+  void Summiere(IBeleg& beleg, const IZubehoerEntry& vorbild);  // all of its kind, in a position at the end
   template <class Zeile>
   Zeile& AddProzent(IBeleg& beleg, double prozent) {
     return AddSumme<Zeile>(beleg, [&](Zeile& zeile) { return zeile.SetZuschlagProzentTo(prozent); });

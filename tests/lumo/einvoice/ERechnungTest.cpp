@@ -190,6 +190,22 @@ TEST_P(ERechnungen, WhatAPositionShowsAndWhatItHolds) {
                       {"1 1.000 437.60 437.60 19.00", "2 1.000 12.50 12.50 7.00"}));
 }
 
+// Two doors at 100.00, each with a handle at 12.50
+TEST_P(ERechnungen, SummedAccessoriesAreBilledOnce) {
+  Betrieb b(GetParam());
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.Summiere(auftrag, b.AddZubehoer(b.AddPosition(auftrag, 2, 100), Artikel::Griff, true));
+  const Texte steuern{Je("S 19.00 225.00 42.75", "19.00 225.00 42.75")};
+  EXPECT_EQ(b.Erstelle(b.AbschlagNachPositionen(auftrag, 100), "summed-down-payment").Steuern(), steuern);
+
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.Summiere(beleg, b.AddZubehoer(b.AddPosition(beleg, 2, 100), Artikel::Griff, true));
+  const Rechnung r = b.Erstelle(beleg, "summed");
+  EXPECT_EQ(r.Steuern(), steuern);
+  EXPECT_EQ(r.Zeilen(), Je<Texte>({"1 H87 2 100.00 200.00 S 19.00", "2 H87 2 12.50 25.00 S 19.00"},
+                                  {"1 2.000 Stck 100.00 200.00 19.00", "2 2.000 Stck 12.50 25.00 19.00"}));
+}
+
 TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
   Betrieb b(GetParam());
   auto& beleg = ZweiSaetze<Y_Rechnung>(b);

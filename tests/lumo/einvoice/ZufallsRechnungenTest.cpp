@@ -5,6 +5,7 @@
 #include "host/Artikel.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/subentries/IZubehoerEntry.h"
 
 namespace {
 class Zufall {
@@ -19,9 +20,11 @@ class Zufall {
     m_b.italienisch.SetVerrechnen(Selten(4));
   }
 
-  void Erstelle() {
+  void Erstelle() try {
     IBeleg& beleg = Selten(2) ? RechnungOderGutschrift() : Selten(2) ? Abschlaege() : Teilrechnungen();
     m_b.Erstelle(beleg, m_name);
+  } catch (const std::runtime_error& fehler) {
+    ADD_FAILURE() << m_name << ": " << fehler.what() << "\n" << m_b.GetMeldungen();
   }
 
  private:
@@ -51,11 +54,16 @@ class Zufall {
   Beleg& MitPositionen() {
     Beleg& beleg = m_b.Beginne<Beleg>();
     m_b.AddPosition(beleg, 4, 1000 + Betrag(2000));
+    const IZubehoerEntry* vorbild = nullptr;
     for (int n = Zahl(0, 5); n > 0; --n) {
       IPositionEntry& position = AddPosition(beleg);
       for (int z = Zahl(-2, 2); z > 0; --z) {
         const Y_ID artikel = Selten(2) ? Artikel::Griff : Artikel::Schlossgriff, key = Key();
-        m_b.AddZubehoer(position, artikel, Selten(2), key);
+        IZubehoerEntry& zubehoer = m_b.AddZubehoer(position, artikel, Selten(2), key);
+        using Darstellung = Y_AtZubehoerPreisDarst;
+        if (Selten(3))
+          zubehoer.SetPreisDarstellung((Selten(2) ? Darstellung::Verborgen() : Darstellung::Unterdrueckt()).Get());
+        if (zubehoer.IsAusgewiesen() && zubehoer.CanBeUsedForSummierteDarstellung()) vorbild = &zubehoer;
       }
       position.SetKundenRabattFaehig(!Selten(5));
       position.SetSkontoFaehig(!Selten(5));
@@ -63,6 +71,7 @@ class Zufall {
         position.CreatePreisBearbeiter(Betrieb::Mandant, 0)->ChangeRabattProzentExternTo(Betrag(30), changed);
       m_b.Aktualisiere(position);
     }
+    if (vorbild && Selten(2)) m_b.Summiere(beleg, *vorbild);
     return beleg;
   }
 
@@ -73,12 +82,23 @@ class Zufall {
     if (Selten(4))
       m_b.AddBetrag<Y_ZuAbschlagEntry>(beleg, -Betrag(100))
           .SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+    if (Selten(4)) {
+      m_b.AddProzent<Y_WarenGruppenRabattEntry>(beleg, -Betrag(10))
+          .SetBezWarenGruppen(Y_Kid_Set(std::vector<Y_ID>{Stammdaten::Fenster}));
+      m_b.Verlange(beleg.AktualisiereAlles(), "a discount on windows");
+    }
+    return beleg;
+  }
+
+  IBeleg& MitAbzuegen(IBeleg& beleg) {  // after VAT, which only Germany knows
+    if (m_b.land == Deutschland && Selten(4)) m_b.AddBetrag<Y_ZuAbschlagNachMwstEntry>(beleg, Betrag(100) - 50);
+    if (m_b.land == Deutschland && Selten(4)) m_b.AddProzent<Y_GewaehrleistungsEinbEntry>(beleg, -5);
     return beleg;
   }
 
   IBeleg& RechnungOderGutschrift() {
     IBeleg& rechnung = MitPositionen<Y_Rechnung>();
-    if (!Selten(4)) return MitKonditionen(rechnung);
+    if (!Selten(4)) return MitAbzuegen(MitKonditionen(rechnung));
     IBeleg& gutschrift = m_b.Beginne<Y_Gutschrift>(&rechnung);
     m_b.NimmAlles(gutschrift, rechnung);
     return MitKonditionen(gutschrift);
@@ -111,7 +131,7 @@ class Zufall {
 };
 
 void ErstelleZufaellige(Land land) {
-  for (int saat = 1; saat <= 200; ++saat) EXPECT_NO_THROW(Zufall(land, 1000 * land + saat).Erstelle()) << saat;
+  for (int saat = 1; saat <= 200; ++saat) Zufall(land, 1000 * land + saat).Erstelle();
 }
 
 TEST(ZufallsRechnungen, Deutschland) { ErstelleZufaellige(Deutschland); }

@@ -1,7 +1,12 @@
+#include "host/Artikel.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YAufmassPositionsImportManager.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/core/IWorkerThread.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 #include "support/Messgeraet.h"
 #include "support/TestUebernahme.h"
@@ -133,6 +138,57 @@ TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1000));
 }
 
+TEST_F(Aufmass, ANewPieceWithoutMeasuresIsLikeTheOneBeforeIt) {
+  Messgeraet geraet(*this, auftrag);
+  auto& stuecke = *geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}}).GetItemSequence(L"item_pieces");
+  stuecke.AddNew<Y_ExchangeItemClass>(L"exp_piece").AddItem(L"action", L"replaced");
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 3 x 300", "2: 1 x 300", "3: 2 x 400"}));
+}
+
+// Each window has a handle at 12.50, and the handles are billed in a position of their own.
+TEST_F(Aufmass, SummedAccessoriesFollowTheirWindows) {
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&Pos(auftrag));
+  const Y_ZubehoerEntry* const vorbild = griff.get();
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              Pos(auftrag).AppendZubehoer(std::move(griff)));
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
+  ASSERT_TRUE(summe->SetRefZubehoerTo(vorbild) && auftrag.GetPositionsDaten()->AddTail(std::move(summe)));
+
+  Messgeraet geraet(*this, auftrag);
+  geraet.Markiere(0, 1, L"deleted");
+  geraet.Miss(0, 2, 1010, 1000);
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 1 x 300", "1.1: 1 x 400", "2: 1 x 25"}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(725));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Aufmass, PicturesAsFilesGoIntoAFolderBesideTheFile) {
+  Y_Archive bytes;
+  constexpr char gif[] = "GIF89a\1\0\1\0\x80\0\0\0\0\0\xff\xff\xff,\0\0\0\0\1\0\1\0\0\2\2D\1\0;";
+  bytes.StoreBytes(gif, sizeof gif - 1);
+  bytes.Reset();
+  Y_Pixmap punkt;
+  Y_PictureHolder bild;
+  ASSERT_TRUE(punkt.LoadFromArchiveRaw(bytes, L".gif", NoError()) && bild.SetPicture(L"1", punkt, NoError()));
+  Pos(auftrag).SetPicture(bild);
+
+  const TempFolder ordner;
+  Y_PictureSettings bilder;
+  bilder.SetExportFormat(Y_AtPictureExportFormat::Datei());
+  Y_AufmassExportSettings settings;
+  settings.SetVerzeichnis(ordner.Directory());
+  settings.SetPictureSettings(bilder);
+  Y_AufmassExportManager manager(workSpace.get(), nullptr);
+  ASSERT_TRUE(manager.DoWork(&auftrag, settings)) << manager.GetError().ToString().ToUtf8();
+  ASSERT_FALSE(std::filesystem::is_empty(ordner.Path() / "Images"));
+  const std::string name = std::filesystem::directory_iterator(ordner.Path() / "Images")->path().filename().string();
+  EXPECT_TRUE(ordner.Read("Images/" + name).starts_with("\x89PNG"));
+  EXPECT_HAS(ordner.Read("Aufmass Auftrag B-1.xml"), "<imagefile>" + name + "<");
+}
+
 TEST_F(Aufmass, ADocumentTakesAllOrNothing) {
   const std::pair<std::function<void(Messgeraet&)>, std::string> faelle[] = {
       {[](auto& g) { g.Kopf().SetItem(L"processed", false); }, "ERF_ERR_AUFMASS_NOT_PROCESSED"},
@@ -209,5 +265,10 @@ TEST_F(Aufmass, PhotosGoIntoTheProjectFolderAndComeOnlyFromBesideTheFile) {
   EXPECT_HAS(InBeleg(zweites), "ERF_ERR_AUFMASS_DATEI_KOPIE");
   EXPECT_EQ(projekte.Read("V-1/sturz.jpg"), "neu");
   EXPECT_FALSE(projekte.File("V-1/geheim.txt").Exists());
+
+  Y_FileNameList dateien;
+  Status(auftrag, 1).GetConstIterator().front().GetAddDataFileNames(projekte.File("V-1"), dateien);
+  ASSERT_EQ(dateien.Anzahl(), 2);
+  EXPECT_TRUE(dateien.front().Exists());
 }
 }  // namespace
