@@ -128,7 +128,8 @@ bool Reporter::AddZuschlaege(IPosTabEntry& entry, AT_Spalte spalte, int stueck) 
 bool Reporter::ErmittleEpZuschlaege(const P& preis, int stufe, Y_KostenAnteil anteil,
                                     std::vector<Y_Currency>& teile) const {
   Y_ArtikelPreis::Betraege jeEinheit;
-  if (!(preis.*s_einzelZuschlaege[stufe][int(anteil)])(jeEinheit)) return false;
+  const auto getZuschlaege = s_einzelZuschlaege[stufe][int(anteil)];
+  if (!(preis.*getZuschlaege)(jeEinheit)) return false;
   const auto betrag = [&](K kosten) {
     return Y_PreisLeiter::GetAnteil(preis, Y_PreisLeiter::GetStufe(kosten, anteil));
   };

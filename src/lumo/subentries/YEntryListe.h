@@ -48,7 +48,7 @@ void YLoadEntries(Y_PtrArray<Entry>& entries, Y_Archive& archive, Create create)
   }
 }
 
-// For copies of lists that own their entries. The copies belong to nobody.
+// For copies of lists that own their entries. A copy keeps the owner of its source.
 std::unique_ptr<IPosTabEntry> pCreateElementCopy(const IPosTabEntry& entry);
 std::unique_ptr<IPositionEntry> pCreateElementCopy(const IPositionEntry& entry);
 std::unique_ptr<IZubehoerEntry> pCreateElementCopy(const IZubehoerEntry& entry);

@@ -69,5 +69,5 @@ class Y_UnterEntryBasis : public Y_PosTabEntryBasis<Face> {
   int GetDrawMode() const;
   int GetPreisDrawMode(bool leer) const;
 
-  Owner* const m_owner;  // null only in copies that belong to nobody
+  Owner* const m_owner;  // a copy that is given no owner keeps that of its source
 };

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "lumo/postab/YLumoAnsicht.h"
 
 // What is held twice, for the business partner and for the company. A step is written once and run for each view.
