@@ -16,6 +16,14 @@
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdatenServer.h"
 
+namespace {
+class Rechte : public Y_CentralAccessManager {  // a real host asks its user administration
+  bool GetAccess(const Y_LStringW& modul, const Y_LStringW& recht) const override {
+    return modul == L"lumo" && recht == L"SHOW_EK_MATPREISE";
+  }
+};
+}  // namespace
+
 void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
   std::cerr << (type == AT_Error     ? "Fehler: "
                 : type == AT_Warning ? "Warnung: "
@@ -25,6 +33,7 @@ void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
 
 bool Host::Start(const Y_FileName& file, Y_Error& error) {
   YSetErrorHandler(&m_messages);
+  YGetSettings().Install(std::make_unique<Rechte>());
   if (!YGetResource()->Load(Y_Resource::GetInstalledDirectory(), L"de", error)) return false;
   YGetFormatServer().RegisterFormat(YGetSettings().GetStdFormatServer().GetFormatName(),
                                     Y_DateFormat(L"dd.MM.yyyy HH:mm:ss"));

@@ -57,7 +57,7 @@ void Basis::AddZeilen(std::span<const Y_KalkStufe> stufen) {
   for (const Y_KalkStufe& stufe : stufen)
     m_zeilen.push_back({stufe, GetStufenText(stufe, m_kalkSchema),
                         stufe.Is(Y_KalkStufe::Ergebnis) ? Y_LStringW(L"_sum") : Y_LStringW(),
-                        m_hideEkPreise && stufe.Is(Y_KalkStufe::Einkauf)});
+                        IsVerborgen(stufe.Komponente)});
 }
 
 void Basis::AddSchlichteZeile(Y_PreisStufe betrag) {
@@ -118,10 +118,9 @@ void Basis::ZeileToExchangeItem(const Zeile& zeile, Text nummer, const Preise& p
   AngabeToExchangeItem(L"stocksvc_preise", zeile.Beschriftung, row, L"value" + zeile.Endung);
   for (const BetragsSpalte& spalte : s_betragsSpalten) {
     if (!IsUsed(spalte.Key)) continue;
-    const Y_Currency betrag =
-        zeile.Verborgen ? Y_Currency() : GetAnteil(*preise[spalte.Von], spalte.Teil, zeile.Komponente) * faktor;
-    ReportValueToExchangeItem(spalte.Key, spalte.Css + zeile.Endung, betrag, false, &row, IsEinzeilig());
-    if (zeile.Verborgen) row.GetItemClass(spalte.Key)->SetItem(s_value, GetValueFormattedAsHiddenPreis());
+    const Y_Currency betrag = GetAnteil(*preise[spalte.Von], spalte.Teil, zeile.Komponente) * faktor;
+    if (zeile.Verborgen) VerborgenToExchangeItem(spalte.Key, spalte.Css + zeile.Endung, false, row);
+    else ReportValueToExchangeItem(spalte.Key, spalte.Css + zeile.Endung, betrag, false, &row, IsEinzeilig());
   }
 }
 

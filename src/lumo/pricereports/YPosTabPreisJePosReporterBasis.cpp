@@ -185,9 +185,14 @@ void Basis::MerkeWert(Text key, Y_Currency betrag, Item& row) { row.AddNew<Item>
 
 void Basis::BetragToExchangeItem(const Y_PreisSpalte& spalte, Y_Currency betrag, Item& row, Text css,
                                  bool empty) const {
-  const bool hide = m_hideEkPreise && spalte.IsEinkauf();
-  ReportValueToExchangeItem(spalte.Key, css, betrag, empty, &row, !hide);
-  if (hide && !empty) row.GetItemClass(spalte.Key)->SetItem(s_value, GetValueFormattedAsHiddenPreis());
+  if (IsVerborgen(spalte.Stufe)) VerborgenToExchangeItem(spalte.Key, css, empty, row);
+  else ReportValueToExchangeItem(spalte.Key, css, betrag, empty, &row, true);
+}
+
+void Basis::SatzToExchangeItem(const Y_PreisSpalte& spalte, const Y_Prozent& satz, Item& row, Text css,
+                               bool empty) const {
+  if (IsVerborgen(spalte.Stufe)) VerborgenToExchangeItem(spalte.Key, css, empty, row);
+  else ReportValueToExchangeItem(spalte.Key, css, satz, empty || satz.IsInfinite(), &row, 2, true);
 }
 
 void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) const {
@@ -212,7 +217,7 @@ void Basis::WerteToExchangeItem(const Y_PreisZeilenWerte& werte, Item& row) cons
     const Y_Prozent& satz = spalte.Stufe == K::Rabatt   ? werte.Rabattsatz
                             : spalte.Stufe == K::Gewinn ? werte.Gewinnsatz
                                                         : werte.Deckungssatz;
-    ReportValueToExchangeItem(spalte.Key, css, satz, werte.Leer || satz.IsInfinite(), &row, 2, true);
+    SatzToExchangeItem(spalte, satz, row, css, werte.Leer);
   }
   AngabeToExchangeItem(L"einzelzeit", Y_Menge(werte.EinzelZeit.GetArbeitsMinuten(), s_minuten), row, css, werte.Leer);
   AngabeToExchangeItem(L"gesamt_fertigungsminuten", Y_Menge(werte.GesamtZeit.GetArbeitsMinuten(), s_minuten), row, css,
@@ -253,7 +258,7 @@ void Basis::SummenToExchangeItem(const Summen& summen, Text labelKey, Text css, 
     } else if (art == Y_PreisSpalte::Quote) {
       const Y_Prozent satz = spalte->Stufe == K::Gewinn ? Y_GewinnSatzBerechner::CalcGewinnSatz(gesamt, anteil)
                                                         : Y_Prozent(Y_Percent::CalcPercent(anteil, gesamt));
-      ReportValueToExchangeItem(key, css, satz, satz.IsInfinite(), &row, 2, true);
+      SatzToExchangeItem(*spalte, satz, row, css, false);
     } else if (const auto summe = art == Y_PreisSpalte::Angabe ? std::nullopt : betrag(*spalte)) {
       BetragToExchangeItem(*spalte, *summe, row, css, false);
     } else {

@@ -48,12 +48,12 @@ bool Reporter::CheckKalkZuschlaege(const IBeleg* beleg) const {
 void Reporter::SetSchema(const Y_KalkSchema& schema, bool zuschlaegePassen) {
   m_kalkSchema = schema;
   m_zuschlaegePassen = zuschlaegePassen;
-  m_stufen = {{{K::HerstellKosten, K::SelbstKosten, L"STOCKSVC_HERSTELLZUSCHAG", schema.GetHerstellZuschlagTexte(),
-                schema.GetHerstellZuschlagSaetze()},
-               {K::SelbstKosten, K::VerkaufsKosten, L"STOCKSVC_SELBSTZUSCHLAG", schema.GetSelbstKstZuschlagTexte(),
-                schema.GetSelbstKstZuschlagSaetze()},
-               {K::VerkaufsKosten, K::VerkaufsPreis, L"STOCKSVC_VKZUSCHLAG", schema.GetVerkaufsPreisZuschlagTexte(),
-                schema.GetVerkaufsPreisZuschlagSaetze()}}};
+  m_stufen = {{{K::HerstellKosten, K::HerstellKostenZuschlag, K::SelbstKosten, L"STOCKSVC_HERSTELLZUSCHAG",
+                schema.GetHerstellZuschlagTexte(), schema.GetHerstellZuschlagSaetze()},
+               {K::SelbstKosten, K::SelbstKostenZuschlag, K::VerkaufsKosten, L"STOCKSVC_SELBSTZUSCHLAG",
+                schema.GetSelbstKstZuschlagTexte(), schema.GetSelbstKstZuschlagSaetze()},
+               {K::VerkaufsKosten, K::VerkaufsZuschlag, K::VerkaufsPreis, L"STOCKSVC_VKZUSCHLAG",
+                schema.GetVerkaufsPreisZuschlagTexte(), schema.GetVerkaufsPreisZuschlagSaetze()}}};
   for (Betraege& spalte : m_spalten)
     for (int stufe = 0; stufe < 3; ++stufe)
       spalte.Zuschlaege[stufe].resize(zuschlaegePassen ? m_stufen[stufe].Texte.size() : 0);
@@ -175,26 +175,24 @@ class Reporter::Tabelle {
 
   void Write(const Y_KalkStufe& stufe, Text suffix) {
     const Y_LStringW label = m_reporter.GetStufenText(stufe, m_reporter.m_kalkSchema);
-    WriteRowToReport(label, suffix, stufe.Is(Y_KalkStufe::Einkauf),
-                     [&](const Betraege& b) { return b.Leiter[stufe.Komponente]; });
+    WriteRowToReport(label, suffix, stufe.Komponente, [&](const Betraege& b) { return b.Leiter[stufe.Komponente]; });
   }
-  void Write(Zeichen zeichen, Text label, Text suffix, const Wert& wert, bool einkauf = false) {
-    WriteRowToReport(Y_KalkStufe{{}, {}, zeichen}.GetZeichenText() + label, suffix, einkauf, wert);
+  // teilVon: the component that the amounts are, or are a part of
+  void Write(Zeichen zeichen, Text label, Text suffix, K teilVon, const Wert& wert) {
+    WriteRowToReport(Y_KalkStufe{{}, {}, zeichen}.GetZeichenText() + label, suffix, teilVon, wert);
   }
   void WriteSumme(Zeichen zeichen, K zeile, Text suffix, Y_Currency (Y_PreisLeiter::*summe)() const) {
-    const Y_KalkStufe& stufe = Y_KalkStufe::Get(zeile);
-    Write(
-        zeichen, TextOf(stufe.Key), suffix, [&](const Betraege& b) { return (b.Leiter.*summe)(); },
-        stufe.Is(Y_KalkStufe::Einkauf));
+    Write(zeichen, TextOf(Y_KalkStufe::Get(zeile).Key), suffix, zeile,
+          [&](const Betraege& b) { return (b.Leiter.*summe)(); });
   }
 
-  void WriteSummenFooterToReport(Text key, Y_Currency summe, Y_Currency montage, bool einkauf = false,
+  void WriteSummenFooterToReport(Text key, Y_PreisStufe stufe, Y_Currency summe, Y_Currency montage,
                                  Text hinweis = {}) {
     m_report.AddFormat(Table, false);
     if (!hinweis.IsEmpty()) WriteHinweis(m_report, hinweis);
-    Y_String_Array zeilen{m_reporter.GetEvaluatedString(key, GetPreisAsString(summe, false, einkauf))};
+    Y_String_Array zeilen{m_reporter.GetEvaluatedString(key, GetPreisAsString(summe, false, stufe))};
     if (m_reporter.MitMontageSpalte())
-      zeilen.AddTail(m_reporter.GetEvaluatedString(L"REPORT_MONTAGEANTEIL", GetPreisAsString(montage, false, einkauf)));
+      zeilen.AddTail(m_reporter.GetEvaluatedString(L"REPORT_MONTAGEANTEIL", GetPreisAsString(montage, false, stufe)));
     WriteSummenZeilen(m_report, zeilen, Heading3, false);
   }
 
@@ -205,21 +203,21 @@ class Reporter::Tabelle {
   }
 
  private:
-  Y_LStringW GetPreisAsString(Y_Currency betrag, bool ohneNull, bool einkauf) const {
-    if (ohneNull && betrag.IsZero()) return {};
-    return einkauf ? m_reporter.GetEkPreisAsString(betrag) : m_reporter.GetValueFormattedAsPreis(betrag);
+  Y_LStringW GetPreisAsString(Y_Currency betrag, bool ohneNull, Y_PreisStufe stufe) const {
+    if (m_reporter.IsVerborgen(stufe)) return m_reporter.GetValueFormattedAsHiddenPreis();
+    return ohneNull && betrag.IsZero() ? Y_LStringW() : m_reporter.GetValueFormattedAsPreis(betrag);
   }
 
-  void WriteRowToReport(Text label, Text suffix, bool einkauf, const Wert& wert) {
+  void WriteRowToReport(Text label, Text suffix, Y_PreisStufe stufe, const Wert& wert) {
     const bool ergebnis = std::wstring_view(suffix).starts_with(L"_sum");
     Y_ReportEntry& zeile = m_report.AddFormat(Row, true);
     if (m_zeilen++ % 2) zeile.SetCSSClassID(L"coloured");
     if (ergebnis) zeile.AddCSSAttribute(L"style=\"font-weight: bold\"");
     const auto zelle = [&](int spalte, Text css) {
-      WriteZahl(m_report, GetPreisAsString(wert(m_reporter.m_spalten[spalte]), !ergebnis, einkauf), css + suffix);
+      WriteZahl(m_report, GetPreisAsString(wert(m_reporter.m_spalten[spalte]), !ergebnis, stufe), css + suffix);
     };
     WriteCell(m_report, label, L"key" + suffix);
-    WriteZahl(m_report, GetPreisAsString(m_reporter.GetGesamt(wert), false, einkauf), L"value_ges_l" + suffix);
+    WriteZahl(m_report, GetPreisAsString(m_reporter.GetGesamt(wert), false, stufe), L"value_ges_l" + suffix);
     if (m_reporter.MitMontageSpalte()) zelle(DavonMontage, L"value_ges_r");
     for (int spalte = Artikel; spalte < DavonMontage; ++spalte) zelle(spalte, L"value");
   }
@@ -248,7 +246,8 @@ void Reporter::WriteMaterialToReport(Y_Report& report) {
   tabelle.WriteSumme(Y_KalkStufe::Summe, K::MaterialGMKosten, L"_sum_bb", &Y_PreisLeiter::GetMaterialGMKosten);
   const bool mitHinweis = MitMontageSpalte() && m_kalkSchema.IsKalkAufRohMaterial();
   tabelle.WriteSummenFooterToReport(
-      L"MATSUMME_P1", GetSummeMaterial(), GetMontage().GetMaterial() + GetMontage().GetMaterialGMKosten(), true,
+      L"MATSUMME_P1", K::MaterialKosten, GetSummeMaterial(),
+      GetMontage().GetMaterial() + GetMontage().GetMaterialGMKosten(),
       mitHinweis ? Y_LStringW(L"PREISREPORT_HINT_KALK_ONLY_ON_ROHMATERIAL") : Y_LStringW());
 }
 
@@ -257,7 +256,7 @@ void Reporter::WriteFertigungToReport(Y_Report& report) {
   tabelle.Write(Y_KalkStufe::Get(K::LohnKosten), {});
   tabelle.Write(Y_KalkStufe::Get(K::FertigungsGMKosten), L"_bb");
   tabelle.WriteSumme(Y_KalkStufe::Summe, K::FertigungsKosten, L"_sum_bb", &Y_PreisLeiter::GetFertigungsKosten);
-  tabelle.WriteSummenFooterToReport(L"FERTIGUNGSKOSTEN_P1", GetSummeFertigungsKosten(),
+  tabelle.WriteSummenFooterToReport(L"FERTIGUNGSKOSTEN_P1", K::FertigungsKosten, GetSummeFertigungsKosten(),
                                     GetMontage().GetFertigungsKosten());
 }
 
@@ -267,18 +266,18 @@ void Reporter::WriteArtikelPreisToReport(Y_Report& report) {
   tabelle.WriteSumme(Plus, K::MaterialPreis, {}, &Y_PreisLeiter::GetMaterial);
   tabelle.WriteSumme(Plus, K::MaterialGMKosten, {}, &Y_PreisLeiter::GetMaterialGMKosten);
   tabelle.WriteSumme(Plus, K::FertigungsKosten, {}, &Y_PreisLeiter::GetFertigungsKosten);
-  tabelle.Write(Plus, TextOf(L"HANDKORREKTUR"), L"_bb", [](const Betraege& b) { return b.Leiter.GetHandKorrektur(); });
+  tabelle.Write(Plus, TextOf(L"HANDKORREKTUR"), L"_bb", K::HerstellKosten,
+                [](const Betraege& b) { return b.Leiter.GetHandKorrektur(); });
   for (int index = 0; index < 3; ++index) {
     const Stufe& stufe = m_stufen[index];
     tabelle.Write(
         Gleich,
         TextOf(stufe.Von == K::VerkaufsKosten ? Y_LStringW(L"VERKAUFSKOSTEN") : Y_KalkStufe::Get(stufe.Von).Key),
-        L"_sum", [&](const Betraege& b) { return b.Leiter[stufe.Von]; });
+        L"_sum", stufe.Von, [&](const Betraege& b) { return b.Leiter[stufe.Von]; });
     for (std::size_t i = 0; i < m_spalten[Artikel].Zuschlaege[index].size(); ++i)
-      tabelle.Write(
-          Plus, GetEvaluatedString(L"P1_LEER_P2_HINT", stufe.Texte[i], GetValueFormattedAsProzent(stufe.Saetze[i], 2)),
-          {}, [&](const Betraege& b) { return b.Zuschlaege[index][i]; });
-    tabelle.Write(Plus, TextOf(m_zuschlaegePassen ? Y_LStringW(L"SONSTIGE") : stufe.Key), L"_bb",
+      tabelle.Write(Plus, GetEvaluatedString(L"P1_LEER_P2_HINT", stufe.Texte[i], GetKalkSatzAsString(stufe.Saetze[i])),
+                    {}, stufe.Zuschlag, [&](const Betraege& b) { return b.Zuschlaege[index][i]; });
+    tabelle.Write(Plus, TextOf(m_zuschlaegePassen ? Y_LStringW(L"SONSTIGE") : stufe.Key), L"_bb", stufe.Zuschlag,
                   [&](const Betraege& b) {
                     return b.Leiter[stufe.Bis] -
                            std::accumulate(b.Zuschlaege[index].begin(), b.Zuschlaege[index].end(), b.Leiter[stufe.Von]);
@@ -286,12 +285,12 @@ void Reporter::WriteArtikelPreisToReport(Y_Report& report) {
   }
   for (const Y_KalkStufe& stufe : Y_KalkStufe::GetAb(K::VerkaufsPreis)) {
     if (stufe.Komponente == K::FormelKorrektur)  // and that by a price that was typed over the calculated one
-      tabelle.Write(Plus, TextOf(stufe.Key), L"_bb",
+      tabelle.Write(Plus, TextOf(stufe.Key), L"_bb", K::FormelKorrektur,
                     [](const Betraege& b) { return b.Leiter[K::BasisPreis] - b.Leiter[K::VerkaufsPreis]; });
     else
       tabelle.Write(stufe, stufe.Zeichen != Gleich ? Y_LStringW(L"_bb")
                            : stufe.Komponente      ? Y_LStringW(L"_sum")
                                                    : L"_sum_bb");
   }
-  tabelle.WriteSummenFooterToReport(L"ARTIKELPREIS_P1", GetSummeArtikelPreis(), GetMontage()[y_derPreis]);
+  tabelle.WriteSummenFooterToReport(L"ARTIKELPREIS_P1", y_derPreis, GetSummeArtikelPreis(), GetMontage()[y_derPreis]);
 }

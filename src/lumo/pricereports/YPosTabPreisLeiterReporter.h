@@ -38,7 +38,7 @@ class Y_PosTabPreisLeiterReporter : public Y_PosTabPreisJePosReporterBasis {
  private:
   enum AT_Spalte { Artikel, Zuschlag, Zubehoer, EinzelZuschlag, EinzelZubehoer, DavonMontage };
   struct Stufe {  // one on which the scheme has a list of surcharges
-    Y_PreisKomponente Von, Bis;
+    Y_PreisKomponente Von, Zuschlag, Bis;
     Y_LStringW Key;
     Y_String_Array Texte = {};
     Y_Real_Array<> Saetze = {};

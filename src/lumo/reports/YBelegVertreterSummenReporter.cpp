@@ -81,8 +81,8 @@ void Reporter::WriteTeilSummeToReport(Y_Report& report, const Texte& texte, cons
     WriteZahl(report, GetValueFormattedAsPreis(rest), css);
     WriteZahl(report, GetValueFormattedAsProzent(Y_Percent::CalcPercent(umsatz - rest, umsatz).GetValue(), 2), css);
   }
-  WriteZahl(report, GetValueFormattedAsPreis(summe.DeckungsBeitrag), css);
-  WriteZahl(report, GetValueFormattedAsPreis(summe.Gewinn), css);
+  WriteZahl(report, GetEkPreisAsString(summe.DeckungsBeitrag), css);
+  WriteZahl(report, GetEkPreisAsString(summe.Gewinn), css);
 }
 
 std::map<Y_ID, Reporter::Texte> Reporter::GetEntryDaten(const IBeleg& beleg) {

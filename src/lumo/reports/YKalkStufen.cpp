@@ -18,15 +18,15 @@ double Zuschlaege(const Y_KalkSchema& schema) {
 
 // clang-format off
 constexpr S s_stufen[] = {
-  {L"MATSUMME_HOLZ",         K::HolzMaterialPreis,         S::Ohne, S::Einkauf},
-  {L"MATSUMME_PROFIL",       K::ProfilMaterialPreis,       S::Ohne, S::Einkauf},
-  {L"MATSUMME_ANSTRICH",     K::AnstrichMaterialPreis,     S::Ohne, S::Einkauf},
-  {L"MATSUMME_GLAS",         K::GlasMaterialPreis,         S::Ohne, S::Einkauf},
-  {L"MATSUMME_FUELLUNG",     K::FuellungMaterialPreis,     S::Ohne, S::Einkauf},
-  {L"MATSUMME_BESCHLAG",     K::BeschlagMaterialPreis,     S::Ohne, S::Einkauf},
-  {L"MATSUMME_BESCHICHTUNG", K::BeschichtungMaterialPreis, S::Ohne, S::Einkauf},
-  {L"MATSUMME_ZUBEHOER",     K::ArtikelMaterialPreis,      S::Ohne, S::Einkauf},
-  {L"MATSUMME_ZUSATZTEILE",  K::ZusatzTeileMaterialPreis,  S::Ohne, S::Einkauf},
+  {L"MATSUMME_HOLZ",         K::HolzMaterialPreis},
+  {L"MATSUMME_PROFIL",       K::ProfilMaterialPreis},
+  {L"MATSUMME_ANSTRICH",     K::AnstrichMaterialPreis},
+  {L"MATSUMME_GLAS",         K::GlasMaterialPreis},
+  {L"MATSUMME_FUELLUNG",     K::FuellungMaterialPreis},
+  {L"MATSUMME_BESCHLAG",     K::BeschlagMaterialPreis},
+  {L"MATSUMME_BESCHICHTUNG", K::BeschichtungMaterialPreis},
+  {L"MATSUMME_ZUBEHOER",     K::ArtikelMaterialPreis},
+  {L"MATSUMME_ZUSATZTEILE",  K::ZusatzTeileMaterialPreis},
 
   {L"MATGMKSUMME_HOLZ",         K::HolzMaterialGMKosten,         S::Ohne, 0, Gemeinkosten<&Y_KalkSchema::GetMaterialGMKZuschlagHolz>},
   {L"MATGMKSUMME_PROFIL",       K::ProfilMaterialGMKosten,       S::Ohne, 0, Gemeinkosten<&Y_KalkSchema::GetMaterialGMKZuschlagProfile>},
@@ -40,7 +40,7 @@ constexpr S s_stufen[] = {
 
   {L"STOCKSVC_LOHNKOSTEN",       K::LohnKosten},
   {L"STOCKSVC_FERTIKUNGSGMK",    K::FertigungsGMKosten},
-  {L"MATSUMME_GESAMT",           K::MaterialPreis,          S::Summe,  S::MitNull | S::Einkauf},
+  {L"MATSUMME_GESAMT",           K::MaterialPreis,          S::Summe,  S::MitNull},
   {L"MATGMKSUMME_GESAMT",        K::MaterialGMKosten,       S::Summe,  S::MitNull},
   {L"STOCKSVC_FERTIGUNGSKOSTEN", K::FertigungsKosten,       S::Summe},
   {L"STOCKSVC_HERSTELLKOSTEN",   K::HerstellKosten,         S::Gleich, S::MitNull | S::Ergebnis},
@@ -63,6 +63,13 @@ std::span<const Y_KalkStufe> Y_KalkStufe::GetAlle() { return s_stufen; }
 
 std::span<const Y_KalkStufe> Y_KalkStufe::GetAb(Betrag komponente) {
   return {std::ranges::find(s_stufen, komponente, &S::Komponente), std::end(s_stufen)};
+}
+
+bool Y_KalkStufe::VerraetEinkauf(Betrag betrag) {
+  static constexpr K s_offen[] = {
+      K::LohnKosten, K::FertigungsGMKosten, K::FertigungsKosten, K::VerkaufsPreis, K::FormelKorrektur,
+      K::BasisPreis, K::Korrektur,          K::GrundPreis,       K::Rabatt,        K::Montage};
+  return betrag && std::ranges::find(s_offen, *betrag) == std::end(s_offen);
 }
 
 Y_LStringW Y_KalkStufe::GetZeichenText() const {

@@ -10,9 +10,8 @@
 struct Y_KalkStufe {
   enum AT_Zeichen { Ohne, Plus, Minus, Summe, Gleich };  // stands before the label
   enum AT_Merkmal {
-    Einkauf = 1,  // a purchase price, which not every user may see
-    MitNull = 2,  // shown also where amounts of zero are left blank
-    Ergebnis = 4  // stands out
+    MitNull = 1,  // shown also where amounts of zero are left blank
+    Ergebnis = 2  // stands out
   };
   using Betrag = std::optional<Y_PreisKomponente>;  // none: the price itself
 
@@ -24,6 +23,10 @@ struct Y_KalkStufe {
 
   bool Is(AT_Merkmal merkmal) const { return Merkmale & merkmal; }
   Y_LStringW GetZeichenText() const;
+
+  // A purchase price, or what it can be worked out from: list prices, costs with material in them, the surcharges on
+  // these, and margins. What remains is wages, and the way from the sales price on.
+  static bool VerraetEinkauf(Betrag betrag);
 
   // Material prices by group, their overheads, wages and their overhead; the three subtotals; all that follows.
   static std::span<const Y_KalkStufe> GetAlle();

@@ -11,6 +11,7 @@
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
 #include "platform/core/YBase64.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YPicture.h"
@@ -54,6 +55,18 @@ bool Y_LumoReportVisitor::Init(const IBeleg* beleg) { return InitFrom(beleg); }
 bool Y_LumoReportVisitor::Init(const IPosTabEntry* entry) { return entry && InitFrom(entry->GetPosTab()); }
 bool Y_LumoReportVisitor::Init(const ILvTabEntry* entry) { return entry && InitFrom(entry->GetLvTab()); }
 bool Y_LumoReportVisitor::Init(const Y_VkVorgang* vorgang) { return InitFrom(vorgang); }
+
+bool Y_LumoReportVisitor::DarfEkPreiseSehen() {
+  return YGetSettings().GetAccessManager().GetAccess(L"lumo", L"SHOW_EK_MATPREISE");
+}
+
+Y_LStringW Y_LumoReportVisitor::GetEkPreisAsString(Y_Currency betrag) const {
+  return m_hideEkPreise ? GetValueFormattedAsHiddenPreis() : GetValueFormattedAsPreis(betrag);
+}
+
+Y_LStringW Y_LumoReportVisitor::GetKalkSatzAsString(double satz) const {
+  return m_hideEkPreise ? GetValueFormattedAsHiddenPreis() : GetValueFormattedAsProzent(satz, 2);
+}
 
 bool Y_LumoReportVisitor::GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_KalkSchema& schema) {
   if (!beleg || !beleg->GetVorgang()) return false;
@@ -172,6 +185,10 @@ bool Y_LumoReportVisitor::ReportValueToExchangeItem(Text key, Text css, const Y_
   cell.AddItem(s_css, css);
   cell.AddItem(s_align, int(Left));
   return picture.ToExchangeItem(&cell.AddNew<Item>(s_oriValue));
+}
+
+void Y_LumoReportVisitor::VerborgenToExchangeItem(Text key, Text css, bool empty, Item& parent) const {
+  AddCell(key, css, Y_Currency(), GetValueFormattedAsHiddenPreis(), empty, Right, &parent);
 }
 
 // ---- Writing cells

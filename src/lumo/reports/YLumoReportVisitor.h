@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/fwd.h"
 #include "lumo/postab/YLumoAnsicht.h"
+#include "lumo/reports/YKalkStufen.h"
 #include "lumo/reports/YReportSeite.h"
 #include "platform/trade/YReporterBasis.h"
 
@@ -40,6 +41,11 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   bool Init(const ILvTabEntry* entry);
   bool Init(const Y_VkVorgang* vorgang);
 
+  // A user without the right to see purchase prices gets a placeholder for every amount or rate that betrays them.
+  bool IsVerborgen(Y_KalkStufe::Betrag betrag) const { return m_hideEkPreise && Y_KalkStufe::VerraetEinkauf(betrag); }
+  Y_LStringW GetEkPreisAsString(Y_Currency betrag) const;
+  Y_LStringW GetKalkSatzAsString(double satz) const;  // of a surcharge on costs
+
   // That of the process, that of the document, or one of the master data. False: none, the result stays.
   static bool GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_KalkSchema& schema);
   static bool GetKalkSchema(const IPosTabEntry* entry, const Y_ID& kid, Y_KalkSchema& schema);
@@ -63,6 +69,7 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   bool ReportValueToExchangeItem(Text key, Text css, bool ja, bool empty, Item* parent) const;
   bool ReportValueToExchangeItem(Text key, Text css, std::unique_ptr<Y_ExchangeItem> nested, bool empty,
                                  Item* parent) const;
+  void VerborgenToExchangeItem(Text key, Text css, bool empty, Item& parent) const;  // the placeholder
 
   // The entry's editors in the report's view. Null: it has none, which is in the errors.
   std::unique_ptr<Y_PosTabEntryPreis> CreatePreis(IPosTabEntry& entry, int level);
@@ -113,8 +120,10 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   bool m_embedPictures = false;  // every picture is rendered small, and not only drawings
+  const bool m_hideEkPreise = !DarfEkPreiseSehen();
 
  private:
+  static bool DarfEkPreiseSehen();
   template <class Quelle>
   bool InitFrom(const Quelle* quelle);
   template <class Wert>

@@ -4,9 +4,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
-#include "lumo/reports/YKalkStufen.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
-#include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
@@ -22,7 +20,6 @@ bool MitGlasSkizzen() {
 
 Y_PosTabPosReporter::Y_PosTabPosReporter(int mode, IWorkerThread* thread)
     : Y_LumoReportVisitor(mode, thread),
-      m_hideEkPreise(!YGetSettings().GetAccessManager().GetAccess(L"lumo", L"SHOW_EK_MATPREISE")),
       m_mitGlasSkizzen(MitGlasSkizzen()),
       m_progressText(YGetResource()->GetText(L"LUMO_PROCESS_POS")),
       m_flagText(YGetResource()->GetText(L"AUSRUFEZEICHEN")) {}
@@ -50,8 +47,9 @@ bool Y_PosTabPosReporter::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* 
 }
 
 Y_LStringW Y_PosTabPosReporter::GetStufenText(const Y_KalkStufe& stufe, const Y_KalkSchema& schema) const {
-  return stufe.GetZeichenText() + (stufe.GetSatz ? GetEvaluatedPercentString(stufe.Key, stufe.GetSatz(schema))
-                                                 : YGetResource()->GetText(stufe.Key));
+  return stufe.GetZeichenText() + (stufe.GetSatz
+                                       ? GetEvaluatedString(stufe.Key, GetKalkSatzAsString(stufe.GetSatz(schema)))
+                                       : YGetResource()->GetText(stufe.Key));
 }
 
 bool Y_PosTabPosReporter::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) const {
@@ -62,10 +60,6 @@ bool Y_PosTabPosReporter::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Re
 
 bool Y_PosTabPosReporter::WritePage(Y_Report& report, const IPosTabEntry* entry, Text title, const Schritt& inhalt) {
   return WritePage(report, [&] { return WriteKopfdatenToReport(entry, report, title); }, inhalt);
-}
-
-Y_LStringW Y_PosTabPosReporter::GetEkPreisAsString(Y_Currency betrag) const {
-  return m_hideEkPreise ? GetValueFormattedAsHiddenPreis() : GetValueFormattedAsPreis(betrag);
 }
 
 bool Y_PosTabPosReporter::WritePosHeaderValueToReport(Y_Report& report, const Item* cell) {

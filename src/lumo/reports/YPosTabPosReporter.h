@@ -3,8 +3,6 @@
 #include "lumo/reports/YLumoReportVisitor.h"
 #include "platform/appfw/YMaterial.h"
 
-struct Y_KalkStufe;
-
 // The base of the reports that walk a position table. It passes over texts, subtotals, breaks, free positions and
 // imported entries; every other kind ends the walk with an error unless the report handles it. A technical article is
 // visited as the plain one of its level.
@@ -27,7 +25,6 @@ class Y_PosTabPosReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor
   bool WritePage(Y_Report& report, const IPosTabEntry* entry, Text title, const Schritt& inhalt);
   bool WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) const;  // by the mode
   bool WritePosHeaderValueToReport(Y_Report& report, const Item* cell);  // text, rich text or picture
-  Y_LStringW GetEkPreisAsString(Y_Currency betrag) const;                // hidden from users without the right
 
   // The table of one kind of material, if the list has any; its total is added to the sum. The first writes them all.
   bool WritePosMaterialienToReport(Y_Report& report, const Y_MaterialListe& liste,
@@ -42,7 +39,6 @@ class Y_PosTabPosReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor
 
   Y_LStringW GetStufenText(const Y_KalkStufe& stufe, const Y_KalkSchema& schema) const;  // sign, label and rate
 
-  const bool m_hideEkPreise;  // the user may not see what materials cost
   const bool m_mitGlasSkizzen;
   const Y_LStringW m_progressText, m_flagText;  // the latter marks a material with a special price
 

@@ -23,9 +23,6 @@ struct Y_PreisSpalte {
   Y_PreisStufe Bezug = {};  // of an amount: what is taken off, if anything
 
   bool IsBetrag() const { return Art == Einzeln || Art == Gesamt; }
-  bool IsEinkauf() const {
-    return Stufe == Y_PreisKomponente::EinkaufsPreis || Stufe == Y_PreisKomponente::MontageEinkaufsPreis;
-  }
 };
 
 inline constexpr auto y_preisSpalten = [] {

@@ -5,6 +5,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/pricereports/YBelegMontagePreisReporter.h"
 #include "lumo/pricereports/YBelegPreisVergleichReporter.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
@@ -139,6 +140,12 @@ class AlleReports : public TestBeleg {
             {"pos-zubehoer", Seite(Y_PosTabZubehoerVergleichReporter(0), &fenster, &festfeld)}};
   }
 
+  std::map<std::string, std::string> AlleSeiten(IBeleg* b) {
+    auto seiten = SeitenDesBelegs(b);
+    seiten.merge(SeitenDerPosition());
+    return seiten;
+  }
+
   static void Pruefe(const std::string& name, const std::string& html) {
     static const std::regex schluessel(">[^<]*\\b([A-Z]{2,}_[A-Z0-9_]+|[A-Z]{9,}|not found|@\\(\\d\\))");
     const std::string body = std::regex_replace(html.substr(html.find("<body")), std::regex("<img[^>]*>"), "");
@@ -201,7 +208,8 @@ TEST_F(AlleReports, TheLadderAddsUpInEveryColumn) {
   }
 }
 
-// 6 m of frame at 10.00 and 2 m² of glass at 50.00, three times
+// A fixed light has 6 m of frame at 10.00 and 2 m² of glass at 50.00, with overheads of 5 % and 6.5 %; 232.00 of work
+// make it 401.50, 10 % on that 441.65, and 20 % more 529.98. It sells at 557.52, and there are three.
 TEST_F(AlleReports, OnlyAUserWithTheRightSeesWhatMaterialCosts) {
   const auto zeigt = [&](const std::map<std::string, std::string>& seiten, const char* betrag) {
     Texte namen;
@@ -210,10 +218,38 @@ TEST_F(AlleReports, OnlyAUserWithTheRightSeesWhatMaterialCosts) {
     return namen;
   };
   EXPECT_EQ(zeigt(SeitenDerPosition(), "160,00 €"), (Texte{"pos-kalkulation", "pos-material", "pos-preise"}));
-  EXPECT_GE(zeigt(SeitenDesBelegs(beleg), "480,00 €").size(), 4u);
+  IBeleg& auftrag = Folge<Y_Auftrag>(*beleg);
+  const auto mitRecht = AlleSeiten(&auftrag);
   rechte.reset();
-  EXPECT_EQ(zeigt(SeitenDerPosition(), "160,00 €"), Texte());
-  EXPECT_EQ(zeigt(SeitenDesBelegs(beleg), "480,00 €"), Texte());
+  const auto ohneRecht = AlleSeiten(&auftrag);
+  for (const char* geheim :
+       {"160,00 €", "480,00 €", ">9,50 €", "169,50 €", "401,50 €", "40,15 €", "441,65 €", "529,98 €", "115,87 €",
+        "347,61 €", "26,24 %", "(6,50 %)", "(10,00 %)", "(20,00 %)", "(12,00 %)"}) {
+    EXPECT_NE(zeigt(mitRecht, geheim), Texte()) << geheim;
+    EXPECT_EQ(zeigt(ohneRecht, geheim), Texte()) << geheim;
+  }
+  for (const char* offen : {"232,00 €", "557,52 €", "1.672,56 €"})
+    EXPECT_EQ(zeigt(ohneRecht, offen), zeigt(mitRecht, offen)) << offen;
+}
+
+// Not by an amount, a red figure or an empty cell. The article sells at 50.00.
+TEST_F(AlleReports, WithoutTheRightNoPageChangesWithAPurchasePrice) {
+  IBeleg& auftrag = Neu<Y_Auftrag>();
+  IPositionEntry& position = AddPosition(auftrag, 2, 50);
+  const auto seitenBei = [&](double ekPreis) {
+    bool changed = false;
+    EXPECT_TRUE(position.GetDaten().m_artikelPreis.ChangeEkPreisTo(Betrag(ekPreis), true, false, changed, NoError()) &&
+                auftrag.GetPositionsDaten()->AktualisiereAlles() && auftrag.AktualisiereAlles());
+    auto seiten = SeitenDesBelegs(&auftrag);
+    std::erase_if(seiten, [](const auto& seite) { return seite.first.starts_with("vergleich-"); });  // they price anew
+    for (auto& [name, html] : seiten) html.resize(html.rfind("<div class=\"footer\""));              // the time
+    return seiten;
+  };
+  EXPECT_NE(seitenBei(20).at("provision"), seitenBei(70).at("provision"));
+  rechte.reset();
+  const auto guenstig = seitenBei(20);
+  for (const double ekPreis : {0, 70})
+    for (const auto& [name, html] : seitenBei(ekPreis)) EXPECT_TRUE(html == guenstig.at(name)) << name << ekPreis;
 }
 
 TEST_F(AlleReports, PerPieceTheFooterIsThePriceOfOnePieceWithoutAlternatives) {
