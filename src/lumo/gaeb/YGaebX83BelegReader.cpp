@@ -24,7 +24,9 @@ bool Reader::DoWork(const Y_FileName& file, const Y_BelegImportValidationContext
 
 std::unique_ptr<Y_XMLDOMDocument> Reader::OpenDocument(const Y_FileName& file, Y_Error& error) {
   auto document = std::make_unique<Y_XMLDOMDocument>();
-  return document->Load(file, error) ? std::move(document) : nullptr;
+  if (!document->Load(file, error)) return nullptr;
+  document->DropPrefixOfRoot();
+  return document;
 }
 
 bool Reader::ReportSectionProgress(Text section, bool read) {

@@ -18,21 +18,19 @@ bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings)
   bool ok = ReadQuantity(item, info, entry);
   ReadUnit(item, entry);
 
-  const auto description = [&](Node text) {
-    return info.Is(Info::Leitbeschreibung) ? ReadLeadDescription(text, info, lvInfo, entry)
-                                           : ReadItemDescription(text, info, lvInfo, entry);
-  };
+  const bool leads = info.Is(Info::Leitbeschreibung) || !FindChild(item, L"SubDescr").IsNULL();
+  ok &= leads ? ReadLeadDescription(item, info, lvInfo, entry)
+              : ReadItemDescription(FindChild(item, L"Description"), info, lvInfo, entry);
   ok &= ReadChildren(
       item,
       {Value(L"VAT", &Reader::AddDoubleValue, &entry, L"mwst_prz"),
        Value(L"UPBkdn", &Reader::AddYesNoValue, &entry, L"preis_split"),
-       {L"Description", description},
-       {L"Qty QtyTBD QU RefDescr SubDescr Provis HourIt LumpSumItem MarkupIt ALNGroupNo ALNSerNo RefRNo RefPerfNo "
-        L"CtlgAssign NotAppl UP ProvisAccpt SubDNo SumDescr",
+       {L"Description Qty QtyTBD QU RefDescr SubDescr Provis HourIt LumpSumItem MarkupIt ALNGroupNo ALNSerNo "
+        L"RefRNo RefPerfNo CtlgAssign NotAppl UP ProvisAccpt SubDNo SumDescr",
         Skipped},
        {s_extensions, Skipped},
-       {L"It KeyIt CoNo CoStatus HoldOutType UseDur UseDurLblTime RefBaseItem QtySplit QtyDeterm Product",
-        Unsupported}});
+       {s_ofOtherPhases, Unsupported},
+       {L"KeyIt CoNo CoStatus HoldOutType UseDur UseDurLblTime RefBaseItem QtySplit QtyDeterm Product", Unsupported}});
   if (!m_unitMark.IsEmpty() && !entry.GetItem(L"langtext")) AddPlainText(m_unitMark, entry);
   AddPreisSplit(lvInfo, entry);
   lvInfo.AddPosInfo(info);
@@ -74,11 +72,14 @@ bool Reader::ReadItemDescription(Node description, const Info& info, const Y_Gae
   return AddDescription(description, info, GetMarkLines(info, lvInfo), {}, entry);
 }
 
-bool Reader::ReadLeadDescription(Node description, const Info& info, const Y_GaebLvInfo& lvInfo, Item& entry) {
+bool Reader::ReadLeadDescription(Node item, const Info& info, const Y_GaebLvInfo& lvInfo, Item& entry) {
   Texts texts;
-  bool ok = AppendDescription(description, GetMarkLines(info, lvInfo), texts);
-  texts.NewLine();
-  for (Y_XMLDOMNode sub = description; ok && !(sub = FindNext(sub, L"SubDescr")).IsNULL();)
+  bool ok = true;
+  if (const Y_XMLDOMNode description = FindChild(item, L"Description"); description.HasChilds())
+    ok = AppendDescription(description, GetMarkLines(info, lvInfo), texts);
+  else texts.Long.InsertText(m_unitMark);
+  if (!texts.Long.IsEmpty()) texts.NewLine();
+  for (Y_XMLDOMNode sub = FindChild(item, L"SubDescr"); ok && !sub.IsNULL(); sub = FindNext(sub, L"SubDescr"))
     ok = ReadSubDescription(sub, lvInfo, texts);
   return ok && AddTexts(texts, entry);
 }
@@ -87,12 +88,13 @@ bool Reader::ReadSubDescription(Node subDescr, const Y_GaebLvInfo& lvInfo, Texts
   Info info;
   Y_String_Array lines;
   const auto description = [&](Node text) {
-    texts.NewLine();
+    if (!texts.Long.IsEmpty()) texts.NewLine();
     return AppendDescription(text, lines, texts);
   };
   return ReadPosInfo(subDescr, info, true) && CollectMarkLines(lines, info, lvInfo) &&
          ReadChildren(subDescr, {{L"Description", description},
                                  {L"SubDNo", Skipped},
+                                 {s_ofOtherPhases, Unsupported},
                                  {L"UpSpec UPBkdn QU Qty QtySpec QtyTBD CtlgAssign", Unsupported}});
 }
 

@@ -12,7 +12,7 @@ class Y_GaebX83ItemReader : public Y_GaebX83EntryReader {
   bool ReadQuantity(Node item, const Y_GaebPosInfo& info, Item& entry);
   void ReadUnit(Node item, Item& entry);
   bool ReadItemDescription(Node description, const Y_GaebPosInfo& info, const Y_GaebLvInfo& lvInfo, Item& entry);
-  bool ReadLeadDescription(Node description, const Y_GaebPosInfo& info, const Y_GaebLvInfo& lvInfo, Item& entry);
+  bool ReadLeadDescription(Node item, const Y_GaebPosInfo& info, const Y_GaebLvInfo& lvInfo, Item& entry);
   bool ReadSubDescription(Node subDescr, const Y_GaebLvInfo& lvInfo, Texts& texts);
   bool AppendDescription(Node description, const Y_String_Array& before, Texts& texts);
   Y_String_Array GetMarkLines(const Y_GaebPosInfo& info, const Y_GaebLvInfo& lvInfo) const;

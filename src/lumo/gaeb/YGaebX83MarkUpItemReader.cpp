@@ -28,6 +28,7 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
        {L"RefDescr Provis HourIt MarkupType MarkupSubQty ALNGroupNo ALNSerNo RefRNo RefPerfNo CtlgAssign NotAppl",
         Skipped},
        {s_extensions, Skipped},
+       {s_ofOtherPhases, Unsupported},
        {L"KeyIt CoNo CoStatus", Unsupported}});
   AddPreisSplit(lvInfo, entry);
   lvInfo.AddPosInfo(info);

@@ -28,8 +28,8 @@ bool Reader::ReadLongText(Node perfDescr, const Y_GaebPosInfo& info, Item& entry
            });
   };
   return AppendText(texts, label) &&
-         ReadChildren(
-             perfDescr,
-             {{L"Description", description}, {L"PerfNo PerfLbl", Skipped}, {L"CONo CtlgAssign", Unsupported}}) &&
+         ReadChildren(perfDescr, {{L"Description", description},
+                                  {L"PerfNo PerfLbl", Skipped},
+                                  {L"CONo CtlgAssign AlterBidStatus", Unsupported}}) &&
          AddTexts(texts, entry);
 }

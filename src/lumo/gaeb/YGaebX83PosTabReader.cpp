@@ -176,7 +176,7 @@ bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
   return ReadChildren(category, {{L"BoQBody", [&](Node body) { return ReadBoQBody(body, area, list); }},
                                  {L"LblTx ALNBGroupNo ALNBSerNo NotApplBoQ CtlgAssign Totals", Skipped},
                                  {s_extensions, Skipped},
-                                 {L"CPVCode CONo COStatus TextComplement", Unsupported}}) &&
+                                 {L"CPVCode CONo COStatus TextComplement Accepted AlterBidStatus", Unsupported}}) &&
          labelled;
 }
 

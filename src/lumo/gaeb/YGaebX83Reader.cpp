@@ -247,8 +247,11 @@ bool Reader::ReadDouble(Node node, X_Double& value) { return ReadNumber(node, va
 bool Reader::ReadDecimal(Node node, X_Double& value) { return ReadNumber(node, value, true); }
 
 bool Reader::ReadTypedValue(Node node, X_Date& value) {
-  if (node.HasChilds() && !value.FromString(Trim(node.GetText())))
-    GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_FORMAT", Naming(node, node.GetText()));
+  const Y_LStringW text = Trim(node.GetText());
+  const std::wstring_view date = text;
+  const std::size_t zone = date.find_first_of(L"Z+-", std::size("2026-03-05") - 1);
+  if (node.HasChilds() && !value.FromString(Y_LStringW(date.substr(0, zone))))
+    GetHint().AddTailErrKey(L"ERR_XMLREAD_VALUE_FORMAT", Naming(node, text));
   return !node.IsNULL();
 }
 

@@ -10,7 +10,7 @@ bool Y_GaebX83RemarkReader::Read(Node remark, Area area, Settings settings) {
   AddHead(YGetResource()->GetText(L"HINWEIS"), id, area.Id, *GetZiel());
   Texts texts;
   return ReadChildren(remark, {{L"Description", [&](Node text) { return ReadRemarkDescription(text, texts); }},
-                               {L"CONo CtlgAssign", Unsupported}}) &&
+                               {L"CONo CtlgAssign AlterBidStatus", Unsupported}}) &&
          (texts.Count == 0 || AddTexts(texts, *GetZiel()));
 }
 

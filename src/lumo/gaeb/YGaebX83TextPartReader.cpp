@@ -9,6 +9,7 @@ using Reader = Y_GaebX83TextPartReader;
 bool Reader::AppendPiece(const Y_GaebTextFormat& format, bool ownLines, const std::function<bool(Piece&)>& fill) {
   Piece piece(m_mode, GetWorkerThread());
   const bool read = Delegate(piece, [&] { return fill(piece); });
+  TakeSupplements(piece);
   return AppendWithFormat(m_text, piece.GetStream(), format, ownLines) && read;
 }
 
@@ -42,7 +43,7 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
                        {L"span", [&](Node span) { return ReadSpan(span, format); }},
                        {L"br", [&](Node) { return AppendNewLine(); }},
                        {L"page", Skipped},
-                       {L"TextComplement", Unsupported},
+                       {L"TextComplement", [&](Node gap) { return ReadTextComplement(gap); }},
                        {L"ul", [&](Node ul) { return !isBlock || ReadBulletList(ul); }},
                        {L"ol", [&](Node ol) { return !isBlock || ReadNumberedList(ol); }},
                        {L"table", [&](Node table) { return !isBlock || ReadTable(table); }},
@@ -62,7 +63,7 @@ bool Reader::ReadLine(Node element, bool withImages) {
                                     {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
                                      {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
                                      {L"br", [&](Node) { return line.AppendNewLine(); }},
-                                     {L"TextComplement", Unsupported}},
+                                     {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }}},
                                     Skipped);
          });
 }

@@ -103,18 +103,17 @@ void Ersteller::TotalsToExchangeItem(const Y_LvTabEntryPreis& preis, Item& total
 
 Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name) {
   if (!entry || m_bodies.empty()) return nullptr;
-  // A tender may nest its categories deeper than its breakdown says, and have an index that it does not name.
-  const int categoryLevel = m_bodies.back().Level;
-  const int itemLevel =
-      categoryLevel > 0 ? std::max(m_format.GetItemLevel(), categoryLevel + 1) : m_format.GetItemLevel();
+  // A tender may nest its categories deeper than its breakdown says, and have items or an index that it does not name.
+  const int above = std::max(m_format.GetAnzLotLevel() + m_format.GetAnzMainLevel(), m_bodies.back().Level);
+  const int itemLevel = above > 0 || m_format.GetIndexLevel() > 0 ? above + 1 : 0;
   const Y_PosNummer& number = entry->GetLvNbr();
-  const bool endsWithIndex = itemLevel > 0 && number.GetLevel() == itemLevel + 1 && GetPart(number, 0).Length() == 1;
-  const int indexLevel = itemLevel + std::max(m_format.GetAnzIndexLevel(), int(endsWithIndex));
+  const Y_LStringW index =
+      itemLevel > 0 && number.GetLevel() > itemLevel ? GetPart(number, itemLevel + 1) : Y_LStringW();
   Item* const position = &GetCurrentItemList().AddNew<Item>(name);
   AddAttributData(position, L"ID", entry->GetGaebId());
   AddAttributData(position, L"RNoPart", GetPart(number, itemLevel));
-  if (indexLevel > itemLevel && number.GetLevel() >= indexLevel)
-    AddAttributData(position, L"RNoIndex", GetPart(number, indexLevel));
+  if (index.Length() == 1 || (!index.IsEmpty() && m_format.GetAnzIndexLevel() > 0))
+    AddAttributData(position, L"RNoIndex", index);
   return position;
 }
 

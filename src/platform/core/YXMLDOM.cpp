@@ -204,11 +204,17 @@ bool Y_XMLDOMDocument::Load(const Y_FileName& file, Y_Error& error) {
 }
 
 // pugixml recognises UTF-8 and UTF-16 by itself.
-static bool IsDeclaredAsSingleByte(std::string_view bytes) {
+static bool IsDeclaredAs(std::string_view bytes, std::string_view encoding) {
+  if (!bytes.starts_with("<?xml")) return false;
   std::string declaration(bytes.substr(0, std::min(bytes.find("?>"), std::size_t(200))));
-  if (!declaration.starts_with("<?xml")) return false;
   for (char& c : declaration) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
-  return declaration.find("iso-8859-1") != declaration.npos || declaration.find("windows-1252") != declaration.npos;
+  return declaration.find(encoding) != declaration.npos;
+}
+
+static void Latin9ToWindows1252(std::string& bytes) {  // the euro sign and seven letters stand elsewhere
+  constexpr std::string_view from = "\xA4\xA6\xA8\xB4\xB8\xBC\xBD\xBE", to = "\x80\x8A\x9A\x8E\x9E\x8C\x9C\x9F";
+  for (char& c : bytes)
+    if (const std::size_t index = from.find(c); index != from.npos) c = to[index];
 }
 
 static bool IsTooLarge(std::string_view bytes) {
@@ -219,7 +225,9 @@ static bool IsTooLarge(std::string_view bytes) {
 
 bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error) {
   CreateInstance(error);
-  const bool isSingleByte = IsDeclaredAsSingleByte(bytes);
+  const bool isLatin9 = IsDeclaredAs(bytes, "iso-8859-15");
+  const bool isSingleByte = isLatin9 || IsDeclaredAs(bytes, "iso-8859-1") || IsDeclaredAs(bytes, "windows-1252");
+  if (isLatin9) Latin9ToWindows1252(bytes);
   m_bytes = isSingleByte ? YWindows1252ToUtf8(bytes) : std::move(bytes);
   if (IsTooLarge(m_bytes)) {
     error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});
@@ -232,6 +240,17 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   error.AddTailErrKey(L"YCORE_ERR_XML",
                       {source, MakeString(std::int64_t(result.offset)), Y_LStringW::FromUtf8(result.description())});
   return CreateInstance(error) && false;
+}
+
+void Y_XMLDOMDocument::DropPrefixOfRoot() {
+  const std::string_view root = m_document ? m_document->document_element().name() : "";
+  const std::string prefix(root.substr(0, root.find(':') + 1));
+  if (prefix.empty()) return;
+  m_document->find_node([&](pugi::xml_node node) {  // walks without recursion
+    const std::string name = node.name();
+    if (name.starts_with(prefix)) node.set_name(name.c_str() + prefix.size());
+    return false;
+  });
 }
 
 template <class Write>

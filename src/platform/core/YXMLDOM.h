@@ -60,8 +60,8 @@ class Y_XMLDOMNamedNodeMap : public Y_XMLDOMNodeList {
   bool GetNamedItem(const Y_LStringW& name, Y_XMLDOMNode& node) const;
 };
 
-// Owns the parsed tree. Reads UTF-8, UTF-16, ISO-8859-1 and Windows-1252, plain or gzip, at most 256 MB and 10 million
-// tags. Document types are skipped: no entity of the file's own is expanded, no outside file is opened.
+// Owns the parsed tree. Reads UTF-8, UTF-16, ISO-8859-1 and -15 and Windows-1252, plain or gzip, at most 256 MB and 10
+// million tags. Document types are skipped: no entity of the file's own is expanded, no outside file is opened.
 class Y_XMLDOMDocument : public Y_XMLDOMNode {
  public:
   Y_XMLDOMDocument();
@@ -70,6 +70,7 @@ class Y_XMLDOMDocument : public Y_XMLDOMNode {
   bool CreateInstance(Y_Error& error);  // an empty document
   bool Load(const Y_FileName& file, Y_Error& error);
   bool LoadBytes(std::string bytes, const Y_LStringW& source, Y_Error& error);  // source: named in messages
+  void DropPrefixOfRoot();  // from every element that has it: "a:Item" is then found as "Item"
   bool Save(const Y_FileName& file, Y_Error& error) const;
   bool SaveBytes(std::string& bytes, Y_Error& error) const;
   static constexpr std::string_view s_declaration = "<?xml version=\"1.0\" encoding=\"UTF-8\" standalone=\"yes\"?>\n";

@@ -94,6 +94,15 @@ TEST_F(Bids, GiveBackEveryNumberThatTheFormatAllows) {
   for (const std::string& number : numbers) EXPECT_NE(list.find("RNoPart='" + number + "'"), Xml::npos) << number;
 }
 
+TEST_F(Bids, GiveBackNumberAndIndexWhateverTheBreakdownSays) {
+  const Xml items = List("<Item ID='X' RNoPart='10' RNoIndex='z'><Qty>1</Qty></Item>");
+  for (const Xml& levels : {Level("Lot") + Level("BoQLevel"), Level("Lot") + Level("Item") + Level("Item"),
+                            Level("Lot") + Level("BoQLevel") + Level("Index") + Level("Index")}) {
+    Import(Tender(Category("1", items), levels));
+    EXPECT_NE(Part("Itemlist").find("RNoPart='10' RNoIndex='z'"), Xml::npos) << levels;
+  }
+}
+
 TEST_F(Bids, HaveUniqueIdsAndABreakdownWhateverTheTenderHad) {
   Import(Tender(List(Item("1", "", "ID1") + Item("2", "", "ID1") + "<Item RNoPart='3'/>" + Item("4", "", "77") +
                      Item("5", "", "ID3")),

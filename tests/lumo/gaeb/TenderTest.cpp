@@ -1,4 +1,6 @@
 // From a tender file to a bill of quantities
+#include <regex>
+
 #include "lumo/boq/YMarkupItemEntry.h"
 #include "lumo/gaeb/YGaebX83Reader.h"
 #include "platform/screen/IRTFStream.h"
@@ -149,8 +151,36 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
     EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"K");
   }
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
-  ImportItems(Item("10", Description("K", Text("<p>" + Gap(1) + "</p>"))));
-  EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNSUPPORTED"));
+}
+
+TEST_F(Tenders, GapsInsideATextAreTheBiddersToo) {
+  const Xml text = "<p>" + Span("a") + Gap(1) + Span("b") + "</p><ul><li>" + Gap(2) + "</li></ul><table><tr><td><div>" +
+                   Gap(3) + "</div></td></tr></table>";
+  ImportItems(Item("10", Description("K", Text(text) + Gap(4))));
+  EXPECT_EQ(LongText(L"01.10"), "K|a|Fabrikat|b|Fabrikat|\tFabrikat|Fabrikat");
+  Y_LStringW labels;
+  for (const Y_LvTabEntryTsbInfo& gap : Entry(L"01.10").GetTextErgaenzungen()) labels += gap.GetLbl();
+  EXPECT_EQ(labels, L"1234");
+}
+
+TEST_F(Tenders, SubDescriptionsNeedNoDescriptionAboveThem) {
+  ImportItems(Item("10", "<SumDescr>Yes</SumDescr><SubDescr><SubDNo>1</SubDNo>" + Description("U") + "</SubDescr>"));
+  EXPECT_EQ(LongText(L"01.10"), "*** Unterbeschreibung 1|U");
+}
+
+TEST_F(Tenders, WhatTheSchemasAllowIsRead) {
+  const Xml item = Item("10", "<Qty>2</Qty><PredQty>3</PredQty><UP>1</UP><UPComp1>1</UPComp1><TimeQu>1</TimeQu>");
+  const Xml plain =
+      Tender(List(item + Markup("20", "AllInCat", "<Markup>5</Markup><IT>0</IT>")), {},
+             "<AwardInfo><OpenDate>2026-03-05+01:00</OpenDate><EvalEnd>2026-04-01Z</EvalEnd></AwardInfo>");
+  const Xml prefixed = std::regex_replace(plain, std::regex("(</?)([A-Za-z])"), "$1gaeb:$2");
+  for (const Xml& tender : {plain, prefixed}) {
+    Import(tender);
+    EXPECT_EQ(Numbers(), "[.10][.20]");
+    EXPECT_EQ(Entry(L".10").GetMenge().GetValue(), 2);
+    EXPECT_EQ(Entry(L".20").GetKurzBez(), L"Zuschlag");
+  }
+  EXPECT_FALSE(errors.Has(L"ERR_XMLREAD_VALUE_FORMAT"));
 }
 
 TEST(TenderStyles, AreReadWithTheirBlanks) {
