@@ -1,46 +1,64 @@
-// All positions of a large quote go into an order, and back.
-#include "Ratio.h"
+// All positions of a large document go into the next one, and back.
+#include "Fenster.h"
+#include "Growth.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
-#include "lumo/managers/YBelegManager.h"
-#include "lumo/postab/YPosTab.h"
-#include "support/TestVorgang.h"
+#include "lumo/printdata/YBelegDruckDatenErsteller.h"
 
 namespace {
-void Move(benchmark::State& state, int positionen, bool timeTheWayBack) {
-  TestVorgang test;
-  IBeleg &angebot = test.Neu(L"Y_Angebot"), &auftrag = test.Neu(L"Y_Auftrag");
-  {
-    const IPositionEntry& muster = test.AddPosition(angebot, 3, 100);
-    const Y_PosTabModeScope ohneSummen(*angebot.GetPositionsDaten(), Y_PosTab::OhneBelegUpdate);
-    for (int i = 1; i < positionen; ++i)
-      angebot.GetPositionsDaten()->AddTail(
-          Y_BelegManager::CreatePositionsDuplikat(angebot.GetPositionsDaten(), &muster));
-  }
-  angebot.AktualisiereAlles();
-  const auto step = [&](bool timed, auto work) {
-    if (!timed) state.PauseTiming();
-    work();
-    if (!timed) state.ResumeTiming();
-  };
-  for (auto _ : state) {
-    Y_BelegListe geaendert;
-    step(!timeTheWayBack, [&] {
-      test.Verlange(auftrag.UebernehmeAllePositionenAusVorgBeleg(&angebot, geaendert, {}) &&
-                        auftrag.GetPosStkZahl() == 3 * positionen,
-                    "takeover");
-    });
-    step(timeTheWayBack,
-         [&] { test.Verlange(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&angebot, geaendert), "hand-back"); });
-  }
+bool Nimm(IBeleg& ziel, IBeleg& quelle) {
+  Y_BelegListe geaendert;
+  return ziel.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {});
 }
-void TakeOver(benchmark::State& state, int positionen) { Move(state, positionen, false); }
-void HandBack(benchmark::State& state, int positionen) { Move(state, positionen, true); }
-BENCHMARK_CAPTURE(TakeOver, 1000, 1000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(TakeOver, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_ratio("take over a position among 10,000, against one among 1,000", "TakeOver/10000", "TakeOver/1000",
-                    1.5, 10);
-BENCHMARK_CAPTURE(HandBack, 1000, 1000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(HandBack, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_back("hand back a position among 10,000, against one among 1,000", "HandBack/10000", "HandBack/1000", 1.5,
-                   10);
+bool GibZurueck(IBeleg& ziel, IBeleg& quelle) {
+  Y_BelegListe geaendert;
+  return ziel.ReUebergebeAllePositionenAnVorgBeleg(&quelle, geaendert);
+}
+
+struct Weg : FensterBeleg {
+  Weg(const Y_LStringW& von, int anzahl) : FensterBeleg(von, anzahl, 0), quelle(beleg) {}
+  bool IstUnterwegs() const { return quelle->GetUebergebbarePosStkZahl() == 0; }
+  bool Hin() { return IstUnterwegs() || (Nimm(*ziel, *quelle) && IstUnterwegs()); }
+  bool Zurueck() { return !IstUnterwegs() || (GibZurueck(*ziel, *quelle) && !IstUnterwegs()); }
+
+  IBeleg *quelle, *ziel = nullptr;
+};
+
+struct InAuftrag : Weg {  // with numbers that do not ascend
+  explicit InAuftrag(int anzahl) : Weg(L"Y_Angebot", anzahl) {
+    for (IPositionEntry* position : PosTab()) position->SetPosNbr(MakeString(anzahl--));
+    ziel = &Neu(L"Y_Auftrag");
+    ziel->GetPositionsDaten()->SetPosNrInkrMode(InkrErsteEbene);
+  }
+};
+const Growth<InAuftrag> s_auftrag{{"TakeOver", "take over into an order", &Weg::Hin, &Weg::Zurueck},
+                                  {"HandBack", "hand back from an order", &Weg::Zurueck, &Weg::Hin}};
+
+struct InRechnung : Weg {
+  explicit InRechnung(int anzahl) : Weg(L"Y_Auftrag", anzahl) {
+    quelle = &Folge(L"Y_Lieferschein", *beleg, beleg);
+    ziel = &Neu(L"Y_Rechnung", beleg);
+  }
+};
+const Growth<InRechnung> s_rechnung{{"Bill", "bill a delivery", &Weg::Hin, &Weg::Zurueck}};
+
+struct InAbschlag : Weg {
+  explicit InAbschlag(int anzahl) : Weg(L"Y_Auftrag", anzahl) { ziel = &NeuerAbschlag(); }
+  IBeleg& NeuerAbschlag() {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(beleg);
+    abschlag.SetPosMode(true);
+    return abschlag;
+  }
+  bool BeginneZweiten() { return zweiter || (Hin() && Nimm(*(zweiter = &NeuerAbschlag()), *ziel)); }
+  bool DruckeZweiten() {
+    return Y_BelegDruckDatenErsteller(workSpace.get(), nullptr)
+        .DoWork(zweiter, Gp, {}, Y_AtLangtextExportFormat::RTFString(), Y_AtPictureExportFormat::Binaer());
+  }
+
+  IBeleg* zweiter = nullptr;
+};
+const Growth<InAbschlag> s_abschlag{
+    {"DownPayment", "take over into a down payment", &Weg::Hin, &Weg::Zurueck},
+    {"CancelDownPayment", "hand back from a down payment", &Weg::Zurueck, &Weg::Hin},
+    {"PrintDownPayment", "print a second down payment", &InAbschlag::DruckeZweiten, &InAbschlag::BeginneZweiten}};
 }  // namespace

@@ -1,5 +1,10 @@
-// A large tender is read, and answered.
-#include "Ratio.h"
+// A large tender is read, answered, and handed over into a quote.
+#include "Growth.h"
+#include "host/Artikel.h"
+#include "lumo/boq/YLvFolgePosAnlageManager.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPosUebData.h"
 #include "support/TestGaeb.h"
 
 namespace {
@@ -17,27 +22,45 @@ X83::Xml LargeTender(int items) {  // in categories of 20, each with a markup it
   return Tender(categories);
 }
 
-void ReadTender(benchmark::State& state, int items) {
-  const X83::Xml tender = LargeTender(items);
-  for (auto _ : state) {
-    state.PauseTiming();
-    TestGaeb test;
-    state.ResumeTiming();
-    test.Import(tender);
-  }
-}
-BENCHMARK_CAPTURE(ReadTender, 1000, 1000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(ReadTender, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_read("read an item of a tender of 10,000, against one of 1,000", "ReadTender/10000", "ReadTender/1000",
-                   1.5, 10);
+class Bill : public TestGaeb {
+ public:
+  explicit Bill(int items) : m_file(LargeTender(items)) { Read(); }
 
-void WriteBid(benchmark::State& state, int items) {
-  TestGaeb test;
-  test.Import(LargeTender(items));
-  for (auto _ : state) benchmark::DoNotOptimize(test.Export());
-}
-BENCHMARK_CAPTURE(WriteBid, 1000, 1000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(WriteBid, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_write("write an item of a bid of 10,000, against one of 1,000", "WriteBid/10000", "WriteBid/1000", 1.5,
-                    10);
+  bool Read() { return TryImport(m_file); }
+  bool Forget() { return vorgang->DeleteBeleg(lv->GetKid()); }
+  bool WriteBid() { return !Export().empty(); }
+
+  bool AnswerEachItem() {  // of a fresh bill, by an article for a new quote
+    m_articles.clear();
+    m_requests.RemoveAll();
+    if (!Read()) return false;
+    m_quote = &Neu(L"Y_Angebot");
+    for (const ILvTabEntry* entry : Table()) {
+      if (!entry->IsItemEntry()) continue;
+      Y_ErrorLog log;
+      bool cancelled = false;
+      m_articles.push_back(Y_LvFolgePosAnlageManager(entry, workSpace.get())
+                               .CreateArtikel(m_quote->GetPositionsDaten(), Artikel::Sonderteil, log, cancelled));
+      m_requests.AddTail(Y_PosUebData(entry->GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+          m_articles.back().get();
+    }
+    return true;
+  }
+  bool HandOver() {
+    Y_BelegListe changed;
+    return m_quote->UebernehmePositionenAusBeleg(lv, changed, m_requests) &&
+           m_quote->GetPositionsDaten()->Anzahl() == m_requests.Anzahl();
+  }
+
+ private:
+  const X83::Xml m_file;
+  IBeleg* m_quote = nullptr;
+  std::vector<std::unique_ptr<IPositionEntry>> m_articles;
+  Y_PosUebDataListe m_requests;
+};
+
+const Growth<Bill> s_tender{
+    {"ReadTender", "read a tender", &Bill::Read, &Bill::Forget},
+    {"WriteBid", "write a bid", &Bill::WriteBid},
+    {"HandOverTender", "hand a tender over into a quote", &Bill::HandOver, &Bill::AnswerEachItem}};
 }  // namespace

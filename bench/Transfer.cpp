@@ -1,51 +1,41 @@
-// A purchase order of windows with a handle each, into its file and out of it.
-#include "../examples/host/Artikel.h"
-#include "Ratio.h"
-#include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/postab/YPosTab.h"
-#include "lumo/postab/YPosTabEntryFactory.h"
-#include "lumo/subentries/YZubehoerEntry.h"
+// A purchase order of windows with a handle each, into its file and out of it, and the files of other programs.
+#include "Fenster.h"
+#include "Growth.h"
+#include "support/FremdeDateien.h"
 #include "support/TestTransfer.h"
 
 namespace {
-Y_OutTransferBeleg& Bestellung(TestTransfer& firma, int positionen) {
-  Y_OutTransferBeleg& beleg = *firma.Neu(L"Y_AusgehendeBestellung").GetOutTransferBeleg();
-  beleg.SetTransferNummer(Y_LStringW(L"K-100"));
-  Y_PosTab& posTab = *beleg.GetPositionsDaten();
-  const Y_PosTabModeScope ohneSummen(posTab, Y_PosTab::OhneBelegUpdate);
-  Y_ErrorLog log;
-  for (int i = 0; i < positionen; ++i) {
-    auto fenster = Y_PosTabEntryFactory::CreateKonstruktionsEntry(&posTab);
-    auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(fenster.get());
-    firma.Verlange(fenster->SetPosTabEntryData(*Technik::CreateDaten({}), log) && posTab.AddTail(std::move(fenster)) &&
-                       griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
-                       posTab.pLast()->AppendZubehoer(std::move(griff)),
-                   "filling");
+class Firma : public TestTransfer {
+ public:
+  explicit Firma(int positionen) : m_positionen(positionen) {
+    m_bestellung.SetTransferNummer(Y_LStringW(L"K-100"));
+    Verlange(AddFenster(m_bestellung, positionen, 1) && Schreibe(), "filling");
+    const std::string griff = FremdeDateien::Zubehoer("1", "GRIFF", "11");
+    for (int i = 1; i <= positionen; ++i) {
+      m_fenster += FremdeDateien::Fenster(std::to_string(i), "1200", "1400", 2, "480", griff);
+      m_tueren += FremdeDateien::Tuer(std::to_string(i), "SONDER");
+    }
   }
-  return beleg;
-}
 
-void Send(benchmark::State& state, int positionen) {
-  TestTransfer firma;
-  Y_OutTransferBeleg& beleg = Bestellung(firma, positionen);
-  for (auto _ : state) firma.Sende(beleg);
-}
+  bool Schreibe() { return !(m_datei = Sende(m_bestellung)).empty(); }
+  bool Lies() { return IstGanz(Empfange(m_datei)); }
+  bool LiesGutmann() { return IstGanz(Empfange(FremdeDateien::Bestellung("GUTMANN", m_fenster))); }
+  bool LiesShop() { return IstGanz(EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP", m_fenster))); }
+  bool LiesOrgadata() { return IstGanz(Empfange(FremdeDateien::Orgadata("logikal", m_tueren))); }
 
-void Receive(benchmark::State& state, int positionen) {
-  TestTransfer firma;
-  const std::string datei = firma.Sende(Bestellung(firma, positionen));
-  for (auto _ : state) {
-    const auto beleg = firma.Empfange(datei);
-    firma.Verlange(beleg && !beleg->ContainsImportedPositionen(), "receiving");
-    firma.services.calls.clear();
+ private:
+  bool IstGanz(const std::unique_ptr<Y_InTransferBeleg>& beleg) const {
+    return beleg && !beleg->ContainsImportedPositionen() && beleg->GetPositionsDaten()->Anzahl() == m_positionen;
   }
-}
 
-BENCHMARK_CAPTURE(Send, 1000, 1000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Send, 10000, 10000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Receive, 1000, 1000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Receive, 10000, 10000)->Unit(benchmark::kMillisecond);
-const Ratio s_senden("send a position among 10,000, against one among 1,000", "Send/10000", "Send/1000", 1.5, 10);
-const Ratio s_empfangen("receive a position among 10,000, against one among 1,000", "Receive/10000", "Receive/1000",
-                        1.5, 10);
+  const int m_positionen;
+  Y_OutTransferBeleg& m_bestellung = *Neu(L"Y_AusgehendeBestellung").GetOutTransferBeleg();
+  std::string m_datei, m_fenster, m_tueren;
+};
+
+const Growth<Firma> s_transfer{{"Send", "send an order", &Firma::Schreibe},
+                               {"Receive", "receive an order", &Firma::Lies},
+                               {"ReceiveGutmann", "read a Gutmann file", &Firma::LiesGutmann},
+                               {"ReceiveFromShop", "read an order of the web shop", &Firma::LiesShop},
+                               {"ReceiveOrgadata", "read an Orgadata file", &Firma::LiesOrgadata}};
 }  // namespace

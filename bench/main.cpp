@@ -7,11 +7,12 @@
 #include <string>
 #include <vector>
 
+#include "Growth.h"
 #include "Ratio.h"
 
 namespace {
 struct Comparison {
-  const char *what, *ours, *yardstick;
+  std::string what, ours, yardstick;
   double limit, size;
 };
 std::vector<Comparison>& Comparisons() {
@@ -29,7 +30,7 @@ std::vector<Counted>& Counts() {
 
 bool IsMissed(const char* what, double measured, double limit) {
   const bool missed = measured > limit;
-  std::printf("%-64s %8.2f %8.2f%s\n", what, measured, limit, missed ? "  MISSED" : "");
+  std::printf("%-72s %8.2f %8.2f%s\n", what, measured, limit, missed ? "  MISSED" : "");
   return missed;
 }
 
@@ -51,7 +52,7 @@ class FastestTimes : public benchmark::ConsoleReporter {
 };
 }  // namespace
 
-Ratio::Ratio(const char* what, const char* ours, const char* yardstick, double limit, double size) {
+Ratio::Ratio(std::string what, std::string ours, std::string yardstick, double limit, double size) {
   Comparisons().push_back({what, ours, yardstick, limit, size});
 }
 Count::Count(const char* what, const char* benchmark, const char* counter, double limit) {
@@ -69,17 +70,19 @@ int main(int argc, char** argv) {
   arguments.insert(arguments.begin() + 1, repetitions);
   argc = int(arguments.size());
   benchmark::Initialize(&argc, arguments.data());
+  Scenes::RegisterJobs();
   FastestTimes reporter;
   benchmark::RunSpecifiedBenchmarks(&reporter);
+  Scenes::Leave();
 
   int missed = 0;
-  std::printf("\n%-64s %8s %8s\n", "Times the time of the yardstick", "measured", "at most");
+  std::printf("\n%-72s %8s %8s\n", "Times the time of the yardstick", "measured", "at most");
   for (const Comparison& c : Comparisons()) {
     const double ours = reporter.times[c.ours], yardstick = reporter.times[c.yardstick];
     if (ours == 0 || yardstick == 0) continue;  // filtered out
-    missed += IsMissed(c.what, ours / (yardstick * c.size), c.limit);
+    missed += IsMissed(c.what.c_str(), ours / (yardstick * c.size), c.limit);
   }
-  std::printf("\n%-64s %8s %8s\n", "Counts", "measured", "at most");
+  std::printf("\n%-72s %8s %8s\n", "Counts", "measured", "at most");
   for (const Counted& c : Counts()) {
     const auto counter = reporter.counters.find(std::string(c.benchmark) + '/' + c.counter);
     if (counter != reporter.counters.end()) missed += IsMissed(c.what, counter->second, c.limit);

@@ -58,20 +58,25 @@ inline std::string Bestellung(const std::string& quelle) {
                                 Artikel("2", "UNBEKANNT", 1, "99") + Artikel("3", "GRIFF", 4, "12"));
 }
 
-// A text, three doors at 1,500.00 that were calculated there, and an article that nobody knows
+// Three doors at 1,500.00 that were calculated there
+inline std::string Tuer(const std::string& pos, const std::string& nr) {
+  std::string werte = Wert("pos", pos) + Wert("preismodus", "AUSTAUSCH") + Wert("aufmass", "false") +
+                      Wert("vermassung", "ARTMASSE_OHNE") + Wert("kurzbez", "Tür") + "<masse/>";
+  for (const char* key : {"l_preis", "vk_preis", "grd_preis"}) werte += Wert(key, "1500");
+  return Zeile("y_freeartikelentry", nr, 3, "1500",
+               werte + Wert("ek_preis", "900") + Wert("mat_kst_profil_a", "900") + Wert("rab_betrag", "0"));
+}
+
+inline std::string Orgadata(const std::string& partner, const std::string& positionen) {
+  return Wert("y_eingehenderaustauschbeleg",
+              Wert("version_y_belegtransferdatenersteller", "11") +
+                  Wert("version_y_postabtransferdatenersteller", "1") + Kopf("ORGADATA", partner) +
+                  Wert("ref_beleg_art", "VKBELEGART_10_ANGEBOT") + Wert("posliste", positionen));
+}
+
+// A text, the doors, and an article that nobody knows
 inline std::string Orgadata(const std::string& partner = "logikal") {
-  const auto tuer = [](const std::string& pos, const std::string& nr) {
-    std::string werte = Wert("pos", pos) + Wert("preismodus", "AUSTAUSCH") + Wert("aufmass", "false") +
-                        Wert("vermassung", "ARTMASSE_OHNE") + Wert("kurzbez", "Tür") + "<masse/>";
-    for (const char* key : {"l_preis", "vk_preis", "grd_preis"}) werte += Wert(key, "1500");
-    return Zeile("y_freeartikelentry", nr, 3, "1500",
-                 werte + Wert("ek_preis", "900") + Wert("mat_kst_profil_a", "900") + Wert("rab_betrag", "0"));
-  };
-  return Wert(
-      "y_eingehenderaustauschbeleg",
-      Wert("version_y_belegtransferdatenersteller", "11") + Wert("version_y_postabtransferdatenersteller", "1") +
-          Kopf("ORGADATA", partner) + Wert("ref_beleg_art", "VKBELEGART_10_ANGEBOT") +
-          Wert("posliste", Wert("y_textentry", Wert("stk", "1") + Wert("pos", "T1") + Wert("langtext", "Erdgeschoss")) +
-                               tuer("1", "SONDER") + tuer("2", "UNBEKANNT")));
+  return Orgadata(partner, Wert("y_textentry", Wert("stk", "1") + Wert("pos", "T1") + Wert("langtext", "Erdgeschoss")) +
+                               Tuer("1", "SONDER") + Tuer("2", "UNBEKANNT"));
 }
 }  // namespace FremdeDateien

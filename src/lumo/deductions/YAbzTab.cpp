@@ -4,6 +4,7 @@
 #include "lumo/deductions/YAbzTabSummenAktualisierer.h"
 #include "lumo/deductions/YZeilenFormen.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/postab/YNahSuche.h"
 
 bool Y_AbzTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* values = YItemClass(item);
@@ -28,6 +29,16 @@ bool Y_AbzTab::IsPosModeSet() const {
 }
 
 // ---- Finding
+
+IAbzTabEntry* Y_AbzTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
+  pos = YSucheNah(*this, m_letzterFund, [&](const IAbzTabEntry& zeile) { return zeile.GetKid() == kid; });
+  return pCurr(pos);
+}
+
+IAbzTabEntry* Y_AbzTab::pFindKey(const Y_ID& kid) const {
+  Y_ListPos pos;
+  return pFindKey(kid, pos);
+}
 
 IAbzTabEntry* Y_AbzTab::FindAftSummeEntry(Y_ListPos& pos) const {
   return pFindKey(Y_AbzTabEntry::GetIdAftSummeEntry(), pos);
@@ -58,7 +69,8 @@ IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListP
   const auto cameFromIt = [&](const IAbzTabEntry& zeile) {
     return zeile.GetPosState() && zeile.GetPosState()->GetVorgaengerPosId() == sourcePos;
   };
-  return pFind(cameFromIt, true, pos);
+  pos = YSucheNah(*this, m_letzterFund, cameFromIt);
+  return pCurr(pos);
 }
 
 IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg,

@@ -25,8 +25,8 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   bool Visit(IAbzTabEntryVisitor& visitor) { return visitor.VisitAbzTab(this); }
 
   // Finding the first such row; pos is left on it, or reset
-  IAbzTabEntry* pFindKey(const Y_ID& kid, Y_ListPos& pos) const { return m_zeilen.pFindKey(kid, pos); }
-  IAbzTabEntry* pFindKey(const Y_ID& kid) const { return m_zeilen.pFindKey(kid); }
+  IAbzTabEntry* pFindKey(const Y_ID& kid, Y_ListPos& pos) const;  // at once, if asked in the order of the table
+  IAbzTabEntry* pFindKey(const Y_ID& kid) const;
   IAbzTabEntry* FindAftSummeEntry(Y_ListPos& pos) const;
   IAbzTabEntry* FindAftOffeneSummeEntry(Y_ListPos& pos) const;
   IAbzTabEntry* FindAftRestSummeEntry(Y_ListPos& pos) const;
@@ -73,6 +73,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
 
   Y_AbzTabEntryListe m_zeilen;
   Y_Currency m_betraege[2];  // only kept
+  mutable int m_letzterFund = 0;
   int m_sammelt = 0;
   bool m_summenVeraltet = false;
 };

@@ -65,7 +65,7 @@ bool Y_PosTab::AktualisiereBelegMengen() { return Aktualisiere<Y_BelegMengenAktu
 bool Y_PosTab::AktualisiereBelegSummen() { return Aktualisiere<Y_PosTabSummenAktualisierer>(this); }
 
 bool Y_PosTab::AktualisiereAlles() {
-  ++m_nummernStand;
+  BeginneJournal();
   const bool ok = AktualisiereBelegMengen();
   return AktualisiereBelegSummen() && ok;
 }
@@ -75,8 +75,13 @@ void Y_PosTab::SetDirty(IPosTabEntry::AT_CauseForDirty cause) {
 }
 
 Y_PtrArray<IPositionEntry>& Y_PosTab::Umbauen() {
-  ++m_nummernStand;
+  BeginneJournal();
   return m_entries;
+}
+
+void Y_PosTab::Vermerke(NummernJournal::Vermerk vermerk) {
+  if (IsStaticModeSet(OhneBelegUpdate)) m_journal.Vermerke.push_back(vermerk);
+  else BeginneJournal();
 }
 
 void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
@@ -88,8 +93,8 @@ void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
 bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
   if (!entry) return false;
   m_letzterFund = std::clamp(index, 0, Anzahl());
-  m_nummernStand += m_letzterFund < Anzahl();
   IPositionEntry& neu = *m_entries.InsertBefore(Y_ListPos(index), std::move(entry));
+  Vermerke({&neu, true});
   MerkeKonstruktion(neu);
   return NachAenderung(RunHook(neu, hook));
 }
@@ -130,7 +135,9 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
 bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
   if (!position) return false;
   m_letzterFund = Anzahl();
-  return NachAenderung(RunHook(*m_entries.AddTail(std::move(position)), &IPosTabEntry::DoAfterUebernahme));
+  IPositionEntry& neu = *m_entries.AddTail(std::move(position));
+  Vermerke({&neu, true});
+  return NachAenderung(RunHook(neu, &IPosTabEntry::DoAfterUebernahme));
 }
 
 // ---- Changed lines

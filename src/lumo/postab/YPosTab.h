@@ -158,9 +158,18 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   IPosNummerAgent* GetZwSumNbrManager();
   IPosNummerAgent* GetZubNbrManager();
   IPosNummerAgent* GetLvNbrManager();
-  // Stays the same while lines are only appended under OhneBelegUpdate: the agents then need not look at all again.
-  unsigned GetNummernStand() const { return m_nummernStand; }
-  void NummerGeaendert(const IPosTabEntry& entry) { m_nummernStand += &entry != pLast(); }
+  // Under OhneBelegUpdate the table notes the lines that come and the numbers that change, so that the agents need not
+  // look at all lines for each. Every other change begins a new journal.
+  struct NummernJournal {
+    struct Vermerk {
+      const IPosTabEntry* Entry;
+      bool Neu;  // it came into the table; any other may have never stood there, and be gone
+    };
+    unsigned Stand = 1;
+    std::vector<Vermerk> Vermerke = {};
+  };
+  const NummernJournal& GetNummernJournal() const { return m_journal; }
+  void NummerGeaendert(const IPosTabEntry& entry) { Vermerke({&entry, false}); }
   bool IsLastPosNbr(Y_ListPos pos) { return GetPosNbrManager()->IsLastPosNbr(pos); }
   bool IsLastLvNbr(Y_ListPos pos) { return GetLvNbrManager()->IsLastPosNbr(pos); }
   At_PosNrInkrMode GetPosNrInkrMode() const { return m_posNrMode; }
@@ -186,7 +195,9 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   void Fields(Y_Fields& f);  // all but the entries
   bool Einfuegen(int index, Entry entry, const Hook& hook);
   Entry Entnehmen(Y_ListPos pos, bool& ok);
-  Y_PtrArray<IPositionEntry>& Umbauen();  // the lines, for a change other than an append
+  Y_PtrArray<IPositionEntry>& Umbauen();  // the lines, for a change that the journal does not note
+  void Vermerke(NummernJournal::Vermerk vermerk);
+  void BeginneJournal() { m_journal = {m_journal.Stand + 1}; }
   void MerkeKonstruktion(const IPositionEntry& entry);
   bool RunHook(IPositionEntry& entry, const Hook& hook);
   bool NachAenderung(bool ok);
@@ -194,7 +205,7 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   IBeleg* const m_owner;
   Y_PtrArray<IPositionEntry> m_entries;
   mutable int m_letzterFund = 0;  // where the next search for an id begins
-  unsigned m_nummernStand = 0;
+  NummernJournal m_journal;
   X_Id m_latestPosition;
   Y_Currency m_priceThreshold{1, 0};
   Y_MultiState m_modes, m_staticModes;

@@ -61,47 +61,32 @@ bool Y_PosTabEntryNummerAgent::ValidatePosNbr(const Y_LStringW& text) const {
 
 bool Y_PosTabEntryNummerAgent::CheckForUniquePosNbr(const IPosTabEntry* entry, const Y_LStringW& text) const {
   if (!m_posTab || !entry) return false;
-  if (IsNeueHoechste(*entry) && GetPosNbr(entry).ToString() == text) return true;
+  if (const Y_NummernVerzeichnis* const verzeichnis = GetVerzeichnis(); verzeichnis && verzeichnis->Kennt(*entry))
+    return verzeichnis->IsFreiFuer(*entry, text);
   return std::ranges::none_of(*m_posTab, [&](const IPosTabEntry* other) {
     return IsResponsibleFor(other) && other->GetKid() != entry->GetKid() && GetPosNbr(other).ToString() == text;
   });
 }
 
-// So it is with nearly every line of a takeover, which then need not be compared with all before it.
-bool Y_PosTabEntryNummerAgent::IsNeueHoechste(const IPosTabEntry& entry) const {
-  if (CountRuhende() == 0 || &entry != m_posTab->pLast()) return false;
-  const int hoechste = SucheInRuhenden().Extrem;
-  return hoechste >= 0 && GetPosNbr(&entry) > GetPosNbr(GetEntry(hoechste));
-}
-
-auto Y_PosTabEntryNummerAgent::SucheWeiter(Suche suche, std::weak_ordering richtung, int bis) const -> Suche {
-  for (; const IPosTabEntry* const entry = suche.Ab < bis ? GetEntry(suche.Ab) : nullptr; ++suche.Ab) {
-    if (!IsResponsibleFor(entry) || !GetPosNbr(entry).IsValid()) continue;
-    if (suche.Extrem < 0 || (GetPosNbr(entry) <=> GetPosNbr(GetEntry(suche.Extrem))) == richtung)
-      suche.Extrem = suche.Ab;
-  }
-  return suche;
-}
-
-bool Y_PosTabEntryNummerAgent::FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung, Suche suche) const {
-  const int extrem = SucheWeiter(suche, richtung, std::numeric_limits<int>::max()).Extrem;
-  if (extrem >= 0) nummer = GetPosNbr(GetEntry(extrem));
-  return extrem >= 0;
-}
-
-auto Y_PosTabEntryNummerAgent::SucheInRuhenden() const -> Suche {
-  const int ruhende = CountRuhende();
-  if (ruhende == 0 || std::exchange(m_stand, m_posTab->GetNummernStand()) != m_posTab->GetNummernStand())
-    m_hoechste = {};
-  return m_hoechste = SucheWeiter(m_hoechste, std::weak_ordering::greater, ruhende);
+bool Y_PosTabEntryNummerAgent::FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung) const {
+  const Y_PosNummer* extrem = nullptr;
+  for (int i = 0; const IPosTabEntry* const entry = GetEntry(i); ++i)
+    if (IsResponsibleFor(entry) && GetPosNbr(entry).IsValid() &&
+        (!extrem || (GetPosNbr(entry) <=> *extrem) == richtung))
+      extrem = &GetPosNbr(entry);
+  if (extrem) nummer = *extrem;
+  return extrem;
 }
 
 bool Y_PosTabEntryNummerAgent::GetHighestPosNbr(Y_PosNummer& nummer) const {
-  return FindeExtrem(nummer, std::weak_ordering::greater, SucheInRuhenden());
+  const Y_NummernVerzeichnis* const verzeichnis = GetVerzeichnis();
+  if (!verzeichnis) return FindeExtrem(nummer, std::weak_ordering::greater);
+  if (verzeichnis->GetHoechste().IsValid()) nummer = verzeichnis->GetHoechste();
+  return verzeichnis->GetHoechste().IsValid();
 }
 
 bool Y_PosTabEntryNummerAgent::GetLowestPosNbr(Y_PosNummer& nummer) const {
-  return FindeExtrem(nummer, std::weak_ordering::less, {});
+  return FindeExtrem(nummer, std::weak_ordering::less);
 }
 
 IPosTabEntry* Y_PosTabEntryNummerAgent::FindeNachbarn(Y_ListPos pos, int schritt) const {
@@ -121,7 +106,7 @@ bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nu
   m_error.ClearErrors();
   m_error.SetSammelModus(true);
   const bool ok = FindeNummer(entry, nummer);
-  if (entry != GetEntry(CountRuhende())) m_hoechste = {};  // the search has passed it while it had its old number
+  if (m_posTab && AlsPosition(entry)) m_posTab->NummerGeaendert(*entry);
   if (!m_error.IsEmpty()) {
     m_error.AddHeadErrKey(m_schema.ErrorKey);
     YGetActiveErrorHandler().HandleErrors(m_error);
@@ -189,8 +174,13 @@ Y_ListPos Y_PositionEntryNummerAgent::FindEntry(const Y_ID& kid) const {
   return pos;
 }
 
-int Y_PositionEntryNummerAgent::CountRuhende() const {
-  return m_posTab && m_posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) ? std::max(m_posTab->Anzahl() - 1, 0) : 0;
+const Y_NummernVerzeichnis* Y_PositionEntryNummerAgent::GetVerzeichnis() const {
+  if (!m_posTab || !m_posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate)) {
+    m_verzeichnis = {};
+    return nullptr;
+  }
+  m_verzeichnis.Folge(*m_posTab, *this);
+  return &m_verzeichnis;
 }
 
 bool Y_SubPositionEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nummer) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/postab/IPosNummerAgent.h"
+#include "lumo/postab/YNummernVerzeichnis.h"
 #include "lumo/postab/YPosNummer.h"
 #include "platform/core/YError.h"
 
@@ -41,9 +42,7 @@ class Y_PosTabEntryNummerAgent : public IPosNummerAgent {
   // The list in which the neighbours stand
   virtual IPosTabEntry* GetEntry(int index) const = 0;  // null outside it
   virtual Y_ListPos FindEntry(const Y_ID& kid) const = 0;
-  virtual int CountRuhende() const {
-    return 0;
-  }  // the entries at its start that stay while the table's Nummernstand does
+  virtual const Y_NummernVerzeichnis* GetVerzeichnis() const { return nullptr; }  // null: look through the list
 
   bool CreateNewHighestPosNbr(Y_PosNummer& nummer);
   bool CreateNewLowestPosNbr(Y_PosNummer& nummer);
@@ -53,20 +52,12 @@ class Y_PosTabEntryNummerAgent : public IPosNummerAgent {
 
  private:
   bool FindeNummer(const IPosTabEntry* entry, Y_PosNummer& nummer);
-  struct Suche {
-    int Ab = 0, Extrem = -1;  // of the entries before Ab, the one with the extreme number
-  };
-  Suche SucheWeiter(Suche suche, std::weak_ordering richtung, int bis) const;
-  Suche SucheInRuhenden() const;                         // for the highest, on from where the last search ended
-  bool IsNeueHoechste(const IPosTabEntry& entry) const;  // it was appended with a number above all others
-  bool FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung, Suche suche) const;
+  bool FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung) const;
   IPosTabEntry* FindeNachbarn(Y_ListPos pos, int schritt) const;
 
   At_PosNrInkrMode m_mode;
   const Schema m_schema;
   Y_Error m_error;
-  mutable Suche m_hoechste;  // holds for m_stand of the table
-  mutable unsigned m_stand = 0;
 };
 
 class Y_PositionEntryNummerAgent : public Y_PosTabEntryNummerAgent {  // among the lines of the table
@@ -75,7 +66,10 @@ class Y_PositionEntryNummerAgent : public Y_PosTabEntryNummerAgent {  // among t
   using Y_PosTabEntryNummerAgent::Y_PosTabEntryNummerAgent;
   IPosTabEntry* GetEntry(int index) const override;
   Y_ListPos FindEntry(const Y_ID& kid) const override;
-  int CountRuhende() const override;
+  const Y_NummernVerzeichnis* GetVerzeichnis() const override;
+
+ private:
+  mutable Y_NummernVerzeichnis m_verzeichnis;
 };
 
 class Y_SubPositionEntryNummerAgent : public Y_PosTabEntryNummerAgent {  // among the accessories of one position

@@ -1,4 +1,5 @@
 #include "lumo/checkers/YPosTabEntryByLvPosInfoFinder.h"
+#include "lumo/postab/YNahSuche.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabQueryObj.h"
@@ -12,20 +13,10 @@ bool StammtVon(const IPositionEntry& position, const Y_ID& sourcePos) {
 
 }  // namespace
 
-// Outward from the last one found, since what is asked for next mostly stands beside it.
 IPosTabEntry* Y_PosTab::pFindKeyExact(const Y_ID& kid, Y_ListPos& pos) const {
   IPosTabEntry* found = nullptr;
-  const auto steht = [&](int index) {
-    IPositionEntry* const zeile = pElement(index);
-    if (!zeile || !zeile->ElementKid(kid, found)) return false;
-    pos = Y_ListPos(m_letzterFund = index);
-    return true;
-  };
-  const int start = std::min(m_letzterFund, Anzahl());
-  for (int abstand = 0; abstand < std::max(start, Anzahl() - start); ++abstand)
-    if (steht(start + abstand) || steht(start - abstand - 1)) return found;
-  Reset(pos);
-  return nullptr;
+  pos = YSucheNah(*this, m_letzterFund, [&](IPositionEntry& zeile) { return zeile.ElementKid(kid, found); });
+  return IsValid(pos) ? found : nullptr;
 }
 
 IPosTabEntry* Y_PosTab::pFindKeyExact(const Y_ID& kid) const {

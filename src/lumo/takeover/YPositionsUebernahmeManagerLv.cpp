@@ -18,8 +18,10 @@ namespace {
 
 using Positionen = std::vector<std::unique_ptr<IPositionEntry>>;
 
-IPositionEntry* FindUebernommeneLvPosition(Y_PosTab& ziel, const Y_PosUebData& auftrag) {
+IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg, const Y_PosUebData& auftrag) {
+  Y_PosTab& ziel = *beleg.GetPositionsDaten();
   if (!auftrag.ZielPosId.IsNull()) return ziel.pFindPosition(auftrag.ZielPosId.ToKid());
+  if (!lauf.EnthaeltAusLv(beleg, auftrag.PosId)) return nullptr;
   if (const auto entries = ziel.FindUebernommeneLvPosTabEntrys(auftrag.PosId))
     for (IPosTabEntry* entry : *entries)
       if (auto* position = dynamic_cast<IPositionEntry*>(entry)) return position;
@@ -84,7 +86,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
   if (auftrag.IsNurVerwerfen()) return buche();
 
   const Y_PosHerkunft herkunft{entry->GetKid(), schritt.Von.GetKid(), schritt.Von.GetBelegArt()};
-  if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(*ziel, auftrag)}) {
+  if (const Y_StatusZeile bisher{&schritt.Nach, FindUebernommeneLvPosition(schritt.Lauf, schritt.Nach, auftrag)}) {
     auto status =
         Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, bisher.GetStatus(), auftrag, herkunft);
     return status && buche() && schritt.Lauf.Setze(bisher, std::move(status));

@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "platform/appfw/YQuendObjInfo.h"
 #include "platform/core/YErrorHandler.h"
 
 // ---- A line
@@ -39,9 +40,14 @@ struct Y_UebernahmeLauf::Teilnehmer {
     template <class Table>
     explicit Verzeichnis(const Table& table) : Herkunft(table) {
       for (const auto* zeile : table) Kids.insert(zeile->GetKid());
+      if constexpr (std::same_as<Table, Y_PosTab>)
+        for (const IPositionEntry* position : table) MerkeLvPosition(*position);
+    }
+    void MerkeLvPosition(const IPositionEntry& position) {
+      if (position.GetLvPosInfo()) LvKids.insert(position.GetLvPosInfo()->GetKid());
     }
     Y_HerkunftsIndex Herkunft;
-    std::unordered_set<Y_ID> Kids;
+    std::unordered_set<Y_ID> Kids, LvKids;
   };
   Verzeichnis* GetVerzeichnis() {  // made when it is first asked for; null: no table
     if (!Index && AbzTab) Index.emplace(*AbzTab);
@@ -148,6 +154,11 @@ bool Y_UebernahmeLauf::Enthaelt(IBeleg& beleg, const Y_ID& kid) {
   return verzeichnis && verzeichnis->Kids.contains(kid);
 }
 
+bool Y_UebernahmeLauf::EnthaeltAusLv(IBeleg& beleg, const Y_ID& lvPos) {
+  const auto* verzeichnis = Von(beleg).GetVerzeichnis();
+  return verzeichnis && verzeichnis->LvKids.contains(lvPos);
+}
+
 bool Y_UebernahmeLauf::Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {
   if (!status) return false;
   Teilnehmer& teilnehmer = Aendere(*zeile.Beleg);
@@ -175,6 +186,7 @@ bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> 
   Teilnehmer& teilnehmer = Aendere(beleg);
   if (!position || !teilnehmer.PosTab) return false;
   const bool neu = teilnehmer.Merke(position->GetKid(), position->GetPosState());
+  teilnehmer.Index->MerkeLvPosition(*position);
   return neu ? teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))
              : teilnehmer.PosTab->UebernehmePosition(std::move(position));
 }

@@ -30,7 +30,8 @@ class Y_UebernahmeLauf {
   Y_StatusZeile Finde(IBeleg& beleg, const Y_ID& kid);
   std::vector<Y_StatusZeile> FindeUebernommene(IBeleg& beleg, const Y_ID& vorgaengerPos);
   bool Enthaelt(IBeleg& beleg, const Y_ID& kid);
-  Y_AbzTab* GetAbzTab(IBeleg& beleg);  // null: it has none
+  bool EnthaeltAusLv(IBeleg& beleg, const Y_ID& lvPos);  // a position that answers this entry of a bill of quantities
+  Y_AbzTab* GetAbzTab(IBeleg& beleg);                    // null: it has none
 
   bool Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
   bool Lasse(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest);  // a line without pieces goes

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "Tabelle.h"
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
@@ -51,6 +53,31 @@ TEST_F(PosTabTest, NumbersManyAppendedLinesWhateverHappensBetweenThem) {
   EXPECT_TRUE(
       posTab->InsertBefore(posTab->GetLastPos(), Factory::CreatePositionByClassName(posTab, L"Y_FreePositionEntry")));
   EXPECT_EQ(add(), L"11");  // the one before the text got 10
+}
+
+TEST_F(PosTabTest, NumbersAlikeWhetherUpdatesAreSuspendedOrNot) {
+  const auto wandere = [&](unsigned seed, std::uint32_t modes) {
+    Baue(L"");
+    const Y_PosTabModeScope scope(*posTab, modes);
+    std::mt19937 zufall(seed);
+    const Y_String_Array nummern{L"1", L"2", L"2.1", L"3", L"30", L"030", L"0030", L"A30"};
+    Y_LStringW verlauf;
+    for (int schritt = 0; schritt < 30; ++schritt) {
+      const Y_ListPos pos(int(zufall() % (posTab->Anzahl() + 1)));
+      const Y_LStringW& nummer = nummern[int(zufall() % nummern.Anzahl())];
+      auto neu = Factory::CreateArtikelEntry(posTab);
+      Fill(*neu, Artikel::CreateDaten(Artikel::Griff));
+      neu->SetPosNbr(nummer);
+      const unsigned wahl = zufall() % 8;
+      if (wahl < 3) EXPECT_TRUE(posTab->InsertBefore(pos, std::move(neu)));
+      else if (wahl < 5 || !posTab->IsValid(pos)) EXPECT_TRUE(posTab->UebernehmePosition(std::move(neu)));
+      else if (wahl < 7) posTab->pCurr(pos)->SetPosNbr(nummer);
+      else EXPECT_TRUE(posTab->RemoveAt(pos));
+      verlauf += Nummern() + L"\n";
+    }
+    return verlauf.ToUtf8();
+  };
+  for (unsigned seed = 0; seed < 12; ++seed) EXPECT_EQ(wandere(seed, Y_PosTab::OhneBelegUpdate), wandere(seed, 0));
 }
 
 TEST_F(PosTabTest, LinesThatAreTakenOverKeepTheirNumbersWhileTheseAreFree) {

@@ -1,0 +1,54 @@
+#include "lumo/postab/YNummernVerzeichnis.h"
+
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryNummerAgent.h"
+
+void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
+  const auto& [stand, vermerke] = posTab.GetNummernJournal();
+  bool hoechsteGilt = m_stand == stand;
+  if (m_stand != stand) {
+    *this = {};
+    for (const IPosTabEntry* zeile : posTab)
+      if (agent.IsResponsibleFor(zeile)) LiesText(*zeile, agent.GetPosNbr(zeile));
+  } else {
+    // The line that was noted last is read again: it may still have been in the making.
+    for (const auto& [zeile, neu] : std::span(vermerke).subspan(m_gelesen - (m_gelesen > 0))) {
+      if (neu ? !agent.IsResponsibleFor(zeile) : !m_texte.contains(zeile)) continue;
+      LiesText(*zeile, agent.GetPosNbr(zeile));
+      hoechsteGilt &= FolgeHoechster(*zeile, agent.GetPosNbr(zeile), zeile == posTab.pLast());
+    }
+  }
+  if (!hoechsteGilt) SucheHoechste(posTab, agent);
+  m_stand = stand;
+  m_gelesen = vermerke.size();
+}
+
+bool Y_NummernVerzeichnis::IsFreiFuer(const IPosTabEntry& zeile, const Y_LStringW& text) const {
+  const auto vergeben = m_vergeben.find(text);
+  return vergeben == m_vergeben.end() || vergeben->second == int(m_texte.at(&zeile) == text);
+}
+
+void Y_NummernVerzeichnis::LiesText(const IPosTabEntry& zeile, const Y_PosNummer& nummer) {
+  const auto [platz, neu] = m_texte.try_emplace(&zeile);
+  if (!neu) --m_vergeben[platz->second];
+  platz->second = nummer.ToString();
+  ++m_vergeben[platz->second];
+}
+
+void Y_NummernVerzeichnis::SucheHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
+  m_traeger = nullptr;
+  for (const IPosTabEntry* zeile : posTab)
+    if (m_texte.contains(zeile) && (!m_traeger || agent.GetPosNbr(zeile) > agent.GetPosNbr(m_traeger)))
+      m_traeger = zeile;
+  m_hoechste = m_traeger ? agent.GetPosNbr(m_traeger) : Y_PosNummer();
+}
+
+// False: only a search can tell, for the highest number has sunk, or an equal one may stand before it.
+bool Y_NummernVerzeichnis::FolgeHoechster(const IPosTabEntry& zeile, const Y_PosNummer& nummer, bool isLetzte) {
+  const std::weak_ordering vergleich = nummer <=> m_hoechste;
+  if (vergleich < 0) return &zeile != m_traeger;
+  if (vergleich == 0 && &zeile != m_traeger) return isLetzte || nummer.IsEmpty();
+  m_hoechste = nummer;
+  m_traeger = &zeile;
+  return true;
+}
