@@ -51,7 +51,7 @@ void ShowZehnFenster(Buero& buero) {
   buero.Speichere();
   Row(L"Auftrag nach " + vier.GetBelegNummer(), auftrag.GetLieferStatus().GetT());
 
-  auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-5001", &auftrag);
+  auto& rechnung = buero.Neu<Y_Rechnung>(L"RE-5001");
   buero.Uebernimm(rechnung, sechs);
   buero.Uebernimm(rechnung, vier);
   buero.Speichere();

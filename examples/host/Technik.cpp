@@ -101,26 +101,34 @@ Y_TechnikPosStatus NeuerSatz() {
 // ---- What the module works out
 
 template <class Material>
-Material& AddMaterial(Y_MaterialListe& liste, const Y_LStringW& key, double menge, double preis) {
+Material& AddMaterial(Y_MaterialListe& liste, const Y_LStringW& key, const Y_LStringW& text, double menge, double preis) {
   auto& material = static_cast<Material&>(*liste.AddTail(std::make_unique<Material>()));
   material.SetKey(key);
-  material.SetText(key);
+  material.SetText(text);
   material.SetMenge(menge);
   material.SetPreis(Y_Currency::FromDouble(preis));
   material.SetMontageArt(Y_AtMontageArt::InFertigung());
   return material;
 }
 
+template <class Material>
+void AddScheibe(Y_MaterialListe& liste, const Y_LStringW& key, const Y_LStringW& text, const Entwurf& entwurf,
+                double preisJeQm) {
+  auto& scheibe = AddMaterial<Material>(liste, key, text, 1, preisJeQm * Flaeche(entwurf));
+  scheibe.SetBreite(entwurf.breite);
+  scheibe.SetHoehe(entwurf.hoehe);
+}
+
 void AddMaterialUndZeiten(Item& daten, const Entwurf& entwurf) {
   Y_MaterialListe material;
-  auto& rahmen = AddMaterial<Y_MaterialProfil>(material, L"RAHMEN", Umfang(entwurf), 10);
+  auto& rahmen = AddMaterial<Y_MaterialProfil>(material, L"RAHMEN", L"Blendrahmen", Umfang(entwurf), 10);
   rahmen.SetBedarfsLaengen({entwurf.breite, entwurf.breite, entwurf.hoehe, entwurf.hoehe});
   rahmen.SetBestellLaengen({6.0});
   if (entwurf.typ == Technik::Haustuer) {
-    AddMaterial<Y_MaterialFuellung>(material, L"FÜLLUNG", Flaeche(entwurf), 200);
-    AddMaterial<Y_MaterialBeschlag>(material, L"SCHLOSS", 1, 150);
+    AddScheibe<Y_MaterialFuellung>(material, L"FÜLLUNG", L"Türfüllung", entwurf, 200);
+    AddMaterial<Y_MaterialBeschlag>(material, L"SCHLOSS", L"Mehrfachverriegelung", 1, 150);
   } else {
-    AddMaterial<Y_MaterialGlas>(material, L"GLAS", Flaeche(entwurf), 50);
+    AddScheibe<Y_MaterialGlas>(material, L"GLAS", L"Dreifachglas", entwurf, 50);
   }
   daten.SetItem(L"with_materialliste", true);
   material.ToExchangeItem(&daten.AddNew<Sequence>(L"materialliste"));

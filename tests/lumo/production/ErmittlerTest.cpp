@@ -66,11 +66,12 @@ TEST_F(Ermittler, MaterialsAreMergedAndWhatHasNoListIsOneItself) {
       summen[material->GetKey().ToUtf8()] += material->GetMenge();
     return summen;
   };
-  std::map<std::string, double> erwartet{{"RAHMEN", 14},   {"GLAS", 4},    {"ROLL", 2}, {"GRIFF-S", 6},
+  std::map<std::string, double> erwartet{{"RAHMEN", 14},   {"GLAS", 3},    {"ROLL", 2}, {"GRIFF-S", 6},
                                          {"SCHRAUBE", 12}, {"ROSETTE", 6}, {"MOTOR", 1}};
   EXPECT_EQ(mengen(0), erwartet);
   erwartet["RAHMEN"] = 6;
-  erwartet["GLAS"] = erwartet["DK"] = 2;
+  erwartet["GLAS"] = 1;
+  erwartet["DK"] = 2;
   EXPECT_EQ(mengen(Y_PosTabMaterialErmittler::NurKalkuliertes), erwartet);
 }
 

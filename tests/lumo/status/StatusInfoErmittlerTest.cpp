@@ -87,6 +87,25 @@ TEST_F(StatusInfo, AMainOrderIsDeliveredThroughItsOrders) {
   }
 }
 
+TEST_F(StatusInfo, AnOrderIsBilledThroughItsDeliveryNotes) {
+  using Info = Y_PositionsRechnungsUebergabeStatusInfo;
+  const auto berechnet = [&](IBeleg& auftrag) {  // the document with VAT, its position without
+    return std::pair(Ermittle<Y_BelegRechnungsUebergabeStatusInfoErmittler, Info>(auftrag).GetProgress().GetIst(),
+                     Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Info>(Pos(auftrag)).GetProgress().GetIst());
+  };
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto &erster = Neu<Y_Lieferschein>(&auftrag), &zweiter = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(erster, Pos(auftrag), 1, &IPositionEntry::GetLieferbareStk);
+  Nimm(zweiter, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
+  EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(0), Betrag(0)));
+  auto& rechnung = Folge<Y_Rechnung>(erster);
+  EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(297.50), Betrag(250)));
+  NimmAlles(rechnung, zweiter);
+  EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(892.50), Betrag(750)));
+  NimmAlles(rechnung, auftrag);  // the piece that was not delivered
+  EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(1190), Betrag(1000)));
+}
+
 TEST_F(StatusInfo, BillingFollowsTheChainOfInvoices) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   const auto berechnet = [&] {
