@@ -101,7 +101,8 @@ Y_TechnikPosStatus NeuerSatz() {
 // ---- What the module works out
 
 template <class Material>
-Material& AddMaterial(Y_MaterialListe& liste, const Y_LStringW& key, const Y_LStringW& text, double menge, double preis) {
+Material& AddMaterial(Y_MaterialListe& liste, const Y_LStringW& key, const Y_LStringW& text, double menge,
+                      double preis) {
   auto& material = static_cast<Material&>(*liste.AddTail(std::make_unique<Material>()));
   material.SetKey(key);
   material.SetText(text);
