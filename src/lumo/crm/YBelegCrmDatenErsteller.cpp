@@ -3,7 +3,7 @@
 #include "lumo/crm/YPosTabCrmDatenErsteller.h"
 #include "lumo/crm/YSumTabCrmDatenErsteller.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YBelegSummenErsteller.h"
 #include "platform/appfw/YAtVKBelegArt.h"
@@ -23,7 +23,7 @@ Ersteller::Y_BelegCrmDatenErsteller(Item* ziel, IWorkerThread* thread) : Y_CrmDa
 bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
-  return beleg && Y_DruckItem::IsIntakt(*beleg, GetError()) && beleg->Visit(*this);
+  return beleg && YIsIntakt(*beleg, GetError()) && beleg->Visit(*this);
 }
 
 bool Ersteller::VisitBeleg(IBeleg& beleg) {

@@ -8,6 +8,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YBelegBackup.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
 #include "lumo/totalstable/ISumTabEntry.h"
@@ -155,7 +156,8 @@ Y_FormatContext Y_Beleg::GetFormatContext(Y_LumoAnsicht ansicht) const {
 // ---- Other documents
 
 IBeleg* Y_Beleg::FindeBeleg(const X_Id& kid) const {
-  return m_vorgang && !kid.IsNull() ? m_vorgang->GetBeleg(kid.ToKid()) : nullptr;
+  IBeleg* const beleg = m_vorgang && !kid.IsNull() ? m_vorgang->GetBeleg(kid.ToKid()) : nullptr;
+  return beleg && YIsIntakt(*beleg, NoError()) ? beleg : nullptr;  // it was reported when it was read
 }
 std::unique_ptr<Y_ShortBelegListEntry> Y_Beleg::FindeShortBeleg(const X_Id& kid) const {
   return m_vorgang && !kid.IsNull() ? m_vorgang->GetShortBelegRef(kid.ToKid()) : nullptr;

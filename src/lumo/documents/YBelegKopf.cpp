@@ -2,6 +2,7 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -20,7 +21,7 @@ bool Y_Beleg::UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) {
     // A delivery note may stand alone and then speaks for itself; a production order never does.
     if (vorgaenger->HasReferenzBeleg() || vorgaenger->IsBetriebsAuftrag()) vorgaenger = vorgaenger->GetReferenzBeleg();
   }
-  return vorgaenger && UebernehmeKopfTeil(teil, *vorgaenger);
+  return vorgaenger && YIsIntakt(*vorgaenger) && UebernehmeKopfTeil(teil, *vorgaenger);
 }
 
 bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {

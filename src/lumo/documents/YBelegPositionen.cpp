@@ -5,6 +5,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -128,7 +129,7 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
 }
 
 bool Y_Beleg::KopiereAllePositionenAusVorgBeleg(IBeleg* vorgaenger, const Y_MultiState& auswahl) {
-  if (!vorgaenger) return false;
+  if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
   Y_PositionsListe positionen;
   for (IPositionEntry* position : *vorgaenger->GetPositionsDaten())
     if (Y_PosUebAuftraege::IsGewaehlt(*position, auswahl)) positionen.AddTail(position);

@@ -3,6 +3,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAnfrageManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAngebotManager.h"
@@ -93,7 +94,7 @@ bool Y_Beleg::Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert
                      Y_SourceLocation where) {
   const Manager manager = CreateUebernahmeManager(bewegung);
   if (!manager) return Verboten(where);
-  if (!anderer) return false;
+  if (!anderer || !YIsIntakt(*anderer) || !YIsIntakt(*this)) return false;
   const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)
                                                        : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
   return bewegt && NachBewegung(*manager, geaendert);

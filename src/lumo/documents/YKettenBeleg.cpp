@@ -2,6 +2,7 @@
 
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
@@ -103,6 +104,7 @@ void Y_KettenBeleg::SetAbzugsText(ISumTabEntry& zeile,
 // No document is deducted twice: its lines may have come with the totals of the predecessor.
 bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDessenAbzuegen,
                                             const Y_ZeilenText& zeilenText) {
+  if (!YIsIntakt(vorgaenger)) return false;
   Y_SumTab* tabelle = GetSummenDaten();
   const auto isAbgezogen = [&](const Y_ID& beleg) {
     Y_SumTabEntryListe vorhandene;

@@ -4,6 +4,7 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YMwstBerechner.h"
@@ -75,7 +76,8 @@ bool Y_KettenRechnung::UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger) {
 }
 
 bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger) {
-  const Y_NettoSummenEntry* netto = vorgaenger ? vorgaenger->GetSummenDaten()->FindNettoSummenEntry() : nullptr;
+  if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
+  const Y_NettoSummenEntry* netto = vorgaenger->GetSummenDaten()->FindNettoSummenEntry();
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!netto || !summen.DoWork(vorgaenger->GetSummenDaten(), netto->GetKid())) return false;
   Y_Kid_Set keys;

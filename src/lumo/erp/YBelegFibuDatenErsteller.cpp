@@ -1,7 +1,7 @@
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 
 #include "lumo/documents/IBeleg.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YFibuSummenErsteller.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
@@ -34,7 +34,7 @@ bool AddPartner(const Y_VkVorgang* vorgang, Y_ExchangeItem* item, const Y_LStrin
 bool Y_BelegFibuDatenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAbzuege) {
   m_wieBerechnet = wieBerechnet;
   m_ohneAbzuege = ohneAbzuege;
-  return beleg && Y_DruckItem::IsIntakt(*beleg, GetError()) && beleg->Visit(*this);
+  return beleg && YIsIntakt(*beleg, GetError()) && beleg->Visit(*this);
 }
 
 bool Y_BelegFibuDatenErsteller::VisitBeleg(IBeleg& beleg) {

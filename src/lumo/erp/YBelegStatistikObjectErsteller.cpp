@@ -6,7 +6,7 @@
 #include "lumo/erp/YPosTabStatistikObjectErsteller.h"
 #include "lumo/erp/YSumTabStatistikObjectErsteller.h"
 #include "lumo/erp/YZuAbschlagVerrechner.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/trade/YAtSqlExportKomponente.h"
 #include "platform/trade/YStammdaten.h"
@@ -51,7 +51,7 @@ Y_LStringW GetExterneBelegNummer(const IBeleg& beleg) {
 bool Y_BelegStatistikObjectErsteller::DoWork(IBeleg* beleg, const Y_String_Set& komponenten) {
   m_statistik.reset();
   m_komponenten = komponenten;
-  return beleg && Y_DruckItem::IsIntakt(*beleg, GetError()) && !HasToAbort() && beleg->Visit(*this) && !HasToAbort();
+  return beleg && YIsIntakt(*beleg, GetError()) && !HasToAbort() && beleg->Visit(*this) && !HasToAbort();
 }
 
 bool Y_BelegStatistikObjectErsteller::VisitBeleg(IBeleg& beleg) {

@@ -2,7 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -24,7 +24,7 @@ Y_LStringW GetProtokollName(const Y_AtVKBelegArt& art) {  // empty: the kind is 
 bool Y_BelegUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_LStringW name = GetProtokollName(beleg.GetBelegArt());
   if (name.IsEmpty()) return true;
-  if (!Y_DruckItem::IsIntakt(beleg, GetError()) || !BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
+  if (!YIsIntakt(beleg, GetError()) || !BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
   Y_UmsatzSummenErsteller summen(m_art);
   if (!summen.DoWork(&beleg)) return Scheitere(L"ERF_ERR_DATENAUFBEREITUNG") || Gescheitert(summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel())) return false;

@@ -2,7 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totals/YVertreterSummenErsteller.h"
@@ -24,7 +24,7 @@ Y_LStringW GetProtokollName(const Y_AtVKBelegArt& art) {  // empty: the kind ear
 
 bool Y_BelegVertreterUmsatzDatenErsteller::DoWork(IBeleg* beleg, const X_Int32& nachtrag) {
   const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr;
-  if (!vorgang || !Y_DruckItem::IsIntakt(*beleg, GetError())) return false;
+  if (!vorgang || !YIsIntakt(*beleg, GetError())) return false;
   const auto kopie = nachtrag.IsNull() ? Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, beleg)
                                        : Y_VorgangManager::CreateBelegForNachtrag(vorgang, beleg, nachtrag.GetValue());
   return kopie && kopie->Visit(*this);

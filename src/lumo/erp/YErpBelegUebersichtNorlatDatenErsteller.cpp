@@ -4,7 +4,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "platform/appfw/YAtVKBelegArt.h"
@@ -80,7 +80,7 @@ bool Y_ErpBelegUebersichtNorlatDatenErsteller::DoWork(IBeleg* beleg) {
     GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
     return false;
   }
-  if (!Y_DruckItem::IsIntakt(*beleg, GetError()) || !Init(beleg)) return false;
+  if (!YIsIntakt(*beleg, GetError()) || !Init(beleg)) return false;
   bool ok = WriteTitleToExchangeItem();
   ok &= WriteFormatInfoToExchangeItem(beleg, GetZiel());
   ok &= WriteTableDefsToExchangeItem();

@@ -4,7 +4,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -43,7 +43,7 @@ bool KopiereVorlage(const Y_FileName& vorlage, bool gepackt, const Y_FileName& z
 
 bool Y_ErpDatenExportManager::DoWork(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {
   if (!beleg || !settings.WithReCalc()) return ExportiereErpKalkulationsDaten(beleg, settings);
-  if (!Y_DruckItem::IsIntakt(*beleg, m_error)) return false;  // its copy would not tell
+  if (!YIsIntakt(*beleg, m_error)) return false;  // its copy would not tell
   Y_KalkSchema schema;
   if (!GetKalkSchema(beleg, settings.GetKalkschema(), schema)) return Scheitere(L"ERF_ERR_KALKSCHEMA_MISSING", {});
   const auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg->GetVorgang(), beleg);

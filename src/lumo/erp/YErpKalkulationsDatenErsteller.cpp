@@ -5,7 +5,7 @@
 #include "lumo/erp/YErpKalkulationsTabellen.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YStueckzahl.h"
-#include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -22,7 +22,7 @@ bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
     GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
     return false;
   }
-  if (!Y_DruckItem::IsIntakt(*beleg, GetError())) return false;
+  if (!YIsIntakt(*beleg, GetError())) return false;
   m_beleg = beleg;
   m_objektPreise = beleg->GetObjektKalkulationSettings();
   bool ok = WriteTitle();

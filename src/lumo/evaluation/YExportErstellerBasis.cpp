@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/printdata/YDruckItem.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/appfw/YSettings.h"
@@ -52,7 +53,7 @@ void Basis::ReportPositionProgress(const IPosTabEntry& position) {
 }
 
 bool Basis::VisitAndLog(IBeleg& beleg, IBelegVisitor& visitor, const Y_LStringW& logName, const Y_LStringW& logKey) {
-  if (HasToAbort() || !Y_DruckItem::IsIntakt(beleg, GetError())) return false;
+  if (HasToAbort() || !YIsIntakt(beleg, GetError())) return false;
   const bool ok = beleg.Visit(visitor);
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(logName, logKey, GetZiel());

@@ -5,6 +5,7 @@
 #include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/printdata/YPosTabBestellDruckDatenErsteller.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/IMandant.h"
@@ -17,7 +18,7 @@ bool Y_BelegBestellDruckDatenErsteller::VisitAuftrag(Y_Auftrag* beleg) { return 
 bool Y_BelegBestellDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* beleg) { return Drucke(beleg); }
 
 bool Y_BelegBestellDruckDatenErsteller::Drucke(const IBeleg* beleg) {
-  if (!beleg || !IsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, *GetZiel())) return false;
+  if (!beleg || !YIsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, *GetZiel())) return false;
   Y_PosTab* const posTab = beleg->GetPositionsDaten();
   if (!posTab) return Fail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   Y_PosTabBestellDruckDatenErsteller positionen(m_workSpace, &GetZiel()->AddNew<Item>(L"belegpositionen"), m_schema,

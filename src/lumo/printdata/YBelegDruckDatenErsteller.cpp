@@ -18,6 +18,7 @@
 #include "lumo/printdata/YDruckItem.h"
 #include "lumo/printdata/YPosTabDruckDatenErsteller.h"
 #include "lumo/printdata/YSumTabDruckDatenErsteller.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YPosTabGewichtErmittler.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
@@ -150,7 +151,7 @@ bool Y_BelegDruckDatenErsteller::NeedsToDisableSicherheitsEinbehalt(const Y_Absc
 
 bool Y_BelegDruckDatenErsteller::Drucke(IBeleg* beleg, int bloecke) {
   Item& item = *GetZiel();
-  if (!beleg || !IsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, item)) return false;
+  if (!beleg || !YIsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, item)) return false;
   if (bloecke & Positionen && !AddPositionen(*beleg, bloecke & OhnePreise, item)) return false;
   if (bloecke & Abschlaege && !AddAbschlaege(*beleg, item)) return false;
   if (bloecke & Summen && !AddSummen(*beleg, Y_SumTabDruckDatenErsteller::AlleZeilen, item)) return false;

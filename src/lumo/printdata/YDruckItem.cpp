@@ -99,9 +99,4 @@ const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung) {
   return YGetSkontoZahlungServer().GetEntry(zahlung->GetZahlungsKey().ToKid());
 }
 
-bool IsIntakt(const IBeleg& beleg, Y_Error& error) {
-  const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  return !vorgang || !vorgang->GetShortBelegRef(beleg.GetKid()) || vorgang->GetIntactBeleg(beleg.GetKid(), error);
-}
-
 }  // namespace Y_DruckItem

@@ -48,9 +48,6 @@ bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche);
 
 const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung);  // null: none
 
-// False: only a part of it could be read, which must not leave the house as if it were the whole.
-bool IsIntakt(const IBeleg& beleg, Y_Error& error);
-
 inline bool Fail(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params = {}) {
   error.AddTailErrKey(key, params);
   return false;

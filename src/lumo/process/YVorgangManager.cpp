@@ -8,6 +8,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/process/YGuarded.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/core/YFSSession.h"
 #include "platform/screen/YResource.h"
@@ -17,7 +18,8 @@ namespace {
 using Nachtrag = Y_BelegNachtragSettingsChecker;
 
 std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* beleg, int mode) {
-  auto kopie = vorgang && beleg ? Y_BelegFactory::CreateBelegByClassName(beleg->ClassName()) : nullptr;
+  auto kopie =
+      vorgang && beleg && YIsIntakt(*beleg) ? Y_BelegFactory::CreateBelegByClassName(beleg->ClassName()) : nullptr;
   if (!kopie) return nullptr;
   kopie->SetOwner(vorgang);
   if (!kopie->CopyFrom(beleg)) return nullptr;
@@ -32,7 +34,7 @@ enum class IfUnprepared { Keep, Drop };
 template <class Checker, class... Arguments>
 std::unique_ptr<IBeleg> CreateVariante(const Y_VkVorgang* vorgang, const IBeleg* beleg, IfUnprepared ifUnprepared,
                                        Checker checker, Arguments... arguments) {
-  auto kopie = vorgang && beleg ? beleg->CreateCopy(nullptr) : nullptr;
+  auto kopie = vorgang && beleg && YIsIntakt(*beleg) ? beleg->CreateCopy(nullptr) : nullptr;
   if (!kopie || checker.DoWork(kopie.get(), arguments...)) return kopie;
   YGetActiveErrorHandler().HandleErrors(checker.GetError());
   return ifUnprepared == IfUnprepared::Keep ? std::move(kopie) : nullptr;

@@ -3,8 +3,18 @@
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YNettoSummenListe.h"
-#include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
+
+namespace {
+// The target net has fractions of a cent, which the correction takes away again; but among amounts of nearly one size
+// it may take them from another one than has got them.
+void GleicheBruchteileAus(Y_ZielwertController& controller, Y_NettoSummenListe& summen) {
+  controller.RemoveAll();
+  for (const Y_NettoSummenListEntry& entry : summen) controller.AddTail(controller.Runde(entry.NettoSumme.ToDouble()));
+  if (!controller.KorrigiereRundungsDifferenz(summen.GetNettoSumme())) return;
+  for (std::size_t i = 0; i < summen.size(); ++i) summen[i].NettoSumme = controller[i];
+}
+}  // namespace
 
 Y_BruttoZielwertController::Y_BruttoZielwertController(const Y_MwstSettings* mwst, const Y_Waehrung* waehrung)
     : Y_BruttoZielwertController(mwst, waehrung, waehrung ? waehrung->GetRunder() : nullptr) {}
@@ -26,11 +36,11 @@ bool Y_BruttoZielwertController::PasseNettoSummenAn(const Y_Currency& zielBrutto
 bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_Currency& brutto,
                                           Y_NettoSummenListe& summen) {
   const Y_Currency netto = summen.GetNettoSumme();
-  const Y_Preis zielNetto(zielBrutto.ToDouble() * (netto.ToDouble() / brutto.ToDouble()), m_waehrung, m_runder);
+  const Y_Currency zielNetto = Y_Currency::FromDouble(zielBrutto.ToDouble() * (netto.ToDouble() / brutto.ToDouble()));
   m_logger.LogBetrag(L"Von Netto: ", netto);
   m_logger.LogBetrag(L"Nach Netto: ", zielNetto);
   Y_ZielwertController controller(m_waehrung, m_runder);
-  if (!summen.VerrechneInNettoSumme(controller, zielNetto.GetValue() - netto)) {
+  if (!summen.VerrechneInNettoSumme(controller, zielNetto - netto)) {
     m_error.AddTailError(controller.GetError());
     return false;
   }
@@ -38,6 +48,7 @@ bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_
   Y_Currency differenz;
   if (PruefeBruttoSumme(summen, zielBrutto, differenz) != 0) KorrigiereNettoSumme(summen, differenz);
   m_logger.LogBetrag(L"Differenz: ", differenz);
+  GleicheBruchteileAus(controller, summen);
   return true;
 }
 

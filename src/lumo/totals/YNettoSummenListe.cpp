@@ -1,6 +1,5 @@
 #include "lumo/totals/YNettoSummenListe.h"
 
-#include "lumo/settlement/YZielwertController.h"
 #include "platform/trade/YProzent.h"
 
 void Y_NettoSummenListEntry::Fields(Y_Fields& f, int version) {
@@ -29,12 +28,6 @@ auto Mit(const Y_ID& key, bool doppel) {
 auto Mit(const Y_ID& key, const Y_ID& key2) {
   return [=](const Entry& entry) { return entry.IdMwst == key && entry.IdMwst2 == key2; };
 }
-auto Von(const Y_ID& traeger) {
-  return [=](const Entry& entry) { return entry.IdRabattTraeger == traeger; };
-}
-auto Von(const Y_Kid_Set& traeger) {
-  return [&](const Entry& entry) { return traeger.Contains(entry.IdRabattTraeger); };
-}
 auto SkontoFaehig(auto auswahl) {
   return [=](const Entry& entry) { return entry.SkontoFaehig && auswahl(entry); };
 }
@@ -52,34 +45,6 @@ Y_NettoSummenListe Y_NettoSummenListe::CreateFromBetrag(const Y_ID& mwstKey, Y_C
   if (!skontoFaehig.IsZero())
     summen.AddTail({.NettoSumme = skontoFaehig, .SkontoFaehig = true, .IdMwst = mwstKey, .IdMwst2 = mwstKey});
   return summen;
-}
-
-// ---- Merging
-
-bool Y_NettoSummenListe::SubtractCondensed(const Entry& entry) {
-  if (Entry* gleicher = FindMatch(entry)) {
-    gleicher->NettoSumme -= entry.NettoSumme;
-  } else {
-    AddTail(entry);
-    back().NettoSumme = -back().NettoSumme;
-  }
-  return true;
-}
-
-bool Y_NettoSummenListe::SubtractCondensed(const Y_NettoSummenListe& other) {
-  for (const Entry& entry : Y_NettoSummenListe(other)) SubtractCondensed(entry);  // the other may be this one
-  return true;
-}
-
-bool Y_NettoSummenListe::Condense() {
-  AddCondensed(std::exchange(*this, {}));
-  std::ranges::reverse(*this);
-  return true;
-}
-
-bool Y_NettoSummenListe::ResetRabattTraegerId() {
-  for (Entry& entry : *this) entry.IdRabattTraeger = {};
-  return Condense();
 }
 
 // ---- Sums
@@ -130,32 +95,6 @@ bool Y_NettoSummenListe::GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppe
 
 // ---- Spreading
 
-template <class Auswahl>
-bool Y_NettoSummenListe::Verrechne(Y_ZielwertController& controller, Y_Currency betrag, Auswahl auswahl) {
-  controller.RemoveAll();
-  for (const Entry& entry : *this)
-    if (std::invoke(auswahl, entry)) controller.AddTail(entry.NettoSumme);
-  if (!controller.VerrechneBetrag(betrag)) return false;
-  auto teil = controller.begin();
-  for (Entry& entry : *this)
-    if (std::invoke(auswahl, entry)) entry.NettoSumme = *teil++;
-  return true;
-}
-
-bool Y_NettoSummenListe::VerrechneInNettoSumme(Y_ZielwertController& controller, Y_Currency betrag) {
-  return Verrechne(controller, betrag, Alle);
-}
-bool Y_NettoSummenListe::VerrechneInRabattFaehigeNettoSumme(Y_ZielwertController& controller, Y_Currency betrag) {
-  return Verrechne(controller, betrag, &Entry::KdRabFaehig);
-}
-bool Y_NettoSummenListe::VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller,
-                                                                   const Y_ID& traeger, Y_Currency betrag) {
-  return Verrechne(controller, betrag, Von(traeger));
-}
-bool Y_NettoSummenListe::VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller,
-                                                                   const Y_Kid_Set& traeger, Y_Currency betrag) {
-  return Verrechne(controller, betrag, Von(traeger));
-}
 bool Y_NettoSummenListe::ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf) {
   return VerrechneInNettoSumme(controller, GetDifferenzZu(auf, GetNettoSumme(), controller));
 }

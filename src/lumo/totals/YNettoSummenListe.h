@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/totals/YSummenListe.h"
+#include "lumo/totals/YVerteilbareSummen.h"
 
 // A net amount with all that decides how it is discounted and taxed.
 class Y_NettoSummenListEntry {
@@ -12,21 +12,17 @@ class Y_NettoSummenListEntry {
   const Y_ID& GetMwstKey(bool doppel) const { return doppel ? IdMwst2 : IdMwst; }
   bool Matches(const Y_NettoSummenListEntry& other) const;  // equal keys, flags and sign
   void AddSummen(const Y_NettoSummenListEntry& other) { NettoSumme += other.NettoSumme; }
+  void Negate() { NettoSumme = -NettoSumme; }
+  void SetTeil(Y_Currency teil, const Y_ZielwertController&) { NettoSumme = teil; }
   bool operator==(const Y_NettoSummenListEntry&) const = default;
 };
 
 // The net amounts of a document or of a part of it. "doppel" asks by the second VAT key in place of the first.
-class Y_NettoSummenListe : public Y_SummenListe<Y_NettoSummenListEntry> {
+class Y_NettoSummenListe : public Y_VerteilbareSummen<Y_NettoSummenListEntry> {
   Y_CLASSNAME(Y_NettoSummenListe)
   using Entry = Y_NettoSummenListEntry;
-  using Y_SummenListe::Y_SummenListe;
+  using Y_VerteilbareSummen::Y_VerteilbareSummen;
   static Y_NettoSummenListe CreateFromBetrag(const Y_ID& mwstKey, Y_Currency netto, Y_Currency skontoFaehig);
-
-  // Merging; all answer true
-  bool SubtractCondensed(const Entry& entry);  // from the entry that it matches before its sign changes
-  bool SubtractCondensed(const Y_NettoSummenListe& other);
-  bool Condense();  // reverses the order
-  bool ResetRabattTraegerId();
 
   // Sums
   Y_Currency GetNettoSumme() const;
@@ -52,17 +48,7 @@ class Y_NettoSummenListe : public Y_SummenListe<Y_NettoSummenListEntry> {
   bool GetMwstFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;  // appends
   bool GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;
 
-  // Spreads an amount over entries, by an empty controller for the currency. False: all amounts stay.
-  bool VerrechneInNettoSumme(Y_ZielwertController& controller, Y_Currency betrag);
-  bool VerrechneInRabattFaehigeNettoSumme(Y_ZielwertController& controller, Y_Currency betrag);
-  bool VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller, const Y_ID& traeger,
-                                                 Y_Currency betrag);
-  bool VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller, const Y_Kid_Set& traeger,
-                                                 Y_Currency betrag);
-  bool ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf);  // to that percentage of itself
+  // Brings entries to that percentage of their sum. False: all amounts stay.
+  bool ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf);
   bool ReduceRabattFaehigeNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf);
-
- private:
-  template <class Auswahl>
-  bool Verrechne(Y_ZielwertController& controller, Y_Currency betrag, Auswahl auswahl);
 };

@@ -1,6 +1,5 @@
 #pragma once
-#include "lumo/settlement/YZielwertController.h"
-#include "lumo/totals/YSummenListe.h"
+#include "lumo/totals/YVerteilbareSummen.h"
 
 // A net amount on its way into the books, with all that decides how it is discounted and taxed. The derived entries
 // add under what it is booked.
@@ -41,27 +40,11 @@ class Y_SummenBasisListEntry : public IObject {
 
 // What the lists of these entries share. An entry also says which other one is booked alike (IsGleichGebucht).
 template <class Entry>
-class Y_SummenBasisListe : public Y_SummenListe<Entry> {
+class Y_SummenBasisListe : public Y_VerteilbareSummen<Entry> {
  public:
-  // Merging; all answer true
   static bool DoesEntryMatch(const Entry* a, const Entry* b) { return a && b && a->Matches(*b); }
-  bool SubtractCondensed(Entry entry) {  // from the entry that it matches before its sign changes
-    Entry* const gleicher = this->FindMatch(entry);
-    entry.Negate();
-    if (gleicher) gleicher->AddSummen(entry);
-    else this->AddTail(entry);
-    return true;
-  }
-  bool SubtractCondensed(const Y_SummenBasisListe& other) {
-    for (const Entry& entry : Y_SummenBasisListe(other)) SubtractCondensed(entry);  // the other may be this one
-    return true;
-  }
-  bool Condense() { return Verdichte(&Entry::Matches); }                 // reverses the order
-  bool VerdichteSummen() { return Verdichte(&Entry::IsGleichGebucht); }  // the same, whatever the flags and signs
-  bool ResetRabattTraegerId() {
-    for (Entry& entry : *this) entry.IdRabattTraeger = {};
-    return Condense();
-  }
+  // As Condense, whatever the flags and signs
+  bool VerdichteSummen() { return this->Verdichte(&Entry::IsGleichGebucht); }
 
   // Sums and keys
   template <class Auswahl = bool (*)(const Entry&)>
@@ -82,22 +65,6 @@ class Y_SummenBasisListe : public Y_SummenListe<Entry> {
     return Ergaenze(&Entry::IdMwst2, keys, nurRabattFaehige);
   }
 
-  // Spreads an amount over entries, by a controller for the currency. False: all amounts stay.
-  bool VerrechneInNettoSumme(Y_ZielwertController& controller, Y_Currency betrag) {
-    return Verrechne(controller, betrag, Y_SummenBasisListe::Alle);
-  }
-  bool VerrechneInRabattFaehigeNettoSumme(Y_ZielwertController& controller, Y_Currency betrag) {
-    return Verrechne(controller, betrag, &Entry::KdRabFaehig);
-  }
-  bool VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller, const Y_ID& traeger,
-                                                 Y_Currency betrag) {
-    return Verrechne(controller, betrag, Mit(&Entry::IdRabattTraeger, traeger));
-  }
-  bool VerrechneInRabattTraegerFaehigeNettoSumme(Y_ZielwertController& controller, const Y_Kid_Set& traeger,
-                                                 Y_Currency betrag) {
-    return Verrechne(controller, betrag, [&](const Entry& entry) { return traeger.Contains(entry.IdRabattTraeger); });
-  }
-
  protected:
   static auto Mit(auto key, const Y_ID& kid) {
     return [=](const Entry& entry) { return entry.*key == kid; };
@@ -109,30 +76,9 @@ class Y_SummenBasisListe : public Y_SummenListe<Entry> {
   }
 
  private:
-  bool Verdichte(auto gleich) {
-    for (const Entry& entry : std::exchange(*this, {})) {
-      Entry* const erster = this->pFind([&](const Entry& eigener) { return (eigener.*gleich)(entry); }, true);
-      if (erster) erster->AddSummen(entry);
-      else this->AddTail(entry);
-    }
-    std::ranges::reverse(*this);
-    return true;
-  }
   bool Ergaenze(auto key, Y_Kid_Set& keys, bool nurRabattFaehige) const {
     for (const Entry& entry : *this)
       if (entry.KdRabFaehig || !nurRabattFaehige) keys.Add(entry.*key);
-    return true;
-  }
-  bool Verrechne(Y_ZielwertController& controller, Y_Currency betrag, auto auswahl) {
-    std::vector<Entry*> beteiligte;
-    controller.RemoveAll();
-    for (Entry& entry : *this) {
-      if (!std::invoke(auswahl, entry)) continue;
-      beteiligte.push_back(&entry);
-      controller.AddTail(entry.NettoSumme);
-    }
-    if (!controller.VerrechneBetrag(betrag)) return false;
-    for (std::size_t i = 0; i < beteiligte.size(); ++i) beteiligte[i]->SetTeil(controller[i], controller);
     return true;
   }
 };

@@ -10,6 +10,8 @@
 #include "lumo/crm/YBelegCrmDatenErsteller.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
@@ -319,6 +321,38 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
   EXPECT_TRUE(anderer.Benenne(zweiter, L"neu") && anderer.vorgang->Save());
   EXPECT_EQ(Oeffne().vorgang->GetCountBelege(), 2);
   EXPECT_EQ(Stored(erster), damaged);
+}
+
+TEST_F(Speichern, NothingIsMadeFromADamagedDocument) {
+  auto& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
+  const Y_ID beschaedigter = auftrag.GetKid(), schluss = Neu<Y_SchlussRechnung>(&auftrag).GetKid();
+  Speichere();
+  const std::string ganz = Stored(beschaedigter);
+  // Without its end it seems to lack nothing, and without its id it seems to be no document of the process.
+  for (const std::size_t rest : {ganz.size() - 1, Y_LStringW(L"Y_Auftrag").ArchiveSize() + std::size_t(1)}) {
+    SCOPED_TRACE(rest);
+    ChangeRecord(beschaedigter, [&](std::string& bytes) { bytes = ganz.substr(0, rest); });
+    const Benutzer benutzer = Oeffne();
+    IBeleg* const halber = benutzer.vorgang->GetBeleg(beschaedigter);
+    auto& rechnung = *benutzer.vorgang->GetBeleg(schluss)->GetSchlussRechnung();
+    ASSERT_TRUE(halber);
+    using Manager = Y_VorgangManager;
+    Y_BelegListe geaendert;
+    const std::function<bool()> versuche[] = {
+        [&] { return Manager::CreateBelegKopie(benutzer.vorgang, halber) != nullptr; },
+        [&] { return Manager::CreateBelegForVergleichsKalkulation(benutzer.vorgang, halber) != nullptr; },
+        [&] { return rechnung.UebernehmeAllePositionenAusVorgBeleg(halber, geaendert, {}); },
+        [&] { return rechnung.KopiereAllePositionenAusVorgBeleg(halber, {}); },
+        [&] { return rechnung.UebernehmeZuAbschlagAusVorgBeleg(halber); },
+        [&] { return rechnung.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(halber); },
+        [&] { return rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(halber); }};
+    for (const auto& versuch : versuche) {
+      errors.Clear();
+      EXPECT_TRUE(!versuch() && errors.Has(L"ERF_ERR_BELEGDATA_CORRUPT")) << &versuch - versuche;
+    }
+    EXPECT_FALSE(rechnung.GetReferenzBeleg());
+    EXPECT_EQ(rechnung.GetCountPositionen(), 0);
+  }
 }
 
 TEST_F(Speichern, NoDamageOfAnArchiveBringsTheProgramDown) {

@@ -121,4 +121,23 @@ TEST_F(Verrechnung, NetSumsAreFittedToAGrossTarget) {
   EXPECT_NEAR(summen.GetMwstFaehigeNettoSumme(Stammdaten::Mwst7, false).ToDouble(), 289.86, 0.011);
   EXPECT_FALSE(controller.KorrigiereNettoSumme(summen, Betrag(600)));
 }
+
+TEST_F(Verrechnung, TheNetSumsOfAGrossTargetAreWholeCents) {
+  const auto passeAn = [&](double ziel, double brutto, const std::vector<double>& betraege) {
+    Y_NettoSummenListe summen;
+    for (const double betrag : betraege) summen.AddTail({.NettoSumme = Betrag(betrag), .IdMwst = Stammdaten::Mwst19});
+    Y_BruttoZielwertController controller(&beleg->GetMwstSettings(), posTab->GetMandantenWaehrung());
+    EXPECT_TRUE(controller.PasseNettoSummenAn(Betrag(ziel), Betrag(brutto), summen));
+    std::vector<double> neue;
+    for (const Y_NettoSummenListEntry& entry : summen) neue.push_back(entry.NettoSumme.ToDouble());
+    return neue;
+  };
+  EXPECT_EQ(passeAn(238, 119, {100}), std::vector{200.0});
+  // 100.00 / 1.19 = 84.0336 bears 15.97
+  EXPECT_EQ(passeAn(100, 119, {100}), std::vector{84.03});
+  // No net amount gives 99.99: 84.0252 bears 15.96, though 84.03 would bear 15.97
+  EXPECT_EQ(passeAn(99.99, 119, {100}), std::vector{84.03});
+  // 42.02 and 42.0136, of which the first gives 0.0036
+  EXPECT_EQ(passeAn(100, 119, {50, 50}), (std::vector{42.02, 42.01}));
+}
 }  // namespace

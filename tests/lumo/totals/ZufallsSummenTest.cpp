@@ -1,6 +1,8 @@
 // Whatever a document holds, its sums agree with each other to the cent.
 #include <random>
 
+#include "lumo/checkers/YRabattEinstellungen.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "support/TestSummen.h"
 
 namespace {
@@ -48,7 +50,7 @@ class ZufallsSummen : public TestSummen {
   void Aendere() {
     using Rabatt = Y_AtKdRabBerechnungsArt;
     using Mwst = Y_AtMWSTBerechnungsArt;
-    switch (Unter(10)) {
+    switch (Unter(14)) {
       case 0:
       case 1:
       case 2: return AddPosition();
@@ -64,8 +66,30 @@ class ZufallsSummen : public TestSummen {
           ASSERT_TRUE(Positionen().RemoveAt(Positionen().GetLastPos()));
         }
         return;
+      case 6: return VerteileBetrag();
+      case 7: return VerrechneRabatt();
+      case 8: ASSERT_TRUE(beleg->AktualisiereGpPreise(0.5 + Satz() / 7, nullptr)); return;
+      case 9: ASSERT_TRUE(beleg->ChangeMwstKeyTo(Eins({Mwst19, Mwst7}), nullptr)); return;
       default: return AddZeile();
     }
+  }
+
+  // The first position is a single piece, so there is always one that can take the last cent.
+  void VerteileBetrag() {
+    const Y_LumoAnsicht ansicht = Eins({Mandant, Gp});
+    const Y_Currency ziel = Betrag(std::round(beleg->GetBelegPositionsSumme(ansicht).ToDouble() * (94 + Satz())) / 100);
+    ASSERT_TRUE(beleg->ChangePositionsSummeTo(ziel, ansicht, nullptr)) << GetMeldungen();
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(ansicht), ziel);
+  }
+
+  void VerrechneRabatt() {
+    if (beleg->GetRabattEinstellungen().IsWarenGruppenRabatt() || beleg->GetBelegKundenRabattSumme(Mandant).IsZero())
+      return;
+    const Y_Currency ziel = beleg->GetBelegPositionsSumme(Mandant) + beleg->GetBelegKundenRabattSumme(Mandant);
+    Y_VerrechnungsSettings settings;
+    settings.SetAbsolutMode();
+    ASSERT_TRUE(beleg->VerrechneKundenRabatt(settings, nullptr)) << GetMeldungen();
+    EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), ziel);
   }
 
   void Pruefe(Y_LumoAnsicht ansicht) {
