@@ -30,8 +30,11 @@ bool Y_VorgangOverviewReporter::VisitVkVorgang(Y_VkVorgang* vorgang) {
 }
 
 bool Y_VorgangOverviewReporter::VisitBeleg(IBeleg& beleg) {
-  if (m_report) m_report->AddTableHeadRow({beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(), L"..."});
-  return m_report;
+  if (!m_report) return false;
+  m_report->AddFormat(Row, true);
+  WriteCell(*m_report, beleg.GetBelegArt().GetT());
+  WriteCell(*m_report, beleg.GetBelegNummer());
+  return true;
 }
 
 bool Y_VorgangOverviewReporter::WriteCSSToReport() {

@@ -1,86 +1,20 @@
 // The lines of a printed document, and of an order to a supplier
-#include "../entries/EntryFixture.h"
+#include "../entries/AlleArtenFixture.h"
 #include "Druck.h"
-#include "lumo/entries/YKonstruktionsVarEntry.h"
-#include "lumo/entries/YSumPosTabEntry.h"
-#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/printdata/YBelegBestellDruckDatenErsteller.h"
 #include "lumo/printdata/YDruckPreisMarkenErmittler.h"
 #include "lumo/printdata/YPosTabDruckDatenErsteller.h"
-#include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
-#include "lumo/subentries/YFreeZubehoerEntry.h"
-#include "lumo/subentries/YStueckListEntry.h"
-#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YReport.h"
-#include "support/TestTechnik.h"
 
 namespace {
-using Darstellung = Y_AtZubehoerPreisDarst;
-
-class PositionsDruck : public EntryFixture {
+class PositionsDruck : public AlleArtenFixture {
  protected:
-  PositionsDruck() : EntryFixture(Ausland) { YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError()); }
-
-  static void SetPreis(IPosTabEntry& entry, double preis, double rabatt = 0) {
-    bool changed = false;
-    const auto bearbeiter = entry.CreatePreisBearbeiter(Mandant, 0);
-    ASSERT_TRUE(bearbeiter->ChangeVerkaufsPreisTo(Betrag(preis), changed));
-    ASSERT_TRUE(bearbeiter->ChangeRabattProzentExternTo(rabatt, changed));
-  }
-  template <class Kind = Y_FreeZubehoerEntry>
-  Kind& Zubehoer(IPositionEntry& position, double preis, const Darstellung& darstellung, int stueck = 1) {
-    auto neu = Fill<Kind>(&position, Artikel::Sonderteil);
-    Kind& zubehoer = *neu;
-    Verlange(position.AppendZubehoer(std::move(neu)), "accessory");
-    Stelle(zubehoer, preis, darstellung, stueck);
-    return zubehoer;
-  }
-  Y_StueckListEntry& Teil(IZubehoerEntry& zubehoer, double preis, const Darstellung& darstellung, int stueck = 1) {
-    auto neu = Fill<Y_StueckListEntry>(&zubehoer, Artikel::Rosette);
-    Y_StueckListEntry& teil = *neu;
-    Verlange(zubehoer.AppendFolgeZubehoer(std::move(neu)), "part");
-    Stelle(teil, preis, darstellung, stueck);
-    return teil;
-  }
-  static void Stelle(auto& entry, double preis, const Darstellung& darstellung, int stueck) {
-    entry.SetPreisDarstellung(Darstellung::EinzelPreis().Get());
-    entry.SetStueck(stueck);
-    SetPreis(entry, preis);
-    entry.SetPreisDarstellung(darstellung.Get());
-  }
-
-  void AddAlleArten() {
-    AddZeile(L"Y_TextEntry");
-    auto& gitter = AddArtikel(Artikel::Insektenschutz, 2);
-    auto& griff = AddZubehoer(gitter, Artikel::Schlossgriff);
-    auto& technik = Add(Fill<Y_TechnikArtikelEntry>(posTab, *TechnikArtikel()));
-    technik.AppendZubehoer(Fill<Y_TechnikZubehoerEntry>(&technik, *TechnikArtikel(33.33)));
-    technik.GetZubehoerListe()->pFirst()->AppendFolgeZubehoer(
-        Fill<Y_TechnikStueckListEntry>(technik.GetZubehoerListe()->pFirst(), *TechnikArtikel(7.77)));
-    auto& frei = AddPosition(*beleg, 3, 33.33, Stammdaten::Mwst7);
-    Teil(Zubehoer(frei, 9.99, Darstellung::EinzelPreis(), 2), 1.11, Darstellung::EinzelPreis(), 4);
-    auto& fenster = AddFenster({.breite = 1230, .farbig = true, .mitRollladen = true}, 3);
-    AddZubehoer(fenster, Artikel::Fensterbank);
-    auto variante = Make<Y_KonstruktionsVarEntry>(posTab);
-    Y_ErrorLog log;
-    Verlange(variante->SetRefKonstruktion(fenster.GetKid()) &&
-                 variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log),
-             "variant");
-    Add(std::move(variante));
-    AddZeile(L"Y_UmbruchEntry");
-    AddZeile(L"Y_FreePositionEntry");
-    AddSumme(griff);
-    auto fuge = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);
-    fuge->SetPosBezugsListe({gitter.GetKid(), fenster.GetKid()});
-    Add(std::move(fuge));
-    AddZeile(L"Y_ZwSumEntry");
-  }
+  PositionsDruck() : AlleArtenFixture(Ausland) { YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError()); }
 
   Druck Drucke(Y_LumoAnsicht ansicht = Mandant) {
     Verlange(posTab->AktualisiereAlles() && beleg->AktualisiereAlles(), "updating");
@@ -139,6 +73,38 @@ TEST_F(PositionsDruck, AllKindsArePrintedAndTheirLinesAddUpInBothViews) {
     EXPECT_EQ(druck.Positionen()[10]["druckpreise.gesamtpreis"].Betrag(), summe);
     EXPECT_EQ(druck.Positionen()[1]["zubehoerliste"].Namen(), "");  // the sum position shows it
   }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(PositionsDruck, TheLinesAddUpInEveryDocumentThatTheyAreTakenInto) {
+  const auto pruefe = [&](IBeleg& folge) -> IBeleg& {
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+      const Druck druck = Druck::Von(folge, ansicht);
+      Y_Currency zeilen;
+      druck.Positionen().ForEach([&](const Druck& entry) {
+        if (entry.Has("druckmenge")) zeilen += entry["druckpreise.gesamtpreis"].Betrag();
+      });
+      EXPECT_GE(druck.Positionen().Kinder().size(), 5u) << folge.ClassName().ToUtf8();
+      EXPECT_EQ(zeilen.IsZero(), folge.IsLieferschein()) << folge.ClassName().ToUtf8();
+      if (!druck.Has("summen")) continue;
+      EXPECT_EQ(zeilen, druck.Summe("y_positionssummenentry")["endbetrag"].Betrag()) << folge.ClassName().ToUtf8();
+    }
+    return folge;
+  };
+  const auto neuerAuftrag = [&]() -> IBeleg& {
+    beleg = &Neu(L"Y_Angebot");
+    posTab = beleg->GetPositionsDaten();
+    posTab->SetPosNrInkrMode(InkrErsteEbene);
+    AddAlleArten();
+    Drucke();
+    return pruefe(Folge(L"Y_Auftrag", *beleg));
+  };
+  IBeleg& auftrag = neuerAuftrag();
+  pruefe(Folge(L"Y_BetriebsAuftrag", auftrag, &auftrag));
+  IBeleg& rechnung = pruefe(Folge(L"Y_Rechnung", pruefe(Folge(L"Y_Lieferschein", auftrag, &auftrag))));
+  pruefe(Folge(L"Y_Gutschrift", rechnung, &rechnung));
+  IBeleg& weiterer = neuerAuftrag();
+  pruefe(Folge(L"Y_SchlussRechnung", weiterer, &weiterer));
   EXPECT_EQ(GetMeldungen(), "");
 }
 

@@ -2,9 +2,11 @@
 #include <fstream>
 #include <regex>
 
+#include "../entries/AlleArtenFixture.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/pricereports/YBelegMontagePreisReporter.h"
 #include "lumo/pricereports/YBelegPreisVergleichReporter.h"
@@ -17,15 +19,19 @@
 #include "lumo/reports/YBelegVertreterSummenReporter.h"
 #include "lumo/reports/YBelegZeitenReporter.h"
 #include "lumo/reports/YPosTabBAnweisungsVergleichReporter.h"
+#include "lumo/reports/YPosTabGewichtJePosReporter.h"
 #include "lumo/reports/YPosTabNotizVergleichReporter.h"
 #include "lumo/reports/YPosTabVermassungsVergleichReporter.h"
 #include "lumo/reports/YPosTabZubehoerVergleichReporter.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "platform/appfw/YPictureHolder.h"
+#include "platform/core/IWorkerThread.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ReportZeilen.h"
-#include "support/TestBeleg.h"
 
 namespace {
 using Aufbau = Y_AtPreisReportAufbau;
@@ -75,7 +81,7 @@ bool IstBuendig(const std::string& html) {
 }
 
 // Two windows of 300.00 with a shutter of 100.00 and two handles of 37.60 each, and three calculated fixed lights
-class AlleReports : public TestBeleg {
+class AlleReports : public AlleArtenFixture {
  protected:
   AlleReports() {
     YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
@@ -88,6 +94,13 @@ class AlleReports : public TestBeleg {
     settings.Init();
     settings.SetAufbau(aufbau);
     settings.SetWithSummen(true);
+    return settings;
+  }
+  static Y_PreisVergleichReportSettings Vergleich(const Aufbau& aufbau) {
+    Y_PreisVergleichReportSettings settings;
+    settings.Init();
+    settings.SetAufbau(aufbau);
+    settings.SetKalkschema(Y_VkVorgang::GetKennungBelegKalkSchema());
     return settings;
   }
   template <class Reporter, class... Objekt>
@@ -106,6 +119,7 @@ class AlleReports : public TestBeleg {
         {"material", Seite(Y_BelegMaterialReporter(nullptr), b)},
         {"zeiten", Seite(Y_BelegZeitenReporter(nullptr), b)},
         {"gewichte", Seite(Y_BelegGewichtReporter(nullptr), b)},
+        {"gewichte-je-pos", Seite(Y_PosTabGewichtJePosReporter(), b)},
         {"provision", Seite(Y_BelegVertreterSummenReporter(nullptr), b)},
         {"status", Seite(Y_BelegStatusReporter(), b)},
         {"montage", Seite(Y_BelegMontagePreisReporter(Settings(Aufbau::PositionZusammengefasst()), nullptr), b)}};
@@ -118,12 +132,8 @@ class AlleReports : public TestBeleg {
       settings.SetWithPosHeader(true);
       settings.SetUsedTM(Y_PreisJePosReportTextMarken::GetAllTM());
       seiten["alles-" + name] = Seite(Y_BelegPreisReporter(settings, nullptr), b);
-      Y_PreisVergleichReportSettings vergleich;
-      vergleich.Init();
-      vergleich.SetAufbau(aufbau);
-      vergleich.SetKalkschema(Y_VkVorgang::GetKennungBelegKalkSchema());
       if (!aufbau.IsPositionStueckBezogen())
-        seiten["vergleich-" + name] = Seite(Y_BelegPreisVergleichReporter(vergleich, nullptr), b);
+        seiten["vergleich-" + name] = Seite(Y_BelegPreisVergleichReporter(Vergleich(aufbau), nullptr), b);
     }
     return seiten;
   }
@@ -163,17 +173,61 @@ class AlleReports : public TestBeleg {
 };
 
 TEST_F(AlleReports, AreWellFormedAndShowNeitherKeysNorMarkup) {
-  IPositionEntry& boese = AddPosition(*beleg, 1, 10);
-  boese.SetArtikelNr(L"<script>");
-  boese.SetKurzBez(L"Tür & Tor");
-  fenster.SetNotiz(L"<script>", L"\n");
-  AddZeile(L"Y_TextEntry");
-  for (const auto& [name, html] : SeitenDesBelegs(&Folge<Y_Auftrag>(*beleg))) Pruefe(name, html);
+  static constexpr Y_LStringW boese = L"<script>Tür & Tor";
+  AddAlleArten();
+  IRTFStream text;
+  text.SetText(boese);
+  Y_LumoVisitorHelper::ForEachEntry(*posTab, [&](IPosTabEntry& entry) {
+    if (entry.GetArtikelNr().IsEmpty()) return true;
+    entry.SetArtikelNr(boese);
+    entry.SetKurzBez(boese);
+    entry.SetNotiz(boese, L"\n");
+    return true;
+  });
+  ASSERT_TRUE(fenster.SetLangText(text, Mandant));
+  Y_PictureHolder bild;
+  const auto rot = Y_Picture::CreateFromFile(Y_FileName(L"tests/fuzz/seeds/Picture/red.png"), NoError());
+  ASSERT_TRUE(rot && bild.SetPicture(L"skizze", dynamic_cast<const Y_Pixmap&>(*rot), NoError()));
+  festfeld.SetPicture(bild);
+  vorgang->SetBezeichnung(boese, L"\n");
+  auto& auftrag = Folge<Y_Auftrag>(*beleg);
+  auftrag.SetBelegNummer(boese);
+  auftrag.SetBezeichnung(boese, L"\n");
+  for (const auto& [name, html] : SeitenDesBelegs(&auftrag)) {
+    Pruefe(name, html);
+    EXPECT_NE(html.find("&lt;script&gt;Tür &amp; Tor"), html.npos) << name;
+    if (name.starts_with("alles-") && !name.ends_with("BELEG")) {
+      EXPECT_NE(html.find("data:image/"), html.npos) << name;
+    }
+  }
+  Y_Report uebersicht, groessen;
+  ASSERT_TRUE(vorgang->GetShortReport(uebersicht) && vorgang->GetSizeReport(groessen));
+  Pruefe("vorgang", Html(uebersicht));
+  Pruefe("groessen", Html(groessen));
   for (const auto& [name, html] : SeitenDesBelegs(&Neu<Y_Auftrag>())) Pruefe("leer-" + name, html);
   for (const auto& [name, html] : SeitenDerPosition()) Pruefe(name, html);
 }
 
+TEST_F(AlleReports, TheBillsOfAnOrderComeToTheirSums) {
+  SetAntwort(L"casesvc", L"$get_belegdruckstatus", [](const auto&, auto& answer) {
+    answer.AddItem(L"druckstatus", Y_AtBelegDruckStatus::NichtGedruckt().Get());
+  });
+  AddAlleArten();
+  IBeleg& rechnung = Folge(L"Y_Rechnung", Folge<Y_Auftrag>(*beleg));
+  for (IBeleg* b : {&rechnung, &Folge(L"Y_Gutschrift", rechnung, &rechnung)}) {
+    const std::string summe =
+        b->GetMandantenWaehrung().CreateFormat().ToString(b->GetBelegNettoSumme(Mandant)).ToUtf8();
+    const auto seiten = SeitenDesBelegs(b);
+    for (const char* name : {"summen", "provision", "status"})
+      EXPECT_NE(seiten.at(name).find(summe), std::string::npos) << name << " lacks " << summe;
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(AlleReports, AllLayoutsComeToTheSumOfThePositions) {
+  AddAlleArten();
+  AddPosition(*beleg, 2, 77).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  ASSERT_TRUE(posTab->AktualisiereAlles() && beleg->AktualisiereAlles());
   const std::string summe =
       beleg->GetMandantenWaehrung().CreateFormat().ToString(beleg->GetBelegPositionsSumme(Mandant)).ToUtf8();
   for (const auto& [name, html] : SeitenDesBelegs(beleg))
@@ -182,7 +236,41 @@ TEST_F(AlleReports, AllLayoutsComeToTheSumOfThePositions) {
     }
 }
 
+TEST_F(AlleReports, TheyTellTheirProgressAndCanBeCancelledAtEveryQuestion) {
+  struct Ungeduldig : IWorkerThread {
+    mutable int geduld = 0;
+    int meldungen = 0;
+    bool HasToAbort() const override { return --geduld < 0; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override { ++meldungen; }
+  } thread;
+  IBeleg* const auftrag = &Folge<Y_Auftrag>(*beleg);
+  const auto pruefe = [&]<class Reporter>(std::type_identity<Reporter>, int meldungen, const auto&... settings) {
+    SCOPED_TRACE(Reporter::StaticClassName().ToUtf8());
+    bool fertig = false;
+    int geduld = 0;
+    for (; !fertig && geduld < 100; ++geduld) {
+      thread.geduld = geduld;
+      thread.meldungen = 0;
+      Y_Report report;
+      fertig = Reporter(settings..., &thread).DoWork(auftrag, report);
+      ASSERT_EQ(fertig, thread.geduld >= 0) << geduld;
+    }
+    EXPECT_GT(geduld, 2);  // it asked for each of the two positions
+    EXPECT_GE(thread.meldungen, meldungen);
+  };
+  pruefe(std::type_identity<Y_BelegMaterialReporter>(), 0);
+  pruefe(std::type_identity<Y_BelegZeitenReporter>(), 0);
+  pruefe(std::type_identity<Y_BelegGewichtReporter>(), 2);
+  pruefe(std::type_identity<Y_BelegStatusReporter>(), 2);
+  for (const Aufbau& aufbau : {Aufbau::PositionZusammengefasst(), Aufbau::PositionDetailliert()}) {
+    pruefe(std::type_identity<Y_BelegPreisReporter>(), 2, Settings(aufbau));
+    pruefe(std::type_identity<Y_BelegPreisVergleichReporter>(), 2, Vergleich(aufbau));
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(AlleReports, TheLadderAddsUpInEveryColumn) {
+  AddAlleArten();
   AddZubehoer(festfeld, Artikel::Abdichtung).SetStueck(2);
   Update(festfeld);
   AddPosition(*beleg, 1, 10);  // typed over 50.00
@@ -293,7 +381,7 @@ TEST_F(AlleReports, AnOrderShowsWhatIsDeliveredAndADeliveryNoteHasNoPrices) {
 
   Y_Report uebersicht, groessen;
   ASSERT_TRUE(vorgang->GetShortReport(uebersicht) && vorgang->GetSizeReport(groessen));
-  EXPECT_NE(Html(uebersicht).find("<th>Lieferschein</th><th>B-3</th>"), status.npos);
+  EXPECT_TRUE(Hat(Html(uebersicht), "Lieferschein|B-3|"));
   EXPECT_TRUE(Hat(Html(groessen), "1.Z1.2|"));
   EXPECT_EQ(Html(groessen).find(">-"), status.npos);  // no size is negative
 }
