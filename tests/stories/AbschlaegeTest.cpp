@@ -2,6 +2,7 @@
 // saved and read again.
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/TestUebernahme.h"
 
@@ -32,20 +33,29 @@ class Abschlaege : public TestUebernahme {
     SpeichereUndLade();
     return abschlag;
   }
-  Ref<Y_SchlussRechnung> Schlussrechnung(IBeleg& letzter) {
+  Ref<Y_SchlussRechnung> Schlussrechnung() {
     const auto rechnung = Merke(Folge<Y_SchlussRechnung>(*auftrag, &*auftrag));
-    Verlange(rechnung->GetVorgaengerBeleg() == &letzter, "finding the last down payment");
-    NimmAlles(*rechnung, letzter);
-    Verlange(rechnung->UebernehmeAbschlagZahlungsSummenAusVorgBeleg(&letzter), "deducting the down payments");
+    SetzeFort(*rechnung);
     SpeichereUndLade();
     return rechnung;
   }
-  static Y_ZahlungsEingang Eingang(const IBeleg& beleg, double betrag, double skonto) {
+  void Zahle(const IBeleg& beleg, double betrag,
+             double skonto) {  // into the account of the process, which the host keeps
     Y_ZahlungsEingang eingang;
     eingang.SetBeleg(beleg.GetKid());
     eingang.SetBetrag(Betrag(betrag));
     eingang.SetAbzug(Betrag(skonto));
-    return eingang;
+    eingaenge.AddTail(eingang);
+    SetAntwort(L"casesvc", L"$get_zahlungseingansdaten", [&](const Y_ExchangeItemClass&, Y_ExchangeItemClass& answer) {
+      eingaenge.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"zahlungseingaenge"));
+    });
+  }
+  static Y_Currency Skonto(const IBeleg& rechnung) {
+    Y_Currency skonto;
+    for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
+      if (const auto* abzug = zeile->GetAbschlagZahlungsEntry())
+        skonto += abzug->GetRechnungsAbzugsBetragBrutto(Mandant);
+    return skonto;
   }
   static Y_Currency Rest(const Y_AbschlagsZahlung& abschlag) {
     Y_ListPos pos;
@@ -53,32 +63,32 @@ class Abschlaege : public TestUebernahme {
   }
 
   const Ref<Y_Auftrag> auftrag = Merke(Neu<Y_Auftrag>());
+  Y_ZahlungsEingangsListe eingaenge;
 };
 
 TEST_F(Abschlaege, WhatIsBilledAddsUpToTheOrder) {
   const auto erster = Abschlag(255.02, 303.47, 30.15, 32.26);  // 30 %
   EXPECT_EQ(erster->GetBelegSumme(Mandant), Betrag(335.73));
   EXPECT_EQ(Rest(*erster), Betrag(783.41));
+  Zahle(*erster, 329.02, 6.71);  // less 2 %
 
   const auto zweiter = Abschlag(340.03, 404.64, 40.20, 43.01);  // 40 %
   EXPECT_EQ(zweiter->GetBelegSumme(Mandant), Betrag(447.65));
   EXPECT_EQ(Rest(*zweiter), Betrag(335.76));
   EXPECT_EQ(erster->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+  Zahle(*zweiter, 400, 0);
+  Zahle(*zweiter, 47.65, 0);
 
-  const auto rechnung = Schlussrechnung(*zweiter);
+  const auto rechnung = Schlussrechnung();
   EXPECT_EQ(rechnung->GetBelegBruttoSumme(Mandant), Betrag(1119.14));
-  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(335.76));
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(335.76));  // with 335.73 and 447.65, the order
   EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
 
-  // The first was paid less 2 %, the second in full. Once payments are booked, only what came in is deducted: the
-  // 6.71 are shown beside it and are open again, 335.76 + 6.71.
-  Y_ZahlungsEingangsListe eingaenge;
-  eingaenge.AddTail(Eingang(*erster, 329.02, 6.71));
-  eingaenge.AddTail(Eingang(*zweiter, 447.65, 0));
-  ASSERT_TRUE(Y_BelegManager::VerrechneZahlungsEingaenge(rechnung->GetSummenDaten(), eingaenge, true));
-  ASSERT_TRUE(rechnung->AktualisiereAlles());
+  // With the payments booked it deducts what came in, and shows the cash discount beside it.
+  ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
   SpeichereUndLade();
-  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(342.47));
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(342.47));  // with 329.02 and 447.65, the order
+  EXPECT_EQ(Skonto(*rechnung), Betrag(6.71));
 }
 
 TEST_F(Abschlaege, FullyPrepaidEndsAtZero) {
@@ -88,6 +98,6 @@ TEST_F(Abschlaege, FullyPrepaidEndsAtZero) {
   EXPECT_EQ(Rest(*dritter), Y_Currency());
   EXPECT_EQ(erster->GetBelegSumme(Mandant) + zweiter->GetBelegSumme(Mandant) + dritter->GetBelegSumme(Mandant),
             Betrag(1119.14));
-  EXPECT_EQ(Schlussrechnung(*dritter)->GetBelegSumme(Mandant), Y_Currency());
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Y_Currency());
 }
 }  // namespace

@@ -18,13 +18,6 @@ class Teilrechnungen : public TestUebernahme {
     vorlage.SetValue(prozent);
     return vorlage;
   }
-  void FolgeAuf(Y_KettenRechnung& rechnung, IBeleg& vorige) {
-    Verlange(rechnung.GetVorgaengerBeleg() == &vorige, "finding the last partial invoice");
-    NimmAlles(rechnung, vorige);
-    Verlange(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&vorige) &&
-                 rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(&vorige),
-             "deducting it");
-  }
 };
 
 TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
@@ -49,7 +42,7 @@ TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
   EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::TeilUebernommen());
 
   const auto zweite = Merke(Neu<Y_TeilRechnung>(&*auftrag));
-  FolgeAuf(*zweite, *erste);
+  SetzeFort(*zweite);
   Nimm(*zweite, Pos(*auftrag, 0), 3);
   Nimm(*zweite, Pos(*auftrag, 1), 1);
   SpeichereUndLade();
@@ -59,7 +52,7 @@ TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
   EXPECT_EQ(auftrag->GetUebergebbarePosStkZahl(), 4);
 
   const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*auftrag));
-  FolgeAuf(*schluss, *zweite);
+  SetzeFort(*schluss);
   NimmAlles(*schluss, *auftrag);
   SpeichereUndLade();
   EXPECT_EQ(schluss->GetPosStkZahl(), 12);
@@ -75,8 +68,28 @@ TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
   ASSERT_TRUE(schluss->GetSummenDaten()->AppendGewaehrleistungsEinbehaltEntry(std::move(einbehalt)) &&
               schluss->AktualisiereAlles());
   SpeichereUndLade();
-  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(7675.50 - 383.78));
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(7675.50 - 383.78));  // 6,450.00 and 19 %, less 5 %
   EXPECT_EQ(schluss->GetBelegSumme(Gp), Betrag(8317.95 - 415.90));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+// The security is agreed on late, and so is taken of what the second invoice adds: 100.00 at 19 % and 10.00 at 7 %.
+TEST_F(Teilrechnungen, ALateSecurityMovesNoVatBetweenTheRates) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 1, 1000);
+  AddPosition(*auftrag, 10, 100, Stammdaten::Mwst7);
+  const auto erste = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  Nimm(*erste, Pos(*auftrag, 1), 9);
+
+  const auto zweite = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  SetzeFort(*zweite);
+  Nimm(*zweite, Pos(*auftrag, 0), 1);
+  Nimm(*zweite, Pos(*auftrag, 1), 1);
+  AddProzentZeile<Y_SicherheitsEinbEntry>(*zweite, -10);
+  EXPECT_EQ(zweite->GetBelegSumme(Mandant), Betrag(1071 + 96.30));
+
+  const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*auftrag));
+  SetzeFort(*schluss);
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(119 + 10.70));
 }
 }  // namespace

@@ -16,6 +16,10 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/trade/YPreis.h"
 #include "support/Print.h"
 #include "support/TestVorgang.h"
 
@@ -74,6 +78,9 @@ class TestUebernahme : public testing::Test, public TestVorgang {
     Y_BelegListe geaendert;
     Verlange(beleg.ReUebergebeAllePositionenAnVorgBeleg(&vorgaenger, geaendert), "hand-back");
   }
+  void GibAllesZurueck(IBeleg& beleg) {
+    for (const Y_ID& kid : Y_Kid_Set(beleg.GetVorgaengerBelegIds())) GibAllesZurueck(beleg, GetBeleg(kid));
+  }
   bool Teile(IPositionEntry& position, int stueck) {  // the new position comes last
     Y_PosTab* table = position.GetPosTab();
     Y_Error error;
@@ -81,24 +88,73 @@ class TestUebernahme : public testing::Test, public TestVorgang {
     return neue && table->AddTail(std::move(neue)) && position.GetBeleg()->AktualisiereAlles();
   }
 
-  // A down payment that follows the one before it, if there is one.
+  // A new link of the chain shows what the one before it has billed, and deducts it.
+  void SetzeFort(Y_AbschlagsZahlung& abschlag) {
+    IBeleg* voriger = abschlag.GetVorgaengerBeleg();
+    if (abschlag.IsPosModeSet()) Verlange(abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger), "taking the discounts");
+    if (!voriger->IsAbschlagsZahlung()) return;
+    NimmAlles(abschlag, *voriger);
+    Verlange(abschlag.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(voriger->GetAbschlagsZahlung()), "deducting it");
+  }
+  void SetzeFort(Y_KettenRechnung& rechnung) {
+    IBeleg *voriger = rechnung.GetVorgaengerBeleg(), *auftrag = rechnung.GetReferenzBeleg();
+    Verlange(rechnung.UebernehmeZuAbschlagAusVorgBeleg(voriger->IsTeilRechnung() ? voriger : auftrag),
+             "taking the discounts");
+    if (voriger == auftrag) return;
+    NimmAlles(rechnung, *voriger);
+    Verlange(voriger->IsTeilRechnung() ? rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(voriger)
+                                       : rechnung.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(voriger),
+             "deducting it");
+  }
   Y_AbschlagsZahlung& NeuerAbschlag(IBeleg& auftrag) {
     auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
-    if (Y_AbschlagsZahlung* voriger = abschlag.GetVorgaengerBeleg()->GetAbschlagsZahlung()) {
-      NimmAlles(abschlag, *voriger);
-      Verlange(abschlag.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(voriger), "deducting a down payment");
-    }
+    SetzeFort(abschlag);
     return abschlag;
   }
+
+  // A line of the totals, at the place of its kind
+  template <class Zeile>
+  void AddZeile(IBeleg& beleg, const auto& fuelle) {
+    auto zeile = std::make_unique<Zeile>(Y_KidFactory::GetNewKid(), beleg.GetSummenDaten());
+    Verlange(fuelle(*zeile) && beleg.GetSummenDaten()->AppendEntry(std::move(zeile)) && beleg.AktualisiereAlles(),
+             "a line of the totals");
+  }
+  template <class Zeile>
+  void AddProzentZeile(IBeleg& beleg, double satz) {
+    AddZeile<Zeile>(beleg, [&](Zeile& zeile) { return zeile.SetZuschlagProzentTo(satz); });
+  }
+
   void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto, double brutto) {
+    Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}, {Betrag(brutto), Betrag(brutto)});
+  }
+  // That share of what the order costs at each of its VAT rates
+  void FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
+    for (const ISumTabEntry* zeile : *abschlag.GetReferenzBeleg()->GetSummenDaten()) {
+      const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
+      if (!mwst) continue;
+      Y_JeAnsicht<Y_Currency> netto, brutto;
+      for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+        const Y_MwstBerechner rechner(&abschlag.GetWaehrung(ansicht));
+        netto[ansicht] =
+            Y_Preis(mwst->GetAusgangsBetrag(ansicht).ToDouble() * prozent / 100, &abschlag.GetWaehrung(ansicht))
+                .GetValue();
+        brutto[ansicht] = rechner.GetBruttoBetrag(netto[ansicht], mwst->GetZuschlagPrz());
+      }
+      Fordere(abschlag, mwst->GetIdMwstKey(), netto, brutto);
+    }
+  }
+
+ private:
+  void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto,
+               const Y_JeAnsicht<Y_Currency>& brutto) {
     Y_AbzTab* table = abschlag.GetAbschlagsZahlungsDaten();
     auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
     zeile->SetMwstId(mwstKey);
     zeile->SetMwstPrz(mwstKey == Stammdaten::Mwst7 ? 7 : 19);
-    zeile->SetNettoBetrag(Betrag(netto), Betrag(netto));
-    zeile->SetSkontofaehigenNettoBetrag(Betrag(netto), Betrag(netto));
-    zeile->SetBruttoBetrag(Betrag(brutto), Betrag(brutto));
-    zeile->SetSkontofaehigenBruttoBetrag(Betrag(brutto), Betrag(brutto));
+    zeile->SetNettoBetrag(netto.Gp, netto.Mandant);
+    zeile->SetSkontofaehigenNettoBetrag(netto.Gp, netto.Mandant);
+    zeile->SetBruttoBetrag(brutto.Gp, brutto.Mandant);
+    zeile->SetSkontofaehigenBruttoBetrag(brutto.Gp, brutto.Mandant);
     Verlange(table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles(), "a row of a down payment");
   }
 };

@@ -127,11 +127,13 @@ bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
 }
 
-// An invoice gives back all at once.
+// An invoice gives back all sums at once. The pieces that a final invoice shows come back one by one.
 bool Y_AbschlagsZahlung::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                         const Y_PosUebDatenListe& auftraege) {
-  return IsRechnungDerKette(quelle) ? SetStateAfterRueckuebergabe()
-                                    : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
+  const bool mitStuecken = m_posMode && quelle && quelle->IsSchlussRechnung();
+  return IsRechnungDerKette(quelle) && !mitStuecken
+             ? SetStateAfterRueckuebergabe()
+             : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
 bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,

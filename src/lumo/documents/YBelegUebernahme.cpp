@@ -97,7 +97,7 @@ bool Y_Beleg::Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert
   if (!anderer || !YIsIntakt(*anderer) || !YIsIntakt(*this)) return false;
   const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)
                                                        : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
-  return bewegt && NachBewegung(*manager, geaendert);
+  return NachBewegung(*manager, geaendert) && bewegt;  // what came before a refused request has moved
 }
 
 bool Y_Beleg::NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert) {

@@ -123,6 +123,11 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
 
 bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                                       Y_PosUebDatenListe& auftraege) const {
+  if (const Y_AbzTab* abzTab = Y_AbzTab::Of(vorgaenger); abzTab && position.IsAusVorgBelegKopiert()) {
+    const IAbzTabEntry* zeile = abzTab->pFindKey(position.GetVorgaengerPosId());
+    return zeile && zeile->GetPosState()->GetInVorgBelegReKopierbareStkFrom(
+                        Add(auftraege, position.GetKid(), {}).Stuecke, position.GetPosState());
+  }
   const Kandidaten kandidaten = vorgaenger.IsTeilRechnung() ? &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom
                                 : vorgaenger.IsHauptAuftrag()
                                     ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung

@@ -91,7 +91,7 @@ class Y_StueckStatus final : public IObject {
     return !Any(Verworfen | Wartend | Beschafft) && (Any(Reserviert) || !Any(InBeschaffung));
   }
   bool IsReUebergebbar() const { return Any(AusVorg) && Only(AusVorg | Reserviert); }
-  bool IsAnTRReUebergebbar() const { return Any(AusVorg) && Any(Kopiert) && !Any(s_erledigt); }
+  bool IsAnTRReUebergebbar() const { return Any(AusVorg) && Any(Kopiert) && !Any(s_erledigt | Gutgeschrieben); }
   bool IsVerwerfbar() const { return Only(AusVorg); }
   bool IsSplittbar() const { return Only(AusVorg | Reserviert | Wartend); }
   bool IsLoeschbar() const { return Only(Reserviert | Wartend); }

@@ -17,7 +17,8 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::Uebernehme(const Schritt& sc
 }
 
 bool Y_PositionsUebernahmeInAbschlagZahlungManager::ReUebernehme(const Schritt& schritt) {
-  if (!schritt.Von.IsAbschlagsZahlung()) return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_ABZTAB");
+  if (!schritt.Von.IsAbschlagsZahlung() && !schritt.Von.IsSchlussRechnung())
+    return YReportError(L"ERR_LUMO_RUECKUEBERNAHME_ABZTAB");
   const Y_StatusZeile zeile = NimmZurueck(schritt, Y_Rueckgabe::AbschlagsZahlung, Y_Ruecknahme::Rechnung);
   const Y_AbzTeilSumme* teilSumme = zeile.Abzug ? zeile.Abzug->GetNeueAbzTeilSummenEntry() : nullptr;
   if (!teilSumme || !teilSumme->IsUebergebbar()) return bool(zeile);

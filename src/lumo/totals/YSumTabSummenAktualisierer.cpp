@@ -156,12 +156,14 @@ bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbsch
   return Beginne(*zeile, zeile->IsKundenRabattEntry() ? m_rabattFaehig : m_laufend);
 }
 
+// Subtracted entry by entry, as the evaluation does: a security that follows is spread over what is left of each, and
+// the next invoice deducts just what this one has taxed.
 bool Y_SumTabSummenAktualisierer::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   if (!CheckEntryPresence(zeile->GetIdMwstKey(), {}, false)) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     for (const Y_NettoSummenListEntry& summe : zeile->GetNettoSummen(ansicht)) {
       if (!CheckEntryPresence(summe.IdMwst, summe.IdMwst2, zeile->IsDoppelBerechnungActive())) return false;
-      AddTeilSumme(m_netto[ansicht], -summe.NettoSumme, summe.IdMwst, summe.IdMwst2, false, summe.SkontoFaehig);
+      m_netto[ansicht].SubtractCondensed(summe);
     }
   }
   return SetzeFort(*zeile);

@@ -156,7 +156,7 @@ TEST_F(StatusInfo, ProductionIsAskedOnceForEachDocumentAndOwnCountsStandIn) {
 
 TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
-  auto& rechnung = Folge<Y_Rechnung>(auftrag, &auftrag);
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
   SetAntwort(L"casesvc", L"$get_beleg_zahlung_info", [](const Item&, Item& answer) {
     Y_ZahlungProzessInfo zahlung;
     zahlung.SetValid(true);

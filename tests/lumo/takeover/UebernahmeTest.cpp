@@ -85,6 +85,18 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
   }
 }
 
+TEST_F(Uebernahme, WhatCameBeforeARefusedPositionIsAddedUpAndSaved) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Y_PosUebDataListe zweimal = Nur(Pos(lieferschein).GetKid(), Pos(lieferschein).GetUebergebbareStk().First(2));
+  zweimal.AddTail(Y_PosUebData(*zweimal.pFirst()));
+  EXPECT_FALSE(rechnung.UebernehmePositionenAusBeleg(&lieferschein, geaendert, zweimal));
+  EXPECT_EQ(StueckZahlen(rechnung), Zahlen{2});
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
+  EXPECT_TRUE(std::ranges::count(geaendert, &auftrag));
+}
+
 TEST_F(Uebernahme, AQuoteIsNotBilled) {
   auto& rechnung = Neu<Y_Rechnung>();
   EXPECT_FALSE(Versuche(rechnung, Pos(angebot), Pos(angebot).GetUebergebbareStk()));
@@ -121,7 +133,7 @@ TEST_F(Uebernahme, WhatAnInvoiceHandsBackIsOpenInEveryPartOfASplitDelivery) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
   ASSERT_TRUE(Teile(Pos(lieferschein), 2));
-  auto& rechnung = Folge<Y_Rechnung>(lieferschein, &auftrag);
+  auto& rechnung = Folge<Y_Rechnung>(lieferschein);
   EXPECT_EQ(rechnung.GetPosStkZahl(), 5);
   ASSERT_TRUE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert)) << GetMeldungen();
   EXPECT_EQ(auftrag.GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());

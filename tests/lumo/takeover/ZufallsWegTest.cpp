@@ -1,6 +1,8 @@
-// Random takeovers, hand-backs, splits, merges, discards and deleted documents, many of which must be refused.
+// Random takeovers, hand-backs, splits, merges, discards and deleted documents, many of which must be refused. Orders
+// are billed by invoices, by partial invoices, or by down payments on their positions, as the seed has it.
 #include <random>
 
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "support/TestUebernahme.h"
 
@@ -23,7 +25,8 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   static std::vector<IPositionEntry*> Positionen(const Belege& belege) {
     std::vector<IPositionEntry*> positionen;
     for (IBeleg* beleg : belege)
-      for (IPositionEntry* position : *beleg->GetPositionsDaten()) positionen.push_back(position);
+      if (!beleg->IsAbschlagsZahlung())
+        for (IPositionEntry* position : *beleg->GetPositionsDaten()) positionen.push_back(position);
     return positionen;
   }
   Y_StkUebDataListe Einige(const Y_StkUebDataListe& stuecke) {
@@ -44,7 +47,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
                 {&IBeleg::IsAuftrag, &IBeleg::IsLieferschein, L"Y_Lieferschein", &P::GetLieferbareStk},
                 {&IBeleg::IsAuftrag, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetUebergebbareStk},
                 {&IBeleg::IsLieferschein, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetUebergebbareStk},
-                {&IBeleg::IsRechnung, &IBeleg::IsGutschrift, L"Y_Gutschrift", &P::GetGutschreibbareStk}};
+                {m_letzteRechnung, &IBeleg::IsGutschrift, L"Y_Gutschrift", &P::GetGutschreibbareStk}};
     const auto& weg = wege[Below(std::size(wege))];
     P* position = Any(Positionen(Alle(weg.von)));
     if (!position) return false;
@@ -52,15 +55,49 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     const Y_StkUebDataListe stuecke =
         Einige(Below(4) ? (position->*weg.offene)() : position->GetAnTransferBelegUebergebbareStk());
     if (stuecke.IsEmpty()) return false;
+    if (weg.nach == &IBeleg::IsRechnung && m_art != Rechnungen) {
+      IBeleg* auftrag = position->GetBeleg();
+      if (auftrag->IsLieferschein()) auftrag = vorgang->GetBeleg(position->GetVorgaengerBelegId());
+      return auftrag && Versuche(LetztesGlied(*auftrag), *position, stuecke);
+    }
     IBeleg* ziel = Below(4) ? Any(Alle(weg.nach)) : nullptr;
     return Versuche(ziel ? *ziel : Neu(weg.klasse), *position, stuecke);
   }
-  bool GibZurueck() {
-    IPositionEntry* position = Any(Positionen(Alle()));
-    IBeleg* vorgaenger = vorgang->GetBeleg(position->GetVorgaengerBelegId());
+  IBeleg& LetztesGlied(IBeleg& auftrag) {  // now and then a new one, which has yet to take over from the one before
+    using Manager = Y_VorgangManager;
+    Y_ID kid;
+    if (Manager::ErmittleLetzteSchlussRechnung(vorgang, auftrag.GetKid(), kid)) return GetBeleg(kid);
+    const bool begonnen = Manager::ErmittleLetzteTeilRechnung(vorgang, auftrag.GetKid(), kid) ||
+                          Manager::ErmittleLetzteAbschlagsZahlung(vorgang, auftrag.GetKid(), kid);
+    if (begonnen && Below(2)) return GetBeleg(kid);
+    if (begonnen && Below(2)) return Neu<Y_SchlussRechnung>(&auftrag);
+    if (m_art == TeilRechnungen) return Neu<Y_TeilRechnung>(&auftrag);
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+    abschlag.SetPosMode(true);
+    return abschlag;
+  }
+  IBeleg* VorigesGlied(IBeleg& beleg) {
+    IBeleg* voriger = dynamic_cast<Y_KettenBeleg*>(&beleg) ? beleg.GetVorgaengerBeleg() : nullptr;
+    return voriger && !voriger->IsAuftrag() ? voriger : nullptr;
+  }
+  bool Verkette() {
+    Belege glieder = Alle();
+    std::erase_if(glieder, [&](IBeleg* beleg) { return !VorigesGlied(*beleg); });
+    IBeleg* glied = Any(glieder);
     Y_BelegListe geaendert;
-    return vorgaenger &&
-           position->GetBeleg()->ReUebergebeEinzelPositionAnVorgBeleg(vorgaenger, Y_ID(position->GetKid()), geaendert);
+    if (!glied) return false;
+    if (Below(3)) return glied->UebernehmeAllePositionenAusVorgBeleg(VorigesGlied(*glied), geaendert, {});
+    glied->ReUebergebeAllePositionenAnVorgBeleg(VorigesGlied(*glied), geaendert);  // as far as it gets
+    return true;
+  }
+  bool GibZurueck() {
+    const std::vector<Stueck> stuecke = AlleStuecke();
+    const Stueck& eines = stuecke[Below(stuecke.size())];
+    IBeleg& beleg = GetBeleg(eines.beleg);
+    IBeleg* vorgaenger = vorgang->GetBeleg(eines.herkunft.BelegId);
+    if (VorigesGlied(beleg) && Below(2)) vorgaenger = VorigesGlied(beleg);
+    Y_BelegListe geaendert;
+    return vorgaenger && beleg.ReUebergebeEinzelPositionAnVorgBeleg(vorgaenger, eines.zeile, geaendert);
   }
   bool TeileEine() {
     IPositionEntry* position = Any(Positionen(Alle()));
@@ -99,69 +136,111 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     Y_BelegListe geaendert;
     return auftrag->UebernehmePositionenAusBeleg(position->GetBeleg(), geaendert, auftraege);
   }
-  bool Loesche() {  // what can be is handed back; a document that is empty then goes
+  // Mostly what can be is handed back first. What a document still has when it goes stays handed over to it.
+  bool Loesche() {
     IBeleg* beleg = Any(Alle());
     if (beleg->IsAngebot()) return false;
-    for (const Y_ID& kid : Y_Kid_Set(beleg->GetVorgaengerBelegIds()))
+    const bool voll = !Below(3);
+    for (const Y_ID& kid : voll ? Y_Kid_Set() : Y_Kid_Set(beleg->GetVorgaengerBelegIds()))
       if (Y_BelegListe geaendert; IBeleg* vorgaenger = vorgang->GetBeleg(kid))
         beleg->ReUebergebeAllePositionenAnVorgBeleg(vorgaenger, geaendert);
-    if (beleg->GetPositionsDaten()->Anzahl() == 0) vorgang->DeleteBeleg(Y_ID(beleg->GetKid()));
-    return true;
+    const std::vector<Stueck> rest = StueckeIn(*beleg);
+    if (!voll && !rest.empty()) return true;
+    m_geloeschte.insert(m_geloeschte.end(), rest.begin(), rest.end());
+    return vorgang->DeleteBeleg(Y_ID(beleg->GetKid()));
   }
 
   std::vector<Y_LStringW> Zustand() {
     std::vector<Y_LStringW> zustand;
-    for (const IPositionEntry* position : Positionen(Alle()))
-      for (const Y_StueckStatus& stueck : position->GetPosState()->GetIterator())
-        zustand.push_back(Y_PositionsStatus::GetStueckStatusInfoAsString(&stueck));
+    for (const Stueck& stueck : AlleStuecke())
+      zustand.push_back(Y_PositionsStatus::GetStueckStatusInfoAsString(&stueck.status) +
+                        GetBeleg(stueck.beleg).GetBelegSumme(Mandant).ToString());
     return zustand;
   }
 
   // Every piece that says it went to a kind of document is in one of them, once, and no other is.
   void Pruefe() {
-    using S = Y_StueckStatus;
-    const struct {
-      bool (IBeleg::*von)() const, (IBeleg::*nach)() const;
-      bool (S::*marke)() const;
-    } wege[] = {{&IBeleg::IsAngebot, &IBeleg::IsAuftrag, &S::IsUebergeben},
-                {&IBeleg::IsAuftrag, &IBeleg::IsBetriebsAuftrag, &S::IsAnBAUebergeben},
-                {&IBeleg::IsAuftrag, &IBeleg::IsLieferschein, &S::IsGeliefert},
-                {&IBeleg::IsAuftrag, &IBeleg::IsRechnung, &S::IsUebergeben},
-                {&IBeleg::IsRechnung, &IBeleg::IsGutschrift, &S::IsGutgeschrieben}};
-    for (const auto& weg : wege) {
-      std::multiset<std::pair<Y_ID, Y_ID>> gegeben, erhalten;  // position and piece
-      for (const IPositionEntry* position : Positionen(Alle(weg.von)))
-        for (const S& stueck : position->GetPosState()->GetIterator())
-          if ((stueck.*weg.marke)()) gegeben.emplace(position->GetKid(), stueck.GetKid());
-      for (const IPositionEntry* position : Positionen(Alle(weg.nach)))
-        for (const S& stueck : position->GetPosState()->GetIterator())
-          erhalten.emplace(position->GetVorgaengerPosId(), stueck.GetVorgKid().ToKid());
-      ASSERT_TRUE(gegeben == erhalten) << "way " << &weg - wege << ": " << gegeben.size() << " against "
-                                       << erhalten.size();
+    const std::vector<Stueck> vorhandene = AlleStuecke();
+    std::vector<Stueck> alle = m_geloeschte;
+    alle.insert(alle.end(), vorhandene.begin(), vorhandene.end());
+    std::map<Y_ID, const Stueck*> nachKid;
+    for (const Stueck& stueck : alle) ASSERT_TRUE(nachKid.emplace(stueck.status.GetKid(), &stueck).second);
+
+    std::map<Y_ID, std::array<int, 4>> erhalten;  // in production, delivered, credited, passed on
+    for (const Stueck& stueck : alle) {
+      if (stueck.art.IstAngebot()) continue;
+      const Y_ID vorKid = stueck.status.GetVorgKid().ToKid();
+      ++erhalten[vorKid][stueck.art.IstBetriebsAuftrag() ? 0
+                         : stueck.art.IstLieferschein()  ? 1
+                         : stueck.art.IstGutschrift()    ? 2
+                                                         : 3];
+      ASSERT_TRUE(nachKid.contains(vorKid)) << "from nowhere in " << stueck.art.GetT().ToUtf8();
+      if (stueck.status.IsAusTRKopiert()) continue;
+      ASSERT_EQ(nachKid[vorKid]->zeile, stueck.herkunft.PosId);
+      ASSERT_EQ(nachKid[vorKid]->beleg, stueck.herkunft.BelegId);
     }
-    std::set<Y_ID> berechnet;  // what a delivery note calls billed is so in its order
-    for (const IPositionEntry* position : Positionen(Alle(&IBeleg::IsRechnung)))
-      for (const S& stueck : position->GetPosState()->GetIterator()) berechnet.insert(stueck.GetVorgKid().ToKid());
-    for (const IPositionEntry* position : Positionen(Alle(&IBeleg::IsLieferschein)))
-      for (const S& stueck : position->GetPosState()->GetIterator())
-        ASSERT_TRUE(!stueck.IsUebergeben() || berechnet.contains(stueck.GetVorgKid().ToKid()));
+    for (const auto& [art, beleg, zeile, herkunft, status] : vorhandene) {
+      ASSERT_FALSE(status.IsVerworfen() && status.IsUebergeben());
+      if (art.IstLieferschein())  // what it calls billed is so in its order
+        ASSERT_LE(status.IsUebergeben(), erhalten[status.GetVorgKid().ToKid()][3]);
+      else
+        ASSERT_EQ(erhalten[status.GetKid()], (std::array<int, 4>{status.IsAnBAUebergeben(), status.IsGeliefert(),
+                                                                 status.IsGutgeschrieben(), status.IsUebergeben()}))
+            << art.GetT().ToUtf8();
+    }
 
     for (const IBeleg* beleg : Alle()) {
-      int stueck = 0;
+      const int stueck = int(StueckeIn(*beleg).size());
+      ASSERT_TRUE(!beleg->IsAngebot() || stueck == 24);
+      if (!beleg->IsLieferschein() && !beleg->IsBetriebsAuftrag())
+        ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100) * stueck) << beleg->ClassName().ToUtf8();
+      if (beleg->IsAbschlagsZahlung()) continue;
+      ASSERT_EQ(beleg->GetPosStkZahl(), stueck) << beleg->ClassName().ToUtf8();
+      int uebergebbare = 0;
       for (const IPositionEntry* position : *beleg->GetPositionsDaten()) {
         ASSERT_EQ(position->GetStueck(), position->GetPosState()->GetStueckZahl());
-        stueck += position->GetStueck();
-        for (const S& eines : position->GetPosState()->GetIterator())
-          ASSERT_FALSE(eines.IsVerworfen() && eines.IsUebergeben());
+        uebergebbare += position->GetPosState()->GetUebergebbareStkZahl();
       }
-      ASSERT_EQ(beleg->GetPosStkZahl(), stueck) << beleg->ClassName().ToUtf8();
-      ASSERT_TRUE(!beleg->IsAngebot() || stueck == 24);
-      if (!beleg->IsAuftrag() && !beleg->IsRechnung()) continue;
-      ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100) * stueck);
+      if (beleg->IsAngebot() || beleg->IsAuftrag() || beleg->IsTeilRechnung())
+        ASSERT_EQ(beleg->GetUebergebbarePosStkZahl(), uebergebbare) << beleg->ClassName().ToUtf8();
     }
   }
 
+ protected:
+  enum { Rechnungen, TeilRechnungen, Abschlaege };
+  const int m_art = GetParam() % 3;
+
  private:
+  struct Stueck {
+    Y_AtVKBelegArt art;
+    Y_ID beleg, zeile;
+    Y_PosHerkunft herkunft;
+    Y_StueckStatus status;
+  };
+  static std::vector<Stueck> StueckeIn(const IBeleg& beleg) {
+    std::vector<Stueck> stuecke;
+    const auto add = [&](const auto& zeile) {
+      for (const Y_StueckStatus& status : zeile.GetPosState()->GetIterator())
+        stuecke.push_back(
+            {beleg.GetBelegArt(), beleg.GetKid(), zeile.GetKid(), zeile.GetPosState()->GetHerkunft(), status});
+    };
+    if (const Y_AbzTab* abzTab = Y_AbzTab::Of(beleg)) {
+      for (const IAbzTabEntry* zeile : *abzTab)
+        if (zeile->IsAbzPosEntry()) add(*zeile);
+    } else {
+      for (const IPositionEntry* position : *beleg.GetPositionsDaten()) add(*position);
+    }
+    return stuecke;
+  }
+  std::vector<Stueck> AlleStuecke() {
+    std::vector<Stueck> stuecke;
+    for (const IBeleg* beleg : Alle()) std::ranges::move(StueckeIn(*beleg), std::back_inserter(stuecke));
+    return stuecke;
+  }
+
+  bool (IBeleg::* const m_letzteRechnung)() const = m_art == Rechnungen ? &IBeleg::IsRechnung
+                                                                        : &IBeleg::IsSchlussRechnung;
+  std::vector<Stueck> m_geloeschte;
   std::mt19937 m_random{unsigned(GetParam())};
 };
 
@@ -172,14 +251,18 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
     const char* name;
     int gewicht;
     bool (ZufallsWeg::*tu)();
-  } arten[] = {{"takeover", 12, &ZufallsWeg::Uebernimm}, {"hand-back", 4, &ZufallsWeg::GibZurueck},
-               {"split", 3, &ZufallsWeg::TeileEine},     {"merge", 3, &ZufallsWeg::Vereine},
-               {"deletion", 1, &ZufallsWeg::Loesche},    {"discard", 1, &ZufallsWeg::Verwirf}};
+  } arten[] = {{"takeover", 12, &ZufallsWeg::Uebernimm},
+               {"hand-back", 4, &ZufallsWeg::GibZurueck},
+               {"split", 3, &ZufallsWeg::TeileEine},
+               {"merge", 3, &ZufallsWeg::Vereine},
+               {"deletion", 1, &ZufallsWeg::Loesche},
+               {"discard", 1, &ZufallsWeg::Verwirf},
+               {"chain", m_art == Rechnungen ? 0 : 3, &ZufallsWeg::Verkette}};
   std::map<std::string, int> gelungen;
   for (int schritt = 0; schritt < 360; ++schritt) {
     const auto vorher = Zustand();
     const auto* art = arten;
-    for (int wahl = Below(24); (wahl -= art->gewicht) >= 0;) ++art;
+    for (int wahl = Below(m_art == Rechnungen ? 24 : 27); (wahl -= art->gewicht) >= 0;) ++art;
     SCOPED_TRACE("step " + std::to_string(schritt) + ", " + art->name);
     if ((this->*art->tu)()) ++gelungen[art->name];
     else ASSERT_TRUE(Zustand() == vorher) << GetMeldungen();
@@ -187,7 +270,7 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
     ASSERT_NO_FATAL_FAILURE(Pruefe()) << GetMeldungen();
     errors.Clear();
   }
-  for (const auto& art : arten) EXPECT_GT(gelungen[art.name], 0) << art.name;
+  for (const auto& art : arten) EXPECT_TRUE(art.gewicht == 0 || gelungen[art.name] > 0) << art.name;
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ZufallsWeg, testing::Range(1, 7));
 

@@ -1,0 +1,126 @@
+// Random orders, billed in random steps: down payments, partial invoices and the final invoice.
+// Now and then the last of them is withdrawn and made anew.
+#include <random>
+
+#include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using Stammdaten::Mwst19, Stammdaten::Mwst7;
+
+class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface<int> {
+ protected:
+  AbrechnungWalk() : TestUebernahme(GetParam() % 2 ? Ausland : Stammdaten::Inland) {}
+  int Below(int limit) { return int(m_random() % unsigned(limit)); }
+
+  void Erfasse() {
+    for (int anzahl = 2 + Below(4); anzahl > 0; --anzahl) {
+      IPositionEntry& position =
+          AddPosition(*auftrag, 1 + Below(7), 1 + Below(99999) / 100.0, Below(3) ? Mwst19 : Mwst7);
+      bool changed = false;
+      position.SetSkontoFaehig(Below(3));
+      if (!Below(3)) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Below(3000)) / 1000.0);
+      if (!Below(3)) position.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(1.5 * Below(20), changed);
+    }
+    if (Below(2)) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Below(20)));
+    if (Below(2))
+      AddZeile<Y_LieferartEntry>(
+          *auftrag, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Below(9999) / 100.0)); });
+    Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
+  }
+  void NimmEinige(IBeleg& rechnung) {
+    for (IPositionEntry* position : *auftrag->GetPositionsDaten())
+      if (const int stueck = Below(position->GetUebergebbareStk().Anzahl() + 1)) Nimm(rechnung, *position, stueck);
+  }
+  template <class Beleg>
+  Beleg& Naechste() {
+    Beleg& beleg = Neu<Beleg>(&*auftrag);
+    kette.push_back(Merke<IBeleg>(beleg));
+    return beleg;
+  }
+
+  void StelleAbschlag() {
+    auto& abschlag = Naechste<Y_AbschlagsZahlung>();
+    abschlag.SetPosMode(nachPositionen);
+    SetzeFort(abschlag);
+    nachPositionen ? NimmEinige(abschlag) : FordereProzent(abschlag, 1 + Below(30));
+  }
+  void StelleTeilRechnung() {
+    auto& rechnung = Naechste<Y_TeilRechnung>();
+    SetzeFort(rechnung);
+    NimmEinige(rechnung);
+    if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt() && Below(2))
+      AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
+  }
+  void StelleSchlussRechnung() {
+    auto& rechnung = Naechste<Y_SchlussRechnung>();
+    SetzeFort(rechnung);
+    NimmAlles(rechnung, *auftrag);
+  }
+  void Storniere() {
+    IBeleg& beleg = *kette.back();
+    GibAllesZurueck(beleg);
+    EXPECT_FALSE(beleg.ContainsUebernommenePositionen());
+    Verlange(vorgang->DeleteBeleg(Y_ID(beleg.GetKid())), "deleting");
+    kette.pop_back();
+  }
+  // No amount depends on the process having been saved, or on how often it is added up.
+  void LadeNeu() {
+    const auto betraege = [&] {
+      std::vector<Y_Currency> alle;
+      for (const auto& beleg : kette)
+        for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) alle.push_back(beleg->GetBelegSumme(ansicht));
+      return alle;
+    };
+    const auto vorher = betraege();
+    SpeichereUndLade();
+    EXPECT_EQ(betraege(), vorher);
+    for (const auto& beleg : kette) Verlange(beleg->AktualisiereAlles(), "adding up");
+    EXPECT_EQ(betraege(), vorher);
+  }
+
+  std::mt19937 m_random{unsigned(GetParam())};
+  const bool nachPositionen = Below(3) == 0;
+  const Ref<Y_Auftrag> auftrag = Merke(Neu<Y_Auftrag>());
+  std::vector<Ref<IBeleg>> kette;
+};
+
+TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
+  Erfasse();
+  const int abschlaege = Below(4), teilRechnungen = nachPositionen ? 0 : Below(4);
+  SCOPED_TRACE(testing::Message() << abschlaege << " down payments" << (nachPositionen ? " by positions, " : ", ")
+                                  << teilRechnungen << " partial invoices");
+  for (int i = 0; i <= abschlaege + teilRechnungen; i = int(kette.size())) {
+    i < abschlaege                    ? StelleAbschlag()
+    : i < abschlaege + teilRechnungen ? StelleTeilRechnung()
+                                      : StelleSchlussRechnung();
+    LadeNeu();
+    if (!Below(5)) Storniere();
+  }
+  const IBeleg& schluss = *kette.back();
+  EXPECT_EQ(schluss.GetPosStkZahl(), auftrag->GetPosStkZahl());
+  EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+
+  // Each invoice rounds its own VAT, so partial invoices may end half a cent for each VAT line away from the order.
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+    std::map<Y_ID, Y_Currency> netto;
+    Y_Currency offen, rundung;
+    const auto zaehle = [&](const IBeleg& beleg, int vorzeichen) {
+      offen += beleg.GetBelegSumme(ansicht) * vorzeichen;
+      for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+        if (const auto* mwst = zeile->GetMwstSummenEntry(); mwst && !beleg.IsAbschlagsZahlung()) {
+          netto[mwst->GetIdMwstKey()] += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
+          if (teilRechnungen > 0) rundung += Betrag(0.005);
+        }
+    };
+    zaehle(*auftrag, 1);
+    for (const auto& beleg : kette) zaehle(*beleg, -1);
+    for (const auto& [key, rest] : netto) EXPECT_EQ(rest, Y_Currency());
+    EXPECT_LE(offen.Abs(), rundung);
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 31));
+}  // namespace
