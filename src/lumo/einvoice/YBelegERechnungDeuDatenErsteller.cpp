@@ -56,6 +56,26 @@ void GleicheAn(Y_MwstSummenListe& summen, const Y_ExchangeItemSequence& lines) {
   for (const Y_LStringW& text : saetze)
     if (double satz = 0; text.ToDouble(satz)) summen.AddTail({.MwstPrz = satz});
 }
+
+// Three characters between the first two "#" are read as the code of the note's subject, and "Haus #12 #13" is refused.
+Y_LStringW OhneFalschenCode(const Y_LStringW& note) {
+  std::wstring text(note);
+  const std::size_t erstes = text.find(L'#'), zweites = text.find(L'#', erstes + 1);
+  if (zweites == erstes + 4 && text.find_first_not_of(L"ABCDEFGHIJKLMNOPQRSTUVWXYZ", erstes + 1) < zweites)
+    text.insert(zweites, L" ");
+  return Y_LStringW(text);
+}
+
+// Positions may share a number, and the add-on "1.1" that of a position. The later line becomes "1.1/2".
+void MacheKennungenEindeutig(Y_ExchangeItemSequence& lines) {
+  std::unordered_map<Y_LStringW, int> vergeben;
+  for (const auto& line : lines) {
+    Y_ExchangeValue& kennung = *YItemClass(line.get())->GetItemValue(L"invoice_line_identifier");
+    const Y_LStringW erste = kennung.GetStringValue();
+    while (!vergeben.try_emplace(kennung.GetStringValue(), 1).second)
+      kennung.SetStringValue(erste + L"/" + MakeString(++vergeben[erste]));
+  }
+}
 }  // namespace
 
 bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtextFormat,
@@ -77,6 +97,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   Item entwurf(GetZiel()->GetName());
   Sequence& lines = entwurf.AddNew<Sequence>(GetMainKey());
   bool ok = beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf);
+  MacheKennungenEindeutig(lines);
 
   Sequence& main = GetZiel()->AddNew<Sequence>(GetMainKey());
   AddNamespaceData(main);
@@ -110,7 +131,7 @@ void Ersteller::AddHeaderData(const IBeleg& beleg, Sequence& main) const {
   AddValue(&main, L"invoice_issue_date", GetValueFormattedAsDate(beleg.GetBelegDatum().GetValue()));
   AddValue(&main, m_gutschrift ? Y_LStringW(L"creditnote_type_code") : L"invoice_type_code",
            GetCodeForBelegArt(beleg.GetBelegArt()));
-  main.AddItem(L"invoice_note", beleg.GetBezeichnung(L" "));
+  main.AddItem(L"invoice_note", OhneFalschenCode(beleg.GetBezeichnung(L" ")));
   AddValue(&main, L"invoice_currency_code", GetCodeForWaehrung());
   main.AddItem(L"vat_accounting_currency_code", beleg.GetMandantenWaehrung().GetIsoCode());
   main.AddItem(L"buyer_reference", beleg.GetGpNummer(false));

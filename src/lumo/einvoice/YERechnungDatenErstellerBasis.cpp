@@ -112,7 +112,7 @@ Y_LStringW Basis::GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungLi
 
 Y_LStringW Basis::GetErstenText(std::initializer_list<Y_LStringW> texte) {
   for (const Y_LStringW& text : texte)
-    if (std::wstring_view(text).find_first_not_of(L" \t\r\n") != std::wstring_view::npos) return text;
+    if (std::ranges::any_of(std::wstring_view(text), [](wchar_t zeichen) { return zeichen > L' '; })) return text;
   return {};
 }
 

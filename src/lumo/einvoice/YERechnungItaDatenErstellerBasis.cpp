@@ -36,8 +36,10 @@ bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
   Y_Prozent satz;
   const bool ok = GetMwstSatz(zeile.MwstKey, satz);
 
+  constexpr int hoechsteNummer = 9999;  // the format limits the numbers, not the lines: they begin again
+  const int nummer = lines->GetCount() % hoechsteNummer + 1;
   Item& line = lines->AddNew<Item>(L"dettagliolinee");
-  line.AddItem(L"numerolinea", MakeString(lines->GetCount()));
+  line.AddItem(L"numerolinea", MakeString(nummer));
   line.AddItem(L"descrizione",
                ToLatin1(GetErstenText({zeile.LangText, zeile.KurzBez, zeile.ArtikelNr, zeile.Kennung}), 1000));
   AddMengeUndPreis(line, zeile);
@@ -78,6 +80,7 @@ Y_LStringW Basis::GetEinheitKurzBez(const IEinheit* einheit) {
 Y_LStringW Basis::ToLatin1(const Y_LStringW& text, std::size_t laenge) {
   std::wstring latin;
   for (const wchar_t zeichen : std::wstring_view(text)) {
+    if (zeichen < L' ' && zeichen != L'\t' && zeichen != L'\n' && zeichen != L'\r') continue;  // XML has none such
     if (zeichen <= 0xFF) latin += zeichen;
     else if (zeichen == L'€') latin += L"EUR";
     else if ((zeichen >= L'‐' && zeichen <= L'―') || zeichen == L'−') latin += L'-';

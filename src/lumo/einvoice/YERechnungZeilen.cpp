@@ -66,21 +66,27 @@ bool Y_PosTabERechnungZeilen::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
   if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
-  bool ok = true;
-  if (entry.IsPosition()) ok = AddPositionsLine(entry);
-  else if (entry.IsPosExtension()) ok = (kind != AnbauEntry && !entry.IsAusgewiesen()) || AddPosExtensionLine(entry);
-  else if (entry.IsAusgewiesen()) ok = entry.IsZubehoer() ? AddZubehoerLine(entry) : AddFolgeZubehoerLine(entry);
+  if (entry.IsPosition()) BeginnePosition(entry);
+  const bool ok = entry.IsAlternativ() || entry.IsBedarf() || AddLineOf(entry, kind);  // the totals leave those out
   return (kind == SumFolgeZubehoerEntry || VisitChildren(entry, GetErsteller().GetError())) && ok;
 }
 
+bool Y_PosTabERechnungZeilen::AddLineOf(IPosTabEntry& entry, Kinds kind) {
+  if (entry.IsPosition()) return AddPositionsLine(entry);
+  if (kind != AnbauEntry && !entry.IsAusgewiesen()) return true;
+  if (entry.IsPosExtension()) return AddPosExtensionLine(entry);
+  return entry.IsZubehoer() ? AddZubehoerLine(entry) : AddFolgeZubehoerLine(entry);
+}
+
 // A line needs a name, also in a document that does not number its positions.
-bool Y_PosTabERechnungZeilen::AddPositionsLine(IPosTabEntry& entry) {
+void Y_PosTabERechnungZeilen::BeginnePosition(const IPosTabEntry& entry) {
   ++m_positionen;
   m_posNummer = entry.GetPosNbr().ToString();
   if (m_posNummer.IsEmpty()) m_posNummer = MakeString(m_positionen);
   m_extension = m_zubehoer = m_teil = 0;
-  return AddLine(entry, m_posNummer);
 }
+
+bool Y_PosTabERechnungZeilen::AddPositionsLine(IPosTabEntry& entry) { return AddLine(entry, m_posNummer); }
 
 bool Y_PosTabERechnungZeilen::AddZubehoerLine(IPosTabEntry& entry) {
   return AddLine(entry, FuelleMuster(L"BESTELLDRUCK_POSNR_ZUBEHOER", {m_posNummer, MakeString(m_zubehoer++)}));

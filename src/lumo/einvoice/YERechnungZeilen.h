@@ -18,6 +18,8 @@ class Y_PosTabERechnungZeilen : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  void BeginnePosition(const IPosTabEntry& entry);
+  bool AddLineOf(IPosTabEntry& entry, Kinds kind);  // if it has one
   bool AddPositionsLine(IPosTabEntry& entry);
   bool AddZubehoerLine(IPosTabEntry& entry);
   bool AddFolgeZubehoerLine(IPosTabEntry& entry);

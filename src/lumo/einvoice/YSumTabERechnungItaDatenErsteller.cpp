@@ -7,7 +7,9 @@
 using Ersteller = Y_SumTabERechnungItaDatenErsteller;
 
 namespace {
-bool LehneAb(Y_SourceLocation where = Y_SourceLocation::Current()) {
+// The summary is made of what is left to pay, so a retention or an amount after VAT would change the tax.
+bool LehneAb(Y_Error& error, Y_SourceLocation where = Y_SourceLocation::Current()) {
+  error.AddTailErrKey(L"ERF_ERR_ERECHNUNG_ITA_EINBEHALT");
   return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not yet implemented!",
                                                                                            where);
 }
@@ -21,6 +23,6 @@ bool Ersteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {
   return line && AddZuschlagLine(*line, -line->GetRechnungsBetragNetto(m_ansicht), line->GetIdMwstKey());
 }
 
-bool Ersteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*) { return LehneAb(); }
-bool Ersteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry*) { return LehneAb(); }
-bool Ersteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry*) { return LehneAb(); }
+bool Ersteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*) { return LehneAb(GetError()); }
+bool Ersteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry*) { return LehneAb(GetError()); }
+bool Ersteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry*) { return LehneAb(GetError()); }

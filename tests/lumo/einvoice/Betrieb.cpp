@@ -169,7 +169,7 @@ Y_AbschlagsZahlung& Betrieb::AbschlagNachPositionen(IBeleg& auftrag, double ante
   auto& abschlag = Beginne<Y_AbschlagsZahlung>(&auftrag);
   abschlag.SetPosMode(true);
   for (IPositionEntry* position : *auftrag.GetPositionsDaten())
-    if (position->IsUebergebbar()) Nimm(abschlag, *position, position->GetStueck());
+    if (!position->GetUebergebbareStk().IsEmpty()) Nimm(abschlag, *position, position->GetStueck());
   for (IAbzTabEntry* zeile : *abschlag.GetAbschlagsZahlungsDaten())
     if (zeile->IsAbzPosEntry()) Verlange(zeile->GetAbzPosEntry()->SetAbrechnungsAnteil(anteil), "a share");
   Verlange(abschlag.GetAbschlagsZahlungsDaten()->AktualisiereSummen() && abschlag.AktualisiereAlles(),

@@ -4,7 +4,9 @@
 #include "host/ERechnung.h"
 #include "lumo/einvoice/YERechDeuDict.h"
 #include "lumo/einvoice/YERechnungErstellerFactory.h"
+#include "lumo/einvoice/YPosTabERechnungItaDatenErsteller.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -206,6 +208,17 @@ TEST_P(ERechnungen, SummedAccessoriesAreBilledOnce) {
                                   {"1 2.000 Stck 100.00 200.00 19.00", "2 2.000 Stck 12.50 25.00 19.00"}));
 }
 
+TEST_P(ERechnungen, WhatIsOnlyOfferedIsNotBilled) {
+  Betrieb b(GetParam());
+  auto& beleg = ZweiSaetze<Y_Rechnung>(b);
+  ASSERT_TRUE(
+      b.AddZubehoer(b.Pos(beleg), Artikel::Griff, true).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()));
+  ASSERT_TRUE(b.Pos(beleg, 1).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  b.Aktualisiere(b.Pos(beleg, 1));
+  EXPECT_EQ(b.Erstelle(beleg, "options").Zeilen(),
+            Texte{Je("1 H87 3 100.00 300.00 S 19.00", "1 3.000 Stck 100.00 300.00 19.00")});
+}
+
 TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
   Betrieb b(GetParam());
   auto& beleg = ZweiSaetze<Y_Rechnung>(b);
@@ -247,6 +260,45 @@ TEST(DeutscheERechnung, ASellerWithATaxNumberOnlyAndNoTerms) {
             (Texte{"99/123/45678 Fensterbau Beispiel GmbH 99/123/45678 FC", "K-100 Anna Berger Bau DE811111111 VAT"}));
   EXPECT_EQ(r.Wert(L"payment_terms"), "Fällig am 2026-03-05 2026-03-05");
   EXPECT_EQ(r.Alle(L"invoice_line", {L"invoice_line_identifier", L"item_name"}), Texte{"1 Glasbruch"});
+}
+
+TEST(DeutscheERechnung, NoTwoLinesShareANameAndNoNoteSeemsCoded) {
+  Betrieb b(Deutschland);
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  beleg.SetBezeichnung(L"Haus #12 #13", L"");
+  b.AddKonstruktion(beleg, {.mitRollladen = true});
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.0", L"1.0", L"S1"}) b.AddPosition(beleg, 1, 10).SetPosNbr(nummer);
+  b.AddBetrag<Y_LieferartEntry>(beleg, 50);
+  const Rechnung r = b.Erstelle(beleg, "names");
+  EXPECT_EQ(r.Alle(L"invoice_line_identifier"), (Texte{"1", "1.0", "1.0/2", "1.0/3", "S1", "S1/2"}));
+  EXPECT_EQ(r.Wert(L"invoice_note"), "Haus #12  #13");
+}
+
+TEST(ItalienischeERechnung, RetentionsAndAmountsAfterVatAreRefusedWithTheReason) {
+  Betrieb b(Italien);
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 1, 100);
+  IBeleg &teil = b.Teilrechnung(auftrag), &eine = b.Beginne<Y_Rechnung>(), &andere = b.Beginne<Y_Rechnung>();
+  for (IBeleg* const beleg : {&eine, &andere}) b.AddPosition(*beleg, 1, 100);
+  b.Nimm(teil, b.Pos(auftrag), 1);
+  b.AddProzent<Y_SicherheitsEinbEntry>(teil, -5);
+  b.AddProzent<Y_GewaehrleistungsEinbEntry>(eine, -5);
+  b.AddBetrag<Y_ZuAbschlagNachMwstEntry>(andere, 5);
+  for (IBeleg* const beleg : {&teil, &eine, &andere}) EXPECT_EQ(b.Fehler(*beleg), "ERF_ERR_ERECHNUNG_ITA_EINBEHALT");
+}
+
+TEST(ItalienischeERechnung, LineNumbersBeginAgainWhereTheFormatEnds) {
+  Betrieb b(Italien);
+  auto& beleg = b.Beginne<Y_Rechnung>();
+  b.AddPosition(beleg, 1, 100);
+  Y_ExchangeItemClass body(L"fatturaelettronicabody");
+  auto& lines = body.AddNew<Y_ExchangeItemSequence>(L"datibeniservizi");
+  while (lines.GetCount() < 9998) lines.AddNew<Y_ExchangeItemClass>(L"dettagliolinee");
+  for (const Y_LStringW& nummer : Y_String_Array{L"9999", L"1"}) {
+    ASSERT_TRUE(Y_PosTabERechnungItaDatenErsteller(body, nullptr).DoWork(beleg.GetPositionsDaten(), b.Gp, {}, {}, {}));
+    EXPECT_EQ(YItemClass(lines.GetItemByIdx(lines.GetCount() - 1))->GetItemValue(L"numerolinea")->GetStringValue(),
+              nummer);
+  }
 }
 
 TEST(ItalienischeERechnung, WhoTheBuyerIs) {
