@@ -4,6 +4,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "platform/trade/YServiceRecords.h"
+#include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -24,7 +25,10 @@ class Abschlaege : public TestUebernahme {
     SpeichereUndLade();
     ASSERT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(1119.14));
   }
-  void TearDown() override { EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen(); }
+  void TearDown() override {
+    Buchpruefung::Pruefe(*vorgang);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
 
   Ref<Y_AbschlagsZahlung> Abschlag(double netto19, double brutto19, double netto7, double brutto7) {
     const auto abschlag = Merke(NeuerAbschlag(*auftrag));

@@ -12,6 +12,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMessage.h"
+#include "support/Buchpruefung.h"
 #include "support/Print.h"
 #include "support/TestBeleg.h"
 
@@ -25,6 +26,8 @@ struct Lauf {
 
 class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lauf> {
  protected:
+  void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
+
   AenderungenWalk() : TestBeleg(GetParam().regionalschema), m_zufall(GetParam().seed) { BeantworteFragen(); }
 
   // ---- The steps

@@ -5,13 +5,17 @@
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/subentries/YZubehoerEntry.h"
+#include "support/Buchpruefung.h"
 #include "support/Messgeraet.h"
 #include "support/TestUebernahme.h"
 
 namespace {
 class VomAufmass : public TestUebernahme {
  protected:
-  void TearDown() override { EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen(); }
+  void TearDown() override {
+    Buchpruefung::Pruefe(*vorgang);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
 
   void AddFensterbank(IPositionEntry& fenster) {
     auto bank = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);

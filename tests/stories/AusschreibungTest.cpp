@@ -9,6 +9,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
 #include "platform/core/YUnicodeTextFile.h"
+#include "support/Buchpruefung.h"
 #include "support/Print.h"
 #include "support/TempFolder.h"
 #include "support/TestLv.h"
@@ -18,6 +19,8 @@ using Status = Y_AtBelegUebernahmeStatus;
 
 class Ausschreibung : public TestLv {
  protected:
+  void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
+
   Ausschreibung() {
     csv.SetFile(folder.File("preise.csv"));
     csv.SetSeparator(Y_AtCsvSeparator::Semikolon());

@@ -3,11 +3,14 @@
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YZuAbschlag.h"
+#include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
 namespace {
 class Teilrechnungen : public TestUebernahme {
  protected:
+  void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
+
   Teilrechnungen() : TestUebernahme(Ausland) {}
 
   template <class Vorlage>

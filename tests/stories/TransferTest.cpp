@@ -19,6 +19,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/ArchiveBytes.h"
+#include "support/Buchpruefung.h"
 #include "support/Print.h"
 #include "support/TestTransfer.h"
 
@@ -193,6 +194,7 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
     EXPECT_EQ(beleg->GetVertriebsGebiet(),
               beleg->IsTransferBeleg() ? nullptr : YGetVertriebsGebietServer().GetEntry(Dort(Stammdaten::Sueden)));
   }
+  Buchpruefung::Pruefe(*vorgang);
   Item inhalt(L"import");
   ASSERT_TRUE(Y_VorgangImportHeaderDatenErsteller(vorgang.get(), inhalt).DoWork());
   EXPECT_EQ(inhalt.GetItemSequence(L"belege")->GetCount(), 6);

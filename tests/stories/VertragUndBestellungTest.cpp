@@ -5,6 +5,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -22,7 +23,10 @@ class VertragUndBestellung : public TestUebernahme {
     AddPosition(*auftrag, 3, 33.33);
     SpeichereUndLade();
   }
-  void TearDown() override { EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen(); }
+  void TearDown() override {
+    Buchpruefung::Pruefe(*vorgang);
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
 
   Ref<Y_AusgehendeBestellung> Bestelle() {
     const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>(&*auftrag));

@@ -1,5 +1,6 @@
 // Ten windows from the quote to the credit note. Between two steps the process is saved and read again.
 #include "lumo/status/YPosTabEntryArt.h"
+#include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
 namespace {

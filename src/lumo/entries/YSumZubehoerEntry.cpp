@@ -85,8 +85,23 @@ bool Y_SumZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
 bool Y_SumZubehoerEntry::DoAfterUpdate() { return RunManager(&Y_SumZubehoerManager::UpdateSumZubehoerReferenzen); }
 bool Y_SumZubehoerEntry::DoAfterDelete() { return RunManager(&Y_SumZubehoerManager::DeleteSumZubehoerReferenzen); }
 
+// It brings the list of its old document. Of those accessories some have gone to other documents, and some have come
+// by themselves, each with its own price: these join the sum again, or they would be billed twice.
 bool Y_SumZubehoerEntry::DoAfterUebernahme() {
-  return AktualisiereSumZubehoerReferenzen() && Y_ArtikelPosition::DoAfterUebernahme();
+  if (!m_posTab) return false;
+  std::vector<Y_ZubehoerEntry*> einzelne;
+  for (IPosTabEntry* const entry : std::exchange(m_bezug, {}).Find(*m_posTab)) {
+    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    if (!zubehoer) continue;
+    if (zubehoer->IsSummiertesZubehoer()) m_bezug.AddTail(zubehoer->GetKid());
+    else if (zubehoer->CanBeUsedForSummierteDarstellung()) einzelne.push_back(zubehoer);
+  }
+  if (!AktualisiereSumZubehoerReferenzen() || !Y_ArtikelPosition::DoAfterUebernahme()) return false;
+  Y_SumZubehoerManager manager(m_posTab);
+  if (std::ranges::all_of(einzelne, [&](Y_ZubehoerEntry* z) { return manager.InitSumZubehoerRef(z, this); }))
+    return true;
+  YGetActiveErrorHandler().HandleErrors(manager.GetError());
+  return false;
 }
 
 bool Y_SumZubehoerEntry::ChangeIdTo(const Y_ID& kid) {

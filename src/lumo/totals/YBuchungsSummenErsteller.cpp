@@ -1,10 +1,13 @@
 #include "lumo/totals/YBuchungsSummenErsteller.h"
 
+#include <ranges>
+
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YFibuSummenListe.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totals/YUmsatzSummenListe.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -61,6 +64,26 @@ bool Y_BuchungsSummenErstellerBasis::NimmtTeil(const Y_SummenBasisListEntry& sum
 
 bool Y_BuchungsSummenErstellerBasis::IstWirksam(const Y_WarenGruppenRabattEntry& zeile) {
   return zeile.IsAktiv() && zeile.HasBezSumme() && !zeile.GetZuschlagBetrag(s_ansicht).IsZero();
+}
+
+bool Y_BuchungsSummenErstellerBasis::ErmittleAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile) {
+  if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile.GetGewaehrleistungsEinbEntry()) {
+    if (einbehalt->GetZuschlagBetrag(s_ansicht).IsZero()) return true;
+    anteile = einbehalt->GetNettoSummen(s_ansicht);  // they aim at the gross amount, and may miss the net by a cent
+    for (Y_NettoSummenListEntry& anteil : anteile) anteil.NettoSumme = Runde(s_ansicht, anteil.NettoSumme.ToDouble());
+    Y_ZielwertController teile = CreateController();
+    return anteile.VerrechneInNettoSumme(teile,
+                                         einbehalt->GetZuschlagBetragNetto(s_ansicht) - anteile.GetNettoSumme()) ||
+           Gescheitert(teile.GetError());
+  }
+  const Y_SumTab& sumTab = *m_beleg->GetSummenDaten();
+  const auto naechste = std::next(std::ranges::find(sumTab, &zeile));
+  Y_SumTabSummenErsteller davor, danach;
+  if (!davor.DoWork(m_beleg, zeile.GetKid())) return Gescheitert(davor.GetError());
+  if (!danach.DoWork(m_beleg, naechste == sumTab.end() ? X_Id() : X_Id((*naechste)->GetKid())))
+    return Gescheitert(danach.GetError());
+  anteile = danach.GetNettoBetraegeJeMwst(s_ansicht);
+  return anteile.SubtractCondensed(davor.GetNettoBetraegeJeMwst(s_ansicht));
 }
 
 // ---- The run
@@ -129,10 +152,52 @@ template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) {
   const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
   const bool aufPositionen = zeile.GetSummenBezug().IsPosSummenBezug();
-  if (IsKontiert(zeile))
-    return m_durchlauf == 0 || VerteileZuAbschlag(zeile, betrag, aufPositionen ? m_positionen : m_summen);
-  const int durchlauf = aufPositionen && !zeile.IsKundenRabattEntry() ? 0 : 1;
-  return m_durchlauf != durchlauf || VerrechneZuAbschlagInSummenListe(zeile, betrag);
+  const bool kontiert = IsKontiert(zeile);
+  if (m_durchlauf != (aufPositionen && !kontiert && !zeile.IsKundenRabattEntry() ? 0 : 1)) return true;
+  const Liste vorher = m_summen;
+  return (kontiert ? VerteileZuAbschlag(zeile, betrag, aufPositionen ? m_positionen : m_summen)
+                   : VerrechneZuAbschlagInSummenListe(zeile, betrag)) &&
+         GleicheMwstKeysAb(zeile, vorher);
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::GleicheMwstKeysAb(const Y_GebuchteZeile& zeile, const Liste& vorher) {
+  if (!zeile.GiltFuerAlleMwstKeys()) return true;
+  Y_NettoSummenListe anteile;
+  if (!ErmittleAnteile(zeile, anteile)) return false;
+  std::map<std::pair<Y_ID, Y_ID>, Y_Currency> fehlend;
+  const auto zaehle = [&](const auto& summen, int vorzeichen) {
+    for (const auto& summe : summen) {
+      Entry keys;
+      SetMwstKeys(keys, summe.IdMwst, summe.IdMwst2);
+      fehlend[{keys.IdMwst, keys.IdMwst2}] += summe.NettoSumme * vorzeichen;
+    }
+  };
+  zaehle(anteile, 1);
+  zaehle(m_summen, -1);
+  zaehle(vorher, 1);
+  return std::ranges::all_of(fehlend, [&](const auto& teil) {
+    return teil.second.IsZero() || BucheNach(zeile, teil.first.first, teil.first.second, teil.second);
+  });
+}
+
+template <class Liste>
+bool Y_BuchungsSummenErsteller<Liste>::BucheNach(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2,
+                                                 Y_Currency betrag) {
+  if (IsKontiert(zeile)) {
+    FillSummenListEntry(zeile, key, key2, betrag);
+    return true;
+  }
+  const Y_WarenGruppenRabattEntry* const gruppen = zeile.GetWarenGruppenRabattEntry();
+  auto betroffene = m_summen | std::views::filter([&](const Entry& summe) {
+    return summe.HasMwstKeys(key, key2) &&
+           (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : NimmtTeil(summe, zeile));
+  });
+  Y_ZielwertController teile = CreateController();
+  for (const Entry& summe : betroffene) teile.AddTail(summe.NettoSumme);
+  if (!teile.VerrechneBetrag(betrag)) return Gescheitert(teile.GetError());
+  for (auto teil = teile.begin(); Entry& summe : betroffene) summe.NettoSumme = *teil++;
+  return true;
 }
 
 template <class Liste>
@@ -213,11 +278,13 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitWarenGruppenRabattEntry(Y_WarenGrupp
   if (m_durchlauf == 0 || !IstWirksam(*zeile)) return true;
   if (IsKontiert(*zeile) || (zeile->HasBezWarenGruppen() && !zeile->GiltFuerAlleMwstKeys()))
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  const Liste vorher = m_summen;
   Y_ZielwertController teile = CreateController();
   if (zeile->HasBezWarenGruppen() && !m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(
                                          teile, zeile->GetBezWarenGruppen(), zeile->GetZuschlagBetrag(s_ansicht)))
     return Gescheitert(teile.GetError());
-  return m_letzterWgRabatt != X_Id(zeile->GetKid()) || m_summen.ResetRabattTraegerId();
+  return GleicheMwstKeysAb(*zeile, vorher) &&
+         (m_letzterWgRabatt != X_Id(zeile->GetKid()) || m_summen.ResetRabattTraegerId());
 }
 
 // ---- Partial invoices; each has a line for every VAT key

@@ -5,6 +5,7 @@
 #include "lumo/totals/YSummenBasisListEntry.h"
 
 class Y_GebuchteZeile;
+class Y_NettoSummenListe;
 
 // What the sums for the books share; all are in the company's currency.
 class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
@@ -27,6 +28,8 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
   static bool NimmtTeil(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
   static bool IstWirksam(const Y_WarenGruppenRabattEntry& zeile);
+  bool ErmittleAnteile(const Y_GebuchteZeile& zeile,
+                       Y_NettoSummenListe& anteile);  // by VAT keys, as the document has it
 };
 
 // Splits the net sum of a document by VAT keys and by what its entries are booked under. A totals line is booked under
@@ -56,6 +59,9 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
 
   bool VerteileZuAbschlag(const Y_GebuchteZeile& zeile, Y_Currency betrag, const Liste& quelle);  // under its own
   bool VerrechneZuAbschlagInSummenListe(const Y_GebuchteZeile& zeile, Y_Currency betrag);         // without one
+  // After either. The document takes its lines in another order, and spreads them over other sums; but what it taxes
+  // under a VAT key is what the customer is billed. So the share of each key in the line becomes the document's.
+  bool GleicheMwstKeysAb(const Y_GebuchteZeile& zeile, const Liste& vorher);
   bool Pruefe(const Y_LStringW& key, Y_Currency soll);  // that the sums add up to it
   Y_ID GetGebuchtenKey(const Y_ID& mwstKey) const;      // under reverse charge there is only one
   void SetMwstKeys(Y_SummenBasisListEntry& summe, const Y_ID& key, const Y_ID& key2) const;
@@ -69,6 +75,7 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   void FillEntrySummenListEntry(const IPosTabEntry& entry);
   void FillSummenListEntry(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
   bool VerteileAufMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag, Liste& quelle);
+  bool BucheNach(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
   const Liste* GetTeilRechnung(const Y_ID& kid);  // null: failed
 
   Liste m_positionen;  // the sums as they were at the sum of the positions

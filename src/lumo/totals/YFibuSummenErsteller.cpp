@@ -64,8 +64,10 @@ bool Y_FibuSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEnt
   if (!zeile || m_durchlauf == 0 || m_nurVorMwst) return zeile;
   const Y_Currency netto = zeile->GetZuschlagBetragNetto(s_ansicht);
   const bool aufKonten = zeile->GiltFuerAlleMwstKeys() && !IsKontiert(*zeile);
+  const Y_FibuSummenListe vorher = m_summen;
   if (!(aufKonten ? VerrechneZuAbschlagInSummenListe(*zeile, netto) : VerteileZuAbschlag(*zeile, netto, m_summen)))
     return false;
+  if (zeile->IsGewaehrleistungsEinbEntry() && !GleicheMwstKeysAb(*zeile, vorher)) return false;
   m_netto += netto;
   m_brutto += zeile->GetZuschlagBetrag(s_ansicht);
   return true;

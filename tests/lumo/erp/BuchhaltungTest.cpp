@@ -97,6 +97,15 @@ TEST_F(Buchhaltung, TheCentOfVatThatRoundingLosesIsBooked) {
   EXPECT_TRUE(daten.GetItem(L"belegzahlung.zahlung"));
 }
 
+TEST_F(Buchhaltung, EachVatKeyHasWhatTheInvoiceTaxesUnderIt) {
+  Buche({.Preis = 1000});
+  Buche({.Preis = 1000, .Mwst = Mwst7}, Leistung);
+  AddZeile({.Prozent = -10});                                       // 100.00 off each
+  AddZeile({.Prozent = 10, .Mwst = Mwst7, .AufPositionen = true});  // 200.00, on which there is no discount
+  Fibu();
+  EXPECT_EQ(Konten(), (Texte{"8401 7 1100.00 77.00 1177.00", "8400 19 900.00 171.00 1071.00"}));
+}
+
 TEST_F(Buchhaltung, UnderDoubleTaxationEachAccountHasBothItsTaxes) {
   SetMwst(Y_AtMWSTBerechnungsArt::ViaMandant(), true);
   Buche({.Preis = 100});

@@ -120,6 +120,13 @@ TEST_F(Verrechnung, NetSumsAreFittedToAGrossTarget) {
   EXPECT_EQ(controller.PruefeBruttoSumme(summen, Betrag(1000), differenz), 0);
   EXPECT_NEAR(summen.GetMwstFaehigeNettoSumme(Stammdaten::Mwst7, false).ToDouble(), 289.86, 0.011);
   EXPECT_FALSE(controller.KorrigiereNettoSumme(summen, Betrag(600)));
+
+  // A twentieth of 1,190.00 less 107.00: what was taken back shrinks with the rest
+  summen = {{.NettoSumme = Betrag(1000), .IdMwst = Stammdaten::Mwst19},
+            {.NettoSumme = Betrag(-100), .IdMwst = Stammdaten::Mwst7}};
+  ASSERT_TRUE(controller.PasseNettoSummenAn(Betrag(54.15), Betrag(1083), summen));
+  EXPECT_EQ(summen.front().NettoSumme, Betrag(50));
+  EXPECT_EQ(summen.back().NettoSumme, Betrag(-5));
 }
 
 TEST_F(Verrechnung, TheNetSumsOfAGrossTargetAreWholeCents) {
