@@ -189,14 +189,15 @@ bool Y_BuchungsSummenErsteller<Liste>::BucheNach(const Y_GebuchteZeile& zeile, c
     return true;
   }
   const Y_WarenGruppenRabattEntry* const gruppen = zeile.GetWarenGruppenRabattEntry();
-  auto betroffene = m_summen | std::views::filter([&](const Entry& summe) {
-    return summe.HasMwstKeys(key, key2) &&
-           (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : NimmtTeil(summe, zeile));
-  });
+  auto betroffene =
+      m_summen | std::views::filter([&](const Entry& summe) {
+        return summe.HasMwstKeys(key, key2) &&
+               (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : NimmtTeil(summe, zeile));
+      });
   Y_ZielwertController teile = CreateController();
   for (const Entry& summe : betroffene) teile.AddTail(summe.NettoSumme);
   if (!teile.VerrechneBetrag(betrag)) return Gescheitert(teile.GetError());
-  for (auto teil = teile.begin(); Entry& summe : betroffene) summe.NettoSumme = *teil++;
+  for (auto teil = teile.begin(); Entry & summe : betroffene) summe.NettoSumme = *teil++;
   return true;
 }
 
