@@ -1,5 +1,5 @@
 // Random orders, billed in random steps: down payments, partial invoices and the final invoice.
-// Now and then the last of them is withdrawn and made anew.
+// Now and then the last of them is withdrawn and made anew. In the end everything is credited.
 #include <random>
 
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -15,12 +15,23 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
   AbrechnungWalk() : TestUebernahme(GetParam() % 2 ? Ausland : Stammdaten::Inland) {}
   int Below(int limit) { return int(m_random() % unsigned(limit)); }
 
+  template <class Beleg>
+  Beleg& MitSteuer(Beleg& beleg) {
+    Y_MwstSettings settings = beleg.GetMwstSettings();
+    if (steuer == Empfaenger) settings.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+    settings.SetParagraph13MWSTKeyID(Mwst19);
+    settings.SetDoppelBerechnung(steuer == Doppelt);
+    Verlange(beleg.ChangeMwstSettingsTo(settings, nullptr), "VAT settings");
+    return beleg;
+  }
   void Erfasse() {
+    MitSteuer(*auftrag);
     for (int anzahl = 2 + Below(4); anzahl > 0; --anzahl) {
       IPositionEntry& position =
           AddPosition(*auftrag, 1 + Below(7), 1 + Below(99999) / 100.0, Below(3) ? Mwst19 : Mwst7);
       bool changed = false;
       position.SetSkontoFaehig(Below(3));
+      position.SetMwst2(Mwst7);
       if (!Below(3)) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Below(3000)) / 1000.0);
       if (!Below(3)) position.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(1.5 * Below(20), changed);
     }
@@ -30,13 +41,17 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
           *auftrag, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Below(9999) / 100.0)); });
     Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
   }
-  void NimmEinige(IBeleg& rechnung) {
-    for (IPositionEntry* position : *auftrag->GetPositionsDaten())
-      if (const int stueck = Below(position->GetUebergebbareStk().Anzahl() + 1)) Nimm(rechnung, *position, stueck);
+  void NimmPositionen(IBeleg& rechnung) {  // the final invoice takes all that are left
+    const Stuecke offene =
+        auftrag->IsAuftrag() ? &IPositionEntry::GetUebergebbareStk : &IPositionEntry::GetAnRechnungAusHAUebergebbareStk;
+    for (IPositionEntry* position : *auftrag->GetPositionsDaten()) {
+      const int alle = (position->*offene)().Anzahl(), stueck = rechnung.IsSchlussRechnung() ? alle : Below(alle + 1);
+      if (stueck > 0) Nimm(rechnung, *position, stueck, offene);
+    }
   }
   template <class Beleg>
   Beleg& Naechste() {
-    Beleg& beleg = Neu<Beleg>(&*auftrag);
+    Beleg& beleg = MitSteuer(Neu<Beleg>(&*auftrag));
     kette.push_back(Merke<IBeleg>(beleg));
     return beleg;
   }
@@ -45,19 +60,19 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     auto& abschlag = Naechste<Y_AbschlagsZahlung>();
     abschlag.SetPosMode(nachPositionen);
     SetzeFort(abschlag);
-    nachPositionen ? NimmEinige(abschlag) : FordereProzent(abschlag, 1 + Below(30));
+    nachPositionen ? NimmPositionen(abschlag) : FordereProzent(abschlag, 1 + Below(30));
   }
   void StelleTeilRechnung() {
     auto& rechnung = Naechste<Y_TeilRechnung>();
     SetzeFort(rechnung);
-    NimmEinige(rechnung);
+    NimmPositionen(rechnung);
     if (!rechnung.GetSummenDaten()->ContainsSicherheitsEinbehalt() && Below(2))
       AddProzentZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
   }
   void StelleSchlussRechnung() {
     auto& rechnung = Naechste<Y_SchlussRechnung>();
     SetzeFort(rechnung);
-    NimmAlles(rechnung, *auftrag);
+    NimmPositionen(rechnung);
   }
   void Storniere() {
     IBeleg& beleg = *kette.back();
@@ -83,15 +98,19 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
 
   std::mt19937 m_random{unsigned(GetParam())};
   const bool nachPositionen = Below(3) == 0;
-  const Ref<Y_Auftrag> auftrag = Merke(Neu<Y_Auftrag>());
+  enum { Doppelt, Empfaenger };  // else the usual VAT
+  const int steuer = Below(6);
+  const Ref<IBeleg> auftrag = Merke(Below(3) ? Neu(L"Y_Auftrag") : Neu(L"Y_HauptAuftrag"));
   std::vector<Ref<IBeleg>> kette;
 };
 
 TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   Erfasse();
-  const int abschlaege = Below(4), teilRechnungen = nachPositionen ? 0 : Below(4);
+  const int abschlaege = nachPositionen || steuer > Empfaenger ? Below(4) : 0,
+            teilRechnungen = nachPositionen ? 0 : Below(4);
   SCOPED_TRACE(testing::Message() << abschlaege << " down payments" << (nachPositionen ? " by positions, " : ", ")
-                                  << teilRechnungen << " partial invoices");
+                                  << teilRechnungen << " partial invoices, VAT " << steuer << ", "
+                                  << auftrag->ClassName().ToUtf8());
   for (int i = 0; i <= abschlaege + teilRechnungen; i = int(kette.size())) {
     i < abschlaege                    ? StelleAbschlag()
     : i < abschlaege + teilRechnungen ? StelleTeilRechnung()
@@ -99,19 +118,21 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
     LadeNeu();
     if (!Below(5)) Storniere();
   }
-  const IBeleg& schluss = *kette.back();
+  IBeleg& schluss = *kette.back();
   EXPECT_EQ(schluss.GetPosStkZahl(), auftrag->GetPosStkZahl());
-  EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+  EXPECT_TRUE(auftrag->IsAuftrag() ? auftrag->GetUebernahmeStatus().IsAbgewickelt()
+                                   : auftrag->GetAbrechnungsStatus().IsAbgerechnet());
 
   // Each invoice rounds its own VAT, so partial invoices may end half a cent for each VAT line away from the order.
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
-    std::map<Y_ID, Y_Currency> netto;
+    std::map<std::tuple<Y_ID, bool, bool>, Y_Currency> netto;
     Y_Currency offen, rundung;
     const auto zaehle = [&](const IBeleg& beleg, int vorzeichen) {
       offen += beleg.GetBelegSumme(ansicht) * vorzeichen;
       for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
         if (const auto* mwst = zeile->GetMwstSummenEntry(); mwst && !beleg.IsAbschlagsZahlung()) {
-          netto[mwst->GetIdMwstKey()] += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
+          netto[{mwst->GetIdMwstKey(), mwst->IsUsedForDoppel(), mwst->IsUsedFor$13()}] +=
+              mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
           if (teilRechnungen > 0) rundung += Betrag(0.005);
         }
     };
@@ -120,7 +141,12 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
     for (const auto& [key, rest] : netto) EXPECT_EQ(rest, Y_Currency());
     EXPECT_LE(offen.Abs(), rundung);
   }
+
+  auto& gutschrift = MitSteuer(Folge<Y_Gutschrift>(schluss, &schluss));
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+    EXPECT_EQ(gutschrift.GetBelegSumme(ansicht), auftrag->GetBelegSumme(ansicht));
   EXPECT_EQ(GetMeldungen(), "");
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 31));
+INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 41));
 }  // namespace

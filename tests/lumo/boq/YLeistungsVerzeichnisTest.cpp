@@ -1,11 +1,15 @@
 #include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/boq/YListGroupControl.h"
+#include "lumo/boq/YLvAbrEntry.h"
 #include "lumo/boq/YLvAbrechnung.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/boq/YLvTabHeaderDatenErsteller.h"
 #include "lumo/boq/YLvTabReferenzAktualisierer.h"
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/deductions/YAbrTab.h"
+#include "lumo/deductions/YAbrTabEntryFactory.h"
 #include "lumo/import/YPosTabLvDatenEinleser.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
@@ -141,13 +145,65 @@ TEST_F(Lv, AFormulaThatFailsLeavesItsShareOfThePrice) {
   EXPECT_EQ(Gesamt(L"10"), Betrag(2 * (60 + 5)));
 }
 
-TEST_F(Lv, ItsBillingIsStored) {
+TEST_F(Lv, ItsBillingIsStoredCopiedAndExchangedWithItsLines) {
   auto& abrechnung = Neu<Y_LvAbrechnung>();
   abrechnung.SetProjektNr(L"P-7");
-  const auto& geladen = SpeichereUndLade(abrechnung);
-  EXPECT_EQ(geladen.GetProjektNr(), L"P-7");
-  EXPECT_EQ(geladen.GetAnschrift().GetName(), L"Berger");
-  EXPECT_NE(geladen.GetLvAbrechnungDaten(), nullptr);
+  Y_AbrTab& table = *abrechnung.GetLvAbrechnungDaten();
+  ASSERT_TRUE(table.AddTail(Y_AbrTabEntryFactory::CreateLvAbrEntry(&table)));
+  const Y_ID zeile = table.pFirst()->GetKid();
+
+  auto& geladen = SpeichereUndLade(abrechnung);
+  Y_LvAbrechnung kopiert(vorgang), gelesen(vorgang);
+  Item item(L"y_lvabrechnung");
+  Y_ExchangeContainerInfo info;
+  ASSERT_TRUE(kopiert.CopyFrom(&geladen) && geladen.ToExchangeItem(&item, &info) &&
+              gelesen.FromExchangeItem(&item, &info))
+      << GetMeldungen();
+  for (Y_LvAbrechnung* beleg : {&geladen, &kopiert, &gelesen}) {
+    EXPECT_EQ(beleg->GetProjektNr(), L"P-7");
+    EXPECT_EQ(beleg->GetAnschrift().GetName(), L"Berger");
+    ASSERT_TRUE(beleg->ContainsPositionen());
+    EXPECT_EQ(beleg->GetLvAbrechnungDaten()->pFirst()->GetKid(), zeile);
+  }
+}
+
+TEST_F(Lv, TheWholeDocumentComesBackFromItsTree) {
+  LiesBeispiel();
+  lv->SetProjektNr(L"P-7");
+  const std::string vorher = Inhalt();
+  Item item(L"y_leistungsverzeichnis");
+  Y_ExchangeContainerInfo info;
+  Y_LeistungsVerzeichnis gelesen(vorgang);
+  ASSERT_TRUE(lv->ToExchangeItem(&item, &info) && gelesen.FromExchangeItem(&item, &info)) << GetMeldungen();
+  lv = &gelesen;
+  EXPECT_EQ(Inhalt(), vorher);
+  EXPECT_EQ(lv->GetProjektNr(), L"P-7");
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1540 * 1.19 + 200 * 1.07));
+}
+
+TEST_F(Lv, FollowsItsVatSettings) {
+  LiesBeispiel();
+  Y_MwstSettings settings = lv->GetMwstSettings();
+  for (const auto& [art, brutto] : {std::pair(Y_AtMWSTBerechnungsArt::OhneBerechnung(), 1740.0),
+                                    std::pair(Y_AtMWSTBerechnungsArt::ViaMandant(), 1540 * 1.19 + 200 * 1.07)}) {
+    settings.SetMwstBerechnungsArt(art);
+    ASSERT_TRUE(lv->ChangeMwstSettingsTo(settings, nullptr)) << GetMeldungen();
+    EXPECT_EQ(lv->GetBelegSumme(Mandant), Betrag(brutto));
+  }
+}
+
+TEST_F(Lv, AMovedItemCountsInItsNewSectionUntilTheBackupIsRestored) {
+  LiesBeispiel();
+  const std::string vorher = Inhalt();
+  Y_LvTabBackup backup;
+  backup.Backup(&Tabelle());
+  Y_ListPos pos;
+  Tabelle().pFindKey(Entry(L"1.1.20").GetKid(), pos);
+  ASSERT_TRUE(Tabelle().MoveElementsToEnd({pos}));
+  EXPECT_EQ(Gesamt(L"1"), Betrag(540));
+  EXPECT_EQ(Gesamt(L"2"), Betrag(1200));
+  backup.Restore(&Tabelle());
+  EXPECT_EQ(Inhalt(), vorher);
 }
 
 TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {

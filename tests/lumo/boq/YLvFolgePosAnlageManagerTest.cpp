@@ -40,6 +40,9 @@ TEST_F(LvFolgePosition, IsOfTheKindThatTheModuleSaysAndNamesItsEntry) {
   pruefe(manager->CreateArtikel(posTab, Artikel::Sonderteil, log, abbruch), L"Y_FreeArtikelEntry");
   pruefe(manager->CreateKonstruktion(posTab, Technik::Fenster, log, abbruch), L"Y_KonstruktionsEntry");
   pruefe(manager->CreateZubehoerForSumZub(posTab, Artikel::Griff, log, abbruch).position, L"Y_SumZubehoerEntry");
+  pruefe(manager->CreateFreeArtikel(posTab, Artikel::Sonderteil, log, abbruch), L"Y_FreeArtikelEntry");
+  for (const auto create : {&Y_LvFolgePosAnlageManager::CreateText, &Y_LvFolgePosAnlageManager::CreateZwSum})
+    EXPECT_EQ((*manager.*create)(posTab, {}, log, abbruch)->GetPosNbr().ToString(), L"1.10");  // these take its number
   EXPECT_TRUE(posTab->IsEmpty());
   pruefe(manager->CreatePositionsKopie(posTab, &AddPosition(angebot, 1, 10), log), L"Y_FreeArtikelEntry");
 

@@ -1,4 +1,6 @@
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -56,6 +58,44 @@ TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
     EXPECT_EQ(Zeilen(*andere), Zeilen(table));
     EXPECT_EQ(andere->pElement(6)->GetVorgaengerPosId(), Pos(auftrag).GetKid());
   }
+}
+
+TEST_F(AbzTab, AShareOfAPositionKeepsItsPriceUntilItIsRenewed) {
+  const auto abschlag = Merke(Neu<Y_AbschlagsZahlung>(&auftrag));
+  abschlag->SetPosMode(true);
+  Nimm(*abschlag, Pos(auftrag), 3);
+  const auto zeile = [&, kid = Pos(auftrag).GetKid()] {
+    return Y_AbzTab::Of(*abschlag)->pFindKey(kid)->GetAbzPosEntry();
+  };
+  const auto summe = [&] {
+    Verlange(Y_AbzTab::Of(*abschlag)->AktualisiereSummen() && abschlag->AktualisiereAlles(), "adding up");
+    return abschlag->GetBelegSumme(Mandant);
+  };
+  zeile()->SetAbrechnungsAnteil(40.0);
+  EXPECT_EQ(summe(), Betrag(357));  // three times 100.00, and 19 %
+
+  IBeleg& geladen = SpeichereUndLade(auftrag);
+  EXPECT_FALSE(zeile()->IsDifferentFromVorgPos());
+  bool changed = false;
+  ASSERT_TRUE(Pos(geladen).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(300), changed));
+  EXPECT_TRUE(zeile()->IsDifferentFromVorgPos());
+  EXPECT_EQ(summe(), Betrag(357));
+  Y_Error error;
+  ASSERT_TRUE(zeile()->UpdatePositionRef(error));
+  EXPECT_FALSE(zeile()->IsDifferentFromVorgPos());
+  EXPECT_EQ(summe(), Betrag(428.40));
+}
+
+TEST_F(AbzTab, ASecondVatIsOwedOnTheSameNet) {
+  Y_MwstSettings settings = auftrag.GetMwstSettings();
+  settings.SetDoppelBerechnung(true);
+  for (IPositionEntry* position : *auftrag.GetPositionsDaten()) position->SetMwst2(Stammdaten::Mwst7);
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(settings, nullptr) && abschlag.ChangeMwstSettingsTo(settings, nullptr));
+  Y_AbzTab& table = *Y_AbzTab::Of(abschlag);
+  Y_ListPos pos;
+  EXPECT_EQ(table.FindAftSummeEntry(pos)->GetNettoBetrag(Mandant), Betrag(1200));
+  EXPECT_EQ(table.FindAftSummeEntry(pos)->GetBruttoBetrag(Mandant), Betrag(1404 + 84));
 }
 
 TEST_F(AbzTab, ARowWithoutItsSumIsRefused) {

@@ -1,8 +1,11 @@
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
+#include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "platform/screen/YResource.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -104,6 +107,30 @@ TEST_F(StatusInfo, AnOrderIsBilledThroughItsDeliveryNotes) {
   EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(892.50), Betrag(750)));
   NimmAlles(rechnung, auftrag);  // the piece that was not delivered
   EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(1190), Betrag(1000)));
+}
+
+TEST_F(StatusInfo, TheReportsOfAnOrderLeaveItsBillingToTheMainOrder) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(hauptAuftrag), 3, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  Y_Report beleg, position;
+  EXPECT_TRUE(Y_BelegStatusReporter().DoWork(&auftrag, beleg) &&
+              Y_PosTabStatusReporter().DoWork(&Pos(auftrag), position));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(StatusInfo, CreditNotesAddUp) {
+  auto& rechnung = Folge<Y_Rechnung>(Folge<Y_Auftrag>(angebot));
+  for (const int stueck : {1, 2})
+    Nimm(Neu<Y_Gutschrift>(&rechnung), Pos(rechnung), stueck, &IPositionEntry::GetGutschreibbareStk);
+  using Info = Y_PositionsGutschriftsUebergabeStatusInfo;
+  const auto beleg = Ermittle<Y_BelegGutschriftsUebergabeStatusInfoErmittler, Info>(rechnung);
+  const auto position = Ermittle<Y_PosGutschriftsUebergabeStatusInfoErmittler, Info>(Pos(rechnung));
+  for (const Info& info : {beleg, position}) {
+    EXPECT_EQ(info.GetProgress().GetIst(), Betrag(750));
+    EXPECT_EQ(info.GetGutschriftsStatus(), Y_AtGutschriftsStatus::TeilweiseGutgeschrieben());
+  }
 }
 
 TEST_F(StatusInfo, BillingFollowsTheChainOfInvoices) {

@@ -62,6 +62,64 @@ TEST_F(PositionsStatus, ASplitMovesOnlyPiecesThatWentNowhere) {
   EXPECT_TRUE(errors.Has(L"ERF_HINT_POS_SPLITT_INCOMPLETE"));
 }
 
+// A letter for each piece: reserved, in procurement, waiting, procured (b), or none of these
+std::string Beschaffung(const Status& status) {
+  std::string text;
+  for (const Y_StueckStatus& s : status.GetIterator())
+    text += s.IsReserviert()             ? 'r'
+            : s.IsInBeschaffung()        ? 'i'
+            : s.IsWartendInBeschaffung() ? 'w'
+            : s.IsBeschafft()            ? 'b'
+                                         : '-';
+  return text;
+}
+
+TEST_F(PositionsStatus, EachStepOfProcurementMovesOnlyThePiecesThatAreReadyForIt) {
+  Status::Neu status = Status(5).CreateStateAfterUpdateReserviert();
+  const struct {
+    Status::Neu (Status::*schritt)(int) const;
+    int stueck;
+    const char* danach;
+  } schritte[] = {{&Status::CreateStateAfterMovingToBeschaffung, -1, "rrrrr"},
+                  {&Status::CreateStateAfterMovingToBeschaffung, 4, "iiiir"},
+                  {&Status::CreateStateAfterFinishedBeschaffung, 1, "biiir"},
+                  {&Status::CreateStateAfterFreigabeInBeschaffung, 2, "bwwir"},
+                  {&Status::CreateStateAfterHerausnahmeAusBeschaffung, 9, "bww-r"},
+                  {&Status::CreateStateAfterAktualisierungInBeschaffung, 1, "biw-r"},
+                  {&Status::CreateStateAfterReaktivierungInBeschaffung, 9, "iiw-r"}};
+  for (const auto& [schritt, stueck, danach] : schritte) {
+    status = (*status.*schritt)(stueck);
+    EXPECT_EQ(Beschaffung(*status), danach);
+  }
+  EXPECT_EQ(Beschaffung(*status->CreateStateAfterUpdateReserviert()), "iiwrr");
+
+  // New pieces wait with the others, and those that wait are the last to go.
+  EXPECT_EQ(Beschaffung(*status->CreateStateAfterIncreasingStkZahl(2, error)), "iiw-rww");
+  EXPECT_EQ(Beschaffung(*status->CreateStateAfterDecreasingStkZahl(2, error)), "iiw");
+  EXPECT_EQ(Beschaffung(*status->CreateStateForSplittDest(3, error)), "-r-");
+  EXPECT_TRUE(error.IsEmpty());
+
+  Y_StkUebDataListe liste = Offene(*status, &Status::GetAnTransferBelegUebergebbareStk).First(1);
+  liste.emplace_back(Y_ID(4711));
+  EXPECT_EQ(Beschaffung(*status->CreateStateAfterSetBeschafft(liste, error)), "biw-r");
+  errors.HandleErrors(error);
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_POS_STK_NOT_FOUND_KEY"));
+}
+
+TEST_F(PositionsStatus, AQuoteThatIsPassedOnAsAWholeKeepsItsDiscardedPieces) {
+  const auto status = Status(1).CreateStateAfterVerwerfenInAngebot()->CreateStateAfterIncreasingStkZahl(2, error);
+  const auto uebergeben = status->CreateStateAfterUebergabe();
+  EXPECT_EQ(std::pair(uebergeben->GetVerworfeneStkZahl(), uebergeben->GetUebergebeneStkZahl()), std::pair(1, 2));
+}
+
+TEST_F(PositionsStatus, ADeliveryNoteDiscardsNothingThatAnOrderGaveIt) {
+  EXPECT_EQ(lieferung->CreateStateAfterVerwerfenInLieferschein()->GetVerworfeneStkZahl(), 0);
+  EXPECT_EQ(lieferung->CreateStateAfterResetHerkunftState()
+                ->CreateStateAfterVerwerfenInLieferschein()
+                ->GetVerworfeneStkZahl(),
+            2);
+}
+
 TEST_F(PositionsStatus, TheCountDoesNotFallBelowWhatIsDelivered) {
   EXPECT_TRUE(auftrag->CanChangeStkZahlTo(2));
   EXPECT_FALSE(auftrag->CanChangeStkZahlTo(1));
