@@ -43,7 +43,9 @@ bool Manager::CanProcessBeleg(const Y_ExchangeItemClass& daten, Y_Error& error) 
   Y_TransferBelegHeader header;
   if (!Y_BelegTransferHelper::ReadTransferBelegDataFileHeader(&daten, header, error)) return false;
   if (!header.GetQuelle().IstGaebX83()) error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
-  return header.GetQuelle().IstGaebX83();
+  else if (!daten.GetItem(L"posliste")) error.AddTailErrKey(L"ERR_GAEB_NO_BOQ");
+  else return true;
+  return false;
 }
 
 std::unique_ptr<Y_LeistungsVerzeichnis> Manager::CreateBeleg(const Y_Nummernkreis& nummer) const {

@@ -63,7 +63,8 @@ bool Reader::ReadLine(Node element, bool withImages) {
                                     {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
                                      {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
                                      {L"br", [&](Node) { return line.AppendNewLine(); }},
-                                     {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }}},
+                                     {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }},
+                                     {L"#text", Stray}},
                                     Skipped);
          });
 }

@@ -151,6 +151,8 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
     EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"K");
   }
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  ImportItems(Item("10", Description("K", Text("<p>outside of a span</p>"))));
+  EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNKNOWN"));
 }
 
 TEST_F(Tenders, GapsInsideATextAreTheBiddersToo) {
@@ -266,6 +268,7 @@ TEST_F(Tenders, BadOnesAreRefusedWithTheReason) {
       {"Sehr geehrte Damen und Herren", L"YCORE_ERR_XML"},
       {"<Invoice/>", L"ERR_XMLREAD_ROOT_MISSING"},
       {bid, L"ERR_GAEB_DATA_PHASE"},
+      {"<GAEB><Award><DP>83</DP></Award></GAEB>", L"ERR_GAEB_NO_BOQ"},
       {Tender(List(Item("10", "<gaeb2000info/>"))), L"ERR_XMLREAD_NODE_UNKNOWN"},
       {Tender("<Remark/>"), L"ERR_XMLREAD_ATTRIB_MISSING"},
       {Tender({}, "<NoUPComps>2000000000</NoUPComps>"), L"ERR_XMLREAD_VALUE_RANGE"},
@@ -281,8 +284,12 @@ TEST_F(Tenders, BadOnesAreRefusedWithTheReason) {
 }
 
 TEST_F(Tenders, CancellingStopsAtOnce) {
-  stepsUntilCancel = 5;
-  EXPECT_FALSE(TryImport(Tender(Category("01", List(Repeat(Item("10"), 20))))));
-  EXPECT_EQ(progress.size(), 5u);
+  const Xml tender = Tender(Category("01", List(Repeat(Item("10"), 5))));
+  Import(tender);
+  for (stepsUntilCancel = int(progress.size()); stepsUntilCancel > 0; --stepsUntilCancel) {  // reading and building
+    progress.clear();
+    EXPECT_FALSE(TryImport(tender));
+    EXPECT_EQ(std::ssize(progress), stepsUntilCancel);
+  }
 }
 }  // namespace
