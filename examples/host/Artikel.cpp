@@ -286,10 +286,8 @@ class ArtikelModul : public IForeignServiceProvider {
 };
 }  // namespace
 
-void Artikel::Register() {
-  Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"stocksvc",
-                                                                 [] { return std::make_unique<ArtikelModul>(); });
-}
+void Artikel::Register() { Y_DynamicForeignServiceRegistry::GetInstance().RegisterFactory(L"stocksvc", CreateModul); }
+std::unique_ptr<IForeignServiceProvider> Artikel::CreateModul() { return std::make_unique<ArtikelModul>(); }
 
 std::unique_ptr<Y_ExchangeItemClass> Artikel::CreateDaten(const Y_ID& kid) {
   const Satz* satz = Finde(&Satz::kid, kid);

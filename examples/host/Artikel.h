@@ -15,6 +15,7 @@ inline constexpr Y_ID Insektenschutz{1007};  // "GITTER": by a table, 80 up to 1
 inline constexpr Y_ID Sonderteil{1008};      // "SONDER": the template of free articles, 50.00 a piece
 
 void Register();  // as the module "stocksvc"
+std::unique_ptr<IForeignServiceProvider> CreateModul();
 
 // The master data of an article, as every kind of entry is filled from them; null: no such article.
 std::unique_ptr<Y_ExchangeItemClass> CreateDaten(const Y_ID& kid);

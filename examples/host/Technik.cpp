@@ -247,7 +247,8 @@ void AddRollladen(Item& daten, const Entwurf& entwurf, const Item* anfrage) {
   daten.AddItem(L"preisdarstellung", Y_AtZubehoerPreisDarst::EinzelPreis().Get());
   daten.AddItem(L"anbautyp", Y_AtAnbauType::Rollladen().Get());
   Y_TechnikPosStatus status;
-  if (!anfrage || !status.FromExchangeItem(anfrage->GetItem(L"technikposstatus"))) status = NeuerSatz();
+  const Item* bisher = anfrage ? anfrage->GetItemClass(L"technikposstatus") : nullptr;
+  if (!bisher || !status.FromExchangeItem(bisher)) status = NeuerSatz();
   status.ToExchangeItem(&daten.AddNew<Item>(L"technikposstatus"));
   daten.AddItem(L"gewicht", 5 * Flaeche(entwurf));
   daten.AddItem(L"preisreport", L"100,00 je m²");
@@ -301,6 +302,11 @@ std::unique_ptr<Item> Konstruiere(const Entwurf& entwurf, const Item& anfrage, Y
 
 // ---- The services
 
+bool NenntAnbauten(const Item& anfrage) {
+  const Sequence* anbauten = anfrage.GetItemSequence(L"anbauten");
+  return anbauten && anbauten->GetCount() > 0;
+}
+
 std::unique_ptr<Item> ErfasseAusAufmass(const Item& anfrage, Y_Error& error) {
   Y_LStringW nummer;
   Y_BatchImportPosData position;
@@ -316,9 +322,7 @@ std::unique_ptr<Item> ErfasseAusAufmass(const Item& anfrage, Y_Error& error) {
 }
 
 std::unique_ptr<Item> Erfasse(const Item& anfrage, Y_Error& error) {
-  Entwurf entwurf;
-  const Sequence* anbauten = anfrage.GetItemSequence(L"anbauten");
-  entwurf.mitRollladen = anbauten && anbauten->GetCount() > 0;
+  Entwurf entwurf{.mitRollladen = NenntAnbauten(anfrage)};
   if (anfrage.GetItem(L"position") && !anfrage.GetItem(L"id")) return ErfasseAusAufmass(anfrage, error);
   return YReadRequired(anfrage, L"id", entwurf.typ, &error) ? Konstruiere(entwurf, anfrage, error) : nullptr;
 }
@@ -421,7 +425,7 @@ std::unique_ptr<Item> LiefereTyp(const Item& anfrage, Y_Error& error) {
 
 // Another program says in "technik_update" how large the element is.
 std::unique_ptr<Item> Baue(const Item& anfrage, Y_Error& error) {
-  Entwurf entwurf;
+  Entwurf entwurf{.mitRollladen = NenntAnbauten(anfrage)};
   const Item* schritte = YRequiredClass(anfrage, L"technik_update", &error);
   const bool gelesen = schritte && YReadRequired(anfrage, L"id", entwurf.typ, &error) &&
                        YReadRequired(*schritte, L"breite", entwurf.breite, &error) &&

@@ -4,12 +4,12 @@
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
 #include "lumo/postab/YPosTab.h"
 #include "platform/appfw/YRequired.h"
+#include "support/AndereFirma.h"
 #include "support/FremdeDateien.h"
 #include "support/Print.h"
-#include "support/TestTransfer.h"
 
 namespace {
-class FremdeBestellungen : public testing::Test, public TestTransfer {
+class FremdeBestellungen : public testing::Test, public AndereFirma {
  protected:
   static Y_LStringW Klassen(const IBeleg& beleg) {
     Y_LStringW klassen;
@@ -50,6 +50,35 @@ TEST_F(FremdeBestellungen, WebShop) {
   const auto beleg = EmpfangeVomShop(FremdeDateien::Bestellung("WEBSHOP"));
   ASSERT_NO_FATAL_FAILURE(PruefeBestellung(beleg.get(), 2));
   EXPECT_EQ(beleg->GetExterneBelegNr(), L"F-77");
+}
+
+// Neither format can say which design of a price table a window has.
+TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
+  using namespace FremdeDateien;
+  const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480"), "FEST", "DK"), "<posextliste/>",
+                                      Wert("posextliste", Rollladen("1200", "1400", "150")));
+  const std::string gitter =
+      Ersetzt(Artikel("2", "GITTER", 1, "100"), "<masse/>",
+              Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900")));
+  for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
+    const std::string datei = Bestellung(quelle, fenster + gitter);
+    auto neu = quelle == "GUTMANN" ? Empfange(datei) : EmpfangeVomShop(datei);
+    ASSERT_TRUE(neu) << GetGruende();
+    IBeleg& empfangen = *neu;
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+    IBeleg& eingang = SpeichereUndLade(empfangen);
+    EXPECT_EQ(eingang.GetBelegNettoSumme(Mandant), Betrag(2 * (480 + 150) + 100)) << quelle;
+    EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(2 * (500 + 168) + 110)) << quelle;
+    EXPECT_EQ(GetMeldungen(), "") << quelle;
+  }
+}
+
+TEST_F(FremdeBestellungen, NorlatIsADialectOfOrgadata) {
+  const auto beleg = Empfange(FremdeDateien::Orgadata("NORLAT"));
+  ASSERT_TRUE(beleg) << GetGruende();
+  EXPECT_EQ(Klassen(*beleg), L"T1:Y_TextEntry 1:Y_FreeArtikelEntry 2:Y_ImportedPositionEntry ");
+  EXPECT_EQ(beleg->GetPositionsDaten()->pElement(1)->GetWarenGruppe(), Hier(Stammdaten::Zubehoer));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(9000));
 }
 
 TEST_F(FremdeBestellungen, OrgadataAndTheUserMatchesWhatIsLeft) {

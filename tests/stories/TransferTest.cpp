@@ -14,14 +14,13 @@
 #include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangImportHeaderDatenErsteller.h"
 #include "lumo/transfer/YVorgangReferenzAktualisierer.h"
-#include "platform/calc/IVorgabeZeiten.h"
-#include "platform/trade/IRegionalschema.h"
-#include "platform/trade/YGeldServer.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
+#include "support/AndereFirma.h"
 #include "support/ArchiveBytes.h"
 #include "support/Buchpruefung.h"
 #include "support/Print.h"
-#include "support/TestTransfer.h"
 
 namespace {
 constexpr Y_LumoAnsicht Mandant = Y_LumoAnsicht::Mandant();
@@ -52,13 +51,10 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   {
     TestTransfer haendler;
     Y_OutTransferBeleg& ausgang = haendler.NeuerAusgang(Y_LStringW(std::wstring(GetParam())));
-    Y_LumoVisitorHelper::ForEachEntry(*ausgang.GetPositionsDaten(), [](IPosTabEntry& entry) {
-      entry.SetWarenGruppe(Y_ID(77001));
-      return true;
-    });
     ausgang.SetBezeichnung(L"Haus am See|Nordseite", L"|");
     Y_Anschrift baustelle;
-    baustelle.SetOrt(L"Lindau");
+    baustelle.SetOrt(L"Bregenz");
+    baustelle.SetLand(Stammdaten::Oesterreich);
     ausgang.SetLieferAnschrift(baustelle);
     datei = haendler.Sende(ausgang);
     gesendet = Zeilen(ausgang);
@@ -66,7 +62,7 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
     EXPECT_TRUE(haendler.errors.IsEmpty()) << haendler.GetMeldungen();
   }
 
-  TestTransfer werk;
+  AndereFirma werk;
   auto neu = werk.Empfange(datei);
   ASSERT_TRUE(neu) << werk.GetGruende();
   Y_InTransferBeleg& empfangen = *neu;
@@ -75,60 +71,81 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   EXPECT_TRUE(werk.errors.IsEmpty()) << werk.GetMeldungen();
   EXPECT_EQ(Zeilen(eingang), gesendet);
   EXPECT_EQ(eingang.GetBelegPositionsSumme(Mandant), summe);
-  EXPECT_EQ(eingang.GetBelegNummer(), L"V-1/E_1");
+  EXPECT_EQ(eingang.GetBelegNummer(), L"W-9/E_1");
   EXPECT_EQ(eingang.GetSrcTransferBelegNummer(), L"B-2");
   EXPECT_EQ(eingang.GetExterneBelegNr(), L"B-1");
   EXPECT_EQ(eingang.GetBezeichnung(L", "), L"Haus am See, Nordseite");
-  EXPECT_EQ(eingang.GetLieferAnschrift().GetOrt(), L"Lindau");
+  EXPECT_EQ(eingang.GetLieferAnschrift().GetOrt(), L"Bregenz");
+  EXPECT_EQ(eingang.GetLieferAnschrift().GetLandId(), werk.Hier(Stammdaten::Oesterreich));
 
   const auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*eingang.GetPositionsDaten()->pFirst());
-  EXPECT_EQ(fenster.GetWarenGruppe(), Stammdaten::Fenster);
-  EXPECT_EQ(fenster.GetInputsvcEntryId(), Technik::Fenster);
-  EXPECT_EQ(dynamic_cast<Y_ArtikelEntry&>(*eingang.GetPositionsDaten()->pLast()).GetArtikelId(), Artikel::Griff);
+  EXPECT_EQ(fenster.GetWarenGruppe(), werk.Hier(Stammdaten::Fenster));
+  EXPECT_EQ(fenster.GetInputsvcEntryId(), werk.Hier(Technik::Fenster));
+  EXPECT_EQ(dynamic_cast<Y_ArtikelEntry&>(*eingang.GetPositionsDaten()->pLast()).GetArtikelId(),
+            werk.Hier(Artikel::Griff));
 
   // Two windows at 500.00 and 50.00 for the colour, with a shutter at 168.00 and 20.00 for its colour, and a handle at
   // 34.90 with 2.70 of parts; three handles at 12.50.
   IBeleg& folge = werk.Folge(eingang.IsEingehendeBestellung() ? Y_LStringW(L"Y_Auftrag") : L"Y_Angebot", eingang);
   EXPECT_EQ(folge.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(2 * (550 + 188 + 37.6) + 37.5));
+  EXPECT_EQ(folge.GetBelegSumme(Mandant), TestVorgang::Betrag(1890.55));  // 1588.70 and the own 19 %
+
+  Item alles(L"vorgang");
+  ASSERT_TRUE(werk.vorgang->ToExchangeItem(&alles));
+  EXPECT_EQ(werk.FremdeIds(alles), std::set<std::string>());
+  EXPECT_TRUE(werk.errors.IsEmpty()) << werk.GetMeldungen();
+}
+
+TEST(FremderTransfer, ASchuecoFileIsOneOfTheOwnFormat) {
+  const std::string datei = [] {
+    TestTransfer haendler;
+    return Ersetzt(haendler.Sende(haendler.NeuerAusgang()), ">QUEND<", ">SCHUECO<");
+  }();
+  AndereFirma werk;
+  const auto eingang = werk.Empfange(datei);
+  ASSERT_TRUE(eingang) << werk.GetGruende();
+  EXPECT_TRUE(werk.errors.IsEmpty()) << werk.GetMeldungen();
+  // At purchase prices: two windows at 275.00, with a shutter at 94.00 and a handle at 20.20; three handles at 7.00
+  EXPECT_EQ(eingang->GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(799.4));
 }
 
 // ---- A whole process
 
-constexpr std::int64_t s_abstand = 50000;  // between the ids of the two companies
-Y_ID Dort(const Y_ID& kid) { return Y_ID(kid.ToInt64() + s_abstand); }
-
-void Verschiebe(auto& server, std::set<Y_ID>& alte) {
-  const std::vector saetze(server.begin(), server.end());
-  for (const auto* alt : saetze) {
-    auto satz = *alt;
-    alte.insert(satz.GetKid());
-    satz.SetKid(Dort(satz.GetKid()));
-    ASSERT_TRUE(server.Delete(alt->GetKid(), NoError()) && server.Save(satz, NoError()));
-  }
-}
-
-void SucheIds(const Y_ExchangeItem& item, const std::set<Y_ID>& ids, const Y_LStringW& pfad,
-              std::set<std::string>& orte) {
-  const Y_ExchangeValue* wert = item.GetExchangeValue();
-  if (wert && wert->GetType() == AT_DataType::Id && ids.contains(wert->GetKidValue())) orte.insert(pfad.ToUtf8());
-  if (const Y_ExchangeNode* node = item.GetExchangeNode())
-    for (const auto& kind : *node) SucheIds(*kind, ids, pfad + L"." + kind->GetName(), orte);
+Y_LStringW Keys(const Item& header, const Y_LStringW& liste) {
+  Y_LStringW keys;
+  for (const auto& satz : *header.GetItem(liste)->GetExchangeNode())
+    keys = keys + YItemClass(satz.get())->GetItemValue(L"lumo_refkey")->GetStringValue() + L" ";
+  return keys;
 }
 
 TEST(Umzug, AProcessMovesWithAllItsReferences) {
-  std::string archiv;
-  Item header(L"lumo_header");
+  const TempFolder post;
   std::map<Y_LStringW, Y_Currency> summen;
   {
     TestTransfer alt;
+    alt.SetAntwort(L"partysvc", L"$trv_fill_objinfo", [](const Item& request, Item& answer) {
+      Y_QuendObjInfo partner(request.GetItemValue(L"id")->GetKidValue());
+      partner.SetNr(partner.GetKid() == TestVorgang::Kunde ? L"K-100" : L"Nr. " + partner.GetKid().ToString());
+      partner.ToExchangeItem(&answer);
+    });
+    Y_Stammsatz beschlaege;
+    beschlaege.SetKid(Stammdaten::RabattGruppe);
+    beschlaege.SetKurzBez(L"BESCHLAG");
+    ASSERT_TRUE(YGetRabattGruppenServer().Save(beschlaege, NoError()));
     alt.vorgang->SetVertriebsGebiet(Stammdaten::Sueden);
+    Y_GpToGpRelation vertreter;
+    vertreter.SetGp(AndereFirma::Vertreter);
+    vertreter.SetGpIdentnummer(L"alte Nummer");
+    Y_GpToGpRelationList relationen;
+    relationen.AddGpToVertreterRelation(vertreter);
+    alt.vorgang->SetGpRelationen(relationen);
     Y_OutTransferBeleg& bestellung = alt.NeuerAusgang();
-    Item lieferant = TestVorgang::CreatePartnerDaten(Y_ID(9100), L"L-1", Stammdaten::Inland);
+    Item lieferant = TestVorgang::CreatePartnerDaten(AndereFirma::Lieferant, L"L-1", Stammdaten::Inland);
     lieferant.AddItem(L"id_datengeber", Stammdaten::Datengeber);
     ASSERT_TRUE(bestellung.SetEmpfaengerData(lieferant, NoError()));
     IBeleg& angebot = alt.Neu(L"Y_Angebot");
     alt.AddKonstruktion(angebot, {.typ = Technik::Haustuer});
-    alt.AddPosition(angebot, 1, 100, Stammdaten::Mwst7);
+    alt.AddPosition(angebot, 1, 100, Stammdaten::Mwst7).GetDaten().m_lieferInfo.SetIdLieferant(AndereFirma::Lieferant);
     IBeleg& auftrag = alt.Folge(L"Y_Auftrag", angebot);
     auto& abschlag = alt.Neu<Y_AbschlagsZahlung>(&auftrag);
     Y_AbzTab* abzTab = abschlag.GetAbschlagsZahlungsDaten();
@@ -141,39 +158,24 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
     alt.Folge(L"Y_Lieferschein", auftrag);
     for (const IBeleg* beleg : alt.vorgang->GetBelegIterator())
       summen[beleg->GetBelegNummer()] = beleg->GetBelegSumme(Mandant);
-    Y_VorgangHeaderDatenErsteller ersteller(alt.vorgang, header, nullptr);
+    Y_VorgangHeaderDatenErsteller ersteller(alt.vorgang, nullptr);
     ASSERT_TRUE(ersteller.DoWork()) << ersteller.GetError().ToString().ToUtf8() << alt.GetMeldungen();
     Y_VorgangArchivierer archivierer;
     ASSERT_TRUE(archivierer.DoWork(alt.vorgang));
-    archiv = BytesOf(*archivierer.GetVorgangsArchiv());
+    ASSERT_TRUE(ersteller.GetExchangeData()->SaveXML(post.File("header.xml"), NoError()));
+    post.Write("vorgang.bin", BytesOf(*archivierer.GetVorgangsArchiv()));
   }
-  EXPECT_EQ(header.GetItem(L"mwstkeyliste")->GetExchangeNode()->GetCount(), 2);
 
-  TestTransfer neu;
-  std::set<Y_ID> alte{TestVorgang::Kunde, Artikel::Griff, Artikel::Schraube, Technik::Fenster, Technik::Rollladen};
-  Verschiebe(YGetMWSTKeySystemServer(), alte);
-  Verschiebe(YGetWarenGruppenServer(), alte);
-  Verschiebe(YGetRabattGruppenServer(), alte);
-  Verschiebe(YGetErloesKontenServer(), alte);
-  Verschiebe(YGetFIBUKostenStelleServer(), alte);
-  Verschiebe(YGetKostenStellenServer(), alte);
-  Verschiebe(YGetVorgabeZeitenServer(), alte);
-  Verschiebe(YGetVertriebsGebietServer(), alte);
-  Verschiebe(YGetRegionalschemaServer(), alte);
-  alte.insert({Stammdaten::Datengeber, Y_ID(9100)});
-  for (const auto& liste : header)
-    if (const auto* saetze = liste->GetExchangeStringKeySequence())
-      for (const auto& satz : *saetze) {
-        const Y_ID kid = YItemClass(satz.get())->GetItemValue(L"lumo_refid")->GetKidValue();
-        YItemClass(satz.get())->AddItem(L"lumo_refidnew", alte.contains(kid) ? Dort(kid) : kid);
-      }
-  header.AddItem(L"kunden_idnew", Dort(TestVorgang::Kunde));
-  header.AddItem(L"mandantenregionalschemaid", Dort(Stammdaten::Inland));
-  header.AddItem(L"kundenregionalschemaid", Dort(Stammdaten::Inland));
-  header.AddItem(L"vertriebsgebiet_idnew", Dort(Stammdaten::Sueden));
+  AndereFirma neu;
+  const auto gelesen = Y_YappfwModulHelper::ReadXMLFile(post.File("header.xml"), NoError());
+  ASSERT_TRUE(gelesen);
+  Item& header = *YItemClass(gelesen.get());
+  EXPECT_EQ(Keys(header, L"mwstkeyliste"), L"19 7 ");
+  EXPECT_EQ(Keys(header, L"gprelationliste"), L"Nr. 9200 K-100 ");  // as the partner module has them today
+  neu.OrdneZu(header);
 
-  const auto vorgang = std::make_unique<Y_VkVorgang>(neu.workSpace.get());
-  Y_Archive archive = ArchiveOf(archiv);
+  auto vorgang = std::make_unique<Y_VkVorgang>(neu.workSpace.get());
+  Y_Archive archive = ArchiveOf(post.Read("vorgang.bin"));
   Y_Error error;
   ASSERT_TRUE(vorgang->ImportFromArchive(archive, nullptr, error)) << error.ToString().ToUtf8();
   Y_VorgangReferenzAktualisierer aktualisierer(vorgang.get(), &header, nullptr);
@@ -184,20 +186,48 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
 
   Item alles(L"vorgang");
   ASSERT_TRUE(vorgang->ToExchangeItem(&alles));
-  std::set<std::string> vergessen;
-  SucheIds(alles, alte, L"", vergessen);
-  for (const std::string& ort : vergessen)  // a text has no VAT, a delivery note no amounts
+  for (const std::string& ort : neu.FremdeIds(alles))  // a text has no VAT, a delivery note no amounts
     EXPECT_TRUE(std::regex_search(ort, std::regex(R"(y_textentry\.mwst|y_lieferschein\.(summen|zahlung))"))) << ort;
   for (IBeleg* beleg : vorgang->GetBelegIterator()) {
     EXPECT_TRUE(beleg->AktualisiereAlles()) << neu.GetMeldungen();
     EXPECT_EQ(beleg->GetBelegSumme(Mandant), summen[beleg->GetBelegNummer()]) << beleg->ClassName().ToUtf8();
     EXPECT_EQ(beleg->GetVertriebsGebiet(),
-              beleg->IsTransferBeleg() ? nullptr : YGetVertriebsGebietServer().GetEntry(Dort(Stammdaten::Sueden)));
+              beleg->IsTransferBeleg() ? nullptr : YGetVertriebsGebietServer().GetEntry(neu.Hier(Stammdaten::Sueden)));
   }
   Buchpruefung::Pruefe(*vorgang);
+  neu.vorgang = neu.workSpace->Insert(vorgang);
+  ASSERT_TRUE(neu.vorgang);
+  neu.SpeichereUndLade();
+  for (const IBeleg* beleg : neu.vorgang->GetBelegIterator())
+    EXPECT_EQ(beleg->GetBelegSumme(Mandant), summen[beleg->GetBelegNummer()]) << beleg->ClassName().ToUtf8();
   Item inhalt(L"import");
-  ASSERT_TRUE(Y_VorgangImportHeaderDatenErsteller(vorgang.get(), inhalt).DoWork());
+  ASSERT_TRUE(Y_VorgangImportHeaderDatenErsteller(neu.vorgang, inhalt).DoWork());
   EXPECT_EQ(inhalt.GetItemSequence(L"belege")->GetCount(), 6);
   EXPECT_TRUE(neu.errors.IsEmpty()) << neu.GetMeldungen();
+}
+
+TEST(Umzug, TheSenderDoesNotChooseTheProjectFolder) {
+  TestTransfer firma;
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetProjektStammVerzeichnis(firma.ordner.Directory());
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+  Y_VorgangHeaderDatenErsteller ersteller(firma.vorgang, nullptr);
+  ASSERT_TRUE(ersteller.DoWork());
+  Item& header = *ersteller.GetExchangeData();
+  header.AddItem(L"kunden_idnew", TestVorgang::Kunde);
+  header.AddItem(L"mandantenregionalschemaid", Stammdaten::Inland);
+  header.AddItem(L"kundenregionalschemaid", Stammdaten::Inland);
+
+  const Y_LStringW eigener = firma.ordner.Directory().GetDir();
+  for (const Y_LStringW& stamm : Y_String_Array{eigener, eigener + L"../", L"/home/", L""}) {
+    Y_ProjektVerzeichnis verzeichnis;
+    verzeichnis.SetRootFolder(Y_FileName(stamm, true));
+    verzeichnis.SetFolderVorgPart(L"V-1");
+    firma.vorgang->SetProjektVerzeichnis(verzeichnis);
+    Y_VorgangReferenzAktualisierer aktualisierer(firma.vorgang, &header, nullptr);
+    ASSERT_TRUE(aktualisierer.DoWork());
+    EXPECT_EQ(firma.vorgang->GetProjektVerzeichnis().IsEmpty(), stamm != eigener) << stamm.ToUtf8();
+    EXPECT_EQ(aktualisierer.GetHint().ToString().ToUtf8().find("V-1") != std::string::npos, stamm != eigener);
+  }
 }
 }  // namespace

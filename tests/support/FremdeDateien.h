@@ -26,15 +26,20 @@ inline std::string Zubehoer(const std::string& zub, const std::string& nr, const
   return Zeile("y_zubehoerentry", nr, 1, preis, Wert("zub", zub) + "<masse/>");
 }
 
+inline std::string Bauplan(const std::string& klasse, const std::string& breite, const std::string& hoehe) {
+  return Wert("masse", Mass("breite", breite) + Mass("hoehe", hoehe)) + Wert("auswertbasis_art", "SHOP") +
+         Wert("teckey_t", "Fenster") + Wert("teckey_module", "fensterbau") + Wert("teckey_section", "kunststoff") +
+         Wert("teckey_class", klasse) + Wert("technik_update", Wert("breite", breite) + Wert("hoehe", hoehe));
+}
+
 inline std::string Fenster(const std::string& pos, const std::string& breite, const std::string& hoehe, int stueck,
                            const std::string& preis, const std::string& zubehoer = "") {
   return Zeile("y_konstruktionsentry", "FEST", stueck, preis,
-               Wert("pos", pos) + Wert("masse", Mass("breite", breite) + Mass("hoehe", hoehe)) +
-                   Wert("auswertbasis_art", "SHOP") + Wert("teckey_t", "Fenster") +
-                   Wert("teckey_module", "fensterbau") + Wert("teckey_section", "kunststoff") +
-                   Wert("teckey_class", "ELEMENT") +
-                   Wert("technik_update", Wert("breite", breite) + Wert("hoehe", hoehe)) + "<posextliste/>" +
-                   Wert("zubliste", zubehoer));
+               Wert("pos", pos) + Bauplan("ELEMENT", breite, hoehe) + "<posextliste/>" + Wert("zubliste", zubehoer));
+}
+
+inline std::string Rollladen(const std::string& breite, const std::string& hoehe, const std::string& preis) {
+  return Zeile("y_anbauentry", "ROLL", 1, preis, Bauplan("ROLL", breite, hoehe) + Wert("servicebased", "false"));
 }
 
 inline std::string Kopf(const std::string& quelle, const std::string& partner) {

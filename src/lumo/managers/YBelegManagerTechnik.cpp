@@ -2,8 +2,10 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegEinstellungAnbautenEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
 namespace {
@@ -11,6 +13,15 @@ enum Auftrag { Loeschen, Duplizieren, Exportieren, Importieren };  // the last t
 
 const Y_TechnikModulKey& KeyVon(const Y_TechnikTeil& entry) { return entry.GetTechnicKey(); }
 const Y_TechnikModulKey& KeyVon(const Y_BelegEinstellungAnbautenEntry& entry) { return entry.GetTechnikKey(); }
+
+struct Satz {  // what the module knows a record by
+  IWorkSpace* workSpace;
+  Y_TechnikModulKey key;
+  Y_TechnikPosStatus status;
+  const Y_TechnikPosStatus& GetTechnikPosStatus() const { return status; }
+};
+const Y_TechnikModulKey& KeyVon(const Satz& satz) { return satz.key; }
+thread_local std::vector<Satz>* s_neueSaetze = nullptr;  // of the innermost YOhneVerwaisteSaetze
 
 template <class Entry>
 std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Entry* entry, Auftrag auftrag, Y_Error& error) {
@@ -32,7 +43,12 @@ bool Kopiere(IWorkSpace* workSpace, Entry* entry, Auftrag auftrag, Y_Error& erro
   if constexpr (std::same_as<Entry, Y_AnbauEntry>)
     if (entry && !entry->GetOwnerPosition()) return false;
   const auto antwort = Frage(workSpace, entry, auftrag, error);
-  return antwort && entry->UpdateServiceStateDaten(antwort.get(), error);
+  if (!antwort) return false;
+  const Y_TechnikPosStatus vorlage = entry->GetTechnikPosStatus();
+  if (!entry->UpdateServiceStateDaten(antwort.get(), error)) return false;
+  if (s_neueSaetze && entry->GetTechnikPosStatus() != vorlage)  // else it is still somebody else's
+    s_neueSaetze->push_back({workSpace, KeyVon(*entry), entry->GetTechnikPosStatus()});
+  return true;
 }
 
 template <class Entry>
@@ -41,6 +57,28 @@ bool Exportiere(IWorkSpace* workSpace, const Entry* entry, Y_TechnikPosStatus& s
   return antwort && Y_TechnikTeil::LiesServiceStatus(antwort.get(), status, error);
 }
 }  // namespace
+
+bool YOhneVerwaisteSaetze(const std::function<bool()>& arbeit) {
+  std::vector<Satz> neue, *const aeussere = std::exchange(s_neueSaetze, &neue);
+  const auto beende = [&](bool gelungen) {
+    s_neueSaetze = aeussere;
+    Y_Error error;
+    for (const Satz& satz : neue) {
+      if (!gelungen) Loesche(satz.workSpace, &satz, error);
+      else if (aeussere) aeussere->push_back(satz);
+    }
+    YGetActiveErrorHandler().HandleErrors(error);
+    return gelungen;
+  };
+  bool gelungen = false;
+  try {
+    gelungen = arbeit();
+  } catch (...) {
+    beende(false);
+    throw;
+  }
+  return beende(gelungen);
+}
 
 bool Y_BelegManager::DeleteServiceBasedEntry(IWorkSpace* workSpace, Y_AnbauEntry* entry, Y_Error& error) {
   return Loesche(workSpace, entry, error);

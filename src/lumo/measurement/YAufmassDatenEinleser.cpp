@@ -3,6 +3,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/services/YServiceCall.h"
@@ -67,7 +68,8 @@ bool Einleser::VisitAuftrag(Y_Auftrag* beleg) { return VisitBelegIntern(beleg); 
 bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   if (!beleg || !m_root || !beleg->GetPositionsDaten()) return false;
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
-  return ProcessPosTab(*kopie) && kopie->AktualisiereAlles() && beleg->SetPositionen(std::move(kopie));
+  return YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie) && kopie->AktualisiereAlles(); }) &&
+         beleg->SetPositionen(std::move(kopie));
 }
 
 const Y_ExchangeItemClass* Einleser::GetBelegItem() {

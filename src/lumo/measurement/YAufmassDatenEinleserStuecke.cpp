@@ -3,6 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -113,10 +114,14 @@ bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& 
 Y_KonstruktionsEntry* Einleser::CreateSplittEntry(Aenderung& aenderung, const Stueck& stueck, Y_Error& error) {
   if (!PruefeStueck(aenderung.Position, stueck, true)) return nullptr;
   std::unique_ptr<Y_PositionsStatus> vorher = aenderung.Position.GetPosState()->CreateCopy();
-  std::unique_ptr<IPositionEntry> neu =
-      Y_BelegManager::SplittPosition(&aenderung.PosTab, &aenderung.Position, Nur(stueck), error);
-  auto* const konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(neu.get());
-  if (!konstruktion || !UebernehmeStueck(*konstruktion, stueck)) {
+  std::unique_ptr<IPositionEntry> neu;
+  Y_KonstruktionsEntry* konstruktion = nullptr;
+  const auto teile = [&] {
+    neu = Y_BelegManager::SplittPosition(&aenderung.PosTab, &aenderung.Position, Nur(stueck), error);
+    konstruktion = dynamic_cast<Y_KonstruktionsEntry*>(neu.get());
+    return konstruktion && UebernehmeStueck(*konstruktion, stueck);
+  };
+  if (!YOhneVerwaisteSaetze(teile)) {
     aenderung.Position.SetState(std::move(vorher));
     return nullptr;
   }

@@ -135,6 +135,7 @@ class Y_ArtikelPreis : public IObject {
   const Y_AtRabattBasis& GetRabattBasis() const { return m_rabattBasis; }
   const Y_ID& GetRabattGruppenId() const { return m_rabattGruppenId; }
   void SetRabattGruppenIdByReferenzAktualisierer(const Y_ID& kid) { m_rabattGruppenId = kid; }
+  const Y_ID& GetStocksvcRabGruppe() const { return m_stocksvcRabGruppe; }
   void SetStocksvcRabGruppe(const Y_ID& kid) { m_stocksvcRabGruppe = kid; }
   bool InitRabattierung(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
   bool ApplyRabattSchema(const Y_Rabattschema& schema, const Y_ID& artikel, bool force);  // force: also a typed one

@@ -47,9 +47,12 @@ bool Manager::SetTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemCl
 }
 bool Manager::SetTabellenAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItem& item, Daten daten) {
   return SetAuswertung<Y_PreisAusPreisTabellenAuswertung>(preis, [&](auto& neue) {
-    if (daten == Daten::Alle) return neue.SetAuswerteBasisDaten(&item, m_error);
-    if (const IAuswerteBasis* const bisher = preis.GetAuswerteBasis())
-      neue.SetPreisTabFormelUntranslated(bisher->GetPreisTabFormelUntranslated().ToString());
+    const IAuswerteBasis* const bisher = preis.GetAuswerteBasis();
+    const Y_LStringW formel = bisher ? bisher->GetPreisTabFormelUntranslated().ToString() : Y_LStringW();
+    // A sender who knows of no table cannot have chosen a design in it: the standard one of the master data holds.
+    const bool ohneWahl = bisher && formel.IsEmpty() && !bisher->IsPreisAusPreisTabellenAuswertung();
+    if (daten == Daten::Alle || ohneWahl) return neue.SetAuswerteBasisDaten(&item, m_error);
+    neue.SetPreisTabFormelUntranslated(formel);
     return neue.UpdateZuordnungsDaten(&item, m_error);
   });
 }

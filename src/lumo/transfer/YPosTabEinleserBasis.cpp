@@ -28,6 +28,22 @@ class OhneNummerierung {
  private:
   std::vector<std::pair<IPosNummerAgent*, At_PosNrInkrMode>> m_agenten;  // and how each counted before
 };
+
+// Sums would run over with more, and a position with fewer than no pieces would be read as one with none.
+bool HatMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& item, Y_Error& error) {
+  constexpr double meisteStuecke = 1e9, groessterBetrag = 1e13;
+  int stueck = 0;
+  YReadValue(item, L"stk", stueck);
+  double imBeleg = std::max(std::abs(double(stueck)), 1.0);
+  for (const IPosTabEntry* oben = entry.GetOwner(); oben; oben = oben->GetOwner())
+    imBeleg *= std::max(std::abs(oben->GetStueck()), 1);
+  const double menge = std::max(std::abs(entry.GetMenge().GetValue()), 1.0);
+  const double preis = entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToDouble();
+  const bool moeglich = (stueck >= 0 || !entry.IsPosition()) && imBeleg <= meisteStuecke &&
+                        imBeleg * menge * std::max(std::abs(preis), 1.0) <= groessterBetrag;
+  if (!moeglich) error.AddTailErrKey(L"ERF_ERR_IMPORT_ZAHLEN");
+  return moeglich;
+}
 }  // namespace
 
 bool YImportiereInPosTab(Y_PosTab& posTab, const std::function<bool()>& arbeit) {
@@ -97,7 +113,7 @@ bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
   if (YReadItem(&item, gruende, [&] {
         const bool ok = ErgaenzeImportDaten(item, log) && entry.SetPosTabEntryData(item, log);
         if (!ok) log.ToError(gruende);
-        return ok;
+        return ok && HatMoeglicheZahlen(entry, item, gruende);
       }))
     return true;
   m_error.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));

@@ -7,6 +7,7 @@
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YImportedSubPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/services/YServiceCall.h"
@@ -96,9 +97,10 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
   ProcessUnterEntries(position, source);
 
   Y_Error bisher = std::exchange(m_error, {});
-  const bool bestanden = position.Visit(*this);
+  bool bestanden = false;
+  const bool bleibt = YOhneVerwaisteSaetze([&] { return (bestanden = position.Visit(*this)) || IstStreng(); });
   if (!bestanden) ReportFailure(&source, m_error, IstStreng());
-  if (!bestanden && !IstStreng()) {
+  if (!bleibt) {
     auto kopie = source.CreateCopy(&target);
     static_cast<Y_ImportedPositionEntry&>(*kopie).AddImportFehler(m_error);
     target.UpdateAt(target.GetLastPos(), std::move(kopie));
@@ -148,7 +150,8 @@ template <class Imported, class Face>
 std::unique_ptr<Face> Self::RebuildAndCheck(const Y_LStringW& key, Face* source, Y_ErrorLog& log) {
   m_aufbauSchritte.clear();
   auto entry = Rebuild<Imported>(static_cast<typename Imported::Owner*>(nullptr), key, source, log);
-  return entry && entry->Visit(*this) && entry->CopySubPosFrom(source) ? std::move(entry) : nullptr;
+  const auto pruefe = [&] { return entry->Visit(*this) && entry->CopySubPosFrom(source); };
+  return entry && YOhneVerwaisteSaetze(pruefe) ? std::move(entry) : nullptr;
 }
 
 std::unique_ptr<IPositionEntry> Self::CreatePositionEntry(const Y_LStringW& key, IPositionEntry* source,

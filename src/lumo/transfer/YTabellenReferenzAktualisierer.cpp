@@ -15,6 +15,7 @@ bool Y_PosTabReferenzAktualisierer::PrepareErsetzungsMap() {
                         L"datengeberliste"};
   if (m_headerVersion > 1) listen.AddTail(L"typenliste");
   if (m_headerVersion > 2) listen.AddTail(L"textliste");
+  if (m_headerVersion > 4) listen.AddTail(L"empfaengerliste");
   return Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(listen);
 }
 

@@ -1,5 +1,6 @@
 #include "lumo/transfer/YTransferManagerBasis.h"
 
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/process/YGuarded.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YTransferBelegHeader.h"
@@ -37,6 +38,6 @@ bool Y_TransferImportBasis::Importiere(const Y_FileName& datei, HeaderLeser lies
         !CanProcessBeleg(header, gruende))
       return Fehler(fehlerKey, gruende);
     ReportPhase(L"LUMO_CREATE_BELEG_FROM_XML");
-    return arbeit(*root, header);
+    return YOhneVerwaisteSaetze([&] { return arbeit(*root, header); });
   });
 }

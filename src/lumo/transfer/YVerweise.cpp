@@ -163,8 +163,10 @@ void Y_Verweise::Von(IPosTabEntry& entry) const {
   Y_PosTabEntryDaten& daten = entry.GetDaten();
   VonKontierung(entry);
   Besuche(DbSchema, daten.m_dbSchema);
+  Y_VERWEIS(Empfaenger, daten.m_lieferInfo, IdLieferant);  // that list is the one of suppliers
   Besuche(RabGruppe, entry.GetRabattGruppe(),
           [&](const Y_ID& neu) { daten.m_artikelPreis.SetRabattGruppenIdByReferenzAktualisierer(neu); }, {});
+  Y_VERWEIS(RabGruppe, daten.m_artikelPreis, StocksvcRabGruppe);
   for (Y_EinzelZeit& zeit : daten.m_artikelZeit.GetEinzelZeiten()) {
     Y_VERWEIS(ArbeitsPlatz, zeit, ArbeitsPlatzId);
     Y_VERWEIS(KostenStellen, zeit, KostenStelleId);

@@ -10,6 +10,7 @@
 #include "lumo/transfer/YSumTabReferenzAktualisierer.h"
 #include "lumo/transfer/YVerweise.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/trade/IMandant.h"
 
 using Self = Y_VorgangReferenzAktualisierer;
 using enum Y_HeaderListe;
@@ -48,12 +49,25 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
   m_fremdesGebiet = IdAus(*m_header, L"vertriebsgebiet_id");
   m_eigenesGebiet = IdAus(*m_header, L"vertriebsgebiet_idnew");
   vorgang->SetVertriebsGebiet(m_eigenesGebiet);
+  VerwirfFremdesVerzeichnis(*vorgang);
 
   const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
     if (m_headerVersion > (liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0)) ReplaceRef(Y_ID(kid), kid);
   };
   Y_Verweise(ersetze).Von(*vorgang);
   return Y_Verweise::VisitBelege(*vorgang, *this, m_error, m_thread);
+}
+
+// Files are written into the project folder and moved with it, so the sender must not choose where it lies.
+void Self::VerwirfFremdesVerzeichnis(Y_VkVorgang& vorgang) {
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  const Y_FileName stamm = mandant ? mandant->GetProjektStammVerzeichnis() : Y_FileName();
+  const Y_ProjektVerzeichnis& verzeichnis = vorgang.GetProjektVerzeichnis();
+  Y_ProjektVerzeichnis imEigenenStamm = verzeichnis;
+  imEigenenStamm.SetRootFolder(stamm);
+  if (verzeichnis.IsEmpty() || (!stamm.IsEmpty() && verzeichnis == imEigenenStamm)) return;
+  m_hint.AddTailErrKey(L"REFCHECKMSG_REF_CHANGE_FAILED", {verzeichnis.GetFolder().GetFileName()});
+  vorgang.SetProjektVerzeichnis({});
 }
 
 template <class Aktualisierer, class Table>

@@ -9,6 +9,7 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 #include "support/Messgeraet.h"
+#include "support/TechnikSaetze.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -210,6 +211,18 @@ TEST_F(Aufmass, ADocumentTakesAllOrNothing) {
   const Y_AufmassImportSettings settings = geraet.Abgabe();
   geraet.ordner.Write(geraet.name, geraet.ordner.Read(geraet.name).substr(0, 900));
   EXPECT_HAS(Importiere<Y_AufmassImportManager>(&auftrag, settings), "failed ERF_ERR_BELEG_IMPORT_AUFMASS_DATEN_KEY ");
+}
+
+TEST_F(Aufmass, OnlyAShutterThatStaysSplitOffKeepsARecordOfItsOwn) {
+  AddKonstruktion(auftrag, {.mitRollladen = true}, 3);
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(1, 1, 10, 1000);
+  geraet.Miss(1, 2, 1010, 1000);
+  services.calls.clear();
+  EXPECT_NE(InBeleg(geraet), "");
+  EXPECT_EQ(NeueTechnikSaetze(services), 0);
+  EXPECT_NE(InTabelle(geraet), "");
+  EXPECT_EQ(NeueTechnikSaetze(services), 1);
 }
 
 TEST_F(Aufmass, ATableTakesOnlyTheFileOfItsDocument) {

@@ -120,50 +120,6 @@ TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
   EXPECT_EQ(eingang->GetBelegPositionsSumme(Mandant), Betrag(37.5));
 }
 
-TEST_F(TransferDatei, WhatIsRefusedNamesItsReasonAndLeavesNothing) {
-  const std::string gut = Sende(NeuerAusgang());
-  const auto mit = [&](const std::function<void(Item&)>& aendere) { return Geaendert(gut, aendere); };
-  const auto fremd = [](const std::string& alt, const std::string& neu) {
-    return Ersetzt(FremdeDateien::Bestellung("GUTMANN"), alt, neu);
-  };
-  const auto andererPartner = [](Item& root) {
-    root.GetItemClass(L"header")->SetItem(L"gp_nr", L"K-200");
-    root.GetItemClass(L"header")->SetItem(L"check_gp_nr", false);
-  };
-  std::string tief;
-  for (int i = 0; i < 5000; ++i) tief = FremdeDateien::Wert("zubliste", tief);
-  const std::tuple<const char*, std::string, const char*> faelle[] = {
-      {"partner", mit(andererPartner), "K-200"},
-      {"currency", mit([](Item& root) { root.SetItem(L"ma_isocode", L"CHF"); }), "CHF"},
-      {"version", mit([](Item& root) { root.SetItem(L"version_y_belegtransferdatenersteller", 12); }), "12"},
-      {"version of the positions", mit([](Item& root) { root.SetItem(L"version_y_postabtransferdatenersteller", 8); }),
-       "8"},
-      {"kind", mit([](Item& root) { root.SetName(L"y_angebot"); }), "y_angebot"},
-      {"list", mit([](Item& root) { Position(root).ExtractItemAlive(L"zubliste"); }), "zubliste"},
-      {"pieces", mit([](Item& root) { Position(root).SetItem(L"stk", 2'000'000'000); }), "2000000004"},
-      {"cut", gut.substr(0, gut.size() / 2), "eingang.xml"},
-      {"empty", "", "eingang.xml"},
-      {"depth", fremd("<masse/>", tief), "tief"},
-      {"source", FremdeDateien::Bestellung("WEBSHOP"), "Quelle"},
-      {"kind of a format",
-       Ersetzt(fremd("<y_eingehendebestellung", "<y_eingehendeanfrage"), "/y_eingehendebestellung",
-               "/y_eingehendeanfrage"),
-       "Quelle"},
-      {"price", fremd("<a_preis>480", "<a_preis>4,80"), "4,80"},
-      {"date", fremd("2027-03-15", "bald"), "bald"},
-      {"measures", fremd("<masse/>", FremdeDateien::Wert("masse", FremdeDateien::Mass("tiefe", "5"))),
-       "vermassungsart"},
-      {"kind of a line", fremd("<posliste>", "<posliste><y_umbruchentry/>"), "y_umbruchentry"}};
-  benutzer.answer = 3;
-  for (const auto& [was, datei, grund] : faelle) {
-    EXPECT_FALSE(Empfange(datei)) << was;
-    EXPECT_NE(gruende.ToString().ToUtf8().find(grund), std::string::npos) << was << ": " << GetGruende();
-    EXPECT_EQ(vorgang->GetCountBelege(), 2) << was;
-  }
-  benutzer.answer = 2;
-  EXPECT_TRUE(Empfange(std::get<1>(faelle[1])));
-}
-
 TEST_F(TransferDatei, AnAbortAtAnyStepLeavesTheDocumentAsItWas) {
   const std::string datei = Sende(NeuerAusgang());
   IBeleg& angebot = Neu(L"Y_Angebot");

@@ -5,6 +5,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "support/Print.h"
+#include "support/TechnikSaetze.h"
 #include "support/TestTechnik.h"
 #include "support/TestTransfer.h"
 
@@ -56,6 +57,24 @@ TEST_F(TransferTechnik, AShutterWhoseRecordCannotBeFetchedKeepsItsWindowImported
   EXPECT_TRUE(fenster.IsImported());
   EXPECT_EQ(fenster.GetPosExtensionListe()->Anzahl(), 3);
   EXPECT_FALSE(eingang->GetPositionsDaten()->pLast()->IsImported());
+}
+
+TEST_F(TransferTechnik, TheModuleKeepsNoRecordOfAShutterThatWasThrownAway) {
+  const std::string datei = Sende(NeuerAusgang());
+  services.calls.clear();
+  for (int schritte = 0; schritteBisZumAbbruch = schritte, !Empfange(datei); ++schritte) {
+    ASSERT_LT(schritte, 50) << GetGruende();
+    ASSERT_EQ(NeueTechnikSaetze(services), 0) << schritte;
+  }
+  EXPECT_GT(std::ranges::count(services.calls, L"del_technik_pos", &TestServices::Call::service), 0);
+  EXPECT_EQ(NeueTechnikSaetze(services), 1);
+
+  schritteBisZumAbbruch = INT64_MAX;
+  services.Set(L"inputsvc", L"$check_technik_pos", [](const Item&, Y_ServiceResult&, Y_Error&) { return false; });
+  const auto eingang = Empfange(datei);
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_TRUE(eingang->GetPositionsDaten()->pFirst()->IsImported());
+  EXPECT_EQ(NeueTechnikSaetze(services), 1);
 }
 
 TEST_F(TransferTechnik, SettingsTravelAndAnUnknownAddOnKeepsItsReason) {
