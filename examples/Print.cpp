@@ -33,9 +33,20 @@ void PrintEntry(const IPosTabEntry& entry, const Y_CurrencyFormat& geld) {
       entry.IsPosition() ? entry.GetKurzBez() + L", " + entry.GetVermassungsDescription() : L"  " + entry.GetKurzBez();
   const Y_LStringW gesamt =
       entry.IsAlternativ() ? Y_LStringW(L"alternativ") : geld.ToString(entry.GetAuszuweisendenGesamtPreis(s_kunde));
-  Line(entry.IsPosition() ? entry.GetPosNbr().ToString() : Y_LStringW(), MakeString(entry.GetStueck()), text,
+  const Y_LStringW stueck = entry.IsPosition() ? MakeString(entry.GetStueck()) : L"je " + MakeString(entry.GetStueck());
+  Line(entry.IsPosition() ? entry.GetPosNbr().ToString() : Y_LStringW(), stueck, text,
        mitPreis ? geld.ToString(entry.GetAuszuweisendenEinzelPreis(s_kunde)) : Y_LStringW(),
        mitPreis ? gesamt : Y_LStringW(L"enthalten"));
+}
+
+void PrintSumme(const ISumTabEntry& zeile, const Y_CurrencyFormat& geld) {
+  IRTFStream text;
+  zeile.GetLangText(text, s_kunde);
+  const Y_Currency zuschlag = zeile.GetZuschlagBetrag(s_kunde);
+  const bool mwst = zeile.IsMwstSummenEntry(), summe = zuschlag.IsZero() && !mwst;  // the VAT names its rate itself
+  Line({}, {}, text.GetText(L" ").IsEmpty() ? zeile.GetKurzBez() : text.GetText(L" "),
+       summe || mwst ? Y_LStringW() : MakeString(zeile.GetZuschlagPrz().GetValue(), 0) + L" %",
+       geld.ToString(summe ? zeile.GetEndBetrag(s_kunde) : zuschlag));
 }
 }  // namespace
 
@@ -54,15 +65,9 @@ void PrintBeleg(const IBeleg& beleg) {
     PrintEntry(entry, geld);
     return true;
   });
-  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten()) {
-    if (zeile->IsZahlBarTeilSummenJeMwstEntry() || zeile->IsRabattSummenEntry() ||
-        zeile->IsPositionsSummenUnrabattiertEntry())
-      continue;
-    IRTFStream text;
-    zeile->GetLangText(text, s_kunde);
-    const Y_Currency zuschlag = zeile->GetZuschlagBetrag(s_kunde);
-    Line({}, {}, text.GetText(L" ").IsEmpty() ? zeile->GetKurzBez() : text.GetText(L" "),
-         zuschlag.IsZero() ? Y_LStringW() : MakeString(zeile->GetZuschlagPrz().GetValue(), 0) + L" %",
-         geld.ToString(zuschlag.IsZero() ? zeile->GetEndBetrag(s_kunde) : zuschlag));
-  }
+  if (!beleg.Supports(Y_BelegFeature::BelegSummen)) return;  // as an inquiry that has come in
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+    if (!zeile->IsZahlBarTeilSummenJeMwstEntry() && !zeile->IsRabattSummenEntry() &&
+        !zeile->IsPositionsSummenUnrabattiertEntry())
+      PrintSumme(*zeile, geld);
 }

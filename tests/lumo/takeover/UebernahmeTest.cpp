@@ -171,6 +171,23 @@ TEST_F(Uebernahme, ALaterPartialInvoiceGivesBackWhatItOnlyShowed) {
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 2);
 }
 
+TEST_F(Uebernahme, AFinalInvoiceGivesBackWhatItOnlyShowedUnlessThatIsCredited) {
+  for (const bool abschlag : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 5, 100);
+    IBeleg& erste = Neu(abschlag ? Y_AbschlagsZahlung::StaticClassName() : Y_TeilRechnung::StaticClassName(), &auftrag);
+    if (abschlag) erste.GetAbschlagsZahlung()->SetPosMode(true);
+    Nimm(erste, Pos(auftrag), 3);
+    auto& schluss = Folge<Y_SchlussRechnung>(erste, &auftrag);
+    Nimm(Neu<Y_Gutschrift>(&schluss), Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
+    GibAllesZurueck(schluss, erste);
+    EXPECT_EQ(StueckZahlen(schluss), Zahlen{1});
+    NimmAlles(schluss, erste);
+    EXPECT_EQ(StueckZahlen(schluss), Zahlen{3});
+    EXPECT_EQ(schluss.GetGutschreibbarePosStkZahl(), 2);
+  }
+}
+
 TEST_F(Uebernahme, ADownPaymentBillsPositions) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   const auto abschlag = Merke(NeuerAbschlag(auftrag));
