@@ -1,7 +1,9 @@
 // Random takeovers, hand-backs, splits, merges, discards and deleted documents, many of which must be refused. Orders
-// are billed by invoices, by partial invoices, or by down payments on their positions, as the seed has it.
+// come from a quote or a main order, and are billed by invoices, by partial invoices, or by down payments on their
+// positions, as the seed has it.
 #include <random>
 
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "support/TestUebernahme.h"
@@ -43,6 +45,8 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
       Y_LStringW klasse;
       Stuecke offene;
     } wege[] = {{&IBeleg::IsAngebot, &IBeleg::IsAuftrag, L"Y_Auftrag", &P::GetUebergebbareStk},
+                {&IBeleg::IsHauptAuftrag, &IBeleg::IsAuftrag, L"Y_Auftrag", &P::GetAnAuftragAusHAUebergebbareStk},
+                {&IBeleg::IsHauptAuftrag, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetAnRechnungAusHAUebergebbareStk},
                 {&IBeleg::IsAuftrag, &IBeleg::IsBetriebsAuftrag, L"Y_BetriebsAuftrag", &P::GetAnBAUebergebbareStk},
                 {&IBeleg::IsAuftrag, &IBeleg::IsLieferschein, L"Y_Lieferschein", &P::GetLieferbareStk},
                 {&IBeleg::IsAuftrag, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetUebergebbareStk},
@@ -56,7 +60,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
         Einige(Below(4) ? (position->*weg.offene)() : position->GetAnTransferBelegUebergebbareStk());
     if (stuecke.IsEmpty()) return false;
     if (weg.nach == &IBeleg::IsRechnung && m_art != Rechnungen) {
-      IBeleg* auftrag = position->GetBeleg();
+      IBeleg* auftrag = m_mitHauptAuftrag ? vorgang->GetHauptAuftrag() : position->GetBeleg();
       if (auftrag->IsLieferschein()) auftrag = vorgang->GetBeleg(position->GetVorgaengerBelegId());
       return auftrag && Versuche(LetztesGlied(*auftrag), *position, stuecke);
     }
@@ -78,7 +82,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   }
   IBeleg* VorigesGlied(IBeleg& beleg) {
     IBeleg* voriger = dynamic_cast<Y_KettenBeleg*>(&beleg) ? beleg.GetVorgaengerBeleg() : nullptr;
-    return voriger && !voriger->IsAuftrag() ? voriger : nullptr;
+    return dynamic_cast<Y_KettenBeleg*>(voriger);
   }
   bool Verkette() {
     Belege glieder = Alle();
@@ -128,7 +132,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
            setze(*von, Manager::CreateStateForSrcAfterSplit(von->GetPosState(), kids)) && beleg->AktualisiereAlles();
   }
   bool Verwirf() {
-    IPositionEntry* position = Any(Positionen(Alle(&IBeleg::IsAngebot)));
+    IPositionEntry* position = Any(Positionen(Alle(m_mitHauptAuftrag ? &IBeleg::IsHauptAuftrag : &IBeleg::IsAngebot)));
     IBeleg* auftrag = Any(Alle(&IBeleg::IsAuftrag));
     if (!auftrag || !position->GetPosState()->IsVerwerfbar()) return false;
     Y_PosUebDataListe auftraege = Nur(position->GetKid(), {});
@@ -139,7 +143,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   // Mostly what can be is handed back first. What a document still has when it goes stays handed over to it.
   bool Loesche() {
     IBeleg* beleg = Any(Alle());
-    if (beleg->IsAngebot()) return false;
+    if (IsAnfang(beleg->GetBelegArt())) return false;
     const bool voll = !Below(3);
     for (const Y_ID& kid : voll ? Y_Kid_Set() : Y_Kid_Set(beleg->GetVorgaengerBelegIds()))
       if (Y_BelegListe geaendert; IBeleg* vorgaenger = vorgang->GetBeleg(kid))
@@ -166,34 +170,44 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     std::map<Y_ID, const Stueck*> nachKid;
     for (const Stueck& stueck : alle) ASSERT_TRUE(nachKid.emplace(stueck.status.GetKid(), &stueck).second);
 
-    std::map<Y_ID, std::array<int, 4>> erhalten;  // in production, delivered, credited, passed on
+    enum { Gefertigt, Geliefert, Gutgeschrieben, Uebergeben, Abgerechnet };
+    using Marken = std::array<int, 5>;
+    std::map<Y_ID, Marken> erhalten;
+    const auto vorgaenger = [&](const Stueck& stueck) { return nachKid[stueck.status.GetVorgKid().ToKid()]; };
     for (const Stueck& stueck : alle) {
-      if (stueck.art.IstAngebot()) continue;
-      const Y_ID vorKid = stueck.status.GetVorgKid().ToKid();
-      ++erhalten[vorKid][stueck.art.IstBetriebsAuftrag() ? 0
-                         : stueck.art.IstLieferschein()  ? 1
-                         : stueck.art.IstGutschrift()    ? 2
-                                                         : 3];
-      ASSERT_TRUE(nachKid.contains(vorKid)) << "from nowhere in " << stueck.art.GetT().ToUtf8();
+      if (IsAnfang(stueck.art)) continue;
+      const Stueck* quelle = vorgaenger(stueck);
+      ASSERT_TRUE(quelle) << "from nowhere in " << stueck.art.GetT().ToUtf8();
+      ++erhalten[quelle->status.GetKid()][stueck.art.IstBetriebsAuftrag()                             ? Gefertigt
+                                          : stueck.art.IstLieferschein()                              ? Geliefert
+                                          : stueck.art.IstGutschrift()                                ? Gutgeschrieben
+                                          : quelle->art.IstHauptAuftrag() && !stueck.art.IstAuftrag() ? Abgerechnet
+                                                                                                      : Uebergeben];
       if (stueck.status.IsAusTRKopiert()) continue;
-      ASSERT_EQ(nachKid[vorKid]->zeile, stueck.herkunft.PosId);
-      ASSERT_EQ(nachKid[vorKid]->beleg, stueck.herkunft.BelegId);
+      ASSERT_EQ(quelle->zeile, stueck.herkunft.PosId);
+      ASSERT_EQ(quelle->beleg, stueck.herkunft.BelegId);
     }
-    for (const auto& [art, beleg, zeile, herkunft, status] : vorhandene) {
-      ASSERT_FALSE(status.IsVerworfen() && status.IsUebergeben());
-      if (art.IstLieferschein())  // what it calls billed is so in its order
-        ASSERT_LE(status.IsUebergeben(), erhalten[status.GetVorgKid().ToKid()][3]);
-      else
-        ASSERT_EQ(erhalten[status.GetKid()], (std::array<int, 4>{status.IsAnBAUebergeben(), status.IsGeliefert(),
-                                                                 status.IsGutgeschrieben(), status.IsUebergeben()}))
-            << art.GetT().ToUtf8();
+    for (const Stueck& stueck : vorhandene) {
+      const Y_StueckStatus& status = stueck.status;
+      Marken marken = erhalten[status.GetKid()];
+      ASSERT_FALSE(status.IsVerworfen() && marken != Marken());
+      // What a document calls billed that only stands in between is so in the one that the invoice names.
+      const Stueck* berechnet = stueck.art.IstLieferschein() ? vorgaenger(stueck) : &stueck;
+      if (!vorgang->GetBeleg(berechnet->beleg)) continue;  // without its order it hears of no hand-back
+      if (berechnet->art.IstAuftrag() && m_mitHauptAuftrag) berechnet = vorgaenger(*berechnet);
+      if (berechnet != &stueck && status.IsUebergeben())
+        marken[Uebergeben] += erhalten[berechnet->status.GetKid()][m_mitHauptAuftrag ? Abgerechnet : Uebergeben];
+      ASSERT_EQ(marken, (Marken{status.IsAnBAUebergeben(), status.IsGeliefert(), status.IsGutgeschrieben(),
+                                status.IsUebergeben(), status.IsAbgerechnet()}))
+          << stueck.art.GetT().ToUtf8();
     }
 
     for (const IBeleg* beleg : Alle()) {
       const int stueck = int(StueckeIn(*beleg).size());
-      ASSERT_TRUE(!beleg->IsAngebot() || stueck == 24);
-      if (!beleg->IsLieferschein() && !beleg->IsBetriebsAuftrag())
+      ASSERT_TRUE(!IsAnfang(beleg->GetBelegArt()) || stueck == 24);
+      if (!beleg->IsLieferschein() && !beleg->IsBetriebsAuftrag()) {
         ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100) * stueck) << beleg->ClassName().ToUtf8();
+      }
       if (beleg->IsAbschlagsZahlung()) continue;
       ASSERT_EQ(beleg->GetPosStkZahl(), stueck) << beleg->ClassName().ToUtf8();
       int uebergebbare = 0;
@@ -201,14 +215,16 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
         ASSERT_EQ(position->GetStueck(), position->GetPosState()->GetStueckZahl());
         uebergebbare += position->GetPosState()->GetUebergebbareStkZahl();
       }
-      if (beleg->IsAngebot() || beleg->IsAuftrag() || beleg->IsTeilRechnung())
+      if (beleg->IsAngebot() || beleg->IsAuftrag() || beleg->IsTeilRechnung()) {
         ASSERT_EQ(beleg->GetUebergebbarePosStkZahl(), uebergebbare) << beleg->ClassName().ToUtf8();
+      }
     }
   }
 
  protected:
   enum { Rechnungen, TeilRechnungen, Abschlaege };
   const int m_art = GetParam() % 3;
+  const bool m_mitHauptAuftrag = m_art != Rechnungen && GetParam() % 2;
 
  private:
   struct Stueck {
@@ -217,6 +233,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     Y_PosHerkunft herkunft;
     Y_StueckStatus status;
   };
+  static bool IsAnfang(const Y_AtVKBelegArt& art) { return art.IstAngebot() || art.IstHauptAuftrag(); }
   static std::vector<Stueck> StueckeIn(const IBeleg& beleg) {
     std::vector<Stueck> stuecke;
     const auto add = [&](const auto& zeile) {
@@ -245,8 +262,8 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
 };
 
 TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
-  auto& angebot = Neu<Y_Angebot>();
-  for (const int stueck : {1, 8, 15}) AddPosition(angebot, stueck, 100);
+  IBeleg& anfang = m_mitHauptAuftrag ? Neu(L"Y_HauptAuftrag") : Neu(L"Y_Angebot");
+  for (const int stueck : {1, 8, 15}) AddPosition(anfang, stueck, 100);
   const struct {
     const char* name;
     int gewicht;
@@ -272,6 +289,6 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
   }
   for (const auto& art : arten) EXPECT_TRUE(art.gewicht == 0 || gelungen[art.name] > 0) << art.name;
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, ZufallsWeg, testing::Range(1, 7));
+INSTANTIATE_TEST_SUITE_P(Seeds, ZufallsWeg, testing::Range(1, 10));
 
 }  // namespace
