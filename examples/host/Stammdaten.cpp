@@ -155,6 +155,7 @@ bool SaveBetrieb(Y_Error& error) {
          YGetKostenStellenServer().Save(montage, error) &&
          SaveNamen(YGetWarenGruppenServer(), error,
                    {{Fenster, L"Fenster"}, {Tueren, L"Türen"}, {Zubehoer, L"Zubehör"}}) &&
+         SaveNamen(YGetRabattGruppenServer(), error, {{RabattGruppe, L"BESCHLAG"}}) &&
          SaveNamen(YGetErloesKontenServer(), error, {{ErloesInland, L"8400"}}) &&
          SaveNamen(YGetFIBUKostenStelleServer(), error, {{Verwaltung, L"100"}}) &&
          SaveNamen(YGetVertriebsGebietServer(), error, {{Sueden, L"Süd"}}) &&

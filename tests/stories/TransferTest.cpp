@@ -128,10 +128,6 @@ TEST(Umzug, AProcessMovesWithAllItsReferences) {
       partner.SetNr(partner.GetKid() == TestVorgang::Kunde ? L"K-100" : L"Nr. " + partner.GetKid().ToString());
       partner.ToExchangeItem(&answer);
     });
-    Y_Stammsatz beschlaege;
-    beschlaege.SetKid(Stammdaten::RabattGruppe);
-    beschlaege.SetKurzBez(L"BESCHLAG");
-    ASSERT_TRUE(YGetRabattGruppenServer().Save(beschlaege, NoError()));
     alt.vorgang->SetVertriebsGebiet(Stammdaten::Sueden);
     Y_GpToGpRelation vertreter;
     vertreter.SetGp(AndereFirma::Vertreter);

@@ -68,8 +68,7 @@ AndereFirma::AndereFirma()
                Technik::Festfeld,
                Technik::Haustuer,
                Technik::Rollladen,
-               Stammdaten::RabattArtikel,
-               Stammdaten::RabattGruppe} {
+               Stammdaten::RabattArtikel} {
   for (std::int64_t artikel = Artikel::Griff.ToInt64(); Artikel::CreateDaten(Y_ID(artikel)); ++artikel)
     m_fremde.emplace(artikel);
   const auto verschiebe = [&](auto&... server) {
@@ -77,7 +76,7 @@ AndereFirma::AndereFirma()
 
     (Verschiebe(server), ...);
   };
-  verschiebe(YGetMWSTKeySystemServer(), YGetWarenGruppenServer(), YGetErloesKontenServer(),
+  verschiebe(YGetMWSTKeySystemServer(), YGetWarenGruppenServer(), YGetRabattGruppenServer(), YGetErloesKontenServer(),
              YGetFIBUKostenStelleServer(), YGetKostenStellenServer(), YGetVorgabeZeitenServer(),
              YGetVertriebsGebietServer(), YGetLandServer(), YGetRegionalschemaServer());
   Verschiebe(YGetMandantenServer());  // these keep their ids, and refer to the new ones
