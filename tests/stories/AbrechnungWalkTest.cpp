@@ -5,6 +5,7 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -12,6 +13,8 @@ using Stammdaten::Mwst19, Stammdaten::Mwst7;
 
 class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface<int> {
  protected:
+  void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
+
   AbrechnungWalk() : TestUebernahme(GetParam() % 2 ? Ausland : Stammdaten::Inland) {}
   int Below(int limit) { return int(m_random() % unsigned(limit)); }
 

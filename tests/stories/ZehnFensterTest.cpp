@@ -6,6 +6,8 @@
 namespace {
 class ZehnFenster : public TestUebernahme {
  protected:
+  void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
+
   // What a step has changed in the list of all documents, which shows their pieces and statuses
   std::string Schritt() {
     SpeichereUndLade();

@@ -126,7 +126,8 @@ void PruefeUmsatz(IBeleg& beleg, const Papier& papier) {
 
 // Like the statistics, it is of all that was sold: partial invoices are not taken off.
 void PruefeProvision(IBeleg& beleg, const Papier& papier) {
-  if (beleg.ContainsNachtragsPositionen()) return;  // each supplement is asked for by itself
+  if (beleg.ContainsNachtragsPositionen()) return;   // each supplement is asked for by itself
+  if (beleg.GetPositionsDaten()->IsEmpty()) return;  // a surcharge would find no commission group
   Item daten(L"vertreter");
   Y_BelegVertreterUmsatzDatenErsteller ersteller(&daten);
   Verlange(ersteller.DoWork(&beleg, {}), ersteller, "commission");

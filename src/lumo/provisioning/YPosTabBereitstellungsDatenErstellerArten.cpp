@@ -179,6 +179,7 @@ bool Ersteller::KonstruktionsMaterialToExchangeItem(Y_KonstruktionsEntry& konstr
   if (!konstruktion.GetMaterialListe().IsEmpty())
     return MateriallisteToExchangeItem(konstruktion.GetMaterialListe(), item);
   const auto preis = konstruktion.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::KalkLevel());
+  if (!preis) return FailWithoutPreis(konstruktion);
   const Y_Currency einkauf = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel),
                    montage = preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage);
   Y_MaterialListe liste;
@@ -199,9 +200,10 @@ bool Ersteller::AnbauToExchangeItem(Y_AnbauEntry& anbau, Item& item) {
   ok &= TypUndKeyToExchangeItem(anbau, item);
   if (!anbau.GetMaterialListe().IsEmpty()) return MateriallisteToExchangeItem(anbau.GetMaterialListe(), item) && ok;
 
-  const Y_Preis einkauf = anbau.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default())->GetEkPreis();
+  const auto preis = anbau.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
+  if (!preis) return FailWithoutPreis(anbau);
   Y_MaterialListe liste;
-  liste.AddTail(AlsMaterial(anbau, anbau.GetMenge().GetValue(), einkauf, Y_AtMontageArt::OhneMontage()));
+  liste.AddTail(AlsMaterial(anbau, anbau.GetMenge().GetValue(), preis->GetEkPreis(), Y_AtMontageArt::OhneMontage()));
   return AddTeil<Liste>(item, L"materialliste", liste) && ok;
 }
 

@@ -77,7 +77,7 @@ class Y_ExcelWrapper::Book {
 
   bool AddSheet(const char* name) {  // null: the library finds one
     if (!m_book || (name && workbook_validate_sheet_name(m_book, name) != LXW_NO_ERROR)) return false;
-    FitColumns();
+    FitCells();
     m_sheet = workbook_add_worksheet(m_book, name);
     return m_sheet != nullptr;
   }
@@ -100,7 +100,7 @@ class Y_ExcelWrapper::Book {
 
   bool CloseTo(const std::filesystem::path& target) {  // the file stands at its place, or nothing has changed
     std::error_code failure;
-    FitColumns();
+    FitCells();
     if (!CloseWithDecimalPoints(std::exchange(m_book, nullptr)) || !IsWhole(m_file)) return false;
     std::filesystem::rename(m_file, target, failure);
     if (!failure) m_file.clear();
@@ -113,18 +113,28 @@ class Y_ExcelWrapper::Book {
     if (!format && (format = workbook_add_format(m_book))) format_set_num_format(format, pattern.c_str());
     return format;
   }
+  // A text of several lines would be shown as one, or run into the row above.
+  void NeedLines(size_t lines) {
+    if (!m_wrapping && (m_wrapping = workbook_add_format(m_book))) format_set_text_wrap(m_wrapping);
+    m_format = m_wrapping;
+    m_lines[m_row] = std::clamp(lines, m_lines[m_row], s_maxLines);
+  }
   // A spreadsheet shows "###" for a number or date that its column is too narrow for.
   void NeedWidth(size_t characters) {
     size_t& width = m_widths[m_column];
     width = std::clamp(characters + 2, width, s_maxWidth);
   }
-  void FitColumns() {
+  void FitCells() {
     for (const auto& [column, width] : std::exchange(m_widths, {})) {
       if (double(width) > LXW_DEF_COL_WIDTH) worksheet_set_column(m_sheet, column, column, double(width), nullptr);
     }
+    for (const auto& [row, lines] : std::exchange(m_lines, {}))
+      worksheet_set_row(m_sheet, row, double(lines) * LXW_DEF_ROW_HEIGHT, nullptr);
   }
   lxw_error WriteText(const Y_LStringW& text) {
     NeedWidth(size_t(text.Length()));
+    if (const auto breaks = std::ranges::count(std::wstring_view(text), L'\n'); breaks > 0)
+      NeedLines(size_t(breaks) + 1);
     return worksheet_write_string(m_sheet, m_row, m_column, text.ToUtf8().c_str(), m_format);
   }
   lxw_error WriteNumber(double number) {
@@ -154,15 +164,17 @@ class Y_ExcelWrapper::Book {
   }
   lxw_error WriteValue(const X_Blob&) { return LXW_ERROR_PARAMETER_VALIDATION; }
 
-  static constexpr size_t s_maxWidth = 60;
+  static constexpr size_t s_maxWidth = 60, s_maxLines = 20;
   static constexpr size_t s_besideDigits = 8;  // sign, decimals and symbol
 
   std::filesystem::path m_file;  // removed at the end unless it found its place
   lxw_workbook* m_book;
   lxw_worksheet* m_sheet = nullptr;
   std::map<std::string, lxw_format*> m_formats;
+  lxw_format* m_wrapping = nullptr;
   std::map<lxw_col_t, size_t> m_widths;  // of the current sheet, in characters
   lxw_row_t m_row = 0;                   // the cell being written
+  std::map<lxw_row_t, size_t> m_lines;
   lxw_col_t m_column = 0;
   lxw_format* m_format = nullptr;
 };

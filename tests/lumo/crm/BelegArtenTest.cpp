@@ -29,7 +29,11 @@ const Zeile s_zeilen[] = {
     {"BuergschaftsRechnung", "-----"},
     {"Vertrag", "-----"},
     {"LeistungsVerzeichnis", "-----"},
+    {"LvAbrechnung", "-----"},
+    {"EingehendeAnfrage", "!!!!-"},
     {"EingehendeBestellung", "!!!!-"},
+    {"EingehenderAustauschBeleg", "!!!!-"},
+    {"AusgehenderAustauschBeleg", "!!!!-"},
     {"AusgehendeAnfrage", "!!!!-"},
     {"AusgehendeBestellung", "!!!!x"},
 };

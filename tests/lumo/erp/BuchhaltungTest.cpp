@@ -6,6 +6,7 @@
 #include "lumo/erp/YBuchungsErsteller.h"
 #include "lumo/erp/YErpBelegUebersichtNorlatDatenErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
+#include "support/Buchpruefung.h"
 #include "support/TestBuecher.h"
 
 namespace {
@@ -26,14 +27,26 @@ class Buchhaltung : public TestBuecher {
 TEST_F(Buchhaltung, EachCreatorServesItsKindsOfDocuments) {
   IBeleg& auftrag = Neu(L"Y_Auftrag");
   AddPosition(auftrag, 2, 100);
-  const std::pair<Y_LStringW, std::string> faelle[] = {
-      {L"Y_Angebot", "....+++"},          {L"Y_Auftrag", "+..++++"},
-      {L"Y_BetriebsAuftrag", "....+x+"},  {L"Y_Lieferschein", "....+x+"},
-      {L"Y_Rechnung", "+++++x+"},         {L"Y_Gutschrift", "+++++x+"},
-      {L"Y_AbschlagsZahlung", "++..xx+"}, {L"Y_TeilRechnung", "++++xx+"},
-      {L"Y_SchlussRechnung", "+++++x+"},  {L"Y_BuergschaftsRechnung", "++...x+"},
-      {L"Y_Vertrag", "....+x+"},          {L"Y_AusgehendeBestellung", ".....x+"},
-      {L"Y_HauptAuftrag", "+..++++"},     {L"Y_LeistungsVerzeichnis", ".....x+"}};
+  const std::pair<Y_LStringW, std::string> faelle[] = {{L"Y_Angebot", "....+++"},
+                                                       {L"Y_Auftrag", "+..++++"},
+                                                       {L"Y_BetriebsAuftrag", "....+x+"},
+                                                       {L"Y_Lieferschein", "....+x+"},
+                                                       {L"Y_Rechnung", "+++++x+"},
+                                                       {L"Y_Gutschrift", "+++++x+"},
+                                                       {L"Y_AbschlagsZahlung", "++..xx+"},
+                                                       {L"Y_TeilRechnung", "++++xx+"},
+                                                       {L"Y_SchlussRechnung", "+++++x+"},
+                                                       {L"Y_BuergschaftsRechnung", "++...x+"},
+                                                       {L"Y_Vertrag", "....+x+"},
+                                                       {L"Y_AusgehendeBestellung", ".....x+"},
+                                                       {L"Y_HauptAuftrag", "+..++++"},
+                                                       {L"Y_LeistungsVerzeichnis", ".....x+"},
+                                                       {L"Y_LvAbrechnung", ".....x+"},
+                                                       {L"Y_EingehendeAnfrage", ".....x+"},
+                                                       {L"Y_EingehendeBestellung", ".....x+"},
+                                                       {L"Y_EingehenderAustauschBeleg", ".....x+"},
+                                                       {L"Y_AusgehendeAnfrage", ".....x+"},
+                                                       {L"Y_AusgehenderAustauschBeleg", ".....x+"}};
   for (const auto& [art, erwartet] : faelle) {
     const bool mitAuftrag = art == L"Y_AbschlagsZahlung" || art == L"Y_TeilRechnung" || art == L"Y_SchlussRechnung";
     beleg = &Neu(art, mitAuftrag ? &auftrag : art == L"Y_BuergschaftsRechnung" ? beleg : nullptr);
@@ -63,6 +76,7 @@ TEST_F(Buchhaltung, EachCreatorServesItsKindsOfDocuments) {
     pruefe(L"titel", [&](Item& baum) { return Y_ErpKalkulationsDatenErsteller(nullptr, &baum).DoWork(beleg); });
     EXPECT_EQ(ergebnis, erwartet) << art.ToUtf8();
   }
+  Buchpruefung::Pruefe(*vorgang);
   errors.Clear();  // the host has not defined its free fields
 }
 
