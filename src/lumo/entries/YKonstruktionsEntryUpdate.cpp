@@ -162,8 +162,12 @@ bool Y_KonstruktionsEntry::RenewBild(const Leser& leser) {
   const bool zeigteSkizze = m_picture.IsEmbeddedPictureActive();
   const Y_UniversalPictureName gewaehlt = m_picture.GetActivePictureName();
   if (!ReadTeil(leser, L"picture", L"Y_PictureHolder", &m_picture)) return false;
-  m_picture.ChangeEmbeddedPictureNameAndActivate(m_kid.ToString());
-  if (!zeigteSkizze) m_picture.SetPicture(gewaehlt);
+  if (zeigteSkizze) {
+    m_picture.ChangeEmbeddedPictureNameAndActivate(m_kid.ToString());
+  } else {
+    m_picture.ChangeEmbeddedPictureName(m_kid.ToString());
+    m_picture.SetPicture(gewaehlt);
+  }
   return true;
 }
 

@@ -70,7 +70,7 @@ bool Y_PictureHolder::SetPicture(const Y_LStringW& name, const Y_Pixmap& pixmap,
   return true;
 }
 void Y_PictureHolder::ChangeEmbeddedPictureNameAndActivate(const Y_LStringW& name) {
-  m_name = name;
+  ChangeEmbeddedPictureName(name);
   m_embeddedActive = true;
 }
 

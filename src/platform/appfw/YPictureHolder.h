@@ -19,6 +19,7 @@ class Y_PictureHolder : public Y_Record {
   bool SetPicture(const Y_LStringW& name, const Y_Pixmap& pixmap, Y_Error& error);  // embeds a copy, active
   Y_ArchiveRef GetEmbeddedPictureArchive() const { return m_picture.ToKArchiveSC(); }
   void ChangeEmbeddedPictureArchive(const Y_ArchiveRef& picture) { m_picture = picture; }
+  void ChangeEmbeddedPictureName(const Y_LStringW& name) { m_name = name; }
   void ChangeEmbeddedPictureNameAndActivate(const Y_LStringW& name);
   void AddToViewContainer(Y_ViewContainer& row, int drawMode = 0) const;  // one cell: embedded picture, else the name
   static bool IsEmbedddedUniversalPictureName(const Y_UniversalPictureName& name);

@@ -1,7 +1,13 @@
-// A quote as each version of the record has stored it.
+// Documents as earlier programs have stored and exchanged them.
 #include "Belege.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -83,6 +89,24 @@ class AlteBelege : public Belege {
     return Bytes(record);
   }
 
+  // The record with another end in place of the kind's own.
+  template <class... Alte>
+  std::unique_ptr<IBeleg> LadeAlten(const IBeleg& beleg, int eigeneBytes, int version, Alte... felder) {
+    Y_Archive ende;
+    ende.StoreUByte(std::uint8_t(version));
+    Y_Fields f = Y_Fields::ToArchive(ende);
+    (f({}, felder), ...);
+    std::string bytes = Bytes(beleg);
+    bytes.resize(bytes.size() - std::size_t(eigeneBytes));
+    return Lade(beleg.ClassName(), bytes + Bytes(ende));
+  }
+  std::unique_ptr<IBeleg> Lies(const Y_ExchangeItemClass& item) {
+    auto beleg = Y_BelegFactory::CreateBelegFromExchangeContainer(vorgang, &item);
+    Verlange(beleg && beleg->FromExchangeItem(&item), "reading an item");
+    return beleg;
+  }
+
+  const int leererText = Y_LStringW().ArchiveSize(), id = X_Id(Kunde).ArchiveSize();
   const Y_Date lieferTag{2008, 2, 4};
   Y_Angebot& vorlage = Neu<Y_Angebot>();
 };
@@ -111,5 +135,112 @@ TEST_F(AlteBelege, DatesThatTheHostHasNeverHadSurviveTheTakeover) {
   ASSERT_TRUE(auftrag.UebernehmeTermineAusVorgBeleg(angebot.get()));
   EXPECT_EQ(auftrag.GetLieferTermin().GetStart(), lieferTag);
   EXPECT_EQ(angebot->GetLieferTermin().GetStart(), lieferTag);
+}
+
+TEST_F(AlteBelege, RecordsOfTheKindsAreCompleted) {
+  const auto angebot = LadeAlten(Neu<Y_Angebot>(), 1 + leererText, 2, Termin({2009, 5, 4}));
+  EXPECT_EQ(angebot->GetAngebot()->GetNachfassTermin().GetStart(), Y_Date(2009, 5, 4));
+
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const auto fertigung = LadeAlten(Neu<Y_BetriebsAuftrag>(&auftrag), 1 + id, 3, X_Id(auftrag.GetKid()),
+                                   Termin({2009, 6, 1}), Termin({2009, 6, 8}));
+  EXPECT_EQ(fertigung->GetBetriebsAuftrag()->GetFertigungsBeginn().GetStart(), Y_Date(2009, 6, 8));
+  EXPECT_EQ(fertigung->GetReferenzBeleg(), &auftrag);
+
+  const auto lieferschein = LadeAlten(Folge<Y_Lieferschein>(auftrag, &auftrag), 1 + id, 1);
+  EXPECT_FALSE(lieferschein->HasReferenzBeleg());
+  EXPECT_EQ(lieferschein->GetVorgaengerBelegIds(), Ids({&auftrag}));
+
+  const auto teil = LadeAlten(Neu<Y_TeilRechnung>(&auftrag), 1 + 2 * id, 2, auftrag.GetKid(), Y_ID());
+  EXPECT_EQ(teil->GetReferenzBeleg(), &auftrag);
+  EXPECT_FALSE(teil->HasVorgaengerBeleg());
+
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(rechnung, 2, 100);
+  const auto alteRechnung = LadeAlten(rechnung, 1 + X_Id().ArchiveSize(), 2);
+  EXPECT_FALSE(alteRechnung->HasReferenzBeleg());
+  EXPECT_EQ(alteRechnung->GetBelegSumme(Mandant), Betrag(238));
+
+  const auto gutschrift = LadeAlten(Neu<Y_Gutschrift>(), 1 + X_Id().ArchiveSize(), 1, X_Id(rechnung.GetKid()));
+  EXPECT_EQ(gutschrift->GetVorgaengerBelegIds(), Ids({&rechnung}));
+}
+
+TEST_F(AlteBelege, AnOrderGetsTheDatesThatItsVersionLacked) {
+  const auto& auftrag = Folge<Y_Auftrag>(vorlage);
+  SetAntwort(L"casesvc", L"$get_belegtermine", [](const auto&, Y_ExchangeItemClass& answer) {  // it has none
+    answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine");
+    Y_AuslieferungTour().ToExchangeItem(&answer.AddNew<Y_ExchangeItemClass>(L"tourinfo"));
+  });
+  const Y_LStringW notiz = L"EB-7";
+  const int eigene = 2 + leererText;
+  for (int version = 1; version <= 9; ++version) {
+    SCOPED_TRACE(version);
+    const auto alter = version < 3    ? LadeAlten(auftrag, eigene, version)
+                       : version < 5  ? LadeAlten(auftrag, eigene, version, false)
+                       : version == 6 ? LadeAlten(auftrag, eigene, version, false, notiz, X_Id(Y_ID(19)))
+                                      : LadeAlten(auftrag, eigene, version, false, notiz);
+    const Y_BelegTerminListe& termine = alter->GetPlanungsDaten(false).GetTermine();
+    EXPECT_EQ(alter->GetTransferBelegNote(), version < 5 ? Y_LStringW() : notiz);
+    EXPECT_EQ(alter->GetBelegSumme(Mandant), Betrag(238));
+    const auto hat = [&](AT_BelegTermin art) { return termine.pFind(&Y_BelegTermin::GetKind, art) != nullptr; };
+    EXPECT_EQ(hat(AT_BelegTermin::FertigungsBeginn), version < 4);
+    EXPECT_EQ(hat(AT_BelegTermin::GlasLieferTermin), version >= 5 && version < 8);
+    EXPECT_EQ(hat(AT_BelegTermin::RolladenLieferTermin), version >= 5 && version < 9);
+  }
+}
+
+TEST_F(AlteBelege, TheFirstBookingsOfAContractGetTheirPeriod) {
+  const auto& vertrag = Neu<Y_Vertrag>();
+  const Y_VertragsKonto& neues = *vertrag.GetVertragsKontoDaten();  // monthly in arrears
+  const Y_DateTime faellig(Y_Date(2010, 2, 28));
+  const X_Date erste = Y_Date(2010, 2, 28), naechste = Y_Date(2010, 3, 31);
+  const auto alter =
+      LadeAlten(vertrag, 2 + neues.ArchiveSize(), 2, X_Id(Y_ID(5)), true, std::uint8_t(2), erste, X_Date(), naechste,
+                neues.GetLaufzeit(), neues.GetAbrechnung(), 1, std::uint8_t(1), Y_ID(77), faellig, faellig, Betrag(119),
+                Y_QuendObjInfo(Y_ID(78)), neues.GetAbrechnung());
+  const Y_VertragsKonto& konto = *alter->GetVertrag()->GetVertragsKontoDaten();
+  EXPECT_EQ(konto.GetDatumNaechsteFaelligkeit(), naechste);
+  const Y_VertragsKontoBuchung* buchung = konto.FindBelegBuchung(Y_ID(78));
+  ASSERT_TRUE(buchung);
+  EXPECT_EQ(buchung->GetBuchungsWert(), Betrag(119));
+  EXPECT_EQ(buchung->GetAbrechnungsStartDatum(), Y_Date(2010, 2, 1));
+  EXPECT_EQ(buchung->GetAbrechnungsEndDatum(), Y_Date(2010, 2, 28));
+}
+
+TEST_F(AlteBelege, EveryVersionOfTheItemIsRead) {
+  using Klasse = Y_ExchangeItemClass;
+  const Y_Date nachfassTag(2008, 1, 21);
+  for (int version = 1; version <= 5; ++version) {
+    SCOPED_TRACE(version);
+    Klasse item = Item(vorlage);
+    item.AddVersionEntry(version, L"y_beleg");
+    item.AddVersionEntry(version < 3 ? 1 : 2, L"y_angebot");
+    item.ExtractItemAlive(L"rabeinst");
+    item.ExtractItemAlive(L"stkperstate");
+    item.SetItem(L"gp_id", Y_ID(4));
+    Y_Rabattschema().ToExchangeItem(&item.AddNew<Klasse>(L"rabattschema"));
+    if (version == 1) item.SetItem(L"uebernahmestatus", Y_LStringW(L"BELEGSTATUS_ERFASST"));
+    if (version < 3) {
+      Termin(lieferTag).ToExchangeItem(&item.AddNew<Klasse>(L"liefertermin"));
+      Termin(nachfassTag).ToExchangeItem(&item.AddNew<Klasse>(L"nachfasstermin"));
+    } else if (version < 5) {
+      Y_BelegTerminListe termine;
+      termine.SetLieferTermin(Termin(lieferTag));
+      termine.SetNachfassTermin(Termin(nachfassTag));
+      termine.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"termine"));
+    }
+
+    const auto alter = Lies(item);
+    EXPECT_EQ(alter->GetGpId(), X_Id(version < 4 ? Kunde : Y_ID(4)));
+    EXPECT_EQ(alter->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());
+    EXPECT_EQ(alter->GetRabattEinstellungen().GetKdRabBerechnungsArt(), Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
+    EXPECT_EQ(alter->GetUebergebbarePosStkZahl(), 2);
+    EXPECT_EQ(alter->GetBelegSumme(Mandant), Betrag(238));
+    ASSERT_EQ(alter->ContainsLegacyTermine(), version < 5);
+    if (version == 5) continue;
+    EXPECT_EQ(alter->GetLieferTermin().GetStart(), lieferTag);
+    EXPECT_EQ(alter->GetAngebot()->GetNachfassTermin().GetStart(), nachfassTag);
+  }
 }
 }  // namespace

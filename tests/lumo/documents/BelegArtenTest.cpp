@@ -2,6 +2,7 @@
 #include "Belege.h"
 #include "lumo/documents/YBeleg.h"
 #include "platform/core/YException.h"
+#include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
 
 namespace {
@@ -82,6 +83,26 @@ const Zeile zeilen[] = {
      {RueckUebergabe}},
 };
 
+// The paths of the values that are not the same in both, but for those that a reader finds anew
+std::string Unterschiede(const Y_ExchangeItem& a, const Y_ExchangeItem& b, const std::string& oben = {}) {
+  const std::string pfad = oben + "/" + a.GetName().ToUtf8();
+  const auto endetMit = [&](const char* ende) { return pfad.ends_with(ende); };
+  if ((oben.find("/einzelmengen/") != std::string::npos && endetMit("/id")) || endetMit("/sumtabentryerror") ||
+      endetMit("rabattentry/warengruppeid") || endetMit("/y_rechnung/kidliste"))
+    return {};
+  const Y_ExchangeItemSequence *links = a.GetExchangeItemSequence(), *rechts = b.GetExchangeItemSequence();
+  if (!links || !rechts || links->GetCount() != rechts->GetCount()) {
+    Y_Archive eins, zwei;
+    a.StoreToArchive(eins);
+    b.StoreToArchive(zwei);
+    return BytesOf(eins) == BytesOf(zwei) ? "" : pfad + "\n";
+  }
+  std::string pfade;
+  for (int i = 0; i < links->GetCount(); ++i)
+    pfade += Unterschiede(*links->GetItemByIdx(i), *rechts->GetItemByIdx(i), pfad);
+  return pfade;
+}
+
 class BelegArten : public Belege, public testing::WithParamInterface<Zeile> {
  protected:
   IBeleg& Erzeuge(const Zeile& zeile) {
@@ -148,6 +169,24 @@ TEST_P(BelegArten, ComesBackFromItsExchangeItem) {
   ExpectGefuellt(*gelesen);
   EXPECT_EQ(gelesen->GetBelegNummer(), beleg.GetBelegNummer());
   EXPECT_EQ(gelesen->GetVorgaengerBelegId(), beleg.GetVorgaengerBelegId());
+}
+
+TEST_P(BelegArten, LosesNothingOfFullTablesOnAnyWay) {
+  IBeleg& beleg = Gefuellt();
+  if (GetParam().summe >= 0) {
+    if (beleg.Supports(BelegEinstellungen)) AddKonstruktion(beleg, {}, 3);
+    AddPosition(beleg, 7, 23.45, Stammdaten::Mwst7);
+    AddKundenRabatt(beleg);
+  }
+  const std::string bytes = Bytes(beleg);
+  EXPECT_TRUE(Bytes(*beleg.CreateCopy(nullptr)) == bytes);
+  const IBeleg& geladen = SpeichereUndLade(beleg);
+  EXPECT_TRUE(Bytes(geladen) == bytes);
+
+  const Y_ExchangeItemClass item = Item(geladen);
+  const auto gelesen = Y_BelegFactory::CreateBelegFromExchangeContainer(vorgang, &item);
+  ASSERT_TRUE(gelesen && gelesen->FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_EQ(Unterschiede(item, Item(*gelesen)), "");
 }
 
 TEST_P(BelegArten, IsCopiedWholeAndRestoredFromItsBackup) {

@@ -25,6 +25,11 @@ class Belege : public testing::Test, public TestVorgang {
     return result;
   }
 
+  static Y_Termin Termin(const Y_Date& tag) {
+    Y_Termin termin;
+    termin.MoveStartTo(tag);
+    return termin;
+  }
   static IPositionEntry& Position(const IBeleg& beleg, int index = 0) {
     return *beleg.GetPositionsDaten()->pElement(index);
   }

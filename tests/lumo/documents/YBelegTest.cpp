@@ -3,9 +3,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
-#include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
-#include "lumo/documents/YTeilRechnung.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTextManager.h"
 #include "platform/core/YReport.h"
@@ -19,22 +17,6 @@ namespace {
 class Beleg : public Belege {
  protected:
   using Belege::Belege;
-  // The record with another end in place of the kind's own.
-  template <class... Alte>
-  std::unique_ptr<IBeleg> LadeAlten(const IBeleg& beleg, int eigeneBytes, int version, const Alte&... felder) {
-    Y_Archive ende;
-    ende.StoreUByte(std::uint8_t(version));
-    (felder.StoreToArchive(ende), ...);
-    std::string bytes = Bytes(beleg);
-    bytes.resize(bytes.size() - std::size_t(eigeneBytes));
-    return Lade(beleg.ClassName(),
-                bytes.append(reinterpret_cast<const char*>(ende.pBuffer()), std::size_t(ende.Bufsize())));
-  }
-  static Y_Termin Termin(const Y_Date& tag) {
-    Y_Termin termin;
-    termin.MoveStartTo(tag);
-    return termin;
-  }
   static Y_LStringW Marke(const IBeleg& beleg, const Y_LStringW& key) {
     const Y_FormatContext context = beleg.GetFormatContext(Mandant);
     Y_FieldContainerInfo info(&context);
@@ -134,27 +116,6 @@ TEST_F(Beleg, DatesMoveWithTheOneThatTheyCountFrom) {
   EXPECT_EQ(angebot.GetPlanungsDaten(false).GetTermine().GetGueltigkeitsTermin().GetStart(),
             Y_Date(2024, 4, 1));  // a Monday
   EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2024, 1, 17));
-}
-
-TEST_F(Beleg, OldRecordsOfTheKindsAreCompleted) {
-  const int leererText = Y_LStringW().ArchiveSize(), id = X_Id(Kunde).ArchiveSize();
-  const auto angebot = LadeAlten(Neu<Y_Angebot>(), 1 + leererText, 2, Termin({2009, 5, 4}));
-  EXPECT_EQ(angebot->GetAngebot()->GetNachfassTermin().GetStart(), Y_Date(2009, 5, 4));
-
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 2, 100);
-  const auto fertigung = LadeAlten(Neu<Y_BetriebsAuftrag>(&auftrag), 1 + id, 3, X_Id(auftrag.GetKid()),
-                                   Termin({2009, 6, 1}), Termin({2009, 6, 8}));
-  EXPECT_EQ(fertigung->GetBetriebsAuftrag()->GetFertigungsBeginn().GetStart(), Y_Date(2009, 6, 8));
-  EXPECT_EQ(fertigung->GetReferenzBeleg(), &auftrag);
-
-  const auto lieferschein = LadeAlten(Folge<Y_Lieferschein>(auftrag, &auftrag), 1 + id, 1);
-  EXPECT_FALSE(lieferschein->HasReferenzBeleg());
-  EXPECT_EQ(lieferschein->GetVorgaengerBelegIds(), Ids({&auftrag}));
-
-  const auto teil = LadeAlten(Neu<Y_TeilRechnung>(&auftrag), 1 + 2 * id, 2, auftrag.GetKid(), Y_ID());
-  EXPECT_EQ(teil->GetReferenzBeleg(), &auftrag);
-  EXPECT_FALSE(teil->HasVorgaengerBeleg());
 }
 
 TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {

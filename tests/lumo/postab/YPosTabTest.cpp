@@ -38,6 +38,24 @@ TEST_F(PosTabTest, NumbersANewLineBetweenItsNeighbours) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(PosTabTest, TheArchitectsNumbersGoByThoseOfTheNeighboursAndNeedNotBeUnique) {
+  const struct {
+    int vor, mode;
+    Y_LStringW nummer;
+  } faelle[] = {{0, 1, L"9"}, {1, 1, L"10.1"}, {2, 1, L"12"}, {4, 1, L"21"}, {1, 0, L""}};
+  for (const auto& fall : faelle) {
+    SCOPED_TRACE(fall.vor);
+    Baue(L"1 2 3 4");
+    for (int i = 0; const Y_LStringW& nummer : Y_String_Array{L"10", L"11", L"20", L"10.1"})
+      posTab->pElement(i++)->SetPosNbrArchitekt(nummer);
+    posTab->ActivateLvNbrManager(At_PosNrInkrMode(fall.mode));
+    ASSERT_TRUE(
+        posTab->InsertBefore(Y_ListPos(fall.vor), Factory::CreatePositionByClassName(posTab, L"Y_FreeArtikelEntry")));
+    EXPECT_EQ(posTab->pElement(fall.vor)->GetPosNbrArchitekt().ToString(), fall.nummer);
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(PosTabTest, NumbersManyAppendedLinesWhateverHappensBetweenThem) {
   const Y_PosTabModeScope viele(*posTab, Y_PosTab::OhneBelegUpdate);
   const auto add = [&] { return AddZeile(L"Y_FreePositionEntry").GetPosNbr().ToString(); };

@@ -1,5 +1,7 @@
 // Processes as earlier programs stored them.
 #include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
 #include "platform/trade/IRegionalschema.h"
 #include "support/TestVorgang.h"
 
@@ -88,4 +90,74 @@ TEST_P(AlteVersion, LoadsWithItsDocument) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 INSTANTIATE_TEST_SUITE_P(Vorgang, AlteVersion, testing::Range(4, 31));
+
+class AlteVorgaenge : public testing::Test, public TestVorgang {
+  void TearDown() override { EXPECT_EQ(GetMeldungen(), ""); }
+};
+
+TEST_F(AlteVorgaenge, AReferenceReadsItsDocumentForWhatItsVersionDidNotKnow) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  const auto& schein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  Speichere();
+  for (int version = 1; version <= 9; ++version) {
+    SCOPED_TRACE(version);
+    Y_Archive archive;
+    Y_Fields f = Y_Fields::ToArchive(archive);
+    const auto seit = [&](int erste, auto... werte) {
+      if (version >= erste) (f({}, werte), ...);
+    };
+    seit(1, std::uint8_t(version), schein.GetKid(), true, schein.GetBelegNummer());
+    seit(7, Y_LStringW(L"ext"));
+    seit(1, schein.GetBelegArt());
+    seit(2, version < 9 ? Y_Kid_Set() : schein.GetVorgaengerBelegIds());  // not to be trusted at first
+    seit(5, false);
+    seit(4, false);
+    seit(6, Kunde);
+    seit(4, X_Id(auftrag.GetKid()));
+    seit(3, schein.GetBAStatus());
+    seit(2, schein.GetLieferStatus());
+    seit(8, schein.GetVertragStatus());
+    seit(2, schein.GetBetriebsStatus(), schein.GetUebernahmeStatus());
+    seit(4, schein.GetAbrechnungsStatus());
+    seit(9, 1);
+
+    Y_Ref1To1Beleg ref(workSpace.get());
+    ref.LoadFromArchive(archive);
+    EXPECT_EQ(archive.CurrentPos(), archive.Bufsize());
+    EXPECT_EQ(ref.GetBelegNummer(), L"B-3");
+    EXPECT_TRUE(ref.IsBelegMyRefBeleg(auftrag.GetKid(), vorgang));
+    EXPECT_EQ(ref.IsRefObjectPresent(), version < 4);
+    EXPECT_TRUE(ref.IsBelegMyVorgaengerBeleg(&auftrag));
+    EXPECT_EQ(ref.IsRefObjectPresent(), version < 9);
+  }
+}
+
+TEST_F(AlteVorgaenge, EveryVersionOfTheItemIsRead) {
+  AddPosition(Neu<Y_Angebot>(), 2, 100);
+  Y_GpToGpRelationList relationen;
+  for (int i = 0; i < 2; ++i) relationen.emplace_back().SetRelationType(Y_AtGpToGpRelationType::RechnungsEmpfaenger());
+  for (int version = 1; version <= 4; ++version) {
+    SCOPED_TRACE(version);
+    Y_ExchangeItemClass item(L"vorgang");
+    ASSERT_TRUE(vorgang->ToExchangeItem(&item));
+    item.AddVersionEntry(version, L"y_vkvorgang");
+    item.ExtractItemAlive(L"rabeinst");
+    item.ExtractItemAlive(L"gpzuordnungen");
+    if (version < 2) item.ExtractItemAlive(L"nachtragstextliste");
+    if (version < 3) item.ExtractItemAlive(L"rechnungsempfaenger");
+    Y_Rabattschema().ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"rabattschema"));
+    relationen.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(L"gpzuordnungen"));
+    item.AddItem(L"projectdir", Y_LStringW(L"/projekte/V-9"));
+
+    Y_VkVorgang alt(workSpace.get());
+    ASSERT_TRUE(alt.FromExchangeItem(&item));
+    EXPECT_EQ(alt.GetRechnungsEmpfaenger().Anzahl(), version < 3 ? 2 : 0);
+    EXPECT_EQ(alt.GetGpRelationen().Anzahl(), version < 3 ? 0 : 2);
+    EXPECT_EQ(alt.GetProjectDirFolder().GetFileName(), version < 4 ? Y_LStringW(L"/projekte/V-9/") : Y_LStringW());
+    EXPECT_EQ(alt.GetRabattEinstellungen().GetKdRabBerechnungsArt(), Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
+    EXPECT_EQ((*alt.GetBelegIterator().begin())->GetBelegSumme(Mandant), Betrag(238));
+  }
+}
 }  // namespace

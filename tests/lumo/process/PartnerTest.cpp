@@ -158,6 +158,17 @@ TEST_F(MitHost, AProjectFolderStaysBelowTheCompanysFolder) {
     const auto angelegt = std::filesystem::canonical(vorgang->GetProjectDirFolder().GetDir().ToUtf8());
     EXPECT_EQ(angelegt.parent_path(), std::filesystem::canonical(folder.Path() / "projekte")) << name.ToUtf8();
   }
+
+  const auto ziehUm = [&](const Y_LStringW& name) {
+    Y_ChangeVorgangProjectDirSettings settings{vorgang->GetProjektVerzeichnis()};
+    settings.Neu.SetFolderVorgPart(name);
+    return Y_VorgangManager::ChangeVorgangsProjectDir(vorgang, settings, error);
+  };
+  folder.Write("projekte/_tmp_draussen/plan.txt", "Grundriss");
+  folder.Write("projekte/Haus/plan.txt", "eines anderen");
+  EXPECT_FALSE(ziehUm(L"Haus"));
+  ASSERT_TRUE(ziehUm(L"../neu"));
+  EXPECT_TRUE(std::filesystem::exists(folder.Path() / "projekte/.._neu/plan.txt"));
 }
 
 TEST_F(MitHost, DocumentsAreOfferedUntilAllTheirPiecesAreTakenOver) {

@@ -3,12 +3,15 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YTeilRechnung.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "support/TestVorgang.h"
@@ -74,6 +77,44 @@ TEST_F(Regeln, AMainOrderIsBilledAsAWholeAndComesBackWithItsBillingKind) {
   EXPECT_TRUE(!vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp());
   ASSERT_TRUE(vorgang->RejectChangesBelege());
   EXPECT_TRUE(vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstMultiGp());
+}
+
+TEST_F(Regeln, EachKindIsOfferedItsSourcesWhileTheyHavePiecesForIt) {
+  const auto quellen = [&](const IBeleg& ziel) {
+    Y_BelegListe belege;
+    return Manager::ErmittleInZielBelegUebernehmbareBelege(&ziel, vorgang, false, belege) ? Nummern(belege) : "none";
+  };
+  const auto ganze = [&](auto ermittle, const auto& ziel) {
+    Y_BelegListe belege;
+    return ermittle(&ziel, vorgang, belege) ? Nummern(belege) : "none";
+  };
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
+  AddPosition(erster, 2, 100);
+  AddPosition(zweiter, 2, 100);
+  auto &schein = Neu<Y_Lieferschein>(), &zumErsten = Neu<Y_Lieferschein>(&erster);
+  auto& fertigung = Neu<Y_BetriebsAuftrag>(&erster);
+  auto& vertrag = Neu<Y_Vertrag>();
+  EXPECT_EQ(quellen(schein), "B-1 B-2 ");
+  EXPECT_EQ(quellen(vertrag), "B-1 B-2 ");
+  EXPECT_EQ(quellen(Neu<Y_Gutschrift>()), "none");
+  EXPECT_EQ(ganze(Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege, fertigung), "B-1 ");
+
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(fertigung.UebernehmeAllePositionenAusVorgBeleg(&erster, geaendert, {}));
+  EXPECT_EQ(ganze(Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege, fertigung), "");
+  EXPECT_EQ(ganze(Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege, zumErsten), "B-1 B-5 ");
+
+  ASSERT_TRUE(zumErsten.UebernehmeAllePositionenAusVorgBeleg(&erster, geaendert, {}));
+  EXPECT_EQ(quellen(schein), "B-2 ");
+  EXPECT_EQ(ganze(Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege, zumErsten), "");
+  const auto& abschlag = Neu<Y_AbschlagsZahlung>(&erster);
+  EXPECT_EQ(quellen(abschlag), "B-1 B-4 ");
+  EXPECT_EQ(ganze(Manager::ErmittleInVertragKomplettUebernehmbareBelege, vertrag), "B-2 ");
+  const auto& teil = Neu<Y_TeilRechnung>(&erster);
+  EXPECT_EQ(quellen(abschlag), "");
+  EXPECT_EQ(quellen(teil), "B-1 B-4 ");
+  EXPECT_EQ(quellen(Neu<Y_SchlussRechnung>(&erster)), "B-1 B-4 ");
+  EXPECT_EQ(quellen(teil), "");
 }
 
 TEST_F(Regeln, AnInvoiceIsOfferedWhatIsOpenAndKnowsWhatItBills) {

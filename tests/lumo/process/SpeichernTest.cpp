@@ -244,6 +244,24 @@ TEST_F(Speichern, AUserTakesOverWhatAnotherSavedAndKeepsHisOwnChange) {
   EXPECT_TRUE(Oeffne().vorgang->GetBeleg(neu));
 }
 
+TEST_F(Speichern, AProcessIsDeletedWithItsDocumentsUnlessSomebodyHasChangedIt) {
+  const auto gespeicherte = [&] {
+    IWorkSpace raw(stammdaten.GetDatabase());
+    return !!raw.Get(Y_VkVorgang(vorgang->GetKid())) + !!raw.Get(Y_StorableBeleg(erster)) +
+           !!raw.Get(Y_StorableBeleg(zweiter));
+  };
+  Benutzer anna = Oeffne(), bert = Oeffne();
+  ASSERT_TRUE(anna.Benenne(zweiter, L"Anna") && anna.vorgang->Save());
+  EXPECT_FALSE(bert.workSpace.Delete(*bert.vorgang));
+  EXPECT_EQ(gespeicherte(), 3);
+
+  Benutzer carla = Oeffne();
+  ASSERT_TRUE(carla.workSpace.Delete(*carla.vorgang)) << GetMeldungen();
+  EXPECT_EQ(gespeicherte(), 0);
+  EXPECT_FALSE(anna.Benenne(zweiter, L"zu spät") && anna.vorgang->Save());
+  EXPECT_EQ(gespeicherte(), 0);
+}
+
 TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
   const Y_ID kid = InDatei();
   for (int round = 0; round < 8; ++round) {

@@ -1,5 +1,6 @@
 // Totals lines, their table and payment data as earlier versions stored them.
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/trade/YStammdaten.h"
 #include "support/TestSummen.h"
 
 namespace {
@@ -33,6 +34,19 @@ class AlteSummen : public TestSummen {
     Lade(zeile);
     EXPECT_EQ(zeile.GetKid(), Kid);
     EXPECT_EQ(zeile.GetZuschlagBetrag(Gp), zeile.GetZuschlagBetrag(Mandant) * 2);
+    return zeile;
+  }
+
+  // A line that has read the item of another, as the first version wrote it
+  template <class Zeile>
+  Zeile LiesAlte(const Zeile& vorlage, const std::function<void(Y_ExchangeItemClass&)>& aendere) {
+    Y_ExchangeItemClass item(vorlage.LowerClassName());
+    EXPECT_TRUE(vorlage.ToExchangeItem(&item));
+    item.AddVersionEntry(1, vorlage.LowerClassName());
+    item.RemoveItemsIf([](const Y_ExchangeItem& kind) { return kind.GetName().ToUtf8().ends_with("betraegenetto"); });
+    aendere(item);
+    Zeile zeile(&Summen());
+    EXPECT_TRUE(zeile.FromExchangeItem(&item));
     return zeile;
   }
 
@@ -104,6 +118,28 @@ TEST_F(AlteSummen, APartialInvoiceGetsItsNetSumsFromItsAmount) {
   EXPECT_EQ(zeile.GetNettoSummen(Gp).GetMwstFaehigeNettoSumme(Mwst19, false), Betrag(1000));
   EXPECT_EQ(zeile.GetSkontofaehigenRechnungsBetragNetto(Mandant), Betrag(300));
   EXPECT_EQ(zeile.GetDienstleistungsRechnungsBetragNetto(Mandant), Betrag(50));
+}
+
+TEST_F(AlteSummen, ItemsOfTheFirstVersion) {
+  Add({.Preis = 2000});
+  const auto abschlag = LiesAlte(AddAbschlag(500), [](auto&) {});
+  EXPECT_EQ(abschlag.GetNettoSummen(Mandant).GetMwstFaehigeNettoSumme(Mwst19, false), Betrag(500));
+
+  const auto teil = LiesAlte(AddTeilRechnung(800, 0), [](auto& item) {
+    item.AddItem(L"mwstprz", 16.0);
+    item.SetItem(L"mwstkeyid", Mwst19);
+    item.AddItem(L"skontofaehigerbetragnetto", Betrag(300));
+  });
+  EXPECT_EQ(teil.GetMwstPrz().GetValue(), 16);
+  EXPECT_EQ(teil.GetNettoSummen(Mandant).GetMwstFaehigeNettoSumme(Mwst19, false), Betrag(800));
+  EXPECT_EQ(teil.GetSkontofaehigenRechnungsBetragNetto(Mandant), Betrag(300));
+
+  const auto rabatt = LiesAlte(AddGruppenRabatt(-10, {Tueren}), [](auto& item) {
+    item.SetItem(L"aktiv", true);
+    item.AddItem(L"bezwarengruppekey", YGetWarenGruppenServer().GetEntry(Fenster)->GetKurzBez());
+  });
+  EXPECT_TRUE(rabatt.HasBezugToWarenGruppe(Fenster) && !rabatt.HasBezugToWarenGruppe(Tueren));
+  EXPECT_TRUE(rabatt.IsInAktiv()) << "the document goes by customer discounts";
 }
 
 TEST_F(AlteSummen, TheTableAndThePaymentData) {
