@@ -62,7 +62,7 @@ void Y_ImportedZuAbschlagEntry::Exchange(Y_SumTabItem& item) {
   Y_ZuAbschlagVorMwstEntry::Exchange(item);
   item.Version(StaticLowerClassName(), 1, 1);
   item.Required(L"objectname", m_klasse);
-  item.OptionalChild(L"importfehlerliste", m_importFehler);
+  item.OptionalChild<Y_ExchangeItemClass>(L"importfehlerliste", m_importFehler);
 }
 
 Y_SumTabEntry::Zellen Y_ImportedZuAbschlagEntry::GetZellen(Y_LumoAnsicht ansicht) const {

@@ -3,10 +3,11 @@
 
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "support/TestSummen.h"
 
 namespace {
-class ZufallsSummen : public TestSummen {
+class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int> {
  protected:
   ZufallsSummen() : TestSummen(Ausland) {}
   int Unter(int grenze) { return int(zufall() % unsigned(grenze)); }
@@ -50,7 +51,7 @@ class ZufallsSummen : public TestSummen {
   void Aendere() {
     using Rabatt = Y_AtKdRabBerechnungsArt;
     using Mwst = Y_AtMWSTBerechnungsArt;
-    switch (Unter(14)) {
+    switch (Unter(18)) {
       case 0:
       case 1:
       case 2: return AddPosition();
@@ -70,8 +71,35 @@ class ZufallsSummen : public TestSummen {
       case 7: return VerrechneRabatt();
       case 8: ASSERT_TRUE(beleg->AktualisiereGpPreise(0.5 + Satz() / 7, nullptr)); return;
       case 9: ASSERT_TRUE(beleg->ChangeMwstKeyTo(Eins({Mwst19, Mwst7}), nullptr)); return;
+      case 10: return EntferneZeile();
+      case 11: ASSERT_TRUE(beleg->ChangeInternenRabattTo(Eins({0.0, Satz()}), nullptr)); return;
+      case 12: return RundeBruttoSumme();
+      case 13: Add({.Preis = -Satz(), .Mwst = Eins({Mwst19, Mwst7}), .Gruppe = Eins({Fenster, Tueren})}); return;
       default: return AddZeile();
     }
+  }
+
+  void EntferneZeile() {
+    const Y_ListPos pos(Unter(Summen().Anzahl()));
+    const ISumTabEntry* zeile = Summen().pCurr(pos);
+    if (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile) || zeile->IsZuAbschlagNachMwstEntry()) {
+      ASSERT_TRUE(Summen().RemoveEntry(pos));
+    }
+  }
+
+  // It is reached, or refused with a reason and nothing changed.
+  void RundeBruttoSumme() {
+    const Y_LumoAnsicht ansicht = Eins({Mandant, Gp});
+    const Texte vorher = Zeilen(ansicht);
+    const Y_Currency ziel = Betrag(std::floor(beleg->GetBelegBruttoSumme(ansicht).ToDouble()));
+    if (Y_BruttoSummenController(ansicht, &Summen()).ChangeBruttoSummeTo(ziel)) {
+      ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
+      EXPECT_EQ(beleg->GetBelegBruttoSumme(ansicht), ziel);
+    } else {
+      EXPECT_EQ(Zeilen(ansicht), vorher);
+      EXPECT_FALSE(errors.IsEmpty());
+    }
+    errors.Clear();
   }
 
   // The first position is a single piece, so there is always one that can take the last cent.
@@ -119,26 +147,23 @@ class ZufallsSummen : public TestSummen {
     EXPECT_EQ(beleg->GetBelegSumme(ansicht), netto + mwst + nachMwst);
   }
 
-  std::mt19937 zufall{9};
+  std::mt19937 zufall{unsigned(GetParam())};
 };
 
-TEST_F(ZufallsSummen, AgreeAfterEveryChange) {
-  for (int nummer = 0; nummer < 30; ++nummer) {
-    BeginneAngebot();
-    Add({.Preis = 100 + Satz()});
-    for (int schritt = 0; schritt < 20; ++schritt) {
-      Aendere();
-      ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
-      for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-        Pruefe(ansicht);
-        ASSERT_FALSE(HasFailure()) << "document " << nummer << ", step " << schritt
-                                   << testing::PrintToString(Zeilen(ansicht));
-      }
+TEST_P(ZufallsSummen, AgreeAfterEveryChange) {
+  Add({.Preis = 100 + Satz()});
+  for (int schritt = 0; schritt < 25; ++schritt) {
+    Aendere();
+    ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      Pruefe(ansicht);
+      ASSERT_FALSE(HasFailure()) << "step " << schritt << testing::PrintToString(Zeilen(ansicht));
     }
-    const Texte vorher = Zeilen(Gp);
-    LadeNeu();
-    ASSERT_TRUE(beleg->AktualisiereSummenDaten());
-    ASSERT_EQ(Zeilen(Gp), vorher);
   }
+  const Texte vorher = Zeilen(Gp);
+  LadeNeu();
+  ASSERT_TRUE(beleg->AktualisiereSummenDaten());
+  EXPECT_EQ(Zeilen(Gp), vorher);
 }
+INSTANTIATE_TEST_SUITE_P(Saat, ZufallsSummen, testing::Range(0, 40));
 }  // namespace

@@ -1,4 +1,5 @@
 #include "platform/appfw/YViewContainer.h"
+#include "platform/trade/YZuAbschlag.h"
 #include "support/TestSummen.h"
 
 namespace {
@@ -98,5 +99,52 @@ TEST_F(YSumTabEntry, MasterDataOfAnotherCompanyAreFoundByTheirShortNames) {
   EXPECT_FALSE(lies(L"mwstkey", L"20"));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_MWST_NOT_FOUND_KEY"));
   errors.Clear();
+}
+
+TEST_F(YSumTabEntry, AGoodsGroupDiscountOfTheMasterDataReachesItsGroupsOnly) {
+  Add({.Preis = 500, .Gruppe = Tueren});
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  Y_WarenGruppenRab vorlage;
+  vorlage.SetAbschlag(true);
+  vorlage.SetProzentWert(true);
+  vorlage.SetStaffelRab(Staffel({{0, 8}}));
+  vorlage.SetWarenGruppen({Tueren});
+  Add<Y_WarenGruppenRabattEntry>([&](auto& zeile) { return zeile.CopyFrom(&vorlage); });
+  EXPECT_EQ(Zeilen()[1], "WarenGruppenRabatt 500.00 -40.00");
+}
+
+TEST_F(YSumTabEntry, TheWarrantyRetentionTellsItsNetAmountForEachVatKey) {
+  Add({.Preis = 200, .Mwst = Mwst7});
+  const auto& zeile = Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
+  ASSERT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(-70.20));
+  const Y_NettoSummenListe netto = zeile.GetNettoSummen(Mandant);
+  EXPECT_EQ(netto.GetMwstFaehigeNettoSumme(Mwst19, false), Betrag(-50));
+  EXPECT_EQ(netto.GetMwstFaehigeNettoSumme(Mwst7, false), Betrag(-10));
+}
+
+TEST_F(YSumTabEntry, AnImportedLineKeepsItsKindAndItsErrorsUntilItBecomesThatKind) {
+  Y_ExchangeItemClass daten(L"y_kundenrabattentry");
+  daten.AddItem(L"kurzbez", L"Aktion");
+  daten.AddItem(L"is_absolut", true);
+  daten.AddItem(L"is_abschlag", true);
+  daten.AddItem(L"aus_betr", Betrag(1000));
+  daten.AddItem(L"zusch_betr", Betrag(-30));
+  daten.AddItem(L"end_betr", Betrag(970));
+  Y_Error fehler;
+  fehler.AddTailErrKey(L"STD_ERROR");
+  const Y_ID kid = Add<Y_ImportedZuAbschlagEntry>([&](auto& zeile) {
+                     zeile.SetImportFehler(fehler);
+                     return zeile.InitByImportedData(&daten, NoError());
+                   }).GetKid();
+  LadeNeu();
+  Y_ListPos pos;
+  Y_ExchangeItemClass item(L"zeile");
+  Y_ImportedZuAbschlagEntry gelesen(&Summen());
+  ASSERT_TRUE(Summen().pFindKey(kid, pos)->ToExchangeItem(&item) && gelesen.FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_TRUE(gelesen.IsKundenRabattEntry() && gelesen.HasError());
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1000));
+
+  ASSERT_TRUE(Summen().UpdateEntry(pos, gelesen.CreateZuAbschlagVorMwstEntry(nullptr)));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(970));
 }
 }  // namespace
