@@ -12,6 +12,7 @@ bool Y_ArtikelPosition::EnterTable(const Y_LumoCopySettings* copy) {
 }
 
 bool Y_ArtikelPosition::AfterInsert(const Y_LumoCopySettings* copy) {
+  Y_EntrySteps::JoinSumPositionen(*this);
   return EnterTable(copy) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
 

@@ -84,6 +84,10 @@ bool Y_EntrySteps::FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& mo
   return entry.GetOwner() && entry.GetOwner()->FillBerModus(modus);
 }
 
+void Y_EntrySteps::JoinSumPositionen(const Y_PositionEntry& position) {
+  TellSumPositionen(position, &Y_SumPosTabEntry::AddPosBezug);
+}
+
 void Y_EntrySteps::UpdateSumPositionen(const Y_PositionEntry& position) {
   TellSumPositionen(position, &Y_SumPosTabEntry::UpdatePosBezug);
 }

@@ -137,6 +137,7 @@ bool Y_KonstruktionsEntry::NumberOnline(bool keep) {
 }
 
 bool Y_KonstruktionsEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  Y_EntrySteps::JoinSumPositionen(*this);
   return Y_EntrySteps::NumberPositionThreefold(*this, copy) && NumberOnline(false) &&
          Y_EntrySteps::ApplySchemata(*this) && Y_EntrySteps::ResolveMwst(*this) &&
          Y_EntrySteps::AfterInsert(m_extensions, nullptr) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);

@@ -46,6 +46,8 @@ bool Y_SumPosTabEntry::AktualisiereMengen() {
   return true;
 }
 
+bool Y_SumPosTabEntry::AddPosBezug(const Y_ID& kid) { return m_posTab && m_bezug.AddIfNew(kid); }
+
 bool Y_SumPosTabEntry::RemovePosBezug(const Y_ID& kid) {
   return m_posTab && UpdatePosBezug(kid) && m_bezug.Remove(kid);
 }

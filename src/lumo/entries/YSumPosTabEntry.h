@@ -24,6 +24,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool AktualisiereMengen();
 
   // Called by these positions; the quantity follows with the next update of the document.
+  bool AddPosBezug(const Y_ID& kid);
   bool RemovePosBezug(const Y_ID& kid);
   bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
   bool UpdatePosBezug(const Y_ID& kid);

@@ -1,5 +1,6 @@
 #include "lumo/managers/YBelegEinstellungAnbautenEntry.h"
 
+#include "lumo/entries/YTechnikTeil.h"
 #include "lumo/managers/YBelegEinstellung.h"
 #include "lumo/managers/YEinstellungsItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -132,9 +133,7 @@ bool Y_BelegEinstellungAnbautenEntry::UpdateZuordnungsDaten(const Y_ExchangeItem
 }
 
 bool Y_BelegEinstellungAnbautenEntry::UpdateServiceStateDaten(const Y_ExchangeItemClass* item, Y_Error& error) {
-  if (!Y_YappfwModulHelper::CheckXKeyPresence({L"technikposstatus"}, item, error)) return false;
-  m_TechnikPosStatus.FromExchangeItem(item->GetItem(L"technikposstatus"));
-  return true;
+  return Y_TechnikTeil::LiesServiceStatus(item, m_TechnikPosStatus, error);
 }
 
 // ---- Archive

@@ -65,9 +65,7 @@ bool Self::ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId) {
 bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
   return position && m_posTab && std::ranges::all_of(*position->GetZubehoerListe(), [&](IZubehoerEntry* entry) {
            auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-           if (!zubehoer || !zubehoer->IsSummiertesZubehoer()) return true;
-           Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
-           return summe && RestoreRefToSumZubehoer(*zubehoer, *summe);
+           return !zubehoer || !zubehoer->IsSummiertesZubehoer() || FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
          });
 }
 
@@ -151,7 +149,8 @@ bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
 }
 
 bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
-  return ForSummedLines(zubehoer, summe, &Lines::RestoreRefToSumFolgeZubehoer) && summe.AddRefToZubehoer(&zubehoer);
+  const bool warGelistet = !summe.AddRefToZubehoer(&zubehoer);
+  return warGelistet || ForSummedLines(zubehoer, summe, &Lines::RestoreRefToSumFolgeZubehoer);
 }
 
 // With a line for each summed follow-up accessory: the one that it has for it, or a new one.

@@ -17,7 +17,9 @@ class Y_SumZubehoerManager : public IObject {
   bool RemoveZubehoerRefFromSumZubehoer(const Y_ID& zubehoer);
   bool InitSumZubehoerRef(Y_ZubehoerEntry* zubehoer, Y_SumZubehoerEntry* summe);
   bool ChangeIdInSumZubehoer(Y_ZubehoerEntry* zubehoer, const Y_ID& oldId);
-  bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // lists its accessories that say they are summed
+  bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // that the sums of its accessories are there
+  // Lists one that says it is summed, and its parts list, unless that is done.
+  bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
 
   // All accessories of a sum. One that fails does not stop the others; an id that names none is reported and dropped.
   bool InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);  // those above it that can be summed
@@ -31,7 +33,6 @@ class Y_SumZubehoerManager : public IObject {
   bool InitRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
   bool DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
-  bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
 
   using Step = bool (Y_SumFolgeZubehoerManager::*)(Y_StueckListEntry*, Y_SumFolgeZubehoerEntry*);
   bool Run(Step step, Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe);

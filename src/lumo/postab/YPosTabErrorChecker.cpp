@@ -4,6 +4,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/import/YImportedEntry.h"
+#include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
@@ -31,7 +32,7 @@ bool Y_PosTabErrorChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   ok &= CheckPreis(entry);
   constexpr Kinds mitGrenzen =
       ArtikelEntry | TechnikArtikelEntry | ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe;
-  if ((kind & mitGrenzen) && entry.GetArtikelMenge().IsMassOutOfRange())
+  if ((kind & mitGrenzen) && Y_PosTabEntryManager::ValidateMassOutOfRange(entry.GetArtikelMenge()))
     m_fehler.AddErrKey(L"ERF_ERR_MASS_OUT_OF_RANGE");
 
   if (kind & SumPosTabEntry) CheckBezuege(*position, L"ERF_ERR_SUMPOSTABENTRY_REF");
@@ -56,7 +57,7 @@ bool Y_PosTabErrorChecker::CheckPosNbr(const IPosTabEntry& position) {
 }
 
 bool Y_PosTabErrorChecker::CheckPreis(const IPosTabEntry& entry) {
-  if (entry.DependsOnKalkSchema() && !entry.HasKalkulationsSchema()) m_fehler.AddErrKey(L"ERF_ERR_KALKSCHEMA_MISSING");
+  if (Y_PosTabEntryManager::ValidateKalkPreisBasis(&entry)) m_fehler.AddErrKey(L"ERF_ERR_KALKSCHEMA_MISSING");
   const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
   if (!basis) {
     m_error.AddTailErrKey(L"ERF_ERR_PREISBASIS_MISSING");

@@ -51,15 +51,18 @@ Y_SumZubehoerEntry* Y_ZubehoerEntry::FindSumme() const {
   return summe;
 }
 
+bool Y_ZubehoerEntry::JoinSumme() {
+  Y_SumZubehoerEntry* summe = FindSumme();
+  Y_SumZubehoerManager manager(GetPosTab());
+  if (summe && manager.RestoreRefToSumZubehoer(*this, *summe)) return true;
+  YGetActiveErrorHandler().HandleErrors(manager.GetError());
+  return false;
+}
+
 // ---- Life cycle
 
 bool Y_ZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  if (!Y_EntrySteps::EnterPosition(*this)) return false;
-  if (m_summiert) {
-    Y_SumZubehoerEntry* summe = FindSumme();
-    if (!summe) return false;
-    summe->AddRefToZubehoer(this);  // after a split it is listed already
-  }
+  if (!Y_EntrySteps::EnterPosition(*this) || (m_summiert && !JoinSumme())) return false;
   SetDirty(CauseOwnerMenge);
   return Y_EntrySteps::AfterInsert(m_folgeZubehoere, copy);
 }

@@ -27,4 +27,5 @@ class Y_ZubehoerEntry : public Y_ZubehoerKind<Y_SubPositionEntry> {
 
  private:
   Y_SumZubehoerEntry* FindSumme() const;  // null: reported
+  bool JoinSumme();
 };

@@ -5,6 +5,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/managers/YBelegTextManager.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IMandant.h"
@@ -116,6 +117,13 @@ TEST_F(Beleg, DatesMoveWithTheOneThatTheyCountFrom) {
   EXPECT_EQ(angebot.GetPlanungsDaten(false).GetTermine().GetGueltigkeitsTermin().GetStart(),
             Y_Date(2024, 4, 1));  // a Monday
   EXPECT_EQ(angebot.GetNachfassTermin().GetStart(), Y_Date(2024, 1, 17));
+
+  mandant.SetGueltigkeitsRegel(regel(Y_AtBelegTerminArt::VerkaufpreisDatum(), 14));
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+  Y_BelegTerminListe termine = angebot.GetPlanungsDaten(false).GetTermine();
+  ASSERT_TRUE(
+      Y_BelegTerminManager::AdaptBelegTermineByChangeOfVerkaufsPreisDatum(&angebot, termine, Termin({2024, 6, 3})));
+  EXPECT_EQ(termine.GetGueltigkeitsTermin().GetStart(), Y_Date(2024, 6, 17));
 }
 
 TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {

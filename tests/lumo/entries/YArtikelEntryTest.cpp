@@ -1,9 +1,11 @@
 #include "EntryFixture.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/entries/YFreeArtikelEntry.h"
+#include "lumo/entries/YFreePositionEntry.h"
 #include "lumo/entries/YTextEntry.h"
 #include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YPosTabEntryManager.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/appfw/YTextMarken.h"
@@ -133,13 +135,40 @@ TEST_F(Articles, OfferOnlyTheBasesThatKindAndDocumentAllow) {
   EXPECT_TRUE(Y_PosTabEntryManager::GetPreisBasisListe(liste, &artikel) && liste.Anzahl() == 1);
 }
 
-TEST_F(Articles, ThePresetsOfADocumentBeginWithNoPresetAndOfferNoPurchasePrice) {
-  Y_ListItemList liste;
-  ASSERT_TRUE(Y_PosTabEntryManager::GetBelegEinstellungsAnbauPreisBasisListe(liste));
-  EXPECT_EQ(liste.Anzahl(), 4);
-  ASSERT_TRUE(Y_PosTabEntryManager::GetBelegEinstellungsArtikelPreisBasisListe(liste));
-  ASSERT_EQ(liste.Anzahl(), 5);
-  EXPECT_EQ(liste.begin()->GetText(0), YGetResource()->GetText(L"NICHT_VORBELEGEN"));
+TEST_F(Articles, AnAssignmentUpdateMayBringANewPriceBasis) {
+  Y_ArtikelEntry& rosette = AddArtikel(Artikel::Rosette);
+  const auto daten = Artikel::CreateDaten(Artikel::Rosette);
+  daten->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::EKPreis().Get());
+  Y_ErrorLog log;
+  ASSERT_TRUE(rosette.UpdateZuordnungsDaten(daten.get(), Y_MultiState(0x80), {}, log)) << Text(log);
+  EXPECT_EQ(Preis(rosette), 1.10);
+}
+
+TEST_F(Articles, ThatAreFittedAtTheSiteCostTheSameButAsInstallation) {
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  for (const auto& [art, montage] :
+       {std::pair(Y_AtMontageArt::Eigenmontage(), 7.0), {Y_AtMontageArt::InFertigung(), 0.0}}) {
+    ASSERT_TRUE(griff.SetMontageArt(art)) << GetMeldungen();
+    EXPECT_EQ(
+        griff.CreatePreisBearbeiter(Mandant, Y_PosTabEntryPreis::MontageAnteilLevel())->GetMontageEkPreis().GetValue(),
+        Betrag(montage));
+    EXPECT_EQ(Summe(), 12.50);
+  }
+}
+
+TEST_F(Articles, CanBePricedOutsideAnyDocument) {
+  const auto bepreise = [](IPositionEntry&& position) {
+    bool changed = false;
+    position.SetStueck(3);
+    position.GetDaten().m_artikelMenge.SetHandeingabeMenge(1);
+    EXPECT_TRUE(position.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(2.40), changed));
+    return position.GetAuszuweisendenGesamtPreis(Mandant);
+  };
+  const Y_LStringW euro = L"EUR";
+  EXPECT_EQ(bepreise(Y_ArtikelEntry(Y_ID(1), euro)), Betrag(7.20));
+  EXPECT_EQ(bepreise(Y_FreeArtikelEntry(Y_ID(1), euro)), Betrag(7.20));
+  EXPECT_EQ(bepreise(Y_FreePositionEntry(Y_ID(1), euro)), Betrag(7.20));
+  EXPECT_EQ(bepreise(Y_SumZubehoerEntry(Y_ID(1), euro)), Betrag(7.20));
 }
 
 // ---- The long text
@@ -166,6 +195,16 @@ TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
   ASSERT_TRUE(gitter.SetTextBasis(Y_AtTextBasis::Formular().Get()));
   EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\nOG");
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(LongText, OfAPriceTableComesFromTheTableWhenTheModuleSendsNone) {
+  SetFormular({L"POSTEXT_PREISTABELLENLANGTEXT\\RTF"});
+  Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);
+  const auto daten = Artikel::CreateDaten(Artikel::Insektenschutz);
+  daten->GetItemClass(L"artikelpreistabelle")->ExtractItemAlive(L"preistabellenlangtext");
+  Y_ErrorLog log;
+  ASSERT_TRUE(gitter.UpdateAuswertungsDaten(daten.get(), log)) << Text(log);
+  EXPECT_EQ(LangText(gitter, L"en"), L"Grey mesh");
 }
 
 TEST_F(LongText, WithoutAFormIsThatOfTheArticle) {

@@ -1,4 +1,5 @@
 #include "EntryFixture.h"
+#include "lumo/entries/YFreePositionEntry.h"
 #include "lumo/import/YImportedPosExtensionEntry.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YImportedSubPositionEntry.h"
@@ -26,6 +27,9 @@ TEST_F(Imported, BecomeTheEntriesThatTheyStandFor) {
   ASSERT_TRUE(IsKindOf<Y_ZubehoerEntry>(teil.get()));
   EXPECT_EQ(teil->GetOwner(), artikel.get());
   EXPECT_EQ(Preis(*teil), 40);
+  const auto frei = Make<Y_FreePositionEntry>(posTab);
+  ASSERT_TRUE(frei->CopyFromImportedPosTabEntry(&position));
+  EXPECT_EQ(frei->GetAuszuweisendenGesamtPreis(Mandant), Betrag(80));
   EXPECT_EQ(GetMeldungen(), "");
 }
 

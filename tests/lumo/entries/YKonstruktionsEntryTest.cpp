@@ -1,11 +1,18 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/YPicture.h"
 #include "platform/trade/YAtPresence.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
 #include "support/TestTechnik.h"
 
 namespace {
@@ -188,20 +195,118 @@ TEST_F(Konstruktion, ATakenOverAttachmentGetsARecordOfItsOwnInTheModule) {
   EXPECT_NE(kopie.GetAnbauten().at(0)->GetTechnikPosStatus(), satz);
 }
 
+TEST_F(Konstruktion, AnUpdateMayConcernItsAttachmentAlone) {
+  Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem);
+  const auto daten = Technik::CreateDaten({.mitRollladen = true});
+  Y_ExchangeItemClass* rollladen = daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+  rollladen->SetItem(L"only_anbaudata_changed", true);
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(rollladen, log) && angebot.AktualisiereAlles()) << Protokoll();
+  EXPECT_EQ(Extensions(fenster), "FARBE ROLL ");
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(500 + 50 + 100));
+
+  rollladen->SetItem(L"id", Y_ID(2199));
+  EXPECT_FALSE(fenster.UpdateAuswertungsDaten(rollladen, log));
+}
+
+TEST_F(Konstruktion, ItsAccessoriesMayKeepTheirQuantitiesWhenItsMeasuresChange) {
+  Y_KonstruktionsEntry& fenster = Fenster({.breite = 1200});
+  const auto& bank = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Fensterbank));
+  ASSERT_TRUE(fenster.UpdateKonstruktionsDaten(Y_KonstruktivTeil::NachAenderung, true, false,
+                                               Technik::CreateDaten({}).get(), log));
+  EXPECT_EQ(Preis(fenster), 300);
+  EXPECT_DOUBLE_EQ(Preis(bank), 1.2 * 24);
+}
+
+TEST_F(Konstruktion, ANewOneTakesNoteAndAccessoriesOfTheOneBefore) {
+  Y_KonstruktionsEntry& erstes = Fenster({.breite = 1200});
+  AddZubehoer<Y_ZubehoerEntry>(erstes, Artikel::CreateDaten(Artikel::Fensterbank));
+  erstes.SetNotiz(L"Kran", L"\n");
+  auto daten = Technik::CreateDaten({}, 2);
+  daten->SetItem(L"notiz", L"Bad");
+  daten->SetItem(L"use_former_notiz", true);
+  daten->SetItem(L"use_former_zubehoer", true);
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(daten))) && angebot.AktualisiereAlles());
+  EXPECT_EQ(posTab->pLast()->GetNotiz(L"|"), L"Bad|Kran");
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(400 + 28.8 + 2 * (300 + 24)));
+  EXPECT_EQ(Protokoll(), "");
+}
+
+TEST_F(Konstruktion, MadeAnewItKeepsItsPiecesAndOnRequestItsAccessories) {
+  Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem, 2);
+  AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Fensterbank));
+  const auto erneuere = [&] {
+    const auto daten = Technik::CreateDaten({.mitRollladen = true});
+    daten->SetItem(L"recreate", true);
+    daten->SetItem(L"use_former_zubehoer", true);  // it is the latest one itself
+    Verlange(fenster.SetPosTabEntryData(*daten, log) && angebot.AktualisiereAlles(), Protokoll());
+    return angebot.GetBelegPositionsSumme(Mandant);
+  };
+  posTab->SetMode(Y_PosTab::KeepZubehoer);
+  EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100 + 24)));
+  posTab->ResetMode(Y_PosTab::KeepZubehoer);
+  EXPECT_EQ(erneuere(), Betrag(2 * (300 + 100)));
+  EXPECT_EQ(Extensions(fenster), "ROLL ");
+}
+
+// 4 m of frame and 1 m2 of glass; an hour at the saw and one at the site
+TEST_F(Konstruktion, TellsWhatItWouldCostByCalculation) {
+  for (const Y_ID typ : {Technik::Fenster, Technik::Festfeld}) {
+    Y_KonstruktionsEntry& fenster = Fenster({.typ = typ}, 2);
+    const double preis = Preis(fenster);
+    const auto vergleich = fenster.CreateVglKalkPreisBearbeiter(Mandant, 0);
+    ASSERT_TRUE(vergleich) << Protokoll();
+    EXPECT_EQ(vergleich->GetGpMaterialPreisAnteilArtikel().GetValue(), Betrag(2 * (40 + 50)));
+    EXPECT_EQ(vergleich->GetLohnKosten().GetValue(), Betrag(48 + 52));
+    EXPECT_EQ(Preis(fenster), preis);
+  }
+}
+
+TEST_F(Konstruktion, PiecesThatAreSplitOffStayInItsSummedPosition) {
+  Y_KonstruktionsEntry& fenster = Fenster({}, 3);
+  auto fuge = Fuelle<Y_SumPosTabEntry>(posTab, Artikel::CreateDaten(Artikel::Abdichtung));
+  ASSERT_TRUE(fuge->SetPosBezugsListe({fenster.GetKid()}) && posTab->AddTail(std::move(fuge)));
+  ASSERT_TRUE(posTab->AddHead(Y_BelegManager::SplittPosition(posTab, &fenster, 2, NoError())));
+  EXPECT_DOUBLE_EQ(Preis(*posTab->pLast()), 3 * 4 * 4.50);
+}
+
+TEST_F(Konstruktion, ACopyKeepsBuildingNumbersAndAlternativeOnlyOnRequest) {
+  Y_KonstruktionsEntry& fenster = Fenster({}, 3);
+  Y_PositionsBauNummer nummern;
+  ASSERT_TRUE(fenster.GetPosBauNummer(nummern));
+  nummern.InsertPosBauNummerEntry(std::make_unique<Y_BauNummerBereichEintrag>(L"EG", 2, 3));
+  ASSERT_TRUE(fenster.SetPosBauNummer(nummern));
+  Y_AlternativText eiche;
+  eiche.SetKid(Y_ID(77));
+  vorgang->GetAlternativenTexte().AddTail(eiche);
+  fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(eiche.GetKid()));
+  ASSERT_TRUE(fenster.ContainsBaunummern());
+  for (const bool behalten : {false, true}) {
+    const auto kopie = Y_BelegManager::CreatePositionsKopie(posTab, &fenster, Y_LumoCopySettings(behalten));
+    EXPECT_EQ(dynamic_cast<Y_KonstruktionsEntry&>(*kopie).GetBaunummernAsString(L","),
+              behalten ? fenster.GetBaunummernAsString(L",") : L"");
+    EXPECT_EQ(kopie->IsAlternativ(), behalten);
+  }
+}
+
 // ---- Variants
 
 class Variante : public TestTechnik {
  protected:
-  Variante() {
+  Y_KonstruktionsVarEntry* AddVariante(const IPositionEntry& von) {
     auto neu = std::make_unique<Y_KonstruktionsVarEntry>(Y_KidFactory::GetNewKid(), posTab);
-    variante = neu.get();
-    Verlange(variante->SetRefKonstruktion(basis.GetKid()) &&
-                 variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log) &&
+    Y_KonstruktionsVarEntry* const hoeher = neu.get();
+    Verlange(hoeher->SetRefKonstruktion(von.GetKid()) &&
+                 hoeher->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log) &&
                  posTab->AddTail(std::move(neu)),
              "variant");
+    return hoeher;
+  }
+  double PreisDerKopie(const IPositionEntry& position) {
+    Verlange(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, &position), {}), "copy");
+    return Preis(*posTab->pLast());
   }
   Y_KonstruktionsEntry& basis = Fenster();
-  Y_KonstruktionsVarEntry* variante;
+  Y_KonstruktionsVarEntry* const variante = AddVariante(basis);
 };
 
 TEST_F(Variante, CostsAndWeighsWhatItHasBeyondItsBaseAndFollowsThat) {
@@ -227,6 +332,48 @@ TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {
   EXPECT_GT(log.GetNbrOfErrors(), 0);
   EXPECT_EQ(X_Blob(variante->GetChangeSkript()), skript);
   EXPECT_EQ(Preis(*variante), 80);
+}
+
+TEST_F(Variante, GetsTheDiscountOfItsBase) {
+  auto typ = Technik::CreateDaten({});
+  typ->SetItem(L"id_rabattgruppe", Stammdaten::RabattGruppe);
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(typ))));
+  const Y_KonstruktionsVarEntry& hoeher = *AddVariante(*posTab->pLast());
+  const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+  Y_LumoRabattierungsSettings settings;
+  settings.SetUseInitialRG(true);
+  ASSERT_TRUE(angebot.ChangeRabattSchemaTo(schema, settings, nullptr)) << Protokoll();
+  EXPECT_EQ(Preis(*hoeher.GetRefKonstruktion()), 270);
+  EXPECT_EQ(Preis(hoeher), 72);
+  EXPECT_EQ(PreisDerKopie(hoeher), 270 + 72);
+  EXPECT_EQ(Preis(*variante), 80);
+}
+
+// It has 1 m of frame, 0.5 m2 of glass and a quarter of an hour at the saw more than its base.
+TEST_F(Variante, IsCalculatedLikeItsBase) {
+  ASSERT_TRUE(basis.ChangeAuswertungToKalkulation() && variante->ChangeAuswertungToKalkulation()) << Protokoll();
+  EXPECT_NEAR(Preis(*variante), Preis(Fenster({.typ = Technik::Festfeld, .hoehe = 1500})) - Preis(basis), 0.05);
+
+  Y_KalkSchema schema;
+  schema.SetKurzBez(L"KNAPP");
+  schema.GetKalkZuschlagIterator() = {{Y_AtKalkZuschlagArt::HerstellKosten(), L"Arbeitsvorbereitung", 10}};
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(schema, nullptr)) << Protokoll();
+  EXPECT_DOUBLE_EQ(Preis(basis), 209);
+  EXPECT_DOUBLE_EQ(Preis(*variante), 51.70);  // 10 + 25 + 12, and 10 %
+  EXPECT_DOUBLE_EQ(PreisDerKopie(*variante), 260.70);
+  ASSERT_TRUE(variante->ApplyKalkSchema(schema, Y_ObjektKalkulationSettings(), Y_OptimierteKalkulationSettings()));
+  EXPECT_DOUBLE_EQ(Preis(*variante), 51.70);  // nothing was optimised
+}
+
+TEST_F(Variante, AndItsBaseKnowEachOtherUnderNewIdsUntilItIsDeleted) {
+  ASSERT_TRUE(variante->ChangeIdTo(Y_KidFactory::GetNewKid()) && basis.ChangeIdTo(Y_KidFactory::GetNewKid()));
+  EXPECT_EQ(variante->GetRefKonstruktion(), &basis);
+  basis.SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(basis.DoAfterUpdate());
+  EXPECT_EQ(variante->GetIdMwstKey(), Stammdaten::Mwst7);
+
+  ASSERT_TRUE(posTab->RemoveAt(posTab->GetLastPos()));
+  EXPECT_FALSE(basis.HasRefToKonstruktionsVarEntry());
 }
 
 TEST_F(Variante, BecomesTheWholeConstructionAndOutlivesItsBase) {

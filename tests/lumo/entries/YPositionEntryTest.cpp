@@ -1,4 +1,6 @@
+#include "lumo/postab/YAtPosTabEntryArt.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YFieldContainer.h"
@@ -129,6 +131,34 @@ TEST_F(PositionEntryTest, ACopyWithoutItsChildrenLosesTheirShares) {
   EXPECT_EQ(kopie->GetAuszuweisendenEinzelPreis(Gp), Betrag(350));
 }
 
+TEST_F(PositionEntryTest, EntriesBelowAreUpdatedInsertedAndExchanged) {
+  const auto gesamt = [&] {
+    beleg->AktualisiereAlles();
+    return beleg->GetBelegPositionsSumme(Mandant);
+  };
+  const auto bearbeitet = griff.CreateCopy(&fenster);
+  bearbeitet->SetStueck(2);
+  ASSERT_TRUE(fenster.UpdateZubehoer(griff.GetKid(), bearbeitet.get()));
+  EXPECT_EQ(gesamt(), Betrag(3 * (300 + 50 + 2 * 37.60)));
+
+  auto einfach = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  Fill(*einfach, Artikel::CreateDaten(Artikel::Griff));
+  ASSERT_TRUE(fenster.ExchangeZubehoer(griff.GetKid(), std::move(einfach)));
+  EXPECT_EQ(gesamt(), Betrag(3 * (300 + 50 + 12.50)));
+
+  const auto zuschlag = [&](double preis) {
+    auto neu = farbe.CreateCopy(&fenster);
+    bool changed = false;
+    neu->ChangeIdTo(Y_KidFactory::GetNewKid());
+    neu->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis), changed);
+    return neu;
+  };
+  ASSERT_TRUE(fenster.InsertPosExtension(zuschlag(7), farbe.GetKid()));
+  EXPECT_EQ(gesamt(), Betrag(3 * (300 + 7 + 50 + 12.50)));
+  ASSERT_TRUE(fenster.ExchangePosExtension(fenster.GetPosExtensionListe()->pFirst()->GetKid(), zuschlag(9)));
+  EXPECT_EQ(gesamt(), Betrag(3 * (300 + 9 + 50 + 12.50)));
+}
+
 TEST_F(PositionEntryTest, KeepsSurchargesBeforeAttachments) {
   fenster.RemoveAllPosExtensionEintraege();
   const auto& vorlagen = *AddFenster({.farbig = true, .mitRollladen = true}).GetPosExtensionListe();
@@ -218,6 +248,19 @@ TEST_F(PositionEntryTest, EveryLevelAnswersItsPrintMarks) {
                 {schraube, L"WARENGRUPPEKEY", L"<none>"},
                 {griff, L"POSITIONSART\\POSITIONSARTKEY", L"STANDARDPOSITION"}};
   for (const auto& fall : faelle) EXPECT_EQ(Marke(fall.entry, fall.marke), fall.text) << fall.marke.ToUtf8();
+}
+
+TEST_F(PositionEntryTest, LinesWithoutAnArticlePrintTheirOwnType) {
+  using Art = Y_AtPosTabEntryArt;
+  for (const auto& [klasse, art] : {std::pair<Y_LStringW, Art>(L"Y_TextEntry", Art::Text()),
+                                    {L"Y_UmbruchEntry", Art::Umbruch()},
+                                    {L"Y_ZwSumEntry", Art::ZwSum()},
+                                    {L"Y_FreePositionEntry", Art::FreiePos()}}) {
+    IPositionEntry& zeile = AddZeile(klasse);
+    zeile.SetKurzBez(L"Küche");
+    EXPECT_EQ(Marke(zeile, L"POSITIONSTYP"), art.Get());
+    EXPECT_EQ(Marke(zeile, L"KURZBEZ"), L"Küche");
+  }
 }
 
 TEST_F(PositionEntryTest, MasterDataNeedAnArticleNumberAndGetTheDefaultAccount) {

@@ -4,13 +4,16 @@
 #include "lumo/entries/YDelZubehoerFinder.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTextEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPositionEntryManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosForSumPosTabEntryFinder.h"
 #include "lumo/postab/YZubehoerForDelZubehoerFinder.h"
 #include "lumo/postab/YZubehoerForSumZubehoerFinder.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
+#include "platform/appfw/YFieldContainer.h"
 #include "platform/screen/YListItem.h"
 
 namespace {
@@ -148,6 +151,104 @@ TEST_F(Sums, BecomePlainArticles) {
   EXPECT_EQ(Preis(*a), 188);
   EXPECT_EQ(Preis(*b), 94.50);
   EXPECT_TRUE(a->GetZubehoerListe()->pElement(0)->IsZubehoerEntry());
+}
+
+TEST_F(Sums, CopiesOfThemStandAloneAtTheSamePrice) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  const Y_SumPosTabEntry& fuge = AddAbdichtung();
+  posTab = (beleg = &Neu<Y_Auftrag>())->GetPositionsDaten();
+  EXPECT_TRUE(Add(Y_BelegManager::CreatePositionsKopie(posTab, &griffe)).IsArtikelEntry());
+  EXPECT_EQ(Summe(), 188);
+  EXPECT_TRUE(Add(Y_BelegManager::CreatePositionsKopieForFertigung(posTab, &fuge)).IsArtikelEntry());
+  EXPECT_EQ(Summe(), 188 + 94.50);
+
+  gross.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  IPositionEntry& gitter = Add(Y_BelegManager::CreatePositionsKopieForFertigung(posTab, &gross));
+  EXPECT_FALSE(gitter.IsAlternativ() || gitter.HasRefToSumPosTabEntry() || gitter.HasRefToSumZubehoerEntry());
+  EXPECT_EQ(Summe(), 188 + 94.50 + 3 * (110 + 37.60));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, CopiesOfSummedAccessoriesAndTheirPartsCountForThemselves) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  IPositionEntry& neu = AddPosition(*beleg, 1, 0);
+  ASSERT_TRUE(neu.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&neu, &griff1)));
+  EXPECT_EQ(Summe(), gesamt + 37.60);
+
+  IZubehoerEntry& griff = *neu.GetZubehoerListe()->pFirst();
+  const IFolgeZubehoerEntry* const rosette = griff1.GetFolgeZubehoerListe()->pLast();
+  ASSERT_TRUE(griff.AppendFolgeZubehoer(Y_BelegManager::CreateFolgeZubehoerKopie(&griff, rosette)));
+  EXPECT_EQ(Summe(), gesamt + 40);
+
+  ASSERT_TRUE(neu.AppendZubehoer(Y_BelegManager::CreateZubehoerKopie(&neu, griffe.GetZubehoerListe()->pLast())));
+  EXPECT_TRUE(neu.GetZubehoerListe()->pLast()->IsZubehoerEntry());
+  EXPECT_EQ(Summe(), gesamt + 40 + 5 * 2.40);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, PiecesThatAreSplitOffStayInThem) {
+  AddSumme(griff1);
+  AddAbdichtung();
+  Y_Error error;
+  ASSERT_TRUE(posTab->InsertAfter(PosOf(gross), Y_BelegManager::SplittPosition(posTab, &gross, 2, error)));
+  EXPECT_EQ(Summe(), gesamt + 94.50);
+
+  posTab = (beleg = &SpeichereUndLade(*beleg))->GetPositionsDaten();
+  ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(2)));
+  EXPECT_EQ(Summe(), gesamt + 94.50 - 2 * (110 + 37.60 + 5 * 4.50));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, ASplitThatIsThrownAwayLeavesNoTraceInThem) {
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  Y_Error error;
+  ASSERT_TRUE(Y_BelegManager::SplittPosition(posTab, &gross, 2, error));
+  gross.SetStueck(4);
+  EXPECT_TRUE(posTab->AktualisiereAlles());
+  EXPECT_EQ(Menge(&griffe), 6);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, APositionThatIsTakenOutAndPutBackCountsAsBefore) {
+  AddSumme(griff1);
+  AddAbdichtung();
+  ASSERT_TRUE(posTab->AddHead(posTab->ExtractAliveAt(PosOf(gross))));
+  EXPECT_EQ(Summe(), gesamt + 94.50);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, AnAccessoryThatLacksAPartOfTheSumGetsIt) {
+  ASSERT_TRUE(griff2.DeleteFolgeZubehoer(griff2.GetFolgeZubehoerListe()->pFirst()->GetKid()));  // the screws
+  const Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  EXPECT_EQ(Menge(griffe.GetZubehoerListe()->pFirst()), 10);
+  EXPECT_EQ(Summe(), gesamt);
+  ASSERT_TRUE(posTab->RemoveAt(PosOf(griffe)));
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, ASummedPositionTakesANewIdAndANewPrice) {
+  Y_SumPosTabEntry& fuge = AddAbdichtung();
+  const auto daten = Artikel::CreateDaten(Artikel::Abdichtung);
+  daten->GetItemClass(L"artikeleinzelpreis")->SetItem(L"vkpreis", Betrag(5));
+  Y_ErrorLog log;
+  ASSERT_TRUE(fuge.ChangeIdTo(Y_KidFactory::GetNewKid()) && fuge.UpdateAuswertungsDaten(daten.get(), log)) << Text(log);
+  EXPECT_EQ(Summe(), gesamt + 21 * 5);
+  ASSERT_TRUE(posTab->RemoveAt(PosOf(gross)));
+  EXPECT_EQ(fuge.GetCountBezugPos(), 1);
+}
+
+TEST_F(Sums, PrintTheNumbersOfTheirPositionsInTheOrderOfTheTable) {
+  const auto nummern = [](const IPositionEntry& summe) {
+    const Y_LStringW key = L"POSTEXT_SUM_POS_REFERENCE\\BELEG_ENTRY_POSNR";
+    Y_FieldContainerItem feld(key);
+    return summe.FillFieldContainer(key, feld, nullptr) ? feld.GetValue().ToString() : L"<none>";
+  };
+  const IPositionEntry &griffe = AddSumme(griff1), &fuge = AddAbdichtung();
+  ASSERT_TRUE(posTab->SwapElements(PosOf(klein), PosOf(gross)));
+  EXPECT_EQ(nummern(griffe), L"2, 1");
+  EXPECT_EQ(nummern(fuge), L"2, 1");
+  EXPECT_EQ(nummern(klein), L"");
 }
 
 TEST_F(Sums, KnowOfAPositionThatWasMovedBelowThem) {

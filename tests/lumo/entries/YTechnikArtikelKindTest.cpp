@@ -1,5 +1,6 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "support/TestTechnik.h"
 
@@ -72,6 +73,30 @@ TYPED_TEST(TechnikArtikelKinds, AnAssignmentUpdateTakesTheNewModuleAndLeavesItsD
   ASSERT_TRUE(entry.UpdateZuordnungsDaten(daten.get(), {}, {}, this->log)) << this->Protokoll();
   EXPECT_EQ(entry.GetTechnicKey(), modul);
   EXPECT_EQ(entry.GetMaterialListe().pFirst()->GetPreis(), this->Betrag(40));
+}
+
+TYPED_TEST(TechnikArtikelKinds, ANewEvaluationTakesTheModulesPriceAndTheyCanGoBackToCalculation) {
+  TypeParam& entry = *this->entry;
+  const auto vergleich = [&] {
+    return entry.CreateVglKalkPreisBearbeiter(this->Mandant, 0)->GetMaterialPreis().GetValue();
+  };
+  const double kalkuliert = this->Preis(entry);
+  const auto daten = TechnikArtikel();
+  daten->ExtractItemAlive(L"technikauswertart");
+  Y_TechnikAuswertArt::Preisfindung().ToExchangeItem(
+      &daten->template AddNew<Y_ExchangeItemClass>(L"technikauswertart"));
+  const auto modul = Technik::CreateDaten({.mitRollladen = true});  // its shutter costs 100.00
+  for (const Y_LStringW& key :
+       Y_String_Array{L"inputsvc_presence", L"preisbasis", L"l_preis", L"ek_preis", L"vk_preis", L"fixkostensatz",
+                      L"varkostensatz", L"gewinnsatz", L"sk_rech", L"preisreport"})
+    daten->SetItem(modul->GetItemSequence(L"anbauten")->GetItemClassByIdx(0)->ExtractItemAlive(key));
+  ASSERT_TRUE(entry.UpdateAuswertungsDaten(daten.get(), this->log)) << this->Protokoll();
+  EXPECT_EQ(this->Preis(entry), 100);
+  EXPECT_EQ(vergleich(), this->Betrag(40));
+
+  ASSERT_TRUE(entry.ChangeAuswertungToKalkulation()) << this->Protokoll();
+  EXPECT_EQ(this->Preis(entry), kalkuliert);
+  EXPECT_EQ(vergleich(), this->Betrag(40));
 }
 
 using TechnikArtikelPosition = TestTechnik;

@@ -6,6 +6,8 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YAbschlagZahlungsManager.h"
 #include "lumo/managers/YBelegEinstellung.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegZahlBedManager.h"
@@ -14,12 +16,15 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YZahlungsReferenzErmittler.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YUcServer.h"
+#include "platform/calc/YAtArtikelArt.h"
 #include "platform/calc/YStueckListe.h"
 #include "platform/trade/YFormatContext.h"
+#include "support/RecordingScreenHost.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -98,6 +103,178 @@ TEST_F(BelegManager, AConstructionIsCapturedWithWhatTheDocumentPrescribes) {
   einstellung->SetTecKey({});
   EXPECT_FALSE(manager.CreateKonstruktion(posTab, Technik::Fenster, log, cancelled) || cancelled);
   EXPECT_EQ(log.GetNbrOfErrors(), 2);
+}
+
+// What the data-entry module says about a shutter that has a record of its own there
+Y_ExchangeItemClass RollladenSatz() {
+  Y_ExchangeItemClass satz =
+      std::move(*Technik::CreateDaten({.mitRollladen = true})->GetItemSequence(L"anbauten")->GetItemClassByIdx(0));
+  satz.AddItem(L"service_obj", true);
+  satz.AddItem(L"grunddaten_support", true);
+  satz.AddItem(L"anbaugrunddaten", X_Blob(Technik::CreateSkript({})));  // any bytes
+  satz.AddItem(L"anbaugrunddaten_kurzbez", L"Alu");
+  Y_AnbauMassVorgaben().ToExchangeItem(&satz.AddNew<Y_ExchangeItemClass>(L"anbau_massvorgaben"));
+  return satz;
+}
+
+TEST_F(BelegManager, APrescribedAddOnComesWithEachNewConstructionUntilItIsDeleted) {
+  Y_BelegEinstellung& einstellung =
+      *angebot.GetEinstellungsDaten()->GetEinstellung(AddKonstruktion(angebot).GetTechnicKey());
+  const auto erfasse = [&] {
+    Y_ErrorLog log;
+    bool cancelled = false;
+    return Y_ErfassungsManager(workSpace.get()).CreateKonstruktion(posTab, Technik::Fenster, log, cancelled);
+  };
+  const auto gesendet = [&](const Y_LStringW& key) {
+    const auto call = std::ranges::find(services.calls, L"Y_KonstruktionsEntry", &TestServices::Call::service);
+    return YItemClass(call->request.get())
+        ->GetItemSequence(L"anbauten")
+        ->GetItemClassByIdx(0)
+        ->GetItemValue(key)
+        ->GetStringValue();
+  };
+  Y_ExchangeItemClass satz = RollladenSatz();
+  Y_Error error;
+  auto neu = Y_BelegEinstellung::CreateBelegEinstellungsAnbautenEntry();
+  const Y_ID kid = neu->GetKid();
+  ASSERT_TRUE(neu->SetBelegEinstData(&satz, error) && einstellung.InsertAnbaute(std::move(neu)));
+
+  auto geaendert = std::make_unique<Y_BelegEinstellungAnbautenEntry>(*einstellung.FindAnbaute(kid));
+  satz.SetItem(L"preistabellenformel", L"MOTOR");
+  ASSERT_TRUE(geaendert->UpdateBelegEinstData(&satz, error));
+  satz.SetItem(L"nr", L"ROLL-2");
+  satz.SetItem(L"anbaugrunddaten_kurzbez", L"PVC");  // the module's own data stay when it is assigned anew
+  ASSERT_TRUE(geaendert->UpdateZuordnungsDaten(&satz, {}, error) &&
+              einstellung.UpdateAnbaute(kid, std::move(geaendert)));
+
+  EXPECT_TRUE(erfasse()->HasExtension());
+  EXPECT_EQ(gesendet(L"nr"), L"ROLL-2");
+  EXPECT_EQ(gesendet(L"preistabellenformel"), L"MOTOR");
+  EXPECT_EQ(gesendet(L"anbaugrunddaten_kurzbez"), L"Alu");
+  ASSERT_TRUE(einstellung.DeleteAnbaute(kid));
+  EXPECT_FALSE(erfasse()->HasExtension());
+
+  satz.ExtractItemAlive(L"anbaugrunddaten");
+  EXPECT_FALSE(Y_BelegEinstellungAnbautenEntry().SetBelegEinstData(&satz, error) || error.IsEmpty());
+}
+
+TEST_F(BelegManager, PrescribedAccessoriesAreChangedDeletedAndReset) {
+  Y_BelegEinstellung& einstellung =
+      *angebot.GetEinstellungsDaten()->GetEinstellung(AddKonstruktion(angebot).GetTechnicKey());
+  const auto zeile = [](int kid, const Y_ID& artikel) {
+    Y_StcklistenArtikel zubehoer;
+    zubehoer.SetId(Y_ID(kid));
+    zubehoer.SetIdVKArtikel(artikel);
+    return zubehoer;
+  };
+  const auto nummern = [&] {
+    Y_ErrorLog log;
+    bool cancelled = false;
+    const auto neu = Y_ErfassungsManager(workSpace.get()).CreateKonstruktion(posTab, Technik::Fenster, log, cancelled);
+    Y_LStringW text;
+    for (const IZubehoerEntry* zubehoer : *neu->GetZubehoerListe()) text += zubehoer->GetArtikelNr() + L" ";
+    return text;
+  };
+  posTab->SetMode(Y_PosTab::MitBelegZubehoer);
+  for (const int kid : {1, 2, 3}) einstellung.InsertZubehoer(zeile(kid, Artikel::Griff));
+  ASSERT_TRUE(einstellung.UpdateZubehoer(Y_ID(2), zeile(2, Artikel::Fensterbank)) &&
+              einstellung.DeleteZubehoer(Y_ID(1)));
+  EXPECT_EQ(nummern(), L"BANK GRIFF ");
+  angebot.GetEinstellungsDaten()->Reset();
+  EXPECT_EQ(nummern(), L"");
+}
+
+TEST_F(BelegManager, TheTechniqueModuleCopiesAndDeletesTheRecordsThatItKeeps) {
+  const auto modus = [&] {  // of the last request
+    const Y_ExchangeValue* wert = YItemClass(services.calls.back().request.get())->GetItemValue(L"copymode");
+    return services.calls.back().service + (wert ? L" " + MakeString(wert->GetInt32Value()) : Y_LStringW());
+  };
+  Y_Error error;
+  const auto kopiere = [&](auto& entry) {
+    SCOPED_TRACE(entry.ClassName().ToUtf8());
+    Y_TechnikPosStatus satz = entry.GetTechnikPosStatus(), exportiert;
+    EXPECT_TRUE(Y_BelegManager::ExportServiceBasedEntry(workSpace.get(), &entry, exportiert, error));
+    EXPECT_EQ(modus(), L"copy_technik_pos 2");
+    EXPECT_TRUE(exportiert.IsServiceBased() && exportiert != satz && entry.GetTechnikPosStatus() == satz);
+    EXPECT_TRUE(Y_BelegManager::DuplicateServiceBasedEntry(workSpace.get(), &entry, error));
+    EXPECT_EQ(modus(), L"copy_technik_pos 1");
+    EXPECT_NE(std::exchange(satz, entry.GetTechnikPosStatus()), entry.GetTechnikPosStatus());
+    EXPECT_TRUE(Y_BelegManager::ImportServiceBasedEntry(workSpace.get(), &entry, error));
+    EXPECT_EQ(modus(), L"copy_technik_pos 3");
+    EXPECT_NE(satz, entry.GetTechnikPosStatus());
+  };
+  Y_AnbauEntry& anbau = *AddKonstruktion(angebot, {.mitRollladen = true}).GetAnbauten().at(0);
+  const auto artikel = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(posTab, &anbau);
+  const Y_ExchangeItemClass satz = RollladenSatz();
+  Y_BelegEinstellungAnbautenEntry vorgabe;
+  ASSERT_TRUE(vorgabe.SetBelegEinstData(&satz, error));
+  kopiere(anbau);
+  kopiere(dynamic_cast<Y_TechnikArtikelEntry&>(*artikel));
+  kopiere(vorgabe);
+  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&anbau, artikel.get()}) {
+    services.calls.clear();
+    ASSERT_TRUE(Y_BelegManager::DeleteServiceBasedEntry(workSpace.get(), entry, error));
+    EXPECT_EQ(modus(), L"del_technik_pos");
+  }
+
+  // Else two entries would name one record.
+  SetAntwort(L"inputsvc", L"copy_technik_pos",
+             [](const auto&, Y_ExchangeItemClass& antwort) { antwort.AddItem(L"technikposstatus", L"keiner"); });
+  EXPECT_FALSE(Y_BelegManager::DuplicateServiceBasedEntry(workSpace.get(), &vorgabe, error));
+  EXPECT_FALSE(Y_BelegManager::CreatePositionsDuplikat(posTab, artikel.get()));
+}
+
+TEST_F(BelegManager, TheArticleChooserIsToldWhatTheDocumentTakes) {
+  using M = Y_BelegManager;
+  const Y_LStringW einzelpreis = Y_AtArtikelArt::Einzelpreis().Get();
+  const std::pair<decltype(&M::GetArtikelChooseOptions), Y_String_Array> faelle[] = {
+      {M::GetAnbautenChooseOptions, {}},
+      {M::GetKonstruktionsChooseOptions, {}},
+      {M::GetArtikelChooseOptions, {L"", L"", L"verwendbarkeit_als_pos"}},
+      {M::GetZubehoerChooseOptions, {L"", L"", L"verwendbarkeit_als_zub"}},
+      {M::GetFolgeZubehoerChooseOptions, {L"", L"", L"ohne_artikelvorlagen", L"verwendbarkeit_als_folgezub"}},
+      {M::GetBezogenePosChooseOptions,
+       {einzelpreis, L"", L"ohne_technik_items", L"ohne_artikelvorlagen", L"verwendbarkeit_als_pos"}},
+      {M::GetSumZubehoerChooseOptions,
+       {einzelpreis, L"", L"ohne_technik_items", L"ohne_aufmasstabelle", L"ohne_artikelvorlagen",
+        L"verwendbarkeit_als_sumzub"}}};
+  int anzahl = 0;
+  for (const auto& [frage, erwartet] : faelle) {
+    Y_String_Array options;
+    EXPECT_TRUE(frage(posTab, anzahl, options));
+    EXPECT_EQ(options, erwartet);
+  }
+
+  const Y_PosTab* buergschaft = Neu(L"Y_BuergschaftsRechnung").GetPositionsDaten();
+  Y_String_Array options;
+  EXPECT_FALSE(M::GetKonstruktionsChooseOptions(buergschaft, anzahl, options));
+  ASSERT_TRUE(M::GetArtikelChooseOptions(buergschaft, anzahl, options));
+  EXPECT_EQ(options[0], Y_AtArtikelArt::ArtikelVorlage().Get());
+}
+
+TEST_F(BelegManager, OnlyTheInvoicesOfAMainOrderHaveRetentions) {
+  const auto erlaubt = [&](IBeleg& beleg) {
+    return std::pair(Y_BelegManager::CanEnableSicherheitsEinbehaltCreation(beleg.GetSummenDaten()),
+                     Y_BelegManager::CanEnableGewaehrleistungsEinbehaltCreation(beleg.GetSummenDaten()));
+  };
+  EXPECT_EQ(erlaubt(Neu(L"Y_TeilRechnung", &Neu<Y_Auftrag>())), std::pair(false, false));
+  const IBeleg& auftrag = Neu(L"Y_HauptAuftrag");
+  EXPECT_EQ(erlaubt(Neu(L"Y_TeilRechnung", &auftrag)), std::pair(true, false));
+  EXPECT_EQ(erlaubt(Neu(L"Y_SchlussRechnung", &auftrag)), std::pair(false, true));
+  EXPECT_EQ(erlaubt(angebot), std::pair(false, false));
+}
+
+TEST(AbschlagZahlungsManager, TellsOfAnAmountOutOfRangeAndKeepsOnlyTheDownPayment) {
+  using M = Y_AbschlagZahlungsManager;
+  const Y_Currency von(0, 0), bis(100, 0), cent = Y_Currency::FromDouble(0.01);
+  for (const auto pruefe :
+       {M::CheckRangeAbschlagsBetrag, M::CheckRangeDienstleistungsAnteil, M::CheckRangeSkontoBetrag}) {
+    RecordingScreenHost user;
+    EXPECT_TRUE(pruefe(von, von, bis) && pruefe(bis, von, bis) && user.messages.empty());
+    for (const Y_Currency wert : {von - cent, bis + cent})
+      EXPECT_EQ(pruefe(wert, von, bis), pruefe == M::CheckRangeAbschlagsBetrag);
+    EXPECT_EQ(user.messages.size(), 2u);
+  }
 }
 
 TEST_F(BelegManager, UnknownVatKeysBecomeTheDefault) {

@@ -15,6 +15,7 @@
 #include "lumo/services/YLumoMsgRecipientErmittler.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtGpKomponente.h"
 #include "support/TempFolder.h"
@@ -79,6 +80,43 @@ TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   EXPECT_EQ(angebot.GetGpId(), X_Id(Partner::Hofmann));
   EXPECT_EQ(angebot.GetAnschrift().GetOrt(), L"Ulm");  // only a main order follows in all parts
   EXPECT_FALSE(angebot.HasRabattSchema());
+}
+
+TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
+  using Teil = Y_AtGpKomponente;
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  angebot.SetZahlungsDaten(std::make_unique<Y_Zahlung>(&angebot));
+  auto daten = Partner::CreateDaten(Partner::Hofmann);
+  daten->SetItem(L"id_postextschema", Stammdaten::PosTexte);
+  daten->SetItem(L"id_belegtextschema", Stammdaten::BelegTexte);
+  daten->ExtractItemAlive(L"id_vertriebsgebiet");
+  Y_DynamicForeignServiceRegistry::GetInstance().Clear();
+  SetAntwort(L"partysvc", L"$KundeForLumo", [&](const auto&, Y_ExchangeItemClass& antwort) {
+    for (const auto& item : *daten) antwort.AddItem(item->CreateCopy());
+  });
+  Y_String_Array alle;
+  ASSERT_TRUE(Teil().GetEnumValues(alle));
+
+  ASSERT_TRUE(vorgang->UpdateGpAssignment(alle, nullptr) && angebot.AktualisiereGpDaten(alle, nullptr))
+      << GetMeldungen();
+  const auto pruefe = [](const auto& ziel) {
+    for (const Y_Anschrift& anschrift : {ziel.GetAnschrift(), ziel.GetLieferAnschrift(), ziel.GetRechnungsAnschrift()})
+      EXPECT_EQ(anschrift.GetOrt(), L"Augsburg");
+    EXPECT_TRUE(ziel.GetRabattEinstellungen().HasValidRabattschema());
+    EXPECT_FALSE(ziel.GetVertriebsGebiet());
+  };
+  pruefe(*vorgang);
+  pruefe(angebot);
+  EXPECT_TRUE(vorgang->HasVertreterZuordnung());
+  EXPECT_TRUE(angebot.GetZahlungsDaten()->IsSkontoZahlungsBedingung());
+  EXPECT_EQ(angebot.GetZahlungsDaten()->GetZuZahlenderBetrag(Mandant), Betrag(238));
+
+  daten = Partner::CreateDaten(Partner::Berger);
+  daten->SetItem(L"id_zahlungsbedingung", Y_ID(99));
+  EXPECT_FALSE(angebot.AktualisiereGpDaten({Teil::Zahlungsbedingung().Get(), Teil::Kondition().Get()}, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_ZAHLBED_NOT_FOUND_KEY"));
+  EXPECT_FALSE(angebot.HasRabattSchema());  // the part behind the one that failed
 }
 
 TEST_F(MitHost, TheListGetsTheSumsThatEachKindHas) {

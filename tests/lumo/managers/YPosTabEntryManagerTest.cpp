@@ -1,0 +1,71 @@
+#include "lumo/managers/YPosTabEntryManager.h"
+
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/subentries/IFolgeZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "platform/screen/YListItem.h"
+#include "support/TestTechnik.h"
+
+namespace {
+using Manager = Y_PosTabEntryManager;
+
+class PosTabEntryManager : public TestTechnik {
+ protected:
+  bool Bietet(const auto& wert) const {
+    return std::ranges::any_of(liste, [&](const Y_ListItem& item) { return item.GetText(0) == wert.GetT(); });
+  }
+  Y_ListItemList liste;
+};
+
+TEST_F(PosTabEntryManager, ThePresetsOfADocumentAreSortedBehindNotPreset) {
+  for (const auto fuelle :
+       {Manager::GetBelegEinstellungsZubehoerPreisDarstListe, Manager::GetBelegEinstellungsZuschlagPreisDarstListe,
+        Manager::GetBelegEinstellungsArtikelPreisBasisListe, Manager::GetBelegEinstellungsKonstruktionsPreisBasisListe,
+        Manager::GetBelegEinstellungsZubehoerPreisBasisListe}) {
+    ASSERT_TRUE(fuelle(liste));
+    ASSERT_EQ(liste.Anzahl(), 1 + 4);
+    EXPECT_EQ(liste[0].GetText(0), YGetResource()->GetText(L"NICHT_VORBELEGEN"));
+    for (int i = 2; i < liste.Anzahl(); ++i) EXPECT_LT(liste[i - 1].GetText(0).CompareNoCase(liste[i].GetText(0)), 0);
+    EXPECT_FALSE(Bietet(Y_AtArtikelPreisBasis::EKPreis()));
+  }
+  ASSERT_TRUE(Manager::GetBelegEinstellungsAnbauPreisBasisListe(liste));
+  EXPECT_EQ(liste.Anzahl(), 4);  // an add-on always has one
+}
+
+TEST_F(PosTabEntryManager, AnEntryIsOfferedOnlyWhatItCanDo) {
+  Y_KonstruktionsEntry& fenster = Fenster();
+  auto& griff = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Schlossgriff));
+  EXPECT_TRUE(Manager::GetMengenBasisListe(liste, &griff) && Bietet(Y_AtMengenBasis::MengenFormel()));
+  EXPECT_TRUE(Manager::GetMengenBasisListe(liste, &fenster) && !Bietet(Y_AtMengenBasis::MengenFormel()));
+
+  const IFolgeZubehoerEntry* schraube = griff.GetFolgeZubehoerListe()->pFirst();
+  ASSERT_TRUE(Manager::GetFolgeZubPreisDarstListe(liste, schraube));
+  EXPECT_EQ(liste.Anzahl(), 4);
+  griff.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());  // nothing can be offset into a hidden price
+  ASSERT_TRUE(Manager::GetFolgeZubPreisDarstListe(liste, schraube));
+  EXPECT_EQ(liste.Anzahl(), 3);
+}
+
+TEST_F(PosTabEntryManager, WhatTheModuleSaysOfAnArticleWinsOverItsMasterData) {
+  const auto antwort = [] {
+    auto daten = TechnikArtikel(60);
+    daten->SetItem(L"kurzbez", L"Motor");
+    daten->SetItem(L"gewicht", 2.5);
+    daten->SetItem(L"vk_artikelnummer", L"FREMD");  // not the module's business
+    daten->AddNew<Y_ExchangeItemSequence>(L"mk_summenliste");
+    return daten;
+  };
+  auto daten = TechnikArtikel(40);
+  Y_Error error;
+  ASSERT_TRUE(Manager::MergeTechnikArtikelServiceData(daten.get(), antwort().get(), error));
+  const auto artikel = Fuelle<Y_TechnikArtikelEntry>(posTab, std::move(daten));
+  EXPECT_EQ(artikel->GetArtikelNr(), L"GRIFF");
+  EXPECT_EQ(artikel->GetGewicht().GetValue(), 2.5);
+  EXPECT_EQ(artikel->GetMaterialListe().pFirst()->GetPreis(), Betrag(60));
+
+  const auto ohneGewicht = antwort();
+  ohneGewicht->ExtractItemAlive(L"gewicht");
+  EXPECT_FALSE(Manager::MergeTechnikArtikelServiceData(TechnikArtikel().get(), ohneGewicht.get(), error));
+  EXPECT_FALSE(error.IsEmpty());
+}
+}  // namespace
