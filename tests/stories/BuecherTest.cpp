@@ -24,6 +24,15 @@ class Buecher : public TestUebernahme {
     Buchpruefung::Pruefe(*vorgang);
     EXPECT_EQ(GetMeldungen(), "");
   }
+  void SummiereGriffe() {
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(auftrag));
+    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
+    Y_ErrorLog log;
+    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&  // ten at 12.50
+                summe->SetRefZubehoerTo(griff.get()) && Pos(auftrag).AppendZubehoer(std::move(griff)) &&
+                auftrag.GetPositionsDaten()->AddTail(std::move(summe)) && auftrag.AktualisiereAlles());
+  }
+
   Y_Auftrag& auftrag = Neu<Y_Auftrag>();
 };
 
@@ -60,18 +69,23 @@ TEST_F(Buecher, DownPaymentsAreNoTurnoverAndLeaveTheTemporaryAccountAgain) {
 }
 
 TEST_F(Buecher, SummedAccessoriesAreBilledOnceAfterAPartialInvoice) {
-  auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &Pos(auftrag));
-  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), auftrag.GetPositionsDaten());
-  Y_ErrorLog log;
-  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&  // ten at 12.50
-              summe->SetRefZubehoerTo(griff.get()) && Pos(auftrag).AppendZubehoer(std::move(griff)) &&
-              auftrag.GetPositionsDaten()->AddTail(std::move(summe)) && auftrag.AktualisiereAlles());
+  SummiereGriffe();
   auto& teil = Neu<Y_TeilRechnung>(&auftrag);
   Nimm(teil, Pos(auftrag), 4);
   auto& schluss = Folge<Y_SchlussRechnung>(teil, &auftrag);
   NimmAlles(schluss, auftrag);
   EXPECT_EQ(schluss.GetBelegPositionsSumme(Mandant), Betrag(1225.09));
   EXPECT_EQ(Pos(schluss, 2).GetAuszuweisendenGesamtPreis(Mandant), Betrag(125));
+}
+
+TEST_F(Buecher, SummedAccessoriesAreBilledOnceFromTwoDeliveries) {
+  SummiereGriffe();
+  auto& fenster = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(fenster, Pos(auftrag), 10, &IPositionEntry::GetLieferbareStk);
+  auto& rest = Folge<Y_Lieferschein>(auftrag, &auftrag);  // it lists them again, with no pieces
+  auto& rechnung = Folge<Y_Rechnung>(fenster);
+  NimmAlles(rechnung, rest);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1225.09));
 }
 
 TEST_F(Buecher, ThePartialInvoicesAndTheFinalOneAreTheOrderOnce) {

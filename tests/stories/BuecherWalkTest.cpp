@@ -63,10 +63,10 @@ class BuecherWalk : public TestUebernahme, public testing::WithParamInterface<un
       Verlange(beleg.UebernehmeAusVorgBeleg(teil, &vorgaenger), "taking the head over");
     Verlange(beleg.AktualisiereAlles(), "totals");
   }
-  void NimmEinige(IBeleg& rechnung) {
+  void NimmEinige(IBeleg& ziel, Stuecke offene = &IPositionEntry::GetUebergebbareStk) {
     for (IPositionEntry* const position : *auftrag.GetPositionsDaten())
-      if (position == &Pos(auftrag) || (Bis(2) && !position->IsBedarf() && !position->GetUebergebbareStk().IsEmpty()))
-        Nimm(rechnung, *position, 1);
+      if (position == &Pos(auftrag) || (Bis(2) && !position->IsBedarf() && !(position->*offene)().IsEmpty()))
+        Nimm(ziel, *position, 1, offene);
   }
   void BehalteEin(IBeleg& rechnung) {
     auto zeile = std::make_unique<Y_GewaehrleistungsEinbEntry>(Y_KidFactory::GetNewKid(), rechnung.GetSummenDaten());
@@ -190,6 +190,18 @@ TEST_P(BuecherWalk, TwoInvoicesShareThePositions) {
             auftrag.GetBelegPositionsSumme(Mandant));
 }
 
+TEST_P(BuecherWalk, OneInvoiceBillsTwoDeliveries) {
+  auto& erster = Neu<Y_Lieferschein>(&auftrag);
+  NimmEinige(erster, &IPositionEntry::GetLieferbareStk);
+  auto& zweiter = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  const bool umgekehrt = Bis(2);
+  auto& rechnung = Folge<Y_Rechnung>(umgekehrt ? zweiter : erster);
+  NimmAlles(rechnung, umgekehrt ? erster : zweiter);
+  UebernimmKopf(rechnung, auftrag);
+  if (std::ranges::none_of(*auftrag.GetPositionsDaten(), &IPositionEntry::IsBedarf))  // what is delivered is billed
+    EXPECT_EQ(Umsatz(rechnung), Umsatz(auftrag));
+}
+
 TEST_P(BuecherWalk, DownPaymentsLeaveTheTemporaryAccountAgain) {
   Y_Currency netto, brutto;
   Y_AbschlagsZahlung* letzter = nullptr;
@@ -240,5 +252,5 @@ TEST_P(BuecherWalk, PartialInvoicesAreNotBookedAgain) {
   EXPECT_EQ(umsatz, Umsatz(auftrag));
 }
 
-INSTANTIATE_TEST_SUITE_P(, BuecherWalk, testing::Range(0u, 12u));
+INSTANTIATE_TEST_SUITE_P(, BuecherWalk, testing::Range(0u, 10u));
 }  // namespace

@@ -89,19 +89,18 @@ bool Y_SumZubehoerEntry::DoAfterDelete() { return RunManager(&Y_SumZubehoerManag
 // by themselves, each with its own price: these join the sum again, or they would be billed twice.
 bool Y_SumZubehoerEntry::DoAfterUebernahme() {
   if (!m_posTab) return false;
-  std::vector<Y_ZubehoerEntry*> einzelne;
-  for (IPosTabEntry* const entry : std::exchange(m_bezug, {}).Find(*m_posTab)) {
-    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
-    if (!zubehoer) continue;
-    if (zubehoer->IsSummiertesZubehoer()) m_bezug.AddTail(zubehoer->GetKid());
-    else if (zubehoer->CanBeUsedForSummierteDarstellung()) einzelne.push_back(zubehoer);
-  }
+  const std::vector<IPosTabEntry*> bisherige = std::exchange(m_bezug, {}).Find(*m_posTab);
   if (!AktualisiereSumZubehoerReferenzen() || !Y_ArtikelPosition::DoAfterUebernahme()) return false;
+  const Y_Kid_Set gefundene(m_bezug);
   Y_SumZubehoerManager manager(m_posTab);
-  if (std::ranges::all_of(einzelne, [&](Y_ZubehoerEntry* z) { return manager.InitSumZubehoerRef(z, this); }))
-    return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  const bool ok = std::ranges::all_of(bisherige, [&](IPosTabEntry* entry) {
+    auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    if (!zubehoer || gefundene.Contains(zubehoer->GetKid())) return true;
+    if (zubehoer->IsSummiertesZubehoer()) return AddRefToZubehoer(zubehoer);
+    return !zubehoer->CanBeUsedForSummierteDarstellung() || manager.InitSumZubehoerRef(zubehoer, this);
+  });
+  if (!ok) YGetActiveErrorHandler().HandleErrors(manager.GetError());
+  return ok;
 }
 
 bool Y_SumZubehoerEntry::ChangeIdTo(const Y_ID& kid) {

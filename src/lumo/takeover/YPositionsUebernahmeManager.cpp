@@ -115,7 +115,7 @@ bool Y_PositionsUebernahmeManager::Kopiere(const Schritt& schritt) {
   // It takes the place of an earlier copy, but not of a position that has got or passed on pieces.
   const Y_ID kid = kopie->GetKid();
   if (schritt.Lauf.Enthaelt(schritt.Nach, kid) && HasGebundeneStuecke(schritt.Lauf.Finde(schritt.Nach, kid)) &&
-      !kopie->ChangeIdTo(Y_KidFactory::GetNewKid()))
+      !GibNeueId(*kopie))
     return false;
   return schritt.Lauf.Uebernimm(schritt.Nach, std::move(kopie));
 }

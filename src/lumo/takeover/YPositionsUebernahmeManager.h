@@ -67,6 +67,7 @@ class Y_PositionsUebernahmeManager : public IObject {
 
   // Ways of taking over
   bool Kopiere(const Schritt& schritt);                            // with its piece count; no piece changes its state
+  static bool GibNeueId(IPositionEntry& kopie);                    // the target has another position under its own
   bool UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an);  // or copies, when the request asks for that
   bool UebernehmeAusLv(const Schritt& schritt, Y_Uebergabe an);
 

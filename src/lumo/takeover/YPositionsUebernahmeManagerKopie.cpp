@@ -6,6 +6,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -65,11 +66,20 @@ bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& 
   if (!position) return false;
   const Y_InTransferBeleg* transfer = schritt.Von.GetInTransferBeleg();
   if (transfer && !Erneuere(*position, *transfer, schritt.Nach)) return false;
-  if (schritt.Lauf.Enthaelt(schritt.Nach, position->GetKid()) && !position->ChangeIdTo(Y_KidFactory::GetNewKid()))
-    return false;
+  if (schritt.Lauf.Enthaelt(schritt.Nach, position->GetKid()) && !GibNeueId(*position)) return false;
   position->SetState(std::move(status));
   weg.Buche(schritt.Lauf);
   return schritt.Lauf.Uebernimm(schritt.Nach, std::move(position));
+}
+
+// A sum of accessories knows them by id, and could not tell those of the two positions apart.
+bool Y_PositionsUebernahmeManager::GibNeueId(IPositionEntry& kopie) {
+  Y_LumoVisitorHelper::ForEachEntry(kopie, [](IPosTabEntry& entry) {
+    const Y_ID alte = entry.GetKid(), neue = entry.IsSummiertesZubehoer() ? Y_KidFactory::GetNewKid() : alte;
+    entry.MapIds([&](const Y_ID& kid) { return kid == alte ? neue : kid; });
+    return true;
+  });
+  return kopie.ChangeIdTo(Y_KidFactory::GetNewKid());
 }
 
 auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schritt& schritt,
