@@ -10,8 +10,9 @@ namespace {
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
 
-bool IsRechnungDerKette(const IBeleg* beleg) {
-  return beleg && (beleg->IsTeilRechnung() || beleg->IsSchlussRechnung());
+// An invoice gives back all sums at once. The pieces that a final invoice shows come back one by one.
+bool GibtNurSummenZurueck(const IBeleg* beleg, bool posMode) {
+  return beleg && (beleg->IsTeilRechnung() || (beleg->IsSchlussRechnung() && !posMode));
 }
 }  // namespace
 
@@ -127,19 +128,18 @@ bool Y_AbschlagsZahlung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
 }
 
-// An invoice gives back all sums at once. The pieces that a final invoice shows come back one by one.
 bool Y_AbschlagsZahlung::ReUebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
                                                         const Y_PosUebDatenListe& auftraege) {
-  const bool mitStuecken = m_posMode && quelle && quelle->IsSchlussRechnung();
-  return IsRechnungDerKette(quelle) && !mitStuecken
+  return GibtNurSummenZurueck(quelle, m_posMode)
              ? SetStateAfterRueckuebergabe()
              : Y_Beleg::ReUebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
 bool Y_AbschlagsZahlung::TrennePositionenVomNachfolger(IBeleg* nachfolger, Y_BelegListe& geaendert,
                                                        const Y_PosUebDatenListe& auftraege) {
-  return IsRechnungDerKette(nachfolger) ? SetStateAfterRueckuebergabe()
-                                        : Y_Beleg::TrennePositionenVomNachfolger(nachfolger, geaendert, auftraege);
+  return GibtNurSummenZurueck(nachfolger, m_posMode)
+             ? SetStateAfterRueckuebergabe()
+             : Y_Beleg::TrennePositionenVomNachfolger(nachfolger, geaendert, auftraege);
 }
 
 bool Y_AbschlagsZahlung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {

@@ -105,6 +105,31 @@ bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorg
 
 // ---- Its positions
 
+namespace {
+bool IsGlied(const IBeleg& beleg) { return beleg.IsTeilRechnung() || beleg.IsAbschlagsZahlung(); }
+
+// Asks for the pieces of a line of the link before that the position shows again, and answers their number.
+int AddGezeigte(Y_PosUebDataListe& auftraege, const IPositionEntry& position, const auto& zeile,
+                Kandidaten kandidaten) {
+  Y_StkUebDataListe stuecke;
+  if (zeile.GetPosState()) (zeile.GetPosState()->*kandidaten)(stuecke, position.GetPosState());
+  const int anzahl = stuecke.Anzahl();
+  if (anzahl > 0) Add(auftraege, position.GetKid(), std::move(stuecke)).ZielPosId = zeile.GetKid();
+  return anzahl;
+}
+
+// Mostly the pieces are in the position with the id of their origin; after a split they are in others too.
+void AddVonTeilRechnung(Y_PosUebDataListe& auftraege, const IPositionEntry& position, const Y_PosTab& table,
+                        Kandidaten kandidaten) {
+  const Y_ID herkunft = position.GetVorgaengerPosId();
+  const IPositionEntry* const erste = table.pFindPosition(herkunft);
+  const int gefunden = erste ? AddGezeigte(auftraege, position, *erste, kandidaten) : 0;
+  if (gefunden == position.GetPosState()->GetAusVorgaengerKopierteStkZahl()) return;
+  for (const IPositionEntry* teil : table)
+    if (teil != erste && teil->GetVorgaengerPosId() == herkunft) AddGezeigte(auftraege, position, *teil, kandidaten);
+}
+}  // namespace
+
 // A partial invoice bills a part, so it never takes a whole order.
 bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                             const Y_MultiState& auswahl) {
@@ -123,12 +148,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
 
 bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                                       Y_PosUebDatenListe& auftraege) const {
-  if (const Y_AbzTab* abzTab = Y_AbzTab::Of(vorgaenger); abzTab && position.IsAusVorgBelegKopiert()) {
-    const IAbzTabEntry* zeile = abzTab->pFindKey(position.GetVorgaengerPosId());
-    return zeile && zeile->GetPosState()->GetInVorgBelegReKopierbareStkFrom(
-                        Add(auftraege, position.GetKid(), {}).Stuecke, position.GetPosState());
-  }
-  const Kandidaten kandidaten = vorgaenger.IsTeilRechnung() ? &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom
+  const Kandidaten kandidaten = IsGlied(vorgaenger) ? &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom
                                 : vorgaenger.IsHauptAuftrag()
                                     ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung
                                     : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
@@ -137,11 +157,15 @@ bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& posi
 
 bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IBeleg& vorgaenger, Kandidaten kandidaten,
                                         Y_PosUebDatenListe& auftraege) {
-  if (vorgaenger.IsAbschlagsZahlung()) return true;
-  if (!vorgaenger.IsAuftrag() && !vorgaenger.IsHauptAuftrag() && !vorgaenger.IsTeilRechnung())
-    return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
-  const bool vonDort = vorgaenger.IsTeilRechnung() ? position.IsAusVorgBelegKopiert() : StammtAus(position, vorgaenger);
-  return !vonDort || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
+  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag())
+    return !StammtAus(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
+  if (!IsGlied(vorgaenger)) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
+  if (!position.IsAusVorgBelegKopiert()) return true;
+  const Y_AbzTab* abzTab = Y_AbzTab::Of(vorgaenger);
+  if (!abzTab) AddVonTeilRechnung(auftraege, position, *vorgaenger.GetPositionsDaten(), kandidaten);
+  else if (const IAbzTabEntry* zeile = abzTab->pFindKey(position.GetVorgaengerPosId()))
+    AddGezeigte(auftraege, position, *zeile, kandidaten);
+  return true;
 }
 
 // ---- Storage and exchange

@@ -167,7 +167,10 @@ Y_StatusZeile Y_PositionsUebernahmeManager::NimmZurueck(const Schritt& schritt, 
   auto rest = m_trennen ? StatusManager::CreateStateAfterResetHerkunftState(nachfolger.GetStatus(), auftrag)
                         : StatusManager::CreateStateForSrcAfterReUebergabe(an, nachfolger.GetStatus(), auftrag);
   if (!rest) return {};
-  const Y_StatusZeile vorgaenger = schritt.Lauf.Finde(schritt.Nach, nachfolger.GetHerkunft().PosId);
+  // What a partial invoice has billed names the order as its origin, so the request says where it stands there.
+  const bool genannt = an == Y_Rueckgabe::TeilRechnung && !auftrag.ZielPosId.IsNull();
+  const Y_StatusZeile vorgaenger =
+      schritt.Lauf.Finde(schritt.Nach, genannt ? auftrag.ZielPosId.ToKid() : nachfolger.GetHerkunft().PosId);
   if (!vorgaenger) {
     YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
     return {};

@@ -171,6 +171,18 @@ TEST_F(Uebernahme, ALaterPartialInvoiceGivesBackWhatItOnlyShowed) {
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 2);
 }
 
+TEST_F(Uebernahme, BothPartsOfASplitPartialInvoiceGetTheirPiecesBack) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  Nimm(erste, Pos(auftrag), 3);
+  ASSERT_TRUE(Teile(Pos(erste), 1));
+  auto& schluss = Folge<Y_SchlussRechnung>(erste, &auftrag);
+  EXPECT_EQ(StueckZahlen(schluss), Zahlen{3});
+  GibAllesZurueck(schluss, erste);
+  EXPECT_EQ(StueckZahlen(schluss), Zahlen{});
+  EXPECT_TRUE(erste.GetUebernahmeStatus().IsErfasst());
+}
+
 TEST_F(Uebernahme, AFinalInvoiceGivesBackWhatItOnlyShowedUnlessThatIsCredited) {
   for (const bool abschlag : {false, true}) {
     auto& auftrag = Neu<Y_Auftrag>();

@@ -1,6 +1,6 @@
-// Random takeovers, hand-backs, splits, merges, discards and deleted documents, many of which must be refused. Orders
-// come from a quote or a main order, and are billed by invoices, by partial invoices, or by down payments on their
-// positions, as the seed has it.
+// Random takeovers, hand-backs, separations, splits, merges, discards and deleted documents, many of which must be
+// refused. Orders come from a quote or a main order, and are billed by invoices, by partial invoices, or by down
+// payments on their positions, as the seed has it.
 #include <random>
 
 #include "lumo/documents/YHauptAuftrag.h"
@@ -48,6 +48,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
                 {&IBeleg::IsHauptAuftrag, &IBeleg::IsAuftrag, L"Y_Auftrag", &P::GetAnAuftragAusHAUebergebbareStk},
                 {&IBeleg::IsHauptAuftrag, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetAnRechnungAusHAUebergebbareStk},
                 {&IBeleg::IsAuftrag, &IBeleg::IsBetriebsAuftrag, L"Y_BetriebsAuftrag", &P::GetAnBAUebergebbareStk},
+                {&IBeleg::IsAuftrag, &IBeleg::IsVertrag, L"Y_Vertrag", &P::GetAnVertragUebergebbareStk},
                 {&IBeleg::IsAuftrag, &IBeleg::IsLieferschein, L"Y_Lieferschein", &P::GetLieferbareStk},
                 {&IBeleg::IsAuftrag, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetUebergebbareStk},
                 {&IBeleg::IsLieferschein, &IBeleg::IsRechnung, L"Y_Rechnung", &P::GetUebergebbareStk},
@@ -91,8 +92,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     Y_BelegListe geaendert;
     if (!glied) return false;
     if (Below(3)) return glied->UebernehmeAllePositionenAusVorgBeleg(VorigesGlied(*glied), geaendert, {});
-    glied->ReUebergebeAllePositionenAnVorgBeleg(VorigesGlied(*glied), geaendert);  // as far as it gets
-    return true;
+    return glied->ReUebergebeAllePositionenAnVorgBeleg(VorigesGlied(*glied), geaendert);
   }
   bool GibZurueck() {
     const std::vector<Stueck> stuecke = AlleStuecke();
@@ -102,6 +102,23 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     if (VorigesGlied(beleg) && Below(2)) vorgaenger = VorigesGlied(beleg);
     Y_BelegListe geaendert;
     return vorgaenger && beleg.ReUebergebeEinzelPositionAnVorgBeleg(vorgaenger, eines.zeile, geaendert);
+  }
+  bool Trenne() {  // the invoice keeps all its pieces, and those of this predecessor become its own
+    IBeleg* rechnung = Any(Alle(m_letzteRechnung));
+    Belege vorgaenger = rechnung ? Alle() : Belege();
+    std::erase_if(vorgaenger,
+                  [&](IBeleg* beleg) { return !rechnung->GetVorgaengerBelegIds().Contains(beleg->GetKid()); });
+    IBeleg* von = Any(vorgaenger);
+    if (!von) return false;
+    const std::vector<Stueck> vorher = StueckeIn(*rechnung), dort = StueckeIn(*von);
+    Y_BelegListe geaendert;
+    const bool getrennt = rechnung->TrenneAllePositionenVomVorgaenger(von, geaendert, false, false);
+    EXPECT_TRUE(getrennt) << von->ClassName().ToUtf8() << GetMeldungen();
+    EXPECT_EQ(StueckeIn(*rechnung).size(), vorher.size());
+    for (const Stueck& stueck : vorher)
+      for (const Stueck& quelle : dort)
+        if (stueck.status.GetVorgKid() == X_Id(quelle.status.GetKid())) m_getrennte.Add(stueck.status.GetKid());
+    return getrennt;
   }
   bool TeileEine() {
     IPositionEntry* position = Any(Positionen(Alle()));
@@ -170,16 +187,19 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     std::map<Y_ID, const Stueck*> nachKid;
     for (const Stueck& stueck : alle) ASSERT_TRUE(nachKid.emplace(stueck.status.GetKid(), &stueck).second);
 
-    enum { Gefertigt, Geliefert, Gutgeschrieben, Uebergeben, Abgerechnet };
-    using Marken = std::array<int, 5>;
+    enum { Gefertigt, Geliefert, Gutgeschrieben, Uebergeben, Abgerechnet, ImVertrag };
+    using Marken = std::array<int, 6>;
     std::map<Y_ID, Marken> erhalten;
     const auto vorgaenger = [&](const Stueck& stueck) { return nachKid[stueck.status.GetVorgKid().ToKid()]; };
     for (const Stueck& stueck : alle) {
-      if (IsAnfang(stueck.art)) continue;
+      const bool eigenes = IsAnfang(stueck.art) || m_getrennte.Contains(stueck.status.GetKid());
+      ASSERT_EQ(stueck.status.IsAusVorgUebernommen(), !eigenes) << stueck.art.GetT().ToUtf8();
+      if (eigenes) continue;
       const Stueck* quelle = vorgaenger(stueck);
       ASSERT_TRUE(quelle) << "from nowhere in " << stueck.art.GetT().ToUtf8();
       ++erhalten[quelle->status.GetKid()][stueck.art.IstBetriebsAuftrag()                             ? Gefertigt
                                           : stueck.art.IstLieferschein()                              ? Geliefert
+                                          : stueck.art.IstVertrag()                                   ? ImVertrag
                                           : stueck.art.IstGutschrift()                                ? Gutgeschrieben
                                           : quelle->art.IstHauptAuftrag() && !stueck.art.IstAuftrag() ? Abgerechnet
                                                                                                       : Uebergeben];
@@ -198,7 +218,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
       if (berechnet != &stueck && status.IsUebergeben())
         marken[Uebergeben] += erhalten[berechnet->status.GetKid()][m_mitHauptAuftrag ? Abgerechnet : Uebergeben];
       ASSERT_EQ(marken, (Marken{status.IsAnBAUebergeben(), status.IsGeliefert(), status.IsGutgeschrieben(),
-                                status.IsUebergeben(), status.IsAbgerechnet()}))
+                                status.IsUebergeben(), status.IsAbgerechnet(), status.IsAnVertragUebergeben()}))
           << stueck.art.GetT().ToUtf8();
     }
 
@@ -258,6 +278,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   bool (IBeleg::* const m_letzteRechnung)() const = m_art == Rechnungen ? &IBeleg::IsRechnung
                                                                         : &IBeleg::IsSchlussRechnung;
   std::vector<Stueck> m_geloeschte;
+  Y_Kid_Set m_getrennte;
   std::mt19937 m_random{unsigned(GetParam())};
 };
 
@@ -268,18 +289,15 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
     const char* name;
     int gewicht;
     bool (ZufallsWeg::*tu)();
-  } arten[] = {{"takeover", 12, &ZufallsWeg::Uebernimm},
-               {"hand-back", 4, &ZufallsWeg::GibZurueck},
-               {"split", 3, &ZufallsWeg::TeileEine},
-               {"merge", 3, &ZufallsWeg::Vereine},
-               {"deletion", 1, &ZufallsWeg::Loesche},
-               {"discard", 1, &ZufallsWeg::Verwirf},
-               {"chain", m_art == Rechnungen ? 0 : 3, &ZufallsWeg::Verkette}};
+  } arten[] = {{"takeover", 12, &ZufallsWeg::Uebernimm}, {"hand-back", 4, &ZufallsWeg::GibZurueck},
+               {"separation", 2, &ZufallsWeg::Trenne},   {"split", 3, &ZufallsWeg::TeileEine},
+               {"merge", 3, &ZufallsWeg::Vereine},       {"deletion", 1, &ZufallsWeg::Loesche},
+               {"discard", 1, &ZufallsWeg::Verwirf},     {"chain", m_art == Rechnungen ? 0 : 3, &ZufallsWeg::Verkette}};
   std::map<std::string, int> gelungen;
   for (int schritt = 0; schritt < 360; ++schritt) {
     const auto vorher = Zustand();
     const auto* art = arten;
-    for (int wahl = Below(m_art == Rechnungen ? 24 : 27); (wahl -= art->gewicht) >= 0;) ++art;
+    for (int wahl = Below(m_art == Rechnungen ? 26 : 29); (wahl -= art->gewicht) >= 0;) ++art;
     SCOPED_TRACE("step " + std::to_string(schritt) + ", " + art->name);
     if ((this->*art->tu)()) ++gelungen[art->name];
     else ASSERT_TRUE(Zustand() == vorher) << GetMeldungen();
