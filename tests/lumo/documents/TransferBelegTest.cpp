@@ -1,10 +1,12 @@
 #include "Belege.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
+#include "lumo/documents/YAusgehenderAustauschBeleg.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
 #include "lumo/documents/YEingehendeBestellung.h"
 #include "lumo/documents/YEingehenderAustauschBeleg.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "platform/appfw/YMaterial.h"
 #include "platform/trade/YFormatContext.h"
 
 namespace {
@@ -55,6 +57,38 @@ TEST_F(TransferBeleg, PurchaseOrderTakesWhatItsSupplierHasOfAProductionOrder) {
   EXPECT_TRUE(auftrag.GetUebernahmeStatus().IsErfasst());
   EXPECT_TRUE(Verweigert(bestellung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert)));
   EXPECT_EQ(Folge<Y_AusgehendeBestellung>(auftrag, &auftrag).GetCountPositionen(), 2);
+}
+
+TEST_F(TransferBeleg, SupplierGetsTheDatesOfTheOrderButNotTheConditionsOfItsCustomer) {
+  Y_Termin termin;
+  termin.MoveStartTo(Y_Date(2025, 3, 3));
+  auftrag.GetPlanungsDaten(false).GetTermine().SetLieferTermin(termin);
+  auftrag.GetObjektKalkulationSettings().SetPreis(Y_ObjKalkKey(L"GLAS"), Betrag(45));
+  Speichere();
+  auto& fertigung = Neu<Y_BetriebsAuftrag>(&auftrag);
+  auto& austausch = Neu<Y_AusgehenderAustauschBeleg>(&auftrag);
+  for (IBeleg* beleg : std::initializer_list<IBeleg*>{&bestellung, &austausch}) {
+    ASSERT_TRUE(beleg->UebernehmeTermineAusVorgBeleg(&fertigung) && beleg->UebernehmeKonditionAusVorgBeleg(&fertigung));
+    EXPECT_EQ(beleg->GetLieferTermin().GetStart(), Y_Date(2025, 3, 3));
+    EXPECT_FALSE(beleg->GetObjektKalkulationSettings().IsEmpty());
+    EXPECT_EQ(beleg->HasKalkulationsSchema(), beleg == &austausch);
+  }
+}
+
+TEST_F(TransferBeleg, TextsAreKeptInTheLanguageOfTheReceiver) {
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(CreatePartnerDaten(lieferant, L"L-1", Ausland), error));
+  Y_MultiLanguageRTFText vorlage;
+  Y_ArchiveRef text;
+  ASSERT_TRUE(vorlage.SetText(L"en", Y_LStringW(L"Please deliver"), error) && vorlage.GetText(L"en", text, error));
+  ASSERT_TRUE(bestellung.SetVortext(Gp, text, error) && bestellung.SetNachtext(Mandant, text, error));
+
+  const auto& geladen = SpeichereUndLade(bestellung);
+  for (const Y_LumoAnsicht ansicht : {Gp, Mandant}) {
+    IRTFStream vortext, nachtext;
+    ASSERT_TRUE(geladen.GetVorText(vortext, ansicht, error) && geladen.GetNachText(nachtext, ansicht, error));
+    EXPECT_EQ((ansicht == Gp ? vortext : nachtext).GetText(L" "), L"Please deliver");
+    EXPECT_EQ((ansicht == Gp ? nachtext : vortext).GetText(L" "), L"");
+  }
 }
 
 TEST_F(TransferBeleg, IncomingPurchaseOrderBecomesAnOrder) {

@@ -86,6 +86,66 @@ TEST_F(Vertrag, IsBilledAgainAndAgain) {
   }
 }
 
+TEST_F(Vertrag, EachInvoicePrintsThePeriodThatItBills) {
+  AddPosition(vertrag, 1, 100);
+  auto geplant = konto.CreateCopy(nullptr);  // as a dialog edits it
+  ASSERT_TRUE(geplant->ChangeStartDatum({2024, 1, 15}) && geplant->ChangeAusfuehrungsArt(Intervall::JeQuartal()) &&
+              geplant->ToggleHasMindesLaufzeit(true) && geplant->ChangeMindestLaufzeit(Monate(18)));
+  Y_Error error;
+  EXPECT_FALSE(geplant->CanChangeLaufzeit(Monate(12), error));
+  EXPECT_EQ(geplant->GetGesamtAbrechnungsBetrag(), Betrag(6 * 119));
+  ASSERT_TRUE(vertrag.SetVertragsKontoDaten(std::move(geplant)));
+  ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&Folge<Y_Rechnung>(vertrag, &vertrag)));
+  auto& zweite = Folge<Y_Rechnung>(vertrag, &vertrag);
+  ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&zweite));
+
+  const auto& rechnung = SpeichereUndLade(zweite);
+  const std::pair<Y_LStringW, Y_Date> marken[] = {{L"VERTRAGSBEGINN", {2024, 1, 15}},
+                                                  {L"VERTRAGSENDE", {2025, 7, 14}},
+                                                  {L"ABRECHNUNGSINTERVALL\\TERMIN_NP_STARTDATUM", {2024, 4, 15}},
+                                                  {L"ABRECHNUNGSINTERVALL\\TERMIN_NP_ENDDATUM", {2024, 7, 14}}};
+  for (const auto& [marke, tag] : marken) {
+    const Y_LStringW key = L"VERTRAGSKONTO\\" + marke + L"\\DATUM";
+    Y_FieldContainerItem item(key);
+    Y_FieldValue erwartet;
+    erwartet.SetDateValue(tag);
+    ASSERT_TRUE(rechnung.FillFieldContainer(key, item, nullptr)) << key.ToUtf8();
+    EXPECT_EQ(item.GetValue().ToString(), erwartet.ToString());
+  }
+}
+
+TEST(VertragsBuchung, OfTheFirstVersionGetsThePeriodOfItsDueDate) {
+  for (const bool vorschuessig : {true, false}) {
+    Y_VertragsAbrechnung abrechnung;
+    abrechnung.SetVorschuessig(vorschuessig);
+    abrechnung.SetAusfuehrungsArt(Intervall::JeQuartal());
+    const Y_Date start(2024, 4, 1), ende(2024, 6, 30);
+    const Y_DateTime faellig(vorschuessig ? start : ende);
+    Y_Archive archive;
+    archive.StoreUByte(1);
+    const auto store = [&](const auto&... werte) { (werte.StoreToArchive(archive), ...); };
+    store(Y_ID(5), faellig, faellig, Y_Currency(), Y_QuendObjInfo(Y_ID(6)), abrechnung);
+    archive.Reset();
+    Y_VertragsKontoBuchung buchung;
+    buchung.LoadFromArchive(archive);
+    EXPECT_EQ(buchung.GetAbrechnungsStartDatum(), start);
+    EXPECT_EQ(buchung.GetAbrechnungsEndDatum(), ende);
+  }
+}
+
+TEST(VertragsAbrechnung, CountsThePeriodsThatBeginBetweenTwoDates) {
+  const std::tuple<Intervall, Y_Date, int> faelle[] = {{Intervall::Monatlich(), {2025, 1, 14}, 12},
+                                                       {Intervall::Monatlich(), {2025, 1, 15}, 13},
+                                                       {Intervall::JeQuartal(), {2025, 1, 14}, 4},
+                                                       {Intervall::Jaehrlich(), {2025, 1, 14}, 1},
+                                                       {Intervall::Monatlich(), {2024, 1, 15}, 0}};
+  for (const auto& [intervall, bis, anzahl] : faelle) {
+    Y_VertragsAbrechnung abrechnung;
+    abrechnung.SetAusfuehrungsArt(intervall);
+    EXPECT_EQ(abrechnung.GetAnzAusfuehrungen({2024, 1, 15}, bis), anzahl);
+  }
+}
+
 TEST(VertragsLaufzeit, ExtendsUntilAfterTodayIfItExtendsAtAll) {
   Y_VertragsLaufzeit laufzeit;
   laufzeit.Init();

@@ -57,6 +57,36 @@ TEST_F(BelegMitArtikeln, FollowsAnotherDiscountScheme) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100 + 12));
 }
 
+TEST_F(BelegMitArtikeln, SpecialPricesOfTheProjectLastThroughANewEvaluation) {
+  const auto& fenster = AddFenster({}, 2);
+  Y_AuswertungsWechselSettings wechsel;
+  wechsel.SetWithKonstruktionen(true);
+  Y_KalkSchema zehnProzent;
+  zehnProzent.SetKurzBez(L"ZEHN");
+  zehnProzent.SetMaterialGMKGesamt(10);
+  ASSERT_TRUE(beleg->ChangeKalkulationsSchemaTo(zehnProzent, nullptr) &&
+              beleg->ChangeBelegAuswertungTo(wechsel, nullptr))
+      << GetMeldungen();
+  EXPECT_EQ(fenster.GetPreisBasis(), Y_AtArtikelPreisBasis::Kalkulation());
+  const Y_Currency vorher = beleg->GetBelegNettoSumme(Mandant);
+
+  Y_ObjektKalkulationSettings objekt = beleg->GetObjektKalkulationSettings();
+  for (const Y_Material* material : fenster.GetMaterialListe())
+    if (material->GetKey() == L"GLAS") objekt.SetPreis(material->GetObjKalkKey(objekt.GetVersion()), Betrag(40));
+  EXPECT_FALSE(beleg->ChangeKalkulationsSchemaTo(zehnProzent, Y_ObjektKalkulationSettings(1), nullptr));
+  ASSERT_TRUE(beleg->ChangeKalkulationsSchemaTo(zehnProzent, objekt, nullptr));
+  const Y_Currency nachher = vorher - Betrag(22);  // two panes for 10.00 less, and the overheads on that
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), nachher);
+
+  IBeleg& geladen = SpeichereUndLade(*beleg);
+  Y_ErrorLog log;
+  ASSERT_TRUE(geladen.AktualisiereAuswertung(nullptr) && geladen.AktualisiereBelegEinstellungen(nullptr) &&
+              geladen.PruefeBeleg(log, nullptr));
+  EXPECT_EQ(geladen.GetBelegNettoSumme(Mandant), nachher);
+  EXPECT_EQ(log.GetNbrOfErrors(), 0);
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 TEST_F(Beleg, GoesBackToThePartnerOfItsProcess) {
   auto& angebot = Neu<Y_Angebot>();
   const Y_ID anderer(9002);
@@ -196,6 +226,18 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
   EXPECT_EQ(ziel.GetAnschrift().GetName(), L"Huber");
   EXPECT_EQ(ziel.GetPosStkZahl(), 3);
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(950));
+}
+
+TEST_F(Beleg, LinesImportedTwiceAreTwoLines) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 100);
+  AddKundenRabatt(angebot);
+  const Y_ExchangeItemClass item = Item(angebot);
+  ASSERT_TRUE(angebot.ImportierePositionenAusXML(&item, nullptr) && angebot.ImportiereZuAbschlagAusXML(&item, nullptr));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(180.50));
+  Y_Kid_Set kids;
+  for (const IPositionEntry* position : *angebot.GetPositionsDaten()) EXPECT_TRUE(kids.Add(position->GetKid()));
+  for (const ISumTabEntry* zeile : *angebot.GetSummenDaten()) EXPECT_TRUE(kids.Add(zeile->GetKid()));
 }
 
 TEST_F(Beleg, AsksTheHostForItsStatus) {

@@ -119,6 +119,26 @@ TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
   EXPECT_FALSE(angebot.HasRabattSchema());  // the part behind the one that failed
 }
 
+TEST_F(MitHost, AgentsAreReplacedAndADocumentMayHaveAPartnerOfItsOwn) {
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Hofmann), error));
+  const Y_GpToGpRelationList mitKeller = vorgang->GetGpRelationen();
+  ASSERT_TRUE(vorgang->SetVertreter({}));
+  SpeichereUndLade();
+  EXPECT_FALSE(vorgang->HasVertreterZuordnung());
+  EXPECT_EQ(vorgang->GetKundenUmstId(), L"DE987654321");
+  ASSERT_TRUE(vorgang->SetVertreter(mitKeller) && vorgang->SetVertreter(mitKeller));
+  EXPECT_EQ(vorgang->GetGpRelationen().Anzahl(), 1);
+  Y_Rabattschema schema;
+  ASSERT_TRUE(vorgang->GetAktuellesKundenRabattSchema(schema));
+  EXPECT_FALSE(schema.IsEmpty());
+
+  auto& angebot = Neu<Y_Angebot>();
+  EXPECT_FALSE(vorgang->ContainsMultipleGpAssignments());
+  angebot.SetGpAssignment(Partner::Berger);
+  SpeichereUndLade();
+  EXPECT_TRUE(vorgang->ContainsMultipleGpAssignments() && vorgang->ContainsGpAssignment(Partner::Berger));
+}
+
 TEST_F(MitHost, TheListGetsTheSumsThatEachKindHas) {
   auto& angebot = Neu<Y_Angebot>();
   angebot.SetBezeichnung(L"Haus|Nord", L"|");

@@ -14,6 +14,7 @@
 #include "lumo/documents/YVertrag.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
+#include "platform/trade/YAtVkBelegKomponente.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -32,9 +33,9 @@ class Regeln : public testing::Test, public TestVorgang {
     if (Manager::CanEnableVertragCreation(vorgang)) arten += 'V';
     return arten;
   }
-  static std::string Nummern(const Y_BelegListe& belege) {
+  static std::string Nummern(const auto& belege) {
     std::string text;
-    for (const IBeleg* beleg : belege) text += beleg->GetBelegNummer().ToUtf8() + " ";
+    for (const auto* beleg : belege) text += beleg->GetBelegNummer().ToUtf8() + " ";
     return text;
   }
 };
@@ -137,6 +138,77 @@ TEST_F(Regeln, AnInvoiceIsOfferedWhatIsOpenAndKnowsWhatItBills) {
   ASSERT_TRUE(Manager::ErmittleInRechnungUebernommeneAuftraege(&rechnung, vorgang, berechnet));
   ASSERT_TRUE(Manager::ErmittleInRechnungUebernommeneLieferscheine(&rechnung, vorgang, berechnet));
   EXPECT_EQ(Nummern(berechnet), "B-1 B-2 ");
+}
+
+TEST_F(Regeln, ANewDocumentIsOfferedThoseThatItCanReferTo) {
+  Neu<Y_Angebot>();  // B-1
+  auto& berechnet = Neu<Y_Auftrag>();
+  AddPosition(berechnet, 1, 100);
+  Folge<Y_Rechnung>(berechnet);
+  auto& angezahlt = Neu<Y_Auftrag>();  // B-4
+  Neu<Y_AbschlagsZahlung>(&angezahlt).SetPosMode(true);
+  auto& erledigt = Neu<Y_Auftrag>();  // B-6
+  AddPosition(erledigt, 1, 100);
+  Folge<Y_BetriebsAuftrag>(erledigt, &erledigt);
+  Neu<Y_SchlussRechnung>(&erledigt);  // B-8
+  Neu<Y_Auftrag>();
+  SpeichereUndLade();
+
+  using Liste = Y_ShortBelegListe;
+  const std::pair<bool (*)(Manager::Vorgang, Liste&), const char*> faelle[] = {
+      {Manager::ErmittleBezugsAngeboteFuerAusgehendeAnfrage, "B-1 "},
+      {Manager::ErmittleUebergabeZielBelegeFuerLv, "B-1 "},
+      {Manager::ErmittleBezugsAuftraegeFuerTransferBeleg, "B-1 B-2 B-4 B-6 B-9 "},
+      {Manager::ErmittleBezugsAuftraegeFuerBetriebsAuftrag, "B-2 B-4 B-9 "},
+      {Manager::ErmittleBezugsAuftraegeFuerLieferschein, "B-4 B-9 "},
+      {[](auto v, Liste& l) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, true, l); }, "B-4 B-9 "},
+      {[](auto v, Liste& l) { return Manager::ErmittleBezugsAuftraegeFuerAbschlagsZahlung(v, false, l); }, "B-9 "},
+      {Manager::ErmittleBezugsAuftraegeFuerTeilRechnung, "B-9 "},
+      {Manager::ErmittleBezugsAuftraegeFuerSchlussRechnung, "B-4 "},
+      {Manager::ErmittleBezugsRechnungenFuerGutschrift, "B-3 B-8 "},
+      {Manager::ErmittleBezugsRechnungenFuerBuergschaft, "B-8 "}};
+  for (const auto& fall : faelle) {
+    Liste belege;
+    EXPECT_TRUE(fall.first(vorgang, belege));
+    EXPECT_EQ(Nummern(belege), fall.second) << &fall - faelle;
+  }
+}
+
+TEST_F(Regeln, OrdersOfAnObjectProcessComeFromItsMainOrderAlone) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  Neu<Y_Angebot>();
+  auto& haupt = Folge<Y_HauptAuftrag>(angebot);  // B-3
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_BelegListe belege, herkunft;
+  ASSERT_TRUE(Manager::ErmittleInZielBelegUebernehmbareBelege(&haupt, vorgang, true, belege) &&
+              Manager::ErmittleInHauptAuftragUebernommeneAngebote(&haupt, vorgang, herkunft));
+  EXPECT_EQ(Nummern(belege) + Nummern(herkunft), "B-2 B-1 ");
+  ASSERT_TRUE(Manager::ErmittleInAuftragKomplettUebernehmbareBelege(&auftrag, vorgang, belege));
+  EXPECT_EQ(Nummern(belege), "B-3 ");
+
+  ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&haupt, belege, {}));
+  ASSERT_TRUE(Manager::ErmittleInAuftragKomplettUebernehmbareBelege(&auftrag, vorgang, belege));
+  EXPECT_EQ(Nummern(belege), "");
+  Folge<Y_Lieferschein>(auftrag, &auftrag);
+  ASSERT_TRUE(Manager::ErmittleInZielBelegUebernehmbareBelege(&Neu<Y_TeilRechnung>(&haupt), vorgang, false, belege));
+  EXPECT_EQ(Nummern(belege), "B-3 B-4 B-5 ");
+}
+
+TEST_F(Regeln, OnlyThePartsOfAHeadThatADocumentHasComeFromAStranger) {
+  using Teil = Y_AtVkBelegKomponente;
+  const auto fehlende = [](auto get, const IBeleg& beleg) {
+    Y_String_Array alle, angebotene;
+    EXPECT_TRUE(Teil().GetEnumValues(alle) && get(&beleg, angebotene));
+    std::erase_if(alle, [&](const Y_LStringW& key) { return angebotene.pFind(key) != nullptr; });
+    return alle;
+  };
+  const auto& schein = Neu<Y_Lieferschein>();
+  EXPECT_EQ(fehlende(Manager::GetUebernehmbareBelegKomponenten, schein), Y_String_Array{});
+  EXPECT_EQ(fehlende(Manager::GetUebernehmbareBelegKomponentenAusFremdBeleg, schein),
+            (Y_String_Array{Teil::Einstellung().Get(), Teil::ZuAbschlag().Get(), Teil::Zahlungsbedingung().Get()}));
+  EXPECT_TRUE(
+      fehlende(Manager::GetUebernehmbareBelegKomponenten, Neu<Y_Gutschrift>()).pFind(Teil::Zahlungsbedingung().Get()));
 }
 
 TEST(InfoSymbole, StandInTheirOwnOrder) {

@@ -1,0 +1,145 @@
+// What a process tells the host about itself, and the lists that it is made of.
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YEingehendeBestellung.h"
+#include "lumo/process/YBaunummer.h"
+#include "lumo/process/YStubErsteller.h"
+#include "lumo/services/YLumoFreieFelderManager.h"
+#include "platform/appfw/YFieldContainer.h"
+#include "support/TestVorgang.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+
+class Vorgang : public testing::Test, public TestVorgang {
+ protected:
+  void TearDown() override { EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen(); }
+  static const Item& LetzterBeleg(const Y_StubErsteller& ersteller) {
+    return *(*std::prev(ersteller.GetExchangeData()->GetItemSequence(L"belegstubs")->end()))->GetExchangeItemClass();
+  }
+};
+
+TEST_F(Vorgang, FillsPrintMarksOfItsOwnAndOfItsParts) {
+  Y_Anschrift baustelle;
+  baustelle.SetOrt(L"Blaubeuren");
+  vorgang->SetLieferAnschrift(baustelle);
+  Y_GpToGpRelation zentrale;
+  zentrale.SetRelationType(Y_AtGpToGpRelationType::RechnungsEmpfaenger());
+  zentrale.SetGpAnschrift(baustelle);
+  Y_GpToGpRelationList empfaenger;
+  empfaenger.AddTail(zentrale);
+  vorgang->SetRechnungsEmpfaenger(empfaenger);
+
+  const auto& angebot = SpeichereUndLade(Neu<Y_Angebot>());
+  const std::pair<Y_LStringW, Y_LStringW> marken[] = {
+      {L"VORGANG_NUMMER", L"V-1"},
+      {L"KUNDEN_NUMMER", L"K-100"},
+      {L"GPX_NP_ANSCHRIFT\\ORT", L"Ulm"},
+      {L"GPX_NP_LIEFERANSCHRIFT\\ORT", L"Blaubeuren"},
+      {L"GPX_NP_RELATED_GPS\\" + Y_AtGpToGpRelationType::RechnungsEmpfaenger().Get() + L"_ORT", L"Blaubeuren"},
+      {L"GPX_NP_UNBEKANNT\\ORT", L"?"}};
+  for (const auto& [marke, wert] : marken) {
+    const Y_LStringW key = L"NP_VORGANG\\" + marke;
+    Y_FieldContainerItem item(key);
+    EXPECT_EQ(angebot.FillFieldContainer(key, item, nullptr) ? item.GetValue().ToString() : Y_LStringW(L"?"), wert);
+  }
+}
+
+TEST_F(Vorgang, FreeFieldsComeFromTheHostAndGoBackWithTheUsersChange) {
+  Y_FreieFeldDefinition text;
+  text.SetTyp(Y_AtFreiesFeldTyp::Text());
+  int fragen = 0;
+  for (const Y_LStringW& name : Y_String_Array{L"vorgangfreiefelder", L"belegfreiefelder"}) {
+    SetAntwort(L"casesvc", L"$get_" + name + L"def",
+               [&](const Item&, Item& answer) { Y_FreieBoFeldDef{text, text}.ToExchangeItem(&answer); });
+    SetAntwort(L"casesvc", L"$get_" + name, [&fragen, name](const Item&, Item& answer) {
+      ++fragen;
+      Y_FreieBoFelder felder;
+      felder.SetFreiesTextFeld(0, name);
+      felder.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(name));
+    });
+  }
+  ASSERT_TRUE(YGetLumoFreieFelderManager().Init(workSpace.get()));
+  const auto texte = [](const Y_ExchangeItem* item) {
+    Y_FreieBoFelder felder;
+    EXPECT_TRUE(felder.FromExchangeItem(item));
+    std::string alle;
+    felder.ForEach(
+        [&](const auto&, int, const Y_DataValue& wert) { alle += std::get<X_String>(wert).GetValue().ToUtf8() + " "; });
+    return alle;
+  };
+
+  auto& angebot = Neu<Y_Angebot>();
+  vorgang->GetFreieFeldDaten(false).SetFreiesTextFeld(1, Y_LStringW(L"Kran"));
+  angebot.GetFreieFeldDaten(false).SetFreiesTextFeld(1, Y_LStringW(L"eilig"));
+  Y_StubErstellerUpdateVorgangFF desVorgangs;
+  Y_StubErstellerBelegUpdateFF desBelegs(angebot.GetKid());
+  ASSERT_TRUE(vorgang->Visit(desVorgangs) && vorgang->Visit(desBelegs));
+  EXPECT_EQ(texte(desVorgangs.GetExchangeData()->GetItem(L"y_vkvorgang")), "vorgangfreiefelder Kran ");
+  EXPECT_EQ(texte(&LetzterBeleg(desBelegs)), "belegfreiefelder eilig ");
+  EXPECT_EQ(fragen, 2);
+
+  // Others are told what the host has.
+  EXPECT_EQ(texte(vorgang->CreateObjInfo(Y_VkVorgang::WithFreieFelder)->GetAdditionalDataItem(L"freie_felder")),
+            "vorgangfreiefelder ");
+  EXPECT_EQ(texte(angebot.CreateObjInfo(Y_Beleg::MitFreienFeldern)->GetAdditionalDataItem(L"freie_felder")),
+            "belegfreiefelder ");
+}
+
+TEST_F(Vorgang, ACleanUpListsEveryDocumentAndWhoseOrderItWas) {
+  auto& eingang = Neu<Y_EingehendeBestellung>();
+  eingang.SetExterneBelegNr(L"4711");
+  AddPosition(eingang, 1, 100);
+  ASSERT_TRUE(Folge<Y_Auftrag>(eingang).AddTransferBelegNote(&eingang));
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(Neu<Y_Angebot>().GetKid())));
+  SpeichereUndLade();
+
+  vorgang->SetStubDataAffected(true);
+  Y_StubErstellerVorgangBereinigen ersteller(true, Y_Kid_Array{Y_ID(99)});
+  ASSERT_TRUE(vorgang->Visit(ersteller));
+  const Item& daten = *ersteller.GetExchangeData();
+  EXPECT_EQ(daten.GetItemValue(L"purge_vorgang")->Get<X_Bool>(), X_Bool(true));
+  EXPECT_EQ(daten.GetItemSequence(L"belegstubs")->GetCount(), 2);
+  EXPECT_EQ(LetzterBeleg(ersteller).GetItemValue(L"urbelegnr")->GetStringValue(), L"4711");
+}
+
+TEST_F(Vorgang, ItsListWalksPastADeletedDocumentAndKeepsItsRecordUntilTheSave) {
+  const Y_Kid_Array kids{Neu<Y_Angebot>().GetKid(), Neu<Y_Angebot>().GetKid(), Neu<Y_Angebot>().GetKid()};
+  Speichere();
+  Y_VorgangRef1ToNBelege liste(workSpace.get());
+  liste.SetOwner(vorgang);
+  ASSERT_TRUE(liste.SetInitialBelegRefs(kids));
+  liste.RemoveAt(Y_ListPos(2));
+  Y_Kid_Array geloeschte;
+  ASSERT_TRUE(liste.GetDeleted(geloeschte));
+  EXPECT_EQ(geloeschte, Y_Kid_Array{kids[2]});
+  Y_ListPos pos;
+  for (const int index : {1, 0, 1}) EXPECT_EQ(liste.pCycleBBeleg(pos)->GetKid(), kids[index]);
+  EXPECT_EQ(liste.pBeleg(2), nullptr);
+
+  liste.pFirstBeleg()->SetBezeichnung(L"verworfen", L"|");
+  ASSERT_TRUE(liste.SetInitialBelegRefs({kids[0], kids[2]}));
+  EXPECT_EQ(liste.pFirstBeleg()->GetBezeichnung(L"|"), L"");
+  EXPECT_EQ(liste.pLastBeleg()->GetKid(), kids[2]);
+  EXPECT_EQ(liste.ExtractAliveAt(Y_ListPos(0))->GetKid(), kids[0]);
+  ASSERT_TRUE(liste.SaveChanges());
+  SpeichereUndLade();
+  for (const Y_ID& kid : kids) EXPECT_TRUE(vorgang->GetBeleg(kid));
+}
+
+TEST(BauNummern, ComeBackFromTheirRecordAndTheirItem) {
+  Y_BauNummernListe nummern, geladen, gelesen;
+  nummern.AddTail(Y_Baunummer(Y_ID(1), L"EG-1"));
+  nummern.AddTail(Y_Baunummer(Y_ID(2), L"OG-1"));
+  Y_Archive archive;
+  nummern.StoreToArchive(archive);
+  archive.Reset();
+  geladen.LoadFromArchive(archive);
+  Y_ExchangeItemSequence item(L"baunummern");
+  ASSERT_TRUE(nummern.ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
+  for (const Y_BauNummernListe* liste : {&geladen, &gelesen}) {
+    ASSERT_EQ(liste->Anzahl(), 2);
+    EXPECT_EQ(liste->pFindNr(L"OG-1")->GetKid(), Y_ID(2));
+  }
+}
+}  // namespace
