@@ -27,6 +27,7 @@ bench: packages
 	cmake --build --preset release --target bench
 	build/release/bench/bench
 
+# -entropic=0: in a library of this size that schedule leaves a tenth of the time for the runs themselves.
 fuzz: packages
 	@tools/install-packages clang-16 libclang-rt-16-dev
 	cmake --preset fuzz >/dev/null
@@ -34,8 +35,8 @@ fuzz: packages
 	for target in build/fuzz/tests/fuzz/fuzz_*; do \
 	  name=$${target##*/fuzz_}; found=build/fuzz/found/$$name; mkdir -p $$found; \
 	  [ ! -d tests/fuzz/seeds/$$name ] || cp tests/fuzz/seeds/$$name/* $$found; \
-	  $$target -max_total_time=$(FUZZ_SECONDS) -rss_limit_mb=1024 -timeout=10 -artifact_prefix=$$found- \
-	    $$found || exit 1; \
+	  $$target -max_total_time=$(FUZZ_SECONDS) -max_len=262144 -entropic=0 -rss_limit_mb=1024 -timeout=10 \
+	    -artifact_prefix=$$found- $$found || exit 1; \
 	done
 
 format:

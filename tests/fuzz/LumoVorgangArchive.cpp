@@ -1,21 +1,36 @@
-// A process with its documents from a damaged archive: refused with a reason, or one that can be archived again.
+// A process with its documents from a damaged archive: refused with a reason, or one that can be worked with.
+#include "Benutze.h"
+#include "Muster.h"
+#include "Mutation.h"
 #include "Seed.h"
-#include "VollerVorgang.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YVorgangArchivierer.h"
 #include "support/ArchiveBytes.h"
 
 extern "C" int LLVMFuzzerInitialize(int*, char*** argv) {
-  Y_VorgangArchivierer archivierer;
-  if (!archivierer.DoWork(VollerVorgang::Get().vorgang)) std::abort();
-  return WriteSeed(*argv, "vorgang", BytesOf(*archivierer.GetVorgangsArchiv()));
+  Muster::ForEach([&](const std::string& name, Y_VkVorgang& vorgang) {
+    Y_VorgangArchivierer archivierer;
+    Require(archivierer.DoWork(&vorgang), "a sample is archived");
+    WriteSeed(*argv, name, BytesOf(*archivierer.GetVorgangsArchiv()));
+  });
+  return 0;
+}
+
+extern "C" std::size_t LLVMFuzzerCustomMutator(std::uint8_t* data, std::size_t size, std::size_t maxSize,
+                                               unsigned seed) {
+  Mutation mutation(seed);
+  if (!mutation.Below(10)) return LLVMFuzzerMutate(data, size, maxSize);
+  mutation.ChangeInPlace({data, size});
+  return size;
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+  static TestVorgang& test = *new TestVorgang;
+  test.errors.Clear();
+  test.services.calls.clear();
   Y_Archive archive = ArchiveOf(std::string(reinterpret_cast<const char*>(data), size));
-  const auto vorgang = Y_VKVorgangFactory::CreateVorgang(VollerVorgang::Get().workSpace.get());
-  Y_Error error;
-  if (vorgang->ImportFromArchive(archive, nullptr, error)) Y_VorgangArchivierer().DoWork(vorgang.get());
-  else if (error.IsEmpty()) std::abort();
+  const auto vorgang = Y_VKVorgangFactory::CreateVorgang(test.workSpace.get());
+  if (Y_Error error; !vorgang->ImportFromArchive(archive, nullptr, error)) Require(!error.IsEmpty(), "a reason");
+  else Benutze(*vorgang);
   return 0;
 }
