@@ -198,8 +198,9 @@ TEST_P(BuecherWalk, OneInvoiceBillsTwoDeliveries) {
   auto& rechnung = Folge<Y_Rechnung>(umgekehrt ? zweiter : erster);
   NimmAlles(rechnung, umgekehrt ? erster : zweiter);
   UebernimmKopf(rechnung, auftrag);
-  if (std::ranges::none_of(*auftrag.GetPositionsDaten(), &IPositionEntry::IsBedarf))  // what is delivered is billed
+  if (std::ranges::none_of(*auftrag.GetPositionsDaten(), &IPositionEntry::IsBedarf)) {  // what is delivered is billed
     EXPECT_EQ(Umsatz(rechnung), Umsatz(auftrag));
+  }
 }
 
 TEST_P(BuecherWalk, DownPaymentsLeaveTheTemporaryAccountAgain) {
@@ -243,8 +244,11 @@ TEST_P(BuecherWalk, PartialInvoicesAreNotBookedAgain) {
     if (vorige) NimmAlles(rechnung, *vorige);
     offen ? NimmEinige(rechnung) : NimmAlles(rechnung, auftrag);
     UebernimmKopf(rechnung, vorige ? *vorige : auftrag);
-    if (vorige) ASSERT_TRUE(rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(vorige) && rechnung.AktualisiereAlles());
-    else if (Bis(2)) AddZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
+    if (vorige) {
+      ASSERT_TRUE(rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(vorige) && rechnung.AktualisiereAlles());
+    } else if (Bis(2)) {
+      AddZeile<Y_SicherheitsEinbEntry>(rechnung, -10);
+    }
     if (!offen && Bis(2)) BehalteEin(rechnung);
     umsatz += Umsatz(rechnung);
     vorige = &rechnung;

@@ -81,9 +81,12 @@ void PruefeBuchung(IBeleg& beleg, const Papier& papier) {
   EXPECT_EQ(Wert(buchung, L"beleg_brutto"), papier.brutto);
   EXPECT_EQ(Wert(buchung, L"umsatz"), art.IstAbZahlung() || art.IstBuergschaft() ? Y_Currency() : papier.netto);
   EXPECT_EQ(Wert(buchung, L"buchwert"), art.IstAuftrag() || art.IstHauptAuftrag() ? papier.brutto : papier.zahlbar);
-  if (buchung.GetItem(L"zuzahlenderbetrag")) EXPECT_EQ(Wert(buchung, L"zuzahlenderbetrag"), papier.zahlbar);
-  if (buchung.GetItem(L"abschlagszahlungen") && !art.IstAbZahlung())
+  if (buchung.GetItem(L"zuzahlenderbetrag")) {
+    EXPECT_EQ(Wert(buchung, L"zuzahlenderbetrag"), papier.zahlbar);
+  }
+  if (buchung.GetItem(L"abschlagszahlungen") && !art.IstAbZahlung()) {
     EXPECT_EQ(Summe(buchung, L"abschlagszahlungen", L"beleg_brutto"), papier.abschlaege);
+  }
 }
 
 // What the customer is to pay is what the accounts get, less what lay on the temporary account.
