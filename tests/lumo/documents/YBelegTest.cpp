@@ -4,6 +4,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/managers/YBelegTextManager.h"
@@ -211,6 +212,9 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
   Y_Anschrift anschrift;
   anschrift.SetName(L"Huber");
   quelle.SetAnschrift(anschrift);
+  Y_EinsatzEmpfehlung empfehlung(true);
+  empfehlung.SetWindZone(L"3");
+  quelle.SetEinsatzEmpfehlungsDaten(empfehlung);
   const Y_ExchangeItemClass item = Item(quelle), leer(L"y_angebot");
 
   auto& ziel = Neu<Y_Auftrag>();
@@ -224,8 +228,32 @@ TEST_F(Beleg, ImportsPartsOfAnotherDocument) {
   EXPECT_TRUE(Bytes(ziel) == vorher);
   for (const auto importiere : importe) EXPECT_TRUE((ziel.*importiere)(&item, nullptr));
   EXPECT_EQ(ziel.GetAnschrift().GetName(), L"Huber");
+  ASSERT_TRUE(ziel.ImportiereEinsatzEmpfehlungAusXML(&item, nullptr));
+  EXPECT_EQ(ziel.GetEinsatzEmpfehlungsDaten().GetWindZone(), L"3");
   EXPECT_EQ(ziel.GetPosStkZahl(), 3);
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(950));
+}
+
+TEST_F(Beleg, OneUnknownPositionKeepsAllOthersOut) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 100);
+  Y_ExchangeItemClass item = Item(angebot);
+  item.GetItemSequence(L"positionen.positionsliste")->AddNew<Y_ExchangeItemClass>(L"y_unbekannt");
+  EXPECT_FALSE(angebot.ImportierePositionenAusXML(&item, nullptr));
+  EXPECT_TRUE(Gemeldet(L"ERF_ERR_POS_IMPORT_FAILED"));
+  EXPECT_EQ(angebot.GetCountPositionen(), 1);
+}
+
+TEST(VerrechnungsSettings, AreKeptInSixBytes) {
+  Y_VerrechnungsSettings settings, geladen;
+  settings.SetAbsolutMode();
+  settings.SetWithAlternativen(true);
+  Y_Archive archive;
+  settings.StoreToArchive(archive);
+  EXPECT_EQ(archive.Bufsize(), 6);
+  archive.Reset();
+  geladen.LoadFromArchive(archive);
+  EXPECT_TRUE(geladen.UseAbsolutMode() && geladen.WithAlternativen());
 }
 
 TEST_F(Beleg, LinesImportedTwiceAreTwoLines) {

@@ -2,6 +2,7 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/postab/YVKVorgangFactory.h"
 #include "platform/trade/IRegionalschema.h"
 #include "support/TestVorgang.h"
 
@@ -88,6 +89,17 @@ TEST_P(AlteVersion, LoadsWithItsDocument) {
   ASSERT_EQ(alt.GetCountBelege(), 1);
   EXPECT_EQ(alt.GetBeleg(angebot.GetKid())->GetBelegSumme(Mandant), Betrag(238));
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_P(AlteVersion, AnObjectProcessWasAClassOfItsOwnWithAVersionByte) {
+  const bool eigeneKlasse = GetParam() >= 14 && GetParam() <= 20;
+  StoreVorgang(SpeichereUndLade(Neu<Y_Angebot>()));
+  if (eigeneKlasse) archive.StoreUByte(1);
+  Y_Archive stored(std::as_const(archive));
+  const auto alt = Y_VKVorgangFactory::CreateObjectByClassName(workSpace.get(), L"y_objvorgang");
+  alt->LoadFromArchive(stored);
+  EXPECT_EQ(stored.CurrentPos(), stored.Bufsize());
+  EXPECT_EQ(alt->ContainsHauptAuftrag(), eigeneKlasse);
 }
 INSTANTIATE_TEST_SUITE_P(Vorgang, AlteVersion, testing::Range(4, 31));
 

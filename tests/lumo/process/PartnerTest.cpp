@@ -209,12 +209,15 @@ TEST_F(MitHost, AProjectFolderStaysBelowTheCompanysFolder) {
   mandant.SetMitProjektVerzeichnis(true);
   mandant.SetProjektStammVerzeichnis(Y_FileName(Y_LStringW::FromUtf8((folder.Path() / "projekte").string()), true));
   mandant.SetProjektVerzeichnisMuster(L"@(5)");
+  mandant.SetMitStdUnterVerzeichnissen(true);
+  mandant.SetStdUnterVerzeichnisse(L";Fotos;;../Fotos");
   ASSERT_TRUE(YGetMandantenServer().Save(mandant, error));
   for (const Y_LStringW& name : Y_String_Array{L"Haus", L"..", L"../draussen", L"..\\draussen", L"/tmp/draussen"}) {
     vorgang->SetBezeichnung(name, L"|");
     ASSERT_TRUE(Y_VorgangManager::CreateVorgangProjectDir(vorgang, error)) << name.ToUtf8();
     const auto angelegt = std::filesystem::canonical(vorgang->GetProjectDirFolder().GetDir().ToUtf8());
     EXPECT_EQ(angelegt.parent_path(), std::filesystem::canonical(folder.Path() / "projekte")) << name.ToUtf8();
+    EXPECT_TRUE(std::filesystem::exists(angelegt / "Fotos") && !std::filesystem::exists(angelegt / "../Fotos"));
   }
 
   const auto ziehUm = [&](const Y_LStringW& name) {

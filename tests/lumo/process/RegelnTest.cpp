@@ -4,6 +4,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YBetriebsAuftrag.h"
+#include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
@@ -193,6 +194,21 @@ TEST_F(Regeln, OrdersOfAnObjectProcessComeFromItsMainOrderAlone) {
   Folge<Y_Lieferschein>(auftrag, &auftrag);
   ASSERT_TRUE(Manager::ErmittleInZielBelegUebernehmbareBelege(&Neu<Y_TeilRechnung>(&haupt), vorgang, false, belege));
   EXPECT_EQ(Nummern(belege), "B-3 B-4 B-5 ");
+}
+
+TEST_F(Regeln, AFinalInvoiceGetsOneGuaranteeWhichLeadsBackToTheOrder) {
+  auto& haupt = Neu<Y_HauptAuftrag>();
+  EXPECT_FALSE(Manager::CanEnableBuergschaftsRechnungCreation(vorgang));
+  auto& schluss = Neu<Y_SchlussRechnung>(&haupt);
+  EXPECT_TRUE(Manager::CanEnableBuergschaftsRechnungCreation(vorgang));
+  const auto& buergschaft = SpeichereUndLade(Neu<Y_BuergschaftsRechnung>(&schluss));
+  EXPECT_FALSE(Manager::CanEnableBuergschaftsRechnungCreation(vorgang));
+
+  Y_BelegListe verbuergt, gutgeschrieben;
+  ASSERT_TRUE(Manager::ErmittleInBuergschaftsRechnungUebernommeneAuftraege(&buergschaft, vorgang, verbuergt));
+  ASSERT_TRUE(Manager::ErmittleInGutschriftUebernommeneAuftraege(&Neu<Y_Gutschrift>(buergschaft.GetReferenzBeleg()),
+                                                                 vorgang, gutgeschrieben));
+  EXPECT_EQ(Nummern(verbuergt) + Nummern(gutgeschrieben), "B-1 B-1 ");
 }
 
 TEST_F(Regeln, OnlyThePartsOfAHeadThatADocumentHasComeFromAStranger) {

@@ -1,9 +1,14 @@
 // What a process tells the host about itself, and the lists that it is made of.
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YEingehendeBestellung.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/process/YBaunummer.h"
 #include "lumo/process/YStubErsteller.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "support/TestVorgang.h"
@@ -101,6 +106,36 @@ TEST_F(Vorgang, ACleanUpListsEveryDocumentAndWhoseOrderItWas) {
   EXPECT_EQ(daten.GetItemValue(L"purge_vorgang")->Get<X_Bool>(), X_Bool(true));
   EXPECT_EQ(daten.GetItemSequence(L"belegstubs")->GetCount(), 2);
   EXPECT_EQ(LetzterBeleg(ersteller).GetItemValue(L"urbelegnr")->GetStringValue(), L"4711");
+}
+
+TEST_F(Vorgang, ProposesTheSupplierOfTheFirstPositionThatHasOne) {
+  SetAntwort(L"partysvc", L"GetLieferantByDatengeber", [](const Item& request, Item& answer) {
+    if (request.GetItemValue(L"id")->GetKidValue() == Stammdaten::Datengeber) answer.AddItem(L"id", Y_ID(9100));
+  });
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100).GetDaten().m_datengeber = {};
+  AddPosition(auftrag, 1, 100).GetDaten().m_datengeber = Stammdaten::Datengeber;
+  X_Id lieferant;
+  ASSERT_TRUE(Y_VorgangManager::GetBelegVorbelegungLieferant(lieferant, &auftrag, NoError()));
+  EXPECT_EQ(lieferant, X_Id(Y_ID(9100)));
+}
+
+TEST_F(Vorgang, MarkingTheSourceAndWhatATakeoverNamesIsEnoughToSaveIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  auto& schein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  Speichere();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmeAllePositionenAusVorgBeleg(&schein, geaendert, {}));
+  geaendert.AddIfNew(&schein);
+  Y_Kid_Array kids;
+  for (const IBeleg* beleg : geaendert) kids.AddTail(beleg->GetKid());
+  ASSERT_TRUE(vorgang->UpdateBelege(kids, geaendert) && vorgang->Save());
+
+  IWorkSpace anderer(stammdaten.GetDatabase());
+  const Y_VkVorgang* geladen = anderer.Get(Y_VkVorgang(vorgang->GetKid()));
+  EXPECT_TRUE((*geladen->GetStatusIterator())->IsInAktiv());
+  EXPECT_TRUE(geladen->GetBeleg(auftrag.GetKid())->IsInAktiv() && geladen->GetBeleg(schein.GetKid())->IsInAktiv());
 }
 
 TEST_F(Vorgang, ItsListWalksPastADeletedDocumentAndKeepsItsRecordUntilTheSave) {
