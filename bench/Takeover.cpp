@@ -4,24 +4,25 @@
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
+#include "lumo/status/YPosUebData.h"
 
 namespace {
-bool Nimm(IBeleg& ziel, IBeleg& quelle) {
-  Y_BelegListe geaendert;
-  return ziel.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {});
-}
-bool GibZurueck(IBeleg& ziel, IBeleg& quelle) {
-  Y_BelegListe geaendert;
-  return ziel.ReUebergebeAllePositionenAnVorgBeleg(&quelle, geaendert);
-}
-
 struct Weg : FensterBeleg {
   Weg(const Y_LStringW& von, int anzahl) : FensterBeleg(von, anzahl, 0), quelle(beleg) {}
-  bool IstUnterwegs() const { return quelle->GetUebergebbarePosStkZahl() == 0; }
-  bool Hin() { return IstUnterwegs() || (Nimm(*ziel, *quelle) && IstUnterwegs()); }
-  bool Zurueck() { return !IstUnterwegs() || (GibZurueck(*ziel, *quelle) && !IstUnterwegs()); }
+  bool IstDort() const { return ziel->GetBelegSumme(Mandant) == beleg->GetBelegSumme(Mandant); }
+  bool IstHier() const { return ziel->GetBelegSumme(Mandant).IsZero(); }
+
+  bool Hin() {
+    if (IstDort()) return true;
+    Y_PosUebDataListe alle;
+    for (const IPositionEntry* position : *quelle->GetPositionsDaten())
+      alle.AddTail(Y_PosUebData(position->GetKid(), position->GetUebergebbareStk()));
+    return ziel->UebernehmePositionenAusBeleg(quelle, geaendert, alle) && IstDort();
+  }
+  bool Zurueck() { return IstHier() || (ziel->ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert) && IstHier()); }
 
   IBeleg *quelle, *ziel = nullptr;
+  Y_BelegListe geaendert;
 };
 
 struct InAuftrag : Weg {  // with numbers that do not ascend
@@ -49,7 +50,9 @@ struct InAbschlag : Weg {
     abschlag.SetPosMode(true);
     return abschlag;
   }
-  bool BeginneZweiten() { return zweiter || (Hin() && Nimm(*(zweiter = &NeuerAbschlag()), *ziel)); }
+  bool BeginneZweiten() {
+    return zweiter || (Hin() && (zweiter = &NeuerAbschlag())->UebernehmeAllePositionenAusVorgBeleg(ziel, geaendert, {}));
+  }
   bool DruckeZweiten() {
     return Y_BelegDruckDatenErsteller(workSpace.get(), nullptr)
         .DoWork(zweiter, Gp, {}, Y_AtLangtextExportFormat::RTFString(), Y_AtPictureExportFormat::Binaer());

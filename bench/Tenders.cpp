@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/status/YPosUebData.h"
 #include "support/TestGaeb.h"
 
@@ -51,6 +52,11 @@ class Bill : public TestGaeb {
     return m_quote->UebernehmePositionenAusBeleg(lv, changed, m_requests) &&
            m_quote->GetPositionsDaten()->Anzahl() == m_requests.Anzahl();
   }
+  bool HandOverOnce() { return (m_quote && m_quote->GetPosStkZahl() > 0) || (AnswerEachItem() && HandOver()); }
+  bool ReportStatus() {
+    Y_Report report;
+    return Y_BelegStatusReporter().DoWork(lv, report);
+  }
 
  private:
   const X83::Xml m_file;
@@ -62,5 +68,6 @@ class Bill : public TestGaeb {
 const Growth<Bill> s_tender{
     {"ReadTender", "read a tender", &Bill::Read, &Bill::Forget},
     {"WriteBid", "write a bid", &Bill::WriteBid},
-    {"HandOverTender", "hand a tender over into a quote", &Bill::HandOver, &Bill::AnswerEachItem}};
+    {"HandOverTender", "hand a tender over into a quote", &Bill::HandOver, &Bill::AnswerEachItem},
+{"TenderStatusReport", "report of its statuses", &Bill::ReportStatus, &Bill::HandOverOnce}};
 }  // namespace

@@ -9,6 +9,9 @@
 
 #include "Growth.h"
 #include "Ratio.h"
+#include "platform/core/YError.h"
+#include "platform/core/YFileName.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 struct Comparison {
@@ -64,6 +67,11 @@ int main(int argc, char** argv) {
   // on some machines that costs more than the work that is compared.
   mallopt(M_TRIM_THRESHOLD, 2'000'000'000);
   mallopt(M_MMAP_THRESHOLD, 1 << 30);
+
+  if (!YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError())) {
+    std::puts("Run it from the folder of the project: the reports need res/.");
+    return 2;
+  }
 
   std::vector<char*> arguments(argv, argv + argc);
   char repetitions[] = "--benchmark_repetitions=3";  // the fastest of three: other work on the machine only adds

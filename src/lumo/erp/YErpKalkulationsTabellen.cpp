@@ -40,11 +40,9 @@ auto KurzBez(auto server, Y_ID (IPosTabEntry::*zuordnung)() const) {
     return satz ? satz->GetKurzBez() : Y_LStringW();
   };
 }
-auto Ep(K betrag, std::vector<K> weniger = {}) {  // of the own article, for one piece
+auto Ep(K betrag, std::same_as<K> auto... weniger) {  // of the own article, for one piece
   return [=](const auto& zeile) {
-    Y_Currency rest = zeile.preis.GetEpAnteilArtikel(betrag);
-    for (const K abzug : weniger) rest -= zeile.preis.GetEpAnteilArtikel(abzug);
-    return rest;
+    return (zeile.preis.GetEpAnteilArtikel(betrag) - ... - zeile.preis.GetEpAnteilArtikel(weniger));
   };
 }
 auto Gp(K betrag) {
@@ -140,12 +138,12 @@ auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreatePositionen() -> Y_ErpTabel
           {L"matsumme_gesamt", Ep(K::MaterialPreis)},
           {L"matgmksumme_gesamt", Ep(K::MaterialGMKosten)},
           {L"stocksvc_fertigungskosten", Ep(K::FertigungsKosten)},
-          {L"handkorrektur", Ep(K::HerstellKosten, {K::MaterialPreis, K::MaterialGMKosten, K::FertigungsKosten})},
+          {L"handkorrektur", Ep(K::HerstellKosten, K::MaterialPreis, K::MaterialGMKosten, K::FertigungsKosten)},
           {L"stocksvc_herstellkosten", Ep(K::HerstellKosten)},
-          {L"stocksvc_herstellzuschag", Ep(K::SelbstKosten, {K::HerstellKosten})},
+          {L"stocksvc_herstellzuschag", Ep(K::SelbstKosten, K::HerstellKosten)},
           {L"stocksvc_selbstkosten", Ep(K::SelbstKosten)},
-          {L"stocksvc_selbstzuschlag", Ep(K::VerkaufsKosten, {K::SelbstKosten})},
-          {L"stocksvc_vkzuschlag", Ep(K::VerkaufsPreis, {K::VerkaufsKosten})},
+          {L"stocksvc_selbstzuschlag", Ep(K::VerkaufsKosten, K::SelbstKosten)},
+          {L"stocksvc_vkzuschlag", Ep(K::VerkaufsPreis, K::VerkaufsKosten)},
           {L"stocksvc_verkaufspreis", Ep(K::VerkaufsPreis)},
           {L"formelkorrektur", Ep(K::FormelKorrektur)},
           {L"korrektur_intern", Ep(K::Korrektur)},

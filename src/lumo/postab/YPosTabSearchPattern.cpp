@@ -57,8 +57,11 @@ class Y_PosTabSearchPattern::Kriterien {
   std::unique_ptr<Y_PosTabQueryObj> Finish() {
     if (m_unbekannt) return nullptr;
     if (m_query->GetEntries().IsEmpty()) {
-      Y_QueryObjectEntry alle(L"ARTIKELNR");
-      alle.SetCompareOperation(Y_Query::CompareAny);
+      static const Y_QueryObjectEntry alle = [] {  // of a local one, g++ 12 takes the empty value for uninitialised
+        Y_QueryObjectEntry entry(L"ARTIKELNR");
+        entry.SetCompareOperation(Y_Query::CompareAny);
+        return entry;
+      }();
       m_query->AddEntry(alle);
     }
     return std::move(m_query);

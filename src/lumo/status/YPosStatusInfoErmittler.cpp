@@ -6,6 +6,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryListe.h"
+#include "lumo/checkers/YPosTabEntryByLvPosInfoFinder.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YTeilRechnung.h"
@@ -243,14 +244,17 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::ErmittleStatusInfosFuerBeleg(co
   return true;
 }
 
+struct Y_LvPosUebergabeStatusInfoErmittler::Nachfolger : std::map<const IBeleg*, Y_PosTabEntryByLvPosInfoFinder::Index> {};
+
 bool Y_LvPosUebergabeStatusInfoErmittler::DoWork(const Y_LvTabEntryListe& entries,
                                                  std::map<Y_ID, Y_PositionsAuftragsUebergabeStatusInfo>& infos) {
   if (!SetLvTabEntries(entries)) return false;
   bool ok = true;
+  Nachfolger nachfolger;
   for (const ILvTabEntry* entry : entries) {
     if (!entry->GetPosState()) continue;
     Y_PositionsAuftragsUebergabeStatusInfo info(m_beleg->SupportsVerwerfen());
-    ok &= Follow(*entry, info);
+    ok &= Follow(*entry, info, nachfolger);
     infos.try_emplace(entry->GetKid(), info);
   }
   return ok;
@@ -261,20 +265,20 @@ bool Y_LvPosUebergabeStatusInfoErmittler::DoWorkForLvTab(ILvTabEntry* entry,
   if (!SetLvTabEntry(entry)) return false;
   if (!entry->GetPosState()) return true;
   Y_PositionsAuftragsUebergabeStatusInfo record(m_beleg->SupportsVerwerfen());
-  if (!Follow(*entry, record)) return false;
+  if (Nachfolger nachfolger; !Follow(*entry, record, nachfolger)) return false;
   info = record;
   return true;
 }
 
 bool Y_LvPosUebergabeStatusInfoErmittler::Follow(const ILvTabEntry& entry,
-                                                 Y_PositionsAuftragsUebergabeStatusInfo& info) {
+                                                 Y_PositionsAuftragsUebergabeStatusInfo& info, Nachfolger& bekannte) {
   if (!info.Init(&entry)) return false;
   const X_Id& nachfolger = entry.GetPosState()->GetNachfolgerBelegId();
   const IBeleg* ziel = nachfolger.IsNull() ? nullptr : GetBeleg(nachfolger.ToKid());
   if (!ziel || !(ziel->IsAngebot() || ziel->IsHauptAuftrag())) return true;
   if (!ziel->GetPositionsDaten()) return false;
-  if (const auto uebernommene = ziel->GetPositionsDaten()->FindUebernommeneLvPosTabEntrys(entry.GetKid()))
-    for (const IPosTabEntry* zeile : *uebernommene) info.AddPosition(dynamic_cast<const IPositionEntry*>(zeile));
+  if (!bekannte.contains(ziel)) bekannte[ziel] = Y_PosTabEntryByLvPosInfoFinder::FindAll(ziel->GetPositionsDaten());
+  for (const IPosTabEntry* zeile : bekannte[ziel][entry.GetKid()]) info.AddPosition(dynamic_cast<const IPositionEntry*>(zeile));
   return true;
 }
 

@@ -125,5 +125,6 @@ class Y_LvPosUebergabeStatusInfoErmittler final : public Y_PosStatusInfoErmittle
   bool DoWorkForLvTab(ILvTabEntry* entry, Y_PositionsAuftragsUebergabeStatusInfo& info);
 
  private:
-  bool Follow(const ILvTabEntry& entry, Y_PositionsAuftragsUebergabeStatusInfo& info);
+  struct Nachfolger;  // the entries of the documents that follow, each looked through once
+  bool Follow(const ILvTabEntry& entry, Y_PositionsAuftragsUebergabeStatusInfo& info, Nachfolger& bekannte);
 };
