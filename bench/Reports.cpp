@@ -3,7 +3,6 @@
 #include "Growth.h"
 #include "lumo/pricereports/YBelegMontagePreisReporter.h"
 #include "lumo/pricereports/YBelegPreisVergleichReporter.h"
-#include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/pricereports/YBelegSummenReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/production/YBelegGewichtReporter.h"
@@ -62,7 +61,6 @@ const Growth<Auftrag> s_reports{
     {"TimeReport", "report of times", Report<Y_BelegZeitenReporter>},
     {"WeightReport", "report of weights", Report<Y_BelegGewichtReporter>},
     {"CommissionReport", "report of commissions", Report<Y_BelegVertreterSummenReporter>},
-    {"StatusReport", "report of statuses", [](Auftrag& auftrag) { return auftrag.Schreibe(Y_BelegStatusReporter()); }},
     {"FittingReport", "prices of installation", Preise<Y_BelegMontagePreisReporter>(Aufbau::PositionZusammengefasst)},
     {"PriceReport", "prices in sum", Preise(Aufbau::PositionZusammengefasst)},
     {"LinePriceReport", "prices in one line", Preise(Aufbau::PositionInZeile)},

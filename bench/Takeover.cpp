@@ -3,12 +3,13 @@
 #include "Growth.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/status/YPosUebData.h"
 
 namespace {
 struct Weg : FensterBeleg {
-  Weg(const Y_LStringW& von, int anzahl) : FensterBeleg(von, anzahl, 0), quelle(beleg) {}
+  Weg(const Y_LStringW& von, int anzahl) : FensterBeleg(von, anzahl, 0), quelle(beleg) { Speichere(); }
   bool IstDort() const { return ziel->GetBelegSumme(Mandant) == beleg->GetBelegSumme(Mandant); }
   bool IstHier() const { return ziel->GetBelegSumme(Mandant).IsZero(); }
 
@@ -20,6 +21,10 @@ struct Weg : FensterBeleg {
     return ziel->UebernehmePositionenAusBeleg(quelle, geaendert, alle) && IstDort();
   }
   bool Zurueck() { return IstHier() || (ziel->ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert) && IstHier()); }
+  bool Berichte() const {
+    Y_Report report;
+    return Y_BelegStatusReporter().DoWork(beleg, report);
+  }
 
   IBeleg *quelle, *ziel = nullptr;
   Y_BelegListe geaendert;
@@ -41,7 +46,8 @@ struct InRechnung : Weg {
     ziel = &Neu(L"Y_Rechnung", beleg);
   }
 };
-const Growth<InRechnung> s_rechnung{{"Bill", "bill a delivery", &Weg::Hin, &Weg::Zurueck}};
+const Growth<InRechnung> s_rechnung{{"Bill", "bill a delivery", &Weg::Hin, &Weg::Zurueck},
+{"BilledStatusReport", "report of statuses after the invoice", &Weg::Berichte, &Weg::Hin}};
 
 struct InAbschlag : Weg {
   explicit InAbschlag(int anzahl) : Weg(L"Y_Auftrag", anzahl) { ziel = &NeuerAbschlag(); }
@@ -63,5 +69,6 @@ struct InAbschlag : Weg {
 const Growth<InAbschlag> s_abschlag{
     {"DownPayment", "take over into a down payment", &Weg::Hin, &Weg::Zurueck},
     {"CancelDownPayment", "hand back from a down payment", &Weg::Zurueck, &Weg::Hin},
+    {"PrepaidStatusReport", "report of statuses after a down payment", &Weg::Berichte, &Weg::Hin},
     {"PrintDownPayment", "print a second down payment", &InAbschlag::DruckeZweiten, &InAbschlag::BeginneZweiten}};
 }  // namespace

@@ -127,10 +127,11 @@ Y_PictureHolder Y_AbzPosEntry::GetLvPicture() const {
 }
 
 Y_AbzPosEntry* Y_AbzPosEntry::GetVorgAbzPosition() const {
-  const Y_AbschlagsZahlung* beleg = GetBeleg() ? GetBeleg()->GetAbschlagsZahlung() : nullptr;
-  const IBeleg* vorgaenger = beleg && beleg->HasVorgaengerAbschlagsZahlung() ? beleg->GetVorgaengerBeleg() : nullptr;
-  const Y_AbzTab* table = vorgaenger ? Y_AbzTab::Of(*vorgaenger) : nullptr;
-  IAbzTabEntry* zeile = table ? table->pFindKey(GetVorgaengerPosId()) : nullptr;
+  return GetVorgAbzPosition(GetAbzTab() ? GetAbzTab()->GetVorige() : nullptr);
+}
+
+Y_AbzPosEntry* Y_AbzPosEntry::GetVorgAbzPosition(const Y_AbzTab* vorige) const {
+  IAbzTabEntry* zeile = vorige ? vorige->pFindKey(GetVorgaengerPosId()) : nullptr;
   return zeile ? zeile->GetAbzPosEntry() : nullptr;
 }
 

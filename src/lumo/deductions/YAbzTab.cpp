@@ -23,6 +23,12 @@ std::unique_ptr<Y_AbzTab> Y_AbzTab::CreateCopy(IBeleg* owner) const {
   return copy;
 }
 
+const Y_AbzTab* Y_AbzTab::GetVorige() const {
+  const Y_AbschlagsZahlung* beleg = GetOwner() ? GetOwner()->GetAbschlagsZahlung() : nullptr;
+  const IBeleg* vorgaenger = beleg && beleg->HasVorgaengerAbschlagsZahlung() ? beleg->GetVorgaengerBeleg() : nullptr;
+  return vorgaenger ? Of(*vorgaenger) : nullptr;
+}
+
 bool Y_AbzTab::IsPosModeSet() const {
   const Y_AbschlagsZahlung* abschlag = GetOwner() ? GetOwner()->GetAbschlagsZahlung() : nullptr;
   return abschlag && abschlag->IsPosModeSet();
@@ -41,16 +47,16 @@ IAbzTabEntry* Y_AbzTab::pFindKey(const Y_ID& kid) const {
 }
 
 IAbzTabEntry* Y_AbzTab::FindAftSummeEntry(Y_ListPos& pos) const {
-  return pFindKey(Y_AbzTabEntry::GetIdAftSummeEntry(), pos);
+  return m_zeilen.pFindKey(Y_AbzTabEntry::GetIdAftSummeEntry(), pos);
 }
 IAbzTabEntry* Y_AbzTab::FindAftOffeneSummeEntry(Y_ListPos& pos) const {
-  return pFindKey(Y_AbzTabEntry::GetIdAftOffeneSummeEntry(), pos);
+  return m_zeilen.pFindKey(Y_AbzTabEntry::GetIdAftOffeneSummeEntry(), pos);
 }
 IAbzTabEntry* Y_AbzTab::FindAftRestSummeEntry(Y_ListPos& pos) const {
-  return pFindKey(Y_AbzTabEntry::GetIdAftRestSummeEntry(), pos);
+  return m_zeilen.pFindKey(Y_AbzTabEntry::GetIdAftRestSummeEntry(), pos);
 }
 IAbzTabEntry* Y_AbzTab::FindAbzZuZahlendeSummeEntry(Y_ListPos& pos) const {
-  return pFindKey(Y_AbzTabEntry::GetIdAftZahlbarSummeEntry(), pos);
+  return m_zeilen.pFindKey(Y_AbzTabEntry::GetIdAftZahlbarSummeEntry(), pos);
 }
 IAbzTabEntry* Y_AbzTab::FindFirstNeueAbzTeilSummenEntry(Y_ListPos& pos) const {
   return pFind(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, true, pos);
@@ -69,8 +75,7 @@ IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListP
   const auto cameFromIt = [&](const IAbzTabEntry& zeile) {
     return zeile.GetPosState() && zeile.GetPosState()->GetVorgaengerPosId() == sourcePos;
   };
-  pos = YSucheNah(*this, m_letzterFund, cameFromIt);
-  return pCurr(pos);
+  return pFind(cameFromIt, true, pos);
 }
 
 IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg,

@@ -22,6 +22,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   int Anzahl() const { return m_zeilen.Anzahl(); }
   IAbzTabEntry* pElement(int index) const { return m_zeilen.pElement(index); }
   bool IsPosModeSet() const;
+  const Y_AbzTab* GetVorige() const;  // that of the down payment before, brought up to date; null: none
   bool Visit(IAbzTabEntryVisitor& visitor) { return visitor.VisitAbzTab(this); }
 
   // Finding the first such row; pos is left on it, or reset

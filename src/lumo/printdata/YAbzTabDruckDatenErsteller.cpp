@@ -30,6 +30,7 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzTab(Y_AbzTab* table) {
   if (!table) return false;
   m_mwstSettings = table->GetMwstSettings();
   if (!m_mwstSettings) return Fail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
+  m_vorige = table->pFind(&IAbzTabEntry::IsAbzPosEntry, true) ? table->GetVorige() : nullptr;
   m_liste = &GetZiel()->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste");
   for (IAbzTabEntry* zeile : *table) {
     if (HasToAbort()) return false;
@@ -59,7 +60,7 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSu
 bool Y_AbzTabDruckDatenErsteller::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
   auto item = CreateItem(zeile);
   if (!item) return false;
-  const Y_AbzPosEntry* const vorige = zeile->GetVorgAbzPosition();
+  const Y_AbzPosEntry* const vorige = zeile->GetVorgAbzPosition(m_vorige);
   PositionsWerteToExchangeItem(*zeile, vorige, *item);
   const Y_Menge bis = vorige ? vorige->GetBvMenge() : Y_Menge(zeile->GetLvMenge().GetEinheit());
   bool ok = AddObjekt(*item, L"menge_bv", zeile->GetBvMenge());

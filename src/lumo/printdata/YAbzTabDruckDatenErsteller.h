@@ -30,5 +30,6 @@ class Y_AbzTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public IA
                                     Y_ExchangeItemClass& item) const;
 
   const Y_MwstSettings* m_mwstSettings = nullptr;
+  const Y_AbzTab* m_vorige = nullptr;
   Y_ExchangeItemSequence* m_liste = nullptr;
 };

@@ -117,8 +117,8 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_Abschla
   const Y_AbzTab* table = beleg ? beleg->GetAbschlagsZahlungsDaten() : nullptr;
   if (!table || !m_followed) return false;
   if (beleg->IsPosModeSet()) {
-    Y_ListPos pos;
-    m_info.AddAbzTabEntry(table->pFindUebernommenePosition(m_followed->GetKid(), pos));
+    const auto zeilen = m_indexes.try_emplace(beleg, *table).first->second.GetUebernommene(m_followed->GetKid());
+    m_info.AddAbzTabEntry(zeilen.empty() ? nullptr : table->pFindKey(zeilen.front()));
   } else {
     m_info.AddBeleg(beleg, Y_Percent::CalcPercent(beleg->GetBelegPositionsSumme(s_ansicht),
                                                   m_beleg->GetBelegPositionsSumme(s_ansicht)));

@@ -24,8 +24,6 @@ class Y_PosStatusInfoErmittlerT : public Y_PosStatusInfoErmittlerBasis {
 
   Info m_info;
   const IPositionEntry* m_followed = nullptr;
-
- private:
   std::unordered_map<const IBeleg*, Y_HerkunftsIndex> m_indexes;
 };
 

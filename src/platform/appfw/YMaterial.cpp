@@ -1,5 +1,6 @@
 #include "platform/appfw/YMaterial.h"
 
+#include <ranges>
 #include <cmath>
 #include <typeinfo>
 
@@ -169,7 +170,11 @@ bool Y_MaterialListe::AddMerged(std::unique_ptr<Y_Material> material, int count)
   if (!material) return false;
   material->Multiply(count);
   const int version = m_CompareMode.GetVersion();
-  for (Y_Material* own : *this) {
+  // Only among its own kind, in a list that is sorted as these two keep it: it may hold thousands of panes.
+  const auto kindAt = [&](int index) { return pElement(index)->GetSortKind(); };
+  const auto all = std::views::iota(0, Anzahl());
+  for (const int index : std::ranges::equal_range(all, material->GetSortKind(), {}, kindAt)) {
+    Y_Material* const own = pElement(index);
     if (!own->CanMerge(*material, version)) continue;
     own->Merge(*material);
     return true;
