@@ -46,8 +46,9 @@ struct InRechnung : Weg {
     ziel = &Neu(L"Y_Rechnung", beleg);
   }
 };
-const Growth<InRechnung> s_rechnung{{"Bill", "bill a delivery", &Weg::Hin, &Weg::Zurueck},
-{"BilledStatusReport", "report of statuses after the invoice", &Weg::Berichte, &Weg::Hin}};
+const Growth<InRechnung> s_rechnung{
+    {"Bill", "bill a delivery", &Weg::Hin, &Weg::Zurueck},
+    {"BilledStatusReport", "report of statuses after the invoice", &Weg::Berichte, &Weg::Hin}};
 
 struct InAbschlag : Weg {
   explicit InAbschlag(int anzahl) : Weg(L"Y_Auftrag", anzahl) { ziel = &NeuerAbschlag(); }
@@ -57,7 +58,8 @@ struct InAbschlag : Weg {
     return abschlag;
   }
   bool BeginneZweiten() {
-    return zweiter || (Hin() && (zweiter = &NeuerAbschlag())->UebernehmeAllePositionenAusVorgBeleg(ziel, geaendert, {}));
+    return zweiter ||
+           (Hin() && (zweiter = &NeuerAbschlag())->UebernehmeAllePositionenAusVorgBeleg(ziel, geaendert, {}));
   }
   bool DruckeZweiten() {
     return Y_BelegDruckDatenErsteller(workSpace.get(), nullptr)

@@ -69,5 +69,5 @@ const Growth<Bill> s_tender{
     {"ReadTender", "read a tender", &Bill::Read, &Bill::Forget},
     {"WriteBid", "write a bid", &Bill::WriteBid},
     {"HandOverTender", "hand a tender over into a quote", &Bill::HandOver, &Bill::AnswerEachItem},
-{"TenderStatusReport", "report of its statuses", &Bill::ReportStatus, &Bill::HandOverOnce}};
+    {"TenderStatusReport", "report of its statuses", &Bill::ReportStatus, &Bill::HandOverOnce}};
 }  // namespace

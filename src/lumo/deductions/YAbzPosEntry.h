@@ -22,7 +22,7 @@ class Y_AbzPosEntry final : public Y_AbzTabEntry {
   Y_Menge GetLvMenge() const;
   Y_Menge GetLvMengeMalStueck() const { return GetLvMenge() * GetLvStueck(); }
   Y_PictureHolder GetLvPicture() const;
-  Y_AbzPosEntry* GetVorgAbzPosition() const;  // its row in the down payment before; null: none
+  Y_AbzPosEntry* GetVorgAbzPosition() const;                        // its row in the down payment before; null: none
   Y_AbzPosEntry* GetVorgAbzPosition(const Y_AbzTab* vorige) const;  // for who asks it of every row
 
   // What it said

@@ -244,7 +244,8 @@ bool Y_PosBeschaffungsStatusInfoErmittler<Info>::ErmittleStatusInfosFuerBeleg(co
   return true;
 }
 
-struct Y_LvPosUebergabeStatusInfoErmittler::Nachfolger : std::map<const IBeleg*, Y_PosTabEntryByLvPosInfoFinder::Index> {};
+struct Y_LvPosUebergabeStatusInfoErmittler::Nachfolger
+    : std::map<const IBeleg*, Y_PosTabEntryByLvPosInfoFinder::Index> {};
 
 bool Y_LvPosUebergabeStatusInfoErmittler::DoWork(const Y_LvTabEntryListe& entries,
                                                  std::map<Y_ID, Y_PositionsAuftragsUebergabeStatusInfo>& infos) {
@@ -270,15 +271,16 @@ bool Y_LvPosUebergabeStatusInfoErmittler::DoWorkForLvTab(ILvTabEntry* entry,
   return true;
 }
 
-bool Y_LvPosUebergabeStatusInfoErmittler::Follow(const ILvTabEntry& entry,
-                                                 Y_PositionsAuftragsUebergabeStatusInfo& info, Nachfolger& bekannte) {
+bool Y_LvPosUebergabeStatusInfoErmittler::Follow(const ILvTabEntry& entry, Y_PositionsAuftragsUebergabeStatusInfo& info,
+                                                 Nachfolger& bekannte) {
   if (!info.Init(&entry)) return false;
   const X_Id& nachfolger = entry.GetPosState()->GetNachfolgerBelegId();
   const IBeleg* ziel = nachfolger.IsNull() ? nullptr : GetBeleg(nachfolger.ToKid());
   if (!ziel || !(ziel->IsAngebot() || ziel->IsHauptAuftrag())) return true;
   if (!ziel->GetPositionsDaten()) return false;
   if (!bekannte.contains(ziel)) bekannte[ziel] = Y_PosTabEntryByLvPosInfoFinder::FindAll(ziel->GetPositionsDaten());
-  for (const IPosTabEntry* zeile : bekannte[ziel][entry.GetKid()]) info.AddPosition(dynamic_cast<const IPositionEntry*>(zeile));
+  for (const IPosTabEntry* zeile : bekannte[ziel][entry.GetKid()])
+    info.AddPosition(dynamic_cast<const IPositionEntry*>(zeile));
   return true;
 }
 

@@ -1,7 +1,7 @@
 #include "platform/appfw/YMaterial.h"
 
-#include <ranges>
 #include <cmath>
+#include <ranges>
 #include <typeinfo>
 
 #include "platform/appfw/YRecordListe.h"
