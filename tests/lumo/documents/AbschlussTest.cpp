@@ -139,26 +139,29 @@ TEST_F(Abschluss, AMainOrderKeepsItsPartnerAndGivesBackWhatNoOrderHas) {
   EXPECT_EQ(angebot->GetUebergebbarePosStkZahl(), 5);
 }
 
-TEST_F(Abschluss, ACopyOfAPartialOrderStillComesFromTheMainOrder) {
+TEST_F(Abschluss, CopiesOfAPartialOrderGetWhatTheMainOrderHasLeft) {
   const auto haupt = Mit<Y_HauptAuftrag>({5});
-  auto& erster = Neu<Y_Auftrag>();
-  Nimm(erster, Pos(*haupt), 2, &P::GetAnAuftragAusHAUebergebbareStk);
-  Folge<Y_Lieferschein>(erster, &erster);
+  const auto erster = Merke(Neu<Y_Auftrag>());
+  Nimm(*erster, Pos(*haupt), 2, &P::GetAnAuftragAusHAUebergebbareStk);
+  Folge<Y_Lieferschein>(*erster, &*erster);
 
-  auto kopie = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &erster);
-  ASSERT_TRUE(kopie);
-  const auto zweiter = Merke(*kopie);
-  ASSERT_TRUE(vorgang->InsertBeleg(std::move(kopie), false));
-  ASSERT_TRUE(haupt->SynchePositionenMitFolgeBeleg(&*zweiter, geaendert, true));
-  SpeichereUndLade();
-  EXPECT_EQ(zweiter->GetLieferbarePosStkZahl(), 2);
-  EXPECT_EQ(haupt->GetAnAuftragAusHAUebergebbarePosStkZahl(), 1);
+  std::vector<Ref<IBeleg>> kopien;
+  for (const int stueck : {2, 1, 0}) {
+    auto neu = Y_VorgangManager::CreateTeilAuftragsKopie(vorgang, &*erster);
+    const auto kopie = kopien.emplace_back(Merke(*neu));
+    ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), false) &&
+                haupt->SynchePositionenMitFolgeBeleg(&*kopie, geaendert, true));
+    SpeichereUndLade();
+    EXPECT_EQ(kopie->GetLieferbarePosStkZahl(), stueck);
+    EXPECT_EQ(kopie->GetBelegSumme(Mandant), Betrag(119) * stueck);
+  }
   Y_BelegListe teilAuftraege;
   ASSERT_TRUE(Y_VorgangManager::ErmittleTeilAuftraegeFuerHauptAuftragsPosition(&Pos(*haupt), vorgang, teilAuftraege));
-  EXPECT_EQ(teilAuftraege.Anzahl(), 2);
+  EXPECT_EQ(teilAuftraege.Anzahl(), 3);
+  EXPECT_TRUE(haupt->IsInAktiv());
 
-  GibAllesZurueck(*zweiter, *haupt);
-  EXPECT_EQ(haupt->GetAnAuftragAusHAUebergebbarePosStkZahl(), 3);
+  GibAllesZurueck(*kopien[0], *haupt);
+  EXPECT_EQ(haupt->GetAnAuftragAusHAUebergebbarePosStkZahl(), 2);
 }
 
 TEST_F(Abschluss, AFinalInvoiceThatIsCutOffKeepsItsAmountAndFreesItsSources) {

@@ -208,6 +208,18 @@ TEST_F(AlteBelege, TheFirstBookingsOfAContractGetTheirPeriod) {
   EXPECT_EQ(buchung->GetAbrechnungsEndDatum(), Y_Date(2010, 2, 28));
 }
 
+TEST_F(AlteBelege, TheFirstItemOfAProductionOrderHadTwoDatesOfItsOwn) {
+  Y_ExchangeItemClass item = Item(Neu<Y_BetriebsAuftrag>(&Neu<Y_Auftrag>()));
+  item.AddVersionEntry(2, L"y_beleg");
+  item.AddVersionEntry(1, L"y_betriebsauftrag");
+  Y_Rabattschema().ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"rabattschema"));
+  Termin(lieferTag).ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"lieferterminglas"));
+  Termin({2008, 2, 11}).ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"fertigungsbeginn"));
+  const auto alter = Lies(item);
+  EXPECT_EQ(alter->GetPlanungsDaten(false).GetTermine().GetGlasLieferTermin().GetStart(), lieferTag);
+  EXPECT_EQ(alter->GetBetriebsAuftrag()->GetFertigungsBeginn().GetStart(), Y_Date(2008, 2, 11));
+}
+
 TEST_F(AlteBelege, EveryVersionOfTheItemIsRead) {
   using Klasse = Y_ExchangeItemClass;
   const Y_Date nachfassTag(2008, 1, 21);

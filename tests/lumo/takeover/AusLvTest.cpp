@@ -15,12 +15,15 @@
 namespace {
 using AusLv = TestLv;
 
-TEST_F(AusLv, AnEntryGoesIntoAQuoteOnceAndComesBack) {
+struct AusLvIn : TestLv, testing::WithParamInterface<Y_LStringW> {};
+INSTANTIATE_TEST_SUITE_P(Arten, AusLvIn, testing::Values(Y_LStringW(L"Y_Angebot"), Y_LStringW(L"Y_HauptAuftrag")));
+
+TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   Position(L"1", 4);
   Lies();
   ILvTabEntry& entry = Entry(L"1");
-  auto& angebot = Neu<Y_Angebot>();
-  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
+  IBeleg& ziel = Neu(GetParam());
+  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(ziel.GetPositionsDaten());
   SetPreis(L"1", 100);
   ASSERT_TRUE(vorlage->CopyFromLvTabEntry(&entry)) << GetMeldungen();
   vorlage->CreateMengenBearbeiter(true)->SetGesamtMenge(1);  // each unit becomes a piece
@@ -31,12 +34,12 @@ TEST_F(AusLv, AnEntryGoesIntoAQuoteOnceAndComesBack) {
     for (int i = 0; i < stueck; ++i) auftrag.Stuecke.emplace_back(Y_KidFactory::GetNewKid());
     auftrag.StkBasiert = true;
     auftrag.ZielEntry = vorlage.get();
-    return angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
   };
   ASSERT_TRUE(uebernimm(4)) << GetMeldungen();
   EXPECT_FALSE(uebernimm(1));
-  EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 1);
-  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(400));
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 1);
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(400));
 
   Y_PositionsAuftragsUebergabeStatusInfo zeile, beleg;
   ASSERT_TRUE(Y_LvPosUebergabeStatusInfoErmittler().DoWorkForLvTab(&entry, zeile));
@@ -44,8 +47,8 @@ TEST_F(AusLv, AnEntryGoesIntoAQuoteOnceAndComesBack) {
   EXPECT_EQ(zeile.GetProgressLevel(), 100);
   EXPECT_EQ(beleg.GetProgress().GetIst(), 4);
 
-  ASSERT_TRUE(angebot.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
-  EXPECT_EQ(angebot.GetPositionsDaten()->Anzahl(), 0);
+  ASSERT_TRUE(ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 0);
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
 }
 
