@@ -94,7 +94,7 @@ class AlteBelege : public Belege {
   std::unique_ptr<IBeleg> LadeAlten(const IBeleg& beleg, int eigeneBytes, int version, Alte... felder) {
     Y_Archive ende;
     ende.StoreUByte(std::uint8_t(version));
-    Y_Fields f = Y_Fields::ToArchive(ende);
+    [[maybe_unused]] Y_Fields f = Y_Fields::ToArchive(ende);
     (f({}, felder), ...);
     std::string bytes = Bytes(beleg);
     bytes.resize(bytes.size() - std::size_t(eigeneBytes));
