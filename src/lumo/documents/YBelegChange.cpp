@@ -142,13 +142,15 @@ bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settin
   if (!Verlange(AuswertungsChange)) return false;
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegAuswertungsWechsler worker(Y_LumoHelper::GetDefaultWorkSpace(), thread);
-  return Report(worker.WechsleAuswertung(GetPositionsDaten(), settings), worker) && AktualisiereSummenUndZahlung();
+  const bool alle = Report(worker.WechsleAuswertung(GetPositionsDaten(), settings), worker);
+  return AktualisiereSummenUndZahlung() && alle;  // some positions may have their new prices
 }
 
 bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
+  if (!Verlange(EkUpdate)) return false;
   Y_BelegAuswertungsAktualisierer worker(0x1001, thread);
-  return Verlange(EkUpdate) && Report(worker.Aktualisiere(GetPositionsDaten()), worker) &&
-         AktualisiereSummenUndZahlung();
+  const bool alle = Report(worker.Aktualisiere(GetPositionsDaten()), worker);
+  return AktualisiereSummenUndZahlung() && alle;
 }
 
 bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) {

@@ -1,8 +1,11 @@
 #include "lumo/documents/YGutschrift.h"
 
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/status/YStueckIndex.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlBarSummenEntry.h"
+#include "platform/trade/YAtWorkFlowFault.h"
 
 Y_Gutschrift::Y_Gutschrift(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Gutschrift()) {}
 Y_Gutschrift::Y_Gutschrift(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Gutschrift()) {}
@@ -37,6 +40,20 @@ bool Y_Gutschrift::AktualisiereStatusDaten() {
   AddVorgaengerId(m_referenzId);
   SammleVorgaengerIds(Umfang::Alle);
   return ZaehleStuecke(zaehler, Umfang::Alle);
+}
+
+bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                                        const Y_MultiState& auswahl) {
+  using namespace Y_PosUebAuftraege;
+  if (!vorgaenger) return false;
+  if (vorgaenger->GetGutschriftsStatus().IsGutgeschrieben())  // its lines without pieces would be credited once more
+    return YReportWorkFlowFault(Y_AtWorkFlowFault::WorkFlowFaultUebStkGroesserStk());
+  const auto gewaehlt = [&](const IPositionEntry& position) {
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
+  };
+  return UebernehmePositionenAusBeleg(
+      vorgaenger, geaendert,
+      Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl.IsStateSet(MitAlternativen)));
 }
 
 void Y_Gutschrift::Fields(Y_Fields& f) {

@@ -9,6 +9,8 @@ class Y_Gutschrift final : public Y_Beleg {
 
   bool DoAfterInsert() override;
   bool AktualisiereStatusDaten() override;
+  bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
+                                            const Y_MultiState& auswahl) override;  // what is not credited yet
 
  private:
   void Fields(Y_Fields& f) override;

@@ -96,7 +96,7 @@ bool Y_PosTabMaterialErmittler::AddErstesMaterial(IPosTabEntry& entry, const Y_M
   return AddEinzelMaterial(&entry, material.get(), anzahl);
 }
 
-// One piece at the price with its surcharges, and one more for what its installation costs.
+// One piece at the price with its surcharges; the share of that which is installation is a record of its own.
 bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl) {
   constexpr int mitZuschlaegen = 3;
   const auto preis = konstruktion.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), mitZuschlaegen);
@@ -115,7 +115,7 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
     const Y_MaterialZubehoer material = AlsMaterial(konstruktion, 1, betrag, art);
     return AddEinzelMaterial(&konstruktion, &material, anzahl);
   };
-  return add(einkauf, Y_AtMontageArt::OhneMontage()) &&
+  return add(einkauf - montage, Y_AtMontageArt::OhneMontage()) &&
          (montage == Y_Currency() || add(montage, Y_AtMontageArt::Eigenmontage()));
 }
 

@@ -11,7 +11,10 @@ bool Y_BelegAuswertungsAktualisierer::Aktualisiere(Y_PosTab* posTab, const Y_Kid
   Y_PosTabAuswertungsAktualisierer aktualisierer(m_mode, GetWorkerThread());
   bool alle = true;
   for (IPositionEntry* position : *posTab) {
-    if (HasToAbort()) return false;
+    if (HasToAbort()) {
+      alle = false;
+      break;
+    }
     ReportProgress(position);
     if (positionen.IsEmpty() || positionen.Contains(position->GetKid())) alle &= position->Visit(aktualisierer);
   }

@@ -73,6 +73,8 @@ class Checker : public testing::Test, public TestVorgang {
 
 TEST_F(Checker, CopiesForSupplementsHoldWhatTheyAreFor) {
   AddPosition(auftrag, 1, 1000);
+  EXPECT_TRUE(Y_VorgangManager::CreateBelegOhneLetztenNachtrag(vorgang, &auftrag));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   EXPECT_FALSE(Y_VorgangManager::CreateBelegForNachtragsDruck(vorgang, &auftrag));
   AddNachtrag(200);
   const Y_ID zweiter = AddNachtrag(30);

@@ -68,6 +68,19 @@ TEST_F(BelegWeg, SecondOrderTakesTheRestAndGivesItBack) {
   EXPECT_TRUE(angebot.GetUebnahmeDatum().IsNull());
 }
 
+TEST_F(BelegWeg, ASecondCreditNoteTakesWhatTheFirstHasLeft) {
+  auto& rechnung = Folge<Y_Rechnung>(Auftrag(4));
+  Y_PosUebDataListe eines;
+  eines.AddTail(Y_PosUebData(Position(rechnung).GetKid(), Position(rechnung).GetGutschreibbareStk().First(1)));
+  ASSERT_TRUE(Neu<Y_Gutschrift>(&rechnung).UebernehmePositionenAusBeleg(&rechnung, geaendert, eines));
+
+  EXPECT_EQ(Folge<Y_Gutschrift>(rechnung, &rechnung).GetBelegSumme(Mandant), Betrag(3 * 119));
+  EXPECT_TRUE(rechnung.GetGutschriftsStatus().IsGutgeschrieben());
+  auto& dritte = Neu<Y_Gutschrift>(&rechnung);
+  EXPECT_TRUE(Verweigert(dritte.UebernehmeAllePositionenAusVorgBeleg(&rechnung, geaendert, {})));
+  EXPECT_TRUE(dritte.GetPositionsDaten()->IsEmpty());
+}
+
 TEST_F(BelegWeg, OrderIsProducedDeliveredBilledAndCredited) {
   auto& auftrag = Auftrag(4);
   auto& fertigung = Folge<Y_BetriebsAuftrag>(auftrag, &auftrag);

@@ -117,6 +117,24 @@ TEST_F(Erneuerung, AnExplosionRenewsFromTheModuleAndEndsAtWhatIsNoPosition) {
   EXPECT_EQ(log.GetNbrOfErrors(), 1);
 }
 
+TEST_F(Erneuerung, TheTotalsFollowARunThatOnlySomePositionsPassed) {
+  Fenster().GetTechnikWerte().m_technikdaten = {};
+  Y_AuswertungsWechselSettings settings;
+  settings.SetWithKonstruktionen(true);
+  const auto bleibtStimmig = [&](const auto& lauf) {
+    ASSERT_TRUE(angebot.AktualisiereAlles());
+    const Y_Currency vorher = angebot.GetBelegSumme(Mandant);
+    EXPECT_FALSE(lauf());
+    const Y_Currency nachher = angebot.GetBelegSumme(Mandant);
+    ASSERT_TRUE(angebot.AktualisiereAlles());
+    EXPECT_NE(angebot.GetBelegSumme(Mandant), vorher);
+    EXPECT_EQ(angebot.GetBelegSumme(Mandant), nachher);
+  };
+  bleibtStimmig([&] { return angebot.ChangeBelegAuswertungTo(settings, nullptr); });
+  fenster.GetTechnikWerte().m_technikdaten = Fenster({.hoehe = 2000}).GetTechnikWerte().m_technikdaten;
+  bleibtStimmig([&] { return angebot.AktualisiereAuswertung(nullptr); });
+}
+
 TEST_F(Erneuerung, TheSwitchToCalculationReachesTheChosenKindsAlone) {
   Y_AuswertungsWechselSettings settings;
   settings.SetWithKonstruktionen(true);

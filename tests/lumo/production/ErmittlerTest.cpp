@@ -1,3 +1,4 @@
+#include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/production/YPosTabGewichtErmittler.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
 #include "lumo/production/YPosTabTechnikKeyErmittler.h"
@@ -73,6 +74,19 @@ TEST_F(Ermittler, MaterialsAreMergedAndWhatHasNoListIsOneItself) {
   erwartet["GLAS"] = 1;
   erwartet["DK"] = 2;
   EXPECT_EQ(mengen(Y_PosTabMaterialErmittler::NurKalkuliertes), erwartet);
+}
+
+TEST_F(Ermittler, InstallationIsAShareOfTheConstructionsPriceAndNoAddition) {
+  Y_KonstruktionsEntry& montiert = Fenster();
+  montiert.GetTechnikWerte().m_materialListe.RemoveAll();
+  Y_ArtikelPreis& preis = montiert.GetDaten().m_artikelPreis;
+  ASSERT_TRUE(preis.GetPreisBasis()->ToggleMontagePart());
+  Y_PosTabMaterialErmittler ermittler(0);
+  ASSERT_TRUE(ermittler.DoWork(&montiert, {}));
+  ASSERT_EQ(ermittler.GetMontageMaterialien().Anzahl(), 1);
+  Y_Currency summe;
+  for (const Y_Material* material : ermittler.GetCompleteMaterialListe()) summe += material->GetMaterialGesamtPreis();
+  EXPECT_EQ(summe.ToDouble(), EkPreis(montiert));
 }
 
 TEST_F(Ermittler, EachTechniqueKeyIsFoundOnce) {
