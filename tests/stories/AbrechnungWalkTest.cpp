@@ -4,6 +4,7 @@
 
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
@@ -34,7 +35,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
           AddPosition(*auftrag, 1 + Below(7), 1 + Below(99999) / 100.0, Below(3) ? Mwst19 : Mwst7);
       bool changed = false;
       position.SetSkontoFaehig(Below(3));
-      position.SetMwst2(Mwst7);
+      position.SetMwst2(Below(4) ? Mwst7 : Mwst19);
       if (!Below(3)) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Below(3000)) / 1000.0);
       if (!Below(3)) position.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(1.5 * Below(20), changed);
     }
@@ -109,8 +110,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
 
 TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   Erfasse();
-  const int abschlaege = nachPositionen || steuer > Empfaenger ? Below(4) : 0,
-            teilRechnungen = nachPositionen ? 0 : Below(4);
+  const int abschlaege = Below(4), teilRechnungen = nachPositionen ? 0 : Below(4);
   SCOPED_TRACE(testing::Message() << abschlaege << " down payments" << (nachPositionen ? " by positions, " : ", ")
                                   << teilRechnungen << " partial invoices, VAT " << steuer << ", "
                                   << auftrag->ClassName().ToUtf8());
@@ -129,9 +129,14 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   // Each invoice rounds its own VAT, so partial invoices may end half a cent for each VAT line away from the order.
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
     std::map<std::tuple<Y_ID, bool, bool>, Y_Currency> netto;
+    Y_SummenJeMwstListe gefordert;
     Y_Currency offen, rundung;
     const auto zaehle = [&](const IBeleg& beleg, int vorzeichen) {
       offen += beleg.GetBelegSumme(ansicht) * vorzeichen;
+      Y_SumTabSummenErsteller summen;
+      Verlange(summen.DoWork(beleg.GetSummenDaten()), "evaluating");
+      for (const Y_SummeJeMwstEntry& summe : summen.GetZuZahlendeBetraegeJeMwst(ansicht))
+        vorzeichen > 0 ? gefordert.AddCondensed(summe) : gefordert.SubtractCondensed(summe);
       for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
         if (const auto* mwst = zeile->GetMwstSummenEntry(); mwst && !beleg.IsAbschlagsZahlung()) {
           netto[{mwst->GetIdMwstKey(), mwst->IsUsedForDoppel(), mwst->IsUsedFor$13()}] +=
@@ -143,6 +148,11 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
     for (const auto& beleg : kette) zaehle(*beleg, -1);
     for (const auto& [key, rest] : netto) EXPECT_EQ(rest, Y_Currency());
     EXPECT_LE(offen.Abs(), rundung);
+    if (steuer == Empfaenger) continue;  // then all is asked for under one key
+    for (const Y_SummeJeMwstEntry& rest : gefordert) {
+      EXPECT_EQ(rest.NettoSumme, Y_Currency());
+      EXPECT_LE(rest.GetMwstSumme().Abs(), rundung + Betrag(0.01) * abschlaege);  // a deduction evens out its cent
+    }
   }
 
   auto& gutschrift = MitSteuer(Folge<Y_Gutschrift>(schluss, &schluss));

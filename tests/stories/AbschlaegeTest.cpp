@@ -1,8 +1,12 @@
 // Down payments on an order with two VAT rates and odd amounts, and its final invoice. Between two steps the process is
 // saved and read again.
+#include "lumo/deductions/YAbzTabSummenErsteller.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YBelegMwstWechsler.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
@@ -10,35 +14,28 @@
 namespace {
 using Stammdaten::Mwst19, Stammdaten::Mwst7;
 
-class Abschlaege : public TestUebernahme {
+class AbschlagsKette : public TestUebernahme {
  protected:
-  //          net       VAT      gross
-  //  19 %    850.08    161.52   1,011.60   1,000.10 less 15 % (150.02)
-  //   7 %    100.50      7.04     107.54   0.5 at 1.01 (0.51), and 3 at 33.33
-  void SetUp() override {
-    bool changed = false;
-    ASSERT_TRUE(AddPosition(*auftrag, 1, 1000.10)
-                    .CreatePreisBearbeiter(Mandant, 0)
-                    ->ChangeRabattProzentExternTo(15.0, changed));
-    AddPosition(*auftrag, 1, 1.01, Mwst7).CreateMengenBearbeiter(true)->SetGesamtMenge(0.5);
-    AddPosition(*auftrag, 3, 33.33, Mwst7);
-    SpeichereUndLade();
-    ASSERT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(1119.14));
-  }
   void TearDown() override {
     Buchpruefung::Pruefe(*vorgang);
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
 
+  template <class Beleg>
+  Beleg& WieDerAuftrag(Beleg& beleg) {
+    Verlange(beleg.ChangeMwstSettingsTo(auftrag->GetMwstSettings(), nullptr), "VAT settings");
+    return beleg;
+  }
   Ref<Y_AbschlagsZahlung> Abschlag(double netto19, double brutto19, double netto7, double brutto7) {
-    const auto abschlag = Merke(NeuerAbschlag(*auftrag));
+    const auto abschlag = Merke(WieDerAuftrag(Neu<Y_AbschlagsZahlung>(&*auftrag)));
+    SetzeFort(*abschlag);
     Fordere(*abschlag, Mwst19, netto19, brutto19);
     Fordere(*abschlag, Mwst7, netto7, brutto7);
     SpeichereUndLade();
     return abschlag;
   }
   Ref<Y_SchlussRechnung> Schlussrechnung() {
-    const auto rechnung = Merke(Folge<Y_SchlussRechnung>(*auftrag, &*auftrag));
+    const auto rechnung = Merke(WieDerAuftrag(Folge<Y_SchlussRechnung>(*auftrag, &*auftrag)));
     SetzeFort(*rechnung);
     SpeichereUndLade();
     return rechnung;
@@ -54,11 +51,12 @@ class Abschlaege : public TestUebernahme {
       eingaenge.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"zahlungseingaenge"));
     });
   }
-  static Y_Currency Skonto(const IBeleg& rechnung) {
+  using Abzug = Y_AbschlagZahlungsEntry;
+  static Y_Currency Skonto(const IBeleg& rechnung, decltype(&Abzug::GetRechnungsAbzugsBetragNetto) betrag =
+                                                       &Abzug::GetRechnungsAbzugsBetragBrutto) {
     Y_Currency skonto;
     for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
-      if (const auto* abzug = zeile->GetAbschlagZahlungsEntry())
-        skonto += abzug->GetRechnungsAbzugsBetragBrutto(Mandant);
+      if (const auto* abzug = zeile->GetAbschlagZahlungsEntry()) skonto += (abzug->*betrag)(Mandant);
     return skonto;
   }
   static Y_Currency Rest(const Y_AbschlagsZahlung& abschlag) {
@@ -68,6 +66,23 @@ class Abschlaege : public TestUebernahme {
 
   const Ref<Y_Auftrag> auftrag = Merke(Neu<Y_Auftrag>());
   Y_ZahlungsEingangsListe eingaenge;
+};
+
+class Abschlaege : public AbschlagsKette {
+ protected:
+  //          net       VAT      gross
+  //  19 %    850.08    161.52   1,011.60   1,000.10 less 15 % (150.02)
+  //   7 %    100.50      7.04     107.54   0.5 at 1.01 (0.51), and 3 at 33.33
+  void SetUp() override {
+    bool changed = false;
+    ASSERT_TRUE(AddPosition(*auftrag, 1, 1000.10)
+                    .CreatePreisBearbeiter(Mandant, 0)
+                    ->ChangeRabattProzentExternTo(15.0, changed));
+    AddPosition(*auftrag, 1, 1.01, Mwst7).CreateMengenBearbeiter(true)->SetGesamtMenge(0.5);
+    AddPosition(*auftrag, 3, 33.33, Mwst7);
+    SpeichereUndLade();
+    ASSERT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(1119.14));
+  }
 };
 
 TEST_F(Abschlaege, WhatIsBilledAddsUpToTheOrder) {
@@ -103,5 +118,87 @@ TEST_F(Abschlaege, FullyPrepaidEndsAtZero) {
   EXPECT_EQ(erster->GetBelegSumme(Mandant) + zweiter->GetBelegSumme(Mandant) + dritter->GetBelegSumme(Mandant),
             Betrag(1119.14));
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Y_Currency());
+}
+
+// ---- Two taxes on each position
+
+class DoppelteSteuer : public AbschlagsKette {
+ protected:
+  //   net        first VAT     second VAT
+  //   1,000.00   19 % 190.00   7 % 70.00
+  //     200.00    7 %  14.00   7 % 14.00
+  void SetUp() override {
+    Y_MwstSettings settings = auftrag->GetMwstSettings();
+    settings.SetDoppelBerechnung(true);
+    AddPosition(*auftrag, 4, 250).SetMwst2(Mwst7);
+    AddPosition(*auftrag, 1, 200, Mwst7).SetMwst2(Mwst7);
+    ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(settings, nullptr));
+    SpeichereUndLade();
+    ASSERT_EQ(auftrag->GetBelegSumme(Mandant), Betrag(1488));
+  }
+  // Net and VAT at 19 %, at 7 %, and at the second 7 %
+  static std::string JeKey(const Y_SummenJeMwstListe& summen) {
+    std::string text;
+    for (const auto& [key, doppel] : {std::pair(Mwst19, false), {Mwst7, false}, {Mwst7, true}})
+      if (const Y_SummeJeMwstEntry* summe = summen.Find(key, doppel))
+        text += "[" + summe->NettoSumme.ToString().ToUtf8() + " " + summe->GetMwstSumme().ToString().ToUtf8() + "]";
+    return summen.Anzahl() == 3 ? text : text + " of " + std::to_string(summen.Anzahl());
+  }
+  static std::string Zahlbar(IBeleg& beleg) {
+    Y_SumTabSummenErsteller summen;
+    EXPECT_TRUE(summen.DoWork(&beleg));
+    EXPECT_EQ(summen.GetZuZahlenderBetragBrutto(Mandant), beleg.GetBelegSumme(Mandant));
+    return JeKey(summen.GetZuZahlendeBetraegeJeMwst(Mandant));
+  }
+};
+
+TEST_F(DoppelteSteuer, EachTaxIsBilledOnceAlongTheChain) {
+  const auto erster = Abschlag(300, 378, 50, 57);
+  EXPECT_EQ(Zahlbar(*erster), "[300 57][50 3.5][350 24.5]");
+  EXPECT_EQ(Rest(*erster), Betrag(1053));
+  Zahle(*erster, 426.30, 8.70);  // less 2 %
+
+  const auto zweiter = Abschlag(400, 504, 100, 114);
+  EXPECT_EQ(Zahlbar(*zweiter), "[400 76][100 7][500 35]");
+  Y_AbzTabSummenErsteller offen(zweiter->GetAbschlagsZahlungsDaten());
+  ASSERT_TRUE(offen.DoWork());
+  EXPECT_EQ(JeKey(offen.GetAftRestBetraegeJeMwst(Mandant)), "[300 57][50 3.5][350 24.5]");
+  Zahle(*zweiter, 618, 0);
+
+  const auto rechnung = Schlussrechnung();
+  EXPECT_EQ(Zahlbar(*rechnung), "[300 57][50 3.5][350 24.5]");
+  auto einbehalt = std::make_unique<Y_GewaehrleistungsEinbEntry>(Y_KidFactory::GetNewKid(), rechnung->GetSummenDaten());
+  ASSERT_TRUE(einbehalt->SetZuschlagProzentTo(-5.0) &&
+              rechnung->GetSummenDaten()->AppendGewaehrleistungsEinbehaltEntry(std::move(einbehalt)) &&
+              rechnung->AktualisiereAlles());
+  EXPECT_EQ(Zahlbar(*rechnung), "[250 47.5][40 2.8][290 20.3]");
+
+  ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  SpeichereUndLade();
+  EXPECT_EQ(Zahlbar(*rechnung), "[256 48.64][41 2.87][297 20.79]");
+  EXPECT_EQ(Skonto(*rechnung), Betrag(8.70));
+  EXPECT_EQ(Skonto(*rechnung, &Abzug::GetRechnungsAbzugsBetragNetto), Betrag(7));
+}
+
+TEST_F(DoppelteSteuer, ADeductionThatIsTypedAnewKeepsBothTaxes) {
+  Abschlag(300, 378, 50, 57);
+  const auto rechnung = Schlussrechnung();
+  const auto tippe = [&](double betrag) {
+    for (ISumTabEntry* zeile : *rechnung->GetSummenDaten())
+      if (Abzug* abzug = zeile->GetAbschlagZahlungsEntry(); abzug && abzug->GetIdMwstKey() == Mwst19)
+        Verlange(abzug->ChangeRechnungsBetragTo(Mandant, Betrag(-betrag)), "a new amount");
+    Verlange(rechnung->AktualisiereAlles(), "adding up");
+    return Zahlbar(*rechnung);
+  };
+  EXPECT_EQ(tippe(126), "[900 171][150 10.5][1050 73.5]");
+  EXPECT_EQ(tippe(0), "[1000 190][150 10.5][1150 80.5]");
+  EXPECT_EQ(tippe(252), "[800 152][150 10.5][950 66.5]");
+}
+
+TEST_F(DoppelteSteuer, AnotherFirstKeyLeavesTheSecondTax) {
+  const auto abschlag = Abschlag(300, 378, 50, 57);
+  ASSERT_TRUE(Y_BelegMwstWechsler(nullptr).DoWork(&*abschlag, Mwst7) && abschlag->AktualisiereAlles());
+  EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(399));  // 350.00 and 14 %
+  EXPECT_EQ(Rest(*abschlag), Betrag(1089));
 }
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/deductions/YAbzTab.h"
-#include "lumo/deductions/YAbzTeilSumme.h"
+#include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
@@ -125,36 +125,33 @@ class TestUebernahme : public testing::Test, public TestVorgang {
   }
 
   void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto, double brutto) {
-    Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}, {Betrag(brutto), Betrag(brutto)});
+    Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}, Betrag(brutto));
   }
   // That share of what the order costs at each of its VAT rates
   void FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
     for (const ISumTabEntry* zeile : *abschlag.GetReferenzBeleg()->GetSummenDaten()) {
       const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
-      if (!mwst) continue;
-      Y_JeAnsicht<Y_Currency> netto, brutto;
-      for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
-        const Y_MwstBerechner rechner(&abschlag.GetWaehrung(ansicht));
-        netto[ansicht] =
-            Y_Preis(mwst->GetAusgangsBetrag(ansicht).ToDouble() * prozent / 100, &abschlag.GetWaehrung(ansicht))
-                .GetValue();
-        brutto[ansicht] = rechner.GetBruttoBetrag(netto[ansicht], mwst->GetZuschlagPrz());
-      }
-      Fordere(abschlag, mwst->GetIdMwstKey(), netto, brutto);
+      if (!mwst || mwst->IsUsedForDoppel() || mwst->IsUsedFor$13()) continue;
+      Fordere(abschlag, mwst->GetIdMwstKey(), YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+                return Y_Preis(mwst->GetAusgangsBetrag(ansicht).ToDouble() * prozent / 100,
+                               &abschlag.GetWaehrung(ansicht))
+                    .GetValue();
+              }));
     }
   }
 
  private:
   void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto,
-               const Y_JeAnsicht<Y_Currency>& brutto) {
+               std::optional<Y_Currency> brutto = {}) {
     Y_AbzTab* table = abschlag.GetAbschlagsZahlungsDaten();
     auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
-    zeile->SetMwstId(mwstKey);
-    zeile->SetMwstPrz(mwstKey == Stammdaten::Mwst7 ? 7 : 19);
     zeile->SetNettoBetrag(netto.Gp, netto.Mandant);
     zeile->SetSkontofaehigenNettoBetrag(netto.Gp, netto.Mandant);
-    zeile->SetBruttoBetrag(brutto.Gp, brutto.Mandant);
-    zeile->SetSkontofaehigenBruttoBetrag(brutto.Gp, brutto.Mandant);
+    Verlange(zeile->GetNeueAbzTeilSummenEntry()->Besteuere(mwstKey, zeile->IsDoppel()), "the VAT of a row");
+    if (brutto) {
+      zeile->SetBruttoBetrag(*brutto, *brutto);
+      zeile->SetSkontofaehigenBruttoBetrag(*brutto, *brutto);
+    }
     Verlange(table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles(), "a row of a down payment");
   }
 };

@@ -4,7 +4,9 @@
 #include "lumo/deductions/YAbzTabSummenAktualisierer.h"
 #include "lumo/deductions/YZeilenFormen.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YNahSuche.h"
+#include "platform/core/IWorkerThread.h"
 
 bool Y_AbzTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* values = YItemClass(item);
@@ -32,6 +34,16 @@ const Y_AbzTab* Y_AbzTab::GetVorige() const {
 bool Y_AbzTab::IsPosModeSet() const {
   const Y_AbschlagsZahlung* abschlag = GetOwner() ? GetOwner()->GetAbschlagsZahlung() : nullptr;
   return abschlag && abschlag->IsPosModeSet();
+}
+
+bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
+  for (IAbzTabEntry* zeile : m_zeilen) {
+    if (thread && thread->HasToAbort()) return false;
+    if (zeile->Visit(visitor)) continue;
+    error.AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(zeile));
+    return false;
+  }
+  return true;
 }
 
 // ---- Finding

@@ -3,6 +3,8 @@
 #include "lumo/deductions/YBelegTabelle.h"
 #include "platform/core/YCurrency.h"
 
+class IWorkerThread;
+
 // The deductions table of a down payment. It owns its rows and keeps them in this order:
 //
 //   the order's part sums                  = order sum
@@ -24,6 +26,8 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   bool IsPosModeSet() const;
   const Y_AbzTab* GetVorige() const;  // that of the down payment before, brought up to date; null: none
   bool Visit(IAbzTabEntryVisitor& visitor) { return visitor.VisitAbzTab(this); }
+  // Ends at the first row that fails, and names it in the error; or when the thread has to abort.
+  bool VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread = nullptr) const;
 
   // Finding the first such row; pos is left on it, or reset
   IAbzTabEntry* pFindKey(const Y_ID& kid, Y_ListPos& pos) const;  // at once, if asked in the order of the table

@@ -5,6 +5,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/totals/YMwstBerechner.h"
 #include "platform/appfw/YQuendIdentity.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
@@ -44,6 +45,15 @@ Y_AbzBetraege Y_AbzBetraege::GetNurMwst() const {
   return {.BruttoBetrag = BruttoBetrag - NettoBetrag,
           .SkontofaehigenBruttoBetrag = SkontofaehigenBruttoBetrag - SkontofaehigenNettoBetrag,
           .DienstleistungsAnteilBruttoBetrag = DienstleistungsAnteilBruttoBetrag - DienstleistungsAnteilNettoBetrag};
+}
+
+Y_AbzBetraege Y_AbzBetraege::MitMwst(const Y_Prozent& satz, const Y_Waehrung* waehrung) const {
+  const Y_MwstBerechner mwst(waehrung);
+  Y_AbzBetraege betraege = *this;
+  betraege.BruttoBetrag = mwst.GetBruttoBetrag(NettoBetrag, satz);
+  betraege.SkontofaehigenBruttoBetrag = mwst.GetBruttoBetrag(SkontofaehigenNettoBetrag, satz);
+  betraege.DienstleistungsAnteilBruttoBetrag = mwst.GetBruttoBetrag(DienstleistungsAnteilNettoBetrag, satz);
+  return betraege;
 }
 
 Y_AbzTabEntry::Y_AbzTabEntry(Y_AbzTab* table) : m_table(table) {

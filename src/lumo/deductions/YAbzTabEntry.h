@@ -17,6 +17,7 @@ struct Y_AbzBetraege {
   Y_AbzBetraege& operator-=(const Y_AbzBetraege& other) { return *this += other * -1; }
   Y_AbzBetraege operator*(int anzahl) const;
   Y_AbzBetraege GetNurMwst() const;  // no net amounts, and the tax in place of the gross ones
+  Y_AbzBetraege MitMwst(const Y_Prozent& satz, const Y_Waehrung* waehrung) const;  // the gross amounts made anew
 };
 
 // What all rows of a deductions table have. A kind adds Y_ABZ_ZEILE to its class.

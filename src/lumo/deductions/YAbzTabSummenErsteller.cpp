@@ -2,8 +2,6 @@
 
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
-#include "lumo/postab/YLumoHelper.h"
-#include "lumo/totals/YMwstBerechner.h"
 #include "platform/trade/YWaehrung.h"
 
 namespace {
@@ -20,13 +18,6 @@ Y_SummeJeMwstEntry JeMwst(const Y_ID& key, bool doppel, const Y_Prozent& prozent
           .DienstleistungsAnteilBruttoSumme = betraege.DienstleistungsAnteilBruttoBetrag};
 }
 
-Y_AbzBetraege TaxedAt(Y_AbzBetraege betraege, const Y_Prozent& prozent, const Y_MwstBerechner& mwst) {
-  betraege.BruttoBetrag = mwst.GetBruttoBetrag(betraege.NettoBetrag, prozent);
-  betraege.SkontofaehigenBruttoBetrag = mwst.GetBruttoBetrag(betraege.SkontofaehigenNettoBetrag, prozent);
-  betraege.DienstleistungsAnteilBruttoBetrag = mwst.GetBruttoBetrag(betraege.DienstleistungsAnteilNettoBetrag, prozent);
-  return betraege;
-}
-
 }  // namespace
 
 bool Y_AbzTabSummenErsteller::DoWork() { return m_table && Init() && m_table->Visit(*this); }
@@ -40,13 +31,7 @@ bool Y_AbzTabSummenErsteller::Init() {
 }
 
 bool Y_AbzTabSummenErsteller::VisitAbzTab(Y_AbzTab* table) {
-  if (!table || !m_table) return false;
-  for (IAbzTabEntry* zeile : *table) {
-    if (zeile->Visit(*this)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(zeile));
-    return false;
-  }
-  return true;
+  return table && m_table && table->VisitZeilen(*this, GetError());
 }
 
 bool Y_AbzTabSummenErsteller::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
@@ -109,8 +94,10 @@ void Y_AbzTabSummenErsteller::LowerRest(const Y_AbzTeilSumme& zeile) {
       rest.AddCondensed(JeMwst(zeile.GetMwstId(), false, zeile.GetMwstPrz(), abzug));
       continue;
     }
-    const Y_MwstBerechner mwst(m_table->GetWaehrung(ansicht));
-    rest.AddCondensed(JeMwst(zeile.GetMwstId(), false, zeile.GetMwstPrz(), TaxedAt(abzug, zeile.GetMwstPrz(), mwst)));
-    rest.AddCondensed(JeMwst(zeile.GetMwst2Id(), true, zeile.GetMwst2Prz(), TaxedAt(abzug, zeile.GetMwst2Prz(), mwst)));
+    const auto senke = [&](const Y_ID& key, bool doppel, const Y_Prozent& satz) {
+      rest.AddCondensed(JeMwst(key, doppel, satz, abzug.MitMwst(satz, m_table->GetWaehrung(ansicht))));
+    };
+    senke(zeile.GetMwstId(), false, zeile.GetMwstPrz());
+    senke(zeile.GetMwst2Id(), true, zeile.GetMwst2Prz());
   }
 }

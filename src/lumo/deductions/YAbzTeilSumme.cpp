@@ -1,5 +1,8 @@
 #include "lumo/deductions/YAbzTeilSumme.h"
 
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/managers/YBelegManager.h"
+
 bool Y_AbzTeilSumme::IsTaxedAs(const Y_AbzTeilSumme& other) const {
   return IsDoppel() == other.IsDoppel() && GetMwstId() == other.GetMwstId() && GetMwstPrz() == other.GetMwstPrz() &&
          m_Mwst2Id == other.m_Mwst2Id && m_Mwst2Prz == other.m_Mwst2Prz;
@@ -12,6 +15,21 @@ void Y_AbzTeilSumme::TakeTaxAndAmountsFrom(const Y_AbzTeilSumme& other) {
   m_Mwst2Id = other.m_Mwst2Id;
   m_Mwst2Prz = other.m_Mwst2Prz;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) SetBetraege(ansicht, other.GetBetraege(ansicht));
+}
+
+bool Y_AbzTeilSumme::Besteuere(const Y_ID& mwstKey, bool doppel) {
+  Y_Prozent satz, zweiter;
+  if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), mwstKey, satz) ||
+      (doppel && !Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_Mwst2Id, zweiter)))
+    return false;
+  SetDoppel(doppel);
+  SetMwstId(mwstKey);
+  SetMwstPrz(satz);
+  m_Mwst2Prz = zweiter;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    SetBetraege(ansicht,
+                GetBetraege(ansicht).MitMwst(satz.GetValue() + zweiter.GetValue(), GetAbzTab()->GetWaehrung(ansicht)));
+  return true;
 }
 
 void Y_AbzTeilSumme::Mwst2Fields(Y_Fields& f) {

@@ -9,6 +9,8 @@ class Y_AbzTeilSumme : public Y_AbzTabEntry {
   Y_FIELD(Y_Prozent, Mwst2Prz)
   bool IsTaxedAs(const Y_AbzTeilSumme& other) const;
   void TakeTaxAndAmountsFrom(const Y_AbzTeilSumme& other);
+  // Takes the rates from the settings of its document and makes the gross amounts anew. False: reported, no change.
+  bool Besteuere(const Y_ID& mwstKey, bool doppel);
 
  protected:
   void Mwst2Fields(Y_Fields& f);

@@ -10,7 +10,6 @@
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
-#include "lumo/postab/YLumoHelper.h"
 #include "lumo/printdata/YDruckDatenHelper.h"
 #include "lumo/printdata/YDruckItem.h"
 #include "platform/appfw/YPictureHolder.h"
@@ -32,13 +31,7 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzTab(Y_AbzTab* table) {
   if (!m_mwstSettings) return Fail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   m_vorige = table->pFind(&IAbzTabEntry::IsAbzPosEntry, true) ? table->GetVorige() : nullptr;
   m_liste = &GetZiel()->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste");
-  for (IAbzTabEntry* zeile : *table) {
-    if (HasToAbort()) return false;
-    if (zeile->Visit(*this)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(zeile));
-    return false;
-  }
-  return true;
+  return table->VisitZeilen(*this, GetError(), GetWorkerThread());
 }
 
 bool Y_AbzTabDruckDatenErsteller::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {

@@ -10,7 +10,6 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YGebuchteZeile.h"
 #include "lumo/totalstable/YSumTab.h"
 
@@ -70,31 +69,15 @@ bool Y_BelegMwstWechsler::Wechsle(Y_LvTab& lvTab) {
 
 bool Y_BelegMwstWechsler::Wechsle(Y_AbzTab& abzTab) {
   return WechsleAlle(
-      abzTab, std::mem_fn(&IAbzTabEntry::GetKurzBez), [&](IAbzTabEntry& zeile) { return WechsleTeilSumme(zeile); },
-      &Y_LumoHelper::GetAbzTabEntryIdentification);
+             abzTab, std::mem_fn(&IAbzTabEntry::GetKurzBez),
+             [&](IAbzTabEntry& zeile) { return WechsleTeilSumme(zeile); },
+             &Y_LumoHelper::GetAbzTabEntryIdentification) &&
+         abzTab.AktualisiereSummen();
 }
 
 bool Y_BelegMwstWechsler::WechsleTeilSumme(IAbzTabEntry& zeile) const {
   Y_NeueAbzTeilSummenEntry* const summe = zeile.GetNeueAbzTeilSummenEntry();
-  if (!summe) return true;
-  Y_Prozent satz, zweiter;
-  if (!Y_BelegManager::GetResultingMwstProzent(summe->GetMwstSettings(), m_key, satz) ||
-      (summe->IsDoppel() &&
-       !Y_BelegManager::GetResultingMwstProzent(summe->GetMwstSettings(), summe->GetMwst2Id(), zweiter)))
-    return false;
-  summe->SetMwstPrz(satz);
-  summe->SetMwstId(m_key);
-  const auto setze = [&](auto netto, auto setBrutto) {
-    const auto brutto = [&](Y_LumoAnsicht ansicht) {
-      return Y_MwstBerechner(zeile.GetAbzTab()->GetWaehrung(ansicht))
-          .GetBruttoBetrag((zeile.*netto)(ansicht), satz.GetValue() + zweiter.GetValue());
-    };
-    (zeile.*setBrutto)(brutto(Y_LumoAnsicht::Gp()), brutto(Y_LumoAnsicht::Mandant()));
-  };
-  setze(&IAbzTabEntry::GetNettoBetrag, &IAbzTabEntry::SetBruttoBetrag);
-  setze(&IAbzTabEntry::GetSkontofaehigenNettoBetrag, &IAbzTabEntry::SetSkontofaehigenBruttoBetrag);
-  setze(&IAbzTabEntry::GetDienstleistungsAnteilNettoBetrag, &IAbzTabEntry::SetDienstleistungsAnteilBruttoBetrag);
-  return true;
+  return !summe || summe->Besteuere(m_key, summe->IsDoppel());
 }
 
 // What is spread over all keys stays so.

@@ -5,9 +5,6 @@
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
-#include "lumo/managers/YBelegManager.h"
-#include "lumo/postab/YLumoHelper.h"
-#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTab.h"
 
 bool Y_AbzTabMwstAktualisierer::DoWork(Y_AbschlagsZahlung* beleg) {
@@ -23,14 +20,7 @@ bool Y_AbzTabMwstAktualisierer::DoWork(Y_AbschlagsZahlung* beleg) {
 }
 
 bool Y_AbzTabMwstAktualisierer::VisitAbzTab(Y_AbzTab* table) {
-  if (!table) return false;
-  for (IAbzTabEntry* zeile : *table) {
-    if (HasToAbort()) return false;
-    if (zeile->Visit(*this)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(zeile));
-    return false;
-  }
-  return true;
+  return table && table->VisitZeilen(*this, GetError(), GetWorkerThread()) && table->AktualisiereSummen();
 }
 
 bool Y_AbzTabMwstAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {
@@ -38,23 +28,5 @@ bool Y_AbzTabMwstAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* ze
 }
 
 bool Y_AbzTabMwstAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
-  if (!zeile || !zeile->GetAbzTab() || !m_mwstSettings) return false;
-  const bool doppel = m_mwstSettings->IsDoppelBerechnungAktiv();
-  Y_Prozent satz, zweiter;
-  if (!Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetMwstId(), satz)) return false;
-  if (doppel && !Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetMwst2Id(), zweiter)) return false;
-  zeile->SetDoppel(doppel);
-  zeile->SetMwstPrz(satz);
-  zeile->SetMwst2Prz(zweiter);
-
-  using Z = IAbzTabEntry;
-  const Y_MwstBerechner gp(zeile->GetAbzTab()->GetGpWaehrung()), mandant(zeile->GetAbzTab()->GetMandantenWaehrung());
-  const Y_Prozent beide = satz.GetValue() + zweiter.GetValue();
-  for (const auto& [netto, setBrutto] :
-       {std::pair(&Z::GetNettoBetrag, &Z::SetBruttoBetrag),
-        std::pair(&Z::GetSkontofaehigenNettoBetrag, &Z::SetSkontofaehigenBruttoBetrag),
-        std::pair(&Z::GetDienstleistungsAnteilNettoBetrag, &Z::SetDienstleistungsAnteilBruttoBetrag)})
-    (zeile->*setBrutto)(gp.GetBruttoBetrag((zeile->*netto)(Y_LumoAnsicht::Gp()), beide),
-                        mandant.GetBruttoBetrag((zeile->*netto)(Y_LumoAnsicht::Mandant()), beide));
-  return true;
+  return zeile && m_mwstSettings && zeile->Besteuere(zeile->GetMwstId(), m_mwstSettings->IsDoppelBerechnungAktiv());
 }

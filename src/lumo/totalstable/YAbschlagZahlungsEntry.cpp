@@ -24,6 +24,20 @@ Y_Currency Y_AbschlagZahlungsEntry::OhneMwst(const Y_ID& key, Y_Currency brutto,
   return Y_MwstBerechner(GetWaehrungIntern(ansicht)).GetNettoBetrag(brutto, satz);
 }
 
+Y_ID Y_AbschlagZahlungsEntry::GetZweitenMwstKey() const {
+  const Y_NettoSummenListe& netto = m_berechnet.Mandant.Netto;
+  const auto groesste = std::ranges::max_element(netto, {}, [](const auto& summe) { return summe.NettoSumme.Abs(); });
+  return groesste == netto.end() ? m_mwstKey : groesste->IdMwst2;
+}
+
+Y_Currency Y_AbschlagZahlungsEntry::GetNettoAnteil(Y_Currency brutto, Y_LumoAnsicht ansicht) const {
+  if (!m_doppel) return OhneMwst(m_mwstKey, brutto, ansicht);
+  Y_Currency netto;
+  Y_MwstBerechner(GetWaehrungIntern(ansicht))
+      .GetNettoBetrag(brutto, GetMwstSettings(), m_mwstKey, GetZweitenMwstKey(), netto);
+  return netto;
+}
+
 Y_NettoSummenListe Y_AbschlagZahlungsEntry::CreateFromBruttoSummen(const Y_ID& key, Y_Currency brutto,
                                                                    Y_Currency skontoBrutto,
                                                                    Y_LumoAnsicht ansicht) const {
@@ -95,8 +109,11 @@ bool Y_AbschlagZahlungsEntry::PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_Lum
   const Y_Currency bisher = zahlung.Netto.GetNettoSumme();
   Y_BruttoZielwertController controller(GetMwstSettings(), waehrung);
   if (zahlung.Brutto.IsZero()) {
-    zahlung.Netto = CreateFromBruttoSummen(m_mwstKey, brutto,
-                                           zahlung.Netto.IsKomplettSkontoFaehig() ? brutto : Y_Currency(), ansicht);
+    const Y_Currency netto = GetNettoAnteil(brutto, ansicht);
+    zahlung.Netto = Y_NettoSummenListe::CreateFromBetrag(m_mwstKey, netto,
+                                                         zahlung.Netto.IsKomplettSkontoFaehig() ? netto : Y_Currency());
+    if (m_doppel)
+      for (Y_NettoSummenListEntry& summe : zahlung.Netto) summe.IdMwst2 = GetZweitenMwstKey();
   } else if (!controller.PasseNettoSummenAn(brutto, zahlung.Brutto, zahlung.Netto)) {
     YGetActiveErrorHandler().HandleErrors(controller.GetError());
     return false;

@@ -39,7 +39,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
            Gueltig(ansicht).DienstNetto.GetNettoSumme())
   Y_BETRAG(OriginalRechnungsBetrag, m_berechnet[ansicht].Brutto, m_berechnet[ansicht].Netto.GetNettoSumme())
   Y_BETRAG(RechnungsAbzugsBetrag, m_zeMode ? m_abzug[ansicht] : Y_Currency(),
-           OhneMwst(m_mwstKey, GetRechnungsAbzugsBetragBrutto(ansicht), ansicht))
+           GetNettoAnteil(GetRechnungsAbzugsBetragBrutto(ansicht), ansicht))
 #undef Y_BETRAG
   Y_Prozent GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const;   // of the net amount
   Y_Prozent GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const;  // of what was billed
@@ -72,6 +72,8 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   const Zahlung& Gueltig(Y_LumoAnsicht ansicht) const { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
   Zahlung& Gueltig(Y_LumoAnsicht ansicht) { return (m_zeMode ? m_erhalten : m_berechnet)[ansicht]; }
   Y_Currency OhneMwst(const Y_ID& key, Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // zero for a key without rate
+  Y_Currency GetNettoAnteil(Y_Currency brutto, Y_LumoAnsicht ansicht) const;  // without its VAT, or without both
+  Y_ID GetZweitenMwstKey() const;  // that of the largest amount that it billed
   bool PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_LumoAnsicht ansicht) const;
   void DeriveNettoSummen(Y_LumoAnsicht ansicht);  // that old records do not have
 

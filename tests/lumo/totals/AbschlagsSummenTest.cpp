@@ -25,6 +25,8 @@ TEST_F(AbschlagsSummen, NewVatSettingsReachWhatItBills) {
     ASSERT_TRUE(abschlag.ChangeMwstSettingsTo(settings, nullptr)) << GetMeldungen();
     EXPECT_EQ(zeile->GetBruttoBetrag(Gp), Betrag(brutto));
     EXPECT_EQ(zeile->GetSkontofaehigenBruttoBetrag(Mandant), Betrag(brutto));
+    Y_ListPos pos;
+    EXPECT_EQ(Y_AbzTab::Of(abschlag)->FindAbzZuZahlendeSummeEntry(pos)->GetBruttoBetrag(Gp), Betrag(brutto));
     EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(brutto));
     EXPECT_EQ(abschlag.GetZahlungsDaten()->GetZuZahlenderBetrag(Mandant), Betrag(brutto));
   }
