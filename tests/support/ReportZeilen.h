@@ -41,6 +41,18 @@ class ReportZeilen : public std::vector<std::vector<std::string>> {
   std::string html;
 };
 
+// All texts of any report in their order, each behind a bar: "|Stück|4|Geliefert|3"
+inline std::string ReportText(const Y_Report& report) {
+  const std::string html = ReportZeilen(report).html;
+  std::string text;
+  for (std::size_t at = html.find("<body"); (at = html.find('>', at)) != html.npos;) {
+    const std::string teil = html.substr(at + 1, html.find('<', at) - at - 1);
+    if (teil.find_first_not_of(" \r\n") != teil.npos) text += "|" + teil;
+    ++at;
+  }
+  return text;
+}
+
 // While it lives the user has all rights, also that to see what materials cost.
 class MitEinkaufsPreisen {
  public:

@@ -45,18 +45,25 @@ Y_LvPositionsStatus::Neu Y_LvPositionsStatus::CreateStateForDestAfterReUebernahm
 
 // ---- Texts and storage
 
+// Without zeros at its end: "10.000" would be read as ten thousand.
+static Y_LStringW Zahl(double wert) {
+  std::string text = MakeString(wert, 3).ToUtf8();
+  text.erase(text.find_last_not_of('0') + 1);
+  if (text.ends_with('.')) text.pop_back();
+  return Y_LStringW::FromUtf8(text);
+}
+
 Y_LStringW Y_LvPositionsStatus::GetStatusInfoAsString(double menge) const {
-  const auto zahl = [](double wert) { return MakeString(wert, 3); };
-  return L"Gesamt: " + zahl(menge) + L", Erfasst: " + zahl(GetUebergebbareMenge(menge)) + L", Verworfen: " +
-         zahl(GetVerworfeneMenge(menge)) + L", Übergeben: " + zahl(GetUebergebeneMenge()) + L", Verwerfbar: " +
-         zahl(GetVerwerfbareMenge(menge)) + L", Uebergebbar: " + zahl(GetUebergebbareMenge(menge)) + L", Status: " +
+  return L"Gesamt: " + Zahl(menge) + L", Erfasst: " + Zahl(GetUebergebbareMenge(menge)) + L", Verworfen: " +
+         Zahl(GetVerworfeneMenge(menge)) + L", Übergeben: " + Zahl(GetUebergebeneMenge()) + L", Verwerfbar: " +
+         Zahl(GetVerwerfbareMenge(menge)) + L", Uebergebbar: " + Zahl(GetUebergebbareMenge(menge)) + L", Status: " +
          GetLvPositionsStatus(menge).GetT();
 }
 
 void Y_LvPositionsStatus::GetReport(Y_Report& report, double menge) const {
   const auto text = [](const Y_LStringW& key) { return YGetResource()->GetText(key); };
   const auto zeile = [&](const Y_LStringW& key, double wert) {
-    report.AddTableDataRow(text(key) + L": |" + MakeString(wert, 3), L'|');
+    report.AddTableDataRow(text(key) + L": |" + Zahl(wert), L'|');
   };
   report.AddFormat(Y_ReportEntry::Heading3, true);
   report.AddString(text(L"LUMO_POSITIONSSTATUS"));

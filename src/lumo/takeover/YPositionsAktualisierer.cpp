@@ -6,10 +6,12 @@
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPositionsBAnweisungsAktualisierer.h"
 #include "lumo/production/YPositionsBAnweisungsErmittler.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YViewContainer.h"
@@ -113,6 +115,8 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
     Y_MassListe &von = source->GetEinzelMengen(), &nach = target->GetEinzelMengen();
     for (int i = 0; i < std::min(von.Anzahl(), nach.Anzahl()); ++i)
       nach.pElement(i)->SetMassDaten(von.pElement(i)->GetMenge().GetValue(), hints);
+    m_target->SetDirty(IPosTabEntry::CauseVermassung);  // a measure tells nobody that it has changed
+    m_target->GetDaten().m_artikelMenge.SetDirty(m_target->GetMengenServer());
     if (m_target->GetMengenBasis().IsHandEingabe()) target->SetGesamtMenge(source->GetGesamtMenge().GetValue());
   }
   AddHints(hints);
@@ -155,7 +159,7 @@ bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
 }
 
 bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
-  return Abgleichen(
+  const bool kopiert = Abgleichen(
       GetAnbauten(*m_source), GetAnbauten(*m_target),
       [&](const IPosExtensionEntry& target) { m_target->DeletePosExtension(Y_ID(target.GetKid())); },
       [&](const Y_ID& target, const IPosExtensionEntry& source) { m_target->UpdatePosExtension(target, &source); },
@@ -163,6 +167,9 @@ bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
         auto neu = Y_PosTabEntryFactory::CreatePosErgaenzungByClassName(m_target, source.ClassName());
         return neu && neu->CopyFrom(&source) && m_target->AppendPosExtension(std::move(neu));
       });
+  // A copy still names the source's record in the technique module, which would be renewed and deleted with it.
+  return kopiert && std::ranges::all_of(dynamic_cast<Y_KonstruktionsEntry&>(*m_target).GetAnbauten(),
+                                        &Y_AnbauEntry::DoAfterUebernahme);
 }
 
 bool Y_PositionsAktualisierer::AktualisiereBAnweisungen() {

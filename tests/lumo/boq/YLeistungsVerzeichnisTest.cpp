@@ -3,6 +3,7 @@
 #include "lumo/boq/YListGroupControl.h"
 #include "lumo/boq/YLvAbrEntry.h"
 #include "lumo/boq/YLvAbrechnung.h"
+#include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvPositionsStatusManager.h"
 #include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/boq/YLvTabHeaderDatenErsteller.h"
@@ -14,8 +15,13 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YLvPreisFormel.h"
+#include "platform/core/YFileName.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YModification.h"
+#include "support/ReportZeilen.h"
 #include "support/TestLv.h"
 
 namespace {
@@ -117,13 +123,32 @@ TEST_F(Lv, WhatWasTypedOfADiscountStaysWhenTheQuantityChanges) {
     menge.ChangeArtikelMengeTo(4, changed);
     return gesamt;
   };
-  ASSERT_TRUE(preis.ChangeRabattProzentTo(Mandant, 10, changed));
+  ASSERT_TRUE(preis.ChangeRabattierungTo(Mandant, {Y_Modification::Prozent, 10}, changed));
   EXPECT_EQ(mitAcht(), Betrag(720));
-  ASSERT_TRUE(preis.ChangeRabattBetragTo(Mandant, Betrag(50), changed));
+  ASSERT_TRUE(preis.ChangeRabattierungTo(Mandant, {Y_Modification::Betrag, 50}, changed));
   EXPECT_EQ(mitAcht(), Betrag(750));
-  ASSERT_TRUE(preis.ChangePauschalPreisTo(Mandant, Betrag(300), changed));
+  ASSERT_TRUE(preis.ChangeRabattierungTo(Mandant, {Y_Modification::Pauschal, 300}, changed));
   EXPECT_EQ(mitAcht(), Betrag(300));
   EXPECT_DOUBLE_EQ(preis.GetRabattProzent(Mandant), 25);
+  ASSERT_TRUE(preis.ChangeRabattProzentTo(Mandant, 0, changed));
+  EXPECT_EQ(mitAcht(), Betrag(800));
+}
+
+TEST_F(Lv, AQuantityThatIsSplitChangesOnlyByItsParts) {
+  Item& zeile = Position(L"10", 0, L"m²");
+  zeile.AddItem(L"menge_split", true);
+  zeile.AddItem(L"menge_anz_split", 2);
+  Lies();
+  SetPreis(L"10", 100);
+  const auto setze = [&](double wert, int teil) {
+    Y_LvTabEntryMenge& menge = Entry(L"10").GetArtikelMenge();
+    return menge.ChangeMengenAnteilTo({wert, menge.GetEinheit()}, teil, changed);
+  };
+  ASSERT_TRUE(setze(1.5, 0));
+  lv = &SpeichereUndLade(*lv);
+  ASSERT_TRUE(setze(2.25, 1));
+  EXPECT_FALSE(setze(1, 2) || Entry(L"10").GetArtikelMenge().ChangeArtikelMengeTo(9, changed));
+  EXPECT_EQ(Gesamt(L"10"), Betrag(375));
 }
 
 TEST_F(Lv, AFormulaThatFailsLeavesItsShareOfThePrice) {
@@ -170,6 +195,10 @@ TEST_F(Lv, ItsBillingIsStoredCopiedAndExchangedWithItsLines) {
 TEST_F(Lv, TheWholeDocumentComesBackFromItsTree) {
   LiesBeispiel();
   lv->SetProjektNr(L"P-7");
+  Y_LvPreisKalkSettings formeln;
+  formeln.Init(2);
+  formeln.SetAt(1, L"EK*2");
+  ASSERT_TRUE(lv->SetLeistungsVerzeichnisDaten(Tabelle().CreateCopy(nullptr), formeln));
   const std::string vorher = Inhalt();
   Item item(L"y_leistungsverzeichnis");
   Y_ExchangeContainerInfo info;
@@ -178,6 +207,7 @@ TEST_F(Lv, TheWholeDocumentComesBackFromItsTree) {
   lv = &gelesen;
   EXPECT_EQ(Inhalt(), vorher);
   EXPECT_EQ(lv->GetProjektNr(), L"P-7");
+  EXPECT_TRUE(lv->GetLvPreisKalkSettings() == formeln) << "the empty one keeps its place";
   EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1540 * 1.19 + 200 * 1.07));
 }
 
@@ -224,6 +254,89 @@ TEST_F(Lv, ASplitItemCostsWhatItsPartsDoAndCanBeJoined) {
   Entry(L"2.10.a").SetState(Y_LvPositionsStatusManager::CreateStateAfterVerwerfen(&Entry(L"2.10.a")));
   EXPECT_FALSE(Entry(L"2.10").IsVereinbar());
   EXPECT_FALSE(Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(L"1.1.10"), 27, vereint));
+}
+
+TEST_F(Lv, AMainItemAddsTheSharesOfItsPartsAndGivesThemItsVat) {
+  Position(L"10", 2);
+  Lies();
+  Entry(L"10").GetArtikelPreis().SetAnzEpSplit(2);
+  ASSERT_TRUE(Entry(L"10").GetArtikelPreis().ChangePreisAnteilTo(Mandant, Betrag(30), 0, changed));
+  Zerlege(L"10", 2);
+  for (const int anteil : {0, 1})
+    ASSERT_TRUE(Entry(L"10.b").GetArtikelPreis().ChangePreisAnteilTo(Mandant, Betrag(10), anteil, changed));
+  Entry(L"10").SetIdMwstKey(Stammdaten::Mwst7);
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  lv = &SpeichereUndLade(*lv);
+  EXPECT_EQ(Entry(L"10").GetArtikelPreis().GetPreisAnteile(Mandant), (std::vector{Betrag(40), Betrag(10)}));
+  EXPECT_EQ(Entry(L"10.b").GetIdMwstKey(), Stammdaten::Mwst7);
+  EXPECT_EQ(lv->GetBelegSumme(Mandant), Betrag(107));
+}
+
+TEST_F(Lv, EntriesAreFoundAndAddedUpInEveryOrder) {
+  using Pos = Y_ListPos;
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3", L"4", L"5"}) Position(nummer, 1);
+  Lies();
+  const auto folge = [&] {
+    std::string nummern;
+    for (const ILvTabEntry* entry : Tabelle()) {
+      nummern += entry->GetLvNbr().ToString().ToUtf8();
+      EXPECT_TRUE(Tabelle().pFindKey(entry->GetKid()) == entry && Tabelle().pFindGaebKey(entry->GetGaebId()) == entry);
+    }
+    return nummern;
+  };
+  ASSERT_TRUE(Tabelle().MoveElementsTo({Pos(1), Pos(4)}, Pos(3)));
+  EXPECT_EQ(folge(), "13254");
+  ASSERT_TRUE(Tabelle().SwapElements(Pos(3), Pos(1)));
+  EXPECT_EQ(folge(), "15324");
+  ASSERT_TRUE(Tabelle().OrderElements({Entry(L"3").GetKid(), Entry(L"1").GetKid()}));
+  EXPECT_EQ(folge(), "52431");
+
+  auto kopie = Entry(L"4").CreateCopy(nullptr);
+  ASSERT_TRUE(kopie->GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(70), changed));
+  ASSERT_TRUE(Tabelle().UebernehmePosition(std::move(kopie)) && lv->AktualisiereAlles());
+  EXPECT_EQ(folge(), "52431");
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(70));
+}
+
+TEST_F(Lv, ARowOfTheGridLocksWhatFollowsFromOthers) {
+  Zeile(L"y_remarkentry", L"0");
+  LiesBeispiel();
+  Zerlege(L"2.10", 2);
+  SetRabatt(L"1.1.10", 10);
+  SetRabatt(L"1.1", 50);
+  const auto zahlen = [&](const Y_LStringW& nummer) {  // those in brackets are locked
+    Y_ViewContainer row({}, VcDataMandant);
+    EXPECT_TRUE(Entry(nummer).ToViewContainer(row));
+    std::string text = std::to_string(row.GetCount()) + ":";
+    for (int i = 0; const Y_ViewCell* zelle = row.GetAt(i); ++i) {
+      if (!std::holds_alternative<Y_Currency>(zelle->value) && !std::holds_alternative<double>(zelle->value)) continue;
+      const std::string zahl = std::to_string(int(row.ValueAt<Y_Currency>(i).ToDouble() + row.ValueAt<double>(i)));
+      text += zelle->drawMode ? " (" + zahl + ")" : " " + zahl;
+    }
+    return text;
+  };
+  // Unit price, quantity, basic price, surcharge, total
+  EXPECT_EQ(zahlen(L"1.1.10"), "15: 100 (4) (400) (-40) (360)");
+  EXPECT_EQ(zahlen(L"2.10"), "15: (1000) (1) (1000) (0) (1000)");
+  EXPECT_EQ(zahlen(L"2.10.b"), "15: 0 (1) (0) (0) (0)");
+  EXPECT_EQ(zahlen(L"1.2.10"), "15: (1360) (1) (1360) (136) (136)");
+  EXPECT_EQ(zahlen(L"1.1"), "15: (560) (1) (560) (280) (280)") << "a category shows its discount";
+  EXPECT_EQ(zahlen(L"0"), "2:");
+}
+
+TEST_F(Lv, TheStatusTellsWhatWentWhere) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  Y_Error error;
+  const auto status =
+      Y_LvPositionsStatus().CreateStateForSrcAfterUebergabe(2.5, true, Y_ID(77), Y_AtVKBelegArt::Angebot(), error);
+  Y_Report report;
+  status->GetReport(report, 10);
+  EXPECT_PRED_FORMAT2(
+      testing::IsSubstring,
+      "|Insgesamt: |10|Erfasst: |0|Verworfen: |7.5|An Folgebelege übergeben: |2.5|Übergeben in: Angebot",
+      ReportText(report));
+  EXPECT_PRED_FORMAT2(testing::IsSubstring, "Gesamt: 10, Erfasst: 0, Verworfen: 7.5, Übergeben: 2.5,",
+                      status->GetStatusInfoAsString(10).ToUtf8());
 }
 
 TEST_F(Lv, IsStoredCopiedAndExchangedWithItsReferences) {

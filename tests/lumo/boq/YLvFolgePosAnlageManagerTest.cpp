@@ -2,7 +2,9 @@
 
 #include "../../../examples/host/Artikel.h"
 #include "../../../examples/host/Technik.h"
+#include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/IZubehoerEntry.h"
@@ -66,5 +68,27 @@ TEST_F(LvFolgePosition, GoesIntoTheQuoteWithTheQuantityOfItsEntry) {
   lv = &SpeichereUndLade(*lv);
   EXPECT_TRUE(Entry(L"1.10").IsAbgewickelt());
   EXPECT_EQ(lv->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+}
+
+TEST_F(LvFolgePosition, AVariantAnswersAnAlternative) {
+  const X_Blob skript(Technik::CreateSkript({.breite = 1500.0}));
+  const auto variante = manager->CreateKonstruktionsVariante(posTab, &AddKonstruktion(angebot), skript, log);
+  ASSERT_TRUE(variante) << Protokoll();
+  EXPECT_TRUE(variante->HasLvPosInfo());
+  EXPECT_EQ(variante->GetAuszuweisendenEinzelPreis(Mandant), Betrag(100));
+}
+
+TEST_F(LvFolgePosition, TheChooserOffersWhatTheDocumentTakes) {
+  using Manager = Y_LeistungsVerzeichnisManager;
+  for (const auto& [biete, anzahl] : {std::pair(&Manager::GetArtikelChooseOptions, 3),
+                                      {&Manager::GetSumZubehoerChooseOptions, 6},
+                                      {&Manager::GetKonstruktionsChooseOptions, 0},
+                                      {&Manager::GetAnbautenChooseOptions, 0}}) {
+    int mode = 0;
+    Y_String_Array optionen;
+    EXPECT_FALSE(biete(lv, mode, optionen));
+    EXPECT_TRUE(biete(&angebot, mode, optionen));
+    EXPECT_EQ(std::pair(mode, optionen.Anzahl()), std::pair(1, anzahl));
+  }
 }
 }  // namespace

@@ -1,14 +1,21 @@
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 
 #include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
+#include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "lumo/subentries/YPosExtensionListe.h"
+#include "platform/calc/YPreisTabelle.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
+#include "support/ReportZeilen.h"
 #include "support/TestBeleg.h"
+#include "support/TestTechnik.h"
 
 namespace {
 using Basis = Y_AtArtikelPreisBasis;
@@ -27,6 +34,26 @@ class PreisManager : public TestBeleg {
                  posTab->AddTail(std::move(variante)),
              "variant");
     return *posTab->pLast();
+  }
+  // As a module answers that finds its prices by itself, and buys at half of them
+  static void MitModulPreis(Y_ExchangeItemClass& daten, double preis) {
+    daten.ExtractItemAlive(L"technikauswertart");
+    Y_TechnikAuswertArt::Preisfindung().ToExchangeItem(&daten.AddNew<Y_ExchangeItemClass>(L"technikauswertart"));
+    daten.SetItem(L"preisbasis", Basis::VKPreis().Get());
+    for (const Y_LStringW& key : Y_String_Array{L"l_preis", L"ek_preis"}) daten.SetItem(key, Betrag(preis / 2));
+    daten.SetItem(L"vk_preis", Betrag(preis));
+    for (const Y_LStringW& key : Y_String_Array{L"fixkostensatz", L"varkostensatz"}) daten.SetItem(key, 0.0);
+    daten.SetItem(L"gewinnsatz", 100.0);
+    daten.SetItem(L"sk_rech", true);
+    daten.SetItem(L"preisreport", Y_LStringW());
+  }
+  std::unique_ptr<Y_KonstruktionsEntry> ModulFenster(double preis, bool farbig, double rabatt) {
+    auto daten = Technik::CreateDaten({.farbig = farbig});
+    MitModulPreis(*daten, preis);
+    auto fenster = Y_PosTabEntryFactory::CreateKonstruktionsEntry(posTab);
+    Fill(*fenster, std::move(daten));
+    Verlange(Preis(*fenster)->ChangeRabattProzentExternTo(rabatt, changed), "discount");
+    return fenster;
   }
   bool changed = false;
 };
@@ -90,5 +117,84 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
   IPositionEntry &fest = AddFenster({.typ = Technik::Festfeld}),
                  &hoch = AddFenster({.typ = Technik::Festfeld, .hoehe = 2000});
   EXPECT_NEAR(Grundpreis(AddVariante(fest, {.hoehe = 2000.0})), Grundpreis(hoch) - Grundpreis(fest), 0.05);
+}
+
+TEST_F(PreisManager, AVariantOfAWindowThatItsModulePricesIncludesTheSurcharges) {
+  ASSERT_TRUE(posTab->AddTail(ModulFenster(400, false, 10)));
+  const Y_ID basis = posTab->pLast()->GetKid();
+  const struct {
+    double preis;
+    bool farbig;  // 50.00 more
+    double grundPreis, ekPreis, einzelPreis;
+  } faelle[] = {
+      {460, false, 60, 30, 54}, {460, true, 110, 55, 99}, {400, true, 50, 25, 45}, {380, false, -20, -10, -18}};
+  for (const auto& fall : faelle) {
+    auto variante = Y_PosTabEntryFactory::CreateKonstruktionsVarEntry(posTab);
+    Y_ErrorLog log;
+    ASSERT_TRUE(variante->SetRefKonstruktion(basis) &&
+                variante->SetKonstruktionsDaten(ModulFenster(fall.preis, fall.farbig, 10), log))
+        << GetMeldungen();
+    EXPECT_EQ(Grundpreis(*variante), fall.grundPreis);
+    EXPECT_EQ(Preis(*variante)->GetEkPreis().GetValue(), Betrag(fall.ekPreis));
+    EXPECT_EQ(Preis(*variante)->GetEinzelPreis().GetValue(), Betrag(fall.einzelPreis));
+  }
+}
+
+TEST_F(PreisManager, APartialCalculationKeepsTheSalesPriceAndCountsTheMaterials) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
+  const auto pruefe = [&](const Basis& basis, double einkauf) {
+    EXPECT_EQ(fenster.GetPosExtensionListe()->pFirst()->GetPreisBasis(), basis);
+    EXPECT_EQ(Preis(fenster)->GetEinzelPreis().GetValue(), Betrag(350));
+    EXPECT_EQ(Preis(fenster)->GetEpEinkaufsPreis().GetValue(), Betrag(einkauf));
+  };
+  ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreisTeilKalk().Get())) << GetMeldungen();
+  pruefe(Basis::VKPreisTeilKalk(), 90);  // 4 m of frame and 1 m² of glass; a surcharge has no material
+  ASSERT_TRUE(Y_KonstruktionsEntryPreisManager(&fenster).RenewPreisBasis(
+      fenster.GetDaten().m_artikelPreis, Basis::VKPreisTeilKalk(), false, false, fenster.GetArtikelZeit()));
+  pruefe(Basis::VKPreisTeilKalk(), 90);
+  ASSERT_TRUE(fenster.SetPreisBasis(Basis::VKPreis().Get())) << GetMeldungen();
+  pruefe(Basis::VKPreis(), 175);
+}
+
+TEST_F(PreisManager, ATechnicalArticleThatItsModulePricedIsCalculatedFromItsMaterial) {
+  auto daten = TechnikArtikel(40);
+  MitModulPreis(*daten, 200);
+  const auto antrieb = Y_PosTabEntryFactory::CreateTechnikArtikelEntry(posTab);
+  const auto kalkuliert = Y_PosTabEntryFactory::CreateTechnikArtikelEntry(posTab);
+  Fill(*antrieb, std::move(daten));
+  Fill(*kalkuliert, TechnikArtikel(40));
+  EXPECT_EQ(Grundpreis(*antrieb), 200);
+  ASSERT_TRUE(antrieb->ChangeAuswertungToKalkulation()) << GetMeldungen();
+  EXPECT_EQ(Preis(*antrieb)->GetEkPreis().GetValue(), Betrag(40));
+  EXPECT_EQ(Grundpreis(*antrieb), Grundpreis(*kalkuliert));
+}
+
+TEST_F(PreisManager, ATableAnswersTheSameFromMemoryAndFromItsModule) {
+  Y_KonstruktionsEntryPreisManager manager(&AddFenster({.breite = 1200, .hoehe = 1400}));
+  const Y_PreisTabelle tabelle = Artikel::CreateFensterTabelle();
+  Y_Currency liste, ek[2], vk[2];
+  ASSERT_TRUE(manager.ErmittlePreisTabellenPreis(&tabelle, Artikel::FensterAusfuehrung, liste, ek[0], vk[0]));
+  ASSERT_TRUE(
+      manager.ErmittlePreisTabellenPreisPerService(L"FENSTER", Artikel::FensterAusfuehrung, liste, ek[1], vk[1]));
+  for (const int weg : {0, 1}) EXPECT_EQ(std::pair(ek[weg], vk[weg]), std::pair(Betrag(250), Betrag(500)));
+}
+
+class Vergleich : public TestBeleg {
+ protected:
+  Vergleich() : TestBeleg(Ausland) {}
+};
+TEST_F(Vergleich, IsConvertedForOnePieceAndThenMultiplied) {
+  Y_ArtikelEntry& griffe = AddArtikel(Artikel::Griff, 30);  // bought at 7.00, with 5 % of overhead
+  griffe.CreateMengenBearbeiter(true)->SetGesamtMenge(2);
+  const auto euro = griffe.CreateVglKalkPreisBearbeiter(Mandant, 0),
+             dollar = griffe.CreateVglKalkPreisBearbeiter(Gp, 0);
+  EXPECT_EQ(euro->GetMaterialKosten().GetValue(), Betrag(7.35));
+  EXPECT_EQ(euro->GetGpMaterialKostenAnteilArtikel().GetValue(), Betrag(441));
+  EXPECT_EQ(dollar->GetEpEinkaufsPreisAnteilArtikel().GetValue(), Betrag(15.17));  // 15.1718
+  EXPECT_EQ(dollar->GetGpEinkaufsPreisAnteilArtikel().GetValue(), Betrag(455.10));
+
+  Y_Report report;
+  euro->GetReport(report);
+  EXPECT_PRED_FORMAT2(testing::IsSubstring, "|Einkaufspreis Artikel|420,00", ReportText(report));
 }
 }  // namespace

@@ -6,6 +6,8 @@
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YAtBelegDruckStatus.h"
+#include "support/ReportZeilen.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -35,6 +37,12 @@ class StatusInfo : public TestUebernahme {
     for (IPositionEntry* position : *beleg.GetPositionsDaten())
       position->SetState(position->GetPosState()->CreateStateAfterSetBeschafft());
     beleg.AktualisiereAlles();
+  }
+  static void Zeigt(IBeleg& beleg, const std::string& zeile) {  // the report of the document
+    YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+    Y_Report report;
+    EXPECT_TRUE(Y_BelegStatusReporter().DoWork(&beleg, report));
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, zeile, ReportText(report));
   }
   Y_Angebot& angebot = Neu<Y_Angebot>();
 };
@@ -208,5 +216,60 @@ TEST_F(StatusInfo, TheWayOfAPositionListsEachStepOnce) {
   EXPECT_EQ(Weg(Pos(angebot)), "=B-1:4 >B-2:4 >B-3:1 >B-4:1 >B-5:3 ");
   EXPECT_EQ(Weg(Pos(zweite)), "<B-1:4 <B-2:4 =B-4:1 >B-5:3 ");
   EXPECT_EQ(Weg(Pos(schluss)), "<B-1:4 <B-2:4 =B-5:3 ");
+}
+
+TEST_F(StatusInfo, TheReportsTellHowFarEachDocumentHasCome) {
+  SetAntwort(L"casesvc", L"$get_beleg_zahlung_info", [](const Item&, Item& answer) {
+    Y_ZahlungProzessInfo zahlung;
+    zahlung.SetValid(true);
+    zahlung.SetSoll(Betrag(892.50));
+    zahlung.SetIst(Betrag(357));
+    zahlung.ToExchangeItem(&answer);
+  });
+  SetAntwort(L"casesvc", L"$get_belegdruckstatus",
+             [](const Item&, Item& answer) { answer.AddItem(L"druckstatus", Y_AtBelegDruckStatus::Gedruckt().Get()); });
+  auto& auftrag = Folge<Y_Auftrag>(angebot);           // B-2
+  auto& lieferschein = Neu<Y_Lieferschein>(&auftrag);  // B-3
+  Nimm(lieferschein, Pos(auftrag), 3, &IPositionEntry::GetLieferbareStk);
+  auto& rechnung = Folge<Y_Rechnung>(lieferschein);  // B-4
+  auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);   // B-5
+  Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+
+  Zeigt(auftrag, "|3 von 4 Stück|75 %|B-3|Rechnung|Teilweise berechnet|892,50 von 1.190,00 EUR|75 %|B-4|");
+  Zeigt(lieferschein, "|Herkunft|Teilweise übernommen|3 von 4 Stück|B-2|");
+  Zeigt(rechnung, "|Gutschrift|Teilweise gutgeschrieben|250,00 von 750,00 EUR|33 %|B-5|");
+  Zeigt(rechnung, "|357,00 von 892,50 EUR|40 %");
+  Zeigt(rechnung, "|SONDER|3 von 4 Stück|33 %|40 %|");
+  Zeigt(gutschrift, "|Herkunft|Teilweise übernommen|1 von 3 Stück|B-4|");
+
+  Y_Report stuecke;
+  Status(auftrag).GetReport(stuecke);
+  for (const char* zeile : {"|Insgesamt: |4|Erfasst: |1|", "|Geliefert: |3|", "|Vorgängerbeleg: Angebot|"})
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, zeile, ReportText(stuecke));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(StatusInfo, AnOrderShowsTheStagesOfItsProductionOrders) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto &erster = Neu<Y_BetriebsAuftrag>(&auftrag), &zweiter = Neu<Y_BetriebsAuftrag>(&auftrag);
+  Nimm(erster, Pos(auftrag), 3, &IPositionEntry::GetAnBAUebergebbareStk);
+  Nimm(zweiter, Pos(auftrag), 1, &IPositionEntry::GetAnBAUebergebbareStk);
+  SetzeBeschafft(erster);
+  SetzeBeschafft(zweiter);
+  SetAntwort(L"quendmawi", {});
+  for (const bool produktion : {false, true}) {
+    const Y_LStringW bereich = produktion ? Y_LStringW(L"produktions") : Y_LStringW(L"bestell");
+    SetAntwort(L"qorvsvc", L"$get_beleg_" + bereich + L"_info", [&, produktion](const Item& request, Item& answer) {
+      Y_QorvPosProzessInfo info;  // production knows the first one; the rest counts by its pieces
+      info.SetValid(produktion && request.GetItemValue(L"belegid")->Get<X_Id>() == X_Id(erster.GetKid()));
+      info.GetProgress().AddProcessLevels(1, 2, 0);
+      info.ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+    });
+    SetAntwort(L"qorvsvc", L"$get_pos_" + bereich + L"_info", [](const Item&, Item& answer) {
+      Y_QorvPosProzessInfoMap().ToExchangeItem(&answer.AddNew<Item>(L"process_data"));
+    });
+  }
+  Zeigt(auftrag, "|Einkauf|Aufbereitet|0 / 0 / 4|");
+  Zeigt(auftrag, "|Produktion|Teilweise aufbereitet|1 / 2 / 1|");
 }
 }  // namespace

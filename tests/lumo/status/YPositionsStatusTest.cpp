@@ -1,6 +1,7 @@
 #include "lumo/status/YPositionsStatus.h"
 
 #include "lumo/process/YBaunummer.h"
+#include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "support/Print.h"
 #include "support/RecordingErrorHandler.h"
@@ -200,5 +201,53 @@ TEST_F(PositionsStatus, OldRecordsKeepOriginAndStates) {
     EXPECT_EQ(status.GetGelieferteStkZahl(), 1);
     EXPECT_TRUE(status.IsAbgewickelt());
   }
+}
+
+TEST_F(PositionsStatus, WhatJoinsAWaitingPositionWaitsWithItAndGoesLast) {
+  const auto wartend = Status::Create(1, {}, Y_AtBetriebsStatus::WartendInAufbereitung().Get(), {}, {}, {});
+  const auto mehr = Manager::CreateStateAfterIncreasingStkZahl(wartend.get(), X_String(L"F-7"));
+  EXPECT_EQ(mehr->GetInBeschaffungWartendeStkZahl(), 2);
+  EXPECT_EQ(mehr->GetBaunummernAsString(L","), L"F-7");
+  const auto abgeteilt = Manager::CreateStateForDestAfterSplit(mehr.get(), 1);
+  EXPECT_EQ(abgeteilt->GetBetriebsStatus(), Y_AtBetriebsStatus::NichtAufbereitet());
+}
+
+TEST_F(PositionsStatus, PiecesThatAreMadeFromTextsAreToldApart) {
+  const auto status =
+      Status::Create(3, {}, {}, Y_AtLieferStatus::Geliefert().Get(), Y_AtBAStatus::AnBaUebergeben().Get(), {});
+  EXPECT_EQ(std::pair(status->GetGelieferteStkZahl(), status->GetAnBAUebergebeneStkZahl()), std::pair(3, 3));
+  const auto berechnet = Manager::CreateStateForSrcAfterUebergabeInRechnung(
+      status.get(), Y_PosUebData({}, Offene(*status, &Status::GetUebergebbareStk)), true);
+  ASSERT_TRUE(berechnet);
+  EXPECT_EQ(berechnet->GetUebergebeneStkZahl(), 3);
+  EXPECT_TRUE(errors.IsEmpty());
+}
+
+TEST_F(PositionsStatus, AListIsAsFarAsAllItsPositions) {
+  using Betrieb = Y_AtBetriebsStatus;
+  const auto fertig = Status::Create(2, {}, Betrieb::Aufbereitet().Get(), Y_AtLieferStatus::Geliefert().Get(),
+                                     Y_AtBAStatus::AnBaUebergeben().Get(), {})
+                          ->CreateStateAfterUebergabe();
+  const auto reserviert = Status::Create(1, {}, Betrieb::Reserviert().Get(), {}, {}, {});
+  const auto stand = [](std::initializer_list<const Status*> positionen) {
+    Y_PositionsStatusListe liste;
+    for (const Status* status : positionen) liste.AddTail(status);
+    return std::tuple(Y_LieferStatusManager::GetLieferStatus(liste), Y_BAStatusManager::GetBAStatus(liste),
+                      Y_BetriebsStatusManager::GetBetriebsStatus(liste),
+                      Y_UebernahmeStatusManager::GetUebernahmeStatus(liste));
+  };
+  using Liefer = Y_AtLieferStatus;
+  using BA = Y_AtBAStatus;
+  using Weiter = Y_AtBelegUebernahmeStatus;
+  EXPECT_EQ(stand({}), std::tuple(Liefer::NichtGeliefert(), BA::NichtAnBaUebergeben(), Betrieb::NichtAufbereitet(),
+                                  Weiter::Erfasst()));
+  EXPECT_EQ(stand({reserviert.get()}),
+            std::tuple(Liefer::NichtGeliefert(), BA::NichtAnBaUebergeben(), Betrieb::Reserviert(), Weiter::Erfasst()));
+  EXPECT_EQ(stand({reserviert.get(), auftrag.get()}), std::tuple(Liefer::TeilGeliefert(), BA::NichtAnBaUebergeben(),
+                                                                 Betrieb::NichtAufbereitet(), Weiter::Erfasst()));
+  EXPECT_EQ(stand({reserviert.get(), fertig.get()}), std::tuple(Liefer::TeilGeliefert(), BA::TeilAnBaUebergeben(),
+                                                                Betrieb::TeilAufbereitet(), Weiter::TeilUebernommen()));
+  EXPECT_EQ(stand({fertig.get(), fertig.get()}),
+            std::tuple(Liefer::Geliefert(), BA::AnBaUebergeben(), Betrieb::Aufbereitet(), Weiter::Abgewickelt()));
 }
 }  // namespace

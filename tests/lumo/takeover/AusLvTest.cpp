@@ -46,6 +46,10 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   ASSERT_TRUE(Y_BelegAuftragsUebergabeStatusInfoErmittler().DoWork(lv, beleg));
   EXPECT_EQ(zeile.GetProgressLevel(), 100);
   EXPECT_EQ(beleg.GetProgress().GetIst(), 4);
+  Y_PositionsHerkunftsStatusInfo herkunft;
+  ASSERT_TRUE(Y_PosHerkunftsStatusInfoErmittler().DoWork(ziel.GetPositionsDaten()->pFirst(), herkunft));
+  EXPECT_EQ(herkunft.GetPositionsStatus(), Y_AtPositionStatus::Uebernommen());
+  EXPECT_EQ(herkunft.GetRefs().Anzahl(), 1);
 
   ASSERT_TRUE(ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 0);

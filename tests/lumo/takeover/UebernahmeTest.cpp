@@ -1,4 +1,7 @@
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
 #include "support/TestUebernahme.h"
 
@@ -238,5 +241,41 @@ TEST_F(Uebernahme, MergedPartSumsAllComeBack) {
   GibAllesZurueck(zweiter, erster);
   EXPECT_TRUE(erster.GetUebernahmeStatus().IsErfasst());
   EXPECT_EQ(zweiter.GetAbschlagsZahlungsDaten()->FindAftOffeneSummeEntry(pos)->GetBruttoBetrag(Mandant), Betrag(595));
+}
+
+TEST_F(Uebernahme, AnOrderDecidesTheAlternativesOfItsQuote) {
+  AddPosition(angebot, 2, 70).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  ASSERT_TRUE(angebot.AktualisiereAlles());
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(500));
+  Nimm(auftrag, Pos(angebot, 1), 2);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(640));
+  EXPECT_TRUE(Pos(angebot, 1).IsAlternativ());
+}
+
+TEST_F(Uebernahme, WhatWasDeliveredOnTopGoesBackToItsDeliveryNote) {
+  auto& lieferschein = Folge<Y_Lieferschein>(Folge<Y_Auftrag>(angebot));
+  AddPosition(lieferschein, 2, 30);
+  auto& rechnung = Folge<Y_Rechnung>(lieferschein);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(560));
+  GibAllesZurueck(rechnung, lieferschein);
+  EXPECT_EQ(StueckZahlen(rechnung), Zahlen{5}) << "these are the order's";
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(500));
+  EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 2);
+}
+
+TEST_F(Uebernahme, ConstructionNumbersTravelWithTheirPieces) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag, {}, 3);
+  Y_PositionsBauNummer nummern;
+  ASSERT_TRUE(fenster.GetPosBauNummer(nummern));
+  ASSERT_EQ(nummern.GetAnzahl(), 3);
+  for (Y_BauNummerEintrag* eintrag : nummern.GetIterator())
+    eintrag->SetBauNummer(L"F" + MakeString(eintrag->GetStkNr()));
+  ASSERT_TRUE(fenster.SetPosBauNummer(nummern));
+  Nimm(Neu<Y_Lieferschein>(&auftrag), fenster, 1, lieferbare);
+  auto& zweiter = Neu<Y_Lieferschein>(&auftrag);
+  Nimm(zweiter, fenster, 2, lieferbare);
+  EXPECT_EQ(Status(SpeichereUndLade(Folge<Y_Rechnung>(zweiter))).GetBaunummernAsString(L" "), L"F2 F3");
 }
 }  // namespace

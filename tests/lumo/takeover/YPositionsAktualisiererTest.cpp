@@ -2,7 +2,10 @@
 
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/measures/IMass.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "support/Print.h"
@@ -64,5 +67,46 @@ TEST_F(PositionsAktualisierer, AConstructionIsEvaluatedFromTheOthersTechnique) {
   ASSERT_TRUE(Aktualisiere(source, target, {K::TechnikDaten(), K::BAnweisungen()}))
       << aktualisierer.GetError().ToString().ToUtf8();
   EXPECT_EQ(Preis(target), Preis(source));
+}
+
+TEST_F(PositionsAktualisierer, MeasuresPassOnlyBetweenArticlesThatAreMeasuredAlike) {
+  IPositionEntry &source = AddArtikel(Artikel::Fensterbank), &target = AddArtikel(Artikel::Fensterbank),
+                 &griff = AddArtikel();
+  AddZubehoer(target, Artikel::Fensterbank);  // as wide as its position
+  Y_Error error;
+  const auto menge = source.CreateMengenBearbeiter(true);
+  for (IMass* mass : menge->GetEinzelMengen()) ASSERT_TRUE(mass->SetMassDaten(mass->IsBreite() ? 1250 : 1, error));
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Vermassung()}));
+  EXPECT_EQ(target.GetMenge().GetValue(), 1.25);
+  EXPECT_EQ(target.CreatePreisBearbeiter(Mandant, 0)->GetEpGrundPreis().GetValue(), Betrag(60))
+      << "two sills at 24.00 a metre";
+  EXPECT_EQ(target.GetZubehoerListe()->pFirst()->GetMenge().GetValue(), 1.25);
+  EXPECT_TRUE(aktualisierer.GetHint().IsEmpty());
+
+  ASSERT_TRUE(Aktualisiere(source, griff, {K::Vermassung()}));
+  EXPECT_EQ(griff.GetMenge().GetValue(), 1);
+  EXPECT_FALSE(aktualisierer.GetHint().IsEmpty());
+}
+
+TEST_F(PositionsAktualisierer, AQuantityThatWasTypedPassesToo) {
+  IPositionEntry &source = AddPosition(*beleg, 1, 80), &target = AddPosition(*beleg, 1, 50);
+  source.CreateMengenBearbeiter(true)->SetGesamtMenge(3);
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Vermassung()}));
+  EXPECT_EQ(target.CreatePreisBearbeiter(Mandant, 0)->GetGesamtPreis().GetValue(), Betrag(150));
+}
+
+TEST_F(PositionsAktualisierer, AShutterComesAndGoesWithTheTechnique) {
+  Y_KonstruktionsEntry &mit = AddFenster({.mitRollladen = true}), &ohne = AddFenster(), &target = AddFenster();
+  ASSERT_TRUE(Aktualisiere(mit, target, {K::TechnikDaten()})) << aktualisierer.GetError().ToString().ToUtf8();
+  ASSERT_EQ(target.GetAnbauten().size(), 1u);
+  EXPECT_NE(target.GetAnbauten()[0]->GetKid(), mit.GetAnbauten()[0]->GetKid());
+  EXPECT_FALSE(target.GetAnbauten()[0]->GetTechnikPosStatus() == mit.GetAnbauten()[0]->GetTechnikPosStatus())
+      << "each has its record in the module";
+  Update(target);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(400 + 300 + 400));
+
+  ASSERT_TRUE(Aktualisiere(ohne, target, {K::TechnikDaten()})) << aktualisierer.GetError().ToString().ToUtf8();
+  EXPECT_TRUE(target.GetAnbauten().empty());
 }
 }  // namespace

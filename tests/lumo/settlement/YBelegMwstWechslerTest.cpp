@@ -1,0 +1,34 @@
+#include "lumo/settlement/YBelegMwstWechsler.h"
+
+#include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using MwstWechsler = TestUebernahme;
+using Stammdaten::Mwst19, Stammdaten::Mwst7;
+
+TEST_F(MwstWechsler, ASurchargeGetsTheKeyOfThePositions) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  AddZeile<Y_ZuAbschlagEntry>(auftrag, [](Y_ZuAbschlagEntry& zeile) {
+    zeile.SetMwst(Mwst19);
+    return zeile.SetZuschlagProzentTo(10);
+  });
+  ASSERT_TRUE(auftrag.ChangeMwstKeyTo(Mwst7, nullptr)) << GetMeldungen();
+  EXPECT_EQ(SpeichereUndLade(auftrag).GetBelegSumme(Mandant), Betrag(1177));
+}
+
+TEST_F(MwstWechsler, ADownPaymentKeepsItsNetAmount) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  Y_AbschlagsZahlung& abschlag = NeuerAbschlag(auftrag);
+  Fordere(abschlag, Mwst19, 100.10, 119.12);
+  EXPECT_FALSE(abschlag.ChangeMwstKeyTo(Mwst7, nullptr)) << "not through the document";
+
+  EXPECT_FALSE(Y_BelegMwstWechsler().DoWork(&abschlag, Y_ID(4040)));
+  EXPECT_EQ(abschlag.GetBelegBruttoSumme(Mandant), Betrag(119.12));
+  ASSERT_TRUE(Y_BelegMwstWechsler().DoWork(&abschlag, Mwst7)) << GetMeldungen();
+  EXPECT_EQ(abschlag.GetBelegNettoSumme(Mandant), Betrag(100.10));
+  EXPECT_EQ(abschlag.GetBelegBruttoSumme(Mandant), Betrag(107.11));
+}
+}  // namespace
