@@ -1,7 +1,11 @@
+#include "host/Artikel.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
 #include "support/TestUebernahme.h"
 
@@ -277,5 +281,28 @@ TEST_F(Uebernahme, ConstructionNumbersTravelWithTheirPieces) {
   auto& zweiter = Neu<Y_Lieferschein>(&auftrag);
   Nimm(zweiter, fenster, 2, lieferbare);
   EXPECT_EQ(Status(SpeichereUndLade(Folge<Y_Rechnung>(zweiter))).GetBaunummernAsString(L" "), L"F2 F3");
+}
+
+TEST_F(Uebernahme, AnAlternativeThatIsSummedUpIsOrderedOnlyOnRequest) {
+  for (const auto& [auswahl, netto] : {std::pair(0, 500.0), {IBeleg::MitAlternativen, 562.50}}) {
+    auto& quelle = Neu<Y_Angebot>();
+    IPositionEntry& position = AddPosition(quelle, 5, 100);
+    auto griff = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
+    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), quelle.GetPositionsDaten());
+    Y_ErrorLog log;
+    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                summe->SetRefZubehoerTo(griff.get()) && position.AppendZubehoer(std::move(griff)) &&
+                quelle.GetPositionsDaten()->AddTail(std::move(summe)));
+    Pos(quelle, 1).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+    ASSERT_TRUE(quelle.GetPositionsDaten()->UpdateAt(Y_ListPos(1), &Pos(quelle, 1)) && quelle.AktualisiereAlles());
+    ASSERT_EQ(quelle.GetBelegNettoSumme(Mandant), Betrag(500));
+
+    auto& auftrag = Neu<Y_Auftrag>();
+    ASSERT_TRUE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(auswahl)))
+        << GetMeldungen();
+    EXPECT_EQ(Pos(auftrag).GetZubehoerListe()->Anzahl(), auswahl ? 1 : 0);
+    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(netto));
+    EXPECT_EQ(Folge<Y_Rechnung>(auftrag).GetBelegNettoSumme(Mandant), Betrag(netto));
+  }
 }
 }  // namespace
