@@ -15,6 +15,14 @@ inline void Require(bool holds, const char* what) {
   std::abort();
 }
 
+// An exception that a reader has caught is no reason, but a check that it lacks.
+inline void RequireGrund(const TestVorgang& test, Y_Error gruende) {
+  for (const Y_ErrorLogEntry& meldung : test.errors.messages) gruende.AddTailError(meldung.Message);
+  Require(
+      !gruende.IsEmpty() && !std::ranges::count(gruende.ErrorItemListe(), L"YCORE_ERR_EXCEPTION", &Y_ErrorItem::GetKey),
+      "a refusal has a reason");
+}
+
 // An empty one of the same customer, for a single run
 inline std::unique_ptr<Y_VkVorgang> NeuerVorgang(const TestVorgang& test) {
   auto vorgang = Y_VKVorgangFactory::CreateVorgang(test.workSpace.get());
@@ -35,6 +43,7 @@ inline void Benutze(IBeleg& beleg) {
   const auto geladen = Y_BelegFactory::CreateBelegByClassName(beleg.GetVorgang(), beleg.ClassName());
   geladen->LoadFromArchive(archive);
   Require(!archive.IsDamaged() && archive.CurrentPos() == archive.Bufsize(), "a stored document loads");
+  if (archive.Bufsize() % 2) geladen->AktualisiereAuswertung(nullptr);
 }
 
 inline void Benutze(Y_VkVorgang& vorgang) {

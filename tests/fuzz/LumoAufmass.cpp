@@ -48,7 +48,7 @@ template <class Manager>
 bool Importiere(auto* ziel) {
   Manager manager(s_test->workSpace.get(), nullptr);
   const bool importiert = manager.DoWork(ziel, s_test->settings);
-  Require(importiert || !manager.GetError().IsEmpty() || !s_test->errors.IsEmpty(), "a reason");
+  if (!importiert) RequireGrund(*s_test, manager.GetError());
   return importiert;
 }
 }  // namespace
@@ -59,7 +59,8 @@ extern "C" int LLVMFuzzerInitialize(int*, char*** argv) {
   geraet.Markiere(0, 1, L"deleted");
   geraet.Miss(0, 2, 1250, 1000).SetItem(L"piece_note", L"Sturz prüfen");
   geraet.Markiere(0, 3, L"replaced");
-  geraet.Miss(1, 0, 1000, 1600);
+  auto& fotos = geraet.Miss(1, 0, 1000, 1600).AddNew<Y_ExchangeItemSequence>(L"reflist");
+  fotos.AddNew<Y_ExchangeItemClass>(L"ref").AddItem(L"file", L"sturz.jpg");
   geraet.Neu(L"DK", {{800, 600}, {900, 600}});
   s_test->settings = geraet.Abgabe();
   return WriteSeed(*argv, "aufmass", s_test->OhneIds(geraet.ordner.Read(geraet.name)));

@@ -18,8 +18,11 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   std::unique_ptr<IBeleg> neu;
   Require(manager.DoWork(neu, test.settings) == bool(neu), "a document for each success, and for no failure");
   auto* const lv = dynamic_cast<Y_LeistungsVerzeichnis*>(neu.get());
-  Require(lv || manager.GetError().ErrorItemListe().size() > 1 || !test.errors.IsEmpty(), "a reason");
-  if (!lv) return 0;
+  if (!lv) {
+    Require(manager.GetError().ErrorItemListe().size() > 1 || !test.errors.IsEmpty(), "more than a headline");
+    RequireGrund(test, manager.GetError());
+    return 0;
+  }
 
   Require(vorgang->InsertBeleg(std::move(neu), true), "a new document is inserted");
   for (bool changed = false; ILvTabEntry* const entry : *lv->GetLeistungsVerzeichnisDaten())

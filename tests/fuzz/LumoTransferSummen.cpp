@@ -38,7 +38,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   const auto gelesen = angebot->GetSummenDaten()->CreateCopy(nullptr);
   Y_SumTabTransferDatenEinleser einleser(YItemClass(baum.get()), 0, nullptr);
   if (!einleser.DoWork(gelesen.get(), {})) {
-    Require(!einleser.GetError().IsEmpty(), "a reason");
+    RequireGrund(firma, einleser.GetError());
     return 0;
   }
   auto geprueft = angebot->GetSummenDaten()->CreateCopyExeptPos(nullptr);

@@ -1,11 +1,24 @@
-// A process with its documents from a damaged archive: refused with a reason, or one that can be worked with.
+// A process that moves to another company in a damaged archive: refused with a reason, or one that can be worked with.
 #include "Benutze.h"
 #include "Muster.h"
 #include "Mutation.h"
 #include "Seed.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/process/YVorgangArchivierer.h"
+#include "lumo/transfer/YVorgangHeaderDatenErsteller.h"
+#include "lumo/transfer/YVorgangReferenzAktualisierer.h"
 #include "support/ArchiveBytes.h"
+
+// The receiver finds none of the records that the header names: each reference is looked at, and stays.
+static void ErsetzeVerweise(Y_VkVorgang& vorgang) {
+  Y_VorgangHeaderDatenErsteller ersteller(&vorgang, nullptr);
+  if (!ersteller.DoWork()) return;
+  Y_ExchangeItemClass& header = *ersteller.GetExchangeData();
+  header.AddItem(L"kunden_idnew", TestVorgang::Kunde);
+  header.AddItem(L"mandantenregionalschemaid", Stammdaten::Inland);
+  header.AddItem(L"kundenregionalschemaid", Stammdaten::Inland);
+  Y_VorgangReferenzAktualisierer(&vorgang, &header, nullptr).DoWork();
+}
 
 extern "C" int LLVMFuzzerInitialize(int*, char*** argv) {
   Muster::ForEach([&](const std::string& name, Y_VkVorgang& vorgang) {
@@ -30,7 +43,11 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   test.services.calls.clear();
   Y_Archive archive = ArchiveOf(std::string(reinterpret_cast<const char*>(data), size));
   const auto vorgang = Y_VKVorgangFactory::CreateVorgang(test.workSpace.get());
-  if (Y_Error error; !vorgang->ImportFromArchive(archive, nullptr, error)) Require(!error.IsEmpty(), "a reason");
-  else Benutze(*vorgang);
+  if (Y_Error error; !vorgang->ImportFromArchive(archive, nullptr, error)) {
+    RequireGrund(test, error);
+    return 0;
+  }
+  ErsetzeVerweise(*vorgang);
+  Benutze(*vorgang);
   return 0;
 }

@@ -24,6 +24,6 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
   const auto item = Y_ExchangeItem::CreateFromXML(xml, NoError());
   if (!item) return 0;
   if (Y_VkVorgang vorgang(test.workSpace.get()); vorgang.FromExchangeItem(item.get())) Benutze(vorgang);
-  else Require(!test.errors.IsEmpty(), "a reason");
+  else RequireGrund(test, {});
   return 0;
 }
