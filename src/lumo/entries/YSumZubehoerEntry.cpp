@@ -7,14 +7,14 @@
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 
-Y_SumZubehoerEntry::Y_SumZubehoerEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}
+Y_SumZubehoerEntry::Y_SumZubehoerEntry(Y_PosTab* posTab) : Y_ZubehoerSumme(posTab) {}
 
-Y_SumZubehoerEntry::Y_SumZubehoerEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
+Y_SumZubehoerEntry::Y_SumZubehoerEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ZubehoerSumme(kid, posTab) {
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
 }
 
 Y_SumZubehoerEntry::Y_SumZubehoerEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode)
-    : Y_ArtikelPosition(kid, isoWaehrungsCode) {
+    : Y_ZubehoerSumme(kid, isoWaehrungsCode) {
   SetEmpty();
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
 }
@@ -49,14 +49,8 @@ bool Y_SumZubehoerEntry::GetPosBezugsListe(Y_PositionsListe& positionen) const {
   return m_bezug.GetPositionen(m_posTab, positionen);
 }
 
-bool Y_SumZubehoerEntry::AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer) {
-  return zubehoer && m_bezug.AddIfNew(zubehoer->GetKid());
-}
-
-bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) {
-  if (zubehoer) m_bezug.Remove(zubehoer->GetKid());
-  return zubehoer != nullptr;
-}
+bool Y_SumZubehoerEntry::AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { return AddRef(zubehoer); }
+bool Y_SumZubehoerEntry::RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer) { return RemoveRef(zubehoer); }
 
 bool Y_SumZubehoerEntry::AktualisiereMengen() { return m_bezug.AddUp<Y_ZubehoerEntry>(*this); }
 
@@ -96,7 +90,7 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
   const bool ok = std::ranges::all_of(bisherige, [&](IPosTabEntry* entry) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     if (!zubehoer || gefundene.Contains(zubehoer->GetKid())) return true;
-    if (zubehoer->IsSummiertesZubehoer()) return AddRefToZubehoer(zubehoer);
+    if (zubehoer->IsSummiertesZubehoer()) return manager.RestoreRefToSumZubehoer(*zubehoer, *this);
     return !zubehoer->CanBeUsedForSummierteDarstellung() || manager.InitSumZubehoerRef(zubehoer, this);
   });
   if (!ok) YGetActiveErrorHandler().HandleErrors(manager.GetError());
@@ -106,34 +100,4 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
 bool Y_SumZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
   m_kid = kid;
   return RunManager(&Y_SumZubehoerManager::ChangeIdInZubehoer);
-}
-
-void Y_SumZubehoerEntry::MapIds(const IdMapping& map) {
-  Y_ArtikelPosition::MapIds(map);
-  m_bezug.Map(map);
-}
-
-// ---- Copies and storage
-
-void Y_SumZubehoerEntry::CopyKindFrom(const IPosTabEntry& other) {
-  Y_ArtikelPosition::CopyKindFrom(other);
-  m_bezug = static_cast<const Y_SumZubehoerEntry&>(other).m_bezug;
-}
-
-void Y_SumZubehoerEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  const int version = f.Version(StaticClassName(), 4);
-  f({}, m_artikelId);
-  f({}, m_basisArtikelNr, 3);
-  f({}, m_stangenLaenge, 2);
-  MontageArtField(f, version, 4);
-  m_textDaten.Field(f, {});
-  f({}, static_cast<Y_Kid_Array&>(m_bezug));
-}
-
-bool Y_SumZubehoerEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return Y_ArtikelPosition::ToExchangeItem(item, info) && m_bezug.ToItem(item, L"refposidliste");
-}
-
-bool Y_SumZubehoerEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return m_bezug.FromItem(item, L"refposidliste") && Y_ArtikelPosition::FromExchangeItem(item, info);
 }

@@ -1,20 +1,18 @@
 #pragma once
 #include "lumo/entries/YArtikelPosition.h"
 #include "lumo/entries/YEntrySteps.h"
-#include "lumo/entries/YSummenBezug.h"
+#include "lumo/entries/YZubehoerSumme.h"
 
 // A position that stands for the accessories of one article under the positions above it: all handles in one line.
 // It carries their quantity and their price; its own accessories are the summed lines of their parts lists. It has no
 // extensions, and no pieces that could be passed on.
-class Y_SumZubehoerEntry : public Y_ArtikelPosition {
+class Y_SumZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelPosition> {
   Y_ENTRY_KIND(SumZubehoerEntry)
   explicit Y_SumZubehoerEntry(Y_PosTab* posTab);  // to be loaded or copied into
   Y_SumZubehoerEntry(const Y_ID& kid, Y_PosTab* posTab);
   Y_SumZubehoerEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode);  // outside any document
 
   bool IsSumZubehoerEntry() const override { return true; }
-  bool SupportsGewichtsEdit() const override { return false; }
-  bool SupportsVermassungsEdit() const override { return false; }
   bool SupportsSplitting() const override { return false; }
   bool SupportsPosUebernahme() const override { return false; }
   bool SupportsPositionsBezug() const override { return false; }
@@ -37,8 +35,7 @@ class Y_SumZubehoerEntry : public Y_ArtikelPosition {
   bool SetRefZubehoerTo(const IZubehoerEntry* zubehoer);  // it becomes like that one, and so do they all
   bool GetPosBezugsListe(Y_Kid_Array& ids) const override;
   bool GetPosBezugsListe(Y_PositionsListe& positionen) const override;  // the position of each
-  Y_SummenBezug& GetBezug() { return m_bezug; }
-  bool AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer);  // false: it is listed already
+  bool AddRefToZubehoer(const Y_ZubehoerEntry* zubehoer);               // false: it is listed already
   bool RemoveRefToZubehoer(const Y_ZubehoerEntry* zubehoer);
   bool AktualisiereMengen();
 
@@ -50,26 +47,19 @@ class Y_SumZubehoerEntry : public Y_ArtikelPosition {
   }  // as if inserted, but sums nothing
   bool CopyFromLvTabEntry(const ILvTabEntry* entry) override { return Y_EntrySteps::TakeLvBezug(*this, entry); }
   bool ChangeIdTo(const Y_ID& kid) override;
-  void MapIds(const IdMapping& map) override;
 
   bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override {
     return RenewSumme(data, log, true);
   }
-  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
-  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  protected:
-  unsigned GetModes() const override { return ModeAlle & ~ModeEkPreis; }
   unsigned GetEditCells() const override { return EditAlle & ~(EditStueck | EditMenge); }
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
-  void CopyKindFrom(const IPosTabEntry& other) override;
-  void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
+  void ArchiveFields(Y_Fields& f, Y_Archive&) override { SummenFields(f); }
   void ItemFields(Y_Fields& f) override { ArtikelItemFields(f); }
   std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const override;
 
  private:
   bool RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*));  // false: reported
   bool AktualisiereSumZubehoerReferenzen();                                  // finds them anew when it has none
-
-  Y_SummenBezug m_bezug;
 };

@@ -1,7 +1,10 @@
 #include "lumo/managers/YSumZubehoerManager.h"
 
+#include <unordered_set>
+
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YSumFolgeZubehoerManager.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumZubehoerFinder.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -69,6 +72,25 @@ bool Self::CheckZubehoerRefsForSplitPosition(IPositionEntry* position) {
          });
 }
 
+bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
+  const auto summedOnlyIn = [](IPositionEntry& position, IPositionEntry& other) {
+    std::vector<Y_ZubehoerEntry*> found;
+    if (!position.HasRefToSumZubehoerEntry()) return found;
+    for (IZubehoerEntry* entry : *position.GetZubehoerListe())
+      if (auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+          zubehoer && zubehoer->IsSummiertesZubehoer() && !other.ElementKid(zubehoer->GetKid()))
+        found.push_back(zubehoer);
+    return found;
+  };
+  bool ok = true;
+  for (Y_ZubehoerEntry* zubehoer : summedOnlyIn(bisher, neu)) ok &= zubehoer->DoAfterDelete();
+  for (Y_ZubehoerEntry* zubehoer : summedOnlyIn(neu, bisher)) {
+    Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
+    ok &= summe && summe->RemoveRefToZubehoer(zubehoer) && RestoreRefToSumZubehoer(*zubehoer, *summe);
+  }
+  return ok;
+}
+
 // ---- All accessories of a sum
 
 bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
@@ -102,6 +124,28 @@ bool Self::ChangeIdInZubehoer(Y_SumZubehoerEntry* summe) {
   };
   return summe && m_posTab &&
          summe->GetBezug().ForEach<Y_ZubehoerEntry>(*m_posTab, L"Y_ZubehoerEntry", m_error, rename);
+}
+
+bool Self::RestoreSumZubehoerReferenzen() {
+  if (!m_posTab) return false;
+  std::unordered_map<Y_ID, Y_SumZubehoerEntry*> summen;
+  std::unordered_set<Y_ID> listed;
+  for (IPositionEntry* position : *m_posTab)
+    if (auto* summe = dynamic_cast<Y_SumZubehoerEntry*>(position)) {
+      summen[summe->GetKid()] = summe;
+      listed.insert(summe->GetBezug().begin(), summe->GetBezug().end());
+    }
+  if (summen.empty()) return true;
+
+  bool ok = true;
+  Y_LumoVisitorHelper::ForEachEntry(*m_posTab, [&](IPosTabEntry& entry) {
+    auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(&entry);
+    if (!zubehoer || !zubehoer->IsSummiertesZubehoer() || listed.contains(zubehoer->GetKid())) return true;
+    if (const auto summe = summen.find(zubehoer->GetSumZubId().ToKid()); summe != summen.end())
+      ok &= RestoreRefToSumZubehoer(*zubehoer, *summe->second);
+    return true;
+  });
+  return ok;
 }
 
 // ---- Finding

@@ -20,12 +20,15 @@ class Y_SumZubehoerManager : public IObject {
   bool CheckZubehoerRefsForSplitPosition(IPositionEntry* position);  // that the sums of its accessories are there
   // Lists one that says it is summed, and its parts list, unless that is done.
   bool RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe);
+  bool ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu);  // those that go leave, those that come join
 
   // All accessories of a sum. One that fails does not stop the others; an id that names none is reported and dropped.
   bool InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);  // those above it that can be summed
   bool UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);
   bool DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);
   bool ChangeIdInZubehoer(Y_SumZubehoerEntry* summe);
+  // A sum that is taken over lists only what it finds then. This lists each other accessory in the sum that it names.
+  bool RestoreSumZubehoerReferenzen();
 
   Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards
 

@@ -6,7 +6,7 @@
 #include "platform/screen/YPicture.h"
 
 Y_EntryRecord::Y_EntryRecord(Y_Fields& f, Y_Archive& archive, IPosTabEntry& entry, int lowest, int current)
-    : m_f(f), m_entry(entry), m_daten(entry.GetDaten()) {
+    : m_f(f), m_archive(archive), m_entry(entry), m_daten(entry.GetDaten()) {
   m_version = f.Version(entry.ClassName(), current);
   if (m_version == 0 || m_version >= lowest) return;
   archive.VersionError(entry.ClassName(), m_version, lowest, current);
@@ -23,6 +23,16 @@ void Y_EntryRecord::Kopf(Y_MultiState& dirty) {
   (*this)(m_daten.m_stueck);
   (*this)(m_daten.m_kurzBez);
   (*this)(m_daten.m_langText);
+}
+
+void Y_EntryRecord::ZubehoerKopf(Y_MultiState& dirty) {
+  const auto verwirfBezug = [&] { Old<std::uint8_t>(3, 3), Old<Y_ID>(3, 3); };
+  verwirfBezug();
+  Kopf(dirty);
+  Old<std::uint8_t>(3, 3);
+  for (int count = Has(3, 3) ? m_archive.LoadCount() : 0; count > 0; --count) verwirfBezug();
+  if (Has(1, 4)) m_daten.m_artikelMenge.LoadFromZubehoerMengenArchive(m_archive);
+  (*this)(m_daten.m_artikelMenge, 5);
 }
 
 void Y_EntryRecord::Preise(int stueckPreisSince) {

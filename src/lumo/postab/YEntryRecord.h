@@ -23,9 +23,10 @@ class Y_EntryRecord {
     return field;
   }
 
-  void Kopf(Y_MultiState& dirty);     // from the errors to the long text
-  void Preise(int stueckPreisSince);  // before that version computed
-  void UnterPreise();                 // of an entry without children: its piece price is its unit price
+  void Kopf(Y_MultiState& dirty);          // from the errors to the long text
+  void ZubehoerKopf(Y_MultiState& dirty);  // with the quantity, in the record that accessories and their parts shared
+  void Preise(int stueckPreisSince);       // before that version computed
+  void UnterPreise();                      // of an entry without children: its piece price is its unit price
   void Darstellung(int preisDarstellungUntil = 0);
   void Picture(int since);  // before that version its name
   void Flags(int dienstleistungSince, int zukaufSince);
@@ -38,6 +39,7 @@ class Y_EntryRecord {
   void Key(IEnum& wert);
 
   Y_Fields& m_f;
+  Y_Archive& m_archive;
   IPosTabEntry& m_entry;
   Y_PosTabEntryDaten& m_daten;
   int m_version;

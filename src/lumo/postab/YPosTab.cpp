@@ -1,5 +1,6 @@
 #include "lumo/postab/YPosTab.h"
 
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
 #include "lumo/totals/YBelegMengenAktualisierer.h"
@@ -128,8 +129,11 @@ bool Y_PosTab::CopyTail(Entry entry, const Y_LumoCopySettings& settings) {
 
 bool Y_PosTab::UebernehmePosition(Entry position) {
   if (!position) return false;
-  if (Y_ListPos pos; pFindKey(position->GetKid(), pos)) return UpdateAt(pos, std::move(position));
-  return UebernehmeNeuePosition(std::move(position));
+  Y_ListPos pos;
+  if (!pFindKey(position->GetKid(), pos)) return UebernehmeNeuePosition(std::move(position));
+  if (!position->IsSumZubehoerEntry()) return UpdateAt(pos, std::move(position));
+  // It lists the accessories of its old document, and has to find those of this one.
+  return NachAenderung(RunHook(*Umbauen().UpdateAt(pos, std::move(position)), &IPosTabEntry::DoAfterUebernahme));
 }
 
 bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
@@ -153,8 +157,12 @@ bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
 bool Y_PosTab::UpdateAt(Y_ListPos pos, Entry entry) { return UpdateAt(pos, Umbauen().UpdateAt(pos, std::move(entry))); }
 
 bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
-  if (entry && IsValid(pos)) MerkeKonstruktion(*entry);
-  return UpdateAt(pos, std::move(entry));
+  if (!entry || !IsValid(pos)) return false;
+  MerkeKonstruktion(*entry);
+  Y_SumZubehoerManager summen(this);
+  const bool ok = IsStaticModeSet(OhneHooks) || summen.ExchangeZubehoerRefs(*pCurr(pos), *entry);
+  YGetActiveErrorHandler().HandleErrors(summen.GetError());
+  return UpdateAt(pos, std::move(entry)) && ok;
 }
 
 // ---- Lines that go

@@ -142,7 +142,7 @@ bool Y_PosTabEntryDaten::ChildToField(const Y_LStringW& key, Y_FieldContainerIte
     gewicht.Set(m_artikelGewicht.GetGewicht());
     return gewicht.FillFieldContainer(rest, item, info);
   }
-  if (ist(L"VKX_NOTIZ", Artikel)) {
+  if (ist(L"VKX_NOTIZ", m_entry.IsAnbauEntry() ? Ext : Artikel)) {
     Y_SingleLanguageRTFText notiz(m_entry.GetMandantenIsoSprachCode());
     Y_QuendPrinting::Y_RTFText text;
     return notiz.SetText(m_entry.GetNotiz(IRTFStream::GetNewLineText()), NoError()) && text.Set(notiz, NoError()) &&

@@ -30,7 +30,9 @@ bool Y_SumZubehoerFinder::CanProcessPosition(const Y_PositionEntry* position) co
 bool Y_SumZubehoerFinder::VisitZubehoerEntry(Y_ZubehoerEntry* entry) {
   if (!entry) return false;
   if (!DoesZubehoerMatch(entry)) return true;
-  if (m_mode == Summierte ? !entry->IsSummiertesZubehoer() : !entry->CanBeUsedForSummierteDarstellung()) return true;
+  // One that names another sum is listed there, and would be billed twice.
+  const bool own = entry->IsSummiertesZubehoer() && (entry->GetSumZubId().IsNull() || entry->GetSumZubId() == m_start);
+  if (m_mode == Summierte ? !own : !entry->CanBeUsedForSummierteDarstellung()) return true;
   m_ids.AddTail(entry->GetKid());
   return m_mode == Summierbare || entry->SetSummiert(true, m_start);
 }

@@ -8,7 +8,7 @@ class Y_SumZubehoerFinder : public Y_SumZubehoerVisitorBasis {
   Y_CLASS(Y_SumZubehoerFinder)
   enum AT_Mode {
     Summierbare = 0,  // those that could be summed
-    Summierte = 1     // those that say they are; they are marked as summed into this position
+    Summierte = 1     // those that say they are, and name no other sum; they are marked as summed into this position
   };
   Y_SumZubehoerFinder(AT_Mode mode, Y_PosTab* posTab) : Y_SumZubehoerVisitorBasis(posTab), m_mode(mode) {}
   bool DoWork(const Y_ID& summe);

@@ -4,7 +4,6 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/trade/YQuendPrinting.h"
 
 Y_AnbauEntry::Y_AnbauEntry(const Y_ID& kid, IPositionEntry* owner) : Y_KonstruktivKind(kid, owner) {
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
@@ -64,15 +63,4 @@ bool Y_AnbauEntry::CopyFromImportedPosTabEntry(const IPosTabEntry* other) {
   if (HasOwnTecData() && YReadValue(*daten, L"teckey_module", modul) && YReadValue(*daten, L"teckey_section", sektion))
     m_technicKey = Y_TechnikModulKey(modul, sektion, klasse);
   return ok;
-}
-
-bool Y_AnbauEntry::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
-                                      Y_FieldContainerInfo* info) const {
-  Y_LStringW kopf, rest;
-  if (!item.SplitKey(key, kopf, rest) || !item.CompareKeys(kopf, L"VKX_NOTIZ"))
-    return Y_KonstruktivKind::FillFieldContainer(key, item, info);
-  Y_SingleLanguageRTFText notiz(GetMandantenIsoSprachCode());
-  Y_QuendPrinting::Y_RTFText text;
-  return notiz.SetText(GetNotiz(IRTFStream::GetNewLineText()), NoError()) && text.Set(notiz, NoError()) &&
-         text.FillFieldContainer(rest, item, info);
 }

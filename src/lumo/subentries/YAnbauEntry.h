@@ -45,7 +45,6 @@ class Y_AnbauEntry : public Y_KonstruktivKind<Y_PosExtensionEntry> {
 
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
-  bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
 
  protected:
   unsigned GetModes() const override { return ModeAlle & ~ModeTeilMengen; }

@@ -64,7 +64,7 @@ void Y_StueckListEntry::LoadFromArchiveUntilVersion12(Y_Fields& f, Y_Archive& ar
   m_dienstleistung = false;
   m_zukaufArtikel = true;
   m_montageArt = Y_AtMontageArt::InFertigung();
-  LoadOldKopf(r, archive);
+  r.ZubehoerKopf(m_dirty);
   r.UnterPreise();
   r.Darstellung(12);
   r(m_artikelId);
@@ -78,21 +78,6 @@ void Y_StueckListEntry::LoadFromArchiveUntilVersion12(Y_Fields& f, Y_Archive& ar
   r(m_artikelZeit);
   r.PosArt();
   m_textDaten.Field(f, {});
-}
-
-void Y_StueckListEntry::LoadOldKopf(Y_EntryRecord& r, Y_Archive& archive) {
-  const auto skipReference = [&] {
-    r.Old<std::uint8_t>(3, 3);
-    r.Old<Y_ID>(3, 3);
-  };
-  skipReference();
-  r.Kopf(m_dirty);
-  if (r.Has(3, 3)) {
-    archive.LoadUByte();
-    for (int count = archive.LoadCount(); count > 0; --count) skipReference();
-  }
-  if (r.Has(1, 4)) m_artikelMenge.LoadFromZubehoerMengenArchive(archive);
-  r(m_artikelMenge, 5);
 }
 
 void Y_StueckListEntry::LoadOldZubehoerDaten(Y_EntryRecord& r) {

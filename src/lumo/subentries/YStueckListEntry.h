@@ -24,6 +24,5 @@ class Y_StueckListEntry : public Y_ZubehoerKind<Y_FolgeZubehoerEntry> {
 
  private:
   void LoadFromArchiveUntilVersion12(Y_Fields& f, Y_Archive& archive);
-  void LoadOldKopf(Y_EntryRecord& r, Y_Archive& archive);
   void LoadOldZubehoerDaten(Y_EntryRecord& r);
 };

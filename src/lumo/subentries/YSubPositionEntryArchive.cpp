@@ -4,14 +4,7 @@
 
 void Y_SubPositionEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
   Y_EntryRecord r(f, archive, *this, 1, 20);
-  const auto verwirfBezug = [&] { r.Old<std::uint8_t>(3, 3), r.Old<Y_ID>(3, 3); };
-
-  verwirfBezug();
-  r.Kopf(m_dirty);
-  r.Old<std::uint8_t>(3, 3);
-  for (int count = r.Has(3, 3) ? archive.LoadCount() : 0; count > 0; --count) verwirfBezug();
-  if (r.Has(1, 4)) m_artikelMenge.LoadFromZubehoerMengenArchive(archive);
-  r(m_artikelMenge, 5);
+  r.ZubehoerKopf(m_dirty);
   r.Preise(10);
   r.Darstellung(11);
   r(m_skontoFaehig);

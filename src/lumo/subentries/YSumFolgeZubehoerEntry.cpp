@@ -6,9 +6,9 @@
 #include "lumo/postab/YSumFolgeZubehoerFinder.h"
 #include "lumo/subentries/YStueckListEntry.h"
 
-Y_SumFolgeZubehoerEntry::Y_SumFolgeZubehoerEntry(IPositionEntry* owner) : Y_ArtikelKind(owner) {}
+Y_SumFolgeZubehoerEntry::Y_SumFolgeZubehoerEntry(IPositionEntry* owner) : Y_ZubehoerSumme(owner) {}
 
-Y_SumFolgeZubehoerEntry::Y_SumFolgeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner) : Y_ArtikelKind(kid, owner) {
+Y_SumFolgeZubehoerEntry::Y_SumFolgeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner) : Y_ZubehoerSumme(kid, owner) {
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
 }
 
@@ -37,14 +37,8 @@ bool Y_SumFolgeZubehoerEntry::GetPosBezugsListe(Y_Kid_Array& ids) const {
   return true;
 }
 
-bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* line) {
-  return line && m_bezug.AddIfNew(line->GetKid());
-}
-
-bool Y_SumFolgeZubehoerEntry::RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line) {
-  if (line) m_bezug.Remove(line->GetKid());
-  return line != nullptr;
-}
+bool Y_SumFolgeZubehoerEntry::AddRefToFolgeZubehoer(const Y_StueckListEntry* line) { return AddRef(line); }
+bool Y_SumFolgeZubehoerEntry::RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line) { return RemoveRef(line); }
 
 bool Y_SumFolgeZubehoerEntry::AktualisiereMengen() { return m_bezug.AddUp<Y_StueckListEntry>(*this); }
 
@@ -70,40 +64,14 @@ bool Y_SumFolgeZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
   return false;
 }
 
-void Y_SumFolgeZubehoerEntry::MapIds(const IdMapping& map) {
-  Y_ArtikelKind::MapIds(map);
-  m_bezug.Map(map);
-}
-
 // ---- Copies and storage
 
 void Y_SumFolgeZubehoerEntry::CopyKindFrom(const IPosTabEntry& other) {
-  Y_ArtikelKind::CopyKindFrom(other);
-  const auto& summe = static_cast<const Y_SumFolgeZubehoerEntry&>(other);
-  m_originalMenge = summe.m_originalMenge;
-  m_bezug = summe.m_bezug;
-}
-
-void Y_SumFolgeZubehoerEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  const int version = f.Version(StaticClassName(), 4);
-  f({}, m_artikelId);
-  f({}, m_basisArtikelNr, 3);
-  f({}, m_stangenLaenge, 2);
-  MontageArtField(f, version, 4);
-  m_textDaten.Field(f, {});
-  f({}, m_originalMenge);
-  f({}, static_cast<Y_Kid_Array&>(m_bezug));
+  Y_ZubehoerSumme::CopyKindFrom(other);
+  m_originalMenge = static_cast<const Y_SumFolgeZubehoerEntry&>(other).m_originalMenge;
 }
 
 void Y_SumFolgeZubehoerEntry::ItemFields(Y_Fields& f) {
   ArtikelItemFields(f);
   YNullableField(f, L"originalmenge", m_originalMenge);
-}
-
-bool Y_SumFolgeZubehoerEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return Y_ArtikelKind::ToExchangeItem(item, info) && m_bezug.ToItem(item, L"refposidliste");
-}
-
-bool Y_SumFolgeZubehoerEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return m_bezug.FromItem(item, L"refposidliste") && Y_ArtikelKind::FromExchangeItem(item, info);
 }

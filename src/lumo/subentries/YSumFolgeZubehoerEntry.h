@@ -1,16 +1,14 @@
 #pragma once
 #include "lumo/entries/YArtikelKind.h"
-#include "lumo/entries/YSummenBezug.h"
+#include "lumo/entries/YZubehoerSumme.h"
 
 // Under a sum-accessory position: one line of the parts lists of all the accessories that it sums.
-class Y_SumFolgeZubehoerEntry : public Y_ArtikelKind<Y_SubPositionEntry> {
+class Y_SumFolgeZubehoerEntry : public Y_ZubehoerSumme<Y_ArtikelKind<Y_SubPositionEntry>> {
   Y_ENTRY_KIND(SumFolgeZubehoerEntry)
   explicit Y_SumFolgeZubehoerEntry(IPositionEntry* owner);  // to be loaded or copied into
   Y_SumFolgeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner);
 
   bool IsSumFolgeZubehoerEntry() const override { return true; }
-  bool SupportsGewichtsEdit() const override { return false; }
-  bool SupportsVermassungsEdit() const override { return false; }
   void SetStueck(int) override {}
   bool FillBerModus(Y_BerModus&) const override { return true; }
 
@@ -19,32 +17,26 @@ class Y_SumFolgeZubehoerEntry : public Y_ArtikelKind<Y_SubPositionEntry> {
   const Y_ArchiveRef& GetOriginalMenge() const { return m_originalMenge.ToKArchiveSC(); }  // of that line, stored
   bool GetPosBezugsListe(Y_Kid_Array& ids) const;
   int GetCountBezugPos() const { return m_bezug.Anzahl(); }
-  Y_SummenBezug& GetBezug() { return m_bezug; }
   bool AddRefToFolgeZubehoer(const Y_StueckListEntry* line);  // false: it is listed already
   bool RemoveRefToFolgeZubehoer(const Y_StueckListEntry* line);
   bool AktualisiereMengen();
 
   bool DoAfterUebernahme() override;  // finds its lines anew
   bool ChangeIdTo(const Y_ID& kid) override;
-  void MapIds(const IdMapping& map) override;
   bool CopyFromExceptSubPos(const IPosTabEntry* other) override { return CopyFrom(other); }
 
   bool UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) override {
     return RenewSumme(data, log, false);
   }
-  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
-  bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  protected:
-  unsigned GetModes() const override { return ModeAlle & ~ModeEkPreis; }
   unsigned GetEditCells() const override { return EditAlle & ~EditStueck; }
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
   void CopyKindFrom(const IPosTabEntry& other) override;
-  void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
+  void ArchiveFields(Y_Fields& f, Y_Archive&) override { SummenFields(f, m_originalMenge); }
   void ItemFields(Y_Fields& f) override;
   std::unique_ptr<Y_PosTabEntryTextManager> CreateTextManager() const override;
 
  private:
   X_Blob m_originalMenge;
-  Y_SummenBezug m_bezug;
 };

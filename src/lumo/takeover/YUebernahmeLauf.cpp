@@ -6,6 +6,7 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -67,12 +68,20 @@ struct Y_UebernahmeLauf::Teilnehmer {
       if (AbzTab && AbzTab->pFindKey(Entfernte.back(), pos)) AbzTab->RemoveEntry(pos);
     }
   }
+  bool VervollstaendigeSummen() {
+    Y_SumZubehoerManager summen(PosTab);
+    if (!Empfangen || summen.RestoreSumZubehoerReferenzen()) return true;
+    YGetActiveErrorHandler().HandleErrors(summen.GetError());
+    return false;
+  }
   bool AktualisiereTabellen() {
     EntferneZeilen();
+    const bool ok = VervollstaendigeSummen();
     LvPause.reset();
     AbzPause.reset();
     PosPause.reset();
-    return !Geaendert || !PosTab || PosTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || PosTab->AktualisiereAlles();
+    if (!Geaendert || !PosTab || PosTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate)) return ok;
+    return PosTab->AktualisiereAlles() && ok;
   }
 
   IBeleg& Beleg;
@@ -84,7 +93,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   std::optional<Verzeichnis> Index;
   std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
   std::unordered_set<Y_ID> Verborgene;
-  bool Geaendert = false, Geklammert = false;
+  bool Geaendert = false, Empfangen = false, Geklammert = false;
 };
 
 Y_UebernahmeLauf::Y_UebernahmeLauf(IBeleg& von, IBeleg& nach, Richtung richtung)
@@ -187,6 +196,7 @@ bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> 
   if (!position || !teilnehmer.PosTab) return false;
   const bool neu = teilnehmer.Merke(position->GetKid(), position->GetPosState());
   teilnehmer.Index->MerkeLvPosition(*position);
+  teilnehmer.Empfangen = true;
   return neu ? teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))
              : teilnehmer.PosTab->UebernehmePosition(std::move(position));
 }

@@ -4,12 +4,15 @@
 #include "lumo/entries/YDelZubehoerFinder.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTextEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPositionEntryManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosForSumPosTabEntryFinder.h"
 #include "lumo/postab/YZubehoerForDelZubehoerFinder.h"
 #include "lumo/postab/YZubehoerForSumZubehoerFinder.h"
+#include "lumo/postab/YZubehoerForSumZubehoerVergleicher.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
@@ -261,6 +264,71 @@ TEST_F(Sums, KnowOfAPositionThatWasMovedBelowThem) {
   EXPECT_TRUE(Y_PositionEntryManager::HasBezugsPositionAfter(&fuge, found) && found == &gross);
 }
 
+TEST_F(Sums, APositionBelowItsSumIsPaidForInTheOrderToo) {
+  AddSumme(griff1);
+  ASSERT_TRUE(posTab->MoveElementsToEnd({PosOf(gross)}));
+  const IBeleg& auftrag = Folge<Y_Auftrag>(*beleg);
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(gesamt));
+  EXPECT_EQ(Menge(auftrag.GetPositionsDaten()->pElement(1)->GetZubehoerListe()->pFirst()), 10);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, InTheOrderASumTakesNoAccessoriesOfAnother) {
+  auto erste = Make<Y_SumZubehoerEntry>(posTab);
+  ASSERT_TRUE(erste->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(klein), std::move(erste)));
+  const Y_ID zweite = AddSumme(griff2).GetKid();
+  ASSERT_TRUE(posTab->OrderElements({gross.GetKid(), posTab->pElement(1)->GetKid(), klein.GetKid(), zweite}));
+  EXPECT_EQ(Folge<Y_Auftrag>(*beleg).GetBelegPositionsSumme(Mandant), Betrag(gesamt));
+}
+
+TEST_F(Sums, AReplacedPositionTakesItsAccessoriesOutOfTheSum) {
+  const Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  ASSERT_TRUE(posTab->ExchangeAt(PosOf(gross), Fill<Y_ArtikelEntry>(posTab, Artikel::Rosette))) << GetMeldungen();
+  EXPECT_EQ(Menge(&summe), 2);
+  EXPECT_EQ(Summe(), 237.60);  // 2 x (80 + 37.60) + 2.40
+}
+
+TEST_F(Sums, NewPricesOfTheArticleModuleReachTheSumAndItsParts) {
+  const auto alt = Artikel::CreateDaten(Artikel::Schlossgriff);
+  for (Item* artikel : {alt.get(), alt->GetItemSequence(L"stueckliste")->GetItemClassByIdx(0)})
+    artikel->GetItemClass(L"artikeleinzelpreis")->SetItem(L"vkpreis", Betrag(10));
+  Y_SumZubehoerEntry& summe = AddSumme(*Fill<Y_ZubehoerEntry>(&klein, *alt));
+  EXPECT_EQ(Summe(), 490 + 5 * 32.40);  // the handle and two screws at 10.00, and the rose
+
+  Y_ErrorLog log;
+  Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+  ASSERT_TRUE(aktualisierer.DoWork(&summe, log)) << Text(log);
+  Update(summe);
+  EXPECT_EQ(Summe(), gesamt);
+  ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
+  EXPECT_EQ(Preis(griff2), 37.60);
+}
+
+TEST_F(Sums, TheVariantsOfAnAccessoryAreListedBeforeTheyAreMadeAlike) {
+  const auto weiterer = [&]() -> Y_ZubehoerEntry& { return AddZubehoer(AddArtikel(), Artikel::Schlossgriff); };
+  Y_ZubehoerEntry &umgestellt = weiterer(), &ohneRosette = weiterer(), &ohneSkonto = weiterer(), &teurer = weiterer();
+  Y_FolgeZubehoerListe& teile = *umgestellt.GetFolgeZubehoerListe();
+  teile.SwapElements(teile.GetFirstPos(), teile.GetLastPos());
+  ohneRosette.DeleteFolgeZubehoer(ohneRosette.GetFolgeZubehoerListe()->pLast()->GetKid());
+  ohneSkonto.SetSkontoFaehig(false);
+  bool changed = false;
+  ASSERT_TRUE(teurer.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(34.91), changed));
+  AddZubehoer(gross, Artikel::Griff);
+
+  const auto varianten = [&] {
+    Y_ZubehoerForSumZubehoerVergleicher vergleicher(posTab);
+    Y_SubPositionsListe liste;
+    EXPECT_TRUE(vergleicher.DoWork(posTab->pLast()->GetKid(), griff1.GetKid()) && vergleicher.GetZubehoerListe(liste));
+    return YEntryKids(liste);
+  };
+  EXPECT_EQ(varianten(), (Y_Kid_Array{griff1.GetKid(), teurer.GetKid(), ohneSkonto.GetKid(), ohneRosette.GetKid()}));
+
+  auto summe = Make<Y_SumZubehoerEntry>(posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&griff1) && posTab->InsertAfter(PosOf(ohneSkonto), std::move(summe)));
+  AddZubehoer(klein, Artikel::Schlossgriff).SetSkontoFaehig(false);
+  EXPECT_EQ(varianten(), (Y_Kid_Array{griff1.GetKid(), teurer.GetKid()})) << "up to the previous sum";
+}
+
 TEST_F(Sums, FindersListWhatCanBeChosen) {
   AddZubehoer(gross, Artikel::Fensterbank);
   Add(Make<Y_TextEntry>(posTab));
@@ -276,6 +344,8 @@ TEST_F(Sums, FindersListWhatCanBeChosen) {
   Y_ZubehoerForSumZubehoerFinder summierbare(posTab);
   ASSERT_TRUE(summierbare.DoWork(fuge) && summierbare.GetZubehoerListe(liste));
   EXPECT_EQ(liste.Anzahl(), 2);
+  ASSERT_TRUE(summierbare.DoWork() && summierbare.GetZubehoerListe(liste));
+  EXPECT_EQ(liste.Anzahl(), 3);
   Y_ZubehoerForDelZubehoerFinder alle(posTab);
   ASSERT_TRUE(alle.DoWork() && alle.GetZubehoerListe(liste));
   EXPECT_EQ(liste.Anzahl(), 3);
