@@ -41,6 +41,22 @@ TEST_F(AbzTab, EachKindOfRowStandsAboveItsSum) {
             "Y_AbzZuZahlendeSummeEntry 550 648.5\n");
 }
 
+TEST_F(AbzTab, ARowIsEditedAsACopyAndTheSumsFollow) {
+  Y_AbzTab& table = MitAllenArten();
+  Y_ListPos neue;
+  auto kopie = table.FindFirstNeueAbzTeilSummenEntry(neue)->CreateCopy(&table);
+  kopie->SetNettoBetrag(Betrag(100), Betrag(100));
+  kopie->SetBruttoBetrag(Betrag(107), Betrag(107));
+  ASSERT_TRUE(table.UebernehmeEntry(std::move(kopie)) && table.SwapEntrys(neue, Y_ListPos(neue.GetIndex() + 1)));
+  EXPECT_TRUE(
+      Zeilen(table).ends_with("Y_AftOffeneSummeEntry 1100 1285\n"
+                              "Y_AbzPosEntry 500 595\n"
+                              "Y_NeueAbzTeilSummenEntry 100 107\n"
+                              "Y_AftRestSummeEntry 500 583\n"
+                              "Y_AbzZuZahlendeSummeEntry 600 702\n"))
+      << Zeilen(table);
+}
+
 TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
   const Y_AbzTab& table = MitAllenArten();
   Y_Archive archive;

@@ -1,4 +1,5 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "support/TestBeleg.h"
 
 #include "platform/appfw/YViewContainer.h"
 #include "platform/core/YObjSet.h"
@@ -96,5 +97,27 @@ TEST_F(YPosTabEntryMenge, NamesTheUnitsItNeeds) {
   EXPECT_EQ(namen, Y_String_Set(std::vector<Y_LStringW>{L"m", L"mm"}));
   Y_ArtikelMenge ohne(L"Elle", L"ARTMASSE_OHNE", false);
   EXPECT_FALSE(Y_PosExtensionMenge(nullptr, ohne).GetEinheitenRefs(kids));
+}
+
+using ZubehoerMasse = TestBeleg;
+
+TEST_F(ZubehoerMasse, AFormulaTypedIntoTheGridMeasuresTheAccessoryByItsWindow) {
+  IPositionEntry& fenster = AddFenster({.breite = 1200});
+  Y_ZubehoerEntry& bank = AddZubehoer(fenster, Artikel::Fensterbank);
+  const auto menge = bank.CreateMengenBearbeiter(true);
+  menge->SetMengenBasis(Y_AtMengenBasis::TeilMengen());
+  Y_ViewContainerSequenz gezeigt, getippt;
+  ASSERT_TRUE(menge->GetVermassungsDaten(gezeigt));
+  ASSERT_EQ(gezeigt.Anzahl(), 2);
+  EXPECT_EQ(gezeigt.pLast()->ValueAt<Y_LStringW>(2), L"A1");
+  for (const auto& [text, formel] : {std::pair<Y_LStringW, Y_LStringW>(L"Anzahl", L"2"), {L"Breite", L"A1/4"}}) {
+    Y_ViewContainer& row = *getippt.AddTail(std::make_unique<Y_ViewContainer>());
+    row.Add(text);
+    row.Add(formel);
+    row.Add(true);
+  }
+  dynamic_cast<Y_SubPositionMenge&>(*menge).SetVermassungsDaten(getippt);
+  EXPECT_EQ(menge->GetGesamtMenge(), Y_Menge(0.6, Meter));
+  EXPECT_EQ(bank.GetEigenAnteilEinzelPreis(Mandant), Betrag(14.40));
 }
 }  // namespace

@@ -284,6 +284,13 @@ TEST_F(YAuswerteBasis, SurchargesAreTheOtherAmountsMinusTheOwn) {
   EXPECT_EQ(fremd.GetUrEkPreis(), Y_Currency(15, 0));  // not 100
   EXPECT_EQ(Lade(fremd, Fuer::Kalk, std::make_unique<Entry>().get()), "Artikel 15/0 cut-off 7 20: 3 24: 3 25: -150");
 
+  Y_XTechnikAuswertung motor(euro), kurbel(euro);
+  ASSERT_TRUE(kurbel.SetAuswerteBasisDaten(Technik({{L"sk_rech", L"false"}}).get(), error) &&
+              motor.SetAuswerteBasisDaten(Technik({{L"ek_preis", L"200"}, {L"sk_rech", L"false"}}).get(), error));
+  EXPECT_FALSE(kurbel.IsEqual(&motor));
+  EXPECT_TRUE(kurbel.SetAufpreisAuswerteBasisDaten(&motor, error));
+  EXPECT_EQ(Prices(kurbel), "0 100 100 150");
+
   const Y_Archive vorher = Record(material);
   for (const IAuswerteBasis* andere : std::initializer_list<const IAuswerteBasis*>{&fremd, &technik, nullptr})
     EXPECT_FALSE(material.SetAufpreisAuswerteBasisDaten(andere, error));

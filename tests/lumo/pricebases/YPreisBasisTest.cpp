@@ -150,6 +150,26 @@ TEST_F(YPreisBasis, EveryLinkOfTheChainIsThatOfThePaper) {
   EXPECT_TRUE(errors.IsEmpty());
 }
 
+TEST_F(YPreisBasis, TheRatesOfACalculationAreThoseOfItsAmounts) {
+  const Y_KonstruktionsKalkPreisBasis fenster(&s_euro, s_einzelPreis, Fenster(), Zeiten(), Schema());
+  EXPECT_NEAR(fenster.GetMaterialGMKSatz(), 30.87 / 5.0199, 1e-6);
+  EXPECT_NEAR(fenster.GetFertigungsGMKSatz(), 193.80 / 1.6770, 1e-6);
+  EXPECT_EQ(fenster.GetHerstellKostenZuschlagSatz(), 12);
+  EXPECT_NEAR(fenster.GetEVPZuschlagsSatz(), 3 / 0.97 + 2 / 0.98, 1e-6);
+}
+
+TEST_F(YPreisBasis, AnImportBringsWasteAndFormulaOfACalculation) {
+  Y_ArtikelKalkPreisBasis griff(&s_euro);
+  Y_ExchangeItemClass item(L"preis");
+  item.AddItem(L"vk_formel", Y_LStringW(L"VK * 2"));
+  Y_Error error;
+  EXPECT_FALSE(griff.SetPreisBasisDatenByImported(&item, error));
+  item.AddItem(L"verschnittsatz", 3.0);
+  EXPECT_TRUE(griff.SetPreisBasisDatenByImported(&item, error));
+  EXPECT_EQ(griff.GetVerschnittSatz(), 3);
+  EXPECT_EQ(griff.GetVkPreisFormel(), L"VK * 2");
+}
+
 TEST_F(YPreisBasis, StoredExchangedAndCopiedPricesAreTheSame) {
   for (const Beispiel& b : beispiele) {
     SCOPED_TRACE(b.was);

@@ -193,6 +193,13 @@ TEST_F(MitHost, AMessageNamesEachAddressOnceAndNobodyOfTheRequestBefore) {
   EXPECT_TRUE(Y_LumoMsgItemRefDatenErsteller(workSpace.get()).GetReferenzDatenZumBeleg(&angebot, bezug));
   EXPECT_EQ(bezug.Anzahl(), 3);
 
+  Y_ExchangeItemClass zumVorgang(L"nachricht");
+  ASSERT_TRUE(Y_LumoMsgItemRefDatenErsteller(workSpace.get()).GetReferenzDatenZumVorgang(vorgang, zumVorgang) &&
+              Y_LumoMsgConnectionListErsteller(workSpace.get())
+                  .GetConnectionsForVorgang(Y_AtVerbindungsArt::EMail(), vorgang, zumVorgang));
+  EXPECT_EQ(zumVorgang.GetItemSequence(L"objidentities")->GetCount(), 2);
+  EXPECT_EQ(zumVorgang.GetItemSequence(L"objconnections")->GetCount(), 2);
+
   Y_LumoMsgRecipientErmittler empfaenger(workSpace.get());
   Y_EmpfaengerTextMarken marken;
   ASSERT_TRUE(empfaenger.GetRecipientsForBeleg(&angebot, marken));

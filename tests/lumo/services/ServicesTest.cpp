@@ -1,6 +1,7 @@
 #include "../../../examples/host/Artikel.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/services/YLumoAbfrageExecutionManager.h"
 #include "lumo/services/YLumoAbfragenManager.h"
 #include "lumo/services/YLumoAbfragenScreenHtmlContentReporter.h"
@@ -11,7 +12,8 @@
 #include "platform/calc/YAufmassData.h"
 #include "platform/calc/YMengenFormel.h"
 #include "platform/calc/YPreisTabelle.h"
-#include "support/TestVorgang.h"
+#include "support/TechnikSaetze.h"
+#include "support/TestTechnik.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -79,5 +81,42 @@ TEST_F(Services, SavingAnEditSettlesAddOnsThatAreOldAndAcceptsThoseThatAreNew) {
   EXPECT_TRUE(rollladen.GetTechnikPosStatus().IsDirty());
   EXPECT_TRUE(visitor.SaveChanges(&fenster, vorher.get()));
   EXPECT_FALSE(rollladen.GetTechnikPosStatus().IsDirty());
+}
+
+TEST_F(Services, RejectingAnEditDeletesOnlyRecordsThatTheStoredDocumentDoesNotName) {
+  IPositionEntry& fenster = AddKonstruktion(Neu<Y_Angebot>(), {.mitRollladen = true});
+  const auto vorher = fenster.CreateCopy(fenster.GetPosTab());
+  Y_ServiceBasedEntryVisitor visitor;
+  services.calls.clear();
+  ASSERT_TRUE(visitor.SetDirty(&fenster) && visitor.RejectChanges(&fenster, vorher.get()));
+  EXPECT_EQ(NeueTechnikSaetze(services), 0);
+  ASSERT_TRUE(visitor.ResetDirty(&fenster) && visitor.RejectChanges(&fenster, vorher.get()));
+  EXPECT_EQ(NeueTechnikSaetze(services), -1);
+}
+
+using NeuerTechnikArtikel = TestTechnik;
+
+TEST_F(NeuerTechnikArtikel, GetsWhatItsModuleSpecifiesUnlessTheUserCancels) {
+  bool abbruch = true;
+  services.Set(L"inputsvc", L"specify_technikartikel", [&](const Item& request, Y_ServiceResult& result, Y_Error&) {
+    EXPECT_EQ(request.GetItemValue(L"key")->GetStringValue(), L"GRIFF");
+    result.flag = abbruch;
+    result.answer = TechnikArtikel(55);
+    result.answer->AddItem(L"kurzbez", L"Antrieb rechts");
+    result.answer->AddNew<Y_ExchangeItemSequence>(L"mk_summenliste");
+    return true;
+  });
+  auto daten = TechnikArtikel(40);
+  daten->SetItem(L"technik", true);
+  daten->SetItem(L"kid_datengeber", Y_ID(7));
+  Y_LumoCmdCtrl ctrl(posTab);
+  bool cancelled = false;
+  EXPECT_TRUE(ctrl.ProcessNewArtikelCmd(daten.get(), cancelled) && cancelled);
+  EXPECT_FALSE(daten->GetItem(L"kurzbez"));
+
+  abbruch = cancelled = false;
+  ASSERT_TRUE(ctrl.ProcessNewArtikelCmd(daten.get(), cancelled)) << ctrl.GetError().ToString().ToUtf8();
+  EXPECT_FALSE(cancelled);
+  EXPECT_EQ(EkPreis(*Fuelle<Y_TechnikArtikelEntry>(posTab, std::move(daten))), 55);
 }
 }  // namespace

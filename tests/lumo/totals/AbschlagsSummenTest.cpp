@@ -10,6 +10,16 @@ namespace {
 class AbschlagsSummen : public TestUebernahme {
  protected:
   void SetUp() override { AddPosition(auftrag, 4, 250); }
+  static Y_LStringW Marke(const Y_LStringW& key) {
+    return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}";
+  }
+  Y_MultiLanguageRTFText Schema(const Y_LStringW& rtf) const {
+    IRTFStream text;
+    Y_MultiLanguageRTFText schema;
+    Verlange(text.SetRTFString(NoError(), L"{\\rtf1 " + rtf + L"}") && schema.SetText(L"de", text, NoError()),
+             "a text");
+    return schema;
+  }
   Y_Auftrag& auftrag = Neu<Y_Auftrag>();
 };
 
@@ -33,16 +43,9 @@ TEST_F(AbschlagsSummen, NewVatSettingsReachWhatItBills) {
 }
 
 TEST_F(AbschlagsSummen, TheTextOfTheDeductionNamesItsInvoiceAndFollowsTheDateOfPayment) {
-  const auto marke = [](const Y_LStringW& key) {
-    return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}";
-  };
-  IRTFStream text;
-  Y_MultiLanguageRTFText schema;
-  ASSERT_TRUE(text.SetRTFString(NoError(), L"{\\rtf1 " + marke(L"BELEG_NUMMER") + L", bezahlt " +
-                                               marke(L"BELEG_ZAHLUNGSEINGANGSDATUM\\\\DATUM") + L"}") &&
-              schema.SetText(L"de", text, NoError()));
   IMandant mandant = *YGetMandantenServer().GetMandant();
-  mandant.SetTextAbschlagsZahlung(schema);
+  mandant.SetTextAbschlagsZahlung(
+      Schema(Marke(L"BELEG_NUMMER") + L", bezahlt " + Marke(L"BELEG_ZAHLUNGSEINGANGSDATUM\\\\DATUM")));
   ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
 
   Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
@@ -51,7 +54,24 @@ TEST_F(AbschlagsSummen, TheTextOfTheDeductionNamesItsInvoiceAndFollowsTheDateOfP
       *summen.pFind(&ISumTabEntry::IsAbschlagZahlungsEntry, true)->GetAbschlagZahlungsEntry();
   zeile.SetZEDatum(Y_Date(2025, 5, 2));
   summen.SetDirty(ISumTabEntry::CauseTextMarken);
+  IRTFStream text;
   ASSERT_TRUE(zeile.GetLangText(text, Gp));
   EXPECT_EQ(text.GetText(L"|"), L"B-2, bezahlt 02.05.2025");
+}
+
+TEST_F(AbschlagsSummen, APartialInvoiceIsDeductedUnderTheCompanysText) {
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  Nimm(erste, Pos(auftrag), 1);
+  auto& zweite = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(zweite);
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  mandant.SetTextTeilRechnung(Schema(L"Teilrechnung " + Marke(L"BELEG_NUMMER")));
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+
+  Y_ListPos pos;
+  Y_TeilRechnungsEntry& zeile = *zweite.GetSummenDaten()->FindLastTeilRechnungsEntry(pos);
+  IRTFStream text;
+  ASSERT_TRUE(zeile.AktualisiereLangText() && zeile.GetLangText(text, Gp));
+  EXPECT_EQ(text.GetText(L"|"), L"Teilrechnung B-2");
 }
 }  // namespace

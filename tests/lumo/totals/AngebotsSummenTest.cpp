@@ -77,4 +77,19 @@ TEST_F(AngebotsSummen, ANewRateOfExchangeConvertsPositionsAndEnteredAmounts) {
   EXPECT_EQ(Zeilen(Gp)[2], "Lieferart 7046.09 160.00");
   EXPECT_EQ(Zeilen(Mandant)[2], "Lieferart 3523.05 80.00");
 }
+
+TEST_F(AngebotsSummen, ANewRateReachesTheLinesBeforeAndAfterVatOfEveryKindThatTakesIt) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_Auftrag", L"Y_HauptAuftrag", L"Y_Rechnung", L"Y_Vertrag"}) {
+    SCOPED_TRACE(art.ToUtf8());
+    beleg = &Neu(art);
+    Add({.Preis = 1000});
+    Add<Y_ZuAbschlagEntry>(Absolut(50));
+    Add<Y_ZuAbschlagNachMwstEntry>(Absolut(11.90));
+    Add<Y_GewaehrleistungsEinbEntry>(Prozent(-4));
+    ASSERT_TRUE(beleg->AktualisiereGpPreise(2, nullptr));
+    LadeNeu();
+    EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1211.42));  // 1249.50 + 11.90 - 49.98
+    EXPECT_EQ(beleg->GetBelegSumme(Gp), Betrag(2422.84));
+  }
+}
 }  // namespace

@@ -56,6 +56,21 @@ TEST(SummenListen, AreStoredAndExchangedWithAllLevels) {
   }
 }
 
+TEST(SummenListen, ThoseOfTheBooksKeepAccountAndCostCentre) {
+  Y_FibuSummenListe liste, geladen, gelesen;
+  auto& summe = liste.emplace_back();
+  summe.NettoSumme = Y_Currency(5, 0), summe.IdErloesKonto = Y_ID(2), summe.IdKostenStelle = Y_ID(3);
+  Y_Archive archive;
+  liste.StoreToArchive(archive);
+  Y_Archive lesen(archive);
+  geladen.LoadFromArchive(lesen);
+  Y_ExchangeItemSequence item(L"liste");
+  ASSERT_TRUE(liste.ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
+  for (const auto* kopie : {&geladen, &gelesen})
+    EXPECT_EQ(Text(kopie->GetErloesKontoNettoSumme(Y_ID(2))) + Text(kopie->GetKostenStelleNettoSumme(Y_ID(3))),
+              "5.005.00");
+}
+
 class BuchungsSummen : public TestBuecher {
  protected:
   static std::string Satz(const Y_ID& key) { return key == Mwst19 ? " 19 " : key == Mwst7 ? " 7 " : " ? "; }

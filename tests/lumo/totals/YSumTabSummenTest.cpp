@@ -152,6 +152,23 @@ TEST_F(YSumTabSummen, DownPaymentsAndTheWarrantyRetentionComeOffEachVatKey) {
             Betrag(1429.90));
 }
 
+TEST_F(YSumTabSummen, ALineAfterVatCanBeSplitByTheGrossAmountsOfTheKeys) {
+  struct : Y_SumTabSummenErsteller {
+    using Y_SumTabSummenErsteller::VerrechneZuAbschlagInSummenListe;
+  } summen;
+  Add({.Preis = 1000});
+  Add({.Preis = 500, .Mwst = Mwst7});
+  const auto& einbehalt = Add<Y_GewaehrleistungsEinbEntry>(Prozent(-4));
+  ASSERT_TRUE(summen.DoWork(beleg));
+  const Y_SummenJeMwstListe& basis = summen.GetBruttoBetraegeJeMwst(Mandant);
+  Y_SummenJeMwstListe rest = basis;
+  Y_Currency netto, brutto;
+  ASSERT_TRUE(summen.VerrechneZuAbschlagInSummenListe(&einbehalt, basis, Mandant, rest, netto, brutto));
+  EXPECT_EQ(Text(netto) + " " + Text(brutto), "60.00 69.00");
+  EXPECT_EQ(rest.Find(Mwst7, false)->NettoSumme, Betrag(480));
+  EXPECT_EQ(rest.GetSkontofaehigeBruttoSumme(), Betrag(1656));
+}
+
 TEST_F(YSumTabSummen, TheWarrantyRetentionLowersTheVatThatTheRecipientOwes) {
   Add({.Preis = 1000});
   SetMwst(MwstArt::NachParagraph13());
@@ -188,6 +205,17 @@ TEST_F(YSumTabSummen, EveryGrossSumCanBeReachedWithOneLine) {
     EXPECT_TRUE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
     EXPECT_EQ(Mwst19Zeile().GetZuschlagPrz().GetValue(), 19);
     EXPECT_EQ(Zeilen().size(), 6u);
+  }
+}
+
+TEST_F(YSumTabSummen, AlsoWhereTwoTaxesJumpOverItTogether) {
+  Add({.Preis = 1000});
+  SetMwst(MwstArt::ViaMandant(), true);
+  for (int cent = -80; cent <= 80; ++cent) {
+    const Y_Currency ziel = Betrag(1260) + Betrag(0.01) * cent;
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(ziel)) << Text(ziel);
+    ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
+    EXPECT_EQ(beleg->GetBelegSumme(Mandant), ziel);
   }
 }
 
@@ -240,21 +268,46 @@ TEST_F(YSumTabSummen, ADownPaymentBilledWithoutVatIsDeductedWithWhatItBilled) {
 
 // ---- What is still open
 
-TEST_F(YSumTabSummen, TheActiveSumIsThatOfThePiecesNotTakenOver) {
-  IPositionEntry& position = Add({.Preis = 250, .Stueck = 4});
-  Add<Y_KundenRabattEntry>(Prozent(-10));
-  Add<Y_LieferartEntry>(Absolut(80));
-  const auto aktiv = [&] {
+class AktiveSummen : public TestSummen {
+ protected:
+  std::string Aktiv() const {
     Y_AktiveSummenErsteller summen;
     EXPECT_TRUE(summen.DoWork(beleg));
     return Text(summen.GetAktiveNettoSumme()) + " " + Text(summen.GetAktiveMwstSumme()) + " " +
            Text(summen.GetAktiveBruttoSumme());
-  };
-  EXPECT_EQ(aktiv(), "980.00 186.20 1166.20");
-  IBeleg::Y_PosUebDatenListe stuecke;
-  stuecke.AddTail(std::make_unique<Y_PosUebData>(position.GetKid(), position.GetUebergebbareStk().First(3)));
-  Y_BelegListe geaendert;
-  ASSERT_TRUE(Neu(L"Y_Auftrag").UebernehmePositionenAusBeleg(beleg, geaendert, stuecke));
-  EXPECT_EQ(aktiv(), "245.00 46.55 291.55");
+  }
+  void BestelleDreiFenster() {
+    IBeleg::Y_PosUebDatenListe stuecke;
+    stuecke.AddTail(std::make_unique<Y_PosUebData>(fenster.GetKid(), fenster.GetUebergebbareStk().First(3)));
+    Y_BelegListe geaendert;
+    Verlange(Neu(L"Y_Auftrag").UebernehmePositionenAusBeleg(beleg, geaendert, stuecke), "takeover");
+  }
+  IPositionEntry& fenster = Add({.Preis = 250, .Stueck = 4});
+};
+
+TEST_F(AktiveSummen, AreThoseOfThePiecesNotTakenOver) {
+  Add<Y_KundenRabattEntry>(Prozent(-10));
+  Add<Y_LieferartEntry>(Absolut(80));
+  EXPECT_EQ(Aktiv(), "980.00 186.20 1166.20");
+  BestelleDreiFenster();
+  EXPECT_EQ(Aktiv(), "245.00 46.55 291.55");
+}
+
+TEST_F(AktiveSummen, EachLineTakesItsShareOfWhatItRefersTo) {
+  Add({.Preis = 500, .Gruppe = Tueren});
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  AddGruppenRabatt(-10, {Fenster});
+  Add<Y_ZuAbschlagEntry>([](auto& zeile) {
+    return zeile.SetZuschlagProzentTo(5.0) && zeile.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+  });
+  Add<Y_SicherheitsEinbEntry>(Prozent(-10));
+  EXPECT_EQ(Aktiv(), "1327.50 252.23 1579.73");  // 1500 - 100 + 75 - 147.50
+  BestelleDreiFenster();
+  EXPECT_EQ(Aktiv(), "686.25 130.39 816.64");  // 750 - 25 + 37.50 - 76.25
+
+  Add<Y_GewaehrleistungsEinbEntry>(Prozent(-5));
+  EXPECT_EQ(Aktiv(), "686.25 130.39 816.64");
+  EXPECT_TRUE(errors.Has(L"ERR_GEW_EINB_AKTIVESUMME"));
+  errors.Clear();
 }
 }  // namespace

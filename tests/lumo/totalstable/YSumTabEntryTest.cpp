@@ -1,4 +1,5 @@
 #include "platform/appfw/YViewContainer.h"
+#include "platform/screen/IRTFStream.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/TestSummen.h"
 
@@ -80,6 +81,41 @@ TEST_F(YSumTabEntry, TheGridShowsARowAndTakesTheValueThatWasEdited) {
   ASSERT_TRUE(zeile.FromViewContainer(eingabe));
   EXPECT_EQ(zeile.GetKurzBez(), L"Winter");
   EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(-40));
+}
+
+TEST_F(YSumTabEntry, TheGridChangesTheTextOfADownPaymentButNeverItsAmount) {
+  Y_AbschlagZahlungsEntry& zeile = AddAbschlag(500);
+  IRTFStream text;
+  text.SetText(L"Paid in May");
+  const Y_ArchiveRef getippt = std::make_unique<Y_Archive>();
+  ASSERT_TRUE(text.StoreToArchive(*getippt, NoError()));
+  Y_ViewContainer eingabe({}, VcDataGp);
+  for (const Y_ViewValue& zelle : std::initializer_list<Y_ViewValue>{0, 0, 0, 0, 0, false, Y_LStringW(), true, getippt,
+                                                                     false, 0.0, false, false, true, Betrag(-128.96)})
+    eingabe.Add(zelle);
+  ASSERT_TRUE(zeile.FromViewContainer(eingabe) && beleg->AktualisiereSummenUndZahlung());
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1190 - 595));
+  IRTFStream gezeigt;
+  ASSERT_TRUE(zeile.GetLangText(gezeigt, Gp));
+  EXPECT_EQ(gezeigt.GetText(L"|"), L"Paid in May");
+}
+
+TEST_F(YSumTabEntry, ALineIsEditedAsACopyAndCountsWhereItIsMoved) {
+  Add<Y_ZuAbschlagEntry>(Absolut(100));
+  const Y_ZuAbschlagEntry& nachlass = Add<Y_ZuAbschlagEntry>(Prozent(-10));
+  EXPECT_EQ(Zeilen()[2], "ZuAbschlag 1100.00 -110.00");
+  Y_ListPos pos;
+  auto kopie = Summen().pFindKey(nachlass.GetKid(), pos)->CreateCopy(&Summen());
+  ASSERT_TRUE(kopie->SetZuschlagProzentTo(-20.0));
+  EXPECT_EQ(Zeilen()[2], "ZuAbschlag 1100.00 -110.00");
+  ASSERT_TRUE(Summen().UpdateEntry(pos, std::move(kopie)));
+  EXPECT_EQ(Zeilen()[3], "NettoSummen 880.00");
+
+  const Y_ListPos davor(pos.GetIndex() - 1);
+  ASSERT_TRUE(Summen().SwapElements(pos, davor));
+  EXPECT_EQ(Zeilen()[3], "NettoSummen 900.00");
+  ASSERT_TRUE(Summen().pCurr(davor)->ResetZuschlagProzent(true) && Summen().UpdateEntry(davor, Summen().pCurr(davor)));
+  EXPECT_EQ(Zeilen()[3], "NettoSummen 1100.00");
 }
 
 TEST_F(YSumTabEntry, MasterDataOfAnotherCompanyAreFoundByTheirShortNames) {
