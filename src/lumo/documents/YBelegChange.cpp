@@ -42,6 +42,14 @@ bool Report(bool done, auto& worker) {
   return done;
 }
 
+// One that failed or was stopped may have changed some of the lines: the sums must show what the document now holds.
+bool Conclude(IBeleg& beleg, bool done, auto& worker) {
+  if (Report(done, worker)) return true;
+  beleg.GetPositionsDaten()->AktualisiereAlles();
+  beleg.AktualisiereSummenUndZahlung();
+  return false;
+}
+
 // The first of the lines of a kind, and those that follow it without a gap.
 std::vector<Y_ListPos> FindeFolge(const Y_SumTab& summen, bool (ISumTabEntry::*isArt)() const) {
   std::vector<Y_ListPos> folge;
@@ -111,7 +119,8 @@ bool Y_Beleg::ChangeBelegTextSchemaTo(const IBelegTextSchema* schema, IWorkerThr
 
 bool Y_Beleg::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
   Y_BelegMwstWechsler worker(thread);
-  return Verlange(MwstKeyChange) && Report(worker.DoWork(this, mwstKey), worker) && AktualisiereZahlungsDaten();
+  return Verlange(MwstKeyChange) && Conclude(*this, worker.DoWork(this, mwstKey), worker) &&
+         AktualisiereZahlungsDaten();
 }
 
 bool Y_Beleg::ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread* thread) {
@@ -128,29 +137,28 @@ bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread
 // Without the thread: nobody may stop it with the settings changed and the lines not.
 bool Y_Beleg::AktualisiereMwst(IWorkerThread*) {
   Y_BelegMwstAktualisierer worker;
-  return Report(worker.DoWork(this), worker);
+  return Conclude(*this, worker.DoWork(this), worker);
 }
 
 // ---- Prices
 
 bool Y_Beleg::ChangeBelegRundungTo(const Y_RundungsSettings& settings, IWorkerThread* thread) {
   Y_BelegRunder worker(GetPositionsDaten(), thread);
-  return Verlange(PosRundung) && Report(worker.DoWork(settings), worker) && AktualisiereSummenUndZahlung();
+  return Verlange(PosRundung) && Conclude(*this, worker.DoWork(settings), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settings, IWorkerThread* thread) {
   if (!Verlange(AuswertungsChange)) return false;
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegAuswertungsWechsler worker(Y_LumoHelper::GetDefaultWorkSpace(), thread);
-  const bool alle = Report(worker.WechsleAuswertung(GetPositionsDaten(), settings), worker);
-  return AktualisiereSummenUndZahlung() && alle;  // some positions may have their new prices
+  return Conclude(*this, worker.WechsleAuswertung(GetPositionsDaten(), settings), worker) &&
+         AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
   if (!Verlange(EkUpdate)) return false;
   Y_BelegAuswertungsAktualisierer worker(0x1001, thread);
-  const bool alle = Report(worker.Aktualisiere(GetPositionsDaten()), worker);
-  return AktualisiereSummenUndZahlung() && alle;
+  return Conclude(*this, worker.Aktualisiere(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) {
@@ -158,7 +166,7 @@ bool Y_Beleg::AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thre
   if (!m_gpWaehrung.SetByCodetUmrechnungsFaktor(umrechnungsFaktor))
     return YReportError(L"ERF_ERR_UMRECHNUNGSFAKTOR_INVALID");
   Y_BelegGpPreisAktualisierer worker(thread);
-  return Report(worker.DoWork(this), worker) && AktualisiereSummenUndZahlung();
+  return Conclude(*this, worker.DoWork(this), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
@@ -168,7 +176,7 @@ bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_Obj
   m_objektKalkulation = objekt;
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegKalkulierer worker(GetPositionsDaten(), thread);
-  return Report(worker.DoWork(m_kalkSchema, m_objektKalkulation), worker) && AktualisiereSummenUndZahlung();
+  return Conclude(*this, worker.DoWork(m_kalkSchema, m_objektKalkulation), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) {
@@ -176,7 +184,7 @@ bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThre
   m_kalkSchema = schema;
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegKalkulierer worker(GetPositionsDaten(), thread);
-  return Report(worker.DoWork(m_kalkSchema), worker) && AktualisiereSummenUndZahlung();
+  return Conclude(*this, worker.DoWork(m_kalkSchema), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansicht, IWorkerThread* thread) {
@@ -184,7 +192,7 @@ bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansic
   settings.SetAbsolutMode();
   Y_BelegPreisVerrechner worker(ansicht, settings, thread);
   return Verlange(PosSummenChange) &&
-         Report(worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) &&
+         Conclude(*this, worker.VerrechneBetrag(this, ziel - GetBelegPositionsSumme(ansicht)), worker) &&
          AktualisiereSummenUndZahlung();
 }
 
@@ -192,7 +200,8 @@ bool Y_Beleg::ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansic
 
 bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
   Y_PosTabPreisRabattierer worker;
-  if (!Verlange(RabInternChange) || !Report(worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker))
+  if (!Verlange(RabInternChange) ||
+      !Conclude(*this, worker.ChangeRabattProzentInternTo(GetPositionsDaten(), prozent), worker))
     return false;
   if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
   Y_PosTabSummenAktualisierer zwischenSummen(GetPositionsDaten());
@@ -205,14 +214,14 @@ bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRab
   m_rabatt.SetRabattSchema(schema);
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegRabatteAktualisierer worker(m_rabatt.GetRabattSchema(), thread);
-  return Report(worker.DoWork(this, settings), worker) && AktualisiereSummenUndZahlung();
+  return Conclude(*this, worker.DoWork(this, settings), worker) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) {
   if (!Verlange(KdRabBerechnungChange)) return false;
   m_rabatt.SetKdRabBerechnungsArt(art);
   Y_BelegKdRabBerechnungWechsler worker(thread);
-  return Report(worker.DoWork(this, art), worker) && AktualisiereZahlungsDaten();
+  return Conclude(*this, worker.DoWork(this, art), worker) && AktualisiereZahlungsDaten();
 }
 
 bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWorkerThread* thread) {
@@ -223,7 +232,7 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
   if (!GetVerrechenbareKundenRabatte(rabatte) || rabatte.IsEmpty())
     return YReportError(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING");
   Y_BelegPreisVerrechner worker(Y_LumoAnsicht::Mandant(), settings, thread);
-  return Report(worker.VerrechneKundenRabatt(this, rabatte), worker) &&
+  return Conclude(*this, worker.VerrechneKundenRabatt(this, rabatte), worker) &&
          ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
 }
 

@@ -49,11 +49,12 @@ bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Be
   if (vorgaenger->GetGutschriftsStatus().IsGutgeschrieben())  // its lines without pieces would be credited once more
     return YReportWorkFlowFault(Y_AtWorkFlowFault::WorkFlowFaultUebStkGroesserStk());
   const auto gewaehlt = [&](const IPositionEntry& position) {
-    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl) &&
+           (!position.SupportsPosUebernahme() || !position.GetGutschreibbareStk().IsEmpty());
   };
   return UebernehmePositionenAusBeleg(
       vorgaenger, geaendert,
-      Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl.IsStateSet(MitAlternativen)));
+      Abzurechnende(*vorgaenger, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl.IsStateSet(MitAlternativen)));
 }
 
 void Y_Gutschrift::Fields(Y_Fields& f) {

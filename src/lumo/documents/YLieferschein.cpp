@@ -61,7 +61,7 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
   if (vorgaenger->IsAuftrag())
     return UebernehmePositionenAusBeleg(
         vorgaenger, geaendert,
-        Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
+        Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
   if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
   IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
   const auto lieferbar = [](const IPositionEntry& position) {

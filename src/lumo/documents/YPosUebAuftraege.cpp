@@ -29,6 +29,22 @@ Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuec
   return auftraege;
 }
 
+Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen) {
+  const Y_PosTab& posTab = *quelle.GetPositionsDaten();
+  const auto istAngebrochen = [&](const Y_ID& kid) {
+    const IPositionEntry* position = posTab.pFindPosition(kid);
+    return position && position->SupportsPosUebernahme() &&
+           (position->*stuecke)().Anzahl() + position->GetVerworfeneStueckZahl() < position->GetStueck();
+  };
+  Y_PosUebDataListe auftraege = Komplett(quelle, test, stuecke, mitAlternativen);
+  for (Y_PosUebData* auftrag : auftraege) {
+    const IPositionEntry& position = *posTab.pFindPosition(auftrag->PosId);
+    if (Y_Kid_Array bezug; position.IsSumPosTabEntry() && position.GetPosBezugsListe(bezug))
+      auftrag->Komplett = std::ranges::none_of(bezug, istAngebrochen);
+  }
+  return auftraege;
+}
+
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool mitAlternativen) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* position : *quelle.GetPositionsDaten())

@@ -42,12 +42,18 @@ bool Y_Rechnung::AktualisiereStatusDaten() {
 
 bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                       const Y_MultiState& auswahl) {
-  if (!vorgaenger || vorgaenger->IsAuftrag() || vorgaenger->IsVertrag())
+  if (!vorgaenger || vorgaenger->IsVertrag())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  Y_PosUebDatenListe auftraege =
-      Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
+  const bool ausAuftrag = vorgaenger->IsAuftrag();
+  const auto gewaehlt = [&](const IPositionEntry& position) {
+    return position.SupportsKomplettUebernahme() && (!ausAuftrag || IsGewaehlt(position, auswahl));
+  };
+  Y_PosUebDatenListe auftraege = Abzurechnende(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk,
+                                               ausAuftrag && auswahl.IsStateSet(MitAlternativen));
+  if (ausAuftrag) return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
 
-  // A position that has gained or lost its summed accessory on its way from the order moves by itself.
+  // What is billed is the order's position. It moves by itself if it has gained or lost its summed accessory on its
+  // way, or was a sum and is delivered as an article.
   for (Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     if (!position.IsAusVorgBelegUebernommen()) continue;
@@ -55,7 +61,8 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
     const IPositionEntry* herkunft =
         beleg ? beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
     if (!herkunft) return false;
-    auftrag->Komplett = herkunft->HasRefToSumZubehoerEntry() == position.HasRefToSumZubehoerEntry();
+    auftrag->Komplett &= herkunft->HasRefToSumZubehoerEntry() == position.HasRefToSumZubehoerEntry() &&
+                         herkunft->IsSumPosTabEntry() == position.IsSumPosTabEntry();
   }
   return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
 }

@@ -3,6 +3,7 @@
 #include "platform/fwd.h"
 
 // A document of which only a part could be read is there to be looked at. Nothing is made from it: no print, no export,
-// no copy, no successor. A copy that has its id and its process counts as the document itself.
+// no copy, no successor. Only single positions can be rescued from it, by copying them. A copy that has its id and its
+// process counts as the document itself.
 bool YIsIntakt(const IBeleg& beleg, Y_Error& error);
 bool YIsIntakt(const IBeleg& beleg);  // tells the active error handler

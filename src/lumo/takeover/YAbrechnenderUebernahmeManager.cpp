@@ -2,6 +2,7 @@
 
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -9,6 +10,7 @@ namespace {
 
 Y_StatusZeile FindeIn(Y_UebernahmeLauf& lauf, IBeleg* beleg, const Y_ID& position, const Y_LStringW& belegFehlt,
                       const Y_LStringW& positionFehlt) {
+  if (beleg && !YIsIntakt(*beleg)) return {};
   const Y_StatusZeile zeile = beleg ? lauf.Finde(*beleg, position) : Y_StatusZeile();
   if (!zeile.Position) YReportError(beleg ? positionFehlt : belegFehlt);
   return zeile.Position ? zeile : Y_StatusZeile();

@@ -1,6 +1,7 @@
 // What all documents do: changes of the whole, old records, parts of other documents, and print marks.
 #include "Belege.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YRegionSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
@@ -8,6 +9,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/managers/YBelegTextManager.h"
+#include "platform/core/IWorkerThread.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
@@ -56,6 +58,22 @@ TEST_F(BelegMitArtikeln, FollowsAnotherDiscountScheme) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(80 + 12));
   ASSERT_TRUE(beleg->ChangeRabattSchemaTo({}, {}, nullptr));
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100 + 12));
+}
+
+TEST_F(BelegMitArtikeln, ItsSumsFollowAChangeThatIsStoppedHalfway) {
+  const IPositionEntry& erste = AddArtikel(Artikel::Griff, 8);
+  AddArtikel(Artikel::Griff, 8);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  struct NachDerErsten : IWorkerThread {
+    bool HasToAbort() const override { return begonnen; }
+    void ReportProgress(const Y_LStringW&, int, int, bool) override { begonnen = true; }
+    bool begonnen = false;
+  } stopp;
+  Y_RundungsSettings rundung;
+  rundung.SetArtikelRundung(Y_AtRundung::Ganze());
+  EXPECT_FALSE(beleg->ChangeBelegRundungTo(rundung, &stopp));
+  EXPECT_EQ(erste.GetAuszuweisendenEinzelPreis(Mandant), Betrag(13));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(8 * 13 + 8 * 12.5));
 }
 
 TEST_F(BelegMitArtikeln, SpecialPricesOfTheProjectLastThroughANewEvaluation) {

@@ -6,6 +6,7 @@
 #include "lumo/erp/YBuchungsErsteller.h"
 #include "lumo/erp/YErpBelegUebersichtNorlatDatenErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "support/Buchpruefung.h"
 #include "support/TestBuecher.h"
 
@@ -164,5 +165,27 @@ TEST_F(Buchhaltung, CommissionDataHoldProfitAndMargin) {
                   {L"provisionsgruppenschluessel", L"summe_umsatz_unrabattiert", L"summe_umsatz",
                    L"summe_umsatz_ohneskonto", L"summe_db", L"summe_gewinn"}),
             Texte{"A 600.00 540.00 529.20 240.00 240.00"});
+}
+
+TEST_F(Buchhaltung, EachSupplementEarnsItsOwnCommission) {
+  Beginne(L"Y_Auftrag");
+  AddPosition(*beleg, 2, 500).SetProvision(GruppeA);
+  for (const double preis : {200, 30}) {
+    Y_NachtragsText& text = vorgang->GetNachtragsTexte().emplace_back();
+    text.SetKid(Y_KidFactory::GetNewKid());
+    IPositionEntry& position = AddPosition(*beleg, 1, preis);
+    position.SetProvision(GruppeB);
+    position.SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text.GetKid()));
+  }
+  AddZeile({.Prozent = -10});
+  const auto umsatz = [&](const X_Int32& nachtrag) {
+    Item provision(L"provision");
+    EXPECT_TRUE(Y_BelegVertreterUmsatzDatenErsteller(&provision).DoWork(beleg, nachtrag));
+    return Werte(provision, L"teilbelegsummen", {L"provisionsgruppenschluessel", L"summe_umsatz"});
+  };
+  EXPECT_EQ(umsatz({}), Texte{"A 900.00"});
+  EXPECT_EQ(umsatz(1), Texte{"B 180.00"});
+  EXPECT_EQ(umsatz(2), Texte{"B 27.00"});
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900 + 180 + 27));
 }
 }  // namespace

@@ -11,6 +11,8 @@
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
@@ -18,6 +20,7 @@
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/process/YStorableBeleg.h"
@@ -25,6 +28,7 @@
 #include "lumo/process/YVorgangArchivierer.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoSqlCommandFactory.h"
+#include "lumo/status/YPosUebData.h"
 #include "support/ArchiveBytes.h"
 #include "support/Mutations.h"
 #include "support/TempFolder.h"
@@ -339,6 +343,28 @@ TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {
   EXPECT_TRUE(anderer.Benenne(zweiter, L"neu") && anderer.vorgang->Save());
   EXPECT_EQ(Oeffne().vorgang->GetCountBelege(), 2);
   EXPECT_EQ(Stored(erster), damaged);
+}
+
+TEST_F(Speichern, NothingIsBilledThroughADamagedDocument) {
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(GetBeleg(erster));
+  auto& auftrag = Folge<Y_Auftrag>(hauptAuftrag);
+  const Y_ID lieferung = Folge<Y_Lieferschein>(auftrag).GetKid(),
+             schluss = Neu<Y_SchlussRechnung>(&hauptAuftrag).GetKid();
+  Speichere();
+  for (const Y_ID& dahinter : {auftrag.GetKid(), hauptAuftrag.GetKid()}) {
+    const std::string ganz = Stored(dahinter);
+    ChangeRecord(dahinter, [](std::string& bytes) { bytes.pop_back(); });
+    const Benutzer benutzer = Oeffne();
+    IBeleg &quelle = *benutzer.vorgang->GetBeleg(lieferung), &rechnung = *benutzer.vorgang->GetBeleg(schluss);
+    const IPositionEntry& position = *quelle.GetPositionsDaten()->pElement(0);
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk()));
+    Y_BelegListe geaendert;
+    EXPECT_FALSE(rechnung.UebernehmePositionenAusBeleg(&quelle, geaendert, auftraege));
+    EXPECT_EQ(rechnung.GetCountPositionen(), 0);
+    EXPECT_TRUE(position.IsUebergebbar());
+    ChangeRecord(dahinter, [&](std::string& bytes) { bytes = ganz; });
+  }
 }
 
 TEST_F(Speichern, NothingIsMadeFromADamagedDocument) {

@@ -1,0 +1,70 @@
+// A summed position is one piece, so it is handed on once. Whichever way its positions take, all of it is billed.
+#include "../entries/EntryFixture.h"
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/status/YPosUebData.h"
+#include "support/Print.h"
+
+namespace {
+// Two screens at 80.00, three at 110.00, and 21 m of sealing around them at 4.50
+struct SummenPosition : EntryFixture {
+  static constexpr int Kleine = 0, Grosse = 1, Fuge = 2;
+  Y_Auftrag* auftrag;
+
+  SummenPosition() {
+    Y_ArtikelEntry &klein = AddArtikel(Artikel::Insektenschutz, 2), &gross = AddArtikel(Artikel::Insektenschutz, 3);
+    SetMasse(klein, 500, 1000);
+    SetMasse(gross, 1500, 1000);
+    auto fuge = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);
+    Verlange(fuge->SetPosBezugsListe({klein.GetKid(), gross.GetKid()}), "references");
+    Add(std::move(fuge));
+    Verlange(beleg->AktualisiereAlles(), "the totals");
+    auftrag = &Folge<Y_Auftrag>(*beleg);
+  }
+  static IPositionEntry& Pos(const IBeleg& von, int index) { return *von.GetPositionsDaten()->pElement(index); }
+  IBeleg& Nimm(IBeleg& ziel, IBeleg& quelle, const std::map<int, int>& stueckJePosition) {
+    Y_PosUebDataListe auftraege;
+    for (const auto& [index, stueck] : stueckJePosition)
+      auftraege.AddTail(
+          Y_PosUebData(Pos(quelle, index).GetKid(), Pos(quelle, index).GetUebergebbareStk().First(stueck)));
+    Y_BelegListe geaendert;
+    Verlange(ziel.UebernehmePositionenAusBeleg(&quelle, geaendert, auftraege), "takeover");
+    return ziel;
+  }
+  static double Netto(const IBeleg& von) { return von.GetBelegNettoSumme(Mandant).ToDouble(); }
+  void TearDown() override { EXPECT_EQ(GetMeldungen(), ""); }
+};
+
+TEST_F(SummenPosition, StaysASumWhereAllItsPiecesComeAlong) {
+  const auto& rechnung = Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag));
+  EXPECT_TRUE(Pos(rechnung, Fuge).IsSumPosTabEntry());
+  EXPECT_EQ(Netto(rechnung), 490 + 94.5);
+}
+
+TEST_F(SummenPosition, IsBilledInFullWithTheRestOfTheOrder) {
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 2}})), 220);
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 270 + 94.5);
+}
+
+TEST_F(SummenPosition, IsBilledAsItWasDeliveredWithAPart) {
+  IBeleg& lieferung = Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Kleine, 2}, {Fuge, 1}});
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(lieferung)), 160 + 94.5);
+}
+
+TEST_F(SummenPosition, IsDeliveredAndBilledInFullWithTheRest) {
+  Nimm(Neu<Y_Lieferschein>(), *auftrag, {{Grosse, 2}});
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag))), 270 + 94.5);
+}
+
+TEST_F(SummenPosition, IsCreditedInFullWithWhatIsLeftToCredit) {
+  auto& rechnung = Folge<Y_Rechnung>(*auftrag);
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Gutschrift>(&rechnung), rechnung, {{Kleine, 2}})), 160);
+  const auto& rest = Folge<Y_Gutschrift>(rechnung, &rechnung);
+  EXPECT_EQ(Netto(rest), 330 + 94.5);
+  EXPECT_EQ(rest.GetCountPositionen(), 2);  // no line of 0 pieces
+}
+}  // namespace
