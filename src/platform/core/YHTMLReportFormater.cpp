@@ -5,7 +5,7 @@
 
 static constexpr std::wstring_view s_defaultRules =
     L"body{font-family:sans-serif;font-size:10pt}table{border-collapse:collapse}"
-    L"th,td{padding:2px 8px 2px 0;vertical-align:top;text-align:left}th{border-bottom:1px solid #888}";
+    L"th,td{padding:2px 8px 2px 0;vertical-align:top}th:not([align]){text-align:left}th{border-bottom:1px solid #888}";
 
 Y_LStringW Y_HTMLReportFormater::Escape(const Y_LStringW& text) {
   std::wstring escaped;
