@@ -25,14 +25,28 @@ class Mutation {
     switch (Below(7)) {
       case 0: *at ^= 1; break;
       case 1: *at += Below(2) ? 1 : -1; break;
-      case 2: std::memcpy(at, &OneOf(counts), 4); break;
-      case 3: std::memcpy(at, &OneOf(amounts), 8); break;
-      case 4: std::memcpy(at, &OneOf(numbers), 8); break;
+      case 2: Overwrite(archive, OneOf(counts), [](auto old) { return old > 0 && old < 4; }); break;
+      case 3:
+        Overwrite(archive, OneOf(amounts), [](auto old) { return old > 0 && old < 100'000'000 && old % 100 == 0; });
+        break;
+      case 4: Overwrite(archive, OneOf(numbers), [](auto old) { return old > 0.01 && old < 10'000; }); break;
       case 5: std::memmove(at, &archive[Below(archive.size() - 8)], 8); break;  // the id of another, with luck
       case 6: LLVMFuzzerMutate(at, 8, 8); break;
     }
   }
 
  private:
+  // Where such a value seems to stand, if one is found soon; else anywhere.
+  template <class T>
+  void Overwrite(std::span<std::uint8_t> archive, T value, auto isUsual) {
+    std::uint8_t* at = nullptr;
+    T old{};
+    for (std::size_t tries = Below(2000) + 1; tries > 0 && !isUsual(old); --tries) {
+      at = &archive[Below(archive.size() - sizeof old)];
+      std::memcpy(&old, at, sizeof old);
+    }
+    std::memcpy(at, &value, sizeof value);
+  }
+
   std::mt19937 m_random;
 };

@@ -31,7 +31,7 @@ class XmlMutation : public Mutation {
       case 4: Above(element).append_copy(Above(OneOf(m_file.elements))); break;
       case 5: ChangeAttribute(element); break;
       default:
-        if (m_file.elements.front().attribute("t") && !Below(3)) return ChangeManyNumbers();
+        if (m_file.elements.front().attribute("t") && Below(3)) return ChangeNumbers();
         for (std::size_t count = 1 + Below(4); count > 0; --count) ChangeValue(OneOf(m_file.elements));
     }
   }
@@ -83,14 +83,14 @@ class XmlMutation : public Mutation {
     else attribute = Changed(attribute.value(), Named(element.name()).attribute(attribute.name()).value()).c_str();
   }
 
-  // A process has thousands, and a reader seldom refuses one.
-  void ChangeManyNumbers() {
-    static constexpr std::string_view types[] = {"int", "double", "money", "bool", "id", "date"};
+  // A process has thousands, and a reader refuses them less often than a text that is no key.
+  void ChangeNumbers() {
+    static constexpr std::string_view types[] = {"int", "int", "double", "money", "bool", "id", "date"};
     const std::string_view type = OneOf(types);
-    const std::size_t every = 2 + Below(30);
-    for (const pugi::xml_node element : m_file.elements)
-      if (element.attribute("t").value() == type && !std::strstr(element.name(), "version") && !Below(every))
-        ChangeValue(element);
+    for (std::size_t count = 1 + Below(Below(2) ? 3 : 20); count > 0; --count)
+      ChangeValue(Find([&](pugi::xml_node element) {
+        return element.attribute("t").value() == type && !std::strstr(element.name(), "version");
+      }));
   }
 
   void ChangeValue(pugi::xml_node element) {
@@ -118,6 +118,7 @@ class XmlMutation : public Mutation {
     if (type == "bool" || value == "true" || value == "false") return value == "true" ? "false" : "true";
     if (!Below(4)) return other;
     if (type == "date" || type == "datetime") return OneOf(dates) + value.erase(0, 10);
+    if (type == "int" && Below(3) == 0) return "2147483647";
     if (type == "int" || (isNumber && Below(2))) return OneOf(counts);
     if (type == "money" || (isNumber && Below(2))) return OneOf(amounts);
     if (type == "double" || (isNumber && Below(2))) return OneOf(numbers);

@@ -1,5 +1,6 @@
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YEntryRecord.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YQuendObjInfo.h"
 
@@ -36,6 +37,7 @@ void Y_PositionEntry::BaseFields(Y_Fields& f, Y_Archive& archive) {
   r(m_lieferTermin, 2);
   r(m_montageTermin, 2);
   r(m_status);
+  if (f.IsLoading() && !YIsMoeglicheStueckzahl(m_stueck, m_status ? m_status->GetStueckZahl() : 0)) f.Fail();
   r.PosArt();
   r(m_lvPosInfo, 21);
   if (r.Has(4)) m_extensions.Fields(f, archive, this);

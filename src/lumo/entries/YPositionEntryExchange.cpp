@@ -1,5 +1,6 @@
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/postab/YEntryTeile.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YRequired.h"
 
@@ -28,7 +29,9 @@ bool Y_PositionEntry::EbenenDatenFromItem(const Y_ExchangeItemClass& item, int v
     m_variantenRefs.FromExchangeItem(refs, info);
 
   auto status = std::make_unique<Y_PositionsStatus>();
-  if (!YTeilFromItem(item, L"positionsstatus", *status, info)) return false;
+  if (!YTeilFromItem(item, L"positionsstatus", *status, info) ||
+      !YIsMoeglicheStueckzahl(m_stueck, status->GetStueckZahl()))
+    return false;
   m_status = std::move(status);
 
   if (version >= 2) {

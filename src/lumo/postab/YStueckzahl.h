@@ -10,10 +10,21 @@ inline const IPositionEntry* YPositionVon(const IPosTabEntry& entry) {
   return static_cast<const IPositionEntry*>(oben);
 }
 
+// The pieces of an entry for so many of its owner. Like money, the product stops at the largest number.
+inline int YStueckFuer(int ownerStueck, const IPosTabEntry& entry) {
+  constexpr std::int64_t meiste = std::numeric_limits<int>::max();
+  return int(std::clamp(std::int64_t(ownerStueck) * entry.GetStueck(), -meiste, meiste));
+}
+
 // How many pieces of an entry the whole document holds: its own times those of all above it. 1 for none.
 inline int YStueckImBeleg(const IPosTabEntry* entry) {
-  constexpr std::int64_t meiste = std::numeric_limits<int>::max();
-  std::int64_t stueck = 1;
-  for (; entry; entry = entry->GetOwner()) stueck = std::clamp(stueck * entry->GetStueck(), -meiste, meiste);
-  return int(stueck);
+  int stueck = 1;
+  for (; entry; entry = entry->GetOwner()) stueck = YStueckFuer(stueck, *entry);
+  return stueck;
+}
+
+// For a position that is read. Sums would run over with a number that claims far more pieces than its status lists,
+// and a copy would get a status for each.
+inline bool YIsMoeglicheStueckzahl(int stueck, int imStatus) {
+  return std::abs(std::int64_t(stueck)) <= std::max(imStatus, 100'000);
 }

@@ -6,6 +6,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -91,16 +92,16 @@ bool Reporter::AddZuschlaegeDerKinder(IPositionEntry& position, int stueck) {
   for (IPosExtensionEntry* extension : *position.GetPosExtensionListe())
     if ((!extension->IsAlternativ() || position.IsAlternativ()) && (extension->IsVerrechnet() || IsEinzeln(*extension)))
       ok &=
-          AddZuschlaege(*extension, IsEinzeln(*extension) ? EinzelZuschlag : Zuschlag, stueck * extension->GetStueck());
+          AddZuschlaege(*extension, IsEinzeln(*extension) ? EinzelZuschlag : Zuschlag, YStueckFuer(stueck, *extension));
   for (IZubehoerEntry* zubehoer : *position.GetZubehoerListe()) {
     if (zubehoer->IsSummiertesZubehoer()) continue;
     const bool zaehlt = zubehoer->IsVerrechnet() || IsEinzeln(*zubehoer);
     const AT_Spalte spalte = IsEinzeln(*zubehoer) ? EinzelZubehoer : Zubehoer;
-    const int anzahl = stueck * zubehoer->GetStueck();
+    const int anzahl = YStueckFuer(stueck, *zubehoer);
     if (zaehlt) ok &= AddZuschlaege(*zubehoer, spalte, anzahl);
     for (IFolgeZubehoerEntry* teil : *zubehoer->GetFolgeZubehoerListe())
       if (IsEinzeln(*teil) || (zaehlt && teil->IsVerrechnet()))
-        ok &= AddZuschlaege(*teil, IsEinzeln(*teil) ? EinzelZubehoer : spalte, anzahl * teil->GetStueck());
+        ok &= AddZuschlaege(*teil, IsEinzeln(*teil) ? EinzelZubehoer : spalte, YStueckFuer(anzahl, *teil));
   }
   return ok;
 }

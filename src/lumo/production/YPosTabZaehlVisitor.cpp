@@ -2,6 +2,7 @@
 
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 
 void Y_PosTabZaehlVisitor::SetFilter(const Y_PosTabEntryListe* filter) {
@@ -42,9 +43,9 @@ bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabZaehlVisitor::ZaehleMitOwnern(IPosTabEntry& entry) {
   int stueck = 1;
   const IPosTabEntry* stufe = &entry;
-  for (; stufe && !stufe->IsPosition(); stufe = stufe->GetOwner()) stueck *= stufe->GetStueck();
+  for (; stufe && !stufe->IsPosition(); stufe = stufe->GetOwner()) stueck = YStueckFuer(stueck, *stufe);
   if (!stufe) return false;
-  if (IsModeSet(MitStueckzahl)) stueck *= stufe->GetStueck();
+  if (IsModeSet(MitStueckzahl)) stueck = YStueckFuer(stueck, *stufe);
   return !NeedsToProcessEntry(entry.GetKid()) || Zaehle(entry, stueck);
 }
 

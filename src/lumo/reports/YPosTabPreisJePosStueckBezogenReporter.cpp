@@ -2,6 +2,7 @@
 
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "platform/appfw/YRequired.h"
 
@@ -13,7 +14,7 @@ constexpr Y_LStringW s_jeStueck = L"_stk";  // behind the key of a unit price: t
 constexpr Y_LStringW s_anzahl = L"intern_anz", s_gesamt = L"intern_gp", s_gesamtMontage = L"intern_gp_mon";
 
 int GetStueckJePosition(const IPosTabEntry& entry) {
-  return entry.GetOwner() ? entry.GetStueck() * GetStueckJePosition(*entry.GetOwner()) : 1;
+  return entry.GetOwner() ? YStueckFuer(GetStueckJePosition(*entry.GetOwner()), entry) : 1;
 }
 
 Y_Currency GetPreisJeEinheit(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe) {

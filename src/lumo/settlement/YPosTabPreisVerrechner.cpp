@@ -1,6 +1,7 @@
 #include "lumo/settlement/YPosTabPreisVerrechner.h"
 
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/trade/YProzent.h"
@@ -29,8 +30,7 @@ auto Y_PosTabPreisVerrechner::Oeffne(IPosTabEntry& entry) -> std::optional<Poste
     m_error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
     return {};
   }
-  for (const IPosTabEntry* owner = entry.GetOwner(); owner; owner = owner->GetOwner())
-    posten.faktor *= owner->GetStueck();
+  posten.faktor = YStueckImBeleg(entry.GetOwner());
   return posten;
 }
 

@@ -1,6 +1,7 @@
 #include "lumo/postab/YAtPosTabEntryArt.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/production/YPosTabZaehlVisitor.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YFieldContainer.h"
@@ -32,6 +33,34 @@ class PositionEntryTest : public TestBeleg {
   Y_ZubehoerEntry& griff = AddZubehoer(fenster, Artikel::Schlossgriff);
   IFolgeZubehoerEntry& schraube = *griff.GetFolgeZubehoerListe()->pFirst();
 };
+
+TEST_F(PositionEntryTest, ARecordThatClaimsBillionsOfPiecesIsRefused) {
+  fenster.GetDaten().m_stueck = INT_MAX;
+  Y_Archive archive;
+  fenster.StoreToArchive(archive);
+  Factory::CreateKonstruktionsEntry(posTab)->LoadFromArchive(archive);
+  EXPECT_TRUE(archive.IsDamaged());
+
+  Item item(L"fenster");
+  ASSERT_TRUE(fenster.ToExchangeItem(&item));
+  errors.Clear();
+  EXPECT_FALSE(Factory::CreateKonstruktionsEntry(posTab)->FromExchangeItem(&item));
+  EXPECT_FALSE(errors.IsEmpty());
+}
+
+TEST_F(PositionEntryTest, PiecesBelowAPositionAreCountedWithoutRunningOver) {
+  struct Zaehler : Y_PosTabZaehlVisitor {
+    Y_CLASS(Zaehler)
+    Zaehler() : Y_PosTabZaehlVisitor(MitStueckzahl, nullptr) {}
+    bool Zaehle(IPosTabEntry& entry, int stueck) override { return stuecke.emplace(&entry, stueck).second; }
+    std::map<const IPosTabEntry*, int> stuecke;
+  } zaehler;
+  griff.SetStueck(500'000'000);
+  schraube.SetStueck(2);
+  ASSERT_TRUE(zaehler.VisitPosTab(posTab));
+  EXPECT_EQ(zaehler.stuecke[&griff], 1'500'000'000);
+  EXPECT_EQ(zaehler.stuecke[&schraube], INT_MAX);
+}
 
 TEST_F(PositionEntryTest, PricesRollUpAndFollowAChangeBelow) {
   EXPECT_EQ(fenster.GetEigenAnteilEinzelPreis(Gp), Betrag(300));
