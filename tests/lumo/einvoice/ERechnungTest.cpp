@@ -120,6 +120,20 @@ TEST_P(ERechnungen, ReverseChargeAndNoVat) {
             Texte{Je("Z 0 400.00 0.00", "0.00 N1 400.00 0.00")});
 }
 
+TEST_P(ERechnungen, ReverseChargeAfterDownPaymentsOfTwoKeys) {
+  Betrieb b(GetParam());
+  b.SetMwstArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+  auto& auftrag = ZweiSaetze<Y_Auftrag>(b);
+  b.Erstelle(b.Abschlag(auftrag, {{Betrieb::Mwst19, 120}, {Betrieb::Mwst7, 30}}), "reverse-charge-down-payment");
+  auto& schluss = b.Schlussrechnung(auftrag);
+  EXPECT_EQ(schluss.GetBelegSumme(Betrieb::Gp), Betrieb::Betrag(250));
+  for (const bool verrechnen : {false, true}) {
+    b.italienisch.SetVerrechnen(verrechnen);
+    EXPECT_EQ(b.Erstelle(schluss, "reverse-charge-final-" + std::to_string(verrechnen)).Steuern(),
+              Texte{Je("AE 0 400.00 0.00", "0.00 N1 250.00 0.00")});
+  }
+}
+
 TEST_P(ERechnungen, KeysOfTheSameRateAndOfNone) {
   Betrieb b(GetParam());
   auto& beleg = b.Beginne<Y_Rechnung>();
