@@ -1,5 +1,6 @@
 // What is wrong with a file is named, whichever way it comes in, and the process stays as it was to the byte.
 #include "lumo/measurement/YAufmassImportManager.h"
+#include "lumo/measurement/YAufmassPositionsImportManager.h"
 #include "lumo/process/YVorgangArchivierer.h"
 #include "support/ArchiveBytes.h"
 #include "support/FremdeDateien.h"
@@ -8,7 +9,8 @@
 #include "support/TestTransfer.h"
 
 namespace {
-enum Weg { Eigen = 1, Gutmann = 2, Shop = 4, Orgadata = 8, Positionen = 16, Aufmass = 32 };
+enum Weg { Eigen = 1, Gutmann = 2, Shop = 4, Orgadata = 8, Positionen = 16, InBeleg = 32, InTabelle = 64 };
+constexpr int Aufmass = InBeleg | InTabelle;
 constexpr int Fremd = Gutmann | Shop, Zeilen = Eigen | Fremd | Orgadata | Positionen, Alle = Zeilen | Aufmass;
 using Schaden = std::function<std::string(std::string)>;
 
@@ -45,7 +47,7 @@ const struct Fall {
      },
      "K-200"},
     {"currency", Zeilen, Setze("ma_isocode", "CHF"), "CHF"},
-    {"currency", Aufmass, Setze("iso_currency", "CHF"), "CHF"},
+    {"currency", InBeleg, Setze("iso_currency", "CHF"), "CHF"},
     {"decimals", Zeilen, Setze("ma_nachkommastellen", "7"), "7"},
     {"version", Eigen | Orgadata, Setze("version_y_belegtransferdatenersteller", "12"), "Version 12"},
     {"version", Fremd, Setze("version", "2"), "Version 2"},
@@ -72,7 +74,13 @@ const struct Fall {
     {"rows of a measure", Eigen | Positionen, Setze("mass_count", "2000000000"), "unvollständig"},
     {"measures", Fremd, Ersetze("<masse/>", FremdeDateien::Wert("masse", FremdeDateien::Mass("tiefe", "5"))),
      "vermassungsart"},
-    {"no measure", Aufmass, Ersetze(">1010<", ">breit<"), "breit"},
+    {"no measure", Aufmass, Setze("width", "breit"), "breit"},
+    {"endless measure", Aufmass, Setze("width", "inf"), "inf"},
+    {"absurd measure", Aufmass, Setze("width", "1e300"), "Maß"},
+    {"negative measure", Aufmass, Setze("height", "-900"), "Maß"},
+    {"action", Aufmass, Setze("action", "moved"), "MOVED"},
+    {"measured pieces", Aufmass, Ersetze("<item_key>FEST<", "<item_piece>99999999999</item_piece><item_key>FEST<"),
+     "99999999999"},
     {"date", Fremd, Setze("y_liefertermin", "bald"), "bald"}};
 
 class SchlechteDateien : public testing::TestWithParam<Weg>, public TestTransfer {
@@ -83,19 +91,23 @@ class SchlechteDateien : public testing::TestWithParam<Weg>, public TestTransfer
     if (GetParam() == Orgadata) return FremdeDateien::Orgadata();
     Messgeraet geraet(*this, angebot);
     geraet.Miss(0, 1, 1010, 1000);
+    geraet.Neu(L"FEST", {{900, 900}});  // what is damaged comes last
     geraet.Abgabe();
     return geraet.ordner.Read(geraet.name);
   }
 
   bool Lies(const std::string& datei) {
     if (GetParam() == Positionen) return EmpfangePositionen(angebot, datei);
-    if (GetParam() != Aufmass) return bool(GetParam() == Shop ? EmpfangeVomShop(datei) : Empfange(datei));
+    if (!(GetParam() & Aufmass)) return bool(GetParam() == Shop ? EmpfangeVomShop(datei) : Empfange(datei));
     Y_AufmassImportSettings settings;
     settings.SetDatei(ordner.Write("aufmass.xml", datei));
-    Y_AufmassImportManager manager(workSpace.get(), this);
-    const bool gelesen = manager.DoWork(&angebot, settings);
-    gruende = manager.GetError();
-    return gelesen;
+    const auto lies = [&](auto manager, auto* ziel) {
+      const bool gelesen = manager.DoWork(ziel, settings);
+      gruende = manager.GetError();
+      return gelesen;
+    };
+    if (GetParam() == InBeleg) return lies(Y_AufmassImportManager(workSpace.get(), this), &angebot);
+    return lies(Y_AufmassPositionsImportManager(workSpace.get(), this), angebot.GetPositionsDaten());
   }
 
   std::string Stand() {
@@ -107,7 +119,8 @@ class SchlechteDateien : public testing::TestWithParam<Weg>, public TestTransfer
   IBeleg& angebot = Neu(L"Y_Angebot");
   RecordingScreenHost benutzer;
 };
-INSTANTIATE_TEST_SUITE_P(, SchlechteDateien, testing::Values(Eigen, Gutmann, Shop, Orgadata, Positionen, Aufmass));
+INSTANTIATE_TEST_SUITE_P(, SchlechteDateien,
+                         testing::Values(Eigen, Gutmann, Shop, Orgadata, Positionen, InBeleg, InTabelle));
 
 TEST_P(SchlechteDateien, AreRefusedWithTheirReasonAndLeaveNothing) {
   AddKonstruktion(angebot, {}, 2);
@@ -120,6 +133,6 @@ TEST_P(SchlechteDateien, AreRefusedWithTheirReasonAndLeaveNothing) {
     ASSERT_TRUE(Stand() == vorher) << fall.was;
   }
   benutzer.answer = Y_Message::AntwortJa;  // to another currency, where he is asked
-  EXPECT_TRUE(Lies(GetParam() == Aufmass ? gut : Setze("ma_isocode", "CHF")(gut))) << GetGruende();
+  EXPECT_TRUE(Lies(GetParam() & Aufmass ? gut : Setze("ma_isocode", "CHF")(gut))) << GetGruende();
 }
 }  // namespace

@@ -48,7 +48,7 @@ std::string TestTransfer::Sende(Y_OutTransferBeleg& beleg, Y_TransferBelegExport
 }
 
 Y_TransferBelegImportSettings TestTransfer::Lege(const std::string& datei) const {
-  Y_TransferBelegImportSettings settings;
+  Y_TransferBelegImportSettings settings = empfang;
   settings.SetDatei(ordner.Write("eingang.xml", datei));
   return settings;
 }

@@ -21,6 +21,7 @@ class TestTransfer : public TestVorgang, public IWorkerThread {
   std::unique_ptr<Y_InTransferBeleg> Empfange(const std::string& datei);
   std::unique_ptr<Y_InTransferBeleg> EmpfangeVomShop(const std::string& datei);
   bool EmpfangePositionen(IBeleg& beleg, const std::string& datei);
+  Y_TransferBelegImportSettings empfang;  // what the receiver has chosen
   Y_Error gruende;
   std::string GetGruende() const { return gruende.ToString().ToUtf8() + GetMeldungen(); }
 

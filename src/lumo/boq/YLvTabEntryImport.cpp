@@ -82,7 +82,8 @@ void Y_LvTabEntry::UebernimmCategory(const Y_ExchangeItemClass& record) {
 void Y_LvTabEntry::UebernimmTexte(const Y_ExchangeItemClass& record) {
   Y_Error error;
   YReadValue(record, L"kurzbez", m_kurzBez);
-  if (Y_LStringW nummer; YReadValue(record, L"pos_lv", nummer)) m_nummer.FromString(nummer, error);
+  // A tender's number is a name: with more digits than can be counted it is still kept as written.
+  if (Y_LStringW nummer; YReadValue(record, L"pos_lv", nummer)) m_nummer.FromString(nummer, NoError());
   m_langText = Y_SingleLanguageRTFText(GetMandantenIsoSprachCode());
   Y_TransferDatenBasis::ImportiereLangText(m_langText, &record, error);
   if (const Y_ExchangeItem* const liste = record.GetItem(L"postextergaenzungen"))

@@ -43,6 +43,18 @@ void KuerzeRefs(Y_AufmassPosData& posten) {
       ref.SetFile(Y_FileName(Y_FileName::MakeCorrectFileName(ref.GetFile().GetName() + ref.GetFile().GetExtenstion())));
 }
 
+// What can be built is for the technique module to say; this refuses only what no one has measured.
+bool PruefeMasse(const Y_AufmassPosData& posten, Y_Error& error) {
+  constexpr double einKilometer = 1e6;
+  const auto moeglich = [](const X_Double& mass) { return mass.GetValue() >= 0 && mass.GetValue() <= einKilometer; };
+  const bool ok = std::ranges::all_of(posten.Stuecke, [&](const Y_AufmassStkData& stueck) {
+    const bool gemessen = posten.Aktion.IsInserted() || stueck.Aktion.IsChanged();
+    return !gemessen || (moeglich(stueck.Breite) && moeglich(stueck.Hoehe));
+  });
+  if (!ok) error.AddTailErrKey(L"ERF_ERR_AUFMASS_MASSE", {posten.Nummer, posten.Key});
+  return ok;
+}
+
 bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const Y_LStringW& nummer) {
   return !nummer.IsEmpty() && agent && agent->CheckForUniquePosNbr(&position, nummer);
 }
@@ -57,8 +69,9 @@ bool Einleser::DoWork(IBeleg* beleg, const Item* root, const Y_AufmassImportSett
 bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportSettings& settings) {
   m_root = root;
   m_settings = settings;
-  if (!posTab || !root || HasToAbort()) return false;
-  const bool ok = ProcessPosTab(*posTab);
+  std::vector<Posten> alle;
+  if (!posTab || !root || HasToAbort() || !ReadItems(alle)) return false;
+  const bool ok = ProcessPosTab(*posTab, alle);
   return (posTab->IsStaticModeSet(Y_PosTab::OhneBelegUpdate) || posTab->AktualisiereAlles()) && ok;
 }
 
@@ -66,9 +79,10 @@ bool Einleser::VisitAngebot(Y_Angebot* beleg) { return VisitBelegIntern(beleg); 
 bool Einleser::VisitAuftrag(Y_Auftrag* beleg) { return VisitBelegIntern(beleg); }
 
 bool Einleser::VisitBelegIntern(IBeleg* beleg) {
-  if (!beleg || !m_root || !beleg->GetPositionsDaten()) return false;
+  std::vector<Posten> alle;
+  if (!beleg || !m_root || !beleg->GetPositionsDaten() || !ReadItems(alle)) return false;
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
-  return YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie) && kopie->AktualisiereAlles(); }) &&
+  return YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, alle) && kopie->AktualisiereAlles(); }) &&
          beleg->SetPositionen(std::move(kopie));
 }
 
@@ -81,22 +95,25 @@ const Y_ExchangeItemSequence* Einleser::GetPositionsSequence() {
   return document ? YRequiredSequence(*document, L"document_items", &GetError()) : nullptr;
 }
 
-bool Einleser::ProcessPosTab(Y_PosTab& posTab) {
+bool Einleser::ReadItems(std::vector<Posten>& alle) {
   const Sequence* const items = GetPositionsSequence();
   if (!items) return false;
+  bool ok = true;
+  for (const auto& item : *items) {
+    Posten& posten = alle.emplace_back();
+    ok &= YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); }) &&
+          PruefeMasse(posten, GetError());
+    KuerzeRefs(posten);
+  }
+  return ok;
+}
+
+bool Einleser::ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle) {
   const Y_PosTabModeScope ohneUpdates(posTab, Y_PosTab::OhneBelegUpdate);
   bool ok = true;
-  int nummer = 0;
-  for (const auto& item : *items) {
+  for (int nummer = 0; const Posten& posten : alle) {
     if (HasToAbort()) return false;
-    ++nummer;
-    Posten posten;
-    if (!YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); })) {
-      ok = false;
-      continue;
-    }
-    KuerzeRefs(posten);
-    ReportProgress(posten, nummer, items->GetCount());
+    ReportProgress(posten, ++nummer, int(alle.size()));
     ok &= ProcessItem(posTab, posten);
   }
   return ok && !HasToAbort();

@@ -5,8 +5,9 @@
 #include "platform/calc/YAufmassSettings.h"
 #include "platform/core/YListPos.h"
 
-// Does to the positions what the measuring tool noted for each item: removes, adds, or changes them piece by piece. An
-// item that fails does not stop the others; an abort does, and is a failure.
+// Does to the positions what the measuring tool noted for each item: removes, adds, or changes them piece by piece. A
+// file with an item that cannot be read changes nothing. An item that does not fit the table does not stop the others;
+// an abort does, and is a failure.
 class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis {
   Y_CLASS(Y_AufmassDatenEinleser)
   Y_AufmassDatenEinleser(IWorkSpace* workSpace, IWorkerThread* thread)
@@ -28,7 +29,8 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   bool VisitBelegIntern(IBeleg* beleg);
   const Item* GetBelegItem();
   const Sequence* GetPositionsSequence();
-  bool ProcessPosTab(Y_PosTab& posTab);  // without the updates of the document
+  bool ReadItems(std::vector<Posten>& alle);
+  bool ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle);  // without the updates of the document
   bool ProcessItem(Y_PosTab& posTab, const Posten& posten);
   void ReportProgress(const Posten& posten, int nummer, int anzahl) const;
   IPositionEntry* FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos);  // null is an error

@@ -1,7 +1,8 @@
 #pragma once
 #include "lumo/measurement/YAufmassImportManagerBasis.h"
 
-// Takes a measured file into a position table that is being edited. What succeeds stays, even when the rest fails.
+// Takes a measured file into a position table that is being edited. A damaged file changes nothing; of a sound one,
+// what succeeds stays even when another item does not fit the table or cannot be built.
 class Y_AufmassPositionsImportManager : public Y_AufmassImportManagerBasis {
   Y_CLASS(Y_AufmassPositionsImportManager)
   using Y_AufmassImportManagerBasis::Y_AufmassImportManagerBasis;

@@ -1,9 +1,12 @@
 #include "lumo/checkers/YBelegPruefer.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/production/YBelegTechnikDatenAufteiler.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
+#include "lumo/production/YTechnikStueckListEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/IRTFStream.h"
 #include "support/TestTechnik.h"
@@ -143,5 +146,72 @@ TEST_F(Erneuerung, TheSwitchToCalculationReachesTheChosenKindsAlone) {
   EXPECT_EQ(fenster.GetPreisBasis(), Y_AtArtikelPreisBasis::Kalkulation());
   EXPECT_EQ(EkPreis(fenster), EkPreis(Fenster({.typ = Technik::Festfeld})));
   EXPECT_EQ(bank.GetPreisBasis(), Y_AtArtikelPreisBasis::VKPreis());
+}
+
+// The shutter costs 100.00 and 20.00 for its colour; calculated, its materials have the colour in them.
+TEST_F(Erneuerung, TheSwitchOfAttachmentsAloneLeavesTheWindowAndDropsTheirSurcharges) {
+  SetAntwort(L"inputsvc", L"$y_inputsvcentry_supports_auswertart",
+             [](const Item&, Item& antwort) { antwort.AddItem(L"service_result", true); });
+  SetAntwort(L"inputsvc", L"$renew_technik_pos", [](const Item&, Item& antwort) {
+    antwort.AdoptChildsFrom(*Technik::CreateDaten({.hoehe = 2000, .mitRollladen = true}));
+    Item& rollladen = *antwort.GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+    const auto kalkuliert = TechnikArtikel(70);
+    for (const Y_LStringW& key :
+         Y_String_Array{L"technikauswertart", L"preisbasis", L"with_materialliste", L"materialliste"}) {
+      rollladen.ExtractItemAlive(key);
+      rollladen.AddItem(kalkuliert->ExtractItemAlive(key));
+    }
+  });
+  Y_AuswertungsWechselSettings settings;
+  settings.SetWithAnbauten(true);
+  ASSERT_TRUE(angebot.ChangeBelegAuswertungTo(settings, nullptr)) << Protokoll();
+  const Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  EXPECT_EQ(rollladen.GetPreisBasis(), Y_AtArtikelPreisBasis::Kalkulation());
+  EXPECT_EQ(EkPreis(rollladen), 70);
+  EXPECT_EQ(Extensions(fenster), "FARBE ROLL ");
+  EXPECT_EQ(Preis(fenster), 300 + 50);
+}
+
+TEST_F(Erneuerung, AScriptForAnAttachmentChangesItAlone) {
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  ASSERT_TRUE(Y_BelegTechnikDatenBearbeiter(log, nullptr).DoWork(&rollladen, Technik::CreateSkript({.hoehe = 1500.0})))
+      << Protokoll();
+  EXPECT_EQ(Preis(rollladen), 150);
+  EXPECT_EQ(Preis(fenster), 370);
+}
+
+using ArtikelErneuerung = TestTechnik;
+
+TEST_F(ArtikelErneuerung, TechnicalArticlesOfEveryLevelAreAskedWithTheirOwnDataAndFollowTheirMaterial) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+  auto neu = Fuelle<Y_TechnikArtikelEntry>(posTab, TechnikArtikel());
+  Y_TechnikArtikelEntry& artikel = *neu;
+  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+  auto& zubehoer = AddZubehoer<Y_TechnikZubehoerEntry>(artikel, TechnikArtikel());
+  ASSERT_TRUE(zubehoer.AppendFolgeZubehoer(Fuelle<Y_TechnikStueckListEntry>(&zubehoer, TechnikArtikel())));
+  const auto preise = [&] {
+    return std::vector{EkPreis(artikel), EkPreis(zubehoer), EkPreis(*zubehoer.GetFolgeZubehoerListe()->pFirst())};
+  };
+  X_Blob gefragt;
+  const auto liefere = [&](const Y_LStringW& service, double preis) {
+    SetAntwort(L"stocksvc", service, [&gefragt, preis](const Item& anfrage, Item& antwort) {
+      EXPECT_EQ(anfrage.GetItemValue(L"key")->GetStringValue(), L"GRIFF");
+      gefragt = anfrage.GetItemValue(L"technikdaten")->GetBlobValue();
+      antwort.AdoptChildsFrom(*TechnikArtikel(preis));
+    });
+  };
+  liefere(L"$renew_artikelentry", 55);
+  liefere(L"$renew_zubehoerentry", 44);
+  ASSERT_TRUE(aktualisierer.DoWork(&artikel, log)) << Protokoll();
+  EXPECT_EQ(preise(), (std::vector<double>{55, 44, 44}));
+  EXPECT_TRUE(gefragt == X_Blob(artikel.GetTechnikdaten()));
+
+  liefere(L"$renew_artikelentry", 66);
+  liefere(L"$renew_zubehoerentry", 1);
+  const Y_ArchiveRef andere = Technik::CreateSkript({.farbig = true});
+  ASSERT_TRUE(aktualisierer.DoWork(&artikel, andere, log)) << Protokoll();
+  EXPECT_EQ(preise(), (std::vector<double>{66, 44, 44}));
+  EXPECT_TRUE(gefragt == X_Blob(andere));
 }
 }  // namespace

@@ -89,8 +89,10 @@ TEST_F(Bids, GiveBackEveryNumberThatTheFormatAllows) {
   const std::string numbers[] = {"0", "000", "A01", "1a", "_", "4000000000", "00000000000012"};
   Xml items;
   for (const std::string& number : numbers) items += Item(number);
-  Import(Tender(List(items)));
+  Import(Tender(Category("9000000000", List(items))));
+  lv = &SpeichereUndLade(*lv);
   const Xml list = Part("Itemlist");
+  EXPECT_EQ(GetMeldungen(), "");
   for (const std::string& number : numbers) EXPECT_NE(list.find("RNoPart='" + number + "'"), Xml::npos) << number;
 }
 

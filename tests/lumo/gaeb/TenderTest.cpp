@@ -292,4 +292,37 @@ TEST_F(Tenders, CancellingStopsAtOnce) {
     EXPECT_EQ(std::ssize(progress), stepsUntilCancel);
   }
 }
+
+TEST_F(Tenders, TheRestOfTheHeadAndTheCatalogueOfAnItemAreRead) {
+  const Xml katalog =
+      "<Description><STLBBau><STLBBauCtlg><CtlgName>STLB-Bau</CtlgName><VersDate>2024-04</VersDate><WCtg>026</WCtg>"
+      "</STLBBauCtlg><STLBBauID><ArtChrIdent>7</ArtChrIdent></STLBBauID></STLBBau></Description>";
+  Xml tender =
+      Tender(Category("01", List(Item("10", katalog))), {},
+             "<AwardInfo><WarrDur>4</WarrDur><WarrUnit>Years</WarrUnit><WarrantPcnt>3,5</WarrantPcnt></AwardInfo>"
+             "<OWN><Address><Name1>Stadt</Name1><Country>D</Country></Address></OWN>");
+  tender.insert(tender.find("</PrjInfo>"), "<Descrip>" + Paragraph("Turnhalle") + "</Descrip><Cur>EUR</Cur>");
+  tender.insert(tender.find("</GAEB>"), "<AddText><DetailAddText>" + Paragraph("Ende") + "</DetailAddText></AddText>");
+  Import(tender);
+  IRTFStream nachtext;
+  lv->GetMultiLanguageNachtext().GetText(lv->GetIsoSprachCode(Mandant), nachtext, NoError());
+  EXPECT_EQ(nachtext.GetText(L"|"), L"Ende");
+  EXPECT_EQ(lv->GetProjektDesc(), L"Turnhalle");
+  EXPECT_EQ(lv->GetAnschrift().GetLandIso2Key(), L"DE");
+  EXPECT_EQ(LongText(L"01.10"), "STLB-Bau: 2024-04 026");
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST(TenderSettings, ComeBackFromTheirArchive) {
+  Y_GaebX83ImportSettings settings, geladen;
+  settings.SetBelegNummer(Y_LStringW(L"LV-7"));
+  settings.SetWithOutline(false);
+  settings.SetLessCrLf(true);
+  Y_Archive archive;
+  settings.StoreToArchive(archive);
+  archive.Reset();
+  geladen.LoadFromArchive(archive);
+  EXPECT_EQ(geladen.GetBelegNummer(), settings.GetBelegNummer());
+  EXPECT_TRUE(geladen.LessCrLf() && !geladen.WithOutline());
+}
 }  // namespace

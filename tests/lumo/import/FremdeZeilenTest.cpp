@@ -1,6 +1,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/appfw/YViewContainer.h"
 #include "support/FremdeDateien.h"
@@ -120,5 +121,31 @@ TEST_F(FremdeZeilen, APictureThatNoSourceKnowsRefusesTheOrder) {
   const std::string bild = Wert("add_pic_universalname", "file:" + geheim);
   EXPECT_FALSE(Empfange(Ersetzt(Orgadata(), "<kurzbez>", bild + "<kurzbez>")));
   EXPECT_TRUE(HatKey(gruende, L"YSCREEN_ERR_PICTURE_SOURCE")) << GetGruende();
+}
+
+TEST_F(FremdeZeilen, TheUserMatchesWhatIsUnknownBelowAPositionAndItsPriceStays) {
+  const std::string teil = Zeile("y_stuecklistentry", "NAGEL", 2, "0.5", "<masse/>");
+  const std::string griff = Ersetzt(Zubehoer("1", "OLIVE", "11"), "<masse/>", "<masse/>" + Wert("folgezubliste", teil));
+  const std::string rollladen = Ersetzt(Rollladen("900", "900", "70"), ">ROLL</nr", ">RAFF</nr");
+  Y_PosTab& posTab = Lies("GUTMANN", Mit(Fenster("1", "900", "900", 2, "300", griff), "posextliste", rollladen));
+  ASSERT_EQ(Nummern(posTab), "FEST RAFF? OLIVE? NAGEL? ");
+  IPositionEntry& fenster = *posTab.pFirst();
+
+  Y_PosTabTransferDatenPruefer pruefer(Y_PosTabTransferDatenPruefer::ModeBestellung, nullptr);
+  Y_ErrorLog log;
+  const auto anbau = pruefer.CreatePosExtensionEntry(L"ROLL", fenster.GetPosExtensionListe()->pFirst(), log);
+  const auto zubehoer = pruefer.CreateSubPositionEntry(L"GRIFF", fenster.GetZubehoerListe()->pFirst(), log);
+  ASSERT_TRUE(anbau && zubehoer) << GetMeldungen();
+  ASSERT_EQ(zubehoer->GetFolgeZubehoerListe()->Anzahl(), 1);
+  const auto schraube = pruefer.CreateFolgeZubehoerEntry(L"SCHRAUBE", zubehoer->GetFolgeZubehoerListe()->pFirst(), log);
+  ASSERT_TRUE(schraube) << GetMeldungen();
+  std::string zeilen;
+  for (const IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{anbau.get(), zubehoer.get(), schraube.get()})
+    zeilen += (entry->ClassName() + L" " + entry->GetArtikelNr() + L" " + MakeString(entry->GetStueck()) + L" x " +
+               entry->GetEigenAnteilEinzelPreis(Mandant).ToString() + L"; ")
+                  .ToUtf8();
+  // An attachment keeps the sender's number as its name.
+  EXPECT_EQ(dynamic_cast<Y_AnbauEntry&>(*anbau).GetInputsvcEntryId(), Technik::Rollladen);
+  EXPECT_EQ(zeilen, "Y_AnbauEntry RAFF 1 x 70; Y_ZubehoerEntry GRIFF 1 x 11; Y_StueckListEntry SCHRAUBE 2 x 0.5; ");
 }
 }  // namespace

@@ -10,6 +10,7 @@
 #include "platform/screen/YResource.h"
 #include "support/Messgeraet.h"
 #include "support/TechnikSaetze.h"
+#include "support/TestBild.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -167,15 +168,7 @@ TEST_F(Aufmass, SummedAccessoriesFollowTheirWindows) {
 }
 
 TEST_F(Aufmass, PicturesAsFilesGoIntoAFolderBesideTheFile) {
-  Y_Archive bytes;
-  constexpr char gif[] = "GIF89a\1\0\1\0\x80\0\0\0\0\0\xff\xff\xff,\0\0\0\0\1\0\1\0\0\2\2D\1\0;";
-  bytes.StoreBytes(gif, sizeof gif - 1);
-  bytes.Reset();
-  Y_Pixmap punkt;
-  Y_PictureHolder bild;
-  ASSERT_TRUE(punkt.LoadFromArchiveRaw(bytes, L".gif", NoError()) && bild.SetPicture(L"1", punkt, NoError()));
-  Pos(auftrag).SetPicture(bild);
-
+  Pos(auftrag).SetPicture(TestBild());
   const TempFolder ordner;
   Y_PictureSettings bilder;
   bilder.SetExportFormat(Y_AtPictureExportFormat::Datei());
@@ -283,5 +276,41 @@ TEST_F(Aufmass, PhotosGoIntoTheProjectFolderAndComeOnlyFromBesideTheFile) {
   Status(auftrag, 1).GetConstIterator().front().GetAddDataFileNames(projekte.File("V-1"), dateien);
   ASSERT_EQ(dateien.Anzahl(), 2);
   EXPECT_TRUE(dateien.front().Exists());
+}
+
+TEST_F(Aufmass, TheFileNamesTheArchitectAndTheDatesThatAreSet) {
+  Y_GpToGpRelationList relationen;
+  for (const auto& rolle : {Y_AtGpToGpRelationType::Bauherr(), Y_AtGpToGpRelationType::Architekt()}) {
+    Y_GpToGpRelation& relation = relationen.emplace_back();
+    relation.SetGp(Y_KidFactory::GetNewKid());
+    relation.SetRelationType(rolle);
+    relation.SetGpIdentnummer(L"P-" + MakeString(relationen.Anzahl()));
+  }
+  vorgang->SetGpRelationen(relationen);
+  Y_BelegPlanung planung;
+  planung.GetTermine().emplace_back(AT_BelegTermin::LieferTermin);
+  planung.GetTermine()
+      .emplace_back(AT_BelegTermin::AufmassTermin)
+      .SetTermin(Y_AtTerminArt::Datum(), Y_Date(2026, 3, 6), Y_Date(2026, 3, 9));
+  auftrag.SetPlanungsDaten(planung);
+  Speichere();
+
+  const Messgeraet geraet(*this, auftrag);
+  const std::string xml = geraet.ordner.Read(geraet.name);
+  for (const char* teil : {"<partner_relationship>architect<", "<partner_number>P-2<", "<date_type>measurement_date<",
+                           "<date_start>2026-03-06<", "<date_week_of_year>10<"})
+    EXPECT_HAS(xml, teil);
+  for (const char* einmal : {"<project_partner>", "<duedate>"}) EXPECT_EQ(xml.find(einmal), xml.rfind(einmal));
+}
+
+TEST_F(Aufmass, NewPiecesGetIdsOfTheirOwnWhateverTheFileCallsThem) {
+  Messgeraet geraet(*this, auftrag);
+  for (const auto& stueck : *geraet.Neu(L"DK", {{900, 900}, {900, 900}}).GetItemSequence(L"item_pieces"))
+    YItemClass(stueck.get())->AddItem(L"piece_id", Status(auftrag).GetConstIterator().front().GetKid());
+  ASSERT_EQ(InTabelle(geraet), "");
+  std::set<Y_ID> kids;
+  for (const int position : {0, 1})
+    for (const Y_StueckStatus& stueck : Status(auftrag, position).GetConstIterator()) kids.insert(stueck.GetKid());
+  EXPECT_EQ(kids.size(), 5u);
 }
 }  // namespace

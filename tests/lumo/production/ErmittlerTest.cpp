@@ -1,5 +1,9 @@
+#include <regex>
+
 #include "lumo/pricebases/IPreisBasis.h"
+#include "lumo/production/YBelegUwWertErmittler.h"
 #include "lumo/production/YPosTabGewichtErmittler.h"
+#include "lumo/production/YPosTabMatPreisRechnerMaterialErmittler.h"
 #include "lumo/production/YPosTabMaterialErmittler.h"
 #include "lumo/production/YPosTabTechnikKeyErmittler.h"
 #include "lumo/production/YPosTabZeitenErmittler.h"
@@ -113,6 +117,11 @@ TEST_F(Ermittler, ProcessingInstructionsGoToTheLikeEntriesOfAnotherConstruction)
   const auto& gleicherGriff = AddZubehoer<Y_ZubehoerEntry>(anderes, Artikel::CreateDaten(Artikel::Schlossgriff));
   bank.SetBearbeitungsListe(liste(L"ALT"));
 
+  Y_ArtikelBAnweisungListe alle = liste(L"ALT");
+  ASSERT_TRUE(Y_PositionsBAnweisungsErmittler().DoWork(&fenster, alle));
+  ASSERT_EQ(alle.Anzahl(), 2);
+  EXPECT_EQ(alle.front().GetKey() + alle.back().GetKey(), L"ENTWÄSSERUNGBOHRUNG");
+
   Y_ViewContainerSequenz rows;
   ASSERT_TRUE(Y_PositionsBAnweisungsErmittler(0).DoWork(&fenster, rows));
   EXPECT_EQ(rows.Anzahl(), 2);
@@ -123,5 +132,46 @@ TEST_F(Ermittler, ProcessingInstructionsGoToTheLikeEntriesOfAnotherConstruction)
   EXPECT_EQ(gleicherGriff.GetBearbeitungsListe().begin()->GetKey(), L"BOHRUNG");
   EXPECT_EQ(anderes.GetBearbeitungsListe().Anzahl(), 1);
   EXPECT_TRUE(bank.GetBearbeitungsListe().IsEmpty());
+}
+
+// Two fixed lights of 1 x 2 m, and a door whose only material is a profile of two shells
+TEST_F(Ermittler, ForThePriceCalculationEachMaterialNamesTheEntriesThatNeedIt) {
+  const Y_ID eins = Fenster({.typ = Technik::Festfeld, .hoehe = 2000}, 2).GetKid();
+  const Y_ID zwei = Fenster({.typ = Technik::Festfeld, .hoehe = 2000}).GetKid();
+  Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer}, 3);
+  Y_MaterialListe schalen, &eigene = tuer.GetTechnikWerte().m_materialListe;
+  for (const Y_LStringW& key : Y_String_Array{L"AUSSEN", L"INNEN"}) {
+    Y_Material& schale = *schalen.AddTail(std::make_unique<Y_MaterialProfil>());
+    schale.SetKey(key);
+    schale.SetMenge(5);
+  }
+  eigene.RemoveAll();
+  static_cast<Y_MaterialAluProfil*>(eigene.AddTail(std::make_unique<Y_MaterialAluProfil>()))->SetKomponenten(schalen);
+
+  Y_PosTabMatPreisRechnerMaterialErmittler ermittler;
+  const Y_MaterialCompareMode mode;
+  ASSERT_TRUE(ermittler.DoWork(posTab, nullptr, mode));
+  std::map<Y_LStringW, std::pair<double, std::set<Y_ID>>> bedarf;
+  for (const Y_Material* material : ermittler.GetMaterialListe()) {
+    const Y_Kid_Set* entries =
+        ermittler.GetMatPosRefs().pFindValueAt(material->GetObjKalkKey(mode.GetVersion()).GetKey());
+    ASSERT_TRUE(entries) << material->GetKey().ToUtf8();
+    bedarf[material->GetKey()].first += material->GetMenge();
+    bedarf[material->GetKey()].second.insert(entries->begin(), entries->end());
+  }
+  EXPECT_EQ(bedarf[L"RAHMEN"], std::pair(18.0, std::set{eins, zwei}));
+  EXPECT_EQ(bedarf[L"GLAS"], std::pair(3.0, std::set{eins, zwei}));
+  EXPECT_EQ(bedarf[L"INNEN"], std::pair(15.0, std::set{tuer.GetKid()}));
+}
+
+// The windows have 0.9 on 1 m² each, the door 1.3 on 3 m².
+TEST_F(Ermittler, TheUwValueIsAMeanByAreaOrByPiece) {
+  const Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer, .breite = 1500, .hoehe = 2000});
+  Y_BelegUwWertErmittler ermittler;
+  Y_LStringW jeQm, jeStueck, derTuer;
+  ASSERT_TRUE(ermittler.DoWorkJeQm(&angebot, L"de", jeQm) && ermittler.DoWorkJeStk(&angebot, L"de", jeStueck) &&
+              ermittler.DoWorkJeQm(&tuer, L"de", derTuer));
+  for (const auto& [text, wert] : {std::pair(jeQm, "1.1 "), {jeStueck, "1.0 "}, {derTuer, "1.3 "}})
+    EXPECT_TRUE(std::regex_search(text.ToUtf8(), std::regex(wert))) << text.ToUtf8();
 }
 }  // namespace

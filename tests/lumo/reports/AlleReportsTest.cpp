@@ -32,6 +32,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ReportZeilen.h"
+#include "support/TestBild.h"
 
 namespace {
 using Aufbau = Y_AtPreisReportAufbau;
@@ -185,10 +186,7 @@ TEST_F(AlleReports, AreWellFormedAndShowNeitherKeysNorMarkup) {
     return true;
   });
   ASSERT_TRUE(fenster.SetLangText(text, Mandant));
-  Y_PictureHolder bild;
-  const auto rot = Y_Picture::CreateFromFile(Y_FileName(L"tests/fuzz/seeds/Picture/red.png"), NoError());
-  ASSERT_TRUE(rot && bild.SetPicture(L"skizze", dynamic_cast<const Y_Pixmap&>(*rot), NoError()));
-  festfeld.SetPicture(bild);
+  festfeld.SetPicture(TestBild());
   vorgang->SetBezeichnung(boese, L"\n");
   auto& auftrag = Folge<Y_Auftrag>(*beleg);
   auftrag.SetBelegNummer(boese);
@@ -459,6 +457,19 @@ TEST(PreisReportSettings, AreStoredAndOldRecordsBringTheirOwnColumns) {
   EXPECT_TRUE(geladen.WithPosHeader() && geladen.WithSummen() && !geladen.WithAlt() &&
               geladen.GetAufbau().IsPositionGruppiert());
   EXPECT_EQ(geladen.GetUsedTM().Anzahl(), 2);
+}
+
+TEST(PreisReportSettings, OfAComparisonKeepTheirScheme) {
+  Y_PreisVergleichReportSettings settings, geladen;
+  settings.Init();
+  settings.SetWithAlt(true);
+  settings.SetKalkschema(Y_ID(7));
+  Y_Archive archive;
+  settings.StoreToArchive(archive);
+  archive.Reset();
+  geladen.LoadFromArchive(archive);
+  EXPECT_TRUE(geladen.WithAlt() && geladen.GetKalkschema() == settings.GetKalkschema());
+  EXPECT_EQ(geladen.GetUsedTM().Anzahl(), settings.GetUsedTM().Anzahl());
 }
 
 TEST(PreisReportSettings, ColumnsMovedTogetherKeepTheirOrder) {

@@ -1,10 +1,12 @@
 #include "lumo/reports/YPositionsVergleicher.h"
 
+#include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "support/TestBeleg.h"
+#include "support/TestTechnik.h"
 
 namespace {
 class PositionsVergleicher : public TestBeleg {
@@ -50,6 +52,19 @@ TEST_F(PositionsVergleicher, OnlyArticlesAndConstructionsOfOneKindAreCompared) {
   EXPECT_EQ(Urteile(AddArtikel(), AddArtikel()), "====");
   EXPECT_EQ(Urteile(AddFenster(), AddArtikel()), "failed");
   EXPECT_EQ(Urteile(AddZeile(L"Y_TextEntry"), AddArtikel()), "");
+}
+
+TEST_F(PositionsVergleicher, TechnicalArticlesAlsoDifferByTheirData) {
+  const auto antrieb = [&](double breite) -> IPositionEntry& {
+    auto daten = TechnikArtikel();
+    daten->SetItem(L"technikdaten", X_Blob(Technik::CreateSkript({.breite = breite})));
+    auto artikel = std::make_unique<Y_TechnikArtikelEntry>(Y_KidFactory::GetNewKid(), posTab);
+    Fill(*artikel, std::move(daten));
+    Verlange(posTab->AddTail(std::move(artikel)), "adding it");
+    return *posTab->pLast();
+  };
+  EXPECT_EQ(Urteile(antrieb(900), antrieb(900)), "=====");
+  EXPECT_EQ(Urteile(antrieb(900), antrieb(950)), "==x==");
 }
 
 TEST_F(PositionsVergleicher, ARecordShowsTheFirstPosition) {
