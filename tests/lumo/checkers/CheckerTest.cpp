@@ -1,8 +1,9 @@
-#include "../../../examples/host/Artikel.h"
+#include "../entries/AlleArtenFixture.h"
 #include "lumo/boq/YLvTabEntryTsbInfo.h"
 #include "lumo/checkers/YBelegPruefer.h"
 #include "lumo/checkers/YBelegStammdatenRefChecker.h"
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/checkers/YLvTabNullPreisChecker.h"
 #include "lumo/checkers/YLvTabTextErgaenzungsChecker.h"
 #include "lumo/checkers/YPosTabDatengeberErmittler.h"
@@ -19,6 +20,7 @@
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
@@ -27,6 +29,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/core/YReport.h"
 #include "platform/trade/IReferenceInfo.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
@@ -197,6 +200,11 @@ TEST_F(Checker, APurchaseKeepsOnlyTheAccessoriesOfItsSupplier) {
   Y_PosTabDatengeberFilterChecker fremde(Y_ID(72));
   EXPECT_FALSE(fremde.DoWork(posTab));
   EXPECT_EQ(fremde.GetAffectedZubehoere().Anzahl(), 1);
+  Y_Report report(false, false);
+  Y_LStringW html;
+  ASSERT_TRUE(fremde.GetReport(report) && Y_HTMLReportFormater().ToString(report, html, NoError()));
+  EXPECT_NE(html.ToUtf8().find(fremde.GetAffectedZubehoere().begin()->ToUtf8()), std::string::npos) << html.ToUtf8();
+  EXPECT_TRUE(fremde.DoWork(posTab, Y_Kid_Set(Y_Kid_Array{AddPosition(auftrag, 1, 100).GetKid()})));
 
   Y_BestellungsPosTabEntrySettingsChecker bestellung;
   ASSERT_TRUE(bestellung.DoWork(&position, keiner)) << bestellung.GetError().ToString().ToUtf8();
@@ -231,6 +239,47 @@ TEST_F(Checker, APriceFitsOnlyASchemeWithAsManySurcharges) {
   Y_PosTabKalkZuschlagsChecker checker(false);
   EXPECT_TRUE(checker.DoWork(drei.get()) && checker.DoWork(zwei.get()));
   EXPECT_FALSE(checker.VisitPosTab(drei->GetPositionsDaten()));  // by the scheme that it saw last
+
+  Y_PosTab& tabelle = *zwei->GetPositionsDaten();
+  EXPECT_TRUE(checker.DoWork(tabelle.pFirst()));
+  EXPECT_FALSE(checker.DoWork(drei->GetPositionsDaten()->pFirst()->CreateCopy(&tabelle).get()));
+}
+
+TEST_F(Checker, AnAlternativeIsCopiedAsOneOnlyOnRequestAndItsTextIsFound) {
+  auto& text = vorgang->GetAlternativenTexte().emplace_back();
+  text.SetKid(Y_KidFactory::GetNewKid());
+  auto& angebot = Neu<Y_Angebot>();
+  IPositionEntry &alternative = AddPosition(angebot, 1, 100), &standard = AddPosition(angebot, 1, 100);
+  AddZubehoer(alternative);
+  alternative.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid()));
+  AddZubehoer(standard).SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_ID(99)));
+
+  const auto bleibt = [](const IPositionEntry& position, const IBeleg& ziel, bool keep) {
+    const auto kopie =
+        Y_BelegManager::CreatePositionsKopie(ziel.GetPositionsDaten(), &position, Y_LumoCopySettings(keep));
+    return kopie->IsAlternativ() + kopie->GetZubehoerListe()->pFirst()->IsAlternativ();
+  };
+  EXPECT_EQ(bleibt(alternative, angebot, true), 2);
+  EXPECT_EQ(bleibt(alternative, angebot, false), 0);
+  EXPECT_EQ(bleibt(alternative, auftrag, true), 0);
+  EXPECT_EQ(bleibt(standard, angebot, true), 0);
+
+  Anfrage anfrage(text.GetKid());
+  EXPECT_TRUE(Y_VorgangAlternativenTextRefChecker(vorgang, &anfrage).DoWork());
+  EXPECT_EQ(anfrage.funde, Y_Kid_Array{alternative.GetKid()}) << "it stands for its accessory too";
+}
+
+using AlleArtenChecker = AlleArtenFixture;
+
+TEST_F(AlleArtenChecker, AUnitIsLookedForInEveryKindOfEntryAndDocument) {
+  AddAlleArten();
+  Neu(L"Y_AbschlagsZahlung", &Folge<Y_Auftrag>(*beleg));
+  for (const auto& [einheit, benutzt] : {std::pair(Stammdaten::Kubikmeter, false), {Stammdaten::Meter, true}}) {
+    Anfrage anfrage(einheit, YGetEinheitenServer().GetQueryName());
+    Y_VorgangReferenceChecker checker(anfrage);
+    EXPECT_TRUE(vorgang->Visit(checker));
+    EXPECT_EQ(anfrage.funde, benutzt ? Y_Kid_Array{beleg->GetKid()} : Y_Kid_Array{});
+  }
 }
 
 class LvChecker : public TestLv {};
@@ -254,5 +303,15 @@ TEST_F(LvChecker, EachItemWithoutAPriceAndEachTextWithAGapIsListedOnce) {
   Y_LvTabTextErgaenzungsChecker texte;
   EXPECT_FALSE(texte.VisitLvTab(&Tabelle()));
   EXPECT_EQ(texte.GetError().GetNbrOfErrors(), 1);
+}
+
+TEST_F(LvChecker, AUnitIsFoundInItsItems) {
+  LiesBeispiel();
+  for (const auto& [einheit, benutzt] : {std::pair(Stammdaten::Kubikmeter, false), {Stammdaten::Quadratmeter, true}}) {
+    Anfrage anfrage(einheit, YGetEinheitenServer().GetQueryName());
+    Y_VorgangReferenceChecker checker(anfrage);
+    EXPECT_TRUE(vorgang->Visit(checker));
+    EXPECT_EQ(anfrage.funde, benutzt ? Y_Kid_Array{lv->GetKid()} : Y_Kid_Array{});
+  }
 }
 }  // namespace

@@ -5,6 +5,7 @@
 #include "platform/core/YArchive.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/trade/YProzent.h"
+#include "support/ArchiveBytes.h"
 #include "support/RecordingErrorHandler.h"
 
 namespace {
@@ -18,11 +19,21 @@ T Stored(const T& object) {
   return loaded;
 }
 
+std::string StoredBytes(const Y_Record& record) {
+  Y_Archive archive;
+  record.StoreToArchive(archive);
+  return BytesOf(archive);
+}
+
 Y_MwstSettings Mwst() {  // 19 % under the id 1, computed
   Y_MWSTTabellenEntry entry;
   entry.SetMWSTKeyID(Y_ID(1));
   entry.SetKurzBez(L"VOLL");
   entry.SetProzent(19);
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", L"Umsatzsteuer", NoError());
+  text.SetText(L"en", L"VAT", NoError());
+  entry.SetDruckText(text);
   Y_MwstSettings settings;
   settings.SetEmpty();
   settings.GetMwstIterator().AddEntry(entry);
@@ -79,6 +90,21 @@ TEST(YMwstSettings, PrintsTheFieldsOfItsKey) {
   EXPECT_TRUE(field(L"NP_MWST_PERCENT\\WERT", 2)) << "without VAT every key has 0 %";
 }
 
+TEST(YMwstSettings, PrintsTheTextOfOtherSettingsInTheLanguageOfThePrint) {
+  struct Englisch : IFormatContext {
+    Y_LStringW GetISOLanguageCode() const override { return L"en"; }
+    Y_LStringW GetValueFormatted(const Y_FieldValue& value) const override { return value.ToString(); }
+  } const englisch;
+  const Y_MwstSettings andere = Mwst();
+  Y_MwstSettingsFieldContainerInfo info(&englisch);
+  info.SetMwstKey(Y_ID(1));
+  info.SetMwstSettingsRef(&andere);
+  const Y_LStringW key = L"NP_MWST_DRUCKTEXT\\TEXT";
+  Y_FieldContainerItem item(key);
+  ASSERT_TRUE(Y_MwstSettings().FillFieldContainer(key, item, &info));
+  EXPECT_EQ(item.GetValue().ToString(), L"VAT");
+}
+
 TEST(YRabattEinstellungen, AreStoredAndExchanged) {
   Y_RabattEinstellungen settings, read;
   settings.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt());
@@ -115,6 +141,14 @@ TEST(SmallSettings, KeepTheirRecords) {
 
   EXPECT_EQ(Y_LumoCopySettings(true).GetArchiveSize(), 6);
   EXPECT_TRUE(Stored(Y_LumoCopySettings(true)).KeepAlternativ());
+
+  Y_AuswertungsWechselSettings wechsel;
+  wechsel.SetWithAnbauten(true);
+  wechsel.SetCheckRenew(true);
+  EXPECT_EQ(StoredBytes(wechsel), std::string("\1\0\1\0\0\0\1", 7));
+  Y_LumoRabattierungsSettings rabattierung;
+  rabattierung.SetUseInitialRG(true);
+  EXPECT_EQ(StoredBytes(rabattierung), "\1\1");
 
   Y_Archive old;  // version 1: no recalculation, no scheme
   old.StoreUByte(1);

@@ -1,6 +1,8 @@
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 
 #include "EntryFixture.h"
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 
 namespace {
@@ -34,5 +36,26 @@ TEST_F(Surcharge, TakesItsNamesakesAlongIntoAnotherPositionKind) {
   Update(fenster);
   EXPECT_TRUE(andere.IsBedarf());
   EXPECT_EQ(Summe(), 300 + 100);
+}
+
+TEST_F(Surcharge, MayHaveAssignmentsAndADiscountOfItsOwn) {
+  ASSERT_TRUE(
+      beleg->ChangeRabattSchemaTo(YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert(), {}, nullptr));
+  const auto daten = Technik::CreateDaten({.farbig = true});
+  Item& satz = *daten->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0);
+  satz.SetItem(L"zuschlag_wg", YGetWarenGruppenServer().GetEntry(Stammdaten::Tueren)->GetKurzBez());
+  satz.SetItem(L"zuschlag_ek", L"unbekannt");
+  satz.SetItem(L"rabattnichtuebernehmen", true);
+  satz.SetItem(L"zuschlag_rg", L"BESCHLAG");  // 10 %
+  auto& neues = Add(Fill<Y_KonstruktionsEntry>(posTab, *daten));
+  neues.SetErloeskonto(Stammdaten::ErloesInland);
+  const IPosTabEntry& farbe = *neues.GetPosExtensionListe()->pFirst();
+  EXPECT_EQ(farbe.GetWarenGruppe(), Stammdaten::Tueren);
+  EXPECT_EQ(farbe.GetErloeskonto(), Stammdaten::ErloesInland);
+  EXPECT_EQ(Preis(neues), 300 + 45);
+
+  bool changed = false;
+  ASSERT_TRUE(neues.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(50.0, changed));
+  EXPECT_EQ(Preis(neues), 150 + 45);
 }
 }  // namespace

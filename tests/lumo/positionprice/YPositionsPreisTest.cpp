@@ -2,10 +2,12 @@
 
 #include <regex>
 
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "platform/appfw/YMessage.h"
 #include "platform/core/YReport.h"
+#include "platform/trade/YGeldServer.h"
 #include "support/TestBeleg.h"
 
 namespace {
@@ -155,5 +157,18 @@ TEST_F(PositionsPreis, AWindowHasSurchargesAndAttachments) {
   ASSERT_TRUE(preis->ChangeRabattProzentExternTo(10.0, changed));
   EXPECT_EQ(preis->GetStueckPreis().GetValue(), Betrag(333)) << "the surcharges follow the window";
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * (333 + 100)));
+}
+
+TEST_F(PositionsPreis, TheSurchargesOfAWindowFollowEveryKindOfDiscount) {
+  const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+  ASSERT_TRUE(beleg->ChangeRabattSchemaTo(schema, {}, nullptr));
+  const auto preis = AddFenster({.farbig = true}, 2).CreatePositionsPreisBearbeiter(Mandant, 1);  // 300 and 50
+  ASSERT_TRUE(preis->ChangeRabattBetragExternTo(Betrag(60), changed) && changed);
+  EXPECT_EQ(preis->GetVerrechnetenZuschlagBetrag().GetValue(), Betrag(40));
+  EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 280));
+  ASSERT_TRUE(preis->ChangeRabattProzentExternTo(Stammdaten::RabattGruppe, changed));
+  EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 315));
+  ASSERT_TRUE(preis->ChangeRabattProzentExternTo(changed));
+  EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 350));
 }
 }  // namespace

@@ -73,6 +73,12 @@ TEST_F(FactoriesTest, MakeTotalsLines) {
   EXPECT_FALSE(errors.IsEmpty());
 }
 
+TEST_F(FactoriesTest, MakeAProcessByTheNameThatItWasStoredUnder) {
+  for (const Y_LStringW& name : Y_String_Array{L"y_vkvorgang", L"Y_ObjVorgang"})
+    EXPECT_TRUE(Y_VKVorgangFactory::CreateObjectByClassName(workSpace.get(), name));
+  EXPECT_FALSE(Y_VKVorgangFactory::CreateObjectByClassName(workSpace.get(), L"Y_Angebot") || errors.IsEmpty());
+}
+
 TEST_F(FactoriesTest, MakeAProcessFromItsItem) {
   Y_ExchangeItemClass item(L"vorgang");
   EXPECT_EQ(Y_VKVorgangFactory::CreateVorgangFromXML(workSpace.get(), item), nullptr);

@@ -1,4 +1,5 @@
 // The records of the four levels and of the table in every version that is still read, written out field by field.
+#include "lumo/postab/YPosTabArtSearchPattern.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YPosTabPosSearchPattern.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -6,6 +7,7 @@
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/core/YRecord.h"
+#include "support/ArchiveBytes.h"
 #include "support/TestBeleg.h"
 
 namespace {
@@ -26,9 +28,14 @@ struct Record {
   void Ab(int since, const auto&... werte) { In(since, 255, werte...); }
   void operator()(const auto&... werte) { Ab(1, werte...); }
 
+  void Kopf(const Daten& d) { (*this)(d.m_fehler, 0, d.m_kid, d.m_posNbr, d.m_stueck, d.m_kurzBez, d.m_langText); }
   void BisZumPreis(const Daten& d, int stueckPreisSince) {
-    (*this)(d.m_fehler, 0, d.m_kid, d.m_posNbr, d.m_stueck, d.m_kurzBez, d.m_langText, d.m_artikelMenge,
-            d.m_reserveText, d.m_artikelPreis);
+    Kopf(d);
+    (*this)(d.m_artikelMenge);
+    Preise(d, stueckPreisSince);
+  }
+  void Preise(const Daten& d, int stueckPreisSince) {
+    (*this)(d.m_reserveText, d.m_artikelPreis);
     for (const Y_EntryPreise* preise : {&d.m_mandantPreise, &d.m_gpPreise}) {
       Ab(stueckPreisSince, preise->Stueck);
       (*this)(preise->Einzel, preise->Gesamt);
@@ -86,11 +93,21 @@ void Position(Record& r, const Daten& d) {
 
 template <int MietSatzSince>
 void Zubehoer(Record& r, const Daten& d) {
-  r.BisZumPreis(d, 10);
+  const std::uint8_t art = 1;
+  r.In(3, 3, art, Y_ID(5));
+  r.Kopf(d);
+  r.In(3, 3, art, 2, art, Y_ID(6), art, Y_ID(7));
+  r.In(1, 4, std::uint8_t(4));  // the quantity that accessories had then: one piece, typed in
+  for (int i = 0; i < 4; ++i) r.In(1, 4, Stammdaten::Stueck, Y_LStringW(), 1.0);
+  r.In(1, 4, Y_AtMengenBasis::Handeingabe().Get(), Y_LStringW(), Y_LStringW(L","), 0);
+  r.Ab(5, d.m_artikelMenge);
+  r.Preise(d, 10);
   r.In(1, 11, Verrechnet);
   r(d.m_textBasis.Get(), d.m_preisBasis.Get(), d.m_skontoFaehig, d.m_kundenRabattFaehig, d.m_intern);
   r.Ab(MietSatzSince, d.m_mietSatz);
-  r(d.m_picture, d.m_skizzeDrucken);
+  r.In(1, 1, Y_LStringW());
+  r.Ab(2, d.m_picture);
+  r(d.m_skizzeDrucken);
   r.Ab(11, d.m_dienstleistung);
   r.Ab(16, d.m_zukaufArtikel);
   r(d.m_artikelNr);
@@ -204,7 +221,7 @@ TEST_F(OldRecordsTest, OfAnAccessory) {
   IZubehoerEntry& zubehoer = AddZubehoer(position);
   zubehoer.SetPreisDarstellung(L"PREISDARST_EINZELPREIS");
   for (const auto schreibe : {Zubehoer<16>, Zubehoer<17>})
-    Pruefe({schreibe, 5, 20, 8, 14, 11}, zubehoer,
+    Pruefe({schreibe, 1, 20, 8, 14, 11}, zubehoer,
            [&] { return Factory::CreateZubehoerByClassNameIntern(&position, zubehoer.ClassName()); });
 }
 
@@ -220,6 +237,30 @@ TEST_F(OldRecordsTest, OfAnExtension) {
   const auto faktor = Factory::CreateZuschlagFaktorEntry(&position);
   Pruefe({Extension, 4, 16, 8, 13, 10}, *faktor,
          [&] { return Factory::CreatePosErgaenzungByClassNameIntern(&position, faktor->ClassName()); });
+}
+
+TEST_F(OldRecordsTest, OfASurcharge) {
+  const auto faktor = Factory::CreateZuschlagFaktorEntry(&position);
+  const auto montage = Y_AtMontageArt::Eigenmontage();
+  for (int version = 1; version <= 5; ++version) {
+    SCOPED_TRACE(version);
+    Record r(16);
+    Extension(r, faktor->GetDaten());
+    r(std::uint8_t(version));
+    if (version >= 2) r(montage.Get());
+    if (version >= 3) r(X_Id(Stammdaten::Tueren), X_Id(), X_Id(Y_ID(7)), X_Id());
+    if (version >= 4) r(false);
+    if (version >= 5) r(X_Id(Technik::Rollladen));
+
+    Y_ZuschlagFaktorEntry geladen(&position);
+    geladen.LoadFromArchive(r.archive);
+    ASSERT_TRUE(!r.archive.IsDamaged() && r.archive.CurrentPos() == r.archive.Bufsize()) << GetMeldungen();
+    EXPECT_EQ(geladen.IsMontageArtikel(), version >= 2);
+    EXPECT_EQ(geladen.GetWarenGruppe(), version >= 3 ? Stammdaten::Tueren : position.GetWarenGruppe());
+    EXPECT_EQ(geladen.GetErloeskonto() == Y_ID(7), version >= 3);
+    EXPECT_EQ(geladen.UseFensterRabattierung(), version < 4);
+    EXPECT_EQ(geladen.HasAnbauRef(), version >= 5);
+  }
 }
 
 TEST_F(OldRecordsTest, OfTheTable) {
@@ -241,6 +282,39 @@ TEST_F(OldRecordsTest, OfTheTable) {
     EXPECT_EQ(geladen.GetPosNrInkrMode(), version < 4 ? InkrTiefsteEbene : InkrErsteEbene);
     EXPECT_EQ(geladen.HasLatestPosition(), version >= 5);
     EXPECT_EQ(geladen.GetPriceThreshold(), Betrag(version < 7 ? 1 : 5));
+  }
+}
+
+TEST_F(OldRecordsTest, OfASearchByArticles) {
+  const X_String nummer(L"1"), art(L"Art"), typ(L"Typ"), basis(L"Basis"), artikel(L"GRIFF");
+  const X_Id gruppe(Y_ID(1)), konto(Y_ID(2)), stelle(Y_ID(3)), provision(Y_ID(4)), rabatt(Y_ID(5)), geber(Y_ID(6));
+  for (int version = 4; version <= 9; ++version) {
+    SCOPED_TRACE(version);
+    Record name(1), r(version);
+    name(Y_LStringW(L"Griffe"));
+    r(nummer, art);
+    r.Ab(7, typ);
+    r.Ab(8, basis);
+    r(artikel, gruppe, konto);
+    r.Ab(5, stelle);
+    r.Ab(6, provision);
+    r(rabatt);
+    r.Ab(9, geber);
+    r(X_Bool(true));
+    r.Ab(5, X_Bool(false));
+    r.Ab(8, int(Y_Query::CompareNotEqual));
+
+    const std::string bytes = BytesOf(name.archive) + BytesOf(r.archive);
+    Y_Archive archive = ArchiveOf(bytes), neu;
+    Y_PosTabArtSearchPattern pattern;
+    pattern.LoadFromArchive(archive);
+    ASSERT_TRUE(!archive.IsDamaged() && archive.CurrentPos() == archive.Bufsize()) << GetMeldungen();
+    EXPECT_TRUE(pattern.GetArtikelNr() == artikel && pattern.GetErloeskonto() == konto &&
+                pattern.GetRabattGruppe() == rabatt);
+    EXPECT_EQ(pattern.GetKostenstelle(), version >= 5 ? stelle : X_Id());
+    EXPECT_EQ(pattern.GetPreisBasis(), version >= 8 ? basis : X_String());
+    pattern.CreateCopy()->StoreToArchive(neu);
+    EXPECT_EQ(BytesOf(neu) == bytes, version == 9);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "lumo/postab/YLumoHelper.h"
 
 #include "Tabelle.h"
+#include "platform/appfw/YTechnikData.h"
 #include "support/RecordingScreenHost.h"
 
 namespace {
@@ -17,11 +18,81 @@ TEST_F(LumoHelperTest, NamesAnEntryWithItsOwners) {
   EXPECT_EQ(Helper::GetPosTabEntryIdentification(posTab->pFirst(), true), L"Position 1");
 }
 
+TEST_F(LumoHelperTest, NamesTheProcessAndItsCustomerForTheJournal) {
+  EXPECT_EQ(Helper::GetJournalVorgangDescription(vorgang),
+            L"Vorgang " + vorgang->GetVorgangsNummer() + L": " + vorgang->GetBezeichnung(L" "));
+  const std::string kunde = Helper::GetJournalKundenDescription(vorgang).ToUtf8();
+  EXPECT_TRUE(kunde.starts_with("Kunde: K-100") && kunde.find("Berger") != kunde.npos) << kunde;
+}
+
 TEST_F(LumoHelperTest, TranslatesIdsAndShortNames) {
   for (const Y_ID kid : {Stammdaten::Tueren, Y_KidFactory::GetKidKeinenEintrag(), Y_KidFactory::GetKidAlleEintraege()})
     EXPECT_EQ(Helper::GetWarenGruppeByKurzBez(Helper::GetWarenGruppeKurzBez(kid).GetValue()), X_Id(kid));
   EXPECT_TRUE(Helper::GetRabattGruppeKurzBez(Stammdaten::Tueren).IsNull());
   EXPECT_TRUE(Helper::GetWarenGruppeByKurzBez(L"?").IsNull());
+}
+
+TEST_F(LumoHelperTest, AsksTheModulesForKeysAndAbilities) {
+  IWorkSpace* const ws = workSpace.get();
+  SetAntwort(L"phrasesvc", L"$text_key",
+             [](const Item& frage, Item& a) { a.AddItem(L"key", frage.GetItemValue(L"id")->Get<X_Id>().ToString()); });
+  EXPECT_EQ(Helper::GetCETextKey(ws, Y_ID(7)), X_String(Y_ID(7).ToString()));
+  EXPECT_EQ(Helper::GetArtikelKey(ws, Artikel::Rosette), X_String(L"ROSETTE"));
+  EXPECT_EQ(Helper::GetInputsvcEntryKey(ws, Technik::Haustuer), X_String(L"TUER"));
+
+  const Y_TechnikModulKey rollladen(L"fensterbau", L"kunststoff", L"ROLL");
+  EXPECT_TRUE(Helper::SupportsAuswertArt(ws, rollladen, Y_TechnikAuswertArt::Preisfindung()));
+  EXPECT_FALSE(Helper::SupportsAuswertArt(ws, rollladen, Y_TechnikAuswertArt::MatUndZeitenAuswertung()));
+  for (const bool kann : {true, false}) {
+    SetAntwort(L"inputsvc", L"$datengeber_supports_bestellung",
+               [=](const Item&, Item& a) { a.AddItem(L"service_result", kann); });
+    EXPECT_EQ(Helper::SupportsDatengeberBestellung(ws, Stammdaten::Datengeber), kann);
+  }
+  EXPECT_EQ(GetMeldungen(), "");
+  EXPECT_TRUE(Helper::GetArtikelKey(ws, Y_ID(5)).IsNull());
+  EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XVALUE"));
+}
+
+TEST_F(LumoHelperTest, AsksForATextInTheLanguagesThatItNeeds) {
+  Y_MultiLanguageRTFText vorlage, alle;
+  vorlage.SetText(L"de", L"Danke", NoError());
+  SetAntwort(L"phrasesvc", L"BelegtextForLumo", [&](const Item&, Item& answer) {
+    vorlage.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"multilanguage_rtf"));
+    vorlage.GetTexts().front().ToExchangeItem(&answer.AddNew<Item>(L"singlelanguage_rtf"));
+  });
+  Y_SingleLanguageRTFText einer;
+  Y_ArchiveRef gepackt, erwartet;
+  Y_LStringW ausAllen, ausEinem;
+  ASSERT_TRUE(Helper::GetText(workSpace.get(), Y_ID(1), Y_String_Set(Y_String_Array{L"de"}), alle) &&
+              Helper::GetText(workSpace.get(), Y_ID(1), L"de", einer) &&
+              Helper::GetText(workSpace.get(), Y_ID(1), L"de", gepackt));
+  ASSERT_TRUE(alle.GetText(L"de", ausAllen, NoError()) && einer.GetText(ausEinem, NoError()) &&
+              vorlage.GetText(L"de", erwartet, NoError()));
+  EXPECT_EQ(ausAllen + ausEinem, L"DankeDanke");
+  EXPECT_TRUE(gepackt->IsEqualTo(*erwartet));
+}
+
+TEST_F(LumoHelperTest, ADialogThatIsCancelledAnswersFalse) {
+  RecordingScreenHost user;
+  Y_LStringW formel = L"A1";
+  Y_FileName datei;
+  EXPECT_FALSE(Helper::EditMengenFormel(formel, L',', L"Menge") || Helper::ChooseGaebX83File(datei));
+  EXPECT_EQ(formel, L"A1");
+  user.formel = L"A1*1,5";
+  user.fileToOpen = Y_FileName(L"/lv/schule.x83");
+  EXPECT_TRUE(Helper::EditMengenFormel(formel, L',', L"Menge") && Helper::ChooseGaebX83File(datei));
+  EXPECT_EQ(formel, L"A1*1,5");
+  EXPECT_EQ(datei, user.fileToOpen);
+}
+
+TEST_F(LumoHelperTest, OffersToUpdateWhatFollowsFromAnEntry) {
+  IPositionEntry &mitRollladen = AddFenster({.mitRollladen = true}), &ohne = AddFenster();
+  const IPosTabEntry& griff = AddZubehoer(ohne);
+  for (IPositionEntry* fenster : {&mitRollladen, &ohne}) fenster->GetDaten().m_textBasis = Y_AtTextBasis::Handeingabe();
+  EXPECT_TRUE(Helper::ShowUpdateText(&griff) && Helper::ShowUpdateText(&mitRollladen) &&
+              !Helper::ShowUpdateText(&ohne));
+  EXPECT_TRUE(Helper::ShowUpdateMenge(&ohne) && !Helper::ShowUpdateMenge(&mitRollladen) &&
+              !Helper::ShowUpdateMenge(&griff));
 }
 
 TEST_F(LumoHelperTest, AsksForADirectory) {

@@ -73,4 +73,17 @@ TEST(YPosTabEntryError, ReadsOldRecords) {
     EXPECT_EQ(Describe(error), std::to_wstring(version == 2 ? 0 : version == 3 ? 3 : 2) + L"|1KEY a");
   }
 }
+
+TEST(YPosTabEntryError, ReadsTheSequenceThatItsItemOnceWas) {
+  for (const bool mitStufe : {true, false}) {
+    Y_ExchangeItemSequence item(L"error");
+    if (mitStufe) item.AddItem(L"level", 2);
+    Y_ErrorItemKey(L"KEY @(1)", {L"a"}).ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"y_erroritemkey"));
+    item.AddNew<Y_ExchangeItemClass>(L"anderes");
+    Y_ErrorItem(L"Text").ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"y_erroritem"));
+    Y_PosTabEntryError error = WarningAndHint();
+    ASSERT_TRUE(error.FromExchangeItem(&item));
+    EXPECT_EQ(Describe(error), std::to_wstring(mitStufe ? 2 : 3) + L"|1KEY a|1Text");
+  }
+}
 }  // namespace

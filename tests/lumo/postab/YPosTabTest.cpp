@@ -4,6 +4,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTabIdRefAktualisierer.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "lumo/postab/YPosTabNummerierer.h"
@@ -166,6 +167,20 @@ TEST_F(PosTabTest, FindsEntriesOfEveryLevelInAnyOrder) {
   EXPECT_EQ(posTab->pFindPosition(Y_LStringW(L"3"), pos), posTab->pElement(2));
   EXPECT_EQ(posTab->pFindKey(Y_ID(5), pos), nullptr);
   EXPECT_FALSE(posTab->IsValid(pos));
+}
+
+TEST_F(PosTabTest, FindsPositionsByWhereTheyComeFrom) {
+  AddArtikel();
+  const Y_ID quelle = AddArtikel(Artikel::Griff, 3).GetKid();
+  Y_PosTab& auftrag = *Folge(L"Y_Auftrag", *beleg).GetPositionsDaten();
+  Y_Error error;
+  ASSERT_TRUE(auftrag.AddTail(Y_BelegManager::SplittPosition(&auftrag, auftrag.pLast(), 1, error)));
+
+  EXPECT_EQ(YEntryKids(*auftrag.FindUebernommenePositionen(quelle)),
+            (Y_Kid_Array{auftrag.pElement(1)->GetKid(), auftrag.pElement(2)->GetKid()}));
+  Y_ListPos pos;
+  EXPECT_EQ(auftrag.pFindUebernommenePosition(quelle, beleg->GetKid(), pos), auftrag.pElement(1));
+  EXPECT_EQ(auftrag.pFindUebernommenePosition(quelle, Y_ID(5), pos), nullptr);
 }
 
 TEST_F(PosTabTest, TheLatestConstructionFallsBackToAnEarlierOne) {

@@ -50,4 +50,14 @@ TEST(PositionsBauNummer, StaysSorted) {
   EXPECT_EQ(Texte(nummern), L"c;z;y;");
 }
 
+TEST(PositionsBauNummer, ACopyIsEditedApartFromItsSource) {
+  Y_PositionsBauNummer nummern;
+  nummern.InsertPosBauNummerEntry(std::make_unique<Bereich>(L"a", 1, 3));
+  nummern.InsertPosBauNummerEntry(std::make_unique<Y_BauNummerEinzelEintrag>(L"b", 4));
+  Y_PositionsBauNummer kopie = nummern;
+  EXPECT_EQ(kopie.GetPosBauNummerEntry(L"a")->GetBereichEintrag()->GetStkNrBis(), 3);
+  EXPECT_TRUE(kopie.GetPosBauNummerEntry(L"b")->IsEinzelEintrag());
+  ASSERT_TRUE(kopie.ResetPosBauNummerEntry(nummern.GetPosBauNummerEntry(L"a")->GetKid()));
+  EXPECT_EQ(Texte(kopie) + Texte(nummern), L";b;a;b;");
+}
 }  // namespace

@@ -1,6 +1,10 @@
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YStueckListEntry.h"
+#include "platform/appfw/YFieldContainer.h"
+#include "platform/appfw/YMessage.h"
+#include "platform/appfw/YViewContainer.h"
 #include "support/TestBeleg.h"
 
 namespace {
@@ -99,4 +103,46 @@ TEST_F(UnterEntryTest, ChangesOfThePartsListReachThePosition) {
   EXPECT_EQ(preis(), Betrag(0));
 }
 
+TEST_F(UnterEntryTest, TheUserDecidesWhetherThePartsFollowAQuantityTypedIntoTheGrid) {
+  const auto zeile = [](int zelle, const Y_ViewValue& wert) {
+    Y_ViewContainer row({}, VcDataMandant);
+    for (int i = 0; i < 23; ++i) row.Add(i == zelle ? wert : Y_ViewValue(i + 1 == zelle));
+    return row;
+  };
+  schraube.CreateMengenBearbeiter(false)->SetMengenFormel(L"2*A8");
+  double menge = 1;
+  for (const auto& [antwort, schrauben] : {std::pair(Y_Message::AntwortJa, 4.0), {Y_Message::AntwortNein, 4.0}}) {
+    posTab->SetMessageOutput([antwort = antwort](Y_Message& frage) { return frage.SetAntwort(antwort), true; });
+    Y_ViewContainer row = zeile(16, ++menge);
+    ASSERT_TRUE(position.UpdateZubehoer(zubehoer.GetKid(), row));
+    EXPECT_EQ(schraube.GetMenge().GetValue(), schrauben);
+  }
+  Y_ViewContainer row = zeile(18, Betrag(3));
+  ASSERT_TRUE(zubehoer.UpdateFolgeZubehoer(rosette.GetKid(), row));
+  EXPECT_EQ(zubehoer.GetAuszuweisendenGesamtPreis(Mandant), Betrag(2 * (3 * 34.90 + 4 * 0.15 + 3)));
+}
+
+TEST_F(UnterEntryTest, EachLevelAnswersItsPrintMarks) {
+  IPosTabEntry& rollladen = *AddFenster({.mitRollladen = true}).GetPosExtensionListe()->pFirst();
+  IPosTabEntry& farbe = *AddFenster({.farbig = true}).GetPosExtensionListe()->pFirst();
+  for (IPosTabEntry* entry : std::initializer_list<IPosTabEntry*>{&zubehoer, &rollladen, &farbe})
+    entry->SetNotiz(L"links", L"\n");
+  zubehoer.GetDaten().m_lieferInfo.SetWarenTarifNr(L"8302");
+  const Y_LStringW keine = L"not answered", notiz = L"VKX_NOTIZ\\TEXT", bezug = L"POSTEXT_SUM_POS_REFERENCE\\";
+  const std::tuple<const IPosTabEntry&, Y_LStringW, Y_LStringW> faelle[] = {
+      {zubehoer, notiz, L"links"},
+      {rollladen, notiz, L"links"},
+      {farbe, notiz, keine},
+      {rosette, L"POSNUMMER", L"1"},
+      {rollladen, L"POSNUMMER", L"2"},
+      {zubehoer, L"WARENTARIFNR", L"8302"},
+      {zubehoer, bezug + L"BELEG_ENTRY_POSNR_INTERN", L""},
+      {zubehoer, bezug + L"KURZBEZ", keine},
+      {position, L"INTERN", keine}};
+  for (const auto& [entry, marke, text] : faelle) {
+    Y_FieldContainerItem item(marke);
+    EXPECT_EQ(entry.FillFieldContainer(marke, item, nullptr) ? item.GetValue().ToString() : keine, text)
+        << marke.ToUtf8();
+  }
+}
 }  // namespace
