@@ -44,7 +44,7 @@ bool Y_ImportedPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Er
   leser.Read(L"stk", m_stueck);
   bool ok = ChangeStateTo(std::make_unique<Y_PositionsStatus>(std::max(m_stueck, 0)));
   ok &= ReadPosNummer(leser, L"pos", m_posNbr, error);
-  ok &= ReadPosNummer(leser, L"pos_lv", m_posNbrArchitekt, error);
+  ReadPosNummer(leser, L"pos_lv", m_posNbrArchitekt, NoError());  // a tender's number may be too long to count
   ok &= ReadPosNummer(leser, L"pos_int", m_posNbrIntern, error);
   if (const Y_ExchangeItemSequence* liste = leser.Data().GetItemSequence(L"pos_baunr_list"))
     ok &= ReadBauNummern(*liste);

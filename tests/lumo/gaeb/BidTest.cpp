@@ -160,4 +160,14 @@ TEST_F(Bids, AreNotWrittenForOtherDocumentsOrAfterCancelling) {
   EXPECT_EQ(manager.GetError().ErrorItemListe().size(), 2u);
   EXPECT_FALSE(std::filesystem::exists(folder.Path() / "bids"));
 }
+
+TEST(BidSettings, ComeBackFromTheirArchive) {
+  Y_GaebX84ExportSettings settings, geladen;
+  settings.SetLanguage(L"en");
+  Y_Archive archive;
+  settings.StoreToArchive(archive);
+  archive.Reset();
+  geladen.LoadFromArchive(archive);
+  EXPECT_EQ(geladen.GetLanguage(), L"en");
+}
 }  // namespace

@@ -3,6 +3,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/measures/YAufmassListenMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
+#include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/provisioning/YBelegBereitstellungsDatenErsteller.h"
 #include "lumo/provisioning/YBelegBereitstellungsPruefer.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
@@ -42,6 +43,23 @@ TEST_F(Bereitstellung, HasAllThatIsMadeOrBought) {
   EXPECT_EQ(positionen[1].Werte("tteckey statistik.stueck"), "Freier Artikel 1");
   EXPECT_TRUE(griff.Has("banweisungen"));
   EXPECT_FALSE(positionen[4]["zubehoerliste"][0].Has("banweisungen"));
+}
+
+TEST_F(Bereitstellung, HasTheNumbersOfThePiecesAndHowToMachineThem) {
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(*beleg, {}, 2);
+  Y_PositionsBauNummer nummern;
+  nummern.InsertPosBauNummerEntry(std::make_unique<Y_BauNummerEinzelEintrag>(L"EG-1", 1));
+  nummern.InsertPosBauNummerEntry(std::make_unique<Y_BauNummerEinzelEintrag>(L"OG-4", 2));
+  ASSERT_TRUE(fenster.SetPosBauNummer(nummern));
+  Y_ArtikelBAnweisung bohrung;
+  bohrung.SetKey(L"BOHRUNG");
+  bohrung.SetSeite(L"links");
+  bohrung.SetMasse(L"1050");
+  fenster.SetBearbeitungsListe({bohrung});
+  const Baum position = Position();
+  EXPECT_EQ(position["baunummernliste"].Namen(), "baunr baunr");
+  EXPECT_EQ(position["baunummernliste"][1].Text(), "OG-4");
+  EXPECT_EQ(position["banweisungen"][0].Werte("banw_nr banw_seite banw_masse"), "BOHRUNG links 1050");
 }
 
 TEST_F(Bereitstellung, HasTheHeadThatItsModeAsksFor) {

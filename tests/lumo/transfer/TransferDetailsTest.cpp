@@ -135,6 +135,13 @@ TEST_F(TransferDetails, AFreeArticleBringsItsOrderCodeAndItsPicture) {
   EXPECT_TRUE(artikel.GetPicture().IsEmbeddedPictureActive() && artikel.GetPicture().GetPicture(NoError()));
 }
 
+TEST_F(TransferDetails, TheNumberOfATendersItemTravelsHoweverLongItIs) {
+  auto item = std::make_unique<Y_QuendObjInfo>(Y_ID(7));
+  item->SetNr(L"01.4000000000");
+  ASSERT_TRUE(Fenster(bestellung).SetLvPosInfo(std::move(item)));
+  EXPECT_EQ(Fenster(Uebertrage()).GetPosNbrArchitekt().ToString(), L"01.4000000000");
+}
+
 TEST_F(TransferDetails, APresetShutterGetsARecordOfItsOwnInTheReceiversModule) {
   const auto fensterbau = [](const IBeleg& beleg) { return beleg.GetEinstellungsDaten()->GetIterator().pLast(); };
   const auto stammdaten = [](const Item&, Item& antwort) {
