@@ -10,6 +10,10 @@ int LevelOf(AT_ErrorType type) {
          : type == AT_Warning ? Y_PosTabEntryError::LevelWarning
                               : Y_PosTabEntryError::LevelHint;
 }
+
+AT_ErrorType TypeOf(int stored) {  // one that nobody knows is taken seriously
+  return stored == AT_Warning || stored == AT_Hint || stored == AT_Heading ? AT_ErrorType(stored) : AT_Error;
+}
 }  // namespace
 
 void Y_PosTabEntryError::Add(AT_ErrorType type, const Y_ErrorItem& message) {
@@ -83,7 +87,7 @@ void Y_PosTabEntryError::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info
   RemoveAll();
   for (int count = archive.LoadCount(10); count > 0; --count) {
     if (!archive.LoadVersion(Y_PosTabEntryErrorItem::StaticClassName(), 1)) break;
-    const auto type = AT_ErrorType(archive.LoadInt32());
+    const auto type = TypeOf(archive.LoadInt32());
     auto message = Y_ErrorItem::CreateFromArchive(archive, info);
     if (!message) {  // of an unknown class: nobody knows where it ends
       archive.SetDamaged();
@@ -161,7 +165,7 @@ bool Y_PosTabEntryError::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchange
       const Y_ExchangeItem* plain = entry->GetItem(L"Y_ErrorItem");
       Y_ErrorItem message;
       if (ReadMessage(plain ? plain : entry->GetItem(L"Y_ErrorItemKey"), message))
-        m_items.push_back({type && !type->IsNull() ? AT_ErrorType(type->GetInt32Value()) : AT_Error, message});
+        m_items.push_back({TypeOf(type ? type->GetInt32Value() : 0), message});
       else success = false;
     }
     m_level = newLevel;

@@ -81,7 +81,7 @@ bool Y_ErrorLog::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContaine
       const Y_ExchangeItemClass* entryItem = entries->GetItemClassByIdx(i);
       const Y_ExchangeValue* type = entryItem ? entryItem->GetItemValue(L"typ") : nullptr;
       const Y_ExchangeItemSequence* messages = entryItem ? entryItem->GetItemSequence(L"meldungen") : nullptr;
-      if (!type || !messages) return false;
+      if (!type || !messages || type->GetInt32Value() < 0 || type->GetInt32Value() > AT_Heading) return false;
       Y_Error error;
       for (const auto& message : *messages) {
         Y_ErrorItem errorItem;

@@ -37,6 +37,15 @@ TEST(YPosTabEntryError, KeepsMessagesAndTheHighestLevel) {
   EXPECT_EQ(log.GetNbrOfErrors() * 100 + log.GetNbrOfWarnings() * 10 + log.GetNbrOfHints(), 111);
 }
 
+TEST(YPosTabEntryError, AMessageOfAnUnknownTypeIsReadAsAnError) {
+  Y_ExchangeItemClass item(L"error");
+  ASSERT_TRUE(WarningAndHint().ToExchangeItem(&item));
+  item.GetItemSequence(L"error_liste")->GetItemClassByIdx(0)->SetItem(L"error_type", INT_MAX);
+  Y_PosTabEntryError read;
+  ASSERT_TRUE(read.FromExchangeItem(&item));
+  EXPECT_EQ(Describe(read), L"2|1W|4H");
+}
+
 TEST(YPosTabEntryError, IsStoredAndExchangedWhole) {
   Y_PosTabEntryError error = WarningAndHint(), loaded, read;
   error.AddErrKey(L"KEY @(1)", {L"a"});
