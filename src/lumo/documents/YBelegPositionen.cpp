@@ -1,8 +1,11 @@
 // What a document tells about its positions, and how copies of others get into its table.
+#include <unordered_map>
+
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
@@ -26,6 +29,26 @@ int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe&
   return position.IsNachtrag() && position.GetPosArt()
              ? texte.GetRank(position.GetPosArt()->GetNachtragsBeschreibungKey())
              : 0;
+}
+
+using Kopien = std::unordered_map<const IPositionEntry*, IPositionEntry*>;  // by their originals
+
+// A copied accessory has its own price again. A copy of its sum would ask for it a second time.
+bool KommtMitSeinenPositionen(const IPositionEntry& summe, const Kopien& kopien) {
+  Y_PositionsListe bezug;
+  return summe.IsSumZubehoerEntry() && summe.GetPosBezugsListe(bezug) && !bezug.IsEmpty() &&
+         std::ranges::all_of(bezug, [&](const IPositionEntry* position) { return kopien.contains(position); });
+}
+
+// The copy of a summed position counts those of its positions that were copied with it.
+bool SummiereKopien(const IPositionEntry& summe, const Kopien& kopien) {
+  auto* const kopie = dynamic_cast<Y_SumPosTabEntry*>(kopien.at(&summe));
+  Y_PositionsListe bezug;
+  if (!kopie || !summe.GetPosBezugsListe(bezug)) return true;
+  Y_Kid_Array kids;
+  for (const IPositionEntry* position : bezug)
+    if (kopien.contains(position)) kids.AddTail(kopien.at(position)->GetKid());
+  return kopie->SetPosBezugsListe(kids) && kopie->DoAfterUpdate();
 }
 }  // namespace
 
@@ -119,12 +142,16 @@ bool Y_Beleg::ResetNachtragsPositionen(int rang) {
 
 bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_LumoCopySettings& settings) {
   return ErgaenzePositionen([&](Y_PosTab& posTab) {
+    Kopien kopien;
+    for (const IPositionEntry* position : positionen) kopien[position] = nullptr;
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
+      if (KommtMitSeinenPositionen(*position, kopien)) continue;
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);
+      kopien[position] = kopie.get();
       alle &= kopie && posTab.CopyTail(std::move(kopie), settings);
     }
-    return alle;
+    return alle && std::ranges::all_of(positionen, [&](auto* position) { return SummiereKopien(*position, kopien); });
   });
 }
 

@@ -1,7 +1,10 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
+#include <unordered_set>
+
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YNachfolger.h"
@@ -31,6 +34,29 @@ std::unique_ptr<Y_PositionsStatus> NimmAlleZurueck(Y_Ruecknahme aus, const Y_Pos
 bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document knows them
   const Y_PositionsStatus* status = zeile ? zeile.GetStatus() : nullptr;
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
+}
+
+// A summed position is delivered, billed or credited once, with its whole quantity. Where it stays while pieces that it
+// counts leave, it becomes an article.
+void HalteSummenFest(IBeleg& beleg, const Y_PosUebDataListe& rueckgaben) {
+  const Y_AtVKBelegArt art = beleg.GetBelegArt();
+  if (art.IstAbZahlung() || !(art.IstLieferschein() || art.IsValidRechnung() || art.IstGutschrift())) return;
+  std::unordered_set<Y_ID> gehende;
+  for (const Y_PosUebData* rueckgabe : rueckgaben)
+    if (!rueckgabe->Stuecke.IsEmpty()) gehende.insert(rueckgabe->PosId);
+  const auto geht = [&](const Y_ID& kid) { return gehende.contains(kid); };
+
+  Y_PosTab* posTab = beleg.GetPositionsDaten();
+  for (int i = 0; i < posTab->Anzahl(); ++i) {
+    auto* summe = dynamic_cast<Y_SumPosTabEntry*>(posTab->pElement(i));
+    Y_Kid_Array bezug;
+    if (!summe || geht(summe->GetKid()) || !summe->GetPosBezugsListe(bezug) || std::ranges::none_of(bezug, geht))
+      continue;
+    if (auto artikel = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(posTab, summe)) {
+      summe->ResetPosBezugsListe();
+      posTab->UpdateAt(Y_ListPos(i), std::move(artikel));
+    }
+  }
 }
 
 }  // namespace
@@ -71,6 +97,7 @@ bool Y_PositionsUebernahmeManager::Laufe(IBeleg* von, IBeleg* nach, Richtung ric
                                          const std::function<bool(const Schritt&)>& schritt) {
   if (!von || !nach) return false;
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
+  if (richtung == Richtung::Zurueck && !m_trennen) HalteSummenFest(*von, auftraege);
   bool ok = true;
   for (const Y_PosUebData* auftrag : auftraege) {
     ok &= schritt({lauf, *von, *nach, *auftrag});

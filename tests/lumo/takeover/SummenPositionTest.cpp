@@ -60,6 +60,21 @@ TEST_F(SummenPosition, IsDeliveredAndBilledInFullWithTheRest) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(Folge<Y_Lieferschein>(*auftrag))), 270 + 94.5);
 }
 
+TEST_F(SummenPosition, KeepsItsQuantityWhenPiecesAreHandedBack) {
+  auto& lieferung = Folge<Y_Lieferschein>(*auftrag);
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(lieferung.ReUebergebeEinzelPositionAnVorgBeleg(auftrag, Pos(*auftrag, Grosse).GetKid(), geaendert));
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(lieferung)), 160 + 94.5);
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 330);
+}
+
+TEST_F(SummenPosition, CountsTheCopiesOfItsPositionsInACopyOfAll) {
+  AddSumme(AddZubehoer(Pos(*beleg, Grosse)));  // three handles at 12.50, which are asked for once
+  IBeleg& anderes = Neu(L"Y_Angebot");
+  ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  EXPECT_EQ(Netto(anderes), 490 + 94.5 + 37.5);
+}
+
 TEST_F(SummenPosition, IsCreditedInFullWithWhatIsLeftToCredit) {
   auto& rechnung = Folge<Y_Rechnung>(*auftrag);
   EXPECT_EQ(Netto(Nimm(Neu<Y_Gutschrift>(&rechnung), rechnung, {{Kleine, 2}})), 160);

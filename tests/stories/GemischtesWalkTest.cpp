@@ -1,0 +1,555 @@
+// Documents with entries of every kind, mixed at random, go through all that must leave their amounts alone, and are
+// delivered, billed and credited in random parts.
+#include <random>
+
+#include "host/Artikel.h"
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/checkers/YRabattEinstellungen.h"
+#include "lumo/entries/YArtikelEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YPosTabNummerierer.h"
+#include "lumo/postab/YPosTabSortierer.h"
+#include "lumo/postab/YStueckzahl.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YFreeZubehoerEntry.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YKalkSchema.h"
+#include "support/Buchpruefung.h"
+#include "support/TestTechnik.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using namespace Stammdaten;
+using Darst = Y_AtZubehoerPreisDarst;
+using Schritte = std::vector<std::pair<const char*, std::function<void()>>>;
+#define SCHRITT(Name) {#Name, [this] { Name(); }}
+
+class Gemischtes : public TestUebernahme, public testing::WithParamInterface<unsigned> {
+ protected:
+  Gemischtes() : TestUebernahme(GetParam() % 2 ? Ausland : Inland) {}
+  using TestVorgang::Mandant;
+
+  int Bis(int grenze) { return int(m_zufall() % unsigned(grenze)); }
+  template <class T>
+  T Eines(std::initializer_list<T> werte) {
+    return werte.begin()[Bis(int(werte.size()))];
+  }
+  template <class Kind = IPosTabEntry>
+  static std::vector<Kind*> Alle(const IBeleg& beleg) {
+    std::vector<Kind*> alle;
+    Y_LumoVisitorHelper::ForEachEntry(*beleg.GetPositionsDaten(), [&](IPosTabEntry& entry) {
+      if (auto* kind = dynamic_cast<Kind*>(&entry)) alle.push_back(kind);
+      return true;
+    });
+    return alle;
+  }
+  template <class Kind>
+  Kind* Irgendein(const IBeleg& beleg, const std::function<bool(const Kind&)>& passt = nullptr) {
+    std::vector<Kind*> alle = Alle<Kind>(beleg);
+    std::erase_if(alle, [&](const Kind* entry) { return passt && !passt(*entry); });
+    return alle.empty() ? nullptr : alle[Bis(int(alle.size()))];
+  }
+  static Y_ListPos PosVon(const IBeleg& beleg, const IPosTabEntry& entry) {
+    Y_ListPos pos;
+    beleg.GetPositionsDaten()->pFindKey(entry.GetKid(), pos);
+    return pos;
+  }
+  void Melde(IBeleg& beleg, const IPosTabEntry& geaendert) {
+    Y_PosTab& posTab = *beleg.GetPositionsDaten();
+    Verlange(posTab.UpdateAt(PosVon(beleg, geaendert), posTab.pFindPosition(geaendert.GetKid())), "a change");
+  }
+  void Gehe(const Schritte& schritte) {
+    const auto& [name, schritt] = schritte[Bis(int(schritte.size()))];
+    weg += std::string(name) + ", ";
+    SCOPED_TRACE(weg);
+    schritt();
+    EXPECT_EQ(GetMeldungen(), "");
+  }
+
+  // ---- What a document is filled with. Measures come in quarters of a metre, so that no price is rounded in euros.
+
+  void Fuelle(IBeleg& beleg) {
+    AddFenster(beleg);
+    for (int i = 6 + Bis(10); i > 0; --i) Ergaenze(beleg);
+    Verlange(beleg.AktualisiereAlles(), "the totals");
+  }
+  void Ergaenze(IBeleg& beleg) {
+    Y_PosTab* posTab = beleg.GetPositionsDaten();
+    switch (Bis(14)) {
+      case 0: return AddFenster(beleg);
+      case 1:
+        return Add(Neuer<Y_ArtikelEntry>(posTab, Artikel::CreateDaten(Eines({Artikel::Griff, Artikel::Schlossgriff}))),
+                   1 + Bis(4));
+      case 2:
+        return Bis(2) ? Add(Neuer<Y_TechnikArtikelEntry>(posTab, TechnikArtikel()), 1 + Bis(3))
+                      : void(AddPosition(beleg, 1 + Bis(4), 1 + Bis(500), Mwst7));
+      case 3:
+        return Add(Y_PosTabEntryFactory::CreatePositionByClassName(
+            posTab, Eines<Y_LStringW>({L"Y_TextEntry", L"Y_ZwSumEntry"})));
+      case 4: return AddSummenPosition(beleg);
+      case 5:
+      case 6: return AddZubehoerSumme(beleg);
+      case 7: return Rabattiere(beleg);
+      case 8: return StelleDar(beleg);
+      case 9: return BieteAn(beleg);
+      default: return AddZubehoer(beleg);
+    }
+  }
+  Technik::Entwurf Entwurf() {
+    return {.breite = 500.0 + 250 * Bis(5),
+            .hoehe = 500.0 + 250 * Bis(7),
+            .farbig = Bis(2) == 0,
+            .mitRollladen = Bis(2) == 0};
+  }
+
+  // ---- What it comes to
+
+  static std::string Summen(const IBeleg& beleg) {
+    std::string text;
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+      for (const Y_Currency& summe :
+           {beleg.GetBelegPositionsSumme(ansicht), beleg.GetBelegNettoSumme(ansicht), beleg.GetBelegSumme(ansicht)})
+        text += summe.ToString(L'.', 2).ToUtf8() + " ";
+    return text + "\n";
+  }
+  static std::string Zeilen(const IBeleg& beleg) {
+    std::string text = Summen(beleg);
+    for (const IPosTabEntry* entry : Alle(beleg)) {
+      text += (entry->IsPosition()        ? ""
+               : entry->IsFolgeZubehoer() ? "    "
+                                          : "  ") +
+              entry->ClassName().ToUtf8() + " " + entry->GetArtikelNr().ToUtf8();
+      if (entry->IsTextEntry()) {
+        text += "\n";
+        continue;
+      }
+      text += " " + std::to_string(entry->GetStueck());
+      if (!entry->IsZwSumEntry()) text += " x " + std::to_string(entry->GetMenge().GetValue());
+      for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+        text += " " + entry->GetAuszuweisendenGesamtPreis(ansicht).ToString(L'.', 2).ToUtf8();
+      if (entry->IsAlternativ()) text += " alternative";
+      if (entry->IsBedarf()) text += " on demand";
+      if (!entry->IsPosition())
+        text += entry->IsSummiertesZubehoer() ? " summed"
+                : entry->IsVerrechnet()       ? " offset"
+                : entry->IsAusgewiesen()      ? " shown"
+                                              : " hidden";
+      text += "\n";
+    }
+    return text;
+  }
+
+  std::string weg;
+
+ private:
+  template <class Kind, class Owner>
+  std::unique_ptr<Kind> Neuer(Owner* owner, std::unique_ptr<Y_ExchangeItemClass> daten) {
+    auto entry = std::make_unique<Kind>(Y_KidFactory::GetNewKid(), owner);
+    Y_ErrorLog log;
+    Verlange(entry->SetPosTabEntryData(*daten, log), "filling an entry");
+    return entry;
+  }
+  void Add(std::unique_ptr<IPositionEntry> position, int stueck = 1) {
+    if (stueck > 1) position->SetStueck(stueck);
+    Y_PosTab* posTab = position->GetPosTab();
+    Verlange(posTab->AddTail(std::move(position)), "adding a line");
+  }
+  void AddFenster(IBeleg& beleg) { AddKonstruktion(beleg, Entwurf(), 1 + Bis(4)); }
+  void AddZubehoer(IBeleg& beleg) {
+    auto* position = Irgendein<IPositionEntry>(
+        beleg, [](auto& p) { return p.IsKonstruktionsEntry() || p.IsArtikelEntry() || p.IsSumPosTabEntry(); });
+    if (!position) return;
+    const Y_ID artikel = position->IsKonstruktionsEntry() && Bis(2) ? Eines({Artikel::Fensterbank, Artikel::Abdichtung})
+                                                                    : Eines({Artikel::Griff, Artikel::Schlossgriff});
+    std::unique_ptr<IZubehoerEntry> neues;
+    if (Bis(5)) neues = Neuer<Y_ZubehoerEntry>(position, Artikel::CreateDaten(artikel));
+    else if (Bis(2)) neues = Neuer<Y_FreeZubehoerEntry>(position, Artikel::CreateDaten(Artikel::Sonderteil));
+    else neues = Neuer<Y_TechnikZubehoerEntry>(position, TechnikArtikel());
+    neues->SetStueck(1 + Bis(2));
+    Verlange(position->AppendZubehoer(std::move(neues)), "an accessory");
+    Melde(beleg, *position);
+  }
+  void AddZubehoerSumme(IBeleg& beleg) {
+    const auto* vorbild = Irgendein<Y_ZubehoerEntry>(beleg, &Y_ZubehoerEntry::CanBeUsedForSummierteDarstellung);
+    if (!vorbild || !Y_BelegManager::CanPosBeUsedForSummierteDarstellung(vorbild->GetOwnerPosition())) return;
+    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
+    Verlange(summe->SetRefZubehoerTo(vorbild), "a sum of accessories");
+    Add(std::move(summe));
+  }
+  void AddSummenPosition(IBeleg& beleg) {
+    Y_Kid_Array fenster;
+    for (const auto* eines : Alle<Y_KonstruktionsEntry>(beleg))
+      if (!eines->IsAlternativ() && (fenster.IsEmpty() || Bis(2))) fenster.AddTail(eines->GetKid());
+    auto fuge = Neuer<Y_SumPosTabEntry>(beleg.GetPositionsDaten(), Artikel::CreateDaten(Artikel::Abdichtung));
+    Verlange(fuge->SetPosBezugsListe(fenster), "a summed position");
+    Add(std::move(fuge));
+  }
+  void Rabattiere(IBeleg& beleg) {
+    auto* position =
+        Irgendein<IPositionEntry>(beleg, [](auto& p) { return p.IsKonstruktionsEntry() || p.IsArtikelEntry(); });
+    if (bool changed = false; position) {
+      Verlange(position->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(Eines({10.0, 20.0}), changed),
+               "a discount");
+      Melde(beleg, *position);
+    }
+  }
+  void StelleDar(IBeleg& beleg) {
+    auto* entry = Irgendein<IPosTabEntry>(
+        beleg, [](auto& e) { return !e.IsPosition() && !e.IsSummiertesZubehoer() && !e.IsSumFolgeZubehoerEntry(); });
+    if (!entry) return;
+    const Y_LStringW key =
+        Eines({Darst::Verrechnet(), Darst::EinzelPreis(), Darst::Verborgen(), Darst::Unterdrueckt()}).Get();
+    if (auto* zubehoer = dynamic_cast<IZubehoerEntry*>(entry)) zubehoer->SetPreisDarstellung(key);
+    if (auto* teil = dynamic_cast<IFolgeZubehoerEntry*>(entry)) teil->SetPreisDarstellung(key);
+    if (auto* extension = dynamic_cast<IPosExtensionEntry*>(entry)) extension->SetPreisDarstellung(key);
+    Melde(beleg, *entry);
+  }
+  std::unique_ptr<Y_PosTabEntryArt> Alternative() {
+    auto& text = vorgang->GetAlternativenTexte().emplace_back();
+    text.SetKid(Y_KidFactory::GetNewKid());
+    text.SetKurzBez(text.GetKid().ToString());
+    return std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid());
+  }
+  void BieteAn(IBeleg& beleg) {  // what does not count: a variant or an alternative
+    if (!beleg.IsAngebot()) return;
+    if (const auto* basis = Irgendein<Y_KonstruktionsEntry>(beleg); basis && Bis(2)) {
+      auto variante = std::make_unique<Y_KonstruktionsVarEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
+      Y_ErrorLog log;
+      Verlange(variante->SetRefKonstruktion(basis->GetKid()) &&
+                   variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 2000.0}), log),
+               "a variant");
+      variante->SetPosArt(Alternative());
+      return Add(std::move(variante));
+    }
+    IPositionEntry& fenster = AddKonstruktion(beleg, Entwurf(), 1 + Bis(3));
+    fenster.SetPosArt(Alternative());
+    Melde(beleg, fenster);
+  }
+
+  std::mt19937 m_zufall{GetParam()};
+};
+
+// ---- One document
+
+class GemischtesAngebot : public Gemischtes {
+ protected:
+  void SetUp() override {
+    using Art = Y_AtKdRabBerechnungsArt;
+    const bool nachGruppen = Bis(2);
+    Verlange(angebot->ChangeKdRabBerechnungsArtTo(nachGruppen ? Art::WarenGruppenRabatt() : Art::QuendKundenRabatt(),
+                                                  nullptr),
+             "kind of discount");
+    Fuelle(*angebot);
+    if (!nachGruppen) AddProzentZeile<Y_KundenRabattEntry>(*angebot, -5);
+    else
+      AddZeile<Y_WarenGruppenRabattEntry>(*angebot, [](auto& zeile) {
+        zeile.SetBezWarenGruppen(Y_Kid_Set(std::vector{Zubehoer}));
+        return zeile.SetZuschlagProzentTo(-7.5);
+      });
+    AddZeile<Y_LieferartEntry>(*angebot, [](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+  }
+  Y_PosTab& Tabelle() const { return *angebot->GetPositionsDaten(); }
+
+  // ---- Changes
+  void Neues() { Ergaenze(*angebot); }
+  void Stueckzahl() {
+    auto* entry = Irgendein<IPosTabEntry>(
+        *angebot, [](auto& e) { return e.IsKonstruktionsEntry() || e.IsArtikelEntry() || e.IsZubehoerEntry(); });
+    if (!entry) return;
+    entry->SetStueck(1 + Bis(4));
+    Melde(*angebot, *entry);
+  }
+  void Masse() {
+    auto* fenster = Irgendein<Y_KonstruktionsEntry>(*angebot);
+    if (!fenster) return;
+    Y_ErrorLog log;
+    ASSERT_TRUE(fenster->UpdateKonstruktionsDaten(1, true, true, Technik::CreateDaten(Entwurf()).get(), log));
+    Melde(*angebot, *fenster);
+  }
+  void Loeschen() { ASSERT_TRUE(Tabelle().Anzahl() < 4 || Tabelle().RemoveAt(Y_ListPos(Bis(Tabelle().Anzahl())))); }
+  void Kopieren() {
+    Y_LumoCopySettings settings;
+    settings.SetKeepAlternativ(true);
+    auto kopie = Y_BelegManager::CreatePositionsKopie(&Tabelle(), &Pos(*angebot, Bis(Tabelle().Anzahl())), settings);
+    ASSERT_TRUE(Tabelle().CopyTail(std::move(kopie), settings));
+  }
+
+  // ---- What leaves every line as it is
+  void Laden() { SpeichereUndLade(); }
+  void Austausch() {
+    Y_ExchangeItemClass item(L"postab");
+    ASSERT_TRUE(Tabelle().ToExchangeItem(&item) && Tabelle().FromExchangeItem(&item) && Tabelle().AktualisiereAlles());
+  }
+  void Sicherung() {
+    ASSERT_TRUE(angebot->Backup() && Tabelle().RemoveAt(Y_ListPos(0)) && angebot->Restore());
+    angebot->ClearBackup();
+  }
+  void Nachrechnen() {
+    Tabelle().SetDirty(IPosTabEntry::CauseVermassung);
+    ASSERT_TRUE(Tabelle().AktualisiereAlles());
+  }
+  void NeuAuswerten() {  // the example's technique module knows no articles
+    if (Alle<Y_TechnikArtikelEntry>(*angebot).empty() && Alle<Y_TechnikZubehoerEntry>(*angebot).empty()) {
+      ASSERT_TRUE(angebot->AktualisiereAuswertung(nullptr));
+    }
+  }
+  void KursUndZurueck() {
+    if (!angebot->CanAdjustGpWaehrung()) return;
+    ASSERT_TRUE(angebot->AktualisiereGpPreise(1.5, nullptr) && angebot->AktualisiereGpPreise(1.0837, nullptr));
+  }
+  void SteuerUndZurueck() {
+    const Y_AtMWSTBerechnungsArt art = angebot->GetMwstSettings().GetMwstBerechnungsArt();
+    ASSERT_TRUE(angebot->ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::OhneBerechnung(), nullptr) &&
+                angebot->ChangeMwstBerechnungTo(art, nullptr));
+  }
+  void SchemaUndZurueck() {
+    const Y_KalkSchema bisher = angebot->GetKalkulationsSchema();
+    Y_KalkSchema anderes = bisher;
+    anderes.SetMaterialGMKGesamt(33);
+    ASSERT_TRUE(angebot->ChangeKalkulationsSchemaTo(anderes, nullptr) &&
+                angebot->ChangeKalkulationsSchemaTo(bisher, nullptr));
+  }
+  void RabattUndZurueck() {
+    ASSERT_TRUE(angebot->ChangeInternenRabattTo(12.0, nullptr) && angebot->ChangeInternenRabattTo(0.0, nullptr));
+  }
+  void Bearbeiten() {  // an editor works on a copy
+    const int index = Bis(Tabelle().Anzahl());
+    ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(index), Pos(*angebot, index).CreateCopy(nullptr)));
+  }
+  void BelegKopie() {
+    const auto kopie = Bis(2) ? Y_VorgangManager::CreateBelegKopie(vorgang, &*angebot)
+                              : Y_VorgangManager::CreateBelegDuplikat(vorgang, &*angebot);
+    ASSERT_TRUE(kopie && kopie->GetPositionsDaten()->AktualisiereAlles() && kopie->AktualisiereAlles());
+    EXPECT_EQ(Zeilen(*kopie), Zeilen(*angebot));
+  }
+
+  // ---- What leaves the totals as they are
+  void Teilen() {
+    auto* position = Irgendein<IPositionEntry>(*angebot, [](auto& p) { return p.IsSplittbar() && p.GetStueck() > 1; });
+    Y_Error error;
+    ASSERT_TRUE(!position || Tabelle().InsertAfter(PosVon(*angebot, *position),
+                                                   Y_BelegManager::SplittPosition(&Tabelle(), position, 1, error)));
+  }
+  void Verschieben() { ASSERT_TRUE(Tabelle().MoveElementsToEnd({Y_ListPos(Bis(Tabelle().Anzahl()))})); }
+  void Sortieren() { ASSERT_TRUE(Y_PosTabSortierer().DoWork(&Tabelle(), {})); }
+  void HerausUndZurueck() {
+    const int index = Bis(Tabelle().Anzahl());
+    if (Pos(*angebot, index).IsKonstruktionsVarEntry()) return;  // it may have lost its base
+    auto zeile = Tabelle().ExtractAliveAt(Y_ListPos(index));
+    ASSERT_TRUE(index == Tabelle().Anzahl() ? Tabelle().AddTail(std::move(zeile))
+                                            : Tabelle().InsertBefore(Y_ListPos(index), std::move(zeile)));
+  }
+  void AllesKopieren() {
+    auto& anderes = Neu<Y_Angebot>();
+    Y_MultiState auswahl;
+    auswahl.SetState(IBeleg::MitAlternativen);
+    ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(&*angebot, auswahl));
+    EXPECT_EQ(anderes.GetBelegPositionsSumme(Mandant), angebot->GetBelegPositionsSumme(Mandant))
+        << Zeilen(anderes) << Zeilen(*angebot);
+    ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(anderes.GetKid())));
+  }
+
+  const Ref<Y_Angebot> angebot = Merke(Neu<Y_Angebot>());
+};
+
+TEST_P(GemischtesAngebot, KeepsItsAmounts) {
+  const Schritte aenderungen{SCHRITT(Neues), SCHRITT(Stueckzahl), SCHRITT(Masse), SCHRITT(Loeschen), SCHRITT(Kopieren)},
+      gleicheZeilen{SCHRITT(Laden),
+                    SCHRITT(Austausch),
+                    SCHRITT(Sicherung),
+                    SCHRITT(Nachrechnen),
+                    SCHRITT(NeuAuswerten),
+                    SCHRITT(KursUndZurueck),
+                    SCHRITT(SteuerUndZurueck),
+                    SCHRITT(SchemaUndZurueck),
+                    SCHRITT(RabattUndZurueck),
+                    SCHRITT(Bearbeiten),
+                    SCHRITT(BelegKopie)},
+      gleicheSummen{SCHRITT(Teilen), SCHRITT(Verschieben), SCHRITT(Sortieren), SCHRITT(HerausUndZurueck),
+                    SCHRITT(AllesKopieren)};
+  for (int i = 0; i < 8 && !HasFailure(); ++i) {
+    Gehe(aenderungen);
+    ASSERT_TRUE(angebot->AktualisiereAlles());
+    for (const IPosTabEntry* entry : Alle(*angebot))
+      ASSERT_TRUE(entry->IsPosition() || entry->IsAlternativ() == entry->GetOwner()->IsAlternativ())
+          << weg << Zeilen(*angebot);
+    const std::string zeilen = Zeilen(*angebot), summen = Summen(*angebot);
+    Gehe(gleicheZeilen);
+    ASSERT_TRUE(angebot->AktualisiereAlles());
+    ASSERT_EQ(Zeilen(*angebot), zeilen) << weg;
+    Gehe(gleicheSummen);
+    ASSERT_TRUE(angebot->AktualisiereAlles());
+    ASSERT_EQ(Summen(*angebot), summen) << weg << "\n" << zeilen << Zeilen(*angebot);
+  }
+}
+
+// ---- From the quote to the credit note
+
+class GemischterAuftrag : public Gemischtes {
+ protected:
+  using Belege = std::vector<Ref<IBeleg>>;
+
+  void SetUp() override {
+    auto& angebot = Neu<Y_Angebot>();
+    Fuelle(angebot);
+    NimmAlles(*auftrag, angebot);
+    bestellt = auftrag->GetBelegPositionsSumme(Mandant);
+    ASSERT_EQ(bestellt, angebot.GetBelegPositionsSumme(Mandant)) << Zeilen(angebot) << Zeilen(*auftrag);
+  }
+  void TearDown() override {
+    Buchpruefung::Pruefe(*vorgang);
+    if (HasFailure()) std::cout << Verlauf();
+  }
+  // Some pieces of some positions, or all that is left
+  void NimmEtwas(IBeleg& ziel, IBeleg& quelle, Stuecke offene) {
+    const bool aufEinmal = !ziel.IsTeilRechnung() && (!ziel.IsSchlussRechnung() || quelle.IsAuftrag()) && Bis(3) == 0;
+    weg += (aufEinmal ? "all of " : "some of ") + quelle.GetBelegNummer().ToUtf8() + " into " +
+           ziel.GetBelegNummer().ToUtf8() + ", ";
+    Y_BelegListe geaendert;
+    bool genommen = !aufEinmal || ziel.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {});
+    for (IPositionEntry* position : *quelle.GetPositionsDaten())
+      if (const int anzahl =
+              !aufEinmal && position->SupportsPosUebernahme() ? Bis((position->*offene)().Anzahl() + 1) : 0)
+        genommen &= Versuche(ziel, *position, (position->*offene)().First(anzahl));
+    if (quelle.IsLieferschein()) errors.Clear();  // it does not know what was billed straight from the order
+    else Verlange(genommen, "takeover");
+  }
+  IBeleg& Eines(Belege& belege, const Y_LStringW& art, const IBeleg* referenz = nullptr) {
+    if (belege.empty() || Bis(2)) belege.push_back(Merke(Neu(art, referenz)));
+    return *belege.back();
+  }
+  static Stuecke Abzurechnende(const IBeleg& quelle) {
+    return quelle.IsAuftrag() ? &IPositionEntry::GetAnRechnungUebergebbareStk : &IPositionEntry::GetUebergebbareStk;
+  }
+  IBeleg& Quelle() {
+    return lieferungen.empty() || Bis(3) == 0 ? *auftrag : *lieferungen[Bis(int(lieferungen.size()))];
+  }
+  void TeileEine(IBeleg& beleg) {
+    auto* position =
+        Irgendein<IPositionEntry>(beleg, [](auto& p) { return p.IsSplittbar() && p.GetSplittbareStk().Anzahl() > 1; });
+    const Y_Currency vorher = beleg.GetBelegPositionsSumme(Mandant);
+    ASSERT_TRUE(!position || !beleg.SupportsPosSplitting() || Teile(*position, 1));
+    EXPECT_EQ(beleg.GetBelegPositionsSumme(Mandant), vorher);
+  }
+  Y_Currency Summe(const Belege& belege) {
+    Y_Currency summe;
+    for (const auto& beleg : belege) summe += beleg->GetBelegPositionsSumme(Mandant);
+    return summe;
+  }
+  std::string Papiere(const Belege& belege) const {
+    std::string text;
+    for (const auto& beleg : belege)
+      text += beleg->ClassName().ToUtf8() + " " + beleg->GetBelegNummer().ToUtf8() + " " + Zeilen(*beleg);
+    return text;
+  }
+  std::string Verlauf() const {
+    return weg + "\n" + Papiere({auftrag}) + Papiere(lieferungen) + Papiere(rechnungen) + Papiere(gutschriften);
+  }
+
+  void Liefern() {
+    NimmEtwas(Eines(lieferungen, L"Y_Lieferschein", &*auftrag), *auftrag, &IPositionEntry::GetLieferbareStk);
+  }
+  void Berechnen() {
+    IBeleg& quelle = Quelle();
+    NimmEtwas(Eines(rechnungen, L"Y_Rechnung"), quelle, Abzurechnende(quelle));
+  }
+  void Zurueckgeben() {
+    if (lieferungen.empty()) return;
+    IBeleg& lieferung = *lieferungen[Bis(int(lieferungen.size()))];
+    const auto* position = Irgendein<IPositionEntry>(
+        lieferung, [](auto& p) { return p.SupportsPosUebernahme() && !p.GetReUebergebbareStk().IsEmpty(); });
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(!position ||
+                lieferung.ReUebergebeEinzelPositionAnVorgBeleg(&*auftrag, Y_ID(position->GetKid()), geaendert));
+  }
+  void Stornieren(Belege& belege, IBeleg& vorgaenger) {  // one piece of the last of them
+    if (belege.empty()) return;
+    IBeleg& beleg = *belege.back();
+    const auto* position = Irgendein<IPositionEntry>(
+        beleg, [](auto& p) { return p.SupportsPosUebernahme() && !p.GetReUebergebbareStk().IsEmpty(); });
+    if (!position) return;
+    Y_BelegListe geaendert;
+    weg += "back from " + beleg.GetBelegNummer().ToUtf8() + " " + position->GetArtikelNr().ToUtf8() + ", ";
+    const IPositionEntry& herkunft = *vorgaenger.GetPositionsDaten()->pFindPosition(position->GetVorgaengerPosId());
+    Y_StkUebDataListe stuecke;
+    if (beleg.IsGutschrift())
+      herkunft.GetPosState()->GetInRechnungReUebernehmbareStkFromGutschrift(stuecke, position->GetPosState());
+    else stuecke = herkunft.GetReUebernehmbareStkFrom(position);
+    if (!stuecke.IsEmpty())
+      Verlange(vorgaenger.ReUebernehmePositionenAusBeleg(&beleg, geaendert, Nur(position->GetKid(), stuecke.First(1))),
+               "hand-back");
+  }
+  void Entlasten() { Stornieren(rechnungen, *auftrag); }
+  void Teilen() { TeileEine(!rechnungen.empty() && Bis(2) ? *rechnungen.back() : Quelle()); }
+  void Laden() {
+    const std::string vorher = Verlauf();
+    SpeichereUndLade();
+    for (IBeleg* beleg : vorgang->GetBelegIterator())
+      ASSERT_TRUE(beleg->GetPositionsDaten()->AktualisiereAlles() && beleg->AktualisiereAlles());
+    EXPECT_EQ(Verlauf(), vorher);
+  }
+
+  const Ref<IBeleg> auftrag = Merke(Neu(L"Y_Auftrag"));
+  Belege lieferungen, rechnungen, gutschriften;
+  Y_Currency bestellt;
+};
+
+TEST_P(GemischterAuftrag, IsBilledAndCreditedOnce) {
+  const Schritte schritte{SCHRITT(Liefern),      SCHRITT(Liefern),   SCHRITT(Berechnen), SCHRITT(Berechnen),
+                          SCHRITT(Zurueckgeben), SCHRITT(Entlasten), SCHRITT(Teilen),    SCHRITT(Laden)};
+  for (int i = Bis(12); i > 0 && !HasFailure(); --i) Gehe(schritte);
+  for (const auto& lieferung : lieferungen)
+    NimmEtwas(Eines(rechnungen, L"Y_Rechnung"), *lieferung, Abzurechnende(*lieferung));
+  NimmAlles(Eines(rechnungen, L"Y_Rechnung"), *auftrag);
+  ASSERT_EQ(auftrag->GetBelegPositionsSumme(Mandant), bestellt);
+  ASSERT_EQ(Summe(rechnungen), bestellt);
+
+  for (const auto& rechnung : rechnungen) {
+    gutschriften.clear();
+    if (rechnung->GetGutschreibbarePosStkZahl() > 0)
+      NimmEtwas(Eines(gutschriften, L"Y_Gutschrift", &*rechnung), *rechnung, &IPositionEntry::GetGutschreibbareStk);
+    if (Bis(2)) Stornieren(gutschriften, *rechnung);
+    if (rechnung->GetGutschreibbarePosStkZahl() > 0)
+      NimmAlles(Eines(gutschriften, L"Y_Gutschrift", &*rechnung), *rechnung);
+    ASSERT_EQ(Summe(gutschriften), Summe({rechnung}));
+  }
+  Laden();
+}
+
+TEST_P(GemischterAuftrag, EndsInAFinalInvoiceOfItsAmount) {
+  const Schritte schritte{SCHRITT(Liefern), SCHRITT(Teilen), SCHRITT(Laden)};
+  for (int offen = Bis(4); offen >= 0 && !HasFailure(); --offen) {
+    Gehe(schritte);
+    auto& rechnung =
+        offen ? static_cast<Y_KettenRechnung&>(Neu<Y_TeilRechnung>(&*auftrag)) : Neu<Y_SchlussRechnung>(&*auftrag);
+    SetzeFort(rechnung);
+    if (!rechnungen.empty()) {
+      ASSERT_EQ(rechnung.GetBelegPositionsSumme(Mandant), Summe({rechnungen.back()})) << Zeilen(rechnung);
+    }
+    rechnungen.push_back(Merke<IBeleg>(rechnung));
+    if (offen) {
+      IBeleg& quelle = Quelle();
+      NimmEtwas(rechnung, quelle, Abzurechnende(quelle));
+      if (Bis(3) == 0) Entlasten();
+      continue;
+    }
+    for (const auto& lieferung : lieferungen) NimmEtwas(rechnung, *lieferung, Abzurechnende(*lieferung));
+    NimmAlles(rechnung, *auftrag);
+  }
+  ASSERT_EQ(Summe({rechnungen.back()}), bestellt);
+  Laden();
+}
+
+INSTANTIATE_TEST_SUITE_P(, GemischtesAngebot, testing::Range(0u, 12u));
+INSTANTIATE_TEST_SUITE_P(, GemischterAuftrag, testing::Range(0u, 12u));
+}  // namespace
