@@ -15,13 +15,7 @@ struct Ausschreibung : TestLv {
     LiesBeispiel();
     ganz = lv;
 
-    Y_LvTabEpSplitInfo anteile;
-    anteile.AddTail({L"Wages", L"Lohn"});
-    anteile.AddTail({L"Materials", L"Stoffe"});
-    anteile.ToExchangeItem(&ausschreibung.AddNew<Item>(L"einheitspreisanteile"));
-    Item& position = Position(L"2.20", 12);
-    position.AddItem(L"preis_split", true);
-    position.AddItem(L"preis_anz_split", 2);
+    NachLohnUndStoffen(Position(L"2.20", 12));
     Lies();
     geteilt = lv;
   }

@@ -15,6 +15,7 @@
 #include "support/TestGaeb.h"
 #include "support/TestTechnik.h"
 #include "support/TestTransfer.h"
+#include "support/TestVariante.h"
 
 // Processes to start from: several small ones, since a run takes as long as its input is large.
 class Muster : public TestBeleg {
@@ -49,13 +50,7 @@ class Muster : public TestBeleg {
   void TestBody() override {}
 
   void Fenster() {
-    const Y_ID fenster = AddFenster({.farbig = true, .mitRollladen = true}, 2).GetKid();
-    auto variante = Factory::CreateKonstruktionsVarEntry(posTab);
-    Y_ErrorLog log;
-    Verlange(variante->SetRefKonstruktion(fenster) &&
-                 variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log) &&
-                 posTab->AddTail(std::move(variante)),
-             "variant");
+    Verlange(posTab->AddTail(CreateVariante(AddFenster({.farbig = true, .mitRollladen = true}, 2))), "variant");
     Fill(AddZeile(L"Y_TechnikArtikelEntry"), TechnikArtikel());
   }
 

@@ -27,10 +27,6 @@ class Ausschreibung : public TestLv {
     csv.SetSkipLines(1);
   }
 
-  void NachLohnUndStoffen(Item& position) {
-    position.AddItem(L"preis_split", true);
-    position.AddItem(L"preis_anz_split", 2);
-  }
   void Weiter() { lv = &SpeichereUndLade(*lv); }
   Y_LvTabEntryListe* Alle() {
     m_alle.RemoveAll();
@@ -73,10 +69,6 @@ class Ausschreibung : public TestLv {
 };
 
 TEST_F(Ausschreibung, FromTheTenderToTheInvoice) {
-  Y_LvTabEpSplitInfo anteile;
-  anteile.AddTail({L"Wages", L"Lohn"});
-  anteile.AddTail({L"Materials", L"Stoffe"});
-  anteile.ToExchangeItem(&ausschreibung.AddNew<Item>(L"einheitspreisanteile"));
   Titel(L"1");
   NachLohnUndStoffen(Position(L"1.10", 12));
   NachLohnUndStoffen(Position(L"1.20", 3));

@@ -28,6 +28,15 @@ class TestLv : public testing::Test, public TestVorgang {
     zeile.AddItem(L"einheit", einheit);
     return zeile;
   }
+  void NachLohnUndStoffen(Item& position) {  // its price is asked for in these two shares
+    position.AddItem(L"preis_split", true);
+    position.AddItem(L"preis_anz_split", 2);
+    if (ausschreibung.GetItem(L"einheitspreisanteile")) return;
+    Y_LvTabEpSplitInfo anteile;
+    anteile.AddTail({L"Wages", L"Lohn"});
+    anteile.AddTail({L"Materials", L"Stoffe"});
+    anteile.ToExchangeItem(&ausschreibung.AddNew<Item>(L"einheitspreisanteile"));
+  }
   void Zuschlag(const Y_LStringW& nummer, const Y_String_Array& auf) {
     auto& liste = Zeile(L"y_markupitementry", nummer).AddNew<Y_ExchangeItemSequence>(L"posliste");
     for (const Y_LStringW& position : auf) liste.AddItem(L"gaebnr", L"ID" + position);

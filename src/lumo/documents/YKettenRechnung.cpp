@@ -5,6 +5,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YMwstBerechner.h"
@@ -134,7 +135,11 @@ void AddVonTeilRechnung(Y_PosUebDataListe& auftraege, const IPositionEntry& posi
 bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                             const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
-  if (vorgaenger->IsTeilRechnung() || (IsSchlussRechnung() && vorgaenger->IsAuftrag()))
+  const bool ganzerAuftrag = IsSchlussRechnung() && vorgaenger->IsAuftrag();
+  // What the chain has billed stands here again, but not what a plain invoice has.
+  if (ganzerAuftrag && Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid()))
+    return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
+  if (ganzerAuftrag || vorgaenger->IsTeilRechnung())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
   if (!abzTab) return false;

@@ -45,6 +45,14 @@ Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke 
   return auftraege;
 }
 
+Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl) {
+  const auto gewaehlt = [&](const IPositionEntry& position) {
+    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
+  };
+  return Abzurechnende(auftrag, gewaehlt, &IPositionEntry::GetUebergebbareStk,
+                       auswahl.IsStateSet(IBeleg::MitAlternativen));
+}
+
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool mitAlternativen) {
   Y_PosUebDataListe auftraege;
   for (const IPositionEntry* position : *quelle.GetPositionsDaten())

@@ -44,13 +44,10 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
                                                       const Y_MultiState& auswahl) {
   if (!vorgaenger || vorgaenger->IsVertrag())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  const bool ausAuftrag = vorgaenger->IsAuftrag();
-  const auto gewaehlt = [&](const IPositionEntry& position) {
-    return position.SupportsKomplettUebernahme() && (!ausAuftrag || IsGewaehlt(position, auswahl));
-  };
-  Y_PosUebDatenListe auftraege = Abzurechnende(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk,
-                                               ausAuftrag && auswahl.IsStateSet(MitAlternativen));
-  if (ausAuftrag) return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+  if (vorgaenger->IsAuftrag())
+    return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
+  Y_PosUebDatenListe auftraege =
+      Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
 
   // What is billed is the order's position. It moves by itself if it has gained or lost its summed accessory on its
   // way, or was a sum and is delivered as an article.

@@ -18,8 +18,7 @@ struct Y_EntrySteps {
   static bool FillBerModusByOwner(const IPosTabEntry& entry, Y_BerModus& modus);  // one of the technique, not answered
 
   // The summed positions that sum it
-  static void JoinSumPositionen(
-      const Y_PositionEntry& position);  // those that it names: it was split off, or taken out
+  static void JoinSumPositionen(const Y_PositionEntry& position);  // again, after it was split off or taken out
   static void UpdateSumPositionen(const Y_PositionEntry& position);
   static void LeaveSumPositionen(const Y_PositionEntry& position);
 

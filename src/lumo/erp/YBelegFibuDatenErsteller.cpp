@@ -165,6 +165,7 @@ bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* bel
 // ---- A down payment goes to the temporary account, whole
 
 bool Y_BelegFibuDatenErsteller::AddAbschlag(IBeleg& abschlag) {
+  if (!YHatIntakteBezuege(abschlag, GetError())) return false;  // the cost centre is its order's
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::AbschlaegeWieBerechnet);
   if (!summen.DoWork(&abschlag)) return Gescheitert(summen.GetError());
   AddAbschlagsSummen(abschlag, summen, *GetZiel());

@@ -103,8 +103,7 @@ class Y_GaebX83Reader : public Y_DataVisitor {
   // Version 3.1 has one schema for all phases, so a tender may carry what only estimates, bids and orders fill.
   static constexpr std::wstring_view s_ofOtherPhases =
       L"Accepted AlterBidStatus BidComm BillQty PredQty PriceInfo TimeQu DiscountPcnt IT ITMarkup Markup ProvisAccpt "
-      L"UP "
-      L"UP110 UPComp1 UPComp2 UPComp3 UPComp4 UPComp5 UPComp6 UPFrom UPAvg UPTo UPWgFrom UPWgAvg UPWgTo";
+      L"UP UP110 UPComp1 UPComp2 UPComp3 UPComp4 UPComp5 UPComp6 UPFrom UPAvg UPTo UPWgFrom UPWgAvg UPWgTo";
 
   // Treats each child by the first rule that fits. One that fails does not end the walk; a cancellation does.
   bool ReadChildren(Node node, std::initializer_list<Rule> rules, AT_Child others = Unknown);

@@ -20,3 +20,11 @@ bool YIsIntakt(const IBeleg& beleg) {
   YGetActiveErrorHandler().HandleErrors(error);
   return false;
 }
+
+bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error) {
+  const Y_VkVorgang* const vorgang = beleg.GetVorgang();
+  const auto isIntakt = [&](const X_Id& bezug) {
+    return bezug.IsNull() || !vorgang->GetBeleg(bezug.ToKid()) || vorgang->GetIntactBeleg(bezug.ToKid(), error);
+  };
+  return !vorgang || (isIntakt(beleg.GetReferenzBelegId()) && isIntakt(beleg.GetVorgaengerBelegId()));
+}

@@ -7,3 +7,6 @@
 // process counts as the document itself.
 bool YIsIntakt(const IBeleg& beleg, Y_Error& error);
 bool YIsIntakt(const IBeleg& beleg);  // tells the active error handler
+
+// Its reference and its predecessor. It takes a damaged one for absent: ask first where that would pass unnoticed.
+bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error);

@@ -68,10 +68,9 @@ bool Y_BelegMwstWechsler::Wechsle(Y_LvTab& lvTab) {
 }
 
 bool Y_BelegMwstWechsler::Wechsle(Y_AbzTab& abzTab) {
-  return WechsleAlle(
-             abzTab, std::mem_fn(&IAbzTabEntry::GetKurzBez),
-             [&](IAbzTabEntry& zeile) { return WechsleTeilSumme(zeile); },
-             &Y_LumoHelper::GetAbzTabEntryIdentification) &&
+  const auto wechsle = [&](IAbzTabEntry& zeile) { return WechsleTeilSumme(zeile); };
+  return WechsleAlle(abzTab, std::mem_fn(&IAbzTabEntry::GetKurzBez), wechsle,
+                     &Y_LumoHelper::GetAbzTabEntryIdentification) &&
          abzTab.AktualisiereSummen();
 }
 

@@ -28,8 +28,7 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
   static bool NimmtTeil(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
   static bool IstWirksam(const Y_WarenGruppenRabattEntry& zeile);
-  bool ErmittleAnteile(const Y_GebuchteZeile& zeile,
-                       Y_NettoSummenListe& anteile);  // by VAT keys, as the document has it
+  bool ErmittleAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile);  // of the VAT keys, as billed
 };
 
 // Splits the net sum of a document by VAT keys and by what its entries are booked under. A totals line is booked under

@@ -173,8 +173,8 @@ class Y_ExcelWrapper::Book {
   std::map<std::string, lxw_format*> m_formats;
   lxw_format* m_wrapping = nullptr;
   std::map<lxw_col_t, size_t> m_widths;  // of the current sheet, in characters
+  std::map<lxw_row_t, size_t> m_lines;   // of its rows that have several
   lxw_row_t m_row = 0;                   // the cell being written
-  std::map<lxw_row_t, size_t> m_lines;
   lxw_col_t m_column = 0;
   lxw_format* m_format = nullptr;
 };

@@ -63,13 +63,7 @@ TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
 }
 
 TEST_F(LvPreisListe, ASplitPriceGoesByItsShares) {
-  Y_LvTabEpSplitInfo anteile;
-  anteile.AddTail({L"Wages", L"Lohn"});
-  anteile.AddTail({L"Materials", L"Stoffe"});
-  anteile.ToExchangeItem(&ausschreibung.AddNew<Item>(L"einheitspreisanteile"));
-  Item& position = Position(L"10", 2);
-  position.AddItem(L"preis_split", true);
-  position.AddItem(L"preis_anz_split", 2);
+  NachLohnUndStoffen(Position(L"10", 2));
   Lies();
 
   folder.Write("preise.csv", "Kopf\n10;;30;70,5;1\n");

@@ -9,6 +9,7 @@
 #include "lumo/subentries/YStueckListEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 // Fills the quote with every kind of entry, for tests of what is made of a whole document.
 class AlleArtenFixture : public EntryFixture {
@@ -56,12 +57,7 @@ class AlleArtenFixture : public EntryFixture {
     Teil(Zubehoer(frei, 9.99, Darstellung::EinzelPreis(), 2), 1.11, Darstellung::EinzelPreis(), 4);
     auto& fenster = AddFenster({.breite = 1230, .farbig = true, .mitRollladen = true}, 3);
     AddZubehoer(fenster, Artikel::Fensterbank);
-    auto variante = Make<Y_KonstruktionsVarEntry>(posTab);
-    Y_ErrorLog log;
-    Verlange(variante->SetRefKonstruktion(fenster.GetKid()) &&
-                 variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log),
-             "variant");
-    Add(std::move(variante));
+    Add(CreateVariante(fenster));
     AddZeile(L"Y_UmbruchEntry");
     AddZeile(L"Y_FreePositionEntry");
     AddSumme(griff);

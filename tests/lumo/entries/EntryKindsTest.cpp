@@ -21,6 +21,7 @@
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 namespace {
 struct Kinds;
@@ -107,15 +108,7 @@ const Kind s_kinds[] = {
      }},
     {"Konstruktions",
      [](Kinds& t) { return t.AddFenster({.farbig = true, .mitRollladen = true}).CreateCopy(nullptr); }},
-    {"KonstruktionsVar",
-     [](Kinds& t) {
-       auto variante = t.Make<Y_KonstruktionsVarEntry>(t.posTab);
-       Y_ErrorLog log;
-       t.Verlange(variante->SetRefKonstruktion(t.AddFenster().GetKid()) &&
-                      variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log),
-                  "variant");
-       return variante;
-     }},
+    {"KonstruktionsVar", [](Kinds& t) { return CreateVariante(t.AddFenster()); }},
     {"TechnikArtikel", [](Kinds& t) { return t.Fill<Y_TechnikArtikelEntry>(t.posTab, *TechnikArtikel()); }},
     {"ImportedPosition", [](Kinds& t) { return t.Import<Y_ImportedPositionEntry>(t.posTab, L"Y_ArtikelEntry"); }},
     {"Zubehoer",

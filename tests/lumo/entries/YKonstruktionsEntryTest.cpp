@@ -14,6 +14,7 @@
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 namespace {
 using Konstruktion = TestTechnik;
@@ -293,12 +294,9 @@ TEST_F(Konstruktion, ACopyKeepsBuildingNumbersAndAlternativeOnlyOnRequest) {
 class Variante : public TestTechnik {
  protected:
   Y_KonstruktionsVarEntry* AddVariante(const IPositionEntry& von) {
-    auto neu = std::make_unique<Y_KonstruktionsVarEntry>(Y_KidFactory::GetNewKid(), posTab);
+    auto neu = CreateVariante(von);
     Y_KonstruktionsVarEntry* const hoeher = neu.get();
-    Verlange(hoeher->SetRefKonstruktion(von.GetKid()) &&
-                 hoeher->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log) &&
-                 posTab->AddTail(std::move(neu)),
-             "variant");
+    Verlange(posTab->AddTail(std::move(neu)), "variant");
     return hoeher;
   }
   double PreisDerKopie(const IPositionEntry& position) {

@@ -14,6 +14,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "platform/core/IWorkerThread.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 using Baum = Druck;  // any tree of items
 
@@ -87,14 +88,7 @@ class Export : public EntryFixture {
                  fenster.AppendZubehoer(Fill<Y_TechnikZubehoerEntry>(&fenster, *TechnikArtikel())) &&
                  fenster.AppendZubehoer(Fill<Y_FreeZubehoerEntry>(&fenster, Artikel::Sonderteil)),
              "accessories");
-    if (beleg->Supports(L"Y_KonstruktionsVarEntry")) {
-      auto variante = Make<Y_KonstruktionsVarEntry>(posTab);
-      Y_ErrorLog log;
-      Verlange(variante->SetRefKonstruktion(fenster.GetKid()) &&
-                   variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log),
-               "variant");
-      Add(std::move(variante));
-    }
+    if (beleg->Supports(L"Y_KonstruktionsVarEntry")) Add(CreateVariante(fenster));
     Add(Fill<Y_FreeArtikelEntry>(posTab, Artikel::Sonderteil));
     Add(Fill<Y_TechnikArtikelEntry>(posTab, *TechnikArtikel()));
     auto fugen = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);

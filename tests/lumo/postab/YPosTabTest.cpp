@@ -11,6 +11,7 @@
 #include "lumo/postab/YPosTabSortierer.h"
 #include "platform/core/YException.h"
 #include "support/Mutations.h"
+#include "support/TestVariante.h"
 
 namespace {
 
@@ -377,12 +378,9 @@ TEST_F(VolleTabelle, GetsNewIdsAndTheReferencesFollow) {
 }
 
 TEST_F(VolleTabelle, NewIdsReachIntoAVariant) {
-  auto neu = Factory::CreateKonstruktionsVarEntry(posTab);
+  auto neu = CreateVariante(*posTab->pFirst());
   Y_KonstruktionsVarEntry& variante = *neu;
-  Y_ErrorLog log;
-  ASSERT_TRUE(variante.SetRefKonstruktion(posTab->pFirst()->GetKid()) &&
-              variante.UpdateChangeSkript(Technik::CreateSkript({.hoehe = 1500.0}), log) &&
-              posTab->AddTail(std::move(neu)));
+  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
   const auto extension = [&] { return variante.GetVarKonstruktion()->GetPosExtensionListe()->pFirst()->GetKid(); };
   const Y_ID bisher = extension();
   EXPECT_TRUE(Y_PosTabIdRefAktualisierer().DoWork(posTab));

@@ -8,6 +8,7 @@
 #include <random>
 
 #include "lumo/crm/YBelegCrmDatenErsteller.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
@@ -364,6 +365,23 @@ TEST_F(Speichern, NothingIsBilledThroughADamagedDocument) {
     EXPECT_EQ(rechnung.GetCountPositionen(), 0);
     EXPECT_TRUE(position.IsUebergebbar());
     ChangeRecord(dahinter, [&](std::string& bytes) { bytes = ganz; });
+  }
+}
+
+// It would show an ordered quantity of 0, and go to the standard cost centre.
+TEST_F(Speichern, ADownPaymentOfADamagedOrderIsNeitherPrintedNorBooked) {
+  auto& auftrag = Folge<Y_Auftrag>(GetBeleg(erster));
+  auto& neu = Neu<Y_AbschlagsZahlung>(&auftrag);
+  neu.SetPosMode(true);
+  const Y_ID dahinter = auftrag.GetKid(), abschlag = neu.GetKid();
+  Speichere();
+  for (const bool ganz : {true, false}) {
+    if (!ganz) ChangeRecord(dahinter, [](std::string& bytes) { bytes.pop_back(); });
+    const Benutzer benutzer = Oeffne();
+    IBeleg* const beleg = benutzer.vorgang->GetBeleg(abschlag);
+    Y_BelegDruckDatenErsteller druck(benutzer.vorgang->GetWorkSpace(), nullptr);
+    EXPECT_EQ(druck.DoWork(beleg, Gp, {}, Y_AtLangtextExportFormat::String(), {}), ganz);
+    EXPECT_EQ(Y_BelegFibuDatenErsteller(nullptr).DoWork(beleg, false, false), ganz);
   }
 }
 

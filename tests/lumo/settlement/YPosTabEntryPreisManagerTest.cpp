@@ -16,6 +16,7 @@
 #include "support/ReportZeilen.h"
 #include "support/TestBeleg.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 namespace {
 using Basis = Y_AtArtikelPreisBasis;
@@ -27,12 +28,7 @@ class PreisManager : public TestBeleg {
   }
   static double Grundpreis(IPosTabEntry& entry) { return Preis(entry)->GetEpGrundPreis().ToDouble(); }
   IPositionEntry& AddVariante(IPositionEntry& basis, const Technik::Aenderung& aenderung) {
-    auto variante = Y_PosTabEntryFactory::CreateKonstruktionsVarEntry(posTab);
-    Y_ErrorLog log;
-    Verlange(variante->SetRefKonstruktion(basis.GetKid()) &&
-                 variante->UpdateChangeSkript(Technik::CreateSkript(aenderung), log) &&
-                 posTab->AddTail(std::move(variante)),
-             "variant");
+    Verlange(posTab->AddTail(CreateVariante(basis, aenderung)), "variant");
     return *posTab->pLast();
   }
   // As a module answers that finds its prices by itself, and buys at half of them

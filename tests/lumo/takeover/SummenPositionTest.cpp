@@ -5,6 +5,7 @@
 #include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/status/YPosUebData.h"
 #include "support/Print.h"
@@ -48,6 +49,11 @@ TEST_F(SummenPosition, StaysASumWhereAllItsPiecesComeAlong) {
 TEST_F(SummenPosition, IsBilledInFullWithTheRestOfTheOrder) {
   EXPECT_EQ(Netto(Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 2}})), 220);
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 270 + 94.5);
+}
+
+TEST_F(SummenPosition, IsBilledInFullByAFinalInvoiceAfterAPlainOne) {
+  Nimm(Neu<Y_Rechnung>(), *auftrag, {{Grosse, 2}});
+  EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(*auftrag, auftrag)), 270 + 94.5);
 }
 
 TEST_F(SummenPosition, IsBilledAsItWasDeliveredWithAPart) {
