@@ -35,8 +35,8 @@ fuzz: packages
 	for target in build/fuzz/tests/fuzz/fuzz_*; do \
 	  name=$${target##*/fuzz_}; found=build/fuzz/found/$$name; mkdir -p $$found; \
 	  [ ! -d tests/fuzz/seeds/$$name ] || cp tests/fuzz/seeds/$$name/* $$found; \
-	  $$target -max_total_time=$(FUZZ_SECONDS) -max_len=262144 -entropic=0 -rss_limit_mb=1024 -timeout=10 \
-	    -artifact_prefix=$$found- $$found || exit 1; \
+	  $$target -max_total_time=$(FUZZ_SECONDS) -max_len=262144 -entropic=0 -timeout=10 \
+	    -malloc_limit_mb=1024 -rss_limit_mb=2048 -artifact_prefix=$$found- $$found || exit 1; \
 	done
 
 format:
