@@ -147,8 +147,7 @@ class Y_ArtikelPreis : public IObject {
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
   Y_EXCHANGE_OPS  // reading recalculates nothing
-      bool
-      InitByImportedData(const Y_ExchangeItem* item, Y_Error& error);
+  bool InitByImportedData(const Y_ExchangeItem* item, Y_Error& error);
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   static constexpr wchar_t GetDefaultDecimalSeparator() { return L'.'; }
 

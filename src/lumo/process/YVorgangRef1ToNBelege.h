@@ -76,10 +76,10 @@ class Y_VorgangRef1ToNBelege : public IObject, public Y_ModFlag {
   bool ReloadByObject(Y_VkVorgang* vorgang, const Y_VorgangRef1ToNBelege* other, const Y_Kid_Set& keep);
   bool DeleteDependencies();
   bool RemoveDependenciesFromWorkSpace();
- Y_ARCHIVE_OPS  // the live references
+  Y_ARCHIVE_OPS  // the live references
 
-     private : using Refs =
-                   std::vector<std::shared_ptr<Y_Ref1To1Beleg>>;  // shared with a transaction that may bring them back
+ private:
+  using Refs = std::vector<std::shared_ptr<Y_Ref1To1Beleg>>;  // shared with a transaction that may bring them back
   using Step = Y_Ref1To1Beleg* (Y_VorgangRef1ToNBelege::*)(Y_ListPos&) const;
   int GetSize() const { return int(m_refs.size()); }
   Y_Ref1To1Beleg* Cycle(Step step, Y_ListPos& pos) const;

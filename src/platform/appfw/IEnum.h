@@ -26,9 +26,9 @@ class IEnum : public IObject {  // 16 bytes
   bool IsEmpty() const;                                       // no value, or the value with the empty key
   bool GetEnumValues(Y_String_Array& keys) const;
   bool GetTEnumValuesForChooser(Y_String_Array& texts, bool withEmpty) const;
- Y_ARCHIVE_OPS  // the key text
-     protected : virtual const Y_EnumData&
-                 GetEnumData() const = 0;
+  Y_ARCHIVE_OPS  // the key text
+ protected:
+  virtual const Y_EnumData& GetEnumData() const = 0;
   std::int16_t m_row = -1;
 };
 

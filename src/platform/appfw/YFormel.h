@@ -37,8 +37,9 @@ class Y_Formel : public IObject, public IFormel {
   double Evaluate(Y_Error* error = nullptr) const;  // 0 and a message when it has no finite result
   const Y_FormularValueVarList& GetVariablen() const { return m_variablen; }  // each once, in order of first use
   static Y_LStringW GetTFormelString(const Y_LStringW& formel, wchar_t decSeparator);  // stored into display form
- Y_ARCHIVE_OPS                                                                         // the stored form
-     protected : using NameTest = std::function<bool(const Y_LStringW& name)>;
+  Y_ARCHIVE_OPS                                                                        // the stored form
+ protected:
+  using NameTest = std::function<bool(const Y_LStringW& name)>;
   virtual NameTest GetVariablenTest() const;  // the names it takes (base: none); lives longer than the formula
   virtual bool TakesEmptyText() const { return true; }        // as zero
   virtual bool FillVariable(int index, double& value) const;  // of GetVariablen; Evaluate asks at each use

@@ -20,7 +20,7 @@ class Y_ItemValue {
     if (m_item) m_item->SetName(name);
   }
   Y_ARCHIVE_OPS
- Y_EXCHANGE_OPS  // its children stand in the item given; no children: none
-     private : std::unique_ptr<Y_ExchangeItem>
-                   m_item;
+  Y_EXCHANGE_OPS  // its children stand in the item given; no children: none
+ private:
+  std::unique_ptr<Y_ExchangeItem> m_item;
 };

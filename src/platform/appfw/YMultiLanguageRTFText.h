@@ -52,9 +52,9 @@ class Y_MultiLanguageRTFText {
   bool IsEmpty() const;
   bool IsNull() const;
   Y_ARCHIVE_OPS
- Y_EXCHANGE_OPS  // a sequence; writes only the languages that the info requires
-     private : const Y_SingleLanguageRTFText*
-               Find(const Y_LStringW& isoCode, Y_Error& error) const;
+  Y_EXCHANGE_OPS  // a sequence; writes only the languages that the info requires
+ private:
+  const Y_SingleLanguageRTFText* Find(const Y_LStringW& isoCode, Y_Error& error) const;
 
   Y_ObjArray<Y_SingleLanguageRTFText> m_texts;
 };

@@ -70,8 +70,8 @@ class Y_TechnikInfos : public Y_PtrArray<Y_TechnikInfoBasis> {
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   void UpdateTechnikIpsDataInfo(std::unique_ptr<Y_TechnikIpsDataInfo> info);  // replaces the old one; null removes it
   Y_ARCHIVE_OPS
- Y_EXCHANGE_OPS  // one class item per info, named by its class
-     private : template <class Info>
-               const Info*
-               Find() const;
+  Y_EXCHANGE_OPS  // one class item per info, named by its class
+ private:
+  template <class Info>
+  const Info* Find() const;
 };

@@ -13,7 +13,8 @@ class Y_AtAnbauType {
   bool Set(const Y_LStringW& key, Y_Error* error = nullptr);  // false only for an empty text
   bool IsEmpty() const { return m_key.IsEmpty(); }
   bool operator==(const Y_AtAnbauType&) const = default;
- Y_ARCHIVE_OPS  // as a text, like IEnum
+  Y_ARCHIVE_OPS  // as a text, like IEnum
 
-     private : Y_LStringW m_key;
+ private:
+  Y_LStringW m_key;
 };

@@ -41,10 +41,10 @@ class X_DataType {  // the value and a flag: 2 to 24 bytes
   Y_LStringW ToString() const;                         // empty when null
   bool FromString(const Y_LStringW& text);             // false: malformed, the value becomes null
   bool operator==(const X_DataType&) const = default;  // null equals null only
- Y_ARCHIVE_OPS                                         // a flag byte, then the value unless null
+  Y_ARCHIVE_OPS                                        // a flag byte, then the value unless null
 
-     private : static bool
-               IsSet(const T& value) {
+ private:
+  static bool IsSet(const T& value) {
     if constexpr (std::same_as<T, Y_Date> || std::same_as<T, Y_DateTime>) return value.IsValid();
     else if constexpr (std::same_as<T, double>) return value == value;
     else return true;

@@ -14,8 +14,9 @@ class Y_CompressedArchive {
   Y_ArchiveRef GetDataUncompressed() const;  // a new archive at its start; empty when there is none
   Y_ArchiveRef GetDataCompressed() const;
   Y_ARCHIVE_OPS
- Y_EXCHANGE_OPS  // "groesse" (int), "daten" (blob)
+  Y_EXCHANGE_OPS  // "groesse" (int), "daten" (blob)
 
-     private : Y_ArchiveRef m_compressed;  // a zlib stream
-  int m_size = 0;                          // of what it holds
+ private:
+  Y_ArchiveRef m_compressed;  // a zlib stream
+  int m_size = 0;             // of what it holds
 };

@@ -14,8 +14,7 @@ class Y_ErrorItem {  // one message, a value
   Y_EXCHANGE_OPS  // "text" or "key" and "params"; "level"
                   // By the class name that an owner stores in front of the item's record; the item then loads that
                   // itself.
-      static std::optional<Y_ErrorItem>
-      CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
+  static std::optional<Y_ErrorItem> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
 
  private:
   friend class Y_Error;

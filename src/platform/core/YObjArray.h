@@ -30,8 +30,7 @@ class Y_ObjArray : public std::vector<T> {  // 24 bytes and one block for the el
   Y_LIST_ARCHIVE_OPS  // Int32 count, then the elements
                       // Ids: a sequence "kidliste" of values "kid" in the class item. Records: a class item each, named
                       // by their class.
-      bool
-      ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const {
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const {
     return YListToItem(item, *this, info);
   }
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) {

@@ -22,8 +22,7 @@ class Y_ObjSet {  // 24 bytes and one sorted block
   bool operator==(const Y_ObjSet&) const = default;
   Y_LIST_ARCHIVE_OPS  // as the array's
                       // Ids only: as the array's.
-      bool
-      ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const {
+  bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const {
     return YListToItem(item, *this, info);
   }
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) {

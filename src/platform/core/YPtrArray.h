@@ -90,9 +90,10 @@ class Y_PtrArray : public Y_ListNavigation<Y_PtrArray<T, Typ>> {  // 24 bytes, 1
   {
     return this->pLast();
   }
- Y_LIST_ARCHIVE_OPS  // Y_ListSingleTyp only
+  Y_LIST_ARCHIVE_OPS  // Y_ListSingleTyp only
 
-     private : using Element = std::unique_ptr<T, Y_ListDrop<T>>;
+ private:
+  using Element = std::unique_ptr<T, Y_ListDrop<T>>;
   using Elements = std::vector<Element>;
   T* InsertAt(int index, Y_ListElement<T> element);
   Element TakeAt(Y_ListPos pos);

@@ -27,8 +27,8 @@ class Y_Menge {
   Y_Menge operator*(int anzahl) const;
   bool operator==(const Y_Menge& other) const;
   Y_ARCHIVE_OPS  // the number alone
-      Y_EXCHANGE_OPS void
-      Fields(Y_Fields& f);  // in a Y_Record: unit id, short name and number
+  Y_EXCHANGE_OPS
+  void Fields(Y_Fields& f);  // in a Y_Record: unit id, short name and number
 
  private:
   double m_wert = m_kZeroValue;

@@ -33,9 +33,10 @@ class Y_Preis {
   Y_Preis operator*(F) const = delete;  // would cut 1.5 to 1
   template <std::floating_point F>
   Y_Preis operator/(F) const = delete;
- Y_ARCHIVE_OPS  // the amount only, unrounded; currency and rounder stay
+  Y_ARCHIVE_OPS  // the amount only, unrounded; currency and rounder stay
 
-     private : Y_Currency m_wert;
+ private:
+  Y_Currency m_wert;
   const Y_WaehrungsDaten* m_waehrung = nullptr;  // not the Y_Waehrung: that goes with its document
   const IRunder* m_runder = nullptr;
 };
