@@ -33,12 +33,6 @@ std::nullptr_t Protokolliere(Y_ErrorLog& log, const Y_LStringW& key, const Y_Str
   return nullptr;
 }
 
-Y_RegionSettings GetRegion(const Y_PosTab* posTab) {
-  if (!posTab || !posTab->GetMandantenWaehrung() || !posTab->GetGpWaehrung()) return {};
-  return {*posTab->GetMandantenWaehrung(), *posTab->GetGpWaehrung(), posTab->GetMandantenIsoSprachCode(),
-          posTab->GetGpIsoSprachCode()};
-}
-
 // The entry for what the article module says that the article is; null: it does not say.
 template <class Entry, class Owner>
 std::unique_ptr<Entry> CreateNachArt(Owner* owner, const Y_ExchangeItemClass* daten, Y_ErrorLog& log, auto technik,
@@ -99,7 +93,7 @@ Manager::Position Manager::CreateKonstruktionsVariante(Y_PosTab* posTab, const I
 
 Manager::Position Manager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionEntry* quelle, Y_ErrorLog& log) {
   if (!m_lvEntry || !posTab || !quelle) return nullptr;
-  if (GetRegion(quelle->GetPosTab()) != GetRegion(posTab))
+  if (Y_RegionSettings(quelle) != Y_RegionSettings(posTab))
     return Protokolliere(log, L"USER_HINT_POS_REGIONSETTINGS_MISMATCH");
   return Verknuepfe(Y_BelegManager::CreatePositionsKopie(posTab, quelle));
 }

@@ -1,11 +1,30 @@
 #include "lumo/checkers/YRegionSettings.h"
 
+#include "lumo/documents/IBeleg.h"
+#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
+
+namespace {
+Y_RegionSettings RegionOf(const auto* owner) {
+  if (!owner) return {};
+  return {owner->GetMandantenWaehrung(), owner->GetGpWaehrung(), owner->GetMandantenIsoSprachCode(),
+          owner->GetGpIsoSprachCode()};
+}
+}  // namespace
+
 Y_RegionSettings::Y_RegionSettings(const Y_Waehrung& mandant, const Y_Waehrung& gp, const Y_LStringW& mandantIsoSprache,
                                    const Y_LStringW& gpIsoSprache)
     : m_mandantenWaehrung(mandant),
       m_gpWaehrung(gp),
       m_mandantenIsoSprachCode(mandantIsoSprache),
       m_gpIsoSprachCode(gpIsoSprache) {}
+
+Y_RegionSettings::Y_RegionSettings(const Y_VkVorgang* vorgang) : Y_RegionSettings(RegionOf(vorgang)) {}
+Y_RegionSettings::Y_RegionSettings(const IBeleg* beleg) : Y_RegionSettings(RegionOf(beleg)) {}
+Y_RegionSettings::Y_RegionSettings(const Y_PosTab* posTab) : Y_RegionSettings(posTab ? posTab->GetOwner() : nullptr) {}
+Y_RegionSettings::Y_RegionSettings(const IPosTabEntry* entry)
+    : Y_RegionSettings(entry ? entry->GetPosTab() : nullptr) {}
 
 bool Y_RegionSettings::operator==(const Y_RegionSettings& other) const {
   return IsIsoSprachCodeEqual(m_mandantenIsoSprachCode, other.m_mandantenIsoSprachCode) &&

@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/fwd.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YAtRundung.h"
@@ -10,6 +11,11 @@ class Y_RegionSettings : public Y_Record {
   Y_RegionSettings() = default;
   Y_RegionSettings(const Y_Waehrung& mandant, const Y_Waehrung& gp, const Y_LStringW& mandantIsoSprache,
                    const Y_LStringW& gpIsoSprache);
+  explicit Y_RegionSettings(const Y_VkVorgang* vorgang);  // null, or outside any document: the defaults
+  explicit Y_RegionSettings(const IBeleg* beleg);
+  explicit Y_RegionSettings(const Y_PosTab* posTab);
+  explicit Y_RegionSettings(const IPosTabEntry* entry);
+
   const Y_Waehrung& GetMandantenWaehrung() const { return m_mandantenWaehrung; }
   const Y_Waehrung& GetGpWaehrung() const { return m_gpWaehrung; }
   const Y_LStringW& GetMandantenIsoSprachCode() const { return m_mandantenIsoSprachCode; }

@@ -46,6 +46,20 @@ TEST_F(Beleg, ChangesOfTheWholeRenewItsSums) {
   EXPECT_TRUE(Gemeldet(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART"));
 }
 
+struct BelegInsAusland : Beleg {
+  BelegInsAusland() : Beleg(Ausland) {}
+};
+TEST_F(BelegInsAusland, SharesCurrenciesAndLanguagesWithItsProcessAndItsEntries) {
+  auto& angebot = Neu<Y_Angebot>();
+  const Y_RegionSettings region(&angebot);
+  EXPECT_TRUE(region.IsGpWaehrungDifferent() && region.IsGpIsoSprachCodeDifferent());
+  EXPECT_TRUE(region.GetGpWaehrung().IsEqualTo(angebot.GetGpWaehrung()));
+  EXPECT_EQ(region.GetGpIsoSprachCode(), angebot.GetGpIsoSprachCode());
+  EXPECT_TRUE(Y_RegionSettings(vorgang) == region);
+  EXPECT_TRUE(Y_RegionSettings(&AddPosition(angebot, 1, 100)) == region);
+  EXPECT_TRUE(Y_RegionSettings(static_cast<const IPosTabEntry*>(nullptr)) == Y_RegionSettings());
+}
+
 using BelegMitArtikeln = TestBeleg;
 TEST_F(BelegMitArtikeln, FollowsAnotherDiscountScheme) {
   AddArtikel(Artikel::Griff, 8);
