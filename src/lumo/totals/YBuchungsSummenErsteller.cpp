@@ -184,16 +184,16 @@ bool Y_BuchungsSummenErsteller<Liste>::GleicheMwstKeysAb(const Y_GebuchteZeile& 
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::BucheNach(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2,
                                                  Y_Currency betrag) {
-  if (IsKontiert(zeile)) {
-    FillSummenListEntry(zeile, key, key2, betrag);
-    return true;
-  }
   const Y_WarenGruppenRabattEntry* const gruppen = zeile.GetWarenGruppenRabattEntry();
   auto betroffene =
       m_summen | std::views::filter([&](const Entry& summe) {
         return summe.HasMwstKeys(key, key2) &&
                (gruppen ? gruppen->HasBezugToWarenGruppe(summe.IdRabattTraeger) : NimmtTeil(summe, zeile));
       });
+  if (IsKontiert(zeile) || betroffene.empty()) {  // none: only a partial invoice that is left out had these keys
+    FillSummenListEntry(zeile, key, key2, betrag);
+    return true;
+  }
   Y_ZielwertController teile = CreateController();
   for (const Entry& summe : betroffene) teile.AddTail(summe.NettoSumme);
   if (!teile.VerrechneBetrag(betrag)) return Gescheitert(teile.GetError());

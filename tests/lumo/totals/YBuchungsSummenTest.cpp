@@ -192,6 +192,15 @@ TEST_F(BuchungsSummen, APartialInvoiceIsDeductedOnceAndWithoutItsLinesAfterVat) 
   }
 }
 
+TEST_F(BuchungsSummen, WithoutDeductionsASecurityIsBookedAlsoUnderAKeyThatOnlyAPartialInvoiceHad) {
+  Buche({.Preis = 1000, .Mwst = Mwst7});
+  AddTeilRechnung(250, 0);
+  AddZeile<Y_SicherheitsEinbEntry>({.Prozent = -10});  // 75.00, spread as 1000 to 250
+  Y_FibuSummenErsteller summen;
+  ASSERT_TRUE(summen.DoWork(beleg, false, true)) << Gruende(summen);
+  EXPECT_EQ(Betraege(summen.GetNettoSummenJeMwst()), (Texte{"940.00", "-15.00"}));
+}
+
 TEST_F(BuchungsSummen, StaleTotalsAreNotBooked) {
   Buche({.Preis = 100}).SetStueck(2);
   Y_FibuSummenErsteller summen;
