@@ -31,7 +31,7 @@ int GetNachtragsRang(const IPositionEntry& position, const Y_NachtragsTextListe&
              : 0;
 }
 
-using Kopien = std::unordered_map<const IPositionEntry*, IPositionEntry*>;  // by their originals
+using Kopien = std::unordered_map<const IPositionEntry*, IPositionEntry*>;  // by their originals; null: left out
 
 // A copied accessory has its own price again. A copy of its sum would ask for it a second time.
 bool KommtMitSeinenPositionen(const IPositionEntry& summe, const Kopien& kopien) {
@@ -47,7 +47,7 @@ bool SummiereKopien(const IPositionEntry& summe, const Kopien& kopien) {
   if (!kopie || !summe.GetPosBezugsListe(bezug)) return true;
   Y_Kid_Array kids;
   for (const IPositionEntry* position : bezug)
-    if (kopien.contains(position)) kids.AddTail(kopien.at(position)->GetKid());
+    if (const auto mit = kopien.find(position); mit != kopien.end() && mit->second) kids.AddTail(mit->second->GetKid());
   return kopie->SetPosBezugsListe(kids) && kopie->DoAfterUpdate();
 }
 }  // namespace

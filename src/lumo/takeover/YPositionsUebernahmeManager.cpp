@@ -1,7 +1,5 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 
-#include <unordered_set>
-
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
@@ -36,27 +34,37 @@ bool HasGebundeneStuecke(const Y_StatusZeile& zeile) {  // another document know
   return status && !std::ranges::all_of(status->GetConstIterator(), &Y_StueckStatus::IsLoeschbar);
 }
 
-// A summed position is delivered, billed or credited once, with its whole quantity. Where it stays while pieces that it
-// counts leave, it becomes an article.
-void HalteSummenFest(IBeleg& beleg, const Y_PosUebDataListe& rueckgaben) {
+// A summed position is delivered, billed or credited once, with its whole quantity. Where it stays while the hand-back
+// takes away pieces that it counts, it becomes an article with the quantity that it had.
+bool HalteSummenFest(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<bool()>& rueckgabe) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
-  if (art.IstAbZahlung() || !(art.IstLieferschein() || art.IsValidRechnung() || art.IstGutschrift())) return;
-  std::unordered_set<Y_ID> gehende;
-  for (const Y_PosUebData* rueckgabe : rueckgaben)
-    if (!rueckgabe->Stuecke.IsEmpty()) gehende.insert(rueckgabe->PosId);
-  const auto geht = [&](const Y_ID& kid) { return gehende.contains(kid); };
-
-  Y_PosTab* posTab = beleg.GetPositionsDaten();
-  for (int i = 0; i < posTab->Anzahl(); ++i) {
-    auto* summe = dynamic_cast<Y_SumPosTabEntry*>(posTab->pElement(i));
+  if (art.IstAbZahlung() || !(art.IstLieferschein() || art.IsValidRechnung() || art.IstGutschrift()))
+    return rueckgabe();
+  const auto gezaehlte = [&](const IPositionEntry& summe) {
     Y_Kid_Array bezug;
-    if (!summe || geht(summe->GetKid()) || !summe->GetPosBezugsListe(bezug) || std::ranges::none_of(bezug, geht))
-      continue;
-    if (auto artikel = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(posTab, summe)) {
-      summe->ResetPosBezugsListe();
-      posTab->UpdateAt(Y_ListPos(i), std::move(artikel));
-    }
+    summe.GetPosBezugsListe(bezug);
+    std::int64_t stueck = 0;
+    for (const Y_ID& kid : bezug)
+      if (const IPositionEntry* position = lauf.Finde(beleg, kid).Position) stueck += position->GetStueck();
+    return stueck;
+  };
+
+  Y_PosTab* const posTab = beleg.GetPositionsDaten();
+  std::vector<std::pair<Y_BelegManager::Position, std::int64_t>> vorher;
+  for (const IPositionEntry* position : *posTab)
+    if (auto artikel = Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(posTab, position))
+      vorher.emplace_back(std::move(artikel), gezaehlte(*position));
+
+  bool ok = rueckgabe();
+  for (auto& [artikel, stueck] : vorher) {
+    auto* const summe = dynamic_cast<Y_SumPosTabEntry*>(lauf.Finde(beleg, artikel->GetKid()).Position);
+    if (!summe || summe->GetStueck() != artikel->GetStueck() || gezaehlte(*summe) == stueck) continue;
+    Y_ListPos pos;
+    posTab->pFindPosition(summe->GetKid(), pos);
+    summe->ResetPosBezugsListe();
+    ok &= posTab->UpdateAt(pos, std::move(artikel));
   }
+  return ok;
 }
 
 }  // namespace
@@ -97,12 +105,16 @@ bool Y_PositionsUebernahmeManager::Laufe(IBeleg* von, IBeleg* nach, Richtung ric
                                          const std::function<bool(const Schritt&)>& schritt) {
   if (!von || !nach) return false;
   Y_UebernahmeLauf lauf(*von, *nach, richtung);
-  if (richtung == Richtung::Zurueck && !m_trennen) HalteSummenFest(*von, auftraege);
-  bool ok = true;
-  for (const Y_PosUebData* auftrag : auftraege) {
-    ok &= schritt({lauf, *von, *nach, *auftrag});
-    if (!ok && !(richtung == Richtung::Zurueck && Gilt(JedeRueckgabe))) break;
-  }
+  const auto alleSchritte = [&] {
+    bool ok = true;
+    for (const Y_PosUebData* auftrag : auftraege) {
+      ok &= schritt({lauf, *von, *nach, *auftrag});
+      if (!ok && !(richtung == Richtung::Zurueck && Gilt(JedeRueckgabe))) break;
+    }
+    return ok;
+  };
+  const bool rueckgabe = richtung == Richtung::Zurueck && !m_trennen;
+  const bool ok = rueckgabe ? HalteSummenFest(lauf, *von, alleSchritte) : alleSchritte();
   return lauf.Beende(m_affected) && ok;
 }
 

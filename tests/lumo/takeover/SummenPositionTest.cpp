@@ -36,6 +36,12 @@ struct SummenPosition : EntryFixture {
     Verlange(ziel.UebernehmePositionenAusBeleg(&quelle, geaendert, auftraege), "takeover");
     return ziel;
   }
+  bool GibZurueck(IBeleg& von, const Y_StkUebDataListe& grosse) {
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(Pos(von, Grosse).GetKid(), grosse));
+    Y_BelegListe geaendert;
+    return auftrag->ReUebernehmePositionenAusBeleg(&von, geaendert, auftraege);
+  }
   static double Netto(const IBeleg& von) { return von.GetBelegNettoSumme(Mandant).ToDouble(); }
   void TearDown() override { EXPECT_EQ(GetMeldungen(), ""); }
 };
@@ -74,11 +80,37 @@ TEST_F(SummenPosition, KeepsItsQuantityWhenPiecesAreHandedBack) {
   EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 330);
 }
 
+TEST_F(SummenPosition, KeepsItsQuantityInAnInvoiceThatHandsSomePiecesBack) {
+  auto& rechnung = Folge<Y_Rechnung>(*auftrag);
+  ASSERT_TRUE(GibZurueck(rechnung, Pos(*auftrag, Grosse).GetReUebernehmbareStkFrom(&Pos(rechnung, Grosse)).First(2)));
+  EXPECT_EQ(Netto(rechnung), 270 + 94.5);
+  EXPECT_EQ(Netto(Folge<Y_Rechnung>(*auftrag)), 220);
+}
+
+TEST_F(SummenPosition, StaysASumWhenAHandBackIsRefused) {
+  auto& rechnung = Folge<Y_Rechnung>(*auftrag);
+  const auto stuecke = Pos(*auftrag, Grosse).GetReUebernehmbareStkFrom(&Pos(rechnung, Grosse));
+  Folge<Y_Gutschrift>(rechnung, &rechnung);
+  EXPECT_FALSE(GibZurueck(rechnung, stuecke));
+  EXPECT_NE(GetMeldungen(), "");
+  errors.messages.clear();
+  EXPECT_TRUE(Pos(rechnung, Fuge).IsSumPosTabEntry());
+}
+
 TEST_F(SummenPosition, CountsTheCopiesOfItsPositionsInACopyOfAll) {
   AddSumme(AddZubehoer(Pos(*beleg, Grosse)));  // three handles at 12.50, which are asked for once
   IBeleg& anderes = Neu(L"Y_Angebot");
   ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(beleg, {}));
   EXPECT_EQ(Netto(anderes), 490 + 94.5 + 37.5);
+}
+
+TEST_F(SummenPosition, DoesNotCountAPositionThatIsLeftOutOfTheCopy) {
+  const Y_ID griffe = AddSumme(AddZubehoer(Pos(*beleg, Grosse))).GetKid();
+  auto& fuge = dynamic_cast<Y_SumPosTabEntry&>(Pos(*beleg, Fuge));
+  ASSERT_TRUE(fuge.SetPosBezugsListe({Pos(*beleg, Kleine).GetKid(), griffe}));
+  IBeleg& anderes = Neu(L"Y_Angebot");
+  ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  EXPECT_EQ(Netto(anderes), 490 + 6 * 4.5 + 37.5);
 }
 
 TEST_F(SummenPosition, IsCreditedInFullWithWhatIsLeftToCredit) {
@@ -87,5 +119,19 @@ TEST_F(SummenPosition, IsCreditedInFullWithWhatIsLeftToCredit) {
   const auto& rest = Folge<Y_Gutschrift>(rechnung, &rechnung);
   EXPECT_EQ(Netto(rest), 330 + 94.5);
   EXPECT_EQ(rest.GetCountPositionen(), 2);  // no line of 0 pieces
+}
+
+TEST_F(SummenPosition, IsOrderedInFullWithTheRestOfAQuote) {
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(angebot.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  EXPECT_EQ(Netto(Nimm(Neu<Y_Auftrag>(), angebot, {{Grosse, 2}})), 220);
+  EXPECT_EQ(Netto(Folge<Y_Auftrag>(angebot)), 270 + 94.5);
+}
+
+TEST_F(SummenPosition, ShrinksInAnOrderThatHandsPiecesBackToItsQuote) {
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*beleg, Grosse).GetKid(), geaendert));
+  EXPECT_EQ(Netto(*auftrag), 160 + 6 * 4.5);
+  EXPECT_EQ(Netto(Folge<Y_Auftrag>(*beleg)), 330);
 }
 }  // namespace
