@@ -78,6 +78,11 @@ bool Y_KettenRechnung::UebernehmeSummenOhneAbzuege(const IBeleg& vorgaenger) {
 
 bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaenger) {
   if (!vorgaenger || !YIsIntakt(*vorgaenger)) return false;
+  const auto ziehtIhnAb = [&](const ISumTabEntry* zeile) {
+    return zeile->GetTeilRechnungsEntry() && zeile->GetTeilRechnungsEntry()->GetBelegId() == vorgaenger->GetKid();
+  };
+  if (std::ranges::any_of(*GetSummenDaten(), ziehtIhnAb)) return AktualisiereSummenUndZahlung();  // never twice
+
   const Y_NettoSummenEntry* netto = vorgaenger->GetSummenDaten()->FindNettoSummenEntry();
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!netto || !summen.DoWork(vorgaenger->GetSummenDaten(), netto->GetKid())) return false;

@@ -11,8 +11,12 @@ namespace {
 // By index, since a visit may add entries to the list or take some out.
 template <class Liste, class Besuch>
 bool Alle(const Liste& liste, Besuch besuch) {
-  for (int i = 0; IPosTabEntry* const entry = liste.pElement(i); ++i)
+  for (int i = 0; IPosTabEntry* const entry = liste.pElement(i);) {
+    const int anzahl = liste.Anzahl();
     if (!besuch(*entry)) return false;
+    const bool nachgerueckt = liste.Anzahl() < anzahl && liste.pElement(i) != entry;  // the next one has its place now
+    if (!nachgerueckt) ++i;
+  }
   return true;
 }
 

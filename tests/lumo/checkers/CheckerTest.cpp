@@ -135,6 +135,19 @@ TEST_F(Checker, ACopyThatWouldNameTheTechniqueDataOfItsSourceIsRefused) {
   EXPECT_FALSE(errors.IsEmpty());
 }
 
+TEST_F(Checker, TheAddOnBehindOneThatCannotBeDuplicatedIsDuplicatedToo) {
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(auftrag, {.mitRollladen = true});
+  auto zweiter = Y_PosTabEntryFactory::CreateAnbauEntry(&fenster);
+  ASSERT_TRUE(zweiter->CopyFrom(fenster.GetAnbauten().front()) && fenster.AppendPosExtension(std::move(zweiter)));
+  services.Set(L"inputsvc", L"copy_technik_pos",
+               [](const Y_ExchangeItemClass&, Y_ServiceResult&, Y_Error&) { return false; });
+  const auto duplikat = Y_BelegManager::CreatePositionsDuplikat(posTab, &fenster);
+  ASSERT_TRUE(duplikat);
+  EXPECT_EQ(duplikat->GetPosExtensionListe()->GetCountAnbauten(), 0);  // one that stayed would name its source's data
+  EXPECT_EQ(fenster.GetAnbauten().size(), 2u);
+  EXPECT_FALSE(errors.IsEmpty());
+}
+
 TEST_F(Checker, ATextIsFoundInADocumentThatIsKnownOnlyByItsId) {
   Anfrage anfrage(AddNachtrag(200));
   Speichere();

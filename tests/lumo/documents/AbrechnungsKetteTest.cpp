@@ -99,6 +99,8 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsThePartialInvoiceWithItsVat) {
   ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&teil));
   ASSERT_TRUE(schluss.UebernehmeTeilRechnungsSummeAusVorgBeleg(&teil));
   EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(714));
+  ASSERT_TRUE(schluss.UebernehmeTeilRechnungsSummeAusVorgBeleg(&teil));  // asked twice, it deducts once
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(714));
   const Y_TeilRechnungsEntry* abzug = schluss.GetSummenDaten()->FindFirstTeilRechnungsEntry();
   ASSERT_TRUE(abzug);
   EXPECT_EQ(abzug->GetRechnungsBetragMwst(Mandant), Betrag(76));
