@@ -12,7 +12,6 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie) {
     int rang = -1;
     const Y_NachtragsText* letzter = nullptr;
     if (!kopie->GetLatestNachtragInfos(rang, letzter) || !letzter) {
-      if (!(m_mode & NurLetzter)) return true;  // nothing to leave out
       GetError().AddTailErrKey(L"ERF_ERR_LATEST_NACHTRAG_NOT_FOUND");
       return false;
     }

@@ -77,7 +77,7 @@ class Checker : public testing::Test, public TestVorgang {
 TEST_F(Checker, CopiesForSupplementsHoldWhatTheyAreFor) {
   AddPosition(auftrag, 1, 1000);
   EXPECT_TRUE(Y_VorgangManager::CreateBelegOhneLetztenNachtrag(vorgang, &auftrag));
-  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  EXPECT_NE(GetMeldungen().find("ERF_ERR_LATEST_NACHTRAG_NOT_FOUND"), std::string::npos) << GetMeldungen();
   EXPECT_FALSE(Y_VorgangManager::CreateBelegForNachtragsDruck(vorgang, &auftrag));
   AddNachtrag(200);
   const Y_ID zweiter = AddNachtrag(30);
