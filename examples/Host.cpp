@@ -22,6 +22,22 @@ class Rechte : public Y_CentralAccessManager {  // a real host asks its user adm
     return modul == L"lumo" && recht == L"SHOW_EK_MATPREISE";
   }
 };
+
+class Installation : public ISystemSettings {  // this one keeps everything in the folder of its database
+ public:
+  explicit Installation(const Y_LStringW& ordner) : m_ordner(ordner) {}
+  Y_LStringW GetSystemDir() const override { return m_ordner; }
+  Y_LStringW GetBaseDir() const override { return m_ordner; }
+  Y_LStringW GetExportDir() const override { return m_ordner; }
+  Y_LStringW GetProtokollDir() const override { return m_ordner; }
+  Y_LStringW GetVersionIdent() const override { return L"5c0f6d0e-7a41-4b1d-9c52-3e8a1f6b2d70"; }
+  Y_LStringW GetMandatorIdent() const override { return L"b83e2a94-15c6-4f07-a3d8-60f49c7e1b25"; }
+  Y_LStringW GetProduktVersion() const override { return L"1.0"; }
+  Y_LStringW GetIpcIdent() const override { return {}; }  // its modules run in this process
+
+ private:
+  const Y_LStringW m_ordner;
+};
 }  // namespace
 
 void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
@@ -34,6 +50,7 @@ void Host::Messages::Handle(AT_ErrorType type, const Y_Error& error) {
 bool Host::Start(const Y_FileName& file, Y_Error& error) {
   YSetErrorHandler(&m_messages);
   YGetSettings().Install(std::make_unique<Rechte>());
+  YGetSettings().Install(std::make_unique<Installation>(file.GetDir()));
   if (!YGetResource()->Load(Y_Resource::GetInstalledDirectory(), L"de", error)) return false;
   YGetFormatServer().RegisterFormat(YGetSettings().GetStdFormatServer().GetFormatName(),
                                     Y_DateFormat(L"dd.MM.yyyy HH:mm:ss"));

@@ -4,8 +4,8 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/store/IWorkSpace.h"
 
-// What a program does before it uses the library, and after it: texts, a database with master data, a workspace, and
-// somebody who shows the messages.
+// What a program does before it uses the library, and after it: texts, rights, folders, a database with master data, a
+// workspace, and somebody who shows the messages.
 class Host {
  public:
   ~Host();

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "Buero.h"
+#include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
 #include "lumo/boq/YLeistungsVerzeichnis.h"
@@ -44,11 +45,9 @@ constexpr std::string_view s_ausschreibung = R"(<?xml version="1.0" encoding="UT
 
 constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
 
-Y_LStringW Text(const std::filesystem::path& path) { return Y_LStringW::FromUtf8(path.string()); }
-
 Y_LeistungsVerzeichnis& Importiere(Y_VkVorgang& vorgang, const std::filesystem::path& file) {
   Y_GaebX83ImportSettings settings;
-  settings.SetDatei(Y_FileName(Text(file)));
+  settings.SetDatei(Datei(file));
   settings.SetBelegNummer(Y_LStringW(L"LV-1"));
   Y_LeistungsVerzeichnisImportManager import(&vorgang, nullptr, nullptr);
   std::unique_ptr<IBeleg> beleg;
@@ -72,14 +71,14 @@ void Bepreise(Y_LeistungsVerzeichnis& lv) {
 
 void Antworte(Y_LeistungsVerzeichnis& lv, const std::filesystem::path& folder) {
   Y_GaebX84ExportSettings settings;
-  settings.SetDestDirectory(Y_FileName(Text(folder), true));
+  settings.SetDestDirectory(Verzeichnis(folder));
   Y_GaebX84ExportManager angebot(nullptr, nullptr);
   Verlange(angebot.DoWork(&lv, settings), "Angebot schreiben", angebot.GetError());
 
   Y_BelegGaebX84PreviewReporter vorschau;
   Y_Report report;
   Verlange(vorschau.DoWork(&lv, report) &&
-               Y_HTMLReportFormater().ToFile(report, Y_FileName(Text(folder / "LV-1.html")), vorschau.GetError()),
+               Y_HTMLReportFormater().ToFile(report, Datei(folder / "LV-1.html"), vorschau.GetError()),
            "Vorschau schreiben", vorschau.GetError());
 }
 }  // namespace

@@ -1,5 +1,6 @@
 // The reports of the order, as pages for a browser
 #include "Buero.h"
+#include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
 #include "lumo/pricereports/YBelegPreisReporter.h"
@@ -25,9 +26,8 @@ void ShowBerichte(Buero& buero, const std::filesystem::path& folder) {
   const auto schreibe = [&](const Y_LStringW& titel, const std::string& name, auto&& reporter) {
     Y_Report report;
     Y_Error& error = reporter.GetError();
-    const Y_FileName datei(Y_LStringW::FromUtf8((folder / name).string()));
-    Verlange(reporter.DoWork(&auftrag, report) && Y_HTMLReportFormater().ToFile(report, datei, error), "Bericht",
-             error);
+    Verlange(reporter.DoWork(&auftrag, report) && Y_HTMLReportFormater().ToFile(report, Datei(folder / name), error),
+             "Bericht", error);
     Row(titel, Y_LStringW::FromUtf8(name));
   };
   schreibe(L"Preise je Position", "preise.html",

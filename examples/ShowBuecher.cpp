@@ -1,26 +1,23 @@
 // What goes to the books, and the calculation of the quote as a workbook.
 #include "Buero.h"
+#include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 #include "lumo/erp/YErpDatenExportManager.h"
 #include "platform/screen/YExcelWrapper.h"
 
-static Y_FileName Datei(const std::filesystem::path& path) { return Y_FileName(Y_LStringW::FromUtf8(path.string())); }
-
 static void Buche(IBeleg& beleg, const std::filesystem::path& folder) {
   Y_BelegFibuDatenErsteller fibu(nullptr);
   Verlange(fibu.DoWork(&beleg, false, false), "Buchungsdaten erstellen", fibu.GetError());
   const Y_LStringW name = L"fibu-" + beleg.GetBelegNummer() + L".xml";
-  Y_Error error;
-  Verlange(fibu.GetExchangeData()->SaveXML(Datei(folder / name.ToUtf8()), error), "Buchungsdaten speichern", error);
-  Row(beleg.GetBelegArt().GetT(), name);
+  SchreibeXml(beleg.GetBelegArt().GetT(), *fibu.GetExchangeData(), folder / name.ToUtf8());
 }
 
 static void ExportiereKalkulation(IBeleg& beleg, const std::filesystem::path& folder) {
   Y_ErpDatenExportSettings settings;
   settings.SetSrcFileName(Datei(folder / "Kalkulation.xlsx"));
-  settings.SetDestDirectory(Datei(folder / ""));
+  settings.SetDestDirectory(Verzeichnis(folder));
   Y_Error error;
   Y_ExcelWrapper vorlage;  // this host has none of its own: an empty one
   Verlange(vorlage.Connect(settings.GetSrcFileName().GetFileName(), error) && vorlage.Close(error), "Vorlage", error);

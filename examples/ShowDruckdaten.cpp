@@ -1,5 +1,6 @@
 // What the print templates of a host are given.
 #include "Buero.h"
+#include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
@@ -15,9 +16,6 @@ void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder) {
              "Druckdaten erstellen", druck.GetError());
 
     const Y_LStringW name = L"druckdaten-" + beleg.GetBelegNummer() + L".xml";
-    const Y_FileName file(Y_LStringW::FromUtf8((folder / name.ToUtf8()).string()));
-    Y_Error error;
-    Verlange(druck.GetExchangeData().SaveXML(file, error), "Druckdaten speichern", error);
-    Row(art.GetT(), name);
+    SchreibeXml(art.GetT(), druck.GetExchangeData(), folder / name.ToUtf8());
   }
 }

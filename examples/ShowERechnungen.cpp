@@ -1,5 +1,6 @@
 // The invoice of the story as the two countries want it. The host's share of the work is in host/ERechnung.cpp.
 #include "Buero.h"
+#include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
 #include "host/ERechnung.h"
@@ -12,8 +13,7 @@ void ShowERechnungen(Buero& buero, const std::filesystem::path& folder) {
   for (const auto& [land, name] : formate) {
     Y_Error error;
     const auto root = ERechnung::Erstelle(rechnung, *buero.GetVorgang().GetWorkSpace(), {land}, error);
-    const Y_FileName datei(Y_LStringW::FromUtf8((folder / name.ToUtf8()).string()));
-    Verlange(root && ERechnung::Schreibe(*root, datei, error), "E-Rechnung schreiben", error);
+    Verlange(root && ERechnung::Schreibe(*root, Datei(folder / name.ToUtf8()), error), "E-Rechnung schreiben", error);
     Row(land, name);
   }
 }

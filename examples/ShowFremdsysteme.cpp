@@ -1,5 +1,6 @@
 // What production, a CRM system and other readers are told about the order.
 #include "Buero.h"
+#include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
 #include "lumo/crm/YBelegCrmDatenErsteller.h"
@@ -16,10 +17,7 @@ void ShowFremdsysteme(Buero& buero, const std::filesystem::path& folder) {
   const auto schreibe = [&](const Y_LStringW& wofuer, const Y_LStringW& name, auto&& ersteller,
                             const auto&... argumente) {
     Verlange(ersteller.DoWork(&auftrag, argumente...), "Daten erstellen", ersteller.GetError());
-    const Y_FileName file(Y_LStringW::FromUtf8((folder / name.ToUtf8()).string()));
-    Y_Error error;
-    Verlange(ersteller.GetExchangeData()->SaveXML(file, error), "Daten speichern", error);
-    Row(wofuer, name);
+    SchreibeXml(wofuer, *ersteller.GetExchangeData(), folder / name.ToUtf8());
   };
 
   const auto texte = Y_AtLangtextExportFormat::String();

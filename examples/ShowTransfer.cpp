@@ -1,5 +1,6 @@
 // An inquiry goes out as a transfer file. The example has only one company, so this one also plays the receiver.
 #include "Buero.h"
+#include "Dateien.h"
 #include "Print.h"
 #include "Show.h"
 #include "lumo/documents/YAusgehendeAnfrage.h"
@@ -9,7 +10,7 @@
 #include "platform/calc/YTransferBelegSettings.h"
 
 void ShowTransfer(Buero& buero, const std::filesystem::path& folder) {
-  Title(L"Transfer");
+  Title(L"Transfer: eine Anfrage an den Lieferanten, zu Einkaufspreisen");
   Y_VkVorgang& vorgang = buero.GetVorgang();
   IBeleg& angebot = buero.GetBeleg(Y_AtVKBelegArt::Angebot());
   auto& anfrage = buero.Neu<Y_AusgehendeAnfrage>(L"V-1/A1", &angebot);
@@ -17,10 +18,10 @@ void ShowTransfer(Buero& buero, const std::filesystem::path& folder) {
   anfrage.SetTransferNummer(Y_LStringW(L"K-200"));  // the sender's customer number at the receiver
 
   Y_TransferBelegExportSettings ausgang;
-  ausgang.SetDestDirectory(Y_FileName(Y_LStringW::FromUtf8(folder.string()), true));
+  ausgang.SetDestDirectory(Verzeichnis(folder));
   Y_TransferBelegExportManager sender(vorgang.GetWorkSpace(), nullptr);
   Verlange(sender.DoWork(&anfrage, ausgang), "Anfrage senden", sender.GetError());
-  Row(L"Gesendet", ausgang.GetDestFileName().GetName());
+  Row(L"Gesendet", ausgang.GetDestFileName().GetName() + ausgang.GetDestFileName().GetExtenstion());
 
   Y_TransferBelegImportSettings eingang;
   eingang.SetDatei(ausgang.GetDestFileName());

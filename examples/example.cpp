@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "Buero.h"
+#include "Dateien.h"
 #include "Host.h"
 #include "Show.h"
 #include "host/Partner.h"
@@ -14,7 +15,7 @@ static void Run(const std::filesystem::path& folder) {
 
   Host host;
   Y_Error error;
-  Verlange(host.Start(Y_FileName(Y_LStringW::FromUtf8(database.string())), error), "Starten", error);
+  Verlange(host.Start(Datei(database), error), "Starten", error);
   Buero buero(host.GetWorkSpace(), Partner::Hofmann, L"V-1", L"Wohnhaus Lindenstraße 4");
   ShowZehnFenster(buero);
   ShowDruckdaten(buero, folder);
