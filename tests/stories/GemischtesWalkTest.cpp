@@ -85,7 +85,7 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
   }
   void Ergaenze(IBeleg& beleg) {
     Y_PosTab* posTab = beleg.GetPositionsDaten();
-    switch (Bis(14)) {
+    switch (Bis(16)) {
       case 0: return AddFenster(beleg);
       case 1:
         return Add(Neuer<Y_ArtikelEntry>(posTab, Artikel::CreateDaten(Eines({Artikel::Griff, Artikel::Schlossgriff}))),
@@ -102,6 +102,8 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
       case 7: return Rabattiere(beleg);
       case 8: return StelleDar(beleg);
       case 9: return BieteAn(beleg);
+      case 10: return Kontiere(beleg);
+      case 11: return Montiere(beleg);
       default: return AddZubehoer(beleg);
     }
   }
@@ -214,6 +216,20 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     if (auto* extension = dynamic_cast<IPosExtensionEntry*>(entry)) extension->SetPreisDarstellung(key);
     Melde(beleg, *entry);
   }
+  void Kontiere(IBeleg& beleg) {
+    auto* position = Irgendein<IPositionEntry>(
+        beleg, [](auto& p) { return p.IsKonstruktionsEntry() || p.IsArtikelEntry() || p.IsSumPosTabEntry(); });
+    if (!position) return;
+    position->SetMwst(Mwst7);
+    Melde(beleg, *position);
+  }
+  void Montiere(IBeleg& beleg) {
+    auto* artikel = Irgendein<Y_ArtikelEntry>(beleg);
+    if (!artikel) return;
+    Verlange(artikel->SetMontageArt(Y_AtMontageArt::Eigenmontage()), "installation");
+    artikel->SetMietSatzPrz(10.0);
+    Melde(beleg, *artikel);
+  }
   std::unique_ptr<Y_PosTabEntryArt> Alternative() {
     auto& text = vorgang->GetAlternativenTexte().emplace_back();
     text.SetKid(Y_KidFactory::GetNewKid());
@@ -322,6 +338,10 @@ class GemischtesAngebot : public Gemischtes {
   void RabattUndZurueck() {
     ASSERT_TRUE(angebot->ChangeInternenRabattTo(12.0, nullptr) && angebot->ChangeInternenRabattTo(0.0, nullptr));
   }
+  void Ersetzen() {
+    const int index = Bis(Tabelle().Anzahl());
+    ASSERT_TRUE(Tabelle().ExchangeAt(Y_ListPos(index), Pos(*angebot, index).CreateCopy(nullptr)));
+  }
   void Bearbeiten() {  // an editor works on a copy
     const int index = Bis(Tabelle().Anzahl());
     ASSERT_TRUE(Tabelle().UpdateAt(Y_ListPos(index), Pos(*angebot, index).CreateCopy(nullptr)));
@@ -374,6 +394,7 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
                     SCHRITT(SchemaUndZurueck),
                     SCHRITT(RabattUndZurueck),
                     SCHRITT(Bearbeiten),
+                    SCHRITT(Ersetzen),
                     SCHRITT(BelegKopie)},
       gleicheSummen{SCHRITT(Teilen), SCHRITT(Verschieben), SCHRITT(Sortieren), SCHRITT(HerausUndZurueck),
                     SCHRITT(AllesKopieren)};
@@ -398,6 +419,7 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
 class GemischterAuftrag : public Gemischtes {
  protected:
   using Belege = std::vector<Ref<IBeleg>>;
+  explicit GemischterAuftrag(const Y_LStringW& art = L"Y_Auftrag") : auftrag(Merke(Neu(art))) {}
 
   void SetUp() override {
     auto& angebot = Neu<Y_Angebot>();
@@ -412,7 +434,8 @@ class GemischterAuftrag : public Gemischtes {
   }
   // Some pieces of some positions, or all that is left
   void NimmEtwas(IBeleg& ziel, IBeleg& quelle, Stuecke offene) {
-    const bool aufEinmal = !ziel.IsTeilRechnung() && (!ziel.IsSchlussRechnung() || quelle.IsAuftrag()) && Bis(3) == 0;
+    const bool aufEinmal = !ziel.IsTeilRechnung() && !ziel.IsAbschlagsZahlung() &&
+                           (!ziel.IsSchlussRechnung() || quelle.IsAuftrag()) && Bis(3) == 0;
     weg += (aufEinmal ? "all of " : "some of ") + quelle.GetBelegNummer().ToUtf8() + " into " +
            ziel.GetBelegNummer().ToUtf8() + ", ";
     Y_BelegListe geaendert;
@@ -499,7 +522,7 @@ class GemischterAuftrag : public Gemischtes {
     EXPECT_EQ(Verlauf(), vorher);
   }
 
-  const Ref<IBeleg> auftrag = Merke(Neu(L"Y_Auftrag"));
+  const Ref<IBeleg> auftrag;
   Belege lieferungen, rechnungen, gutschriften;
   Y_Currency bestellt;
 };
@@ -513,6 +536,11 @@ TEST_P(GemischterAuftrag, IsBilledAndCreditedOnce) {
   NimmAlles(Eines(rechnungen, L"Y_Rechnung"), *auftrag);
   ASSERT_EQ(auftrag->GetBelegPositionsSumme(Mandant), bestellt);
   ASSERT_EQ(Summe(rechnungen), bestellt);
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {  // each invoice rounds its VAT, and each line its dollars
+    Y_Currency offen = auftrag->GetBelegSumme(ansicht);
+    for (const auto& rechnung : rechnungen) offen -= rechnung->GetBelegSumme(ansicht);
+    ASSERT_LE(offen.Abs(), Betrag(ansicht.IsMandantActive() ? 0.05 : 0.25));
+  }
 
   for (const auto& rechnung : rechnungen) {
     gutschriften.clear();
@@ -550,6 +578,49 @@ TEST_P(GemischterAuftrag, EndsInAFinalInvoiceOfItsAmount) {
   Laden();
 }
 
+TEST_P(GemischterAuftrag, IsPaidDownByPositions) {
+  for (int i = Bis(3); i >= 0; --i) {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
+    abschlag.SetPosMode(true);
+    SetzeFort(abschlag);
+    NimmEtwas(abschlag, *auftrag, Abzurechnende(*auftrag));
+    Gehe({SCHRITT(Teilen), SCHRITT(Laden)});
+  }
+  auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
+  rechnungen.push_back(Merke<IBeleg>(schluss));
+  SetzeFort(schluss);
+  NimmAlles(schluss, *auftrag);
+  ASSERT_EQ(Summe(rechnungen), bestellt);
+  Y_Currency gefordert;
+  for (const IBeleg* beleg : vorgang->GetBelegIterator())
+    if (beleg->GetBelegArt().IsValidRechnung()) gefordert += beleg->GetBelegSumme(Mandant);
+  EXPECT_EQ(gefordert, auftrag->GetBelegSumme(Mandant));
+}
+
+class GemischterHauptAuftrag : public GemischterAuftrag {
+ protected:
+  GemischterHauptAuftrag() : GemischterAuftrag(L"Y_HauptAuftrag") {}
+};
+
+TEST_P(GemischterHauptAuftrag, IsCalledOffInParts) {
+  Belege& abrufe = lieferungen;
+  for (int i = Bis(5); i > 0; --i) {
+    if (auftrag->GetAnAuftragAusHAUebergebbarePosStkZahl() > 0)
+      NimmEtwas(Eines(abrufe, L"Y_Auftrag"), *auftrag, &IPositionEntry::GetAnAuftragAusHAUebergebbareStk);
+    Gehe({SCHRITT(Zurueckgeben), SCHRITT(Teilen), SCHRITT(Laden)});
+  }
+  NimmAlles(Eines(abrufe, L"Y_Auftrag"), *auftrag);
+  if (weg.find("Zurueckgeben") == std::string::npos) {  // a summed position does not follow into another order
+    ASSERT_EQ(Summe(abrufe), bestellt);
+  }
+  auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
+  rechnungen.push_back(Merke<IBeleg>(schluss));
+  if (Bis(2)) std::ranges::reverse(abrufe);
+  for (const auto& abruf : abrufe) NimmAlles(schluss, *abruf);
+  EXPECT_EQ(Summe(rechnungen), bestellt);
+}
+
+INSTANTIATE_TEST_SUITE_P(, GemischterHauptAuftrag, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischtesAngebot, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischterAuftrag, testing::Range(0u, 12u));
 }  // namespace

@@ -49,17 +49,12 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
   Y_PosUebDatenListe auftraege =
       Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
 
-  // What is billed is the order's position. It moves by itself if it has gained or lost its summed accessory on its
-  // way, or was a sum and is delivered as an article.
-  for (Y_PosUebData* auftrag : auftraege) {
+  // What is billed is the order's position: if one is missing, none moves.
+  for (const Y_PosUebData* auftrag : auftraege) {
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     if (!position.IsAusVorgBelegUebernommen()) continue;
     const IBeleg* beleg = FindeBeleg(position.GetVorgaengerBelegId());
-    const IPositionEntry* herkunft =
-        beleg ? beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()) : nullptr;
-    if (!herkunft) return false;
-    auftrag->Komplett &= herkunft->HasRefToSumZubehoerEntry() == position.HasRefToSumZubehoerEntry() &&
-                         herkunft->IsSumPosTabEntry() == position.IsSumPosTabEntry();
+    if (!beleg || !beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId())) return false;
   }
   return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
 }

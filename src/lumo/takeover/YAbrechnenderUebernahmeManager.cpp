@@ -29,6 +29,13 @@ Y_StkUebDataListe ExtractEigeneStuecke(Y_PosUebData& auftrag, const Y_PositionsS
   return eigene;
 }
 
+// What is billed is the position of the order or the main order. It moves by itself if it has gained or lost its
+// summed accessory on its way, or was a sum and went on as an article.
+bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
+  return herkunft.HasRefToSumZubehoerEntry() == position.HasRefToSumZubehoerEntry() &&
+         herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry();
+}
+
 }  // namespace
 
 bool Y_AbrechnenderUebernahmeManager::GehtUeberHauptAuftrag(const IBeleg& beleg) const {
@@ -66,6 +73,7 @@ bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Ueberga
 
 bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Uebergabe an, Y_StatusZeile zeile,
                                                bool ueberVorgaenger) {
+  const IPositionEntry& angefragte = *zeile.Position;
   Y_StueckWeg weg(schritt.Auftrag);
   if (!weg.Gib(zeile, schritt.Von.IsHauptAuftrag() ? Y_Uebergabe::RechnungAusHauptAuftrag : an)) return false;
   if (ueberVorgaenger) {
@@ -78,7 +86,9 @@ bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Ueberga
                     L"ERR_LUMO_HAUPTAUFTRAG_GELOESCHT", L"ERR_LUMO_HAUPTAUFTRAGSPOSITION_GELOESCHT");
     if (!zeile || !weg.Gib(zeile, Y_Uebergabe::RechnungAusHauptAuftrag, true)) return false;
   }
-  return Nimm(schritt, weg, {an, zeile.AlsHerkunft(), zeile});
+  Y_PosUebData auftrag = schritt.Auftrag;
+  auftrag.Komplett &= IsGleichSummiert(*zeile.Position, angefragte);
+  return Nimm({schritt.Lauf, schritt.Von, schritt.Nach, auftrag}, weg, {an, zeile.AlsHerkunft(), zeile});
 }
 
 bool Y_AbrechnenderUebernahmeManager::UebernehmeAbgerechnetes(const Schritt& schritt, Y_Uebergabe an) {

@@ -66,7 +66,10 @@ bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& 
   if (!position) return false;
   const Y_InTransferBeleg* transfer = schritt.Von.GetInTransferBeleg();
   if (transfer && !Erneuere(*position, *transfer, schritt.Nach)) return false;
-  if (schritt.Lauf.Enthaelt(schritt.Nach, position->GetKid()) && !GibNeueId(*position)) return false;
+  if (schritt.Lauf.Enthaelt(schritt.Nach, position->GetKid())) {
+    position->ResetRefsToSumPosTabEntry();  // else the sums would leave the position that keeps the id
+    if (!GibNeueId(*position)) return false;
+  }
   position->SetState(std::move(status));
   weg.Buche(schritt.Lauf);
   return schritt.Lauf.Uebernimm(schritt.Nach, std::move(position));

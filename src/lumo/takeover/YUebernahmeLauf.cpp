@@ -6,6 +6,7 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YNachfolger.h"
@@ -68,7 +69,30 @@ struct Y_UebernahmeLauf::Teilnehmer {
       if (AbzTab && AbzTab->pFindKey(Entfernte.back(), pos)) AbzTab->RemoveEntry(pos);
     }
   }
+  // The id under which a position of that document stands here: a new one, if its own was taken.
+  Y_ID GetKidHier(const Y_ID& beleg, const Y_ID& kid) const {
+    const auto stammtDaher = [&](const Y_ID& hier) {
+      const IPositionEntry* position = PosTab->pFindPosition(hier);
+      return position && position->GetVorgaengerBelegId() == beleg;
+    };
+    if (stammtDaher(kid)) return kid;
+    for (const Y_ID& hier : Index->Herkunft.GetUebernommene(kid))
+      if (stammtDaher(hier)) return hier;
+    return kid;
+  }
+  // A summed position that has arrived counts the positions that came from where it did.
+  void VerbindeSummenPositionen() {
+    for (const Y_ID& kid : NeueSummen) {
+      auto* summe = dynamic_cast<Y_SumPosTabEntry*>(PosTab->pFindPosition(kid));
+      Y_Kid_Array dort, hier;
+      if (!summe || !summe->GetPosBezugsListe(dort)) continue;
+      for (const Y_ID& position : dort) hier.AddTail(GetKidHier(summe->GetVorgaengerBelegId(), position));
+      summe->SetPosBezugsListe(hier);
+      summe->DoAfterUpdate();
+    }
+  }
   bool VervollstaendigeSummen() {
+    VerbindeSummenPositionen();
     Y_SumZubehoerManager summen(PosTab);
     if (!Empfangen || summen.RestoreSumZubehoerReferenzen()) return true;
     YGetActiveErrorHandler().HandleErrors(summen.GetError());
@@ -93,6 +117,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   std::optional<Verzeichnis> Index;
   std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
   std::unordered_set<Y_ID> Verborgene;
+  std::vector<Y_ID> NeueSummen;
   bool Geaendert = false, Empfangen = false, Geklammert = false;
 };
 
@@ -197,6 +222,7 @@ bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> 
   const bool neu = teilnehmer.Merke(position->GetKid(), position->GetPosState());
   teilnehmer.Index->MerkeLvPosition(*position);
   teilnehmer.Empfangen = true;
+  if (position->IsSumPosTabEntry()) teilnehmer.NeueSummen.push_back(position->GetKid());
   return neu ? teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))
              : teilnehmer.PosTab->UebernehmePosition(std::move(position));
 }

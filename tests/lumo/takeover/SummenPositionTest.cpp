@@ -3,6 +3,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YGutschrift.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
@@ -41,6 +42,11 @@ struct SummenPosition : EntryFixture {
     auftraege.AddTail(Y_PosUebData(Pos(von, Grosse).GetKid(), grosse));
     Y_BelegListe geaendert;
     return auftrag->ReUebernehmePositionenAusBeleg(&von, geaendert, auftraege);
+  }
+
+  void NimmAlles(IBeleg& ziel, IBeleg& quelle) {
+    Y_BelegListe geaendert;
+    Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {}), "takeover of all");
   }
   static double Netto(const IBeleg& von) { return von.GetBelegNettoSumme(Mandant).ToDouble(); }
   void TearDown() override { EXPECT_EQ(GetMeldungen(), ""); }
@@ -95,6 +101,36 @@ TEST_F(SummenPosition, StaysASumWhenAHandBackIsRefused) {
   EXPECT_NE(GetMeldungen(), "");
   errors.messages.clear();
   EXPECT_TRUE(Pos(rechnung, Fuge).IsSumPosTabEntry());
+}
+
+TEST_F(SummenPosition, KeepsItsPositionsWhenOthersWithTheirIdsAreBilledBesideThem) {
+  auto &lieferung = Folge<Y_Lieferschein>(*auftrag), &nachlieferung = Folge<Y_Lieferschein>(*auftrag);
+  Pos(nachlieferung, Kleine).SetStueck(1);  // on top of the order
+  auto& rechnung = Folge<Y_Rechnung>(lieferung);
+  NimmAlles(rechnung, nachlieferung);
+  EXPECT_EQ(Netto(rechnung), 490 + 94.5 + 80);
+}
+
+TEST_F(SummenPosition, CountsThePositionsOfItsOwnOrderInAnInvoiceOfTwo) {
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*auftrag, Grosse).GetKid(), geaendert));
+  Nimm(*auftrag, *beleg, {{Grosse, 2}});
+  IBeleg& zweiter = Nimm(Neu<Y_Auftrag>(), *beleg, {{Grosse, 1}});
+  auto& summe = dynamic_cast<Y_SumPosTabEntry&>(Pos(*auftrag, 1));
+  ASSERT_TRUE(summe.SetPosBezugsListe({Pos(*auftrag, 2).GetKid()}) && summe.DoAfterUpdate());
+  ASSERT_TRUE(auftrag->GetPositionsDaten()->MoveElementsToEnd({Y_ListPos(1)}));
+  auto& rechnung = Folge<Y_Rechnung>(zweiter);
+  NimmAlles(rechnung, *auftrag);
+  EXPECT_EQ(Netto(rechnung), 490 + 45);  // 10 m around the two of the first order
+}
+
+TEST_F(SummenPosition, AndASummedAccessoryOfAMainOrderAreBilledAsTheyWereCalledOff) {
+  AddSumme(AddZubehoer(Pos(*beleg, Grosse)));  // three handles at 12.50
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag->ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(*beleg);
+  IBeleg& abruf = Nimm(Neu<Y_Auftrag>(), hauptAuftrag, {{Grosse, 3}, {Fuge, 1}});
+  EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(abruf, &hauptAuftrag)), 330 + 94.5 + 37.5);
 }
 
 TEST_F(SummenPosition, CountsTheCopiesOfItsPositionsInACopyOfAll) {
