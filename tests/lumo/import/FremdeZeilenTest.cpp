@@ -4,8 +4,10 @@
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/appfw/YViewContainer.h"
+#include "platform/screen/YPictureSourceRegistry.h"
 #include "support/FremdeDateien.h"
 #include "support/Print.h"
+#include "support/TestBild.h"
 #include "support/TestTransfer.h"
 
 namespace {
@@ -121,6 +123,21 @@ TEST_F(FremdeZeilen, APictureThatNoSourceKnowsRefusesTheOrder) {
   const std::string bild = Wert("add_pic_universalname", "file:" + geheim);
   EXPECT_FALSE(Empfange(Ersetzt(Orgadata(), "<kurzbez>", bild + "<kurzbez>")));
   EXPECT_TRUE(HatKey(gruende, L"YSCREEN_ERR_PICTURE_SOURCE")) << GetGruende();
+}
+
+TEST_F(FremdeZeilen, APictureOfTheHostIsEmbeddedAndANameThatIsNoneIsIgnored) {
+  Y_PictureSourceRegistry::GetInstance().RegisterSource(L"zeichnungen", [](const Y_LStringW& name, Y_Error& error) {
+    return name == L"tuer.png" ? TestBild().GetPicture(error) : nullptr;
+  });
+  for (const std::string name : {"zeichnungen:tuer.png", "tuer.png", ""}) {
+    beleg = Empfange(Ersetzt(Orgadata(), "<kurzbez>", Wert("add_pic_universalname", name) + "<kurzbez>"));
+    ASSERT_TRUE(beleg) << name << GetGruende();
+    const IPositionEntry& tuer = *beleg->GetPositionsDaten()->pElement(1);
+    EXPECT_FALSE(tuer.IsImported());
+    EXPECT_EQ(tuer.GetPicture().IsEmbeddedPictureActive(), name.starts_with("zeichnungen")) << name;
+    EXPECT_TRUE(tuer.GetPicture().IsEmpty() || tuer.GetPicture().LoadEmbeddedPicture(NoError())) << name;
+    EXPECT_TRUE(beleg->GetPositionsDaten()->pLast()->GetPicture().IsEmpty());
+  }
 }
 
 TEST_F(FremdeZeilen, TheUserMatchesWhatIsUnknownBelowAPositionAndItsPriceStays) {

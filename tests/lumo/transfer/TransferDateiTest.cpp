@@ -1,8 +1,10 @@
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/transfer/YBelegTransferDatenEinleser.h"
 #include "lumo/transfer/YTransferBelegCreationData.h"
 #include "lumo/transfer/YTransferBelegExportManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -118,6 +120,54 @@ TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
   ASSERT_TRUE(eingang) << GetGruende();
   EXPECT_EQ(eingang->GetExterneBelegNr(), L"");
   EXPECT_EQ(eingang->GetBelegPositionsSumme(Mandant), Betrag(37.5));
+}
+
+TEST_F(TransferDatei, TheSettingsOfOldVersionsAreBroughtUpToDate) {
+  const auto fensterbau = [](const IBeleg& beleg) { return beleg.GetEinstellungsDaten()->GetIterator().pLast(); };
+  Y_OutTransferBeleg& bestellung = NeuerAusgang();
+  Y_TechnikGrunddaten grunddaten;
+  grunddaten.SetDatenBlob(Technik::CreateSkript({}));
+  grunddaten.SetBemerkungen(L"Eiche", L"|");
+  fensterbau(bestellung)->SetGrunddaten(grunddaten);
+  auto rollladen = Y_BelegEinstellung::CreateBelegEinstellungsAnbautenEntry();
+  rollladen->SetInputsvcEntryNr(L"ROLL");
+  rollladen->SetTechnikKey(fensterbau(bestellung)->GetTecKey());
+  rollladen->SetAuswertBasis(Y_TechnikAuswertArt::MatUndZeitenAuswertung());
+  fensterbau(bestellung)->InsertAnbaute(std::move(rollladen));
+  SetAntwort(L"inputsvc", L"supportsmodul",
+             [](const Item&, Item& antwort) { antwort.AddItem(L"service_result", true); });
+  const std::string datei = Sende(bestellung);
+
+  const Y_LStringW kalkuliert = Y_TechnikAuswertArt::MatUndZeitenAuswertung().GetTyp(),
+                   ausTabelle = Y_TechnikAuswertArt::PreisAusPreistabellenAuswertung().GetTyp();
+  const std::tuple<int, Y_LStringW, Y_LStringW> faelle[] = {{10, L"Eiche", kalkuliert},
+                                                            {6, L"Eiche", kalkuliert},
+                                                            {5, L"NICHT_GD_BEM_KONVERTIERT", kalkuliert},
+                                                            {4, L"NICHT_GD_BEM_KONVERTIERT", ausTabelle}};
+  for (const auto& [version, bemerkung, auswertung] : faelle) {
+    SCOPED_TRACE(version);
+    const auto baum = Baum(datei);
+    Item& root = *YItemClass(baum.get());
+    root.SetItem(L"version_y_belegtransferdatenersteller", version);
+    Item& einstellung = *root.GetItemSequence(L"einstellungen")->GetItemClassByIdx(0);
+    Item& anbau = *einstellung.GetItemSequence(L"gddaten_anbauten")->GetItemClassByIdx(0);
+    anbau.ExtractItemAlive(L"servicebased");
+    if (version < 6) einstellung.ExtractItemAlive(L"gddaten_bemerkung");
+    if (version < 5) {
+      anbau.ExtractItemAlive(L"technikauswertart");
+      anbau.AddItem(L"auswertbasis", L"preis_aus_preistabelle");
+    }
+
+    auto& eingang = dynamic_cast<Y_InTransferBeleg&>(Neu(L"Y_EingehendeBestellung"));
+    Y_BelegTransferDatenEinleser einleser(nullptr);
+    ASSERT_TRUE(einleser.DoWork(&eingang, &root, empfang, {})) << einleser.GetError().ToString().ToUtf8();
+    EXPECT_EQ(fensterbau(eingang)->GetGrunddaten().GetBemerkungen(L"|"), bemerkung);
+    const Y_BelegEinstellungAnbautenEntry* const gelesen = fensterbau(eingang)->GetAnbautenListe().pFirst();
+    ASSERT_TRUE(gelesen);
+    EXPECT_TRUE(gelesen->IsImported() && !gelesen->IsServiceBased());
+    EXPECT_EQ(gelesen->GetInputsvcEntryNr(), L"ROLL");
+    EXPECT_EQ(gelesen->GetAuswertBasis().GetTyp(), auswertung);
+  }
 }
 
 TEST_F(TransferDatei, AnAbortAtAnyStepLeavesTheDocumentAsItWas) {
