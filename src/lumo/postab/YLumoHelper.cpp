@@ -5,6 +5,7 @@
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
+#include "platform/store/IWorkSpace.h"
 #include "platform/trade/IEinheit.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
@@ -54,6 +55,13 @@ Y_LUMO_RELOADS(Y_GETTER)
 IWorkSpace* Y_LumoHelper::GetDefaultWorkSpace() {
   const Y_UseCase* const useCase = YGetUcServer().GetUseCase(L"Y_Uc_Lumo_Bp");
   return useCase ? useCase->GetWorkSpace() : nullptr;
+}
+
+void Y_LumoHelper::InitLokalWorkSpace(IWorkSpace& lokal) {
+  const IWorkSpace* const standard = GetDefaultWorkSpace();
+  if (!standard) return;
+  lokal.SetDatabase(standard->GetDatabase());
+  lokal.SetUser(standard->GetUser());
 }
 
 Y_LStringW Y_LumoHelper::ToString(double wert, const IEinheit* einheit) {

@@ -32,6 +32,14 @@ TEST_F(LumoHelperTest, TranslatesIdsAndShortNames) {
   EXPECT_TRUE(Helper::GetWarenGruppeByKurzBez(L"?").IsNull());
 }
 
+TEST_F(LumoHelperTest, ALocalWorkSpaceWorksOnTheSameDatabaseAsTheSameUser) {
+  workSpace->SetUser(Y_ID(7));
+  IWorkSpace lokal;
+  Helper::InitLokalWorkSpace(lokal);
+  EXPECT_EQ(lokal.GetDatabase(), workSpace->GetDatabase());
+  EXPECT_EQ(lokal.GetUser(), X_Id(Y_ID(7)));
+}
+
 TEST_F(LumoHelperTest, AsksTheModulesForKeysAndAbilities) {
   IWorkSpace* const ws = workSpace.get();
   SetAntwort(L"phrasesvc", L"$text_key",
