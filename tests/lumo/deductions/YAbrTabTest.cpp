@@ -34,6 +34,19 @@ TEST_F(AbrTab, MovedLinesKeepTheirOrder) {
   EXPECT_EQ(Folge(), "23415");
 }
 
+TEST_F(AbrTab, TheDocumentTakesAnEditedCopyAndKeepsIt) {
+  auto& abrechnung = dynamic_cast<Y_LvAbrechnung&>(*table.GetOwner());
+  auto kopie = table.CreateCopy(&abrechnung);
+  ASSERT_TRUE(kopie->SwapElements(Y_ListPos(0), Y_ListPos(3)));
+  EXPECT_EQ(Folge(), "1234");
+  EXPECT_FALSE(abrechnung.SetLvAbrechnungDaten(nullptr));
+  Speichere();
+  ASSERT_TRUE(abrechnung.SetLvAbrechnungDaten(std::move(kopie))) << GetMeldungen();
+  const Y_AbrTab& geladen = *SpeichereUndLade(abrechnung).GetLvAbrechnungDaten();
+  EXPECT_EQ(geladen.Anzahl(), 4);
+  EXPECT_EQ(geladen.pFirst()->GetKid(), Y_ID(4));
+}
+
 TEST_F(AbrTab, ABackupBringsBackLinesAndModesAsOftenAsAsked) {
   Y_AbrTabBackup backup;
   backup.Restore(&table);

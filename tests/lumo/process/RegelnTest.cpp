@@ -119,6 +119,25 @@ TEST_F(Regeln, EachKindIsOfferedItsSourcesWhileTheyHavePiecesForIt) {
   EXPECT_EQ(quellen(teil), "");
 }
 
+TEST_F(Regeln, AsAWholeAQuoteIsOfferedUntilItIsSettledAndAnOrderUntilItIsDelivered) {
+  const auto ganze = [&](auto ermittle, const auto& ziel) {
+    Y_BelegListe belege;
+    return ermittle(&ziel, vorgang, belege) ? Nummern(belege) : "none";
+  };
+  auto &erstes = Neu<Y_Angebot>(), &zweites = Neu<Y_Angebot>();
+  AddPosition(erstes, 2, 100);
+  AddPosition(zweites, 2, 100);
+  auto& auftrag = Folge<Y_Auftrag>(erstes);  // B-3
+  EXPECT_EQ(ganze(Manager::ErmittleInAuftragKomplettUebernehmbareBelege, auftrag), "B-2 ");
+  Folge<Y_Auftrag>(zweites);  // B-4
+  EXPECT_EQ(ganze(Manager::ErmittleInAuftragKomplettUebernehmbareBelege, auftrag), "");
+
+  const auto& schein = Neu<Y_Lieferschein>();
+  EXPECT_EQ(ganze(Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege, schein), "B-3 B-4 ");
+  Folge<Y_Lieferschein>(auftrag);
+  EXPECT_EQ(ganze(Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege, schein), "B-4 ");
+}
+
 TEST_F(Regeln, AnInvoiceIsOfferedWhatIsOpenAndKnowsWhatItBills) {
   auto& geliefert = Neu<Y_Auftrag>();  // B-1
   AddPosition(geliefert, 2, 100);

@@ -6,6 +6,7 @@
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/IMandant.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "support/ReportZeilen.h"
 #include "support/TestUebernahme.h"
@@ -205,6 +206,49 @@ TEST_F(StatusInfo, EachPositionShowsThePaidShareOfItsInvoice) {
   // Nobody pays an invoice that was not printed.
   EXPECT_EQ((Ermittle<Y_BelegZahlungsStatusInfoErmittler, Y_PositionsZahlungsStatusInfo>(rechnung).GetZahlungsStatus()),
             Y_AtBelegKontoZahlung::OhneZahlung());
+}
+
+TEST_F(StatusInfo, DownPaymentsCountAsPaidWhereTheHostKnowsOfNoPayment) {
+  SetAntwort(L"casesvc", L"$get_beleg_zahlung_info",
+             [](const Item&, Item& answer) { Y_ZahlungProzessInfo().ToExchangeItem(&answer); });
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 200, 238);
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  ASSERT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1190 - 238));
+
+  const auto beleg = Ermittle<Y_BelegZahlungsStatusInfoErmittler, Y_PositionsZahlungsStatusInfo>(schluss);
+  EXPECT_EQ(beleg.GetProgress().GetIst(), Betrag(238));
+  EXPECT_EQ(beleg.GetProgress().GetSoll(), Betrag(1190));
+  for (const bool giltAlsBezahlt : {false, true}) {  // for a position the company decides
+    IMandant mandant = *YGetMandantenServer().GetMandant();
+    mandant.SetRestGiltAlsBezahlt(giltAlsBezahlt);
+    ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+    const auto position = Ermittle<Y_PosZahlungsStatusInfoErmittler, Y_ZahlungProzessInfo>(Pos(schluss));
+    EXPECT_EQ(position.GetProgress().GetIst(), Betrag(giltAlsBezahlt ? 200 : 0));
+    EXPECT_EQ(position.GetProgress().GetSoll(), Betrag(1000));
+  }
+}
+
+TEST_F(StatusInfo, ADownPaymentBillsItsShareOfEachPositionThatNoInvoiceHas) {
+  AddPosition(angebot, 1, 1000);
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  const auto berechnet = [&](int index) {
+    return Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(
+               Pos(auftrag, index))
+        .GetProgress()
+        .GetIst();
+  };
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 500, 595);  // a quarter of the order
+  EXPECT_EQ(berechnet(0), Betrag(250));
+  for (const int stueck : {2, 1}) {
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(auftrag), stueck);
+  }
+  EXPECT_EQ(berechnet(0), Betrag(750));
+  EXPECT_EQ(berechnet(1), Betrag(250));
 }
 
 TEST_F(StatusInfo, TheWayOfAPositionListsEachStepOnce) {

@@ -2,6 +2,7 @@
 #include "lumo/checkers/YRegionSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YZwSumEntry.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/production/YBelegUwWertErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totals/YBelegSummenErsteller.h"
@@ -41,6 +42,23 @@ TEST_F(Aktualisierer, ASubtotalAddsThePositionsOfItsKindSinceTheLastOne) {
   ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
   EXPECT_EQ(erste.GetAuszuweisendenGesamtPreis(Mandant), Betrag(230));
   EXPECT_EQ(zweite.GetAuszuweisendenGesamtPreis(Mandant), Betrag(8));
+}
+
+TEST_F(Aktualisierer, ConstructionsAndArticlesAreRoundedEachByTheirOwnRule) {
+  const IPositionEntry& artikel = Add({.Preis = 30.44});
+  IPositionEntry& fenster = AddKonstruktion(*beleg, {}, 2);
+  bool changed = false;
+  fenster.CreatePositionsPreisBearbeiter(Mandant, Y_PosTabEntryPreis::Default())
+      ->ChangeArtikelStueckPreisTo(Betrag(290.64), changed);
+
+  Y_RundungsSettings rundung;
+  rundung.SetKonstruktionsRundung(Y_AtRundung::Ganze());
+  ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(30.44 + 2 * 291));
+  rundung.SetArtikelRundung(Y_AtRundung::Zehntel());
+  ASSERT_TRUE(beleg->ChangeBelegRundungTo(rundung, nullptr));
+  EXPECT_EQ(artikel.GetAuszuweisendenEinzelPreis(Mandant), Betrag(30.40));
+  EXPECT_EQ(fenster.GetAuszuweisendenEinzelPreis(Mandant), Betrag(291));
 }
 
 TEST_F(Aktualisierer, NewVatSettingsBringNewRatesAndReplaceKeysThatTheyLack) {

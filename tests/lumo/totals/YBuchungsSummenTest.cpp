@@ -145,6 +145,7 @@ TEST_F(BuchungsSummen, DiscountsReachOnlyWhatIsOpenToThem) {
   ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
   ASSERT_TRUE(Summen().RemoveAllWarenGruppenRabattEntrys());
   AddGruppenRabatt(-25, {Tueren});
+  EXPECT_EQ(Provision(), (Texte{"902 150.00 200.00 150.00", "901 1000.00 1000.00 980.00"}));
   AddZeile({.Betrag = 23, .Konto = Leistung});
   EXPECT_EQ(Konten(), (Texte{"8400 19 1000.00", "8401 19 173.00"}));
   EXPECT_EQ(Umsatz(Y_AtUmsatzAnalyseArt::JeWarengruppe()), (Texte{"611 19 1020.00", "612 19 153.00"}));

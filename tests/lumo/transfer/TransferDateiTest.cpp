@@ -122,6 +122,16 @@ TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
   EXPECT_EQ(eingang->GetBelegPositionsSumme(Mandant), Betrag(37.5));
 }
 
+TEST_F(TransferDatei, AWindowOfAnOldVersionNamesItsEvaluationByAKey) {
+  const auto eingang = Empfange(Geaendert(Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg")), [](Item& root) {
+    root.SetItem(L"version_y_postabtransferdatenersteller", 3);
+    EXPECT_TRUE(Position(root).ExtractItemAlive(L"technikauswertart"));
+    Position(root).SetItem(L"auswertbasis", L"preis_aus_preistabelle");
+  }));
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_EQ(eingang->GetPositionsDaten()->pFirst()->ClassName(), L"Y_KonstruktionsEntry") << GetGruende();
+}
+
 TEST_F(TransferDatei, TheSettingsOfOldVersionsAreBroughtUpToDate) {
   const auto fensterbau = [](const IBeleg& beleg) { return beleg.GetEinstellungsDaten()->GetIterator().pLast(); };
   Y_OutTransferBeleg& bestellung = NeuerAusgang();

@@ -1,0 +1,61 @@
+// Another calculation scheme prices anew whatever is calculated, on each level.
+#include "lumo/entries/YArtikelEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "support/TestTechnik.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+
+class KalkSchemaWechsel : public TestTechnik {
+ protected:
+  KalkSchemaWechsel() { SetGemeinkosten(10); }
+  void SetGemeinkosten(double prozent) {
+    Y_KalkSchema schema;
+    schema.SetKurzBez(L"GMK");
+    schema.SetMaterialGMKGesamt(prozent);
+    Verlange(angebot.ChangeKalkulationsSchemaTo(schema, nullptr), "changing the scheme");
+  }
+  static std::unique_ptr<Item> Griff(const Y_AtArtikelPreisBasis& basis) {  // bought for 7.00, listed at 12.50
+    auto daten = Artikel::CreateDaten(Artikel::Griff);
+    daten->SetItem(L"preisbasis", basis.Get());
+    return daten;
+  }
+  static double Eigen(const IPosTabEntry& entry) { return entry.GetEigenAnteilEinzelPreis(Mandant).ToDouble(); }
+};
+
+TEST_F(KalkSchemaWechsel, ACalculatedArticleFollowsAndAListedOneStays) {
+  const std::tuple<Y_AtArtikelPreisBasis, double, double> faelle[] = {
+      {Y_AtArtikelPreisBasis::Kalkulation(), 7.70, 8.40},
+      {Y_AtArtikelPreisBasis::VKPreisTeilKalk(), 12.50, 12.50},
+      {Y_AtArtikelPreisBasis::VKPreis(), 12.50, 12.50}};
+  for (const auto& [basis, vorher, nachher] : faelle) {
+    SCOPED_TRACE(basis.Get().ToUtf8());
+    SetGemeinkosten(10);
+    ASSERT_TRUE(posTab->AddTail(Fuelle<Y_ArtikelEntry>(posTab, Griff(basis))));
+    IPositionEntry& position = *posTab->pLast();
+    const auto& zubehoer = AddZubehoer<Y_ZubehoerEntry>(position, Griff(basis));
+    EXPECT_EQ(std::pair(Eigen(position), Eigen(zubehoer)), std::pair(vorher, vorher));
+    SetGemeinkosten(20);
+    EXPECT_EQ(std::pair(Eigen(position), Eigen(zubehoer)), std::pair(nachher, nachher));
+  }
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(2 * 8.40 + 4 * 12.50));
+}
+
+TEST_F(KalkSchemaWechsel, AnAttachmentIsCalculatedFromItsMaterials) {
+  auto daten = Technik::CreateDaten({.mitRollladen = true});
+  Item& rollladen = *daten->GetItemSequence(L"anbauten")->GetItemClassByIdx(0);
+  const auto motor = TechnikArtikel(40);
+  for (const Y_LStringW& key :
+       Y_String_Array{L"technikauswertart", L"preisbasis", L"with_materialliste", L"materialliste"}) {
+    rollladen.ExtractItemAlive(key);
+    rollladen.AddItem(motor->ExtractItemAlive(key));
+  }
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(daten))));
+  ASSERT_EQ(Extensions(*posTab->pLast()), "ROLL ") << Protokoll();
+  const IPosTabEntry& anbau = *posTab->pLast()->GetPosExtensionListe()->pFirst();
+  EXPECT_EQ(Eigen(anbau), 44) << Protokoll();
+  SetGemeinkosten(20);
+  EXPECT_EQ(Eigen(anbau), 48) << Protokoll();
+  EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(348));
+}
+}  // namespace
