@@ -107,6 +107,13 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
       default: return AddZubehoer(beleg);
     }
   }
+  void AddZubehoerSumme(IBeleg& beleg) {
+    const auto* vorbild = Irgendein<Y_ZubehoerEntry>(beleg, &Y_ZubehoerEntry::CanBeUsedForSummierteDarstellung);
+    if (!vorbild || !Y_BelegManager::CanPosBeUsedForSummierteDarstellung(vorbild->GetOwnerPosition())) return;
+    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
+    Verlange(summe->SetRefZubehoerTo(vorbild), "a sum of accessories");
+    Add(std::move(summe));
+  }
   Technik::Entwurf Entwurf() {
     return {.breite = 500.0 + 250 * Bis(5),
             .hoehe = 500.0 + 250 * Bis(7),
@@ -180,13 +187,6 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     neues->SetStueck(1 + Bis(2));
     Verlange(position->AppendZubehoer(std::move(neues)), "an accessory");
     Melde(beleg, *position);
-  }
-  void AddZubehoerSumme(IBeleg& beleg) {
-    const auto* vorbild = Irgendein<Y_ZubehoerEntry>(beleg, &Y_ZubehoerEntry::CanBeUsedForSummierteDarstellung);
-    if (!vorbild || !Y_BelegManager::CanPosBeUsedForSummierteDarstellung(vorbild->GetOwnerPosition())) return;
-    auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
-    Verlange(summe->SetRefZubehoerTo(vorbild), "a sum of accessories");
-    Add(std::move(summe));
   }
   void AddSummenPosition(IBeleg& beleg) {
     Y_Kid_Array fenster;
@@ -613,11 +613,29 @@ TEST_P(GemischterHauptAuftrag, IsCalledOffInParts) {
   if (weg.find("Zurueckgeben") == std::string::npos) {  // a summed position does not follow into another order
     ASSERT_EQ(Summe(abrufe), bestellt);
   }
+  if (Bis(2)) std::ranges::reverse(abrufe);
+  const Y_Currency abgerufen = Summe(abrufe);
+  if (Bis(2)) AddZubehoerSumme(*abrufe.front());
+  ASSERT_TRUE(abrufe.front()->AktualisiereAlles());
+  if (Summe(abrufe) != abgerufen) return;  // accessories of different prices have got the one of their sum
+  if (Bis(2)) {
+    auto& teil = Neu<Y_TeilRechnung>(&*auftrag);
+    rechnungen.push_back(Merke<IBeleg>(teil));
+    NimmEtwas(teil, *abrufe.front(), Abzurechnende(*abrufe.front()));
+  }
   auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
   rechnungen.push_back(Merke<IBeleg>(schluss));
-  if (Bis(2)) std::ranges::reverse(abrufe);
-  for (const auto& abruf : abrufe) NimmAlles(schluss, *abruf);
-  EXPECT_EQ(Summe(rechnungen), bestellt);
+  SetzeFort(schluss);
+  for (const auto& abruf : abrufe) {
+    if (Bis(3) == 0) {
+      auto& lieferung = Neu<Y_Lieferschein>(&*abruf);
+      NimmEtwas(lieferung, *abruf, &IPositionEntry::GetLieferbareStk);
+      NimmEtwas(schluss, lieferung, Abzurechnende(lieferung));
+    }
+    NimmAlles(schluss, *abruf);
+  }
+  EXPECT_EQ(schluss.GetBelegPositionsSumme(Mandant), bestellt);
+  Laden();
 }
 
 INSTANTIATE_TEST_SUITE_P(, GemischterHauptAuftrag, testing::Range(0u, 12u));

@@ -1,9 +1,13 @@
 #include "lumo/takeover/YAbrechnenderUebernahmeManager.h"
 
+#include <set>
+
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/subentries/YZubehoerEntry.h"
+#include "lumo/subentries/YZubehoerListe.h"
 #include "platform/core/YErrorHandler.h"
 
 namespace {
@@ -29,10 +33,19 @@ Y_StkUebDataListe ExtractEigeneStuecke(Y_PosUebData& auftrag, const Y_PositionsS
   return eigene;
 }
 
-// What is billed is the position of the order or the main order. It moves by itself if it has gained or lost its
-// summed accessory on its way, or was a sum and went on as an article.
+std::set<Y_ID> GetZubehoerSummen(const IPositionEntry& position) {
+  std::set<Y_ID> summen;
+  if (!position.GetZubehoerListe()) return summen;
+  for (const IZubehoerEntry* entry : *position.GetZubehoerListe())
+    if (const auto* zubehoer = dynamic_cast<const Y_ZubehoerEntry*>(entry); zubehoer && entry->IsSummiertesZubehoer())
+      summen.insert(zubehoer->GetSumZubId().ToKid());
+  return summen;
+}
+
+// What is billed is the position of the order or the main order. It moves by itself if it has gained or lost a sum of
+// its accessories on its way, or was a sum and went on as an article.
 bool IsGleichSummiert(const IPositionEntry& herkunft, const IPositionEntry& position) {
-  return herkunft.HasRefToSumZubehoerEntry() == position.HasRefToSumZubehoerEntry() &&
+  return GetZubehoerSummen(herkunft) == GetZubehoerSummen(position) &&
          herkunft.IsSumPosTabEntry() == position.IsSumPosTabEntry();
 }
 

@@ -125,12 +125,27 @@ TEST_F(SummenPosition, CountsThePositionsOfItsOwnOrderInAnInvoiceOfTwo) {
 }
 
 TEST_F(SummenPosition, AndASummedAccessoryOfAMainOrderAreBilledAsTheyWereCalledOff) {
-  AddSumme(AddZubehoer(Pos(*beleg, Grosse)));  // three handles at 12.50
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
+  AddSumme(AddZubehoer(Pos(*beleg, Grosse)));  // three handles at 12.50
   auto& hauptAuftrag = Folge<Y_HauptAuftrag>(*beleg);
+  ASSERT_TRUE(Pos(hauptAuftrag, Grosse).HasRefToSumZubehoerEntry());
   IBeleg& abruf = Nimm(Neu<Y_Auftrag>(), hauptAuftrag, {{Grosse, 3}, {Fuge, 1}});
   EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(abruf, &hauptAuftrag)), 330 + 94.5 + 37.5);
+}
+
+TEST_F(SummenPosition, OfAccessoriesIsBilledOnceWhenACallOffHasSummedThemAnew) {
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag->ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert));
+  AddZubehoer(Pos(*beleg, Grosse), Artikel::Schlossgriff);  // 37.60 with its parts
+  AddSumme(AddZubehoer(Pos(*beleg, Grosse), Artikel::Schlossgriff));
+  auto& hauptAuftrag = Folge<Y_HauptAuftrag>(*beleg);
+  ASSERT_TRUE(Pos(hauptAuftrag, Grosse).HasRefToSumZubehoerEntry());
+  IBeleg& abruf = Nimm(Neu<Y_Auftrag>(), hauptAuftrag, {{Grosse, 3}});
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), abruf.GetPositionsDaten());
+  ASSERT_TRUE(summe->SetRefZubehoerTo(dynamic_cast<Y_ZubehoerEntry*>(*Pos(abruf, 0).GetZubehoerListe()->begin())));
+  ASSERT_TRUE(abruf.GetPositionsDaten()->AddTail(std::move(summe)));
+  EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(abruf, &hauptAuftrag)), 555.6);  // 330.00 + 6 x 37.60
 }
 
 TEST_F(SummenPosition, CountsTheCopiesOfItsPositionsInACopyOfAll) {
