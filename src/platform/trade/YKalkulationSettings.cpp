@@ -3,10 +3,13 @@
 #include "platform/appfw/YMaterial.h"
 
 namespace {
-// Null: no entry. The empty key stands for "no material" and never has one.
+// Null: no entry. The empty key stands for "no material" and never has one. What is set for a material also
+// holds where a technical article consists of it, unless that article has an entry of its own.
 template <class Wert>
 const Wert* Finde(const Y_ObjKalkMap<Wert>& werte, const Y_ObjKalkKey& key) {
-  return key.IsEmpty() ? nullptr : werte.pFindValueAt({key.GetArtikelNr(), key.GetKey()});
+  if (key.IsEmpty()) return nullptr;
+  const Wert* const wert = werte.pFindValueAt({key.GetArtikelNr(), key.GetKey()});
+  return wert || key.GetArtikelNr().IsEmpty() ? wert : Finde(werte, Y_ObjKalkKey(key.GetKey()));
 }
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/subentries/YPosTabEntryListe.h"
 #include "support/TestLv.h"
 
 namespace {
@@ -65,6 +66,10 @@ TEST_F(LvFolgePosition, GoesIntoTheQuoteWithTheQuantityOfItsEntry) {
 
   ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, liste)) << Protokoll();
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(4 * 12.50));
+  AddPosition(angebot, 1, 10);
+  const auto gefunden = posTab->FindUebernommeneLvPosTabEntrys(Entry(L"1.10").GetKid());
+  ASSERT_TRUE(gefunden && gefunden->Anzahl() == 1);
+  EXPECT_EQ(gefunden->pFirst(), posTab->pFirst());
   lv = &SpeichereUndLade(*lv);
   EXPECT_TRUE(Entry(L"1.10").IsAbgewickelt());
   EXPECT_EQ(lv->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());

@@ -177,7 +177,9 @@ struct LongText : EntryFixture {
   LongText() : EntryFixture(Ausland) {}
   void SetFormular(const Y_String_Array& marken) {
     Y_Error error;
-    Verlange(Stammdaten::SavePosTextFormular(Y_PositionsTextMarken::GetKeyForArtikelForm(), marken, error), "form");
+    for (const Y_LStringW& key :
+         {Y_PositionsTextMarken::GetKeyForArtikelForm(), Y_PositionsTextMarken::GetKeyForZubehoerForm()})
+      Verlange(Stammdaten::SavePosTextFormular(key, marken, error), "form");
     beleg = &Neu(L"Y_Angebot");
     posTab = beleg->GetPositionsDaten();
   }
@@ -205,6 +207,12 @@ TEST_F(LongText, OfAPriceTableComesFromTheTableWhenTheModuleSendsNone) {
   Y_ErrorLog log;
   ASSERT_TRUE(gitter.UpdateAuswertungsDaten(daten.get(), log)) << Text(log);
   EXPECT_EQ(LangText(gitter, L"en"), L"Grey mesh");
+
+  const auto ohneText = Artikel::CreateDaten(Artikel::Insektenschutz);
+  ohneText->GetItemClass(L"artikelpreistabelle")->ExtractItemAlive(L"preistabellenlangtext");
+  Y_ZubehoerEntry zubehoer(Y_KidFactory::GetNewKid(), &gitter);
+  ASSERT_TRUE(zubehoer.SetPosTabEntryData(*ohneText, log)) << Text(log);
+  EXPECT_EQ(LangText(zubehoer, L"en"), L"Grey mesh");
 }
 
 TEST_F(LongText, WithoutAFormIsThatOfTheArticle) {

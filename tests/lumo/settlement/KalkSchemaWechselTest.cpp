@@ -1,5 +1,7 @@
 // Another calculation scheme prices anew whatever is calculated, on each level.
 #include "lumo/entries/YArtikelEntry.h"
+#include "lumo/production/YPosTabMatPreisRechnerMaterialErmittler.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "support/TestTechnik.h"
 
@@ -39,6 +41,26 @@ TEST_F(KalkSchemaWechsel, ACalculatedArticleFollowsAndAListedOneStays) {
     EXPECT_EQ(std::pair(Eigen(position), Eigen(zubehoer)), std::pair(nachher, nachher));
   }
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(2 * 8.40 + 4 * 12.50));
+}
+
+TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) {
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_ArtikelEntry>(posTab, Griff(Y_AtArtikelPreisBasis::Kalkulation()))));
+  IPositionEntry& position = *posTab->pLast();
+  const auto& griff = AddZubehoer<Y_ZubehoerEntry>(position, Griff(Y_AtArtikelPreisBasis::Kalkulation()));
+  const auto& motor = AddZubehoer<Y_TechnikZubehoerEntry>(position, TechnikArtikel(40));
+  Y_PosTabMatPreisRechnerMaterialErmittler ermittler;
+  ASSERT_TRUE(ermittler.DoWork(posTab, nullptr, Y_MaterialCompareMode()));
+  Y_ObjektKalkulationSettings objekt = angebot.GetObjektKalkulationSettings();
+  for (const Y_Material* material : ermittler.GetMaterialListe())
+    objekt.SetPreis(material->GetObjKalkKey(objekt.GetVersion()), Betrag(material->GetKey() == L"MOTOR" ? 30 : 5));
+
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(Y_KalkSchema(angebot.GetKalkulationsSchema()), objekt, nullptr))
+      << Protokoll();
+  EXPECT_EQ(std::tuple(Eigen(position), Eigen(griff), Eigen(motor)), std::tuple(5.50, 5.50, 33.0));
+
+  objekt.SetPreis(motor.GetObjKalkKey(objekt.GetVersion()), Betrag(20));  // for this article alone
+  ASSERT_TRUE(angebot.ChangeKalkulationsSchemaTo(Y_KalkSchema(angebot.GetKalkulationsSchema()), objekt, nullptr));
+  EXPECT_EQ(Eigen(motor), 22);
 }
 
 TEST_F(KalkSchemaWechsel, AnAttachmentIsCalculatedFromItsMaterials) {
