@@ -1,4 +1,7 @@
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 
 #include <regex>
 
@@ -170,5 +173,19 @@ TEST_F(PositionsPreis, TheSurchargesOfAWindowFollowEveryKindOfDiscount) {
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 315));
   ASSERT_TRUE(preis->ChangeRabattProzentExternTo(changed));
   EXPECT_EQ(preis->GetGesamtPreis().GetValue(), Betrag(2 * 350));
+}
+
+TEST_F(PositionsPreis, AnAttachmentReportsTheBlocksOfItsLevels) {
+  IPosTabEntry& rollladen = *AddKonstruktion(*beleg, {.mitRollladen = true}).GetPosExtensionListe()->pFirst();
+  const std::string kurz = Bericht(*rollladen.CreatePreisBearbeiter(Mandant, 0));
+  EXPECT_TRUE(std::regex_search(
+      kurz,
+      std::regex(R"(Artikel Stückpreis\|100,00.*Einzelpreis\|100,00.*Stückzahl\|1\|Gesamtpreis\|100,00[^|]*\|$)")))
+      << kurz;
+  const std::string lang = Bericht(*rollladen.CreatePreisBearbeiter(Mandant, 1 | 2));
+  for (const char* zeile :
+       {"|MietProzent gesamt|nein|", "|Skontofähiger Anteil gesamt|100,00", "|MontageUrEinkaufspreis|"})
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, zeile, lang);
+  EXPECT_PRED_FORMAT2(testing::IsNotSubstring, "GrundPreis", lang);
 }
 }  // namespace
