@@ -8,6 +8,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
 #include "platform/screen/YPictureSourceRegistry.h"
 #include "support/ArchiveBytes.h"
@@ -117,6 +118,11 @@ std::string Selten() {
   Require(artikel->SetPosTabEntryData(*TechnikArtikel(40, Artikel::Rosette), log) &&
               ausgang.GetPositionsDaten()->AddTail(std::move(artikel)),
           "a technical article");
+  IPositionEntry& position = *ausgang.GetPositionsDaten()->pLast();
+  auto zubehoer = Y_PosTabEntryFactory::CreateTechnikZubehoerEntry(&position);
+  Require(zubehoer->SetPosTabEntryData(*TechnikArtikel(40, Artikel::Rosette), log) &&
+              position.AppendZubehoer(std::move(zubehoer)),
+          "a technical accessory");
 
   using FremdeDateien::Wert;
   const std::string bild = YToBase64(Gif().Pack());
