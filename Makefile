@@ -28,6 +28,7 @@ bench: packages
 	build/release/bench/bench
 
 # -entropic=0: in a library of this size that schedule leaves a tenth of the time for the runs themselves.
+# -timeout=60: under the sanitizers an order with the most pieces that are allowed, a million, takes 20 seconds.
 fuzz: packages
 	@tools/install-packages clang-16 libclang-rt-16-dev
 	cmake --preset fuzz >/dev/null
@@ -35,7 +36,7 @@ fuzz: packages
 	for target in build/fuzz/tests/fuzz/fuzz_*; do \
 	  name=$${target##*/fuzz_}; found=build/fuzz/found/$$name; mkdir -p $$found; \
 	  [ ! -d tests/fuzz/seeds/$$name ] || cp tests/fuzz/seeds/$$name/* $$found; \
-	  $$target -max_total_time=$(FUZZ_SECONDS) -max_len=262144 -entropic=0 -timeout=10 \
+	  $$target -max_total_time=$(FUZZ_SECONDS) -max_len=262144 -entropic=0 -timeout=60 \
 	    -malloc_limit_mb=1024 -rss_limit_mb=2048 -artifact_prefix=$$found- $$found || exit 1; \
 	done
 
