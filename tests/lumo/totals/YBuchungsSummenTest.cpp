@@ -21,6 +21,16 @@ Texte Betraege(const auto& liste) {
   return texte;
 }
 
+template <class Liste>
+Liste NeuGeladen(const Liste& liste) {
+  Y_Archive archive;
+  liste.StoreToArchive(archive);
+  Y_Archive lesen(archive);
+  Liste geladen;
+  geladen.LoadFromArchive(lesen);
+  return geladen;
+}
+
 TEST(SummenListen, KeepChargesAndCreditsApartUntilTheEnd) {
   Y_FibuSummenListe liste;
   for (const auto& summe : {Summe(100, 1), Summe(50, 1), Summe(-30, 1), Summe(7, 2), Summe(1, 2, 5)})
@@ -37,14 +47,11 @@ TEST(SummenListen, KeepChargesAndCreditsApartUntilTheEnd) {
 }
 
 TEST(SummenListen, AreStoredAndExchangedWithAllLevels) {
-  Y_VertreterSummenListe liste, geladen, gelesen;
+  Y_VertreterSummenListe liste, gelesen;
   auto& summe = liste.emplace_back();
   summe.IdMwst2 = Y_ID(2), summe.IdUmsatzTraeger = Y_ID(3), summe.IdEntry = Y_ID(4);
   summe.NettoSummeUnrabattiert = Y_Currency(5, 0), summe.NettoSummeSkontoBereinigt = Y_Currency(6, 0);
-  Y_Archive archive;
-  liste.StoreToArchive(archive);
-  Y_Archive lesen(archive);
-  geladen.LoadFromArchive(lesen);
+  auto geladen = NeuGeladen(liste);
   Y_ExchangeItemSequence item(L"liste");
   ASSERT_TRUE(liste.ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
   EXPECT_EQ(item.GetItemByIdx(0)->GetName(), L"y_vertretersummenlistentry");
@@ -57,13 +64,10 @@ TEST(SummenListen, AreStoredAndExchangedWithAllLevels) {
 }
 
 TEST(SummenListen, ThoseOfTheBooksKeepAccountAndCostCentre) {
-  Y_FibuSummenListe liste, geladen, gelesen;
+  Y_FibuSummenListe liste, gelesen;
   auto& summe = liste.emplace_back();
   summe.NettoSumme = Y_Currency(5, 0), summe.IdErloesKonto = Y_ID(2), summe.IdKostenStelle = Y_ID(3);
-  Y_Archive archive;
-  liste.StoreToArchive(archive);
-  Y_Archive lesen(archive);
-  geladen.LoadFromArchive(lesen);
+  auto geladen = NeuGeladen(liste);
   Y_ExchangeItemSequence item(L"liste");
   ASSERT_TRUE(liste.ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
   for (const auto* kopie : {&geladen, &gelesen})
