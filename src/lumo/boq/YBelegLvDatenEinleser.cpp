@@ -67,6 +67,5 @@ bool Einleser::LiesTabelle(Lv& lv) {
   auto table = lv.GetLeistungsVerzeichnisDaten()->CreateCopy(nullptr);
   Y_PosTabLvDatenEinleser einleser(m_quelle, m_thread);
   if (einleser.DoWork(table.get())) return lv.SetLeistungsVerzeichnisDaten(std::move(table));
-  m_error.AddTailError(einleser.GetError());
-  return false;
+  return YFail(m_error, einleser.GetError());
 }

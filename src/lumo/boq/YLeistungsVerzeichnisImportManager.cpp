@@ -20,13 +20,13 @@ bool Manager::DoWork(std::unique_ptr<IBeleg>& beleg, const Y_GaebX83ImportSettin
   Melde(L"PROCESS_BELEG_TRANSFER_DATA_IMPORT");
   Y_ExchangeItemClass daten(L"service_data");
   if (Y_Error details; !ReadXMLFile(context, settings, daten, details) || !CanProcessBeleg(daten, details))
-    return Fehler(L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY", details);
+    return YFail(m_error, L"ERF_ERR_BELEG_IMPORT_TRANSFER_DATEN_KEY", {}, details);
 
   Melde(L"LUMO_CREATE_BELEG_FROM_XML");
   auto lv = CreateBeleg(settings.GetBelegNummer());
   if (!lv) return false;
   if (Y_BelegLvDatenEinleser einleser(m_thread); !einleser.DoWork(lv.get(), &daten))
-    return Fehler(L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", einleser.GetError());
+    return YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", {}, einleser.GetError());
   beleg = std::move(lv);
   return true;
 }
@@ -35,8 +35,7 @@ bool Manager::ReadXMLFile(const Y_BelegImportValidationContext& context, const Y
                           Y_ExchangeItemClass& daten, Y_Error& error) const {
   Y_GaebX83BelegReader reader(&daten, m_thread);
   if (reader.DoWork(settings.GetDatei(), context, settings)) return true;
-  error.AddTailError(reader.GetError());
-  return false;
+  return YFail(error, reader.GetError());
 }
 
 bool Manager::CanProcessBeleg(const Y_ExchangeItemClass& daten, Y_Error& error) {
@@ -57,10 +56,4 @@ std::unique_ptr<Y_LeistungsVerzeichnis> Manager::CreateBeleg(const Y_Nummernkrei
 
 void Manager::Melde(const Y_LStringW& key) const {
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg(GetModulName(), m_thread, YGetResource()->GetText(key));
-}
-
-bool Manager::Fehler(const Y_LStringW& key, const Y_Error& details) {
-  m_error.AddTailErrKey(key);
-  m_error.AddTailDetailError(details);
-  return false;
 }

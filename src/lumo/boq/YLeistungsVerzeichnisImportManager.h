@@ -18,7 +18,6 @@ class Y_LeistungsVerzeichnisImportManager : public IObject {
   static bool CanProcessBeleg(const Y_ExchangeItemClass& daten, Y_Error& error);
   std::unique_ptr<Y_LeistungsVerzeichnis> CreateBeleg(const Y_Nummernkreis& nummer) const;
   void Melde(const Y_LStringW& key) const;
-  bool Fehler(const Y_LStringW& key, const Y_Error& details);
 
   Y_VkVorgang* m_vorgang;
   IWorkerThread* m_thread;

@@ -32,11 +32,6 @@ bool Einleser::InitCsvColumnList(Y_CsvImportSettings& settings, const Y_LvTabEpS
   return true;
 }
 
-bool Einleser::Fehler(const Y_LStringW& key, const Y_StringParam_List& params) {
-  GetError().AddTailErrKey(key, params);
-  return false;
-}
-
 bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& settings) {
   if (!entries || entries->IsEmpty()) return entries;
   Y_LvTab* const table = entries->pFirst()->GetLvTab();
@@ -63,7 +58,7 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     const Y_String_Array felder = ToFelder(zeilen[std::size_t(i)], GetSeparator());
     if (felder.IsEmpty()) continue;
     const Y_LStringW* const nummer = GetFeld(felder, 0);
-    if (!nummer) return Fehler(s_spalteFehlt, {GetPrimaryCsvColKey()});
+    if (!nummer) return YFail(GetError(), s_spalteFehlt, {GetPrimaryCsvColKey()});
     const auto fund = nachNummer.find(Entschaerfe(*nummer).ToLower());
     if (fund == nachNummer.end()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
@@ -76,9 +71,10 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
   std::vector<Y_Currency> betraege;
   for (const Y_LStringW& spalte : GetPreisSpalten(m_splitInfo)) {
     const Y_LStringW* const feld = GetFeld(felder, betraege.size() + 1);
-    if (!feld) return Fehler(s_spalteFehlt, {spalte});
+    if (!feld) return YFail(GetError(), s_spalteFehlt, {spalte});
     const auto betrag = ReadCurrencyValue(*feld, false);
-    if (!betrag) return Fehler(L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalte, YExcerpt(*feld)});
+    if (!betrag)
+      return YFail(GetError(), L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalte, YExcerpt(*feld)});
     betraege.push_back(*betrag);
   }
 
@@ -89,5 +85,5 @@ bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) 
     const Y_Currency anteil = betraege[std::size_t(i)];  // an item without shares is listed with zeros
     if (preis.IsSplit() || !anteil.IsZero()) erfolg &= preis.ChangePreisAnteilTo(m_ansicht, anteil, i, changed);
   }
-  return erfolg || Fehler(L"ERR_CSV_IMP_PRICE_REFUSED", {entry.GetLvNbr().ToString()});
+  return erfolg || YFail(GetError(), L"ERR_CSV_IMP_PRICE_REFUSED", {entry.GetLvNbr().ToString()});
 }

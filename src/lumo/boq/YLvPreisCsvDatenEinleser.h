@@ -21,7 +21,6 @@ class Y_LvPreisCsvDatenEinleser final : public Y_CsvDatenEinleserBasis {
   static Y_String_Array GetPreisSpalten(const Y_LvTabEpSplitInfo& splitInfo);
   bool ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries);
   bool UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder);
-  bool Fehler(const Y_LStringW& key, const Y_StringParam_List& params);  // false
 
   const Y_LumoAnsicht m_ansicht;
   Y_LvTabEpSplitInfo m_splitInfo;

@@ -8,10 +8,8 @@
 
 bool Y_LvSummen::Beginne(const Y_LvTab& table, Y_Error& error) {
   *this = {};
-  if (!table.GetMandantenWaehrung() || !table.GetGpWaehrung()) {
-    error.AddTailErrKey(L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
-    return false;
-  }
+  if (!table.GetMandantenWaehrung() || !table.GetGpWaehrung())
+    return YFail(error, L"ERR_WAEHRUNG_FUER_PREISUMRECHNUNG");
   m_table = &table;
   m_gpEigene = !table.GetGpWaehrung()->IsEqualTo(*table.GetMandantenWaehrung());
   return true;

@@ -83,10 +83,7 @@ bool Y_LvTabEntryMenge::SetEntryData(const Y_ExchangeItemClass& daten, const Y_M
   Y_LStringW name;
   YReadValue(daten, L"einheit", name);
   const IEinheit* const einheit = name.IsEmpty() ? GetEinheit() : YGetEinheitenServer().GetEntryByKurzBez(name);
-  if (!einheit && !name.IsEmpty()) {
-    error.AddTailErrKey(s_keineEinheit, {name});
-    return false;
-  }
+  if (!einheit && !name.IsEmpty()) return YFail(error, s_keineEinheit, {name});
   X_Int32 anzahl;
   if (!YReadSplit(daten, L"menge", anzahl, error)) return false;
 

@@ -12,8 +12,7 @@ bool Y_BelegCopySettingsChecker::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   if (art.IstAngebot() || art.IstAuftrag() || art.IstRechnung()) return Prepare(beleg);
   if (art.IstHauptAuftrag() || art.IstLv() || art.IstLvAbrechnung()) return true;
-  GetError().AddTailErrKey(L"STD_ERROR", {ClassName() + L": " + beleg.ClassName() + L" not supported!"});
-  return false;
+  return YFail(GetError(), L"STD_ERROR", {ClassName() + L": " + beleg.ClassName() + L" not supported!"});
 }
 
 bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // Makes a new document of the copy of a quote, an order or an invoice: its entries get new ids and begin anew.

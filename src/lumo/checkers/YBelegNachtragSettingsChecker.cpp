@@ -11,10 +11,8 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie) {
   if (m_mode & (NurLetzter | OhneLetzten)) {
     int rang = -1;
     const Y_NachtragsText* letzter = nullptr;
-    if (!kopie->GetLatestNachtragInfos(rang, letzter) || !letzter) {
-      GetError().AddTailErrKey(L"ERF_ERR_LATEST_NACHTRAG_NOT_FOUND");
-      return false;
-    }
+    if (!kopie->GetLatestNachtragInfos(rang, letzter) || !letzter)
+      return YFail(GetError(), L"ERF_ERR_LATEST_NACHTRAG_NOT_FOUND");
     m_nachtrag = letzter->GetKid();
   }
   return VisitBeleg(*kopie);
@@ -23,10 +21,8 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie) {
 bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
   if (!kopie || !kopie->GetVorgang()) return false;
   const Y_NachtragsTextListe& texte = kopie->GetVorgang()->GetNachtragsTexte();
-  if (nachtrag < 1 || nachtrag > texte.Anzahl()) {
-    GetError().AddTailErrKey(L"ERF_ERR_NACHTRAG_NOT_FOUND", {MakeString(nachtrag)});
-    return false;
-  }
+  if (nachtrag < 1 || nachtrag > texte.Anzahl())
+    return YFail(GetError(), L"ERF_ERR_NACHTRAG_NOT_FOUND", {MakeString(nachtrag)});
   m_nachtrag = texte[std::size_t(nachtrag - 1)].GetKid();
   return VisitBeleg(*kopie);
 }
@@ -34,10 +30,7 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
 bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.GetBelegArt().IstAuftrag() && !beleg.GetBelegArt().IstHauptAuftrag()) return true;
   Y_PosTab* const posTab = beleg.GetPositionsDaten();
-  if (!posTab) {
-    GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-    return false;
-  }
+  if (!posTab) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   {
     const Y_PosTabModeScope scope(*posTab, Y_PosTab::OhneBelegUpdate);
     Y_Kid_Array removed;

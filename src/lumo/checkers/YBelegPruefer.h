@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // Lists what is wrong with the positions and the totals lines of a document, each under its name. It changes nothing.

@@ -28,8 +28,7 @@ bool Y_BelegStammdatenRefChecker::CheckPositionen(Y_Beleg& beleg, Y_ErrorLog& lo
   Y_PosTabStammdatenRefChecker checker(log);
   if (checker.VisitPosTab(beleg.GetPositionsDaten())) return true;
   if (!beleg.GetPositionsDaten()) m_error.AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-  m_error.AddTailError(checker.GetError());
-  return false;
+  return YFail(m_error, checker.GetError());
 }
 
 bool Y_BelegStammdatenRefChecker::CheckSummen(Y_Beleg& beleg, Y_ErrorLog& log) {
@@ -37,6 +36,5 @@ bool Y_BelegStammdatenRefChecker::CheckSummen(Y_Beleg& beleg, Y_ErrorLog& log) {
   if (checker.VisitSumTab(beleg.GetSummenDaten()))
     return !checker.HasRemovedRabattSummen() || beleg.AktualisiereSummenUndZahlung();
   if (!beleg.GetSummenDaten()) m_error.AddTailErrKey(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
-  m_error.AddTailError(checker.GetError());
-  return false;
+  return YFail(m_error, checker.GetError());
 }

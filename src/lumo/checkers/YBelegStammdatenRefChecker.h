@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
 #include "lumo/checkers/YStammdatenRefCheckerBasis.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 
 // Repairs the references of a document, its positions and its totals lines, and adds a log for it to the list, also
 // when the repair did not get to its end.

@@ -13,6 +13,5 @@ bool Y_BelegVglKalkSettingsChecker::VisitBeleg(IBeleg& beleg) {
     return true;
   }
   if (!beleg.GetPositionsDaten()) GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-  GetError().AddTailError(positionen.GetError());
-  return false;
+  return YFail(GetError(), positionen.GetError());
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // Prepares the copy of a document for a comparison calculation.

@@ -6,10 +6,7 @@
 bool Y_BelegWithoutSichEinbSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.IsAbschlagsZahlung()) return true;
   Y_SumTab* const sumTab = beleg.GetSummenDaten();
-  if (!sumTab) {
-    GetError().AddTailErrKey(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
-    return false;
-  }
+  if (!sumTab) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   if (Y_ListPos pos; sumTab->FindSicherheitsEinbEntry(pos)) sumTab->RemoveEntry(pos);
   beleg.AktualisiereZahlungsDaten();
   return true;

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // Takes the security retention out of the copy of a down-payment invoice.

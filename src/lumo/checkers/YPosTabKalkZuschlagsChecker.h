@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // Whether all prices carry as many surcharges as the calculation scheme has, so that a report can set them side by

@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/checkers/YReferenceFinder.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/core/YError.h"
 
 // Finds a unit in the quantities of a position table.

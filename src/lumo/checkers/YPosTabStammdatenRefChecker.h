@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/checkers/YStammdatenRefCheckerBasis.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 
 // Repairs the references of all entries of a table; the log gets a heading for each position.
 class Y_PosTabStammdatenRefChecker : public Y_AnyEntryVisitor, public Y_StammdatenRefCheckerBasis {

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // Has every priced entry of a table calculated from its costs; constructions lose their surcharge factors.

@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
 #include "lumo/checkers/YStammdatenRefCheckerBasis.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 
 class Y_GebuchteZeile;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 #include "platform/core/YErrorLog.h"
 #include "platform/core/YID.h"
 

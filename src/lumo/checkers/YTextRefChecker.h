@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/core/YError.h"
 
 // Before a supplement text or an alternative text is deleted: tells the host's query every entry that still names it.

@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
 #include "lumo/checkers/YReferenceFinder.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 
 // Before a unit, a VAT key or a regional scheme is deleted: finds the process or its first document that uses it.
 class Y_VorgangReferenceChecker : public Y_AnyBelegVisitor, public Y_ReferenceFinder {

@@ -33,8 +33,7 @@ bool Basis::Init(IPositionEntry* pos, IPositionEntry* vglPos) {
 
 bool Basis::InitVglKalkSchema(const IBeleg* beleg) {
   if (GetKalkSchema(beleg, m_settings.GetKalkschema(), m_kalkSchema)) return true;
-  GetError().AddTailErrKey(L"LUMO_ERR_VERGLEICH_OHNE_KALKSCHEMA");
-  return false;
+  return YFail(GetError(), L"LUMO_ERR_VERGLEICH_OHNE_KALKSCHEMA");
 }
 
 bool Basis::DoWork(IBeleg* beleg, IBeleg* vglBeleg, Y_Report& report) {

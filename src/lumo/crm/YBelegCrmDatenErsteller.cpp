@@ -59,7 +59,7 @@ bool Ersteller::BaseBelegDataToExchangeItem(IBeleg& beleg, Item& item) {
 
 bool Ersteller::BelegsummenToExchangeItem(IBeleg& beleg, Item& item) {
   Y_BelegSummenErsteller summen(&beleg);
-  if (!summen.DoWork()) return Fail(summen.GetError());
+  if (!summen.DoWork()) return YFail(GetError(), summen.GetError());
   item.AddItem(L"beleg_basis", summen.GetBasis());
   item.AddItem(L"beleg_pos", summen.GetPos());
   item.AddItem(L"beleg_kdrab", -summen.GetKdRab());
@@ -75,7 +75,7 @@ bool Ersteller::BelegsummenToExchangeItem(IBeleg& beleg, Item& item) {
 
 bool Ersteller::VorgangDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  if (!vorgang) return Fail(L"LUMO_ERR_REF_VORGANG_NULL_KEY");
+  if (!vorgang) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   AddKennung(item, *vorgang);
   AddGpNummern(item, vorgang->GetKundenNummer(), vorgang->GetKundenNummerIntern());
   const bool ok = AddKunde(item, *vorgang);

@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
 #include "lumo/crm/YCrmDatenErstellerBasis.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 
 // What a CRM system is told about a quote, an order, a delivery note, an invoice or a credit note. The other kinds
 // have no such data, and that is no failure.

@@ -47,7 +47,7 @@ void Ersteller::FirmenDataToExchangeItem(Item& item) const {
 
 bool Ersteller::BelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  if (!vorgang) return Fail(L"LUMO_ERR_REF_VORGANG_NULL_KEY");
+  if (!vorgang) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   Item& projekt = item.AddNew<Item>(L"projekt");
   projekt.AddItem(L"beleg_art", beleg.GetBelegArt().GetT());
   projekt.AddItem(L"beleg_nr", beleg.GetBelegNummer());
@@ -60,5 +60,5 @@ bool Ersteller::BelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
 
 bool Ersteller::PositionsDataToExchangeItem(Y_PosTab* posTab, Item& item) {
   Y_PosTabLeistungserklaerungsDatenErsteller positionen(m_workSpace, &item, GetWorkerThread());
-  return positionen.DoWork(posTab, m_settings) || Fail(positionen.GetError());
+  return positionen.DoWork(posTab, m_settings) || YFail(GetError(), positionen.GetError());
 }

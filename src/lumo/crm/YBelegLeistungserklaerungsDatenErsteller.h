@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
 #include "lumo/crm/YLeistungserklaerungsDatenErstellerBasis.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 
 // The data for the declarations of performance of the windows and doors of a quote, an order, a main order or a
 // delivery note. The other kinds have none, and that is no failure.

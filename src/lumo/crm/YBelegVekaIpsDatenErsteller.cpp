@@ -25,7 +25,8 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_VekaIpsExportSettings& settings) {
 
 bool Ersteller::VisitAuftrag(Y_Auftrag* auftrag) {
   if (!auftrag) return false;
-  return auftrag->GetVorgang() ? Write(*auftrag, auftrag->GetBelegNummer()) : Fail(L"LUMO_ERR_REF_VORGANG_NULL_KEY");
+  return auftrag->GetVorgang() ? Write(*auftrag, auftrag->GetBelegNummer())
+                               : YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
 }
 
 bool Ersteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* auftrag) {
@@ -43,7 +44,7 @@ bool Ersteller::Write(const IBeleg& beleg, const Y_LStringW& auftragsNummer) {
     LieferAnschriftsDataToExchangeItem(beleg, item.AddNew<Item>(L"lieferanschrift"));
     ArchitektenAnschriftsDataToExchangeItem(*vorgang, item.AddNew<Item>(L"architektenadresse"));
   } else {
-    ok = Fail(L"LUMO_ERR_REF_VORGANG_NULL_KEY");
+    ok = YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   }
   TermineToExchangeItem(beleg, item.AddNew<Item>(L"termininformationen"));
   return PositionenToExchangeItem(beleg, item) && ok;
@@ -125,5 +126,5 @@ void Ersteller::TermineToExchangeItem(const IBeleg& beleg, Item& item) const {
 bool Ersteller::PositionenToExchangeItem(const IBeleg& beleg, Item& item) {
   if (HasToAbort()) return false;
   Y_PosTabVekaIpsDatenErsteller positionen(m_workSpace, &item, GetWorkerThread());
-  return positionen.DoWork(beleg.GetPositionsDaten(), m_settings) || Fail(positionen.GetError());
+  return positionen.DoWork(beleg.GetPositionsDaten(), m_settings) || YFail(GetError(), positionen.GetError());
 }

@@ -47,13 +47,13 @@ Ersteller::Y_PosTabCrmDatenErsteller(Item* ziel, IWorkerThread* thread)
 bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText,
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
-  return posTab ? VisitPosTab(posTab) : Fail(L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
+  return posTab ? VisitPosTab(posTab) : YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
 }
 
 bool Ersteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !GetZiel()) return false;
   m_mwst = posTab->GetMwstSettings();
-  if (!m_mwst) return Fail(L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!m_mwst) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   return WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
 }
 

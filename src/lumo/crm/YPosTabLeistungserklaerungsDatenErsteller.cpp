@@ -30,7 +30,7 @@ bool Ersteller::InitTimestamp() {
   const Y_LStringW name = YGetSettings().GetStdFormatServer().GetFormatName();
   const auto format = YGetFormatServer().GetFormat<Y_DateFormat>(name);
   m_timestamp = format ? format->ToString(Y_DateTime::GetActualDateTime()) : Y_LStringW();
-  return format || Fail(L"LUMO_ERR_ZEITFORMAT_MISSING", {name});
+  return format || YFail(GetError(), L"LUMO_ERR_ZEITFORMAT_MISSING", {name});
 }
 
 bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
@@ -62,7 +62,7 @@ Y_LStringW Ersteller::GetPosDopNr(const IPositionEntry& position) const {
 
 bool Ersteller::MasseToExchangeItem(IPositionEntry& position, Item& item) {
   Y_MengeLeistungserklaerungsDatenErsteller masse(m_workSpace, &item, GetWorkerThread());
-  return masse.DoWork(position.CreateMengenBearbeiter(true).get(), m_settings) || Fail(masse.GetError());
+  return masse.DoWork(position.CreateMengenBearbeiter(true).get(), m_settings) || YFail(GetError(), masse.GetError());
 }
 
 void Ersteller::CeWerteToExchangeItem(const Y_KonstruktionsEntry& konstruktion, Item& item) {

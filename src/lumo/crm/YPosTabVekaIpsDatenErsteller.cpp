@@ -94,7 +94,8 @@ bool Ersteller::TechnikIpsDataToExchangeItem(const Y_KonstruktionsEntry& konstru
   if (daten && !Y_YappfwModulHelper::CheckXKeyPresence({L"position"}, daten, GetError())) return false;
   Item* const position = daten ? daten->GetItemClass(L"position") : nullptr;
   if (!position)
-    return Fail(L"ERF_ERR_NO_POS_IPSDATA_PRESENT", {Y_LumoHelper::GetPosTabEntryIdentification(&konstruktion)});
+    return YFail(GetError(), L"ERF_ERR_NO_POS_IPSDATA_PRESENT",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(&konstruktion)});
   item.AdoptChildsFrom(*position);
   return true;
 }

@@ -19,13 +19,13 @@ void AddRechnungsBetrag(Y_ExchangeItemClass& item, Y_Currency netto, Y_Currency 
 
 bool Ersteller::DoWork(Y_SumTab* sumTab, const Y_AtLangtextExportFormat& langText) {
   SetFormate(langText, Y_AtPictureExportFormat::Binaer());
-  return sumTab ? VisitSumTab(sumTab) : Fail(L"LUMO_ERR_REF_SUMDATEN_nullptr_KEY");
+  return sumTab ? VisitSumTab(sumTab) : YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_nullptr_KEY");
 }
 
 bool Ersteller::VisitSumTab(Y_SumTab* sumTab) {
   if (!sumTab || !GetZiel()) return false;
   m_mwst = sumTab->GetMwstSettings();
-  if (!m_mwst) return Fail(L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!m_mwst) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
 
   m_zeilen = &GetZiel()->AddNew<Liste>(L"summenliste");
   const bool ok = std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* zeile) {

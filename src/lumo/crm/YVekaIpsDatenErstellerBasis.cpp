@@ -22,7 +22,7 @@ bool Basis::Init(const IBeleg* beleg, const Y_VekaIpsExportSettings& settings) {
   m_settings = settings;
   m_preisFormat.emplace();
   if (!beleg->GetRegschema(m_ansicht) || beleg->GetIsoSprachCode(m_ansicht).IsEmpty())
-    return Fail(L"LUMO_ERR_IPS_REGION_MISSING");
+    return YFail(GetError(), L"LUMO_ERR_IPS_REGION_MISSING");
   m_datumsFormat.emplace(L"yyyyMMdd");
   m_wochenFormat.emplace(L"yyyy@WW@");
   return true;

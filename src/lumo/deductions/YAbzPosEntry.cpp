@@ -43,15 +43,10 @@ Y_Currency GetGesamtPreis(IPositionEntry& position) {
 bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   if (!position || !GetAbzTab()) return false;
   Y_Prozent mwstPrz;
-  if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), mwstPrz)) {
-    error.AddTailErrKey(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
-    return false;
-  }
+  if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), mwstPrz))
+    return YFail(error, L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
   Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
-  if (!summen.DoWork(position)) {
-    error.AddTailError(summen.GetError());
-    return false;
-  }
+  if (!summen.DoWork(position)) return YFail(error, summen.GetError());
 
   TakeDescriptionFrom(*position);
   SetMwstId(position->GetIdMwstKey());
@@ -66,8 +61,7 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
 
 bool Y_AbzPosEntry::UpdatePositionRef(Y_Error& error) {
   if (IPositionEntry* position = GetLvPosition()) return SetPositionRef(position, error);
-  error.AddTailErrKey(L"ERF_ERR_VORG_POS_NOT_FOUND");
-  return false;
+  return YFail(error, L"ERF_ERR_VORG_POS_NOT_FOUND");
 }
 
 void Y_AbzPosEntry::TakeDescriptionFrom(IPositionEntry& position) {

@@ -67,15 +67,10 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
   const IRegionalschema* schema = YGetRegionalschemaServer().GetEntry(neu.regschemaId);
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   const IRegionalschema* eigenes = mandant ? mandant->GetRegionalschema() : nullptr;
-  if (!schema || !eigenes) {
-    error.AddTailErrKey(L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY",
-                        {(schema && mandant ? mandant->GetRegionalschemaId() : neu.regschemaId).ToString()});
-    return false;
-  }
-  if (!schema->GetSprache()) {
-    error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Sprache"});
-    return false;
-  }
+  if (!schema || !eigenes)
+    return YFail(error, L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY",
+                 {(schema && mandant ? mandant->GetRegionalschemaId() : neu.regschemaId).ToString()});
+  if (!schema->GetSprache()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Sprache"});
   neu.sprache = schema->GetSprache()->GetIsoCode();
   if (const Y_Waehrung* waehrung = schema->GetStdWaehrung()) neu.waehrung = *waehrung;
   m_empfaenger = std::move(neu);

@@ -138,8 +138,7 @@ bool Y_VertragsKonto::CanDelBuchung(const Y_ID& kid, Y_Error& error) const {
   const Y_VertragsKontoBuchung* buchung = m_buchungen.FindBuchung(kid);
   if (!vorgang || !buchung) return false;
   if (!vorgang->GetShortBelegRef(buchung->GetBelegId())) return true;
-  error.AddTailErrKey(L"ERR_LUMO_VERTRAG_BUCHUNGSREF_EXISTS", {buchung->GetBuchungsNr()});
-  return false;
+  return YFail(error, L"ERR_LUMO_VERTRAG_BUCHUNGSREF_EXISTS", {buchung->GetBuchungsNr()});
 }
 
 bool Y_VertragsKonto::DelBuchung(const Y_ID& kid) {
@@ -189,15 +188,12 @@ bool Y_VertragsKonto::IsUnberuehrt(Y_Error& error) const {
 }
 
 bool Y_VertragsKonto::CanChangeLaufzeit(const Y_ZeitraumDef& laufzeit, Y_Error& error) const {
-  if (HasMindestLaufzeit() && laufzeit < m_Laufzeit.GetMindestLaufzeit()) {
-    error.AddTailErrKey(L"ERR_LUMO_LAUFZEIT_SMALLER_MINLAUFZEIT");
-    return false;
-  }
+  if (HasMindestLaufzeit() && laufzeit < m_Laufzeit.GetMindestLaufzeit())
+    return YFail(error, L"ERR_LUMO_LAUFZEIT_SMALLER_MINLAUFZEIT");
   Y_VertragsLaufzeit neu = m_Laufzeit;
   neu.ChangeLaufzeit(laufzeit);
   if (GetDatumLetzteFaelligkeit().GetValue() <= neu.GetEndDatumLaufzeitGeplant()) return true;
-  error.AddTailErrKey(L"ERR_LUMO_LAUFZEITENDE_SMALLER_LASTBUCHUNG");
-  return false;
+  return YFail(error, L"ERR_LUMO_LAUFZEITENDE_SMALLER_LASTBUCHUNG");
 }
 
 bool Y_VertragsKonto::ChangeStartDatum(const Y_Date& start) {

@@ -142,9 +142,8 @@ bool Basis::GetMwstSatz(const Y_ID& key, Y_Prozent& satz) {
   satz = {};
   if (m_mwstSettings && (!m_mwstSettings->IsMwstBerechnungAktiv() || m_mwstSettings->GetMwstProzent(satz, key)))
     return true;
-  GetError().AddTailErrKey(m_mwstSettings ? Y_LStringW(L"ERF_ERR_CALCULATING_MWSTSATZ")
-                                          : L"ERF_ERR_MWST_SYSTEM_MISSING");
-  return false;
+  return YFail(GetError(),
+               m_mwstSettings ? Y_LStringW(L"ERF_ERR_CALCULATING_MWSTSATZ") : L"ERF_ERR_MWST_SYSTEM_MISSING");
 }
 
 bool Basis::Gelungen(bool ergebnis, const Y_Error& fehler) {

@@ -210,10 +210,8 @@ bool Y_SumTabERechnungZeilen::AddAbschlagLines(const ISumTabEntry& line) {
   Y_NettoSummenListe davor, anteile;
   if (!GetNettoSummenVor(&line, *table, davor) || !GetNettoSummenVor(table->pNext(pos), *table, anteile)) return false;
   anteile.SubtractCondensed(davor);
-  if (anteile.GetNettoSumme() != line.GetZuschlagBetrag(ansicht)) {
-    GetErsteller().GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_ABSCHLAG", {line.GetKurzBez()});
-    return false;
-  }
+  if (anteile.GetNettoSumme() != line.GetZuschlagBetrag(ansicht))
+    return YFail(GetErsteller().GetError(), L"ERF_ERR_ERECHNUNG_ABSCHLAG", {line.GetKurzBez()});
   bool ok = true;
   for (const auto& [key, betrag] : JeMwstKey(anteile)) ok &= betrag.IsZero() || AddZuschlagLine(line, betrag, key);
   return ok;
@@ -225,10 +223,8 @@ bool Y_SumTabERechnungZeilen::GetNettoSummenVor(const ISumTabEntry* line, Y_SumT
   const Y_LumoAnsicht ansicht = GetErsteller().GetAnsicht();
   const bool versteuert = line && line->IsNettoSummenEntry() && table.GetMwstSettings()->IsMwstBerechnungAktiv();
   Y_SumTabSummenErsteller summen;
-  if (!summen.DoWork(&table, line && !versteuert ? X_Id(line->GetKid()) : X_Id())) {
-    GetErsteller().GetError().AddTailError(summen.GetError());
-    return false;
-  }
+  if (!summen.DoWork(&table, line && !versteuert ? X_Id(line->GetKid()) : X_Id()))
+    return YFail(GetErsteller().GetError(), summen.GetError());
   if (!versteuert) netto = summen.GetNettoBetraegeJeMwst(ansicht);
   for (const Y_SummeJeMwstEntry& summe : summen.GetBruttoBetraegeJeMwst(ansicht))
     if (versteuert && !summe.Doppel) netto.AddTail({.NettoSumme = summe.NettoSumme, .IdMwst = summe.MwstId});

@@ -1,8 +1,8 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
 #include "lumo/deductions/IAbzTabEntry.h"
 #include "lumo/einvoice/YERechnungDatenErstellerBasis.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 
 // Which lines the tables of a document give: the same in every country. Each walk hands them to a creator, so that
 // those of a VAT key add up to what the totals have for it. It stops at the first entry that fails and names it in the

@@ -296,8 +296,7 @@ bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error
     if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
               : !manager->CreateLangText(this->m_langText, this->m_textBasis, m_textDaten.Get())) {
       if (stale) this->m_dirty.SetState(IPosTabEntry::DirtyText);
-      error.AddTailError(manager->GetError());
-      return false;
+      return YFail(error, manager->GetError());
     }
     if (basis) this->m_textBasis = *basis;
   }
@@ -340,8 +339,7 @@ bool Y_EntryKind<Base>::FormatLangText(Text& text, Y_LumoAnsicht ansicht, const 
   const auto manager = CreateTextManager();
   if (!manager) return Base::GetFormattedLangText(text, ansicht, schema, error);
   if (manager->GetFormattedLangText(text, ansicht, schema, m_textDaten.Get())) return true;
-  error.AddTailError(manager->GetError());
-  return false;
+  return YFail(error, manager->GetError());
 }
 
 template <class Base>

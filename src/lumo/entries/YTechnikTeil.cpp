@@ -50,8 +50,7 @@ Y_CompressedArchive Y_TechnikTeil::LeereDaten() {
 bool Y_TechnikTeil::LiesServiceStatus(const Y_ExchangeItemClass* antwort, Y_TechnikPosStatus& status, Y_Error& error) {
   if (!antwort || !Y_YappfwModulHelper::CheckXKeyPresence({L"technikposstatus"}, antwort, error)) return false;
   if (status.FromExchangeItem(antwort->GetItem(L"technikposstatus"))) return true;
-  error.AddTailErrKey(L"STD_ERROR", {UnlesbarText(L"Tec-Status")});
-  return false;
+  return YFail(error, L"STD_ERROR", {UnlesbarText(L"Tec-Status")});
 }
 
 bool Y_TechnikTeil::DupliziereServiceSatz() {

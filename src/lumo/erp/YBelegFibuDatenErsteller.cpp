@@ -51,7 +51,7 @@ bool Y_BelegFibuDatenErsteller::AddRechnung(IBeleg& beleg) {
   Y_FibuSummenErsteller summen;
   if (!summen.DoWork(&beleg, m_wieBerechnet && !art.IstBuergschaft() && !art.IstGutschrift(),
                      m_ohneAbzuege && art.IstSchlussRechnung()))
-    return Gescheitert(summen.GetError());
+    return YFail(GetError(), summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel())) return false;
   if (!art.IstGutschrift() &&
       !BelegZahlungsDatenToExchangeItem(beleg.GetZahlungsDaten(), GetZiel(), Y_AtVKBelegArt::Rechnung()))
@@ -167,9 +167,9 @@ bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* bel
 bool Y_BelegFibuDatenErsteller::AddAbschlag(IBeleg& abschlag) {
   if (!YHatIntakteBezuege(abschlag, GetError())) return false;  // the cost centre is its order's
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::AbschlaegeWieBerechnet);
-  if (!summen.DoWork(&abschlag)) return Gescheitert(summen.GetError());
+  if (!summen.DoWork(&abschlag)) return YFail(GetError(), summen.GetError());
   AddAbschlagsSummen(abschlag, summen, *GetZiel());
-  if (!abschlag.GetZahlungsDaten()) return Scheitere(L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
+  if (!abschlag.GetZahlungsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
   const auto zahlung = CreateAktuelleZahlung(*abschlag.GetZahlungsDaten(), summen);
   const bool ok = BelegZahlungsDatenToExchangeItem(zahlung.get(), GetZiel(), Y_AtVKBelegArt::Rechnung());
   Protokolliere(abschlag);

@@ -57,10 +57,8 @@ bool Y_BelegStatistikObjectErsteller::DoWork(IBeleg* beleg, const Y_String_Set& 
 bool Y_BelegStatistikObjectErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   if (art.IstBuergschaft() || art.IstLv() || art.IstLvAbrechnung() || beleg.IsTransferBeleg()) return true;
-  if (art.IstTeilRechnung() || art.IstAbZahlung()) {
-    GetError().AddTailErrKey(L"ERF_ERR_BELEG_STATISTIK_OBJ_BELEGART_KEY", {art.GetT()});
-    return false;
-  }
+  if (art.IstTeilRechnung() || art.IstAbZahlung())
+    return YFail(GetError(), L"ERF_ERR_BELEG_STATISTIK_OBJ_BELEGART_KEY", {art.GetT()});
   m_statistik = std::make_unique<Y_BelegStatistik>(beleg.GetKid());
   bool ok = FillBasisBelegStatistikDaten(&beleg, m_statistik.get());
   ok &= FillHerkunft(beleg, *m_statistik);
@@ -97,7 +95,7 @@ bool Y_BelegStatistikObjectErsteller::FillHerkunft(IBeleg& beleg, Y_BelegStatist
   Y_BelegUrBelegDatenErsteller herkunft(mode, GetWorkerThread());
   const bool ermittelt = herkunft.DoWork(&beleg);
   if (herkunft.HasUrBelege()) statistik.UrBelegNummer = herkunft.GetUrBelege().pFirst()->GetBelegNummer();
-  return ermittelt || Gescheitert(herkunft.GetError());
+  return ermittelt || YFail(GetError(), herkunft.GetError());
 }
 
 // ---- The records
@@ -121,7 +119,7 @@ bool Y_BelegStatistikObjectErsteller::FillPositionsStatistikDaten(IBeleg* beleg,
   if (m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne()) return FillSaetze(posTab, sumTab, liste);
 
   Y_ZuAbschlagVerrechner umlage(m_mode, Y_LumoAnsicht::Mandant(), posTab, sumTab, m_umlageArt, GetWorkerThread());
-  if (!umlage.DoWork()) return Gescheitert(umlage.GetError());
+  if (!umlage.DoWork()) return YFail(GetError(), umlage.GetError());
   if (umlage.HasVerrechnungsEintraege())
     GetHint().AddTailErrKey(L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG", {umlage.GetNichtVerrechnetenBetragText()});
   return FillSaetze(umlage.GetPosTab(), umlage.GetSumTab(), liste);
@@ -129,7 +127,7 @@ bool Y_BelegStatistikObjectErsteller::FillPositionsStatistikDaten(IBeleg* beleg,
 
 bool Y_BelegStatistikObjectErsteller::FillSaetze(Y_PosTab* posTab, Y_SumTab* sumTab, Y_PositionsStatistikListe& liste) {
   Y_PosTabStatistikObjectErsteller positionen(m_mode, liste, m_umlageArt, GetWorkerThread());
-  if (!positionen.DoWork(posTab, m_komponenten)) return Gescheitert(positionen.GetError());
+  if (!positionen.DoWork(posTab, m_komponenten)) return YFail(GetError(), positionen.GetError());
   Y_SumTabStatistikObjectErsteller zeilen(m_mode, liste, m_umlageArt, GetWorkerThread());
-  return zeilen.DoWork(sumTab, m_komponenten) || Gescheitert(zeilen.GetError());
+  return zeilen.DoWork(sumTab, m_komponenten) || YFail(GetError(), zeilen.GetError());
 }

@@ -26,7 +26,8 @@ bool Y_BelegUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (name.IsEmpty()) return true;
   if (!YIsIntakt(beleg, GetError()) || !BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
   Y_UmsatzSummenErsteller summen(m_art);
-  if (!summen.DoWork(&beleg)) return Scheitere(L"ERF_ERR_DATENAUFBEREITUNG") || Gescheitert(summen.GetError());
+  if (!summen.DoWork(&beleg))
+    return YFail(GetError(), L"ERF_ERR_DATENAUFBEREITUNG") || YFail(GetError(), summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel())) return false;
   Y_YappfwModulHelper::LogXMLData(name, L"LOG_UMSATZDATA", GetZiel());
   return true;

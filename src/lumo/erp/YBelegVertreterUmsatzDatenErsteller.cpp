@@ -35,7 +35,7 @@ bool Y_BelegVertreterUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (name.IsEmpty()) return true;
   if (!BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
   Y_VertreterSummenErsteller summen;
-  if (!summen.DoWork(&beleg)) return Gescheitert(summen.GetError());
+  if (!summen.DoWork(&beleg)) return YFail(GetError(), summen.GetError());
   if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel()) || !AddHerkunft(beleg)) return false;
   Y_YappfwModulHelper::LogXMLData(name, L"LOG_VERTRETERDATA", GetZiel());
   return true;

@@ -20,16 +20,6 @@ Y_BuchungsDatenErstellerBasis::Y_BuchungsDatenErstellerBasis(const Y_LStringW& e
   CreateEigenesZiel(eigenesZiel).AddVersionEntry(1);
 }
 
-bool Y_BuchungsDatenErstellerBasis::Scheitere(const Y_LStringW& key) {
-  GetError().AddTailErrKey(key);
-  return false;
-}
-
-bool Y_BuchungsDatenErstellerBasis::Gescheitert(const Y_Error& gruende) {
-  GetError().AddTailError(gruende);
-  return false;
-}
-
 // ---- Parts of the tree
 
 void Y_BuchungsDatenErstellerBasis::AddStammsatz(Item& item, const Keys& keys, const Y_Stammsatz* satz,
@@ -74,7 +64,7 @@ bool Y_BuchungsDatenErstellerBasis::AddRegion(Item& item, const IBeleg& beleg, Y
                                  L"mandantenwaehrung"};
   const Seite& keys = ansicht.IsMandantActive() ? mandant : kunde;
   const IRegionalschema* const region = beleg.GetRegschema(ansicht);
-  if (!region) return Scheitere(keys.fehlt);
+  if (!region) return YFail(GetError(), keys.fehlt);
   AddStammsatz(item, keys.schema, region);
   item.AddItem(keys.sprache, beleg.GetIsoSprachCode(ansicht));
   if (land == Land::Mit)
@@ -86,8 +76,8 @@ bool Y_BuchungsDatenErstellerBasis::AddRegion(Item& item, const IBeleg& beleg, Y
 bool Y_BuchungsDatenErstellerBasis::AddUrBelege(IBeleg& beleg) {
   Y_BelegUrBelegDatenErsteller herkunft(GetZiel(), nullptr);
   if (herkunft.DoWork(&beleg)) return true;
-  return herkunft.GetError().IsEmpty() ? Scheitere(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY")
-                                       : Gescheitert(herkunft.GetError());
+  return herkunft.GetError().IsEmpty() ? YFail(GetError(), L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY")
+                                       : YFail(GetError(), herkunft.GetError());
 }
 
 // ---- Amounts
@@ -95,14 +85,14 @@ bool Y_BuchungsDatenErstellerBasis::AddUrBelege(IBeleg& beleg) {
 bool Y_BuchungsDatenErstellerBasis::AddBrutto(const IBeleg& beleg, Y_Currency netto, const Y_ID& key, const Y_ID& key2,
                                               Y_ZielwertController& brutto) {
   const auto satz = Y_MwstBerechner::GetGesamtSatz(&beleg.GetMwstSettings(), key, key2);
-  if (!satz) return Scheitere(L"ERF_ERR_CALCULATING_MWSTSATZ");
+  if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
   brutto.AddTail(Y_MwstBerechner(&beleg.GetMandantenWaehrung()).GetBruttoBetrag(netto, *satz));
   return true;
 }
 
 bool Y_BuchungsDatenErstellerBasis::ScheitereAnDifferenz(const Y_ZielwertController& brutto, Y_Currency ziel) {
   if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
-  return Gescheitert(brutto.GetError());
+  return YFail(GetError(), brutto.GetError());
 }
 
 Y_Prozent Y_BuchungsDatenErstellerBasis::BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key) {

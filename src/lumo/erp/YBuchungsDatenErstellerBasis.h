@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "platform/trade/YVisitor.h"
@@ -17,9 +17,6 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
   static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
   Y_BuchungsDatenErstellerBasis(Item* ziel, IWorkerThread* thread);  // the caller's; may be null
   Y_BuchungsDatenErstellerBasis(const Y_LStringW& eigenesZiel, IWorkerThread* thread);
-
-  bool Scheitere(const Y_LStringW& key);     // these two answer false
-  bool Gescheitert(const Y_Error& gruende);  // of a helper
 
   // Parts of the tree
   struct Keys {

@@ -85,9 +85,9 @@ bool Y_BuchungsErsteller::VisitBeleg(IBeleg& beleg) {
   if (mitUrBelegen && !AddUrBelege(beleg)) return false;
   if (mitReferenz) AddReferenzBeleg(beleg);
 
-  if (!beleg.GetSummenDaten()) return Scheitere(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
+  if (!beleg.GetSummenDaten()) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   Y_SumTabSummenErsteller summen;
-  if (!summen.DoWork(&beleg)) return Gescheitert(summen.GetError());
+  if (!summen.DoWork(&beleg)) return YFail(GetError(), summen.GetError());
   if (auftrag) return BucheAuftrag(beleg, summen);
   return art.IstGutschrift() ? BucheGutschrift(beleg, summen) : BucheRechnung(beleg, summen);
 }
@@ -125,7 +125,7 @@ bool Y_BuchungsErsteller::BucheRechnung(const IBeleg& rechnung, const Y_SumTabSu
   satz.AddItem(L"beleg_abschlag", summen.GetSummeZuAbschlagNachMwstBrutto(s_ansicht));
   AddForderung(art.IstAbZahlung() || art.IstBuergschaft() ? Y_Currency() : summen.GetSummeNetto(s_ansicht), summen);
 
-  if (!rechnung.GetZahlungsDaten()) return Scheitere(L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
+  if (!rechnung.GetZahlungsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
   const bool zahlung = AddZahlung(rechnung, summen);
   if (art.IstAbZahlung()) return AddAbschlaege(rechnung) && zahlung;
   return zahlung && (art.IstRechnung() || art.IstBuergschaft() || AddAbschlaege(rechnung));
@@ -181,7 +181,7 @@ bool Y_BuchungsErsteller::VisitSkontoZahlungsBedingung(const Y_SkontoZahlungsBed
 // A down payment names only the one right before it.
 bool Y_BuchungsErsteller::AddAbschlaege(const IBeleg& rechnung) {
   const IBeleg* const vorgaenger = rechnung.GetVorgaengerBeleg();
-  if (!vorgaenger) return Scheitere(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
+  if (!vorgaenger) return YFail(GetError(), L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
   const X_Id filter = rechnung.IsAbschlagsZahlung() ? X_Id(vorgaenger->GetKid()) : X_Id();
   return !vorgaenger->IsAbschlagsZahlung() || VisitAbschlagZahlungen(rechnung.GetSummenDaten(), filter, GetZiel());
 }

@@ -47,8 +47,7 @@ bool Y_ErpBelegDatenErsteller::VisitSubPosChildEntrys(IZubehoerEntry* zubehoer) 
 }
 
 bool Y_ErpBelegDatenErsteller::Scheitere(const Y_LStringW& key, const IPosTabEntry& entry) {
-  GetError().AddTailErrKey(key, {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
-  return false;
+  return YFail(GetError(), key, {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
 }
 
 std::unique_ptr<Y_PosTabEntryPreis> Y_ErpBelegDatenErsteller::CreatePreis(IPosTabEntry& entry, int level) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/erp/YErpLumoDatenErsteller.h"
 
 // A workbook of one document. Its walk meets the entries that have an article or a construction of their own: each

@@ -76,10 +76,7 @@ const Y_ErpTabelle<Posten>& GetPositionen() {
 }  // namespace
 
 bool Y_ErpBelegUebersichtNorlatDatenErsteller::DoWork(IBeleg* beleg) {
-  if (!beleg || !beleg->GetPositionsDaten()) {
-    GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-    return false;
-  }
+  if (!beleg || !beleg->GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   if (!YIsIntakt(*beleg, GetError()) || !Init(beleg)) return false;
   bool ok = WriteTitleToExchangeItem();
   ok &= WriteFormatInfoToExchangeItem(beleg, GetZiel());
@@ -98,8 +95,7 @@ bool Y_ErpBelegUebersichtNorlatDatenErsteller::Init(IBeleg* beleg) {
   m_bilder.SetExportFormat(Y_AtPictureExportFormat::Datei());
   m_bilder.SetDestDir(Y_FileName(YGetSettings().GetSystemSetting().GetExportDir() + L"Images", true));
   if (beleg->IsAuftrag() || beleg->IsHauptAuftrag() || beleg->IsAngebot()) return true;
-  GetError().AddTailErrKey(L"WORKFLOWFAULT_ACTION_NOT_SUPPORTET", {beleg->GetBelegArt().GetT()});
-  return false;
+  return YFail(GetError(), L"WORKFLOWFAULT_ACTION_NOT_SUPPORTET", {beleg->GetBelegArt().GetT()});
 }
 
 bool Y_ErpBelegUebersichtNorlatDatenErsteller::WriteTableDefsToExchangeItem() {

@@ -30,10 +30,8 @@ bool KopiereVorlage(const Y_FileName& vorlage, bool gepackt, const Y_FileName& z
   const Y_FileName kopie =
       gepackt ? Y_FileName(entwurf.GetFileName() + Y_ExcelReporter::GetExcelCompressedFileExt()) : entwurf;
   Y_FS_Session::DeleteFileW(kopie);  // left by a run that was killed
-  if (!Y_FS_Session::CopyRen(vorlage, kopie)) {
-    error.AddTailErrKey(L"STD_FILEERROR_21", {vorlage.GetFileName(), ziel.GetFileName()});
-    return false;
-  }
+  if (!Y_FS_Session::CopyRen(vorlage, kopie))
+    return YFail(error, L"STD_FILEERROR_21", {vorlage.GetFileName(), ziel.GetFileName()});
   if (!gepackt) return true;
   const bool entpackt = Y_ExcelReporter::UncompressExcelDataFormFile(kopie, error);
   Y_FS_Session::DeleteFileW(kopie);
@@ -113,9 +111,7 @@ bool Y_ErpDatenExportManager::WriteDatei(const Y_ExchangeItemClass& daten, const
 
 bool Y_ErpDatenExportManager::Scheitere(const Y_LStringW& key, const Y_Error& gruende,
                                         const Y_StringParam_List& parameter) {
-  m_error.AddTailErrKey(key, parameter);
-  m_error.AddTailDetailError(gruende);
-  return false;
+  return YFail(m_error, key, parameter, gruende);
 }
 
 void Y_ErpDatenExportManager::Melde(const Y_LStringW& key) const {

@@ -18,10 +18,7 @@ Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key);
 }  // namespace
 
 bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
-  if (!beleg || !beleg->GetPositionsDaten()) {
-    GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
-    return false;
-  }
+  if (!beleg || !beleg->GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
   if (!YIsIntakt(*beleg, GetError())) return false;
   m_beleg = beleg;
   m_objektPreise = beleg->GetObjektKalkulationSettings();
@@ -132,10 +129,7 @@ bool Y_ErpKalkulationsDatenErsteller::WritePositionenTable(IPosTabEntry& entry, 
 
 bool Y_ErpKalkulationsDatenErsteller::WriteZeitenTable(IPosTabEntry& entry, int stueck) {
   Y_KalkSchema schema;
-  if (!entry.GetKalkulationsSchema(schema)) {
-    GetError().AddTailErrKey(L"ERF_ERR_KALKSCHEMA_MISSING");
-    return false;
-  }
+  if (!entry.GetKalkulationsSchema(schema)) return YFail(GetError(), L"ERF_ERR_KALKSCHEMA_MISSING");
   const auto zeiten = entry.CreateZeitenBearbeiter();
   if (!zeiten) return Scheitere(L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED", entry);
   Y_ArtikelZeitBerechner rechner(GetWaehrung());

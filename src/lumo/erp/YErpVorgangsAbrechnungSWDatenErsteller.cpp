@@ -216,10 +216,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::SammleAbschlaege(const Y_LStringW&
        Y_VorgangManager::IsBelegInAbschlagsZahlungUebergeben(m_vorgang, voriger, kid) && gesehen.Add(kid);
        voriger = kid) {
     IBeleg* const abschlag = m_vorgang->GetBeleg(kid);
-    if (!abschlag) {
-      GetError().AddTailErrKey(L"ERF_ERR_BELEG_NOT_FOUND_KEY", {kid.ToString()});
-      return false;
-    }
+    if (!abschlag) return YFail(GetError(), L"ERF_ERR_BELEG_NOT_FOUND_KEY", {kid.ToString()});
     if (DoesAuftragMatch(auftragsNummer, abschlag->GetAbschlagsZahlung())) abschlaege.push_back(abschlag);
   }
   return true;

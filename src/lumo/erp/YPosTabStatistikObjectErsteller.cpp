@@ -70,7 +70,7 @@ bool Y_PosTabStatistikObjectErsteller::DoWork(Y_PosTab* posTab, const Y_String_S
 
 bool Y_PosTabStatistikObjectErsteller::BerechneKundenRabattProzent(IBeleg* beleg, Y_Prozent& prozent) {
   Y_SumTabSummenErsteller summen;
-  if (!summen.DoWork(beleg)) return Gescheitert(summen.GetError());
+  if (!summen.DoWork(beleg)) return YFail(GetError(), summen.GetError());
   prozent = Y_Percent::CalcPercent(summen.GetSummeKundenRabatt(s_ansicht), summen.GetSummePosKdRabFaehig(s_ansicht));
   return true;
 }
@@ -151,11 +151,9 @@ void Y_PosTabStatistikObjectErsteller::FillTechnik(const IPosTabEntry& entry, Y_
 
 bool Y_PosTabStatistikObjectErsteller::FillPreise(IPosTabEntry& entry, Y_PositionsStatistik& satz) {
   const auto preis = entry.CreatePreisBearbeiter(s_ansicht, Preis::KalkLevel());
-  if (!preis) {
-    GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                             {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-    return false;
-  }
+  if (!preis)
+    return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   const Y_Waehrung* const waehrung = preis->GetWaehrung();
   if (waehrung) satz.Waehrung = waehrung->GetIsoCode();
   const bool gekauft = !entry.IsUnterdrueckt(), verkauft = gekauft && !entry.IsVerborgen();
@@ -178,15 +176,13 @@ bool Y_PosTabStatistikObjectErsteller::FillKomponenten(IPosTabEntry& entry, Y_Po
     if (text.HasLanguage(entry.GetMandantenIsoSprachCode())) satz.LangText = text;
 
   Y_PosTabMaterialErmittler material(Y_PosTabZaehlVisitor::MitAlternativen | Y_PosTabZaehlVisitor::MitBedarf);
-  if (!material.DoWorkOnSingleObject(&entry)) return Gescheitert(material.GetError());
+  if (!material.DoWorkOnSingleObject(&entry)) return YFail(GetError(), material.GetError());
   satz.MaterialListe = material.GetCompleteMaterialListe();
 
   const auto bearbeiter = entry.CreateZeitenBearbeiter();
-  if (!bearbeiter) {
-    GetError().AddTailErrKey(L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
-                             {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-    return false;
-  }
+  if (!bearbeiter)
+    return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   Y_EinzelZeiten zeiten = bearbeiter->GetEinzelZeiten();
   for (Y_EinzelZeit& zeit : zeiten)
     zeit.SetVorgabeZeit(Y_ArbeitsZeit(zeit.GetVorgabeZeit().GetArbeitsMinuten() * satz.GetMenge().GetValue()));

@@ -29,8 +29,3 @@ const Y_ZuAbschlagVorMwstEntry* Y_StatistikObjectErsteller::AlsZuAbschlag(const 
   if (gruppen && (!gruppen->HasBezSumme() || gruppen->GetZuschlagBetrag(ansicht).IsZero())) return nullptr;
   return dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
 }
-
-bool Y_StatistikObjectErsteller::Gescheitert(const Y_Error& gruende) {
-  GetError().AddTailError(gruende);
-  return false;
-}

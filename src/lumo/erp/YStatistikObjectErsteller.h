@@ -24,8 +24,6 @@ class Y_StatistikObjectErsteller : public Y_Visitor {
   // The line as one that changes the net sum; null for another kind, and for a discount without effect.
   static const Y_ZuAbschlagVorMwstEntry* AlsZuAbschlag(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht);
 
-  bool Gescheitert(const Y_Error& gruende);  // of a helper, which become the own; false
-
   const Y_AtUmlageArt m_umlageArt;
   Y_String_Set m_komponenten;  // keys of Y_AtSqlExportKomponente
 

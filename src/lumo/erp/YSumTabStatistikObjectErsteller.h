@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
 #include "lumo/erp/YStatistikListenErsteller.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 
 // Appends a record for each surcharge and discount before VAT that stays a line of its own.
 class Y_SumTabStatistikObjectErsteller : public Y_StatistikListenErsteller, public Y_AnySumTabEntryVisitor {

@@ -112,10 +112,7 @@ bool Y_ZuAbschlagVerrechner::VisitSumTab(Y_SumTab* sumTab) {
 }
 
 bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
-  if (zeile.IsImportedZuAbschlagEntry()) {
-    GetError().AddTailErrKey(L"ERR_IMPORTEDZUABSCHLAEGE_NACH_MWST_VERRECHNUNG");
-    return false;
-  }
+  if (zeile.IsImportedZuAbschlagEntry()) return YFail(GetError(), L"ERR_IMPORTEDZUABSCHLAEGE_NACH_MWST_VERRECHNUNG");
   if (const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht))
     return !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst)
                ? Behalte(zeile)
@@ -167,11 +164,11 @@ bool Y_ZuAbschlagVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& positione
     if (!gewicht) return false;
     Y_ZielwertController teile(GetWaehrung());
     teile.assign({*gewicht, BerechneGesamtSumme(zeilen)});
-    if (!teile.VerteileBetrag(betrag)) return Gescheitert(teile.GetError());
+    if (!teile.VerteileBetrag(betrag)) return YFail(GetError(), teile.GetError());
     fuerPositionen = teile.front();
   }
   Y_PosTabPreisVerrechner verrechner(m_ansicht, GetPosTab());
-  if (!verrechner.VerrechneBetrag(positionen, fuerPositionen, rest)) return Gescheitert(verrechner.GetError());
+  if (!verrechner.VerrechneBetrag(positionen, fuerPositionen, rest)) return YFail(GetError(), verrechner.GetError());
   m_nichtVerrechnet += rest.Abs();
   return VerrechneNetto({m_ansicht, GetSumTab()}, m_ansicht, zeilen, betrag - fuerPositionen);
 }
@@ -203,20 +200,16 @@ Y_Currency Y_ZuAbschlagVerrechner::BerechneGesamtSumme(const Y_SumTabEntryListe&
 bool Y_ZuAbschlagVerrechner::UebernehmeVerrechnung() {
   for (const IPosTabEntry* const kopie : m_positionen) {
     IPosTabEntry* const entry = m_posTab->pFindKeyExact(kopie->GetKid());
-    if (!entry || !entry->CopyFromExceptSubPos(kopie)) {
-      GetError().AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND",
-                               {kopie->ClassName(), Y_LumoHelper::GetPosTabEntryIdentification(kopie, true)});
-      return false;
-    }
+    if (!entry || !entry->CopyFromExceptSubPos(kopie))
+      return YFail(GetError(), L"ERF_ERR_POSTABENTRY_NOT_FOUND",
+                   {kopie->ClassName(), Y_LumoHelper::GetPosTabEntryIdentification(kopie, true)});
     entry->SetDirty(IPosTabEntry::CausePreis);
   }
   for (const ISumTabEntry* const kopie : m_bleibende) {
     ISumTabEntry* const zeile = m_sumTab->pFindKey(kopie->GetKid());
-    if (!zeile || !zeile->CopyFrom(kopie)) {
-      GetError().AddTailErrKey(L"ERF_ERR_SUMTABENTRY_NOT_FOUND",
-                               {kopie->ClassName(), Y_LumoHelper::GetSumTabEntryIdentification(kopie)});
-      return false;
-    }
+    if (!zeile || !zeile->CopyFrom(kopie))
+      return YFail(GetError(), L"ERF_ERR_SUMTABENTRY_NOT_FOUND",
+                   {kopie->ClassName(), Y_LumoHelper::GetSumTabEntryIdentification(kopie)});
   }
   const Y_MultiState modes = m_sumTab->GetModes();
   m_sumTab->SetMode(Y_SumTab::OhneEntryHooks | Y_SumTab::OhneSummenAktualisierung);

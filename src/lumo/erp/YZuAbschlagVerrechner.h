@@ -1,8 +1,8 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/erp/YStatistikObjectErsteller.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
 
 // Spreads surcharges, discounts and retentions over the prices of the positions, and over the lines above them that

@@ -80,7 +80,7 @@ void Ersteller::AddGpInfo(Item& item, const Y_QuendObjInfo& gp) {
 
 bool Ersteller::VorgangDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  if (!vorgang) return Fail(L"LUMO_ERR_REF_VORGANG_nullptr_KEY");
+  if (!vorgang) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_nullptr_KEY");
   if (HasToAbort()) return false;
   AddKennung(item, *vorgang);
   item.AddItem(L"vertriebsgebietbezeichnung", GetKurzBez(vorgang->GetVertriebsGebiet()));

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/evaluation/YAuswertDatenErstellerBasis.h"
 
 // The evaluation data of a quote, an order, an invoice or a credit note: head, dates, positions with their costs,

@@ -41,9 +41,9 @@ bool Basis::MwstKeyToExchangeItem(const Y_ID& key, const Y_MwstSettings& setting
     return true;
   }
   Y_Prozent satz;
-  if (!settings.GetMwstProzent(satz, key)) return Fail(L"ERF_ERR_CALCULATING_MWSTSATZ");
+  if (!settings.GetMwstProzent(satz, key)) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
   const IMWSTKey* const stammsatz = YGetMWSTKeySystemServer().GetEntry(key);
-  if (!stammsatz) return Fail(L"ERF_ERR_MWST_NOT_FOUND_KEY", {key.ToString()});
+  if (!stammsatz) return YFail(GetError(), L"ERF_ERR_MWST_NOT_FOUND_KEY", {key.ToString()});
   add(item, stammsatz->GetKurzBez(), satz.GetValue());
   return true;
 }

@@ -38,7 +38,7 @@ class Y_BelegExportBasis : public Y_ExportErstellerBasis {
   bool TabelleToExchangeItem(Tabelle* tabelle, Item& item, const Formate&... formate) {
     if (HasToAbort()) return false;
     Ersteller ersteller(&item, GetWorkerThread());
-    return ersteller.DoWork(tabelle, m_langTextFormat, formate...) || Fail(ersteller.GetError());
+    return ersteller.DoWork(tabelle, m_langTextFormat, formate...) || YFail(GetError(), ersteller.GetError());
   }
 
   Y_AtLangtextExportFormat m_langTextFormat;

@@ -30,18 +30,9 @@ void Basis::AddVersion(int version) const {
   if (GetZiel()) GetZiel()->AddVersionEntry(version, LowerClassName());
 }
 
-bool Basis::Fail(const Y_LStringW& key, const Y_StringParam_List& params) {
-  GetError().AddTailErrKey(key, params);
-  return false;
-}
-
-bool Basis::Fail(const Y_Error& reasons) {
-  GetError().AddTailError(reasons);
-  return false;
-}
-
 bool Basis::FailWithoutPreis(const IPosTabEntry& entry) {
-  return Fail(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+               {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
 }
 
 void Basis::ReportPositionProgress(const IPosTabEntry& position) {

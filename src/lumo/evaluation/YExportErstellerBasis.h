@@ -19,8 +19,6 @@ class Y_ExportErstellerBasis : public Y_DataVisitor {
   using Y_DataVisitor::Y_DataVisitor;
 
   void AddVersion(int version) const;  // under the name of the class, where there is a tree
-  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params = {});  // both collect, and answer false
-  bool Fail(const Y_Error& reasons);
   bool FailWithoutPreis(const IPosTabEntry& entry);
   void ReportPositionProgress(const IPosTabEntry& position);  // counts on from call to call
   // Lets an undamaged document visit, and logs the tree unless the user has stopped the work.

@@ -91,13 +91,13 @@ Ersteller::Y_PosTabAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
 bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText,
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
-  return posTab ? VisitPosTab(posTab) : Fail(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  return posTab ? VisitPosTab(posTab) : YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
 }
 
 bool Ersteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !GetZiel()) return false;
   m_mwst = posTab->GetMwstSettings();
-  if (!m_mwst) return Fail(L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!m_mwst) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   return WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
 }
 
@@ -158,7 +158,8 @@ bool Ersteller::PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item) {
 bool Ersteller::MengeToExchangeItem(IPosTabEntry& entry, Item& item) {
   const auto menge = entry.CreateMengenBearbeiter(true);
   if (!menge)
-    return Fail(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED", {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    return YFail(GetError(), L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   Y_MengeAuswertDatenErsteller ersteller(&item, GetWorkerThread());
-  return menge->Visit(ersteller) || Fail(ersteller.GetError());
+  return menge->Visit(ersteller) || YFail(GetError(), ersteller.GetError());
 }

@@ -79,10 +79,7 @@ void Ersteller::GaebInfoToExchangeItem(Item& root) const {
 }
 
 bool Ersteller::PrjInfoToExchangeItem(const Lv& lv, Item& root) {
-  if (!lv.GetVorgang()) {
-    GetError().AddTailErrKey(L"ERR_CASESVC_VORGANG_NOTFOUND");
-    return false;
-  }
+  if (!lv.GetVorgang()) return YFail(GetError(), L"ERR_CASESVC_VORGANG_NOTFOUND");
   Item& info = root.AddNew<Item>(L"prjinfo");
   AddLimited(info, L"nameprj", lv.GetProjektNr(), 60);
   AddLimited(info, L"lblprj", lv.GetProjektDesc(), 100);
@@ -161,10 +158,7 @@ void Ersteller::BoQBkdnToExchangeItem(const Y_LvTabFormatStufe& stufe, Text type
 
 bool Ersteller::TotalsToExchangeItem(Lv& lv, Sequence& info) {
   Y_SumTabSummenErsteller summen;
-  if (!summen.DoWork(&lv)) {
-    GetError().AddTailError(summen.GetError());
-    return false;
-  }
+  if (!summen.DoWork(&lv)) return YFail(GetError(), summen.GetError());
   Sequence& totals = info.AddNew<Sequence>(L"totals");
   totals.AddItem(L"total", GetValueFormattedAsPreis(summen.GetSummeNetto(s_ansicht)));
   if (const auto& jeMwst = summen.GetBruttoBetraegeJeMwst(s_ansicht); jeMwst.Anzahl() == 1)  // it has room for one
@@ -175,6 +169,5 @@ bool Ersteller::TotalsToExchangeItem(Lv& lv, Sequence& info) {
 bool Ersteller::BoQBodyToExchangeItem(const Y_LvTab* table, Item& boq) {
   Y_LvTabGaebX84DatenErsteller body(&boq, GetWorkerThread());
   if (body.DoWork(table, m_settings)) return true;
-  GetError().AddTailError(body.GetError());
-  return false;
+  return YFail(GetError(), body.GetError());
 }

@@ -95,10 +95,7 @@ void Reporter::WriteGaebInfoToReport(Y_Report& report) const {
 }
 
 bool Reporter::WriteProjectToReport(Y_Report& report, const Lv& lv) {
-  if (!lv.GetVorgang()) {
-    GetError().AddTailErrKey(L"ERR_CASESVC_VORGANG_NOTFOUND");
-    return false;
-  }
+  if (!lv.GetVorgang()) return YFail(GetError(), L"ERR_CASESVC_VORGANG_NOTFOUND");
   report.AddNewLine();
   WriteSection(report, Tag::Heading1, L"REPORT_INFORMATIONEN_ZUM_PROJEKT",
                {{L"REPORT_NAME", lv.GetProjektNr()},
@@ -225,10 +222,7 @@ void Reporter::WriteCtlgInfoToReport(Y_Report& report) {
 
 bool Reporter::WriteBoQBodyToReport(Y_Report& report, const Lv& lv) {
   const Y_LvTab* const table = lv.GetLeistungsVerzeichnisDaten();
-  if (!table) {
-    GetError().AddTailErrKey(L"LUMO_ERR_REF_LVDATEN_NULL_KEY");
-    return false;
-  }
+  if (!table) return YFail(GetError(), L"LUMO_ERR_REF_LVDATEN_NULL_KEY");
   OpenTable(report, Tag::Heading2, L"REPORT_LEISTUNGSVERZEICHNIS");
   WriteTabHeaderToReport(report, {},
                          {Column(L"REPORT_ORDNUNGSZAHL", L"key25"), Column(L"REPORT_LEISTUNGSBESCHREIBUNG", L"key100"),
@@ -270,10 +264,7 @@ bool Reporter::WriteTotalsToReport(Y_Report& report, Lv& lv) {
   report.AddLine();
   report.AddNewLine();
   Y_SumTabSummenErsteller summen;
-  if (!summen.DoWork(&lv)) {
-    GetError().AddTailError(summen.GetError());
-    return false;
-  }
+  if (!summen.DoWork(&lv)) return YFail(GetError(), summen.GetError());
   report.AddFormat(Tag::Table, true).AddCSSAttribute(L"align=\"right\"; width=30%");
   bool isFirst = true;
   for (const Y_SummeJeMwstEntry& summe : summen.GetBruttoBetraegeJeMwst(m_ansicht)) {

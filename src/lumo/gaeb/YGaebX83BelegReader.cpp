@@ -34,10 +34,7 @@ bool Reader::ReportSectionProgress(Text section, bool read) {
 }
 
 bool Reader::ReadGaeb(Y_XMLDOMNode node, Item& target) {
-  if (!FindGaebRoot(node)) {
-    GetError().AddTailErrKey(L"ERR_XMLREAD_ROOT_MISSING", {L"gaeb"});
-    return false;
-  }
+  if (!FindGaebRoot(node)) return YFail(GetError(), L"ERR_XMLREAD_ROOT_MISSING", {L"gaeb"});
   bool hasText = false;  // the first one reads all
   PushProgress(CountChildNodes(node));
   const bool ok = ReadChildren(

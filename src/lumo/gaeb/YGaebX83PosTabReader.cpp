@@ -94,10 +94,8 @@ bool Reader::ReadSplitCount(Node count) {
   constexpr int most = 6;
   X_Int32 value;
   ReadInt(count, value);
-  if (value.GetValue() < 0 || value.GetValue() > most) {
-    GetError().AddTailErrKey(L"ERR_XMLREAD_VALUE_RANGE", {count.GetNodeName(), value.ToString(), MakeString(most)});
-    return false;
-  }
+  if (value.GetValue() < 0 || value.GetValue() > most)
+    return YFail(GetError(), L"ERR_XMLREAD_VALUE_RANGE", {count.GetNodeName(), value.ToString(), MakeString(most)});
   m_lvInfo.EnsureSplitCount(value.GetValue());
   return true;
 }

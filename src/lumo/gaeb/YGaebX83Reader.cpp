@@ -59,14 +59,9 @@ bool Reader::FindGaebRoot(Y_XMLDOMNode& node) {
 
 bool Reader::ReadChildren(Node node, std::initializer_list<Rule> rules, AT_Child others) {
   Y_XMLDOMNode child;
-  if (!node.GetFirstChild(child)) {
-    GetError().AddTailErrKey(L"ERR_XMLREAD_FIRSTCHILD", {node.GetNodeName()});
-    return false;
-  }
-  if (!child.IsNULL() && m_depth + 1 >= s_deepest) {
-    GetError().AddTailErrKey(L"ERR_XMLREAD_DEPTH", {node.GetNodeName(), MakeString(s_deepest)});
-    return false;
-  }
+  if (!node.GetFirstChild(child)) return YFail(GetError(), L"ERR_XMLREAD_FIRSTCHILD", {node.GetNodeName()});
+  if (!child.IsNULL() && m_depth + 1 >= s_deepest)
+    return YFail(GetError(), L"ERR_XMLREAD_DEPTH", {node.GetNodeName(), MakeString(s_deepest)});
   bool ok = true;
   for (SkipNonElementNodes(child); !child.IsNULL(); Step(child)) {
     if (HasToAbort()) return false;
@@ -174,10 +169,8 @@ bool Reader::ReadNodeText(Node node, X_String& text) {
 bool Reader::ReadAttribute(Node node, Text name, Y_LStringW& value, bool mustExist) {
   Y_XMLDOMNamedNodeMap attributes;
   Y_XMLDOMNode attribute;
-  if (!node.GetAttributes(attributes) || !attributes.GetNamedItem(name, attribute)) {
-    GetError().AddTailErrKey(L"ERR_XMLREAD_ATTRIB", {node.GetNodeName()});
-    return false;
-  }
+  if (!node.GetAttributes(attributes) || !attributes.GetNamedItem(name, attribute))
+    return YFail(GetError(), L"ERR_XMLREAD_ATTRIB", {node.GetNodeName()});
   if (!attribute.IsNULL()) value = attribute.GetNodeValue();
   else if (mustExist) GetError().AddTailErrKey(L"ERR_XMLREAD_ATTRIB_MISSING", {node.GetNodeName(), name});
   return !attribute.IsNULL() || !mustExist;
@@ -189,10 +182,7 @@ bool Reader::ReadAttributes(Node node, Text name1, Y_LStringW& value1, Text name
 
 bool Reader::ReadAllAttributes(Node node, Y_StringKeyValueMap& attributes) {
   Y_XMLDOMNamedNodeMap all;
-  if (!node.GetAttributes(all)) {
-    GetError().AddTailErrKey(L"ERR_XMLREAD_ATTRIB", {node.GetNodeName()});
-    return false;
-  }
+  if (!node.GetAttributes(all)) return YFail(GetError(), L"ERR_XMLREAD_ATTRIB", {node.GetNodeName()});
   for (int i = 0; i < all.GetLength(); ++i)
     if (Y_XMLDOMNode one; all.GetItem(i, one)) attributes.emplace(one.GetNodeName(), one.GetNodeValue());
   return true;
@@ -210,11 +200,7 @@ bool Reader::AppendRTFStream(IRTFStream& target, const IRTFStream& piece, bool o
   return target.InsertRTFStream(details, piece, ownLines ? 2 : 1) || ReportRTFFailure(details);
 }
 
-bool Reader::ReportRTFFailure(const Y_Error& details) {
-  GetError().AddTailErrKey(L"ERR_RTFGENERATION");
-  GetError().AddTailDetailError(details);
-  return false;
-}
+bool Reader::ReportRTFFailure(const Y_Error& details) { return YFail(GetError(), L"ERR_RTFGENERATION", {}, details); }
 
 // ---- Values
 

@@ -15,8 +15,7 @@ bool Reader::AppendPiece(const Y_GaebTextFormat& format, bool ownLines, const st
 
 bool Reader::ReadFormat(Node element, Y_GaebTextFormat& format) {
   if (!(m_mode & WithStyles) || ReadStyleAttribute(element, format)) return true;
-  GetError().AddTailErrKey(L"ERR_XMLREAD_ATTRIB_STYLE", {element.GetNodeName()});
-  return false;
+  return YFail(GetError(), L"ERR_XMLREAD_ATTRIB_STYLE", {element.GetNodeName()});
 }
 
 // ---- Paragraphs
@@ -119,10 +118,7 @@ bool Reader::ReadImage(Node image, bool newLine) {
   if (!ReadPictureAttributes(image, info)) return false;
   if (!image.HasChilds()) return true;
   const auto bytes = YFromBase64(image.GetText().ToUtf8());
-  if (!bytes) {
-    GetError().AddTailErrKey(L"ERR_XMLREAD_VALUE_FORMAT", {image.GetNodeName(), YExcerpt(image.GetText())});
-    return false;
-  }
+  if (!bytes) return YFail(GetError(), L"ERR_XMLREAD_VALUE_FORMAT", {image.GetNodeName(), YExcerpt(image.GetText())});
   Y_Archive file;
   file.StoreBytes(bytes->data(), int(bytes->size()));
   Y_Error details;

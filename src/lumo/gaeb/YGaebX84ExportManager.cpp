@@ -80,7 +80,5 @@ void Manager::Melde(const Y_LStringW& key) const {
 }
 
 bool Manager::Fehler(const Y_LStringW& key, const IBeleg& beleg, const Y_Error& details) {
-  m_error.AddTailErrKey(key, {beleg.GetBelegNummer()});
-  m_error.AddTailDetailError(details);
-  return false;
+  return YFail(m_error, key, {beleg.GetBelegNummer()}, details);
 }

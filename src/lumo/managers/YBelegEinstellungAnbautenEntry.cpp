@@ -22,8 +22,7 @@ void KeyField(Y_Fields& f, const Y_LStringW& name, Enum& value) {
 
 bool ReadTechnik(Y_Record& target, const Y_ExchangeItem* item, const Y_LStringW& name, Y_Error& error) {
   if (target.FromExchangeItem(item)) return true;
-  error.AddTailErrKey(L"STD_ERROR", {name + L" - FromExchangeItem failed!"});
-  return false;
+  return YFail(error, L"STD_ERROR", {name + L" - FromExchangeItem failed!"});
 }
 bool ReadAuswertArt(Y_TechnikAuswertArt& art, const Y_ExchangeItemClass& item, Y_Error& error) {
   return ReadTechnik(art, item.GetItem(L"technikauswertart"), L"Technik-Auswertart", error);

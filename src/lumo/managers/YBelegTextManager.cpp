@@ -12,14 +12,9 @@
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YXFieldValueFiller.h"
 
-bool Y_BelegTextManager::Fail(const Y_LStringW& key, const Y_StringParam_List& params) {
-  m_error.AddTailErrKey(key, params);
-  return false;
-}
-
 const Y_FieldContainerDef* Y_BelegTextManager::GetDef() {
   const Y_FieldContainerDef* def = Y_Beleg::GetFieldContainerDefVorNachtext(m_workSpace);
-  if (!def) Fail(L"STD_ERROR", {L"Y_Beleg::GetFieldContainerDefVorNachtext() == NULL"});
+  if (!def) YFail(m_error, L"STD_ERROR", {L"Y_Beleg::GetFieldContainerDefVorNachtext() == NULL"});
   return def;
 }
 
@@ -27,7 +22,7 @@ bool Y_BelegTextManager::CreateText(const IBeleg* beleg, IRTFStream& text, const
   m_beleg = beleg;
   if (!beleg) return false;
   if (!beleg->GetContainedTechnikFormKeys(m_formKeys))
-    return Fail(L"STD_ERROR", {L"Y_Beleg::GetContainedTechnikFormKeys() == False"});
+    return YFail(m_error, L"STD_ERROR", {L"Y_Beleg::GetContainedTechnikFormKeys() == False"});
   const Y_FieldContainerDef* def = GetDef();
   Y_FieldContainer felder;
   if (!def || !Y_RTFTextHelper::EnumContainedUserFieldsByKey(text, *def, felder, m_error)) return false;
@@ -54,10 +49,10 @@ Y_LStringW Y_BelegTextManager::GetLastKeyPart(const Y_LStringW& key) {
 bool Y_BelegTextManager::FillModulField(Y_FieldContainerItem& item, Y_FieldContainerInfo& info) {
   if (m_beleg->FillFieldContainer(item.GetKeyPath(), item, &info)) return true;
   const IBelegTextSchema* schema = m_beleg->GetBelegTextSchema();
-  if (!schema) return Fail(L"ERF_ERR_BELEGTEXTSCHEMA_MISSING");
+  if (!schema) return YFail(m_error, L"ERF_ERR_BELEGTEXTSCHEMA_MISSING");
   m_modulName = GetLastKeyPart(item.GetKeyPath());
   const Y_ArchiveRef stored = schema->GetFormulare().GetArchive(GetFormularKey(m_modulName));
-  if (!stored) return Fail(L"ERF_ERR_BELEGTEXTFORMULAR_NOT_FOUND");
+  if (!stored) return YFail(m_error, L"ERF_ERR_BELEGTEXTFORMULAR_NOT_FOUND");
 
   m_textMarkenBaum.reset();
   m_modulFormKeys = m_formKeys;
@@ -82,8 +77,8 @@ std::unique_ptr<Y_ExchangeItemClass> Y_BelegTextManager::FetchTextMarkenBaum(con
   const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoSprache);
   Y_StringKeyValueMap texte;
   if (!sprache || !sprache->GetModulTexte(m_modulName, texte)) {
-    if (sprache) Fail(L"ERF_ERR_MODUL_SPRACHTEXT_MISSING", {m_modulName, isoSprache});
-    else Fail(L"YSCREEN_ERR_LANG_NOT_AVAILABLE", {isoSprache});
+    if (sprache) YFail(m_error, L"ERF_ERR_MODUL_SPRACHTEXT_MISSING", {m_modulName, isoSprache});
+    else YFail(m_error, L"YSCREEN_ERR_LANG_NOT_AVAILABLE", {isoSprache});
     return nullptr;
   }
   auto archive = std::make_unique<Y_Archive>();

@@ -26,7 +26,6 @@ class Y_BelegTextManager : private Y_RTFTextGeneration::Y_RTFFormProcessor {
   std::unique_ptr<Y_ExchangeItemClass> FetchTextMarkenBaum(const Y_LStringW& isoSprache);
   void AddModulSektionen(Y_ExchangeItemClass& request) const;
   const Y_FieldContainerDef* GetDef();
-  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params = {});
 
   Y_Error m_error;
   IWorkSpace* m_workSpace;

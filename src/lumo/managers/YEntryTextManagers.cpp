@@ -99,10 +99,7 @@ bool Y_KonstruktionsEntryTextManager::CompleteAnfrage(Y_ExchangeItemClass& anfra
   const auto& konstruktion = dynamic_cast<const Y_KonstruktionsEntry&>(*m_entry);
   const Y_BelegEinstellung* einstellung =
       konstruktion.GetPosTab()->GetBelegEinstForKonstruktion(konstruktion.GetTechnicKey());
-  if (!einstellung) {
-    m_error.AddTailErrKey(L"ERF_HINT_BELGEINST_POS_MISSING");
-    return false;
-  }
+  if (!einstellung) return YFail(m_error, L"ERF_HINT_BELGEINST_POS_MISSING");
   const bool mitGrunddaten = einstellung->SupportsGrunddaten() && einstellung->HasGrunddaten();
   anfrage.AddItem(L"with_beleggrunddaten", mitGrunddaten);
   if (!mitGrunddaten) return true;

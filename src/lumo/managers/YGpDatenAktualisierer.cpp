@@ -167,8 +167,7 @@ bool Y_GpDatenAktualisierer::FindStammsatz(const Y_StammdatenServer<T>& server, 
   if (kid.IsNull() || (satz = server.GetEntry(kid.ToKid()))) return true;
   Y_LStringW key;
   YReadValue(*m_daten, L"key_" + name, key);
-  GetError().AddTailErrKey(errKey, {key});
-  return false;
+  return YFail(GetError(), errKey, {key});
 }
 
 bool Y_GpDatenAktualisierer::ReadKondition(Y_Rabattschema& rabatt, Y_KalkSchema& kalkulation) {

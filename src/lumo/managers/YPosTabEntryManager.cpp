@@ -160,10 +160,7 @@ bool Self::WalkStueckliste(Y_ExchangeItem* data, const std::function<void(Y_Exch
   Y_ExchangeItemSequence* liste = YItemClass(data)->GetItemSequence(L"stueckliste");
   for (int i = 0; liste && i < liste->GetCount(); ++i) {
     Y_ExchangeItemClass* element = liste->GetItemClassByIdx(i);
-    if (!element) {
-      m_error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XITEM", {L"stueckliste"});
-      return false;
-    }
+    if (!element) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"stueckliste"});
     add(*element);
   }
   return true;

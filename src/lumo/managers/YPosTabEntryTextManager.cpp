@@ -41,11 +41,9 @@ Y_PosTabEntryTextManager::~Y_PosTabEntryTextManager() = default;
 bool Y_PosTabEntryTextManager::InitLangText(Y_MultiLanguageRTFText& text, Y_AtTextBasis& basis,
                                             const Y_ExchangeItem* daten) {
   if (!m_entry) return false;
-  if (!m_entry->Supports(basis.Get())) {
-    m_error.AddTailErrKey(L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY",
-                          {basis.GetT(), Y_LumoHelper::GetPosTabEntryIdentification(m_entry, true)});
-    return false;
-  }
+  if (!m_entry->Supports(basis.Get()))
+    return YFail(m_error, L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY",
+                 {basis.GetT(), Y_LumoHelper::GetPosTabEntryIdentification(m_entry, true)});
   if (basis.IstFormular() ? CreateFormularLangText(text, daten) : CreateHandeingabeLangText(text, daten)) return true;
   YGetActiveErrorHandler().HandleErrors(std::exchange(m_error, {}));
   if (basis.IstHandeingabe()) return Y_LumoHelper::GetEmptyMultiLanguageText(m_entry, text);
@@ -56,10 +54,7 @@ bool Y_PosTabEntryTextManager::InitLangText(Y_MultiLanguageRTFText& text, Y_AtTe
 bool Y_PosTabEntryTextManager::CreateLangText(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
                                               const Y_ExchangeItem* daten) {
   if (basis.IstHandeingabe()) return true;
-  if (!basis.IstFormular()) {
-    m_error.AddTailErrKey(L"ERF_ERR_TEXTBASIS_UNKNOWN", {basis.GetT()});
-    return false;
-  }
+  if (!basis.IstFormular()) return YFail(m_error, L"ERF_ERR_TEXTBASIS_UNKNOWN", {basis.GetT()});
   Y_MultiLanguageRTFText neu;
   if (!CreateFormularLangText(neu, daten)) return false;
   for (Y_SingleLanguageRTFText& alt : text.GetTexts()) {
@@ -77,10 +72,7 @@ bool Y_PosTabEntryTextManager::CreateLangText(Y_MultiLanguageRTFText& text, cons
 bool Y_PosTabEntryTextManager::ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
                                                const Y_ExchangeItem* daten) {
   if (!m_entry) return false;
-  if (!m_entry->Supports(basis.Get())) {
-    m_error.AddTailErrKey(L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY", {basis.GetT()});
-    return false;
-  }
+  if (!m_entry->Supports(basis.Get())) return YFail(m_error, L"ERF_ERR_TEXTBASIS_NOT_SUPPORTED_KEY", {basis.GetT()});
   return basis.IstFormular() ? CreateFormularLangText(text, daten) : ChangeToHandeingabe(text);
 }
 
@@ -117,10 +109,7 @@ bool Y_PosTabEntryTextManager::CreateFormularLangText(Y_MultiLanguageRTFText& te
   const Y_PosTab* posTab = m_entry ? m_entry->GetPosTab() : nullptr;
   if (!posTab) return false;
   const IPosTextSchema* schema = posTab->GetPosTextSchema();
-  if (!schema) {
-    m_error.AddTailErrKey(L"ERF_ERR_POSTEXTSCHEMA_MISSING");
-    return false;
-  }
+  if (!schema) return YFail(m_error, L"ERF_ERR_POSTEXTSCHEMA_MISSING");
   Y_MultiLanguageRTFText neu = text;
   const auto erzeuge = [&](Y_LumoAnsicht ansicht) {
     const Y_FormatContext context = posTab->GetFormatContext(ansicht);
@@ -153,10 +142,7 @@ bool Y_PosTabEntryTextManager::ProcessPosTextFormular(IRTFStream& text, const IP
                                                       const IFormatContext& context, const Y_ExchangeItem* daten) {
   const Y_LStringW key = GetFormularKey();
   const Y_ArchiveRef formular = schema->GetFormulare().GetArchive(key);
-  if (!formular) {
-    m_error.AddTailErrKey(L"ERF_ERR_POSTEXTFORMULAR_NOT_FOUND", {key, schema->GetLangBez()});
-    return false;
-  }
+  if (!formular) return YFail(m_error, L"ERF_ERR_POSTEXTFORMULAR_NOT_FOUND", {key, schema->GetLangBez()});
   Y_Archive reader(*formular);
   text.Clear();
   m_textBasisData = YItemClass(daten);
@@ -259,8 +245,7 @@ std::unique_ptr<Y_ExchangeItemClass> Y_PosTabEntryTextManager::FetchTextMarkenBa
 bool Y_PosTabEntryTextManager::MoveText(Y_ExchangeItemClass& target, Y_ExchangeItemClass& source,
                                         const Y_LStringW& key) {
   if (std::unique_ptr<Y_ExchangeItem> text = source.ExtractItemAlive(key)) return target.SetItem(std::move(text));
-  m_error.AddTailErrKey(L"ERF_ERR_TEXTBASIS_DATA_NOT_FOUND_KEY", {key});
-  return false;
+  return YFail(m_error, L"ERF_ERR_TEXTBASIS_DATA_NOT_FOUND_KEY", {key});
 }
 
 bool Y_PosTabEntryTextManager::StoreVkArtikelData(Y_ExchangeItem* target, Y_ExchangeItem* source) {
@@ -276,10 +261,7 @@ bool Y_PosTabEntryTextManager::MoveVkArtikelTexte(Y_ExchangeItem* target, Y_Exch
     if (!MoveText(*to, *from, key)) return false;
 
   Y_AtArtikelArt art;
-  if (!YReadValue(*from, L"artikelart", art)) {
-    m_error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XITEM", {L"artikelart"});
-    return false;
-  }
+  if (!YReadValue(*from, L"artikelart", art)) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"artikelart"});
   if (!art.IstPreistabelle()) return true;
   if (!YRequiredClass(*from, L"artikelpreistabelle", &m_error)) return false;
   Y_ExchangeItemClass& tabelle = *from->GetItemClass(L"artikelpreistabelle");

@@ -9,10 +9,7 @@ using Self = Y_SumFolgeZubehoerManager;
 
 bool Self::InitNewRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe) {
   if (!line || !summe) return false;
-  if (!summe->GetOriginalMenge()) {
-    m_error.AddTailErrKey(L"STD_ERROR", {L"Originalmenge nicht vorhanden"});
-    return false;
-  }
+  if (!summe->GetOriginalMenge()) return YFail(m_error, L"STD_ERROR", {L"Originalmenge nicht vorhanden"});
   YCopySummenArtikel(*line, *summe);
   line->GetDaten().m_intern = summe->IsInternesZubehoer();
   Y_Archive menge(*summe->GetOriginalMenge());

@@ -97,10 +97,7 @@ bool Self::InitSumZubehoerReferenzen(Y_SumZubehoerEntry* summe) {
   if (!summe || !m_posTab) return false;
   Y_SumZubehoerFinder finder(Y_SumZubehoerFinder::Summierbare, m_posTab);
   Y_SummenBezug found;
-  if (!finder.DoWork(summe->GetKid()) || !finder.GetZubehoerIds(found)) {
-    m_error.AddTailError(finder.GetError());
-    return false;
-  }
+  if (!finder.DoWork(summe->GetKid()) || !finder.GetZubehoerIds(found)) return YFail(m_error, finder.GetError());
   return found.ForEach<Y_ZubehoerEntry>(*m_posTab, Text(L"Y_ZUBEHOERENTRY"), m_error, [&](Y_ZubehoerEntry& zubehoer) {
     return InitRefToSumZubehoer(zubehoer, *summe);
   });

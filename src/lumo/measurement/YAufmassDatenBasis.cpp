@@ -61,7 +61,5 @@ bool Y_AufmassDatenBasis::AddPieceNote(const Y_SingleLanguageRTFText& notiz, Y_E
   Y_LStringW text;
   Y_Error gruende;
   if (notiz.GetText(text, gruende.MitSammelModus())) return item->AddItem(L"piece_note", text);
-  error.AddTailErrKey(L"STD_ERROR", {L"error converting from RTF Stream to String"});
-  error.AddTailDetailError(gruende);
-  return false;
+  return YFail(error, L"STD_ERROR", {L"error converting from RTF Stream to String"}, gruende);
 }

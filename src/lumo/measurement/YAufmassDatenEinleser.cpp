@@ -146,8 +146,7 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
   if (!position) return false;
   if (position->GetSplittbareStk().Anzahl() + position->GetVerworfeneStueckZahl() >= position->GetStueck())
     return posTab.RemoveAt(pos);
-  GetError().AddTailErrKey(L"ERF_ERR_AUFMASS_POS_UEBERGEBEN", {posten.Nummer, posten.Key});
-  return false;
+  return YFail(GetError(), L"ERF_ERR_AUFMASS_POS_UEBERGEBEN", {posten.Nummer, posten.Key});
 }
 
 void Einleser::ProcessAddDataRefs(const Posten& posten) {

@@ -100,11 +100,7 @@ bool Einleser::ProcessUpdateForEinzelStueck(Aenderung& aenderung, const Stueck& 
   Y_KonstruktionsEntry* ziel = nullptr;
   if (!HatNur(position, stueck, gleiche)) ziel = CreateSplittEntry(aenderung, stueck, gruende.MitSammelModus());
   else if (UebernehmeStueck(position, stueck)) ziel = &position;
-  if (!ziel) {
-    GetError().AddTailErrKey(L"ERF_HINT_POS_SPLITT_INCOMPLETE");
-    GetError().AddTailDetailError(gruende);
-    return false;
-  }
+  if (!ziel) return YFail(GetError(), L"ERF_HINT_POS_SPLITT_INCOMPLETE", {}, gruende);
   bool ok = true;
   for (const Stueck* gleiches : gleiche) ok &= ProcessMergeForEinzelStueck(position, *ziel, *gleiches);
   return (ziel == &position || gleiche.empty() || aenderung.PosTab.UpdateAt(aenderung.Letzte, ziel)) && ok;

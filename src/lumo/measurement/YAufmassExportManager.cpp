@@ -45,8 +45,7 @@ bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettin
   if (!settings.IsPictureExportEnabled() || !settings.GetPictureSettings().GetExportFormat().IsDatei()) return true;
   const Y_FileName bilder = Y_BelegAufmassDatenErsteller::GetBilderVerzeichnis(settings);
   if (Y_FS_Session::MakeDirIfNotExist(bilder, error)) return true;
-  error.AddTailErrKey(L"STD_FILEERROR_15", {bilder.GetDir()});
-  return false;
+  return YFail(error, L"STD_FILEERROR_15", {bilder.GetDir()});
 }
 
 bool Manager::AdaptXMLData(Y_ExchangeItemClass& root) {

@@ -40,10 +40,7 @@ bool Ersteller::VisitAuftrag(Y_Auftrag* beleg) { return VisitBeleg(beleg); }
 bool Ersteller::VisitBeleg(const IBeleg* beleg) {
   if (!beleg || !m_root) return false;
   const Y_VkVorgang* const vorgang = beleg->GetVorgang();
-  if (!vorgang) {
-    GetError().AddTailErrKey(L"ERR_CASESVC_VORGANG_NOTFOUND");
-    return false;
-  }
+  if (!vorgang) return YFail(GetError(), L"ERR_CASESVC_VORGANG_NOTFOUND");
   const bool ok = AddFileHeader(*beleg, *vorgang);
   return AddProjectData(*beleg, *vorgang) && ok;
 }
@@ -136,12 +133,8 @@ bool Ersteller::AddDocumentNote(const IBeleg& beleg, Item& document) {
 }
 
 bool Ersteller::AddPositionData(Y_PosTab* posTab, Item& document) {
-  if (!posTab || !posTab->GetOwner()) {
-    GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-    return false;
-  }
+  if (!posTab || !posTab->GetOwner()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   Y_PosTabAufmassDatenErsteller positionen(m_workSpace, &document, GetWorkerThread());
   if (positionen.DoWork(posTab, m_settings)) return true;
-  GetError().AddTailError(positionen.GetError());
-  return false;
+  return YFail(GetError(), positionen.GetError());
 }

@@ -22,10 +22,7 @@ struct Y_ArtikelMenge::Stammdaten {
   bool Verlange(const Y_LStringW& key, T& wert) const {
     return YReadRequired(*daten, key, wert, &error);
   }
-  bool Fehlt(const Y_LStringW& meldung, const Y_LStringW& key) const {
-    error.AddTailErrKey(meldung, {key});
-    return false;
-  }
+  bool Fehlt(const Y_LStringW& meldung, const Y_LStringW& key) const { return YFail(error, meldung, {key}); }
 
   // The formulas that follow are written with the user's decimal separator.
   bool Vermassungsart() const {
@@ -234,10 +231,8 @@ bool Y_ArtikelMenge::InitBySumZubehoerMenge(const Y_ArtikelMenge& source) {
 bool Y_ArtikelMenge::InitByLvTabEntryMenge(const Y_Menge& menge, bool checkUnit, Y_Error& error) {
   const IEinheit* const einheit = menge.GetEinheit();
   if (!einheit) return false;
-  if (checkUnit && !Y_EinheitenUmrechner::AreEinheitenCompatible(einheit, m_gesamtMenge.GetEinheit(), NoError())) {
-    error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {einheit->GetKurzBez(), GetEinheitKurzBez(OriginalEinheit)});
-    return false;
-  }
+  if (checkUnit && !Y_EinheitenUmrechner::AreEinheitenCompatible(einheit, m_gesamtMenge.GetEinheit(), NoError()))
+    return YFail(error, L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {einheit->GetKurzBez(), GetEinheitKurzBez(OriginalEinheit)});
   SetEinheiten(einheit, true);
   m_basis = Y_AtMengenBasis::Handeingabe();
   for (Y_Menge* ziel : {&m_gesamtMenge, &m_anzeigeMenge, &m_handeingabeMenge}) ziel->SetValue(menge);

@@ -126,10 +126,7 @@ bool Y_BerModusErmittler::Summiere(double& summe, const Rechnung& rechnung) {
   const int zeilen = rechnung.dimensionen[0].GetZeilen();
   bool gleichLang = !rechnung.anzahlen.mass || rechnung.anzahlen.GetZeilen() == zeilen;
   for (int i = 1; i < rechnung.n; ++i) gleichLang &= rechnung.dimensionen[i].GetZeilen() == zeilen;
-  if (!gleichLang) {
-    m_error.AddTailErrKey(L"ERR_WERTE_DIM");
-    return false;
-  }
+  if (!gleichLang) return YFail(m_error, L"ERR_WERTE_DIM");
   summe = 0.0;
   for (int zeile = 0; zeile < zeilen; ++zeile) {
     double werte[3] = {}, anzahl = 1.0;

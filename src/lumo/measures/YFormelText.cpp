@@ -68,8 +68,7 @@ bool Y_FormelText::Berechne(Y_Menge& menge, const Y_PosTabEntryListe* entries, b
   if (!formel) return false;
   Y_PosTabEntryFormelBerechner berechner;
   if (berechner.BerechneFormelMenge(menge, *formel, entries, mitStueck)) return true;
-  error.AddTailError(berechner.GetError());
-  return false;
+  return YFail(error, berechner.GetError());
 }
 
 void Y_FormelText::TextFields(Y_Fields& f) {

@@ -206,10 +206,7 @@ bool Y_Mass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
     YReadValue(*werte, L"kid_einheit", kid);
     YReadValue(*werte, L"einheit_key", kurzBez);
     const IEinheit* einheit = FindeEinheit(kid, kurzBez);
-    if (!einheit) {
-      error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
-      return false;
-    }
+    if (!einheit) return YFail(error, L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
     m_menge.SetEinheit(einheit, true);
     return YReadRequired(*werte, L"masstext", m_massText, &error) && ReadZugriff(*werte, error);
   });
@@ -222,10 +219,7 @@ bool Y_Mass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
     Y_LStringW kurzBez;
     YReadValue(*werte, L"einheit", kurzBez);
     const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
-    if (!einheit) {
-      error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
-      return false;
-    }
+    if (!einheit) return YFail(error, L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
     m_menge.SetEinheit(einheit, true);
     YReadValue(*werte, L"mass_text", m_massText);
     ResetMassZugriff();
@@ -240,10 +234,7 @@ bool Y_Mass::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   if (!dimensionen) return false;
   const auto dimension = std::find_if(dimensionen->begin(), dimensionen->end(),
                                       [&](const auto& child) { return child->Equals(GetDimension().artikelDimKey); });
-  if (dimension == dimensionen->end()) {
-    error.AddTailErrKey(L"ERF_ERR_DIM_MISSING", {GetDimension().artikelDimKey});
-    return false;
-  }
+  if (dimension == dimensionen->end()) return YFail(error, L"ERF_ERR_DIM_MISSING", {GetDimension().artikelDimKey});
   const Y_ExchangeItemClass* werte = YItemClass(dimension->get());
   return werte && ReadZugriff(*werte, error);
 }

@@ -12,8 +12,7 @@ bool BerechneEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& ent
     modus.SetMenge({});  // an entry leaves alone what it does not know
     modus.NichtBeantwortet = false;
     if (entry.FillBerModus(modus)) continue;
-    error.AddTailErrKey(L"ERF_ERR_FILL_BERMODUS", {modus.GetName(), formel.GetFormel()});
-    return false;
+    return YFail(error, L"ERF_ERR_FILL_BERMODUS", {modus.GetName(), formel.GetFormel()});
   }
   Y_Error fehler;
   wert = formel.Evaluate(&fehler);

@@ -59,8 +59,7 @@ bool Y_RasterMassCtrl::LookUpRaster(Y_Menge& menge) {
 
 bool Y_RasterMassCtrl::CheckLimits(const Y_Menge& menge) {
   const auto refuse = [&](const Y_LStringW& key, double grenze) {
-    m_hint.AddTailErrKey(key, {menge.ToString(), Y_Menge(grenze, menge.GetEinheit()).ToString()});
-    return false;
+    return YFail(m_hint, key, {menge.ToString(), Y_Menge(grenze, menge.GetEinheit()).ToString()});
   };
   if (m_checkMinimum && Compare(m_raster.front(), menge.GetValue()) > 0)
     return refuse(L"RASTERMASS_CTRL_ERR_OUTOF_LOWER_RANGE", m_raster.front());

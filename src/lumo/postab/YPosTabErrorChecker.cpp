@@ -59,10 +59,7 @@ bool Y_PosTabErrorChecker::CheckPosNbr(const IPosTabEntry& position) {
 bool Y_PosTabErrorChecker::CheckPreis(const IPosTabEntry& entry) {
   if (Y_PosTabEntryManager::ValidateKalkPreisBasis(&entry)) m_fehler.AddErrKey(L"ERF_ERR_KALKSCHEMA_MISSING");
   const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
-  if (!basis) {
-    m_error.AddTailErrKey(L"ERF_ERR_PREISBASIS_MISSING");
-    return false;
-  }
+  if (!basis) return YFail(m_error, L"ERF_ERR_PREISBASIS_MISSING");
   if (basis->HasError()) m_fehler.AddError(basis->GetError());
   return true;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/core/YError.h"
 
 // Finds out what is wrong with the one entry that it visits. False: the check itself failed, see the error.

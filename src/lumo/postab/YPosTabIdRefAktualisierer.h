@@ -1,7 +1,7 @@
 #pragma once
 #include <unordered_map>
 
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/core/YID.h"
 #include "platform/trade/YVisitor.h"
 

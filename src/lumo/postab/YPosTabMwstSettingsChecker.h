@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 
 // Gives an entry that came from another document, and those below it, VAT keys that the new document knows.
 class Y_PosTabMwstSettingsChecker : public Y_AnyEntryVisitor {

@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/postab/IPosNummerAgent.h"
 #include "platform/trade/YVisitor.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // A position with the lines without number that travel with it.

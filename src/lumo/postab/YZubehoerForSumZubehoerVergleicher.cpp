@@ -35,15 +35,12 @@ bool Y_ZubehoerForSumZubehoerVergleicher::DoWork(const Y_ID& startPosition, cons
   if (m_posTab->IsEmpty()) return true;
   Y_ListPos pos;
   auto* referenz = dynamic_cast<Y_ZubehoerEntry*>(m_posTab->pFindKeyExact(referenzZubehoer, pos));
-  if (!referenz) {
-    m_error.AddTailErrKey(L"STD_ERROR", {L"Y_ZubehoerForSumZubehoerVergleicher - Referenzzubehoer not found"});
-    return false;
-  }
+  if (!referenz)
+    return YFail(m_error, L"STD_ERROR", {L"Y_ZubehoerForSumZubehoerVergleicher - Referenzzubehoer not found"});
   m_artikel = referenz->GetArtikelId();
   AddZubehoer(referenz);
   if (m_posTab->pFindPosition(startPosition, pos)) return WalkUp(pos);
-  m_error.AddTailErrKey(L"STD_ERROR", {L"Y_ZubehoerForSumZubehoerVergleicher - Startposition not found"});
-  return false;
+  return YFail(m_error, L"STD_ERROR", {L"Y_ZubehoerForSumZubehoerVergleicher - Startposition not found"});
 }
 
 bool Y_ZubehoerForSumZubehoerVergleicher::GetZubehoerListe(Y_SubPositionsListe& liste) const {

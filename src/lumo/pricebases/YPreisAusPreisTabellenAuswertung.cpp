@@ -77,9 +77,7 @@ bool Y_PreisAusPreisTabellenAuswertung::Aktualisiere(const IPosTabEntry* entry, 
   m_vkPreis = preis.VkPreis;
   SetMontage(entry->IsMontageArtikel());
   if (gefunden) return true;
-  error.AddTailErrKey(L"ERF_ERR_PREISTAB_VALUE_INVALID", {m_kurzBez});
-  error.AddTailDetailError(details);
-  return false;
+  return YFail(error, L"ERF_ERR_PREISTAB_VALUE_INVALID", {m_kurzBez}, details);
 }
 
 // ---- Storage and exchange
@@ -133,10 +131,7 @@ bool Y_PreisAusPreisTabellenAuswertung::UebernimmTabelle(const Y_ExchangeItemCla
   Y_Archive archive = stored ? *stored : Y_Archive();
   Y_PreisTabelle tabelle(m_waehrung);
   tabelle.LoadFromArchive(archive);
-  if (archive.IsDamaged()) {
-    error.AddTailErrKey(L"ERF_ERR_PREISTAB_DAMAGED");
-    return false;
-  }
+  if (archive.IsDamaged()) return YFail(error, L"ERF_ERR_PREISTAB_DAMAGED");
   UebernimmVerschnittSatz(item);
   SetZeroPreise();
   return SetPreisTabelle(&tabelle);

@@ -14,10 +14,8 @@ bool Y_PreisTabellenZugriff::Summiere(Y_TabellenPreisValue& summe, Y_Error& erro
   summe = {};
   Y_ObjArray<Y_Menge> breiten, hoehen;
   int anzahl = 0;
-  if (!m_entry.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breiten, hoehen, anzahl)) {
-    error.AddTailErrKey(L"ERF_ERR_PREISTAB_ACCESS_RASTER_INVALID");
-    return false;
-  }
+  if (!m_entry.GetArtikelMenge().GetPreisTabellenZugriffsMasse(breiten, hoehen, anzahl))
+    return YFail(error, L"ERF_ERR_PREISTAB_ACCESS_RASTER_INVALID");
   for (std::size_t i = 0; i < std::size_t(anzahl); ++i) {
     Y_TabellenPreisValue preis;
     if (!lookUp(breiten[i], hoehen[i], preis)) return false;
@@ -37,8 +35,7 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& ta
                     Y_PreisTabellenLookUpResult zelle;
                     if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis)))
                       return gelesen;
-                    error.AddTailErrKey(L"ERF_ERR_PREISTAB_NO_PRICE", {breite.ToString(), hoehe.ToString()});
-                    return false;
+                    return YFail(error, L"ERF_ERR_PREISTAB_NO_PRICE", {breite.ToString(), hoehe.ToString()});
                   }) &&
          gelesen;
 }
@@ -55,10 +52,8 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
       anfrage.AddItem(L"vk_artikelnummer", m_entry.GetArtikelNr());
     breite.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffsbreite"), &info);
     hoehe.ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"zugriffshoehe"), &info);
-    if (!service.ProcessStocksvcServiceCall(L"$preistab_preis", anfrage, &info)) {
-      error.AddTailError(service.GetError());
-      return false;
-    }
+    if (!service.ProcessStocksvcServiceCall(L"$preistab_preis", anfrage, &info))
+      return YFail(error, service.GetError());
     const auto antwort = service.ExtractAnswer();
     if (Y_YtradeModulHelper::IsServiceResultFalse(antwort.get()) ||
         !Y_YappfwModulHelper::CheckXKeyPresence({L"lppreis", L"ekpreis", L"vkpreis"}, antwort.get(), error))

@@ -60,8 +60,7 @@ void Y_XTechnikAuswertung::Fields(Y_Fields& f, int) {
 static bool LeseArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art, Y_Error& error) {
   const Y_ExchangeItemClass* const quelle = YRequiredClass(item, L"technikauswertart", &error);
   if (!quelle || art.FromExchangeItem(quelle)) return quelle;
-  error.AddTailErrKey(L"STD_ERROR", {L"Y_TechnikAuswertArt::FromExchangeItem() failed"});
-  return false;
+  return YFail(error, L"STD_ERROR", {L"Y_TechnikAuswertArt::FromExchangeItem() failed"});
 }
 void Y_XTechnikAuswertung::SetZeroValue() {
   SetZeroPreise();

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/status/YStatusReporterBasis.h"
 
 // How far a document and each of its positions have come. Documents exchanged with partners have no such report.

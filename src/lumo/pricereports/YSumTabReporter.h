@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
 #include "lumo/reports/YLumoReportVisitor.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 
 // The totals table of a document as a block in another report. The mode MitAlternativen also shows the sums before and
 // of the discounts.

@@ -257,8 +257,7 @@ bool Y_ArtikelPreis::InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& e
 
 bool Y_ArtikelPreis::HatBeideBasen(Y_Error& error) const {
   if (m_preisBasis && m_auswerteBasis) return true;
-  error.AddTailErrKey(s_keinePreisBasis);
-  return false;
+  return YFail(error, s_keinePreisBasis);
 }
 bool Y_ArtikelPreis::ChangeEkPreisTo(const Y_Currency& preis, bool keepVkPreis, bool nurMontage, bool& changed,
                                      Y_Error& error) {
@@ -315,10 +314,7 @@ bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellun
 }
 
 bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
-  if (!m_preisBasis || !m_auswerteBasis) {
-    error.AddTailErrKey(m_preisBasis ? s_keineAuswerteBasis : s_keinePreisBasis);
-    return false;
-  }
+  if (!m_preisBasis || !m_auswerteBasis) return YFail(error, m_preisBasis ? s_keineAuswerteBasis : s_keinePreisBasis);
   const bool auswertung = m_auswerteBasis->ToggleMontagePart();
   return m_preisBasis->ToggleMontagePart() && auswertung;
 }

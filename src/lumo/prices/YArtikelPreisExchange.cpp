@@ -115,8 +115,7 @@ bool Y_ArtikelPreis::InitByImportedData(const Y_ExchangeItem* item, Y_Error& err
   if (istModus(L"LV") || istModus(L"BESTELLUNG")) return InitByBestellung(*daten, error);
   if (istModus(L"WEBSHOP")) return InitByWebshop(*daten, error);
   if (istModus(L"AUSTAUSCH")) return InitByAustausch(*daten, error);
-  error.AddTailErrKey(L"STD_ERROR", {L"unknown pricemode: " + modus});
-  return false;
+  return YFail(error, L"STD_ERROR", {L"unknown pricemode: " + modus});
 }
 
 // Positions have a price of their own; what belongs to one says how it is shown.

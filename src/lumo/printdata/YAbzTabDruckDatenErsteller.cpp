@@ -28,7 +28,7 @@ bool Y_AbzTabDruckDatenErsteller::DoWork(Y_AbzTab* table, const Y_LumoAnsicht& a
 bool Y_AbzTabDruckDatenErsteller::VisitAbzTab(Y_AbzTab* table) {
   if (!table) return false;
   m_mwstSettings = table->GetMwstSettings();
-  if (!m_mwstSettings) return Fail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   m_vorige = table->pFind(&IAbzTabEntry::IsAbzPosEntry, true) ? table->GetVorige() : nullptr;
   m_liste = &GetZiel()->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste");
   return table->VisitZeilen(*this, GetError(), GetWorkerThread());

@@ -20,13 +20,10 @@ bool Y_BelegBestellDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* 
 bool Y_BelegBestellDruckDatenErsteller::Drucke(const IBeleg* beleg) {
   if (!beleg || !YIsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, *GetZiel())) return false;
   Y_PosTab* const posTab = beleg->GetPositionsDaten();
-  if (!posTab) return Fail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  if (!posTab) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   Y_PosTabBestellDruckDatenErsteller positionen(m_workSpace, &GetZiel()->AddNew<Item>(L"belegpositionen"), m_schema,
                                                 GetWorkerThread());
-  if (!positionen.VisitPosTab(posTab)) {
-    GetError().AddTailError(positionen.GetError());
-    return false;
-  }
+  if (!positionen.VisitPosTab(posTab)) return YFail(GetError(), positionen.GetError());
   Y_YappfwModulHelper::LogXMLData(L"Bestelldruckdata", L"LOG_BESTELLDRUCKDATA", GetZiel());
   return true;
 }
@@ -41,9 +38,9 @@ bool Y_BelegBestellDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg
 
   const auto weiter = [&](bool ok) { return ok && !HasToAbort(); };
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
-  if (!mandant) return Fail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
+  if (!mandant) return YFail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
   if (!weiter(AddObjekt(item, L"mandantenanschrift", mandant->GetAnschrift()))) return false;
-  if (!beleg.GetVorgang()) return Fail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
+  if (!beleg.GetVorgang()) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   return weiter(VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang"))) &&
          weiter(AddObjekt(item, L"beleganschrift", beleg.GetAnschrift())) &&
          AddObjekt(item, L"lieferanschrift", beleg.GetLieferAnschrift()) &&

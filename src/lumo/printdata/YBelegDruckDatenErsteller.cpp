@@ -55,7 +55,7 @@ bool Y_BelegDruckDatenErsteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansi
 }
 
 bool Y_BelegDruckDatenErsteller::DruckeKopie(std::unique_ptr<IBeleg> kopie) {
-  return kopie ? kopie->Visit(*this) : Fail(GetError(), L"LUMO_ERR_DRUCK_KOPIE_FAILED");
+  return kopie ? kopie->Visit(*this) : YFail(GetError(), L"LUMO_ERR_DRUCK_KOPIE_FAILED");
 }
 
 // ---- The documents that one was made from
@@ -63,7 +63,7 @@ bool Y_BelegDruckDatenErsteller::DruckeKopie(std::unique_ptr<IBeleg> kopie) {
 bool Y_BelegDruckDatenErsteller::AddVorgaenger(const auto* beleg, auto ermittle, const auto& liste,
                                                bool& vollstaendig) {
   Y_BelegListe vorgaenger;
-  if (!ermittle(beleg, beleg->GetVorgang(), vorgaenger)) return Fail(GetError(), liste.Fehler);
+  if (!ermittle(beleg, beleg->GetVorgang(), vorgaenger)) return YFail(GetError(), liste.Fehler);
   auto& items = GetZiel()->AddNew<Y_ExchangeItemSequence>(liste.Key);
   for (const IBeleg* einer : vorgaenger)
     vollstaendig &=
@@ -161,7 +161,7 @@ bool Y_BelegDruckDatenErsteller::Drucke(IBeleg* beleg, int bloecke) {
 
 bool Y_BelegDruckDatenErsteller::AddPositionen(const IBeleg& beleg, bool ohnePreise, Item& item) {
   Y_PosTab* const posTab = beleg.GetPositionsDaten();
-  if (!posTab) return Fail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  if (!posTab) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   Y_PosTabDruckDatenErsteller druck(item.AddNew<Item>(L"belegpositionen"), GetWorkerThread());
   druck.SetOhnePreise(ohnePreise);
   return Uebernehme(druck.DoWork(posTab, m_ansicht, m_textFormat, m_bildFormat), druck.GetError());
@@ -169,7 +169,7 @@ bool Y_BelegDruckDatenErsteller::AddPositionen(const IBeleg& beleg, bool ohnePre
 
 bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) {
   Y_AbzTab* const table = Y_AbzTab::Of(beleg);
-  if (!table) return Fail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  if (!table) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   if (table->IsPosModeSet() && !YHatIntakteBezuege(beleg, GetError())) return false;  // it prints their quantities
   Y_AbzTabDruckDatenErsteller druck(item.AddNew<Item>(L"belegpositionen"), GetWorkerThread());
   return Uebernehme(druck.DoWork(table, m_ansicht, m_textFormat), druck.GetError());
@@ -177,7 +177,7 @@ bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) 
 
 bool Y_BelegDruckDatenErsteller::AddSummen(const IBeleg& beleg, int flags, Item& item) {
   Y_SumTab* const table = beleg.GetSummenDaten();
-  if (!table) return Fail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
+  if (!table) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   Y_SumTabDruckDatenErsteller druck(flags, item.AddNew<Item>(L"summen"), GetWorkerThread());
   return Uebernehme(druck.DoWork(table, m_ansicht, m_textFormat), druck.GetError());
 }

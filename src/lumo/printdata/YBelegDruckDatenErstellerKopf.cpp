@@ -17,7 +17,7 @@ using namespace Y_DruckItem;
 bool Y_BelegDruckDatenErsteller::BaseBelegDataToExchangeItem(IBeleg& beleg, Item& item) {
   if (HasToAbort()) return false;
   AddKopfWerte(beleg, item);
-  if (!beleg.GetVorgang()) return Fail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
+  if (!beleg.GetVorgang()) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
   if (!VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang")) || HasToAbort())
     return false;
   if (!AddKonditionen(beleg, item) || !AddAnschriften(item, L"beleganschrift", beleg) || HasToAbort()) return false;
@@ -133,14 +133,10 @@ bool Y_BelegDruckDatenErsteller::AddBelegText(const IBeleg& beleg, const BelegTe
   const auto fuelleMarken = [&] {
     const Y_FormatContext context = beleg.GetFormatContext(m_ansicht);
     if (manager.CreateText(&beleg, text, &context) && manager.FillTextMarken(&beleg, text, &context)) return true;
-    grund.AddTailErrKey(L"ERF_ERR_TECTEXT_CREATION_FAILED");
-    grund.AddTailDetailError(manager.GetError());
-    return false;
+    return YFail(grund, L"ERF_ERR_TECTEXT_CREATION_FAILED", {}, manager.GetError());
   };
   if ((beleg.*art.Lies)(text, m_ansicht, grund.MitSammelModus()) && (text.IsEmpty() || fuelleMarken()) &&
       LangTextToExchangeItem(text, m_textFormat, &item, grund))
     return true;
-  GetError().AddTailErrKey(art.Fehler);
-  GetError().AddTailDetailError(grund);
-  return false;
+  return YFail(GetError(), art.Fehler, {}, grund);
 }

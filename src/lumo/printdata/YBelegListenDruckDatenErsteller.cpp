@@ -21,7 +21,7 @@ bool Y_BelegListenDruckDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (!BaseBelegDataToExchangeItem(beleg, *GetZiel())) return false;
   if (beleg.IsBetriebsAuftrag() || beleg.IsLieferschein() || beleg.IsGutschrift()) return true;
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
-  if (!zahlung) return Fail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
+  if (!zahlung) return YFail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
   return ZahlungsDataToExchangeItem(*zahlung, GetZiel()->AddNew<Item>(L"belegzahlung"));
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/printdata/YDruckDatenErstellerBasis.h"
 
 // What a printed list of documents shows of one: its conditions, its process, its addresses and what is to be paid

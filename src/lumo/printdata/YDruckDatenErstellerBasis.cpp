@@ -52,8 +52,7 @@ bool Y_DruckDatenErstellerBasis::LangTextToExchangeItem(const IRTFStream& text, 
   if (!ziel) return false;
   if (format.IsString() || format.IsRTFString() || format.IsBinaer())
     return Y_DatenExportHelper::LangTextToExchangeItem(text, format, *ziel, error);
-  error.AddTailErrKey(L"STD_ERROR", {L"LangTextToExchangeItem - unknown exportformat: " + format.GetT()});
-  return false;
+  return YFail(error, L"STD_ERROR", {L"LangTextToExchangeItem - unknown exportformat: " + format.GetT()});
 }
 
 bool Y_DruckDatenErstellerBasis::Uebernehme(bool erfolg, const Y_Error& fehler) {

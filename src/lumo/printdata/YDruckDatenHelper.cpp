@@ -34,7 +34,7 @@ struct MwstBlock {
   bool AddMitSatz(const MwstKeys& keys, const Y_ID& kid, const Y_Prozent& prozent) const {
     if (Settings.IsOhneMwstBerechnung()) return AddLeer(keys);
     const IMWSTKey* const key = YGetMWSTKeySystemServer().GetEntry(kid);
-    if (!key) return Fail(Error, L"ERF_ERR_MWST_NOT_FOUND_KEY", {kid.ToString()});
+    if (!key) return YFail(Error, L"ERF_ERR_MWST_NOT_FOUND_KEY", {kid.ToString()});
     Y_SingleLanguageRTFText druckText(Sprache);
     Y_ArchiveRef text;
     if (Settings.GetMwstDruckText(druckText, kid) && !druckText.GetText(text, Error)) return false;
@@ -43,7 +43,7 @@ struct MwstBlock {
 
   bool MWSTKeyDataToExchangeItem(const MwstKeys& keys, const Y_ID& kid, Y_Prozent& prozent) const {
     if (!Settings.IsOhneMwstBerechnung() && !Settings.GetMwstProzent(prozent, kid))
-      return Fail(Error, L"ERF_ERR_CALCULATING_MWSTSATZ");
+      return YFail(Error, L"ERF_ERR_CALCULATING_MWSTSATZ");
     return AddMitSatz(keys, kid, prozent);
   }
 

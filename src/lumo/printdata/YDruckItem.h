@@ -48,9 +48,4 @@ bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche);
 
 const Y_Stammsatz* FindZahlungsBedingung(const Y_Zahlung* zahlung);  // null: none
 
-inline bool Fail(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params = {}) {
-  error.AddTailErrKey(key, params);
-  return false;
-}
-
 }  // namespace Y_DruckItem

@@ -45,16 +45,13 @@ bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry
 }
 
 bool Y_PosTabBestellDruckDatenErsteller::EntryDataToExchangeItem(const IPosTabEntry& entry, Y_ExchangeItemClass& item) {
-  if (!m_schema) return Fail(GetError(), L"LUMO_ERR_BESTELLDRUCK_OHNE_TEXTSCHEMA");
+  if (!m_schema) return YFail(GetError(), L"LUMO_ERR_BESTELLDRUCK_OHNE_TEXTSCHEMA");
   const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
-  if (!basis) return Fail(GetError(), L"ERF_ERR_PREISBASIS_MISSING");
+  if (!basis) return YFail(GetError(), L"ERF_ERR_PREISBASIS_MISSING");
   Y_ArchiveRef bestellText, langText;
-  if (Y_Error grund; !entry.GetFormattedLangText(bestellText, s_ansicht, m_schema, grund.MitSammelModus())) {
-    GetError().AddTailErrKey(L"ERF_ERR_BESTELLTEXT_CREATION_FAILED",
-                             {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-    GetError().AddTailDetailError(grund);
-    return false;
-  }
+  if (Y_Error grund; !entry.GetFormattedLangText(bestellText, s_ansicht, m_schema, grund.MitSammelModus()))
+    return YFail(GetError(), L"ERF_ERR_BESTELLTEXT_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)}, grund);
   const Y_Menge menge = entry.GetMenge();
   const IEinheit* const einheit = menge.GetEinheit();
   item.AddItem(L"kurzbezeichnung", entry.GetKurzBez());

@@ -70,7 +70,7 @@ bool Y_PosTabDruckDatenErsteller::DoWork(Y_PosTab* posTab, const Y_LumoAnsicht& 
 bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   m_mwstSettings = posTab->GetMwstSettings();
-  if (!m_mwstSettings) return Fail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   BeginnePositionen(*GetZiel());
   m_ceTexte = &GetZiel()->AddNew<Y_ExchangeStringKeySequence>(L"ce_text_zuordnungen");
   return VisitPositions(posTab, GetError(), GetWorkerThread());

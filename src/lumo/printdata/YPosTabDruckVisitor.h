@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/core/YExchangeItem.h"
 
 // The walk of those who print a position table: each entry becomes an item, named by its class, in the list of its

@@ -22,7 +22,7 @@ bool Y_SumTabDruckDatenErsteller::DoWork(Y_SumTab* table, const Y_LumoAnsicht& a
 bool Y_SumTabDruckDatenErsteller::VisitSumTab(Y_SumTab* table) {
   if (!table) return false;
   m_mwstSettings = table->GetMwstSettings();
-  if (!m_mwstSettings) return Fail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
   m_liste = &GetZiel()->AddNew<Y_ExchangeItemSequence>(L"summenliste");
   return table->VisitZeilen(*this, GetError(), GetWorkerThread());
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
 #include "lumo/printdata/YDruckDatenErstellerBasis.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 
 // The print data of a totals table: an item for each line that counts, and in front of the amount payable the down
 // payments by VAT key. What earlier documents billed is negative.

@@ -42,7 +42,7 @@ bool Y_SumTabKumulierteAzDruckDatenErsteller::DoWork(Y_SumTab* table, const Y_Lu
 bool Y_SumTabKumulierteAzDruckDatenErsteller::VisitSumTab(Y_SumTab* table) {
   if (!table || !m_liste) return false;
   m_mwstSettings = table->GetMwstSettings();
-  if (!m_mwstSettings) return Y_DruckItem::Fail(m_error, L"ERF_ERR_MWST_SYSTEM_MISSING");
+  if (!m_mwstSettings) return YFail(m_error, L"ERF_ERR_MWST_SYSTEM_MISSING");
   m_gruppen.clear();
   return table->VisitZeilen(*this, m_error);
 }

@@ -253,8 +253,7 @@ bool Y_StubErsteller::VisitBelegBasis(const IBeleg& beleg, Item& item) const {
 bool Y_StubErsteller::WriteUrBelege(IBeleg& beleg, Item& item) {
   Y_BelegUrBelegDatenErsteller urBelege(&item, Y_BelegUrBelegDatenErsteller::AusHauptAuftrag, nullptr);
   if (urBelege.DoWork(&beleg)) return true;
-  m_error.AddTailError(urBelege.GetError());
-  return false;
+  return YFail(m_error, urBelege.GetError());
 }
 
 // What no later document has taken over. A main order counts only where its buyers are billed.

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "platform/core/YError.h"
 #include "platform/core/YExchangeItem.h"
 

@@ -77,10 +77,7 @@ void Y_VkVorgang::SetVersionNr(int version) {
 // ---- Master data
 
 bool Y_VkVorgang::SetMandantenData(const IMandant* mandant, Y_Error& error) {
-  const auto fail = [&](const Y_LStringW& key) {
-    error.AddTailErrKey(key);
-    return false;
-  };
+  const auto fail = [&](const Y_LStringW& key) { return YFail(error, key); };
   const IRegionalschema* const schema = mandant ? mandant->GetRegionalschema() : nullptr;
   if (!schema) return fail(L"ERF_ERR_MANDANT_REGSCHEMA_MISSING_KEY");
   if (!schema->GetStdWaehrung()) return fail(L"ERF_ERR_MANDANT_STDWAEHRUNG_MISSING_KEY");

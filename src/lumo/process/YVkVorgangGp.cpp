@@ -40,11 +40,6 @@ Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
   if (const Y_ExchangeItem* const umstId = gp.GetItem(L"umstid")) info.AddAdditionalData(umstId->CreateCopy());
   return info;
 }
-
-bool Fail(Y_Error& error, const Y_LStringW& key, const Y_LStringW& detail) {
-  error.AddTailErrKey(key, {detail});
-  return false;
-}
 }  // namespace
 
 const Y_QuendObjInfo& Y_VkVorgang::GetGpInfo(bool reload) const {
@@ -108,9 +103,10 @@ bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Er
   }
   const auto kid = ValueOr<Y_ID>(gp, L"id_regionalschema");
   const IRegionalschema* const schema = YGetRegionalschemaServer().GetEntry(kid);
-  if (!schema || !mandant->GetRegionalschema()) return Fail(error, L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY", kid.ToString());
-  if (!schema->GetStdWaehrung()) return Fail(error, L"YAPPFW_ERR_MISSING_XVALUE", L"Gp-Regionalschema->Waehrung");
-  if (!schema->GetSprache()) return Fail(error, L"YAPPFW_ERR_MISSING_XVALUE", L"Gp-Regionalschema->Sprache");
+  if (!schema || !mandant->GetRegionalschema())
+    return YFail(error, L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY", {kid.ToString()});
+  if (!schema->GetStdWaehrung()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Gp-Regionalschema->Waehrung"});
+  if (!schema->GetSprache()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Gp-Regionalschema->Sprache"});
   const Y_AtMWSTBerechnungsArt mwstArt(ValueOr<Y_LStringW>(gp, L"mwstberechnungsart"));
   Y_VorgangManager::GetResultingMwstSettings(mwstArt, daten.mwst, schema, mandant->GetRegionalschema());
   daten.gpRegion = {kid, schema->GetSprache()->GetIsoCode(), *schema->GetStdWaehrung()};
@@ -136,7 +132,7 @@ bool Y_VkVorgang::ReadGpData(const Y_ExchangeItemClass& gp, Daten& daten, Y_Erro
   daten.kalkSchema = {};
   if (!YReadValue(gp, L"id_kalkschema", kid)) return true;
   const auto* const kalkSchema = YGetKalkSchemaServer().GetEntry(kid);
-  if (!kalkSchema) return Fail(error, L"ERF_ERR_KALKSCHEMA_NOT_FOUND_KEY", kid.ToString());
+  if (!kalkSchema) return YFail(error, L"ERF_ERR_KALKSCHEMA_NOT_FOUND_KEY", {kid.ToString()});
   daten.kalkSchema = kalkSchema->GetWert();
   return true;
 }

@@ -11,9 +11,7 @@ bool CreateNummer(bool (Y_TransferBelegNrAgent::*create)(Y_VkVorgang*, Y_LString
                   Y_LStringW& nummer, Y_Error& error) {
   Y_TransferBelegNrAgent agent;
   if ((agent.*create)(vorgang, nummer)) return true;
-  error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGNR_CREATION_KEY");
-  error.AddTailDetailError(agent.GetError());
-  return false;
+  return YFail(error, L"ERF_ERR_TRANSFERBELEGNR_CREATION_KEY", {}, agent.GetError());
 }
 }  // namespace
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YObjArray.h"
 #include "platform/trade/YVisitor.h"

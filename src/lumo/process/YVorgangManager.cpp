@@ -103,10 +103,7 @@ bool Y_VorgangManager::CreateVorgangProjectDir(Y_VkVorgang* vorgang, Y_Error& er
   if (!vorgang || !mandant) return false;
   if (!mandant->GetMitProjektVerzeichnis()) return true;
   const Y_FileName& stamm = mandant->GetProjektStammVerzeichnis();
-  if (!stamm.Exists()) {
-    error.AddTailErrKey(L"STD_FILEERROR_10", {stamm.GetDir()});
-    return false;
-  }
+  if (!stamm.Exists()) return YFail(error, L"STD_FILEERROR_10", {stamm.GetDir()});
   return YGuarded(error, Y_ErrorItemKey(L"STD_FILEERROR_15", {stamm.GetDir()}), [&] {
     Y_ProjektVerzeichnis verzeichnis;
     if (!GetVorgangProjectDirName(vorgang, verzeichnis) ||
@@ -121,10 +118,8 @@ bool Y_VorgangManager::CreateVorgangProjectDir(Y_VkVorgang* vorgang, Y_Error& er
 bool Y_VorgangManager::ChangeVorgangsProjectDir(Y_VkVorgang* vorgang, const Y_ChangeVorgangProjectDirSettings& settings,
                                                 Y_Error& error) {
   if (!vorgang) return false;
-  if (!Y_ProjektVerzeichnisManager::CanChangeProjectDir(vorgang->GetProjektVerzeichnis(), settings)) {
-    error.AddTailErrKey(L"YTRADE_ERR_PROJEKTVERZEICHNIS", {settings.Neu.GetFolder().GetFileName()});
-    return false;
-  }
+  if (!Y_ProjektVerzeichnisManager::CanChangeProjectDir(vorgang->GetProjektVerzeichnis(), settings))
+    return YFail(error, L"YTRADE_ERR_PROJEKTVERZEICHNIS", {settings.Neu.GetFolder().GetFileName()});
   const Y_ErrorHandlerCookie cookie(error);
   vorgang->SetProjektVerzeichnis(
       Y_ProjektVerzeichnisManager::ChangeProjectDir(vorgang->GetProjektVerzeichnis(), settings));

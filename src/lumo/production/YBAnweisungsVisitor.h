@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YArtikelBAnweisung.h"
 #include "platform/trade/YVisitor.h"

@@ -48,17 +48,12 @@ bool Y_BelegMaterialOptimierer::ProcessOptimization(const Y_MaterialPrfBase* pro
   if (profil->GetBestellLaengen().IsEmpty()) return Fail(L"no orderlengths defined");
 
   Y_LumoServiceCallProcessor service(GetWorkSpace());
-  if (!service.ProcessOstraRemoteServiceCall(s_optimierer, L"Optimize_XMLOstra", anfrage, nullptr)) {
-    GetError().AddTailError(service.GetError());
-    return false;
-  }
+  if (!service.ProcessOstraRemoteServiceCall(s_optimierer, L"Optimize_XMLOstra", anfrage, nullptr))
+    return YFail(GetError(), service.GetError());
   const auto antwort = service.ExtractAnswer();
   if (!Y_YappfwModulHelper::CheckXKeyPresence({L"Bars"}, antwort.get(), GetError())) return false;
   const Y_ExchangeItemSequence* stangen = antwort->GetItemSequence(L"Bars");
-  if (!stangen || stangen->GetCount() == 0) {
-    GetError().AddTailErrKey(L"no optimization result");
-    return false;
-  }
+  if (!stangen || stangen->GetCount() == 0) return YFail(GetError(), L"no optimization result");
   Y_OptKalkSettingsEntry eintrag;
   const bool ok = YReadItem(stangen, GetError(), [&] { return DetermineOptimization(profil, stangen, eintrag); });
   if (!ok) eintrag = {};

@@ -51,11 +51,9 @@ bool Y_PosTabEntryZeitenManager::CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEnt
                                                  Y_ErrorLog&) {
   if (!referenz || !variante) return false;
   const auto abzug = referenz->CreateZeitenBearbeiter(), zugang = variante->CreateZeitenBearbeiter();
-  if (!abzug || !zugang) {
-    GetError().AddTailErrKey(L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
-                             {Y_LumoHelper::GetPosTabEntryIdentification(referenz, false)});
-    return false;
-  }
+  if (!abzug || !zugang)
+    return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(referenz, false)});
   Y_EinzelZeiten zeiten = abzug->GetEinzelZeiten();
   for (Y_EinzelZeit& einzelZeit : zeiten) einzelZeit.SetVorgabeZeit(einzelZeit.GetVorgabeZeit() * -1);
   for (const Y_EinzelZeit& einzelZeit : zugang->GetEinzelZeiten()) zeiten.AddTail(einzelZeit);
@@ -67,10 +65,7 @@ bool Y_PosTabEntryZeitenManager::LiesListe(const Y_ExchangeItemSequence& liste, 
                                            const Y_ArtikelZeit& zeit, Y_EinzelZeiten& gelesen, Y_ErrorLog& log) {
   for (const auto& child : liste) {
     const Y_ExchangeItemClass* element = child->GetExchangeItemClass();
-    if (!element) {
-      GetError().AddTailErrKey(L"YCORE_ERR_XITEM_KIND", {YExcerpt(child->GetName())});
-      return false;
-    }
+    if (!element) return YFail(GetError(), L"YCORE_ERR_XITEM_KIND", {YExcerpt(child->GetName())});
     Y_Error error;
     double minuten = 0;
     int platz = 0;
@@ -80,10 +75,7 @@ bool Y_PosTabEntryZeitenManager::LiesListe(const Y_ExchangeItemSequence& liste, 
         einzelZeit->SetAusTechnik(form.ausTechnik);
         gelesen.AddTail(std::move(*einzelZeit));
       }
-    } else if (!form.lueckenErlaubt) {
-      GetError().AddTailError(error);
-      return false;
-    }
+    } else if (!form.lueckenErlaubt) return YFail(GetError(), error);
     log.AddError(error);
   }
   return true;

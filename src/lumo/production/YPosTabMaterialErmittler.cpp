@@ -130,9 +130,8 @@ bool Y_PosTabMaterialErmittler::AddKalkulierteZuschlaege(IPositionEntry& konstru
 }
 
 bool Y_PosTabMaterialErmittler::FailOhnePreis(const IPosTabEntry& entry) {
-  GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                           {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
-  return false;
+  return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+               {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
 }
 
 bool Y_PosTabMaterialErmittler::AddEinzelMaterial(IPosTabEntry*, const Y_Material* material, int anzahl) {

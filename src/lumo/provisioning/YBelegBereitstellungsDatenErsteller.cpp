@@ -106,7 +106,7 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   // Asked for before the positions, since those without a date of their own take the document's.
   beleg.GetPlanungsDaten(true);
   if (m_allePositionen || !m_positionen.IsEmpty()) {
-    if (!beleg.GetPositionsDaten()) return Fail(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+    if (!beleg.GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
     ok = PositionenToExchangeItem(*beleg.GetPositionsDaten(), art->Mode, item);
   }
   ok &= TermineToExchangeItem(beleg, *art, item);
@@ -119,7 +119,7 @@ bool Ersteller::PositionenToExchangeItem(Y_PosTab& posTab, AtMode art, Item& ite
   if (art != Mode_Bestellung) positionen.SetBeschaffungsFormular(m_beschaffungsFormular);
   const bool ok = m_allePositionen || art == Mode_Bestellung ? positionen.DoWork(&posTab)
                                                              : positionen.DoWork(&posTab, m_positionen);
-  return ok || Fail(positionen.GetError());
+  return ok || YFail(GetError(), positionen.GetError());
 }
 
 bool Ersteller::TermineToExchangeItem(const IBeleg& beleg, const Art& art, Item& item) {
@@ -138,7 +138,7 @@ bool Ersteller::ReferenzenToExchangeItem(const IBeleg& beleg, Item& item) {
   const bool amAnfang = beleg.IsAngebot() || beleg.IsHauptAuftrag();
   const auto referenz = amAnfang ? nullptr : beleg.GetShortReferenzBelegRef();
   if (!referenz && (beleg.IsBetriebsAuftrag() || (beleg.IsAuftrag() && beleg.HasReferenzBeleg())))
-    return Fail(L"ERF_ERR_REFBELEG_NULL_KEY");
+    return YFail(GetError(), L"ERF_ERR_REFBELEG_NULL_KEY");
   const X_String referenzNummer = referenz ? X_String(referenz->GetBelegNummer()) : X_String();
 
   X_String hauptAuftrag;

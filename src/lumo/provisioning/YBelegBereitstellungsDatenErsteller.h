@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/provisioning/YBereitstellungsDatenErstellerBasis.h"
 
 // The provisioning data of a quote, an order, a main order, a production order, a delivery note or an outgoing purchase

@@ -13,7 +13,7 @@ using Ersteller = Y_BelegBereitstellungsDatenErsteller;
 bool Ersteller::KopfToExchangeItem(const IBeleg& beleg, Item& item) {
   if (!BaseBelegDataToExchangeItem(beleg, item)) return false;
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  if (!vorgang) return Fail(L"ERR_CASESVC_VORGANG_NOTFOUND");
+  if (!vorgang) return YFail(GetError(), L"ERR_CASESVC_VORGANG_NOTFOUND");
   if (!HasMode(Mode_Kompakt)) ArchitektenListeToExchangeItem(*vorgang, item);
   VertreterListeToExchangeItem(*vorgang, item);
   MitarbeiterListeToExchangeItem(*vorgang, item);
@@ -60,7 +60,7 @@ bool Ersteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {
   AddUser(item, L"lastbearbeiter_shortname", L"lastbearbeiter_name", beleg.GetLastBearbeiter());
   AddBelegDaten(item, beleg);
 
-  if (!beleg.GetVorgang()) return Fail(L"ERR_CASESVC_VORGANG_NOTFOUND");
+  if (!beleg.GetVorgang()) return YFail(GetError(), L"ERR_CASESVC_VORGANG_NOTFOUND");
   VorgangDataToExchangeItem(*beleg.GetVorgang(), item);
   item.AddItem(L"belegwaehrung", beleg.GetWaehrung(m_ansicht).GetBezeichnung());
   item.AddItem(L"belegisowaehrung", beleg.GetWaehrung(m_ansicht).GetIsoCode());
@@ -110,7 +110,7 @@ bool Ersteller::BelegPlanungsDatenToExchangeItem(const Y_BelegPlanung& planung, 
 
 bool Ersteller::BelegSummenToExchangeItem(Y_SumTab* sumTab, Item& item) {
   Y_SumTabSummenErsteller summen;
-  if (!summen.DoWork(sumTab)) return Fail(summen.GetError());
+  if (!summen.DoWork(sumTab)) return YFail(GetError(), summen.GetError());
   item.AddItem(L"pos_belegsumme", summen.GetSummePos(m_ansicht));
   item.AddItem(L"netto__belegsumme", summen.GetSummeNetto(m_ansicht));  // spelled as its readers expect it
   item.AddItem(L"brutto_belegsumme", summen.GetSummeBrutto(m_ansicht));

@@ -55,7 +55,8 @@ std::optional<X_Blob> Basis::CreateVorschau(const Y_PictureHolder& picture) {
 
 bool Basis::TechnikKeyToExchangeItem(const Y_TechnikModulKey& key, Item& item) {
   Y_TechnikModulKey bisher;
-  if (!YGetTechnikKeyTranslator().ToPrevious(key, bisher)) return Fail(L"LUMO_ERR_BEREITSTELLUNG_TECHNIKKEY");
+  if (!YGetTechnikKeyTranslator().ToPrevious(key, bisher))
+    return YFail(GetError(), L"LUMO_ERR_BEREITSTELLUNG_TECHNIKKEY");
   Y_TechnikAnfrage::AddModul(item, bisher);
   item.AddItem(L"technikkey", bisher.ToString());
   return true;

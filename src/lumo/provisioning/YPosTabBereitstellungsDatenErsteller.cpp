@@ -47,7 +47,7 @@ bool Ersteller::Write(Y_PosTab* posTab, std::optional<Y_Kid_Set> auswahl) {
 bool Ersteller::DoSpecialWork_GetKapaPosData(Y_PosTab* posTab, const Y_ID& kid) {
   if (!posTab) return false;
   const IPositionEntry* const position = posTab->pFindPosition(kid);
-  if (!position) return Fail(L"ERF_ERR_PIS_POSENTRY_NOT_FOUND_KEY", {kid.ToString()});
+  if (!position) return YFail(GetError(), L"ERF_ERR_PIS_POSENTRY_NOT_FOUND_KEY", {kid.ToString()});
   Item& item = *GetZiel();
   item.AddItem(L"kurzbezeichnung", position->GetKurzBez());
   item.AddItem(L"nummer", position->GetArtikelNr());
@@ -102,7 +102,7 @@ bool Ersteller::JobsvcLangTextToExchangeItem(const IPosTabEntry& entry, const X_
     if (!entry.GetLangText(text, m_ansicht)) return false;
   } else {
     const IPosTextSchema* const schema = YGetStdPosTextSchemaServer().GetEntry(textSchema.ToKid());
-    if (!schema) return Fail(L"ERF_ERR_POSTEXTSCHEMA_NOT_FOUND_KEY", {textSchema.ToKid().ToString()});
+    if (!schema) return YFail(GetError(), L"ERF_ERR_POSTEXTSCHEMA_NOT_FOUND_KEY", {textSchema.ToKid().ToString()});
     if (!entry.GetFormattedLangText(text, m_ansicht, schema, GetError())) return false;
   }
   const auto klartext = GetKlartext(text, L"|");
@@ -117,7 +117,7 @@ void Ersteller::AddRabattGruppe(const IPosTabEntry& entry, Item& item) {
 
 bool Ersteller::MasseToExchangeItem(IPosTabEntry& entry, Item& item) {
   Y_MengeBereitstellungsDatenErsteller masse(m_workSpace, item, GetWorkerThread());
-  return entry.GetDaten().m_artikelMenge.Visit(masse) || Fail(masse.GetError());
+  return entry.GetDaten().m_artikelMenge.Visit(masse) || YFail(GetError(), masse.GetError());
 }
 
 // ---- A position
@@ -132,7 +132,8 @@ bool Ersteller::PositionDataToExchangeItem(IPositionEntry& position, Item& item)
   item.AddItem(L"artikelgewicht", position.GetGewicht().GetValue());
 
   const Y_PositionsStatus* const status = position.GetPosState();
-  if (!status) return Fail(L"ERF_ERR_POSSTATUS_MISSING", {Y_LumoHelper::GetPosTabEntryIdentification(&position)});
+  if (!status)
+    return YFail(GetError(), L"ERF_ERR_POSSTATUS_MISSING", {Y_LumoHelper::GetPosTabEntryIdentification(&position)});
   AddStueck(*status, item);
   AddReferenzen(position, item);
   bool ok = HasMode(Mode_Kompakt) || NotizenToExchangeItem(position, item);

@@ -76,7 +76,7 @@ void Ersteller::AddVerschnittSatz(const IPosTabEntry& entry, Item& item) {
 
 bool Ersteller::DruckPreiseToExchangeItem(IPosTabEntry& entry, Item& item) {
   Y_DruckPreisMarkenErmittler marken(m_ansicht, Y_DruckPreisMarkenErmittler::ExtLevel());
-  const bool ok = marken.ErmittleDruckMarkenWerte(entry, Y_Prozent(0.0)) || Fail(marken.GetError());
+  const bool ok = marken.ErmittleDruckMarkenWerte(entry, Y_Prozent(0.0)) || YFail(GetError(), marken.GetError());
   if (!ok && !entry.IsPosition()) return false;
   item.AddItem(L"druckmenge", marken.GetDruckMenge().GetValue());
   item.AddItem(L"druckeinheit", marken.GetDruckMengenEinheitKurzBez());
@@ -106,7 +106,7 @@ bool Ersteller::PositionsPreiseToExchangeItem(IPositionEntry& position, Item& it
 bool Ersteller::StatistikToExchangeItem(IPositionEntry& position, Item& item) {
   Y_PosTabPisStatistikObjectErsteller ersteller(GetWorkerThread());
   return ersteller.DoWork(&position) ? AddTeil(item, L"statistik", ersteller.GetStatistik())
-                                     : Fail(ersteller.GetError());
+                                     : YFail(GetError(), ersteller.GetError());
 }
 
 bool Ersteller::InAnsicht(Y_Currency& betrag) {

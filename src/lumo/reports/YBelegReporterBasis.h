@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/reports/YLumoReportVisitor.h"
 
 // Where the host asks for a report of a document. Its kind decides: the report, the hint that it has none, or nothing.

@@ -246,10 +246,8 @@ bool Y_LumoReportVisitor::WritePICValueToReport(Y_Report& report, const Item* ce
   bool empty = false;
   return cell && YReadValue(*cell, s_empty, empty) && WriteInCell(report, cell, [&] {
            Y_PictureHolder picture;
-           if (!empty && !picture.FromExchangeItem(cell->GetItem(s_oriValue))) {
-             GetError().AddTailErrKey(L"STD_ERROR", {L"Pictureholder - FromExchangeItem failed"});
-             return false;
-           }
+           if (!empty && !picture.FromExchangeItem(cell->GetItem(s_oriValue)))
+             return YFail(GetError(), L"STD_ERROR", {L"Pictureholder - FromExchangeItem failed"});
            if (picture.IsEmpty()) return true;
            report.AddNewLine();
            const bool ok = WritePicture(report, picture);
@@ -264,8 +262,7 @@ bool Y_LumoReportVisitor::WritePicture(Y_Report& report, const Y_PictureHolder& 
   const auto picture = holder.GetPicture(error.MitSammelModus());
   if (!picture) {
     GetError().AddTailErrKey(L"STD_ERROR", {L"Pictureholder - LoadPicture failed"});
-    GetError().AddTailError(error);
-    return false;
+    return YFail(GetError(), error);
   }
   if (m_embedPictures || picture->IsDrawing()) return WriteDrawingToReport(report, holder, GetSkizzenSettings(40));
   Y_Archive datei;

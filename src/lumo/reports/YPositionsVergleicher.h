@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/calc/YArtikelBAnweisung.h"
 #include "platform/core/YRefBasisSC.h"
 #include "platform/trade/YReporterBasis.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/reports/YReportSeite.h"
 
 // A process on one page: its title, editor and address, and a table of its documents.

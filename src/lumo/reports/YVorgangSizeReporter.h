@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 
 // How many bytes a process and each of its documents take when they are stored. It reads all documents.
 class Y_VorgangSizeReporter : public Y_AnyBelegVisitor {

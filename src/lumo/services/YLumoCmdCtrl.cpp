@@ -27,11 +27,6 @@ X_Double MassFor(const Y_ExchangeItem& dimension, const Y_BatchImportPosData& ba
 }
 }  // namespace
 
-bool Y_LumoCmdCtrl::Fail(const Y_LStringW& key, const Y_LStringW& detail) {
-  m_error.AddTailErrKey(key, {detail});
-  return false;
-}
-
 bool Y_LumoCmdCtrl::RequiresPreisTabellenSpecifikation(const Y_ExchangeItem* item) {
   return YItemClass(item) && YItemClass(item)->GetItem(PreisTabelle);
 }
@@ -47,12 +42,12 @@ bool Y_LumoCmdCtrl::ProcessBatchArtikelCmd(Y_ExchangeItemClass* item, const Y_Ba
   item->SetItem(L"stueck", batch.Stueck);
   if (!batch.StartMenge.IsNull()) item->SetItem(L"startmenge", batch.StartMenge);
   const Y_ExchangeItemSequence* const dimensionen = item->GetItemSequence(L"artikeldimliste");
-  if (!dimensionen) return Fail(L"YAPPFW_ERR_MISSING_XITEM", L"artikeldimliste");
+  if (!dimensionen) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"artikeldimliste"});
   for (const auto& dimension : *dimensionen) {
     const X_Double mass = MassFor(*dimension, batch);
     if (mass.IsNull() || !dimension->GetExchangeItemClass())
-      return Fail(L"STD_ERROR",
-                  L"Y_LumoCmdCtrl::ProcessBatchArtikelCmd - unbekannter Klassenname; " + dimension->GetName());
+      return YFail(m_error, L"STD_ERROR",
+                   {L"Y_LumoCmdCtrl::ProcessBatchArtikelCmd - unbekannter Klassenname; " + dimension->GetName()});
     dimension->GetExchangeItemClass()->SetItem(L"mass", mass);
   }
   return !RequiresPreisTabellenSpecifikation(item) || batch.PreisTabellenFormel.IsNull() ||
@@ -70,9 +65,9 @@ bool Y_LumoCmdCtrl::ProcessNewArtikelCmd(Y_ExchangeItemClass* item, bool& cancel
 
 bool Y_LumoCmdCtrl::ProcessPreisTabellenSpecifikation(Y_ExchangeItemClass& item, Y_LStringW formel, bool mitAuswahl) {
   Y_ExchangeItemClass* const daten = item.GetItemClass(PreisTabelle);
-  if (!daten) return Fail(L"YAPPFW_ERR_MISSING_XITEM", PreisTabelle);
+  if (!daten) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {PreisTabelle});
   const X_Blob blob = ValueOf<X_Blob>(*daten, PreisTabellenBlob);
-  if (blob.IsNull()) return Fail(L"YAPPFW_ERR_MISSING_XVALUE", PreisTabellenBlob);
+  if (blob.IsNull()) return YFail(m_error, L"YAPPFW_ERR_MISSING_XVALUE", {PreisTabellenBlob});
 
   Y_Archive archive(*blob.ToKArchiveSC());
   Y_PreisTabelle tabelle;

@@ -26,6 +26,5 @@ class Y_LumoCmdCtrl : public IObject {
   bool ProcessTechnikArtikelSpecifikation(Y_ExchangeItemClass& item, bool& cancelled);
 
  private:
-  bool Fail(const Y_LStringW& key, const Y_LStringW& detail);
   Y_Error m_error;
 };

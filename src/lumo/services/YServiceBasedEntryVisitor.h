@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "platform/trade/YVisitor.h"
 
 // While the host edits an entry whose data the technique module keeps, two versions of them may exist there. The dirty

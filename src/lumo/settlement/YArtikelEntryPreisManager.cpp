@@ -24,11 +24,11 @@ bool Manager::NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, D
   if (ist(Y_AtArtikelArt::Einzelpreis())) return SetEinzelPreisAuswertung(preis, item, daten);
   if (!ist(Y_AtArtikelArt::Preistabelle())) {
     const Y_AtArtikelArt vorlage = Y_AtArtikelArt::ArtikelVorlage();
-    return Fehler(s_nichtUnterstuetzt,
-                  {ist(vorlage) ? vorlage.GetT() : key->GetStringValue(), GetIdentification(true)});
+    return YFail(m_error, s_nichtUnterstuetzt,
+                 {ist(vorlage) ? vorlage.GetT() : key->GetStringValue(), GetIdentification(true)});
   }
   Y_ExchangeItem* const tabelle = item.GetItem(L"artikelpreistabelle");
-  if (!tabelle) return Fehler(L"YAPPFW_ERR_MISSING_XITEM", {L"artikelpreistabelle"});
+  if (!tabelle) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"artikelpreistabelle"});
   return SetTabellenAuswertung(preis, *tabelle, daten) &&
          (daten == Daten::Alle || UpdateLangText(Y_ArtikelEntryTextManager(m_entry), preis, *tabelle));
 }
@@ -67,7 +67,7 @@ bool Manager::UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
                                        : einzel->UpdateAuswerteBasisDaten(item, error);
   else if (auto* const tabelle = basis->GetPreisAusPreisTabellenAuswertung(); tabelle && !m_entry->IsTechnikEntry())
     erfolg = tabelle->UpdateAuswerteBasisDaten(m_entry, item, error);
-  else return Fehler(s_nichtUnterstuetzt, {basis->ClassName(), GetIdentification(true)});
+  else return YFail(m_error, s_nichtUnterstuetzt, {basis->ClassName(), GetIdentification(true)});
   if (!error.IsEmpty()) preis.GetPreisBasis()->AddError(error);  // so that the price shows it
   m_error.AddTailError(error);
   return erfolg;

@@ -28,8 +28,8 @@ bool Manager::ChangeAuswertungToKalkulation(Y_ArtikelPreis& preis, const Y_Artik
 
 bool Manager::LiesAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertArt& art) {
   const Y_ExchangeItemClass* const daten = YRequiredClass(item, L"technikauswertart", &m_error);
-  return daten &&
-         (art.FromExchangeItem(daten) || Fehler(L"STD_ERROR", {L"Technik-Auswertart - FromExchangeItem failed!"}));
+  return daten && (art.FromExchangeItem(daten) ||
+                   YFail(m_error, L"STD_ERROR", {L"Technik-Auswertart - FromExchangeItem failed!"}));
 }
 
 bool Manager::SetMaterialAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten,
@@ -59,8 +59,7 @@ bool Manager::SetTabellenAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItem&
 
 bool Manager::UpdateLangText(Y_PosTabEntryTextManager&& texte, Y_ArtikelPreis& preis, Y_ExchangeItem& item) {
   if (texte.UpdatePreisTabellenLangText(preis.GetAuswerteBasis(), &item)) return true;
-  m_error.AddTailError(texte.GetError());
-  return false;
+  return YFail(m_error, texte.GetError());
 }
 
 std::unique_ptr<IAuswerteBasis> Manager::CreateMaterialAuswertung(const Y_MaterialListe& material,
@@ -73,7 +72,7 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateMaterialAuswertung(const Y_Materi
     preise.AddTail(Y_MaterialPreis(ersatzArt, preis->GetEpEigenenEinkauf(Y_KostenAnteil::Artikel),
                                    preis->GetEpEigenenEinkauf(Y_KostenAnteil::Montage)));
   } else {
-    Fehler(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {GetIdentification(false)});
+    YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {GetIdentification(false)});
     return nullptr;
   }
   return std::make_unique<Y_MaterialUndZeitenAuswertung>(preise, m_waehrung);

@@ -2,10 +2,10 @@
 
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvTab.h"
-#include "lumo/checkers/YAnyEntryVisitor.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"

@@ -93,17 +93,11 @@ bool Y_BelegPreisVerrechner::NimmtAmRabattTeil(const IPosTabEntry& entry) const 
 
 bool Y_BelegPreisVerrechner::VerrechneIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag,
                                          const Y_Prozent* anteil) {
-  if (entries.IsEmpty() && !betrag.IsZero()) {
-    GetError().AddTailErrKey(s_differenz, {Formatiere(beleg, betrag)});
-    return false;
-  }
+  if (entries.IsEmpty() && !betrag.IsZero()) return YFail(GetError(), s_differenz, {Formatiere(beleg, betrag)});
   Y_PosTabPreisVerrechner verrechner(m_ansicht, beleg.GetPositionsDaten());
   Y_Currency rest;
-  if (anteil ? !verrechner.VerrechneAnteil(entries, *anteil, rest)
-             : !verrechner.VerrechneBetrag(entries, betrag, rest)) {
-    GetError().AddTailError(verrechner.GetError());
-    return false;
-  }
+  if (anteil ? !verrechner.VerrechneAnteil(entries, *anteil, rest) : !verrechner.VerrechneBetrag(entries, betrag, rest))
+    return YFail(GetError(), verrechner.GetError());
   if (!rest.IsZero()) YGetActiveErrorHandler().HandleHint(s_differenz, {Formatiere(beleg, rest)});
   return true;
 }

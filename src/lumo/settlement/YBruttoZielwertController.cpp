@@ -49,10 +49,8 @@ bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_
   if (HatBeideVorzeichen(summen))
     for (Y_NettoSummenListEntry& entry : summen)
       entry.NettoSumme = controller.Runde(entry.NettoSumme.ToDouble() * zielBrutto.ToDouble() / brutto.ToDouble());
-  if (!summen.VerrechneInNettoSumme(controller, zielNetto - summen.GetNettoSumme())) {
-    m_error.AddTailError(controller.GetError());
-    return false;
-  }
+  if (!summen.VerrechneInNettoSumme(controller, zielNetto - summen.GetNettoSumme()))
+    return YFail(m_error, controller.GetError());
   m_logger.LogNettoSummen(L"Nettosummen ", summen);
   Y_Currency differenz;
   if (PruefeBruttoSumme(summen, zielBrutto, differenz) != 0) KorrigiereNettoSumme(summen, differenz);
@@ -73,10 +71,8 @@ bool Y_BruttoZielwertController::KorrigiereNettoSumme(Y_NettoSummenListe& summen
   Y_Currency* groesste = nullptr;
   for (Y_NettoSummenListEntry& entry : summen)
     if (!groesste || entry.NettoSumme.Abs() >= groesste->Abs()) groesste = &entry.NettoSumme;
-  if (!groesste || differenz.Abs() > groesste->Abs()) {
-    m_error.AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {differenz.Abs().ToString(L'.')});
-    return false;
-  }
+  if (!groesste || differenz.Abs() > groesste->Abs())
+    return YFail(m_error, L"ERF_ERR_DIFF_VERRECH_KEY", {differenz.Abs().ToString(L'.')});
   *groesste -= differenz;
   return true;
 }

@@ -98,8 +98,8 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
 bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                                        const Y_KonstruktionsEntry* variante) {
   if (!referenz || !variante) return false;
-  if (!HasGleicheAuswerteBasis(referenz, variante)) return Fehler(L"ERF_ERR_AUFPREIS_AUSWERTBASIS_MISMATCH");
-  if (!HasGleichePreisBasis(referenz, variante)) return Fehler(L"ERF_ERR_AUFPREIS_PREISBASIS_MISMATCH");
+  if (!HasGleicheAuswerteBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_AUSWERTBASIS_MISMATCH");
+  if (!HasGleichePreisBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_PREISBASIS_MISMATCH");
   auto aufpreis = CreateAufpreisAuswerteBasis(referenz);
   const auto ziel = CreateAufpreisAuswerteBasis(variante);
   if (!aufpreis || !ziel) return false;

@@ -43,18 +43,14 @@ bool GibAus(bool gefunden, const Y_TabellenPreisValue& preis, Y_Currency& listen
 Manager::Y_PosTabEntryPreisManager(IPosTabEntry* entry)
     : m_entry(entry), m_waehrung(entry && entry->GetPosTab() ? entry->GetPosTab()->GetMandantenWaehrung() : nullptr) {}
 
-bool Manager::Fehler(const Y_LStringW& key, const Y_StringParam_List& params) {
-  m_error.AddTailErrKey(key, params);
-  return false;
-}
 Y_LStringW Manager::GetIdentification(bool kurz) const {
   return Y_LumoHelper::GetPosTabEntryIdentification(m_entry, kurz);
 }
 bool Manager::HatPreisBasis(const Y_ArtikelPreis& preis) {
-  return m_entry && (preis.GetPreisBasis() || Fehler(L"ERF_ERR_PREISBASIS_MISSING"));
+  return m_entry && (preis.GetPreisBasis() || YFail(m_error, L"ERF_ERR_PREISBASIS_MISSING"));
 }
 bool Manager::HatAuswertung(const Y_ArtikelPreis& preis) {
-  return m_entry && (preis.GetAuswerteBasis() || Fehler(s_ohneAuswertung));
+  return m_entry && (preis.GetAuswerteBasis() || YFail(m_error, s_ohneAuswertung));
 }
 
 bool Manager::Installiere(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung) {
@@ -67,7 +63,7 @@ bool Manager::Installiere(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis>
 
 bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
   return m_entry && (m_entry->Supports(art.Get()) ||
-                     Fehler(L"ERF_ERR_PREISBASIS_NOT_SUPPORTED_KEY", {art.GetT(), GetIdentification(true)}));
+                     YFail(m_error, L"ERF_ERR_PREISBASIS_NOT_SUPPORTED_KEY", {art.GetT(), GetIdentification(true)}));
 }
 
 bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
@@ -75,7 +71,7 @@ bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, c
   if (art.IstArtikelVKPreis()) return ChangePreisBasisToVerkaufsPreis(preis);
   if (art.IstVKPreisTeilKalk()) return ChangePreisBasisToTeilKalk(preis, zeit);
   if (art.IstArtikelKalkulation()) return ChangePreisBasisToKalkulation(preis, zeit);
-  return art.IstHandEingabe() ? ChangePreisBasisToHandeingabe(preis) : Fehler(s_unbekannt, {art.GetT()});
+  return art.IstHandEingabe() ? ChangePreisBasisToHandeingabe(preis) : YFail(m_error, s_unbekannt, {art.GetT()});
 }
 
 bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
@@ -100,7 +96,8 @@ bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis
   if (art.IstArtikelVKPreis()) return RenewPreisBasisVerkaufsPreis(preis, flag, neu);
   if (art.IstVKPreisTeilKalk()) return RenewPreisBasisTeilKalk(preis, flag, neu, zeit);
   if (art.IstArtikelKalkulation()) return RenewPreisBasisKalkulation(preis, flag, neu, zeit);
-  return art.IstHandEingabe() ? RenewPreisBasisHandeingabe(preis, flag, neu) : Fehler(s_unbekannt, {art.GetT()});
+  return art.IstHandEingabe() ? RenewPreisBasisHandeingabe(preis, flag, neu)
+                              : YFail(m_error, s_unbekannt, {art.GetT()});
 }
 
 bool Manager::ApplyKalkSchema(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit, const Y_KalkSchema& schema,
@@ -156,7 +153,7 @@ bool Manager::Erneuere(Y_ArtikelPreis& preis, const std::function<bool()>& schri
 bool Manager::Aktualisiere(Y_ArtikelPreis& preis) {
   PreisBasis kopie = preis.GetPreisBasis()->CreateCopy(nullptr);
   if (!kopie->UpdatePreisBasisDatenFromAuswertBasis(m_entry, IPreisBasis::KeepVkPreis, preis.GetAuswerteBasis()))
-    return Fehler(L"ERF_ERR_PREISBASIS_UPDATE_FAILED");
+    return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED");
   return preis.ChangePreisBasisTo(std::move(kopie));
 }
 bool Manager::Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
@@ -243,12 +240,12 @@ bool Manager::IsObjKalkSettingsRequired() const { return m_entry && m_entry->Has
 
 bool Manager::LiesKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings) {
   if (IsKalkSchemaRequired() && (!m_entry->GetKalkulationsSchema(schema) || schema.IsEmpty()))
-    return Fehler(L"ERF_ERR_KALKSCHEMA_MISSING");
+    return YFail(m_error, L"ERF_ERR_KALKSCHEMA_MISSING");
   const Sonderpreise verlangt = GetSonderpreise(teilKalk);
   if (verlangt == Sonderpreise::Ohne || !IsObjKalkSettingsRequired()) return true;
   if (m_entry->GetObjektKalkulationSettings(settings) && (verlangt == Sonderpreise::AuchLeere || !settings.IsEmpty()))
     return true;
-  return Fehler(L"ERF_ERR_OBJKALKSETTINGS_MISSING");
+  return YFail(m_error, L"ERF_ERR_OBJKALKSETTINGS_MISSING");
 }
 
 bool Manager::Ladung::FuerKalkulation(const IPosTabEntry* entry, IAuswerteBasis& auswertung) {

@@ -118,7 +118,6 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   static bool Installiere(Y_ArtikelPreis& preis, std::unique_ptr<IAuswerteBasis> auswertung);  // false: null
 
   bool HatAuswertung(const Y_ArtikelPreis& preis);
-  bool Fehler(const Y_LStringW& key, const Y_StringParam_List& params = {});  // false
   Y_LStringW GetIdentification(bool kurz) const;
 
   IPosTabEntry* const m_entry;

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/managers/YGpPreisAktualisiererBasis.h"
 
 // Has entries and all below them convert their prices into the business partner's currency anew. Imported ones keep

@@ -92,10 +92,7 @@ bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y
 bool Y_PosTabPreisVerrechner::VerrechneAnteil(const Y_PosTabEntryListe& entries, const Y_Prozent& prozent,
                                               Y_Currency& rest) {
   if (prozent.GetValue() == 0 || entries.IsEmpty()) return true;
-  if (prozent.GetValue() < -100) {
-    m_error.AddTailErrKey(L"ERF_ERR_PREIS_RAB_GROESSER_100");
-    return false;
-  }
+  if (prozent.GetValue() < -100) return YFail(m_error, L"ERF_ERR_PREIS_RAB_GROESSER_100");
   const auto vorher = Summiere(entries);
   if (!vorher) return false;
   const double faktor = 1 + prozent.GetValue() / 100;

@@ -18,10 +18,7 @@ bool Y_PositionsPreisVerrechner::BehaeltPreis(const IPosTabEntry& entry, Kinds k
 bool Y_PositionsPreisVerrechner::Skaliere(IPosTabEntry& entry) {
   const auto bearbeiter = entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
   auto* const preis = dynamic_cast<Y_SubEntryPreis*>(bearbeiter.get());
-  if (!preis) {
-    m_error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
-    return false;
-  }
+  if (!preis) return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
   bool changed = false;
   preis->ChangeArtikelStueckPreisTo(preis->GetArtikelStueckPreis().ToDouble() * m_faktor, changed);
   return true;

@@ -45,10 +45,8 @@ bool Y_ZielwertController::KorrigiereRundungsDifferenz(Y_Currency ziel, Betraege
   const Y_Currency differenz = ziel - summe;
   if (differenz.IsZero()) return true;
   if (betraege.empty()) return false;
-  if (summe.Abs() > ziel.Abs() && groesster.Abs() < differenz.Abs()) {
-    m_error.AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {differenz.Abs().ToString(L'.')});
-    return false;
-  }
+  if (summe.Abs() > ziel.Abs() && groesster.Abs() < differenz.Abs())
+    return YFail(m_error, L"ERF_ERR_DIFF_VERRECH_KEY", {differenz.Abs().ToString(L'.')});
   betraege[std::size_t(index)] += differenz;
   return true;
 }

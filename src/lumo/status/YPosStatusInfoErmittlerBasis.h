@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusInfo.h"
 #include "platform/trade/YVisitor.h"

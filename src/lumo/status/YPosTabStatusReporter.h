@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/status/YStatusReporterBasis.h"
 
 // One position with its data, its picture and its states.

@@ -1,7 +1,7 @@
 #pragma once
 #include <set>
 
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/core/YID.h"
 #include "platform/core/YPtrArray.h"

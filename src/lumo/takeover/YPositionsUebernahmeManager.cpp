@@ -259,10 +259,8 @@ bool Y_PositionsUebernahmeManager::GetLangBezVorgBeleg(const IBeleg* vorgaenger,
   const IMandant* mandant = YGetMandantenServer().GetMandant();
   if (!vorgaenger || !mwst || !mandant) return false;
   const bool teilRechnung = vorgaenger->IsTeilRechnung();
-  if (!teilRechnung && !vorgaenger->IsAbschlagsZahlung()) {
-    error.AddTailErrKey(L"STD_ERROR", {L"Y_PositionsUebernahmeManager::GetLangBezVorgBeleg() - unbekannte BelegArt"});
-    return false;
-  }
+  if (!teilRechnung && !vorgaenger->IsAbschlagsZahlung())
+    return YFail(error, L"STD_ERROR", {L"Y_PositionsUebernahmeManager::GetLangBezVorgBeleg() - unbekannte BelegArt"});
   const Y_MultiLanguageRTFText& muster =
       teilRechnung ? mandant->GetTextTeilRechnung() : mandant->GetTextAbschlagsZahlung();
   Y_FieldContainerDef marken(teilRechnung ? L"Tre_DruckText" : L"Abz_DruckText");

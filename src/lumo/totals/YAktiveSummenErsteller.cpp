@@ -20,7 +20,7 @@ bool Y_AktiveSummenErsteller::DoWork(IBeleg* beleg) {
   if (!beleg || !beleg->GetSummenDaten()) return false;
   SetBeleg(beleg);
   Y_PosTabSummenErsteller positionen(Y_PosTabSummenErsteller::MitUebernehmbaren);
-  if (!positionen.DoWork(beleg)) return Gescheitert(positionen.GetError());
+  if (!positionen.DoWork(beleg)) return YFail(GetError(), positionen.GetError());
   m_summen = m_positionen = positionen.GetUebernehmbareNettoSummen(s_ansicht);
   m_laufend = m_summen.GetNettoSumme();
   m_rabattFaehig = m_summen.GetRabattFaehigeNettoSumme();

@@ -18,15 +18,12 @@ bool Y_BelegGpPreisAktualisierer::VisitVertrag(Y_Vertrag* beleg) { return Aktual
 
 bool Y_BelegGpPreisAktualisierer::Aktualisiere(IBeleg* beleg) {
   if (!beleg) return false;
-  if (!beleg->GetPositionsDaten() || !beleg->GetSummenDaten()) {
-    m_error.AddTailErrKey(beleg->GetPositionsDaten() ? Y_LStringW(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY")
+  if (!beleg->GetPositionsDaten() || !beleg->GetSummenDaten())
+    return YFail(m_error, beleg->GetPositionsDaten() ? Y_LStringW(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY")
                                                      : Y_LStringW(L"LUMO_ERR_REF_POSDATEN_NULL_KEY"));
-    return false;
-  }
   Y_PosTabGpPreisAktualisierer positionen(m_thread);
   Y_SumTabGpPreisAktualisierer zeilen(m_thread);
   if (positionen.DoWork(beleg->GetPositionsDaten()) && zeilen.DoWork(beleg->GetSummenDaten())) return true;
   m_error.AddTailError(positionen.GetError());
-  m_error.AddTailError(zeilen.GetError());
-  return false;
+  return YFail(m_error, zeilen.GetError());
 }

@@ -26,11 +26,9 @@ bool Y_BelegRunder::RundePosition(IPositionEntry* position, const Y_AtRundung& r
     return false;
   };
   const auto preis = position->CreatePositionsPreisBearbeiter(m_settings.GetAnsicht(), Y_PosTabEntryPreis::Default());
-  if (!preis) {
-    GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                             {Y_LumoHelper::GetPosTabEntryIdentification(position)});
-    return false;
-  }
+  if (!preis)
+    return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(position)});
   const Y_Waehrung* waehrung = preis->GetWaehrung();
   if (!waehrung) return fehlt(L"YTRADE_ERR_KEINE_WAEHRUNG", L"Y_BelegRunder - Währung ist NULL");
   const IRunder* runder = waehrung->GetRunder(rundung.Get());

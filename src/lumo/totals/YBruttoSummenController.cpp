@@ -37,10 +37,8 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
 bool Y_BruttoSummenController::Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
   Y_SummenJeMwstListe summen;
   if (!Aktualisiere(summen)) return false;
-  if (ziel > summen.GetBruttoSumme() && summen.GetAnzahlMwstKeys(false) > 1) {
-    m_error.AddTailErrKey(L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
-    return false;
-  }
+  if (ziel > summen.GetBruttoSumme() && summen.GetAnzahlMwstKeys(false) > 1)
+    return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_MWST_ERR");
   const Y_MwstSettings* settings = m_sumTab->GetMwstSettings();
   const Y_Prozent satz = summen.IsEmpty() ? Y_MwstBerechner::GetGesamtSatz(settings, settings->GetDefaultMWSTKeyID(),
                                                                            settings->GetDefaultMWSTKey2ID())
@@ -64,8 +62,7 @@ bool Y_BruttoSummenController::Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency zi
     const auto sichere = std::int64_t(fehlt.Abs().ToDouble() / 2);  // so many steps of 1 cannot pass the target
     netto += (schritt == Y_Currency(1, 0) ? schritt * std::max<std::int64_t>(sichere, 1) : schritt) * richtung;
   }
-  m_error.AddTailErrKey(L"ERF_ERR_RUNDE_BRUTTOSUMME_UNERREICHBAR", {ziel.ToString()});
-  return false;
+  return YFail(m_error, L"ERF_ERR_RUNDE_BRUTTOSUMME_UNERREICHBAR", {ziel.ToString()});
 }
 
 bool Y_BruttoSummenController::Aktualisiere(Y_SummenJeMwstListe& brutto) {

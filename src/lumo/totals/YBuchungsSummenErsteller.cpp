@@ -74,14 +74,14 @@ bool Y_BuchungsSummenErstellerBasis::ErmittleAnteile(const Y_GebuchteZeile& zeil
     Y_ZielwertController teile = CreateController();
     return anteile.VerrechneInNettoSumme(teile,
                                          einbehalt->GetZuschlagBetragNetto(s_ansicht) - anteile.GetNettoSumme()) ||
-           Gescheitert(teile.GetError());
+           YFail(GetError(), teile.GetError());
   }
   const Y_SumTab& sumTab = *m_beleg->GetSummenDaten();
   const auto naechste = std::next(std::ranges::find(sumTab, &zeile));
   Y_SumTabSummenErsteller davor, danach;
-  if (!davor.DoWork(m_beleg, zeile.GetKid())) return Gescheitert(davor.GetError());
+  if (!davor.DoWork(m_beleg, zeile.GetKid())) return YFail(GetError(), davor.GetError());
   if (!danach.DoWork(m_beleg, naechste == sumTab.end() ? X_Id() : X_Id((*naechste)->GetKid())))
-    return Gescheitert(danach.GetError());
+    return YFail(GetError(), danach.GetError());
   anteile = danach.GetNettoBetraegeJeMwst(s_ansicht);
   return anteile.SubtractCondensed(davor.GetNettoBetraegeJeMwst(s_ansicht));
 }
@@ -196,7 +196,7 @@ bool Y_BuchungsSummenErsteller<Liste>::BucheNach(const Y_GebuchteZeile& zeile, c
   }
   Y_ZielwertController teile = CreateController();
   for (const Entry& summe : betroffene) teile.AddTail(summe.NettoSumme);
-  if (!teile.VerrechneBetrag(betrag)) return Gescheitert(teile.GetError());
+  if (!teile.VerrechneBetrag(betrag)) return YFail(GetError(), teile.GetError());
   for (auto teil = teile.begin(); Entry & summe : betroffene) summe.NettoSumme = *teil++;
   return true;
 }
@@ -227,7 +227,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VerteileZuAbschlag(const Y_GebuchteZeile&
     for (const Y_ID& key2 : keys2)
       teile.AddTail(quelle.GetNettoSumme(
           [&](const Entry& summe) { return summe.HasMwstKeys(key, key2) && NimmtTeil(summe, zeile); }));
-  if (!teile.VerteileBetrag(betrag)) return betrag.IsZero() || Gescheitert(teile.GetError());
+  if (!teile.VerteileBetrag(betrag)) return betrag.IsZero() || YFail(GetError(), teile.GetError());
   auto teil = teile.begin();
   for (const Y_ID& key : keys)
     for (const Y_ID& key2 : keys2) FillSummenListEntry(zeile, key, key2, *teil++);
@@ -241,7 +241,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VerrechneZuAbschlagInSummenListe(const Y_
     Y_ZielwertController teile = CreateController();
     return (zeile.IsKundenRabattEntry() ? m_summen.VerrechneInRabattFaehigeNettoSumme(teile, betrag)
                                         : m_summen.VerrechneInNettoSumme(teile, betrag)) ||
-           Gescheitert(teile.GetError());
+           YFail(GetError(), teile.GetError());
   }
   Liste& quelle = m_durchlauf == 0 ? m_positionen : m_summen;
   return quelle.ContainsMwstKey(GetGebuchtenKey(zeile.GetMwstId()), GetGebuchtenKey(zeile.GetMwst2Id()),
@@ -263,7 +263,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VerteileAufMwstKey(const Y_GebuchteZeile&
     beteiligte.push_back(&summe);
     teile.AddTail(summe.NettoSumme);
   }
-  if (!teile.VerteileBetrag(betrag)) return Gescheitert(teile.GetError());
+  if (!teile.VerteileBetrag(betrag)) return YFail(GetError(), teile.GetError());
   for (std::size_t i = 0; i < beteiligte.size(); ++i) {
     Entry anteil = *beteiligte[i];
     anteil.NettoSumme = teile[i];
@@ -283,7 +283,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitWarenGruppenRabattEntry(Y_WarenGrupp
   Y_ZielwertController teile = CreateController();
   if (zeile->HasBezWarenGruppen() && !m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(
                                          teile, zeile->GetBezWarenGruppen(), zeile->GetZuschlagBetrag(s_ansicht)))
-    return Gescheitert(teile.GetError());
+    return YFail(GetError(), teile.GetError());
   return GleicheMwstKeysAb(*zeile, vorher) &&
          (m_letzterWgRabatt != X_Id(zeile->GetKid()) || m_summen.ResetRabattTraegerId());
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 
 // Carries a change of the document into its entries. The entries before one that fails stay changed.
 class Y_EintragsAktualisierer : public Y_AnyEntryVisitor {

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YError.h"

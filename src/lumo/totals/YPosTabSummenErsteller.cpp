@@ -102,11 +102,9 @@ void Y_PosTabSummenErsteller::AddUebernehmbareSummen(const IPosTabEntry& entry, 
 bool Y_PosTabSummenErsteller::AddKostenAnteile(IPosTabEntry& entry, int stueck) {
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
     const auto addiere = [&](const auto& preis) {
-      if (!preis) {
-        GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-        return false;
-      }
+      if (!preis)
+        return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                     {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
 #define Y_BETRAG(Name) m_summen[ansicht].Name += preis->GetEpAnteilArtikel(Y_PreisKomponente::Name) * stueck;
       Y_KOSTENSUMMEN(Y_BETRAG)
 #undef Y_BETRAG

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/totals/YSummenErstellerBasis.h"
 
 // Adds up the entries of a position table. The visit of a position goes on to its children itself.

@@ -227,7 +227,7 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* 
   if (!Beginne(*zeile, m_laufend)) return false;
   if (!BerechnetMwst()) return true;
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
-  if (!summen.DoWork(m_sumTab)) return Gescheitert(summen.GetError());
+  if (!summen.DoWork(m_sumTab)) return YFail(GetError(), summen.GetError());
   m_zahlbar = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return summen.GetZuZahlendeBetraegeJeMwst(ansicht); });
   return true;
 }

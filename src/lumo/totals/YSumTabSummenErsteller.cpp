@@ -66,7 +66,7 @@ void Y_SumTabSummenErsteller::LogZeile(const ISumTabEntry& zeile) {
 
 bool Y_SumTabSummenErsteller::ErstelleDienstleistungsSummen() {
   Y_DienstleistungsAnteilSummenErsteller dienst;
-  if (!dienst.DoWork(m_sumTab, m_stopZeile)) return Gescheitert(dienst.GetError());
+  if (!dienst.DoWork(m_sumTab, m_stopZeile)) return YFail(GetError(), dienst.GetError());
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
     m_summen[ansicht].Dienst = dienst.GetDienstleistungsNettoSummen(ansicht);
   return true;
@@ -153,10 +153,8 @@ bool Y_SumTabSummenErsteller::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
 
 bool Y_SumTabSummenErsteller::AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile) {
   Y_Prozent satz;
-  if (!GetMwstSettings()->GetMwstProzent(satz, zeile.GetIdMwstKey())) {
-    GetError().AddTailErrKey(L"ERF_ERR_CALCULATING_MWSTSATZ");
-    return false;
-  }
+  if (!GetMwstSettings()->GetMwstProzent(satz, zeile.GetIdMwstKey()))
+    return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
   for (const Y_LumoAnsicht ansicht : GetAnsichten())
     m_summen[ansicht].Mwst$13 +=
         Y_MwstBerechner(GetWaehrung(ansicht)).GetMwstBetrag(zeile.GetAusgangsBetrag(ansicht), satz);
@@ -220,7 +218,7 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
 bool Y_SumTabSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) {
   if (m_bruttoZeile.IsNull()) return false;  // the evaluation below would come to this line again, without end
   Y_SumTabSummenErsteller bisBrutto(m_mode);
-  if (!bisBrutto.DoWork(m_sumTab, m_bruttoZeile)) return Gescheitert(bisBrutto.GetError());
+  if (!bisBrutto.DoWork(m_sumTab, m_bruttoZeile)) return YFail(GetError(), bisBrutto.GetError());
   return std::ranges::all_of(GetAnsichten(),
                              [&](Y_LumoAnsicht ansicht) { return BehalteEin(ansicht, *zeile, bisBrutto); });
 }
@@ -242,7 +240,7 @@ bool Y_SumTabSummenErsteller::BehalteEin(Y_LumoAnsicht ansicht, const Y_Gewaehrl
   Y_BruttoZielwertController controller(GetMwstSettings(), GetWaehrung(ansicht));
   if (!controller.PasseNettoSummenAn(einbehalt, bisBrutto.GetSummeBrutto(ansicht), netto) ||
       !controller.PasseNettoSummenAn(anteilAn(dienstBrutto), dienstBrutto, dienst))
-    return Gescheitert(controller.GetError());
+    return YFail(GetError(), controller.GetError());
   return ZieheAb(ansicht, netto, dienst, einbehalt);
 }
 
@@ -281,7 +279,7 @@ bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_N
   const Y_Currency mwst = brutto - teile.GetNettoSumme();
   if (!steuern.IsEmpty() && !steuern.KorrigiereRundungsDifferenz(mwst) &&
       !steuern.VerrechneBetrag(mwst - steuern.GetSumme()))
-    return Gescheitert(steuern.GetError());
+    return YFail(GetError(), steuern.GetError());
   for (std::size_t i = 0; i < teile.size(); ++i) teile[i].BruttoSumme += steuern[i];
   return ziel.SubtractCondensed(teile);
 }

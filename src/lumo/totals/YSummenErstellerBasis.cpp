@@ -27,11 +27,6 @@ void Y_SummenErstellerBasis::SchliesseProtokoll(const Y_LStringW& name) {
   if (m_logger) m_logger.Close(name + m_beleg->GetBelegNummer());
 }
 
-bool Y_SummenErstellerBasis::Gescheitert(const Y_Error& gruende) {
-  GetError().AddTailError(gruende);
-  return false;
-}
-
 const Y_MwstSettings* Y_SummenErstellerBasis::GetMwstSettings() const {
   return m_beleg ? &m_beleg->GetMwstSettings() : nullptr;
 }

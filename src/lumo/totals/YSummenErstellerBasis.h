@@ -28,8 +28,6 @@ class Y_SummenErstellerBasis : public Y_Visitor {
     return m_zweiWaehrungen ? ansicht : Y_LumoAnsicht::Mandant();
   }
 
-  bool Gescheitert(const Y_Error& gruende);  // of a helper, which become the own; false
-
   const Y_MwstSettings* GetMwstSettings() const;  // these three are null without document
   const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
   const IRunder* GetRunder(Y_LumoAnsicht ansicht) const;

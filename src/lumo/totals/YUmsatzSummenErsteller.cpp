@@ -19,7 +19,7 @@ bool Y_UmsatzSummenErsteller::DoWork(IBeleg* beleg) {
 
 bool Y_UmsatzSummenErsteller::ErmittleBelegSummen(const ISumTabEntry& brutto) {
   Y_SumTabSummenErsteller summen;
-  if (!summen.DoWork(m_beleg, brutto.GetKid())) return Gescheitert(summen.GetError());
+  if (!summen.DoWork(m_beleg, brutto.GetKid())) return YFail(GetError(), summen.GetError());
   const Y_Stammsatz* traeger = m_beleg->GetDefaultErloesKonto();
   if (m_art.IsJeBelegFibuKostenstelle()) traeger = m_beleg->GetDefaultFIBUKostenStelle();
   for (const Y_NettoSummenListEntry& netto : summen.GetNettoBetraegeJeMwst(s_ansicht)) {

@@ -50,11 +50,9 @@ bool Y_VertreterSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 
 bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind) {
   const auto preis = entry.CreatePreisBearbeiter(s_ansicht, Y_PosTabEntryPreis::ExtLevel());
-  if (!preis) {
-    GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                             {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-    return false;
-  }
+  if (!preis)
+    return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   Entry summe;
   SetRabattierung(summe, entry);
   summe.SkontoFaehig = entry.IsSkontoFaehig();
@@ -125,7 +123,7 @@ bool Y_VertreterSummenErsteller::VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry
     if (NimmtTeil(summe, zeile)) gruppen[summe.IdUmsatzTraeger] += summe.NettoSumme;
   Y_ZielwertController teile = CreateController();
   for (const auto& gruppe : gruppen) teile.AddTail(gruppe.second);
-  if (!teile.VerrechneBetrag(zeile.GetZuschlagBetrag(s_ansicht))) return Gescheitert(teile.GetError());
+  if (!teile.VerrechneBetrag(zeile.GetZuschlagBetrag(s_ansicht))) return YFail(GetError(), teile.GetError());
   auto teil = teile.begin();
   for (const auto& [gruppe, vorher] : gruppen) FillSummenListEntry(zeile, gruppe, *teil++ - vorher);
   return true;
@@ -140,5 +138,5 @@ bool Y_VertreterSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRaba
   Y_ZielwertController teile = CreateController();
   return m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(teile, zeile->GetBezWarenGruppen(),
                                                             zeile->GetZuschlagBetrag(s_ansicht)) ||
-         Gescheitert(teile.GetError());
+         YFail(GetError(), teile.GetError());
 }

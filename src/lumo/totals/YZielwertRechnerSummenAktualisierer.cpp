@@ -9,10 +9,7 @@ bool Y_ZielwertRechnerSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds
   if (!entry.GetPosArt()) return false;
   if (entry.IsAlternativ() || entry.IsBedarf()) return true;
   const auto preis = entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::ExtLevel());
-  if (!preis) {
-    m_error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
-    return false;
-  }
+  if (!preis) return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
   m_preis += preis->GetGesamtPreis();
   m_gewinn += preis->GetGpGewinn();
   m_deckungsbeitrag += preis->GetGpDeckungsBeitrag();

@@ -58,16 +58,9 @@ const Y_RabattEinstellungen* Y_SumTab::GetRabattEinstellungen() const {
 
 // ---- The sums of the positions
 
-namespace {
-bool Gescheitert(const Y_Error& gruende, Y_Error& error) {
-  error.AddTailError(gruende);
-  return false;
-}
-}  // namespace
-
 bool Y_SumTab::UpdatePositionsSummen(Y_PosTab* posTab, Y_Error& error) {
   Y_PosTabSummenErsteller summen;
-  if (!summen.DoWork(posTab)) return Gescheitert(summen.GetError(), error);
+  if (!summen.DoWork(posTab)) return YFail(error, summen.GetError());
   for (const Y_LumoAnsicht a : y_beideAnsichten)
     m_summen[a] = {summen.GetSummeEk(a), summen.GetSummeBasis(a), summen.GetPositionsNettoSummen(a),
                    summen.GetDienstleistungsNettoSummen(a), summen.GetRabattSummen(a)};
@@ -78,7 +71,7 @@ bool Y_SumTab::UpdatePositionsSummen(Y_PosTab* posTab, Y_Error& error) {
 bool Y_SumTab::UpdatePositionsSummen(Y_AbzTab* abzTab, Y_Error& error) {
   if (!abzTab) return false;
   Y_AbzTabSummenErsteller summen(abzTab);
-  if (!summen.DoWork()) return Gescheitert(summen.GetError(), error);
+  if (!summen.DoWork()) return YFail(error, summen.GetError());
   for (const Y_LumoAnsicht a : y_beideAnsichten)
     m_summen[a] = {{},
                    {},
@@ -92,7 +85,7 @@ bool Y_SumTab::UpdatePositionsSummen(Y_AbzTab* abzTab, Y_Error& error) {
 bool Y_SumTab::UpdatePositionsSummen(Y_LvTab* lvTab, Y_Error& error) {
   if (!lvTab) return false;
   Y_LvTabSummenErsteller summen;
-  if (!summen.DoWork(lvTab)) return Gescheitert(summen.GetError(), error);
+  if (!summen.DoWork(lvTab)) return YFail(error, summen.GetError());
   for (const Y_LumoAnsicht a : y_beideAnsichten) {
     m_summen[a].Ek = m_summen[a].Basis = {};
     m_summen[a].Netto = summen.GetNettoSummen(a);
@@ -109,7 +102,7 @@ void Y_SumTab::ErgaenzeUnrabattierteSumme() {
 bool Y_SumTab::AktualisiereBelegSummen(Y_Error& error) {
   if (IsModeSet(OhneSummenAktualisierung) || m_wirdAktualisiert) return true;
   Y_SumTabSummenAktualisierer aktualisierer;
-  const bool aktuell = aktualisierer.DoWork(this) || Gescheitert(aktualisierer.GetError(), error);
+  const bool aktuell = aktualisierer.DoWork(this) || YFail(error, aktualisierer.GetError());
   return CheckForErrors() && aktuell;
 }
 

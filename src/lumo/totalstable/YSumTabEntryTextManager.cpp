@@ -18,10 +18,7 @@ bool Y_SumTabEntryTextManager::AktualisiereLangText(Y_MultiLanguageRTFText& text
   Y_MultiLanguageRTFText schema;
   if (!m_zeile || !m_zeile->GetSumTab() || !GetTextSchema(schema)) return false;
   const Y_FieldContainerDef* marken = GetFieldContainerDef();
-  if (!marken) {
-    m_error.AddTailErrKey(L"ERF_ERR_MANDANT_TEXTSCHEMA_MISSING");
-    return false;
-  }
+  if (!marken) return YFail(m_error, L"ERF_ERR_MANDANT_TEXTSCHEMA_MISSING");
   const auto erzeuge = [&](Y_LumoAnsicht ansicht) {
     const Y_FormatContext context = m_zeile->GetSumTab()->GetFormatContext(ansicht);
     const Y_LStringW sprache = context.GetISOLanguageCode();

@@ -49,8 +49,7 @@ Y_LStringW Y_Zahlung::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {
 bool Y_Zahlung::ErmittleZahlungsReferenzText(Y_LStringW& text, const Y_FormatContext& context, Y_Error& error) const {
   Y_BelegZahlBedManager manager;
   if (manager.ErmittleZahlungsReferenz(this, text, context)) return true;
-  error.AddTailError(manager.GetError());
-  return false;
+  return YFail(error, manager.GetError());
 }
 
 // ---- Amounts

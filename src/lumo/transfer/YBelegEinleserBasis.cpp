@@ -15,8 +15,7 @@ bool Self::LiesBeleg(IBeleg* beleg, Y_ExchangeItemClass* root, const Y_LStringW&
 bool Self::VisitBeleg(IBeleg& beleg) {
   Y_InTransferBeleg* const eingang = beleg.GetInTransferBeleg();
   if (eingang && Liest(*eingang)) return m_quelle && Importiere(*eingang);
-  m_error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
-  return false;
+  return YFail(m_error, L"ERF_ERR_TRANSFERBELEGSRC_INVALID_KEY");
 }
 
 const Y_ExchangeItem* Self::Verlange(const Y_LStringW& name) {

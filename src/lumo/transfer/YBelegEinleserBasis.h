@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/transfer/YTransferDatenEinleserBasis.h"
 
 // Fills a new incoming document from the root of a file. All steps run, also after one has failed, so that one run

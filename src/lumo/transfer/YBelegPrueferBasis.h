@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/transfer/YTransferDatenEinleserBasis.h"
 
 // The second pass over an incoming document that a reader has filled: its tables are replaced by checked ones. A

@@ -64,10 +64,8 @@ bool Self::VisitBeleg(IBeleg& besucht) {
   const Beleg* const beleg = besucht.GetOutTransferBeleg();
   if (!beleg || !m_root) return !beleg;
   const auto referenz = beleg->IsAusgehenderAustauschBeleg() ? beleg->GetShortReferenzBelegRef() : nullptr;
-  if (beleg->IsAusgehenderAustauschBeleg() && !referenz) {
-    m_error.AddTailErrKey(L"ERF_ERR_TRANSFER_NO_REFBELEG", {beleg->GetBelegNummer()});
-    return false;
-  }
+  if (beleg->IsAusgehenderAustauschBeleg() && !referenz)
+    return YFail(m_error, L"ERF_ERR_TRANSFER_NO_REFBELEG", {beleg->GetBelegNummer()});
   bool ok = BaseBelegDataToExchangeItem(*beleg, *m_root);
   ok &= EinstellungenToExchangeItem(beleg->GetEinstellungsDaten(), *m_root);
   ok &= PosTabDataToExchangeItem(beleg->GetPositionsDaten(), *m_root);
@@ -134,10 +132,7 @@ bool Self::MandantVorgangDataToExchangeItem(const Beleg& beleg, Class& item) {
 
 bool Self::AbsenderToExchangeItem(const Beleg& beleg, Class& item) {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
-  if (!mandant) {
-    m_error.AddTailErrKey(L"ERF_ERR_MANDANT_ACCESS");
-    return false;
-  }
+  if (!mandant) return YFail(m_error, L"ERF_ERR_MANDANT_ACCESS");
   Y_ItKontaktListe kontakte;
   std::ranges::copy_if(mandant->GetItKontakte(), std::back_inserter(kontakte), IstAllgemein);
   Class& absender = item.AddNew<Class>(L"absender");
@@ -230,10 +225,7 @@ bool Self::AnbauToExchangeItem(const Y_BelegEinstellungAnbautenEntry& anbau, Cla
 }
 
 bool Self::PosTabDataToExchangeItem(Y_PosTab* posTab, Class& item) {
-  if (!posTab || !posTab->GetOwner()) {
-    m_error.AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
-    return false;
-  }
+  if (!posTab || !posTab->GetOwner()) return YFail(m_error, L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
   Y_PosTabTransferDatenErsteller ersteller(&item, GetModeForBeleg(posTab->GetOwner()), m_thread);
   return Uebernimm(ersteller.PosTabToExchangeItem(posTab, m_settings), ersteller);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/transfer/YTransferDatenErstellerBasis.h"
 
 // Writes an outgoing document as its receiver reads it: who sends it to whom, its dates, texts, settings and positions.

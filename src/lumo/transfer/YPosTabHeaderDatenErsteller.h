@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/transfer/YHeaderDatenErstellerBasis.h"
 
 // Names in the header the master data that the entries of a position table refer to.

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/transfer/YTransferDatenEinleserBasis.h"
 
 class Y_ServiceCall;

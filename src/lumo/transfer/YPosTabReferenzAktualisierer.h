@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/transfer/YReferenzAktualisiererBasis.h"
 
 // Gives the entries of a position table from another company the master data of this one.

@@ -144,17 +144,14 @@ bool Self::WriteMenge(IPosTabEntry& entry, Class& item) {
   if (!menge)
     m_error.AddTailErrKey(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED",
                           {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-  m_error.AddTailError(ersteller.GetError());
-  return false;
+  return YFail(m_error, ersteller.GetError());
 }
 
 bool Self::WritePreise(IPosTabEntry& entry, Class& item) {
   const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
-  if (!preis) {
-    m_error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                          {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
-    return false;
-  }
+  if (!preis)
+    return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   const auto add = [&](const Y_LStringW& key, Y_Currency betrag) { item.AddItem(key, betrag); };
   item.AddItem(L"preismodus", m_mode == ModeAustauschBeleg ? Y_LStringW(L"AUSTAUSCH") : Y_LStringW(L"BESTELLUNG"));
   if (m_mode == ModeAustauschBeleg) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/transfer/YTransferDatenErstellerBasis.h"
 
 // Writes the positions of an outgoing document, each with the entries below it. Sums, page breaks, imported entries,

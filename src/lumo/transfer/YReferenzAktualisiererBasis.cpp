@@ -21,10 +21,7 @@ bool Y_ReferenzAktualisiererBasis::PrepareErsetzungsMap(const Y_String_Array& li
   for (const Y_LStringW& name : listen) {
     const Y_ExchangeItem* const item = m_header->GetItem(name);
     const Y_ExchangeStringKeySequence* const liste = item ? item->GetExchangeStringKeySequence() : nullptr;
-    if (!liste) {
-      m_error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XITEM", {name});
-      return false;
-    }
+    if (!liste) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {name});
     for (const auto& element : *liste)
       if (YItemClass(element.get())) Merke(*YItemClass(element.get()));
   }
@@ -40,10 +37,8 @@ void Y_ReferenzAktualisiererBasis::Merke(const Y_ExchangeItemClass& element) {
 
 bool Y_ReferenzAktualisiererBasis::ReplaceRef(const Y_ID& alt, Y_ID& neu) {
   const auto ersatz = m_ersetzungen.find(alt);
-  if (!GiltUeberall(alt) && ersatz == m_ersetzungen.end()) {
-    m_hint.AddTailErrKey(L"REFCHECKMSG_REF_CHANGE_FAILED", {alt.ToString()});
-    return false;
-  }
+  if (!GiltUeberall(alt) && ersatz == m_ersetzungen.end())
+    return YFail(m_hint, L"REFCHECKMSG_REF_CHANGE_FAILED", {alt.ToString()});
   neu = GiltUeberall(alt) ? alt : ersatz->second;
   return true;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 #include "lumo/transfer/YTransferDatenErstellerBasis.h"
 
 // Writes the discounts, surcharges and retentions that stand before VAT, in the company's currency: table.Visit(this).

@@ -46,10 +46,7 @@ void Self::ProcessImportedZuAbschlagEntry(Y_SumTab& target, const Y_ImportedZuAb
 bool Self::ImportiereStammdaten(Y_ZuAbschlagVorMwstEntry& line, Y_Error& error) {
   const auto uebernimm = [&](const auto& server, const Y_LStringW& fehlerKey) {
     const Y_ZuAbschlagBasis* const satz = server.GetEntryByKurzBez(line.GetKurzBez());
-    if (!satz) {
-      error.AddTailErrKey(fehlerKey, {line.GetKurzBez()});
-      return false;
-    }
+    if (!satz) return YFail(error, fehlerKey, {line.GetKurzBez()});
     line.SetErloesKontoID(satz->GetErloesKontoID());
     line.SetFibuKostenStelleID(satz->GetFibuKostenStelleID());
     line.SetProvisionsGruppeID(satz->GetProvisionsGruppeID());

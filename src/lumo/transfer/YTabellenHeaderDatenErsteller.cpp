@@ -27,12 +27,11 @@ bool Y_PosTabHeaderDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Y_PosTabHeaderDatenErsteller::AddEinheiten(IPosTabEntry& entry) {
   const auto menge = entry.CreateMengenBearbeiter(true);
   Y_String_Set keys;
-  if (!menge || !menge->GetEinheitenRefs(keys)) {
-    m_error.AddTailErrKey(
+  if (!menge || !menge->GetEinheitenRefs(keys))
+    return YFail(
+        m_error,
         menge ? Y_LStringW(L"ERF_ERR_MENGENEINHEITEN_FAILED") : Y_LStringW(L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED"),
         {Y_LumoHelper::GetPosTabEntryIdentification(&entry, true)});
-    return false;
-  }
   bool ok = true;
   for (const Y_LStringW& key : keys) {
     if (const IEinheit* einheit = YGetEinheitenServer().GetEntryByKurzBez(key))

@@ -34,10 +34,7 @@ bool Y_TransferBelegExportManager::PrepareTargetFile(const Y_OutTransferBeleg* b
                                                      Y_Error& error) {
   if (!beleg) return false;
   const Y_FileName& ordner = settings.GetDestDirectory();
-  if (!ordner.Exists()) {
-    error.AddTailErrKey(L"STD_FILEERROR_10", {ordner.GetDir()});
-    return false;
-  }
+  if (!ordner.Exists()) return YFail(error, L"STD_FILEERROR_10", {ordner.GetDir()});
   return YGuarded(error, Y_ErrorItem(ordner.GetDir()), [&] {
     target = Y_FileName(ordner.GetDir() + L"_.xml");  // the extension first: a document number may hold a point
     target.ChangeName(

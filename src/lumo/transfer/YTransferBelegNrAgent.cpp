@@ -55,10 +55,8 @@ bool Y_TransferBelegNrAgent::FindFreeLaufNr(const Y_VkVorgang& vorgang, bool (Y_
   for (const Y_Ref1To1Beleg* beleg : vorgang.GetConstStatusIterator()) {
     if (!(beleg->GetBelegArt().*richtung)()) continue;
     std::int64_t nummer = 0;
-    if (!laufNrVon(beleg->GetBelegNummer()).ToInt64(nummer)) {
-      m_error.AddTailErrKey(L"ERF_ERR_TRANSFERBELEGNUMMER_VALID_KEY", {beleg->GetBelegNummer()});
-      return false;
-    }
+    if (!laufNrVon(beleg->GetBelegNummer()).ToInt64(nummer))
+      return YFail(m_error, L"ERF_ERR_TRANSFERBELEGNUMMER_VALID_KEY", {beleg->GetBelegNummer()});
     vergeben.insert(nummer);
   }
   for (laufNr = 1; vergeben.contains(laufNr);) ++laufNr;

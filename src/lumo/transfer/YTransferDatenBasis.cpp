@@ -47,11 +47,9 @@ wchar_t Basis::GetDecimalSeparatorIntern() {
 bool Basis::PruefeAuswertbasis(IPosTabEntry* entry, Y_Error& error) {
   if (!entry) return false;
   const auto preis = entry->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
-  if (!preis) {
-    error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                        {Y_LumoHelper::GetPosTabEntryIdentification(entry, true)});
-    return false;
-  }
+  if (!preis)
+    return YFail(error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
+                 {Y_LumoHelper::GetPosTabEntryIdentification(entry, true)});
   Y_Error grund;
   if (!Y_PosTabEntryManager::ValidateAuswertBasis(preis->GetAuswerteBasis(), grund)) return true;
   if (preis->GetPreisBasis()) preis->GetPreisBasis()->AddError(grund);

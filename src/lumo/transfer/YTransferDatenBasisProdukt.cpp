@@ -45,10 +45,7 @@ void GrunddatenWerte(Y_Fields& f, Y_TechnikGrunddaten& r) {
 bool Hat(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error) {
   return YItemClass(item) && Y_YappfwModulHelper::CheckXKeyPresence(keys, YItemClass(item), error);
 }
-bool Fehler(Y_Error& error, const Y_LStringW& text) {
-  error.AddTailErrKey(L"STD_ERROR", {text});
-  return false;
-}
+bool Fehler(Y_Error& error, const Y_LStringW& text) { return YFail(error, L"STD_ERROR", {text}); }
 
 // Records that have an exchange form of their own
 bool Schreibe(const Y_Record& record, const Y_LStringW& name, Y_ExchangeItem* item) {

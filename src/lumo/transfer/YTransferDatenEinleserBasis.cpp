@@ -35,8 +35,7 @@ bool Basis::ValidateTransferData(const Y_ExchangeItemClass* daten, const Y_Trans
                                  const Y_BelegImportValidationContext& context) {
   if (!ValidateTransferData(daten, context.Positionen)) return false;
   if (!header.PartnerPruefen || context.KundenNummer.CompareNoCase(header.GetGpNummer()) == 0) return true;
-  m_error.AddTailErrKey(L"ERF_ERR_GP_MISMATCH", {context.KundenNummer, header.GetGpNummer()});
-  return false;
+  return YFail(m_error, L"ERF_ERR_GP_MISMATCH", {context.KundenNummer, header.GetGpNummer()});
 }
 
 bool Basis::PruefeVersion(const Y_LStringW& key, int neueste) {

@@ -12,9 +12,7 @@ void Y_TransferManagerBasis::ReportPhase(const Y_LStringW& key) const {
 }
 
 bool Y_TransferManagerBasis::Fehler(const Y_LStringW& key, const Y_Error& gruende) {
-  m_error.AddTailErrKey(key);
-  m_error.AddTailDetailError(gruende);
-  return false;
+  return YFail(m_error, key, {}, gruende);
 }
 
 bool Y_TransferImportBasis::CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const {

@@ -34,10 +34,7 @@ bool Self::AktualisiereStdData() {
 
 template <class Einleser, class Pruefer, class... Settings>
 bool Self::Process(Y_ExchangeItemClass& root, Einleser&& einleser, Pruefer&& pruefer, const Settings&... settings) {
-  const auto gescheitert = [&](const Y_Error& gruende) {
-    m_error.AddTailError(gruende);
-    return false;
-  };
+  const auto gescheitert = [&](const Y_Error& gruende) { return YFail(m_error, gruende); };
   Y_PositionsImportValidationContext context;
   if (!m_beleg->GetPositionsImportValidationContext(context)) return false;
   if (!einleser.ValidateTransferData(&root, context)) return gescheitert(einleser.GetError());

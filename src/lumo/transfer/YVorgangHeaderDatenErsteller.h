@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/transfer/YHeaderDatenErstellerBasis.h"
 
 // The header of a process that moves to another company: its customer, its regions, and all master data that it and

@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/transfer/YHeaderDatenErstellerBasis.h"
 
 // Tells the host which process and which documents it has imported, and the dates that old documents still keep

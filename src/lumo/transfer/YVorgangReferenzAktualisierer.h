@@ -1,5 +1,5 @@
 #pragma once
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/transfer/YReferenzAktualisiererBasis.h"
 
 // Gives a process from another company, with all its documents, the master data of this one. The host has put the own

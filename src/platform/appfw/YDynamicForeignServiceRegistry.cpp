@@ -23,10 +23,7 @@ bool Y_DynamicForeignServiceRegistry::InitService(const Y_LStringW& name, const 
     if (const auto found = m_factories.find(name); found != m_factories.end()) factory = found->second;
   }
   std::unique_ptr<IForeignServiceProvider> provider = factory ? factory() : nullptr;
-  if (!provider) {
-    error.AddTailErrKey(L"YAPPFW_ERR_SERVICE_UNKNOWN", {name});
-    return false;
-  }
+  if (!provider) return YFail(error, L"YAPPFW_ERR_SERVICE_UNKNOWN", {name});
   return provider->Init(modulId, error) && RegisterService(name, std::move(provider), error);
 }
 
@@ -35,8 +32,7 @@ bool Y_DynamicForeignServiceRegistry::RegisterService(const Y_LStringW& name,
                                                       Y_Error& error) {
   const std::lock_guard guard(m_lock);
   if (provider && m_providers.try_emplace(name, std::move(provider)).second) return true;
-  error.AddTailErrKey(provider ? Y_LStringW(L"YAPPFW_ERR_SERVICE_TAKEN") : L"YAPPFW_ERR_SERVICE_UNKNOWN", {name});
-  return false;
+  return YFail(error, provider ? Y_LStringW(L"YAPPFW_ERR_SERVICE_TAKEN") : L"YAPPFW_ERR_SERVICE_UNKNOWN", {name});
 }
 
 IForeignServiceProvider* Y_DynamicForeignServiceRegistry::GetServiceProvider(const Y_LStringW& name,

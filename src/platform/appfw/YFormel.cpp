@@ -137,8 +137,7 @@ class Y_Formel::Parser {
     return false;
   }
   bool Report(Y_Error& error, const Y_LStringW& key) {
-    error.AddTailErrKey(key, {YExcerpt(m_formel), m_name.IsEmpty() ? MakeString(int(m_at) + 1) : m_name});
-    return false;
+    return YFail(error, key, {YExcerpt(m_formel), m_name.IsEmpty() ? MakeString(int(m_at) + 1) : m_name});
   }
 
   const Y_LStringW m_formel;
@@ -208,8 +207,7 @@ bool Y_Formel::SetFormelByTranslation(const Y_LStringW& text, wchar_t decSeparat
 }
 bool Y_Formel::Set(const Y_LStringW& text, wchar_t decSeparator, Y_Error& error) {
   if (TakesEmptyText() || !IsBlank(text)) return Parse(text, decSeparator, GetVariablenTest(), error);
-  error.AddTailErrKey(L"YAPPFW_ERR_FORMEL_SYNTAX", {text, L"1"});
-  return false;
+  return YFail(error, L"YAPPFW_ERR_FORMEL_SYNTAX", {text, L"1"});
 }
 
 bool Y_Formel::Parse(const Y_LStringW& text, wchar_t decSeparator, const NameTest& test, Y_Error& error) {

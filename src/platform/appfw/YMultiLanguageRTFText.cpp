@@ -41,10 +41,7 @@ bool Y_SingleLanguageRTFText::GetText(Y_LStringW& plainText, Y_Error& error) con
 bool Y_SingleLanguageRTFText::SetText(const Y_ArchiveRef& text, Y_Error& error) {
   if (!text || !text->Bufsize()) return SetText(IRTFStream(), error);
   const std::string_view start(reinterpret_cast<const char*>(text->pBuffer()), std::size_t(text->Bufsize()));
-  if (!start.starts_with("{\\rtf")) {
-    error.AddTailErrKey(L"YAPPFW_ERR_NO_RICH_TEXT");
-    return false;
-  }
+  if (!start.starts_with("{\\rtf")) return YFail(error, L"YAPPFW_ERR_NO_RICH_TEXT");
   m_text.SetDataUncompressed(text);
   return true;
 }

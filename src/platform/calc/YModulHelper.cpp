@@ -59,17 +59,13 @@ bool Y_ModulHelper::CompressFile(Y_FileName& file, bool deleteSource, Y_Error& e
   std::string bytes, gepackt;
   Y_FileWriter writer;
   if (!YReadFile(file, bytes, error)) return false;
-  if (!Packe(bytes, gepackt)) {
-    error.AddTailErrKey(L"YCORE_ERR_FILE", {ziel.GetFileName(), L"zlib"});
-    return false;
-  }
+  if (!Packe(bytes, gepackt)) return YFail(error, L"YCORE_ERR_FILE", {ziel.GetFileName(), L"zlib"});
   if (!writer.Open(ziel, error)) return false;
   writer.Write(gepackt);
   if (!writer.Close(error)) return false;
   const Y_FileName quelle = std::exchange(file, ziel);
   if (!deleteSource || std::remove(quelle.GetFileName().ToUtf8().c_str()) == 0) return true;
-  error.AddTailErrKey(L"YCORE_ERR_FILE", {quelle.GetFileName(), Y_LStringW::FromUtf8(std::strerror(errno))});
-  return false;
+  return YFail(error, L"YCORE_ERR_FILE", {quelle.GetFileName(), Y_LStringW::FromUtf8(std::strerror(errno))});
 }
 
 bool Y_ModulHelper::IsValidPreisTabellenFormel(const Y_PreisTabelle& tabelle, const Y_LStringW& formel,

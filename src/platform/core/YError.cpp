@@ -87,6 +87,22 @@ bool Y_ErrorItem::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
 
 // ---- Y_Error
 
+bool YFail(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params) {
+  error.AddTailErrKey(key, params);
+  return false;
+}
+
+bool YFail(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params, const Y_Error& details) {
+  error.AddTailErrKey(key, params);
+  error.AddTailDetailError(details);
+  return false;
+}
+
+bool YFail(Y_Error& error, const Y_Error& reasons) {
+  error.AddTailError(reasons);
+  return false;
+}
+
 Y_Error& NoError() {
   static Y_Error& none = *new Y_Error;  // for ever: objects may report while the process ends
   return none;

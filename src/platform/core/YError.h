@@ -69,6 +69,11 @@ class Y_Error {
   std::vector<Y_ErrorItem> m_items;
   bool m_collects = false;
 };
+// Note the reason, answer false: `return YFail(error, L"KEY", {name});`
+bool YFail(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params = {});
+bool YFail(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params, const Y_Error& details);
+bool YFail(Y_Error& error, const Y_Error& reasons);  // those of a helper
+
 Y_Error& NoError();  // swallows everything; always empty
 Y_Error& Error();    // target of the innermost Y_ErrorHandlerCookie, else NoError()
 void YSetErrorTextSource(Y_LStringW (*textOfKey)(const Y_LStringW& key));

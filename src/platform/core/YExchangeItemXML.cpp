@@ -86,10 +86,7 @@ class Y_ExchangeXmlWriter {
     return YPutXmlCharacter(utf8, c) != utf8;
   }
 
-  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params) {
-    m_error.AddTailErrKey(key, params);
-    return false;
-  }
+  bool Fail(const Y_LStringW& key, const Y_StringParam_List& params) { return YFail(m_error, key, params); }
 
   // The same names come again and again, most of them literals: their address tells them apart.
   const Tags& GetTags(const Y_LStringW& name) {
@@ -172,8 +169,7 @@ bool Y_ExchangeItem::ToXML(Y_XMLDOMNode& parent, Y_Error& error) const {
   pugi::xml_node target(parent.m_node);
   constexpr unsigned flags = pugi::parse_default | pugi::parse_ws_pcdata_single;
   if (target && target.append_buffer(xml.data(), xml.size(), flags, pugi::encoding_utf8)) return true;
-  error.AddTailErrKey(L"YCORE_ERR_XITEM_NO_ELEMENT");
-  return false;
+  return YFail(error, L"YCORE_ERR_XITEM_NO_ELEMENT");
 }
 
 bool Y_ExchangeItem::SaveXMLBytes(std::string& bytes, Y_Error& error) const {

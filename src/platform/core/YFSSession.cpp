@@ -47,8 +47,7 @@ bool Y_FS_Session::MakeDirIfNotExist(const Y_FileName& directory, Y_Error& error
   if (path.empty()) reason = std::make_error_code(std::errc::invalid_argument);
   if (!reason) return true;
   for (; !made.empty(); made.pop_back()) rmdir(made.back().c_str());
-  error.AddTailErrKey(L"YCORE_ERR_FOLDER", {directory.GetFileName(), Y_LStringW::FromUtf8(reason.message())});
-  return false;
+  return YFail(error, L"YCORE_ERR_FOLDER", {directory.GetFileName(), Y_LStringW::FromUtf8(reason.message())});
 }
 
 bool Y_FS_Session::DeleteFileW(const Y_FileName& file) { return unlink(PathOf(file).c_str()) == 0; }

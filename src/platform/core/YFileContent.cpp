@@ -11,8 +11,7 @@
 #include "platform/core/YUtf8.h"
 
 static bool Fail(Y_Error& error, const std::string& path, const char* reason) {
-  error.AddTailErrKey(L"YCORE_ERR_FILE", {Y_LStringW::FromUtf8(path), Y_LStringW::FromUtf8(reason)});
-  return false;
+  return YFail(error, L"YCORE_ERR_FILE", {Y_LStringW::FromUtf8(path), Y_LStringW::FromUtf8(reason)});
 }
 
 // A packed file may grow as real texts do, not without end: else a few bytes could fill the memory.

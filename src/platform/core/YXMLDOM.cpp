@@ -260,10 +260,7 @@ bool Y_XMLDOMDocument::SaveWith(Write write, Y_Error& error) const {
     void write(const void* data, std::size_t size) override { m_write({static_cast<const char*>(data), size}); }
     Write& m_write;
   } writer(write);
-  if (!m_document || !m_document->document_element()) {
-    error.AddTailErrKey(L"YCORE_ERR_XITEM_NO_ELEMENT");
-    return false;
-  }
+  if (!m_document || !m_document->document_element()) return YFail(error, L"YCORE_ERR_XITEM_NO_ELEMENT");
   if (m_document->first_child().type() != pugi::node_declaration) {
     write(s_declaration);
   }

@@ -6,8 +6,7 @@ namespace {
 IRemoteServiceHost* s_host = nullptr;
 
 bool FailNotConnected(const Y_LStringW& name, Y_Error& error) {
-  error.AddTailErrKey(L"YLINK_ERR_NOT_CONNECTED", {name});
-  return false;
+  return YFail(error, L"YLINK_ERR_NOT_CONNECTED", {name});
 }
 }  // namespace
 

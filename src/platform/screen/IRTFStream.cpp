@@ -85,10 +85,7 @@ void IRTFStream::InsertText(const Y_LStringW& text) {
 
 bool IRTFStream::InsertRTFStream(Y_Error& error, const IRTFStream& source, int kind) {
   if (source.IsEmpty()) return true;
-  if (m_length + source.m_length > y_longestRTF) {
-    error.AddTailErrKey(L"YSCREEN_ERR_RTF_LENGTH");
-    return false;
-  }
+  if (m_length + source.m_length > y_longestRTF) return YFail(error, L"YSCREEN_ERR_RTF_LENGTH");
   const bool ownLines = kind == 2;
   Y_RTFContent pieces = source.m_paragraphs;  // a copy, since the source may be this stream
   const bool lineEnded = source.m_lineEnded;

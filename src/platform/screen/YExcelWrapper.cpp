@@ -192,10 +192,8 @@ bool Y_ExcelWrapper::Connect(const Y_LStringW& name, Y_Error& error) {
     m_file = Y_FileName(Y_LStringW::FromUtf8(file.string()));
   }
   std::error_code failure;
-  if (file.empty() || !std::filesystem::is_directory(file.parent_path(), failure)) {
-    error.AddTailErrKey(L"YSCREEN_ERR_WORKBOOK", {name});
-    return false;
-  }
+  if (file.empty() || !std::filesystem::is_directory(file.parent_path(), failure))
+    return YFail(error, L"YSCREEN_ERR_WORKBOOK", {name});
   m_book = std::make_unique<Book>(file);
   return true;
 }
@@ -203,8 +201,7 @@ bool Y_ExcelWrapper::Connect(const Y_LStringW& name, Y_Error& error) {
 bool Y_ExcelWrapper::SetSheet(Y_Error& error, const Y_LStringW& name) {
   if (!m_book) return false;
   if (m_book->AddSheet(name.ToUtf8().c_str())) return true;
-  error.AddTailErrKey(L"YSCREEN_ERR_SHEET", {name});
-  return false;
+  return YFail(error, L"YSCREEN_ERR_SHEET", {name});
 }
 
 bool Y_ExcelWrapper::SetValue(Y_Error& error, int row, int column, const Y_DataValue& value,

@@ -73,24 +73,19 @@ const Format* FormatNamed(const Y_LStringW& extension) {
   return nullptr;
 }
 
-bool Fail(Y_Error& error, const Y_LStringW& key, const Y_LStringW& param = {}) {
-  error.AddTailErrKey(key, {param});
-  return false;
-}
-
 Image Decode(const Y_Archive& file, Y_Error& error) {
   [[maybe_unused]] static const bool quiet = (gdSetErrorMethod([](int, const char*, va_list) {}), true);
   const Format* format = FormatOf(BytesOf(file));
   Image image(format ? format->decode(file.Bufsize(), const_cast<std::uint8_t*>(file.pBuffer())) : nullptr,
               gdImageDestroy);
-  if (!image) Fail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
+  if (!image) YFail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
   return image;
 }
 
 bool Encode(gdImage& image, const Format& format, Y_Archive& archive, Y_Error& error) {
   int size = 0;
   const std::unique_ptr<void, decltype(&gdFree)> bytes(format.encode(&image, &size), gdFree);
-  if (!bytes) return Fail(error, L"YSCREEN_ERR_PICTURE_WRITE", format.extension);
+  if (!bytes) return YFail(error, L"YSCREEN_ERR_PICTURE_WRITE", {format.extension});
   archive.StoreBytes(bytes.get(), size);
   return true;
 }
@@ -156,10 +151,10 @@ bool Y_Picture::StoreToPixmap(const Y_FileName& file, const Y_Size& size, int co
 bool Y_Pixmap::LoadFromArchiveRaw(Y_Archive& archive, const Y_LStringW& extension, Y_Error& error) {
   const Y_ArchiveRef file = archive.LoadBytes(archive.Bufsize() - archive.CurrentPos());
   const Format* format = file ? FormatOf(BytesOf(*file)) : nullptr;
-  if (!format) return Fail(error, L"YSCREEN_ERR_PICTURE_FORMAT", extension);
+  if (!format) return YFail(error, L"YSCREEN_ERR_PICTURE_FORMAT", {extension});
   const Pixels size = format->size(BytesOf(*file));
-  if (!size.width || !size.height) return Fail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
-  if (size.width > s_mostPixels / size.height) return Fail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+  if (!size.width || !size.height) return YFail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
+  if (size.width > s_mostPixels / size.height) return YFail(error, L"YSCREEN_ERR_PICTURE_SIZE");
   m_file = *file;
   return true;
 }
@@ -167,12 +162,12 @@ bool Y_Pixmap::LoadFromArchiveRaw(Y_Archive& archive, const Y_LStringW& extensio
 bool Y_Pixmap::StoreToArchiveRawAs(Y_Archive& archive, const Y_LStringW& extension, Y_Error& error) const {
   const Format* format = FormatNamed(extension);
   if (format && format == FormatOf(BytesOf(m_file))) return StoreToArchiveRaw(archive, error);
-  if (!format || !format->encode) return Fail(error, L"YSCREEN_ERR_PICTURE_WRITE", extension);
+  if (!format || !format->encode) return YFail(error, L"YSCREEN_ERR_PICTURE_WRITE", {extension});
   const Image image = Decode(m_file, error);
   if (!image) return false;
   if (format->extension != L".jpg") return Encode(*image, *format, archive, error);
   const Image opaque = NewCanvas({gdImageSX(image), gdImageSY(image)}, {255, 255, 255});  // JPEG knows no transparency
-  if (!opaque) return Fail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+  if (!opaque) return YFail(error, L"YSCREEN_ERR_PICTURE_SIZE");
   gdImageCopy(opaque.get(), image.get(), 0, 0, 0, 0, gdImageSX(image), gdImageSY(image));
   return Encode(*opaque, *format, archive, error);
 }
@@ -191,7 +186,7 @@ Y_LStringW Y_Pixmap::GetExtension() const {
 }
 
 bool Y_Pixmap::StoreToArchiveRaw(Y_Archive& archive, Y_Error& error) const {
-  if (!m_file.Bufsize()) return Fail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
+  if (!m_file.Bufsize()) return YFail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
   archive.StoreBytes(m_file.pBuffer(), m_file.Bufsize());
   return true;
 }
@@ -201,7 +196,7 @@ std::unique_ptr<Y_Pixmap> Y_Pixmap::ToPixmap(const Y_Size& size, int, const Y_Dr
                                              Y_Error& error) const {
   const Pixels area{size.width / s_twipsPerPixel, size.height / s_twipsPerPixel};
   if (area.width < 1 || area.height < 1 || area.width > s_mostPixels / area.height) {
-    Fail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+    YFail(error, L"YSCREEN_ERR_PICTURE_SIZE");
     return nullptr;
   }
   const Image image = Decode(m_file, error);

@@ -154,6 +154,5 @@ class Writer {
 
 bool YWriteRTF(const Y_RTFContent& content, std::string& source, Y_Error& error) {
   if (Writer().Write(content, source)) return true;
-  error.AddTailErrKey(L"YSCREEN_ERR_RTF_LENGTH");
-  return false;
+  return YFail(error, L"YSCREEN_ERR_RTF_LENGTH");
 }

@@ -88,10 +88,7 @@ bool IWorkSpace::TakeOver(std::unique_ptr<IStorable>& object) {
   Reported error;
   const Key key = KeyOf(*object);
   const auto [place, isNew] = m_objects.try_emplace(key);
-  if (!isNew) {
-    error.AddTailErrKey(L"YSTORE_ERR_EXISTS", {key.table + L" " + key.kid.ToString()});
-    return false;
-  }
+  if (!isNew) return YFail(error, L"YSTORE_ERR_EXISTS", {key.table + L" " + key.kid.ToString()});
   IStorable& inserted = *(place->second = std::move(object));
   Y_Transaction transaction(*m_database);
   RestoreOnRollback(transaction, inserted);

@@ -169,10 +169,6 @@ Y_ID KidOf(const Y_DataContainerDef& def, const Y_DataContainer& record) {
 Y_StringParam_List RowName(const Y_DataContainerDef& def, const Y_ID& kid) {
   return {def.GetTableName(), kid.ToString()};
 }
-bool Refuse(Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params = {}) {
-  error.AddTailErrKey(key, params);
-  return false;
-}
 }  // namespace
 
 struct Y_Database::Connection {
@@ -254,14 +250,14 @@ class Command {
 bool Command::BindRow(const Y_DataContainer& record) {
   const auto& columns = m_def.GetColumns();
   const auto& values = record.GetValues();
-  if (record.IsDamaged()) return Refuse(m_error, L"YSTORE_ERR_DAMAGED_KEPT", RowName(m_def, KidOf(m_def, record)));
+  if (record.IsDamaged()) return YFail(m_error, L"YSTORE_ERR_DAMAGED_KEPT", RowName(m_def, KidOf(m_def, record)));
   bool fits = values.size() == columns.size();
   for (std::size_t i = 0; fits && i < columns.size(); ++i) {
     fits = values[i].index() == TypeOf(columns[i]).null.index() &&
            (!columns[i].IsPrimaryKey() || KidOf(m_def, record).IsValid());
     Bind(int(i) + 1, values[i]);
   }
-  return fits || Refuse(m_error, L"YSTORE_ERR_ROW_DOES_NOT_FIT", {m_def.GetTableName()});
+  return fits || YFail(m_error, L"YSTORE_ERR_ROW_DOES_NOT_FIT", {m_def.GetTableName()});
 }
 
 bool Command::Change(const Y_ID& kid, const X_DateTime& stamp) {
@@ -272,8 +268,7 @@ bool Command::Change(const Y_ID& kid, const X_DateTime& stamp) {
   Command find(m_connection, m_def, ReadRow, m_error);
   if (!find.IsReady()) return false;
   find.Bind(KeyParameter(m_def), X_Id(kid));
-  return Refuse(m_error, find.Step() ? Y_LStringW(L"YSTORE_ERR_CHANGED") : L"YSTORE_ERR_NO_RECORD",
-                RowName(m_def, kid));
+  return YFail(m_error, find.Step() ? Y_LStringW(L"YSTORE_ERR_CHANGED") : L"YSTORE_ERR_NO_RECORD", RowName(m_def, kid));
 }
 
 Y_DataContainer Command::GetRow() {
@@ -303,9 +298,9 @@ bool Y_Database::Connection::Fail(Y_Error& error) const {
   const Y_LStringW message = Y_LStringW::FromUtf8(sqlite3_errmsg(handle.get()));
   switch (sqlite3_errcode(handle.get()) & 0xff) {
     case SQLITE_BUSY:
-    case SQLITE_LOCKED: return Refuse(error, L"YSTORE_ERR_LOCKED");
-    case SQLITE_CONSTRAINT: return Refuse(error, L"YSTORE_ERR_EXISTS", {message});  // the key is the only constraint
-    default: return Refuse(error, L"YSTORE_ERR_SQLITE", {message});
+    case SQLITE_LOCKED: return YFail(error, L"YSTORE_ERR_LOCKED");
+    case SQLITE_CONSTRAINT: return YFail(error, L"YSTORE_ERR_EXISTS", {message});  // the key is the only constraint
+    default: return YFail(error, L"YSTORE_ERR_SQLITE", {message});
   }
 }
 
@@ -353,7 +348,7 @@ bool Y_Database::Connection::BringUpToDate(const Y_DataContainerDef& def, Y_Erro
                                {name, X_Int32(def.GetVersionNumber())}, error, &version)) {
     return false;
   }
-  if (version > def.GetVersionNumber()) return Refuse(error, L"YSTORE_ERR_NEWER_TABLE", {def.GetTableName()});
+  if (version > def.GetVersionNumber()) return YFail(error, L"YSTORE_ERR_NEWER_TABLE", {def.GetTableName()});
   const std::string table = Quoted(def.GetTableName());
   if (!Run("CREATE TABLE IF NOT EXISTS " + table + " (" + List(def, Declaration) + ")", {}, error)) return false;
   for (const Y_ColumnDef& column : def.GetColumns()) {
@@ -522,7 +517,7 @@ bool Y_Database::Update(const Y_DataContainerDef& def, const Y_DataContainer& re
   const Y_ID kid = KidOf(def, record);
   Y_DataContainer stored;
   if (!Read(def, kid, stored, error)) return false;
-  if (stored.IsDamaged()) return Refuse(error, L"YSTORE_ERR_DAMAGED_KEPT", RowName(def, kid));
+  if (stored.IsDamaged()) return YFail(error, L"YSTORE_ERR_DAMAGED_KEPT", RowName(def, kid));
   Command command(*m_connection, def, UpdateRow, error);
   return command.IsReady() && command.BindRow(record) && command.Change(kid);
 }
@@ -557,7 +552,7 @@ bool Y_Database::Find(const Y_DataContainerDef& def, const Y_ID& kid, std::optio
 bool Y_Database::Read(const Y_DataContainerDef& def, const Y_ID& kid, Y_DataContainer& record, Y_Error& error) {
   std::optional<Y_DataContainer> stored;
   if (!Find(def, kid, stored, error)) return false;
-  if (!stored) return Refuse(error, L"YSTORE_ERR_NO_RECORD", RowName(def, kid));
+  if (!stored) return YFail(error, L"YSTORE_ERR_NO_RECORD", RowName(def, kid));
   record = std::move(*stored);
   return true;
 }

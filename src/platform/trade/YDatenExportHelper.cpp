@@ -17,10 +17,7 @@ bool Y_DatenExportHelper::LangTextToExchangeItem(const IRTFStream& text, const Y
     auto archive = std::make_unique<Y_Archive>();
     return text.StoreToArchive(*archive, error) && item.AddItem(L"content", X_Blob(Y_ArchiveRef(std::move(archive))));
   }
-  if (format.IsEmpty()) {
-    error.AddTailErrKey(L"YTRADE_ERR_TEXTFORMAT");
-    return false;
-  }
+  if (format.IsEmpty()) return YFail(error, L"YTRADE_ERR_TEXTFORMAT");
   // An XML writer escapes what it writes: a text in a CDATA section is the same text.
   Y_LStringW inhalt = text.GetText(IRTFStream::GetNewLineText());
   if ((format.IsRTFString() || format.IsCDATA_RTFString()) && !text.GetRTFString(error, inhalt)) return false;
@@ -69,10 +66,8 @@ bool Y_DatenExportHelper::PrepareTargetFile(const Y_LStringW& name, const Y_File
   const Y_LStringW datei = name + (mitPunkt ? extension : L"." + extension);
   const Y_FileName ziel(Y_FileName(dir.GetFileName(), true).GetFileName() + Y_FileName::MakeCorrectFileName(datei));
   if (!PrepareTargetDir(dir, error)) return false;
-  if (ziel.Exists() && !Y_FS_Session::DeleteFileW(ziel)) {
-    error.AddTailErrKey(L"YTRADE_ERR_ZIELDATEI", {ziel.GetFileName()});
-    return false;
-  }
+  if (ziel.Exists() && !Y_FS_Session::DeleteFileW(ziel))
+    return YFail(error, L"YTRADE_ERR_ZIELDATEI", {ziel.GetFileName()});
   file = ziel;
   return true;
 }

@@ -9,8 +9,7 @@ bool Y_EinheitenUmrechner::AreEinheitenCompatible(const IEinheit* a, const IEinh
       a && b && !a->GetBasisEinheitKey().IsEmpty() && a->GetBasisEinheitKey() == b->GetBasisEinheitKey();
   if (gleicheBasis || (a && a == b)) return true;
   const auto name = [](const IEinheit* einheit) { return einheit ? einheit->GetKurzBez() : Y_LStringW(L"-"); };
-  error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {name(a), name(b)});
-  return false;
+  return YFail(error, L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {name(a), name(b)});
 }
 
 bool Y_EinheitenUmrechner::ConvertDoubleValue(double& wert, const IEinheit* von, const IEinheit* nach, Y_Error& error) {
@@ -19,8 +18,7 @@ bool Y_EinheitenUmrechner::ConvertDoubleValue(double& wert, const IEinheit* von,
   const double nenner = von->GetNenner() * nach->GetZaehler();
   if (zaehler == nenner) return true;
   if (!(zaehler > 0 && nenner > 0)) {  // a unit whose record was never filled in
-    error.AddTailErrKey(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {von->GetKurzBez(), nach->GetKurzBez()});
-    return false;
+    return YFail(error, L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {von->GetKurzBez(), nach->GetKurzBez()});
   }
   wert = wert * zaehler / nenner;
   return true;

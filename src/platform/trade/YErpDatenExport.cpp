@@ -148,10 +148,8 @@ Y_CurrencyFormat ReadPreisFormat(const Y_ExchangeItemClass* info) {
 bool Y_ErpDatenExcelReporter::DoWork(const Y_ExchangeItemClass& tree, const Y_FileName& file) {
   const Y_ExchangeItemSequence* const tabellen = tree.GetItemSequence(L"tabellen");
   Y_ExcelWrapper excel;
-  if (!tabellen || tabellen->GetCount() == 0) {
-    GetError().AddTailErrKey(L"YTRADE_ERR_KEINE_TABELLEN", {file.GetFileName()});
-    return false;
-  }
+  if (!tabellen || tabellen->GetCount() == 0)
+    return YFail(GetError(), L"YTRADE_ERR_KEINE_TABELLEN", {file.GetFileName()});
   if (!excel.Connect(file.GetFileName(), GetError())) return false;
   Schreiber schreiber{excel, GetError(), ReadPreisFormat(tree.GetItemClass(L"format"))};
   if (const Y_ExchangeValue* const titel = tree.GetItemValue(L"titel");
@@ -190,6 +188,5 @@ bool Y_ExcelReporter::UncompressExcelDataFormFile(const Y_FileName& file, Y_Erro
   }
   // Only closing tells that the packed file is cut short.
   if (gelesen && anzahl == 0 && gzclose(quelle.release()) == Z_OK) return ziel.Close(error);
-  error.AddTailErrKey(L"YTRADE_ERR_VORLAGE_GEPACKT", {file.GetFileName()});
-  return false;
+  return YFail(error, L"YTRADE_ERR_VORLAGE_GEPACKT", {file.GetFileName()});
 }

@@ -34,10 +34,8 @@ bool Y_MsgConnectionListErsteller::AddGpConnections(const Y_ID& gp, Y_ServiceCal
   Y_ExchangeItemClass request(L"service_data");
   request.AddItem(L"id", gp);
   Y_ExchangeContainerInfo info;
-  if (!gateway.ProcessPartysvcServiceCall(L"$get_itkontakte", request, &info)) {
-    GetError().AddTailError(gateway.GetError());
-    return false;
-  }
+  if (!gateway.ProcessPartysvcServiceCall(L"$get_itkontakte", request, &info))
+    return YFail(GetError(), gateway.GetError());
   const auto answer = gateway.ExtractAnswer();
   const Y_ExchangeValue* const nummer = answer->GetItemValue(L"gp_nr");
   Y_Anschrift anschrift;

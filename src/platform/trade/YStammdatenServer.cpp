@@ -124,11 +124,9 @@ void Y_StammdatenServerBasis::Ordne() const {
 bool Y_StammdatenServerBasis::Speichere(const Y_Stammsatz& satz, Y_Error& error) {
   const Y_ID kid = satz.GetKid();
   const auto database = GetDatabase();
-  if (!database || !Y_KidFactory::IsKidOfEntry(kid)) {
-    error.AddTailErrKey(database ? Y_LStringW(L"YTRADE_ERR_STAMMSATZ_OHNE_ID") : L"YTRADE_ERR_KEINE_DATENBANK",
-                        {m_queryName, satz.GetKurzBez()});
-    return false;
-  }
+  if (!database || !Y_KidFactory::IsKidOfEntry(kid))
+    return YFail(error, database ? Y_LStringW(L"YTRADE_ERR_STAMMSATZ_OHNE_ID") : L"YTRADE_ERR_KEINE_DATENBANK",
+                 {m_queryName, satz.GetKurzBez()});
   Bereite();
   auto daten = std::make_unique<Y_Archive>(satz.GetArchiveSize());
   satz.StoreToArchive(*daten);
@@ -149,10 +147,7 @@ bool Y_StammdatenServerBasis::Speichere(const Y_Stammsatz& satz, Y_Error& error)
 
 bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
   const auto database = GetDatabase();
-  if (!database) {
-    error.AddTailErrKey(L"YTRADE_ERR_KEINE_DATENBANK", {m_queryName});
-    return false;
-  }
+  if (!database) return YFail(error, L"YTRADE_ERR_KEINE_DATENBANK", {m_queryName});
   Bereite();
   if (!database->Delete(CreateDefinition(m_queryName), kid, error)) return false;
   m_nachKid.erase(kid);

@@ -126,14 +126,10 @@ bool Y_Waehrung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContaine
 }
 
 bool Y_WaehrungenUmrechner::Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error) {
-  if (!von || !nach) {
-    error.AddTailErrKey(L"YTRADE_ERR_KEINE_WAEHRUNG");
-    return false;
-  }
+  if (!von || !nach) return YFail(error, L"YTRADE_ERR_KEINE_WAEHRUNG");
   for (const Y_Waehrung* waehrung : {von, nach}) {
     if (IsGueltigerKurs(waehrung->GetUmrechnungswert())) continue;
-    error.AddTailErrKey(L"YTRADE_ERR_UMRECHNUNGSWERT", {waehrung->GetIsoCode()});
-    return false;
+    return YFail(error, L"YTRADE_ERR_UMRECHNUNGSWERT", {waehrung->GetIsoCode()});
   }
   if (von->IsEqualTo(*nach)) return true;
   // One multiplication and one division at most where a rate of 1 is concerned: the result is as exact as can be.

@@ -1,4 +1,4 @@
-#include "lumo/checkers/YAnyEntryVisitor.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YFreeArtikelEntry.h"

@@ -1,4 +1,4 @@
-#include "lumo/checkers/YAnyBelegVisitor.h"
+#include "lumo/documents/YAnyBelegVisitor.h"
 
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvAbrechnung.h"

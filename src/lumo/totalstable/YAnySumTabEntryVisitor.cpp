@@ -1,4 +1,4 @@
-#include "lumo/checkers/YAnySumTabEntryVisitor.h"
+#include "lumo/totalstable/YAnySumTabEntryVisitor.h"
 
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
