@@ -1,6 +1,7 @@
 #include "platform/trade/YServiceCallProcessor.h"
 
 #include "platform/appfw/IForeignServiceProvider.h"
+#include "platform/core/YAnswerScope.h"
 
 Y_ServiceCallProcessor::Y_ServiceCallProcessor(IWorkSpace* workSpace) : m_workSpace(workSpace) {}
 
@@ -27,31 +28,28 @@ bool Y_ServiceCallProcessor::ProcessPartysvcServiceActionCall(const Y_LStringW& 
 }
 bool Y_ServiceCallProcessor::ProcessInputsvcServiceCall(const Y_LStringW& service, const Y_ExchangeItemClass& request,
                                                         Y_ExchangeContainerInfo* info, bool& flag) {
-  Begin();
-  return Process(GetOstraModulServiceProvider(m_workSpace, L"inputsvc", m_error), L"inputsvc", service, request, info,
-                 flag);
+  return Process(&Y_ServiceCallProcessor::GetOstraModulServiceProvider, L"inputsvc", service, request, info, flag);
 }
 bool Y_ServiceCallProcessor::ProcessOstraServiceCall(const Y_LStringW& modul, const Y_LStringW& service,
                                                      const Y_ExchangeItemClass& request,
                                                      Y_ExchangeContainerInfo* info) {
-  Begin();
   bool flag = false;
-  return Process(GetOstraModulServiceProvider(m_workSpace, modul, m_error), modul, service, request, info, flag);
+  return Process(&Y_ServiceCallProcessor::GetOstraModulServiceProvider, modul, service, request, info, flag);
 }
 bool Y_ServiceCallProcessor::ProcessOstraRemoteServiceCall(const Y_LStringW& modul, const Y_LStringW& service,
                                                            const Y_ExchangeItemClass& request,
                                                            Y_ExchangeContainerInfo* info) {
-  Begin();
   bool flag = false;
-  return Process(GetOstraRemoteServiceProvider(m_workSpace, modul, m_error), modul, service, request, info, flag);
+  return Process(&Y_ServiceCallProcessor::GetOstraRemoteServiceProvider, modul, service, request, info, flag);
 }
 
-bool Y_ServiceCallProcessor::Process(IForeignServiceProvider* provider, const Y_LStringW& modul,
-                                     const Y_LStringW& service, const Y_ExchangeItemClass& request,
-                                     Y_ExchangeContainerInfo* info, bool& flag) {
+bool Y_ServiceCallProcessor::Process(ProviderGetter getProvider, const Y_LStringW& modul, const Y_LStringW& service,
+                                     const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info, bool& flag) {
   Y_ServiceResult result;
-  if (!provider || !provider->ProcessService(service, request, info, m_workSpace, result, m_error))
-    return Fail(modul, service);
+  if (!Ask(getProvider, modul, service, [&](IForeignServiceProvider& provider) {
+        return provider.ProcessService(service, request, info, m_workSpace, result, m_error);
+      }))
+    return false;
   flag = result.flag;
   m_answer = result.answer ? std::move(result.answer) : std::make_unique<Y_ExchangeItemClass>(L"service_answer");
   return true;
@@ -65,17 +63,28 @@ bool Y_ServiceCallProcessor::GetJobsvcReport(const Y_ExchangeItemClass& request,
 }
 bool Y_ServiceCallProcessor::GetOstraReport(const Y_LStringW& modul, const Y_ExchangeItemClass& request,
                                             Y_Report& report) {
-  Begin();
-  IForeignServiceProvider* const provider = GetOstraModulServiceProvider(m_workSpace, modul, m_error);
-  return (provider && provider->GetReport(request, m_workSpace, report, m_error)) || Fail(modul, request.GetName());
+  return Ask(
+      &Y_ServiceCallProcessor::GetOstraModulServiceProvider, modul, request.GetName(),
+      [&](IForeignServiceProvider& provider) { return provider.GetReport(request, m_workSpace, report, m_error); });
 }
 
-void Y_ServiceCallProcessor::Begin() {
+// The host's module may do what it likes: when it throws, or fails without a word, the call has failed with a reason
+// like any other.
+template <class Question>
+bool Y_ServiceCallProcessor::Ask(ProviderGetter getProvider, const Y_LStringW& modul, const Y_LStringW& service,
+                                 Question question) {
   m_error.ClearErrors();
   m_answer.reset();
-}
-// A module that fails without a word would leave the user without a reason.
-bool Y_ServiceCallProcessor::Fail(const Y_LStringW& modul, const Y_LStringW& service) {
-  if (m_error.IsEmpty()) m_error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {modul, service});
-  return false;
+  bool threw = false;
+  try {
+    IForeignServiceProvider* const provider = (this->*getProvider)(m_workSpace, modul, m_error);
+    if (provider && question(*provider)) return true;
+  } catch (const std::exception& exception) {
+    threw = true;
+    if (*exception.what()) m_error.AddTailError(Y_LStringW::FromUtf8(exception.what()));
+  } catch (...) {
+    threw = true;
+  }
+  if (threw || m_error.IsEmpty()) m_error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {modul, service});
+  return YMissAnswer(m_error);
 }

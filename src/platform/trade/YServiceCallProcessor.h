@@ -8,7 +8,7 @@
   bool Name(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info);
 
 // Asks the sibling modules. One object per call, on the stack. True: the service ran, and there is an answer, if only
-// an empty one. False: no provider, or a failure with its reasons in GetError.
+// an empty one. False: no provider, or a failure with its reasons in GetError; the Y_AnswerScope knows it too.
 class Y_ServiceCallProcessor : public IObject {
   Y_CLASS(Y_ServiceCallProcessor)
   explicit Y_ServiceCallProcessor(IWorkSpace* workSpace);
@@ -40,10 +40,11 @@ class Y_ServiceCallProcessor : public IObject {
                                                                  Y_Error& error) = 0;
 
  private:
-  bool Process(IForeignServiceProvider* provider, const Y_LStringW& modul, const Y_LStringW& service,
+  using ProviderGetter = IForeignServiceProvider* (Y_ServiceCallProcessor::*)(IWorkSpace*, const Y_LStringW&, Y_Error&);
+  bool Process(ProviderGetter getProvider, const Y_LStringW& modul, const Y_LStringW& service,
                const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info, bool& flag);
-  void Begin();
-  bool Fail(const Y_LStringW& modul, const Y_LStringW& service);
+  template <class Question>
+  bool Ask(ProviderGetter getProvider, const Y_LStringW& modul, const Y_LStringW& service, Question question);
 
   IWorkSpace* const m_workSpace;
   Y_Error m_error;

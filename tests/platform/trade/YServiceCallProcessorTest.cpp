@@ -1,5 +1,6 @@
 #include "platform/trade/YServiceCallProcessor.h"
 
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YReport.h"
 #include "support/TestServices.h"
 
@@ -37,5 +38,32 @@ TEST(YServiceCallProcessor, AnswersOrGivesAReason) {
   EXPECT_FALSE(aufruf.GetError().IsEmpty());
   Y_Report report;
   EXPECT_FALSE(aufruf.GetCasesvcReport(request, report));
+}
+
+// The exception must not end the caller's job halfway.
+TEST(YServiceCallProcessor, AModuleThatThrowsHasFailedToAnswer) {
+  TestServices services;
+  for (const Y_LStringW& service : Y_String_Array{L"$gp", L"report"})
+    services.Set(L"casesvc", service,
+                 [](const auto&, Y_ServiceResult&, Y_Error&) -> bool { throw std::runtime_error("connection lost"); });
+  services.Set(L"inputsvc", L"$gp", [](const auto&, Y_ServiceResult&, Y_Error&) -> bool { throw 42; });
+  const Y_ExchangeItemClass request(L"service_data");
+  Y_ExchangeContainerInfo info;
+  Y_Report report;
+  TestServiceCallProcessor aufruf;
+  const Y_AnswerScope answers;
+
+  const auto gruende = [&](bool beantwortet) {
+    EXPECT_FALSE(beantwortet);
+    Y_String_Array keys;
+    for (const Y_ErrorItem& grund : aufruf.GetError().ErrorItemListe())
+      keys.AddTail(grund.GetKey().IsEmpty() ? grund.ErrorString() : grund.GetKey());
+    return keys;
+  };
+  const Y_String_Array beide{L"connection lost", L"YTRADE_ERR_SERVICE"};
+  EXPECT_EQ(gruende(aufruf.ProcessCasesvcServiceCall(L"$gp", request, &info)), beide);
+  EXPECT_EQ(gruende(aufruf.GetCasesvcReport(request, report)), beide);
+  EXPECT_EQ(gruende(aufruf.ProcessInputsvcServiceCall(L"$gp", request, &info)), Y_String_Array{L"YTRADE_ERR_SERVICE"});
+  EXPECT_FALSE(answers.AreComplete());
 }
 }  // namespace

@@ -1,0 +1,44 @@
+#include "platform/core/YAnswerScope.h"
+
+#include "platform/core/YErrorHandler.h"
+
+namespace {
+thread_local Y_AnswerScope* s_innermost = nullptr;
+
+bool Holds(const Y_Error& error, const Y_ErrorItem& item) {
+  return std::ranges::count(error.ErrorItemListe(), item.ErrorString(), &Y_ErrorItem::ErrorString) > 0;
+}
+bool Holds(const Y_Error& error, const Y_Error& reasons) {
+  return std::ranges::all_of(reasons.ErrorItemListe(), [&](const Y_ErrorItem& item) { return Holds(error, item); });
+}
+}  // namespace
+
+Y_AnswerScope::Y_AnswerScope()
+    : m_outer(s_innermost), m_begin(m_outer ? m_outer->m_begin : std::chrono::steady_clock::now()) {
+  s_innermost = this;
+}
+Y_AnswerScope::~Y_AnswerScope() { s_innermost = m_outer; }
+
+bool Y_AnswerScope::AreComplete(Y_Error& error) const {
+  for (const Y_Error& reasons : m_missing)
+    if (!Holds(error, reasons)) error.AddTailError(reasons);
+  return AreComplete();
+}
+
+bool Y_AnswerScope::AreCompleteOrReport() const {
+  Y_Error missing;
+  if (AreComplete(missing)) return true;
+  YGetActiveErrorHandler().HandleErrors(missing);
+  return false;
+}
+
+std::optional<std::chrono::steady_clock::time_point> Y_AnswerScope::GetBegin() {
+  return s_innermost ? std::optional(s_innermost->m_begin) : std::nullopt;
+}
+
+bool YMissAnswer(const Y_Error& reasons) {
+  for (Y_AnswerScope* scope = s_innermost; scope; scope = scope->m_outer)
+    if (std::ranges::none_of(scope->m_missing, [&](const Y_Error& noted) { return Holds(noted, reasons); }))
+      scope->m_missing.push_back(reasons);
+  return false;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <chrono>
+
+#include "platform/core/YError.h"
+#include "platform/fwd.h"
+
+// "Could not be read" is not "is not there". While it lives, it notes each question of its thread that got no answer: a
+// module that is down, a table or a record that cannot be read. Whoever stores or sends what follows from answers asks
+// it at the end, and refuses when one is missing:
+//   const Y_AnswerScope answers;
+//   return work() && answers.AreComplete(error);
+class Y_AnswerScope final {
+ public:
+  Y_AnswerScope();
+  ~Y_AnswerScope();
+  Y_AnswerScope(const Y_AnswerScope&) = delete;
+  bool AreComplete() const { return m_missing.empty(); }
+  bool AreComplete(Y_Error& error) const;  // false: with the reasons that it does not hold yet
+  bool AreCompleteOrReport() const;        // false: the active error handler has the reasons
+
+  // Of the outermost one of this thread, the job; none: no job. Who could not read tries again with the next one.
+  static std::optional<std::chrono::steady_clock::time_point> GetBegin();
+
+ private:
+  friend bool YMissAnswer(const Y_Error& reasons);
+  Y_AnswerScope* const m_outer;
+  const std::chrono::steady_clock::time_point m_begin;  // of the job
+  std::vector<Y_Error> m_missing;                       // each once
+};
+bool YMissAnswer(const Y_Error& reasons);  // by who asked: noted in all scopes of this thread; false
