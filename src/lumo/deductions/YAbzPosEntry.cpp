@@ -9,6 +9,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
@@ -100,8 +101,9 @@ bool Y_AbzPosEntry::IsDifferentFromVorgPos() const {
 }
 
 IPositionEntry* Y_AbzPosEntry::GetLvPosition() const {
-  const IBeleg* auftrag = GetBeleg() ? GetBeleg()->GetReferenzBeleg() : nullptr;
-  const Y_PosTab* positionen = auftrag ? auftrag->GetPositionsDaten() : nullptr;
+  const Y_VkVorgang* vorgang = GetBeleg() ? GetBeleg()->GetVorgang() : nullptr;
+  const IBeleg* herkunft = vorgang ? vorgang->GetBeleg(GetVorgaengerBelegId()) : nullptr;
+  const Y_PosTab* positionen = herkunft ? herkunft->GetPositionsDaten() : nullptr;
   return positionen ? positionen->pFindPosition(GetVorgaengerPosId()) : nullptr;
 }
 
@@ -125,7 +127,7 @@ Y_AbzPosEntry* Y_AbzPosEntry::GetVorgAbzPosition() const {
 }
 
 Y_AbzPosEntry* Y_AbzPosEntry::GetVorgAbzPosition(const Y_AbzTab* vorige) const {
-  IAbzTabEntry* zeile = vorige ? vorige->pFindKey(GetVorgaengerPosId()) : nullptr;
+  IAbzTabEntry* zeile = vorige && GetPosState() ? vorige->pFindZeile(GetPosState()->GetHerkunft()) : nullptr;
   return zeile ? zeile->GetAbzPosEntry() : nullptr;
 }
 

@@ -92,11 +92,18 @@ IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListP
 
 IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg,
                                                   Y_ListPos& pos) const {
-  const auto cameFromIt = [&](const IAbzTabEntry& zeile) {
+  pos = YSucheNah(*this, m_letzterFund, [&](const IAbzTabEntry& zeile) {
     const Y_PositionsStatus* status = zeile.GetPosState();
     return status && status->GetVorgaengerPosId() == sourcePos && status->GetVorgaengerBelegId() == sourceBeleg;
-  };
-  return pFind(cameFromIt, true, pos);
+  });
+  return pCurr(pos);
+}
+
+IAbzTabEntry* Y_AbzTab::pFindZeile(const Y_PosHerkunft& herkunft) const {
+  Y_ListPos pos;
+  return GetOwner() && GetOwner()->GetKid() == herkunft.BelegId
+             ? pFindKey(herkunft.PosId)
+             : pFindUebernommenePosition(herkunft.PosId, herkunft.BelegId, pos);
 }
 
 // From the end, where the positions do not stand in the way of the next one.

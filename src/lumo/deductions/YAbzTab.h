@@ -4,6 +4,7 @@
 #include "platform/core/YCurrency.h"
 
 class IWorkerThread;
+struct Y_PosHerkunft;
 
 // The deductions table of a down payment. It owns its rows and keeps them in this order:
 //
@@ -40,6 +41,8 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   IAbzTabEntry* pFindByBelegId(const Y_ID& beleg, Y_ListPos& pos) const;
   IAbzTabEntry* pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListPos& pos) const;
   IAbzTabEntry* pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg, Y_ListPos& pos) const;
+  // What a later link of the chain shows again: the row of that origin, or the one that is its origin
+  IAbzTabEntry* pFindZeile(const Y_PosHerkunft& herkunft) const;
 
   // Changes. False: no row, or the sum that it must stand above is missing, which is reported.
   bool AppendEntry(Entry zeile);  // where its kind belongs

@@ -171,7 +171,8 @@ bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& v
   if (!fruehere) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_ABSCHLAG");
   if (!fruehere->m_abzTab) return false;
   if (!zeile.SupportsUebernahme() || !zeile.IsAusVorgBelegKopiert()) return true;
-  const IAbzTabEntry* herkunft = fruehere->m_abzTab->pFindKey(zeile.GetVorgaengerPosId());
-  if (herkunft) Add(auftraege, zeile.GetKid(), herkunft->GetInVorgBelegReKopierbareStkFrom(&zeile));
-  return herkunft;
+  const IAbzTabEntry* vorige = fruehere->m_abzTab->pFindZeile(zeile.GetPosState()->GetHerkunft());
+  if (vorige)
+    Add(auftraege, zeile.GetKid(), vorige->GetInVorgBelegReKopierbareStkFrom(&zeile)).ZielPosId = vorige->GetKid();
+  return vorige;
 }

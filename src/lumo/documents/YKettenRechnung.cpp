@@ -173,7 +173,7 @@ bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IB
   if (!position.IsAusVorgBelegKopiert()) return true;
   const Y_AbzTab* abzTab = Y_AbzTab::Of(vorgaenger);
   if (!abzTab) AddVonTeilRechnung(auftraege, position, *vorgaenger.GetPositionsDaten(), kandidaten);
-  else if (const IAbzTabEntry* zeile = abzTab->pFindKey(position.GetVorgaengerPosId()))
+  else if (const IAbzTabEntry* zeile = abzTab->pFindZeile(position.GetPosState()->GetHerkunft()))
     AddGezeigte(auftraege, position, *zeile, kandidaten);
   return true;
 }

@@ -30,15 +30,7 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::ReUebernehme(const Schritt& 
   return true;
 }
 
-// A row has the id of its position, so there is one at most.
-Y_StatusZeile Y_PositionsUebernahmeInAbschlagZahlungManager::FindUebernommenePosition(
-    const Schritt& schritt, const Y_PosHerkunft& herkunft) const {
-  const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft.PosId);
-  if (!zeilen.empty()) return zeilen.front();
-  return schritt.Lauf.Enthaelt(schritt.Nach, herkunft.PosId) ? schritt.Lauf.Finde(schritt.Nach, herkunft.PosId)
-                                                             : Y_StatusZeile();
-}
-
+// A row has the id of its position, unless that of another document has taken it.
 bool Y_PositionsUebernahmeInAbschlagZahlungManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg,
                                                             const Y_StatusZeile& vorlage,
                                                             std::unique_ptr<Y_PositionsStatus> status) {
@@ -47,6 +39,11 @@ bool Y_PositionsUebernahmeInAbschlagZahlungManager::NimmNeu(const Schritt& schri
   std::unique_ptr<IAbzTabEntry> zeile =
       vorlage.Abzug ? vorlage.Abzug->CreateCopy(ziel)
                     : Y_AbschlagZahlungsManager::CreateAbschlagsPosition(ziel, vorlage.Position);
+  if (zeile && schritt.Lauf.Enthaelt(schritt.Nach, zeile->GetKid())) {
+    auto mitEigenerId = zeile->Clone();
+    mitEigenerId->CopyFrom(zeile.get());
+    zeile = std::move(mitEigenerId);
+  }
   if (!zeile || !zeile->SetState(std::move(status)) || !schritt.Lauf.Uebernimm(schritt.Nach, std::move(zeile)))
     return false;
   weg.Buche(schritt.Lauf);

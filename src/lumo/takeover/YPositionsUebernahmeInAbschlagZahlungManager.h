@@ -7,7 +7,6 @@ class Y_AbzTeilSumme;
 // payment before it has billed. Takes back from the next one.
 class Y_PositionsUebernahmeInAbschlagZahlungManager final : public Y_AbrechnenderUebernahmeManager {
   Y_UEBERNAHME_MANAGER(Y_PositionsUebernahmeInAbschlagZahlungManager, Y_AbrechnenderUebernahmeManager, 0)
-  Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const override;
   bool NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                std::unique_ptr<Y_PositionsStatus> status) override;
   static bool UebernehmeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile);

@@ -177,27 +177,34 @@ bool Y_PositionsUebernahmeManager::Nimm(const Schritt& schritt, Y_StueckWeg& weg
     return NimmNeu(
         schritt, weg, ankunft.Vorlage,
         StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, stuecke, ankunft.Herkunft, ankunft.Kopie));
-  // A down payment has one row for a position. What was delivered on top joins it, but must not cut it off its order.
-  const bool zusatz = bisher.Abzug && ankunft.Herkunft.BelegArt.IstLieferschein();
-  auto status = StatusManager::CreateStateForDestAfterUebernahme(
-      ankunft.An, bisher.GetStatus(), stuecke, zusatz ? bisher.GetHerkunft() : ankunft.Herkunft, ankunft.Kopie);
+  auto status = StatusManager::CreateStateForDestAfterUebernahme(ankunft.An, bisher.GetStatus(), stuecke,
+                                                                 ankunft.Herkunft, ankunft.Kopie);
   if (!status) return false;
   weg.Buche(schritt.Lauf);
   return schritt.Lauf.Setze(bisher, std::move(status));
 }
 
-// Positions keep their ids from document to document: the id alone does not tell where one came from.
 Y_StatusZeile Y_PositionsUebernahmeManager::FindUebernommenePosition(const Schritt& schritt,
                                                                      const Y_PosHerkunft& herkunft) const {
   if (herkunft.BelegArt.IsValidInTransferBeleg()) return {};
   if (Gilt(MitZielPosition) && !schritt.Auftrag.ZielPosId.IsNull())
     return schritt.Lauf.Finde(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
-  for (const Y_StatusZeile& zeile : schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft.PosId))
-    if (zeile.GetHerkunft().BelegId == herkunft.BelegId) return zeile;
-  return {};
+  const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft);
+  return zeilen.empty() ? Y_StatusZeile() : zeilen.front();
 }
 
 // ---- Taking back
+
+// What a link of a chain has billed names the order as its origin, and stands in the link before in a line of its own.
+Y_StatusZeile Y_PositionsUebernahmeManager::FindeEmpfaenger(const Schritt& schritt, Y_Rueckgabe an,
+                                                            const Y_PosHerkunft& herkunft) {
+  if (an == Y_Rueckgabe::AbschlagsZahlung || an == Y_Rueckgabe::TeilRechnung) {
+    if (!schritt.Auftrag.ZielPosId.IsNull()) return schritt.Lauf.Finde(schritt.Nach, schritt.Auftrag.ZielPosId.ToKid());
+    const std::vector<Y_StatusZeile> zeilen = schritt.Lauf.FindeUebernommene(schritt.Nach, herkunft);
+    if (!zeilen.empty()) return zeilen.front();
+  }
+  return schritt.Lauf.Finde(schritt.Nach, herkunft.PosId);
+}
 
 Y_StatusZeile Y_PositionsUebernahmeManager::NimmZurueck(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus) {
   const Y_PosUebData& auftrag = schritt.Auftrag;
@@ -206,10 +213,7 @@ Y_StatusZeile Y_PositionsUebernahmeManager::NimmZurueck(const Schritt& schritt, 
   auto rest = m_trennen ? StatusManager::CreateStateAfterResetHerkunftState(nachfolger.GetStatus(), auftrag)
                         : StatusManager::CreateStateForSrcAfterReUebergabe(an, nachfolger.GetStatus(), auftrag);
   if (!rest) return {};
-  // What a partial invoice has billed names the order as its origin, so the request says where it stands there.
-  const bool genannt = an == Y_Rueckgabe::TeilRechnung && !auftrag.ZielPosId.IsNull();
-  const Y_StatusZeile vorgaenger =
-      schritt.Lauf.Finde(schritt.Nach, genannt ? auftrag.ZielPosId.ToKid() : nachfolger.GetHerkunft().PosId);
+  const Y_StatusZeile vorgaenger = FindeEmpfaenger(schritt, an, nachfolger.GetHerkunft());
   if (!vorgaenger) {
     YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
     return {};
@@ -228,7 +232,7 @@ bool Y_PositionsUebernahmeManager::AdjustPosStatesInFolgeBelegen(Y_UebernahmeLau
   if (!vorgang || arten.empty() || stuecke.IsEmpty()) return true;
   bool ok = true;
   for (IBeleg* beleg : YGetBelege(*vorgang, arten.front(), position.Beleg->GetKid()))
-    for (const Y_StatusZeile& folge : lauf.FindeUebernommene(*beleg, position.GetKid())) {
+    for (const Y_StatusZeile& folge : lauf.FindeUebernommene(*beleg, position.AlsHerkunft())) {
       const Y_PosUebData auftrag(folge.GetKid(), folge.GetStatus()->GetWeitergegebeneStk(stuecke));
       if (auftrag.Stuecke.IsEmpty()) continue;
       ok &=

@@ -80,13 +80,14 @@ class Y_PositionsUebernahmeManager : public IObject {
   };
   static Y_StatusZeile FindeAngefragte(const Schritt& schritt);  // none: reported
   bool Nimm(const Schritt& schritt, Y_StueckWeg& weg, const Ankunft& ankunft);
-  virtual Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const;
+  Y_StatusZeile FindUebernommenePosition(const Schritt& schritt, const Y_PosHerkunft& herkunft) const;
   virtual bool NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                        std::unique_ptr<Y_PositionsStatus> status);
   virtual Position CreatePositionsKopieForUebernahme(const Schritt& schritt, const IPositionEntry& vorlage) const;
 
   // Taking back. The answer is the line that has got its pieces back; none: failed.
   Y_StatusZeile NimmZurueck(const Schritt& schritt, Y_Rueckgabe an, Y_Ruecknahme aus);
+  static Y_StatusZeile FindeEmpfaenger(const Schritt& schritt, Y_Rueckgabe an, const Y_PosHerkunft& herkunft);
   // What was billed through the documents that follow a position is open again there too: in those of the first kind,
   // then in those of the next kind that follow them.
   static bool AdjustPosStatesInFolgeBelegen(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position,

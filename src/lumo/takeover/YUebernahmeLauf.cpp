@@ -24,6 +24,9 @@ const Y_PositionsStatus* Y_StatusZeile::GetStatus() const {
 
 Y_PosHerkunft Y_StatusZeile::GetHerkunft() const { return GetStatus() ? GetStatus()->GetHerkunft() : Y_PosHerkunft(); }
 Y_PosHerkunft Y_StatusZeile::AlsHerkunft() const { return {GetKid(), Beleg->GetKid(), Beleg->GetBelegArt()}; }
+bool Y_StatusZeile::StammtAus(const Y_PosHerkunft& herkunft) const {
+  return GetHerkunft().PosId == herkunft.PosId && GetHerkunft().BelegId == herkunft.BelegId;
+}
 
 // ---- The run
 
@@ -174,12 +177,11 @@ Y_StatusZeile Y_UebernahmeLauf::Finde(IBeleg& beleg, const Y_ID& kid) {
           teilnehmer.AbzTab ? teilnehmer.AbzTab->pFindKey(kid) : nullptr};
 }
 
-std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindeUebernommene(IBeleg& beleg, const Y_ID& vorgaengerPos) {
+std::vector<Y_StatusZeile> Y_UebernahmeLauf::FindeUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft) {
   std::vector<Y_StatusZeile> zeilen;
   if (const auto* verzeichnis = Von(beleg).GetVerzeichnis())
-    for (const Y_ID& kid : verzeichnis->Herkunft.GetUebernommene(vorgaengerPos))
-      if (const Y_StatusZeile zeile = Finde(beleg, kid); zeile && zeile.GetHerkunft().PosId == vorgaengerPos)
-        zeilen.push_back(zeile);
+    for (const Y_ID& kid : verzeichnis->Herkunft.GetUebernommene(herkunft.PosId))
+      if (const Y_StatusZeile zeile = Finde(beleg, kid); zeile && zeile.StammtAus(herkunft)) zeilen.push_back(zeile);
   return zeilen;
 }
 

@@ -15,6 +15,7 @@ struct Y_StatusZeile {
   const Y_PositionsStatus* GetStatus() const;  // may be null
   Y_PosHerkunft GetHerkunft() const;           // where its pieces came from; empty ids: from nowhere
   Y_PosHerkunft AlsHerkunft() const;           // for pieces that come from it
+  bool StammtAus(const Y_PosHerkunft& herkunft) const;
 };
 
 // The documents that one takeover or hand-back works on. Their totals and statuses wait until it ends, and are then
@@ -28,7 +29,8 @@ class Y_UebernahmeLauf {
   bool Beende(Y_BelegListe& weitere);  // adds the others that have changed. False: the receiver's totals failed
 
   Y_StatusZeile Finde(IBeleg& beleg, const Y_ID& kid);
-  std::vector<Y_StatusZeile> FindeUebernommene(IBeleg& beleg, const Y_ID& vorgaengerPos);
+  // Positions keep their ids from document to document, so an id alone does not tell where pieces came from.
+  std::vector<Y_StatusZeile> FindeUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft);
   bool Enthaelt(IBeleg& beleg, const Y_ID& kid);
   bool EnthaeltAusLv(IBeleg& beleg, const Y_ID& lvPos);  // a position that answers this entry of a bill of quantities
   Y_AbzTab* GetAbzTab(IBeleg& beleg);                    // null: it has none
