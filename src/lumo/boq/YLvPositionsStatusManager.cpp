@@ -56,8 +56,10 @@ Manager::LvStatus Manager::CreateStateForSrcAfterUebergabeInHauptAuftrag(const I
 }
 Manager::LvStatus Manager::CreateStateForDestAfterReUebernahmeAusBeleg(const ILvTabEntry* entry,
                                                                        const Y_PosUebData& daten) {
-  if (!GetStatus(entry) || daten.Komplett) return CreateStateAfterResetUebergabeState(entry);
-  return GetStatus(entry)->CreateStateForDestAfterReUebernahme(daten.Stuecke.Anzahl(), NoError());
+  const Y_LvPositionsStatus* const status = GetStatus(entry);
+  // A quantity comes back as a whole. Of pieces, some may be ordered or stand in another part of a split position.
+  if (!status || (daten.Komplett && !status->IsStkBasiert())) return CreateStateAfterResetUebergabeState(entry);
+  return status->CreateStateForDestAfterReUebernahme(daten.Stuecke.Anzahl(), NoError());
 }
 
 // ---- Of the position that answers it

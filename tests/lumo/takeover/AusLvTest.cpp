@@ -1,6 +1,7 @@
 #include "../../../examples/host/Artikel.h"
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -51,7 +52,17 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   EXPECT_EQ(herkunft.GetPositionsStatus(), Y_AtPositionStatus::Uebernommen());
   EXPECT_EQ(herkunft.GetRefs().Anzahl(), 1);
 
-  ASSERT_TRUE(ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+  const IPositionEntry& position = *ziel.GetPositionsDaten()->pFirst();
+  Y_PosUebDataListe zwei;
+  zwei.AddTail(Y_PosUebData(position.GetKid(), position.GetUebergebbareStk().First(2)));
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmePositionenAusBeleg(&ziel, geaendert, zwei) &&
+              ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert))
+      << GetMeldungen();
+  EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 2) << "two are ordered";
+  ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(&ziel, geaendert) &&
+              ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert))
+      << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 0);
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
 }
