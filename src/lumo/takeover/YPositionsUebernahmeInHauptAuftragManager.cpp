@@ -3,8 +3,34 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/core/YErrorHandler.h"
+
+namespace {
+Y_Kid_Set GetVorgaengerStk(const Y_StatusZeile& zeile) {
+  Y_Kid_Array kids;
+  for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator())
+    if (stueck.IsAusVorgUebernommen()) kids.AddTail(stueck.GetVorgKid().ToKid());
+  return Y_Kid_Set(kids);
+}
+
+// What the position names went to it, and to no other order: the copy of an order names the pieces of its source.
+bool IsInStep(Y_UebernahmeLauf& lauf, const Y_StatusZeile& position, const Y_StatusZeile& vorgaenger) {
+  const Y_Kid_Set genannte = GetVorgaengerStk(position);
+  const auto isGenannt = [&](const Y_StueckStatus& stueck) {
+    return stueck.IsUebergeben() && genannte.Contains(stueck.GetKid());
+  };
+  if (std::ranges::count_if(vorgaenger.GetStatus()->GetConstIterator(), isGenannt) != genannte.Anzahl()) return false;
+
+  for (IBeleg* auftrag : YGetBelege(*vorgaenger.Beleg->GetVorgang(), Y_AtVKBelegArt::Auftrag()))
+    for (const Y_StatusZeile& andere : lauf.FindeUebernommene(*auftrag, vorgaenger.AlsHerkunft()))
+      if (andere.Position != position.Position &&
+          std::ranges::any_of(GetVorgaengerStk(andere), [&](const Y_ID& kid) { return genannte.Contains(kid); }))
+        return false;
+  return true;
+}
+}  // namespace
 
 bool Y_PositionsUebernahmeInHauptAuftragManager::Uebernehme(const Schritt& schritt) {
   if (schritt.Von.IsAngebot()) return UebernehmeStuecke(schritt, Y_Uebergabe::HauptAuftrag);
@@ -49,6 +75,7 @@ bool Y_PositionsUebernahmeInHauptAuftragManager::SyncheHauptAuftragMitAuftrag(co
   if (!position || !position.GetStatus()) return false;
   const Y_StatusZeile vorgaenger = schritt.Lauf.Finde(schritt.Nach, position.GetHerkunft().PosId);
   if (!vorgaenger.Position) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
+  if (IsInStep(schritt.Lauf, position, vorgaenger)) return true;
 
   Y_PosUebData auftrag = schritt.Auftrag;
   auftrag.Stuecke =

@@ -1,8 +1,10 @@
 #include "host/Artikel.h"
+#include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/postab/YPositionsBauNummer.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
@@ -84,11 +86,13 @@ TEST_F(Uebernahme, ACopiedOrderGetsWhatItsMainOrderHasLeft) {
     EXPECT_TRUE(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&auftrag, &hauptAuftrag));
     Nimm(anderer, Pos(hauptAuftrag), 3);
     EXPECT_FALSE(Y_PositionsUebernahmeInHauptAuftragManager::CheckSynchbareStk(&auftrag, &hauptAuftrag));
-    ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&auftrag, geaendert, kuerzen)) << GetMeldungen();
-    EXPECT_EQ(StueckZahlen(auftrag), Zahlen{kuerzen ? 2 : 3});
-    EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(kuerzen ? 200 : 300));
-    EXPECT_EQ(Pos(auftrag).GetAusVorgaengerUebernommeneStkZahl(), 2);
-    EXPECT_EQ(hauptAuftrag.GetUebergebbarePosStkZahl(), 0);
+    for (int mal = 0; mal < 2; ++mal) {  // what is in step stays so
+      ASSERT_TRUE(hauptAuftrag.SynchePositionenMitFolgeBeleg(&auftrag, geaendert, kuerzen)) << GetMeldungen();
+      EXPECT_EQ(StueckZahlen(auftrag), Zahlen{kuerzen ? 2 : 3});
+      EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(kuerzen ? 200 : 300));
+      EXPECT_EQ(Pos(auftrag).GetAusVorgaengerUebernommeneStkZahl(), 2);
+      EXPECT_EQ(hauptAuftrag.GetUebergebbarePosStkZahl(), 0);
+    }
   }
 }
 
@@ -232,6 +236,41 @@ TEST_F(Uebernahme, APieceDeliveredOnTopDoesNotCutADownPaymentOffItsOrder) {
   GibAllesZurueck(abschlag, auftrag);
   EXPECT_EQ(auftrag.GetUebergebbarePosStkZahl(), 5);
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119));
+}
+
+TEST_F(Uebernahme, ADownPaymentBillsTwinOrdersAtTheirOwnPricesAndGivesEachItsPiecesBack) {
+  auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();  // their positions have the same id
+  Nimm(erster, Pos(angebot), 2);
+  Nimm(zweiter, Pos(angebot), 3);
+  bool changed = false;
+  ASSERT_TRUE(Pos(zweiter).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(200), changed) &&
+              zweiter.GetPositionsDaten()->UpdateAt(Y_ListPos(0), &Pos(zweiter)) && zweiter.AktualisiereAlles());
+  auto& lieferschein = Neu<Y_Lieferschein>();
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter}) NimmAlles(lieferschein, *auftrag);
+
+  auto& abschlag = NeuerAbschlag(erster);
+  abschlag.SetPosMode(true);
+  for (IPositionEntry* position : *lieferschein.GetPositionsDaten()) Nimm(abschlag, *position, position->GetStueck());
+  EXPECT_EQ(abschlag.GetBelegPositionsSumme(Mandant), Betrag(800));
+  auto& naechster = Neu<Y_AbschlagsZahlung>(&erster);
+  naechster.SetPosMode(true);
+  SetzeFort(naechster);
+  Zahlen bestellte;
+  for (const IAbzTabEntry* zeile : *naechster.GetAbschlagsZahlungsDaten())
+    if (const Y_AbzPosEntry* position = zeile->GetAbzPosEntry()) {
+      bestellte.push_back(position->GetLvStueck());
+      ASSERT_TRUE(position->GetVorgAbzPosition());
+      EXPECT_EQ(position->GetVorgAbzPosition()->GetBvStueck(), position->GetBvStueck());
+      EXPECT_FALSE(position->IsDifferentFromVorgPos());
+    }
+  EXPECT_EQ(bestellte, (Zahlen{2, 3}));
+
+  GibAllesZurueck(naechster, abschlag);
+  EXPECT_TRUE(abschlag.GetUebernahmeStatus().IsErfasst());
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&erster, &zweiter}) {
+    GibAllesZurueck(abschlag, *auftrag);
+    EXPECT_TRUE(auftrag->GetUebernahmeStatus().IsErfasst());
+  }
 }
 
 TEST_F(Uebernahme, MergedPartSumsAllComeBack) {
