@@ -21,6 +21,7 @@
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/screen/YResource.h"
 
 namespace {
 using Position = Y_BelegManager::Position;
@@ -36,12 +37,20 @@ bool IsFitForUse(bool prepared, Y_PosTabEntryBaseSettingsChecker& checker) {
 bool Accepts(const Y_PosTab* posTab, const Y_LStringW& entryClass) {
   if (!posTab || !posTab->GetOwner()) return false;
   return posTab->GetOwner()->Supports(entryClass) ||
-         YReportError(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {entryClass});
+         YReportError(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(entryClass.ToLower())});
 }
 
 Position CopyOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
   Position kopie = posTab && quelle ? Factory::CreatePositionByClassName(posTab, quelle->ClassName()) : nullptr;
   return kopie && kopie->CopyFrom(quelle) ? std::move(kopie) : nullptr;
+}
+
+// A line that sums accessories owns them, and nobody else can: what is made of it is an article.
+Position ArtikelOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
+  const auto* const summe = dynamic_cast<const Y_SumZubehoerEntry*>(quelle);
+  if (!summe || !Accepts(posTab, Y_ArtikelEntry::StaticClassName())) return nullptr;
+  auto kopie = Factory::CreateArtikelEntry(posTab);
+  return kopie && kopie->CopyFromSumZubehoerEntry(summe) ? std::move(kopie) : nullptr;
 }
 
 template <class Checker>
@@ -103,11 +112,7 @@ Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab*
 
 Position Y_BelegManager::CreatePositionsKopieFromSumZubehoerEntry(Y_PosTab* posTab, const IPositionEntry* quelle,
                                                                   const Y_LumoCopySettings& settings) {
-  const auto* const summe = dynamic_cast<const Y_SumZubehoerEntry*>(quelle);
-  if (!summe || !Accepts(posTab, Y_ArtikelEntry::StaticClassName())) return nullptr;
-  auto kopie = Factory::CreateArtikelEntry(posTab);
-  if (!kopie || !kopie->CopyFromSumZubehoerEntry(summe)) return nullptr;
-  return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings);
+  return PreparedAsCopy(ArtikelOf(posTab, quelle), settings);
 }
 
 Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, const IPositionEntry* quelle) {
@@ -124,7 +129,8 @@ Position Y_BelegManager::CreatePositionsKopieForFertigung(Y_PosTab* posTab, cons
 }
 
 Position Y_BelegManager::CreatePositionsDuplikat(Y_PosTab* posTab, const IPositionEntry* quelle) {
-  return Prepared<Y_PosTabEntryDuplicateSettingsChecker>(CopyOf(posTab, quelle));
+  const bool summe = quelle && quelle->IsSumZubehoerEntry();
+  return Prepared<Y_PosTabEntryDuplicateSettingsChecker>(summe ? ArtikelOf(posTab, quelle) : CopyOf(posTab, quelle));
 }
 
 Position Y_BelegManager::CreatePositionsSplit(Y_PosTab* posTab, const IPositionEntry* quelle) {

@@ -90,6 +90,9 @@ std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {
   const auto kopiere = [=, this](IPositionEntry& position) {
     return posTab->CopyAfter(irgendwo(), Y_BelegManager::CreatePositionsKopie(posTab, &position), {});
   };
+  const auto dupliziere = [this](IPositionEntry& position) {
+    return posTab->AddHead(Y_BelegManager::CreatePositionsDuplikat(posTab, &position));
+  };
   const auto tausche = [this](IPositionEntry& position) {  // an editor works on a copy
     return posTab->UpdateAt(PosOf(position), position.CreateCopy(nullptr));
   };
@@ -130,9 +133,8 @@ std::vector<SummenWalk::Schritt> SummenWalk::Schritte() {
        })},
       {"copy a position", Mit<Position>(kopiere)},
       {"copy a sum", Mit<Summe>(kopiere)},
-      {"duplicate a position", Mit<Position>([this](Position& position) {
-         return posTab->AddHead(Y_BelegManager::CreatePositionsDuplikat(posTab, &position));
-       })},
+      {"duplicate a position", Mit<Position>(dupliziere)},
+      {"duplicate a sum", Mit<Summe>(dupliziere)},
       {"split a position", Mit<Position>([this](Position& position) {
          Y_Error error;
          return position.GetStueck() < 2 ||
