@@ -156,10 +156,12 @@ bool Y_AbschlagsZahlung::UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(const Y_A
 
 // ---- What its order knows
 
+// A damaged or foreign record may name a down payment, which would ask its own order in turn, or itself.
 const IBeleg* Y_AbschlagsZahlung::GetAuftragOrReport() const {
   const IBeleg* auftrag = GetReferenzBeleg();
-  if (!auftrag) YReportError(L"ERF_ERR_REFBELEG_NULL_KEY");
-  return auftrag;
+  if (auftrag && !auftrag->IsAbschlagsZahlung()) return auftrag;
+  YReportError(L"ERF_ERR_REFBELEG_NULL_KEY");
+  return nullptr;
 }
 
 bool Y_AbschlagsZahlung::GetTechnikPosInfos(Y_String_Set& module) const {

@@ -171,6 +171,19 @@ TEST_F(AbrechnungsKette, ChainIsFollowedToItsStartButNotInACircle) {
   EXPECT_EQ(kette, (Y_Kid_Array{teile[2]->GetKid(), teile[1]->GetKid(), teile[0]->GetKid()}));
 }
 
+TEST_F(AbrechnungsKette, ADownPaymentOfItselfHasNoOrderToAsk) {
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetReferenzBelegId(abschlag.GetKid());  // as a damaged record may say
+  auto& geladen = SpeichereUndLade(abschlag);
+  errors.Clear();
+  Y_Kid_Set datengeber;
+  Y_String_Set module;
+  Y_TechnikFormKeyList keys;
+  EXPECT_TRUE(Verweigert(geladen.GetContainedDatengeber(datengeber)));
+  EXPECT_TRUE(Verweigert(geladen.GetTechnikPosInfos(module)));
+  EXPECT_TRUE(Verweigert(geladen.GetContainedTechnikFormKeys(keys)));
+}
+
 TEST_F(AbrechnungsKette, ImportAddsWhatIsBilledAndNoSecondSums) {
   Speichere();
   const Y_ExchangeItemClass item = Item(Abschlag(100));
