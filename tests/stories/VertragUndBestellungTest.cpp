@@ -1,10 +1,13 @@
 // An order for windows with roller shutters, bought-in handles and a year of maintenance: the maintenance is billed by
 // a contract, and the supplier gets a purchase order. Between two steps the process is saved and read again.
+#include "../../examples/host/Artikel.h"
 #include "lumo/documents/YAusgehendeBestellung.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -28,14 +31,17 @@ class VertragUndBestellung : public TestUebernahme {
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
 
-  Ref<Y_AusgehendeBestellung> Bestelle() {
-    const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>(&*auftrag));
+  static Y_ExchangeItemClass Lieferant() {
     Y_ExchangeItemClass lieferant = CreatePartnerDaten(Y_ID(9100), L"L-1", Stammdaten::Inland);
     lieferant.AddItem(L"id_datengeber", Datengeber);
+    return lieferant;
+  }
+  Ref<Y_AusgehendeBestellung> Bestelle() {
+    const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>(&*auftrag));
     Y_Error error;
     Y_BelegListe geaendert;
     Verlange(
-        bestellung->SetEmpfaengerData(lieferant, error) &&
+        bestellung->SetEmpfaengerData(Lieferant(), error) &&
             bestellung->UebernehmeAllePositionenAusVorgBeleg(&*auftrag, geaendert, Y_MultiState(IBeleg::NurDatengeber)),
         "ordering");
     SpeichereUndLade();
@@ -83,6 +89,35 @@ TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
   EXPECT_EQ(Status(*bestellung).GetStueckZahl(), 6);
   EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());
   EXPECT_EQ(auftrag->GetBelegSumme(Mandant), summe);
+}
+
+TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
+  Zahlen rollladen;
+  for (const int stueck : {1, 2}) {
+    const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>(&*auftrag));
+    Y_Error error;
+    ASSERT_TRUE(bestellung->SetEmpfaengerData(Lieferant(), error));
+    Nimm(*bestellung, Pos(*auftrag, Fenster), stueck);
+    rollladen.push_back(Pos(*bestellung).GetStueck());
+  }
+  EXPECT_EQ(rollladen, (Zahlen{2, 4}));
+}
+
+// A handle is bought at 7.00 and sold at 12.50, a coloured window at 175.00 and 350.00.
+TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
+  const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>());
+  auto griff = std::make_unique<Y_ArtikelEntry>(Y_KidFactory::GetNewKid(), bestellung->GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              bestellung->GetPositionsDaten()->AddTail(std::move(griff)));
+  auto& farbiges = Neu<Y_Auftrag>();
+  AddKonstruktion(farbiges, {.farbig = true});
+  NimmAlles(*bestellung, farbiges);
+  EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(182));
+
+  Y_BelegAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+  ASSERT_TRUE(aktualisierer.Aktualisiere(bestellung->GetPositionsDaten()) && bestellung->AktualisiereAlles());
+  EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(182));
 }
 
 TEST_F(VertragUndBestellung, BothPartsOfASplitPositionGetTheirShutters) {

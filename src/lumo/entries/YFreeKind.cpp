@@ -45,7 +45,7 @@ template <class Base>
 bool Y_FreeKind<Base>::InitPreisUndText(const Y_StammdatenLeser& leser, const Y_BelegEinstellung* einstellung,
                                         Y_PosTabEntryTextManager&& manager) {
   if (!leser.Rabatt(this->m_artikelId)) return false;
-  leser.Read(L"preisbasis", this->m_preisBasis);
+  leser.ReadPreisBasis(this->m_preisBasis);
   if (!leser.ArtikelPreis(m_vorlage ? einstellung : nullptr)) return false;
   if (!m_vorlage) return true;
   if (!leser.Check(manager.InitLangText(this->m_langText, this->m_textBasis, &leser.Data()), manager.GetError()))

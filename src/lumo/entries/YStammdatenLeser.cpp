@@ -1,5 +1,6 @@
 #include "lumo/entries/YStammdatenLeser.h"
 
+#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
@@ -21,7 +22,13 @@ bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_Er
     return true;
   });
   if (converted) YGetActiveErrorHandler().HandleErrors(error);  // what did not stop the steps
-  return leser.Check(converted, error) && ok;
+  return leser.Check(converted, error) && ok && leser.BepreiseEinkauf();
+}
+
+// What a module tells is a sales price. A supplier must not read it, however the entry came into the purchase order.
+bool Y_StammdatenLeser::BepreiseEinkauf() const {
+  Y_BestellungsPosTabEntrySettingsChecker checker;
+  return !m_entry.UseBestellMode() || Check(checker.DoWork(&m_entry), checker.GetError());
 }
 
 // ---- Messages
@@ -149,8 +156,13 @@ bool Y_StammdatenLeser::PreisDarstellung(const Y_LStringW& key) const {
   return true;
 }
 
+bool Y_StammdatenLeser::ReadPreisBasis(Y_AtArtikelPreisBasis& art) const {
+  Y_LStringW key;
+  return Read(L"preisbasis", key) && !key.IsEmpty() && art.Set(key);
+}
+
 bool Y_StammdatenLeser::PreisBasisArt() const {
-  if (!Read(L"preisbasis", m_daten.m_preisBasis))
+  if (!ReadPreisBasis(m_daten.m_preisBasis))
     WarnDefault(YGetResource()->GetText(L"STOCKSVC_PREISBASIS"), m_daten.m_preisBasis.GetT());
   return true;
 }
@@ -178,7 +190,7 @@ bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool
   Y_AtArtikelPreisBasis art = m_daten.m_preisBasis;
   m_data.SetItem(L"montageart", montageArt.Get());
   const bool ok = manager.UpdateAuswerteBasis(preis, &m_data) &&
-                  (!readPreisBasis || Read(L"preisbasis", art)
+                  (!readPreisBasis || ReadPreisBasis(art)
                        ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
                        : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));
   if (ok) m_daten.m_preisBasis = art;

@@ -6,7 +6,8 @@
 // its order; a step that answers false has said why in the log, and what the earlier ones set stays.
 class Y_StammdatenLeser {
  public:
-  // Runs the steps. It fails too, with the reason, when a value on the way did not convert; and without a record.
+  // Runs the steps. It fails too, with the reason, when a value on the way did not convert; and without a record. In a
+  // purchase order the entry is then priced for buying.
   static bool Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_ErrorLog& log,
                   const std::function<bool(Y_StammdatenLeser&)>& steps);
   Y_ExchangeItemClass& Data() const { return m_data; }
@@ -24,6 +25,7 @@ class Y_StammdatenLeser {
     if (there) field = value;
     return there;
   }
+  bool ReadPreisBasis(Y_AtArtikelPreisBasis& art) const;  // one that nobody knows is missing
   template <class T>
   bool Require(const Y_LStringW& key, T& field) const {
     return Read(key, field) || Fail(L"YAPPFW_ERR_MISSING_XVALUE", {key});
@@ -72,6 +74,7 @@ class Y_StammdatenLeser {
   Y_StammdatenLeser(IPosTabEntry& entry, Y_ExchangeItemClass& data, Y_ErrorLog& log)
       : m_entry(entry), m_daten(entry.GetDaten()), m_data(data), m_log(log) {}
   void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
+  bool BepreiseEinkauf() const;
 
   IPosTabEntry& m_entry;
   Y_PosTabEntryDaten& m_daten;

@@ -148,7 +148,7 @@ bool Y_TechnikTeil::RenewPreise(const Leser& leser, Y_AuswertenderPreisManager& 
   if (preise == AT_Preise::Unberuehrt) return true;
   Y_PosTabEntryDaten& daten = m_teilEntry.GetDaten();
   Y_AtArtikelPreisBasis basis = daten.m_preisBasis;
-  if (preise == AT_Preise::Neu) leser.Read(L"preisbasis", basis);
+  if (preise == AT_Preise::Neu) leser.ReadPreisBasis(basis);
   const bool andereArt = art != m_auswertArt;
   const auto gelungen = [&](bool ok) { return leser.Check(ok, std::exchange(manager.GetError(), {})); };
   return UnterPreisKonstanz(preise, [&] {
@@ -243,7 +243,7 @@ bool Y_KonstruktivTeil::InitRabatt(const Leser& leser, const Y_ID& artikel, cons
 
 bool Y_KonstruktivTeil::InitPreise(const Leser& leser, Y_AuswertenderPreisManager& manager) const {
   Y_PosTabEntryDaten& daten = m_teilEntry.GetDaten();
-  return leser.Require(L"preisbasis", daten.m_preisBasis) &&
+  return (leser.ReadPreisBasis(daten.m_preisBasis) || leser.Fail(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasis"})) &&
          leser.Check(manager.CreateAuswerteBasis(daten.m_artikelPreis, &leser.Data()) &&
                          manager.CreatePreisBasis(daten.m_artikelPreis, daten.m_preisBasis, daten.m_artikelZeit),
                      manager.GetError());

@@ -1,6 +1,5 @@
 #include "lumo/managers/YErfassungsManager.h"
 
-#include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegEinstellung.h"
@@ -57,11 +56,7 @@ std::unique_ptr<IPositionEntry> Y_ErfassungsManager::CreateKonstruktion(Y_PosTab
                                                                         Y_ErrorLog& log, bool& cancelled) {
   const auto daten = ImportKonstruktionsData(posTab, konstruktion, log, cancelled);
   std::unique_ptr<IPositionEntry> entry = daten ? Y_PosTabEntryFactory::CreateKonstruktionsEntry(posTab) : nullptr;
-  if (!entry || !entry->SetPosTabEntryData(*daten, log)) return nullptr;
-  Y_BestellungsPosTabEntrySettingsChecker bestellung;
-  if (!entry->UseBestellMode() || bestellung.DoWork(entry.get())) return entry;
-  YGetActiveErrorHandler().HandleErrors(bestellung.GetError());
-  return nullptr;
+  return entry && entry->SetPosTabEntryData(*daten, log) ? std::move(entry) : nullptr;
 }
 
 std::unique_ptr<Y_ExchangeItemClass> Y_ErfassungsManager::ImportKonstruktionsData(Y_PosTab* posTab,

@@ -35,7 +35,7 @@ bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& s
     if (!anbau->IsAnbauEntry() || anbau->GetIdDatengeber() != lieferant) continue;
     Position artikel = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(schritt.Nach.GetPositionsDaten(), anbau);
     if (!artikel) return false;
-    const int stueck = artikel->GetStueck() * position.GetStueck();
+    const int stueck = artikel->GetStueck() * schritt.Auftrag.Stuecke.Anzahl();
     const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
     artikel->SetPosNbr(EvaluateString(YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG"),
                                       {position.GetPosNbr().ToString(), nummer}));
