@@ -48,7 +48,7 @@ void Y_BAnweisungsVisitor::GetBAnweisungen(Y_ViewContainerSequenz& rows, const Y
       ++index;
       continue;
     }
-    anweisungen.AddTail(AusRow(*row));
+    if (row->GetCount() > SpalteKey) anweisungen.AddTail(AusRow(*row));
     rows.RemoveAt(Y_ListPos(index));
   }
 }

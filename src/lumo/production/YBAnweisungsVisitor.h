@@ -6,6 +6,7 @@
 
 // Moves processing instructions between a table of rows and the entries that carry them: a construction, its
 // accessories and their parts-list lines. A row is: entry id, article number, key, designation, field, side, measures.
+// One that ends behind the number stands for an entry without instructions.
 class Y_BAnweisungsVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASSNAME(Y_BAnweisungsVisitor)
 

@@ -20,6 +20,11 @@ bool Y_PositionsBAnweisungsErmittler::DoWork(Y_KonstruktionsEntry* konstruktion,
 
 void Y_PositionsBAnweisungsErmittler::Bearbeite(const IPosTabEntry& entry, Y_ArtikelBAnweisungListe& anweisungen,
                                                 Y_ViewContainerSequenz& rows) {
+  if (m_mode & MitLeeren && anweisungen.IsEmpty()) {
+    Y_ViewContainer& leer = *rows.AddTail(Y_ViewContainer(entry.GetArtikelNr()));
+    leer.Add(entry.GetKid());
+    leer.Add(entry.GetArtikelNr());
+  }
   for (const Y_ArtikelBAnweisung& anweisung : anweisungen)
     AddBAnweisung(&rows, m_nummer++, entry.GetKid(), entry.GetArtikelNr(), &anweisung);
 }

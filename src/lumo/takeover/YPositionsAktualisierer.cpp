@@ -174,7 +174,8 @@ bool Y_PositionsAktualisierer::AktualisiereAnbauten() {
 
 bool Y_PositionsAktualisierer::AktualisiereBAnweisungen() {
   Y_ViewContainerSequenz rows;
-  Y_PositionsBAnweisungsErmittler ermittler(2);
+  // Of two handles only the second may have an instruction.
+  Y_PositionsBAnweisungsErmittler ermittler(Y_PositionsBAnweisungsErmittler::MitLeeren);
   Y_PositionsBAnweisungsAktualisierer aktualisierer(Y_PositionsBAnweisungsAktualisierer::NachArtikelNr);
   if (!ermittler.DoWork(dynamic_cast<Y_KonstruktionsEntry*>(m_source), rows))
     GetError().AddTailError(ermittler.GetError());

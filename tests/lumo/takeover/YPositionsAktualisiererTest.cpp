@@ -69,6 +69,22 @@ TEST_F(PositionsAktualisierer, AConstructionIsEvaluatedFromTheOthersTechnique) {
   EXPECT_EQ(Preis(target), Preis(source));
 }
 
+TEST_F(PositionsAktualisierer, AnInstructionStaysWithItsHandle) {
+  const auto bohrungen = [](const IPositionEntry& fenster) {
+    std::vector<int> anzahlen;
+    for (const IZubehoerEntry* griff : *fenster.GetZubehoerListe())
+      anzahlen.push_back(dynamic_cast<const Y_ZubehoerEntry&>(*griff).GetBearbeitungsListe().Anzahl());
+    return anzahlen;
+  };
+  IPositionEntry &source = AddFenster(), &target = AddFenster();
+  Y_ArtikelBAnweisungListe bohrung;
+  bohrung.AddTail({});
+  AddZubehoer(source);
+  AddZubehoer(source).SetBearbeitungsListe(bohrung);
+  ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere(), K::BAnweisungen()}));
+  EXPECT_EQ(bohrungen(target), (std::vector{0, 1}));
+}
+
 TEST_F(PositionsAktualisierer, MeasuresPassOnlyBetweenArticlesThatAreMeasuredAlike) {
   IPositionEntry &source = AddArtikel(Artikel::Fensterbank), &target = AddArtikel(Artikel::Fensterbank),
                  &griff = AddArtikel();
