@@ -293,7 +293,8 @@ std::unique_ptr<Item> Konstruiere(const Entwurf& entwurf, const Item& anfrage, Y
   AddUwWert(*daten, entwurf);
   AddFarbZuschlag(*daten, entwurf, art, 50);
   daten->AddItem(L"with_anbautenliste", entwurf.mitRollladen);
-  const Sequence* bisher = anfrage.GetItemSequence(L"anbauten");
+  // A new element gets the add-ons that the document's settings name, but no record of theirs.
+  const Sequence* bisher = anfrage.GetItem(L"technikdaten") ? anfrage.GetItemSequence(L"anbauten") : nullptr;
   if (entwurf.mitRollladen)
     AddRollladen(daten->AddNew<Sequence>(L"anbauten").AddNew<Item>(L"anbaute"), entwurf,
                  bisher ? bisher->GetItemClassByIdx(0) : nullptr);

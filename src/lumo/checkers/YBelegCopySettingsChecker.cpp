@@ -3,6 +3,7 @@
 #include "lumo/checkers/YPosTabEntryDuplicateSettingsChecker.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabIdRefAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -26,7 +27,7 @@ bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
       position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   }
   GetError().AddTailError(duplicate.GetError());
-  m_sharesTechnikDaten = duplicate.SharesTechnikDaten();
+  m_sharesTechnikDaten = duplicate.SharesTechnikDaten() || !beleg.GetEinstellungsDaten()->DupliziereTechnikSaetze();
   ok &= Y_PosTabIdRefAktualisierer().DoWork(posTab);
   ok &= m_mode & TeilAuftrag ? beleg.SetStateAfterResetExceptHerkunft() : beleg.SetStateAfterReset();
   return beleg.ResetPlanungsDaten() && ok;

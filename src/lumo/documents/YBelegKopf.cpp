@@ -56,7 +56,10 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case EinsatzEmpfehlung:
       return SetEinsatzEmpfehlungsDaten(vorgaenger.GetEinsatzEmpfehlungsDaten()) &&
              SetWaermeschutzEmpfehlungsDaten(vorgaenger.GetWaermeschutzEmpfehlungsDaten());
-    case Einstellungen: return SetEinstellungen(vorgaenger.GetEinstellungsDaten()->CreateCopy(this));
+    case Einstellungen: {
+      auto einstellungen = vorgaenger.GetEinstellungsDaten()->CreateCopy(this);
+      return einstellungen->DupliziereTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
+    }
     case MwstSystem: return ChangeMwstSettingsTo(vorgaenger.GetMwstSettings(), nullptr);
     case PostextSchema:
       return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);

@@ -170,7 +170,7 @@ bool Y_Beleg::AddDefaultBelegEinstellungen() {
   Y_Archive archive(*vorlage.ToKArchiveSC());
   auto einstellungen = std::make_unique<Y_BelegEinstellungen>(this);
   einstellungen->LoadFromArchive(archive);
-  return !archive.IsDamaged() && SetEinstellungen(std::move(einstellungen));
+  return !archive.IsDamaged() && einstellungen->DupliziereTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
 }
 
 bool Y_Beleg::AktualisiereBelegEinstellungen(IWorkerThread*) {

@@ -182,6 +182,11 @@ void Y_BelegEinstellung::TakeFormKeyFromTecKey() {
   m_FormKey.SetSection(m_TecKey.GetSection());
 }
 
+void Y_BelegEinstellung::VorbelegungField(Y_Fields& f, const Y_LStringW& name, X_String& key, int since) {
+  f(name, key, since);
+  key = OhneNichtVorBelegen(key);
+}
+
 void Y_BelegEinstellung::AuswertBasisFields(Y_Fields& f, int version) {
   if (version >= 12) {
     f({}, m_AuswertBasis);
@@ -223,11 +228,11 @@ void Y_BelegEinstellung::Fields(Y_Fields& f, Y_Archive& archive) {
   if (version >= 11) f({}, m_FormKey);
   else TakeFormKeyFromTecKey();
   f({}, m_AnzeigeText);
-  f({}, m_PosPreisBasis);
-  f({}, m_ZubPreisBasis);
-  f({}, m_AnbauPreisBasis, 9);
+  VorbelegungField(f, {}, m_PosPreisBasis);
+  VorbelegungField(f, {}, m_ZubPreisBasis);
+  VorbelegungField(f, {}, m_AnbauPreisBasis, 9);
   if (X_String unused; version <= 4) f({}, unused);
-  f({}, m_ZuschPreisDarst, 3);
+  VorbelegungField(f, {}, m_ZuschPreisDarst, 3);
   AuswertBasisFields(f, version);
   f({}, m_AnbauAuswertBasis, 9);
   GrunddatenFields(f, version);
@@ -255,10 +260,10 @@ void Y_BelegEinstellung::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 void Y_BelegEinstellung::Values(Y_Fields& f) {
   f(L"anzeigetext", m_AnzeigeText);
   f(L"art", m_art);
-  f(L"pospreisbasis", m_PosPreisBasis);
-  f(L"zubpreisbasis", m_ZubPreisBasis);
-  f(L"anbaupreisbasis", m_AnbauPreisBasis);
-  f(L"zuschlagpreisdarst", m_ZuschPreisDarst);
+  VorbelegungField(f, L"pospreisbasis", m_PosPreisBasis);
+  VorbelegungField(f, L"zubpreisbasis", m_ZubPreisBasis);
+  VorbelegungField(f, L"anbaupreisbasis", m_AnbauPreisBasis);
+  VorbelegungField(f, L"zuschlagpreisdarst", m_ZuschPreisDarst);
   f(L"anbauauswertebasis", m_AnbauAuswertBasis);
   f(L"maxanz_anbauten", m_MaxAnzAnbauten);
   f(L"anbautensupport", m_anbautenSupport);

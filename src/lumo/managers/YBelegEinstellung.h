@@ -36,11 +36,19 @@ class Y_BelegEinstellung : public IObject {
   bool InitInputsvcEinstellung(const Y_ExchangeItem* modul);
   bool UpdateInputsvcEinstellung(const Y_ExchangeItem* modul);
 
-  // Prices: keys of Y_AtArtikelPreisBasis and Y_AtZubehoerPreisDarst; null: the entry keeps its own
-  Y_FIELD(X_String, PosPreisBasis)
-  Y_FIELD(X_String, ZubPreisBasis)
-  Y_FIELD(X_String, AnbauPreisBasis)
-  Y_FIELD(X_String, ZuschPreisDarst)
+  // Prices: keys of Y_AtArtikelPreisBasis and Y_AtZubehoerPreisDarst; null, or NichtVorBelegen: the entry keeps its own
+#define Y_VORBELEGUNG(Name)                                                    \
+ private:                                                                      \
+  X_String m_##Name;                                                           \
+                                                                               \
+ public:                                                                       \
+  const X_String& Get##Name() const { return m_##Name; }                       \
+  void Set##Name(const X_String& key) { m_##Name = OhneNichtVorBelegen(key); }
+  Y_VORBELEGUNG(PosPreisBasis)
+  Y_VORBELEGUNG(ZubPreisBasis)
+  Y_VORBELEGUNG(AnbauPreisBasis)
+  Y_VORBELEGUNG(ZuschPreisDarst)
+#undef Y_VORBELEGUNG
   Y_FIELD(X_String, AnbauAuswertBasis)
   Y_FIELD(Y_TechnikAuswertArt, AuswertBasis)
   void ResetAuswertBasis() { m_AuswertBasis = {}; }
@@ -90,8 +98,12 @@ class Y_BelegEinstellung : public IObject {
 
  private:
   enum : std::int32_t { Artikel = 1, Konstruktion = 2 };
+  static X_String OhneNichtVorBelegen(const X_String& key) {
+    return key == X_String(NichtVorBelegen()) ? X_String() : key;
+  }
   void Fields(Y_Fields& f, Y_Archive& archive);
   void Values(Y_Fields& f);
+  static void VorbelegungField(Y_Fields& f, const Y_LStringW& name, X_String& key, int since = 1);
   void AuswertBasisFields(Y_Fields& f, int version);
   void GrunddatenFields(Y_Fields& f, int version);
   void MarkBemerkungenUnconverted();

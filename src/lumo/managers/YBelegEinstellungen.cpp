@@ -1,6 +1,9 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YEinstellungsItem.h"
+#include "lumo/managers/YTechnikSaetze.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "platform/screen/YResource.h"
 
 namespace {
@@ -36,6 +39,21 @@ std::unique_ptr<Y_BelegEinstellungen> Y_BelegEinstellungen::CreateCopy(IBeleg* o
   auto copy = std::make_unique<Y_BelegEinstellungen>(*this);
   if (owner) copy->m_owner = owner;
   return copy;
+}
+
+bool Y_BelegEinstellungen::DupliziereTechnikSaetze() {
+  Y_Error error;
+  const auto dupliziere = [&](Y_BelegEinstellungAnbautenEntry* anbaute) {
+    return !anbaute->IsServiceBased() || Y_BelegManager::DuplicateServiceBasedEntry(Y_LumoHelper::GetDefaultWorkSpace(),
+                                                                                    anbaute, error.MitSammelModus());
+  };
+  const bool alle = YOhneVerwaisteSaetze([&] {
+    return std::ranges::all_of(m_liste, [&](Y_BelegEinstellung* einstellung) {
+      return std::ranges::all_of(einstellung->GetAnbautenListe(), dupliziere);
+    });
+  });
+  YGetActiveErrorHandler().HandleErrors(error);
+  return alle;
 }
 
 Y_BelegEinstellung* Y_BelegEinstellungen::GetEinstellung(const Y_TechnikModulKey& key) const {

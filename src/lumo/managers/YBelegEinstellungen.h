@@ -7,6 +7,9 @@ class Y_BelegEinstellungen : public IExportable {
   Y_CLASS(Y_BelegEinstellungen)
   explicit Y_BelegEinstellungen(IBeleg* owner);
   std::unique_ptr<Y_BelegEinstellungen> CreateCopy(IBeleg* owner) const;  // null: the same owner
+  // A copy still names the records that the technique module keeps for the add-ons of its source: deleting one would
+  // delete the data of both. This gives it records of its own, or none and the reason.
+  bool DupliziereTechnikSaetze();
   static Y_TechnikModulKey GetTechnikKeyForArtikel() { return Y_TechnikModulKey(L"LUMO", L"ARTIKEL"); }
   IBeleg* GetOwner() const { return m_owner; }
   void SetOwner(IBeleg* owner) { m_owner = owner; }

@@ -14,6 +14,7 @@
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YZahlungsReferenzErmittler.h"
 #include "lumo/subentries/YAnbauEntry.h"
@@ -147,15 +148,54 @@ TEST_F(BelegManager, APrescribedAddOnComesWithEachNewConstructionUntilItIsDelete
   ASSERT_TRUE(geaendert->UpdateZuordnungsDaten(&satz, {}, error) &&
               einstellung.UpdateAnbaute(kid, std::move(geaendert)));
 
-  EXPECT_TRUE(erfasse()->HasExtension());
+  const auto fenster = erfasse();
+  ASSERT_TRUE(fenster->HasExtension());
   EXPECT_EQ(gesendet(L"nr"), L"ROLL-2");
   EXPECT_EQ(gesendet(L"preistabellenformel"), L"MOTOR");
   EXPECT_EQ(gesendet(L"anbaugrunddaten_kurzbez"), L"Alu");
+
+  // Its record in the technique module is nobody else's: not that of the window, of a copy or of an order.
+  const auto satzIn = [&](const IBeleg& beleg) {
+    return beleg.GetEinstellungsDaten()
+        ->GetEinstellung(einstellung.GetTecKey())
+        ->FindAnbaute(kid)
+        ->GetTechnikPosStatus();
+  };
+  auto& auftrag = Neu<Y_Auftrag>();
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
+  ASSERT_TRUE(kopie && auftrag.UebernehmeEinstellungenAusVorgBeleg(&angebot)) << GetMeldungen();
+  const Y_TechnikPosStatus saetze[] = {
+      satzIn(angebot), satzIn(*kopie), satzIn(auftrag),
+      dynamic_cast<Y_KonstruktionsEntry&>(*fenster).GetAnbauten().at(0)->GetTechnikPosStatus()};
+  for (const auto& eigener : saetze) EXPECT_EQ(std::ranges::count(saetze, eigener), 1);
+  services.Set(L"inputsvc", L"copy_technik_pos", [](auto&&...) { return false; });
+  EXPECT_FALSE(auftrag.UebernehmeEinstellungenAusVorgBeleg(&angebot));
+  EXPECT_EQ(satzIn(auftrag), saetze[2]) << "it keeps its own settings";
+
   ASSERT_TRUE(einstellung.DeleteAnbaute(kid));
   EXPECT_FALSE(erfasse()->HasExtension());
 
   satz.ExtractItemAlive(L"anbaugrunddaten");
   EXPECT_FALSE(Y_BelegEinstellungAnbautenEntry().SetBelegEinstData(&satz, error) || error.IsEmpty());
+}
+
+TEST_F(BelegManager, AConstructionKeepsThePriceBasisOfItsModuleUnlessTheDocumentPresetsAnother) {
+  Y_ErrorLog log;
+  const auto preis = [&] {
+    bool cancelled = false;
+    const auto tuer =
+        Y_ErfassungsManager(workSpace.get()).CreateKonstruktion(posTab, Technik::Haustuer, log, cancelled);
+    return tuer ? tuer->GetAuszuweisendenEinzelPreis(Mandant) : Y_Currency();
+  };
+  const Y_Currency kalkuliert = preis();
+  for (Y_BelegEinstellung* einstellung : angebot.GetEinstellungsDaten()->GetIterator())
+    einstellung->SetPosPreisBasis(Y_BelegEinstellung::NichtVorBelegen());
+  EXPECT_EQ(preis(), kalkuliert);
+  EXPECT_TRUE(log.IsEmpty());
+  for (Y_BelegEinstellung* einstellung : angebot.GetEinstellungsDaten()->GetIterator())
+    einstellung->SetPosPreisBasis(X_String(L"KALKULATION"));  // which nobody knows
+  EXPECT_EQ(preis(), Y_Currency()) << "refused, and not sold for its material";
+  EXPECT_FALSE(log.IsEmpty());
 }
 
 TEST_F(BelegManager, PrescribedAccessoriesAreChangedDeletedAndReset) {
