@@ -374,6 +374,7 @@ class GemischtesAngebot : public Gemischtes {
     Y_MultiState auswahl;
     auswahl.SetState(IBeleg::MitAlternativen);
     ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(&*angebot, auswahl));
+    if (angebot->ContainsVariantenPositionen()) errors.Clear();  // beside its window one stays behind, which is told
     EXPECT_EQ(anderes.GetBelegPositionsSumme(Mandant), angebot->GetBelegPositionsSumme(Mandant))
         << Zeilen(anderes) << Zeilen(*angebot);
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(anderes.GetKid())));

@@ -122,7 +122,7 @@ bool Y_Auftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Beleg
   using namespace Y_PosUebAuftraege;
   if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Rest(*vorgaenger, auswahl, IsMitWahlPositionen(auswahl)));
+  return UebernehmeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, auswahl, IsMitWahlPositionen(auswahl)));
 }
 
 // ---- Storage, exchange and copies

@@ -533,7 +533,9 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege,
               Y_SourceLocation where = Y_SourceLocation::Current());
   bool NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert);
+  bool UebernehmeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
+  bool EntferneBegleiter(const IBeleg& vorgaenger);
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool UebernehmeObjektKalkulation(const IBeleg& vorgaenger);
   std::unique_ptr<Y_SumTab> KopiereSummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices

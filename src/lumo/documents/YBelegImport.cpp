@@ -1,12 +1,11 @@
 // Single parts of another document, read from its exchange item. A part that cannot be read changes nothing.
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
-#include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -40,12 +39,6 @@ bool IsImportierbar(const Y_ExchangeItem& zeile) {
          zeile.Equals(L"Y_ZuAbschlagNachMwstEntry");
 }
 
-bool ImportPosition(Y_PosTab& posTab, Item item, Info info) {
-  const auto gelesen = Y_PosTabEntryFactory::CreatePositionFromExchangeContainer(&posTab, item, info);
-  if (!gelesen || !gelesen->FromExchangeItem(item, info)) return false;
-  auto position = Y_BelegManager::CreatePositionsKopie(&posTab, gelesen.get());
-  return position && posTab.AddTail(std::move(position));
-}
 }  // namespace
 
 const Y_ExchangeItemClass* Y_Beleg::GetImportItem(Item item, const Y_LStringW& was, const Y_LStringW& operation) {
@@ -138,12 +131,14 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
 
 bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   const auto* beleg = GetImportItem(item, L"positions from xml", L"Y_Beleg::ImportierePositionenAusXML");
-  const auto* positionen = beleg ? YRequiredSequence(*beleg, L"positionen.positionsliste") : nullptr;
-  return positionen && ErgaenzePositionen([&](Y_PosTab& posTab) {
-           bool alle = true;
-           for (const auto& element : *positionen) alle &= ImportPosition(posTab, element.get(), info);
-           return alle;
-         });
+  if (!beleg || !YRequiredSequence(*beleg, L"positionen.positionsliste")) return false;
+  // In a table of their own, so that those which sum others find them when all are copied.
+  const auto gelesen = GetPositionsDaten()->Clone();
+  Y_PositionsListe positionen;
+  if (!ImportiereGesammelt([&] { return gelesen->FromExchangeItem(beleg->GetItem(L"positionen"), info); }))
+    return false;
+  for (IPositionEntry* position : *gelesen) positionen.AddTail(position);
+  return Y_Beleg::KopierePositionen(positionen, {});
 }
 
 bool Y_Beleg::ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {

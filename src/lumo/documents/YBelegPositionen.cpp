@@ -5,6 +5,8 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
@@ -38,6 +40,12 @@ bool KommtMitSeinenPositionen(const IPositionEntry& summe, const Kopien& kopien)
   Y_PositionsListe bezug;
   return summe.IsSumZubehoerEntry() && summe.GetPosBezugsListe(bezug) && !bezug.IsEmpty() &&
          std::ranges::all_of(bezug, [&](const IPositionEntry* position) { return kopien.contains(position); });
+}
+
+// Beside its window, which is copied too, a variant would be a second one.
+bool IsNebenSeinemFenster(const IPositionEntry& position, const Kopien& kopien) {
+  const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&position);
+  return variante && kopien.contains(variante->GetRefKonstruktion());
 }
 
 // The copy of a summed position counts those of its positions that were copied with it.
@@ -147,6 +155,10 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     bool alle = true;
     for (const IPositionEntry* position : positionen) {
       if (KommtMitSeinenPositionen(*position, kopien)) continue;
+      if (IsNebenSeinemFenster(*position, kopien)) {
+        Y_PosUebAuftraege::MeldeVariante(*position);
+        continue;
+      }
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);
       kopien[position] = kopie.get();
       alle &= kopie && posTab.CopyTail(std::move(kopie), settings);

@@ -70,9 +70,18 @@ bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
   const auto gewaehlt = [&](const IPositionEntry& position) {
     return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
   };
-  return vorgaenger && UebernehmePositionenAusBeleg(vorgaenger, geaendert,
-                                                    Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk,
-                                                             auswahl.IsStateSet(MitAlternativen)));
+  return vorgaenger && UebernehmeAlles(*vorgaenger, geaendert,
+                                       Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk,
+                                                auswahl.IsStateSet(MitAlternativen)));
+}
+
+// Variants stay behind. The user hears of each that counts in the total of the other document.
+bool Y_Beleg::UebernehmeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
+  if (!UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
+  for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten())
+    if (position->IsKonstruktionsVarEntry() && !position->IsAlternativ() && !position->IsBedarf())
+      MeldeVariante(*position);
+  return true;
 }
 
 bool Y_Beleg::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
@@ -126,7 +135,22 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
   Y_PosUebDatenListe auftraege;
   for (const IPositionEntry* position : *GetPositionsDaten())
     if (!AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege)) return false;
-  return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege);
+  return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege) && EntferneBegleiter(*vorgaenger);
+}
+
+// Headings and subtotals came along with the positions. They go with the last of them, else the next takeover would
+// put its positions behind them.
+bool Y_Beleg::EntferneBegleiter(const IBeleg& vorgaenger) {
+  Y_PosTab& zeilen = *GetPositionsDaten();
+  const Y_PosTab* const dort = vorgaenger.GetPositionsDaten();
+  if (!dort || ContainsPosition(&IPositionEntry::SupportsPosUebernahme)) return true;
+  const int vorher = zeilen.Anzahl();
+  {
+    const Y_PosTabModeScope einmalAmEnde(zeilen, Y_PosTab::OhneBelegUpdate);
+    for (int index = vorher - 1; index >= 0; --index)
+      if (Y_ListPos pos(index); dort->pFindPosition(zeilen.pElement(index)->GetKid())) zeilen.RemoveAt(pos);
+  }
+  return zeilen.Anzahl() == vorher || (zeilen.AktualisiereAlles() && AktualisiereAlles());
 }
 
 bool Y_Beleg::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger, const Y_ID& kid, Y_BelegListe& geaendert) {

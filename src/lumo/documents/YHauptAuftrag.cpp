@@ -68,8 +68,7 @@ bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_MultiState mitBedarf = auswahl;
   mitBedarf.SetState(MitBedarf);
-  return UebernehmePositionenAusBeleg(vorgaenger, geaendert,
-                                      Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
+  return UebernehmeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
 }
 
 bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,

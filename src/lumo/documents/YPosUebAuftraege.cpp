@@ -1,5 +1,9 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 
+#include "lumo/postab/YLumoHelper.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/screen/YResource.h"
+
 namespace Y_PosUebAuftraege {
 Y_PosUebData& Add(Y_PosUebDataListe& auftraege, const Y_ID& position, Y_StkUebDataListe stuecke) {
   auto auftrag = std::make_unique<Y_PosUebData>(position, std::move(stuecke));
@@ -63,12 +67,21 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool m
 
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test) {
   Y_PosUebDataListe auftraege;
-  for (const IPositionEntry* gefertigte : *betriebsAuftrag.GetPositionsDaten())
-    if (const IPositionEntry* position = auftrag.GetPositionsDaten()->pFindPosition(gefertigte->GetVorgaengerPosId());
-        position && test(*position))
+  for (const IPositionEntry* gefertigte : *betriebsAuftrag.GetPositionsDaten()) {
+    if (!StammtAus(*gefertigte, auftrag)) continue;
+    const IPositionEntry* position = auftrag.GetPositionsDaten()->pFindPosition(gefertigte->GetVorgaengerPosId());
+    if (position && test(*position))
       Add(auftraege, position->GetKid(), position->GetVorgaengerStkFrom(gefertigte)).PosUebernahme =
           position->SupportsPosUebernahme();
+  }
   return auftraege;
+}
+
+void MeldeVariante(const IPositionEntry& variante) {
+  Y_Error hinweis;
+  hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(variante.LowerClassName())});
+  hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&variante));
+  YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status,

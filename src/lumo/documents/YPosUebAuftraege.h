@@ -27,6 +27,8 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool m
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 
+void MeldeVariante(const IPositionEntry& variante);  // it stays behind
+
 template <class Zeile>
 bool StammtAus(const Zeile& zeile, const IBeleg& vorgaenger) {
   return zeile.IsAusVorgBelegUebernommen() && zeile.GetVorgaengerBelegId() == vorgaenger.GetKid();

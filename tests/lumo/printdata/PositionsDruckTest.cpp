@@ -97,7 +97,9 @@ TEST_F(PositionsDruck, TheLinesAddUpInEveryDocumentThatTheyAreTakenInto) {
     posTab->SetPosNrInkrMode(InkrErsteEbene);
     AddAlleArten();
     Drucke();
-    return pruefe(Folge(L"Y_Auftrag", *beleg));
+    IBeleg& auftrag = Folge(L"Y_Auftrag", *beleg);
+    errors.Clear();  // the variant stays behind, which is told
+    return pruefe(auftrag);
   };
   IBeleg& auftrag = neuerAuftrag();
   pruefe(Folge(L"Y_BetriebsAuftrag", auftrag, &auftrag));

@@ -211,7 +211,9 @@ TEST_F(AlleReports, TheBillsOfAnOrderComeToTheirSums) {
     answer.AddItem(L"druckstatus", Y_AtBelegDruckStatus::NichtGedruckt().Get());
   });
   AddAlleArten();
-  IBeleg& rechnung = Folge(L"Y_Rechnung", Folge<Y_Auftrag>(*beleg));
+  IBeleg& auftrag = Folge<Y_Auftrag>(*beleg);
+  errors.Clear();  // the variant stays behind, which is told
+  IBeleg& rechnung = Folge(L"Y_Rechnung", auftrag);
   for (IBeleg* b : {&rechnung, &Folge(L"Y_Gutschrift", rechnung, &rechnung)}) {
     const std::string summe =
         b->GetMandantenWaehrung().CreateFormat().ToString(b->GetBelegNettoSumme(Mandant)).ToUtf8();

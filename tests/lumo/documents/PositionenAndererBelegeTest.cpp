@@ -1,0 +1,80 @@
+// All lines of one document get into another: by takeover, as copies, and from a file.
+#include "lumo/checkers/YLumoSettings.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/AlleArtenFixture.h"
+#include "lumo/subentries/YPositionsListe.h"
+
+namespace {
+class PositionenAndererBelege : public AlleArtenFixture {
+ protected:
+  static std::string Zeilen(const IBeleg& beleg) {
+    std::string zeilen;
+    for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
+      zeilen += zeile->ClassName().ToUtf8() + " " +
+                zeile->GetAuszuweisendenGesamtPreis(Mandant).ToString(L'.', 2).ToUtf8() + "\n";
+    return zeilen;
+  }
+  bool Lies(IBeleg& ziel) const {  // the quote's file
+    Item datei(L"Y_Angebot");
+    return beleg->ToExchangeItem(&datei) && ziel.ImportierePositionenAusXML(&datei, nullptr);
+  }
+  Y_BelegListe geaendert;
+};
+
+TEST_F(PositionenAndererBelege, AnOrderThatIsTakenAgainReadsAsItDid) {
+  for (const double hoehe : {1000.0, 1500.0}) {
+    AddZeile(L"Y_TextEntry");
+    AddSumme(AddZubehoer(AddFenster({.breite = 1000, .hoehe = hoehe}), Artikel::Schlossgriff));
+    AddZeile(L"Y_ZwSumEntry");
+  }
+  IBeleg& auftrag = Folge(L"Y_Auftrag", *beleg);
+  const std::string vorher = Zeilen(auftrag);
+  posTab = auftrag.GetPositionsDaten();
+  const IPositionEntry& eigener = AddZeile(L"Y_TextEntry");
+  ASSERT_TRUE(auftrag.ReUebergebeAllePositionenAnVorgBeleg(beleg, geaendert)) << GetMeldungen();
+  ASSERT_EQ(posTab->Anzahl(), 1) << "headings and subtotals go with the last window";
+  EXPECT_EQ(posTab->pFirst(), &eigener);
+  ASSERT_TRUE(posTab->RemoveAt(Y_ListPos(0)) && auftrag.UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert, {}));
+  EXPECT_EQ(Zeilen(auftrag), vorher);
+}
+
+TEST_F(PositionenAndererBelege, SumsReadFromAFileFindWhatTheySum) {
+  auto &links = AddFenster({.breite = 1000, .hoehe = 1000}), &rechts = AddFenster({.breite = 1000, .hoehe = 1000});
+  auto fuge = Fill<Y_SumPosTabEntry>(posTab, Artikel::Abdichtung);  // 4.50 a metre
+  fuge->SetPosBezugsListe({links.GetKid(), rechts.GetKid()});
+  Add(std::move(fuge));
+  AddSumme(AddZubehoer(links, Artikel::Schlossgriff));  // 37.60 with its parts
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  IBeleg& ziel = Neu(L"Y_Angebot");
+  for (const double summe : {673.60, 2 * 673.60}) {
+    ASSERT_TRUE(Lies(ziel)) << GetMeldungen();
+    EXPECT_EQ(ziel.GetBelegPositionsSumme(Mandant), Betrag(summe)) << Zeilen(ziel);
+  }
+}
+
+TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt) {
+  AddFenster({.breite = 1000, .hoehe = 1500});
+  Add(CreateVariante(*posTab->pFirst(), {.breite = 1000, .hoehe = 1000}));
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  ASSERT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(300));  // 380.00 and -80.00
+  const std::function<bool(IBeleg & ziel)> wege[] = {
+      [&](IBeleg& ziel) { return ziel.KopiereAllePositionenAusVorgBeleg(beleg, {}); },
+      [&](IBeleg& ziel) { return Lies(ziel); },
+      [&](IBeleg& ziel) { return ziel.UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert, {}); }};
+  for (const auto& weg : wege) {
+    IBeleg& auftrag = Neu(L"Y_Auftrag");
+    errors.Clear();
+    ASSERT_TRUE(weg(auftrag)) << GetMeldungen();
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(380));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG"));
+  }
+
+  errors.Clear();
+  Y_PositionsListe gewaehlt;
+  gewaehlt.AddTail(posTab->pLast());
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, Y_LumoCopySettings(true)));
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(300)) << "chosen alone, it is the window";
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+}  // namespace
