@@ -23,6 +23,15 @@ inline int YStueckImBeleg(const IPosTabEntry* entry) {
   return stueck;
 }
 
+// An option, which is an alternative or an entry on demand, is offered and not sold: it counts in no sum. Neither does
+// what stands in the line of another, settled or summed, while the entry above it is an option. Null: the entry counts.
+inline const IPosTabEntry* YOptionVon(const IPosTabEntry& entry) {
+  if (entry.IsAlternativ() || entry.IsBedarf()) return &entry;
+  const IPosTabEntry* const owner = entry.IsVerrechnet() || entry.IsSummiertesZubehoer() ? entry.GetOwner() : nullptr;
+  return owner ? YOptionVon(*owner) : nullptr;
+}
+inline bool YZaehlt(const IPosTabEntry& entry) { return !YOptionVon(entry); }
+
 // For a position that is read. Sums would run over with a number that claims far more pieces than its status lists,
 // and a copy would get a status for each.
 inline bool YIsMoeglicheStueckzahl(int stueck, int imStatus) {
