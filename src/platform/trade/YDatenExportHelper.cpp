@@ -66,8 +66,6 @@ bool Y_DatenExportHelper::PrepareTargetFile(const Y_LStringW& name, const Y_File
   const Y_LStringW datei = name + (mitPunkt ? extension : L"." + extension);
   const Y_FileName ziel(Y_FileName(dir.GetFileName(), true).GetFileName() + Y_FileName::MakeCorrectFileName(datei));
   if (!PrepareTargetDir(dir, error)) return false;
-  if (ziel.Exists() && !Y_FS_Session::DeleteFileW(ziel))
-    return YFail(error, L"YTRADE_ERR_ZIELDATEI", {ziel.GetFileName()});
   file = ziel;
   return true;
 }

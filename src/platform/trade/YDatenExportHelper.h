@@ -13,7 +13,8 @@ struct Y_DatenExportHelper {
                                     const Y_PictureSettings& settings, Y_ExchangeItemClass& item, Y_Error& error);
   static Y_DrawOptions GetPictureDrawOptions();                         // how drawings look that leave the system
   static bool PrepareTargetDir(const Y_FileName& dir, Y_Error& error);  // makes it when missing
-  // The name, which may come from data, stays in the folder. The folder is made, an older file removed.
+  // The name, which may come from data, stays in the folder. The folder is made; an older file stays until the writer
+  // replaces it by a complete one.
   static bool PrepareTargetFile(const Y_LStringW& name, const Y_FileName& dir, const Y_LStringW& extension,
                                 Y_FileName& file, Y_Error& error);
 };

@@ -48,7 +48,7 @@ TEST(YDatenExportHelper, KeepsTheTargetInItsFolder) {
   EXPECT_EQ(temp.Read("fremd.xlsx"), "bleibt");
   EXPECT_TRUE(Y_DatenExportHelper::PrepareTargetFile(L"Angebot", ordner, L"xlsx", ziel, error));
   EXPECT_EQ(ziel.GetFileName(), ordner.GetFileName() + L"Angebot.xlsx");
-  EXPECT_FALSE(ziel.Exists());
+  EXPECT_EQ(temp.Read("export/Angebot.xlsx"), "alt");
 }
 
 TEST(YErpDatenExcelReporter, WritesASheetForEachTable) {
