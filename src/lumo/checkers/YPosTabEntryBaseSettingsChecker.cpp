@@ -17,7 +17,7 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
   if (!entry.IsPosition() && !entry.GetOwner()) return false;
   if (!Prepare(entry, kind)) return false;
 
-  if (kind == AnbauEntry) {
+  if (kind == AnbauEntry && KannAufAnbautenVerzichten()) {
     // Without data of its own an add-on cannot stay; its position can.
     Y_Error error;
     if (DuplicateTechnikDaten(entry, error)) return true;
@@ -26,7 +26,7 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
     static_cast<IPosExtensionEntry&>(entry).GetOwnerPosition()->DeletePosExtension(kid);
     return true;
   }
-  if (kind == TechnikArtikelEntry && !DuplicateTechnikDaten(entry, m_error)) {
+  if (kind & (TechnikArtikelEntry | AnbauEntry) && !DuplicateTechnikDaten(entry, m_error)) {
     m_sharesTechnikDaten = true;
     return false;
   }

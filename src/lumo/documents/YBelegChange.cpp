@@ -100,7 +100,8 @@ bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_A
 
 bool Y_Beleg::AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) {
   Y_GpDatenAktualisierer worker(thread);
-  return Report(worker.DoWork(this, GetGpId().ToKid(), komponenten, false), worker) && AktualisiereZahlungsDaten();
+  const bool alle = Report(worker.DoWork(this, GetGpId().ToKid(), komponenten, false), worker);
+  return AktualisiereZahlungsDaten() && alle;  // after a failure it may have new terms all the same
 }
 
 bool Y_Beleg::ChangePosTextSchemaTo(const IPosTextSchema* schema, IWorkerThread* thread) {

@@ -62,13 +62,15 @@ bool Y_Beleg::UebernehmeVorbelegung() {
   UebernehmeTexteUndPlanung(*m_vorgang);
 
   if (!AddDefaultSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
+  // The document stays, so that one default which cannot be had just now must not take the others along.
+  bool alle = true;
   if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen())
-    return YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
-  if (!m_art.Has(V::Zahlung)) return true;
+    alle = YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
+  if (!m_art.Has(V::Zahlung)) return alle;
   SetZahlungsDaten(m_vorgang->CreateZahlungsBedingung(this));  // a partner may have none
   if (m_art.Has(V::ZuAbschlaege) && !AddVorbelegungSumTabEntrys())
-    return YReportError(L"ERF_ERR_ADD_PRESET_SUMTABENTRY");
-  return AktualisiereZahlungsDaten();
+    alle = YReportError(L"ERF_ERR_ADD_PRESET_SUMTABENTRY");
+  return AktualisiereZahlungsDaten() && alle;
 }
 
 void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {

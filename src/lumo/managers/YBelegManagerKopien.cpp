@@ -12,6 +12,7 @@
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -57,14 +58,16 @@ template <class Checker>
 Position Prepared(Position kopie) {
   if (!kopie) return nullptr;
   Checker checker(kopie->GetPosTab());
-  return IsFitForUse(kopie->Visit(checker), checker) ? std::move(kopie) : nullptr;
+  const auto bereiteVor = [&] { return IsFitForUse(kopie->Visit(checker), checker); };
+  return YOhneVerwaisteSaetze(bereiteVor) ? std::move(kopie) : nullptr;
 }
 
 template <class Entry>
 std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings = {}) {
   if (!kopie) return nullptr;
   Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
-  if (!IsFitForUse(checker.DoWork(kopie.get(), settings), checker)) return nullptr;
+  const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
+  if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
   if (kopie->IsPosition() && kopie->UseBestellMode()) {
     Y_BestellungsPosTabEntrySettingsChecker bestellung;
     if (!kopie->Visit(bestellung)) YGetActiveErrorHandler().HandleErrors(bestellung.GetError());

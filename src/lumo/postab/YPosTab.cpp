@@ -1,6 +1,7 @@
 #include "lumo/postab/YPosTab.h"
 
 #include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/IPosTabEntryVisitor.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
 #include "lumo/totals/YBelegMengenAktualisierer.h"
@@ -136,12 +137,15 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
   return NachAenderung(RunHook(*Umbauen().UpdateAt(pos, std::move(position)), &IPosTabEntry::DoAfterUebernahme));
 }
 
+// The hook gives it records of its own in the technique module. One that still names those of its source cannot stay.
 bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
   if (!position) return false;
   m_letzterFund = Anzahl();
   IPositionEntry& neu = *m_entries.AddTail(std::move(position));
   Vermerke({&neu, true});
-  return NachAenderung(RunHook(neu, &IPosTabEntry::DoAfterUebernahme));
+  const bool bleibt = YOhneVerwaisteSaetze([&] { return RunHook(neu, &IPosTabEntry::DoAfterUebernahme); });
+  if (!bleibt) Umbauen().RemoveAt(GetLastPos());
+  return NachAenderung(bleibt);
 }
 
 // ---- Changed lines

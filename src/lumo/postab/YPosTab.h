@@ -88,8 +88,8 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   bool UpdateAt(Y_ListPos pos, const IPosTabEntry* entry);  // the one that stands there was changed
   bool UpdateAt(Y_ListPos pos, Entry entry);                // takes its place
   bool ExchangeAt(Y_ListPos pos, Entry entry);
-  bool UebernehmePosition(Entry position);      // in the place of the one with its id, else last
-  bool UebernehmeNeuePosition(Entry position);  // last; the caller knows that its id is new
+  bool UebernehmePosition(Entry position);      // in the place of the one with its id, else as a new one
+  bool UebernehmeNeuePosition(Entry position);  // last, its id must be new. Only this one goes again if its hook fails.
   bool RemoveAt(Y_ListPos pos);                 // pos then names the line that followed
   Entry ExtractAliveAt(Y_ListPos pos);          // it still refers to this table
   void RemoveAll();                             // without hooks and updates

@@ -7,6 +7,8 @@
 #include "lumo/checkers/YBelegWithoutSichEinbSettingsChecker.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
+#include "lumo/managers/YTechnikSaetze.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
@@ -24,9 +26,16 @@ std::unique_ptr<IBeleg> CreateNeueKopie(Y_VkVorgang* vorgang, const IBeleg* bele
   kopie->SetOwner(vorgang);
   if (!kopie->CopyFrom(beleg)) return nullptr;
   Y_BelegCopySettingsChecker checker(mode);
-  if (!kopie->Visit(checker)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
-  // Deleting a position that names the technique data of its source would delete those.
-  return checker.SharesTechnikDaten() ? nullptr : std::move(kopie);
+  const bool brauchbar = YOhneVerwaisteSaetze([&] {
+    if (!kopie->Visit(checker)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
+    // Deleting a position that names the technique data of its source would delete those.
+    return !checker.SharesTechnikDaten();
+  });
+  if (!brauchbar) return nullptr;
+  // It lacks the add-ons whose data could not be copied, and must not cost them.
+  if (Y_PosTab* const posTab = kopie->GetPositionsDaten()) posTab->AktualisiereAlles();
+  kopie->AktualisiereSummenUndZahlung();
+  return kopie;
 }
 
 enum class IfUnprepared { Keep, Drop };

@@ -71,8 +71,9 @@ bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& 
     if (!GibNeueId(*position)) return false;
   }
   position->SetState(std::move(status));
+  if (!schritt.Lauf.Uebernimm(schritt.Nach, std::move(position))) return false;
   weg.Buche(schritt.Lauf);
-  return schritt.Lauf.Uebernimm(schritt.Nach, std::move(position));
+  return true;
 }
 
 // A sum of accessories knows them by id, and could not tell those of the two positions apart.

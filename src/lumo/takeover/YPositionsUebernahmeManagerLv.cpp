@@ -96,7 +96,6 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
   if (positionen.empty()) return false;
   if (auftrag.PosUebernahme)
     positionen.back()->SetState(Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, auftrag, herkunft));
-  bool ok = buche();
-  for (Position& position : positionen) ok &= schritt.Lauf.Uebernimm(schritt.Nach, std::move(position));
-  return ok;
+  const auto uebernimm = [&](Position& position) { return schritt.Lauf.Uebernimm(schritt.Nach, std::move(position)); };
+  return std::ranges::all_of(positionen, uebernimm) && buche();
 }

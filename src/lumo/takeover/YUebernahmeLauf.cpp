@@ -225,8 +225,10 @@ bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> 
   teilnehmer.Index->MerkeLvPosition(*position);
   teilnehmer.Empfangen = true;
   if (position->IsSumPosTabEntry()) teilnehmer.NeueSummen.push_back(position->GetKid());
-  return neu ? teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))
-             : teilnehmer.PosTab->UebernehmePosition(std::move(position));
+  if (!neu) return teilnehmer.PosTab->UebernehmePosition(std::move(position));
+  if (teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))) return true;
+  teilnehmer.Index.reset();  // it did not stay
+  return false;
 }
 
 bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IAbzTabEntry> zeile) {

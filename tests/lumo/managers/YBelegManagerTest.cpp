@@ -83,6 +83,18 @@ TEST_F(BelegManager, AnAddOnWithoutDataOfItsOwnIsDroppedFromACopyAndTheUserIsTol
   EXPECT_FALSE(errors.IsEmpty());
 }
 
+TEST_F(BelegManager, AWindowIsSplitWithItsShutterOrNotAtAll) {
+  IPositionEntry& fenster = AddKonstruktion(Neu<Y_Auftrag>(), {.mitRollladen = true}, 2);
+  Y_Error error;
+  services.Set(L"inputsvc", L"copy_technik_pos",
+               [](const Y_ExchangeItemClass&, Y_ServiceResult&, Y_Error&) { return false; });
+  EXPECT_FALSE(Y_BelegManager::SplittPosition(fenster.GetPosTab(), &fenster, 1, error));
+  EXPECT_FALSE(errors.IsEmpty());
+  EXPECT_EQ(fenster.GetStueck(), 2);
+  services.Set(L"inputsvc", L"copy_technik_pos", nullptr);
+  EXPECT_TRUE(Y_BelegManager::SplittPosition(fenster.GetPosTab(), &fenster, 1, error)->HasExtension());
+}
+
 TEST_F(BelegManager, AConstructionIsCapturedWithWhatTheDocumentPrescribes) {
   Y_ErrorLog log;
   bool cancelled = false;

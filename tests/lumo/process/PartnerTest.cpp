@@ -4,6 +4,7 @@
 #include "../../../examples/host/Vorgaenge.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YLieferschein.h"
@@ -58,6 +59,18 @@ TEST_F(MitHost, ANewDocumentBeginsWithItsPartnersConditions) {
   EXPECT_EQ(gp, Partner::Keller);
 }
 
+TEST_F(MitHost, ANewDocumentLacksOnlyWhatCannotBeHadJustNow) {
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Hofmann), error));
+  Y_DynamicForeignServiceRegistry::GetInstance().Clear();
+  Partner::Register();
+  services.Set(L"inputsvc", L"erfassungsmodul_liste", [](const auto&, Y_ServiceResult&, Y_Error&) { return false; });
+  auto neu = Y_BelegFactory::CreateAngebot();
+  const IBeleg& angebot = *neu;
+  EXPECT_FALSE(vorgang->InsertBeleg(std::move(neu), true));
+  EXPECT_TRUE(angebot.GetSummenDaten()->ContainsKundenRabatte());
+  EXPECT_TRUE(angebot.GetZahlungsDaten()->IsSkontoZahlungsBedingung());
+}
+
 TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
   for (const Y_LStringW& key : Y_String_Array{L"id_regionalschema", L"id_kalkschema"}) {
     const auto daten = Partner::CreateDaten(Partner::Hofmann);
@@ -110,6 +123,10 @@ TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
   pruefe(angebot);
   EXPECT_TRUE(vorgang->HasVertreterZuordnung());
   EXPECT_TRUE(angebot.GetZahlungsDaten()->IsSkontoZahlungsBedingung());
+  EXPECT_EQ(angebot.GetZahlungsDaten()->GetZuZahlenderBetrag(Mandant), Betrag(238));
+
+  daten->SetItem(L"id_postextschema", Y_ID(99));
+  EXPECT_FALSE(angebot.AktualisiereGpDaten({Teil::Zahlungsbedingung().Get(), Teil::PostextSchema().Get()}, nullptr));
   EXPECT_EQ(angebot.GetZahlungsDaten()->GetZuZahlenderBetrag(Mandant), Betrag(238));
 
   daten = Partner::CreateDaten(Partner::Berger);

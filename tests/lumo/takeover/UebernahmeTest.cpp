@@ -6,6 +6,7 @@
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
@@ -106,6 +107,24 @@ TEST_F(Uebernahme, WhatCameBeforeARefusedPositionIsAddedUpAndSaved) {
   EXPECT_EQ(StueckZahlen(rechnung), Zahlen{2});
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(238));
   EXPECT_TRUE(std::ranges::count(geaendert, &auftrag));
+}
+
+// The technique module keeps a record for each shutter. Deleting one must not delete that of another document.
+TEST_F(Uebernahme, AWindowWhoseShutterGetsNoRecordStaysWhereItIs) {
+  auto& quelle = Neu<Y_Angebot>();
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddKonstruktion(quelle, {.mitRollladen = true}, 2);
+  services.Set(L"inputsvc", L"copy_technik_pos", [](const auto&, Y_ServiceResult&, Y_Error&) { return false; });
+  EXPECT_FALSE(auftrag.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, {}));
+  EXPECT_EQ(auftrag.GetCountPositionen(), 0);
+  EXPECT_EQ(quelle.GetUebergebbarePosStkZahl(), 2);
+
+  services.Set(L"inputsvc", L"copy_technik_pos", nullptr);
+  NimmAlles(auftrag, quelle);
+  const auto satz = [](const IPositionEntry& fenster) {
+    return dynamic_cast<const Y_KonstruktionsEntry&>(fenster).GetAnbauten().at(0)->GetTechnikPosStatus();
+  };
+  EXPECT_FALSE(satz(Pos(auftrag)) == satz(Pos(quelle)));
 }
 
 TEST_F(Uebernahme, AQuoteIsNotBilled) {
