@@ -202,4 +202,31 @@ void Buchpruefung::Pruefe(IBeleg& beleg) {
 
 void Buchpruefung::Pruefe(const Y_VkVorgang& vorgang) {
   for (IBeleg* const beleg : vorgang.GetBelegIterator()) Pruefe(*beleg);
+  PruefeAustausch(vorgang);
+}
+
+void Buchpruefung::PruefeAustausch(const Y_VkVorgang& vorgang) {
+  const auto steckbrief = [](const IBeleg& beleg) {
+    std::ostringstream text;
+    text << beleg.ClassName().ToUtf8() << " " << beleg.GetBelegNummer().ToUtf8();
+    if (!beleg.IsAbschlagsZahlung()) text << ", " << beleg.GetPosStkZahl() << ", " << beleg.GetUebergebbarePosStkZahl();
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      for (const Y_Currency& betrag : {beleg.GetBelegNettoSumme(ansicht), beleg.GetBelegSumme(ansicht)})
+        text << ", " << betrag.ToString(L'.', 2).ToUtf8();
+    for (const IBeleg* bezug : {beleg.GetReferenzBeleg(), beleg.GetVorgaengerBeleg()})
+      text << ", " << (bezug ? bezug->GetKid().ToString().ToUtf8() : "-");
+    return text.str();
+  };
+  for (IBeleg* const beleg : vorgang.GetBelegIterator()) EXPECT_TRUE(beleg->AktualisiereAlles());
+  Item item(L"vorgang");
+  Y_VkVorgang gelesen(vorgang.GetWorkSpace());
+  ASSERT_TRUE(vorgang.ToExchangeItem(&item) && gelesen.FromExchangeItem(&item));
+  ASSERT_EQ(gelesen.GetCountBelege(), vorgang.GetCountBelege());
+  for (const IBeleg* const beleg : vorgang.GetBelegIterator()) {
+    IBeleg* const anderer = gelesen.GetBeleg(beleg->GetKid());
+    ASSERT_TRUE(anderer);
+    EXPECT_EQ(steckbrief(*anderer), steckbrief(*beleg));
+    EXPECT_TRUE(anderer->AktualisiereAlles());
+    EXPECT_EQ(steckbrief(*anderer), steckbrief(*beleg)) << "renewed";
+  }
 }

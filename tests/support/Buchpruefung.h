@@ -9,6 +9,7 @@ class Y_VkVorgang;
 namespace Buchpruefung {
 void Pruefe(IBeleg& beleg);  // of any kind: each is asked for what it gives
 void Pruefe(const Y_VkVorgang& vorgang);
+void PruefeAustausch(const Y_VkVorgang& vorgang);  // what it writes into an exchange item it can read again
 
 // These throw with the creator's reasons.
 Y_ExchangeItemClass Buchung(IBeleg& beleg);

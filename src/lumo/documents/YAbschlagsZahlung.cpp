@@ -235,14 +235,14 @@ bool Y_AbschlagsZahlung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_Exc
 }
 
 bool Y_AbschlagsZahlung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  if (!ReadKette(item)) return false;
+  // Its rows look for their keys in the VAT settings.
+  if (!Y_Beleg::BaseDataFromExchangeItem(item, info) || !ReadKette(item)) return false;
+  AddVorgaengerId(m_vorgaengerId);
   YReadValue(item, L"posmode", m_posMode);
   const Y_ExchangeItemClass* abschlaege = YRequiredClass(item, L"abschlaege");
   if (!abschlaege) return false;
   m_abzTab = std::make_unique<Y_AbzTab>(this);
-  if (!m_abzTab->FromExchangeItem(abschlaege, info) || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
-  AddVorgaengerId(m_vorgaengerId);
-  return true;
+  return m_abzTab->FromExchangeItem(abschlaege, info);
 }
 
 bool Y_AbschlagsZahlung::ImportierePositionenAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

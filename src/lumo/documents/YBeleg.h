@@ -505,7 +505,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   // By "…belegnummer", among the kinds in this order; null without a number. False: reported.
   bool ReadReferenz(const Y_ExchangeItemClass& item, const Y_LStringW& prefix,
                     std::initializer_list<Y_AtVKBelegArt> arten, X_Id& kid) const;
-  enum class Pflicht { Keine, Key, Nummer };  // what the item must hold of it
+  enum class Pflicht { Keine, Key };  // whether the item must name it, or say that there is none
   bool ReadReferenz(const Y_ExchangeItemClass& item, std::initializer_list<Y_AtVKBelegArt> arten,
                     Pflicht pflicht);  // its own
   // The same, and then the base's data
@@ -524,7 +524,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void SammleLvIds();
   bool BestimmeActivities();
   void BestimmeUebernahmeStatus();                    // and its date, from the counters
-  void SetStatusVeraltet(bool behalteDatum = false);  // while loading: renewed when the whole record has been read
+  void SetStatusVeraltet(bool behalteDatum = false);  // while loading: renewed when the whole document has been read
   using Y_StatusTest = bool (*)(const Y_PositionsStatus* status);
   using Y_StatusWechsel = std::unique_ptr<Y_PositionsStatus> (*)(const Y_PositionsStatus* status);
   bool WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel);  // of all positions, or those that pass the test
@@ -554,6 +554,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
  private:
   friend class Y_BelegStammdatenRefChecker;
   friend class Y_Verweise;
+  void ErneuereGeladenenStatus(bool ganzGeladen);  // if it is out of date
   void HeaderFields(Y_Fields& f, int version);
   void StatusFields(Y_Fields& f, int version);
   void KonditionsFields(Y_Fields& f, int version);

@@ -56,9 +56,12 @@ void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
     return archive.VersionError(ClassName(), version, oldestVersion, currentVersion);
   Y_Fields f = Y_Fields::FromArchive(archive);
   Fields(f);
+  ErneuereGeladenenStatus(!f.HasFailed());
+}
 
+void Y_Beleg::ErneuereGeladenenStatus(bool ganzGeladen) {
   const Status status = std::exchange(m_geladenerStatus, Status::Aktuell);
-  if (status == Status::Aktuell || f.HasFailed()) return;
+  if (status == Status::Aktuell || !ganzGeladen) return;
   const X_Date datum = m_uebernahmeDatum;
   AktualisiereStatusDaten();
   if (status == Status::VeraltetBisAufDatum) m_uebernahmeDatum = datum;

@@ -54,7 +54,11 @@ bool Y_Beleg::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info
 }
 
 bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] { return YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info); });
+  return YReadItem(item, [&] {
+    const bool gelesen = YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info);
+    ErneuereGeladenenStatus(gelesen);
+    return gelesen;
+  });
 }
 
 // ---- Writing
@@ -158,7 +162,7 @@ bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInf
 
   const X_Blob zaehler = ReadBlob(item, L"stkperstate");
   if (zaehler.IsNull()) {
-    AktualisiereStatusDaten();
+    SetStatusVeraltet();
     return rabattGelesen;
   }
   Y_Archive archive(*zaehler.ToKArchiveSC());
@@ -264,19 +268,29 @@ bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, std::ini
   kid = {};
   Y_LStringW nummer;
   if (!YReadValue(item, prefix + L"belegnummer", nummer) || nummer.IsEmpty()) return true;
-  Y_ID genannt;  // decides where two kinds, each with a range of its own, have the number
+  const auto passt = [&](const auto& beleg, const Y_AtVKBelegArt& art) {
+    return beleg && beleg->GetKid() != m_kid && beleg->GetBelegArt() == art &&
+           beleg->GetBelegNummer().CompareNoCase(nummer) == 0;
+  };
+  // Two documents may have one number. The id tells them apart, unless they got new ones on the way here.
+  Y_ID genannt;
   YReadValue(item, prefix + L"belegid", genannt);
+  const auto genannter = m_vorgang ? m_vorgang->GetShortBelegRef(genannt) : nullptr;
+  for (const Y_AtVKBelegArt& art : arten)
+    if (passt(genannter, art)) kid = genannt;
   for (const Y_AtVKBelegArt& art : arten) {
-    const auto beleg = m_vorgang ? m_vorgang->GetShortBelegRefByBelegNr(nummer, art) : nullptr;
-    if (beleg && beleg->GetKid() != m_kid && (kid.IsNull() || beleg->GetKid() == genannt)) kid = beleg->GetKid();
+    const auto beleg = m_vorgang && kid.IsNull() ? m_vorgang->GetShortBelegRefByBelegNr(nummer, art) : nullptr;
+    if (passt(beleg, art)) kid = beleg->GetKid();
   }
   return !kid.IsNull() || YReportError(L"ERF_ERR_BELEG_NR_NOT_FOUND_KEY", {YExcerpt(nummer)});
 }
 
+// Of a document that was deleted the writer has neither the id nor the number.
 bool Y_Beleg::ReadReferenz(const Class& item, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {
   const Y_ExchangeValue* nummer = item.GetItemValue(L"refbelegnummer");
-  if ((pflicht != Pflicht::Keine && !nummer) || (pflicht == Pflicht::Nummer && nummer->GetStringValue().IsEmpty()))
-    return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"});
+  Y_ID genannt;
+  const bool ohneNummer = !nummer || (nummer->GetStringValue().IsEmpty() && YReadValue(item, L"refbelegid", genannt));
+  if (pflicht == Pflicht::Key && ohneNummer) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"});
   return ReadReferenz(item, L"ref", arten, m_referenzId);
 }
 

@@ -21,5 +21,5 @@ bool Y_BuergschaftsRechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y
 }
 
 bool Y_BuergschaftsRechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Nummer);
+  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Key);
 }

@@ -227,6 +227,7 @@ bool Y_VkVorgang::CopyBaseDataTo(Y_VkVorgang* target, bool withBelege) const {
   if (!target) return false;
   target->SetKid(GetKid());
   target->m_daten = m_daten;
+  target->m_notInitialised = m_notInitialised;
   if (!withBelege) return true;
   for (Y_Ref1To1Beleg* ref : GetStatusIterator()) {  // the copy of half a document would pass for whole
     const IBeleg* const beleg = ref->GetObj(this);

@@ -1,5 +1,8 @@
+#include <unordered_set>
+
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
+#include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YRequired.h"
@@ -12,6 +15,28 @@
 
 namespace {
 constexpr int CurrentVersion = 5;
+
+// The documents, each behind those that it refers to: the reader looks for them among the documents before it.
+class Lesefolge {
+ public:
+  explicit Lesefolge(const Y_VkVorgang& vorgang) : m_vorgang(vorgang) {}
+  void Add(const IBeleg& beleg) {
+    if (!m_gesehen.insert(&beleg).second) return;
+    AddBezug(beleg.GetReferenzBelegId());
+    AddBezug(beleg.GetVorgaengerBelegId());
+    if (const Y_OutTransferBeleg* const transfer = beleg.GetOutTransferBeleg())
+      AddBezug(transfer->GetUrReferenzBelegId());
+    Belege.push_back(&beleg);
+  }
+  std::vector<const IBeleg*> Belege;
+
+ private:
+  void AddBezug(const X_Id& kid) {
+    if (const IBeleg* const bezug = kid.IsNull() ? nullptr : m_vorgang.GetBeleg(kid.ToKid())) Add(*bezug);
+  }
+  const Y_VkVorgang& m_vorgang;
+  std::unordered_set<const IBeleg*> m_gesehen;
+};
 
 X_String KurzBezOf(const Y_Stammsatz* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
 
@@ -148,16 +173,18 @@ void Y_VkVorgang::Exchanger::WriteItems(const Daten& daten, Y_ExchangeItemClass&
 // All documents or none: an export that lacks one, or holds half of one, would pass for whole.
 bool Y_VkVorgang::Exchanger::WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item,
                                          Y_ExchangeContainerInfo* info) {
-  auto liste = std::make_unique<Y_ExchangeItemSequence>(L"belegliste");
-  const int total = vorgang.GetCountBelege();
+  Lesefolge folge(vorgang);
   for (Y_Ref1To1Beleg* ref : vorgang.GetStatusIterator()) {
     const IBeleg* const beleg = ref->GetObj(&vorgang);
     if (!beleg) return false;
     if (ref->IsDamaged()) return YReportError(L"ERF_ERR_BELEGDATA_CORRUPT", {ref->GetBelegNummer()});
-    if (!HandleExportProgressBeleg(info, beleg->GetBelegNummer(), liste->GetCount(), total) ||
+    folge.Add(*beleg);
+  }
+  auto liste = std::make_unique<Y_ExchangeItemSequence>(L"belegliste");
+  for (const IBeleg* beleg : folge.Belege)
+    if (!HandleExportProgressBeleg(info, beleg->GetBelegNummer(), liste->GetCount(), int(folge.Belege.size())) ||
         !beleg->ToExchangeItem(&liste->AddNew<Y_ExchangeItemClass>(beleg->LowerClassName()), info))
       return false;
-  }
   return item.AddItem(std::move(liste));
 }
 
@@ -169,6 +196,7 @@ bool Y_VkVorgang::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
     const bool read = YItemClass(item) && YGuarded(error, Y_ErrorItem(L"Error loading Vorgang: " + item->GetName()),
                                                    [&] { return Exchanger(*this, *YItemClass(item), info).Read(); });
     YGetActiveErrorHandler().HandleErrors(error);
+    if (read) SetInitialised();
     return read;
   });
 }

@@ -5,12 +5,14 @@
 #include "lumo/documents/YEingehendeBestellung.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
+#include "lumo/documents/YTeilRechnung.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/process/YBaunummer.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "platform/appfw/YFieldContainer.h"
+#include "support/Buchpruefung.h"
 #include "support/TestVorgang.h"
 
 namespace {
@@ -160,6 +162,46 @@ TEST_F(Vorgang, ItsListWalksPastADeletedDocumentAndKeepsItsRecordUntilTheSave) {
   ASSERT_TRUE(liste.SaveChanges());
   SpeichereUndLade();
   for (const Y_ID& kid : kids) EXPECT_TRUE(vorgang->GetBeleg(kid));
+}
+
+TEST_F(Vorgang, IsStoredWithWhatWasReadOrCopied) {
+  vorgang->SetBezeichnung(L"Haus Berger", L"|");
+  Item item(L"vorgang");
+  auto gelesen = std::make_unique<Y_VkVorgang>(workSpace.get()), kopie = vorgang->CreateCopyExceptBelege();
+  ASSERT_TRUE(vorgang->ToExchangeItem(&item) && gelesen->FromExchangeItem(&item));
+  for (auto* const neu : {&gelesen, &kopie}) {
+    const Y_ID kid = Y_KidFactory::GetNewKid();
+    (*neu)->SetKid(kid);
+    (*neu)->SetVorgangsNummer(kid.ToString());
+    ASSERT_TRUE(workSpace->Insert(*neu));
+    IWorkSpace kollege(stammdaten.GetDatabase());
+    EXPECT_EQ(kollege.Get(Y_VkVorgang(kid))->GetBezeichnung(L"|"), L"Haus Berger");
+  }
+}
+
+// Documents refer to each other by number in there.
+TEST_F(Vorgang, ComesBackFromItsItemWhateverBecameOfItsOrders) {
+  auto& schein = Neu<Y_Lieferschein>();  // older than its order
+  auto &gleicher = Neu<Y_Auftrag>(), &auftrag = Neu<Y_Auftrag>(), &geloeschter = Neu<Y_Auftrag>();
+  auftrag.SetBelegNummer(gleicher.GetBelegNummer());  // as a copy, until the host gives it another
+  schein.SetReferenzBelegId(auftrag.GetKid());
+  AddPosition(auftrag, 2, 70);
+  Folge<Y_Lieferschein>(auftrag, &auftrag);
+  Neu<Y_TeilRechnung>(&geloeschter);
+  Speichere();
+  ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(geloeschter.GetKid())) && vorgang->Save());
+  Buchpruefung::PruefeAustausch(*vorgang);
+}
+
+TEST_F(Vorgang, ACopiedQuoteCostsWhatItHolds) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddKonstruktion(angebot, {.mitRollladen = true}, 2);  // 300.00 each, their shutters 100.00
+  services.Set(L"inputsvc", L"copy_technik_pos", [](const auto&, Y_ServiceResult&, Y_Error&) { return false; });
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
+  EXPECT_EQ(kopie->GetBelegNettoSumme(Mandant), Betrag(600));
+  EXPECT_EQ(kopie->GetBelegSumme(Mandant), Betrag(714));
+  EXPECT_FALSE(errors.IsEmpty());
+  errors.Clear();
 }
 
 TEST(BauNummern, ComeBackFromTheirRecordAndTheirItem) {
