@@ -20,6 +20,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
@@ -380,6 +381,19 @@ class GemischtesAngebot : public Gemischtes {
     ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(anderes.GetKid())));
   }
 
+  void AusDerDatei() {  // as copies of all lines
+    Y_ExchangeItemClass datei(angebot->LowerClassName());
+    Y_PositionsListe alle;
+    for (IPositionEntry* position : Tabelle()) alle.AddTail(position);
+    auto &gelesen = Neu<Y_Angebot>(), &kopiert = Neu<Y_Angebot>();
+    ASSERT_TRUE(angebot->ToExchangeItem(&datei) && gelesen.ImportierePositionenAusXML(&datei, nullptr) &&
+                kopiert.KopierePositionen(alle, {}));
+    if (angebot->ContainsVariantenPositionen()) errors.Clear();
+    EXPECT_EQ(Zeilen(gelesen), Zeilen(kopiert));
+    for (IBeleg* beleg : std::initializer_list<IBeleg*>{&gelesen, &kopiert})
+      ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(beleg->GetKid())));
+  }
+
   const Ref<Y_Angebot> angebot = Merke(Neu<Y_Angebot>());
 };
 
@@ -397,8 +411,8 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
                     SCHRITT(Bearbeiten),
                     SCHRITT(Ersetzen),
                     SCHRITT(BelegKopie)},
-      gleicheSummen{SCHRITT(Teilen), SCHRITT(Verschieben), SCHRITT(Sortieren), SCHRITT(HerausUndZurueck),
-                    SCHRITT(AllesKopieren)};
+      gleicheSummen{SCHRITT(Teilen),           SCHRITT(Verschieben),   SCHRITT(Sortieren),
+                    SCHRITT(HerausUndZurueck), SCHRITT(AllesKopieren), SCHRITT(AusDerDatei)};
   for (int i = 0; i < 8 && !HasFailure(); ++i) {
     Gehe(aenderungen);
     ASSERT_TRUE(angebot->AktualisiereAlles());
@@ -428,6 +442,12 @@ class GemischterAuftrag : public Gemischtes {
     NimmAlles(*auftrag, angebot);
     bestellt = auftrag->GetBelegPositionsSumme(Mandant);
     ASSERT_EQ(bestellt, angebot.GetBelegPositionsSumme(Mandant)) << Zeilen(angebot) << Zeilen(*auftrag);
+    if (Bis(2)) return;
+    const std::string vorher = Zeilen(*auftrag);
+    GibAllesZurueck(*auftrag, angebot);
+    EXPECT_EQ(auftrag->GetCountPositionen(), 0) << Zeilen(*auftrag);
+    NimmAlles(*auftrag, angebot);
+    ASSERT_EQ(Zeilen(*auftrag), vorher);
   }
   void TearDown() override {
     Buchpruefung::Pruefe(*vorgang);
@@ -584,8 +604,9 @@ TEST_P(GemischterAuftrag, IsPaidDownByPositions) {
     auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
     abschlag.SetPosMode(true);
     SetzeFort(abschlag);
-    NimmEtwas(abschlag, *auftrag, Abzurechnende(*auftrag));
-    Gehe({SCHRITT(Teilen), SCHRITT(Laden)});
+    IBeleg& quelle = Quelle();
+    NimmEtwas(abschlag, quelle, Abzurechnende(quelle));
+    Gehe({SCHRITT(Liefern), SCHRITT(Teilen), SCHRITT(Laden)});
   }
   auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
   rechnungen.push_back(Merke<IBeleg>(schluss));

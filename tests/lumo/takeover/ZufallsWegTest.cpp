@@ -63,6 +63,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     if (weg.nach == &IBeleg::IsRechnung && m_art != Rechnungen) {
       IBeleg* auftrag = m_mitHauptAuftrag ? vorgang->GetHauptAuftrag() : position->GetBeleg();
       if (auftrag->IsLieferschein()) auftrag = vorgang->GetBeleg(position->GetVorgaengerBelegId());
+      if (!m_mitHauptAuftrag && !Below(4)) auftrag = Any(Alle(&IBeleg::IsAuftrag));  // the chain of a twin bills it
       return auftrag && Versuche(LetztesGlied(*auftrag), *position, stuecke);
     }
     IBeleg* ziel = Below(4) ? Any(Alle(weg.nach)) : nullptr;
