@@ -3,6 +3,7 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryPreis.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/process/YIntakt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "platform/screen/YResource.h"
@@ -37,7 +38,8 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
   Y_LvTab* const table = entries->pFirst()->GetLvTab();
   m_settings = settings;
   Y_UnicodeTextFile datei;
-  if (!table || !table->GetEpSplitInfo(m_splitInfo) || !InitWaehrung(table->GetWaehrung(m_ansicht)) ||
+  if (!table || !table->GetOwner() || !YIsIntakt(*table->GetOwner(), GetError())) return false;
+  if (!table->GetEpSplitInfo(m_splitInfo) || !InitWaehrung(table->GetWaehrung(m_ansicht)) ||
       !InitColIdxList(settings) || HasToAbort() || !datei.Open(settings.GetFile(), Y_UnicodeTextFile::Read, GetError()))
     return false;
   Y_String_Array zeilen;

@@ -4,33 +4,43 @@
 #include "lumo/boq/YLvTabEntryPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/process/YIntakt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YUnicodeTextFile.h"
 #include "platform/screen/YResource.h"
 
-bool Y_LvPreisCsvDatenErsteller::Init(const Y_LvTab* table, const Y_CsvExportSettings& settings) {
+bool Y_LvPreisCsvDatenErsteller::Init(const Y_LvTab& table, const Y_CsvExportSettings& settings) {
   m_settings = settings;
-  return table && InitWaehrung(table->GetWaehrung(m_ansicht)) &&
-         InitFormatServer(table->GetRegschema(m_ansicht), table->GetIsoSprachCode(m_ansicht)) &&
-         table->GetEpSplitInfo(m_splitInfo);
+  return InitWaehrung(table.GetWaehrung(m_ansicht)) &&
+         InitFormatServer(table.GetRegschema(m_ansicht), table.GetIsoSprachCode(m_ansicht)) &&
+         table.GetEpSplitInfo(m_splitInfo);
 }
 
 bool Y_LvPreisCsvDatenErsteller::DoWork(const Y_LvTabEntryListe* entries, const Y_CsvExportSettings& settings) {
   if (!entries || entries->IsEmpty()) return entries;
+  const Y_LvTab* const table = entries->pFirst()->GetLvTab();
+  if (!table || !table->GetOwner()) return false;
   Y_UnicodeTextFile datei;
-  if (!Init(entries->pFirst()->GetLvTab(), settings) || HasToAbort() ||
-      !datei.Open(settings.GetFile(), Y_UnicodeTextFile::Write, GetError()) ||
-      !datei.WriteLine(ToZeile(GetKopfZeile(), GetSeparator())))
-    return false;
-  for (int zaehler = 0; const ILvTabEntry* const entry : *entries) {
+  return YExport(*table->GetOwner(), GetError(),
+                 [&] {
+                   return Init(*table, settings) && !HasToAbort() &&
+                          datei.Open(settings.GetFile(), Y_UnicodeTextFile::Write, GetError()) &&
+                          Write(*entries, datei);
+                 }) &&
+         datei.Close();
+}
+
+bool Y_LvPreisCsvDatenErsteller::Write(const Y_LvTabEntryListe& entries, Y_UnicodeTextFile& datei) {
+  if (!datei.WriteLine(ToZeile(GetKopfZeile(), GetSeparator()))) return false;
+  for (int zaehler = 0; const ILvTabEntry* const entry : entries) {
     if (HasToAbort()) return false;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), entry->GetLvNbr().ToString(), zaehler++,
-                                              entries->Anzahl(), true);
+                                              entries.Anzahl(), true);
     if (datei.WriteLine(ToZeile(GetPositionsDaten(*entry), GetSeparator()))) continue;
     GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(entry));
     return false;
   }
-  return datei.Close();
+  return true;
 }
 
 Y_String_Array Y_LvPreisCsvDatenErsteller::GetKopfZeile() const {

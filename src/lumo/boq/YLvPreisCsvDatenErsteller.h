@@ -13,7 +13,8 @@ class Y_LvPreisCsvDatenErsteller final : public Y_CsvDatenErstellerBasis {
   bool DoWork(const Y_LvTabEntryListe* entries, const Y_CsvExportSettings& settings);  // of none no file is made
 
  private:
-  bool Init(const Y_LvTab* table, const Y_CsvExportSettings& settings);
+  bool Init(const Y_LvTab& table, const Y_CsvExportSettings& settings);
+  bool Write(const Y_LvTabEntryListe& entries, Y_UnicodeTextFile& datei);
   Y_String_Array GetKopfZeile() const;
   Y_String_Array GetPositionsDaten(const ILvTabEntry& entry) const;
 

@@ -23,7 +23,7 @@ Ersteller::Y_BelegCrmDatenErsteller(Item* ziel, IWorkerThread* thread) : Y_CrmDa
 bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
-  return beleg && YIsIntakt(*beleg, GetError()) && beleg->Visit(*this);
+  return beleg && YExport(*beleg, GetError(), [&] { return beleg->Visit(*this); });
 }
 
 bool Ersteller::VisitBeleg(IBeleg& beleg) {

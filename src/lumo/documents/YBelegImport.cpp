@@ -5,6 +5,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -142,6 +143,7 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
 }
 
 bool Y_Beleg::ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {
+  if (!YIsIntakt(*this)) return false;
   auto posTab = GetPositionsDaten()->CreateCopy(this);
   const bool ergaenzt = ImportiereGesammelt([&] {
     if (const Y_PosTabModeScope einmalAmEnde(*posTab, Y_PosTab::OhneBelegUpdate); !ergaenze(*posTab)) return false;

@@ -5,6 +5,7 @@
 #include "lumo/einvoice/YAbzTabERechnungDeuDatenErsteller.h"
 #include "lumo/einvoice/YPosTabERechnungDeuDatenErsteller.h"
 #include "lumo/einvoice/YSumTabERechnungDeuDatenErsteller.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/totals/YMwstSummenListe.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
@@ -85,9 +86,11 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLa
   if (archive.IsNull() && HasStandardRechnungsArten()) settings.SetKonstruktionsTypCodes(false);
   settings.SetVerrechnen(false);
 
-  bool ok = Beginne(beleg, ansicht, langtextFormat, bildFormat, settings);
+  const bool ok = YExport(*beleg, GetError(), [&] {
+    const bool begonnen = Beginne(beleg, ansicht, langtextFormat, bildFormat, settings);
+    return !HasToAbort() && beleg->Visit(*this) && begonnen;
+  });
   if (HasToAbort()) return false;
-  ok &= beleg->Visit(*this);
   Y_YappfwModulHelper::LogXMLData(L"E-Rechnung Deutschland Export", L"LOG_ERECHNUNG_EXPORT_DATA", GetZiel());
   return ok;
 }

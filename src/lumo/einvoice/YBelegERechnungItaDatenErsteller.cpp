@@ -6,6 +6,7 @@
 #include "lumo/einvoice/YPosTabERechnungItaDatenErsteller.h"
 #include "lumo/einvoice/YSumTabERechnungItaDatenErsteller.h"
 #include "lumo/erp/YZuAbschlagVerrechner.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
@@ -52,10 +53,11 @@ bool Ersteller::ProcessBeleg(IBeleg* beleg, const Y_LumoAnsicht& ansicht,
   if (!beleg || HasToAbort()) return false;
   SetFormate(settings.IsKundenAnsicht() ? ansicht : Y_LumoAnsicht::Mandant(), langtextFormat, bildFormat);
   m_settings = settings;
-  bool ok = Init(beleg);
-  ok &= Y_LumoServiceCallProcessor::GetKundenMerkmale(m_workSpace, beleg->GetGpId(), m_merkmale);
-  if (HasToAbort()) return false;
-  ok &= beleg->Visit(*this);
+  const bool ok = YExport(*beleg, GetError(), [&] {
+    bool begonnen = Init(beleg);
+    begonnen &= Y_LumoServiceCallProcessor::GetKundenMerkmale(m_workSpace, beleg->GetGpId(), m_merkmale);
+    return !HasToAbort() && beleg->Visit(*this) && begonnen;
+  });
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(L"E-Rechnung Italien Export", L"LOG_ERECHNUNG_EXPORT_DATA", GetZiel());
   return ok;

@@ -34,7 +34,7 @@ bool AddPartner(const Y_VkVorgang* vorgang, Y_ExchangeItem* item, const Y_LStrin
 bool Y_BelegFibuDatenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAbzuege) {
   m_wieBerechnet = wieBerechnet;
   m_ohneAbzuege = ohneAbzuege;
-  return beleg && YIsIntakt(*beleg, GetError()) && beleg->Visit(*this);
+  return beleg && YExport(*beleg, GetError(), [&] { return beleg->Visit(*this); });
 }
 
 bool Y_BelegFibuDatenErsteller::VisitBeleg(IBeleg& beleg) {

@@ -51,7 +51,7 @@ Y_LStringW GetExterneBelegNummer(const IBeleg& beleg) {
 bool Y_BelegStatistikObjectErsteller::DoWork(IBeleg* beleg, const Y_String_Set& komponenten) {
   m_statistik.reset();
   m_komponenten = komponenten;
-  return beleg && YIsIntakt(*beleg, GetError()) && !HasToAbort() && beleg->Visit(*this) && !HasToAbort();
+  return beleg && YExport(*beleg, GetError(), [&] { return !HasToAbort() && beleg->Visit(*this) && !HasToAbort(); });
 }
 
 bool Y_BelegStatistikObjectErsteller::VisitBeleg(IBeleg& beleg) {

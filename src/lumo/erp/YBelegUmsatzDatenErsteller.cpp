@@ -24,11 +24,14 @@ Y_LStringW GetProtokollName(const Y_AtVKBelegArt& art) {  // empty: the kind is 
 bool Y_BelegUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_LStringW name = GetProtokollName(beleg.GetBelegArt());
   if (name.IsEmpty()) return true;
-  if (!YIsIntakt(beleg, GetError()) || !BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
-  Y_UmsatzSummenErsteller summen(m_art);
-  if (!summen.DoWork(&beleg))
-    return YFail(GetError(), L"ERF_ERR_DATENAUFBEREITUNG") || YFail(GetError(), summen.GetError());
-  if (!BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel())) return false;
+  const bool ok = YExport(beleg, GetError(), [&] {
+    if (!BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
+    Y_UmsatzSummenErsteller summen(m_art);
+    if (!summen.DoWork(&beleg))
+      return YFail(GetError(), L"ERF_ERR_DATENAUFBEREITUNG") || YFail(GetError(), summen.GetError());
+    return BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel());
+  });
+  if (!ok) return false;
   Y_YappfwModulHelper::LogXMLData(name, L"LOG_UMSATZDATA", GetZiel());
   return true;
 }

@@ -24,10 +24,12 @@ Y_LStringW GetProtokollName(const Y_AtVKBelegArt& art) {  // empty: the kind ear
 
 bool Y_BelegVertreterUmsatzDatenErsteller::DoWork(IBeleg* beleg, const X_Int32& nachtrag) {
   const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr;
-  if (!vorgang || !YIsIntakt(*beleg, GetError())) return false;
-  const auto kopie = nachtrag.IsNull() ? Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, beleg)
-                                       : Y_VorgangManager::CreateBelegForNachtrag(vorgang, beleg, nachtrag.GetValue());
-  return kopie && kopie->Visit(*this);
+  return vorgang && YExport(*beleg, GetError(), [&] {
+           const auto kopie = nachtrag.IsNull()
+                                  ? Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, beleg)
+                                  : Y_VorgangManager::CreateBelegForNachtrag(vorgang, beleg, nachtrag.GetValue());
+           return kopie && kopie->Visit(*this);
+         });
 }
 
 bool Y_BelegVertreterUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
@@ -19,12 +20,13 @@ bool Y_BuchungsErsteller::DoWork(Y_VkVorgang* vorgang, const Y_ID& belegId, bool
 }
 
 bool Y_BuchungsErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
-  IBeleg* const beleg =
-      VisitVorgangBasis(vorgang, GetZiel()) ? vorgang->GetIntactBeleg(m_belegId, GetError()) : nullptr;
-  if (!beleg) return false;
-  if (!m_ohneLetztenNachtrag) return beleg->Visit(*this);
-  const auto kopie = Y_VorgangManager::CreateBelegOhneLetztenNachtrag(vorgang, beleg);
-  return kopie && kopie->Visit(*this);
+  IBeleg* const beleg = vorgang ? vorgang->GetIntactBeleg(m_belegId, GetError()) : nullptr;
+  return beleg && YExport(*beleg, GetError(), [&] {
+           if (!VisitVorgangBasis(vorgang, GetZiel())) return false;
+           if (!m_ohneLetztenNachtrag) return beleg->Visit(*this);
+           const auto kopie = Y_VorgangManager::CreateBelegOhneLetztenNachtrag(vorgang, beleg);
+           return kopie && kopie->Visit(*this);
+         });
 }
 
 // ---- The head

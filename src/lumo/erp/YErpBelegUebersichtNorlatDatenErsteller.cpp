@@ -77,13 +77,15 @@ const Y_ErpTabelle<Posten>& GetPositionen() {
 
 bool Y_ErpBelegUebersichtNorlatDatenErsteller::DoWork(IBeleg* beleg) {
   if (!beleg || !beleg->GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-  if (!YIsIntakt(*beleg, GetError()) || !Init(beleg)) return false;
-  bool ok = WriteTitleToExchangeItem();
-  ok &= WriteFormatInfoToExchangeItem(beleg, GetZiel());
-  ok &= WriteTableDefsToExchangeItem();
-  ok &= WriteBelegDataToExchangeItem(beleg);
-  ok &= WriteFreieFelderToExchangeItem(beleg);
-  ok &= VisitPosTab(beleg->GetPositionsDaten());
+  if (!Init(beleg)) return false;
+  const bool ok = YExport(*beleg, GetError(), [&] {
+    bool alle = WriteTitleToExchangeItem();
+    alle &= WriteFormatInfoToExchangeItem(beleg, GetZiel());
+    alle &= WriteTableDefsToExchangeItem();
+    alle &= WriteBelegDataToExchangeItem(beleg);
+    alle &= WriteFreieFelderToExchangeItem(beleg);
+    return VisitPosTab(beleg->GetPositionsDaten()) && alle;
+  });
   Y_YappfwModulHelper::LogXMLData(L"ErpBelegUebersichtNorlatDaten", L"LOG_ERPBELEGUEBERSICHTNORLATDATEN", GetZiel());
   return ok;
 }

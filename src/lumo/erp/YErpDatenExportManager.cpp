@@ -41,10 +41,13 @@ bool KopiereVorlage(const Y_FileName& vorlage, bool gepackt, const Y_FileName& z
 
 bool Y_ErpDatenExportManager::DoWork(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {
   if (!beleg || !settings.WithReCalc()) return ExportiereErpKalkulationsDaten(beleg, settings);
-  if (!YIsIntakt(*beleg, m_error)) return false;  // its copy would not tell
+  return YExport(*beleg, m_error, [&] { return KalkuliereUndExportiere(*beleg, settings); });
+}
+
+bool Y_ErpDatenExportManager::KalkuliereUndExportiere(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings) {
   Y_KalkSchema schema;
-  if (!GetKalkSchema(beleg, settings.GetKalkschema(), schema)) return Scheitere(L"ERF_ERR_KALKSCHEMA_MISSING", {});
-  const auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg->GetVorgang(), beleg);
+  if (!GetKalkSchema(&beleg, settings.GetKalkschema(), schema)) return Scheitere(L"ERF_ERR_KALKSCHEMA_MISSING", {});
+  const auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg.GetVorgang(), &beleg);
   if (!kopie) return Scheitere(s_keineDaten, {});
   const bool kalkuliert = kopie->ChangeKalkulationsSchemaTo(schema, m_thread);
   return ExportiereErpKalkulationsDaten(kopie.get(), settings) && kalkuliert;

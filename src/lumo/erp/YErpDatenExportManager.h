@@ -18,6 +18,7 @@ class Y_ErpDatenExportManager : public IObject {
                                 Y_Error& error);
 
  private:
+  bool KalkuliereUndExportiere(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings);
   bool WriteDatei(const Y_ExchangeItemClass& daten, const Y_FileName& ziel);
   bool Scheitere(const Y_LStringW& key, const Y_Error& gruende, const Y_StringParam_List& parameter = {});  // false
   void Melde(const Y_LStringW& key) const;

@@ -19,17 +19,18 @@ Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key);
 
 bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
   if (!beleg || !beleg->GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
-  if (!YIsIntakt(*beleg, GetError())) return false;
   m_beleg = beleg;
   m_objektPreise = beleg->GetObjektKalkulationSettings();
-  bool ok = WriteTitle();
-  ok &= WriteFormatInfo();
-  ok &= DefineDataContainers();
-  ok &= WriteLabelTable();
-  ok &= WriteGeschaeftsPartner(*beleg);
-  ok &= WriteAllgemeinTable(*beleg);
-  ok &= WriteKalkSchemaTable(beleg->GetKalkulationsSchema());
-  ok &= VisitPosTab(beleg->GetPositionsDaten());
+  const bool ok = YExport(*beleg, GetError(), [&] {
+    bool alle = WriteTitle();
+    alle &= WriteFormatInfo();
+    alle &= DefineDataContainers();
+    alle &= WriteLabelTable();
+    alle &= WriteGeschaeftsPartner(*beleg);
+    alle &= WriteAllgemeinTable(*beleg);
+    alle &= WriteKalkSchemaTable(beleg->GetKalkulationsSchema());
+    return VisitPosTab(beleg->GetPositionsDaten()) && alle;
+  });
   Y_YappfwModulHelper::LogXMLData(L"ErpKalkulationsDaten", L"LOG_ERPKALKULATIONSDATEN", GetZiel());
   return ok;
 }

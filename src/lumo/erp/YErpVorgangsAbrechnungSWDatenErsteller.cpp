@@ -12,6 +12,7 @@
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
@@ -93,6 +94,7 @@ auto Y_ErpVorgangsAbrechnungSWDatenErsteller::GetPartnerTabelle() -> const Y_Erp
 bool Y_ErpVorgangsAbrechnungSWDatenErsteller::DoWork(Y_VkVorgang* vorgang) {
   if (!vorgang) return false;
   m_vorgang = vorgang;
+  const Y_AnswerScope antworten;
   bool ok = WriteTitleToExchangeItem();
   ok &= WriteFormatInfoToExchangeItem(vorgang, GetZiel());
   ok &= WriteTableDefsToExchangeItem();
@@ -101,7 +103,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::DoWork(Y_VkVorgang* vorgang) {
   ok &= WriteFreieFelderToExchangeItem(vorgang);
   ok &= VisitVorgang(vorgang);
   Y_YappfwModulHelper::LogXMLData(L"ErpVorgangsAbrechnungSWDaten", L"LOG_ERPVORGANGSABRECHNUNGSWDATEN", GetZiel());
-  return ok;
+  return antworten.AreComplete(GetError()) && ok;
 }
 
 // ---- The process

@@ -44,8 +44,8 @@ void Basis::ReportPositionProgress(const IPosTabEntry& position) {
 }
 
 bool Basis::VisitAndLog(IBeleg& beleg, IBelegVisitor& visitor, const Y_LStringW& logName, const Y_LStringW& logKey) {
-  if (HasToAbort() || !YIsIntakt(beleg, GetError())) return false;
-  const bool ok = beleg.Visit(visitor);
+  if (HasToAbort()) return false;
+  const bool ok = YExport(beleg, GetError(), [&] { return beleg.Visit(visitor); });
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(logName, logKey, GetZiel());
   return ok;

@@ -3,6 +3,7 @@
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/gaeb/YGaebBieter.h"
 #include "lumo/gaeb/YLvTabGaebX84DatenErsteller.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YXMLDOM.h"
@@ -53,9 +54,11 @@ Ersteller::Y_BelegGaebX84DatenErsteller(IWorkerThread* thread) : Y_GaebX84DatenE
 bool Ersteller::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   if (!beleg || !GetZiel() || HasToAbort()) return false;
   m_settings = settings;
-  bool ok = InitWaehrung(&beleg->GetWaehrung(s_ansicht)) &&
-            InitFormatServer(beleg->GetRegschema(s_ansicht), beleg->GetIsoSprachCode(s_ansicht));
-  ok &= beleg->Visit(*this);
+  const bool ok = YExport(*beleg, GetError(), [&] {
+    const bool begonnen = InitWaehrung(&beleg->GetWaehrung(s_ansicht)) &&
+                          InitFormatServer(beleg->GetRegschema(s_ansicht), beleg->GetIsoSprachCode(s_ansicht));
+    return beleg->Visit(*this) && begonnen;
+  });
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(L"GAEB X84 Export", L"LOG_GAEBX84_EXPORT_DATA", GetZiel());
   return ok;

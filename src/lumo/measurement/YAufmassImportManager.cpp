@@ -2,11 +2,12 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/calc/YBelegAufmass.h"
 
 bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings& settings) {
-  if (!beleg) return false;
+  if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
   Melde(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
   return Importiere(
       beleg->GetVorgang(), settings,

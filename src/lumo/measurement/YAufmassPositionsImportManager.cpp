@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/calc/YBelegAufmass.h"
@@ -10,7 +11,7 @@
 
 bool Y_AufmassPositionsImportManager::DoWork(Y_PosTab* posTab, const Y_AufmassImportSettings& settings) {
   const IBeleg* const beleg = posTab ? posTab->GetOwner() : nullptr;
-  if (!beleg) return false;
+  if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
   Melde(L"LUMO_CREATE_POS_FROM_XML");
   return Importiere(
       beleg->GetVorgang(), settings,

@@ -4,6 +4,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/measurement/YPosTabAufmassDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -28,7 +29,7 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
   m_settings = settings;
   if (settings.GetLanguage().IsEmpty()) m_settings.SetLanguage(beleg->GetMandantenIsoSprachCode());
   if (settings.GetLangtextFormat().IsEmpty()) m_settings.SetLangtextFormat(Y_AtLangtextExportFormat::String());
-  const bool ok = beleg->Visit(*this);
+  const bool ok = YExport(*beleg, GetError(), [&] { return beleg->Visit(*this); });
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(L"Aufmassdata", L"LOG_AUFMASSDATA", m_root);
   return ok;

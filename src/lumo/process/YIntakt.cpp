@@ -1,7 +1,19 @@
 #include "lumo/process/YIntakt.h"
 
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
+#include "platform/core/YAnswerScope.h"
+#include "platform/core/YErrorHandler.h"
+
+namespace {
+// One that was deleted is missing, not damaged.
+bool IsBezugIntakt(const Y_VkVorgang& vorgang, const X_Id& bezug, Y_Error& error) {
+  Y_Error gruende;
+  return bezug.IsNull() || vorgang.GetIntactBeleg(bezug.ToKid(), gruende) || !vorgang.GetShortBelegRef(bezug.ToKid()) ||
+         YFail(error, gruende);
+}
+}  // namespace
 
 bool YIsIntakt(const IBeleg& beleg, Y_Error& error) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
@@ -11,7 +23,8 @@ bool YIsIntakt(const IBeleg& beleg, Y_Error& error) {
     const bool gemeint = ref->GetKid() == beleg.GetKid() || (ref->IsDamaged() && ref->GetObj(vorgang) == &beleg);
     if (gemeint && !vorgang->GetIntactBeleg(ref->GetKid(), error)) return false;
   }
-  return true;
+  const Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung();
+  return !abschlag || !abschlag->IsPosModeSet() || IsBezugIntakt(*vorgang, beleg.GetReferenzBelegId(), error);
 }
 
 bool YIsIntakt(const IBeleg& beleg) {
@@ -23,8 +36,13 @@ bool YIsIntakt(const IBeleg& beleg) {
 
 bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  const auto isIntakt = [&](const X_Id& bezug) {
-    return bezug.IsNull() || !vorgang->GetBeleg(bezug.ToKid()) || vorgang->GetIntactBeleg(bezug.ToKid(), error);
-  };
-  return !vorgang || (isIntakt(beleg.GetReferenzBelegId()) && isIntakt(beleg.GetVorgaengerBelegId()));
+  return !vorgang || (IsBezugIntakt(*vorgang, beleg.GetReferenzBelegId(), error) &&
+                      IsBezugIntakt(*vorgang, beleg.GetVorgaengerBelegId(), error));
+}
+
+bool YExport(const IBeleg& beleg, Y_Error& error, const std::function<bool()>& work) {
+  if (!YIsIntakt(beleg, error)) return false;
+  const Y_AnswerScope answers;
+  const bool done = work();
+  return answers.AreComplete(error) && done;
 }

@@ -6,6 +6,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/transfer/YPosTabTransferDatenErsteller.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -54,7 +55,7 @@ Self::Y_BelegTransferDatenErsteller(Class* root, IWorkerThread* thread) : Y_Tran
 bool Self::DoWork(Y_OutTransferBeleg* beleg, const Y_TransferBelegExportSettings& settings) {
   if (!beleg || !m_root || HasToAbort()) return false;
   m_settings = settings;
-  const bool ok = beleg->Visit(*this);
+  const bool ok = YExport(*beleg, m_error, [&] { return beleg->Visit(*this); });
   if (HasToAbort()) return false;
   Y_YappfwModulHelper::LogXMLData(L"Transferdata", L"LOG_TRANSFERDATA", m_root);
   return ok;

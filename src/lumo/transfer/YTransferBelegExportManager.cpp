@@ -3,7 +3,6 @@
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YGuarded.h"
-#include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/transfer/YBelegTransferDatenErsteller.h"
 #include "platform/calc/YModulHelper.h"
@@ -14,7 +13,7 @@ bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferB
   ReportPhase(L"DATENZUSAMMMENSTELLEN");
   Y_ExchangeItemClass root(beleg->GetEmpfaengerKlassenName());
   Y_BelegTransferDatenErsteller ersteller(&root, m_thread);
-  if (!YIsIntakt(*beleg, ersteller.GetError()) || !ersteller.DoWork(beleg, settings))
+  if (!ersteller.DoWork(beleg, settings))
     return Fehler(L"ERF_ERR_BELEG_CREATE_TRANSFERDATEN_KEY", ersteller.GetError());
 
   Y_Error gruende;

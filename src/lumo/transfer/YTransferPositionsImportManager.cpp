@@ -5,6 +5,7 @@
 #include "lumo/import/YPosTabGutmannDatenPruefer.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "lumo/transfer/YPosTabTransferDatenEinleser.h"
 #include "lumo/transfer/YPosTabTransferDatenPruefer.h"
@@ -13,7 +14,7 @@
 using Self = Y_TransferPositionsImportManager;
 
 bool Self::DoWork(const Y_TransferBelegImportSettings& vorgaben) {
-  if (!m_beleg) return false;
+  if (!m_beleg || !YIsIntakt(*m_beleg, m_error)) return false;
   AktualisiereStdData();  // reports what fails; the data then stay as they were
   ReportPhase(L"PROCESS_BELEG_IMPORTIERE_POSITIONEN");
   return Importiere(vorgaben.GetDatei(), Y_BelegTransferHelper::ReadTransferBelegDataShortFileHeader,

@@ -6,12 +6,11 @@
 class Y_UnicodeTextFile {
  public:
   enum AT_Mode { Read = 257, Write = 1026 };  // Write replaces an existing file
-  ~Y_UnicodeTextFile() { Close(); }
   bool Open(const Y_FileName& file, AT_Mode mode, Y_Error& error);
   bool ReadLine(Y_LStringW& line);  // false at the end
   bool WriteLine(const Y_LStringW& line);
   void ToBof() { m_pos = 0; }  // back to the first line
-  bool Close();                // false when something could not be written; the destructor closes too
+  bool Close();                // false when something could not be written. Without it the old file stays.
 
  private:
   std::string m_text;  // of a file that is read

@@ -14,13 +14,19 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YShortBelegListe.h"
+#include "lumo/einvoice/YBelegERechnungDeuDatenErsteller.h"
+#include "lumo/einvoice/YBelegERechnungItaDatenErsteller.h"
 #include "lumo/erp/YBelegFibuDatenErsteller.h"
 #include "lumo/erp/YBelegStatistikObjectErsteller.h"
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/erp/YErpKalkulationsDatenErsteller.h"
 #include "lumo/evaluation/YBelegAuswertDatenErsteller.h"
+#include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
+#include "lumo/measurement/YAufmassImportManager.h"
+#include "lumo/measurement/YBelegAufmassDatenErsteller.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YVKVorgangFactory.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
@@ -296,21 +302,68 @@ TEST_F(Speichern, AKilledProgramLeavesOneWholeState) {
   }
 }
 
+// What the creators of data for other systems say to the document, each by its name; "": the data were made.
+std::map<std::string, std::string> Exportiere(Benutzer& benutzer, const Y_ID& kid) {
+  IBeleg& beleg = *benutzer.vorgang->GetBeleg(kid);
+  std::map<std::string, std::string> antworten;
+  Y_ExchangeItemClass daten(L"daten");
+  const auto frage = [&](auto&& ersteller, const auto&... argumente) {
+    const bool gemacht = ersteller.DoWork(&beleg, argumente...);
+    std::string& antwort = antworten[ersteller.ClassName().ToUtf8()];
+    if (!gemacht) antwort = "refused: " + ersteller.GetError().ToString().ToUtf8();
+  };
+  const auto text = Y_AtLangtextExportFormat::String();
+  const auto bild = Y_AtPictureExportFormat::Binaer();
+  frage(Y_BelegFibuDatenErsteller(nullptr), false, false);
+  frage(Y_BelegVertreterUmsatzDatenErsteller(&daten), X_Int32());
+  frage(Y_BelegStatistikObjectErsteller(0, Y_AtUmlageArt::UmlageOhne(), nullptr), Y_String_Set());
+  frage(Y_ErpKalkulationsDatenErsteller(nullptr, &daten));
+  frage(Y_BelegCrmDatenErsteller(nullptr), text, bild);
+  frage(Y_BelegAuswertDatenErsteller(nullptr), text, bild);
+  frage(Y_BelegERechnungDeuDatenErsteller(&benutzer.workSpace, daten, nullptr), Y_LumoAnsicht::Gp(), text, bild,
+        X_Blob());
+  frage(Y_BelegERechnungItaDatenErsteller(&benutzer.workSpace, daten, nullptr), Y_LumoAnsicht::Gp(), text, bild,
+        X_Blob());
+  frage(Y_BelegGaebX84DatenErsteller(&daten, nullptr), Y_GaebX84ExportSettings());
+  frage(Y_BelegAufmassDatenErsteller(&benutzer.workSpace, &daten, nullptr), Y_AufmassExportSettings());
+  return antworten;
+}
+
 TEST_F(Speichern, ADamagedDocumentNeverReachesTheBooksOrAnotherSystem) {
   ChangeRecord(erster, [](std::string& bytes) { bytes.resize(bytes.size() / 2); });
   Benutzer benutzer = Oeffne();
-  IBeleg* const beschaedigt = benutzer.vorgang->GetBeleg(erster);
-  const auto verweigert = [&](auto&& ersteller, const auto&... argumente) {
-    return !ersteller.DoWork(beschaedigt, argumente...) && !ersteller.GetError().IsEmpty() &&
-           ersteller.GetError().ErrorItemListe().front().GetKey() == L"ERF_ERR_BELEGDATA_CORRUPT";
-  };
-  Y_ExchangeItemClass daten(L"daten");
-  EXPECT_TRUE(verweigert(Y_BelegFibuDatenErsteller(nullptr), false, false));
-  EXPECT_TRUE(verweigert(Y_BelegVertreterUmsatzDatenErsteller(&daten), X_Int32()));
-  EXPECT_TRUE(verweigert(Y_BelegStatistikObjectErsteller(0, Y_AtUmlageArt::UmlageOhne(), nullptr), Y_String_Set()));
-  EXPECT_TRUE(verweigert(Y_ErpKalkulationsDatenErsteller(nullptr, &daten)));
-  EXPECT_TRUE(verweigert(Y_BelegCrmDatenErsteller(nullptr), Y_AtLangtextExportFormat(), Y_AtPictureExportFormat()));
-  EXPECT_TRUE(verweigert(Y_BelegAuswertDatenErsteller(nullptr), Y_AtLangtextExportFormat(), Y_AtPictureExportFormat()));
+  IBeleg& beschaedigt = *benutzer.vorgang->GetBeleg(erster);
+  for (const auto& [ersteller, antwort] : Exportiere(benutzer, erster))
+    EXPECT_EQ(antwort.find("refused: ERF_ERR_BELEGDATA_CORRUPT"), 0u) << ersteller << " " << antwort;
+
+  // Nor does it take anything in: it could not be saved with it.
+  Y_AufmassImportManager aufmass(&benutzer.workSpace, nullptr);
+  EXPECT_FALSE(aufmass.DoWork(&beschaedigt, {}));
+  EXPECT_EQ(aufmass.GetError().ErrorItemListe().front().GetKey(), L"ERF_ERR_BELEGDATA_CORRUPT");
+  errors.Clear();
+  EXPECT_FALSE(beschaedigt.KopiereAllePositionenAusVorgBeleg(benutzer.vorgang->GetBeleg(zweiter), {}));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEGDATA_CORRUPT"));
+}
+
+TEST_F(Speichern, NothingLeavesTheHouseWithoutTheNumberOfItsCustomer) {
+  SetAntwort(L"partysvc", L"$GpMerkmaleForLumo");
+  auto& neue = Neu<Y_Rechnung>();
+  AddPosition(neue, 1, 100);
+  const Y_ID rechnung = neue.GetKid();
+  Speichere();
+  for (const bool erreichbar : {true, false}) {
+    if (!erreichbar)
+      services.Set(L"partysvc", L"$trv_fill_objinfo", [](const auto&, Y_ServiceResult&, Y_Error& error) {
+        return YFail(error, L"STD_ERROR", {L"Das Modul antwortet nicht."});
+      });
+    Benutzer benutzer = Oeffne();
+    for (const auto& [ersteller, antwort] : Exportiere(benutzer, rechnung)) {
+      const bool schreibtNichts =
+          ersteller.find("Gaeb") != ersteller.npos || ersteller.find("Aufmass") != ersteller.npos;
+      EXPECT_EQ(antwort, erreichbar || schreibtNichts ? "" : "refused: STD_ERROR") << ersteller;
+    }
+    EXPECT_EQ(Exportiere(benutzer, zweiter).at("Y_BelegAufmassDatenErsteller").empty(), erreichbar);
+  }
 }
 
 TEST_F(Speichern, ADamagedDocumentIsNamedAndNeverWrittenOrHandedOn) {

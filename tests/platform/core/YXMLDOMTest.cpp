@@ -156,6 +156,8 @@ TEST(YUnicodeTextFileTest, ReplacesTheFileAtClose) {
   Y_UnicodeTextFile file;
   Y_Error error;
   EXPECT_FALSE(file.WriteLine(L"x"));
+  EXPECT_TRUE(Y_UnicodeTextFile().Open(target, Y_UnicodeTextFile::Write, error));  // and given up
+  EXPECT_EQ(folder.Read("a.csv"), "old");
   ASSERT_TRUE(file.Open(target, Y_UnicodeTextFile::Write, error));
   EXPECT_TRUE(file.WriteLine(L"ä;1"));
   EXPECT_EQ(folder.Read("a.csv"), "old");
