@@ -149,6 +149,10 @@ class BuecherWalk : public TestUebernahme, public testing::WithParamInterface<un
     zubehoer.SetStueck(1 + Bis(2));
     zubehoer.SetPreisDarstellung(
         Eines({Darst::Verrechnet(), Darst::EinzelPreis(), Darst::Verborgen(), Darst::Unterdrueckt()}).Get());
+    if (Bis(5) == 0) {
+      fenster.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+      if (zubehoer.IsVerrechnet()) zubehoer.ResetPosArt();  // its price still stands in the line of the window
+    }
     if (zubehoer.GetArtikelNr() == L"BANK" || Bis(2)) return;  // a sum of broken quantities rounds once, its parts each
     auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), fenster.GetPosTab());
     Verlange(summe->SetRefZubehoerTo(&zubehoer) && fenster.GetPosTab()->AddTail(std::move(summe)), "a sum of them");

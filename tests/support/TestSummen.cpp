@@ -1,7 +1,10 @@
 #include "support/TestSummen.h"
 
+#include "../../examples/host/Artikel.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "platform/appfw/YViewContainer.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 
 std::string Text(Y_Currency betrag) { return betrag.ToString(L'.', 2).ToUtf8(); }
 
@@ -39,6 +42,19 @@ IPositionEntry& TestSummen::Add(const Posten& posten) {
   Verlange(Positionen().UpdateAt(Positionen().GetLastPos(), &position) && beleg->AktualisiereAlles(),
            "changing a position");
   return position;
+}
+
+IZubehoerEntry& TestSummen::AddZubehoer(IPositionEntry& position, double preis) {
+  auto neu = std::make_unique<Y_FreeZubehoerEntry>(Y_KidFactory::GetNewKid(), &position);
+  IZubehoerEntry& zubehoer = *neu;
+  Y_ErrorLog log;
+  bool changed = false;
+  Verlange(zubehoer.SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Sonderteil), log) &&
+               zubehoer.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(Mandant, Betrag(preis), changed) &&
+               position.AppendZubehoer(std::move(neu)),
+           "an accessory");
+  zubehoer.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  return zubehoer;
 }
 
 void TestSummen::Setze(std::unique_ptr<ISumTabEntry> zeile) {

@@ -31,6 +31,7 @@ class TestSummen : public testing::Test, public TestVorgang {
   Y_SumTab& Summen() const { return *beleg->GetSummenDaten(); }
 
   IPositionEntry& Add(const Posten& posten);
+  IZubehoerEntry& AddZubehoer(IPositionEntry& position, double preis);  // with a line of its own
   template <class Zeile>
   Zeile& Add(const std::function<bool(Zeile&)>& fuelle) {
     auto neue = std::make_unique<Zeile>(Y_KidFactory::GetNewKid(), &Summen());

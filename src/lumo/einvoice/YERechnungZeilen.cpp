@@ -67,7 +67,7 @@ bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
   if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
   if (entry.IsPosition()) BeginnePosition(entry);
-  const bool ok = entry.IsAlternativ() || entry.IsBedarf() || AddLineOf(entry, kind);  // the totals leave those out
+  const bool ok = !YZaehlt(entry) || AddLineOf(entry, kind);
   return (kind == SumFolgeZubehoerEntry || VisitChildren(entry, GetErsteller().GetError())) && ok;
 }
 

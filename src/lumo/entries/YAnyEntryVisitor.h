@@ -26,6 +26,9 @@ class Y_AnyEntryVisitor : public IPosTabEntryVisitor, public Y_EntryKinds {
   Y_POSTABENTRY_KINDS(Y_VISIT)
 #undef Y_VISIT
 
+  // All directly below an entry: its extensions and accessories, or the parts of an accessory
+  static std::vector<IPosTabEntry*> GetChildren(IPosTabEntry& entry);
+
  protected:
   virtual bool VisitEntry(IPosTabEntry& entry, Kinds kind) = 0;
 
@@ -36,5 +39,4 @@ class Y_AnyEntryVisitor : public IPosTabEntryVisitor, public Y_EntryKinds {
   // These go on after a failure. The children are those that the entry had at the beginning; each may remove itself.
   bool VisitAllPositions(const Y_PosTab* posTab);
   bool VisitAllChildren(IPosTabEntry& entry);
-  static std::vector<IPosTabEntry*> GetChildren(IPosTabEntry& entry);
 };

@@ -93,8 +93,7 @@ bool Y_PosTabStatistikObjectErsteller::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabStatistikObjectErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported))
     return true;
-  const bool zaehlt = kind == FreePositionEntry || !(entry.IsAlternativ() || entry.IsBedarf());
-  const bool gefuellt = !zaehlt || FillPositionsStatistik(entry, m_liste.emplace_back(entry.GetKid()));
+  const bool gefuellt = !YZaehlt(entry) || FillPositionsStatistik(entry, m_liste.emplace_back(entry.GetKid()));
   return (!(kind & Parents) || VisitChildren(entry, GetError())) && gefuellt;
 }
 

@@ -96,8 +96,7 @@ bool Y_ZuAbschlagVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry) && !ueberSummen) return true;
   const bool summiert = ueberSummen && kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();
-  if (kind == FreePositionEntry || !(summiert || entry.IsAlternativ() || entry.IsBedarf()))
-    m_positionen.AddTail(KopiereAllein(entry));
+  if (!summiert && YZaehlt(entry)) m_positionen.AddTail(KopiereAllein(entry));
   return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
 }
 
@@ -157,33 +156,18 @@ bool Y_ZuAbschlagVerrechner::VerrechneZuAbschlagNachMwst(const Y_ZuAbschlagNachM
 
 bool Y_ZuAbschlagVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& positionen, const Y_SumTabEntryListe& zeilen,
                                              Y_Currency betrag) {
+  Y_PosTabPreisVerrechner verrechner(m_ansicht, GetPosTab());
   Y_Currency fuerPositionen = positionen.IsEmpty() ? Y_Currency() : betrag, rest;
   if (positionen.IsEmpty() && zeilen.IsEmpty()) rest = betrag;
   if (!positionen.IsEmpty() && !zeilen.IsEmpty()) {
-    const auto gewicht = BerechneGesamtSumme(positionen);
-    if (!gewicht) return false;
     Y_ZielwertController teile(GetWaehrung());
-    teile.assign({*gewicht, BerechneGesamtSumme(zeilen)});
+    teile.assign({verrechner.BerechneGesamtSumme(positionen), BerechneGesamtSumme(zeilen)});
     if (!teile.VerteileBetrag(betrag)) return YFail(GetError(), teile.GetError());
     fuerPositionen = teile.front();
   }
-  Y_PosTabPreisVerrechner verrechner(m_ansicht, GetPosTab());
   if (!verrechner.VerrechneBetrag(positionen, fuerPositionen, rest)) return YFail(GetError(), verrechner.GetError());
   m_nichtVerrechnet += rest.Abs();
   return VerrechneNetto({m_ansicht, GetSumTab()}, m_ansicht, zeilen, betrag - fuerPositionen);
-}
-
-std::optional<Y_Currency> Y_ZuAbschlagVerrechner::BerechneGesamtSumme(const Y_PosTabEntryListe& positionen) {
-  Y_Currency summe;
-  for (IPosTabEntry* const entry : positionen) {
-    const auto preis = entry->CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default());
-    if (!preis) {
-      GetError().AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry->GetKurzBez()});
-      return {};
-    }
-    summe += preis->GetGesamtPreis() * YStueckImBeleg(entry->GetOwner());
-  }
-  return summe;
 }
 
 Y_Currency Y_ZuAbschlagVerrechner::BerechneGesamtSumme(const Y_SumTabEntryListe& zeilen) const {

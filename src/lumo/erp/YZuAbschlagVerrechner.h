@@ -35,7 +35,6 @@ class Y_ZuAbschlagVerrechner : public Y_StatistikObjectErsteller,
   bool VerrechneZuAbschlagVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile);
   bool VerrechneZuAbschlagNachMwst(const Y_ZuAbschlagNachMwstEntry& zeile);
   bool VerrechneBetrag(const Y_PosTabEntryListe& positionen, const Y_SumTabEntryListe& zeilen, Y_Currency betrag);
-  std::optional<Y_Currency> BerechneGesamtSumme(const Y_PosTabEntryListe& positionen);  // none: see the error
   Y_Currency BerechneGesamtSumme(const Y_SumTabEntryListe& zeilen) const;
   bool UebernehmeVerrechnung();
   const Y_Waehrung* GetWaehrung() const;

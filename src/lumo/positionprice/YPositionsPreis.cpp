@@ -75,9 +75,6 @@ bool Y_PositionsPreis::AktualisiereZuschlagPreisDaten(IPosExtensionEntry& extens
 
 // ---- Typed prices
 
-bool Y_PositionsPreis::ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
-  return AenderePreis(Umfang::Artikel, preis, changed, false);  // rounding a document tries it on every position
-}
 bool Y_PositionsPreis::ChangeStueckPreisTo(const Y_Currency& preis, bool& changed) {
   return AenderePreis(Umfang::Verrechnete, preis, changed);
 }

@@ -61,9 +61,8 @@ class Y_PositionsPreis final : public Y_PreisAufbau {
 #undef Y_ANTEIL
 #undef Y_IM_BEREICH
 
-  // ---- Changes. The first leaves all entries below alone and refuses without a message; the second scales the settled
-  // ones; the third those shown separately too, unless the user says no.
-  bool ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed);
+  // ---- Changes. The first scales the settled entries below, the second those shown separately too, unless the user
+  // says no.
   bool ChangeStueckPreisTo(const Y_Currency& preis, bool& changed);
   bool ChangeEinzelPreisTo(const Y_Currency& preis, bool& changed, bool ohneFrage);
   // The surcharge factors that use the discount of the window follow.

@@ -20,6 +20,10 @@ class Y_PreisAufbau : public Y_PosTabEntryPreis {
   X_Double GetMietProzent() const final;
   std::span<const Y_PreisAnteil> GetAnteile() const;  // up to date
 
+  // That of the own article alone; refused without a message where it cannot take one
+  bool ChangeArtikelStueckPreisTo(const Y_Currency& preis, bool& changed) {
+    return AenderePreis(Umfang::Artikel, preis, changed, false);
+  }
   bool ChangeGesamtPreisTo(double preis, bool flag) final;  // as near as a rounded unit price comes; no question
   bool ChangeGesamtPreisByFaktor(double faktor, bool flag) final;
 

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YPosTabPreisVerrechner.h"
 #include "lumo/settlement/YPreisArten.h"
 #include "lumo/settlement/YSumTabPreisVerrechner.h"
@@ -61,7 +62,7 @@ bool Y_BelegPreisVerrechner::VerrechneBetrag(IBeleg* beleg, const Y_Currency& be
   if (!positionen) return false;
   Y_PosTabEntryListe standard;
   for (IPosTabEntry* const position : *positionen)
-    if (!position->IsAlternativ() && !position->IsBedarf() && !position->IsNachtrag()) standard.AddTail(position);
+    if (YZaehlt(*position) && !position->IsNachtrag()) standard.AddTail(position);
   return VerrechneIn(*beleg, standard, betrag, nullptr) && Y_PosTabSummenAktualisierer(posTab).DoWork();
 }
 
@@ -83,12 +84,12 @@ bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTab
   return posTab->AktualisiereAlles();
 }
 
-// Entries on demand count in no sum: their share of an amount would be lost to the customer.
 bool Y_BelegPreisVerrechner::NimmtAmRabattTeil(const IPosTabEntry& entry) const {
   if (!entry.IsKundenRabattFaehig() || entry.IsUnterdrueckt() || entry.IsVerborgen() || entry.IsSummiertesZubehoer())
     return false;
-  if (entry.IsBedarf() && m_settings.UseAbsolutMode()) return false;
-  return !entry.IsAlternativ() || m_settings.WithAlternativen();
+  const IPosTabEntry* const option = YOptionVon(entry);
+  if (!option) return true;
+  return option->IsBedarf() ? m_settings.UsePercentageMode() : m_settings.WithAlternativen();
 }
 
 bool Y_BelegPreisVerrechner::VerrechneIn(IBeleg& beleg, const Y_PosTabEntryListe& entries, Y_Currency betrag,

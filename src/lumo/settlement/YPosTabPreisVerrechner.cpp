@@ -1,17 +1,38 @@
 #include "lumo/settlement/YPosTabPreisVerrechner.h"
 
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryBasis.h"
 #include "lumo/postab/YStueckzahl.h"
-#include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/prices/YPreisAufbau.h"
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/trade/YProzent.h"
 
-struct Y_PosTabPreisVerrechner::Posten {
-  std::unique_ptr<Y_PosTabEntryPreis> preis;
-  int faktor = 1;  // the pieces of all entries above it
+namespace {
+// Of all pieces of an entry and of those below it, as far as they count
+Y_Currency GetGezaehltenPreis(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
+  Y_Currency preis = YZaehlt(entry) ? entry.GetEigenAnteilEinzelPreis(ansicht) : Y_Currency();
+  for (IPosTabEntry* const kind : Y_AnyEntryVisitor::GetChildren(entry))
+    if (!kind->IsSummiertesZubehoer()) preis += GetGezaehltenPreis(*kind, ansicht);
+  return preis * entry.GetStueck();
+}
+}  // namespace
 
-  Y_Currency GetGesamt() const { return preis->GetGesamtPreis(); }
+struct Y_PosTabPreisVerrechner::Posten {
+  IPosTabEntry& entry;
+  const Y_LumoAnsicht ansicht;
+  std::unique_ptr<Y_PreisAufbau> preis;
+  int faktor = YStueckImBeleg(entry.GetOwner());  // the pieces of all entries above it
+
+  Y_Currency GetGesamt() const { return GetGezaehltenPreis(entry, ansicht); }
   Y_Currency GetBeitrag() const { return GetGesamt() * faktor; }
+
+  // By the price of its own article: with its total price the options below it would change too.
+  bool ChangeBeitragBy(Y_Currency betrag) const {
+    const int stueck = entry.GetStueck() * (faktor ? faktor : 1);
+    bool changed = false;
+    return stueck && preis->ChangeArtikelStueckPreisTo(preis->GetArtikelStueckPreis() + betrag / stueck, changed);
+  }
 };
 
 struct Y_PosTabPreisVerrechner::Summen {
@@ -25,13 +46,17 @@ Y_PosTabPreisVerrechner::Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_
 Y_Currency Y_PosTabPreisVerrechner::Runde(double betrag) const { return Y_Preis(betrag, m_waehrung); }
 
 auto Y_PosTabPreisVerrechner::Oeffne(IPosTabEntry& entry) -> std::optional<Posten> {
-  Posten posten{entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default())};
-  if (!posten.preis) {
-    m_error.AddTailErrKey(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
-    return {};
-  }
-  posten.faktor = YStueckImBeleg(entry.GetOwner());
-  return posten;
+  auto preis = YAlsBearbeiter<Y_PreisAufbau>(entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::Default()));
+  if (preis) return Posten{entry, m_ansicht, std::move(preis)};
+  YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
+  return {};
+}
+
+Y_Currency Y_PosTabPreisVerrechner::BerechneGesamtSumme(const Y_PosTabEntryListe& entries) const {
+  Y_Currency summe;
+  for (IPosTabEntry* const entry : entries)
+    summe += GetGezaehltenPreis(*entry, m_ansicht) * YStueckImBeleg(entry->GetOwner());
+  return summe;
 }
 
 auto Y_PosTabPreisVerrechner::Summiere(const Y_PosTabEntryListe& entries) -> std::optional<Summen> {
@@ -62,12 +87,15 @@ bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries,
     if (!posten) return false;
     const Y_Currency beitrag = posten->GetBeitrag();
     if (vorher->absolut.IsZero()) {
-      const Y_Currency anteil = Runde(betrag.ToDouble() / entries.Anzahl());
-      if (!posten->preis->ChangeGesamtPreisTo(anteil.ToDouble() / std::max(posten->faktor, 1), false)) return false;
+      if (!posten->ChangeBeitragBy(Runde(betrag.ToDouble() / entries.Anzahl())))
+        return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
     } else if (!beitrag.IsZero()) {
       const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / vorher->absolut.ToDouble()));
       if (!posten->preis->ChangeGesamtPreisByFaktor((beitrag + anteil).ToDouble() / beitrag.ToDouble(), false))
         return false;
+    } else if (YOptionVon(*entry)) {  // it stays as dear as the others, and takes nothing of the amount
+      const double faktor = 1 + betrag.ToDouble() / vorher->absolut.ToDouble();
+      if (!posten->preis->ChangeGesamtPreisByFaktor(faktor, false)) return false;
     }
   }
   return AdaptZielwert(entries, vorher->summe + betrag, rest);
@@ -79,13 +107,10 @@ bool Y_PosTabPreisVerrechner::AdaptZielwert(const Y_PosTabEntryListe& entries, Y
   const Y_Currency zuViel = summen->summe - ziel;
   if (zuViel.IsZero()) return true;
   const auto posten = summen->fuerRest ? Oeffne(*summen->fuerRest) : std::nullopt;
-  if (!posten || posten->GetGesamt().Abs() <= zuViel.Abs()) {
-    rest = zuViel.Abs();
-    return true;
-  }
+  rest = zuViel.Abs();
+  if (!posten || posten->GetGesamt().Abs() <= rest) return true;
   const Y_Currency soll = posten->GetBeitrag() - zuViel;
-  if (!posten->preis->ChangeGesamtPreisTo(soll.ToDouble() / posten->faktor, false)) return false;
-  rest = (soll - posten->GetBeitrag()).Abs();
+  if (posten->ChangeBeitragBy(-zuViel)) rest = (soll - posten->GetBeitrag()).Abs();
   return true;
 }
 

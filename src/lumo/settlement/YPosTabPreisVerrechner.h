@@ -7,15 +7,18 @@
 #include "platform/core/YError.h"
 
 // Changes the prices of entries so that their sum changes by an amount or a percentage. An entry counts with all
-// pieces of the entries above it. False: see GetError; the entries before the one that failed stay changed.
+// pieces of the entries above it, and with what counts of those below it. False: see GetError; the entries before the
+// one that failed stay changed.
 class Y_PosTabPreisVerrechner {
  public:
   Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_PosTab* posTab);  // the table gives the currency; may be null
   Y_PosTabPreisVerrechner(const Y_PosTabPreisVerrechner&) = delete;
   Y_Error& GetError() { return m_error; }
 
-  // By the size of their totals, or evenly when all are zero. What rounding leaves goes to the entry with the fewest
-  // pieces; rest is the size of what that cannot take.
+  Y_Currency BerechneGesamtSumme(const Y_PosTabEntryListe& entries) const;
+
+  // By the size of their totals, or evenly when all are zero. Options follow in proportion. What rounding leaves goes
+  // to the entry with the fewest pieces; rest is the size of what that cannot take.
   bool VerrechneBetrag(const Y_PosTabEntryListe& entries, const Y_Currency& betrag, Y_Currency& rest);
   // Scales the basic prices; rest is what their sum lacks.
   bool VerrechneAnteil(const Y_PosTabEntryListe& entries, const Y_Prozent& prozent, Y_Currency& rest);

@@ -117,15 +117,13 @@ void Y_BuchungsSummenErsteller<Liste>::SetMwstKeys(Y_SummenBasisListEntry& summe
 
 // ---- Entries
 
-// The children of an entry that does not count decide for themselves.
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
   if (kind == KonstruktionsVarEntry) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   if (!YPositionVon(entry)) return false;
   const bool summiert = (kind & (AnyZubehoer | AnyStueckListe | SumFolgeZubehoerEntry)) && entry.IsSummiertesZubehoer();
-  if (kind == FreePositionEntry || !(summiert || entry.IsAlternativ() || entry.IsBedarf()))
-    FillEntrySummenListEntry(entry);
+  if (!summiert && YZaehlt(entry)) FillEntrySummenListEntry(entry);
   return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
 }
 

@@ -4,6 +4,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "platform/trade/IMandant.h"
@@ -25,14 +26,12 @@ bool Y_PosTabSummenErsteller::Init(IBeleg* beleg) {
   return true;
 }
 
-// The children of an entry that does not count decide for themselves.
 bool Y_PosTabSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
-  if (kind == FreePositionEntry) return Zaehle(entry, kind);
   if (!entry.GetPosArt()) return false;
   constexpr Kinds summierbar = AnyZubehoer | AnyStueckListe | ImportedSubPositionEntry | ImportedFolgeZubehoerEntry;
   const bool summiert = (kind & summierbar) && !(m_mode & MitSummiertemZubehoer) && entry.IsSummiertesZubehoer();
-  if (!summiert && !entry.IsAlternativ() && !entry.IsBedarf() && !Zaehle(entry, kind)) return false;
+  if (!summiert && YZaehlt(entry) && !Zaehle(entry, kind)) return false;
   constexpr Kinds mitKindern = Parents | SumZubehoerEntry | ImportedPositionEntry | ImportedSubPositionEntry;
   return !(kind & mitKindern) || VisitChildren(entry, GetError());
 }

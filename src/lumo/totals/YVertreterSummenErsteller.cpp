@@ -43,8 +43,7 @@ bool Y_VertreterSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported))
     return true;
   if (!YPositionVon(entry)) return false;
-  const bool zaehlt = kind == FreePositionEntry || !(entry.IsAlternativ() || entry.IsBedarf());
-  if (zaehlt && !FillEntrySummenListEntry(entry, kind)) return false;
+  if (YZaehlt(entry) && !FillEntrySummenListEntry(entry, kind)) return false;
   return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 

@@ -1,17 +1,21 @@
 #include "lumo/totals/YZielwertRechnerSummenAktualisierer.h"
 
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 
 bool Y_ZielwertRechnerSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  constexpr Kinds mitPreis =
-      AnyArtikel | FreePositionEntry | KonstruktionsEntry | KonstruktionsVarEntry | SumPosTabEntry | SumZubehoerEntry;
-  if (!(kind & mitPreis)) return true;
+  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
   if (!entry.GetPosArt()) return false;
-  if (entry.IsAlternativ() || entry.IsBedarf()) return true;
+  if (!entry.IsSummiertesZubehoer() && YZaehlt(entry) && !Addiere(entry)) return false;
+  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+}
+
+bool Y_ZielwertRechnerSummenAktualisierer::Addiere(IPosTabEntry& entry) {
   const auto preis = entry.CreatePreisBearbeiter(m_ansicht, Y_PosTabEntryPreis::ExtLevel());
   if (!preis) return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry.GetKurzBez()});
-  m_preis += preis->GetGesamtPreis();
-  m_gewinn += preis->GetGpGewinn();
-  m_deckungsbeitrag += preis->GetGpDeckungsBeitrag();
+  const int stueck = YStueckImBeleg(&entry);
+  m_preis += entry.GetEigenAnteilEinzelPreis(m_ansicht) * stueck;
+  m_gewinn += preis->GetEpGewinnAnteilArtikel() * stueck;
+  m_deckungsbeitrag += preis->GetEpDeckungsBeitragAnteilArtikel() * stueck;
   return true;
 }

@@ -4,7 +4,7 @@
 #include "platform/core/YCurrency.h"
 #include "platform/core/YError.h"
 
-// Price, profit and contribution margin of all positions that count, for the host's calculation of a target value.
+// Price, profit and contribution margin of all entries that count, for the host's calculation of a target value.
 class Y_ZielwertRechnerSummenAktualisierer : public Y_AnyEntryVisitor {
   Y_CLASS(Y_ZielwertRechnerSummenAktualisierer)
   Y_ZielwertRechnerSummenAktualisierer(Y_LumoAnsicht ansicht, Y_PosTab* posTab)
@@ -17,6 +17,7 @@ class Y_ZielwertRechnerSummenAktualisierer : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
+  bool Addiere(IPosTabEntry& entry);
 
   Y_PosTab* const m_posTab;
   const Y_LumoAnsicht m_ansicht;

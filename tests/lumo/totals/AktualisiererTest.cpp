@@ -5,6 +5,7 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/production/YBelegUwWertErmittler.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/totals/YBelegSummenErsteller.h"
 #include "lumo/totals/YZielwertRechnerSummenAktualisierer.h"
 #include "platform/screen/YResource.h"
@@ -81,6 +82,7 @@ TEST_F(Aktualisierer, CostsAndProfitAreThoseOfThePiecesThatCountAndAddUpToTheirP
   const Y_Currency einzelPreis =
       AddKonstruktion(*beleg, {.typ = Technik::Festfeld}, 3).GetEigenAnteilEinzelPreis(Mandant);
   NachBedarf(AddKonstruktion(*beleg, {.typ = Technik::Festfeld}, 5));
+  AddZubehoer(*Positionen().pFirst(), 20).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
   Y_BelegSummenErsteller summen(Y_BelegSummenErsteller::MitKostenAnteilen, beleg);
   Y_ZielwertRechnerSummenAktualisierer ziel(Mandant, &Positionen());
   ASSERT_TRUE(beleg->AktualisiereAlles() && summen.DoWork() && ziel.DoWork());

@@ -3,7 +3,11 @@
 
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/totals/YBruttoSummenController.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "support/TestSummen.h"
 
 namespace {
@@ -24,6 +28,21 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
          .Gruppe = Eins({Fenster, Tueren, Zubehoer}),
          .Montage = !Unter(4),
          .Rabatt = Unter(3) ? 0 : Satz()});
+    IPositionEntry& position = *Positionen().pLast();
+    if (!Unter(4)) position.SetPosArt(CreateArt());
+    for (int i = Unter(3); i > 0; --i) {
+      IZubehoerEntry& zubehoer = AddZubehoer(position, Satz());
+      zubehoer.SetPreisDarstellung(Eins({Y_AtZubehoerPreisDarst::EinzelPreis(), Y_AtZubehoerPreisDarst::Verrechnet(),
+                                         Y_AtZubehoerPreisDarst::Verborgen()})
+                                       .Get());
+      if (!Unter(3)) zubehoer.SetPosArt(CreateArt());
+    }
+    ASSERT_TRUE(Positionen().UpdateAt(Positionen().GetLastPos(), &position));
+  }
+  std::unique_ptr<Y_PosTabEntryArt> CreateArt() {
+    if (!Unter(3)) return std::make_unique<Y_PosTabEntryArtStandard>();
+    if (Unter(2)) return std::make_unique<Y_PosTabEntryArtOptional>();
+    return std::make_unique<Y_PosTabEntryArtBedarf>();
   }
 
   void AddZeile() {
@@ -122,7 +141,10 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
 
   void Pruefe(Y_LumoAnsicht ansicht) {
     Y_Currency positionen, vorMwst, besteuert, mwst, nachMwst;
-    for (const IPositionEntry* position : Positionen()) positionen += position->GetAuszuweisendenGesamtPreis(ansicht);
+    Y_LumoVisitorHelper::ForEachEntry(Positionen(), [&](const IPosTabEntry& entry) {  // what the lines show
+      if (!entry.IsAlternativ() && !entry.IsBedarf()) positionen += entry.GetAuszuweisendenGesamtPreis(ansicht);
+      return true;
+    });
     for (const ISumTabEntry* zeile : Summen()) {
       if (zeile->IsInAktiv()) continue;
       if (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst += zeile->GetZuschlagBetrag(ansicht);
