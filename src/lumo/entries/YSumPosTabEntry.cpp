@@ -4,6 +4,7 @@
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YSumPosTabEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 
 Y_SumPosTabEntry::Y_SumPosTabEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}
 
@@ -30,7 +31,8 @@ bool Y_SumPosTabEntry::GetPosBezugsListe(Y_PositionsListe& positionen) const {
 const Y_PosTabEntryListe* Y_SumPosTabEntry::GetMengenServer() const {
   m_mengenServer.RemoveAll();
   if (m_posTab)
-    for (IPosTabEntry* position : m_bezug.Find(*m_posTab)) m_mengenServer.AddTail(position);
+    for (IPosTabEntry* position : m_bezug.Find(*m_posTab))
+      if (position && (YZaehlt(*position) || !YZaehlt(*this))) m_mengenServer.AddTail(position);
   return &m_mengenServer;
 }
 

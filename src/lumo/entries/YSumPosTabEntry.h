@@ -17,8 +17,9 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool GetPosBezugsListe(Y_Kid_Array& ids) const override;
   bool GetPosBezugsListe(Y_PositionsListe& positionen) const override;
   int GetCountBezugPos() const { return m_bezug.Anzahl(); }
-  int GetCountActiveBezugPos() const { return GetMengenServer()->Anzahl(); }  // those that the table has
-  const Y_PosTabEntryListe* GetMengenServer() const override;                 // valid until the table changes
+  int GetCountActiveBezugPos() const { return GetMengenServer()->Anzahl(); }
+  // Those that the table has; without options, unless the sum is one itself. Valid until the table changes.
+  const Y_PosTabEntryListe* GetMengenServer() const override;
   bool SetPosBezugsListe(const Y_Kid_Array& ids);
   bool ResetPosBezugsListe() { return SetPosBezugsListe({}); }
   bool AktualisiereMengen();

@@ -55,6 +55,7 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
   const std::vector<IPosTabEntry*> entries = Find(*summe.GetPosTab());
   for (std::size_t i = 0; i < entries.size(); ++i) {
     if (!isOfKind(entries[i])) return Y_EntrySteps::ReportNotFound(kind, (*this)[i]);
+    if (YZaehlt(summe) && !YZaehlt(*entries[i])) continue;
     Y_Error details, error;
     if (menge.AddMenge(entries[i]->GetArtikelMenge(), YStueckImBeleg(entries[i]), details.MitSammelModus())) continue;
     error.AddTailErrKey(L"ERF_ERR_CALCULATING_SUM_MENGE", {Y_LumoHelper::GetPosTabEntryIdentification(entries[i])});

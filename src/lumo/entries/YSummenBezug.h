@@ -25,8 +25,8 @@ class Y_SummenBezug : public Y_Kid_Array {
     return ok;
   }
 
-  // The quantity of the sum becomes theirs, each times its own pieces and those of all its owners. False: reported,
-  // and the quantity stays.
+  // The quantity of the sum becomes theirs, each times its own pieces and those of all its owners. A sum that counts is
+  // without the entries of an option. False: reported, and the quantity stays.
   template <class Kind>
   bool AddUp(IPosTabEntry& summe) const {
     return AddUp(summe, Kind::StaticClassName(), IsKindOf<Kind, IPosTabEntry>);

@@ -22,8 +22,8 @@ bool Y_TechnikDatenVisitorBasis::DoWork(Y_PosTab* posTab, const Y_Kid_Array& pos
   m_skript = skript;
   m_nProgressCount = positionen.Anzahl();
   AktualisiereStdData();
-  const auto finde = [&](const Y_ID& kid) -> IPositionEntry* {
-    IPositionEntry* position = posTab->pFindPosition(kid);  // also finds the owner of an entry below
+  const auto finde = [&](const Y_ID& kid, Y_ListPos& pos) -> IPositionEntry* {
+    IPositionEntry* position = posTab->pFindPosition(kid, pos);  // also finds the owner of an entry below
     if (position && position->GetKid() == kid) return position;
     Y_Error error;
     error.AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {L"Y_PositionEntry", kid.ToString()});
@@ -31,18 +31,20 @@ bool Y_TechnikDatenVisitorBasis::DoWork(Y_PosTab* posTab, const Y_Kid_Array& pos
     ReportError(nullptr, error);
     return nullptr;
   };
-  bool ok = true, begonnen = false;
-  for (const Y_ID kid : positionen) {
-    IPositionEntry* position = HasToAbort() ? nullptr : finde(kid);
-    if (!position) {
-      if (begonnen) AktualisiereZwischenSummen(*posTab);
-      return false;
+  bool ok = true;
+  {
+    const Y_PosTabModeScope ohneUpdate(*posTab, Y_PosTab::OhneBelegUpdate);
+    for (const Y_ID kid : positionen) {
+      Y_ListPos pos;
+      IPositionEntry* const position = HasToAbort() ? nullptr : finde(kid, pos);
+      ok &= position != nullptr;
+      if (!position) break;
+      ReportProgress(position);
+      ok &= position->Visit(*this);
+      ok &= posTab->UpdateAt(pos, position);  // its sums and variants follow
     }
-    begonnen = true;
-    ReportProgress(position);
-    ok &= position->Visit(*this);
   }
-  return AktualisiereZwischenSummen(*posTab) && ok;
+  return posTab->AktualisiereAlles() && ok;
 }
 
 bool Y_TechnikDatenVisitorBasis::ProcessKonstruktion(Y_KonstruktionsEntry* entry, const Y_LStringW& service,

@@ -7,8 +7,8 @@
 class Y_TechnikDatenVisitorBasis : public IPosTabEntryVisitor, protected Y_LaufBericht {
   Y_CLASSNAME(Y_TechnikDatenVisitorBasis)
   bool DoWork(IPosTabEntry* entry, const Y_ArchiveRef& skript);
-  // These positions in this order, then the subtotals; the document's totals are the caller's business. A position that
-  // fails does not end the run; a cancellation and an unknown id do.
+  // These positions in this order, with the sums and variants that refer to them, then the subtotals; the document's
+  // totals are the caller's business. A position that fails does not end the run; a cancellation and an unknown id do.
   bool DoWork(Y_PosTab* posTab, const Y_Kid_Array& positionen, const Y_ArchiveRef& skript);
 
   bool VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) override = 0;

@@ -10,13 +10,19 @@ bool Y_BelegAuswertungsAktualisierer::Aktualisiere(Y_PosTab* posTab, const Y_Kid
   m_nProgressCount = posTab->Anzahl();
   Y_PosTabAuswertungsAktualisierer aktualisierer(m_mode, GetWorkerThread());
   bool alle = true;
-  for (IPositionEntry* position : *posTab) {
-    if (HasToAbort()) {
-      alle = false;
-      break;
+  {
+    const Y_PosTabModeScope ohneUpdate(*posTab, Y_PosTab::OhneBelegUpdate);
+    for (int i = 0; i < posTab->Anzahl(); ++i) {
+      if (HasToAbort()) {
+        alle = false;
+        break;
+      }
+      IPositionEntry* const position = posTab->pElement(i);
+      ReportProgress(position);
+      if (!positionen.IsEmpty() && !positionen.Contains(position->GetKid())) continue;
+      alle &= position->Visit(aktualisierer);
+      alle &= posTab->UpdateAt(Y_ListPos(i), position);  // its sums and variants follow
     }
-    ReportProgress(position);
-    if (positionen.IsEmpty() || positionen.Contains(position->GetKid())) alle &= position->Visit(aktualisierer);
   }
-  return AktualisiereZwischenSummen(*posTab) && alle;
+  return posTab->AktualisiereAlles() && alle;
 }

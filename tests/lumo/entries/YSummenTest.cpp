@@ -18,6 +18,7 @@
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/screen/YListItem.h"
+#include "support/Buchpruefung.h"
 
 namespace {
 // Two screens at 80.00 and three at 110.00, each with a lockable handle at 37.60
@@ -56,6 +57,33 @@ TEST_F(Sums, ASummedPositionFollowsItsPositions) {
   EXPECT_TRUE(klein.HasRefToSumPosTabEntry());
   ASSERT_TRUE(posTab->RemoveAt(pos));
   EXPECT_FALSE(klein.HasRefToSumPosTabEntry());
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemselves) {
+  Y_SumZubehoerEntry& griffe = AddSumme(griff1);
+  Y_SumPosTabEntry& fuge = AddAbdichtung();
+  const auto mengen = [&] {
+    return std::vector{Menge(&griffe), Menge(griffe.GetZubehoerListe()->pFirst()), Menge(&fuge)};
+  };
+  const auto setze = [&]<class Art>(IPositionEntry& position, Art) {
+    ASSERT_TRUE(position.SetPosArt(std::make_unique<Art>()));
+    Update(position);
+  };
+  setze(gross, Y_PosTabEntryArtOptional());
+  EXPECT_EQ(mengen(), (std::vector{2., 4., 2. * 3}));
+  EXPECT_EQ(Summe(), 160 + 2 * 37.60 + 6 * 4.50);
+  Buchpruefung::Pruefe(*beleg);
+
+  setze(griffe, Y_PosTabEntryArtOptional());
+  setze(fuge, Y_PosTabEntryArtBedarf());
+  EXPECT_EQ(mengen(), (std::vector{5., 10., 21.}));
+  EXPECT_EQ(Summe(), 160);
+
+  for (IPositionEntry* position : {static_cast<IPositionEntry*>(&gross), static_cast<IPositionEntry*>(&griffe),
+                                   static_cast<IPositionEntry*>(&fuge)})
+    setze(*position, Y_PosTabEntryArtStandard());
+  EXPECT_EQ(Summe(), gesamt + 94.50);
   EXPECT_EQ(GetMeldungen(), "");
 }
 

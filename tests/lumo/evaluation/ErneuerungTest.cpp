@@ -1,4 +1,5 @@
 #include "lumo/checkers/YBelegPruefer.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
@@ -10,6 +11,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/screen/IRTFStream.h"
 #include "support/TestTechnik.h"
+#include "support/TestVariante.h"
 
 namespace {
 using Item = Y_ExchangeItemClass;
@@ -107,6 +109,33 @@ TEST_F(Erneuerung, AScriptChangesTheChosenPositionsAndOneThatFailsStopsNoOther) 
   EXPECT_EQ(Preis(drittes), 380);
   EXPECT_EQ(Preis(nichtGewaehlt), 300);
   EXPECT_TRUE(Nennt(fremd) && !Nennt(drittes)) << Protokoll();
+}
+
+TEST_F(Erneuerung, SumsAndVariantsFollowTheWindowsThatARunHasChanged) {
+  Y_KonstruktionsEntry& zweites = Fenster();
+  auto neu = std::make_unique<Y_SumPosTabEntry>(Y_KidFactory::GetNewKid(), posTab);
+  const Y_SumPosTabEntry& fuge = *neu;
+  ASSERT_TRUE(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&
+              neu->SetPosBezugsListe({fenster.GetKid(), zweites.GetKid()}) && posTab->AddTail(std::move(neu)));
+  auto hoeher = CreateVariante(zweites);
+  const Y_KonstruktionsVarEntry& variante = *hoeher;
+  variante.GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};  // not in the same millisecond
+  ASSERT_TRUE(posTab->AddTail(std::move(hoeher)));
+  ASSERT_EQ(fuge.GetMenge().GetValue(), 8);
+  ASSERT_EQ(Preis(variante), 80);
+
+  ASSERT_TRUE(Y_BelegTechnikDatenBearbeiter(log, nullptr)
+                  .DoWork(posTab, {fenster.GetKid(), zweites.GetKid()}, Technik::CreateSkript({.hoehe = 1500.0})))
+      << Protokoll();
+  EXPECT_EQ(fuge.GetMenge().GetValue(), 10);
+  EXPECT_EQ(Preis(variante), 0) << "the window is as high now";
+
+  SetAntwort(L"inputsvc", L"$renew_technik_pos",
+             [](const Item&, Item& antwort) { antwort.AdoptChildsFrom(*Technik::CreateDaten({.hoehe = 1000})); });
+  variante.GetVarKonstruktion()->GetKonstruktionsWerte().m_technikStand = {};
+  ASSERT_TRUE(angebot.AktualisiereAuswertung(nullptr)) << Protokoll();
+  EXPECT_EQ(fuge.GetMenge().GetValue(), 8);
+  EXPECT_EQ(Preis(variante), 80);
 }
 
 TEST_F(Erneuerung, AnExplosionRenewsFromTheModuleAndEndsAtWhatIsNoPosition) {
