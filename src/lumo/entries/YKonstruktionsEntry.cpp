@@ -155,6 +155,11 @@ void Y_KonstruktionsEntry::TellVarianten(bool (Y_KonstruktionsVarEntry::*tell)(c
     if (auto* variante = dynamic_cast<Y_KonstruktionsVarEntry*>(m_posTab->pFindPosition(kid))) (variante->*tell)(m_kid);
 }
 
+void Y_KonstruktionsEntry::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) {
+  Y_KonstruktivKind::ChangeMwstTo(mwst, mwst2);
+  TellVarianten(&Y_KonstruktionsVarEntry::UpdatePosBezug);
+}
+
 bool Y_KonstruktionsEntry::DoAfterUpdate() {
   Y_EntrySteps::UpdateSumPositionen(*this);
   TellVarianten(&Y_KonstruktionsVarEntry::UpdatePosBezug);

@@ -107,6 +107,7 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
  protected:
   unsigned GetModes() const override { return ModeAlle & ~(ModeMengenFormel | ModeTeilMengen); }
   bool AfterInsert(const Y_LumoCopySettings* copy) override;
+  void ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2) override;  // its variants follow
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
   void FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const override;

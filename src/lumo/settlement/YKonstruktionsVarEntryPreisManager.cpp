@@ -19,6 +19,10 @@ bool SindGleichartig(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* 
   return erste && zweite && erste->ClassName() == zweite->ClassName();
 }
 
+bool HatPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
+  return konstruktion.GetArtikelPreis().GetPreisBasis()->HasError();
+}
+
 // The rate that all parts have, else that of their sums
 double GetSatz(const Y_DoubleAverager& saetze, Y_Currency betrag, Y_Currency basis) {
   return saetze.AllValuesAreEqual() ? saetze.GetAverage() : Y_Percent::CalcPercent(betrag, basis).GetValue();
@@ -100,8 +104,10 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
   if (!referenz || !variante) return false;
   if (!HasGleicheAuswerteBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_AUSWERTBASIS_MISMATCH");
   if (!HasGleichePreisBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_PREISBASIS_MISMATCH");
+  // Nothing is dearer or cheaper than a price that could not be found.
+  const bool vergleichbar = !HatPreisFehler(*referenz) && !HatPreisFehler(*variante);
   auto aufpreis = CreateAufpreisAuswerteBasis(referenz);
-  const auto ziel = CreateAufpreisAuswerteBasis(variante);
+  const auto ziel = CreateAufpreisAuswerteBasis(vergleichbar ? variante : referenz);
   if (!aufpreis || !ziel) return false;
   const bool berechnet = aufpreis->SetAufpreisAuswerteBasisDaten(ziel.get(), m_error);
   preis.SetAuswerteBasis(std::move(aufpreis));

@@ -7,10 +7,7 @@ class Y_BelegMwstAktualisierer : public Y_MwstVisitorBasis, public Y_EintragsAkt
   Y_CLASS(Y_BelegMwstAktualisierer)
   using Y_MwstVisitorBasis::Y_MwstVisitorBasis;
   bool DoWork(IBeleg* beleg);
-  bool VisitKonstruktionsVarEntry(Y_KonstruktionsVarEntry* entry) override;
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
-
-  std::vector<Y_KonstruktionsVarEntry*> m_varianten;  // take their keys from their bases, once these have theirs
 };

@@ -8,6 +8,7 @@
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "support/TestBeleg.h"
+#include "support/TestVariante.h"
 
 namespace {
 class Verrechnung : public TestBeleg {
@@ -28,8 +29,9 @@ class Verrechnung : public TestBeleg {
     Verlange(beleg->GetSummenDaten()->AppendKundenRabattEntry(std::move(zeile)) && beleg->AktualisiereAlles(),
              "discount");
   }
-  bool VerrechneRabatt(bool absolut) {
+  bool VerrechneRabatt(bool absolut, bool mitAlternativen = false) {
     Y_VerrechnungsSettings settings;
+    settings.SetWithAlternativen(mitAlternativen);
     absolut ? settings.SetAbsolutMode() : settings.SetPercentageMode();
     return beleg->VerrechneKundenRabatt(settings, nullptr);
   }
@@ -42,6 +44,28 @@ TEST_F(Verrechnung, ANewSumGoesToTheStandardPositionsByTheirSize) {
   EXPECT_EQ(Einzel(eines), 270.03) << "the fewest pieces take the rest";
   EXPECT_EQ(Einzel(bedarf), 500);
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900.03));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Verrechnung, ANewSumIsReachedBesideTheOptionsOfItsPositions) {
+  const auto addMitOption = [&]<class Art>(int stueck, double preis, std::unique_ptr<Art> art) -> IPosTabEntry& {
+    IPositionEntry& position = AddPosition(*beleg, stueck, preis);
+    Y_ZubehoerEntry& griff = AddZubehoer(position);  // 12.50
+    griff.SetPosArt(std::move(art));
+    Update(position);
+    beleg->AktualisiereAlles();
+    return griff;
+  };
+  IPosTabEntry& griff = addMitOption(1, 0, std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(40), Mandant, nullptr)) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(40));
+  EXPECT_EQ(Einzel(griff), 12.50);
+
+  addMitOption(7, 100, std::make_unique<Y_PosTabEntryArtOptional>());
+  addMitOption(1, 260, std::make_unique<Y_PosTabEntryArtBedarf>());
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(900.03), Mandant, nullptr)) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900.03));
+  EXPECT_EQ(Einzel(griff), 11.25);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
@@ -80,13 +104,40 @@ TEST_P(RabattVerrechnung, TheCustomerPaysWhatHeDid) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_P(RabattVerrechnung, AnAlternativeGetsItBesideWhatTheCustomerPays) {
+  AddPosition(*beleg, 1, 1000);
+  IPositionEntry& alternative = AddPosition(*beleg, 1, 500);
+  alternative.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+  Update(alternative);
+  AddKundenRabatt(20);
+  ASSERT_TRUE(VerrechneRabatt(GetParam(), true)) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(800));
+  EXPECT_EQ(Einzel(alternative), 400);
+}
+
+TEST_P(RabattVerrechnung, AVariantAndAFreePositionGetItToo) {
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster())));  // 300.00, and 80.00 more
+  IPositionEntry& frei = AddZeile(L"Y_FreePositionEntry");
+  bool changed = false;
+  ASSERT_TRUE(frei.GetDaten().m_artikelPreis.ChangeArtikelPreisTo(Mandant, 20, changed));
+  frei.SetMwst(Stammdaten::Mwst19);
+  frei.SetKundenRabattFaehig(true);
+  Update(frei);
+  AddKundenRabatt(20);
+  ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(320));
+  ASSERT_TRUE(VerrechneRabatt(GetParam())) << GetMeldungen();
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(320));
+  EXPECT_EQ(Einzel(*posTab->pElement(1)), 64);
+}
+
 TEST_F(Verrechnung, AnInternalDiscountAndAVatKeyReachEveryLevel) {
   Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 2, 50), Artikel::Schlossgriff);
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(AddFenster())));  // 300.00, and 80.00 more
   ASSERT_TRUE(beleg->ChangeInternenRabattTo(20.0, nullptr)) << GetMeldungen();
-  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(2 * 87.60 * 0.8));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(555.20 * 0.8));
   ASSERT_TRUE(beleg->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
   EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
-  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(149.97));
+  EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(475.25));
 }
 
 TEST_F(Verrechnung, ACustomerDiscountRestsWhileGoodsGroupsCount) {

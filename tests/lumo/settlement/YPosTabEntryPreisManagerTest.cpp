@@ -115,6 +115,13 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
   EXPECT_NEAR(Grundpreis(AddVariante(fest, {.hoehe = 2000.0})), Grundpreis(hoch) - Grundpreis(fest), 0.05);
 }
 
+TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
+  IPositionEntry &fenster = AddFenster({.hoehe = 2000}), &zuHoch = AddFenster({.hoehe = 2500});  // than the table
+  EXPECT_EQ(Grundpreis(AddVariante(fenster, {.hoehe = 2500.0})), 0);
+  EXPECT_GT(posTab->pLast()->GetCauseInValid().GetErrorLevel(), 0) << "the check lists it";
+  EXPECT_EQ(Grundpreis(AddVariante(zuHoch, {.hoehe = 2000.0})), 0);
+}
+
 TEST_F(PreisManager, AVariantOfAWindowThatItsModulePricesIncludesTheSurcharges) {
   ASSERT_TRUE(posTab->AddTail(ModulFenster(400, false, 10)));
   const Y_ID basis = posTab->pLast()->GetKid();
