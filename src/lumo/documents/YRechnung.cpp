@@ -82,5 +82,7 @@ bool Y_Rechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeCon
 }
 
 bool Y_Rechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Vertrag()}, Pflicht::Keine);
+  // Mostly a contract; but a host may name whatever it bills.
+  using Art = Y_AtVKBelegArt;
+  return ReadMitReferenz(item, info, {Art::Vertrag(), Art::Auftrag(), Art::Lieferschein()}, Pflicht::Keine);
 }

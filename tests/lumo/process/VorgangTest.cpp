@@ -186,7 +186,9 @@ TEST_F(Vorgang, ComesBackFromItsItemWhateverBecameOfItsOrders) {
   auftrag.SetBelegNummer(gleicher.GetBelegNummer());  // as a copy, until the host gives it another
   schein.SetReferenzBelegId(auftrag.GetKid());
   AddPosition(auftrag, 2, 70);
-  Folge<Y_Lieferschein>(auftrag, &auftrag);
+  auto& lieferung = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  for (const IBeleg* berechneter : {static_cast<IBeleg*>(&auftrag), static_cast<IBeleg*>(&lieferung)})
+    Neu<Y_Rechnung>(berechneter);
   Neu<Y_TeilRechnung>(&geloeschter);
   Speichere();
   ASSERT_TRUE(vorgang->DeleteBeleg(Y_ID(geloeschter.GetKid())) && vorgang->Save());
