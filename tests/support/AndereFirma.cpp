@@ -49,7 +49,8 @@ class AndereFirma::Modul final : public IForeignServiceProvider {
 };
 
 void AndereFirma::Verschiebe(auto& server) {
-  for (const auto* alt : std::vector(server.begin(), server.end())) {
+  const auto liste = server.GetListe();
+  for (const auto* alt : std::vector(liste.begin(), liste.end())) {
     auto satz = *alt;
     Item item(L"satz");
     Verlange(satz.ToExchangeItem(&item), "writing a record");
@@ -72,7 +73,7 @@ AndereFirma::AndereFirma()
   for (std::int64_t artikel = Artikel::Griff.ToInt64(); Artikel::CreateDaten(Y_ID(artikel)); ++artikel)
     m_fremde.emplace(artikel);
   const auto verschiebe = [&](auto&... server) {
-    (std::ranges::for_each(server, [&](const auto* satz) { m_fremde.insert(satz->GetKid()); }), ...);
+    (std::ranges::for_each(server.GetListe(), [&](const auto* satz) { m_fremde.insert(satz->GetKid()); }), ...);
 
     (Verschiebe(server), ...);
   };

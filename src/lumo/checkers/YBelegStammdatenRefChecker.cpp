@@ -9,7 +9,9 @@ bool Y_BelegStammdatenRefChecker::VisitBeleg(IBeleg& beleg) {
   const Y_LStringW heading = beleg.GetBelegArt().GetT() + L" : " + beleg.GetBelegNummer();
   Y_ErrorLog log;
   log.AddHeading(heading);
+  const Y_AnswerScope answers;
   const bool ok = VisitBelegBasis(static_cast<Y_Beleg&>(beleg), log);
+  WarneVorUnlesbaren(answers, log);
   m_logs.AddTailErrorLog(std::move(log), heading);
   return ok;
 }

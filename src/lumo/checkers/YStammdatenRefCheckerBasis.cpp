@@ -16,10 +16,17 @@ void Warn(const Msg& message, Y_ErrorLog& log) {
   log.AddWarning(warning);
 }
 
+// A record that cannot be read for the moment may still be there, and its id stays.
+template <class Server>
+bool IsDeleted(const Server& server, const Y_ID& kid) {
+  const Y_AnswerScope answers;
+  return !server.GetEntry(kid) && answers.AreComplete();
+}
+
 template <class Server>
 bool Check(const Server& server, Y_ID& kid, const Msg& message, Y_ErrorLog& log,
            const Y_ID& neutral = Y_KidFactory::GetKidKeinenEintrag()) {
-  if (NamesNothing(kid) || kid == neutral || server.GetEntry(kid)) return true;
+  if (NamesNothing(kid) || kid == neutral || !IsDeleted(server, kid)) return true;
   kid = neutral;
   Warn(message, log);
   return true;
@@ -48,7 +55,7 @@ bool Y_StammdatenRefCheckerBasis::CheckWarenGruppe(Y_ID& kid, Y_ErrorLog& log) {
 
 bool Y_StammdatenRefCheckerBasis::CheckWarenGruppe(Y_Kid_Set& kids, Y_ErrorLog& log) {
   for (const Y_ID kid : std::exchange(kids, {})) {
-    if (YGetWarenGruppenServer().GetEntry(kid)) kids.Add(kid);
+    if (!IsDeleted(YGetWarenGruppenServer(), kid)) kids.Add(kid);
     else Warn(Msg::ResetWarenGruppe(), log);
   }
   return true;
@@ -62,6 +69,11 @@ bool Y_StammdatenRefCheckerBasis::CheckPosTextSchema(Y_ID& kid, Y_ErrorLog& log)
 bool Y_StammdatenRefCheckerBasis::CheckBelegTextSchema(Y_ID& kid, Y_ErrorLog& log) {
   return Check(YGetStdBelegTextSchemaServer(), kid, Msg::ResetBelegTextSchema(), log,
                Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID());
+}
+
+void Y_StammdatenRefCheckerBasis::WarneVorUnlesbaren(const Y_AnswerScope& answers, Y_ErrorLog& log) {
+  Y_Error unlesbar;
+  if (!answers.AreComplete(unlesbar)) log.AddWarning(unlesbar);
 }
 
 bool Y_StammdatenRefCheckerBasis::AktualisiereStdData() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorLog.h"
 #include "platform/core/YObjSet.h"
 #include "platform/core/YObject.h"
@@ -17,6 +18,7 @@ class Y_StammdatenRefCheckerBasis {
   Y_Error& GetError() { return m_error; }  // why a walk did not get to its end
 
  protected:
-  static bool AktualisiereStdData();  // reads the accounts and groups anew
+  static void WarneVorUnlesbaren(const Y_AnswerScope& answers, Y_ErrorLog& log);  // whose references stay unchecked
+  static bool AktualisiereStdData();                                              // reads the accounts and groups anew
   Y_Error m_error;
 };

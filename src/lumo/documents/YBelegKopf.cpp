@@ -6,6 +6,7 @@
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -42,7 +43,9 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case Notiz: return SetNotiz(vorgaenger.GetNotiz());
     case Termine: {
       const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record
+      const Y_AnswerScope answers;
       Y_BelegPlanung planung = vorgaenger.GetPlanungsDaten(beimHost);
+      if (!answers.AreCompleteOrReport()) return false;  // the own dates stay
       planung.GetTermine().RemoveBelegTermin(Y_BelegTermin::GetKidNachfassTermin());
       SetPlanungsDaten(planung);
       return true;

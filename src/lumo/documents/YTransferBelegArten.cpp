@@ -7,6 +7,7 @@
 #include "lumo/documents/YEingehenderAustauschBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YAnswerScope.h"
 
 // ---- Incoming
 
@@ -75,7 +76,9 @@ Y_AusgehendeBestellung::Y_AusgehendeBestellung(Y_VkVorgang* vorgang)
 bool Y_AusgehendeBestellung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   if (teil == Y_BelegKopfTeil::Kondition) return UebernehmeObjektKalkulation(vorgaenger);
   if (teil != Y_BelegKopfTeil::Termine) return Y_LieferantenBeleg::UebernehmeKopfTeil(teil, vorgaenger);
+  const Y_AnswerScope answers;
   const Y_BelegTerminListe& geplante = vorgaenger.GetPlanungsDaten(false).GetTermine();
+  if (!answers.AreCompleteOrReport()) return false;
   Y_BelegTerminListe termine;
   termine.SetLieferTermin(geplante.GetLieferTermin());
   termine.SetMontageTermin(geplante.GetMontageTermin());

@@ -22,6 +22,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/production/YPosTabGewichtErmittler.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YFormatContext.h"
 
@@ -63,7 +64,9 @@ bool Y_BelegDruckDatenErsteller::DruckeKopie(std::unique_ptr<IBeleg> kopie) {
 bool Y_BelegDruckDatenErsteller::AddVorgaenger(const auto* beleg, auto ermittle, const auto& liste,
                                                bool& vollstaendig) {
   Y_BelegListe vorgaenger;
+  const Y_AnswerScope answers;
   if (!ermittle(beleg, beleg->GetVorgang(), vorgaenger)) return YFail(GetError(), liste.Fehler);
+  vollstaendig &= answers.AreComplete(GetError());  // one that cannot be read is missing from the list
   auto& items = GetZiel()->AddNew<Y_ExchangeItemSequence>(liste.Key);
   for (const IBeleg* einer : vorgaenger)
     vollstaendig &=

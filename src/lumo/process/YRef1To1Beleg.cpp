@@ -5,6 +5,7 @@
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YStorableBeleg.h"
 #include "platform/appfw/YProzessInfo.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/store/IWorkSpace.h"
 
 namespace {
@@ -23,7 +24,9 @@ Found Read(IWorkSpace* workSpace, Y_StorableBeleg& record) {
   }
   if (!read && !error.IsEmpty() && error.ErrorItemListe()[0].GetKey() == L"YSTORE_ERR_NO_RECORD") return Found::Missing;
   YGetActiveErrorHandler().HandleErrors(error);
-  return read ? Found::Yes : Found::Failed;
+  if (read) return Found::Yes;
+  YMissAnswer(error);
+  return Found::Failed;
 }
 
 bool IsInPosMode(const IBeleg& beleg) {

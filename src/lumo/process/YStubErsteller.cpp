@@ -9,6 +9,7 @@
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBelegSummenErsteller.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {
@@ -81,12 +82,15 @@ Y_StubErsteller::Y_StubErsteller() { m_root.AddVersionEntry(1); }
 
 // ---- The process
 
+// The host stores what it is told: dates that it could not give for a moment would be gone.
 bool Y_StubErsteller::VisitVkVorgang(Y_VkVorgang* vorgang) {
   if (!vorgang) return false;
-  if (IsAlwaysWritten()) return Write(*vorgang);
+  const Y_AnswerScope answers;
+  const auto write = [&] { return Write(*vorgang) && answers.AreComplete(m_error); };
+  if (IsAlwaysWritten()) return write();
   if (!IsStubDataCreationNeeded(*vorgang)) return true;
   m_written.clear();
-  if (!Write(*vorgang)) return false;
+  if (!write()) return false;
   vorgang->SetStubDataAffected(false);
   for (IBeleg* beleg : m_written) beleg->ResetGpChanged();
   return true;

@@ -9,6 +9,7 @@
 #include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
@@ -93,10 +94,11 @@ bool Y_VkVorgang::HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info,
 bool Y_VkVorgang::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const target = YItemClass(item);
   if (!target) return false;
+  const Y_AnswerScope answers;  // without its VAT keys, say, nobody could read it again
   target->AddVersionEntry(CurrentVersion, StaticLowerClassName());
   Exchanger::WriteValues(*this, *target);
   Exchanger::WriteItems(m_daten, *target, info);
-  return Exchanger::WriteBelege(*this, *target, info);
+  return Exchanger::WriteBelege(*this, *target, info) && answers.AreCompleteOrReport();
 }
 
 void Y_VkVorgang::Exchanger::WriteValues(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item) {

@@ -15,8 +15,8 @@ using Gateway = Y_LumoServiceCallProcessor;
 using Answer = std::unique_ptr<Y_ExchangeItemClass>;
 constexpr Y_LStringW RemoveObj = L"remove_obj_from_ws";  // the module need not keep what it loads for the call
 
-bool Holds(const Answer& answer, const Y_String_Array& keys, Y_Error& error = NoError()) {
-  return answer && Y_YappfwModulHelper::CheckXKeyPresence(keys, answer.get(), error);
+bool Holds(const Answer& answer, const Y_String_Array& keys, Y_Error* error = nullptr) {
+  return Call::Holds(answer.get(), keys, error);
 }
 
 template <class T>
@@ -73,13 +73,15 @@ void ReadFreiesFeld(const Y_ExchangeItemClass* feld, Y_FreieBoFelder& felder, Y_
   else error.AddTailErrKey(L"STD_ERROR", {L"userfield - unknown datatype: " + typKey});
 }
 
-// A field that cannot be read is reported and left out.
+// A field that cannot be read is reported and left out: what is known of them is good to look at.
 bool ReadFreieFelder(const Answer& answer, const Y_LStringW& key, Y_FreieBoFelder& felder, Y_Error& error) {
-  const Y_ExchangeItemSequence* const liste = answer ? YRequiredSequence(*answer, key, &error) : nullptr;
-  if (!liste) return false;
+  if (!answer) return false;
+  Y_Error missing;
+  const Y_ExchangeItemSequence* const liste = YRequiredSequence(*answer, key, &missing);
+  if (!liste) return Call::Reject(missing, &error);
   felder.SetEmpty();
-  for (const auto& feld : *liste) ReadFreiesFeld(feld->GetExchangeItemClass(), felder, error);
-  return true;
+  for (const auto& feld : *liste) ReadFreiesFeld(feld->GetExchangeItemClass(), felder, missing);
+  return missing.IsEmpty() || !Call::Reject(missing, &error);
 }
 
 bool AskForAuftragsReport(IWorkSpace* workSpace, const Y_LStringW& modul, const Y_LStringW& nameKey,
@@ -112,7 +114,7 @@ bool Gateway::GetBelegPosTxtSchema(IWorkSpace* workSpace, const Y_AtVKBelegArt& 
 bool Gateway::GetBelegCasesvcStati(IWorkSpace* workSpace, const Y_ID& beleg, Y_LStringW& druckStatus,
                                    Y_LStringW& meldeStatus, Y_LStringW& belegStatus, Y_Error& error) {
   const Answer answer = Call(workSpace, &error).With(L"belegid", beleg).Ask(Call::Casesvc, L"$get_belegstati");
-  if (!Holds(answer, {L"druckstatus", L"meldestatus", L"belegstatus"}, error)) return false;
+  if (!Holds(answer, {L"druckstatus", L"meldestatus", L"belegstatus"}, &error)) return false;
   druckStatus = ValueOf<Y_LStringW>(*answer, L"druckstatus");
   meldeStatus = ValueOf<Y_LStringW>(*answer, L"meldestatus");
   belegStatus = ValueOf<Y_LStringW>(*answer, L"belegstatus");
@@ -142,7 +144,7 @@ bool Gateway::GetPlanungsDatenZumBeleg(IWorkSpace* workSpace, const Y_ID& beleg,
                                        Y_Error& error) {
   if (!workSpace) return false;
   const Answer answer = Call(workSpace, &error).With(L"belegid", beleg).Ask(Call::Casesvc, L"$get_belegtermine");
-  return Holds(answer, {L"tourinfo", L"belegtermine"}, error) && YReadItem(answer.get(), error, [&] {
+  return Holds(answer, {L"tourinfo", L"belegtermine"}, &error) && YReadItem(answer.get(), error, [&] {
            Y_BelegTerminListe termine;
            Y_AuslieferungTour tour;
            auto module = Y_AtQorvModulKombination::FertKapaMawi();
@@ -194,7 +196,8 @@ bool Gateway::GetGpObjInfo(IWorkSpace* workSpace, const Y_ID& gp, int options, Y
   if (!workSpace) return false;
   Call call(workSpace);
   call.With(L"id", gp).With(L"options", options).With(L"class", L"Y_Gp");
-  return ReadWhole(call.Ask(Call::Partysvc, L"$trv_fill_objinfo"), info);
+  const Answer answer = call.Ask(Call::Partysvc, L"$trv_fill_objinfo");
+  return Holds(answer, {L"nr"}) && ReadWhole(answer, info);
 }
 
 bool Gateway::GetKundenBelegEinstellungen(IWorkSpace* workSpace, const X_Id& kunde, X_Blob& einstellungen) {
@@ -211,7 +214,8 @@ bool Gateway::SaveKundenBelegEinstellungen(IWorkSpace* workSpace, const X_Id& ku
 bool Gateway::GetKundenMerkmale(IWorkSpace* workSpace, const X_Id& kunde, Y_MerkmalZuordnungListe& merkmale) {
   if (!workSpace) return false;
   const Answer answer = Call(workSpace).With(L"id", kunde).Ask(Call::Partysvc, L"$GpMerkmaleForLumo");
-  ReadItem(answer, L"merkmalzuordnungliste", merkmale);
+  if (answer && answer->GetItem(L"merkmalzuordnungliste"))
+    merkmale.FromExchangeItem(answer->GetItem(L"merkmalzuordnungliste"));
   return answer != nullptr;
 }
 

@@ -1,6 +1,15 @@
 #include "lumo/services/YServiceCall.h"
 
 #include "platform/appfw/YTechnikKey.h"
+#include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YAnswerScope.h"
+
+namespace {
+void Tell(const Y_Error& reasons, Y_Error* error) {
+  if (error) error->AddTailError(reasons);
+  else YGetActiveErrorHandler().HandleErrors(reasons);
+}
+}  // namespace
 
 Y_ServiceCall& Y_ServiceCall::WithModulKey(const Y_TechnikModulKey& key) {
   return With(L"modulname", key.GetModulName())
@@ -43,8 +52,17 @@ bool Y_ServiceCall::AskForReport(const Y_LStringW& modul, Y_Report& report) {
 }
 
 bool Y_ServiceCall::Finish(bool success) {
-  if (success) return true;
-  if (m_error) m_error->AddTailError(m_processor.GetError());
-  else YGetActiveErrorHandler().HandleErrors(m_processor.GetError());
-  return false;
+  if (!success) Tell(m_processor.GetError(), m_error);
+  return success;
+}
+
+bool Y_ServiceCall::Holds(const Y_ExchangeItemClass* answer, const Y_String_Array& keys, Y_Error* error) {
+  if (!answer) return false;  // the call has said why
+  Y_Error missing;
+  return Y_YappfwModulHelper::CheckXKeyPresence(keys, answer, missing) || Reject(missing, error);
+}
+
+bool Y_ServiceCall::Reject(const Y_Error& reasons, Y_Error* error) {
+  Tell(reasons, error);
+  return YMissAnswer(reasons);
 }

@@ -41,6 +41,10 @@ class Y_ServiceCall {
   bool TellPartysvc(const Y_LStringW& action);
   bool AskForReport(const Y_LStringW& modul, Y_Report& report);
 
+  // An answer that lacks what is read of it is none, and told like a failure; false.
+  static bool Holds(const Y_ExchangeItemClass* answer, const Y_String_Array& keys, Y_Error* error = nullptr);
+  static bool Reject(const Y_Error& reasons, Y_Error* error = nullptr);
+
  private:
   bool Finish(bool success);
   Y_LumoServiceCallProcessor m_processor;

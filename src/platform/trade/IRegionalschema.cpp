@@ -9,14 +9,6 @@
 #include "platform/trade/YStammdaten.h"
 
 namespace {
-template <class Satz>
-const Satz* FindeIsoCode(const Y_StammdatenServer<Satz>& server, const Y_LStringW& isoCode) {
-  const auto satz = std::find_if(server.begin(), server.end(), [&](const Satz* einer) {
-    return !isoCode.IsEmpty() && einer->GetIsoCode().CompareNoCase(isoCode) == 0;
-  });
-  return satz == server.end() ? nullptr : *satz;
-}
-
 // The catalogue of a language, read once. Null while the program has no catalogue either.
 const Y_Resource* GetKatalog(const Y_LStringW& isoCode) {
   static std::mutex& mutex = *new std::mutex;
@@ -40,9 +32,12 @@ const ILand* Y_UC_Land::GetLandByIsoCode(const Y_LStringW& isoCode) const {
   constexpr std::pair<Y_LStringW, Y_LStringW> kurz[] = {
       {L"AUT", L"AT"}, {L"BEL", L"BE"}, {L"CHE", L"CH"}, {L"CZE", L"CZ"}, {L"DEU", L"DE"}, {L"DNK", L"DK"},
       {L"FRA", L"FR"}, {L"GBR", L"GB"}, {L"ITA", L"IT"}, {L"LUX", L"LU"}, {L"NLD", L"NL"}, {L"POL", L"PL"}};
-  if (const ILand* const land = FindeIsoCode(*this, isoCode)) return land;
+  if (isoCode.IsEmpty()) return nullptr;
   const auto paar = std::ranges::find(kurz, isoCode, &std::pair<Y_LStringW, Y_LStringW>::first);
-  return paar == std::end(kurz) ? nullptr : FindeIsoCode(*this, paar->second);
+  const Y_LStringW& kurzer = paar == std::end(kurz) ? isoCode : paar->second;
+  return Suche([&](const ILand& land) {
+    return land.GetIsoCode().CompareNoCase(isoCode) == 0 || land.GetIsoCode().CompareNoCase(kurzer) == 0;
+  });
 }
 
 void ISprache::Fields(Y_Fields& f) {
@@ -64,7 +59,8 @@ void ISprache::SetModulTexte(const Y_LStringW& modulName, const Y_StringKeyValue
   m_modulTexte.SetValueAt(modulName.ToLower(), texte);
 }
 const ISprache* Y_UC_Sprache::GetSpracheByIsoCode(const Y_LStringW& isoCode) const {
-  return FindeIsoCode(*this, isoCode);
+  if (isoCode.IsEmpty()) return nullptr;
+  return Suche([&](const ISprache& sprache) { return sprache.GetIsoCode().CompareNoCase(isoCode) == 0; });
 }
 
 const Y_Waehrung* IRegionalschema::GetStdWaehrung() const {

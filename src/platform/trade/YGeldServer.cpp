@@ -8,9 +8,9 @@
 #include "platform/trade/YZuAbschlag.h"
 
 const Y_Waehrung* Y_UC_Waehrungen::GetStdWaehrung(const Y_LStringW& isoCode) const {
-  for (const auto* satz : *this)
-    if (satz->GetWert().GetIsoCode().CompareNoCase(isoCode) == 0) return &satz->GetWert();
-  return nullptr;
+  const auto* const satz =
+      Suche([&](const auto& einer) { return einer.GetWert().GetIsoCode().CompareNoCase(isoCode) == 0; });
+  return satz ? &satz->GetWert() : nullptr;
 }
 
 namespace {
@@ -20,9 +20,8 @@ bool IsBasisEinheit(const IEinheit& einheit) {
 }  // namespace
 
 const IEinheit* Y_UC_Einheiten::GetBasisEinheit(const Y_LStringW& basisKey) const {
-  for (const IEinheit* einheit : *this)
-    if (IsBasisEinheit(*einheit) && einheit->GetBasisEinheitKey() == basisKey) return einheit;
-  return nullptr;
+  return Suche(
+      [&](const IEinheit& einheit) { return IsBasisEinheit(einheit) && einheit.GetBasisEinheitKey() == basisKey; });
 }
 void Y_UC_Einheiten::SetListe(std::span<const Y_Stammsatz* const> saetze) const {
   Y_StammdatenServer::SetListe(saetze);

@@ -1,5 +1,6 @@
 #include "platform/trade/YQuendObjInfoRef.h"
 
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YServiceCallProcessor.h"
 
@@ -29,9 +30,11 @@ const Y_QuendObjInfo& Y_QuendObjInfoRef::GetObjInfo(const Y_LStringW& modulName,
     return leer;
   }
   Y_QuendObjInfo gelesen(m_kid.GetValue());
-  if (!gelesen.FromExchangeItem(gateway.ExtractAnswer().get())) {
+  const auto antwort = gateway.ExtractAnswer();
+  if (!antwort->GetItem(L"nr") || !gelesen.FromExchangeItem(antwort.get())) {
     Y_Error error;
     error.AddTailErrKey(L"YTRADE_ERR_SERVICE", {modulName, L"$trv_fill_objinfo"});
+    YMissAnswer(error);
     YGetActiveErrorHandler().HandleErrors(error);
     return leer;
   }

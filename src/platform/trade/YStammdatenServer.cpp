@@ -1,5 +1,6 @@
 #include "platform/trade/YStammdatenServer.h"
 
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YError.h"
 #include "platform/core/YErrorHandler.h"
@@ -52,25 +53,56 @@ void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database) {
 }
 
 const Y_Stammsatz* Y_StammdatenServerBasis::Finde(const Y_ID& kid) const {
-  Bereite();
-  const auto satz = m_nachKid.find(kid);
-  return satz != m_nachKid.end() ? satz->second : nullptr;
+  if (Bereite())
+    if (const auto satz = m_nachKid.find(kid); satz != m_nachKid.end()) return satz->second;
+  if (Y_KidFactory::IsKidOfEntry(kid)) Vermisse([&](const Unlesbar& satz) { return satz.kid == kid; });
+  return nullptr;
 }
 const Y_Stammsatz* Y_StammdatenServerBasis::FindeKurzBez(const Y_LStringW& kurzBez) const {
-  Bereite();
-  const auto satz = m_nachKurzBez.find(kurzBez);
-  return satz != m_nachKurzBez.end() ? satz->second : nullptr;
+  if (kurzBez.IsEmpty()) return nullptr;
+  if (Bereite())
+    if (const auto satz = m_nachKurzBez.find(kurzBez); satz != m_nachKurzBez.end()) return satz->second;
+  Vermisse([&](const Unlesbar& satz) { return satz.kurzBez == kurzBez; });
+  return nullptr;
 }
 
-void Y_StammdatenServerBasis::Bereite() const {
-  if (m_stand.load(std::memory_order_acquire) != s_stand.load(std::memory_order_acquire)) Lade(false);
+void Y_StammdatenServerBasis::VermisseUnlesbare() const {
+  Vermisse([](const Unlesbar&) { return true; });
+}
+template <class Gemeint>
+void Y_StammdatenServerBasis::Vermisse(Gemeint gemeint) const {
+  if (IstGelesen()) {
+    for (const Unlesbar& satz : m_unlesbar)
+      if (gemeint(satz)) YMissAnswer(satz.grund);
+  } else {
+    const std::lock_guard lock(m_mutex);
+    YMissAnswer(m_fehlschlag.grund);
+  }
+}
+
+bool Y_StammdatenServerBasis::IstGelesen() const {
+  return m_stand.load(std::memory_order_acquire) == s_stand.load(std::memory_order_acquire);
+}
+bool Y_StammdatenServerBasis::Bereite() const {
+  if (!IstGelesen() && DarfLesen()) Lade(false);
+  return IstGelesen();
 }
 bool Y_StammdatenServerBasis::Reload() { return Lade(true); }
+
+// Each attempt may wait for the database. So a job makes only one, and outside of jobs there is a pause as long as the
+// last one took.
+bool Y_StammdatenServerBasis::DarfLesen() const {
+  const auto job = Y_AnswerScope::GetBegin();
+  const std::lock_guard lock(m_mutex);
+  if (m_fehlschlag.stand != s_stand) return true;
+  return job ? *job > m_fehlschlag.ende : Uhr::now() > m_fehlschlag.ende + m_fehlschlag.dauer;
+}
 
 // Rows are read and unpacked without the lock: that looks up records of other servers and waits for the database,
 // which a thread with an open transaction may hold while it waits for these records.
 bool Y_StammdatenServerBasis::Lade(bool erneut) const {
   const int stand = s_stand;
+  const Uhr::time_point beginn = Uhr::now();
   Y_Error error;
   std::vector<Zeile> zeilen;
   const auto nimm = [&](Y_DataContainer& container) {
@@ -81,23 +113,36 @@ bool Y_StammdatenServerBasis::Lade(bool erneut) const {
     container.GetValue(zeile.daten);
   };
   const auto database = GetDatabase();
-  const bool gelesen = !database || database->ReadAll(CreateDefinition(m_queryName), nimm, error);
+  if (database && !database->ReadAll(CreateDefinition(m_queryName), nimm, error)) {
+    const Uhr::time_point ende = Uhr::now();
+    const std::lock_guard lock(m_mutex);
+    m_fehlschlag = {stand, ende, ende - beginn, error};
+    YGetActiveErrorHandler().HandleErrors(error);
+    return false;
+  }
 
   std::vector<Satz> saetze;
-  for (const Zeile& zeile : gelesen ? zeilen : std::vector<Zeile>()) {
+  std::vector<Unlesbar> unlesbar;
+  for (const Zeile& zeile : zeilen) {
     Satz satz = CreateSatz();
-    if (FuelleSatz(zeile, *satz)) saetze.push_back(std::move(satz));
-    else error.AddTailErrKey(L"YTRADE_ERR_STAMMSATZ_UNLESBAR", {m_queryName, zeile.kurzBez.GetValue()});
+    if (FuelleSatz(zeile, *satz)) {
+      saetze.push_back(std::move(satz));
+      continue;
+    }
+    Y_Error grund;
+    grund.AddTailErrKey(L"YTRADE_ERR_STAMMSATZ_UNLESBAR", {m_queryName, zeile.kurzBez.GetValue()});
+    error.AddTailError(grund);
+    unlesbar.push_back({satz->GetKid(), satz->GetKurzBez(), grund});
   }
-  if (const std::lock_guard lock(m_mutex); m_stand != stand || (erneut && gelesen)) {
+  if (const std::lock_guard lock(m_mutex); m_stand != stand || erneut) {
     m_nachKid.clear();
     for (const Satz& satz : saetze) Aendere(*satz);
     Ordne();
+    m_unlesbar = std::move(unlesbar);
     m_stand.store(stand, std::memory_order_release);
   }
-  if (error.IsEmpty()) return gelesen;
   YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return error.IsEmpty();
 }
 
 // A known record changes in place, even one that was removed: documents point to it.
@@ -142,6 +187,7 @@ bool Y_StammdatenServerBasis::Speichere(const Y_Stammsatz& satz, Y_Error& error)
   if (!(bekannt ? database->Update(def, zeile, error) : database->Insert(def, zeile, error))) return false;
   Aendere(satz);
   Ordne();
+  Vergiss(kid);
   return true;
 }
 
@@ -152,5 +198,10 @@ bool Y_StammdatenServerBasis::Delete(const Y_ID& kid, Y_Error& error) {
   if (!database->Delete(CreateDefinition(m_queryName), kid, error)) return false;
   m_nachKid.erase(kid);
   Ordne();
+  Vergiss(kid);
   return true;
+}
+
+void Y_StammdatenServerBasis::Vergiss(const Y_ID& unlesbar) {
+  std::erase_if(m_unlesbar, [&](const Unlesbar& satz) { return satz.kid == unlesbar; });
 }

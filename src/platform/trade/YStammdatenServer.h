@@ -1,9 +1,11 @@
 #pragma once
+#include "platform/core/YError.h"
 #include "platform/core/YID.h"
 #include "platform/core/YRecord.h"
 #include "platform/fwd.h"
 
 #include <atomic>
+#include <chrono>
 #include <mutex>
 #include <unordered_map>
 
@@ -17,7 +19,8 @@ class Y_Stammsatz : public Y_Record {  // base of every master-data record
 void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database);  // for all servers; the next lookup reads afresh
 
 // What a server does without knowing the class of its records. Lookups may run in several threads, the first one
-// included; everything that changes records belongs to the host's main thread while no worker runs.
+// included; everything that changes records belongs to the host's main thread while no worker runs. One that finds
+// nothing because the table or the record cannot be read tells the Y_AnswerScope.
 class Y_StammdatenServerBasis : public IObject {
   Y_CLASSNAME(Y_StammdatenServerBasis)
   const Y_LStringW& GetQueryName() const { return m_queryName; }
@@ -30,16 +33,34 @@ class Y_StammdatenServerBasis : public IObject {
   const Y_Stammsatz* Finde(const Y_ID& kid) const;
   const Y_Stammsatz* FindeKurzBez(const Y_LStringW& kurzBez) const;
   bool Speichere(const Y_Stammsatz& satz, Y_Error& error);
-  void Bereite() const;  // reads the table at its first use
+  bool Bereite() const;            // reads the table at its first use; false: it cannot be read for the moment
+  void VermisseUnlesbare() const;  // by a search that found nothing: one that cannot be read may be what it wants
 
   virtual Satz CreateSatz() const = 0;
   virtual void Uebertrage(const Y_Stammsatz& von, Y_Stammsatz& nach) const = 0;
   virtual void SetListe(std::span<const Y_Stammsatz* const> saetze) const = 0;  // in order of the short names
 
  private:
+  using Uhr = std::chrono::steady_clock;
+  struct Unlesbar {
+    Y_ID kid;
+    Y_LStringW kurzBez;
+    Y_Error grund;
+  };
+  struct Fehlschlag {  // of the last attempt to read the table
+    int stand = 0;
+    Uhr::time_point ende;
+    Uhr::duration dauer;
+    Y_Error grund;
+  };
   bool Lade(bool erneut) const;
+  bool IstGelesen() const;
+  bool DarfLesen() const;
+  template <class Gemeint>
+  void Vermisse(Gemeint gemeint) const;
   void Aendere(const Y_Stammsatz& satz) const;
   void Ordne() const;
+  void Vergiss(const Y_ID& unlesbar);
 
   const Y_LStringW m_queryName;
   mutable std::atomic<int> m_stand{0};            // of the database that the records come from; 0: none yet
@@ -47,10 +68,12 @@ class Y_StammdatenServerBasis : public IObject {
   mutable std::unordered_map<Y_ID, Satz> m_alle;  // also removed ones: documents may still point to them
   mutable std::unordered_map<Y_ID, const Y_Stammsatz*> m_nachKid;
   mutable std::unordered_map<Y_LStringW, const Y_Stammsatz*> m_nachKurzBez;
+  mutable std::vector<Unlesbar> m_unlesbar;
+  mutable Fehlschlag m_fehlschlag;
 };
 
-// All records of one table, read whole at the first use. A record's address stays valid while the process runs. A table
-// that cannot be read counts as empty, which is reported; Reload tries again.
+// All records of one table, read whole at the first use. A record's address stays valid while the process runs. While
+// the table cannot be read it seems empty, which is reported; the next job tries again.
 template <class T>
 class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   Y_CLASS(Y_StammdatenServer)
@@ -59,13 +82,15 @@ class Y_StammdatenServer : public Y_StammdatenServerBasis {  // T: a Y_Stammsatz
   const T* GetEntryByKurzBez(const Y_LStringW& kurzBez) const {                                     // exact; null: none
     return static_cast<const T*>(FindeKurzBez(kurzBez));
   }
-  const T* const* begin() const {
-    Bereite();
-    return m_liste.data();
-  }  // in order of the short names
-  const T* const* end() const {
-    Bereite();
-    return m_liste.data() + m_liste.size();
+  std::span<const T* const> GetListe() const {  // in order of the short names
+    return Bereite() ? std::span<const T* const>(m_liste) : std::span<const T* const>();
+  }
+  template <class Passt>
+  const T* Suche(Passt passt) const {  // the first of this order that fits; null: none
+    for (const T* satz : GetListe())
+      if (passt(*satz)) return satz;
+    VermisseUnlesbare();
+    return nullptr;
   }
   bool Save(const T& record, Y_Error& error) { return Speichere(record, error); }  // new or changed
 

@@ -2,10 +2,12 @@
 
 #include <thread>
 
+#include "platform/core/YAnswerScope.h"
 #include "platform/core/YError.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/trade/YGeldServer.h"
+#include "support/LockedTable.h"
 #include "support/RecordingErrorHandler.h"
 #include "support/TestStammdaten.h"
 
@@ -45,7 +47,7 @@ TEST_F(YStammdatenServer, FindsByIdAndShortNameInOrderOfTheNames) {
   EXPECT_EQ(server.GetEntryByKurzBez(L"Moos")->GetKid(), Y_ID(3));
   EXPECT_EQ(server.GetEntryByKurzBez(L"moos"), nullptr);
   std::vector<int> folge;
-  for (const Y_Farbe* farbe : server) folge.push_back(farbe->GetRal());
+  for (const Y_Farbe* farbe : server.GetListe()) folge.push_back(farbe->GetRal());
   EXPECT_EQ(folge, (std::vector{7016, 6005, 9016}));
   for (const Y_ID& kid : {Y_ID(), Y_KidFactory::GetKidKeinenEintrag(), Y_KidFactory::GetKidAlleEintraege(), Y_ID(9)}) {
     EXPECT_EQ(server.GetEntry(kid), nullptr);
@@ -67,7 +69,7 @@ TEST_F(YStammdatenServer, AnAddressStaysValidAcrossReloadRemovalAndReturn) {
   ASSERT_TRUE(m_server.Reload());
   EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
   EXPECT_EQ(m_server.GetEntryByKurzBez(L"Weiß"), nullptr);
-  EXPECT_EQ(m_server.end() - m_server.begin(), 2);
+  EXPECT_EQ(m_server.GetListe().size(), 2u);
   EXPECT_EQ(weiss->GetRal(), 9010);  // alive for the documents that point to it
 
   ASSERT_TRUE(m_server.Save(Y_Farbe(1, L"Reinweiß", 9010), m_error));
@@ -98,10 +100,39 @@ TEST_F(YStammdatenServer, LeavesOutARecordThatItCannotReadAndSaysSo) {
   RecordingErrorHandler handler;
   EXPECT_FALSE(m_server.Reload());
   EXPECT_TRUE(handler.Has(L"YTRADE_ERR_STAMMSATZ_UNLESBAR"));
-  EXPECT_EQ(m_server.GetEntry(Y_ID(8)), nullptr);
+  const auto vermisst = [&](const auto& suche) {
+    const Y_AnswerScope answers;
+    EXPECT_EQ(suche(), nullptr);
+    return !answers.AreComplete();
+  };
+  const auto nieVergeben = [](const Y_Farbe& farbe) { return farbe.GetRal() == 9999; };
+  EXPECT_TRUE(vermisst([&] { return m_server.GetEntry(Y_ID(8)); }));
+  EXPECT_TRUE(vermisst([&] { return m_server.GetEntryByKurzBez(L"Rost"); }));
+  EXPECT_TRUE(vermisst([&] { return m_server.Suche(nieVergeben); }));
+  EXPECT_FALSE(vermisst([&] { return m_server.GetEntry(Y_ID(77)); }));
   EXPECT_EQ(m_server.GetEntry(Y_ID(3))->GetRal(), 6005);
   EXPECT_TRUE(m_server.Save(Y_Farbe(8, L"Rost", 8004), m_error));  // mended
   EXPECT_TRUE(m_server.Reload());
+  EXPECT_FALSE(vermisst([&] { return m_server.Suche(nieVergeben); }));
+}
+
+TEST_F(YStammdatenServer, ReadsALockedTableWithTheNextJob) {
+  RecordingErrorHandler handler;
+  const Server server(L"FARBE");
+  {
+    const Y_AnswerScope job;
+    {
+      const LockedTable gesperrt("FARBE");
+      EXPECT_EQ(server.GetEntry(Y_ID(1)), nullptr);
+      EXPECT_TRUE(server.GetListe().empty());
+    }
+    EXPECT_EQ(server.GetEntry(Y_ID(1)), nullptr);  // each attempt may wait for seconds
+    EXPECT_FALSE(job.AreComplete());
+    EXPECT_EQ(handler.messages.size(), 1u);
+  }
+  const Y_AnswerScope naechster;
+  EXPECT_EQ(server.GetEntry(Y_ID(1))->GetRal(), 9016);
+  EXPECT_TRUE(naechster.AreComplete());
 }
 
 TEST_F(YStammdatenServer, SeveralThreadsMayAskFirst) {

@@ -1,0 +1,165 @@
+// Another module has no answer just then, or another program holds a table. Nobody may take that for "there is none": a
+// job is refused and succeeds later, or the user is told what he lacks.
+#include "../../examples/host/Artikel.h"
+#include "lumo/checkers/YBelegStammdatenRefChecker.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/managers/YErfassungsManager.h"
+#include "lumo/postab/YVKVorgangFactory.h"
+#include "lumo/printdata/YBelegDruckDatenErsteller.h"
+#include "lumo/process/YStubErsteller.h"
+#include "lumo/services/YLumoFreieFelderManager.h"
+#include "lumo/takeover/YPositionsAktualisierer.h"
+#include "platform/appfw/YQuendObjInfo.h"
+#include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/trade/YStammdaten.h"
+#include "support/LockedTable.h"
+#include "support/TestUebernahme.h"
+
+namespace {
+using Item = Y_ExchangeItemClass;
+
+class Ausfall : public TestUebernahme {
+ public:
+  void FaelltAus(const Y_LStringW& modul, const Y_LStringW& service) {
+    services.Set(modul, service, [](const Item&, Y_ServiceResult&, Y_Error& error) {
+      error.AddTailError(L"Keine Verbindung.");
+      return false;
+    });
+  }
+  template <class Ersteller>
+  bool Melde(Y_Auftrag& auftrag) {
+    Ersteller ersteller(auftrag.GetKid());
+    return vorgang->Visit(ersteller);
+  }
+  void LiesStammdatenNeu() {  // as after the start of the program
+    YSetStammdatenDatabase(stammdaten.GetDatabase());
+    errors.Clear();
+  }
+};
+
+TEST_F(Ausfall, TheHostIsNotToldToForgetWhatItCannotSay) {
+  for (const Y_LStringW& name : Y_String_Array{L"$get_vorgangfreiefelderdef", L"$get_belegfreiefelderdef"})
+    SetAntwort(L"casesvc", name, [](const Item&, Item& answer) {
+      Y_FreieFeldDefinition text;
+      text.SetTyp(Y_AtFreiesFeldTyp::Text());
+      Y_FreieBoFeldDef{text}.ToExchangeItem(&answer);
+    });
+  ASSERT_TRUE(YGetLumoFreieFelderManager().Init(workSpace.get())) << GetMeldungen();
+  struct Frage {
+    Y_LStringW modul, service;
+    bool (Ausfall::*melde)(Y_Auftrag&);
+    Antwort antwort;
+  };
+  const Frage fragen[] = {
+      {L"casesvc", L"$get_belegtermine", &Ausfall::Melde<Y_StubErstellerBelegUpdate>,
+       [](const Item&, Item& answer) {
+         answer.AddNew<Y_ExchangeItemSequence>(L"belegtermine");
+         answer.AddNew<Item>(L"tourinfo");
+       }},
+      {L"casesvc", L"$get_belegfreiefelder", &Ausfall::Melde<Y_StubErstellerBelegUpdateFF>,
+       [](const Item&, Item& answer) { answer.AddNew<Y_ExchangeItemSequence>(L"belegfreiefelder"); }},
+      {L"partysvc", L"$trv_fill_objinfo", &Ausfall::Melde<Y_StubErstellerBelegUpdate>,
+       [](const Item&, Item& answer) { Y_QuendObjInfo(Y_ID(9002)).ToExchangeItem(&answer); }}};
+  for (const auto& [modul, service, melde, antwort] : fragen) {
+    auto& auftrag = SpeichereUndLade(Neu<Y_Auftrag>());
+    ASSERT_TRUE(auftrag.SetGpAssignment(Y_ID(9002)) && vorgang->UpdateBeleg(auftrag.GetKid(), &auftrag));
+    FaelltAus(modul, service);
+    EXPECT_FALSE((this->*melde)(auftrag)) << service.ToUtf8();
+    SetAntwort(modul, service);  // it runs again, but does not say what it was asked for
+    EXPECT_FALSE((this->*melde)(auftrag)) << service.ToUtf8();
+    EXPECT_TRUE(auftrag.HasGpChanged()) << "the next one has to tell it";
+    SetAntwort(modul, service, antwort);
+    EXPECT_TRUE((this->*melde)(auftrag)) << service.ToUtf8() << GetMeldungen();
+  }
+}
+
+TEST_F(Ausfall, ANewDocumentKeepsItsDates) {
+  auto& auftrag = SpeichereUndLade(Neu<Y_Auftrag>());
+  auto& schein = Neu<Y_Lieferschein>();
+  auto& bestellung = Neu(L"Y_AusgehendeBestellung");
+  FaelltAus(L"casesvc", L"$get_belegtermine");
+  for (IBeleg* neu : {static_cast<IBeleg*>(&schein), &bestellung}) {
+    Y_Termin tag;
+    tag.MoveStartTo(Y_Date(2027, 3, 1));
+    Y_BelegTerminListe& termine = neu->GetPlanungsDaten(false).GetTermine();
+    termine.SetLieferTermin(tag);
+    errors.Clear();
+    EXPECT_FALSE(neu->UebernehmeTermineAusVorgBeleg(&auftrag));
+    EXPECT_TRUE(errors.Has(L"Keine Verbindung."));
+    EXPECT_EQ(termine.GetLieferTermin().GetStart(), Y_Date(2027, 3, 1));
+  }
+}
+
+TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 100).SetWarenGruppe(Stammdaten::Fenster);
+  Item item(L"vorgang");
+  const auto repariere = [&] {
+    Y_ErrorLogList logs;
+    Y_BelegStammdatenRefChecker reparatur(logs);
+    EXPECT_TRUE(auftrag.Visit(reparatur));
+    return logs.GetNbrOfWarnings();
+  };
+  {
+    LiesStammdatenNeu();
+    const LockedTable gruppen(YGetWarenGruppenServer().GetQueryName().ToUtf8());
+    EXPECT_EQ(repariere(), 1) << "what could not be checked";
+    EXPECT_EQ(Pos(auftrag).GetWarenGruppe(), Stammdaten::Fenster);
+    EXPECT_FALSE(vorgang->ToExchangeItem(&item));
+    EXPECT_FALSE(errors.IsEmpty());
+  }
+  EXPECT_EQ(repariere(), 0);
+  EXPECT_TRUE(vorgang->ToExchangeItem(&item)) << GetMeldungen();
+}
+
+TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100);
+  const auto rechnung = Merke(Folge<Y_Rechnung>(auftrag, &auftrag));
+  const Y_ID order = auftrag.GetKid();
+  SpeichereUndLade();
+  const auto drucke = [&] {
+    Y_BelegDruckDatenErsteller druck(workSpace.get(), nullptr);
+    return druck.DoWork(&*rechnung, Gp, {}, Y_AtLangtextExportFormat::String(), Y_AtPictureExportFormat::Binaer());
+  };
+  rechnung->GetPositionsDaten();
+  {
+    const LockedTable belege("VKVORGANGBELEG");
+    EXPECT_FALSE(drucke());
+  }
+  EXPECT_TRUE(drucke()) << GetMeldungen();
+  ASSERT_TRUE(vorgang->DeleteBeleg(order));
+  EXPECT_TRUE(drucke()) << "what was deleted is not missing" << GetMeldungen();
+}
+
+// The price table and the text of a shutter are asked for while lines change. The step succeeds without them.
+TEST_F(Ausfall, TheUserLearnsWhichLineLacksItsPriceOrItsShutter) {
+  const auto technik = Technik::CreateModul();
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  auto& angebot = Neu<Y_Angebot>();
+  Y_PosTab* const posTab = angebot.GetPositionsDaten();
+  FaelltAus(L"stocksvc", L"$preistab_preis");
+  Y_ErrorLog log;
+  bool cancelled = false;
+  auto fenster = Y_ErfassungsManager(workSpace.get()).CreateKonstruktion(posTab, Technik::Fenster, log, cancelled);
+  ASSERT_TRUE(fenster && posTab->AddTail(std::move(fenster)));
+  EXPECT_TRUE(errors.Has(L"Keine Verbindung.")) << GetMeldungen();
+  services.Set(L"stocksvc", L"$preistab_preis", nullptr);
+
+  auto &quelle = AddKonstruktion(angebot, {.breite = 1500, .hoehe = 1500, .mitRollladen = true}),
+       &ziel = AddKonstruktion(angebot, {.mitRollladen = true});
+  errors.Clear();
+  services.Set(L"inputsvc", L"$fill_textmarken_baum",
+               [&, texte = 0](const Item& request, Y_ServiceResult& result, Y_Error& error) mutable {
+                 if (++texte != 2)  // the first is that of the window
+                   return technik->ProcessService(L"$fill_textmarken_baum", request, nullptr, nullptr, result, error);
+                 error.AddTailError(L"Keine Verbindung.");
+                 return false;
+               });
+  Y_String_Set komponenten;
+  komponenten.Add(Y_AtPositionsKomponente::TechnikDaten().Get());
+  Y_PositionsAktualisierer aktualisierer;
+  EXPECT_TRUE(aktualisierer.DoWork(&quelle, &ziel, Y_PosUpdateSettings(komponenten)));
+  EXPECT_TRUE(errors.Has(L"Keine Verbindung.")) << GetMeldungen();
+}
+}  // namespace
