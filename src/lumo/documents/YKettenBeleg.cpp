@@ -40,7 +40,7 @@ bool Y_KettenBeleg::GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& bel
 }
 
 bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
-  if (!vorgaenger) return false;
+  if (!vorgaenger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
   m_vorgaengerId = vorgaenger->GetKid();
   AddVorgaengerId(m_vorgaengerId);
   return true;

@@ -14,6 +14,7 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YDialog.h"
 #include "platform/screen/YResource.h"
 
@@ -149,10 +150,8 @@ bool Y_KonstruktionsVarEntry::UpdateChangeSkript(const Y_ArchiveRef& skript, Y_E
 
 bool Y_KonstruktionsVarEntry::AssembleAnew() {
   Y_ErrorLog log;
-  if (AssembleKonstruktion(GetChangeSkript(), GetRefKonstruktion(), log)) return true;
   Y_Error error;
-  log.ToError(error);
-  return Report(error);
+  return YEndStep(AssembleKonstruktion(GetChangeSkript(), GetRefKonstruktion(), log), log, error) || Report(error);
 }
 
 bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, const Y_KonstruktionsEntry* basis,

@@ -3,6 +3,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YStepLog.h"
 
 using Self = Y_PosTabFremdDatenPruefer;
 
@@ -30,9 +31,7 @@ bool Self::PruefeTechnikDaten(Y_KonstruktionsEntry& konstruktion) {
 
   const auto antwort = frage.Ask(Y_ServiceCall::Inputsvc, L"$assemble_technik_pos");
   Y_ErrorLog log;
-  if (antwort && konstruktion.UpdateKonstruktionsDaten(antwort.get(), log)) return true;
-  log.ToError(m_error);
-  return false;
+  return YEndStep(antwort && konstruktion.UpdateKonstruktionsDaten(antwort.get(), log), log, m_error);
 }
 
 bool Self::PruefeTechnikDaten(IPosTabEntry& artikel) {

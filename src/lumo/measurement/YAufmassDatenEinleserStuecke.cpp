@@ -8,7 +8,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
-#include "platform/core/YErrorLog.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 
 using Einleser = Y_AufmassDatenEinleser;
@@ -146,10 +146,9 @@ bool Einleser::UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& st
 bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {
   Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), GetWorkerThread());
   Y_ErrorLog log;
-  if (aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log)) return true;
-  GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
-  log.ToError(GetError());
-  return false;
+  const bool ok = aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
+  if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
+  return YEndStep(ok, log, GetError());
 }
 
 // Both statuses are made before one is set: a piece is never in two positions, or in none.

@@ -1,6 +1,7 @@
 #include "lumo/pricebases/YPreisAusPreisTabellenAuswertung.h"
 
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/pricebases/YPreisTabellenZugriff.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
@@ -65,7 +66,8 @@ bool Y_PreisAusPreisTabellenAuswertung::SetAufpreisAuswerteBasisDaten(const IAus
   return true;
 }
 
-// The prices are those of this look-up even when it fails: an old one would belong to other measures.
+// The prices are those of this look-up even when it fails: an old one would belong to other measures. The user has to
+// know at once, since the line then costs nothing, and what enters or changes it succeeds.
 bool Y_PreisAusPreisTabellenAuswertung::Aktualisiere(const IPosTabEntry* entry, Y_Error& error) {
   Y_TabellenPreisValue preis;
   Y_Error details;
@@ -77,7 +79,13 @@ bool Y_PreisAusPreisTabellenAuswertung::Aktualisiere(const IPosTabEntry* entry, 
   m_vkPreis = preis.VkPreis;
   SetMontage(entry->IsMontageArtikel());
   if (gefunden) return true;
-  return YFail(error, L"ERF_ERR_PREISTAB_VALUE_INVALID", {m_kurzBez}, details);
+  Y_Error gruende;
+  YFail(gruende, L"ERF_ERR_PREISTAB_VALUE_INVALID", {m_kurzBez}, details);
+  Y_Error hinweis;
+  hinweis.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(entry, true));
+  hinweis.AddTailDetailError(gruende);
+  YGetActiveErrorHandler().HandleHints(hinweis);
+  return YFail(error, gruende);
 }
 
 // ---- Storage and exchange

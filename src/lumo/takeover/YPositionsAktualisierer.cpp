@@ -15,7 +15,7 @@
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "platform/appfw/YViewContainer.h"
-#include "platform/core/YErrorLog.h"
+#include "platform/core/YStepLog.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 
 namespace {
@@ -126,17 +126,17 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
 bool Y_PositionsAktualisierer::AktualisiereTechnik() {
   Y_PosTabAuswertungsAktualisierer auswertung(1, GetWorkerThread());
   Y_ErrorLog log;
+  bool ok = false;
   if (auto* target = dynamic_cast<Y_KonstruktionsEntry*>(m_target)) {
     const auto& source = dynamic_cast<const Y_KonstruktionsEntry&>(*m_source);
     if (GetAnbauten(source).size() != GetAnbauten(*target).size() && !AktualisiereAnbauten()) return false;
-    if (auswertung.DoWork(target, source.GetTechnikdaten(), source.GetGrunddaten(), log)) return true;
+    ok = auswertung.DoWork(target, source.GetTechnikdaten(), source.GetGrunddaten(), log);
   } else {
     const auto& source = dynamic_cast<const Y_TechnikArtikelEntry&>(*m_source);
-    if (auswertung.DoWork(dynamic_cast<Y_TechnikArtikelEntry*>(m_target), source.GetTechnikdaten(), log)) return true;
+    ok = auswertung.DoWork(dynamic_cast<Y_TechnikArtikelEntry*>(m_target), source.GetTechnikdaten(), log);
   }
-  GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
-  log.ToError(GetError());
-  return false;
+  if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
+  return YEndStep(ok, log, GetError());
 }
 
 bool Y_PositionsAktualisierer::AktualisiereZubehoere() {

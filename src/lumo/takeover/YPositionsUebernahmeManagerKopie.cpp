@@ -16,6 +16,7 @@
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/core/YStepLog.h"
 #include "platform/screen/YDialog.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YTermin.h"
@@ -46,11 +47,9 @@ bool Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle, const I
 
   const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_NEWTYPE"));
   Y_ErrorLog log;
-  if (!Auswertung(mode, nullptr).DoWork(&position, log)) {
-    Y_Error details;
-    log.ToError(details);
+  Y_Error details;
+  if (!YEndStep(Auswertung(mode, nullptr).DoWork(&position, log), log, details))
     return ReportFailure(L"Auswertungsfehler", details);
-  }
   if (austausch) return true;
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(true);

@@ -79,7 +79,7 @@ void Basis::ReportPositionProgress(const IPosTabEntry* entry) {
 }
 
 void Basis::ReportFailure(const IPosTabEntry* entry, const Y_Error& details, bool asError) const {
-  if (!m_thread || !entry) return;
+  if (!entry) return;
   Y_Error error;
   error.AddTailErrKey(asError ? Y_LStringW(L"ERF_ERR_VALIDATE_IMPORTED_POSTABENTRY")
                               : Y_LStringW(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY"),
