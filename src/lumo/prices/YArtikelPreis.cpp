@@ -7,9 +7,10 @@
 #include "platform/trade/YWaehrung.h"
 
 namespace {
-bool IsGleicheWaehrung(const Y_Waehrung* a, const Y_Waehrung* b) {
+bool HatGleichenCode(const Y_Waehrung* a, const Y_Waehrung* b) {
   return a && b ? a->GetIsoCode().CompareNoCase(b->GetIsoCode()) == 0 : a == b;
 }
+bool IsGleich(const Y_Waehrung* a, const Y_Waehrung* b) { return a && b ? a->IsEqualTo(*b) : a == b; }
 }  // namespace
 
 Y_ArtikelPreis::Y_ArtikelPreis()
@@ -29,19 +30,11 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   m_rabattBasis = other.m_rabattBasis;
   m_preisKonstanz = other.m_preisKonstanz;
 
-  if (!IsGleicheWaehrung(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
+  if (!HatGleichenCode(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
   static_cast<Y_PreisWerte&>(m_mandant) = other.m_mandant;
-  m_sichtbar = {};
-  if (IsGleicheWaehrung(m_gp.Waehrung, other.m_gp.Waehrung)) {
-    static_cast<Y_PreisWerte&>(m_gp) = other.m_gp;
-    m_sichtbar = other.m_sichtbar;
-  } else if (const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis)) {
-    m_gp.RabattProzentIntern = other.m_gp.RabattProzentIntern;
-    m_gp.RabattProzentExtern = other.m_gp.RabattProzentExtern;
-    m_gp.BerechneAb(*preis);
-    m_sichtbar = other.m_sichtbar;
-    RecalcSichtbar();
-  }
+  m_sichtbar = other.m_sichtbar;
+  if (IsGleich(m_gp.Waehrung, other.m_gp.Waehrung)) static_cast<Y_PreisWerte&>(m_gp) = other.m_gp;
+  else if (!KonvertiereGp()) m_sichtbar = {};  // each document has a rate of its own
   return *this;
 }
 
@@ -112,6 +105,32 @@ std::optional<Y_Currency> Y_ArtikelPreis::BerechneConvertiertenPreis(Y_LumoAnsic
   if (!wert) return std::nullopt;
   const Y_Currency umgerechnet = Kette(von.Andere()).AlsPreis(*wert);
   return zielwert ? GetZielwert(von.Andere(), umgerechnet, betrag) : umgerechnet;
+}
+
+bool Y_ArtikelPreis::Konvertiere(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
+  const auto basis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.VkBasisPreis);
+  if (!basis) return false;
+  gp.RabattProzentExtern = mandant.RabattProzentExtern;
+  gp.RabattProzentIntern = mandant.RabattProzentIntern;
+  gp.BerechneAb(*basis);
+  return KonvertiereAngepassten(mandant, gp);
+}
+
+// As it was typed, unrounded: it may be the price of one of a thousand screws. The percentages are the company's.
+bool Y_ArtikelPreis::KonvertiereAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
+  if (!mandant.IsAngepasst()) return true;
+  const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.KorrArtikelPreis);
+  if (!preis) return false;
+  gp.ChangeArtikelPreisTo(*preis);
+  gp.RabattProzentIntern = mandant.RabattProzentIntern;
+  return true;
+}
+
+bool Y_ArtikelPreis::KonvertiereGp() {
+  Y_PreisKette sichtbar = m_gp;
+  if (!Konvertiere(m_mandant, m_gp) || !Konvertiere(m_sichtbar.Mandant, sichtbar)) return false;
+  m_sichtbar.Gp = sichtbar;
+  return true;
 }
 
 // Steps of a hundredth towards the target, until one converts back to it or passes it by.

@@ -175,7 +175,9 @@ class Y_ArtikelPreis : public IObject {
   bool Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Schritt schritt);
   bool UebernimmVkPreis();  // what the price basis yields, into the chains
   void UebergibVkPreis();   // the other way round
-  void RecalcSichtbar();    // the partner's hidden prices, as RecalcGpPreis
+  bool Konvertiere(const Y_PreisWerte& mandant, Y_PreisKette& gp) const;             // false, unchanged: no rate
+  bool KonvertiereAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const;  // only a changed article price
+  bool KonvertiereGp();  // all of the partner's prices anew from the company's, also those that are hidden
   bool HatBeideBasen(Y_Error& error) const;
   bool AktualisierePreisBasis(int update, IAuswerteBasis* auswertung, std::unique_ptr<IPreisBasis>& basis) const;
   bool SetRabattProzentExtern(double prozent);

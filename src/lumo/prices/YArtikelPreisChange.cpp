@@ -42,7 +42,7 @@ bool Y_ArtikelPreis::Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sc
   const Aenderung aenderung(*this);
   schritt(Kette(ansicht), wert);
   schritt(Kette(ansicht.Andere()), *anderer);
-  return true;
+  return !ansicht.IsMandantActive() || m_preisKonstanz || KonvertiereAngepassten(m_mandant, m_gp);
 }
 
 // Refused while the price is hidden: the chain is zero then, and what is set would be lost when it is shown again.
@@ -108,7 +108,7 @@ bool Y_ArtikelPreis::ChangeRabattProzentInternTo(Y_LumoAnsicht ansicht, double p
   const Aenderung aenderung(*this);
   m_mandant.ChangeRabattProzentInternTo(prozent);
   m_gp.ChangeRabattProzentInternTo(prozent);
-  return true;
+  return KonvertiereAngepassten(m_mandant, m_gp);
 }
 bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, double prozent, bool& changed) {
   changed = !AreDoublesEqual(Kette(ansicht).RabattProzentExtern, prozent);
@@ -127,7 +127,7 @@ bool Y_ArtikelPreis::SetRabattProzentExtern(double prozent) {
   const Aenderung aenderung(*this);
   m_gp.ChangeRabattProzentExternTo(prozent);
   m_mandant.ChangeRabattProzentExternTo(prozent);
-  return true;
+  return KonvertiereAngepassten(m_mandant, m_gp);
 }
 void Y_ArtikelPreis::SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe, const Y_LStringW& key) {
   m_rabattBasis = basis;
@@ -184,25 +184,17 @@ bool Y_ArtikelPreis::UebernimmVkPreis() {
   // The partner's follows. One that is worth the same stays as somebody typed it, unless it is hidden.
   const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);
   if (!bisher || (*bisher == m_mandant.VkBasisPreis && !IstVerborgen())) return bisher.has_value();
+  if (!m_preisKonstanz) return Konvertiere(m_mandant, m_gp);
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
-  if (preis) m_gp.ChangeVerkaufsPreisTo(*preis, m_preisKonstanz);
+  if (preis) m_gp.ChangeVerkaufsPreisTo(*preis, true);
   return preis.has_value();
 }
 
 // All of it, also what was typed: a small price is worth the same at many rates, but a thousand pieces are not.
 bool Y_ArtikelPreis::RecalcGpPreis() {
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
-  const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), m_mandant.VkBasisPreis);
-  if (!preis) return false;
   const Aenderung aenderung(*this);
-  m_gp.ChangeVerkaufsPreisTo(*preis, false);  // also while prices are constant: theirs is another currency
-  RecalcSichtbar();
-  return true;
-}
-void Y_ArtikelPreis::RecalcSichtbar() {
-  Y_PreisKette kette = m_gp;
-  kette.BerechneAb(InAnsicht(Y_LumoAnsicht::Gp(), m_sichtbar.Mandant.VkBasisPreis));
-  m_sichtbar.Gp = kette;
+  return KonvertiereGp();  // also while prices are constant: theirs is another currency
 }
 
 void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m_auswerteBasis = std::move(basis); }
@@ -304,13 +296,13 @@ bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellun
   m_preisBasis->SetPreisDarstTo(darstellung);
   if (IstVerborgen() || m_preisBasis->GetVkPreisFormelErgebnis() != m_sichtbar.Basis) return UebernimmVkPreis();
   const Aenderung aenderung(*this);
-  const auto zeige = [&](Y_PreisKette& kette, const Y_PreisWerte& werte) {
-    if (kette.HatRabatteVon(werte)) static_cast<Y_PreisWerte&>(kette) = werte;
-    else kette.ChangeVerkaufsPreisTo(werte.VkBasisPreis, m_preisKonstanz);  // got another discount while hidden
-  };
-  zeige(m_mandant, m_sichtbar.Mandant);
-  zeige(m_gp, m_sichtbar.Gp);
-  return true;
+  if (m_mandant.HatRabatteVon(m_sichtbar.Mandant)) {
+    static_cast<Y_PreisWerte&>(m_mandant) = m_sichtbar.Mandant;
+    static_cast<Y_PreisWerte&>(m_gp) = m_sichtbar.Gp;
+    return true;
+  }
+  m_mandant.BerechneAb(m_sichtbar.Mandant.VkBasisPreis);  // it got another discount while it was hidden
+  return Konvertiere(m_mandant, m_gp);
 }
 
 bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {

@@ -11,9 +11,10 @@ double GetProzent(Y_Currency anteil, Y_Currency betrag) { return anteil.ToDouble
 Y_Preis Y_PreisKette::AlsPreis(Y_Currency betrag) const { return Y_Preis(betrag, Waehrung); }
 Y_Preis Y_PreisKette::AlsPreis(double betrag) const { return Y_Preis(betrag, Waehrung); }
 
-bool Y_PreisKette::HasArtikelPreisAbweichung() const {
+bool Y_PreisWerte::HasArtikelPreisAbweichung() const {
   return !AreDoublesEqual(KorrArtikelPreis, ArtikelPreis.ToDouble());
 }
+bool Y_PreisWerte::IsAngepasst() const { return !RabattBetragIntern.IsZero() || HasArtikelPreisAbweichung(); }
 bool Y_PreisKette::CheckRechenKette() const {
   return GrundPreis == VkBasisPreis - RabattBetragIntern && ArtikelPreis == GrundPreis - RabattBetragExtern;
 }

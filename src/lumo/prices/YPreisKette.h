@@ -9,6 +9,9 @@ struct Y_PreisWerte {
   double RabattProzentExtern = 0;
   Y_Currency ArtikelPreis;
   double KorrArtikelPreis = 0;  // the article price as it was set, before rounding
+
+  bool HasArtikelPreisAbweichung() const;  // rounding changed the article price
+  bool IsAngepasst() const;                // the article price is another than follows from the base price
 };
 
 // The prices of an article in one currency, each amount rounded as the currency is:
@@ -18,7 +21,6 @@ struct Y_PreisKette : Y_PreisWerte {
   const Y_Waehrung* Waehrung = nullptr;  // of the document, which outlives it
   Y_Preis AlsPreis(Y_Currency betrag) const;
   Y_Preis AlsPreis(double betrag) const;
-  bool HasArtikelPreisAbweichung() const;               // rounding changed the article price
   bool CheckRechenKette() const;                        // both equations hold
   bool HatRabatteVon(const Y_PreisWerte& werte) const;  // the same percentages
 

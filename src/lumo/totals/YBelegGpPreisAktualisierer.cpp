@@ -6,6 +6,7 @@
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVertrag.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
+#include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 
 bool Y_BelegGpPreisAktualisierer::DoWork(IBeleg* beleg) { return beleg && beleg->Visit(*this); }
@@ -22,8 +23,12 @@ bool Y_BelegGpPreisAktualisierer::Aktualisiere(IBeleg* beleg) {
     return YFail(m_error, beleg->GetPositionsDaten() ? Y_LStringW(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY")
                                                      : Y_LStringW(L"LUMO_ERR_REF_POSDATEN_NULL_KEY"));
   Y_PosTabGpPreisAktualisierer positionen(m_thread);
+  Y_PosTabSummenAktualisierer zwischenSummen(beleg->GetPositionsDaten());
   Y_SumTabGpPreisAktualisierer zeilen(m_thread);
-  if (positionen.DoWork(beleg->GetPositionsDaten()) && zeilen.DoWork(beleg->GetSummenDaten())) return true;
+  if (positionen.DoWork(beleg->GetPositionsDaten()) && zwischenSummen.DoWork() &&
+      zeilen.DoWork(beleg->GetSummenDaten()))
+    return true;
   m_error.AddTailError(positionen.GetError());
+  m_error.AddTailError(zwischenSummen.GetError());
   return YFail(m_error, zeilen.GetError());
 }

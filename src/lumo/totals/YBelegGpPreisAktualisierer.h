@@ -2,8 +2,9 @@
 #include "lumo/documents/IBelegVisitor.h"
 #include "lumo/managers/YGpPreisAktualisiererBasis.h"
 
-// After a new rate of exchange: converts the prices of a document anew, first those of its positions, then those of its
-// totals lines. Kinds whose prices are settled stay as they are. The caller renews the totals.
+// After a new rate of exchange: converts the prices of a document anew, first those of its positions with their
+// subtotals, then those of its totals lines. Kinds whose prices are settled stay as they are. The caller renews the
+// totals.
 class Y_BelegGpPreisAktualisierer : public Y_GpPreisAktualisiererBasis, public IBelegVisitor {
   Y_CLASS(Y_BelegGpPreisAktualisierer)
   explicit Y_BelegGpPreisAktualisierer(IWorkerThread* thread) : Y_GpPreisAktualisiererBasis(thread) {}

@@ -6,6 +6,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/entries/YZwSumEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/managers/YBelegTextManager.h"
@@ -154,7 +155,13 @@ TEST_F(BelegInDollar, FollowsANewRate) {
   AddPosition(angebot, 1, 100);
   EXPECT_TRUE(angebot.CanSwitchAnsicht());
   EXPECT_EQ(angebot.GetBelegNettoSumme(Gp), Betrag(108.37));
+  Y_PosTab* const tabelle = angebot.GetPositionsDaten();
+  ASSERT_TRUE(tabelle->AddTail(std::make_unique<Y_ZwSumEntry>(Y_KidFactory::GetNewKid(), tabelle)));
   ASSERT_TRUE(angebot.AktualisiereGpPreise(1.25, nullptr));
+  EXPECT_EQ(tabelle->pLast()->GetAuszuweisendenGesamtPreis(Gp), Betrag(125)) << "the subtotal";
+  auto& anderes = Neu<Y_Angebot>();  // with the rate of the day
+  ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(&angebot, {}));
+  EXPECT_EQ(anderes.GetBelegNettoSumme(Gp), Betrag(108.37));
   auto& geladen = SpeichereUndLade(angebot);
   EXPECT_EQ(geladen.GetBelegNettoSumme(Gp), Betrag(125));
   EXPECT_EQ(geladen.GetBelegNettoSumme(Mandant), Betrag(100));

@@ -137,6 +137,29 @@ TEST_F(ArtikelPreisTest, ANewRateCountsFromTheCompanysPriceNotFromTheBasis) {
   EXPECT_EQ(ArtikelPreis(Gp), Geld(25.1));
 }
 
+// A thousand screws of 0.10 EUR are typed as 80.00 together. At 1.2 that is 96.00 USD, whatever 0.096 rounds to.
+TEST_F(ArtikelPreisTest, ATypedPriceIsWorthTheSameAtAnotherRateAndInAnotherDocument) {
+  preis.ChangePreisBasisTo(Verkauf(0.10));
+  preis.ChangeArtikelPreisTo(Mandant, 0.08, changed);
+  entry.dollar.SetUmrechnungswert(1.2);
+  ASSERT_TRUE(preis.RecalcGpPreis());
+  EXPECT_DOUBLE_EQ(preis.GetKorrArtikelPreis(Gp), 0.096);
+  EXPECT_EQ(ArtikelPreis(Mandant), Geld(0.08));
+
+  TestPreisEntry gleicherKurs(1.2), andererKurs(1.5);
+  gleicherKurs.preis = preis;
+  andererKurs.preis = preis;
+  EXPECT_DOUBLE_EQ(gleicherKurs.preis.GetKorrArtikelPreis(Gp), 0.096);
+  EXPECT_DOUBLE_EQ(andererKurs.preis.GetKorrArtikelPreis(Gp), 0.12);
+  for (const double kurs : {1.2, 1.5}) {
+    TestPreisEntry ausListe(kurs);
+    preis.ChangePreisBasisTo(Verkauf(12.50));
+    preis.ChangeRabattProzentInternTo(Mandant, 0, changed);
+    ausListe.preis = preis;
+    EXPECT_EQ(ausListe.preis.GetArtikelPreis(Gp).GetValue(), Geld(12.50 * kurs));
+  }
+}
+
 // 1.0837: 46.15 EUR are 50.01 USD, 46.14 EUR are 50.00 USD and 46.1377 EUR would be, too.
 TEST_F(ArtikelPreisTest, ATypedPriceSurvivesOtherDisplays) {
   entry.dollar.SetUmrechnungswert(1.0837);
