@@ -4,6 +4,7 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "support/Buchpruefung.h"
 #include "support/Messgeraet.h"
@@ -63,5 +64,26 @@ TEST_F(VomAufmass, PositionsAndPricesFollowTheNewMeasures) {
   SpeichereUndLade();
   EXPECT_EQ(lieferschein->GetPosStkZahl(), 6);
   EXPECT_EQ(auftrag->GetLieferbarePosStkZahl(), 0);
+}
+
+TEST_F(VomAufmass, WhatWasAgreedHoldsForWhatIsMeasuredAsOrdered) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  IPositionEntry& fenster = AddKonstruktion(*auftrag, {.farbig = true}, 3);  // 300.00 and 50.00 for the colour
+  IPosTabEntry& farbe = *fenster.GetPosExtensionListe()->pFirst();
+  bool changed = false;
+  ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(250), changed) &&
+              farbe.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(20), changed) &&
+              auftrag->AktualisiereAlles());
+  SpeichereUndLade();
+  ASSERT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(810));
+
+  Messgeraet geraet(*this, *auftrag);
+  geraet.Miss(0, 0, 1000, 1000);
+  geraet.Miss(0, 1, 1000, 1000);
+  geraet.Miss(0, 2, 1250, 1000);
+  Y_AufmassImportManager manager(workSpace.get(), nullptr);
+  ASSERT_TRUE(manager.DoWork(&*auftrag, geraet.Abgabe())) << manager.GetError().ToString().ToUtf8();
+  SpeichereUndLade();
+  EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(990));  // 2 x 270.00 and 450.00
 }
 }  // namespace

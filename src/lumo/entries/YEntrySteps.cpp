@@ -51,8 +51,14 @@ bool Y_EntrySteps::NumberZubehoer(IZubehoerEntry& zubehoer) {
 bool Y_EntrySteps::ApplySchemata(IPosTabEntry& entry) {
   Y_Rabattschema rabatte;
   Y_KalkSchema kalkulation;
-  return entry.GetRabattSchema(rabatte) && entry.ApplyRabattSchema(rabatte, false) &&
-         entry.GetKalkulationsSchema(kalkulation) && entry.ApplyKalkSchema(kalkulation);
+  if (!entry.GetRabattSchema(rabatte) || !entry.ApplyRabattSchema(rabatte, false)) return false;
+  if (!entry.GetKalkulationsSchema(kalkulation)) return false;
+  if (!entry.DependsOnKalkSchema()) return true;
+  Y_ArtikelPreis& preis = entry.GetDaten().m_artikelPreis;
+  const auto vereinbart = preis.GetVereinbarung();
+  const bool kalkuliert = entry.ApplyKalkSchema(kalkulation);
+  preis.SetVereinbarung(vereinbart);
+  return kalkuliert;
 }
 
 bool Y_EntrySteps::ResolveMwst(IPosTabEntry& entry) {

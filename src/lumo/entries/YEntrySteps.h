@@ -10,7 +10,7 @@ struct Y_EntrySteps {
   static bool NumberPositionThreefold(IPositionEntry& position, const Y_LumoCopySettings* copy);  // and internal, LV
   static bool NumberZubehoer(IZubehoerEntry& zubehoer);
 
-  static bool ApplySchemata(IPosTabEntry& entry);  // the document's discounts and calculation
+  static bool ApplySchemata(IPosTabEntry& entry);  // the document's discounts and calculation; an agreed price stays
   static bool ResolveMwst(IPosTabEntry& entry);    // keys that the document knows; offset entries take their owner's
   static bool CheckMwstAfterUebernahme(IPosTabEntry& entry);  // for the entries below too
   static void TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry);

@@ -5,9 +5,12 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
+#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YResource.h"
 
@@ -35,6 +38,44 @@ class SplittNummerierung {
  private:
   Y_PosTab& m_posTab;
   const At_PosNrInkrMode m_lvModus, m_modus;
+};
+
+// The prices that were agreed for a construction, its attachments and its surcharges. It is renewed with the measures
+// of the site; where these are as ordered, the prices hold.
+class VereinbartePreise {
+ public:
+  explicit VereinbartePreise(Y_KonstruktionsEntry& position) : m_position(position), m_masse(GetMasse()) {
+    Besuche([&](IPosTabEntry& entry, const Y_LStringW& key) {
+      m_preise.try_emplace(key, entry.GetArtikelPreis().GetVereinbarung());
+    });
+  }
+  void Halte() {
+    if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return;
+    Besuche([&](IPosTabEntry& entry, const Y_LStringW& key) {
+      if (const auto preis = m_preise.find(key); preis != m_preise.end())
+        entry.GetDaten().m_artikelPreis.SetVereinbarung(preis->second);
+    });
+  }
+
+ private:
+  std::vector<double> GetMasse() const {
+    std::vector<double> masse;
+    for (const IMass* const mass : m_position.GetDaten().m_artikelMenge.GetEinzelMengen())
+      masse.push_back(mass->GetMenge().GetValue());
+    return masse;
+  }
+  void Besuche(auto tue) const {  // surcharges are made anew, and known by their number
+    tue(m_position, Y_LStringW());
+    for (IPosExtensionEntry* const extension : *m_position.GetPosExtensionListe()) {
+      const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
+      tue(*extension, zuschlag ? zuschlag->GetAnbauRef().ToString() + L"|" + zuschlag->GetArtikelNr()
+                               : extension->GetKid().ToString());
+    }
+  }
+
+  Y_KonstruktionsEntry& m_position;
+  const std::vector<double> m_masse;
+  std::map<Y_LStringW, std::optional<Y_ArtikelPreis::Vereinbarung>> m_preise;
 };
 
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
@@ -146,8 +187,10 @@ bool Einleser::UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& st
 bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {
   Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), GetWorkerThread());
   Y_ErrorLog log;
+  VereinbartePreise preise(position);
   const bool ok = aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
-  if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
+  if (ok) preise.Halte();
+  else GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());
 }
 

@@ -571,7 +571,10 @@ template <class Face>
 bool Y_PosTabEntryBasis<Face>::ApplyKalkSchemaIntern() {
   if (!DependsOnKalkSchema()) return true;
   Y_KalkSchema schema;
-  return GetKalkulationsSchema(schema) && this->ApplyKalkSchema(schema);
+  const auto vereinbart = m_artikelPreis.GetVereinbarung();
+  const bool kalkuliert = GetKalkulationsSchema(schema) && this->ApplyKalkSchema(schema);
+  m_artikelPreis.SetVereinbarung(vereinbart);
+  return kalkuliert;
 }
 
 template <class Face>

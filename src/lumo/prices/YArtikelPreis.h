@@ -131,6 +131,14 @@ class Y_ArtikelPreis : public IObject {
   bool ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSchema& schema);
   bool InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error);  // gives the bases a price; the chain stays
 
+  // A price that is another than the price basis yields was agreed. It stays until the entry gets other measures, or
+  // the user has it calculated anew: all other steps that renew the bases put it back.
+  struct Vereinbarung {
+    Y_PreisWerte Mandant, Gp;
+  };
+  std::optional<Vereinbarung> GetVereinbarung() const;  // none: the price is that of the basis
+  void SetVereinbarung(const std::optional<Vereinbarung>& preis);
+
   // The discount that the partner gets, by the document's scheme
   const Y_AtRabattBasis& GetRabattBasis() const { return m_rabattBasis; }
   const Y_ID& GetRabattGruppenId() const { return m_rabattGruppenId; }

@@ -315,3 +315,27 @@ bool Y_ArtikelPreis::ApplyKalkSchema(const Y_ArtikelZeit& zeiten, const Y_KalkSc
   if (!m_preisBasis) return YReportError(s_keinePreisBasis);
   return m_preisBasis->ApplyKalkSchema(zeiten, schema) && UebernimmVkPreis();
 }
+
+// ---- Agreed prices
+
+std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung() const {
+  if (!m_preisBasis) return std::nullopt;
+  const bool verborgen = IstVerborgen();
+  const Y_PreisWerte& preis = verborgen ? m_sichtbar.Mandant : m_mandant;
+  const Y_Currency basis = verborgen ? m_sichtbar.Basis : m_preisBasis->GetVkPreisFormelErgebnis();
+  if (preis.VkBasisPreis.IsZero() || (preis.VkBasisPreis == basis && !preis.IsAngepasst())) return std::nullopt;
+  return Vereinbarung{preis, verborgen ? m_sichtbar.Gp : m_gp};
+}
+
+void Y_ArtikelPreis::SetVereinbarung(const std::optional<Vereinbarung>& preis) {
+  if (!preis) return;
+  if (IstVerborgen()) {
+    const std::unique_ptr<IPreisBasis> sichtbar = m_preisBasis->CreateCopy(nullptr);
+    sichtbar->SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
+    m_sichtbar = {sichtbar->GetVkPreisFormelErgebnis(), preis->Mandant, preis->Gp};
+    return;
+  }
+  const Aenderung aenderung(*this);
+  static_cast<Y_PreisWerte&>(m_mandant) = preis->Mandant;
+  static_cast<Y_PreisWerte&>(m_gp) = preis->Gp;
+}

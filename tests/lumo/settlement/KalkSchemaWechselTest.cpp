@@ -1,5 +1,7 @@
-// Another calculation scheme prices anew whatever is calculated, on each level.
+// Another calculation scheme prices anew whatever is calculated, on each level. Nothing else touches an agreed price.
 #include "lumo/entries/YArtikelEntry.h"
+#include "lumo/managers/YBelegManager.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPosTabMatPreisRechnerMaterialErmittler.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -41,6 +43,34 @@ TEST_F(KalkSchemaWechsel, ACalculatedArticleFollowsAndAListedOneStays) {
     EXPECT_EQ(std::pair(Eigen(position), Eigen(zubehoer)), std::pair(nachher, nachher));
   }
   EXPECT_EQ(angebot.GetBelegPositionsSumme(Mandant), Betrag(2 * 8.40 + 4 * 12.50));
+}
+
+TEST_F(KalkSchemaWechsel, AnAgreedPriceHoldsWhereverItsLineGoesUntilThen) {
+  Y_KonstruktionsEntry& tuer = Fenster({.typ = Technik::Haustuer}, 2);
+  auto& motor = AddZubehoer<Y_TechnikZubehoerEntry>(tuer, TechnikArtikel(40));
+  bool changed = false;
+  ASSERT_TRUE(tuer.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(900), changed) &&
+              motor.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(50), changed));
+  const auto summe = [](IBeleg& beleg) {
+    beleg.AktualisiereAlles();
+    return beleg.GetBelegPositionsSumme(Mandant).ToDouble();
+  };
+  ASSERT_EQ(summe(angebot), 1900);
+
+  Y_Error error;
+  ASSERT_TRUE(posTab->AddTail(Y_BelegManager::SplittPosition(posTab, &tuer, 1, error))) << Protokoll();
+  EXPECT_EQ(summe(angebot), 1900) << "one of the two is delivered later";
+  ASSERT_TRUE(posTab->AddTail(posTab->ExtractAliveAt(Y_ListPos(0))));
+  EXPECT_EQ(summe(angebot), 1900) << "cut and pasted";
+  IBeleg& anderes = Neu<Y_Angebot>();  // with another scheme
+  ASSERT_TRUE(anderes.KopiereAllePositionenAusVorgBeleg(&angebot, {}));
+  EXPECT_EQ(summe(anderes), 1900);
+
+  SetGemeinkosten(20);
+  for (const IPositionEntry* const position : *posTab) {
+    EXPECT_EQ(Eigen(*position->GetZubehoerListe()->pFirst()), 48);
+    EXPECT_NE(Eigen(*position), 900);
+  }
 }
 
 TEST_F(KalkSchemaWechsel, TheProjectsPriceForAListedMaterialReachesItsArticles) {
