@@ -48,9 +48,9 @@ bool Y_BelegAuswertungsWechsler::VisitKonstruktionsVarEntry(Y_KonstruktionsVarEn
 
 bool Y_BelegAuswertungsWechsler::VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) {
   if (!entry) return false;
-  const bool selbst = m_Settings.WithKonstruktionen(),
-             anbauten = m_Settings.WithAnbauten() && entry->GetCountAnbauten();
-  bool ok = !selbst || BereiteVor(*entry);
+  const bool anbauten = m_Settings.WithAnbauten() && entry->GetCountAnbauten();
+  bool ok = !m_Settings.WithKonstruktionen() || BereiteVor(*entry);
+  const bool selbst = m_Settings.WithKonstruktionen() && ok;
   if (anbauten)
     for (Y_AnbauEntry* anbau : entry->GetAnbauten())
       if (SupportsMatUndZeitenAuswertung(anbau)) ok &= BereiteVor(*anbau);

@@ -15,14 +15,13 @@ bool Y_ErneuerungsVisitor::Erneuere(Entry* entry) {
   if (!entry) return false;
   constexpr bool position = std::derived_from<Entry, IPositionEntry>;
   bool ok = true;
-  if (IsGewaehlt(*entry)) {
-    ok = BereiteVor(*entry);
+  if (IsGewaehlt(*entry) && (ok = BereiteVor(*entry))) {
     const Y_LStringW& service = position ? s_artikelService : s_zubehoerService;
     if constexpr (std::derived_from<Entry, Y_TechnikTeil>) {
       Y_ExchangeItemClass params(L"service_data");
-      ok &= FillServiceCallParams(params, entry) && ProcessEntry(*entry, service, params);
+      ok = FillServiceCallParams(params, entry) && ProcessEntry(*entry, service, params);
     } else if constexpr (!Y_OneOf<Entry, Y_FreeArtikelEntry, Y_FreeZubehoerEntry>) {
-      ok &= ProcessArtikelEntry(entry, entry->GetArtikelId(), service);
+      ok = ProcessArtikelEntry(entry, entry->GetArtikelId(), service);
     }
   }
   if constexpr (position) ok &= VisitPosChildEntrys(entry, *this);

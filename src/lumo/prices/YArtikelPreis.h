@@ -43,6 +43,9 @@ class Y_ArtikelPreis : public IObject {
   Y_ANZEIGE(IsEkUnterdrueckt, false)
   Y_ANZEIGE(IsVkUnterdrueckt, false)
 #undef Y_ANZEIGE
+  bool HatPreis() const {
+    return !m_mandant.VkBasisPreis.IsZero() || (m_preisBasis && !m_preisBasis->IsZeroValuePrice());
+  }
   bool HasListenPreis() const { return m_preisBasis && m_preisBasis->HasLPreis(); }
   bool CanChangeEkPreis() const { return m_preisBasis && m_preisBasis->CanEditEkPreis(); }
   bool CanChangeEkRabatt() const { return m_preisBasis && m_preisBasis->CanChangeEkRabatt(); }

@@ -10,6 +10,7 @@
 #include "lumo/pricebases/YTeilKalkPreisBasis.h"
 #include "lumo/pricebases/YVerkaufsPreisBasis.h"
 #include "lumo/prices/YArtikelPreis.h"
+#include "lumo/production/YArtikelZeit.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
@@ -66,16 +67,8 @@ bool Manager::IsUnterstuetzt(const Y_AtArtikelPreisBasis& art) {
                      YFail(m_error, L"ERF_ERR_PREISBASIS_NOT_SUPPORTED_KEY", {art.GetT(), GetIdentification(true)}));
 }
 
-bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
-  if (art.IstArtikelEKPreis()) return ChangePreisBasisToEinkaufsPreis(preis);
-  if (art.IstArtikelVKPreis()) return ChangePreisBasisToVerkaufsPreis(preis);
-  if (art.IstVKPreisTeilKalk()) return ChangePreisBasisToTeilKalk(preis, zeit);
-  if (art.IstArtikelKalkulation()) return ChangePreisBasisToKalkulation(preis, zeit);
-  return art.IstHandEingabe() ? ChangePreisBasisToHandeingabe(preis) : YFail(m_error, s_unbekannt, {art.GetT()});
-}
-
 bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
-  return IsUnterstuetzt(art) && Wechsle(preis, art, zeit);
+  return IsUnterstuetzt(art) && Wechsle(preis, art, zeit, OhneDaten::Verweigert);
 }
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
@@ -86,7 +79,7 @@ bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art
   YGetActiveErrorHandler().HandleHints(m_error);
   m_error.ClearErrors();
   art = Y_AtArtikelPreisBasis::Handeingabe();
-  return ChangePreisBasisTo(preis, art, zeit);
+  return IsUnterstuetzt(art) && Wechsle(preis, art, zeit);
 }
 
 bool Manager::RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
@@ -122,27 +115,50 @@ bool Manager::GetZuschlagFaktorPreisBasis(const Y_AtArtikelPreisBasis& neu, cons
 
 // ---- Switching
 
-bool Manager::ChangePreisBasisToEinkaufsPreis(Y_ArtikelPreis& preis) {
+bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
+                      OhneDaten ohneDaten) {
+  const bool nachEk = art.IstArtikelEKPreis();
+  if (!nachEk && !art.IstArtikelVKPreis() && !art.IstVKPreisTeilKalk() && !art.IstArtikelKalkulation() &&
+      !art.IstHandEingabe())
+    return YFail(m_error, s_unbekannt, {art.GetT()});
   if (BehaeltPreisBasis()) return true;
-  if (!HatPreisBasis(preis)) return false;
+  if (nachEk && !HatPreisBasis(preis)) return false;
+  IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
+  PreisBasis neue = nachEk                        ? CreateEinkaufsPreisBasis(*preis.GetPreisBasis())
+                    : art.IstArtikelVKPreis()     ? CreateVerkaufsPreisBasis(auswertung)
+                    : art.IstVKPreisTeilKalk()    ? CreateTeilKalkPreisBasis(auswertung, zeit)
+                    : art.IstArtikelKalkulation() ? CreateKalkPreisBasis(auswertung, zeit)
+                                                  : CreateHandeingabePreisBasis(auswertung);
+  if (ohneDaten == OhneDaten::Verweigert && neue && neue->HasError() && neue->IsZeroValuePrice() && preis.HatPreis()) {
+    Y_Error gruende;
+    neue->GetError().ToError(gruende);
+    return YFail(m_error, L"ERF_ERR_PREISBASIS_UPDATE_FAILED", {}, gruende);
+  }
+  return preis.ChangePreisBasisTo(std::move(neue));
+}
+Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher) const {
   Y_MaterialPreise material;
-  preis.GetPreisBasis()->GetModifiedEkPreise(material);
-  return preis.ChangePreisBasisTo(Neu<Y_EinkaufsPreisBasis>(X_Currency(preis.GetPreisBasis()->GetLPreis()), material));
+  bisher.GetModifiedEkPreise(material);
+  return Neu<Y_EinkaufsPreisBasis>(X_Currency(bisher.GetLPreis()), material);
+}
+
+bool Manager::ChangePreisBasisToEinkaufsPreis(Y_ArtikelPreis& preis) {
+  return Wechsle(preis, Y_AtArtikelPreisBasis::EKPreis(), {});
 }
 bool Manager::ChangePreisBasisToVerkaufsPreis(Y_ArtikelPreis& preis) {
-  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateVerkaufsPreisBasis(preis.GetAuswerteBasis()));
+  return Wechsle(preis, Y_AtArtikelPreisBasis::VKPreis(), {});
 }
 bool Manager::ChangePreisBasisToVerkaufsMatEKPreis(Y_ArtikelPreis& preis) {
   return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateVerkaufsMatEKPreisBasis(preis.GetAuswerteBasis()));
 }
 bool Manager::ChangePreisBasisToTeilKalk(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
-  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateTeilKalkPreisBasis(preis.GetAuswerteBasis(), zeit));
+  return Wechsle(preis, Y_AtArtikelPreisBasis::VKPreisTeilKalk(), zeit);
 }
 bool Manager::ChangePreisBasisToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit) {
-  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateKalkPreisBasis(preis.GetAuswerteBasis(), zeit));
+  return Wechsle(preis, Y_AtArtikelPreisBasis::Kalkulation(), zeit);
 }
 bool Manager::ChangePreisBasisToHandeingabe(Y_ArtikelPreis& preis) {
-  return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateHandeingabePreisBasis(preis.GetAuswerteBasis()));
+  return Wechsle(preis, Y_AtArtikelPreisBasis::Handeingabe(), {});
 }
 
 // ---- Renewing

@@ -21,6 +21,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   // ---- By the kind of basis
   // Where that kind fails, the user is told why, the price is entered by hand, and art says so.
   bool CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
+  // Refused when the evaluation cannot give the data, and the entry would become free.
   bool ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
   // After the evaluation has changed. Unless neu, what the user has changed in the basis stays. The flag is not read.
   bool RenewPreisBasis(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, bool flag, bool neu,
@@ -125,7 +126,10 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
 
  private:
   bool LiesKalkulationsDaten(bool teilKalk, Y_KalkSchema& schema, Y_ObjektKalkulationSettings& settings);
-  bool Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit);
+  enum class OhneDaten { Erlaubt, Verweigert };
+  bool Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
+               OhneDaten ohneDaten = OhneDaten::Erlaubt);
+  PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher) const;
   bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
   bool HatPreisBasis(const Y_ArtikelPreis& preis);
   bool Erneuere(Y_ArtikelPreis& preis, const std::function<bool()>& schritt);

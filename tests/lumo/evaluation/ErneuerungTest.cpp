@@ -211,6 +211,20 @@ TEST_F(Erneuerung, AScriptForAnAttachmentChangesItAlone) {
 
 using ArtikelErneuerung = TestTechnik;
 
+TEST_F(ArtikelErneuerung, TheSwitchToCalculationLeavesThePriceThatTheModuleCannotSay) {
+  services.SetModul(L"stocksvc", Artikel::CreateModul());
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_ArtikelEntry>(posTab, Artikel::CreateDaten(Artikel::Insektenschutz))));
+  const IPositionEntry& gitter = *posTab->pLast();
+  ASSERT_EQ(Preis(gitter), 80);
+  Y_AuswertungsWechselSettings settings;
+  settings.SetWithArtikel(true);
+  services.Set(L"stocksvc", L"$preistab_preis", [](const Item&, Y_ServiceResult&, Y_Error&) { return false; });
+  EXPECT_FALSE(angebot.ChangeBelegAuswertungTo(settings, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_PREISBASIS_UPDATE_FAILED")) << Protokoll();
+  EXPECT_EQ(Preis(gitter), 80);
+  EXPECT_EQ(gitter.GetPreisBasis(), Y_AtArtikelPreisBasis::VKPreis());
+}
+
 TEST_F(ArtikelErneuerung, TechnicalArticlesOfEveryLevelAreAskedWithTheirOwnDataAndFollowTheirMaterial) {
   services.SetModul(L"stocksvc", Artikel::CreateModul());
   Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
