@@ -81,7 +81,7 @@ bool Y_MaterialUndZeitenAuswertung::UpdateAuswerteBasisDaten(const Y_ExchangeIte
 bool Y_MaterialUndZeitenAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const daten = YItemClass(item);
   if (!daten) return false;
-  m_materialPreise = Y_MaterialPreise(true);
+  if (m_materialPreise.IsEmpty()) m_materialPreise = Y_MaterialPreise(true);  // one that may be installation
   return UebernimmStammdaten(*daten, error);
 }
 bool Y_MaterialUndZeitenAuswertung::SetAuswerteBasisDatenByImported(const Y_ExchangeItem*, Y_Error&) {

@@ -13,7 +13,7 @@ class Y_MaterialUndZeitenAuswertung final : public Y_MaterialAuswertung {
   // From master data and the entry's materials. False: see the error.
   bool SetAuswerteBasisDaten(const Y_ExchangeItem* item, const Y_MaterialListe& material, Y_Error& error);
   bool UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, const Y_MaterialListe& material, Y_Error& error);
-  bool UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error);  // all prices become zero
+  bool UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error);  // all but the prices
   bool UpdateMaterialPreise(const Y_MaterialListe& material) { return m_materialPreise.InitByMaterialListe(material); }
   bool SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;  // zero prices
 

@@ -174,9 +174,6 @@ bool Y_PreisAusEinzelPreisAuswertung::UpdateAuswerteBasisDatenByTechnikArtikel(c
 bool Y_PreisAusEinzelPreisAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
   const Y_ExchangeItemClass* const artikel = YItemClass(item);
   const Y_ExchangeItemClass* const preise = GetEinzelPreis(artikel, error);
-  if (!preise || !HasKeys(*preise, {s_dbSchema}, error) || !HasKeys(*artikel, {L"ekupdate"}, error) ||
-      !UebernimmStammdaten(*artikel, *preise))
-    return false;
-  SetZeroPreise();
-  return true;
+  return preise && HasKeys(*preise, {s_dbSchema}, error) && HasKeys(*artikel, {L"ekupdate"}, error) &&
+         UebernimmStammdaten(*artikel, *preise);
 }

@@ -28,7 +28,7 @@ class Y_PreisAusEinzelPreisAuswertung final : public Y_PreisAuswertung {
   bool SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;
   bool UpdateAuswerteBasisDaten(const Y_ExchangeItem* artikel, Y_Error& error);  // only the prices, like the next one
   bool UpdateAuswerteBasisDatenByTechnikArtikel(const Y_ExchangeItem* artikel, Y_Error& error);
-  bool UpdateZuordnungsDaten(const Y_ExchangeItem* artikel, Y_Error& error);  // all but the prices, which become zero
+  bool UpdateZuordnungsDaten(const Y_ExchangeItem* artikel, Y_Error& error);  // all but the prices
 
  protected:
   X_Currency GetVkPreisFuer(Fuer fuer, const Y_PreisDBSchema& dbSchema) const override;

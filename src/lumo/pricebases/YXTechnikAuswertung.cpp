@@ -97,7 +97,6 @@ bool Y_XTechnikAuswertung::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_E
     if (!daten || !LeseArt(*daten, art, error)) return false;
     SetArt(art);
     if (Y_LStringW key; YReadValue(*daten, L"preistabelle", key)) m_preisTabKey = key;
-    SetZeroValue();
     return true;
   });
 }

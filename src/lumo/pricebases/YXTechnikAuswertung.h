@@ -17,8 +17,8 @@ class Y_XTechnikAuswertung final : public Y_PreisAuswertung {
   // From what the module answers. False: see the error, nothing has changed.
   bool SetAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error);  // keeps a price table that is not named anew
   bool UpdateAuswerteBasisDaten(const Y_ExchangeItem* item, Y_Error& error);
-  bool UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error);  // all prices become zero, as in the next one
-  bool SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;
+  bool UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error);                     // all but the prices
+  bool SetAuswerteBasisDatenByImported(const Y_ExchangeItem* item, Y_Error& error) override;  // zero prices
 
  protected:
   Y_MaterialPreis GetMaterialPreis(const IPosTabEntry& entry) const override;

@@ -43,8 +43,7 @@ bool Manager::NeueTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemC
 }
 
 bool Manager::SetEinzelPreisAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten) {
-  return SetAuswertung<Y_PreisAusEinzelPreisAuswertung>(preis, [&](auto& neue) {
-    if (daten == Daten::Zuordnung) return neue.UpdateZuordnungsDaten(&item, m_error);
+  return SetAuswertungAus<Y_PreisAusEinzelPreisAuswertung>(preis, item, daten, [&](auto& neue) {
     return m_entry->IsTechnikEntry() ? neue.SetAuswerteBasisDatenByTechnikArtikel(&item, m_error)
                                      : neue.SetAuswerteBasisDatenByArtikel(&item, m_error);
   });

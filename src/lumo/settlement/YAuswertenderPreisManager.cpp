@@ -34,27 +34,21 @@ bool Manager::LiesAuswertArt(const Y_ExchangeItemClass& item, Y_TechnikAuswertAr
 
 bool Manager::SetMaterialAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten,
                                     const Y_MaterialListe* material) {
-  return SetAuswertung<Y_MaterialUndZeitenAuswertung>(preis, [&](auto& neue) {
-    if (daten == Daten::Zuordnung) return neue.UpdateZuordnungsDaten(&item, m_error);
+  return SetAuswertungAus<Y_MaterialUndZeitenAuswertung>(preis, item, daten, [&](auto& neue) {
     return material && neue.SetAuswerteBasisDaten(&item, *material, m_error);
   });
 }
 bool Manager::SetTechnikAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItemClass& item, Daten daten) {
-  return SetAuswertung<Y_XTechnikAuswertung>(preis, [&](auto& neue) {
-    return daten == Daten::Alle ? neue.SetAuswerteBasisDaten(&item, m_error)
-                                : neue.UpdateZuordnungsDaten(&item, m_error);
-  });
+  return SetAuswertungAus<Y_XTechnikAuswertung>(preis, item, daten,
+                                                [&](auto& neue) { return neue.SetAuswerteBasisDaten(&item, m_error); });
 }
+// A sender who knows of no table cannot have chosen a design in it: the standard one of the master data holds.
 bool Manager::SetTabellenAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeItem& item, Daten daten) {
-  return SetAuswertung<Y_PreisAusPreisTabellenAuswertung>(preis, [&](auto& neue) {
-    const IAuswerteBasis* const bisher = preis.GetAuswerteBasis();
-    const Y_LStringW formel = bisher ? bisher->GetPreisTabFormelUntranslated().ToString() : Y_LStringW();
-    // A sender who knows of no table cannot have chosen a design in it: the standard one of the master data holds.
-    const bool ohneWahl = bisher && formel.IsEmpty() && !bisher->IsPreisAusPreisTabellenAuswertung();
-    if (daten == Daten::Alle || ohneWahl) return neue.SetAuswerteBasisDaten(&item, m_error);
-    neue.SetPreisTabFormelUntranslated(formel);
-    return neue.UpdateZuordnungsDaten(&item, m_error);
-  });
+  const IAuswerteBasis* const bisher = preis.GetAuswerteBasis();
+  const bool ohneWahl = bisher && !bisher->IsPreisAusPreisTabellenAuswertung();
+  return SetAuswertungAus<Y_PreisAusPreisTabellenAuswertung>(
+      preis, item, ohneWahl ? Daten::Alle : daten,
+      [&](auto& neue) { return neue.SetAuswerteBasisDaten(&item, m_error); });
 }
 
 bool Manager::UpdateLangText(Y_PosTabEntryTextManager&& texte, Y_ArtikelPreis& preis, Y_ExchangeItem& item) {

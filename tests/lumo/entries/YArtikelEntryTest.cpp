@@ -91,8 +91,11 @@ TEST_F(Articles, ANewEvaluationRenewsThePriceAnAssignmentUpdateGroupsAndTexts) {
     ASSERT_TRUE(entry->UpdateAuswertungsDaten(CreateNeueRosette().get(), log)) << Text(log);
     EXPECT_EQ(Preis(*entry), 3);
     EXPECT_EQ(entry->GetWarenGruppe(), Stammdaten::Zubehoer);
+    const Y_Currency einkauf = entry->GetArtikelPreis().GetAuswerteBasis()->GetUrEkPreis();
+    EXPECT_GT(einkauf, Betrag(0));
     ASSERT_TRUE(entry->UpdateZuordnungsDaten(CreateNeueRosette().get(), {}, {}, log)) << Text(log);
     EXPECT_EQ(entry->GetWarenGruppe(), Stammdaten::Tueren);
+    EXPECT_EQ(entry->GetArtikelPreis().GetAuswerteBasis()->GetUrEkPreis(), einkauf);
     ASSERT_TRUE(entry->AktualisiereLangText());
     EXPECT_EQ(LangText(*entry), L"Rosette rund");
   }

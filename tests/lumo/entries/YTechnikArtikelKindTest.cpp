@@ -73,6 +73,7 @@ TYPED_TEST(TechnikArtikelKinds, AnAssignmentUpdateTakesTheNewModuleAndLeavesItsD
   ASSERT_TRUE(entry.UpdateZuordnungsDaten(daten.get(), {}, {}, this->log)) << this->Protokoll();
   EXPECT_EQ(entry.GetTechnicKey(), modul);
   EXPECT_EQ(entry.GetMaterialListe().pFirst()->GetPreis(), this->Betrag(40));
+  EXPECT_EQ(entry.GetArtikelPreis().GetAuswerteBasis()->GetUrEkPreis(), this->Betrag(40));
 }
 
 TYPED_TEST(TechnikArtikelKinds, ANewEvaluationTakesTheModulesPriceAndTheyCanGoBackToCalculation) {

@@ -418,7 +418,7 @@ TEST_F(YAuswerteBasis, AUnitPriceFollowsItsArticle) {
   EXPECT_TRUE(neu.SetAuswerteBasisDatenByArtikel(Artikel({}).get(), error));
   EXPECT_EQ(Prices(neu), "120 100 0 150");  // made in the works
   EXPECT_TRUE(neu.UpdateZuordnungsDaten(Artikel({}).get(), error));
-  EXPECT_EQ(Prices(neu), "0 0 0 0");
+  EXPECT_EQ(Prices(neu), "120 100 0 150");
   EXPECT_EQ(neu.GetPreisDbSchema(), Schema(10, 10, 25));
 
   // An installation article that becomes cheaper: its installation share must not stay above the price.
@@ -459,7 +459,7 @@ TEST_F(YAuswerteBasis, TheSalesPriceIsGivenOrFollowsFromTheRates) {
                technik.UpdateZuordnungsDaten(&leer, error) || technik.SetAuswerteBasisDatenByImported(&leer, error));
   EXPECT_TRUE(Record(technik).IsEqualTo(vorher));
   EXPECT_TRUE(technik.UpdateZuordnungsDaten(Technik({{L"preistabelle", L"PLISSEE"}}).get(), error));
-  EXPECT_EQ(Prices(technik), "0 0 0 0");
+  EXPECT_EQ(Prices(technik), "120 200 200 300");
   EXPECT_EQ(technik.GetPreisTabKurzBez(), Y_LStringW(L"PLISSEE"));
 }
 
@@ -484,7 +484,7 @@ TEST_F(YAuswerteBasis, MaterialsComeFromTheEntryAndTheSchemaFromMasterData) {
   AddSchema(preis, L"preisdbschema", Schema(1, 2, 3));
   EXPECT_TRUE(material.UpdateZuordnungsDaten(&daten, error));
   EXPECT_EQ(material.GetPreisDbSchema(), Schema(1, 2, 3));
-  EXPECT_EQ(material.GetUrEkPreis(), Y_Currency());
+  EXPECT_EQ(material.GetUrEkPreis(), Y_Currency(60, 0));
   EXPECT_EQ(material.GetVerschnittSatz(), 7);
 }
 
