@@ -129,8 +129,8 @@ bool Self::MergeTechnikArtikelServiceData(Y_ExchangeItem* target, Y_ExchangeItem
     return move({L"l_preis", L"ek_preis", L"vk_preis", L"fixkostensatz", L"varkostensatz", L"gewinnsatz", L"sk_rech",
                  L"preisreport"});
   };
-  return move({L"technikdaten", L"technikposstatus", L"kurzbez", L"gewicht", L"with_materialliste",
-               L"with_konstruktionsfehler"}) &&
+  return move({L"technikauswertart", L"technikdaten", L"technikposstatus", L"kurzbez", L"gewicht",
+               L"with_materialliste", L"with_konstruktionsfehler"}) &&
          movePreise() &&
          move({L"picture", L"bestellcode", L"konstruktionslog", L"materialliste", L"bermodibin", L"anzahl", L"breite",
                L"hoehe", L"tiefe", L"artikel_nr", L"service_obj"},

@@ -56,12 +56,15 @@ TEST_F(PosTabEntryManager, WhatTheModuleSaysOfAnArticleWinsOverItsMasterData) {
     return daten;
   };
   auto daten = TechnikArtikel(40);
+  daten->ExtractItemAlive(L"technikauswertart");
+  Y_TechnikAuswertArt::Preisfindung().ToExchangeItem(
+      &daten->AddNew<Y_ExchangeItemClass>(L"technikauswertart"));  // and it would have to find a price
   Y_Error error;
   ASSERT_TRUE(Manager::MergeTechnikArtikelServiceData(daten.get(), antwort().get(), error));
   const auto artikel = Fuelle<Y_TechnikArtikelEntry>(posTab, std::move(daten));
   EXPECT_EQ(artikel->GetArtikelNr(), L"GRIFF");
   EXPECT_EQ(artikel->GetGewicht().GetValue(), 2.5);
-  EXPECT_EQ(artikel->GetMaterialListe().pFirst()->GetPreis(), Betrag(60));
+  EXPECT_EQ(EkPreis(*artikel), 60);
 
   const auto ohneGewicht = antwort();
   ohneGewicht->ExtractItemAlive(L"gewicht");
