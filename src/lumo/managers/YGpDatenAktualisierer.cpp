@@ -116,7 +116,7 @@ bool Y_GpDatenAktualisierer::Apply(IBeleg& beleg, const Y_AtGpKomponente& kompon
     Y_KalkSchema kalkulation;
     if (!ReadKondition(rabatt, kalkulation)) return false;
     const bool rabattiert = beleg.ChangeRabattSchemaTo(rabatt, {}, thread);
-    return beleg.ChangeKalkulationsSchemaTo(kalkulation, thread) && rabattiert;
+    return (kalkulation.IsEmpty() || beleg.ChangeKalkulationsSchemaTo(kalkulation, thread)) && rabattiert;
   }
   if (komponente.IstPostextSchema()) {
     const IPosTextSchema* schema = nullptr;

@@ -131,9 +131,11 @@ TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
 
   daten = Partner::CreateDaten(Partner::Berger);
   daten->SetItem(L"id_zahlungsbedingung", Y_ID(99));
+  daten->ExtractItemAlive(L"key_kalkschema");
   EXPECT_FALSE(angebot.AktualisiereGpDaten({Teil::Zahlungsbedingung().Get(), Teil::Kondition().Get()}, nullptr));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_ZAHLBED_NOT_FOUND_KEY"));
   EXPECT_FALSE(angebot.HasRabattSchema());  // the part behind the one that failed
+  EXPECT_FALSE(angebot.GetKalkulationsSchema().IsEmpty()) << "without one, goods would be sold at their costs";
 }
 
 TEST_F(MitHost, AgentsAreReplacedAndADocumentMayHaveAPartnerOfItsOwn) {
