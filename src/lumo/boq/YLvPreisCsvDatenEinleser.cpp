@@ -20,7 +20,8 @@ Y_LStringW Einleser::GetEinzelPreisCsvColKey() { return YGetResource()->GetText(
 Y_String_Array Einleser::GetPreisSpalten(const Y_LvTabEpSplitInfo& splitInfo) {
   Y_String_Array namen;
   for (const Y_EpSplitEntry& teil : splitInfo) namen.AddTail(teil.GetText());
-  return namen.IsEmpty() ? Y_String_Array{GetEinzelPreisCsvColKey()} : namen;
+  namen.AddTail(GetEinzelPreisCsvColKey());
+  return namen;
 }
 
 bool Einleser::InitCsvColumnList(Y_CsvImportSettings& settings, const Y_LvTabEpSplitInfo& splitInfo) {
@@ -69,23 +70,23 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
   return erfolg;
 }
 
+// An item has shares, or else the unit price behind their columns. All are read before one is set.
 bool Einleser::UpdatePosition(ILvTabEntry& entry, const Y_String_Array& felder) {
+  Y_LvTabEntryPreis& preis = entry.GetArtikelPreis();
+  const Y_String_Array spalten = GetPreisSpalten(m_splitInfo);
+  const std::size_t einzelPreis = spalten.size() - 1, erste = preis.IsSplit() ? 0 : einzelPreis;
   std::vector<Y_Currency> betraege;
-  for (const Y_LStringW& spalte : GetPreisSpalten(m_splitInfo)) {
-    const Y_LStringW* const feld = GetFeld(felder, betraege.size() + 1);
-    if (!feld) return YFail(GetError(), s_spalteFehlt, {spalte});
+  for (std::size_t i = erste; i < (preis.IsSplit() ? einzelPreis : spalten.size()); ++i) {
+    const Y_LStringW* const feld = GetFeld(felder, i + 1);
+    if (!feld) return YFail(GetError(), s_spalteFehlt, {spalten[i]});
     const auto betrag = ReadCurrencyValue(*feld, false);
     if (!betrag)
-      return YFail(GetError(), L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalte, YExcerpt(*feld)});
+      return YFail(GetError(), L"ERR_CSV_IMP_NO_PRICE", {entry.GetLvNbr().ToString(), spalten[i], YExcerpt(*feld)});
     betraege.push_back(*betrag);
   }
 
-  Y_LvTabEntryPreis& preis = entry.GetArtikelPreis();
-  bool changed = false, erfolg = true;
-  if (m_splitInfo.IsEmpty()) erfolg = preis.ChangeArtikelPreisTo(m_ansicht, betraege.front(), changed);
-  for (int i = 0; i < m_splitInfo.Anzahl(); ++i) {
-    const Y_Currency anteil = betraege[std::size_t(i)];  // an item without shares is listed with zeros
-    if (preis.IsSplit() || !anteil.IsZero()) erfolg &= preis.ChangePreisAnteilTo(m_ansicht, anteil, i, changed);
-  }
+  bool changed = false, erfolg = preis.IsSplit() || preis.ChangeArtikelPreisTo(m_ansicht, betraege.front(), changed);
+  for (int i = 0; preis.IsSplit() && i < m_splitInfo.Anzahl(); ++i)
+    erfolg &= preis.ChangePreisAnteilTo(m_ansicht, betraege[std::size_t(i)], i, changed);
   return erfolg || YFail(GetError(), L"ERR_CSV_IMP_PRICE_REFUSED", {entry.GetLvNbr().ToString()});
 }

@@ -62,12 +62,14 @@ TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
   EXPECT_EQ(Gesamt(L"1.1"), Betrag(400 + 31.25));
 }
 
-TEST_F(LvPreisListe, ASplitPriceGoesByItsShares) {
+TEST_F(LvPreisListe, ASplitPriceGoesByItsSharesAndAPlainOneByItself) {
   NachLohnUndStoffen(Position(L"10", 2));
+  Position(L"20", 4);
   Lies();
 
-  folder.Write("preise.csv", "Kopf\n10;;30;70,5;1\n");
-  ASSERT_TRUE(Importiere());
+  folder.Write("preise.csv", "Kopf\n10;;30;70,5;1\n20;;0;0;12,5\n");
+  ASSERT_TRUE(Importiere()) << einleser.GetError().ToString().ToUtf8();
+  EXPECT_EQ(Entry(L"20").GetEinzelPreis(Mandant), Betrag(12.50));
   lv = &SpeichereUndLade(*lv);
   EXPECT_EQ(Exportiere()[1], L"10;Text 10;30,00;70,50;100,50;2,000;201,00;0,00;0,00;201,00;");
   EXPECT_FALSE(Entry(L"10").GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(5), changed));
