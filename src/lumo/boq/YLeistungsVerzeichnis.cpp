@@ -46,9 +46,9 @@ bool Lv::AktualisiereSummenDaten() {
          Melde(GetSummenDaten()->UpdatePositionsSummen(m_lvTab.get(), error.MitSammelModus()), error);
 }
 
-// Without the thread: nobody may stop it with the settings changed and the entries not.
-bool Lv::AktualisiereMwst(IWorkerThread*) {
+bool Lv::AktualisiereMwst(const Y_ID& keinZweiter) {
   Y_LvTabMwstAktualisierer aktualisierer;
+  aktualisierer.SetKeinZweiter(keinZweiter);
   return Melde(aktualisierer.DoWork(this), aktualisierer.GetError());
 }
 

@@ -22,7 +22,7 @@ class Y_LeistungsVerzeichnis final : public Y_LvBeleg {
   bool AktualisiereStatusDaten() override;
 
  private:
-  bool AktualisiereMwst(IWorkerThread* thread) override;
+  bool AktualisiereMwst(const Y_ID& keinZweiter) override;
   void Zaehle(const Y_LvPositionsStatus& status, double menge);
   void CopyBaseDataFrom(const Y_Beleg& other) override;
   void TabellenFields(Y_Fields& f) override;

@@ -26,7 +26,7 @@ class Y_LvAbrechnung final : public Y_LvBeleg {
   }
 
  private:
-  bool AktualisiereMwst(IWorkerThread*) override { return true; }
+  bool AktualisiereMwst(const Y_ID&) override { return true; }
   void CopyBaseDataFrom(const Y_Beleg& other) override;
   void TabellenFields(Y_Fields& f) override;
   bool TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;

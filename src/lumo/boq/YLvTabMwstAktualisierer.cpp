@@ -2,7 +2,6 @@
 
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvTab.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YSumTab.h"
 
@@ -22,7 +21,7 @@ bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
 bool Y_LvTabMwstAktualisierer::Aktualisiere(ILvTabEntry& entry) {
   Y_ID key = entry.GetIdMwstKey(), key2 = entry.GetIdMwst2Key();
   Y_Error ersetzt;
-  if (!Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, ersetzt)) {
+  if (!ErmittleKeys(key, key2, ersetzt)) {
     GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(&entry));
     return false;
   }

@@ -135,8 +135,9 @@ bool Y_AbschlagsZahlung::AktualisiereSummenDaten() {
   return false;
 }
 
-bool Y_AbschlagsZahlung::AktualisiereMwst(IWorkerThread*) {
+bool Y_AbschlagsZahlung::AktualisiereMwst(const Y_ID& keinZweiter) {
   Y_AbzTabMwstAktualisierer aktualisierer;
+  aktualisierer.SetKeinZweiter(keinZweiter);
   if (aktualisierer.DoWork(this)) return true;
   YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
   return false;

@@ -57,7 +57,7 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   void CopyBaseDataFrom(const Y_Beleg& other) override;
-  bool AktualisiereMwst(IWorkerThread* thread) override;
+  bool AktualisiereMwst(const Y_ID& keinZweiter) override;
   int GetStkZahl(int zaehler) const override;
   bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const override;
 

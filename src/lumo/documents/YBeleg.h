@@ -470,7 +470,8 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   virtual bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   virtual void CopyBaseDataFrom(const Y_Beleg& other);  // of the same class; with its id, without its owner
   virtual bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger);
-  virtual bool AktualisiereMwst(IWorkerThread* thread);  // its lines, after the VAT settings have changed
+  // Its lines, after the VAT settings have changed. keinZweiter: as a second key it gives way to the standard one.
+  virtual bool AktualisiereMwst(const Y_ID& keinZweiter);
   virtual Y_LStringW GetTextSprache(Y_LumoAnsicht ansicht) const { return GetIsoSprachCode(ansicht); }
   virtual int GetStkZahl(int zaehler) const;
   using Y_PositionsTest = bool (*)(const IPositionEntry& position);
@@ -555,6 +556,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   friend class Y_BelegStammdatenRefChecker;
   friend class Y_Verweise;
   void ErneuereGeladenenStatus(bool ganzGeladen);  // if it is out of date
+  bool FolgeMwstSettings(const Y_MwstSettings& vorher);
   void HeaderFields(Y_Fields& f, int version);
   void StatusFields(Y_Fields& f, int version);
   void KonditionsFields(Y_Fields& f, int version);

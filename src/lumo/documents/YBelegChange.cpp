@@ -124,20 +124,29 @@ bool Y_Beleg::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
          AktualisiereZahlungsDaten();
 }
 
-bool Y_Beleg::ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread* thread) {
+bool Y_Beleg::ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread*) {
+  const Y_MwstSettings vorher = m_mwst;
   return Verlange(MwstBerechnungChange) &&
          Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, GetGpRegschema(), GetMandantenRegschema()) &&
-         AktualisiereMwst(thread) && AktualisiereZahlungsDaten();
+         FolgeMwstSettings(vorher);
 }
 
-bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread* thread) {
+bool Y_Beleg::ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread*) {
+  const Y_MwstSettings vorher = m_mwst;
   m_mwst = settings;
-  return AktualisiereMwst(thread) && AktualisiereZahlungsDaten();
+  return FolgeMwstSettings(vorher);
 }
 
-// Without the thread: nobody may stop it with the settings changed and the lines not.
-bool Y_Beleg::AktualisiereMwst(IWorkerThread*) {
+// Without a thread: nobody may stop it with the settings changed and the lines not. While there is one rate, lines have
+// its key also as their second one, which nobody has chosen.
+bool Y_Beleg::FolgeMwstSettings(const Y_MwstSettings& vorher) {
+  const bool zweiterSatz = m_mwst.IsDoppelBerechnungAktiv() && !vorher.IsDoppelBerechnungAktiv();
+  return AktualisiereMwst(zweiterSatz ? vorher.GetDefaultMWSTKeyID() : Y_ID()) && AktualisiereZahlungsDaten();
+}
+
+bool Y_Beleg::AktualisiereMwst(const Y_ID& keinZweiter) {
   Y_BelegMwstAktualisierer worker;
+  worker.SetKeinZweiter(keinZweiter);
   return Conclude(*this, worker.DoWork(this), worker);
 }
 

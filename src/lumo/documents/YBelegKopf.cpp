@@ -63,7 +63,7 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       auto einstellungen = vorgaenger.GetEinstellungsDaten()->CreateCopy(this);
       return einstellungen->DupliziereTechnikSaetze() && SetEinstellungen(std::move(einstellungen));
     }
-    case MwstSystem: return ChangeMwstSettingsTo(vorgaenger.GetMwstSettings(), nullptr);
+    case MwstSystem: m_mwst = vorgaenger.GetMwstSettings(); return AktualisiereMwst({}) && AktualisiereZahlungsDaten();
     case PostextSchema:
       return vorgaenger.GetPosTextSchema() && ChangePosTextSchemaTo(vorgaenger.GetPosTextSchema(), nullptr);
     case BelegTextSchema:

@@ -5,6 +5,7 @@
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 
 void Y_MwstVisitorBasis::Beginne(const Y_MwstSettings& settings) {
@@ -24,10 +25,15 @@ void Y_MwstVisitorBasis::ZeigeErsetzungen() {
   Y_ErrorLogListViewer::ViewErrorLogList(logs, titel);
 }
 
+bool Y_MwstVisitorBasis::ErmittleKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const {
+  if (key2 == m_keinZweiter) key2 = Y_KidFactory::GetKidKeinenEintrag();
+  return Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, hinweise);
+}
+
 template <class Ziel, class Name>
 bool Y_MwstVisitorBasis::ErsetzeKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name) {
   Y_Error hinweise;
-  if (!Y_BelegManager::GetResultingMwstSettings(m_mwstSettings, key, key2, hinweise)) return false;
+  if (!ErmittleKeys(key, key2, hinweise)) return false;
   if (!hinweise.IsEmpty()) hinweise.AddHeadError(name());
   m_ersetzungen.AddWarning(hinweise);
   ziel.SetMwst(key);

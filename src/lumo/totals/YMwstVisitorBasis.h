@@ -8,6 +8,7 @@
 class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
   Y_CLASS(Y_MwstVisitorBasis)
   explicit Y_MwstVisitorBasis(IWorkerThread* thread = nullptr) : Y_Visitor(thread) {}
+  void SetKeinZweiter(const Y_ID& key) { m_keinZweiter = key; }  // as a second key it gives way to the standard one
 
   bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
   bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;
@@ -18,6 +19,7 @@ class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
 
  protected:
   void Beginne(const Y_MwstSettings& settings);  // before the first visit
+  bool ErmittleKeys(Y_ID& key, Y_ID& key2, Y_Error& hinweise) const;
   bool AktualisiereMwstKeys(IPosTabEntry* entry);
   bool AktualisiereZeilen(Y_SumTab& table);  // false: aborted, or a line failed and is named in the error
   void ZeigeErsetzungen();                   // the warnings, if there are any
@@ -29,4 +31,6 @@ class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
   bool AktualisiereKeys(class Y_GebuchteZeile& zeile);
   template <class Ziel, class Name>
   bool ErsetzeKeys(Ziel& ziel, Y_ID key, Y_ID key2, Name name);
+
+  Y_ID m_keinZweiter;
 };

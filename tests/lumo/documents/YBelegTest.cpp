@@ -168,6 +168,19 @@ TEST_F(BelegInDollar, FollowsANewRate) {
   EXPECT_TRUE(Verweigert(geladen.AktualisiereGpPreise(0, nullptr)));
 }
 
+TEST_F(Beleg, ASecondVatRateReachesTheLinesThatStandThereAlready) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 1, 100);
+  Y_MwstSettings settings = angebot.GetMwstSettings();
+  settings.SetDoppelBerechnung(true);
+  ASSERT_TRUE(angebot.ChangeMwstSettingsTo(settings, nullptr));
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(126));  // 19 and 7 %
+  IPositionEntry& position = *angebot.GetPositionsDaten()->pFirst();
+  position.SetMwst2(Stammdaten::Mwst19);  // chosen: the next change of the settings leaves it
+  ASSERT_TRUE(angebot.ChangeMwstSettingsTo(angebot.GetMwstSettings(), nullptr));
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(138));
+}
+
 TEST_F(Beleg, DatesMoveWithTheOneThatTheyCountFrom) {
   const auto regel = [](const Y_AtBelegTerminArt& ab, int tage) {
     Y_TerminRegel neue;
