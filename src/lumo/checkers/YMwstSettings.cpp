@@ -9,6 +9,37 @@
 #include "platform/trade/YProzent.h"
 #include "platform/trade/YQuendPrinting.h"
 
+// ---- What the kind of calculation means
+
+namespace {
+using Art = Y_AtMWSTBerechnungsArt;
+constexpr struct Regel {
+  bool (Art::*gilt)() const;
+  bool berechnet;   // the customer pays VAT to the company
+  bool eigenerKey;  // lines are booked under their own VAT keys, else under that of reverse charge
+} s_regeln[] = {{&Art::IsBerechnungViaMandant, true, true},
+                {&Art::IsBerechnungViaGp, true, true},
+                {&Art::IsBerechnungOhneMwst, false, true},
+                {&Art::IsBerechnungNachParagraph13, false, false}};
+
+const Regel& GetRegel(const Art& art) {  // settings that name no kind are taxed as usual
+  const Regel* const regel = std::ranges::find_if(s_regeln, [&](const Regel& r) { return (art.*r.gilt)(); });
+  return regel == std::end(s_regeln) ? s_regeln[0] : *regel;
+}
+}  // namespace
+
+bool Y_MwstSettings::IsMwstBerechnungAktiv() const { return GetRegel(m_MwstBerechnungsArt).berechnet; }
+
+bool Y_MwstSettings::GetBerechnetenMwstProzent(Y_Prozent& prozent, const Y_ID& key) const {
+  if (IsMwstBerechnungAktiv()) return GetMwstProzent(prozent, key);
+  prozent = Y_Prozent(0.0);
+  return true;
+}
+
+const Y_ID& Y_MwstSettings::GetGebuchtenMwstKey(const Y_ID& key) const {
+  return GetRegel(m_MwstBerechnungsArt).eigenerKey ? key : GetParagraph13MWSTKeyID();
+}
+
 void Y_MwstSettings::SetEmpty() {
   *this = {};
   SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::ViaMandant());

@@ -14,9 +14,9 @@ class Y_MwstSettings : public IExportable {
   void SetMwstSystem(const Y_MWSTSystem& system) { m_system = system; }
 
   Y_FIELD(Y_AtMWSTBerechnungsArt, MwstBerechnungsArt)
-  bool IsMwstBerechnungAktiv() const {
-    return GetMwstBerechnungsArt().IsBerechnungViaGp() || GetMwstBerechnungsArt().IsBerechnungViaMandant();
-  }
+  bool IsMwstBerechnungAktiv() const;                                         // the customer pays VAT to the company
+  bool GetBerechnetenMwstProzent(Y_Prozent& prozent, const Y_ID& key) const;  // 0 % while he does not
+  const Y_ID& GetGebuchtenMwstKey(const Y_ID& key) const;  // under which a line with that key is booked
   bool IsOhneMwstBerechnung() const { return GetMwstBerechnungsArt().IsBerechnungOhneMwst(); }
   bool Is$13MwstBerechnungAktiv() const { return GetMwstBerechnungsArt().IsBerechnungNachParagraph13(); }
   bool CanEnableDoppelBerechnung() const { return m_doppelSupport; }

@@ -134,14 +134,11 @@ const IMandant* Basis::GetMandant() {
   return mandant;
 }
 
-bool Basis::IsOhneSteuer() const {
-  return m_mwstSettings && (m_mwstSettings->IsOhneMwstBerechnung() || m_mwstSettings->Is$13MwstBerechnungAktiv());
-}
+bool Basis::IsOhneSteuer() const { return m_mwstSettings && !m_mwstSettings->IsMwstBerechnungAktiv(); }
 
 bool Basis::GetMwstSatz(const Y_ID& key, Y_Prozent& satz) {
   satz = {};
-  if (m_mwstSettings && (!m_mwstSettings->IsMwstBerechnungAktiv() || m_mwstSettings->GetMwstProzent(satz, key)))
-    return true;
+  if (m_mwstSettings && m_mwstSettings->GetBerechnetenMwstProzent(satz, key)) return true;
   return YFail(GetError(),
                m_mwstSettings ? Y_LStringW(L"ERF_ERR_CALCULATING_MWSTSATZ") : L"ERF_ERR_MWST_SYSTEM_MISSING");
 }

@@ -10,8 +10,7 @@ bool Y_StatistikListenErsteller::Init(const Y_MwstSettings* settings, const Y_St
 }
 
 X_Id Y_StatistikListenErsteller::GetMwstKey(const Y_ID& key) const {
-  if (m_mwstSettings->IsOhneMwstBerechnung()) return {};
-  return m_mwstSettings->Is$13MwstBerechnungAktiv() ? m_mwstSettings->GetParagraph13MWSTKeyID() : key;
+  return m_mwstSettings->IsOhneMwstBerechnung() ? X_Id() : X_Id(m_mwstSettings->GetGebuchtenMwstKey(key));
 }
 
 bool Y_StatistikListenErsteller::Scheitere(const Y_LStringW& identifikation) {

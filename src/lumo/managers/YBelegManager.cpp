@@ -119,11 +119,7 @@ Y_ID Y_BelegManager::GetResultingMwstKey(const Y_ID& key, const Y_ID& standard) 
 
 bool Y_BelegManager::GetResultingMwstProzent(const Y_MwstSettings* settings, const Y_ID& key, Y_Prozent& prozent) {
   if (!settings) return false;
-  if (settings->IsOhneMwstBerechnung() || settings->Is$13MwstBerechnungAktiv()) {
-    prozent = Y_Prozent(0.0);
-    return true;
-  }
-  return settings->GetMwstProzent(prozent, key) || YReportError(L"ERF_ERR_CALCULATING_MWSTSATZ");
+  return settings->GetBerechnetenMwstProzent(prozent, key) || YReportError(L"ERF_ERR_CALCULATING_MWSTSATZ");
 }
 
 bool Y_BelegManager::GetResultingMwstSettings(const Y_MwstSettings* settings, Y_ID& key, Y_Error& hints) {

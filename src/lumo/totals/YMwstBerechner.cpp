@@ -51,10 +51,24 @@ Y_Currency Y_MwstBerechner::GetNettoBetrag(Y_Currency brutto, const Y_Prozent& s
 
 // ---- By the settings of a document
 
+Y_Currency Y_MwstBerechner::GetMwstBetrag(const Y_NettoSummenListe& netto, const Y_MwstSettings& settings) const {
+  Y_Currency mwst;
+  for (const bool doppel : {false, true}) {
+    Y_Kid_Set keys;
+    if (!doppel) netto.GetContainedMwstKeys(keys);
+    else if (settings.IsDoppelBerechnungAktiv()) netto.GetContainedMwst2Keys(keys);
+    for (const Y_ID& key : keys) {
+      Y_Prozent satz;
+      settings.GetBerechnetenMwstProzent(satz, key);
+      mwst += GetMwstBetrag(netto.GetMwstFaehigeNettoSumme(key, doppel), satz);
+    }
+  }
+  return mwst;
+}
+
 std::optional<Y_Prozent> Y_MwstBerechner::GetGesamtSatz(const Y_MwstSettings* settings, const Y_ID& key,
                                                         const Y_ID& key2) {
   if (!settings) return std::nullopt;
-  if (settings->IsOhneMwstBerechnung() || settings->Is$13MwstBerechnungAktiv()) return Y_Prozent();
   Y_Prozent satz, zweiter;
   if (!Y_BelegManager::GetResultingMwstProzent(settings, key, satz)) return std::nullopt;
   if (settings->IsDoppelBerechnungAktiv() && !Y_BelegManager::GetResultingMwstProzent(settings, key2, zweiter))

@@ -16,6 +16,9 @@ class Y_MwstBerechner : public IObject {
   Y_Currency GetEnthaltenenMwstBetrag(Y_Currency brutto, const Y_Prozent& satz) const;
   Y_Currency GetNettoBetrag(Y_Currency brutto, const Y_Prozent& satz) const;
 
+  // As the VAT lines of a document, each of which has one key and is rounded by itself. A key without rate has no VAT.
+  Y_Currency GetMwstBetrag(const Y_NettoSummenListe& netto, const Y_MwstSettings& settings) const;
+
   // By a document's settings: rounded once for each key, under double taxation for each pair of keys. False: no
   // settings or a key without rate; an amount then stays as it was, a price becomes zero.
   bool GetBruttoBetrag(const Y_NettoSummenListe& netto, const Y_MwstSettings* settings, Y_Currency& brutto) const;
