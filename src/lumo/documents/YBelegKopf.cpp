@@ -4,6 +4,8 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
+#include "lumo/totals/YMwstVisitorBasis.h"
+#include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/core/YAnswerScope.h"
@@ -108,8 +110,19 @@ bool Y_Beleg::UebernehmeZuAbschlaege(const IBeleg& vorgaenger) {
   return summen && wechsler.DoWork(summen.get(), false) && UebernehmeSummen(std::move(summen));
 }
 
+// At the rates of this document, of VAT and of exchange.
 std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
+  Y_MwstVisitorBasis steuern;
+  if (!steuern.DoWork(*summen, m_mwst)) {
+    YGetActiveErrorHandler().HandleErrors(steuern.GetError());
+    return nullptr;
+  }
+  if (Y_SumTabGpPreisAktualisierer preise(nullptr);
+      !m_gpWaehrung.IsEqualTo(vorgaenger.GetGpWaehrung()) && !preise.DoWork(summen.get())) {
+    YGetActiveErrorHandler().HandleErrors(preise.GetError());
+    return nullptr;
+  }
   return summen->RemoveAllKundenRabattEntrys(true) ? std::move(summen) : nullptr;
 }
 

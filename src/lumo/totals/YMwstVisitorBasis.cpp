@@ -13,6 +13,13 @@ void Y_MwstVisitorBasis::Beginne(const Y_MwstSettings& settings) {
   m_ersetzungen.RemoveAll();
 }
 
+bool Y_MwstVisitorBasis::DoWork(Y_SumTab& table, const Y_MwstSettings& settings) {
+  Beginne(settings);
+  if (!AktualisiereZeilen(table)) return false;
+  ZeigeErsetzungen();
+  return true;
+}
+
 bool Y_MwstVisitorBasis::AktualisiereZeilen(Y_SumTab& table) {
   return table.VisitZeilen(*this, GetError(), GetWorkerThread());
 }
@@ -72,6 +79,7 @@ bool Y_MwstVisitorBasis::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*
 bool Y_MwstVisitorBasis::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
   if (!m_mwstSettings->SupportsMwstKey(zeile->GetIdMwstKey())) return true;  // the next update removes it
   Y_Prozent satz;
-  return Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetIdMwstKey(), satz) &&
-         zeile->SetZuschlagProzentTo(satz);
+  if (!Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetIdMwstKey(), satz)) return false;
+  if (satz != zeile->GetZuschlagPrz() && satz != Y_Prozent(0.0)) zeile->BeschrifteNachSettings();
+  return zeile->SetZuschlagProzentTo(satz);
 }

@@ -9,6 +9,7 @@ class Y_MwstVisitorBasis : public Y_Visitor, public ISumTabEntryVisitor {
   Y_CLASS(Y_MwstVisitorBasis)
   explicit Y_MwstVisitorBasis(IWorkerThread* thread = nullptr) : Y_Visitor(thread) {}
   void SetKeinZweiter(const Y_ID& key) { m_keinZweiter = key; }  // as a second key it gives way to the standard one
+  bool DoWork(Y_SumTab& table, const Y_MwstSettings& settings);  // of the lines alone; the caller renews the totals
 
   bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
   bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;

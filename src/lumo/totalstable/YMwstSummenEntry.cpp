@@ -14,6 +14,16 @@ void Y_MwstSummenEntry::SetIdMwstKey(const Y_ID& key) {
   m_kurzBez = GetMwstKeyKurzBez();
 }
 
+void Y_MwstSummenEntry::BeschrifteNachSettings() {
+  Y_MultiLanguageRTFText texte;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_SingleLanguageRTFText text(GetIsoSprachCode(ansicht));
+    if (GetMwstSettings()) GetMwstSettings()->GetMwstDruckText(text, m_mwstKey);
+    texte.AddText(text);
+  }
+  SetMultiLanguageDruckTxt(texte);
+}
+
 Y_LStringW Y_MwstSummenEntry::GetMwstKeyKurzBez(const Y_ID& key) {
   return Y_SumTabItem::GetKurzBez(YGetMWSTKeySystemServer().GetEntry(key), {}).GetValue();
 }

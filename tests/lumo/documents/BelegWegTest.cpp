@@ -184,6 +184,24 @@ TEST_F(BelegWeg, OpenDiscountsGoAlongAndSettledOnesDoNot) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(950));
 }
 
+TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
+  auto& alter = Neu<Y_Auftrag>();  // of the time when VAT was 16 %
+  Y_MwstSettings settings = alter.GetMwstSettings();
+  Y_MWSTTabellenEntry& mwst = settings.GetMwstIterator().front();
+  mwst.SetProzent(16);
+  Y_MultiLanguageRTFText text;
+  text.SetText(L"de", L"zzgl. 16 % MwSt.", NoError());
+  mwst.SetDruckText(text);
+  ASSERT_TRUE(alter.ChangeMwstSettingsTo(settings, nullptr));
+  AddPosition(alter, 1, 100);
+  auto& rechnung = Folge<Y_Rechnung>(alter);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&alter));
+  EXPECT_EQ(rechnung.GetBelegBruttoSumme(Mandant), Betrag(119));
+  IRTFStream druckText;
+  ASSERT_TRUE(rechnung.GetSummenDaten()->pFind(&ISumTabEntry::IsMwstSummenEntry, true)->GetLangText(druckText, Gp));
+  EXPECT_EQ(druckText.GetText(L"|"), L"zzgl. 19 % MwSt.");
+}
+
 TEST_F(BelegWeg, CreditNoteRefundsNoMoreThanWasBilled) {
   auto& rechnung = Folge<Y_Rechnung>(Auftrag(10));
   AddKundenRabatt(rechnung);
