@@ -33,7 +33,8 @@ bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y
   return false;
 }
 
-// From a first guess in steps of 1, 0.1 and 0.01. Where rounded VAT jumps over the target, a shortfall comes again.
+// From a first guess in steps of 1, 0.1 and 0.01. Where rounded VAT jumps over the target, a shortfall comes again
+// behind an excess. On the way up it may come twice, too: below a retention, a cent more often changes nothing.
 bool Y_BruttoSummenController::Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency ziel) {
   Y_SummenJeMwstListe summen;
   if (!Aktualisiere(summen)) return false;
@@ -48,15 +49,15 @@ bool Y_BruttoSummenController::Suche(Y_ZuAbschlagEntry& ausgleich, Y_Currency zi
       ausgleich.GetZuschlagBetrag(m_ansicht) +
       Y_MwstBerechner(m_sumTab->GetWaehrung(m_ansicht)).GetNettoBetrag(ziel - summen.GetBruttoSumme(), satz);
   Y_Currency schritt(1, 0);
-  std::set<Y_Currency> fehlBetraege;
+  std::set<Y_Currency> fehlBetraege, uebersprungene;
   for (int versuch = 0; versuch < s_meisteVersuche; ++versuch) {
     if (!ausgleich.SetZuschlagBetragTo(m_ansicht, netto) || !Aktualisiere(summen)) return false;
     const Y_Currency fehlt = ziel - summen.GetBruttoSumme();
     if (fehlt.IsZero()) return true;
-    if (fehlt > Y_Currency() && !fehlBetraege.insert(fehlt).second) {
-      if (AdaptMwstSumme(fehlt) && Aktualisiere(summen) && summen.GetBruttoSumme() == ziel) return true;
-      break;
-    }
+    if (fehlt < Y_Currency()) uebersprungene.merge(fehlBetraege);
+    else if (!uebersprungene.contains(fehlt)) fehlBetraege.insert(fehlt);
+    else if (AdaptMwstSumme(fehlt) && Aktualisiere(summen) && summen.GetBruttoSumme() == ziel) return true;
+    else break;
     while (schritt > fehlt.Abs()) schritt = schritt / 10;
     const int richtung = fehlt > Y_Currency() ? 1 : -1;
     const auto sichere = std::int64_t(fehlt.Abs().ToDouble() / 2);  // so many steps of 1 cannot pass the target
