@@ -7,6 +7,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
+#include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
@@ -118,6 +119,59 @@ TEST_F(Abschlaege, FullyPrepaidEndsAtZero) {
   EXPECT_EQ(erster->GetBelegSumme(Mandant) + zweiter->GetBelegSumme(Mandant) + dritter->GetBelegSumme(Mandant),
             Betrag(1119.14));
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Y_Currency());
+}
+
+// ---- The table of a down payment ends with what its totals ask for
+
+class AbschlagsTabelle : public AbschlagsKette {
+ protected:
+  static Y_Currency ZuZahlen(const Y_AbschlagsZahlung& abschlag) {
+    Y_ListPos pos;
+    return abschlag.GetAbschlagsZahlungsDaten()->FindAbzZuZahlendeSummeEntry(pos)->GetBruttoBetrag(Mandant);
+  }
+};
+
+TEST_F(AbschlagsTabelle, ShareByShare) {
+  for (const bool doppelt : {false, true}) {
+    const auto order = Merke(Neu<Y_Auftrag>());
+    AddPosition(*order, 1, 525.42).SetMwst2(Mwst7);
+    AddPosition(*order, 1, 77.77, Mwst7).SetMwst2(Mwst7);
+    Y_MwstSettings settings = order->GetMwstSettings();
+    settings.SetDoppelBerechnung(doppelt);
+    ASSERT_TRUE(order->ChangeMwstSettingsTo(settings, nullptr));
+    Y_Currency gefordert;
+    for (const int prozent : {30, 20, 10, 40}) {
+      auto& abschlag = Neu<Y_AbschlagsZahlung>(&*order);
+      ASSERT_TRUE(abschlag.ChangeMwstSettingsTo(settings, nullptr));
+      SetzeFort(abschlag);
+      FordereProzent(abschlag, prozent);
+      gefordert += abschlag.GetBelegSumme(Mandant);
+      EXPECT_EQ(ZuZahlen(abschlag), abschlag.GetBelegSumme(Mandant)) << prozent << " %";
+      EXPECT_EQ(Rest(abschlag), order->GetBelegSumme(Mandant) - gefordert) << prozent << " %";
+    }
+  }
+}
+
+TEST_F(AbschlagsTabelle, PieceByPiece) {
+  AddPosition(*auftrag, 500, 2.01);  // 1,005.00 and 19 %
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
+  abschlag.SetPosMode(true);
+  SetzeFort(abschlag);
+  Nimm(abschlag, Pos(*auftrag), 500);
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(1195.95));
+  EXPECT_EQ(ZuZahlen(abschlag), Betrag(1195.95));
+  EXPECT_EQ(Rest(abschlag), Y_Currency());
+}
+
+TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {
+  AddPosition(*auftrag, 1, 1000);
+  AddZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag,
+                                      [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(11.90)); });
+  const auto abschlag = Merke(Neu<Y_AbschlagsZahlung>(&*auftrag));
+  abschlag->SetPosMode(true);
+  SetzeFort(*abschlag);  // it takes the charge over, and has no position yet
+  ASSERT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(11.90));
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(1190));
 }
 
 // ---- Two taxes on each position

@@ -2,50 +2,89 @@
 
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/totals/YMwstBerechner.h"
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
-  m_offen = m_neu = {};
+  m_summen = {};
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
+
+// ---- The rows
 
 // The net amount of a double part sum stands in another one already.
 bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    m_offen[ansicht] += zeile->IsDoppel() ? zeile->GetBetraege(ansicht).GetNurMwst() : zeile->GetBetraege(ansicht);
+    m_summen[ansicht].Auftrag +=
+        zeile->IsDoppel() ? zeile->GetBetraege(ansicht).GetNurMwst() : zeile->GetBetraege(ansicht);
   return true;
 }
 
-bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return Zeige(zeile, m_offen); }
 bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
-  return ZieheAb(zeile);
+  if (!zeile) return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    for (Berechnetes* summen : {&m_summen[ansicht].Bisher, &m_summen[ansicht].Alles}) {
+      summen->Netto.AddCondensed(zeile->GetNettoSummen(ansicht));
+      summen->Dienst.AddCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
+    }
+  return true;
 }
-bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) {
-  return Zeige(zeile, m_offen);
-}
-bool Y_AbzTabSummenAktualisierer::VisitAbzPosEntry(Y_AbzPosEntry* zeile) { return Berechne(zeile); }
+
 bool Y_AbzTabSummenAktualisierer::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
-  return Berechne(zeile);
+  if (!zeile) return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    m_summen[ansicht].Alles.Netto.AddCondensed(zeile->GetNettoSummen(ansicht));
+    m_summen[ansicht].Alles.Dienst.AddCondensed(zeile->GetDienstleistungsNettoSummen(ansicht));
+  }
+  return true;
 }
-bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return Zeige(zeile, m_offen); }
+
+bool Y_AbzTabSummenAktualisierer::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
+  if (!zeile) return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    m_summen[ansicht].Alles.Netto.AddCondensed(zeile->GetAntPosGesamtSummen(ansicht));
+    m_summen[ansicht].Alles.Dienst.AddCondensed(zeile->GetAntPosDLGesamtSummen(ansicht));
+  }
+  return true;
+}
+
+// ---- The sums
+
+Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const {
+  Y_NettoSummenListe skonto = summen.Netto;
+  std::erase_if(skonto, std::not_fn(&Y_NettoSummenListEntry::SkontoFaehig));
+  Y_AbzBetraege betraege{.NettoBetrag = summen.Netto.GetNettoSumme(),
+                         .SkontofaehigenNettoBetrag = skonto.GetNettoSumme(),
+                         .DienstleistungsAnteilNettoBetrag = summen.Dienst.GetNettoSumme()};
+  const Y_MwstSettings* settings = m_table->GetMwstSettings();
+  const auto brutto = [&](const Y_NettoSummenListe& netto) {
+    return netto.GetNettoSumme() +
+           (settings ? Y_MwstBerechner(m_table->GetWaehrung(ansicht)).GetMwstBetrag(netto, *settings) : Y_Currency());
+  };
+  betraege.BruttoBetrag = brutto(summen.Netto);
+  betraege.SkontofaehigenBruttoBetrag = brutto(skonto);
+  betraege.DienstleistungsAnteilBruttoBetrag = brutto(summen.Dienst);
+  return betraege;
+}
+
+bool Y_AbzTabSummenAktualisierer::ZeigeOffenes(Y_AbzTabEntry* zeile) {
+  if (!zeile) return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_AbzBetraege offen = m_summen[ansicht].Auftrag;
+    zeile->SetBetraege(ansicht, offen -= GetBetraege(m_summen[ansicht].Alles, ansicht));
+  }
+  return true;
+}
+
+bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return ZeigeOffenes(zeile); }
+bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) { return ZeigeOffenes(zeile); }
+bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return ZeigeOffenes(zeile); }
+
 bool Y_AbzTabSummenAktualisierer::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) {
-  return Zeige(zeile, m_neu);
-}
-
-bool Y_AbzTabSummenAktualisierer::ZieheAb(const Y_AbzTabEntry* zeile) {
   if (!zeile) return false;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_offen[ansicht] -= zeile->GetBetraege(ansicht);
-  return true;
-}
-
-bool Y_AbzTabSummenAktualisierer::Berechne(const Y_AbzTabEntry* zeile) {
-  if (!ZieheAb(zeile)) return false;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_neu[ansicht] += zeile->GetBetraege(ansicht);
-  return true;
-}
-
-bool Y_AbzTabSummenAktualisierer::Zeige(Y_AbzTabEntry* zeile, const Summen& summen) {
-  if (!zeile) return false;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) zeile->SetBetraege(ansicht, summen[ansicht]);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_AbzBetraege neu = GetBetraege(m_summen[ansicht].Alles, ansicht);
+    zeile->SetBetraege(ansicht, neu -= GetBetraege(m_summen[ansicht].Bisher, ansicht));
+  }
   return true;
 }

@@ -1,24 +1,35 @@
 #pragma once
 #include "lumo/deductions/YAbzTabEntry.h"
+#include "lumo/totals/YNettoSummenListe.h"
 
-// Writes the running sums of a deductions table into its four sum rows. It neither rounds nor converts.
+// Writes the running sums of a deductions table into its four sum rows. Their VAT is that of all that is billed, as in
+// the totals: the VAT of the rows, each rounded by itself, may add up to something else.
 class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   Y_CLASS(Y_AbzTabSummenAktualisierer)
   explicit Y_AbzTabSummenAktualisierer(Y_AbzTab* table) : m_table(table) {}
   bool DoWork() { return VisitAbzTab(m_table); }
 
   bool VisitAbzTab(Y_AbzTab* table) override;
-#define Y_VISIT(Art) bool Visit##Art(Y_##Art* zeile) override;
-  Y_ABZTABENTRY_ARTEN(Y_VISIT)
-#undef Y_VISIT
+  bool VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) override;
+  bool VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) override;
+  bool VisitAbzPosEntry(Y_AbzPosEntry* zeile) override;
+  bool VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) override;
+  bool VisitAftSummeEntry(Y_AftSummeEntry* zeile) override;
+  bool VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) override;
+  bool VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) override;
+  bool VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) override;
 
  private:
-  using Summen = Y_JeAnsicht<Y_AbzBetraege>;
-  bool ZieheAb(const Y_AbzTabEntry* zeile);
-  bool Berechne(const Y_AbzTabEntry* zeile);
-  static bool Zeige(Y_AbzTabEntry* zeile, const Summen& summen);
+  struct Berechnetes {
+    Y_NettoSummenListe Netto, Dienst;
+  };
+  struct Summen {
+    Y_AbzBetraege Auftrag;
+    Berechnetes Bisher, Alles;  // by earlier down payments, and up to the present row
+  };
+  Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
+  bool ZeigeOffenes(Y_AbzTabEntry* zeile);
 
   Y_AbzTab* const m_table;
-  Summen m_offen;  // of the order
-  Summen m_neu;    // billed now
+  Y_JeAnsicht<Summen> m_summen;
 };

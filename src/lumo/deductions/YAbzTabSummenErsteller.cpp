@@ -71,17 +71,8 @@ bool Y_AbzTabSummenErsteller::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEnt
 
 void Y_AbzTabSummenErsteller::AddNettoSummen(const Y_AbzTeilSumme& zeile) {
   for (const Ansicht ansicht : GetAnsichten()) {
-    const Y_AbzBetraege& betraege = zeile.GetBetraege(ansicht);
-    const auto netto = [&](Y_Currency betrag, bool skontoFaehig) {
-      return Y_NettoSummenListEntry{.NettoSumme = betrag,
-                                    .SkontoFaehig = skontoFaehig,
-                                    .IdMwst = zeile.GetMwstId(),
-                                    .IdMwst2 = zeile.GetMwst2Id()};
-    };
-    for (const Y_NettoSummenListEntry& teil : Y_NettoSummenListe::CreateFromBetrag(
-             zeile.GetMwstId(), betraege.NettoBetrag, betraege.SkontofaehigenNettoBetrag))
-      m_summen[ansicht].Netto.AddCondensed(netto(teil.NettoSumme, teil.SkontoFaehig));
-    m_summen[ansicht].Dienst.AddCondensed(netto(betraege.DienstleistungsAnteilNettoBetrag, zeile.IsSkontofaehig()));
+    m_summen[ansicht].Netto.AddCondensed(zeile.GetNettoSummen(ansicht));
+    m_summen[ansicht].Dienst.AddCondensed(zeile.GetDienstleistungsNettoSummen(ansicht));
   }
 }
 

@@ -3,6 +3,23 @@
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/managers/YBelegManager.h"
 
+Y_NettoSummenListe Y_AbzTeilSumme::GetNettoSummen(Y_LumoAnsicht ansicht) const {
+  const Y_AbzBetraege& betraege = GetBetraege(ansicht);
+  auto summen =
+      Y_NettoSummenListe::CreateFromBetrag(GetMwstId(), betraege.NettoBetrag, betraege.SkontofaehigenNettoBetrag);
+  for (Y_NettoSummenListEntry& summe : summen) summe.IdMwst2 = m_Mwst2Id;
+  return summen;
+}
+
+Y_NettoSummenListe Y_AbzTeilSumme::GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
+  Y_NettoSummenListe summen;
+  summen.AddTail({.NettoSumme = GetBetraege(ansicht).DienstleistungsAnteilNettoBetrag,
+                  .SkontoFaehig = IsSkontofaehig(),
+                  .IdMwst = GetMwstId(),
+                  .IdMwst2 = m_Mwst2Id});
+  return summen;
+}
+
 bool Y_AbzTeilSumme::IsTaxedAs(const Y_AbzTeilSumme& other) const {
   return IsDoppel() == other.IsDoppel() && GetMwstId() == other.GetMwstId() && GetMwstPrz() == other.GetMwstPrz() &&
          m_Mwst2Id == other.m_Mwst2Id && m_Mwst2Prz == other.m_Mwst2Prz;

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/deductions/YAbzTabEntry.h"
+#include "lumo/totals/YNettoSummenListe.h"
 
 // An amount that is billed on account, now or earlier. A double one is taxed by its second VAT key, too.
 class Y_AbzTeilSumme : public Y_AbzTabEntry {
@@ -7,6 +8,8 @@ class Y_AbzTeilSumme : public Y_AbzTabEntry {
   using Y_AbzTabEntry::Y_AbzTabEntry;
   Y_FIELD(Y_ID, Mwst2Id)
   Y_FIELD(Y_Prozent, Mwst2Prz)
+  Y_NettoSummenListe GetNettoSummen(Y_LumoAnsicht ansicht) const;
+  Y_NettoSummenListe GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const;
   bool IsTaxedAs(const Y_AbzTeilSumme& other) const;
   void TakeTaxAndAmountsFrom(const Y_AbzTeilSumme& other);
   // Takes the rates from the settings of its document and makes the gross amounts anew. False: reported, no change.

@@ -119,6 +119,19 @@ bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDe
   return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }
 
+// For one that asks only for charges after VAT, and so has no net sums.
+void Y_KettenBeleg::SetZahlbaresNetto(Y_AbschlagZahlungsEntry& zeile, const IBeleg& vorgaenger,
+                                      const Y_SumTabSummenErsteller& summen) {
+  const auto netto = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    const Y_SummenJeMwstListe& zahlbar = summen.GetZuZahlendeBetraegeJeMwst(ansicht);
+    auto liste = Y_NettoSummenListe::CreateFromBetrag(zeile.GetIdMwstKey(), zahlbar.GetNettoSumme(),
+                                                      zahlbar.GetSkontofaehigeNettoSumme());
+    for (Y_NettoSummenListEntry& summe : liste) summe.IdMwst2 = vorgaenger.GetMwstSettings().GetDefaultMWSTKey2ID();
+    return liste;
+  });
+  zeile.SetNettoSummen(netto.Gp, netto.Mandant);
+}
+
 bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                          Y_SumTabEntryListe& zeilen) {
   using Ersteller = Y_SumTabSummenErsteller;
@@ -126,6 +139,9 @@ bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_Zeile
   if (!summen.DoWork(vorgaenger.GetSummenDaten())) return false;
   Y_Kid_Set keys;
   summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
+  const bool ohneNetto = keys.IsEmpty();
+  if (ohneNetto && !summen.GetZuZahlenderBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero())
+    keys.Add(vorgaenger.GetMwstSettings().GetDefaultMWSTKeyID());
 
   std::vector<Y_AbschlagZahlungsEntry*> neue;
   auto brutto = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_ZielwertController(&GetWaehrung(ansicht)); });
@@ -133,6 +149,7 @@ bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_Zeile
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
     zeile->SetMwst(key);
     FuelleAbzug(*zeile, vorgaenger, summen, key);
+    if (ohneNetto) SetZahlbaresNetto(*zeile, vorgaenger, summen);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
       brutto[ansicht].AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
     SetAbzugsText(*zeile,
@@ -143,8 +160,11 @@ bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_Zeile
 
   // Together they are what it asked for, to the cent.
   if (neue.empty()) return true;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    brutto[ansicht].KorrigiereRundungsDifferenz(summen.GetZuZahlenderBetragBrutto(ansicht));
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    const Y_Currency gefordert = summen.GetZuZahlenderBetragBrutto(ansicht);
+    Y_ZielwertController& teile = brutto[ansicht];
+    if (!teile.KorrigiereRundungsDifferenz(gefordert)) teile.back() += gefordert - teile.GetSumme();
+  }
   for (int i = 0; Y_AbschlagZahlungsEntry * zeile : neue) {
     zeile->SetRechnungsBetragBrutto(brutto.Gp[i], brutto.Mandant[i]);
     ++i;

@@ -46,6 +46,8 @@ class Y_KettenBeleg : public Y_Beleg {
   using Y_NettoSummen = const Y_NettoSummenListe& (Y_SumTabSummenErsteller::*)(Y_LumoAnsicht) const;
   static Y_JeAnsicht<Y_NettoSummenListe> GetSummenJeKey(const Y_SumTabSummenErsteller& summen, Y_NettoSummen liste,
                                                         const Y_ID& mwstKey);
+  static void SetZahlbaresNetto(Y_AbschlagZahlungsEntry& zeile, const IBeleg& vorgaenger,
+                                const Y_SumTabSummenErsteller& summen);
   bool ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen);
   bool GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const;
 };
