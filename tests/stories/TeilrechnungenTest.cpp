@@ -95,4 +95,24 @@ TEST_F(Teilrechnungen, ALateSecurityMovesNoVatBetweenTheRates) {
   SetzeFort(*schluss);
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(119 + 10.70));
 }
+
+// A window at 1,000.00, its installation at 500.00, and 100.00 off the window. The installation is billed first.
+TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 1, 1000).SetKundenRabattFaehig(true);
+  AddPosition(*auftrag, 1, 500).SetKundenRabattFaehig(false);
+  AddZeile<Y_KundenRabattEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
+
+  const auto montage = Merke(Neu<Y_TeilRechnung>(&*auftrag));
+  SetzeFort(*montage);
+  Nimm(*montage, Pos(*auftrag, 1), 1);
+  SpeichereUndLade();
+  EXPECT_EQ(montage->GetBelegSumme(Mandant), Betrag(595));
+  EXPECT_EQ(montage->GetSummenDaten()->FindZahlBarSummenEntry()->GetEndBetrag(Mandant), Betrag(595));
+
+  const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*auftrag));
+  SetzeFort(*schluss);
+  Nimm(*schluss, Pos(*auftrag, 0), 1);
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1071));  // 900.00 and 19 %
+}
 }  // namespace

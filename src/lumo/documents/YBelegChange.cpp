@@ -272,7 +272,8 @@ Y_Currency Y_Beleg::GetBelegKundenRabattSumme(Y_LumoAnsicht ansicht) const {
   const bool jeGruppe = m_rabatt.IsWarenGruppenRabatt();
   for (const Y_ListPos pos :
        FindeFolge(summen, jeGruppe ? &ISumTabEntry::IsWarenGruppenRabattEntry : &ISumTabEntry::IsKundenRabattEntry))
-    if (jeGruppe || !summen.pCurr(pos)->IsVerrechnet()) summe += summen.pCurr(pos)->GetZuschlagBetrag(ansicht);
+    if (summen.pCurr(pos)->IsAktiv() && !summen.pCurr(pos)->IsVerrechnet())
+      summe += summen.pCurr(pos)->GetZuschlagBetrag(ansicht);
   return summe;
 }
 

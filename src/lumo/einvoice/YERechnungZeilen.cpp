@@ -193,11 +193,11 @@ bool Y_SumTabERechnungZeilen::VisitLine(ISumTabEntry& line) {
   const auto* const zuAbschlag = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&line);
   const Y_WarenGruppenRabattEntry* const gruppenRabatt = line.GetWarenGruppenRabattEntry();
   const Y_Currency betrag = line.GetZuschlagBetrag(GetErsteller().GetAnsicht());
-  if (!zuAbschlag || line.IsImportedZuAbschlagEntry() || line.IsInAktiv() || line.IsVerrechnet() || betrag.IsZero() ||
-      (gruppenRabatt && !gruppenRabatt->HasBezSumme()))
+  if (!zuAbschlag || line.IsImportedZuAbschlagEntry() || line.IsInAktiv() || line.IsVerrechnet() ||
+      (gruppenRabatt && !gruppenRabatt->IsWirksam()))
     return true;
   if (zuAbschlag->GiltFuerAlleMwstKeys() || line.IsSicherheitsEinbEntry()) return AddAbschlagLines(line);
-  return AddZuschlagLine(line, betrag, zuAbschlag->GetMwstId());
+  return betrag.IsZero() || AddZuschlagLine(line, betrag, zuAbschlag->GetMwstId());
 }
 
 // The shares are read from the totals before and behind the line. Spread anew, they could miss those by a cent, and by
@@ -210,7 +210,8 @@ bool Y_SumTabERechnungZeilen::AddAbschlagLines(const ISumTabEntry& line) {
   Y_NettoSummenListe davor, anteile;
   if (!GetNettoSummenVor(&line, *table, davor) || !GetNettoSummenVor(table->pNext(pos), *table, anteile)) return false;
   anteile.SubtractCondensed(davor);
-  if (anteile.GetNettoSumme() != line.GetZuschlagBetrag(ansicht))
+  const Y_Currency summe = anteile.GetNettoSumme();  // none: there was nothing to take it off
+  if (summe != line.GetZuschlagBetrag(ansicht) && !summe.IsZero())
     return YFail(GetErsteller().GetError(), L"ERF_ERR_ERECHNUNG_ABSCHLAG", {line.GetKurzBez()});
   bool ok = true;
   for (const auto& [key, betrag] : JeMwstKey(anteile)) ok &= betrag.IsZero() || AddZuschlagLine(line, betrag, key);

@@ -14,11 +14,6 @@ void GleicheBruchteileAus(Y_ZielwertController& controller, Y_NettoSummenListe& 
   if (!controller.KorrigiereRundungsDifferenz(summen.GetNettoSumme())) return;
   for (std::size_t i = 0; i < summen.size(); ++i) summen[i].NettoSumme = controller[i];
 }
-
-bool HatBeideVorzeichen(const Y_NettoSummenListe& summen) {
-  return std::ranges::any_of(summen, [](const auto& entry) { return entry.NettoSumme > Y_Currency(); }) &&
-         std::ranges::any_of(summen, [](const auto& entry) { return entry.NettoSumme < Y_Currency(); });
-}
 }  // namespace
 
 Y_BruttoZielwertController::Y_BruttoZielwertController(const Y_MwstSettings* mwst, const Y_Waehrung* waehrung)
@@ -45,10 +40,7 @@ bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_
   m_logger.LogBetrag(L"Von Netto: ", netto);
   m_logger.LogBetrag(L"Nach Netto: ", zielNetto);
   Y_ZielwertController controller(m_waehrung, m_runder);
-  // Spread by absolute values, a sum of the other sign would grow while the rest shrinks.
-  if (HatBeideVorzeichen(summen))
-    for (Y_NettoSummenListEntry& entry : summen)
-      entry.NettoSumme = controller.Runde(entry.NettoSumme.ToDouble() * zielBrutto.ToDouble() / brutto.ToDouble());
+  controller.SetProzent((zielBrutto.ToDouble() / brutto.ToDouble() - 1) * 100);
   if (!summen.VerrechneInNettoSumme(controller, zielNetto - summen.GetNettoSumme()))
     return YFail(m_error, controller.GetError());
   m_logger.LogNettoSummen(L"Nettosummen ", summen);

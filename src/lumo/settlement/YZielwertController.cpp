@@ -26,11 +26,11 @@ bool Y_ZielwertController::VerteileZahlungsBetrag(Y_Currency ziel, Betraege& ant
   }
   const Betraege neue = GetAnteile(ziel);
   anteile.insert(anteile.end(), neue.begin(), neue.end());
-  return ziel.IsZero() || KorrigiereRundungsDifferenz(ziel, anteile);
+  return (ziel.IsZero() && !IsAnteilig()) || KorrigiereRundungsDifferenz(ziel, anteile);
 }
 
 bool Y_ZielwertController::VerrechneBetrag(Y_Currency betrag) {
-  if (betrag.IsZero()) return true;
+  if (betrag.IsZero() && !IsAnteilig()) return true;
   if (IsEmpty()) return false;
   const Y_Currency ziel = GetSumme() + betrag;
   const Betraege anteile = GetAnteile(betrag);
@@ -74,13 +74,19 @@ Y_Currency Y_ZielwertController::ErmittleGroesstenTeil(const Betraege& betraege,
   return summe;
 }
 
+bool Y_ZielwertController::IsAnteilig() const {
+  const auto [kleinster, groesster] = std::ranges::minmax_element(*this);
+  return m_prozent.GetValue() != 0 && !IsEmpty() && *kleinster < Y_Currency() && *groesster > Y_Currency();
+}
+
 Y_ZielwertController::Betraege Y_ZielwertController::GetAnteile(Y_Currency betrag) const {
   const double summe = GetSummeAbsolut().ToDouble();
+  const auto anteil = [&, anteilig = IsAnteilig()](double teil) {
+    if (anteilig) return teil * m_prozent.GetValue() * 0.01;
+    return betrag.ToDouble() * (summe != 0 ? std::abs(teil / summe) : 1.0 / double(size()));
+  };
   Betraege anteile;
   anteile.reserve(size());
-  for (const Y_Currency teil : *this) {
-    const double anteil = summe != 0 ? std::abs(teil.ToDouble() / summe) : 1.0 / double(size());
-    anteile.push_back(Runde(betrag.ToDouble() * anteil));
-  }
+  for (const Y_Currency teil : *this) anteile.push_back(Runde(anteil(teil.ToDouble())));
   return anteile;
 }

@@ -3,6 +3,7 @@
 #include "platform/core/YError.h"
 #include "platform/core/YObjArray.h"
 #include "platform/fwd.h"
+#include "platform/trade/YProzent.h"
 
 // Splits an amount so that the rounded parts add up to it exactly. The caller fills it with the amounts of what shares,
 // distributes, and reads the parts back in the same order. The last of the largest parts takes what rounding leaves.
@@ -12,6 +13,10 @@ class Y_ZielwertController : public Y_ObjArray<Y_Currency> {
   Y_ZielwertController() = default;                           // does not round
   explicit Y_ZielwertController(const Y_Waehrung* waehrung);  // rounds as the currency does; may be null
   Y_ZielwertController(const Y_Waehrung* waehrung, const IRunder* runder);
+
+  // The amount is that percentage of the parts. Where these have both signs, each then changes by this share of itself:
+  // 10 % off lowers a charge and what is taken back alike. A fixed amount is always spread by size.
+  void SetProzent(const Y_Prozent& prozent) { m_prozent = prozent; }
 
   // In proportion to the size of the parts, or evenly when all are zero. False: there are no parts, or the difference
   // is larger than the largest part (GetError): what was computed before stays.
@@ -31,9 +36,11 @@ class Y_ZielwertController : public Y_ObjArray<Y_Currency> {
   static Y_Currency ErmittleGroesstenTeil(const Betraege& betraege, Y_Currency& groesster, int& index);
 
  private:
+  bool IsAnteilig() const;                       // each part takes the percentage of itself
   Betraege GetAnteile(Y_Currency betrag) const;  // rounded
 
   Y_Error m_error;
+  Y_Prozent m_prozent;                     // 0: a fixed amount
   const Y_Waehrung* m_waehrung = nullptr;  // both not owned
   const IRunder* m_runder = nullptr;
 };

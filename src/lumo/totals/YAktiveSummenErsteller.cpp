@@ -41,21 +41,19 @@ Y_Currency Y_AktiveSummenErsteller::BerechneAnteil(const Y_ZuAbschlagVorMwstEntr
 
 bool Y_AktiveSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
-  const Y_Currency anteil = BerechneAnteil(*zeile, m_rabattFaehig);
-  BucheKundenRabatt(s_ansicht, m_summen, anteil, *zeile);
+  const Y_Currency anteil = Buche(s_ansicht, m_summen, BerechneAnteil(*zeile, m_rabattFaehig), *zeile, m_positionen);
   m_laufend += anteil;
   m_rabattFaehig += anteil;
   return true;
 }
 
 bool Y_AktiveSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
-  if (zeile->IsInAktiv() || !IstWirksam(*zeile)) return true;
+  if (!zeile->IsWirksam()) return true;
   if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys())
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   const Y_Currency anteil =
       BerechneAnteil(*zeile, m_summen.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
-  BucheWarenGruppenRabatt(s_ansicht, m_summen, anteil, *zeile);
-  m_laufend += anteil;
+  m_laufend += Buche(s_ansicht, m_summen, anteil, *zeile, m_positionen);
   return true;
 }
 
@@ -66,8 +64,7 @@ bool Y_AktiveSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* 
 bool Y_AktiveSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
   const Y_Currency anteil =
       BerechneAnteil(*zeile, zeile->HasPosSummenBezug() ? m_positionen.GetNettoSumme() : m_laufend);
-  BucheZuAbschlag(s_ansicht, m_summen, anteil, *zeile, m_positionen);
-  m_laufend += anteil;
+  m_laufend += Buche(s_ansicht, m_summen, anteil, *zeile, m_positionen);
   return true;
 }
 

@@ -62,10 +62,6 @@ bool Y_BuchungsSummenErstellerBasis::NimmtTeil(const Y_SummenBasisListEntry& sum
   return summe.KdRabFaehig || !zeile.IsKundenRabattEntry();
 }
 
-bool Y_BuchungsSummenErstellerBasis::IstWirksam(const Y_WarenGruppenRabattEntry& zeile) {
-  return zeile.IsAktiv() && zeile.HasBezSumme() && !zeile.GetZuschlagBetrag(s_ansicht).IsZero();
-}
-
 bool Y_BuchungsSummenErstellerBasis::ErmittleAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile) {
   if (const Y_GewaehrleistungsEinbEntry* const einbehalt = zeile.GetGewaehrleistungsEinbEntry()) {
     if (einbehalt->GetZuschlagBetrag(s_ansicht).IsZero()) return true;
@@ -104,8 +100,8 @@ bool Y_BuchungsSummenErsteller<Liste>::Pruefe(const Y_LStringW& key, Y_Currency 
 }
 
 template <class Liste>
-Y_ID Y_BuchungsSummenErsteller<Liste>::GetGebuchtenKey(const Y_ID& mwstKey) const {
-  return GetMwstSettings()->Is$13MwstBerechnungAktiv() ? GetMwstSettings()->GetParagraph13MWSTKeyID() : mwstKey;
+const Y_ID& Y_BuchungsSummenErsteller<Liste>::GetGebuchtenKey(const Y_ID& mwstKey) const {
+  return GetMwstSettings()->GetGebuchtenMwstKey(mwstKey);
 }
 
 template <class Liste>
@@ -152,9 +148,9 @@ bool Y_BuchungsSummenErsteller<Liste>::VisitVorMwst(const Y_ZuAbschlagVorMwstEnt
   const bool aufPositionen = zeile.GetSummenBezug().IsPosSummenBezug();
   const bool kontiert = IsKontiert(zeile);
   if (m_durchlauf != (aufPositionen && !kontiert && !zeile.IsKundenRabattEntry() ? 0 : 1)) return true;
-  const Liste vorher = m_summen;
-  return (kontiert ? VerteileZuAbschlag(zeile, betrag, aufPositionen ? m_positionen : m_summen)
-                   : VerrechneZuAbschlagInSummenListe(zeile, betrag)) &&
+  const Liste vorher = m_summen, &quelle = aufPositionen ? m_positionen : vorher;
+  if (zeile.GiltFuerAlleMwstKeys() && quelle.IsEmpty()) return true;  // the totals leave it out, too
+  return (kontiert ? VerteileZuAbschlag(zeile, betrag, quelle) : VerrechneZuAbschlagInSummenListe(zeile, betrag)) &&
          GleicheMwstKeysAb(zeile, vorher);
 }
 
@@ -220,7 +216,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VerteileZuAbschlag(const Y_GebuchteZeile&
   Y_Kid_Set keys, keys2;
   quelle.GetContainedMwstKeys(keys, zeile.IsKundenRabattEntry());
   quelle.GetContainedMwst2Keys(keys2, zeile.IsKundenRabattEntry());
-  Y_ZielwertController teile = CreateController();
+  Y_ZielwertController teile = CreateController(zeile);
   for (const Y_ID& key : keys)
     for (const Y_ID& key2 : keys2)
       teile.AddTail(quelle.GetNettoSumme(
@@ -236,7 +232,7 @@ template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VerrechneZuAbschlagInSummenListe(const Y_GebuchteZeile& zeile,
                                                                         Y_Currency betrag) {
   if (zeile.GiltFuerAlleMwstKeys()) {
-    Y_ZielwertController teile = CreateController();
+    Y_ZielwertController teile = CreateController(zeile);
     return (zeile.IsKundenRabattEntry() ? m_summen.VerrechneInRabattFaehigeNettoSumme(teile, betrag)
                                         : m_summen.VerrechneInNettoSumme(teile, betrag)) ||
            YFail(GetError(), teile.GetError());
@@ -274,11 +270,11 @@ bool Y_BuchungsSummenErsteller<Liste>::VerteileAufMwstKey(const Y_GebuchteZeile&
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
   if (!zeile) return false;
-  if (m_durchlauf == 0 || !IstWirksam(*zeile)) return true;
+  if (m_durchlauf == 0 || !zeile->IsWirksam()) return true;
   if (IsKontiert(*zeile) || (zeile->HasBezWarenGruppen() && !zeile->GiltFuerAlleMwstKeys()))
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   const Liste vorher = m_summen;
-  Y_ZielwertController teile = CreateController();
+  Y_ZielwertController teile = CreateController(*zeile);
   if (zeile->HasBezWarenGruppen() && !m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(
                                          teile, zeile->GetBezWarenGruppen(), zeile->GetZuschlagBetrag(s_ansicht)))
     return YFail(GetError(), teile.GetError());

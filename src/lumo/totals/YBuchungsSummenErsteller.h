@@ -24,11 +24,13 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   virtual void LogSummen(const Y_LStringW& titel) = 0;
   void LogErgebnis(const Y_LStringW& protokoll);  // and closes it
   Y_ZielwertController CreateController() const { return Y_ZielwertController(GetWaehrung(s_ansicht)); }
+  Y_ZielwertController CreateController(const ISumTabEntry& zeile) const {  // for all of its amount
+    return Y_SummenErstellerBasis::CreateController(s_ansicht, zeile);
+  }
   void SetRabattierung(Y_SummenBasisListEntry& summe, const IPosTabEntry& entry) const;
   void SetRabattierung(Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile) const;
   static bool NimmtTeil(const Y_SummenBasisListEntry& summe, const ISumTabEntry& zeile);  // in the line's amount
-  static bool IstWirksam(const Y_WarenGruppenRabattEntry& zeile);
-  bool ErmittleAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile);  // of the VAT keys, as billed
+  bool ErmittleAnteile(const Y_GebuchteZeile& zeile, Y_NettoSummenListe& anteile);        // of the VAT keys, as billed
 };
 
 // Splits the net sum of a document by VAT keys and by what its entries are booked under. A totals line is booked under
@@ -62,7 +64,7 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   // under a VAT key is what the customer is billed. So the share of each key in the line becomes the document's.
   bool GleicheMwstKeysAb(const Y_GebuchteZeile& zeile, const Liste& vorher);
   bool Pruefe(const Y_LStringW& key, Y_Currency soll);  // that the sums add up to it
-  Y_ID GetGebuchtenKey(const Y_ID& mwstKey) const;      // under reverse charge there is only one
+  const Y_ID& GetGebuchtenKey(const Y_ID& mwstKey) const;
   void SetMwstKeys(Y_SummenBasisListEntry& summe, const Y_ID& key, const Y_ID& key2) const;
 
   Liste m_summen;

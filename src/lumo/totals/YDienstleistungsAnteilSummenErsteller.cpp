@@ -41,8 +41,9 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRaba
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
     const Y_Currency anteil =
-        BerechneAnteil(ansicht, *zeile, summen.RabattFaehig, summen.Netto.GetRabattFaehigeNettoSumme());
-    BucheKundenRabatt(ansicht, summen.Netto, anteil, *zeile);
+        Buche(ansicht, summen.Netto,
+              BerechneAnteil(ansicht, *zeile, summen.RabattFaehig, summen.Netto.GetRabattFaehigeNettoSumme()), *zeile,
+              summen.Positionen);
     summen.Laufend += anteil;
     summen.RabattFaehig += anteil;
   }
@@ -50,15 +51,14 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitKundenRabattEntry(Y_KundenRaba
 }
 
 bool Y_DienstleistungsAnteilSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
-  if (zeile->IsInAktiv() || !IstWirksam(*zeile)) return true;
+  if (!zeile->IsWirksam()) return true;
   if (zeile->IsAbsolut() || !zeile->GiltFuerAlleMwstKeys())
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
     const Y_Currency anteil = zeile->BerechneZuschlagAuf(
         ansicht, summen.Netto.GetRabattTraegerFaehigeNettoSumme(zeile->GetBezWarenGruppen()));
-    BucheWarenGruppenRabatt(ansicht, summen.Netto, anteil, *zeile);
-    summen.Laufend += anteil;
+    summen.Laufend += Buche(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
   }
   return true;
 }
@@ -77,10 +77,11 @@ bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVor
   if (!BetrifftDienstleistungen(*zeile)) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
-    const Y_Currency basis = zeile->HasPosSummenBezug() ? summen.Positionen.GetNettoSumme() : summen.Laufend;
-    const Y_Currency anteil = BerechneAnteil(ansicht, *zeile, basis, summen.Netto.GetNettoSumme());
-    BucheZuAbschlag(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
-    summen.Laufend += anteil;
+    const Y_Currency positionen = summen.Positionen.GetNettoSumme();
+    const Y_Currency anteil = zeile->HasPosSummenBezug()
+                                  ? BerechneAnteil(ansicht, *zeile, positionen, positionen)
+                                  : BerechneAnteil(ansicht, *zeile, summen.Laufend, summen.Netto.GetNettoSumme());
+    summen.Laufend += Buche(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
   }
   return true;
 }

@@ -95,6 +95,15 @@ bool Y_NettoSummenListe::GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppe
 
 // ---- Spreading
 
+bool Y_NettoSummenListe::AddAnteile(Y_ZielwertController& controller, Y_NettoSummenListe verhaeltnis,
+                                    Y_Currency betrag) {
+  controller.RemoveAll();
+  for (const Entry& entry : verhaeltnis) controller.AddTail(entry.NettoSumme);
+  if (!controller.VerteileBetrag(betrag)) return false;
+  for (std::size_t i = 0; i < verhaeltnis.size(); ++i) verhaeltnis[i].NettoSumme = controller[i];
+  return AddCondensed(verhaeltnis);
+}
+
 bool Y_NettoSummenListe::ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf) {
   return VerrechneInNettoSumme(controller, GetDifferenzZu(auf, GetNettoSumme(), controller));
 }

@@ -48,6 +48,8 @@ class Y_NettoSummenListe : public Y_VerteilbareSummen<Y_NettoSummenListEntry> {
   bool GetMwstFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;  // appends
   bool GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;
 
+  // Adds an amount, split in proportion to other sums and under their keys. False: the sums stay.
+  bool AddAnteile(Y_ZielwertController& controller, Y_NettoSummenListe verhaeltnis, Y_Currency betrag);
   // Brings entries to that percentage of their sum. False: all amounts stay.
   bool ReduceNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf);
   bool ReduceRabattFaehigeNettoSumme(Y_ZielwertController& controller, const Y_Prozent& auf);

@@ -48,8 +48,8 @@ bool Y_SumTabSummenAktualisierer::Init() {
   }
 
   bool vollstaendig = true;
-  for (const Y_NettoSummenListEntry& summe : m_netto.Mandant)
-    vollstaendig &= CheckEntryPresence(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);
+  for (const auto& [key, doppel] : GetBesteuerteKeys())
+    vollstaendig &= CheckMwstEntryPresence(key, false, doppel) && CheckZahlBetrJeMwstEntryPresence(key, doppel);
   if (GetMwstSettings()->Is$13MwstBerechnungAktiv())
     vollstaendig &= CheckMwstEntryPresence(GetMwstSettings()->GetParagraph13MWSTKeyID(), true, false);
   for (const Y_RabattSummenListEntry& summe : m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant()))
@@ -57,15 +57,16 @@ bool Y_SumTabSummenAktualisierer::Init() {
   return m_dienst.DoWork(m_sumTab) && vollstaendig;
 }
 
-// The share of services follows line by line, so that the VAT lines can read it.
+// By now all lines that are needed are there, so each is visited once at most. The share of services follows line by
+// line, so that the VAT lines can read it.
 bool Y_SumTabSummenAktualisierer::VisitSumTab(Y_SumTab* table) {
   if (!table) return false;
-  for (int index = 0; index < table->Anzahl() && !NeedsToStop(table->pElement(index));) {
-    ISumTabEntry* zeile = table->pElement(index);
+  int index = 0;
+  for (int offen = table->Anzahl(); offen > 0 && !NeedsToStop(table->pElement(index)); --offen) {
+    ISumTabEntry& zeile = *table->pElement(index);
     m_entfernen = false;
-    if (!VisitZeile(*zeile, *this) || !VisitZeile(*zeile, m_dienst)) return false;
-    if (m_logger) LogZeile(*zeile);
-    while (table->pElement(index) != zeile) ++index;  // the lines that it needed may have come before it
+    if (!VisitZeile(zeile, *this) || !VisitZeile(zeile, m_dienst)) return false;
+    if (m_logger) LogZeile(zeile);
     if (m_entfernen) table->RemoveEntry(Y_ListPos(index));
     else ++index;
   }
@@ -80,6 +81,13 @@ bool Y_SumTabSummenAktualisierer::Beginne(Y_SumTabEntry& zeile, const Betrag& au
 
 bool Y_SumTabSummenAktualisierer::Addiere(const Y_SumTabEntry& zeile) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] += zeile.GetZuschlagBetrag(ansicht);
+  return true;
+}
+
+// A line before VAT changes the running sum by what the net sums take up of it.
+bool Y_SumTabSummenAktualisierer::BucheUndAddiere(const Y_ZuAbschlagVorMwstEntry& zeile) {
+  for (const Y_LumoAnsicht a : y_beideAnsichten)
+    m_laufend[a] += Buche(a, m_netto[a], zeile.GetZuschlagBetrag(a), zeile, m_sumTab->GetPositionsNettoSummen(a));
   return true;
 }
 
@@ -125,31 +133,23 @@ bool Y_SumTabSummenAktualisierer::VisitWarenGruppenRabattEntry(Y_WarenGruppenRab
   if (!Beginne(*zeile,
                YJeAnsicht([&](Y_LumoAnsicht a) { return m_netto[a].GetRabattTraegerFaehigeNettoSumme(gruppen); })))
     return false;
-  if (!zeile->GiltFuerAlleMwstKeys()) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-  for (const Y_LumoAnsicht a : y_beideAnsichten)
-    BucheWarenGruppenRabatt(a, m_netto[a], zeile->GetZuschlagBetrag(a), *zeile);
-  return Addiere(*zeile);
+  return zeile->GiltFuerAlleMwstKeys() ? BucheUndAddiere(*zeile)
+                                       : Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
 }
 
 bool Y_SumTabSummenAktualisierer::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
-  if (zeile->IsInAktiv()) return true;
+  if (!zeile->AktualisiereAktiv(m_netto.Mandant.GetCountRabattFaehigeEntrys() > 0)) return true;
   if (!Beginne(*zeile, m_rabattFaehig)) return false;
-  if (zeile->IsVerrechnet()) return true;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    BucheKundenRabatt(ansicht, m_netto[ansicht], zeile->GetZuschlagBetrag(ansicht), *zeile);
-    m_rabattFaehig[ansicht] = zeile->GetEndBetrag(ansicht);
-  }
-  return CheckEntryPresence(zeile->GetMwstId(), zeile->GetMwst2Id(), m_doppelBerechnung) && Addiere(*zeile);
+  if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_rabattFaehig[ansicht] = zeile->GetEndBetrag(ansicht);
+  return BucheUndAddiere(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(*zeile); }
 bool Y_SumTabSummenAktualisierer::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(*zeile); }
 
 bool Y_SumTabSummenAktualisierer::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
-  if (!Beginne(zeile, zeile.HasPosSummenBezug() ? m_positionsSumme : m_laufend)) return false;
-  for (const Y_LumoAnsicht a : y_beideAnsichten)
-    BucheZuAbschlag(a, m_netto[a], zeile.GetZuschlagBetrag(a), zeile, m_sumTab->GetPositionsNettoSummen(a));
-  return CheckEntryPresence(zeile.GetMwstId(), zeile.GetMwst2Id(), m_doppelBerechnung) && Addiere(zeile);
+  return Beginne(zeile, zeile.HasPosSummenBezug() ? m_positionsSumme : m_laufend) && BucheUndAddiere(zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbschlagEntry* zeile) {
@@ -158,21 +158,16 @@ bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbsch
 
 // Subtracted entry by entry, as the evaluation does: a security that follows is spread over what is left of each, and
 // the next invoice deducts just what this one has taxed.
+// Subtracted entry by entry, as the evaluation does: a security that follows is spread over what is left of each, and
+// the next invoice deducts just what this one has taxed.
 bool Y_SumTabSummenAktualisierer::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
-  if (!CheckEntryPresence(zeile->GetIdMwstKey(), {}, false)) return false;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    for (const Y_NettoSummenListEntry& summe : zeile->GetNettoSummen(ansicht)) {
-      if (!CheckEntryPresence(summe.IdMwst, summe.IdMwst2, zeile->IsDoppelBerechnungActive())) return false;
-      m_netto[ansicht].SubtractCondensed(summe);
-    }
-  }
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+    m_netto[ansicht].SubtractCondensed(zeile->GetNettoSummen(ansicht));
   return SetzeFort(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
-  if (!SetzeFort(*zeile)) return false;
-  for (const Y_LumoAnsicht a : y_beideAnsichten) VerrechneTeilSumme(a, m_netto[a], zeile->GetZuschlagBetrag(a), false);
-  return true;
+  return AddZuAbschlag(*zeile);
 }
 
 bool Y_SumTabSummenAktualisierer::VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) { return SetzeFort(*zeile); }
@@ -200,7 +195,7 @@ bool Y_SumTabSummenAktualisierer::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile)
   zeile->SetSkontofaehigenAnteilNetto(netto.Gp.GetSkontoFaehigeNettoSumme(),
                                       netto.Mandant.GetSkontoFaehigeNettoSumme());
   zeile->SetDienstleistungsAnteilNetto(dienst.Gp.GetNettoSumme(), dienst.Mandant.GetNettoSumme());
-  zeile->SetAktiv(zeile->IsUsedFor$13() || BerechnetMwst());
+  zeile->SetAktiv(zeile->IsUsedFor$13() || GetMwstSettings()->IsMwstBerechnungAktiv());
   return zeile->IsInAktiv() || Addiere(*zeile);
 }
 
@@ -225,7 +220,7 @@ bool Y_SumTabSummenAktualisierer::VisitGewaehrleistungsEinbEntry(Y_Gewaehrleistu
 
 bool Y_SumTabSummenAktualisierer::VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* zeile) {
   if (!Beginne(*zeile, m_laufend)) return false;
-  if (!BerechnetMwst()) return true;
+  if (!GetMwstSettings()->IsMwstBerechnungAktiv()) return true;
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!summen.DoWork(m_sumTab)) return YFail(GetError(), summen.GetError());
   m_zahlbar = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return summen.GetZuZahlendeBetraegeJeMwst(ansicht); });
@@ -242,29 +237,35 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTei
 
 // ---- Missing lines
 
-bool Y_SumTabSummenAktualisierer::BerechnetMwst() const {
-  return !GetMwstSettings()->IsOhneMwstBerechnung() && !GetMwstSettings()->Is$13MwstBerechnungAktiv();
-}
-
-bool Y_SumTabSummenAktualisierer::CheckEntryPresence(const Y_ID& mwstKey, const Y_ID& mwstKey2, bool mitZweitem) {
-  const auto pruefe = [&](const Y_ID& key, bool doppel) {
-    return key == Y_KidFactory::GetKidAlleEintraege() ||
-           (CheckMwstEntryPresence(key, false, doppel) && CheckZahlBetrJeMwstEntryPresence(key, doppel));
+// Those of the positions, and of the lines that have their own; each with whether it is a second one.
+std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKeys() const {
+  std::vector<std::pair<Y_ID, bool>> keys;
+  const auto add = [&](const Y_ID& key, const Y_ID& key2, bool mitZweitem) {
+    for (const auto& neuer : {std::pair(key, false), std::pair(key2, true)})
+      if ((mitZweitem || !neuer.second) && neuer.first != Y_KidFactory::GetKidAlleEintraege() &&
+          !std::ranges::count(keys, neuer))
+        keys.push_back(neuer);
   };
-  return pruefe(mwstKey, false) && (!mitZweitem || pruefe(mwstKey2, true));
+  for (const Y_NettoSummenListEntry& summe : m_netto.Mandant) add(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);
+  for (const ISumTabEntry* zeile : *m_sumTab) {
+    const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
+    if (vorMwst && vorMwst->IsAktiv() && !vorMwst->IsImportedZuAbschlagEntry())
+      add(vorMwst->GetMwstId(), vorMwst->GetMwst2Id(), m_doppelBerechnung);
+    const Y_TeilRechnungsEntry* teilRechnung = zeile->GetTeilRechnungsEntry();
+    if (!teilRechnung) continue;
+    add(teilRechnung->GetIdMwstKey(), {}, false);
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      for (const Y_NettoSummenListEntry& summe : teilRechnung->GetNettoSummen(ansicht))
+        add(summe.IdMwst, summe.IdMwst2, teilRechnung->IsDoppelBerechnungActive());
+  }
+  return keys;
 }
 
 bool Y_SumTabSummenAktualisierer::CheckMwstEntryPresence(const Y_ID& key, bool paragraph13, bool doppel) {
   if (Y_ListPos pos; m_sumTab->FindMwstSummenEntry(pos, key, paragraph13, doppel)) return true;
-  Y_MultiLanguageRTFText texte;
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    Y_SingleLanguageRTFText text(m_sumTab->GetIsoSprachCode(ansicht));
-    GetMwstSettings()->GetMwstDruckText(text, key);
-    texte.AddText(text);
-  }
   auto zeile = std::make_unique<Y_MwstSummenEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
-  zeile->SetMultiLanguageDruckTxt(texte);
   zeile->SetIdMwstKey(key);
+  zeile->BeschrifteNachSettings();
   zeile->SetUsedFor$13(paragraph13);
   zeile->SetUsedForDoppel(doppel);
   if (!paragraph13) zeile->SetZuschlagProzentTo(BerechneMwstPrz(GetMwstSettings(), key));
@@ -272,7 +273,9 @@ bool Y_SumTabSummenAktualisierer::CheckMwstEntryPresence(const Y_ID& key, bool p
 }
 
 bool Y_SumTabSummenAktualisierer::CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel) {
-  if (Y_ListPos pos; !BerechnetMwst() || m_sumTab->FindZahlBarTeilSummeJeMwstEntry(pos, key, doppel)) return true;
+  if (Y_ListPos pos;
+      !GetMwstSettings()->IsMwstBerechnungAktiv() || m_sumTab->FindZahlBarTeilSummeJeMwstEntry(pos, key, doppel))
+    return true;
   Y_MultiLanguageRTFText text;
   if (!Y_BelegManager::GetZahlBetragJeMwstText(text, YGetMWSTKeySystemServer().GetEntry(key),
                                                m_sumTab->GetGpIsoSprachCode(), m_sumTab->GetMandantenIsoSprachCode()))

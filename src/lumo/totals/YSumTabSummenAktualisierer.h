@@ -20,17 +20,17 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
   using Betrag = Y_JeAnsicht<Y_Currency>;
   bool Init();
   void LogZeile(const ISumTabEntry& zeile) override;
-  bool CheckEntryPresence(const Y_ID& mwstKey, const Y_ID& mwstKey2, bool mitZweitem);
+  std::vector<std::pair<Y_ID, bool>> GetBesteuerteKeys() const;
   bool CheckMwstEntryPresence(const Y_ID& key, bool paragraph13, bool doppel);
   bool CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel);
   bool CheckRabattEntryPresence(const Y_ID& warenGruppe);
 
   bool Beginne(Y_SumTabEntry& zeile, const Betrag& ausgang);  // sets its starting amounts
   bool Addiere(const Y_SumTabEntry& zeile);                   // its amount to the running sum
-  bool SetzeFort(Y_SumTabEntry& zeile);                       // from the running sum, which becomes its end
+  bool BucheUndAddiere(const Y_ZuAbschlagVorMwstEntry& zeile);
+  bool SetzeFort(Y_SumTabEntry& zeile);  // from the running sum, which becomes its end
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile);
   bool SetDeleteMark() { return m_entfernen = true; }  // the line that is being visited goes
-  bool BerechnetMwst() const;                          // the document shows VAT that the customer pays to the company
   bool IstNoetig(const Y_MwstSummenEntry& zeile) const;
 
   Y_SumTab* m_sumTab = nullptr;

@@ -74,6 +74,11 @@ bool Y_SumTabSummenErsteller::ErstelleDienstleistungsSummen() {
 
 // ---- Before VAT: the lines change the net sums
 
+Y_Currency Y_SumTabSummenErsteller::Buche(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile) {
+  return Y_SumTabSummenErstellerBasis::Buche(ansicht, m_summen[ansicht].Netto, zeile.GetZuschlagBetrag(ansicht), zeile,
+                                             m_sumTab->GetPositionsNettoSummen(ansicht));
+}
+
 bool Y_SumTabSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].Pos = zeile->GetEndBetrag(ansicht);
   return true;
@@ -81,23 +86,15 @@ bool Y_SumTabSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* 
 
 bool Y_SumTabSummenErsteller::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
-  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
-    m_summen[ansicht].KundenRabatt -= zeile->GetZuschlagBetrag(ansicht);
-    BucheKundenRabatt(ansicht, m_summen[ansicht].Netto, zeile->GetZuschlagBetrag(ansicht), *zeile);
-  }
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Buche(ansicht, *zeile);
   return true;
 }
 
 bool Y_SumTabSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
   if (zeile->IsInAktiv()) return true;
-  const bool wirksam = IstWirksam(*zeile);
-  if (wirksam && !zeile->GiltFuerAlleMwstKeys())
+  if (zeile->IsWirksam() && !zeile->GiltFuerAlleMwstKeys())
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
-    const Y_Currency betrag = wirksam ? zeile->GetZuschlagBetrag(ansicht) : Y_Currency();
-    m_summen[ansicht].KundenRabatt -= betrag;
-    BucheWarenGruppenRabatt(ansicht, m_summen[ansicht].Netto, betrag, *zeile);
-  }
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].KundenRabatt -= Buche(ansicht, *zeile);
   return true;
 }
 
@@ -106,20 +103,15 @@ bool Y_SumTabSummenErsteller::VisitLieferartEntry(Y_LieferartEntry* zeile) { ret
 
 bool Y_SumTabSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
-    Summen& summen = m_summen[ansicht];
-    const Y_Currency betrag = zeile->GetZuschlagBetrag(ansicht);
-    if (zeile->IsAbschlag()) summen.AbschlagSonstige -= betrag;
-    else summen.ZuschlagSonstige += betrag;
-    BucheZuAbschlag(ansicht, summen.Netto, betrag, *zeile, m_sumTab->GetPositionsNettoSummen(ansicht));
+    const Y_Currency betrag = Buche(ansicht, *zeile);
+    if (zeile->IsAbschlag()) m_summen[ansicht].AbschlagSonstige -= betrag;
+    else m_summen[ansicht].ZuschlagSonstige += betrag;
   }
   return true;
 }
 
 bool Y_SumTabSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
-  for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
-    m_summen[ansicht].SicherheitsEinb = -zeile->GetZuschlagBetrag(ansicht);
-    VerrechneTeilSumme(ansicht, m_summen[ansicht].Netto, zeile->GetZuschlagBetrag(ansicht), false);
-  }
+  for (const Y_LumoAnsicht ansicht : GetAnsichten()) m_summen[ansicht].SicherheitsEinb = -Buche(ansicht, *zeile);
   return true;
 }
 

@@ -87,6 +87,7 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool Init(Y_SumTab& table, const X_Id& stopZeile);
   void LogZeile(const ISumTabEntry& zeile) override;
   bool ErstelleDienstleistungsSummen();
+  Y_Currency Buche(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile);
   bool AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile);
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
   bool ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,

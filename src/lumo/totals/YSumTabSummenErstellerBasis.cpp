@@ -29,31 +29,24 @@ bool Y_SumTabSummenErstellerBasis::IsAufgliederung(const ISumTabEntry& zeile) {
          zeile.IsZahlBarTeilSummenJeMwstEntry();
 }
 
-bool Y_SumTabSummenErstellerBasis::IstWirksam(const Y_WarenGruppenRabattEntry& zeile) {
-  return zeile.HasBezSumme() &&
-         std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht a) { return !zeile.GetZuschlagBetrag(a).IsZero(); });
-}
-
-// An amount for which there are no sums to spread it over stays out of them; the table's check marks its line.
-
-void Y_SumTabSummenErstellerBasis::BucheKundenRabatt(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen,
-                                                     Y_Currency betrag, const Y_KundenRabattEntry& zeile) const {
-  if (zeile.GiltFuerAlleMwstKeys()) VerrechneTeilSumme(ansicht, summen, betrag, true);
-  else AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), true, zeile.IsSkontoFaehig());
-}
-
-void Y_SumTabSummenErstellerBasis::BucheWarenGruppenRabatt(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen,
-                                                           Y_Currency betrag,
-                                                           const Y_WarenGruppenRabattEntry& zeile) const {
-  VerrechneTeilSumme(ansicht, summen, betrag, zeile.GetBezWarenGruppen());
-  if (m_letzterWgRabatt == X_Id(zeile.GetKid())) summen.ResetRabattTraegerId();
-}
-
-void Y_SumTabSummenErstellerBasis::BucheZuAbschlag(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                                                   const Y_ZuAbschlagVorMwstEntry& zeile,
-                                                   const Y_NettoSummenListe& positionen) const {
-  if (!zeile.GiltFuerAlleMwstKeys())
-    AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), false, zeile.IsSkontoFaehig());
-  else if (zeile.HasPosSummenBezug()) VerrechneTeilSumme(ansicht, positionen, summen, betrag, false);
-  else VerrechneTeilSumme(ansicht, summen, betrag, false);
+// A security applies to all keys, whatever the line holds.
+Y_Currency Y_SumTabSummenErstellerBasis::Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
+                                               const Y_ZuAbschlagVorMwstEntry& zeile,
+                                               const Y_NettoSummenListe& positionen) const {
+  const Y_Currency vorher = summen.GetNettoSumme();
+  const bool kundenRabatt = zeile.IsKundenRabattEntry();
+  Y_ZielwertController controller = CreateController(ansicht, zeile);
+  if (const Y_WarenGruppenRabattEntry* rabatt = zeile.GetWarenGruppenRabattEntry()) {
+    summen.VerrechneInRabattTraegerFaehigeNettoSumme(controller, rabatt->GetBezWarenGruppen(), betrag);
+    if (m_letzterWgRabatt == X_Id(zeile.GetKid())) summen.ResetRabattTraegerId();
+  } else if (!zeile.GiltFuerAlleMwstKeys() && !zeile.IsSicherheitsEinbEntry()) {
+    AddTeilSumme(summen, betrag, zeile.GetMwstId(), zeile.GetMwst2Id(), kundenRabatt, zeile.IsSkontoFaehig());
+  } else if (kundenRabatt) {
+    summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag);
+  } else if (zeile.HasPosSummenBezug()) {
+    summen.AddAnteile(controller, positionen, betrag);
+  } else {
+    summen.VerrechneInNettoSumme(controller, betrag);
+  }
+  return summen.GetNettoSumme() - vorher;
 }

@@ -11,17 +11,14 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
  protected:
   bool NeedsToStop(const ISumTabEntry* zeile) const;
   bool VisitZeile(ISumTabEntry& zeile, ISumTabEntryVisitor& visitor);
-  virtual void LogZeile(const ISumTabEntry&) {}                    // after its visit, while there is a protocol
-  static bool IsAufgliederung(const ISumTabEntry& zeile);          // it only shows a part of another line
-  static bool IstWirksam(const Y_WarenGruppenRabattEntry& zeile);  // it has positions and an amount
+  virtual void LogZeile(const ISumTabEntry&) {}            // after its visit, while there is a protocol
+  static bool IsAufgliederung(const ISumTabEntry& zeile);  // it only shows a part of another line
 
-  // Where an amount of a line before VAT goes: under the line's VAT key, or spread over the sums that it refers to.
-  void BucheKundenRabatt(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                         const Y_KundenRabattEntry& zeile) const;
-  void BucheWarenGruppenRabatt(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                               const Y_WarenGruppenRabattEntry& zeile) const;
-  void BucheZuAbschlag(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                       const Y_ZuAbschlagVorMwstEntry& zeile, const Y_NettoSummenListe& positionen) const;
+  // Books an amount of a line before VAT into the net sums: under the line's VAT key, or spread over the sums that it
+  // refers to. It answers what they took up, which is nothing where there are none; the table's check marks such a
+  // line.
+  Y_Currency Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
+                   const Y_ZuAbschlagVorMwstEntry& zeile, const Y_NettoSummenListe& positionen) const;
 
   X_Id m_stopZeile;  // null: none
 };

@@ -55,34 +55,8 @@ void Y_SummenErstellerBasis::AddTeilSumme(Y_NettoSummenListe& summen, Y_Currency
                        .IdMwst2 = mwstKey2});
 }
 
-bool Y_SummenErstellerBasis::VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                                                const Y_ID& traeger) const {
+Y_ZielwertController Y_SummenErstellerBasis::CreateController(Y_LumoAnsicht ansicht, const ISumTabEntry& zeile) const {
   Y_ZielwertController controller(GetWaehrung(ansicht));
-  return traeger == Y_KidFactory::GetKidKeinenEintrag() ||
-         summen.VerrechneInRabattTraegerFaehigeNettoSumme(controller, traeger, betrag);
-}
-
-bool Y_SummenErstellerBasis::VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                                                const Y_Kid_Set& traeger) const {
-  Y_ZielwertController controller(GetWaehrung(ansicht));
-  return traeger.IsEmpty() || summen.VerrechneInRabattTraegerFaehigeNettoSumme(controller, traeger, betrag);
-}
-
-bool Y_SummenErstellerBasis::VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                                                bool nurRabattFaehige) const {
-  Y_ZielwertController controller(GetWaehrung(ansicht));
-  return nurRabattFaehige ? summen.VerrechneInRabattFaehigeNettoSumme(controller, betrag)
-                          : summen.VerrechneInNettoSumme(controller, betrag);
-}
-
-bool Y_SummenErstellerBasis::VerrechneTeilSumme(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& verhaeltnis,
-                                                Y_NettoSummenListe& summen, Y_Currency betrag,
-                                                bool nurRabattFaehige) const {
-  Y_NettoSummenListe anteile = verhaeltnis;
-  std::erase_if(anteile, [&](const Y_NettoSummenListEntry& entry) { return nurRabattFaehige && !entry.KdRabFaehig; });
-  Y_ZielwertController controller(GetWaehrung(ansicht));
-  for (const Y_NettoSummenListEntry& entry : anteile) controller.AddTail(entry.NettoSumme);
-  if (!controller.VerteileBetrag(betrag)) return false;
-  for (std::size_t i = 0; i < anteile.size(); ++i) anteile[i].NettoSumme = controller[i];
-  return summen.AddCondensed(anteile);
+  if (!zeile.IsAbsolut()) controller.SetProzent(zeile.GetZuschlagPrz());
+  return controller;
 }

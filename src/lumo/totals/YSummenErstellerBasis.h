@@ -36,16 +36,8 @@ class Y_SummenErstellerBasis : public Y_Visitor {
 
   static void AddTeilSumme(Y_NettoSummenListe& summen, Y_Currency betrag, const Y_ID& mwstKey, const Y_ID& mwstKey2,
                            bool kdRabFaehig, bool skontoFaehig);
-  // Spreads an amount, rounded in the currency of the view: over the sums of discount carriers, over all or the
-  // discountable ones, or in proportion to another list and under its keys. False: the sums stay.
-  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                          const Y_ID& traeger) const;
-  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                          const Y_Kid_Set& traeger) const;
-  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
-                          bool nurRabattFaehige) const;
-  bool VerrechneTeilSumme(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& verhaeltnis, Y_NettoSummenListe& summen,
-                          Y_Currency betrag, bool nurRabattFaehige) const;
+  // Spreads the amount of a line, rounded in the currency of the view.
+  Y_ZielwertController CreateController(Y_LumoAnsicht ansicht, const ISumTabEntry& zeile) const;
 
   IBeleg* m_beleg = nullptr;
   X_Id m_letzterWgRabatt;  // behind this line the net sums need no discount carriers any more

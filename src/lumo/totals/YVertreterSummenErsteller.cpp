@@ -101,7 +101,7 @@ void Y_VertreterSummenErsteller::FillSummenListEntry(const Y_ZuAbschlagVorMwstEn
 // Lowers the sums that are there. Where there are none, nobody has a commission to lose.
 void Y_VertreterSummenErsteller::VerrechneAbschlag(const Y_ZuAbschlagVorMwstEntry& zeile) {
   const Y_Currency betrag = zeile.GetZuschlagBetrag(s_ansicht);
-  Y_ZielwertController teile = CreateController();
+  Y_ZielwertController teile = CreateController(zeile);
   if (!zeile.GetSummenBezug().IsPosSummenBezug()) {
     if (zeile.IsKundenRabattEntry()) m_summen.VerrechneInRabattFaehigeNettoSumme(teile, betrag);
     else m_summen.VerrechneInNettoSumme(teile, betrag);
@@ -120,7 +120,7 @@ bool Y_VertreterSummenErsteller::VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry
   std::map<Y_ID, Y_Currency> gruppen;
   for (const Entry& summe : zeile.GetSummenBezug().IsPosSummenBezug() ? m_positionen : m_summen)
     if (NimmtTeil(summe, zeile)) gruppen[summe.IdUmsatzTraeger] += summe.NettoSumme;
-  Y_ZielwertController teile = CreateController();
+  Y_ZielwertController teile = CreateController(zeile);
   for (const auto& gruppe : gruppen) teile.AddTail(gruppe.second);
   if (!teile.VerrechneBetrag(zeile.GetZuschlagBetrag(s_ansicht))) return YFail(GetError(), teile.GetError());
   auto teil = teile.begin();
@@ -130,11 +130,11 @@ bool Y_VertreterSummenErsteller::VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry
 
 bool Y_VertreterSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) {
   if (!zeile) return false;
-  if (!IstWirksam(*zeile) || IsAusgeschlossen(*zeile)) return true;
+  if (!zeile->IsWirksam() || IsAusgeschlossen(*zeile)) return true;
   if (IsFuerAlleGruppen(*zeile) && !zeile->HasBezWarenGruppen()) return true;
   if (!IsFuerAlleGruppen(*zeile) || !zeile->IsAbschlag())
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
-  Y_ZielwertController teile = CreateController();
+  Y_ZielwertController teile = CreateController(*zeile);
   return m_summen.VerrechneInRabattTraegerFaehigeNettoSumme(teile, zeile->GetBezWarenGruppen(),
                                                             zeile->GetZuschlagBetrag(s_ansicht)) ||
          YFail(GetError(), teile.GetError());

@@ -20,7 +20,7 @@ Y_SumTabEntry::Zellen Y_RabattZeile::GetZellen(Y_LumoAnsicht ansicht) const {
   Zellen zellen = Y_SumTabEntry::GetZellen(ansicht);
   Y_ZuAbschlagInfoManager::GetInfoSymboleFull(zellen.Info, HasError(), IsVerrechnet(), false, false,
                                               SupportsStaffelRabatt() && IsVariabel());
-  zellen.Sichtbar = m_aktiv;
+  zellen.Sichtbar = PasstZurRabattierung();  // also while it waits for positions
   if (!IsVerrechnet()) return zellen;
   zellen.AusgangMode = zellen.KurzBezMode = zellen.TextMode = zellen.BetragMode = Gesperrt;
   if (!m_absolut) zellen.ProzentMode = Gesperrt;
@@ -32,6 +32,12 @@ bool Y_KundenRabattEntry::SetVariabel(bool variabel) {
   return variabel ? Verboten() : Y_RabattZeile::SetVariabel(false);
 }
 bool Y_KundenRabattEntry::SetStaffelRabatt(const Y_StaffelRabatt&) { return Verboten(); }
+
+bool Y_KundenRabattEntry::AktualisiereAktiv(bool hatRabattFaehige) {
+  const bool passt = PasstZurRabattierung();
+  m_aktiv = passt && (hatRabattFaehige || !m_absolut || IsVerrechnet());
+  return passt;
+}
 
 bool Y_KundenRabattEntry::DoAfterInsert() {
   if (!Y_RabattZeile::DoAfterInsert()) return false;

@@ -25,6 +25,8 @@ class Y_KundenRabattEntry : public Y_RabattZeile {
   bool CopyFrom(const Y_KundenRabatt* vorlage);
   bool SetVariabel(bool variabel) override;  // it has no steps
   bool SetStaffelRabatt(const Y_StaffelRabatt& staffel) override;
+  // A fixed amount waits, inactive, for positions that can take it up. False: the document discounts in another way.
+  bool AktualisiereAktiv(bool hatRabattFaehige);
   bool DoAfterInsert() override;
 
  protected:

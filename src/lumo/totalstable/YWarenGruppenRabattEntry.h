@@ -13,6 +13,7 @@ class Y_WarenGruppenRabattEntry : public Y_RabattZeile {
   bool HasBezugToWarenGruppe(const Y_ID& kid) const { return m_BezWarenGruppen.Contains(kid); }
   bool HasBezSumme() const { return m_hasBezSumme; }  // the document has a position of one of them
   void SetHasBezSumme(bool vorhanden) { m_hasBezSumme = vorhanden; }
+  bool IsWirksam() const { return m_aktiv && m_hasBezSumme && m_prozent.GetValue() != 0; }
   bool SupportsStaffelRabatt() const override { return true; }
   bool DoAfterInsert() override;
 

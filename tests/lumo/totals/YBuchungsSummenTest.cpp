@@ -200,10 +200,10 @@ TEST_F(BuchungsSummen, APartialInvoiceIsDeductedOnceAndWithoutItsLinesAfterVat) 
 TEST_F(BuchungsSummen, WithoutDeductionsASecurityIsBookedAlsoUnderAKeyThatOnlyAPartialInvoiceHad) {
   Buche({.Preis = 1000, .Mwst = Mwst7});
   AddTeilRechnung(250, 0);
-  AddZeile<Y_SicherheitsEinbEntry>({.Prozent = -10});  // 75.00, spread as 1000 to 250
+  AddZeile<Y_SicherheitsEinbEntry>({.Prozent = -10});  // 100.00 of the positions, less 25.00 of the invoice
   Y_FibuSummenErsteller summen;
   ASSERT_TRUE(summen.DoWork(beleg, false, true)) << Gruende(summen);
-  EXPECT_EQ(Betraege(summen.GetNettoSummenJeMwst()), (Texte{"940.00", "-15.00"}));
+  EXPECT_EQ(Betraege(summen.GetNettoSummenJeMwst()), (Texte{"900.00", "25.00"}));
 }
 
 TEST_F(BuchungsSummen, StaleTotalsAreNotBooked) {

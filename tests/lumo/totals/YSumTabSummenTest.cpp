@@ -34,6 +34,49 @@ TEST_F(YSumTabSummen, ASettledDiscountLowersNothingBelowIt) {
   EXPECT_EQ(Zeilen()[2], "KundenRabatt 1800.00 -90.00");
 }
 
+TEST_F(YSumTabSummen, APercentageLowersAChargeAndWhatIsTakenBackAlike) {
+  const auto minusZehn = [] { return Prozent(-10); };
+  const std::function<void()> zeilen[] = {
+      [&] { Add<Y_KundenRabattEntry>(minusZehn()); }, [&] { Add<Y_ZuAbschlagEntry>(minusZehn()); },
+      [&] { Add<Y_SicherheitsEinbEntry>(minusZehn()); },
+      [&] { Add<Y_LieferartEntry>(minusZehn()).SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug()); },
+      [&] {
+        ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+        AddGruppenRabatt(-10, {Fenster});
+      }};
+  for (const double zurueck : {-900.0, -1000.0})  // the second leaves nothing to take a percentage of
+    for (const auto& addZeile : zeilen) {
+      BeginneAngebot();
+      Add({.Preis = 1000});
+      Add({.Preis = zurueck, .Mwst = Mwst7});
+      addZeile();
+      ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
+      const Texte alle = Zeilen();
+      EXPECT_EQ(Texte(alle.end() - 4, alle.end() - 2),
+                (Texte{"MwstSummen 900.00 171.00",
+                       "MwstSummen " + Text(Betrag(zurueck * 0.9)) + " " + Text(Betrag(zurueck * 0.063))}))
+          << alle[1];
+      EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1071 + zurueck * 0.963));
+    }
+}
+
+TEST_F(YSumTabSummen, AFixedAmountWaitsForPositionsThatCanTakeItUp) {
+  Add<Y_ZuAbschlagEntry>(Absolut(-50));
+  EXPECT_EQ(Summen().FindZahlBarSummenEntry()->GetEndBetrag(Mandant), Y_Currency());
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Y_Currency());
+  Add<Y_KundenRabattEntry>(Absolut(-100));
+  Add({.Preis = 500, .Montage = true});  // not open to the discount
+  EXPECT_EQ(Zeilen()[1], "KundenRabatt 0.00 -100.00") << "the user has to see it";
+  EXPECT_EQ(Zeilen().back(), "ZahlBarSummen 535.50");
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(535.50));
+  EXPECT_EQ(beleg->GetBelegKundenRabattSumme(Mandant), Y_Currency());
+  LadeNeu();
+  Add({.Preis = 1000});
+  EXPECT_EQ(Zeilen()[1], "KundenRabatt 1000.00 -100.00");
+  EXPECT_EQ(Zeilen().back(), "ZahlBarSummen 1606.50");
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1606.50));
+}
+
 TEST_F(YSumTabSummen, LinesForVatKeysAndGoodsGroupsComeAndGoWithTheirPositions) {
   Summen().SetMode(Y_SumTab::MitRabattSummen | Y_SumTab::MitTeilSummenJeMwst);
   Add({.Preis = 1000, .Rabatt = 10});
@@ -75,6 +118,14 @@ TEST_F(YSumTabSummen, ServicesBearTheirShareOfEachLine) {
   EXPECT_EQ(dienst(), Betrag(114));
   EXPECT_EQ(Ausgewertet()->GetDienstleistungsBetragBrutto(Mandant), Betrag(135.66));
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(532));
+}
+
+TEST_F(YSumTabSummen, WhereAllIsAServiceItBearsAllOfALineThatRefersToThePositions) {
+  Add({.Preis = 1000, .Montage = true});
+  Add<Y_ZuAbschlagEntry>(Prozent(-50));
+  Add<Y_ZuAbschlagEntry>(Absolut(-100)).SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
+  EXPECT_EQ(Ausgewertet()->GetZuZahlenderBetragBrutto(Mandant), Betrag(476));
+  EXPECT_EQ(Ausgewertet()->GetDienstleistungsBetragBrutto(Mandant), Betrag(476));
 }
 
 TEST_F(YSumTabSummen, AnImportedLineCountsNowhere) {
@@ -216,6 +267,24 @@ TEST_F(YSumTabSummen, AlsoWhereTwoTaxesJumpOverItTogether) {
     ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(ziel)) << Text(ziel);
     ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
     EXPECT_EQ(beleg->GetBelegSumme(Mandant), ziel);
+  }
+}
+
+// Below a security most sums need several steps, some of which change nothing.
+TEST_F(YSumTabSummen, AlsoBelowASecurityAndWithTheVatAtItsRate) {
+  for (const MwstArt& art : {MwstArt::ViaMandant(), MwstArt::OhneBerechnung(), MwstArt::NachParagraph13()}) {
+    BeginneAngebot();
+    SetMwst(art);
+    Add({.Preis = 1000});
+    Add<Y_SicherheitsEinbEntry>(Prozent(-10));
+    for (int hoeher = 1; hoeher <= 60; ++hoeher) {
+      const Y_Currency ziel = Betrag(1071 + hoeher);
+      ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(ziel)) << Text(ziel);
+      EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), ziel);
+      if (!beleg->GetMwstSettings().IsMwstBerechnungAktiv()) continue;
+      const Y_Currency netto = Mwst19Zeile().GetAusgangsBetrag(Mandant);
+      EXPECT_LE((Mwst19Zeile().GetZuschlagBetrag(Mandant) - (netto * 19 / 100).Round(2)).Abs(), Betrag(0.01));
+    }
   }
 }
 
