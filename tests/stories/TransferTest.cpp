@@ -90,6 +90,11 @@ TEST_P(Transfer, TheReceiverGetsTheSamePositionsWithHisOwnMasterData) {
   EXPECT_EQ(folge.GetBelegPositionsSumme(Mandant), TestVorgang::Betrag(2 * (550 + 188 + 37.6) + 37.5));
   EXPECT_EQ(folge.GetBelegSumme(Mandant), TestVorgang::Betrag(1890.55));  // 1588.70 and the own 19 %
 
+  // Read into a document of his own, the positions cost the same, not what the sender reckons to pay.
+  IBeleg& eigener = werk.Neu(folge.ClassName());
+  ASSERT_TRUE(werk.EmpfangePositionen(eigener, datei)) << werk.GetGruende();
+  EXPECT_EQ(eigener.GetBelegPositionsSumme(Mandant), folge.GetBelegPositionsSumme(Mandant));
+
   Item alles(L"vorgang");
   ASSERT_TRUE(werk.vorgang->ToExchangeItem(&alles));
   EXPECT_EQ(werk.FremdeIds(alles), std::set<std::string>());

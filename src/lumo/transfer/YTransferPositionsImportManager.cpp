@@ -12,6 +12,7 @@
 #include "platform/calc/YTransferBelegHeader.h"
 
 using Self = Y_TransferPositionsImportManager;
+using Auswertung = Y_AuswertungsVisitorBasis;
 
 bool Self::DoWork(const Y_TransferBelegImportSettings& vorgaben) {
   if (!m_beleg || !YIsIntakt(*m_beleg, m_error)) return false;
@@ -34,7 +35,8 @@ bool Self::AktualisiereStdData() {
 }
 
 template <class Einleser, class Pruefer, class... Settings>
-bool Self::Process(Y_ExchangeItemClass& root, Einleser&& einleser, Pruefer&& pruefer, const Settings&... settings) {
+bool Self::Process(Y_ExchangeItemClass& root, int auswertung, Einleser&& einleser, Pruefer&& pruefer,
+                   const Settings&... settings) {
   const auto gescheitert = [&](const Y_Error& gruende) { return YFail(m_error, gruende); };
   Y_PositionsImportValidationContext context;
   if (!m_beleg->GetPositionsImportValidationContext(context)) return false;
@@ -44,20 +46,24 @@ bool Self::Process(Y_ExchangeItemClass& root, Einleser&& einleser, Pruefer&& pru
   if (!pruefer.DoWork(kopie.get(), einleser.GetImportedPositionIds(), settings...))
     return gescheitert(pruefer.GetError());
 
-  Y_BelegAuswertungsAktualisierer auswertung(1, m_thread);
+  Y_BelegAuswertungsAktualisierer aktualisierer(auswertung, m_thread);
   const Y_Kid_Set& neue = pruefer.GetCheckedPositions();  // none would mean all
-  if ((!neue.IsEmpty() && !auswertung.Aktualisiere(kopie.get(), neue)) || HasToAbort())
+  if ((!neue.IsEmpty() && !aktualisierer.Aktualisiere(kopie.get(), neue)) || HasToAbort())
     return gescheitert(pruefer.GetError());
   m_beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
   return true;
 }
 
 bool Self::ProcessGutmannFormat(Y_ExchangeItemClass& root) {
-  return Process(root, Y_PosTabGutmannDatenEinleser(&root, m_thread), Y_PosTabGutmannDatenPruefer(m_thread));
+  return Process(root, Auswertung::FolgeBelegBestellung(), Y_PosTabGutmannDatenEinleser(&root, m_thread),
+                 Y_PosTabGutmannDatenPruefer(m_thread));
 }
 
 bool Self::ProcessTransferBelegFormat(Y_ExchangeItemClass& root, const Y_TransferBelegImportSettings& settings) {
+  const auto art = Y_TransferDatenBasis::GetModeForBeleg(root.GetName());
   return Process(
-      root, Y_PosTabTransferDatenEinleser(&root, Y_TransferDatenEinleserBasis::ModePositionsImport, m_thread),
-      Y_PosTabTransferDatenPruefer(Y_TransferDatenBasis::GetModeForBeleg(root.GetName()), m_thread), settings);
+      root,
+      art == Y_TransferDatenBasis::ModeAustauschBeleg ? Auswertung::RenewAllMode() : Auswertung::FolgeBelegBestellung(),
+      Y_PosTabTransferDatenEinleser(&root, Y_TransferDatenEinleserBasis::ModePositionsImport, m_thread),
+      Y_PosTabTransferDatenPruefer(art, m_thread), settings);
 }

@@ -16,7 +16,8 @@ class Y_TransferPositionsImportManager : public Y_TransferImportBasis {
 
  private:
   template <class Einleser, class Pruefer, class... Settings>
-  bool Process(Y_ExchangeItemClass& root, Einleser&& einleser, Pruefer&& pruefer, const Settings&... settings);
+  bool Process(Y_ExchangeItemClass& root, int auswertung, Einleser&& einleser, Pruefer&& pruefer,
+               const Settings&... settings);
 
   IBeleg* m_beleg;
 };
