@@ -8,8 +8,10 @@
 #include "platform/trade/YGeldServer.h"
 
 namespace {
-constexpr Y_LStringW s_stueck = L"Stück", s_kg = L"kg";
-constexpr Y_ID s_idStueck{10101}, s_idKg{10107};  // these ids are fixed in the system
+constexpr Y_LStringW s_stueck = L"Stück", s_kg = L"kg", s_stunde = L"h";
+// The ids are fixed in the system, the short names are the company's.
+constexpr std::pair<Y_LStringW, Y_ID> s_eigene[] = {
+    {s_stueck, Y_ID(10101)}, {s_kg, Y_ID(10107)}, {s_stunde, Y_ID(10113)}};
 
 Y_LStringW Translate(const Y_StringKeyValueMap& table, const Y_LStringW& text) {
   const Y_LStringW* const translation = table.pFindValueAt(text);
@@ -20,7 +22,7 @@ Y_LStringW Translate(const Y_StringKeyValueMap& table, const Y_LStringW& text) {
 Y_GaebX83Dict::Y_GaebX83Dict()
     : m_units{{L"St", s_stueck}, {L"St.", s_stueck}, {L"Stk", s_stueck}, {L"Stck", s_stueck}, {L"Stüc", s_stueck},
               {L"m", L"m"},      {L"m²", L"m²"},     {L"m2", L"m²"},     {L"m3", L"m³"},      {L"m³", L"m³"},
-              {L"lfm", L"lfm"},  {L"h", L"h"},       {L"Std", L"h"},     {L"StD", L"h"},      {L"Std.", L"h"},
+              {L"lfm", L"lfm"},  {L"h", s_stunde},   {L"Std", s_stunde}, {L"StD", s_stunde},  {L"Std.", s_stunde},
               {L"kg", s_kg},     {L"Wo", L"Wo"},     {L"psch", L"psch"}, {L"Psch", L"psch"},  {L"pau", L"psch"},
               {L"Pau", L"psch"}, {L"----", L"----"}},
       m_countries{{L"D", L"DEU"},       {L"DE", L"DEU"},         {L"Deutschland", L"DEU"},
@@ -32,8 +34,9 @@ Y_GaebX83Dict::Y_GaebX83Dict()
 
 X_String Y_GaebX83Dict::LookupUnit(const Y_LStringW& text) const {
   const Y_LStringW name = Translate(m_units, text);
-  if (name != s_stueck && name != s_kg) return name;
-  const IEinheit* const einheit = YGetEinheitenServer().GetEntry(name == s_kg ? s_idKg : s_idStueck);
+  const auto* const eigene = std::ranges::find(s_eigene, name, &std::pair<Y_LStringW, Y_ID>::first);
+  const IEinheit* const einheit =
+      eigene == std::end(s_eigene) ? nullptr : YGetEinheitenServer().GetEntry(eigene->second);
   return einheit ? einheit->GetKurzBez() : name;
 }
 

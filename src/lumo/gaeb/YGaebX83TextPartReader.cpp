@@ -34,7 +34,17 @@ bool Reader::ReadInline(Node element, Y_GaebTsbInfo* supplement) {
          });
 }
 
+// Some programs leave out the paragraph or the span around a text.
+bool Reader::HoldsOnlyText(Node element) { return element.HasChilds() && FindChild(element, L"*").IsNULL(); }
+
+bool Reader::ReadBareText(Node element, const Y_GaebTextFormat& format) {
+  IRTFStream text;
+  text.InsertText(Trim(element.GetText()));  // without the file's indentation
+  return AppendWithFormat(m_text, text, format, false);
+}
+
 bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock) {
+  if (HoldsOnlyText(element)) return ReadBareText(element, format);
   bool afterParagraph = false;
   return ReadChildren(element,
                       {{L"p", [&](Node p) { return ReadParagraph(p, std::exchange(afterParagraph, true)); }},
@@ -46,7 +56,8 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
                        {L"ul", [&](Node ul) { return !isBlock || ReadBulletList(ul); }},
                        {L"ol", [&](Node ol) { return !isBlock || ReadNumberedList(ol); }},
                        {L"table", [&](Node table) { return !isBlock || ReadTable(table); }},
-                       {L"image", [&](Node image) { return !isBlock || ReadImage(image, true); }}},
+                       {L"image", [&](Node image) { return !isBlock || ReadImage(image, true); }},
+                       {L"#text", Stray}},
                       isBlock ? Stray : Skipped);
 }
 
@@ -58,6 +69,7 @@ bool Reader::ReadParagraph(Node p, bool afterParagraph) {
 bool Reader::ReadLine(Node element, bool withImages) {
   Y_GaebTextFormat format;  // reaches the text through the spans
   return ReadFormat(element, format) && AppendPiece({}, true, [&](Piece& line) {
+           if (HoldsOnlyText(element)) return line.ReadBareText(element, format);
            return line.ReadChildren(element,
                                     {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
                                      {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},

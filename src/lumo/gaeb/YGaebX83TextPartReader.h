@@ -25,6 +25,8 @@ class Y_GaebX83TextPartReader : public Y_GaebX83TextReaderBase {
   // Has another reader fill a piece, and appends that in the format.
   bool AppendPiece(const Y_GaebTextFormat& format, bool ownLines, const std::function<bool(Piece&)>& fill);
   bool ReadFormat(Node element, Y_GaebTextFormat& format);
+  static bool HoldsOnlyText(Node element);
+  bool ReadBareText(Node element, const Y_GaebTextFormat& format);
   bool ReadContent(Node element, const Y_GaebTextFormat& format, bool isBlock);
   bool ReadLine(Node element, bool withImages);
   bool ReadList(Node list, int enumerationStyle);

@@ -75,6 +75,7 @@ TEST_F(Tenders, QuantitiesAndUnits) {
                {"<Qty>+.5</Qty>", 0.5, L"Stck", false, ""},
                {"<Qty>-007.</Qty>", -7, L"Stck", false, ""},
                {"<Qty> 3 </Qty><QU>kg</QU>", 3, L"Kg", false, ""},
+               {"<Qty>8</Qty><QU>h</QU>", 8, L"Std", false, ""},
                {"<QtyTBD>Yes</QtyTBD><QU>Stk</QU>", 0, L"Stck", true, ""},
                {"<QtyTBD>Yes</QtyTBD><Qty>40</Qty><QU/>", 40, L"Stck", true, ""},
                {"<Qty/><Description/>", 0, L"Stck", false, ""},
@@ -144,14 +145,20 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
        "\tB\tH|\t\t2"},
       {"<p>" + Span("a") + "<image Type='image/gif'>R0lGODlhAQABAIAAAAAAAP///ywAAAAAAQABAAACAUwAOw==</image>" +
            Span("b") + "</p>",
-       "a|b"}};
+       "a|b"},
+      {"\n  ohne Absatz\n", "ohne Absatz"},  // as some programs write it
+      {"<p>a</p><ul><li>b</li></ul><table><tr><td>c</td></tr></table>", "a|b|\tc"}};
   for (const auto& [content, text] : cases) {
     ImportItems(Item("10", Description("K", Text(content))));
     EXPECT_EQ(LongText(L"01.10"), text);
     EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"K");
   }
+  ImportItems(Item("10",
+                   "<Description><OutlineText><OutlTxt><TextOutlTxt>Tür</TextOutlTxt></OutlTxt></OutlineText>"
+                   "</Description>"));
+  EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"Tür");
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
-  ImportItems(Item("10", Description("K", Text("<p>outside of a span</p>"))));
+  ImportItems(Item("10", Description("K", Text("<p>" + Span("K") + "outside of a span</p>"))));
   EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNKNOWN"));
 }
 
