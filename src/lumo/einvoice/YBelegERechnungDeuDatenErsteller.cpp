@@ -99,7 +99,8 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLa
 bool Ersteller::VisitBeleg(IBeleg& beleg) {
   Item entwurf(GetZiel()->GetName());
   Sequence& lines = entwurf.AddNew<Sequence>(GetMainKey());
-  bool ok = beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf);
+  bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, entwurf) : AddInvoiceLines(beleg, entwurf)) &&
+            VerlangeZeilen(&lines);
   MacheKennungenEindeutig(lines);
 
   Sequence& main = GetZiel()->AddNew<Sequence>(GetMainKey());

@@ -25,9 +25,10 @@ bool Ersteller::AddSellerData(Sequence& main) {
   const IMandant* const mandant = GetMandant();
   if (!mandant) return false;
   Item& party = main.AddNew<Item>(L"seller").AddNew<Item>(L"party");
-  const bool nurSteuerNummer = mandant->GetUmstId().IsEmpty() && !mandant->GetSteuerNummer().IsEmpty();
+  const Y_LStringW umstId = GetNummer(mandant->GetUmstId());
+  const bool nurSteuerNummer = umstId.IsEmpty() && !mandant->GetSteuerNummer().IsEmpty();
   if (nurSteuerNummer) party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", mandant->GetSteuerNummer());
-  AddParty(mandant->GetAnschrift(), nurSteuerNummer ? mandant->GetSteuerNummer() : mandant->GetUmstId(),
+  AddParty(mandant->GetAnschrift(), nurSteuerNummer ? mandant->GetSteuerNummer() : umstId,
            nurSteuerNummer ? Y_LStringW(L"FC") : L"VAT", mandant->GetItKontakte(), party);
   return true;
 }
@@ -35,7 +36,7 @@ bool Ersteller::AddSellerData(Sequence& main) {
 void Ersteller::AddBuyerData(const IBeleg& beleg, Sequence& main) {
   Item& party = main.AddNew<Item>(L"buyer").AddNew<Item>(L"party");
   party.AddNew<Item>(L"partyidentification").AddItem(L"identifier", beleg.GetGpNummer(true));
-  AddParty(beleg.GetAnschrift(), beleg.GetGpUmstId(false), L"VAT", beleg.GetItKontakte(), party);
+  AddParty(beleg.GetAnschrift(), GetNummer(beleg.GetGpUmstId(false)), L"VAT", beleg.GetItKontakte(), party);
 }
 
 void Ersteller::AddParty(const Y_Anschrift& anschrift, const Y_LStringW& steuerId, const Y_LStringW& steuerArt,
@@ -56,9 +57,9 @@ void Ersteller::AddParty(const Y_Anschrift& anschrift, const Y_LStringW& steuerI
 }
 
 void Ersteller::AddAddressData(const Y_Anschrift& anschrift, Item& address) {
-  address.AddItem(L"streetname", anschrift.GetStrasse());
+  address.AddItem(L"streetname", anschrift.GetPostStrasse());
   address.AddItem(L"cityname", anschrift.GetOrt());
-  address.AddItem(L"postalzone", anschrift.GetPlzStrasse());
+  address.AddItem(L"postalzone", anschrift.GetPostPlz());
   address.AddNew<Item>(L"country").AddItem(L"seller_country_code", GetErstenText({anschrift.GetLandIso2Key(), L"DE"}));
 }
 
@@ -76,7 +77,7 @@ bool Ersteller::AddCreditTransferData(Sequence& instructions) {
   if (!mandant) return false;
   Item& transfer = instructions.AddNew<Item>(L"credit_transfer");
   if (const Y_BankVerbindungsListe& konten = mandant->GetBankVerbindungen(); !konten.IsEmpty())
-    transfer.AddItem(L"payment_account_identifier", GetIban(konten.front()));
+    transfer.AddItem(L"payment_account_identifier", GetNummer(konten.front().GetKontoNummer()));
   return true;
 }
 

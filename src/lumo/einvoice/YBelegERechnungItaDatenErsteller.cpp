@@ -75,7 +75,8 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
 bool Ersteller::AddBodyData(const IBeleg& beleg, Item& root) {
   Item& body = root.AddNew<Item>(L"fatturaelettronicabody");
   AddDatiGenerali(beleg, body);
-  bool ok = beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, body) : AddInvoiceLines(beleg, body);
+  bool ok = (beleg.IsAbschlagsZahlung() ? AddAbschlagsZahlungLines(beleg, body) : AddInvoiceLines(beleg, body)) &&
+            VerlangeZeilen(body.GetItemSequence(L"datibeniservizi"));
   ok &= AddDatiRiepilogo(beleg, body);
   return AddDatiPagamento(beleg, body) && ok;
 }
@@ -217,7 +218,7 @@ bool Ersteller::AddIstitutoFinanziario(const IMandant* mandant, Item& dettaglio)
   if (mandant->GetBankVerbindungen().IsEmpty()) return true;
   const Y_BankVerbindung& bank = mandant->GetBankVerbindungen().front();
   AddValue(&dettaglio, L"istitutofinanziario", ToLatin1(bank.GetBezeichnung(), 80));
-  AddValue(&dettaglio, L"iban", GetIban(bank));
+  AddValue(&dettaglio, L"iban", GetNummer(bank.GetKontoNummer()));
   AddValue(&dettaglio, L"codicepagamento", bank.GetFibuKonto().GetValue());
   return true;
 }

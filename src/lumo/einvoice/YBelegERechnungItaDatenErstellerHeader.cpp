@@ -80,7 +80,7 @@ void Ersteller::AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) cons
 void Ersteller::AddCedentePrestatore(const IMandant& mandant, Item& cedente) {
   Item& dati = cedente.AddNew<Item>(L"datianagrafici");
   AddIdFiscaleIva(mandant.GetAnschrift(), mandant.GetUmstId(), dati.AddNew<Item>(L"idfiscaleiva"));
-  AddValue(&dati, L"codicefiscale", mandant.GetSteuerNummer());
+  AddValue(&dati, L"codicefiscale", GetNummer(mandant.GetSteuerNummer()));
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
   AddValue(&anagrafica, L"denominazione", ToLatin1(mandant.GetName(), 80));
   AddValue(&anagrafica, L"codeori", mandant.GetEoriNummer());
@@ -98,14 +98,15 @@ void Ersteller::AddCessionarioCommittente(const IBeleg& beleg, Item& header) con
 // A private buyer has his fiscal code where a firm has its VAT number; the number of a foreign one is no such code.
 void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) const {
   const Y_Anschrift& anschrift = beleg.GetAnschrift();
-  const Y_LStringW umstId = beleg.GetGpUmstId(true);
+  const Y_LStringW umstId = GetNummer(beleg.GetGpUmstId(true));
   const bool privat = IsKundePrivato();
   if (privat && (GetLand(anschrift) == s_italien || umstId.Length() == 16 || umstId.IsEmpty())) {
     AddValue(&dati, L"codicefiscale", GetCodiceFiscale(umstId));
   } else {
     AddIdFiscaleIva(anschrift, umstId, dati.AddNew<Item>(L"idfiscaleiva"));
-    AddValue(&dati, L"codicefiscale",
-             GetCodiceFiscale(GetMerkmalWert(m_settings.GetMerkmalForCodiceFiscale(), m_merkmale, Y_LStringW())));
+    AddValue(
+        &dati, L"codicefiscale",
+        GetCodiceFiscale(GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceFiscale(), m_merkmale, Y_LStringW()))));
   }
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
   if (privat && !anschrift.GetVorname().IsEmpty()) {
@@ -118,13 +119,13 @@ void Ersteller::AddCessionarioDatiAnagrafici(const IBeleg& beleg, Item& dati) co
 
 void Ersteller::AddIdFiscaleIva(const Y_Anschrift& anschrift, const Y_LStringW& umstId, Item& id) {
   AddValue(&id, L"idpaese", GetLand(anschrift));
-  AddValue(&id, L"idcodice", OhnePrefix(umstId, GetLand(anschrift)));
+  AddValue(&id, L"idcodice", OhnePrefix(GetNummer(umstId), GetLand(anschrift)));
 }
 
 void Ersteller::AddSede(const Y_Anschrift& anschrift, Item& parent) {
-  const Y_LStringW cap = GetPostleitzahl(anschrift.GetPlzStrasse());
+  const Y_LStringW cap = GetPostleitzahl(anschrift.GetPostPlz());
   Item& sede = parent.AddNew<Item>(L"sede");
-  AddValue(&sede, L"indirizzo", ToLatin1(anschrift.GetStrasse(), 60));
+  AddValue(&sede, L"indirizzo", ToLatin1(anschrift.GetPostStrasse(), 60));
   AddValue(&sede, L"cap", cap.Length() == 5 || GetLand(anschrift) == s_italien ? cap : L"00000");
   AddValue(&sede, L"comune", ToLatin1(anschrift.GetOrt(), 60));
   AddValue(&sede, L"nazione", GetLand(anschrift));

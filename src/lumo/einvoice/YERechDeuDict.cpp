@@ -17,7 +17,9 @@ Y_ERechDeuDict::Y_ERechDeuDict() {
                   {L"m²", L"MTK"},
                   {L"m³", L"MTQ"},
                   {L"Kg", L"KGM"},
-                  {L"min", L"MIN"}});
+                  {L"min", L"MIN"},
+                  {L"Std", L"HUR"},
+                  {L"h", L"HUR"}});
 }
 
 Y_LStringW Y_ERechDeuDict::GetCode(const Y_LStringW& kurzBez) const {

@@ -121,10 +121,12 @@ const Y_ItKontakt* Basis::FindTelefon(const Y_ItKontaktListe& kontakte) {
   return telefon ? telefon : kontakte.GetFirstItKontaktOfType(Y_AtVerbindungsArt::Mobil());
 }
 
-Y_LStringW Basis::GetIban(const Y_BankVerbindung& bank) {
-  Y_LStringW iban = bank.GetKontoNummer();
-  iban.Replace(L" ", L"");
-  return iban;
+// "de 811.111.111" is DE811111111.
+Y_LStringW Basis::GetNummer(const Y_LStringW& getippt) {
+  std::wstring nummer(getippt.ToUpper());
+  constexpr std::wstring_view trenner = L" \t\u00A0.-/";
+  std::erase_if(nummer, [&](wchar_t zeichen) { return trenner.find(zeichen) != trenner.npos; });
+  return Y_LStringW(nummer);
 }
 
 const IMandant* Basis::GetMandant() {
@@ -132,6 +134,10 @@ const IMandant* Basis::GetMandant() {
   if (!mandant && !std::ranges::count(GetError().ErrorItemListe(), L"ERF_ERR_ERECHNUNG_MANDANT", &Y_ErrorItem::GetKey))
     GetError().AddTailErrKey(L"ERF_ERR_ERECHNUNG_MANDANT");
   return mandant;
+}
+
+bool Basis::VerlangeZeilen(const Sequence* zeilen) {
+  return (zeilen && zeilen->GetCount() > 0) || YFail(GetError(), L"ERF_ERR_ERECHNUNG_OHNE_ZEILEN");
 }
 
 bool Basis::IsOhneSteuer() const { return m_mwstSettings && !m_mwstSettings->IsMwstBerechnungAktiv(); }

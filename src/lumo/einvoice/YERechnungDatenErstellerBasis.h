@@ -66,11 +66,12 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale, bool vorgabe);
   static Y_LStringW GetErstenText(std::initializer_list<Y_LStringW> texte);  // that is more than blanks
   static const Y_ItKontakt* FindTelefon(const Y_ItKontaktListe& kontakte);   // else the mobile one
-  static Y_LStringW GetIban(const Y_BankVerbindung& bank);                   // without blanks
-  const IMandant* GetMandant();                                              // null: there is none, which is an error
-  bool IsOhneSteuer() const;                                                 // without VAT, or the recipient owes it
-  bool GetMwstSatz(const Y_ID& key, Y_Prozent& satz);                        // 0 % while no VAT is calculated
-  bool Gelungen(bool ergebnis, const Y_Error& fehler);                       // of another worker; keeps why it failed
+  static Y_LStringW GetNummer(const Y_LStringW& getippt);  // of an account or a taxpayer, as authorities write it
+  const IMandant* GetMandant();                            // null: there is none, which is an error
+  bool IsOhneSteuer() const;                               // without VAT, or the recipient owes it
+  bool GetMwstSatz(const Y_ID& key, Y_Prozent& satz);      // 0 % while no VAT is calculated
+  bool Gelungen(bool ergebnis, const Y_Error& fehler);     // of another worker; keeps why it failed
+  bool VerlangeZeilen(const Sequence* zeilen);             // none is an error: no receiver takes that
 
   Y_LumoAnsicht m_ansicht = Y_LumoAnsicht::Mandant();
   Y_AtLangtextExportFormat m_langtextFormat;

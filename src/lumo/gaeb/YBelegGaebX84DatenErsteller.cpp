@@ -114,8 +114,8 @@ bool Ersteller::CtrToExchangeItem(const Lv& lv, Item& award) {
   AddLimited(address, L"name2", bieter->Anschrift.GetVorname(), 40);
   AddLimited(address, L"name3", bieter->Anschrift.GetZusatz(), 40);
   AddLimited(address, L"name4", bieter->Anschrift.GetZusatz2(), 40);
-  AddLimited(address, L"street", bieter->Anschrift.GetStrasse(), 40);
-  AddLimited(address, L"pcode", bieter->Anschrift.GetPlzStrasse(), 20);
+  AddLimited(address, L"street", bieter->Anschrift.GetPostStrasse(), 40);
+  AddLimited(address, L"pcode", bieter->Anschrift.GetPostPlz(), 20);
   AddLimited(address, L"city", bieter->Anschrift.GetOrt(), 40);
   AddLimited(address, L"country", bieter->Land, 40);
   AddLimited(address, L"contact", bieter->Ansprechpartner, 40);

@@ -55,6 +55,6 @@ void Y_VorgangOverviewReporter::WriteBearbeiterUndAnschrift(const Y_VkVorgang& v
   m_report->AddNewLine();
   const Y_Anschrift& anschrift = vorgang.GetAnschrift();
   m_report->AddString(anschrift.GetAnrede() + L"\n" + anschrift.GetVorname() + L" " + anschrift.GetName() + L"\n" +
-                      anschrift.GetStrasse() + L"\n\n" + anschrift.GetPlzStrasse() + L" " + anschrift.GetOrt());
+                      anschrift.GetPostStrasse() + L"\n\n" + anschrift.GetPostPlz() + L" " + anschrift.GetOrt());
   m_report->AddNewLine();
 }

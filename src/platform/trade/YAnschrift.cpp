@@ -72,6 +72,12 @@ bool Y_Anschrift::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
   });
 }
 
+bool Y_Anschrift::HatNurPostfach() const { return GetStrasse().IsEmpty() && !GetPostfach().IsEmpty(); }
+Y_LStringW Y_Anschrift::GetPostStrasse() const { return HatNurPostfach() ? GetPostfach() : GetStrasse(); }
+Y_LStringW Y_Anschrift::GetPostPlz() const {
+  return HatNurPostfach() && !GetPlzPostfach().IsEmpty() ? GetPlzPostfach() : GetPlzStrasse();
+}
+
 Y_LStringW Y_Anschrift::GetPostText(const IRegionalschema& absender) const {
   const auto verbinde = [](const Y_String_Array& teile, const Y_LStringW& trenner) {
     Y_LStringW text;
@@ -79,11 +85,9 @@ Y_LStringW Y_Anschrift::GetPostText(const IRegionalschema& absender) const {
       if (!teil.IsEmpty()) text += text.IsEmpty() ? teil : trenner + teil;
     return text;
   };
-  const bool postfach = GetStrasse().IsEmpty() && !GetPostfach().IsEmpty();
   const ILand* land = GetLand();
-  return verbinde({GetAnrede(), verbinde({GetVorname(), GetName()}, L" "), GetZusatz(), GetZusatz2(),
-                   postfach ? GetPostfach() : GetStrasse(),
-                   verbinde({postfach ? GetPlzPostfach() : GetPlzStrasse(), GetOrt()}, L" "),
+  return verbinde({GetAnrede(), verbinde({GetVorname(), GetName()}, L" "), GetZusatz(), GetZusatz2(), GetPostStrasse(),
+                   verbinde({GetPostPlz(), GetOrt()}, L" "),
                    land && land != absender.GetLand() ? land->GetLangBez() : Y_LStringW()},
                   L"\n");
 }

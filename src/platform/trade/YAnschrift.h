@@ -33,6 +33,8 @@ class Y_Anschrift : public Y_AnschriftBase {
   void SetLand(const Y_ID& land);
   void SetLand(const IRegionalschema* region);                    // the region's country; null: none
   Y_LStringW GetPostText(const IRegionalschema& absender) const;  // its lines as on an envelope; the country if abroad
+  Y_LStringW GetPostStrasse() const;                              // the street and postcode on it: where there is no
+  Y_LStringW GetPostPlz() const;                                  // street, those of the post-office box
   void SetEmpty();
   bool IsEmpty() const;  // the country does not count
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
@@ -42,6 +44,7 @@ class Y_Anschrift : public Y_AnschriftBase {
 
  private:
   Y_LStringW GetLandKurzBez() const;
+  bool HatNurPostfach() const;
 
   Y_ID m_land;
 };

@@ -233,8 +233,22 @@ TEST_P(ERechnungen, WhatIsOnlyOfferedIsNotBilled) {
             Texte{Je("1 H87 3 100.00 300.00 S 19.00", "1 3.000 Stck 100.00 300.00 19.00")});
 }
 
+// Letters go to his post-office box, and he has typed his VAT number as people do.
+TEST_P(ERechnungen, TheBuyerIsNamedAsThePostAndTheTaxOfficeKnowHim) {
+  Betrieb b(GetParam());
+  b.umstId = Je<Y_LStringW>(L"de 811.111-111", L"it 09876 543210");
+  b.anschrift.SetStrasse({});
+  b.anschrift.SetPostfach(L"Postfach 10 20 30");
+  b.anschrift.SetPlzPostfach(Je<Y_LStringW>(L"89070", L"38121"));
+  const Rechnung r = b.Erstelle(ZweiSaetze<Y_Rechnung>(b), "post-office-box");
+  const Texte adressen = r.Alle(Je<Y_LStringW>(L"postaladdress", L"sede"));
+  EXPECT_EQ(adressen.back(), Je("Postfach 10 20 30 Ulm 89070 DE", "Postfach 10 20 30 38121 Trento IT"));
+  EXPECT_EQ(r.Alle(Je<Y_LStringW>(L"partytaxscheme", L"codicefiscale")).back(), Je("DE811111111 VAT", "09876543210"));
+}
+
 TEST_P(ERechnungen, WhatIsWrongIsNotSent) {
   Betrieb b(GetParam());
+  EXPECT_EQ(b.Fehler(b.Beginne<Y_Rechnung>()), "ERF_ERR_ERECHNUNG_OHNE_ZEILEN");  // no receiver takes one without
   auto& beleg = ZweiSaetze<Y_Rechnung>(b);
   b.Pos(beleg, 1).SetMwst(Y_ID(999));
   EXPECT_EQ(b.Fehler(beleg), "ERF_ERR_CALCULATING_MWSTSATZ");
@@ -402,12 +416,14 @@ TEST(DeutscheERechnung, TheHostsFilesGiveUnitCodesAndTypeCodes) {
   const Y_ERechDeuDict codes;
   auto& auftrag = b.Beginne<Y_Auftrag>();
   b.AddPosition(auftrag, 1, 100);
-  const Rechnung r(ERechnung::Erstelle(b.Teilrechnung(auftrag), *b.workSpace, {L"DEU"}, NoError()));
+  IBeleg& rechnung = b.Teilrechnung(auftrag);
+  b.Nimm(rechnung, b.Pos(auftrag), 1);
+  const Rechnung r(ERechnung::Erstelle(rechnung, *b.workSpace, {L"DEU"}, NoError()));
   YGetSettings().Install(std::unique_ptr<ISystemSettings>());
 
   EXPECT_EQ(r.Wert(L"invoice_type_code"), "326");
   for (const auto& [einheit, code] :
-       Y_StringKeyValueMap{{L"Stck", L"C62"}, {L"m²", L"MTK"}, {L"Rolle", L"Rolle"}, {L"KG", L"KG"}})
+       Y_StringKeyValueMap{{L"Stck", L"C62"}, {L"m²", L"MTK"}, {L"Std", L"HUR"}, {L"Rolle", L"Rolle"}, {L"KG", L"KG"}})
     EXPECT_EQ(codes.GetCode(einheit), code);
 }
 }  // namespace
