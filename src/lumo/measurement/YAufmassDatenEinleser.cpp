@@ -35,14 +35,6 @@ std::vector<Y_AufmassPosData> TeileNachMassen(Y_AufmassPosData posten) {
   return gruppen;
 }
 
-// Of a reference only the name counts: none leads out of the folder of the measured file, and the piece finds its
-// file under that name in the project folder.
-void KuerzeRefs(Y_AufmassPosData& posten) {
-  for (Y_AufmassStkData& stueck : posten.Stuecke)
-    for (Y_AddDataRef& ref : stueck.Refs)
-      ref.SetFile(Y_FileName(Y_FileName::MakeCorrectFileName(ref.GetFile().GetName() + ref.GetFile().GetExtenstion())));
-}
-
 // What can be built is for the technique module to say; this refuses only what no one has measured.
 bool PruefeMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   constexpr double einKilometer = 1e6;
@@ -62,13 +54,13 @@ bool IsFrei(const IPosNummerAgent* agent, const IPositionEntry& position, const 
 
 bool Einleser::DoWork(IBeleg* beleg, const Item* root, const Y_AufmassImportSettings& settings) {
   m_root = root;
-  m_settings = settings;
+  m_dateien = Y_AufmassDateien(beleg ? beleg->GetVorgang() : nullptr, settings);
   return beleg && root && !HasToAbort() && beleg->Visit(*this);
 }
 
 bool Einleser::DoWork(Y_PosTab* posTab, const Item* root, const Y_AufmassImportSettings& settings) {
   m_root = root;
-  m_settings = settings;
+  m_dateien = Y_AufmassDateien(posTab && posTab->GetOwner() ? posTab->GetOwner()->GetVorgang() : nullptr, settings);
   std::vector<Posten> alle;
   if (!posTab || !root || HasToAbort() || !ReadItems(alle)) return false;
   const bool ok = ProcessPosTab(*posTab, alle);
@@ -82,8 +74,9 @@ bool Einleser::VisitBelegIntern(IBeleg* beleg) {
   std::vector<Posten> alle;
   if (!beleg || !m_root || !beleg->GetPositionsDaten() || !ReadItems(alle)) return false;
   std::unique_ptr<Y_PosTab> kopie = beleg->GetPositionsDaten()->CreateCopy(nullptr);
-  return YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, alle) && kopie->AktualisiereAlles(); }) &&
-         beleg->SetPositionen(std::move(kopie));
+  if (!YOhneVerwaisteSaetze([&] { return ProcessPosTab(*kopie, alle) && kopie->AktualisiereAlles(); })) return false;
+  beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
+  return true;
 }
 
 const Y_ExchangeItemClass* Einleser::GetBelegItem() {
@@ -103,7 +96,8 @@ bool Einleser::ReadItems(std::vector<Posten>& alle) {
     Posten& posten = alle.emplace_back();
     ok &= YReadItem(item.get(), GetError(), [&] { return posten.FromExchangeItem(item.get()); }) &&
           PruefeMasse(posten, GetError());
-    KuerzeRefs(posten);
+    for (Stueck& stueck : posten.Stuecke)
+      for (Y_AddDataRef& ref : stueck.Refs) ref.SetFile(m_dateien.Benenne(ref.GetFile()));
   }
   return ok;
 }
@@ -150,8 +144,8 @@ bool Einleser::ProcessDeletePosition(Y_PosTab& posTab, const Posten& posten) {
 }
 
 void Einleser::ProcessAddDataRefs(const Posten& posten) {
-  const Y_FileName ordner(m_settings.GetDatei().GetDir(), true);
-  for (const Stueck& stueck : posten.Stuecke) stueck.Refs.GetAddDataFileNames(ordner, m_addFiles);
+  for (const Stueck& stueck : posten.Stuecke)
+    for (const Y_AddDataRef& ref : stueck.Refs) m_dateien.Merke(ref.GetFile());
 }
 
 // ---- New positions

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/documents/IBelegVisitor.h"
+#include "lumo/measurement/YAufmassDateien.h"
 #include "lumo/measurement/YAufmassDatenBasis.h"
 #include "platform/calc/YAufmassData.h"
 #include "platform/calc/YAufmassSettings.h"
@@ -16,7 +17,7 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   // A quote or an order gets new positions only when every item succeeded; other documents stay as they are.
   bool DoWork(IBeleg* beleg, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);
   bool DoWork(Y_PosTab* posTab, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);  // in place
-  const Y_FileNameList& GetAddFiles() const { return m_addFiles; }  // that the pieces name, beside the measured file
+  const Y_AufmassDateien& GetDateien() const { return m_dateien; }  // of the pieces that it has changed
 
   bool VisitAngebot(Y_Angebot* beleg) override;
   bool VisitAuftrag(Y_Auftrag* beleg) override;
@@ -64,6 +65,5 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
 
   IWorkSpace* const m_workSpace;
   const Item* m_root = nullptr;
-  Y_AufmassImportSettings m_settings;
-  Y_FileNameList m_addFiles;
+  Y_AufmassDateien m_dateien;
 };

@@ -4,6 +4,8 @@
 #include "lumo/measurement/YAufmassDataExportXmlTags.h"
 #include "lumo/measurement/YBelegAufmassDatenErsteller.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/calc/YAufmassSettings.h"
+#include "platform/calc/YBelegAufmass.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeVisitor.h"
 #include "platform/core/YFSSession.h"
@@ -15,6 +17,15 @@ using Manager = Y_AufmassExportManager;
 
 namespace {
 constexpr Y_LStringW s_modul = L"lumo", s_namespace = L"urn:lumo:measurement:1.1";
+
+// The tool hands back its measures in the file that it was given. Until they are imported they exist nowhere else.
+bool HatNeueMasse(const Y_FileName& datei) {
+  Y_ExchangeItemClass projekt(L"measurement_project");
+  Y_BelegAufmassHeader header;
+  return datei.Exists() && Y_AufmassProjektReader(&projekt, nullptr).DoWork(datei, {}) &&
+         Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&projekt, header, NoError()) && header.Bearbeitet &&
+         !header.Uebernommen;
+}
 }  // namespace
 
 bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
@@ -42,6 +53,7 @@ bool Manager::PrepareTargetFile(const IBeleg& beleg, const Y_AufmassExportSettin
   const Y_LStringW name = EvaluateString(YGetResource()->GetText(L"AUFMASSDATEN_FILENAME"),
                                          {beleg.GetBelegArt().GetT(), beleg.GetBelegNummer()});
   if (!Y_DatenExportHelper::PrepareTargetFile(name, settings.GetVerzeichnis(), L".xml", datei, error)) return false;
+  if (HatNeueMasse(datei)) return YFail(error, L"ERF_ERR_AUFMASS_NICHT_UEBERNOMMEN", {datei.GetFileName()});
   if (!settings.IsPictureExportEnabled() || !settings.GetPictureSettings().GetExportFormat().IsDatei()) return true;
   const Y_FileName bilder = Y_BelegAufmassDatenErsteller::GetBilderVerzeichnis(settings);
   if (Y_FS_Session::MakeDirIfNotExist(bilder, error)) return true;

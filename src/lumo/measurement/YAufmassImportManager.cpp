@@ -10,7 +10,7 @@ bool Y_AufmassImportManager::DoWork(IBeleg* beleg, const Y_AufmassImportSettings
   if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
   Melde(L"PROCESS_BELEG_AUFMASS_DATA_IMPORT");
   return Importiere(
-      beleg->GetVorgang(), settings,
+      settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) {
         return CanProcessBeleg(header, beleg->GetVorgang(), error);
       },

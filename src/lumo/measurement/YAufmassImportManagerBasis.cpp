@@ -2,17 +2,12 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
-#include "lumo/process/YVkVorgang.h"
 #include "platform/calc/YBelegAufmass.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YFSSession.h"
-#include "platform/screen/YResource.h"
-#include "platform/trade/YDatenExportHelper.h"
 
 using Manager = Y_AufmassImportManagerBasis;
 
-bool Manager::Importiere(const Y_VkVorgang* vorgang, const Y_AufmassImportSettings& settings, const Pruefung& pruefe,
-                         const Uebernahme& uebernimm) {
+bool Manager::Importiere(const Y_AufmassImportSettings& settings, const Pruefung& pruefe, const Uebernahme& uebernimm) {
   Y_ExchangeItemClass root(L"service_data");
   Y_AufmassDatenEinleser einleser(m_workSpace, m_thread);
   const auto lies = [&](Y_Error& error) {
@@ -27,8 +22,19 @@ bool Manager::Importiere(const Y_VkVorgang* vorgang, const Y_AufmassImportSettin
   };
   if (!Versuche(L"ERF_ERR_BELEG_IMPORT_AUFMASS_DATEN_KEY", lies) || !Versuche({}, aendere)) return false;
   Melde(L"LUMO_COPY_ADD_FILES");
-  return Versuche(L"ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR",
-                  [&](Y_Error& error) { return CopyToProjectDir(vorgang, einleser.GetAddFiles(), settings, error); });
+  SchliesseAb(einleser.GetDateien(), settings.GetDatei());
+  return true;
+}
+
+// The document has the measures. Whoever was told now that the import has failed would import them once more.
+void Manager::SchliesseAb(const Y_AufmassDateien& dateien, const Y_FileName& aufmass) {
+  Y_Error gruende, meldung;
+  if (!dateien.Kopiere(gruende)) YFail(meldung, L"ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR", {}, gruende);
+  YGetActiveErrorHandler().HandleErrors(meldung);
+  gruende = meldung = {};
+  if (!Y_BelegAufmassHelper::MarkiereAlsUebernommen(aufmass, gruende))
+    YFail(meldung, L"ERF_HINT_AUFMASS_NICHT_MARKIERT", {aufmass.GetFileName()}, gruende);
+  YGetActiveErrorHandler().HandleHints(meldung);
 }
 
 bool Manager::Verlange(bool erfuellt, Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params) {
@@ -43,21 +49,6 @@ bool Manager::ReadXMLFile(const Y_FileName& datei, const Y_AufmassImportSettings
   if (ok) YGetActiveErrorHandler().HandleErrors(reader.GetHint());
   else error.CopyErrorDataFrom(reader.GetError());
   return ok;
-}
-
-// CopyTo leaves a file alone that is its own target, and replaces an older one only by a whole copy.
-bool Manager::CopyToProjectDir(const Y_VkVorgang* vorgang, const Y_FileNameList& dateien,
-                               const Y_AufmassImportSettings& settings, Y_Error& error) {
-  if (!vorgang) return false;
-  if (vorgang->GetProjektVerzeichnis().IsEmpty() || dateien.IsEmpty()) return true;
-  Y_LStringW pfad = vorgang->GetProjektVerzeichnis().GetFolder().GetDir();
-  if (settings.IsUnterVerzeichnis()) pfad += YGetResource()->GetText(L"PROJEKTVERZEICHNIS_SUBDIR_AUFMASS");
-  const Y_FileName ziel(pfad, true);
-  return Y_DatenExportHelper::PrepareTargetDir(ziel, error) &&
-         std::ranges::all_of(dateien, [&](const Y_FileName& datei) {
-           return Verlange(Y_FS_Session::CopyTo(datei, ziel), error, L"ERF_ERR_AUFMASS_DATEI_KOPIE",
-                           {datei.GetFileName()});
-         });
 }
 
 bool Manager::BackupBelegData(IBeleg* beleg) {

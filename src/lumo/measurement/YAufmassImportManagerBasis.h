@@ -1,9 +1,10 @@
 #pragma once
+#include "lumo/measurement/YAufmassDateien.h"
 #include "lumo/measurement/YAufmassManager.h"
 #include "platform/core/YFileName.h"
 
 // The way of a measured file into a process: read, check its header, change the positions, and copy the photos and
-// other files of the pieces into the project folder. The positions stay changed when only that last step fails.
+// other files of the pieces into the project folder. A file that cannot be copied is reported, and no failure.
 class Y_AufmassImportManagerBasis : public Y_AufmassManager {
   Y_CLASS(Y_AufmassImportManagerBasis)
   using Y_AufmassManager::Y_AufmassManager;
@@ -11,14 +12,14 @@ class Y_AufmassImportManagerBasis : public Y_AufmassManager {
  protected:
   using Pruefung = std::function<bool(const Y_BelegAufmassHeader&, Y_Error&)>;
   using Uebernahme = std::function<bool(Y_AufmassDatenEinleser&, Y_ExchangeItemClass& root)>;
-  bool Importiere(const Y_VkVorgang* vorgang, const Y_AufmassImportSettings& settings, const Pruefung& pruefe,
-                  const Uebernahme& uebernimm);
+  bool Importiere(const Y_AufmassImportSettings& settings, const Pruefung& pruefe, const Uebernahme& uebernimm);
   void Melde(const Y_LStringW& key) const { Y_AufmassManager::Melde(L"Lumo", key); }
   static bool Verlange(bool erfuellt, Y_Error& error, const Y_LStringW& key, const Y_StringParam_List& params = {});
 
   bool ReadXMLFile(const Y_FileName& datei, const Y_AufmassImportSettings& settings, Y_ExchangeItemClass& root,
                    Y_Error& error) const;
-  static bool CopyToProjectDir(const Y_VkVorgang* vorgang, const Y_FileNameList& dateien,
-                               const Y_AufmassImportSettings& settings, Y_Error& error);
   bool BackupBelegData(IBeleg* beleg);
+
+ private:
+  static void SchliesseAb(const Y_AufmassDateien& dateien, const Y_FileName& aufmass);
 };

@@ -14,7 +14,7 @@ bool Y_AufmassPositionsImportManager::DoWork(Y_PosTab* posTab, const Y_AufmassIm
   if (!beleg || !YIsIntakt(*beleg, m_error)) return false;
   Melde(L"LUMO_CREATE_POS_FROM_XML");
   return Importiere(
-      beleg->GetVorgang(), settings,
+      settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) { return CanProcessBeleg(header, beleg, error); },
       [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
         Melde(L"LUMO_CREATE_POS_FROM_XML");

@@ -5,6 +5,16 @@
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YFileName.h"
 #include "platform/core/YRecord.h"
+#include "platform/core/YXMLDOM.h"
+
+namespace {
+Y_XMLDOMNode FindChild(const Y_XMLDOMNode& parent, const Y_LStringW& name) {
+  Y_XMLDOMNode child;
+  parent.GetFirstChild(child);
+  while (!child.IsNULL() && child.GetNodeName() != name) child.GetNextSibling(child);
+  return child;
+}
+}  // namespace
 
 void Y_BelegAufmassHeader::Fields(Y_Fields& f) {
   f(L"iso_language", m_IsoLanguage);
@@ -17,6 +27,7 @@ void Y_BelegAufmassHeader::Fields(Y_Fields& f) {
   f(L"document_number", BelegNummer);
   f(L"document_type", BelegArt);
   f(L"processed", Bearbeitet);
+  if (f.IsLoading()) f(L"imported", Uebernommen);  // a file that goes out has no such value
 }
 
 bool Y_BelegAufmassHelper::WriteBelegAufmassDataFileHeader(Y_ExchangeItemClass* root,
@@ -39,6 +50,18 @@ bool Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(const Y_ExchangeItemCl
   else if (!vollstaendig) error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"document_id"});
   else header = gelesen;
   return vollstaendig && !felder.HasFailed();
+}
+
+bool Y_BelegAufmassHelper::MarkiereAlsUebernommen(const Y_FileName& file, Y_Error& error) {
+  constexpr Y_LStringW key = L"imported";
+  Y_XMLDOMDocument document;
+  if (!document.Load(file, error)) return false;
+  Y_XMLDOMNode header = FindChild(FindChild(document, L"measurement_project"), L"header");
+  if (header.IsNULL()) return YFail(error, L"YCALC_ERR_HEADER");
+  Y_XMLDOMNode wert = FindChild(header, key);
+  if (wert.IsNULL()) wert = header.AddElement(key);
+  wert.SetText(L"true");
+  return document.Save(file, error);
 }
 
 bool Y_AufmassProjektReader::DoWork(const Y_FileName& file, const Y_AufmassImportSettings&) {

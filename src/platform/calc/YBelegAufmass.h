@@ -10,7 +10,8 @@ class Y_BelegAufmassHeader {  // whose measurements a file holds
   Y_FIELD(Y_LStringW, IsoCurrency)
   X_Id GpId, VorgangId, BelegId;
   Y_LStringW GpNummer, VorgangsNummer, BelegNummer, BelegArt;
-  bool Bearbeitet = false;  // set by the measuring tool
+  bool Bearbeitet = false;   // set by the measuring tool
+  bool Uebernommen = false;  // set by the import: the measures are in the document
 
  private:
   friend struct Y_BelegAufmassHelper;
@@ -20,6 +21,7 @@ struct Y_BelegAufmassHelper {  // the item "header" in the root; readers require
   static bool WriteBelegAufmassDataFileHeader(Y_ExchangeItemClass* root, const Y_BelegAufmassHeader& header);
   static bool ReadBelegAufmassDataFileHeader(const Y_ExchangeItemClass* root, Y_BelegAufmassHeader& header,
                                              Y_Error& error);
+  static bool MarkiereAlsUebernommen(const Y_FileName& file, Y_Error& error);  // leaves all else in it as it is
 };
 
 class Y_AufmassProjektReader {  // puts the content of a measurement file into the target

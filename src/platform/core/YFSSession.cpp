@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "platform/core/YError.h"
 #include "platform/core/YFileName.h"
@@ -13,24 +14,12 @@
 namespace fs = std::filesystem;
 
 namespace {
-enum Existing { Keep, Replace };
-
 std::string PathOf(const Y_FileName& file) { return file.GetFileName().ToUtf8(); }
 
-bool Rename(const std::string& from, const std::string& to, Existing existing) {
-  if (existing == Replace) return rename(from.c_str(), to.c_str()) == 0;
+bool Rename(const std::string& from, const std::string& to) {  // replaces nothing
   if (renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return true;
   if (errno != EINVAL && errno != ENOSYS) return false;  // some network folders do not know the flag
   return access(to.c_str(), F_OK) != 0 && rename(from.c_str(), to.c_str()) == 0;
-}
-
-// Copies under another name first, so that nobody meets half a file.
-bool Copy(const Y_FileName& source, const Y_FileName& target, Existing existing) {
-  const std::string unfinished = (target.GetDir() + L"~" + Y_Guid().ToKString()).ToUtf8();
-  std::error_code error;
-  if (fs::copy_file(PathOf(source), unfinished, error) && Rename(unfinished, PathOf(target), existing)) return true;
-  unlink(unfinished.c_str());
-  return false;
 }
 }  // namespace
 
@@ -52,19 +41,30 @@ bool Y_FS_Session::MakeDirIfNotExist(const Y_FileName& directory, Y_Error& error
 
 bool Y_FS_Session::DeleteFileW(const Y_FileName& file) { return unlink(PathOf(file).c_str()) == 0; }
 
-bool Y_FS_Session::CopyRen(const Y_FileName& source, const Y_FileName& target) { return Copy(source, target, Keep); }
+// Under another name first, so that nobody meets half a file.
+bool Y_FS_Session::CopyRen(const Y_FileName& source, const Y_FileName& target) {
+  const std::string unfinished = (target.GetDir() + L"~" + Y_Guid().ToKString()).ToUtf8();
+  std::error_code error;
+  if (fs::copy_file(PathOf(source), unfinished, error) && Rename(unfinished, PathOf(target))) return true;
+  unlink(unfinished.c_str());
+  return false;
+}
 
 bool Y_FS_Session::MoveRen(const Y_FileName& source, const Y_FileName& target) {
-  if (Rename(PathOf(source), PathOf(target), Keep)) return true;
-  if (errno != EXDEV || !Copy(source, target, Keep)) return false;  // on another disk
+  if (Rename(PathOf(source), PathOf(target))) return true;
+  if (errno != EXDEV || !CopyRen(source, target)) return false;  // on another disk
   if (DeleteFileW(source)) return true;
   DeleteFileW(target);
   return false;
 }
 
-bool Y_FS_Session::CopyTo(const Y_FileName& source, const Y_FileName& directory) {
-  Y_FileName target = source;
-  target.ChangeDir(directory.GetFileName());
+bool Y_FS_Session::HaveSameContent(const Y_FileName& one, const Y_FileName& other) {
   std::error_code error;
-  return fs::equivalent(PathOf(source), PathOf(target), error) || Copy(source, target, Replace);
+  const fs::path paths[] = {PathOf(one), PathOf(other)};
+  if (!fs::exists(paths[0], error) || !fs::exists(paths[1], error)) return false;
+  if (fs::equivalent(paths[0], paths[1], error)) return true;
+  if (fs::file_size(paths[0], error) != fs::file_size(paths[1], error) || error) return false;
+  std::ifstream files[] = {std::ifstream(paths[0], std::ios::binary), std::ifstream(paths[1], std::ios::binary)};
+  using Bytes = std::istreambuf_iterator<char>;
+  return files[0] && files[1] && std::equal(Bytes(files[0]), Bytes(), Bytes(files[1]), Bytes());
 }

@@ -5,9 +5,9 @@ class Y_FS_Session {  // false: it failed, nothing half done remains
  public:
   static bool MakeDirIfNotExist(const Y_FileName& directory, Y_Error& error);  // and its parents
   static bool DeleteFileW(const Y_FileName& file);
-  static bool CopyRen(const Y_FileName& source, const Y_FileName& target);    // the target must not exist
-  static bool MoveRen(const Y_FileName& source, const Y_FileName& target);    // the same
-  static bool CopyTo(const Y_FileName& source, const Y_FileName& directory);  // under its name; replaces an older copy
+  static bool CopyRen(const Y_FileName& source, const Y_FileName& target);      // the target must not exist
+  static bool MoveRen(const Y_FileName& source, const Y_FileName& target);      // the same
+  static bool HaveSameContent(const Y_FileName& one, const Y_FileName& other);  // false also when one is missing
 };
 
 // A number of an INI file, read afresh at each call. Section and key ignore case.

@@ -255,27 +255,39 @@ TEST_F(Aufmass, PhotosGoIntoTheProjectFolderAndComeOnlyFromBesideTheFile) {
   verzeichnis.SetRootFolder(projekte.Directory());
   verzeichnis.SetFolderVorgPart(L"V-1");
   vorgang->SetProjektVerzeichnis(verzeichnis);
-  projekte.Write("V-1/sturz.jpg", "alt");
+  projekte.Write("V-1/sturz.jpg", "of another order");
   const Y_FileName geheim = projekte.Write("geheim.txt", "geheim");
 
   Messgeraet geraet(*this, auftrag);
+  geraet.ordner.Write("sturz.jpg", "new");
   auto& refs = geraet.Miss(0, 0, 1010, 1000).AddNew<Y_ExchangeItemSequence>(L"reflist");
-  refs.AddNew<Y_ExchangeItemClass>(L"ref").AddItem(L"file", L"C:\\Fotos\\sturz.jpg");
-  EXPECT_HAS(InBeleg(geraet), "ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR");
-  EXPECT_EQ(projekte.Read("V-1/sturz.jpg"), "alt");
-
-  Messgeraet zweites(*this, auftrag);
-  zweites.ordner.Write("sturz.jpg", "neu");
-  refs.AddNew<Y_ExchangeItemClass>(L"ref").AddItem(L"file", geheim.GetFileName());
-  zweites.Miss(0, 0, 1010, 1000).AddItem(refs.CreateCopy());
-  EXPECT_HAS(InBeleg(zweites), "ERF_ERR_AUFMASS_DATEI_KOPIE");
-  EXPECT_EQ(projekte.Read("V-1/sturz.jpg"), "neu");
+  for (const Y_LStringW& datei : {Y_LStringW(L"C:\\Fotos\\sturz.jpg"), geheim.GetFileName()})
+    refs.AddNew<Y_ExchangeItemClass>(L"ref").AddItem(L"file", datei);
+  ASSERT_EQ(InBeleg(geraet), "");  // the measures are in the order, whatever becomes of the photos
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR")) << GetMeldungen();
   EXPECT_FALSE(projekte.File("V-1/geheim.txt").Exists());
 
   Y_FileNameList dateien;
   Status(auftrag, 1).GetConstIterator().front().GetAddDataFileNames(projekte.File("V-1"), dateien);
   ASSERT_EQ(dateien.Anzahl(), 2);
-  EXPECT_TRUE(dateien.front().Exists());
+  EXPECT_EQ(dateien.front(), projekte.File("V-1/sturz (2).jpg"));
+  EXPECT_EQ(projekte.Read("V-1/sturz (2).jpg"), "new");
+  EXPECT_EQ(projekte.Read("V-1/sturz.jpg"), "of another order");
+}
+
+TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
+  Messgeraet geraet(*this, auftrag);
+  Y_AufmassExportSettings ziel;
+  ziel.SetVerzeichnis(geraet.ordner.Directory());
+  const auto exportiere = [&] { return Y_AufmassExportManager(workSpace.get(), nullptr).DoWork(&auftrag, ziel); };
+  EXPECT_TRUE(exportiere());  // the tool has not touched it yet
+  geraet.Miss(0, 0, 1010, 1000);
+  const Y_AufmassImportSettings abgabe = geraet.Abgabe();
+  const std::string gemessen = geraet.ordner.Read(geraet.name);
+  EXPECT_FALSE(exportiere());
+  EXPECT_EQ(geraet.ordner.Read(geraet.name), gemessen);
+  ASSERT_EQ(Importiere<Y_AufmassImportManager>(&auftrag, abgabe), "");
+  EXPECT_TRUE(exportiere());
 }
 
 TEST_F(Aufmass, TheFileNamesTheArchitectAndTheDatesThatAreSet) {

@@ -85,18 +85,6 @@ TEST(YFSSession, NeverOverwritesUnasked) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path()), {}), 2);  // nothing half done
 }
 
-TEST(YFSSession, CopiesIntoAFolder) {
-  const TempFolder folder;
-  const Y_FileName photo = folder.Write("in/photo.jpg", "new");
-  folder.Write("out/photo.jpg", "old");
-  EXPECT_TRUE(Y_FS_Session::CopyTo(photo, Y_FileName(folder.File("out").GetFileName(), true)));
-  EXPECT_EQ(folder.Read("out/photo.jpg"), "new");
-  EXPECT_TRUE(Y_FS_Session::CopyTo(photo, folder.File("in")));  // it is there already
-  EXPECT_EQ(folder.Read("in/photo.jpg"), "new");
-  EXPECT_FALSE(Y_FS_Session::CopyTo(folder.File("in/none.jpg"), folder.File("out")));
-  EXPECT_FALSE(Y_FS_Session::CopyTo(photo, folder.File("nowhere")));
-}
-
 TEST(YFSSession, MakesFoldersWholeOrNotAtAll) {
   const TempFolder folder;
   Y_Error error;
