@@ -21,7 +21,7 @@ char* YPutXmlCharacter(char* at, wchar_t character) {
   return YPutUtf8(at, c);
 }
 
-static std::string ToXmlText(std::wstring_view text) {
+std::string YToXmlText(std::wstring_view text) {
   std::string utf8(text.size() * 4, 0);
   char* at = utf8.data();
   for (const wchar_t c : text) at = YPutXmlCharacter(at, c);
@@ -52,7 +52,7 @@ static std::string ToXmlName(std::wstring_view name) {
   for (std::size_t i = 0; i < legal.size(); ++i) {
     if (!IsNameCharacter(legal[i], i == 0) && (legal[i] != L':' || i == 0)) legal[i] = L'_';
   }
-  return legal.empty() ? "_" : ToXmlText(legal);
+  return legal.empty() ? "_" : YToXmlText(legal);
 }
 
 // ---- Nodes
@@ -167,10 +167,10 @@ void Y_XMLDOMNode::SetAttribute(const Y_LStringW& name, const Y_LStringW& value)
   const std::string key = ToXmlName(name);
   pugi::xml_attribute attribute = node.attribute(key.c_str());
   if (!attribute) attribute = node.append_attribute(key.c_str());
-  attribute.set_value(ToXmlText(value).c_str());
+  attribute.set_value(YToXmlText(value).c_str());
 }
 
-void Y_XMLDOMNode::SetText(const Y_LStringW& text) { pugi::xml_node(m_node).text().set(ToXmlText(text).c_str()); }
+void Y_XMLDOMNode::SetText(const Y_LStringW& text) { pugi::xml_node(m_node).text().set(YToXmlText(text).c_str()); }
 
 bool Y_XMLDOMNodeList::GetItem(int index, Y_XMLDOMNode& node) const {
   node = index >= 0 && index < GetLength() ? m_nodes[index] : Y_XMLDOMNode();
@@ -282,7 +282,7 @@ bool Y_XMLDOMDocument::SaveBytes(std::string& bytes, Y_Error& error) const {
 bool Y_XMLDOMDocument::CreateProcessingInstruction(const Y_LStringW& target, const Y_LStringW& data,
                                                    Y_XMLDOMNode& node) {
   node = {};
-  const std::string text = "<?" + ToXmlName(target) + " " + ToXmlText(data) + "?>";
+  const std::string text = "<?" + ToXmlName(target) + " " + YToXmlText(data) + "?>";
   pugi::xml_document parsed;
   constexpr unsigned flags = pugi::parse_default | pugi::parse_pi | pugi::parse_declaration | pugi::parse_fragment;
   const bool isOne = m_loose && parsed.load_buffer(text.data(), text.size(), flags, pugi::encoding_utf8) &&

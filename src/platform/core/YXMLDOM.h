@@ -87,5 +87,6 @@ class Y_XMLDOMDocument : public Y_XMLDOMNode {
 
 // For those who write XML themselves.
 char* YPutXmlCharacter(char* at, wchar_t character);  // as UTF-8, at most 4 bytes; nothing when XML forbids it
+std::string YToXmlText(std::wstring_view text);       // the same for a whole text, nothing escaped
 bool YIsXmlBlank(const char* text);
 bool YIsXmlName(std::wstring_view name);  // usable for an element outside all namespaces

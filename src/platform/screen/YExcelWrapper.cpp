@@ -15,6 +15,7 @@
 #include "platform/core/YFileContent.h"
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YMakeString.h"
+#include "platform/core/YXMLDOM.h"
 #include "platform/screen/IScreenHost.h"
 #include "platform/screen/YUnzip.h"
 
@@ -23,7 +24,7 @@ namespace {
 std::string NumberPattern(const Y_NumberBaseFormat& format) {
   std::string pattern = format.GetThousandSeparator() ? "#,##0" : "0";
   if (const int decimals = format.GetNbrOfDecimals(); decimals > 0) (pattern += '.').append(decimals, '0');
-  std::string symbol = format.GetSymbol().ToUtf8();
+  std::string symbol = YToXmlText(format.GetSymbol());
   std::erase(symbol, '"');
   return symbol.empty() ? pattern : pattern + "\" " + symbol + "\"";
 }
@@ -135,7 +136,7 @@ class Y_ExcelWrapper::Book {
     NeedWidth(size_t(text.Length()));
     if (const auto breaks = std::ranges::count(std::wstring_view(text), L'\n'); breaks > 0)
       NeedLines(size_t(breaks) + 1);
-    return worksheet_write_string(m_sheet, m_row, m_column, text.ToUtf8().c_str(), m_format);
+    return worksheet_write_string(m_sheet, m_row, m_column, YToXmlText(text).c_str(), m_format);
   }
   lxw_error WriteNumber(double number) {
     if (!std::isfinite(number)) return LXW_ERROR_PARAMETER_VALIDATION;  // such a file could not be opened
@@ -200,7 +201,7 @@ bool Y_ExcelWrapper::Connect(const Y_LStringW& name, Y_Error& error) {
 
 bool Y_ExcelWrapper::SetSheet(Y_Error& error, const Y_LStringW& name) {
   if (!m_book) return false;
-  if (m_book->AddSheet(name.ToUtf8().c_str())) return true;
+  if (m_book->AddSheet(YToXmlText(name).c_str())) return true;
   return YFail(error, L"YSCREEN_ERR_SHEET", {name});
 }
 
