@@ -39,11 +39,11 @@ TEST_F(CrmDaten, NumberWhatStandsBelowAPositionAndPriceWhatHasALine) {
   const Baum positionen = Daten()["positionsliste"], zubehoere = positionen[0]["zubehoerliste"];
   const std::string keys = "positionsnummer artikelpreis pos_basispreis pos_artikelpreis";
   EXPECT_EQ(positionen[0].Werte(keys), "1 300 362.5 362.5");
-  EXPECT_EQ(positionen[0]["posextensionliste"][0].Werte(keys), "1.Z1 50 0 0");
-  EXPECT_EQ(zubehoere[0].Werte(keys), "1.1 12.5 0 0");
-  EXPECT_EQ(zubehoere[1].Werte(keys), "1.2 34.9 37.6 37.6");
-  EXPECT_EQ(zubehoere[1]["folgezubehoerliste"][1].Werte(keys), "1.2.2 2.4 0 0");
-  EXPECT_EQ(positionen[1]["zubehoerliste"][0]["positionsnummer"].Text(), "2.1");
+  EXPECT_EQ(positionen[0]["posextensionliste"][0].Werte(keys), "1.1 50 0 0");
+  EXPECT_EQ(zubehoere[0].Werte(keys), "1.Z1 12.5 0 0");
+  EXPECT_EQ(zubehoere[1].Werte(keys), "1.Z2 34.9 37.6 37.6");
+  EXPECT_EQ(zubehoere[1]["folgezubehoerliste"][1].Werte(keys), "1.Z2.2 2.4 0 0");
+  EXPECT_EQ(positionen[1]["zubehoerliste"][0]["positionsnummer"].Text(), "2.Z1");
 }
 
 TEST_F(CrmDaten, TakeTheBasePriceAfterAChangeByHand) {
