@@ -1,15 +1,19 @@
 #include "lumo/settlement/YSumTabPreisVerrechner.h"
 
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabEntry.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YPreis.h"
+#include "platform/trade/YWaehrung.h"
 
 namespace {
 constexpr Y_LStringW s_differenz = L"ERF_ERR_DIFF_VERRECH_KEY";
 }
 
 Y_SumTabPreisVerrechner::Y_SumTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_SumTab* sumTab)
-    : m_ansicht(ansicht), m_waehrung(sumTab ? sumTab->GetWaehrung(ansicht) : nullptr) {}
+    : m_ansicht(ansicht),
+      m_waehrung(sumTab ? sumTab->GetWaehrung(ansicht) : nullptr),
+      m_andere(sumTab ? sumTab->GetWaehrung(ansicht.Andere()) : nullptr) {}
 
 Y_Currency Y_SumTabPreisVerrechner::BerechneGesamtSumme(const Y_SumTabEntryListe& zeilen) const {
   Y_Currency summe;
@@ -29,9 +33,23 @@ bool Y_SumTabPreisVerrechner::VerrechneBetrag(const Y_SumTabEntryListe& zeilen, 
   for (ISumTabEntry* const zeile : zeilen) {
     const Y_Currency bisher = zeile->GetZuschlagBetrag(m_ansicht);
     const double anteil = absolut == 0 ? 1.0 / zeilen.Anzahl() : bisher.Abs().ToDouble() / absolut;
-    if (anteil != 0) zeile->SetZuschlagBetragTo(m_ansicht, bisher + Y_Preis(betrag.ToDouble() * anteil, m_waehrung));
+    if (anteil != 0 && !SetBetrag(*zeile, bisher + Y_Preis(betrag.ToDouble() * anteil, m_waehrung))) return false;
   }
   return AdaptZielwert(zeilen, ziel);
+}
+
+// A discount stays one when its amount gets the other sign: that on goods taken back is positive.
+bool Y_SumTabPreisVerrechner::SetBetrag(ISumTabEntry& zeile, Y_Currency betrag) const {
+  Y_Error error;
+  double umgerechnet = betrag.ToDouble();
+  if (m_waehrung && m_andere && !Y_WaehrungenUmrechner::Convert(umgerechnet, m_waehrung, m_andere, error)) {
+    YGetActiveErrorHandler().HandleErrors(error);
+    return false;
+  }
+  const Y_Currency anderer = Y_Preis(umgerechnet, m_andere);
+  auto& eintrag = static_cast<Y_SumTabEntry&>(zeile);
+  return m_ansicht.IsMandantActive() ? eintrag.SetZuschlagBetragTo(anderer, betrag)
+                                     : eintrag.SetZuschlagBetragTo(betrag, anderer);
 }
 
 bool Y_SumTabPreisVerrechner::AdaptZielwert(const Y_SumTabEntryListe& zeilen, Y_Currency ziel) const {
@@ -44,7 +62,7 @@ bool Y_SumTabPreisVerrechner::AdaptZielwert(const Y_SumTabEntryListe& zeilen, Y_
   if (betrag(groesste).Abs() <= zuViel.Abs()) return YReportError(s_differenz, {zuViel.Abs().ToString(L'.')});
 
   const Y_Currency soll = betrag(groesste) - zuViel;
-  groesste->SetZuschlagBetragTo(m_ansicht, soll);
+  if (!SetBetrag(*groesste, soll)) return false;
   const Y_Currency rest = (soll - betrag(groesste)).Abs();
   if (!rest.IsZero()) YGetActiveErrorHandler().HandleHint(s_differenz, {Y_Preis(rest, m_waehrung, nullptr).ToString()});
   return rest.IsZero();

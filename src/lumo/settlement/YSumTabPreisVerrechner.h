@@ -14,7 +14,8 @@ class Y_SumTabPreisVerrechner {
 
  private:
   bool AdaptZielwert(const Y_SumTabEntryListe& zeilen, Y_Currency ziel) const;
+  bool SetBetrag(ISumTabEntry& zeile, Y_Currency betrag) const;
 
   const Y_LumoAnsicht m_ansicht;
-  const Y_Waehrung* const m_waehrung;
+  const Y_Waehrung *const m_waehrung, *const m_andere;  // of the view, and of the other one
 };

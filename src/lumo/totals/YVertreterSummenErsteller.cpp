@@ -120,6 +120,10 @@ bool Y_VertreterSummenErsteller::VerteileZuschlag(const Y_ZuAbschlagVorMwstEntry
   std::map<Y_ID, Y_Currency> gruppen;
   for (const Entry& summe : zeile.GetSummenBezug().IsPosSummenBezug() ? m_positionen : m_summen)
     if (NimmtTeil(summe, zeile)) gruppen[summe.IdUmsatzTraeger] += summe.NettoSumme;
+  if (gruppen.empty()) {  // an invoice for the charge alone
+    FillSummenListEntry(zeile, Y_KidFactory::GetKidKeinenEintrag(), zeile.GetZuschlagBetrag(s_ansicht));
+    return true;
+  }
   Y_ZielwertController teile = CreateController(zeile);
   for (const auto& gruppe : gruppen) teile.AddTail(gruppe.second);
   if (!teile.VerrechneBetrag(zeile.GetZuschlagBetrag(s_ansicht))) return YFail(GetError(), teile.GetError());

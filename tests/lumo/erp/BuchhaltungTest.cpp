@@ -167,6 +167,13 @@ TEST_F(Buchhaltung, CommissionDataHoldProfitAndMargin) {
             Texte{"A 600.00 540.00 529.20 240.00 240.00"});
 }
 
+TEST_F(Buchhaltung, AFlatChargeWithoutPositionsIsCommissionDataOfNoGroup) {
+  AddZeile({.Betrag = 500, .Konto = Ware});
+  Y_BelegVertreterUmsatzDatenErsteller ersteller(&daten);
+  ASSERT_TRUE(ersteller.DoWork(beleg, {})) << Gruende(ersteller);
+  EXPECT_EQ(Summe(daten, L"teilbelegsummen", L"summe_umsatz"), Betrag(500));
+}
+
 TEST_F(Buchhaltung, EachSupplementEarnsItsOwnCommission) {
   Beginne(L"Y_Auftrag");
   AddPosition(*beleg, 2, 500).SetProvision(GruppeA);

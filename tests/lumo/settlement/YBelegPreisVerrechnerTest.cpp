@@ -161,6 +161,16 @@ TEST_F(Verrechnung, TotalsLinesShareAnAmountToTheCent) {
   EXPECT_NEAR(zeilen.pFirst()->GetZuschlagBetrag(Mandant).ToDouble(), -20.025, 0.006);
 }
 
+TEST_F(Verrechnung, ADiscountOnGoodsTakenBackStaysADiscount) {
+  AddPosition(*beleg, 1, -100).SetKundenRabattFaehig(true);
+  AddKundenRabatt(10);
+  Y_SumTabEntryListe zeilen;
+  ASSERT_TRUE(beleg->GetVerrechenbareKundenRabatte(zeilen));
+  ASSERT_TRUE(Y_SumTabPreisVerrechner(Mandant, beleg->GetSummenDaten()).VerrechneBetrag(zeilen, Betrag(0.10)));
+  EXPECT_EQ(zeilen.pFirst()->GetZuschlagBetrag(Mandant), Betrag(10.10));
+  EXPECT_TRUE(zeilen.pFirst()->IsAbschlag());
+}
+
 TEST_F(Verrechnung, NetSumsAreFittedToAGrossTarget) {
   Y_NettoSummenListe summen;
   summen.AddCondensed({.NettoSumme = Betrag(1000), .IdMwst = Stammdaten::Mwst19});
