@@ -410,6 +410,8 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                   IWorkerThread* thread) override;
   bool ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) override;
+  bool Kalkuliere(const Y_KalkSchema& schema,
+                  IWorkerThread* thread);  // whatever the kind allows: for a copy to look at
   bool ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) override;
   bool AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) override;
   bool AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) override;

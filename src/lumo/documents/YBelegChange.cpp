@@ -190,7 +190,10 @@ bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_Obj
 }
 
 bool Y_Beleg::ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) {
-  if (!Verlange(NeuKalkulation)) return false;
+  return Verlange(NeuKalkulation) && Kalkuliere(schema, thread);
+}
+
+bool Y_Beleg::Kalkuliere(const Y_KalkSchema& schema, IWorkerThread* thread) {
   m_kalkSchema = schema;
   if (GetPositionsDaten()->IsEmpty()) return true;
   Y_BelegKalkulierer worker(GetPositionsDaten(), thread);

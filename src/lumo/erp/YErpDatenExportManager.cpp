@@ -49,7 +49,7 @@ bool Y_ErpDatenExportManager::KalkuliereUndExportiere(const IBeleg& beleg, const
   if (!GetKalkSchema(&beleg, settings.GetKalkschema(), schema)) return Scheitere(L"ERF_ERR_KALKSCHEMA_MISSING", {});
   const auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg.GetVorgang(), &beleg);
   if (!kopie) return Scheitere(s_keineDaten, {});
-  const bool kalkuliert = kopie->ChangeKalkulationsSchemaTo(schema, m_thread);
+  const bool kalkuliert = Y_VorgangManager::KalkuliereVergleich(*kopie, schema, m_thread);
   return ExportiereErpKalkulationsDaten(kopie.get(), settings) && kalkuliert;
 }
 

@@ -21,7 +21,7 @@ std::unique_ptr<IBeleg> Y_BelegPreisVergleichReporter::CreateBelegForVergleichsK
     return nullptr;
   }
   auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg->GetVorgang(), beleg);
-  return kopie && kopie->ChangeKalkulationsSchemaTo(schema, GetWorkerThread()) ? std::move(kopie) : nullptr;
+  return kopie && Y_VorgangManager::KalkuliereVergleich(*kopie, schema, GetWorkerThread()) ? std::move(kopie) : nullptr;
 }
 
 auto Y_BelegPreisVergleichReporter::CreatePosTabReporter(const Y_PreisVergleichReportSettings& settings,

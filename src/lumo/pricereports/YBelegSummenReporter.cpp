@@ -13,7 +13,7 @@ bool Y_BelegSummenReporter::VisitBelegBasis(IBeleg* beleg) {
               {L"SUMME_NETTO", summen.GetNetto()},
               {L"SUMME_MWST", summen.GetMwst()},
               {L"SUMME_BRUTTO", summen.GetBrutto()},
-              {L"SUMME_ZUAB_NMWST", summen.GetZuAbschlagNachMwst()},
+              {L"SUMME_ZUAB_NMWST", -summen.GetZuAbschlagNachMwst()},
               {L"SUMME_BELEG", summen.GetZahlbetrag()},
               {L"ANTEIL_SKONTO", summen.GetSkontoAnteil()},
               {L"ANTEIL_DNSTLSTG", summen.GetDienstleistungsAnteil()}};

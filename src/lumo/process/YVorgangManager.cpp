@@ -5,7 +5,7 @@
 #include "lumo/checkers/YBelegNachtragSettingsChecker.h"
 #include "lumo/checkers/YBelegVglKalkSettingsChecker.h"
 #include "lumo/checkers/YBelegWithoutSichEinbSettingsChecker.h"
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YPosTab.h"
@@ -81,6 +81,9 @@ std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegOhneNachtrag(Vorgang vorgan
 }
 std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegForVergleichsKalkulation(Vorgang vorgang, const IBeleg* beleg) {
   return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Y_BelegVglKalkSettingsChecker());
+}
+bool Y_VorgangManager::KalkuliereVergleich(IBeleg& kopie, const Y_KalkSchema& schema, IWorkerThread* thread) {
+  return static_cast<Y_Beleg&>(kopie).Kalkuliere(schema, thread);
 }
 std::unique_ptr<IBeleg> Y_VorgangManager::CreateBelegWithoutSicherheitsEinbehalt(Vorgang vorgang, const IBeleg* beleg) {
   return CreateVariante(vorgang, beleg, IfUnprepared::Keep, Y_BelegWithoutSichEinbSettingsChecker());

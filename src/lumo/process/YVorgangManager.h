@@ -169,6 +169,7 @@ class Y_VorgangManager : public IObject {
   static std::unique_ptr<IBeleg> CreateBelegOhneLetztenNachtrag(Vorgang vorgang, const IBeleg* beleg);
   static std::unique_ptr<IBeleg> CreateBelegOhneNachtrag(Vorgang vorgang, const IBeleg* beleg);
   static std::unique_ptr<IBeleg> CreateBelegForVergleichsKalkulation(Vorgang vorgang, const IBeleg* beleg);
+  static bool KalkuliereVergleich(IBeleg& kopie, const Y_KalkSchema& schema, IWorkerThread* thread);  // such a copy
   static std::unique_ptr<IBeleg> CreateBelegWithoutSicherheitsEinbehalt(Vorgang vorgang, const IBeleg* beleg);
 
   // Transfer between companies

@@ -38,7 +38,7 @@ class InfoTabelle : Y_ReportSeite {
   void Beleg(const IBeleg& beleg, const Y_String_Array& bezeichnung) const {
     const Y_VkVorgang& vorgang = *beleg.GetVorgang();
     if (const IUser* bearbeiter = vorgang.GetLastBearbeiter()) Zeile(TextOf(L"LUMO_BEARBEITER"), bearbeiter->GetName());
-    Zeile(TextOf(L"VORGANG"), vorgang.GetVorgangsNummer(), vorgang.GetBezeichnung({}));
+    Zeile(TextOf(L"VORGANG"), vorgang.GetVorgangsNummer(), vorgang.GetBezeichnung(L" "));
     Zeile(beleg.GetBelegArt().GetT(), beleg.GetBelegNummer(), bezeichnung.IsEmpty() ? Y_LStringW() : bezeichnung[0]);
     for (int zeile = 1; zeile < bezeichnung.Anzahl(); ++zeile) Zeile({}, {}, bezeichnung[zeile]);
     if (const auto referenz = beleg.HasReferenzBeleg() ? beleg.GetShortReferenzBelegRef() : nullptr)
@@ -79,7 +79,7 @@ bool Y_LumoReportVisitor::WriteKopfdatenExtToReport(const IBeleg* beleg, Y_Repor
   if (!beleg || !beleg->GetVorgang()) return false;
   WriteTitel(report, title);
   const InfoTabelle info(report);
-  info.Beleg(*beleg, {beleg->GetBezeichnung({})});
+  info.Beleg(*beleg, {beleg->GetBezeichnung(L" ")});
   const IRegionalschema* region = beleg->GetMandantenRegschema();
   info.Zeile(TextOf(L"KUNDENNUMMER"), beleg->GetGpNummer(false),
              region ? beleg->GetAnschrift().GetPostText(*region) : Y_LStringW());

@@ -5,6 +5,7 @@
 #include "../entries/AlleArtenFixture.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
@@ -25,7 +26,10 @@
 #include "lumo/reports/YPosTabZubehoerVergleichReporter.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosTabStatusReporter.h"
+#include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
@@ -222,6 +226,26 @@ TEST_F(AlleReports, TheBillsOfAnOrderComeToTheirSums) {
       EXPECT_NE(seiten.at(name).find(summe), std::string::npos) << name << " lacks " << summe;
   }
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(AlleReports, APartialInvoiceIsComparedAndItsSumsAddUp) {
+  auto& auftrag = Folge<Y_Auftrag>(*beleg);
+  IBeleg& rechnung = Neu(L"Y_TeilRechnung", &auftrag);
+  Y_PosUebDataListe auswahl;
+  for (const IPositionEntry* position : *auftrag.GetPositionsDaten())
+    auswahl.AddTail(Y_PosUebData(position->GetKid(), position->GetUebergebbareStk()));
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(rechnung.UebernehmePositionenAusBeleg(&auftrag, geaendert, auswahl));
+  rechnung.SetBezeichnung(L"Küche\nErdgeschoss", L"\n");
+  auto gutschein = std::make_unique<Y_ZuAbschlagNachMwstEntry>(Y_KidFactory::GetNewKid(), rechnung.GetSummenDaten());
+  ASSERT_TRUE(gutschein->SetZuschlagBetragTo(Mandant, Betrag(-25)) &&
+              rechnung.GetSummenDaten()->AppendEntry(std::move(gutschein)) && rechnung.AktualisiereAlles());
+  const std::string summen = Seite(Y_BelegSummenReporter(nullptr), &rechnung);
+  EXPECT_TRUE(Hat(summen, "Zu- und Abschläge nach Mehrwertsteuer|-25,00|"));
+  EXPECT_NE(summen.find("Küche Erdgeschoss"), summen.npos);
+  const std::string vergleich =
+      Seite(Y_BelegPreisVergleichReporter(Vergleich(Aufbau::PositionInZeile()), nullptr), &rechnung);
+  EXPECT_TRUE(Hat(vergleich, "1|Artikelpreis|"));
 }
 
 TEST_F(AlleReports, AllLayoutsComeToTheSumOfThePositions) {
