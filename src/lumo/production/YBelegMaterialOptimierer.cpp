@@ -1,5 +1,8 @@
 #include "lumo/production/YBelegMaterialOptimierer.h"
 
+#include <numeric>
+#include <set>
+
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -13,6 +16,34 @@
 namespace {
 constexpr Y_LStringW s_optimierer = L"Merovo_SER";
 constexpr double s_mmJeMeter = 1000;  // stock bars and quantities are in metres, all else in millimetres
+constexpr double s_spiel = 1 + 1e-9;  // lengths have been computed
+using Profile = std::map<Y_ObjKalkKey, std::unique_ptr<Y_Material>>;
+
+// What is cut from the same bars, whatever each part of it costs
+Profile SammleProfile(const Y_MaterialListe& materialien) {
+  Profile profile;
+  for (const Y_Material* material : materialien) {
+    if (!material->IsOptimierbar()) continue;
+    std::unique_ptr<Y_Material>& gesamt = profile[material->GetOptKalkKey(1)];
+    if (gesamt) gesamt->Merge(*material);
+    else gesamt = material->CreateCopy();
+  }
+  return profile;
+}
+
+// A variant takes the pieces of its window away.
+Y_Real_Array<> GetZuschnitt(const Y_Real_Array<>& laengen) {
+  std::multiset<double> entfallen;
+  for (const double laenge : laengen)
+    if (laenge < 0) entfallen.insert(-laenge);
+  Y_Real_Array<> zuschnitt;
+  for (const double laenge : laengen) {
+    if (laenge < 0) continue;
+    if (const auto ersetzt = entfallen.find(laenge); ersetzt != entfallen.end()) entfallen.erase(ersetzt);
+    else zuschnitt.AddTail(laenge);
+  }
+  return zuschnitt;
+}
 }  // namespace
 
 bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const Y_OptimierungSettings& settings) {
@@ -20,12 +51,16 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
   m_optimierungen.Reset();
   m_demandId = m_done = 0;
   m_total = materialien.Anzahl();
+  Profile profile = SammleProfile(materialien);
   for (const Y_Material* material : materialien) {
     if (HasToAbort()) return false;
     ReportProgress(material);
-    if (!material->IsOptimierbar()) continue;
+    const auto profil = profile.extract(material->GetOptKalkKey(1));
+    if (!profil) continue;  // none, or planned already
     GetError().ClearErrors();
-    if (ProcessOptimization(dynamic_cast<const Y_MaterialPrfBase*>(material), settings)) continue;
+    auto* const gesamt = dynamic_cast<Y_MaterialPrfBase*>(profil.mapped().get());
+    if (gesamt) gesamt->SetBedarfsLaengen(GetZuschnitt(gesamt->GetBedarfsLaengen()));
+    if (ProcessOptimization(gesamt, settings)) continue;
     GetError().AddHeadError(Y_YappfwModulHelper::GetMaterialIdentification(*material));
     m_log.AddError(GetError());
   }
@@ -88,14 +123,23 @@ bool Y_BelegMaterialOptimierer::DetermineOptimization(const Y_MaterialPrfBase* p
                                                       const Y_ExchangeItemSequence* stangen,
                                                       Y_OptKalkSettingsEntry& eintrag) {
   if (!profil || !stangen) return false;
+  const Y_Real_Array<>&lager = profil->GetBestellLaengen(), &zuschnitt = profil->GetBedarfsLaengen();
+  const double laengste = lager.IsEmpty() ? 0 : std::ranges::max(lager) * s_mmJeMeter * s_spiel;
   double verbraucht = 0;
+  std::optional<double> unmoeglich;  // a bar that nobody sells
   for (const auto& element : *stangen) {
     const Y_ExchangeItemClass* stange = element->GetExchangeItemClass();
     if (!stange) continue;
     if (!Y_YappfwModulHelper::CheckXKeyPresence({L"Length", L"Remnant"}, stange, GetError())) return false;
-    if (const Y_ExchangeValue* laenge = stange->GetItemValue(L"Length")) verbraucht += laenge->GetDoubleValue();
+    const Y_ExchangeValue* wert = stange->GetItemValue(L"Length");
+    const double laenge = wert ? wert->GetDoubleValue() : 0;
+    if (!(laenge > 0 && laenge <= laengste)) unmoeglich = laenge;
+    verbraucht += laenge;
   }
   if (AreDoublesEqual(0, verbraucht)) return Fail(L"resulting length is 0.0");
+  if (unmoeglich) return YFail(GetError(), L"LUMO_ERR_STANGE_UNMOEGLICH", {MakeString(*unmoeglich, 0)});
+  if (const double noetig = std::accumulate(zuschnitt.begin(), zuschnitt.end(), 0.0); verbraucht * s_spiel < noetig)
+    return YFail(GetError(), L"LUMO_ERR_STANGEN_ZU_KURZ", {MakeString(verbraucht, 0), MakeString(noetig, 0)});
   const double benoetigt = profil->GetMenge() * s_mmJeMeter;
   eintrag.SetAnpassung(Y_Percent::CalcPercent(verbraucht - benoetigt, benoetigt).GetValue());
   return true;

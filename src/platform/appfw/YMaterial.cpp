@@ -108,10 +108,13 @@ void Y_Material::SetOptimierung(double verschnittsatz) {
 void Y_Material::Multiply(double factor) { m_Menge *= factor; }
 void Y_MaterialPrfBase::Multiply(double factor) {
   Y_Material::Multiply(factor);
-  if (factor <= 0.0) m_BedarfsLaengen.clear();  // what is taken away is not cut
-  if (factor <= 1.0 || factor != std::floor(factor)) return;
+  const double times = std::abs(factor);
+  if (times == 0.0) m_BedarfsLaengen.clear();
+  if (factor < 0.0)
+    for (double& length : m_BedarfsLaengen) length = -length;
+  if (times <= 1.0 || times != std::floor(times)) return;
   const Y_Real_Array<> once = m_BedarfsLaengen;
-  for (int i = 1; i < int(factor); ++i) m_BedarfsLaengen.insert(m_BedarfsLaengen.end(), once.begin(), once.end());
+  for (int i = 1; i < int(times); ++i) m_BedarfsLaengen.insert(m_BedarfsLaengen.end(), once.begin(), once.end());
 }
 void Y_MaterialAluProfil::Multiply(double factor) {
   Y_MaterialPrfBase::Multiply(factor);

@@ -76,7 +76,7 @@ class Y_MaterialPrfBase : public Y_Material {  // profiles
   Y_FIELD(Y_LStringW, AusfuehrungKey)
   Y_FIELD(Y_LStringW, AusfuehrungText)
   Y_FIELD(Y_LStringW, DichtungsVariante)
-  Y_FIELD(Y_Real_Array<>, BedarfsLaengen)  // pieces to cut
+  Y_FIELD(Y_Real_Array<>, BedarfsLaengen)  // pieces to cut; a negative one takes away another's
   Y_FIELD(Y_Real_Array<>, BestellLaengen)  // stock bars
   void Multiply(double factor) override;
   bool CanMerge(const Y_Material& other, int version) const override;

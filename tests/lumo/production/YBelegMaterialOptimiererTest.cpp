@@ -52,6 +52,32 @@ TEST_F(YBelegMaterialOptimierer, TwoBarsOfSixMetresForTenAreTwentyPercentOfWaste
   EXPECT_EQ(Anfrage(1).GetItemSequence(L"Demands")->GetItemClassByIdx(0)->GetItemValue(L"Id")->GetInt32Value(), -4);
 }
 
+// A variant takes the pieces of its window away; what it has of its own costs another price. Eight metres are left.
+TEST_F(YBelegMaterialOptimierer, AProfileIsPlannedOnceForAllThatIsBuiltOfIt) {
+  Y_Material &fenster = AddProfil(L"RAHMEN", {6.0}), &ersetzt = AddProfil(L"RAHMEN", {6.0});
+  ersetzt.Multiply(-1);
+  auto& variante = dynamic_cast<Y_MaterialPrfBase&>(AddProfil(L"RAHMEN", {6.0, 5.0}));
+  variante.SetMenge(8);
+  variante.SetBedarfsLaengen({4000, 4000});
+  variante.SetPreis(Y_Currency(9, 0));
+  ASSERT_TRUE(optimierer.DoWork(material, settings));
+  ASSERT_EQ(services.calls.size(), 1u);
+  EXPECT_EQ(Anfrage(0).GetItemSequence(L"Demands")->GetCount(), 2);
+  EXPECT_EQ(Anfrage(0).GetItemSequence(L"OrderLengths")->GetCount(), 2);
+  ASSERT_TRUE(optimierer.GetOptimierungen().AdjustMaterial(fenster.GetOptKalkKey(1), fenster));
+  EXPECT_DOUBLE_EQ(fenster.GetVerschnittsatz(), 50);
+}
+
+TEST_F(YBelegMaterialOptimierer, APlanThatCannotHoldThePiecesIsRefused) {
+  Y_Material& rahmen = AddProfil(L"RAHMEN", {6.0});
+  for (const Y_String_Array& plan : {Y_String_Array{L"6000"}, {L"12000"}, {L"18000", L"-6000"}, {L"INF"}}) {
+    stangen = plan;
+    Y_BelegMaterialOptimierer neuer(nullptr, nullptr);
+    EXPECT_FALSE(neuer.DoWork(material, settings)) << plan[0].ToUtf8();
+    EXPECT_FALSE(neuer.GetOptimierungen().AdjustMaterial(rahmen.GetOptKalkKey(1), rahmen));
+  }
+}
+
 TEST_F(YBelegMaterialOptimierer, EachFailingMaterialIsLoggedWithItsOwnReason) {
   AddProfil(L"OHNE LAGER", {});
   Y_Material& rahmen = AddProfil(L"RAHMEN", {6.0});
