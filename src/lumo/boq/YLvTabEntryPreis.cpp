@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "lumo/boq/ILvTabEntry.h"
+#include "lumo/boq/YCategoryEntry.h"
 #include "lumo/boq/YLvPreisKalkSettings.h"
 #include "lumo/boq/YLvSplit.h"
 #include "platform/core/YDouble.h"
@@ -48,6 +48,11 @@ bool Y_LvTabEntryPreis::SetWaehrung(const Y_Waehrung* gp, const Y_Waehrung* mand
 
 Y_Currency Y_LvTabEntryPreis::GetPreisAnteil(Y_LumoAnsicht ansicht, int index) const {
   return IsValidSplitIdx(index) ? GetPreisAnteile(ansicht)[std::size_t(index)] : Y_Currency();
+}
+
+bool Y_LvTabEntryPreis::ZaehltNichts() const {
+  const Y_CategoryEntry* const category = m_entry ? m_entry->GetCategoryEntry() : nullptr;
+  return category && category->GetPositionsNettoSummen(s_mandant).IsEmpty();
 }
 
 // ---- Computing

@@ -111,6 +111,18 @@ TEST_F(Lv, DiscountsOfNestedCategoriesGoToEachVatKey) {
   EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1340 * 1.07));
 }
 
+TEST_F(Lv, ADiscountOnNothingIsNothing) {
+  LiesBeispiel();
+  ASSERT_TRUE(Entry(L"2").GetArtikelPreis().ChangeRabattBetragTo(Mandant, Betrag(50), changed));
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1740 - 50));
+  Y_ListPos pos;
+  Tabelle().pFindKey(Entry(L"2.10").GetKid(), pos);
+  ASSERT_TRUE(Tabelle().RemoveAt(pos) && lv->AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(Gesamt(L"2"), Betrag(0));
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(600 + 40));
+}
+
 TEST_F(Lv, WhatWasTypedOfADiscountStaysWhenTheQuantityChanges) {
   Position(L"10", 4);
   Lies();
