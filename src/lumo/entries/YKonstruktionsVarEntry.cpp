@@ -219,9 +219,9 @@ bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {
 
 bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bool force) {
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
+  if (!basis) return true;  // its window is gone: it stays as it was offered
+  if (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)) return false;
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
-  if (!basis || (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)))
-    return false;
   if (!konstruktion) return true;
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(force);

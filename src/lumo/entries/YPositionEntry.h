@@ -211,5 +211,7 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
 
  private:
   bool NachListenAenderung(bool geaendert);  // answers it
+  // Of an attachment that goes, unless one of its type takes its place
+  void RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry* nachfolger);
   bool BezugsNummernToField(const Y_LStringW& key, Y_FieldContainerItem& item) const;
 };

@@ -1,4 +1,6 @@
 #include "lumo/entries/YPositionEntry.h"
+#include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 
 bool Y_PositionEntry::HasError() const {
   return m_fehler.HasError() || m_extensions.Any(&IPosTabEntry::HasError) || m_zubehoere.Any(&IPosTabEntry::HasError);
@@ -92,7 +94,21 @@ bool Y_PositionEntry::InsertPosExtension(std::unique_ptr<IPosExtensionEntry> ext
   return NachListenAenderung(m_extensions.Insert(*this, std::move(extension), before));
 }
 
-bool Y_PositionEntry::DeletePosExtension(const Y_ID& kid) { return NachListenAenderung(m_extensions.Delete(kid)); }
+bool Y_PositionEntry::DeletePosExtension(const Y_ID& kid) {
+  RemoveZuschlaege(kid, nullptr);
+  return NachListenAenderung(m_extensions.Delete(kid));
+}
+
+void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry* nachfolger) {
+  const IPosExtensionEntry* const entry = m_extensions.pFindKey(kid);
+  const Y_AnbauEntry *const anbau = entry ? entry->GetAnbauEntry() : nullptr, *const neuer =
+                                                                                  nachfolger
+                                                                                      ? nachfolger->GetAnbauEntry()
+                                                                                      : nullptr;
+  if (!anbau || (neuer && neuer->GetInputsvcEntryId() == anbau->GetInputsvcEntryId())) return;
+  for (const Y_ZuschlagFaktorEntry* zuschlag : m_extensions.GetZuschlaege(anbau))
+    m_extensions.Delete(Y_ID(zuschlag->GetKid()));
+}
 
 bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, const IPosExtensionEntry* source) {
   return NachListenAenderung(m_extensions.Update(kid, source));
@@ -103,6 +119,7 @@ bool Y_PositionEntry::UpdatePosExtension(const Y_ID& kid, Y_ViewContainer& row) 
 }
 
 bool Y_PositionEntry::ExchangePosExtension(const Y_ID& kid, std::unique_ptr<IPosExtensionEntry> extension) {
+  if (extension) RemoveZuschlaege(kid, extension.get());
   return NachListenAenderung(m_extensions.Exchange(*this, kid, std::move(extension)));
 }
 

@@ -46,8 +46,10 @@ bool Kopiere(IWorkSpace* workSpace, Entry* entry, Auftrag auftrag, Y_Error& erro
   if (!antwort) return false;
   const Y_TechnikPosStatus vorlage = entry->GetTechnikPosStatus();
   if (!entry->UpdateServiceStateDaten(antwort.get(), error)) return false;
-  if (s_neueSaetze && entry->GetTechnikPosStatus() != vorlage)  // else it is still somebody else's
-    s_neueSaetze->push_back({workSpace, KeyVon(*entry), entry->GetTechnikPosStatus()});
+  const bool derselbe = entry->GetTechnikPosStatus() == vorlage;  // it is still somebody else's
+  if (derselbe && auftrag == Duplizieren && !vorlage.IsEmptyIdentity())
+    return YFail(error, L"LUMO_ERR_TECHNIK_KEINE_KOPIE");
+  if (s_neueSaetze && !derselbe) s_neueSaetze->push_back({workSpace, KeyVon(*entry), entry->GetTechnikPosStatus()});
   return true;
 }
 

@@ -8,6 +8,7 @@
 #include "lumo/production/YLaufBericht.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -59,66 +60,100 @@ bool Y_KonstruktionsEntryManager::LiesListe(Y_ExchangeItem* item, const Y_LStrin
 bool Y_KonstruktionsEntryManager::InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
   if (!LiesListe(data, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
-  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertZuschlag(*element, anbau, log);
+  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertZuschlag(*element, anbau, nullptr, log);
   return true;
 }
 
 // By its rank it stands behind the other surcharge factors and in front of the first attachment.
-void Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau, Y_ErrorLog& log) {
-  auto zuschlag = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);
-  if (!zuschlag) return void(Fail(log, L"ERF_ERR_POSEXT_CREATION_KEY"));
-  if (!anbau.IsNull()) zuschlag->SetAnbauRef(anbau);
-  if (!zuschlag->SetPosTabEntryData(data, log)) return;
-  const Y_LStringW name = NameVon(zuschlag.get());
-  if (!m_position->AppendPosExtension(std::move(zuschlag)))
-    Fail(log, L"STD_ERROR", name + L" InsertZuschlagsFaktor failed!");
+Y_ZuschlagFaktorEntry* Y_KonstruktionsEntryManager::InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau,
+                                                                   const IPosExtensionEntry* vor, Y_ErrorLog& log) {
+  auto neu = Y_PosTabEntryFactory::CreateZuschlagFaktorEntry(m_position);
+  if (!neu) Fail(log, L"ERF_ERR_POSEXT_CREATION_KEY");
+  if (neu && !anbau.IsNull()) neu->SetAnbauRef(anbau);
+  if (!neu || !neu->SetPosTabEntryData(data, log)) return nullptr;
+  Y_ZuschlagFaktorEntry* const zuschlag = neu.get();
+  const Y_LStringW name = NameVon(zuschlag);
+  if (vor ? m_position->InsertPosExtension(std::move(neu), vor->GetKid())
+          : m_position->AppendPosExtension(std::move(neu)))
+    return zuschlag;
+  Fail(log, L"STD_ERROR", name + L" InsertZuschlagsFaktor failed!");
+  return nullptr;
 }
 
-void Y_KonstruktionsEntryManager::RemoveZuschlaege(const X_Id& anbau) {
-  if (anbau.IsNull()) GetKonstruktionsEntry()->RemoveAllPosZuschlagsFaktorEintraege();
-  else GetKonstruktionsEntry()->RemoveAllAnbauZuschlagsFaktorEintraege(anbau);
+bool Y_KonstruktionsEntryManager::UpdateZuschlagsFaktoren(Y_ExchangeItem* data, const X_Bool& neu, Y_ErrorLog& log) {
+  return GetKonstruktionsEntry() && UpdateZuschlaege(data, {}, GetZuschlaege(nullptr), neu, log);
 }
 
-bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& anbau,
+bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& kid,
                                                                const X_Bool& neu, Y_ErrorLog& log) {
+  const std::optional<Anbau> anbau = NimmAnbau(kid);
+  return anbau && UpdateAnbauZuschlaege(anbauData, *anbau, neu, log);
+}
+
+bool Y_KonstruktionsEntryManager::UpdateAnbauZuschlaege(Y_ExchangeItem* anbauData, const Anbau& anbau,
+                                                        const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(anbauData);
-  if (!GetKonstruktionsEntry() || !data) return false;
+  if (!data) return false;
   bool geaendert = true;
   YReadValue(*data, L"anbauchanged", geaendert);
-  return !geaendert || UpdateZuschlaege(anbauData, anbau, neu, log);
+  return !geaendert || UpdateZuschlaege(anbauData, anbau.entry->GetInputsvcEntryId(), anbau.zuschlaege, neu, log);
 }
 
-bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X_Id& anbau, const X_Bool& neu,
-                                                   Y_ErrorLog& log) {
+bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X_Id& anbau, const Zuschlaege& bisherige,
+                                                   const X_Bool& neu, Y_ErrorLog& log) {
   const Y_ExchangeItemClass* data = YItemClass(item);
   bool mitListe = false;
-  if (!GetKonstruktionsEntry() || !data || !LiesPflicht(*data, L"with_zuschlagsliste", mitListe, log)) return false;
+  if (!data || !LiesPflicht(*data, L"with_zuschlagsliste", mitListe, log)) return false;
   if (mitListe && !neu.GetValue()) return true;
   std::optional<Elemente> elemente;
   if (!LiesListe(item, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
   ZuschlagWahlen wahlen;
-  SaveAnbauZuschlagsFaktorDaten(wahlen, anbau);
-  RemoveZuschlaege(anbau);
-  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) InsertZuschlag(*element, anbau, log);
-  RestoreZuschlagsFaktorDaten(wahlen, anbau);
+  SaveAnbauZuschlagsFaktorDaten(wahlen, bisherige);
+  const IPosExtensionEntry* vor = FindZuschlagNach(anbau, bisherige);
+  GetKonstruktionsEntry()->RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
+    return std::ranges::count(bisherige, extension.GetZuschlagFaktorEntry()) > 0;
+  });
+  Zuschlaege neue;
+  for (Y_ExchangeItemClass* element : elemente.value_or(Elemente()))
+    if (Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, anbau, vor, log)) neue.push_back(zuschlag);
+  RestoreZuschlagsFaktorDaten(wahlen, neue);
   return true;
 }
 
-void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const X_Id& anbau) const {
+// Attachments of one type know theirs by the order, so the new ones take the places of the old.
+const IPosExtensionEntry* Y_KonstruktionsEntryManager::FindZuschlagNach(const X_Id& anbau,
+                                                                        const Zuschlaege& bisherige) const {
+  bool hinter = false;
   for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
     const Y_ZuschlagFaktorEntry* zuschlag = extension->GetZuschlagFaktorEntry();
     if (!zuschlag || zuschlag->GetAnbauRef() != anbau) continue;
+    const bool bisheriger = std::ranges::count(bisherige, zuschlag) > 0;
+    if (hinter && !bisheriger) return extension;
+    hinter |= bisheriger;
+  }
+  return nullptr;
+}
+
+auto Y_KonstruktionsEntryManager::GetZuschlaege(const Y_AnbauEntry* anbau) const -> Zuschlaege {
+  return m_position->GetPosExtensionListe()->GetZuschlaege(anbau);
+}
+
+void Y_KonstruktionsEntryManager::SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const {
+  SaveAnbauZuschlagsFaktorDaten(wahlen, GetZuschlaege(nullptr));
+}
+
+void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const Zuschlaege& bisherige) {
+  for (const Y_ZuschlagFaktorEntry* zuschlag : bisherige) {
     const X_Id alternative =
         zuschlag->IsAlternativ() ? X_Id(zuschlag->GetPosArt()->GetAlternativBeschreibungKey()) : X_Id();
     wahlen.try_emplace(zuschlag->GetArtikelNr(), ZuschlagWahl{alternative, zuschlag->GetPreisDarst().Get()});
   }
 }
 
-void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const X_Id& anbau) const {
-  for (IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
-    Y_ZuschlagFaktorEntry* zuschlag = extension->GetZuschlagFaktorEntry();
-    const auto wahl = wahlen.find(extension->GetArtikelNr());
-    if (!zuschlag || zuschlag->GetAnbauRef() != anbau || wahl == wahlen.end()) continue;
+void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const Zuschlaege& neue) {
+  for (Y_ZuschlagFaktorEntry* zuschlag : neue) {
+    const auto wahl = wahlen.find(zuschlag->GetArtikelNr());
+    if (wahl == wahlen.end()) continue;
     if (const X_Id& alternative = wahl->second.alternative; !alternative.IsNull())
       zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(alternative.GetValue()));
     zuschlag->SetPreisDarstellung(wahl->second.preisDarstellung);
@@ -134,66 +169,80 @@ bool Y_KonstruktionsEntryManager::InsertAnbauten(Y_ExchangeItem* data, Y_ErrorLo
   return true;
 }
 
-const Y_AnbauEntry* Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
+void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   auto neu = Y_PosTabEntryFactory::CreateAnbauEntry(m_position);
   if (!neu) Fail(log, L"ERF_ERR_ANBAU_CREATION_KEY");
-  if (!neu || !neu->SetPosTabEntryData(data, log)) return nullptr;
-  const Y_AnbauEntry* anbau = neu.get();
-  const Y_LStringW name = NameVon(anbau);
-  if (!m_position->AppendPosExtension(std::move(neu))) {
-    Fail(log, L"STD_ERROR", name + L" InsertAnbau failed!");
-    return nullptr;
-  }
-  InsertZuschlaege(&data, anbau->GetInputsvcEntryId(), log);
-  return anbau;
+  if (!neu || !neu->SetPosTabEntryData(data, log)) return;
+  const Y_ID kid = neu->GetInputsvcEntryId();
+  const Y_LStringW name = NameVon(neu.get());
+  if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, kid, log);
+  else Fail(log, L"STD_ERROR", name + L" InsertAnbau failed!");
 }
 
-Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) const {
-  if (Y_KonstruktionsEntry* konstruktion = GetKonstruktionsEntry())
-    for (Y_AnbauEntry* anbau : konstruktion->GetAnbauten())
-      if (anbau->GetInputsvcEntryId() == kid) return anbau;
-  return nullptr;
+Y_ID Y_KonstruktionsEntryManager::Anbau::GetId() const { return entry->GetInputsvcEntryId(); }
+
+auto Y_KonstruktionsEntryManager::GetUebrigeAnbauten() -> std::vector<Anbau>& {
+  if (m_uebrige) return *m_uebrige;
+  m_uebrige.emplace();
+  if (const Y_KonstruktionsEntry* konstruktion = GetKonstruktionsEntry())
+    for (Y_AnbauEntry* anbau : konstruktion->GetAnbauten()) m_uebrige->push_back({anbau, GetZuschlaege(anbau)});
+  return *m_uebrige;
+}
+
+Y_AnbauEntry* Y_KonstruktionsEntryManager::FindAnbauEntry(const Y_ID& kid) {
+  const auto anbau = std::ranges::find(GetUebrigeAnbauten(), kid, &Anbau::GetId);
+  return anbau == m_uebrige->end() ? nullptr : anbau->entry;
+}
+
+auto Y_KonstruktionsEntryManager::NimmAnbau(const Y_ID& kid) -> std::optional<Anbau> {
+  const auto gefunden = std::ranges::find(GetUebrigeAnbauten(), kid, &Anbau::GetId);
+  if (gefunden == m_uebrige->end()) return {};
+  std::optional<Anbau> anbau = std::move(*gefunden);
+  m_uebrige->erase(gefunden);
+  return anbau;
 }
 
 bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_ErrorLog& log) {
   Y_ExchangeItemClass* data = YItemClass(anbauData);
   Y_ID kid;
   if (!GetKonstruktionsEntry() || !data || !LiesPflicht(*data, L"id", kid, log)) return false;
-  Y_AnbauEntry* anbau = FindAnbauEntry(kid);
+  const std::optional<Anbau> anbau = NimmAnbau(kid);
   if (!anbau) return Fail(log, L"ERR_ERR_ANBAU_NOT_FOUND", kid.ToString());
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);
 }
 
 // One that cannot take the data keeps its old ones, and its surcharge factors with them.
-bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_AnbauEntry& anbau, const X_Int32& preisModus, const X_Bool& texte,
+bool Y_KonstruktionsEntryManager::UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte,
                                               Y_ExchangeItemClass& data, Y_ErrorLog& log) {
-  const auto update = [&] { return anbau.UpdateKonstruktionsDaten(preisModus, texte, &data, log); };
-  if (!Y_LaufBericht::UebernimmAntwort(anbau, &data, log, update)) return false;
-  if (!m_position->UpdatePosExtension(anbau.GetKid(), &anbau))
-    return Fail(log, L"STD_ERROR", NameVon(&anbau) + L" UpdateAnbau failed!");
-  return UpdateAnbauZuschlagsFaktoren(&data, anbau.GetInputsvcEntryId(), Y_KonstruktivTeil::MitNeuenPreisen(preisModus),
-                                      log);
+  Y_AnbauEntry& entry = *anbau.entry;
+  const auto update = [&] { return entry.UpdateKonstruktionsDaten(preisModus, texte, &data, log); };
+  if (!Y_LaufBericht::UebernimmAntwort(entry, &data, log, update)) return false;
+  if (!m_position->UpdatePosExtension(entry.GetKid(), &entry))
+    return Fail(log, L"STD_ERROR", NameVon(&entry) + L" UpdateAnbau failed!");
+  return UpdateAnbauZuschlaege(&data, anbau, Y_KonstruktivTeil::MitNeuenPreisen(preisModus), log);
 }
 
 bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItem* data,
                                                  Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
   if (!LiesListe(data, L"with_anbautenliste", L"anbauten", elemente, log)) return false;
-  Y_Kid_Set bleiben, genannt;  // the entries' own ids, and those of the module
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente())) {
     Y_ID kid;
     if (!LiesPflicht(*element, L"id", kid, log)) return false;
-    Y_AnbauEntry* vorhanden = FindAnbauEntry(kid);
-    if (vorhanden) UpdateAnbau(*vorhanden, preisModus, texte, *element, log);
-    if (const Y_AnbauEntry* anbau = vorhanden ? vorhanden : InsertAnbau(*element, log)) {
-      bleiben.Add(anbau->GetKid());
-      genannt.Add(kid);
-    }
+    if (const std::optional<Anbau> anbau = NimmAnbau(kid)) UpdateAnbau(*anbau, preisModus, texte, *element, log);
+    else InsertAnbau(*element, log);
   }
-  GetKonstruktionsEntry()->RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
+  const auto entfallene = std::exchange(GetUebrigeAnbauten(), {});
+  Y_KonstruktionsEntry& konstruktion = *GetKonstruktionsEntry();
+  konstruktion.RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
     const Y_ZuschlagFaktorEntry* zuschlag = extension.GetZuschlagFaktorEntry();
-    if (!zuschlag) return extension.IsAnbauEntry() && !bleiben.Contains(extension.GetKid());
-    return !zuschlag->GetAnbauRef().IsNull() && !genannt.Contains(zuschlag->GetAnbauRef().GetValue());
+    if (std::ranges::any_of(entfallene, [&](const Anbau& anbau) {
+          return anbau.entry == extension.GetAnbauEntry() || std::ranges::count(anbau.zuschlaege, zuschlag) > 0;
+        }))
+      return true;
+    return zuschlag && !zuschlag->GetAnbauRef().IsNull() &&  // of an attachment that went without it
+           !std::ranges::count(konstruktion.GetAnbauten(), zuschlag->GetAnbauRef().ToKid(),
+                               &Y_AnbauEntry::GetInputsvcEntryId);
   });
   return true;
 }

@@ -5,8 +5,9 @@
 // Makes and renews what the technique module's data put around a construction: its surcharge factors, its attachments
 // with theirs, its technical error, and what it takes from the position before it.
 //
-// All messages go into the log. An extension that cannot be filled is left out, and the others go on. An attachment is
-// known by the id that the data-entry module has for it, and so is the attachment of a surcharge factor.
+// All messages go into the log. An extension that cannot be filled is left out, and the others go on. The data-entry
+// module names an attachment by the id of its type. A construction may have several of one type: each new data of a run
+// go to the first that has had none yet.
 class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   Y_CLASS(Y_KonstruktionsEntryManager)
   using Y_PositionEntryManager::Y_PositionEntryManager;
@@ -26,13 +27,11 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
 
   // ---- New data for one that is there. Attachments are renewed in place; surcharge factors are made anew when `neu`
   // says so, and keep what the user chose for their namesakes.
-  bool UpdateZuschlagsFaktoren(Y_ExchangeItem* data, const X_Bool& neu, Y_ErrorLog& log) {
-    return UpdateZuschlaege(data, {}, neu, log);
-  }
+  bool UpdateZuschlagsFaktoren(Y_ExchangeItem* data, const X_Bool& neu, Y_ErrorLog& log);
   bool UpdateAnbauZuschlagsFaktoren(Y_ExchangeItem* anbauData, const Y_ID& anbau, const X_Bool& neu, Y_ErrorLog& log);
   bool UpdateAnbauten(const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItem* data, Y_ErrorLog& log);
   bool UpdateAnbau(Y_ExchangeItem* anbauData, Y_ErrorLog& log);
-  Y_AnbauEntry* FindAnbauEntry(const Y_ID& anbau) const;
+  Y_AnbauEntry* FindAnbauEntry(const Y_ID& anbau);  // that the next data of this type go to
 
  protected:
   struct ZuschlagWahl {
@@ -40,22 +39,37 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
     Y_LStringW preisDarstellung;
   };
   using ZuschlagWahlen = std::map<Y_LStringW, ZuschlagWahl>;  // by article number; the first counts
-  void SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const { SaveAnbauZuschlagsFaktorDaten(wahlen, {}); }
-  void SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const X_Id& anbau) const;
-  void RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const X_Id& anbau) const;
+  using Zuschlaege = std::vector<Y_ZuschlagFaktorEntry*>;
+  void SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const;
+  static void SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const Zuschlaege& bisherige);
+  static void RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const Zuschlaege& neue);
 
  private:
   using Elemente = std::vector<Y_ExchangeItemClass*>;
+  struct Anbau {
+    Y_AnbauEntry* entry;
+    Zuschlaege zuschlaege;
+    Y_ID GetId() const;
+  };
   // The elements of a list that a flag announces. True and nothing: the flag says that there is none.
   bool LiesListe(Y_ExchangeItem* data, const Y_LStringW& flag, const Y_LStringW& key, std::optional<Elemente>& elemente,
                  Y_ErrorLog& log) const;
   // A null attachment stands for the construction itself.
   bool InsertZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, Y_ErrorLog& log);
-  bool UpdateZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, const X_Bool& neu, Y_ErrorLog& log);
-  void InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau, Y_ErrorLog& log);
-  void RemoveZuschlaege(const X_Id& anbau);
-  const Y_AnbauEntry* InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);  // null: left out
-  bool UpdateAnbau(Y_AnbauEntry& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
+  bool UpdateZuschlaege(Y_ExchangeItem* data, const X_Id& anbau, const Zuschlaege& bisherige, const X_Bool& neu,
+                        Y_ErrorLog& log);
+  bool UpdateAnbauZuschlaege(Y_ExchangeItem* anbauData, const Anbau& anbau, const X_Bool& neu, Y_ErrorLog& log);
+  Zuschlaege GetZuschlaege(const Y_AnbauEntry* anbau) const;
+  const IPosExtensionEntry* FindZuschlagNach(const X_Id& anbau, const Zuschlaege& bisherige) const;
+  // In front of that one; null: last of its rank. Answers null when it is left out.
+  Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau, const IPosExtensionEntry* vor,
+                                        Y_ErrorLog& log);
+  void InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);
+  bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
                    Y_ErrorLog& log);
+  std::vector<Anbau>& GetUebrigeAnbauten();
+  std::optional<Anbau> NimmAnbau(const Y_ID& kid);
   const IPositionEntry* FindFormerPosition(const Y_LStringW& hintKey, Y_ErrorLog& log) const;  // null: nothing to take
+
+  std::optional<std::vector<Anbau>> m_uebrige;  // that have had no new data; none before the first question
 };

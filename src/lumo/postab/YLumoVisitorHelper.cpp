@@ -8,14 +8,17 @@
 
 namespace {
 
-// By index, since a visit may add entries to the list or take some out.
+// By index, since a visit may add entries to the list or take some out, its own and others before it.
 template <class Liste, class Besuch>
 bool Alle(const Liste& liste, Besuch besuch) {
+  std::vector<const IPosTabEntry*> besuchte;
   for (int i = 0; IPosTabEntry* const entry = liste.pElement(i);) {
     const int anzahl = liste.Anzahl();
+    besuchte.push_back(entry);
     if (!besuch(*entry)) return false;
-    const bool nachgerueckt = liste.Anzahl() < anzahl && liste.pElement(i) != entry;  // the next one has its place now
-    if (!nachgerueckt) ++i;
+    ++i;
+    if (liste.Anzahl() >= anzahl) continue;
+    for (i = std::min(i, liste.Anzahl()); i > 0 && !std::ranges::count(besuchte, liste.pElement(i - 1));) --i;
   }
   return true;
 }

@@ -1,9 +1,11 @@
 #include "lumo/subentries/YEntryListe.h"
 
+#include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YSubPositionsListe.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 
 bool YEntryToSequence(const IPosTabEntry& entry, Y_ExchangeItemSequence& sequence, Y_ExchangeContainerInfo* info) {
   return entry.ToExchangeItem(&sequence.AddNew<Y_ExchangeItemClass>(entry.LowerClassName()), info);
@@ -25,6 +27,26 @@ int Y_PosExtensionListe::GetCountAnbauten() const {
 
 int Y_PosExtensionListe::GetCountZuschlagsFaktoren() const {
   return int(std::ranges::count_if(*this, &IPosTabEntry::IsZuschlagFaktorEntry));
+}
+
+std::vector<Y_ZuschlagFaktorEntry*> Y_PosExtensionListe::GetZuschlaege(const Y_AnbauEntry* anbau) const {
+  const X_Id id = anbau ? X_Id(anbau->GetInputsvcEntryId()) : X_Id();
+  std::size_t gleiche = 0, platz = 0;
+  std::map<Y_LStringW, std::vector<Y_ZuschlagFaktorEntry*>> nachNummer;
+  for (IPosExtensionEntry* const extension : *this) {
+    if (const Y_AnbauEntry* const anderer = extension->GetAnbauEntry();
+        anderer && anderer->GetInputsvcEntryId() == id) {
+      if (anderer == anbau) platz = gleiche;
+      ++gleiche;
+    }
+    Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
+    if (zuschlag && zuschlag->GetAnbauRef() == id) nachNummer[zuschlag->GetArtikelNr()].push_back(zuschlag);
+  }
+  std::vector<Y_ZuschlagFaktorEntry*> eigene;
+  for (const auto& [nummer, zuschlaege] : nachNummer)
+    for (std::size_t i = 0; i < zuschlaege.size(); ++i)
+      if (!anbau || i * gleiche / std::max(zuschlaege.size(), gleiche) == platz) eigene.push_back(zuschlaege[i]);
+  return eigene;
 }
 
 std::unique_ptr<IPositionEntry> pCreateElementCopy(const IPositionEntry& entry) { return entry.CreateCopy(nullptr); }

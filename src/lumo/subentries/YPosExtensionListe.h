@@ -9,4 +9,7 @@ class Y_PosExtensionListe : public Y_UnterEntryListe<IPosExtensionEntry, IPositi
  public:
   int GetCountAnbauten() const;
   int GetCountZuschlagsFaktoren() const;
+  // The surcharge factors of an attachment, or of the position itself. They know an attachment by the id of its type:
+  // those of one type share the factors of each article number in their order.
+  std::vector<Y_ZuschlagFaktorEntry*> GetZuschlaege(const Y_AnbauEntry* anbau) const;
 };

@@ -84,6 +84,42 @@ TEST_F(Konstruktion, AnUpdateFollowsTheModuleAndKeepsWhatTheUserChoseForItsSurch
   EXPECT_EQ(Preis(fenster), 380);
 }
 
+// Two shutters at 100.00, each with a colour: the module names them by their type, so by one id.
+TEST_F(Konstruktion, EachOfTwoEqualAttachmentsHasItsOwnSurcharges) {
+  const auto daten = [](double farbe1, double farbe2) {
+    auto neu = Technik::CreateDaten({.farbig = true, .mitRollladen = true});
+    Y_ExchangeItemSequence& anbauten = *neu->GetItemSequence(L"anbauten");
+    anbauten.AddItem(anbauten.GetItemByIdx(0)->CreateCopy());
+    for (int i = 0; const double farbe : {farbe1, farbe2}) {
+      Y_ExchangeItemClass& anbau = *anbauten.GetItemClassByIdx(i++);
+      if (farbe == 0) anbau.AddItem(L"anbauchanged", false);
+      else anbau.GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0)->SetItem(L"vk_preis", Betrag(farbe));
+    }
+    return neu;
+  };
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten(20, 30))));
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+  const auto summe = [&] {
+    return Verlange(angebot.AktualisiereAlles(), "sums"), angebot.GetBelegPositionsSumme(Mandant);
+  };
+  EXPECT_EQ(summe(), Betrag(350 + 200 + 20 + 30));
+
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten(25, 0).get(), log)) << Protokoll();
+  EXPECT_EQ(summe(), Betrag(350 + 200 + 25 + 30));
+  ASSERT_TRUE(fenster.DeletePosExtension(Y_ID(fenster.GetAnbauten().at(0)->GetKid())));
+  EXPECT_EQ(summe(), Betrag(350 + 100 + 30));
+
+  // A copy visits what is left after one of them was dropped.
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten(25, 35).get(), log)) << Protokoll();
+  EXPECT_EQ(summe(), Betrag(350 + 200 + 25 + 35));
+  services.Set(L"inputsvc", L"copy_technik_pos",
+               [](const Y_ExchangeItemClass&, Y_ServiceResult&, Y_Error&) { return false; });
+  EXPECT_EQ(Extensions(*Y_BelegManager::CreatePositionsDuplikat(posTab, &fenster)), "FARBE ");
+
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.mitRollladen = true}).get(), log)) << Protokoll();
+  EXPECT_EQ(summe(), Betrag(300 + 100));
+}
+
 TEST_F(Konstruktion, ThePriceModeOfAnUpdateSaysWhatBecomesOfThePrice) {
   const std::pair<X_Int32, std::pair<double, double>> faelle[] = {// sales price, purchase price
                                                                   {Y_KonstruktivTeil::NachAenderung, {500, 250}},
@@ -382,5 +418,10 @@ TEST_F(Variante, BecomesTheWholeConstructionAndOutlivesItsBase) {
   Y_ListPos pos;
   ASSERT_TRUE(posTab->pFindKey(basis.GetKid(), pos) && posTab->RemoveAt(pos));
   EXPECT_EQ(variante->GetRefKonstruktion(), nullptr);
+
+  AddPosition(angebot, 1, 100);
+  const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
+  EXPECT_TRUE(angebot.ChangeRabattSchemaTo(schema, {}, nullptr)) << Protokoll();
+  EXPECT_EQ(Preis(*variante), 80);
 }
 }  // namespace
