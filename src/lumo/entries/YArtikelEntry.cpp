@@ -6,6 +6,7 @@
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/managers/YArtikelEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YZubehoerEntry.h"
@@ -56,8 +57,10 @@ bool Y_ArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& l
 }
 
 bool Y_ArtikelEntry::ReadStueck(const Y_StammdatenLeser& leser) {
-  if (int stueck = 0; leser.Read(L"stueck", stueck)) ChangeStateTo(std::make_unique<Y_PositionsStatus>(stueck));
-  return true;
+  int stueck = 0;
+  if (!leser.Read(L"stueck", stueck)) return true;
+  if (!YIsStueckZahl(stueck)) return leser.Fail(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
+  return ChangeStateTo(std::make_unique<Y_PositionsStatus>(stueck));
 }
 
 bool Y_ArtikelEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLog& log) {
@@ -94,6 +97,7 @@ bool Y_ArtikelEntry::CopyFromSumPosTabEntry(const IPosTabEntry* other) {
   const auto* summe = dynamic_cast<const Y_SumPosTabEntry*>(other);
   if (!summe || !CopyBaseDataFrom(summe, true)) return false;
   Y_ArtikelKind::CopyKindFrom(*summe);
+  SetDirty(CauseFehler);  // it has none of those that a sum can have
   return m_artikelMenge.SetFormelSupport(false);
 }
 
@@ -101,6 +105,7 @@ bool Y_ArtikelEntry::CopyFromSumZubehoerEntry(const IPosTabEntry* other) {
   const auto* summe = dynamic_cast<const Y_SumZubehoerEntry*>(other);
   if (!summe || !CopyBaseDataFrom(summe, false)) return false;
   Y_ArtikelKind::CopyKindFrom(*summe);
+  SetDirty(CauseFehler);
   for (const IZubehoerEntry* teil : *summe->GetZubehoerListe()) {
     auto zubehoer = std::make_unique<Y_ZubehoerEntry>(Y_KidFactory::GetNewKid(), this);
     if (!zubehoer->CopyFromSumFolgeZubehoer(teil)) return false;

@@ -37,6 +37,16 @@ bool Report(const Y_LStringW& key, const Y_Error& details) {
   return false;
 }
 
+class Waehrend {  // the flag is set while this lives
+ public:
+  explicit Waehrend(bool& flag) : m_flag(flag) { m_flag = true; }
+  Waehrend(const Waehrend&) = delete;
+  ~Waehrend() { m_flag = false; }
+
+ private:
+  bool& m_flag;
+};
+
 Y_LumoAnsicht AnsichtOf(At_KindOfVcData kind) {
   return kind == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
 }
@@ -289,15 +299,13 @@ bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
 
 template <class Base>
 bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error) {
+  if (m_textEntsteht) return true;  // a mark of the form reads the entry
   const bool fromForm = basis || !this->m_textBasis.IstHandeingabe();
   if (const auto manager = fromForm ? CreateTextManager() : nullptr) {
-    const bool stale = this->IsDirty(IPosTabEntry::DirtyText);
-    SetLangTextAktuell();  // a mark of the form may read the entry, and must not start this anew
+    const Waehrend entsteht(m_textEntsteht);
     if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
-              : !manager->CreateLangText(this->m_langText, this->m_textBasis, m_textDaten.Get())) {
-      if (stale) this->m_dirty.SetState(IPosTabEntry::DirtyText);
+              : !manager->CreateLangText(this->m_langText, this->m_textBasis, m_textDaten.Get()))
       return YFail(error, manager->GetError());
-    }
     if (basis) this->m_textBasis = *basis;
   }
   SetLangTextAktuell();

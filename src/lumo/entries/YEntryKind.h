@@ -156,6 +156,8 @@ class Y_EntryKind : public Base {
   bool Assign(const IPosTabEntry* other, bool withSubPositions);
   template <class Text>
   bool FormatLangText(Text& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema, Y_Error& error) const;
+
+  bool m_textEntsteht = false;
 };
 
 extern template class Y_EntryKind<Y_PositionEntry>;

@@ -6,6 +6,7 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YAnbauEntry.h"

@@ -135,4 +135,3 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
 
 // The whole pieces of an item of a bill of quantities, as a new status; null: they are no pieces, which is reported.
 std::unique_ptr<Y_PositionsStatus> YCreateStatusFuer(const ILvTabEntry& entry);
-inline bool YIsStueckZahl(double stueck) { return stueck >= 0 && stueck <= 1e6; }  // each piece gets a status

@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YKonstruktionsEntryManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"

@@ -16,6 +16,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
@@ -81,7 +82,7 @@ Position Splitt(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke
   // All that can be refused comes before the technique module is asked for data of the new position.
   auto bleibt = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(quelle->GetPosState(), stuecke);
   auto geht = bleibt ? Y_PositionsStatusManager::CreateStateForDestAfterSplit(quelle->GetPosState(), stuecke) : nullptr;
-  Position neu = geht ? CopyOf(posTab, quelle) : nullptr;
+  Position neu = geht && geht->GetStueckZahl() > 0 ? CopyOf(posTab, quelle) : nullptr;
   if (!neu) return nullptr;
   if (Y_SumZubehoerManager summen(posTab); !summen.CheckZubehoerRefsForSplitPosition(neu.get())) {
     error.AddTailError(summen.GetError());

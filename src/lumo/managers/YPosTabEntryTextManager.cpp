@@ -54,19 +54,8 @@ bool Y_PosTabEntryTextManager::InitLangText(Y_MultiLanguageRTFText& text, Y_AtTe
 bool Y_PosTabEntryTextManager::CreateLangText(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,
                                               const Y_ExchangeItem* daten) {
   if (basis.IstHandeingabe()) return true;
-  if (!basis.IstFormular()) return YFail(m_error, L"ERF_ERR_TEXTBASIS_UNKNOWN", {basis.GetT()});
-  Y_MultiLanguageRTFText neu;
-  if (!CreateFormularLangText(neu, daten)) return false;
-  for (Y_SingleLanguageRTFText& alt : text.GetTexts()) {
-    const auto texte = neu.GetTexts();
-    const auto gleiche = std::ranges::find(texte, alt.GetLanguage(), &Y_SingleLanguageRTFText::GetLanguage);
-    if (gleiche == texte.end()) {
-      m_error.AddTailDetailError(L"error getting new text for language " + alt.GetLanguage());
-      return false;
-    }
-    alt = *gleiche;
-  }
-  return true;
+  return basis.IstFormular() ? CreateFormularLangText(text, daten)
+                             : YFail(m_error, L"ERF_ERR_TEXTBASIS_UNKNOWN", {basis.GetT()});
 }
 
 bool Y_PosTabEntryTextManager::ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis,

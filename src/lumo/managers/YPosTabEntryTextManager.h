@@ -15,7 +15,7 @@ class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor,
 
   // The first text. A form that fails is reported and turns the basis into hand entry; so that a new entry has a text.
   bool InitLangText(Y_MultiLanguageRTFText& text, Y_AtTextBasis& basis, const Y_ExchangeItem* daten);
-  // A form text anew, in the languages that it has; a hand-entered one stays.
+  // A form text anew, in the languages of the document; a hand-entered one stays.
   bool CreateLangText(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis, const Y_ExchangeItem* daten);
   bool ChangeTextBasis(Y_MultiLanguageRTFText& text, const Y_AtTextBasis& basis, const Y_ExchangeItem* daten);
   // The form of another schema, for one view

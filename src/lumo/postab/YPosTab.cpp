@@ -68,6 +68,8 @@ bool Y_PosTab::AktualisiereBelegSummen() { return Aktualisiere<Y_PosTabSummenAkt
 
 bool Y_PosTab::AktualisiereAlles() {
   BeginneJournal();
+  for (IPositionEntry* entry : m_entries)  // whether a sum stands behind what it sums, may have changed
+    if (entry->IsSumPosTabEntry() || entry->IsSumZubehoerEntry()) entry->SetDirty(IPosTabEntry::CauseFehler);
   const bool ok = AktualisiereBelegMengen();
   return AktualisiereBelegSummen() && ok;
 }

@@ -2,6 +2,7 @@
 
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabErrorChecker.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/settlement/YValidatorFactory.h"
@@ -288,21 +289,41 @@ Y_LStringW Y_PosTabEntryBasis<Face>::GetMandantenIsoWaehrungsCode() const {
 
 // ---- Long text
 
+// A form can write every language that the document asks for. Those that are there may have been typed over since.
+template <class Face>
+const Y_MultiLanguageRTFText& Y_PosTabEntryBasis<Face>::GetMultiLanguageLangText() const {
+  const auto fehlt = [&](Y_LumoAnsicht ansicht) {
+    const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
+    return !sprache.IsEmpty() && !m_langText.IsLanguageAvailable(sprache);
+  };
+  auto& entry = const_cast<Y_PosTabEntryBasis&>(*this);
+  if (this->IsDirty(Face::DirtyText)) {
+    entry.AktualisiereLangText();
+  } else if (m_textBasis.IstFormular() && std::ranges::any_of(y_beideAnsichten, fehlt)) {
+    const Y_MultiLanguageRTFText vorhandener = m_langText;
+    entry.AktualisiereLangText();
+    for (const Y_SingleLanguageRTFText& text : vorhandener.GetTexts()) entry.m_langText.AddText(text);
+  }
+  return m_langText;
+}
+
 template <class Face>
 template <class Text>
 bool Y_PosTabEntryBasis<Face>::LiesLangText(Text& text, Y_LumoAnsicht ansicht) const {
-  if (this->IsDirty(Face::DirtyText)) const_cast<Y_PosTabEntryBasis*>(this)->AktualisiereLangText();
+  const Y_MultiLanguageRTFText& texte = GetMultiLanguageLangText();
   const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
-  if (!m_langText.IsLanguageAvailable(sprache) || m_langText.IsEmpty()) return true;
+  if (!texte.IsLanguageAvailable(sprache) || texte.IsEmpty()) return true;
   Y_Error error;
-  return m_langText.GetText(sprache, text, error.MitSammelModus()) || Melde(error);
+  return texte.GetText(sprache, text, error.MitSammelModus()) || Melde(error);
 }
 
 template <class Face>
 template <class Text>
 bool Y_PosTabEntryBasis<Face>::SetzeLangText(const Text& text, Y_LumoAnsicht ansicht) {
+  GetMultiLanguageLangText();  // what is due is written now, and not over this one
   Y_Error error;
   if (!m_langText.SetText(this->GetIsoSprachCode(ansicht), text, error.MitSammelModus())) return Melde(error);
+  this->m_dirty.ResetState(Face::DirtyText);
   SetDirty(Face::CauseBaseData);
   return true;
 }
@@ -380,6 +401,12 @@ void Y_PosTabEntryBasis<Face>::SetPosNbr(const Y_LStringW& text) {
 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetStueck(int stueck) {
+  if (YIsStueckZahl(std::abs(double(stueck)))) SetzeStueck(stueck);  // what is returned counts below zero
+  else YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
+}
+
+template <class Face>
+void Y_PosTabEntryBasis<Face>::SetzeStueck(int stueck) {
   if (std::exchange(m_stueck, stueck) != stueck) SetDirty(Face::CauseStueck);
 }
 
@@ -487,7 +514,7 @@ bool Y_PosTabEntryBasis<Face>::AktualisierePreisDaten() const {
 template <class Face>
 void Y_PosTabEntryBasis<Face>::AktualisiereStaleDaten() const {
   if (this->IsDirty(Face::DirtyPreis)) AktualisierePreisDaten();
-  if (this->IsDirty(Face::DirtyText)) const_cast<Y_PosTabEntryBasis*>(this)->AktualisiereLangText();
+  GetMultiLanguageLangText();
 }
 
 template <class Face>

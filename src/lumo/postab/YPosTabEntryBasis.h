@@ -122,7 +122,7 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
                             Y_Error& error) const override;  // the company's text, as it is
   bool GetFormattedLangText(IRTFStream& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema,
                             Y_Error& error) const override;
-  const Y_MultiLanguageRTFText& GetMultiLanguageLangText() const override { return m_langText; }
+  const Y_MultiLanguageRTFText& GetMultiLanguageLangText() const override;
   Y_MultiLanguageRTFText& GetMultiLanguageLangTextForChange() override { return m_langText; }
   bool SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) override;
   bool SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) override;
@@ -134,7 +134,7 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   void SetPosNbr(const Y_LStringW& text) override;  // what is no number is reported, and the old one stays
   void SetArtikelNr(const Y_LStringW& nummer) override { m_artikelNr = nummer; }
   void SetArtikelNrIntern(const Y_LStringW& nummer) override { m_artikelNrIntern = nummer; }
-  void SetStueck(int stueck) override;
+  void SetStueck(int stueck) override;  // far too many are reported, and the old number stays
   void SetKurzBez(const Y_LStringW& text) override { m_kurzBez = text; }
   void SetNotiz(const Y_LStringW& text, const Y_LStringW& newLine) override;
   void SetSortKz(const Y_LStringW& text) override { m_sortKz = text; }
@@ -203,6 +203,7 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   bool SetBasePosTabEntryData(const Y_ExchangeItemClass& data, Y_ErrorLog& log);  // marks nothing
 
   // Changes with all that follows from them
+  void SetzeStueck(int stueck);
   virtual bool ChangePosArtTo(std::unique_ptr<Y_PosTabEntryArt> art);
   virtual void ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2);
   void GibMwst(IPosTabEntry& entry) const;  // its own two keys

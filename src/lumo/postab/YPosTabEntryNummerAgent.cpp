@@ -147,12 +147,15 @@ bool Y_PosTabEntryNummerAgent::DeterminePosNbr(Y_PosNummer& nummer, const Y_PosN
 }
 
 bool Y_PosTabEntryNummerAgent::CreateNewHighestPosNbr(Y_PosNummer& nummer) {
-  if (!GetHighestPosNbr(nummer)) {
+  Y_PosNummer hoechste;
+  if (!GetHighestPosNbr(hoechste)) {
     nummer = GetInitialPosNbr();
     return true;
   }
-  const int level = m_mode == InkrErsteEbene ? 1 : m_mode <= -2 && m_mode >= -5 ? -m_mode : nummer.GetLevel();
-  return nummer.Inkrement(level, m_error);
+  const int level = m_mode == InkrErsteEbene ? 1 : m_mode <= -2 && m_mode >= -5 ? -m_mode : hoechste.GetLevel();
+  const bool ok = hoechste.Inkrement(level, m_error);
+  nummer = ok ? hoechste : Y_PosNummer();
+  return ok;
 }
 
 bool Y_PosTabEntryNummerAgent::CreateNewLowestPosNbr(Y_PosNummer& nummer) {

@@ -3,6 +3,9 @@
 
 #include "lumo/entries/IPositionEntry.h"
 
+// Each piece of a position gets a status, and each piece of a profile a cut of its own.
+inline bool YIsStueckZahl(double stueck) { return stueck >= 0 && stueck <= 1e6; }
+
 // The position that an entry is or stands below; null: an owner on the way is missing.
 inline const IPositionEntry* YPositionVon(const IPosTabEntry& entry) {
   const IPosTabEntry* oben = &entry;

@@ -1,5 +1,6 @@
 #include "lumo/status/YPositionsStatus.h"
 
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YBelegStatusManager.h"
 #include "lumo/status/YStueckIndex.h"
 #include "platform/core/YErrorHandler.h"
@@ -119,6 +120,7 @@ void Y_PositionsStatus::AddStueckZahl(int stueck) {
 }
 
 bool Y_PositionsStatus::CanChangeStkZahlTo(int stueck) const {
+  if (!YIsStueckZahl(stueck)) return YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
   if (stueck != GetStueckZahl() && GetVerworfeneStkZahl() > 0)
     return YReportWorkFlowFault(Y_AtWorkFlowFault::WorkFlowFaultContainsVerworfeneStk());
   for (const Bindung& bindung : s_bindungen)

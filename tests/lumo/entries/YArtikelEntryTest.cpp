@@ -57,6 +57,7 @@ TEST_F(Articles, SayWhyTheirMasterDataAreRefused) {
       {L"kid_einheit", {}, false, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED"},
       {L"preisbasis", {}, true, L"YAPPFW_ERR_MISSING_XVALUE_SET_TO_DEFAULT"},
       {L"stueck", L"viele", false, {}},
+      {L"stueck", L"2000000000", false, L"LUMO_ERR_KEINE_STUECKZAHL"},
   };
   for (const auto& c : cases) {
     const auto daten = Artikel::CreateDaten(Artikel::Griff);
@@ -200,6 +201,20 @@ TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
   ASSERT_TRUE(gitter.SetTextBasis(Y_AtTextBasis::Formular().Get()));
   EXPECT_EQ(LangText(gitter), L"Insektenschutzrahmen\nGewebe grau\nOG");
   EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(LongText, GetsTheLanguageOfANewCustomerAndKeepsWhatWasTyped) {
+  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"VKX_NOTIZ\\RTF"});
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  griff.SetNotiz(L"EG", L"\n");
+  IRTFStream text;
+  text.SetText(L"Wie besprochen");
+  ASSERT_TRUE(griff.SetLangText(text, Mandant));
+  Y_String_Set deutsch;
+  deutsch.Add(L"de");
+  griff.GetMultiLanguageLangTextForChange().RemainLanguages(deutsch);
+  EXPECT_EQ(LangText(griff, L"en"), L"Window handle, white\nEG");
+  EXPECT_EQ(LangText(griff), L"Wie besprochen");
 }
 
 TEST_F(LongText, OfAPriceTableComesFromTheTableWhenTheModuleSendsNone) {

@@ -48,6 +48,17 @@ TEST_F(PositionEntryTest, ARecordThatClaimsBillionsOfPiecesIsRefused) {
   EXPECT_FALSE(errors.IsEmpty());
 }
 
+// A bar code was scanned into the field for the pieces: each of them would get a status.
+TEST_F(PositionEntryTest, AMistypedNumberOfPiecesIsRefused) {
+  for (IPosTabEntry* entry : {static_cast<IPosTabEntry*>(&fenster), static_cast<IPosTabEntry*>(&griff)}) {
+    const int vorher = entry->GetStueck();
+    entry->SetStueck(40'123'455);
+    EXPECT_EQ(entry->GetStueck(), vorher);
+    EXPECT_TRUE(errors.Has(L"LUMO_ERR_KEINE_STUECKZAHL"));
+    errors.Clear();
+  }
+}
+
 TEST_F(PositionEntryTest, PiecesBelowAPositionAreCountedWithoutRunningOver) {
   struct Zaehler : Y_PosTabZaehlVisitor {
     Y_CLASS(Zaehler)
@@ -55,10 +66,10 @@ TEST_F(PositionEntryTest, PiecesBelowAPositionAreCountedWithoutRunningOver) {
     bool Zaehle(IPosTabEntry& entry, int stueck) override { return stuecke.emplace(&entry, stueck).second; }
     std::map<const IPosTabEntry*, int> stuecke;
   } zaehler;
-  griff.SetStueck(500'000'000);
-  schraube.SetStueck(2);
+  griff.SetStueck(1'000'000);
+  schraube.SetStueck(1'000'000);
   ASSERT_TRUE(zaehler.VisitPosTab(posTab));
-  EXPECT_EQ(zaehler.stuecke[&griff], 1'500'000'000);
+  EXPECT_EQ(zaehler.stuecke[&griff], 3'000'000);
   EXPECT_EQ(zaehler.stuecke[&schraube], INT_MAX);
 }
 

@@ -4,6 +4,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -67,6 +68,13 @@ TEST_F(BelegManager, ASplitMovesPiecesAndKeepsTheSum) {
   EXPECT_EQ(neu->GetStueck(), 3);
   ASSERT_TRUE(quelle.GetPosTab()->AddTail(std::move(neu)));
   EXPECT_EQ(quelle.GetBeleg()->GetBelegNettoSumme(Mandant), Betrag(500));
+
+  Folge<Y_Lieferschein>(*quelle.GetBeleg(), quelle.GetBeleg());
+  for (const int stueck : {0, 1}) {
+    errors.Clear();
+    EXPECT_FALSE(Y_BelegManager::SplittPosition(quelle.GetPosTab(), &quelle, stueck, error)) << "a line without pieces";
+    EXPECT_FALSE(errors.IsEmpty());
+  }
 }
 
 TEST_F(BelegManager, AnAddOnWithoutDataOfItsOwnIsDroppedFromACopyAndTheUserIsTold) {
@@ -270,6 +278,12 @@ TEST_F(BelegManager, TheTechniqueModuleCopiesAndDeletesTheRecordsThatItKeeps) {
   }
 
   // Else two entries would name one record.
+  SetAntwort(L"inputsvc", L"copy_technik_pos", [](const auto& anfrage, Y_ExchangeItemClass& antwort) {
+    antwort.AddItem(anfrage.GetItem(L"technikposstatus")->CreateCopy());
+  });
+  error.ClearErrors();
+  EXPECT_FALSE(Y_BelegManager::DuplicateServiceBasedEntry(workSpace.get(), &anbau, error));
+  EXPECT_FALSE(error.IsEmpty());
   SetAntwort(L"inputsvc", L"copy_technik_pos",
              [](const auto&, Y_ExchangeItemClass& antwort) { antwort.AddItem(L"technikposstatus", L"keiner"); });
   EXPECT_FALSE(Y_BelegManager::DuplicateServiceBasedEntry(workSpace.get(), &vorgabe, error));

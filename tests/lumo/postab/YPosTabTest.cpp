@@ -38,6 +38,12 @@ TEST_F(PosTabTest, NumbersANewLineBetweenItsNeighbours) {
     EXPECT_EQ(posTab->pElement(fall.vor)->GetPosNbr().ToString(), fall.nummer);
   }
   EXPECT_EQ(GetMeldungen(), "");
+
+  Baue(L"1");
+  posTab->SetPosNrInkrMode(At_PosNrInkrMode(-3));
+  posTab->AddTail(Factory::CreatePositionByClassName(posTab, L"Y_FreePositionEntry"));
+  EXPECT_TRUE(posTab->pLast()->GetPosNbr().IsEmpty()) << "there is no third level to count on in";
+  EXPECT_NE(GetMeldungen(), "");
 }
 
 TEST_F(PosTabTest, TheArchitectsNumbersGoByThoseOfTheNeighboursAndNeedNotBeUnique) {
@@ -405,8 +411,10 @@ TEST_F(VolleTabelle, ASumBeforeItsPositionIsFaulty) {
   IPositionEntry& summe = *posTab->pElement(2);
   EXPECT_FALSE(summe.GetCauseInValid().HasError());
   posTab->SwapElements(Y_ListPos(0), Y_ListPos(2));
-  summe.SetDirty(IPosTabEntry::CauseFehler);
   EXPECT_EQ(summe.GetCauseInValid().GetItems().at(0).message.GetKey(), L"ERF_ERR_SUMPOSTABENTRY_REF");
+  EXPECT_FALSE(Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(posTab, &summe)->GetCauseInValid().HasError());
+  ASSERT_TRUE(posTab->MoveElementsToEnd({Y_ListPos(0)}));
+  EXPECT_FALSE(summe.GetCauseInValid().HasError());
 }
 
 }  // namespace
