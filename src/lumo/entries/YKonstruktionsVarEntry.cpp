@@ -234,7 +234,7 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
 
 bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
-  if (!GetRefKonstruktion() || !konstruktion) return false;
+  if (!GetRefKonstruktion() || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
   Y_KonstruktionsVarEntryPreisManager manager(this);
   if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung())
     return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());

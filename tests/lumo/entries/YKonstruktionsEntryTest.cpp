@@ -422,6 +422,8 @@ TEST_F(Variante, BecomesTheWholeConstructionAndOutlivesItsBase) {
   AddPosition(angebot, 1, 100);
   const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
   EXPECT_TRUE(angebot.ChangeRabattSchemaTo(schema, {}, nullptr)) << Protokoll();
+  EXPECT_FALSE(variante->ChangeAuswertungToKalkulation());
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_CHANGE_AUSWERTBASIS"));
   EXPECT_EQ(Preis(*variante), 80);
 }
 }  // namespace
