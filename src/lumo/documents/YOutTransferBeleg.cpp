@@ -73,10 +73,11 @@ bool Y_OutTransferBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y
   if (!schema->GetSprache()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Empfaenger-Regionalschema->Sprache"});
   neu.sprache = schema->GetSprache()->GetIsoCode();
   if (const Y_Waehrung* waehrung = schema->GetStdWaehrung()) neu.waehrung = *waehrung;
+  Y_AtMWSTBerechnungsArt mwstArt;
+  if (!Y_VorgangManager::ReadMwstBerechnungsArt(partner, mwstArt, error)) return false;
   m_empfaenger = std::move(neu);
 
-  if (Y_AtMWSTBerechnungsArt art; YReadValue(partner, L"mwstberechnungsart", art))
-    Y_VorgangManager::GetResultingMwstSettings(art, m_mwst, schema, eigenes);
+  Y_VorgangManager::GetResultingMwstSettings(mwstArt, m_mwst, schema, eigenes);
   if (const Y_ExchangeItem* anschrift = partner.GetItem(L"anschrift")) m_anschrift.FromExchangeItem(anschrift);
   if (const Y_ExchangeItem* kontakte = partner.GetItem(L"itkontaktliste")) m_itKontakte.FromExchangeItem(kontakte);
   return true;

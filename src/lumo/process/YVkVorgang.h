@@ -24,8 +24,8 @@
 class Y_VkVorgang : public IStorable {
   Y_CLASS(Y_VkVorgang)
   explicit Y_VkVorgang(IWorkSpace* workSpace = nullptr);  // new ones come from Y_VKVorgangFactory
-  explicit Y_VkVorgang(const Y_LStringW& nummer);
-  explicit Y_VkVorgang(const Y_ID& kid);  // a key for IWorkSpace::Get
+  explicit Y_VkVorgang(const Y_LStringW& nummer);         // no key: a workspace finds a process by its id only
+  explicit Y_VkVorgang(const Y_ID& kid);                  // a key for IWorkSpace::Get
   Y_VkVorgang(const Y_VkVorgang&) = delete;
   ~Y_VkVorgang() override;
 
@@ -184,8 +184,10 @@ class Y_VkVorgang : public IStorable {
   bool ContainsMultipleGpAssignments() const;
 
   // Changes of the list. They reach the database with the next save, and only documents marked here are written.
-  bool InsertBeleg(std::unique_ptr<IBeleg> beleg, bool doAfterInsert);  // it stays even when its defaults fail
-  bool BindBeleg(const Y_ID& kid);                                      // one that is stored already
+  // doAfterInsert gives an empty document its defaults: currency, VAT, discounts, totals. It stays even when they fail.
+  // A copy keeps those of its original. One that was filled before it has them is refused, and gone.
+  bool InsertBeleg(std::unique_ptr<IBeleg> beleg, bool doAfterInsert);
+  bool BindBeleg(const Y_ID& kid);  // one that is stored already
   bool UpdateBeleg(const Y_ID& kid, IBeleg* beleg);
   bool UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege);
   bool DeleteBeleg(const Y_ID& kid);

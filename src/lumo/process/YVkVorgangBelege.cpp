@@ -4,6 +4,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/store/IWorkSpace.h"
 #include "platform/trade/IMandant.h"
@@ -47,6 +48,12 @@ Y_AtVorgangAbrechnungsArt GetStdAbrechnungsArt() {
   const IMandant* const mandant = YGetMandantenServer().GetMandant();
   if (!mandant || mandant->GetAbrechnungsArt().IsEmpty()) return Y_AtVorgangAbrechnungsArt::SingleGp();
   return mandant->GetAbrechnungsArt();
+}
+
+// What was tendered or received took its defaults before it was filled, and a copy has those of its original.
+bool HasDefaults(const IBeleg& beleg) {
+  const Y_SumTab* const summen = beleg.GetSummenDaten();
+  return beleg.IsLeistungsVerzeichnis() || beleg.IsInTransferBeleg() || (summen && summen->FindNettoSummenEntry());
 }
 }  // namespace
 
@@ -132,10 +139,13 @@ bool Y_VkVorgang::NoteBelegeChanged() {
 bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   IBeleg* const beleg = neu.get();
   if (!beleg) return false;
+  doAfterInsert = doAfterInsert && !HasDefaults(*beleg);
+  // Positions are priced and taxed as their document says, which it does not before it has its defaults.
+  if (doAfterInsert && beleg->ContainsPositionen())
+    return YReportError(L"ERR_LUMO_BELEG_VOR_EINFUEGEN_GEFUELLT", {beleg->GetBelegArt().GetT()});
   beleg->SetOwner(this);
   BelegeForChange().AddTail(std::move(neu));
-  // A bill of quantities has taken its defaults before its tender was read into it.
-  const bool hasDefaults = !doAfterInsert || beleg->IsLeistungsVerzeichnis() || beleg->DoAfterInsert();
+  const bool hasDefaults = !doAfterInsert || beleg->DoAfterInsert();
   if (beleg->IsTransferBeleg() && m_daten.transferNummer.IsNull()) {
     m_daten.transferNummer = beleg->IsInTransferBeleg() ? beleg->GetInTransferBeleg()->GetTransferNummer()
                                                         : X_String(Y_VorgangManager::CreateVorgangTransferId(this));

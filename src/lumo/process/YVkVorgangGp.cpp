@@ -107,7 +107,8 @@ bool Y_VkVorgang::ReadGpRegion(const Y_ExchangeItemClass& gp, Daten& daten, Y_Er
     return YFail(error, L"ERF_ERR_REGSCHEMA_NOT_FOUND_KEY", {kid.ToString()});
   if (!schema->GetStdWaehrung()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Gp-Regionalschema->Waehrung"});
   if (!schema->GetSprache()) return YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {L"Gp-Regionalschema->Sprache"});
-  const Y_AtMWSTBerechnungsArt mwstArt(ValueOr<Y_LStringW>(gp, L"mwstberechnungsart"));
+  Y_AtMWSTBerechnungsArt mwstArt;
+  if (!Y_VorgangManager::ReadMwstBerechnungsArt(gp, mwstArt, error)) return false;
   Y_VorgangManager::GetResultingMwstSettings(mwstArt, daten.mwst, schema, mandant->GetRegionalschema());
   daten.gpRegion = {kid, schema->GetSprache()->GetIsoCode(), *schema->GetStdWaehrung()};
   daten.erloesKonto = KidOf(schema->GetErloesKonto());

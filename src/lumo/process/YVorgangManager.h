@@ -158,7 +158,8 @@ class Y_VorgangManager : public IObject {
                                        Y_String_Array& komponenten);
 
   // New documents from old ones, not yet inserted. What could not be prepared is reported, and the copy still comes,
-  // unless the technique module could not give it data of its own.
+  // unless the technique module could not give it data of its own. A copy keeps its currency and conditions, also in
+  // the process of another partner.
   static std::unique_ptr<IBeleg> CreateBelegKopie(Y_VkVorgang* vorgang, const IBeleg* beleg);
   static std::unique_ptr<IBeleg> CreateBelegDuplikat(Y_VkVorgang* vorgang, const IBeleg* beleg);
   static std::unique_ptr<IBeleg> CreateTeilAuftragsKopie(Y_VkVorgang* vorgang, const IBeleg* beleg);
@@ -195,6 +196,7 @@ class Y_VorgangManager : public IObject {
   bool GetBelegVorbelegungPosTextSchema(Y_ID& schema, Vorgang vorgang, const Y_AtVKBelegArt& art) const;
   bool GetBelegVorbelegungQorvConfig(Y_AtQorvModulKombination& kombination, Vorgang vorgang) const;
   static bool GetBelegVorbelegungLieferant(X_Id& lieferant, const IBeleg* beleg, Y_Error& error);
+  static bool ReadMwstBerechnungsArt(const Y_ExchangeItemClass& gp, Y_AtMWSTBerechnungsArt& art, Y_Error& error);
   static bool GetResultingMwstSettings(const Y_AtMWSTBerechnungsArt& art, Y_MwstSettings& settings,
                                        const IRegionalschema* gpSchema, const IRegionalschema* mandantSchema);
   static constexpr bool SupportsDoppelbesteuerung(int version) { return version > 2; }

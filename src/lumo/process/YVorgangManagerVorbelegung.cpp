@@ -185,6 +185,15 @@ bool Y_VorgangManager::GetBelegVorbelegungLieferant(X_Id& lieferant, const IBele
                                      Y_LumoHelper::GetDefaultWorkSpace(), datengeber[0], lieferant, error);
 }
 
+// A partner without a kind, or with a misspelt one, would pay no VAT.
+bool Y_VorgangManager::ReadMwstBerechnungsArt(const Y_ExchangeItemClass& gp, Y_AtMWSTBerechnungsArt& art,
+                                              Y_Error& error) {
+  const Y_LStringW key = L"mwstberechnungsart";
+  const Y_ExchangeValue* const value = gp.GetItemValue(key);
+  const Y_LStringW text = value && !value->IsNull() ? value->GetStringValue() : Y_LStringW();
+  return text.IsEmpty() ? YFail(error, L"YAPPFW_ERR_MISSING_XVALUE", {key}) : art.Set(text, &error);
+}
+
 bool Y_VorgangManager::GetResultingMwstSettings(const Y_AtMWSTBerechnungsArt& art, Y_MwstSettings& settings,
                                                 const IRegionalschema* gpSchema, const IRegionalschema* mandantSchema) {
   if (!gpSchema || !mandantSchema || art.IsEmpty()) return false;

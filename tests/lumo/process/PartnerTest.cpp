@@ -9,6 +9,9 @@
 #include "lumo/documents/YGutschrift.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
+#include "lumo/entries/YArtikelEntry.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoMsgConnectionListErsteller.h"
@@ -71,11 +74,40 @@ TEST_F(MitHost, ANewDocumentLacksOnlyWhatCannotBeHadJustNow) {
   EXPECT_TRUE(angebot.GetZahlungsDaten()->IsSkontoZahlungsBedingung());
 }
 
+TEST_F(MitHost, ACopyKeepsItsConditionsWhenItIsInserted) {
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Hofmann), error));  // 5 % discount
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  auto neu = Y_VorgangManager::CreateBelegKopie(vorgang, &angebot);
+  IBeleg& kopie = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true) && kopie.AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(kopie.GetBelegNettoSumme(Gp), Betrag(190));
+  EXPECT_EQ(kopie.GetSummenDaten()->Anzahl(), angebot.GetSummenDaten()->Anzahl());
+}
+
+TEST_F(MitHost, ADocumentHasToBeInsertedBeforeItIsFilled) {
+  auto neu = Y_BelegFactory::CreateAngebot();
+  auto griff = Y_PosTabEntryFactory::CreateArtikelEntry(neu->GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              neu->GetPositionsDaten()->AddTail(std::move(griff)));
+  errors.Clear();
+  EXPECT_FALSE(vorgang->InsertBeleg(std::move(neu), true));
+  EXPECT_FALSE(errors.IsEmpty() || vorgang->ContainsBelege());
+  errors.Clear();
+}
+
 TEST_F(MitHost, PartnerDataThatCannotBeUsedChangeNothing) {
-  for (const Y_LStringW& key : Y_String_Array{L"id_regionalschema", L"id_kalkschema"}) {
-    const auto daten = Partner::CreateDaten(Partner::Hofmann);
-    daten->SetItem(key, Y_ID(99));
-    EXPECT_FALSE(vorgang->SetGpData(*daten, error));
+  const auto fehler = [](const Y_LStringW& key, auto wert) {
+    auto daten = Partner::CreateDaten(Partner::Hofmann);
+    daten->SetItem(key, wert);
+    return daten;
+  };
+  for (const auto& daten :
+       {fehler(L"id_regionalschema", Y_ID(99)), fehler(L"id_kalkschema", Y_ID(99)),
+        fehler(L"mwstberechnungsart", Y_LStringW(L"VIA_GP")), fehler(L"mwstberechnungsart", Y_LStringW())}) {
+    error = {};
+    EXPECT_FALSE(vorgang->SetGpData(*daten, error) || error.IsEmpty());
     EXPECT_EQ(vorgang->GetGpId(), X_Id(Partner::Berger));
     EXPECT_EQ(vorgang->GetAnschrift().GetOrt(), L"Ulm");
   }
