@@ -5,10 +5,39 @@
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "platform/appfw/YViewContainer.h"
+#include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YException.h"
 #include "platform/core/YObjSet.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/IEinheit.h"
+
+Y_PosTabEntryMenge::Y_PosTabEntryMenge(IPosTabEntry* entry, Y_ArtikelMenge& menge) : m_entry(entry), m_menge(menge) {}
+
+Y_PosTabEntryMenge::~Y_PosTabEntryMenge() {
+  if (!m_masseVorher || !m_entry) return;
+  try {
+    if (GetMasse().IsEqualTo(*m_masseVorher)) return;
+    m_entry->SetDirty(IPosTabEntry::CauseVermassung);
+    m_menge.SetDirty(GetMengenServer());
+  } catch (...) {  // a unit is gone, say
+    Y_Error error;
+    YCORE_ReportUncaughtException(error, StaticClassName());
+    YGetActiveErrorHandler().HandleErrors(error);
+  }
+}
+
+Y_MassListe& Y_PosTabEntryMenge::GetEinzelMengen() {
+  if (!m_masseVorher) m_masseVorher = std::make_unique<const Y_Archive>(GetMasse());
+  return m_menge.GetEinzelMengen();
+}
+
+Y_Archive Y_PosTabEntryMenge::GetMasse() const {
+  Y_Archive archive;
+  for (const IMass* mass : std::as_const(m_menge).GetEinzelMengen()) mass->StoreToArchive(archive);
+  return archive;
+}
 
 int Y_PosTabEntryMenge::GetStueck() const { return m_entry ? m_entry->GetStueck() : 0; }
 

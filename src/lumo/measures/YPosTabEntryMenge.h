@@ -2,10 +2,12 @@
 #include "lumo/measures/YArtikelMenge.h"
 
 // Through this the quantity of an entry is read and changed. It lives for one operation and must not outlive the entry,
-// which makes it. Before the first change the entry decides what becomes of the quantities below it.
+// which makes it. Before the first change the entry decides what becomes of the quantities below it. Measures that were
+// changed through GetEinzelMengen count, and are priced, when it ends.
 class Y_PosTabEntryMenge : public IObject {
   Y_CLASSNAME(Y_PosTabEntryMenge)
   Y_PosTabEntryMenge(const Y_PosTabEntryMenge&) = delete;
+  ~Y_PosTabEntryMenge() override;
 
   // What it tells: as the quantity itself, all in the unit that is shown
   const IEinheit* GetEinheit() const { return m_menge.GetEinheit(Y_ArtikelMenge::AnzeigeEinheit); }
@@ -16,7 +18,7 @@ class Y_PosTabEntryMenge : public IObject {
   const Y_AtVermassungsArt& GetVermassungsArt() const { return m_menge.GetVermassungsArt(); }
   bool GetVermassungsDaten(Y_ViewContainerSequenz& rows) const { return m_menge.GetVermassungsDaten(rows); }
   const Y_MassListe& GetEinzelMengen() const { return m_menge.GetEinzelMengen(); }
-  Y_MassListe& GetEinzelMengen() { return m_menge.GetEinzelMengen(); }
+  Y_MassListe& GetEinzelMengen();
   int GetNbrOfDimensions() const { return m_menge.GetNbrOfDimensions(); }
   int GetNbrOfValuesPerDimensions() const { return m_menge.GetNbrOfValuesPerDimensions(); }
   bool GetDimensionTextList(Y_String_Array& texte) const { return m_menge.GetDimensionTextList(texte); }
@@ -53,7 +55,7 @@ class Y_PosTabEntryMenge : public IObject {
   bool ResetMengenBezug() { return m_menge.ResetMengenBezug(); }
 
  protected:
-  Y_PosTabEntryMenge(IPosTabEntry* entry, Y_ArtikelMenge& menge) : m_entry(entry), m_menge(menge) {}
+  Y_PosTabEntryMenge(IPosTabEntry* entry, Y_ArtikelMenge& menge);
   virtual bool HandleMengenChangeEffectOnSubPositions() = 0;
   template <class Entry>
   bool FrageEinmal();  // the entry, which is one of this kind
@@ -66,8 +68,10 @@ class Y_PosTabEntryMenge : public IObject {
  private:
   template <class Add>
   bool FuerAlleEinheiten(Add add) const;
+  Y_Archive GetMasse() const;  // as they are now
 
   bool m_effectHandled = false;
+  std::unique_ptr<const Y_Archive> m_masseVorher;  // before they were handed out for a change
 };
 
 class Y_PositionsMenge : public Y_PosTabEntryMenge {

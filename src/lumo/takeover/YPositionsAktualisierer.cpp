@@ -112,11 +112,10 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
   } else if (source->IsAufmassAktiv() != target->IsAufmassAktiv()) {
     GetHint().AddTailErrKey(L"USER_HINT_UPDATE_VERMASSUNG_EINZELMASS");
   } else {
-    Y_MassListe &von = source->GetEinzelMengen(), &nach = target->GetEinzelMengen();
+    const Y_MassListe& von = std::as_const(*source).GetEinzelMengen();
+    Y_MassListe& nach = target->GetEinzelMengen();
     for (int i = 0; i < std::min(von.Anzahl(), nach.Anzahl()); ++i)
       nach.pElement(i)->SetMassDaten(von.pElement(i)->GetMenge().GetValue(), hints);
-    m_target->SetDirty(IPosTabEntry::CauseVermassung);  // a measure tells nobody that it has changed
-    m_target->GetDaten().m_artikelMenge.SetDirty(m_target->GetMengenServer());
     if (m_target->GetMengenBasis().IsHandEingabe()) target->SetGesamtMenge(source->GetGesamtMenge().GetValue());
   }
   AddHints(hints);

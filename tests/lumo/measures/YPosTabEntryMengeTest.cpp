@@ -99,9 +99,25 @@ TEST_F(YPosTabEntryMenge, NamesTheUnitsItNeeds) {
   EXPECT_FALSE(Y_PosExtensionMenge(nullptr, ohne).GetEinheitenRefs(kids));
 }
 
-using ZubehoerMasse = TestBeleg;
+using Vermassung = TestBeleg;
 
-TEST_F(ZubehoerMasse, AFormulaTypedIntoTheGridMeasuresTheAccessoryByItsWindow) {
+TEST_F(Vermassung, WhatTheEditorChangesIsPricedWhenItEnds) {
+  const struct {
+    Y_ID artikel;
+    double preis;
+  } faelle[] = {{Artikel::Fensterbank, 36}, {Artikel::Insektenschutz, 110}};  // 24.00 a metre; by a table
+  for (const auto& fall : faelle) {
+    Y_ArtikelEntry& position = AddArtikel(fall.artikel);
+    {
+      const auto editor = position.CreateMengenBearbeiter(true);
+      for (IMass* mass : editor->GetEinzelMengen())
+        ASSERT_TRUE(mass->SetMassDaten(mass->IsBreite() ? 1500 : mass->IsHoehe() ? 900 : 1, NoError()));
+    }
+    EXPECT_EQ(position.GetAuszuweisendenEinzelPreis(Gp), Betrag(fall.preis));
+  }
+}
+
+TEST_F(Vermassung, AFormulaTypedIntoTheGridMeasuresTheAccessoryByItsWindow) {
   IPositionEntry& fenster = AddFenster({.breite = 1200});
   Y_ZubehoerEntry& bank = AddZubehoer(fenster, Artikel::Fensterbank);
   const auto menge = bank.CreateMengenBearbeiter(true);
