@@ -11,6 +11,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YAtPosTyp.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -27,7 +28,7 @@ bool SchreibeText(const Y_SingleLanguageRTFText& text, Text& ziel) {
 
 Y_LvTabEntry::Y_LvTabEntry(Y_LvTab* table) : m_table(table) {
   m_menge.SetObserver(this);
-  m_menge.SetEinheit(YGetEinheitenServer().GetEntry(s_stueck));
+  m_menge.SetEinheit(YFindeEinheit(s_stueck, L"Stck"));
   m_preis.SetObserver(this);
   UebernimmWaehrungen();
 }

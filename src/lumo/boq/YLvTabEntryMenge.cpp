@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvSplit.h"
 #include "platform/core/YException.h"
 #include "platform/core/YValidator.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -11,9 +12,7 @@ constexpr Y_LStringW s_keineEinheit = L"ERF_ERR_EINHEIT_NOT_FOUND_KEY";
 
 const IEinheit* FindGespeicherteEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
   if (!kid.IsValid() && kurzBez.IsEmpty()) return nullptr;  // it had none
-  const IEinheit* einheit = YGetEinheitenServer().GetEntry(kid);
-  if (!einheit) einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
-  if (einheit) return einheit;
+  if (const IEinheit* const einheit = YFindeEinheit(kid, kurzBez)) return einheit;
   Y_Error error;
   error.AddTailErrKey(s_keineEinheit, {kurzBez});
   throw Y_InfoException(error);

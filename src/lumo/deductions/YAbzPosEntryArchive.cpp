@@ -2,6 +2,7 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YException.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -73,8 +74,7 @@ void Y_AbzPosEntry::EinheitFields(Y_Fields& f) {
   f({}, kurzBez);
   if (!f.IsLoading() || f.HasFailed()) return;
 
-  einheit = YGetEinheitenServer().GetEntry(kid);
-  if (!einheit) einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+  einheit = YFindeEinheit(kid, kurzBez);
   if (!einheit && (kid != Y_KidFactory::GetKidKeinenEintrag() || !kurzBez.IsEmpty())) {
     Y_Error error;
     error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});

@@ -6,6 +6,7 @@
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "platform/appfw/YAtMontageArt.h"
+#include "platform/core/YException.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAtPresence.h"
@@ -46,7 +47,11 @@ bool Y_StammdatenLeser::Check(bool ok, const Y_Error& reason) const {
 
 bool Y_StammdatenLeser::Check(const Y_LStringW& key, const std::function<bool(Y_Error&)>& step) const {
   Y_Error details, error;
-  if (step(details.MitSammelModus())) return true;
+  try {
+    if (step(details.MitSammelModus())) return true;
+  } catch (const Y_InfoException& exception) {  // a unit that the system needs is missing
+    details.AddTailError(exception.GetError());
+  }
   error.AddTailErrKey(key);
   error.AddTailDetailError(details);
   return Check(false, error);

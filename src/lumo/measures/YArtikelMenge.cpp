@@ -32,7 +32,7 @@ constexpr Dimension s_dimensionen[] = {
 };
 
 const IEinheit* FindeStueck() {
-  const IEinheit* const stueck = YGetEinheitenServer().GetEntry(s_stueck);
+  const IEinheit* const stueck = YFindeEinheit(s_stueck, L"Stck");
   if (stueck) return stueck;
   Y_Error error;
   error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {L"Stck"});

@@ -11,6 +11,7 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YQuendPrinting.h"
 
@@ -25,10 +26,6 @@ const Y_MassDimension s_hoehe{
 const Y_MassDimension s_tiefe{
     L"tiefe", L"y_artikeldimtiefe", L"STOCKSVC_TIEFE", L"DIM_ARTIKELMASS_TIEFE", s_millimeter, L"mm", 0.0};
 
-const IEinheit* FindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
-  const IEinheit* einheit = YGetEinheitenServer().GetEntry(kid);
-  return einheit ? einheit : YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
-}
 [[noreturn]] void ThrowEinheitFehlt(const Y_LStringW& kurzBez) {
   Y_Error error;
   error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
@@ -92,7 +89,7 @@ Y_LStringW Y_Mass::GetMassKindClassName(bool liste, bool formel) {
 void Y_Mass::InitDefaults() {
   const Y_MassDimension& dimension = GetDimension();
   m_massText = YGetResource()->GetText(dimension.textKey);
-  const IEinheit* einheit = YGetEinheitenServer().GetEntry(dimension.einheit);
+  const IEinheit* einheit = YFindeEinheit(dimension.einheit, dimension.einheitKurzBez);
   if (!einheit) ThrowEinheitFehlt(dimension.einheitKurzBez);
   m_menge.SetEinheit(einheit, true);
 }
@@ -205,7 +202,7 @@ bool Y_Mass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& error) {
     Y_LStringW kurzBez;
     YReadValue(*werte, L"kid_einheit", kid);
     YReadValue(*werte, L"einheit_key", kurzBez);
-    const IEinheit* einheit = FindeEinheit(kid, kurzBez);
+    const IEinheit* einheit = YFindeEinheit(kid, kurzBez);
     if (!einheit) return YFail(error, L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {kurzBez});
     m_menge.SetEinheit(einheit, true);
     return YReadRequired(*werte, L"masstext", m_massText, &error) && ReadZugriff(*werte, error);
@@ -325,7 +322,7 @@ void Y_Mass::MengeFields(Y_Fields& f, Y_Menge& menge) {
   f({}, kurzBez);
   f({}, wert);
   if (!f.IsLoading() || f.HasFailed()) return;
-  einheit = FindeEinheit(kid, kurzBez);
+  einheit = YFindeEinheit(kid, kurzBez);
   if (!einheit && (kid.IsValid() || !kurzBez.IsEmpty())) ThrowEinheitFehlt(kurzBez);
   menge = Y_Menge(wert, einheit);
 }

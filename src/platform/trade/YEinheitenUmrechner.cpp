@@ -3,6 +3,12 @@
 #include "platform/core/YCurrency.h"
 #include "platform/core/YError.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YGeldServer.h"
+
+const IEinheit* YFindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez) {
+  const IEinheit* const einheit = YGetEinheitenServer().GetEntry(kid);
+  return einheit ? einheit : YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+}
 
 bool Y_EinheitenUmrechner::AreEinheitenCompatible(const IEinheit* a, const IEinheit* b, Y_Error& error) {
   const bool gleicheBasis =

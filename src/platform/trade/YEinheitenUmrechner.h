@@ -1,6 +1,9 @@
 #pragma once
 #include "platform/fwd.h"
 
+// By id, else by short name: a company may keep a basic unit under an id of its own. Null: it has neither.
+const IEinheit* YFindeEinheit(const Y_ID& kid, const Y_LStringW& kurzBez);
+
 // Does not round: 1200 mm are exactly 1.2 m. False, with the number unchanged: the units do not match.
 struct Y_EinheitenUmrechner {
   static bool ConvertDoubleValue(double& wert, const IEinheit* von, const IEinheit* nach, Y_Error& error);

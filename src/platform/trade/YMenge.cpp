@@ -14,11 +14,9 @@
 namespace {
 constexpr int s_nkStellenOhneEinheit = 2;
 
-// By id, else by short name, as documents from other systems know it. False: they name a unit that is gone, and the
-// target keeps its own.
+// False: they name a unit that is gone, and the target keeps its own.
 bool UebernehmeEinheit(const IEinheit*& ziel, const Y_ID& kid, const Y_LStringW& kurzBez) {
-  const IEinheit* einheit = YGetEinheitenServer().GetEntry(kid);
-  if (!einheit) einheit = YGetEinheitenServer().GetEntryByKurzBez(kurzBez);
+  const IEinheit* const einheit = YFindeEinheit(kid, kurzBez);
   const bool bekannt = einheit || (!kid.IsValid() && kurzBez.IsEmpty());
   if (bekannt) ziel = einheit;
   return bekannt;

@@ -76,6 +76,25 @@ class ArticleModule : public EntryFixture {
   Y_ErrorLog log;
 };
 
+TEST_F(ArticleModule, ACompanyMayCountPiecesInAUnitOfItsOwn) {
+  auto& einheiten = YGetEinheitenServer();
+  IEinheit stueck = *einheiten.GetEntry(Stammdaten::Stueck);
+  stueck.SetKid(Y_ID(20));
+  const auto fuelle = [&](Y_ArtikelEntry& griff) {
+    const auto daten = Artikel::CreateDaten(Artikel::Griff);
+    daten->SetItem(L"kid_einheit", Y_ID(20));
+    daten->GetItemSequence(L"artikeldimliste")->GetItemClassByIdx(0)->SetItem(L"kid_einheit", Y_ID(20));
+    return griff.SetPosTabEntryData(*daten, log);
+  };
+  Y_ArtikelEntry ohne(Y_ID(1), posTab), griff(Y_ID(2), posTab);
+  ASSERT_TRUE(einheiten.Delete(Stammdaten::Stueck, NoError()));
+  EXPECT_FALSE(fuelle(ohne));
+  EXPECT_GT(log.GetNbrOfErrors(), 0);
+  ASSERT_TRUE(einheiten.Save(stueck, NoError()));
+  EXPECT_TRUE(fuelle(griff)) << Text(log);
+  errors.Clear();
+}
+
 TEST_F(ArticleModule, WithoutAUsableAnswerTheErrorNamesTheEntryAndItsOldDataStand) {
   Y_ArtikelEntry& position = AddArtikel(Artikel::Rosette, 2);
   Y_ZubehoerEntry& zubehoer = AddZubehoer(AddArtikel(Artikel::Griff), Artikel::Schlossgriff);
