@@ -162,6 +162,9 @@ bool Y_AbzTab::AppendVorgAbzTeilSummenEntry(Entry zeile) {
 }
 
 bool Y_AbzTab::AppendAbzPosEntry(Entry zeile) {
+  Y_NeueAbzTeilSummenEntry* const neu = zeile ? zeile->GetNeueAbzTeilSummenEntry() : nullptr;
+  if (neu) neu->SetAbzTab(this);  // whose document knows the rates
+  if (neu && neu->HatNurNetto() && !neu->Besteuere(neu->GetMwstId(), neu->IsDoppel())) return false;
   return InsertBefore(FindSumme(Y_AbzTabEntry::GetIdAftRestSummeEntry()), std::move(zeile));
 }
 

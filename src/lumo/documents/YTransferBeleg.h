@@ -33,6 +33,7 @@ class Y_TransferBeleg : public Y_Beleg {
   Y_ItKontaktListe& GetLieferItKontakte() { return m_lieferKontakte; }
   bool SetLieferItKontakte(const Y_ItKontaktListe& kontakte);
   const X_String& GetTransferNummer() const { return m_transferNummer; }
+  // This company's number at the receiver. To be set before the document is sent: he refuses a file without it.
   void SetTransferNummer(const X_String& nummer) { m_transferNummer = nummer; }
 
   // It has no states of its own to change

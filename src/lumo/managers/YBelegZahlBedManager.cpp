@@ -5,7 +5,7 @@
 
 namespace {
 std::unique_ptr<IZahlungsReferenzErmittler> CreateErmittler(const Y_AtZahlungsReferenzErmittlung& art) {
-  if (art.IsEingabe()) return std::make_unique<Y_HandeingabeZahlungsReferenzErmittler>();
+  if (art.IsEingabe() || art.IsEmpty()) return std::make_unique<Y_HandeingabeZahlungsReferenzErmittler>();
   if (art.IsEdiGarrow()) return std::make_unique<Y_EdiGarrowZahlungsReferenzErmittler>();
   if (art.IsBelvo()) return std::make_unique<Y_BelvoZahlungsReferenzErmittler>();
   if (art.IsSarvo()) return std::make_unique<Y_SarvoZahlungsReferenzErmittler>();

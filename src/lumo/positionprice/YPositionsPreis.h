@@ -61,8 +61,9 @@ class Y_PositionsPreis final : public Y_PreisAufbau {
 #undef Y_ANTEIL
 #undef Y_IM_BEREICH
 
-  // ---- Changes. The first scales the settled entries below, the second those shown separately too, unless the user
-  // says no.
+  // ---- Changes. The first scales the settled entries below, the second, for what is typed into the price column, those
+  // shown separately too, unless the user says no. Percentages are discounts: +10 lowers the price. In the totals and in
+  // a discount scheme -10 does.
   bool ChangeStueckPreisTo(const Y_Currency& preis, bool& changed);
   bool ChangeEinzelPreisTo(const Y_Currency& preis, bool& changed, bool ohneFrage);
   // The surcharge factors that use the discount of the window follow.

@@ -69,7 +69,8 @@ class ISumTabEntry : public IExportable {
   }
   virtual void GetCauseInValid(Y_Error& error) const = 0;
 
-  // Changes. The other view follows by conversion, amounts and percentage follow each other.
+  // Changes. The other view follows by conversion, amounts and percentage follow each other. -10 takes 10 % off, as in
+  // a discount scheme; the discount of a position has the other sign.
   virtual void SetSumTab(Y_SumTab* table) = 0;
   virtual void SetDirty(AT_CauseForDirty cause) = 0;
   virtual void SetInValid(const Y_AtSumTabEntryError& error) = 0;

@@ -16,7 +16,7 @@ class Y_PosTabPrueferBasis : public Y_TransferDatenEinleserBasis, public Y_AnyEn
   const Y_Kid_Set& GetCheckedPositions() const { return m_geprueft; }
 
   // One imported entry anew, as that article or type, with copies of what is below it. It is in no list. Null: see the
-  // log, and GetError for its check.
+  // log, and GetError for its check. Only the checker of the format that it came from knows how it is built.
   std::unique_ptr<IPositionEntry> CreatePositionEntry(const Y_LStringW& key, IPositionEntry* source, Y_ErrorLog& log);
   std::unique_ptr<IZubehoerEntry> CreateSubPositionEntry(const Y_LStringW& key, IZubehoerEntry* source,
                                                          Y_ErrorLog& log);

@@ -57,6 +57,18 @@ TEST_F(AbzTab, ARowIsEditedAsACopyAndTheSumsFollow) {
       << Zeilen(table);
 }
 
+TEST_F(AbzTab, AnAmountWithoutVatIsTaxedAsItsDocument) {
+  Y_AbzTab& table = *NeuerAbschlag(auftrag).GetAbschlagsZahlungsDaten();
+  auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(&table);
+  zeile->SetNettoBetrag(Betrag(200), Betrag(200));
+  ASSERT_TRUE(table.AppendEntry(std::move(zeile)));
+  EXPECT_TRUE(
+      Zeilen(table).ends_with("Y_NeueAbzTeilSummenEntry 200 238\n"
+                              "Y_AftRestSummeEntry 1000 1166\n"
+                              "Y_AbzZuZahlendeSummeEntry 200 238\n"))
+      << Zeilen(table);
+}
+
 TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
   const Y_AbzTab& table = MitAllenArten();
   Y_Archive archive;

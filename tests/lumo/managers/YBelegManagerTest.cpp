@@ -404,8 +404,10 @@ TEST_F(BelegManager, APaymentReferenceIsRightOrMissing) {
     Y_LStringW nummer, referenz;
   } faelle[] = {{Art::Belvo(), L"1234", L"00106620010000012346"}, {Art::Belvo(), L"1234567890", L""},
                 {Art::EdiGarrow(), L"1234567890", L"02"},         {Art::EdiGarrow(), L"R1234567", L""},
-                {Art::EdiGarrow(), L"99999999999999999999", L""}, {Art::Sarvo(), L"1234567", L""}};
+                {Art::EdiGarrow(), L"99999999999999999999", L""}, {Art::Sarvo(), L"1234567", L""},
+                {Art::Eingabe(), L"1234567", L"RF18 5390"},       {Art(), L"1234567", L"RF18 5390"}};  // new terms
   auto& rechnung = Neu<Y_Rechnung>();
+  rechnung.GetZahlungsDaten()->SetHandeingabeZahlungsReferenzText(L"RF18 5390");
   for (const auto& fall : faelle) {
     rechnung.SetBelegNummer(fall.nummer);
     rechnung.GetZahlungsDaten()->SetZahlungsReferenzErmittlungsArt(fall.art);
