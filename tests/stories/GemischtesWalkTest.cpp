@@ -147,7 +147,7 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
       if (!entry->IsZwSumEntry()) text += " x " + std::to_string(entry->GetMenge().GetValue());
       for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
         text += " " + entry->GetAuszuweisendenGesamtPreis(ansicht).ToString(L'.', 2).ToUtf8();
-      if (entry->IsAlternativ()) text += " alternative";
+      if (entry->IsAlternativ() && !entry->IsSummiertesZubehoer()) text += " alternative";
       if (entry->IsBedarf()) text += " on demand";
       if (!entry->IsPosition())
         text += entry->IsSummiertesZubehoer() ? " summed"
@@ -157,6 +157,13 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
       text += "\n";
     }
     return text;
+  }
+
+  std::unique_ptr<Y_PosTabEntryArt> Alternative() {
+    auto& text = vorgang->GetAlternativenTexte().emplace_back();
+    text.SetKid(Y_KidFactory::GetNewKid());
+    text.SetKurzBez(text.GetKid().ToString());
+    return std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid());
   }
 
   std::string weg;
@@ -192,7 +199,7 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
   void AddSummenPosition(IBeleg& beleg) {
     Y_Kid_Array fenster;
     for (const auto* eines : Alle<Y_KonstruktionsEntry>(beleg))
-      if (!eines->IsAlternativ() && (fenster.IsEmpty() || Bis(2))) fenster.AddTail(eines->GetKid());
+      if (fenster.IsEmpty() || Bis(2)) fenster.AddTail(eines->GetKid());
     auto fuge = Neuer<Y_SumPosTabEntry>(beleg.GetPositionsDaten(), Artikel::CreateDaten(Artikel::Abdichtung));
     Verlange(fuge->SetPosBezugsListe(fenster), "a summed position");
     Add(std::move(fuge));
@@ -230,12 +237,6 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     Verlange(artikel->SetMontageArt(Y_AtMontageArt::Eigenmontage()), "installation");
     artikel->SetMietSatzPrz(10.0);
     Melde(beleg, *artikel);
-  }
-  std::unique_ptr<Y_PosTabEntryArt> Alternative() {
-    auto& text = vorgang->GetAlternativenTexte().emplace_back();
-    text.SetKid(Y_KidFactory::GetNewKid());
-    text.SetKurzBez(text.GetKid().ToString());
-    return std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid());
   }
   void BieteAn(IBeleg& beleg) {  // what does not count: a variant or an alternative
     if (!beleg.IsAngebot()) return;
@@ -292,6 +293,14 @@ class GemischtesAngebot : public Gemischtes {
     Y_ErrorLog log;
     ASSERT_TRUE(fenster->UpdateKonstruktionsDaten(1, true, true, Technik::CreateDaten(Entwurf()).get(), log));
     Melde(*angebot, *fenster);
+  }
+  void Anbieten() {  // or sell what was only offered
+    auto* position =
+        Irgendein<IPositionEntry>(*angebot, [](auto& p) { return p.IsKonstruktionsEntry() || p.IsArtikelEntry(); });
+    if (!position) return;
+    position->SetPosArt(Bis(2) ? std::unique_ptr<Y_PosTabEntryArt>(std::make_unique<Y_PosTabEntryArtStandard>())
+                               : Alternative());
+    Melde(*angebot, *position);
   }
   void Loeschen() { ASSERT_TRUE(Tabelle().Anzahl() < 4 || Tabelle().RemoveAt(Y_ListPos(Bis(Tabelle().Anzahl())))); }
   void Kopieren() {
@@ -398,7 +407,8 @@ class GemischtesAngebot : public Gemischtes {
 };
 
 TEST_P(GemischtesAngebot, KeepsItsAmounts) {
-  const Schritte aenderungen{SCHRITT(Neues), SCHRITT(Stueckzahl), SCHRITT(Masse), SCHRITT(Loeschen), SCHRITT(Kopieren)},
+  const Schritte aenderungen{SCHRITT(Neues),    SCHRITT(Stueckzahl), SCHRITT(Masse),
+                             SCHRITT(Anbieten), SCHRITT(Loeschen),   SCHRITT(Kopieren)},
       gleicheZeilen{SCHRITT(Laden),
                     SCHRITT(Austausch),
                     SCHRITT(Sicherung),
@@ -417,7 +427,8 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
     Gehe(aenderungen);
     ASSERT_TRUE(angebot->AktualisiereAlles());
     for (const IPosTabEntry* entry : Alle(*angebot))
-      ASSERT_TRUE(entry->IsPosition() || entry->IsAlternativ() == entry->GetOwner()->IsAlternativ())
+      ASSERT_TRUE(entry->IsPosition() || entry->IsSummiertesZubehoer() ||
+                  entry->IsAlternativ() == entry->GetOwner()->IsAlternativ())
           << weg << Zeilen(*angebot);
     const std::string zeilen = Zeilen(*angebot), summen = Summen(*angebot);
     Gehe(gleicheZeilen);

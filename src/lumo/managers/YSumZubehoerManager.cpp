@@ -132,14 +132,14 @@ bool Self::RestoreSumZubehoerReferenzen() {
       summen[summe->GetKid()] = summe;
       listed.insert(summe->GetBezug().begin(), summe->GetBezug().end());
     }
-  if (summen.empty()) return true;
 
   bool ok = true;
   Y_LumoVisitorHelper::ForEachEntry(*m_posTab, [&](IPosTabEntry& entry) {
     auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(&entry);
     if (!zubehoer || !zubehoer->IsSummiertesZubehoer() || listed.contains(zubehoer->GetKid())) return true;
-    if (const auto summe = summen.find(zubehoer->GetSumZubId().ToKid()); summe != summen.end())
-      ok &= RestoreRefToSumZubehoer(*zubehoer, *summe->second);
+    const auto summe = summen.find(zubehoer->GetSumZubId().ToKid());
+    if (summe == summen.end()) Release(*zubehoer);
+    else ok &= RestoreRefToSumZubehoer(*zubehoer, *summe->second);
     return true;
   });
   return ok;
@@ -183,10 +183,15 @@ bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
 // A line whose sum is gone is released all the same: left summed, it would be in no total.
 bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!zubehoer.GetOwner()) return false;
-  zubehoer.GetDaten().SetzePosArt(zubehoer.GetOwner()->GetPosArt()->CreateCopy());
   zubehoer.SetSummiert(false, {});
   const bool ok = ForSummedLines(zubehoer, summe, &Lines::DeleteRefToSumFolgeZubehoer);
   return zubehoer.ResetSummiertesZubehoer() && summe.RemoveRefToZubehoer(&zubehoer) && ok;
+}
+
+// Left summed without its sum, it would be in no total.
+void Self::Release(Y_ZubehoerEntry& zubehoer) {
+  zubehoer.ResetSummiertesZubehoer();
+  for (IFolgeZubehoerEntry* line : *zubehoer.GetFolgeZubehoerListe()) line->ResetSummiertesZubehoer();
 }
 
 bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {

@@ -27,7 +27,8 @@ class Y_SumZubehoerManager : public IObject {
   bool UpdateSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);
   bool DeleteSumZubehoerReferenzen(Y_SumZubehoerEntry* summe);
   bool ChangeIdInZubehoer(Y_SumZubehoerEntry* summe);
-  // A sum that is taken over lists only what it finds then. This lists each other accessory in the sum that it names.
+  // A sum that is taken over lists only what it finds then. This lists each other accessory in the sum that it names,
+  // and one whose sum has not come along stands for itself.
   bool RestoreSumZubehoerReferenzen();
 
   Y_SumZubehoerEntry* FindSumZubehoerEntryByArtikelId(Y_ListPos from, const Y_ID& artikel) const;  // downwards
@@ -41,6 +42,7 @@ class Y_SumZubehoerManager : public IObject {
   bool Run(Step step, Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe);
   bool AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe);
   bool ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Step step);
+  static void Release(Y_ZubehoerEntry& zubehoer);
   bool TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, bool attach);
   Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported
 

@@ -3,6 +3,7 @@
 #include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YSubPositionEntryManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
 
 template <class Base>
@@ -21,10 +22,16 @@ bool Y_ZubehoerKind<Base>::CanBeUsedForSummierteDarstellung() const {
 template <class Base>
 bool Y_ZubehoerKind<Base>::SetSummiert(bool summiert, const X_Id& summe) {
   if (summiert == m_summiert && summe == m_summe) return true;
-  m_summiert = summiert;
+  const bool warSummiert = std::exchange(m_summiert, summiert);
   m_summe = summe;
-  if (!summiert) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
-  else if (this->IsZubehoer()) this->m_intern = false;
+  if (!summiert) {
+    // It had the kind of its sum: with that, one of an option would be sold.
+    const IPosTabEntry* const owner = warSummiert ? this->GetOwner() : nullptr;
+    if (owner) this->SetzePosArt(owner->GetPosArt()->CreateCopy());
+    Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
+  } else if (this->IsZubehoer()) {
+    this->m_intern = false;
+  }
   this->SetDirty(IPosTabEntry::CausePreis);  // its share goes out of the price of its owner, or comes back
   return true;
 }

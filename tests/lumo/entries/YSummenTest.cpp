@@ -1,5 +1,6 @@
 // Summed positions and summed accessories
 #include "EntryFixture.h"
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/entries/YDelZubehoerFinder.h"
 #include "lumo/entries/YSumPosTabEntry.h"
@@ -66,14 +67,20 @@ TEST_F(Sums, AreWithoutWhatTheCustomerMayStillChooseUnlessTheyAreAnOptionThemsel
   const auto mengen = [&] {
     return std::vector{Menge(&griffe), Menge(griffe.GetZubehoerListe()->pFirst()), Menge(&fuge)};
   };
-  const auto setze = [&]<class Art>(IPositionEntry& position, Art) {
-    ASSERT_TRUE(position.SetPosArt(std::make_unique<Art>()));
+  const auto setze = [&](IPositionEntry& position, const Y_PosTabEntryArt& art) {
+    ASSERT_TRUE(position.SetPosArt(art.CreateCopy()));
     Update(position);
   };
-  setze(gross, Y_PosTabEntryArtOptional());
+  vorgang->GetAlternativenTexte().emplace_back().SetKid(Y_ID(77));
+  setze(gross, Y_PosTabEntryArtOptional(Y_ID(77)));
   EXPECT_EQ(mengen(), (std::vector{2., 4., 2. * 3}));
   EXPECT_EQ(Summe(), 160 + 2 * 37.60 + 6 * 4.50);
   Buchpruefung::Pruefe(*beleg);
+  Y_LumoCopySettings alsAlternative;
+  alsAlternative.SetKeepAlternativ(true);
+  ASSERT_TRUE(posTab->CopyTail(Y_BelegManager::CreatePositionsKopie(posTab, &gross, alsAlternative), alsAlternative));
+  EXPECT_EQ(Summe(), 160 + 2 * 37.60 + 6 * 4.50) << "its handle is no longer summed, and still offered";
+  ASSERT_TRUE(posTab->RemoveAt(posTab->GetLastPos()));
 
   setze(griffe, Y_PosTabEntryArtOptional());
   setze(fuge, Y_PosTabEntryArtBedarf());
@@ -98,6 +105,18 @@ TEST_F(Sums, SummingAccessoriesChangesNoTotal) {
   Y_ListPos pos = PosOf(summe);
   ASSERT_TRUE(posTab->RemoveAt(pos));
   EXPECT_FALSE(griff2.IsSummiertesZubehoer() || griff2.GetFolgeZubehoerListe()->pElement(0)->IsSummiertesZubehoer());
+  EXPECT_EQ(Summe(), gesamt);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+TEST_F(Sums, AccessoriesWhoseSumHasNotComeAlongArePaidForByThemselves) {
+  const Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  {
+    const Y_PosTabModeScope wieUebernommen(*posTab, Y_PosTab::OhneHooks);
+    ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
+  }
+  ASSERT_EQ(Summe(), 490);
+  ASSERT_TRUE(Y_SumZubehoerManager(posTab).RestoreSumZubehoerReferenzen());
   EXPECT_EQ(Summe(), gesamt);
   EXPECT_EQ(GetMeldungen(), "");
 }
