@@ -44,14 +44,14 @@ bool Y_BelegPruefer::DoWork(const IBeleg* beleg, Y_ErrorLog& log) {
 }
 
 bool Y_BelegPruefer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | AnyImported)) return true;
   if (!m_log) return false;
   if (const Y_PosTabEntryError& cause = entry.GetCauseInValid();
       cause.GetErrorLevel() >= Y_PosTabEntryError::LevelWarning) {
     m_log->AddHeading(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
     cause.ToErrorLog(*m_log);
   }
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+  return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 
 bool Y_BelegPruefer::VisitLine(ISumTabEntry& line) {

@@ -30,7 +30,7 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
     m_sharesTechnikDaten = true;
     return false;
   }
-  return !(kind & (Parents | SumZubehoerEntry | SumFolgeZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & (Parents | SumFolgeZubehoerEntry)) || VisitChildren(entry, m_error);
 }
 
 bool Y_PosTabEntryBaseSettingsChecker::DuplicateTechnikDaten(IPosTabEntry& entry, Y_Error& error) const {

@@ -20,5 +20,5 @@ bool Y_PosTabEntryByLvPosInfoFinder::VisitEntry(IPosTabEntry& entry, Kinds kind)
   const Y_QuendObjInfo* const lvPos = entry.GetLvPosInfo();
   if (lvPos && m_index) (*m_index)[lvPos->GetKid()].AddTail(&entry);
   else if (lvPos && lvPos->GetKid() == m_lvPos) m_found.AddTail(&entry);
-  return !(kind & (Parents | KonstruktionsVarEntry | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+  return !(kind & (Parents | KonstruktionsVarEntry)) || VisitChildren(entry, GetError());
 }

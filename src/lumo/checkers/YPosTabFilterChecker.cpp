@@ -50,7 +50,7 @@ bool Y_PosTabDatengeberFilterChecker::VisitEntry(IPosTabEntry& entry, Kinds kind
     if (!entry.GetOwner()->HasDatengeber() && entry.HasDatengeber() && entry.GetIdDatengeber() == X_Id(m_datengeber))
       (entry.IsZubehoer() ? m_zubehoere : m_folgeZubehoere).Add(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
   }
-  return !(kind & (Parents | FreePositionEntry | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & (Parents | FreePositionEntry)) || VisitChildren(entry, m_error);
 }
 
 bool Y_PosTabDatengeberFilterChecker::GetReport(Y_Report& report) const {

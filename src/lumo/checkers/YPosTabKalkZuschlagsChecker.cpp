@@ -34,12 +34,13 @@ void Y_PosTabKalkZuschlagsChecker::SetSchema(const Y_KalkSchema& schema) {
 
 bool Y_PosTabKalkZuschlagsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (IsLeftOut(entry, kind)) return true;
-  return CheckPreis(entry) && (!(kind & (Parents | KonstruktionsVarEntry)) || VisitChildren(entry, GetError()));
+  return CheckPreis(entry) &&
+         (!(kind & ((Parents | KonstruktionsVarEntry) & ~SumZubehoerEntry)) || VisitChildren(entry, GetError()));
 }
 
 // A summed accessory counts where it stands in a whole document, and by its sum when one position is looked at.
 bool Y_PosTabKalkZuschlagsChecker::IsLeftOut(const IPosTabEntry& entry, Kinds kind) const {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | FreePositionEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | FreePositionEntry | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !m_einzelPosition;
   if (kind & (AnyZubehoer | AnyStueckListe) && m_einzelPosition && entry.IsSummiertesZubehoer()) return true;
   const bool countsAlways = kind == AnbauEntry || (m_einzelPosition && entry.IsPosition());

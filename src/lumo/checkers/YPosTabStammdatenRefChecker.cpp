@@ -5,7 +5,7 @@
 #include "platform/screen/YResource.h"
 
 bool Y_PosTabStammdatenRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (ZuschlagFaktorEntry | TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | ZuschlagFaktorEntry | AnyImported)) return true;
   if (entry.IsPosition())
     m_log.AddHeading(YGetResource()->GetText(L"LUMO_POSITIONNR") + L" : " + entry.GetPosNbr().ToString());
   const int before = m_log.Anzahl();
@@ -15,5 +15,5 @@ bool Y_PosTabStammdatenRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   CheckProvisionsGruppe(daten.m_provision, false, m_log);
   CheckWarenGruppe(daten.m_warenGruppe, m_log);
   if (m_log.Anzahl() != before) entry.SetDirty(IPosTabEntry::CauseBaseData);
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & Parents) || VisitChildren(entry, m_error);
 }

@@ -3,9 +3,8 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 
 bool Y_PosTabVglKalkSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | FreePositionEntry | ZuschlagFaktorEntry | AnyImported))
-    return true;
+  if (kind & (WithoutGoods | FreePositionEntry | ZuschlagFaktorEntry | AnyImported)) return true;
   const bool changed = entry.ChangeAuswertungToKalkulation();
   if (kind == KonstruktionsEntry) static_cast<Y_KonstruktionsEntry&>(entry).RemoveAllZuschlagsFaktorEintraege();
-  return (!(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError())) && changed;
+  return (!(kind & Parents) || VisitChildren(entry, GetError())) && changed;
 }

@@ -4,7 +4,7 @@
 #include "platform/core/YKidFactory.h"
 
 bool Y_PosTabZuordnungsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (!(kind & (Parents | FreePositionEntry | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
+  if (!(kind & (AnyGoods | FreePositionEntry | ZuschlagFaktorEntry))) return true;
   const bool assigned = (entry.*m_zuordnung)() != Y_KidFactory::GetKidKeinenEintrag();
   if (!assigned) {
     Y_Error error;

@@ -42,12 +42,12 @@ bool Y_SumTabReferenceChecker::VisitSumTab(Y_SumTab* sumTab) { return Search(sum
 bool Y_AbzTabReferenceChecker::VisitAbzTab(Y_AbzTab* abzTab) { return Search(abzTab, *this); }
 
 bool Y_PosTabReferenceChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported) || !AsksFor(YGetEinheitenServer())) return true;
+  if (kind & (WithoutGoods | AnyImported) || !AsksFor(YGetEinheitenServer())) return true;
   Y_Kid_Set einheiten;
   if (const auto menge = entry.CreateMengenBearbeiter(true); !menge || !menge->GetEinheitenRefs(einheiten))
     return false;
   if (einheiten.Contains(m_info.GetReferenceID())) Report(entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr);
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & Parents) || VisitChildren(entry, m_error);
 }
 
 bool Y_LvTabReferenceChecker::VisitLvTab(const Y_LvTab* lvTab) {

@@ -17,7 +17,7 @@ bool Y_PosTabTextRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
                               entry.ClassName());
     return true;
   }
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & Parents) || VisitChildren(entry, m_error);
 }
 
 Y_ID Y_PosTabNachtragsTextRefChecker::GetTextKey(const Y_PosTabEntryArt& art) const {

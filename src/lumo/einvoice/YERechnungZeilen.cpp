@@ -64,7 +64,7 @@ bool Y_PosTabERechnungZeilen::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_PosTabERechnungZeilen::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | KonstruktionsVarEntry | AnyImported)) return true;
   if ((kind & (AnyZubehoer | AnyStueckListe)) && entry.IsSummiertesZubehoer()) return true;
   if (entry.IsPosition()) BeginnePosition(entry);
   const bool ok = !YZaehlt(entry) || AddLineOf(entry, kind);

@@ -15,8 +15,14 @@ struct Y_EntryKinds {
   static constexpr Kinds AnyStueckListe = StueckListEntry | TechnikStueckListEntry;
   static constexpr Kinds AnyImported =
       ImportedPositionEntry | ImportedPosExtensionEntry | ImportedSubPositionEntry | ImportedFolgeZubehoerEntry;
-  // The kinds below which most visitors look
-  static constexpr Kinds Parents = AnyArtikel | KonstruktionsEntry | SumPosTabEntry | AnyZubehoer;
+  // Lines that nothing is sold with
+  static constexpr Kinds WithoutGoods = TextEntry | ZwSumEntry | UmbruchEntry;
+  // What is made or bought, where it stands: not the sums of accessories, nor a variant, which has the goods of its
+  // base
+  static constexpr Kinds AnyGoods =
+      AnyArtikel | KonstruktionsEntry | SumPosTabEntry | AnyZubehoer | AnyStueckListe | AnbauEntry;
+  // Below which others stand that count for themselves
+  static constexpr Kinds Parents = AnyArtikel | KonstruktionsEntry | SumPosTabEntry | SumZubehoerEntry | AnyZubehoer;
 };
 
 // A visitor that treats whole sets of kinds alike: all its visits arrive at VisitEntry. A null entry answers false.

@@ -25,7 +25,7 @@ bool Y_ErpBelegDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_ErpBelegDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (!(kind & (Parents | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
+  if (!(kind & (AnyGoods | ZuschlagFaktorEntry))) return true;
   if (!YPositionVon(entry)) return false;
   m_extension += entry.IsPosExtension();
   m_zubehoer += entry.IsZubehoer();

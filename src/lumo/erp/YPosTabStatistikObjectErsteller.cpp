@@ -91,8 +91,7 @@ bool Y_PosTabStatistikObjectErsteller::VisitPosTab(Y_PosTab* posTab) {
 
 // Summed accessories count where they stand, not through their sums.
 bool Y_PosTabStatistikObjectErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported))
-    return true;
+  if (kind & (WithoutGoods | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported)) return true;
   const bool gefuellt = !YZaehlt(entry) || FillPositionsStatistik(entry, m_liste.emplace_back(entry.GetKid()));
   return (!(kind & Parents) || VisitChildren(entry, GetError())) && gefuellt;
 }

@@ -93,11 +93,11 @@ bool Y_ZuAbschlagVerrechner::VisitPosTab(Y_PosTab* posTab) {
 // An invoice shows summed accessories through their sums; statistics count them where they stand.
 bool Y_ZuAbschlagVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   const bool ueberSummen = m_mode & NachMwstKey;
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry) && !ueberSummen) return true;
   const bool summiert = ueberSummen && kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();
   if (!summiert && YZaehlt(entry)) m_positionen.AddTail(KopiereAllein(entry));
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+  return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 
 // ---- The lines; each sees only those above it

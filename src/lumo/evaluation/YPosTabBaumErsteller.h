@@ -8,9 +8,9 @@
 class Y_PosTabBaumErsteller : public Y_AnyEntryVisitor {
  protected:
   struct Aufbau {
-    Kinds Geschrieben = ~(TextEntry | ZwSumEntry | UmbruchEntry | AnyImported);
-    Kinds MitKindern = Parents | SumZubehoerEntry;  // these have their lists also when they are empty
-    Kinds NurVollstaendig = FreePositionEntry;      // these leave no item when they fail
+    Kinds Geschrieben = ~(WithoutGoods | AnyImported);
+    Kinds MitKindern = Parents;                 // these have their lists also when they are empty
+    Kinds NurVollstaendig = FreePositionEntry;  // these leave no item when they fail
     Y_LStringW Zubehoere = L"zubehoerliste", Extensions = L"posextensionliste", FolgeZubehoere = L"folgezubehoerliste";
   };
 

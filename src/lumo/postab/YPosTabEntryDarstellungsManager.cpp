@@ -22,7 +22,7 @@ bool Y_PosTabEntryDarstellungsManager::VisitEntry(IPosTabEntry& entry, Kinds kin
   else if (kind & AnyStueckListe) ChangeDarstellung<IFolgeZubehoerEntry>(entry, m_param.GetFolgeZubDarstVorschrift());
   else if (kind & (AnbauEntry | ZuschlagFaktorEntry))
     ChangeDarstellungForPosExtension(static_cast<IPosExtensionEntry&>(entry));
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & Parents) || VisitChildren(entry, m_error);
 }
 
 void Y_PosTabEntryDarstellungsManager::ChangeDarstellungForPosExtension(IPosExtensionEntry& extension) const {

@@ -25,7 +25,7 @@ void AddImportFehler(const IPosTabEntry& entry, Y_PosTabEntryError& fehler) {
 Y_PosTabErrorChecker::Y_PosTabErrorChecker(Y_PosTabEntryError* fehler) : m_fehler(*fehler) { m_fehler.RemoveAll(); }
 
 bool Y_PosTabErrorChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
+  if (kind & WithoutGoods) return true;
 
   const auto* const position = dynamic_cast<const IPositionEntry*>(&entry);
   bool ok = !position || CheckPosNbr(entry);

@@ -5,8 +5,8 @@
 #include "lumo/postab/YLumoHelper.h"
 
 bool Y_PosTabMwstSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
-  return CheckMwstKeys(entry) && (!(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, Error()));
+  if (kind & (WithoutGoods | AnyImported)) return true;
+  return CheckMwstKeys(entry) && (!(kind & Parents) || VisitChildren(entry, Error()));
 }
 
 bool Y_PosTabMwstSettingsChecker::CheckMwstKeys(IPosTabEntry& entry) const {

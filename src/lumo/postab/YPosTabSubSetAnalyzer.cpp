@@ -23,7 +23,7 @@ bool Y_PosTabSubSetAnalyzer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     m_zubehoere.AddTail(dynamic_cast<IZubehoerEntry*>(&entry));
     m_folgeZubehoere.AddTail(dynamic_cast<IFolgeZubehoerEntry*>(&entry));
   }
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & Parents) || VisitChildren(entry, m_error);
 }
 
 // GetPositionen and the like, as entries and as ids

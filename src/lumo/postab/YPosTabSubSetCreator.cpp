@@ -56,7 +56,7 @@ bool Y_PosTabSubSetCreator::CreateSubSet(IPositionEntry* position) {
 bool Y_PosTabSubSetCreator::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if ((m_arten.GetStates() & GetArt(entry, kind)) && (!m_kids || m_kids->Contains(entry.GetKid())))
     m_subSet.AddTail(&entry);
-  return !(kind & (Parents | SumZubehoerEntry | KonstruktionsVarEntry | AnyImported)) || VisitChildren(entry, m_error);
+  return !(kind & (Parents | KonstruktionsVarEntry | AnyImported)) || VisitChildren(entry, m_error);
 }
 
 bool Y_PosTabSubSetCreator::GetSubSetIds(Y_Kid_Array& kids) const {

@@ -101,7 +101,7 @@ bool Y_PosTabDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds
     ok &= AddObjekt(item, L"liefertermin", position->GetLieferTermin());
     ok &= AddObjekt(item, L"montagetermin", position->GetMontageTermin());
   }
-  if (kind & (Parents | SumZubehoerEntry)) ok &= KinderToExchangeItem(entry, item, GetError());
+  if (kind & Parents) ok &= KinderToExchangeItem(entry, item, GetError());
   return ok;
 }
 

@@ -46,7 +46,7 @@ bool Y_PosTabTechnikKeyErmittler::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabTechnikKeyErmittler::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind == TechnikStueckListEntry && entry.IsAlternativ() && !(m_mode & MitAlternativen)) return true;
   if (NeedsToProcessEntry(entry.GetKid())) Sammle(entry, kind);
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+  return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 
 void Y_PosTabTechnikKeyErmittler::Sammle(const IPosTabEntry& entry, Kinds kind) {

@@ -52,5 +52,5 @@ bool Y_PosTabZaehlVisitor::ZaehleMitOwnern(IPosTabEntry& entry) {
 bool Y_PosTabZaehlVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (IsAusgelassen(entry, kind)) return true;
   if (!ZaehleMitOwnern(entry)) return false;
-  return !(kind & (Parents | SumZubehoerEntry)) || !BesuchtKinder() || VisitChildren(entry, GetError());
+  return !(kind & Parents) || !BesuchtKinder() || VisitChildren(entry, GetError());
 }

@@ -21,7 +21,7 @@ using Ersteller = Y_PosTabBereitstellungsDatenErsteller;
 
 Ersteller::Y_PosTabBereitstellungsDatenErsteller(IWorkSpace* workSpace, AtMode mode, Item* ziel, IWorkerThread* thread)
     : Y_BereitstellungsDatenErstellerBasis(workSpace, mode, ziel, thread),
-      Y_PosTabBaumErsteller({.Geschrieben = Parents | AnyStueckListe | AnbauEntry}, GetError()) {
+      Y_PosTabBaumErsteller({.Geschrieben = AnyGoods}, GetError()) {
   if (!ziel) CreateEigenesZiel(L"service_data");
   AddVersion(1);
 }

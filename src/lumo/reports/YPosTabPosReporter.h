@@ -18,7 +18,7 @@ class Y_PosTabPosReporter : public Y_LumoReportVisitor, public Y_AnyEntryVisitor
  protected:
   static constexpr Kinds MitPreis =
       AnyArtikel | KonstruktionsEntry | KonstruktionsVarEntry | SumPosTabEntry | SumZubehoerEntry;  // positions
-  static constexpr Kinds OhneZeile = TextEntry | ZwSumEntry | UmbruchEntry | FreePositionEntry | AnyImported;
+  static constexpr Kinds OhneZeile = WithoutGoods | FreePositionEntry | AnyImported;
   bool VisitEntry(IPosTabEntry&, Kinds kind) override { return kind & OhneZeile; }
 
   using Y_LumoReportVisitor::WriteKopfdatenToReport, Y_LumoReportVisitor::WritePage;

@@ -57,7 +57,7 @@ bool Y_PosTabSizeReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
                      GetSubPosChildEntrysSize(dynamic_cast<const IZubehoerEntry*>(&entry));
   sizes.AddTail(gesamt - kinder - std::accumulate(sizes.begin() + 1, sizes.end(), 0));
   WriteSizeRowToReport(*m_report, m_nummern.BuildPositionsNr(entry), sizes);
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+  return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 
 bool Y_PosTabSizeReporter::WriteSizeRowToReport(Y_Report& report, Text nummer, const Y_Int32_Array& sizes) {

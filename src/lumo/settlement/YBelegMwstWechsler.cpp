@@ -20,7 +20,7 @@ class KeySetzer final : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override {
-    if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | KonstruktionsVarEntry | AnyImported)) return true;
+    if (kind & (WithoutGoods | KonstruktionsVarEntry | AnyImported)) return true;
     entry.SetMwst(m_key);
     return VisitChildren(entry, m_error);
   }

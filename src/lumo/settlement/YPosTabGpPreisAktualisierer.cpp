@@ -27,6 +27,6 @@ bool Y_PosTabGpPreisAktualisierer::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Y_PosTabGpPreisAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | AnyImported)) return true;
   return entry.RecalcGpPreis() && VisitChildren(entry, m_error);
 }

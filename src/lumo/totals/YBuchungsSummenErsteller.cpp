@@ -115,12 +115,12 @@ void Y_BuchungsSummenErsteller<Liste>::SetMwstKeys(Y_SummenBasisListEntry& summe
 
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | AnyImported)) return true;
   if (kind == KonstruktionsVarEntry) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
   if (!YPositionVon(entry)) return false;
   const bool summiert = (kind & (AnyZubehoer | AnyStueckListe | SumFolgeZubehoerEntry)) && entry.IsSummiertesZubehoer();
   if (!summiert && YZaehlt(entry)) FillEntrySummenListEntry(entry);
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, GetError());
+  return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 
 template <class Liste>

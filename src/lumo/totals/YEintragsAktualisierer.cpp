@@ -30,7 +30,7 @@ bool Y_EintragsAktualisierer::VisitMitFortschritt(const Y_PosTab* posTab, Y_Erro
 }
 
 bool Y_EintragsAktualisierer::VisitEigeneKinder(IPosTabEntry& entry, Kinds kind, Y_Error& error) {
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, error);
+  return !(kind & Parents) || VisitChildren(entry, error);
 }
 
 bool Y_EintragsAktualisierer::AktualisiereZwischenSummen(Y_PosTab* posTab, Y_Error& error) {

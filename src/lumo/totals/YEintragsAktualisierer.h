@@ -5,7 +5,7 @@
 class Y_EintragsAktualisierer : public Y_AnyEntryVisitor {
  protected:
   // What has neither price nor keys of its own to change
-  static constexpr Kinds Unberuehrt = TextEntry | ZwSumEntry | UmbruchEntry | AnyImported;
+  static constexpr Kinds Unberuehrt = WithoutGoods | AnyImported;
 
   // VisitPositions, which tells the thread of each position by the text of the key.
   bool VisitMitFortschritt(const Y_PosTab* posTab, Y_Error& error, IWorkerThread* thread, const Y_LStringW& textKey);

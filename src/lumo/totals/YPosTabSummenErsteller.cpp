@@ -27,12 +27,12 @@ bool Y_PosTabSummenErsteller::Init(IBeleg* beleg) {
 }
 
 bool Y_PosTabSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
+  if (kind & WithoutGoods) return true;
   if (!entry.GetPosArt()) return false;
   constexpr Kinds summierbar = AnyZubehoer | AnyStueckListe | ImportedSubPositionEntry | ImportedFolgeZubehoerEntry;
   const bool summiert = (kind & summierbar) && !(m_mode & MitSummiertemZubehoer) && entry.IsSummiertesZubehoer();
   if (!summiert && YZaehlt(entry) && !Zaehle(entry, kind)) return false;
-  constexpr Kinds mitKindern = Parents | SumZubehoerEntry | ImportedPositionEntry | ImportedSubPositionEntry;
+  constexpr Kinds mitKindern = Parents | ImportedPositionEntry | ImportedSubPositionEntry;
   return !(kind & mitKindern) || VisitChildren(entry, GetError());
 }
 

@@ -40,8 +40,7 @@ void Y_VertreterSummenErsteller::Add(Entry summe) {
 // ---- Entries. Summed accessories count where they stand, not through their sums.
 
 bool Y_VertreterSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported))
-    return true;
+  if (kind & (WithoutGoods | SumZubehoerEntry | SumFolgeZubehoerEntry | AnyImported)) return true;
   if (!YPositionVon(entry)) return false;
   if (YZaehlt(entry) && !FillEntrySummenListEntry(entry, kind)) return false;
   return !(kind & Parents) || VisitChildren(entry, GetError());

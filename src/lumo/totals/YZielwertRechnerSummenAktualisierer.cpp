@@ -4,10 +4,10 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 
 bool Y_ZielwertRechnerSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry | AnyImported)) return true;
+  if (kind & (WithoutGoods | AnyImported)) return true;
   if (!entry.GetPosArt()) return false;
   if (!entry.IsSummiertesZubehoer() && YZaehlt(entry) && !Addiere(entry)) return false;
-  return !(kind & (Parents | SumZubehoerEntry)) || VisitChildren(entry, m_error);
+  return !(kind & Parents) || VisitChildren(entry, m_error);
 }
 
 bool Y_ZielwertRechnerSummenAktualisierer::Addiere(IPosTabEntry& entry) {

@@ -13,7 +13,7 @@
 #include "platform/trade/YGeldServer.h"
 
 bool Y_PosTabHeaderDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
+  if (kind & WithoutGoods) return true;
   if (!AddEinheiten(entry)) return false;
   Verweise().Von(entry);
   if (!IsComplete()) return false;

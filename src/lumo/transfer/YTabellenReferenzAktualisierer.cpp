@@ -20,7 +20,7 @@ bool Y_PosTabReferenzAktualisierer::PrepareErsetzungsMap() {
 }
 
 bool Y_PosTabReferenzAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (TextEntry | ZwSumEntry | UmbruchEntry)) return true;
+  if (kind & WithoutGoods) return true;
   Verweise().Von(entry);
   if (kind == KonstruktionsVarEntry) {
     auto& variante = static_cast<Y_KonstruktionsVarEntry&>(entry);
