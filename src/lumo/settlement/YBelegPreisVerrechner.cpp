@@ -9,7 +9,6 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
-#include "lumo/totals/YPosTabSummenAktualisierer.h"
 #include "lumo/totalstable/YSumTabEntryListe.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YFormatContext.h"
@@ -32,16 +31,22 @@ std::unique_ptr<IPosTabEntry> CreateArbeitsKopie(IPosTabEntry& entry) {
   return nullptr;
 }
 
-void SchreibeZurueck(Y_PosTab& posTab, const Y_PosTabEntryListe& kopien) {
-  const Y_PosTabModeScope ohneUpdate(posTab, Y_PosTab::OhneBelegUpdate);
-  for (const IPosTabEntry* const kopie : kopien) {
-    Y_ListPos pos;
-    IPosTabEntry* const entry = posTab.pFindKeyExact(kopie->GetKid(), pos);
-    if (!entry) continue;
-    entry->CopyFromExceptSubPos(kopie);
-    entry->SetDirty(IPosTabEntry::CausePreis);
-    posTab.UpdateAt(pos, posTab.pCurr(pos));  // the position that is or holds it
+// The table is told of each position that is or holds one: the accessories of a sum have its price.
+bool Uebernimm(Y_PosTab& posTab, const Y_PosTabEntryListe& geaenderte) {
+  {
+    const Y_PosTabModeScope ohneUpdate(posTab, Y_PosTab::OhneBelegUpdate);
+    for (const IPosTabEntry* const geaendert : geaenderte) {
+      Y_ListPos pos;
+      IPosTabEntry* const entry = posTab.pFindKeyExact(geaendert->GetKid(), pos);
+      if (!entry) continue;
+      if (entry != geaendert) {  // a copy of it was worked on
+        entry->CopyFromExceptSubPos(geaendert);
+        entry->SetDirty(IPosTabEntry::CausePreis);
+      }
+      posTab.UpdateAt(pos, posTab.pCurr(pos));
+    }
   }
+  return posTab.AktualisiereAlles();
 }
 }  // namespace
 
@@ -63,7 +68,7 @@ bool Y_BelegPreisVerrechner::VerrechneBetrag(IBeleg* beleg, const Y_Currency& be
   Y_PosTabEntryListe standard;
   for (IPosTabEntry* const position : *positionen)
     if (YZaehlt(*position) && !position->IsNachtrag()) standard.AddTail(position);
-  return VerrechneIn(*beleg, standard, betrag, nullptr) && Y_PosTabSummenAktualisierer(posTab).DoWork();
+  return VerrechneIn(*beleg, standard, betrag, nullptr) && Uebernimm(*posTab, standard);
 }
 
 bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTabEntryListe& rabatte) {
@@ -80,8 +85,7 @@ bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTab
   const Y_Prozent anteil = GetKundenRabattAnteil(m_ansicht, rabatte);
   if (m_settings.UseAbsolutMode() && !VerrechneIn(*beleg, kopien, betrag, nullptr)) return false;
   if (m_settings.UsePercentageMode() && !VerrechneIn(*beleg, kopien, betrag, &anteil)) return false;
-  SchreibeZurueck(*posTab, kopien);
-  return posTab->AktualisiereAlles();
+  return Uebernimm(*posTab, kopien);
 }
 
 bool Y_BelegPreisVerrechner::NimmtAmRabattTeil(const IPosTabEntry& entry) const {

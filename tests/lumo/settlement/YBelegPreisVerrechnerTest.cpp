@@ -1,5 +1,6 @@
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
@@ -7,6 +8,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "support/Buchpruefung.h"
 #include "support/TestBeleg.h"
 #include "support/TestVariante.h"
 
@@ -67,6 +69,16 @@ TEST_F(Verrechnung, ANewSumIsReachedBesideTheOptionsOfItsPositions) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900.03));
   EXPECT_EQ(Einzel(griff), 11.25);
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Verrechnung, TheAccessoriesOfASumGetItsNewPrice) {
+  Y_ZubehoerEntry& griff = AddZubehoer(AddPosition(*beleg, 4, 100));  // 12.50
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&griff) && posTab->AddTail(std::move(summe)) && beleg->AktualisiereAlles());
+  ASSERT_TRUE(griff.IsSummiertesZubehoer());
+  ASSERT_TRUE(beleg->ChangePositionsSummeTo(Betrag(405), Mandant, nullptr)) << GetMeldungen();
+  EXPECT_EQ(Einzel(griff), 11.25);
+  Buchpruefung::Pruefe(*beleg);
 }
 
 TEST_F(Verrechnung, PositionsWithoutPriceShareEvenlyAndWhatIsLeftOverIsTold) {
