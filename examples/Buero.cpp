@@ -2,13 +2,14 @@
 
 #include <stdexcept>
 
-#include "host/Artikel.h"
 #include "host/Partner.h"
 #include "host/Vorgaenge.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YVKVorgangFactory.h"
@@ -77,6 +78,29 @@ IPositionEntry& Buero::AddArtikel(IBeleg& beleg, const Y_ID& artikel, int stueck
   return Add(beleg, std::move(position));
 }
 
+IPositionEntry& Buero::AddRollladen(IBeleg& beleg, double breite, double hoehe, int stueck) {
+  auto rollladen = Y_PosTabEntryFactory::CreateTechnikArtikelEntry(beleg.GetPositionsDaten());
+  Fuelle(*rollladen, Technik::CreateArtikelDaten(breite, hoehe));
+  rollladen->SetStueck(stueck);
+  return Add(beleg, std::move(rollladen));
+}
+
+void Buero::Miss(IPositionEntry& position, const Artikel::Masse& masse) {
+  Y_PosTabAuswertungsAktualisierer technik(0, nullptr);
+  Y_ErrorLog log;
+  Y_Error error;
+  bool gemessen = false;
+  if (auto* const fenster = dynamic_cast<Y_KonstruktionsEntry*>(&position))
+    gemessen = technik.DoWork(fenster, masse.breite, masse.hoehe, log);
+  else if (auto* const artikel = dynamic_cast<Y_TechnikArtikelEntry*>(&position))
+    gemessen =
+        technik.DoWork(artikel, Technik::CreateArtikelTechnik(masse.breite.GetValue(), masse.hoehe.GetValue()), log);
+  else gemessen = Artikel::SetzeMasse(position, masse);
+  log.ToError(error);
+  Verlange(gemessen && position.GetPosTab()->AktualisiereAlles() && position.GetBeleg()->AktualisiereAlles(),
+           "Maße ändern", error);
+}
+
 IPositionEntry& Buero::Add(IBeleg& beleg, std::unique_ptr<IPositionEntry> position) {
   IPositionEntry& neu = *position;
   Verlange(beleg.GetPositionsDaten()->AddTail(std::move(position)) && beleg.AktualisiereAlles(), "Position anfügen");
@@ -100,6 +124,15 @@ void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebData
   auswahl.AddTail(Y_PosUebData(position.GetKid(), stuecke));
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmePositionenAusBeleg(position.GetBeleg(), geaendert, auswahl), "Stücke übernehmen");
+}
+
+void Buero::SetzeFort(Y_AbschlagsZahlung& abschlag) {
+  Y_BelegListe geaendert;
+  Verlange(Belegkette::SetzeFort(abschlag, geaendert), "Abschlag fortsetzen");
+}
+void Buero::SetzeFort(Y_KettenRechnung& rechnung) {
+  Y_BelegListe geaendert;
+  Verlange(Belegkette::SetzeFort(rechnung, geaendert), "Rechnung fortsetzen");
 }
 
 void Buero::Speichere() {

@@ -1,4 +1,6 @@
 #pragma once
+#include "host/Artikel.h"
+#include "host/Belegkette.h"
 #include "host/Technik.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/YVkVorgang.h"
@@ -20,10 +22,17 @@ class Buero {
   // Lines at the end of a document, filled by the technique module and the article module
   IPositionEntry& AddFenster(IBeleg& beleg, const Technik::Entwurf& entwurf, int stueck);
   IPositionEntry& AddArtikel(IBeleg& beleg, const Y_ID& artikel, int stueck);
+  IPositionEntry& AddRollladen(IBeleg& beleg, double breite, double hoehe, int stueck);  // a technical article
   void AddZubehoer(IPositionEntry& position, const Y_ID& artikel);
+
+  // Another size. An article is measured anew here, what is drawn by the technique module there.
+  void Miss(IPositionEntry& position, const Artikel::Masse& masse);
 
   void Uebernimm(IBeleg& ziel, IBeleg& vorgaenger);  // all that is open
   void Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke);
+
+  void SetzeFort(Y_AbschlagsZahlung& abschlag);  // right after Neu: the links of a chain of invoices
+  void SetzeFort(Y_KettenRechnung& rechnung);
 
   void Speichere();  // the process and its documents, all or nothing
 

@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "host/Artikel.h"
+#include "host/Nebenmodule.h"
 #include "host/Partner.h"
 #include "host/Stammdaten.h"
 #include "host/Technik.h"
@@ -63,6 +64,7 @@ bool Host::Start(const Y_FileName& file, Y_Error& error) {
   Technik::Register();
   Partner::Register();
   Vorgaenge::Register();
+  Nebenmodule::Register();
   m_workSpace = std::make_unique<IWorkSpace>(database);
   YGetUcServer().RegisterUseCase(L"Y_Uc_Lumo_Bp", std::make_unique<Y_UseCase>(m_workSpace.get()));
   return true;

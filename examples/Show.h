@@ -5,6 +5,7 @@ class Buero;
 
 // The chapters of the example. The first fills the process; the others write their files into the folder.
 void ShowZehnFenster(Buero& buero);
+void ShowAbschlaege(Buero& buero);
 void ShowAusschreibung(Buero& buero, const std::filesystem::path& folder);
 void ShowBuecher(Buero& buero, const std::filesystem::path& folder);
 void ShowBerichte(Buero& buero, const std::filesystem::path& folder);

@@ -25,6 +25,7 @@ static void Run(const std::filesystem::path& folder) {
   ShowFremdsysteme(buero, folder);
   ShowERechnungen(buero, folder);
   ShowAusschreibung(buero, folder);
+  ShowAbschlaege(buero);
 }
 
 int main(int argc, char** argv) {

@@ -1,10 +1,15 @@
 #include "Artikel.h"
 
 #include "Stammdaten.h"
+#include "Technik.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/measures/IMass.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "platform/appfw/IForeignServiceProvider.h"
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YAtArtikelArt.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/calc/YAtMassZugriff.h"
@@ -57,6 +62,7 @@ const std::vector<Satz>& Katalog() {
       {Abdichtung, L"FUGE", L"Anschlussfuge abdichten", L"Sealing the joint", 2.00, 4.50, 0.1, Meter, L"2*A1+2*A2"},
       {Insektenschutz, L"GITTER", L"Insektenschutzrahmen", L"Insect screen", 0, 0, 1.5, Stueck, L"1", 2},
       {Sonderteil, L"SONDER", L"Sonderteil nach Zeichnung", L"Special part to drawing", 30.00, 50.00, 0},
+      {Rollladen, L"ROLLO", L"Vorbaurollladen", L"Front-mounted shutter", 50.00, 100.00, 5},
   };
   return katalog;
 }
@@ -155,7 +161,7 @@ std::unique_ptr<Item> CreateSatzDaten(const Satz& satz) {
   daten->AddItem(L"vk_artikelnummer", satz.nummer);
   daten->AddItem(L"basis_artikelnummer", satz.nummer);
   daten->AddItem(L"vorlage", satz.kid == Artikel::Sonderteil);
-  daten->AddItem(L"technik", false);
+  daten->AddItem(L"technik", satz.kid == Artikel::Rollladen);
   daten->AddItem(L"kid_mwst", Stammdaten::Mwst19);
   daten->AddItem(L"kid_warengruppe", Stammdaten::Zubehoer);
   if (satz.kid == Artikel::Griff) daten->AddItem(L"kid_rabattgruppe", Stammdaten::RabattGruppe);
@@ -208,7 +214,8 @@ std::unique_ptr<Item> Erneuere(const Item& anfrage, Y_Error& error) {
     for (const Y_LStringW& key : Y_String_Array{L"preisbasis", L"textbasis", L"zubpreisdarst", L"zubehoerintern"})
       antwort->ExtractItemAlive(key);
   if (Y_LStringW basis; YReadValue(anfrage, L"preisbasis", basis)) antwort->SetItem(L"preisbasis", basis);
-  return antwort;
+  return !anfrage.GetItem(L"technikdaten") || Technik::ErgaenzeArtikel(*antwort, anfrage, error) ? std::move(antwort)
+                                                                                                 : nullptr;
 }
 
 std::unique_ptr<Item> Existiert(const Item& anfrage, Y_Error&) {
@@ -227,6 +234,16 @@ bool LiesTabellenFormel(const Item& anfrage, Y_PreisTabelle& tabelle, Y_LStringW
   if (name == tabelle.GetKurzBez()) return true;
   error.AddTailError(L"Die Preistabelle " + name + L" gibt es nicht.");
   return false;
+}
+
+std::unique_ptr<Item> LadeTabelle(const Item& anfrage, Y_Error& error) {
+  Y_LStringW name;
+  if (!YReadRequired(anfrage, L"kurzbez", name, &error)) return nullptr;
+  const Y_ArchiveRef tabelle = std::make_unique<Y_Archive>();
+  (name == L"FENSTER" ? Artikel::CreateFensterTabelle() : CreateGitterTabelle()).StoreToArchive(*tabelle);
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddItem(L"preistabelle_preistab_as_blob", X_Blob(tabelle));
+  return antwort;
 }
 
 std::unique_ptr<Item> TabellenText(const Item& anfrage, Y_Error& error) {
@@ -272,7 +289,7 @@ class ArtikelModul : public IForeignServiceProvider {
         {L"$Y_ArtikelEntry", Liefere},       {L"$Y_FreeArtikelEntry", Liefere}, {L"$Y_ZubehoerEntry", Liefere},
         {L"$Y_FreeZubehoerEntry", Liefere},  {L"$Y_StueckListEntry", Liefere},  {L"$renew_artikelentry", Erneuere},
         {L"$renew_zubehoerentry", Erneuere}, {L"$vkartikel_exist", Existiert},  {L"$preistab_text", TabellenText},
-        {L"$preistab_preis", TabellenPreis}};
+        {L"$preistab_preis", TabellenPreis}, {L"LoadPreisTabelle", LadeTabelle}};
     const auto dienst = dienste.find(service);
     if (dienst == dienste.end()) error.AddTailError(L"Die Artikelverwaltung kennt den Dienst " + service + L" nicht.");
     else result.answer = dienst->second(request, error);
@@ -292,6 +309,20 @@ std::unique_ptr<IForeignServiceProvider> Artikel::CreateModul() { return std::ma
 std::unique_ptr<Y_ExchangeItemClass> Artikel::CreateDaten(const Y_ID& kid) {
   const Satz* satz = Finde(&Satz::kid, kid);
   return satz ? CreateSatzDaten(*satz) : nullptr;
+}
+
+bool Artikel::SetzeMasse(IPositionEntry& position, const Masse& masse) {
+  const auto editor = position.CreatePositionsMengenBearbeiter(true);
+  Y_ViewContainerSequenz zeilen;  // one for each measure: its text, its value, and that it was typed
+  for (const IMass* mass : std::as_const(*editor).GetEinzelMengen()) {
+    const X_Double& neu = mass->IsAnzahl() ? masse.anzahl : mass->IsBreite() ? masse.breite : masse.hoehe;
+    Y_ViewContainer& zeile = *zeilen.AddTail(std::make_unique<Y_ViewContainer>());
+    zeile.Add(mass->GetMassText());
+    zeile.Add(neu.IsNull() ? mass->GetMenge().GetValue() : neu.GetValue());
+    zeile.Add(true);
+  }
+  editor->SetVermassungsDaten(zeilen);
+  return editor->HasVermassungChanged();
 }
 
 void Artikel::AddMass(Item& daten, const Y_LStringW& klasse, const Y_LStringW& name, const Y_ID& einheit,

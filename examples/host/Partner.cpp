@@ -98,9 +98,11 @@ void AddDaten(const Satz& satz, Item& antwort) {
   relationen.ToExchangeItem(&antwort.AddNew<Sequence>(L"gpzuordnugnen"));
 }
 
-void AddText(Item& antwort, const Y_LStringW& deutsch) {
+void AddText(Item& antwort, const Y_LStringW& deutsch, Y_Error& error) {
+  const ISprache* const sprache = YGetSpracheServer().GetEntry(Stammdaten::Deutsch);
+  if (!sprache) return error.AddTailError(L"Die Sprachen sind gerade nicht lesbar.");  // which is not "no text"
   Y_MultiLanguageRTFText text;
-  text.SetText(YGetSpracheServer().GetEntry(Stammdaten::Deutsch)->GetIsoCode(), deutsch, NoError());
+  text.SetText(sprache->GetIsoCode(), deutsch, NoError());
   text.ToExchangeItem(&antwort.AddNew<Sequence>(L"belegtext"));
 }
 
@@ -133,7 +135,7 @@ class PartnerModul : public IForeignServiceProvider {
     if (service == L"gp_exists") AddExistenz(request, *result.answer);
     else if (service == L"GetLieferantByDatengeber") result.answer->AddItem(L"id", X_Id());  // none is a supplier
     else if (!satz) error.AddTailError(L"Diesen Geschäftspartner gibt es nicht.");
-    else if (!Antworte(service, *satz, request, *result.answer))
+    else if (!Antworte(service, *satz, request, *result.answer, error))
       error.AddTailError(L"Die Partnerverwaltung kennt den Dienst " + service + L" nicht.");
     return error.IsEmpty();
   }
@@ -144,10 +146,12 @@ class PartnerModul : public IForeignServiceProvider {
   }
 
  private:
-  bool Antworte(const Y_LStringW& service, const Satz& satz, const Item& request, Item& antwort) {
-    if (service == L"$KundeForLumo") AddDaten(satz, antwort);
-    else if (service == L"$GpVortextForLumo") AddText(antwort, L"Vielen Dank für Ihr Vertrauen.");
-    else if (service == L"$GpNachtextForLumo") AddText(antwort, L"Mit freundlichen Grüßen");
+  bool Antworte(const Y_LStringW& service, const Satz& satz, const Item& request, Item& antwort, Y_Error& error) {
+    if (service == L"$KundeForLumo" || service == L"$GpForLumo") {
+      AddDaten(satz, antwort);
+      antwort.AddItem(L"kdnr_transfer", satz.nummer);  // by which he knows this company
+    } else if (service == L"$GpVortextForLumo") AddText(antwort, L"Vielen Dank für Ihr Vertrauen.", error);
+    else if (service == L"$GpNachtextForLumo") AddText(antwort, L"Mit freundlichen Grüßen", error);
     else if (service == L"$ZahlBedForLumo")
       antwort.AddNew<Item>(L"zahlungsbedingung").AddItem(L"id", Stammdaten::Zahlung);
     else if (service == L"$ZuAbschlaegeForLumo") AddZuAbschlaege(satz, antwort);

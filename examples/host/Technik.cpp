@@ -469,6 +469,21 @@ std::unique_ptr<Item> NenneModule(const Item&, Y_Error&) {
   return antwort;
 }
 
+std::unique_ptr<Item> KenntModul(const Item& anfrage, Y_Error&) {
+  Y_TechnikModulKey key;
+  return Ergebnis(key.FromExchangeItem(&anfrage) && key.GetModulName() == s_modul);
+}
+
+std::unique_ptr<Item> Ja(const Item&, Y_Error&) { return Ergebnis(true); }
+std::unique_ptr<Item> Nein(const Item&, Y_Error&) { return Ergebnis(false); }
+std::unique_ptr<Item> Nichts(const Item&, Y_Error&) { return std::make_unique<Item>(L"service_data"); }
+
+std::unique_ptr<Item> Skizziere(const Item&, Y_Error&) {  // a purchase order is understood without
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddNew<Item>(L"bestell_skizze");
+  return antwort;
+}
+
 class TechnikModul : public IForeignServiceProvider {
   Y_CLASS(TechnikModul)
   bool Init(const Y_LStringW&, Y_Error&) override { return true; }
@@ -491,10 +506,20 @@ class TechnikModul : public IForeignServiceProvider {
         {L"get_technikentry_info", Beschreibe},
         {L"y_inputsvcentry_key", Beschreibe},
         {L"$get_pos_ift_le_daten", ErklaereLeistung},
-        {L"$fill_textmarken_baum", FuelleTextMarken}};
+        {L"$fill_textmarken_baum", FuelleTextMarken},
+        {L"$fill_vortextmarken_baum", Nichts},
+        {L"$fill_nachtextmarken_baum", Nichts},
+        {L"$get_bem_beleggrunddaten", Nichts},
+        {L"y_inputsvcentry_for_belegeinst", LiefereTyp},
+        {L"$get_bestellskizze", Skizziere},
+        {L"$check_technik_art", Ja},
+        {L"$datengeber_supports_bestellung", Nein},
+        {L"supportsmodul", KenntModul},
+        {L"specify_technikartikel", Nichts}};
     const auto dienst = dienste.find(service);
     if (dienst == dienste.end()) error.AddTailError(L"Der Fensterbau kennt den Dienst " + service + L" nicht.");
     else result.answer = dienst->second(request, error);
+    result.flag = service == L"specify_technikartikel";  // it has no dialog: as if the user had closed it
     return result.answer != nullptr;
   }
 
@@ -542,6 +567,26 @@ std::unique_ptr<Y_ExchangeItemClass> Technik::CreateDaten(const Entwurf& entwurf
   auto daten = Konstruiere(entwurf, Item(L"service_data"), NoError());
   if (daten) daten->SetItem(L"stueck", stueck);
   return daten;
+}
+
+Y_ArchiveRef Technik::CreateArtikelTechnik(double breite, double hoehe) {
+  return Packe(Entwurf{.typ = Rollladen, .breite = breite, .hoehe = hoehe});
+}
+
+std::unique_ptr<Y_ExchangeItemClass> Technik::CreateArtikelDaten(double breite, double hoehe) {
+  auto daten = Artikel::CreateDaten(Artikel::Rollladen);
+  Item auftrag(L"service_data");
+  auftrag.AddItem(L"technikdaten", X_Blob(CreateArtikelTechnik(breite, hoehe)));
+  return ErgaenzeArtikel(*daten, auftrag, NoError()) ? std::move(daten) : nullptr;
+}
+
+bool Technik::ErgaenzeArtikel(Item& artikel, const Item& anfrage, Y_Error& error) {
+  Entwurf entwurf;
+  if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return false;
+  Item technik(L"service_data");
+  AddRollladen(technik, entwurf, &anfrage);
+  for (const auto& wert : technik) artikel.SetItem(wert->CreateCopy());
+  return true;
 }
 
 Y_ArchiveRef Technik::CreateSkript(const Aenderung& aenderung) { return Packe(aenderung); }

@@ -31,5 +31,12 @@ bool Save(Y_Error& error);  // its workplaces, its words and its text form, afte
 
 // What a construction is filled from when the user has finished drawing it; null: no such type.
 std::unique_ptr<Y_ExchangeItemClass> CreateDaten(const Entwurf& entwurf, int stueck = 1);
+
+// A technical article: Artikel::Rollladen, a shutter without a window, 100.00 a square metre. The article module knows
+// the article, this one its measures and its price; so the first asks the second when a line is renewed.
+std::unique_ptr<Y_ExchangeItemClass> CreateArtikelDaten(double breite, double hoehe);
+Y_ArchiveRef CreateArtikelTechnik(double breite, double hoehe);  // for Y_PosTabAuswertungsAktualisierer
+bool ErgaenzeArtikel(Y_ExchangeItemClass& artikel, const Y_ExchangeItemClass& anfrage, Y_Error& error);
+
 Y_ArchiveRef CreateSkript(const Aenderung& aenderung);  // for the editor of technical data, and for variants
 }  // namespace Technik

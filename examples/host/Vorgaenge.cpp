@@ -4,6 +4,7 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YDynamicForeignServiceRegistry.h"
+#include "platform/appfw/YSettings.h"
 #include "platform/core/YError.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YAtBelegMeldeStatus.h"
@@ -36,7 +37,8 @@ void Merke(const Item* neu, const Y_LStringW& key) {
 bool Pflege(const Y_LStringW& service, const Item& daten) {
   const bool loescht = service == L"$deletevorgangstub" || service == L"$cleanupvorgangstub";
   if (!loescht && service != L"$savenewvorgangstub" && service != L"$updatevorgangstub" &&
-      service != L"$savenewbelegstub" && service != L"$updatebelegstub" && service != L"$deletebelegstub")
+      service != L"$updatevorgangstubff" && service != L"$savenewbelegstub" && service != L"$updatebelegstub" &&
+      service != L"$updatebelegstubff" && service != L"$deletebelegstub")
     return false;
   const Item* const vorgang = daten.GetItemClass(Y_VkVorgang::StaticLowerClassName());
   if (loescht)
@@ -86,7 +88,12 @@ bool Antworte(const Y_LStringW& service, const Item& request, Item& antwort) {
     antwort.AddItem(L"belegstatus", Y_AtBelegStatus::Angelegt().Get());
     antwort.AddItem(L"druckstatus", Y_AtBelegDruckStatus::NichtGedruckt().Get());
     antwort.AddItem(L"meldestatus", Y_AtBelegMeldeStatus::MeldeOhne().Get());
-  } else return Pflege(service, request);
+  } else if (service == L"$get_beleg_zahlung_info") antwort.AddItem(L"service_result", false);  // nobody watches them
+  else if (service == L"$get_aufmass_export_dir" || service == L"$get_aufmass_import_dir")
+    antwort.AddItem(L"aufmassdir", YGetSettings().GetSystemSetting().GetExportDir());
+  else if (service == L"$get_transfer_import_dir")
+    antwort.AddItem(L"transferdir", YGetSettings().GetSystemSetting().GetExportDir());
+  else return service == L"$getgpbonitaet" || Pflege(service, request);  // no limit for anybody
   return true;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "../../examples/host/Belegkette.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
@@ -89,22 +90,9 @@ class TestUebernahme : public testing::Test, public TestVorgang {
   }
 
   // A new link of the chain shows what the one before it has billed, and deducts it.
-  void SetzeFort(Y_AbschlagsZahlung& abschlag) {
-    IBeleg* voriger = abschlag.GetVorgaengerBeleg();
-    if (abschlag.IsPosModeSet()) Verlange(abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger), "taking the discounts");
-    if (!voriger->IsAbschlagsZahlung()) return;
-    NimmAlles(abschlag, *voriger);
-    Verlange(abschlag.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(voriger->GetAbschlagsZahlung()), "deducting it");
-  }
-  void SetzeFort(Y_KettenRechnung& rechnung) {
-    IBeleg *voriger = rechnung.GetVorgaengerBeleg(), *auftrag = rechnung.GetReferenzBeleg();
-    Verlange(rechnung.UebernehmeZuAbschlagAusVorgBeleg(voriger->IsTeilRechnung() ? voriger : auftrag),
-             "taking the discounts");
-    if (voriger == auftrag) return;
-    NimmAlles(rechnung, *voriger);
-    Verlange(voriger->IsTeilRechnung() ? rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(voriger)
-                                       : rechnung.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(voriger),
-             "deducting it");
+  void SetzeFort(auto& glied) {
+    Y_BelegListe geaendert;
+    Verlange(Belegkette::SetzeFort(glied, geaendert), "continuing the chain");
   }
   Y_AbschlagsZahlung& NeuerAbschlag(IBeleg& auftrag) {
     auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
@@ -125,33 +113,10 @@ class TestUebernahme : public testing::Test, public TestVorgang {
   }
 
   void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto, double brutto) {
-    Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}, Betrag(brutto));
+    Verlange(Belegkette::Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}, Betrag(brutto)),
+             "a row of a down payment");
   }
-  // That share of what the order costs at each of its VAT rates
   void FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
-    for (const ISumTabEntry* zeile : *abschlag.GetReferenzBeleg()->GetSummenDaten()) {
-      const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
-      if (!mwst || mwst->IsUsedForDoppel() || mwst->IsUsedFor$13()) continue;
-      Fordere(abschlag, mwst->GetIdMwstKey(), YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-                return Y_Preis(mwst->GetAusgangsBetrag(ansicht).ToDouble() * prozent / 100,
-                               &abschlag.GetWaehrung(ansicht))
-                    .GetValue();
-              }));
-    }
-  }
-
- private:
-  void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto,
-               std::optional<Y_Currency> brutto = {}) {
-    Y_AbzTab* table = abschlag.GetAbschlagsZahlungsDaten();
-    auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
-    zeile->SetNettoBetrag(netto.Gp, netto.Mandant);
-    zeile->SetSkontofaehigenNettoBetrag(netto.Gp, netto.Mandant);
-    Verlange(zeile->GetNeueAbzTeilSummenEntry()->Besteuere(mwstKey, zeile->IsDoppel()), "the VAT of a row");
-    if (brutto) {
-      zeile->SetBruttoBetrag(*brutto, *brutto);
-      zeile->SetSkontofaehigenBruttoBetrag(*brutto, *brutto);
-    }
-    Verlange(table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles(), "a row of a down payment");
+    Verlange(Belegkette::FordereProzent(abschlag, prozent), "a share of the order");
   }
 };

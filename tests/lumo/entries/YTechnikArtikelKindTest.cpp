@@ -1,4 +1,7 @@
+#include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YRechnung.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
@@ -101,6 +104,17 @@ TYPED_TEST(TechnikArtikelKinds, ANewEvaluationTakesTheModulesPriceAndTheyCanGoBa
 }
 
 using TechnikArtikelPosition = TestTechnik;
+TEST_F(TechnikArtikelPosition, IsDrawnAnewAndBilledAtItsNewPrice) {
+  auto neu = Fuelle<Y_TechnikArtikelEntry>(posTab, Technik::CreateArtikelDaten(1000, 1000));
+  Y_TechnikArtikelEntry& rollladen = *neu;
+  ASSERT_TRUE(posTab->AddTail(std::move(neu)));
+  EXPECT_EQ(Preis(rollladen), 100);
+  Y_PosTabAuswertungsAktualisierer technik(0, nullptr);
+  ASSERT_TRUE(technik.DoWork(&rollladen, Technik::CreateArtikelTechnik(1500, 1200), log)) << Protokoll();
+  EXPECT_EQ(rollladen.GetVermassungsDescription(), L"Breite/Höhe: 1500/1200");
+  EXPECT_EQ(Folge<Y_Rechnung>(Folge<Y_Auftrag>(angebot)).GetBelegNettoSumme(Mandant), Betrag(180));
+}
+
 TEST_F(TechnikArtikelPosition, IsMadeOfAnAttachmentWithItsRecordInTheModule) {
   const Y_AnbauEntry* rollladen = Fenster({.mitRollladen = true}).GetAnbauten().at(0);
   Y_TechnikArtikelEntry artikel(Y_KidFactory::GetNewKid(), posTab);

@@ -1,7 +1,12 @@
 // What the sibling modules are asked, to the letter, and what becomes of their answers.
 #include "lumo/services/YLumoServiceCallProcessor.h"
 
+#include "../../../examples/host/Artikel.h"
+#include "../../../examples/host/Nebenmodule.h"
+#include "../../../examples/host/Partner.h"
+#include "../../../examples/host/Vorgaenge.h"
 #include "lumo/documents/YAngebot.h"
+#include "platform/appfw/YDynamicForeignServiceRegistry.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/calc/YZuordnung.h"
 #include "platform/core/YReport.h"
@@ -21,20 +26,18 @@ class Fragen : public testing::Test, public TestVorgang {
     return text;
   }
   IWorkSpace* const ws = workSpace.get();
-};
 
-TEST_F(Fragen, EachHasItsKeysAndTellsWhenItsModuleFails) {
-  const Y_ID id(7);
+  const Y_ID id = Partner::Berger;
   Y_ID gp;
   Y_LStringW text;
   Y_Report report;
   Y_KundenBonitaet bonitaet;
-  Y_MerkmalZuordnungListe merkmale(L"partysvc");
+  Y_MerkmalZuordnungListe merkmale{L"partysvc"};
   Y_MultiLanguageRTFText druckText;
   Y_BelegAufteilungsVorschrift vorschrift;
   Y_QuendObjInfoListe infos;
   Y_ZahlungsEingangsListe eingaenge;
-  const std::pair<std::string, std::function<bool()>> fragen[] = {
+  const std::vector<std::pair<std::string, std::function<bool()>>> fragen{
       {"casesvc $beleg_exists: id remove_obj_from_ws", [&] { return Gateway::ExistsBeleg(ws, id); }},
       {"casesvc $getgpbonitaet: id", [&] { return Gateway::GetKundenBonitaet(ws, id, bonitaet); }},
       {"casesvc $get_zahlungseingansdaten: vorgangid",
@@ -49,7 +52,7 @@ TEST_F(Fragen, EachHasItsKeysAndTellsWhenItsModuleFails) {
        "grunddaten",
        [&] { return Gateway::GetGrunddatenBemerkungen(ws, {}, {}, text); }},
       {"stocksvc $preistab_text: key preistabformel",
-       [&] { return Gateway::GetPreisTabellenText(ws, L"T", L"B*H", druckText); }},
+       [&] { return Gateway::GetPreisTabellenText(ws, L"GITTER", L"GEWEBE", druckText); }},
       {"jobsvc $get_ba_split_ruleset:",
        [&] { return Gateway::GetBetriebsAuftragsAufteilungsVorschrift(ws, vorschrift); }},
       {"jobsvc servicename_get_fauftraege_vorgang: key",
@@ -61,6 +64,9 @@ TEST_F(Fragen, EachHasItsKeysAndTellsWhenItsModuleFails) {
        [&] { return Gateway::GetKapaAuftragsReport(ws, id, L"F", report); }},
       {"quendmawi report: remove_obj_from_ws reportname key id",
        [&] { return Gateway::GetMawiAuftragsReport(ws, id, L"F", report); }}};
+};
+
+TEST_F(Fragen, EachHasItsKeysAndTellsWhenItsModuleFails) {
   for (const auto& [erwartet, frage] : fragen) {
     const std::size_t leer = erwartet.find(' '), ende = erwartet.find(':');
     services.Set(Y_LStringW::FromUtf8(erwartet.substr(0, leer)),
@@ -73,6 +79,20 @@ TEST_F(Fragen, EachHasItsKeysAndTellsWhenItsModuleFails) {
     EXPECT_FALSE(frage()) << erwartet;
     EXPECT_EQ(Gefragt(), erwartet);
     EXPECT_TRUE(errors.Has(L"AUSSER_BETRIEB")) << erwartet;
+  }
+}
+
+TEST_F(Fragen, EachIsAnsweredByTheExampleHost) {
+  Y_DynamicForeignServiceRegistry::GetInstance().Clear();
+  Artikel::Register();
+  Technik::Register();
+  Partner::Register();
+  Vorgaenge::Register();
+  Nebenmodule::Register();
+  for (const auto& [name, frage] : fragen) {
+    if (name.find(" report:") != std::string::npos) continue;
+    frage();
+    EXPECT_EQ(GetMeldungen(), "") << name;
   }
 }
 

@@ -1,0 +1,58 @@
+#include "host/Belegkette.h"
+
+#include "lumo/deductions/YAbzTab.h"
+#include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
+#include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YKettenRechnung.h"
+#include "lumo/managers/YAbschlagZahlungsManager.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "platform/trade/YPreis.h"
+
+bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
+  IBeleg* const voriger = abschlag.GetVorgaengerBeleg();  // the order, for the first one
+  if (!voriger || (abschlag.IsPosModeSet() && !abschlag.UebernehmeZuAbschlagAusVorgBeleg(voriger))) return false;
+  return !voriger->IsAbschlagsZahlung() ||
+         (abschlag.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&
+          abschlag.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(voriger->GetAbschlagsZahlung()));
+}
+
+bool Belegkette::SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert) {
+  IBeleg *const voriger = rechnung.GetVorgaengerBeleg(), *const auftrag = rechnung.GetReferenzBeleg();
+  if (!voriger || !rechnung.UebernehmeZuAbschlagAusVorgBeleg(voriger->IsTeilRechnung() ? voriger : auftrag))
+    return false;
+  if (voriger == auftrag) return true;
+  return rechnung.UebernehmeAllePositionenAusVorgBeleg(voriger, geaendert, {}) &&
+         (voriger->IsTeilRechnung() ? rechnung.UebernehmeTeilRechnungsSummeAusVorgBeleg(voriger)
+                                    : rechnung.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(voriger));
+}
+
+bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto,
+                         const std::optional<Y_Currency>& brutto) {
+  Y_AbzTab* const table = abschlag.GetAbschlagsZahlungsDaten();
+  auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
+  if (!zeile) return false;
+  zeile->SetNettoBetrag(netto.Gp, netto.Mandant);
+  zeile->SetSkontofaehigenNettoBetrag(netto.Gp, netto.Mandant);
+  if (!zeile->GetNeueAbzTeilSummenEntry()->Besteuere(mwstKey, zeile->IsDoppel())) return false;
+  if (brutto) {
+    zeile->SetBruttoBetrag(*brutto, *brutto);
+    zeile->SetSkontofaehigenBruttoBetrag(*brutto, *brutto);
+  }
+  return table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles();
+}
+
+bool Belegkette::FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
+  if (!abschlag.GetReferenzBeleg()) return false;
+  for (const ISumTabEntry* zeile : *abschlag.GetReferenzBeleg()->GetSummenDaten()) {
+    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    if (!mwst || mwst->IsUsedForDoppel() || mwst->IsUsedFor$13()) continue;
+    const auto anteil = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+      return Y_Preis(mwst->GetAusgangsBetrag(ansicht).ToDouble() * prozent / 100, &abschlag.GetWaehrung(ansicht))
+          .GetValue();
+    });
+    if (!Fordere(abschlag, mwst->GetIdMwstKey(), anteil)) return false;
+  }
+  return true;
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include <optional>
+
+#include "lumo/fwd.h"
+#include "lumo/totals/YJeAnsicht.h"
+#include "platform/core/YCurrency.h"
+#include "platform/core/YID.h"
+
+class Y_KettenRechnung;
+
+// Down payments, partial and final invoices of one order. Each new link finds the one before it by itself, but deducts
+// it only when it is continued here, right after its insertion: else the order is billed twice. The host marks the
+// documents in "geaendert" too, and saves. False: the reasons have gone to the error handler.
+namespace Belegkette {
+bool SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert);
+bool SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert);  // a partial or a final invoice
+
+// What a down payment asks for: an amount before VAT, or a share of what the order costs at each of its VAT rates.
+bool Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto,
+             const std::optional<Y_Currency>& brutto = {});  // none: with the VAT of that key
+bool FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent);
+}  // namespace Belegkette
