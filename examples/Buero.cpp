@@ -114,9 +114,16 @@ void Buero::AddZubehoer(IPositionEntry& position, const Y_ID& artikel) {
            "Zubehör anfügen");
 }
 
+// Positions come without what was agreed on the totals of their document.
+static void UebernimmRabatte(IBeleg& ziel, IBeleg& vorgaenger) {
+  if (ziel.Supports(Y_BelegFeature::BelegSummen))
+    Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(&vorgaenger), "Rabatte übernehmen");
+}
+
 void Buero::Uebernimm(IBeleg& ziel, IBeleg& vorgaenger) {
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmeAllePositionenAusVorgBeleg(&vorgaenger, geaendert, {}), "Positionen übernehmen");
+  UebernimmRabatte(ziel, vorgaenger);
 }
 
 void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke) {
@@ -124,6 +131,7 @@ void Buero::Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebData
   auswahl.AddTail(Y_PosUebData(position.GetKid(), stuecke));
   Y_BelegListe geaendert;
   Verlange(ziel.UebernehmePositionenAusBeleg(position.GetBeleg(), geaendert, auswahl), "Stücke übernehmen");
+  UebernimmRabatte(ziel, *position.GetBeleg());
 }
 
 void Buero::SetzeFort(Y_AbschlagsZahlung& abschlag) {

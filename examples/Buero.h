@@ -28,7 +28,8 @@ class Buero {
   // Another size. An article is measured anew here, what is drawn by the technique module there.
   void Miss(IPositionEntry& position, const Artikel::Masse& masse);
 
-  void Uebernimm(IBeleg& ziel, IBeleg& vorgaenger);  // all that is open
+  // All that is open, or some pieces; with the discounts on the totals
+  void Uebernimm(IBeleg& ziel, IBeleg& vorgaenger);
   void Uebernimm(IBeleg& ziel, IPositionEntry& position, const Y_StkUebDataListe& stuecke);
 
   void SetzeFort(Y_AbschlagsZahlung& abschlag);  // right after Neu: the links of a chain of invoices

@@ -59,7 +59,6 @@ void ShowZehnFenster(Buero& buero) {
 
   auto& gutschrift = buero.Neu<Y_Gutschrift>(L"GS-6001", &rechnung);
   buero.Uebernimm(gutschrift, Fenster(rechnung), Fenster(rechnung).GetGutschreibbareStk().First(1));
-  Verlange(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung), "Rabatte übernehmen");
   buero.Speichere();
   PrintBeleg(gutschrift);
 
