@@ -119,9 +119,9 @@ void AddExistenz(const Item& request, Item& antwort) {
   const Satz* satz = Finde(&Satz::nummer, Wert<X_String>(request, L"key").GetValue());
   for (const Y_LStringW& rolle : Y_String_Array{L"kunde", L"lieferant", L"vertreter"})
     if (satz && Wert<X_Bool>(request, rolle).GetValue() && satz->rolle != rolle) satz = nullptr;
-  if (!satz) return;
-  antwort.AddItem(L"id", satz->kid);
-  antwort.AddItem(L"presence", Y_AtPresence::Available().Get());
+  antwort.AddItem(L"service_result", satz != nullptr);
+  antwort.AddItem(L"id", satz ? X_Id(satz->kid) : X_Id());
+  antwort.AddItem(L"presence", (satz ? Y_AtPresence::Available() : Y_AtPresence::Deleted()).Get());
 }
 
 class PartnerModul : public IForeignServiceProvider {
