@@ -6,8 +6,6 @@
 #include "platform/core/YCurrency.h"
 #include "platform/core/YID.h"
 
-class Y_KettenRechnung;
-
 // Down payments, partial and final invoices of one order. Each new link finds the one before it by itself, but deducts
 // it only when it is continued here, right after its insertion: else the order is billed twice. The host marks the
 // documents in "geaendert" too, and saves. False: the reasons have gone to the error handler.

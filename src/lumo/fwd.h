@@ -1,42 +1,42 @@
 #pragma once
-// Every class of the business logic, in advance.
+// Every class of the business logic, in advance. Y_PosTab stands in YPosTab.h; where it is another file, that is named.
 class IAbrTabEntry;
 class IAbzTabEntry;
-class IAbzTabEntryVisitor;
+class IAbzTabEntryVisitor;  // lumo/deductions/IAbzTabEntry.h
 class IAuswerteBasis;
 class IBeleg;
 class IBelegERechnungDatenErsteller;
-class IBelegEinstellungsVisitor;
+class IBelegEinstellungsVisitor;  // lumo/managers/YBelegEinstellung.h
 class IBelegVisitor;
-class IConstLvTabEntryVisitor;
+class IConstLvTabEntryVisitor;  // lumo/boq/ILvTabEntry.h
 class IFolgeZubehoerEntry;
 class ILvTabEntry;
-class ILvTabEntryVisitor;
+class ILvTabEntryVisitor;  // lumo/boq/ILvTabEntry.h
 class IMass;
 class IMassVisitor;
 class IPosExtensionEntry;
 class IPosNummerAgent;
 class IPosTabEntry;
-class IPosTabEntryAccess;
+class IPosTabEntryAccess;  // lumo/postab/IPosTabEntry.h
 class IPosTabEntryVisitor;
 class IPositionEntry;
 class IPreisBasis;
 class ISumTabEntry;
 class ISumTabEntryVisitor;
-class ITransferBelegVisitor;
+class ITransferBelegVisitor;  // lumo/documents/IBelegVisitor.h
 class IVorgangVisitor;
-class IZahlungsReferenzErmittler;
+class IZahlungsReferenzErmittler;  // lumo/status/YZahlungsReferenzErmittler.h
 class IZubehoerEntry;
 class Y_AbrTab;
-class Y_AbrTabBackup;
+class Y_AbrTabBackup;  // lumo/deductions/YAbrTab.h
 class Y_AbrTabEntry;
 class Y_AbrTabEntryFactory;
 class Y_AbrTabEntryListe;
-class Y_AbrechnungsStatusManager;
+class Y_AbrechnungsStatusManager;  // lumo/status/YBelegStatusManager.h
 class Y_AbschlagZahlungsEntry;
 class Y_AbschlagZahlungsManager;
 class Y_AbschlagsZahlung;
-class Y_AbschlagsZahlungsEntryTextManager;
+class Y_AbschlagsZahlungsEntryTextManager;  // lumo/totalstable/YSumTabEntryTextManager.h
 class Y_AbzPosEntry;
 class Y_AbzTab;
 class Y_AbzTabDruckDatenErsteller;
@@ -62,16 +62,16 @@ class Y_AnbauEntryManager;
 class Y_AnbauEntryPreisManager;
 class Y_AnbauEntryTextManager;
 class Y_Angebot;
-class Y_ArbeitsPlatzZeitenListe;
+class Y_ArbeitsPlatzZeitenListe;  // lumo/production/YPosTabZeitenErmittler.h
 class Y_ArtikelEntry;
 class Y_ArtikelEntryManager;
 class Y_ArtikelEntryPreisManager;
 class Y_ArtikelEntryTextManager;
 class Y_ArtikelGewicht;
-class Y_ArtikelKalkPreisBasis;
+class Y_ArtikelKalkPreisBasis;  // lumo/pricebases/YKalkPreisBasis.h
 class Y_ArtikelMenge;
 class Y_ArtikelPreis;
-class Y_ArtikelTeilKalkPreisBasis;
+class Y_ArtikelTeilKalkPreisBasis;  // lumo/pricebases/YTeilKalkPreisBasis.h
 class Y_ArtikelZeit;
 class Y_AtLumoSymbol;
 class Y_AtLvTabEntryArt;
@@ -83,7 +83,7 @@ class Y_AtStammdatenRefCheckMsg;
 class Y_AtSumTabEntryError;
 class Y_AtWiederholungsZeitraum;
 class Y_AtZuAbschlagsSummenBezug;
-class Y_AufmassDataExportEnumValues;
+class Y_AufmassDataExportEnumValues;  // lumo/measurement/YAufmassDataExportXmlTags.h
 class Y_AufmassDataExportXmlTags;
 class Y_AufmassDatenBasis;
 class Y_AufmassDatenEinleser;
@@ -92,10 +92,10 @@ class Y_AufmassExportManager;
 class Y_AufmassImportManager;
 class Y_AufmassImportManagerBasis;
 class Y_AufmassListenMass;
-class Y_AufmassListenMassAnzahl;
-class Y_AufmassListenMassBreite;
-class Y_AufmassListenMassHoehe;
-class Y_AufmassListenMassTiefe;
+class Y_AufmassListenMassAnzahl;  // lumo/measures/YMassArten.h
+class Y_AufmassListenMassBreite;  // lumo/measures/YMassArten.h
+class Y_AufmassListenMassHoehe;   // lumo/measures/YMassArten.h
+class Y_AufmassListenMassTiefe;   // lumo/measures/YMassArten.h
 class Y_AufmassPositionsImportManager;
 class Y_Auftrag;
 class Y_AusgehendeAnfrage;
@@ -103,17 +103,17 @@ class Y_AusgehendeBestellung;
 class Y_AusgehenderAustauschBeleg;
 class Y_AuswertDatenErstellerBasis;
 class Y_AuswertungsVisitorBasis;
-class Y_AuswertungsWechselSettings;
-class Y_BAStatusManager;
-class Y_BauNummerBereichEintrag;
-class Y_BauNummerEintrag;
-class Y_BauNummerEintragsListe;
-class Y_BauNummerEinzelEintrag;
-class Y_BauNummernListe;
+class Y_AuswertungsWechselSettings;  // lumo/checkers/YLumoSettings.h
+class Y_BAStatusManager;             // lumo/status/YBelegStatusManager.h
+class Y_BauNummerBereichEintrag;     // lumo/postab/YPositionsBauNummer.h
+class Y_BauNummerEintrag;            // lumo/postab/YPositionsBauNummer.h
+class Y_BauNummerEintragsListe;      // lumo/postab/YPositionsBauNummer.h
+class Y_BauNummerEinzelEintrag;      // lumo/postab/YPositionsBauNummer.h
+class Y_BauNummernListe;             // lumo/process/YBaunummer.h
 class Y_Baunummer;
 class Y_Beleg;
 class Y_BelegAufmassDatenErsteller;
-class Y_BelegAuftragsUebergabeStatusInfoErmittler;
+class Y_BelegAuftragsUebergabeStatusInfoErmittler;  // lumo/status/YBelegStatusInfoErmittler.h
 class Y_BelegAuswertDatenErsteller;
 class Y_BelegAuswertungsAktualisierer;
 class Y_BelegAuswertungsWechsler;
@@ -121,7 +121,7 @@ class Y_BelegBackup;
 class Y_BelegBereitstellungsDatenErsteller;
 class Y_BelegBereitstellungsPruefer;
 class Y_BelegBestellDruckDatenErsteller;
-class Y_BelegBestellStatusInfoErmittler;
+class Y_BelegBestellStatusInfoErmittler;  // lumo/status/YBelegStatusInfoErmittler.h
 class Y_BelegCopySettingsChecker;
 class Y_BelegCrmDatenErsteller;
 class Y_BelegDruckDatenErsteller;
@@ -129,9 +129,9 @@ class Y_BelegERechnungDeuDatenErsteller;
 class Y_BelegERechnungItaDatenErsteller;
 class Y_BelegEinstellung;
 class Y_BelegEinstellungAnbautenEntry;
-class Y_BelegEinstellungAnbautenListe;
+class Y_BelegEinstellungAnbautenListe;  // lumo/managers/YBelegEinstellungAnbautenEntry.h
 class Y_BelegEinstellungen;
-class Y_BelegEinstellungsListe;
+class Y_BelegEinstellungsListe;  // lumo/managers/YBelegEinstellung.h
 class Y_BelegEinstellungsTransferDatenPruefer;
 class Y_BelegFactory;
 class Y_BelegFibuDatenErsteller;
@@ -141,13 +141,13 @@ class Y_BelegGewichtReporter;
 class Y_BelegGpPreisAktualisierer;
 class Y_BelegGutmannDatenEinleser;
 class Y_BelegGutmannDatenPruefer;
-class Y_BelegGutschriftsUebergabeStatusInfoErmittler;
-class Y_BelegHerkunftsStatusInfoErmittler;
-class Y_BelegImportValidationContext;
+class Y_BelegGutschriftsUebergabeStatusInfoErmittler;  // lumo/status/YBelegStatusInfoErmittler.h
+class Y_BelegHerkunftsStatusInfoErmittler;             // lumo/status/YBelegStatusInfoErmittler.h
+class Y_BelegImportValidationContext;                  // lumo/transfer/YImportValidationContext.h
 class Y_BelegKalkulierer;
 class Y_BelegKdRabBerechnungWechsler;
 class Y_BelegLeistungserklaerungsDatenErsteller;
-class Y_BelegLieferStatusInfoErmittler;
+class Y_BelegLieferStatusInfoErmittler;  // lumo/status/YBelegStatusInfoErmittler.h
 class Y_BelegListe;
 class Y_BelegListenDruckDatenErsteller;
 class Y_BelegLvDatenEinleser;
@@ -158,7 +158,7 @@ class Y_BelegMengenAktualisierer;
 class Y_BelegMontagePreisReporter;
 class Y_BelegMwstAktualisierer;
 class Y_BelegMwstWechsler;
-class Y_BelegNachTextManager;
+class Y_BelegNachTextManager;  // lumo/managers/YBelegTextManager.h
 class Y_BelegNachtragSettingsChecker;
 class Y_BelegOrgadataDatenEinleser;
 class Y_BelegOrgadataDatenPruefer;
@@ -167,10 +167,10 @@ class Y_BelegPositionsTextAktualisierer;
 class Y_BelegPreisReporter;
 class Y_BelegPreisVergleichReporter;
 class Y_BelegPreisVerrechner;
-class Y_BelegProduktionsStatusInfoErmittler;
+class Y_BelegProduktionsStatusInfoErmittler;  // lumo/status/YBelegStatusInfoErmittler.h
 class Y_BelegPruefer;
 class Y_BelegRabatteAktualisierer;
-class Y_BelegRechnungsUebergabeStatusInfoErmittler;
+class Y_BelegRechnungsUebergabeStatusInfoErmittler;  // lumo/status/YBelegStatusInfoErmittler.h
 class Y_BelegRunder;
 class Y_BelegStammdatenRefChecker;
 class Y_BelegStatistikObjectErsteller;
@@ -194,32 +194,32 @@ class Y_BelegVekaIpsDatenErsteller;
 class Y_BelegVertreterSummenReporter;
 class Y_BelegVertreterUmsatzDatenErsteller;
 class Y_BelegVglKalkSettingsChecker;
-class Y_BelegVorTextManager;
+class Y_BelegVorTextManager;  // lumo/managers/YBelegTextManager.h
 class Y_BelegWebShopDatenEinleser;
 class Y_BelegWebShopDatenPruefer;
 class Y_BelegWithoutSichEinbSettingsChecker;
 class Y_BelegZahlBedManager;
-class Y_BelegZahlungsStatusInfoErmittler;
+class Y_BelegZahlungsStatusInfoErmittler;  // lumo/status/YBelegStatusInfoErmittler.h
 class Y_BelegZeitenReporter;
-class Y_BelvoZahlungsReferenzErmittler;
+class Y_BelvoZahlungsReferenzErmittler;  // lumo/status/YZahlungsReferenzErmittler.h
 class Y_BerModusErmittler;
 class Y_BereitstellungsDatenErstellerBasis;
 class Y_BestellDruckDatenErstellerBasis;
 class Y_BestellungsPosTabEntrySettingsChecker;
 class Y_BetriebsAuftrag;
-class Y_BetriebsStatusManager;
+class Y_BetriebsStatusManager;  // lumo/status/YBelegStatusManager.h
 class Y_BruttoSummenController;
 class Y_BruttoSummenEntry;
 class Y_BruttoZielwertController;
 class Y_BuchungsErsteller;
 class Y_BuergschaftsRechnung;
 class Y_CategoryEntry;
-class Y_ConstVorgangRef1ToNBelegeIterator;
-class Y_ConstVorgangRef1ToNStatusIterator;
+class Y_ConstVorgangRef1ToNBelegeIterator;  // lumo/process/YVorgangRef1ToNBelege.h
+class Y_ConstVorgangRef1ToNStatusIterator;  // lumo/process/YVorgangRef1ToNBelege.h
 class Y_CrmDatenErstellerBasis;
 class Y_CsvDatenEinleserBasis;
 class Y_CsvDatenErstellerBasis;
-class Y_DarstellungsParam;
+class Y_DarstellungsParam;  // lumo/postab/YPosTabEntryDarstellungsManager.h
 class Y_DelZubehoerFinder;
 class Y_DienstleistungsAnteilSummenErsteller;
 class Y_DruckDatenErstellerBasis;
@@ -230,58 +230,58 @@ class Y_ERechnungDatenErstellerBasis;
 class Y_ERechnungDeuDatenErstellerBasis;
 class Y_ERechnungErstellerFactory;
 class Y_ERechnungItaDatenErstellerBasis;
-class Y_EdiGarrowZahlungsReferenzErmittler;
+class Y_EdiGarrowZahlungsReferenzErmittler;  // lumo/status/YZahlungsReferenzErmittler.h
 class Y_EingehendeAnfrage;
 class Y_EingehendeBestellung;
 class Y_EingehenderAustauschBeleg;
 class Y_EinkaufsPreisBasis;
 class Y_EinsatzEmpfehlung;
 class Y_EinzelMass;
-class Y_EinzelMassAnzahl;
-class Y_EinzelMassBreite;
-class Y_EinzelMassHoehe;
-class Y_EinzelMassTiefe;
-class Y_EpSplitEntry;
+class Y_EinzelMassAnzahl;  // lumo/measures/YMassArten.h
+class Y_EinzelMassBreite;  // lumo/measures/YMassArten.h
+class Y_EinzelMassHoehe;   // lumo/measures/YMassArten.h
+class Y_EinzelMassTiefe;   // lumo/measures/YMassArten.h
+class Y_EpSplitEntry;      // lumo/boq/YLvTabEpSplitInfo.h
 class Y_ErfassungsManager;
 class Y_ErpBelegDatenErsteller;
 class Y_ErpBelegUebersichtNorlatDatenErsteller;
 class Y_ErpDatenExportManager;
-class Y_ErpDatenExportSettings;
+class Y_ErpDatenExportSettings;  // lumo/checkers/YLumoSettings.h
 class Y_ErpKalkulationsDatenErsteller;
 class Y_ErpLumoDatenErsteller;
 class Y_ErpVorgangDatenErsteller;
 class Y_ErpVorgangsAbrechnungSWDatenErsteller;
 class Y_FibuSummenErsteller;
-class Y_FibuSummenListEntry;
+class Y_FibuSummenListEntry;  // lumo/totals/YFibuSummenListe.h
 class Y_FibuSummenListe;
 class Y_FolgeZubehoerEntry;
 class Y_FolgeZubehoerEntryTextManager;
-class Y_FolgeZubehoerGewicht;
+class Y_FolgeZubehoerGewicht;  // lumo/production/YPosTabEntryGewicht.h
 class Y_FolgeZubehoerListe;
-class Y_FolgeZubehoerMenge;
+class Y_FolgeZubehoerMenge;  // lumo/measures/YPosTabEntryMenge.h
 class Y_FolgeZubehoerPreis;
-class Y_FolgeZubehoerZeit;
+class Y_FolgeZubehoerZeit;  // lumo/production/YPosTabEntryZeit.h
 class Y_FormelMass;
-class Y_FormelMassAnzahl;
-class Y_FormelMassBreite;
-class Y_FormelMassHoehe;
-class Y_FormelMassTiefe;
+class Y_FormelMassAnzahl;  // lumo/measures/YMassArten.h
+class Y_FormelMassBreite;  // lumo/measures/YMassArten.h
+class Y_FormelMassHoehe;   // lumo/measures/YMassArten.h
+class Y_FormelMassTiefe;   // lumo/measures/YMassArten.h
 class Y_FreeArtikelEntry;
 class Y_FreePositionEntry;
 class Y_FreeZubehoerEntry;
 class Y_FremdAuswertung;
-class Y_GaebCtlgAssign;
-class Y_GaebCtlgInfo;
-class Y_GaebLvBereichInfo;
-class Y_GaebLvInfo;
+class Y_GaebCtlgAssign;     // lumo/gaeb/YGaebInfos.h
+class Y_GaebCtlgInfo;       // lumo/gaeb/YGaebInfos.h
+class Y_GaebLvBereichInfo;  // lumo/gaeb/YGaebInfos.h
+class Y_GaebLvInfo;         // lumo/gaeb/YGaebInfos.h
 class Y_GaebLvTree;
-class Y_GaebLvTreeItem;
-class Y_GaebPictInfo;
-class Y_GaebPosInfo;
-class Y_GaebSTLBauId;
-class Y_GaebSTLBauInfo;
-class Y_GaebTableInfo;
-class Y_GaebTsbInfo;
+class Y_GaebLvTreeItem;  // lumo/gaeb/YGaebLvTree.h
+class Y_GaebPictInfo;    // lumo/gaeb/YGaebInfos.h
+class Y_GaebPosInfo;     // lumo/gaeb/YGaebInfos.h
+class Y_GaebSTLBauId;    // lumo/gaeb/YGaebInfos.h
+class Y_GaebSTLBauInfo;  // lumo/gaeb/YGaebInfos.h
+class Y_GaebTableInfo;   // lumo/gaeb/YGaebInfos.h
+class Y_GaebTsbInfo;     // lumo/gaeb/YGaebInfos.h
 class Y_GaebX83BelegReader;
 class Y_GaebX83Dict;
 class Y_GaebX83ImportSettings;
@@ -296,19 +296,19 @@ class Y_GaebX83TextPartReader;
 class Y_GaebX83TextReader;
 class Y_GaebX83TextReaderBase;
 class Y_GaebX84DatenErstellerBasis;
-class Y_GaebX84DatenExportEnumValues;
-class Y_GaebX84DatenExportXmlTags;
+class Y_GaebX84DatenExportEnumValues;  // lumo/gaeb/YGaebX84ExportManager.h
+class Y_GaebX84DatenExportXmlTags;     // lumo/gaeb/YGaebX84ExportManager.h
 class Y_GaebX84ExportManager;
 class Y_GaebX84ExportSettings;
 class Y_GesamtMengenErmittler;
 class Y_GewaehrleistungsEinbEntry;
-class Y_GewinnSatzBerechner;
+class Y_GewinnSatzBerechner;  // lumo/totals/YMwstBerechner.h
 class Y_GpDatenAktualisierer;
 class Y_GpPreisAktualisiererBasis;
 class Y_Gutschrift;
-class Y_GutschriftsStatusManager;
+class Y_GutschriftsStatusManager;  // lumo/status/YBelegStatusManager.h
 class Y_HandeingabePreisBasis;
-class Y_HandeingabeZahlungsReferenzErmittler;
+class Y_HandeingabeZahlungsReferenzErmittler;  // lumo/status/YZahlungsReferenzErmittler.h
 class Y_HauptAuftrag;
 class Y_HeaderDatenErstellerBasis;
 class Y_ImportedFolgeZubehoerEntry;
@@ -321,71 +321,72 @@ class Y_ImportedZuAbschlagEntry;
 class Y_InTransferBeleg;
 class Y_ItemEntry;
 class Y_KalkPreisBasis;
+class Y_KettenRechnung;
 class Y_KonstruktionsAnforderung;
 class Y_KonstruktionsEntry;
 class Y_KonstruktionsEntryManager;
 class Y_KonstruktionsEntryPreisManager;
 class Y_KonstruktionsEntryTextManager;
 class Y_KonstruktionsEntryZeitenManager;
-class Y_KonstruktionsKalkPreisBasis;
-class Y_KonstruktionsTeilKalkPreisBasis;
+class Y_KonstruktionsKalkPreisBasis;      // lumo/pricebases/YKalkPreisBasis.h
+class Y_KonstruktionsTeilKalkPreisBasis;  // lumo/pricebases/YTeilKalkPreisBasis.h
 class Y_KonstruktionsVarEntry;
 class Y_KonstruktionsVarEntryPreisManager;
-class Y_KostenstelleZeitenListe;
-class Y_KstJeAplZeitenEntry;
-class Y_KstJeAplZeitenListe;
-class Y_KstZeitenEntry;
+class Y_KostenstelleZeitenListe;  // lumo/production/YPosTabZeitenErmittler.h
+class Y_KstJeAplZeitenEntry;      // lumo/production/YPosTabZeitenErmittler.h
+class Y_KstJeAplZeitenListe;      // lumo/production/YPosTabZeitenErmittler.h
+class Y_KstZeitenEntry;           // lumo/production/YPosTabZeitenErmittler.h
 class Y_KundenRabattEntry;
 class Y_LeistungsVerzeichnis;
 class Y_LeistungsVerzeichnisImportManager;
 class Y_LeistungsVerzeichnisManager;
 class Y_LeistungserklaerungsDatenErstellerBasis;
-class Y_LieferStatusManager;
+class Y_LieferStatusManager;  // lumo/status/YBelegStatusManager.h
 class Y_LieferartEntry;
 class Y_Lieferschein;
 class Y_ListGroupControl;
 class Y_LumoAbfrage;
 class Y_LumoAbfrageExecutionManager;
 class Y_LumoAbfragenFactory;
-class Y_LumoAbfragenListe;
+class Y_LumoAbfragenListe;  // lumo/services/YLumoAbfrage.h
 class Y_LumoAbfragenManager;
 class Y_LumoAbfragenScreenHtmlContentReporter;
 class Y_LumoAnsicht;
 class Y_LumoCmdCtrl;
-class Y_LumoCopySettings;
-class Y_LumoFieldContainerInfo;
+class Y_LumoCopySettings;        // lumo/checkers/YLumoSettings.h
+class Y_LumoFieldContainerInfo;  // lumo/totalstable/YSkontoZahlungsBedingung.h
 class Y_LumoFreieFelderManager;
 class Y_LumoHelper;
 class Y_LumoMsgConnectionListErsteller;
 class Y_LumoMsgItemRefDatenErsteller;
 class Y_LumoMsgRecipientErmittler;
-class Y_LumoNumerateSettings;
-class Y_LumoRabattierungsSettings;
+class Y_LumoNumerateSettings;       // lumo/checkers/YLumoSettings.h
+class Y_LumoRabattierungsSettings;  // lumo/checkers/YLumoSettings.h
 class Y_LumoReportVisitor;
 class Y_LumoServiceCallProcessor;
-class Y_LumoSortSettings;
+class Y_LumoSortSettings;  // lumo/checkers/YLumoSettings.h
 class Y_LumoSqlCommandFactory;
 class Y_LumoVisitorHelper;
 class Y_LvAbrEntry;
 class Y_LvAbrechnung;
 class Y_LvFolgePosAnlageManager;
-class Y_LvPosUebergabeStatusInfoErmittler;
+class Y_LvPosUebergabeStatusInfoErmittler;  // lumo/status/YPosStatusInfoErmittler.h
 class Y_LvPositionsStatus;
 class Y_LvPositionsStatusManager;
 class Y_LvPreisCsvDatenEinleser;
 class Y_LvPreisCsvDatenErsteller;
 class Y_LvPreisKalkSettings;
 class Y_LvTab;
-class Y_LvTabBackup;
+class Y_LvTabBackup;  // lumo/boq/YLvTab.h
 class Y_LvTabEntry;
 class Y_LvTabEntryFactory;
 class Y_LvTabEntryListe;
 class Y_LvTabEntryMenge;
 class Y_LvTabEntryPreis;
 class Y_LvTabEntryTsbInfo;
-class Y_LvTabEntryTsbInfoListe;
+class Y_LvTabEntryTsbInfoListe;  // lumo/boq/YLvTabEntryTsbInfo.h
 class Y_LvTabEpSplitInfo;
-class Y_LvTabFormatStufe;
+class Y_LvTabFormatStufe;  // lumo/boq/YLvTabNummerFormat.h
 class Y_LvTabGaebX84DatenErsteller;
 class Y_LvTabHeaderDatenErsteller;
 class Y_LvTabMwstAktualisierer;
@@ -407,65 +408,65 @@ class Y_MengeLeistungserklaerungsDatenErsteller;
 class Y_MengeTransferDatenErsteller;
 class Y_MwstBerechner;
 class Y_MwstSettings;
-class Y_MwstSettingsFieldContainerInfo;
+class Y_MwstSettingsFieldContainerInfo;  // lumo/checkers/YMwstSettings.h
 class Y_MwstSummenEntry;
-class Y_MwstSummenListEntry;
+class Y_MwstSummenListEntry;  // lumo/totals/YMwstSummenListe.h
 class Y_MwstSummenListe;
 class Y_MwstVisitorBasis;
 class Y_NettoSummenEntry;
-class Y_NettoSummenListEntry;
+class Y_NettoSummenListEntry;  // lumo/totals/YNettoSummenListe.h
 class Y_NettoSummenListe;
 class Y_NeueAbzTeilSummenEntry;
 class Y_OutTransferBeleg;
 class Y_PerfDescEntry;
-class Y_PosAuftragsUebergabeStatusInfoErmittler;
-class Y_PosBestellStatusInfoErmittler;
+class Y_PosAuftragsUebergabeStatusInfoErmittler;  // lumo/status/YPosStatusInfoErmittler.h
+class Y_PosBestellStatusInfoErmittler;            // lumo/status/YPosStatusInfoErmittler.h
 class Y_PosExtensionEntry;
 class Y_PosExtensionEntryManager;
 class Y_PosExtensionEntryPreisManager;
 class Y_PosExtensionEntryTextManager;
-class Y_PosExtensionGewicht;
+class Y_PosExtensionGewicht;  // lumo/production/YPosTabEntryGewicht.h
 class Y_PosExtensionListe;
-class Y_PosExtensionMenge;
+class Y_PosExtensionMenge;  // lumo/measures/YPosTabEntryMenge.h
 class Y_PosExtensionPreis;
-class Y_PosExtensionZeit;
+class Y_PosExtensionZeit;  // lumo/production/YPosTabEntryZeit.h
 class Y_PosForSumPosTabEntryFinder;
-class Y_PosGutschriftsUebergabeStatusInfoErmittler;
-class Y_PosHerkunftsStatusInfoErmittler;
-class Y_PosLieferStatusInfoErmittler;
-class Y_PosNrToken;
+class Y_PosGutschriftsUebergabeStatusInfoErmittler;  // lumo/status/YPosStatusInfoErmittler.h
+class Y_PosHerkunftsStatusInfoErmittler;             // lumo/status/YPosStatusInfoErmittler.h
+class Y_PosLieferStatusInfoErmittler;                // lumo/status/YPosStatusInfoErmittler.h
+class Y_PosNrToken;                                  // lumo/postab/YPosNummer.h
 class Y_PosNummer;
-class Y_PosNummerAgent;
-class Y_PosNummerArchitektAgent;
-class Y_PosNummerInternAgent;
-class Y_PosNummerOnlineAgent;
-class Y_PosProduktionsStatusInfoErmittler;
-class Y_PosRechnungsUebergabeStatusInfoErmittler;
+class Y_PosNummerAgent;                            // lumo/postab/YPosTabEntryNummerAgent.h
+class Y_PosNummerArchitektAgent;                   // lumo/postab/YPosTabEntryNummerAgent.h
+class Y_PosNummerInternAgent;                      // lumo/postab/YPosTabEntryNummerAgent.h
+class Y_PosNummerOnlineAgent;                      // lumo/postab/YPosTabEntryNummerAgent.h
+class Y_PosProduktionsStatusInfoErmittler;         // lumo/status/YPosStatusInfoErmittler.h
+class Y_PosRechnungsUebergabeStatusInfoErmittler;  // lumo/status/YPosStatusInfoErmittler.h
 class Y_PosStatusInfoErmittlerBasis;
-class Y_PosStkUebData;
+class Y_PosStkUebData;  // lumo/status/YStkUebDataListe.h
 class Y_PosTab;
 class Y_PosTabActivityStatusAktualisierer;
-class Y_PosTabAlternativenTextRefChecker;
+class Y_PosTabAlternativenTextRefChecker;  // lumo/checkers/YTextRefChecker.h
 class Y_PosTabArtSearchPattern;
-class Y_PosTabArtSearchPatternListe;
+class Y_PosTabArtSearchPatternListe;  // lumo/postab/YPosTabArtSearchPattern.h
 class Y_PosTabAufmassDatenErsteller;
 class Y_PosTabAuswertDatenErsteller;
 class Y_PosTabAuswertungsAktualisierer;
 class Y_PosTabBAnweisungsVergleichReporter;
-class Y_PosTabBackup;
+class Y_PosTabBackup;  // lumo/postab/YPosTab.h
 class Y_PosTabBereitstellungsDatenErsteller;
 class Y_PosTabBestellDruckDatenErsteller;
 class Y_PosTabCrmDatenErsteller;
 class Y_PosTabDatengeberErmittler;
-class Y_PosTabDatengeberFilterChecker;
+class Y_PosTabDatengeberFilterChecker;  // lumo/checkers/YPosTabFilterChecker.h
 class Y_PosTabDruckDatenErsteller;
 class Y_PosTabERechnungDeuDatenErsteller;
 class Y_PosTabERechnungItaDatenErsteller;
 class Y_PosTabEntryArt;
-class Y_PosTabEntryArtBedarf;
-class Y_PosTabEntryArtNachtrag;
-class Y_PosTabEntryArtOptional;
-class Y_PosTabEntryArtStandard;
+class Y_PosTabEntryArtBedarf;    // lumo/status/YPosTabEntryArt.h
+class Y_PosTabEntryArtNachtrag;  // lumo/status/YPosTabEntryArt.h
+class Y_PosTabEntryArtOptional;  // lumo/status/YPosTabEntryArt.h
+class Y_PosTabEntryArtStandard;  // lumo/status/YPosTabEntryArt.h
 class Y_PosTabEntryBaseSettingsChecker;
 class Y_PosTabEntryByLvPosInfoFinder;
 class Y_PosTabEntryCopySettingsChecker;
@@ -476,7 +477,7 @@ class Y_PosTabEntryError;
 class Y_PosTabEntryFactory;
 class Y_PosTabEntryFormelBerechner;
 class Y_PosTabEntryGewicht;
-class Y_PosTabEntryGewichte;
+class Y_PosTabEntryGewichte;  // lumo/production/YPosTabGewichtErmittler.h
 class Y_PosTabEntryListe;
 class Y_PosTabEntryManager;
 class Y_PosTabEntryMenge;
@@ -489,15 +490,15 @@ class Y_PosTabEntryTextManager;
 class Y_PosTabEntryVglKalkPreis;
 class Y_PosTabEntryZeit;
 class Y_PosTabEntryZeitenManager;
-class Y_PosTabErloesKontoZuordnungsChecker;
+class Y_PosTabErloesKontoZuordnungsChecker;  // lumo/checkers/YPosTabZuordnungsChecker.h
 class Y_PosTabErrorChecker;
-class Y_PosTabFibuKostenstellenZuordnungsChecker;
+class Y_PosTabFibuKostenstellenZuordnungsChecker;  // lumo/checkers/YPosTabZuordnungsChecker.h
 class Y_PosTabFilterChecker;
 class Y_PosTabGewichtErmittler;
 class Y_PosTabGewichtJePosReporter;
 class Y_PosTabGewichtJePosReporterBasis;
 class Y_PosTabGewichtReporter;
-class Y_PosTabGewichtsEntry;
+class Y_PosTabGewichtsEntry;  // lumo/production/YPosTabGewichtErmittler.h
 class Y_PosTabGpPreisAktualisierer;
 class Y_PosTabGutmannDatenEinleser;
 class Y_PosTabGutmannDatenPruefer;
@@ -506,14 +507,14 @@ class Y_PosTabIdRefAktualisierer;
 class Y_PosTabKalkPreisDetailReporter;
 class Y_PosTabKalkZuschlagsChecker;
 class Y_PosTabLeistungserklaerungsDatenErsteller;
-class Y_PosTabLohnKostenErmittler;
+class Y_PosTabLohnKostenErmittler;  // lumo/production/YPosTabZeitenErmittler.h
 class Y_PosTabLvDatenEinleser;
 class Y_PosTabMatPreisRechnerMaterialErmittler;
 class Y_PosTabMaterialErmittler;
 class Y_PosTabMaterialReporter;
 class Y_PosTabMontagePreisReporter;
 class Y_PosTabMwstSettingsChecker;
-class Y_PosTabNachtragsTextRefChecker;
+class Y_PosTabNachtragsTextRefChecker;  // lumo/checkers/YTextRefChecker.h
 class Y_PosTabNotizVergleichReporter;
 class Y_PosTabNummerierer;
 class Y_PosTabOnlineNrUniquenessChecker;
@@ -523,7 +524,7 @@ class Y_PosTabOrgadataDatenPruefer;
 class Y_PosTabPisStatistikObjectErsteller;
 class Y_PosTabPosReporter;
 class Y_PosTabPosSearchPattern;
-class Y_PosTabPosSearchPatternListe;
+class Y_PosTabPosSearchPatternListe;  // lumo/postab/YPosTabPosSearchPattern.h
 class Y_PosTabPreisJePosDetailliertReporter;
 class Y_PosTabPreisJePosGruppiertReporter;
 class Y_PosTabPreisJePosReporter;
@@ -537,13 +538,13 @@ class Y_PosTabPreisVergleichJePosReporter;
 class Y_PosTabPreisVergleichJePosReporterBasis;
 class Y_PosTabPreisVergleichReporter;
 class Y_PosTabPreisVerrechner;
-class Y_PosTabProvisionsgruppenZuordnungsChecker;
+class Y_PosTabProvisionsgruppenZuordnungsChecker;  // lumo/checkers/YPosTabZuordnungsChecker.h
 class Y_PosTabQueryObj;
 class Y_PosTabReferenceChecker;
 class Y_PosTabReferenzAktualisierer;
-class Y_PosTabReportSettings;
+class Y_PosTabReportSettings;  // lumo/checkers/YLumoSettings.h
 class Y_PosTabSizeReporter;
-class Y_PosTabSortEntry;
+class Y_PosTabSortEntry;  // lumo/postab/YPosTabSortierer.h
 class Y_PosTabSortierer;
 class Y_PosTabStammdatenRefChecker;
 class Y_PosTabStatistikObjectErsteller;
@@ -558,11 +559,11 @@ class Y_PosTabTransferDatenEinleser;
 class Y_PosTabTransferDatenErsteller;
 class Y_PosTabTransferDatenPruefer;
 class Y_PosTabUniquenessChecker;
-class Y_PosTabValidatorFactory;
+class Y_PosTabValidatorFactory;  // lumo/settlement/YValidatorFactory.h
 class Y_PosTabVekaIpsDatenErsteller;
 class Y_PosTabVermassungsVergleichReporter;
 class Y_PosTabVglKalkSettingsChecker;
-class Y_PosTabWarengruppenZuordnungsChecker;
+class Y_PosTabWarengruppenZuordnungsChecker;  // lumo/checkers/YPosTabZuordnungsChecker.h
 class Y_PosTabWebShopDatenEinleser;
 class Y_PosTabWebShopDatenPruefer;
 class Y_PosTabZeitenErmittler;
@@ -570,31 +571,31 @@ class Y_PosTabZeitenReporter;
 class Y_PosTabZubehoerVergleichReporter;
 class Y_PosTabZuordnungsChecker;
 class Y_PosUebData;
-class Y_PosUpdateSettings;
-class Y_PosZahlungsStatusInfoErmittler;
+class Y_PosUpdateSettings;               // lumo/takeover/YPositionsAktualisierer.h
+class Y_PosZahlungsStatusInfoErmittler;  // lumo/status/YPosStatusInfoErmittler.h
 class Y_PositionEntry;
 class Y_PositionEntryManager;
-class Y_PositionEntryNummerAgent;
+class Y_PositionEntryNummerAgent;  // lumo/postab/YPosTabEntryNummerAgent.h
 class Y_PositionEntryTextManager;
 class Y_PositionsAktualisierer;
-class Y_PositionsAuftragsUebergabeStatusInfo;
+class Y_PositionsAuftragsUebergabeStatusInfo;  // lumo/status/YPositionsStatusInfo.h
 class Y_PositionsBAnweisungsAktualisierer;
 class Y_PositionsBAnweisungsDuplizierer;
 class Y_PositionsBAnweisungsErmittler;
 class Y_PositionsBauNummer;
-class Y_PositionsBestellStatusInfo;
-class Y_PositionsGewicht;
-class Y_PositionsGutschriftsUebergabeStatusInfo;
-class Y_PositionsHerkunftsStatusInfo;
-class Y_PositionsImportValidationContext;
+class Y_PositionsBestellStatusInfo;               // lumo/status/YPositionsStatusInfo.h
+class Y_PositionsGewicht;                         // lumo/production/YPosTabEntryGewicht.h
+class Y_PositionsGutschriftsUebergabeStatusInfo;  // lumo/status/YPositionsStatusInfo.h
+class Y_PositionsHerkunftsStatusInfo;             // lumo/status/YPositionsStatusInfo.h
+class Y_PositionsImportValidationContext;         // lumo/transfer/YImportValidationContext.h
 class Y_PositionsInfoManager;
-class Y_PositionsLieferStatusInfo;
+class Y_PositionsLieferStatusInfo;  // lumo/status/YPositionsStatusInfo.h
 class Y_PositionsListe;
-class Y_PositionsMenge;
+class Y_PositionsMenge;  // lumo/measures/YPosTabEntryMenge.h
 class Y_PositionsPreis;
 class Y_PositionsPreisVerrechner;
-class Y_PositionsProduktionsStatusInfo;
-class Y_PositionsRechnungsUebergabeStatusInfo;
+class Y_PositionsProduktionsStatusInfo;         // lumo/status/YPositionsStatusInfo.h
+class Y_PositionsRechnungsUebergabeStatusInfo;  // lumo/status/YPositionsStatusInfo.h
 class Y_PositionsStatus;
 class Y_PositionsStatusManager;
 class Y_PositionsSummenEntry;
@@ -616,22 +617,22 @@ class Y_PositionsUebernahmeInTeilRechnungManager;
 class Y_PositionsUebernahmeInVertragManager;
 class Y_PositionsUebernahmeManager;
 class Y_PositionsVergleicher;
-class Y_PositionsVergleichsDaten;
-class Y_PositionsZahlungsStatusInfo;
-class Y_PositionsZeit;
+class Y_PositionsVergleichsDaten;     // lumo/reports/YPositionsVergleicher.h
+class Y_PositionsZahlungsStatusInfo;  // lumo/status/YPositionsStatusInfo.h
+class Y_PositionsZeit;                // lumo/production/YPosTabEntryZeit.h
 class Y_PreisAusEinzelPreisAuswertung;
 class Y_PreisAusPreisListenAuswertung;
 class Y_PreisAusPreisTabellenAuswertung;
 class Y_PreisBasis;
-class Y_PreisJePosReportTextMarken;
+class Y_PreisJePosReportTextMarken;  // lumo/reports/YPreisReportTextMarken.h
 class Y_PreisReportSettings;
-class Y_PreisReportTextMarke;
+class Y_PreisReportTextMarke;  // lumo/reports/YPreisReportTextMarken.h
 class Y_PreisReportTextMarken;
-class Y_PreisVergleichJePosReportTextMarken;
+class Y_PreisVergleichJePosReportTextMarken;  // lumo/reports/YPreisReportTextMarken.h
 class Y_PreisVergleichReportSettings;
 class Y_RabattEinstellungen;
 class Y_RabattSummenEntry;
-class Y_RabattSummenListEntry;
+class Y_RabattSummenListEntry;  // lumo/totals/YRabattSummenListe.h
 class Y_RabattSummenListe;
 class Y_RasterMassCtrl;
 class Y_RasterMassValidator;
@@ -640,11 +641,11 @@ class Y_Ref1To1Beleg;
 class Y_ReferenzAktualisiererBasis;
 class Y_RegionSettings;
 class Y_RemarkEntry;
-class Y_RundungsSettings;
-class Y_SarvoZahlungsReferenzErmittler;
+class Y_RundungsSettings;                // lumo/checkers/YRegionSettings.h
+class Y_SarvoZahlungsReferenzErmittler;  // lumo/status/YZahlungsReferenzErmittler.h
 class Y_SchlussRechnung;
 class Y_ServiceBasedEntryVisitor;
-class Y_ShortBelegListEntry;
+class Y_ShortBelegListEntry;  // lumo/documents/YShortBelegListe.h
 class Y_ShortBelegListe;
 class Y_SicherheitsEinbEntry;
 class Y_SkontoZahlungsBedingung;
@@ -654,30 +655,30 @@ class Y_StatusCounts;
 class Y_StatusReporterBasis;
 class Y_StkUebDataListe;
 class Y_StorableBeleg;
-class Y_StorableBelegListe;
+class Y_StorableBelegListe;  // lumo/process/YStorableBeleg.h
 class Y_StringKidSetMap;
 class Y_StubErsteller;
-class Y_StubErstellerBelegLoeschen;
-class Y_StubErstellerBelegNeu;
-class Y_StubErstellerBelegUpdate;
-class Y_StubErstellerBelegUpdateFF;
-class Y_StubErstellerOnlyVorgang;
-class Y_StubErstellerUpdateVorgangFF;
-class Y_StubErstellerVorgangBereinigen;
-class Y_StubErstellerVorgangLoeschen;
-class Y_StubErstellerVorgangNeu;
+class Y_StubErstellerBelegLoeschen;      // lumo/process/YStubErsteller.h
+class Y_StubErstellerBelegNeu;           // lumo/process/YStubErsteller.h
+class Y_StubErstellerBelegUpdate;        // lumo/process/YStubErsteller.h
+class Y_StubErstellerBelegUpdateFF;      // lumo/process/YStubErsteller.h
+class Y_StubErstellerOnlyVorgang;        // lumo/process/YStubErsteller.h
+class Y_StubErstellerUpdateVorgangFF;    // lumo/process/YStubErsteller.h
+class Y_StubErstellerVorgangBereinigen;  // lumo/process/YStubErsteller.h
+class Y_StubErstellerVorgangLoeschen;    // lumo/process/YStubErsteller.h
+class Y_StubErstellerVorgangNeu;         // lumo/process/YStubErsteller.h
 class Y_StueckListEntry;
 class Y_StueckListEntryTextManager;
 class Y_StueckStatus;
 class Y_SubItemEntry;
 class Y_SubPositionEntry;
 class Y_SubPositionEntryManager;
-class Y_SubPositionEntryNummerAgent;
+class Y_SubPositionEntryNummerAgent;  // lumo/postab/YPosTabEntryNummerAgent.h
 class Y_SubPositionEntryTextManager;
-class Y_SubPositionMenge;
-class Y_SubPositionsGewicht;
+class Y_SubPositionMenge;     // lumo/measures/YPosTabEntryMenge.h
+class Y_SubPositionsGewicht;  // lumo/production/YPosTabEntryGewicht.h
 class Y_SubPositionsListe;
-class Y_SubPositionsZeit;
+class Y_SubPositionsZeit;  // lumo/production/YPosTabEntryZeit.h
 class Y_SumFolgeZubehoerEntry;
 class Y_SumFolgeZubehoerEntryTextManager;
 class Y_SumFolgeZubehoerFinder;
@@ -695,14 +696,14 @@ class Y_SumTabEntryFactory;
 class Y_SumTabEntryListe;
 class Y_SumTabEntryManager;
 class Y_SumTabEntryTextManager;
-class Y_SumTabErloesKontoZuordnungsChecker;
+class Y_SumTabErloesKontoZuordnungsChecker;  // lumo/checkers/YSumTabZuordnungsChecker.h
 class Y_SumTabErrorChecker;
-class Y_SumTabFibuKostenstellenZuordnungsChecker;
+class Y_SumTabFibuKostenstellenZuordnungsChecker;  // lumo/checkers/YSumTabZuordnungsChecker.h
 class Y_SumTabGpPreisAktualisierer;
 class Y_SumTabHeaderDatenErsteller;
 class Y_SumTabKumulierteAzDruckDatenErsteller;
 class Y_SumTabPreisVerrechner;
-class Y_SumTabProvisionsgruppenZuordnungsChecker;
+class Y_SumTabProvisionsgruppenZuordnungsChecker;  // lumo/checkers/YSumTabZuordnungsChecker.h
 class Y_SumTabReferenceChecker;
 class Y_SumTabReferenzAktualisierer;
 class Y_SumTabReporter;
@@ -714,22 +715,22 @@ class Y_SumTabSummenErstellerBasis;
 class Y_SumTabTransferDatenEinleser;
 class Y_SumTabTransferDatenErsteller;
 class Y_SumTabTransferDatenPruefer;
-class Y_SumTabValidatorFactory;
-class Y_SumTabWarengruppenZuordnungsChecker;
+class Y_SumTabValidatorFactory;               // lumo/settlement/YValidatorFactory.h
+class Y_SumTabWarengruppenZuordnungsChecker;  // lumo/checkers/YSumTabZuordnungsChecker.h
 class Y_SumTabZuordnungsChecker;
 class Y_SumZubehoerEntry;
 class Y_SumZubehoerEntryTextManager;
 class Y_SumZubehoerFinder;
 class Y_SumZubehoerManager;
 class Y_SumZubehoerVisitorBasis;
-class Y_SummeJeMwstEntry;
+class Y_SummeJeMwstEntry;  // lumo/totals/YSummenJeMwstListe.h
 class Y_SummenBasisListEntry;
 class Y_SummenErstellerBasis;
 class Y_SummenJeMwstListe;
 class Y_SummenLogger;
-class Y_SummenLoggerExcelImp;
+class Y_SummenLoggerExcelImp;  // lumo/totals/YSummenLoggerImpBase.h
 class Y_SummenLoggerImpBase;
-class Y_SummenLoggerReportImp;
+class Y_SummenLoggerReportImp;  // lumo/totals/YSummenLoggerImpBase.h
 class Y_TechnikArtikelEntry;
 class Y_TechnikDatenVisitorBasis;
 class Y_TechnikStueckListEntry;
@@ -738,11 +739,11 @@ class Y_TeilKalkPreisBasis;
 class Y_TeilMengenAktualisierer;
 class Y_TeilRechnung;
 class Y_TeilRechnungsEntry;
-class Y_TeilRechnungsEntryTextManager;
-class Y_TeilSummenEntry;
+class Y_TeilRechnungsEntryTextManager;  // lumo/totalstable/YSumTabEntryTextManager.h
+class Y_TeilSummenEntry;                // lumo/totals/YTeilSummenListe.h
 class Y_TeilSummenListe;
 class Y_TextEntry;
-class Y_TextNummerAgent;
+class Y_TextNummerAgent;  // lumo/postab/YPosTabEntryNummerAgent.h
 class Y_TransferBeleg;
 class Y_TransferBelegCreationData;
 class Y_TransferBelegExportManager;
@@ -752,43 +753,43 @@ class Y_TransferDatenBasis;
 class Y_TransferDatenEinleserBasis;
 class Y_TransferDatenErstellerBasis;
 class Y_TransferPositionsImportManager;
-class Y_UebPosStatusInfo;
+class Y_UebPosStatusInfo;  // lumo/status/YUebPosStatusInfoErmittler.h
 class Y_UebPosStatusInfoErmittler;
-class Y_UebernahmeStatusManager;
+class Y_UebernahmeStatusManager;  // lumo/status/YBelegStatusManager.h
 class Y_UmbruchEntry;
 class Y_UmsatzSummenErsteller;
-class Y_UmsatzSummenListEntry;
+class Y_UmsatzSummenListEntry;  // lumo/totals/YUmsatzSummenListe.h
 class Y_UmsatzSummenListe;
 class Y_VKVorgangFactory;
 class Y_ValidatorFactory;
 class Y_VekaIpsDatenErstellerBasis;
-class Y_VergleichsEntry;
+class Y_VergleichsEntry;  // lumo/reports/YPositionsVergleicher.h
 class Y_VerkaufsPreisBasis;
 class Y_VerrechnungsSettings;
 class Y_Vertrag;
 class Y_VertragsAbrechnung;
 class Y_VertragsKonto;
-class Y_VertragsKontoBuchung;
-class Y_VertragsKontoBuchungen;
-class Y_VertragsKontoFieldContainerInfo;
+class Y_VertragsKontoBuchung;             // lumo/documents/YVertragsKonto.h
+class Y_VertragsKontoBuchungen;           // lumo/documents/YVertragsKonto.h
+class Y_VertragsKontoFieldContainerInfo;  // lumo/documents/YVertragsKonto.h
 class Y_VertragsLaufzeit;
 class Y_VertreterSummenErsteller;
-class Y_VertreterSummenListEntry;
+class Y_VertreterSummenListEntry;  // lumo/totals/YVertreterSummenListe.h
 class Y_VertreterSummenListe;
 class Y_VkPreisFormel;
-class Y_VkVorgangListe;
+class Y_VkVorgangListe;  // lumo/process/YVkVorgang.h
 class Y_VorgAbzTeilSummenEntry;
-class Y_VorgangAlternativenTextRefChecker;
+class Y_VorgangAlternativenTextRefChecker;  // lumo/checkers/YTextRefChecker.h
 class Y_VorgangArchivierer;
 class Y_VorgangHeaderDatenErsteller;
 class Y_VorgangImportHeaderDatenErsteller;
 class Y_VorgangListenDruckDatenErsteller;
 class Y_VorgangManager;
-class Y_VorgangNachtragsTextRefChecker;
+class Y_VorgangNachtragsTextRefChecker;  // lumo/checkers/YTextRefChecker.h
 class Y_VorgangOverviewReporter;
 class Y_VorgangRef1ToNBelege;
-class Y_VorgangRef1ToNBelegeIterator;
-class Y_VorgangRef1ToNStatusIterator;
+class Y_VorgangRef1ToNBelegeIterator;  // lumo/process/YVorgangRef1ToNBelege.h
+class Y_VorgangRef1ToNStatusIterator;  // lumo/process/YVorgangRef1ToNBelege.h
 class Y_VorgangReferenceChecker;
 class Y_VorgangReferenzAktualisierer;
 class Y_VorgangSizeReporter;
@@ -815,10 +816,10 @@ class Y_ZubehoerForDelZubehoerFinder;
 class Y_ZubehoerForSumZubehoerFinder;
 class Y_ZubehoerForSumZubehoerVergleicher;
 class Y_ZubehoerListe;
-class Y_ZubehoerNummerAgent;
+class Y_ZubehoerNummerAgent;  // lumo/postab/YPosTabEntryNummerAgent.h
 class Y_ZubehoerPreis;
 class Y_ZuschlagFaktorEntry;
 class Y_ZuschlagFaktorEntryManager;
 class Y_ZuschlagFaktorEntryTextManager;
 class Y_ZwSumEntry;
-class Y_ZwSumNummerAgent;
+class Y_ZwSumNummerAgent;  // lumo/postab/YPosTabEntryNummerAgent.h

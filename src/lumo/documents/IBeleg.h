@@ -345,7 +345,8 @@ class IBeleg : public IExportable {
   virtual bool AddTransferBelegNote(const IBeleg* beleg) = 0;
   virtual bool AddTransferBelegNoteToBezeichnung(const IBeleg* beleg) = 0;
 
-  // What follows from the positions, in this order
+  // What follows from the positions, in this order. Print, exports and saving take the totals as they are: all of it is
+  // due after the last change.
   virtual bool AktualisiereSummenDaten() = 0;
   virtual bool AktualisiereZahlungsDaten() = 0;
   virtual bool AktualisiereStatusDaten() = 0;
@@ -362,7 +363,7 @@ class IBeleg : public IExportable {
   virtual bool ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) = 0;
   virtual bool ChangeMwstBerechnungTo(const Y_AtMWSTBerechnungsArt& art, IWorkerThread* thread) = 0;
   virtual bool ChangeMwstSettingsTo(const Y_MwstSettings& settings, IWorkerThread* thread) = 0;
-  virtual bool ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread* thread) = 0;
+  virtual bool ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread* thread) = 0;  // it replaces typed prices
   virtual bool ChangePositionsSummeTo(const Y_Currency& ziel, Y_LumoAnsicht ansicht, IWorkerThread* thread) = 0;
   virtual bool ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings,
                                     IWorkerThread* thread) = 0;
@@ -398,7 +399,8 @@ class IBeleg : public IExportable {
   virtual bool ImportiereEinstellungenAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) = 0;
   virtual bool ImportierePositionenAusXML(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) = 0;
 
-  // Parts of the document taken over from the preceding one
+  // Parts of the document taken over from the preceding one; positions bring none of them. The currency goes before
+  // these.
   virtual bool UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) = 0;
 #define Y_TEIL(Name) /* UebernehmeAnschriftAusVorgBeleg and so on */ \
   bool Uebernehme##Name##AusVorgBeleg(IBeleg* vorgaenger) { return UebernehmeAusVorgBeleg(Y_BelegKopfTeil::Name, vorgaenger); }

@@ -49,7 +49,7 @@ class Y_LumoHelper : public Y_ModulHelper {
   Y_LUMO_RELOADS(Y_GETTER)
 #undef Y_GETTER
 
-  static IWorkSpace* GetDefaultWorkSpace();           // for whoever was given none; null: the host has none either
+  static IWorkSpace* GetDefaultWorkSpace();           // of the use case "Y_Uc_Lumo_Bp"; null: there is none
   static void InitLokalWorkSpace(IWorkSpace& lokal);  // gives it the database and the user of that one, if any
   static Y_LStringW ToString(double wert, const IEinheit* einheit);
   static X_Bool GetTraceSettingMultiUserAccess() { return {}; }
