@@ -36,6 +36,7 @@ class TestServices {
     m_module[modul] = std::move(provider);
   }
   std::vector<Call> calls;
+  std::function<bool(const Call&)> fails;  // asked before each answer; true: "Keine Verbindung."
 
  private:
   class Provider final : public IForeignServiceProvider {
@@ -45,6 +46,10 @@ class TestServices {
     bool ProcessService(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info,
                         IWorkSpace* workSpace, Y_ServiceResult& result, Y_Error& error) override {
       m_owner.calls.push_back({m_modul, service, request.CreateCopy()});
+      if (m_owner.fails && m_owner.fails(m_owner.calls.back())) {
+        error.AddTailError(L"Keine Verbindung.");
+        return false;
+      }
       const auto answer = m_owner.m_answers.find({m_modul, service});
       if (answer != m_owner.m_answers.end() && answer->second) return answer->second(request, result, error);
       const auto modul = m_owner.m_module.find(m_modul);

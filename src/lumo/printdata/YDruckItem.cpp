@@ -10,6 +10,7 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/appfw/YSettings.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YSkontoZahlung.h"
@@ -86,8 +87,12 @@ void AddBaunummern(Y_ExchangeItemClass& item, const IPositionEntry& position) {
 }
 
 bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche) {
+  const Y_AnswerScope answers;
+  const Y_BelegTerminListe& termine = beleg.GetPlanungsDaten(true).GetTermine();
+  Y_Error missing;
+  if (!answers.AreComplete(missing)) YGetActiveErrorHandler().HandleHints(missing);  // asking for dates is silent
   bool ok = true;
-  for (const Y_BelegTermin& termin : beleg.GetPlanungsDaten(true).GetTermine()) {
+  for (const Y_BelegTermin& termin : termine) {
     const auto zeile = std::ranges::find(s_termine, termin.GetKind(), &TerminKey::Art);
     if (zeile != std::end(s_termine) && welche >= zeile->Ab) ok &= AddObjekt(item, zeile->Key, termin);
   }

@@ -82,11 +82,13 @@ bool Y_AnbauEntry::ReadKontierung(const Leser& leser) {
 
 // A data supplier without a known supplier is no fault.
 bool Y_AnbauEntry::ReadLieferant() {
+  if (!IsServiceBased() || m_datengeber.IsNull()) return true;
   X_Id lieferant;
-  if (IsServiceBased() && !m_datengeber.IsNull() &&
-      Y_LumoServiceCallProcessor::GetLieferantForDatengeber(Y_LumoHelper::GetDefaultWorkSpace(),
-                                                            m_datengeber.GetValue(), lieferant, NoError()))
+  Y_Error error;
+  if (Y_LumoServiceCallProcessor::GetLieferantForDatengeber(Y_LumoHelper::GetDefaultWorkSpace(),
+                                                            m_datengeber.GetValue(), lieferant, error))
     m_lieferInfo.SetIdLieferant(lieferant);
+  YGetActiveErrorHandler().HandleHints(error);
   return true;
 }
 
