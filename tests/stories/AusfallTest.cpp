@@ -11,6 +11,7 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/trade/YAtPositionsKomponente.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
 #include "support/LockedTable.h"
 #include "support/TestUebernahme.h"
@@ -110,6 +111,24 @@ TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
   }
   EXPECT_EQ(repariere(), 0);
   EXPECT_TRUE(vorgang->ToExchangeItem(&item)) << GetMeldungen();
+}
+
+// Its units would seem deleted, and the next save would make that final.
+TEST_F(Ausfall, ADocumentWhoseUnitsAreLockedIsReadByTheNextWhoAsks) {
+  auto& neuer = Neu<Y_Auftrag>();
+  AddKonstruktion(neuer);
+  const auto auftrag = Merke(neuer);
+  const Y_ID kid = neuer.GetKid();
+  const Y_LStringW masse = Pos(neuer).GetVermassungsDescription();
+  SpeichereUndLade();
+  LiesStammdatenNeu();
+  {
+    const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
+    EXPECT_FALSE(vorgang->GetBeleg(kid));
+    EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEG_OHNE_STAMMDATEN")) << GetMeldungen();
+  }
+  EXPECT_EQ(Pos(*auftrag).GetVermassungsDescription(), masse);
+  Speichere();
 }
 
 TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {

@@ -56,14 +56,14 @@ bool AddZuAbschlag(Y_SumTab& summen, const Y_ZuAbschlagBasis* vorlage) {
 
 bool Y_Beleg::UebernehmeVorbelegung() {
   const bool fragtMandant = m_art.Has(V::AnRechnungsAnschrift) || m_art.Has(V::AnLieferAnschrift);
-  if (!m_vorgang || (fragtMandant && !YGetMandantenServer().GetMandant())) return false;
+  if (!m_vorgang) return false;
+  // The document stays, so that one default which cannot be had just now must not take the others along.
+  bool alle = !fragtMandant || YGetMandantenServer().GetMandant() || YReportError(L"ERF_ERR_MANDANT_ACCESS");
   UebernehmePartner(*m_vorgang);
   UebernehmeKonditionen(*m_vorgang);
   UebernehmeTexteUndPlanung(*m_vorgang);
 
   if (!AddDefaultSumTabEntrys()) return YReportError(L"ERF_ERR_ADD_DEFAULT_SUMTABENTRY");
-  // The document stays, so that one default which cannot be had just now must not take the others along.
-  bool alle = true;
   if (m_art.Has(V::Einstellungen) && !AddDefaultBelegEinstellungen())
     alle = YReportError(L"ERF_ERR_INIT_BELEGEINST_MODULLIST");
   if (!m_art.Has(V::Zahlung)) return alle;
@@ -85,8 +85,8 @@ void Y_Beleg::UebernehmePartner(const Y_VkVorgang& vorgang) {
         WaehleAnschrift(vorgang.GetAnschrift(), vorgang.GetRechnungsAnschrift(), vorgang.GetLieferAnschrift());
     m_itKontakte = vorgang.GetItKontakte();
   }
-  if (m_art.Has(V::LandDesPartners) && YGetMandantenServer().GetMandant()->GetRechnungAnRechnungsAnschrift() &&
-      !m_anschrift.GetLand())
+  const IMandant* const mandant = YGetMandantenServer().GetMandant();
+  if (m_art.Has(V::LandDesPartners) && mandant && mandant->GetRechnungAnRechnungsAnschrift() && !m_anschrift.GetLand())
     m_anschrift.SetLand(vorgang.GetGpRegschema());
   if (m_art.Has(V::WeitereAnschriften)) {
     m_lieferAnschrift = vorgang.GetLieferAnschrift();

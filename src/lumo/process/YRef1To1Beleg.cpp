@@ -143,11 +143,12 @@ bool Y_Ref1To1Beleg::EnsureRefObjPresence(const Y_VkVorgang* vorgang) {
   return m_beleg != nullptr;
 }
 
-void Y_Ref1To1Beleg::LoadBelegFromSrcObj(const Y_VkVorgang* vorgang, const Y_StorableBeleg& record) {
+bool Y_Ref1To1Beleg::LoadBelegFromSrcObj(const Y_VkVorgang* vorgang, const Y_StorableBeleg& record) {
   Remember(record);
-  if (!record.HasBelegData()) return;  // the record has said so
+  if (!record.HasBelegData()) return true;  // the record has said so
   Y_Error error;
   std::unique_ptr<IBeleg> beleg;
+  const Y_AnswerScope answers(Y_AnswerScope::Step);
   m_busy = true;
   const bool whole = YGuarded(error, Y_ErrorItem(L"Error loading Beleg: " + record.GetBelegNummer()), [&] {
     const Y_ArchiveRef data = record.GetBelegData();
@@ -158,11 +159,17 @@ void Y_Ref1To1Beleg::LoadBelegFromSrcObj(const Y_VkVorgang* vorgang, const Y_Sto
     return beleg && !archive.IsDamaged() && beleg->GetKid() == m_kid;
   });
   m_busy = false;
+  if (!whole && !answers.AreComplete(error)) {  // no damage: as long as a table is locked, its units seem deleted
+    error.AddHeadErrKey(L"ERF_ERR_BELEG_OHNE_STAMMDATEN", {record.GetBelegNummer()});
+    YGetActiveErrorHandler().HandleErrors(error);
+    return false;
+  }
   m_beleg = std::move(beleg);
   m_damaged = m_beleg && !whole;
   if (whole) m_summary = Summary::Of(*m_beleg);
   else error.AddHeadErrKey(L"ERF_ERR_BELEGDATA_CORRUPT", {record.GetBelegNummer()});
   YGetActiveErrorHandler().HandleErrors(error);
+  return true;
 }
 
 void Y_Ref1To1Beleg::Remember(const Y_StorableBeleg& record) {
@@ -180,8 +187,7 @@ bool Y_Ref1To1Beleg::Reload(const Y_VkVorgang* vorgang) {
   if (found == Found::Missing) return YReportError(L"ERR_LUMO_SELBELEG_NOT_FOUND", {GetBelegNummer()});
   if (found == Found::Failed) return false;
   m_beleg.reset();
-  LoadBelegFromSrcObj(vorgang, record);
-  return true;
+  return LoadBelegFromSrcObj(vorgang, record);
 }
 
 // The time stamp comes last: with it, and the old document, the next save would overwrite the other user's change.

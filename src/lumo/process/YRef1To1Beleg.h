@@ -81,7 +81,7 @@ class Y_Ref1To1Beleg : public IObject, public Y_ModFlag {
   static void Fields(Y_Fields& f, Y_ID& kid, Summary& summary);
   const IBeleg* Whole() const { return m_damaged ? nullptr : m_beleg.get(); }
   bool EnsureRefObjPresence(const Y_VkVorgang* vorgang);
-  void LoadBelegFromSrcObj(const Y_VkVorgang* vorgang, const Y_StorableBeleg& record);
+  bool LoadBelegFromSrcObj(const Y_VkVorgang* vorgang, const Y_StorableBeleg& record);  // false: not just now
   bool StoreBelegToSrcObj(Y_StorableBeleg& record) const;
   void Remember(const Y_StorableBeleg& record);
   bool WriteRecord();

@@ -13,8 +13,11 @@ bool Holds(const Y_Error& error, const Y_Error& reasons) {
 }
 }  // namespace
 
-Y_AnswerScope::Y_AnswerScope()
-    : m_outer(s_innermost), m_begin(m_outer ? m_outer->m_begin : std::chrono::steady_clock::now()) {
+Y_AnswerScope::Y_AnswerScope(Extent extent)
+    : m_outer(s_innermost),
+      m_begin(m_outer && m_outer->m_begin ? m_outer->m_begin
+              : extent == Job             ? Time(std::chrono::steady_clock::now())
+                                          : Time()) {
   s_innermost = this;
 }
 Y_AnswerScope::~Y_AnswerScope() { s_innermost = m_outer; }
@@ -32,9 +35,7 @@ bool Y_AnswerScope::AreCompleteOrReport() const {
   return false;
 }
 
-std::optional<std::chrono::steady_clock::time_point> Y_AnswerScope::GetBegin() {
-  return s_innermost ? std::optional(s_innermost->m_begin) : std::nullopt;
-}
+Y_AnswerScope::Time Y_AnswerScope::GetBegin() { return s_innermost ? s_innermost->m_begin : Time(); }
 
 bool YMissAnswer(const Y_Error& reasons) {
   for (Y_AnswerScope* scope = s_innermost; scope; scope = scope->m_outer)

@@ -11,20 +11,22 @@
 //   return work() && answers.AreComplete(error);
 class Y_AnswerScope final {
  public:
-  Y_AnswerScope();
+  enum Extent { Job, Step };  // a step alone is no job: the next one follows at once
+  explicit Y_AnswerScope(Extent extent = Job);
   ~Y_AnswerScope();
   Y_AnswerScope(const Y_AnswerScope&) = delete;
   bool AreComplete() const { return m_missing.empty(); }
   bool AreComplete(Y_Error& error) const;  // false: with the reasons that it does not hold yet
   bool AreCompleteOrReport() const;        // false: the active error handler has the reasons
 
-  // Of the outermost one of this thread, the job; none: no job. Who could not read tries again with the next one.
-  static std::optional<std::chrono::steady_clock::time_point> GetBegin();
+  // Of this thread's job; none: it has none. Who could not read tries again with the next one.
+  using Time = std::optional<std::chrono::steady_clock::time_point>;
+  static Time GetBegin();
 
  private:
   friend bool YMissAnswer(const Y_Error& reasons);
   Y_AnswerScope* const m_outer;
-  const std::chrono::steady_clock::time_point m_begin;  // of the job
-  std::vector<Y_Error> m_missing;                       // each once
+  const Time m_begin;              // of the job
+  std::vector<Y_Error> m_missing;  // each once
 };
 bool YMissAnswer(const Y_Error& reasons);  // by who asked: noted in all scopes of this thread; false
