@@ -38,10 +38,11 @@ bool Reporter::VisitBelegEntry(IBeleg* beleg, Item* item) {
   AddText(*item, L"belegart", L"first", beleg->GetBelegArt().GetT());
   AddText(*item, L"belegnr", L"secnd", beleg->GetBelegNummer());
   AddText(*item, L"kurzbez", L"secnd", beleg->GetBezeichnung(L"\n"));
-  AddText(*item, L"netto", L"secnd",
-          GetEvaluatedCurrencyString(L"LUMO_REPORT_NETTO", beleg->GetBelegNettoSumme(m_ansicht)));
-  AddText(*item, L"brutto", L"secnd",
-          GetEvaluatedCurrencyString(L"LUMO_REPORT_BRUTTO", beleg->GetBelegBruttoSumme(m_ansicht)));
+  const auto summe = [&](Text key, Y_Currency betrag) {  // a delivery note has none, which is not 0.00
+    return beleg->Supports(Y_BelegFeature::BelegSummen) ? GetEvaluatedCurrencyString(key, betrag) : Y_LStringW();
+  };
+  AddText(*item, L"netto", L"secnd", summe(L"LUMO_REPORT_NETTO", beleg->GetBelegNettoSumme(m_ansicht)));
+  AddText(*item, L"brutto", L"secnd", summe(L"LUMO_REPORT_BRUTTO", beleg->GetBelegBruttoSumme(m_ansicht)));
   return ReportStatusDatenToExchangeItem(beleg, item);
 }
 

@@ -5,11 +5,13 @@
 bool Y_BelegSummenReporter::VisitBelegBasis(IBeleg* beleg) {
   Y_BelegSummenErsteller summen(beleg);
   if (!Init(beleg) || !Nimm(summen.DoWork(), summen)) return false;
+  // Also what earlier partial invoices have billed, and a retention before VAT: else a reader could not add up.
+  const Y_Currency abschlag = summen.GetNetto() - (summen.GetPos() - summen.GetKdRab() + summen.GetSonstZuschlag());
   m_zeilen = {{L"SUMME_BASIS", summen.GetBasis()},
               {L"SUMME_POSITIONEN", summen.GetPos()},
               {L"SUMME_RABATT", -summen.GetKdRab()},
               {L"SUMME_ZUSCHLAEGE", summen.GetSonstZuschlag()},
-              {L"SUMME_ABSCHLAEGE", -summen.GetSonstAbschlag()},
+              {L"SUMME_ABSCHLAEGE", abschlag},
               {L"SUMME_NETTO", summen.GetNetto()},
               {L"SUMME_MWST", summen.GetMwst()},
               {L"SUMME_BRUTTO", summen.GetBrutto()},

@@ -28,8 +28,6 @@
 #include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/YAnbauEntry.h"
-#include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/screen/IRTFStream.h"
@@ -228,7 +226,7 @@ TEST_F(AlleReports, TheBillsOfAnOrderComeToTheirSums) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(AlleReports, APartialInvoiceIsComparedAndItsSumsAddUp) {
+TEST_F(AlleReports, APartialInvoiceIsComparedAndItsDesignationReadable) {
   auto& auftrag = Folge<Y_Auftrag>(*beleg);
   IBeleg& rechnung = Neu(L"Y_TeilRechnung", &auftrag);
   Y_PosUebDataListe auswahl;
@@ -237,12 +235,8 @@ TEST_F(AlleReports, APartialInvoiceIsComparedAndItsSumsAddUp) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(rechnung.UebernehmePositionenAusBeleg(&auftrag, geaendert, auswahl));
   rechnung.SetBezeichnung(L"Küche\nErdgeschoss", L"\n");
-  auto gutschein = std::make_unique<Y_ZuAbschlagNachMwstEntry>(Y_KidFactory::GetNewKid(), rechnung.GetSummenDaten());
-  ASSERT_TRUE(gutschein->SetZuschlagBetragTo(Mandant, Betrag(-25)) &&
-              rechnung.GetSummenDaten()->AppendEntry(std::move(gutschein)) && rechnung.AktualisiereAlles());
-  const std::string summen = Seite(Y_BelegSummenReporter(nullptr), &rechnung);
-  EXPECT_TRUE(Hat(summen, "Zu- und Abschläge nach Mehrwertsteuer|-25,00|"));
-  EXPECT_NE(summen.find("Küche Erdgeschoss"), summen.npos);
+  ASSERT_TRUE(rechnung.AktualisiereAlles());
+  EXPECT_NE(Seite(Y_BelegSummenReporter(nullptr), &rechnung).find("Küche Erdgeschoss"), std::string::npos);
   const std::string vergleich =
       Seite(Y_BelegPreisVergleichReporter(Vergleich(Aufbau::PositionInZeile()), nullptr), &rechnung);
   EXPECT_TRUE(Hat(vergleich, "1|Artikelpreis|"));
@@ -402,6 +396,7 @@ TEST_F(AlleReports, AnOrderShowsWhatIsDeliveredAndADeliveryNoteHasNoPrices) {
   EXPECT_NE(Seite(Y_BelegPreisReporter(Settings(Aufbau::PositionInZeile()), nullptr), &lieferschein)
                 .find("keine Preisangaben"),
             status.npos);
+  EXPECT_EQ(Seite(Y_BelegStatusReporter(), &lieferschein).find("0,00"), status.npos);
 
   Y_Report uebersicht, groessen;
   ASSERT_TRUE(vorgang->GetShortReport(uebersicht) && vorgang->GetSizeReport(groessen));

@@ -1,0 +1,27 @@
+#include "lumo/pricereports/YBelegSummenReporter.h"
+#include "platform/screen/YResource.h"
+#include "support/ReportZeilen.h"
+#include "support/TestBuecher.h"
+
+namespace {
+using SummenUebersicht = TestBuecher;
+
+TEST_F(SummenUebersicht, AddsUpFromThePositionsToTheAmountPayable) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
+  beleg = &Neu(L"Y_SchlussRechnung", &Neu(L"Y_Auftrag"));
+  Buche({.Preis = 1000});
+  AddZeile({.Betrag = 50});
+  AddZeile({.Betrag = -100});
+  AddTeilRechnung(400, 0);
+  AddAbschlag(100);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  Y_Report report;
+  ASSERT_TRUE(Y_BelegSummenReporter(nullptr).DoWork(beleg, report));
+  const std::string seite = ReportText(report);
+  EXPECT_NE(seite.find("|Summe der Positionen|1.000,00 €|Kundenrabatt|0,00 €|Sonstige Zuschläge|50,00 €"
+                       "|Sonstige Abschläge|-500,00 €|Nettosumme|550,00 €|Mehrwertsteuer|104,50 €|Bruttosumme|654,50 €"
+                       "|Zu- und Abschläge nach Mehrwertsteuer|-119,00 €|Zu zahlender Betrag|535,50 €|"),
+            seite.npos)
+      << seite;
+}
+}  // namespace
