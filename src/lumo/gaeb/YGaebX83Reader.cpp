@@ -14,7 +14,8 @@
 using Reader = Y_GaebX83Reader;
 
 namespace {
-constexpr int s_deepest = 100;  // no recursion exhausts the stack
+constexpr int s_deepest = 100;           // no recursion exhausts the stack
+constexpr Y_LStringW s_text = L"#text";  // where none belongs it is passed over, but not in silence
 
 bool Fits(std::wstring_view name, std::wstring_view names) {
   const auto lower = [](wchar_t c) { return c >= L'A' && c <= L'Z' ? wchar_t(c + 32) : c; };
@@ -68,7 +69,7 @@ bool Reader::ReadChildren(Node node, std::initializer_list<Rule> rules, AT_Child
     const Y_LStringW name = child.GetNodeName();
     const auto rule = std::ranges::find_if(rules, [&](const Rule& r) { return Fits(name, r.Names); });
     ++m_depth;
-    if (rule == rules.end()) ok &= Treat(child, others);
+    if (rule == rules.end()) ok &= Treat(child, others == Skipped && name == s_text ? Stray : others);
     else ok &= rule->Read ? rule->Read(child) : Treat(child, rule->Treatment);
     --m_depth;
   }

@@ -56,8 +56,7 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
                        {L"ul", [&](Node ul) { return !isBlock || ReadBulletList(ul); }},
                        {L"ol", [&](Node ol) { return !isBlock || ReadNumberedList(ol); }},
                        {L"table", [&](Node table) { return !isBlock || ReadTable(table); }},
-                       {L"image", [&](Node image) { return !isBlock || ReadImage(image, true); }},
-                       {L"#text", Stray}},
+                       {L"image", [&](Node image) { return !isBlock || ReadImage(image, true); }}},
                       isBlock ? Stray : Skipped);
 }
 
@@ -74,8 +73,7 @@ bool Reader::ReadLine(Node element, bool withImages) {
                                     {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
                                      {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
                                      {L"br", [&](Node) { return line.AppendNewLine(); }},
-                                     {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }},
-                                     {L"#text", Stray}},
+                                     {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }}},
                                     Skipped);
          });
 }
@@ -157,6 +155,7 @@ bool Reader::ReadTextComplement(Node element) {
 }
 
 bool Reader::ReadOutlTxt(Node element) {
+  if (HoldsOnlyText(element)) return ReadInline(element);
   return AppendPiece({}, true, [&](Piece& piece) {
     return piece.ReadChildren(element,
                               {{L"TextOutlTxt", [&](Node text) { return piece.ReadInline(text); }},

@@ -153,10 +153,11 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
     EXPECT_EQ(LongText(L"01.10"), text);
     EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"K");
   }
-  ImportItems(Item("10",
-                   "<Description><OutlineText><OutlTxt><TextOutlTxt>Tür</TextOutlTxt></OutlTxt></OutlineText>"
-                   "</Description>"));
-  EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"Tür");
+  for (const char* text : {"<TextOutlTxt>Tür</TextOutlTxt>", "Tür"}) {
+    ImportItems(
+        Item("10", Xml("<Description><OutlineText><OutlTxt>") + text + "</OutlTxt></OutlineText></Description>"));
+    EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"Tür");
+  }
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   ImportItems(Item("10", Description("K", Text("<p>" + Span("K") + "outside of a span</p>"))));
   EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNKNOWN"));
