@@ -86,7 +86,7 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
   }
   void Ergaenze(IBeleg& beleg) {
     Y_PosTab* posTab = beleg.GetPositionsDaten();
-    switch (Bis(16)) {
+    switch (Bis(17)) {
       case 0: return AddFenster(beleg);
       case 1:
         return Add(Neuer<Y_ArtikelEntry>(posTab, Artikel::CreateDaten(Eines({Artikel::Griff, Artikel::Schlossgriff}))),
@@ -105,6 +105,7 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
       case 9: return BieteAn(beleg);
       case 10: return Kontiere(beleg);
       case 11: return Montiere(beleg);
+      case 12: return Vereinbare(beleg);
       default: return AddZubehoer(beleg);
     }
   }
@@ -167,6 +168,7 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
   }
 
   std::string weg;
+  bool vereinbart = false;  // a price was typed: what calculates anew brings another one
 
  private:
   template <class Kind, class Owner>
@@ -222,6 +224,20 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     if (auto* zubehoer = dynamic_cast<IZubehoerEntry*>(entry)) zubehoer->SetPreisDarstellung(key);
     if (auto* teil = dynamic_cast<IFolgeZubehoerEntry*>(entry)) teil->SetPreisDarstellung(key);
     if (auto* extension = dynamic_cast<IPosExtensionEntry*>(entry)) extension->SetPreisDarstellung(key);
+    Melde(beleg, *entry);
+  }
+  void Vereinbare(IBeleg& beleg) {
+    auto* entry = Irgendein<IPosTabEntry>(beleg, [](auto& e) {
+      return e.GetArtikelPreis().GetPreisBasis() && e.IsAusgewiesen() && !e.IsSummiertesZubehoer() &&
+             !e.IsKonstruktionsVarEntry();
+    });
+    if (!entry) return;
+    bool changed = false;
+    const auto preis = entry->CreatePreisBearbeiter(Mandant, 0);
+    const Y_Currency betrag = Betrag(Eines({8.0, 20.0, 250.0}));
+    Verlange(Bis(2) ? preis->ChangeVerkaufsPreisTo(betrag, changed) : preis->ChangeArtikelPreisTo(betrag, changed),
+             "an agreed price");
+    vereinbart = true;
     Melde(beleg, *entry);
   }
   void Kontiere(IBeleg& beleg) {
@@ -325,7 +341,8 @@ class GemischtesAngebot : public Gemischtes {
     ASSERT_TRUE(Tabelle().AktualisiereAlles());
   }
   void NeuAuswerten() {  // the example's technique module knows no articles
-    if (Alle<Y_TechnikArtikelEntry>(*angebot).empty() && Alle<Y_TechnikZubehoerEntry>(*angebot).empty()) {
+    if (!vereinbart && Alle<Y_TechnikArtikelEntry>(*angebot).empty() &&
+        Alle<Y_TechnikZubehoerEntry>(*angebot).empty()) {
       ASSERT_TRUE(angebot->AktualisiereAuswertung(nullptr));
     }
   }
@@ -339,6 +356,7 @@ class GemischtesAngebot : public Gemischtes {
                 angebot->ChangeMwstBerechnungTo(art, nullptr));
   }
   void SchemaUndZurueck() {
+    if (vereinbart) return;
     const Y_KalkSchema bisher = angebot->GetKalkulationsSchema();
     Y_KalkSchema anderes = bisher;
     anderes.SetMaterialGMKGesamt(33);
@@ -346,6 +364,7 @@ class GemischtesAngebot : public Gemischtes {
                 angebot->ChangeKalkulationsSchemaTo(bisher, nullptr));
   }
   void RabattUndZurueck() {
+    if (vereinbart) return;
     ASSERT_TRUE(angebot->ChangeInternenRabattTo(12.0, nullptr) && angebot->ChangeInternenRabattTo(0.0, nullptr));
   }
   void Ersetzen() {

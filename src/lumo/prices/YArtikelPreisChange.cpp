@@ -233,8 +233,12 @@ bool Y_ArtikelPreis::OnVermassungChanged(bool keepVkPreis) {
   if (!m_auswerteBasis || !m_preisBasis || !m_observer) return false;
   if (!m_auswerteBasis->DependsOnVermassung()) return true;
   std::unique_ptr<IPreisBasis> basis;
-  return AktualisierePreisBasis(keepVkPreis ? IPreisBasis::KeepVkPreis : 0, m_auswerteBasis.get(), basis) &&
-         ChangePreisBasisTo(std::move(basis));
+  const auto vereinbart = GetVereinbarung();
+  const Y_Currency bisher = m_preisBasis->GetVkPreisFormelErgebnis();
+  if (!AktualisierePreisBasis(keepVkPreis ? IPreisBasis::KeepVkPreis : 0, m_auswerteBasis.get(), basis)) return false;
+  const bool uebernommen = ChangePreisBasisTo(std::move(basis));
+  if (m_preisBasis->GetVkPreisFormelErgebnis() == bisher) SetVereinbarung(vereinbart);  // the measures cost the same
+  return uebernommen;
 }
 
 bool Y_ArtikelPreis::InitBasisByArtikelPreis(const Y_Currency& preis, Y_Error& error) {
