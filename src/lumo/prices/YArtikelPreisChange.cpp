@@ -42,7 +42,7 @@ bool Y_ArtikelPreis::Aendere(Y_LumoAnsicht ansicht, Wert wert, bool& changed, Sc
   const Aenderung aenderung(*this);
   schritt(Kette(ansicht), wert);
   schritt(Kette(ansicht.Andere()), *anderer);
-  return !ansicht.IsMandantActive() || m_preisKonstanz || KonvertiereAngepassten(m_mandant, m_gp);
+  return !ansicht.IsMandantActive() || m_preisKonstanz || Konvertiere(m_mandant, m_gp);  // as at the next rate
 }
 
 // Refused while the price is hidden: the chain is zero then, and what is set would be lost when it is shown again.
