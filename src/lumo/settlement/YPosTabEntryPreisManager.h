@@ -151,12 +151,15 @@ class Y_AuswertenderPreisManager : public Y_PosTabEntryPreisManager {
   enum class Daten { Alle, Zuordnung };
   using Y_PosTabEntryPreisManager::Y_PosTabEntryPreisManager;
   virtual bool NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, Daten daten) = 0;
-  // All data are set by the function. An assignment leaves the amounts of the evaluation that is there.
+  // All data are set by the function. An assignment leaves the amounts of the evaluation that is there; one of another
+  // kind has none to leave, and the line would be free when it is priced in another way.
   template <class Auswertung>
   bool SetAuswertungAus(Y_ArtikelPreis& preis, const Y_ExchangeItem& item, Daten daten, auto setze) {
     return SetAuswertung<Auswertung>(preis, [&](Auswertung& neue) {
       if (daten == Daten::Alle) return setze(neue);
-      neue.CopyFrom(preis.GetAuswerteBasis());  // one of another kind is none
+      const Y_Error bisher = m_error;
+      if (!neue.CopyFrom(preis.GetAuswerteBasis()) && setze(neue)) return true;
+      m_error = bisher;
       return neue.UpdateZuordnungsDaten(&item, m_error);
     });
   }

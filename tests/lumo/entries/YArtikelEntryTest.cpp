@@ -102,6 +102,18 @@ TEST_F(Articles, ANewEvaluationRenewsThePriceAnAssignmentUpdateGroupsAndTexts) {
   }
 }
 
+TEST_F(Articles, AnAssignmentUpdateMayFindThemPricedInAnotherWay) {
+  Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);  // from a table
+  Y_ErrorLog log;
+  const auto daten = Artikel::CreateDaten(Artikel::Insektenschutz), griff = Artikel::CreateDaten(Artikel::Griff);
+  for (const Y_LStringW& key : Y_String_Array{L"artikelart", L"artikeleinzelpreis"})
+    daten->SetItem(griff->ExtractItemAlive(key));
+  ASSERT_TRUE(gitter.UpdateZuordnungsDaten(daten.get(), {}, {}, log)) << Text(log);
+  EXPECT_EQ(Preis(gitter), 80);
+  ASSERT_TRUE(gitter.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get())) << GetMeldungen();
+  EXPECT_EQ(Preis(gitter), 12.5);
+}
+
 TEST_F(Articles, AFreeArticleKeepsWhatTheUserTyped) {
   IPositionEntry& position = AddPosition(*beleg, 1, 50);
   bool changed = false;
