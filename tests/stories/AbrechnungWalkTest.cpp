@@ -35,11 +35,15 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
           AddPosition(*auftrag, 1 + Below(7), 1 + Below(99999) / 100.0, Below(3) ? Mwst19 : Mwst7);
       bool changed = false;
       position.SetSkontoFaehig(Below(3));
+      position.SetKundenRabattFaehig(Below(3));
       position.SetMwst2(Below(4) ? Mwst7 : Mwst19);
       if (!Below(3)) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Below(3000)) / 1000.0);
       if (!Below(3)) position.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(1.5 * Below(20), changed);
     }
     if (Below(2)) AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Below(20)));
+    if (Below(2))
+      AddZeile<Y_KundenRabattEntry>(
+          *auftrag, [&](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(-1 - Below(99) / 100.0)); });
     if (Below(2))
       AddZeile<Y_LieferartEntry>(
           *auftrag, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Below(9999) / 100.0)); });
@@ -65,6 +69,15 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     abschlag.SetPosMode(nachPositionen);
     SetzeFort(abschlag);
     nachPositionen ? NimmPositionen(abschlag) : FordereProzent(abschlag, 1 + Below(30));
+    if (nachPositionen) return;
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {  // its table ends with what it asks for
+      Y_ListPos pos;
+      const Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();
+      EXPECT_EQ(table.FindAbzZuZahlendeSummeEntry(pos)->GetBruttoBetrag(ansicht), abschlag.GetBelegSumme(ansicht));
+      Y_Currency offen = auftrag->GetBelegSumme(ansicht);
+      for (const auto& beleg : kette) offen -= beleg->GetBelegSumme(ansicht);
+      EXPECT_EQ(table.FindAftRestSummeEntry(pos)->GetBruttoBetrag(ansicht), offen);
+    }
   }
   void StelleTeilRechnung() {
     auto& rechnung = Naechste<Y_TeilRechnung>();

@@ -127,7 +127,7 @@ class BuecherWalk : public TestUebernahme, public testing::WithParamInterface<un
     entry.SetSkontoFaehig(Bis(4) > 0);
   }
   void AddArtikel() {
-    IPositionEntry& position = AddPosition(auftrag, 1 + Bis(5), Bis(8) ? Cents(99999) : -Cents(5000));
+    IPositionEntry& position = AddPosition(auftrag, 1 + Bis(5), Bis(4) ? Cents(99999) : -Cents(90000));
     Kontiere(position);
     if (Bis(3) == 0) position.CreateMengenBearbeiter(true)->SetGesamtMenge((1 + Bis(3999)) / 1000.0);
     if (bool changed = false; Bis(3) == 0)
@@ -158,13 +158,15 @@ class BuecherWalk : public TestUebernahme, public testing::WithParamInterface<un
     Verlange(summe->SetRefZubehoerTo(&zubehoer) && fenster.GetPosTab()->AddTail(std::move(summe)), "a sum of them");
   }
   void AddZeile(bool nachGruppen) {
-    switch (Bis(5)) {
+    switch (Bis(7)) {
       case 0:
         if (nachGruppen) return AddZeile<Y_WarenGruppenRabattEntry>(auftrag, -1 - Bis(20));
         return AddZeile<Y_KundenRabattEntry>(auftrag, -1 - Bis(20));
       case 1: return AddZeile<Y_ZuAbschlagEntry>(auftrag, -1 - Bis(10));
       case 2: return AddZeile<Y_ZuAbschlagEntry>(auftrag, 1 + Bis(10));
       case 3: return AddZeile<Y_LieferartEntry>(auftrag, 0, Cents(9999));
+      case 4: return AddZeile<Y_ZuAbschlagEntry>(auftrag, 0, -Cents(9999));
+      case 5: return nachGruppen ? void() : AddZeile<Y_KundenRabattEntry>(auftrag, 0, -Cents(9999));
       default: return AddZeile<Y_ZuAbschlagNachMwstEntry>(auftrag, 0, Cents(999));
     }
   }

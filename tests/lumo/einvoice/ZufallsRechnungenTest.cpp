@@ -68,7 +68,7 @@ class Zufall {
       case 2:
         return m_b.AddKonstruktion(
             beleg, {Technik::Festfeld, double(Zahl(400, 1500)), double(Zahl(400, 2000)), Selten(2), Selten(2)}, stueck);
-      case 3: return m_b.AddPosition(beleg, Zahl(1, 3), -preis / 4, key);
+      case 3: return m_b.AddPosition(beleg, Zahl(1, 3), -preis, key);
       case 4: return m_b.AddFlaeche(beleg, stueck, Selten(8) ? 0 : 1.0 / Zahl(3, 3000), preis, key);
       default: return m_b.AddPosition(beleg, stueck, preis, key);
     }
@@ -127,6 +127,7 @@ class Zufall {
 
   IBeleg& MitKonditionen(IBeleg& beleg) {
     if (Selten(2)) m_b.AddProzent<Y_KundenRabattEntry>(beleg, -Betrag(20));
+    if (Selten(4)) m_b.AddBetrag<Y_KundenRabattEntry>(beleg, -Betrag(50));
     if (Selten(3)) m_b.AddBetrag<Y_LieferartEntry>(beleg, Betrag(200));
     if (Selten(3)) m_b.AddProzent<Y_ZuAbschlagEntry>(beleg, Betrag(16) - 8);
     if (Selten(4)) {

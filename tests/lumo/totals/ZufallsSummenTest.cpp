@@ -53,7 +53,7 @@ class ZufallsSummen : public TestSummen, public testing::WithParamInterface<int>
       return Unter(2) || zeile.SetSummenBezug(Y_AtZuAbschlagsSummenBezug::PosSummenBezug());
     };
     switch (Unter(7)) {
-      case 0: Add<Y_KundenRabattEntry>(Prozent(-Satz())); break;
+      case 0: Unter(3) ? Add<Y_KundenRabattEntry>(Prozent(-Satz())) : Add<Y_KundenRabattEntry>(Absolut(-Satz())); break;
       case 1: AddGruppenRabatt(-Satz(), {Eins({Fenster, Tueren}), Eins({Tueren, Zubehoer})}); break;
       case 2: Add<Y_ZuAbschlagEntry>(zuAbschlag); break;
       case 3: Add<Y_LieferartEntry>(zuAbschlag); break;
