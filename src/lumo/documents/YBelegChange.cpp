@@ -249,18 +249,20 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
          ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
 }
 
+// One that does not count cannot be settled: it waits for its positions, or for another way of discounting.
 bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
   Y_SumTab& summen = *GetSummenDaten();
   bool alle = true;
   for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
-    alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
+    if (!verrechnet || summen.pCurr(pos)->IsAktiv())
+      alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
   return alle;
 }
 
 bool Y_Beleg::GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const {
   const Y_SumTab& summen = *GetSummenDaten();
   for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
-    if (!summen.pCurr(pos)->IsVerrechnet()) zeilen.AddTail(summen.pCurr(pos));
+    if (summen.pCurr(pos)->IsAktiv() && !summen.pCurr(pos)->IsVerrechnet()) zeilen.AddTail(summen.pCurr(pos));
   return true;
 }
 

@@ -1,4 +1,5 @@
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -75,6 +76,20 @@ TEST_F(YSumTabSummen, AFixedAmountWaitsForPositionsThatCanTakeItUp) {
   EXPECT_EQ(Zeilen()[1], "KundenRabatt 1000.00 -100.00");
   EXPECT_EQ(Zeilen().back(), "ZahlBarSummen 1606.50");
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1606.50));
+}
+
+TEST_F(YSumTabSummen, ADiscountThatDoesNotCountIsNotSettledIntoThePrices) {
+  Add({.Preis = 1000});
+  Add<Y_KundenRabattEntry>(Prozent(-10));
+  Y_VerrechnungsSettings settings;
+  settings.SetPercentageMode();
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  EXPECT_FALSE(beleg->VerrechneKundenRabatt(settings, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING"));
+  errors.Clear();
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(1000));
+  ASSERT_TRUE(beleg->ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::QuendKundenRabatt(), nullptr));
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(900));
 }
 
 TEST_F(YSumTabSummen, LinesForVatKeysAndGoodsGroupsComeAndGoWithTheirPositions) {
