@@ -115,4 +115,14 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   Nimm(*schluss, Pos(*auftrag, 0), 1);
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1071));  // 900.00 and 19 %
 }
+
+TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });
+  ASSERT_TRUE(auftrag.AktualisiereGpPreise(1.5, nullptr));
+  auto& rechnung = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(rechnung);
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(100));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Gp), Betrag(108.37));
+}
 }  // namespace

@@ -80,6 +80,7 @@ bool Y_MwstVisitorBasis::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
   if (!m_mwstSettings->SupportsMwstKey(zeile->GetIdMwstKey())) return true;  // the next update removes it
   Y_Prozent satz;
   if (!Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetIdMwstKey(), satz)) return false;
-  if (satz != zeile->GetZuschlagPrz() && satz != Y_Prozent(0.0)) zeile->BeschrifteNachSettings();
+  if (satz == zeile->GetZuschlagPrz()) return true;  // with the cent that a rounded gross sum has put there
+  if (satz != Y_Prozent(0.0)) zeile->BeschrifteNachSettings();
   return zeile->SetZuschlagProzentTo(satz);
 }

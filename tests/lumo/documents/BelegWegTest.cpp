@@ -11,6 +11,7 @@
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "platform/trade/IMandant.h"
 
 namespace {
@@ -200,6 +201,16 @@ TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
   IRTFStream druckText;
   ASSERT_TRUE(rechnung.GetSummenDaten()->pFind(&ISumTabEntry::IsMwstSummenEntry, true)->GetLangText(druckText, Gp));
   EXPECT_EQ(druckText.GetText(L"|"), L"zzgl. 19 % MwSt.");
+}
+
+TEST_F(BelegWeg, ARoundedSumStaysRoundInTheInvoice) {
+  auto& auftrag = Auftrag(10);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1190.03)));
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(auftrag.GetMwstSettings(), nullptr));
+  EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(1190.03));  // 1,000.02 and 190.01, a cent of it by hand
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(rechnung.GetBelegBruttoSumme(Mandant), Betrag(1190.03));
 }
 
 TEST_F(BelegWeg, CreditNoteRefundsNoMoreThanWasBilled) {
