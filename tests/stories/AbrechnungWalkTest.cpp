@@ -1,5 +1,6 @@
 // Random orders, billed in random steps: down payments, partial invoices and the final invoice.
-// Now and then the last of them is withdrawn and made anew. In the end everything is credited.
+// Now and then the last of them is withdrawn and made anew, or the order changes in between. In the end everything is
+// credited.
 #include <random>
 
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -22,7 +23,8 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
   template <class Beleg>
   Beleg& MitSteuer(Beleg& beleg) {
     Y_MwstSettings settings = beleg.GetMwstSettings();
-    if (steuer == Empfaenger) settings.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+    settings.SetMwstBerechnungsArt(steuer == Empfaenger ? Y_AtMWSTBerechnungsArt::NachParagraph13()
+                                                        : Y_AtMWSTBerechnungsArt::ViaMandant());
     settings.SetParagraph13MWSTKeyID(Mwst19);
     settings.SetDoppelBerechnung(steuer == Doppelt);
     Verlange(beleg.ChangeMwstSettingsTo(settings, nullptr), "VAT settings");
@@ -91,6 +93,22 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     SetzeFort(rechnung);
     NimmPositionen(rechnung);
   }
+  void StelleNaechste() {
+    kette.size() < std::size_t(abschlaege)                    ? StelleAbschlag()
+    : kette.size() < std::size_t(abschlaege + teilRechnungen) ? StelleTeilRechnung()
+                                                              : StelleSchlussRechnung();
+    LadeNeu();
+    if (!Below(5)) Storniere();
+  }
+  bool IsAbgerechnet() const { return !kette.empty() && kette.back()->IsSchlussRechnung(); }
+  void AendereAuftrag() {
+    switch (Below(4)) {
+      case 0: AddPosition(*auftrag, 1 + Below(7), 1 + Below(99999) / 100.0, Below(3) ? Mwst19 : Mwst7); break;
+      case 1: AddProzentZeile<Y_ZuAbschlagEntry>(*auftrag, -0.5 * (1 + Below(20))); break;
+      case 2: steuer = Below(6), MitSteuer(*auftrag); break;
+      default: Verlange(!auftrag->CanAdjustGpWaehrung() || auftrag->AktualisiereGpPreise(1.5, nullptr), "a new rate");
+    }
+  }
   void Storniere() {
     IBeleg& beleg = *kette.back();
     GibAllesZurueck(beleg);
@@ -100,40 +118,34 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
   }
   // No amount depends on the process having been saved, or on how often it is added up.
   void LadeNeu() {
-    const auto betraege = [&] {
-      std::vector<Y_Currency> alle;
-      for (const auto& beleg : kette)
-        for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) alle.push_back(beleg->GetBelegSumme(ansicht));
-      return alle;
-    };
-    const auto vorher = betraege();
+    const auto vorher = Gefordert();
     SpeichereUndLade();
-    EXPECT_EQ(betraege(), vorher);
+    EXPECT_EQ(Gefordert(), vorher);
     for (const auto& beleg : kette) Verlange(beleg->AktualisiereAlles(), "adding up");
-    EXPECT_EQ(betraege(), vorher);
+    EXPECT_EQ(Gefordert(), vorher);
+  }
+  std::vector<Y_Currency> Gefordert() const {
+    std::vector<Y_Currency> alle;
+    for (const auto& beleg : kette)
+      for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) alle.push_back(beleg->GetBelegSumme(ansicht));
+    return alle;
   }
 
   std::mt19937 m_random{unsigned(GetParam())};
   const bool nachPositionen = Below(3) == 0;
   enum { Doppelt, Empfaenger };  // else the usual VAT
-  const int steuer = Below(6);
+  int steuer = Below(6);
   const Ref<IBeleg> auftrag = Merke(Below(3) ? Neu(L"Y_Auftrag") : Neu(L"Y_HauptAuftrag"));
+  const int abschlaege = Below(4), teilRechnungen = nachPositionen ? 0 : Below(4);
   std::vector<Ref<IBeleg>> kette;
 };
 
 TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   Erfasse();
-  const int abschlaege = Below(4), teilRechnungen = nachPositionen ? 0 : Below(4);
   SCOPED_TRACE(testing::Message() << abschlaege << " down payments" << (nachPositionen ? " by positions, " : ", ")
                                   << teilRechnungen << " partial invoices, VAT " << steuer << ", "
                                   << auftrag->ClassName().ToUtf8());
-  for (int i = 0; i <= abschlaege + teilRechnungen; i = int(kette.size())) {
-    i < abschlaege                    ? StelleAbschlag()
-    : i < abschlaege + teilRechnungen ? StelleTeilRechnung()
-                                      : StelleSchlussRechnung();
-    LadeNeu();
-    if (!Below(5)) Storniere();
-  }
+  while (!IsAbgerechnet()) StelleNaechste();
   IBeleg& schluss = *kette.back();
   EXPECT_EQ(schluss.GetPosStkZahl(), auftrag->GetPosStkZahl());
   EXPECT_TRUE(auftrag->IsAuftrag() ? auftrag->GetUebernahmeStatus().IsAbgewickelt()
@@ -172,6 +184,28 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
     EXPECT_EQ(gutschrift.GetBelegSumme(ansicht), auftrag->GetBelegSumme(ansicht));
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
+// Positions, discounts, the kind of VAT and the rate of exchange: an invoice that is out keeps its amounts, and the
+// next one deducts them to the cent.
+TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
+  Erfasse();
+  while (!IsAbgerechnet()) {
+    StelleNaechste();
+    const auto vorher = Gefordert();
+    if (!IsAbgerechnet()) AendereAuftrag();
+    for (const auto& beleg : kette) Verlange(beleg->AktualisiereAlles(), "adding up");
+    EXPECT_EQ(Gefordert(), vorher);
+  }
+  for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+    Y_Currency offen;
+    for (const auto& beleg : kette) {
+      if (!beleg->IsAbschlagsZahlung()) offen += beleg->GetBelegBruttoSumme(ansicht);
+      offen -= beleg->GetBelegSumme(ansicht);
+    }
+    EXPECT_EQ(offen, Y_Currency());
+  }
   EXPECT_EQ(GetMeldungen(), "");
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 41));

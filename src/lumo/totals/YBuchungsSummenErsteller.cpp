@@ -89,7 +89,9 @@ bool Y_BuchungsSummenErsteller<Liste>::Init(IBeleg* beleg) {
   m_summen = m_positionen = {};
   m_abgezogene.RemoveAll();
   m_teilRechnungen = std::make_shared<TeilRechnungen>();
-  return Beginne(beleg);
+  if (!Beginne(beleg)) return false;
+  m_bucht = GetMwstSettings();
+  return true;
 }
 
 template <class Liste>
@@ -101,7 +103,7 @@ bool Y_BuchungsSummenErsteller<Liste>::Pruefe(const Y_LStringW& key, Y_Currency 
 
 template <class Liste>
 const Y_ID& Y_BuchungsSummenErsteller<Liste>::GetGebuchtenKey(const Y_ID& mwstKey) const {
-  return GetMwstSettings()->GetGebuchtenMwstKey(mwstKey);
+  return m_bucht->GetGebuchtenMwstKey(mwstKey);
 }
 
 template <class Liste>
@@ -316,6 +318,8 @@ const Liste* Y_BuchungsSummenErsteller<Liste>::GetTeilRechnung(const Y_ID& kid) 
   const auto ersteller = CreateFuerTeilRechnung();
   if (!ersteller->Init(rechnung)) return nullptr;
   ersteller->m_teilRechnungen = m_teilRechnungen;
+  ersteller->m_bucht = m_bucht;
+  ersteller->m_doppelBerechnung = m_doppelBerechnung;
   if (!ersteller->Summiere()) {
     GetError().AddTailError(ersteller->GetError());
     return nullptr;

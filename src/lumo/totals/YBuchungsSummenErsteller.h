@@ -79,7 +79,8 @@ class Y_BuchungsSummenErsteller : public Y_BuchungsSummenErstellerBasis {
   bool BucheNach(const Y_GebuchteZeile& zeile, const Y_ID& key, const Y_ID& key2, Y_Currency betrag);
   const Liste* GetTeilRechnung(const Y_ID& kid);  // null: failed
 
-  Liste m_positionen;  // the sums as they were at the sum of the positions
+  const Y_MwstSettings* m_bucht = nullptr;  // a partial invoice is taken off as the document taxes it that deducts it
+  Liste m_positionen;                       // the sums as they were at the sum of the positions
   Y_Kid_Set m_abgezogene;
   std::shared_ptr<TeilRechnungen> m_teilRechnungen;
 };
