@@ -103,6 +103,51 @@ TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
   EXPECT_EQ(rollladen, (Zahlen{2, 4}));
 }
 
+// The order does not note what was purchased, so all pieces are offered again. Asked for twice, a piece is bought once.
+TEST_F(VertragUndBestellung, APurchaseOrderKeepsWhatItHasWhenItGetsMore) {
+  const auto quelle = Merke(Neu<Y_Angebot>());
+  AddKonstruktion(*quelle, {.mitRollladen = true}, 4).GetAnbauten().at(0)->GetDaten().m_datengeber = Datengeber;
+  AddPosition(*quelle, 4, 12.50).GetDaten().m_datengeber = Datengeber;
+  const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>());
+  Y_Error error;
+  ASSERT_TRUE(bestellung->SetEmpfaengerData(Lieferant(), error));
+  const auto bestelle = [&](IBeleg& von, int erstes, int anzahl) {
+    for (int i = 0; i < von.GetPositionsDaten()->Anzahl(); ++i) {
+      Y_StkUebDataListe stuecke = Pos(von, i).GetAnTransferBelegUebergebbareStk();
+      stuecke.erase(stuecke.begin(), stuecke.begin() + erstes);
+      ASSERT_TRUE(Versuche(*bestellung, Pos(von, i), stuecke.First(anzahl))) << GetMeldungen();
+    }
+  };
+  const auto einer = Merke(Neu<Y_Auftrag>()), anderer = Merke(Neu<Y_Auftrag>());
+  for (const auto& neuer : {einer, anderer})
+    for (int i = 0; i < 2; ++i) Nimm(*neuer, Pos(*quelle, i), 2);
+  bestelle(*einer, 0, 1);
+  SpeichereUndLade();
+  bestelle(*einer, 1, 1);
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2}));
+  bestelle(*einer, 0, 2);
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2}));
+  bestelle(*anderer, 0, 2);  // its positions have the same ids
+  EXPECT_EQ(StueckZahlen(*bestellung), (Zahlen{2, 2, 2, 2}));
+}
+
+// A shutter of one square metre is bought at 50.00, and 10.00 more in colour; the window at 150.00 and 25.00.
+TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
+  auto& farbiges = Neu<Y_Auftrag>();
+  auto& fenster = AddKonstruktion(farbiges, {.farbig = true, .mitRollladen = true});
+  for (const bool vomHersteller : {false, true}) {
+    fenster.GetAnbauten().at(0)->GetDaten().m_datengeber = vomHersteller ? X_Id() : X_Id(Datengeber);
+    fenster.GetDaten().m_datengeber = vomHersteller ? X_Id(Datengeber) : X_Id();
+    auto& bestellung = Neu<Y_AusgehendeBestellung>(&farbiges);
+    Y_Error error;
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(
+        bestellung.SetEmpfaengerData(Lieferant(), error) &&
+        bestellung.UebernehmeAllePositionenAusVorgBeleg(&farbiges, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(vomHersteller ? 175 : 60));
+  }
+}
+
 // A handle is bought at 7.00 and sold at 12.50, a coloured window at 175.00 and 350.00.
 TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
   const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>());

@@ -9,6 +9,7 @@
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/core/YKidFactory.h"
 
@@ -63,6 +64,14 @@ void Y_BestellungsPosTabEntrySettingsChecker::DropForeignChildren(IPosTabEntry& 
       }
   };
   if (entry.IsZubehoer()) return drop(static_cast<IZubehoerEntry&>(entry).GetFolgeZubehoerListe());
-  drop(static_cast<IPositionEntry&>(entry).GetPosExtensionListe());
+  Y_PosExtensionListe* const extensions = static_cast<IPositionEntry&>(entry).GetPosExtensionListe();
+  Y_Kid_Array verwaiste;  // the surcharges of foreign attachments, which seem to have the supplier of the position
+  for (const IPosExtensionEntry* anbau : *extensions)
+    if (anbau->IsAnbauEntry() && !DoesDatengeberMatch(anbau))
+      for (const IPosExtensionEntry* zuschlag : extensions->GetZuschlaege(anbau->GetAnbauEntry()))
+        verwaiste.AddTail(zuschlag->GetKid());
+  for (const Y_ID& kid : verwaiste)
+    if (Y_ListPos pos; extensions->pFindKey(kid, pos)) extensions->RemoveAt(pos);
+  drop(extensions);
   drop(static_cast<IPositionEntry&>(entry).GetZubehoerListe());
 }

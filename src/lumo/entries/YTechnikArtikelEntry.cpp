@@ -2,6 +2,7 @@
 
 #include "lumo/managers/YPosTabEntryManager.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 
 bool Y_TechnikArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
@@ -26,5 +27,11 @@ bool Y_TechnikArtikelEntry::CopyFromAnbauEntry(const Y_AnbauEntry* anbau) {
   GetTechnikWerte() = anbau->GetTechnikWerte();
   m_technikdaten.SetDataUncompressed(anbau->GetTechnikdaten());
   SetAdditionalArtikelData(anbau->GetAddTMData());
+  const Y_PosExtensionListe* const extensions = anbau->GetOwnerPosition()->GetPosExtensionListe();
+  for (const Y_ZuschlagFaktorEntry* zuschlag : extensions->GetZuschlaege(anbau)) {  // its colour comes along
+    std::unique_ptr<IPosExtensionEntry> eigener = zuschlag->CreateCopy(this);
+    eigener->GetZuschlagFaktorEntry()->SetAnbauRef({});
+    m_extensions.InsertElement(std::move(eigener));
+  }
   return m_artikelMenge.SetFormelSupport(false);
 }

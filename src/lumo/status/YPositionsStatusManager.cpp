@@ -87,6 +87,12 @@ Neu Y_PositionsStatusManager::CreateStateOhneHerkunft(Auftrag auftrag) {
   return uebernommen.CreateStateAfterReset();
 }
 
+Neu Y_PositionsStatusManager::CreateStateFuerPartner(Auftrag auftrag) {
+  Y_PositionsStatus uebernommen;
+  uebernommen.SetStueckZahl(auftrag.Stuecke, false);
+  return uebernommen.CreateStateAfterResetHerkunftState();
+}
+
 Neu Y_PositionsStatusManager::CreateStateForSrcAfterSync(Status status, Auftrag auftrag) {
   if (!status) return nullptr;
   auto neu = std::make_unique<Y_PositionsStatus>();

@@ -21,6 +21,7 @@ class Y_PositionsStatusManager : public IObject {
   static Neu CreateStateForDestAfterUebernahme(Y_Uebergabe an, Auftrag auftrag, const Y_PosHerkunft& herkunft,
                                                bool kopie = false);  // of a new position
   static Neu CreateStateOhneHerkunft(Auftrag auftrag);               // as many new pieces, with the same numbers
+  static Neu CreateStateFuerPartner(Auftrag auftrag);                // the same, and they name those they stand for
   static bool IsReUebergebbarIn(Y_Rueckgabe an, Status status, Auftrag auftrag);
   static Neu CreateStateForSrcAfterReUebergabe(Y_Rueckgabe an, Status status, Auftrag auftrag);
   static Neu CreateStateForDestAfterReUebernahme(Y_Ruecknahme aus, Status status, Auftrag auftrag);
@@ -78,7 +79,7 @@ class Y_PositionsStatusManager : public IObject {
 #undef Y_NAMED
 #define Y_NAMED(Art)                                                                                             \
   static Neu CreateStateForDestAfterUebernahmeIn##Art(Auftrag auftrag, const Y_ID&, const Y_ID&, const Y_AtVKBelegArt&) { \
-    return CreateStateOhneHerkunft(auftrag);                                                                     \
+    return CreateStateFuerPartner(auftrag);                                                                      \
   }
   Y_NAMED(Anfrage)
   Y_NAMED(AustauschBeleg)

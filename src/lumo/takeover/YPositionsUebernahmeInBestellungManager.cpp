@@ -35,12 +35,13 @@ bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& s
     if (!anbau->IsAnbauEntry() || anbau->GetIdDatengeber() != lieferant) continue;
     Position artikel = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(schritt.Nach.GetPositionsDaten(), anbau);
     if (!artikel) return false;
-    const int stueck = artikel->GetStueck() * schritt.Auftrag.Stuecke.Anzahl();
+    const Y_PosUebData auftrag = Vereine(schritt, *artikel);
+    const int stueck = artikel->GetStueck() * auftrag.Stuecke.Anzahl();
     const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
     artikel->SetPosNbr(EvaluateString(YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG"),
                                       {position.GetPosNbr().ToString(), nummer}));
     PrepareForLieferant(*artikel, lieferant);
-    artikel->SetState(Y_PositionsStatusManager::CreateStateOhneHerkunft(schritt.Auftrag));
+    artikel->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(auftrag));
     artikel->SetStueck(stueck);
     bestellt.push_back(std::move(artikel));
   }

@@ -1,5 +1,7 @@
 #include "lumo/takeover/YTransferUebernahmeManager.h"
 
+#include <unordered_set>
+
 #include "lumo/checkers/YBestellungsPosTabEntrySettingsChecker.h"
 #include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
@@ -13,8 +15,27 @@ auto Y_TransferUebernahmeManager::CreateKopie(const Schritt& schritt) const -> P
 
 bool Y_TransferUebernahmeManager::Sende(const Schritt& schritt, Position kopie) {
   if (!kopie) return false;
-  kopie->SetState(Y_PositionsStatusManager::CreateStateOhneHerkunft(schritt.Auftrag));
+  kopie->SetState(Y_PositionsStatusManager::CreateStateFuerPartner(Vereine(schritt, *kopie)));
   return schritt.Lauf.Uebernimm(schritt.Nach, std::move(kopie));
+}
+
+Y_PosUebData Y_TransferUebernahmeManager::Vereine(const Schritt& schritt, IPositionEntry& neue) {
+  Y_PosUebData auftrag = schritt.Auftrag;
+  const Y_StatusZeile zeile = schritt.Lauf.Finde(schritt.Nach, neue.GetKid()), quelle = FindeAngefragte(schritt);
+  std::unordered_set<Y_ID> bisherige;
+  if (zeile && zeile.GetStatus())
+    for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator())
+      if (!stueck.GetVorgKid().IsNull()) bisherige.insert(stueck.GetVorgKid().ToKid());
+  if (bisherige.empty() || !quelle.GetStatus()) return auftrag;
+
+  Y_StkUebDataListe stuecke;
+  quelle.GetStatus()->GetAnTransferBelegUebergebbareStk(stuecke);
+  std::erase_if(stuecke, [&](const Y_PosStkUebData& stueck) { return !bisherige.contains(stueck.Kid); });
+  if (stuecke.IsEmpty()) GibNeueId(neue);  // two orders made from one quote share the ids of its positions
+  for (const Y_PosStkUebData& stueck : auftrag.Stuecke)
+    if (!bisherige.contains(stueck.Kid)) stuecke.push_back(stueck);
+  auftrag.Stuecke = std::move(stuecke);
+  return auftrag;
 }
 
 X_Id Y_TransferUebernahmeManager::GetLieferant(const Schritt& schritt) {
