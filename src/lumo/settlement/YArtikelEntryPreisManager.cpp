@@ -52,6 +52,10 @@ bool Manager::SetEinzelPreisAuswertung(Y_ArtikelPreis& preis, const Y_ExchangeIt
 bool Manager::UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
   IAuswerteBasis* const basis = preis.GetAuswerteBasis();
   if (!m_entry || !YItemClass(item) || !basis || !preis.GetPreisBasis()) return false;
+  // Master data price it by the piece now. A table in place of one price would need measures that the entry has not.
+  if (Y_AtArtikelArt art; basis->GetPreisAusPreisTabellenAuswertung() && !m_entry->IsTechnikEntry() &&
+                          YReadValue(*YItemClass(item), L"artikelart", art) && art.IstEinzelpreis())
+    return CreateAuswerteBasis(preis, item);
   if (basis->IsFremdAuswertung()) return true;
   if (auto* const technik = basis->GetXTechnikAuswertung()) return technik->UpdateAuswerteBasisDaten(item, m_error);
   if (auto* const material = basis->GetMaterialUndZeitenAuswertung()) {

@@ -73,6 +73,9 @@ bool Manager::ChangePreisBasisTo(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBa
 
 bool Manager::CreatePreisBasis(Y_ArtikelPreis& preis, Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit) {
   if (!IsUnterstuetzt(art)) return false;
+  // The basis that is there knows no purchase price yet, or one from before the evaluation.
+  if (art.IstArtikelEKPreis() && preis.GetAuswerteBasis())
+    return BehaeltPreisBasis() || preis.ChangePreisBasisTo(CreateEinkaufsPreisBasis(preis.GetAuswerteBasis()));
   if (Wechsle(preis, art, zeit)) return true;
   if (!art.IstArtikelEKPreis() && !art.IstArtikelVKPreis() && !art.IstVKPreisTeilKalk() && !art.IstArtikelKalkulation())
     return false;
@@ -182,7 +185,7 @@ bool Manager::Ersetze(Y_ArtikelPreis& preis, PreisBasis basis, bool neu) {
 
 bool Manager::RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
   return Erneuere(preis, [&] {
-    return neu ? Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation() : Aktualisiere(preis);
+    return neu ? preis.ChangePreisBasisTo(CreateEinkaufsPreisBasis(preis.GetAuswerteBasis())) : Aktualisiere(preis);
   });
 }
 bool Manager::RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool, bool neu) {
@@ -199,6 +202,14 @@ bool Manager::RenewPreisBasisKalkulation(Y_ArtikelPreis& preis, bool, bool neu, 
 }
 
 // ---- New bases
+
+Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(IAuswerteBasis* auswertung) {
+  if (!m_entry || !auswertung) return nullptr;
+  Ladung l;
+  if (!auswertung->LoadEkPreisBasisData(m_entry, l.listenPreis, l.preise, l.error))
+    return Neu<Y_EinkaufsPreisBasis>(l.error);
+  return Neu<Y_EinkaufsPreisBasis>(l.listenPreis, l.preise);
+}
 
 Manager::PreisBasis Manager::CreateVerkaufsPreisBasis(IAuswerteBasis* auswertung) {
   if (!m_entry || !auswertung) return nullptr;

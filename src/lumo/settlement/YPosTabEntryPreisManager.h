@@ -38,13 +38,14 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   bool ChangePreisBasisToTeilKalk(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit);
   bool ChangePreisBasisToKalkulation(Y_ArtikelPreis& preis, const Y_ArtikelZeit& zeit);
   bool ChangePreisBasisToHandeingabe(Y_ArtikelPreis& preis);
-  bool RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool flag, bool neu);  // never neu
+  bool RenewPreisBasisEinkaufsPreis(Y_ArtikelPreis& preis, bool flag, bool neu);
   bool RenewPreisBasisVerkaufsPreis(Y_ArtikelPreis& preis, bool flag, bool neu);
   bool RenewPreisBasisTeilKalk(Y_ArtikelPreis& preis, bool flag, bool neu, const Y_ArtikelZeit& zeit);
   bool RenewPreisBasisKalkulation(Y_ArtikelPreis& preis, bool flag, bool neu, const Y_ArtikelZeit& zeit);
   bool RenewPreisBasisHandeingabe(Y_ArtikelPreis& preis, bool flag, bool neu);
 
   // ---- New bases in the company's currency; without scheme and settings by those of the entry
+  PreisBasis CreateEinkaufsPreisBasis(IAuswerteBasis* auswertung);
   PreisBasis CreateVerkaufsPreisBasis(IAuswerteBasis* auswertung);
   PreisBasis CreateHandeingabePreisBasis(IAuswerteBasis* auswertung);
   virtual PreisBasis CreateVerkaufsMatEKPreisBasis(IAuswerteBasis* auswertung);  // no kind has one

@@ -257,4 +257,24 @@ TEST_F(ArtikelErneuerung, TechnicalArticlesOfEveryLevelAreAskedWithTheirOwnDataA
   EXPECT_EQ(preise(), (std::vector<double>{66, 44, 44}));
   EXPECT_TRUE(gefragt == X_Blob(andere));
 }
+
+// A handle is bought at 7.00 and sold at 12.50; the insect screen costs 80.00 by its table.
+TEST_F(Erneuerung, AnArticleThatMasterDataPriceInAnotherWayCostsWhatANewOneDoes) {
+  const auto zumEinkaufsPreis = [](std::unique_ptr<Item> daten) {
+    daten->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::EKPreis().Get());
+    return daten;
+  };
+  auto& neuer = AddZubehoer<Y_ZubehoerEntry>(fenster, zumEinkaufsPreis(Artikel::CreateDaten(Artikel::Griff)));
+  EXPECT_EQ(Preis(neuer), 7);
+  auto& gitter = AddZubehoer<Y_ZubehoerEntry>(fenster, Artikel::CreateDaten(Artikel::Insektenschutz));
+  EXPECT_EQ(Preis(gitter), 80);
+  ASSERT_TRUE(gitter.UpdateAuswertungsDaten(Artikel::CreateDaten(Artikel::Griff).get(), log)) << Protokoll();
+  EXPECT_EQ(Preis(gitter), 12.5);
+  ASSERT_TRUE(gitter.UpdateAuswertungsDaten(zumEinkaufsPreis(Artikel::CreateDaten(Artikel::Schlossgriff)).get(), log));
+  EXPECT_EQ(Preis(gitter), 19);
+
+  auto& motor = AddZubehoer<Y_TechnikZubehoerEntry>(fenster, TechnikArtikel(40));
+  ASSERT_TRUE(motor.UpdateAuswertungsDaten(zumEinkaufsPreis(TechnikArtikel(50)).get(), log)) << Protokoll();
+  EXPECT_EQ(Preis(motor), 50);
+}
 }  // namespace
