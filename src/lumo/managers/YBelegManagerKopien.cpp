@@ -82,6 +82,10 @@ Position Splitt(Y_PosTab* posTab, IPositionEntry* quelle, const Stuecke& stuecke
   // All that can be refused comes before the technique module is asked for data of the new position.
   auto bleibt = Y_PositionsStatusManager::CreateStateForSrcAfterSplit(quelle->GetPosState(), stuecke);
   auto geht = bleibt ? Y_PositionsStatusManager::CreateStateForDestAfterSplit(quelle->GetPosState(), stuecke) : nullptr;
+  if (geht && bleibt->GetStueckZahl() == 0) {  // a line without pieces would stay behind
+    YReportError(L"ERF_HINT_POS_SPLITT_INCOMPLETE");
+    return nullptr;
+  }
   Position neu = geht && geht->GetStueckZahl() > 0 ? CopyOf(posTab, quelle) : nullptr;
   if (!neu) return nullptr;
   if (Y_SumZubehoerManager summen(posTab); !summen.CheckZubehoerRefsForSplitPosition(neu.get())) {

@@ -68,6 +68,8 @@ TEST_F(BelegManager, ASplitMovesPiecesAndKeepsTheSum) {
   EXPECT_EQ(neu->GetStueck(), 3);
   ASSERT_TRUE(quelle.GetPosTab()->AddTail(std::move(neu)));
   EXPECT_EQ(quelle.GetBeleg()->GetBelegNettoSumme(Mandant), Betrag(500));
+  EXPECT_FALSE(Y_BelegManager::SplittPosition(quelle.GetPosTab(), &quelle, 2, error));
+  EXPECT_EQ(quelle.GetStueck(), 2);
 
   Folge<Y_Lieferschein>(*quelle.GetBeleg(), quelle.GetBeleg());
   for (const int stueck : {0, 1}) {
