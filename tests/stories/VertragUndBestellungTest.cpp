@@ -6,8 +6,10 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -157,12 +159,19 @@ TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
               bestellung->GetPositionsDaten()->AddTail(std::move(griff)));
   auto& farbiges = Neu<Y_Auftrag>();
   AddKonstruktion(farbiges, {.farbig = true});
+  const auto zumEinkaufsPreis = Artikel::CreateDaten(Artikel::Griff);
+  zumEinkaufsPreis->SetItem(L"preisbasis", Y_AtArtikelPreisBasis::EKPreis().Get());
+  auto teurer = std::make_unique<Y_ArtikelEntry>(Y_KidFactory::GetNewKid(), farbiges.GetPositionsDaten());
+  bool changed = false;
+  ASSERT_TRUE(teurer->SetPosTabEntryData(*zumEinkaufsPreis, log) &&
+              teurer->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(99), changed) &&
+              farbiges.GetPositionsDaten()->AddTail(std::move(teurer)) && farbiges.AktualisiereAlles());
   NimmAlles(*bestellung, farbiges);
-  EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(182));
+  EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(189));
 
   Y_BelegAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
   ASSERT_TRUE(aktualisierer.Aktualisiere(bestellung->GetPositionsDaten()) && bestellung->AktualisiereAlles());
-  EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(182));
+  EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(189));
 }
 
 TEST_F(VertragUndBestellung, BothPartsOfASplitPositionGetTheirShutters) {

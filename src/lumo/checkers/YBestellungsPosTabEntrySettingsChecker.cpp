@@ -2,7 +2,9 @@
 
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/settlement/YPosTabEntryPreisManager.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
@@ -44,6 +46,10 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
   constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
   if (!(kind & (parents | TextEntry | ZwSumEntry | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
   if (!DropRabatte(entry)) return false;
+  if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
+    Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
+    entry.SetDirty(IPosTabEntry::CausePreis);
+  }
   SetEkPreisBasis(entry);
   if (!(kind & parents)) return true;
   DropForeignChildren(entry);

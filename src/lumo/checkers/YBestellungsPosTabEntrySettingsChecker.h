@@ -6,6 +6,8 @@
 // Prices an entry and its children for buying. With a supplier, the children that come from another one are dropped.
 class Y_BestellungsPosTabEntrySettingsChecker : public Y_AnyEntryVisitor {
   Y_CLASS(Y_BestellungsPosTabEntrySettingsChecker)
+  // What was sold at its purchase price may have got another one since, which is the customer's.
+  Y_FIELD(bool, AusVerkauf)
   bool DoWork(IPosTabEntry* entry, const X_Id& datengeber = {});
   Y_Error& GetError() { return m_error; }
 

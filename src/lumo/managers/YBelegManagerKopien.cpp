@@ -64,13 +64,15 @@ Position Prepared(Position kopie) {
 }
 
 template <class Entry>
-std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings = {}) {
+std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_LumoCopySettings& settings = {},
+                                      bool ausVerkauf = false) {
   if (!kopie) return nullptr;
   Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
   const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
   if (kopie->IsPosition() && kopie->UseBestellMode()) {
     Y_BestellungsPosTabEntrySettingsChecker bestellung;
+    bestellung.SetAusVerkauf(ausVerkauf);
     if (!kopie->Visit(bestellung)) YGetActiveErrorHandler().HandleErrors(bestellung.GetError());
   }
   return kopie;
@@ -106,7 +108,8 @@ Position Y_BelegManager::CreatePositionsKopie(Y_PosTab* posTab, const IPositionE
   if (!quelle) return nullptr;
   if (quelle->IsSumZubehoerEntry()) return CreatePositionsKopieFromSumZubehoerEntry(posTab, quelle, settings);
   if (quelle->IsKonstruktionsVarEntry()) return CreatePositionsKopieFromKonstruktionsVarEntry(posTab, quelle, settings);
-  return Accepts(posTab, quelle->ClassName()) ? PreparedAsCopy(CopyOf(posTab, quelle), settings) : nullptr;
+  if (!Accepts(posTab, quelle->ClassName())) return nullptr;
+  return PreparedAsCopy(CopyOf(posTab, quelle), settings, !quelle->UseBestellMode());
 }
 
 Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab* posTab, const IPositionEntry* quelle,

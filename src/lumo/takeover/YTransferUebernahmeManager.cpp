@@ -45,5 +45,6 @@ X_Id Y_TransferUebernahmeManager::GetLieferant(const Schritt& schritt) {
 
 void Y_TransferUebernahmeManager::PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant) {
   Y_BestellungsPosTabEntrySettingsChecker checker;
+  checker.SetAusVerkauf(true);
   if (!checker.DoWork(&position, lieferant)) YGetActiveErrorHandler().HandleErrors(checker.GetError());
 }
