@@ -38,7 +38,9 @@ bool Self::UpdateRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubeho
 }
 
 bool Self::DeleteRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe) {
-  return line && summe && line->GetOwner() && line->SetSummiert(false, {}) && summe->RemoveRefToFolgeZubehoer(line);
+  if (!line || !summe || !line->GetOwner()) return false;
+  line->GetDaten().SetzePosArt(line->GetOwner()->GetPosArt()->CreateCopy());
+  return line->SetSummiert(false, {}) && summe->RemoveRefToFolgeZubehoer(line);
 }
 
 bool Self::RestoreRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe) {

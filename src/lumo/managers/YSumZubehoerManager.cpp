@@ -183,6 +183,7 @@ bool Self::UpdateRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
 // A line whose sum is gone is released all the same: left summed, it would be in no total.
 bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {
   if (!zubehoer.GetOwner()) return false;
+  zubehoer.GetDaten().SetzePosArt(zubehoer.GetOwner()->GetPosArt()->CreateCopy());
   zubehoer.SetSummiert(false, {});
   const bool ok = ForSummedLines(zubehoer, summe, &Lines::DeleteRefToSumFolgeZubehoer);
   return zubehoer.ResetSummiertesZubehoer() && summe.RemoveRefToZubehoer(&zubehoer) && ok;

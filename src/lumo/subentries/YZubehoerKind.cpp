@@ -25,15 +25,22 @@ bool Y_ZubehoerKind<Base>::SetSummiert(bool summiert, const X_Id& summe) {
   const bool warSummiert = std::exchange(m_summiert, summiert);
   m_summe = summe;
   if (!summiert) {
-    // It had the kind of its sum: with that, one of an option would be sold.
-    const IPosTabEntry* const owner = warSummiert ? this->GetOwner() : nullptr;
-    if (owner) this->SetzePosArt(owner->GetPosArt()->CreateCopy());
+    if (warSummiert) LoeseArtVonSumme();
     Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
   } else if (this->IsZubehoer()) {
     this->m_intern = false;
   }
   this->SetDirty(IPosTabEntry::CausePreis);  // its share goes out of the price of its owner, or comes back
   return true;
+}
+
+// It had the kind of its sum. What that only offered stays an option, and is never settled into a price; else it is
+// sold with its owner, or offered with him.
+template <class Base>
+void Y_ZubehoerKind<Base>::LoeseArtVonSumme() {
+  const IPosTabEntry* const owner = this->GetOwner();
+  if (this->IsAlternativ() || this->IsBedarf()) this->ChangePosArtTo(this->m_posArt->CreateCopy());
+  else if (owner) this->SetzePosArt(owner->GetPosArt()->CreateCopy());
 }
 
 template <class Base>

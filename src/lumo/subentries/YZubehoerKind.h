@@ -40,6 +40,8 @@ class Y_ZubehoerKind : public Y_ArtikelKind<Base> {
   bool InitMenge(const Y_StammdatenLeser& leser);
   bool CreateFolgeZubehoer(const Y_StammdatenLeser& leser);  // from the parts list, on the level that can have one
 
+  void LoeseArtVonSumme();
+
   bool m_summiert = false;
   X_Id m_summe;
   Y_LStringW m_summenText;  // only stored

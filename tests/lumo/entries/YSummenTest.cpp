@@ -109,15 +109,20 @@ TEST_F(Sums, SummingAccessoriesChangesNoTotal) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-TEST_F(Sums, AccessoriesWhoseSumHasNotComeAlongArePaidForByThemselves) {
-  const Y_SumZubehoerEntry& summe = AddSumme(griff1);
-  {
-    const Y_PosTabModeScope wieUebernommen(*posTab, Y_PosTab::OhneHooks);
-    ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
+TEST_F(Sums, AccessoriesWhoseSumHasNotComeAlongArePaidForByThemselvesUnlessItWasAnOption) {
+  for (const bool option : {true, false}) {
+    Y_SumZubehoerEntry& summe = AddSumme(griff1);
+    if (option) summe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+    Update(summe);
+    {
+      const Y_PosTabModeScope wieUebernommen(*posTab, Y_PosTab::OhneHooks);
+      ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
+    }
+    ASSERT_EQ(Summe(), 490);
+    ASSERT_TRUE(Y_SumZubehoerManager(posTab).RestoreSumZubehoerReferenzen());
+    EXPECT_EQ(Summe(), option ? 490 : gesamt);
+    for (Y_ZubehoerEntry* griff : {&griff1, &griff2}) griff->ResetPosArt();
   }
-  ASSERT_EQ(Summe(), 490);
-  ASSERT_TRUE(Y_SumZubehoerManager(posTab).RestoreSumZubehoerReferenzen());
-  EXPECT_EQ(Summe(), gesamt);
   EXPECT_EQ(GetMeldungen(), "");
 }
 
