@@ -53,7 +53,9 @@ TEST_F(BelegTexte, ModuleSpeaksOnlyWhenTheDocumentHasItsConstructions) {
   Y_TechnikGrunddaten grunddaten;
   grunddaten.SetDatenBlob(std::make_unique<Y_Archive>());
   angebot.GetEinstellungsDaten()->GetEinstellung(fenster.GetFormKey())->SetGrunddaten(grunddaten);
-  EXPECT_TRUE(Verweigert(Gefuellt<Y_BelegVorTextManager>() != L"?"));  // the module does not answer
+  services.fails = [](const auto&) { return true; };
+  EXPECT_TRUE(Verweigert(Gefuellt<Y_BelegVorTextManager>() != L"?"));
+  services.fails = nullptr;
   SetAntwort(L"inputsvc", L"$fill_vortextmarken_baum",
              [](const auto&, Y_ExchangeItemClass& answer) { answer.AddItem(L"profil", L"K70"); });
   EXPECT_EQ(Gefuellt<Y_BelegVorTextManager>(), L"B-1: System K70");
