@@ -21,7 +21,7 @@ std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Y_LStrin
 template <class Status>
 Status ReadStatus(const std::unique_ptr<Y_ExchangeItemClass>& answer, const Y_LStringW& key, const Status& anfang) {
   Y_LStringW text;
-  if (!answer || !YReadRequired(*answer, key, text)) return anfang;
+  if (!Y_ServiceCall::Holds(answer.get(), {key}) || !YReadValue(*answer, key, text)) return anfang;
   Status status;
   if (Y_Error error; !status.Set(text, &error)) YGetActiveErrorHandler().HandleErrors(error);
   return status;
@@ -160,8 +160,9 @@ bool Y_Beleg::SetFreieFeldDaten(const Y_FreieBoFelder& felder) {
 
 bool Y_Beleg::FreieFelderToExchangeItem(const Y_LStringW& name, Y_ExchangeItemClass& item) const {
   const auto answer = Frage(GetWorkSpaceIntern(), L"$get_belegfreiefelder", m_kid);
-  std::unique_ptr<Y_ExchangeItem> felder = answer ? answer->ExtractItemAlive(L"belegfreiefelder") : nullptr;
-  if (felder) felder->SetName(name);
+  if (!Y_ServiceCall::Holds(answer.get(), {L"belegfreiefelder"})) return false;
+  std::unique_ptr<Y_ExchangeItem> felder = answer->ExtractItemAlive(L"belegfreiefelder");
+  felder->SetName(name);
   return item.AddItem(std::move(felder));
 }
 

@@ -19,7 +19,7 @@ Antwort FrageNach(IWorkSpace* workSpace, const Y_ID& kid, Y_ServiceCall::Modul m
 }
 
 X_String Wert(const Antwort& antwort, const Y_LStringW& key) {
-  const Y_ExchangeValue* const wert = antwort ? YRequiredValue(*antwort, key) : nullptr;
+  const Y_ExchangeValue* const wert = Y_ServiceCall::Holds(antwort.get(), {key}) ? antwort->GetItemValue(key) : nullptr;
   return wert ? X_String(wert->GetStringValue()) : X_String();
 }
 

@@ -3,9 +3,8 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YRequired.h"
-#include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
@@ -56,7 +55,7 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
       return YFail(error, service.GetError());
     const auto antwort = service.ExtractAnswer();
     if (Y_YtradeModulHelper::IsServiceResultFalse(antwort.get()) ||
-        !Y_YappfwModulHelper::CheckXKeyPresence({L"lppreis", L"ekpreis", L"vkpreis"}, antwort.get(), error))
+        !Y_ServiceCall::Holds(antwort.get(), {L"lppreis", L"ekpreis", L"vkpreis"}, &error))
       return false;
     return YReadItem(antwort.get(), error, [&] {
       YReadValue(*antwort, L"lppreis", preis.ListenPreis);

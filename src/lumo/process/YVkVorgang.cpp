@@ -150,8 +150,8 @@ bool Y_VkVorgang::FreieFelderToExchangeItem(const Y_LStringW& name, Y_ExchangeIt
   const auto answer = Y_ServiceCall(GetWorkSpace())
                           .With(L"vorgangid", GetKid())
                           .Ask(Y_ServiceCall::Casesvc, L"$get_vorgangfreiefelder");
-  auto felder = answer ? answer->ExtractItemAlive(L"vorgangfreiefelder") : nullptr;
-  if (!felder) return false;
+  if (!Y_ServiceCall::Holds(answer.get(), {L"vorgangfreiefelder"})) return false;
+  auto felder = answer->ExtractItemAlive(L"vorgangfreiefelder");
   felder->SetName(name);
   return target->AddItem(std::move(felder));
 }

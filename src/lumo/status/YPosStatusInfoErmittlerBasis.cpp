@@ -7,7 +7,6 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YPositionsListe.h"
-#include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
 using Basis = Y_PosStatusInfoErmittlerBasis;
@@ -89,7 +88,7 @@ bool Basis::AskQorv(const Y_LStringW& service, const IBeleg& beleg, const Y_Kid_
   if (positionen) positionen->ToExchangeItem(&call.GetRequest());
   const auto answer = call.Ask(Y_ServiceCall::Qorv, service);
   return answer && !Y_YtradeModulHelper::IsServiceResultFalse(answer.get()) &&
-         Y_YappfwModulHelper::CheckXKeyPresence({L"process_data"}, answer.get(), GetError()) &&
+         Y_ServiceCall::Holds(answer.get(), {L"process_data"}, &GetError()) &&
          YReadItem(answer.get(), GetError(), [&] { return read(answer->GetItem(L"process_data")); });
 }
 

@@ -84,7 +84,8 @@ bool Y_StammdatenServerBasis::IstGelesen() const {
   return m_stand.load(std::memory_order_acquire) == s_stand.load(std::memory_order_acquire);
 }
 bool Y_StammdatenServerBasis::Bereite() const {
-  if (!IstGelesen() && DarfLesen()) Lade(false);
+  if (IstGelesen()) return true;
+  if (DarfLesen()) Lade(false);
   return IstGelesen();
 }
 bool Y_StammdatenServerBasis::Reload() { return Lade(true); }
