@@ -28,6 +28,12 @@ Y_DataContainerDef CreateDefinition(const Y_LStringW& tabelle) {
   return def;
 }
 
+template <class T>
+T Kopiere(const T& wert, std::mutex& mutex) {
+  const std::lock_guard lock(mutex);
+  return wert;
+}
+
 struct Zeile {
   X_Id kid;
   X_String kurzBez, langBez;
@@ -71,13 +77,12 @@ void Y_StammdatenServerBasis::VermisseUnlesbare() const {
 }
 template <class Gemeint>
 void Y_StammdatenServerBasis::Vermisse(Gemeint gemeint) const {
-  if (IstGelesen()) {
-    for (const Unlesbar& satz : m_unlesbar)
-      if (gemeint(satz)) YMissAnswer(satz.grund);
-  } else {
-    const std::lock_guard lock(m_mutex);
-    YMissAnswer(m_fehlschlag.grund);
+  if (!IstGelesen()) {
+    YMissAnswer(Kopiere(m_fehlschlag, m_mutex).grund);
+    return;
   }
+  for (const Unlesbar& satz : m_unlesbar)
+    if (gemeint(satz)) YMissAnswer(satz.grund);
 }
 
 bool Y_StammdatenServerBasis::IstGelesen() const {
@@ -94,9 +99,9 @@ bool Y_StammdatenServerBasis::Reload() { return Lade(true); }
 // last one took.
 bool Y_StammdatenServerBasis::DarfLesen() const {
   const auto job = Y_AnswerScope::GetBegin();
-  const std::lock_guard lock(m_mutex);
-  if (m_fehlschlag.stand != s_stand) return true;
-  return job ? *job > m_fehlschlag.ende : Uhr::now() > m_fehlschlag.ende + m_fehlschlag.dauer;
+  const Fehlschlag letzter = Kopiere(m_fehlschlag, m_mutex);
+  if (letzter.stand != s_stand) return true;
+  return job ? *job > letzter.ende : Uhr::now() > letzter.ende + letzter.dauer;
 }
 
 // Rows are read and unpacked without the lock: that looks up records of other servers and waits for the database,
@@ -116,9 +121,8 @@ bool Y_StammdatenServerBasis::Lade(bool erneut) const {
   const auto database = GetDatabase();
   if (database && !database->ReadAll(CreateDefinition(m_queryName), nimm, error)) {
     const Uhr::time_point ende = Uhr::now();
-    const std::lock_guard lock(m_mutex);
-    m_fehlschlag = {stand, ende, ende - beginn, error};
-    YGetActiveErrorHandler().HandleErrors(error);
+    if (const std::lock_guard lock(m_mutex); true) m_fehlschlag = {stand, ende, ende - beginn, error};
+    YGetActiveErrorHandler().HandleErrors(error);  // which may ask for records itself
     return false;
   }
 

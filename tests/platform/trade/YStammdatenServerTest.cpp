@@ -135,6 +135,28 @@ TEST_F(YStammdatenServer, ReadsALockedTableWithTheNextJob) {
   EXPECT_TRUE(naechster.AreComplete());
 }
 
+// The host's message box shows its own name from master data, say.
+TEST_F(YStammdatenServer, WhoIsToldOfALockedTableMayAskForItsRecords) {
+  class Neugierig final : public IErrorHandler {
+   public:
+    explicit Neugierig(const Server& server) : m_server(server) { YSetErrorHandler(this); }
+    ~Neugierig() override { YSetErrorHandler(nullptr); }
+    int gefragt = 0;
+
+   private:
+    void Handle(AT_ErrorType, const Y_Error&) override {
+      if (gefragt++ == 0) EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
+    }
+    const Server& m_server;
+  };
+  const Server server(L"FARBE");
+  const Y_AnswerScope job;
+  const LockedTable gesperrt("FARBE");
+  const Neugierig handler(server);
+  EXPECT_EQ(server.GetEntry(Y_ID(1)), nullptr);
+  EXPECT_EQ(handler.gefragt, 1);
+}
+
 TEST_F(YStammdatenServer, SeveralThreadsMayAskFirst) {
   for (int runde = 0; runde < 50; ++runde) {
     Server server(L"FARBE");
