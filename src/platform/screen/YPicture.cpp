@@ -7,12 +7,14 @@
 #include "platform/core/YFileContent.h"
 
 namespace {
-constexpr std::int64_t s_mostPixels = 50'000'000;
+constexpr std::int64_t s_mostPixels = 50'000'000, s_longestSide = 65'535;
 constexpr int s_twipsPerPixel = 1440 / 96;
 
 using Bytes = std::span<const std::uint8_t>;
 struct Pixels {
   std::int64_t width = 0, height = 0;
+  // Each row is a block of its own, so that millions of rows take seconds even when a pixel wide.
+  bool AreTooMany() const { return std::max(width, height) > s_longestSide || width * height > s_mostPixels; }
 };
 using Image = std::unique_ptr<gdImage, decltype(&gdImageDestroy)>;
 
@@ -154,7 +156,7 @@ bool Y_Pixmap::LoadFromArchiveRaw(Y_Archive& archive, const Y_LStringW& extensio
   if (!format) return YFail(error, L"YSCREEN_ERR_PICTURE_FORMAT", {extension});
   const Pixels size = format->size(BytesOf(*file));
   if (!size.width || !size.height) return YFail(error, L"YSCREEN_ERR_PICTURE_DAMAGED");
-  if (size.width > s_mostPixels / size.height) return YFail(error, L"YSCREEN_ERR_PICTURE_SIZE");
+  if (size.AreTooMany()) return YFail(error, L"YSCREEN_ERR_PICTURE_SIZE");
   m_file = *file;
   return true;
 }
@@ -195,7 +197,7 @@ bool Y_Pixmap::StoreToArchiveRaw(Y_Archive& archive, Y_Error& error) const {
 std::unique_ptr<Y_Pixmap> Y_Pixmap::ToPixmap(const Y_Size& size, int, const Y_DrawOptions& options,
                                              Y_Error& error) const {
   const Pixels area{size.width / s_twipsPerPixel, size.height / s_twipsPerPixel};
-  if (area.width < 1 || area.height < 1 || area.width > s_mostPixels / area.height) {
+  if (area.width < 1 || area.height < 1 || area.AreTooMany()) {
     YFail(error, L"YSCREEN_ERR_PICTURE_SIZE");
     return nullptr;
   }

@@ -93,13 +93,16 @@ TEST(YPicture, FitsIntoItsArea) {
 TEST(YPicture, RefusesWhatItCannotShow) {
   std::string huge = Red(4, 2, gdImagePngPtr);
   huge.replace(16, 8, std::string("\0\1\0\0\0\1\0\0", 8));  // claims 65536 x 65536
+  std::string high = RedBmp(1, 1);
+  high.replace(22, 4, std::string("\7\0\0\2", 4));  // claims 1 x 33554439
   const struct {
     std::string file;
     Y_LStringW key;
   } s_cases[] = {{"", L"YSCREEN_ERR_PICTURE_FORMAT"},
                  {"<svg/>", L"YSCREEN_ERR_PICTURE_FORMAT"},
                  {"\xFF\xD8\xFF", L"YSCREEN_ERR_PICTURE_DAMAGED"},
-                 {huge, L"YSCREEN_ERR_PICTURE_SIZE"}};
+                 {huge, L"YSCREEN_ERR_PICTURE_SIZE"},
+                 {high, L"YSCREEN_ERR_PICTURE_SIZE"}};
   for (const auto& [file, key] : s_cases) {
     Y_Error error;
     EXPECT_FALSE(Load(file, error));
