@@ -44,9 +44,10 @@ struct Y_RecordNesting {  // a damaged archive could nest lists without end
 template <class T>
 void YLoadRecords(Y_PtrArray<T>& list, std::span<const Y_RecordKind<T>> kinds, Y_Archive& archive) {
   const Y_RecordNesting nesting;
-  if (nesting.depth > nesting.Most) archive.SetDamaged();
   list.RemoveAll();
-  for (int count = archive.LoadCount(8); count > 0 && !archive.IsStopped(); --count) {
+  int count = archive.LoadCount(8);
+  if (count > 0 && nesting.depth > nesting.Most) archive.SetDamaged();  // an empty one may end the deepest records
+  for (; count > 0 && !archive.IsStopped(); --count) {
     Y_LStringW name;
     name.LoadFromArchive(archive);
     const int length = archive.LoadInt32();

@@ -136,5 +136,10 @@ TEST(YMaterialListe, SurvivesDamagedArchives) {
   Y_MaterialListe loaded;
   loaded.LoadFromArchive(deep);
   EXPECT_TRUE(deep.IsDamaged());
+  Y_Archive stored;  // what could be read is a sound list
+  loaded.StoreToArchive(stored);
+  Y_MaterialListe().LoadFromArchive(stored);
+  EXPECT_EQ(stored.CurrentPos(), stored.Bufsize());
+  EXPECT_FALSE(stored.IsDamaged());
 }
 }  // namespace
