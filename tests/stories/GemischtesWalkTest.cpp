@@ -32,12 +32,22 @@
 namespace {
 using namespace Stammdaten;
 using Darst = Y_AtZubehoerPreisDarst;
+using Item = Y_ExchangeItemClass;
 using Schritte = std::vector<std::pair<const char*, std::function<void()>>>;
 #define SCHRITT(Name) {#Name, [this] { Name(); }}
 
 class Gemischtes : public TestUebernahme, public testing::WithParamInterface<unsigned> {
  protected:
-  Gemischtes() : TestUebernahme(GetParam() % 2 ? Ausland : Inland) {}
+  Gemischtes() : TestUebernahme(GetParam() % 2 ? Ausland : Inland) {
+    const std::shared_ptr<IForeignServiceProvider> modul = Artikel::CreateModul();
+    services.SetModul(L"stocksvc", Artikel::CreateModul());
+    for (const Y_LStringW& dienst : Y_String_Array{L"$renew_artikelentry", L"$renew_zubehoerentry"})
+      services.Set(L"stocksvc", dienst, [=, this](const Item& anfrage, Y_ServiceResult& result, Y_Error& error) {
+        if (anfrage.GetItem(L"technikdaten")) result.answer = KonfigurierterArtikel();
+        else if (modul->ProcessService(dienst, anfrage, nullptr, nullptr, result, error)) Verteuere(*result.answer);
+        return result.answer != nullptr;
+      });
+  }
   using TestVorgang::Mandant;
 
   int Bis(int grenze) { return int(m_zufall() % unsigned(grenze)); }
@@ -77,6 +87,25 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     EXPECT_EQ(GetMeldungen(), "");
   }
 
+  // ---- The price list
+
+  void Verteuere(Item& artikel) const {  // but for free articles, which nobody renews
+    Y_ID kid;
+    if (YReadValue(artikel, L"kid_vkartikel", kid) && kid == Artikel::Sonderteil) return;
+    Item* const preise = artikel.GetItemClass(L"artikeleinzelpreis");
+    for (const Y_LStringW& key : Y_String_Array{L"listenpreis", L"ekpreis", L"vkpreis"})
+      if (Y_Currency preis; preise && YReadValue(*preise, key, preis))
+        preise->SetItem(key, Betrag(preis.ToDouble() * teuerung));
+    Y_ExchangeItemSequence* const teile = artikel.GetItemSequence(L"stueckliste");
+    for (int i = 0; teile && i < teile->GetCount(); ++i) Verteuere(*teile->GetItemClassByIdx(i));
+  }
+  std::unique_ptr<Item> ArtikelDaten(const Y_ID& kid) const {
+    auto daten = Artikel::CreateDaten(kid);
+    Verteuere(*daten);
+    return daten;
+  }
+  std::unique_ptr<Item> KonfigurierterArtikel() const { return TechnikArtikel(40 * teuerung); }
+
   // ---- What a document is filled with. Measures come in quarters of a metre, so that no price is rounded in euros.
 
   void Fuelle(IBeleg& beleg) {
@@ -89,10 +118,10 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     switch (Bis(17)) {
       case 0: return AddFenster(beleg);
       case 1:
-        return Add(Neuer<Y_ArtikelEntry>(posTab, Artikel::CreateDaten(Eines({Artikel::Griff, Artikel::Schlossgriff}))),
+        return Add(Neuer<Y_ArtikelEntry>(posTab, ArtikelDaten(Eines({Artikel::Griff, Artikel::Schlossgriff}))),
                    1 + Bis(4));
       case 2:
-        return Bis(2) ? Add(Neuer<Y_TechnikArtikelEntry>(posTab, TechnikArtikel()), 1 + Bis(3))
+        return Bis(2) ? Add(Neuer<Y_TechnikArtikelEntry>(posTab, KonfigurierterArtikel()), 1 + Bis(3))
                       : void(AddPosition(beleg, 1 + Bis(4), 1 + Bis(500), Mwst7));
       case 3:
         return Add(Y_PosTabEntryFactory::CreatePositionByClassName(
@@ -169,6 +198,8 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
 
   std::string weg;
   bool vereinbart = false;  // a price was typed: what calculates anew brings another one
+  double teuerung = 1;
+  std::mt19937 m_zufall{GetParam()};
 
  private:
   template <class Kind, class Owner>
@@ -191,9 +222,9 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     const Y_ID artikel = position->IsKonstruktionsEntry() && Bis(2) ? Eines({Artikel::Fensterbank, Artikel::Abdichtung})
                                                                     : Eines({Artikel::Griff, Artikel::Schlossgriff});
     std::unique_ptr<IZubehoerEntry> neues;
-    if (Bis(5)) neues = Neuer<Y_ZubehoerEntry>(position, Artikel::CreateDaten(artikel));
-    else if (Bis(2)) neues = Neuer<Y_FreeZubehoerEntry>(position, Artikel::CreateDaten(Artikel::Sonderteil));
-    else neues = Neuer<Y_TechnikZubehoerEntry>(position, TechnikArtikel());
+    if (Bis(5)) neues = Neuer<Y_ZubehoerEntry>(position, ArtikelDaten(artikel));
+    else if (Bis(2)) neues = Neuer<Y_FreeZubehoerEntry>(position, ArtikelDaten(Artikel::Sonderteil));
+    else neues = Neuer<Y_TechnikZubehoerEntry>(position, KonfigurierterArtikel());
     neues->SetStueck(1 + Bis(2));
     Verlange(position->AppendZubehoer(std::move(neues)), "an accessory");
     Melde(beleg, *position);
@@ -202,7 +233,7 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     Y_Kid_Array fenster;
     for (const auto* eines : Alle<Y_KonstruktionsEntry>(beleg))
       if (fenster.IsEmpty() || Bis(2)) fenster.AddTail(eines->GetKid());
-    auto fuge = Neuer<Y_SumPosTabEntry>(beleg.GetPositionsDaten(), Artikel::CreateDaten(Artikel::Abdichtung));
+    auto fuge = Neuer<Y_SumPosTabEntry>(beleg.GetPositionsDaten(), ArtikelDaten(Artikel::Abdichtung));
     Verlange(fuge->SetPosBezugsListe(fenster), "a summed position");
     Add(std::move(fuge));
   }
@@ -269,8 +300,6 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     fenster.SetPosArt(Alternative());
     Melde(beleg, fenster);
   }
-
-  std::mt19937 m_zufall{GetParam()};
 };
 
 // ---- One document
@@ -340,12 +369,7 @@ class GemischtesAngebot : public Gemischtes {
     Tabelle().SetDirty(IPosTabEntry::CauseVermassung);
     ASSERT_TRUE(Tabelle().AktualisiereAlles());
   }
-  void NeuAuswerten() {  // the example's technique module knows no articles
-    if (!vereinbart && Alle<Y_TechnikArtikelEntry>(*angebot).empty() &&
-        Alle<Y_TechnikZubehoerEntry>(*angebot).empty()) {
-      ASSERT_TRUE(angebot->AktualisiereAuswertung(nullptr));
-    }
-  }
+  void NeuAuswerten() { ASSERT_TRUE(vereinbart || angebot->AktualisiereAuswertung(nullptr)); }
   void KursUndZurueck() {
     if (!angebot->CanAdjustGpWaehrung()) return;
     ASSERT_TRUE(angebot->AktualisiereGpPreise(1.5, nullptr) && angebot->AktualisiereGpPreise(1.0837, nullptr));
@@ -457,6 +481,19 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
     ASSERT_TRUE(angebot->AktualisiereAlles());
     ASSERT_EQ(Summen(*angebot), summen) << weg << "\n" << zeilen << Zeilen(*angebot);
   }
+}
+
+class GemischtePreise : public Gemischtes {};
+
+TEST_P(GemischtePreise, AreThoseOfANewQuoteOnceTheyAreRenewed) {
+  auto &altes = Neu<Y_Angebot>(), &neues = Neu<Y_Angebot>();
+  Fuelle(altes);
+  if (vereinbart) return;
+  teuerung = 2;
+  m_zufall.seed(GetParam());
+  Fuelle(neues);
+  ASSERT_TRUE(altes.AktualisiereAuswertung(nullptr) && altes.AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(Zeilen(altes), Zeilen(neues));
 }
 
 // ---- From the quote to the credit note
@@ -649,6 +686,24 @@ TEST_P(GemischterAuftrag, IsPaidDownByPositions) {
   EXPECT_EQ(gefordert, auftrag->GetBelegSumme(Mandant));
 }
 
+TEST_P(GemischterAuftrag, IsPurchasedInParts) {
+  const Y_LStringW art(Bis(2) ? L"Y_AusgehendeBestellung" : L"Y_AusgehenderAustauschBeleg");
+  auto& alles = Neu(art, &*auftrag);
+  NimmAlles(alles, *auftrag);
+  Belege teile{Merke(Neu(art, &*auftrag))};
+  for (IPositionEntry* position : *auftrag->GetPositionsDaten()) {
+    if (!position->IsAnTransferBelegUebergebbar()) continue;
+    for (Y_StkUebDataListe offen = position->GetAnTransferBelegUebergebbareStk(); !offen.IsEmpty();) {
+      const int anzahl = 1 + Bis(offen.Anzahl());
+      if (Bis(4) == 0) teile.push_back(Merke(Neu(art, &*auftrag)));
+      ASSERT_TRUE(Versuche(*teile.back(), *position, offen.First(anzahl)));
+      offen.erase(offen.begin(), offen.begin() + anzahl);
+    }
+  }
+  for (const auto& teil : teile) ASSERT_TRUE(teil->AktualisiereAlles());
+  EXPECT_EQ(Summe(teile), alles.GetBelegPositionsSumme(Mandant)) << Papiere(teile) << Zeilen(alles);
+}
+
 class GemischterHauptAuftrag : public GemischterAuftrag {
  protected:
   GemischterHauptAuftrag() : GemischterAuftrag(L"Y_HauptAuftrag") {}
@@ -692,5 +747,6 @@ TEST_P(GemischterHauptAuftrag, IsCalledOffInParts) {
 
 INSTANTIATE_TEST_SUITE_P(, GemischterHauptAuftrag, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischtesAngebot, testing::Range(0u, 12u));
+INSTANTIATE_TEST_SUITE_P(, GemischtePreise, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischterAuftrag, testing::Range(0u, 12u));
 }  // namespace

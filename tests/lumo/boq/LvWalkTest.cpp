@@ -1,0 +1,227 @@
+// Random tenders are priced, discounted, split, offered and taken back. After each step every line, and the bill as a
+// whole, must cost what a calculation of their own says.
+#include <cmath>
+#include <numeric>
+#include <random>
+
+#include "../../../examples/host/Artikel.h"
+#include "lumo/boq/YLeistungsVerzeichnisManager.h"
+#include "lumo/boq/YLvFolgePosAnlageManager.h"
+#include "lumo/boq/YLvPositionsStatus.h"
+#include "lumo/boq/YLvPreisCsvDatenEinleser.h"
+#include "lumo/boq/YLvPreisCsvDatenErsteller.h"
+#include "lumo/boq/YLvTabEntryMenge.h"
+#include "lumo/documents/YAngebot.h"
+#include "lumo/documents/YBelegListe.h"
+#include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPosUebData.h"
+#include "platform/trade/YModification.h"
+#include "support/Print.h"
+#include "support/TempFolder.h"
+#include "support/TestLv.h"
+
+namespace {
+using Cent = long long;
+
+struct Modell {  // a line as the test knows it
+  enum Art { Titel, Position, Zuschlag } art;
+  Y_LStringW nummer;
+  int ebene = 0;                   // of a section
+  std::vector<Cent> anteile = {};  // of the unit price; one: it is not split
+  int tausendstel = 1000;          // of the unit
+  bool zaehltNicht = false;
+  std::vector<Y_LStringW> auf = {};  // a markup is on these
+  Y_Modification::Art rabattArt = Y_Modification::Prozent;
+  int rabatt = 0;  // tenths of a percent, or cents
+  Cent gesamt = 0;
+};
+
+class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
+ protected:
+  LvWalk() : TestLv(GetParam() % 3 ? Stammdaten::Inland : Ausland) {
+    csv.SetFile(folder.File("preise.csv"));
+    csv.SetSeparator(Y_AtCsvSeparator::Semikolon());
+    csv.SetSkipLines(1);
+  }
+  int Bis(int grenze) { return int(zufall() % unsigned(grenze)); }
+
+  // ---- The tender
+
+  void AddInhalt(const std::wstring& titel) {
+    for (int i = Bis(4); i > 0; --i) {
+      const Y_LStringW nummer(titel + std::to_wstring(50 - 10 * i));
+      Modell& neu = modell.emplace_back(Bis(5) ? Modell::Position : Modell::Zuschlag, nummer);
+      if (neu.art == Modell::Zuschlag) {
+        for (const Modell& zeile : modell)
+          if (zeile.art == Modell::Position && Bis(2)) neu.auf.push_back(zeile.nummer);
+        Y_String_Array auf;
+        auf.insert(auf.end(), neu.auf.begin(), neu.auf.end());
+        Zuschlag(nummer, auf);
+        continue;
+      }
+      neu.tausendstel = Bis(2) ? 1000 * (1 + Bis(20)) : 1 + Bis(30000);
+      Item& zeile = Position(nummer, neu.tausendstel / 1000.0, Y_LStringW(neu.tausendstel % 1000 ? L"m²" : L"Stck"));
+      neu.anteile.resize(mitAnteilen ? 2 : 1);
+      if (mitAnteilen) NachLohnUndStoffen(zeile);
+      neu.zaehltNicht = Bis(5) == 0;
+      if (neu.zaehltNicht && Bis(2)) zeile.AddItem(L"alternativ", true);
+      else if (neu.zaehltNicht) zeile.AddItem(L"bedarf", 1);
+    }
+  }
+  void AddTitel(const std::wstring& nummer, int ebene) {
+    Titel(Y_LStringW(nummer));
+    modell.emplace_back(Modell::Titel, Y_LStringW(nummer), ebene);
+    AddInhalt(nummer + L".");
+    for (int i = ebene < 3 ? Bis(3) : 0; i > 0; --i) AddTitel(nummer + L"." + std::to_wstring(3 - i), ebene + 1);
+  }
+
+  // ---- What it must come to
+
+  static Cent Runde(long double betrag) { return std::llround(betrag + (betrag < 0 ? -1e-9L : 1e-9L)); }
+  static Cent Rabatt(const Modell& zeile, Cent betrag) {
+    if (zeile.rabattArt == Y_Modification::Prozent) return Runde((long double)(betrag)*zeile.rabatt / 1000);
+    return zeile.rabattArt == Y_Modification::Betrag ? zeile.rabatt : betrag - zeile.rabatt;
+  }
+  Cent Rechne() {
+    for (Modell& zeile : modell) {
+      if (zeile.art != Modell::Position) continue;
+      const Cent preis = std::accumulate(zeile.anteile.begin(), zeile.anteile.end(), Cent());
+      const Cent betrag = Runde((long double)(preis)*zeile.tausendstel / 1000);
+      zeile.gesamt = betrag - Rabatt(zeile, betrag);
+    }
+    for (Modell& zeile : modell) {
+      if (zeile.art != Modell::Zuschlag) continue;
+      Cent betrag = 0;
+      for (const Modell& andere : modell)
+        if (!andere.zaehltNicht && std::ranges::count(zeile.auf, andere.nummer)) betrag += andere.gesamt;
+      zeile.gesamt = -Rabatt(zeile, betrag);
+    }
+    std::size_t place = 0;
+    Cent summe = 0;
+    while (place < modell.size()) summe += RechneAbschnitt(place).first;
+    return summe;
+  }
+  std::pair<Cent, bool> RechneAbschnitt(std::size_t& place) {  // and whether anything in it counts
+    Modell& kopf = modell[place++];
+    if (kopf.art != Modell::Titel) return {kopf.zaehltNicht ? 0 : kopf.gesamt, !kopf.zaehltNicht};
+    Cent betrag = 0;
+    bool zaehlt = false;
+    while (place < modell.size() && (modell[place].art != Modell::Titel || modell[place].ebene > kopf.ebene)) {
+      const auto [teil, teilZaehlt] = RechneAbschnitt(place);
+      betrag += teil;
+      zaehlt |= teilZaehlt;
+    }
+    kopf.gesamt = zaehlt ? betrag - Rabatt(kopf, betrag) : 0;
+    return {kopf.gesamt, zaehlt};
+  }
+  static Y_Currency Euro(Cent cent) { return Betrag(double(cent) / 100); }
+  void Pruefe() {
+    const Cent summe = Rechne();
+    for (const Modell& zeile : modell)
+      ASSERT_EQ(Gesamt(zeile.nummer), Euro(zeile.gesamt)) << zeile.nummer.ToUtf8() << weg;
+    ASSERT_EQ(lv->GetBelegNettoSumme(Mandant), Euro(summe)) << weg;
+  }
+
+  // ---- Steps
+
+  void Aendere() {
+    Modell& zeile = modell[std::size_t(Bis(int(modell.size())))];
+    Y_LvTabEntryPreis& preis = Entry(zeile.nummer).GetArtikelPreis();
+    weg += "\nchange " + zeile.nummer.ToUtf8();
+    if (zeile.art == Modell::Position && Bis(3)) {
+      const int anteil = Bis(int(zeile.anteile.size()));
+      Cent& cent = zeile.anteile[std::size_t(anteil)] = Bis(200000);
+      Verlange(mitAnteilen ? preis.ChangePreisAnteilTo(Mandant, Euro(cent), anteil, changed)
+                           : preis.ChangeArtikelPreisTo(Mandant, Euro(cent), changed),
+               "price");
+    } else {
+      const bool nurProzent = zeile.art != Modell::Position;  // an amount on nothing is nothing
+      zeile.rabattArt = nurProzent || Bis(2) ? Y_Modification::Prozent
+                        : Bis(2)             ? Y_Modification::Betrag
+                                             : Y_Modification::Pauschal;
+      zeile.rabatt = zeile.rabattArt == Y_Modification::Prozent ? Bis(400) - 200 : 1 + Bis(100000);
+      const double wert = zeile.rabatt / (zeile.rabattArt == Y_Modification::Prozent ? 10.0 : 100.0);
+      Verlange(preis.ChangeRabattierungTo(Mandant, {zeile.rabattArt, wert}, changed), "discount");
+    }
+    Verlange(lv->AktualisiereAlles(), "sums");
+  }
+  void LeseEigenePreisliste() {
+    const Y_LumoAnsicht ansicht = Bis(2) ? Mandant : Gp;
+    Y_LvTabEntryListe alle;
+    for (ILvTabEntry* const entry : Tabelle()) alle.AddTail(entry);
+    Y_LvPreisCsvDatenEinleser einleser(ansicht);
+    ASSERT_TRUE(Y_LvPreisCsvDatenErsteller(ansicht).DoWork(&alle, csv) &&
+                einleser.InitCsvColumnList(csv, lv->GetEpSplitInfo()) && einleser.DoWork(&alle, csv));
+  }
+  void ZerlegeUndVereine(const Modell& zeile) {
+    const Y_ID kid = Entry(zeile.nummer).GetKid();
+    const int teile = 1 + Bis(3);
+    Y_LvTabEntryListe neue, vereint;
+    ASSERT_TRUE(Y_LeistungsVerzeichnisManager::CreatePositionsZerlegung(&Tabelle(), &Entry(zeile.nummer), teile, neue));
+    Ersetze(kid, 1, neue, teile + 1);
+    Pruefe();
+    if (Bis(2)) lv = &SpeichereUndLade(*lv);
+    ASSERT_TRUE(Y_LeistungsVerzeichnisManager::UndoPositionsZerlegung(&Tabelle(), &Entry(zeile.nummer), vereint));
+    Ersetze(kid, teile + 1, vereint, 1);
+  }
+  void Ersetze(const Y_ID& kid, int alte, const Y_LvTabEntryListe& neue, int anzahl) {
+    std::vector<std::unique_ptr<ILvTabEntry>> kopien;
+    for (int i = 0; i < anzahl; ++i) kopien.push_back(neue.pElement(i)->CreateCopy(nullptr));
+    Y_ListPos pos;
+    Tabelle().pFindKey(kid, pos);
+    while (alte-- > 0) Tabelle().RemoveAt(pos);
+    for (; !kopien.empty(); kopien.pop_back()) Tabelle().InsertBefore(pos, std::move(kopien.back()));
+  }
+  void BieteAnUndNimmZurueck(const Modell& zeile) {
+    auto& angebot = Neu<Y_Angebot>();
+    const ILvTabEntry& entry = Entry(zeile.nummer);
+    Y_ErrorLog log;
+    bool abbruch = false;
+    const auto position = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
+                              .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
+    ASSERT_TRUE(position);
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(entry.GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+        position.get();
+    Y_BelegListe geaendert;
+    ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege));
+    EXPECT_FALSE(Entry(zeile.nummer).IsErfasst());
+    const Y_ID kid = angebot.GetKid();
+    if (Bis(2)) lv = &SpeichereUndLade(*lv);
+    ASSERT_TRUE(GetBeleg(kid).ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert) && vorgang->DeleteBeleg(kid));
+    EXPECT_TRUE(Entry(zeile.nummer).IsErfasst());
+  }
+  void Pendle() {  // to somewhere and back
+    const Modell& zeile = modell[std::size_t(Bis(int(modell.size())))];
+    const int schritt = Bis(4);
+    weg += "\nstep " + std::to_string(schritt) + " with " + zeile.nummer.ToUtf8();
+    if (schritt == 0) lv = &SpeichereUndLade(*lv);
+    else if (schritt == 1) LeseEigenePreisliste();
+    else if (schritt == 2 && zeile.art == Modell::Position) ZerlegeUndVereine(zeile);
+    else if (zeile.art != Modell::Titel) BieteAnUndNimmZurueck(zeile);
+  }
+
+  std::mt19937 zufall{GetParam()};
+  const bool mitAnteilen = Bis(3) == 0;
+  std::vector<Modell> modell;
+  std::string weg;
+  TempFolder folder;
+  Y_CsvImportSettings csv;
+};
+
+TEST_P(LvWalk, CostsWhatItsLinesDo) {
+  if (Bis(5)) AddTitel(L"1", 1);
+  else AddInhalt(L"");
+  if (!modell.empty() && modell.front().art == Modell::Titel) AddTitel(L"2", 1);
+  if (modell.empty()) return;
+  Lies();
+  for (int i = 0; i < 15 && !HasFailure(); ++i) {
+    Aendere();
+    Pruefe();
+    Pendle();
+    Pruefe();
+    EXPECT_EQ(GetMeldungen(), "") << weg;
+  }
+}
+INSTANTIATE_TEST_SUITE_P(, LvWalk, testing::Range(0u, 30u));
+}  // namespace
