@@ -115,8 +115,23 @@ class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
     return {kopf.gesamt, zaehlt};
   }
   static Y_Currency Euro(Cent cent) { return Betrag(double(cent) / 100); }
+  // In the other currency, in which no price was typed: what the lines show there adds up.
+  Y_Currency AddiereGp(std::size_t& place) const {
+    const Modell& kopf = modell[place++];
+    const ILvTabEntry& entry = Entry(kopf.nummer);
+    if (kopf.art != Modell::Titel) return kopf.zaehltNicht ? Y_Currency() : entry.GetGesamtPreis(Gp);
+    Y_Currency summe;
+    while (place < modell.size() && (modell[place].art != Modell::Titel || modell[place].ebene > kopf.ebene))
+      summe += AddiereGp(place);
+    EXPECT_EQ(entry.GetGrundPreis(Gp), summe) << kopf.nummer.ToUtf8() << weg;
+    EXPECT_EQ(entry.GetGesamtPreis(Gp), summe - entry.GetRabattBetrag(Gp)) << kopf.nummer.ToUtf8() << weg;
+    return entry.GetGesamtPreis(Gp);
+  }
   void Pruefe() {
     const Cent summe = Rechne();
+    Y_Currency summeGp;
+    for (std::size_t place = 0; place < modell.size();) summeGp += AddiereGp(place);
+    ASSERT_EQ(lv->GetBelegNettoSumme(Gp), summeGp) << weg;
     for (const Modell& zeile : modell)
       ASSERT_EQ(Gesamt(zeile.nummer), Euro(zeile.gesamt)) << zeile.nummer.ToUtf8() << weg;
     ASSERT_EQ(lv->GetBelegNettoSumme(Mandant), Euro(summe)) << weg;
