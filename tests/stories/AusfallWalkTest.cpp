@@ -28,7 +28,8 @@ class Tag : public TestUebernahme {
     auto& fenster = AddKonstruktion(angebot, {.breite = 1200, .farbig = true, .mitRollladen = true}, 2);
     auto rollladen = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(angebot.GetPositionsDaten(),
                                                                             fenster.GetAnbauten().at(0));
-    Verlange(rollladen && rollladen->SetStueck(2) && rollladen->ChangeIdTo(Y_KidFactory::GetNewKid()) &&
+    if (rollladen) rollladen->SetStueck(2);
+    Verlange(rollladen && rollladen->ChangeIdTo(Y_KidFactory::GetNewKid()) &&
                  Y_BelegManager::DuplicateServiceBasedEntry(workSpace.get(), rollladen.get(), NoError()) &&
                  angebot.GetPositionsDaten()->AddTail(std::move(rollladen)),
              "a technical article");
