@@ -1,11 +1,16 @@
 #include "lumo/deductions/YAbzTabSummenAktualisierer.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YAbzTabEntryFactory.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
+  m_andereSteuer = false;
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -22,6 +27,7 @@ bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* 
 
 bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
   if (!zeile) return false;
+  m_andereSteuer |= !IsBesteuertWieJetzt(*zeile);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     for (Berechnetes* summen : {&m_summen[ansicht].Bisher, &m_summen[ansicht].Alles}) {
       summen->Netto.AddCondensed(zeile->GetNettoSummen(ansicht));
@@ -67,6 +73,30 @@ Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBetraege(const Berechnetes& summen
   return betraege;
 }
 
+bool Y_AbzTabSummenAktualisierer::IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const {
+  const Y_MwstSettings* settings = m_table->GetMwstSettings();
+  Y_Prozent satz;
+  return settings && zeile.IsDoppel() == settings->IsDoppelBerechnungAktiv() &&
+         settings->GetBerechnetenMwstProzent(satz, zeile.GetMwstId()) && satz == zeile.GetMwstPrz();
+}
+
+// The totals tax anew what was billed at other rates, and deduct what was asked for.
+Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ansicht) const {
+  Y_AbzBetraege betraege = GetBetraege(m_summen[ansicht].Bisher, ansicht);
+  if (!m_andereSteuer || !m_table->GetOwner()) return betraege;
+  Y_Currency brutto, skonto, dienst;
+  for (const ISumTabEntry* zeile : *m_table->GetOwner()->GetSummenDaten())
+    if (const Y_AbschlagZahlungsEntry* abzug = zeile->GetAbschlagZahlungsEntry()) {
+      brutto += abzug->GetRechnungsBetragBrutto(ansicht);
+      skonto += abzug->GetSkontofaehigenRechnungsBetragBrutto(ansicht);
+      dienst += abzug->GetDienstleistungsAnteilRechnungsBetragBrutto(ansicht);
+    }
+  betraege.BruttoBetrag = brutto;
+  betraege.SkontofaehigenBruttoBetrag = skonto;
+  betraege.DienstleistungsAnteilBruttoBetrag = dienst;
+  return betraege;
+}
+
 bool Y_AbzTabSummenAktualisierer::ZeigeOffenes(Y_AbzTabEntry* zeile) {
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
@@ -77,14 +107,22 @@ bool Y_AbzTabSummenAktualisierer::ZeigeOffenes(Y_AbzTabEntry* zeile) {
 }
 
 bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return ZeigeOffenes(zeile); }
-bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) { return ZeigeOffenes(zeile); }
+bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) {
+  if (!m_andereSteuer) return ZeigeOffenes(zeile);
+  if (!zeile) return false;
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_AbzBetraege offen = m_summen[ansicht].Auftrag;
+    zeile->SetBetraege(ansicht, offen -= GetBisherGeforderte(ansicht));
+  }
+  return true;
+}
 bool Y_AbzTabSummenAktualisierer::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return ZeigeOffenes(zeile); }
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) {
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Y_AbzBetraege neu = GetBetraege(m_summen[ansicht].Alles, ansicht);
-    zeile->SetBetraege(ansicht, neu -= GetBetraege(m_summen[ansicht].Bisher, ansicht));
+    zeile->SetBetraege(ansicht, neu -= GetBisherGeforderte(ansicht));
   }
   return true;
 }

@@ -1,6 +1,5 @@
 #pragma once
-#include "lumo/deductions/YAbzTabEntry.h"
-#include "lumo/totals/YNettoSummenListe.h"
+#include "lumo/deductions/YAbzTeilSumme.h"
 
 // Writes the running sums of a deductions table into its four sum rows. Their VAT is that of all that is billed, as in
 // the totals: the VAT of the rows, each rounded by itself, may add up to something else.
@@ -28,8 +27,11 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
     Berechnetes Bisher, Alles;  // by earlier down payments, and up to the present row
   };
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
+  Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
+  bool IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const;
   bool ZeigeOffenes(Y_AbzTabEntry* zeile);
 
   Y_AbzTab* const m_table;
   Y_JeAnsicht<Summen> m_summen;
+  bool m_andereSteuer = false;  // an earlier down payment had other rates
 };

@@ -130,7 +130,8 @@ bool Y_AbschlagsZahlung::ContainsPositionen() const { return m_abzTab && m_abzTa
 
 bool Y_AbschlagsZahlung::AktualisiereSummenDaten() {
   Y_Error error;
-  if (GetSummenDaten()->UpdatePositionsSummen(GetAbschlagsZahlungsDaten(), error.MitSammelModus())) return true;
+  if (GetSummenDaten()->UpdatePositionsSummen(GetAbschlagsZahlungsDaten(), error.MitSammelModus()))
+    return !m_abzTab || m_abzTab->AktualisiereSummen();  // they follow the deductions in the totals
   YGetActiveErrorHandler().HandleErrors(error);
   return false;
 }

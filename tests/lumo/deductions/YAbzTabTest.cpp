@@ -41,6 +41,24 @@ TEST_F(AbzTab, EachKindOfRowStandsAboveItsSum) {
             "Y_AbzZuZahlendeSummeEntry 550 648.5\n");
 }
 
+TEST_F(AbzTab, EndsWithWhatIsPayableAlsoAfterAPaymentWithoutVat) {
+  Y_AbschlagsZahlung& erster = NeuerAbschlag(auftrag);
+  Y_MwstSettings ohne = erster.GetMwstSettings();
+  ohne.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
+  ASSERT_TRUE(erster.ChangeMwstSettingsTo(ohne, nullptr));
+  Fordere(erster, Stammdaten::Mwst19, 100, 100);
+  Y_AbschlagsZahlung& zweiter = NeuerAbschlag(auftrag);
+  Fordere(zweiter, Stammdaten::Mwst19, 100, 119);
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(138));  // 19 % of both
+  const std::string zeilen = Zeilen(*zweiter.GetAbschlagsZahlungsDaten());
+  EXPECT_TRUE(
+      zeilen.ends_with("Y_AftOffeneSummeEntry 1100 1304\n"
+                       "Y_NeueAbzTeilSummenEntry 100 119\n"
+                       "Y_AftRestSummeEntry 1000 1166\n"
+                       "Y_AbzZuZahlendeSummeEntry 100 138\n"))
+      << zeilen;
+}
+
 TEST_F(AbzTab, ARowIsEditedAsACopyAndTheSumsFollow) {
   Y_AbzTab& table = MitAllenArten();
   Y_ListPos neue;
