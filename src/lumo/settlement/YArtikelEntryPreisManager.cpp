@@ -27,7 +27,7 @@ bool Manager::NeueAuswertung(Y_ArtikelPreis& preis, Y_ExchangeItemClass& item, D
     return YFail(m_error, s_nichtUnterstuetzt,
                  {ist(vorlage) ? vorlage.GetT() : key->GetStringValue(), GetIdentification(true)});
   }
-  Y_ExchangeItem* const tabelle = item.GetItem(L"artikelpreistabelle");
+  Y_ExchangeItemClass* const tabelle = item.GetItemClass(L"artikelpreistabelle");
   if (!tabelle) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {L"artikelpreistabelle"});
   return SetTabellenAuswertung(preis, *tabelle, daten) &&
          (daten == Daten::Alle || UpdateLangText(Y_ArtikelEntryTextManager(m_entry), preis, *tabelle));

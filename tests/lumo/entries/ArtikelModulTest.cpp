@@ -144,9 +144,19 @@ TEST_F(ArticleModule, WithoutAPriceFromItsTableAnArticleKeepsItsOwnAndIsListedBy
 }
 
 TEST_F(ArticleModule, APriceTableThatIsNoneIsRefused) {
-  auto daten = Artikel::CreateDaten(Artikel::Insektenschutz);
-  MitUnsinn(L"preistabelle_preistab_as_blob", L"artikelpreistabelle")(daten);
-  EXPECT_FALSE(Make<Y_ArtikelEntry>(posTab)->SetPosTabEntryData(*daten, log));
-  EXPECT_GT(log.GetNbrOfErrors(), 0);
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  const Verderbe faelle[] = {MitUnsinn(L"preistabelle_preistab_as_blob", L"artikelpreistabelle"),
+                             MitUnsinn(L"artikelpreistabelle"), Ohne(L"artikelpreistabelle")};
+  for (const Verderbe& verderbe : faelle) {
+    SCOPED_TRACE(&verderbe - faelle);
+    auto daten = Artikel::CreateDaten(Artikel::Insektenschutz);
+    verderbe(daten);
+    const std::unique_ptr<IPosTabEntry> entries[] = {Make<Y_ArtikelEntry>(posTab), Make<Y_ZubehoerEntry>(&griff)};
+    for (const auto& entry : entries) {
+      log = {};
+      EXPECT_FALSE(entry->SetPosTabEntryData(*daten, log));
+      EXPECT_GT(log.GetNbrOfErrors(), 0) << "the user has to know why";
+    }
+  }
 }
 }  // namespace
