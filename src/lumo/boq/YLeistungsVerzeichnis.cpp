@@ -85,7 +85,8 @@ bool Lv::AktualisiereStatusDaten() {
 // By pieces, or the whole entry as one
 void Lv::Zaehle(const Y_LvPositionsStatus& status, double menge) {
   const auto zaehle = [&](int& zaehler, double stuecke, bool ganz) {
-    zaehler += status.IsStkBasiert() ? Y_LvPositionsStatus::AlsStuecke(stuecke) : ganz;
+    const int weitere = status.IsStkBasiert() ? Y_LvPositionsStatus::AlsStuecke(stuecke) : ganz;
+    zaehler = Y_LvPositionsStatus::AlsStuecke(double(zaehler) + weitere);
   };
   zaehle(m_stkZahl, menge, true);
   zaehle(m_zaehler[Y_StatusCounts::Uebergebene], status.GetUebergebeneMenge(), status.IsUebergeben(menge));

@@ -57,8 +57,11 @@ bool BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info, IPositionEntry* 
   return preis && Begin(info, preis->GetGesamtPreis().GetValue());
 }
 
+Y_Currency Summe(Y_Currency left, Y_Currency right) { return left + right; }
+int Summe(int left, int right) { return Y_LvPositionsStatus::AlsStuecke(double(left) + right); }
+
 bool AddIst(auto& progress, auto amount) {
-  progress.SetIst(progress.GetIst() + amount);
+  progress.SetIst(Summe(progress.GetIst(), amount));
   return true;
 }
 
@@ -95,7 +98,9 @@ bool Y_PositionsAuftragsUebergabeStatusInfo::Init(const IPositionEntry* position
 
 bool Y_PositionsAuftragsUebergabeStatusInfo::Init(const ILvTabEntry* entry) {
   return SetObject(*this, entry) && WithStatus(entry) &&
-         Begin(*this, entry->GetPosState()->IsStkBasiert() ? int(entry->GetMenge().GetValue()) : 1);
+         Begin(*this, entry->GetPosState()->IsStkBasiert()
+                          ? Y_LvPositionsStatus::AlsStuecke(entry->GetMenge().GetValue())
+                          : 1);
 }
 
 bool Y_PositionsAuftragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg) {
@@ -152,20 +157,20 @@ bool Y_PositionsHerkunftsStatusInfo::Init(const IPositionEntry* position) {
 
 bool Y_PositionsHerkunftsStatusInfo::Add(const IBeleg* beleg, int (IBeleg::*count)() const) {
   if (!Link(*this, beleg)) return false;
-  GetProgress().SetSoll(GetProgress().GetSoll() + (beleg->*count)());
+  GetProgress().SetSoll(Summe(GetProgress().GetSoll(), (beleg->*count)()));
   return true;
 }
 
 bool Y_PositionsHerkunftsStatusInfo::Add(const IPositionEntry* position, int (Y_PositionsStatus::*count)() const) {
   if (!Link(*this, WithStatus(position))) return false;
-  GetProgress().SetSoll(GetProgress().GetSoll() + (position->GetPosState()->*count)());
+  GetProgress().SetSoll(Summe(GetProgress().GetSoll(), (position->GetPosState()->*count)()));
   return true;
 }
 
 bool Y_PositionsHerkunftsStatusInfo::AddLvTabEntry(const ILvTabEntry* entry) {
   if (!Link(*this, WithStatus(entry))) return false;
   const double rest = entry->GetPosState()->GetUebergebbareMenge(entry->GetMenge().GetValue());
-  GetProgress().SetSoll(GetProgress().GetSoll() + int(rest));
+  GetProgress().SetSoll(Summe(GetProgress().GetSoll(), Y_LvPositionsStatus::AlsStuecke(rest)));
   return true;
 }
 

@@ -67,6 +67,22 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
 }
 
+TEST_F(AusLv, CountsOfBillionsOfPiecesStopAtTheLargest) {
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3"}) Position(nummer, 3e9);
+  Lies();
+  Y_PositionsHerkunftsStatusInfo herkunft;
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3"}) {
+    ILvTabEntry& entry = Entry(nummer);
+    ASSERT_TRUE(entry.SetState(std::make_unique<Y_LvPositionsStatus>(0)));  // by pieces
+    Y_PositionsAuftragsUebergabeStatusInfo zeile;
+    ASSERT_TRUE(zeile.Init(&entry) && herkunft.AddLvTabEntry(&entry));
+    EXPECT_EQ(zeile.GetProgress().GetSoll(), 1'000'000'000);
+  }
+  EXPECT_EQ(herkunft.GetProgress().GetSoll(), 1'000'000'000);
+  ASSERT_TRUE(lv->AktualisiereStatusDaten());
+  EXPECT_EQ(lv->GetPosStkZahl(), 1'000'000'000);
+}
+
 TEST_F(AusLv, AnEntryBecomesAnAccessoryOfSeveralPositionsAndTheirSum) {
   Position(L"1", 5);
   Lies();
