@@ -145,7 +145,10 @@ void Y_Error::AddTailError(const Y_Error& other) { AddTailError(Y_Error(other));
 
 void Y_Error::AddTailError(Y_Error&& other) {
   if (this == &other) return;
-  for (Y_ErrorItem& item : other.m_items) Add(std::move(item), item.m_level);
+  for (Y_ErrorItem& item : other.m_items) {
+    const int level = item.m_level;
+    Add(std::move(item), level);
+  }
   other.ClearErrors();
 }
 
