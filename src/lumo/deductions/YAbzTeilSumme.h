@@ -6,8 +6,10 @@
 class Y_AbzTeilSumme : public Y_AbzTabEntry {
  public:
   using Y_AbzTabEntry::Y_AbzTabEntry;
+  // NOLINTBEGIN(bugprone-virtual-near-miss): the second key stands beside the first
   Y_FIELD(Y_ID, Mwst2Id)
   Y_FIELD(Y_Prozent, Mwst2Prz)
+  // NOLINTEND(bugprone-virtual-near-miss)
   Y_NettoSummenListe GetNettoSummen(Y_LumoAnsicht ansicht) const;
   Y_NettoSummenListe GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const;
   bool IsTaxedAs(const Y_AbzTeilSumme& other) const;
