@@ -19,7 +19,7 @@ class Y_RefBasis_SC {  // 8 bytes; copies share the object
   Y_RefBasis_SC(std::unique_ptr<T> object) {  // takes over
     if (!object) return;
     m_shared = new Y_SharedObject{{1}, object.get(), [](void* taken) { delete static_cast<T*>(taken); }};
-    object.release();
+    (void)object.release();  // not before: new may throw
   }
   Y_RefBasis_SC(const Y_RefBasis_SC& other) noexcept : m_shared(other.m_shared) {
     if (m_shared) m_shared->references.fetch_add(1, std::memory_order_relaxed);

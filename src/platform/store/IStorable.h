@@ -44,7 +44,7 @@ class IStorable : public IExportable {
 
   struct Self : std::shared_ptr<IStorable*> {  // a copy of the object is another one
     Self() = default;
-    Self(const Self&) : shared_ptr() {}
+    Self(const Self&) : Self() {}
     Self& operator=(const Self&) { return *this; }
   };
   Self m_self;
@@ -76,9 +76,7 @@ template <class T>
 std::unique_ptr<T> Y_StorableFactory::GetNewObj(const T& prototype, IWorkSpace* workSpace) {
   if (!workSpace) return nullptr;
   std::unique_ptr<IStorable> clone = prototype.Clone(workSpace);
-  T* object = dynamic_cast<T*>(clone.get());
-  if (!object) return nullptr;
-  clone.release();
-  object->SetKid(Y_KidFactory::GetNewKid());
-  return std::unique_ptr<T>(object);
+  if (!dynamic_cast<T*>(clone.get())) return nullptr;
+  clone->SetKid(Y_KidFactory::GetNewKid());
+  return std::unique_ptr<T>(static_cast<T*>(clone.release()));
 }

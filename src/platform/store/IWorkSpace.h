@@ -68,7 +68,6 @@ T* IWorkSpace::Insert(std::unique_ptr<T>& object) {
   T* inserted = object.get();
   std::unique_ptr<IStorable> taken = std::move(object);
   if (TakeOver(taken)) return inserted;
-  taken.release();
-  object.reset(inserted);
+  object.reset(static_cast<T*>(taken.release()));
   return nullptr;
 }
