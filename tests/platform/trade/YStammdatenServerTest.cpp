@@ -145,7 +145,8 @@ TEST_F(YStammdatenServer, WhoIsToldOfALockedTableMayAskForItsRecords) {
 
    private:
     void Handle(AT_ErrorType, const Y_Error&) override {
-      if (gefragt++ == 0) EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
+      if (gefragt++ > 0) return;
+      EXPECT_EQ(m_server.GetEntry(Y_ID(1)), nullptr);
     }
     const Server& m_server;
   };
