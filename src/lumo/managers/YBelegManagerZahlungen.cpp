@@ -107,7 +107,7 @@ class Buchung {
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       Y_ZielwertController teile(m_sumTab.GetWaehrung(ansicht));
       for (const Y_AbschlagZahlungsEntry* zeile : zeilen) teile.AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
-      teile.KorrigiereRundungsDifferenz(gezahlt[ansicht]);
+      if (!teile.KorrigiereRundungsDifferenz(gezahlt[ansicht])) teile.back() += gezahlt[ansicht] - teile.GetSumme();
       teile.VerteileZahlungsBetrag(abzug[ansicht], abzuege[ansicht]);
       abzuege[ansicht].resize(zeilen.size());
       brutto[ansicht] = teile;

@@ -1,6 +1,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "platform/trade/YServiceRecords.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -57,6 +58,27 @@ TEST_F(AbzTab, EndsWithWhatIsPayableAlsoAfterAPaymentWithoutVat) {
                        "Y_AftRestSummeEntry 1000 1166\n"
                        "Y_AbzZuZahlendeSummeEntry 100 138\n"))
       << zeilen;
+}
+
+TEST_F(AbzTab, WhatWasPaidBackIsDeductedAsSuch) {
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 1000, 1190);
+  Y_AbschlagsZahlung& zweiter = NeuerAbschlag(auftrag);
+  Y_MwstSettings ohne = zweiter.GetMwstSettings();
+  ohne.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
+  ASSERT_TRUE(zweiter.ChangeMwstSettingsTo(ohne, nullptr));
+  Fordere(zweiter, Stammdaten::Mwst19, 60, 60);
+  Fordere(zweiter, Stammdaten::Mwst7, 50, 50);
+  ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(-80));  // 1,110 without VAT
+  auto& schluss = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
+  SetzeFort(schluss);
+  Y_ZahlungsEingangsListe eingaenge;
+  for (const IBeleg* abschlag : std::initializer_list<const IBeleg*>{zweiter.GetVorgaengerBeleg(), &zweiter}) {
+    eingaenge.emplace_back().SetBeleg(abschlag->GetKid());
+    eingaenge.back().SetBetrag(abschlag->GetBelegSumme(Mandant));
+  }
+  ASSERT_TRUE(Y_BelegManager::VerrechneZahlungsEingaenge(schluss.GetSummenDaten(), eingaenge, false) &&
+              schluss.AktualisiereAlles());
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1404 - 1190 + 80));
 }
 
 TEST_F(AbzTab, ARowIsEditedAsACopyAndTheSumsFollow) {
