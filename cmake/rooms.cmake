@@ -3,6 +3,55 @@
 # The rooms of the platform, from the ground up: each may use those before it, and only those.
 set(LUMO_PLATFORM_ROOMS core store screen rich appfw link trade calc)
 
+# The rooms that stand on the model: what goes out to people and other systems, and what comes in from them. No other
+# room of lumo/ includes them. cmake/check-layers.cmake holds this, and the order of the platform.
+set(LUMO_OUTPUT_ROOMS
+  printdata reports pricereports comparison
+  erp crm evaluation provisioning einvoice
+  gaeb transfer import measurement)
+
+# The exceptions, each as room>header: classes that have their place with their family, and are needed below it.
+set(LUMO_MODEL_MAY_INCLUDE
+  # Entries from another system are kinds of entries like any other, and become ordinary ones.
+  "entries>import/YImportedEntry.h"
+  "entries>import/YImportedFolgeZubehoerEntry.h"
+  "entries>import/YImportedPosExtensionEntry.h"
+  "entries>import/YImportedPositionEntry.h"
+  "entries>import/YImportedSubPositionEntry.h"
+  "postab>import/YImportedEntry.h"
+  "postab>import/YImportedFolgeZubehoerEntry.h"
+  "postab>import/YImportedPosExtensionEntry.h"
+  "postab>import/YImportedPositionEntry.h"
+  "postab>import/YImportedSubPositionEntry.h"
+  "entries>transfer/YTransferDatenBasis.h"
+  "subentries>transfer/YTransferDatenBasis.h"
+  "totalstable>transfer/YTransferDatenBasis.h"
+  # A bill of quantities reads and writes itself.
+  "boq>crm/YCsvDatenErstellerBasis.h"
+  "boq>gaeb/YGaebX83BelegReader.h"
+  "boq>gaeb/YGaebX83ImportSettings.h"
+  "boq>import/YCsvDatenEinleserBasis.h"
+  "boq>import/YPosTabLvDatenEinleser.h"
+  "boq>transfer/YHeaderDatenErstellerBasis.h"
+  "boq>transfer/YReferenzAktualisiererBasis.h"
+  "boq>transfer/YTransferDatenBasis.h"
+  "boq>transfer/YTransferDatenEinleserBasis.h"
+  # What a line costs is renewed with the document.
+  "documents>evaluation/YBelegAuswertungsWechsler.h"
+  "takeover>evaluation/YPosTabAuswertungsAktualisierer.h"
+  "totals>evaluation/YAuswertungsVisitorBasis.h"
+  "totals>evaluation/YPosTabAuswertungsAktualisierer.h"
+  # A process and its documents tell a reader of foreign data what they accept, and offer reports of their own.
+  "documents>transfer/YImportValidationContext.h"
+  "process>transfer/YImportValidationContext.h"
+  "process>crm/YBelegUrBelegDatenErsteller.h"
+  "process>reports/YVorgangOverviewReporter.h"
+  "process>reports/YVorgangSizeReporter.h"
+  "process>transfer/YTransferBelegNrAgent.h"
+  "production>reports/YBelegReporterBasis.h"
+  "production>reports/YPosTabGewichtReporter.h"
+  "status>reports/YLumoReportVisitor.h")
+
 # lumo_room(platform/core [libraries ...]): every .cpp of src/platform/core as object library platform_core, and the
 # same objects as an archive, from which tests of the platform link just what they need.
 function(lumo_room room)
