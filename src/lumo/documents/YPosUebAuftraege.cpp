@@ -1,6 +1,7 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 
-#include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/screen/YResource.h"
 
@@ -82,6 +83,29 @@ void MeldeVariante(const IPositionEntry& variante) {
   hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(variante.LowerClassName())});
   hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&variante));
   YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+Optionen GetOptionen(IPosTabEntry& kopie) {
+  Optionen optionen;
+  if (!kopie.IsPosition() || !YZaehlt(kopie)) return optionen;  // who takes an option by itself wants it with its parts
+  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
+    if (YOptionVon(entry) == &entry)
+      optionen.emplace_back(entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry));
+    return true;
+  });
+  return optionen;
+}
+
+void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) {
+  if (optionen.empty()) return;
+  Y_Error hinweis;
+  Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
+    const auto option = std::ranges::find(optionen, entry.GetKid(), &Optionen::value_type::first);
+    if (option != optionen.end() && YZaehlt(entry))
+      hinweis.AddTailErrKey(L"ERF_HINT_OPTION_WIRD_BERECHNET", {option->second});
+    return true;
+  });
+  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
 bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status,

@@ -29,6 +29,13 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
 
 void MeldeVariante(const IPositionEntry& variante);  // it stays behind
 
+// What a position offers beside itself, alternatives and parts on demand: by id, each with the name that the user
+// knows. A copy may make them a part of the sale, and then costs more than its source: whoever makes one notes them
+// before its kinds change, and then names those that count.
+using Optionen = std::vector<std::pair<Y_ID, Y_LStringW>>;
+Optionen GetOptionen(IPosTabEntry& kopie);
+void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen);
+
 template <class Zeile>
 bool StammtAus(const Zeile& zeile, const IBeleg& vorgaenger) {
   return zeile.IsAusVorgBelegUebernommen() && zeile.GetVorgaengerBelegId() == vorgaenger.GetKid();

@@ -4,6 +4,7 @@
 #include "lumo/checkers/YPosTabEntryDuplicateSettingsChecker.h"
 #include "lumo/checkers/YPosTabEntrySplitSettingsChecker.h"
 #include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
@@ -59,8 +60,11 @@ template <class Checker>
 Position Prepared(Position kopie) {
   if (!kopie) return nullptr;
   Checker checker(kopie->GetPosTab());
+  const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   const auto bereiteVor = [&] { return IsFitForUse(kopie->Visit(checker), checker); };
-  return YOhneVerwaisteSaetze(bereiteVor) ? std::move(kopie) : nullptr;
+  if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
+  Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
+  return kopie;
 }
 
 template <class Entry>
@@ -68,8 +72,10 @@ std::unique_ptr<Entry> PreparedAsCopy(std::unique_ptr<Entry> kopie, const Y_Lumo
                                       bool ausVerkauf = false) {
   if (!kopie) return nullptr;
   Y_PosTabEntryCopySettingsChecker checker(kopie->GetPosTab());
+  const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   const auto bereiteVor = [&] { return IsFitForUse(checker.DoWork(kopie.get(), settings), checker); };
   if (!YOhneVerwaisteSaetze(bereiteVor)) return nullptr;
+  Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
   if (kopie->IsPosition() && kopie->UseBestellMode()) {
     Y_BestellungsPosTabEntrySettingsChecker bestellung;
     bestellung.SetAusVerkauf(ausVerkauf);

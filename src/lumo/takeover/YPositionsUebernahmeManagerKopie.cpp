@@ -3,6 +3,7 @@
 #include "lumo/checkers/YPosTabEntryTakeoverSettingsChecker.h"
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/documents/YInTransferBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
@@ -97,9 +98,11 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
 
   // The position may be of a document behind the source.
   const IBeleg* herkunft = vorlage.GetBeleg();
+  const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
   EntscheideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
+  Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
   if (Gilt(MitTerminen)) {
     kopie->SetLieferTermin(vorlage.GetLieferTermin());
     kopie->SetMontageTermin(vorlage.GetMontageTermin());

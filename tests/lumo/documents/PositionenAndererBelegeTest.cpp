@@ -2,6 +2,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/AlleArtenFixture.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
 
 namespace {
@@ -76,5 +77,27 @@ TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt)
   ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, Y_LumoCopySettings(true)));
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(300)) << "chosen alone, it is the window";
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(PositionenAndererBelege, WhatWasOnlyOfferedIsNamedWhenItBecomesPartOfTheSale) {
+  IPositionEntry& fenster = AddFenster();  // 300.00
+  AddZubehoer(fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  Update(fenster);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  ASSERT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(300));
+  const std::function<bool(IBeleg & ziel)> wege[] = {
+      [&](IBeleg& ziel) { return ziel.KopiereAllePositionenAusVorgBeleg(beleg, {}); },
+      [&](IBeleg& ziel) { return ziel.UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert, {}); }};
+  for (const auto& weg : wege) {
+    IBeleg& auftrag = Neu(L"Y_Auftrag");
+    errors.Clear();
+    ASSERT_TRUE(weg(auftrag)) << GetMeldungen();
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(312.50));
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET")) << GetMeldungen();
+
+    errors.Clear();
+    Folge(L"Y_Rechnung", auftrag);
+    EXPECT_TRUE(errors.IsEmpty()) << "the order has sold it: " << GetMeldungen();
+  }
 }
 }  // namespace
