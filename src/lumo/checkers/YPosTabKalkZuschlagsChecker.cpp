@@ -54,7 +54,8 @@ bool Y_PosTabKalkZuschlagsChecker::CheckPreis(IPosTabEntry& entry) {
     return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
                  {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
   Y_ArtikelPreis::Betraege verkauf, selbstKosten, herstell;
-  return preis->GetEinzelVerkaufsZuschlaege(verkauf) && verkauf.size() == m_verkaufsZuschlaege &&
-         preis->GetEinzelSelbstKostenZuschlaege(selbstKosten) && selbstKosten.size() == m_selbstKostenZuschlaege &&
-         preis->GetEinzelHerstellKostenZuschlaege(herstell) && herstell.size() == m_herstellZuschlaege;
+  if (!preis->GetEinzelVerkaufsZuschlaege(verkauf) || verkauf.size() != m_verkaufsZuschlaege) return false;
+  if (!preis->GetEinzelSelbstKostenZuschlaege(selbstKosten) || selbstKosten.size() != m_selbstKostenZuschlaege)
+    return false;
+  return preis->GetEinzelHerstellKostenZuschlaege(herstell) && herstell.size() == m_herstellZuschlaege;
 }

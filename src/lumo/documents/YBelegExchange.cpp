@@ -72,19 +72,23 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   item.AddItem(L"gp_nr_intern", gp.GetNrIntern());
   m_vorgaengerIds.ToExchangeItem(&item, info);
   WriteRegion(item, info);
-  return Write(item, L"mehrwertsteuerschema", m_mwst, info) && Write(item, L"rabeinst", m_rabatt, info) &&
-         Write(item, L"kalkulationsschema", m_kalkSchema, info) &&
-         Write(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info) &&
-         Write(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info) &&
-         Write(item, L"waermeschutz", m_waermeschutz, info) && Write(item, L"anschrift", m_anschrift, info) &&
-         Write(item, L"rechnungsanschrift", m_rechnungsAnschrift, info) &&
-         Write(item, L"lieferanschrift", m_lieferAnschrift, info) &&
-         Write<Sequence>(item, L"itkontakte", m_itKontakte, info) &&
-         Write(item, L"belegeinstellungen", *GetEinstellungsDaten(), info) &&
-         Write<Sequence>(item, L"belegvortext", m_vortext, info) &&
-         Write(item, L"positionen", *GetPositionsDaten(), info) && Write(item, L"summen", *GetSummenDaten(), info) &&
-         Write(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info) &&
-         Write<Sequence>(item, L"belegnachtext", m_nachtext, info) && Write(item, L"belegnotiz", m_notiz, nullptr);
+  if (!Write(item, L"mehrwertsteuerschema", m_mwst, info)) return false;
+  if (!Write(item, L"rabeinst", m_rabatt, info)) return false;
+  if (!Write(item, L"kalkulationsschema", m_kalkSchema, info)) return false;
+  if (!Write(item, L"objektkalkulationseinstellungen", m_objektKalkulation, info)) return false;
+  if (!Write(item, L"einsatzempfehlung", m_einsatzEmpfehlung, info)) return false;
+  if (!Write(item, L"waermeschutz", m_waermeschutz, info)) return false;
+  if (!Write(item, L"anschrift", m_anschrift, info)) return false;
+  if (!Write(item, L"rechnungsanschrift", m_rechnungsAnschrift, info)) return false;
+  if (!Write(item, L"lieferanschrift", m_lieferAnschrift, info)) return false;
+  if (!Write<Sequence>(item, L"itkontakte", m_itKontakte, info)) return false;
+  if (!Write(item, L"belegeinstellungen", *GetEinstellungsDaten(), info)) return false;
+  if (!Write<Sequence>(item, L"belegvortext", m_vortext, info)) return false;
+  if (!Write(item, L"positionen", *GetPositionsDaten(), info)) return false;
+  if (!Write(item, L"summen", *GetSummenDaten(), info)) return false;
+  if (!Write(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info)) return false;
+  if (!Write<Sequence>(item, L"belegnachtext", m_nachtext, info)) return false;
+  return Write(item, L"belegnotiz", m_notiz, nullptr);
 }
 
 void Y_Beleg::WriteValues(Class& item) const {

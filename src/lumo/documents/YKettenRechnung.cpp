@@ -158,10 +158,10 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
 
 bool Y_KettenRechnung::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                                       Y_PosUebDatenListe& auftraege) const {
-  const Kandidaten kandidaten = IsGlied(vorgaenger) ? &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom
-                                : vorgaenger.IsHauptAuftrag()
-                                    ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung
-                                    : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
+  Kandidaten kandidaten = &Y_PositionsStatus::GetReUebernehmbareStkFrom;
+  if (IsGlied(vorgaenger)) kandidaten = &Y_PositionsStatus::GetInVorgBelegReKopierbareStkFrom;
+  else if (vorgaenger.IsHauptAuftrag())
+    kandidaten = &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung;
   return AddVonVorgaenger(position, vorgaenger, kandidaten, auftraege);
 }
 

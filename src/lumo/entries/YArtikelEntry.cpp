@@ -48,11 +48,19 @@ void Y_ArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
 
 bool Y_ArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
-    return leser.Presence() && SetBasePosTabEntryData(data, {}, log) && leser.WarnIfInTrashCan() &&
-           ReadArtikel(leser) && leser.Picture() && ReadStueck(leser) &&
-           leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) { return menge.InitByArtikelData(&data, error); }) &&
-           leser.Gewicht() && leser.Zeiten() && leser.Rabatt(m_artikelId) && leser.PreisBasisArt() &&
-           leser.ArtikelPreis(GetBelegEinstellung()) && InitTexte(leser) && CreateZubehoer(leser);
+    if (!leser.Presence()) return false;
+    if (!SetBasePosTabEntryData(data, {}, log)) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!ReadArtikel(leser)) return false;
+    if (!leser.Picture()) return false;
+    if (!ReadStueck(leser)) return false;
+    if (!leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) { return menge.InitByArtikelData(&data, error); }))
+      return false;
+    if (!leser.Gewicht()) return false;
+    if (!leser.Zeiten()) return false;
+    if (!leser.Rabatt(m_artikelId)) return false;
+    if (!InitPreisUndTexte(leser)) return false;
+    return CreateZubehoer(leser);
   });
 }
 
@@ -73,17 +81,21 @@ bool Y_ArtikelEntry::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_ErrorLo
 bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
                                            const Y_MultiState&, Y_ErrorLog& log) {
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
-    const auto neuePreisBasis = [&] {
+    const auto renewPreis = [&] {
+      if (!zuordnungen.IsStateSet(0x80)) return leser.UpdatePreisZuordnung(zuordnungen);
       Y_ArtikelEntryPreisManager manager(this);
       return leser.PreisBasisArt() &&
              leser.Check(manager.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit), manager.GetError());
     };
-    return leser.Presence() && leser.WarnIfInTrashCan() && SetBasePosTabEntryData(*data, zuordnungen, log) &&
-           ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen)) &&
-           (!leser.TakesPicture(zuordnungen) || leser.Picture()) && leser.UpdateMengeGewichtZeiten(zuordnungen) &&
-           leser.Rabatt(m_artikelId, zuordnungen) &&
-           (zuordnungen.IsStateSet(0x80) ? neuePreisBasis() : leser.UpdatePreisZuordnung(zuordnungen)) &&
-           StoreVkArtikelData(data);
+    if (!leser.Presence()) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!SetBasePosTabEntryData(*data, zuordnungen, log)) return false;
+    if (!ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen))) return false;
+    if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
+    if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
+    if (!leser.Rabatt(m_artikelId, zuordnungen)) return false;
+    if (!renewPreis()) return false;
+    return StoreVkArtikelData(data);
   });
 }
 

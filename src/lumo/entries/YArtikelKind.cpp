@@ -109,6 +109,11 @@ bool Y_ArtikelKind<Base>::InitTexte(const Y_StammdatenLeser& leser) {
 }
 
 template <class Base>
+bool Y_ArtikelKind<Base>::InitPreisUndTexte(const Y_StammdatenLeser& leser) {
+  return leser.PreisBasisArt() && leser.ArtikelPreis(this->GetBelegEinstellung()) && InitTexte(leser);
+}
+
+template <class Base>
 bool Y_ArtikelKind<Base>::RenewTexte(const Y_StammdatenLeser& leser, bool readTextBasis) {
   Y_AtTextBasis basis;
   Y_Error error;
@@ -119,8 +124,11 @@ bool Y_ArtikelKind<Base>::RenewTexte(const Y_StammdatenLeser& leser, bool readTe
 template <class Base>
 bool Y_ArtikelKind<Base>::RenewSumme(Y_ExchangeItemClass* data, Y_ErrorLog& log, bool withLangText) {
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
-    return leser.Presence() && leser.WarnIfInTrashCan() && leser.UpdateZeiten() &&
-           leser.RenewArtikelPreis(m_montageArt, false) && (!withLangText || RenewTexte(leser, false));
+    if (!leser.Presence()) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!leser.UpdateZeiten()) return false;
+    if (!leser.RenewArtikelPreis(m_montageArt, false)) return false;
+    return !withLangText || RenewTexte(leser, false);
   });
 }
 

@@ -57,6 +57,7 @@ class Y_ArtikelKind : public Y_EntryKind<Base>, protected Y_ArtikelDaten {
   // Steps on master data
   bool ReadArtikel(const Y_StammdatenLeser& leser, bool withMontageArt = true);  // its id and numbers
   bool InitTexte(const Y_StammdatenLeser& leser);                                // basis, stored texts, long text
+  bool InitPreisUndTexte(const Y_StammdatenLeser& leser);
   bool RenewTexte(const Y_StammdatenLeser& leser, bool readTextBasis);
   bool RenewSumme(Y_ExchangeItemClass* data, Y_ErrorLog& log, bool withLangText);  // a sum keeps its bases
 };

@@ -181,12 +181,12 @@ template <class Base>
 bool Y_EntryKind<Base>::IsShownInGrid() const {
   if (s_isPosition<Base>) return true;
   const Y_PosTab* posTab = this->GetPosTab();
-  return posTab && !posTab->IsModeSet(Y_PosTab::ShowNurPositionen) &&
-         posTab->IsModeSet(!this->IsPosExtension()                                ? Y_PosTab::ShowZubehoer
-                           : this->IsZuschlagFaktorEntry() && !this->IsImported() ? Y_PosTab::ShowZuschlagFaktoren
-                                                                                  : Y_PosTab::ShowAnbauten) &&
-         (!this->IsSummiertesZubehoer() || posTab->IsModeSet(Y_PosTab::ShowSummiertesZubehoer)) &&
-         (!this->m_intern || posTab->IsModeSet(Y_PosTab::ShowInterne));
+  if (!posTab || posTab->IsModeSet(Y_PosTab::ShowNurPositionen)) return false;
+  if (this->m_intern && !posTab->IsModeSet(Y_PosTab::ShowInterne)) return false;
+  if (this->IsSummiertesZubehoer() && !posTab->IsModeSet(Y_PosTab::ShowSummiertesZubehoer)) return false;
+  if (!this->IsPosExtension()) return posTab->IsModeSet(Y_PosTab::ShowZubehoer);
+  const bool istZuschlag = this->IsZuschlagFaktorEntry() && !this->IsImported();
+  return posTab->IsModeSet(istZuschlag ? Y_PosTab::ShowZuschlagFaktoren : Y_PosTab::ShowAnbauten);
 }
 
 template <class Base>

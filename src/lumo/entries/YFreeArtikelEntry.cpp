@@ -33,11 +33,14 @@ bool Y_FreeArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLo
         !leser.Require(L"montageart", m_montageArt))
       return false;
     leser.Read(L"elementkennung", m_elementKennung);
-    return leser.Picture() &&
-           leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) { return menge.InitByArtikelData(&data, error); }) &&
-           leser.Gewicht() && leser.Zeiten() &&
-           InitPreisUndText(leser, m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr,
-                            Y_ArtikelEntryTextManager(this)) &&
-           CreateZubehoer(leser);
+    if (!leser.Picture()) return false;
+    if (!leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) { return menge.InitByArtikelData(&data, error); }))
+      return false;
+    if (!leser.Gewicht()) return false;
+    if (!leser.Zeiten()) return false;
+    if (!InitPreisUndText(leser, m_posTab ? m_posTab->GetBelegEinstForArtikel() : nullptr,
+                          Y_ArtikelEntryTextManager(this)))
+      return false;
+    return CreateZubehoer(leser);
   });
 }

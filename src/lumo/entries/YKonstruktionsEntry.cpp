@@ -139,9 +139,12 @@ bool Y_KonstruktionsEntry::NumberOnline(bool keep) {
 
 bool Y_KonstruktionsEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   Y_EntrySteps::JoinSumPositionen(*this);
-  return Y_EntrySteps::NumberPositionThreefold(*this, copy) && NumberOnline(false) &&
-         Y_EntrySteps::ApplySchemata(*this) && Y_EntrySteps::ResolveMwst(*this) &&
-         Y_EntrySteps::AfterInsert(m_extensions, nullptr) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+  if (!Y_EntrySteps::NumberPositionThreefold(*this, copy)) return false;
+  if (!NumberOnline(false)) return false;
+  if (!Y_EntrySteps::ApplySchemata(*this)) return false;
+  if (!Y_EntrySteps::ResolveMwst(*this)) return false;
+  if (!Y_EntrySteps::AfterInsert(m_extensions, nullptr)) return false;
+  return Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
 
 bool Y_KonstruktionsEntry::DoAfterUebernahme() {

@@ -23,11 +23,24 @@ bool Y_KonstruktionsEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_Error
       return false;
     leser.WarnIfInTrashCan();
     leser.Read(L"einsatzbereich", m_einsatzBereich);
-    return leser.Require(L"id", m_inputsvcEntryId) && ReadKeys(leser) && ReadAuswertArt(leser, m_auswertArt) &&
-           StoreGrunddaten(leser) && StoreTechnikDaten(leser) && ReadZuordnungen(leser, true) && ReadBild(leser) &&
-           (recreate || ReadStueck(leser)) && InitRuestZeiten(leser) && leser.Menge(menge) && ReadGewicht(leser) &&
-           InitZeiten(leser) && InitRabatt(leser, Y_ID()) && StoreMaterialDaten(leser) && ReadInfos(leser) &&
-           InitPreiseUndTexte(leser) && (!recreate || mwst()) && CreateUnterPositionen(leser, recreate);
+    if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
+    if (!ReadKeys(leser)) return false;
+    if (!ReadAuswertArt(leser, m_auswertArt)) return false;
+    if (!StoreGrunddaten(leser)) return false;
+    if (!StoreTechnikDaten(leser)) return false;
+    if (!ReadZuordnungen(leser, true)) return false;
+    if (!ReadBild(leser)) return false;
+    if (!recreate && !ReadStueck(leser)) return false;
+    if (!InitRuestZeiten(leser)) return false;
+    if (!leser.Menge(menge)) return false;
+    if (!ReadGewicht(leser)) return false;
+    if (!InitZeiten(leser)) return false;
+    if (!InitRabatt(leser, Y_ID())) return false;
+    if (!StoreMaterialDaten(leser)) return false;
+    if (!ReadInfos(leser)) return false;
+    if (!InitPreiseUndTexte(leser)) return false;
+    if (recreate && !mwst()) return false;
+    return CreateUnterPositionen(leser, recreate);
   });
 }
 
@@ -38,12 +51,17 @@ bool Y_KonstruktionsEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) {
       return ziel.UpdateZuordnungsDaten(data, zuordnungen, error);
     };
-    return leser.Presence(true) && leser.WarnIfInTrashCan() && SetBasePosTabEntryData(*data, zuordnungen, log) &&
-           leser.Require(L"id", m_inputsvcEntryId) && ReadKeys(leser) &&
-           (!leser.TakesPicture(zuordnungen) || ReadBildName(leser)) &&
-           (!leser.TakesDarstellung(zuordnungen) || ReadAuswertArt(leser, m_auswertArt)) &&
-           ReadZuordnungen(leser, !optionen.IsStateSet(bearbeitungenBleiben)) && InitRuestZeiten(leser) &&
-           leser.Menge(menge) && RenewPreisZuordnung(leser, zuordnungen);
+    if (!leser.Presence(true)) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!SetBasePosTabEntryData(*data, zuordnungen, log)) return false;
+    if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
+    if (!ReadKeys(leser)) return false;
+    if (leser.TakesPicture(zuordnungen) && !ReadBildName(leser)) return false;
+    if (leser.TakesDarstellung(zuordnungen) && !ReadAuswertArt(leser, m_auswertArt)) return false;
+    if (!ReadZuordnungen(leser, !optionen.IsStateSet(bearbeitungenBleiben))) return false;
+    if (!InitRuestZeiten(leser)) return false;
+    if (!leser.Menge(menge)) return false;
+    return RenewPreisZuordnung(leser, zuordnungen);
   });
 }
 
@@ -82,12 +100,19 @@ bool Y_KonstruktionsEntry::Erneuere(const Leser& leser, const X_Int32& preisModu
 
   const AT_Preise preise = AlsPreise(preisModus);
   Y_TechnikAuswertArt art;
-  return StoreTechnikDaten(leser) && RenewBild(leser) && ReadAuswertArt(leser, art) &&
-         (zubehoerFolgt != X_Bool(false) || ResetZubehoerMengenBezug()) && ReadVermassung(leser) &&
-         ReadGewicht(leser) && RenewZeiten(leser, preise) && StoreMaterialDaten(leser) && ReadInfos(leser) &&
-         RenewPreiseUndTexte(leser, art, preise, texte) && manager.SetTechnikErrorFromExchangeItem(data, leser.Log()) &&
-         manager.UpdateZuschlagsFaktoren(data, preise == AT_Preise::Neu, leser.Log()) &&
-         manager.UpdateAnbauten(preisModus, texte, data, leser.Log());
+  if (!StoreTechnikDaten(leser)) return false;
+  if (!RenewBild(leser)) return false;
+  if (!ReadAuswertArt(leser, art)) return false;
+  if (zubehoerFolgt == X_Bool(false) && !ResetZubehoerMengenBezug()) return false;
+  if (!ReadVermassung(leser)) return false;
+  if (!ReadGewicht(leser)) return false;
+  if (!RenewZeiten(leser, preise)) return false;
+  if (!StoreMaterialDaten(leser)) return false;
+  if (!ReadInfos(leser)) return false;
+  if (!RenewPreiseUndTexte(leser, art, preise, texte)) return false;
+  if (!manager.SetTechnikErrorFromExchangeItem(data, leser.Log())) return false;
+  if (!manager.UpdateZuschlagsFaktoren(data, preise == AT_Preise::Neu, leser.Log())) return false;
+  return manager.UpdateAnbauten(preisModus, texte, data, leser.Log());
 }
 
 // ---- Steps

@@ -101,10 +101,8 @@ bool Y_PositionEntry::DeletePosExtension(const Y_ID& kid) {
 
 void Y_PositionEntry::RemoveZuschlaege(const Y_ID& kid, const IPosExtensionEntry* nachfolger) {
   const IPosExtensionEntry* const entry = m_extensions.pFindKey(kid);
-  const Y_AnbauEntry *const anbau = entry ? entry->GetAnbauEntry() : nullptr, *const neuer =
-                                                                                  nachfolger
-                                                                                      ? nachfolger->GetAnbauEntry()
-                                                                                      : nullptr;
+  const Y_AnbauEntry* const anbau = entry ? entry->GetAnbauEntry() : nullptr;
+  const Y_AnbauEntry* const neuer = nachfolger ? nachfolger->GetAnbauEntry() : nullptr;
   if (!anbau || (neuer && neuer->GetInputsvcEntryId() == anbau->GetInputsvcEntryId())) return;
   for (const Y_ZuschlagFaktorEntry* zuschlag : m_extensions.GetZuschlaege(anbau))
     m_extensions.Delete(Y_ID(zuschlag->GetKid()));

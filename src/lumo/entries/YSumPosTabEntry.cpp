@@ -101,10 +101,16 @@ bool Y_SumPosTabEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog&
     return menge.InitBySumPosData(&data, GetMengenServer(), error);
   };
   return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
-    return leser.Presence() && SetBasePosTabEntryData(data, {}, log) && ReadArtikel(leser) && leser.Picture() &&
-           leser.Menge(initMenge) && leser.Gewicht() && leser.Zeiten() && leser.Rabatt(m_artikelId) &&
-           leser.PreisBasisArt() && leser.ArtikelPreis(GetBelegEinstellung()) && InitTexte(leser) &&
-           CreateZubehoer(leser);
+    if (!leser.Presence()) return false;
+    if (!SetBasePosTabEntryData(data, {}, log)) return false;
+    if (!ReadArtikel(leser)) return false;
+    if (!leser.Picture()) return false;
+    if (!leser.Menge(initMenge)) return false;
+    if (!leser.Gewicht()) return false;
+    if (!leser.Zeiten()) return false;
+    if (!leser.Rabatt(m_artikelId)) return false;
+    if (!InitPreisUndTexte(leser)) return false;
+    return CreateZubehoer(leser);
   });
 }
 

@@ -6,12 +6,23 @@
 
 bool Y_TechnikArtikelEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
-    return leser.Presence() && SetBasePosTabEntryData(data, {}, log) && leser.WarnIfInTrashCan() &&
-           ReadArtikel(leser) && ReadModul(leser) && ReadStatus(leser) &&
-           ReadDaten(leser, L"technikdaten", m_technikdaten) && leser.Picture() && ReadStueck(leser) &&
-           InitMenge(leser) && ReadGewicht(leser) && leser.Zeiten() && leser.Rabatt(m_artikelId) &&
-           ReadGeliefertesMaterial(leser) && leser.PreisBasisArt() && leser.ArtikelPreis(GetBelegEinstellung()) &&
-           InitTexte(leser) && ReadTechnikError(leser) && CreateZubehoer(leser);
+    if (!leser.Presence()) return false;
+    if (!SetBasePosTabEntryData(data, {}, log)) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!ReadArtikel(leser)) return false;
+    if (!ReadModul(leser)) return false;
+    if (!ReadStatus(leser)) return false;
+    if (!ReadDaten(leser, L"technikdaten", m_technikdaten)) return false;
+    if (!leser.Picture()) return false;
+    if (!ReadStueck(leser)) return false;
+    if (!InitMenge(leser)) return false;
+    if (!ReadGewicht(leser)) return false;
+    if (!leser.Zeiten()) return false;
+    if (!leser.Rabatt(m_artikelId)) return false;
+    if (!ReadGeliefertesMaterial(leser)) return false;
+    if (!InitPreisUndTexte(leser)) return false;
+    if (!ReadTechnikError(leser)) return false;
+    return CreateZubehoer(leser);
   });
 }
 

@@ -65,26 +65,39 @@ bool Y_TechnikArtikelKind<Base>::FillZubehoer(Y_ExchangeItemClass& data, Y_Error
   requires(!std::same_as<Base, Y_ArtikelEntry>)
 {
   return Leser::Run(*this, &data, log, [&](Leser& leser) {
-    return leser.Presence() && this->SetBasePosTabEntryData(data, log) && leser.WarnIfInTrashCan() &&
-           this->ReadArtikel(leser) && ReadModul(leser) && ReadDaten(leser, L"technikdaten", m_technikdaten) &&
-           this->ReadDarstellung(leser) && this->ReadBearbeitungen(leser) && leser.Picture() &&
-           this->InitMenge(leser) && ReadGewicht(leser) && leser.Zeiten() && leser.Rabatt(this->m_artikelId) &&
-           ReadGeliefertesMaterial(leser) && leser.PreisBasisArt() && leser.ArtikelPreis(this->GetBelegEinstellung()) &&
-           this->InitTexte(leser) && this->CreateFolgeZubehoer(leser);
+    if (!leser.Presence()) return false;
+    if (!this->SetBasePosTabEntryData(data, log)) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!this->ReadArtikel(leser)) return false;
+    if (!ReadModul(leser)) return false;
+    if (!ReadDaten(leser, L"technikdaten", m_technikdaten)) return false;
+    if (!this->ReadDarstellung(leser)) return false;
+    if (!this->ReadBearbeitungen(leser)) return false;
+    if (!leser.Picture()) return false;
+    if (!this->InitMenge(leser)) return false;
+    if (!ReadGewicht(leser)) return false;
+    if (!leser.Zeiten()) return false;
+    if (!leser.Rabatt(this->m_artikelId)) return false;
+    if (!ReadGeliefertesMaterial(leser)) return false;
+    if (!this->InitPreisUndTexte(leser)) return false;
+    return this->CreateFolgeZubehoer(leser);
   });
 }
 
 template <class Base>
 bool Y_TechnikArtikelKind<Base>::Erneuere(const Leser& leser, AT_Preise preise, const X_Bool& texte) {
   Y_TechnikAuswertArt art;
-  if (!ReadTechnikError(leser) ||
-      !ReadTeil(leser, L"technikauswertart", s_isPosition ? Y_LStringW(L"Auswertart") : L"Technik-Auswertart", &art) ||
-      (s_isPosition && !ReadStatus(leser)) || !ReadDaten(leser, L"technikdaten", m_technikdaten) ||
-      !ReadLieferInfo(leser) || !ReadSkizze(leser) ||
-      (m_technikStatus.IsServiceBased() && !(ReadVermassung(leser) && ReadServiceArtikelNr(leser))) ||
-      !ReadGewicht(leser) || !UnterPreisKonstanz(preise, [&] { return leser.UpdateZeiten(); }) ||
-      !ReadGeliefertesMaterial(leser))
-    return false;
+  const Y_LStringW artName = s_isPosition ? Y_LStringW(L"Auswertart") : L"Technik-Auswertart";
+  if (!ReadTechnikError(leser)) return false;
+  if (!ReadTeil(leser, L"technikauswertart", artName, &art)) return false;
+  if (s_isPosition && !ReadStatus(leser)) return false;
+  if (!ReadDaten(leser, L"technikdaten", m_technikdaten)) return false;
+  if (!ReadLieferInfo(leser)) return false;
+  if (!ReadSkizze(leser)) return false;
+  if (m_technikStatus.IsServiceBased() && !(ReadVermassung(leser) && ReadServiceArtikelNr(leser))) return false;
+  if (!ReadGewicht(leser)) return false;
+  if (!UnterPreisKonstanz(preise, [&] { return leser.UpdateZeiten(); })) return false;
+  if (!ReadGeliefertesMaterial(leser)) return false;
   if (preise != AT_Preise::Unberuehrt) leser.Data().SetItem(L"montageart", this->m_montageArt.Get());
   Y_ArtikelEntryPreisManager manager(this);
   return RenewPreise(leser, manager, art, preise) && this->RenewLangText(leser, texte);

@@ -219,18 +219,18 @@ bool Y_ArtikelMenge::CreateDimensionValidatorList(Y_ValidatorListe& liste, wchar
 bool Y_ArtikelMenge::EnableFormelSupport() { return ChangeVermassungsArtTo(m_vermassungsArt, true); }
 
 bool Y_ArtikelMenge::DisableFormelSupport() {
-  Y_MassListe masse;
-  for (const IMass* alt : m_masse) {
+  const auto ohneFormel = [&](const IMass& alt) -> std::unique_ptr<IMass> {
+    if (!alt.IsFormelMass()) return alt.CreateCopy();
     const Dimension* const dimension =
-        std::ranges::find_if(s_dimensionen, [&](const Dimension& d) { return (alt->*d.inMass)(); });
-    IMass* const neu =
-        masse.AddTail(!alt->IsFormelMass() ? alt->CreateCopy()
-                      : dimension != std::end(s_dimensionen)
-                          ? Y_Mass::CreateMassByStocksvcClassName(dimension->klasse(), m_aufmassBilden, false)
-                          : nullptr);
-    if (!neu) return false;
-    if (alt->IsFormelMass()) neu->CopyFrom(alt);
-  }
+        std::ranges::find_if(s_dimensionen, [&](const Dimension& d) { return (alt.*d.inMass)(); });
+    if (dimension == std::end(s_dimensionen)) return nullptr;
+    auto neu = Y_Mass::CreateMassByStocksvcClassName(dimension->klasse(), m_aufmassBilden, false);
+    if (neu) neu->CopyFrom(&alt);
+    return neu;
+  };
+  Y_MassListe masse;
+  for (const IMass* alt : m_masse)
+    if (!masse.AddTail(ohneFormel(*alt))) return false;
   m_masse = std::move(masse);
   m_formelSupport = false;
   if (m_basis.IsMengenFormel()) ResetMengenBezug();

@@ -8,11 +8,10 @@
 
 // A surcharge that is an alternative or on demand is shown only below a position that is so too.
 bool Y_PosTabPreisJePosDetailliertReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (const IPosTabEntry* position = entry.GetOwner();
-      position && kind == ZuschlagFaktorEntry &&
-      ((entry.IsAlternativ() && !position->IsAlternativ()) ||
-       (IsModeSet(MitBedarf) && entry.IsBedarf() && !position->IsBedarf())))
-    return true;
+  if (const IPosTabEntry* position = entry.GetOwner(); position && kind == ZuschlagFaktorEntry) {
+    if (entry.IsAlternativ() && !position->IsAlternativ()) return true;
+    if (IsModeSet(MitBedarf) && entry.IsBedarf() && !position->IsBedarf()) return true;
+  }
   return Y_PosTabPreisJePosReporterBasis::VisitEntry(entry, kind);
 }
 

@@ -41,11 +41,12 @@ bool Y_BelegBestellDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg
   if (!mandant) return YFail(GetError(), L"ERF_ERR_MANDANT_ACCESS");
   if (!weiter(AddObjekt(item, L"mandantenanschrift", mandant->GetAnschrift()))) return false;
   if (!beleg.GetVorgang()) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_NULL_KEY");
-  return weiter(VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang"))) &&
-         weiter(AddObjekt(item, L"beleganschrift", beleg.GetAnschrift())) &&
-         AddObjekt(item, L"lieferanschrift", beleg.GetLieferAnschrift()) &&
-         weiter(AddListe(item, L"itkontaktliste", beleg.GetItKontakte())) &&
-         AddTermine(item, beleg, Termine::NurLieferung) && AddObjekt(item, L"belegnotiz", beleg.GetNotiz());
+  if (!weiter(VorgangDataToExchangeItem(*beleg.GetVorgang(), item.AddNew<Item>(L"parent_vorgang")))) return false;
+  if (!weiter(AddObjekt(item, L"beleganschrift", beleg.GetAnschrift()))) return false;
+  if (!AddObjekt(item, L"lieferanschrift", beleg.GetLieferAnschrift())) return false;
+  if (!weiter(AddListe(item, L"itkontaktliste", beleg.GetItKontakte()))) return false;
+  if (!AddTermine(item, beleg, Termine::NurLieferung)) return false;
+  return AddObjekt(item, L"belegnotiz", beleg.GetNotiz());
 }
 
 bool Y_BelegBestellDruckDatenErsteller::VorgangDataToExchangeItem(const Y_VkVorgang& vorgang, Item& item) {

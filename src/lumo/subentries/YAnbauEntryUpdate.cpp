@@ -12,12 +12,25 @@ bool Y_AnbauEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log
     const auto menge = [&](Y_ArtikelMenge& ziel, Y_Error& error) { return ziel.InitByAnbauData(&data, error); };
     if (!leser.Presence(true) || !leser.WarnIfInTrashCan() || !SetBasePosTabEntryData(data, log)) return false;
     leser.Read(L"notiz", m_notiz);
-    return leser.Require(L"id", m_inputsvcEntryId) && leser.Require(L"anbautyp", m_anbauTyp) && ReadStatus(leser) &&
-           ReadEigeneDaten(leser) && ReadKontierung(leser) && ReadLieferant() && ReadBild(leser) &&
-           leser.PreisDarstellung(L"preisdarstellung") && ReadKeys(leser, L"Technik-FormKey") &&
-           ReadAuswertArt(leser, m_auswertArt) && InitRuestZeiten(leser) && leser.Menge(menge) && ReadGewicht(leser) &&
-           InitZeiten(leser) && InitRabatt(leser, Y_ID()) && ReadMaterialDaten(leser, false) &&
-           ReadTechnikInfos(leser) && InitPreiseUndTexte(leser) && ReadKonstruktionsFehler(leser);
+    if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
+    if (!leser.Require(L"anbautyp", m_anbauTyp)) return false;
+    if (!ReadStatus(leser)) return false;
+    if (!ReadEigeneDaten(leser)) return false;
+    if (!ReadKontierung(leser)) return false;
+    if (!ReadLieferant()) return false;
+    if (!ReadBild(leser)) return false;
+    if (!leser.PreisDarstellung(L"preisdarstellung")) return false;
+    if (!ReadKeys(leser, L"Technik-FormKey")) return false;
+    if (!ReadAuswertArt(leser, m_auswertArt)) return false;
+    if (!InitRuestZeiten(leser)) return false;
+    if (!leser.Menge(menge)) return false;
+    if (!ReadGewicht(leser)) return false;
+    if (!InitZeiten(leser)) return false;
+    if (!InitRabatt(leser, Y_ID())) return false;
+    if (!ReadMaterialDaten(leser, false)) return false;
+    if (!ReadTechnikInfos(leser)) return false;
+    if (!InitPreiseUndTexte(leser)) return false;
+    return ReadKonstruktionsFehler(leser);
   });
 }
 
@@ -30,9 +43,15 @@ bool Y_AnbauEntry::UpdateKonstruktionsDaten(const X_Int32& preisModus, const X_B
     if (IsServiceBased() && data->GetItem(L"picture")) leser.Picture();  // one that cannot be read is only logged
     const AT_Preise preise = AlsPreise(preisModus);
     Y_TechnikAuswertArt art;
-    return ReadLieferInfo(leser) && ReadAuswertArt(leser, art) && ReadVermassung(leser) && ReadGewicht(leser) &&
-           RenewZeiten(leser, preise) && ReadMaterialDaten(leser, true) && ReadTechnikInfos(leser) &&
-           RenewPreiseUndTexte(leser, art, preise, texte) && ReadKonstruktionsFehler(leser);
+    if (!ReadLieferInfo(leser)) return false;
+    if (!ReadAuswertArt(leser, art)) return false;
+    if (!ReadVermassung(leser)) return false;
+    if (!ReadGewicht(leser)) return false;
+    if (!RenewZeiten(leser, preise)) return false;
+    if (!ReadMaterialDaten(leser, true)) return false;
+    if (!ReadTechnikInfos(leser)) return false;
+    if (!RenewPreiseUndTexte(leser, art, preise, texte)) return false;
+    return ReadKonstruktionsFehler(leser);
   });
 }
 
@@ -46,11 +65,15 @@ bool Y_AnbauEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mult
     if (!leser.Presence(true, true) || !leser.WarnIfInTrashCan()) return false;
     leser.Read(L"nrintern", m_artikelNrIntern);
     leser.Read(L"id_dbschema", m_dbSchema);
-    return leser.Require(L"id", m_inputsvcEntryId) && ReadLieferInfo(leser, false) && ReadKontierung(leser) &&
-           (!leser.TakesPicture(zuordnungen) || RenewBildName(leser)) &&
-           (!mitDarstellung || leser.PreisDarstellung(L"preisdarstellung")) && ReadKeys(leser) &&
-           (!mitDarstellung || ReadAuswertArt(leser, m_auswertArt)) && leser.Menge(menge) &&
-           RenewPreisZuordnung(leser, zuordnungen);
+    if (!leser.Require(L"id", m_inputsvcEntryId)) return false;
+    if (!ReadLieferInfo(leser, false)) return false;
+    if (!ReadKontierung(leser)) return false;
+    if (leser.TakesPicture(zuordnungen) && !RenewBildName(leser)) return false;
+    if (mitDarstellung && !leser.PreisDarstellung(L"preisdarstellung")) return false;
+    if (!ReadKeys(leser)) return false;
+    if (mitDarstellung && !ReadAuswertArt(leser, m_auswertArt)) return false;
+    if (!leser.Menge(menge)) return false;
+    return RenewPreisZuordnung(leser, zuordnungen);
   });
 }
 

@@ -35,13 +35,20 @@ bool Y_FreeZubehoerEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorL
   };
   Y_SubPositionEntryManager manager(this);
   return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
-    return leser.Presence() && leser.Require(L"vorlage", m_vorlage) && SetBasePosTabEntryData(data, log) &&
-           leser.WarnIfInTrashCan() && leser.Require(L"kid_vkartikel", m_artikelId) && leser.PreisDarstellung() &&
-           leser.Intern(L"zubehoerintern", [&](bool intern) { return ChangeInternTo(intern); }) &&
-           leser.Require(L"montageart", m_montageArt) && leser.Picture() && leser.Menge(initMenge) && leser.Gewicht() &&
-           leser.Zeiten() &&
-           InitPreisUndText(leser, m_owner ? m_owner->GetBelegEinstellung() : nullptr,
-                            Y_ZubehoerEntryTextManager(this)) &&
-           leser.Check(manager.CreateFolgeZubehoerFromStueckliste(&data, log), manager.GetError());
+    if (!leser.Presence()) return false;
+    if (!leser.Require(L"vorlage", m_vorlage)) return false;
+    if (!SetBasePosTabEntryData(data, log)) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!leser.Require(L"kid_vkartikel", m_artikelId)) return false;
+    if (!leser.PreisDarstellung()) return false;
+    if (!leser.Intern(L"zubehoerintern", [&](bool intern) { return ChangeInternTo(intern); })) return false;
+    if (!leser.Require(L"montageart", m_montageArt)) return false;
+    if (!leser.Picture()) return false;
+    if (!leser.Menge(initMenge)) return false;
+    if (!leser.Gewicht()) return false;
+    if (!leser.Zeiten()) return false;
+    if (!InitPreisUndText(leser, m_owner ? m_owner->GetBelegEinstellung() : nullptr, Y_ZubehoerEntryTextManager(this)))
+      return false;
+    return leser.Check(manager.CreateFolgeZubehoerFromStueckliste(&data, log), manager.GetError());
   });
 }

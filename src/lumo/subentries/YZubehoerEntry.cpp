@@ -24,8 +24,9 @@ bool Y_ZubehoerEntry::FillBerModus(Y_BerModus& modus) const {
 // ---- Being summed
 
 bool Y_ZubehoerEntry::CanBeUsedForSummierteDarstellung() const {
-  return Y_ZubehoerKind::CanBeUsedForSummierteDarstellung() && !m_intern && !IsUnterdrueckt() && !IsVerborgen() &&
-         !m_folgeZubehoere.Any(&IPosTabEntry::IsAlternativ) && !m_folgeZubehoere.Any(&IPosTabEntry::IsBedarf) &&
+  if (!Y_ZubehoerKind::CanBeUsedForSummierteDarstellung()) return false;
+  if (m_intern || IsUnterdrueckt() || IsVerborgen()) return false;
+  return !m_folgeZubehoere.Any(&IPosTabEntry::IsAlternativ) && !m_folgeZubehoere.Any(&IPosTabEntry::IsBedarf) &&
          !m_folgeZubehoere.Any(&IPosTabEntry::DependsOnVermassung);
 }
 

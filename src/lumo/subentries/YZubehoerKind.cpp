@@ -83,11 +83,19 @@ bool Y_ZubehoerKind<Base>::CreateFolgeZubehoer(const Y_StammdatenLeser& leser) {
 template <class Base>
 bool Y_ZubehoerKind<Base>::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
   return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
-    return leser.Presence() && this->SetBasePosTabEntryData(data, log) && leser.WarnIfInTrashCan() &&
-           this->ReadArtikel(leser) && ReadDarstellung(leser) && ReadBearbeitungen(leser) && leser.Picture() &&
-           InitMenge(leser) && leser.Gewicht() && leser.Zeiten() && leser.Rabatt(this->m_artikelId) &&
-           leser.PreisBasisArt() && leser.ArtikelPreis(GetBelegEinstellung()) && this->InitTexte(leser) &&
-           CreateFolgeZubehoer(leser);
+    if (!leser.Presence()) return false;
+    if (!this->SetBasePosTabEntryData(data, log)) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!this->ReadArtikel(leser)) return false;
+    if (!ReadDarstellung(leser)) return false;
+    if (!ReadBearbeitungen(leser)) return false;
+    if (!leser.Picture()) return false;
+    if (!InitMenge(leser)) return false;
+    if (!leser.Gewicht()) return false;
+    if (!leser.Zeiten()) return false;
+    if (!leser.Rabatt(this->m_artikelId)) return false;
+    if (!this->InitPreisUndTexte(leser)) return false;
+    return CreateFolgeZubehoer(leser);
   });
 }
 
@@ -96,10 +104,13 @@ bool Y_ZubehoerKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_E
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
     Y_AtZubehoerPreisDarst darstellung = this->GetPreisDarst();
     bool intern = false;
-    return leser.Presence() && leser.WarnIfInTrashCan() &&
-           (!leser.Read(L"zubpreisdarst", darstellung) || this->ChangePreisDarstellungTo(darstellung)) &&
-           (!leser.Read(L"zubehoerintern", intern) || this->ChangeInternTo(intern)) && leser.UpdateZeiten() &&
-           leser.RenewArtikelPreis(this->m_montageArt, true) && this->RenewTexte(leser, true);
+    if (!leser.Presence()) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (leser.Read(L"zubpreisdarst", darstellung) && !this->ChangePreisDarstellungTo(darstellung)) return false;
+    if (leser.Read(L"zubehoerintern", intern) && !this->ChangeInternTo(intern)) return false;
+    if (!leser.UpdateZeiten()) return false;
+    if (!leser.RenewArtikelPreis(this->m_montageArt, true)) return false;
+    return this->RenewTexte(leser, true);
   });
 }
 
@@ -108,13 +119,17 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
                                                  const Y_MultiState& optionen, Y_ErrorLog& log) {
   const bool keepsPreisZuordnung = this->IsZubehoer() && zuordnungen.IsStateSet(0x8);
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
-    return leser.Presence() && leser.WarnIfInTrashCan() && this->SetBasePosTabEntryData(*data, log) &&
-           this->ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen)) &&
-           (!leser.TakesDarstellung(zuordnungen) || ReadDarstellung(leser)) &&
-           (optionen.IsStateSet(0x1) || ReadBearbeitungen(leser)) &&
-           (!leser.TakesPicture(zuordnungen) || leser.Picture()) && leser.UpdateMengeGewichtZeiten(zuordnungen) &&
-           leser.Rabatt(this->m_artikelId, zuordnungen) &&
-           (keepsPreisZuordnung || leser.UpdatePreisZuordnung(zuordnungen)) && this->StoreVkArtikelData(data);
+    if (!leser.Presence()) return false;
+    if (!leser.WarnIfInTrashCan()) return false;
+    if (!this->SetBasePosTabEntryData(*data, log)) return false;
+    if (!this->ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen))) return false;
+    if (leser.TakesDarstellung(zuordnungen) && !ReadDarstellung(leser)) return false;
+    if (!optionen.IsStateSet(0x1) && !ReadBearbeitungen(leser)) return false;
+    if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
+    if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
+    if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
+    if (!keepsPreisZuordnung && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
+    return this->StoreVkArtikelData(data);
   });
 }
 

@@ -90,10 +90,11 @@ bool Self::VisitBeleg(IBeleg& beleg) {
 
   const auto abzTab = m_abzTabs.find(&beleg);
   const Y_LeistungsVerzeichnis* const lv = beleg.GetLeistungsVerzeichnis();
-  return (!Y_Verweise::HatPositionen(beleg) ||
-          AktualisiereTabelle<Y_PosTabReferenzAktualisierer>(beleg.GetPositionsDaten())) &&
-         AktualisiereTabelle<Y_AbzTabReferenzAktualisierer>(abzTab == m_abzTabs.end() ? Y_AbzTab::Of(beleg)
-                                                                                      : abzTab->second) &&
-         (!lv || AktualisiereTabelle<Y_LvTabReferenzAktualisierer>(lv->GetLeistungsVerzeichnisDaten())) &&
-         (!Y_Verweise::HatSummen(beleg) || AktualisiereTabelle<Y_SumTabReferenzAktualisierer>(beleg.GetSummenDaten()));
+  if (Y_Verweise::HatPositionen(beleg) &&
+      !AktualisiereTabelle<Y_PosTabReferenzAktualisierer>(beleg.GetPositionsDaten()))
+    return false;
+  Y_AbzTab* const abzuege = abzTab == m_abzTabs.end() ? Y_AbzTab::Of(beleg) : abzTab->second;
+  if (!AktualisiereTabelle<Y_AbzTabReferenzAktualisierer>(abzuege)) return false;
+  if (lv && !AktualisiereTabelle<Y_LvTabReferenzAktualisierer>(lv->GetLeistungsVerzeichnisDaten())) return false;
+  return !Y_Verweise::HatSummen(beleg) || AktualisiereTabelle<Y_SumTabReferenzAktualisierer>(beleg.GetSummenDaten());
 }
