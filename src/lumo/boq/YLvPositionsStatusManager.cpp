@@ -64,19 +64,28 @@ Manager::LvStatus Manager::CreateStateForDestAfterReUebernahmeAusBeleg(const ILv
 
 // ---- Of the position that answers it
 
-#define Y_UEBERNAHME(Art)                                                                                            \
-  Manager::Status Manager::CreateStateForDestAfterUebernahmeIn##Art(const Y_PosUebData& daten, const Y_ID& entry,    \
-                                                                    const Y_ID& lv) {                                \
-    return Y_PositionsStatusManager::CreateStateForDestAfterUebernahmeIn##Art(daten, entry, lv, Y_AtVKBelegArt::Lv()); \
-  }                                                                                                                  \
-  Manager::Status Manager::CreateStateForDestAfterUebernahmeIn##Art(                                                 \
-      const Y_PositionsStatus* status, const Y_PosUebData& daten, const Y_ID& entry, const Y_ID& lv) {               \
-    return Y_PositionsStatusManager::CreateStateForDestAfterUebernahmeIn##Art(status, daten, entry, lv,              \
-                                                                              Y_AtVKBelegArt::Lv());                 \
-  }
-Y_UEBERNAHME(Angebot)
-Y_UEBERNAHME(HauptAuftrag)
-#undef Y_UEBERNAHME
+Manager::Status Manager::CreateStateForDestAfterUebernahmeInAngebot(const Y_PosUebData& daten, const Y_ID& entry,
+                                                                    const Y_ID& lv) {
+  return Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(Y_Uebergabe::Angebot, daten,
+                                                                     {entry, lv, Y_AtVKBelegArt::Lv()});
+}
+Manager::Status Manager::CreateStateForDestAfterUebernahmeInAngebot(const Y_PositionsStatus* status,
+                                                                    const Y_PosUebData& daten, const Y_ID& entry,
+                                                                    const Y_ID& lv) {
+  return Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(Y_Uebergabe::Angebot, status, daten,
+                                                                     {entry, lv, Y_AtVKBelegArt::Lv()});
+}
+Manager::Status Manager::CreateStateForDestAfterUebernahmeInHauptAuftrag(const Y_PosUebData& daten, const Y_ID& entry,
+                                                                         const Y_ID& lv) {
+  return Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(Y_Uebergabe::HauptAuftrag, daten,
+                                                                     {entry, lv, Y_AtVKBelegArt::Lv()});
+}
+Manager::Status Manager::CreateStateForDestAfterUebernahmeInHauptAuftrag(const Y_PositionsStatus* status,
+                                                                         const Y_PosUebData& daten, const Y_ID& entry,
+                                                                         const Y_ID& lv) {
+  return Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(Y_Uebergabe::HauptAuftrag, status, daten,
+                                                                     {entry, lv, Y_AtVKBelegArt::Lv()});
+}
 
 Manager::Status Manager::CreateStateForSrcAfterReUebergabeInLv(const Y_PositionsStatus* status,
                                                                const Y_PosUebData& daten) {

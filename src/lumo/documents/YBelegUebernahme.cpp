@@ -25,41 +25,55 @@ using namespace Y_PosUebAuftraege;
 using Art = Y_AtVKBelegArt;
 using Manager = std::unique_ptr<Y_PositionsUebernahmeManager>;
 
+// A kind of document that takes pieces, with its manager
+struct Zeile {
+  Art art;
+  Manager (*create)(Y_VkVorgang*);
+  bool takesBack = false;
+  Manager (*createSeparating)(Y_VkVorgang*) = nullptr;
+};
 template <class Kind>
 Manager Create(Y_VkVorgang* vorgang) {
   return std::make_unique<Kind>(vorgang);
 }
 template <class Kind>
-Manager CreateTrennend(Y_VkVorgang* vorgang) {
+Manager CreateSeparating(Y_VkVorgang* vorgang) {
   return std::make_unique<Kind>(1, vorgang);
+}
+template <class Kind>
+Zeile Takes(Art art) {
+  return {art, Create<Kind>};
+}
+template <class Kind>
+Zeile TakesBack(Art art) {
+  return {art, Create<Kind>, true};
+}
+template <class Kind>
+Zeile Separates(Art art) {
+  return {art, Create<Kind>, true, CreateSeparating<Kind>};
 }
 }  // namespace
 
 Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
-  struct Zeile {
-    Art art;
-    Manager (*create)(Y_VkVorgang*);
-    bool nimmtZurueck = false;
-    Manager (*createTrennend)(Y_VkVorgang*) = nullptr;
-  };
-#define Y_NIMMT(Kind) Create<Y_PositionsUebernahmeIn##Kind##Manager>
-#define Y_NIMMT_ZURUECK(Kind) Y_NIMMT(Kind), true
-#define Y_TRENNT(Kind) Y_NIMMT_ZURUECK(Kind), CreateTrennend<Y_PositionsUebernahmeIn##Kind##Manager>
   static const Zeile zeilen[] = {
-      {Art::Angebot(), Y_NIMMT_ZURUECK(Angebot)},         {Art::Auftrag(), Y_TRENNT(Auftrag)},
-      {Art::HauptAuftrag(), Y_TRENNT(HauptAuftrag)},      {Art::Vertrag(), Y_NIMMT(Vertrag)},
-      {Art::BetriebsAuftrag(), Y_NIMMT(BetriebsAuftrag)}, {Art::Lieferschein(), Y_TRENNT(Lieferschein)},
-      {Art::Rechnung(), Y_NIMMT_ZURUECK(Rechnung)},       {Art::AbZahlung(), Y_TRENNT(AbschlagZahlung)},
-      {Art::TeilRechnung(), Y_TRENNT(TeilRechnung)},      {Art::SchlussRechnung(), Y_NIMMT_ZURUECK(SchlussRechnung)},
-      {Art::Gutschrift(), Y_NIMMT(Gutschrift)},           {Art::AusgehendeAnfrage(), Y_NIMMT(Anfrage)},
-      {Art::AusgehendeBestellung(), Y_NIMMT(Bestellung)}, {Art::AusgehenderAustauschBeleg(), Y_NIMMT(AustauschBeleg)},
+      TakesBack<Y_PositionsUebernahmeInAngebotManager>(Art::Angebot()),
+      Separates<Y_PositionsUebernahmeInAuftragManager>(Art::Auftrag()),
+      Separates<Y_PositionsUebernahmeInHauptAuftragManager>(Art::HauptAuftrag()),
+      Takes<Y_PositionsUebernahmeInVertragManager>(Art::Vertrag()),
+      Takes<Y_PositionsUebernahmeInBetriebsAuftragManager>(Art::BetriebsAuftrag()),
+      Separates<Y_PositionsUebernahmeInLieferscheinManager>(Art::Lieferschein()),
+      TakesBack<Y_PositionsUebernahmeInRechnungManager>(Art::Rechnung()),
+      Separates<Y_PositionsUebernahmeInAbschlagZahlungManager>(Art::AbZahlung()),
+      Separates<Y_PositionsUebernahmeInTeilRechnungManager>(Art::TeilRechnung()),
+      TakesBack<Y_PositionsUebernahmeInSchlussRechnungManager>(Art::SchlussRechnung()),
+      Takes<Y_PositionsUebernahmeInGutschriftManager>(Art::Gutschrift()),
+      Takes<Y_PositionsUebernahmeInAnfrageManager>(Art::AusgehendeAnfrage()),
+      Takes<Y_PositionsUebernahmeInBestellungManager>(Art::AusgehendeBestellung()),
+      Takes<Y_PositionsUebernahmeInAustauschBelegManager>(Art::AusgehenderAustauschBeleg()),
   };
-#undef Y_TRENNT
-#undef Y_NIMMT_ZURUECK
-#undef Y_NIMMT
   const Zeile* zeile = std::ranges::find(zeilen, m_art.art, &Zeile::art);
-  if (zeile == std::end(zeilen) || (bewegung == Bewegung::Ruecknahme && !zeile->nimmtZurueck)) return nullptr;
-  const auto create = bewegung == Bewegung::Trennung ? zeile->createTrennend : zeile->create;
+  if (zeile == std::end(zeilen) || (bewegung == Bewegung::Ruecknahme && !zeile->takesBack)) return nullptr;
+  const auto create = bewegung == Bewegung::Trennung ? zeile->createSeparating : zeile->create;
   return create ? create(m_vorgang) : nullptr;
 }
 

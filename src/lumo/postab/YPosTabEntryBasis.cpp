@@ -328,21 +328,32 @@ bool Y_PosTabEntryBasis<Face>::SetzeLangText(const Text& text, Y_LumoAnsicht ans
   return true;
 }
 
-// GetLangText, GetFormattedLangText and SetLangText for one form of the text
-#define Y_GETTER(Text) \
-  template <class Face> bool Y_PosTabEntryBasis<Face>::GetLangText(Text& text, Y_LumoAnsicht ansicht) const { \
-    return LiesLangText(text, ansicht); \
-  } \
-  template <class Face> \
-  bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(Text& text, Y_LumoAnsicht, const IPosTextSchema*, Y_Error&) const { \
-    return GetLangText(text, Y_LumoAnsicht::Mandant()); \
-  } \
-  template <class Face> bool Y_PosTabEntryBasis<Face>::SetLangText(const Text& text, Y_LumoAnsicht ansicht) { \
-    return SetzeLangText(text, ansicht); \
-  }
-Y_GETTER(Y_ArchiveRef)
-Y_GETTER(IRTFStream)
-#undef Y_GETTER
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const {
+  return LiesLangText(text, ansicht);
+}
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(Y_ArchiveRef& text, Y_LumoAnsicht, const IPosTextSchema*,
+                                                    Y_Error&) const {
+  return GetLangText(text, Y_LumoAnsicht::Mandant());
+}
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) {
+  return SetzeLangText(text, ansicht);
+}
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::GetLangText(IRTFStream& text, Y_LumoAnsicht ansicht) const {
+  return LiesLangText(text, ansicht);
+}
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::GetFormattedLangText(IRTFStream& text, Y_LumoAnsicht, const IPosTextSchema*,
+                                                    Y_Error&) const {
+  return GetLangText(text, Y_LumoAnsicht::Mandant());
+}
+template <class Face>
+bool Y_PosTabEntryBasis<Face>::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) {
+  return SetzeLangText(text, ansicht);
+}
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::AktualisiereLangText() {

@@ -78,19 +78,29 @@ std::unique_ptr<Y_PosTabQueryObj> Y_PosTabSearchPattern::CreateQueryObject() con
   return kriterien.Finish();
 }
 
-// Reset, CopyFrom and CreateCopy of a pattern
-#define Y_CREATE(Pattern) \
-  void Pattern::Reset() { \
-    Pattern leer; \
-    leer.SetName(GetName()); \
-    *this = leer; \
-  } \
-  void Pattern::CopyFrom(const ISearchPattern& other) { \
-    if (const auto* const pattern = dynamic_cast<const Pattern*>(&other)) *this = *pattern; \
-  } \
-  std::unique_ptr<ISearchPattern> Pattern::CreateCopy() const { return std::make_unique<Pattern>(*this); }
-Y_CREATE(Y_PosTabArtSearchPattern)
-Y_CREATE(Y_PosTabPosSearchPattern)
+namespace {
+template <class Pattern>
+void ResetPattern(Pattern& pattern) {  // all but its name
+  Pattern leer;
+  leer.SetName(pattern.GetName());
+  pattern = leer;
+}
+template <class Pattern>
+void CopyPattern(Pattern& pattern, const ISearchPattern& other) {  // nothing: another kind
+  if (const auto* const gleichartig = dynamic_cast<const Pattern*>(&other)) pattern = *gleichartig;
+}
+}  // namespace
+
+void Y_PosTabArtSearchPattern::Reset() { ResetPattern(*this); }
+void Y_PosTabArtSearchPattern::CopyFrom(const ISearchPattern& other) { CopyPattern(*this, other); }
+std::unique_ptr<ISearchPattern> Y_PosTabArtSearchPattern::CreateCopy() const {
+  return std::make_unique<Y_PosTabArtSearchPattern>(*this);
+}
+void Y_PosTabPosSearchPattern::Reset() { ResetPattern(*this); }
+void Y_PosTabPosSearchPattern::CopyFrom(const ISearchPattern& other) { CopyPattern(*this, other); }
+std::unique_ptr<ISearchPattern> Y_PosTabPosSearchPattern::CreateCopy() const {
+  return std::make_unique<Y_PosTabPosSearchPattern>(*this);
+}
 
 // ---- By article
 

@@ -26,11 +26,27 @@ bool Y_PosTabSubSetAnalyzer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   return !(kind & Parents) || VisitChildren(entry, m_error);
 }
 
-// GetPositionen and the like, as entries and as ids
-#define Y_GETTER(Name, Liste, member) \
-  bool Y_PosTabSubSetAnalyzer::Name(Liste& liste) const { return liste = member, true; } \
-  bool Y_PosTabSubSetAnalyzer::Name(Y_Kid_Array& kids) const { return kids = YEntryKids(member), true; }
-Y_GETTER(GetPositionen, Y_PositionsListe, m_positionen)
-Y_GETTER(GetPosErgaenzungen, Y_PosExtensionListe, m_extensions)
-Y_GETTER(GetZubehoere, Y_SubPositionsListe, m_zubehoere)
-Y_GETTER(GetFolgeZubehoere, Y_FolgeZubehoerListe, m_folgeZubehoere)
+namespace {
+template <class Liste>
+bool Answer(Liste& ziel, const Liste& quelle) {
+  ziel = quelle;
+  return true;
+}
+}  // namespace
+
+bool Y_PosTabSubSetAnalyzer::GetPositionen(Y_PositionsListe& liste) const { return Answer(liste, m_positionen); }
+bool Y_PosTabSubSetAnalyzer::GetPosErgaenzungen(Y_PosExtensionListe& liste) const {
+  return Answer(liste, m_extensions);
+}
+bool Y_PosTabSubSetAnalyzer::GetZubehoere(Y_SubPositionsListe& liste) const { return Answer(liste, m_zubehoere); }
+bool Y_PosTabSubSetAnalyzer::GetFolgeZubehoere(Y_FolgeZubehoerListe& liste) const {
+  return Answer(liste, m_folgeZubehoere);
+}
+bool Y_PosTabSubSetAnalyzer::GetPositionen(Y_Kid_Array& kids) const { return Answer(kids, YEntryKids(m_positionen)); }
+bool Y_PosTabSubSetAnalyzer::GetPosErgaenzungen(Y_Kid_Array& kids) const {
+  return Answer(kids, YEntryKids(m_extensions));
+}
+bool Y_PosTabSubSetAnalyzer::GetZubehoere(Y_Kid_Array& kids) const { return Answer(kids, YEntryKids(m_zubehoere)); }
+bool Y_PosTabSubSetAnalyzer::GetFolgeZubehoere(Y_Kid_Array& kids) const {
+  return Answer(kids, YEntryKids(m_folgeZubehoere));
+}

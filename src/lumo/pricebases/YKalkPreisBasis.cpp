@@ -16,14 +16,19 @@ void Y_KalkPreisBasis::UebernimmZuschlaege(const Y_KalkSchema& schema) {
 
 // ---- Amounts and rates
 
-#define Y_ERTRAG(Name, Rechner)                                                            \
-  Y_Currency Y_KalkPreisBasis::Get##Name() const {                                         \
-    if (IsEkUnterdrueckt()) return {};                                                     \
-    return IsVkUnterdrueckt() ? GetRechner().Get##Rechner##ZeroVK() : GetRechner().Get##Rechner(); \
-  }
-Y_ERTRAG(Gewinn, GewinnKalk)
-Y_ERTRAG(KalkDB, KalkDB)
-Y_ERTRAG(KalkDBjeStunde, KalkDBjeStunde)
+Y_Currency Y_KalkPreisBasis::GetErtrag(Ertrag ertrag, Ertrag ohneVk) const {
+  if (IsEkUnterdrueckt()) return {};
+  return (GetRechner().*(IsVkUnterdrueckt() ? ohneVk : ertrag))();
+}
+Y_Currency Y_KalkPreisBasis::GetGewinn() const {
+  return GetErtrag(&Y_ArtikelKalkulierer::GetGewinnKalk, &Y_ArtikelKalkulierer::GetGewinnKalkZeroVK);
+}
+Y_Currency Y_KalkPreisBasis::GetKalkDB() const {
+  return GetErtrag(&Y_ArtikelKalkulierer::GetKalkDB, &Y_ArtikelKalkulierer::GetKalkDBZeroVK);
+}
+Y_Currency Y_KalkPreisBasis::GetKalkDBjeStunde() const {
+  return GetErtrag(&Y_ArtikelKalkulierer::GetKalkDBjeStunde, &Y_ArtikelKalkulierer::GetKalkDBjeStundeZeroVK);
+}
 
 double Y_KalkPreisBasis::GetSelbstKostenZuschlagSatz() const {
   if (IsVkUnterdrueckt() && !IsEkUnterdrueckt()) return -100.0;

@@ -22,6 +22,10 @@ class Y_KalkPreisBasis : public Y_KalkulierendePreisBasis {
   Y_Currency GetVk(Y_KostenAnteil anteil) const override { return GetRechner(anteil).GetKalkVerkaufsPreis(); }
   Y_Real_Array<> GetSaetze(Y_Kosten stufe) const override;
   void UebernimmZuschlaege(const Y_KalkSchema& schema) override;
+
+ private:
+  using Ertrag = Y_Currency (Y_ArtikelKalkulierer::*)() const;
+  Y_Currency GetErtrag(Ertrag ertrag, Ertrag ohneVk) const;
 };
 
 // Of an article, from its purchase price

@@ -253,12 +253,12 @@ Y_Real_Array<> Y_KalkulierendePreisBasis::GetSaetze(Y_Kosten stufe) const {
 
 // Each surcharge stands in the chain behind the costs that it is a part of; those on the sales costs are parts of the
 // price that contains them, one upon the other.
-void Y_KalkulierendePreisBasis::AddEinzelZuschlaege(Y_Kosten stufe, Y_KostenAnteil anteil, Betraege& betraege) const {
+bool Y_KalkulierendePreisBasis::AddEinzelZuschlaege(Y_Kosten stufe, Y_KostenAnteil anteil, Betraege& betraege) const {
   const Y_Real_Array<> saetze = GetSaetze(stufe);
   const Y_Currency zuschlag = GetKosten(stufe, anteil);
   if (saetze.Anzahl() < 2) {
     betraege.insert(betraege.end(), saetze.size(), zuschlag);
-    return;
+    return true;
   }
   Y_Currency basis = GetKosten(K(int(stufe) - 1), anteil);
   Y_ZielwertController teile;
@@ -269,4 +269,5 @@ void Y_KalkulierendePreisBasis::AddEinzelZuschlaege(Y_Kosten stufe, Y_KostenAnte
   }
   teile.KorrigiereRundungsDifferenz(zuschlag);
   betraege.insert(betraege.end(), teile.begin(), teile.end());
+  return true;
 }

@@ -62,7 +62,7 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
 
   Y_Currency GetBerechnet(Y_Kosten kosten, Y_KostenAnteil anteil) const override;
   Y_Currency GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const override;
-  void AddEinzelZuschlaege(Y_Kosten stufe, Y_KostenAnteil anteil, Betraege& betraege) const override;
+  bool AddEinzelZuschlaege(Y_Kosten stufe, Y_KostenAnteil anteil, Betraege& betraege) const override;
   virtual Y_Real_Array<> GetSaetze(Y_Kosten stufe) const;  // the single surcharges of a stage, in percent
   const Y_ArtikelKalkulierer& GetRechner(Y_KostenAnteil anteil = Y_KostenAnteil::Artikel) const {
     return m_anteile[std::size_t(anteil)].rechner;

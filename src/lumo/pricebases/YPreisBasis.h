@@ -91,7 +91,7 @@ class Y_PreisBasis : public IPreisBasis {
   virtual Y_Currency GetVk(Y_KostenAnteil anteil) const;  // sales price, hidden or not; here m_vk, shared as the costs
   virtual Y_Currency GetBerechnet(Y_Kosten, Y_KostenAnteil) const { return {}; }      // by the kind's own calculator
   virtual Y_Currency GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const;  // here those of the article
-  virtual void AddEinzelZuschlaege(Y_Kosten, Y_KostenAnteil, Betraege&) const {}
+  virtual bool AddEinzelZuschlaege(Y_Kosten, Y_KostenAnteil, Betraege&) const { return true; }  // always true
   virtual bool IsEkAenderbar() const { return false; }        // by ChangeEkPreisTo and its two siblings
   virtual void FolgeEkPreis(Y_Currency, Y_Currency, bool) {}  // old purchase and sales price, keepVkPreis
 

@@ -43,7 +43,7 @@ constexpr bool IsInOrder() {
     if (int(s_kette[i].kosten) != i) return false;
   return std::size(s_kette) == std::size_t(Y_GruppenKosten::s_erste);
 }
-static_assert(IsInOrder(), "the chain has a row for each amount of Y_KOSTENKETTE");
+static_assert(IsInOrder(), "the chain has a row for each amount before those of the material groups");
 }  // namespace
 
 Y_Currency Y_PreisBasis::GetKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const {
@@ -76,18 +76,24 @@ Y_Currency Y_PreisBasis::GetGruppenKosten(Y_Kosten kosten, Y_KostenAnteil anteil
 
 // ---- Single surcharges
 
-#define Y_ZUSCHLAEGE(Name, Stufe)                                                    \
-  bool Y_PreisBasis::GetEinzel##Name##Zuschlaege(Betraege& betraege) const {               \
-    AddEinzelZuschlaege(K::Stufe, Y_KostenAnteil::Artikel, betraege);                      \
-    return true;                                                                           \
-  }                                                                                        \
-  bool Y_PreisBasis::GetMontageEinzel##Name##Zuschlaege(Betraege& betraege) const {        \
-    AddEinzelZuschlaege(K::Stufe, Y_KostenAnteil::Montage, betraege);                      \
-    return true;                                                                           \
-  }
-Y_ZUSCHLAEGE(HerstellKosten, HerstellZuschlag)
-Y_ZUSCHLAEGE(SelbstKosten, SelbstKostenZuschlag)
-Y_ZUSCHLAEGE(Verkaufs, VerkaufsZuschlag)
+bool Y_PreisBasis::GetEinzelHerstellKostenZuschlaege(Betraege& betraege) const {
+  return AddEinzelZuschlaege(K::HerstellZuschlag, Y_KostenAnteil::Artikel, betraege);
+}
+bool Y_PreisBasis::GetMontageEinzelHerstellKostenZuschlaege(Betraege& betraege) const {
+  return AddEinzelZuschlaege(K::HerstellZuschlag, Y_KostenAnteil::Montage, betraege);
+}
+bool Y_PreisBasis::GetEinzelSelbstKostenZuschlaege(Betraege& betraege) const {
+  return AddEinzelZuschlaege(K::SelbstKostenZuschlag, Y_KostenAnteil::Artikel, betraege);
+}
+bool Y_PreisBasis::GetMontageEinzelSelbstKostenZuschlaege(Betraege& betraege) const {
+  return AddEinzelZuschlaege(K::SelbstKostenZuschlag, Y_KostenAnteil::Montage, betraege);
+}
+bool Y_PreisBasis::GetEinzelVerkaufsZuschlaege(Betraege& betraege) const {
+  return AddEinzelZuschlaege(K::VerkaufsZuschlag, Y_KostenAnteil::Artikel, betraege);
+}
+bool Y_PreisBasis::GetMontageEinzelVerkaufsZuschlaege(Betraege& betraege) const {
+  return AddEinzelZuschlaege(K::VerkaufsZuschlag, Y_KostenAnteil::Montage, betraege);
+}
 
 // ---- Formula
 

@@ -87,17 +87,21 @@ bool Y_PosTabEntryPreis::NachAenderung(bool erfolg, const bool& changed) {
   return true;
 }
 
-#define Y_AENDERUNG(Change, Typ)                                                         \
-  bool Y_PosTabEntryPreis::Change(Typ wert, bool& changed) {                             \
-    return NachAenderung(m_artikelPreis.Change(m_ansicht, wert, changed), changed);      \
-  }
-Y_AENDERUNG(ChangeVerkaufsPreisTo, const Y_Currency&)
-Y_AENDERUNG(ChangeRabattBetragInternTo, const Y_Currency&)
-Y_AENDERUNG(ChangeRabattProzentInternTo, double)
-Y_AENDERUNG(ChangeRabattBetragExternTo, const Y_Currency&)
-Y_AENDERUNG(ChangeRabattProzentExternTo, double)
-#undef Y_AENDERUNG
-
+bool Y_PosTabEntryPreis::ChangeVerkaufsPreisTo(const Y_Currency& preis, bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeVerkaufsPreisTo(m_ansicht, preis, changed), changed);
+}
+bool Y_PosTabEntryPreis::ChangeRabattBetragInternTo(const Y_Currency& betrag, bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeRabattBetragInternTo(m_ansicht, betrag, changed), changed);
+}
+bool Y_PosTabEntryPreis::ChangeRabattProzentInternTo(double prozent, bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeRabattProzentInternTo(m_ansicht, prozent, changed), changed);
+}
+bool Y_PosTabEntryPreis::ChangeRabattBetragExternTo(const Y_Currency& betrag, bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeRabattBetragExternTo(m_ansicht, betrag, changed), changed);
+}
+bool Y_PosTabEntryPreis::ChangeRabattProzentExternTo(double prozent, bool& changed) {
+  return NachAenderung(m_artikelPreis.ChangeRabattProzentExternTo(m_ansicht, prozent, changed), changed);
+}
 bool Y_PosTabEntryPreis::ChangeArtikelPreisTo(const Y_Currency& preis, bool& changed) {
   return NachAenderung(m_artikelPreis.ChangeArtikelPreisTo(m_ansicht, preis.ToDouble(), changed), changed);
 }

@@ -11,16 +11,18 @@ constexpr std::size_t s_anzahl = std::size_t(K::KundenRabattFaehig) + 1;
 struct Ableitung {
   K komponente, erste, zweite;
 };
-#define Y_MIT_ZWILLING(Name, Erste, Zweite) \
-  {K::Name, K::Erste, K::Zweite}, {K::Montage##Name, K::Montage##Erste, K::Montage##Zweite}
 constexpr Ableitung s_summen[] = {
-    Y_MIT_ZWILLING(MaterialKosten, MaterialGMKosten, MaterialPreis),
-    Y_MIT_ZWILLING(FertigungsKosten, LohnKosten, FertigungsGMKosten),
-    Y_MIT_ZWILLING(HerstellKosten, FertigungsKosten, MaterialKosten),
-    Y_MIT_ZWILLING(SelbstKosten, HerstellKosten, HerstellKostenZuschlag),
-    Y_MIT_ZWILLING(VerkaufsPreis, VerkaufsKosten, VerkaufsZuschlag),
+    {K::MaterialKosten, K::MaterialGMKosten, K::MaterialPreis},
+    {K::MontageMaterialKosten, K::MontageMaterialGMKosten, K::MontageMaterialPreis},
+    {K::FertigungsKosten, K::LohnKosten, K::FertigungsGMKosten},
+    {K::MontageFertigungsKosten, K::MontageLohnKosten, K::MontageFertigungsGMKosten},
+    {K::HerstellKosten, K::FertigungsKosten, K::MaterialKosten},
+    {K::MontageHerstellKosten, K::MontageFertigungsKosten, K::MontageMaterialKosten},
+    {K::SelbstKosten, K::HerstellKosten, K::HerstellKostenZuschlag},
+    {K::MontageSelbstKosten, K::MontageHerstellKosten, K::MontageHerstellKostenZuschlag},
+    {K::VerkaufsPreis, K::VerkaufsKosten, K::VerkaufsZuschlag},
+    {K::MontageVerkaufsPreis, K::MontageVerkaufsKosten, K::MontageVerkaufsZuschlag},
 };
-#undef Y_MIT_ZWILLING
 
 constexpr const Ableitung* FindSumme(K komponente) {
   for (const Ableitung& summe : s_summen)

@@ -54,15 +54,30 @@ bool Y_PosTabEntryArt::CopyFrom(const Y_PosTabEntryArt* other) {
   return true;
 }
 
-#define Y_ART(Name)                                                                  \
-  const Y_PosTabEntryArt##Name* Y_PosTabEntryArt::GetPosTabEntryArt##Name() const {  \
-    return dynamic_cast<const Y_PosTabEntryArt##Name*>(this);                        \
-  }                                                                                  \
-  Y_PosTabEntryArt##Name* Y_PosTabEntryArt::GetPosTabEntryArt##Name() { return dynamic_cast<Y_PosTabEntryArt##Name*>(this); }
-Y_ART(Standard)
-Y_ART(Bedarf)
-Y_ART(Optional)
-Y_ART(Nachtrag)
+const Y_PosTabEntryArtStandard* Y_PosTabEntryArt::GetPosTabEntryArtStandard() const {
+  return dynamic_cast<const Y_PosTabEntryArtStandard*>(this);
+}
+Y_PosTabEntryArtStandard* Y_PosTabEntryArt::GetPosTabEntryArtStandard() {
+  return dynamic_cast<Y_PosTabEntryArtStandard*>(this);
+}
+const Y_PosTabEntryArtBedarf* Y_PosTabEntryArt::GetPosTabEntryArtBedarf() const {
+  return dynamic_cast<const Y_PosTabEntryArtBedarf*>(this);
+}
+Y_PosTabEntryArtBedarf* Y_PosTabEntryArt::GetPosTabEntryArtBedarf() {
+  return dynamic_cast<Y_PosTabEntryArtBedarf*>(this);
+}
+const Y_PosTabEntryArtOptional* Y_PosTabEntryArt::GetPosTabEntryArtOptional() const {
+  return dynamic_cast<const Y_PosTabEntryArtOptional*>(this);
+}
+Y_PosTabEntryArtOptional* Y_PosTabEntryArt::GetPosTabEntryArtOptional() {
+  return dynamic_cast<Y_PosTabEntryArtOptional*>(this);
+}
+const Y_PosTabEntryArtNachtrag* Y_PosTabEntryArt::GetPosTabEntryArtNachtrag() const {
+  return dynamic_cast<const Y_PosTabEntryArtNachtrag*>(this);
+}
+Y_PosTabEntryArtNachtrag* Y_PosTabEntryArt::GetPosTabEntryArtNachtrag() {
+  return dynamic_cast<Y_PosTabEntryArtNachtrag*>(this);
+}
 
 // ---- The texts of the process
 

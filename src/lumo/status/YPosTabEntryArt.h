@@ -17,15 +17,15 @@ class Y_PosTabEntryArt : public IObject {
   bool IsBedarf() const { return m_art == Art::Bedarf; }
   bool IsNachtrag() const { return m_art == Art::Nachtrag; }
   bool IsAlternativ() const { return m_art == Art::Optional; }
-  // GetPosTabEntryArtOptional and so on: null for another kind
-#define Y_ART(Name)                                              \
-  const Y_PosTabEntryArt##Name* GetPosTabEntryArt##Name() const; \
-  Y_PosTabEntryArt##Name* GetPosTabEntryArt##Name();
-  Y_ART(Standard)
-  Y_ART(Bedarf)
-  Y_ART(Optional)
-  Y_ART(Nachtrag)
-#undef Y_ART
+  // Null for another kind
+  const Y_PosTabEntryArtStandard* GetPosTabEntryArtStandard() const;
+  Y_PosTabEntryArtStandard* GetPosTabEntryArtStandard();
+  const Y_PosTabEntryArtBedarf* GetPosTabEntryArtBedarf() const;
+  Y_PosTabEntryArtBedarf* GetPosTabEntryArtBedarf();
+  const Y_PosTabEntryArtOptional* GetPosTabEntryArtOptional() const;
+  Y_PosTabEntryArtOptional* GetPosTabEntryArtOptional();
+  const Y_PosTabEntryArtNachtrag* GetPosTabEntryArtNachtrag() const;
+  Y_PosTabEntryArtNachtrag* GetPosTabEntryArtNachtrag();
 
   const IPosTabEntry* GetOwner() const { return m_owner; }
   IPosTabEntry* GetOwner() { return m_owner; }

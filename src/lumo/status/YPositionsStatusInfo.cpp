@@ -184,18 +184,30 @@ bool Y_PositionsHerkunftsStatusInfo::AddPosition(const IPositionEntry* position,
                                        : &Y_PositionsStatus::GetUebergebbareStkZahl);
 }
 
-#define Y_ADD_FUER(Art, BelegCount, PosCount)                                                 \
-  bool Y_PositionsHerkunftsStatusInfo::AddBelegFuer##Art(const IBeleg* beleg) {               \
-    return Add(beleg, &IBeleg::Get##BelegCount##PosStkZahl);                                  \
-  }                                                                                           \
-  bool Y_PositionsHerkunftsStatusInfo::AddPositionFuer##Art(const IPositionEntry* position) { \
-    return Add(position, &Y_PositionsStatus::Get##PosCount##StkZahl);                         \
-  }
-Y_ADD_FUER(Rechnung, Abrechenbare, AnRechnungAusHAUebergebbare)
-Y_ADD_FUER(BetriebsAuftrag, AnBAUebergebbare, AnBAUebergebbare)
-Y_ADD_FUER(Gutschrift, Gutschreibbare, Gutschreibbare)
-Y_ADD_FUER(Lieferschein, Lieferbare, Lieferbare)
-#undef Y_ADD_FUER
+bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerRechnung(const IBeleg* beleg) {
+  return Add(beleg, &IBeleg::GetAbrechenbarePosStkZahl);
+}
+bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerRechnung(const IPositionEntry* position) {
+  return Add(position, &Y_PositionsStatus::GetAnRechnungAusHAUebergebbareStkZahl);
+}
+bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerBetriebsAuftrag(const IBeleg* beleg) {
+  return Add(beleg, &IBeleg::GetAnBAUebergebbarePosStkZahl);
+}
+bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerBetriebsAuftrag(const IPositionEntry* position) {
+  return Add(position, &Y_PositionsStatus::GetAnBAUebergebbareStkZahl);
+}
+bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerGutschrift(const IBeleg* beleg) {
+  return Add(beleg, &IBeleg::GetGutschreibbarePosStkZahl);
+}
+bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerGutschrift(const IPositionEntry* position) {
+  return Add(position, &Y_PositionsStatus::GetGutschreibbareStkZahl);
+}
+bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerLieferschein(const IBeleg* beleg) {
+  return Add(beleg, &IBeleg::GetLieferbarePosStkZahl);
+}
+bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerLieferschein(const IPositionEntry* position) {
+  return Add(position, &Y_PositionsStatus::GetLieferbareStkZahl);
+}
 
 Y_AtPositionStatus Y_PositionsHerkunftsStatusInfo::GetPositionsStatus() const {
   using S = Y_AtPositionStatus;

@@ -28,14 +28,14 @@ void Y_TechnikAuswertArt::Fields(Y_Fields& f) {
   f(L"benutzerdaten", m_UserDefPart);
 }
 
-#define Y_AUSWERTART(Name, Typ) \
-  Y_TechnikAuswertArt Y_TechnikAuswertArt::Name() { Y_TechnikAuswertArt art; art.m_typ = Typ; return art; } \
-  bool Y_TechnikAuswertArt::Is##Name() const { return m_typ == Typ; }
-Y_AUSWERTART(MatUndZeitenAuswertung, MatUndZeiten)
-Y_AUSWERTART(PreisAusEinzelPreisAuswertung, EinzelPreis)
-Y_AUSWERTART(PreisAusPreistabellenAuswertung, PreisTabelle)
-Y_AUSWERTART(Preisfindung, PreisFindung)
-#undef Y_AUSWERTART
+Y_TechnikAuswertArt Y_TechnikAuswertArt::MatUndZeitenAuswertung() { return Y_TechnikAuswertArt(MatUndZeiten); }
+Y_TechnikAuswertArt Y_TechnikAuswertArt::PreisAusEinzelPreisAuswertung() { return Y_TechnikAuswertArt(EinzelPreis); }
+Y_TechnikAuswertArt Y_TechnikAuswertArt::PreisAusPreistabellenAuswertung() { return Y_TechnikAuswertArt(PreisTabelle); }
+Y_TechnikAuswertArt Y_TechnikAuswertArt::Preisfindung() { return Y_TechnikAuswertArt(PreisFindung); }
+bool Y_TechnikAuswertArt::IsMatUndZeitenAuswertung() const { return m_typ == MatUndZeiten; }
+bool Y_TechnikAuswertArt::IsPreisAusEinzelPreisAuswertung() const { return m_typ == EinzelPreis; }
+bool Y_TechnikAuswertArt::IsPreisAusPreistabellenAuswertung() const { return m_typ == PreisTabelle; }
+bool Y_TechnikAuswertArt::IsPreisfindung() const { return m_typ == PreisFindung; }
 
 bool Y_TechnikAuswertArt::FromOldStringKey(const Y_LStringW& key) {
   *this = Y_TechnikAuswertArt();

@@ -7,6 +7,7 @@
 
 class Y_TechnikAuswertArt : public Y_Record {  // how the technique module finds a price
   Y_RECORD(Y_TechnikAuswertArt)
+  Y_TechnikAuswertArt() = default;
   static Y_TechnikAuswertArt MatUndZeitenAuswertung();
   static Y_TechnikAuswertArt PreisAusEinzelPreisAuswertung();
   static Y_TechnikAuswertArt PreisAusPreistabellenAuswertung();
@@ -24,6 +25,8 @@ class Y_TechnikAuswertArt : public Y_Record {  // how the technique module finds
   Y_FLAG(Is, Editable)
   Y_FIELD(X_Blob, UserDefPart)
  private:
+  explicit Y_TechnikAuswertArt(const Y_LStringW& typ) : m_typ(typ) {}
+
   Y_LStringW m_typ, m_ttext;
 };
 

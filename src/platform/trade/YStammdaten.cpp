@@ -1,12 +1,10 @@
 #include "platform/trade/YStammdaten.h"
 
-#define Y_STAMMSATZ_OHNE_FELDER(Name) \
-  void Name::Fields(Y_Fields& f) { f.Version(L"" #Name, 1); }
-Y_STAMMSATZ_OHNE_FELDER(IWarenGruppe)
-Y_STAMMSATZ_OHNE_FELDER(IErloesKonto)
-Y_STAMMSATZ_OHNE_FELDER(IFIBUKostenStelle)
-Y_STAMMSATZ_OHNE_FELDER(IVertriebsGebiet)
-Y_STAMMSATZ_OHNE_FELDER(Y_Tour)
+void IWarenGruppe::Fields(Y_Fields& f) { f.Version(L"IWarenGruppe", 1); }
+void IErloesKonto::Fields(Y_Fields& f) { f.Version(L"IErloesKonto", 1); }
+void IFIBUKostenStelle::Fields(Y_Fields& f) { f.Version(L"IFIBUKostenStelle", 1); }
+void IVertriebsGebiet::Fields(Y_Fields& f) { f.Version(L"IVertriebsGebiet", 1); }
+void Y_Tour::Fields(Y_Fields& f) { f.Version(L"Y_Tour", 1); }
 
 void IKostenStelle::Fields(Y_Fields& f) {
   f.Version(L"IKostenStelle", 1);

@@ -26,15 +26,18 @@ void Y_ZuAbschlagBasis::Fields(Y_Fields& f) {
   f(L"staffel", m_staffel);
 }
 
-// The kinds without fields of their own.
-#define Y_ZUABSCHLAG_FIELDS(Name) \
-  void Name::Fields(Y_Fields& f) { \
-    Y_ZuAbschlagBasis::Fields(f); \
-    f.Version(L"" #Name, 1); \
-  }
-Y_ZUABSCHLAG_FIELDS(Y_ZuAbschlag)
-Y_ZUABSCHLAG_FIELDS(Y_KundenRabatt)
-Y_ZUABSCHLAG_FIELDS(Y_Lieferart)
+void Y_ZuAbschlag::Fields(Y_Fields& f) {
+  Y_ZuAbschlagBasis::Fields(f);
+  f.Version(L"Y_ZuAbschlag", 1);
+}
+void Y_KundenRabatt::Fields(Y_Fields& f) {
+  Y_ZuAbschlagBasis::Fields(f);
+  f.Version(L"Y_KundenRabatt", 1);
+}
+void Y_Lieferart::Fields(Y_Fields& f) {
+  Y_ZuAbschlagBasis::Fields(f);
+  f.Version(L"Y_Lieferart", 1);
+}
 
 void Y_WarenGruppenRab::Fields(Y_Fields& f) {
   Y_ZuAbschlagBasis::Fields(f);
