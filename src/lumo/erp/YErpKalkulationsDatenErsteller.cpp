@@ -194,7 +194,8 @@ bool Y_ErpKalkulationsDatenErsteller::WriteKonstruktionsMaterialien(IPositionEnt
   const auto preis = konstruktion.CreatePositionsPreisBearbeiter(s_ansicht, Y_PosTabEntryPreis::KalkLevel());
   if (!preis) return Scheitere(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   const Y_Currency zuschlaege =
-      preis->GetEpEinkaufsPreisAnteilVerrechneteZuschlaege() + preis->GetEpEinkaufsPreisAnteilAuszuweisendeZuschlaege();
+      preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::VerrechneteZuschlaege) +
+      preis->GetEpAnteil(Y_PreisKomponente::EinkaufsPreis, Y_PreisBereich::AuszuweisendeZuschlaege);
   return WriteEntryAlsMaterial(konstruktion, 1, preis->GetEpEinkaufsPreisAnteilArtikel().GetValue() + zuschlaege,
                                stueck);
 }

@@ -64,9 +64,9 @@ class IPreisBasis : public IObject {
 
   // Every amount of the chain: GetEkPreis, GetMontageLohnKosten, GetGlasMaterialKosten ...
   virtual Y_Currency GetKosten(Y_Kosten kosten, Y_KostenAnteil anteil) const = 0;
-#define Y_GETTER(Name, MontageName)                                                                 \
-  Y_Currency Get##Name() const { return GetKosten(Y_Kosten::Name, Y_KostenAnteil::Artikel); }      \
-  Y_Currency Get##MontageName() const { return GetKosten(Y_Kosten::Name, Y_KostenAnteil::Montage); }
+#define Y_GETTER(Name, Getter, MontageGetter)                                                  \
+  Y_Currency Getter() const { return GetKosten(Y_Kosten::Name, Y_KostenAnteil::Artikel); }     \
+  Y_Currency MontageGetter() const { return GetKosten(Y_Kosten::Name, Y_KostenAnteil::Montage); }
   Y_KOSTEN(Y_GETTER)
 #undef Y_GETTER
 

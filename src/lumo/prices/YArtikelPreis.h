@@ -66,12 +66,12 @@ class Y_ArtikelPreis : public IObject {
   static Y_Currency GetKostenAus(const IPreisBasis& basis,
                                  Y_PreisKomponente komponente);  // Y_KOMPONENTEN_DER_PREISBASIS
 #define Y_GETTER(Name, Getter, ...) \
-  Y_Currency Get##Getter(Y_LumoAnsicht ansicht) const { return GetKosten(ansicht, Y_PreisKomponente::Name); }
+  Y_Currency Getter(Y_LumoAnsicht ansicht) const { return GetKosten(ansicht, Y_PreisKomponente::Name); }
   Y_KOMPONENTEN_DER_PREISBASIS(Y_GETTER)
   Y_KOMPONENTEN_EIGENER_QUELLE(Y_GETTER)
 #undef Y_GETTER
 #define Y_GETTER(Name, Getter, Wert, Anteil)                                             \
-  Y_Preis Get##Getter(Y_LumoAnsicht ansicht) const {                                     \
+  Y_Preis Getter(Y_LumoAnsicht ansicht) const {                                          \
     return GetKettenPreis(ansicht, &Y_PreisWerte::Wert, Y_KostenAnteil::Anteil);         \
   }
   Y_KOMPONENTEN_DER_PREISKETTE(Y_GETTER)

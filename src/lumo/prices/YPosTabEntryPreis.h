@@ -1,18 +1,17 @@
 #pragma once
 #include <optional>
 
-#include "lumo/postab/IPosTabEntry.h"
-#include "lumo/prices/YArtikelPreis.h"
+#include "lumo/prices/YPosTabEntryPreisNames.h"
 #include "platform/appfw/YAtMontageArt.h"
 #include "platform/calc/YLvPreisFormel.h"
-#include "platform/trade/YMenge.h"
 
 // The price of an entry in one view, for a short time: made by the entry, owned by the caller. It answers every amount
 // for one piece (GetEp...) and for all (GetGp...), and changes the article price on his behalf. What a kind of entry
 // computes is kept until the entry changes, and renewed at the next question.
 //
-// Names of the amounts: GetEp or GetGp, the component (YKosten.h), and for a part of it Anteil and whose.
-class Y_PosTabEntryPreis : public IPosTabEntryAccess {
+// The amounts also have names, in a base of their own: GetEp or GetGp, the component (YKosten.h), and for a part of it
+// Anteil and whose.
+class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisNames<Y_PosTabEntryPreis> {
   Y_CLASS(Y_PosTabEntryPreis)
 
   // Levels: which groups of components a kind adds up over the entries below its own
@@ -51,63 +50,9 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   }
   Y_Preis GetEpAnteilArtikel() const { return GetArtikelStueckPreis(); }
   Y_Preis GetGpAnteilArtikel() const { return GetArtikelStueckPreis() * GetStueck(); }
-#define Y_GESAMT(Name, ...)                                                              \
-  Y_Preis GetEp##Name() const { return GetEp(Y_PreisKomponente::Name); }                 \
-  Y_Preis GetGp##Name() const { return GetGp(Y_PreisKomponente::Name); }
-#define Y_ANTEIL(Name, Anteil)                                                           \
-  Y_Preis GetEp##Anteil##AnteilArtikel() const { return GetEpAnteilArtikel(Y_PreisKomponente::Name); } \
-  Y_Preis GetGp##Anteil##AnteilArtikel() const { return GetGpAnteilArtikel(Y_PreisKomponente::Name); }
-#define Y_BEIDES(Name, ...) Y_GESAMT(Name) Y_ANTEIL(Name, Name)
-  Y_KOMPONENTEN_DER_PREISBASIS(Y_BEIDES)
-  Y_KOMPONENTEN_DER_PREISKETTE(Y_BEIDES)
-  Y_KOMPONENTEN_EIGENER_QUELLE(Y_BEIDES)
-  Y_KOMPONENTEN_DES_EINTRAGS(Y_GESAMT)
-  Y_KOMPONENTEN_DES_EINTRAGS(Y_ANTEIL)
-#undef Y_BEIDES
-#undef Y_ANTEIL
-#undef Y_GESAMT
 
   // ---- The article price for one unit of quantity, always current
   Y_Preis GetKosten(Y_PreisKomponente k) const { return AlsPreis(m_artikelPreis.GetKosten(m_ansicht, k)); }
-#define Y_GETTER(Name, Getter, ...) Y_Preis Get##Getter() const { return GetKosten(Y_PreisKomponente::Name); }
-  Y_KOMPONENTEN_DER_PREISBASIS(Y_GETTER)
-  Y_KOMPONENTEN_EIGENER_QUELLE(Y_GETTER)
-#undef Y_GETTER
-  Y_Preis GetEkPreis() const { return GetEKPreis(); }  // and the other names that these have here
-  Y_Preis GetMontageEkPreis() const { return GetMontageEKPreis(); }
-  Y_Preis GetUrEkPreis() const { return GetUrEKPreis(); }
-  Y_Preis GetMaterialPreis() const { return GetEKMaterialPreis(); }
-  Y_Preis GetMietPreis() const { return GetMietpreis(); }
-#define Y_GETTER(Typ, Getter) Typ Getter() const { return m_artikelPreis.Getter(m_ansicht); }
-  Y_GETTER(Y_Preis, GetVkBasisPreis)
-  Y_GETTER(Y_Preis, GetGrundPreis)
-  Y_GETTER(Y_Preis, GetArtikelPreis)
-  Y_GETTER(Y_Preis, GetMontageArtikelPreis)
-  Y_GETTER(Y_Preis, GetRabattBetragIntern)
-  Y_GETTER(Y_Preis, GetRabattBetragExtern)
-  Y_GETTER(double, GetRabattProzentIntern)
-  Y_GETTER(double, GetRabattProzentExtern)
-  Y_GETTER(double, GetKorrArtikelPreis)
-  Y_GETTER(bool, HasArtikelPreisAbweichung)
-  Y_GETTER(const Y_Waehrung*, GetWaehrung)
-#undef Y_GETTER
-  double GetRabattProzentArtikel() const { return GetRabattProzentExtern(); }
-  double GetKorrekturProzentArtikel() const { return GetRabattProzentIntern(); }
-  X_Double GetMietProzentArtikel() const { return m_artikelPreis.GetMietProzent(m_ansicht); }
-#define Y_ZUSCHLAEGE(Getter)                                                             \
-  bool Getter(Y_ArtikelPreis::Betraege& betraege) const { return m_artikelPreis.Getter(betraege, m_ansicht); }
-  Y_EINZELZUSCHLAEGE(Y_ZUSCHLAEGE)
-#undef Y_ZUSCHLAEGE
-#define Y_FRAGE(Frage) bool Frage() const { return m_artikelPreis.Frage(); }
-  Y_FRAGE(HasListenPreis)
-  Y_FRAGE(HasMietPreis)
-  Y_FRAGE(CanChangeEkPreis)
-  Y_FRAGE(CanChangeEkRabatt)
-  Y_FRAGE(CanToggleMontagePart)
-  Y_FRAGE(IsAuswerteBasisAnzeigbar)
-  Y_FRAGE(IsAuswerteBasisBearbeitbar)
-  Y_FRAGE(IsAuswerteBasisNeuAuswertbar)
-#undef Y_FRAGE
   bool ContainsEkAnpassung(const Y_Currency& schwelle) const { return m_artikelPreis.ContainsEkAnpassung(schwelle); }
   IPreisBasis* GetPreisBasis() const { return m_artikelPreis.GetPreisBasis(); }
   IAuswerteBasis* GetAuswerteBasis() const { return m_artikelPreis.GetAuswerteBasis(); }
@@ -117,20 +62,6 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   // ---- What the entry says; without one zero and no
   int GetStueck() const { return m_entry ? m_entry->GetStueck() : 0; }
   Y_Menge GetArtikelMenge() const { return m_entry ? m_entry->GetMenge() : Y_Menge::GetNullMenge(); }  // of one piece
-#define Y_BETRAG(Getter, Frage) \
-  Y_Currency Getter() const { return m_entry ? m_entry->Frage(m_ansicht) : Y_Currency(); }
-  Y_BETRAG(GetAuszuweisendenEinzelPreis, GetAuszuweisendenEinzelPreis)
-  Y_BETRAG(GetAuszuweisendenGesamtPreis, GetAuszuweisendenGesamtPreis)
-  Y_BETRAG(GetAuszuweisendenStueckPreis, GetEigenAnteilEinzelPreis)
-#undef Y_BETRAG
-#define Y_FRAGE(Frage) bool Frage() const { return m_entry && m_entry->Frage(); }
-  Y_FRAGE(IsAusgewiesen)
-  Y_FRAGE(IsVerrechnet)
-  Y_FRAGE(IsVerborgen)
-  Y_FRAGE(IsUnterdrueckt)
-  Y_FRAGE(IsSkontoFaehig)
-  Y_FRAGE(IsKundenRabattFaehig)
-#undef Y_FRAGE
 
   // ---- Changes of the article price, in the view. False: refused; changed tells whether anything moved.
   bool ChangeArtikelPreisTo(const Y_Currency& preis, bool& changed);
@@ -190,6 +121,7 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess {
   const Y_LumoAnsicht m_ansicht;
 
  private:
+  friend class Y_PosTabEntryPreisNames<Y_PosTabEntryPreis>;
   bool NachAenderung(bool erfolg, const bool& changed);  // of the article price; answers erfolg
   std::optional<Y_Currency> AlsMandantenBetrag(const Y_Currency& betrag) const;
   const Materialwerte& GetMaterialwerte() const;

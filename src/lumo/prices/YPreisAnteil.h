@@ -26,9 +26,3 @@ class Y_PreisAnteil {
   std::vector<Y_Currency> m_komponenten;  // by Y_PreisKomponente; empty while only the amounts are added
   Y_Percentage m_rabatt, m_miete;
 };
-
-// Makes the getters of a scope for each component with G(component, its name in the getters), as
-// GetEpRabattAnteilVerrechneteAnbauten.
-#define Y_ALLE_KOMPONENTEN(GLEICHNAMIG, G) \
-  Y_KOMPONENTEN_DER_PREISBASIS(GLEICHNAMIG) Y_KOMPONENTEN_DER_PREISKETTE(GLEICHNAMIG) \
-  Y_KOMPONENTEN_EIGENER_QUELLE(GLEICHNAMIG) Y_KOMPONENTEN_DES_EINTRAGS(G)

@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/prices/YPreisAnteilNames.h"
 #include "lumo/prices/YPreisAufbau.h"
 
 // The price of an accessory: its own article and the lines of its parts list that are settled into it.
@@ -18,13 +19,11 @@ class Y_ZubehoerPreis final : public Y_SubEntryPreis {
   Y_Preis GetEpAnteilStkListe(Y_PreisKomponente k) const { return AlsPreis(GetStkListAnteil().Get(k)); }
   Y_Preis GetGpAnteilStkListe(Y_PreisKomponente k) const { return GetEpAnteilStkListe(k) * GetStueck(); }
   // By name: GetEpRabattAnteilVerrechnetesFolgeZubehoer and so on
-#define Y_ANTEIL(K, Name)                                                                                        \
-  Y_Preis GetEp##Name##AnteilVerrechnetesFolgeZubehoer() const { return GetEpAnteilStkListe(Y_PreisKomponente::K); } \
-  Y_Preis GetGp##Name##AnteilVerrechnetesFolgeZubehoer() const { return GetGpAnteilStkListe(Y_PreisKomponente::K); }
-#define Y_GLEICHNAMIG(K, ...) Y_ANTEIL(K, K)
-  Y_ALLE_KOMPONENTEN(Y_GLEICHNAMIG, Y_ANTEIL)
-#undef Y_GLEICHNAMIG
-#undef Y_ANTEIL
+#define Y_NAMED(Bereich, Komponente, Ep, Gp)                                                       \
+  Y_Preis Ep##Bereich() const { return GetEpAnteilStkListe(Y_PreisKomponente::Komponente); } \
+  Y_Preis Gp##Bereich() const { return GetGpAnteilStkListe(Y_PreisKomponente::Komponente); }
+  Y_ANTEILE(Y_NAMED, VerrechnetesFolgeZubehoer)
+#undef Y_NAMED
 
  private:
   bool AddiereAnteile() override;

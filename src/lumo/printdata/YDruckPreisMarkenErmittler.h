@@ -3,12 +3,11 @@
 
 #include "lumo/fwd.h"
 #include "lumo/postab/YLumoAnsicht.h"
-#include "platform/core/YCurrency.h"
+#include "lumo/printdata/YDruckPreisMarkenNames.h"
 #include "platform/core/YError.h"
 #include "platform/core/YID.h"
 #include "platform/core/YObject.h"
 #include "platform/trade/YMenge.h"
-#include "platform/trade/YProzent.h"
 
 // One printed price and how it comes about: BasisVk + Korrektur = OhneRabatt, - Rabatt = Preis, + Mwst = InclMwst
 struct Y_DruckPreis {
@@ -21,7 +20,7 @@ struct Y_DruckPreis {
 // The quantities and prices with which one entry is printed, so that DruckMenge * DruckEinzelPreis = GesamtPreis.
 // That is the quantity of all pieces times the article price; but pieces times the price of one where entries below
 // are settled into it, or where the first product would miss the total.
-class Y_DruckPreisMarkenErmittler : public IObject {
+class Y_DruckPreisMarkenErmittler : public IObject, public Y_DruckPreisMarkenNames<Y_DruckPreisMarkenErmittler> {
   Y_CLASS(Y_DruckPreisMarkenErmittler)
 
   enum class Block {
@@ -60,25 +59,8 @@ class Y_DruckPreisMarkenErmittler : public IObject {
   Y_LStringW GetMengeJeStkPosEinheitKurzBez() const { return GetEinheitKurzBez(m_mengeJeStkPos); }
   Y_LStringW GetArtikelMengenEinheitKurzBez() const { return GetEinheitKurzBez(m_artikelMenge); }
 
-  // ---- Prices
+  // ---- Prices; also by name, as GetGesamtPreisMwst
   const Y_DruckPreis& Get(Block block) const { return m_preise[std::size_t(block)]; }
-  // By name: GetGesamtPreis, GetGesamtPreisMwst, GetDruckEinzelPreisOhneRabatt ...
-#define Y_MARKE(B, Name, Marke) const auto& Get##B##Name() const { return Get(Block::B).Marke; }
-#define Y_VERKAUF(B)                                                                                  \
-  Y_MARKE(B, , Preis) Y_MARKE(B, Mwst, Mwst) Y_MARKE(B, InclMwst, InclMwst) Y_MARKE(B, Miete, Miete) \
-  Y_MARKE(B, OhneRabatt, OhneRabatt) Y_MARKE(B, RabattSatz, RabattSatz) Y_MARKE(B, Rabatt, Rabatt)
-#define Y_BLOCK(B, Einkauf)                                                 \
-  Y_VERKAUF(B) Y_MARKE(B, Einkauf, Material) Y_MARKE(B, BasisVk, BasisVk)   \
-  Y_MARKE(B, Korrektur, Korrektur) Y_MARKE(B, MietSatz, MietSatz)
-#define Y_BLOECKE                                                                                          \
-  Y_BLOCK(DruckEinzelPreis, Material) Y_BLOCK(ArtikelPreis, Material) Y_BLOCK(EinzelPreis, Material)       \
-  Y_BLOCK(GesamtPreis, Ek) Y_BLOCK(DruckPosEinzelPreis, Ek) Y_BLOCK(PosEinzelPreis, Ek)                    \
-  Y_BLOCK(PosGesamtPreis, Ek) Y_VERKAUF(PreisJeStkPos)
-  Y_BLOECKE const Y_Prozent& GetPreisJeStkPosMieteSatz() const { return Get(Block::PreisJeStkPos).MietSatz; }
-#undef Y_BLOECKE
-#undef Y_BLOCK
-#undef Y_VERKAUF
-#undef Y_MARKE
   bool HasDruckEpAnpassung() const { return m_hasDruckEpAnpassung; }  // by pieces, as the product would miss the total
   bool HasMietPreis() const { return m_hasMietPreis; }
   const Y_ID& GetRabattGruppenId() const { return m_rabattGruppenId; }

@@ -44,9 +44,3 @@ Y_ArbeitsZeit Y_PosTabEntryZeit::GetEinzelZeitAnteil(Y_PreisBereich bereich) con
   if (m_dirty) AktualisiereZeit();
   return Y_ArbeitsZeit(m_unterPositionen[std::size_t(bereich)]);
 }
-
-// GetEinzelZeitAnteilVerrechneteAnbauten and so on
-#define Y_ANTEIL(Bereich, ...) \
-  Y_ArbeitsZeit Y_PositionsZeit::GetEinzelZeitAnteil##Bereich() const { return GetEinzelZeitAnteil(Y_PreisBereich::Bereich); }
-Y_PREISBEREICHE(Y_ANTEIL)
-#undef Y_ANTEIL

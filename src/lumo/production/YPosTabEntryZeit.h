@@ -1,9 +1,8 @@
 #pragma once
+#include "lumo/positionprice/YPreisBereich.h"
 #include "lumo/postab/YPosTabEntryAccess.h"
 #include "lumo/production/YArtikelZeit.h"
 #include "lumo/production/YUnterPositionen.h"
-
-enum class Y_PreisBereich : std::uint8_t;
 
 // The working time of an entry with all that belongs to it, by its calculation scheme. Without entry or scheme: 0.
 class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
@@ -41,12 +40,24 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
 class Y_PositionsZeit : public Y_PosTabEntryZeit {
   Y_CLASS(Y_PositionsZeit)
   using Y_PosTabEntryZeit::Y_PosTabEntryZeit;
-  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechnetesZubehoer() const;
-  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechneteZuschlaege() const;
-  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechneteAnbauten() const;
-  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendesZubehoer() const;
-  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendeZuschlaege() const;
-  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendeAnbauten() const;
+  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechnetesZubehoer() const {
+    return GetEinzelZeitAnteil(Y_PreisBereich::VerrechnetesZubehoer);
+  }
+  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechneteZuschlaege() const {
+    return GetEinzelZeitAnteil(Y_PreisBereich::VerrechneteZuschlaege);
+  }
+  Y_ArbeitsZeit GetEinzelZeitAnteilVerrechneteAnbauten() const {
+    return GetEinzelZeitAnteil(Y_PreisBereich::VerrechneteAnbauten);
+  }
+  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendesZubehoer() const {
+    return GetEinzelZeitAnteil(Y_PreisBereich::AuszuweisendesZubehoer);
+  }
+  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendeZuschlaege() const {
+    return GetEinzelZeitAnteil(Y_PreisBereich::AuszuweisendeZuschlaege);
+  }
+  Y_ArbeitsZeit GetEinzelZeitAnteilAuszuweisendeAnbauten() const {
+    return GetEinzelZeitAnteil(Y_PreisBereich::AuszuweisendeAnbauten);
+  }
 };
 class Y_SubPositionsZeit : public Y_PosTabEntryZeit {
   Y_CLASS(Y_SubPositionsZeit)

@@ -105,11 +105,11 @@ bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstrukti
   if (IsModeSet(NurKalkuliertes)) {
     if (!AddKalkulierteZuschlaege(konstruktion, einkauf)) return false;
   } else {
-    einkauf += preis->GetEpUrEinkaufsPreisAnteilVerrechneteZuschlaege();
-    einkauf += preis->GetEpUrEinkaufsPreisAnteilAuszuweisendeZuschlaege();
     montage += preis->GetEpMontageEinkaufsPreisAnteilArtikel();
-    montage += preis->GetEpMontageEinkaufsPreisAnteilVerrechneteZuschlaege();
-    montage += preis->GetEpMontageEinkaufsPreisAnteilAuszuweisendeZuschlaege();
+    for (const auto zuschlaege : {Y_PreisBereich::VerrechneteZuschlaege, Y_PreisBereich::AuszuweisendeZuschlaege}) {
+      einkauf += preis->GetEpAnteil(Y_PreisKomponente::UrEinkaufsPreis, zuschlaege);
+      montage += preis->GetEpAnteil(Y_PreisKomponente::MontageEinkaufsPreis, zuschlaege);
+    }
   }
   const auto add = [&](Y_Currency betrag, const Y_AtMontageArt& art) {
     const Y_MaterialZubehoer material = AlsMaterial(konstruktion, 1, betrag, art);

@@ -1,10 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "lumo/status/YStatusCounts.h"
-#include "lumo/status/YStkUebDataListe.h"
-#include "lumo/status/YStueckStatus.h"
-#include "lumo/status/YUebergabeArten.h"
-#include "platform/appfw/YAtVKBelegArt.h"
+#include "lumo/status/YPositionsStatusNames.h"
 #include "platform/core/YListPos.h"
 #include "platform/trade/YAtAbrechnungStatus.h"
 #include "platform/trade/YAtBAStatus.h"
@@ -20,67 +16,9 @@ struct Y_PosHerkunft {
   Y_AtVKBelegArt BelegArt{};
 };
 
-// The pieces that an operation may take, with their test: GetLieferbareStk.
-#define Y_STK_KANDIDATEN(K)                                     \
-  K(UebergebbareStk, IsUebergebbar)                             \
-  K(ReUebergebbareStk, IsReUebergebbar)                         \
-  K(LieferbareStk, IsLieferbar)                                 \
-  K(AbrechenbareStk, IsAbrechenbar)                             \
-  K(GutschreibbareStk, IsGutschreibbar)                         \
-  K(AnBAUebergebbareStk, IsAnBAUebergebBar)                     \
-  K(AnVertragUebergebbareStk, IsAnVertragUebergebBar)           \
-  K(BeschaffbareStk, IsBeschaffbar)                             \
-  K(LoeschbareStk, IsLoeschbar)                                 \
-  K(SplittbareStk, IsSplittbar)                                 \
-  K(VerwerfbareStk, IsVerwerfbar)                               \
-  K(AnAuftragAusHAUebergebbareStk, IsAnAuftragAusHAUebergebbar) \
-  K(AnRechnungAusHAUebergebbareStk, IsAnRechnungAusHAUebergebbar) \
-  K(AnRechnungUebergebbareStk, IsAnRechnungUebergebbar)         \
-  K(AusVorgUebernommeneStk, IsAusVorgUebernommen)
-
-// The pieces that can come back from a successor, with the test here and the test there: GetReUebernehmbareStkFrom.
-#define Y_STK_RUECKKANDIDATEN(K)                                                          \
-  K(ReUebernehmbareStkFrom, IsReUebernehmbar, IsReUebergebbar)                            \
-  K(InAuftragReUebernehmbareStkFromBA, IsAusBAReUebernehmBar, IsReUebergebbar)            \
-  K(InAuftragReUebernehmbareStkFromLiefer, IsReLieferbar, IsReUebergebbar)                \
-  K(InAuftragReUebernehmbareStkFromRechnung, IsAusRechnungReUebernehmbar, IsReUebergebbar) \
-  K(InAuftragReUebernehmbareStkFromVertrag, IsAusVertragReUebernehmBar, IsReUebergebbar)  \
-  K(InHauptAuftragReUebernehmbareStkFromAuftrag, IsReUebernehmbar, IsReUebergebbar)       \
-  K(InHauptAuftragReUebernehmbareStkFromRechnung, IsReAbrechenbar, IsReUebergebbar)       \
-  K(InRechnungReUebernehmbareStkFromGutschrift, IsReGutschreibbar, IsReUebergebbar)       \
-  K(InVorgBelegReKopierbareStkFrom, IsReUebernehmbar, IsAnTRReUebergebbar)
-
-// Transitions of all pieces alike, with the transition of one: CreateStateAfterResetLieferState.
-#define Y_STK_RESETS(T)                           \
-  T(ResetAbrechnungsState, ResetAbrechnungsState) \
-  T(ResetBAState, ResetBAState)                   \
-  T(ResetBeschaffungsState, ResetBeschaffungsState) \
-  T(ResetGutschriftsState, ResetGutschriftsState) \
-  T(ResetLieferState, ResetLieferState)           \
-  T(ResetUebergabeState, RueckUebernahme)         \
-  T(ResetVertragState, ResetVertragState)
-
-// The same for all pieces or for those of a list: CreateStateAfterSetBeschafft.
-#define Y_STK_BETRIEBSZUSTAENDE(T)                    \
-  T(SetReserviert, SetReserviert)                     \
-  T(SetInBeschaffung, SetInBeschaffung)               \
-  T(SetWartendInBeschaffung, SetWartendInBeschaffung) \
-  T(SetBeschafft, SetBeschafft)                       \
-  T(SetNichtInBeschaffung, ResetBeschaffungsState)    \
-  T(UpdateReserviert, UpdateReserviert)
-
-// Steps for so many of the pieces that pass a test: CreateStateAfterMovingToBeschaffung.
-#define Y_STK_BESCHAFFUNGSSCHRITTE(T)                                                        \
-  T(MovingToBeschaffung, IsBeschaffbar, MovingToBeschaffung)                                 \
-  T(FreigabeInBeschaffung, IsWartendInBeschaffungSetzbar, FreigabeInBeschaffung)             \
-  T(AktualisierungInBeschaffung, IsInBeschaffungAktualisierbar, AktualisierungInBeschaffung) \
-  T(FinishedBeschaffung, IsBeschafftSetzbar, FinishedBeschaffung)                            \
-  T(ReaktivierungInBeschaffung, IsInBeschaffungReaktivierbar, ReaktivierungInBeschaffung)    \
-  T(HerausnahmeAusBeschaffung, IsAusBeschaffungHerausnehmbar, ResetBeschaffungsState)
-
 // The status of a position: where it came from, and each of its pieces. The states of the pieces never change in
 // place. A transition answers a new status, never null, with all that could be done; the error says what could not.
-class Y_PositionsStatus final : public IObject {
+class Y_PositionsStatus final : public IObject, public Y_PositionsStatusNames<Y_PositionsStatus> {
   Y_CLASS(Y_PositionsStatus)
   using Neu = std::unique_ptr<Y_PositionsStatus>;
   using Liste = Y_StkUebDataListe;
@@ -125,11 +63,8 @@ class Y_PositionsStatus final : public IObject {
   bool GetPositionsBaunummer(Y_PositionsBauNummer& nummern) const;
   bool SetPositionsBaunummer(const Y_PositionsBauNummer& nummern);
 
-  // Counts: GetGelieferteStkZahl and so on
+  // Counts: also GetGelieferteStkZahl and so on
   const Y_StatusCounts& GetStatusCounts() const { return m_counts; }
-#define Y_COUNT(Name, Test, Label) int Get##Name##StkZahl() const { return m_counts[Y_StatusCounts::Name]; }
-  Y_STATUS_COUNTS(Y_COUNT)
-#undef Y_COUNT
   int GetErfassteStkZahl() const { return GetStueckZahl() - GetUebergebeneStkZahl() - GetVerworfeneStkZahl(); }
   int GetAnTransferBelegUebergebbareStkZahl() const { return GetStueckZahl(); }
   int GetReUebergebbareStkZahl() const { return Count(&Y_StueckStatus::IsReUebergebbar); }
@@ -173,16 +108,7 @@ class Y_PositionsStatus final : public IObject {
   bool IsInBeschaffungReaktivierbar() const { return !IsReaktivierbar() && GetBeschaffteStkZahl() > 0; }
   bool IsInBeschaffungStornierbar() const { return IsBeschafftSetzbar() || IsInBeschaffungAktualisierbar(); }
 
-  // Candidates, appended to the list; always true. Without a successor nothing can come back.
-#define Y_KANDIDATEN(Name, Test) bool Get##Name(Liste& stuecke) const { return Append(stuecke, &Y_StueckStatus::Test); }
-  Y_STK_KANDIDATEN(Y_KANDIDATEN)
-#undef Y_KANDIDATEN
-#define Y_KANDIDATEN(Name, Hier, Dort)                                               \
-  bool Get##Name(Liste& stuecke, const Y_PositionsStatus* nachfolger) const {        \
-    return Append(stuecke, &Y_StueckStatus::Hier, nachfolger, &Y_StueckStatus::Dort); \
-  }
-  Y_STK_RUECKKANDIDATEN(Y_KANDIDATEN)
-#undef Y_KANDIDATEN
+  // Candidates, appended to the list; always true. Others by name: GetLieferbareStk, GetReUebernehmbareStkFrom ...
   bool GetAnTransferBelegUebergebbareStk(Liste& stuecke) const { return Append(stuecke, nullptr); }
   bool GetVorgaengerStkFrom(Liste& stuecke, const Y_PositionsStatus* nachfolger) const {
     return Append(stuecke, nullptr, nachfolger, nullptr);
@@ -200,53 +126,6 @@ class Y_PositionsStatus final : public IObject {
                                         bool kopie) const;
   Neu CreateStateForSrcAfterReUebergabe(Y_Rueckgabe an, const Liste& stuecke, Y_Error& error) const;
   Neu CreateStateForDestAfterReUebernahme(Y_Ruecknahme aus, const Liste& stuecke, Y_Error& error) const;
-
-  // The same by name: CreateStateForSrcAfterUebergabeInLieferschein and so on
-#define Y_NAMED(Art)                                                                          \
-  Neu CreateStateForSrcAfterUebergabeIn##Art(const Liste& stuecke, Y_Error& error) const {    \
-    return CreateStateForSrcAfterUebergabe(Y_Uebergabe::Art, stuecke, {}, false, error);      \
-  }
-  Y_UEBERGABEN_MIT_MARKE(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Art)                                                                                                \
-  Neu CreateStateForSrcAfterUebergabeIn##Art(const Liste& stuecke, const Liste& verworfene, Y_Error& error) const { \
-    return CreateStateForSrcAfterUebergabe(Y_Uebergabe::Art, stuecke, verworfene, false, error);                    \
-  }
-  Y_UEBERGABEN_MIT_REST(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Name, Art)                                                                                        \
-  Neu CreateStateForSrcAfterUebergabe##Name(const Liste& stuecke, const Liste& verworfene, bool nurWeitergegebene, \
-                                            Y_Error& error) const {                                               \
-    return CreateStateForSrcAfterUebergabe(Y_Uebergabe::Art, stuecke, verworfene, nurWeitergegebene, error);      \
-  }
-  Y_UEBERGABEN_IN_RECHNUNGEN(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Art)                                                                                          \
-  Neu CreateStateForDestAfterUebernahmeIn##Art(const Liste& stuecke, const Y_ID& posId, const Y_ID& belegId,  \
-                                               const Y_AtVKBelegArt& art, Y_Error&) const {                   \
-    return CreateStateForDestAfterUebernahme(Y_Uebergabe::Art, stuecke, {posId, belegId, art}, false);        \
-  }
-  Y_UEBERNAHMEN(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Art)                                                                                          \
-  Neu CreateStateForDestAfterUebernahmeIn##Art(const Liste& stuecke, const Y_ID& posId, const Y_ID& belegId,  \
-                                               const Y_AtVKBelegArt& art, bool kopie, Y_Error&) const {       \
-    return CreateStateForDestAfterUebernahme(Y_Uebergabe::Art, stuecke, {posId, belegId, art}, kopie);        \
-  }
-  Y_UEBERNAHMEN_MIT_KOPIE(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Art)                                                                          \
-  Neu CreateStateForSrcAfterReUebergabeIn##Art(const Liste& stuecke, Y_Error& error) const {  \
-    return CreateStateForSrcAfterReUebergabe(Y_Rueckgabe::Art, stuecke, error);               \
-  }
-  Y_RUECKGABEN(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Art)                                                                             \
-  Neu CreateStateForDestAfterReUebernahmeAus##Art(const Liste& stuecke, Y_Error& error) const {  \
-    return CreateStateForDestAfterReUebernahme(Y_Ruecknahme::Art, stuecke, error);               \
-  }
-  Y_RUECKNAHMEN(Y_NAMED)
-#undef Y_NAMED
 
   // More and fewer pieces. Those named by id go whatever their state.
   Neu CreateStateAfterIncreasingStkZahl(int stueck, Y_Error& error) const;
@@ -267,30 +146,11 @@ class Y_PositionsStatus final : public IObject {
   Neu CreateStateAfterReaktivierungInAuftrag() const { return CreateStateAfterReaktivierungInAngebot(); }
   Neu CreateStateAfterReaktivierungInLieferschein() const;
 
-  // Resets
+  // Resets; those of one state, and the steps of procurement, are in the base of names
   Neu CreateStateAfterReset() const;
   Neu CreateStateAfterResetHerkunftState() const;
   Neu CreateStateAfterResetHerkunftState(const Liste& vorgaengerStuecke, Y_Error& error) const;  // separates them
   Neu CreateStateAfterUebergabe() const;  // all that is not discarded counts as passed on
-#define Y_NAMED(Name, Wechsel) \
-  Neu CreateStateAfter##Name() const { return Changed(nullptr, &Y_StueckStatus::CreateStateAfter##Wechsel); }
-  Y_STK_RESETS(Y_NAMED)
-
-  // Procurement
-  Y_STK_BETRIEBSZUSTAENDE(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Name, Wechsel)                                              \
-  Neu CreateStateAfter##Name(const Liste& stuecke, Y_Error& error) const {  \
-    return Changed(stuecke, &Y_StueckStatus::CreateStateAfter##Wechsel, error); \
-  }
-  Y_STK_BETRIEBSZUSTAENDE(Y_NAMED)
-#undef Y_NAMED
-#define Y_NAMED(Name, Test, Wechsel)                                                          \
-  Neu CreateStateAfter##Name(int stueck) const {                                              \
-    return Changed(&Y_StueckStatus::Test, &Y_StueckStatus::CreateStateAfter##Wechsel, stueck); \
-  }
-  Y_STK_BESCHAFFUNGSSCHRITTE(Y_NAMED)
-#undef Y_NAMED
 
   // What was measured on site: for all pieces in their order, or for the one with its id
   Neu CreateStateAfterAufmassImport(const Y_AufmassPosData& aufmass, Y_Error& error) const;
@@ -305,6 +165,7 @@ class Y_PositionsStatus final : public IObject {
   Y_EXCHANGE_OPS
 
  private:
+  friend class Y_PositionsStatusNames<Y_PositionsStatus>;
   using Stuecke = std::vector<Y_StueckStatus>;
   using Test = Y_StueckStatus::Test;  // null: every piece passes
   using Wechsel = Y_StueckStatus::Wechsel;

@@ -164,11 +164,9 @@ Y_REPORTED(CreateStateForDestAfterSplit, CreateStateForSplittDest, const Y_Kid_A
 Y_REPORTED(CreateStateAfterAufmassImport, CreateStateAfterAufmassImport, const Y_AufmassPosData&)
 Y_REPORTED(CreateStateAfterAufmassImport, CreateStateAfterAufmassImport, const Y_AufmassStkData&)
 
-#define Y_NAMED(Name, Wechsel)                                                                                \
-  Neu Y_PositionsStatusManager::CreateStateAfter##Name(Status status, Auftrag auftrag) {                      \
-    return Run(status, [&](Y_Error& faults) { return status->CreateStateAfter##Name(auftrag.Stuecke, faults); }); \
-  }
-Y_STK_BETRIEBSZUSTAENDE(Y_NAMED)
+Neu Y_PositionsStatusManager::CreateStateAfter(Schritt schritt, Status status, Auftrag auftrag) {
+  return Run(status, [&](Y_Error& faults) { return (status->*schritt)(auftrag.Stuecke, faults); });
+}
 
 Neu Y_PositionsStatusManager::CreateStateForMerge(Status status, Status other, const Y_Kid_Array& stuecke) {
   return Run(status, [&](Y_Error& faults) { return status->CreateStateForMerge(stuecke, other, faults); });

@@ -14,14 +14,14 @@ Y_StatusCounts& Y_StatusCounts::operator+=(const Y_StatusCounts& other) {
 void Y_StatusCounts::Count(std::span<const Y_StueckStatus> stuecke) {
   Reset();
   for (const Y_StueckStatus& stueck : stuecke) {
-#define Y_COUNT(Name, Test, Label) m_counts[Name] += stueck.Test();
+#define Y_COUNT(Name, Getter, Test, Label) m_counts[Name] += stueck.Test();
     Y_STATUS_COUNTS(Y_COUNT)
 #undef Y_COUNT
   }
 }
 
 Y_LStringW Y_StatusCounts::GetLabelKey(AT_Count count) {
-#define Y_COUNT(Name, Test, Label) Label,
+#define Y_COUNT(Name, Getter, Test, Label) Label,
   static constexpr Y_LStringW keys[] = {Y_STATUS_COUNTS(Y_COUNT)};
 #undef Y_COUNT
   return keys[count];

@@ -70,7 +70,7 @@ Y_FremdSystemPreise FremdPreise() {
   return preise;
 }
 
-// The chain in the order of Y_KOSTENKETTE.
+// The chain in the order of Y_Kosten.
 using Kette = std::vector<double>;
 Kette GetKette(const IPreisBasis& basis, Y_KostenAnteil anteil) {
   Kette kette;

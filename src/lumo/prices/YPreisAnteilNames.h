@@ -1,0 +1,92 @@
+#pragma once
+#include "lumo/pricebases/YKosten.h"
+
+// The long names under which hosts read the share that a scope has in a component, for one piece and for all. They end
+// in the scope, so their first part stands here: GetEpLohnKostenAnteil and VerrechneteAnbauten.
+// N(scope, component, name for one piece, name for all)
+#define Y_ANTEILE(N, Bereich)                                                                                                                     \
+  N(Bereich, EinkaufsPreis, GetEpEinkaufsPreisAnteil, GetGpEinkaufsPreisAnteil)                                                                   \
+  N(Bereich, MontageEinkaufsPreis, GetEpMontageEinkaufsPreisAnteil, GetGpMontageEinkaufsPreisAnteil)                                              \
+  N(Bereich, MaterialPreis, GetEpMaterialPreisAnteil, GetGpMaterialPreisAnteil)                                                                   \
+  N(Bereich, MontageMaterialPreis, GetEpMontageMaterialPreisAnteil, GetGpMontageMaterialPreisAnteil)                                              \
+  N(Bereich, MaterialGMKosten, GetEpMaterialGMKostenAnteil, GetGpMaterialGMKostenAnteil)                                                          \
+  N(Bereich, MontageMaterialGMKosten, GetEpMontageMaterialGMKostenAnteil, GetGpMontageMaterialGMKostenAnteil)                                     \
+  N(Bereich, LohnKosten, GetEpLohnKostenAnteil, GetGpLohnKostenAnteil)                                                                            \
+  N(Bereich, MontageLohnKosten, GetEpMontageLohnKostenAnteil, GetGpMontageLohnKostenAnteil)                                                       \
+  N(Bereich, FertigungsGMKosten, GetEpFertigungsGMKostenAnteil, GetGpFertigungsGMKostenAnteil)                                                    \
+  N(Bereich, MontageFertigungsGMKosten, GetEpMontageFertigungsGMKostenAnteil, GetGpMontageFertigungsGMKostenAnteil)                               \
+  N(Bereich, FertigungsKosten, GetEpFertigungsKostenAnteil, GetGpFertigungsKostenAnteil)                                                          \
+  N(Bereich, MontageFertigungsKosten, GetEpMontageFertigungsKostenAnteil, GetGpMontageFertigungsKostenAnteil)                                     \
+  N(Bereich, HerstellKosten, GetEpHerstellKostenAnteil, GetGpHerstellKostenAnteil)                                                                \
+  N(Bereich, MontageHerstellKosten, GetEpMontageHerstellKostenAnteil, GetGpMontageHerstellKostenAnteil)                                           \
+  N(Bereich, HerstellKostenZuschlag, GetEpHerstellKostenZuschlagAnteil, GetGpHerstellKostenZuschlagAnteil)                                        \
+  N(Bereich, MontageHerstellKostenZuschlag, GetEpMontageHerstellKostenZuschlagAnteil, GetGpMontageHerstellKostenZuschlagAnteil)                   \
+  N(Bereich, SelbstKosten, GetEpSelbstKostenAnteil, GetGpSelbstKostenAnteil)                                                                      \
+  N(Bereich, MontageSelbstKosten, GetEpMontageSelbstKostenAnteil, GetGpMontageSelbstKostenAnteil)                                                 \
+  N(Bereich, SelbstKostenZuschlag, GetEpSelbstKostenZuschlagAnteil, GetGpSelbstKostenZuschlagAnteil)                                              \
+  N(Bereich, MontageSelbstKostenZuschlag, GetEpMontageSelbstKostenZuschlagAnteil, GetGpMontageSelbstKostenZuschlagAnteil)                         \
+  N(Bereich, VerkaufsKosten, GetEpVerkaufsKostenAnteil, GetGpVerkaufsKostenAnteil)                                                                \
+  N(Bereich, MontageVerkaufsKosten, GetEpMontageVerkaufsKostenAnteil, GetGpMontageVerkaufsKostenAnteil)                                           \
+  N(Bereich, VerkaufsZuschlag, GetEpVerkaufsZuschlagAnteil, GetGpVerkaufsZuschlagAnteil)                                                          \
+  N(Bereich, MontageVerkaufsZuschlag, GetEpMontageVerkaufsZuschlagAnteil, GetGpMontageVerkaufsZuschlagAnteil)                                     \
+  N(Bereich, VerkaufsPreis, GetEpVerkaufsPreisAnteil, GetGpVerkaufsPreisAnteil)                                                                   \
+  N(Bereich, MontageVerkaufsPreis, GetEpMontageVerkaufsPreisAnteil, GetGpMontageVerkaufsPreisAnteil)                                              \
+  N(Bereich, ArtikelMaterialPreis, GetEpArtikelMaterialPreisAnteil, GetGpArtikelMaterialPreisAnteil)                                              \
+  N(Bereich, ArtikelMaterialGMKosten, GetEpArtikelMaterialGMKostenAnteil, GetGpArtikelMaterialGMKostenAnteil)                                     \
+  N(Bereich, ArtikelMontageMaterialPreis, GetEpArtikelMontageMaterialPreisAnteil, GetGpArtikelMontageMaterialPreisAnteil)                         \
+  N(Bereich, ArtikelMontageMaterialGMKosten, GetEpArtikelMontageMaterialGMKostenAnteil, GetGpArtikelMontageMaterialGMKostenAnteil)                \
+  N(Bereich, HolzMaterialPreis, GetEpHolzMaterialPreisAnteil, GetGpHolzMaterialPreisAnteil)                                                       \
+  N(Bereich, HolzMaterialGMKosten, GetEpHolzMaterialGMKostenAnteil, GetGpHolzMaterialGMKostenAnteil)                                              \
+  N(Bereich, HolzMontageMaterialPreis, GetEpHolzMontageMaterialPreisAnteil, GetGpHolzMontageMaterialPreisAnteil)                                  \
+  N(Bereich, HolzMontageMaterialGMKosten, GetEpHolzMontageMaterialGMKostenAnteil, GetGpHolzMontageMaterialGMKostenAnteil)                         \
+  N(Bereich, ProfilMaterialPreis, GetEpProfilMaterialPreisAnteil, GetGpProfilMaterialPreisAnteil)                                                 \
+  N(Bereich, ProfilMaterialGMKosten, GetEpProfilMaterialGMKostenAnteil, GetGpProfilMaterialGMKostenAnteil)                                        \
+  N(Bereich, ProfilMontageMaterialPreis, GetEpProfilMontageMaterialPreisAnteil, GetGpProfilMontageMaterialPreisAnteil)                            \
+  N(Bereich, ProfilMontageMaterialGMKosten, GetEpProfilMontageMaterialGMKostenAnteil, GetGpProfilMontageMaterialGMKostenAnteil)                   \
+  N(Bereich, AnstrichMaterialPreis, GetEpAnstrichMaterialPreisAnteil, GetGpAnstrichMaterialPreisAnteil)                                           \
+  N(Bereich, AnstrichMaterialGMKosten, GetEpAnstrichMaterialGMKostenAnteil, GetGpAnstrichMaterialGMKostenAnteil)                                  \
+  N(Bereich, AnstrichMontageMaterialPreis, GetEpAnstrichMontageMaterialPreisAnteil, GetGpAnstrichMontageMaterialPreisAnteil)                      \
+  N(Bereich, AnstrichMontageMaterialGMKosten, GetEpAnstrichMontageMaterialGMKostenAnteil, GetGpAnstrichMontageMaterialGMKostenAnteil)             \
+  N(Bereich, GlasMaterialPreis, GetEpGlasMaterialPreisAnteil, GetGpGlasMaterialPreisAnteil)                                                       \
+  N(Bereich, GlasMaterialGMKosten, GetEpGlasMaterialGMKostenAnteil, GetGpGlasMaterialGMKostenAnteil)                                              \
+  N(Bereich, GlasMontageMaterialPreis, GetEpGlasMontageMaterialPreisAnteil, GetGpGlasMontageMaterialPreisAnteil)                                  \
+  N(Bereich, GlasMontageMaterialGMKosten, GetEpGlasMontageMaterialGMKostenAnteil, GetGpGlasMontageMaterialGMKostenAnteil)                         \
+  N(Bereich, FuellungMaterialPreis, GetEpFuellungMaterialPreisAnteil, GetGpFuellungMaterialPreisAnteil)                                           \
+  N(Bereich, FuellungMaterialGMKosten, GetEpFuellungMaterialGMKostenAnteil, GetGpFuellungMaterialGMKostenAnteil)                                  \
+  N(Bereich, FuellungMontageMaterialPreis, GetEpFuellungMontageMaterialPreisAnteil, GetGpFuellungMontageMaterialPreisAnteil)                      \
+  N(Bereich, FuellungMontageMaterialGMKosten, GetEpFuellungMontageMaterialGMKostenAnteil, GetGpFuellungMontageMaterialGMKostenAnteil)             \
+  N(Bereich, BeschlagMaterialPreis, GetEpBeschlagMaterialPreisAnteil, GetGpBeschlagMaterialPreisAnteil)                                           \
+  N(Bereich, BeschlagMaterialGMKosten, GetEpBeschlagMaterialGMKostenAnteil, GetGpBeschlagMaterialGMKostenAnteil)                                  \
+  N(Bereich, BeschlagMontageMaterialPreis, GetEpBeschlagMontageMaterialPreisAnteil, GetGpBeschlagMontageMaterialPreisAnteil)                      \
+  N(Bereich, BeschlagMontageMaterialGMKosten, GetEpBeschlagMontageMaterialGMKostenAnteil, GetGpBeschlagMontageMaterialGMKostenAnteil)             \
+  N(Bereich, BeschichtungMaterialPreis, GetEpBeschichtungMaterialPreisAnteil, GetGpBeschichtungMaterialPreisAnteil)                               \
+  N(Bereich, BeschichtungMaterialGMKosten, GetEpBeschichtungMaterialGMKostenAnteil, GetGpBeschichtungMaterialGMKostenAnteil)                      \
+  N(Bereich, BeschichtungMontageMaterialPreis, GetEpBeschichtungMontageMaterialPreisAnteil, GetGpBeschichtungMontageMaterialPreisAnteil)          \
+  N(Bereich, BeschichtungMontageMaterialGMKosten, GetEpBeschichtungMontageMaterialGMKostenAnteil, GetGpBeschichtungMontageMaterialGMKostenAnteil) \
+  N(Bereich, ZusatzTeileMaterialPreis, GetEpZusatzTeileMaterialPreisAnteil, GetGpZusatzTeileMaterialPreisAnteil)                                  \
+  N(Bereich, ZusatzTeileMaterialGMKosten, GetEpZusatzTeileMaterialGMKostenAnteil, GetGpZusatzTeileMaterialGMKostenAnteil)                         \
+  N(Bereich, ZusatzTeileMontageMaterialPreis, GetEpZusatzTeileMontageMaterialPreisAnteil, GetGpZusatzTeileMontageMaterialPreisAnteil)             \
+  N(Bereich, ZusatzTeileMontageMaterialGMKosten, GetEpZusatzTeileMontageMaterialGMKostenAnteil, GetGpZusatzTeileMontageMaterialGMKostenAnteil)    \
+  N(Bereich, BasisPreis, GetEpBasisPreisAnteil, GetGpBasisPreisAnteil)                                                                            \
+  N(Bereich, MontageBasisPreis, GetEpMontageBasisPreisAnteil, GetGpMontageBasisPreisAnteil)                                                       \
+  N(Bereich, Korrektur, GetEpKorrekturAnteil, GetGpKorrekturAnteil)                                                                               \
+  N(Bereich, MontageKorrektur, GetEpMontageKorrekturAnteil, GetGpMontageKorrekturAnteil)                                                          \
+  N(Bereich, GrundPreis, GetEpGrundPreisAnteil, GetGpGrundPreisAnteil)                                                                            \
+  N(Bereich, MontageGrundPreis, GetEpMontageGrundPreisAnteil, GetGpMontageGrundPreisAnteil)                                                       \
+  N(Bereich, Rabatt, GetEpRabattAnteil, GetGpRabattAnteil)                                                                                        \
+  N(Bereich, MontageRabatt, GetEpMontageRabattAnteil, GetGpMontageRabattAnteil)                                                                   \
+  N(Bereich, MaterialKosten, GetEpMaterialKostenAnteil, GetGpMaterialKostenAnteil)                                                                \
+  N(Bereich, MontageMaterialKosten, GetEpMontageMaterialKostenAnteil, GetGpMontageMaterialKostenAnteil)                                           \
+  N(Bereich, FormelKorrektur, GetEpFormelKorrekturAnteil, GetGpFormelKorrekturAnteil)                                                             \
+  N(Bereich, MontageFormelKorrektur, GetEpMontageFormelKorrekturAnteil, GetGpMontageFormelKorrekturAnteil)                                        \
+  N(Bereich, UrEinkaufsPreis, GetEpUrEinkaufsPreisAnteil, GetGpUrEinkaufsPreisAnteil)                                                             \
+  N(Bereich, MontageUrEinkaufsPreis, GetEpMontageUrEinkaufsPreisAnteil, GetGpMontageUrEinkaufsPreisAnteil)                                        \
+  N(Bereich, ListenPreis, GetEpListenPreisAnteil, GetGpListenPreisAnteil)                                                                         \
+  N(Bereich, MietPreis, GetEpMietPreisAnteil, GetGpMietPreisAnteil)                                                                               \
+  N(Bereich, DeckungsBeitrag, GetEpDeckungsBeitragAnteil, GetGpDeckungsBeitragAnteil)                                                             \
+  N(Bereich, Gewinn, GetEpGewinnAnteil, GetGpGewinnAnteil)                                                                                        \
+  N(Bereich, Montage, GetEpMontageAnteil, GetGpMontageAnteil)                                                                                     \
+  N(Bereich, Materialwert, GetEpMaterialwertAnteil, GetGpMaterialwertAnteil)                                                                      \
+  N(Bereich, SkontoFaehig, GetEpSkontoFaehigerAnteil, GetGpSkontoFaehigerAnteil)                                                                  \
+  N(Bereich, MontageMaterialwert, GetEpMontageMaterialwertAnteil, GetGpMontageMaterialwertAnteil)                                                 \
+  N(Bereich, KundenRabattFaehig, GetEpKundenRabattFaehigerAnteil, GetGpKundenRabattFaehigerAnteil)
