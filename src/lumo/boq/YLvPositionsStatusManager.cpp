@@ -11,16 +11,16 @@ using Manager = Y_LvPositionsStatusManager;
 namespace {
 const Y_LvPositionsStatus* GetStatus(const ILvTabEntry* entry) { return entry ? entry->GetPosState() : nullptr; }
 
-Manager::LvStatus Uebergib(const ILvTabEntry* entry, const Y_PosUebData& daten, const Y_ID& ziel,
+Manager::LvStatus HandOver(const ILvTabEntry* entry, const Y_PosUebData& daten, const Y_ID& ziel,
                            const Y_AtVKBelegArt& art) {
   const Y_LvPositionsStatus* const status = GetStatus(entry);
   if (!status) return nullptr;
   if (daten.IsNurVerwerfen()) return status->CreateStateAfterVerwerfen();
   const double menge = entry->GetMenge().GetValue();
-  const auto uebergib = [&](auto anzahl) {
+  const auto handOver = [&](auto anzahl) {
     return status->CreateStateForSrcAfterUebergabe(anzahl, !daten.Verworfene.IsEmpty(), ziel, art, NoError());
   };
-  return daten.StkBasiert ? uebergib(Y_LvPositionsStatus::AlsStuecke(menge)) : uebergib(menge);
+  return daten.StkBasiert ? handOver(Y_LvPositionsStatus::AlsStuecke(menge)) : handOver(menge);
 }
 }  // namespace
 
@@ -48,11 +48,11 @@ Manager::LvStatus Manager::CreateStateAfterReset(const ILvTabEntry* entry) {
 }
 Manager::LvStatus Manager::CreateStateForSrcAfterUebergabeInAngebot(const ILvTabEntry* entry, const Y_PosUebData& daten,
                                                                     const Y_ID& ziel) {
-  return Uebergib(entry, daten, ziel, Y_AtVKBelegArt::Angebot());
+  return HandOver(entry, daten, ziel, Y_AtVKBelegArt::Angebot());
 }
 Manager::LvStatus Manager::CreateStateForSrcAfterUebergabeInHauptAuftrag(const ILvTabEntry* entry,
                                                                          const Y_PosUebData& daten, const Y_ID& ziel) {
-  return Uebergib(entry, daten, ziel, Y_AtVKBelegArt::HauptAuftrag());
+  return HandOver(entry, daten, ziel, Y_AtVKBelegArt::HauptAuftrag());
 }
 Manager::LvStatus Manager::CreateStateForDestAfterReUebernahmeAusBeleg(const ILvTabEntry* entry,
                                                                        const Y_PosUebData& daten) {

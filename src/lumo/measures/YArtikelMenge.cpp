@@ -31,7 +31,7 @@ constexpr Dimension s_dimensionen[] = {
 #undef DIMENSION
 };
 
-const IEinheit* FindeStueck() {
+const IEinheit* FindStueck() {
   const IEinheit* const stueck = YFindeEinheit(s_stueck, L"Stck");
   if (stueck) return stueck;
   Y_Error error;
@@ -40,12 +40,12 @@ const IEinheit* FindeStueck() {
   return nullptr;
 }
 
-void Melde(IPosTabEntry* observer, IPosTabEntry::AT_CauseForDirty cause) {
+void Notify(IPosTabEntry* observer, IPosTabEntry::AT_CauseForDirty cause) {
   if (observer) observer->SetDirty(cause);
 }
 
 template <class Text>
-Y_LStringW Verbinde(const Y_MassListe& masse, Text text) {
+Y_LStringW Join(const Y_MassListe& masse, Text text) {
   Y_String_Array texte;
   for (const IMass* mass : masse) texte.AddTail(std::invoke(text, *mass));
   return TokenListToString(texte, L'/');
@@ -53,7 +53,7 @@ Y_LStringW Verbinde(const Y_MassListe& masse, Text text) {
 }  // namespace
 
 Y_ArtikelMenge::Y_ArtikelMenge() {
-  SetEinheiten(FindeStueck(), false);
+  SetEinheiten(FindStueck(), false);
   m_formel.SetDecimalSeparator(Y_FormelText::GetStdDecimalSeparator());
 }
 
@@ -152,7 +152,7 @@ bool Y_ArtikelMenge::ChangeVermassungsArtTo(const Y_AtVermassungsArt& art, bool 
   m_vermassungsArt = art;
   m_formelSupport = formelSupport;
   m_masse = std::move(masse);
-  Melde(m_observer, IPosTabEntry::CausePreis);
+  Notify(m_observer, IPosTabEntry::CausePreis);
   return true;
 }
 
@@ -173,7 +173,7 @@ bool Y_ArtikelMenge::GetDimensionTextList(Y_String_Array& texte) const {
 }
 
 Y_LStringW Y_ArtikelMenge::GetVermassungsDescription() const {
-  return Verbinde(m_masse, &IMass::GetMassText) + L": " + Verbinde(m_masse, &IMass::GetWertText);
+  return Join(m_masse, &IMass::GetMassText) + L": " + Join(m_masse, &IMass::GetWertText);
 }
 
 bool Y_ArtikelMenge::GetVermassungsDaten(Y_ViewContainerSequenz& rows) const {
@@ -192,7 +192,7 @@ bool Y_ArtikelMenge::SetVermassungsDaten(Y_ViewContainerSequenz& rows, const Y_P
   }
   bool wertChanged = false;
   if (m_formelSupport && AktualisiereTeilMengenFormelErgebnisse(mengenServer, wertChanged)) changed = wertChanged;
-  if (changed) Melde(m_observer, IPosTabEntry::CauseVermassung);
+  if (changed) Notify(m_observer, IPosTabEntry::CauseVermassung);
   SetGesamtMengeIntern(BerechneGesamtMenge(), true);
   return true;
 }
@@ -345,11 +345,11 @@ void Y_ArtikelMenge::SetDirty(const Y_PosTabEntryListe* mengenServer) {
   if (mengenServer) YPrefetch(*mengenServer, 1);
   YPrefetch(m_masse, sizeof(Y_FormelMass));
   if (m_formelSupport) AktualisiereFormelErgebnisse(mengenServer, changed);
-  if (changed) Melde(m_observer, IPosTabEntry::CauseVermassung);
+  if (changed) Notify(m_observer, IPosTabEntry::CauseVermassung);
   SetGesamtMengeIntern(BerechneGesamtMenge(), true);
 }
 
-void Y_ArtikelMenge::SetDirty() { Melde(m_observer, IPosTabEntry::CauseMenge); }
+void Y_ArtikelMenge::SetDirty() { Notify(m_observer, IPosTabEntry::CauseMenge); }
 
 bool Y_ArtikelMenge::SetMindestMengenSupport(bool on) {
   m_mindestMengeEnabled = on;
@@ -402,7 +402,7 @@ bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
     return true;
   }
   if (modus.GetANummer() == 5) {
-    const IEinheit* const stueck = FindeStueck();
+    const IEinheit* const stueck = FindStueck();
     if (stueck) modus.SetMenge(Y_Menge(1.0, stueck));
     return stueck != nullptr;
   }

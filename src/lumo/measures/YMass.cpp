@@ -47,16 +47,18 @@ std::unique_ptr<Y_Mass> CreateMass(const Y_LStringW& className, const Y_ID& kid)
 }
 }  // namespace
 
-#define Y_DIMENSION(Kind, Dim, dimension) \
-  const Y_MassDimension& Y_##Kind##Dim::GetDimension() const { return dimension; }
-#define Y_KINDS(Dim, dimension) \
-  Y_DIMENSION(EinzelMass, Dim, dimension) \
-  Y_DIMENSION(FormelMass, Dim, dimension) \
-  Y_DIMENSION(AufmassListenMass, Dim, dimension)
-Y_KINDS(Anzahl, s_anzahl)
-Y_KINDS(Breite, s_breite)
-Y_KINDS(Hoehe, s_hoehe)
-Y_KINDS(Tiefe, s_tiefe)
+const Y_MassDimension& Y_EinzelMassAnzahl::GetDimension() const { return s_anzahl; }
+const Y_MassDimension& Y_FormelMassAnzahl::GetDimension() const { return s_anzahl; }
+const Y_MassDimension& Y_AufmassListenMassAnzahl::GetDimension() const { return s_anzahl; }
+const Y_MassDimension& Y_EinzelMassBreite::GetDimension() const { return s_breite; }
+const Y_MassDimension& Y_FormelMassBreite::GetDimension() const { return s_breite; }
+const Y_MassDimension& Y_AufmassListenMassBreite::GetDimension() const { return s_breite; }
+const Y_MassDimension& Y_EinzelMassHoehe::GetDimension() const { return s_hoehe; }
+const Y_MassDimension& Y_FormelMassHoehe::GetDimension() const { return s_hoehe; }
+const Y_MassDimension& Y_AufmassListenMassHoehe::GetDimension() const { return s_hoehe; }
+const Y_MassDimension& Y_EinzelMassTiefe::GetDimension() const { return s_tiefe; }
+const Y_MassDimension& Y_FormelMassTiefe::GetDimension() const { return s_tiefe; }
+const Y_MassDimension& Y_AufmassListenMassTiefe::GetDimension() const { return s_tiefe; }
 
 // ---- Making measures
 

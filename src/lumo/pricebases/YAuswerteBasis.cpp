@@ -36,14 +36,15 @@ Y_AuswerteBasis::Y_AuswerteBasis(Art art, const Y_Waehrung* waehrung) : m_waehru
 
 std::unique_ptr<IAuswerteBasis> Y_AuswerteBasis::CreateAuswerteBasisByClassName(const Y_LStringW& className,
                                                                                 const Y_Waehrung* waehrung) {
-#define Y_CREATE(Art, Name) if (className == Name) return std::make_unique<Y_##Art>(waehrung);
-  Y_CREATE(PreisAusPreisTabellenAuswertung, L"Y_PreisAusPreisTabellenAuswertung")
-  Y_CREATE(PreisAusEinzelPreisAuswertung, L"Y_PreisAusEinzelPreisAuswertung")
-  Y_CREATE(MaterialUndZeitenAuswertung, L"Y_MaterialUndZeitenAuswertung")
-  Y_CREATE(XTechnikAuswertung, L"Y_XTechnikAuswertung")
-  Y_CREATE(XTechnikAuswertung, L"Y_PreisFindungsAuswertung")  // its name in old documents
-  Y_CREATE(FremdAuswertung, L"Y_FremdAuswertung")
-#undef Y_CREATE
+  if (className == L"Y_PreisAusPreisTabellenAuswertung")
+    return std::make_unique<Y_PreisAusPreisTabellenAuswertung>(waehrung);
+  if (className == L"Y_PreisAusEinzelPreisAuswertung")
+    return std::make_unique<Y_PreisAusEinzelPreisAuswertung>(waehrung);
+  if (className == L"Y_MaterialUndZeitenAuswertung") return std::make_unique<Y_MaterialUndZeitenAuswertung>(waehrung);
+  if (className == L"Y_XTechnikAuswertung") return std::make_unique<Y_XTechnikAuswertung>(waehrung);
+  if (className == L"Y_PreisFindungsAuswertung")
+    return std::make_unique<Y_XTechnikAuswertung>(waehrung);  // its name in old documents
+  if (className == L"Y_FremdAuswertung") return std::make_unique<Y_FremdAuswertung>(waehrung);
   YReportError(L"ERR_LUMO_UNBEKANNTE_AUSWERTEBASIS", {className});
   return nullptr;
 }
