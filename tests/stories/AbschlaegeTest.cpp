@@ -7,6 +7,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
+#include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/Buchpruefung.h"
@@ -161,6 +162,18 @@ TEST_F(AbschlagsTabelle, PieceByPiece) {
   EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(1195.95));
   EXPECT_EQ(ZuZahlen(abschlag), Betrag(1195.95));
   EXPECT_EQ(Rest(abschlag), Y_Currency());
+}
+
+TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
+  AddPosition(*auftrag, 1, 1000);
+  Fordere(NeuerAbschlag(*auftrag), Mwst19, 500, 595);
+  Y_MwstSettings neue = auftrag->GetMwstSettings();
+  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+    if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
+  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(neue, nullptr));
+  const auto rechnung = Schlussrechnung();
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565));  // 1,160.00 less 595.00
+  EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(565));
 }
 
 TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {

@@ -158,8 +158,6 @@ bool Y_SumTabSummenAktualisierer::VisitImportedZuAbschlagEntry(Y_ImportedZuAbsch
 
 // Subtracted entry by entry, as the evaluation does: a security that follows is spread over what is left of each, and
 // the next invoice deducts just what this one has taxed.
-// Subtracted entry by entry, as the evaluation does: a security that follows is spread over what is left of each, and
-// the next invoice deducts just what this one has taxed.
 bool Y_SumTabSummenAktualisierer::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     m_netto[ansicht].SubtractCondensed(zeile->GetNettoSummen(ansicht));

@@ -268,11 +268,23 @@ bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_N
     }
   }
   // What was billed at other rates, or without VAT, can differ by more than the largest VAT is able to take up.
+  const Y_ZielwertController::Betraege nachSatz = steuern;
   const Y_Currency mwst = brutto - teile.GetNettoSumme();
   if (!steuern.IsEmpty() && !steuern.KorrigiereRundungsDifferenz(mwst) &&
       !steuern.VerrechneBetrag(mwst - steuern.GetSumme()))
     return YFail(GetError(), steuern.GetError());
-  for (std::size_t i = 0; i < teile.size(); ++i) teile[i].BruttoSumme += steuern[i];
+  for (std::size_t i = 0; i < teile.size(); ++i) {
+    Y_SummeJeMwstEntry& teil = teile[i];
+    teil.BruttoSumme += steuern[i];
+    const Y_Currency anders =
+        steuern[i] - nachSatz[i];  // what is open to cash discount, and services, have their share
+    if (anders.IsZero() || teil.NettoSumme.IsZero()) continue;
+    const auto anteil = [&](Y_Currency netto) {
+      return Runde(ansicht, anders.ToDouble() * netto.ToDouble() / teil.NettoSumme.ToDouble());
+    };
+    teil.SkontofaehigeBruttoSumme += anteil(teil.SkontofaehigeNettoSumme);
+    teil.DienstleistungsAnteilBruttoSumme += anteil(teil.DienstleistungsAnteilNettoSumme);
+  }
   return ziel.SubtractCondensed(teile);
 }
 
