@@ -164,6 +164,20 @@ TEST_F(AbschlagsTabelle, PieceByPiece) {
   EXPECT_EQ(Rest(abschlag), Y_Currency());
 }
 
+// The second one asks again for the 100.00 that did not come in for the first. The final invoice deducts both.
+TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
+  AddPosition(*auftrag, 1, 1000);
+  auto& erster = NeuerAbschlag(*auftrag);
+  Fordere(erster, Mwst19, 100, 119);
+  auto& zweiter = NeuerAbschlag(*auftrag);
+  Fordere(zweiter, Mwst19, 200, 238);
+  Zahle(erster, 19, 0);
+  ASSERT_TRUE(zweiter.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(338));
+  EXPECT_EQ(ZuZahlen(zweiter), Betrag(338));
+  EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(1190 - 19 - 338));
+}
+
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   AddPosition(*auftrag, 1, 1000);
   Fordere(NeuerAbschlag(*auftrag), Mwst19, 500, 595);

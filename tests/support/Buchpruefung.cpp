@@ -31,13 +31,18 @@ struct Papier {
         mwst(beleg.GetMwstSettings()) {
     for (const ISumTabEntry* const zeile : *beleg.GetSummenDaten()) {
       if (zeile->IsTeilRechnungsEntry()) teilRechnungen -= zeile->GetZuschlagBetrag(s_mandant);
-      if (zeile->IsAbschlagZahlungsEntry()) abschlaege -= zeile->GetZuschlagBetrag(s_mandant);
+      if (const Y_AbschlagZahlungsEntry* const abschlag = zeile->GetAbschlagZahlungsEntry()) {
+        abschlaege += abschlag->GetRechnungsBetragBrutto(s_mandant);
+        ausstehend +=
+            abschlag->GetOriginalRechnungsBetragBrutto(s_mandant) - abschlag->GetRechnungsBetragBrutto(s_mandant);
+      }
       if (const auto* const nach = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile)) Lies(*nach);
       if (const Y_MwstSummenEntry* const steuer = zeile->GetMwstSummenEntry()) Lies(*steuer);
     }
   }
 
   Y_Currency netto, brutto, zahlbar, teilRechnungen, abschlaege;
+  Y_Currency ausstehend;           // of earlier down payments, which have their own entry in the books
   Y_Currency nachMwst, einbehalt;  // net; the one holds the other
   JeMwstKey versteuert, steuer, nachMwstVersteuert;
   bool angepasst = false;  // a cent of VAT makes the gross sum round; the books give it to their largest sum
@@ -94,7 +99,7 @@ void PruefeKonten(IBeleg& beleg, const Papier& papier) {
   const Item fibu = Fibu(beleg);
   if (!fibu.GetItem(L"beleg_netto")) return;
   if (beleg.IsAbschlagsZahlung()) {
-    EXPECT_EQ(Zwischenkonto(fibu).brutto, papier.zahlbar);
+    EXPECT_EQ(Zwischenkonto(fibu).brutto, papier.zahlbar - papier.ausstehend);
     return;
   }
   EXPECT_EQ(Zwischenkonto(fibu).brutto, papier.abschlaege);

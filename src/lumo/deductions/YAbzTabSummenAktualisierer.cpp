@@ -10,7 +10,7 @@
 
 bool Y_AbzTabSummenAktualisierer::VisitAbzTab(Y_AbzTab* table) {
   m_summen = {};
-  m_andereSteuer = false;
+  m_andersGefordert = ZeigtZahlungsEingaenge();
   return table && std::ranges::all_of(*table, [&](IAbzTabEntry* zeile) { return zeile->Visit(*this); });
 }
 
@@ -27,7 +27,7 @@ bool Y_AbzTabSummenAktualisierer::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* 
 
 bool Y_AbzTabSummenAktualisierer::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
   if (!zeile) return false;
-  m_andereSteuer |= !IsBesteuertWieJetzt(*zeile);
+  m_andersGefordert |= !IsBesteuertWieJetzt(*zeile);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     for (Berechnetes* summen : {&m_summen[ansicht].Bisher, &m_summen[ansicht].Alles}) {
       summen->Netto.AddCondensed(zeile->GetNettoSummen(ansicht));
@@ -80,10 +80,17 @@ bool Y_AbzTabSummenAktualisierer::IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeil
          settings->GetBerechnetenMwstProzent(satz, zeile.GetMwstId()) && satz == zeile.GetMwstPrz();
 }
 
-// The totals tax anew what was billed at other rates, and deduct what was asked for.
+bool Y_AbzTabSummenAktualisierer::ZeigtZahlungsEingaenge() const {
+  if (!m_table || !m_table->GetOwner()) return false;
+  return std::ranges::any_of(*m_table->GetOwner()->GetSummenDaten(), [](const ISumTabEntry* zeile) {
+    return zeile->GetAbschlagZahlungsEntry() && zeile->GetAbschlagZahlungsEntry()->IsZEMode();
+  });
+}
+
+// The totals tax anew what was billed at other rates, and deduct what was asked for, or has come in.
 Y_AbzBetraege Y_AbzTabSummenAktualisierer::GetBisherGeforderte(Y_LumoAnsicht ansicht) const {
   Y_AbzBetraege betraege = GetBetraege(m_summen[ansicht].Bisher, ansicht);
-  if (!m_andereSteuer || !m_table->GetOwner()) return betraege;
+  if (!m_andersGefordert || !m_table->GetOwner()) return betraege;
   Y_Currency brutto, skonto, dienst;
   for (const ISumTabEntry* zeile : *m_table->GetOwner()->GetSummenDaten())
     if (const Y_AbschlagZahlungsEntry* abzug = zeile->GetAbschlagZahlungsEntry()) {
@@ -108,7 +115,7 @@ bool Y_AbzTabSummenAktualisierer::ZeigeOffenes(Y_AbzTabEntry* zeile) {
 
 bool Y_AbzTabSummenAktualisierer::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return ZeigeOffenes(zeile); }
 bool Y_AbzTabSummenAktualisierer::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) {
-  if (!m_andereSteuer) return ZeigeOffenes(zeile);
+  if (!m_andersGefordert) return ZeigeOffenes(zeile);
   if (!zeile) return false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Y_AbzBetraege offen = m_summen[ansicht].Auftrag;

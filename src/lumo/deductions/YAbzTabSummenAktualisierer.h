@@ -28,10 +28,11 @@ class Y_AbzTabSummenAktualisierer final : public IAbzTabEntryVisitor {
   };
   Y_AbzBetraege GetBetraege(const Berechnetes& summen, Y_LumoAnsicht ansicht) const;
   Y_AbzBetraege GetBisherGeforderte(Y_LumoAnsicht ansicht) const;
+  bool ZeigtZahlungsEingaenge() const;
   bool IsBesteuertWieJetzt(const Y_AbzTeilSumme& zeile) const;
   bool ZeigeOffenes(Y_AbzTabEntry* zeile);
 
   Y_AbzTab* const m_table;
   Y_JeAnsicht<Summen> m_summen;
-  bool m_andereSteuer = false;  // an earlier down payment had other rates
+  bool m_andersGefordert = false;  // by earlier down payments than their rows now come to
 };

@@ -134,8 +134,7 @@ void Y_KettenBeleg::SetZahlbaresNetto(Y_AbschlagZahlungsEntry& zeile, const IBel
 
 bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                          Y_SumTabEntryListe& zeilen) {
-  using Ersteller = Y_SumTabSummenErsteller;
-  Ersteller summen(Ersteller::AbschlaegeWieBerechnet | Ersteller::MitDienstleistung);
+  Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!summen.DoWork(vorgaenger.GetSummenDaten())) return false;
   Y_Kid_Set keys;
   summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
