@@ -18,6 +18,7 @@ using Stammdaten::Mwst19, Stammdaten::Mwst7;
 
 class AbschlagsKette : public TestUebernahme {
  protected:
+  using TestUebernahme::TestUebernahme;
   void TearDown() override {
     Buchpruefung::Pruefe(*vorgang);
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
@@ -188,6 +189,28 @@ TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   const auto rechnung = Schlussrechnung();
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565));  // 1,160.00 less 595.00
   EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(565));
+}
+
+class AbschlaegeInDollar : public AbschlagsKette {
+ protected:
+  AbschlaegeInDollar() : AbschlagsKette(Ausland) {}
+};
+
+TEST_F(AbschlaegeInDollar, WhatWasPaidInFullIsDeductedAsItWasBilled) {
+  AddPosition(*auftrag, 1, 1000);
+  auto& abschlag = NeuerAbschlag(*auftrag);
+  FordereProzent(abschlag, 10);
+  ASSERT_EQ(abschlag.GetBelegSumme(Gp), Betrag(128.96));  // 119.00 euro at 1.0837
+  Zahle(abschlag, 119, 0);
+  ASSERT_TRUE(auftrag->AktualisiereGpPreise(1.25, nullptr));
+
+  auto& rechnung = Neu<Y_SchlussRechnung>(&*auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeWaehrungAusVorgBeleg(&*auftrag));
+  NimmAlles(rechnung, *auftrag);
+  SetzeFort(rechnung);
+  EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(1487.50 - 128.96));
+  ASSERT_TRUE(rechnung.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  EXPECT_EQ(rechnung.GetBelegSumme(Gp), Betrag(1487.50 - 128.96));
 }
 
 TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {

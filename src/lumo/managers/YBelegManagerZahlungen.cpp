@@ -37,7 +37,7 @@ class Buchung {
   bool Buche(const Y_ZahlungsEingang& eingang, const Zeilen& zeilen) const {
     Betraege gezahlt, abzug;
     Summen netto;
-    if (!InBothViews(eingang.GetBetrag(), gezahlt) || !InBothViews(eingang.GetAbzug(), abzug) ||
+    if (!InBothViews(eingang.GetBetrag(), zeilen, gezahlt) || !InBothViews(eingang.GetAbzug(), zeilen, abzug) ||
         !ScaleNettoSummen(zeilen, gezahlt, netto))
       return false;
     for (Y_AbschlagZahlungsEntry* zeile : zeilen) {
@@ -60,12 +60,21 @@ class Buchung {
   }
 
  private:
-  bool InBothViews(const Y_Currency& mandant, Betraege& betraege) const {
+  // The customer has paid at the rate at which he was billed, whatever it is by now.
+  bool InBothViews(const Y_Currency& mandant, const Zeilen& zeilen, Betraege& betraege) const {
+    Betraege berechnet;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen)
+        berechnet[ansicht] += zeile->GetOriginalRechnungsBetragBrutto(ansicht);
     double gp = mandant.ToDouble();
-    Y_Error error;
-    const bool ok =
-        Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error);
-    YGetActiveErrorHandler().HandleErrors(error);
+    bool ok = true;
+    if (!berechnet.Mandant.IsZero()) {
+      gp *= berechnet.Gp.ToDouble() / berechnet.Mandant.ToDouble();
+    } else {
+      Y_Error error;
+      ok = Y_WaehrungenUmrechner::Convert(gp, m_sumTab.GetMandantenWaehrung(), m_sumTab.GetGpWaehrung(), error);
+      YGetActiveErrorHandler().HandleErrors(error);
+    }
     betraege = {Y_Preis(gp, m_sumTab.GetGpWaehrung()).GetValue(), mandant};
     return ok;
   }
