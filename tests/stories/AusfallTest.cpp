@@ -10,6 +10,7 @@
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
@@ -111,6 +112,21 @@ TEST_F(Ausfall, ARepairKeepsTheGroupsOfALockedTableAndAnExportWaitsForIt) {
   }
   EXPECT_EQ(repariere(), 0);
   EXPECT_TRUE(vorgang->ToExchangeItem(&item)) << GetMeldungen();
+}
+
+// The new lines of the totals lack their texts, which are asked for with the next update.
+TEST_F(Ausfall, ANewVatKeyIsInAllSumsOrInNone) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  {
+    LiesStammdatenNeu();
+    const LockedTable sprachen(YGetSpracheServer().GetQueryName().ToUtf8());
+    EXPECT_FALSE(auftrag.ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr));
+    EXPECT_TRUE(errors.Has(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR")) << GetMeldungen();
+    EXPECT_EQ(auftrag.GetBelegSumme(Mandant), auftrag.GetBelegBruttoSumme(Mandant));
+  }
+  EXPECT_TRUE(auftrag.AktualisiereAlles()) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1070));
 }
 
 // Its units would seem deleted, and the next save would make that final.

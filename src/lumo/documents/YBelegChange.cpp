@@ -46,7 +46,8 @@ bool Report(bool done, auto& worker) {
 bool Conclude(IBeleg& beleg, bool done, auto& worker) {
   if (Report(done, worker)) return true;
   beleg.GetPositionsDaten()->AktualisiereAlles();
-  beleg.AktualisiereSummenUndZahlung();
+  beleg.AktualisiereSummenDaten();
+  beleg.AktualisiereZahlungsDaten();  // also when a line lacks its text
   return false;
 }
 
