@@ -246,10 +246,16 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   return false;
 }
 
-void Y_KonstruktionsVarEntry::SetMwst(const Y_ID&) {
+bool Y_KonstruktionsVarEntry::IsBesteuertWieBasis(const IPosTabEntry& entry) {
+  const auto* variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&entry);
+  return variante && variante->GetRefKonstruktion();
+}
+void Y_KonstruktionsVarEntry::SetMwst(const Y_ID& kid) {
+  if (!GetRefKonstruktion()) return Y_PositionEntry::SetMwst(kid);
   Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
 }
-void Y_KonstruktionsVarEntry::SetMwst2(const Y_ID&) {
+void Y_KonstruktionsVarEntry::SetMwst2(const Y_ID& kid) {
+  if (!GetRefKonstruktion()) return Y_PositionEntry::SetMwst2(kid);
   Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
 }
 bool Y_KonstruktionsVarEntry::SetPreisBasis(const Y_LStringW&) {

@@ -71,7 +71,8 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
   bool ChangeAuswertungToKalkulation() override;
 
-  // Refused: these come from the base
+  // Refused: these come from the base. Only a variant that has lost it is taxed by itself.
+  static bool IsBesteuertWieBasis(const IPosTabEntry& entry);
   void SetMwst(const Y_ID& kid) override;
   void SetMwst2(const Y_ID& kid) override;
   bool SetPreisBasis(const Y_LStringW& key) override;

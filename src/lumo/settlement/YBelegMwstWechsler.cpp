@@ -6,6 +6,7 @@
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/entries/YAnyEntryVisitor.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosNummer.h"
@@ -20,7 +21,7 @@ class KeySetzer final : public Y_AnyEntryVisitor {
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override {
-    if (kind & (WithoutGoods | KonstruktionsVarEntry | AnyImported)) return true;
+    if ((kind & (WithoutGoods | AnyImported)) || Y_KonstruktionsVarEntry::IsBesteuertWieBasis(entry)) return true;
     entry.SetMwst(m_key);
     return VisitChildren(entry, m_error);
   }

@@ -1,6 +1,7 @@
 #include "lumo/totals/YBelegMwstAktualisierer.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 
 bool Y_BelegMwstAktualisierer::DoWork(IBeleg* beleg) {
@@ -15,6 +16,6 @@ bool Y_BelegMwstAktualisierer::DoWork(IBeleg* beleg) {
 }
 
 bool Y_BelegMwstAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  return (kind & (Unberuehrt | KonstruktionsVarEntry)) ||
+  return (kind & Unberuehrt) || Y_KonstruktionsVarEntry::IsBesteuertWieBasis(entry) ||
          (AktualisiereMwstKeys(&entry) && VisitEigeneKinder(entry, kind, GetError()));
 }

@@ -1,7 +1,9 @@
 #include "lumo/settlement/YBelegMwstWechsler.h"
 
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "support/TestUebernahme.h"
+#include "support/TestVariante.h"
 
 namespace {
 using MwstWechsler = TestUebernahme;
@@ -16,6 +18,19 @@ TEST_F(MwstWechsler, ASurchargeGetsTheKeyOfThePositions) {
   });
   ASSERT_TRUE(auftrag.ChangeMwstKeyTo(Mwst7, nullptr)) << GetMeldungen();
   EXPECT_EQ(SpeichereUndLade(auftrag).GetBelegSumme(Mandant), Betrag(1177));
+}
+
+TEST_F(MwstWechsler, AVariantWhoseWindowIsGoneIsTaxedAsTheOthers) {
+  auto& angebot = Neu<Y_Angebot>();
+  ASSERT_TRUE(angebot.GetPositionsDaten()->AddTail(CreateVariante(AddKonstruktion(angebot))) &&
+              angebot.GetPositionsDaten()->RemoveAt(Y_ListPos(0)));
+  AddPosition(angebot, 1, 1000);
+  ASSERT_TRUE(angebot.ChangeMwstKeyTo(Mwst7, nullptr)) << GetMeldungen();
+  EXPECT_EQ(Pos(angebot).GetIdMwstKey(), Mwst7);
+  Y_MwstSettings ohneSieben = angebot.GetMwstSettings();
+  std::erase_if(ohneSieben.GetMwstIterator(), [](const auto& eintrag) { return eintrag.GetMWSTKeyID() == Mwst7; });
+  ASSERT_TRUE(angebot.ChangeMwstSettingsTo(ohneSieben, nullptr)) << GetMeldungen();
+  EXPECT_EQ(Pos(angebot).GetIdMwstKey(), Mwst19);
 }
 
 TEST_F(MwstWechsler, ADownPaymentKeepsItsNetAmount) {
