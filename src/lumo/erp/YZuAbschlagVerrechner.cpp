@@ -33,9 +33,10 @@ Liste Waehle(const Liste& alle, auto auswahl) {
   return gewaehlte;
 }
 
-// A retention is a share of what stands above it, and takes no other amount in.
+// A retention is a share of what stands above it, and takes no other amount in. A discount on nothing would lose it.
 bool NimmtAuf(const ISumTabEntry* zeile) {
-  return !zeile->IsSicherheitsEinbEntry() && !zeile->IsGewaehrleistungsEinbEntry() && !zeile->IsVerrechnet();
+  return !zeile->GetZuschlagBetrag(Y_LumoAnsicht::Mandant()).IsZero() && !zeile->IsSicherheitsEinbEntry() &&
+         !zeile->IsGewaehrleistungsEinbEntry() && !zeile->IsVerrechnet();
 }
 
 // A line after VAT holds a gross amount: it stands at its net amount while it takes its share.

@@ -104,6 +104,14 @@ TEST_F(Statistik, WhatNoPriceCanTakeIsAddedUpAndTold) {
   EXPECT_TRUE(Nennt(ersteller.GetHint(), L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG"));
 }
 
+TEST_F(Statistik, ADiscountOnNothingTakesNothingIn) {
+  AddZeile<Y_KundenRabattEntry>({.Prozent = -10});
+  AddZeile<Y_LieferartEntry>({.Betrag = 100});
+  Y_ZuAbschlagVerrechner umlage(0, Mandant, &Positionen(), &Summen(), Y_AtUmlageArt::UmlagePg(), nullptr);
+  EXPECT_TRUE(umlage.DoWork());
+  EXPECT_EQ(Text(umlage.GetNichtVerrechnetenBetrag()), "100.00");
+}
+
 TEST_F(Statistik, ALineWithTheAssignmentGetsARecordAndTheOthersGoIntoThePrices) {
   Buche({.Preis = 100, .Stueck = 4});
   AddZeile({.Betrag = -40});
