@@ -101,8 +101,7 @@ bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_A
 
 bool Y_Beleg::AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) {
   Y_GpDatenAktualisierer worker(thread);
-  const bool alle = Report(worker.DoWork(this, GetGpId().ToKid(), komponenten, false), worker);
-  return AktualisiereZahlungsDaten() && alle;  // after a failure it may have new terms all the same
+  return Report(worker.DoWork(this, GetGpId().ToKid(), komponenten, false), worker);
 }
 
 bool Y_Beleg::ChangePosTextSchemaTo(const IPosTextSchema* schema, IWorkerThread* thread) {

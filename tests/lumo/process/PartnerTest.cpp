@@ -127,6 +127,15 @@ TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   EXPECT_FALSE(angebot.HasRabattSchema());
 }
 
+TEST_F(MitHost, AMainOrderCostsAnotherPartnerWhatItSays) {
+  IBeleg& auftrag = Neu(L"Y_HauptAuftrag");
+  AddPosition(auftrag, 2, 100);
+  Y_String_Array alle;
+  Y_AtGpKomponente().GetEnumValues(alle);
+  ASSERT_TRUE(vorgang->ChangeGpAssignmentTo(Partner::Hofmann, alle, nullptr)) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(238));
+}
+
 TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
   using Teil = Y_AtGpKomponente;
   auto& angebot = Neu<Y_Angebot>();
