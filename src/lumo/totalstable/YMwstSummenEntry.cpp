@@ -89,9 +89,17 @@ bool Y_MwstSummenEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Curre
   return Y_SumTabEntry::SetAusgangsBetragTo(ansicht, betrag);
 }
 
+// A new rate of exchange leaves the company's adjustment, and a typed price in his currency that of the customer.
 bool Y_MwstSummenEntry::SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) {
-  if (IsAngepasst() && (gp != m_betraege.Gp.Ausgang || mandant != m_betraege.Mandant.Ausgang)) ResetAnpassungsBetrag();
-  return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
+  const Y_JeAnsicht<Y_Currency> neu{gp, mandant};
+  const auto bleibt = [&](Y_LumoAnsicht ansicht) { return neu[ansicht] == m_betraege[ansicht].Ausgang; };
+  if (!IsAngepasst() || std::ranges::all_of(y_beideAnsichten, bleibt))
+    return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant);
+  const auto bleibende = YJeAnsicht([&](Y_LumoAnsicht a) { return bleibt(a) ? m_anpassung[a] : X_Currency(); });
+  ResetAnpassungsBetrag();
+  return Y_SumTabEntry::SetAusgangsBetragTo(gp, mandant) && std::ranges::all_of(y_beideAnsichten, [&](auto ansicht) {
+           return bleibende[ansicht].IsNull() || SetAnpassungsBetragTo(ansicht, bleibende[ansicht].GetValue());
+         });
 }
 
 // ---- Stored forms

@@ -315,6 +315,18 @@ TEST_F(YSumTabSummen, AnAdjustedVatLastsUntilTheAmountTaxedChanges) {
   EXPECT_FALSE(Summen().FindBruttoSummenEntry()->IsGerundet(Mandant));
 }
 
+class SummenInDollar : public TestSummen {
+ protected:
+  SummenInDollar() : TestSummen(Ausland) {}
+};
+
+TEST_F(SummenInDollar, ARoundedGrossSumOutlivesTheRateOfExchange) {
+  Add({.Preis = 1000});
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(1190.03)));
+  ASSERT_TRUE(beleg->AktualisiereGpPreise(1.5, nullptr));
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1190.03));
+}
+
 TEST_F(YSumTabSummen, WithTwoVatKeysTheGrossSumCanOnlyBeLowered) {
   Add({.Preis = 1000});
   Add({.Preis = 100, .Mwst = Mwst7});
