@@ -26,3 +26,12 @@ const Y_MwstSettings* Y_BelegTabelle::GetMwstSettings() const {
 const Y_RabattEinstellungen* Y_BelegTabelle::GetRabattEinstellungen() const {
   return m_owner ? &m_owner->GetRabattEinstellungen() : nullptr;
 }
+
+Y_ExchangeItemClass* Y_BelegTabelle::BeginItem(Y_ExchangeItem* item, const IBeleg* owner) {
+  Y_ExchangeItemClass* const table = owner ? YItemClass(item) : nullptr;
+  if (!table) return nullptr;
+  auto& beleg = table->AddNew<Y_ExchangeItemClass>(L"parent_beleg");
+  beleg.AddItem(L"belegid", owner->GetKid());
+  beleg.AddItem(L"belegnr", owner->GetBelegNummer());
+  return table;
+}

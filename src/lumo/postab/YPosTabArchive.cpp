@@ -1,7 +1,6 @@
-#include "lumo/documents/IBeleg.h"
+#include "lumo/deductions/YBelegTabelle.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
-#include "lumo/subentries/YEntryListe.h"
 #include "platform/appfw/YRequired.h"
 
 // ---- The archive
@@ -27,10 +26,10 @@ void Y_PosTab::Fields(Y_Fields& f) {
 void Y_PosTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   Y_Fields f = Y_Fields::ToArchive(archive);
   const_cast<Y_PosTab*>(this)->Fields(f);  // only names the members
-  YStoreEntries(m_entries, archive);
+  YStoreRows(m_entries, archive);
 }
 
-void Y_PosTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+void Y_PosTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   Y_Fields f = Y_Fields::FromArchive(archive);
   if (archive.PeekUByte() == 1) {  // older than any that can be read
     archive.VersionError(ClassName(), 1, 2, 7);
@@ -39,27 +38,16 @@ void Y_PosTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   Fields(f);
   if (f.HasFailed()) return;
   RemoveAll();
-  YLoadEntries(m_entries, archive,
-               [&] { return Y_PosTabEntryFactory::CreatePositionFromArchive(this, archive, info); });
+  YLoadRows(m_entries, archive, Y_PosTabEntryFactory::CreatePositionFromArchive, this);
 }
 
 // ---- The exchange item
 
 bool Y_PosTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const node = YItemClass(item);
-  if (!node || !m_owner) return false;
-  auto& beleg = node->AddNew<Y_ExchangeItemClass>(L"parent_beleg");
-  beleg.AddItem(L"belegid", m_owner->GetKid());
-  beleg.AddItem(L"belegnr", m_owner->GetBelegNummer());
+  Y_ExchangeItemClass* const node = Y_BelegTabelle::BeginItem(item, m_owner);
+  if (!node) return false;
   node->AddItem(L"lastposid", m_latestPosition);
-
-  auto& liste = node->AddNew<Y_ExchangeItemSequence>(L"positionsliste");
-  for (const IPositionEntry* entry : m_entries) {
-    auto zeile = std::make_unique<Y_ExchangeItemClass>(entry->LowerClassName());
-    if (!entry->ToExchangeItem(zeile.get(), info)) return false;
-    liste.AddItem(std::move(zeile));
-  }
-  return true;
+  return YTableToItem(m_entries, node->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), info);
 }
 
 bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
@@ -69,12 +57,7 @@ bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
     const Y_ExchangeItemSequence* const liste = node ? YRequiredSequence(*node, L"positionsliste") : nullptr;
     if (!liste) return false;
     RemoveAll();
-    for (const auto& zeile : *liste) {
-      Entry entry = Y_PosTabEntryFactory::CreatePositionFromExchangeContainer(this, zeile.get(), info);
-      if (!entry || !entry->FromExchangeItem(zeile.get(), info)) return false;
-      m_entries.AddTail(std::move(entry));
-    }
-    return true;
+    return YRowsFromItem(m_entries, *liste, info, Y_PosTabEntryFactory::CreatePositionFromExchangeContainer, this);
   });
 }
 

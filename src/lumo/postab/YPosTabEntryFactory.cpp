@@ -15,7 +15,6 @@
 #include "lumo/import/YImportedPosExtensionEntry.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YImportedSubPositionEntry.h"
-#include "lumo/postab/YKlassenFabrik.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
@@ -48,31 +47,16 @@ std::unique_ptr<Y_TechnikArtikelEntry> Y_PosTabEntryFactory::CreateTechnikArtike
   return std::make_unique<Y_TechnikArtikelEntry>(kid, owner);
 }
 
-// CreatePositionByClassName and the other three of a level, from the table of its classes
-#define Y_KLASSE(Kind) {L"Y_" #Kind, Fabrik::Create<Y_##Kind>},
-#define Y_CREATE(Ebene, Entry, Owner, ...) \
-  namespace { namespace Ebene##Klassen { \
-    using Fabrik = Y_KlassenFabrik<Entry, Owner>; \
-    constexpr Fabrik::Klasse klassen[] = {__VA_ARGS__}; \
-    constexpr Fabrik fabrik(klassen, L"PosTabEntry"); \
-  } } \
-  std::unique_ptr<Entry> Y_PosTabEntryFactory::Create##Ebene##ByClassName(Owner* owner, const Y_LStringW& name) { \
-    return Ebene##Klassen::fabrik.ByClassName(owner, name, true); \
-  } \
-  std::unique_ptr<Entry> Y_PosTabEntryFactory::Create##Ebene##ByClassNameIntern(Owner* owner, const Y_LStringW& name) { \
-    return Ebene##Klassen::fabrik.ByClassName(owner, name, false); \
-  } \
-  std::unique_ptr<Entry> Y_PosTabEntryFactory::Create##Ebene##FromArchive(Owner* owner, Y_Archive& archive, \
-                                                                          Y_ArchiveInfo*) { \
-    return Ebene##Klassen::fabrik.FromArchive(owner, archive); \
-  } \
-  std::unique_ptr<Entry> Y_PosTabEntryFactory::Create##Ebene##FromExchangeContainer( \
-      Owner* owner, const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) { \
-    return Ebene##Klassen::fabrik.FromItem(owner, item); \
-  }
+namespace {
+constexpr Y_LStringW s_unbekannt = L"unbekannter PosTabEntry-Typ: ";
 // Old documents know the free position as the line of a credit note.
-Y_CREATE(Position, IPositionEntry, Y_PosTab,
-         Y_POSITION_KINDS(Y_KLASSE){L"Y_GutschriftsEntry", Fabrik::Create<Y_FreePositionEntry>})
-Y_CREATE(Zubehoer, IZubehoerEntry, IPositionEntry, Y_ZUBEHOER_KINDS(Y_KLASSE))
-Y_CREATE(FolgeZubehoer, IFolgeZubehoerEntry, IZubehoerEntry, Y_FOLGEZUBEHOER_KINDS(Y_KLASSE))
-Y_CREATE(PosErgaenzung, IPosExtensionEntry, IPositionEntry, Y_POSEXTENSION_KINDS(Y_KLASSE))
+constexpr Y_RowKind<IPositionEntry, Y_PosTab> s_positionen[] = {
+    Y_POSITION_KINDS(Y_ROW_KIND){L"Y_GutschriftsEntry", YCreateRow<Y_FreePositionEntry>}};
+constexpr Y_RowKind<IZubehoerEntry, IPositionEntry> s_zubehoer[] = {Y_ZUBEHOER_KINDS(Y_ROW_KIND)};
+constexpr Y_RowKind<IFolgeZubehoerEntry, IZubehoerEntry> s_folgeZubehoer[] = {Y_FOLGEZUBEHOER_KINDS(Y_ROW_KIND)};
+constexpr Y_RowKind<IPosExtensionEntry, IPositionEntry> s_ergaenzungen[] = {Y_POSEXTENSION_KINDS(Y_ROW_KIND)};
+}  // namespace
+Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, Position, s_positionen, s_unbekannt)
+Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, Zubehoer, s_zubehoer, s_unbekannt)
+Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, FolgeZubehoer, s_folgeZubehoer, s_unbekannt)
+Y_ROW_OPERATIONS_BY(Y_PosTabEntryFactory, PosErgaenzung, s_ergaenzungen, s_unbekannt)

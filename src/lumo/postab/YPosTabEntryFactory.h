@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
-#include "platform/fwd.h"
+#include "platform/core/YRowFactory.h"
 
 // The kinds of each level.
 #define Y_POSITION_KINDS(K) \
@@ -29,21 +29,9 @@ class Y_PosTabEntryFactory {
   static std::unique_ptr<Y_ArtikelEntry> CreateArtikelEntry(Y_PosTab* owner, const Y_ID& kid);
   static std::unique_ptr<Y_TechnikArtikelEntry> CreateTechnikArtikelEntry(Y_PosTab* owner, const Y_ID& kid);
 
-  // For each level, by a class name whose case does not count; null: not of that level, which is reported.
-  //   CreatePositionByClassName            a new one, with a new id
-  //   CreatePositionByClassNameIntern      one to be loaded
-  //   CreatePositionFromArchive            the same by the name that comes next; an unknown one stops the archive
-  //   CreatePositionFromExchangeContainer  the same by the name of the item
-#define Y_CREATE(Ebene, Entry, Owner) \
-  static std::unique_ptr<Entry> Create##Ebene##ByClassName(Owner* owner, const Y_LStringW& name); \
-  static std::unique_ptr<Entry> Create##Ebene##ByClassNameIntern(Owner* owner, const Y_LStringW& name); \
-  static std::unique_ptr<Entry> Create##Ebene##FromArchive(Owner* owner, Y_Archive& archive, \
-                                                           Y_ArchiveInfo* info = nullptr); \
-  static std::unique_ptr<Entry> Create##Ebene##FromExchangeContainer(Owner* owner, const Y_ExchangeItem* item, \
-                                                                     Y_ExchangeContainerInfo* info = nullptr);
-  Y_CREATE(Position, IPositionEntry, Y_PosTab)
-  Y_CREATE(Zubehoer, IZubehoerEntry, IPositionEntry)
-  Y_CREATE(FolgeZubehoer, IFolgeZubehoerEntry, IZubehoerEntry)
-  Y_CREATE(PosErgaenzung, IPosExtensionEntry, IPositionEntry)
-#undef Y_CREATE
+  // By the name of a class of that level
+  Y_ROW_OPERATIONS(Position, IPositionEntry, Y_PosTab)
+  Y_ROW_OPERATIONS(Zubehoer, IZubehoerEntry, IPositionEntry)
+  Y_ROW_OPERATIONS(FolgeZubehoer, IFolgeZubehoerEntry, IZubehoerEntry)
+  Y_ROW_OPERATIONS(PosErgaenzung, IPosExtensionEntry, IPositionEntry)
 };

@@ -6,19 +6,16 @@
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/subentries/YSubPositionsListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
-
-bool YEntryToSequence(const IPosTabEntry& entry, Y_ExchangeItemSequence& sequence, Y_ExchangeContainerInfo* info) {
-  return entry.ToExchangeItem(&sequence.AddNew<Y_ExchangeItemClass>(entry.LowerClassName()), info);
-}
+#include "platform/core/YRowFactory.h"
 
 bool Y_PositionsListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const node = YItemClass(item);
-  return node && YEntriesToSequence(*this, node->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), info);
+  return node && YListToItem(*this, node->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), info);
 }
 
 bool Y_SubPositionsListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const node = YItemClass(item);
-  return node && YEntriesToSequence(*this, node->AddNew<Y_ExchangeItemSequence>(L"subpositionsliste"), info);
+  return node && YListToItem(*this, node->AddNew<Y_ExchangeItemSequence>(L"subpositionsliste"), info);
 }
 
 int Y_PosExtensionListe::GetCountAnbauten() const {

@@ -237,27 +237,22 @@ void Y_UnterEntryListe<Entry, Owner>::AppendCopies(Owner* owner, const Y_UnterEn
 
 template <class Entry, class Owner>
 void Y_UnterEntryListe<Entry, Owner>::Fields(Y_Fields& f, Y_Archive& archive, Owner* owner) {
-  if (!f.IsLoading()) return YStoreEntries(*this, archive);
+  if (!f.IsLoading()) return YStoreRows(*this, archive);
   this->RemoveAll();
-  YLoadEntries(*this, archive, [&] { return Fabrik<Entry>::FromArchive(owner, archive, nullptr); });
+  YLoadRows(*this, archive, Fabrik<Entry>::FromArchive, owner);
 }
 
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::ToExchangeItem(Y_ExchangeItem* sequence, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const node = sequence ? sequence->GetExchangeItemSequence() : nullptr;
-  return node && YEntriesToSequence(*this, *node, info);
+  return node && YListToItem(*this, *node, info);
 }
 
 template <class Entry, class Owner>
 bool Y_UnterEntryListe<Entry, Owner>::FromExchangeItem(const Y_ExchangeItemSequence& sequence, Owner* owner,
                                                        Y_ExchangeContainerInfo* info) {
   this->RemoveAll();
-  for (const auto& item : sequence) {
-    std::unique_ptr<Entry> entry = Fabrik<Entry>::FromItem(owner, item.get(), info);
-    if (!entry || !entry->FromExchangeItem(item.get(), info)) return false;
-    this->AddTail(std::move(entry));
-  }
-  return true;
+  return YRowsFromItem(*this, sequence, info, Fabrik<Entry>::FromItem, owner);
 }
 
 template class Y_UnterEntryListe<IZubehoerEntry, IPositionEntry>;
