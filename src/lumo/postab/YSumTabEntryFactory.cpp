@@ -1,6 +1,5 @@
 #include "lumo/postab/YSumTabEntryFactory.h"
 
-#include "lumo/postab/YKlassenFabrik.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
@@ -21,26 +20,19 @@
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 
 namespace {
-
-#define Y_KLASSE(Kind) {L"Y_" #Kind, Fabrik::Create<Y_##Kind>},
-
-namespace Alle {
-using Fabrik = Y_KlassenFabrik<ISumTabEntry, Y_SumTab>;
-constexpr Fabrik::Klasse klassen[] = {Y_SUMTABENTRY_ARTEN(Y_KLASSE)};
-constexpr Fabrik fabrik(klassen, L"SumTabEntry");
-}  // namespace Alle
-
 #define Y_VOR_MWST(K) \
   K(WarenGruppenRabattEntry) K(KundenRabattEntry) K(LieferartEntry) K(ZuAbschlagEntry) K(SicherheitsEinbEntry) \
   K(ImportedZuAbschlagEntry)
-
-namespace VorMwst {
-using Fabrik = Y_KlassenFabrik<Y_ZuAbschlagVorMwstEntry, Y_SumTab>;
-constexpr Fabrik::Klasse klassen[] = {Y_VOR_MWST(Y_KLASSE)};
-constexpr Fabrik fabrik(klassen, L"SumTabEntry");
-}  // namespace VorMwst
-
+constexpr Y_LStringW s_unbekannt = L"unbekannter SumTabEntry-Typ: ";
+constexpr Y_RowKind<ISumTabEntry, Y_SumTab> s_zeilen[] = {Y_SUMTABENTRY_ARTEN(Y_ROW_KIND)};
+constexpr Y_RowKind<Y_ZuAbschlagVorMwstEntry, Y_SumTab> s_vorMwst[] = {Y_VOR_MWST(Y_ROW_KIND)};
 }  // namespace
+Y_ROW_OPERATIONS_BY(Y_SumTabEntryFactory, Entry, s_zeilen, s_unbekannt)
+
+std::unique_ptr<Y_ZuAbschlagVorMwstEntry> Y_SumTabEntryFactory::CreateZuAbschlagVorMwstEntryByClassName(
+    Y_SumTab* owner, const Y_LStringW& name) {
+  return Y_RowFactory(s_vorMwst, s_unbekannt).ByClassName(owner, name, Y_RowStart::New);
+}
 
 // CreateNettoSummenEntry and the like
 #define Y_CREATE(Kind) \
@@ -48,28 +40,3 @@ constexpr Fabrik fabrik(klassen, L"SumTabEntry");
     return std::make_unique<Y_##Kind>(Y_KidFactory::GetNewKid(), owner); \
   }
 Y_SUMTABENTRY_ARTEN(Y_CREATE)
-
-std::unique_ptr<ISumTabEntry> Y_SumTabEntryFactory::CreateEntryByClassName(Y_SumTab* owner, const Y_LStringW& name) {
-  return Alle::fabrik.ByClassName(owner, name, true);
-}
-
-std::unique_ptr<Y_ZuAbschlagVorMwstEntry> Y_SumTabEntryFactory::CreateZuAbschlagVorMwstEntryByClassName(
-    Y_SumTab* owner, const Y_LStringW& name) {
-  return VorMwst::fabrik.ByClassName(owner, name, true);
-}
-
-std::unique_ptr<ISumTabEntry> Y_SumTabEntryFactory::CreateEntryByClassNameIntern(Y_SumTab* owner,
-                                                                                 const Y_LStringW& name) {
-  return Alle::fabrik.ByClassName(owner, name, false);
-}
-
-std::unique_ptr<ISumTabEntry> Y_SumTabEntryFactory::CreateEntryFromArchive(Y_SumTab* owner, Y_Archive& archive,
-                                                                           Y_ArchiveInfo*) {
-  return Alle::fabrik.FromArchive(owner, archive);
-}
-
-std::unique_ptr<ISumTabEntry> Y_SumTabEntryFactory::CreateEntryFromExchangeContainer(Y_SumTab* owner,
-                                                                                     const Y_ExchangeItem* item,
-                                                                                     Y_ExchangeContainerInfo*) {
-  return Alle::fabrik.FromItem(owner, item);
-}

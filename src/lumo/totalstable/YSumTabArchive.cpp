@@ -13,23 +13,14 @@ void Y_SumTab::Fields(Y_Fields& f) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_summen[ansicht].Rabatt, 2);
 }
 
-void Y_SumTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
+void Y_SumTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   Y_Fields f = Y_Fields::ToArchive(archive);
   const_cast<Y_SumTab*>(this)->Fields(f);
-  archive.StoreInt32(Anzahl());
-  for (const ISumTabEntry* zeile : m_zeilen) {
-    zeile->ClassName().StoreToArchive(archive);
-    zeile->StoreToArchive(archive, info);
-  }
+  YStoreRows(m_zeilen, archive);
 }
 
-void Y_SumTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+void Y_SumTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   Y_Fields f = Y_Fields::FromArchive(archive);
   Fields(f);
-  for (int anzahl = archive.LoadCount(); anzahl > 0 && !archive.IsStopped(); --anzahl) {
-    Zeile zeile = Y_SumTabEntryFactory::CreateEntryFromArchive(this, archive, info);
-    if (!zeile) return archive.SetDamaged();  // nothing behind a line of an unknown kind can be found
-    zeile->LoadFromArchive(archive, info);
-    m_zeilen.AddTail(std::move(zeile));
-  }
+  YLoadRows(m_zeilen, archive, Y_SumTabEntryFactory::CreateEntryFromArchive, this);
 }

@@ -1,4 +1,4 @@
-#include "lumo/documents/IBeleg.h"
+#include "lumo/deductions/YBelegTabelle.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YSumTabItem.h"
@@ -15,21 +15,12 @@ void Y_SumTab::ExchangeSummen(Y_SumTabItem& item) {
 }
 
 bool Y_SumTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* ziel = YItemClass(item);
-  if (!ziel || !m_owner) return false;
-  auto& beleg = ziel->AddNew<Y_ExchangeItemClass>(L"parent_beleg");
-  beleg.AddItem(L"belegid", m_owner->GetKid());
-  beleg.AddItem(L"belegnr", m_owner->GetBelegNummer());
+  Y_ExchangeItemClass* ziel = Y_BelegTabelle::BeginItem(item, m_owner);
+  if (!ziel) return false;
   const bool mitSummen = Y_SumTabItem::Write(
       ziel, info, [&](Y_SumTabItem& summen) { const_cast<Y_SumTab*>(this)->ExchangeSummen(summen); });
 
-  auto& liste = ziel->AddNew<Y_ExchangeItemSequence>(L"summenliste");
-  for (const ISumTabEntry* zeile : m_zeilen) {
-    auto kind = std::make_unique<Y_ExchangeItemClass>(zeile->LowerClassName());
-    if (!zeile->ToExchangeItem(kind.get(), info)) return false;
-    liste.AddItem(std::move(kind));
-  }
-  return mitSummen;
+  return YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"summenliste"), info) && mitSummen;
 }
 
 bool Y_SumTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
@@ -39,12 +30,8 @@ bool Y_SumTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
     const bool mitSummen = Y_SumTabItem::Read(quelle, info, [&](Y_SumTabItem& summen) { ExchangeSummen(summen); });
 
     const Y_ExchangeItemSequence* liste = YRequiredSequence(*quelle, L"summenliste");
-    if (!liste) return false;
-    for (const auto& kind : *liste) {
-      Zeile zeile = Y_SumTabEntryFactory::CreateEntryFromExchangeContainer(this, kind.get(), info);
-      if (!zeile || !zeile->FromExchangeItem(kind.get(), info)) return false;
-      m_zeilen.AddTail(std::move(zeile));
-    }
-    return mitSummen;
+    return liste &&
+           YRowsFromItem(m_zeilen, *liste, info, Y_SumTabEntryFactory::CreateEntryFromExchangeContainer, this) &&
+           mitSummen;
   });
 }
