@@ -3,8 +3,8 @@
 #include "lumo/boq/YLeistungsVerzeichnis.h"
 #include "lumo/boq/YLvTabEntryFactory.h"
 #include "lumo/boq/YLvTabSummenAktualisierer.h"
-#include "lumo/deductions/YZeilenFormen.h"
 #include "lumo/postab/YPosNummer.h"
+#include "platform/appfw/YRequired.h"
 
 std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopyExeptPos(IBeleg* owner) const {
   auto kopie = std::make_unique<Y_LvTab>(owner ? owner : GetOwner());
@@ -142,24 +142,25 @@ bool Y_LvTab::GetLvTabNummerFormat(Y_LvTabNummerFormat& format) const {
 void Y_LvTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(1);
   for (const Y_MultiState& modes : {m_Modes, m_staticModes}) archive.StoreInt32(std::int32_t(modes.GetStates()));
-  YStoreZeilen(archive, m_entries);
+  YStoreRows(m_entries, archive);
 }
 void Y_LvTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (!archive.LoadVersion(StaticClassName(), 1)) return;
   RemoveAll();
   for (Y_MultiState* const modes : {&m_Modes, &m_staticModes}) *modes = std::uint32_t(archive.LoadInt32());
-  YLoadZeilen(archive, m_entries, [&] { return Y_LvTabEntryFactory::CreatePositionFromArchive(this, archive); });
+  YLoadRows(m_entries, archive, Y_LvTabEntryFactory::CreatePositionFromArchive, this);
 }
 
 bool Y_LvTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return YZeilenToItem(item, GetOwner(), L"lvtab", m_entries, info);
+  Y_ExchangeItemClass* const ziel = BeginItem(item, GetOwner());
+  return ziel && YTableToItem(m_entries, ziel->AddNew<Y_ExchangeItemSequence>(L"lvtab"), info);
 }
 bool Y_LvTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemSequence* const zeilen = YFindZeilen(item, L"lvtab");
-  if (zeilen) RemoveAll();
-  return zeilen && YZeilenFromItem(*zeilen, m_entries, info, [&](const Y_ExchangeItem* zeile) {
-           return Y_LvTabEntryFactory::CreatePositionFromExchangeContainer(this, zeile, info);
-         });
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
+  const Y_ExchangeItemSequence* const zeilen = quelle ? YRequiredSequence(*quelle, L"lvtab") : nullptr;
+  if (!zeilen) return false;
+  RemoveAll();
+  return YRowsFromItem(m_entries, *zeilen, info, Y_LvTabEntryFactory::CreatePositionFromExchangeContainer, this);
 }
 
 namespace {

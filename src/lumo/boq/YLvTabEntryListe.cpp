@@ -1,7 +1,7 @@
 #include "lumo/boq/YLvTabEntryListe.h"
 
 #include "lumo/postab/YPosNummer.h"
-#include "platform/core/YExchangeItem.h"
+#include "platform/core/YRowFactory.h"
 
 ILvTabEntry* Y_LvTabEntryListe::pFindByLvNbr(const Y_LStringW& nummer, Y_ListPos& pos) const {
   return pFind([&](const ILvTabEntry& entry) { return entry.GetLvNbr().ToString().CompareNoCase(nummer); }, 0, pos);
@@ -13,9 +13,5 @@ ILvTabEntry* Y_LvTabEntryListe::pFindByLvNbr(const Y_LStringW& nummer) const {
 
 bool Y_LvTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* const liste = item ? item->GetExchangeItemSequence() : nullptr;
-  if (!liste) return false;
-  bool geschrieben = true;
-  for (const ILvTabEntry* const entry : *this)
-    geschrieben &= entry->ToExchangeItem(&liste->AddNew<Y_ExchangeItemClass>(entry->LowerClassName()), info);
-  return geschrieben;
+  return liste && YListToItem(*this, *liste, info);
 }
