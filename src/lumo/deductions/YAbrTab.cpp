@@ -1,7 +1,7 @@
 #include "lumo/deductions/YAbrTab.h"
 
 #include "lumo/deductions/YAbrTabEntryFactory.h"
-#include "lumo/deductions/YZeilenFormen.h"
+#include "platform/appfw/YRequired.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ void RunBackupStep(bool possible, Work work) {
 
 bool Y_AbrTabEntryListe::ToExchangeItem(Y_ExchangeItem* sequence, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* target = sequence ? sequence->GetExchangeItemSequence() : nullptr;
-  return target && YZeilenToSequence(*this, *target, info);
+  return target && YListToItem(*this, *target, info);
 }
 
 std::unique_ptr<Y_AbrTab> Y_AbrTab::CreateCopyExeptPos(IBeleg* owner) const {
@@ -59,7 +59,7 @@ void Y_AbrTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(1);
   archive.StoreInt32(std::int32_t(m_modes.GetStates()));
   archive.StoreInt32(std::int32_t(m_staticModes.GetStates()));
-  YStoreZeilen(archive, m_zeilen);
+  YStoreRows(m_zeilen, archive);
 }
 
 void Y_AbrTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
@@ -67,20 +67,20 @@ void Y_AbrTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   RemoveAll();
   m_modes = std::uint32_t(archive.LoadInt32());
   m_staticModes = std::uint32_t(archive.LoadInt32());
-  YLoadZeilen(archive, m_zeilen, [&] { return Y_AbrTabEntryFactory::CreatePositionFromArchive(this, archive); });
+  YLoadRows(m_zeilen, archive, Y_AbrTabEntryFactory::CreatePositionFromArchive, this);
 }
 
 bool Y_AbrTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return YZeilenToItem(item, GetOwner(), L"abrtab", m_zeilen, info);
+  Y_ExchangeItemClass* ziel = BeginItem(item, GetOwner());
+  return ziel && YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"abrtab"), info);
 }
 
 bool Y_AbrTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemSequence* sequence = YFindZeilen(item, L"abrtab");
-  if (!sequence) return false;
+  const Y_ExchangeItemClass* quelle = YItemClass(item);
+  const Y_ExchangeItemSequence* zeilen = quelle ? YRequiredSequence(*quelle, L"abrtab") : nullptr;
+  if (!zeilen) return false;
   RemoveAll();
-  return YZeilenFromItem(*sequence, m_zeilen, info, [&](const Y_ExchangeItem* child) {
-    return Y_AbrTabEntryFactory::CreatePositionFromExchangeContainer(this, child, info);
-  });
+  return YRowsFromItem(m_zeilen, *zeilen, info, Y_AbrTabEntryFactory::CreatePositionFromExchangeContainer, this);
 }
 
 void Y_AbrTabBackup::Backup(const Y_AbrTab* table) {

@@ -2,15 +2,15 @@
 
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/deductions/YAbzTabSummenAktualisierer.h"
-#include "lumo/deductions/YZeilenFormen.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YNahSuche.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/core/IWorkerThread.h"
 
 bool Y_AbzTabEntryListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* values = YItemClass(item);
-  return values && YZeilenToSequence(*this, values->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste"), info);
+  return values && YListToItem(*this, values->AddNew<Y_ExchangeItemSequence>(L"abschlagspositionsliste"), info);
 }
 
 Y_AbzTab* Y_AbzTab::Of(const IBeleg& beleg) {
@@ -212,7 +212,7 @@ Y_AbzTab::Sammelaenderung::~Sammelaenderung() {
 
 void Y_AbzTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   archive.StoreUByte(2);
-  YStoreZeilen(archive, m_zeilen);
+  YStoreRows(m_zeilen, archive);
   for (const Y_Currency& betrag : m_betraege) betrag.StoreToArchive(archive);
 }
 
@@ -220,17 +220,17 @@ void Y_AbzTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   const int version = archive.LoadVersion(ClassName(), 2);
   if (version == 1) archive.VersionError(ClassName(), version, 2, 2);
   if (version != 2) return;
-  YLoadZeilen(archive, m_zeilen, [&] { return Y_AbzTabEntryFactory::CreateEntryFromArchive(this, archive); });
+  YLoadRows(m_zeilen, archive, Y_AbzTabEntryFactory::CreateEntryFromArchive, this);
   for (Y_Currency& betrag : m_betraege) betrag.LoadFromArchive(archive);
 }
 
 bool Y_AbzTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return YZeilenToItem(item, GetOwner(), L"abschlagsliste", m_zeilen, info);
+  Y_ExchangeItemClass* ziel = BeginItem(item, GetOwner());
+  return ziel && YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"abschlagsliste"), info);
 }
 
 bool Y_AbzTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  const Y_ExchangeItemSequence* sequence = YFindZeilen(item, L"abschlagsliste");
-  return sequence && YZeilenFromItem(*sequence, m_zeilen, info, [&](const Y_ExchangeItem* child) {
-           return Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer(this, child, info);
-         });
+  const Y_ExchangeItemClass* quelle = YItemClass(item);
+  const Y_ExchangeItemSequence* zeilen = quelle ? YRequiredSequence(*quelle, L"abschlagsliste") : nullptr;
+  return zeilen && YRowsFromItem(m_zeilen, *zeilen, info, Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer, this);
 }

@@ -1,10 +1,6 @@
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 
-#include "lumo/deductions/YZeilenFormen.h"
-
 namespace {
-
-using Entry = Y_AbzTabEntryFactory::Entry;
 
 template <class Art>
 Y_ID GetKidFor() {
@@ -15,24 +11,18 @@ Y_ID GetKidFor() {
   return Y_KidFactory::GetNewKid();
 }
 
-struct Kind {
-  Y_LStringW Name;
-  Entry (*CreateNew)(Y_AbzTab*);
-  Entry (*CreateForLoading)(Y_AbzTab*);
-};
-#define Y_KIND(Art)                                                                              \
-  {L"Y_" #Art, [](Y_AbzTab* table) -> Entry { return Y_AbzTabEntryFactory::Create##Art(table); }, \
-   [](Y_AbzTab* table) -> Entry { return std::make_unique<Y_##Art>(table); }},
-constexpr Kind s_kinds[] = {Y_ABZTABENTRY_ARTEN(Y_KIND)};
-
-const Kind* FindKind(const Y_LStringW& name) {
-  for (const Kind& kind : s_kinds)
-    if (kind.Name.CompareNoCase(name) == 0) return &kind;
-  YReportUnknownZeile(L"unbekannter AbzTabEntry-Typ: " + name);
-  return nullptr;
+// An item may lack the id of its row, so that one begins with its own.
+template <class Art>
+std::unique_ptr<IAbzTabEntry> Create(Y_AbzTab* table, Y_RowStart start) {
+  return start == Y_RowStart::FromArchive ? std::make_unique<Art>(table)
+                                          : std::make_unique<Art>(GetKidFor<Art>(), table);
 }
 
+#define Y_KIND(Art) {L"Y_" #Art, Create<Y_##Art>},
+constexpr Y_RowKind<IAbzTabEntry, Y_AbzTab> s_kinds[] = {Y_ABZTABENTRY_ARTEN(Y_KIND)};
+
 }  // namespace
+Y_ROW_OPERATIONS_BY(Y_AbzTabEntryFactory, Entry, s_kinds, L"unbekannter AbzTabEntry-Typ: ")
 
 #define Y_CREATE(Art)                                                           \
   std::unique_ptr<Y_##Art> Y_AbzTabEntryFactory::Create##Art(Y_AbzTab* table) { \
@@ -42,25 +32,4 @@ Y_ABZTABENTRY_ARTEN(Y_CREATE)
 
 std::unique_ptr<Y_AbzPosEntry> Y_AbzTabEntryFactory::CreateAbzPosEntry(Y_AbzTab* table, const Y_ID& kid) {
   return std::make_unique<Y_AbzPosEntry>(kid, table);
-}
-
-Entry Y_AbzTabEntryFactory::CreateEntryByClassName(Y_AbzTab* table, const Y_LStringW& name) {
-  const Kind* kind = FindKind(name);
-  return kind ? kind->CreateNew(table) : nullptr;
-}
-
-Entry Y_AbzTabEntryFactory::CreateEntryByClassNameIntern(Y_AbzTab* table, const Y_LStringW& name) {
-  const Kind* kind = FindKind(name);
-  return kind ? kind->CreateForLoading(table) : nullptr;
-}
-
-Entry Y_AbzTabEntryFactory::CreateEntryFromArchive(Y_AbzTab* table, Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_LStringW name;
-  name.LoadFromArchive(archive);
-  return archive.IsStopped() ? nullptr : CreateEntryByClassNameIntern(table, name);
-}
-
-Entry Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer(Y_AbzTab* table, const Y_ExchangeItem* item,
-                                                             Y_ExchangeContainerInfo*) {
-  return YItemClass(item) ? CreateEntryByClassName(table, item->GetName()) : nullptr;
 }

@@ -7,6 +7,7 @@
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
+#include "platform/core/YRowFactory.h"
 
 // Makes rows for a table, to which the caller then hands them.
 class Y_AbzTabEntryFactory {
@@ -17,11 +18,5 @@ class Y_AbzTabEntryFactory {
 #undef Y_CREATE
   static std::unique_ptr<Y_AbzPosEntry> CreateAbzPosEntry(Y_AbzTab* table, const Y_ID& kid);
 
-  // By a class name whose case does not count; null: unknown, which is reported. The caller lets the row read itself.
-  using Entry = std::unique_ptr<IAbzTabEntry>;
-  static Entry CreateEntryByClassName(Y_AbzTab* table, const Y_LStringW& name);
-  static Entry CreateEntryByClassNameIntern(Y_AbzTab* table, const Y_LStringW& name);  // without id and status
-  static Entry CreateEntryFromArchive(Y_AbzTab* table, Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
-  static Entry CreateEntryFromExchangeContainer(Y_AbzTab* table, const Y_ExchangeItem* item,
-                                                Y_ExchangeContainerInfo* info = nullptr);
+  Y_ROW_OPERATIONS(Entry, IAbzTabEntry, Y_AbzTab)
 };
