@@ -22,60 +22,43 @@
 #include "lumo/documents/YVertrag.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
-#include "platform/core/YErrorHandler.h"
-#include "platform/core/YKidFactory.h"
+#include "platform/core/YRowFactory.h"
 
 namespace {
-struct Art {
-  Y_LStringW (*className)();
+struct Art : Y_RowKind<IBeleg, Y_VkVorgang> {
   Y_AtVKBelegArt (*art)();
-  std::unique_ptr<IBeleg> (*create)();
-  std::unique_ptr<IBeleg> (*createFor)(Y_VkVorgang* vorgang);
 };
-
 template <class Beleg>
-constexpr Art Row(Y_AtVKBelegArt (*art)()) {
-  return {&Beleg::StaticClassName, art,
-          []() -> std::unique_ptr<IBeleg> { return std::make_unique<Beleg>(Y_KidFactory::GetNewKid()); },
-          [](Y_VkVorgang* vorgang) -> std::unique_ptr<IBeleg> { return std::make_unique<Beleg>(vorgang); }};
+std::unique_ptr<IBeleg> Create(Y_VkVorgang* vorgang, Y_RowStart start) {
+  return start == Y_RowStart::New ? std::make_unique<Beleg>(Y_KidFactory::GetNewKid())
+                                  : std::make_unique<Beleg>(vorgang);
 }
 
 using A = Y_AtVKBelegArt;
-constexpr Art arten[] = {
-    Row<Y_Angebot>(A::Angebot),
-    Row<Y_Auftrag>(A::Auftrag),
-    Row<Y_LeistungsVerzeichnis>(A::Lv),
-    Row<Y_HauptAuftrag>(A::HauptAuftrag),
-    Row<Y_BetriebsAuftrag>(A::BetriebsAuftrag),
-    Row<Y_Lieferschein>(A::Lieferschein),
-    Row<Y_LvAbrechnung>(nullptr),
-    Row<Y_Rechnung>(A::Rechnung),
-    Row<Y_AbschlagsZahlung>(A::AbZahlung),
-    Row<Y_TeilRechnung>(A::TeilRechnung),
-    Row<Y_SchlussRechnung>(A::SchlussRechnung),
-    Row<Y_BuergschaftsRechnung>(A::Buergschaft),
-    Row<Y_Gutschrift>(A::Gutschrift),
-    Row<Y_Vertrag>(A::Vertrag),
-    Row<Y_EingehendeAnfrage>(A::EingehendeAnfrage),
-    Row<Y_EingehendeBestellung>(A::EingehendeBestellung),
-    Row<Y_EingehenderAustauschBeleg>(A::EingehenderAustauschBeleg),
-    Row<Y_AusgehendeAnfrage>(A::AusgehendeAnfrage),
-    Row<Y_AusgehendeBestellung>(A::AusgehendeBestellung),
-    Row<Y_AusgehenderAustauschBeleg>(A::AusgehenderAustauschBeleg),
+#define Y_ART(Kind, art) {{L"Y_" #Kind, Create<Y_##Kind>}, art}
+constexpr Art s_arten[] = {
+    Y_ART(Angebot, A::Angebot),
+    Y_ART(Auftrag, A::Auftrag),
+    Y_ART(LeistungsVerzeichnis, A::Lv),
+    Y_ART(HauptAuftrag, A::HauptAuftrag),
+    Y_ART(BetriebsAuftrag, A::BetriebsAuftrag),
+    Y_ART(Lieferschein, A::Lieferschein),
+    Y_ART(LvAbrechnung, nullptr),
+    Y_ART(Rechnung, A::Rechnung),
+    Y_ART(AbschlagsZahlung, A::AbZahlung),
+    Y_ART(TeilRechnung, A::TeilRechnung),
+    Y_ART(SchlussRechnung, A::SchlussRechnung),
+    Y_ART(BuergschaftsRechnung, A::Buergschaft),
+    Y_ART(Gutschrift, A::Gutschrift),
+    Y_ART(Vertrag, A::Vertrag),
+    Y_ART(EingehendeAnfrage, A::EingehendeAnfrage),
+    Y_ART(EingehendeBestellung, A::EingehendeBestellung),
+    Y_ART(EingehenderAustauschBeleg, A::EingehenderAustauschBeleg),
+    Y_ART(AusgehendeAnfrage, A::AusgehendeAnfrage),
+    Y_ART(AusgehendeBestellung, A::AusgehendeBestellung),
+    Y_ART(AusgehenderAustauschBeleg, A::AusgehenderAustauschBeleg),
 };
-
-std::nullptr_t Unbekannt(const Y_LStringW& name) {
-  Y_Error error;
-  error.AddTailError(L"unbekannte Belegart: " + YExcerpt(name));
-  YGetActiveErrorHandler().HandleErrors(error);
-  return nullptr;
-}
-
-const Art* Finde(const Y_LStringW& className) {
-  for (const Art& art : arten)
-    if (art.className().CompareNoCase(className) == 0) return &art;
-  return Unbekannt(className);
-}
+constexpr Y_RowFactory s_belege(s_arten, L"unbekannte Belegart: ");
 }  // namespace
 
 #define Y_CREATE(Kind) \
@@ -85,32 +68,28 @@ Y_TRANSFERBELEG_ARTEN(Y_CREATE)
 #undef Y_CREATE
 
 std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegByClassName(const Y_LStringW& className) {
-  const Art* art = Finde(className);
-  return art ? art->create() : nullptr;
+  return s_belege.ByClassName(nullptr, className, Y_RowStart::New);
 }
 
 std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegByClassName(Y_VkVorgang* vorgang, const Y_LStringW& className) {
-  const Art* art = Finde(className);
-  return art ? art->createFor(vorgang) : nullptr;
+  return s_belege.ByClassName(vorgang, className, Y_RowStart::FromArchive);
 }
 
 std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegByEnum(const Y_AtVKBelegArt& belegArt) {
-  for (const Art& art : arten)
-    if (art.art && art.art() == belegArt) return art.create();
-  return Unbekannt(belegArt.GetT());
+  for (const Art& art : s_arten)
+    if (art.art && art.art() == belegArt) return art.create(nullptr, Y_RowStart::New);
+  return s_belege.Unknown(belegArt.GetT());
 }
 
 std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromArchive(Y_VkVorgang* vorgang, Y_Archive& archive,
-                                                               Y_ArchiveInfo* info) {
-  Y_LStringW className;
-  className.LoadFromArchive(archive, info);
-  return CreateBelegByClassName(vorgang, className);
+                                                               Y_ArchiveInfo*) {
+  return s_belege.FromArchive(vorgang, archive);
 }
 
 std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromExchangeContainer(Y_VkVorgang* vorgang,
                                                                          const Y_ExchangeItem* item,
                                                                          Y_ExchangeContainerInfo*) {
-  return YItemClass(item) ? CreateBelegByClassName(vorgang, item->GetName()) : nullptr;
+  return s_belege.FromItem(vorgang, item);
 }
 
 std::unique_ptr<IBeleg> Y_BelegFactory::CreateBelegFromXML(const Y_ExchangeItemClass& item) {
