@@ -1,27 +1,15 @@
 #include "lumo/measures/YArtikelMenge.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/core/YRecord.h"
+#include "platform/core/YRowFactory.h"
 
 namespace {
 constexpr int s_version = 12, s_aelteste = 4;
 constexpr int s_zubehoerVersion = 6, s_aeltesteZubehoer = 3;
 
-void StoreMasse(Y_Archive& archive, const Y_MassListe& masse, Y_ArchiveInfo* info) {
-  archive.StoreInt32(masse.Anzahl());
-  for (const IMass* mass : masse) {
-    mass->ClassName().StoreToArchive(archive, info);
-    mass->StoreToArchive(archive, info);
-  }
-}
-
-// A measure of an unknown class cannot be passed over: the archive is damaged there.
-void LoadMasse(Y_Archive& archive, Y_MassListe& masse, Y_ArchiveInfo* info) {
+void LoadMasse(Y_Archive& archive, Y_MassListe& masse) {
   masse.RemoveAll();
-  for (int anzahl = archive.LoadCount(); anzahl > 0 && !archive.IsStopped(); --anzahl) {
-    if (IMass* const mass = masse.AddTail(Y_Mass::CreateMassFromArchive(archive, info)))
-      mass->LoadFromArchive(archive, info);
-    else archive.SetDamaged();
-  }
+  YLoadRows(masse, archive, Y_Mass::CreateMassFromArchive);
 }
 
 bool IsVersionZuAlt(Y_Archive& archive, int aelteste, int neueste) {
@@ -66,20 +54,20 @@ void Y_ArtikelMenge::Fields(Y_Fields& f) {
   f({}, m_technikBerModi, 10);
 }
 
-void Y_ArtikelMenge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
+void Y_ArtikelMenge::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   auto fields = Y_Fields::ToArchive(archive);
   const_cast<Y_ArtikelMenge*>(this)->Fields(fields);  // changes nothing while it stores
-  StoreMasse(archive, m_masse, info);
+  YStoreRows(m_masse, archive);
 }
 
-void Y_ArtikelMenge::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+void Y_ArtikelMenge::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (IsVersionZuAlt(archive, s_aelteste, s_version)) return;
   auto fields = Y_Fields::FromArchive(archive);
   Fields(fields);
-  if (!archive.IsStopped()) LoadMasse(archive, m_masse, info);
+  if (!archive.IsStopped()) LoadMasse(archive, m_masse);
 }
 
-void Y_ArtikelMenge::LoadFromZubehoerMengenArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
+void Y_ArtikelMenge::LoadFromZubehoerMengenArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (IsVersionZuAlt(archive, s_aeltesteZubehoer, s_zubehoerVersion)) return;
   auto f = Y_Fields::FromArchive(archive);
   const int version = f.Version(StaticClassName(), s_zubehoerVersion);
@@ -93,5 +81,5 @@ void Y_ArtikelMenge::LoadFromZubehoerMengenArchive(Y_Archive& archive, Y_Archive
   f({}, m_basis);
   m_formel.TextFields(f);
   m_formel.DecSepFields(f, version == 3);
-  if (!archive.IsStopped()) LoadMasse(archive, m_masse, info);
+  if (!archive.IsStopped()) LoadMasse(archive, m_masse);
 }
