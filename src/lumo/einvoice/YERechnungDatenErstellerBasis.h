@@ -60,6 +60,10 @@ class Y_ERechnungDatenErstellerBasis : public Y_DataVisitor {
   static Y_LStringW GetValueFormattedAsUnit(const Y_Menge& menge, int stellen);
   static Y_LStringW GetValueFormattedAsUnit(double menge, int stellen);
 
+  // Whether the quantity, written with these decimals, times the price is at most a cent off the total: so a receiver
+  // checks a line, and the Italian exchange system does so exactly.
+  static bool GehtAuf(double menge, int stellen, Y_Currency preis, Y_Currency gesamt);
+
   // What the invoice is made from
   static Y_LStringW GetMerkmalWert(const X_Id& merkmal, const Y_MerkmalZuordnungListe& merkmale,
                                    const Y_LStringW& vorgabe);

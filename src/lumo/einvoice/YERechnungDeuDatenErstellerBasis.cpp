@@ -46,8 +46,9 @@ bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
   Item& line = main->AddNew<Item>(m_gutschrift ? Y_LStringW(L"creditnote_line") : L"invoice_line");
   AddValue(&line, L"invoice_line_identifier", zeile.Kennung);
   line.AddItem(L"invoice_line_note", zeile.LangText);
-  AddUnitValue(&line, m_gutschrift ? Y_LStringW(L"credited_quantity") : L"invoiced_quantity",
-               GetMengeMitVorzeichen(zeile));
+  const Y_Menge menge = GetMengeMitVorzeichen(zeile);
+  AddUnitValue(&line, m_gutschrift ? Y_LStringW(L"credited_quantity") : L"invoiced_quantity", menge,
+               GetStellen(menge, zeile));
   AddPriceValue(&line, L"invoice_line_net_amount", zeile.Netto);
 
   Item& item = line.AddNew<Item>(L"invoice_item");
@@ -67,10 +68,19 @@ bool Basis::AddPriceValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_C
          AddWithAttribut(node, key, GetValueFormattedAsPreis(betrag), L"currencyid", GetCodeForWaehrung(), force);
 }
 
-bool Basis::AddUnitValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_Menge& menge, bool force) const {
+bool Basis::AddUnitValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_Menge& menge, int stellen) {
   const IEinheit* const einheit = menge.GetEinheit();
-  return einheit && AddWithAttribut(node, key, GetValueFormattedAsUnit(menge, einheit->GetNkStellen()), L"unitcode",
-                                    GetCodeForEinheit(einheit), force);
+  return einheit && AddWithAttribut(node, key, GetValueFormattedAsUnit(menge, stellen), L"unitcode",
+                                    GetCodeForEinheit(einheit), false);
+}
+
+// Those of the unit, or as many more as the amount needs: 1.82 m² at 400.00 are not the 728.16 of 1.8204.
+int Basis::GetStellen(const Y_Menge& menge, const Y_ERechnungZeile& zeile) {
+  constexpr int meiste = 8;
+  const int uebliche = menge.GetEinheit() ? menge.GetEinheit()->GetNkStellen() : 0;
+  for (int stellen = uebliche; stellen <= meiste; ++stellen)
+    if (GehtAuf(menge.GetValue(), stellen, zeile.Preis.Abs(), zeile.Netto)) return stellen;
+  return uebliche;
 }
 
 bool Basis::AddWithAttribut(Y_ExchangeNode* node, const Y_LStringW& key, const Y_LStringW& text,

@@ -22,11 +22,12 @@ class Y_ERechnungDeuDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
 
   // False, and nothing is written: no node, no currency, no unit.
   bool AddPriceValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_Currency& betrag, bool force = false) const;
-  bool AddUnitValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_Menge& menge, bool force = false) const;
+  static bool AddUnitValue(Y_ExchangeNode* node, const Y_LStringW& key, const Y_Menge& menge, int stellen);
   static bool AddWithAttribut(Y_ExchangeNode* node, const Y_LStringW& key, const Y_LStringW& text,
                               const Y_LStringW& attribut, const Y_LStringW& wert, bool force);
   static void AddTaxScheme(Item& parent, const Y_LStringW& art = L"VAT");
 
+  static int GetStellen(const Y_Menge& menge, const Y_ERechnungZeile& zeile);  // decimals of the quantity
   static Y_LStringW GetCodeForEinheit(const IEinheit* einheit);
   Y_LStringW GetCodeForMwstBerechnung(const Y_Prozent& satz) const;  // the category: "S", "Z" or "AE"
   Y_LStringW GetCodeForWaehrung() const;

@@ -5,18 +5,6 @@
 
 using Basis = Y_ERechnungItaDatenErstellerBasis;
 
-namespace {
-// Whether the quantity, written with these decimals, times the price is at most a cent off the total. That is how the
-// exchange system checks a line, and it does so exactly.
-bool GehtAuf(double menge, int stellen, Y_Currency preis, Y_Currency gesamt) {
-  __extension__ using Wide = __int128;
-  const double einheit = std::pow(10.0, stellen);
-  const Wide rest = Wide(RoundToWhole(menge * einheit)) * preis.Round(2).ToTenThousandths() -
-                    Wide(einheit) * gesamt.Round(2).ToTenThousandths();
-  return (rest < 0 ? -rest : rest) <= Wide(einheit) * Y_Currency(0, 100).ToTenThousandths();
-}
-}  // namespace
-
 Basis::Y_ERechnungItaDatenErstellerBasis(IWorkerThread* thread) : Y_ERechnungDatenErstellerBasis(thread) {
   CreateEigenesZiel(L"fatturaelettronicabody");
 }

@@ -291,6 +291,14 @@ void Betrieb::PruefeSummen(const Rechnung& rechnung, const IBeleg& beleg) const 
   EXPECT_EQ(rechnung.Wert(L"amount_due_for_payment"), zahlbar);
   EXPECT_EQ(JeSatz(rechnung.Alle(zeile, {L"vat_category_rate", L"invoice_line_net_amount"})),
             JeSatz(rechnung.Alle(L"vat_category_subtotal", {L"vat_category_rate", L"vat_category_taxable_amount"})));
+  for (const std::string& text : rechnung.Alle(
+           zeile, {L"invoiced_quantity", L"credited_quantity", L"price_amount", L"invoice_line_net_amount"})) {
+    std::istringstream werte(text);
+    std::string einheit;
+    double menge = 0, preis = 0, netto = 0;
+    werte >> einheit >> menge >> preis >> netto;
+    EXPECT_NEAR(menge * preis, netto, 0.0101) << text;
+  }
   const Texte kennungen = rechnung.Alle(L"invoice_line_identifier");
   EXPECT_EQ(std::set(kennungen.begin(), kennungen.end()).size(), rechnung.Alle(zeile).size());
 }

@@ -173,7 +173,7 @@ TEST_P(ERechnungen, SquareMetresWithFourPlacesAndACredit) {
   b.AddFlaeche(beleg, 1, 1.8204, 400);
   b.AddFlaeche(beleg, 1, -0.5, 100);
   EXPECT_EQ(b.Erstelle(beleg, "square-metres").Zeilen(),
-            Je<Texte>({"1 MTK 1.82 400.00 728.16 S 19.00", "2 MTK -0.50 100.00 -50.00 S 19.00"},
+            Je<Texte>({"1 MTK 1.8204 400.00 728.16 S 19.00", "2 MTK -0.50 100.00 -50.00 S 19.00"},
                       {"1 1.82040000 m2 400.00 728.16 19.00", "2 0.500 m2 -100.00 -50.00 19.00"}));
 }
 
