@@ -14,6 +14,7 @@ Y_LStringW Y_FieldValue::ToString() const {
     Y_LStringW operator()(bool value) const { return X_Bool(value).ToString(); }
     Y_LStringW operator()(const X_Date& value) const { return value.GetValue().ToString(); }
     Y_LStringW operator()(const IRTFStream& value) const { return value.GetText(IRTFStream::GetNewLineText()); }
+    Y_LStringW operator()(Y_Currency value) const { return value.ToString(); }
   };
   return std::visit(Writer(), m_value);
 }

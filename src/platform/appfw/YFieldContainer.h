@@ -8,15 +8,16 @@
 #include "platform/fwd.h"
 #include "platform/screen/IRTFStream.h"
 
-class Y_FieldValue {  // empty, text, int, double, bool, date or rich text
+class Y_FieldValue {  // empty, text, int, double, bool, date, rich text or amount
  public:
-  using Value = std::variant<std::monostate, Y_LStringW, int, double, bool, X_Date, IRTFStream>;
+  using Value = std::variant<std::monostate, Y_LStringW, int, double, bool, X_Date, IRTFStream, Y_Currency>;
   void SetStringValue(const Y_LStringW& value) { m_value = value; }
   void SetInt32Value(int value) { m_value = value; }
   void SetDoubleValue(double value) { m_value = value; }
   void SetBoolValue(bool value) { m_value = value; }
   void SetDateValue(const X_Date& value) { m_value = value; }
   void SetRTFTextValue(const IRTFStream& value) { m_value = value; }
+  void SetCurrencyValue(Y_Currency value) { m_value = value; }
   void Set(Value value) { m_value = std::move(value); }
   const Value& Get() const { return m_value; }
   bool IsEmpty() const { return std::holds_alternative<std::monostate>(m_value); }

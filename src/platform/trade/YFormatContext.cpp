@@ -46,6 +46,8 @@ Y_LStringW Y_FormatContext::GetValueFormatted(const Y_FieldValue& value) const {
   if (const int* const zahl = std::get_if<int>(&value.Get())) return GetValueFormattedAsMenge(*zahl, 0);
   if (const double* const zahl = std::get_if<double>(&value.Get()))
     return GetValueFormattedAsMenge(*zahl, GetNoetigeNkStellen(*zahl));
+  if (const Y_Currency* const betrag = std::get_if<Y_Currency>(&value.Get()))
+    return GetValueFormattedAsPreis(*betrag, nullptr);  // the text around it names the currency
   if (const X_Date* const datum = std::get_if<X_Date>(&value.Get())) return GetValueFormattedAsDate(datum->GetValue());
   if (const bool* const ja = std::get_if<bool>(&value.Get())) {
     const Y_LStringW key = *ja ? Y_LStringW(L"YTRADE_JA") : L"YTRADE_NEIN";

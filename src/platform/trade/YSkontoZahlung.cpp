@@ -113,9 +113,7 @@ constexpr NettoFeld s_nettoFelder[] = {
        if (zahlung.GetNettoFaelligkeitsDatum().IsValid()) wert.SetDateValue(zahlung.GetNettoFaelligkeitsDatum());
      }},
     {L"SUMME_BRUTTO", true,
-     [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) {
-       wert.SetDoubleValue(zahlung.GetSummeBrutto().ToDouble());
-     }},
+     [](const Y_SkontoZahlung& zahlung, Y_FieldValue& wert) { wert.SetCurrencyValue(zahlung.GetSummeBrutto()); }},
 };
 constexpr SkontoFeld s_skontoFelder[] = {
     {L"PROZENT", false,
@@ -129,13 +127,9 @@ constexpr SkontoFeld s_skontoFelder[] = {
        if (eintrag.GetFaelligkeitsDatum().IsValid()) wert.SetDateValue(eintrag.GetFaelligkeitsDatum());
      }},
     {L"BETRAG", true,
-     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
-       wert.SetDoubleValue(eintrag.GetSkontoBetrag().ToDouble());
-     }},
+     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) { wert.SetCurrencyValue(eintrag.GetSkontoBetrag()); }},
     {L"ZAHLBETRAG", true,
-     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) {
-       wert.SetDoubleValue(eintrag.GetSummeBrutto().ToDouble());
-     }},
+     [](const Y_Skontoeintrag& eintrag, Y_FieldValue& wert) { wert.SetCurrencyValue(eintrag.GetSummeBrutto()); }},
 };
 
 Y_LStringW GetSkontoKey(int nummer, const SkontoFeld& feld) {

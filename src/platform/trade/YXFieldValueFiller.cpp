@@ -37,7 +37,7 @@ struct Uebertrager {  // a value of the tree as the value of a field
     return true;
   }
   bool operator()(const X_Currency& wert) const {
-    ziel.SetDoubleValue(wert.GetValue().ToDouble());
+    ziel.SetCurrencyValue(wert.GetValue());
     return true;
   }
   bool operator()(const X_Blob& wert) const {  // a rich text

@@ -177,6 +177,21 @@ TEST_F(BelegDruck, TheHeadHasTheTextsAndDatesOfTheDocument) {
   EXPECT_TRUE(HasKey(ohneFormat.GetError(), L"ERF_ERR_VORTEXT_CREATION_FAILED"));
 }
 
+TEST_F(BelegDruck, TheTermsOfPaymentWriteAmountsAsAmounts) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(rechnung, 1, 1000.5);
+  IRTFStream text;
+  const auto marke = [](const Y_LStringW& key) {
+    return L"{\\field{\\*\\fldinst MERGEFIELD " + key + L"}{\\fldrslt}}";
+  };
+  ASSERT_TRUE(text.SetRTFString(NoError(), L"{\\rtf1 " + marke(L"SKONTO_1_ZAHLBETRAG") + L" EUR, ab dem " +
+                                               marke(L"SKONTO_1_TAGE") + L". Tag " + marke(L"SUMME_BRUTTO") +
+                                               L" EUR}"));
+  ASSERT_TRUE(rechnung.GetZahlungsDaten()->SetZahlungsDruckText(rechnung.GetBelegArt(), Mandant, text, NoError()));
+  EXPECT_EQ(Druck::Von(rechnung)["belegzahlung.text.content_as_string"].Text(),
+            "1.166,79 EUR, ab dem 14. Tag 1.190,60 EUR");
+}
+
 TEST_F(BelegDruck, ListsShowWhatIsToBePaidWhen) {
   angebot.SetBezeichnung(L"Küche\nund Bad", L"\n");
   const Druck druck = Liste(angebot, Mandant);

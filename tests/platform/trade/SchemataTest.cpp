@@ -172,7 +172,7 @@ TEST(YKalkulationSettings, ReplacePricesOfKnownMaterialsOnly) {
 
 Y_LStringW GetText(const Y_FieldValue& feld) {
   if (const int* const zahl = std::get_if<int>(&feld.Get())) return X_Int32(*zahl).ToString();
-  if (const double* const zahl = std::get_if<double>(&feld.Get())) return X_Double(*zahl).ToString();
+  if (const Y_Currency* const betrag = std::get_if<Y_Currency>(&feld.Get())) return betrag->ToString();
   return std::get<X_Date>(feld.Get()).ToString();
 }
 
