@@ -17,6 +17,7 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YGeldServer.h"
 
 Y_KonstruktionsEntry::Y_KonstruktionsEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_KonstruktivKind(kid, posTab) {
   InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
@@ -228,8 +229,11 @@ bool Y_KonstruktionsEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
 
 std::unique_ptr<Y_PositionsStatus> YCreateStatusFuer(const ILvTabEntry& entry) {
   const Y_Menge menge = entry.GetMenge();
-  if (!menge.GetEinheit() || !menge.GetEinheit()->IsStueckKompatibel()) {
-    YReportError(L"ERR_EINHEITEN_NICHT_KOMPATIBEL");
+  const IEinheit* const einheit = menge.GetEinheit();
+  if (!einheit || !einheit->IsStueckKompatibel()) {
+    const IEinheit* const stueck = YGetEinheitenServer().GetEntry(Y_ID(10101));
+    const auto name = [](const IEinheit* eine) { return eine ? eine->GetKurzBez() : Y_LStringW(L"-"); };
+    YReportError(L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {name(einheit), name(stueck)});
     return nullptr;
   }
   if (!YIsStueckZahl(menge.GetValue())) {

@@ -3,6 +3,8 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "platform/core/YFileName.h"
+#include "platform/screen/YResource.h"
 #include "support/TestLv.h"
 
 namespace {
@@ -31,11 +33,12 @@ TEST_F(AusLv, TextAndSubtotalTakeNumberAndTextOfATitle) {
 }
 
 TEST_F(AusLv, AVariantTakesWholePiecesAndNoOtherUnit) {
+  YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   const auto variante = Nimm(L"Y_KonstruktionsVarEntry", L"1.10");
   ASSERT_TRUE(variante) << GetMeldungen();
   EXPECT_EQ(variante->GetStueck(), 2);
   EXPECT_EQ(variante->GetPosNbrArchitekt().ToString(), L"1.10");
   EXPECT_FALSE(Nimm(L"Y_KonstruktionsVarEntry", L"1.20"));
-  EXPECT_TRUE(errors.Has(L"ERR_EINHEITEN_NICHT_KOMPATIBEL"));
+  EXPECT_NE(GetMeldungen().find("„m²“ und „Stck“"), std::string::npos) << GetMeldungen();
 }
 }  // namespace
