@@ -1,7 +1,7 @@
 #include "lumo/checkers/YBelegCopySettingsChecker.h"
 
 #include "lumo/checkers/YPosTabEntryDuplicateSettingsChecker.h"
-#include "lumo/documents/IBeleg.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
@@ -20,12 +20,14 @@ bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
   Y_PosTab* const posTab = beleg.GetPositionsDaten();
   if (!posTab) return false;
   Y_PosTabEntryDuplicateSettingsChecker duplicate(Y_PosTabEntryDuplicateSettingsChecker::Keep, posTab);
+  const auto optionen = Y_PosUebAuftraege::GetOptionen(*posTab);
   bool ok = true;
   for (IPositionEntry* position : *posTab) {
     ok &= position->Visit(duplicate);
     if (position->IsNachtrag() || position->IsBedarf())
       position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   }
+  Y_PosUebAuftraege::MeldeVerkaufte(*posTab, optionen);
   GetError().AddTailError(duplicate.GetError());
   m_sharesTechnikDaten = duplicate.SharesTechnikDaten() || !beleg.GetEinstellungsDaten()->DupliziereTechnikSaetze();
   ok &= Y_PosTabIdRefAktualisierer().DoWork(posTab);

@@ -85,18 +85,18 @@ void MeldeVariante(const IPositionEntry& variante) {
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
-Optionen GetOptionen(IPosTabEntry& kopie) {
+// What belongs to an option goes without saying.
+Optionen GetOptionenIn(auto& kopie) {
   Optionen optionen;
-  if (!kopie.IsPosition() || !YZaehlt(kopie)) return optionen;  // who takes an option by itself wants it with its parts
   Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
-    if (YOptionVon(entry) == &entry)
+    if (YOptionVon(entry) == &entry && (!entry.GetOwner() || YZaehlt(*entry.GetOwner())))
       optionen.emplace_back(entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry));
     return true;
   });
   return optionen;
 }
 
-void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) {
+void MeldeVerkaufteIn(auto& kopie, const Optionen& optionen) {
   if (optionen.empty()) return;
   Y_Error hinweis;
   Y_LumoVisitorHelper::ForEachEntry(kopie, [&](IPosTabEntry& entry) {
@@ -107,6 +107,13 @@ void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) {
   });
   if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
 }
+
+Optionen GetOptionen(const Y_PosTab& kopie) { return GetOptionenIn(kopie); }
+Optionen GetOptionen(IPosTabEntry& kopie) {  // who takes an option by itself wants it
+  return kopie.IsPosition() && YZaehlt(kopie) ? GetOptionenIn(kopie) : Optionen();
+}
+void MeldeVerkaufte(const Y_PosTab& kopie, const Optionen& optionen) { MeldeVerkaufteIn(kopie, optionen); }
+void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen) { MeldeVerkaufteIn(kopie, optionen); }
 
 bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status,
                     const IBeleg& vorgaenger, Kandidaten kandidaten) {

@@ -29,11 +29,13 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
 
 void MeldeVariante(const IPositionEntry& variante);  // it stays behind
 
-// What a position offers beside itself, alternatives and parts on demand: by id, each with the name that the user
-// knows. A copy may make them a part of the sale, and then costs more than its source: whoever makes one notes them
-// before its kinds change, and then names those that count.
+// What a document offers beside its sale, or a position beside itself, alternatives and what is on demand: by id, each
+// with the name that the user knows. A copy may make them a part of the sale, and then costs more than its source:
+// whoever makes one notes them before its kinds change, and then names those that count.
 using Optionen = std::vector<std::pair<Y_ID, Y_LStringW>>;
+Optionen GetOptionen(const Y_PosTab& kopie);
 Optionen GetOptionen(IPosTabEntry& kopie);
+void MeldeVerkaufte(const Y_PosTab& kopie, const Optionen& optionen);
 void MeldeVerkaufte(IPosTabEntry& kopie, const Optionen& optionen);
 
 template <class Zeile>
