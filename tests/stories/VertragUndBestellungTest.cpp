@@ -50,6 +50,11 @@ class VertragUndBestellung : public TestUebernahme {
     return bestellung;
   }
 
+  void Erneuere(IBeleg& bestellung) const {  // all prices
+    Y_BelegAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
+    Verlange(aktualisierer.Aktualisiere(bestellung.GetPositionsDaten()) && bestellung.AktualisiereAlles(), "renewal");
+  }
+
   const Ref<Y_Auftrag> auftrag = Merke(Neu<Y_Auftrag>());
 };
 
@@ -91,6 +96,22 @@ TEST_F(VertragUndBestellung, TheSupplierIsAskedForHisPartsAndNothingElse) {
   EXPECT_EQ(Status(*bestellung).GetStueckZahl(), 6);
   EXPECT_EQ(auftrag->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Erfasst());
   EXPECT_EQ(auftrag->GetBelegSumme(Mandant), summe);
+}
+
+TEST_F(VertragUndBestellung, MoreShuttersThanCanBeCountedAreNotOrdered) {
+  Y_AnbauEntry& rollladen = *dynamic_cast<Y_KonstruktionsEntry&>(Pos(*auftrag, Fenster)).GetAnbauten().at(0);
+  rollladen.SetStueck(400'000);
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&*auftrag);
+  Y_Error error;
+  ASSERT_TRUE(bestellung.SetEmpfaengerData(Lieferant(), error));
+  const Y_StkUebDataListe stuecke = Pos(*auftrag, Fenster).GetAnTransferBelegUebergebbareStk();
+  EXPECT_FALSE(Versuche(bestellung, Pos(*auftrag, Fenster), stuecke));
+  EXPECT_TRUE(errors.Has(L"LUMO_ERR_KEINE_STUECKZAHL"));
+  EXPECT_EQ(bestellung.GetCountPositionen(), 0);
+  errors.Clear();
+  Nimm(bestellung, Pos(*auftrag, Fenster), 2);
+  EXPECT_EQ(StueckZahlen(bestellung), Zahlen{800'000});
+  rollladen.SetStueck(2);
 }
 
 TEST_F(VertragUndBestellung, WhatIsPurchasedInPartsIsPurchasedOnce) {
@@ -147,6 +168,8 @@ TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
         bestellung.SetEmpfaengerData(Lieferant(), error) &&
         bestellung.UebernehmeAllePositionenAusVorgBeleg(&farbiges, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
     EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(vomHersteller ? 175 : 60));
+    Erneuere(bestellung);
+    EXPECT_EQ(bestellung.GetBelegPositionsSumme(Mandant), Betrag(vomHersteller ? 175 : 60)) << "at renewed prices";
   }
 }
 
@@ -169,8 +192,7 @@ TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
   NimmAlles(*bestellung, farbiges);
   EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(189));
 
-  Y_BelegAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), nullptr);
-  ASSERT_TRUE(aktualisierer.Aktualisiere(bestellung->GetPositionsDaten()) && bestellung->AktualisiereAlles());
+  Erneuere(*bestellung);
   EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(189));
 }
 

@@ -7,6 +7,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YFormatContext.h"
@@ -95,16 +96,22 @@ bool Y_OutTransferBeleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgae
 }
 
 bool Y_OutTransferBeleg::IsWanted(const IPositionEntry& position, const Y_MultiState& auswahl) const {
-  return position.IsAnTransferBelegUebergebbar() && IsGewaehlt(position, auswahl);
+  return IsGewaehlt(position, auswahl);
 }
 
 bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                               const Y_MultiState& auswahl) {
-  const auto wanted = [&](const IPositionEntry& position) { return IsWanted(position, auswahl); };
-  return vorgaenger &&
-         UebernehmePositionenAusBeleg(vorgaenger, geaendert,
-                                      Komplett(*vorgaenger, wanted, &IPositionEntry::GetAnTransferBelegUebergebbareStk,
-                                               IsMitWahlPositionen(auswahl)));
+  const auto uebergebbar = [&](const IPositionEntry& position) {
+    return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
+  };
+  if (!vorgaenger || !UebernehmePositionenAusBeleg(
+                         vorgaenger, geaendert,
+                         Komplett(*vorgaenger, uebergebbar, &IPositionEntry::GetAnTransferBelegUebergebbareStk,
+                                  IsMitWahlPositionen(auswahl))))
+    return false;
+  for (const IPositionEntry* position : *vorgaenger->GetPositionsDaten())
+    if (position->IsKonstruktionsVarEntry() && IsWanted(*position, auswahl)) MeldeVariante(*position);
+  return true;
 }
 
 // ---- Storage, exchange and copies
@@ -174,6 +181,12 @@ void Y_OutTransferBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
 
 // ---- Documents for suppliers
 
+X_Id Y_LieferantenBeleg::GetEinzigenDatengeber(const IBeleg* beleg) {
+  const auto* const anLieferant = dynamic_cast<const Y_LieferantenBeleg*>(beleg);
+  const X_Id datengeber = anLieferant ? anLieferant->GetIdDatengeber() : X_Id();
+  return datengeber == X_Id(Y_KidFactory::GetKidKeinenEintrag()) ? X_Id() : datengeber;
+}
+
 bool Y_LieferantenBeleg::SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y_Error& error) {
   if (!Y_OutTransferBeleg::SetEmpfaengerData(partner, error)) return false;
   Y_ID kid;
@@ -199,8 +212,9 @@ bool Y_LieferantenBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
   // What is to be produced is bought for the order.
   IBeleg* auftrag = vorgaenger->GetReferenzBeleg();
   if (!auftrag) return false;
-  Y_PosUebDatenListe auftraege =
-      Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) { return IsWanted(position, auswahl); });
+  Y_PosUebDatenListe auftraege = Gefertigte(*auftrag, *vorgaenger, [&](const IPositionEntry& position) {
+    return position.IsAnTransferBelegUebergebbar() && IsWanted(position, auswahl);
+  });
   for (Y_PosUebData* daten : auftraege) {
     daten->MitAlternativen = IsMitWahlPositionen(auswahl);
     daten->Komplett = true;

@@ -57,6 +57,8 @@ class Y_OutTransferBeleg : public Y_TransferBeleg {
 class Y_LieferantenBeleg : public Y_OutTransferBeleg {
  public:
   const X_Id& GetIdDatengeber() const { return m_datengeberId; }
+  // The only supplier whose parts such a document asks for. Null: it asks for those of all, or is none.
+  static X_Id GetEinzigenDatengeber(const IBeleg* beleg);
   bool SetEmpfaengerData(const Y_ExchangeItemClass& partner, Y_Error& error) override;
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;

@@ -1,5 +1,6 @@
 #include "lumo/managers/YKonstruktionsEntryManager.h"
 
+#include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
@@ -222,6 +223,13 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(const Anbau& anbau, const X_Int32&
   return UpdateAnbauZuschlaege(&data, anbau, Y_KonstruktivTeil::MitNeuenPreisen(preisModus), log);
 }
 
+// A purchase order leaves the attachments of other suppliers out, but its constructions are still built with them.
+bool Y_KonstruktionsEntryManager::IsBestellbar(const Y_ExchangeItemClass& anbau) const {
+  const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(m_position->GetBeleg());
+  Y_ID kid;
+  return lieferant.IsNull() || (YReadValue(anbau, L"iddatengeber", kid) && lieferant == X_Id(kid));
+}
+
 bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItem* data,
                                                  Y_ErrorLog& log) {
   std::optional<Elemente> elemente;
@@ -230,7 +238,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbauten(const X_Int32& preisModus, cons
     Y_ID kid;
     if (!LiesPflicht(*element, L"id", kid, log)) return false;
     if (const std::optional<Anbau> anbau = NimmAnbau(kid)) UpdateAnbau(*anbau, preisModus, texte, *element, log);
-    else InsertAnbau(*element, log);
+    else if (IsBestellbar(*element)) InsertAnbau(*element, log);
   }
   const auto entfallene = std::exchange(GetUebrigeAnbauten(), {});
   Y_KonstruktionsEntry& konstruktion = *GetKonstruktionsEntry();

@@ -64,6 +64,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   // In front of that one; null: last of its rank. Answers null when it is left out.
   Y_ZuschlagFaktorEntry* InsertZuschlag(Y_ExchangeItemClass& data, const X_Id& anbau, const IPosExtensionEntry* vor,
                                         Y_ErrorLog& log);
+  bool IsBestellbar(const Y_ExchangeItemClass& anbau) const;
   void InsertAnbau(Y_ExchangeItemClass& data, Y_ErrorLog& log);
   bool UpdateAnbau(const Anbau& anbau, const X_Int32& preisModus, const X_Bool& texte, Y_ExchangeItemClass& data,
                    Y_ErrorLog& log);

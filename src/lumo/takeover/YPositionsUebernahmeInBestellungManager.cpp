@@ -1,21 +1,22 @@
 #include "lumo/takeover/YPositionsUebernahmeInBestellungManager.h"
 
+#include "lumo/documents/YOutTransferBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
 
 bool Y_PositionsUebernahmeInBestellungManager::Uebernehme(const Schritt& schritt) {
   if (!schritt.Von.IsAuftrag()) return YReportError(L"ERR_POSITIONSUEBERNAHME_BESTELLUNG");
   const IPositionEntry* position = FindeAngefragte(schritt).Position;
   if (!position) return false;
-  const X_Id lieferant = GetLieferant(schritt);
-  const bool alle = lieferant.IsNull() || lieferant.ToKid() == Y_KidFactory::GetKidKeinenEintrag();
-  if (!alle && lieferant != position->GetIdDatengeber()) return BestelleAnbauten(schritt, *position, lieferant);
+  const X_Id lieferant = Y_LieferantenBeleg::GetEinzigenDatengeber(&schritt.Nach);
+  if (!lieferant.IsNull() && lieferant != position->GetIdDatengeber())
+    return BestelleAnbauten(schritt, *position, lieferant);
 
   Position kopie = CreatePositionsKopieForUebernahme(schritt, *position);
   if (kopie) PrepareForLieferant(*kopie, lieferant);
@@ -36,7 +37,8 @@ bool Y_PositionsUebernahmeInBestellungManager::BestelleAnbauten(const Schritt& s
     Position artikel = Y_BelegManager::ConvertAnbauEntryToTechnikArtikelEntry(schritt.Nach.GetPositionsDaten(), anbau);
     if (!artikel) return false;
     const Y_PosUebData auftrag = Vereine(schritt, *artikel);
-    const int stueck = artikel->GetStueck() * auftrag.Stuecke.Anzahl();
+    const int stueck = YStueckFuer(auftrag.Stuecke.Anzahl(), *artikel);
+    if (!YIsStueckZahl(stueck)) return YReportError(L"LUMO_ERR_KEINE_STUECKZAHL", {MakeString(stueck)});
     const Y_LStringW nummer = artikel->GetPosNbr().IsEmpty() ? MakeString(platz) : artikel->GetPosNbr().ToString();
     artikel->SetPosNbr(EvaluateString(YGetResource()->GetText(L"BESTELLDRUCK_POSNR_ZUSCHLAG"),
                                       {position.GetPosNbr().ToString(), nummer}));

@@ -38,11 +38,6 @@ Y_PosUebData Y_TransferUebernahmeManager::Vereine(const Schritt& schritt, IPosit
   return auftrag;
 }
 
-X_Id Y_TransferUebernahmeManager::GetLieferant(const Schritt& schritt) {
-  const auto* beleg = dynamic_cast<const Y_LieferantenBeleg*>(&schritt.Nach);
-  return beleg ? beleg->GetIdDatengeber() : X_Id();
-}
-
 void Y_TransferUebernahmeManager::PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant) {
   Y_BestellungsPosTabEntrySettingsChecker checker;
   checker.SetAusVerkauf(true);

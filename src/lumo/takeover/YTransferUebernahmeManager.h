@@ -12,6 +12,5 @@ class Y_TransferUebernahmeManager : public Y_PositionsUebernahmeManager {
   // The source does not know what a partner was asked for, but the line does. A position that is asked for again takes
   // the place of that line, and this is the request for the pieces of both.
   static Y_PosUebData Vereine(const Schritt& schritt, IPositionEntry& neue);
-  static X_Id GetLieferant(const Schritt& schritt);  // the supplier of data that the receiver is; null: any
   static void PrepareForLieferant(IPositionEntry& position, const X_Id& lieferant);
 };

@@ -2,6 +2,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/AlleArtenFixture.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
 
@@ -69,6 +70,11 @@ TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt)
     EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(380));
     EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG"));
   }
+  for (const Y_LStringW& anPartner : Y_String_Array{L"Y_AusgehendeAnfrage", L"Y_AusgehenderAustauschBeleg"}) {
+    errors.Clear();
+    EXPECT_EQ(Folge(anPartner, *beleg).GetCountPositionen(), 1);
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG")) << anPartner.ToUtf8();
+  }
 
   errors.Clear();
   Y_PositionsListe gewaehlt;
@@ -99,5 +105,13 @@ TEST_F(PositionenAndererBelege, WhatWasOnlyOfferedIsNamedWhenItBecomesPartOfTheS
     Folge(L"Y_Rechnung", auftrag);
     EXPECT_TRUE(errors.IsEmpty()) << "the order has sold it: " << GetMeldungen();
   }
+
+  AddZubehoer(AddFenster());  // 312.50
+  posTab->pLast()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  Update(*posTab->pLast());
+  errors.Clear();
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, beleg);
+  EXPECT_EQ(kopie->GetBelegPositionsSumme(Mandant), Betrag(612.50)) << "the first handle is still an offer";
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET")) << GetMeldungen();
 }
 }  // namespace
