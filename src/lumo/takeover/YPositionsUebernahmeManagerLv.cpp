@@ -96,6 +96,12 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
   if (positionen.empty()) return false;
   if (auftrag.PosUebernahme)
     positionen.back()->SetState(Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, auftrag, herkunft));
+  // The new one can be refused, and comes first. The others take the places of their originals whatever their hooks
+  // say.
   const auto uebernimm = [&](Position& position) { return schritt.Lauf.Uebernimm(schritt.Nach, std::move(position)); };
-  return std::ranges::all_of(positionen, uebernimm) && buche();
+  if (!uebernimm(positionen.back())) return false;
+  positionen.pop_back();
+  bool ok = buche();
+  for (Position& position : positionen) ok &= uebernimm(position);
+  return ok;
 }

@@ -106,6 +106,12 @@ TEST_F(AusLv, AnEntryBecomesAnAccessoryOfSeveralPositionsAndTheirSum) {
   errors.Clear();
 
   auftrag.ZielPosIds.pop_back();
+  table->pFirst()->SetPosNbr(L"1");
+  const At_PosNrInkrMode modus = table->ChangePosNrInkrMode(At_PosNrInkrMode(-5));  // "1" has no such level to count on
+  EXPECT_FALSE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(500)) << "no handle stays behind without its sum";
+  table->ChangePosNrInkrMode(modus);
+  errors.Clear();
   ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
   ASSERT_EQ(table->Anzahl(), 3);
   EXPECT_TRUE(table->pLast()->IsSumZubehoerEntry());
