@@ -153,11 +153,12 @@ bool AddLieferscheine(const IBeleg* rechnung, Vorgang vorgang, Y_BelegListe& bel
 bool AddNachfolgerOfPosition(const IPositionEntry* position, Vorgang vorgang, Y_BelegListe& belege, const Art& art) {
   if (!position || !vorgang || !position->GetPosTab()) return false;
   if (!position->GetBeleg()) return true;
-  for (Ref* ref : NachfolgerOf(vorgang, position->GetBeleg()->GetKid(), art)) {
+  const Y_ID quelle = position->GetBeleg()->GetKid();
+  for (Ref* ref : NachfolgerOf(vorgang, quelle, art)) {
     IBeleg* const beleg = ref->GetObj(vorgang);
     if (!beleg || belege.pFindKey(beleg->GetKid()) || !beleg->GetPositionsDaten()) continue;
     Y_ListPos pos;
-    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid(), pos)) belege.AddTail(beleg);
+    if (beleg->GetPositionsDaten()->pFindUebernommenePosition(position->GetKid(), quelle, pos)) belege.AddTail(beleg);
   }
   return true;
 }

@@ -13,8 +13,10 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YTeilRechnung.h"
 #include "lumo/documents/YVertrag.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
+#include "lumo/status/YPosUebData.h"
 #include "platform/trade/YAtVkBelegKomponente.h"
 #include "support/TestVorgang.h"
 
@@ -61,6 +63,34 @@ TEST_F(Regeln, AnOrderIsBilledAlongItsChain) {
   EXPECT_EQ(Erlaubt(), "RV");
   SpeichereUndLade();
   EXPECT_EQ(Erlaubt(), "RV");
+}
+
+// Positions keep their ids on their way, so two orders from one quote have the same.
+TEST_F(Regeln, ADeliveryNoteBelongsToTheOrdersThatItDelivers) {
+  auto& angebot = Neu<Y_Angebot>();
+  for (int i = 0; i < 2; ++i) AddPosition(angebot, 2, 100);
+  auto &einer = Neu<Y_Auftrag>(), &anderer = Neu<Y_Auftrag>();
+  auto& lieferung = Neu<Y_Lieferschein>();
+  const auto nimm = [](IBeleg& ziel, const IBeleg& quelle, int position) {
+    const IPositionEntry& eine = *quelle.GetPositionsDaten()->pElement(position);
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(eine.GetKid(), eine.GetUebergebbareStk().First(1)));
+    Y_BelegListe geaendert;
+    return ziel.UebernehmePositionenAusBeleg(const_cast<IBeleg*>(&quelle), geaendert, auftraege);
+  };
+  for (IBeleg* auftrag : std::initializer_list<IBeleg*>{&einer, &anderer})
+    for (const int position : {0, 1}) ASSERT_TRUE(nimm(*auftrag, angebot, position)) << GetMeldungen();
+  ASSERT_TRUE(nimm(lieferung, einer, 0) && nimm(lieferung, anderer, 1)) << GetMeldungen();
+  const auto lieferscheine = [&](const IBeleg& auftrag, int position) {
+    Y_BelegListe belege;
+    EXPECT_TRUE(Manager::ErmittleLieferscheineFuerAuftragsPosition(auftrag.GetPositionsDaten()->pElement(position),
+                                                                   vorgang, belege));
+    return belege.Anzahl();
+  };
+  EXPECT_EQ(lieferscheine(einer, 0), 1);
+  EXPECT_EQ(lieferscheine(einer, 1), 0);
+  EXPECT_EQ(lieferscheine(anderer, 0), 0);
+  EXPECT_EQ(lieferscheine(anderer, 1), 1);
 }
 
 TEST_F(Regeln, AMainOrderIsBilledAsAWholeAndComesBackWithItsBillingKind) {
