@@ -4,6 +4,7 @@
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/subentries/YFreeZubehoerEntry.h"
@@ -37,9 +38,22 @@ bool Y_ErneuerungsVisitor::VisitSumZubehoerEntry(Y_SumZubehoerEntry* entry) { re
 bool Y_ErneuerungsVisitor::VisitZubehoerEntry(Y_ZubehoerEntry* entry) { return Erneuere(entry); }
 bool Y_ErneuerungsVisitor::VisitTechnikZubehoerEntry(Y_TechnikZubehoerEntry* entry) { return Erneuere(entry); }
 bool Y_ErneuerungsVisitor::VisitFreeZubehoerEntry(Y_FreeZubehoerEntry* entry) { return Erneuere(entry); }
-bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) { return Erneuere(entry); }
 bool Y_ErneuerungsVisitor::VisitStueckListEntry(Y_StueckListEntry* entry) { return Erneuere(entry); }
 bool Y_ErneuerungsVisitor::VisitTechnikStueckListEntry(Y_TechnikStueckListEntry* entry) { return Erneuere(entry); }
+
+// Where a technique module has configured the lines that it sums, only they know how.
+bool Y_ErneuerungsVisitor::VisitSumFolgeZubehoerEntry(Y_SumFolgeZubehoerEntry* entry) {
+  Y_Kid_Array zeilen;
+  const Y_PosTab* const posTab = entry ? entry->GetPosTab() : nullptr;
+  if (posTab && entry->GetPosBezugsListe(zeilen) && !zeilen.IsEmpty())
+    if (auto* const zeile = dynamic_cast<Y_TechnikStueckListEntry*>(posTab->pFindKeyExact(zeilen.front()))) {
+      if (!Erneuere(zeile)) return false;
+      YCopySummenStammdaten(*entry, *zeile);
+      entry->SetDirty(IPosTabEntry::CausePreis);
+      return true;
+    }
+  return Erneuere(entry);
+}
 
 bool Y_ErneuerungsVisitor::ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& artikel, const Y_LStringW& service) {
   Y_ExchangeItemClass params(L"service_data");

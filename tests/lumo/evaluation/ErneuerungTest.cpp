@@ -1,5 +1,6 @@
 #include "lumo/checkers/YBelegPruefer.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
@@ -256,6 +257,15 @@ TEST_F(ArtikelErneuerung, TechnicalArticlesOfEveryLevelAreAskedWithTheirOwnDataA
   ASSERT_TRUE(aktualisierer.DoWork(&artikel, andere, log)) << Protokoll();
   EXPECT_EQ(preise(), (std::vector<double>{66, 44, 44}));
   EXPECT_TRUE(gefragt == X_Blob(andere));
+
+  auto& griff = AddZubehoer<Y_ZubehoerEntry>(artikel, Artikel::CreateDaten(Artikel::Griff));
+  ASSERT_TRUE(griff.AppendFolgeZubehoer(Fuelle<Y_TechnikStueckListEntry>(&griff, TechnikArtikel())));
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&griff) && posTab->AddTail(std::move(summe)));
+  IZubehoerEntry& teile = *posTab->pLast()->GetZubehoerListe()->pFirst();
+  liefere(L"$renew_zubehoerentry", 77);
+  ASSERT_TRUE(aktualisierer.DoWork(&teile, log)) << Protokoll();
+  EXPECT_EQ(EkPreis(teile), 77) << "as the lines that it sums are configured";
 }
 
 // A handle is bought at 7.00 and sold at 12.50; the insect screen costs 80.00 by its table.
