@@ -19,10 +19,9 @@ bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry) const {
 
 bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const {
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry)) return !IsModeSet(Summiert);
-  const bool alternative = entry.IsAlternativ() && !IsModeSet(MitAlternativen);
   if (kind & (AnyZubehoer | AnyStueckListe))
-    return alternative || (entry.IsSummiertesZubehoer() && IsModeSet(Summiert));
-  if (kind == AnbauEntry) return alternative && entry.GetOwner() && !entry.GetOwner()->IsAlternativ();
+    return IsAusgelassen(entry) || (entry.IsSummiertesZubehoer() && IsModeSet(Summiert));
+  if (kind == AnbauEntry) return IsAusgelassen(entry) && entry.GetOwner() && !IsAusgelassen(*entry.GetOwner());
   return !(kind & (AnyArtikel | SumPosTabEntry | KonstruktionsEntry | KonstruktionsVarEntry));
 }
 

@@ -44,6 +44,9 @@ TEST_F(Ermittler, TheWeightCountsWhatThePriceHolds) {
   EXPECT_NEAR(Gewicht(0), 31.11, 1e-9);
   EXPECT_NEAR(Gewicht(Mode::MitAlternativen), 36.11, 1e-9);
   EXPECT_NEAR(Gewicht(Mode::MitBedarf), 61.11, 1e-9);
+  ASSERT_TRUE(griff.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  EXPECT_NEAR(Gewicht(0), 30, 1e-9);
+  EXPECT_NEAR(Gewicht(Mode::MitBedarf), 61.11, 1e-9);
 }
 
 TEST_F(Ermittler, TimesAreSummedByWorkplaceAndCostCentre) {
