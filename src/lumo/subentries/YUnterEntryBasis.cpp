@@ -14,6 +14,11 @@ Y_LStringW OhneOwner(const IPosExtensionEntry&) {
   return L"Positionsergänzungseintrag besitzt keinen Owner (Position)";
 }
 
+bool FehltPreis(const IPosTabEntry& entry) {
+  const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
+  return basis && basis->HasError();
+}
+
 }  // namespace
 
 template <class Face, class Owner>
@@ -78,8 +83,13 @@ void Y_UnterEntryBasis<Face, Owner>::SetDirty(IPosTabEntry::AT_CauseForDirty cau
       this->m_dirty.SetState(Face::DirtyZeile | Face::DirtyPreis);
       return this->NotifyObservers();
     case Face::CauseOwnerMenge:
-      if (const Y_PosTabEntryListe* const server = this->GetMengenServer())
-        return this->m_artikelMenge.SetDirty(server);
+      if (const Y_PosTabEntryListe* const server = this->GetMengenServer()) {
+        const bool fehlte = FehltPreis(*this);
+        this->m_artikelMenge.SetDirty(server);
+        // What was not found is looked up again also when the measures stay the same.
+        if (fehlte && FehltPreis(*this)) Y_PosTabEntryBasis<Face>::SetDirty(Face::CauseVermassung);
+        return;
+      }
       [[fallthrough]];
     default: return Y_PosTabEntryBasis<Face>::SetDirty(cause);
   }

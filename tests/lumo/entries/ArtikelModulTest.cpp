@@ -143,6 +143,19 @@ TEST_F(ArticleModule, WithoutAPriceFromItsTableAnArticleKeepsItsOwnAndIsListedBy
   }
 }
 
+TEST_F(ArticleModule, AnAccessoryWithoutItsPriceGetsItWhenItsPositionIsMeasuredAgain) {
+  Y_ArtikelEntry& fenster = AddArtikel(Artikel::Insektenschutz);
+  const Y_ZubehoerEntry& gitter = AddZubehoer(fenster, Artikel::Insektenschutz);
+  SetTabellenPreis(110, Schweige);
+  SetMasse(fenster, 1500, 1000);
+  EXPECT_EQ(Preis(gitter), 80);
+
+  SetTabellenPreis(110);
+  SetMasse(fenster, 1500, 1000);  // to the same
+  EXPECT_EQ(Preis(gitter), 110);
+  errors.Clear();
+}
+
 TEST_F(ArticleModule, APriceTableThatIsNoneIsRefused) {
   Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
   const Verderbe faelle[] = {MitUnsinn(L"preistabelle_preistab_as_blob", L"artikelpreistabelle"),
