@@ -24,26 +24,49 @@ Y_Fields Y_Fields::FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*
 void Y_Fields::Fail() {
   m_failed = true;
   m_version = 0;
+  m_source = nullptr;
   if (m_archive) m_archive->SetDamaged();
 }
 
-int Y_Fields::Version(const Y_LStringW& className, int current) {
+void Y_Fields::Fail(const Y_LStringW& reason, const Y_StringParam_List& params) {
+  YReportError(reason, params);
+  Fail();
+}
+
+int Y_Fields::Version(const Y_LStringW& className, int current, Form form, int lowest) {
   if (m_archive && !m_loading) {
     m_archive->StoreUByte(std::uint8_t(current));
     return current;
   }
   if (m_archive) return m_version = m_archive->LoadVersion(className, current);
+  const Y_LStringW name = form & Plain ? Y_LStringW() : className;
   if (m_target) {
-    m_target->GetExchangeItemClass()->AddVersionEntry(current, className.ToLower());
+    m_target->GetExchangeItemClass()->AddVersionEntry(current, name.ToLower());
     return current;
   }
-  if (!m_source) return 0;                                          // there was no item to walk
-  m_version = std::numeric_limits<int>::max();                      // an item shows itself which fields it has
-  if (!m_source->GetItem(L"version_" + className)) return current;  // written by hand or by a partner
-  const int version = m_source->CheckVersionRange(className, 1, current);
+  if (!m_source) return 0;                      // there was no item to walk, or what stands before cannot be read
+  m_version = std::numeric_limits<int>::max();  // an item shows itself which fields it has
+  if (!(form & Required) && !m_source->GetItem(name.IsEmpty() ? Y_LStringW(L"version") : L"version_" + name))
+    return current;
+  const int version = m_source->CheckVersionRange(name, lowest, current);
   if (version > 0) return version;
   Fail();
   return 0;
+}
+
+bool Y_Fields::IsThere(const Y_LStringW& key, bool asValue, bool required) {
+  const Y_ExchangeItem* item = Find(key);
+  const Y_ExchangeValue* value = item ? item->GetExchangeValue() : nullptr;
+  if (asValue ? value && !value->IsNull() : item != nullptr) return true;
+  if (!required) return item && !value;  // of another kind, which the field reports
+  m_failed = true;
+  return YReportError(asValue ? Y_LStringW(L"YAPPFW_ERR_MISSING_XVALUE") : L"YAPPFW_ERR_MISSING_XITEM", {key});
+}
+
+Y_LStringW Y_Fields::GetText(const Y_LStringW& key) {
+  Y_LStringW text;
+  if (IsReading()) (*this)(key, text);
+  return text;
 }
 
 const Y_ExchangeValue* Y_Fields::FindValue(const Y_LStringW& key) {
@@ -79,17 +102,11 @@ void Y_Record::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 }
 
 bool Y_Record::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  auto fields = Y_Fields::ToItem(item, info);
-  if (!fields.HasFailed()) const_cast<Y_Record*>(this)->Fields(fields);
-  return !fields.HasFailed();
+  return Y_Fields::Write(item, info, *this, &Y_Record::Fields);
 }
 
 bool Y_Record::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    auto fields = Y_Fields::FromItem(item, info);
-    if (!fields.HasFailed()) Fields(fields);
-    return !fields.HasFailed();
-  });
+  return Y_Fields::Read(item, info, *this, &Y_Record::Fields);
 }
 
 bool Y_Record::operator==(const Y_Record& other) const {

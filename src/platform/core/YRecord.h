@@ -34,6 +34,9 @@ concept Y_PairField = requires(T field) {
   field.second;
 };
 template <class T>
+concept Y_ValueField =  // in an item a value, which may be null
+    std::is_enum_v<T> || std::is_arithmetic_v<T> || Y_DataTyp<T> || std::same_as<T, Y_LStringW> || Y_KeyedField<T>;
+template <class T>
 struct Y_Loaded {
   using type = T;
 };  // an element of a list before it stands there
@@ -49,22 +52,94 @@ class Y_Fields {
   static Y_Fields FromArchive(Y_Archive& archive) { return {&archive, true}; }
   static Y_Fields ToItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
   static Y_Fields FromItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr);
-  int Version(const Y_LStringW& className, int current);  // first call of each class; answers the stored version
+  // The whole item of an object. The walk names its values: a member function, or a function of the object and f.
+  template <class T, class Walk>
+  static bool Write(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info, const T& object, Walk walk) {
+    Y_Fields f = ToItem(item, info);
+    if (!f.m_failed) std::invoke(walk, const_cast<T&>(object), f);  // which changes nothing while it stores
+    return !f.m_failed;
+  }
+  template <class T, class Walk>
+  static bool Read(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info, T& object, Walk walk) {
+    return YReadItem(item, [&] {
+      Y_Fields f = FromItem(item, info);
+      if (!f.m_failed) std::invoke(walk, object, f);
+      return !f.m_failed;
+    });
+  }
+
+  template <class T, class Walk>  // its reasons go there; false without one: there is no such item
+  static bool Read(const Y_ExchangeItem* item, Y_Error& error, T& object, Walk walk) {
+    return YItemClass(item) && YReadItem(item, error, [&] { return Read(item, nullptr, object, walk); });
+  }
+
+  // What an item has to know of a value or version beyond its name. An archive does without.
+  enum Form : unsigned {
+    Free = 0,
+    Required = 1,     // one that is missing, or a null value, is reported and fails the walk
+    IfSet = 2,        // a null value leaves the field as it is, also one that can be null
+    IfKnown = 4,      // a key that the enumeration does not have leaves it as it is; else that fails the walk
+    InClass = 8,      // an object or list by the form of its own, in a class item
+    InSequence = 16,  // the same in a sequence
+    Plain = 32        // the version is that of the item, and does not name the class
+  };
+  friend constexpr Form operator|(Form a, Form b) { return Form(unsigned(a) | unsigned(b)); }
+
+  // The first call of each class; answers the stored version, 0 for one that is unknown. Items that were written by
+  // hand or by a partner need none, unless it is required.
+  int Version(const Y_LStringW& className, int current, Form form = Free, int lowest = 1);
   // Without a key it is archived only. A null value in an item leaves a field that cannot be null as it is.
   template <class T>
   void operator()(const Y_LStringW& key, T& field, int since = 1) {
     if (since <= m_version && (m_archive || !key.IsEmpty())) Field(key, field);
   }
+  template <class T>
+  void operator()(const Y_LStringW& key, T& field, Form form) {
+    if (m_version == 0 || (!m_archive && key.IsEmpty())) return;
+    if (form & (Required | IfSet) && IsReading() && !IsThere(key, Y_ValueField<T>, form & Required)) return;
+    if constexpr (requires { field.ToExchangeItem(m_target, m_info); }) {
+      if (form & InClass && !m_archive) return ObjectInItem(key, field);
+      if (form & InSequence && !m_archive) return ObjectInItem<Y_ExchangeItemSequence>(key, field);
+    }
+    Field(key, field, form);
+  }
+  template <class T>
+  void WriteOnly(const Y_LStringW& key, const T& value) {  // for other readers of the item
+    if (m_target) m_target->AddItem(key, value);
+  }
+  template <class Server>
+  void WriteShortName(const Y_LStringW& key, const Server& server, const Y_ID& kid) {  // null: no record has that id
+    if (m_target) m_target->AddItem(key, server.GetKurzBez(kid));
+  }
+  template <class T>
+  void Inline(T& part) {  // its values stand in the same item
+    if (m_target) m_failed |= !part.ToExchangeItem(m_target, m_info);
+    else if (m_source) m_failed |= !part.FromExchangeItem(m_source, m_info);
+  }
+  template <class Object, class Get, class Set>
+  void Property(const Y_LStringW& key, Object& object, Get get, Set set) {  // through the functions of its owner
+    auto value = std::invoke(get, object);
+    (*this)(key, value);
+    if (m_loading) std::invoke(set, object, value);
+  }
+  // A record of the master data by its short name. Answers the name that this company does not know, else null; then
+  // the id stays. What cannot be named is written as none.
+  template <class Server>
+  X_String ShortName(const Y_LStringW& key, const Server& server, Y_ID& kid, Form form = Free, X_String none = {});
   bool IsLoading() const { return m_loading; }
+  bool Has(const Y_LStringW& key) const { return m_source && m_source->GetItem(key); }  // the item that is read
+  Y_LStringW GetText(const Y_LStringW& key);                                            // in it; else empty
   void Fail();  // what was loaded cannot be; the fields that follow stay
+  void Fail(const Y_LStringW& reason, const Y_StringParam_List& params);  // the same, and reports it
   // The archive is damaged; an item was missing or of the wrong kind or version.
   bool HasFailed() const { return m_failed || (m_archive && m_archive->IsStopped()); }
 
  private:
   Y_Fields(Y_Archive* archive, bool loading) : m_archive(archive), m_loading(loading) {}
 
+  bool IsReading() const { return m_loading && !m_archive; }
   template <class T>
-  void Field(const Y_LStringW& key, T& field) {
+  void Field(const Y_LStringW& key, T& field, Form form = Free) {
     if constexpr (std::is_enum_v<T>)
       As<std::int32_t>(key, [&] { return std::int32_t(field); }, [&](std::int32_t value) { field = T(value); });
     else if constexpr (std::integral<T> && sizeof(T) > sizeof(std::int32_t))
@@ -76,7 +151,7 @@ class Y_Fields {
       As<Y_LStringW>(
           key, [&] { return field.Get(); },
           [&](const Y_LStringW& text) {
-            if (!field.Set(text)) ReportKey(key, text);
+            if (!field.Set(text) && !(form & IfKnown)) ReportKey(key, text);
           });
     else if constexpr (Y_WalkedField<T>) Group(key, [&](Y_Fields& inner) { field.Fields(inner); });
     else if constexpr (Y_PairField<T>)
@@ -114,7 +189,7 @@ class Y_Fields {
   void ValueInItem(const Y_LStringW& key, T& field);
   template <class T>
   void Object(const Y_LStringW& key, T& field);
-  template <class T>
+  template <class Item = Y_ExchangeItemClass, class T>
   void ObjectInItem(const Y_LStringW& key, T& field);
   template <class T>
   void Owned(const Y_LStringW& key, std::unique_ptr<T>& field);
@@ -126,6 +201,7 @@ class Y_Fields {
   void Group(const Y_LStringW& key, Visit visit);
 
   const Y_ExchangeItem* Find(const Y_LStringW& key) const { return m_element ? m_element : m_source->GetItem(key); }
+  bool IsThere(const Y_LStringW& key, bool asValue, bool required);  // one that is required is reported
   const Y_ExchangeValue* FindValue(const Y_LStringW& key);
   template <class X>
   std::optional<X> ReadValue(const Y_LStringW& key) {  // nothing: it is missing, or does not convert and the walk fails
@@ -169,6 +245,24 @@ class Y_Record : public IObject {
 };
 #define Y_RECORD(Name) Y_CLASS(Name) protected: void Fields(Y_Fields& f) override; public:
 
+// The same for a class that is no Y_Record: in its .cpp, for what Y_ARCHIVE_OPS and Y_EXCHANGE_OPS declare.
+#define Y_ARCHIVE_OF_FIELDS(Class, Walk)                                                              \
+  void Class::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {                              \
+    Y_Fields f = Y_Fields::ToArchive(archive);                                                        \
+    const_cast<Class*>(this)->Walk(f);                                                                \
+  }                                                                                                   \
+  void Class::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {                                   \
+    Y_Fields f = Y_Fields::FromArchive(archive);                                                      \
+    Walk(f);                                                                                          \
+  }
+#define Y_EXCHANGE_OF_FIELDS(Class, Walk)                                                             \
+  bool Class::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {             \
+    return Y_Fields::Write(item, info, *this, &Class::Walk);                                          \
+  }                                                                                                   \
+  bool Class::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {           \
+    return Y_Fields::Read(item, info, *this, &Class::Walk);                                           \
+  }
+
 // ---- How each kind of field is stored
 
 template <class T>
@@ -194,10 +288,10 @@ void Y_Fields::Object(const Y_LStringW& key, T& field) {
   else ObjectInItem(key, field);
 }
 
-template <class T>
+template <class Item, class T>
 void Y_Fields::ObjectInItem(const Y_LStringW& key, T& field) {
   if constexpr (requires { field.ToExchangeItem(m_target, m_info); }) {
-    if (m_target) m_failed |= !field.ToExchangeItem(&m_target->AddNew<Y_ExchangeItemClass>(key), m_info);
+    if (m_target) m_failed |= !field.ToExchangeItem(&m_target->AddNew<Item>(key), m_info);
     else if (const Y_ExchangeItem* item = Find(key)) m_failed |= !field.FromExchangeItem(item, m_info);
   } else if constexpr (std::derived_from<T, Y_Percent>) {
     As<X_Double>(
@@ -224,6 +318,17 @@ void Y_Fields::ObjectInItem(const Y_LStringW& key, T& field) {
           field.LoadFromArchive(archive);
         });
   }
+}
+
+template <class Server>
+X_String Y_Fields::ShortName(const Y_LStringW& key, const Server& server, Y_ID& kid, Form form, X_String none) {
+  X_String name = m_loading ? X_String() : server.GetKurzBez(kid);
+  if (!m_loading && name.IsNull()) name = none;
+  (*this)(key, name, form);
+  if (!m_loading || name.IsNull()) return {};
+  const auto* record = server.GetEntryByKurzBez(name.GetValue());
+  if (record) kid = record->GetKid();
+  return record ? X_String() : name;
 }
 
 template <class T>
@@ -319,4 +424,26 @@ void YLoadList(Y_Archive& archive, Y_PtrArray<T, Y_ListSingleTyp>& list, Y_Archi
   YLoadList(archive, elements, info);
   list.RemoveAll();
   for (T& element : elements) list.AddTail(std::move(element));
+}
+
+// ---- The item of a list of objects: a sequence with a class item for each
+
+template <class T>
+bool YListToItem(Y_ExchangeItem* item, const Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ExchangeContainerInfo* info) {
+  Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
+  bool written = node != nullptr;
+  for (auto element = list.begin(); node && element != list.end(); ++element)
+    written &= (*element)->ToExchangeItem(&node->AddNew<Y_ExchangeItemClass>(T::StaticLowerClassName()), info);
+  return written;
+}
+template <class T>
+bool YListFromItem(const Y_ExchangeItem* item, Y_PtrArray<T, Y_ListSingleTyp>& list, Y_ExchangeContainerInfo* info) {
+  return YReadItem(item, [&] {
+    const Y_ExchangeItemSequence* node = item ? item->GetExchangeItemSequence() : nullptr;
+    if (!node) return false;
+    list.RemoveAll();
+    bool read = true;  // one that could be read only in part is in the list too
+    for (const auto& child : *node) read &= list.AddTail(std::make_unique<T>())->FromExchangeItem(child.get(), info);
+    return read;
+  });
 }

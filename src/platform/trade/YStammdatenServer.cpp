@@ -64,6 +64,10 @@ const Y_Stammsatz* Y_StammdatenServerBasis::Finde(const Y_ID& kid) const {
   if (Y_KidFactory::IsKidOfEntry(kid)) Vermisse([&](const Unlesbar& satz) { return satz.kid == kid; });
   return nullptr;
 }
+X_String Y_StammdatenServerBasis::GetKurzBez(const Y_ID& kid) const {
+  const Y_Stammsatz* satz = Finde(kid);
+  return satz ? X_String(satz->GetKurzBez()) : X_String();
+}
 const Y_Stammsatz* Y_StammdatenServerBasis::FindeKurzBez(const Y_LStringW& kurzBez) const {
   if (kurzBez.IsEmpty()) return nullptr;
   if (Bereite())

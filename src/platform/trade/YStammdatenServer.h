@@ -24,7 +24,8 @@ void YSetStammdatenDatabase(std::shared_ptr<Y_Database> database);  // for all s
 class Y_StammdatenServerBasis : public IObject {
   Y_CLASSNAME(Y_StammdatenServerBasis)
   const Y_LStringW& GetQueryName() const { return m_queryName; }
-  bool Reload();  // false: reported to the active error handler
+  X_String GetKurzBez(const Y_ID& kid) const;  // null: none has that id
+  bool Reload();                               // false: reported to the active error handler
   bool Delete(const Y_ID& kid, Y_Error& error);
 
  protected:

@@ -131,4 +131,65 @@ TEST(YRecordTest, AWalkKnowsWhetherItFailed) {
   }
   EXPECT_EQ(number, 7);
 }
+
+// A line that other companies read too.
+struct Server {
+  struct Satz {
+    Y_ID kid;
+    Y_LStringW kurzBez;
+    const Y_ID& GetKid() const { return kid; }
+  } satz{Y_ID(4), L"Holz"};
+  X_String GetKurzBez(const Y_ID& kid) const { return kid == satz.kid ? X_String(satz.kurzBez) : X_String(); }
+  const Satz* GetEntryByKurzBez(const Y_LStringW& name) const { return name == satz.kurzBez ? &satz : nullptr; }
+};
+struct Zeile {
+  int stueck = 3;
+  sample::Farbe farbe, rahmen;
+  Y_ObjArray<Teil> teile{{}, {}};
+  Y_ID gruppe{4};
+  X_String unbekannt;
+  Teil teil;
+  void Fields(Y_Fields& f) {
+    f.Version(L"Zeile", 3, f.Required | f.Plain, 2);
+    f(L"stueck", stueck, f.Required);
+    f(L"farbe", farbe, f.Required | f.IfKnown);
+    f(L"rahmen", rahmen);
+    f(L"teile", teile, f.Required | f.InSequence);
+    unbekannt = f.ShortName(L"gruppe", Server(), gruppe);
+    f.Property(L"nummer", teil, &Teil::nummer, [](Teil& t, int nummer) { t.nummer = nummer + 1; });
+  }
+};
+
+TEST(YRecordTest, WhatIsMissingOrUnknownIsRefusedOnlyWhereItMatters) {
+  Zeile zeile;
+  zeile.farbe.Set(L"ROT");
+  Y_ExchangeItemClass ganz(L"zeile");
+  ASSERT_TRUE(Y_Fields::Write(&ganz, nullptr, zeile, &Zeile::Fields));
+  EXPECT_EQ(ganz.GetItemValue(L"version")->GetInt32Value(), 3);
+  EXPECT_FALSE(ganz.GetItemClass(L"teile"));
+  const struct {
+    Y_LStringW key, wert;  // without one it is missing
+    Y_LStringW grund;      // empty: it is read
+  } cases[] = {{L"stueck", {}, L"YAPPFW_ERR_MISSING_XVALUE"},
+               {L"teile", {}, L"YAPPFW_ERR_MISSING_XITEM"},
+               {L"version", L"1", L"YCORE_ERR_XITEM_VERSION"},
+               {L"version", {}, L"YCORE_ERR_XITEM_VERSION"},
+               {L"rahmen", L"LILA", L"YCORE_ERR_XVALUE_FORMAT"},
+               {L"farbe", L"LILA", {}},
+               {L"gruppe", L"Stahl", {}},
+               {L"rahmen", {}, {}}};
+  for (const auto& c : cases) {
+    RecordingErrorHandler messages;
+    const auto item = ganz.CreateCopy();
+    item->GetExchangeItemClass()->ExtractItemAlive(c.key);
+    if (!c.wert.IsEmpty()) item->GetExchangeItemClass()->AddItem(c.key, c.wert);
+    Zeile gelesen;
+    gelesen.teile.RemoveAll();
+    EXPECT_EQ(Y_Fields::Read(item.get(), nullptr, gelesen, &Zeile::Fields), c.grund.IsEmpty()) << c.key.ToUtf8();
+    EXPECT_EQ(messages.messages.size(), c.grund.IsEmpty() ? 0u : 1u) << c.key.ToUtf8();
+    EXPECT_TRUE(c.grund.IsEmpty() ? gelesen.teile.size() == 2 : messages.Has(c.grund)) << c.key.ToUtf8();
+    EXPECT_EQ(gelesen.unbekannt, c.key == L"gruppe" ? X_String(c.wert) : X_String());
+    EXPECT_EQ(gelesen.gruppe, Y_ID(4));
+  }
+}
 }  // namespace
