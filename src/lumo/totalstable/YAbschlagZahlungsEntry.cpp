@@ -5,7 +5,6 @@
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/trade/YQuendPrinting.h"
 
@@ -196,31 +195,31 @@ void Y_AbschlagZahlungsEntry::Fields(Y_Fields& f) {
   f({}, m_zeMode);
 }
 
-void Y_AbschlagZahlungsEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  const int version = item.Version(StaticLowerClassName(), 1, 2);
-  item(L"belegid", m_belegId);
-  item(L"doppel", m_doppel);
-  item.WriteOnly(L"mwstkeyid", m_mwstKey);
-  item(L"zedatum", m_ZEDatum);
-  item(L"wstdatum", m_WSTDatum);
-  item.MwstKey(L"mwstkey", m_mwstKey, GetMwstSettings(), Y_LStringW());
-  item(L"zemode", m_zeMode);
-  for (const Y_LumoAnsicht ansicht : Y_SumTabItem::Ansichten) {
+void Y_AbschlagZahlungsEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  const int version = f.Version(StaticLowerClassName(), 2, f.Required);
+  f(L"belegid", m_belegId);
+  f(L"doppel", m_doppel);
+  f.WriteOnly(L"mwstkeyid", m_mwstKey);
+  f(L"zedatum", m_ZEDatum);
+  f(L"wstdatum", m_WSTDatum);
+  ExchangeMwstKey(f, L"mwstkey", m_mwstKey, Y_LStringW());
+  f(L"zemode", m_zeMode);
+  for (const Y_LumoAnsicht ansicht : y_gpZuerst) {
     Zahlung& berechnet = m_berechnet[ansicht];
     Zahlung& erhalten = m_erhalten[ansicht];
-    item(YKey(ansicht, L"betragbrutto"), berechnet.Brutto);
-    item(YKey(ansicht, L"skontofaehigerbetragbrutto"), berechnet.SkontoBrutto);
-    item(YKey(ansicht, L"dienstleistungsanteilbruttobetrag"), berechnet.DienstBrutto);
-    item(YKey(ansicht, L"zebetragbrutto"), erhalten.Brutto);
-    item(YKey(ansicht, L"zeabzugsbetragbrutto"), m_abzug[ansicht]);
-    item(YKey(ansicht, L"skontofaehigerzebetragbrutto"), erhalten.SkontoBrutto);
-    item(YKey(ansicht, L"zedienstleistungsanteilbruttobetrag"), erhalten.DienstBrutto);
-    if (version == 1 && item.IsLoading()) DeriveNettoSummen(ansicht);
+    f(YKey(ansicht, L"betragbrutto"), berechnet.Brutto);
+    f(YKey(ansicht, L"skontofaehigerbetragbrutto"), berechnet.SkontoBrutto);
+    f(YKey(ansicht, L"dienstleistungsanteilbruttobetrag"), berechnet.DienstBrutto);
+    f(YKey(ansicht, L"zebetragbrutto"), erhalten.Brutto);
+    f(YKey(ansicht, L"zeabzugsbetragbrutto"), m_abzug[ansicht]);
+    f(YKey(ansicht, L"skontofaehigerzebetragbrutto"), erhalten.SkontoBrutto);
+    f(YKey(ansicht, L"zedienstleistungsanteilbruttobetrag"), erhalten.DienstBrutto);
+    if (version == 1 && f.IsLoading()) DeriveNettoSummen(ansicht);
     if (version == 1) continue;
-    item.Child(YKey(ansicht, L"betraegenetto"), berechnet.Netto);
-    item.Child(YKey(ansicht, L"dienstleistungsbetraegenetto"), berechnet.DienstNetto);
-    item.Child(YKey(ansicht, L"zebetraegenetto"), erhalten.Netto);
-    item.Child(YKey(ansicht, L"zedienstleistungsbetraegenetto"), erhalten.DienstNetto);
+    f(YKey(ansicht, L"betraegenetto"), berechnet.Netto, f.Required | f.InSequence);
+    f(YKey(ansicht, L"dienstleistungsbetraegenetto"), berechnet.DienstNetto, f.Required | f.InSequence);
+    f(YKey(ansicht, L"zebetraegenetto"), erhalten.Netto, f.Required | f.InSequence);
+    f(YKey(ansicht, L"zedienstleistungsbetraegenetto"), erhalten.DienstNetto, f.Required | f.InSequence);
   }
 }

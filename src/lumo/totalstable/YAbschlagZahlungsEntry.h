@@ -57,7 +57,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   bool ContainsCriticalTMLangText() const override;
   void SetIsAbschlagIntern(bool) override {}  // it stays a deduction
   Y_NettoSummenListe CreateFromBruttoSummen(const Y_ID& key, Y_Currency brutto, Y_Currency skontoBrutto,

@@ -3,7 +3,6 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 
 bool Y_BruttoSummenEntry::DoAfterInsert() { return Beschrifte(Y_BelegManager::GetBruttoSummenText); }
 
@@ -43,11 +42,11 @@ void Y_BruttoSummenEntry::Fields(Y_Fields& f) {
   f({}, m_rundung.Mandant, 2);
 }
 
-void Y_BruttoSummenEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  item(L"refzuschlagentry", m_ausgleich);
-  item(L"gprundungsbetrag", m_rundung.Gp);
-  item(L"rundungsbetrag", m_rundung.Mandant);
+void Y_BruttoSummenEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  f(L"refzuschlagentry", m_ausgleich);
+  f(L"gprundungsbetrag", m_rundung.Gp);
+  f(L"rundungsbetrag", m_rundung.Mandant);
 }
 
 Y_SumTabEntry::Zellen Y_BruttoSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {

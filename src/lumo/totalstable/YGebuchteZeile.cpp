@@ -1,7 +1,8 @@
 #include "lumo/totalstable/YGebuchteZeile.h"
 
 #include "lumo/managers/YBelegManager.h"
-#include "lumo/totalstable/YSumTabItem.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YRecord.h"
 #include "platform/trade/YStammdaten.h"
 
 bool Y_GebuchteZeile::SetSummenBezug(const Y_AtZuAbschlagsSummenBezug& bezug) {
@@ -29,32 +30,39 @@ bool Y_GebuchteZeile::ErgaenzeKonten() {
          Y_BelegManager::GetResultingKostenStelle(GetSumTab(), Y_ID(m_kostenStelle), m_kostenStelle);
 }
 
-void Y_GebuchteZeile::ExchangeIds(Y_SumTabItem& item, bool mitMwst2) {
-  item.WriteOnly(L"erloeskontoid", m_erloesKonto);
-  item.WriteOnly(L"fibukostenstelleid", m_kostenStelle);
-  item.WriteOnly(L"mwstkeyid", m_mwst);
-  if (mitMwst2) item.WriteOnly(L"mwstkey2id", m_mwst2);
-  item.WriteOnly(L"warengruppeid", m_warenGruppe);
+void Y_GebuchteZeile::ExchangeIds(Y_Fields& f, bool mitMwst2) {
+  f.WriteOnly(L"erloeskontoid", m_erloesKonto);
+  f.WriteOnly(L"fibukostenstelleid", m_kostenStelle);
+  f.WriteOnly(L"mwstkeyid", m_mwst);
+  if (mitMwst2) f.WriteOnly(L"mwstkey2id", m_mwst2);
+  f.WriteOnly(L"warengruppeid", m_warenGruppe);
 }
 
-void Y_GebuchteZeile::ExchangeKonten(Y_SumTabItem& item, const X_String& unbekannt) {
-  item.Stammsatz(L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe, L"ERF_HINT_WARENGRUPPE_SET_TO_NULL",
-                 unbekannt);
-  item.Stammsatz(L"erloeskonto", YGetErloesKontenServer(), m_erloesKonto, L"ERF_HINT_ERLOESKONTO_SET_TO_NULL",
-                 unbekannt);
-  item.Stammsatz(L"fibukostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelle,
-                 L"ERF_HINT_FIBUKOSTENSTELLE_SET_TO_NULL", unbekannt);
+void Y_GebuchteZeile::SetzeKeinen(Y_ID& kid, const X_String& fremd, const Y_LStringW& hinweis) {
+  if (fremd.IsNull()) return;
+  kid = Y_KidFactory::GetKidKeinenEintrag();
+  if (!fremd.GetValue().IsEmpty()) YGetActiveErrorHandler().HandleHint(hinweis, {YExcerpt(fremd.GetValue())});
 }
 
-void Y_GebuchteZeile::ExchangeMwstKeys(Y_SumTabItem& item, const X_String& unbekannt) {
-  if (item.IsLoading() ? item.GetText(L"mwstkey") == Y_SumTabItem::Alle : GiltFuerAlleMwstKeys()) {
-    item.WriteOnly(L"mwstkey", Y_SumTabItem::Alle);
-    item.WriteOnly(L"mwstkey2", Y_SumTabItem::Alle);
-    if (item.IsLoading()) m_mwst = m_mwst2 = Y_KidFactory::GetKidAlleEintraege();
+void Y_GebuchteZeile::ExchangeKonten(Y_Fields& f, const X_String& keiner) {
+  SetzeKeinen(m_warenGruppe, f.ShortName(L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe, f.Free, keiner),
+              L"ERF_HINT_WARENGRUPPE_SET_TO_NULL");
+  SetzeKeinen(m_erloesKonto, f.ShortName(L"erloeskonto", YGetErloesKontenServer(), m_erloesKonto, f.Free, keiner),
+              L"ERF_HINT_ERLOESKONTO_SET_TO_NULL");
+  SetzeKeinen(m_kostenStelle,
+              f.ShortName(L"fibukostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelle, f.Free, keiner),
+              L"ERF_HINT_FIBUKOSTENSTELLE_SET_TO_NULL");
+}
+
+void Y_GebuchteZeile::ExchangeMwstKeys(Y_Fields& f, const X_String& keiner) {
+  if (f.IsLoading() ? f.GetText(L"mwstkey") == s_alleKurzBez : GiltFuerAlleMwstKeys()) {
+    f.WriteOnly(L"mwstkey", s_alleKurzBez);
+    f.WriteOnly(L"mwstkey2", s_alleKurzBez);
+    if (f.IsLoading()) m_mwst = m_mwst2 = Y_KidFactory::GetKidAlleEintraege();
     return;
   }
-  item.MwstKey(L"mwstkey", m_mwst, GetMwstSettings(), unbekannt);
-  const Y_LStringW zweiter = item.GetText(L"mwstkey2");
-  if (item.IsLoading() && (zweiter.IsEmpty() || zweiter == Y_SumTabItem::Alle)) return;
-  item.MwstKey(L"mwstkey2", m_mwst2, GetMwstSettings(), unbekannt);
+  ExchangeMwstKey(f, L"mwstkey", m_mwst, keiner);
+  const Y_LStringW zweiter = f.GetText(L"mwstkey2");
+  if (f.IsLoading() && (zweiter.IsEmpty() || zweiter == s_alleKurzBez)) return;
+  ExchangeMwstKey(f, L"mwstkey2", m_mwst2, keiner);
 }

@@ -37,9 +37,12 @@ class Y_GebuchteZeile : public Y_SumTabEntry {
   // What is missing or unknown becomes the document's standard
   bool ErgaenzeMwstKeys();
   bool ErgaenzeKonten();
-  void ExchangeIds(Y_SumTabItem& item, bool mitMwst2);  // written for others; reading goes by the short names
-  void ExchangeKonten(Y_SumTabItem& item, const X_String& unbekannt);
-  void ExchangeMwstKeys(Y_SumTabItem& item, const X_String& unbekannt);
+  void ExchangeIds(Y_Fields& f, bool mitMwst2);              // written for others; reading goes by the short names
+  void ExchangeKonten(Y_Fields& f, const X_String& keiner);  // keiner: what is written where a record has no name
+  void ExchangeMwstKeys(Y_Fields& f, const X_String& keiner);
+  // In the place of a record whose name this company does not know; the sender may have had none either
+  static void SetzeKeinen(Y_ID& kid, const X_String& fremd, const Y_LStringW& hinweis);
+  static constexpr Y_LStringW s_alleKurzBez = L"ALLE";  // the name of "all entries"
 
   bool m_skontoFaehig = false, m_dienstleistung = false;
   Y_ID m_erloesKonto = Y_KidFactory::GetKidKeinenEintrag();

@@ -4,7 +4,6 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YZuAbschlag.h"
 
@@ -80,8 +79,8 @@ void Y_GewaehrleistungsEinbEntry::Fields(Y_Fields& f) {
   f({}, m_Faelligkeit);
 }
 
-void Y_GewaehrleistungsEinbEntry::Exchange(Y_SumTabItem& item) {
-  Y_ZuAbschlagNachMwstEntry::Exchange(item);
-  item.Version(StaticLowerClassName(), 1, 1);
-  item(L"faelligkeit", m_Faelligkeit);
+void Y_GewaehrleistungsEinbEntry::Exchange(Y_Fields& f) {
+  Y_ZuAbschlagNachMwstEntry::Exchange(f);
+  f.Version(StaticLowerClassName(), 1, f.Required);
+  f(L"faelligkeit", m_Faelligkeit);
 }

@@ -26,6 +26,6 @@ class Y_GewaehrleistungsEinbEntry : public Y_ZuAbschlagNachMwstEntry {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   void SetIsAbschlagIntern(bool abschlag) override;
 };

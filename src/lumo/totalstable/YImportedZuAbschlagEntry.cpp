@@ -1,8 +1,8 @@
 #include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 
 #include "lumo/postab/YSumTabEntryFactory.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
 bool Y_ImportedZuAbschlagEntry::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error) {
@@ -58,11 +58,11 @@ void Y_ImportedZuAbschlagEntry::Fields(Y_Fields& f) {
   f({}, m_importFehler, 2);
 }
 
-void Y_ImportedZuAbschlagEntry::Exchange(Y_SumTabItem& item) {
-  Y_ZuAbschlagVorMwstEntry::Exchange(item);
-  item.Version(StaticLowerClassName(), 1, 1);
-  item.Required(L"objectname", m_klasse);
-  item.OptionalChild<Y_ExchangeItemClass>(L"importfehlerliste", m_importFehler);
+void Y_ImportedZuAbschlagEntry::Exchange(Y_Fields& f) {
+  Y_ZuAbschlagVorMwstEntry::Exchange(f);
+  f.Version(StaticLowerClassName(), 1, f.Required);
+  f(L"objectname", m_klasse, f.Required);
+  f(L"importfehlerliste", m_importFehler);
 }
 
 Y_SumTabEntry::Zellen Y_ImportedZuAbschlagEntry::GetZellen(Y_LumoAnsicht ansicht) const {

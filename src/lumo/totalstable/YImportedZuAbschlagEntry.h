@@ -26,7 +26,7 @@ class Y_ImportedZuAbschlagEntry : public Y_ZuAbschlagVorMwstEntry {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
 
  private:

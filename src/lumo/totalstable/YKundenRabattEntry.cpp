@@ -3,7 +3,6 @@
 #include "lumo/checkers/YRabattEinstellungen.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/trade/YZuAbschlag.h"
 
 bool Y_RabattZeile::PasstZurRabattierung() const {
@@ -51,8 +50,8 @@ void Y_KundenRabattEntry::Fields(Y_Fields& f) {
   f({}, m_aktiv, 2);
 }
 
-void Y_KundenRabattEntry::Exchange(Y_SumTabItem& item) {
-  Y_RabattZeile::Exchange(item);
-  if (item.Version(StaticLowerClassName(), 1, 2) == 1) m_aktiv = PasstZurRabattierung();
-  else item(L"aktiv", m_aktiv);
+void Y_KundenRabattEntry::Exchange(Y_Fields& f) {
+  Y_RabattZeile::Exchange(f);
+  if (f.Version(StaticLowerClassName(), 2, f.Required) == 1) m_aktiv = PasstZurRabattierung();
+  else f(L"aktiv", m_aktiv);
 }

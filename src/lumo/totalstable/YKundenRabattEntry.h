@@ -31,5 +31,5 @@ class Y_KundenRabattEntry : public Y_RabattZeile {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
 };

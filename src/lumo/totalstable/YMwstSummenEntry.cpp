@@ -4,7 +4,6 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totals/YMwstBerechner.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YGeldServer.h"
 
@@ -25,7 +24,7 @@ void Y_MwstSummenEntry::BeschrifteNachSettings() {
 }
 
 Y_LStringW Y_MwstSummenEntry::GetMwstKeyKurzBez(const Y_ID& key) {
-  return Y_SumTabItem::GetKurzBez(YGetMWSTKeySystemServer().GetEntry(key), {}).GetValue();
+  return YGetMWSTKeySystemServer().GetKurzBez(key).GetValue();
 }
 
 Y_Prozent Y_MwstSummenEntry::GetMwstKeyProzent(const Y_MwstSettings* settings, const Y_ID& key) {
@@ -123,18 +122,18 @@ void Y_MwstSummenEntry::Fields(Y_Fields& f) {
   if (version < 4 && !f.HasFailed()) DeriveFlags();
 }
 
-void Y_MwstSummenEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  const int version = item.Version(StaticLowerClassName(), 1, 2);
-  for (const Y_LumoAnsicht a : y_beideAnsichten) item.Required(YKey(a, L"skontofaehigeranteil"), m_skontoFaehig[a]);
-  for (const Y_LumoAnsicht a : y_beideAnsichten) item(YKey(a, L"dienstleistungsanteil"), m_dienstleistung[a]);
-  for (const Y_LumoAnsicht a : y_beideAnsichten) item(YKey(a, L"anpassungsbetrag"), m_anpassung[a]);
-  item.WriteOnly(L"mwstkeyid", m_mwstKey);
-  item(L"aktiv", m_aktiv);
-  item(L"doppel", m_UsedForDoppel);
-  item(L"par13", m_UsedFor$13);
-  item.MwstKey(L"mwstkey", m_mwstKey, GetMwstSettings(), {});
-  if (version == 1 && item.IsLoading()) DeriveFlags();
+void Y_MwstSummenEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  const int version = f.Version(StaticLowerClassName(), 2, f.Required);
+  for (const Y_LumoAnsicht a : y_beideAnsichten) f(YKey(a, L"skontofaehigeranteil"), m_skontoFaehig[a], f.Required);
+  for (const Y_LumoAnsicht a : y_beideAnsichten) f(YKey(a, L"dienstleistungsanteil"), m_dienstleistung[a]);
+  for (const Y_LumoAnsicht a : y_beideAnsichten) f(YKey(a, L"anpassungsbetrag"), m_anpassung[a]);
+  f.WriteOnly(L"mwstkeyid", m_mwstKey);
+  f(L"aktiv", m_aktiv);
+  f(L"doppel", m_UsedForDoppel);
+  f(L"par13", m_UsedFor$13);
+  ExchangeMwstKey(f, L"mwstkey", m_mwstKey, {});
+  if (version == 1 && f.IsLoading()) DeriveFlags();
 }
 
 Y_SumTabEntry::Zellen Y_MwstSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {

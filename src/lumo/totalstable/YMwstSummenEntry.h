@@ -41,7 +41,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
   void BerechneZuschlagProzent(Y_LumoAnsicht) override {}  // a rate never follows from rounded amounts
 

@@ -1,13 +1,12 @@
 #include "lumo/totalstable/YRabattSummenEntry.h"
 
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/trade/YStammdaten.h"
 
 void Y_RabattSummenEntry::SetIdWarenGruppe(const Y_ID& kid) {
   if (kid == m_warenGruppe) return;
   m_warenGruppe = kid;
-  m_kurzBez = Y_SumTabItem::GetKurzBez(YGetWarenGruppenServer().GetEntry(kid), {}).GetValue();
+  m_kurzBez = YGetWarenGruppenServer().GetKurzBez(kid).GetValue();
 }
 
 bool Y_RabattSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
@@ -22,15 +21,12 @@ void Y_RabattSummenEntry::Fields(Y_Fields& f) {
 }
 
 // Positions without a goods group have such a line too: it has no name, and keeps its id.
-void Y_RabattSummenEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  if (item.IsLoading()) m_warenGruppe = Y_KidFactory::GetKidKeinenEintrag();
-  X_String name = Y_SumTabItem::GetKurzBez(YGetWarenGruppenServer().GetEntry(m_warenGruppe), {});
-  item(L"warengruppeid", m_warenGruppe);
-  if (!item(L"warengruppe", name) || name.GetValue().IsEmpty()) return;
-  if (const IWarenGruppe* gruppe = YGetWarenGruppenServer().GetEntryByKurzBez(name.GetValue()))
-    m_warenGruppe = gruppe->GetKid();
-  else item.Fail(L"ERF_ERR_WARENGRUPPE_NOT_FOUND_KEY", name.GetValue());
+void Y_RabattSummenEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  if (f.IsLoading()) m_warenGruppe = Y_KidFactory::GetKidKeinenEintrag();
+  f(L"warengruppeid", m_warenGruppe);
+  const Y_LStringW fremd = f.ShortName(L"warengruppe", YGetWarenGruppenServer(), m_warenGruppe).GetValue();
+  if (!fremd.IsEmpty()) f.Fail(L"ERF_ERR_WARENGRUPPE_NOT_FOUND_KEY", {YExcerpt(fremd)});
 }
 
 Y_SumTabEntry::Zellen Y_RabattSummenEntry::GetZellen(Y_LumoAnsicht ansicht) const {

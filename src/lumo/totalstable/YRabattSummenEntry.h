@@ -13,7 +13,7 @@ class Y_RabattSummenEntry : public Y_SumTabEntry {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
 
  private:

@@ -1,6 +1,5 @@
 #include "lumo/totalstable/YSicherheitsEinbEntry.h"
 
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/trade/YZuAbschlag.h"
 
 bool Y_SicherheitsEinbEntry::CopyFrom(const Y_Sicherheit* vorlage) {
@@ -28,8 +27,8 @@ void Y_SicherheitsEinbEntry::Fields(Y_Fields& f) {
   f({}, m_Druckbar);
 }
 
-void Y_SicherheitsEinbEntry::Exchange(Y_SumTabItem& item) {
-  Y_ZuAbschlagVorMwstEntry::Exchange(item);
-  item.Version(StaticLowerClassName(), 1, 1);
-  item(L"druckbar", m_Druckbar);
+void Y_SicherheitsEinbEntry::Exchange(Y_Fields& f) {
+  Y_ZuAbschlagVorMwstEntry::Exchange(f);
+  f.Version(StaticLowerClassName(), 1, f.Required);
+  f(L"druckbar", m_Druckbar);
 }

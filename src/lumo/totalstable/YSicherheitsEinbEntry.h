@@ -18,5 +18,5 @@ class Y_SicherheitsEinbEntry : public Y_ZuAbschlagVorMwstEntry {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
 };

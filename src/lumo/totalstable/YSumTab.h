@@ -170,7 +170,7 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   void ErgaenzeUnrabattierteSumme();
   std::unique_ptr<Y_SumTab> Kopiere(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const;
   void Fields(Y_Fields& f);
-  void ExchangeSummen(class Y_SumTabItem& item);
+  void ExchangeSummen(Y_Fields& f);
 
   Y_SumTabEntryListe m_zeilen;
   MessageOutput m_messageOutput = nullptr;

@@ -6,8 +6,6 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YProzent.h"
 
-class Y_SumTabItem;
-
 // The first line of each kind: its names, IsNettoSummenEntry and GetNettoSummenEntry, its visit, its copies, and the
 // constructor of a line whose id is loaded afterwards.
 #define Y_SUMTAB_ZEILE(Art) \
@@ -114,13 +112,15 @@ class Y_SumTabEntry : public ISumTabEntry {
   };
 
   // What a kind adds; each calls its base first
-  virtual void Fields(Y_Fields& f);           // of the archive
-  virtual void Exchange(Y_SumTabItem& item);  // of the exchange item
+  virtual void Fields(Y_Fields& f);    // of the archive
+  virtual void Exchange(Y_Fields& f);  // of the exchange item
   virtual Zellen GetZellen(Y_LumoAnsicht ansicht) const;
   virtual bool ContainsCriticalTMLangText() const { return false; }  // it shows a date of payment
   virtual void SetIsAbschlagIntern(bool abschlag) { m_abschlag = abschlag; }
   virtual bool CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage);
 
+  // By its short name: it is required, and must be one of the document's settings. keiner is written for one without.
+  void ExchangeMwstKey(Y_Fields& f, const Y_LStringW& key, Y_ID& kid, const X_String& keiner);
   Zellen GetSummenZellen(Y_LumoAnsicht ansicht) const;  // of a line that only shows a sum
   bool ReadZuAbschlagRow(Y_ViewContainer& row);         // texts, and the percentage or the amount
   void ReadDruckText(Y_ViewContainer& row);

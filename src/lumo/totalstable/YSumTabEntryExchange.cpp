@@ -1,32 +1,46 @@
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YSumTabEntry.h"
-#include "lumo/totalstable/YSumTabItem.h"
+#include "platform/core/YErrorHandler.h"
+#include "platform/core/YRecord.h"
+#include "platform/trade/YGeldServer.h"
 
 bool Y_SumTabEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return Y_SumTabItem::Write(item, info, [&](Y_SumTabItem& ziel) { const_cast<Y_SumTabEntry*>(this)->Exchange(ziel); });
+  return Y_Fields::Write(item, info, *this, &Y_SumTabEntry::Exchange);
 }
 
 bool Y_SumTabEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Y_SumTabItem::Read(item, info, [&](Y_SumTabItem& quelle) { Exchange(quelle); });
+  return Y_Fields::Read(item, info, *this, &Y_SumTabEntry::Exchange);
 }
 
-void Y_SumTabEntry::Exchange(Y_SumTabItem& item) {
-  item.Version(StaticLowerClassName(), 2, 2);
-  item.WriteOnly(L"sumtabentryerror", m_fehler.GetT());
-  item(L"kurzbezeichnung", m_kurzBez);
+void Y_SumTabEntry::Exchange(Y_Fields& f) {
+  f.Version(StaticLowerClassName(), 2, f.Required, 2);
+  f.WriteOnly(L"sumtabentryerror", m_fehler.GetT());
+  f(L"kurzbezeichnung", m_kurzBez);
   Y_ID kid = m_kid;
-  item(L"summenid", kid);
-  if (item.IsLoading() && !m_kid.IsValid()) m_kid = kid.IsValid() ? kid : Y_KidFactory::GetNewKid();
-  item(L"verrechnet", m_verrechnet);
-  item(L"isabsolut", m_absolut);
-  item(L"isabschlag", m_abschlag);
-  item(L"zuschlagprozent", m_prozent);
-  for (const Y_LumoAnsicht ansicht : Y_SumTabItem::Ansichten) {
+  f(L"summenid", kid);
+  if (f.IsLoading() && !m_kid.IsValid()) m_kid = kid.IsValid() ? kid : Y_KidFactory::GetNewKid();
+  f(L"verrechnet", m_verrechnet);
+  f(L"isabsolut", m_absolut);
+  f(L"isabschlag", m_abschlag);
+  f.Property(L"zuschlagprozent", m_prozent, &Y_Prozent::GetValue, &Y_Prozent::SetValue);
+  for (const Y_LumoAnsicht ansicht : y_gpZuerst) {
     Betraege& betraege = m_betraege[ansicht];
     for (const auto& [key, betrag] : {std::pair{Y_LStringW(L"ausgangsbetrag"), &betraege.Ausgang},
                                       {L"endbetrag", &betraege.Ende},
-                                      {L"zuschlagsbetrag", &betraege.Zuschlag}})
-      if (item(YKey(ansicht, key), *betrag)) *betrag = Runde(ansicht, *betrag);
+                                      {L"zuschlagsbetrag", &betraege.Zuschlag}}) {
+      f(YKey(ansicht, key), *betrag);
+      if (f.IsLoading()) *betrag = Runde(ansicht, *betrag);
+    }
   }
-  item.OptionalChild(L"langbezeichnung", m_druckText);
-  if (item.Has(L"langbezeichnung")) m_dirty.ResetState(DirtyText);
+  f(L"langbezeichnung", m_druckText, f.InSequence);
+  if (f.Has(L"langbezeichnung")) m_dirty.ResetState(DirtyText);
+}
+
+void Y_SumTabEntry::ExchangeMwstKey(Y_Fields& f, const Y_LStringW& key, Y_ID& kid, const X_String& keiner) {
+  const auto& server = YGetMWSTKeySystemServer();
+  const X_String fremd = f.ShortName(key, server, kid, f.Required, keiner);
+  if (!f.IsLoading() || f.HasFailed()) return;
+  if (!fremd.IsNull()) return f.Fail(L"ERF_ERR_MWST_NOT_FOUND_KEY", {YExcerpt(fremd.GetValue())});
+  if (GetMwstSettings() && GetMwstSettings()->SupportsMwstKey(kid)) return;
+  f.Fail(L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {YExcerpt(server.GetKurzBez(kid).GetValue())});
 }

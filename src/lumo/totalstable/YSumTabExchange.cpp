@@ -1,24 +1,24 @@
 #include "lumo/deductions/YBelegTabelle.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
+#include "platform/appfw/YRequired.h"
+#include "platform/core/YRecord.h"
 
-void Y_SumTab::ExchangeSummen(Y_SumTabItem& item) {
-  for (const Y_LumoAnsicht ansicht : Y_SumTabItem::Ansichten) {
+void Y_SumTab::ExchangeSummen(Y_Fields& f) {
+  for (const Y_LumoAnsicht ansicht : y_gpZuerst) {
     PositionsSummen& summen = m_summen[ansicht];
-    item(YKey(ansicht, L"eksumme"), summen.Ek);
-    item(YKey(ansicht, L"basissumme"), summen.Basis);
-    item.Child(YKey(ansicht, L"einzelsummen"), summen.Netto);
-    item.Child(YKey(ansicht, L"dienstsummen"), summen.Dienstleistung);
-    item.Child(YKey(ansicht, L"rabattsummen"), summen.Rabatt);
+    f(YKey(ansicht, L"eksumme"), summen.Ek);
+    f(YKey(ansicht, L"basissumme"), summen.Basis);
+    f(YKey(ansicht, L"einzelsummen"), summen.Netto, f.Required | f.InSequence);
+    f(YKey(ansicht, L"dienstsummen"), summen.Dienstleistung, f.Required | f.InSequence);
+    f(YKey(ansicht, L"rabattsummen"), summen.Rabatt, f.Required | f.InSequence);
   }
 }
 
 bool Y_SumTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* ziel = Y_BelegTabelle::BeginItem(item, m_owner);
   if (!ziel) return false;
-  const bool mitSummen = Y_SumTabItem::Write(
-      ziel, info, [&](Y_SumTabItem& summen) { const_cast<Y_SumTab*>(this)->ExchangeSummen(summen); });
+  const bool mitSummen = Y_Fields::Write(ziel, info, *this, &Y_SumTab::ExchangeSummen);
 
   return YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"summenliste"), info) && mitSummen;
 }
@@ -27,7 +27,7 @@ bool Y_SumTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
   return YReadItem(item, [&] {
     const Y_ExchangeItemClass* quelle = YItemClass(item);
     if (!quelle) return false;
-    const bool mitSummen = Y_SumTabItem::Read(quelle, info, [&](Y_SumTabItem& summen) { ExchangeSummen(summen); });
+    const bool mitSummen = Y_Fields::Read(quelle, info, *this, &Y_SumTab::ExchangeSummen);
 
     const Y_ExchangeItemSequence* liste = YRequiredSequence(*quelle, L"summenliste");
     return liste &&

@@ -1,7 +1,6 @@
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
 
 #include "lumo/totalstable/YSumTabEntryTextManager.h"
-#include "lumo/totalstable/YSumTabItem.h"
 
 void Y_TeilRechnungsEntry::SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant) {
   m_rechnung.Gp.Netto = gp;
@@ -48,19 +47,19 @@ void Y_TeilRechnungsEntry::Fields(Y_Fields& f) {
   f({}, m_mwst2);
 }
 
-void Y_TeilRechnungsEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  const int version = item.Version(StaticLowerClassName(), 1, 2);
-  item(L"belegid", m_belegId);
-  item(L"doppel", m_doppel);
-  if (version == 1) return ReadAlteForm(item);
-  item.OptionalChild<Y_ExchangeItemClass>(L"mwst", m_mwst);
-  item.OptionalChild(L"mwst2tab", m_mwst2);
-  for (const Y_LumoAnsicht ansicht : Y_SumTabItem::Ansichten) {
-    item(YKey(ansicht, L"betragmwst"), m_rechnung[ansicht].Mwst);
-    item(YKey(ansicht, L"betragbrutto"), m_rechnung[ansicht].Brutto);
-    item.OptionalChild(YKey(ansicht, L"betraegenetto"), m_rechnung[ansicht].Netto);
-    item.OptionalChild(YKey(ansicht, L"dienstleistungsbetraegenetto"), m_rechnung[ansicht].DienstNetto);
+void Y_TeilRechnungsEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  const int version = f.Version(StaticLowerClassName(), 2, f.Required);
+  f(L"belegid", m_belegId);
+  f(L"doppel", m_doppel);
+  if (version == 1) return ReadAlteForm(f);
+  f(L"mwst", m_mwst);
+  f(L"mwst2tab", m_mwst2, f.InSequence);
+  for (const Y_LumoAnsicht ansicht : y_gpZuerst) {
+    f(YKey(ansicht, L"betragmwst"), m_rechnung[ansicht].Mwst);
+    f(YKey(ansicht, L"betragbrutto"), m_rechnung[ansicht].Brutto);
+    f(YKey(ansicht, L"betraegenetto"), m_rechnung[ansicht].Netto, f.InSequence);
+    f(YKey(ansicht, L"dienstleistungsbetraegenetto"), m_rechnung[ansicht].DienstNetto, f.InSequence);
   }
 }
 
@@ -88,18 +87,18 @@ void Y_TeilRechnungsEntry::LoadAlteForm(Y_Fields& f) {
   if (!f.HasFailed()) Uebertrage(alt);
 }
 
-void Y_TeilRechnungsEntry::ReadAlteForm(Y_SumTabItem& item) {
+void Y_TeilRechnungsEntry::ReadAlteForm(Y_Fields& f) {
   AlteForm alt;
-  item(L"mwstprz", alt.Satz);
-  item(L"mwstkeyid", alt.Key);
-  item(L"mwstkey", alt.KurzBez);
-  item(L"mwstlangbez", alt.LangBez);
-  item.OptionalChild<Y_ExchangeItemClass>(L"mwstdrucktext", alt.DruckText);
+  f(L"mwstprz", alt.Satz);
+  f(L"mwstkeyid", alt.Key);
+  f(L"mwstkey", alt.KurzBez);
+  f(L"mwstlangbez", alt.LangBez);
+  f(L"mwstdrucktext", alt.DruckText);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    item(YKey(ansicht, L"betragmwst"), m_rechnung[ansicht].Mwst);
-    item(YKey(ansicht, L"betragbrutto"), m_rechnung[ansicht].Brutto);
-    item(YKey(ansicht, L"skontofaehigerbetragnetto"), alt.SkontoFaehig[ansicht]);
-    item(YKey(ansicht, L"dienstleistungsbetragnetto"), alt.Dienstleistung[ansicht]);
+    f(YKey(ansicht, L"betragmwst"), m_rechnung[ansicht].Mwst);
+    f(YKey(ansicht, L"betragbrutto"), m_rechnung[ansicht].Brutto);
+    f(YKey(ansicht, L"skontofaehigerbetragnetto"), alt.SkontoFaehig[ansicht]);
+    f(YKey(ansicht, L"dienstleistungsbetragnetto"), alt.Dienstleistung[ansicht]);
   }
   Uebertrage(alt);
 }

@@ -46,7 +46,7 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   bool ContainsCriticalTMLangText() const override;
 
  private:
@@ -57,7 +57,7 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
   };
   struct AlteForm;  // single amounts in place of the lists, and the VAT key field by field
   void LoadAlteForm(Y_Fields& f);
-  void ReadAlteForm(Y_SumTabItem& item);
+  void ReadAlteForm(Y_Fields& f);
   void Uebertrage(const AlteForm& alt);
 
   Y_MWSTTabellenEntry m_mwst;

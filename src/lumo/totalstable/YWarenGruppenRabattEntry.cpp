@@ -1,7 +1,6 @@
 #include "lumo/totalstable/YWarenGruppenRabattEntry.h"
 
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 
@@ -75,14 +74,14 @@ void Y_WarenGruppenRabattEntry::Fields(Y_Fields& f) {
   m_BezWarenGruppen = Y_Kid_Set({&einzige, 1});
 }
 
-void Y_WarenGruppenRabattEntry::Exchange(Y_SumTabItem& item) {
-  Y_RabattZeile::Exchange(item);
-  const int version = item.Version(StaticLowerClassName(), 1, 3);
-  item(L"aktiv", m_aktiv);
-  item(L"hasbezsumme", m_hasBezSumme);
+void Y_WarenGruppenRabattEntry::Exchange(Y_Fields& f) {
+  Y_RabattZeile::Exchange(f);
+  const int version = f.Version(StaticLowerClassName(), 3, f.Required);
+  f(L"aktiv", m_aktiv);
+  f(L"hasbezsumme", m_hasBezSumme);
   if (version == 1) m_aktiv = PasstZurRabattierung();
-  if (version == 3) item.Child<Y_ExchangeItemClass>(L"bezwarengruppen", m_BezWarenGruppen);
-  else if (const IWarenGruppe* einzige = YGetWarenGruppenServer().GetEntryByKurzBez(item.GetText(L"bezwarengruppekey")))
+  if (version == 3) f(L"bezwarengruppen", m_BezWarenGruppen, f.Required | f.InClass);
+  else if (const IWarenGruppe* einzige = YGetWarenGruppenServer().GetEntryByKurzBez(f.GetText(L"bezwarengruppekey")))
     m_BezWarenGruppen = Y_Kid_Set({&einzige->GetKid(), 1});
 }
 

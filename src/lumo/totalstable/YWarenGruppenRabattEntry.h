@@ -31,7 +31,7 @@ class Y_WarenGruppenRabattEntry : public Y_RabattZeile {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
   void SetIsAbschlagIntern(bool abschlag) override;
 

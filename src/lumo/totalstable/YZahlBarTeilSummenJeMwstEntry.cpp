@@ -2,7 +2,6 @@
 
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 
 void Y_ZahlBarTeilSummenJeMwstEntry::SetIdMwstKey(const Y_ID& key) {
   if (key == m_mwstKey) return;
@@ -24,11 +23,11 @@ void Y_ZahlBarTeilSummenJeMwstEntry::Fields(Y_Fields& f) {
   f({}, m_mwstKey);
 }
 
-void Y_ZahlBarTeilSummenJeMwstEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  item(L"doppel", m_UsedForDoppel);
-  item.WriteOnly(L"mwstkeyid", m_mwstKey);
-  item.MwstKey(L"mwstkey", m_mwstKey, GetMwstSettings(), Y_LStringW());
+void Y_ZahlBarTeilSummenJeMwstEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  f(L"doppel", m_UsedForDoppel);
+  f.WriteOnly(L"mwstkeyid", m_mwstKey);
+  ExchangeMwstKey(f, L"mwstkey", m_mwstKey, Y_LStringW());
 }
 
 Y_SumTabEntry::Zellen Y_ZahlBarTeilSummenJeMwstEntry::GetZellen(Y_LumoAnsicht ansicht) const {

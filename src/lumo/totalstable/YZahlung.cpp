@@ -5,7 +5,6 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPreis.h"
 
@@ -109,25 +108,22 @@ void Y_Zahlung::Fields(Y_Fields& f) {
 }
 
 bool Y_Zahlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return m_beleg && Y_SumTabItem::Write(item, info, [&](Y_SumTabItem& ziel) {
-           ziel.WriteOnly(L"classname", LowerClassName());
-           ziel.WriteOnly(L"zahlung",
-                          Y_SumTabItem::GetKurzBez(YGetSkontoZahlungServer().GetEntry(m_ZahlungsKey.GetValue()), {}));
-           const_cast<Y_Zahlung*>(this)->Exchange(ziel);
-         });
+  return m_beleg && Y_Fields::Write(item, info, *this, &Y_Zahlung::Exchange);
 }
 
 bool Y_Zahlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Y_SumTabItem::Read(item, info, [&](Y_SumTabItem& quelle) { Exchange(quelle); });
+  return Y_Fields::Read(item, info, *this, &Y_Zahlung::Exchange);
 }
 
-void Y_Zahlung::Exchange(Y_SumTabItem& item) {
-  item(L"zahlungid", m_ZahlungsKey);
-  item(L"handeingabezahlungsreferenz", m_HandeingabeZahlungsReferenzText);
-  for (const Y_LumoAnsicht ansicht : Y_SumTabItem::Ansichten) {
-    item(YKey(ansicht, L"skontofaehigesumme"), m_summen[ansicht].SkontoFaehig);
-    item(YKey(ansicht, L"zuzahlenderbetrag"), m_summen[ansicht].Betrag);
-    item(YKey(ansicht, L"dienstleistunganteil"), m_summen[ansicht].Dienstleistung);
-    item.Child(YKey(ansicht, L"zahlbarsummen"), m_summen[ansicht].JeMwst);
+void Y_Zahlung::Exchange(Y_Fields& f) {
+  f.WriteOnly(L"classname", LowerClassName());
+  f.WriteShortName(L"zahlung", YGetSkontoZahlungServer(), m_ZahlungsKey.GetValue());
+  f(L"zahlungid", m_ZahlungsKey);
+  f(L"handeingabezahlungsreferenz", m_HandeingabeZahlungsReferenzText);
+  for (const Y_LumoAnsicht ansicht : y_gpZuerst) {
+    f(YKey(ansicht, L"skontofaehigesumme"), m_summen[ansicht].SkontoFaehig);
+    f(YKey(ansicht, L"zuzahlenderbetrag"), m_summen[ansicht].Betrag);
+    f(YKey(ansicht, L"dienstleistunganteil"), m_summen[ansicht].Dienstleistung);
+    f(YKey(ansicht, L"zahlbarsummen"), m_summen[ansicht].JeMwst, f.Required | f.InSequence);
   }
 }

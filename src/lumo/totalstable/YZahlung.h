@@ -5,8 +5,6 @@
 #include "platform/store/IExportable.h"
 #include "platform/trade/YAtZahlungsReferenzErmittlung.h"
 
-class Y_SumTabItem;
-
 // What the customer has to pay for a document, without terms. The amounts are gross, and stay as they are until
 // UpdateZahlungsSummen.
 class Y_Zahlung : public IExportable {
@@ -91,7 +89,7 @@ class Y_Zahlung : public IExportable {
     Y_Currency Betrag, SkontoFaehig, Dienstleistung;
     Y_SummenJeMwstListe JeMwst;
   };
-  void Exchange(Y_SumTabItem& item);
+  void Exchange(Y_Fields& f);
   void Setze(Y_Currency Summen::* summe, const Y_JeAnsicht<Y_Currency>& betrag);
 
   IBeleg* m_beleg;

@@ -3,7 +3,6 @@
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
 Y_ZuAbschlagNachMwstEntry::Y_ZuAbschlagNachMwstEntry(const Y_ID& kid, Y_SumTab* table) : Y_GebuchteZeile(kid, table) {
@@ -61,12 +60,12 @@ void Y_ZuAbschlagNachMwstEntry::Fields(Y_Fields& f) {
   f({}, m_bezug, 5);
 }
 
-void Y_ZuAbschlagNachMwstEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  item(L"skontofaehig", m_skontoFaehig);
-  item(L"dienstleistung", m_dienstleistung);
-  item(L"bezugssumme", m_bezug);
-  ExchangeIds(item, false);
-  ExchangeKonten(item, {});
-  ExchangeMwstKeys(item, {});
+void Y_ZuAbschlagNachMwstEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  f(L"skontofaehig", m_skontoFaehig);
+  f(L"dienstleistung", m_dienstleistung);
+  f(L"bezugssumme", m_bezug);
+  ExchangeIds(f, false);
+  ExchangeKonten(f, {});
+  ExchangeMwstKeys(f, {});
 }

@@ -17,6 +17,6 @@ class Y_ZuAbschlagNachMwstEntry : public Y_GebuchteZeile {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   std::optional<Y_JeAnsicht<Y_Currency>> GetBezugsSumme() const override;
 };

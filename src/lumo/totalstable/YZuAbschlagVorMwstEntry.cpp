@@ -4,7 +4,6 @@
 #include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 #include "lumo/totalstable/YPositionsSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabItem.h"
 #include "platform/trade/YStammdaten.h"
 #include "platform/trade/YZuAbschlag.h"
 
@@ -143,31 +142,31 @@ void Y_ZuAbschlagVorMwstEntry::Fields(Y_Fields& f) {
   f({}, m_bezug, 7);
 }
 
-void Y_ZuAbschlagVorMwstEntry::Exchange(Y_SumTabItem& item) {
-  Y_SumTabEntry::Exchange(item);
-  item.Version(StaticLowerClassName(), 1, 1);
-  if (item.IsLoading()) m_skontoFaehig = m_dienstleistung = false;
-  if (!item.IsLoading() || !m_abschlag) {
-    item(L"skontierbar", m_skontoFaehig);
-    item(L"dienstleistung", m_dienstleistung);
+void Y_ZuAbschlagVorMwstEntry::Exchange(Y_Fields& f) {
+  Y_SumTabEntry::Exchange(f);
+  f.Version(StaticLowerClassName(), 1, f.Required);
+  if (f.IsLoading()) m_skontoFaehig = m_dienstleistung = false;
+  if (!f.IsLoading() || !m_abschlag) {
+    f(L"skontierbar", m_skontoFaehig);
+    f(L"dienstleistung", m_dienstleistung);
   }
-  item(L"bezugssumme", m_bezug);
-  item.WriteOnly(L"provigruppeid", m_provisionsGruppe);
-  ExchangeIds(item, true);
-  ExchangeKonten(item, Y_LStringW());
-  ExchangeProvisionsGruppe(item);
-  ExchangeMwstKeys(item, Y_LStringW());
-  item(L"rabattbasis", m_rabattBasis);
-  item.Child(L"rabattstaffel", m_staffel);
+  f(L"bezugssumme", m_bezug);
+  f.WriteOnly(L"provigruppeid", m_provisionsGruppe);
+  ExchangeIds(f, true);
+  ExchangeKonten(f, Y_LStringW());
+  ExchangeProvisionsGruppe(f);
+  ExchangeMwstKeys(f, Y_LStringW());
+  f(L"rabattbasis", m_rabattBasis);
+  f(L"rabattstaffel", m_staffel, f.Required | f.InSequence);
 }
 
-void Y_ZuAbschlagVorMwstEntry::ExchangeProvisionsGruppe(Y_SumTabItem& item) {
+void Y_ZuAbschlagVorMwstEntry::ExchangeProvisionsGruppe(Y_Fields& f) {
   const Y_LStringW key = L"provigruppe";
-  if (item.IsLoading() && m_abschlag)
-    m_provisionsGruppe = item.GetText(key) == s_ausschliessen ? s_ausgeschlossen : s_alle;
-  else if (!item.IsLoading() && m_provisionsGruppe == s_alle) item.WriteOnly(key, Y_SumTabItem::Alle);
-  else if (!item.IsLoading() && m_provisionsGruppe == s_ausgeschlossen) item.WriteOnly(key, s_ausschliessen);
+  if (f.IsLoading() && m_abschlag) m_provisionsGruppe = f.GetText(key) == s_ausschliessen ? s_ausgeschlossen : s_alle;
+  else if (!f.IsLoading() && m_provisionsGruppe == s_alle) f.WriteOnly(key, s_alleKurzBez);
+  else if (!f.IsLoading() && m_provisionsGruppe == s_ausgeschlossen) f.WriteOnly(key, s_ausschliessen);
   else
-    item.Stammsatz(key, YGetProvisionsGruppenServer(), m_provisionsGruppe, L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL",
-                   Y_LStringW());
+    SetzeKeinen(m_provisionsGruppe,
+                f.ShortName(key, YGetProvisionsGruppenServer(), m_provisionsGruppe, f.Free, Y_LStringW()),
+                L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL");
 }

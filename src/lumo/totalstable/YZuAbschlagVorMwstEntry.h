@@ -27,7 +27,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
 
  protected:
   void Fields(Y_Fields& f) override;
-  void Exchange(Y_SumTabItem& item) override;
+  void Exchange(Y_Fields& f) override;
   void SetIsAbschlagIntern(bool abschlag) override;
   bool CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) override;
   std::optional<Y_JeAnsicht<Y_Currency>> GetBezugsSumme() const override;
@@ -38,7 +38,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
 
  private:
   bool ErmittleRabattEinstellungen(Y_Currency mandantenBetrag);  // sets the value that the steps give for it
-  void ExchangeProvisionsGruppe(Y_SumTabItem& item);
+  void ExchangeProvisionsGruppe(Y_Fields& f);
   void VerteileAufAlle();
 
   Y_StaffelRabatt m_staffel;
