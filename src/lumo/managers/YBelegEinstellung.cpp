@@ -1,11 +1,10 @@
 #include "lumo/managers/YBelegEinstellung.h"
 
-#include "lumo/managers/YEinstellungsItem.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 
 namespace {
-using Item = Y_EinstellungsItem;
 constexpr int ArchiveVersion = 14, ItemVersion = 3;
 constexpr Y_LStringW NichtKonvertiert = L"NICHT_GD_BEM_KONVERTIERT";
 constexpr Y_LStringW NeedsGrunddaten = L"ERF_ERR_BELEGEINST_ANBAU_NEEDS_GD";
@@ -38,35 +37,42 @@ void Y_BelegEinstellung::Reset() {
 
 // ---- The module
 
+bool Y_BelegEinstellung::ReadKey(const Y_ExchangeItem* modul, Y_TechnikModulKey& key) {
+  Y_Fields f = Y_Fields::FromItem(modul);
+  f(L"technikmodulkey", key, f.Required);
+  return !f.HasFailed();
+}
+
+// All of it or nothing
 bool Y_BelegEinstellung::ReadModul(const Y_ExchangeItemClass& modul) {
   const Y_String_Array keys{L"technikformkey",     L"modulname_translated",   L"modulsektion_translated",
                             L"grunddaten_support", L"grunddaten_bem_support", L"anbauten_support"};
+  if (!Y_YappfwModulHelper::CheckXKeyPresence(keys, &modul, Error())) return false;
   Y_TechnikFormKey formKey;
-  if (!Y_YappfwModulHelper::CheckXKeyPresence(keys, &modul, Error()) ||
-      !formKey.FromExchangeItem(modul.GetItem(L"technikformkey")))
-    return false;
-  const bool mitAnbauten = Item::Flag(modul, L"anbauten_support");
+  bool anbauten = false, grunddaten = false, bemerkungen = false;
   X_Int32 maximum;
-  if (mitAnbauten && !Item::Take(modul, L"anbauten_maxanz", maximum))
-    return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"anbauten_maxanz"});
+  Y_Fields f = Y_Fields::FromItem(&modul);
+  f(L"technikformkey", formKey);
+  f(L"grunddaten_support", grunddaten);
+  f(L"grunddaten_bem_support", bemerkungen);
+  f(L"anbauten_support", anbauten);
+  if (anbauten) f(L"anbauten_maxanz", maximum, f.Required);
+  const Y_LStringW name = f.GetText(L"modulname_translated"), sektion = f.GetText(L"modulsektion_translated");
+  if (f.HasFailed()) return false;
 
   m_FormKey = formKey;
-  m_AnzeigeText = Item::Text(modul, L"modulname_translated");
-  if (const Y_LStringW sektion = Item::Text(modul, L"modulsektion_translated"); !sektion.IsEmpty())
-    m_AnzeigeText += L" " + sektion;
-  m_anbautenSupport = mitAnbauten;
+  m_AnzeigeText = sektion.IsEmpty() ? name : name + L" " + sektion;
+  m_anbautenSupport = anbauten;
   m_MaxAnzAnbauten = maximum;
-  m_grunddatenSupport = Item::Flag(modul, L"grunddaten_support");
-  m_grunddatenBemSupport = Item::Flag(modul, L"grunddaten_bem_support");
+  m_grunddatenSupport = grunddaten;
+  m_grunddatenBemSupport = bemerkungen;
   return true;
 }
 
 bool Y_BelegEinstellung::InitInputsvcEinstellung(const Y_ExchangeItem* modul) {
   return YReadItem(modul, [&] {
-    const Y_ExchangeItemClass* const item = YItemClass(modul);
-    const Y_ExchangeItem* const keyItem = item ? Item::Require(*item, L"technikmodulkey") : nullptr;
     Y_TechnikModulKey key;
-    if (!keyItem || !key.FromExchangeItem(keyItem) || !ReadModul(*item)) return false;
+    if (!ReadKey(modul, key) || !ReadModul(*YItemClass(modul))) return false;
     SetKonstruktionEinstellung();
     m_TecKey = key;
     return true;
@@ -257,7 +263,8 @@ void Y_BelegEinstellung::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 
 // ---- Exchange
 
-void Y_BelegEinstellung::Values(Y_Fields& f) {
+void Y_BelegEinstellung::Exchange(Y_Fields& f) {
+  const int version = f.Version(StaticLowerClassName(), ItemVersion, f.Required);
   f(L"anzeigetext", m_AnzeigeText);
   f(L"art", m_art);
   VorbelegungField(f, L"pospreisbasis", m_PosPreisBasis);
@@ -269,46 +276,17 @@ void Y_BelegEinstellung::Values(Y_Fields& f) {
   f(L"anbautensupport", m_anbautenSupport);
   f(L"grunddatensupport", m_grunddatenSupport);
   f(L"grunddatenbemsupport", m_grunddatenBemSupport);
-}
-
-bool Y_BelegEinstellung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const target = YItemClass(item);
-  if (!target) return false;
-  target->AddVersionEntry(ItemVersion, StaticLowerClassName());
-  Y_Fields f = Y_Fields::ToItem(target, info);
-  const_cast<Y_BelegEinstellung*>(this)->Values(f);
-  return m_Grunddaten.ToExchangeItem(target, info) && Item::Write(*target, L"technikmodulkey", m_TecKey, info) &&
-         Item::Write(*target, L"technikformkey", m_FormKey, info) &&
-         Item::Write(*target, L"technikauswertart", m_AuswertBasis, info) && m_zubehoere.ToExchangeItem(target, info) &&
-         m_anbauten.ToExchangeItem(&target->AddNew<Y_ExchangeItemSequence>(L"anbautenliste"), info);
-}
-
-bool Y_BelegEinstellung::ReadItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  const int version = item.CheckVersionRange(StaticLowerClassName(), 1, ItemVersion);
-  if (version < 0) return false;
-  Y_Fields f = Y_Fields::FromItem(&item, info);
-  Values(f);
-  bool ok = m_Grunddaten.FromExchangeItem(&item, info);
+  f.Inline(m_Grunddaten);
   if (version < 3) MarkBemerkungenUnconverted();
-  ok &= Item::Require(item, L"technikmodulkey") != nullptr;
-  f(L"technikmodulkey", m_TecKey);
-  if (!item.GetItem(L"technikformkey")) TakeFormKeyFromTecKey();
+  f(L"technikmodulkey", m_TecKey, f.Required);
+  if (f.IsLoading() && !f.Has(L"technikformkey")) TakeFormKeyFromTecKey();
   f(L"technikformkey", m_FormKey);
-
-  if (version >= 2) {
-    if (!Item::Require(item, L"technikauswertart")) return false;
-    f(L"technikauswertart", m_AuswertBasis);
-  } else if (X_String oldKey; Item::Take(item, L"auswertbasis", oldKey)) {
-    m_AuswertBasis.FromOldStringKey(oldKey.GetValue());
-  }
-  ok &= m_zubehoere.FromExchangeItem(&item);
-  const Y_ExchangeItem* const anbauten = Item::Require(item, L"anbautenliste");
-  return anbauten && m_anbauten.FromExchangeItem(anbauten, info) && ok && !f.HasFailed();
+  if (version >= 2) f(L"technikauswertart", m_AuswertBasis, f.Required);
+  else if (X_String alt; f(L"auswertbasis", alt), !alt.IsNull()) m_AuswertBasis.FromOldStringKey(alt.GetValue());
+  f.Inline(m_zubehoere);
+  f(L"anbautenliste", m_anbauten, f.Required | f.InSequence);
 }
-
-bool Y_BelegEinstellung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] { return YItemClass(item) && ReadItem(*YItemClass(item), info); });
-}
+Y_EXCHANGE_OF_FIELDS(Y_BelegEinstellung, Exchange)
 
 // ---- The list
 
@@ -317,9 +295,9 @@ Y_BelegEinstellung* Y_BelegEinstellungsListe::FindBelegEinstellung(const Y_Techn
 }
 
 bool Y_BelegEinstellungsListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return Item::WriteList(item, *this, info);
+  return YListToItem(item, *this, info);
 }
 
 bool Y_BelegEinstellungsListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Item::ReadList(item, *this, info);
+  return YListFromItem(item, *this, info);
 }

@@ -35,6 +35,7 @@ class Y_BelegEinstellung : public IObject {
   Y_FIELD(X_Int32, MaxAnzAnbauten)  // null: no limit
   bool InitInputsvcEinstellung(const Y_ExchangeItem* modul);
   bool UpdateInputsvcEinstellung(const Y_ExchangeItem* modul);
+  static bool ReadKey(const Y_ExchangeItem* modul, Y_TechnikModulKey& key);  // false: reported
 
   // Prices: keys of Y_AtArtikelPreisBasis and Y_AtZubehoerPreisDarst; null, or NichtVorBelegen: the entry keeps its own
 #define Y_VORBELEGUNG(Name)                                                    \
@@ -102,13 +103,12 @@ class Y_BelegEinstellung : public IObject {
     return key == X_String(NichtVorBelegen()) ? X_String() : key;
   }
   void Fields(Y_Fields& f, Y_Archive& archive);
-  void Values(Y_Fields& f);
+  void Exchange(Y_Fields& f);
   static void VorbelegungField(Y_Fields& f, const Y_LStringW& name, X_String& key, int since = 1);
   void AuswertBasisFields(Y_Fields& f, int version);
   void GrunddatenFields(Y_Fields& f, int version);
   void MarkBemerkungenUnconverted();
   void TakeFormKeyFromTecKey();
-  bool ReadItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   bool ReadModul(const Y_ExchangeItemClass& modul);
 
   std::int32_t m_art = 0;

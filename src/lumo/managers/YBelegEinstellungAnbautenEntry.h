@@ -65,12 +65,12 @@ class Y_BelegEinstellungAnbautenEntry : public IObject {
 
  private:
   void Fields(Y_Fields& f);
-  void Values(Y_Fields& f);
   void AuswertBasisFields(Y_Fields& f, int version);
-  bool ReadItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
-  void ReadIdentity(const Y_ExchangeItemClass& item);
-  void ReadPreisTabelle(const Y_ExchangeItemClass& item);
-  bool ReadServiceDaten(const Y_ExchangeItemClass& item, Y_Error& error);
+  void Exchange(Y_Fields& f);
+  void ReadAlteAuswertBasis(Y_Fields& f);
+  void ReadIdentity(Y_Fields& f);
+  void ReadPreisTabelle(Y_Fields& f);
+  bool ReadServiceDaten(Y_Fields& f);
   void DeriveAnbauTyp();
 
   Y_ID m_kid;

@@ -1,14 +1,11 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 
 #include "lumo/managers/YBelegManager.h"
-#include "lumo/managers/YEinstellungsItem.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "platform/screen/YResource.h"
 
 namespace {
-using Item = Y_EinstellungsItem;
-
 template <class Key>
 Y_BelegEinstellung* Find(const Y_BelegEinstellungsListe& liste, const Key& (Y_BelegEinstellung::*keyOf)() const,
                          const Key& key) {
@@ -96,10 +93,8 @@ bool Y_BelegEinstellungen::InitInputsvcEinstellungen(const Y_ExchangeItem* answe
 
 bool Y_BelegEinstellungen::AktualisiereInputsvcEinstellungen(const Y_ExchangeItem* answer) {
   return ForEachModul(answer, [&](const Y_ExchangeItem* modul) {
-    const Y_ExchangeItem* const keyItem =
-        YItemClass(modul) ? Item::Require(*YItemClass(modul), L"technikmodulkey") : nullptr;
     Y_TechnikModulKey key;
-    if (!keyItem || !key.FromExchangeItem(keyItem)) return false;
+    if (!Y_BelegEinstellung::ReadKey(modul, key)) return false;
     Y_BelegEinstellung* const known = m_liste.FindBelegEinstellung(key);
     return known ? known->UpdateInputsvcEinstellung(modul) : AddModul(modul);
   });
@@ -113,30 +108,10 @@ void Y_BelegEinstellungen::Fields(Y_Fields& f) {
   f({}, m_liste, 2);
 }
 
-void Y_BelegEinstellungen::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_BelegEinstellungen*>(this)->Fields(f);
+void Y_BelegEinstellungen::Exchange(Y_Fields& f) {
+  f.Version(StaticLowerClassName(), 1, f.Required);
+  f(L"isgpvorlage", m_GpVorlage);
+  f(L"einstellungsliste", m_liste, f.Required | f.InSequence);
 }
-
-void Y_BelegEinstellungen::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_Fields f = Y_Fields::FromArchive(archive);
-  Fields(f);
-}
-
-bool Y_BelegEinstellungen::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const target = YItemClass(item);
-  if (!target) return false;
-  target->AddVersionEntry(1, StaticLowerClassName());
-  target->AddItem(L"isgpvorlage", m_GpVorlage);
-  return m_liste.ToExchangeItem(&target->AddNew<Y_ExchangeItemSequence>(L"einstellungsliste"), info);
-}
-
-bool Y_BelegEinstellungen::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* const source = YItemClass(item);
-    if (!source || source->CheckVersionRange(StaticLowerClassName(), 1, 1) < 0) return false;
-    Y_Fields::FromItem(source)(L"isgpvorlage", m_GpVorlage);
-    const Y_ExchangeItem* const liste = Item::Require(*source, L"einstellungsliste");
-    return liste && m_liste.FromExchangeItem(liste, info);
-  });
-}
+Y_ARCHIVE_OF_FIELDS(Y_BelegEinstellungen, Fields)
+Y_EXCHANGE_OF_FIELDS(Y_BelegEinstellungen, Exchange)

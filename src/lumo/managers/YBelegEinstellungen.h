@@ -35,7 +35,8 @@ class Y_BelegEinstellungen : public IExportable {
   Y_EXCHANGE_OPS
 
  private:
-  void Fields(Y_Fields& f);
+  void Fields(Y_Fields& f);    // of the archive
+  void Exchange(Y_Fields& f);  // of the exchange item
   bool AddModul(const Y_ExchangeItem* modul);
   IBeleg* m_owner;
   Y_BelegEinstellungsListe m_liste;

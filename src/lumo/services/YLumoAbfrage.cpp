@@ -1,6 +1,6 @@
 #include "lumo/services/YLumoAbfrage.h"
 
-#include "lumo/managers/YEinstellungsItem.h"
+#include "platform/core/YRecord.h"
 
 Y_LumoAbfrage::Y_LumoAbfrage(const Y_LumoAbfrage& other) : IObject(other) { *this = other; }
 
@@ -72,5 +72,5 @@ bool Y_LumoAbfragenListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContain
 }
 
 bool Y_LumoAbfragenListe::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Y_EinstellungsItem::ReadList(item, *this, info);
+  return YListFromItem(item, *this, info);
 }
