@@ -103,14 +103,12 @@ class Y_PosTabEntryDaten : public Y_PosTabEntryWerte {
   static Y_PosNummer Y_PosTabEntryWerte::* GetBezugsNummer(const Y_LStringW& marke);  // null: the mark names none
 
  private:
-  template <class Wert>
-  void ItemWerte(Wert wert);
-  template <class Wert>
-  void ItemTexte(Wert wert);
-  template <class Wert>
-  void ItemIds(Wert wert);
+  void ItemWerte(Y_Fields& f);
+  void ItemTexte(Y_Fields& f);
+  void ItemIds(Y_Fields& f);
+  void ItemTeile(Y_Fields& f, int version);
+  void ReadAlteWerte(Y_Fields& f, int version);
   bool PosArtFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
-  bool TeileFromItem(const Y_ExchangeItemClass& item, int version, Y_ExchangeContainerInfo* info);
   bool ChildToField(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
 
   IPosTabEntry& m_entry;
