@@ -1,8 +1,8 @@
 // The records of the transfer format for addresses, dates, texts and the names of a document.
 #include "lumo/documents/YInTransferBeleg.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
-#include "lumo/transfer/YTransferFelder.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/core/YRecord.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YTermin.h"
@@ -12,18 +12,19 @@ using Basis = Y_TransferDatenBasis;
 namespace {
 constexpr Y_LStringW s_rtf = L"RTFTEXT";
 
-void AnschriftWerte(Y_Fields& f, Y_Anschrift& r) {
-  Y_WERT(L"anrede", Anrede);
-  Y_WERT(L"vorname", Vorname);
-  Y_WERT(L"name", Name);
-  Y_WERT(L"zusatz", Zusatz);
-  Y_WERT(L"zusatz2", Zusatz2);
-  Y_WERT(L"strasse", Strasse);
-  Y_WERT(L"postfach", Postfach);
-  Y_WERT(L"plz", PlzStrasse);
-  Y_WERT(L"plzpostfach", PlzPostfach);
-  Y_WERT(L"ort", Ort);
-  Y_WERT(L"briefanrede", Briefanrede);
+void AnschriftWerte(Y_Anschrift& r, Y_Fields& f) {
+  using A = Y_Anschrift;
+  f.Property(L"anrede", r, &A::GetAnrede, &A::SetAnrede);
+  f.Property(L"vorname", r, &A::GetVorname, &A::SetVorname);
+  f.Property(L"name", r, &A::GetName, &A::SetName);
+  f.Property(L"zusatz", r, &A::GetZusatz, &A::SetZusatz);
+  f.Property(L"zusatz2", r, &A::GetZusatz2, &A::SetZusatz2);
+  f.Property(L"strasse", r, &A::GetStrasse, &A::SetStrasse);
+  f.Property(L"postfach", r, &A::GetPostfach, &A::SetPostfach);
+  f.Property(L"plz", r, &A::GetPlzStrasse, &A::SetPlzStrasse);
+  f.Property(L"plzpostfach", r, &A::GetPlzPostfach, &A::SetPlzPostfach);
+  f.Property(L"ort", r, &A::GetOrt, &A::SetOrt);
+  f.Property(L"briefanrede", r, &A::GetBriefanrede, &A::SetBriefanrede);
 
   const ILand* land = f.IsLoading() ? nullptr : r.GetLand();
   X_String kurzBez = land ? land->GetKurzBez() : X_String(), isoCode = land ? land->GetIsoCode() : X_String();
@@ -35,12 +36,12 @@ void AnschriftWerte(Y_Fields& f, Y_Anschrift& r) {
   if (land) r.SetLand(land->GetKid());
 }
 
-void KontaktWerte(Y_Fields& f, Y_ItKontakt& r) {
+void KontaktWerte(Y_ItKontakt& r, Y_Fields& f) {
   Y_LStringW art = r.GetVerbindungsArt();
   f(L"type", art);
   if (f.IsLoading()) r.SetVerbindungsArt(art, &NoError());
-  Y_WERT(L"value", Wert);
-  Y_WERT(L"comment", Kommentar);
+  f.Property(L"value", r, &Y_ItKontakt::GetWert, &Y_ItKontakt::SetWert);
+  f.Property(L"comment", r, &Y_ItKontakt::GetKommentar, &Y_ItKontakt::SetKommentar);
 }
 
 // Null: the item or the key is missing.
@@ -52,16 +53,16 @@ const Y_ExchangeValue* Verlange(const Y_ExchangeItem* item, const Y_LStringW& ke
 }  // namespace
 
 bool Basis::AnschriftToExchangeItem(Y_ExchangeItemClass* item, const Y_Anschrift& anschrift) {
-  return YWerteToItem(item, anschrift, AnschriftWerte);
+  return Y_Fields::Write(item, nullptr, anschrift, AnschriftWerte);
 }
 bool Basis::ImportiereAnschrift(Y_Anschrift& anschrift, const Item* item, Y_Error& error) {
-  return YWerteFromItem(item, anschrift, AnschriftWerte, error);
+  return Y_Fields::Read(item, error, anschrift, AnschriftWerte);
 }
 bool Basis::ItKontaktToExchangeItem(Y_ExchangeItemClass* item, const Y_ItKontakt& kontakt) {
-  return YWerteToItem(item, kontakt, KontaktWerte);
+  return Y_Fields::Write(item, nullptr, kontakt, KontaktWerte);
 }
 bool Basis::ImportiereItKontakt(Y_ItKontakt& kontakt, const Item* item, Y_Error& error) {
-  return YWerteFromItem(item, kontakt, KontaktWerte, error);
+  return Y_Fields::Read(item, error, kontakt, KontaktWerte);
 }
 
 bool Basis::TerminToExchangeItem(const Y_Termin& termin, const Y_LStringW& name, Item* item, Y_Error&) {

@@ -4,13 +4,13 @@
 #include "lumo/production/YKonstruktionsAnforderung.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
-#include "lumo/transfer/YTransferFelder.h"
 #include "platform/appfw/YPictureHolder.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YKidFactory.h"
+#include "platform/core/YRecord.h"
 #include "platform/trade/YLieferInfo.h"
 
 using Basis = Y_TransferDatenBasis;
@@ -22,20 +22,23 @@ constexpr Y_LStringW s_modul = L"teckey_module", s_sektion = L"teckey_section", 
 constexpr Y_LStringW s_status = L"technikposstatus", s_auswertArt = L"technikauswertart",
                      s_vorgaben = L"anbau_massvorgaben";
 
-void KeyOhneKlasse(Y_Fields& f, Y_TechnikModulKey& r) {
-  Y_WERT(s_modul, ModulName);
-  Y_WERT(s_sektion, Section);
+void KeyOhneKlasse(Y_TechnikModulKey& r, Y_Fields& f) {
+  using R = Y_TechnikModulKey;
+  f.Property(s_modul, r, &R::GetModulName, &R::SetModulName);
+  f.Property(s_sektion, r, &R::GetSection, &R::SetSection);
 }
-void KeyWerte(Y_Fields& f, Y_TechnikModulKey& r) {
-  KeyOhneKlasse(f, r);
-  Y_WERT(s_klasse, ModulClass);
+void KeyWerte(Y_TechnikModulKey& r, Y_Fields& f) {
+  using R = Y_TechnikModulKey;
+  KeyOhneKlasse(r, f);
+  f.Property(s_klasse, r, &R::GetModulClass, &R::SetModulClass);
 }
 
-void GrunddatenWerte(Y_Fields& f, Y_TechnikGrunddaten& r) {
+void GrunddatenWerte(Y_TechnikGrunddaten& r, Y_Fields& f) {
+  using R = Y_TechnikGrunddaten;
   X_Blob daten(r.GetDatenBlob());
   Y_LStringW bemerkungen = r.GetBemerkungen(r.GetNewLineText());
   f(L"gddaten", daten);
-  Y_WERT(L"gddaten_bez", KurzBez);
+  f.Property(L"gddaten_bez", r, &R::GetKurzBez, &R::SetKurzBez);
   f(L"gddaten_bemerkung", bemerkungen);
   if (!f.IsLoading()) return;
   r.SetDatenBlob(daten.ToKArchiveSC());
@@ -58,22 +61,22 @@ bool Lies(Y_Record& record, const Y_LStringW& name, const Y_ExchangeItem* item, 
 }  // namespace
 
 bool Basis::TechnikKeyToExchangeItem(const Y_TechnikModulKey& key, Item* item, Y_Error&) {
-  return YWerteToItem(item, key, KeyWerte);
+  return Y_Fields::Write(item, nullptr, key, KeyWerte);
 }
 bool Basis::ImportiereTechnikKey(Y_TechnikModulKey& key, const Item* item, Y_Error& error) {
-  return YWerteFromItem(item, key, KeyWerte, error);
+  return Y_Fields::Read(item, error, key, KeyWerte);
 }
 bool Basis::ImportiereTechnikKey(Y_TechnikModulKey& key, bool mitKlasse, const Item* item, Y_Error& error) {
   return Hat(item, {s_modul, s_sektion}, error) && (!mitKlasse || Hat(item, {s_klasse}, error)) &&
-         YWerteFromItem(item, key, mitKlasse ? KeyWerte : KeyOhneKlasse, error);
+         Y_Fields::Read(item, error, key, mitKlasse ? KeyWerte : KeyOhneKlasse);
 }
 
 bool Basis::TechnikGrunddatenToExchangeItem(const Y_TechnikGrunddaten& daten, Item* item, Y_Error&) {
-  return YWerteToItem(item, daten, GrunddatenWerte) &&
+  return Y_Fields::Write(item, nullptr, daten, GrunddatenWerte) &&
          (!daten.GetMerkmale() || YItemClass(item)->AddItem(daten.GetMerkmale()->CreateCopy()));
 }
 bool Basis::ImportiereTechnikGrunddaten(Y_TechnikGrunddaten& daten, const Item* item, Y_Error& error) {
-  if (!Hat(item, {L"gddaten", L"gddaten_bez"}, error) || !YWerteFromItem(item, daten, GrunddatenWerte, error))
+  if (!Hat(item, {L"gddaten", L"gddaten_bez"}, error) || !Y_Fields::Read(item, error, daten, GrunddatenWerte))
     return false;
   if (const Item* const merkmale = YItemClass(item)->GetItem(L"tec_merkmale")) daten.SetMerkmale(merkmale);
   return true;
@@ -171,52 +174,63 @@ bool Basis::ImportierePicture(Y_PictureHolder& picture, const Y_LStringW& name, 
 // ---- Products
 
 namespace {
-template <class Klasse>
-void KlassenWert(Y_Fields& f, const Y_LStringW& key, Klasse klasse, auto setze) {
+// A class that the sender has not determined, or that is unknown here, leaves the own one.
+template <class Object, class Get, class Set>
+void KlassenWert(Y_Fields& f, const Y_LStringW& key, Object& r, Get get, Set set) {
+  auto klasse = std::invoke(get, r);
   Y_LStringW text = klasse.Get();
   f(key, text);
-  if (f.IsLoading() && !std::wstring_view(text.ToLower()).ends_with(L"_npd") && klasse.Set(text)) setze(klasse);
+  if (f.IsLoading() && !std::wstring_view(text.ToLower()).ends_with(L"_npd") && klasse.Set(text))
+    std::invoke(set, r, klasse);
 }
-#define Y_KLASSE(key, Name) KlassenWert(f, key, r.Get##Name(), [&](const auto& klasse) { r.Set##Name(klasse); })
-
-void EmpfehlungsWerte(Y_Fields& f, Y_EinsatzEmpfehlung& r) {
-  Y_KLASSE(L"windlast_fen_mit", FenWindlastMitte);
-  Y_KLASSE(L"windlast_fen_rand", FenWindlastRand);
-  Y_KLASSE(L"windlast_at_ges", TuerWindlastGeschuetzt);
-  Y_KLASSE(L"windlast_at_unges", TuerWindlastUngeschuetzt);
-  Y_KLASSE(L"luftdurchlaessigkeit_fen", FenLuftdurchlaessigkeitMitte);
-  Y_KLASSE(L"luftdurchlaessigkeit_at_ges", TuerLuftdurchlaessigkeitGeschuetzt);
-  Y_KLASSE(L"luftdurchlaessigkeit_at_unges", TuerLuftdurchlaessigkeitUngeschuetzt);
-  Y_KLASSE(L"schlagregendichtheit_fen", FenSchlagregenDichtheitMitte);
-  Y_KLASSE(L"schlagregendichtheit_at_ges", TuerSchlagregenDichtheitGeschuetzt);
-  Y_KLASSE(L"schlagregendichtheit_at_unges", TuerSchlagregenDichtheitUngeschuetzt);
-  Y_WERT(L"windzone", WindZone);
+void EmpfehlungsWerte(Y_EinsatzEmpfehlung& r, Y_Fields& f) {
+  using R = Y_EinsatzEmpfehlung;
+  KlassenWert(f, L"windlast_fen_mit", r, &R::GetFenWindlastMitte, &R::SetFenWindlastMitte);
+  KlassenWert(f, L"windlast_fen_rand", r, &R::GetFenWindlastRand, &R::SetFenWindlastRand);
+  KlassenWert(f, L"windlast_at_ges", r, &R::GetTuerWindlastGeschuetzt, &R::SetTuerWindlastGeschuetzt);
+  KlassenWert(f, L"windlast_at_unges", r, &R::GetTuerWindlastUngeschuetzt, &R::SetTuerWindlastUngeschuetzt);
+  KlassenWert(f, L"luftdurchlaessigkeit_fen", r, &R::GetFenLuftdurchlaessigkeitMitte,
+              &R::SetFenLuftdurchlaessigkeitMitte);
+  KlassenWert(f, L"luftdurchlaessigkeit_at_ges", r, &R::GetTuerLuftdurchlaessigkeitGeschuetzt,
+              &R::SetTuerLuftdurchlaessigkeitGeschuetzt);
+  KlassenWert(f, L"luftdurchlaessigkeit_at_unges", r, &R::GetTuerLuftdurchlaessigkeitUngeschuetzt,
+              &R::SetTuerLuftdurchlaessigkeitUngeschuetzt);
+  KlassenWert(f, L"schlagregendichtheit_fen", r, &R::GetFenSchlagregenDichtheitMitte,
+              &R::SetFenSchlagregenDichtheitMitte);
+  KlassenWert(f, L"schlagregendichtheit_at_ges", r, &R::GetTuerSchlagregenDichtheitGeschuetzt,
+              &R::SetTuerSchlagregenDichtheitGeschuetzt);
+  KlassenWert(f, L"schlagregendichtheit_at_unges", r, &R::GetTuerSchlagregenDichtheitUngeschuetzt,
+              &R::SetTuerSchlagregenDichtheitUngeschuetzt);
+  f.Property(L"windzone", r, &R::GetWindZone, &R::SetWindZone);
   if (f.IsLoading()) r.SetGebaeudeHoehe(Y_Menge(Y_KonstruktionsAnforderung::GetGebaeudeHoeheEinheit()));
-  Y_WERT(L"gebaeudehoehe", GebaeudeHoehe);
+  f.Property(L"gebaeudehoehe", r, &R::GetGebaeudeHoehe,
+             [](R& empfehlung, const Y_Menge& hoehe) { empfehlung.SetGebaeudeHoehe(hoehe); });
 }
 
-void AnforderungsWerte(Y_Fields& f, Y_KonstruktionsAnforderung& r) {
-  Y_KLASSE(L"windlast", WindlastWert);
-  Y_KLASSE(L"schlagregendichtheit", SchlagregenDichtheitsWert);
-  Y_KLASSE(L"luftdurchlaessigkeit", LuftdurchlaessigkeitsWert);
+void AnforderungsWerte(Y_KonstruktionsAnforderung& r, Y_Fields& f) {
+  using R = Y_KonstruktionsAnforderung;
+  KlassenWert(f, L"windlast", r, &R::GetWindlastWert, &R::SetWindlastWert);
+  KlassenWert(f, L"schlagregendichtheit", r, &R::GetSchlagregenDichtheitsWert, &R::SetSchlagregenDichtheitsWert);
+  KlassenWert(f, L"luftdurchlaessigkeit", r, &R::GetLuftdurchlaessigkeitsWert, &R::SetLuftdurchlaessigkeitsWert);
   X_Double uWert = f.IsLoading() ? X_Double() : X_Double(r.GetWaermeschutzWert().GetValue());
   f(L"waermeschutz", uWert);
   if (f.IsLoading() && !uWert.IsNull()) r.SetWaermeschutzWert({uWert.GetValue(), r.GetWaermeschutzEinheit()});
 }
-#undef Y_KLASSE
 
-void AnweisungsWerte(Y_Fields& f, Y_ArtikelBAnweisung& r) {
-  Y_WERT(L"banw_key", Key);
-  Y_WERT(L"banw_bez", Bezeichnung);
-  Y_WERT(L"banw_feld", Feld);
-  Y_WERT(L"banw_seite", Seite);
-  Y_WERT(L"banw_masse", Masse);
+void AnweisungsWerte(Y_ArtikelBAnweisung& r, Y_Fields& f) {
+  using R = Y_ArtikelBAnweisung;
+  f.Property(L"banw_key", r, &R::GetKey, &R::SetKey);
+  f.Property(L"banw_bez", r, &R::GetBezeichnung, &R::SetBezeichnung);
+  f.Property(L"banw_feld", r, &R::GetFeld, &R::SetFeld);
+  f.Property(L"banw_seite", r, &R::GetSeite, &R::SetSeite);
+  f.Property(L"banw_masse", r, &R::GetMasse, &R::SetMasse);
 }
 
-void LieferWerte(Y_Fields& f, Y_LieferInfo& r) {
-  Y_WERT(L"eancode", EANCode);
-  Y_WERT(L"bestellcode", BestellCode);
-  Y_WERT(L"warentarifnr", WarenTarifNr);
+void LieferWerte(Y_LieferInfo& r, Y_Fields& f) {
+  using R = Y_LieferInfo;
+  f.Property(L"eancode", r, &R::GetEANCode, &R::SetEANCode);
+  f.Property(L"bestellcode", r, &R::GetBestellCode, &R::SetBestellCode);
+  f.Property(L"warentarifnr", r, &R::GetWarenTarifNr, &R::SetWarenTarifNr);
   X_Int32 tage = r.GetLieferTage();
   f(L"tage", tage);
   if (f.IsLoading() && !tage.IsNull()) r.SetLieferTage(tage);
@@ -224,21 +238,21 @@ void LieferWerte(Y_Fields& f, Y_LieferInfo& r) {
 }  // namespace
 
 bool Basis::EinsatzEmpfehlungToExchangeItem(Y_ExchangeItemClass* item, const Y_EinsatzEmpfehlung& empfehlung) {
-  return YWerteToItem(item, empfehlung, EmpfehlungsWerte);
+  return Y_Fields::Write(item, nullptr, empfehlung, EmpfehlungsWerte);
 }
 bool Basis::ImportiereEinsatzEmpfehlung(Y_EinsatzEmpfehlung& empfehlung, const Item* item, Y_Error& error) {
-  return YWerteFromItem(item, empfehlung, EmpfehlungsWerte, error);
+  return Y_Fields::Read(item, error, empfehlung, EmpfehlungsWerte);
 }
 bool Basis::AnforderungenToExchangeItem(Y_ExchangeItemClass* item, const Y_KonstruktionsAnforderung& anforderung) {
-  return YWerteToItem(item, anforderung, AnforderungsWerte);
+  return Y_Fields::Write(item, nullptr, anforderung, AnforderungsWerte);
 }
 bool Basis::ImportiereAnforderungen(Y_KonstruktionsAnforderung& anforderung, const Item* item, Y_Error& error) {
-  return YWerteFromItem(item, anforderung, AnforderungsWerte, error);
+  return Y_Fields::Read(item, error, anforderung, AnforderungsWerte);
 }
 
 bool Basis::BAnweisungenToExchangeItem(Y_ExchangeItemSequence* item, const Y_ArtikelBAnweisungListe& liste) {
   return item && std::ranges::all_of(liste, [&](const Y_ArtikelBAnweisung& anweisung) {
-           return YWerteToItem(&item->AddNew<Y_ExchangeItemClass>(L"banw"), anweisung, AnweisungsWerte);
+           return Y_Fields::Write(&item->AddNew<Y_ExchangeItemClass>(L"banw"), nullptr, anweisung, AnweisungsWerte);
          });
 }
 bool Basis::ImportiereBAnweisungen(Y_ArtikelBAnweisungListe& liste, const Item* item, bool ohneListe, Y_Error& error) {
@@ -246,7 +260,7 @@ bool Basis::ImportiereBAnweisungen(Y_ArtikelBAnweisungListe& liste, const Item* 
   if (!quelle) return ohneListe;
   for (const auto& element : *quelle) {
     Y_ArtikelBAnweisung anweisung;
-    if (!YWerteFromItem(element.get(), anweisung, AnweisungsWerte, error)) continue;
+    if (!Y_Fields::Read(element.get(), error, anweisung, AnweisungsWerte)) continue;
     anweisung.SetId(Y_KidFactory::GetNewKid());
     liste.AddTail(anweisung);
   }
@@ -257,7 +271,7 @@ bool Basis::ImportiereBAnweisungen(Y_ArtikelBAnweisungListe& liste, const Item* 
 bool Basis::LieferInfoToExchangeItem(Y_ExchangeItemClass* item, const Y_LieferInfo& info) {
   if (item && !info.GetIdLieferant().IsNull())
     item->AddItem(L"nr", Y_LumoHelper::GetGpKey(Y_LumoHelper::GetDefaultWorkSpace(), info.GetIdLieferant().GetValue()));
-  return YWerteToItem(item, info, LieferWerte);
+  return Y_Fields::Write(item, nullptr, info, LieferWerte);
 }
 bool Basis::ImportiereLieferInfo(Y_LieferInfo& info, const Item* item, Y_Error& error) {
   Y_LStringW key;
@@ -265,5 +279,5 @@ bool Basis::ImportiereLieferInfo(Y_LieferInfo& info, const Item* item, Y_Error& 
       YItemClass(item) && YReadValue(*YItemClass(item), L"nr", key) &&
       Y_LumoServiceCallProcessor::ExistsLieferant(Y_LumoHelper::GetDefaultWorkSpace(), key, lieferant, false))
     info.SetIdLieferant(lieferant);
-  return YWerteFromItem(item, info, LieferWerte, error);
+  return Y_Fields::Read(item, error, info, LieferWerte);
 }
