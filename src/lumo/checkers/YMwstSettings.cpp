@@ -1,7 +1,6 @@
 #include "lumo/checkers/YMwstSettings.h"
 
 #include "platform/appfw/YMultiLanguageRTFText.h"
-#include "platform/appfw/YRequired.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
@@ -105,47 +104,12 @@ bool Y_MwstSettings::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerI
 
 // ---- Storage and exchange
 
-void Y_MwstSettings::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  archive.StoreUByte(2);
-  m_system.StoreToArchive(archive);
-  GetMwstBerechnungsArt().StoreToArchive(archive);
-  archive.StoreBool(m_doppelSupport);
+void Y_MwstSettings::Fields(Y_Fields& f) {
+  const int version = f.Version(StaticClassName(), 2, f.Required | f.Plain);
+  f(L"mwstsytem", m_system, f.Required);
+  f(L"berechnungsart", m_MwstBerechnungsArt, f.Required);
+  if (version == 1) m_doppelSupport = IsDoppelBerechnungAktiv();
+  else f(L"doppelsupport", m_doppelSupport, f.Required);
 }
-
-void Y_MwstSettings::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  const int version = archive.LoadVersion(StaticClassName(), 2);
-  if (version == 0) return;
-  m_system.LoadFromArchive(archive);
-  m_MwstBerechnungsArt.LoadFromArchive(archive);
-  m_doppelSupport = version == 1 ? IsDoppelBerechnungAktiv() : archive.LoadBool();
-}
-
-bool Y_MwstSettings::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* target = YItemClass(item);
-  if (!target) return false;
-  target->AddVersionEntry(2);
-  const bool success = m_system.ToExchangeItem(&target->AddNew<Y_ExchangeItemClass>(L"mwstsytem"), info);
-  target->AddItem(L"berechnungsart", GetMwstBerechnungsArt().Get());
-  target->AddItem(L"doppelsupport", m_doppelSupport);
-  return success;
-}
-
-bool Y_MwstSettings::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* source = YItemClass(item);
-    const int version = source ? source->CheckVersionRange(1, 2) : -1;
-    const Y_ExchangeItemClass* system = version < 0 ? nullptr : YRequiredClass(*source, L"mwstsytem");
-    if (!system) return false;
-    const bool success = m_system.FromExchangeItem(system, info);
-    const Y_ExchangeValue* art = YRequiredValue(*source, L"berechnungsart");
-    if (!art) return false;
-    m_MwstBerechnungsArt.Set(art->GetStringValue());
-    if (version == 1) {
-      m_doppelSupport = IsDoppelBerechnungAktiv();
-      return success;
-    }
-    const Y_ExchangeValue* doppel = YRequiredValue(*source, L"doppelsupport");
-    if (doppel) m_doppelSupport = doppel->GetBoolValue();
-    return doppel && success;
-  });
-}
+Y_ARCHIVE_OF_FIELDS(Y_MwstSettings, Fields)
+Y_EXCHANGE_OF_FIELDS(Y_MwstSettings, Fields)

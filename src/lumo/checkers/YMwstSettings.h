@@ -57,6 +57,8 @@ class Y_MwstSettings : public IExportable {
   Y_EXCHANGE_OPS
 
  private:
+  void Fields(Y_Fields& f);
+
   bool m_doppelSupport = false;
   Y_MWSTSystem m_system;
 };

@@ -24,6 +24,9 @@ class Y_RabattEinstellungen : public IExportable {
   Y_EXCHANGE_OPS
 
  private:
+  void ArchiveFields(Y_Fields& f);
+  void Fields(Y_Fields& f);  // an item has no version
+
   bool m_wgRabSupport = false;
   Y_Rabattschema m_schema;
 };
