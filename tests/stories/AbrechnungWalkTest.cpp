@@ -7,6 +7,7 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YServiceRecords.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -98,7 +99,21 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     : kette.size() < std::size_t(abschlaege + teilRechnungen) ? StelleTeilRechnung()
                                                               : StelleSchlussRechnung();
     LadeNeu();
+    if (!Below(3)) BucheZahlungen();
     if (!Below(5)) Storniere();
+  }
+  void BucheZahlungen() {  // each was paid in full, so nothing changes
+    const auto vorher = Gefordert();
+    Y_ZahlungsEingangsListe eingaenge;
+    for (const auto& beleg : kette) {
+      eingaenge.emplace_back().SetBeleg(beleg->GetKid());
+      eingaenge.back().SetBetrag(beleg->GetBelegSumme(Mandant));
+    }
+    SetAntwort(L"casesvc", L"$get_zahlungseingansdaten", [=](const Y_ExchangeItemClass&, Y_ExchangeItemClass& answer) {
+      eingaenge.ToExchangeItem(&answer.AddNew<Y_ExchangeItemSequence>(L"zahlungseingaenge"));
+    });
+    Verlange(kette.back()->AktualisiereAbschlagZahlungsEingaenge(true, nullptr), "booking the payments");
+    EXPECT_EQ(Gefordert(), vorher);
   }
   bool IsAbgerechnet() const { return !kette.empty() && kette.back()->IsSchlussRechnung(); }
   void AendereAuftrag() {
