@@ -116,6 +116,28 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1071));  // 900.00 and 19 %
 }
 
+// The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.
+TEST_F(Teilrechnungen, ADiscountOnAGoodsGroupGoesAlongUpToTheCreditNote) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.ChangeKdRabBerechnungsArtTo(Y_AtKdRabBerechnungsArt::WarenGruppenRabatt(), nullptr));
+  AddPosition(auftrag, 2, 1000).SetWarenGruppe(Stammdaten::Fenster);
+  AddZeile<Y_WarenGruppenRabattEntry>(auftrag, [](auto& zeile) {
+    zeile.SetBezWarenGruppen(Y_Kid_Set(std::vector<Y_ID>{Stammdaten::Fenster}));
+    return zeile.SetZuschlagProzentTo(-10);
+  });
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag), 1);
+  EXPECT_EQ(erste.GetBelegSumme(Mandant), Betrag(1071));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(1071));
+  auto& gutschrift = Folge<Y_Gutschrift>(schluss, &schluss);
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+  EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(2142));
+}
+
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });

@@ -104,14 +104,14 @@ bool Y_Beleg::UebernehmeObjektKalkulation(const IBeleg& vorgaenger) {
 
 // Graduated rates are fixed at what they have come to there.
 bool Y_Beleg::UebernehmeZuAbschlaege(const IBeleg& vorgaenger) {
-  m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = KopiereSummen(vorgaenger);
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   return summen && wechsler.DoWork(summen.get(), false) && UebernehmeSummen(std::move(summen));
 }
 
-// At the rates of this document, of VAT and of exchange.
+// At the rates of this document, of VAT and of exchange. Its discounts count only under their own kind of calculation.
 std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
+  m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
   Y_MwstVisitorBasis steuern;
   if (!steuern.DoWork(*summen, m_mwst)) {
