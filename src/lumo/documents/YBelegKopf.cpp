@@ -102,11 +102,9 @@ bool Y_Beleg::UebernehmeObjektKalkulation(const IBeleg& vorgaenger) {
   return true;
 }
 
-// Graduated rates are fixed at what they have come to there.
 bool Y_Beleg::UebernehmeZuAbschlaege(const IBeleg& vorgaenger) {
   auto summen = KopiereSummen(vorgaenger);
-  Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
-  return summen && wechsler.DoWork(summen.get(), false) && UebernehmeSummen(std::move(summen));
+  return summen && UebernehmeSummen(std::move(summen));
 }
 
 // At the rates of this document, of VAT and of exchange. Its discounts count only under their own kind of calculation.
@@ -123,6 +121,9 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
     YGetActiveErrorHandler().HandleErrors(preise.GetError());
     return nullptr;
   }
+  // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
+  Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
+  if (!IsTeilRechnung() && !IsSchlussRechnung() && !wechsler.DoWork(summen.get(), false)) return nullptr;
   return summen->RemoveAllKundenRabattEntrys(true) ? std::move(summen) : nullptr;
 }
 

@@ -228,6 +228,28 @@ TEST_F(BelegWeg, CreditNoteRefundsNoMoreThanWasBilled) {
   EXPECT_TRUE(Verweigert(gutschrift.UebernehmeZahlungsBedAusVorgBeleg(&rechnung)));
 }
 
+TEST_F(BelegWeg, APieceIsCreditedAtTheDiscountThatAllOfThemHad) {
+  auto& rechnung = Folge<Y_Rechnung>(Auftrag(10));
+  Y_StaffelRabatt staffel;  // 2 %, from 500.00 on 5 %
+  for (const auto& [ab, satz] : {std::pair(0, 2), {500, 5}}) {
+    Y_RabattStufe stufe;
+    stufe.SetAbBetrag(Betrag(ab));
+    stufe.SetProzent(satz);
+    staffel.AddStufe(stufe);
+  }
+  auto zeile = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), rechnung.GetSummenDaten());
+  ASSERT_TRUE(zeile->SetZuschlagProzentTo(-2) && zeile->SetStaffelRabatt(staffel) && zeile->SetVariabel(true));
+  ASSERT_TRUE(rechnung.GetSummenDaten()->AppendEntry(std::move(zeile)) && rechnung.AktualisiereAlles());
+  ASSERT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(950));
+
+  auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+  Y_PosUebDataListe eines;
+  eines.AddTail(Y_PosUebData(Position(rechnung).GetKid(), Position(rechnung).GetGutschreibbareStk().First(1)));
+  ASSERT_TRUE(gutschrift.UebernehmePositionenAusBeleg(&rechnung, geaendert, eines));
+  ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(95));
+}
+
 TEST_F(BelegWeg, FollowUpDateStaysWithTheQuote) {
   auto& angebot = Neu<Y_Angebot>();
   Y_Termin termin;
