@@ -162,7 +162,11 @@ bool Gateway::GetZahlungsEingaengeZumVorgang(IWorkSpace* workSpace, const Y_ID& 
                                              Y_ZahlungsEingangsListe& eingaenge) {
   if (!workSpace) return false;
   const Answer answer = Call(workSpace).With(L"vorgangid", vorgang).Ask(Call::Casesvc, L"$get_zahlungseingansdaten");
-  return ReadItem(answer, L"zahlungseingaenge", eingaenge);
+  if (!ReadItem(answer, L"zahlungseingaenge", eingaenge)) return false;
+  const auto istGanz = [](const auto& eingang) {
+    return Call::Holds(YItemClass(eingang.get()), {L"belegid", L"betrag"});
+  };
+  return std::ranges::all_of(*answer->GetItemSequence(L"zahlungseingaenge"), istGanz);  // else one would count as zero
 }
 
 bool Gateway::GetVorgangsKontoReport(IWorkSpace* workSpace, const Y_VkVorgang* vorgang, Y_Report& report) {

@@ -114,6 +114,20 @@ TEST_F(Fragen, APartnerWhoIsNotAvailableStillGivesHisId) {
   EXPECT_EQ(suche(L"halb", false), std::pair(false, Y_ID()));
 }
 
+TEST_F(Fragen, APaymentWithoutItsAmountIsNoAnswer) {
+  for (const bool ganz : {true, false}) {
+    SetAntwort(L"casesvc", L"$get_zahlungseingansdaten", [=](const Item&, Item& answer) {
+      Y_ZahlungsEingangsListe liste;
+      liste.emplace_back().SetBetrag(Betrag(700));
+      auto& zahlungen = answer.AddNew<Y_ExchangeItemSequence>(L"zahlungseingaenge");
+      liste.ToExchangeItem(&zahlungen);
+      if (!ganz) zahlungen.GetItemClassByIdx(0)->ExtractItemAlive(L"betrag");
+    });
+    EXPECT_EQ(Gateway::GetZahlungsEingaengeZumVorgang(ws, id, eingaenge), ganz);
+    EXPECT_EQ(errors.IsEmpty(), ganz);
+  }
+}
+
 TEST_F(Fragen, AFreeFieldThatCannotBeReadIsReportedAndTheOthersCome) {
   SetAntwort(L"casesvc", L"$get_belegfreiefelder", [](const Item&, Item& answer) {
     Y_FreieBoFelder felder;
