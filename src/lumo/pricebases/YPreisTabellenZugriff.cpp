@@ -8,6 +8,8 @@
 #include "platform/trade/YMenge.h"
 #include "platform/trade/YYtradeModulHelper.h"
 
+static constexpr Y_LStringW s_ohnePreis = L"ERF_ERR_PREISTAB_NO_PRICE";
+
 template <class LookUp>
 bool Y_PreisTabellenZugriff::Summiere(Y_TabellenPreisValue& summe, Y_Error& error, LookUp lookUp) const {
   summe = {};
@@ -34,7 +36,7 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& ta
                     Y_PreisTabellenLookUpResult zelle;
                     if (!gelesen || (tabelle.LookUp(breite, hoehe, zelle) && zelle.GetFormelResult(formel, preis)))
                       return gelesen;
-                    return YFail(error, L"ERF_ERR_PREISTAB_NO_PRICE", {breite.ToString(), hoehe.ToString()});
+                    return YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
                   }) &&
          gelesen;
 }
@@ -58,10 +60,10 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStrin
         !Y_ServiceCall::Holds(antwort.get(), {L"lppreis", L"ekpreis", L"vkpreis"}, &error))
       return false;
     return YReadItem(antwort.get(), error, [&] {
-      YReadValue(*antwort, L"lppreis", preis.ListenPreis);
-      YReadValue(*antwort, L"ekpreis", preis.EkPreis);
-      YReadValue(*antwort, L"vkpreis", preis.VkPreis);
-      return true;
+      bool gefunden = YReadValue(*antwort, L"lppreis", preis.ListenPreis);
+      gefunden |= YReadValue(*antwort, L"ekpreis", preis.EkPreis);
+      gefunden |= YReadValue(*antwort, L"vkpreis", preis.VkPreis);
+      return gefunden || YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
     });
   });
 }

@@ -126,7 +126,11 @@ TEST_F(ArticleModule, WithoutAUsableAnswerTheErrorNamesTheEntryAndItsOldDataStan
 
 TEST_F(ArticleModule, WithoutAPriceFromItsTableAnArticleKeepsItsOwnAndIsListedByTheCheck) {
   Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);
-  const Verderbe faelle[] = {Schweige, Leere, MitUnsinn(L"vkpreis")};
+  const Verderbe ohnePreis = [](auto& antwort) {  // a cell of the table that nobody has filled
+    for (const Y_LStringW& key : Y_String_Array{L"lppreis", L"ekpreis", L"vkpreis"})
+      antwort->SetItem(key, X_Currency());
+  };
+  const Verderbe faelle[] = {Schweige, Leere, MitUnsinn(L"vkpreis"), ohnePreis};
   for (const Verderbe& verderbe : faelle) {
     SCOPED_TRACE(&verderbe - faelle);
     SetTabellenPreis(80);
