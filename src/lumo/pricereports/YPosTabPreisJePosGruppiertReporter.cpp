@@ -57,7 +57,8 @@ bool Reporter::PosRowToExchangeItem(const Quellen& quellen, Item& row) {
   Y_ArbeitsZeit zeit = quellen.Zeit.GetEinzelZeitAnteilArtikel();
   for (const Y_PreisBereich bereich : s_verrechnete) zeit = zeit + quellen.Zeit.GetEinzelZeitAnteil(bereich);
   Y_PreisZeilenWerte werte = Y_PreisZeilenWerte::JeStueck(betrag, zeit, quellen.Position.GetStueck());
-  werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis = quellen.Preis.HasListenPreis();
+  werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis =
+      quellen.Preis.HasListenPreis() || !betrag(Y_PreisKomponente::ListenPreis).IsZero();
 
   KennungToExchangeItem(quellen.Position, row);
   TexteToExchangeItem(quellen.Position, row);

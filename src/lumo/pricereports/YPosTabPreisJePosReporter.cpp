@@ -26,7 +26,8 @@ bool Y_PosTabPreisJePosReporter::PositionDataToExchangeItem(IPositionEntry* posi
   Y_PreisZeilenWerte werte = Y_PreisZeilenWerte::JeStueck(
       [&](Y_PreisStufe stufe) -> Y_Currency { return stufe ? preis->GetEp(*stufe) : preis->GetEinzelPreis(); },
       zeit->GetEinzelZeit(), position->GetStueck());
-  werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis = preis->HasListenPreis();
+  werte.EinzelnMitListenPreis = werte.GesamtMitListenPreis =  // or what is below it has one
+      preis->HasListenPreis() || !preis->GetEp(Y_PreisKomponente::ListenPreis).GetValue().IsZero();
   WerteToExchangeItem(werte, *row);
   return !m_settings.WithPosHeader() || PosHeaderToExchangeItem(position, preis.get(), row);
 }

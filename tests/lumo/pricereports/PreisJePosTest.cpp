@@ -58,6 +58,13 @@ TEST_F(PreisJePos, EachLayoutSplitsThePositionItsOwnWay) {
                                           "|SCHRAUBE|0,30|1,20", "|ROSETTE|2,40|9,60", "|||", "Summe||437,60|950,40"}));
 }
 
+TEST_F(PreisJePos, ACalculatedPositionShowsTheListPricesOfWhatIsBelowIt) {
+  const MitEinkaufsPreisen recht;
+  AddFenster({.typ = Technik::Festfeld, .mitRollladen = true}, 3);
+  Spalten({L"nummer", L"stocksvc_listenpreis_gesamt"});
+  EXPECT_EQ(Zeilen<JeZeile>(), (Texte{"1|DK|480,80", "2|FEST|150,00", "||", "Summe||630,80"}));
+}
+
 TEST_F(PreisJePos, AllLayoutsComeToTheSameTotalsHoweverAnAccessoryIsShown) {
   const MitEinkaufsPreisen recht;
   AddFenster({.typ = Technik::Festfeld, .farbig = true, .mitRollladen = true}, 3);
