@@ -14,6 +14,10 @@ bool Reader::ReadPosNumber(Node node, Area area, Info& info) {
   if (!Trim(index).IsEmpty()) number.AddLevel(Y_PosNrToken(index));
   info.Number = number.ToString();
   info.AreaNumber = area.Number.ToString();
+  if (area.Is(Info::Wahlposition)) {  // until it names a place in a group of its own
+    info.SetAlnGroupNo(area.AlnGroupNo);
+    info.SetAlnSerNo(area.AlnSerNo);
+  }
   return true;
 }
 
@@ -28,7 +32,7 @@ void Reader::AddPosHead(const Info& info, Area area, Item& entry) {
   AddHead(info.Id, info.Id, area.Id, entry);
   entry.AddItem(L"pos_lv", info.Number);
   entry.AddItem(L"pos_bereich_lv", info.AreaNumber);
-  entry.AddItem(L"alternativ", info.Is(Info::Wahlposition));
+  entry.AddItem(L"alternativ", info.Is(Info::Wahlposition) || area.Is(Info::Wahlposition));
   const bool mitGB = info.Provision.IsStateSet(Info::BedarfMitGB);
   entry.AddItem(L"bedarf", mitGB ? 2 : int(info.Provision.IsStateSet(Info::BedarfOhneGB)));
 }

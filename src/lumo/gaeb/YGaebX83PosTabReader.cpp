@@ -117,6 +117,8 @@ bool Reader::EnterCategory(Node category, Area parent, Y_GaebLvBereichInfo& area
   Y_LStringW part;
   area.ParentId = parent.Id;
   area.Number = area.ParentNumber = parent.Number;
+  area.SetAlnGroupNo(parent.AlnGroupNo);
+  if (!parent.AlnSerNo.IsEmpty()) area.SetAlnSerNo(parent.AlnSerNo);
   return ReadAttributes(category, L"ID", area.Id, L"RNoPart", part) && area.Number.AddLevel(Y_PosNrToken(part));
 }
 
@@ -167,8 +169,8 @@ bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
   Y_GaebLvBereichInfo area;
   if (!EnterCategory(category, parent, area) || !ReadBereichInfo(category, area)) return false;
   m_lvInfo.AddCategory(parent.Number.ToString(), area.Number.GetLastPosNrToken().ToString());
+  if (parent.Is(area.Wahlposition)) area.Kind.SetState(area.Wahlposition);  // also the base of a group within it
   // A bill has no categories that stay out of its total: the user must know that this one counts.
-  if (area.Is(area.Wahlposition)) Treat(FindChild(category, L"ALNBSerNo"), Unsupported);
   if (area.Is(area.Entfaellt)) Treat(FindChild(category, L"NotApplBoQ"), Unsupported);
   const bool labelled = ReadCategoryEntry(FindChild(category, L"LblTx"), area, list);
   return ReadChildren(category, {{L"BoQBody", [&](Node body) { return ReadBoQBody(body, area, list); }},

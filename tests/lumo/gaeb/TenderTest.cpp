@@ -229,11 +229,8 @@ TEST_F(Tenders, MarkupItemsFindTheirItems) {
 }
 
 TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
-  const auto category = [](const Xml& mark) { return "<BoQCtgy ID='C' RNoPart='1'>" + mark + "</BoQCtgy>"; };
-  Import(Tender(category("<ALNBGroupNo>1</ALNBGroupNo><ALNBSerNo>0</ALNBSerNo>")));
-  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   const Xml bodies[] = {
-      category("<ALNBGroupNo>1</ALNBGroupNo><ALNBSerNo>1</ALNBSerNo>"), category("<NotApplBoQ>Yes</NotApplBoQ>"),
+      "<BoQCtgy ID='C' RNoPart='1'><NotApplBoQ>Yes</NotApplBoQ></BoQCtgy>",
       List(Item("1") +
            Markup("2", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='ID1'/><SubQty>0.5</SubQty></MarkupSubQty>"))};
   for (const Xml& body : bodies) {
@@ -241,6 +238,24 @@ TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
     Import(Tender(body));
     EXPECT_EQ(errors.Count(AT_Warning), before + 1) << body;
   }
+}
+
+TEST_F(Tenders, OfTwoSectionsToChooseFromOnlyTheFirstCounts) {
+  const auto section = [](const std::string& number, const std::string& serial, const Xml& body) {
+    return "<BoQCtgy ID='C" + number + "' RNoPart='" + number + "'><ALNBGroupNo>7</ALNBGroupNo><ALNBSerNo>" + serial +
+           "</ALNBSerNo><BoQBody>" + body + "</BoQBody></BoQCtgy>";
+  };
+  const auto window = [](const Xml& id, const Xml& group = {}) {
+    return List(Item("10", group + "<Qty>1</Qty>" + Description("Fenster"), id));
+  };
+  Import(Tender(
+      section("1", "0", window("PVC")) +
+      section("2", "1", Category("1", window("Oak")) + section("2", "0", window("Larch", "<ALNSerNo>0</ALNSerNo>")))));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  for (const Y_LStringW& id : Y_String_Array{L"PVC", L"Oak", L"Larch"}) SetPrice(Entry(id), 300);
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(300));
+  EXPECT_TRUE(LongText(L"Oak").starts_with("*** Wahlposition 7.1 zu 7.0|")) << LongText(L"Oak");
 }
 
 TEST_F(Tenders, PricesAreSplitOnlyIntoComponentsThatExist) {
