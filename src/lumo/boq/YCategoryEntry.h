@@ -30,8 +30,6 @@ class Y_CategoryEntry final : public Y_LvTabEntry {
  private:
   void Fields(Y_Fields& f) override;
   void CopyEigeneDatenFrom(const ILvTabEntry& other) override;
-  bool EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
 
   Y_Kid_Set m_positionen;
   Y_NettoSummenListe m_summen, m_gpSummen;

@@ -134,11 +134,9 @@ class Y_LvTabEntry : public ILvTabEntry {
   bool ChangeStateTo(std::unique_ptr<Y_LvPositionsStatus> status) override;
   bool CopyBaseDataFrom(const Y_LvTabEntry* other);  // of any kind; false: null
 
-  // What a kind has of its own, behind the data of all
+  // What a kind has of its own, behind the data of all; the fields serve archive and exchange item
   virtual void Fields(Y_Fields&) {}
-  virtual void CopyEigeneDatenFrom(const ILvTabEntry&) {}  // of the same kind
-  virtual bool EigeneDatenToItem(Y_ExchangeItemClass&, Y_ExchangeContainerInfo*) const { return true; }
-  virtual bool EigeneDatenFromItem(const Y_ExchangeItemClass&, Y_ExchangeContainerInfo*) { return true; }
+  virtual void CopyEigeneDatenFrom(const ILvTabEntry&) {}                             // of the same kind
   virtual bool SetEigeneDaten(const Y_ExchangeItemClass&, Y_Error&) { return true; }  // from imported data
 
   bool PasseMwstKeysAn();  // to those that the document knows
@@ -157,8 +155,8 @@ class Y_LvTabEntry : public ILvTabEntry {
   void UebernimmWaehrungen();
   void AddPreisZellen(Y_ViewContainer& row) const;
   void BaseFields(Y_Fields& f);
-  void ReadKid(const Y_ExchangeItemClass& item);
-  void ReadWerte(const Y_ExchangeItemClass& item);
+  void Exchange(Y_Fields& f);
+  void SetGelesenenKid(const Y_ID& kid);
   bool SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log);
   void UebernimmArt(const Y_ExchangeItemClass& record);
   void UebernimmCategory(const Y_ExchangeItemClass& record);

@@ -8,11 +8,6 @@
 #include "lumo/boq/YSubItemEntry.h"
 #include "platform/appfw/YRequired.h"
 
-namespace {
-constexpr Y_LStringW s_teile = L"teilpositionsliste", s_positionen = L"refposidliste";
-constexpr Y_LStringW s_summen = L"nettosummenliste", s_gpSummen = L"gpnettosummenliste";
-}  // namespace
-
 // ---- Items and their parts
 
 bool Y_ItemEntry::CopyFromMainItemEntry(const ILvTabEntry* entry) {
@@ -79,13 +74,6 @@ void Y_MainItemEntry::SetIdMwst2Key(const Y_ID& kid) {
   for (ILvTabEntry* const teil : GetTeile()) teil->SetIdMwst2Key(kid);
 }
 
-bool Y_MainItemEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  return m_teile.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_teile), info);
-}
-bool Y_MainItemEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return m_teile.FromExchangeItem(YRequiredClass(item, s_teile), info);
-}
-
 // ---- Category
 
 bool Y_CategoryEntry::AddRefToPosition(const Y_ID& kid) {
@@ -108,25 +96,15 @@ void Y_CategoryEntry::SetPositionsNettoSummen(const Y_NettoSummenListe& gp, cons
 }
 
 void Y_CategoryEntry::Fields(Y_Fields& f) {
-  f({}, m_positionen);
-  f({}, m_summen);
-  f({}, m_gpSummen);
+  f(L"refposidliste", m_positionen, f.Required | f.InClass);
+  f(L"nettosummenliste", m_summen, f.Required | f.InSequence);
+  f(L"gpnettosummenliste", m_gpSummen, f.Required | f.InSequence);
 }
 void Y_CategoryEntry::CopyEigeneDatenFrom(const ILvTabEntry& other) {
   const Y_CategoryEntry& category = *other.GetCategoryEntry();
   m_positionen = category.m_positionen;
   m_summen = category.m_summen;
   m_gpSummen = category.m_gpSummen;
-}
-bool Y_CategoryEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  return m_positionen.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_positionen), info) &&
-         m_summen.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(s_summen), info) &&
-         m_gpSummen.ToExchangeItem(&item.AddNew<Y_ExchangeItemSequence>(s_gpSummen), info);
-}
-bool Y_CategoryEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return m_positionen.FromExchangeItem(YRequiredClass(item, s_positionen), info) &&
-         m_summen.FromExchangeItem(YRequiredSequence(item, s_summen), info) &&
-         m_gpSummen.FromExchangeItem(YRequiredSequence(item, s_gpSummen), info);
 }
 
 // ---- Markup item
@@ -147,19 +125,5 @@ bool Y_MarkupItemEntry::GetRefPosListe(Y_Kid_Set& kids) const {
 void Y_MarkupItemEntry::CopyEigeneDatenFrom(const ILvTabEntry& other) {
   m_positionen = other.GetMarkupItemEntry()->m_positionen;
 }
-bool Y_MarkupItemEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  return m_positionen.ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(s_positionen), info);
-}
-bool Y_MarkupItemEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return m_positionen.FromExchangeItem(YRequiredClass(item, s_positionen), info);
-}
 
 // ---- Description of work
-
-bool Y_PerfDescEntry::EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo*) const {
-  return item.AddItem(L"perfno", m_PerfNo);
-}
-bool Y_PerfDescEntry::EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo*) {
-  YReadValue(item, L"perfno", m_PerfNo);
-  return true;
-}

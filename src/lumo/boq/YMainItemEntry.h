@@ -24,10 +24,8 @@ class Y_MainItemEntry final : public Y_LvTabEntry {
  private:
   Y_LvTabEntryListe GetTeile() const;  // those that the table has
   bool AktualisierePreisDaten();
-  void Fields(Y_Fields& f) override { f({}, m_teile); }
+  void Fields(Y_Fields& f) override { f(L"teilpositionsliste", m_teile, f.Required | f.InClass); }
   void CopyEigeneDatenFrom(const ILvTabEntry& other) override { m_teile = other.GetMainItemEntry()->m_teile; }
-  bool EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
 
   Y_Kid_Array m_teile;
 };

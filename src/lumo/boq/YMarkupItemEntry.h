@@ -29,10 +29,8 @@ class Y_MarkupItemEntry final : public Y_LvTabEntry {
   void SetRefPosNettoSummen(const Y_Currency& gp, const Y_Currency& mandant) { m_preis.SetArtikelPreis(gp, mandant); }
 
  private:
-  void Fields(Y_Fields& f) override { f({}, m_positionen); }
+  void Fields(Y_Fields& f) override { f(L"refposidliste", m_positionen, f.Required | f.InClass); }
   void CopyEigeneDatenFrom(const ILvTabEntry& other) override;
-  bool EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) override;
 
   Y_Kid_Set m_positionen;

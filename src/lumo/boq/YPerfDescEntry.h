@@ -10,9 +10,7 @@ class Y_PerfDescEntry final : public Y_LvTabEntry {
   int GetInNachfolgerUebernommeneStkZahl() const { return 0; }
 
  private:
-  void Fields(Y_Fields& f) override { f({}, m_PerfNo); }
+  void Fields(Y_Fields& f) override { f(L"perfno", m_PerfNo); }
   void CopyEigeneDatenFrom(const ILvTabEntry& other) override { m_PerfNo = other.GetPerfDescEntry()->m_PerfNo; }
-  bool EigeneDatenToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool EigeneDatenFromItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) override;
 };
