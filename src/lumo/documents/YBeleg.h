@@ -565,9 +565,9 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void AlteTerminFields(Y_Fields& f, int version);
   void PartFields(Y_Fields& f, int version);
   void UebernehmeFehlendesVomVorgang(int version);
-  void WriteValues(Y_ExchangeItemClass& item) const;
+  void ExchangeWerte(Y_Fields& f, int version);
+  void WriteStatusZaehler(Y_ExchangeItemClass& item) const;
   void WriteRegion(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const;
-  void ReadValues(const Y_ExchangeItemClass& item, int version);
   bool ReadKonditionen(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   bool ReadTermine(const Y_ExchangeItemClass& item, int version, Y_ExchangeContainerInfo* info);
   bool ReadParts(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);

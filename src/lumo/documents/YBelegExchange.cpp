@@ -14,17 +14,13 @@
 #include "platform/trade/YStammdaten.h"
 
 namespace {
+constexpr int s_version = 6;
 using Class = Y_ExchangeItemClass;
 using Sequence = Y_ExchangeItemSequence;
 
 template <class Node = Class, class Part>
 bool Write(Class& item, const Y_LStringW& key, const Part& part, Y_ExchangeContainerInfo* info) {
   return part.ToExchangeItem(&item.AddNew<Node>(key), info);
-}
-
-void WriteStammsatz(Class& item, const Y_LStringW& key, const Y_Stammsatz* satz, const Y_ID& kid) {
-  item.AddItem(key, satz ? X_String(satz->GetKurzBez()) : X_String());
-  item.AddItem(key + L"id", kid);
 }
 
 enum class Fehlt { Fehler, Hinweis, Egal };
@@ -35,12 +31,6 @@ bool Read(const Class& item, const Y_LStringW& key, Part& part, Y_ExchangeContai
   if (const Y_ExchangeItem* child = item.GetItem(key)) return part.FromExchangeItem(child, info);
   if (fehlt == Fehlt::Hinweis) YGetActiveErrorHandler().HandleHint(L"YAPPFW_ERR_MISSING_XITEM", {key});
   return fehlt != Fehlt::Fehler || YReportError(L"YAPPFW_ERR_MISSING_XITEM", {key});
-}
-
-// A null value leaves the field as it is.
-template <class T>
-void ReadIfSet(const Class& item, const Y_LStringW& key, X_DataType<T>& field) {
-  if (T value; YReadValue(item, key, value)) field = value;
 }
 
 X_Blob ReadBlob(const Class& item, const Y_LStringW& key) {
@@ -61,11 +51,55 @@ bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
   });
 }
 
+// A status, or a date of the process, that the item does not tell stays as it is.
+void Y_Beleg::ExchangeWerte(Y_Fields& f, int version) {
+  Y_LStringW nummer = GetBelegNummer();
+  f.WriteOnly(L"classname", ClassName());
+  f(L"belegid", m_kid);
+  f.WriteOnly(L"belegart", GetBelegArt().Get());
+  f(L"belegnummer", nummer);
+  if (f.IsLoading() && !nummer.IsEmpty()) SetBelegNummer(nummer);
+  f(L"bezeichnung", m_bezeichnung);
+  f(L"extsyskey", m_extSysKey, f.IfSet);
+  f.WriteOnly(L"gp_id", m_gp.GetKid());
+  f(L"vertriebsgebietid", m_vertriebsGebietId, f.IfSet);
+  f(L"stkpos", m_stkZahl);
+  f(L"bastatus", m_baStatus, f.IfKnown);
+  f(L"lieferstatus", m_lieferStatus, f.IfKnown);
+  f(L"vertragsstatus", m_vertragStatus, f.IfKnown);
+  f(L"betriebsstatus", m_betriebsStatus, f.IfKnown);
+  f(L"abrechnungsstatus", m_abrechnungsStatus, f.IfKnown);
+  f(L"gutschriftsstatus", m_gutschriftsStatus, f.IfKnown);
+  if (version > 1) f(L"uebernahmestatus", m_uebernahmeStatus, f.IfKnown);
+  else if (const Y_LStringW alt = f.GetText(L"uebernahmestatus"); !alt.IsEmpty())
+    m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(alt);
+  f(L"bearbeiter", m_bearbeiterName);
+  f(L"bearbeiterid", m_bearbeiterId);
+  const IUser* const letzter = f.IsLoading() ? nullptr : GetLastBearbeiter();
+  f.WriteOnly(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
+  f.WriteOnly(L"lastbearbeiterid", letzter ? X_Id(letzter->GetKid()) : X_Id());
+  const auto stammsatz = [&](const Y_LStringW& key, const auto& server, Y_ID& kid) {
+    f.WriteShortName(key, server, kid);
+    f(key + L"id", kid);
+  };
+  stammsatz(L"postextschema", YGetStdPosTextSchemaServer(), m_posTextSchemaId);
+  stammsatz(L"belegtextschema", YGetStdBelegTextSchemaServer(), m_belegTextSchemaId);
+  stammsatz(L"defaulterloeskonto", YGetErloesKontenServer(), m_erloesKontoId);
+  stammsatz(L"defaultkostenstelle", YGetFIBUKostenStelleServer(), m_kostenStelleId);
+  if (!f.IsLoading()) f.WriteOnly(L"aenderungsdatum", GetAenderungsDatum());
+  f(L"belegdatum", m_belegDatum, f.IfSet);
+  f(L"erfassungsdatum", m_erfassungsDatum, f.IfSet);
+  f(L"uebernahmedatum", m_uebernahmeDatum, f.IfSet);
+  f(L"backup", m_backup, f.IfSet);
+}
+
 // ---- Writing
 
 bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info) const {
-  item.AddVersionEntry(6, StaticLowerClassName());
-  WriteValues(item);
+  item.AddVersionEntry(s_version, StaticLowerClassName());
+  Y_Fields werte = Y_Fields::ToItem(&item, info);
+  const_cast<Y_Beleg*>(this)->ExchangeWerte(werte, s_version);  // only names them
+  WriteStatusZaehler(item);
   Write<Sequence>(item, L"activitystates", m_activities, info);
   const Y_QuendObjInfo& gp = GetGpInfo(false);
   item.AddItem(L"gp_nr", gp.GetNr());
@@ -91,37 +125,7 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   return Write(item, L"belegnotiz", m_notiz, nullptr);
 }
 
-void Y_Beleg::WriteValues(Class& item) const {
-  item.AddItem(L"classname", ClassName());
-  item.AddItem(L"belegid", m_kid);
-  item.AddItem(L"belegart", GetBelegArt().Get());
-  item.AddItem(L"belegnummer", GetBelegNummer());
-  item.AddItem(L"bezeichnung", m_bezeichnung);
-  item.AddItem(L"extsyskey", m_extSysKey);
-  item.AddItem(L"gp_id", m_gp.GetKid());
-  item.AddItem(L"vertriebsgebietid", m_vertriebsGebietId);
-  item.AddItem(L"stkpos", m_stkZahl);
-  item.AddItem(L"bastatus", m_baStatus.Get());
-  item.AddItem(L"lieferstatus", m_lieferStatus.Get());
-  item.AddItem(L"vertragsstatus", m_vertragStatus.Get());
-  item.AddItem(L"betriebsstatus", m_betriebsStatus.Get());
-  item.AddItem(L"abrechnungsstatus", m_abrechnungsStatus.Get());
-  item.AddItem(L"gutschriftsstatus", m_gutschriftsStatus.Get());
-  item.AddItem(L"uebernahmestatus", m_uebernahmeStatus.Get());
-  item.AddItem(L"bearbeiter", m_bearbeiterName);
-  item.AddItem(L"bearbeiterid", m_bearbeiterId);
-  const IUser* letzter = GetLastBearbeiter();
-  item.AddItem(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
-  item.AddItem(L"lastbearbeiterid", letzter ? X_Id(letzter->GetKid()) : X_Id());
-  WriteStammsatz(item, L"postextschema", GetPosTextSchema(), m_posTextSchemaId);
-  WriteStammsatz(item, L"belegtextschema", GetBelegTextSchema(), m_belegTextSchemaId);
-  WriteStammsatz(item, L"defaulterloeskonto", GetDefaultErloesKonto(), m_erloesKontoId);
-  WriteStammsatz(item, L"defaultkostenstelle", GetDefaultFIBUKostenStelle(), m_kostenStelleId);
-  item.AddItem(L"aenderungsdatum", GetAenderungsDatum());
-  item.AddItem(L"belegdatum", m_belegDatum);
-  item.AddItem(L"erfassungsdatum", m_erfassungsDatum);
-  item.AddItem(L"uebernahmedatum", m_uebernahmeDatum);
-  item.AddItem(L"backup", m_backup);
+void Y_Beleg::WriteStatusZaehler(Class& item) const {
   auto zaehler = std::make_unique<Y_Archive>();
   m_zaehler.StoreToArchive(*zaehler);
   item.AddItem(L"stkperstate", X_Blob(Y_ArchiveRef(std::move(zaehler))));
@@ -150,9 +154,11 @@ void Y_Beleg::WriteReferenz(Class& item, const Y_LStringW& prefix, const X_Id& k
 // ---- Reading
 
 bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInfo* info) {
-  const int version = item.CheckVersionRange(StaticLowerClassName(), 1, 6);
+  const int version = item.CheckVersionRange(StaticLowerClassName(), 1, s_version);
   if (version < 0 || !Read(item, L"mehrwertsteuerschema", m_mwst, info, Fehlt::Fehler)) return false;
-  ReadValues(item, version);
+  Y_Fields werte = Y_Fields::FromItem(&item, info);
+  ExchangeWerte(werte, version);
+  if (werte.HasFailed()) return false;
   const Y_ExchangeValue* gp = item.GetItemValue(L"gp_id");
   if (version >= 4 && !gp) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"gp_id"});
   m_gp.SetKid(version >= 4 ? gp->Get<X_Id>() : GetVorgangsGpId());
@@ -172,34 +178,6 @@ bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInf
   Y_Archive archive(*zaehler.ToKArchiveSC());
   m_zaehler.LoadFromArchive(archive);
   return rabattGelesen && !archive.IsDamaged();
-}
-
-void Y_Beleg::ReadValues(const Class& item, int version) {
-  YReadValue(item, L"belegid", m_kid);
-  if (Y_LStringW nummer; YReadValue(item, L"belegnummer", nummer)) SetBelegNummer(nummer);
-  YReadValue(item, L"bezeichnung", m_bezeichnung);
-  ReadIfSet(item, L"extsyskey", m_extSysKey);
-  YReadValue(item, L"stkpos", m_stkZahl);
-  YReadValue(item, L"bastatus", m_baStatus);
-  YReadValue(item, L"lieferstatus", m_lieferStatus);
-  YReadValue(item, L"vertragsstatus", m_vertragStatus);
-  YReadValue(item, L"betriebsstatus", m_betriebsStatus);
-  YReadValue(item, L"abrechnungsstatus", m_abrechnungsStatus);
-  YReadValue(item, L"gutschriftsstatus", m_gutschriftsStatus);
-  if (version > 1) YReadValue(item, L"uebernahmestatus", m_uebernahmeStatus);
-  else if (Y_LStringW status; YReadValue(item, L"uebernahmestatus", status))
-    m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(status);
-  ReadIfSet(item, L"erfassungsdatum", m_erfassungsDatum);
-  ReadIfSet(item, L"belegdatum", m_belegDatum);
-  ReadIfSet(item, L"uebernahmedatum", m_uebernahmeDatum);
-  ReadIfSet(item, L"vertriebsgebietid", m_vertriebsGebietId);
-  YReadValue(item, L"postextschemaid", m_posTextSchemaId);
-  YReadValue(item, L"belegtextschemaid", m_belegTextSchemaId);
-  YReadValue(item, L"defaulterloeskontoid", m_erloesKontoId);
-  YReadValue(item, L"defaultkostenstelleid", m_kostenStelleId);
-  YReadValue(item, L"bearbeiter", m_bearbeiterName);
-  YReadValue(item, L"bearbeiterid", m_bearbeiterId);
-  if (const X_Blob backup = ReadBlob(item, L"backup"); !backup.IsNull()) m_backup = backup;
 }
 
 bool Y_Beleg::ReadKonditionen(const Class& item, Y_ExchangeContainerInfo* info) {

@@ -3,7 +3,6 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/process/YVkVorgang.h"
-#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/trade/YNummernkreis.h"
 #include "platform/trade/YQuendPrinting.h"
@@ -52,17 +51,10 @@ const Y_VertragsKontoBuchung* Y_VertragsKontoBuchungen::FindBuchung(const Y_ID& 
 }
 
 bool Y_VertragsKontoBuchungen::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ObjArray<Y_VertragsKontoBuchung> buchungen;
-  for (const Y_VertragsKontoBuchung* buchung : *this) buchungen.AddTail(*buchung);
-  return buchungen.ToExchangeItem(item, info);
+  return YListToItem(item, *this, info);
 }
-
 bool Y_VertragsKontoBuchungen::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  Y_ObjArray<Y_VertragsKontoBuchung> buchungen;
-  if (!buchungen.FromExchangeItem(item, info)) return false;
-  RemoveAll();
-  for (const Y_VertragsKontoBuchung& buchung : buchungen) AddTail(buchung);
-  return true;
+  return YListFromItem(item, *this, info);
 }
 
 // ---- The account
@@ -242,43 +234,17 @@ void Y_VertragsKonto::RecordFields(Y_Fields& f) {
   f(L"", m_buchungen, 2);
 }
 
-void Y_VertragsKonto::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_VertragsKonto*>(this)->RecordFields(f);  // only names the fields
+void Y_VertragsKonto::Exchange(Y_Fields& f) {
+  f(L"erstefaelligkeit", m_ersteFaelligkeit);
+  f(L"naechstefaelligkeit", m_naechsteFaelligkeit);
+  f.WriteOnly(L"nummernkreis_id", m_Nummernkreis);
+  f.ShortName(L"nummernkreis_key", YGetNummernkreisServer(), m_Nummernkreis, f.Free, Y_LStringW());
+  f(L"laufzeit", m_Laufzeit, f.Required);
+  f(L"abrechnung", m_Abrechnung, f.Required);
+  f(L"buchungen", m_buchungen, f.Required | f.InSequence);
 }
-
-void Y_VertragsKonto::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_Fields f = Y_Fields::FromArchive(archive);
-  RecordFields(f);
-}
-
-bool Y_VertragsKonto::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* konto = YItemClass(item);
-  if (!konto) return false;
-  const Y_Stammsatz* nummernkreis = YGetNummernkreisServer().GetEntry(m_Nummernkreis);
-  konto->AddItem(L"erstefaelligkeit", m_ersteFaelligkeit);
-  konto->AddItem(L"naechstefaelligkeit", m_naechsteFaelligkeit);
-  konto->AddItem(L"nummernkreis_id", m_Nummernkreis);
-  konto->AddItem(L"nummernkreis_key", nummernkreis ? nummernkreis->GetKurzBez() : Y_LStringW());
-  return m_Laufzeit.ToExchangeItem(&konto->AddNew<Y_ExchangeItemClass>(L"laufzeit"), info) &&
-         m_Abrechnung.ToExchangeItem(&konto->AddNew<Y_ExchangeItemClass>(L"abrechnung"), info) &&
-         m_buchungen.ToExchangeItem(&konto->AddNew<Y_ExchangeItemSequence>(L"buchungen"), info);
-}
-
-bool Y_VertragsKonto::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* konto = YItemClass(item);
-    const Y_ExchangeItemSequence* buchungen = konto ? YRequiredSequence(*konto, L"buchungen") : nullptr;
-    if (!buchungen) return false;
-    if (Y_Date datum; YReadValue(*konto, L"erstefaelligkeit", datum)) m_ersteFaelligkeit = datum;
-    if (Y_Date datum; YReadValue(*konto, L"naechstefaelligkeit", datum)) m_naechsteFaelligkeit = datum;
-    if (Y_LStringW key; YReadValue(*konto, L"nummernkreis_key", key))
-      if (const Y_Stammsatz* kreis = YGetNummernkreisServer().GetEntryByKurzBez(key)) m_Nummernkreis = kreis->GetKid();
-    return m_Laufzeit.FromExchangeItem(konto->GetItem(L"laufzeit"), info) &&
-           m_Abrechnung.FromExchangeItem(konto->GetItem(L"abrechnung"), info) &&
-           m_buchungen.FromExchangeItem(buchungen, info);
-  });
-}
+Y_ARCHIVE_OF_FIELDS(Y_VertragsKonto, RecordFields)
+Y_EXCHANGE_OF_FIELDS(Y_VertragsKonto, Exchange)
 
 bool Y_VertragsKonto::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,
                                          Y_FieldContainerInfo* info) const {

@@ -114,7 +114,8 @@ class Y_VertragsKonto : public IExportable {
   bool CreateFieldContainerDef(Y_FieldContainerDef* def) const { return def; }
 
  private:
-  void RecordFields(Y_Fields& f);
+  void RecordFields(Y_Fields& f);           // of the archive
+  void Exchange(Y_Fields& f);               // of the exchange item
   bool IsUnberuehrt(Y_Error& error) const;  // nothing is billed yet
   bool BerechneFaelligkeiten();
   Y_Date GetPeriodenEnde(const Y_Date& start) const;

@@ -41,15 +41,12 @@ class Lesefolge {
 
 X_String KurzBezOf(const Y_Stammsatz* satz) { return satz ? X_String(satz->GetKurzBez()) : X_String(); }
 
-template <class T>
-void ReadOptional(const Y_ExchangeItemClass& item, const Y_LStringW& key, X_DataType<T>& field) {
-  if (T value; YReadValue(item, key, value)) field = value;
-}
 }  // namespace
 
 class Y_VkVorgang::Exchanger {
  public:
-  static void WriteValues(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item);
+  static void Werte(Y_VkVorgang& vorgang, Y_Fields& f);
+  static void WriteGp(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item);
   static void WriteItems(const Daten& daten, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   static bool WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
 
@@ -66,7 +63,6 @@ class Y_VkVorgang::Exchanger {
   template <class T>
   void ReadItemOrWarn(const Y_LStringW& key, T& field);
   bool ReadRequired();
-  void ReadValues();
   void ReadAddresses();
   bool ReadRabatt();
   bool ReadTexts();
@@ -89,6 +85,41 @@ bool Y_VkVorgang::HandleExportProgressBeleg(const Y_ExchangeContainerInfo* info,
   return true;
 }
 
+void Y_VkVorgang::Exchanger::Werte(Y_VkVorgang& vorgang, Y_Fields& f) {
+  Daten& daten = vorgang.m_daten;
+  const bool schreibt = !f.IsLoading();
+  X_Id gp = daten.gp.GetKid();
+  f.WriteOnly(L"vorgangid", vorgang.GetKid());
+  f.WriteOnly(L"classname", daten.className);
+  f(L"vorgangnr", daten.nummer, f.IfSet);
+  if (f.IsLoading() && !daten.nummer.IsNull()) daten.nummernkreis.SetCurNummer(daten.nummer.GetValue());
+  f(L"transfernummer", daten.transferNummer, f.IfSet);
+  f(L"extsyskey", daten.extSysKey, f.IfSet);
+  f(L"bearbeiter", daten.bearbeiterName);
+  f(L"bearbeiterid", daten.bearbeiter);
+  f(L"bezeichnung", daten.bezeichnung);
+  f(L"abrechnungsart", daten.abrechnungsArt, f.IfKnown);
+  f(L"id", gp);
+  if (f.IsLoading()) daten.gp.SetKid(gp);
+  f(L"vertriebsgebietid", daten.vertriebsGebiet, f.IfSet);
+  f(L"gpanschrift", daten.gpAnschrift);
+  f(L"erfassungsdatum", daten.erfassungsDatum);
+  if (schreibt) f.WriteOnly(L"aenderungsdatum", vorgang.GetTimestamp().GetValue().GetDate());
+  const IUser* const letzter = schreibt ? vorgang.GetLastBearbeiter() : nullptr;
+  f.WriteOnly(L"lastbearbeiter", letzter ? X_String(letzter->GetName()) : X_String());
+  f.WriteOnly(L"lastbearbeiterid", vorgang.GetModUser());
+  const auto stammsatz = [&](const Y_LStringW& key, const auto& server, Y_ID& kid) {
+    f.WriteShortName(key, server, kid);
+    f(key + L"id", kid);
+  };
+  stammsatz(L"postextschema", YGetStdPosTextSchemaServer(), daten.posTextSchema);
+  stammsatz(L"belegtextschema", YGetStdBelegTextSchemaServer(), daten.belegTextSchema);
+  stammsatz(L"defaulterloeskonto", YGetErloesKontenServer(), daten.erloesKonto);
+  stammsatz(L"defaultkostenstelle", YGetFIBUKostenStelleServer(), daten.kostenStelle);
+  f(L"objkalkversion", daten.objKalkVersion);
+  f(L"vorgangsversion", daten.version);
+}
+
 // ---- Writing
 
 bool Y_VkVorgang::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
@@ -96,45 +127,18 @@ bool Y_VkVorgang::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* 
   if (!target) return false;
   const Y_AnswerScope answers;  // without its VAT keys, say, nobody could read it again
   target->AddVersionEntry(CurrentVersion, StaticLowerClassName());
-  Exchanger::WriteValues(*this, *target);
+  const bool mitWerten = Y_Fields::Write(target, info, *this, Exchanger::Werte);
+  Exchanger::WriteGp(*this, *target);
   Exchanger::WriteItems(m_daten, *target, info);
-  return Exchanger::WriteBelege(*this, *target, info) && answers.AreCompleteOrReport();
+  return mitWerten && Exchanger::WriteBelege(*this, *target, info) && answers.AreCompleteOrReport();
 }
 
-void Y_VkVorgang::Exchanger::WriteValues(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item) {
-  const Daten& daten = vorgang.m_daten;
-  const auto addStammsatz = [&](const Y_LStringW& key, const Y_Stammsatz* satz, const Y_ID& kid) {
-    item.AddItem(key, KurzBezOf(satz));
-    item.AddItem(key + L"id", kid);
-  };
-  const IUser* const lastBearbeiter = vorgang.GetLastBearbeiter();
-  item.AddItem(L"vorgangid", vorgang.GetKid());
-  item.AddItem(L"classname", daten.className);
-  item.AddItem(L"vorgangnr", daten.nummer);
-  item.AddItem(L"transfernummer", daten.transferNummer);
-  item.AddItem(L"extsyskey", daten.extSysKey);
-  item.AddItem(L"bearbeiter", daten.bearbeiterName);
-  item.AddItem(L"bearbeiterid", daten.bearbeiter);
-  item.AddItem(L"bezeichnung", daten.bezeichnung);
-  item.AddItem(L"abrechnungsart", daten.abrechnungsArt.Get());
-  item.AddItem(L"id", daten.gp.GetKid());
-  item.AddItem(L"vertriebsgebietid", daten.vertriebsGebiet);
-  item.AddItem(L"gpanschrift", daten.gpAnschrift);
-  item.AddItem(L"erfassungsdatum", daten.erfassungsDatum);
-  item.AddItem(L"aenderungsdatum", vorgang.GetTimestamp().GetValue().GetDate());
-  item.AddItem(L"lastbearbeiter", lastBearbeiter ? X_String(lastBearbeiter->GetName()) : X_String());
-  item.AddItem(L"lastbearbeiterid", vorgang.GetModUser());
-  addStammsatz(L"postextschema", vorgang.GetPosTextSchema(), daten.posTextSchema);
-  addStammsatz(L"belegtextschema", vorgang.GetBelegTextSchema(), daten.belegTextSchema);
-  addStammsatz(L"defaulterloeskonto", vorgang.GetDefaultErloesKonto(), daten.erloesKonto);
-  addStammsatz(L"defaultkostenstelle", vorgang.GetDefaultFIBUKostenStelle(), daten.kostenStelle);
-  item.AddItem(L"objkalkversion", daten.objKalkVersion);
-  item.AddItem(L"vorgangsversion", daten.version);
+void Y_VkVorgang::Exchanger::WriteGp(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item) {
   const Y_QuendObjInfo& gp = vorgang.GetGpInfo(false);
   item.AddItem(L"key", gp.GetNr());
   item.AddItem(L"kdnr_intern", gp.GetNrIntern());
-  WriteRegion(daten.mandantRegion, L"mandant", item);
-  WriteRegion(daten.gpRegion, L"gp", item);
+  WriteRegion(vorgang.m_daten.mandantRegion, L"mandant", item);
+  WriteRegion(vorgang.m_daten.gpRegion, L"gp", item);
 }
 
 // "regschemagpid", "regschemagpkurzbez", "isosprachcodegp", "sprachegpkurzbez", "landgpkurzbez"; and
@@ -206,7 +210,8 @@ bool Y_VkVorgang::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContain
 bool Y_VkVorgang::Exchanger::Read() {
   m_version = m_item.CheckVersionRange(StaticLowerClassName(), 1, CurrentVersion);
   if (m_version < 0 || !ReadRequired()) return false;
-  ReadValues();
+  if (!Y_Fields::Read(&m_item, m_info, m_vorgang, Werte)) return false;
+  ReadItemOrWarn(L"vorgangstatus", m_daten.status);
   ReadAddresses();
   const bool rabattRead = ReadRabatt();
   return YRequiredClass(m_item, L"kalkulationsschema") && ReadItem(L"kalkulationsschema", m_daten.kalkSchema) &&
@@ -229,38 +234,12 @@ bool Y_VkVorgang::Exchanger::ReadRequired() {
     YGetActiveErrorHandler().HandleErrors(missing);
     return false;
   }
-  X_Id gp;
-  ReadOptional(m_item, L"id", gp);
-  m_daten.gp.SetKid(gp);
   YReadValue(m_item, L"isosprachcodemandant", m_daten.mandantRegion.isoSprachCode);
   YReadValue(m_item, L"regschemamandantid", m_daten.mandantRegion.schema);
   YReadValue(m_item, L"isosprachcodegp", m_daten.gpRegion.isoSprachCode);
   YReadValue(m_item, L"regschemagpid", m_daten.gpRegion.schema);
   return ReadItem(L"mandantenwaehrung", m_daten.mandantRegion.waehrung) &&
          ReadItem(L"gpwaehrung", m_daten.gpRegion.waehrung) && ReadItem(L"mehrwertsteuereinstellungen", m_daten.mwst);
-}
-
-void Y_VkVorgang::Exchanger::ReadValues() {
-  YReadValue(m_item, L"gpanschrift", m_daten.gpAnschrift);
-  ReadOptional(m_item, L"vertriebsgebietid", m_daten.vertriebsGebiet);
-  if (Y_LStringW nummer; YReadValue(m_item, L"vorgangnr", nummer)) {
-    m_daten.nummer = nummer;
-    m_daten.nummernkreis.SetCurNummer(nummer);
-  }
-  ReadOptional(m_item, L"transfernummer", m_daten.transferNummer);
-  ReadOptional(m_item, L"extsyskey", m_daten.extSysKey);
-  YReadValue(m_item, L"bezeichnung", m_daten.bezeichnung);
-  YReadValue(m_item, L"abrechnungsart", m_daten.abrechnungsArt);
-  YReadValue(m_item, L"erfassungsdatum", m_daten.erfassungsDatum);
-  YReadValue(m_item, L"defaulterloeskontoid", m_daten.erloesKonto);
-  YReadValue(m_item, L"defaultkostenstelleid", m_daten.kostenStelle);
-  YReadValue(m_item, L"postextschemaid", m_daten.posTextSchema);
-  YReadValue(m_item, L"belegtextschemaid", m_daten.belegTextSchema);
-  YReadValue(m_item, L"bearbeiter", m_daten.bearbeiterName);
-  YReadValue(m_item, L"bearbeiterid", m_daten.bearbeiter);
-  YReadValue(m_item, L"objkalkversion", m_daten.objKalkVersion);
-  YReadValue(m_item, L"vorgangsversion", m_daten.version);
-  ReadItemOrWarn(L"vorgangstatus", m_daten.status);
 }
 
 void Y_VkVorgang::Exchanger::ReadAddresses() {
