@@ -1,7 +1,5 @@
 #include "lumo/production/YEinsatzEmpfehlung.h"
 
-#include "platform/appfw/YRequired.h"
-
 struct Y_EinsatzEmpfehlung::Klassen {
   static auto& Fuer(const Y_AtEinsatzBereich& bereich, auto& fenster, auto& geschuetzt, auto& ungeschuetzt) {
     if (bereich.IsAussenTuerGeschuetzterBereich()) return geschuetzt;
@@ -108,31 +106,14 @@ void Y_EinsatzEmpfehlung::Fields(Y_Fields& f) {
   Klassen::OhneFensterWindlast(*this, f);
 }
 
-bool Y_EinsatzEmpfehlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo*) const {
-  Y_ExchangeItemClass* ziel = YItemClass(item);
-  if (!ziel) return false;
-  ziel->AddItem(L"use_orginal", m_original);
-  ziel->AddItem(L"createdat", m_createdAt);
-  ziel->AddItem(L"document", m_dokument.GetFileName());
-  ziel->AddItem(L"createdby", m_createdBy.Get());
-  ziel->AddItem(L"windzonefield", m_WindZone);
-  ziel->AddItem(L"heightofconstruction", m_GebaeudeHoehe.GetValue());
-  Klassen::Alle(*this, [&](const Y_LStringW& key, const IEnum& klasse) { ziel->AddItem(key, klasse.Get()); });
-  return true;
+void Y_EinsatzEmpfehlung::Exchange(Y_Fields& f) {
+  f(L"use_orginal", m_original, f.IfSet);
+  f(L"createdat", m_createdAt, f.IfSet);
+  f(L"document", m_dokument);
+  f(L"createdby", m_createdBy, f.IfKnown);
+  f(L"windzonefield", m_WindZone);
+  f.Property(L"heightofconstruction", m_GebaeudeHoehe, &Y_Menge::GetValue,
+             [](Y_Menge& hoehe, double wert) { hoehe.SetValue(wert); });
+  Klassen::Alle(*this, [&](const Y_LStringW& key, auto& klasse) { f(key, klasse, f.IfKnown); });
 }
-
-bool Y_EinsatzEmpfehlung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo*) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* quelle = YItemClass(item);
-    if (!quelle) return false;
-    if (const auto* original = quelle->GetItemValue(L"use_orginal"); original && !original->IsNull())
-      m_original = original->GetBlobValue();
-    if (Y_DateTime createdAt; YReadValue(*quelle, L"createdat", createdAt)) m_createdAt = createdAt;
-    if (Y_LStringW dokument; YReadValue(*quelle, L"document", dokument)) m_dokument = Y_FileName(dokument);
-    YReadValue(*quelle, L"createdby", m_createdBy);
-    YReadValue(*quelle, L"windzonefield", m_WindZone);
-    if (double hoehe = 0; YReadValue(*quelle, L"heightofconstruction", hoehe)) SetGebaeudeHoehe(hoehe);
-    Klassen::Alle(*this, [&](const Y_LStringW& key, IEnum& klasse) { YReadValue(*quelle, key, klasse); });
-    return true;
-  });
-}
+Y_EXCHANGE_OF_FIELDS(Y_EinsatzEmpfehlung, Exchange)

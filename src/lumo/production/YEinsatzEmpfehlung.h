@@ -50,6 +50,7 @@ class Y_EinsatzEmpfehlung : public Y_Record {
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  private:
+  void Exchange(Y_Fields& f);
   struct Klassen;  // the fields of the classes, by area and by key
 
   X_DateTime m_createdAt;

@@ -1,6 +1,5 @@
 #include "lumo/production/YKonstruktionsAnforderung.h"
 
-#include "platform/appfw/YRequired.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -51,22 +50,10 @@ void Y_KonstruktionsAnforderung::Fields(Y_Fields& f) {
   f({}, m_SchlagregenDichtheitsWert);
 }
 
-bool Y_KonstruktionsAnforderung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* ziel = YItemClass(item);
-  if (!ziel) return false;
-  ziel->AddItem(L"windlast", m_WindlastWert.Get());
-  ziel->AddItem(L"luftdurchlaessigkeit", m_LuftdurchlaessigkeitsWert.Get());
-  ziel->AddItem(L"schlagregendichtheit", m_SchlagregenDichtheitsWert.Get());
-  return m_WaermeschutzWert.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemClass>(L"waermeschutz"), info);
+void Y_KonstruktionsAnforderung::Exchange(Y_Fields& f) {
+  f(L"windlast", m_WindlastWert, f.IfKnown);
+  f(L"luftdurchlaessigkeit", m_LuftdurchlaessigkeitsWert, f.IfKnown);
+  f(L"schlagregendichtheit", m_SchlagregenDichtheitsWert, f.IfKnown);
+  f(L"waermeschutz", m_WaermeschutzWert, f.Required | f.InClass);
 }
-
-bool Y_KonstruktionsAnforderung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* quelle = YItemClass(item);
-    if (!quelle) return false;
-    YReadValue(*quelle, L"windlast", m_WindlastWert);
-    YReadValue(*quelle, L"luftdurchlaessigkeit", m_LuftdurchlaessigkeitsWert);
-    YReadValue(*quelle, L"schlagregendichtheit", m_SchlagregenDichtheitsWert);
-    return m_WaermeschutzWert.FromExchangeItem(quelle->GetItem(L"waermeschutz"), info);
-  });
-}
+Y_EXCHANGE_OF_FIELDS(Y_KonstruktionsAnforderung, Exchange)

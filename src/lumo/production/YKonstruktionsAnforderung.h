@@ -25,6 +25,9 @@ class Y_KonstruktionsAnforderung : public Y_Record {
 
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
+
+ private:
+  void Exchange(Y_Fields& f);
 };
 
 // A quantity that is archived as a bare number: that of the given unit, in which it comes back.
