@@ -46,9 +46,9 @@ bool Y_ErpDatenExportManager::DoWork(IBeleg* beleg, const Y_ErpDatenExportSettin
 
 bool Y_ErpDatenExportManager::KalkuliereUndExportiere(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings) {
   Y_KalkSchema schema;
-  if (!GetKalkSchema(&beleg, settings.GetKalkschema(), schema)) return Scheitere(L"ERF_ERR_KALKSCHEMA_MISSING", {});
+  if (!GetKalkSchema(&beleg, settings.GetKalkschema(), schema)) return YFail(m_error, L"ERF_ERR_KALKSCHEMA_MISSING");
   const auto kopie = Y_VorgangManager::CreateBelegForVergleichsKalkulation(beleg.GetVorgang(), &beleg);
-  if (!kopie) return Scheitere(s_keineDaten, {});
+  if (!kopie) return YFail(m_error, s_keineDaten);
   const bool kalkuliert = Y_VorgangManager::KalkuliereVergleich(*kopie, schema, m_thread);
   return ExportiereErpKalkulationsDaten(kopie.get(), settings) && kalkuliert;
 }
@@ -67,18 +67,18 @@ bool Y_ErpDatenExportManager::ExportiereErpKalkulationsDaten(IBeleg* beleg, cons
   Melde(L"DATENZUSAMMMENSTELLEN");
   Y_ExchangeItemClass daten(L"erp_kalkulationsdaten");
   Y_ErpKalkulationsDatenErsteller ersteller(m_thread, &daten);
-  if (!ersteller.DoWork(beleg)) return Scheitere(s_keineDaten, ersteller.GetError());
+  if (!ersteller.DoWork(beleg)) return YFail(m_error, s_keineDaten, {}, ersteller.GetError());
 
   Y_FileName ziel;
   Y_Error gruende;
-  if (!PrepareTargetFile(beleg, settings, ziel, gruende)) return Scheitere(s_keineDaten, gruende);
+  if (!PrepareTargetFile(beleg, settings, ziel, gruende)) return YFail(m_error, s_keineDaten, {}, gruende);
   Melde(L"PROCESS_BELEG_ERP_DATA_EXPORT");
   if (!WriteDatei(daten, ziel)) {
     Y_FS_Session::DeleteFileW(GetEntwurf(ziel));
     return false;
   }
   return !settings.WithOpenDoc() || Y_YappfwModulHelper::ShowExcelWorkbook(ziel, gruende) ||
-         Scheitere(L"STD_FILEERROR_3_P", gruende, {ziel.GetFileName()});
+         YFail(m_error, L"STD_FILEERROR_3_P", {ziel.GetFileName()}, gruende);
 }
 
 bool Y_ErpDatenExportManager::PrepareTargetFile(const IBeleg* beleg, const Y_ErpDatenExportSettings& settings,
@@ -103,18 +103,14 @@ bool Y_ErpDatenExportManager::PrepareTargetFile(const IBeleg* beleg, const Y_Erp
 bool Y_ErpDatenExportManager::WriteDatei(const Y_ExchangeItemClass& daten, const Y_FileName& ziel) {
   const Y_FileName entwurf = GetEntwurf(ziel);
   Y_ErpDatenExcelReporter reporter(m_thread, 1);
-  if (!reporter.DoWork(daten, entwurf)) return Scheitere(L"ERF_ERR_BELEG_EXPORT_ERP_DATEN_KEY", reporter.GetError());
+  if (!reporter.DoWork(daten, entwurf))
+    return YFail(m_error, L"ERF_ERR_BELEG_EXPORT_ERP_DATEN_KEY", {}, reporter.GetError());
   std::error_code gescheitert;
   std::filesystem::rename(entwurf.GetFileName().ToUtf8(), ziel.GetFileName().ToUtf8(), gescheitert);
   if (!gescheitert) return true;
   Y_Error grund;
   grund.AddTailErrKey(L"STD_FILEERROR_13", {ziel.GetFileName()});
-  return Scheitere(s_keineDaten, grund);
-}
-
-bool Y_ErpDatenExportManager::Scheitere(const Y_LStringW& key, const Y_Error& gruende,
-                                        const Y_StringParam_List& parameter) {
-  return YFail(m_error, key, parameter, gruende);
+  return YFail(m_error, s_keineDaten, {}, grund);
 }
 
 void Y_ErpDatenExportManager::Melde(const Y_LStringW& key) const {

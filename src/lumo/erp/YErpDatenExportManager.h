@@ -20,7 +20,6 @@ class Y_ErpDatenExportManager : public IObject {
  private:
   bool KalkuliereUndExportiere(const IBeleg& beleg, const Y_ErpDatenExportSettings& settings);
   bool WriteDatei(const Y_ExchangeItemClass& daten, const Y_FileName& ziel);
-  bool Scheitere(const Y_LStringW& key, const Y_Error& gruende, const Y_StringParam_List& parameter = {});  // false
   void Melde(const Y_LStringW& key) const;
 
   IWorkerThread* m_thread;

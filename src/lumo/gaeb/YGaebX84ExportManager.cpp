@@ -34,14 +34,14 @@ bool Manager::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   Y_ExchangeItemClass tree(L"gaeb");
   Y_BelegGaebX84DatenErsteller ersteller(&tree, m_thread);
   if (!ersteller.DoWork(beleg, settings) || !tree.GetItem(L"award") || !AdaptXMLData(tree))
-    return Fehler(L"ERF_ERR_BELEG_CREATE_GAEBX84DATEN_KEY", *beleg, ersteller.GetError());
+    return YFail(m_error, L"ERF_ERR_BELEG_CREATE_GAEBX84DATEN_KEY", {beleg->GetBelegNummer()}, ersteller.GetError());
 
   Melde(L"PROCESS_BELEG_GAEBX84_DATA_CREATION");
   Y_FileName file;
   Y_Error details;
   return (PrepareTargetFile(*beleg, settings, file, details) &&
           ExportiereGaebX84Data(tree, file, GetXmlExportTags(), details)) ||
-         Fehler(L"ERF_ERR_BELEG_CREATE_GAEBX84DATEI_KEY", *beleg, details);
+         YFail(m_error, L"ERF_ERR_BELEG_CREATE_GAEBX84DATEI_KEY", {beleg->GetBelegNummer()}, details);
 }
 
 bool Manager::AdaptXMLData(Y_ExchangeItemClass& tree) {
@@ -77,8 +77,4 @@ bool Manager::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
 
 void Manager::Melde(const Y_LStringW& key) const {
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"lumo", m_thread, YGetResource()->GetText(key));
-}
-
-bool Manager::Fehler(const Y_LStringW& key, const IBeleg& beleg, const Y_Error& details) {
-  return YFail(m_error, key, {beleg.GetBelegNummer()}, details);
 }

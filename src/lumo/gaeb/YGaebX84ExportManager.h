@@ -34,7 +34,6 @@ class Y_GaebX84ExportManager : public IObject {
 
  private:
   void Melde(const Y_LStringW& key) const;
-  bool Fehler(const Y_LStringW& key, const IBeleg& beleg, const Y_Error& details);
 
   IWorkerThread* m_thread;
   Y_Error m_error;

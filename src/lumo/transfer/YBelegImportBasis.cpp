@@ -31,7 +31,8 @@ Self::Beleg Self::Durchlaufe(const Datei& datei, Y_TransferDatenEinleserBasis& e
   if (!beleg) return nullptr;
   const bool gelesen = lies(beleg.get());
   if (gelesen && pruefe(beleg.get())) return beleg;
-  Fehler(L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", gelesen ? pruefer.GetError() : einleser.GetError());
+  YFail(m_error, L"ERF_ERR_CREATE_BELEG_FROM_TRANSFERDATEN_KEY", {},
+        gelesen ? pruefer.GetError() : einleser.GetError());
   return nullptr;
 }
 

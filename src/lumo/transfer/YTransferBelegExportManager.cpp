@@ -14,16 +14,16 @@ bool Y_TransferBelegExportManager::DoWork(Y_OutTransferBeleg* beleg, Y_TransferB
   Y_ExchangeItemClass root(beleg->GetEmpfaengerKlassenName());
   Y_BelegTransferDatenErsteller ersteller(&root, m_thread);
   if (!ersteller.DoWork(beleg, settings))
-    return Fehler(L"ERF_ERR_BELEG_CREATE_TRANSFERDATEN_KEY", ersteller.GetError());
+    return YFail(m_error, L"ERF_ERR_BELEG_CREATE_TRANSFERDATEN_KEY", {}, ersteller.GetError());
 
   Y_Error gruende;
   Y_FileName datei;
   if (!PrepareTargetFile(beleg, settings, datei, gruende.MitSammelModus()))
-    return Fehler(L"ERF_ERR_BELEG_CREATE_TRANSFERDATEI_KEY", gruende);
+    return YFail(m_error, L"ERF_ERR_BELEG_CREATE_TRANSFERDATEI_KEY", {}, gruende);
   ReportPhase(L"PROCESS_BELEG_TRANSFER_DATA_EXPORT");
   if (!ExportiereTransferBelegData(root, datei, gruende) ||
       (settings.IsKomprimieren() && !Y_ModulHelper::CompressFile(datei, true, gruende)))
-    return Fehler(L"ERF_ERR_BELEG_EXPORT_TRANSFER_DATEN_KEY", gruende);
+    return YFail(m_error, L"ERF_ERR_BELEG_EXPORT_TRANSFER_DATEN_KEY", {}, gruende);
   settings.SetDestFileName(datei);
   return true;
 }

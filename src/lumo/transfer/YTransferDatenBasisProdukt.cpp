@@ -48,15 +48,15 @@ void GrunddatenWerte(Y_TechnikGrunddaten& r, Y_Fields& f) {
 bool Hat(const Y_ExchangeItem* item, const Y_String_Array& keys, Y_Error& error) {
   return YItemClass(item) && Y_YappfwModulHelper::CheckXKeyPresence(keys, YItemClass(item), error);
 }
-bool Fehler(Y_Error& error, const Y_LStringW& text) { return YFail(error, L"STD_ERROR", {text}); }
 
 // Records that have an exchange form of their own
 bool Schreibe(const Y_Record& record, const Y_LStringW& name, Y_ExchangeItem* item) {
   return YItemClass(item) && record.ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemClass>(name));
 }
 bool Lies(Y_Record& record, const Y_LStringW& name, const Y_ExchangeItem* item, Y_Error& error) {
-  return Hat(item, {name}, error) && (record.FromExchangeItem(YItemClass(item)->GetItem(name)) ||
-                                      Fehler(error, record.ClassName() + L"::FromExchangeItem() failed"));
+  return Hat(item, {name}, error) &&
+         (record.FromExchangeItem(YItemClass(item)->GetItem(name)) ||
+          YFail(error, L"STD_ERROR", {record.ClassName() + L"::FromExchangeItem() failed"}));
 }
 }  // namespace
 
@@ -121,7 +121,7 @@ bool BetteEin(Y_PictureHolder& picture, const Y_LStringW& name, const Y_Exchange
   if (!daten.ToKArchiveSC() || !text) return false;
   Y_UniversalPictureName herkunft;
   if (!herkunft.FromString(text->GetStringValue()))
-    return Fehler(error, L"Y_UniversalPictureName::FromString failed: " + text->GetStringValue());
+    return YFail(error, L"STD_ERROR", {L"Y_UniversalPictureName::FromString failed: " + text->GetStringValue()});
   const Y_LStringW art = Y_PictureHolder::IsEmbedddedUniversalPictureName(herkunft)
                              ? s_jpeg
                              : Y_FileName(herkunft.GetPictureName()).GetExtenstion();

@@ -11,10 +11,6 @@ void Y_TransferManagerBasis::ReportPhase(const Y_LStringW& key) const {
   Y_YappfwModulHelper::ReportUnpredictableThreadMsg(L"Lumo", m_thread, YGetResource()->GetText(key));
 }
 
-bool Y_TransferManagerBasis::Fehler(const Y_LStringW& key, const Y_Error& gruende) {
-  return YFail(m_error, key, {}, gruende);
-}
-
 bool Y_TransferImportBasis::CanProcessBeleg(const Y_TransferBelegHeader& header, Y_Error& error) const {
   const Y_AtTransferBelegSrc& quelle = header.GetQuelle();
   return VerlangeQuelle(quelle.IstGutmann() || quelle.IstQuend() || quelle.IstSchueco() || quelle.IstOrgadata(), error);
@@ -34,7 +30,7 @@ bool Y_TransferImportBasis::Importiere(const Y_FileName& datei, HeaderLeser lies
     Y_TransferBelegHeader header;
     if (!tree || !YReadItem(tree.get(), gruende, [&] { return liesHeader(root, header, gruende); }) ||
         !CanProcessBeleg(header, gruende))
-      return Fehler(fehlerKey, gruende);
+      return YFail(m_error, fehlerKey, {}, gruende);
     ReportPhase(L"LUMO_CREATE_BELEG_FROM_XML");
     return YOhneVerwaisteSaetze([&] { return arbeit(*root, header); });
   });

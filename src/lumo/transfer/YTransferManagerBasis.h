@@ -14,7 +14,6 @@ class Y_TransferManagerBasis : public IObject {
   explicit Y_TransferManagerBasis(IWorkerThread* thread) : m_thread(thread) {}
   bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
   void ReportPhase(const Y_LStringW& key) const;
-  bool Fehler(const Y_LStringW& key, const Y_Error& gruende);  // false
 
   IWorkerThread* m_thread;  // may be null
   Y_Error m_error;
