@@ -147,6 +147,28 @@ TEST_F(Ausfall, ADocumentWhoseUnitsAreLockedIsReadByTheNextWhoAsks) {
   Speichere();
 }
 
+TEST_F(Ausfall, WhatHasABackupStaysAsItIsUntilItCanGoBack) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  Y_PosTabBackup zeilen;
+  zeilen.Backup(angebot.GetPositionsDaten());
+  ASSERT_TRUE(angebot.Backup());
+  AddPosition(angebot, 1, 50);
+  {
+    LiesStammdatenNeu();
+    const LockedTable einheiten(YGetEinheitenServer().GetQueryName().ToUtf8());
+    zeilen.Restore(angebot.GetPositionsDaten());
+    EXPECT_EQ(StueckZahlen(angebot), std::vector({2, 1}));
+    EXPECT_FALSE(angebot.Restore());
+    EXPECT_EQ(StueckZahlen(angebot), std::vector({2, 1}));
+  }
+  zeilen.Restore(angebot.GetPositionsDaten());
+  EXPECT_EQ(StueckZahlen(angebot), std::vector({2})) << GetMeldungen();
+  AddPosition(angebot, 1, 50);
+  EXPECT_TRUE(angebot.Restore()) << GetMeldungen();
+  EXPECT_EQ(StueckZahlen(angebot), std::vector({2}));
+}
+
 TEST_F(Ausfall, AnInvoiceIsNotPrintedWithoutItsOrder) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100);

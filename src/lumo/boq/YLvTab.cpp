@@ -4,6 +4,7 @@
 #include "lumo/boq/YLvTabEntryFactory.h"
 #include "lumo/boq/YLvTabSummenAktualisierer.h"
 #include "lumo/postab/YPosNummer.h"
+#include "lumo/process/YSnapshot.h"
 #include "platform/appfw/YRequired.h"
 
 std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopyExeptPos(IBeleg* owner) const {
@@ -163,29 +164,7 @@ bool Y_LvTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerIn
   return YRowsFromItem(m_entries, *zeilen, info, Y_LvTabEntryFactory::CreatePositionFromExchangeContainer, this);
 }
 
-namespace {
-void Versuche(const std::function<bool()>& schritt) {
-  try {
-    if (schritt()) return;
-  } catch (const std::exception&) {  // as for a unit that is gone; reported below
-  }
-  YReportError(L"STD_ERROR", {L"LvTab Backup failed"});
-}
-}  // namespace
-
-void Y_LvTabBackup::Backup(const Y_LvTab* table) {
-  Versuche([&] {
-    auto archive = table ? std::make_unique<Y_Archive>() : nullptr;
-    if (table) table->StoreToArchive(*archive);
-    m_archive = std::move(archive);
-    return table != nullptr;
-  });
-}
+void Y_LvTabBackup::Backup(const Y_LvTab* table) { m_archive = YTakeSnapshot(table, L"LvTab Backup failed"); }
 void Y_LvTabBackup::Restore(Y_LvTab* table) const {
-  Versuche([&] {
-    if (!table || !m_archive) return false;
-    Y_Archive archive(*m_archive);
-    table->LoadFromArchive(archive);
-    return !archive.IsDamaged();
-  });
+  YLoadSnapshot(table, m_archive, L"LvTab Backup failed", [&] { return table->Clone(); });
 }

@@ -1,23 +1,8 @@
 #include "lumo/deductions/YAbrTab.h"
 
 #include "lumo/deductions/YAbrTabEntryFactory.h"
+#include "lumo/process/YSnapshot.h"
 #include "platform/appfw/YRequired.h"
-
-namespace {
-
-template <class Work>
-void RunBackupStep(bool possible, Work work) {
-  try {
-    if (possible) return work();
-  } catch (const std::exception&) {
-    // reported below
-  }
-  Y_Error error;
-  error.AddTailDetailErrKey(L"STD_ERROR", {L"AbrTab Backup failed"});
-  YGetActiveErrorHandler().HandleErrors(error);
-}
-
-}  // namespace
 
 bool Y_AbrTabEntryListe::ToExchangeItem(Y_ExchangeItem* sequence, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemSequence* target = sequence ? sequence->GetExchangeItemSequence() : nullptr;
@@ -83,18 +68,7 @@ bool Y_AbrTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
   return YRowsFromItem(m_zeilen, *zeilen, info, Y_AbrTabEntryFactory::CreatePositionFromExchangeContainer, this);
 }
 
-void Y_AbrTabBackup::Backup(const Y_AbrTab* table) {
-  m_archive = {};
-  RunBackupStep(table != nullptr, [&] {
-    auto archive = std::make_unique<Y_Archive>();
-    table->StoreToArchive(*archive);
-    m_archive = std::move(archive);
-  });
-}
-
+void Y_AbrTabBackup::Backup(const Y_AbrTab* table) { m_archive = YTakeSnapshot(table, L"AbrTab Backup failed"); }
 void Y_AbrTabBackup::Restore(Y_AbrTab* table) {
-  RunBackupStep(table && m_archive, [&] {
-    m_archive->Reset();
-    table->LoadFromArchive(*m_archive);
-  });
+  YLoadSnapshot(table, m_archive, L"AbrTab Backup failed", [&] { return table->Clone(); });
 }

@@ -357,7 +357,7 @@ bool Y_Beleg::Backup() {
 }
 
 bool Y_Beleg::Restore() {
-  return HasBackup() && Y_BelegBackup(std::exchange(m_backup, {}).ToKArchiveSC()).Restore(this);
+  return HasBackup() && Y_BelegBackup(m_backup.ToKArchiveSC()).Restore(this);  // whose record has the backup before it
 }
 
 std::unique_ptr<IBeleg> Y_Beleg::Clone() const { return Y_BelegFactory::CreateBelegByClassName(ClassName()); }

@@ -1,6 +1,7 @@
 #include "lumo/deductions/YBelegTabelle.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/process/YSnapshot.h"
 #include "platform/appfw/YRequired.h"
 
 // ---- The archive
@@ -63,34 +64,7 @@ bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
 
 // ---- Snapshots
 
-namespace {
-
-void MeldeBackupFehler() {
-  Y_Error error;
-  error.AddTailDetailErrKey(L"STD_ERROR", {L"PosTab Backup failed"});
-  YGetActiveErrorHandler().HandleErrors(error);
-}
-
-}  // namespace
-
-void Y_PosTabBackup::Backup(const Y_PosTab* posTab) {
-  if (!posTab) return MeldeBackupFehler();
-  try {
-    auto archive = std::make_unique<Y_Archive>();
-    posTab->StoreToArchive(*archive);
-    m_archive = std::move(archive);
-  } catch (const std::exception&) {
-    MeldeBackupFehler();
-  }
-}
-
+void Y_PosTabBackup::Backup(const Y_PosTab* posTab) { m_archive = YTakeSnapshot(posTab, L"PosTab Backup failed"); }
 void Y_PosTabBackup::Restore(Y_PosTab* posTab) {
-  if (!posTab || !m_archive) return MeldeBackupFehler();
-  try {
-    m_archive->Reset();
-    posTab->LoadFromArchive(*m_archive);
-    if (m_archive->IsDamaged()) MeldeBackupFehler();
-  } catch (const std::exception&) {
-    MeldeBackupFehler();
-  }
+  YLoadSnapshot(posTab, m_archive, L"PosTab Backup failed", [&] { return posTab->Clone(); });
 }

@@ -1,35 +1,15 @@
 #include "lumo/process/YBelegBackup.h"
 
-#include "lumo/documents/IBeleg.h"
-#include "lumo/process/YGuarded.h"
-
-namespace {
-template <class Work>
-bool Try(Work work) {
-  const Y_ErrorItemKey failure(L"STD_ERROR", {L"Beleg Backup failed"});
-  Y_Error error;
-  if (YGuarded(error, failure, work)) return true;
-  if (error.IsEmpty()) error.AddTailError(failure);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
-}
-}  // namespace
+#include "lumo/documents/YBelegFactory.h"
+#include "lumo/process/YSnapshot.h"
 
 bool Y_BelegBackup::Backup(const IBeleg* beleg) {
-  return Try([&] {
-    if (!beleg) return false;
-    auto archive = std::make_unique<Y_Archive>();
-    beleg->StoreToArchive(*archive);
-    m_data = std::move(archive);
-    return true;
-  });
+  const Y_ArchiveRef data = YTakeSnapshot(beleg, L"Beleg Backup failed");
+  if (data) m_data = data;
+  return bool(data);
 }
 
 bool Y_BelegBackup::Restore(IBeleg* beleg) const {
-  return Try([&] {
-    if (!beleg || !m_data) return false;
-    Y_Archive archive(*m_data);
-    beleg->LoadFromArchive(archive);
-    return !archive.IsDamaged();
-  });
+  return YLoadSnapshot(beleg, m_data, L"Beleg Backup failed",
+                       [&] { return Y_BelegFactory::CreateBelegByClassName(beleg->GetVorgang(), beleg->ClassName()); });
 }
