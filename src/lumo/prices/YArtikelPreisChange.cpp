@@ -17,16 +17,20 @@ constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
 
 class Y_ArtikelPreis::Aenderung {
  public:
-  explicit Aenderung(const Y_ArtikelPreis& preis)
-      : m_preis(preis), m_mandant(preis.m_mandant.KorrArtikelPreis), m_gp(preis.m_gp.KorrArtikelPreis) {}
+  explicit Aenderung(const Y_ArtikelPreis& preis, bool mitBasis = false)
+      : m_preis(preis),
+        m_mitBasis(mitBasis),
+        m_mandant(preis.m_mandant.KorrArtikelPreis),
+        m_gp(preis.m_gp.KorrArtikelPreis) {}
   ~Aenderung() {
-    const bool gleich = AreDoublesEqual(m_preis.m_mandant.KorrArtikelPreis, m_mandant) &&
+    const bool gleich = !m_mitBasis && AreDoublesEqual(m_preis.m_mandant.KorrArtikelPreis, m_mandant) &&
                         AreDoublesEqual(m_preis.m_gp.KorrArtikelPreis, m_gp);
     if (!gleich && m_preis.m_observer) m_preis.m_observer->SetDirty(IPosTabEntry::CausePreis);
   }
 
  private:
   const Y_ArtikelPreis& m_preis;
+  const bool m_mitBasis;  // the price basis has changed, too
   const double m_mandant, m_gp;
 };
 
@@ -178,8 +182,9 @@ bool Y_ArtikelPreis::ChangeRabattProzentExternTo(Y_LumoAnsicht ansicht, const Y_
 
 // ---- Changes of the bases
 
+// The costs of the basis are others, too: whoever adds them up hears of it, even when the sales price stays.
 bool Y_ArtikelPreis::UebernimmVkPreis() {
-  const Aenderung aenderung(*this);
+  const Aenderung aenderung(*this, true);
   m_mandant.ChangeVerkaufsPreisTo(m_preisBasis->GetVkPreisFormelErgebnis(), m_preisKonstanz);
   // The partner's follows. One that is worth the same stays as somebody typed it, unless it is hidden.
   const auto bisher = BerechneConvertiertenPreis(Y_LumoAnsicht::Gp(), m_gp.VkBasisPreis);
@@ -202,9 +207,7 @@ void Y_ArtikelPreis::SetAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis) { m
 bool Y_ArtikelPreis::ChangePreisBasisTo(std::unique_ptr<IPreisBasis> basis) {
   if (!basis) return false;
   m_preisBasis = std::move(basis);
-  const bool uebernommen = UebernimmVkPreis();
-  if (m_observer) m_observer->SetDirty(IPosTabEntry::CauseFehler);  // a basis brings its own errors
-  return uebernommen;
+  return UebernimmVkPreis();
 }
 
 // A copy of the price basis is renewed, so that a failure leaves the old one.
@@ -311,6 +314,7 @@ bool Y_ArtikelPreis::ChangePreisDarstTo(const Y_AtZubehoerPreisDarst& darstellun
 
 bool Y_ArtikelPreis::ToggleMontagePart(Y_Error& error) {
   if (!m_preisBasis || !m_auswerteBasis) return YFail(error, m_preisBasis ? s_keineAuswerteBasis : s_keinePreisBasis);
+  const Aenderung aenderung(*this, true);
   const bool auswertung = m_auswerteBasis->ToggleMontagePart();
   return m_preisBasis->ToggleMontagePart() && auswertung;
 }

@@ -65,7 +65,11 @@ TEST_F(PositionsPreis, AnAccessoryCountsAsItIsShown) {
 }
 
 TEST_F(PositionsPreis, FollowsChangesBelowItWhileItLives) {
-  const auto preis = Preis();
+  const auto preis = Preis(Y_PositionsPreis::KalkLevel());
+  EXPECT_EQ(preis->GetEpEinkaufsPreis().GetValue(), Betrag(57.20));
+  Y_Error error;
+  ASSERT_TRUE(verrechnet.CreatePreisBearbeiter(Mandant, 0)->ChangeEkPreisTo(Betrag(9), true, false, changed, error));
+  EXPECT_EQ(preis->GetEpEinkaufsPreis().GetValue(), Betrag(57.20 - 7 + 9)) << "though the sales price stays";
   EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(37.60));
   gezeigt.SetStueck(2);
   EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(75.20));
