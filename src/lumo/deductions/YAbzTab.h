@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/deductions/YAbzTabEntryListe.h"
 #include "lumo/deductions/YBelegTabelle.h"
+#include "lumo/postab/YNahSuche.h"
 #include "platform/core/YCurrency.h"
 
 class IWorkerThread;
@@ -81,7 +82,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
 
   Y_AbzTabEntryListe m_zeilen;
   Y_Currency m_betraege[2];  // only kept
-  mutable int m_letzterFund = 0;
+  mutable Y_NahSuche m_suche;
   int m_sammelt = 0;
   bool m_summenVeraltet = false;
 };

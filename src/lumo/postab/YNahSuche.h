@@ -1,13 +1,57 @@
 #pragma once
+#include <unordered_map>
+
+#include "platform/core/YID.h"
 #include "platform/core/YListPos.h"
 
-// Searches a table outward from the last find, since what is asked for next mostly stands beside it. For what at most
-// one row has. Invalid: none.
-template <class Table, class Passt>
-Y_ListPos YSucheNah(const Table& table, int& letzterFund, Passt passt) {
-  const int anzahl = table.Anzahl(), start = std::min(letzterFund, anzahl);
-  for (int abstand = 0; abstand < std::max(start, anzahl - start); ++abstand)
-    for (const int index : {start + abstand, start - abstand - 1})
-      if (auto* const zeile = table.pElement(index); zeile && passt(*zeile)) return Y_ListPos(letzterFund = index);
-  return {};
-}
+// Finds the rows of a table. What is asked for next mostly stands beside the last find, so a search goes outward from
+// there. Where that was a long way too often, a directory of the ids tells where else to look.
+class Y_NahSuche {
+ public:
+  void BeginneBei(int index) { m_letzterFund = index; }
+
+  // For what at most one row has. Invalid: none.
+  template <class Table, class Passt>
+  Y_ListPos Suche(const Table& table, Passt passt) {
+    const int index = SucheUm(table, m_letzterFund, table.Anzahl(), passt);
+    if (index < 0) return {};
+    return Y_ListPos(m_letzterFund = index);
+  }
+  // For the row that has the id, or holds what has it
+  template <class Table, class Passt>
+  Y_ListPos SucheKid(const Table& table, const Y_ID& kid, Passt passt) {
+    constexpr int nah = 4;
+    if (const int index = SucheUm(table, m_letzterFund, nah, passt); index >= 0)
+      return Y_ListPos(m_letzterFund = index);
+    const auto platz = m_plaetze.find(kid);
+    if (platz != m_plaetze.end())  // the search stays where it was: what is asked for in turn may not be in here
+      if (const int index = SucheUm(table, platz->second, nah, passt); index >= 0)
+        return Y_ListPos(platz->second = index);
+    const int vorher = m_letzterFund;
+    const Y_ListPos pos = Suche(table, passt);
+    if (table.pCurr(pos) && table.pCurr(pos)->GetKid() == kid) MerkeWeg(table, std::abs(pos.GetIndex() - vorher));
+    return pos;
+  }
+
+ private:
+  template <class Table, class Passt>
+  static int SucheUm(const Table& table, int mitte, int weite, Passt passt) {
+    const int anzahl = table.Anzahl(), start = std::min(mitte, anzahl);
+    for (int abstand = 0; abstand < std::min(weite, std::max(start, anzahl - start)); ++abstand)
+      for (const int index : {start + abstand, start - abstand - 1})
+        if (auto* const zeile = table.pElement(index); zeile && passt(*zeile)) return index;
+    return -1;
+  }
+  template <class Table>
+  void MerkeWeg(const Table& table, int weg) {
+    constexpr int oft = 8;  // so many times through the table cost more than the directory
+    m_weg += weg;
+    if (m_weg / oft < table.Anzahl()) return;
+    m_weg = 0;
+    m_plaetze.clear();
+    for (int index = 0; index < table.Anzahl(); ++index) m_plaetze.try_emplace(table.pElement(index)->GetKid(), index);
+  }
+
+  int m_letzterFund = 0, m_weg = 0;
+  std::unordered_map<Y_ID, int> m_plaetze;  // as they were: rows have come and gone since
+};

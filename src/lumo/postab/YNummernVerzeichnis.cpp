@@ -3,6 +3,9 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryNummerAgent.h"
 
+using Journal = Y_PosTab::NummernJournal;
+using Vermerk = Journal::Vermerk;
+
 void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
   const auto& [stand, vermerke] = posTab.GetNummernJournal();
   bool hoechsteGilt = m_stand == stand;
@@ -12,8 +15,17 @@ void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNumm
       if (agent.IsResponsibleFor(zeile)) LiesText(*zeile, agent.GetPosNbr(zeile));
   } else {
     // The line that was noted last is read again: it may still have been in the making.
-    for (const auto& [zeile, neu] : std::span(vermerke).subspan(m_gelesen - (m_gelesen > 0))) {
-      if (neu ? !agent.IsResponsibleFor(zeile) : !m_texte.contains(zeile)) continue;
+    const std::span neue = std::span(vermerke).subspan(m_gelesen - (m_gelesen > 0));
+    std::unordered_map<const IPosTabEntry*, const Vermerk*> entfernte;
+    for (const Vermerk& vermerk : neue)
+      if (vermerk.Art == Journal::Entfernt) entfernte[vermerk.Entry] = &vermerk;
+    for (const Vermerk& vermerk : neue) {
+      const IPosTabEntry* const zeile = vermerk.Entry;
+      if (const auto weg = entfernte.find(zeile); weg != entfernte.end() && &vermerk <= weg->second) {
+        hoechsteGilt &= Vergiss(zeile);  // it may be gone: another line can be where it was
+        continue;
+      }
+      if (vermerk.Art == Journal::Neu ? !agent.IsResponsibleFor(zeile) : !m_texte.contains(zeile)) continue;
       LiesText(*zeile, agent.GetPosNbr(zeile));
       hoechsteGilt &= FolgeHoechster(*zeile, agent.GetPosNbr(zeile), zeile == posTab.pLast());
     }
@@ -33,6 +45,14 @@ void Y_NummernVerzeichnis::LiesText(const IPosTabEntry& zeile, const Y_PosNummer
   if (!neu) --m_vergeben[platz->second];
   platz->second = nummer.ToString();
   ++m_vergeben[platz->second];
+}
+
+bool Y_NummernVerzeichnis::Vergiss(const IPosTabEntry* zeile) {
+  const auto text = m_texte.find(zeile);
+  if (text == m_texte.end()) return true;
+  --m_vergeben[text->second];
+  m_texte.erase(text);
+  return zeile != m_traeger;
 }
 
 void Y_NummernVerzeichnis::SucheHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {

@@ -15,6 +15,7 @@ class Y_NummernVerzeichnis {
 
  private:
   void LiesText(const IPosTabEntry& zeile, const Y_PosNummer& nummer);
+  bool Vergiss(const IPosTabEntry* zeile);  // which may be gone. False: it had the highest number
   void SucheHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);
   bool FolgeHoechster(const IPosTabEntry& zeile, const Y_PosNummer& nummer, bool isLetzte);
 

@@ -96,9 +96,9 @@ void Y_PosTab::MerkeKonstruktion(const IPositionEntry& entry) {
 
 bool Y_PosTab::Einfuegen(int index, Entry entry, const Hook& hook) {
   if (!entry) return false;
-  m_letzterFund = std::clamp(index, 0, Anzahl());
+  m_suche.BeginneBei(std::clamp(index, 0, Anzahl()));
   IPositionEntry& neu = *m_entries.InsertBefore(Y_ListPos(index), std::move(entry));
-  Vermerke({&neu, true});
+  Vermerke({&neu, NummernJournal::Neu});
   MerkeKonstruktion(neu);
   return NachAenderung(RunHook(neu, hook));
 }
@@ -142,9 +142,9 @@ bool Y_PosTab::UebernehmePosition(Entry position) {
 // The hook gives it records of its own in the technique module. One that still names those of its source cannot stay.
 bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
   if (!position) return false;
-  m_letzterFund = Anzahl();
+  m_suche.BeginneBei(Anzahl());
   IPositionEntry& neu = *m_entries.AddTail(std::move(position));
-  Vermerke({&neu, true});
+  Vermerke({&neu, NummernJournal::Neu});
   const bool bleibt = YOhneVerwaisteSaetze([&] { return RunHook(neu, &IPosTabEntry::DoAfterUebernahme); });
   if (!bleibt) Umbauen().RemoveAt(GetLastPos());
   return NachAenderung(bleibt);
@@ -155,7 +155,7 @@ bool Y_PosTab::UebernehmeNeuePosition(Entry position) {
 bool Y_PosTab::UpdateAt(Y_ListPos pos, const IPosTabEntry* entry) {
   IPositionEntry* const zeile = pCurr(pos);
   if (!zeile || zeile != entry) return false;
-  m_letzterFund = pos.GetIndex();
+  m_suche.BeginneBei(pos.GetIndex());
   NummerGeaendert(*zeile);
   return NachAenderung(RunHook(*zeile, &IPosTabEntry::DoAfterUpdate));
 }
@@ -174,9 +174,10 @@ bool Y_PosTab::ExchangeAt(Y_ListPos pos, Entry entry) {
 // ---- Lines that go
 
 Y_PosTab::Entry Y_PosTab::Entnehmen(Y_ListPos pos, bool& ok) {
-  Entry entry = Umbauen().ExtractAliveAt(pos);
-  ok = entry && RunHook(*entry, &IPosTabEntry::DoAfterDelete);
+  Entry entry = m_entries.ExtractAliveAt(pos);
   if (!entry) return nullptr;
+  Vermerke({entry.get(), NummernJournal::Entfernt});
+  ok = RunHook(*entry, &IPosTabEntry::DoAfterDelete);
   if (m_latestPosition == entry->GetKid()) {
     m_latestPosition.SetNull();
     for (int i = std::min(pos.GetIndex(), Anzahl()) - 1; i >= 0 && m_latestPosition.IsNull(); --i)

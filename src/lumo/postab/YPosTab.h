@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/IPosNummerAgent.h"
+#include "lumo/postab/YNahSuche.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YPtrArray.h"
@@ -158,18 +159,19 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   IPosNummerAgent* GetZwSumNbrManager();
   IPosNummerAgent* GetZubNbrManager();
   IPosNummerAgent* GetLvNbrManager();
-  // Under OhneBelegUpdate the table notes the lines that come and the numbers that change, so that the agents need not
-  // look at all lines for each. Every other change begins a new journal.
+  // Under OhneBelegUpdate the table notes the lines that come and go and the numbers that change, so that the agents
+  // need not look at all lines for each. Every other change begins a new journal.
   struct NummernJournal {
+    enum AT_Art { Neu, Entfernt, Geaendert };  // a changed line may have never stood in the table, and be gone
     struct Vermerk {
       const IPosTabEntry* Entry;
-      bool Neu;  // it came into the table; any other may have never stood there, and be gone
+      AT_Art Art;
     };
     unsigned Stand = 1;
     std::vector<Vermerk> Vermerke = {};
   };
   const NummernJournal& GetNummernJournal() const { return m_journal; }
-  void NummerGeaendert(const IPosTabEntry& entry) { Vermerke({&entry, false}); }
+  void NummerGeaendert(const IPosTabEntry& entry) { Vermerke({&entry, NummernJournal::Geaendert}); }
   bool IsLastPosNbr(Y_ListPos pos) { return GetPosNbrManager()->IsLastPosNbr(pos); }
   bool IsLastLvNbr(Y_ListPos pos) { return GetLvNbrManager()->IsLastPosNbr(pos); }
   At_PosNrInkrMode GetPosNrInkrMode() const { return m_posNrMode; }
@@ -204,7 +206,7 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
 
   IBeleg* const m_owner;
   Y_PtrArray<IPositionEntry> m_entries;
-  mutable int m_letzterFund = 0;  // where the next search for an id begins
+  mutable Y_NahSuche m_suche;
   NummernJournal m_journal;
   X_Id m_latestPosition;
   Y_Currency m_priceThreshold{1, 0};

@@ -1,5 +1,4 @@
 #include "lumo/checkers/YPosTabEntryByLvPosInfoFinder.h"
-#include "lumo/postab/YNahSuche.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabQueryObj.h"
@@ -15,7 +14,7 @@ bool StammtVon(const IPositionEntry& position, const Y_ID& sourcePos) {
 
 IPosTabEntry* Y_PosTab::pFindKeyExact(const Y_ID& kid, Y_ListPos& pos) const {
   IPosTabEntry* found = nullptr;
-  pos = YSucheNah(*this, m_letzterFund, [&](IPositionEntry& zeile) { return zeile.ElementKid(kid, found); });
+  pos = m_suche.SucheKid(*this, kid, [&](IPositionEntry& zeile) { return zeile.ElementKid(kid, found); });
   return IsValid(pos) ? found : nullptr;
 }
 

@@ -97,8 +97,9 @@ TEST_F(PosTabTest, NumbersAlikeWhetherUpdatesAreSuspendedOrNot) {
       const unsigned wahl = zufall() % 8;
       if (wahl < 3) EXPECT_TRUE(posTab->InsertBefore(pos, std::move(neu)));
       else if (wahl < 5 || !posTab->IsValid(pos)) EXPECT_TRUE(posTab->UebernehmePosition(std::move(neu)));
-      else if (wahl < 7) posTab->pCurr(pos)->SetPosNbr(nummer);
-      else EXPECT_TRUE(posTab->RemoveAt(pos));
+      else if (wahl < 6) posTab->pCurr(pos)->SetPosNbr(nummer);
+      else if (wahl < 7) EXPECT_TRUE(posTab->RemoveAt(pos));
+      else EXPECT_TRUE(posTab->AddHead(posTab->ExtractAliveAt(pos)));
       verlauf += Nummern() + L"\n";
     }
     return verlauf.ToUtf8();
@@ -174,6 +175,21 @@ TEST_F(PosTabTest, FindsEntriesOfEveryLevelInAnyOrder) {
   EXPECT_EQ(posTab->pFindPosition(Y_LStringW(L"3"), pos), posTab->pElement(2));
   EXPECT_EQ(posTab->pFindKey(Y_ID(5), pos), nullptr);
   EXPECT_FALSE(posTab->IsValid(pos));
+}
+
+TEST_F(PosTabTest, FindsLinesInAnyOrderWhileOthersComeAndGo) {
+  const Y_PosTabModeScope viele(*posTab, Y_PosTab::OhneBelegUpdate);
+  std::mt19937 zufall(1);
+  for (int schritt = 0; schritt < 2000; ++schritt) {
+    const Y_ListPos pos(int(zufall() % (posTab->Anzahl() + 1)));
+    if (schritt < 60 || schritt % 16 == 0)
+      ASSERT_TRUE(posTab->InsertBefore(pos, Factory::CreatePositionByClassName(posTab, L"Y_TextEntry")));
+    else if (schritt % 16 == 8) posTab->RemoveAt(pos);
+    const Y_ListPos gesucht(int(zufall() % posTab->Anzahl()));
+    Y_ListPos gefunden;
+    ASSERT_EQ(posTab->pFindPosition(posTab->pCurr(gesucht)->GetKid(), gefunden), posTab->pCurr(gesucht));
+    ASSERT_EQ(gefunden, gesucht);
+  }
 }
 
 TEST_F(PosTabTest, FindsPositionsByWhereTheyComeFrom) {
