@@ -1,10 +1,11 @@
 #include "lumo/deductions/YAbzTab.h"
 
+#include <unordered_set>
+
 #include "lumo/deductions/YAbzTabEntryFactory.h"
 #include "lumo/deductions/YAbzTabSummenAktualisierer.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YNahSuche.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/core/IWorkerThread.h"
 
@@ -49,7 +50,7 @@ bool Y_AbzTab::VisitZeilen(IAbzTabEntryVisitor& visitor, Y_Error& error, const I
 // ---- Finding
 
 IAbzTabEntry* Y_AbzTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
-  pos = YSucheNah(*this, m_letzterFund, [&](const IAbzTabEntry& zeile) { return zeile.GetKid() == kid; });
+  pos = m_suche.SucheKid(*this, kid, [&](const IAbzTabEntry& zeile) { return zeile.GetKid() == kid; });
   return pCurr(pos);
 }
 
@@ -92,7 +93,7 @@ IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, Y_ListP
 
 IAbzTabEntry* Y_AbzTab::pFindUebernommenePosition(const Y_ID& sourcePos, const Y_ID& sourceBeleg,
                                                   Y_ListPos& pos) const {
-  pos = YSucheNah(*this, m_letzterFund, [&](const IAbzTabEntry& zeile) {
+  pos = m_suche.Suche(*this, [&](const IAbzTabEntry& zeile) {
     const Y_PositionsStatus* status = zeile.GetPosState();
     return status && status->GetVorgaengerPosId() == sourcePos && status->GetVorgaengerBelegId() == sourceBeleg;
   });
@@ -231,6 +232,20 @@ bool Y_AbzTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* inf
 
 bool Y_AbzTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   const Y_ExchangeItemClass* quelle = YItemClass(item);
-  const Y_ExchangeItemSequence* zeilen = quelle ? YRequiredSequence(*quelle, L"abschlagsliste") : nullptr;
-  return zeilen && YRowsFromItem(m_zeilen, *zeilen, info, Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer, this);
+  const Y_ExchangeItemSequence* sequence = quelle ? YRequiredSequence(*quelle, L"abschlagsliste") : nullptr;
+  if (!sequence) return false;
+  // A row looks through the table before it takes an id. Those that are read with it are looked through only once.
+  Y_AbzTabEntryListe zeilen;
+  const bool alle =
+      YRowsFromItem(zeilen, *sequence, info, Y_AbzTabEntryFactory::CreateEntryFromExchangeContainer, this);
+  std::unordered_set<Y_ID> kids;
+  Y_ListPos pos;
+  while (const IAbzTabEntry* zeile = zeilen.pNext(pos)) {
+    if (kids.insert(zeile->GetKid()).second) continue;
+    auto mitEigenerId = Y_AbzTabEntryFactory::CreateEntryByClassName(this, zeile->ClassName());
+    mitEigenerId->CopyFrom(zeile);
+    zeilen.UpdateAt(pos, std::move(mitEigenerId));
+  }
+  m_zeilen.AddTailList(std::move(zeilen));
+  return alle;
 }

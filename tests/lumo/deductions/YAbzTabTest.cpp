@@ -126,6 +126,12 @@ TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
     EXPECT_EQ(Zeilen(*andere), Zeilen(table));
     EXPECT_EQ(andere->pElement(6)->GetVorgaengerPosId(), Pos(auftrag).GetKid());
   }
+
+  item.GetItemSequence(L"abschlagsliste")->GetItemClassByIdx(1)->SetItem(L"id", table.pFirst()->GetKid());
+  Y_AbzTab doppelt(table.GetOwner());
+  ASSERT_TRUE(doppelt.FromExchangeItem(&item, &info));
+  EXPECT_EQ(Zeilen(doppelt), Zeilen(table));
+  EXPECT_NE(doppelt.pElement(1)->GetKid(), table.pFirst()->GetKid()) << "no id stands there twice";
 }
 
 TEST_F(AbzTab, AShareOfAPositionKeepsItsPriceUntilItIsRenewed) {
