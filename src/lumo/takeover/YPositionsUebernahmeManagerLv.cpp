@@ -19,13 +19,8 @@ namespace {
 using Positionen = std::vector<std::unique_ptr<IPositionEntry>>;
 
 IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg, const Y_PosUebData& auftrag) {
-  Y_PosTab& ziel = *beleg.GetPositionsDaten();
-  if (!auftrag.ZielPosId.IsNull()) return ziel.pFindPosition(auftrag.ZielPosId.ToKid());
-  if (!lauf.EnthaeltAusLv(beleg, auftrag.PosId)) return nullptr;
-  if (const auto entries = ziel.FindUebernommeneLvPosTabEntrys(auftrag.PosId))
-    for (IPosTabEntry* entry : *entries)
-      if (auto* position = dynamic_cast<IPositionEntry*>(entry)) return position;
-  return nullptr;
+  return auftrag.ZielPosId.IsNull() ? lauf.FindeAusLv(beleg, auftrag.PosId)
+                                    : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
 }
 
 // Copies of the named positions, each with the accessory, and after them the position that sums these. None: failed.

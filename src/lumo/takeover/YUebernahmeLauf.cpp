@@ -49,10 +49,12 @@ struct Y_UebernahmeLauf::Teilnehmer {
         for (const IPositionEntry* position : table) MerkeLvPosition(*position);
     }
     void MerkeLvPosition(const IPositionEntry& position) {
-      if (position.GetLvPosInfo()) LvKids.insert(position.GetLvPosInfo()->GetKid());
+      if (position.GetLvPosInfo() && !position.IsImported())
+        AusLv.try_emplace(position.GetLvPosInfo()->GetKid(), position.GetKid());
     }
     Y_HerkunftsIndex Herkunft;
-    std::unordered_set<Y_ID> Kids, LvKids;
+    std::unordered_set<Y_ID> Kids;
+    std::unordered_map<Y_ID, Y_ID> AusLv;  // the first position for each entry of a bill of quantities
   };
   Verzeichnis* GetVerzeichnis() {  // made when it is first asked for; null: no table
     if (!Index && AbzTab) Index.emplace(*AbzTab);
@@ -190,9 +192,12 @@ bool Y_UebernahmeLauf::Enthaelt(IBeleg& beleg, const Y_ID& kid) {
   return verzeichnis && verzeichnis->Kids.contains(kid);
 }
 
-bool Y_UebernahmeLauf::EnthaeltAusLv(IBeleg& beleg, const Y_ID& lvPos) {
-  const auto* verzeichnis = Von(beleg).GetVerzeichnis();
-  return verzeichnis && verzeichnis->LvKids.contains(lvPos);
+IPositionEntry* Y_UebernahmeLauf::FindeAusLv(IBeleg& beleg, const Y_ID& lvPos) {
+  Teilnehmer& teilnehmer = Von(beleg);
+  if (!teilnehmer.PosTab) return nullptr;
+  const auto& ausLv = teilnehmer.GetVerzeichnis()->AusLv;
+  const auto position = ausLv.find(lvPos);
+  return position == ausLv.end() ? nullptr : teilnehmer.PosTab->pFindPosition(position->second);
 }
 
 bool Y_UebernahmeLauf::Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status) {

@@ -32,8 +32,8 @@ class Y_UebernahmeLauf {
   // Positions keep their ids from document to document, so an id alone does not tell where pieces came from.
   std::vector<Y_StatusZeile> FindeUebernommene(IBeleg& beleg, const Y_PosHerkunft& herkunft);
   bool Enthaelt(IBeleg& beleg, const Y_ID& kid);
-  bool EnthaeltAusLv(IBeleg& beleg, const Y_ID& lvPos);  // a position that answers this entry of a bill of quantities
-  Y_AbzTab* GetAbzTab(IBeleg& beleg);                    // null: it has none
+  IPositionEntry* FindeAusLv(IBeleg& beleg, const Y_ID& lvPos);  // that answers this entry of a bill of quantities
+  Y_AbzTab* GetAbzTab(IBeleg& beleg);                            // null: it has none
 
   bool Setze(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> status);
   bool Lasse(const Y_StatusZeile& zeile, std::unique_ptr<Y_PositionsStatus> rest);  // a line without pieces goes
