@@ -21,7 +21,9 @@ bool Y_TransferUebernahmeManager::Sende(const Schritt& schritt, Position kopie) 
 
 Y_PosUebData Y_TransferUebernahmeManager::Vereine(const Schritt& schritt, IPositionEntry& neue) {
   Y_PosUebData auftrag = schritt.Auftrag;
-  const Y_StatusZeile zeile = schritt.Lauf.Finde(schritt.Nach, neue.GetKid()), quelle = FindeAngefragte(schritt);
+  const bool vorhanden = schritt.Lauf.Enthaelt(schritt.Nach, neue.GetKid());
+  const Y_StatusZeile zeile = vorhanden ? schritt.Lauf.Finde(schritt.Nach, neue.GetKid()) : Y_StatusZeile();
+  const Y_StatusZeile quelle = FindeAngefragte(schritt);
   std::unordered_set<Y_ID> bisherige;
   if (zeile && zeile.GetStatus())
     for (const Y_StueckStatus& stueck : zeile.GetStatus()->GetConstIterator())
