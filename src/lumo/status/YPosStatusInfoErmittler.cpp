@@ -91,6 +91,7 @@ bool Y_PosGutschriftsUebergabeStatusInfoErmittler::Follow(IPositionEntry&) {
 }
 
 bool Y_PosRechnungsUebergabeStatusInfoErmittler::Begin() {
+  m_abschlaege.clear();
   if (m_beleg->IsAuftrag() && m_beleg->HasHauptAuftragRef() && IsSingleGp())
     Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
         L"Abrechungsmodell Single-Gp für einen Teilauftrag - not implemented");
@@ -114,10 +115,16 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
 }
 
 bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg) {
-  const Y_AbzTab* table = beleg ? beleg->GetAbschlagsZahlungsDaten() : nullptr;
-  if (!table || !m_followed) return false;
+  if (!beleg || !m_followed) return false;
+  auto abschlag = m_abschlaege.find(beleg);
+  if (abschlag == m_abschlaege.end()) {
+    const Y_AbzTab* const table = beleg->GetAbschlagsZahlungsDaten();  // which renews its sums: not for each position
+    if (!table) return false;
+    abschlag = m_abschlaege.try_emplace(beleg, Abschlag{table, Y_HerkunftsIndex(*table)}).first;
+  }
   if (beleg->IsPosModeSet()) {
-    const auto zeilen = m_indexes.try_emplace(beleg, *table).first->second.GetUebernommene(m_followed->GetKid());
+    const auto& [table, index] = abschlag->second;
+    const auto zeilen = index.GetUebernommene(m_followed->GetKid());
     m_info.AddAbzTabEntry(zeilen.empty() ? nullptr : table->pFindKey(zeilen.front()));
   } else {
     m_info.AddBeleg(beleg, Y_Percent::CalcPercent(beleg->GetBelegPositionsSumme(s_ansicht),

@@ -61,6 +61,12 @@ class Y_PosRechnungsUebergabeStatusInfoErmittler final
   bool Follow(IPositionEntry&) override { return VisitRechnungsNachfolger(); }
   bool VisitBeleg(IBeleg& beleg) override;
   bool VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg) override;
+
+  struct Abschlag {
+    const Y_AbzTab* Table;
+    Y_HerkunftsIndex Index;
+  };
+  std::unordered_map<const IBeleg*, Abschlag> m_abschlaege;
 };
 
 class Y_PosHerkunftsStatusInfoErmittler final : public Y_PosStatusInfoErmittlerT<Y_PositionsHerkunftsStatusInfo> {
