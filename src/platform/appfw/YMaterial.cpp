@@ -172,12 +172,17 @@ Y_MaterialListe Y_MaterialAluProfil::GetAsMaterialListe() const {
 bool Y_MaterialListe::AddMerged(std::unique_ptr<Y_Material> material, int count) {
   if (!material) return false;
   material->Multiply(count);
-  const int version = m_CompareMode.GetVersion();
-  // Only among its own kind, in a list that is sorted as these two keep it: it may hold thousands of panes.
-  const auto kindAt = [&](int index) { return pElement(index)->GetSortKind(); };
+  // In a list that is sorted as these two keep it, those that it may join stand together: there may be thousands.
+  const int version = m_CompareMode.GetVersion(), kind = material->GetSortKind();
+  const Y_LStringW begin = version >= 3 ? material->GetSortString(version) : Joined({material->GetKey(), {}}, L' ');
+  const auto isBefore = [&](int index) {
+    const int ownKind = pElement(index)->GetSortKind();
+    return ownKind < kind || (ownKind == kind && pElement(index)->GetSortString(version) < begin);
+  };
   const auto all = std::views::iota(0, Anzahl());
-  for (const int index : std::ranges::equal_range(all, material->GetSortKind(), {}, kindAt)) {
+  for (const int index : std::ranges::subrange(std::ranges::partition_point(all, isBefore), all.end())) {
     Y_Material* const own = pElement(index);
+    if (own->GetSortKind() != kind || !std::wstring_view(own->GetSortString(version)).starts_with(begin)) break;
     if (!own->CanMerge(*material, version)) continue;
     own->Merge(*material);
     return true;
