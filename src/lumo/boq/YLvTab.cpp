@@ -24,9 +24,18 @@ std::unique_ptr<Y_LvTab> Y_LvTab::CreateCopy(IBeleg* owner) const {
 
 ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
   for (; m_indiziert < Anzahl(); ++m_indiziert) m_index.try_emplace(pElement(m_indiziert)->GetKid(), m_indiziert);
+  pos = {};
   const auto fund = m_index.find(kid);
-  pos = fund == m_index.end() ? Y_ListPos() : Y_ListPos(fund->second);
-  return pCurr(pos);
+  if (fund == m_index.end()) return nullptr;
+  for (int abstand = 0; abstand <= m_verschoben; ++abstand)
+    for (const int index : {fund->second - abstand, fund->second + abstand})
+      if (ILvTabEntry* const entry = pElement(index); entry && entry->GetKid() == kid) {
+        pos = Y_ListPos(index);
+        return entry;
+      }
+  if (m_verschoben == 0) return nullptr;
+  VergissIndex();  // it has gone, unless it stood there twice
+  return pFindKey(kid, pos);
 }
 ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid) const {
   Y_ListPos pos;
@@ -39,9 +48,18 @@ ILvTabEntry* Y_LvTab::pFindGaebKey(const Y_LStringW& gaebId) const {
   ILvTabEntry* const entry = fund == m_gaebIndex.end() ? nullptr : pElement(fund->second);
   return entry && entry->GetGaebId() == gaebId ? entry : pFind(&ILvTabEntry::GetGaebId, gaebId);
 }
-void Y_LvTab::VergissIndex() {
+void Y_LvTab::VergissIndex() const {
   if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
   if (std::exchange(m_indiziert, 0) > 0) m_index.clear();
+  m_verschoben = 0;
+}
+// An entry has come there, or gone. Those behind it are found beside their places, until that is too far to look.
+void Y_LvTab::Verschiebe(int index, int um) {
+  constexpr int weit = 64;
+  if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
+  if (index >= m_indiziert) return;
+  m_indiziert += um;
+  if (++m_verschoben > weit) VergissIndex();
 }
 
 bool Y_LvTab::GetGroupedEndIdx(const Y_ListPos& pos, int& endIdx) const {
@@ -62,8 +80,13 @@ int Y_LvTab::GetGroupedAnzahl(const Y_ListPos& pos) const {
 // ---- Changes
 
 bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
-  if (pos < GetLastPos()) VergissIndex();
-  return m_entries.InsertAfter(pos, std::move(entry)) && NachAenderung();
+  if (!entry) return false;
+  if (const int index = std::max(pos.GetIndex() + 1, 0); index < m_indiziert) {
+    m_index.insert_or_assign(entry->GetKid(), index);
+    Verschiebe(index, 1);
+  }
+  m_entries.InsertAfter(pos, std::move(entry));
+  return NachAenderung();
 }
 bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
   if (!entry || !IsValid(pos)) return false;
@@ -77,9 +100,10 @@ bool Y_LvTab::UebernehmePosition(Entry entry) {
   return entry && pFindKey(entry->GetKid(), pos) ? ExchangeAt(pos, std::move(entry)) : AddTail(std::move(entry));
 }
 Y_LvTab::Entry Y_LvTab::ExtractAliveAt(const Y_ListPos& pos) {
-  VergissIndex();
   Entry entry = m_entries.ExtractAliveAt(pos);
-  if (entry) NachAenderung();
+  if (!entry) return nullptr;
+  Verschiebe(pos.GetIndex(), -1);
+  NachAenderung();
   return entry;
 }
 void Y_LvTab::RemoveAll() {

@@ -303,6 +303,14 @@ TEST_F(Lv, EntriesAreFoundAndAddedUpInEveryOrder) {
   ASSERT_TRUE(Tabelle().OrderElements({Entry(L"3").GetKid(), Entry(L"1").GetKid()}));
   EXPECT_EQ(folge(), "52431");
 
+  for (int i = 0; i < 200; ++i) {  // the last comes before the second, and the old one goes
+    const Y_ID kid = Tabelle().pLast()->GetKid();
+    ASSERT_TRUE(Tabelle().InsertBefore(Pos(1), Tabelle().pLast()->CreateCopy(&Tabelle())) &&
+                Tabelle().RemoveAt(Tabelle().GetLastPos()));
+    ASSERT_EQ(Tabelle().pFindKey(kid), Tabelle().pElement(1));
+  }
+  EXPECT_EQ(folge(), "52431");
+
   auto kopie = Entry(L"4").CreateCopy(nullptr);
   ASSERT_TRUE(kopie->GetArtikelPreis().ChangeArtikelPreisTo(Mandant, Betrag(70), changed));
   ASSERT_TRUE(Tabelle().UebernehmePosition(std::move(kopie)) && lv->AktualisiereAlles());
