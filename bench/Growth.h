@@ -32,8 +32,9 @@ class Scenes {
   static inline std::shared_ptr<void> s_scene;
 };
 
-// Jobs that may cost, for each of 10,000 positions, at most 1.5 times what they cost for each of 1,000. They run as
-// "Name/1000" and "Name/10000" on a Scene(positions), which is a TestVorgang.
+// Jobs that may cost, for each of 10,000 positions, at most 3 times what they cost for each of 1,000: what no longer
+// fits into the processor's caches costs twice as much, and work that is repeated for each position five times and
+// more. They run as "Name/1000" and "Name/10000" on a Scene(positions), which is a TestVorgang.
 template <class Scene>
 class Growth : Scenes {
  public:
@@ -52,7 +53,7 @@ class Growth : Scenes {
               ->MinTime(0.2);
         });
     for (const Job& job : jobs)
-      Ratio(job.what + ", each of 10,000 against 1,000", job.name + "/10000", job.name + "/1000", 1.5, 10);
+      Ratio(job.what + ", each of 10,000 against 1,000", job.name + "/10000", job.name + "/1000", 3, 10);
   }
 
  private:

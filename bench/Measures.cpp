@@ -1,5 +1,5 @@
 // A large order goes out for measuring, and comes back with new measures for every position: for both of its windows,
-// or for one, which splits it.
+// or for one, which splits it. Or every other position is not wanted any more.
 #include "Fenster.h"
 #include "Growth.h"
 #include "lumo/measurement/YAufmassImportManager.h"
@@ -14,15 +14,24 @@ class Auftrag : public FensterBeleg {
     m_geraet.emplace(*this, *beleg);
     return true;
   }
-  bool Miss(bool beide) {
+  enum AT_Messung { Beide, Eines, EinesVonJederZweiten };
+  bool Miss(AT_Messung messung) {
     if (!beleg->SetPositionen(m_vorher->CreateCopy(nullptr)) || !GibHinaus()) return false;
     for (int i = 0; i < positionen; ++i) {
+      if (messung == EinesVonJederZweiten && i % 2) {
+        m_geraet->Posten(i).SetItem(L"action", L"deleted");
+        continue;
+      }
       m_geraet->Miss(i, 0, 1010, 1000);
-      if (beide) m_geraet->Markiere(i, 1, L"replaced");
+      if (messung == Beide) m_geraet->Markiere(i, 1, L"replaced");
     }
     m_abgabe = m_geraet->Abgabe();
-    m_erwartet = beide ? positionen : 2 * positionen;
+    m_erwartet = messung == Eines ? 2 * positionen : positionen;
     return true;
+  }
+  template <AT_Messung messung>
+  static bool Nach(Auftrag& auftrag) {
+    return auftrag.Miss(messung);
   }
   bool Lies() {
     return Y_AufmassImportManager(workSpace.get(), nullptr).DoWork(beleg, m_abgabe) && PosTab().Anzahl() == m_erwartet;
@@ -37,6 +46,7 @@ class Auftrag : public FensterBeleg {
 
 const Growth<Auftrag> s_aufmass{
     {"SendForMeasuring", "send for measuring", &Auftrag::GibHinaus},
-    {"ReadMeasures", "read new measures", &Auftrag::Lies, [](Auftrag& auftrag) { return auftrag.Miss(true); }},
-    {"SplitByMeasures", "split by new measures", &Auftrag::Lies, [](Auftrag& auftrag) { return auftrag.Miss(false); }}};
+    {"ReadMeasures", "read new measures", &Auftrag::Lies, Auftrag::Nach<Auftrag::Beide>},
+    {"SplitByMeasures", "split by new measures", &Auftrag::Lies, Auftrag::Nach<Auftrag::Eines>},
+    {"SplitAndDelete", "split and delete by turns", &Auftrag::Lies, Auftrag::Nach<Auftrag::EinesVonJederZweiten>}};
 }  // namespace

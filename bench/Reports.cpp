@@ -1,6 +1,7 @@
 // The print data and the reports of a large order of windows with an accessory each.
 #include "Fenster.h"
 #include "Growth.h"
+#include "lumo/entries/YFreeArtikelEntry.h"
 #include "lumo/pricereports/YBelegMontagePreisReporter.h"
 #include "lumo/pricereports/YBelegPreisVergleichReporter.h"
 #include "lumo/pricereports/YBelegSummenReporter.h"
@@ -49,6 +50,19 @@ auto Vergleich(Aufbau (*aufbau)()) {
   };
 }
 
+struct Sonderteile : Auftrag {  // each with a number of its own
+  explicit Sonderteile(int anzahl) : Auftrag(0) {
+    const auto daten = Artikel::CreateDaten(Artikel::Sonderteil);
+    const Y_PosTabModeScope ohneSummen(PosTab(), Y_PosTab::OhneBelegUpdate);
+    Y_ErrorLog log;
+    for (; anzahl > 0; --anzahl) {
+      auto neu = Y_PosTabEntryFactory::CreateFreeArtikelEntry(&PosTab());
+      daten->SetItem(L"vk_artikelnummer", MakeString(anzahl));
+      Verlange(neu->SetPosTabEntryData(*daten, log) && PosTab().AddTail(std::move(neu)), "filling");
+    }
+  }
+};
+
 bool Drucke(Auftrag& auftrag) {
   return Y_BelegDruckDatenErsteller(auftrag.workSpace.get(), nullptr)
       .DoWork(auftrag.beleg, auftrag.Gp, {}, Y_AtLangtextExportFormat::RTFString(), Y_AtPictureExportFormat::Binaer());
@@ -68,4 +82,7 @@ const Growth<Auftrag> s_reports{
     {"DetailedPriceReport", "prices in detail", Preise(Aufbau::PositionDetailliert)},
     {"PriceComparison", "comparison in sum", Vergleich(Aufbau::PositionZusammengefasst)},
     {"GroupedPriceComparison", "grouped comparison", Vergleich(Aufbau::PositionGruppiert)}};
+
+const Growth<Sonderteile> s_sonderteile{
+    {"DifferentMaterials", "report of different materials", Report<Y_BelegMaterialReporter>}};
 }  // namespace

@@ -1,15 +1,17 @@
 // All positions of a large document go into the next one, and back.
 #include "Fenster.h"
 #include "Growth.h"
+#include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
 #include "lumo/documents/YBelegListe.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
 #include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "lumo/status/YPosUebData.h"
 
 namespace {
 struct Weg : FensterBeleg {
-  Weg(const Y_LStringW& von, int anzahl) : FensterBeleg(von, anzahl, 0), quelle(beleg) { Speichere(); }
+  Weg(const Y_LStringW& von, int anzahl) : FensterBeleg(von, anzahl, 0), quelle(beleg) {}
   bool IstDort() const { return ziel->GetBelegSumme(Mandant) == beleg->GetBelegSumme(Mandant); }
   bool IstHier() const { return ziel->GetBelegSumme(Mandant).IsZero(); }
 
@@ -50,6 +52,36 @@ const Growth<InRechnung> s_rechnung{
     {"Bill", "bill a delivery", &Weg::Hin, &Weg::Zurueck},
     {"BilledStatusReport", "report of statuses after the invoice", &Weg::Berichte, &Weg::Hin}};
 
+struct Gezaehlt : Weg {  // with an article whose quantity all windows make
+  explicit Gezaehlt(int anzahl) : Weg(L"Y_Auftrag", anzahl) {
+    auto dichtung = Y_PosTabEntryFactory::CreateSumPosTabEntry(&PosTab());
+    Y_Kid_Array alle;
+    for (const IPositionEntry* position : PosTab()) alle.AddTail(position->GetKid());
+    Y_ErrorLog log;
+    Verlange(dichtung->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&
+                 dichtung->SetPosBezugsListe(alle) && PosTab().AddTail(std::move(dichtung)) &&
+                 beleg->AktualisiereAlles(),
+             "a summed position");
+    ziel = &Neu(L"Y_Rechnung", beleg);
+  }
+};
+const Growth<Gezaehlt> s_gezaehlt{{"BillSummed", "bill what an article sums", &Weg::Hin, &Weg::Zurueck},
+                                  {"HandBackSummed", "hand it back", &Weg::Zurueck, &Weg::Hin}};
+
+struct InBestellung : Weg {
+  explicit InBestellung(int anzahl) : Weg(L"Y_Auftrag", anzahl) { ziel = &Neu(L"Y_AusgehendeBestellung", beleg); }
+  bool Leere() {
+    ziel->GetPositionsDaten()->RemoveAll();
+    return true;
+  }
+  bool Bestelle() {
+    return ziel->UebernehmeAllePositionenAusVorgBeleg(beleg, geaendert, {}) &&
+           ziel->GetPositionsDaten()->Anzahl() == positionen;
+  }
+};
+const Growth<InBestellung> s_bestellung{
+    {"Purchase", "take over into a purchase order", &InBestellung::Bestelle, &InBestellung::Leere}};
+
 struct InAbschlag : Weg {
   explicit InAbschlag(int anzahl) : Weg(L"Y_Auftrag", anzahl) { ziel = &NeuerAbschlag(); }
   IBeleg& NeuerAbschlag() {
@@ -66,11 +98,19 @@ struct InAbschlag : Weg {
         .DoWork(zweiter, Gp, {}, Y_AtLangtextExportFormat::RTFString(), Y_AtPictureExportFormat::Binaer());
   }
 
+  bool SchreibeAbzuege() { return abzuege.GetCount() > 0 || (Hin() && Y_AbzTab::Of(*ziel)->ToExchangeItem(&abzuege)); }
+  bool LiesAbzuege() {
+    Y_AbzTab gelesen(ziel);
+    return gelesen.FromExchangeItem(&abzuege) && gelesen.Anzahl() > positionen;
+  }
+
   IBeleg* zweiter = nullptr;
+  Y_ExchangeItemClass abzuege{L"abzuege"};
 };
 const Growth<InAbschlag> s_abschlag{
     {"DownPayment", "take over into a down payment", &Weg::Hin, &Weg::Zurueck},
     {"CancelDownPayment", "hand back from a down payment", &Weg::Zurueck, &Weg::Hin},
     {"PrepaidStatusReport", "report of statuses after a down payment", &Weg::Berichte, &Weg::Hin},
+    {"ReadDeductions", "read the table of a down payment", &InAbschlag::LiesAbzuege, &InAbschlag::SchreibeAbzuege},
     {"PrintDownPayment", "print a second down payment", &InAbschlag::DruckeZweiten, &InAbschlag::BeginneZweiten}};
 }  // namespace
