@@ -127,11 +127,15 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     if (!m_ext || !m_ausgewiesen) return;
     block.Rabatt = block.OhneRabatt - block.Preis;
     block.Korrektur = block.OhneRabatt - block.BasisVk;
-    block.RabattSatz = rabattDesArtikels ? Y_Percent(Preis.GetRabattProzentExtern())
-                                         : Y_Percent::CalcPercent(block.Rabatt, block.OhneRabatt);
+    block.RabattSatz =
+        rabattDesArtikels ? Y_Percent(Preis.GetRabattProzentExtern()) : GetSatz(block.Rabatt, block.OhneRabatt);
     const X_Double miete = Preis.GetMietProzentArtikel();
-    block.MietSatz = mieteDesArtikels ? Y_Percent(miete.IsNull() ? 0.0 : miete.GetValue())
-                                      : Y_Percent::CalcPercent(block.Miete, block.Preis);
+    block.MietSatz =
+        mieteDesArtikels ? Y_Percent(miete.IsNull() ? 0.0 : miete.GetValue()) : GetSatz(block.Miete, block.Preis);
+  }
+  // What costs nothing has no discount, not an infinite one.
+  static Y_Percent GetSatz(Y_Currency teil, Y_Currency von) {
+    return teil.IsZero() ? Y_Percent() : Y_Percent::CalcPercent(teil, von);
   }
 
   Y_DruckPreis VervollstaendigeEinzelPreis(Y_DruckPreis block) const {

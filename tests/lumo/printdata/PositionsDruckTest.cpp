@@ -145,6 +145,12 @@ TEST_F(PositionsDruck, LinesBelowAPositionCountAllPiecesOfTheirOwners) {
   EXPECT_EQ(teil["identification"].Text(), position.GetPosNbr().ToString().ToUtf8() + ".Z2.1");
 }
 
+TEST_F(PositionsDruck, WhatIsFreeHasNoDiscount) {
+  Zubehoer(AddPosition(*beleg, 1, 0), 10, Darstellung::EinzelPreis());
+  EXPECT_EQ(Drucke().Positionen()[0]["druckpreise"].Werte("einzelpreis einzelpreisrabattsatz einzelpreismietsatz"),
+            "0 0 0");
+}
+
 TEST_F(PositionsDruck, APriceThatIsNotShownAppearsNowhere) {
   for (const Darstellung& darstellung :
        {Darstellung::Verrechnet(), Darstellung::Verborgen(), Darstellung::Unterdrueckt()}) {
