@@ -10,6 +10,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YDBPreisBerechner.h"
+#include "platform/core/YRowFactory.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
 
@@ -36,15 +37,11 @@ Y_AuswerteBasis::Y_AuswerteBasis(Art art, const Y_Waehrung* waehrung) : m_waehru
 
 std::unique_ptr<IAuswerteBasis> Y_AuswerteBasis::CreateAuswerteBasisByClassName(const Y_LStringW& className,
                                                                                 const Y_Waehrung* waehrung) {
-  if (className == L"Y_PreisAusPreisTabellenAuswertung")
-    return std::make_unique<Y_PreisAusPreisTabellenAuswertung>(waehrung);
-  if (className == L"Y_PreisAusEinzelPreisAuswertung")
-    return std::make_unique<Y_PreisAusEinzelPreisAuswertung>(waehrung);
-  if (className == L"Y_MaterialUndZeitenAuswertung") return std::make_unique<Y_MaterialUndZeitenAuswertung>(waehrung);
-  if (className == L"Y_XTechnikAuswertung") return std::make_unique<Y_XTechnikAuswertung>(waehrung);
-  if (className == L"Y_PreisFindungsAuswertung")
-    return std::make_unique<Y_XTechnikAuswertung>(waehrung);  // its name in old documents
-  if (className == L"Y_FremdAuswertung") return std::make_unique<Y_FremdAuswertung>(waehrung);
+  const bool alterName = className == L"Y_PreisFindungsAuswertung";  // in old documents
+  if (auto basis = YCreateOneOf<IAuswerteBasis, Y_PreisAusPreisTabellenAuswertung, Y_PreisAusEinzelPreisAuswertung,
+                                Y_MaterialUndZeitenAuswertung, Y_XTechnikAuswertung, Y_FremdAuswertung>(
+          alterName ? Y_XTechnikAuswertung::StaticClassName() : className, waehrung))
+    return basis;
   YReportError(L"ERR_LUMO_UNBEKANNTE_AUSWERTEBASIS", {className});
   return nullptr;
 }

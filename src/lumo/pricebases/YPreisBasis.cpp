@@ -12,18 +12,12 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeItem.h"
 #include "platform/core/YPercent.h"
+#include "platform/core/YRowFactory.h"
 #include "platform/core/YValidator.h"
 #include "platform/trade/YProzent.h"
 #include "platform/trade/YWaehrung.h"
 
 namespace {
-template <class... Kinds>
-std::unique_ptr<IPreisBasis> CreateOneOf(const Y_LStringW& className, const Y_Waehrung* waehrung) {  // null: none
-  std::unique_ptr<IPreisBasis> basis;
-  ((className == Kinds::StaticClassName() && (basis = std::make_unique<Kinds>(waehrung))) || ...);
-  return basis;
-}
-
 bool Refuse(Y_SourceLocation where = Y_SourceLocation::Current()) {
   return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(where);
 }
@@ -31,10 +25,9 @@ bool Refuse(Y_SourceLocation where = Y_SourceLocation::Current()) {
 
 std::unique_ptr<IPreisBasis> Y_PreisBasis::CreatePreisBasisByClassName(const Y_LStringW& className,
                                                                        const Y_Waehrung* waehrung) {
-  if (auto basis =
-          CreateOneOf<Y_EinkaufsPreisBasis, Y_VerkaufsPreisBasis, Y_ArtikelKalkPreisBasis, Y_ArtikelTeilKalkPreisBasis,
-                      Y_HandeingabePreisBasis, Y_KonstruktionsKalkPreisBasis, Y_KonstruktionsTeilKalkPreisBasis>(
-              className, waehrung))
+  if (auto basis = YCreateOneOf<IPreisBasis, Y_EinkaufsPreisBasis, Y_VerkaufsPreisBasis, Y_ArtikelKalkPreisBasis,
+                                Y_ArtikelTeilKalkPreisBasis, Y_HandeingabePreisBasis, Y_KonstruktionsKalkPreisBasis,
+                                Y_KonstruktionsTeilKalkPreisBasis>(className, waehrung))
     return basis;
   YReportError(L"ERF_ERR_PREISBASIS_UNKNOWN", {className});
   return nullptr;

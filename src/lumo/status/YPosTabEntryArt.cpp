@@ -5,7 +5,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YFieldContainer.h"
-#include "platform/core/YErrorHandler.h"
+#include "platform/core/YRowFactory.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YNachtragsText.h"
 
@@ -21,18 +21,11 @@ constexpr TextKeys s_alternative{L"alternativbeschreibungid", L"alternativbeschr
 constexpr TextKeys s_nachtrag{L"nachtragsbeschreibungid", L"nachtragsbeschreibung",
                               L"ERF_HINT_NACHTRAG_SET_TO_STANDART", Y_NachtragsTextListe::GetIdDefaultNachtragsText};
 
-template <class... Kinds>
-std::unique_ptr<Y_PosTabEntryArt> CreateOneOf(const Y_LStringW& className) {
-  std::unique_ptr<Y_PosTabEntryArt> art;
-  (void)((className == Kinds::StaticClassName() && (art = std::make_unique<Kinds>())) || ...);
-  return art;
-}
-
 }  // namespace
 
 std::unique_ptr<Y_PosTabEntryArt> Y_PosTabEntryArt::CreateObjByClassName(const Y_LStringW& className) {
-  return CreateOneOf<Y_PosTabEntryArtStandard, Y_PosTabEntryArtBedarf, Y_PosTabEntryArtOptional,
-                     Y_PosTabEntryArtNachtrag>(className);
+  return YCreateOneOf<Y_PosTabEntryArt, Y_PosTabEntryArtStandard, Y_PosTabEntryArtBedarf, Y_PosTabEntryArtOptional,
+                      Y_PosTabEntryArtNachtrag>(className);
 }
 
 std::unique_ptr<Y_PosTabEntryArt> Y_PosTabEntryArt::CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {

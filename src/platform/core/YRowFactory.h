@@ -149,3 +149,12 @@ bool YRowsFromItem(Y_PtrArray<Row>& rows, const Y_ExchangeItemSequence& sequence
   }
   return true;
 }
+
+// ---- Single objects, whose class is stored by its exact name
+
+template <class Base, class... Kinds>
+std::unique_ptr<Base> YCreateOneOf(const Y_LStringW& className, const auto&... arguments) {  // null: none of these
+  std::unique_ptr<Base> object;
+  (void)((className == Kinds::StaticClassName() && (object = std::make_unique<Kinds>(arguments...))) || ...);
+  return object;
+}
