@@ -3,6 +3,7 @@
 #include "lumo/boq/YLvPositionsStatus.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabMwstAktualisierer.h"
+#include "lumo/documents/YBelegTeil.h"
 #include "lumo/settlement/YBelegMwstWechsler.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
@@ -104,7 +105,7 @@ void Lv::CopyBaseDataFrom(const Y_Beleg& other) {
   m_lvTab = table ? table->CreateCopy(this) : nullptr;
 }
 
-void Lv::TabellenFields(Y_Fields& f) { Y_LvBeleg::TabellenFields(f, m_lvTab); }
+void Lv::TabellenFields(Y_Fields& f) { YTeilField(f, m_lvTab, this); }
 bool Lv::TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   return m_lvTab && m_lvTab->ToExchangeItem(&item, info);
 }

@@ -1,6 +1,7 @@
 #include "lumo/boq/YLvAbrechnung.h"
 
 #include "lumo/deductions/YAbrTab.h"
+#include "lumo/documents/YBelegTeil.h"
 #include "lumo/status/YPosUebData.h"
 
 Y_LvAbrechnung::Y_LvAbrechnung(const Y_ID& kid)
@@ -37,7 +38,7 @@ void Y_LvAbrechnung::CopyBaseDataFrom(const Y_Beleg& other) {
   m_abrTab = table ? table->CreateCopy(this) : nullptr;
 }
 
-void Y_LvAbrechnung::TabellenFields(Y_Fields& f) { Y_LvBeleg::TabellenFields(f, m_abrTab); }
+void Y_LvAbrechnung::TabellenFields(Y_Fields& f) { YTeilField(f, m_abrTab, this); }
 bool Y_LvAbrechnung::TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   return m_abrTab && m_abrTab->ToExchangeItem(&item, info);
 }

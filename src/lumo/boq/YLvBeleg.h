@@ -45,13 +45,6 @@ class Y_LvBeleg : public Y_Beleg {
   virtual void TabellenFields(Y_Fields& f) = 0;
   virtual bool TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const = 0;
   virtual bool TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) = 0;
-  template <class Tabelle>
-  void TabellenFields(Y_Fields& f, std::unique_ptr<Tabelle>& tabelle) {
-    bool vorhanden = tabelle != nullptr;
-    f({}, vorhanden);
-    if (f.IsLoading()) tabelle = vorhanden && !f.HasFailed() ? std::make_unique<Tabelle>(this) : nullptr;
-    if (tabelle) f({}, *tabelle);
-  }
 
   bool NachNeuerTabelle() {
     return AktualisiereSummenDaten() && AktualisiereZahlungsDaten() && AktualisiereStatusDaten();

@@ -6,6 +6,7 @@
 #include "lumo/deductions/YAftSummeEntry.h"
 #include "lumo/deductions/YAftTeilSummenEntry.h"
 #include "lumo/deductions/YVorgAbzTeilSummenEntry.h"
+#include "lumo/documents/YBelegTeil.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
@@ -191,10 +192,7 @@ void Y_AbschlagsZahlung::Fields(Y_Fields& f) {
   f(L"", m_posMode, 3);
   KettenFields(f, version < 4);
   f(L"", m_kids);
-  bool present = m_abzTab != nullptr;
-  f(L"", present);
-  if (f.IsLoading()) m_abzTab = present && !f.HasFailed() ? std::make_unique<Y_AbzTab>(this) : nullptr;
-  if (m_abzTab) f(L"", *m_abzTab);
+  YTeilField(f, m_abzTab, this);
 
   if (version < 6) AddVorgaengerId(m_vorgaengerId);
   if (version < 5) SetStatusVeraltet(true);

@@ -1,5 +1,6 @@
 // The record of a document, in all its versions since the third. Each kind stores its own behind it.
 #include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegTeil.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -16,15 +17,6 @@ constexpr int oldestVersion = 3, currentVersion = 37;
 template <class Value>
 void Skip(Y_Fields& f, int count = 1) {
   for (Value value; count > 0; --count) f(L"", value);
-}
-
-// Its record follows a flag. It is in its place before it loads, as its entries ask the document for it.
-template <class Part>
-void Owned(Y_Fields& f, std::unique_ptr<Part>& part, IBeleg* owner) {
-  bool present = part != nullptr;
-  f(L"", present);
-  if (f.IsLoading()) part = present && !f.HasFailed() ? std::make_unique<Part>(owner) : nullptr;
-  if (part) f(L"", *part);
 }
 
 // These two marks once belonged to the process.
@@ -200,9 +192,9 @@ void Y_Beleg::AlteTerminFields(Y_Fields& f, int version) {
 }
 
 void Y_Beleg::PartFields(Y_Fields& f, int version) {
-  if (version >= 25) Owned(f, m_einstellungen, this);
-  Owned(f, m_posTab, this);
-  Owned(f, m_sumTab, this);
+  if (version >= 25) YTeilField(f, m_einstellungen, this);
+  YTeilField(f, m_posTab, this);
+  YTeilField(f, m_sumTab, this);
 
   bool present = m_zahlung != nullptr;
   f(L"", present);
