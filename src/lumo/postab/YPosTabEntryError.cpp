@@ -116,6 +116,8 @@ void Y_PosTabEntryError::LoadOldVersion(Y_Archive& archive, int version) {
       Y_StringParam_List params;
       for (int i = 1, n = archive.LoadCount(4); i <= n; ++i) params.SetParam(i, loadText());
       AddErrKey(key, params);
+    } else {
+      archive.SetDamaged();  // as above
     }
   }
   if (version == 2) m_level = level;
