@@ -196,7 +196,20 @@ bool Y_VkVorgang::Exchanger::WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeI
 
 // ---- Reading
 
+// The next save deletes the documents that are replaced here. So an empty process reads the item first: one that cannot
+// be read whole, as it comes from a newer program, changes nothing.
 bool Y_VkVorgang::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  if (GetCountBelege() > 0) {
+    Y_Error error;
+    const auto probe = [&] {
+      const Y_ErrorHandlerCookie cookie(error);
+      return Y_VkVorgang(GetWorkSpace()).FromExchangeItem(item, info);
+    };
+    if (!probe()) {
+      YGetActiveErrorHandler().HandleErrors(error);
+      return false;
+    }
+  }
   return YReadItem(item, [&] {
     Y_Error error;
     const bool read = YItemClass(item) && YGuarded(error, Y_ErrorItem(L"Error loading Vorgang: " + item->GetName()),

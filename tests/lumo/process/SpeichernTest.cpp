@@ -554,4 +554,18 @@ TEST_F(Speichern, AnExchangeItemCarriesTheDocumentsOrIsRefusedWithAReason) {
     EXPECT_TRUE(!damaged || Y_VkVorgang(workSpace.get()).FromExchangeItem(damaged.get()) || !errors.IsEmpty());
   });
 }
+
+TEST_F(Speichern, AnItemThatOnlyANewerProgramCanReadLeavesTheDocuments) {
+  Benutzer benutzer = Oeffne();
+  Y_ExchangeItemClass item(L"vorgang");
+  ASSERT_TRUE(benutzer.vorgang->ToExchangeItem(&item));
+  (*item.GetItemSequence(L"belegliste")->begin())
+      ->GetExchangeItemClass()
+      ->GetItemSequence(L"positionen.positionsliste")
+      ->AddNew<Y_ExchangeItemClass>(L"y_neueart");
+  errors.Clear();
+  EXPECT_TRUE(!benutzer.vorgang->FromExchangeItem(&item) && !errors.IsEmpty());
+  EXPECT_TRUE(benutzer.vorgang->Save());
+  EXPECT_EQ(Oeffne().vorgang->GetCountBelege(), 2);
+}
 }  // namespace
