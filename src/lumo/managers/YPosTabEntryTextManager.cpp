@@ -260,17 +260,13 @@ bool Y_PosTabEntryTextManager::MoveVkArtikelTexte(Y_ExchangeItem* target, Y_Exch
 
 bool Y_PosTabEntryTextManager::BuildPreisTabellenText(Y_ExchangeItemClass& target,
                                                       const Y_ExchangeItemClass& tabellenDaten) {
-  const Y_ExchangeValue* value = YRequiredValue(tabellenDaten, L"preistabelle_preistab_as_blob", &m_error);
-  const Y_ArchiveRef stored = value ? value->GetBlobValue().ToKArchiveSC() : Y_ArchiveRef();
-  if (!stored) return false;
   const Y_ErrorHandlerCookie cookie(m_error);
-  Y_Archive archive(*stored);
   Y_PreisTabelle tabelle;
-  tabelle.LoadFromArchive(archive);
+  if (!tabelle.LoadFromStammdaten(tabellenDaten, m_error)) return false;
   Y_LStringW formel;
   YReadValue(tabellenDaten, L"preistabellenformel", formel);
   Y_MultiLanguageRTFText text;
-  return !archive.IsDamaged() && tabelle.GetPreisTabellenMarkenText(formel, text) && SetPreisTabellenText(target, text);
+  return tabelle.GetPreisTabellenMarkenText(formel, text) && SetPreisTabellenText(target, text);
 }
 
 bool Y_PosTabEntryTextManager::StoreTextBasisData(Y_ExchangeItem* target, Y_ExchangeItem* source) {

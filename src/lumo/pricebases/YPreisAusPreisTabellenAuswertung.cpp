@@ -133,13 +133,8 @@ bool Y_PreisAusPreisTabellenAuswertung::LeseFormel(const Y_ExchangeItemClass& it
   return true;
 }
 bool Y_PreisAusPreisTabellenAuswertung::UebernimmTabelle(const Y_ExchangeItemClass& item, Y_Error& error) {
-  const Y_ExchangeValue* const blob = YRequiredValue(item, L"preistabelle_preistab_as_blob", &error);
-  if (!blob) return false;
-  const Y_ArchiveRef stored = blob->GetBlobValue().ToKArchiveSC();
-  Y_Archive archive = stored ? *stored : Y_Archive();
   Y_PreisTabelle tabelle(m_waehrung);
-  tabelle.LoadFromArchive(archive);
-  if (archive.IsDamaged()) return YFail(error, L"ERF_ERR_PREISTAB_DAMAGED");
+  if (!tabelle.LoadFromStammdaten(item, error)) return false;
   UebernimmVerschnittSatz(item);
   SetZeroPreise();
   return SetPreisTabelle(&tabelle);

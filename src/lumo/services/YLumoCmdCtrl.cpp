@@ -11,7 +11,7 @@
 #include "platform/core/YKidFactory.h"
 
 namespace {
-constexpr Y_LStringW PreisTabelle = L"artikelpreistabelle", PreisTabellenBlob = L"preistabelle_preistab_as_blob";
+constexpr Y_LStringW PreisTabelle = L"artikelpreistabelle";
 
 template <class X>
 X ValueOf(const Y_ExchangeItemClass& item, const Y_LStringW& key) {
@@ -66,16 +66,8 @@ bool Y_LumoCmdCtrl::ProcessNewArtikelCmd(Y_ExchangeItemClass* item, bool& cancel
 bool Y_LumoCmdCtrl::ProcessPreisTabellenSpecifikation(Y_ExchangeItemClass& item, Y_LStringW formel, bool mitAuswahl) {
   Y_ExchangeItemClass* const daten = item.GetItemClass(PreisTabelle);
   if (!daten) return YFail(m_error, L"YAPPFW_ERR_MISSING_XITEM", {PreisTabelle});
-  const X_Blob blob = ValueOf<X_Blob>(*daten, PreisTabellenBlob);
-  if (blob.IsNull()) return YFail(m_error, L"YAPPFW_ERR_MISSING_XVALUE", {PreisTabellenBlob});
-
-  Y_Archive archive(*blob.ToKArchiveSC());
   Y_PreisTabelle tabelle;
-  {
-    const Y_ErrorHandlerCookie cookie(m_error);
-    tabelle.LoadFromArchive(archive);
-  }
-  if (archive.IsStopped()) return false;
+  if (!tabelle.LoadFromStammdaten(*daten, m_error)) return false;
   if (mitAuswahl) Y_PreisTabellenAusfuehrungsChooser::ChooseAusfuehrungen(tabelle, formel);
   Y_MultiLanguageRTFText text;
   auto textItem = std::make_unique<Y_ExchangeItemSequence>(L"preistabellenlangtext");

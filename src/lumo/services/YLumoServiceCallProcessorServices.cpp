@@ -163,10 +163,13 @@ bool Gateway::GetZahlungsEingaengeZumVorgang(IWorkSpace* workSpace, const Y_ID& 
   if (!workSpace) return false;
   const Answer answer = Call(workSpace).With(L"vorgangid", vorgang).Ask(Call::Casesvc, L"$get_zahlungseingansdaten");
   if (!ReadItem(answer, L"zahlungseingaenge", eingaenge)) return false;
-  const auto istGanz = [](const auto& eingang) {
-    return Call::Holds(YItemClass(eingang.get()), {L"belegid", L"betrag"});
-  };
-  return std::ranges::all_of(*answer->GetItemSequence(L"zahlungseingaenge"), istGanz);  // else one would count as zero
+  for (const auto& eingang : *answer->GetItemSequence(L"zahlungseingaenge")) {  // else one would count as zero
+    const Y_ExchangeItemClass* const daten = YItemClass(eingang.get());
+    Y_Error fehlt;
+    if (daten && (!YRequiredValue(*daten, L"belegid", &fehlt) || !YRequiredValue(*daten, L"betrag", &fehlt)))
+      return Call::Reject(fehlt);
+  }
+  return true;
 }
 
 bool Gateway::GetVorgangsKontoReport(IWorkSpace* workSpace, const Y_VkVorgang* vorgang, Y_Report& report) {

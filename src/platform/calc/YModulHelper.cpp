@@ -34,7 +34,6 @@ bool Packe(const std::string& bytes, std::string& gepackt) {
 template <class Schluessel>
 std::unique_ptr<Y_PreisTabelle> LadeTabelle(Y_ServiceCallProcessor& service, const Y_LStringW& name,
                                             const Schluessel& schluessel, Y_Error& error) {
-  constexpr const auto& blobName = L"preistabelle_preistab_as_blob";
   Y_ExchangeItemClass anfrage(L"service_data");
   anfrage.AddItem(name, schluessel);
   if (!service.ProcessStocksvcServiceCall(L"LoadPreisTabelle", anfrage, nullptr)) {
@@ -42,15 +41,8 @@ std::unique_ptr<Y_PreisTabelle> LadeTabelle(Y_ServiceCallProcessor& service, con
     return nullptr;
   }
   const std::unique_ptr<Y_ExchangeItemClass> antwort = service.ExtractAnswer();
-  const Y_ExchangeValue* const wert = antwort ? YRequiredValue(*antwort, blobName, &error) : nullptr;
-  if (!wert) return nullptr;
-  const X_Blob blob = wert->GetBlobValue();
-  Y_Archive archive = blob.IsNull() ? Y_Archive() : *blob.ToKArchiveSC();
   auto tabelle = std::make_unique<Y_PreisTabelle>();
-  tabelle->LoadFromArchive(archive);
-  if (!archive.IsDamaged()) return tabelle;
-  error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_DAMAGED");
-  return nullptr;
+  return antwort && tabelle->LoadFromStammdaten(*antwort, error) ? std::move(tabelle) : nullptr;
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/appfw/YRequired.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YError.h"
 #include "platform/core/YMap.h"
@@ -99,6 +100,16 @@ const Y_PreisTabelle::Marke* Y_PreisTabelle::FindeMarke(const Y_LStringW& name) 
   for (const Marke& marke : m_marken)
     if (marke.Name.CompareNoCase(name) == 0) return &marke;
   return nullptr;
+}
+
+bool Y_PreisTabelle::LoadFromStammdaten(const Y_ExchangeItemClass& daten, Y_Error& error) {
+  const Y_ExchangeValue* const blob = YRequiredValue(daten, L"preistabelle_preistab_as_blob", &error);
+  if (!blob) return false;
+  const Y_ArchiveRef stored = blob->GetBlobValue().ToKArchiveSC();
+  Y_Archive archive = stored ? *stored : Y_Archive();
+  const Y_ErrorHandlerCookie cookie(error);  // a table of a newer version names itself
+  LoadFromArchive(archive);
+  return !archive.IsDamaged() || YFail(error, L"ERF_ERR_PREISTAB_DAMAGED");
 }
 
 void Y_PreisTabelle::CopyFrom(const Y_PreisTabelle& other) {

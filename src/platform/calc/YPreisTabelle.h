@@ -24,6 +24,7 @@ class Y_PreisTabelle : public Y_Record {
   bool GetPreisTabellenMarkenText(const Y_LStringW& formel, Y_MultiLanguageRTFText& text) const;
   Y_String_Array GetMarken() const;
 
+  bool LoadFromStammdaten(const Y_ExchangeItemClass& daten, Y_Error& error);        // false: missing or damaged
   void CopyFrom(const Y_PreisTabelle& other);                                       // the own currency stays
   bool SetRaster(const Y_Real_Array<>& breitenMm, const Y_Real_Array<>& hoehenMm);  // ascending; empties all cells
   int AddMarke(const Y_LStringW& name, const Y_MultiLanguageRTFText& text);         // its index; -1: no name, or taken

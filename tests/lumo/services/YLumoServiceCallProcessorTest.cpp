@@ -115,16 +115,16 @@ TEST_F(Fragen, APartnerWhoIsNotAvailableStillGivesHisId) {
 }
 
 TEST_F(Fragen, APaymentWithoutItsAmountIsNoAnswer) {
-  for (const bool ganz : {true, false}) {
+  for (const X_Currency& betrag : {X_Currency(Betrag(700)), X_Currency()}) {
     SetAntwort(L"casesvc", L"$get_zahlungseingansdaten", [=](const Item&, Item& answer) {
       Y_ZahlungsEingangsListe liste;
-      liste.emplace_back().SetBetrag(Betrag(700));
+      liste.emplace_back();
       auto& zahlungen = answer.AddNew<Y_ExchangeItemSequence>(L"zahlungseingaenge");
       liste.ToExchangeItem(&zahlungen);
-      if (!ganz) zahlungen.GetItemClassByIdx(0)->ExtractItemAlive(L"betrag");
+      zahlungen.GetItemClassByIdx(0)->SetItem(L"betrag", betrag);
     });
-    EXPECT_EQ(Gateway::GetZahlungsEingaengeZumVorgang(ws, id, eingaenge), ganz);
-    EXPECT_EQ(errors.IsEmpty(), ganz);
+    EXPECT_EQ(Gateway::GetZahlungsEingaengeZumVorgang(ws, id, eingaenge), !betrag.IsNull());
+    EXPECT_EQ(errors.IsEmpty(), !betrag.IsNull());
   }
 }
 
