@@ -94,9 +94,17 @@ bool Y_TechnikTeil::ReadKeys(const Leser& leser, const Y_LStringW& formName) {
 }
 
 bool Y_TechnikTeil::ReadMaterial(const Leser& leser, bool vorhanden) {
-  if (vorhanden) return ReadTeil(leser, L"materialliste", L"Y_MaterialListe", &m_materialListe);
-  m_materialListe.RemoveAll();
-  return true;
+  if (!vorhanden) {
+    m_materialListe.RemoveAll();
+    return true;
+  }
+  if (const Y_ExchangeItemSequence* const liste = leser.Data().GetItemSequence(L"materialliste")) {
+    Y_Error fehlt;
+    for (const auto& material : *liste)  // without them it would cost nothing
+      Y_YappfwModulHelper::CheckXKeyPresence({L"menge", L"preis"}, YItemClass(material.get()), fehlt);
+    if (!leser.Check(fehlt.IsEmpty(), fehlt)) return false;
+  }
+  return ReadTeil(leser, L"materialliste", L"Y_MaterialListe", &m_materialListe);
 }
 
 bool Y_TechnikTeil::ReadLieferInfo(const Leser& leser, bool mitLieferTagen) {

@@ -56,7 +56,11 @@ TEST_F(Erneuerung, WithoutAUsableAnswerTheErrorNamesThePositionAndItsOldDataStan
   const auto mitUnsinn = [](Y_LStringW key) -> Verderbe {
     return [key](auto& antwort) { antwort->SetItem(key, L"Unsinn"); };
   };
-  const Verderbe faelle[] = {[](auto& antwort) { antwort = nullptr; },
+  const Verderbe ohneMaterialPreis = [](auto& antwort) {
+    antwort->GetItemSequence(L"materialliste")->GetItemClassByIdx(0)->ExtractItemAlive(L"preis");
+  };
+  const Verderbe faelle[] = {ohneMaterialPreis,
+                             [](auto& antwort) { antwort = nullptr; },
                              [](auto& antwort) { antwort = std::make_unique<Item>(L"service_data"); },
                              ohne(L"technikdaten"),
                              mitUnsinn(L"breite"),
