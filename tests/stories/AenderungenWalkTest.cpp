@@ -163,7 +163,7 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
         EXPECT_EQ(position->GetAuszuweisendenGesamtPreis(ansicht), verrechnet * position->GetStueck());
         summe += (verrechnet + ausgewiesen) * position->GetStueck();
       }
-      ASSERT_TRUE(beleg->AktualisiereSummenDaten());
+      ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
       EXPECT_EQ(beleg->GetBelegNettoSumme(ansicht), summe);
     }
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();

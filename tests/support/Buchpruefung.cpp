@@ -6,6 +6,7 @@
 #include "lumo/erp/YBelegVertreterUmsatzDatenErsteller.h"
 #include "lumo/erp/YBuchungsErsteller.h"
 #include "lumo/erp/YZuAbschlagVerrechner.h"
+#include "lumo/printdata/YBelegDruckDatenErsteller.h"
 #include "support/Print.h"
 #include "support/TestBuecher.h"
 
@@ -75,6 +76,46 @@ void PruefeJeMwstKey(const Item& daten, const Y_LStringW& liste, const Y_LString
   }
   for (const auto& [key, rest] : soll)
     EXPECT_LE(rest.Abs(), spiel) << (liste + L"." + betrag + L" of VAT key " + key.ToString()).ToUtf8();
+}
+
+// The amounts of all printed lines but options and subtotals
+Y_Currency GedruckteSumme(const Y_ExchangeItemSequence& liste) {
+  Y_Currency summe;
+  for (const auto& eintrag : liste) {
+    const Item& zeile = *eintrag->GetExchangeItemClass();
+    const auto gilt = [&](const Y_LStringW& key) {
+      return zeile.GetItem(key) && zeile.GetItemValue(key)->GetBoolValue();
+    };
+    if (!zeile.GetItem(L"druckpreise") || zeile.Equals(L"y_zwsumentry")) continue;
+    if (gilt(L"alternativinfo.alternativ") || gilt(L"bedarfinfo.bedarf")) continue;
+    summe += Wert(zeile, L"druckpreise.gesamtpreis");
+    for (const Y_LStringW& key : Y_String_Array{L"posextensionliste", L"zubehoerliste", L"folgezubehoerliste"})
+      if (const auto* const darunter = zeile.GetItemSequence(key)) summe += GedruckteSumme(*darunter);
+  }
+  return summe;
+}
+
+// Who adds up the paper comes to the amount that it asks for.
+void PruefeDruck(IBeleg& beleg, const Papier&) {
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_BelegDruckDatenErsteller ersteller(beleg.GetVorgang()->GetWorkSpace(), nullptr);
+    Verlange(
+        ersteller.DoWork(&beleg, ansicht, {}, Y_AtLangtextExportFormat::String(), Y_AtPictureExportFormat::Binaer()),
+        ersteller, "print");
+    const Item& druck = ersteller.GetExchangeData();
+    const auto* const positionen = druck.GetItemSequence(L"belegpositionen.positionsliste");
+    const auto* const summen = druck.GetItemSequence(L"summen.summenliste");
+    if (!summen) return;
+    Y_Currency summe;
+    for (const auto& eintrag : *summen) {
+      const Item& zeile = *eintrag->GetExchangeItemClass();
+      const std::string art = zeile.GetName().ToUtf8();
+      if (art == "y_positionssummenentry") summe = positionen ? GedruckteSumme(*positionen) : Wert(zeile, L"endbetrag");
+      else if (art == "y_mwstsummenentry" || (art.find("summen") == art.npos && zeile.GetItem(L"zuschlagsbetrag")))
+        summe += Wert(zeile, L"zuschlagsbetrag");
+    }
+    EXPECT_EQ(summe, beleg.GetBelegSumme(ansicht));
+  }
 }
 
 // Down payments and guarantees are no turnover: the final invoice has it.
@@ -198,7 +239,8 @@ void Buchpruefung::Pruefe(IBeleg& beleg) {
   if (!beleg.SupportsBelegSummen() || beleg.IsTransferBeleg() || beleg.ContainsImportedPositionen()) return;
   SCOPED_TRACE("the books of " + (beleg.ClassName() + L" " + beleg.GetBelegNummer()).ToUtf8());
   const Papier papier(beleg);
-  for (const auto pruefe : {PruefeBuchung, PruefeKonten, PruefeUmsatz, PruefeProvision, PruefeStatistik}) try {
+  for (const auto pruefe : {PruefeDruck, PruefeBuchung, PruefeKonten, PruefeUmsatz, PruefeProvision, PruefeStatistik})
+    try {
       pruefe(beleg, papier);
     } catch (const std::runtime_error& error) {
       ADD_FAILURE() << error.what();

@@ -4,8 +4,8 @@
 class IBeleg;
 class Y_VkVorgang;
 
-// The auditor's visit: whatever goes to the books of a document adds up to the document's own sums, to the cent. What
-// does not fails the running test. Every story ends with it.
+// The auditor's visit: whatever is printed of a document and whatever goes to the books adds up to its own sums, to the
+// cent. What does not fails the running test. Every story ends with it.
 namespace Buchpruefung {
 void Pruefe(IBeleg& beleg);  // of any kind: each is asked for what it gives
 void Pruefe(const Y_VkVorgang& vorgang);
