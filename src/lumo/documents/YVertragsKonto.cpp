@@ -120,8 +120,10 @@ bool Y_VertragsKonto::AddBuchung(const Y_QuendObjInfo& beleg, const Y_Currency& 
   buchung.SetBuchungsWert(wert);
   buchung.SetFaelligkeit(m_naechsteFaelligkeit.GetValue());
   buchung.SetAbrechnungsArt(m_Abrechnung);
-  buchung.SetAbrechnungsZeitraum(ErmittleAbrechnungsStartDatum(), ErmittleAbrechnungsEndDatum());
-  m_buchungen.AddTail(std::move(buchung));
+  const Y_Date start = GetOffenerStart();
+  buchung.SetAbrechnungsZeitraum(start, GetPeriodenEnde(start));
+  m_buchungen.AddSorted(std::make_unique<Y_VertragsKontoBuchung>(std::move(buchung)),
+                        &Y_VertragsKontoBuchung::GetAbrechnungsStartDatum);
   return BerechneFaelligkeiten();
 }
 
@@ -140,8 +142,21 @@ bool Y_VertragsKonto::DelBuchung(const Y_ID& kid) {
 
 // ---- The schedule
 
+// The period of a booking that was deleted is billed anew, though later ones are billed already.
+Y_Date Y_VertragsKonto::GetOffenerStart() const {
+  Y_Date start = GetDatumStart();
+  for (const Y_VertragsKontoBuchung* buchung : m_buchungen) {
+    if (buchung->GetAbrechnungsStartDatum() > start) break;
+    start = buchung->GetAbrechnungsEndDatum().AddDays(1);
+  }
+  return start;
+}
+
 Y_Date Y_VertragsKonto::GetPeriodenEnde(const Y_Date& start) const {
-  return Y_DateHelper::AddZeitraum(start, GetAbrechnungsIntervall(), m_Laufzeit.GetSollTag()).AddDays(-1);
+  Y_Date folgende = Y_DateHelper::AddZeitraum(start, GetAbrechnungsIntervall(), m_Laufzeit.GetSollTag());
+  for (const Y_VertragsKontoBuchung* buchung : m_buchungen)
+    if (buchung->GetAbrechnungsStartDatum() > start) folgende = std::min(folgende, buchung->GetAbrechnungsStartDatum());
+  return folgende.AddDays(-1);
 }
 
 Y_Date Y_VertragsKonto::GetFaelligkeit(const Y_Date& periodenStart) const {
@@ -154,18 +169,8 @@ X_Date Y_VertragsKonto::ErmittleDatumErsteFaelligkeit() const {
 
 X_Date Y_VertragsKonto::ErmittleDatumNaechsteFaelligkeit() const {
   if (!IsAbrechnungBegonnen()) return m_ersteFaelligkeit;
-  const Y_Date faelligkeit = GetFaelligkeit(m_buchungen.pLast()->GetAbrechnungsEndDatum().AddDays(1));
+  const Y_Date faelligkeit = GetFaelligkeit(GetOffenerStart());
   return ExceedsLaufzeit(faelligkeit) ? Y_Date() : faelligkeit;
-}
-
-Y_Date Y_VertragsKonto::ErmittleAbrechnungsStartDatum() const {
-  if (m_Abrechnung.IsVorschuessig()) return m_naechsteFaelligkeit.GetValue();
-  return IsAbrechnungBegonnen() ? m_buchungen.pLast()->GetAbrechnungsEndDatum().AddDays(1) : GetDatumStart();
-}
-
-Y_Date Y_VertragsKonto::ErmittleAbrechnungsEndDatum() const {
-  const Y_Date& faelligkeit = m_naechsteFaelligkeit.GetValue();
-  return m_Abrechnung.IsVorschuessig() ? GetPeriodenEnde(faelligkeit) : faelligkeit;
 }
 
 bool Y_VertragsKonto::BerechneFaelligkeiten() {

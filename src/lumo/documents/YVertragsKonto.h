@@ -118,12 +118,11 @@ class Y_VertragsKonto : public IExportable {
   void Exchange(Y_Fields& f);               // of the exchange item
   bool IsUnberuehrt(Y_Error& error) const;  // nothing is billed yet
   bool BerechneFaelligkeiten();
+  Y_Date GetOffenerStart() const;  // of the first period that is not billed
   Y_Date GetPeriodenEnde(const Y_Date& start) const;
   Y_Date GetFaelligkeit(const Y_Date& periodenStart) const;
   X_Date ErmittleDatumErsteFaelligkeit() const;
   X_Date ErmittleDatumNaechsteFaelligkeit() const;
-  Y_Date ErmittleAbrechnungsStartDatum() const;  // of the next booking
-  Y_Date ErmittleAbrechnungsEndDatum() const;
 
   IBeleg* m_owner;
   X_Date m_ersteFaelligkeit, m_naechsteFaelligkeit;

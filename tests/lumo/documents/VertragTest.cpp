@@ -53,6 +53,9 @@ TEST_F(Vertrag, EndedBillingGoesOnAfterADeletionOrALongerTerm) {
   BucheAlles();
   ASSERT_TRUE(konto.DelBuchung(konto.GetConstBuchungsIterator().pElement(11)->GetKid()));
   EXPECT_EQ(BucheAlles(), std::vector{Y_Date(2024, 12, 31)});
+  for (const int monat : {7, 3, 1})
+    ASSERT_TRUE(konto.DelBuchung(konto.GetConstBuchungsIterator().pElement(monat - 1)->GetKid()));
+  EXPECT_EQ(BucheAlles(), (std::vector{Y_Date(2024, 1, 31), Y_Date(2024, 3, 31), Y_Date(2024, 7, 31)}));
   Y_Error error;
   EXPECT_FALSE(konto.CanChangeLaufzeit(Monate(6), error));
   EXPECT_FALSE(konto.CanChangeStartDatum({2024, 2, 1}, error));
