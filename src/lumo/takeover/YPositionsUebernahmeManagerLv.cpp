@@ -13,22 +13,36 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
 
 namespace {
 
 using Positionen = std::vector<std::unique_ptr<IPositionEntry>>;
+struct Ziel {
+  Y_UebernahmeLauf& Lauf;
+  IBeleg& Beleg;
+  Y_PosTab& Tabelle;
+};
 
 IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg, const Y_PosUebData& auftrag) {
   return auftrag.ZielPosId.IsNull() ? lauf.FindeAusLv(beleg, auftrag.PosId)
                                     : beleg.GetPositionsDaten()->pFindPosition(auftrag.ZielPosId.ToKid());
 }
 
+// A line that was made from the same template stays beside it.
+std::unique_ptr<IPositionEntry> KopiereVorlage(const IPositionEntry& vorlage, const Ziel& ziel) {
+  auto kopie = vorlage.CreateCopy(&ziel.Tabelle);
+  if (kopie && ziel.Lauf.Enthaelt(ziel.Beleg, kopie->GetKid())) kopie->ChangeIdTo(Y_KidFactory::GetNewKid());
+  return kopie;
+}
+
 // Copies of the named positions, each with the accessory, and after them the position that sums these. None: failed.
-Positionen CreateSummiertesZubehoer(Y_PosTab& ziel, const Y_PosUebData& auftrag) {
+Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftrag) {
+  Y_PosTab& ziel = nach.Tabelle;
   auto* vorlage = dynamic_cast<IZubehoerEntry*>(auftrag.ZielEntry);
   const auto* owner = dynamic_cast<const Y_SumZubehoerEntry*>(auftrag.ZielEntry->GetOwner());
   if (!vorlage || !owner) return {};
-  std::unique_ptr<IPositionEntry> kopie = owner->CreateCopy(&ziel);
+  std::unique_ptr<IPositionEntry> kopie = KopiereVorlage(*owner, nach);
   auto& summe = static_cast<Y_SumZubehoerEntry&>(*kopie);
   summe.SetRefZubehoerTo(vorlage);
 
@@ -51,11 +65,11 @@ Positionen CreateSummiertesZubehoer(Y_PosTab& ziel, const Y_PosUebData& auftrag)
 }
 
 // The last one stands for the entry. None: failed.
-Positionen CreatePositionForLvUebernahme(Y_PosTab& ziel, const Y_PosUebData& auftrag) {
+Positionen CreatePositionForLvUebernahme(const Ziel& ziel, const Y_PosUebData& auftrag) {
   if (auftrag.ZielEntry && auftrag.ZielEntry->IsZubehoer()) return CreateSummiertesZubehoer(ziel, auftrag);
   Positionen positionen;
   if (const auto* vorlage = dynamic_cast<const IPositionEntry*>(auftrag.ZielEntry))
-    positionen.push_back(vorlage->CreateCopy(&ziel));
+    positionen.push_back(KopiereVorlage(*vorlage, ziel));
   else YReportError(L"ERR_LUMO_LV_OHNE_FOLGEPOSITION");
   return positionen;
 }
@@ -87,7 +101,7 @@ bool Y_PositionsUebernahmeManager::UebernehmeAusLv(const Schritt& schritt, Y_Ueb
     return status && buche() && schritt.Lauf.Setze(bisher, std::move(status));
   }
 
-  Positionen positionen = CreatePositionForLvUebernahme(*ziel, auftrag);
+  Positionen positionen = CreatePositionForLvUebernahme({schritt.Lauf, schritt.Nach, *ziel}, auftrag);
   if (positionen.empty()) return false;
   if (auftrag.PosUebernahme)
     positionen.back()->SetState(Y_PositionsStatusManager::CreateStateForDestAfterUebernahme(an, auftrag, herkunft));

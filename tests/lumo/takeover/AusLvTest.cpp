@@ -67,6 +67,20 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
 }
 
+TEST_F(AusLv, EntriesThatAreAnsweredFromOneTemplateAreLinesOfTheirOwn) {
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"}) Position(nummer, 4);
+  Lies();
+  IBeleg& angebot = Neu<Y_Angebot>();
+  const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
+  Y_PosUebDataListe auftraege;
+  for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"})
+    auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+        vorlage.get();
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(200));
+}
+
 TEST_F(AusLv, CountsOfBillionsOfPiecesStopAtTheLargest) {
   for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2", L"3"}) Position(nummer, 3e9);
   Lies();
