@@ -10,8 +10,8 @@ using Manager = Y_AufmassImportManagerBasis;
 bool Manager::Importiere(const Y_AufmassImportSettings& settings, const Pruefung& pruefe, const Uebernahme& uebernimm) {
   Y_ExchangeItemClass root(L"service_data");
   Y_AufmassDatenEinleser einleser(m_workSpace, m_thread);
+  Y_BelegAufmassHeader header;
   const auto lies = [&](Y_Error& error) {
-    Y_BelegAufmassHeader header;
     return ReadXMLFile(settings.GetDatei(), settings, root, error) &&
            Y_BelegAufmassHelper::ReadBelegAufmassDataFileHeader(&root, header, error) && pruefe(header, error);
   };
@@ -21,6 +21,8 @@ bool Manager::Importiere(const Y_AufmassImportSettings& settings, const Pruefung
     return ok;
   };
   if (!Versuche(L"ERF_ERR_BELEG_IMPORT_AUFMASS_DATEN_KEY", lies) || !Versuche({}, aendere)) return false;
+  if (header.Uebernommen)  // into another document, or one that was not saved; or else its new windows are there twice
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_AUFMASS_NOCHMALS", {settings.GetDatei().GetFileName()});
   Melde(L"LUMO_COPY_ADD_FILES");
   SchliesseAb(einleser.GetDateien(), settings.GetDatei());
   return true;

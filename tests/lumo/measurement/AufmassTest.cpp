@@ -290,6 +290,16 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
   EXPECT_TRUE(exportiere());
 }
 
+TEST_F(Aufmass, WhoReadsAFileAgainIsToldThatItsNewWindowsMayBeThereTwice) {
+  Messgeraet geraet(*this, auftrag);
+  geraet.Neu(L"DK", {{900, 1000}});
+  const Y_AufmassImportSettings abgabe = geraet.Abgabe();
+  for (const bool nochmals : {false, true}) {
+    ASSERT_EQ(Importiere<Y_AufmassImportManager>(&auftrag, abgabe), "");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_NOCHMALS"), nochmals) << GetMeldungen();
+  }
+}
+
 TEST_F(Aufmass, TheFileNamesTheArchitectAndTheDatesThatAreSet) {
   Y_GpToGpRelationList relationen;
   for (const auto& rolle : {Y_AtGpToGpRelationType::Bauherr(), Y_AtGpToGpRelationType::Architekt()}) {
