@@ -10,6 +10,7 @@
 #include "lumo/services/YLumoFreieFelderManager.h"
 #include "lumo/takeover/YPositionsAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/core/YAnswerScope.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YAtPositionsKomponente.h"
 #include "platform/trade/YGeldServer.h"
@@ -125,6 +126,7 @@ TEST_F(Ausfall, ANewVatKeyIsInAllSumsOrInNone) {
     EXPECT_TRUE(errors.Has(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR")) << GetMeldungen();
     EXPECT_EQ(auftrag.GetBelegSumme(Mandant), auftrag.GetBelegBruttoSumme(Mandant));
   }
+  const Y_AnswerScope naechsterAuftrag;  // outside of one, a table that was slow to fail is left alone for a while
   EXPECT_TRUE(auftrag.AktualisiereAlles()) << GetMeldungen();
   EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(1070));
 }
