@@ -28,14 +28,7 @@ void Y_LvTabEntry::BaseFields(Y_Fields& f) {
   if (f.Version(ClassName(), 1)) Fields(f);
 }
 
-void Y_LvTabEntry::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_LvTabEntry*>(this)->BaseFields(f);
-}
-void Y_LvTabEntry::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_Fields f = Y_Fields::FromArchive(archive);
-  BaseFields(f);
-}
+Y_ARCHIVE_OF_FIELDS(Y_LvTabEntry, BaseFields)
 
 Y_EXCHANGE_OF_FIELDS(Y_LvTabEntry, Exchange)
 

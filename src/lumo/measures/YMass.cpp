@@ -292,14 +292,7 @@ bool Y_Mass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInf
 // ---- Archive
 
 int Y_Mass::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
-void Y_Mass::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  auto fields = Y_Fields::ToArchive(archive);
-  const_cast<Y_Mass*>(this)->Fields(fields);  // changes nothing while it stores
-}
-void Y_Mass::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  auto fields = Y_Fields::FromArchive(archive);
-  Fields(fields);
-}
+Y_ARCHIVE_OF_FIELDS(Y_Mass, Fields)
 
 void Y_Mass::Fields(Y_Fields& f) {
   f.Version(StaticClassName(), 3);

@@ -140,16 +140,10 @@ bool Y_AuswerteBasis::LoadVkTeilKalkPreisBasisData(const IPosTabEntry* entry, co
 // ---- Storage and exchange. Naming the fields changes none of them.
 
 bool Y_AuswerteBasis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  auto fields = Y_Fields::ToItem(item, info);
-  if (!fields.HasFailed()) const_cast<Y_AuswerteBasis*>(this)->Fields(fields, 0);
-  return !fields.HasFailed();
+  return Y_Fields::Write(item, info, *this, [](Y_AuswerteBasis& basis, Y_Fields& f) { basis.Fields(f, 0); });
 }
 bool Y_AuswerteBasis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    auto fields = Y_Fields::FromItem(item, info);
-    if (!fields.HasFailed()) Fields(fields, 0);
-    return !fields.HasFailed();
-  });
+  return Y_Fields::Read(item, info, *this, [](Y_AuswerteBasis& basis, Y_Fields& f) { basis.Fields(f, 0); });
 }
 void Y_AuswerteBasis::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
   auto fields = Y_Fields::ToArchive(archive);

@@ -24,24 +24,5 @@ void Y_SummenBasisListEntry::ItemFields(Y_Fields& f) {
   f(L"id_rabatttraeger", IdRabattTraeger);
 }
 
-void Y_SummenBasisListEntry::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_SummenBasisListEntry*>(this)->ArchiveFields(f);
-}
-
-void Y_SummenBasisListEntry::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_Fields f = Y_Fields::FromArchive(archive);
-  ArchiveFields(f);
-}
-
-bool Y_SummenBasisListEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_Fields f = Y_Fields::ToItem(item, info);
-  const_cast<Y_SummenBasisListEntry*>(this)->ItemFields(f);
-  return !f.HasFailed();
-}
-
-bool Y_SummenBasisListEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  Y_Fields f = Y_Fields::FromItem(item, info);
-  ItemFields(f);
-  return !f.HasFailed();
-}
+Y_ARCHIVE_OF_FIELDS(Y_SummenBasisListEntry, ArchiveFields)
+Y_EXCHANGE_OF_FIELDS(Y_SummenBasisListEntry, ItemFields)

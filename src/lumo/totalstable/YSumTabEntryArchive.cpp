@@ -1,14 +1,6 @@
 #include "lumo/totalstable/YSumTabEntry.h"
 
-void Y_SumTabEntry::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_SumTabEntry*>(this)->Fields(f);
-}
-
-void Y_SumTabEntry::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_Fields f = Y_Fields::FromArchive(archive);
-  Fields(f);
-}
+Y_ARCHIVE_OF_FIELDS(Y_SumTabEntry, Fields)
 
 void Y_SumTabEntry::Fields(Y_Fields& f) {
   if (f.Version(ClassName(), 2) == 1) m_verrechnet = false;

@@ -83,15 +83,7 @@ bool Y_Zahlung::UpdateZahlungsSummen(Y_SumTab* table) {
 
 // ---- Stored forms
 
-void Y_Zahlung::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_Zahlung*>(this)->Fields(f);
-}
-
-void Y_Zahlung::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_Fields f = Y_Fields::FromArchive(archive);
-  Fields(f);
-}
+Y_ARCHIVE_OF_FIELDS(Y_Zahlung, Fields)
 
 void Y_Zahlung::Fields(Y_Fields& f) {
   f.Version(StaticClassName(), 5);

@@ -90,16 +90,7 @@ int Y_Record::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this
 int Y_Record::GetArchiveSize() const { return ArchiveSize(); }
 void Y_Record::Fields(Y_Fields&) {}
 
-// Fields only names the members; nothing is changed while it stores.
-void Y_Record::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  auto fields = Y_Fields::ToArchive(archive);
-  const_cast<Y_Record*>(this)->Fields(fields);
-}
-
-void Y_Record::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  auto fields = Y_Fields::FromArchive(archive);
-  Fields(fields);
-}
+Y_ARCHIVE_OF_FIELDS(Y_Record, Fields)
 
 bool Y_Record::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   return Y_Fields::Write(item, info, *this, &Y_Record::Fields);

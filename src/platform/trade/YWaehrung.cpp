@@ -102,28 +102,8 @@ void Y_Waehrung::Fields(Y_Fields& f) {
   m_daten = GetGemeinsameDaten(daten);
 }
 
-void Y_Waehrung::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
-  Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_Waehrung*>(this)->Fields(f);  // only names the fields
-}
-void Y_Waehrung::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
-  Y_Fields f = Y_Fields::FromArchive(archive);
-  Fields(f);
-}
-bool Y_Waehrung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  if (!item) return false;
-  Y_Fields f = Y_Fields::ToItem(item, info);
-  const_cast<Y_Waehrung*>(this)->Fields(f);
-  return true;
-}
-bool Y_Waehrung::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    if (!item) return false;
-    Y_Fields f = Y_Fields::FromItem(item, info);
-    Fields(f);
-    return !f.HasFailed();
-  });
-}
+Y_ARCHIVE_OF_FIELDS(Y_Waehrung, Fields)
+Y_EXCHANGE_OF_FIELDS(Y_Waehrung, Fields)
 
 bool Y_WaehrungenUmrechner::Convert(double& betrag, const Y_Waehrung* von, const Y_Waehrung* nach, Y_Error& error) {
   if (!von || !nach) return YFail(error, L"YTRADE_ERR_KEINE_WAEHRUNG");
