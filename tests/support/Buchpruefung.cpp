@@ -260,6 +260,7 @@ void Buchpruefung::PruefeAustausch(const Y_VkVorgang& vorgang) {
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
       for (const Y_Currency& betrag : {beleg.GetBelegNettoSumme(ansicht), beleg.GetBelegSumme(ansicht)})
         text << ", " << betrag.ToString(L'.', 2).ToUtf8();
+    if (beleg.IsActivityOutdated(1)) text << ", material to be optimised";
     for (const IBeleg* bezug : {beleg.GetReferenzBeleg(), beleg.GetVorgaengerBeleg()})
       text << ", " << (bezug ? bezug->GetKid().ToString().ToUtf8() : "-");
     return text.str();

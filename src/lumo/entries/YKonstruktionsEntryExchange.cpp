@@ -32,7 +32,7 @@ bool Y_KonstruktionsEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchan
   const Y_ExchangeItemClass* quelle = YItemClass(item);
   const int version = quelle ? quelle->CheckVersionRange(StaticLowerClassName(), 1, s_version) : -1;
   if (version < 0 || !Y_KonstruktivKind::FromExchangeItem(item, info)) return false;
-  return YReadItem(item, [&] {
+  const bool gelesen = YReadItem(item, [&] {
     YReadValue(*quelle, L"defaultpreisdarstzuschlaege", m_zuschlagPreisDarst);
     if (Y_LStringW nummer; YReadValue(*quelle, L"posnummeronline", nummer))
       m_posNbrOnline.FromString(nummer, NoError());
@@ -55,4 +55,6 @@ bool Y_KonstruktionsEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchan
            (!quelle->GetItem(L"konstruktionsanforderungen") ||
             teile.Pflicht(L"konstruktionsanforderungen", m_anforderungen.emplace(true)));
   });
+  if (!m_materialListe.AreRequiredOptimiert()) m_dirty.SetState(DirtyMaterial);
+  return gelesen;
 }
