@@ -1,8 +1,10 @@
 // The exchange item of a document. Each kind adds its own keys to it.
 #include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YSnapshot.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -44,6 +46,10 @@ bool Y_Beleg::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info
 }
 
 bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const auto liesProbe = [&] {
+    return Y_BelegFactory::CreateBelegByClassName(m_vorgang, ClassName())->FromExchangeItem(item, info);
+  };
+  if (m_kid.IsValid() && !YProbe(liesProbe)) return false;
   return YReadItem(item, [&] {
     const bool gelesen = YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info);
     ErneuereGeladenenStatus(gelesen);
@@ -231,6 +237,7 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
   Read(item, L"itkontakte", m_itKontakte, info, Fehlt::Hinweis);
   if (!Read(item, L"belegeinstellungen", *GetEinstellungsDaten(), info, Fehlt::Hinweis)) return false;
   Read(item, L"belegvortext", m_vortext, info, Fehlt::Hinweis);
+  GetSummenDaten()->RemoveAll();  // else each discount would count twice
   if (!Read(item, L"positionen", *GetPositionsDaten(), info, Fehlt::Fehler) ||
       !Read(item, L"summen", *GetSummenDaten(), info, Fehlt::Fehler))
     return false;

@@ -25,18 +25,27 @@ Y_ArchiveRef YTakeSnapshot(const T* object, const Y_LStringW& failure) {  // emp
   return taken ? Y_ArchiveRef(std::move(archive)) : Y_ArchiveRef();
 }
 
-// An empty object of the same kind goes first: what cannot be read just now, as a unit whose table is locked, leaves
-// the object as it is.
+// What cannot be read whole, as a unit whose table is locked just now or an item of a newer program, leaves an object
+// as it is: an empty one of its kind reads it first. Of that only the reasons of a failure are heard.
+template <class Work>
+bool YProbe(Work read) {
+  Y_Error error;
+  const auto probe = [&] {
+    const Y_ErrorHandlerCookie cookie(error);
+    return read();
+  };
+  if (probe()) return true;
+  YGetActiveErrorHandler().HandleErrors(error);
+  return false;
+}
+
 template <class T, class Create>
 bool YLoadSnapshot(T* object, const Y_ArchiveRef& snapshot, const Y_LStringW& failure, Create createEmpty) {
-  return YSnapshotStep(failure, [&] {
-    if (!object || !snapshot) return false;
-    const std::unique_ptr<T> probe = createEmpty();
-    for (T* const each : {probe.get(), object}) {
-      Y_Archive archive(*snapshot);
-      if (each) each->LoadFromArchive(archive);
-      if (!each || archive.IsDamaged()) return false;
-    }
-    return true;
-  });
+  const auto load = [&](T& ziel) {
+    Y_Archive archive(*snapshot);
+    ziel.LoadFromArchive(archive);
+    return !archive.IsDamaged();
+  };
+  return YSnapshotStep(
+      failure, [&] { return object && snapshot && YProbe([&] { return load(*createEmpty()); }) && load(*object); });
 }

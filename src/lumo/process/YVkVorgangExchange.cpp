@@ -3,7 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YOutTransferBeleg.h"
-#include "lumo/process/YGuarded.h"
+#include "lumo/process/YSnapshot.h"
 #include "lumo/process/YVkVorgang.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
@@ -196,20 +196,10 @@ bool Y_VkVorgang::Exchanger::WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeI
 
 // ---- Reading
 
-// The next save deletes the documents that are replaced here. So an empty process reads the item first: one that cannot
-// be read whole, as it comes from a newer program, changes nothing.
+// The next save deletes the documents that are replaced here.
 bool Y_VkVorgang::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  if (GetCountBelege() > 0) {
-    Y_Error error;
-    const auto probe = [&] {
-      const Y_ErrorHandlerCookie cookie(error);
-      return Y_VkVorgang(GetWorkSpace()).FromExchangeItem(item, info);
-    };
-    if (!probe()) {
-      YGetActiveErrorHandler().HandleErrors(error);
-      return false;
-    }
-  }
+  if (GetCountBelege() > 0 && !YProbe([&] { return Y_VkVorgang(GetWorkSpace()).FromExchangeItem(item, info); }))
+    return false;
   return YReadItem(item, [&] {
     Y_Error error;
     const bool read = YItemClass(item) && YGuarded(error, Y_ErrorItem(L"Error loading Vorgang: " + item->GetName()),

@@ -185,8 +185,14 @@ TEST_P(BelegArten, LosesNothingOfFullTablesOnAnyWay) {
 
   const Y_ExchangeItemClass item = Item(geladen);
   const auto gelesen = Y_BelegFactory::CreateBelegFromExchangeContainer(vorgang, &item);
-  ASSERT_TRUE(gelesen && gelesen->FromExchangeItem(&item)) << GetMeldungen();
-  EXPECT_EQ(Unterschiede(item, Item(*gelesen)), "");
+  for (int mal = 0; mal < 2; ++mal) {  // then in the place of what it has
+    ASSERT_TRUE(gelesen && gelesen->FromExchangeItem(&item)) << GetMeldungen();
+    EXPECT_EQ(Unterschiede(item, Item(*gelesen)), "");
+  }
+  const auto neuer = item.CreateCopy();
+  neuer->GetExchangeItemClass()->GetItemSequence(L"summen.summenliste")->AddNew<Y_ExchangeItemClass>(L"y_neueart");
+  EXPECT_TRUE(Verweigert(gelesen->FromExchangeItem(neuer.get())));
+  EXPECT_EQ(Unterschiede(item, Item(*gelesen)), "") << "a newer program wrote the other one";
 }
 
 TEST_P(BelegArten, IsCopiedWholeAndRestoredFromItsBackup) {
