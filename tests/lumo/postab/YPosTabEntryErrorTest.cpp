@@ -81,6 +81,13 @@ TEST(YPosTabEntryError, ReadsOldRecords) {
     error.LoadFromArchive(archive);
     EXPECT_EQ(Describe(error), std::to_wstring(version == 2 ? 0 : version == 3 ? 3 : 2) + L"|1KEY a");
   }
+  Y_Archive archive;
+  archive.StoreUByte(3);
+  archive.StoreInt32(1);
+  archive.StoreText("Y_Andere");
+  archive.StoreInt64(0);
+  Y_PosTabEntryError().LoadFromArchive(archive);
+  EXPECT_TRUE(archive.IsDamaged()) << "nobody knows where it ends";
 }
 
 TEST(YPosTabEntryError, ReadsTheSequenceThatItsItemOnceWas) {
