@@ -45,13 +45,17 @@ bool Y_Beleg::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info
   return YItemClass(item) && BaseDataToExchangeItem(*YItemClass(item), info);
 }
 
+// A document of the process changes only to a whole one, and stays the one that it was, as with CopyFrom.
 bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
+  const Y_ID kid = m_kid;
+  const bool bekannt = m_vorgang && m_vorgang->GetShortBelegRef(kid);
   const auto liesProbe = [&] {
     return Y_BelegFactory::CreateBelegByClassName(m_vorgang, ClassName())->FromExchangeItem(item, info);
   };
-  if (m_kid.IsValid() && !YProbe(liesProbe)) return false;
+  if (bekannt && !YProbe(liesProbe)) return false;
   return YReadItem(item, [&] {
     const bool gelesen = YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info);
+    if (bekannt && std::exchange(m_kid, kid) != kid) ClearBackup();
     ErneuereGeladenenStatus(gelesen);
     return gelesen;
   });

@@ -248,6 +248,18 @@ TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {
   EXPECT_EQ(angebot->GetBelegBruttoSumme(Mandant), Betrag(238));
 }
 
+TEST_F(Beleg, KeepsItsIdWhenItReadsTheItemOfAnother) {
+  auto& quelle = Neu<Y_Angebot>();
+  AddPosition(quelle, 2, 100);
+  auto& ziel = Neu<Y_Angebot>();
+  AddPosition(ziel, 1, 50);
+  const Y_ID kid = ziel.GetKid();
+  const Y_ExchangeItemClass item = Item(quelle);
+  ASSERT_TRUE(ziel.FromExchangeItem(&item)) << GetMeldungen();
+  SpeichereUndLade();
+  EXPECT_EQ(GetBeleg(kid).GetBelegSumme(Mandant), Betrag(238));
+}
+
 TEST_F(Beleg, ItemNamesOnlyAReferenceOfTheRightKind) {
   const auto& auftrag = Neu<Y_Auftrag>();
   const Y_ExchangeItemClass item = Item(Neu<Y_Lieferschein>(&Neu<Y_Angebot>()));
