@@ -370,8 +370,8 @@ void Y_PosTabEntryBasis<Face>::SetDirty(AT_CauseForDirty cause) {
     case Face::CauseStueck:
     case Face::CauseSubPosition: return MeldePreisAenderung();
     case Face::CausePreis: return MeldePreisAenderung(Face::DirtyFehler);  // the price basis has errors of its own
-    case Face::CauseMenge: return MeldePreisAenderung(Face::DirtyText);
-    case Face::CauseGewicht:
+    case Face::CauseMenge:
+    case Face::CauseGewicht: return MeldePreisAenderung(Face::DirtyText);  // editors of its owners add both up
     case Face::CauseNotiz: return this->m_dirty.SetState(Face::DirtyText);
     case Face::CauseFehler: return this->m_dirty.SetState(Face::DirtyFehler);
     case Face::CauseZeiten: ApplyKalkSchemaIntern(); return MeldePreisAenderung();

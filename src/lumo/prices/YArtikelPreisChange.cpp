@@ -18,20 +18,21 @@ constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
 class Y_ArtikelPreis::Aenderung {
  public:
   explicit Aenderung(const Y_ArtikelPreis& preis, bool mitBasis = false)
-      : m_preis(preis),
-        m_mitBasis(mitBasis),
-        m_mandant(preis.m_mandant.KorrArtikelPreis),
-        m_gp(preis.m_gp.KorrArtikelPreis) {}
+      : m_preis(preis), m_mitBasis(mitBasis), m_mandant(preis.m_mandant), m_gp(preis.m_gp) {}
   ~Aenderung() {
-    const bool gleich = !m_mitBasis && AreDoublesEqual(m_preis.m_mandant.KorrArtikelPreis, m_mandant) &&
-                        AreDoublesEqual(m_preis.m_gp.KorrArtikelPreis, m_gp);
+    const bool gleich = !m_mitBasis && IsGleich(m_preis.m_mandant, m_mandant) && IsGleich(m_preis.m_gp, m_gp);
     if (!gleich && m_preis.m_observer) m_preis.m_observer->SetDirty(IPosTabEntry::CausePreis);
   }
 
  private:
+  static bool IsGleich(const Y_PreisKette& a, const Y_PreisWerte& b) {
+    return a.VkBasisPreis == b.VkBasisPreis && a.GrundPreis == b.GrundPreis && a.HatRabatteVon(b) &&
+           AreDoublesEqual(a.KorrArtikelPreis, b.KorrArtikelPreis);
+  }
+
   const Y_ArtikelPreis& m_preis;
   const bool m_mitBasis;  // the price basis has changed, too
-  const double m_mandant, m_gp;
+  const Y_PreisWerte m_mandant, m_gp;
 };
 
 // ---- Changes of the chain

@@ -125,13 +125,19 @@ bool Y_ZuschlagFaktorEntry::DoAfterUpdate() { return Y_ZuschlagFaktorEntryManage
 // ---- Master data
 
 bool Y_ZuschlagFaktorEntry::SetPosTabEntryData(Y_ExchangeItemClass& data, Y_ErrorLog& log) {
-  return m_owner && Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
-           return SetBasePosTabEntryData(data, log) && ReadZuordnungen(leser) && ReadDarstellung(leser) &&
-                  leser.Require(L"montageart", m_montageArt) && leser.Menge([&](Y_ArtikelMenge& menge, Y_Error& error) {
-                    return menge.InitByZuschlagData(&data, error);
-                  }) &&
-                  InitRabatt(leser) && InitPreisUndText(leser);
-         });
+  if (!m_owner) return false;
+  return Y_StammdatenLeser::Run(*this, &data, log, [&](Y_StammdatenLeser& leser) {
+    const auto initMenge = [&](Y_ArtikelMenge& menge, Y_Error& error) {
+      return menge.InitByZuschlagData(&data, error);
+    };
+    if (!SetBasePosTabEntryData(data, log)) return false;
+    if (!ReadZuordnungen(leser)) return false;
+    if (!ReadDarstellung(leser)) return false;
+    if (!leser.Require(L"montageart", m_montageArt)) return false;
+    if (!leser.Menge(initMenge)) return false;
+    if (!InitRabatt(leser)) return false;
+    return InitPreisUndText(leser);
+  });
 }
 
 bool Y_ZuschlagFaktorEntry::ReadZuordnungen(const Y_StammdatenLeser& leser) {

@@ -6,6 +6,7 @@
 #include <regex>
 
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/production/YPosTabEntryGewicht.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/YFolgeZubehoerListe.h"
 #include "platform/appfw/YMessage.h"
@@ -77,6 +78,12 @@ TEST_F(PositionsPreis, FollowsChangesBelowItWhileItLives) {
   rosette.SetPreisDarstellung(Darst::EinzelPreis().Get());
   EXPECT_EQ(preis->GetVerrechnetenZubehoerBetrag().GetValue(), Betrag(12.50 + 2 * 35.20));
   EXPECT_EQ(preis->GetAuszuweisendenZubehoerBetrag().GetValue(), Betrag(2 * 2.40)) << "for each piece of its accessory";
+
+  const auto gewicht = position.CreateGewichtBearbeiter();
+  const double vorher = gewicht->GetEinzelGewicht().GetValue();
+  const auto griff = verrechnet.CreateGewichtBearbeiter();
+  ASSERT_TRUE(griff->ChangeArtikelGewichtTo(griff->GetArtikelGewicht().GetValue() + 2, changed));
+  EXPECT_DOUBLE_EQ(gewicht->GetEinzelGewicht().GetValue(), vorher + 2);
 }
 
 TEST_F(PositionsPreis, AddsUpOnlyTheLevelsThatItIsAskedFor) {
