@@ -47,13 +47,14 @@ bool Y_KonstruktionsEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exchan
     const auto daten = [&](const Y_LStringW& key, Y_CompressedArchive& ziel) {
       return (version == 1 && !quelle->GetItem(key)) || teile.Daten(key, ziel);
     };
-    return daten(L"technikdaten", m_technikdaten) && daten(L"grunddaten", m_grunddaten) &&
-           KonstruktivFromItem(*quelle, info, version < 4, version < 5) &&
-           teile.Pflicht(L"konstruktionsfehlerliste", m_technikError) &&
-           (version < 6 || teile.Wahlweise(L"cetextzuordnungen", m_ceTexte)) &&
-           (version < 3 || teile.Pflicht(L"banweisungliste", m_bearbeitungen)) &&
-           (!quelle->GetItem(L"konstruktionsanforderungen") ||
-            teile.Pflicht(L"konstruktionsanforderungen", m_anforderungen.emplace(true)));
+    if (!daten(L"technikdaten", m_technikdaten)) return false;
+    if (!daten(L"grunddaten", m_grunddaten)) return false;
+    if (!KonstruktivFromItem(*quelle, info, version < 4, version < 5)) return false;
+    if (!teile.Pflicht(L"konstruktionsfehlerliste", m_technikError)) return false;
+    if (version >= 6 && !teile.Wahlweise(L"cetextzuordnungen", m_ceTexte)) return false;
+    if (version >= 3 && !teile.Pflicht(L"banweisungliste", m_bearbeitungen)) return false;
+    return !quelle->GetItem(L"konstruktionsanforderungen") ||
+           teile.Pflicht(L"konstruktionsanforderungen", m_anforderungen.emplace(true));
   });
   if (!m_materialListe.AreRequiredOptimiert()) m_dirty.SetState(DirtyMaterial);
   return gelesen;

@@ -209,10 +209,11 @@ bool Y_KonstruktivKind<Base>::KonstruktivFromItem(const Y_ExchangeItemClass& ite
   YReadValue(item, L"grunddatenkurzbez", m_grunddatenKurzBez);
   if (const Y_ArchiveRef texte = teile.Blob(L"textbasisdata")) this->m_textDaten.SetArchive(texte);
   if (Y_LStringW key; alteArt && YReadValue(item, L"auswertbasis", key)) m_auswertArt.FromOldStringKey(key);
-  return teile.Pflicht(L"technikmodulkey", m_technicKey) && teile.Pflicht(L"technikformkey", m_formKey) &&
-         (alteArt || teile.Pflicht(L"technikauswertart", m_auswertArt)) &&
-         teile.Pflicht(L"technische_materialliste", m_materialListe) &&
-         teile.SonstLeer(L"technische_infos", m_technikInfos);
+  if (!teile.Pflicht(L"technikmodulkey", m_technicKey)) return false;
+  if (!teile.Pflicht(L"technikformkey", m_formKey)) return false;
+  if (!alteArt && !teile.Pflicht(L"technikauswertart", m_auswertArt)) return false;
+  if (!teile.Pflicht(L"technische_materialliste", m_materialListe)) return false;
+  return teile.SonstLeer(L"technische_infos", m_technikInfos);
 }
 
 template class Y_KonstruktivKind<Y_PositionEntry>;

@@ -193,12 +193,13 @@ bool Y_TechnikArtikelKind<Base>::FromExchangeItem(const Y_ExchangeItem* item, Y_
     YReadValue(*quelle, L"tecdesc", m_tecDesc);
     if (version < 2) m_auswertArt = Y_TechnikAuswertArt::MatUndZeitenAuswertung();
     if (version < 3) m_technikStatus.SetServiceBased(false);
-    return teile.Pflicht(L"technikdaten", m_technikdaten) && teile.Pflicht(L"technikmodulkey", m_technicKey) &&
-           teile.Pflicht(L"technikformkey", m_formKey) &&
-           (version < 2 || teile.Pflicht(L"technikauswertart", m_auswertArt)) &&
-           (version < 3 || teile.Pflicht(L"technikposstatus", m_technikStatus)) &&
-           teile.SonstLeer(L"technische_materialliste", m_materialListe) &&
-           (!s_isPosition || teile.SonstLeer(L"konstruktionsfehlerliste", m_technikError));
+    if (!teile.Pflicht(L"technikdaten", m_technikdaten)) return false;
+    if (!teile.Pflicht(L"technikmodulkey", m_technicKey)) return false;
+    if (!teile.Pflicht(L"technikformkey", m_formKey)) return false;
+    if (version >= 2 && !teile.Pflicht(L"technikauswertart", m_auswertArt)) return false;
+    if (version >= 3 && !teile.Pflicht(L"technikposstatus", m_technikStatus)) return false;
+    if (!teile.SonstLeer(L"technische_materialliste", m_materialListe)) return false;
+    return !s_isPosition || teile.SonstLeer(L"konstruktionsfehlerliste", m_technikError);
   });
 }
 
