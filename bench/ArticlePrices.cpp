@@ -100,7 +100,7 @@ static void RecalculateArticlePrices(benchmark::State& state) {
     for (Y_ArtikelPreis& preis : preise) {
       preis.ApplyKalkSchema(zeiten, schemata[runde % 2]);
       Y_Currency summe;
-#define Y_SUMME(Name, Getter, ...) summe += preis.Get##Getter(Y_LumoAnsicht::Mandant());
+#define Y_SUMME(Name, Getter, ...) summe += preis.Getter(Y_LumoAnsicht::Mandant());
       Y_KOMPONENTEN_DER_PREISBASIS(Y_SUMME)
 #undef Y_SUMME
       benchmark::DoNotOptimize(summe);
