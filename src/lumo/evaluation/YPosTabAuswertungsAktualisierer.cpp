@@ -7,7 +7,8 @@
 bool Y_PosTabAuswertungsAktualisierer::Beginne(const IPosTabEntry* entry, Y_ErrorLog& log) {
   if (!entry) return false;
   m_pErrorLog = &log;
-  return AktualisiereStdData();
+  m_bIsFolgePos = false;
+  return std::exchange(m_stdDatenGelesen, true) || AktualisiereStdData();
 }
 
 bool Y_PosTabAuswertungsAktualisierer::DoWork(IPosTabEntry* entry, Y_ErrorLog& log) {

@@ -2,7 +2,8 @@
 #include "lumo/evaluation/YErneuerungsVisitor.h"
 
 // Renews the prices and technical data of entries from the host's modules. An entry for which no usable answer comes
-// keeps its data, and the log says so under its name.
+// keeps its data, and the log says so under its name. Its first work reads the master data anew: who renews many
+// entries keeps one for all of them.
 class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
   Y_CLASS(Y_PosTabAuswertungsAktualisierer)
   Y_PosTabAuswertungsAktualisierer(int mode, IWorkerThread* thread) : Y_ErneuerungsVisitor(mode, thread) {}
@@ -25,4 +26,5 @@ class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
   bool Beginne(const IPosTabEntry* entry, Y_ErrorLog& log);
 
   bool m_bIsFolgePos = false;  // a construction has been visited before
+  bool m_stdDatenGelesen = false;
 };

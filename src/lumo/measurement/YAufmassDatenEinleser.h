@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/documents/IBelegVisitor.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/measurement/YAufmassDateien.h"
 #include "lumo/measurement/YAufmassDatenBasis.h"
 #include "platform/calc/YAufmassData.h"
@@ -12,7 +13,9 @@
 class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis {
   Y_CLASS(Y_AufmassDatenEinleser)
   Y_AufmassDatenEinleser(IWorkSpace* workSpace, IWorkerThread* thread)
-      : Y_AufmassDatenBasis(thread), m_workSpace(workSpace) {}
+      : Y_AufmassDatenBasis(thread),
+        m_workSpace(workSpace),
+        m_aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), thread) {}
 
   // A quote or an order gets new positions only when every item succeeded; other documents stay as they are.
   bool DoWork(IBeleg* beleg, const Y_ExchangeItemClass* root, const Y_AufmassImportSettings& settings);
@@ -66,4 +69,5 @@ class Y_AufmassDatenEinleser : public IBelegVisitor, public Y_AufmassDatenBasis 
   IWorkSpace* const m_workSpace;
   const Item* m_root = nullptr;
   Y_AufmassDateien m_dateien;
+  Y_PosTabAuswertungsAktualisierer m_aktualisierer;
 };

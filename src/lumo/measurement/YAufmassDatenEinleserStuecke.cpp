@@ -1,7 +1,6 @@
 // A position whose pieces came back different: each changed piece becomes a position of its own behind it, the last
 // piece first. The position itself keeps what did not change, or else takes the measures of its first piece.
 #include "lumo/entries/YKonstruktionsEntry.h"
-#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/measurement/YAufmassDatenEinleser.h"
@@ -185,10 +184,9 @@ bool Einleser::UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& st
 }
 
 bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stueck& stueck) {
-  Y_PosTabAuswertungsAktualisierer aktualisierer(Y_AuswertungsVisitorBasis::RenewAllMode(), GetWorkerThread());
   Y_ErrorLog log;
   VereinbartePreise preise(position);
-  const bool ok = aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
+  const bool ok = m_aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
   if (ok) preise.Halte();
   else GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());

@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
@@ -72,6 +73,7 @@ bool HalteSummenFest(Y_UebernahmeLauf& lauf, IBeleg& beleg, const std::function<
 Y_PositionsUebernahmeManager::Y_PositionsUebernahmeManager(int mode, const Y_VkVorgang* vorgang)
     : m_trennen((mode & Trennen) != 0),
       m_abrechnungsArt(vorgang ? vorgang->GetAbrechnungsArt() : Y_AtVorgangAbrechnungsArt::SingleGp()) {}
+Y_PositionsUebernahmeManager::~Y_PositionsUebernahmeManager() = default;
 
 // ---- Lists of requests
 

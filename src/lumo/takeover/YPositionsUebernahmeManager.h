@@ -14,6 +14,7 @@ class Y_PositionsUebernahmeManager : public IObject {
   enum AT_Mode { Trennen = 1 };  // the successor keeps what comes back, as pieces of its own
   Y_PositionsUebernahmeManager(int mode, const Y_VkVorgang* vorgang);
   explicit Y_PositionsUebernahmeManager(const Y_VkVorgang* vorgang) : Y_PositionsUebernahmeManager(0, vorgang) {}
+  ~Y_PositionsUebernahmeManager() override;
 
   // The second document is of the manager's kind.
   bool UebernehmeInBeleg(IBeleg* quelle, IBeleg* ziel, const Y_PosUebDataListe& auftraege);
@@ -99,11 +100,13 @@ class Y_PositionsUebernahmeManager : public IObject {
 
  private:
   bool Gilt(AT_Regel regel) const { return (GetRegeln() & regel) != 0; }
+  bool Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel);
   void EntscheideAlternativen(IPositionEntry& kopie, const IPositionEntry& vorlage, bool mitAlternativen) const;
 
   const bool m_trennen;
   const Y_AtVorgangAbrechnungsArt m_abrechnungsArt;
   bool m_rebuildPosText = false, m_adjustGpPreise = false;
+  std::unique_ptr<Y_PosTabAuswertungsAktualisierer> m_auswertung;  // of what a partner sent
   Y_BelegListe m_affected;
   Y_Error m_error;
 };

@@ -39,8 +39,11 @@ bool ReportFailure(const Y_LStringW& text, const Y_Error& details) {
   return false;
 }
 
+}  // namespace
+
 // What a partner asks for or orders gets our prices and his discounts. An exchange document keeps its price bases.
-bool Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle, const IBeleg& ziel) {
+bool Y_PositionsUebernahmeManager::Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle,
+                                            const IBeleg& ziel) {
   using Auswertung = Y_PosTabAuswertungsAktualisierer;
   const bool austausch = quelle.IsEingehenderAustauschBeleg();
   int mode = austausch ? Auswertung::EigeneBasis | Auswertung::SchemaBasisBleibt : Auswertung::StandardDaten;
@@ -49,7 +52,8 @@ bool Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle, const I
   const Y_WaitIndicator warten(YGetResource()->GetText(L"PROGRESS_NEWTYPE"));
   Y_ErrorLog log;
   Y_Error details;
-  if (!YEndStep(Auswertung(mode, nullptr).DoWork(&position, log), log, details))
+  if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);
+  if (!YEndStep(m_auswertung->DoWork(&position, log), log, details))
     return ReportFailure(L"Auswertungsfehler", details);
   if (austausch) return true;
   Y_LumoRabattierungsSettings settings;
@@ -57,8 +61,6 @@ bool Erneuere(IPositionEntry& position, const Y_InTransferBeleg& quelle, const I
   Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());
   return rabatte.VisitEntry(&position, settings) || ReportFailure(L"Rabattierungsfehler", rabatte.GetError());
 }
-
-}  // namespace
 
 bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                                            std::unique_ptr<Y_PositionsStatus> status) {
