@@ -2,6 +2,7 @@
 #include "Growth.h"
 #include "host/Artikel.h"
 #include "lumo/boq/YLvFolgePosAnlageManager.h"
+#include "lumo/boq/YLvTabEntryMenge.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
@@ -11,7 +12,7 @@
 namespace {
 X83::Xml LargeTender(int items) {  // in categories of 20, each with a markup item
   using namespace X83;
-  const Xml content = "<Qty>1000</Qty><QU>Stck</QU>" +
+  const Xml content = "<Qty>2.5</Qty><QU>m2</QU>" +
                       Description("Fenster", "<Text>" + Paragraph("Dreh-Kipp, dreifach verglast") + "</Text>" + Gap(1));
   Xml categories;
   for (int first = 0; first < items; first += 20) {
@@ -52,9 +53,15 @@ class Bill : public TestGaeb {
     return m_quote->UebernehmePositionenAusBeleg(lv, changed, m_requests) &&
            m_quote->GetPositionsDaten()->Anzahl() == m_requests.Anzahl();
   }
-  bool HandOverMore() {
-    for (Y_PosUebData* const request : m_requests) request->Stuecke = {Y_PosStkUebData(Y_KidFactory::GetNewKid())};
-    return HandOver();
+  bool AskForMore() {  // than was handed over
+    if (!HandOverOnce()) return false;
+    for (Y_PosUebData* const request : m_requests) {
+      Y_LvTabEntryMenge& quantity = Table().pFindKey(request->PosId)->GetArtikelMenge();
+      bool changed = false;
+      if (!quantity.ChangeArtikelMengeTo(quantity.GetArtikelMenge().GetValue() + 1, changed)) return false;
+      request->Stuecke = {Y_PosStkUebData(Y_KidFactory::GetNewKid())};
+    }
+    return true;
   }
   bool HandOverOnce() { return (m_quote && m_quote->GetPosStkZahl() > 0) || (AnswerEachItem() && HandOver()); }
   bool ReportStatus() {
@@ -73,6 +80,6 @@ const Growth<Bill> s_tender{
     {"ReadTender", "read a tender", &Bill::Read, &Bill::Forget},
     {"WriteBid", "write a bid", &Bill::WriteBid},
     {"HandOverTender", "hand a tender over into a quote", &Bill::HandOver, &Bill::AnswerEachItem},
-    {"HandOverMore", "hand more of it over", &Bill::HandOverMore, &Bill::HandOverOnce},
+    {"HandOverMore", "hand more of it over", &Bill::HandOver, &Bill::AskForMore},
     {"TenderStatusReport", "report of its statuses", &Bill::ReportStatus, &Bill::HandOverOnce}};
 }  // namespace
