@@ -48,8 +48,9 @@ bool Y_SumTabSummenAktualisierer::Init() {
   }
 
   bool vollstaendig = true;
-  for (const auto& [key, doppel] : GetBesteuerteKeys())
-    vollstaendig &= CheckMwstEntryPresence(key, false, doppel) && CheckZahlBetrJeMwstEntryPresence(key, doppel);
+  for (const auto& [key, doppel] : GetBesteuerteKeys(false)) vollstaendig &= CheckMwstEntryPresence(key, false, doppel);
+  for (const auto& [key, doppel] : GetBesteuerteKeys(true))
+    vollstaendig &= CheckZahlBetrJeMwstEntryPresence(key, doppel);
   if (GetMwstSettings()->Is$13MwstBerechnungAktiv())
     vollstaendig &= CheckMwstEntryPresence(GetMwstSettings()->GetParagraph13MWSTKeyID(), true, false);
   for (const Y_RabattSummenListEntry& summe : m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant()))
@@ -235,8 +236,9 @@ bool Y_SumTabSummenAktualisierer::VisitZahlBarTeilSummenJeMwstEntry(Y_ZahlBarTei
 
 // ---- Missing lines
 
-// Those of the positions, and of the lines that have their own; each with whether it is a second one.
-std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKeys() const {
+// Those of the positions, and of the lines that have their own, also behind the VAT lines if what is payable is asked
+// for; each with whether it is a second one.
+std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKeys(bool zahlbar) const {
   std::vector<std::pair<Y_ID, bool>> keys;
   const auto add = [&](const Y_ID& key, const Y_ID& key2, bool mitZweitem) {
     for (const auto& neuer : {std::pair(key, false), std::pair(key2, true)})
@@ -249,6 +251,11 @@ std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKey
     const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
     if (vorMwst && vorMwst->IsAktiv() && !vorMwst->IsImportedZuAbschlagEntry())
       add(vorMwst->GetMwstId(), vorMwst->GetMwst2Id(), m_doppelBerechnung);
+    const auto* nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile);
+    if (zahlbar && nachMwst) add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);
+    if (const Y_AbschlagZahlungsEntry* abschlag = zeile->GetAbschlagZahlungsEntry(); zahlbar && abschlag)
+      for (const Y_NettoSummenListEntry& summe : abschlag->GetNettoSummen(Y_LumoAnsicht::Mandant()))
+        add(summe.IdMwst, summe.IdMwst2, abschlag->IsDoppelBerechnungActive());
     const Y_TeilRechnungsEntry* teilRechnung = zeile->GetTeilRechnungsEntry();
     if (!teilRechnung) continue;
     add(teilRechnung->GetIdMwstKey(), {}, false);

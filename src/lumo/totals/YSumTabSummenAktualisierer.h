@@ -20,7 +20,7 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
   using Betrag = Y_JeAnsicht<Y_Currency>;
   bool Init();
   void LogZeile(const ISumTabEntry& zeile) override;
-  std::vector<std::pair<Y_ID, bool>> GetBesteuerteKeys() const;
+  std::vector<std::pair<Y_ID, bool>> GetBesteuerteKeys(bool zahlbar) const;
   bool CheckMwstEntryPresence(const Y_ID& key, bool paragraph13, bool doppel);
   bool CheckZahlBetrJeMwstEntryPresence(const Y_ID& key, bool doppel);
   bool CheckRabattEntryPresence(const Y_ID& warenGruppe);

@@ -194,6 +194,17 @@ TEST_F(YSumTabSummen, VatIsRoundedOnceForEachKey) {
 
 // ---- After VAT
 
+TEST_F(YSumTabSummen, WhatIsPayableIsSplitAlsoByVatKeysThatNoPositionHas) {
+  Add({.Preis = 1000, .Mwst = Mwst7});
+  Add<Y_ZuAbschlagNachMwstEntry>(Absolut(11.90));
+  AddAbschlag(200);
+  Summen().SetMode(Y_SumTab::MitTeilSummenJeMwst);
+  const Texte zeilen = Zeilen();
+  EXPECT_EQ(Texte(zeilen.end() - 3, zeilen.end()),
+            (Texte{"ZahlBarSummen 843.90", "ZahlBarTeilSummenJeMwst 1000.00 70.00",
+                   "ZahlBarTeilSummenJeMwst -190.00 -36.10"}));
+}
+
 TEST_F(YSumTabSummen, DownPaymentsAndTheWarrantyRetentionComeOffEachVatKey) {
   Add({.Preis = 1000});
   Add({.Preis = 500, .Mwst = Mwst7});
