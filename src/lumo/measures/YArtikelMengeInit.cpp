@@ -208,6 +208,7 @@ bool Y_ArtikelMenge::InitByImportedData(Y_ExchangeItem* item, Y_Error& error) {
   if (m_basis.IsMengenFormel()) daten.Betrag(L"menge", m_formelMenge);
   daten.DezimalTrenner();
   if (daten.Lies(L"mass_formel", formel)) m_formel.Set(formel);
+  else if (m_basis.IsMengenFormel()) m_basis = Y_AtMengenBasis::Handeingabe();  // a formula that is missing gives zero
   daten.MindestMenge();
   daten.Betrag(L"formelmenge", m_formelMenge);
   daten.Betrag(L"handmenge", m_handeingabeMenge);

@@ -157,6 +157,11 @@ TEST_F(YArtikelMengeInit, TakesImportedTotalsAsTheyCome) {
   EXPECT_EQ(menge.GetHandeingabeMenge(), Y_Menge(7, Quadratmeter));
   EXPECT_EQ(menge.GetNbrOfDimensions(), 1);
 
+  import.SetItem(L"mengenbasis", Y_AtMengenBasis::MengenFormel().Get());
+  ASSERT_TRUE(menge.InitByImportedData(&import, error));
+  menge.SetDirty(nullptr);
+  EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(7, Quadratmeter)) << "the formula did not come along";
+
   auto kaputt = std::make_unique<Y_Archive>();
   kaputt->StoreInt32(1000);
   import.AddItem(L"bermodi", X_Blob(Y_ArchiveRef(std::move(kaputt))));
