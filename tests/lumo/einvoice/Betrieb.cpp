@@ -12,6 +12,7 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YGeldServer.h"
+#include "support/Buchpruefung.h"
 #include "support/TempFolder.h"
 
 namespace {
@@ -266,6 +267,7 @@ Rechnung Betrieb::Erstelle(IBeleg& beleg, const std::string& name) {
   Rechnung rechnung(std::move(root));
   SCOPED_TRACE(name);
   PruefeSummen(rechnung, beleg);
+  Buchpruefung::Pruefe(beleg);
 
   const TempFolder sonst;
   const char* const ordner = std::getenv("LUMO_INVOICE_FILES");
