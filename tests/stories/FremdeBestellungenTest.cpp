@@ -123,6 +123,23 @@ TEST_F(FremdeBestellungen, AMeasureThatIsABareNumberIsRefusedAndNotLost) {
   }
 }
 
+TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndItsAccessoriesAreTaxed) {
+  using namespace FremdeDateien;
+  auto neu = Empfange(Bestellung("GUTMANN", Fenster("1", "1200", "1400", 2, "480", Zubehoer("1", "UNBEKANNT", "11")) +
+                                                Artikel("2", "AUCH-NICHT", 1, "99")));
+  ASSERT_TRUE(neu) << GetGruende();
+  IBeleg& empfangen = *neu;
+  ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
+  empfangen.GetPositionsDaten()->pFirst()->GetZubehoerListe()->pFirst()->SetMwst(Y_ID(5));  // a key of the sender
+  errors.Clear();
+  const IBeleg& auftrag = Folge(L"Y_Auftrag", empfangen);
+  EXPECT_EQ(Klassen(auftrag), L"1:Y_KonstruktionsEntry ");
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG")) << GetMeldungen();
+  EXPECT_TRUE(errors.Has(L"Position 2 (AUCH-NICHT)")) << GetMeldungen();
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(999.74));
+  EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(1189.69));
+}
+
 TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   AddPosition(angebot, 1, 100).SetPosNbr(Y_LStringW(L"9"));

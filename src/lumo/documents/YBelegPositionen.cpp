@@ -156,7 +156,7 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
     for (const IPositionEntry* position : positionen) {
       if (KommtMitSeinenPositionen(*position, kopien)) continue;
       if (IsNebenSeinemFenster(*position, kopien)) {
-        Y_PosUebAuftraege::MeldeVariante(*position);
+        Y_PosUebAuftraege::MeldeAusgelassen(*position);
         continue;
       }
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);

@@ -89,12 +89,13 @@ bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
                                                 auswahl.IsStateSet(MitAlternativen)));
 }
 
-// Variants stay behind. The user hears of each that counts in the total of the other document.
+// Variants stay behind, and what was received and nobody has matched yet. The user hears of each that counts in the
+// total of the other document.
 bool Y_Beleg::UebernehmeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
   if (!UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
   for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten())
-    if (position->IsKonstruktionsVarEntry() && !position->IsAlternativ() && !position->IsBedarf())
-      MeldeVariante(*position);
+    if (!position->SupportsKomplettUebernahme() && !position->IsAlternativ() && !position->IsBedarf())
+      MeldeAusgelassen(*position);
   return true;
 }
 

@@ -143,7 +143,7 @@ bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, 
   const bool ganzerAuftrag = IsSchlussRechnung() && vorgaenger->IsAuftrag();
   // What the chain has billed stands here again, but not what a plain invoice has.
   if (ganzerAuftrag && Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid()))
-    return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
+    return UebernehmeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
   if (ganzerAuftrag || vorgaenger->IsTeilRechnung())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);

@@ -59,8 +59,8 @@ bool Y_Lieferschein::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
                                                           const Y_MultiState&) {
   if (!vorgaenger) return false;
   if (vorgaenger->IsAuftrag())
-    return UebernehmePositionenAusBeleg(
-        vorgaenger, geaendert,
+    return UebernehmeAlles(
+        *vorgaenger, geaendert,
         Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetLieferbareStk));
   if (!vorgaenger->IsBetriebsAuftrag()) return YReportError(L"ERF_ERR_LIEFERSCHEINUEBERNAHME_SRCBELEG");
   IBeleg* auftrag = vorgaenger->GetReferenzBeleg();

@@ -110,7 +110,7 @@ bool Y_OutTransferBeleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger
                                   IsMitWahlPositionen(auswahl))))
     return false;
   for (const IPositionEntry* position : *vorgaenger->GetPositionsDaten())
-    if (position->IsKonstruktionsVarEntry() && IsWanted(*position, auswahl)) MeldeVariante(*position);
+    if (!position->SupportsKomplettUebernahme() && IsWanted(*position, auswahl)) MeldeAusgelassen(*position);
   return true;
 }
 

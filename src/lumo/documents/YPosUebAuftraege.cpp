@@ -78,10 +78,10 @@ Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftra
   return auftraege;
 }
 
-void MeldeVariante(const IPositionEntry& variante) {
+void MeldeAusgelassen(const IPositionEntry& position) {
   Y_Error hinweis;
-  hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(variante.LowerClassName())});
-  hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&variante));
+  hinweis.AddTailErrKey(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG", {YGetResource()->GetText(position.LowerClassName())});
+  hinweis.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 

@@ -27,7 +27,7 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool m
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 
-void MeldeVariante(const IPositionEntry& variante);  // it stays behind
+void MeldeAusgelassen(const IPositionEntry& position);  // it stays behind
 
 // What a document offers beside its sale, or a position beside itself, alternatives and what is on demand: by id, each
 // with the name that the user knows. A copy may make them a part of the sale, and then costs more than its source:

@@ -44,8 +44,7 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
                                                       const Y_MultiState& auswahl) {
   if (!vorgaenger || vorgaenger->IsVertrag())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
-  if (vorgaenger->IsAuftrag())
-    return UebernehmePositionenAusBeleg(vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
+  if (vorgaenger->IsAuftrag()) return UebernehmeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
   Y_PosUebDatenListe auftraege =
       Abzurechnende(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme, &IPositionEntry::GetUebergebbareStk);
 
@@ -56,7 +55,7 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
     const IBeleg* beleg = FindeBeleg(position.GetVorgaengerBelegId());
     if (!beleg || !beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId())) return false;
   }
-  return UebernehmePositionenAusBeleg(vorgaenger, geaendert, auftraege);
+  return UebernehmeAlles(*vorgaenger, geaendert, auftraege);
 }
 
 bool Y_Rechnung::TrenneAllePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, bool, bool) {

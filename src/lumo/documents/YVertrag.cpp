@@ -47,10 +47,10 @@ bool Y_Vertrag::AktualisiereStatusDaten() {
 }
 
 bool Y_Vertrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_MultiState&) {
-  return vorgaenger && UebernehmePositionenAusBeleg(
-                           vorgaenger, geaendert,
-                           Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
-                                                       &IPositionEntry::GetAnVertragUebergebbareStk));
+  return vorgaenger &&
+         UebernehmeAlles(*vorgaenger, geaendert,
+                         Y_PosUebAuftraege::Komplett(*vorgaenger, &IPositionEntry::SupportsKomplettUebernahme,
+                                                     &IPositionEntry::GetAnVertragUebergebbareStk));
 }
 
 void Y_Vertrag::Fields(Y_Fields& f) {

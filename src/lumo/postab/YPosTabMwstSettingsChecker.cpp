@@ -5,8 +5,9 @@
 #include "lumo/postab/YLumoHelper.h"
 
 bool Y_PosTabMwstSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (WithoutGoods | AnyImported)) return true;
-  return CheckMwstKeys(entry) && (!(kind & Parents) || VisitChildren(entry, Error()));
+  if (kind & (WithoutGoods | ImportedPositionEntry)) return true;
+  // An accessory that was received and nobody has matched yet is sold with its position all the same.
+  return CheckMwstKeys(entry) && (!(kind & (Parents | ImportedSubPositionEntry)) || VisitChildren(entry, Error()));
 }
 
 bool Y_PosTabMwstSettingsChecker::CheckMwstKeys(IPosTabEntry& entry) const {
