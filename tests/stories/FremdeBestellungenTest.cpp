@@ -147,5 +147,7 @@ TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
   EXPECT_EQ(Klassen(angebot),
             L"9:Y_FreeArtikelEntry 1:Y_KonstruktionsEntry 2:Y_ImportedPositionEntry 3:Y_ArtikelEntry ");
   EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetAuszuweisendenGesamtPreis(Mandant), Betrag(100));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1251.74));
+  EXPECT_EQ(angebot.GetBelegBruttoSumme(Mandant), Betrag(1489.57)) << "also what nobody knows is taxed";
 }
 }  // namespace

@@ -20,6 +20,7 @@ bool ReadPosNummer(const Y_StammdatenLeser& leser, const Y_LStringW& key, Y_PosN
 // ---- Position
 
 bool Y_ImportedPositionEntry::AfterInsert(const Y_LumoCopySettings* copy) {
+  Y_EntrySteps::ResolveMwst(*this);
   return Y_EntrySteps::NumberPosition(*this, false) &&
          m_posTab->GetPosNbrInternManager()->CreatePosNbr(this, m_posNbrIntern) &&
          Y_EntrySteps::AfterInsert(m_extensions, nullptr) && Y_EntrySteps::AfterInsert(m_zubehoere, copy);

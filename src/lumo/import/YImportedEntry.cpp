@@ -1,6 +1,7 @@
 #include "lumo/import/YImportedEntry.h"
 
 #include "lumo/entries/YEntryRow.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YStammdatenLeser.h"
 #include "lumo/managers/YImportedPosTabEntryManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -47,6 +48,7 @@ bool Y_ImportedEntry<Base>::SetPreisBasis(const Y_LStringW&) {
 
 template <class Base>
 bool Y_ImportedEntry<Base>::AfterInsert(const Y_LumoCopySettings*) {
+  if (!this->IsPosExtension()) Y_EntrySteps::ResolveMwst(*this);  // it counts before anybody has matched it
   if constexpr (requires { this->m_owner; })
     return (this->m_owner || this->IsPosExtension()) &&
            (!this->IsVerrechnet() || this->ChangePreisDarstellungTo(Y_AtZubehoerPreisDarst::Verrechnet()));

@@ -5,7 +5,7 @@
 #include "lumo/postab/YLumoHelper.h"
 
 bool Y_PosTabMwstSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (WithoutGoods | ImportedPositionEntry)) return true;
+  if (kind & (WithoutGoods | ImportedPositionEntry | ImportedPosExtensionEntry)) return true;
   // An accessory that was received and nobody has matched yet is sold with its position all the same.
   return CheckMwstKeys(entry) && (!(kind & (Parents | ImportedSubPositionEntry)) || VisitChildren(entry, Error()));
 }
