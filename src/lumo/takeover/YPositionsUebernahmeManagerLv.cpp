@@ -36,13 +36,6 @@ std::unique_ptr<IPositionEntry> KopiereVorlage(const IPositionEntry& vorlage, co
   return kopie;
 }
 
-// A line that was made from the same template stays beside it.
-std::unique_ptr<IPositionEntry> KopiereVorlage(const IPositionEntry& vorlage, const Ziel& ziel) {
-  auto kopie = vorlage.CreateCopy(&ziel.Tabelle);
-  if (kopie && ziel.Lauf.Enthaelt(ziel.Beleg, kopie->GetKid())) kopie->ChangeIdTo(Y_KidFactory::GetNewKid());
-  return kopie;
-}
-
 // Copies of the named positions, each with the accessory, and after them the position that sums these. None: failed.
 Positionen CreateSummiertesZubehoer(const Ziel& nach, const Y_PosUebData& auftrag) {
   Y_PosTab& ziel = nach.Tabelle;
