@@ -373,8 +373,14 @@ bool Y_Beleg::CopyFrom(const IBeleg* other) {
   if (!other || other->GetBelegArt() != GetBelegArt()) return false;
   const Y_ID kid = m_kid;
   CopyBaseDataFrom(static_cast<const Y_Beleg&>(*other));
-  if (std::exchange(m_kid, kid) != kid) ClearBackup();  // restored, it would turn this document into the other one
+  BehalteId(kid);
   return true;
+}
+
+bool Y_Beleg::IstImVorgang() const { return m_vorgang && m_vorgang->GetShortBelegRef(m_kid); }
+
+void Y_Beleg::BehalteId(const Y_ID& kid) {
+  if (std::exchange(m_kid, kid) != kid) ClearBackup();
 }
 
 void Y_Beleg::CopyBaseDataFrom(const Y_Beleg& other) {

@@ -558,6 +558,8 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   friend class Y_BelegStammdatenRefChecker;
   friend class Y_Verweise;
   void ErneuereGeladenenStatus(bool ganzGeladen);  // if it is out of date
+  bool IstImVorgang() const;                       // which knows it by its id
+  void BehalteId(const Y_ID& kid);  // after it took the data of another; the backup would turn it into that one
   bool FolgeMwstSettings(const Y_MwstSettings& vorher);
   void HeaderFields(Y_Fields& f, int version);
   void StatusFields(Y_Fields& f, int version);

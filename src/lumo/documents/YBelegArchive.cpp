@@ -46,8 +46,11 @@ void Y_Beleg::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
 void Y_Beleg::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   if (const int version = archive.PeekUByte(); version > 0 && version < oldestVersion)
     return archive.VersionError(ClassName(), version, oldestVersion, currentVersion);
+  const Y_ID kid = m_kid;
+  const bool imVorgang = IstImVorgang();
   Y_Fields f = Y_Fields::FromArchive(archive);
   Fields(f);
+  if (imVorgang) BehalteId(kid);
   ErneuereGeladenenStatus(!f.HasFailed());
 }
 

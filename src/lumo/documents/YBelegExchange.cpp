@@ -48,14 +48,14 @@ bool Y_Beleg::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info
 // A document of the process changes only to a whole one, and stays the one that it was, as with CopyFrom.
 bool Y_Beleg::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
   const Y_ID kid = m_kid;
-  const bool bekannt = m_vorgang && m_vorgang->GetShortBelegRef(kid);
+  const bool imVorgang = IstImVorgang();
   const auto liesProbe = [&] {
     return Y_BelegFactory::CreateBelegByClassName(m_vorgang, ClassName())->FromExchangeItem(item, info);
   };
-  if (bekannt && !YProbe(liesProbe)) return false;
+  if (imVorgang && !YProbe(liesProbe)) return false;
   return YReadItem(item, [&] {
     const bool gelesen = YItemClass(item) && BaseDataFromExchangeItem(*YItemClass(item), info);
-    if (bekannt && std::exchange(m_kid, kid) != kid) ClearBackup();
+    if (imVorgang) BehalteId(kid);
     ErneuereGeladenenStatus(gelesen);
     return gelesen;
   });

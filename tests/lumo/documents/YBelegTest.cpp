@@ -10,6 +10,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YBelegTerminManager.h"
 #include "lumo/managers/YBelegTextManager.h"
+#include "lumo/process/YBelegBackup.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YReport.h"
 #include "platform/trade/IMandant.h"
@@ -248,16 +249,19 @@ TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {
   EXPECT_EQ(angebot->GetBelegBruttoSumme(Mandant), Betrag(238));
 }
 
-TEST_F(Beleg, KeepsItsIdWhenItReadsTheItemOfAnother) {
-  auto& quelle = Neu<Y_Angebot>();
-  AddPosition(quelle, 2, 100);
-  auto& ziel = Neu<Y_Angebot>();
-  AddPosition(ziel, 1, 50);
-  const Y_ID kid = ziel.GetKid();
-  const Y_ExchangeItemClass item = Item(quelle);
-  ASSERT_TRUE(ziel.FromExchangeItem(&item)) << GetMeldungen();
-  SpeichereUndLade();
-  EXPECT_EQ(GetBeleg(kid).GetBelegSumme(Mandant), Betrag(238));
+TEST_F(Beleg, KeepsItsIdWhenItTakesTheDataOfAnother) {
+  const Y_ID quelle = Neu<Y_Angebot>().GetKid(), ziel = Neu<Y_Angebot>().GetKid();
+  AddPosition(GetBeleg(quelle), 2, 100);
+  for (const bool ausItem : {true, false}) {
+    GetBeleg(ziel).GetPositionsDaten()->RemoveAll();
+    Y_BelegBackup backup;
+    const Y_ExchangeItemClass item = Item(GetBeleg(quelle));
+    ASSERT_TRUE(ausItem ? GetBeleg(ziel).FromExchangeItem(&item)
+                        : backup.Backup(&GetBeleg(quelle)) && backup.Restore(&GetBeleg(ziel)))
+        << GetMeldungen();
+    SpeichereUndLade();
+    EXPECT_EQ(GetBeleg(ziel).GetBelegSumme(Mandant), Betrag(238));
+  }
 }
 
 TEST_F(Beleg, ItemNamesOnlyAReferenceOfTheRightKind) {
