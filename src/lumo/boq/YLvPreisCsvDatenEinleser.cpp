@@ -1,5 +1,7 @@
 #include "lumo/boq/YLvPreisCsvDatenEinleser.h"
 
+#include <deque>
+
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YLvTabEntryPreis.h"
 #include "lumo/postab/YPosNummer.h"
@@ -50,10 +52,10 @@ bool Einleser::DoWork(Y_LvTabEntryListe* entries, const Y_CsvImportSettings& set
 }
 
 bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEntryListe& entries) {
-  std::map<Y_LStringW, ILvTabEntry*> nachNummer;  // as written, whatever the case
+  std::map<Y_LStringW, std::deque<ILvTabEntry*>> nachNummer;  // as written, whatever the case; twice: in their order
   for (ILvTabEntry* const entry : entries)
     if ((entry->IsItemEntry() || entry->IsSubItemEntry()) && !entry->GetLvNbr().IsEmpty())
-      nachNummer.emplace(Entschaerfe(entry->GetLvNbr().ToString()).ToLower(), entry);
+      nachNummer[Entschaerfe(entry->GetLvNbr().ToString()).ToLower()].push_back(entry);
 
   bool erfolg = true;
   for (int i = std::max(m_settings.GetSkipLines(), 0); i < zeilen.Anzahl(); ++i) {
@@ -65,7 +67,9 @@ bool Einleser::ReadPositionsDaten(const Y_String_Array& zeilen, const Y_LvTabEnt
     const auto fund = nachNummer.find(Entschaerfe(*nummer).ToLower());
     if (fund == nachNummer.end()) continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), *nummer, i + 1, zeilen.Anzahl(), true);
-    erfolg &= UpdatePosition(*fund->second, felder);
+    std::deque<ILvTabEntry*>& gemeinte = fund->second;
+    erfolg &= UpdatePosition(*gemeinte.front(), felder);
+    if (gemeinte.size() > 1) gemeinte.pop_front();
   }
   return erfolg;
 }
