@@ -81,7 +81,7 @@ bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
   for (ISumTabEntry* zeile : *m_sumTab) {
     Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
     const Y_Currency bisher = groesste ? groesste->GetZuschlagBetrag(m_ansicht) : Y_Currency();
-    if (mwst && !mwst->IsUsedForDoppel() && mwst->GetZuschlagBetrag(m_ansicht) > bisher) groesste = mwst;
+    if (mwst && !mwst->IsUsedForDoppel() && mwst->GetZuschlagBetrag(m_ansicht).Abs() > bisher.Abs()) groesste = mwst;
   }
   return groesste && groesste->SetAnpassungsBetragTo(m_ansicht, betrag);
 }

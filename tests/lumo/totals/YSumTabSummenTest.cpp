@@ -273,7 +273,8 @@ TEST_F(YSumTabSummen, WhatCannotBeDeductedFailsTheEvaluation) {
 
 TEST_F(YSumTabSummen, EveryGrossSumCanBeReachedWithOneLine) {
   Add({.Preis = 10084.03});
-  for (const double ziel : {10000., 9990., 1190.01, 1190.02, 1190.03, 1190.04, 1190.05, 1190.06, 1190.07, 25000.}) {
+  for (const double ziel :
+       {10000., 9990., 1190.01, 1190.02, 1190.03, 1190.04, 1190.05, 1190.06, 1190.07, 25000., -1190.03}) {
     SCOPED_TRACE(ziel);
     ASSERT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(Betrag(ziel)));
     ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
