@@ -14,6 +14,7 @@ bool Self::InitNewRefToSumFolgeZubehoer(Y_StueckListEntry* line, Y_SumFolgeZubeh
   line->GetDaten().m_intern = summe->IsInternesZubehoer();
   Y_Archive menge(*summe->GetOriginalMenge());
   line->GetDaten().m_artikelMenge.LoadFromArchive(menge);
+  if (menge.IsDamaged()) return YFail(m_error, L"YCORE_ERR_ARCHIVE_DAMAGED");
   return Attach(*line, *summe);
 }
 

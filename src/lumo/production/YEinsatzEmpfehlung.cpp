@@ -60,8 +60,11 @@ void Y_EinsatzEmpfehlung::Reset() {
 void Y_EinsatzEmpfehlung::SetUseOriginalServiceData(bool use) {
   if (!IsCreatedByService() || use == UseOriginalServiceData()) return;
   if (use) {
-    Y_Archive original(*m_original.ToKArchiveSC());  // loading replaces the field that holds it
-    LoadFromArchive(original);
+    Y_Archive original(*m_original.ToKArchiveSC());
+    Y_EinsatzEmpfehlung geladen = *this;
+    geladen.LoadFromArchive(original);
+    if (original.IsDamaged()) YReportError(L"YCORE_ERR_ARCHIVE_DAMAGED");  // then the edited values stay
+    else *this = std::move(geladen);
   } else {
     auto original = std::make_unique<Y_Archive>();
     StoreToArchive(*original);

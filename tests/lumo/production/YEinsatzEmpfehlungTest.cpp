@@ -4,6 +4,7 @@
 
 #include "host/Stammdaten.h"
 #include "lumo/production/YBelegPlanung.h"
+#include "support/RecordingErrorHandler.h"
 #include "support/TestStammdaten.h"
 
 namespace {
@@ -43,6 +44,20 @@ TEST_F(YEinsatzEmpfehlung, TheValuesOfTheServiceComeBackHoweverOftenTheyWereLeft
   empfehlung.SetUseOriginalServiceData(true);
   EXPECT_TRUE(empfehlung.UseOriginalServiceData());
   EXPECT_TRUE(empfehlung == geliefert);
+}
+
+TEST_F(YEinsatzEmpfehlung, DamagedValuesOfTheServiceReplaceNone) {
+  RecordingErrorHandler fehler;
+  Y_ExchangeItemClass item(L"einsatzempfehlung");
+  ASSERT_TRUE(empfehlung.ToExchangeItem(&item));
+  auto anfang = std::make_unique<Y_Archive>();
+  anfang->StoreUByte(7);
+  item.SetItem(L"use_orginal", X_Blob(Y_ArchiveRef(std::move(anfang))));
+  ASSERT_TRUE(empfehlung.FromExchangeItem(&item));
+  const Y_EinsatzEmpfehlung vorher = empfehlung;
+  empfehlung.SetUseOriginalServiceData(true);
+  EXPECT_TRUE(fehler.Has(L"YCORE_ERR_ARCHIVE_DAMAGED"));
+  EXPECT_TRUE(empfehlung == vorher);
 }
 
 TEST_F(YEinsatzEmpfehlung, SurvivesItsExchangeItemAndAHeightInAnotherUnitItsArchive) {
