@@ -297,6 +297,15 @@ TEST_F(YSumTabSummen, AlsoWhereTwoTaxesJumpOverItTogether) {
   }
 }
 
+TEST_F(YSumTabSummen, AlsoWhenMoreGoesBackThanIsDelivered) {
+  Add({.Preis = -1000});
+  for (int cent = -20; cent <= 20; ++cent) {
+    const Y_Currency ziel = Betrag(-1190) + Betrag(0.01) * cent;
+    EXPECT_TRUE(Y_BruttoSummenController(Mandant, &Summen()).ChangeBruttoSummeTo(ziel)) << Text(ziel);
+    EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), ziel);
+  }
+}
+
 // Below a security most sums need several steps, some of which change nothing.
 TEST_F(YSumTabSummen, AlsoBelowASecurityAndWithTheVatAtItsRate) {
   for (const MwstArt& art : {MwstArt::ViaMandant(), MwstArt::OhneBerechnung(), MwstArt::NachParagraph13()}) {
