@@ -123,10 +123,12 @@ TEST_F(FremdeBestellungen, AMeasureThatIsABareNumberIsRefusedAndNotLost) {
   }
 }
 
-TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndItsAccessoriesAreTaxed) {
+TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndWhatIsBelowAWindowIsTaxed) {
   using namespace FremdeDateien;
-  auto neu = Empfange(Bestellung("GUTMANN", Fenster("1", "1200", "1400", 2, "480", Zubehoer("1", "UNBEKANNT", "11")) +
-                                                Artikel("2", "AUCH-NICHT", 1, "99")));
+  const std::string laden = Ersetzt(Rollladen("1200", "1400", "150"), "<nr>ROLL", "<nr>KEINER");
+  const std::string fenster = Ersetzt(Fenster("1", "1200", "1400", 2, "480", Zubehoer("1", "UNBEKANNT", "11")),
+                                      "<posextliste/>", Wert("posextliste", laden));
+  auto neu = Empfange(Bestellung("GUTMANN", fenster + Artikel("2", "AUCH-NICHT", 1, "99")));
   ASSERT_TRUE(neu) << GetGruende();
   IBeleg& empfangen = *neu;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
@@ -136,8 +138,8 @@ TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndItsAccessori
   EXPECT_EQ(Klassen(auftrag), L"1:Y_KonstruktionsEntry ");
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG")) << GetMeldungen();
   EXPECT_TRUE(errors.Has(L"Position 2 (AUCH-NICHT)")) << GetMeldungen();
-  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(999.74));
-  EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(1189.69));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1299.74));
+  EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(1546.69));
 }
 
 TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {

@@ -73,6 +73,14 @@ bool Y_ImportedSubPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y
 
 // ---- Extension
 
+Y_ID Y_ImportedPosExtensionEntry::GetIdMwstKey() const {
+  return m_owner ? m_owner->GetIdMwstKey() : Y_KidFactory::GetKidKeinenEintrag();
+}
+
+Y_ID Y_ImportedPosExtensionEntry::GetIdMwst2Key() const {
+  return m_owner ? m_owner->GetIdMwst2Key() : Y_KidFactory::GetKidKeinenEintrag();
+}
+
 int Y_ImportedPosExtensionEntry::GetRang() const {
   if (IsAnbauEntry()) return 2;
   if (IsZuschlagFaktorEntry()) return 1;

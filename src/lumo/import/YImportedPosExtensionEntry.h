@@ -1,7 +1,7 @@
 #pragma once
 #include "lumo/import/YImportedEntry.h"
 
-// A foreign add-on or surcharge. It has no accounts, groups and VAT keys.
+// A foreign add-on or surcharge. It has no accounts and groups, and is taxed like its position.
 class Y_ImportedPosExtensionEntry : public Y_ImportedEntry<Y_PosExtensionEntry> {
   Y_ENTRY_KIND(ImportedPosExtensionEntry)
   explicit Y_ImportedPosExtensionEntry(IPositionEntry* owner)
@@ -19,8 +19,8 @@ class Y_ImportedPosExtensionEntry : public Y_ImportedEntry<Y_PosExtensionEntry> 
   Y_ID GetProvision() const override { return Y_KidFactory::GetKidKeinenEintrag(); }
   Y_ID GetErloeskonto() const override { return Y_KidFactory::GetKidKeinenEintrag(); }
   Y_ID GetFibuKostenStelle() const override { return Y_KidFactory::GetKidKeinenEintrag(); }
-  Y_ID GetIdMwstKey() const override { return Y_KidFactory::GetKidKeinenEintrag(); }
-  Y_ID GetIdMwst2Key() const override { return Y_KidFactory::GetKidKeinenEintrag(); }
+  Y_ID GetIdMwstKey() const override;
+  Y_ID GetIdMwst2Key() const override;
   void SetSortKz(const Y_LStringW&) override {}
   void SetWarenGruppe(const Y_ID&) override {}
   void SetProvision(const Y_ID&) override {}
