@@ -138,6 +138,7 @@ TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndWhatIsBelowA
   EXPECT_EQ(Klassen(auftrag), L"1:Y_KonstruktionsEntry ");
   EXPECT_TRUE(errors.Has(L"ERF_HINT_ENTRY_NOT_SUPPORTED_BY_BELEG")) << GetMeldungen();
   EXPECT_TRUE(errors.Has(L"Position 2 (AUCH-NICHT)")) << GetMeldungen();
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY")) << "the window: " << GetMeldungen();
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1299.74));
   EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(1546.69));
 }

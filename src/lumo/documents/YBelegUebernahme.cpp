@@ -3,6 +3,7 @@
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YPosUebAuftraege.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/takeover/YPositionsUebernahmeInAbschlagZahlungManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInAnfrageManager.h"
@@ -90,12 +91,16 @@ bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
 }
 
 // Variants stay behind, and what was received and nobody has matched yet. The user hears of each that counts in the
-// total of the other document.
+// total of the other document, and of each that brings something unmatched along: no invoice with it can be booked.
 bool Y_Beleg::UebernehmeAlles(IBeleg& vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege) {
   if (!UebernehmePositionenAusBeleg(&vorgaenger, geaendert, auftraege)) return false;
-  for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten())
-    if (!position->SupportsKomplettUebernahme() && !position->IsAlternativ() && !position->IsBedarf())
-      MeldeAusgelassen(*position);
+  for (const IPositionEntry* position : *vorgaenger.GetPositionsDaten()) {
+    if (position->IsAlternativ() || position->IsBedarf()) continue;
+    if (!position->SupportsKomplettUebernahme()) MeldeAusgelassen(*position);
+    else if (position->ContainsImportedEntrys())
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY",
+                                          {Y_LumoHelper::GetPosTabEntryIdentification(position, true)});
+  }
   return true;
 }
 
