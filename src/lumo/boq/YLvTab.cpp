@@ -81,10 +81,9 @@ int Y_LvTab::GetGroupedAnzahl(const Y_ListPos& pos) const {
 
 bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
   if (!entry) return false;
-  if (const int index = std::max(pos.GetIndex() + 1, 0); index < m_indiziert) {
-    m_index.insert_or_assign(entry->GetKid(), index);
-    Verschiebe(index, 1);
-  }
+  const int index = std::max(pos.GetIndex() + 1, 0);
+  if (index < m_indiziert) m_index.insert_or_assign(entry->GetKid(), index);
+  if (index < Anzahl()) Verschiebe(index, 1);
   m_entries.InsertAfter(pos, std::move(entry));
   return NachAenderung();
 }
