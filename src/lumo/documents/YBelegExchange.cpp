@@ -12,6 +12,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/trade/IRegionalschema.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -66,6 +67,7 @@ void Y_Beleg::ExchangeWerte(Y_Fields& f, int version) {
   Y_LStringW nummer = GetBelegNummer();
   f.WriteOnly(L"classname", ClassName());
   f(L"belegid", m_kid);
+  if (f.IsLoading() && !m_kid.IsValid()) m_kid = Y_KidFactory::GetNewKid();  // its process knows it by that
   f.WriteOnly(L"belegart", GetBelegArt().Get());
   f(L"belegnummer", nummer);
   if (f.IsLoading() && !nummer.IsEmpty()) SetBelegNummer(nummer);

@@ -545,6 +545,15 @@ TEST_F(Speichern, AnExchangeItemCarriesTheDocumentsOrIsRefusedWithAReason) {
   ASSERT_EQ(gelesen->GetCountBelege(), 2);
   for (const IBeleg* beleg : gelesen->GetBelegIterator()) EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(238));
 
+  const auto ohneIds = item.CreateCopy();
+  for (const auto& beleg : *ohneIds->GetExchangeItemClass()->GetItemSequence(L"belegliste"))
+    beleg->GetExchangeItemClass()->ExtractItemAlive(L"belegid");
+  Y_VkVorgang andere(workSpace.get());
+  ASSERT_TRUE(andere.FromExchangeItem(ohneIds.get())) << GetMeldungen();
+  Y_Kid_Set kids;
+  for (const IBeleg* beleg : andere.GetBelegIterator())
+    EXPECT_TRUE(beleg->GetKid().IsValid() && kids.Add(beleg->GetKid()));
+
   Y_Archive stored;
   item.StoreToArchive(stored);
   ForEachMutation({BytesOf(stored)}, 200, [&](const std::string& bytes) {
