@@ -276,10 +276,9 @@ bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_N
   for (std::size_t i = 0; i < teile.size(); ++i) {
     Y_SummeJeMwstEntry& teil = teile[i];
     teil.BruttoSumme += steuern[i];
-    const Y_Currency anders =
-        steuern[i] - nachSatz[i];  // what is open to cash discount, and services, have their share
+    const Y_Currency anders = steuern[i] - nachSatz[i];
     if (anders.IsZero() || teil.NettoSumme.IsZero()) continue;
-    const auto anteil = [&](Y_Currency netto) {
+    const auto anteil = [&](Y_Currency netto) {  // of what is open to cash discount, and of services
       return Runde(ansicht, anders.ToDouble() * netto.ToDouble() / teil.NettoSumme.ToDouble());
     };
     teil.SkontofaehigeBruttoSumme += anteil(teil.SkontofaehigeNettoSumme);
