@@ -377,7 +377,7 @@ bool Y_Beleg::CopyFrom(const IBeleg* other) {
   return true;
 }
 
-bool Y_Beleg::IstImVorgang() const { return m_vorgang && m_vorgang->GetShortBelegRef(m_kid); }
+bool Y_Beleg::IstImVorgang() const { return m_vorgang && m_kid.IsValid() && m_vorgang->GetShortBelegRef(m_kid); }
 
 void Y_Beleg::BehalteId(const Y_ID& kid) {
   if (std::exchange(m_kid, kid) != kid) ClearBackup();

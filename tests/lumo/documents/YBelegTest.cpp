@@ -4,6 +4,7 @@
 #include "lumo/checkers/YRegionSettings.h"
 #include "lumo/documents/YAngebot.h"
 #include "lumo/documents/YAuftrag.h"
+#include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YZwSumEntry.h"
@@ -262,6 +263,15 @@ TEST_F(Beleg, KeepsItsIdWhenItTakesTheDataOfAnother) {
     SpeichereUndLade();
     EXPECT_EQ(GetBeleg(ziel).GetBelegSumme(Mandant), Betrag(238));
   }
+}
+
+TEST_F(Beleg, ReadsAnItemBesideADocumentWithoutAnId) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 2, 100);
+  const Y_ExchangeItemClass item = Item(angebot);
+  ASSERT_TRUE(vorgang->InsertBeleg(Y_BelegFactory::CreateBelegByClassName(vorgang, L"Y_Angebot"), false));
+  ASSERT_TRUE(angebot.FromExchangeItem(&item)) << GetMeldungen();
+  EXPECT_EQ(angebot.GetBelegSumme(Mandant), Betrag(238));
 }
 
 TEST_F(Beleg, ItemNamesOnlyAReferenceOfTheRightKind) {
