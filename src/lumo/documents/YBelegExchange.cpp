@@ -76,13 +76,13 @@ void Y_Beleg::ExchangeWerte(Y_Fields& f, int version) {
   f.WriteOnly(L"gp_id", m_gp.GetKid());
   f(L"vertriebsgebietid", m_vertriebsGebietId, f.IfSet);
   f(L"stkpos", m_stkZahl);
-  f(L"bastatus", m_baStatus, f.IfKnown);
-  f(L"lieferstatus", m_lieferStatus, f.IfKnown);
-  f(L"vertragsstatus", m_vertragStatus, f.IfKnown);
-  f(L"betriebsstatus", m_betriebsStatus, f.IfKnown);
-  f(L"abrechnungsstatus", m_abrechnungsStatus, f.IfKnown);
-  f(L"gutschriftsstatus", m_gutschriftsStatus, f.IfKnown);
-  if (version > 1) f(L"uebernahmestatus", m_uebernahmeStatus, f.IfKnown);
+  f(L"bastatus", m_baStatus, f.IfKnown | f.IfSet);
+  f(L"lieferstatus", m_lieferStatus, f.IfKnown | f.IfSet);
+  f(L"vertragsstatus", m_vertragStatus, f.IfKnown | f.IfSet);
+  f(L"betriebsstatus", m_betriebsStatus, f.IfKnown | f.IfSet);
+  f(L"abrechnungsstatus", m_abrechnungsStatus, f.IfKnown | f.IfSet);
+  f(L"gutschriftsstatus", m_gutschriftsStatus, f.IfKnown | f.IfSet);
+  if (version > 1) f(L"uebernahmestatus", m_uebernahmeStatus, f.IfKnown | f.IfSet);
   else if (const Y_LStringW alt = f.GetText(L"uebernahmestatus"); !alt.IsEmpty())
     m_uebernahmeStatus = Y_AtBelegUebernahmeStatus::ConvertFromBelegStatus(alt);
   f(L"bearbeiter", m_bearbeiterName);

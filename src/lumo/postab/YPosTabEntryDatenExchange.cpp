@@ -52,8 +52,8 @@ void Y_PosTabEntryDaten::ItemTexte(Y_Fields& f) {
   if (position) f(L"extsyskey", m_extSysKey);
   if (!extension) f(GetKeys(m_ebene).MietSatz, m_mietSatz);
   f(L"preisversymbol", m_preisSymbol, f.IfKnown);
-  f(L"textbasis", m_textBasis, f.IfKnown);
-  f(L"preisbasis", m_preisBasis, f.IfKnown);
+  f(L"textbasis", m_textBasis, f.IfKnown | f.IfSet);
+  f(L"preisbasis", m_preisBasis, f.IfKnown | f.IfSet);
 }
 
 void Y_PosTabEntryDaten::ItemIds(Y_Fields& f) {

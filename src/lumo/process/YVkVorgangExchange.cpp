@@ -98,7 +98,7 @@ void Y_VkVorgang::Exchanger::Werte(Y_VkVorgang& vorgang, Y_Fields& f) {
   f(L"bearbeiter", daten.bearbeiterName);
   f(L"bearbeiterid", daten.bearbeiter);
   f(L"bezeichnung", daten.bezeichnung);
-  f(L"abrechnungsart", daten.abrechnungsArt, f.IfKnown);
+  f(L"abrechnungsart", daten.abrechnungsArt, f.IfKnown | f.IfSet);
   f(L"id", gp);
   if (f.IsLoading()) daten.gp.SetKid(gp);
   f(L"vertriebsgebietid", daten.vertriebsGebiet, f.IfSet);

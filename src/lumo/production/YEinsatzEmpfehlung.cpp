@@ -113,10 +113,10 @@ void Y_EinsatzEmpfehlung::Exchange(Y_Fields& f) {
   f(L"use_orginal", m_original, f.IfSet);
   f(L"createdat", m_createdAt, f.IfSet);
   f(L"document", m_dokument);
-  f(L"createdby", m_createdBy, f.IfKnown);
+  f(L"createdby", m_createdBy, f.IfKnown | f.IfSet);
   f(L"windzonefield", m_WindZone);
   f.Property(L"heightofconstruction", m_GebaeudeHoehe, &Y_Menge::GetValue,
              [](Y_Menge& hoehe, double wert) { hoehe.SetValue(wert); });
-  Klassen::Alle(*this, [&](const Y_LStringW& key, auto& klasse) { f(key, klasse, f.IfKnown); });
+  Klassen::Alle(*this, [&](const Y_LStringW& key, auto& klasse) { f(key, klasse, f.IfKnown | f.IfSet); });
 }
 Y_EXCHANGE_OF_FIELDS(Y_EinsatzEmpfehlung, Exchange)

@@ -51,9 +51,9 @@ void Y_KonstruktionsAnforderung::Fields(Y_Fields& f) {
 }
 
 void Y_KonstruktionsAnforderung::Exchange(Y_Fields& f) {
-  f(L"windlast", m_WindlastWert, f.IfKnown);
-  f(L"luftdurchlaessigkeit", m_LuftdurchlaessigkeitsWert, f.IfKnown);
-  f(L"schlagregendichtheit", m_SchlagregenDichtheitsWert, f.IfKnown);
+  f(L"windlast", m_WindlastWert, f.IfKnown | f.IfSet);
+  f(L"luftdurchlaessigkeit", m_LuftdurchlaessigkeitsWert, f.IfKnown | f.IfSet);
+  f(L"schlagregendichtheit", m_SchlagregenDichtheitsWert, f.IfKnown | f.IfSet);
   f(L"waermeschutz", m_WaermeschutzWert, f.Required | f.InClass);
 }
 Y_EXCHANGE_OF_FIELDS(Y_KonstruktionsAnforderung, Exchange)

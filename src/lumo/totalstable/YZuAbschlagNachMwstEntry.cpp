@@ -64,7 +64,7 @@ void Y_ZuAbschlagNachMwstEntry::Exchange(Y_Fields& f) {
   Y_SumTabEntry::Exchange(f);
   f(L"skontofaehig", m_skontoFaehig);
   f(L"dienstleistung", m_dienstleistung);
-  f(L"bezugssumme", m_bezug);
+  f(L"bezugssumme", m_bezug, f.IfSet);
   ExchangeIds(f, false);
   ExchangeKonten(f, {});
   ExchangeMwstKeys(f, {});

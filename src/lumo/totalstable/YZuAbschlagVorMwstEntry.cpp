@@ -150,7 +150,7 @@ void Y_ZuAbschlagVorMwstEntry::Exchange(Y_Fields& f) {
     f(L"skontierbar", m_skontoFaehig);
     f(L"dienstleistung", m_dienstleistung);
   }
-  f(L"bezugssumme", m_bezug);
+  f(L"bezugssumme", m_bezug, f.IfSet);
   f.WriteOnly(L"provigruppeid", m_provisionsGruppe);
   ExchangeIds(f, true);
   ExchangeKonten(f, Y_LStringW());

@@ -77,7 +77,7 @@ class Y_Fields {
   enum Form : unsigned {
     Free = 0,
     Required = 1,     // one that is missing, or a null value, is reported and fails the walk
-    IfSet = 2,        // a null value leaves the field as it is, also one that can be null
+    IfSet = 2,        // a null value leaves the field as it is, also one that can be null; so does a key without a text
     IfKnown = 4,      // a key that the enumeration does not have leaves it as it is; else that fails the walk
     InClass = 8,      // an object or list by the form of its own, in a class item
     InSequence = 16,  // the same in a sequence
@@ -97,6 +97,7 @@ class Y_Fields {
   void operator()(const Y_LStringW& key, T& field, Form form) {
     if (m_version == 0 || (!m_archive && key.IsEmpty())) return;
     if (form & (Required | IfSet) && IsReading() && !IsThere(key, Y_ValueField<T>, form & Required)) return;
+    if (Y_KeyedField<T> && form & IfSet && IsReading() && GetText(key).IsEmpty()) return;
     if constexpr (requires { field.ToExchangeItem(m_target, m_info); }) {
       if (form & InClass && !m_archive) return ObjectInItem(key, field);
       if (form & InSequence && !m_archive) return ObjectInItem<Y_ExchangeItemSequence>(key, field);
@@ -316,6 +317,7 @@ void Y_Fields::ObjectInItem(const Y_LStringW& key, T& field) {
           if (blob.IsNull()) return;
           Y_Archive archive(*blob.ToKArchiveSC());
           field.LoadFromArchive(archive);
+          m_failed |= archive.IsDamaged();
         });
   }
 }

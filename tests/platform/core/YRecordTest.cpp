@@ -153,7 +153,7 @@ struct Zeile {
     f.Version(L"Zeile", 3, f.Required | f.Plain, 2);
     f(L"stueck", stueck, f.Required);
     f(L"farbe", farbe, f.Required | f.IfKnown);
-    f(L"rahmen", rahmen);
+    f(L"rahmen", rahmen, f.IfSet);
     f(L"teile", teile, f.Required | f.InSequence);
     unbekannt = f.ShortName(L"gruppe", Server(), gruppe);
     f.Property(L"nummer", teil, &Teil::nummer, [](Teil& t, int nummer) { t.nummer = nummer + 1; });
@@ -191,5 +191,12 @@ TEST(YRecordTest, WhatIsMissingOrUnknownIsRefusedOnlyWhereItMatters) {
     EXPECT_EQ(gelesen.unbekannt, c.key == L"gruppe" ? X_String(c.wert) : X_String());
     EXPECT_EQ(gelesen.gruppe, Y_ID(4));
   }
+
+  ganz.ExtractItemAlive(L"rahmen");
+  ganz.AddItem(L"rahmen", L"");  // as some partners write what they leave open
+  Zeile gelesen;
+  gelesen.rahmen.Set(L"ROT");
+  EXPECT_TRUE(Y_Fields::Read(&ganz, nullptr, gelesen, &Zeile::Fields));
+  EXPECT_EQ(gelesen.rahmen.Get(), L"ROT");
 }
 }  // namespace
