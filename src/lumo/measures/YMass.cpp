@@ -240,53 +240,43 @@ bool Y_Mass::UpdateZuordnungsDaten(const Y_ExchangeItem* item, Y_Error& error) {
 
 // ---- Exchange
 
-bool Y_Mass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* werte = YItemClass(item);
-  if (!werte) return false;
-  werte->AddItem(L"id", m_kid);
-  werte->AddItem(L"masstext", m_massText);
-  werte->AddItem(L"menge_angepasst", m_angepasst);
-  werte->AddItem(L"menge_outofrange", m_outOfRange);
-  werte->AddItem(L"masszugriff", m_zugriff.Get());
-  werte->AddItem(L"check_minimum", m_checkMinimum);
-  werte->AddItem(L"check_maximum", m_checkMaximum);
-  m_menge.ToExchangeItem(&werte->AddNew<Y_ExchangeItemClass>(L"gesamtmenge"), info);
-  auto& raster = werte->AddNew<Y_ExchangeItemSequence>(L"rastermasse");
-  for (int i = 0; i < m_raster.Anzahl(); ++i) raster.AddItem(L"raster" + MakeString(i), m_raster[i]);
-  return true;
-}
-
-// The measure keeps its own id.
-bool Y_Mass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* werte = YItemClass(item);
-    if (!werte) return false;
-    YReadValue(*werte, L"masstext", m_massText);
-    YReadValue(*werte, L"menge_angepasst", m_angepasst);
-    YReadValue(*werte, L"menge_outofrange", m_outOfRange);
-    YReadValue(*werte, L"masszugriff", m_zugriff);
-    YReadValue(*werte, L"check_minimum", m_checkMinimum);
-    YReadValue(*werte, L"check_maximum", m_checkMaximum);
-    const Y_ExchangeItemClass* menge = YRequiredClass(*werte, L"gesamtmenge");
-    bool gelesen = menge && m_menge.FromExchangeItem(menge, info);
-    const Y_ExchangeItemSequence* raster = menge ? YRequiredSequence(*werte, L"rastermasse") : nullptr;
-    if (!raster) return false;
-    m_raster.RemoveAll();
-    for (int i = 0; i < raster->GetCount(); ++i) {
-      const Y_ExchangeValue* wert = raster->GetItemValueByIdx(i);
-      if (wert && !wert->IsNull()) {
-        m_raster.AddTail(wert->GetDoubleValue());
-        continue;
-      }
-      Y_Error error;
-      error.AddTailErrKey(L"YAPPFW_ERR_MISSING_XVALUE", {L"raster" + MakeString(i)});
-      YGetActiveErrorHandler().HandleErrors(error);
-      gelesen = false;
-      break;
+namespace {
+struct RasterFields {  // a sequence of numbered values
+  Y_Real_Array<double>& raster;
+  bool ToExchangeItem(Y_ExchangeNode* ziel, Y_ExchangeContainerInfo*) const {
+    auto& sequenz = ziel->AddNew<Y_ExchangeItemSequence>(L"rastermasse");
+    for (int i = 0; i < raster.Anzahl(); ++i) sequenz.AddItem(L"raster" + MakeString(i), raster[i]);
+    return true;
+  }
+  bool FromExchangeItem(const Y_ExchangeItemClass* quelle, Y_ExchangeContainerInfo*) {
+    const Y_ExchangeItemSequence* sequenz = YRequiredSequence(*quelle, L"rastermasse");
+    if (!sequenz) return false;
+    raster.RemoveAll();
+    bool gelesen = true;
+    for (int i = 0; gelesen && i < sequenz->GetCount(); ++i) {
+      const Y_ExchangeValue* wert = sequenz->GetItemValueByIdx(i);
+      if (wert && !wert->IsNull()) raster.AddTail(wert->GetDoubleValue());
+      else gelesen = YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"raster" + MakeString(i)});
     }
-    m_raster.Sort();
+    raster.Sort();
     return gelesen;
-  });
+  }
+};
+}  // namespace
+
+Y_EXCHANGE_OF_FIELDS(Y_Mass, ItemFields)
+
+void Y_Mass::ItemFields(Y_Fields& f) {
+  f.WriteOnly(L"id", m_kid);  // the measure keeps its own
+  f(L"masstext", m_massText);
+  f(L"menge_angepasst", m_angepasst);
+  f(L"menge_outofrange", m_outOfRange);
+  f(L"masszugriff", m_zugriff, f.IfSet | f.IfKnown);
+  f(L"check_minimum", m_checkMinimum);
+  f(L"check_maximum", m_checkMaximum);
+  f(L"gesamtmenge", m_menge, f.Required | f.InClass);
+  RasterFields raster{m_raster};
+  f.Inline(raster);
 }
 
 // ---- Archive

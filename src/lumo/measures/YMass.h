@@ -66,6 +66,7 @@ class Y_Mass : public IMass {
 
  protected:
   virtual void Fields(Y_Fields& f);  // of the archive
+  void ItemFields(Y_Fields& f);
   virtual Y_LStringW GetFormelText() const { return {}; }
   bool HatRaster() const { return !m_zugriff.IstNone() || m_checkMinimum || m_checkMaximum; }
   // Brings the value onto the raster. What does not fit stays as it is and is out of range, for the answered reasons.

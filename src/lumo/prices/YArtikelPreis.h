@@ -196,6 +196,8 @@ class Y_ArtikelPreis : public IObject {
                        const Y_LStringW& key = {});
   double ErmittleRabattEinstellungen(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
   int Fields(Y_Fields& f);  // answers the stored version
+  void RabattFields(Y_Fields& f);
+  bool ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeContainerInfo* info);
   bool ReadPreisDarst(const Y_ExchangeItemClass& daten, Y_AtZubehoerPreisDarst& darstellung, Y_Error& error) const;
   bool InitByBestellung(const Y_ExchangeItemClass& daten, Y_Error& error);  // the modes of imported data
   bool InitByWebshop(const Y_ExchangeItemClass& daten, Y_Error& error);

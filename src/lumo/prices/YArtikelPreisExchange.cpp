@@ -6,19 +6,23 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YError.h"
+#include "platform/core/YRecord.h"
 
 namespace {
-// The values of a chain and their keys, which begin with "gp" on the partner's side
-template <class Kette, class Visit>
-void VisitWerte(Kette& kette, const Y_LStringW& seite, Visit visit) {
-  visit(seite + L"rabattprozentintern", kette.RabattProzentIntern);
-  visit(seite + L"rabattprozentextern", kette.RabattProzentExtern);
-  visit(seite + L"artikelpreiskorrigiert", kette.KorrArtikelPreis);
-  visit(seite + L"verkaufspreis", kette.VkBasisPreis);
-  visit(seite + L"rabattbetragintern", kette.RabattBetragIntern);
-  visit(seite + L"grundpreis", kette.GrundPreis);
-  visit(seite + L"rabattbetragextern", kette.RabattBetragExtern);
-  visit(seite + L"artikelpreis", kette.ArtikelPreis);
+// The keys of the partner's side begin with "gp".
+void Fields(Y_Fields& f, Y_PreisKette& kette, const Y_LStringW& seite = {}) {
+  const auto betrag = [&](const Y_LStringW& key, Y_Currency& wert) {
+    f(seite + key, wert);
+    if (f.IsLoading()) wert = kette.AlsPreis(wert);
+  };
+  f(seite + L"rabattprozentintern", kette.RabattProzentIntern);
+  f(seite + L"rabattprozentextern", kette.RabattProzentExtern);
+  f(seite + L"artikelpreiskorrigiert", kette.KorrArtikelPreis);
+  betrag(L"verkaufspreis", kette.VkBasisPreis);
+  betrag(L"rabattbetragintern", kette.RabattBetragIntern);
+  betrag(L"grundpreis", kette.GrundPreis);
+  betrag(L"rabattbetragextern", kette.RabattBetragExtern);
+  betrag(L"artikelpreis", kette.ArtikelPreis);
 }
 
 template <class Basis>
@@ -38,55 +42,49 @@ std::unique_ptr<Basis> ReadBasis(const Y_ExchangeItemClass& quelle, const Y_LStr
 }
 }  // namespace
 
+void Y_ArtikelPreis::RabattFields(Y_Fields& f) {
+  f(L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
+  f(L"rabattgruppeid", m_rabattGruppenId);
+  f(L"rabattgruppe", m_rabattGruppe);
+  f(L"rabattbasis", m_rabattBasis, f.IfSet | f.IfKnown);
+}
+
 bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = YItemClass(item);
-  if (!ziel || !m_preisBasis) return false;
-  ziel->AddItem(L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
-  ziel->AddItem(L"rabattgruppeid", m_rabattGruppenId);
-  ziel->AddItem(L"rabattgruppe", m_rabattGruppe);
-  ziel->AddItem(L"rabattbasis", m_rabattBasis.Get());
-  AddBasis(*ziel, L"preisbasis", m_preisBasis.get(), info);
-  AddBasis(*ziel, L"auswertbasis", m_auswerteBasis.get(), info);
-  const auto add = [&](const Y_LStringW& key, const auto& wert) { ziel->AddItem(key, wert); };
-  VisitWerte(m_gp, L"gp", add);
-  VisitWerte(m_mandant, L"", add);
-  return true;
+  return m_preisBasis && Y_Fields::Write(item, info, *this, [&](Y_ArtikelPreis& preis, Y_Fields& f) {
+           preis.RabattFields(f);
+           AddBasis(*YItemClass(item), L"preisbasis", m_preisBasis.get(), info);
+           AddBasis(*YItemClass(item), L"auswertbasis", m_auswerteBasis.get(), info);
+           ::Fields(f, preis.m_gp, L"gp");
+           ::Fields(f, preis.m_mandant);
+         });
 }
 
 bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* const quelle = YItemClass(item);
-    if (!quelle) return false;
-    // Both bases are there before the old ones go: a price without its basis is lost.
-    Y_LStringW art, auswerteArt;
-    if (!YReadValue(*quelle, L"preisbasistyp", art))
-      return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasistyp"});
-    auto preisBasis =
-        ReadBasis(*quelle, L"preisbasis", art, info, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
-    if (!preisBasis) return false;
-    std::unique_ptr<IAuswerteBasis> auswerteBasis;
-    if (YReadValue(*quelle, L"auswertbasistyp", auswerteArt)) {
-      auswerteBasis = ReadBasis(*quelle, L"auswertbasis", auswerteArt, info, m_mandant.Waehrung,
-                                Y_AuswerteBasis::CreateAuswerteBasisByClassName);
-      if (!auswerteBasis) return false;
-    }
-    m_preisBasis = std::move(preisBasis);
-    m_auswerteBasis = std::move(auswerteBasis);
-    m_sichtbar = {};
-
-    for (Y_PreisKette* const kette : {&m_gp, &m_mandant})
-      VisitWerte(*kette, kette == &m_gp ? Y_LStringW(L"gp") : Y_LStringW(), [&](const Y_LStringW& key, auto& wert) {
-        YReadValue(*quelle, key, wert);
-        if constexpr (std::same_as<decltype(wert), Y_Currency&>) wert = kette->AlsPreis(wert);
-      });
-    Y_LStringW rabattBasis = m_rabattBasis.Get();
-    YReadValue(*quelle, L"rabattbasis", rabattBasis);
-    m_rabattBasis.Set(rabattBasis);
-    YReadValue(*quelle, L"rabattgruppestocksvcid", m_stocksvcRabGruppe);
-    YReadValue(*quelle, L"rabattgruppeid", m_rabattGruppenId);
-    YReadValue(*quelle, L"rabattgruppe", m_rabattGruppe);
-    return true;
+  return Y_Fields::Read(item, info, *this, [&](Y_ArtikelPreis& preis, Y_Fields& f) {
+    if (!preis.ReadBasen(*YItemClass(item), info)) return f.Fail();
+    preis.RabattFields(f);
+    ::Fields(f, preis.m_gp, L"gp");
+    ::Fields(f, preis.m_mandant);
   });
+}
+
+// Both are there before the old ones go: a price without its basis is lost.
+bool Y_ArtikelPreis::ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeContainerInfo* info) {
+  Y_LStringW art, auswerteArt;
+  if (!YReadValue(quelle, L"preisbasistyp", art)) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"preisbasistyp"});
+  auto preisBasis =
+      ReadBasis(quelle, L"preisbasis", art, info, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
+  if (!preisBasis) return false;
+  std::unique_ptr<IAuswerteBasis> auswerteBasis;
+  if (YReadValue(quelle, L"auswertbasistyp", auswerteArt)) {
+    auswerteBasis = ReadBasis(quelle, L"auswertbasis", auswerteArt, info, m_mandant.Waehrung,
+                              Y_AuswerteBasis::CreateAuswerteBasisByClassName);
+    if (!auswerteBasis) return false;
+  }
+  m_preisBasis = std::move(preisBasis);
+  m_auswerteBasis = std::move(auswerteBasis);
+  m_sichtbar = {};
+  return true;
 }
 
 // ---- Positions of other systems, with amounts in the company's currency

@@ -1,9 +1,9 @@
 #include "lumo/production/YArtikelZeit.h"
 
 #include "lumo/postab/IPosTabEntry.h"
-#include "platform/appfw/YRequired.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/calc/YArtikelZeitBerechner.h"
+#include "platform/core/YErrorHandler.h"
 #include "platform/trade/YKalkSchema.h"
 
 Y_ArtikelZeit::Y_ArtikelZeit(const Y_ArtikelZeit& other)
@@ -153,35 +153,25 @@ void Y_ArtikelZeit::Fields(Y_Fields& f) {
   }
 }
 
+void Y_ArtikelZeit::ItemFields(Y_Fields& f) {
+  const auto zeit = [&](const Y_LStringW& key, Y_ArbeitsZeit& wert) {
+    f.Property(key, wert, &Y_ArbeitsZeit::GetArbeitsMinuten, &Y_ArbeitsZeit::SetArbeitsMinuten);
+  };
+  f(L"useruestzeiten", m_useRuestZeiten);
+  zeit(L"gesamtarbeitszeitminuten", m_gesamtZeit);
+  zeit(L"gesamtmontagezeitminuten", m_montageZeit);
+  f(L"ruestzeitmenge", m_ruestZeitMenge);
+}
+
 bool Y_ArtikelZeit::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = YItemClass(item);
-  if (!ziel) return false;
-  ziel->AddItem(L"useruestzeiten", m_useRuestZeiten);
-  ziel->AddItem(L"gesamtarbeitszeitminuten", m_gesamtZeit.GetArbeitsMinuten());
-  ziel->AddItem(L"gesamtmontagezeitminuten", m_montageZeit.GetArbeitsMinuten());
-  ziel->AddItem(L"ruestzeitmenge", m_ruestZeitMenge);
-  return m_einzelZeiten.ToExchangeItem(&ziel->AddNew<Y_ExchangeItemSequence>(L"einzelzeiten"), info);
+  return Y_Fields::Write(item, info, *this, &Y_ArtikelZeit::ItemFields) &&
+         m_einzelZeiten.ToExchangeItem(&YItemClass(item)->AddNew<Y_ExchangeItemSequence>(L"einzelzeiten"), info);
 }
 
 bool Y_ArtikelZeit::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return YReadItem(item, [&] {
-    const Y_ExchangeItemClass* const quelle = YItemClass(item);
-    if (!quelle) return false;
-    if (!m_einzelZeiten.FromExchangeItem(quelle->GetItem(L"einzelzeiten"), info)) {
-      Y_Error error;
-      error.AddTailErrKey(L"ERF_ERR_ARTIKELZEIT_IMPORT_FAILED");
-      YGetActiveErrorHandler().HandleErrors(error);
-      return false;
-    }
-    const auto readZeit = [&](const Y_LStringW& key, Y_ArbeitsZeit& zeit) {
-      double minuten = zeit.GetArbeitsMinuten();
-      YReadValue(*quelle, key, minuten);
-      zeit.SetArbeitsMinuten(minuten);
-    };
-    readZeit(L"gesamtarbeitszeitminuten", m_gesamtZeit);
-    readZeit(L"gesamtmontagezeitminuten", m_montageZeit);
-    YReadValue(*quelle, L"useruestzeiten", m_useRuestZeiten);
-    YReadValue(*quelle, L"ruestzeitmenge", m_ruestZeitMenge);
-    return true;
-  });
+  const Y_ExchangeItemClass* const quelle = YItemClass(item);
+  if (!quelle) return false;
+  if (!m_einzelZeiten.FromExchangeItem(quelle->GetItem(L"einzelzeiten"), info))
+    return YReportError(L"ERF_ERR_ARTIKELZEIT_IMPORT_FAILED");
+  return Y_Fields::Read(item, info, *this, &Y_ArtikelZeit::ItemFields);
 }

@@ -49,6 +49,7 @@ class Y_ArtikelZeit : public Y_Record, public Y_ListNavigation<Y_ArtikelZeit> {
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 
  private:
+  void ItemFields(Y_Fields& f);            // all but the single times
   void AktualisiereZeitDaten(bool force);  // force: tells the observer also when the totals stay
 
   IPosTabEntry* m_observer = nullptr;         // not owned
