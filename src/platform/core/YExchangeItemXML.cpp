@@ -10,6 +10,8 @@
 #include "platform/core/YNamePool.h"
 #include "platform/core/YXMLDOM.h"
 
+using namespace std::literals;
+
 namespace {
 // What attribute "t" says: of values in the order of Y_DataValue, of nodes in the order of their kinds.
 struct ValueMark {
@@ -197,10 +199,10 @@ class Y_ExchangeXmlReader {
     std::string_view name = element.name(), mark;
     bool isNull = false;
     for (pugi::xml_attribute attribute = element.first_attribute(); attribute; attribute = attribute.next_attribute()) {
-      const std::string_view which = attribute.name();
-      if (which == "t") mark = attribute.value();
-      else if (which == "null") isNull = attribute.as_bool();
-      else if (which == "n" && name == "_") name = attribute.value();
+      const char* const which = attribute.name();
+      if (which[0] == 't' && !which[1]) mark = attribute.value();
+      else if (which == "null"sv) isNull = attribute.as_bool();
+      else if (which == "n"sv && name == "_") name = attribute.value();
     }
     const Y_LStringW& itemName = m_names.Get(name);  // until the next element is read
     if (level > Y_ExchangeItem::s_deepest) {
@@ -208,11 +210,15 @@ class Y_ExchangeXmlReader {
       return nullptr;
     }
     const auto valueMark = std::ranges::find(s_valueMarks, mark, &ValueMark::text);
-    if (valueMark != std::end(s_valueMarks)) return ReadValue(element, itemName, valueMark->type, isNull);
-    if (isNull) return ReadValue(element, itemName, AT_DataType::String, true);
+    const bool isValue = valueMark != std::end(s_valueMarks);
+    const AT_DataType type = isValue ? valueMark->type : AT_DataType::String;
+    if (isNull) return std::make_unique<Y_ExchangeValue>(itemName, type);
+    if (isValue) return ReadValue(TextOf(element), itemName, type);
     const auto nodeMark = std::ranges::find(s_nodeMarks, mark);
     const bool isMarked = nodeMark != std::end(s_nodeMarks) && mark != s_unmarked;
-    if (!isMarked && HasOnlyText(element)) return ReadValue(element, itemName, AT_DataType::String, false);
+    if (!isMarked && !HasElements(element)) {
+      if (const char* text = TextOf(element); !YIsXmlBlank(text)) return ReadValue(text, itemName, type);
+    }
     return ReadNode(element, itemName, isMarked ? AT_Kind(nodeMark - s_nodeMarks) : AT_Kind::Unmarked, level);
   }
 
@@ -223,23 +229,20 @@ class Y_ExchangeXmlReader {
     return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
   }
 
-  static bool HasOnlyText(pugi::xml_node element) {  // and more than blanks
-    bool hasText = false;
-    for (const pugi::xml_node child : element) {
-      if (child.type() == pugi::node_element) return false;
-      hasText = hasText || (IsText(child) && !YIsXmlBlank(child.value()));
-    }
-    return hasText;
+  static bool HasElements(pugi::xml_node element) {
+    pugi::xml_node child = element.first_child();
+    while (child && child.type() != pugi::node_element) child = child.next_sibling();
+    return !child.empty();
   }
 
-  Y_LStringW TextOf(pugi::xml_node element) {
+  const char* TextOf(pugi::xml_node element) {  // until the next element is read
     const pugi::xml_node first = element.first_child();
-    if (!first.next_sibling()) return Y_LStringW::FromUtf8(IsText(first) ? first.value() : "");
+    if (!first.next_sibling()) return IsText(first) ? first.value() : "";
     m_buffer.clear();
     for (const pugi::xml_node child : element) {
       if (IsText(child)) m_buffer += child.value();
     }
-    return Y_LStringW::FromUtf8(m_buffer);
+    return m_buffer.c_str();
   }
 
   // Values as nearly all files hold them, without a text in between; null: not that plain.
@@ -266,13 +269,10 @@ class Y_ExchangeXmlReader {
     return nullptr;
   }
 
-  std::unique_ptr<Y_ExchangeItem> ReadValue(pugi::xml_node element, const Y_LStringW& name, AT_DataType type,
-                                            bool isNull) {
-    if (isNull) return std::make_unique<Y_ExchangeValue>(name, type);
-    if (!element.first_child().next_sibling()) {
-      if (auto value = ReadPlain(element.child_value(), name, type)) return value;
-    }
-    const Y_LStringW text = TextOf(element);
+  std::unique_ptr<Y_ExchangeItem> ReadValue(const char* utf8, const Y_LStringW& name, AT_DataType type) {
+    if (type != AT_DataType::String)
+      if (auto value = ReadPlain(utf8, name, type)) return value;
+    const Y_LStringW text = Y_LStringW::FromUtf8(utf8);
     if (type == AT_DataType::String) return std::make_unique<Y_ExchangeValue>(name, text);
     auto value = std::make_unique<Y_ExchangeValue>(name, type);
     if (value->FromString(text)) return value;
@@ -283,22 +283,30 @@ class Y_ExchangeXmlReader {
   std::unique_ptr<Y_ExchangeItem> ReadNode(pugi::xml_node element, const Y_LStringW& name, AT_Kind kind, int level) {
     const bool hasKeys = kind == AT_Kind::StringKeys || kind == AT_Kind::KIDKeys;
     auto node = Y_ExchangeItem::CreateNode(name, kind);
+    const std::size_t first = m_open.size();
     for (pugi::xml_node child = element.first_child(); child; child = child.next_sibling()) {
       if (child.type() != pugi::node_element) continue;
       auto item = Read(child, level + 1);
       if (!item) return nullptr;
-      const pugi::xml_attribute key = hasKeys ? child.attribute("k") : pugi::xml_attribute();
-      const X_String keyText = key ? X_String(Y_LStringW::FromUtf8(key.value())) : X_String();
-      if (node->AddItemWithKeyText(keyText, std::move(item))) continue;
-      m_error.AddTailErrKey(L"YCORE_ERR_XITEM_KEY", {keyText.GetValue(), node->GetName()});
-      return nullptr;
+      if (!hasKeys) m_open.push_back(std::move(item));
+      else if (!AddWithKey(*node, child.attribute("k"), std::move(item))) return nullptr;
     }
+    const auto children = m_open.begin() + std::ptrdiff_t(first);
+    node->m_children.insert(node->m_children.end(), std::move_iterator(children), std::move_iterator(m_open.end()));
+    m_open.erase(children, m_open.end());
     return node;
+  }
+
+  bool AddWithKey(Y_ExchangeNode& node, pugi::xml_attribute key, std::unique_ptr<Y_ExchangeItem> item) {
+    const X_String text = key ? X_String(Y_LStringW::FromUtf8(key.value())) : X_String();
+    return node.AddItemWithKeyText(text, std::move(item)) ||
+           YFail(m_error, L"YCORE_ERR_XITEM_KEY", {text.GetValue(), node.GetName()});
   }
 
   Y_Error& m_error;
   Y_NamePool m_names;
   std::string m_buffer;
+  std::vector<std::unique_ptr<Y_ExchangeItem>> m_open;  // children of the nodes that are being read
 };
 
 std::unique_ptr<Y_ExchangeItem> Y_ExchangeItem::CreateFromXML(const Y_XMLDOMNode& element, Y_Error& error) {

@@ -5,7 +5,9 @@
 class Y_NamePool {
  public:
   const Y_LStringW& Get(std::string_view utf8) {
-    Entry& entry = m_entries[std::hash<std::string_view>()(utf8) % m_entries.size()];
+    std::uint32_t hash = 0;
+    for (const char c : utf8) hash = hash * 31 + std::uint8_t(c);
+    Entry& entry = m_entries[hash % s_size];
     if (entry.utf8 != utf8) entry = {std::string(utf8), Y_LStringW::FromUtf8(utf8)};
     return entry.name;
   }
@@ -15,5 +17,6 @@ class Y_NamePool {
     std::string utf8;
     Y_LStringW name;
   };
-  std::vector<Entry> m_entries = std::vector<Entry>(128);
+  static constexpr std::size_t s_size = 128;
+  std::vector<Entry> m_entries = std::vector<Entry>(s_size);
 };
