@@ -6,8 +6,9 @@
 class Y_BelegVertreterSummenReporter : public Y_BelegReporterBasis {
   Y_CLASS(Y_BelegVertreterSummenReporter)
   Y_BelegVertreterSummenReporter(Y_Report* report, IWorkerThread* thread);
-  explicit Y_BelegVertreterSummenReporter(IWorkerThread* thread)
-      : Y_BelegVertreterSummenReporter(&m_eigenerReport, thread) {}
+  explicit Y_BelegVertreterSummenReporter(IWorkerThread* thread) : Y_BelegVertreterSummenReporter(nullptr, thread) {
+    m_report = &m_eigenerReport;
+  }
   const Y_Report* GetReport() const { return m_report; }
 
  protected:

@@ -1,6 +1,9 @@
 // What is done everywhere and all the time must not ask for memory. The address sanitizer counts with operators of its
 // own.
-#ifndef __SANITIZE_ADDRESS__
+#ifndef __has_feature  // clang's; g++ has the macro
+#define __has_feature(feature) 0
+#endif
+#if !defined(__SANITIZE_ADDRESS__) && !__has_feature(address_sanitizer)
 #include <cstdlib>
 #include <new>
 
