@@ -10,13 +10,6 @@
 
 using Lv = Y_LeistungsVerzeichnis;
 
-namespace {
-bool Melde(bool erfolg, const Y_Error& error) {
-  if (!erfolg) YGetActiveErrorHandler().HandleErrors(error);
-  return erfolg;
-}
-}  // namespace
-
 Lv::Y_LeistungsVerzeichnis(const Y_ID& kid)
     : Y_LvBeleg(kid, Y_AtVKBelegArt::Lv()), m_lvTab(std::make_unique<Y_LvTab>(this)) {}
 Lv::Y_LeistungsVerzeichnis(Y_VkVorgang* vorgang) : Y_LvBeleg(vorgang, Y_AtVKBelegArt::Lv()) {}
@@ -44,18 +37,18 @@ bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_Lv
 bool Lv::AktualisiereSummenDaten() {
   Y_Error error;
   return m_lvTab && m_lvTab->AktualisiereAlles() &&
-         Melde(GetSummenDaten()->UpdatePositionsSummen(m_lvTab.get(), error.MitSammelModus()), error);
+         (GetSummenDaten()->UpdatePositionsSummen(m_lvTab.get(), error.MitSammelModus()) || YReportError(error));
 }
 
 bool Lv::AktualisiereMwst(const Y_ID& keinZweiter) {
   Y_LvTabMwstAktualisierer aktualisierer;
   aktualisierer.SetKeinZweiter(keinZweiter);
-  return Melde(aktualisierer.DoWork(this), aktualisierer.GetError());
+  return aktualisierer.DoWork(this) || YReportError(aktualisierer.GetError());
 }
 
 bool Lv::ChangeMwstKeyTo(const Y_ID& mwstKey, IWorkerThread* thread) {
   Y_BelegMwstWechsler wechsler(thread);
-  return Melde(wechsler.DoWork(this, mwstKey), wechsler.GetError()) && AktualisiereZahlungsDaten();
+  return (wechsler.DoWork(this, mwstKey) || YReportError(wechsler.GetError())) && AktualisiereZahlungsDaten();
 }
 
 // ---- Status

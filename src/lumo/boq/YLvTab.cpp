@@ -137,9 +137,7 @@ bool Y_LvTab::NachAenderung() {
 }
 bool Y_LvTab::AktualisiereAlles() {
   Y_LvTabSummenAktualisierer aktualisierer;
-  if (aktualisierer.DoWork(this)) return true;
-  YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
-  return false;
+  return aktualisierer.DoWork(this) || YReportError(aktualisierer.GetError());
 }
 
 // ---- Of its document

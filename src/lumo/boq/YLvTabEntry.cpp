@@ -20,9 +20,7 @@ constexpr Y_ID s_stueck{10101};  // the unit
 template <class Text>
 bool SchreibeText(const Y_SingleLanguageRTFText& text, Text& ziel) {
   Y_Error error;
-  if (text.IsEmpty() || text.GetText(ziel, error)) return true;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return text.IsEmpty() || text.GetText(ziel, error) || YReportError(error);
 }
 }  // namespace
 
@@ -201,10 +199,7 @@ void Y_LvTabEntry::SetLvNbr(const Y_PosNummer& nummer) {
 }
 void Y_LvTabEntry::SetLvNbr(const Y_LStringW& text) {
   if (Y_Error details; !m_nummer.FromString(text, details.MitSammelModus())) {
-    Y_Error error;
-    error.AddTailErrKey(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text});
-    error.AddTailDetailError(details);
-    YGetActiveErrorHandler().HandleErrors(error);
+    YReportError(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text}, details);
   }
   SetDirty(CauseLvNbr);
 }

@@ -133,16 +133,13 @@ bool Y_AbschlagsZahlung::AktualisiereSummenDaten() {
   Y_Error error;
   if (GetSummenDaten()->UpdatePositionsSummen(GetAbschlagsZahlungsDaten(), error.MitSammelModus()))
     return !m_abzTab || m_abzTab->AktualisiereSummen();  // they follow the deductions in the totals
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YReportError(error);
 }
 
 bool Y_AbschlagsZahlung::AktualisiereMwst(const Y_ID& keinZweiter) {
   Y_AbzTabMwstAktualisierer aktualisierer;
   aktualisierer.SetKeinZweiter(keinZweiter);
-  if (aktualisierer.DoWork(this)) return true;
-  YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
-  return false;
+  return aktualisierer.DoWork(this) || YReportError(aktualisierer.GetError());
 }
 
 // One that bills by positions has billed only its own.

@@ -327,9 +327,7 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_Objekt
 
 bool Y_Beleg::AktualisiereSummenDaten() {
   Y_Error error;
-  if (GetSummenDaten()->UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus())) return true;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return GetSummenDaten()->UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus()) || YReportError(error);
 }
 
 bool Y_Beleg::AktualisiereZahlungsDaten() { return GetZahlungsDaten()->UpdateZahlungsSummen(GetSummenDaten()); }

@@ -36,15 +36,9 @@
 namespace {
 using enum Y_BelegFeature;
 
-// Hands on the reasons of a worker that has failed.
-bool Report(bool done, auto& worker) {
-  if (!done) YGetActiveErrorHandler().HandleErrors(worker.GetError());
-  return done;
-}
-
 // One that failed or was stopped may have changed some of the lines: the sums must show what the document now holds.
 bool Conclude(IBeleg& beleg, bool done, auto& worker) {
-  if (Report(done, worker)) return true;
+  if (done || YReportError(worker.GetError())) return true;
   beleg.GetPositionsDaten()->AktualisiereAlles();
   beleg.AktualisiereSummenDaten();
   beleg.AktualisiereZahlungsDaten();  // also when a line lacks its text
@@ -101,14 +95,14 @@ bool Y_Beleg::ChangeGpAssignmentTo(const Y_LStringW& zuordnung, const Y_String_A
 
 bool Y_Beleg::AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) {
   Y_GpDatenAktualisierer worker(thread);
-  return Report(worker.DoWork(this, GetGpId().ToKid(), komponenten, false), worker);
+  return worker.DoWork(this, GetGpId().ToKid(), komponenten, false) || YReportError(worker.GetError());
 }
 
 bool Y_Beleg::ChangePosTextSchemaTo(const IPosTextSchema* schema, IWorkerThread* thread) {
   if (!schema) return false;
   m_posTextSchemaId = schema->GetKid();
   Y_BelegPositionsTextAktualisierer worker(GetPositionsDaten(), thread);
-  return Report(worker.DoWork(), worker);
+  return worker.DoWork() || YReportError(worker.GetError());
 }
 
 bool Y_Beleg::ChangeBelegTextSchemaTo(const IBelegTextSchema* schema, IWorkerThread*) {
@@ -218,7 +212,7 @@ bool Y_Beleg::ChangeInternenRabattTo(const Y_Prozent& prozent, IWorkerThread*) {
     return false;
   if (prozent.GetValue() == 0 && !ChangeVerrechneteKundenRabattDarstellungTo(false)) return false;
   Y_PosTabSummenAktualisierer zwischenSummen(GetPositionsDaten());
-  return Report(zwischenSummen.DoWork(), zwischenSummen) && AktualisiereSummenUndZahlung();
+  return (zwischenSummen.DoWork() || YReportError(zwischenSummen.GetError())) && AktualisiereSummenUndZahlung();
 }
 
 bool Y_Beleg::ChangeRabattSchemaTo(const Y_Rabattschema& schema, const Y_LumoRabattierungsSettings& settings,
@@ -295,5 +289,5 @@ bool Y_Beleg::AktualisiereAbschlagZahlungsEingaenge(bool flag, IWorkerThread*) {
 
 bool Y_Beleg::PruefeBeleg(Y_ErrorLog& log, IWorkerThread* thread) {
   Y_BelegPruefer worker(thread);
-  return Verlange(BelegCheck) && Report(worker.DoWork(this, log), worker);
+  return Verlange(BelegCheck) && (worker.DoWork(this, log) || YReportError(worker.GetError()));
 }

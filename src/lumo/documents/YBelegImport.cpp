@@ -26,14 +26,6 @@ bool Import(Item item, Info info, Part& target) {
   return true;
 }
 
-bool Fail(const Y_LStringW& key, const Y_Error& details) {
-  Y_Error error;
-  error.AddTailErrKey(key);
-  error.AddTailDetailError(details);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
-}
-
 bool IsImportierbar(const Y_ExchangeItem& zeile) {
   return zeile.Equals(L"Y_KundenRabattEntry") || zeile.Equals(L"Y_WarenGruppenRabattEntry") ||
          zeile.Equals(L"Y_LieferartEntry") || zeile.Equals(L"Y_ZuAbschlagEntry") ||
@@ -109,7 +101,7 @@ bool Y_Beleg::ImportiereZahlungsBedAusXML(Item item, Info info) {
     return SetZahlungsDaten(std::move(zahlung)) && AktualisiereZahlungsDaten();
   Y_Error grund;
   grund.AddTailError(zahlung ? L"FromExchangeItem failed: " + className : L"Can't create Zahlung: " + className);
-  return Fail(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", grund);
+  return YReportError(L"ERF_ERR_ZAHLUNG_IMPORT_FAILED", {}, grund);
 }
 
 bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
@@ -127,7 +119,7 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
     else if (!zeile->FromExchangeItem(element.get(), info) || !summen->AppendEntry(std::move(zeile)))
       gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
   }
-  return gruende.IsEmpty() ? SetSummen(std::move(summen)) : Fail(L"ERF_ERR_SUM_IMPORT_FAILED", gruende);
+  return gruende.IsEmpty() ? SetSummen(std::move(summen)) : YReportError(L"ERF_ERR_SUM_IMPORT_FAILED", {}, gruende);
 }
 
 bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
@@ -159,7 +151,7 @@ bool Y_Beleg::ImportiereGesammelt(const std::function<bool()>& importiere) {
     const Y_ErrorHandlerCookie cookie(meldungen.MitSammelModus());
     importiert = importiere();
   }
-  if (!importiert) return Fail(L"ERF_ERR_POS_IMPORT_FAILED", meldungen);
+  if (!importiert) return YReportError(L"ERF_ERR_POS_IMPORT_FAILED", {}, meldungen);
   YGetActiveErrorHandler().HandleHints(meldungen);
   return true;
 }

@@ -63,10 +63,7 @@ bool Y_Beleg::GetQorvPosInfos(Y_QorvPosInfoMap& infos) const {
 
 bool Y_Beleg::GetContainedDatengeber(Y_Kid_Set& datengeber) const {
   Y_PosTabDatengeberErmittler ermittler;
-  if (!ermittler.DoWork(GetPositionsDaten())) {
-    YGetActiveErrorHandler().HandleErrors(ermittler.GetError());
-    return false;
-  }
+  if (!ermittler.DoWork(GetPositionsDaten())) return YReportError(ermittler.GetError());
   datengeber = ermittler.GetDatengeberListe();
   return true;
 }

@@ -33,9 +33,8 @@ template <class Base>
 bool Y_ArtikelKind<Base>::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
   if (!this->DependsOnKalkSchema()) return true;
   Y_ArtikelEntryPreisManager manager(this);
-  if (manager.ApplyKalkSchema(this->m_artikelPreis, this->m_artikelZeit, schema, objekt)) return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return manager.ApplyKalkSchema(this->m_artikelPreis, this->m_artikelZeit, schema, objekt) ||
+         YReportError(manager.GetError());
 }
 
 template <class Base>

@@ -29,14 +29,6 @@ constexpr std::pair<Y_LStringW, Y_EntryMode> s_modes[] = {
     {L"ARTMASSE_ANZ+BRE+HOE", ModeMasseMitAnzahl}, {L"ARTMASSE_ANZ+BRE+HOE+TIE", ModeMasseMitAnzahl},
 };
 
-bool Report(const Y_LStringW& key, const Y_Error& details) {
-  Y_Error error;
-  error.AddTailErrKey(key);
-  error.AddTailDetailError(details);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
-}
-
 class Waehrend {  // the flag is set while this lives
  public:
   explicit Waehrend(bool& flag) : m_flag(flag) { m_flag = true; }
@@ -367,10 +359,8 @@ template <class Base>
 bool Y_EntryKind<Base>::ApplyAuswerteBasisAenderung() {
   const auto manager = this->DependsOnVermassung() && m_textDaten.Get() ? CreateTextManager() : nullptr;
   if (!manager) return true;
-  if (!manager->UpdatePreisTabellenLangText(this->m_artikelPreis.GetAuswerteBasis(), m_textDaten.Get())) {
-    YGetActiveErrorHandler().HandleErrors(manager->GetError());
-    return false;
-  }
+  if (!manager->UpdatePreisTabellenLangText(this->m_artikelPreis.GetAuswerteBasis(), m_textDaten.Get()))
+    return YReportError(manager->GetError());
   m_textDaten.Store();
   return AktualisiereLangText();
 }
@@ -391,7 +381,7 @@ template <class Base>
 bool Y_EntryKind<Base>::SetPreisBasisInternTo(Y_PosTabEntryPreisManager& manager, const Y_AtArtikelPreisBasis& art) {
   if (art == this->m_preisBasis) return true;
   if (!manager.ChangePreisBasisTo(this->m_artikelPreis, art, this->m_artikelZeit))
-    return Report(L"ERF_ERR_CHANGE_PREISBASIS", manager.GetError());
+    return YReportError(L"ERF_ERR_CHANGE_PREISBASIS", {}, manager.GetError());
   this->m_preisBasis = art;
   return true;
 }
@@ -402,7 +392,7 @@ bool Y_EntryKind<Base>::ChangeMontageArt(Y_AtMontageArt& art, const Y_AtMontageA
   const bool toggles = Y_Material::IsMontageMaterial(art) != Y_Material::IsMontageMaterial(neu);
   Y_ArtikelPreis& preis = this->m_artikelPreis;
   if (Y_Error error; toggles && !(preis.CanToggleMontagePart() && preis.ToggleMontagePart(error.MitSammelModus())))
-    return Report(L"ERF_ERR_CHANGE_MONTAGEART", error);
+    return YReportError(L"ERF_ERR_CHANGE_MONTAGEART", {}, error);
   art = neu;
   this->SetDirty(toggles ? IPosTabEntry::CausePreis : IPosTabEntry::CauseDienstleistung);
   return true;

@@ -118,10 +118,8 @@ void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
 
 bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit) {
   Y_Error error;
-  if (entry.GetDaten().m_artikelMenge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error.MitSammelModus()))
-    return true;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return entry.GetDaten().m_artikelMenge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error.MitSammelModus()) ||
+         YReportError(error);
 }
 
 bool Y_EntrySteps::ReportNotFound(const Y_LStringW& kind, const Y_ID& kid) {

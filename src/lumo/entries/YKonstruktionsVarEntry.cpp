@@ -23,11 +23,6 @@ using W = Y_PosTabEntryWerte;
 
 void Copy(W& ziel, const W& quelle, auto... member) { ((ziel.*member = quelle.*member), ...); }
 
-bool Report(const Y_Error& error) {
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
-}
-
 std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionEntry> kopie) {
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
 }
@@ -151,7 +146,8 @@ bool Y_KonstruktionsVarEntry::UpdateChangeSkript(const Y_ArchiveRef& skript, Y_E
 bool Y_KonstruktionsVarEntry::AssembleAnew() {
   Y_ErrorLog log;
   Y_Error error;
-  return YEndStep(AssembleKonstruktion(GetChangeSkript(), GetRefKonstruktion(), log), log, error) || Report(error);
+  return YEndStep(AssembleKonstruktion(GetChangeSkript(), GetRefKonstruktion(), log), log, error) ||
+         YReportError(error);
 }
 
 bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, const Y_KonstruktionsEntry* basis,
@@ -226,10 +222,10 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(force);
   Y_BelegRabatteAktualisierer rabatte(schema);
-  if (!rabatte.VisitEntry(konstruktion, settings)) return Report(rabatte.GetError());
+  if (!rabatte.VisitEntry(konstruktion, settings)) return YReportError(rabatte.GetError());
   StoreVarKonstruktion(konstruktion);
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  return manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) || Report(manager.GetError());
+  return manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) || YReportError(manager.GetError());
 }
 
 bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {

@@ -24,11 +24,9 @@ using TextManager =
 
 bool YKalkuliere(IPosTabEntry& entry, Y_PosTabEntryPreisManager& manager, const Y_KalkSchema& schema,
                  const Y_ObjektKalkulationSettings& objekt) {
-  if (!entry.DependsOnKalkSchema() ||
-      manager.ApplyKalkSchema(entry.GetDaten().m_artikelPreis, entry.GetArtikelZeit(), schema, objekt))
-    return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return !entry.DependsOnKalkSchema() ||
+         manager.ApplyKalkSchema(entry.GetDaten().m_artikelPreis, entry.GetArtikelZeit(), schema, objekt) ||
+         YReportError(manager.GetError());
 }
 
 bool YOptimiereMaterial(IPosTabEntry& entry, Y_MaterialListe& material,

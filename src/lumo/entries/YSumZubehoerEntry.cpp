@@ -56,17 +56,14 @@ bool Y_SumZubehoerEntry::AktualisiereMengen() { return m_bezug.AddUp<Y_ZubehoerE
 
 bool Y_SumZubehoerEntry::RunManager(bool (Y_SumZubehoerManager::*step)(Y_SumZubehoerEntry*)) {
   Y_SumZubehoerManager manager(m_posTab);
-  if ((manager.*step)(this)) return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return (manager.*step)(this) || YReportError(manager.GetError());
 }
 
 bool Y_SumZubehoerEntry::AktualisiereSumZubehoerReferenzen() {
   if (!m_bezug.IsEmpty()) return true;
   Y_SumZubehoerFinder finder(Y_SumZubehoerFinder::Summierte, m_posTab);
   if (finder.DoWork(m_kid)) return finder.GetZubehoerIds(m_bezug);
-  YGetActiveErrorHandler().HandleErrors(finder.GetError());
-  return false;
+  return YReportError(finder.GetError());
 }
 
 // ---- Life cycle
@@ -93,8 +90,7 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
     if (zubehoer->IsSummiertesZubehoer()) return manager.RestoreRefToSumZubehoer(*zubehoer, *this);
     return !zubehoer->CanBeUsedForSummierteDarstellung() || manager.InitSumZubehoerRef(zubehoer, this);
   });
-  if (!ok) YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return ok;
+  return ok || YReportError(manager.GetError());
 }
 
 bool Y_SumZubehoerEntry::ChangeIdTo(const Y_ID& kid) {

@@ -60,8 +60,7 @@ bool Y_SummenBezug::AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*is
     if (menge.AddMenge(entries[i]->GetArtikelMenge(), YStueckImBeleg(entries[i]), details.MitSammelModus())) continue;
     error.AddTailErrKey(L"ERF_ERR_CALCULATING_SUM_MENGE", {Y_LumoHelper::GetPosTabEntryIdentification(entries[i])});
     error.AddTailDetailError(details);
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
+    return YReportError(error);
   }
   summe.GetDaten().m_artikelMenge = menge;
   summe.SetDirty(IPosTabEntry::CauseMenge);

@@ -60,8 +60,7 @@ bool Y_TechnikTeil::DupliziereServiceSatz() {
                                                  error.MitSammelModus()))
     return true;
   error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&m_teilEntry, false));
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YReportError(error);
 }
 
 void Y_TechnikTeil::SetzeAltenDatengeber(const Y_ID& datengeber) {
@@ -173,10 +172,8 @@ bool Y_TechnikTeil::RenewPreise(const Leser& leser, Y_AuswertenderPreisManager& 
 
 bool Y_TechnikTeil::WechsleZuKalkulation(Y_AuswertenderPreisManager& manager) {
   Y_PosTabEntryDaten& daten = m_teilEntry.GetDaten();
-  if (!manager.ChangeAuswertungToKalkulation(daten.m_artikelPreis, daten.m_artikelZeit)) {
-    YGetActiveErrorHandler().HandleErrors(manager.GetError());
-    return false;
-  }
+  if (!manager.ChangeAuswertungToKalkulation(daten.m_artikelPreis, daten.m_artikelZeit))
+    return YReportError(manager.GetError());
   m_auswertArt = Y_TechnikAuswertArt::MatUndZeitenAuswertung();
   daten.m_preisBasis = Y_AtArtikelPreisBasis::Kalkulation();
   return true;
@@ -196,10 +193,7 @@ std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_TechnikTeil::CreateVglKalkPreis(Y_A
                    : manager.CreateKalkPreisBasis(eigene ? preis.GetAuswerteBasis() : ersatz.get(),
                                                   m_teilEntry.GetArtikelZeit());
   if (basis) return std::make_unique<Y_PosTabEntryVglKalkPreis>(&m_teilEntry, std::move(basis), ansicht);
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_CHANGE_PREISBASIS");
-  error.AddTailDetailError(manager.GetError());
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"ERF_ERR_CHANGE_PREISBASIS", {}, manager.GetError());
   return nullptr;
 }
 

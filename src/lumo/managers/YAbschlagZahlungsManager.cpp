@@ -62,9 +62,6 @@ std::unique_ptr<IAbzTabEntry> Y_AbschlagZahlungsManager::CreateAbschlagsPosition
   Y_Error reasons;
   auto zeile = Y_AbzTabEntryFactory::CreateAbzPosEntry(abzTab, position->GetKid());
   if (zeile->SetPositionRef(position, reasons.MitSammelModus())) return zeile;
-  Y_Error error;
-  error.AddTailErrKey(L"ERR_CREATE_POS_FOR_UEBERNAHME");
-  error.AddTailDetailError(reasons);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"ERR_CREATE_POS_FOR_UEBERNAHME", {}, reasons);
   return nullptr;
 }

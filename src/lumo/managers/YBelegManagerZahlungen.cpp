@@ -89,8 +89,7 @@ class Buchung {
       }
       Y_BruttoZielwertController controller(m_sumTab.GetMwstSettings(), m_sumTab.GetWaehrung(ansicht));
       if (controller.PasseNettoSummenAn(gezahlt[ansicht], berechnet, netto[ansicht])) continue;
-      YGetActiveErrorHandler().HandleErrors(controller.GetError());
-      return false;
+      return YReportError(controller.GetError());
     }
     return true;
   }

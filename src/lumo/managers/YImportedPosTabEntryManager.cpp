@@ -80,8 +80,7 @@ bool Self::Dispatch(Y_ExchangeItem* target, Y_ExchangeItem* source, std::initial
     if (from->Equals(kind.ClassName)) return !kind.Take || (this->*kind.Take)(to, from);
   Y_Error error;
   error.AddTailError(L"unbekannter PosTabEntry-Typ: " + from->GetName());
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YReportError(error);
 }
 
 bool Self::Move(Y_ExchangeItemClass* target, Y_ExchangeItemClass* source, Keys required, Keys optional) {

@@ -34,9 +34,7 @@ constexpr Dimension s_dimensionen[] = {
 const IEinheit* FindStueck() {
   const IEinheit* const stueck = YFindeEinheit(s_stueck, L"Stck");
   if (stueck) return stueck;
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {L"Stck"});
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"ERF_ERR_EINHEIT_NOT_FOUND_KEY", {L"Stck"});
   return nullptr;
 }
 
@@ -275,10 +273,7 @@ bool Y_ArtikelMenge::AktualisiereFormelErgebnisse(const Y_PosTabEntryListe* meng
 bool Y_ArtikelMenge::AktualisiereMengenFormelErgebnis(const Y_PosTabEntryListe* mengenServer, bool& changed) {
   Y_Menge menge = m_formelMenge;
   Y_Error error;
-  if (!m_formel.Berechne(menge, mengenServer, m_stkZahlBeruecksichtigung, error)) {
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
-  }
+  if (!m_formel.Berechne(menge, mengenServer, m_stkZahlBeruecksichtigung, error)) return YReportError(error);
   changed |= !(menge == m_formelMenge);
   m_formelMenge = menge;
   return true;
@@ -286,10 +281,7 @@ bool Y_ArtikelMenge::AktualisiereMengenFormelErgebnis(const Y_PosTabEntryListe* 
 
 bool Y_ArtikelMenge::AktualisiereTeilMengenFormelErgebnisse(const Y_PosTabEntryListe* mengenServer, bool& changed) {
   Y_TeilMengenAktualisierer aktualisierer(m_masse, mengenServer, m_stkZahlBeruecksichtigung);
-  if (!aktualisierer.DoWork()) {
-    YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
-    return false;
-  }
+  if (!aktualisierer.DoWork()) return YReportError(aktualisierer.GetError());
   changed |= aktualisierer.IsGeaendert();
   return true;
 }
@@ -408,9 +400,7 @@ bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
   }
   Y_BerModusErmittler ermittler(m_masse);
   if (ermittler.IsErmittelbar(modus)) {
-    if (ermittler.Ermittle(modus)) return true;
-    YGetActiveErrorHandler().HandleErrors(ermittler.GetError());
-    return false;
+    return ermittler.Ermittle(modus) || YReportError(ermittler.GetError());
   }
   const auto technisch = std::ranges::find_if(m_technikBerModi, [&](const Y_TechnikBerModus& technik) {
     return technik.GetName().CompareNoCase(modus.GetName()) == 0;

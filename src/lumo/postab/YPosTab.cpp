@@ -12,9 +12,7 @@ namespace {
 template <class Aktualisierer>
 bool Aktualisiere(Y_PosTab* posTab) {
   Aktualisierer aktualisierer(posTab);
-  if (aktualisierer.DoWork()) return true;
-  YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
-  return false;
+  return aktualisierer.DoWork() || YReportError(aktualisierer.GetError());
 }
 
 template <class Class, class... Args>

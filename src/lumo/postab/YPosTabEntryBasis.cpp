@@ -40,11 +40,6 @@ Y_LStringW MitZeilenende(Y_LStringW text, const Y_LStringW& bisher, const Y_LStr
   return text;
 }
 
-bool Melde(const Y_Error& error) {
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
-}
-
 }  // namespace
 
 // ---- Construction and copies
@@ -207,7 +202,7 @@ const Y_PosTabEntryError& Y_PosTabEntryBasis<Face>::GetCauseInValid() const {
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::AktualisiereFehlerDaten() const {
   Y_PosTabErrorChecker checker(&m_fehler);
-  if (!const_cast<Y_PosTabEntryBasis*>(this)->Visit(checker)) return Melde(checker.GetError());
+  if (!const_cast<Y_PosTabEntryBasis*>(this)->Visit(checker)) return YReportError(checker.GetError());
   this->m_dirty.ResetState(Face::DirtyFehler);
   return true;
 }
@@ -314,7 +309,7 @@ bool Y_PosTabEntryBasis<Face>::LiesLangText(Text& text, Y_LumoAnsicht ansicht) c
   const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
   if (!texte.IsLanguageAvailable(sprache) || texte.IsEmpty()) return true;
   Y_Error error;
-  return texte.GetText(sprache, text, error.MitSammelModus()) || Melde(error);
+  return texte.GetText(sprache, text, error.MitSammelModus()) || YReportError(error);
 }
 
 template <class Face>
@@ -322,7 +317,7 @@ template <class Text>
 bool Y_PosTabEntryBasis<Face>::SetzeLangText(const Text& text, Y_LumoAnsicht ansicht) {
   GetMultiLanguageLangText();  // what is due is written now, and not over this one
   Y_Error error;
-  if (!m_langText.SetText(this->GetIsoSprachCode(ansicht), text, error.MitSammelModus())) return Melde(error);
+  if (!m_langText.SetText(this->GetIsoSprachCode(ansicht), text, error.MitSammelModus())) return YReportError(error);
   this->m_dirty.ResetState(Face::DirtyText);
   SetDirty(Face::CauseBaseData);
   return true;
@@ -402,7 +397,7 @@ bool Y_PosTabEntryBasis<Face>::ParsePosNbr(const Y_LStringW& text, Y_PosNummer& 
   Y_Error error;
   error.AddTailErrKey(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text});
   error.AddTailDetailError(gruende);
-  return Melde(error);
+  return YReportError(error);
 }
 
 template <class Face>
@@ -629,7 +624,7 @@ std::unique_ptr<Y_PosTabEntryVglKalkPreis> Y_PosTabEntryBasis<Face>::CreateVglKa
   Y_Error error;
   error.AddTailErrKey(L"ERF_ERR_CHANGE_PREISBASIS");
   error.AddTailDetailError(manager.GetError());
-  Melde(error);
+  YReportError(error);
   return nullptr;
 }
 

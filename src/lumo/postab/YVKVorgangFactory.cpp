@@ -8,10 +8,7 @@
 namespace {
 
 std::nullptr_t NichtErzeugt(const Y_Error& gruende) {
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_VORGANG_CREATION_KEY");
-  error.AddTailDetailError(gruende);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"ERF_ERR_VORGANG_CREATION_KEY", {}, gruende);
   return nullptr;
 }
 

@@ -106,9 +106,7 @@ bool Y_PreisAufbau::AenderePreis(Umfang umfang, Y_Currency betrag, bool& changed
 
 bool Y_PreisAufbau::Skaliere(IPosTabEntry& entry, double faktor, bool ohneAusgewiesene) const {
   Y_PositionsPreisVerrechner verrechner(m_ansicht, faktor, ohneAusgewiesene);
-  if (entry.Visit(verrechner)) return true;
-  YGetActiveErrorHandler().HandleErrors(verrechner.GetError());
-  return false;
+  return entry.Visit(verrechner) || YReportError(verrechner.GetError());
 }
 
 bool Y_PreisAufbau::ChangeGesamtPreisTo(double preis, bool) {

@@ -29,9 +29,7 @@ bool YIsIntakt(const IBeleg& beleg, Y_Error& error) {
 
 bool YIsIntakt(const IBeleg& beleg) {
   Y_Error error;
-  if (YIsIntakt(beleg, error)) return true;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YIsIntakt(beleg, error) || YReportError(error);
 }
 
 bool YHatIntakteBezuege(const IBeleg& beleg, Y_Error& error) {

@@ -161,8 +161,7 @@ bool Y_Ref1To1Beleg::LoadBelegFromSrcObj(const Y_VkVorgang* vorgang, const Y_Sto
   m_busy = false;
   if (!whole && !answers.AreComplete(error)) {  // no damage: as long as a table is locked, its units seem deleted
     error.AddHeadErrKey(L"ERF_ERR_BELEG_OHNE_STAMMDATEN", {record.GetBelegNummer()});
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
+    return YReportError(error);
   }
   m_beleg = std::move(beleg);
   m_damaged = m_beleg && !whole;

@@ -11,8 +11,7 @@ bool YSnapshotStep(const Y_LStringW& failure, Work work) {
   Y_Error error;
   if (YGuarded(error, message, work)) return true;
   if (error.IsEmpty()) error.AddTailError(message);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YReportError(error);
 }
 
 template <class T>
@@ -34,9 +33,7 @@ bool YProbe(Work read) {
     const Y_ErrorHandlerCookie cookie(error);
     return read();
   };
-  if (probe()) return true;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return probe() || YReportError(error);
 }
 
 template <class T, class Create>

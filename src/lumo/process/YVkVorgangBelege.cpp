@@ -224,11 +224,7 @@ bool Y_VkVorgang::Save() {
     Y_Transaction transaction(*workSpace->GetDatabase());
     if (SaveChangesBelege() && workSpace->Update(*this) && transaction.Commit(reasons)) return true;
   }
-  Y_Error error;
-  error.AddTailErrKey(L"ERR_LUMO_VORGANG_NICHT_GESPEICHERT", {GetVorgangsNummer()});
-  error.AddTailDetailError(reasons);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YReportError(L"ERR_LUMO_VORGANG_NICHT_GESPEICHERT", {GetVorgangsNummer()}, reasons);
 }
 
 bool Y_VkVorgang::SaveChangesBelege() { return m_belege.SaveChanges(); }

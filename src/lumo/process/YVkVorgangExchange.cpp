@@ -234,8 +234,7 @@ bool Y_VkVorgang::Exchanger::ReadRequired() {
           {L"id", L"mehrwertsteuereinstellungen", L"regschemamandantid", L"isosprachcodemandant", L"mandantenwaehrung",
            L"regschemagpid", L"isosprachcodegp", L"gpwaehrung"},
           &m_item, missing)) {
-    YGetActiveErrorHandler().HandleErrors(missing);
-    return false;
+    return YReportError(missing);
   }
   YReadValue(m_item, L"isosprachcodemandant", m_daten.mandantRegion.isoSprachCode);
   YReadValue(m_item, L"regschemamandantid", m_daten.mandantRegion.schema);

@@ -166,8 +166,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
     m_stubDataAffected = true;
     success = MoveBelegeToGp(former, gp, komponenten, aktualisierer);
   }
-  if (!success) YGetActiveErrorHandler().HandleErrors(aktualisierer.GetError());
-  return success;
+  return success || YReportError(aktualisierer.GetError());
 }
 
 bool Y_VkVorgang::MoveBelegeToGp(const Y_ID& von, const Y_ID& nach, const Y_String_Array& komponenten,

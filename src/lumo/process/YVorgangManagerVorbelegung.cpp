@@ -26,11 +26,7 @@ class GpFrage {
   bool Ask(const Y_LStringW& service, const Y_LStringW& errKey, Read read) {
     if (const auto answer = m_call.Ask(Y_ServiceCall::Partysvc, service))
       return YReadItem(answer.get(), [&] { return read(*answer); });
-    Y_Error error;
-    error.AddTailErrKey(errKey);
-    error.AddTailDetailError(m_reasons);
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
+    return YReportError(errKey, {}, m_reasons);
   }
 
  private:
@@ -44,8 +40,7 @@ auto ReadText(Y_MultiLanguageRTFText& text, const Y_LStringW& failure) {
     if (!item || text.FromExchangeItem(item)) return true;
     Y_Error error;
     error.AddTailError(failure);
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
+    return YReportError(error);
   };
 }
 

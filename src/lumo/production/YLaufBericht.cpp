@@ -130,9 +130,7 @@ void Y_LaufBericht::Zeige(const IPosTabEntry* entry, AT_ErrorType type, Y_Error 
 
 bool Y_LaufBericht::AktualisiereZwischenSummen(Y_PosTab& posTab) {
   Y_PosTabSummenAktualisierer summen(&posTab);
-  if (summen.DoWork()) return true;
-  YGetActiveErrorHandler().HandleErrors(summen.GetError());
-  return false;
+  return summen.DoWork() || YReportError(summen.GetError());
 }
 
 bool Y_LaufBericht::VisitKind(IPosTabEntry& kind, IPosTabEntryVisitor& visitor) const {

@@ -27,10 +27,7 @@ bool Y_UnterPositionen::AddTo(JeBereich& summen, IPosTabEntry& entry) const {
 
 bool Y_UnterPositionen::Add(IPosTabEntry& entry, double& summe) const {
   if (m_addGesamt(entry, summe)) return true;
-  Y_Error error;
-  error.AddTailErrKey(m_fehlerKey, {entry.GetKurzBez()});
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YReportError(m_fehlerKey, {entry.GetKurzBez()});
 }
 
 bool Y_UnterPositionen::AddZubehoere(IPositionEntry& position, JeBereich& summen) const {

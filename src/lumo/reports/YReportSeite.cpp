@@ -38,10 +38,8 @@ bool Y_ReportSeite::AddStyleSheet(Y_Report& report, Text name) {
   Y_UnicodeTextFile file;
   Y_Error error;
   if (!file.Open(Y_FileName(YGetResource()->GetResourcePath() + L"styles/" + name + L".css"), Y_UnicodeTextFile::Read,
-                 error)) {
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
-  }
+                 error))
+    return YReportError(error);
   bool druck = false;
   for (Y_LStringW rule; file.ReadLine(rule);) {
     const std::wstring_view text = rule;

@@ -42,10 +42,8 @@ bool Y_SumTabPreisVerrechner::VerrechneBetrag(const Y_SumTabEntryListe& zeilen, 
 bool Y_SumTabPreisVerrechner::SetBetrag(ISumTabEntry& zeile, Y_Currency betrag) const {
   Y_Error error;
   double umgerechnet = betrag.ToDouble();
-  if (m_waehrung && m_andere && !Y_WaehrungenUmrechner::Convert(umgerechnet, m_waehrung, m_andere, error)) {
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
-  }
+  if (m_waehrung && m_andere && !Y_WaehrungenUmrechner::Convert(umgerechnet, m_waehrung, m_andere, error))
+    return YReportError(error);
   const Y_Currency anderer = Y_Preis(umgerechnet, m_andere);
   auto& eintrag = static_cast<Y_SumTabEntry&>(zeile);
   return m_ansicht.IsMandantActive() ? eintrag.SetZuschlagBetragTo(anderer, betrag)

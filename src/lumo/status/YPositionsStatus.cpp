@@ -55,8 +55,7 @@ constexpr Bindung s_bindungen[] = {
 bool YReportWorkFlowFault(const Y_AtWorkFlowFault& fault) {
   Y_Error error;
   error.AddTailError(fault.GetT());
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return YReportError(error);
 }
 
 // ---- Construction

@@ -29,10 +29,7 @@ bool CanDiscard(const Y_AtVKBelegArt& art) { return art.IstAngebot() || art.IstA
 
 void Y_PositionsStatusManager::ReportStatusChangeFault(const Y_Error& faults) {
   if (faults.IsEmpty()) return;
-  Y_Error error;
-  error.AddTailErrKey(L"ERF_ERR_STATUS_CHANGE_ERROR_KEY");
-  error.AddTailDetailError(faults);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"ERF_ERR_STATUS_CHANGE_ERROR_KEY", {}, faults);
 }
 
 // ---- Takeover

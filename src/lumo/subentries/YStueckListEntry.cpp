@@ -33,9 +33,7 @@ bool Y_StueckListEntry::DoAfterDelete() {
 bool Y_StueckListEntry::ChangeIdTo(const Y_ID& kid) {
   const Y_ID oldId = std::exchange(m_kid, kid);
   Y_SumFolgeZubehoerManager manager(GetPosTab());
-  if (!m_summiert || manager.ChangeIdInSumFolgeZubehoer(this, oldId)) return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return !m_summiert || manager.ChangeIdInSumFolgeZubehoer(this, oldId) || YReportError(manager.GetError());
 }
 
 // ---- Storage

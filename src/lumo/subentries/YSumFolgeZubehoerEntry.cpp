@@ -52,16 +52,13 @@ bool Y_SumFolgeZubehoerEntry::AfterInsert(const Y_LumoCopySettings*) {
 bool Y_SumFolgeZubehoerEntry::DoAfterUebernahme() {
   Y_SumFolgeZubehoerFinder finder(GetPosTab());
   if (finder.DoWork(m_kid)) return finder.GetFolgeZubehoerIds(m_bezug);
-  YGetActiveErrorHandler().HandleErrors(finder.GetError());
-  return false;
+  return YReportError(finder.GetError());
 }
 
 bool Y_SumFolgeZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
   m_kid = kid;
   Y_SumFolgeZubehoerManager manager(GetPosTab());
-  if (manager.ChangeIdInStueckListEntries(this)) return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return manager.ChangeIdInStueckListEntries(this) || YReportError(manager.GetError());
 }
 
 // ---- Copies and storage

@@ -55,9 +55,7 @@ Y_SumZubehoerEntry* Y_ZubehoerEntry::FindSumme() const {
 bool Y_ZubehoerEntry::JoinSumme() {
   Y_SumZubehoerEntry* summe = FindSumme();
   Y_SumZubehoerManager manager(GetPosTab());
-  if (summe && manager.RestoreRefToSumZubehoer(*this, *summe)) return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return (summe && manager.RestoreRefToSumZubehoer(*this, *summe)) || YReportError(manager.GetError());
 }
 
 // ---- Life cycle
@@ -78,9 +76,7 @@ bool Y_ZubehoerEntry::DoAfterDelete() {
 bool Y_ZubehoerEntry::ChangeIdTo(const Y_ID& kid) {
   const Y_ID oldId = std::exchange(m_kid, kid);
   Y_SumZubehoerManager manager(GetPosTab());
-  if (!m_summiert || manager.ChangeIdInSumZubehoer(this, oldId)) return true;
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return !m_summiert || manager.ChangeIdInSumZubehoer(this, oldId) || YReportError(manager.GetError());
 }
 
 // ---- Storage

@@ -31,14 +31,6 @@ void Prepare(IPositionEntry& kopie, Visitor&& visitor) {  // the copy is used wh
 
 void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); }
 
-bool ReportFailure(const Y_LStringW& text, const Y_Error& details) {
-  Y_Error error;
-  error.AddTailErrKey(L"STD_ERROR", {text});
-  error.AddTailDetailError(details);
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
-}
-
 }  // namespace
 
 // What a partner asks for or orders gets our prices and his discounts. An exchange document keeps its price bases.
@@ -54,12 +46,13 @@ bool Y_PositionsUebernahmeManager::Erneuere(IPositionEntry& position, const Y_In
   Y_Error details;
   if (!m_auswertung) m_auswertung = std::make_unique<Auswertung>(mode, nullptr);
   if (!YEndStep(m_auswertung->DoWork(&position, log), log, details))
-    return ReportFailure(L"Auswertungsfehler", details);
+    return YReportError(L"STD_ERROR", {L"Auswertungsfehler"}, details);
   if (austausch) return true;
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(true);
   Y_BelegRabatteAktualisierer rabatte(ziel.GetRabattEinstellungen().GetRabattSchema());
-  return rabatte.VisitEntry(&position, settings) || ReportFailure(L"Rabattierungsfehler", rabatte.GetError());
+  return rabatte.VisitEntry(&position, settings) ||
+         YReportError(L"STD_ERROR", {L"Rabattierungsfehler"}, rabatte.GetError());
 }
 
 bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,

@@ -99,9 +99,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   bool VervollstaendigeSummen() {
     VerbindeSummenPositionen();
     Y_SumZubehoerManager summen(PosTab);
-    if (!Empfangen || summen.RestoreSumZubehoerReferenzen()) return true;
-    YGetActiveErrorHandler().HandleErrors(summen.GetError());
-    return false;
+    return !Empfangen || summen.RestoreSumZubehoerReferenzen() || YReportError(summen.GetError());
   }
   bool AktualisiereTabellen() {
     EntferneZeilen();

@@ -113,10 +113,8 @@ bool Y_AbschlagZahlungsEntry::PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_Lum
                                                          zahlung.Netto.IsKomplettSkontoFaehig() ? netto : Y_Currency());
     if (m_doppel)
       for (Y_NettoSummenListEntry& summe : zahlung.Netto) summe.IdMwst2 = GetZweitenMwstKey();
-  } else if (!controller.PasseNettoSummenAn(brutto, zahlung.Brutto, zahlung.Netto)) {
-    YGetActiveErrorHandler().HandleErrors(controller.GetError());
-    return false;
-  }
+  } else if (!controller.PasseNettoSummenAn(brutto, zahlung.Brutto, zahlung.Netto))
+    return YReportError(controller.GetError());
   Y_ZielwertController verteiler(waehrung);
   if (!bisher.IsZero())
     zahlung.DienstNetto.ReduceNettoSumme(verteiler, Y_Percent::CalcPercent(zahlung.Netto.GetNettoSumme(), bisher));

@@ -21,8 +21,7 @@ bool Y_BelegAbzugZeile::FillFieldContainer(const Y_LStringW& key, Y_FieldContain
 
 bool Y_BelegAbzugZeile::ErzeugeLangText(Y_SumTabEntryTextManager&& manager) {
   if (manager.AktualisiereLangText(m_druckText)) return Y_SumTabEntry::AktualisiereLangText();
-  YGetActiveErrorHandler().HandleErrors(manager.GetError());
-  return false;
+  return YReportError(manager.GetError());
 }
 
 void Y_BelegAbzugZeile::Fields(Y_Fields& f) {

@@ -10,9 +10,7 @@
 namespace {
 bool WerteBisBruttoAus(Y_SumTab* table, Y_SumTabSummenErsteller& summen) {
   const Y_BruttoSummenEntry* brutto = table ? table->FindBruttoSummenEntry() : nullptr;
-  if (brutto && summen.DoWork(table, brutto->GetKid())) return true;
-  YGetActiveErrorHandler().HandleErrors(summen.GetError());
-  return false;
+  return (brutto && summen.DoWork(table, brutto->GetKid())) || YReportError(summen.GetError());
 }
 }  // namespace
 

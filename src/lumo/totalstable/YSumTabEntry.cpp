@@ -104,10 +104,8 @@ bool Y_SumTabEntry::ReadLangText(Text& text, Y_LumoAnsicht ansicht) const {
   if (IsDirty(DirtyText)) const_cast<Y_SumTabEntry*>(this)->AktualisiereLangText();
   const Y_LStringW sprache = GetIsoSprachCode(ansicht);
   Y_Error error;
-  if (m_druckText.IsEmpty() || !m_druckText.IsLanguageAvailable(sprache) || m_druckText.GetText(sprache, text, error))
-    return true;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return m_druckText.IsEmpty() || !m_druckText.IsLanguageAvailable(sprache) ||
+         m_druckText.GetText(sprache, text, error) || YReportError(error);
 }
 bool Y_SumTabEntry::GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }
 bool Y_SumTabEntry::GetLangText(IRTFStream& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }

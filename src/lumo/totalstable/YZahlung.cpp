@@ -77,8 +77,7 @@ bool Y_Zahlung::UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen) {
 bool Y_Zahlung::UpdateZahlungsSummen(Y_SumTab* table) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (summen.DoWork(table)) return UpdateZahlungsSummen(summen);
-  YGetActiveErrorHandler().HandleErrors(summen.GetError());
-  return false;
+  return YReportError(summen.GetError());
 }
 
 // ---- Stored forms

@@ -24,10 +24,7 @@ struct Y_RTFFormProcessor::Run {  // ends also when a mark throws
 bool Y_RTFFormProcessor::Process(Y_Archive& archive, const IFormatContext* context, IRTFStream& target) {
   target.Clear();
   Y_RTFTextForm form;
-  if (Y_Error error; !form.LoadFromArchive(archive, error)) {
-    YGetActiveErrorHandler().HandleErrors(error);
-    return false;
-  }
+  if (Y_Error error; !form.LoadFromArchive(archive, error)) return YReportError(error);
   IRTFStream text = form.GetText();
   Y_String_Set marks;
   form.EnumUsedFields(marks);

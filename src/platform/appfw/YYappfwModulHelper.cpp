@@ -33,17 +33,14 @@ Y_Error CallMessage(const Y_LStringW& key, const Y_SourceLocation& where, const 
 }  // namespace
 
 bool Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation(Y_SourceLocation where) {
-  YGetActiveErrorHandler().HandleErrors(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL", where));
-  return false;
+  return YReportError(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL", where));
 }
 bool Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(const Y_LStringW& condition,
                                                                                        Y_SourceLocation where) {
-  YGetActiveErrorHandler().HandleErrors(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL_CONDITION", where, condition));
-  return false;
+  return YReportError(CallMessage(L"YAPPFW_ERR_FORBIDDEN_CALL_CONDITION", where, condition));
 }
 bool Y_YappfwModulHelper::ReportFunctionCallToDefaultImplementation(Y_SourceLocation where) {
-  YGetActiveErrorHandler().HandleErrors(CallMessage(L"YAPPFW_ERR_DEFAULT_CALL", where));
-  return false;
+  return YReportError(CallMessage(L"YAPPFW_ERR_DEFAULT_CALL", where));
 }
 
 bool Y_YappfwModulHelper::CheckXKeyPresence(const Y_String_Array& keys, const Y_ExchangeItemClass* item,

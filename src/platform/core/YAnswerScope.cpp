@@ -30,9 +30,7 @@ bool Y_AnswerScope::AreComplete(Y_Error& error) const {
 
 bool Y_AnswerScope::AreCompleteOrReport() const {
   Y_Error missing;
-  if (AreComplete(missing)) return true;
-  YGetActiveErrorHandler().HandleErrors(missing);
-  return false;
+  return AreComplete(missing) || YReportError(missing);
 }
 
 Y_AnswerScope::Time Y_AnswerScope::GetBegin() { return s_innermost ? s_innermost->m_begin : Time(); }

@@ -138,10 +138,8 @@ int Y_Archive::LoadVersion(const Y_LStringW& className, int current, Y_SourceLoc
 void Y_Archive::VersionError(const Y_LStringW& className, int version, int lowest, int highest,
                              Y_SourceLocation where) {
   m_damaged = true;
-  Y_Error error;
-  error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_VERSION", {className, MakeString(version), MakeString(lowest),
-                                                     MakeString(highest), Y_LStringW::FromUtf8(where.FileName())});
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"YCORE_ERR_ARCHIVE_VERSION", {className, MakeString(version), MakeString(lowest), MakeString(highest),
+                                              Y_LStringW::FromUtf8(where.FileName())});
 }
 
 namespace {

@@ -39,9 +39,7 @@ Y_ArchiveRef Y_CompressedArchive::GetDataUncompressed() const {
       return Y_ArchiveRef(std::move(data));
     }
   }
-  Y_Error error;
-  error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_DAMAGED");
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"YCORE_ERR_ARCHIVE_DAMAGED");
   return {};
 }
 

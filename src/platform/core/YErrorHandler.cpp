@@ -58,8 +58,16 @@ void IErrorHandler::ShowErrorLogList(const Y_ErrorLogList& list, const Y_LString
 
 bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params) {
   Y_Error error;
-  error.AddTailErrKey(key, params);
-  YGetActiveErrorHandler().HandleErrors(error);
+  YFail(error, key, params);
+  return YReportError(error);
+}
+bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params, const Y_Error& details) {
+  Y_Error error;
+  YFail(error, key, params, details);
+  return YReportError(error);
+}
+bool YReportError(const Y_Error& reasons) {
+  YGetActiveErrorHandler().HandleErrors(reasons);
   return false;
 }
 

@@ -20,8 +20,11 @@ class IErrorHandler {
  private:
   void Report(AT_ErrorType type, const Y_Error& error);
 };
-IErrorHandler& YGetActiveErrorHandler();                                          // of this thread
-bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params = {});  // to it; false
+IErrorHandler& YGetActiveErrorHandler();  // of this thread
+// Tell it the reason, answer false; beside YFail, where no collector is at hand.
+bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params = {});
+bool YReportError(const Y_LStringW& key, const Y_StringParam_List& params, const Y_Error& details);
+bool YReportError(const Y_Error& reasons);
 unsigned YCountReports();                       // how often this thread has told a handler something
 void YSetErrorHandler(IErrorHandler* handler);  // the host's, for all threads; not owned; null: texts go to stderr
 

@@ -244,11 +244,9 @@ int Y_ExchangeItemClass::CheckVersionRange(const Y_LStringW& name, int lowest, i
   const Y_ExchangeValue* entry = GetItemValue(VersionKey(name));
   const X_Int32 version = entry ? entry->Get<X_Int32>() : X_Int32();
   if (!version.IsNull() && version.GetValue() >= lowest && version.GetValue() <= highest) return version.GetValue();
-  Y_Error error;
-  error.AddTailErrKey(L"YCORE_ERR_XITEM_VERSION",
-                      {name.IsEmpty() ? GetName() : name, version.IsNull() ? Y_LStringW(L"-") : version.ToString(),
-                       MakeString(lowest), MakeString(highest), Y_LStringW::FromUtf8(where.FileName())});
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"YCORE_ERR_XITEM_VERSION",
+               {name.IsEmpty() ? GetName() : name, version.IsNull() ? Y_LStringW(L"-") : version.ToString(),
+                MakeString(lowest), MakeString(highest), Y_LStringW::FromUtf8(where.FileName())});
   return -1;
 }
 int Y_ExchangeItemClass::CheckVersionRange(int lowest, int highest, Y_SourceLocation where) const {

@@ -84,8 +84,6 @@ std::unique_ptr<Y_ExchangeItem> Y_ExchangeItem::CreateFromArchive(Y_Archive& arc
   auto tree = Y_ExchangeArchiveReader(archive, info).Read(1);
   if (tree) return tree;
   archive.SetDamaged();
-  Y_Error error;
-  error.AddTailErrKey(L"YCORE_ERR_ARCHIVE_DAMAGED");
-  YGetActiveErrorHandler().HandleErrors(error);
+  YReportError(L"YCORE_ERR_ARCHIVE_DAMAGED");
   return nullptr;
 }

@@ -36,7 +36,5 @@ bool Y_UnicodeTextFile::Close() {
   m_pos = 0;
   if (!m_writer.IsOpen()) return true;
   Y_Error error;
-  if (m_writer.Close(error)) return true;
-  YGetActiveErrorHandler().HandleErrors(error);
-  return false;
+  return m_writer.Close(error) || YReportError(error);
 }

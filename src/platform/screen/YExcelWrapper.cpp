@@ -233,7 +233,5 @@ bool Y_ExcelWrapper::Close(Y_Error& error) {
 
 bool Y_ExcelWrapper::Disconnect() {
   Y_Error error;
-  const bool result = Close(error) && YGetScreenHost().OpenDocument(m_file, error);
-  if (!result) YGetActiveErrorHandler().HandleErrors(error);
-  return result;
+  return (Close(error) && YGetScreenHost().OpenDocument(m_file, error)) || YReportError(error);
 }

@@ -8,11 +8,7 @@
 namespace {
 constexpr double s_groessterBetrag = 9e14;
 
-void MeldeUngueltigenBetrag() {
-  Y_Error error;
-  error.AddTailErrKey(L"YTRADE_ERR_BETRAG_UNGUELTIG");
-  YGetActiveErrorHandler().HandleErrors(error);
-}
+void MeldeUngueltigenBetrag() { YReportError(L"YTRADE_ERR_BETRAG_UNGUELTIG"); }
 }  // namespace
 
 Y_Preis::Y_Preis() = default;
