@@ -8,6 +8,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YSumZubehoerManager.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -120,7 +121,7 @@ struct Y_UebernahmeLauf::Teilnehmer {
   std::optional<Verzeichnis> Index;
   std::vector<Y_ID> Entfernte;  // they stay in the table until the run ends, but are no longer found
   std::unordered_set<Y_ID> Verborgene;
-  std::vector<Y_ID> NeueSummen;
+  std::vector<Y_ID> NeueSummen, NeuePositionen;
   bool Geaendert = false, Empfangen = false, Geklammert = false;
 };
 
@@ -137,6 +138,7 @@ Y_UebernahmeLauf::~Y_UebernahmeLauf() {
 
 bool Y_UebernahmeLauf::Beende(Y_BelegListe& weitere) {
   bool ok = true;
+  if (!m_teilnehmer.empty() && m_richtung == Richtung::Vor) ErgaenzeSummen();
   for (; !m_teilnehmer.empty(); m_teilnehmer.pop_front()) {
     Teilnehmer& teilnehmer = m_teilnehmer.front();
     IBeleg& beleg = teilnehmer.Beleg;
@@ -146,6 +148,44 @@ bool Y_UebernahmeLauf::Beende(Y_BelegListe& weitere) {
     if (&beleg != &m_von) weitere.AddIfNew(&beleg);
   }
   return ok;
+}
+
+// A summed position has gone on once. There it counts again what had come back from it. Another order has no part in
+// it, and the user has to know.
+void Y_UebernahmeLauf::ErgaenzeSummen() {
+  const Teilnehmer &quelle = Von(m_von), &ziel = Von(m_nach);
+  if (ziel.NeuePositionen.empty() || !quelle.PosTab) return;
+  for (IPositionEntry* vorlage : *quelle.PosTab) {
+    Y_Kid_Array bezug, gekommene;
+    if (!vorlage->IsSumPosTabEntry() || !vorlage->GetPosBezugsListe(bezug)) continue;
+    const Y_Kid_Set gezaehlte(bezug);
+    for (const Y_ID& kid : ziel.NeuePositionen)
+      if (const IPositionEntry* position = ziel.PosTab->pFindPosition(kid);
+          position && position->GetVorgaengerBelegId() == m_von.GetKid() &&
+          gezaehlte.Contains(position->GetVorgaengerPosId()))
+        gekommene.AddTail(kid);
+    if (gekommene.IsEmpty() || vorlage->IsUebergebbar()) continue;
+
+    const Y_PosHerkunft herkunft = Y_StatusZeile{&m_von, vorlage}.AlsHerkunft();
+    const auto findSumme = [&](IBeleg& beleg) {
+      Y_SumPosTabEntry* summe = nullptr;
+      for (const Y_StatusZeile& zeile : FindeUebernommene(beleg, herkunft))
+        if (!summe) summe = dynamic_cast<Y_SumPosTabEntry*>(zeile.Position);
+      return summe;
+    };
+    if (Y_SumPosTabEntry* summe = findSumme(m_nach)) {
+      if (std::ranges::find(ziel.NeueSummen, summe->GetKid()) != ziel.NeueSummen.end()) continue;
+      summe->GetPosBezugsListe(bezug);
+      for (const Y_ID& kid : gekommene) bezug.AddIfNew(kid);
+      summe->SetPosBezugsListe(bezug);
+      summe->DoAfterUpdate();
+    } else if (m_nach.IsAuftrag() && m_von.GetVorgang() &&
+               std::ranges::any_of(YGetBelege(*m_von.GetVorgang(), m_nach.GetBelegArt(), m_von.GetKid()),
+                                   [&](IBeleg* beleg) { return findSumme(*beleg) != nullptr; })) {
+      YGetActiveErrorHandler().HandleHint(L"ERF_HINT_ANTEIL_AN_SUMMENPOSITION",
+                                          {Y_LumoHelper::GetPosTabEntryIdentification(vorlage)});
+    }
+  }
 }
 
 auto Y_UebernahmeLauf::Von(IBeleg& beleg) -> Teilnehmer& {
@@ -229,6 +269,7 @@ bool Y_UebernahmeLauf::Uebernimm(IBeleg& beleg, std::unique_ptr<IPositionEntry> 
   teilnehmer.Empfangen = true;
   if (position->IsSumPosTabEntry()) teilnehmer.NeueSummen.push_back(position->GetKid());
   if (!neu) return teilnehmer.PosTab->UebernehmePosition(std::move(position));
+  teilnehmer.NeuePositionen.push_back(position->GetKid());
   if (teilnehmer.PosTab->UebernehmeNeuePosition(std::move(position))) return true;
   teilnehmer.Index.reset();  // it did not stay
   return false;

@@ -46,6 +46,7 @@ class Y_UebernahmeLauf {
   Teilnehmer& Von(IBeleg& beleg);
   Teilnehmer& Aendere(IBeleg& beleg);
   void Klammere(Teilnehmer& teilnehmer) const;
+  void ErgaenzeSummen();
 
   IBeleg &m_von, &m_nach;
   const Richtung m_richtung;

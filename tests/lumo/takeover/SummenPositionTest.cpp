@@ -116,6 +116,7 @@ TEST_F(SummenPosition, CountsThePositionsOfItsOwnOrderInAnInvoiceOfTwo) {
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*auftrag, Grosse).GetKid(), geaendert));
   Nimm(*auftrag, *beleg, {{Grosse, 2}});
   IBeleg& zweiter = Nimm(Neu<Y_Auftrag>(), *beleg, {{Grosse, 1}});
+  errors.messages.clear();  // it has no part in the sum
   auto& summe = dynamic_cast<Y_SumPosTabEntry&>(Pos(*auftrag, 1));
   ASSERT_TRUE(summe.SetPosBezugsListe({Pos(*auftrag, 2).GetKid()}) && summe.DoAfterUpdate());
   ASSERT_TRUE(auftrag->GetPositionsDaten()->MoveElementsToEnd({Y_ListPos(1)}));
@@ -183,6 +184,16 @@ TEST_F(SummenPosition, ShrinksInAnOrderThatHandsPiecesBackToItsQuote) {
   Y_BelegListe geaendert;
   ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*beleg, Grosse).GetKid(), geaendert));
   EXPECT_EQ(Netto(*auftrag), 160 + 6 * 4.5);
-  EXPECT_EQ(Netto(Folge<Y_Auftrag>(*beleg)), 330);
+  EXPECT_EQ(GetMeldungen(), "");
+  EXPECT_EQ(Netto(Folge<Y_Auftrag>(*beleg)), 330);  // without 15 m of sealing
+  EXPECT_NE(GetMeldungen(), "");
+  errors.messages.clear();
+}
+
+TEST_F(SummenPosition, CountsAgainWhatComesBackToItsOrder) {
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(auftrag->ReUebergebeEinzelPositionAnVorgBeleg(beleg, Pos(*auftrag, Grosse).GetKid(), geaendert));
+  EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 1}})), 270 + 11 * 4.5);
+  EXPECT_EQ(Netto(Nimm(*auftrag, *beleg, {{Grosse, 2}})), 490 + 94.5);
 }
 }  // namespace
