@@ -2,9 +2,12 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPosTabEntryArt.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 
 bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie) {
   if (!kopie) return false;
@@ -27,21 +30,48 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
   return VisitBeleg(*kopie);
 }
 
+// The order without its supplements and the copies for each of them add up to the whole.
 bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.GetBelegArt().IstAuftrag() && !beleg.GetBelegArt().IstHauptAuftrag()) return true;
   Y_PosTab* const posTab = beleg.GetPositionsDaten();
   if (!posTab) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  if (Y_SumTab* const sumTab = beleg.GetSummenDaten()) TeileSummen(*sumTab);
   {
     const Y_PosTabModeScope scope(*posTab, Y_PosTab::OhneBelegUpdate);
     Y_Kid_Array removed;
     for (const IPositionEntry* position : *posTab)
       if (IsRemoved(*position)) removed.AddTail(position->GetKid());
+    HalteSummenPositionen(*posTab, Y_Kid_Set(removed));
     for (const Y_ID kid : removed)
       if (Y_ListPos pos; posTab->pFindKey(kid, pos)) posTab->RemoveAt(pos);
   }
   posTab->AktualisiereAlles();
   beleg.AktualisiereAlles();
   return true;
+}
+
+// A rate stays that of the whole order, and a fixed amount belongs to the order itself.
+void Y_BelegNachtragSettingsChecker::TeileSummen(Y_SumTab& sumTab) const {
+  Y_Kid_Array feste;
+  for (ISumTabEntry* zeile : sumTab) {
+    auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);
+    if (vorMwst) vorMwst->SetVariabel(false);
+    if (zeile->IsAbsolut() && (vorMwst || zeile->IsZuAbschlagNachMwstEntry())) feste.AddTail(zeile->GetKid());
+  }
+  if (!(m_mode & (NurLetzter | NurEiner))) return;
+  for (const Y_ID& kid : feste)
+    if (Y_ListPos pos; sumTab.pFindKey(kid, pos)) sumTab.RemoveEntry(pos);
+}
+
+// A summed position is of the part that it stands in, with all that it counts.
+void Y_BelegNachtragSettingsChecker::HalteSummenPositionen(Y_PosTab& posTab, const Y_Kid_Set& removed) {
+  for (int i = 0; i < posTab.Anzahl(); ++i) {
+    const IPositionEntry& summe = *posTab.pElement(i);
+    Y_Kid_Array bezug;
+    if (!summe.IsSumPosTabEntry() || removed.Contains(summe.GetKid()) || !summe.GetPosBezugsListe(bezug)) continue;
+    if (std::ranges::any_of(bezug, [&](const Y_ID& kid) { return removed.Contains(kid); }))
+      posTab.UpdateAt(Y_ListPos(i), Y_BelegManager::ConvertSumPosTabEntryToArtikelEntry(&posTab, &summe));
+  }
 }
 
 bool Y_BelegNachtragSettingsChecker::IsRemoved(const IPositionEntry& position) const {

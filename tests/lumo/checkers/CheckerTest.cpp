@@ -19,6 +19,7 @@
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
@@ -93,6 +94,24 @@ TEST_F(Checker, CopiesForSupplementsHoldWhatTheyAreFor) {
   EXPECT_TRUE(Y_VorgangNachtragsTextRefChecker(vorgang, &anfrage).DoWork());
   EXPECT_TRUE(Y_VorgangAlternativenTextRefChecker(vorgang, &anfrage).DoWork());
   EXPECT_EQ(anfrage.funde, Y_Kid_Array{posTab->pElement(2)->GetKid()});
+}
+
+TEST_F(Checker, AnOrderWithoutItsSupplementsAndTheCopiesForThemAddUpToIt) {
+  const Y_ID fenster = AddKonstruktion(auftrag).GetKid();  // 500.00 and 6 m of sealing
+  auto fuge = std::make_unique<Y_SumPosTabEntry>(Y_KidFactory::GetNewKid(), posTab);
+  Y_ErrorLog log;
+  ASSERT_TRUE(fuge->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log));
+  const Y_ID text = AddNachtrag(200);
+  AddKonstruktion(auftrag).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(text));
+  ASSERT_TRUE(fuge->SetPosBezugsListe({fenster, posTab->pLast()->GetKid()}) && posTab->AddTail(std::move(fuge)));
+  auto fracht = std::make_unique<Y_ZuAbschlagEntry>(Y_KidFactory::GetNewKid(), auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(50)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  const auto ohne = Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, &auftrag),
+             nachtrag = Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1);
+  EXPECT_EQ(nachtrag->GetBelegNettoSumme(Mandant), nachtrag->GetBelegPositionsSumme(Mandant));  // no freight again
+  EXPECT_EQ(ohne->GetBelegNettoSumme(Mandant) + nachtrag->GetBelegNettoSumme(Mandant),
+            auftrag.GetBelegNettoSumme(Mandant));
 }
 
 TEST_F(Checker, ACopyForAPrintLeavesTheTechniqueDataOfItsSource) {
