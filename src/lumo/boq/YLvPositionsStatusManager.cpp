@@ -11,11 +11,18 @@ using Manager = Y_LvPositionsStatusManager;
 namespace {
 const Y_LvPositionsStatus* GetStatus(const ILvTabEntry* entry) { return entry ? entry->GetPosState() : nullptr; }
 
+bool FailByStatus(const ILvTabEntry* entry) {
+  return YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(), {Manager::GetPositionsStatus(entry).GetT()});
+}
+
 Manager::LvStatus HandOver(const ILvTabEntry* entry, const Y_PosUebData& daten, const Y_ID& ziel,
                            const Y_AtVKBelegArt& art) {
   const Y_LvPositionsStatus* const status = GetStatus(entry);
   if (!status) return nullptr;
   if (daten.IsNurVerwerfen()) return status->CreateStateAfterVerwerfen();
+  // The status has one account. A quantity in it would hide which pieces are still out.
+  if (!status->GetNachfolgerBelegId().IsNull() && status->IsStkBasiert() && !daten.StkBasiert)
+    return FailByStatus(entry), nullptr;
   const double menge = entry->GetMenge().GetValue();
   const auto handOver = [&](auto anzahl) {
     return status->CreateStateForSrcAfterUebergabe(anzahl, !daten.Verworfene.IsEmpty(), ziel, art, NoError());
@@ -28,8 +35,7 @@ Y_AtPositionStatus Manager::GetPositionsStatus(const ILvTabEntry* entry) {
   return entry ? entry->GetPositionsStatus(true) : Y_AtPositionStatus::Erfasst();
 }
 bool Manager::IsUebergebbarInAngebot(const ILvTabEntry* entry, const Y_PosUebData&) {
-  return GetStatus(entry) && (entry->IsUebergebbar() || YReportError(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get(),
-                                                                     {GetPositionsStatus(entry).GetT()}));
+  return GetStatus(entry) && (entry->IsUebergebbar() || FailByStatus(entry));
 }
 bool Manager::IsReUebergebbarInLv(const Y_PositionsStatus* status, const Y_PosUebData& daten) {
   return Y_PositionsStatusManager::IsReUebergebbarInLv(status, daten);

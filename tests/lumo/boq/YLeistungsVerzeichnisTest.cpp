@@ -20,6 +20,7 @@
 #include "platform/core/YFileName.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IEinheit.h"
+#include "platform/trade/YAtWorkFlowFault.h"
 #include "platform/trade/YModification.h"
 #include "support/ReportZeilen.h"
 #include "support/TestLv.h"
@@ -411,6 +412,9 @@ TEST_F(Lv, StatusFollowsHandoverTakeBackAndDiscarding) {
             Y_AtBelegUebernahmeStatus::TeilUebernommen());
   EXPECT_TRUE(stuecke.IsTeilAbgewickelt());
   EXPECT_EQ(stuecke.GetPosState()->GetUebergebbareMenge(3), 1);
+  const Y_PosUebData alsMenge(stuecke.GetKid(), {Y_PosStkUebData(Y_ID(2))});  // two pieces are still out
+  EXPECT_FALSE(Manager::CreateStateForSrcAfterUebergabeInAngebot(&stuecke, alsMenge, Y_ID(78)));
+  EXPECT_TRUE(errors.Has(Y_AtWorkFlowFault::WorkFlowFaultPosState().Get()));
   status(stuecke, Manager::CreateStateAfterReset(&stuecke));
   EXPECT_EQ(status(flaeche, Manager::CreateStateAfterReaktivierung(&flaeche)), Y_AtBelegUebernahmeStatus::Erfasst());
 }
