@@ -285,10 +285,7 @@ void Reporter::WriteArtikelPreisToReport(Y_Report& report) {
                   });
   }
   for (const Y_KalkStufe& stufe : Y_KalkStufe::GetAb(K::VerkaufsPreis)) {
-    if (stufe.Komponente == K::FormelKorrektur)  // and that by a price that was typed over the calculated one
-      tabelle.Write(Plus, TextOf(stufe.Key), L"_bb", K::FormelKorrektur,
-                    [](const Betraege& b) { return b.Leiter[K::BasisPreis] - b.Leiter[K::VerkaufsPreis]; });
-    else if (stufe.Zeichen != Gleich) tabelle.Write(stufe, L"_bb");
+    if (stufe.Zeichen != Gleich) tabelle.Write(stufe, L"_bb");
     else tabelle.Write(stufe, stufe.Komponente ? Y_LStringW(L"_sum") : L"_sum_bb");
   }
   tabelle.WriteSummenFooterToReport(L"ARTIKELPREIS_P1", y_derPreis, GetSummeArtikelPreis(), GetMontage()[y_derPreis]);

@@ -13,14 +13,24 @@ static_assert(MontageVon(K::GlasMaterialPreis) == K::GlasMontageMaterialPreis &&
               MontageVon(K::ZusatzTeileMaterialGMKosten) == K::ZusatzTeileMontageMaterialGMKosten &&
               MontageVon(K::VerkaufsPreis) == K::MontageVerkaufsPreis && MontageVon(K::Rabatt) == K::MontageRabatt &&
               MontageVon(K::FormelKorrektur) == K::MontageFormelKorrektur);
+
+// A price that was typed over the calculated one corrects it as a formula does.
+template <class Quelle>
+Y_Currency Lies(Quelle quelle, Y_PreisStufe stufe) {
+  if (stufe == K::FormelKorrektur) return quelle(K::BasisPreis) - quelle(K::VerkaufsPreis);
+  if (stufe == K::MontageFormelKorrektur) return quelle(K::MontageBasisPreis) - quelle(K::MontageVerkaufsPreis);
+  return quelle(*stufe);
+}
 }  // namespace
 
 Y_Currency Y_PreisLeiter::GetAnteil(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe) {
-  return stufe ? preis.GetEpAnteilArtikel(*stufe) : preis.GetEpAnteilArtikel();
+  return stufe ? Lies([&](K komponente) -> Y_Currency { return preis.GetEpAnteilArtikel(komponente); }, stufe)
+               : preis.GetEpAnteilArtikel();
 }
 
 Y_Currency Y_PreisLeiter::GetAnteil(const Y_PositionsPreis& preis, Y_PreisBereich bereich, Y_PreisStufe stufe) {
-  return stufe ? preis.GetEpAnteil(*stufe, bereich) : preis.GetEpAnteil(bereich);
+  return stufe ? Lies([&](K komponente) -> Y_Currency { return preis.GetEpAnteil(komponente, bereich); }, stufe)
+               : preis.GetEpAnteil(bereich);
 }
 
 Y_PreisStufe Y_PreisLeiter::GetStufe(Y_PreisStufe stufe, Y_KostenAnteil anteil) {

@@ -89,6 +89,15 @@ TEST_F(PreisVergleich, ADocumentDoesNotDifferFromItselfAndComesToItsOwnSum) {
   EXPECT_EQ(summen.GetSummeArtikelPreis(), fenster.GetAuszuweisendenGesamtPreis(Mandant) + Betrag(262.5));
 }
 
+TEST_F(PreisVergleich, ATypedPriceStandsAsACorrectionOfTheCalculatedOne) {
+  AddPosition(*beleg, 2, 100);  // typed over 50.00
+  const std::string summiert = Vergleiche<Summiert>(beleg, beleg).at(29).back();
+  EXPECT_EQ(summiert, "100,00");
+  const ReportZeilen zeilen = Vergleiche<Detailliert>(beleg, beleg);
+  for (const auto& [zeile, betrag] : {std::pair{28, "100,00"}, {29, "100,00"}, {30, "200,00"}})
+    EXPECT_EQ(Betraege(zeilen.at(35 + zeile)).front(), betrag) << zeilen.at(35 + zeile).at(1);
+}
+
 TEST_F(PreisVergleich, APositionIsComparedWithTheOneGiven) {
   IPositionEntry &gross = AddFenster({.breite = 1500}, 2), &klein = AddFenster();
   EXPECT_EQ(Vergleiche<JeZeile>(&gross, &klein).AlsTexte(), Texte{"2|Artikelpreis|600,00|0,00|0,00|800,00|0,00|0,00"});
