@@ -55,6 +55,7 @@ bool Y_SumTabSummenAktualisierer::Init() {
     vollstaendig &= CheckMwstEntryPresence(GetMwstSettings()->GetParagraph13MWSTKeyID(), true, false);
   for (const Y_RabattSummenListEntry& summe : m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant()))
     vollstaendig &= CheckRabattEntryPresence(summe.IdRabattTraeger);
+  for (ISumTabEntry* const zeile : *m_sumTab) zeile->ErgaenzeDruckText();
   return m_dienst.DoWork(m_sumTab) && vollstaendig;
 }
 
@@ -281,26 +282,17 @@ bool Y_SumTabSummenAktualisierer::CheckZahlBetrJeMwstEntryPresence(const Y_ID& k
   if (Y_ListPos pos;
       !GetMwstSettings()->IsMwstBerechnungAktiv() || m_sumTab->FindZahlBarTeilSummeJeMwstEntry(pos, key, doppel))
     return true;
-  Y_MultiLanguageRTFText text;
-  if (!Y_BelegManager::GetZahlBetragJeMwstText(text, YGetMWSTKeySystemServer().GetEntry(key),
-                                               m_sumTab->GetGpIsoSprachCode(), m_sumTab->GetMandantenIsoSprachCode()))
-    return false;
   auto zeile = std::make_unique<Y_ZahlBarTeilSummenJeMwstEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
-  zeile->SetMultiLanguageDruckTxt(text);
   zeile->SetIdMwstKey(key);
   zeile->SetUsedForDoppel(doppel);
-  return m_sumTab->AppendZahlBarTeilSummenJeMwstEntry(std::move(zeile));
+  return zeile->ErgaenzeDruckText() && m_sumTab->AppendZahlBarTeilSummenJeMwstEntry(std::move(zeile));
 }
 
 // Without this line the discounts of its positions would stay in the running sum, so it is made even without a text.
 bool Y_SumTabSummenAktualisierer::CheckRabattEntryPresence(const Y_ID& warenGruppe) {
   if (Y_ListPos pos; m_sumTab->FindRabattSummenEntry(pos, warenGruppe)) return true;
-  Y_MultiLanguageRTFText text;
-  const bool mitText =
-      Y_BelegManager::GetRabattSummeJeWgText(text, YGetWarenGruppenServer().GetEntry(warenGruppe),
-                                             m_sumTab->GetGpIsoSprachCode(), m_sumTab->GetMandantenIsoSprachCode());
   auto zeile = std::make_unique<Y_RabattSummenEntry>(Y_KidFactory::GetNewKid(), m_sumTab);
-  zeile->SetMultiLanguageDruckTxt(text);
   zeile->SetIdWarenGruppe(warenGruppe);
+  const bool mitText = zeile->ErgaenzeDruckText();
   return m_sumTab->AppendRabattSummenEntry(std::move(zeile)) && mitText;
 }

@@ -4,7 +4,9 @@
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totalstable/YSumTab.h"
 
-bool Y_BruttoSummenEntry::DoAfterInsert() { return Beschrifte(Y_BelegManager::GetBruttoSummenText); }
+bool Y_BruttoSummenEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
+  return Y_BelegManager::GetBruttoSummenText(text, GetGpIsoSprachCode(), GetMandantenIsoSprachCode());
+}
 
 Y_ZuAbschlagEntry* Y_BruttoSummenEntry::GetRefZuAbschlagEntry() const {
   ISumTabEntry* zeile = GetSumTab() && !m_ausgleich.IsNull() ? GetSumTab()->pFindKey(m_ausgleich.GetValue()) : nullptr;

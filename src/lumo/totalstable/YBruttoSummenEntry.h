@@ -13,9 +13,10 @@ class Y_BruttoSummenEntry : public Y_SumTabEntry {
 
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
-  bool DoAfterInsert() override;
+  bool DoAfterInsert() override { return ErgaenzeDruckText(); }
 
  protected:
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;

@@ -13,14 +13,19 @@ void Y_MwstSummenEntry::SetIdMwstKey(const Y_ID& key) {
   m_kurzBez = GetMwstKeyKurzBez();
 }
 
-void Y_MwstSummenEntry::BeschrifteNachSettings() {
-  Y_MultiLanguageRTFText texte;
+bool Y_MwstSummenEntry::GetStdDruckText(Y_MultiLanguageRTFText& texte) const {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Y_SingleLanguageRTFText text(GetIsoSprachCode(ansicht));
     if (GetMwstSettings()) GetMwstSettings()->GetMwstDruckText(text, m_mwstKey);
     texte.AddText(text);
   }
-  SetMultiLanguageDruckTxt(texte);
+  return true;
+}
+
+void Y_MwstSummenEntry::BeschrifteNachSettings() {
+  Y_MultiLanguageRTFText text;
+  GetStdDruckText(text);
+  SetMultiLanguageDruckTxt(text);
 }
 
 Y_LStringW Y_MwstSummenEntry::GetMwstKeyKurzBez(const Y_ID& key) {

@@ -40,6 +40,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   bool DoAfterInsert() override { return true; }
 
  protected:
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;

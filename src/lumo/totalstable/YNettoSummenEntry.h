@@ -5,5 +5,7 @@
 class Y_NettoSummenEntry : public Y_SummenZeile {
   Y_SUMTAB_ZEILE(NettoSummenEntry)
   using Y_SummenZeile::Y_SummenZeile;
-  bool DoAfterInsert() override;
+
+ protected:
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
 };

@@ -5,5 +5,7 @@
 class Y_PositionsSummenEntry : public Y_SummenZeile {
   Y_SUMTAB_ZEILE(PositionsSummenEntry)
   using Y_SummenZeile::Y_SummenZeile;
-  bool DoAfterInsert() override;
+
+ protected:
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
 };

@@ -5,8 +5,8 @@
 class Y_PositionsSummenUnrabattiertEntry : public Y_SummenZeile {
   Y_SUMTAB_ZEILE(PositionsSummenUnrabattiertEntry)
   using Y_SummenZeile::Y_SummenZeile;
-  bool DoAfterInsert() override;
 
  protected:
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
 };

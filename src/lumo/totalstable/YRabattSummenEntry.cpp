@@ -1,5 +1,6 @@
 #include "lumo/totalstable/YRabattSummenEntry.h"
 
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/trade/YStammdaten.h"
 
@@ -12,6 +13,11 @@ void Y_RabattSummenEntry::SetIdWarenGruppe(const Y_ID& kid) {
 bool Y_RabattSummenEntry::SetZuschlagProzentTo(const Y_Prozent& prozent) {
   m_prozent = prozent;
   return true;
+}
+
+bool Y_RabattSummenEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
+  return Y_BelegManager::GetRabattSummeJeWgText(text, YGetWarenGruppenServer().GetEntry(m_warenGruppe),
+                                                GetGpIsoSprachCode(), GetMandantenIsoSprachCode());
 }
 
 void Y_RabattSummenEntry::Fields(Y_Fields& f) {

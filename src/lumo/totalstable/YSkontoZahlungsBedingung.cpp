@@ -5,6 +5,7 @@
 #include "platform/appfw/YRTFTextHelper.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YFormatContext.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPreis.h"
 
 namespace {
@@ -107,6 +108,22 @@ bool Y_SkontoZahlungsBedingung::FillFieldContainer(const Y_LStringW& key, Y_Fiel
     if (eigene) eigene->SetHasServiceToMakeReload(false);
   }
   return m_skonto.FillFieldContainer(key, item, info);
+}
+
+void Y_SkontoZahlungsBedingung::ErgaenzeDruckTexte() {
+  const Y_LStringW sprache = GetGpIsoSprachCode(), eigene = GetMandantenIsoSprachCode();
+  const auto ergaenze = [&](Y_MultiLanguageRTFText& text, auto getText) {
+    if (text.IsLanguageAvailable(sprache)) return;
+    const auto* const satz = YGetSkontoZahlungServer().GetEntry(GetZahlungsKey().GetValue());
+    Y_LStringW bisher, vorgegeben;
+    IRTFStream neu;
+    if (satz && text.GetText(eigene, bisher, NoError()) &&
+        (satz->GetWert().*getText)().GetText(eigene, vorgegeben, NoError()) && bisher == vorgegeben &&
+        (satz->GetWert().*getText)().GetText(sprache, neu, NoError()))
+      text.SetText(sprache, neu, NoError());
+  };
+  ergaenze(m_skonto.GetText_Rechnung_KeyMarkenForChange(), &Y_SkontoZahlung::GetText_Rechnung_KeyMarken);
+  ergaenze(m_skonto.GetText_Angebot_Auftrag_KeyMarkenForChange(), &Y_SkontoZahlung::GetText_Angebot_Auftrag_KeyMarken);
 }
 
 // Terms that have no text in the language still hold, and must not keep the document from being printed.

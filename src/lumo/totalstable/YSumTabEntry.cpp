@@ -132,8 +132,15 @@ bool Y_SumTabEntry::AktualisiereLangText() {
   return true;
 }
 
-bool Y_SumTabEntry::Beschrifte(TextQuelle quelle) {
-  return m_sumTab && quelle(m_druckText, GetGpIsoSprachCode(), GetMandantenIsoSprachCode());
+bool Y_SumTabEntry::ErgaenzeDruckText() {
+  if (!m_sumTab) return false;
+  const auto fehlt = [&](Y_LumoAnsicht ansicht) { return !m_druckText.IsLanguageAvailable(GetIsoSprachCode(ansicht)); };
+  if (std::ranges::none_of(y_beideAnsichten, fehlt)) return true;
+  Y_MultiLanguageRTFText text;
+  const bool ok = GetStdDruckText(text);
+  for (const Y_SingleLanguageRTFText& einer : text.GetTexts())
+    if (!m_druckText.IsLanguageAvailable(einer.GetLanguage())) m_druckText.AddText(einer);
+  return ok;
 }
 
 // ---- Entering values

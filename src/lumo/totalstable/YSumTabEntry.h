@@ -70,6 +70,9 @@ class Y_SumTabEntry : public ISumTabEntry {
   bool SetDruckTxt(Y_LumoAnsicht ansicht, const IRTFStream& text, Y_Error& error);
   bool SetMultiLanguageDruckTxt(const Y_MultiLanguageRTFText& text) override;
   bool AktualisiereLangText() override;
+  // With what a new line of its kind says, in the languages of its document that it lacks: a copy may be for a partner
+  // who reads another one.
+  bool ErgaenzeDruckText() override;
   bool FillFieldContainer(const Y_LStringW&, Y_FieldContainerItem&, Y_FieldContainerInfo*) const override {
     return true;
   }
@@ -126,9 +129,7 @@ class Y_SumTabEntry : public ISumTabEntry {
   void ReadDruckText(Y_ViewContainer& row);
   static Y_LumoAnsicht GetAnsicht(const Y_ViewContainer& row);
   bool IsTabModeSet(int mode) const;
-  using TextQuelle = bool (*)(Y_MultiLanguageRTFText& text, const Y_LStringW& gpSprache,
-                              const Y_LStringW& mandantenSprache);
-  bool Beschrifte(TextQuelle quelle);
+  virtual bool GetStdDruckText(Y_MultiLanguageRTFText&) const { return true; }  // none: the user writes it
 
   // Arithmetic within one view
   void ChangeAusgangsBetragTo(Y_LumoAnsicht ansicht, Y_Currency betrag);

@@ -1,7 +1,10 @@
 #include "lumo/totalstable/YZahlBarTeilSummenJeMwstEntry.h"
 
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YMWSTSystem.h"
 
 void Y_ZahlBarTeilSummenJeMwstEntry::SetIdMwstKey(const Y_ID& key) {
   if (key == m_mwstKey) return;
@@ -14,6 +17,11 @@ Y_LStringW Y_ZahlBarTeilSummenJeMwstEntry::GetMwstKeyKurzBez() const {
 }
 Y_Prozent Y_ZahlBarTeilSummenJeMwstEntry::GetMwstKeyProzent() const {
   return Y_MwstSummenEntry::GetMwstKeyProzent(GetMwstSettings(), m_mwstKey);
+}
+
+bool Y_ZahlBarTeilSummenJeMwstEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
+  return Y_BelegManager::GetZahlBetragJeMwstText(text, YGetMWSTKeySystemServer().GetEntry(m_mwstKey),
+                                                 GetGpIsoSprachCode(), GetMandantenIsoSprachCode());
 }
 
 void Y_ZahlBarTeilSummenJeMwstEntry::Fields(Y_Fields& f) {

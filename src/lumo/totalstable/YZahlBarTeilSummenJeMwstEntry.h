@@ -13,6 +13,7 @@ class Y_ZahlBarTeilSummenJeMwstEntry : public Y_SumTabEntry {
   Y_Prozent GetMwstKeyProzent() const;  // of the key itself, however the document computes VAT
 
  protected:
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;

@@ -75,6 +75,7 @@ bool Y_Zahlung::UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen) {
 }
 
 bool Y_Zahlung::UpdateZahlungsSummen(Y_SumTab* table) {
+  ErgaenzeDruckTexte();
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (summen.DoWork(table)) return UpdateZahlungsSummen(summen);
   return YReportError(summen.GetError());

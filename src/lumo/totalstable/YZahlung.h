@@ -52,6 +52,7 @@ class Y_Zahlung : public IExportable {
   Y_FIELD(X_Id, ZahlungsKey)  // of their master record
   bool HasZahlungsKey() const { return !m_ZahlungsKey.IsNull(); }
   virtual Y_Prozent GetMaximalenSkontoProzentSatz() const { return {}; }
+  virtual void ErgaenzeDruckTexte() {}  // in the languages of its document, as those of the totals lines
   bool FillFieldContainer(const Y_LStringW&, Y_FieldContainerItem&, Y_FieldContainerInfo*) const override {
     return true;
   }

@@ -3,8 +3,11 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/printdata/YBelegListenDruckDatenErsteller.h"
 #include "lumo/printdata/YVorgangListenDruckDatenErsteller.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YSkontoZahlung.h"
 #include "support/TestSummen.h"
 #include "support/TestUebernahme.h"
 
@@ -190,6 +193,32 @@ TEST_F(BelegDruck, TheTermsOfPaymentWriteAmountsAsAmounts) {
   ASSERT_TRUE(rechnung.GetZahlungsDaten()->SetZahlungsDruckText(rechnung.GetBelegArt(), Mandant, text, NoError()));
   EXPECT_EQ(Druck::Von(rechnung)["belegzahlung.text.content_as_string"].Text(),
             "1.166,79 EUR, ab dem 14. Tag 1.190,60 EUR");
+}
+
+TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
+  auto bedingung = *YGetSkontoZahlungServer().GetEntry(Stammdaten::Zahlung);
+  Y_SkontoZahlung zahlung = bedingung.GetWert();
+  for (const Y_LStringW& sprache : {Y_LStringW(L"de"), Y_LStringW(L"en")})
+    zahlung.GetText_Angebot_Auftrag_KeyMarkenForChange().SetText(sprache, L"terms in " + sprache, NoError());
+  bedingung.SetWert(zahlung);
+  ASSERT_TRUE(YGetSkontoZahlungServer().Save(bedingung, NoError()) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()));
+  IBeleg& deutsch = Neu<Y_Angebot>();
+  AddPosition(deutsch, 5, 100);
+  Y_ListPos pos;
+  Y_MultiLanguageRTFText netto;
+  netto.SetText(L"de", L"Netto ab Werk", NoError());
+  ASSERT_TRUE(deutsch.GetSummenDaten()->FindNettoSummenEntry(pos)->SetMultiLanguageDruckTxt(netto) &&
+              vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-200", Ausland), NoError()));
+
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, &deutsch);
+  ASSERT_TRUE(kopie && kopie->AktualisiereAlles());
+  const Druck druck = Druck::Von(*kopie, Gp);
+  EXPECT_EQ(druck["belegzahlung.text.content_as_string"].Text(), "terms in en");
+  for (const char* zeile : {"y_positionssummenentry", "y_nettosummenentry", "y_bruttosummenentry",
+                            "y_zahlbarsummenentry", "y_zahlbarteilsummenjemwstentry"})
+    EXPECT_NE(druck.Summe(zeile)["content_as_string"].Text(), "") << zeile;
+  EXPECT_EQ(Druck::Von(*kopie).Summe("y_nettosummenentry")["content_as_string"].Text(), "Netto ab Werk");
 }
 
 TEST_F(BelegDruck, ListsShowWhatIsToBePaidWhen) {
