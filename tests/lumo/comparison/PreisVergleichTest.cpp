@@ -91,8 +91,7 @@ TEST_F(PreisVergleich, ADocumentDoesNotDifferFromItselfAndComesToItsOwnSum) {
 
 TEST_F(PreisVergleich, ATypedPriceStandsAsACorrectionOfTheCalculatedOne) {
   AddPosition(*beleg, 2, 100);  // typed over 50.00
-  const std::string summiert = Vergleiche<Summiert>(beleg, beleg).at(29).back();
-  EXPECT_EQ(summiert, "100,00");
+  EXPECT_EQ(Betraege(Vergleiche<Summiert>(beleg, beleg).at(29)).front(), "100,00");
   const ReportZeilen zeilen = Vergleiche<Detailliert>(beleg, beleg);
   for (const auto& [zeile, betrag] : {std::pair{28, "100,00"}, {29, "100,00"}, {30, "200,00"}})
     EXPECT_EQ(Betraege(zeilen.at(35 + zeile)).front(), betrag) << zeilen.at(35 + zeile).at(1);
