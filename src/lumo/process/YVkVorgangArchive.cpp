@@ -1,6 +1,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YBelegFactory.h"
-#include "lumo/process/YGuarded.h"
+#include "lumo/documents/YShortBelegListe.h"
+#include "lumo/process/YSnapshot.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
 #include "platform/store/YDataContainer.h"
@@ -190,7 +191,19 @@ void Y_VkVorgang::SplitOffRechnungsEmpfaenger() {
   std::erase_if(m_daten.relationen, istEmpfaenger);
 }
 
+// One that has documents gets all of the others or stays as it is, and has none of them twice.
+static bool CanImport(const Y_VkVorgang& vorgang, const Y_Archive& archive, Y_Error& error) {
+  if (vorgang.GetCountBelege() == 0) return true;
+  Y_VkVorgang probe(vorgang.GetWorkSpace());
+  Y_Archive copy(archive);
+  if (!YProbe([&] { return probe.ImportFromArchive(copy, nullptr, error); })) return false;
+  for (const Y_Ref1To1Beleg* const ref : probe.GetStatusIterator())
+    if (vorgang.GetShortBelegRef(ref->GetKid())) return YFail(error, L"YSTORE_ERR_EXISTS", {ref->GetBelegNummer()});
+  return true;
+}
+
 bool Y_VkVorgang::ImportFromArchive(Y_Archive& archive, Y_ArchiveInfo* info, Y_Error& error) {
+  if (!CanImport(*this, archive, error)) return false;
   const auto readNamed = [&](const Y_LStringW& failure, auto read) {
     Y_LStringW nummer;
     nummer.LoadFromArchive(archive);

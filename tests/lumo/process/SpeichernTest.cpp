@@ -536,6 +536,31 @@ TEST_F(Speichern, AnArchiveHoldsTheWholeProcessOrFreshCopiesOfChosenDocuments) {
   EXPECT_EQ((*teil->GetBelegIterator().begin())->GetUebergebbarePosStkZahl(), 2);
 }
 
+TEST_F(Speichern, AProcessWithDocumentsTakesThoseOfAnArchiveAllOnceOrNone) {
+  const auto archiv = [&] {
+    Y_VorgangArchivierer archivierer;
+    Verlange(archivierer.DoWork(vorgang), "archiving");
+    return BytesOf(*archivierer.GetVorgangsArchiv());
+  };
+  const auto lies = [&](const std::string& bytes) {
+    Y_Archive archive = ArchiveOf(bytes);
+    Y_Error error;
+    const bool gelesen = vorgang->ImportFromArchive(archive, nullptr, error);
+    EXPECT_EQ(gelesen, error.IsEmpty());
+    return gelesen;
+  };
+  const std::string beide = archiv();
+  ASSERT_TRUE(vorgang->DeleteBeleg(erster) && vorgang->DeleteBeleg(zweiter));
+  Neu<Y_Auftrag>();
+  SpeichereUndLade();
+  EXPECT_FALSE(lies(beide.substr(0, beide.size() - 300)));
+  EXPECT_EQ(vorgang->GetCountBelege(), 1);
+  EXPECT_TRUE(lies(beide));
+  EXPECT_FALSE(lies(beide));
+  SpeichereUndLade();
+  EXPECT_EQ(vorgang->GetCountBelege(), 3);
+}
+
 TEST_F(Speichern, AnExchangeItemCarriesTheDocumentsOrIsRefusedWithAReason) {
   Y_ExchangeItemClass item(L"vorgang");
   ASSERT_TRUE(vorgang->ToExchangeItem(&item));
