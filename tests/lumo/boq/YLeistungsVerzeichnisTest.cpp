@@ -1,4 +1,5 @@
 #include "lumo/boq/YCategoryEntry.h"
+#include "lumo/boq/YItemEntry.h"
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/boq/YListGroupControl.h"
 #include "lumo/boq/YLvAbrEntry.h"
@@ -14,6 +15,7 @@
 #include "lumo/import/YPosTabLvDatenEinleser.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/status/YPositionsStatus.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/calc/YLvPreisFormel.h"
@@ -202,6 +204,43 @@ TEST_F(Lv, ItsBillingIsStoredCopiedAndExchangedWithItsLines) {
     EXPECT_EQ(beleg->GetAnschrift().GetName(), L"Berger");
     ASSERT_TRUE(beleg->ContainsPositionen());
     EXPECT_EQ(beleg->GetLvAbrechnungDaten()->pFirst()->GetKid(), zeile);
+  }
+}
+
+TEST_F(Lv, AnEntryOfEveryVersionIsTaxedAndCounts) {
+  Position(L"10", 4);
+  Lies();
+  SetPreis(L"10", 100);
+  const auto kopie = Tabelle().CreateCopy(nullptr);
+  const ILvTabEntry& vorbild = *kopie->pFirst();
+  for (int version = 1; version <= 7; ++version) {
+    SCOPED_TRACE(version);
+    Y_Archive record;
+    const auto seit = [&](int erste, const auto&... werte) {
+      if (version >= erste) (werte.StoreToArchive(record), ...);
+    };
+    record.StoreUByte(std::uint8_t(version));
+    seit(1, vorbild.GetKid());
+    seit(2, X_Id());
+    seit(1, Y_LStringW(L"ID10"));
+    seit(4, Stammdaten::Mwst7);
+    seit(6, Stammdaten::Mwst7);
+    seit(1, vorbild.GetLvNbr(), Y_LStringW(L"alt"), vorbild.GetLangText(), vorbild.GetTextErgaenzungen(),
+         vorbild.GetArtikelMenge(), vorbild.GetArtikelPreis());
+    if (version >= 5) record.StoreInt32(0);
+    record.StoreBool(true);
+    if (version < 7) Y_PositionsStatus(4).StoreToArchive(record);
+    else Y_LvPositionsStatus().StoreToArchive(record);
+    record.StoreUByte(1);
+
+    Y_Archive stored(std::as_const(record));
+    auto alter = std::make_unique<Y_ItemEntry>(&Tabelle());
+    alter->LoadFromArchive(stored);
+    EXPECT_TRUE(!stored.IsDamaged() && stored.CurrentPos() == stored.Bufsize());
+    EXPECT_TRUE(alter->IsErfasst());
+    Tabelle().RemoveAll();
+    ASSERT_TRUE(Tabelle().AddTail(std::move(alter)) && lv->AktualisiereAlles());
+    EXPECT_EQ(lv->GetBelegSumme(Mandant), Betrag(version < 4 ? 476 : 428));
   }
 }
 
