@@ -173,8 +173,9 @@ void Y_Beleg::KonditionsFields(Y_Fields& f, int version) {
   if (version < 31) m_waermeschutz = Y_Menge(Y_KonstruktionsAnforderung::GetWaermeschutzEinheit());
   YFieldInEinheit(f, m_waermeschutz, Y_KonstruktionsAnforderung::GetWaermeschutzEinheit(), 31);
   f(L"", m_objektKalkulation, 18);
-  if (version >= 4 && version < 7) Skip<Y_MWSTSystem>(f);
   f(L"", m_mwst, 7);
+  if (version < 7) m_mwst.SetEmpty();
+  if (version >= 4 && version < 7) f(L"", m_mwst.GetMwstSystem());  // all that there was
 }
 
 // Since version 23 the host keeps the dates.

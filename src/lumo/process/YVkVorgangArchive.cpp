@@ -101,8 +101,10 @@ class Y_VkVorgang::Archivar {
   }
 
   void Regions() {
-    Field(m_daten.mwst, 6);
-    Old<Y_MWSTSystem>(4, 5);
+    if (!Field(m_daten.mwst, 6)) {
+      m_daten.mwst.SetEmpty();
+      Field(m_daten.mwst.GetMwstSystem());
+    }
     Old<Y_LStringW>(5, 5);
     Field(m_daten.mandantRegion.schema);
     Field(m_daten.gpRegion.schema);

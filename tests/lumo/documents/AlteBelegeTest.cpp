@@ -66,7 +66,7 @@ class AlteBelege : public Belege {
     seit(28, vorlage.GetEinsatzEmpfehlungsDaten());
     seit(31, vorlage.GetWaermeschutzEmpfehlungsDaten());
     seit(18, vorlage.GetObjektKalkulationSettings());
-    von(4, 6, Y_MWSTSystem());
+    von(4, 6, vorlage.GetMwstSettings().GetMwstSystem());
     seit(7, vorlage.GetMwstSettings());
     von(5, 15, lieferung, Y_Termin());
     von(12, 15, Y_Termin());
@@ -126,6 +126,9 @@ TEST_F(AlteBelege, EveryVersionLoadsAndIsStoredAsTheNewest) {
     EXPECT_EQ(angebot->GetLieferStatus(), Y_AtLieferStatus::TeilGeliefert());
     EXPECT_EQ(angebot->GetUebergebbarePosStkZahl(), 2);
     EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(238));
+    if (version == 3) continue;  // before there was VAT in documents
+    AddPosition(*angebot, 1, 100, Y_KidFactory::GetKidKeinenEintrag());
+    EXPECT_EQ(angebot->GetBelegSumme(Mandant), Betrag(357));
   }
 }
 

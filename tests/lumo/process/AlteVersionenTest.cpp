@@ -44,7 +44,7 @@ class AlteVersion : public testing::TestWithParam<int>, public TestVorgang {
     Store(25, 30, false);
     Store(4, 8, alt);
     Store(9, 30, vorgang->GetVorgangStatus());
-    Store(4, 5, Y_MWSTSystem());
+    Store(4, 5, vorgang->GetMwstSettings().GetMwstSystem());
     Store(5, 5, alt);
     Store(6, 30, vorgang->GetMwstSettings());
     Store(4, 30, Stammdaten::Inland, Ausland);
@@ -83,6 +83,7 @@ TEST_P(AlteVersion, LoadsWithItsDocument) {
   EXPECT_EQ(alt.GetGpIsoSprachCode(), L"en");
   EXPECT_EQ(alt.GetGpRegschema()->GetKid(), Ausland);
   EXPECT_EQ(alt.GetVersionsNr(), GetParam() < 27 ? 1 : 2);
+  EXPECT_EQ(alt.GetMwstSettings().GetDefaultMWSTKeyID(), Stammdaten::Mwst19);
   EXPECT_TRUE(alt.GetGpRelationen().IsEmpty() && alt.GetRechnungsEmpfaenger().Anzahl() == 1);
   EXPECT_EQ(alt.GetAbrechnungsArt().IstMultiGp(), GetParam() > 15);
   EXPECT_EQ(alt.HasProjectDir(), GetParam() >= 18 && GetParam() <= 22);
