@@ -287,6 +287,7 @@ bool Y_VkVorgang::Exchanger::ReadBelege() {
     if (!HandleExportProgressBeleg(m_info, nummer, belege.Anzahl() + 1, liste->GetCount())) return false;
     std::unique_ptr<IBeleg> beleg = Y_BelegFactory::CreateBelegFromExchangeContainer(&m_vorgang, element.get(), m_info);
     if (!beleg || !beleg->FromExchangeItem(element.get(), m_info)) return false;
+    if (belege.pFindKey(beleg->GetKid())) return YReportError(L"YSTORE_ERR_EXISTS", {nummer});
     belege.AddTail(std::move(beleg));
   }
   return m_vorgang.AktualisiereVorgangStatus();

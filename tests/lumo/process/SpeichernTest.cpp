@@ -579,6 +579,12 @@ TEST_F(Speichern, AnExchangeItemCarriesTheDocumentsOrIsRefusedWithAReason) {
   for (const IBeleg* beleg : andere.GetBelegIterator())
     EXPECT_TRUE(beleg->GetKid().IsValid() && kids.Add(beleg->GetKid()));
 
+  const auto doppelt = item.CreateCopy();
+  Y_ExchangeItemSequence& belege = *doppelt->GetExchangeItemClass()->GetItemSequence(L"belegliste");
+  belege.AddItem(belege.GetItemByIdx(0)->CreateCopy());
+  EXPECT_FALSE(andere.FromExchangeItem(doppelt.get()));
+  EXPECT_TRUE(errors.Has(L"YSTORE_ERR_EXISTS"));
+
   Y_Archive stored;
   item.StoreToArchive(stored);
   ForEachMutation({BytesOf(stored)}, 200, [&](const std::string& bytes) {
