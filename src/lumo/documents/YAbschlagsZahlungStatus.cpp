@@ -160,10 +160,10 @@ bool Y_AbschlagsZahlung::ReUebergebeEinzelPositionAnVorgBeleg(IBeleg* vorgaenger
 
 bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& vorgaenger,
                                       Y_PosUebDatenListe& auftraege) const {
-  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag()) {
-    const Kandidaten kandidaten = vorgaenger.IsAuftrag()
-                                      ? &Y_PositionsStatus::GetReUebernehmbareStkFrom
-                                      : &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung;
+  if (vorgaenger.IsAuftrag() || vorgaenger.IsHauptAuftrag() || vorgaenger.IsLieferschein()) {
+    const Kandidaten kandidaten = vorgaenger.IsHauptAuftrag()
+                                      ? &Y_PositionsStatus::GetInHauptAuftragReUebernehmbareStkFromRechnung
+                                      : &Y_PositionsStatus::GetReUebernehmbareStkFrom;
     return !m_posMode || !zeile.SupportsUebernahme() || !StammtAus(zeile, vorgaenger) ||
            AddVonHerkunft(auftraege, zeile, vorgaenger, kandidaten);
   }

@@ -80,6 +80,7 @@ bool Y_AbrechnenderUebernahmeManager::RechneAb(const Schritt& schritt, Y_Ueberga
   if (zusatz.Stuecke.IsEmpty()) return RechneAb(schritt, an, zeile, true);
   if (bestellt.Stuecke.IsEmpty()) return RechneAb(schritt, an, zeile, false);
   zusatz.Verworfene.RemoveAll();
+  if (!Y_StueckWeg(schritt.Auftrag).Gib(zeile, an)) return false;  // both parts can go, or none does
   return RechneAb({schritt.Lauf, schritt.Von, schritt.Nach, bestellt}, an, zeile, true) &&
          RechneAb({schritt.Lauf, schritt.Von, schritt.Nach, zusatz}, an, zeile, false);
 }

@@ -171,6 +171,40 @@ TEST_F(Uebernahme, WhatAnInvoiceHandsBackIsOpenInEveryPartOfASplitDelivery) {
   EXPECT_TRUE(std::ranges::count(geaendert, &lieferschein));
 }
 
+TEST_F(Uebernahme, WhatWasDeliveredOnTopIsOpenAgainOnceItsInvoiceGivesItBack) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag);
+  Pos(lieferschein).SetStueck(6);
+  lieferschein.AktualisiereAlles();
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  for (IBeleg* rechnung : std::initializer_list<IBeleg*>{&Neu<Y_Rechnung>(), &Neu<Y_TeilRechnung>(&auftrag),
+                                                         &Neu<Y_SchlussRechnung>(&auftrag), &abschlag}) {
+    SCOPED_TRACE(rechnung->ClassName().ToUtf8());
+    Nimm(*rechnung, Pos(lieferschein), 6);
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(600));
+    GibAllesZurueck(*rechnung, lieferschein);
+    EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 1);
+    GibAllesZurueck(*rechnung, auftrag);
+    EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 6);
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Y_Currency());
+  }
+}
+
+TEST_F(Uebernahme, ADeliveredPositionIsBilledAsAskedOrNotAtAll) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag);
+  Pos(lieferschein).SetStueck(6);
+  auto& rechnung = Neu<Y_Rechnung>();
+  const Y_StkUebDataListe alle = Pos(lieferschein).GetUebergebbareStk();
+  Y_StkUebDataListe zusatz;
+  zusatz.push_back(alle.back());
+  ASSERT_TRUE(Versuche(rechnung, Pos(lieferschein), zusatz));
+  EXPECT_FALSE(Versuche(rechnung, Pos(lieferschein), alle));
+  EXPECT_EQ(StueckZahlen(rechnung), Zahlen{1});
+  EXPECT_EQ(lieferschein.GetUebergebbarePosStkZahl(), 5);
+}
+
 TEST_F(Uebernahme, WhatIsBilledThroughAnOrderIsBilledInItsMainOrder) {
   auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
   auto& auftrag = Neu<Y_Auftrag>();

@@ -1,6 +1,6 @@
-// Random takeovers, hand-backs, separations, splits, merges, discards and deleted documents, many of which must be
-// refused. Orders come from a quote or a main order, and are billed by invoices, by partial invoices, or by down
-// payments on their positions, as the seed has it.
+// Random takeovers, hand-backs, separations, splits, merges, discards, changed counts and deleted documents, many of
+// which must be refused. Orders come from a quote or a main order, and are billed by invoices, by partial invoices, or
+// by down payments on their positions, as the seed has it.
 #include <random>
 
 #include "lumo/documents/YHauptAuftrag.h"
@@ -118,8 +118,25 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     EXPECT_EQ(StueckeIn(*rechnung).size(), vorher.size());
     for (const Stueck& stueck : vorher)
       for (const Stueck& quelle : dort)
-        if (stueck.status.GetVorgKid() == X_Id(quelle.status.GetKid())) m_getrennte.Add(stueck.status.GetKid());
+        if (stueck.status.GetVorgKid() == X_Id(quelle.status.GetKid())) m_eigene.Add(stueck.status.GetKid());
     return getrennt;
+  }
+  bool AendereStueckzahl() {  // what is added belongs to the document itself
+    IPositionEntry* position = Any(Positionen(Alle()));
+    IBeleg& beleg = *position->GetBeleg();
+    const std::vector<Stueck> vorher = StueckeIn(beleg);
+    const int stueck = std::max(1, position->GetStueck() + Below(5) - 2);
+    Y_PosTab& table = *beleg.GetPositionsDaten();
+    auto kopie = position->CreateCopy(&table);  // as an editor does
+    kopie->SetStueck(stueck);
+    if (kopie->GetStueck() == position->GetStueck()) return false;
+    Y_ListPos pos;
+    table.pFindPosition(position->GetKid(), pos);
+    if (!table.UpdateAt(pos, std::move(kopie)) || !beleg.AktualisiereAlles()) return false;
+    for (const Stueck& neu : StueckeIn(beleg))
+      if (std::ranges::none_of(vorher, [&](auto& alt) { return alt.status.GetKid() == neu.status.GetKid(); }))
+        m_eigene.Add(neu.status.GetKid());
+    return true;
   }
   bool TeileEine() {
     IPositionEntry* position = Any(Positionen(Alle()));
@@ -193,7 +210,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
     std::map<Y_ID, Marken> erhalten;
     const auto vorgaenger = [&](const Stueck& stueck) { return nachKid[stueck.status.GetVorgKid().ToKid()]; };
     for (const Stueck& stueck : alle) {
-      const bool eigenes = IsAnfang(stueck.art) || m_getrennte.Contains(stueck.status.GetKid());
+      const bool eigenes = IsAnfang(stueck.art) || m_eigene.Contains(stueck.status.GetKid());
       ASSERT_EQ(stueck.status.IsAusVorgUebernommen(), !eigenes) << stueck.art.GetT().ToUtf8();
       if (eigenes) continue;
       const Stueck* quelle = vorgaenger(stueck);
@@ -213,9 +230,12 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
       Marken marken = erhalten[status.GetKid()];
       ASSERT_FALSE(status.IsVerworfen() && marken != Marken());
       // What a document calls billed that only stands in between is so in the one that the invoice names.
-      const Stueck* berechnet = stueck.art.IstLieferschein() ? vorgaenger(stueck) : &stueck;
+      const auto behind = [&](const Stueck& piece) {
+        return piece.status.IsAusVorgUebernommen() ? vorgaenger(piece) : &piece;
+      };
+      const Stueck* berechnet = stueck.art.IstLieferschein() ? behind(stueck) : &stueck;
       if (!vorgang->GetBeleg(berechnet->beleg)) continue;  // without its order it hears of no hand-back
-      if (berechnet->art.IstAuftrag() && m_mitHauptAuftrag) berechnet = vorgaenger(*berechnet);
+      if (berechnet->art.IstAuftrag() && m_mitHauptAuftrag) berechnet = behind(*berechnet);
       if (berechnet != &stueck && status.IsUebergeben())
         marken[Uebergeben] += erhalten[berechnet->status.GetKid()][m_mitHauptAuftrag ? Abgerechnet : Uebergeben];
       ASSERT_EQ(marken, (Marken{status.IsAnBAUebergeben(), status.IsGeliefert(), status.IsGutgeschrieben(),
@@ -225,7 +245,6 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
 
     for (const IBeleg* beleg : Alle()) {
       const int stueck = int(StueckeIn(*beleg).size());
-      ASSERT_TRUE(!IsAnfang(beleg->GetBelegArt()) || stueck == 24);
       if (!beleg->IsLieferschein() && !beleg->IsBetriebsAuftrag()) {
         ASSERT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(100) * stueck) << beleg->ClassName().ToUtf8();
       }
@@ -279,7 +298,7 @@ class ZufallsWeg : public TestUebernahme, public testing::WithParamInterface<int
   bool (IBeleg::* const m_letzteRechnung)() const = m_art == Rechnungen ? &IBeleg::IsRechnung
                                                                         : &IBeleg::IsSchlussRechnung;
   std::vector<Stueck> m_geloeschte;
-  Y_Kid_Set m_getrennte;
+  Y_Kid_Set m_eigene;
   std::mt19937 m_random{unsigned(GetParam())};
 };
 
@@ -290,15 +309,20 @@ TEST_P(ZufallsWeg, EveryPieceIsCountedOnce) {
     const char* name;
     int gewicht;
     bool (ZufallsWeg::*tu)();
-  } arten[] = {{"takeover", 12, &ZufallsWeg::Uebernimm}, {"hand-back", 4, &ZufallsWeg::GibZurueck},
-               {"separation", 2, &ZufallsWeg::Trenne},   {"split", 3, &ZufallsWeg::TeileEine},
-               {"merge", 3, &ZufallsWeg::Vereine},       {"deletion", 1, &ZufallsWeg::Loesche},
-               {"discard", 1, &ZufallsWeg::Verwirf},     {"chain", m_art == Rechnungen ? 0 : 3, &ZufallsWeg::Verkette}};
+  } arten[] = {{"takeover", 10, &ZufallsWeg::Uebernimm},
+               {"hand-back", 4, &ZufallsWeg::GibZurueck},
+               {"separation", 3, &ZufallsWeg::Trenne},
+               {"split", 3, &ZufallsWeg::TeileEine},
+               {"merge", 3, &ZufallsWeg::Vereine},
+               {"deletion", 1, &ZufallsWeg::Loesche},
+               {"discard", 2, &ZufallsWeg::Verwirf},
+               {"count", 2, &ZufallsWeg::AendereStueckzahl},
+               {"chain", m_art == Rechnungen ? 0 : 3, &ZufallsWeg::Verkette}};
   std::map<std::string, int> gelungen;
   for (int schritt = 0; schritt < 360; ++schritt) {
     const auto vorher = Zustand();
     const auto* art = arten;
-    for (int wahl = Below(m_art == Rechnungen ? 26 : 29); (wahl -= art->gewicht) >= 0;) ++art;
+    for (int wahl = Below(m_art == Rechnungen ? 28 : 31); (wahl -= art->gewicht) >= 0;) ++art;
     SCOPED_TRACE("step " + std::to_string(schritt) + ", " + art->name);
     if ((this->*art->tu)()) ++gelungen[art->name];
     else ASSERT_TRUE(Zustand() == vorher) << GetMeldungen();
