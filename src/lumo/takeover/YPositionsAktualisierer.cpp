@@ -138,20 +138,32 @@ bool Y_PositionsAktualisierer::AktualisiereTechnik() {
   return YEndStep(ok, log, GetError());
 }
 
+// A summed accessory is listed and priced by the sum in its own table: there it stays as it is, and is never copied.
 bool Y_PositionsAktualisierer::AktualisiereZubehoere() {
   Y_Error hints;
+  const auto bleibt = [&](const IZubehoerEntry& summiertes) {
+    hints.AddTailErrKey(L"USER_HINT_ZUBEHOER_UPDATE_SUMMIERT",
+                        {Y_LumoHelper::GetPosTabEntryIdentification(&summiertes, true)});
+  };
   const bool ok = Abgleichen(
       Select<IZubehoerEntry>(m_source->GetZubehoerListe()), Select<IZubehoerEntry>(m_target->GetZubehoerListe()),
       [&](const IZubehoerEntry& target) {
-        if (!target.IsSummiertesZubehoer()) m_target->DeleteZubehoer(Y_ID(target.GetKid()));
-        else
-          hints.AddTailErrKey(L"USER_HINT_ZUBEHOER_UPDATE_SUMMIERT",
-                              {Y_LumoHelper::GetPosTabEntryIdentification(&target, true)});
+        if (target.IsSummiertesZubehoer()) bleibt(target);
+        else m_target->DeleteZubehoer(Y_ID(target.GetKid()));
       },
-      [&](const Y_ID& target, const IZubehoerEntry& source) { m_target->UpdateZubehoer(target, &source); },
+      [&](const Y_ID& kid, const IZubehoerEntry& source) {
+        IZubehoerEntry& target = *m_target->FindZubehoer(kid);
+        if (!target.IsSummiertesZubehoer()) {
+          m_target->UpdateZubehoer(kid, &source);
+          target.ResetSummiertesZubehoer();
+        } else if (target.GetStueck() != source.GetStueck() || target.GetMenge() != source.GetMenge()) {
+          bleibt(target);
+        }
+      },
       [&](const IZubehoerEntry& source) {
         auto neu = Y_PosTabEntryFactory::CreateZubehoerByClassName(m_target, source.ClassName());
-        return neu && neu->CopyFrom(&source) && m_target->AppendZubehoer(std::move(neu));
+        return neu && neu->CopyFrom(&source) && neu->ResetSummiertesZubehoer() &&
+               m_target->AppendZubehoer(std::move(neu));
       });
   if (ok) AddHints(hints);
   return ok;

@@ -1,7 +1,9 @@
 #include "lumo/takeover/YPositionsAktualisierer.h"
 
+#include "lumo/documents/YAngebot.h"
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/IMass.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -52,6 +54,29 @@ TEST_F(PositionsAktualisierer, TwoAccessoriesOfOneNumberStayTwo) {
     EXPECT_EQ(Zubehoere(target), Zubehoere(source));
   }
   EXPECT_NE(target.GetZubehoerListe()->pElement(0)->GetKid(), source.GetZubehoerListe()->pElement(0)->GetKid());
+}
+
+TEST_F(PositionsAktualisierer, EachAccessoryIsPaidForOnceThoughSomeAreSummed) {
+  IPositionEntry &erste = AddArtikel(), &zweite = AddArtikel();
+  AddZubehoer(erste);
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&AddZubehoer(zweite)) && posTab->AddTail(std::move(summe)));
+  IPositionEntry& danach = AddArtikel();
+  AddZubehoer(danach);
+  const Y_Currency preis = Preis(erste);
+  const auto pruefe = [&](IPositionEntry& source, IPositionEntry& target, int positionen, int griffe) {
+    ASSERT_TRUE(Aktualisiere(source, target, {K::Zubehoere()}));
+    Update(target);
+    ASSERT_TRUE(beleg->AktualisiereAlles());
+    EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), preis * positionen + preis * griffe) << GetMeldungen();
+  };
+  pruefe(erste, danach, 3, 3);
+  pruefe(danach, erste, 3, 3);
+  beleg = &Neu<Y_Angebot>();
+  posTab = beleg->GetPositionsDaten();
+  IPositionEntry& anderswo = AddArtikel();
+  pruefe(erste, anderswo, 1, 1);
+  pruefe(erste, anderswo, 1, 1);
 }
 
 TEST_F(PositionsAktualisierer, AConstructionTakesOnlyThePriceOfAnArticle) {
