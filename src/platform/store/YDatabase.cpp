@@ -183,7 +183,7 @@ struct Y_Database::Connection {
   std::atomic<std::int64_t> session = 0;
   Y_Error whyLost;  // why the outermost transaction did not begin
 
-  bool Fail(Y_Error& error) const;  // adds SQLite's reason
+  bool Fail(int result, Y_Error& error) const;  // adds the reason for that answer of SQLite
   Statement Prepare(const std::string& sql, Y_Error& error);
   bool Run(const std::string& sql, std::initializer_list<Y_DataValue> values, Y_Error& error,
            std::int64_t* answer = nullptr);  // the first value of the last row
@@ -228,7 +228,7 @@ class Command {
   bool BindRow(const Y_DataContainer& record);
   bool Step() {  // true: there is a row
     m_result = sqlite3_step(m_statement.get());
-    if (m_result != SQLITE_ROW && m_result != SQLITE_DONE) m_connection.Fail(m_error);
+    if (m_result != SQLITE_ROW && m_result != SQLITE_DONE) m_connection.Fail(m_result, m_error);
     return m_result == SQLITE_ROW;
   }
   bool Change() { return !Step() && IsDone(); }
@@ -294,9 +294,9 @@ Y_DataContainer Command::GetRow() {
 
 // ---- The connection ----
 
-bool Y_Database::Connection::Fail(Y_Error& error) const {
+bool Y_Database::Connection::Fail(int result, Y_Error& error) const {
   const Y_LStringW message = Y_LStringW::FromUtf8(sqlite3_errmsg(handle.get()));
-  switch (sqlite3_errcode(handle.get()) & 0xff) {
+  switch (result & 0xff) {
     case SQLITE_BUSY:
     case SQLITE_LOCKED: return YFail(error, L"YSTORE_ERR_LOCKED");
     case SQLITE_CONSTRAINT: return YFail(error, L"YSTORE_ERR_EXISTS", {message});  // the key is the only constraint
@@ -306,7 +306,8 @@ bool Y_Database::Connection::Fail(Y_Error& error) const {
 
 Statement Y_Database::Connection::Prepare(const std::string& sql, Y_Error& error) {
   sqlite3_stmt* statement = nullptr;
-  if (sqlite3_prepare_v2(handle.get(), sql.data(), int(sql.size()), &statement, nullptr) != SQLITE_OK) Fail(error);
+  const int result = sqlite3_prepare_v2(handle.get(), sql.data(), int(sql.size()), &statement, nullptr);
+  if (result != SQLITE_OK) Fail(result, error);
   return Statement(statement);
 }
 
@@ -321,7 +322,7 @@ bool Y_Database::Connection::Run(const std::string& sql, std::initializer_list<Y
   while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
     if (answer) *answer = sqlite3_column_int64(statement.get(), 0);
   }
-  if (result != SQLITE_DONE) Fail(error);
+  if (result != SQLITE_DONE) Fail(result, error);
   sqlite3_reset(statement.get());
   return result == SQLITE_DONE;
 }
@@ -457,7 +458,7 @@ std::shared_ptr<Y_Database> Y_Database::Connect(const std::string& file, Y_Error
   const int result = sqlite3_open_v2(file.c_str(), &handle, flags, nullptr);
   connection->handle.reset(handle);
   if (result != SQLITE_OK) {
-    connection->Fail(error);
+    connection->Fail(result, error);
     return nullptr;
   }
   sqlite3_busy_timeout(handle, 5000);
