@@ -3,10 +3,12 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/postab/YPosTab.h"
 #include "platform/appfw/YTechnikInfos.h"
 #include "platform/core/YDouble.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRunder.h"
+#include "platform/trade/YFormatContext.h"
 #include "platform/trade/YGeldServer.h"
 
 namespace {
@@ -32,11 +34,13 @@ bool Y_BelegUwWertErmittler::DoWorkJeStk(const Y_KonstruktionsEntry* entry, cons
 
 bool Y_BelegUwWertErmittler::Ermittle(const IBeleg* beleg) {
   m_summen = {};
+  m_posTab = beleg ? beleg->GetPositionsDaten() : nullptr;
   return beleg && VisitPosTab(beleg->GetPositionsDaten());
 }
 
 bool Y_BelegUwWertErmittler::Ermittle(const Y_KonstruktionsEntry* entry) {
   m_summen = {};
+  m_posTab = entry ? entry->GetPosTab() : nullptr;
   return Zaehle(entry);
 }
 
@@ -69,6 +73,11 @@ bool Y_BelegUwWertErmittler::GetUwWertText(const Mittel& mittel, const Y_LString
   Y_LStringW einheit = YGetResource()->GetText(L"BASESVC_UWERT_EINHEIT");
   if (const IEinheit* satz = YGetEinheitenServer().GetEntry(s_uwEinheit))
     satz->GetText().GetText(isoSprache, einheit, NoError());
-  text = EvaluateString(YGetResource()->GetText(L"UW_WERT_W/QMK"), {MakeString(wert, GetNkStellen(wert)), einheit});
+  const bool mandant = m_posTab && m_posTab->GetMandantenIsoSprachCode() == isoSprache;
+  const Y_FormatContext format =
+      m_posTab ? m_posTab->GetFormatContext(mandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp())
+               : Y_FormatContext();
+  text = EvaluateString(YGetResource()->GetText(L"UW_WERT_W/QMK"),
+                        {format.GetValueFormattedAsMenge(wert, GetNkStellen(wert)), einheit});
   return true;
 }

@@ -29,4 +29,5 @@ class Y_BelegUwWertErmittler : public Y_Visitor, public IPosTabEntryVisitor {
   bool GetUwWertText(const Mittel& mittel, const Y_LStringW& isoSprache, Y_LStringW& text) const;
 
   Summen m_summen;
+  const Y_PosTab* m_posTab = nullptr;  // whose region writes the number
 };

@@ -106,10 +106,10 @@ TEST_F(Aktualisierer, TheUwValueIsTheMeanOfTheConstructionsThatCount) {
   Add({.Preis = 10});
   EXPECT_EQ(werte(), L"|");
   AddKonstruktion(*beleg, {}, 2);
-  EXPECT_EQ(werte(), L"0.90 W/m²K|0.90 W/m²K");
+  EXPECT_EQ(werte(), L"0,90 W/m²K|0,90 W/m²K");
   IPositionEntry& tuer = AddKonstruktion(*beleg, {.typ = Technik::Haustuer, .hoehe = 2000}, 1);
-  EXPECT_EQ(werte(), L"1.1 W/m²K|1.0 W/m²K");  // (2 x 0.9 + 2 x 1.3) / 4 and (2 x 0.9 + 1.3) / 3
+  EXPECT_EQ(werte(), L"1,1 W/m²K|1,0 W/m²K");  // (2 x 0.9 + 2 x 1.3) / 4 and (2 x 0.9 + 1.3) / 3
   NachBedarf(tuer);
-  EXPECT_EQ(werte(), L"0.90 W/m²K|0.90 W/m²K");
+  EXPECT_EQ(werte(), L"0,90 W/m²K|0,90 W/m²K");
 }
 }  // namespace
