@@ -2,6 +2,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YSummenBezug.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
@@ -48,7 +49,9 @@ bool Y_PosTabSummenErsteller::Zaehle(IPosTabEntry& entry, Kinds kind) {
   AddPositionsSummen(entry, stueck);
 
   if (kind & (FreePositionEntry | AnyImported)) return true;
-  if (m_mode & MitUebernehmbaren) {
+  if ((m_mode & MitUebernehmbaren) && position->IsSumZubehoerEntry()) {
+    AddUebernehmbareSummen(entry, stueck, GetOffenenAnteil(*position));
+  } else if (m_mode & MitUebernehmbaren) {
     const int offen = position->GetUebernehmbareStueckZahl();
     AddUebernehmbareSummen(entry, jePosition * (m_mode & EinStueck ? std::min(offen, 1) : offen));
   }
@@ -89,13 +92,29 @@ void Y_PosTabSummenErsteller::Summen::AddRabatt(const Y_RabattSummenListEntry& e
   Rabatt.AddTail(entry);
 }
 
-void Y_PosTabSummenErsteller::AddUebernehmbareSummen(const IPosTabEntry& entry, int stueck) {
-  if (stueck < 1) return;
-  Y_NettoSummenListEntry anteil = GetKeys(entry);
+void Y_PosTabSummenErsteller::AddUebernehmbareSummen(const IPosTabEntry& entry, int stueck, double anteil) {
+  if (stueck < 1 || anteil == 0) return;
+  Y_NettoSummenListEntry summe = GetKeys(entry);
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
-    anteil.NettoSumme = entry.GetEigenAnteilEinzelPreis(ansicht) * stueck;
-    m_summen[ansicht].Offen.AddCondensed(anteil);
+    summe.NettoSumme = entry.GetEigenAnteilEinzelPreis(ansicht) * stueck;
+    if (anteil != 1) summe.NettoSumme = Runde(ansicht, summe.NettoSumme.ToDouble() * anteil);
+    m_summen[ansicht].Offen.AddCondensed(summe);
   }
+}
+
+// A sum of accessories is never taken over: what it sums goes with its positions.
+double Y_PosTabSummenErsteller::GetOffenenAnteil(const IPositionEntry& summe) {
+  Y_SummenBezug bezug;
+  if (!summe.GetPosTab() || !summe.GetPosBezugsListe(bezug)) return 0;
+  double alles = 0, offen = 0;
+  for (const IPosTabEntry* zubehoer : bezug.Find(*summe.GetPosTab())) {
+    const IPositionEntry* position = zubehoer && YZaehlt(*zubehoer) ? YPositionVon(*zubehoer) : nullptr;
+    if (!position || position->GetStueck() < 1) continue;
+    const double menge = zubehoer->GetMenge().GetValue() * YStueckImBeleg(zubehoer);
+    alles += menge;
+    offen += menge * position->GetUebernehmbareStueckZahl() / position->GetStueck();
+  }
+  return alles == 0 ? 0 : offen / alles;
 }
 
 bool Y_PosTabSummenErsteller::AddKostenAnteile(IPosTabEntry& entry, int stueck) {

@@ -60,7 +60,8 @@ class Y_PosTabSummenErsteller : public Y_PosTabSummenErstellerBasis {
   bool Zaehle(IPosTabEntry& entry, Kinds kind);
   Y_NettoSummenListEntry GetKeys(const IPosTabEntry& entry) const;  // under which its amounts are added up
   void AddPositionsSummen(const IPosTabEntry& entry, int stueck);
-  void AddUebernehmbareSummen(const IPosTabEntry& entry, int stueck);
+  void AddUebernehmbareSummen(const IPosTabEntry& entry, int stueck, double anteil = 1);
+  static double GetOffenenAnteil(const IPositionEntry& summe);  // of a sum of accessories: 0 to 1
   bool AddKostenAnteile(IPosTabEntry& entry, int stueck);
 
   bool m_vergleichsKalkulation = true;  // the costs are those of the comparison calculation

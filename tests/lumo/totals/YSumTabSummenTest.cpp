@@ -1,6 +1,10 @@
+#include "host/Artikel.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosUebData.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstBerechner.h"
@@ -408,6 +412,18 @@ TEST_F(AktiveSummen, AreThoseOfThePiecesNotTakenOver) {
   EXPECT_EQ(Aktiv(), "980.00 186.20 1166.20");
   BestelleDreiFenster();
   EXPECT_EQ(Aktiv(), "245.00 46.55 291.55");
+}
+
+TEST_F(AktiveSummen, SummedAccessoriesGoWithTheirWindows) {
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log));
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), &Positionen());
+  ASSERT_TRUE(summe->SetRefZubehoerTo(griff.get()) && fenster.AppendZubehoer(std::move(griff)) &&
+              Positionen().AddTail(std::move(summe)) && beleg->AktualisiereAlles());
+  EXPECT_EQ(Aktiv(), "1050.00 199.50 1249.50");  // four handles at 12.50
+  BestelleDreiFenster();
+  EXPECT_EQ(Aktiv(), "262.50 49.88 312.38");
 }
 
 TEST_F(AktiveSummen, EachLineTakesItsShareOfWhatItRefersTo) {
