@@ -97,6 +97,14 @@ TEST_F(FremdeBestellungen, OrgadataAndTheUserMatchesWhatIsLeft) {
   EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(9000));
 }
 
+TEST_F(FremdeBestellungen, WhatTheOtherProgramHasTakenOffStaysOff) {
+  using namespace FremdeDateien;
+  const auto beleg = Empfange(Ersetzt(Orgadata("logikal", Tuer("1", "SONDER")), "<rab_betrag>0", "<rab_betrag>100"));
+  ASSERT_TRUE(beleg) << GetGruende();
+  EXPECT_EQ(Klassen(*beleg), L"1:Y_FreeArtikelEntry ");
+  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(4200));
+}
+
 TEST_F(FremdeBestellungen, AWindowThatCannotBeBuiltKeepsItsAccessoriesAndOnlyItsOwnErrors) {
   using namespace FremdeDateien;
   const auto beleg =

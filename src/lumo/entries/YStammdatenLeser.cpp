@@ -139,13 +139,17 @@ bool Y_StammdatenLeser::UpdateMengeGewichtZeiten(const Y_MultiState& zuordnungen
 bool Y_StammdatenLeser::Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnungen, const Y_LStringW& key) const {
   Y_ID gruppe = Y_KidFactory::GetKidKeinenEintrag();
   Read(key, gruppe);
-  if (KeepsRabatte(zuordnungen)) {
-    m_daten.m_artikelPreis.SetStocksvcRabGruppe(gruppe);
+  Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
+  const bool abgezogen =  // by the window program that has calculated the line
+      zuordnungen.IsStateSet(0x40) && preis.GetRabattBasis().IsHandEingabe() &&
+      !preis.GetRabattBetragExtern(Y_LumoAnsicht::Mandant()).IsZeroValue();
+  if (abgezogen || KeepsRabatte(zuordnungen)) {
+    preis.SetStocksvcRabGruppe(gruppe);
     return true;
   }
   Y_Rabattschema schema;
   if (!m_entry.GetRabattSchema(schema)) return Fail(L"ERF_ERR_CURRENT_RABATTSCHEMA_NOT_FOUND");
-  return m_daten.m_artikelPreis.InitRabattierung(schema, gruppe, artikel);
+  return preis.InitRabattierung(schema, gruppe, artikel);
 }
 
 bool Y_StammdatenLeser::Intern(const Y_LStringW& key, const std::function<bool(bool)>& change) const {
