@@ -176,6 +176,9 @@ bool Y_SumTabSummenAktualisierer::VisitNettoSummenEntry(Y_NettoSummenEntry* zeil
 
 bool Y_SumTabSummenAktualisierer::IstNoetig(const Y_MwstSummenEntry& zeile) const {
   const Y_MwstSettings& settings = *GetMwstSettings();
+  Y_ListPos pos;  // a table that came from outside may have two lines of one key
+  if (m_sumTab->FindMwstSummenEntry(pos, zeile.GetIdMwstKey(), zeile.IsUsedFor$13(), zeile.IsUsedForDoppel()) != &zeile)
+    return false;
   if (zeile.IsUsedFor$13())
     return settings.Is$13MwstBerechnungAktiv() && zeile.GetIdMwstKey() == settings.GetParagraph13MWSTKeyID();
   return (m_doppelBerechnung || !zeile.IsUsedForDoppel()) &&

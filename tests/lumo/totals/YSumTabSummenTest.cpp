@@ -111,6 +111,16 @@ TEST_F(YSumTabSummen, LinesForVatKeysAndGoodsGroupsComeAndGoWithTheirPositions) 
   EXPECT_EQ(Zeilen(), vorher);
 }
 
+TEST_F(YSumTabSummen, ASecondLineOfAVatKeyCountsNotAndGoes) {
+  Add({.Preis = 1000});
+  const std::vector<std::string> vorher = Zeilen();
+  auto zweite = std::make_unique<Y_MwstSummenEntry>(Y_KidFactory::GetNewKid(), &Summen());
+  zweite->SetIdMwstKey(Mwst19);
+  ASSERT_TRUE(zweite->SetZuschlagProzentTo(19) && Summen().AppendMwstSummenEntry(std::move(zweite)));
+  ASSERT_TRUE(beleg->AktualisiereSummenDaten());
+  EXPECT_EQ(Zeilen(), vorher);
+}
+
 TEST_F(YSumTabSummen, AStaggeredValueFollowsTheWholeDocumentInEveryShareOfIt) {
   Add({.Preis = 1000, .Montage = true});
   Y_ZuAbschlagEntry& rabatt = Add<Y_ZuAbschlagEntry>(
