@@ -63,7 +63,8 @@ Y_LStringW Y_LumoHelper::GetIdentification(const IPosExtensionEntry* entry, bool
 
 Y_LStringW Y_LumoHelper::GetSumTabEntryIdentification(const ISumTabEntry* entry) {
   if (!entry) return Text(L"STAB_POSITION_IDENTIFICATION");
-  return Text(L"STAB_POSITION_IDENTIFICATION", {Text(entry->ClassName()), entry->GetKurzBez()});
+  const Y_LStringW art = Text(entry->ClassName()), kurzBez = entry->GetKurzBez();
+  return kurzBez.IsEmpty() ? art : Text(L"STAB_POSITION_IDENTIFICATION", {art, kurzBez});
 }
 
 Y_LStringW Y_LumoHelper::GetAbzTabEntryIdentification(const IAbzTabEntry* entry) {

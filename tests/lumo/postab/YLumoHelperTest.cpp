@@ -1,7 +1,10 @@
 #include "lumo/postab/YLumoHelper.h"
 
 #include "Tabelle.h"
+#include "lumo/totalstable/YNettoSummenEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YTechnikData.h"
+#include "platform/screen/YResource.h"
 #include "support/RecordingScreenHost.h"
 
 namespace {
@@ -16,6 +19,15 @@ TEST_F(LumoHelperTest, NamesAnEntryWithItsOwners) {
             L"Folgezubehör SCHRAUBE zu Zubehör GRIFF-S zu Position 1 (GRIFF)");
   EXPECT_EQ(Helper::GetPosTabEntryIdentification(teil, true), L"Folgezubehör SCHRAUBE");
   EXPECT_EQ(Helper::GetPosTabEntryIdentification(posTab->pFirst(), true), L"Position 1");
+}
+
+TEST_F(LumoHelperTest, NamesEveryKindOfLineInTheTotals) {
+#define Y_KLASSE(Kind) L"Y_" #Kind,
+  for (const Y_LStringW& klasse : Y_String_Array { Y_SUMTABENTRY_ARTEN(Y_KLASSE) })
+    EXPECT_NE(YGetResource()->GetText(klasse), klasse);
+#undef Y_KLASSE
+  const ISumTabEntry* zeile = beleg->GetSummenDaten()->FindNettoSummenEntry();
+  EXPECT_TRUE(Helper::GetSumTabEntryIdentification(zeile).ToUtf8().starts_with("Nettosumme"));
 }
 
 TEST_F(LumoHelperTest, NamesTheProcessAndItsCustomerForTheJournal) {
