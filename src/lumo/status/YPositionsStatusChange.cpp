@@ -97,6 +97,7 @@ auto Y_PositionsStatus::CreateStateAfterIncreasingStkZahl(const X_String& baunum
 }
 
 auto Y_PositionsStatus::CreateStateAfterDecreasingStkZahl(int stueck, Y_Error& error) const -> Neu {
+  if (stueck == 0) return CreateCopy();
   const Test zuletzt = GetInBeschaffungWartendeStkZahl() > 0 ? &Stk::IsWartendInBeschaffung : &Stk::IsReserviert;
   return Without(Choose(m_stuecke, stueck, {&Stk::IsLoeschbar, zuletzt, s_deleteHint}, error));
 }

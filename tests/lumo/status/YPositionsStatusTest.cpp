@@ -97,6 +97,7 @@ TEST_F(PositionsStatus, EachStepOfProcurementMovesOnlyThePiecesThatAreReadyForIt
   // New pieces wait with the others, and those that wait are the last to go.
   EXPECT_EQ(Beschaffung(*status->CreateStateAfterIncreasingStkZahl(2, error)), "iiw-rww");
   EXPECT_EQ(Beschaffung(*status->CreateStateAfterDecreasingStkZahl(2, error)), "iiw");
+  EXPECT_EQ(Beschaffung(*status->CreateStateAfterDecreasingStkZahl(0, error)), "iiw-r");
   EXPECT_EQ(Beschaffung(*status->CreateStateForSplittDest(3, error)), "-r-");
   EXPECT_TRUE(error.IsEmpty());
 
