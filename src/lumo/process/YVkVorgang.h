@@ -149,7 +149,7 @@ class Y_VkVorgang : public IStorable {
   bool ContainsHauptAuftrag() const { return m_hatHauptAuftrag; }
   bool ContainsLvAbrechnung() const { return m_hatLvAbrechnung; }
   bool ContainsLeistungsVerzeichnis() const { return m_hatLv; }
-  const Y_VorgangStatus& GetVorgangStatus() const { return m_daten.status; }
+  const Y_VorgangStatus& GetVorgangStatus() const;
   const Y_AtVorgangAbrechnungsArt& GetAbrechnungsArt() const { return m_daten.abrechnungsArt; }
   bool SetAbrechnungsArt(const Y_AtVorgangAbrechnungsArt& art);
   bool IsStubDataAffected() const { return m_stubDataAffected; }  // the host's process list is out of date
@@ -297,7 +297,8 @@ class Y_VkVorgang : public IStorable {
     mutable bool freieFelderLoaded = false;
 
     Y_AtVorgangAbrechnungsArt abrechnungsArt = Y_AtVorgangAbrechnungsArt::SingleGp();
-    Y_VorgangStatus status;
+    mutable Y_VorgangStatus status;
+    mutable bool statusVeraltet = false;
   };
   class Archivar;   // the archive in all its versions
   class Exchanger;  // the exchange item

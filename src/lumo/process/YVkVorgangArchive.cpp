@@ -96,7 +96,9 @@ class Y_VkVorgang::Archivar {
     if (!Field(m_vorgang.m_hatLvAbrechnung, 30))
       m_vorgang.m_hatLvAbrechnung = m_vorgang.ContainsBelegOfType(Y_AtVKBelegArt::LvAbrechnung());
     Field(m_vorgang.m_hatLv, 25);
+    if (!m_fields.IsLoading()) m_vorgang.GetVorgangStatus();  // which renews it
     Field(m_daten.status, 9);
+    m_daten.statusVeraltet = false;
     Old<Y_LStringW>(4, 8);
   }
 

@@ -187,11 +187,18 @@ bool Y_VkVorgang::SetAbrechnungsArt(const Y_AtVorgangAbrechnungsArt& art) {
 }
 
 bool Y_VkVorgang::AktualisiereVorgangStatus() {
-  using Regeln = Y_VorgangManager;
   m_hatHauptAuftrag = ContainsBelegOfType(Y_AtVKBelegArt::HauptAuftrag());
   m_hatLvAbrechnung = ContainsBelegOfType(Y_AtVKBelegArt::LvAbrechnung());
   m_hatLv = ContainsBelegOfType(Y_AtVKBelegArt::Lv());
+  m_daten.statusVeraltet = true;
+  return true;
+}
+
+// The rules ask each document about all others. Many can change before somebody wants to know.
+const Y_VorgangStatus& Y_VkVorgang::GetVorgangStatus() const {
+  using Regeln = Y_VorgangManager;
   Y_VorgangStatus& status = m_daten.status;
+  if (!std::exchange(m_daten.statusVeraltet, false)) return status;
   status.SetEnableAngebotCreation(Regeln::CanEnableAngebotCreation(this));
   status.SetEnableAuftragCreation(Regeln::CanEnableAuftragCreation(this));
   status.SetEnableHauptAuftragCreation(Regeln::CanEnableHauptAuftragCreation(this));
@@ -210,7 +217,7 @@ bool Y_VkVorgang::AktualisiereVorgangStatus() {
   status.SetEnableAnfrageCreation(Regeln::CanEnableAnfrageCreation(this));
   status.SetEnableBestellungCreation(Regeln::CanEnableBestellungCreation(this));
   status.SetEnableAustauschBelegCreation(Regeln::CanEnableAustauschBelegCreation(this));
-  return true;
+  return status;
 }
 
 // ---- Saving

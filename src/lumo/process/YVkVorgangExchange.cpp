@@ -47,7 +47,7 @@ class Y_VkVorgang::Exchanger {
  public:
   static void Werte(Y_VkVorgang& vorgang, Y_Fields& f);
   static void WriteGp(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item);
-  static void WriteItems(const Daten& daten, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
+  static void WriteItems(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
   static bool WriteBelege(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info);
 
   Exchanger(Y_VkVorgang& vorgang, const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info)
@@ -129,7 +129,7 @@ bool Y_VkVorgang::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* 
   target->AddVersionEntry(CurrentVersion, StaticLowerClassName());
   const bool mitWerten = Y_Fields::Write(target, info, *this, Exchanger::Werte);
   Exchanger::WriteGp(*this, *target);
-  Exchanger::WriteItems(m_daten, *target, info);
+  Exchanger::WriteItems(*this, *target, info);
   return mitWerten && Exchanger::WriteBelege(*this, *target, info) && answers.AreCompleteOrReport();
 }
 
@@ -153,12 +153,14 @@ void Y_VkVorgang::Exchanger::WriteRegion(const Region& region, const Y_LStringW&
   item.AddItem(L"land" + whose + L"kurzbez", KurzBezOf(schema ? schema->GetLand() : nullptr));
 }
 
-void Y_VkVorgang::Exchanger::WriteItems(const Daten& daten, Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
+void Y_VkVorgang::Exchanger::WriteItems(const Y_VkVorgang& vorgang, Y_ExchangeItemClass& item,
+                                        Y_ExchangeContainerInfo* info) {
+  const Daten& daten = vorgang.m_daten;
   const auto newItem = [&](const Y_LStringW& key) { return &item.AddNew<Y_ExchangeItemClass>(key); };
   const auto newList = [&](const Y_LStringW& key) { return &item.AddNew<Y_ExchangeItemSequence>(key); };
   daten.mandantRegion.waehrung.ToExchangeItem(newItem(L"mandantenwaehrung"), info);
   daten.gpRegion.waehrung.ToExchangeItem(newItem(L"gpwaehrung"), info);
-  daten.status.ToExchangeItem(newItem(L"vorgangstatus"), info);
+  vorgang.GetVorgangStatus().ToExchangeItem(newItem(L"vorgangstatus"), info);
   daten.anschrift.ToExchangeItem(newItem(L"anschrift"), info);
   daten.rechnungsAnschrift.ToExchangeItem(newItem(L"rechnungsanschrift"), info);
   daten.lieferAnschrift.ToExchangeItem(newItem(L"lieferanschrift"), info);
