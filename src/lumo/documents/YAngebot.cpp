@@ -37,7 +37,7 @@ bool Y_Angebot::AktualisiereStatusDaten() {
 
 bool Y_Angebot::AddUebPosDataForRueckUebergabe(const IPositionEntry& position, const IBeleg& vorgaenger,
                                                Y_PosUebDatenListe& auftraege) const {
-  if (Y_PosUebAuftraege::StammtAus(position, vorgaenger)) Y_PosUebAuftraege::AddRueckgabeAnLv(auftraege, position);
+  Y_PosUebAuftraege::AddRueckgabeAnLv(auftraege, position, vorgaenger);
   return true;
 }
 

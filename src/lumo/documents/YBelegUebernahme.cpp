@@ -154,8 +154,12 @@ bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegLi
   if (!vorgaenger) return false;
   Y_PosUebDatenListe auftraege;
   for (const IPositionEntry* position : *GetPositionsDaten())
-    if (!AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege)) return false;
-  return ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege) && EntferneBegleiter(*vorgaenger);
+    if (!position->SupportsTextUebernahme() && !AddUebPosDataForRueckUebergabe(*position, *vorgaenger, auftraege))
+      return false;
+  if (!ReUebergebePositionenAnBeleg(vorgaenger, geaendert, auftraege)) return false;
+  if (!vorgaenger->IsLeistungsVerzeichnis()) return EntferneBegleiter(*vorgaenger);
+  const Y_PosUebDatenListe texte = TexteAnLv(*this, *vorgaenger);
+  return texte.IsEmpty() || ReUebergebePositionenAnBeleg(vorgaenger, geaendert, texte);
 }
 
 // Headings and subtotals came along with the positions. They go with the last of them, else the next takeover would

@@ -75,7 +75,7 @@ bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& positi
                                                     Y_PosUebDatenListe& auftraege) const {
   if (!vorgaenger.IsLeistungsVerzeichnis())
     return Y_Beleg::AddUebPosDataForRueckUebergabe(position, vorgaenger, auftraege);
-  if (StammtAus(position, vorgaenger)) AddRueckgabeAnLv(auftraege, position);
+  AddRueckgabeAnLv(auftraege, position, vorgaenger);
   return true;
 }
 

@@ -124,8 +124,18 @@ bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_Pos
   return true;
 }
 
-void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& position) {
-  Add(auftraege, position.GetKid(), position.GetReUebergebbareStk()).Komplett =
-      !position.IsKonstruktionsEntry() && !position.IsKonstruktionsVarEntry();
+void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& zeile, const IBeleg& lv) {
+  // A text itself says that it was not taken over.
+  if (zeile.GetPosState() && StammtAus(*zeile.GetPosState(), lv))
+    Add(auftraege, zeile.GetKid(), zeile.GetReUebergebbareStk()).Komplett =
+        !zeile.IsKonstruktionsEntry() && !zeile.IsKonstruktionsVarEntry();
+}
+
+Y_PosUebDataListe TexteAnLv(const IBeleg& beleg, const IBeleg& lv) {
+  Y_PosUebDataListe auftraege;
+  for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
+    if (zeile->SupportsTextUebernahme()) AddRueckgabeAnLv(auftraege, *zeile, lv);
+    else if (StammtAus(*zeile, lv)) return {};
+  return auftraege;
 }
 }  // namespace Y_PosUebAuftraege

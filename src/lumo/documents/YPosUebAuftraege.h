@@ -50,6 +50,8 @@ template <class Zeile>
 bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Zeile& zeile, const IBeleg& vorgaenger, Kandidaten kandidaten) {
   return AddVonHerkunft(auftraege, zeile.GetKid(), zeile.GetPosState(), vorgaenger, kandidaten);
 }
-// A bill of quantities has no pieces, so the position names its own.
-void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& position);
+// If the line came from that bill of quantities. This has no pieces, so the line names its own.
+void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& zeile, const IBeleg& lv);
+// Its headings and remarks go back with the last position that came from it: what does not could not be taken again.
+Y_PosUebDataListe TexteAnLv(const IBeleg& beleg, const IBeleg& lv);
 }  // namespace Y_PosUebAuftraege

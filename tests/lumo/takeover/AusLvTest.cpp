@@ -4,6 +4,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/entries/YTextEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
@@ -65,6 +66,36 @@ TEST_P(AusLvIn, AnEntryGoesThereOnceAndComesBack) {
       << GetMeldungen();
   EXPECT_EQ(ziel.GetPositionsDaten()->Anzahl(), 0);
   EXPECT_EQ(entry.GetPosState()->GetUebergebbareMenge(4), 4);
+}
+
+TEST_P(AusLvIn, AHeadingComesBackWithTheLastPosition) {
+  Titel(L"1");
+  Position(L"1.10", 4);
+  Lies();
+  IBeleg& ziel = Neu(GetParam());
+  Y_PosTab* table = ziel.GetPositionsDaten();
+  AddPosition(ziel, 1, 50);
+  const auto text = Y_PosTabEntryFactory::CreateTextEntry(table);
+  const auto artikel = AddPosition(Neu<Y_Angebot>(), 4, 100).CreateCopy(table);
+  Y_BelegListe geaendert;
+  const auto uebernimm = [&](const Y_LStringW& nummer, IPositionEntry& antwort) {
+    Y_PosUebDataListe auftraege;
+    auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
+        &antwort;
+    return ziel.UebernehmePositionenAusBeleg(lv, geaendert, auftraege);
+  };
+  for (int mal = 0; mal < 2; ++mal) {
+    ASSERT_TRUE(uebernimm(L"1", *text) && uebernimm(L"1.10", *artikel)) << GetMeldungen();
+    EXPECT_FALSE(Entry(L"1").IsUebergebbar());
+    ASSERT_TRUE(ziel.ReUebergebeAllePositionenAnVorgBeleg(lv, geaendert)) << GetMeldungen();
+    EXPECT_TRUE(Entry(L"1").IsUebergebbar() && Entry(L"1.10").IsUebergebbar());
+    EXPECT_EQ(table->Anzahl(), 1);
+  }
+  ASSERT_TRUE(uebernimm(L"1", *text) && uebernimm(L"1.10", *artikel));
+  ASSERT_TRUE(ziel.ReUebergebeEinzelPositionAnVorgBeleg(lv, table->pLast()->GetKid(), geaendert));
+  EXPECT_EQ(table->Anzahl(), 2);  // by itself, each goes alone
+  ASSERT_TRUE(ziel.ReUebergebeEinzelPositionAnVorgBeleg(lv, table->pLast()->GetKid(), geaendert));
+  EXPECT_TRUE(Entry(L"1").IsUebergebbar() && table->Anzahl() == 1);
 }
 
 TEST_F(AusLv, EntriesThatAreAnsweredFromOneTemplateAreLinesOfTheirOwn) {
