@@ -5,7 +5,6 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/managers/YPosTabEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
-#include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
 template <class Base>
@@ -82,13 +81,9 @@ bool Y_FreeKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_
     Y_ID konto = Y_KidFactory::GetKidKeinenEintrag(), kostenStelle = konto;
     leser.Read(L"kid_erloeskonto", konto);
     leser.Read(L"kid_fibukostenstelle", kostenStelle);
-    Y_ArtikelEntryPreisManager manager(this);
     return Y_BelegManager::GetResultingErloesKonto(this->GetPosTab(), konto, this->m_erloeskonto) &&
            Y_BelegManager::GetResultingKostenStelle(this->GetPosTab(), kostenStelle, this->m_fibuKostenStelle) &&
-           leser.Rabatt(this->m_artikelId, zuordnungen) &&
-           leser.Check(
-               manager.RenewPreisBasis(this->m_artikelPreis, this->m_preisBasis, false, false, this->m_artikelZeit),
-               manager.GetError());
+           leser.Rabatt(this->m_artikelId, zuordnungen);
   });
 }
 

@@ -115,18 +115,20 @@ TEST_F(Articles, AnAssignmentUpdateMayFindThemPricedInAnotherWay) {
 }
 
 TEST_F(Articles, AFreeArticleKeepsWhatTheUserTyped) {
-  IPositionEntry& position = AddPosition(*beleg, 1, 50);
-  bool changed = false;
-  ASSERT_TRUE(position.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()));
-  ASSERT_TRUE(position.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(Mandant, Betrag(77), changed));
-  position.SetArtikelNr(L"MEIN");
-  Y_ErrorLog log;
-  ASSERT_TRUE(position.UpdateAuswertungsDaten(CreateNeueRosette().get(), log));
-  ASSERT_TRUE(position.UpdateZuordnungsDaten(CreateNeueRosette().get(), {}, {}, log)) << Text(log);
-  EXPECT_EQ(position.GetWarenGruppe(), Stammdaten::Tueren);
-  EXPECT_EQ(position.GetArtikelNr(), L"MEIN");
-  EXPECT_EQ(Preis(position), 77);
-  EXPECT_EQ(LangText(position), L"Sonderteil nach Zeichnung");
+  for (const auto& basis : {Y_AtArtikelPreisBasis::Handeingabe(), Y_AtArtikelPreisBasis::VKPreis()}) {
+    IPositionEntry& position = AddPosition(*beleg, 1, 50);
+    bool changed = false;
+    ASSERT_TRUE(position.SetPreisBasis(basis.Get()));
+    ASSERT_TRUE(position.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(Mandant, Betrag(77), changed));
+    position.SetArtikelNr(L"MEIN");
+    Y_ErrorLog log;
+    ASSERT_TRUE(position.UpdateAuswertungsDaten(CreateNeueRosette().get(), log));
+    ASSERT_TRUE(position.UpdateZuordnungsDaten(CreateNeueRosette().get(), {}, {}, log)) << Text(log);
+    EXPECT_EQ(position.GetWarenGruppe(), Stammdaten::Tueren);
+    EXPECT_EQ(position.GetArtikelNr(), L"MEIN");
+    EXPECT_EQ(Preis(position), 77);
+    EXPECT_EQ(LangText(position), L"Sonderteil nach Zeichnung");
+  }
 }
 
 TEST_F(Articles, SubtotalsAddUpWhatStandsSinceTheLastOne) {
