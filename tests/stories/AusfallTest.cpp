@@ -145,6 +145,7 @@ TEST_F(Ausfall, ADocumentWhoseUnitsAreLockedIsReadByTheNextWhoAsks) {
     EXPECT_FALSE(vorgang->GetBeleg(kid));
     EXPECT_TRUE(errors.Has(L"ERF_ERR_BELEG_OHNE_STAMMDATEN")) << GetMeldungen();
   }
+  const Y_AnswerScope job;  // asks at once; outside of jobs there is a pause as long as the last attempt took
   EXPECT_EQ(Pos(*auftrag).GetVermassungsDescription(), masse);
   Speichere();
 }
