@@ -15,6 +15,8 @@
 #include "platform/appfw/YYappfwModulHelper.h"
 
 namespace {
+constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
+
 bool Fail(Y_ErrorLog& log, const Y_LStringW& key, const Y_LStringW& detail = {}) {
   Y_Error error;
   error.AddTailErrKey(key, {detail});
@@ -147,7 +149,12 @@ void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& 
   for (const Y_ZuschlagFaktorEntry* zuschlag : bisherige) {
     const X_Id alternative =
         zuschlag->IsAlternativ() ? X_Id(zuschlag->GetPosArt()->GetAlternativBeschreibungKey()) : X_Id();
-    wahlen.try_emplace(zuschlag->GetArtikelNr(), ZuschlagWahl{alternative, zuschlag->GetPreisDarst().Get()});
+    const Y_ArtikelPreis& preis = zuschlag->GetArtikelPreis();
+    const bool getippt = preis.GetRabattBasis().IsHandEingabe();
+    wahlen.try_emplace(
+        zuschlag->GetArtikelNr(),
+        ZuschlagWahl{alternative, zuschlag->GetPreisDarst().Get(), preis.GetRabattProzentIntern(s_mandant),
+                     getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double()});
   }
 }
 
@@ -157,6 +164,11 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahl
     if (wahl == wahlen.end()) continue;
     if (const X_Id& alternative = wahl->second.alternative; !alternative.IsNull())
       zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(alternative.GetValue()));
+    Y_ArtikelPreis& preis = zuschlag->GetDaten().m_artikelPreis;
+    const X_Double& rabatt = wahl->second.rabattExtern;
+    bool changed = false;
+    preis.ChangeRabattProzentInternTo(s_mandant, wahl->second.rabattIntern, changed);
+    if (!rabatt.IsNull()) preis.ChangeRabattProzentExternTo(s_mandant, rabatt.GetValue(), changed);
     zuschlag->SetPreisDarstellung(wahl->second.preisDarstellung);
   }
 }

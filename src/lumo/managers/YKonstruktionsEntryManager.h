@@ -37,6 +37,8 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   struct ZuschlagWahl {
     X_Id alternative;  // the key of its text; null: it was none
     Y_LStringW preisDarstellung;
+    double rabattIntern;    // also what a typed price of the position left of this one
+    X_Double rabattExtern;  // typed; null: by the discount scheme
   };
   using ZuschlagWahlen = std::map<Y_LStringW, ZuschlagWahl>;  // by article number; the first counts
   using Zuschlaege = std::vector<Y_ZuschlagFaktorEntry*>;

@@ -5,6 +5,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -82,6 +83,20 @@ TEST_F(Konstruktion, AnUpdateFollowsTheModuleAndKeepsWhatTheUserChoseForItsSurch
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten(entwurf).get(), log));
   EXPECT_EQ(Extensions(fenster), "FARBE ");
   EXPECT_EQ(Preis(fenster), 380);
+}
+
+TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {
+  Y_KonstruktionsEntry& fenster = Fenster(s_mitAllem);  // 500.00, with 50.00 and 20.00 for the colour
+  const auto preis = fenster.CreatePositionsPreisBearbeiter(Mandant, Y_PositionsPreis::Default());
+  bool changed = false;
+  ASSERT_TRUE(preis->ChangeStueckPreisTo(Betrag(456), changed));
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten(s_mitAllem).get(), log)) << Protokoll();
+  EXPECT_EQ(Preis(fenster), 456);
+
+  Y_ArtikelPreis& farbe = fenster.GetPosExtensionListe()->pFirst()->GetDaten().m_artikelPreis;
+  ASSERT_TRUE(farbe.ChangeRabattProzentExternTo(Mandant, 10, changed));
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten(s_mitAllem).get(), log)) << Protokoll();
+  EXPECT_EQ(Preis(fenster), 456 - 4);
 }
 
 // Two shutters at 100.00, each with a colour: the module names them by their type, so by one id.
