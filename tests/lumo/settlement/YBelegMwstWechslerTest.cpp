@@ -2,6 +2,7 @@
 
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 #include "support/TestVariante.h"
 
@@ -31,6 +32,14 @@ TEST_F(MwstWechsler, AVariantWhoseWindowIsGoneIsTaxedAsTheOthers) {
   std::erase_if(ohneSieben.GetMwstIterator(), [](const auto& eintrag) { return eintrag.GetMWSTKeyID() == Mwst7; });
   ASSERT_TRUE(angebot.ChangeMwstSettingsTo(ohneSieben, nullptr)) << GetMeldungen();
   EXPECT_EQ(Pos(angebot).GetIdMwstKey(), Mwst19);
+}
+
+TEST_F(MwstWechsler, AnInvoiceIsPrintedAlsoWhereTheCompanyHasNoKeyForReverseCharge) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  ASSERT_TRUE(rechnung.ChangeMwstBerechnungTo(Y_AtMWSTBerechnungsArt::NachParagraph13(), nullptr));
+  AddPosition(rechnung, 1, 1000);
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1000));
+  Buchpruefung::Pruefe(*vorgang);
 }
 
 TEST_F(MwstWechsler, ADownPaymentKeepsItsNetAmount) {
