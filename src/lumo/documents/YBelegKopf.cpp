@@ -2,12 +2,15 @@
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/managers/YBelegEinstellungen.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
+#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
@@ -16,6 +19,28 @@ namespace {
 void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
   waehrung.SetUmrechnungswert(vorlage.GetUmrechnungswert());
   waehrung.SetIsUmrechnungswertFaktor(vorlage.IsUmrechnungswertFaktor());
+}
+
+// A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
+// the same predecessor, unless that was credited. A chain of invoices deducts them; a contract is billed again and
+// again.
+void MeldeVergebeneFestbetraege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
+  if (beleg.IsTeilRechnung() || beleg.IsSchlussRechnung() || beleg.IsAbschlagsZahlung() || vorgaenger.IsVertrag() ||
+      !beleg.GetVorgang())
+    return;
+  Y_Error hinweis;
+  for (const IBeleg* anderer : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {
+    if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
+    for (const ISumTabEntry* zeile : summen) {
+      const bool fest = zeile->IsAbsolut() &&
+                        (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile) || zeile->IsZuAbschlagNachMwstEntry());
+      const ISumTabEntry* dort = fest ? anderer->GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
+      if (dort && dort->IsAktiv())
+        hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL",
+                              {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
+    }
+  }
+  if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
 }
 }  // namespace
 
@@ -124,7 +149,9 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (!IsTeilRechnung() && !IsSchlussRechnung() && !wechsler.DoWork(summen.get(), false)) return nullptr;
-  return summen->RemoveAllKundenRabattEntrys(true) ? std::move(summen) : nullptr;
+  if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
+  MeldeVergebeneFestbetraege(*summen, *this, vorgaenger);
+  return summen;
 }
 
 bool Y_Beleg::UebernehmeSummen(std::unique_ptr<Y_SumTab> summen) {

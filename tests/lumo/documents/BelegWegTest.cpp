@@ -185,6 +185,24 @@ TEST_F(BelegWeg, OpenDiscountsGoAlongAndSettledOnesDoNot) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(950));
 }
 
+TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
+  auto& auftrag = Auftrag(3);
+  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  const auto netto = [&](IBeleg& rechnung) {
+    EXPECT_TRUE(Uebernehme(rechnung, auftrag, 1) && rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    return rechnung.GetBelegNettoSumme(Mandant);
+  };
+  auto& erste = Neu<Y_Rechnung>();
+  EXPECT_EQ(netto(erste), Betrag(180));
+  Folge<Y_Gutschrift>(erste, &erste);
+  EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(180));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(180));
+  EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+}
+
 TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
   auto& alter = Neu<Y_Auftrag>();  // of the time when VAT was 16 %
   Y_MwstSettings settings = alter.GetMwstSettings();
