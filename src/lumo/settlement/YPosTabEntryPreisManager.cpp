@@ -127,7 +127,7 @@ bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, c
   if (BehaeltPreisBasis()) return true;
   if (nachEk && !HatPreisBasis(preis)) return false;
   IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
-  PreisBasis neue = nachEk                        ? CreateEinkaufsPreisBasis(*preis.GetPreisBasis())
+  PreisBasis neue = nachEk                        ? CreateEinkaufsPreisBasis(*preis.GetPreisBasis(), auswertung)
                     : art.IstArtikelVKPreis()     ? CreateVerkaufsPreisBasis(auswertung)
                     : art.IstVKPreisTeilKalk()    ? CreateTeilKalkPreisBasis(auswertung, zeit)
                     : art.IstArtikelKalkulation() ? CreateKalkPreisBasis(auswertung, zeit)
@@ -139,9 +139,13 @@ bool Manager::Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, c
   }
   return preis.ChangePreisBasisTo(std::move(neue));
 }
-Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher) const {
+Manager::PreisBasis Manager::CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung) {
   Y_MaterialPreise material;
   bisher.GetModifiedEkPreise(material);
+  const auto ohnePreis = [](const Y_MaterialPreis& preis) { return preis.Preis().IsZero(); };
+  // In a partial calculation a surcharge has no material of its own.
+  if (auswertung && bisher.IsTeilKalkPreisBasis() && std::ranges::all_of(material, ohnePreis))
+    return CreateEinkaufsPreisBasis(auswertung);
   return Neu<Y_EinkaufsPreisBasis>(X_Currency(bisher.GetLPreis()), material);
 }
 

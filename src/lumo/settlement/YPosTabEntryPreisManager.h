@@ -130,7 +130,7 @@ class Y_PosTabEntryPreisManager : public Y_PosTabEntryManager {
   enum class OhneDaten { Erlaubt, Verweigert };
   bool Wechsle(Y_ArtikelPreis& preis, const Y_AtArtikelPreisBasis& art, const Y_ArtikelZeit& zeit,
                OhneDaten ohneDaten = OhneDaten::Erlaubt);
-  PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher) const;
+  PreisBasis CreateEinkaufsPreisBasis(const IPreisBasis& bisher, IAuswerteBasis* auswertung);
   bool IsUnterstuetzt(const Y_AtArtikelPreisBasis& art);
   bool HatPreisBasis(const Y_ArtikelPreis& preis);
   bool Erneuere(Y_ArtikelPreis& preis, const std::function<bool()>& schritt);

@@ -103,6 +103,13 @@ TEST_F(PreisManager, AWindowIsLookedUpOrCalculatedFromItsMaterials) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(PreisManager, ASurchargeThatWasPartlyCalculatedIsSoldAtWhatItIsBoughtFor) {
+  IPosTabEntry& farbe = *AddFenster({.farbig = true}).GetPosExtensionListe()->pFirst();
+  for (const Basis& basis : {Basis::VKPreisTeilKalk(), Basis::EKPreis()})
+    ASSERT_TRUE(dynamic_cast<IPosExtensionEntry&>(farbe).SetPreisBasis(basis.Get())) << GetMeldungen();
+  EXPECT_EQ(Grundpreis(farbe), 25);
+}
+
 TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
   IPositionEntry& fenster = AddFenster();
   ASSERT_TRUE(Preis(fenster)->ChangeRabattProzentExternTo(10.0, changed));
