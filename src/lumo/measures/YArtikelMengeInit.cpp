@@ -263,7 +263,8 @@ bool Y_ArtikelMenge::UpdateVermassungsDaten(Y_ExchangeItem* item, Y_Error& error
 bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   if (!daten) return false;
-  if (states.IsStateSet(1u << 5)) daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
+  if (states.IsStateSet(1u << 5) && !m_formelSupport)  // that is how positions are measured, not what belongs to them
+    daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
   if (states.IsStateSet(1u << 2) || states.IsStateSet(1u << 4)) return true;
   if (daten.MindestMenge()) SetGesamtMengeIntern(BerechneGesamtMenge(), false);
   bool aktualisiert = true;

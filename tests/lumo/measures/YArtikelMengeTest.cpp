@@ -245,16 +245,18 @@ TEST_F(YArtikelMenge, RaisesComputedTotalsToTheMinimum) {
   }
 }
 
-TEST_F(YArtikelMenge, FollowsANewMinimumAtOnce) {
+TEST_F(YArtikelMenge, KeepsItsFormulaAndFollowsANewMinimumAtOnce) {
   Y_ArtikelMenge menge(L"Stck", L"ARTMASSE_OHNE", false);
   menge.EnableFormelSupport();
   menge.SetMindestMengenSupport(true);
   menge.SetMengenFormel(L"7", &server);
   menge.SetMengenBasis(Y_AtMengenBasis::MengenFormel());
   Y_ExchangeItemClass artikel(L"artikel");
+  artikel.AddItem(L"posmengebilden", false);
   artikel.AddItem(L"mindestmenge", 10.0);
-  EXPECT_TRUE(menge.UpdateZuordnungsDaten(&artikel, {}, NoError()));
+  EXPECT_TRUE(menge.UpdateZuordnungsDaten(&artikel, Y_MultiState(0x20), NoError()));
   EXPECT_EQ(menge.GetGesamtMenge(Original), Y_Menge(10, Stueck));
+  EXPECT_TRUE(menge.GetMengenBasis().IsMengenFormel());
 }
 
 TEST_F(YArtikelMenge, AddsUpOthersInItsOwnUnits) {
