@@ -3,8 +3,37 @@
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/status/YPosStatusInfoErmittler.h"
+#include "lumo/subentries/YPositionsListe.h"
+#include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YTeilRechnungsEntry.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
+
+namespace {
+
+// One invoice may bill several orders. Then the positions tell how much of its sum is for this one.
+template <class Ermittler>
+bool ZaehleNurEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
+  Y_PositionsListe positionen;
+  for (IPositionEntry* position : *beleg.GetPositionsDaten()) positionen.AddTail(position);
+  typename Ermittler::Infos infos;
+  if (!Ermittler().DoWork(positionen, infos)) return false;
+  Y_Currency soll, ist;
+  for (const auto& [kid, position] : infos) {
+    soll = soll + position.GetProgress().GetSoll();
+    ist = ist + position.GetProgress().GetIst();
+  }
+  const double anteil = soll.IsZero() ? 0 : ist.ToDouble() / soll.ToDouble();
+  info.GetProgress().SetIst(Y_Currency::FromDouble(info.GetProgress().GetSoll().ToDouble() * anteil));
+  return true;
+}
+
+bool IsGeteilt(const IBeleg& beleg) {
+  return (beleg.IsRechnung() || beleg.IsGutschrift()) && beleg.GetVorgaengerBelegIds().Anzahl() > 1;
+}
+
+}  // namespace
 
 bool Y_BelegAuftragsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsAuftragsUebergabeStatusInfo& info) {
   if (!SetBeleg(beleg)) return false;
@@ -81,10 +110,13 @@ int Y_BelegLieferStatusInfoErmittler::CountStueckeAusHauptAuftrag(const IBeleg& 
 bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                             Y_PositionsGutschriftsUebergabeStatusInfo& info) {
   m_info = &info;
-  return SetBeleg(beleg) && info.Init(beleg) && VisitGutschriften(beleg->GetKid());
+  m_geteilt = false;
+  return SetBeleg(beleg) && info.Init(beleg) && VisitGutschriften(beleg->GetKid()) &&
+         (!m_geteilt || ZaehleNurEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info));
 }
 
 bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
+  m_geteilt |= IsGeteilt(beleg);
   if (m_info) m_info->AddBeleg(&beleg);
   return m_info;
 }
@@ -92,16 +124,25 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                           Y_PositionsRechnungsUebergabeStatusInfo& info) {
   m_info = &info;
+  m_geteilt = false;
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp()) return VisitRechnungsNachfolger();
+  if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp())
+    return VisitRechnungsNachfolger() &&
+           (!m_geteilt || ZaehleNurEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info));
   // Such an order is billed through its main order.
   Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
   return true;
 }
 
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
-  if (m_info) m_info->AddBeleg(&beleg);
-  return m_info;
+  if (!m_info) return false;
+  m_geteilt |= IsGeteilt(beleg);
+  Y_Kid_Set abgezogene;  // it asks only for the rest
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry()) abgezogene.Add(abzug->GetBelegId());
+  for (const Y_ID& kid : abgezogene) m_info->AddBeleg(GetBeleg(kid));
+  m_info->AddBeleg(&beleg);
+  return true;
 }
 
 bool Y_BelegZahlungsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsZahlungsStatusInfo& info) {

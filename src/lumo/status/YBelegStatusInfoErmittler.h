@@ -39,6 +39,7 @@ class Y_BelegGutschriftsUebergabeStatusInfoErmittler final : public Y_PosStatusI
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   Y_PositionsGutschriftsUebergabeStatusInfo* m_info = nullptr;
+  bool m_geteilt = false;  // one of them has positions of others, too
 };
 
 class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {
@@ -48,6 +49,7 @@ class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInf
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   Y_PositionsRechnungsUebergabeStatusInfo* m_info = nullptr;
+  bool m_geteilt = false;  // one of them has positions of others, too
 };
 
 class Y_BelegZahlungsStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {

@@ -118,6 +118,47 @@ TEST_F(StatusInfo, AnOrderIsBilledThroughItsDeliveryNotes) {
   EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(1190), Betrag(1000)));
 }
 
+TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  for (const int berechnet : {1, 3}) {
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(auftrag), berechnet == 1 ? 1 : 2);
+    EXPECT_EQ((Ermittle<Y_BelegRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(auftrag)
+                   .GetProgress()
+                   .GetIst()),
+              Betrag(297.50) * berechnet);
+  }
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  Zeigt(auftrag, "Rechnung|Abgerechnet|1.190,00 von 1.190,00 EUR|100 %|");
+}
+
+TEST_F(StatusInfo, OnlyTheOwnPartOfACollectiveInvoiceOrCreditNoteCounts) {
+  auto &kleiner = Folge<Y_Auftrag>(angebot), &grosser = Neu<Y_Auftrag>();  // 4 pieces of 250
+  AddPosition(grosser, 1, 9000);
+  auto& rechnung = Folge<Y_Rechnung>(grosser);
+  const auto berechnet = [&](IBeleg& auftrag) {
+    return Ermittle<Y_BelegRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(auftrag);
+  };
+  Nimm(rechnung, Pos(kleiner), 1);
+  EXPECT_EQ(berechnet(kleiner).GetProgress().GetIst(), Betrag(297.50));
+  EXPECT_EQ(berechnet(kleiner).GetAbrechnungsStatus(), Y_AtPositionStatus::Teilberechnet());
+  EXPECT_EQ(berechnet(grosser).GetProgressLevel(), 100);
+
+  auto& zweite = Folge<Y_Rechnung>(kleiner);
+  EXPECT_EQ(berechnet(kleiner).GetProgressLevel(), 100);
+  auto& gutschrift = Folge<Y_Gutschrift>(zweite);
+  Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+  for (IBeleg* beleg : {&rechnung, &zweite})
+    EXPECT_EQ(
+        (Ermittle<Y_BelegGutschriftsUebergabeStatusInfoErmittler, Y_PositionsGutschriftsUebergabeStatusInfo>(*beleg)
+             .GetProgress()
+             .GetIst()),
+        Betrag(beleg == &zweite ? 750 : 9000));
+}
+
 TEST_F(StatusInfo, TheReportsOfAnOrderLeaveItsBillingToTheMainOrder) {
   auto& hauptAuftrag = Folge<Y_HauptAuftrag>(angebot);
   auto& auftrag = Neu<Y_Auftrag>();
