@@ -29,6 +29,14 @@ bool ZaehleNurEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
   return true;
 }
 
+// The partial invoices whose positions this one has, too, while it asks only for the rest.
+Y_Kid_Set GetAbgezogene(const IBeleg& beleg) {
+  Y_Kid_Set abgezogene;
+  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry()) abgezogene.Add(abzug->GetBelegId());
+  return abgezogene;
+}
+
 bool IsGeteilt(const IBeleg& beleg) {
   return (beleg.IsRechnung() || beleg.IsGutschrift()) && beleg.GetVorgaengerBelegIds().Anzahl() > 1;
 }
@@ -111,7 +119,12 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                             Y_PositionsGutschriftsUebergabeStatusInfo& info) {
   m_info = &info;
   m_geteilt = false;
-  return SetBeleg(beleg) && info.Init(beleg) && VisitGutschriften(beleg->GetKid()) &&
+  if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
+  for (const Y_ID& kid : GetAbgezogene(*beleg))
+    if (const IBeleg* abgezogen = GetBeleg(kid))
+      info.GetProgress().SetSoll(info.GetProgress().GetSoll() +
+                                 abgezogen->GetBelegNettoSumme(Y_LumoAnsicht::Mandant()));
+  return VisitGutschriften(beleg->GetKid()) &&
          (!m_geteilt || ZaehleNurEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info));
 }
 
@@ -137,10 +150,7 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!m_info) return false;
   m_geteilt |= IsGeteilt(beleg);
-  Y_Kid_Set abgezogene;  // it asks only for the rest
-  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry()) abgezogene.Add(abzug->GetBelegId());
-  for (const Y_ID& kid : abgezogene) m_info->AddBeleg(GetBeleg(kid));
+  for (const Y_ID& kid : GetAbgezogene(beleg)) m_info->AddBeleg(GetBeleg(kid));
   m_info->AddBeleg(&beleg);
   return true;
 }

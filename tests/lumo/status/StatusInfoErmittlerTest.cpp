@@ -133,6 +133,8 @@ TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
   Zeigt(auftrag, "Rechnung|Abgerechnet|1.190,00 von 1.190,00 EUR|100 %|");
+  Nimm(Neu<Y_Gutschrift>(&schluss), Pos(schluss), 2, &IPositionEntry::GetGutschreibbareStk);
+  Zeigt(schluss, "Gutschrift|Teilweise gutgeschrieben|500,00 von 1.000,00 EUR|50 %|");
 }
 
 TEST_F(StatusInfo, OnlyTheOwnPartOfACollectiveInvoiceOrCreditNoteCounts) {
