@@ -16,7 +16,8 @@ std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt
 }
 
 bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle) {
-  return position.GetVorgaengerBelegArt() == quelle.GetBelegArt() && position.GetVorgaengerBelegId() != quelle.GetKid();
+  const Y_AtVKBelegArt art = position.GetVorgaengerBelegArt();
+  return position.GetVorgaengerBelegId() != quelle.GetKid() && (art == quelle.GetBelegArt() || art.IstLieferschein());
 }
 
 void Y_HerkunftsIndex::Add(const Y_ID& zeile, const Y_PositionsStatus* status) {

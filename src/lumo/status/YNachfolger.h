@@ -9,7 +9,7 @@
 std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger = {});
 
 // Positions keep their ids on their way, so two orders from one quote have the same. True: the position came from such
-// a twin, in another document of the same kind.
+// a twin, in another document of the same kind, or is what a delivery note has on top of the order.
 bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle);
 
 // Which lines of a table came from which position, for those who ask it of every position.
