@@ -18,7 +18,8 @@ const Y_Resource* GetKatalog(const Y_LStringW& isoCode) {
   const Y_LStringW sprache = Y_FileName::MakeCorrectFileName(isoCode.ToLower());
   const std::lock_guard lock(mutex);
   const auto [katalog, neu] = kataloge.try_emplace(verzeichnis + sprache);
-  if (neu) katalog->second.Load(Y_FileName(verzeichnis, true), sprache, NoError());  // none: it answers nothing
+  if (neu && !katalog->second.Load(Y_FileName(verzeichnis, true), sprache, NoError()))
+    katalog->second.Load(Y_FileName(verzeichnis + L"print", true), sprache, NoError());  // what customers read
   return &katalog->second;
 }
 }  // namespace

@@ -218,6 +218,7 @@ TEST_F(BelegDruck, WhatWasMadeForAGermanIsLabelledForWhoReadsEnglish) {
   for (const char* zeile : {"y_positionssummenentry", "y_nettosummenentry", "y_bruttosummenentry",
                             "y_zahlbarsummenentry", "y_zahlbarteilsummenjemwstentry"})
     EXPECT_NE(druck.Summe(zeile)["content_as_string"].Text(), "") << zeile;
+  EXPECT_EQ(druck.Summe("y_zahlbarsummenentry")["content_as_string"].Text(), "Amount payable");
   EXPECT_EQ(Druck::Von(*kopie).Summe("y_nettosummenentry")["content_as_string"].Text(), "Netto ab Werk");
 }
 

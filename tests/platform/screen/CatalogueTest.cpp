@@ -99,4 +99,24 @@ TEST(Catalogue, HoldsEveryTextThatTheSourceNames) {
   for (const std::string& line : missing) lines += line;
   EXPECT_TRUE(missing.empty()) << "Users would see these keys. Write their German texts into the files:\n" << lines;
 }
+
+TEST(Catalogue, TellsForeignCustomersWhatTheDocumentAndItsLinesAre) {
+  for (const auto& folder : std::filesystem::directory_iterator("res/print/texts")) {
+    const std::string language = folder.path().filename().string();
+    Y_Resource texts;
+    Y_Error error;
+    ASSERT_TRUE(texts.Load(Y_FileName(L"res/print", true), Y_LStringW::FromUtf8(language), error));
+    EXPECT_TRUE(error.IsEmpty()) << error.ToString().ToUtf8();
+    for (const auto& german : std::filesystem::directory_iterator("res/texts/de")) {
+      std::ifstream file(german.path());
+      for (std::string line; std::getline(file, line);) {
+        if (!line.starts_with("DRUCKTEXT_") && !line.starts_with("VKBELEGART_")) continue;
+        const std::string name = line.substr(0, line.find('='));
+        const std::string text = texts.GetText(Y_LStringW::FromUtf8(name)).ToUtf8();
+        EXPECT_NE(text, name) << language;
+        EXPECT_EQ(std::ranges::count(text, '@'), std::ranges::count(line, '@')) << language << " " << text;
+      }
+    }
+  }
+}
 }  // namespace
