@@ -119,7 +119,7 @@ bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_Pos
                     const IBeleg& vorgaenger, Kandidaten kandidaten) {
   const IPositionEntry* herkunft =
       status ? vorgaenger.GetPositionsDaten()->pFindPosition(status->GetVorgaengerPosId()) : nullptr;
-  if (!herkunft || !herkunft->GetPosState()) return false;
+  if (!herkunft || !herkunft->GetPosState()) return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   (herkunft->GetPosState()->*kandidaten)(Add(auftraege, zeile, {}).Stuecke, status);
   return true;
 }

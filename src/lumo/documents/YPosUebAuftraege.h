@@ -43,7 +43,7 @@ bool StammtAus(const Zeile& zeile, const IBeleg& vorgaenger) {
   return zeile.IsAusVorgBelegUebernommen() && zeile.GetVorgaengerBelegId() == vorgaenger.GetKid();
 }
 
-// Asks for pieces of the position that the line came from. False: there is no such position, or no status.
+// Asks for pieces of the position that the line came from. False, which is reported: it was deleted.
 bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_PositionsStatus* status,
                     const IBeleg& vorgaenger, Kandidaten kandidaten);
 template <class Zeile>

@@ -268,6 +268,15 @@ TEST_F(BelegWeg, APieceIsCreditedAtTheDiscountThatAllOfThemHad) {
   EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(95));
 }
 
+TEST_F(BelegWeg, NothingGoesBackToADeletedPosition) {
+  auto& auftrag = Auftrag(1);
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  Y_ListPos erste(0);
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->RemoveAt(erste));
+  EXPECT_FALSE(rechnung.ReUebergebeAllePositionenAnVorgBeleg(&auftrag, geaendert));
+  EXPECT_TRUE(Gemeldet(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT"));
+}
+
 TEST_F(BelegWeg, FollowUpDateStaysWithTheQuote) {
   auto& angebot = Neu<Y_Angebot>();
   Y_Termin termin;
