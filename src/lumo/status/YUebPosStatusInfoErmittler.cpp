@@ -84,8 +84,14 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     m_liste.AddHead(CreateUebPosStatusInfo(Vorgaenger, beleg, *position));
     return beleg.IsAngebot() || VisitVorgaengerOf(*position);
   }
+  const auto folgt = [&](const IPositionEntry& position) {
+    if (!beleg.IsGutschrift()) return position.GetVorgaengerPosId() == gesucht && !YIsFromTwin(position, *quelle);
+    const IBeleg* rechnung = m_vorgang->GetBeleg(position.GetVorgaengerBelegId());  // its lines are listed before
+    const Y_PosTab* zeilen = rechnung ? rechnung->GetPositionsDaten() : nullptr;
+    return zeilen && m_gelistet.contains(zeilen->pFindPosition(position.GetVorgaengerPosId()));
+  };
   for (const IPositionEntry* position : *table) {
-    if (position->GetVorgaengerPosId() != gesucht || YIsFromTwin(*position, *quelle) || isListed(*position)) continue;
+    if (!folgt(*position) || isListed(*position)) continue;
     m_liste.AddTail(CreateUebPosStatusInfo(Nachfolger, beleg, *position));
     if (!VisitNachfolgerOf(position->GetKid(), beleg, GetNachfolgerArten(beleg, false))) return false;
   }

@@ -62,11 +62,15 @@ TEST_F(StatusInfo, TwoOrdersFromOnePositionAreNotMixedUp) {
   auto &erster = Neu<Y_Auftrag>(), &zweiter = Neu<Y_Auftrag>();
   Nimm(erster, Pos(angebot), 1);
   Nimm(zweiter, Pos(angebot), 3);
-  NimmAlles(Folge<Y_Rechnung>(erster), zweiter);
+  auto& rechnung = Folge<Y_Rechnung>(erster);
+  NimmAlles(rechnung, zweiter);
   const auto info =
       Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(Pos(erster));
   EXPECT_EQ(info.GetProgress().GetIst(), Betrag(250));
   EXPECT_EQ(Weg(Pos(angebot)), "=B-1:4 >B-2:1 >B-4:1 >B-3:3 >B-4:3 ");
+  Nimm(Neu<Y_Gutschrift>(&rechnung), Pos(rechnung, 1), 2, &IPositionEntry::GetGutschreibbareStk);
+  EXPECT_EQ(Weg(Pos(erster)), "<B-1:4 =B-2:1 >B-4:1 ");
+  EXPECT_EQ(Weg(Pos(zweiter)), "<B-1:4 =B-3:3 >B-4:3 >B-5:2 ");
 }
 
 TEST_F(StatusInfo, OriginIsPartialUntilThePredecessorHasNothingLeft) {
