@@ -285,7 +285,11 @@ bool Y_BetragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
   return SetObject(*this, beleg) && Begin(*this, GetSumme(*beleg));
 }
 
-bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) { return BeginWithPreis(*this, position); }
+bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) {
+  if (!BeginWithPreis(*this, position)) return false;
+  m_einzelPreis = position->CreatePreisBearbeiter(s_mandant, 0)->GetEinzelPreis().GetValue();
+  return true;
+}
 
 bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg) {
   return Link(*this, beleg) && AddIst(GetProgress(), GetSumme(*beleg));
@@ -303,9 +307,12 @@ bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg, Y_Percent antei
 
 bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
   if (!Link(*this, position)) return false;
-  const auto preis = position->CreatePreisBearbeiter(s_mandant, 0);
-  return preis &&
-         AddIst(GetProgress(), preis->GetEinzelPreis().GetValue() * position->GetAusVorgaengerUebernommeneStkZahl());
+  const auto bearbeiter = position->CreatePreisBearbeiter(s_mandant, 0);
+  if (!bearbeiter) return false;
+  // There it may hold accessories that are in a sum here. They do not stand for pieces that are still open.
+  Y_Currency preis = bearbeiter->GetEinzelPreis().GetValue();
+  if (preis.Abs() > m_einzelPreis.Abs()) preis = m_einzelPreis;
+  return AddIst(GetProgress(), preis * position->GetAusVorgaengerUebernommeneStkZahl());
 }
 
 bool Y_BetragsUebergabeStatusInfo::AddAbzTabEntry(const IAbzTabEntry* entry) {

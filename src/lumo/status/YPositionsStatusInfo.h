@@ -97,6 +97,7 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
 
  private:
   virtual Y_Currency GetSumme(const IBeleg& beleg) const = 0;
+  Y_Currency m_einzelPreis;  // of the position
 };
 class Y_PositionsRechnungsUebergabeStatusInfo : public Y_BetragsUebergabeStatusInfo {
   Y_CLASS(Y_PositionsRechnungsUebergabeStatusInfo)

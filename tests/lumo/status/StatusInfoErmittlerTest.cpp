@@ -1,5 +1,6 @@
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/pricereports/YBelegStatusReporter.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/status/YPosTabStatusReporter.h"
@@ -120,6 +121,19 @@ TEST_F(StatusInfo, AnOrderIsBilledThroughItsDeliveryNotes) {
   EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(892.50), Betrag(750)));
   NimmAlles(rechnung, auftrag);  // the piece that was not delivered
   EXPECT_EQ(berechnet(auftrag), std::pair(Betrag(1190), Betrag(1000)));
+}
+
+TEST_F(StatusInfo, AHigherPriceInTheInvoiceDoesNotBillOpenPieces) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 2);
+  bool changed = false;
+  ASSERT_TRUE(Pos(rechnung).CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(500), changed) &&
+              rechnung.AktualisiereAlles());
+  ASSERT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1000));
+  const auto info =
+      Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(Pos(auftrag));
+  EXPECT_EQ(info.GetProgressLevel(), 50);
 }
 
 TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
