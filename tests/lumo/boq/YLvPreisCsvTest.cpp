@@ -55,8 +55,9 @@ TEST_F(LvPreisListe, WhatIsWrittenIsReadBackWhateverTheTextsHold) {
 
 TEST_F(LvPreisListe, AFaultyLineIsNamedAndLeavesItsPrice) {
   LiesBeispiel();
-  folder.Write("preise.csv",
-               "Nr;Text;Preis\n1.1.10;;teuer\n9.99;;5\n\n1.1;;7\n1.1.30\n1.1.20;;12,50\n2.10;;9999999999999999,00\n");
+  folder.Write(
+      "preise.csv",
+      "Nr;Text;Preis\n1.1.10;;teuer\n9.99;;5\n\n1.1;;7\n1.1.30\n 1.1.20 ;; 12,50 \n2.10;;9999999999999999,00\n");
   EXPECT_FALSE(Importiere());
   errors.HandleErrors(einleser.GetError());
   EXPECT_TRUE(errors.Has(L"ERR_CSV_IMP_NO_PRICE") && errors.Has(L"ERR_CSV_IMP_COLPOS_MISSING")) << GetMeldungen();
