@@ -195,9 +195,7 @@ class Y_ArtikelPreis : public IObject {
   void SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe = Y_KidFactory::GetKidKeinenEintrag(),
                        const Y_LStringW& key = {});
   double ErmittleRabattEinstellungen(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
-  Y_Currency GetSichtbarenVkPreis() const;  // what the basis yields once it is shown
-  Y_PreisKette GetGespeicherte(Y_LumoAnsicht ansicht) const;
-  int Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant);  // answers the stored version
+  int Fields(Y_Fields& f);  // answers the stored version
   void RabattFields(Y_Fields& f);
   bool ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeContainerInfo* info);
   bool ReadPreisDarst(const Y_ExchangeItemClass& daten, Y_AtZubehoerPreisDarst& darstellung, Y_Error& error) const;

@@ -339,28 +339,12 @@ std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung() co
 void Y_ArtikelPreis::SetVereinbarung(const std::optional<Vereinbarung>& preis) {
   if (!preis) return;
   if (IstVerborgen()) {
-    m_sichtbar = {GetSichtbarenVkPreis(), preis->Mandant, preis->Gp};
+    const std::unique_ptr<IPreisBasis> sichtbar = m_preisBasis->CreateCopy(nullptr);
+    sichtbar->SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
+    m_sichtbar = {sichtbar->GetVkPreisFormelErgebnis(), preis->Mandant, preis->Gp};
     return;
   }
   const Aenderung aenderung(*this);
   static_cast<Y_PreisWerte&>(m_mandant) = preis->Mandant;
   static_cast<Y_PreisWerte&>(m_gp) = preis->Gp;
-}
-
-Y_Currency Y_ArtikelPreis::GetSichtbarenVkPreis() const {
-  const std::unique_ptr<IPreisBasis> sichtbar = m_preisBasis->CreateCopy(nullptr);
-  sichtbar->SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
-  return sichtbar->GetVkPreisFormelErgebnis();
-}
-
-// The amounts of a hidden price are stored as zero, so that nobody counts them. A typed sales price comes back as the
-// internal discount, or surcharge, that makes it of what the basis yields.
-Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
-  Y_PreisKette gespeicherte = Kette(ansicht);
-  if (!IstVerborgen() || m_sichtbar.Basis.IsZero() || m_sichtbar.Basis != GetSichtbarenVkPreis()) return gespeicherte;
-  Y_PreisKette sichtbare = m_mandant;
-  sichtbare.BerechneAb(m_sichtbar.Mandant.VkBasisPreis);
-  sichtbare.ChangeVerkaufsPreisTo(m_sichtbar.Basis, true);
-  gespeicherte.RabattProzentIntern = sichtbare.RabattProzentIntern;
-  return gespeicherte;
 }

@@ -54,9 +54,8 @@ bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
            preis.RabattFields(f);
            AddBasis(*YItemClass(item), L"preisbasis", m_preisBasis.get(), info);
            AddBasis(*YItemClass(item), L"auswertbasis", m_auswerteBasis.get(), info);
-           Y_PreisKette gp = GetGespeicherte(Y_LumoAnsicht::Gp()), mandant = GetGespeicherte(Y_LumoAnsicht::Mandant());
-           ::Fields(f, gp, L"gp");
-           ::Fields(f, mandant);
+           ::Fields(f, preis.m_gp, L"gp");
+           ::Fields(f, preis.m_mandant);
          });
 }
 

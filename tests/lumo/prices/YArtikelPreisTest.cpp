@@ -346,27 +346,6 @@ TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
   EXPECT_TRUE(geladen.causes.empty());
 }
 
-// A typed sales price, where the basis yields 100. Hidden amounts are stored as zero: programs of before count them.
-TEST_F(ArtikelPreisTest, AHiddenPriceComesBackAlsoFromStorageAndExchange) {
-  preis.ChangePreisBasisTo(Verkauf(100));
-  preis.ChangeVerkaufsPreisTo(Mandant, Geld(120), changed);
-  preis.ChangePreisDarstTo(Darst::Verborgen());
-  Y_Archive archive;
-  preis.StoreToArchive(archive);
-  Y_ExchangeItemClass item(L"artikelpreis");
-  ASSERT_TRUE(preis.ToExchangeItem(&item));
-
-  TestPreisEntry geladen(2), gelesen(2);
-  geladen.preis.LoadFromArchive(archive);
-  ASSERT_TRUE(gelesen.preis.FromExchangeItem(&item));
-  for (Y_ArtikelPreis* kopie : {&geladen.preis, &gelesen.preis}) {
-    EXPECT_EQ(kopie->GetVkBasisPreis(Mandant).GetValue(), Geld(0));
-    EXPECT_EQ(kopie->GetKorrArtikelPreis(Gp), 0);
-    EXPECT_TRUE(kopie->ChangePreisDarstTo(Darst::EinzelPreis()));
-    EXPECT_EQ(kopie->GetArtikelPreis(Gp).GetValue(), Geld(240));
-  }
-}
-
 // What cannot be read takes nothing away.
 TEST_F(ArtikelPreisTest, KeepsItsBasesWhenAnItemIsUnreadable) {
   preis.ChangePreisBasisTo(Hand(60, 100));
