@@ -4,6 +4,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/documents/YVertragsKonto.h"
 #include "lumo/status/YBelegStatusManager.h"
+#include "platform/core/YErrorHandler.h"
 
 using namespace Y_PosUebAuftraege;
 
@@ -53,7 +54,9 @@ bool Y_Rechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Bele
     const IPositionEntry& position = *vorgaenger->GetPositionsDaten()->pFindPosition(auftrag->PosId);
     if (!position.IsAusVorgBelegUebernommen()) continue;
     const IBeleg* beleg = FindeBeleg(position.GetVorgaengerBelegId());
-    if (!beleg || !beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId())) return false;
+    if (!beleg) return YReportError(L"ERR_LUMO_VORGAENGERBELEG_GELOESCHT");
+    if (!beleg->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId()))
+      return YReportError(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT");
   }
   return UebernehmeAlles(*vorgaenger, geaendert, auftraege);
 }

@@ -277,6 +277,15 @@ TEST_F(BelegWeg, NothingGoesBackToADeletedPosition) {
   EXPECT_TRUE(Gemeldet(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT"));
 }
 
+TEST_F(BelegWeg, ADeliveryOfADeletedPositionIsNotBilled) {
+  auto& auftrag = Auftrag(1);
+  auto& lieferschein = Folge<Y_Lieferschein>(auftrag, &auftrag);
+  Y_ListPos erste(0);
+  ASSERT_TRUE(auftrag.GetPositionsDaten()->RemoveAt(erste));
+  EXPECT_FALSE(Neu<Y_Rechnung>().UebernehmeAllePositionenAusVorgBeleg(&lieferschein, geaendert, {}));
+  EXPECT_TRUE(Gemeldet(L"ERR_LUMO_VORGAENGERPOSITION_GELOESCHT"));
+}
+
 TEST_F(BelegWeg, FollowUpDateStaysWithTheQuote) {
   auto& angebot = Neu<Y_Angebot>();
   Y_Termin termin;
