@@ -55,7 +55,10 @@ bool Y_SumTabSummenAktualisierer::Init() {
     vollstaendig &= CheckMwstEntryPresence(GetMwstSettings()->GetParagraph13MWSTKeyID(), true, false);
   for (const Y_RabattSummenListEntry& summe : m_sumTab->GetRabattSummen(Y_LumoAnsicht::Mandant()))
     vollstaendig &= CheckRabattEntryPresence(summe.IdRabattTraeger);
-  for (ISumTabEntry* const zeile : *m_sumTab) zeile->ErgaenzeDruckText();
+  {
+    const Y_ErrorHandlerCookie still(NoError());  // a text that cannot be had was missing before, too
+    for (ISumTabEntry* const zeile : *m_sumTab) zeile->ErgaenzeDruckText();
+  }
   return m_dienst.DoWork(m_sumTab) && vollstaendig;
 }
 

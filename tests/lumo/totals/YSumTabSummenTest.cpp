@@ -8,6 +8,9 @@
 #include "lumo/totals/YAktiveSummenErsteller.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YStammdaten.h"
 #include "support/TestSummen.h"
 
 namespace {
@@ -26,6 +29,13 @@ TEST_F(YSumTabSummen, EachLineStartsAtTheSumThatItRefersTo) {
   EXPECT_EQ(Zeilen(), (Texte{"PositionsSummen 1000.00", "KundenRabatt 600.00 -60.00", "KundenRabatt 540.00 -27.00",
                              "ZuAbschlag 1000.00 20.00", "ZuAbschlag 933.00 -9.33", "NettoSummen 923.67",
                              "MwstSummen 923.67 175.50", "BruttoSummen 1099.17", "ZahlBarSummen 1099.17"}));
+}
+
+TEST_F(YSumTabSummen, ALanguageThatIsGoneIsNotReportedByEachRenewal) {
+  Add({.Preis = 1000});
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-200", Ausland), NoError()));
+  ASSERT_TRUE(YGetSpracheServer().Delete(YGetSpracheServer().GetSpracheByIsoCode(L"en")->GetKid(), NoError()));
+  EXPECT_TRUE(beleg->AktualisiereAlles());  // without a message
 }
 
 TEST_F(YSumTabSummen, ASettledDiscountLowersNothingBelowIt) {
