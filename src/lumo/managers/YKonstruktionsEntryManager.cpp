@@ -151,24 +151,27 @@ void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& 
         zuschlag->IsAlternativ() ? X_Id(zuschlag->GetPosArt()->GetAlternativBeschreibungKey()) : X_Id();
     const Y_ArtikelPreis& preis = zuschlag->GetArtikelPreis();
     const bool getippt = preis.GetRabattBasis().IsHandEingabe();
-    wahlen.try_emplace(
-        zuschlag->GetArtikelNr(),
-        ZuschlagWahl{alternative, zuschlag->GetPreisDarst().Get(), preis.GetRabattProzentIntern(s_mandant),
-                     getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double()});
+    const ZuschlagWahl neue{alternative, zuschlag->GetPreisDarst().Get(), {}};
+    wahlen.try_emplace(zuschlag->GetArtikelNr(), neue)
+        .first->second.rabatte.push_back({preis.GetRabattProzentIntern(s_mandant),
+                                          getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double()});
   }
 }
 
 void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const Zuschlaege& neue) {
+  std::map<Y_LStringW, std::size_t> gleiche;
   for (Y_ZuschlagFaktorEntry* zuschlag : neue) {
     const auto wahl = wahlen.find(zuschlag->GetArtikelNr());
     if (wahl == wahlen.end()) continue;
     if (const X_Id& alternative = wahl->second.alternative; !alternative.IsNull())
       zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(alternative.GetValue()));
-    Y_ArtikelPreis& preis = zuschlag->GetDaten().m_artikelPreis;
-    const X_Double& rabatt = wahl->second.rabattExtern;
-    bool changed = false;
-    preis.ChangeRabattProzentInternTo(s_mandant, wahl->second.rabattIntern, changed);
-    if (!rabatt.IsNull()) preis.ChangeRabattProzentExternTo(s_mandant, rabatt.GetValue(), changed);
+    if (const std::size_t rang = gleiche[zuschlag->GetArtikelNr()]++; rang < wahl->second.rabatte.size()) {
+      const auto& [intern, getippt] = wahl->second.rabatte[rang];
+      Y_ArtikelPreis& preis = zuschlag->GetDaten().m_artikelPreis;
+      bool changed = false;
+      preis.ChangeRabattProzentInternTo(s_mandant, intern, changed);
+      if (!getippt.IsNull()) preis.ChangeRabattProzentExternTo(s_mandant, getippt.GetValue(), changed);
+    }
     zuschlag->SetPreisDarstellung(wahl->second.preisDarstellung);
   }
 }

@@ -99,6 +99,23 @@ TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {
   EXPECT_EQ(Preis(fenster), 456 - 4);
 }
 
+TEST_F(Konstruktion, OfTwoEqualSurchargesEachKeepsItsOwnDiscount) {
+  const auto daten = [] {
+    auto neu = Technik::CreateDaten({.farbig = true});
+    Y_ExchangeItemSequence& zuschlaege = *neu->GetItemSequence(L"zuschlaege");
+    zuschlaege.AddItem(zuschlaege.GetItemByIdx(0)->CreateCopy());
+    return neu;
+  };
+  ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, daten())));
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*posTab->pLast());
+  const double preis = Preis(fenster);
+  bool changed = false;
+  Y_ArtikelPreis& erster = fenster.GetPosExtensionListe()->pFirst()->GetDaten().m_artikelPreis;  // 50.00, as the other
+  ASSERT_TRUE(erster.ChangeRabattProzentExternTo(Mandant, 10, changed));
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten().get(), log)) << Protokoll();
+  EXPECT_EQ(Preis(fenster), preis - 5);
+}
+
 // Two shutters at 100.00, each with a colour: the module names them by their type, so by one id.
 TEST_F(Konstruktion, EachOfTwoEqualAttachmentsHasItsOwnSurcharges) {
   const auto daten = [](double farbe1, double farbe2) {
