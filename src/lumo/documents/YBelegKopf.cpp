@@ -23,10 +23,10 @@ void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
 
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
 // the same predecessor, unless that was credited. A chain of invoices deducts them; a contract is billed again and
-// again.
+// again. A delivery note, a production order and an inquiry charge nothing.
 void MeldeVergebeneFestbetraege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (beleg.IsTeilRechnung() || beleg.IsSchlussRechnung() || beleg.IsAbschlagsZahlung() || vorgaenger.IsVertrag() ||
-      !beleg.GetVorgang())
+      !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
   Y_Error hinweis;
   for (const IBeleg* anderer : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {

@@ -201,6 +201,10 @@ TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   EXPECT_EQ(netto(Neu<Y_Rechnung>()), Betrag(180));
   EXPECT_TRUE(Gemeldet(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+  for (int mal = 0; mal < 2; ++mal) {  // what charges nothing says nothing
+    auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
+    EXPECT_TRUE(Uebernehme(lieferung, auftrag, 1) && lieferung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  }
 }
 
 TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
