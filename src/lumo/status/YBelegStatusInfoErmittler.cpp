@@ -3,6 +3,7 @@
 #include "lumo/documents/YKettenBeleg.h"
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -18,11 +19,13 @@ bool ZaehleNurEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
   Y_PositionsListe positionen;
   for (IPositionEntry* position : *beleg.GetPositionsDaten()) positionen.AddTail(position);
   typename Ermittler::Infos infos;
-  if (!Ermittler().DoWork(positionen, infos)) return false;
+  if (!positionen.IsEmpty() && !Ermittler().DoWork(positionen, infos)) return false;
   Y_Currency soll, ist;
-  for (const auto& [kid, position] : infos) {
-    soll = soll + position.GetProgress().GetSoll();
-    ist = ist + position.GetProgress().GetIst();
+  for (const IPositionEntry* position : positionen) {
+    if (!YZaehlt(*position)) continue;
+    const Y_BetragProgressInfo& progress = infos[position->GetKid()].GetProgress();
+    soll = soll + progress.GetSoll();
+    ist = ist + progress.GetIst();
   }
   const double anteil = soll.IsZero() ? 0 : ist.ToDouble() / soll.ToDouble();
   info.GetProgress().SetIst(Y_Currency::FromDouble(info.GetProgress().GetSoll().ToDouble() * anteil));

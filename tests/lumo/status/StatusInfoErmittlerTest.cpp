@@ -3,12 +3,14 @@
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/status/YBelegStatusInfoErmittler.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
+#include "platform/trade/YStammdaten.h"
 #include "support/ReportZeilen.h"
 #include "support/TestUebernahme.h"
 
@@ -158,6 +160,9 @@ TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
 TEST_F(StatusInfo, OnlyTheOwnPartOfACollectiveInvoiceOrCreditNoteCounts) {
   auto &kleiner = Folge<Y_Auftrag>(angebot), &grosser = Neu<Y_Auftrag>();  // 4 pieces of 250
   AddPosition(grosser, 1, 9000);
+  AddPosition(kleiner, 1, 5000)  // offered, and in no sum
+      .SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(Y_AlternativTextListe::GetIdDefaultAlternativenText()));
+  ASSERT_TRUE(kleiner.AktualisiereAlles());
   auto& rechnung = Folge<Y_Rechnung>(grosser);
   const auto berechnet = [&](IBeleg& auftrag) {
     return Ermittle<Y_BelegRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(auftrag);
@@ -177,6 +182,8 @@ TEST_F(StatusInfo, OnlyTheOwnPartOfACollectiveInvoiceOrCreditNoteCounts) {
              .GetProgress()
              .GetIst()),
         Betrag(beleg == &zweite ? 750 : 9000));
+  grosser.GetPositionsDaten()->RemoveAll();
+  EXPECT_EQ(berechnet(grosser).GetProgressLevel(), 0);
 }
 
 TEST_F(StatusInfo, TheReportsOfAnOrderLeaveItsBillingToTheMainOrder) {
