@@ -141,10 +141,14 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                           Y_PositionsRechnungsUebergabeStatusInfo& info) {
   m_info = &info;
   m_geteilt = false;
+  m_netto = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp())
-    return VisitRechnungsNachfolger() &&
-           (!m_geteilt || ZaehleNurEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info));
+  if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp()) {
+    if (!VisitRechnungsNachfolger()) return false;
+    if (m_geteilt) return ZaehleNurEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
+    info.SetNetto(beleg->GetBelegNettoSumme(Y_LumoAnsicht::Mandant()), m_netto);
+    return true;
+  }
   // Such an order is billed through its main order.
   Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(L"not implemented");
   return true;
@@ -153,8 +157,11 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!m_info) return false;
   m_geteilt |= IsGeteilt(beleg);
-  for (const Y_ID& kid : GetAbgezogene(beleg)) m_info->AddBeleg(GetBeleg(kid));
-  m_info->AddBeleg(&beleg);
+  const auto add = [&](const IBeleg* rechnung) {
+    if (m_info->AddBeleg(rechnung)) m_netto = m_netto + rechnung->GetBelegNettoSumme(Y_LumoAnsicht::Mandant());
+  };
+  for (const Y_ID& kid : GetAbgezogene(beleg)) add(GetBeleg(kid));
+  add(&beleg);
   return true;
 }
 

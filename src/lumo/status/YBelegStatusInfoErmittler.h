@@ -50,6 +50,7 @@ class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInf
   bool VisitBeleg(IBeleg& beleg) override;
   Y_PositionsRechnungsUebergabeStatusInfo* m_info = nullptr;
   bool m_geteilt = false;  // one of them has positions of others, too
+  Y_Currency m_netto;      // of the visited invoices
 };
 
 class Y_BelegZahlungsStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {

@@ -326,7 +326,12 @@ Y_Currency Y_PositionsRechnungsUebergabeStatusInfo::GetSumme(const IBeleg& beleg
 
 Y_AtPositionStatus Y_PositionsRechnungsUebergabeStatusInfo::GetAbrechnungsStatus() const {
   using S = Y_AtPositionStatus;
-  return StatusOf(GetProgress(), S::Abgerechnet(), S::NichtBerechnet(), S::Teilberechnet());
+  return StatusOf(GetProgressIntern(), S::Abgerechnet(), S::NichtBerechnet(), S::Teilberechnet());
+}
+
+void Y_PositionsRechnungsUebergabeStatusInfo::SetNetto(Y_Currency soll, Y_Currency ist) {
+  m_netto.SetSoll(soll);
+  m_netto.SetIst(ist);
 }
 
 Y_Currency Y_PositionsGutschriftsUebergabeStatusInfo::GetSumme(const IBeleg& beleg) const {

@@ -102,9 +102,13 @@ class Y_BetragsUebergabeStatusInfo : public Y_RechnungProzessInfo {
 class Y_PositionsRechnungsUebergabeStatusInfo : public Y_BetragsUebergabeStatusInfo {
   Y_CLASS(Y_PositionsRechnungsUebergabeStatusInfo)
   Y_AtPositionStatus GetAbrechnungsStatus() const;
+  void SetNetto(Y_Currency soll, Y_Currency ist);
 
  private:
   Y_Currency GetSumme(const IBeleg& beleg) const override;
+  // Each invoice rounds its own VAT, so the cents that several of them differ by are not open.
+  const IProgress& GetProgressIntern() const override { return m_netto.IsComplete() ? m_netto : GetProgress(); }
+  Y_BetragProgressInfo m_netto;
 };
 class Y_PositionsGutschriftsUebergabeStatusInfo : public Y_BetragsUebergabeStatusInfo {
   Y_CLASS(Y_PositionsGutschriftsUebergabeStatusInfo)

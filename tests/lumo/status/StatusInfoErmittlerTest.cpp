@@ -157,6 +157,16 @@ TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
   Zeigt(schluss, "Gutschrift|Teilweise gutgeschrieben|500,00 von 1.000,00 EUR|50 %|");
 }
 
+TEST_F(StatusInfo, CentsOfVatThatInvoicesRoundApartAreNotOpen) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 0.12);  // 0.1428 each, 0.4284 together
+  Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
+  Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|0,28 von 0,43 EUR|65 %|");
+  Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
+  Zeigt(auftrag, "Rechnung|Abgerechnet|0,42 von 0,43 EUR|100 %|");
+}
+
 TEST_F(StatusInfo, OnlyTheOwnPartOfACollectiveInvoiceOrCreditNoteCounts) {
   auto &kleiner = Folge<Y_Auftrag>(angebot), &grosser = Neu<Y_Auftrag>();  // 4 pieces of 250
   AddPosition(grosser, 1, 9000);
