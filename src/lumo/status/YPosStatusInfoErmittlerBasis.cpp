@@ -42,12 +42,12 @@ bool Basis::VisitLieferscheine(const Y_ID& vorgaenger) {
 }
 bool Basis::VisitRechnungen(const Y_ID& vorgaenger) { return VisitNachfolger(Y_AtVKBelegArt::Rechnung(), vorgaenger); }
 
-bool Basis::VisitLetzteRechnung(const Y_ID& auftrag) {
+bool Basis::VisitLetzteRechnung(const Y_ID& auftrag, bool mitAbschlag) {
   if (!m_vorgang) return false;
   Y_ID letzte;
   const bool found = Y_VorgangManager::ErmittleLetzteSchlussRechnung(m_vorgang, auftrag, letzte) ||
                      Y_VorgangManager::ErmittleLetzteTeilRechnung(m_vorgang, auftrag, letzte) ||
-                     Y_VorgangManager::ErmittleLetzteAbschlagsZahlung(m_vorgang, auftrag, letzte);
+                     (mitAbschlag && Y_VorgangManager::ErmittleLetzteAbschlagsZahlung(m_vorgang, auftrag, letzte));
   IBeleg* beleg = found ? GetBeleg(letzte) : nullptr;
   return !beleg || beleg->Visit(*this);
 }
@@ -64,9 +64,10 @@ bool Basis::VisitLieferNachfolger() {
 
 bool Basis::VisitRechnungsNachfolger() {
   const Y_ID& kid = m_beleg->GetKid();
-  if (!m_beleg->IsAuftrag()) return !m_beleg->IsHauptAuftrag() || !IsSingleGp() || VisitLetzteRechnung(kid);
-  return Y_VorgangManager::IsBelegInRechnungUebergeben(m_vorgang, kid) ? VisitRechnungen(kid)
-                                                                       : VisitLetzteRechnung(kid);
+  if (!m_beleg->IsAuftrag()) return !m_beleg->IsHauptAuftrag() || !IsSingleGp() || VisitLetzteRechnung(kid, true);
+  // Plain invoices and partial ones may bill an order together. What they bill holds the down payments.
+  const bool einzeln = Y_VorgangManager::IsBelegInRechnungUebergeben(m_vorgang, kid);
+  return (!einzeln || VisitRechnungen(kid)) && VisitLetzteRechnung(kid, !einzeln);
 }
 
 Basis::Herkunft Basis::GetHerkunft(const IBeleg& vorgaenger) const {

@@ -27,7 +27,8 @@ class Y_PosStatusInfoErmittlerBasis : public Y_Visitor, public Y_AnyBelegVisitor
   bool VisitGutschriften(const Y_ID& vorgaenger);
   bool VisitLieferscheine(const Y_ID& vorgaenger);
   bool VisitRechnungen(const Y_ID& vorgaenger);
-  bool VisitLetzteRechnung(const Y_ID& auftrag);  // the end of its chain of down payments and partial invoices
+  // The end of its chain of partial invoices; mitAbschlag: or of down payments
+  bool VisitLetzteRechnung(const Y_ID& auftrag, bool mitAbschlag);
   bool VisitBeleg(IBeleg&) override { return true; }
 
   // The walks that are the same for a document and for its positions

@@ -157,6 +157,18 @@ TEST_F(StatusInfo, PartialInvoicesAndTheFinalOneAddUp) {
   Zeigt(schluss, "Gutschrift|Teilweise gutgeschrieben|500,00 von 1.000,00 EUR|50 %|");
 }
 
+TEST_F(StatusInfo, PlainAndPartialInvoicesAddUp) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(teil);
+  Nimm(teil, Pos(auftrag), 3);
+  Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
+  Zeigt(auftrag, "Rechnung|Abgerechnet|1.190,00 von 1.190,00 EUR|100 %|");
+  EXPECT_EQ((Ermittle<Y_PosRechnungsUebergabeStatusInfoErmittler, Y_PositionsRechnungsUebergabeStatusInfo>(Pos(auftrag))
+                 .GetProgressLevel()),
+            100);
+}
+
 TEST_F(StatusInfo, CentsOfVatThatInvoicesRoundApartAreNotOpen) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 3, 0.12);  // 0.1428 each, 0.4284 together
