@@ -54,9 +54,8 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
 void Y_BelegNachtragSettingsChecker::TeileSummen(Y_SumTab& sumTab) const {
   Y_Kid_Array feste;
   for (ISumTabEntry* zeile : sumTab) {
-    auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);
-    if (vorMwst) vorMwst->SetVariabel(false);
-    if (zeile->IsAbsolut() && (vorMwst || zeile->IsZuAbschlagNachMwstEntry())) feste.AddTail(zeile->GetKid());
+    if (auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst->SetVariabel(false);
+    if (YIsFestbetrag(*zeile)) feste.AddTail(zeile->GetKid());
   }
   if (!(m_mode & (NurLetzter | NurEiner))) return;
   for (const Y_ID& kid : feste)

@@ -32,9 +32,7 @@ void MeldeVergebeneFestbetraege(const Y_SumTab& summen, const IBeleg& beleg, con
   for (const IBeleg* anderer : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {
     if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
     for (const ISumTabEntry* zeile : summen) {
-      const bool fest = zeile->IsAbsolut() &&
-                        (dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile) || zeile->IsZuAbschlagNachMwstEntry());
-      const ISumTabEntry* dort = fest ? anderer->GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
+      const ISumTabEntry* dort = YIsFestbetrag(*zeile) ? anderer->GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
       if (dort && dort->IsAktiv())
         hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL",
                               {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});

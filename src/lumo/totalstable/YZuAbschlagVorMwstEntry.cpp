@@ -170,3 +170,8 @@ void Y_ZuAbschlagVorMwstEntry::ExchangeProvisionsGruppe(Y_Fields& f) {
                 f.ShortName(key, YGetProvisionsGruppenServer(), m_provisionsGruppe, f.Free, Y_LStringW()),
                 L"ERF_HINT_PROVISIONSGRUPPE_SET_TO_NULL");
 }
+
+bool YIsFestbetrag(const ISumTabEntry& zeile) {
+  return zeile.IsAbsolut() &&
+         (zeile.IsZuAbschlagNachMwstEntry() || dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile));
+}

@@ -43,3 +43,6 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
 
   Y_StaffelRabatt m_staffel;
 };
+
+// A discount or surcharge of a fixed amount, before or after VAT: it does not follow the size of the document.
+bool YIsFestbetrag(const ISumTabEntry& zeile);
