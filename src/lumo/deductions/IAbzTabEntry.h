@@ -9,11 +9,6 @@
   K(AbzPosEntry) K(AftTeilSummenEntry) K(AftSummeEntry) K(VorgAbzTeilSummenEntry) K(AftOffeneSummeEntry) \
   K(NeueAbzTeilSummenEntry) K(AftRestSummeEntry) K(AbzZuZahlendeSummeEntry)
 
-// The amounts of a row, each in both views.
-#define Y_ABZTAB_BETRAEGE(B)                                                        \
-  B(NettoBetrag) B(SkontofaehigenNettoBetrag) B(DienstleistungsAnteilNettoBetrag)   \
-  B(BruttoBetrag) B(SkontofaehigenBruttoBetrag) B(DienstleistungsAnteilBruttoBetrag)
-
 // Walks the rows of a deductions table. Each operation answers true, so that a visitor shows only what it cares about.
 class IAbzTabEntryVisitor : public IObject {
  public:
@@ -51,9 +46,12 @@ class IAbzTabEntry : public IObject {
   virtual Y_LStringW GetKurzBez() const = 0;
   virtual const Y_ID& GetMwstId() const = 0;
   virtual Y_Prozent GetMwstPrz() const = 0;
-#define Y_BETRAG(Name) virtual Y_Currency Get##Name(Y_LumoAnsicht ansicht) const = 0;
-  Y_ABZTAB_BETRAEGE(Y_BETRAG)
-#undef Y_BETRAG
+  virtual Y_Currency GetNettoBetrag(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetSkontofaehigenNettoBetrag(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetDienstleistungsAnteilNettoBetrag(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetBruttoBetrag(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetSkontofaehigenBruttoBetrag(Y_LumoAnsicht ansicht) const = 0;
+  virtual Y_Currency GetDienstleistungsAnteilBruttoBetrag(Y_LumoAnsicht ansicht) const = 0;
   virtual const Y_MultiLanguageRTFText& GetMultiLanguageLangBez() const = 0;
   virtual const Y_MwstSettings* GetMwstSettings() const = 0;
   virtual bool GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const = 0;
@@ -87,9 +85,12 @@ class IAbzTabEntry : public IObject {
   virtual void SetMwstPrz(const Y_Prozent& prozent) = 0;
   virtual bool SetLangText(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) = 0;
   virtual bool SetLangText(Y_LumoAnsicht ansicht, const IRTFStream& text, Y_Error& error) = 0;
-#define Y_BETRAG(Name) virtual void Set##Name(const Y_Currency& gp, const Y_Currency& mandant) = 0;
-  Y_ABZTAB_BETRAEGE(Y_BETRAG)
-#undef Y_BETRAG
+  virtual void SetNettoBetrag(const Y_Currency& gp, const Y_Currency& mandant) = 0;
+  virtual void SetSkontofaehigenNettoBetrag(const Y_Currency& gp, const Y_Currency& mandant) = 0;
+  virtual void SetDienstleistungsAnteilNettoBetrag(const Y_Currency& gp, const Y_Currency& mandant) = 0;
+  virtual void SetBruttoBetrag(const Y_Currency& gp, const Y_Currency& mandant) = 0;
+  virtual void SetSkontofaehigenBruttoBetrag(const Y_Currency& gp, const Y_Currency& mandant) = 0;
+  virtual void SetDienstleistungsAnteilBruttoBetrag(const Y_Currency& gp, const Y_Currency& mandant) = 0;
   virtual bool SetMultiLanguageLangBez(const Y_MultiLanguageRTFText& text) = 0;
   virtual bool ResetState() = 0;
   virtual bool SetState(std::unique_ptr<Y_PositionsStatus> status) = 0;

@@ -8,6 +8,11 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YProzent.h"
 
+// The amounts of a row, each in both views.
+#define Y_ABZTAB_BETRAEGE(B)                                                        \
+  B(NettoBetrag) B(SkontofaehigenNettoBetrag) B(DienstleistungsAnteilNettoBetrag)   \
+  B(BruttoBetrag) B(SkontofaehigenBruttoBetrag) B(DienstleistungsAnteilBruttoBetrag)
+
 // The six amounts of a row in one view.
 struct Y_AbzBetraege {
 #define Y_BETRAG(Name) Y_Currency Name{};

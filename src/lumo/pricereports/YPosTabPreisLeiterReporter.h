@@ -10,17 +10,38 @@ class Y_PosTabPreisLeiterReporter : public Y_PosTabPreisJePosReporterBasis {
   Y_Currency GetSummeMaterial() const;  // with its overheads
   Y_Currency GetSummeFertigungsKosten() const;
   Y_Currency GetSummeArtikelPreis() const;
-#define Y_SUMMEN(S) /* GetSummeMatArtikelAnteil and so on */ \
-  Y_Currency GetSummeMat##S##Anteil() const { return m_spalten[S].Leiter.GetMaterial(); } \
-  Y_Currency GetSummeMatGMK##S##Anteil() const { return m_spalten[S].Leiter.GetMaterialGMKosten(); } \
-  Y_Currency GetSummeFertigungsKosten##S##Anteil() const { return m_spalten[S].Leiter.GetFertigungsKosten(); } \
-  Y_Currency GetSummeHandKorrektur##S##Anteil() const { return m_spalten[S].Leiter.GetHandKorrektur(); }
-  Y_SUMMEN(Artikel)
-  Y_SUMMEN(Zuschlag)
-  Y_SUMMEN(Zubehoer)
-  Y_SUMMEN(EinzelZuschlag)
-  Y_SUMMEN(EinzelZubehoer)
-#undef Y_SUMMEN
+  Y_Currency GetSummeMatArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetMaterial(); }
+  Y_Currency GetSummeMatGMKArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetMaterialGMKosten(); }
+  Y_Currency GetSummeFertigungsKostenArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetFertigungsKosten(); }
+  Y_Currency GetSummeHandKorrekturArtikelAnteil() const { return m_spalten[Artikel].Leiter.GetHandKorrektur(); }
+  Y_Currency GetSummeMatZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetMaterial(); }
+  Y_Currency GetSummeMatGMKZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetMaterialGMKosten(); }
+  Y_Currency GetSummeFertigungsKostenZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetFertigungsKosten(); }
+  Y_Currency GetSummeHandKorrekturZuschlagAnteil() const { return m_spalten[Zuschlag].Leiter.GetHandKorrektur(); }
+  Y_Currency GetSummeMatZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetMaterial(); }
+  Y_Currency GetSummeMatGMKZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetMaterialGMKosten(); }
+  Y_Currency GetSummeFertigungsKostenZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetFertigungsKosten(); }
+  Y_Currency GetSummeHandKorrekturZubehoerAnteil() const { return m_spalten[Zubehoer].Leiter.GetHandKorrektur(); }
+  Y_Currency GetSummeMatEinzelZuschlagAnteil() const { return m_spalten[EinzelZuschlag].Leiter.GetMaterial(); }
+  Y_Currency GetSummeMatGMKEinzelZuschlagAnteil() const {
+    return m_spalten[EinzelZuschlag].Leiter.GetMaterialGMKosten();
+  }
+  Y_Currency GetSummeFertigungsKostenEinzelZuschlagAnteil() const {
+    return m_spalten[EinzelZuschlag].Leiter.GetFertigungsKosten();
+  }
+  Y_Currency GetSummeHandKorrekturEinzelZuschlagAnteil() const {
+    return m_spalten[EinzelZuschlag].Leiter.GetHandKorrektur();
+  }
+  Y_Currency GetSummeMatEinzelZubehoerAnteil() const { return m_spalten[EinzelZubehoer].Leiter.GetMaterial(); }
+  Y_Currency GetSummeMatGMKEinzelZubehoerAnteil() const {
+    return m_spalten[EinzelZubehoer].Leiter.GetMaterialGMKosten();
+  }
+  Y_Currency GetSummeFertigungsKostenEinzelZubehoerAnteil() const {
+    return m_spalten[EinzelZubehoer].Leiter.GetFertigungsKosten();
+  }
+  Y_Currency GetSummeHandKorrekturEinzelZubehoerAnteil() const {
+    return m_spalten[EinzelZubehoer].Leiter.GetHandKorrektur();
+  }
 
  protected:
   Y_PosTabPreisLeiterReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread, Y_KostenAnteil anteil)

@@ -1,9 +1,9 @@
 #pragma once
-#include "lumo/prices/YPreisAnteilNames.h"
 #include "lumo/prices/YPreisAufbau.h"
+#include "lumo/prices/YZubehoerPreisNames.h"
 
 // The price of an accessory: its own article and the lines of its parts list that are settled into it.
-class Y_ZubehoerPreis final : public Y_SubEntryPreis {
+class Y_ZubehoerPreis final : public Y_SubEntryPreis, public Y_ZubehoerPreisNames<Y_ZubehoerPreis> {
   Y_CLASS(Y_ZubehoerPreis)
   Y_ZubehoerPreis(IZubehoerEntry* entry, Y_ArtikelPreis& artikelPreis, Y_LumoAnsicht ansicht, int level);
   void GetReport(Y_Report& report) const override;
@@ -18,12 +18,6 @@ class Y_ZubehoerPreis final : public Y_SubEntryPreis {
   X_Double GetMietProzentFolgeZubehoerAnteil() const { return GetStkListAnteil().GetMietProzent(); }
   Y_Preis GetEpAnteilStkListe(Y_PreisKomponente k) const { return AlsPreis(GetStkListAnteil().Get(k)); }
   Y_Preis GetGpAnteilStkListe(Y_PreisKomponente k) const { return GetEpAnteilStkListe(k) * GetStueck(); }
-  // By name: GetEpRabattAnteilVerrechnetesFolgeZubehoer and so on
-#define Y_NAMED(Bereich, Komponente, Ep, Gp)                                                       \
-  Y_Preis Ep##Bereich() const { return GetEpAnteilStkListe(Y_PreisKomponente::Komponente); } \
-  Y_Preis Gp##Bereich() const { return GetGpAnteilStkListe(Y_PreisKomponente::Komponente); }
-  Y_ANTEILE(Y_NAMED, VerrechnetesFolgeZubehoer)
-#undef Y_NAMED
 
  private:
   bool AddiereAnteile() override;

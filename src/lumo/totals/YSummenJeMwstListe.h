@@ -35,17 +35,26 @@ class Y_SummenJeMwstListe : public Y_SummenListe<Y_SummeJeMwstEntry> {
   bool SubtractCondensed(Entry entry);
   bool SubtractCondensed(const Y_SummenJeMwstListe& other);
 
-  // GetNettoSumme, GetSkontofaehigeBruttoSumme, GetDienstleistungsAnteilMwstSumme and so on
-#define Y_BETRAG(Teil) \
-  Y_Currency Get##Teil##NettoSumme() const { return Summe(&Entry::Teil##NettoSumme, std::not_fn(&Entry::Doppel)); } \
-  Y_Currency Get##Teil##MwstSumme() const { return Summe(&Entry::Teil##BruttoSumme) - Summe(&Entry::Teil##NettoSumme); } \
-  Y_Currency Get##Teil##BruttoSumme() const { return Get##Teil##NettoSumme() + Get##Teil##MwstSumme(); }
-  Y_BETRAG()
-  Y_BETRAG(Skontofaehige)
-  Y_BETRAG(DienstleistungsAnteil)
-#undef Y_BETRAG
+  Y_Currency GetNettoSumme() const { return EinmalSumme(&Entry::NettoSumme); }
+  Y_Currency GetMwstSumme() const { return Summe(&Entry::BruttoSumme) - Summe(&Entry::NettoSumme); }
+  Y_Currency GetBruttoSumme() const { return GetNettoSumme() + GetMwstSumme(); }
+  Y_Currency GetSkontofaehigeNettoSumme() const { return EinmalSumme(&Entry::SkontofaehigeNettoSumme); }
+  Y_Currency GetSkontofaehigeMwstSumme() const {
+    return Summe(&Entry::SkontofaehigeBruttoSumme) - Summe(&Entry::SkontofaehigeNettoSumme);
+  }
+  Y_Currency GetSkontofaehigeBruttoSumme() const { return GetSkontofaehigeNettoSumme() + GetSkontofaehigeMwstSumme(); }
+  Y_Currency GetDienstleistungsAnteilNettoSumme() const { return EinmalSumme(&Entry::DienstleistungsAnteilNettoSumme); }
+  Y_Currency GetDienstleistungsAnteilMwstSumme() const {
+    return Summe(&Entry::DienstleistungsAnteilBruttoSumme) - Summe(&Entry::DienstleistungsAnteilNettoSumme);
+  }
+  Y_Currency GetDienstleistungsAnteilBruttoSumme() const {
+    return GetDienstleistungsAnteilNettoSumme() + GetDienstleistungsAnteilMwstSumme();
+  }
 
   int GetAnzahlMwstKeys(bool doppel) const;
   Y_Prozent GetMaxMwstPrz(bool doppel) const;  // at least 0 %
   Y_Prozent GetMinMwstPrz(bool doppel) const;  // at most 100 %
+
+ private:
+  Y_Currency EinmalSumme(Y_Currency Entry::* betrag) const { return Summe(betrag, std::not_fn(&Entry::Doppel)); }
 };

@@ -27,19 +27,22 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   const Y_NettoSummenListe& GetOriginalDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
     return m_berechnet[ansicht].DienstNetto;
   }
-  // GetRechnungsBetragBrutto, GetOriginalRechnungsBetragNetto, GetRechnungsAbzugsBetragMwst and so on
-#define Y_BETRAG(Name, brutto, netto) \
-  Y_Currency Get##Name##Brutto(Y_LumoAnsicht ansicht) const { return brutto; } \
-  Y_Currency Get##Name##Netto(Y_LumoAnsicht ansicht) const { return netto; } \
-  Y_Currency Get##Name##Mwst(Y_LumoAnsicht ansicht) const { return Get##Name##Brutto(ansicht) - Get##Name##Netto(ansicht); }
-  Y_BETRAG(RechnungsBetrag, Gueltig(ansicht).Brutto, Gueltig(ansicht).Netto.GetNettoSumme())
-  Y_BETRAG(SkontofaehigenRechnungsBetrag, Gueltig(ansicht).SkontoBrutto,
+#define Y_BETRAG(GetBrutto, GetNetto, GetMwst, brutto, netto) \
+  Y_Currency GetBrutto(Y_LumoAnsicht ansicht) const { return brutto; } \
+  Y_Currency GetNetto(Y_LumoAnsicht ansicht) const { return netto; } \
+  Y_Currency GetMwst(Y_LumoAnsicht ansicht) const { return GetBrutto(ansicht) - GetNetto(ansicht); }
+  Y_BETRAG(GetRechnungsBetragBrutto, GetRechnungsBetragNetto, GetRechnungsBetragMwst, Gueltig(ansicht).Brutto,
+           Gueltig(ansicht).Netto.GetNettoSumme())
+  Y_BETRAG(GetSkontofaehigenRechnungsBetragBrutto, GetSkontofaehigenRechnungsBetragNetto,
+           GetSkontofaehigenRechnungsBetragMwst, Gueltig(ansicht).SkontoBrutto,
            Gueltig(ansicht).Netto.GetSkontoFaehigeNettoSumme())
-  Y_BETRAG(DienstleistungsAnteilRechnungsBetrag, Gueltig(ansicht).DienstBrutto,
+  Y_BETRAG(GetDienstleistungsAnteilRechnungsBetragBrutto, GetDienstleistungsAnteilRechnungsBetragNetto,
+           GetDienstleistungsAnteilRechnungsBetragMwst, Gueltig(ansicht).DienstBrutto,
            Gueltig(ansicht).DienstNetto.GetNettoSumme())
-  Y_BETRAG(OriginalRechnungsBetrag, m_berechnet[ansicht].Brutto, m_berechnet[ansicht].Netto.GetNettoSumme())
-  Y_BETRAG(RechnungsAbzugsBetrag, m_zeMode ? m_abzug[ansicht] : Y_Currency(),
-           GetNettoAnteil(GetRechnungsAbzugsBetragBrutto(ansicht), ansicht))
+  Y_BETRAG(GetOriginalRechnungsBetragBrutto, GetOriginalRechnungsBetragNetto, GetOriginalRechnungsBetragMwst,
+           m_berechnet[ansicht].Brutto, m_berechnet[ansicht].Netto.GetNettoSumme())
+  Y_BETRAG(GetRechnungsAbzugsBetragBrutto, GetRechnungsAbzugsBetragNetto, GetRechnungsAbzugsBetragMwst,
+           m_zeMode ? m_abzug[ansicht] : Y_Currency(), GetNettoAnteil(GetRechnungsAbzugsBetragBrutto(ansicht), ansicht))
 #undef Y_BETRAG
   Y_Prozent GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const;   // of the net amount
   Y_Prozent GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const;  // of what was billed
