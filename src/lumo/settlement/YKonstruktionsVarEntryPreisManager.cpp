@@ -19,8 +19,18 @@ bool SindGleichartig(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* 
   return erste && zweite && erste->ClassName() == zweite->ClassName();
 }
 
+// What is calculated stands in materials, which cannot take the prices of others.
+bool HatPreisFuerAlles(const IAuswerteBasis& basis) {
+  return basis.IsXTechnikAuswertung() || basis.IsPreisAusPreisTabellenAuswertung();
+}
+
 bool HatPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
-  return konstruktion.GetArtikelPreis().GetPreisBasis()->HasError();
+  const auto fehlt = [](const IPosTabEntry* teil) {
+    const IPreisBasis* const basis = teil->GetArtikelPreis().GetPreisBasis();
+    return basis && basis->HasError();
+  };
+  return fehlt(&konstruktion) || (HatPreisFuerAlles(*konstruktion.GetArtikelPreis().GetAuswerteBasis()) &&
+                                  std::ranges::any_of(*konstruktion.GetPosExtensionListe(), fehlt));
 }
 
 // The rate that all parts have, else that of their sums
@@ -82,16 +92,18 @@ bool Manager::HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_Konstr
 std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const {
   const IAuswerteBasis* const basis = konstruktion ? konstruktion->GetArtikelPreis().GetAuswerteBasis() : nullptr;
   if (!basis) return nullptr;
-  if (basis->IsPreisAusPreisTabellenAuswertung()) return basis->ChangePreisBasisToPreisAusEinzelPreis();
-  if (!basis->IsXTechnikAuswertung()) return basis->CreateCopy(nullptr);
+  if (!HatPreisFuerAlles(*basis)) return basis->CreateCopy(nullptr);
 
   EinzelPreisSumme summe(m_waehrung);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
-    if (!extension->IsZuschlagFaktorEntry()) continue;
-    const IAuswerteBasis* const zuschlag = extension->GetArtikelPreis().GetAuswerteBasis();
-    if (!zuschlag) return nullptr;
-    if (const auto* const preis = zuschlag->GetPreisAusEinzelPreisAuswertung())
-      summe.Add(*preis, extension->GetMenge().GetValue());
+    const Y_ArtikelPreis& teil = extension->GetArtikelPreis();
+    const IAuswerteBasis* const auswertung = teil.GetAuswerteBasis();
+    if (!auswertung && extension->IsZuschlagFaktorEntry()) return nullptr;
+    if (!teil.GetPreisBasis() || teil.IsVkUnterdrueckt()) continue;
+    const auto preis = auswertung ? auswertung->ChangePreisBasisToPreisAusEinzelPreis()
+                                  : std::make_unique<Y_PreisAusEinzelPreisAuswertung>(m_waehrung);
+    if (extension->IsAnbauEntry()) preis->SetVkPreis(teil.GetPreisBasis()->GetVkPreisFormelErgebnis());
+    summe.Add(*preis, extension->GetMenge().GetValue());
   }
   auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
   summe.Add(*einzelPreis, 1);

@@ -16,7 +16,8 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // The discount of the source and its discounted surcharge factors, as one percentage
   bool UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                         const Y_KonstruktionsEntry* quelle);
-  // A copy of the construction's; prices that are looked up become a unit price, those of the module with surcharges.
+  // What is calculated is copied. A price from a table or from the module becomes a unit price, with what its
+  // surcharges and attachments cost: who chooses the variant gets these too.
   std::unique_ptr<IAuswerteBasis> CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const;
   static bool HasGleicheAuswerteBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
   static bool HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);

@@ -117,6 +117,18 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
   EXPECT_EQ(Grundpreis(breiter), 100);
   EXPECT_EQ(Preis(breiter)->GetEinzelPreis().GetValue(), Betrag(90)) << "with the discount of the base";
 
+  IPositionEntry& mitRollladen = AddFenster({.mitRollladen = true});
+  const struct {
+    IPositionEntry& basis;
+    Technik::Aenderung aenderung;
+    double mehr;
+  } faelle[] = {{fenster, {.farbig = true}, 50},
+                {fenster, {.hoehe = 1500.0, .farbig = true}, 130},
+                {fenster, {.farbig = true, .mitRollladen = true}, 170},
+                {mitRollladen, {.hoehe = 1500.0}, 130},
+                {mitRollladen, {.mitRollladen = false}, -100}};
+  for (const auto& [basis, aenderung, mehr] : faelle) EXPECT_EQ(Grundpreis(AddVariante(basis, aenderung)), mehr);
+
   IPositionEntry &fest = AddFenster({.typ = Technik::Festfeld}),
                  &hoch = AddFenster({.typ = Technik::Festfeld, .hoehe = 2000});
   EXPECT_NEAR(Grundpreis(AddVariante(fest, {.hoehe = 2000.0})), Grundpreis(hoch) - Grundpreis(fest), 0.05);
