@@ -69,12 +69,33 @@ bool Y_SumZubehoerEntry::AktualisiereSumZubehoerReferenzen() {
 // ---- Life cycle
 
 bool Y_SumZubehoerEntry::AfterInsert(const Y_LumoCopySettings* copy) {
-  return EnterTable(copy) && RunManager(&Y_SumZubehoerManager::InitSumZubehoerReferenzen) &&
-         Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+  return EnterTable(copy) && SammleZubehoer() && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
+}
+
+// Put back into its table, it sums what it did, and nothing that stood beside it.
+bool Y_SumZubehoerEntry::SammleZubehoer() {
+  std::vector<IPosTabEntry*> bisherige = std::exchange(m_bezug, {}).Find(*m_posTab);
+  std::erase_if(bisherige, [&](IPosTabEntry* entry) {
+    const auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
+    return !zubehoer || zubehoer->IsSummiertesZubehoer() || zubehoer->GetArtikelId() != GetArtikelId();
+  });
+  if (bisherige.empty()) return RunManager(&Y_SumZubehoerManager::InitSumZubehoerReferenzen);
+  Y_SumZubehoerManager manager(m_posTab);
+  return std::ranges::all_of(bisherige,
+                             [&](IPosTabEntry* entry) {
+                               return manager.InitSumZubehoerRef(static_cast<Y_ZubehoerEntry*>(entry), this);
+                             }) ||
+         YReportError(manager.GetError());
 }
 
 bool Y_SumZubehoerEntry::DoAfterUpdate() { return RunManager(&Y_SumZubehoerManager::UpdateSumZubehoerReferenzen); }
-bool Y_SumZubehoerEntry::DoAfterDelete() { return RunManager(&Y_SumZubehoerManager::DeleteSumZubehoerReferenzen); }
+
+bool Y_SumZubehoerEntry::DoAfterDelete() {
+  const Y_SummenBezug bisherige = m_bezug;
+  const bool ok = RunManager(&Y_SumZubehoerManager::DeleteSumZubehoerReferenzen);
+  m_bezug = bisherige;
+  return ok;
+}
 
 // It brings the list of its old document. Of those accessories some have gone to other documents, and some have come
 // by themselves, each with its own price: these join the sum again, or they would be billed twice.

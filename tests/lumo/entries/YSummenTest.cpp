@@ -141,6 +141,17 @@ TEST_F(Sums, AccessoriesLeaveAndJoinASum) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, ASumThatIsTakenOutAndPutBackSumsWhatItDid) {
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  Y_ZubehoerEntry& spaeter = AddZubehoer(klein, Artikel::Schlossgriff);  // stands for itself
+  const Y_ListPos pos = PosOf(summe);
+  ASSERT_TRUE(posTab->InsertBefore(pos, posTab->ExtractAliveAt(pos)));
+  EXPECT_FALSE(spaeter.IsSummiertesZubehoer());
+  EXPECT_EQ(Menge(&summe), 5);
+  EXPECT_EQ(Summe(), gesamt + 2 * 37.60);
+  EXPECT_EQ(GetMeldungen(), "");
+}
+
 TEST_F(Sums, AnAccessoryLeavesItsSumWithTheSummedPositionThatHoldsIt) {
   Y_SumPosTabEntry& fuge = AddAbdichtung();
   const Y_ID griff = AddZubehoer(fuge, Artikel::Schlossgriff).GetKid();
