@@ -84,6 +84,7 @@ class Y_ArtikelPreis : public IObject {
   double GetRabattProzentIntern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentIntern; }
   double GetRabattProzentExtern(Y_LumoAnsicht ansicht) const { return Kette(ansicht).RabattProzentExtern; }
   double GetGewinnSatz(Y_LumoAnsicht ansicht) const;
+  Y_Currency GetSichtbarenVkPreis() const;  // what the price basis yields, also while it is hidden; the company's
   bool HasMietPreis() const;
   X_Double GetMietProzent(Y_LumoAnsicht ansicht) const;  // null: not for rent
 
@@ -195,7 +196,9 @@ class Y_ArtikelPreis : public IObject {
   void SetRabattierung(const Y_AtRabattBasis& basis, const Y_ID& gruppe = Y_KidFactory::GetKidKeinenEintrag(),
                        const Y_LStringW& key = {});
   double ErmittleRabattEinstellungen(const Y_Rabattschema& schema, const Y_ID& rabattGruppe, const Y_ID& artikel);
-  int Fields(Y_Fields& f);  // answers the stored version
+  Y_PreisKette GetGespeicherte(Y_LumoAnsicht ansicht) const;
+  void VerbergeGeladene();
+  int Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant);  // answers the stored version
   void RabattFields(Y_Fields& f);
   bool ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeContainerInfo* info);
   bool ReadPreisDarst(const Y_ExchangeItemClass& daten, Y_AtZubehoerPreisDarst& darstellung, Y_Error& error) const;

@@ -39,30 +39,31 @@ void LoadBasis(Y_Archive& archive, Y_ArchiveInfo* info, std::unique_ptr<Basis>& 
 }
 }  // namespace
 
-int Y_ArtikelPreis::Fields(Y_Fields& f) {
+int Y_ArtikelPreis::Fields(Y_Fields& f, Y_PreisKette& gp, Y_PreisKette& mandant) {
   const int version = f.Version(StaticClassName(), 4);
   f(L"", m_stocksvcRabGruppe, 4);
   f(L"", m_rabattGruppenId);
   f(L"", m_rabattGruppe);
   f(L"", m_rabattBasis);
-  ::Fields(f, m_gp, version);
-  ::Fields(f, m_mandant, version);
+  ::Fields(f, gp, version);
+  ::Fields(f, mandant, version);
   return version;
 }
 
 void Y_ArtikelPreis::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   Y_Fields f = Y_Fields::ToArchive(archive);
-  const_cast<Y_ArtikelPreis*>(this)->Fields(f);  // only names the fields
+  Y_PreisKette gp = GetGespeicherte(Y_LumoAnsicht::Gp()), mandant = GetGespeicherte(Y_LumoAnsicht::Mandant());
+  const_cast<Y_ArtikelPreis*>(this)->Fields(f, gp, mandant);  // only names the fields
   StoreBasis(archive, info, m_preisBasis.get());
   StoreBasis(archive, info, m_auswerteBasis.get());
 }
 
 void Y_ArtikelPreis::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info) {
   Y_Fields f = Y_Fields::FromArchive(archive);
-  const int version = Fields(f);
+  const int version = Fields(f, m_gp, m_mandant);
   if (version == 0) return;
-  m_sichtbar = {};
   LoadBasis(archive, info, m_preisBasis, m_mandant.Waehrung, Y_PreisBasis::CreatePreisBasisByClassName);
+  VerbergeGeladene();
   if (version > 2)
     LoadBasis(archive, info, m_auswerteBasis, m_mandant.Waehrung, Y_AuswerteBasis::CreateAuswerteBasisByClassName);
 }

@@ -54,8 +54,9 @@ bool Y_ArtikelPreis::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInf
            preis.RabattFields(f);
            AddBasis(*YItemClass(item), L"preisbasis", m_preisBasis.get(), info);
            AddBasis(*YItemClass(item), L"auswertbasis", m_auswerteBasis.get(), info);
-           ::Fields(f, preis.m_gp, L"gp");
-           ::Fields(f, preis.m_mandant);
+           Y_PreisKette gp = GetGespeicherte(Y_LumoAnsicht::Gp()), mandant = GetGespeicherte(Y_LumoAnsicht::Mandant());
+           ::Fields(f, gp, L"gp");
+           ::Fields(f, mandant);
          });
 }
 
@@ -65,6 +66,7 @@ bool Y_ArtikelPreis::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeCont
     preis.RabattFields(f);
     ::Fields(f, preis.m_gp, L"gp");
     ::Fields(f, preis.m_mandant);
+    preis.VerbergeGeladene();
   });
 }
 
@@ -83,7 +85,6 @@ bool Y_ArtikelPreis::ReadBasen(const Y_ExchangeItemClass& quelle, Y_ExchangeCont
   }
   m_preisBasis = std::move(preisBasis);
   m_auswerteBasis = std::move(auswerteBasis);
-  m_sichtbar = {};
   return true;
 }
 

@@ -346,6 +346,32 @@ TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
   EXPECT_TRUE(geladen.causes.empty());
 }
 
+// Where the basis yields 100. Other programs count the amounts of the record, but not its sales base price.
+TEST_F(ArtikelPreisTest, AHiddenPriceComesBackFromStorageAndExchangeAsItWasTyped) {
+  for (const double typed : {120.0, 100.0})
+    for (const double intern : {0.0, 10.0}) {
+      preis.ChangePreisBasisTo(Verkauf(100));
+      preis.ChangeVerkaufsPreisTo(Mandant, Geld(typed), changed);
+      preis.ChangeRabattProzentInternTo(Mandant, intern, changed);
+      preis.ChangePreisDarstTo(Darst::Verborgen());
+      Y_Archive archive;
+      preis.StoreToArchive(archive);
+      Y_ExchangeItemClass item(L"artikelpreis");
+      ASSERT_TRUE(preis.ToExchangeItem(&item));
+
+      TestPreisEntry geladen(2), gelesen(2);
+      geladen.preis.LoadFromArchive(archive);
+      ASSERT_TRUE(gelesen.preis.FromExchangeItem(&item));
+      for (Y_ArtikelPreis* kopie : {&geladen.preis, &gelesen.preis}) {
+        EXPECT_EQ(kopie->GetVkBasisPreis(Mandant).GetValue(), Geld(0));
+        EXPECT_EQ(kopie->GetKorrArtikelPreis(Gp), 0);
+        EXPECT_TRUE(kopie->ChangePreisDarstTo(Darst::EinzelPreis()));
+        EXPECT_EQ(kopie->GetArtikelPreis(Gp).GetValue(), Geld(2 * typed * (100 - intern) / 100));
+      }
+      preis.ChangePreisDarstTo(Darst::EinzelPreis());
+    }
+}
+
 // What cannot be read takes nothing away.
 TEST_F(ArtikelPreisTest, KeepsItsBasesWhenAnItemIsUnreadable) {
   preis.ChangePreisBasisTo(Hand(60, 100));
