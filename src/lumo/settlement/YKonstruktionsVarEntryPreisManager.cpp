@@ -99,10 +99,9 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
     const Y_ArtikelPreis& teil = extension->GetArtikelPreis();
     const IAuswerteBasis* const auswertung = teil.GetAuswerteBasis();
     if (!auswertung && extension->IsZuschlagFaktorEntry()) return nullptr;
-    if (!teil.GetPreisBasis() || teil.IsVkUnterdrueckt()) continue;
     const auto preis = auswertung ? auswertung->ChangePreisBasisToPreisAusEinzelPreis()
                                   : std::make_unique<Y_PreisAusEinzelPreisAuswertung>(m_waehrung);
-    if (extension->IsAnbauEntry()) preis->SetVkPreis(teil.GetPreisBasis()->GetVkPreisFormelErgebnis());
+    if (extension->IsAnbauEntry()) preis->SetVkPreis(teil.GetSichtbarenVkPreis());
     summe.Add(*preis, extension->GetMenge().GetValue());
   }
   auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
