@@ -28,15 +28,17 @@ bool Y_Rechnung::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem&
   return vertrag && vertrag->FillFieldContainer(key, item, &fuerDieseRechnung);
 }
 
-// The positions of a contract are billed again and again: they have not left it.
+// The positions of a contract are billed again and again: they have not left it. They have left an order, also when the
+// invoice names it as its reference.
 bool Y_Rechnung::AktualisiereStatusDaten() {
   using enum Y_StatusCounts::AT_Count;
   static constexpr int zaehler[] = {Gutgeschriebene, Gutschreibbare, ReUebernehmbare, AusVorgaengerUebernommene,
                                     AusVorgaengerKopierte};
+  const bool ausVertrag = !Supports(Y_BelegFeature::RueckUebergabe);
   m_vorgaengerIds.RemoveAll();
-  if (!HasReferenzBeleg()) SammleVorgaengerIds(Umfang::Alle);
+  if (!ausVertrag) SammleVorgaengerIds(Umfang::Alle);
   if (!ZaehleStuecke(zaehler, Umfang::Alle)) return false;
-  if (HasReferenzBeleg()) m_zaehler[AusVorgaengerUebernommene] = m_zaehler[AusVorgaengerKopierte] = 0;
+  if (ausVertrag) m_zaehler[AusVorgaengerUebernommene] = m_zaehler[AusVorgaengerKopierte] = 0;
   m_gutschriftsStatus = Y_BelegStatusManager::GetGutschriftsStatus(m_stkZahl, m_zaehler);
   return true;
 }

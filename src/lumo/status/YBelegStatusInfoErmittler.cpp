@@ -4,6 +4,7 @@
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/status/YPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -12,6 +13,8 @@
 #include "platform/trade/YAtBelegDruckStatus.h"
 
 namespace {
+
+constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
 
 // One invoice may bill several orders. Then the positions tell how much of its sum is for this one.
 template <class Ermittler>
@@ -32,16 +35,13 @@ bool ZaehleNurEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
   return true;
 }
 
-// The partial invoices whose positions this one has, too, while it asks only for the rest.
-Y_Kid_Set GetAbgezogene(const IBeleg& beleg) {
-  Y_Kid_Set abgezogene;
-  for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry()) abgezogene.Add(abzug->GetBelegId());
-  return abgezogene;
-}
-
-bool IsGeteilt(const IBeleg& beleg) {
-  return (beleg.IsRechnung() || beleg.IsGutschrift()) && beleg.GetVorgaengerBelegIds().Anzahl() > 1;
+// Pieces of another order, or some that came on top on the way
+bool ContainsAnderes(const IBeleg& beleg, const IBeleg& quelle) {
+  return !beleg.IsAbschlagsZahlung() && std::ranges::any_of(*beleg.GetPositionsDaten(), [&](const auto* position) {
+    return position->IsAusVorgBelegUebernommen() &&
+           (position->GetVorgaengerBelegId() != quelle.GetKid() ||
+            position->GetAusVorgaengerUebernommeneStkZahl() < position->GetStueck());
+  });
 }
 
 }  // namespace
@@ -123,30 +123,33 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   m_info = &info;
   m_geteilt = false;
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
-  for (const Y_ID& kid : GetAbgezogene(*beleg))
-    if (const IBeleg* abgezogen = GetBeleg(kid))
-      info.GetProgress().SetSoll(info.GetProgress().GetSoll() +
-                                 abgezogen->GetBelegNettoSumme(Y_LumoAnsicht::Mandant()));
+  // It has the positions of the partial invoices, too, while it asks only for the rest.
+  for (const ISumTabEntry* zeile : *beleg->GetSummenDaten())
+    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
+      info.GetProgress().SetSoll(info.GetProgress().GetSoll() + abzug->GetRechnungsBetragNetto(s_mandant));
   return VisitGutschriften(beleg->GetKid()) &&
          (!m_geteilt || ZaehleNurEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info));
 }
 
 bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
-  m_geteilt |= IsGeteilt(beleg);
-  if (m_info) m_info->AddBeleg(&beleg);
-  return m_info;
+  if (!m_info) return false;
+  m_geteilt |= ContainsAnderes(beleg, *m_beleg);
+  m_info->AddBeleg(&beleg);
+  return true;
 }
 
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                           Y_PositionsRechnungsUebergabeStatusInfo& info) {
   m_info = &info;
   m_geteilt = false;
-  m_netto = {};
+  m_netto = m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
   if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp()) {
     if (!VisitRechnungsNachfolger()) return false;
     if (m_geteilt) return ZaehleNurEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
-    info.SetNetto(beleg->GetBelegNettoSumme(Y_LumoAnsicht::Mandant()), m_netto);
+    const Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
+    const bool gerundet = beleg->GetUebergebbarePosStkZahl() == 0 && (netto - m_netto).Abs() <= m_rundung;
+    info.SetNetto(netto, gerundet ? netto : m_netto);
     return true;
   }
   // Such an order is billed through its main order.
@@ -154,15 +157,24 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   return true;
 }
 
+// Each link of a chain asks for its own share, so the last one brings all.
 bool Y_BelegRechnungsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!m_info) return false;
-  m_geteilt |= IsGeteilt(beleg);
-  const auto add = [&](const IBeleg* rechnung) {
-    if (m_info->AddBeleg(rechnung)) m_netto = m_netto + rechnung->GetBelegNettoSumme(Y_LumoAnsicht::Mandant());
-  };
-  for (const Y_ID& kid : GetAbgezogene(beleg)) add(GetBeleg(kid));
-  add(&beleg);
+  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung()) {
+    Add(beleg);
+    return true;
+  }
+  for (const Y_AtVKBelegArt& art : {Y_AtVKBelegArt::TeilRechnung(), Y_AtVKBelegArt::SchlussRechnung()})
+    for (const IBeleg* glied : YGetBelege(*m_vorgang, art, {}))
+      if (glied->GetReferenzBelegId() == X_Id(m_beleg->GetKid())) Add(*glied);
   return true;
+}
+
+void Y_BelegRechnungsUebergabeStatusInfoErmittler::Add(const IBeleg& rechnung) {
+  m_geteilt |= ContainsAnderes(rechnung, *m_beleg);
+  if (!m_info->AddBeleg(&rechnung)) return;
+  m_netto += rechnung.GetBelegNettoSumme(s_mandant);
+  m_rundung += Y_Currency::FromDouble(0.005) * rechnung.GetSummenDaten()->Anzahl();  // each discount is rounded there
 }
 
 bool Y_BelegZahlungsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsZahlungsStatusInfo& info) {
@@ -183,8 +195,8 @@ bool Y_BelegZahlungsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
     m_info->AddRef(zahlung.GetObjRef());
     m_info->GetProgress() = zahlung.GetProgress();
   } else if (glied->HasVorgaengerAbschlagsZahlung()) {
-    const Y_Currency brutto = beleg.GetBelegBruttoSumme(Y_LumoAnsicht::Mandant());
-    m_info->SetIst(brutto - beleg.GetBelegSumme(Y_LumoAnsicht::Mandant()));
+    const Y_Currency brutto = beleg.GetBelegBruttoSumme(s_mandant);
+    m_info->SetIst(brutto - beleg.GetBelegSumme(s_mandant));
     m_info->SetSoll(brutto);
   }
   return true;

@@ -48,9 +48,10 @@ class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInf
 
  private:
   bool VisitBeleg(IBeleg& beleg) override;
+  void Add(const IBeleg& rechnung);
   Y_PositionsRechnungsUebergabeStatusInfo* m_info = nullptr;
-  bool m_geteilt = false;  // one of them has positions of others, too
-  Y_Currency m_netto;      // of the visited invoices
+  bool m_geteilt = false;         // one of them has positions of others, too
+  Y_Currency m_netto, m_rundung;  // of the visited invoices
 };
 
 class Y_BelegZahlungsStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {

@@ -7,6 +7,7 @@
 #include "lumo/status/YPosTabStatusReporter.h"
 #include "lumo/status/YUebPosStatusInfoErmittler.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
@@ -177,6 +178,50 @@ TEST_F(StatusInfo, CentsOfVatThatInvoicesRoundApartAreNotOpen) {
   Zeigt(auftrag, "Rechnung|Teilweise berechnet|0,28 von 0,43 EUR|65 %|");
   Nimm(Neu<Y_Rechnung>(), Pos(auftrag), 1);
   Zeigt(auftrag, "Rechnung|Abgerechnet|0,42 von 0,43 EUR|100 %|");
+}
+
+TEST_F(StatusInfo, CentsOfADiscountThatInvoicesRoundApartAreNotOpen) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 3, 0.50);
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -3);  // 0.015 each, 0.045 together
+  for (const char* const stand : {"Teilweise berechnet", "Teilweise berechnet", "Abgerechnet|1,71 von "}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), 1);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    Zeigt(auftrag, std::string("Rechnung|") + stand);
+  }
+}
+
+// Two of four pieces are delivered, and two more that nobody had ordered.
+TEST_F(StatusInfo, WhatCameOnTopOfAnOrderDoesNotBillItsOpenPieces) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_Rechnung", L"Y_TeilRechnung"}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 4, 250);
+    auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
+    Nimm(lieferung, Pos(auftrag), 2, &IPositionEntry::GetLieferbareStk);
+    Pos(lieferung).SetStueck(4);
+    Nimm(Neu(art, &auftrag), Pos(lieferung), 4);
+    Zeigt(auftrag, "Rechnung|Teilweise berechnet|595,00 von 1.190,00 EUR|50 %|");
+  }
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  auto& rechnung = Neu<Y_Rechnung>();
+  Nimm(rechnung, Pos(auftrag), 2);
+  Pos(rechnung).SetStueck(4);
+  ASSERT_TRUE(rechnung.AktualisiereAlles());
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|595,00 von 1.190,00 EUR|50 %|");
+}
+
+TEST_F(StatusInfo, PartialInvoicesCountAlsoWhenOneBetweenThemIsGone) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  std::vector<Y_ID> teile;
+  for (int i = 0; i < 4; ++i) {
+    auto& teil = Neu<Y_TeilRechnung>(&auftrag);
+    SetzeFort(teil);
+    Nimm(teil, Pos(auftrag), 1);
+    teile.push_back(teil.GetKid());
+  }
+  ASSERT_TRUE(vorgang->DeleteBeleg(teile[1]));
+  Zeigt(auftrag, "Rechnung|Teilweise berechnet|892,50 von 1.190,00 EUR|75 %|");
 }
 
 TEST_F(StatusInfo, OnlyTheOwnPartOfACollectiveInvoiceOrCreditNoteCounts) {
