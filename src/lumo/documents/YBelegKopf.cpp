@@ -23,20 +23,25 @@ void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
 
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
 // the same predecessor, unless that was credited. A chain of invoices deducts them; a contract is billed again and
-// again. A delivery note, a production order and an inquiry charge nothing.
-void MeldeVergebeneFestbetraege(const Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
+// again. A delivery note, a production order and an inquiry charge nothing. A credit note refunds nothing twice.
+void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (beleg.IsTeilRechnung() || beleg.IsSchlussRechnung() || beleg.IsAbschlagsZahlung() || vorgaenger.IsVertrag() ||
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
+  const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
+                                              : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
   Y_Error hinweis;
   for (const IBeleg* anderer : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {
     if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
+    Y_Kid_Array erstattete;
     for (const ISumTabEntry* zeile : summen) {
       const ISumTabEntry* dort = YIsFestbetrag(*zeile) ? anderer->GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
-      if (dort && dort->IsAktiv())
-        hinweis.AddTailErrKey(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL",
-                              {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
+      if (!dort || !dort->IsAktiv()) continue;
+      if (beleg.IsGutschrift()) erstattete.AddTail(zeile->GetKid());
+      hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
     }
+    for (const Y_ID& kid : erstattete)
+      if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   }
   if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
 }
@@ -148,7 +153,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (!IsTeilRechnung() && !IsSchlussRechnung() && !wechsler.DoWork(summen.get(), false)) return nullptr;
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
-  MeldeVergebeneFestbetraege(*summen, *this, vorgaenger);
+  PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
   return summen;
 }
 

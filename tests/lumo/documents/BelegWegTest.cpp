@@ -71,9 +71,7 @@ TEST_F(BelegWeg, SecondOrderTakesTheRestAndGivesItBack) {
 
 TEST_F(BelegWeg, ASecondCreditNoteTakesWhatTheFirstHasLeft) {
   auto& rechnung = Folge<Y_Rechnung>(Auftrag(4));
-  Y_PosUebDataListe eines;
-  eines.AddTail(Y_PosUebData(Position(rechnung).GetKid(), Position(rechnung).GetGutschreibbareStk().First(1)));
-  ASSERT_TRUE(Neu<Y_Gutschrift>(&rechnung).UebernehmePositionenAusBeleg(&rechnung, geaendert, eines));
+  ASSERT_TRUE(Uebernehme(Neu<Y_Gutschrift>(&rechnung), rechnung, 1));
 
   EXPECT_EQ(Folge<Y_Gutschrift>(rechnung, &rechnung).GetBelegSumme(Mandant), Betrag(3 * 119));
   EXPECT_TRUE(rechnung.GetGutschriftsStatus().IsGutgeschrieben());
@@ -204,6 +202,26 @@ TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
   for (int mal = 0; mal < 2; ++mal) {  // what charges nothing says nothing
     auto& lieferung = Neu<Y_Lieferschein>(&auftrag);
     EXPECT_TRUE(Uebernehme(lieferung, auftrag, 1) && lieferung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  }
+}
+
+// Piece by piece, and once more for nothing
+TEST_F(BelegWeg, CreditNotesRefundAFixedAmountOnce) {
+  auto& auftrag = Auftrag(2);
+  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
+  for (const int erstattet : {180, 100, 0}) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    if (erstattet > 0) ASSERT_TRUE(Uebernehme(gutschrift, rechnung, 1));
+    for (int mal = 0; mal < 2; ++mal) {
+      ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+      EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(erstattet));
+    }
+    EXPECT_EQ(bool(Gemeldet(L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET")), erstattet != 180);
   }
 }
 

@@ -36,7 +36,9 @@ class Belege : public testing::Test, public TestVorgang {
   bool Uebernehme(IBeleg& ziel, IBeleg& quelle, int stueck, int index = 0) {
     Y_PosUebDataListe auftraege;
     const IPositionEntry& position = Position(quelle, index);
-    const auto stuecke = ziel.IsLieferschein() ? position.GetLieferbareStk() : position.GetUebergebbareStk();
+    const auto stuecke = ziel.IsLieferschein() ? position.GetLieferbareStk()
+                         : ziel.IsGutschrift() ? position.GetGutschreibbareStk()
+                                               : position.GetUebergebbareStk();
     auftraege.AddTail(std::make_unique<Y_PosUebData>(position.GetKid(), stuecke.First(stueck)));
     return ziel.UebernehmePositionenAusBeleg(&quelle, geaendert, auftraege);
   }
