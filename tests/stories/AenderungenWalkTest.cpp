@@ -166,6 +166,9 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
       ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
       EXPECT_EQ(beleg->GetBelegNettoSumme(ansicht), summe);
     }
+    if (GetParam().regionalschema == Stammdaten::Inland)
+      for (IPositionEntry* const position : *posTab)
+        for (const IPosTabEntry* const zeile : Zeilen(*position)) EXPECT_EQ(Kette(*zeile, Gp), Kette(*zeile, Mandant));
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
 
@@ -196,6 +199,11 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
     return {verrechnet, ausgewiesen};
   }
 
+  static std::array<Y_Currency, 5> Kette(const IPosTabEntry& zeile, Y_LumoAnsicht ansicht) {
+    const Y_ArtikelPreis& preis = zeile.GetArtikelPreis();
+    return {preis.GetVkBasisPreis(ansicht), preis.GetRabattBetragIntern(ansicht), preis.GetGrundPreis(ansicht),
+            preis.GetRabattBetragExtern(ansicht), preis.GetArtikelPreis(ansicht)};
+  }
   static std::vector<IPosTabEntry*> Zeilen(IPositionEntry& position) {
     std::vector<IPosTabEntry*> zeilen{&position};
     for (IPosExtensionEntry* const extension : *position.GetPosExtensionListe()) zeilen.push_back(extension);

@@ -116,11 +116,16 @@ bool Y_ArtikelPreis::Konvertiere(const Y_PreisWerte& mandant, Y_PreisKette& gp) 
   return KonvertiereAngepassten(mandant, gp);
 }
 
-// As it was typed, unrounded: it may be the price of one of a thousand screws. The percentages are the company's.
+// As it was typed, unrounded: it may be the price of one of a thousand screws. The percentages are the company's. Where
+// they lead to that price, the basic price between them stays too: going back from a rounded price may miss it.
 bool Y_ArtikelPreis::KonvertiereAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
   if (!mandant.IsAngepasst()) return true;
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.KorrArtikelPreis);
   if (!preis) return false;
+  if (gp.AlsPreis(*preis).GetValue() == gp.ArtikelPreis) {
+    gp.KorrArtikelPreis = *preis;
+    return true;
+  }
   gp.ChangeArtikelPreisTo(*preis);
   gp.RabattProzentIntern = mandant.RabattProzentIntern;
   return true;
