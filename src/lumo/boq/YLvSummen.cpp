@@ -36,6 +36,8 @@ bool Y_LvSummen::AddCategory(const Y_CategoryEntry& category, Y_Error& error) {
     Y_NettoSummenListe summen = category.GetPositionsNettoSummen(ansicht);
     Y_ZielwertController controller(m_table->GetWaehrung(ansicht));
     const Y_Currency rabatt = category.GetRabattBetrag(ansicht);
+    if (category.GetArtikelPreis().GetRabattBasis().IsArtikelRabatt())
+      controller.SetProzent(-category.GetRabattProzent(ansicht));
     if (!rabatt.IsZero() && !summen.VerrechneInNettoSumme(controller, -rabatt)) {
       error.AddTailError(controller.GetError());
       error.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&category));

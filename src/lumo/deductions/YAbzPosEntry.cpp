@@ -26,6 +26,7 @@ template <class Liste, class Betrag>
 void Reduziere(Liste& summen, Betrag betrag, const Y_Prozent& anteil, const Y_Waehrung* waehrung) {
   if (summen.IsEmpty() || anteil == Y_Prozent(100.0)) return;
   Y_ZielwertController teile(waehrung);
+  teile.SetProzent(anteil.GetValue() - 100);
   for (const auto& summe : summen) teile.AddTail(summe.*betrag);
   const Y_Currency ganz = teile.GetSumme();
   teile.VerrechneBetrag(Y_Preis(ganz.ToDouble() * anteil.GetValue() * 0.01, waehrung).GetValue() - ganz);

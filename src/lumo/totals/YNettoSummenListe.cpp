@@ -32,7 +32,8 @@ auto SkontoFaehig(auto auswahl) {
   return [=](const Entry& entry) { return entry.SkontoFaehig && auswahl(entry); };
 }
 
-Y_Currency GetDifferenzZu(const Y_Prozent& auf, Y_Currency summe, const Y_ZielwertController& controller) {
+Y_Currency GetDifferenzZu(const Y_Prozent& auf, Y_Currency summe, Y_ZielwertController& controller) {
+  controller.SetProzent(auf.GetValue() - 100);
   return controller.Runde(Y_Percent::CalcPercentage(auf, summe)) - summe;
 }
 }  // namespace

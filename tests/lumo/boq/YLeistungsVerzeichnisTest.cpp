@@ -109,6 +109,9 @@ TEST_F(Lv, DiscountsOfNestedCategoriesGoToEachVatKey) {
   EXPECT_EQ(Gesamt(L"1.1"), Betrag(540));
   EXPECT_EQ(Gesamt(L"1"), Betrag(340));
   EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag((180 + 70 + 1000) * 1.19 + 90 * 1.07));
+  SetPreis(L"1.1.20", -120);
+  EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag((180 + 70 + 1000) * 1.19 - 135 * 1.07)) << "also of a credit";
+  SetPreis(L"1.1.20", 80);
 
   ASSERT_TRUE(lv->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
   EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(1340 * 1.07));

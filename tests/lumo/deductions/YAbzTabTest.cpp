@@ -1,6 +1,8 @@
+#include "host/Artikel.h"
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/subentries/YFreeZubehoerEntry.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/TestUebernahme.h"
 
@@ -158,6 +160,25 @@ TEST_F(AbzTab, AShareOfAPositionKeepsItsPriceUntilItIsRenewed) {
   ASSERT_TRUE(zeile()->UpdatePositionRef(error));
   EXPECT_FALSE(zeile()->IsDifferentFromVorgPos());
   EXPECT_EQ(summe(), Betrag(428.40));
+}
+
+TEST_F(AbzTab, AShareOfAPositionHoldsTheSameShareOfWhatIsTakenBackInIt) {
+  IPositionEntry& fenster = AddPosition(auftrag, 1, 1000);
+  auto neu = std::make_unique<Y_FreeZubehoerEntry>(Y_KidFactory::GetNewKid(), &fenster);
+  Y_ErrorLog log;
+  bool changed = false;
+  ASSERT_TRUE(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Sonderteil), log));
+  ASSERT_TRUE(neu->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(-900), changed));
+  neu->SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(fenster.AppendZubehoer(std::move(neu)) && auftrag.AktualisiereAlles());
+
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+  abschlag.SetPosMode(true);
+  Nimm(abschlag, fenster, 1);
+  Y_AbzTab& table = *Y_AbzTab::Of(abschlag);
+  table.pFindKey(fenster.GetKid())->GetAbzPosEntry()->SetAbrechnungsAnteil(10.0);
+  ASSERT_TRUE(table.AktualisiereSummen() && abschlag.AktualisiereAlles());
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(119 - 96.30));
 }
 
 TEST_F(AbzTab, ASecondVatIsOwedOnTheSameNet) {
