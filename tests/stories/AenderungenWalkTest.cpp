@@ -166,9 +166,10 @@ class AenderungenWalk : public TestBeleg, public testing::WithParamInterface<Lau
       ASSERT_TRUE(beleg->AktualisiereSummenUndZahlung());
       EXPECT_EQ(beleg->GetBelegNettoSumme(ansicht), summe);
     }
-    if (GetParam().regionalschema == Stammdaten::Inland)
+    if (GetParam().regionalschema == Stammdaten::Inland) {
       for (IPositionEntry* const position : *posTab)
         for (const IPosTabEntry* const zeile : Zeilen(*position)) EXPECT_EQ(Kette(*zeile, Gp), Kette(*zeile, Mandant));
+    }
     EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
   }
 

@@ -216,7 +216,9 @@ TEST_F(BelegWeg, CreditNotesRefundAFixedAmountOnce) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(280));
   for (const int erstattet : {180, 100, 0}) {
     auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
-    if (erstattet > 0) ASSERT_TRUE(Uebernehme(gutschrift, rechnung, 1));
+    if (erstattet > 0) {
+      ASSERT_TRUE(Uebernehme(gutschrift, rechnung, 1));
+    }
     for (int mal = 0; mal < 2; ++mal) {
       ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
       EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(erstattet));
