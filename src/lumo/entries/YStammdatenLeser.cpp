@@ -9,7 +9,9 @@
 #include "platform/core/YException.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/IEinheit.h"
 #include "platform/trade/YAtPresence.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YRabattschema.h"
 
 bool Y_StammdatenLeser::Run(IPosTabEntry& entry, Y_ExchangeItemClass* data, Y_ErrorLog& log,
@@ -203,8 +205,18 @@ bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool
                        ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
                        : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));
   if (ok) m_daten.m_preisBasis = art;
+  if (ok) WarnIfAndereEinheit();
   m_log.AddError(manager.GetError());  // also what did not stop it
   return ok;
+}
+
+// A renewal brings the price of the record's unit, and leaves the entry its own.
+void Y_StammdatenLeser::WarnIfAndereEinheit() const {
+  Y_ID kid;
+  const IEinheit* const eigene = m_daten.m_artikelMenge.GetEinheit(Y_ArtikelMenge::OriginalEinheit);
+  const IEinheit* const neue = Read(L"kid_einheit", kid) ? YGetEinheitenServer().GetEntry(kid) : nullptr;
+  if (eigene && neue && eigene->GetKid() != kid)
+    Warn(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT", {neue->GetKurzBez(), eigene->GetKurzBez()});
 }
 
 bool Y_StammdatenLeser::UpdatePreisZuordnung(const Y_MultiState& zuordnungen) const {

@@ -74,6 +74,7 @@ class Y_StammdatenLeser {
   Y_StammdatenLeser(IPosTabEntry& entry, Y_ExchangeItemClass& data, Y_ErrorLog& log)
       : m_entry(entry), m_daten(entry.GetDaten()), m_data(data), m_log(log) {}
   void Warn(const Y_LStringW& key, const Y_StringParam_List& params) const;
+  void WarnIfAndereEinheit() const;
   bool BepreiseEinkauf() const;
 
   IPosTabEntry& m_entry;

@@ -102,6 +102,16 @@ TEST_F(Articles, ANewEvaluationRenewsThePriceAnAssignmentUpdateGroupsAndTexts) {
   }
 }
 
+TEST_F(Articles, SayThatTheirNewPriceIsThatOfAnotherUnit) {
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  const auto daten = Artikel::CreateDaten(Artikel::Griff);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff.UpdateAuswertungsDaten(daten.get(), log) && log.IsEmpty()) << Text(log);
+  daten->SetItem(L"kid_einheit", Stammdaten::Meter);
+  ASSERT_TRUE(griff.UpdateAuswertungsDaten(daten.get(), log));
+  EXPECT_TRUE(Has(log, L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT")) << Text(log);
+}
+
 TEST_F(Articles, AnAssignmentUpdateMayFindThemPricedInAnotherWay) {
   Y_ArtikelEntry& gitter = AddArtikel(Artikel::Insektenschutz);  // from a table
   Y_ErrorLog log;
