@@ -8,17 +8,25 @@
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YRequired.h"
 
+// They stand near each other, and are asked for in their order. When some are gone, as after a takeover, one walk
+// through the table costs less than a search for each.
 std::vector<IPosTabEntry*> Y_SummenBezug::Find(const Y_PosTab& posTab) const {
+  std::vector<IPosTabEntry*> entries;
+  for (const Y_ID& kid : *this) {
+    entries.push_back(posTab.pFindKeyExact(kid));
+    if (!entries.back()) return FindMitLuecken(posTab);
+  }
+  return entries;
+}
+
+std::vector<IPosTabEntry*> Y_SummenBezug::FindMitLuecken(const Y_PosTab& posTab) const {
   std::unordered_map<Y_ID, IPosTabEntry*> found(size());
   for (const Y_ID& kid : *this) found[kid] = nullptr;
-  std::size_t missing = found.size();
-  if (missing > 0)
-    Y_LumoVisitorHelper::ForEachEntry(posTab, [&](IPosTabEntry& entry) {
-      const auto wanted = found.find(entry.GetKid());
-      if (wanted == found.end() || wanted->second) return true;
+  Y_LumoVisitorHelper::ForEachEntry(posTab, [&](IPosTabEntry& entry) {
+    if (const auto wanted = found.find(entry.GetKid()); wanted != found.end() && !wanted->second)
       wanted->second = &entry;
-      return --missing > 0;
-    });
+    return true;
+  });
   std::vector<IPosTabEntry*> entries;
   for (const Y_ID& kid : *this) entries.push_back(found[kid]);
   return entries;

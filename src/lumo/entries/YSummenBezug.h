@@ -5,7 +5,7 @@
 // The ids of the entries that a summed position, a sum-accessory position or a summed follow-up accessory sums.
 class Y_SummenBezug : public Y_Kid_Array {
  public:
-  // The entries, in the order of the ids; null where the table has none. One walk, however many they are.
+  // The entries, in the order of the ids; null where the table has none
   std::vector<IPosTabEntry*> Find(const Y_PosTab& posTab) const;
   bool GetPositionen(const Y_PosTab* posTab, Y_PositionsListe& positionen) const;  // that hold them; false: one is gone
   bool Replace(const Y_ID& oldId, const Y_ID& newId);                              // false: it is not listed
@@ -37,6 +37,7 @@ class Y_SummenBezug : public Y_Kid_Array {
   bool FromItem(const Y_ExchangeItem* item, const Y_LStringW& key);
 
  private:
+  std::vector<IPosTabEntry*> FindMitLuecken(const Y_PosTab& posTab) const;
   bool Drop(const Y_ID& kid, const Y_LStringW& kind, Y_Error& error);  // false
   bool AddUp(IPosTabEntry& summe, const Y_LStringW& kind, bool (*isOfKind)(const IPosTabEntry*)) const;
 };
