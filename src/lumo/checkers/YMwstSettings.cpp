@@ -5,6 +5,7 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YProzent.h"
 #include "platform/trade/YQuendPrinting.h"
 
@@ -37,6 +38,14 @@ bool Y_MwstSettings::GetBerechnetenMwstProzent(Y_Prozent& prozent, const Y_ID& k
 
 const Y_ID& Y_MwstSettings::GetGebuchtenMwstKey(const Y_ID& key) const {
   return GetRegel(m_MwstBerechnungsArt).eigenerKey ? key : GetParagraph13MWSTKeyID();
+}
+
+const IMWSTKey* Y_MwstSettings::GetParagraph13MWSTKey() const {
+  return YGetMWSTKeySystemServer().GetEntry(GetParagraph13MWSTKeyID());
+}
+const Y_ID& Y_MwstSettings::GetParagraph13MWSTKeyID() const {
+  const Y_ID& eigener = m_system.GetParagraph13MWSTKeyID();
+  return Y_KidFactory::IsKidOfEntry(eigener) ? eigener : GetDefaultMWSTKeyID();
 }
 
 void Y_MwstSettings::SetEmpty() {

@@ -31,8 +31,8 @@ class Y_MwstSettings : public IExportable {
   const IMWSTKey* GetDefaultMWSTKey2() const { return m_system.GetDefaultMWSTKey2(); }
   const Y_ID& GetDefaultMWSTKey2ID() const { return m_system.GetDefaultMWSTKey2ID(); }
   void SetDefaultMWSTKey2ID(const Y_ID& kid) { m_system.SetDefaultMWSTKey2ID(kid); }
-  const IMWSTKey* GetParagraph13MWSTKey() const { return m_system.GetParagraph13MWSTKey(); }
-  const Y_ID& GetParagraph13MWSTKeyID() const { return m_system.GetParagraph13MWSTKeyID(); }
+  const IMWSTKey* GetParagraph13MWSTKey() const;
+  const Y_ID& GetParagraph13MWSTKeyID() const;  // the default one, where the company has none of its own for that
   void SetParagraph13MWSTKeyID(const Y_ID& kid) { m_system.SetParagraph13MWSTKeyID(kid); }
   const IRegionalschema* GetRegionalSchema() const { return m_system.GetRegionalSchema(); }
   bool GetRegionalSchemaID(Y_ID& kid) const { return m_system.GetRegionalSchemaID(kid); }

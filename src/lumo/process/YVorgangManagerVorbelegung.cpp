@@ -196,7 +196,5 @@ bool Y_VorgangManager::GetResultingMwstSettings(const Y_AtMWSTBerechnungsArt& ar
   settings.SetMwstSystem(schema.GetMWSTSystem());
   settings.SetRegionalSchemaID(schema.GetKid());
   settings.SetMwstBerechnungsArt(art);
-  if (!Y_KidFactory::IsKidOfEntry(settings.GetParagraph13MWSTKeyID()))  // else nothing could be printed under it
-    settings.SetParagraph13MWSTKeyID(settings.GetDefaultMWSTKeyID());
   return true;
 }

@@ -49,10 +49,11 @@ void Y_Verweise::Von(Y_MWSTTabelle& tabelle) const {
 }
 
 void Y_Verweise::Von(Y_MwstSettings& mwst) const {
-  Von(mwst.GetMwstIterator());
-  Y_VERWEIS(MwstKey, mwst, DefaultMWSTKeyID);
-  Y_VERWEIS(MwstKey, mwst, DefaultMWSTKey2ID);
-  Y_VERWEIS(MwstKey, mwst, Paragraph13MWSTKeyID);
+  Y_MWSTSystem& system = mwst.GetMwstSystem();  // which says what is stored
+  Von(system.GetIterator());
+  Y_VERWEIS(MwstKey, system, DefaultMWSTKeyID);
+  Y_VERWEIS(MwstKey, system, DefaultMWSTKey2ID);
+  Y_VERWEIS(MwstKey, system, Paragraph13MWSTKeyID);
   if (Y_ID region; mwst.GetRegionalSchemaID(region))
     Besuche(MwstRegSchemaKey, region, [&](const Y_ID& neu) { mwst.SetRegionalSchemaID(neu); }, {});
 }
