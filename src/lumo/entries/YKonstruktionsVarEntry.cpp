@@ -189,7 +189,8 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   if (zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&
       (!basis.DependsOnZuschlaege() || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
       preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
-      preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit))
+      preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit) &&
+      preise.GleichePreiseAb(m_artikelPreis, basis, konstruktion))
     return true;
   log.AddError(zeiten.GetError());
   log.AddError(preise.GetError());
@@ -229,11 +230,13 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
 }
 
 bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
+  const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
-  if (!GetRefKonstruktion() || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
+  if (!basis || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
   Y_KonstruktionsVarEntryPreisManager manager(this);
   if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung())
-    return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
+    return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation()) &&
+           manager.GleichePreiseAb(m_artikelPreis, *basis, *konstruktion) && StoreVarKonstruktion(konstruktion);
   if (!konstruktion->ChangeAuswertungToKalkulation()) return false;
   const Y_AtArtikelPreisBasis bisher = std::exchange(m_preisBasis, Y_AtArtikelPreisBasis::Kalkulation());
   if (AssembleAnew()) return true;

@@ -3,10 +3,12 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/pricebases/YPreisAusEinzelPreisAuswertung.h"
+#include "lumo/prices/YVkPreisFormel.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "platform/calc/YDBPreisBerechner.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
+#include "platform/trade/YWaehrung.h"
 
 using Manager = Y_KonstruktionsVarEntryPreisManager;
 
@@ -19,9 +21,11 @@ bool SindGleichartig(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* 
   return erste && zweite && erste->ClassName() == zweite->ClassName();
 }
 
-// What is calculated stands in materials, which cannot take the prices of others.
-bool HatPreisFuerAlles(const IAuswerteBasis& basis) {
-  return basis.IsXTechnikAuswertung() || basis.IsPreisAusPreisTabellenAuswertung();
+// A price from a table or from the module can take in those of surcharges and attachments; costs cannot.
+bool IstKalkuliert(const Y_KonstruktionsEntry& konstruktion) {
+  const IAuswerteBasis& basis = *konstruktion.GetArtikelPreis().GetAuswerteBasis();
+  return (!basis.IsXTechnikAuswertung() && !basis.IsPreisAusPreisTabellenAuswertung()) ||
+         konstruktion.GetPreisBasis().IstArtikelKalkulation();
 }
 
 bool HatPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
@@ -29,8 +33,24 @@ bool HatPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
     const IPreisBasis* const basis = teil->GetArtikelPreis().GetPreisBasis();
     return basis && basis->HasError();
   };
-  return fehlt(&konstruktion) || (HatPreisFuerAlles(*konstruktion.GetArtikelPreis().GetAuswerteBasis()) &&
-                                  std::ranges::any_of(*konstruktion.GetPosExtensionListe(), fehlt));
+  return fehlt(&konstruktion) || std::ranges::any_of(*konstruktion.GetPosExtensionListe(), fehlt);
+}
+
+// Nothing is dearer or cheaper than a price that could not be found.
+bool SindVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b) {
+  return !HatPreisFehler(a) && !HatPreisFehler(b);
+}
+
+// What a surcharge or an attachment costs; null: a surcharge without an evaluation.
+std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> CreateEinzelPreis(const IPosExtensionEntry& teil,
+                                                                   const Y_Waehrung* waehrung) {
+  const Y_ArtikelPreis& preis = teil.GetArtikelPreis();
+  const IAuswerteBasis* const auswertung = preis.GetAuswerteBasis();
+  if (!auswertung && teil.IsZuschlagFaktorEntry()) return nullptr;
+  auto einzelPreis = auswertung ? auswertung->ChangePreisBasisToPreisAusEinzelPreis()
+                                : std::make_unique<Y_PreisAusEinzelPreisAuswertung>(waehrung);
+  if (teil.IsAnbauEntry()) einzelPreis->SetVkPreis(preis.GetSichtbarenVkPreis());
+  return einzelPreis;
 }
 
 // The rate that all parts have, else that of their sums
@@ -92,16 +112,13 @@ bool Manager::HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_Konstr
 std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const {
   const IAuswerteBasis* const basis = konstruktion ? konstruktion->GetArtikelPreis().GetAuswerteBasis() : nullptr;
   if (!basis) return nullptr;
-  if (!HatPreisFuerAlles(*basis)) return basis->CreateCopy(nullptr);
+  if (basis->IsMaterialUndZeitenAuswertung() || basis->IsFremdAuswertung()) return basis->CreateCopy(nullptr);
+  if (IstKalkuliert(*konstruktion)) return basis->ChangePreisBasisToPreisAusEinzelPreis();
 
   EinzelPreisSumme summe(m_waehrung);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
-    const Y_ArtikelPreis& teil = extension->GetArtikelPreis();
-    const IAuswerteBasis* const auswertung = teil.GetAuswerteBasis();
-    if (!auswertung && extension->IsZuschlagFaktorEntry()) return nullptr;
-    const auto preis = auswertung ? auswertung->ChangePreisBasisToPreisAusEinzelPreis()
-                                  : std::make_unique<Y_PreisAusEinzelPreisAuswertung>(m_waehrung);
-    if (extension->IsAnbauEntry()) preis->SetVkPreis(teil.GetSichtbarenVkPreis());
+    const auto preis = CreateEinzelPreis(*extension, m_waehrung);
+    if (!preis) return nullptr;
     summe.Add(*preis, extension->GetMenge().GetValue());
   }
   auto einzelPreis = basis->ChangePreisBasisToPreisAusEinzelPreis();
@@ -115,14 +132,46 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
   if (!referenz || !variante) return false;
   if (!HasGleicheAuswerteBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_AUSWERTBASIS_MISMATCH");
   if (!HasGleichePreisBasis(referenz, variante)) return YFail(m_error, L"ERF_ERR_AUFPREIS_PREISBASIS_MISMATCH");
-  // Nothing is dearer or cheaper than a price that could not be found.
-  const bool vergleichbar = !HatPreisFehler(*referenz) && !HatPreisFehler(*variante);
   auto aufpreis = CreateAufpreisAuswerteBasis(referenz);
-  const auto ziel = CreateAufpreisAuswerteBasis(vergleichbar ? variante : referenz);
+  const auto ziel = CreateAufpreisAuswerteBasis(SindVergleichbar(*referenz, *variante) ? variante : referenz);
   if (!aufpreis || !ziel) return false;
   const bool berechnet = aufpreis->SetAufpreisAuswerteBasisDaten(ziel.get(), m_error);
   preis.SetAuswerteBasis(std::move(aufpreis));
   return berechnet;
+}
+
+bool Manager::GleichePreiseAb(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
+                              Y_KonstruktionsEntry& variante) const {
+  if (!SindVergleichbar(referenz, variante)) return true;
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_Currency teile, enthalten;  // what surcharges and attachments cost more, and what of that is in the price already
+  for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&std::as_const(variante), 1)})
+    for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
+      const double menge = vorzeichen * teil->GetMenge().GetValue();
+      const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
+      const double rabatt = einer.GetRabattProzentIntern(mandant) / 100;
+      teile += Y_Preis(einer.GetSichtbarenVkPreis().ToDouble() * (1 - rabatt) * menge, m_waehrung);
+      if (!IstKalkuliert(referenz))
+        enthalten += Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
+    }
+
+  if (referenz.GetPreisBasis().IstHandEingabe()) {  // which knows no measures
+    const Y_Currency mehr = preis.GetVkBasisPreis(mandant) - enthalten;
+    bool changed = false;
+    if (!variante.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(
+            mandant, referenz.GetArtikelPreis().GetVkBasisPreis(mandant) + mehr, changed))
+      return false;
+  }
+
+  const double bleibt = 1 - preis.GetRabattProzentIntern(mandant) / 100;  // it is that of the construction alone
+  const Y_Currency fehlt =
+      AreDoublesEqual(bleibt, 0) ? Y_Currency() : Y_Preis(teile.ToDouble() / bleibt, m_waehrung) - enthalten;
+  if (fehlt.IsZero()) return true;
+  auto basis = preis.GetPreisBasis()->CreateCopy(nullptr);
+  const Y_LStringW betrag = fehlt.Abs().ToString(m_waehrung ? m_waehrung->GetDecimalSeparator() : L'.');
+  const Y_LStringW zeichen = fehlt > Y_Currency() ? L" + " : L" - ";
+  return basis->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName() + zeichen + betrag) &&
+         preis.ChangePreisBasisTo(std::move(basis));
 }
 
 bool Manager::UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,

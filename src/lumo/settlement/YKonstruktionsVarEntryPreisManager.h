@@ -13,11 +13,15 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // The evaluation of the variant less that of the reference; both must be priced alike.
   bool SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                                 const Y_KonstruktionsEntry* variante);
+  // Who chooses the variant pays what the base and it were offered at: the new price takes in what surcharges and
+  // attachments cost more beside a calculation, or beside a typed price; and one by hand becomes that of the variant.
+  bool GleichePreiseAb(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
+                       Y_KonstruktionsEntry& variante) const;
   // The discount of the source and its discounted surcharge factors, as one percentage
   bool UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                         const Y_KonstruktionsEntry* quelle);
-  // What is calculated is copied. A price from a table or from the module becomes a unit price, with what its
-  // surcharges and attachments cost: who chooses the variant gets these too.
+  // A price from a table or from the module becomes a unit price, with what the surcharges and attachments cost: who
+  // chooses the variant gets these too. A calculation is copied.
   std::unique_ptr<IAuswerteBasis> CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const;
   static bool HasGleicheAuswerteBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
   static bool HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);

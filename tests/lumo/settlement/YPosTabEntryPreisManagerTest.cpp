@@ -1,5 +1,6 @@
 #include "lumo/settlement/YPosTabEntryPreisManager.h"
 
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -10,6 +11,7 @@
 #include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "platform/calc/YPreisTabelle.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
@@ -132,6 +134,31 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
   IPositionEntry &fest = AddFenster({.typ = Technik::Festfeld}),
                  &hoch = AddFenster({.typ = Technik::Festfeld, .hoehe = 2000});
   EXPECT_NEAR(Grundpreis(AddVariante(fest, {.hoehe = 2000.0})), Grundpreis(hoch) - Grundpreis(fest), 0.05);
+}
+
+TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
+  const auto summe = [&](IBeleg& offer) {
+    Verlange(offer.AktualisiereAlles(), "totals");
+    return offer.GetBelegPositionsSumme(Mandant);
+  };
+  const std::function<void(Y_KonstruktionsEntry&)> vorher[] = {
+      [](auto&) {}, [](auto& fenster) { fenster.SetPreisBasis(Basis::Handeingabe().Get()); },
+      [](auto& fenster) { fenster.SetPreisBasis(Basis::Kalkulation().Get()); },
+      [this](auto& fenster) { Preis(fenster)->ChangeArtikelPreisTo(Betrag(250), changed); }};
+  for (const Y_ID& typ : {Technik::Fenster, Technik::Festfeld})
+    for (const auto& stelleEin : vorher)
+      for (const Technik::Aenderung& aenderung : std::initializer_list<Technik::Aenderung>{
+               {.hoehe = 1500.0}, {.farbig = true}, {.hoehe = 1500.0, .mitRollladen = true}}) {
+        SCOPED_TRACE(typ.ToString().ToUtf8() + " " + std::to_string(&stelleEin - vorher));
+        IBeleg &angebot = Neu(L"Y_Angebot"), &auftrag = Neu(L"Y_Auftrag");
+        posTab = angebot.GetPositionsDaten();
+        Y_KonstruktionsEntry& fenster = AddFenster({.typ = typ});
+        stelleEin(fenster);
+        Y_PositionsListe gewaehlt;
+        gewaehlt.AddTail(&AddVariante(fenster, aenderung));
+        ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {})) << GetMeldungen();
+        EXPECT_EQ(summe(auftrag), summe(angebot));
+      }
 }
 
 TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
