@@ -151,28 +151,31 @@ void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& 
         zuschlag->IsAlternativ() ? X_Id(zuschlag->GetPosArt()->GetAlternativBeschreibungKey()) : X_Id();
     const Y_ArtikelPreis& preis = zuschlag->GetArtikelPreis();
     const bool getippt = preis.GetRabattBasis().IsHandEingabe();
-    const ZuschlagWahl neue{alternative, zuschlag->GetPreisDarst().Get(), {}};
-    wahlen.try_emplace(zuschlag->GetArtikelNr(), neue)
-        .first->second.rabatte.push_back({preis.GetRabattProzentIntern(s_mandant),
-                                          getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double()});
+    wahlen[zuschlag->GetArtikelNr()].push_back(
+        {alternative, zuschlag->GetPreisDarst().Get(), preis.GetRabattProzentIntern(s_mandant),
+         getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double()});
   }
 }
 
+// One more than there were is offered and shown like the first.
 void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const Zuschlaege& neue) {
   std::map<Y_LStringW, std::size_t> gleiche;
   for (Y_ZuschlagFaktorEntry* zuschlag : neue) {
-    const auto wahl = wahlen.find(zuschlag->GetArtikelNr());
-    if (wahl == wahlen.end()) continue;
-    if (const X_Id& alternative = wahl->second.alternative; !alternative.IsNull())
-      zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(alternative.GetValue()));
-    if (const std::size_t rang = gleiche[zuschlag->GetArtikelNr()]++; rang < wahl->second.rabatte.size()) {
-      const auto& [intern, getippt] = wahl->second.rabatte[rang];
+    const auto bisherige = wahlen.find(zuschlag->GetArtikelNr());
+    if (bisherige == wahlen.end()) continue;
+    const std::size_t rang = gleiche[zuschlag->GetArtikelNr()]++;
+    const bool gabEs = rang < bisherige->second.size();
+    const ZuschlagWahl& wahl = bisherige->second[gabEs ? rang : 0];
+    if (!wahl.alternative.IsNull())
+      zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(wahl.alternative.GetValue()));
+    if (gabEs) {
       Y_ArtikelPreis& preis = zuschlag->GetDaten().m_artikelPreis;
       bool changed = false;
-      preis.ChangeRabattProzentInternTo(s_mandant, intern, changed);
-      if (!getippt.IsNull()) preis.ChangeRabattProzentExternTo(s_mandant, getippt.GetValue(), changed);
+      preis.ChangeRabattProzentInternTo(s_mandant, wahl.rabattIntern, changed);
+      if (!wahl.rabattGetippt.IsNull())
+        preis.ChangeRabattProzentExternTo(s_mandant, wahl.rabattGetippt.GetValue(), changed);
     }
-    zuschlag->SetPreisDarstellung(wahl->second.preisDarstellung);
+    zuschlag->SetPreisDarstellung(wahl.preisDarstellung);
   }
 }
 

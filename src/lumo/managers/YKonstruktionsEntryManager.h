@@ -37,13 +37,10 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   struct ZuschlagWahl {
     X_Id alternative;  // the key of its text; null: it was none
     Y_LStringW preisDarstellung;
-    struct Rabatt {
-      double intern;     // also what a typed price of the position left of this one
-      X_Double getippt;  // null: by the discount scheme
-    };
-    std::vector<Rabatt> rabatte;  // of each that has this number, in their order; else the first counts
+    double rabattIntern;     // also what a typed price of the position left of this one
+    X_Double rabattGetippt;  // null: by the discount scheme
   };
-  using ZuschlagWahlen = std::map<Y_LStringW, ZuschlagWahl>;  // by article number
+  using ZuschlagWahlen = std::map<Y_LStringW, std::vector<ZuschlagWahl>>;  // by article number, in their order
   using Zuschlaege = std::vector<Y_ZuschlagFaktorEntry*>;
   void SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const;
   static void SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const Zuschlaege& bisherige);

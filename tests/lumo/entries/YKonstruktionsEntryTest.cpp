@@ -99,7 +99,7 @@ TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {
   EXPECT_EQ(Preis(fenster), 456 - 4);
 }
 
-TEST_F(Konstruktion, OfTwoEqualSurchargesEachKeepsItsOwnDiscount) {
+TEST_F(Konstruktion, OfTwoEqualSurchargesEachKeepsItsOwnDiscountAndOneMayBeAnOption) {
   const auto daten = [] {
     auto neu = Technik::CreateDaten({.farbig = true});
     Y_ExchangeItemSequence& zuschlaege = *neu->GetItemSequence(L"zuschlaege");
@@ -114,6 +114,18 @@ TEST_F(Konstruktion, OfTwoEqualSurchargesEachKeepsItsOwnDiscount) {
   ASSERT_TRUE(erster.ChangeRabattProzentExternTo(Mandant, 10, changed));
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten().get(), log)) << Protokoll();
   EXPECT_EQ(Preis(fenster), preis - 5);
+
+  for (const bool erster : {true, false}) {
+    const auto zuschlag = [&](bool vorn) {
+      const Y_PosExtensionListe& liste = *fenster.GetPosExtensionListe();
+      return vorn ? liste.pFirst() : liste.pLast();
+    };
+    zuschlag(erster)->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+    zuschlag(!erster)->ResetPosArt();
+    ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten().get(), log)) << Protokoll();
+    EXPECT_TRUE(zuschlag(erster)->IsAlternativ());
+    EXPECT_FALSE(zuschlag(!erster)->IsAlternativ());
+  }
 }
 
 // Two shutters at 100.00, each with a colour: the module names them by their type, so by one id.
