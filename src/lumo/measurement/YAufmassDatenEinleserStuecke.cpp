@@ -63,12 +63,14 @@ class VereinbartePreise {
       masse.push_back(mass->GetMenge().GetValue());
     return masse;
   }
-  void Besuche(auto tue) const {  // surcharges are made anew, and known by their number
+  void Besuche(auto tue) const {  // surcharges are made anew, and known by their number and their place among equals
     tue(m_position, Y_LStringW());
+    std::map<Y_LStringW, int> gleiche;
     for (IPosExtensionEntry* const extension : *m_position.GetPosExtensionListe()) {
       const Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
-      tue(*extension, zuschlag ? zuschlag->GetAnbauRef().ToString() + L"|" + zuschlag->GetArtikelNr()
-                               : extension->GetKid().ToString());
+      const Y_LStringW key = zuschlag ? zuschlag->GetAnbauRef().ToString() + L"|" + zuschlag->GetArtikelNr()
+                                      : extension->GetKid().ToString();
+      tue(*extension, key + L"|" + MakeString(gleiche[key]++));
     }
   }
 

@@ -4,6 +4,7 @@
 #include "lumo/measurement/YAufmassImportManager.h"
 #include "lumo/measurement/YAufmassPositionsImportManager.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YKidFactory.h"
@@ -128,6 +129,30 @@ TEST_F(Aufmass, NotesAndNumbersOfThePiecesAreKept) {
   ASSERT_EQ(InBeleg(geraet), "");
   EXPECT_EQ(Pos(auftrag, 1).GetNotiz(L"/"), L"Sturz prüfen/Bank weiß");
   EXPECT_EQ(Status(auftrag, 1).GetConstIterator().back().GetBaunummerAsString(), L"EG-3");
+}
+
+TEST_F(Aufmass, OfTwoEqualSurchargesEachKeepsWhatWasAgreed) {
+  const auto zweifarbig = [] {
+    auto daten = Technik::CreateDaten({.farbig = true});
+    Y_ExchangeItemSequence& zuschlaege = *daten->GetItemSequence(L"zuschlaege");
+    zuschlaege.AddItem(zuschlaege.GetItemByIdx(0)->CreateCopy());
+    return daten;
+  };
+  SetAntwort(L"inputsvc", L"$renew_technik_pos",
+             [&](const auto&, auto& antwort) { antwort.AdoptChildsFrom(*zweifarbig()); });
+  auto& fenster = dynamic_cast<Y_KonstruktionsEntry&>(*auftrag.GetPositionsDaten()->pFirst());
+  Y_ErrorLog log;
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(zweifarbig().get(), log));
+  bool changed = false;
+  for (double preis = 10; IPosExtensionEntry * farbe : *fenster.GetPosExtensionListe())
+    ASSERT_TRUE(farbe->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(preis *= 2), changed));
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
+  ASSERT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(3 * (300 + 20 + 40)));
+
+  Messgeraet geraet(*this, auftrag);
+  for (const int stueck : {0, 1, 2}) geraet.Miss(0, stueck, 1000, 1000);
+  EXPECT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(3 * (300 + 20 + 40)));
 }
 
 TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
