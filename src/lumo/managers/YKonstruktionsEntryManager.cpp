@@ -141,6 +141,26 @@ auto Y_KonstruktionsEntryManager::GetZuschlaege(const Y_AnbauEntry* anbau) const
   return m_position->GetPosExtensionListe()->GetZuschlaege(anbau);
 }
 
+struct Y_KonstruktionsEntryManager::ZuschlagWahl {
+  X_Id alternative;  // the key of its text; null: it was none
+  Y_LStringW preisDarstellung;
+  double rabattIntern;     // also what a typed price of the position left of this one
+  X_Double rabattGetippt;  // null: by the discount scheme
+  std::optional<Y_ArtikelPreis::Vereinbarung> vereinbart;
+
+  void RestorePreis(Y_ArtikelPreis& preis) const;
+};
+
+void Y_KonstruktionsEntryManager::ZuschlagWahl::RestorePreis(Y_ArtikelPreis& preis) const {
+  bool changed = false;
+  preis.ChangeRabattProzentInternTo(s_mandant, rabattIntern, changed);
+  if (!rabattGetippt.IsNull()) preis.ChangeRabattProzentExternTo(s_mandant, rabattGetippt.GetValue(), changed);
+  const auto neu = preis.GetVereinbarung();
+  if (neu && vereinbart && neu->Mandant.VkBasisPreis == vereinbart->Mandant.VkBasisPreis &&
+      neu->Mandant.ArtikelPreis == vereinbart->Mandant.ArtikelPreis)
+    preis.SetVereinbarung(vereinbart);  // to the cent also in the partner's currency
+}
+
 void Y_KonstruktionsEntryManager::SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const {
   SaveAnbauZuschlagsFaktorDaten(wahlen, GetZuschlaege(nullptr));
 }
@@ -153,7 +173,7 @@ void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& 
     const bool getippt = preis.GetRabattBasis().IsHandEingabe();
     wahlen[zuschlag->GetArtikelNr()].push_back(
         {alternative, zuschlag->GetPreisDarst().Get(), preis.GetRabattProzentIntern(s_mandant),
-         getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double()});
+         getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double(), preis.GetVereinbarung()});
   }
 }
 
@@ -168,13 +188,7 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahl
     const ZuschlagWahl& wahl = bisherige->second[gabEs ? rang : 0];
     if (!wahl.alternative.IsNull())
       zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(wahl.alternative.GetValue()));
-    if (gabEs) {
-      Y_ArtikelPreis& preis = zuschlag->GetDaten().m_artikelPreis;
-      bool changed = false;
-      preis.ChangeRabattProzentInternTo(s_mandant, wahl.rabattIntern, changed);
-      if (!wahl.rabattGetippt.IsNull())
-        preis.ChangeRabattProzentExternTo(s_mandant, wahl.rabattGetippt.GetValue(), changed);
-    }
+    if (gabEs) wahl.RestorePreis(zuschlag->GetDaten().m_artikelPreis);
     zuschlag->SetPreisDarstellung(wahl.preisDarstellung);
   }
 }

@@ -34,12 +34,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   Y_AnbauEntry* FindAnbauEntry(const Y_ID& anbau);  // that the next data of this type go to
 
  protected:
-  struct ZuschlagWahl {
-    X_Id alternative;  // the key of its text; null: it was none
-    Y_LStringW preisDarstellung;
-    double rabattIntern;     // also what a typed price of the position left of this one
-    X_Double rabattGetippt;  // null: by the discount scheme
-  };
+  struct ZuschlagWahl;                                                     // what the user chose for one
   using ZuschlagWahlen = std::map<Y_LStringW, std::vector<ZuschlagWahl>>;  // by article number, in their order
   using Zuschlaege = std::vector<Y_ZuschlagFaktorEntry*>;
   void SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const;

@@ -368,4 +368,16 @@ TEST_F(PositionInDollar, EachViewHasItsCurrencyAndItsLanguage) {
   EXPECT_TRUE(deutsch->IsEqualTo(*englisch));
 }
 
+TEST_F(PositionInDollar, APriceTypedForASurchargeHoldsToTheCentWhenItIsRenewed) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
+  const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
+  for (double dollar = 1; dollar < 60; dollar += 0.37) {
+    bool changed = false;
+    Y_ErrorLog log;
+    ASSERT_TRUE(farbe()->CreatePreisBearbeiter(Gp, 0)->ChangeArtikelPreisTo(Betrag(dollar), changed));
+    ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.farbig = true}).get(), log));
+    EXPECT_EQ(farbe()->GetAuszuweisendenEinzelPreis(Gp), Betrag(dollar));
+  }
+}
+
 }  // namespace
