@@ -163,9 +163,11 @@ bool Manager::GleichePreiseAb(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry&
       return false;
   }
 
-  const double bleibt = 1 - preis.GetRabattProzentIntern(mandant) / 100;  // it is that of the construction alone
-  const Y_Currency fehlt =
-      AreDoublesEqual(bleibt, 0) ? Y_Currency() : Y_Preis(teile.ToDouble() / bleibt, m_waehrung) - enthalten;
+  // An agreed price of the base is none of its surcharges; one of the variant itself is of all that it costs.
+  const double rabatt = referenz.GetArtikelPreis().GetRabattProzentIntern(mandant);
+  const bool vonDerBasis =
+      AreDoublesEqual(rabatt, preis.GetRabattProzentIntern(mandant)) && !AreDoublesEqual(rabatt, 100);
+  const Y_Currency fehlt = Y_Preis(teile.ToDouble() / (vonDerBasis ? 1 - rabatt / 100 : 1), m_waehrung) - enthalten;
   if (fehlt.IsZero()) return true;
   auto basis = preis.GetPreisBasis()->CreateCopy(nullptr);
   const Y_LStringW betrag = fehlt.Abs().ToString(m_waehrung ? m_waehrung->GetDecimalSeparator() : L'.');

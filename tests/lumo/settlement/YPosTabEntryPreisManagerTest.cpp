@@ -161,6 +161,15 @@ TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
       }
 }
 
+TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewed) {
+  for (const Y_ID& typ : {Technik::Fenster, Technik::Festfeld}) {
+    IPositionEntry& variante = AddVariante(AddFenster({.typ = typ}), {.hoehe = 1500.0, .mitRollladen = true});
+    ASSERT_TRUE(Preis(variante)->ChangeArtikelPreisTo(Betrag(120), changed));
+    ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
+    EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(120));
+  }
+}
+
 TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
   IPositionEntry &fenster = AddFenster({.hoehe = 2000}), &zuHoch = AddFenster({.hoehe = 2500});  // than the table
   EXPECT_EQ(Grundpreis(AddVariante(fenster, {.hoehe = 2500.0})), 0);
