@@ -6,7 +6,9 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -32,6 +34,16 @@ bool IsImportierbar(const Y_ExchangeItem& zeile) {
          zeile.Equals(L"Y_ZuAbschlagNachMwstEntry");
 }
 
+// The amounts in a file are in the currencies of its document, at the rates that they had. True: the customer's have to
+// be converted anew. The company's cannot be, and the user hears of it.
+bool HatAnderenKurs(const Y_ExchangeItemClass& beleg, Info info, const IBeleg& ziel) {
+  Y_Waehrung mandant, gp;
+  const Y_LStringW eigene = ziel.GetMandantenWaehrung().GetIsoCode();
+  if (Import(beleg.GetItem(L"mandantenwaehrung"), info, mandant) && mandant.GetIsoCode().CompareNoCase(eigene) != 0)
+    YGetActiveErrorHandler().HandleHint(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene, mandant.GetIsoCode()});
+  const Item gegeben = beleg.GetItem(L"gpwaehrung");
+  return gegeben && !(Import(gegeben, info, gp) && gp.IsEqualTo(ziel.GetGpWaehrung()));
+}
 }  // namespace
 
 const Y_ExchangeItemClass* Y_Beleg::GetImportItem(Item item, const Y_LStringW& was, const Y_LStringW& operation) {
@@ -111,12 +123,15 @@ bool Y_Beleg::ImportiereZuAbschlagAusXML(Item item, Info info) {
   if (!zeilen) return false;
 
   auto summen = GetSummenDaten()->CreateCopy(this);
+  const bool andererKurs = HatAnderenKurs(*beleg, info, *this);
+  Y_SumTabGpPreisAktualisierer preise(nullptr);
   Y_Error gruende;
   for (const auto& element : *zeilen) {
     if (!IsImportierbar(*element)) continue;
     auto zeile = Y_SumTabEntryFactory::CreateEntryByClassName(summen.get(), element->GetName());
     if (!zeile) gruende.AddTailError(L"Can't create SumTab-Entry: " + element->GetName());
-    else if (!zeile->FromExchangeItem(element.get(), info) || !summen->AppendEntry(std::move(zeile)))
+    else if (!zeile->FromExchangeItem(element.get(), info) || (andererKurs && !zeile->Visit(preise)) ||
+             !summen->AppendEntry(std::move(zeile)))
       gruende.AddTailError(L"FromExchangeItem failed: " + element->GetName());
   }
   return gruende.IsEmpty() ? SetSummen(std::move(summen)) : YReportError(L"ERF_ERR_SUM_IMPORT_FAILED", {}, gruende);
@@ -128,8 +143,12 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
   // In a table of their own, so that those which sum others find them when all are copied.
   const auto gelesen = GetPositionsDaten()->Clone();
   Y_PositionsListe positionen;
-  if (!ImportiereGesammelt([&] { return gelesen->FromExchangeItem(beleg->GetItem(L"positionen"), info); }))
-    return false;
+  const bool istGelesen = ImportiereGesammelt([&] {
+    Y_PosTabGpPreisAktualisierer preise;
+    return gelesen->FromExchangeItem(beleg->GetItem(L"positionen"), info) &&
+           (!HatAnderenKurs(*beleg, info, *this) || preise.DoWork(gelesen.get()) || YReportError(preise.GetError()));
+  });
+  if (!istGelesen) return false;
   for (IPositionEntry* position : *gelesen) positionen.AddTail(position);
   return Y_Beleg::KopierePositionen(positionen, {});
 }

@@ -5,10 +5,13 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
+#include "lumo/totalstable/YLieferartEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 
 namespace {
 class PositionenAndererBelege : public AlleArtenFixture {
  protected:
+  using AlleArtenFixture::AlleArtenFixture;
   static std::string Zeilen(const IBeleg& beleg) {
     std::string zeilen;
     for (const IPositionEntry* zeile : *beleg.GetPositionsDaten())
@@ -52,6 +55,32 @@ TEST_F(PositionenAndererBelege, SumsReadFromAFileFindWhatTheySum) {
     ASSERT_TRUE(Lies(ziel)) << GetMeldungen();
     EXPECT_EQ(ziel.GetBelegPositionsSumme(Mandant), Betrag(summe)) << Zeilen(ziel);
   }
+}
+
+class BelegeImAusland : public PositionenAndererBelege {
+ protected:
+  BelegeImAusland() : PositionenAndererBelege(Ausland) {}
+};
+
+TEST_F(BelegeImAusland, AFileIsReadAtTheRateOfItsReader) {
+  ASSERT_TRUE(beleg->AktualisiereGpPreise(2.0, nullptr));
+  AddFenster();  // 300.00
+  auto fracht = std::make_unique<Y_LieferartEntry>(Y_KidFactory::GetNewKid(), beleg->GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+              beleg->GetSummenDaten()->AppendEntry(std::move(fracht)) && beleg->AktualisiereAlles());
+  ASSERT_EQ(beleg->GetBelegNettoSumme(Gp), Betrag(760));
+  Item datei(L"Y_Angebot");
+  ASSERT_TRUE(beleg->ToExchangeItem(&datei));
+
+  IBeleg& ziel = Neu(L"Y_Angebot");  // at 1.0837
+  ASSERT_TRUE(ziel.ImportierePositionenAusXML(&datei, nullptr) && ziel.ImportiereZuAbschlagAusXML(&datei, nullptr));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(380));
+  EXPECT_EQ(ziel.GetBelegNettoSumme(Gp), Betrag(325.11 + 86.70));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+
+  datei.GetItemClass(L"mandantenwaehrung")->SetItem(L"isocode", Y_LStringW(L"CHF"));
+  ASSERT_TRUE(ziel.ImportierePositionenAusXML(&datei, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH")) << GetMeldungen();
 }
 
 TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt) {
