@@ -224,6 +224,25 @@ TEST_F(AbschlagsKette, OneThatAsksOnlyForAChargeAfterVatIsDeductedToo) {
   EXPECT_EQ(Schlussrechnung()->GetBelegSumme(Mandant), Betrag(1190));
 }
 
+TEST_F(AbschlagsKette, WhatIsChargedAndRetainedAfterVatIsDeductedWithItsVat) {
+  AddPosition(*auftrag, 2, 250);
+  AddPosition(*auftrag, 2, 250).SetDienstleistung(true);
+  AddZeile<Y_ZuAbschlagNachMwstEntry>(*auftrag,
+                                      [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(11.90)); });
+  AddZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-5); });
+  auto& abschlag = Neu<Y_AbschlagsZahlung>(&*auftrag);
+  abschlag.SetPosMode(true);
+  SetzeFort(abschlag);
+  for (const int index : {0, 1}) Nimm(abschlag, Pos(*auftrag, index), 1);
+  ASSERT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(577.15));  // 500 + 10 - 25, and 19 %
+
+  const auto rechnung = Schlussrechnung();
+  const Y_Zahlung& rest = *rechnung->GetZahlungsDaten();  // 1000 + 10 - 50, less those 485
+  EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565.25));
+  EXPECT_EQ(rest.GetZuZahlendeBetraegeJeMwst(Mandant).GetNettoSumme(), Betrag(475));
+  EXPECT_EQ(rest.GetDienstleistungsAnteil(Mandant), Betrag(282.62));  // of 565.25
+}
+
 // ---- Two taxes on each position
 
 class DoppelteSteuer : public AbschlagsKette {

@@ -6,6 +6,7 @@
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
 
@@ -80,12 +81,9 @@ bool Y_KettenBeleg::ReadKette(const Y_ExchangeItemClass& item) {
 
 // ---- Deductions
 
-Y_JeAnsicht<Y_NettoSummenListe> Y_KettenBeleg::GetSummenJeKey(const Y_SumTabSummenErsteller& summen,
-                                                              Y_NettoSummen liste, const Y_ID& mwstKey) {
+Y_JeAnsicht<Y_KettenBeleg::Abzug> Y_KettenBeleg::GetAbzug(const Y_SumTabSummenErsteller& summen) {
   return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-    Y_NettoSummenListe auswahl;
-    (summen.*liste)(ansicht).GetMwstFaehigeNettoSummen(mwstKey, false, auswahl);
-    return auswahl;
+    return Abzug{summen.GetNettoBetraegeJeMwst(ansicht), summen.GetDienstleistungsNettoBetraegeJeMwst(ansicht)};
   });
 }
 
@@ -119,36 +117,48 @@ bool Y_KettenBeleg::ZieheAbschlagsZahlungAb(const IBeleg& vorgaenger, bool mitDe
   return (zeilen.IsEmpty() || tabelle->AppendAbschlagZahlungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
 }
 
-// For one that asks only for charges after VAT, and so has no net sums.
-void Y_KettenBeleg::SetZahlbaresNetto(Y_AbschlagZahlungsEntry& zeile, const IBeleg& vorgaenger,
-                                      const Y_SumTabSummenErsteller& summen) {
-  const auto netto = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-    const Y_SummenJeMwstListe& zahlbar = summen.GetZuZahlendeBetraegeJeMwst(ansicht);
-    auto liste = Y_NettoSummenListe::CreateFromBetrag(zeile.GetIdMwstKey(), zahlbar.GetNettoSumme(),
-                                                      zahlbar.GetSkontofaehigeNettoSumme());
-    for (Y_NettoSummenListEntry& summe : liste) summe.IdMwst2 = vorgaenger.GetMwstSettings().GetDefaultMWSTKey2ID();
-    return liste;
-  });
-  zeile.SetNettoSummen(netto.Gp, netto.Mandant);
+// What it charged, allowed or held back after VAT contains VAT as well.
+void Y_KettenBeleg::AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht, Abzug& abzug) {
+  const auto addiere = [](Y_NettoSummenListe& summen, const Y_NettoSummenListe& weitere) {
+    for (Y_NettoSummenListEntry summe : weitere) {
+      if (summe.NettoSumme > Y_Currency()) {
+        summen.AddCondensed(summe);
+        continue;
+      }
+      summe.Negate();
+      summen.SubtractCondensed(summe);
+    }
+  };
+  if (const auto* einbehalt = zeile.GetGewaehrleistungsEinbEntry()) {
+    addiere(abzug.Netto, einbehalt->GetNettoSummen(ansicht));
+    addiere(abzug.Dienste, einbehalt->GetDienstleistungsNettoSummen(ansicht));
+  } else if (const auto* betrag = zeile.GetZuAbschlagNachMwstEntry()) {
+    Y_NettoSummenListe netto;
+    netto.AddTail({.NettoSumme = betrag->GetZuschlagBetragNetto(ansicht),
+                   .SkontoFaehig = betrag->IsSkontoFaehig(),
+                   .IdMwst = betrag->GetMwstId(),
+                   .IdMwst2 = betrag->GetMwst2Id()});
+    addiere(abzug.Netto, netto);
+    if (betrag->IsDienstleistung()) addiere(abzug.Dienste, netto);
+  }
 }
 
 bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText,
                                          Y_SumTabEntryListe& zeilen) {
   Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
   if (!summen.DoWork(vorgaenger.GetSummenDaten())) return false;
+  Y_JeAnsicht<Abzug> abzug = GetAbzug(summen);
+  for (const ISumTabEntry* zeile : *vorgaenger.GetSummenDaten())
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) AddNachMwst(*zeile, ansicht, abzug[ansicht]);
   Y_Kid_Set keys;
-  summen.GetNettoBetraegeJeMwst(Y_LumoAnsicht::Mandant()).GetContainedMwstKeys(keys);
-  const bool ohneNetto = keys.IsEmpty();
-  if (ohneNetto && !summen.GetZuZahlenderBetragBrutto(Y_LumoAnsicht::Mandant()).IsZero())
-    keys.Add(vorgaenger.GetMwstSettings().GetDefaultMWSTKeyID());
+  abzug.Mandant.Netto.GetContainedMwstKeys(keys);
 
   std::vector<Y_AbschlagZahlungsEntry*> neue;
   auto brutto = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_ZielwertController(&GetWaehrung(ansicht)); });
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
     zeile->SetMwst(key);
-    FuelleAbzug(*zeile, vorgaenger, summen, key);
-    if (ohneNetto) SetZahlbaresNetto(*zeile, vorgaenger, summen);
+    FuelleAbzug(*zeile, vorgaenger, abzug, key);
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
       brutto[ansicht].AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
     SetAbzugsText(*zeile,

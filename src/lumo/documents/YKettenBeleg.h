@@ -28,26 +28,31 @@ class Y_KettenBeleg : public Y_Beleg {
   static void SetAbzugsText(
       ISumTabEntry& zeile,
       const std::function<bool(Y_MultiLanguageRTFText& text, Y_Error& error)>& erstelle);  // a failure is a hint
-  // What the lines for down payments and for partial invoices have alike
+  // What the predecessor billed, for the lines that deduct it
+  struct Abzug {
+    Y_NettoSummenListe Netto, Dienste;
+  };
+  static Y_JeAnsicht<Abzug> GetAbzug(const Y_SumTabSummenErsteller& summen);  // before VAT
   template <class Zeile>
-  static void FuelleAbzug(Zeile& zeile, const IBeleg& vorgaenger, const Y_SumTabSummenErsteller& summen,
+  static void FuelleAbzug(Zeile& zeile, const IBeleg& vorgaenger, const Y_JeAnsicht<Abzug>& abzug,
                           const Y_ID& mwstKey) {
     zeile.SetBelegId(vorgaenger.GetKid());
     zeile.SetKurzBez(vorgaenger.GetBelegNummer());
     zeile.SetDoppelBerechnung(vorgaenger.GetMwstSettings().IsDoppelBerechnungAktiv());
-    const auto netto = GetSummenJeKey(summen, &Y_SumTabSummenErsteller::GetNettoBetraegeJeMwst, mwstKey);
-    const auto dienste =
-        GetSummenJeKey(summen, &Y_SumTabSummenErsteller::GetDienstleistungsNettoBetraegeJeMwst, mwstKey);
+    const auto jeKey = [&](Y_NettoSummenListe Abzug::* liste) {
+      return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+        Y_NettoSummenListe auswahl;
+        (abzug[ansicht].*liste).GetMwstFaehigeNettoSummen(mwstKey, false, auswahl);
+        return auswahl;
+      });
+    };
+    const auto netto = jeKey(&Abzug::Netto), dienste = jeKey(&Abzug::Dienste);
     zeile.SetNettoSummen(netto.Gp, netto.Mandant);
     zeile.SetDienstleistungsNettoSummen(dienste.Gp, dienste.Mandant);
   }
 
  private:
-  using Y_NettoSummen = const Y_NettoSummenListe& (Y_SumTabSummenErsteller::*)(Y_LumoAnsicht) const;
-  static Y_JeAnsicht<Y_NettoSummenListe> GetSummenJeKey(const Y_SumTabSummenErsteller& summen, Y_NettoSummen liste,
-                                                        const Y_ID& mwstKey);
-  static void SetZahlbaresNetto(Y_AbschlagZahlungsEntry& zeile, const IBeleg& vorgaenger,
-                                const Y_SumTabSummenErsteller& summen);
+  static void AddNachMwst(const ISumTabEntry& zeile, Y_LumoAnsicht ansicht, Abzug& abzug);
   bool ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_ZeilenText& zeilenText, Y_SumTabEntryListe& zeilen);
   bool GetVorgaengerIds(const Y_AtVKBelegArt& art, Y_Kid_Array& belege) const;
 };

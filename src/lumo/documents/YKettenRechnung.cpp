@@ -92,7 +92,7 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
   Y_SumTabEntryListe zeilen;
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateTeilRechnungsEntry(GetSummenDaten());
-    FuelleAbzug(*zeile, *vorgaenger, summen, key);
+    FuelleAbzug(*zeile, *vorgaenger, GetAbzug(summen), key);
     if (!SetMwst(*zeile, *vorgaenger, key)) return false;
     SetAbzugsText(*zeile, [&](Y_MultiLanguageRTFText& text, Y_Error& error) {
       return GetAbzugsText(*vorgaenger, key, text, error);

@@ -47,9 +47,22 @@ Y_Currency Y_GewaehrleistungsEinbEntry::GetZuschlagBetragNetto(Y_LumoAnsicht ans
 Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetNettoSummen(Y_LumoAnsicht ansicht) const {
   Y_SumTabSummenErsteller summen;
   if (!WerteBisBruttoAus(GetSumTab(), summen)) return {};
-  Y_NettoSummenListe netto = summen.GetNettoBetraegeJeMwst(ansicht);
+  return GetNettoAnteil(GetZuschlagBetrag(ansicht), summen.GetSummeBrutto(ansicht),
+                        summen.GetNettoBetraegeJeMwst(ansicht), ansicht);
+}
+
+Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const {
+  Y_SumTabSummenErsteller summen(Y_SumTabSummenErsteller::MitDienstleistung);
+  if (!WerteBisBruttoAus(GetSumTab(), summen)) return {};
+  const Y_Currency brutto = summen.GetDienstleistungsBetragBrutto(ansicht);
+  const Y_Preis betrag(Y_Percent::CalcPercentage(GetZuschlagPrz(), brutto), GetWaehrungIntern(ansicht));
+  return GetNettoAnteil(betrag, brutto, summen.GetDienstleistungsNettoBetraegeJeMwst(ansicht), ansicht);
+}
+
+Y_NettoSummenListe Y_GewaehrleistungsEinbEntry::GetNettoAnteil(Y_Currency betrag, Y_Currency brutto,
+                                                               Y_NettoSummenListe netto, Y_LumoAnsicht ansicht) const {
   Y_BruttoZielwertController controller(GetMwstSettings(), GetWaehrungIntern(ansicht));
-  if (!controller.PasseNettoSummenAn(GetZuschlagBetrag(ansicht), summen.GetSummeBrutto(ansicht), netto))
+  if (!controller.PasseNettoSummenAn(betrag, brutto, netto))
     YGetActiveErrorHandler().HandleErrors(controller.GetError());
   return netto;
 }

@@ -12,6 +12,7 @@ class Y_GewaehrleistungsEinbEntry : public Y_ZuAbschlagNachMwstEntry {
   // By the VAT keys of the document; zero and empty without a gross sum
   Y_Currency GetZuschlagBetragNetto(Y_LumoAnsicht ansicht) const override;
   Y_NettoSummenListe GetNettoSummen(Y_LumoAnsicht ansicht) const;
+  Y_NettoSummenListe GetDienstleistungsNettoSummen(Y_LumoAnsicht ansicht) const;
   bool DoAfterInsert() override;
 
   // These refuse what it cannot be
@@ -28,4 +29,8 @@ class Y_GewaehrleistungsEinbEntry : public Y_ZuAbschlagNachMwstEntry {
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   void SetIsAbschlagIntern(bool abschlag) override;
+
+ private:
+  Y_NettoSummenListe GetNettoAnteil(Y_Currency betrag, Y_Currency brutto, Y_NettoSummenListe netto,
+                                    Y_LumoAnsicht ansicht) const;
 };
