@@ -184,13 +184,15 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   }
   for (const Y_Material* material : konstruktion.GetMaterialListe()) m_materialListe.AddSorted(material->CreateCopy());
 
+  // At any other basis what is calculated would be sold at its costs.
+  if (basis.GetPreisBasis().IstArtikelKalkulation()) m_preisBasis = basis.GetPreisBasis();
   Y_PosTabEntryZeitenManager zeiten(this);
   Y_KonstruktionsVarEntryPreisManager preise(this);
   if (zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&
       (!basis.DependsOnZuschlaege() || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
       preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
       preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit) &&
-      preise.GleichePreiseAb(m_artikelPreis, basis, konstruktion))
+      preise.AddTeilePreise(m_artikelPreis, basis, konstruktion))
     return true;
   log.AddError(zeiten.GetError());
   log.AddError(preise.GetError());
@@ -236,7 +238,7 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   Y_KonstruktionsVarEntryPreisManager manager(this);
   if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung())
     return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation()) &&
-           manager.GleichePreiseAb(m_artikelPreis, *basis, *konstruktion) && StoreVarKonstruktion(konstruktion);
+           manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion);
   if (!konstruktion->ChangeAuswertungToKalkulation()) return false;
   const Y_AtArtikelPreisBasis bisher = std::exchange(m_preisBasis, Y_AtArtikelPreisBasis::Kalkulation());
   if (AssembleAnew()) return true;

@@ -16,14 +16,17 @@
 #include "lumo/managers/YTechnikSaetze.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
+#include "platform/core/YDouble.h"
 #include "platform/screen/YResource.h"
 
 namespace {
@@ -54,6 +57,29 @@ Position ArtikelOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
   if (!summe || !Accepts(posTab, Y_ArtikelEntry::StaticClassName())) return nullptr;
   auto kopie = Factory::CreateArtikelEntry(posTab);
   return kopie && kopie->CopyFromSumZubehoerEntry(summe) ? std::move(kopie) : nullptr;
+}
+
+// For one, with its surcharges and attachments
+Y_Currency GetPreisJeStueck(const IPositionEntry& position) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_Currency summe = position.GetEigenAnteilEinzelPreis(mandant);
+  for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe())
+    if (YZaehlt(*teil) || !YZaehlt(position)) summe += teil->GetEigenAnteilEinzelPreis(mandant);
+  return summe;
+}
+
+// Who chooses a variant pays what it was offered at beside its window, whatever was agreed for either of them since.
+bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVarEntry& variante) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
+  Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
+  if (!basis || !preis.GetPreisBasis() || preis.GetPreisBasis()->HasError()) return true;
+  const Y_Currency fehlt = GetPreisJeStueck(*basis) + GetPreisJeStueck(variante) - GetPreisJeStueck(fenster);
+  const Y_Currency rundung = fenster.DependsOnKalkSchema() ? Y_Currency::FromDouble(0.02) : Y_Currency();
+  const double menge = fenster.GetMenge().GetValue();
+  if (fehlt.Abs() <= rundung || AreDoublesEqual(menge, 0)) return true;
+  bool changed = false;
+  return preis.ChangeArtikelPreisTo(mandant, preis.GetKorrArtikelPreis(mandant) + fehlt.ToDouble() / menge, changed);
 }
 
 template <class Checker>
@@ -123,7 +149,8 @@ Position Y_BelegManager::CreatePositionsKopieFromKonstruktionsVarEntry(Y_PosTab*
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(quelle);
   if (!variante || !Accepts(posTab, Y_KonstruktionsEntry::StaticClassName())) return nullptr;
   auto kopie = Factory::CreateKonstruktionsEntry(posTab);
-  if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante)) return nullptr;
+  if (!kopie || !kopie->CopyFromKonstruktionsVarEntry(variante) || !NimmAngebotenenPreis(*kopie, *variante))
+    return nullptr;
   return PreparedAsCopy<IPositionEntry>(std::move(kopie), settings);
 }
 

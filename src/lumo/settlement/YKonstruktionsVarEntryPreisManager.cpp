@@ -140,12 +140,12 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
   return berechnet;
 }
 
-bool Manager::GleichePreiseAb(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
-                              Y_KonstruktionsEntry& variante) const {
+bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
+                             const Y_KonstruktionsEntry& variante) const {
   if (!SindVergleichbar(referenz, variante)) return true;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_Currency teile, enthalten;  // what surcharges and attachments cost more, and what of that is in the price already
-  for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&std::as_const(variante), 1)})
+  for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
       const double menge = vorzeichen * teil->GetMenge().GetValue();
       const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
@@ -154,14 +154,6 @@ bool Manager::GleichePreiseAb(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry&
       if (!IstKalkuliert(referenz))
         enthalten += Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
     }
-
-  if (referenz.GetPreisBasis().IstHandEingabe()) {  // which knows no measures
-    const Y_Currency mehr = preis.GetVkBasisPreis(mandant) - enthalten;
-    bool changed = false;
-    if (!variante.GetDaten().m_artikelPreis.ChangeVerkaufsPreisTo(
-            mandant, referenz.GetArtikelPreis().GetVkBasisPreis(mandant) + mehr, changed))
-      return false;
-  }
 
   // An agreed price of the base is none of its surcharges; one of the variant itself is of all that it costs.
   const double rabatt = referenz.GetArtikelPreis().GetRabattProzentIntern(mandant);

@@ -13,10 +13,10 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // The evaluation of the variant less that of the reference; both must be priced alike.
   bool SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                                 const Y_KonstruktionsEntry* variante);
-  // Who chooses the variant pays what the base and it were offered at: the new price takes in what surcharges and
-  // attachments cost more beside a calculation, or beside a typed price; and one by hand becomes that of the variant.
-  bool GleichePreiseAb(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
-                       Y_KonstruktionsEntry& variante) const;
+  // Beside a calculation, or an agreed price of the base, the new price has yet to take in what surcharges and
+  // attachments cost more: by its sales price formula.
+  bool AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
+                      const Y_KonstruktionsEntry& variante) const;
   // The discount of the source and its discounted surcharge factors, as one percentage
   bool UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                         const Y_KonstruktionsEntry* quelle);

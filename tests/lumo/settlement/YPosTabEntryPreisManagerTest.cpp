@@ -137,27 +137,39 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
 }
 
 TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
-  const auto summe = [&](IBeleg& offer) {
-    Verlange(offer.AktualisiereAlles(), "totals");
-    return offer.GetBelegPositionsSumme(Mandant);
+  const auto summe = [&](IBeleg& einer) {
+    Verlange(einer.AktualisiereAlles(), "totals");
+    return einer.GetBelegPositionsSumme(Mandant);
   };
-  const std::function<void(Y_KonstruktionsEntry&)> vorher[] = {
-      [](auto&) {}, [](auto& fenster) { fenster.SetPreisBasis(Basis::Handeingabe().Get()); },
+  using Schritt = std::function<void(Y_KonstruktionsEntry&)>;
+  const Schritt schritte[] = {
+      [](auto&) {},
+      [](auto& fenster) { fenster.SetPreisBasis(Basis::Handeingabe().Get()); },
       [](auto& fenster) { fenster.SetPreisBasis(Basis::Kalkulation().Get()); },
-      [this](auto& fenster) { Preis(fenster)->ChangeArtikelPreisTo(Betrag(250), changed); }};
+      [this](auto& fenster) { Preis(fenster)->ChangeArtikelPreisTo(Betrag(250), changed); },
+      [this](auto& fenster) { Preis(fenster)->ChangeRabattProzentExternTo(10.0, changed); },
+      [](auto& fenster) {
+        fenster.GetPosExtensionListe()->pLast()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+      }};
   for (const Y_ID& typ : {Technik::Fenster, Technik::Festfeld})
-    for (const auto& stelleEin : vorher)
-      for (const Technik::Aenderung& aenderung : std::initializer_list<Technik::Aenderung>{
-               {.hoehe = 1500.0}, {.farbig = true}, {.hoehe = 1500.0, .mitRollladen = true}}) {
-        SCOPED_TRACE(typ.ToString().ToUtf8() + " " + std::to_string(&stelleEin - vorher));
+    for (const Schritt& schritt : schritte)
+      for (const bool vorher : {true, false}) {
+        SCOPED_TRACE(typ.ToString().ToUtf8() + " " + std::to_string(&schritt - schritte) + (vorher ? "" : " later"));
         IBeleg &angebot = Neu(L"Y_Angebot"), &auftrag = Neu(L"Y_Auftrag");
         posTab = angebot.GetPositionsDaten();
-        Y_KonstruktionsEntry& fenster = AddFenster({.typ = typ});
-        stelleEin(fenster);
+        Y_KonstruktionsEntry& fenster = AddFenster({.typ = typ, .mitRollladen = true});
+        if (vorher) schritt(fenster);
+        IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
+        if (!vorher) schritt(fenster);
         Y_PositionsListe gewaehlt;
-        gewaehlt.AddTail(&AddVariante(fenster, aenderung));
+        gewaehlt.AddTail(&variante);
         ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {})) << GetMeldungen();
         EXPECT_EQ(summe(auftrag), summe(angebot));
+
+        const Y_Currency erste = summe(auftrag);
+        ASSERT_TRUE(Preis(variante)->ChangeArtikelPreisTo(Betrag(60), changed) &&
+                    auftrag.KopierePositionen(gewaehlt, {}));
+        EXPECT_EQ(summe(auftrag) - erste, summe(angebot)) << "the variant has an agreed price";
       }
 }
 
