@@ -10,6 +10,7 @@ class Y_GpDatenAktualisierer : public Y_AnyBelegVisitor, public Y_Visitor {
   Y_CLASS(Y_GpDatenAktualisierer)
   explicit Y_GpDatenAktualisierer(IWorkerThread* thread) : Y_Visitor(thread) {}
   bool FetchGpDaten(const Y_ID& gp);  // from the partner module; they serve all targets that say "fetched"
+  const Y_ExchangeItemClass& GetGpDaten() const { return *m_daten; }  // after that
   bool DoWork(Y_VkVorgang* vorgang, const Y_ID& gp, const Y_String_Array& komponenten, bool fetched);
   bool DoWork(IBeleg* beleg, const Y_ID& gp, const Y_String_Array& komponenten, bool fetched);
   bool DoWork(Y_VkVorgang* vorgang, const Y_ID& gp, const Y_LStringW& komponente, bool fetched);

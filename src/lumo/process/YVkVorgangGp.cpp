@@ -40,6 +40,16 @@ Y_QuendObjInfo ReadObjInfo(const Y_ExchangeItemClass& gp) {
   if (const Y_ExchangeItem* const umstId = gp.GetItem(L"umstid")) info.AddAdditionalData(umstId->CreateCopy());
   return info;
 }
+
+// A process keeps the region in which its documents were made. Those that follow would charge another partner the
+// wrong tax in the wrong currency.
+void MeldeAndereRegion(const Y_VkVorgang& vorgang, const Y_ExchangeItemClass& gp) {
+  const Y_LStringW mwst = vorgang.GetMwstSettings().GetMwstBerechnungsArt().Get();
+  const Y_ID region = KidOf(vorgang.GetGpRegschema());
+  if (ValueOr(gp, L"id_regionalschema", region) != region ||
+      ValueOr(gp, L"mwstberechnungsart", mwst).CompareNoCase(mwst) != 0)
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_GP_MIT_ANDERER_REGION", {ValueOr<Y_LStringW>(gp, L"key")});
+}
 }  // namespace
 
 const Y_QuendObjInfo& Y_VkVorgang::GetGpInfo(bool reload) const {
@@ -164,6 +174,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
     m_daten = before;
   } else {
     m_stubDataAffected = true;
+    MeldeAndereRegion(*this, aktualisierer.GetGpDaten());
     success = MoveBelegeToGp(former, gp, komponenten, aktualisierer);
   }
   return success || YReportError(aktualisierer.GetError());

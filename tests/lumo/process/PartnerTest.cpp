@@ -127,6 +127,24 @@ TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   EXPECT_FALSE(angebot.HasRabattSchema());
 }
 
+TEST_F(MitHost, APartnerOfAnotherRegionDoesNotBringIt) {
+  const auto wechsleZu = [&](const Y_LStringW& key, auto wert) {
+    auto daten = Partner::CreateDaten(Partner::Hofmann);
+    daten->SetItem(key, wert);
+    Y_DynamicForeignServiceRegistry::GetInstance().Clear();
+    SetAntwort(L"partysvc", L"$KundeForLumo", [&](const auto&, Y_ExchangeItemClass& antwort) {
+      for (const auto& item : *daten) antwort.AddItem(item->CreateCopy());
+    });
+    errors.Clear();
+    return vorgang->ChangeGpAssignmentTo(Partner::Hofmann, {}, nullptr) &&
+           errors.Has(L"ERF_HINT_GP_MIT_ANDERER_REGION");
+  };
+  EXPECT_FALSE(wechsleZu(L"id_regionalschema", Stammdaten::Inland));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  EXPECT_TRUE(wechsleZu(L"id_regionalschema", Ausland));
+  EXPECT_TRUE(wechsleZu(L"mwstberechnungsart", Y_AtMWSTBerechnungsArt::OhneBerechnung().Get()));
+}
+
 TEST_F(MitHost, AMainOrderCostsAnotherPartnerWhatItSays) {
   IBeleg& auftrag = Neu(L"Y_HauptAuftrag");
   AddPosition(auftrag, 2, 100);
