@@ -6,6 +6,7 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YBelegGpPreisAktualisierer.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -81,10 +82,14 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
       return true;
     }
     case Bezeichnung: m_bezeichnung = vorgaenger.GetBezeichnung(L"|"); return true;
-    case Waehrung:
+    case Waehrung: {
+      const Y_Waehrung bisher = m_gpWaehrung;
       UebernehmeKurs(m_mandantenWaehrung, vorgaenger.GetMandantenWaehrung());
       UebernehmeKurs(m_gpWaehrung, vorgaenger.GetGpWaehrung());
-      return true;
+      if (m_gpWaehrung.IsEqualTo(bisher)) return true;
+      Y_BelegGpPreisAktualisierer preise(nullptr);  // what it holds already, if only the partner's usual charges
+      return (preise.Aktualisiere(this) || YReportError(preise.GetError())) && AktualisiereSummenUndZahlung();
+    }
     case Kondition: return UebernehmeKonditionen(vorgaenger);
     case EinsatzEmpfehlung:
       return SetEinsatzEmpfehlungsDaten(vorgaenger.GetEinsatzEmpfehlungsDaten()) &&

@@ -9,13 +9,11 @@ class Y_BelegGpPreisAktualisierer : public Y_GpPreisAktualisiererBasis, public I
   Y_CLASS(Y_BelegGpPreisAktualisierer)
   explicit Y_BelegGpPreisAktualisierer(IWorkerThread* thread) : Y_GpPreisAktualisiererBasis(thread) {}
   bool DoWork(IBeleg* beleg);
+  bool Aktualisiere(IBeleg* beleg);  // one of any kind
 
   bool VisitAngebot(Y_Angebot* beleg) override;
   bool VisitAuftrag(Y_Auftrag* beleg) override;
   bool VisitHauptAuftrag(Y_HauptAuftrag* beleg) override;
   bool VisitRechnung(Y_Rechnung* beleg) override;
   bool VisitVertrag(Y_Vertrag* beleg) override;
-
- private:
-  bool Aktualisiere(IBeleg* beleg);
 };

@@ -59,20 +59,21 @@ TEST_F(PositionenAndererBelege, SumsReadFromAFileFindWhatTheySum) {
 
 class BelegeImAusland : public PositionenAndererBelege {
  protected:
-  BelegeImAusland() : PositionenAndererBelege(Ausland) {}
+  BelegeImAusland() : PositionenAndererBelege(Ausland) {}  // at 1.0837, but the quote at 2.00
+  void SetUp() override {
+    ASSERT_TRUE(beleg->AktualisiereGpPreise(2.0, nullptr));
+    AddFenster();  // 300.00
+    auto fracht = std::make_unique<Y_LieferartEntry>(Y_KidFactory::GetNewKid(), beleg->GetSummenDaten());
+    ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+                beleg->GetSummenDaten()->AppendEntry(std::move(fracht)) && beleg->AktualisiereAlles());
+    ASSERT_EQ(beleg->GetBelegNettoSumme(Gp), Betrag(760));
+  }
 };
 
 TEST_F(BelegeImAusland, AFileIsReadAtTheRateOfItsReader) {
-  ASSERT_TRUE(beleg->AktualisiereGpPreise(2.0, nullptr));
-  AddFenster();  // 300.00
-  auto fracht = std::make_unique<Y_LieferartEntry>(Y_KidFactory::GetNewKid(), beleg->GetSummenDaten());
-  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
-              beleg->GetSummenDaten()->AppendEntry(std::move(fracht)) && beleg->AktualisiereAlles());
-  ASSERT_EQ(beleg->GetBelegNettoSumme(Gp), Betrag(760));
   Item datei(L"Y_Angebot");
   ASSERT_TRUE(beleg->ToExchangeItem(&datei));
-
-  IBeleg& ziel = Neu(L"Y_Angebot");  // at 1.0837
+  IBeleg& ziel = Neu(L"Y_Angebot");
   ASSERT_TRUE(ziel.ImportierePositionenAusXML(&datei, nullptr) && ziel.ImportiereZuAbschlagAusXML(&datei, nullptr));
   EXPECT_EQ(ziel.GetBelegNettoSumme(Mandant), Betrag(380));
   EXPECT_EQ(ziel.GetBelegNettoSumme(Gp), Betrag(325.11 + 86.70));
@@ -81,6 +82,17 @@ TEST_F(BelegeImAusland, AFileIsReadAtTheRateOfItsReader) {
   datei.GetItemClass(L"mandantenwaehrung")->SetItem(L"isocode", Y_LStringW(L"CHF"));
   ASSERT_TRUE(ziel.ImportierePositionenAusXML(&datei, nullptr));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH")) << GetMeldungen();
+}
+
+TEST_F(BelegeImAusland, TheRateOfTheQuoteHoldsWheneverItIsTaken) {
+  for (const Y_LStringW& art : Y_String_Array{L"Y_Auftrag", L"Y_Rechnung"})
+    for (int mal = 0; mal < 3; ++mal) {
+      IBeleg& folge = Neu(art);
+      const auto nimmKurs = [&](int wann) { return mal != wann || folge.UebernehmeWaehrungAusVorgBeleg(beleg); };
+      ASSERT_TRUE(nimmKurs(0) && folge.KopiereAllePositionenAusVorgBeleg(beleg, {}) && nimmKurs(1) &&
+                  folge.UebernehmeZuAbschlagAusVorgBeleg(beleg) && nimmKurs(2));
+      EXPECT_EQ(folge.GetBelegNettoSumme(Gp), Betrag(760)) << art.ToUtf8() << " " << mal;
+    }
 }
 
 TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt) {
