@@ -17,7 +17,9 @@
 #include "platform/trade/YStammdaten.h"
 
 namespace {
+// A customer may have got another currency since: that has a rate of its own.
 void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
+  if (waehrung.GetIsoCode().CompareNoCase(vorlage.GetIsoCode()) != 0) return;
   waehrung.SetUmrechnungswert(vorlage.GetUmrechnungswert());
   waehrung.SetIsUmrechnungswertFaktor(vorlage.IsUmrechnungswertFaktor());
 }

@@ -93,6 +93,12 @@ TEST_F(BelegeImAusland, TheRateOfTheQuoteHoldsWheneverItIsTaken) {
                   folge.UebernehmeZuAbschlagAusVorgBeleg(beleg) && nimmKurs(2));
       EXPECT_EQ(folge.GetBelegNettoSumme(Gp), Betrag(760)) << art.ToUtf8() << " " << mal;
     }
+
+  Y_Error error;  // his country joins the euro
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), error));
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  ASSERT_TRUE(auftrag.UebernehmeWaehrungAusVorgBeleg(beleg) && auftrag.KopiereAllePositionenAusVorgBeleg(beleg, {}));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Gp), Betrag(300));
 }
 
 TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt) {
