@@ -138,6 +138,26 @@ TEST_F(Teilrechnungen, ADiscountOnAGoodsGroupGoesAlongUpToTheCreditNote) {
   EXPECT_EQ(gutschrift.GetBelegSumme(Mandant), Betrag(2142));
 }
 
+// An order at a rate of its own, which only its first invoice takes over. Then the customer moves to where he pays in
+// euros.
+TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChanges) {
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  AddPosition(*auftrag, 3, 1000);
+  ASSERT_TRUE(auftrag->AktualisiereGpPreise(1.1, nullptr));
+  auto& erste = Neu<Y_TeilRechnung>(&*auftrag);
+  ASSERT_TRUE(erste.UebernehmeWaehrungAusVorgBeleg(&*auftrag));
+  auto& zweite = Neu<Y_TeilRechnung>(&*auftrag);
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Stammdaten::Inland), NoError()));
+  auto& schluss = Neu<Y_SchlussRechnung>(&*auftrag);
+  for (Y_KettenRechnung* rechnung : std::initializer_list<Y_KettenRechnung*>{&erste, &zweite, &schluss}) {
+    SetzeFort(*rechnung);
+    Nimm(*rechnung, Pos(*auftrag), 1);
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Mandant), Betrag(1000));
+    EXPECT_EQ(rechnung->GetBelegNettoSumme(Gp), Betrag(1100));
+  }
+  EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegNettoSumme(Gp), Betrag(3300));
+}
+
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });

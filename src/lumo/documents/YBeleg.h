@@ -542,6 +542,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert, const Y_PosUebDatenListe& auftraege);
   bool UebernehmeObjektKalkulation(const IBeleg& vorgaenger);
   std::unique_ptr<Y_SumTab> KopiereSummen(const IBeleg& vorgaenger);  // without the discounts that are in its prices
+  bool BleibeInWaehrung(const IBeleg& vorgaenger);  // for a new document that settles what that one has asked for
   bool UebernehmeSummen(std::unique_ptr<Y_SumTab> summen);
 
   // Their items

@@ -137,6 +137,14 @@ bool Y_Beleg::UebernehmeObjektKalkulation(const IBeleg& vorgaenger) {
   return true;
 }
 
+// Whatever the partner pays in by now, and at which rate
+bool Y_Beleg::BleibeInWaehrung(const IBeleg& vorgaenger) {
+  if (m_gpWaehrung.IsEqualTo(vorgaenger.GetGpWaehrung())) return true;
+  m_gpWaehrung = vorgaenger.GetGpWaehrung();
+  Y_SumTabGpPreisAktualisierer preise(nullptr);
+  return preise.DoWork(GetSummenDaten()) || YReportError(preise.GetError());
+}
+
 bool Y_Beleg::UebernehmeZuAbschlaege(const IBeleg& vorgaenger) {
   auto summen = KopiereSummen(vorgaenger);
   return summen && UebernehmeSummen(std::move(summen));

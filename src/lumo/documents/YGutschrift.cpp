@@ -13,7 +13,7 @@ Y_Gutschrift::Y_Gutschrift(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegA
 bool Y_Gutschrift::DoAfterInsert() {
   if (!Y_Beleg::DoAfterInsert()) return false;
   UebernehmeMwstSystemAusVorgBeleg(GetReferenzBeleg());
-  return true;
+  return !GetReferenzBeleg() || BleibeInWaehrung(*GetReferenzBeleg());
 }
 
 bool Y_Gutschrift::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
