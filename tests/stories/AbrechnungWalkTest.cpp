@@ -99,6 +99,8 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     : kette.size() < std::size_t(abschlaege + teilRechnungen) ? StelleTeilRechnung()
                                                               : StelleSchlussRechnung();
     LadeNeu();
+    const Y_ID jetzt = Below(2) ? Ausland : Stammdaten::Inland;  // where the customer pays in another currency
+    if (!Below(5)) Verlange(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", jetzt), NoError()), "the partner");
     if (!Below(3)) BucheZahlungen();
     if (!Below(5)) Storniere();
   }
