@@ -44,9 +44,9 @@ bool Y_KettenBeleg::FolgeAuf(const IBeleg* vorgaenger) {
   if (!vorgaenger) return YReportError(L"LUMO_ERR_VORGAENGERBELEG_NULL_KEY");
   m_vorgaengerId = vorgaenger->GetKid();
   AddVorgaengerId(m_vorgaengerId);
-  // A link deducts what those before it have asked for: it can only do so in their currency and at their rate. The
-  // first one has a rate of its own.
-  const bool gleicherKurs = dynamic_cast<const Y_KettenBeleg*>(vorgaenger);
+  // A link deducts what those before it have asked for: it can only do so in their currency and at their rate. A down
+  // payment asks for a part of the order's amounts; the first invoice has a rate of its own.
+  const bool gleicherKurs = IsAbschlagsZahlung() || dynamic_cast<const Y_KettenBeleg*>(vorgaenger);
   return (!gleicherKurs && m_gpWaehrung.GetIsoCode() == vorgaenger->GetGpWaehrung().GetIsoCode()) ||
          BleibeInWaehrung(*vorgaenger);
 }
