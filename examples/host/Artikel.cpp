@@ -17,6 +17,7 @@
 #include "platform/calc/YAtVermassungsArt.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/calc/YPreisTabelle.h"
+#include "platform/screen/YResource.h"
 #include "platform/trade/YAtPresence.h"
 #include "platform/trade/YMenge.h"
 
@@ -195,7 +196,10 @@ const Satz* FindeGefragten(const Item& anfrage) {  // by id, else by number
   Y_ID kid;
   Y_LStringW nummer;
   if (const Satz* satz = YReadValue(anfrage, L"id", kid) ? Finde(&Satz::kid, kid) : nullptr) return satz;
-  return YReadValue(anfrage, L"key", nummer) ? Finde(&Satz::nummer, nummer) : nullptr;
+  if (!YReadValue(anfrage, L"key", nummer)) return nullptr;
+  // The surcharges of a converted window come from another company as free articles under this number.
+  const bool frei = nummer == YGetResource()->GetText(L"STOCKSVC_FREIERARTIKEL");
+  return frei ? Finde(&Satz::kid, Artikel::Sonderteil) : Finde(&Satz::nummer, nummer);
 }
 
 std::unique_ptr<Item> Liefere(const Item& anfrage, Y_Error&) {

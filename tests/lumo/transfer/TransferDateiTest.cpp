@@ -99,6 +99,8 @@ TEST_F(TransferDatei, ConvertedEverythingIsAnArticleWithTheReceiversNumber) {
   EXPECT_TRUE(eingang->ContainsConvertedPositionen());
   EXPECT_EQ(eingang->GetPositionsDaten()->pFirst()->GetArtikelNr(), L"GITTER");
   EXPECT_EQ(eingang->GetPositionsDaten()->pFirst()->GetEigenAnteilEinzelPreis(Mandant), Betrag(250));  // as ordered
+  const IZubehoerEntry& farbe = *eingang->GetPositionsDaten()->pFirst()->GetZubehoerListe()->pFirst();
+  EXPECT_EQ(farbe.ClassName() + L" " + farbe.GetKurzBez(), L"Y_FreeZubehoerEntry Außen anthrazit") << GetGruende();
   Y_LStringW notiz;
   eingang->GetNotiz().GetText(notiz, NoError());
   for (const char* teil : {"Auftrag B-1", "Kundennummer: K-100", "Anna Berger"})
