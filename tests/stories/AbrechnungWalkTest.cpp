@@ -3,6 +3,7 @@
 // credited.
 #include <random>
 
+#include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
@@ -50,6 +51,9 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     if (Below(2))
       AddZeile<Y_LieferartEntry>(
           *auftrag, [&](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(Below(9999) / 100.0)); });
+    if (nachPositionen && Below(2))  // then each of them charges it, and deducts that of the one before
+      AddZeile<Y_ZuAbschlagNachMwstEntry>(
+          *auftrag, [&](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(Below(2) ? 3.33 : -4.44)); });
     Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
   }
   void NimmPositionen(IBeleg& rechnung) {  // the final invoice takes all that are left
@@ -71,8 +75,11 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     auto& abschlag = Naechste<Y_AbschlagsZahlung>();
     abschlag.SetPosMode(nachPositionen);
     SetzeFort(abschlag);
-    nachPositionen ? NimmPositionen(abschlag) : FordereProzent(abschlag, 1 + Below(30));
-    if (nachPositionen) return;
+    if (nachPositionen) {
+      NimmPositionen(abschlag);
+      return BerechneAnteile(abschlag);
+    }
+    FordereProzent(abschlag, 1 + Below(30));
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {  // its table ends with what it asks for
       Y_ListPos pos;
       const Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();
@@ -81,6 +88,15 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
       for (const auto& beleg : kette) offen -= beleg->GetBelegSumme(ansicht);
       EXPECT_EQ(table.FindAftRestSummeEntry(pos)->GetBruttoBetrag(ansicht), offen);
     }
+  }
+  void BerechneAnteile(Y_AbschlagsZahlung& abschlag) {
+    Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();
+    for (int i = 0; i < table.Anzahl(); ++i)
+      if (auto* zeile = table.pElement(i)->GetAbzPosEntry(); zeile && Below(2)) {
+        zeile->SetAbrechnungsAnteil(1.0 + Below(99));
+        table.UpdateEntry(Y_ListPos(i), zeile);
+      }
+    Verlange(abschlag.AktualisiereAlles(), "shares of positions");
   }
   void StelleTeilRechnung() {
     auto& rechnung = Naechste<Y_TeilRechnung>();
@@ -197,6 +213,13 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
     }
   }
 
+  Y_Currency zwischenkonto;
+  for (const auto& beleg : kette) {
+    const Y_Currency netto = Buchpruefung::Zwischenkonto(Buchpruefung::Fibu(*beleg)).netto;
+    zwischenkonto += beleg->IsAbschlagsZahlung() ? netto : -netto;
+  }
+  EXPECT_EQ(zwischenkonto, Y_Currency());
+
   auto& gutschrift = MitSteuer(Folge<Y_Gutschrift>(schluss, &schluss));
   ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
@@ -221,6 +244,8 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
       if (!beleg->IsAbschlagsZahlung()) offen += beleg->GetBelegBruttoSumme(ansicht);
       offen -= beleg->GetBelegSumme(ansicht);
     }
+    for (const ISumTabEntry* zeile : *kette.back()->GetSummenDaten())
+      if (zeile->IsZuAbschlagNachMwstEntry()) offen += zeile->GetZuschlagBetrag(ansicht);
     EXPECT_EQ(offen, Y_Currency());
   }
   EXPECT_EQ(GetMeldungen(), "");
