@@ -231,6 +231,14 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   return manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) || YReportError(manager.GetError());
 }
 
+bool Y_KonstruktionsVarEntry::RecalcGpPreis() {
+  if (!Y_EntryKind::RecalcGpPreis()) return false;
+  Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion();  // which is sold when the variant is chosen
+  return !konstruktion || (konstruktion->RecalcGpPreis() &&
+                           std::ranges::all_of(*konstruktion->GetPosExtensionListe(), &IPosTabEntry::RecalcGpPreis) &&
+                           StoreVarKonstruktion(konstruktion));
+}
+
 bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();

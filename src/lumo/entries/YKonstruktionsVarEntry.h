@@ -69,6 +69,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) override;
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
+  bool RecalcGpPreis() override;
   bool ChangeAuswertungToKalkulation() override;
 
   // Refused: these come from the base. Only a variant that has lost it is taxed by itself.

@@ -1,12 +1,15 @@
+#include "lumo/checkers/YLumoSettings.h"
 #include "lumo/postab/YAtPosTabEntryArt.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YPosTabZaehlVisitor.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/subentries/YPositionsListe.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YMessage.h"
 #include "support/TestBeleg.h"
+#include "support/TestVariante.h"
 
 namespace {
 
@@ -366,6 +369,17 @@ TEST_F(PositionInDollar, EachViewHasItsCurrencyAndItsLanguage) {
   EXPECT_FALSE(deutsch->IsEqualTo(*englisch));
   EXPECT_TRUE(position.SetLangText(deutsch, Gp) && position.GetLangText(englisch, Gp));
   EXPECT_TRUE(deutsch->IsEqualTo(*englisch));
+}
+
+TEST_F(PositionInDollar, AVariantIsSoldAtTheRateOfItsQuote) {
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  Y_PositionsListe gewaehlt;
+  ASSERT_TRUE(posTab->AddTail(CreateVariante(fenster, {.farbig = true})));
+  gewaehlt.AddTail(posTab->pLast());
+  ASSERT_TRUE(beleg->AktualisiereGpPreise(1.5, nullptr) && auftrag.UebernehmeWaehrungAusVorgBeleg(beleg));
+  ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(350));
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Gp), Betrag(525));
 }
 
 TEST_F(PositionInDollar, APriceTypedForASurchargeHoldsToTheCentWhenItIsRenewed) {
