@@ -17,6 +17,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/postab/YStueckzahl.h"
+#include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/status/YPositionsStatusManager.h"
@@ -73,7 +74,7 @@ bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
   Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
-  if (!basis || !preis.GetPreisBasis() || preis.GetPreisBasis()->HasError()) return true;
+  if (!basis || !Y_KonstruktionsVarEntryPreisManager::SindVergleichbar(*basis, fenster)) return true;
   const Y_Currency fehlt = GetPreisJeStueck(*basis) + GetPreisJeStueck(variante) - GetPreisJeStueck(fenster);
   const Y_Currency rundung = fenster.DependsOnKalkSchema() ? Y_Currency::FromDouble(0.02) : Y_Currency();
   const double menge = fenster.GetMenge().GetValue();

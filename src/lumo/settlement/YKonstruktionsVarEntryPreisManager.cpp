@@ -36,11 +36,6 @@ bool HatPreisFehler(const Y_KonstruktionsEntry& konstruktion) {
   return fehlt(&konstruktion) || std::ranges::any_of(*konstruktion.GetPosExtensionListe(), fehlt);
 }
 
-// Nothing is dearer or cheaper than a price that could not be found.
-bool SindVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b) {
-  return !HatPreisFehler(a) && !HatPreisFehler(b);
-}
-
 // What a surcharge or an attachment costs; null: a surcharge without an evaluation.
 std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> CreateEinzelPreis(const IPosExtensionEntry& teil,
                                                                    const Y_Waehrung* waehrung) {
@@ -107,6 +102,10 @@ bool Manager::HasGleicheAuswerteBasis(const Y_KonstruktionsEntry* a, const Y_Kon
 }
 bool Manager::HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b) {
   return SindGleichartig(a, b, &Y_ArtikelPreis::GetPreisBasis);
+}
+
+bool Manager::SindVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b) {
+  return !HatPreisFehler(a) && !HatPreisFehler(b);
 }
 
 std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const {

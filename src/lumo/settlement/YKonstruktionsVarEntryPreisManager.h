@@ -23,6 +23,8 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // A price from a table or from the module becomes a unit price, with what the surcharges and attachments cost: who
   // chooses the variant gets these too. A calculation is copied.
   std::unique_ptr<IAuswerteBasis> CreateAufpreisAuswerteBasis(const Y_KonstruktionsEntry* konstruktion) const;
+  // Nothing is dearer or cheaper than a price that could not be found, be it that of a surcharge.
+  static bool SindVergleichbar(const Y_KonstruktionsEntry& a, const Y_KonstruktionsEntry& b);
   static bool HasGleicheAuswerteBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
   static bool HasGleichePreisBasis(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* b);
 

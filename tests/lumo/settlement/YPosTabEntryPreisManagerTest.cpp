@@ -186,7 +186,13 @@ TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
   IPositionEntry &fenster = AddFenster({.hoehe = 2000}), &zuHoch = AddFenster({.hoehe = 2500});  // than the table
   EXPECT_EQ(Grundpreis(AddVariante(fenster, {.hoehe = 2500.0})), 0);
   EXPECT_GT(posTab->pLast()->GetCauseInValid().GetErrorLevel(), 0) << "the check lists it";
-  EXPECT_EQ(Grundpreis(AddVariante(zuHoch, {.hoehe = 2000.0})), 0);
+  IPositionEntry& niedriger = AddVariante(zuHoch, {.hoehe = 2000.0});
+  EXPECT_EQ(Grundpreis(niedriger), 0);
+  IBeleg& auftrag = Neu(L"Y_Auftrag");
+  Y_PositionsListe gewaehlt;
+  gewaehlt.AddTail(&niedriger);
+  ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles());
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(460)) << "what it costs by itself";
 }
 
 TEST_F(PreisManager, AVariantOfAWindowThatItsModulePricesIncludesTheSurcharges) {
