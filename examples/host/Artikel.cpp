@@ -212,14 +212,14 @@ std::unique_ptr<Item> Liefere(const Item& anfrage, Y_Error&) {
 // What the user chose for the entry stays, unless the standards are asked for.
 std::unique_ptr<Item> Erneuere(const Item& anfrage, Y_Error& error) {
   std::unique_ptr<Item> antwort = Liefere(anfrage, error);
+  if (anfrage.GetItem(L"technikdaten") && !Technik::ErgaenzeArtikel(*antwort, anfrage, error)) return nullptr;
   bool standards = false;
   YReadValue(anfrage, L"renew_artikel_use_std", standards);
   if (!standards)
     for (const Y_LStringW& key : Y_String_Array{L"preisbasis", L"textbasis", L"zubpreisdarst", L"zubehoerintern"})
       antwort->ExtractItemAlive(key);
   if (Y_LStringW basis; YReadValue(anfrage, L"preisbasis", basis)) antwort->SetItem(L"preisbasis", basis);
-  return !anfrage.GetItem(L"technikdaten") || Technik::ErgaenzeArtikel(*antwort, anfrage, error) ? std::move(antwort)
-                                                                                                 : nullptr;
+  return antwort;
 }
 
 std::unique_ptr<Item> Existiert(const Item& anfrage, Y_Error&) {

@@ -347,12 +347,30 @@ std::unique_ptr<Item> NenneAufbau(const Item& anfrage, Y_Error& error) {
   return antwort;
 }
 
+// What the user chose for an element and its add-ons stays, unless the standards are asked for: a text of his own is
+// no form text, and a price by hand no list price.
+std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anfrage) {
+  bool standards = false;
+  YReadValue(anfrage, L"renew_use_std", standards);
+  if (!daten || standards) return daten;
+  daten->ExtractItemAlive(L"textbasis");
+  const Sequence* bisher = anfrage.GetItemSequence(L"anbauten");
+  Sequence* anbauten = daten->GetItemSequence(L"anbauten");
+  for (int i = 0; bisher && anbauten && i < std::min(bisher->GetCount(), anbauten->GetCount()); ++i) {
+    Item& anbau = *anbauten->GetItemClassByIdx(i);
+    anbau.ExtractItemAlive(L"textbasis");
+    if (Y_LStringW basis; YReadValue(*bisher->GetItemClassByIdx(i), L"preisbasis", basis))
+      anbau.SetItem(L"preisbasis", basis);
+  }
+  return daten;
+}
+
 std::unique_ptr<Item> Erneuere(const Item& anfrage, Y_Error& error) {
   Entwurf entwurf;
   if (!Entpacke(anfrage, L"technikdaten", entwurf, error)) return nullptr;
   YReadValue(anfrage, L"breite", entwurf.breite);
   YReadValue(anfrage, L"hoehe", entwurf.hoehe);
-  return Konstruiere(entwurf, anfrage, error);
+  return MitSeinerWahl(Konstruiere(entwurf, anfrage, error), anfrage);
 }
 
 std::unique_ptr<Item> Aendere(const Item& anfrage, Y_Error& error) {
@@ -365,10 +383,10 @@ std::unique_ptr<Item> Aendere(const Item& anfrage, Y_Error& error) {
   nimm(entwurf.hoehe, aenderung.hoehe);
   nimm(entwurf.farbig, aenderung.farbig);
   nimm(entwurf.mitRollladen, aenderung.mitRollladen);
-  if (!anfrage.GetItem(L"service_obj")) return Konstruiere(entwurf, anfrage, error);
+  if (!anfrage.GetItem(L"service_obj")) return MitSeinerWahl(Konstruiere(entwurf, anfrage, error), anfrage);
   auto antwort = std::make_unique<Item>(L"service_data");
   AddRollladen(*antwort, entwurf, &anfrage);
-  return antwort;
+  return MitSeinerWahl(std::move(antwort), anfrage);
 }
 
 std::unique_ptr<Item> Kopiere(const Item&, Y_Error&) {

@@ -143,7 +143,7 @@ auto Y_KonstruktionsEntryManager::GetZuschlaege(const Y_AnbauEntry* anbau) const
 
 struct Y_KonstruktionsEntryManager::ZuschlagWahl {
   X_Id alternative;  // the key of its text; null: it was none
-  Y_LStringW preisDarstellung;
+  Y_LStringW preisDarstellung, notiz;
   double rabattIntern;     // also what a typed price of the position left of this one
   X_Double rabattGetippt;  // null: by the discount scheme
   std::optional<Y_ArtikelPreis::Vereinbarung> vereinbart;
@@ -172,7 +172,8 @@ void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& 
     const Y_ArtikelPreis& preis = zuschlag->GetArtikelPreis();
     const bool getippt = preis.GetRabattBasis().IsHandEingabe();
     wahlen[zuschlag->GetArtikelNr()].push_back(
-        {alternative, zuschlag->GetPreisDarst().Get(), preis.GetRabattProzentIntern(s_mandant),
+        {alternative, zuschlag->GetPreisDarst().Get(), zuschlag->GetNotiz(L"\n"),
+         preis.GetRabattProzentIntern(s_mandant),
          getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double(), preis.GetVereinbarung()});
   }
 }
@@ -188,7 +189,10 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahl
     const ZuschlagWahl& wahl = bisherige->second[gabEs ? rang : 0];
     if (!wahl.alternative.IsNull())
       zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(wahl.alternative.GetValue()));
-    if (gabEs) wahl.RestorePreis(zuschlag->GetDaten().m_artikelPreis);
+    if (gabEs) {
+      wahl.RestorePreis(zuschlag->GetDaten().m_artikelPreis);
+      zuschlag->SetNotiz(wahl.notiz, L"\n");
+    }
     zuschlag->SetPreisDarstellung(wahl.preisDarstellung);
   }
 }

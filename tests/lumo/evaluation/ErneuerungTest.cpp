@@ -50,6 +50,23 @@ TEST_F(Erneuerung, OtherMeasuresReachPriceAttachmentAndAccessories) {
   EXPECT_EQ(Protokoll(), "");
 }
 
+TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  const Y_LStringW hand = Y_AtTextBasis::Handeingabe().Get(), notiz = L"Farbe am Telefon bestätigt";
+  IRTFStream eigener, text;
+  eigener.SetText(L"Wie im Wohnzimmer");
+  ASSERT_TRUE(fenster.SetTextBasis(hand) && fenster.SetLangText(eigener, Mandant));
+  ASSERT_TRUE(rollladen.SetTextBasis(hand) && rollladen.SetLangText(eigener, Mandant));
+  fenster.GetPosExtensionListe()->pFirst()->SetNotiz(notiz, L"\n");
+
+  ASSERT_TRUE(Vermasse(1500, 2000)) << Protokoll();
+  for (const IPosTabEntry* entry : {(const IPosTabEntry*)&fenster, (const IPosTabEntry*)&rollladen}) {
+    ASSERT_TRUE(entry->GetLangText(text, Mandant));
+    EXPECT_EQ(text.GetText(L"\n"), L"Wie im Wohnzimmer");
+  }
+  EXPECT_EQ(fenster.GetPosExtensionListe()->pFirst()->GetNotiz(L"\n"), notiz);
+}
+
 TEST_F(Erneuerung, WithoutAUsableAnswerTheErrorNamesThePositionAndItsOldDataStand) {
   using Verderbe = std::function<void(std::unique_ptr<Item>&)>;
   const auto ohne = [](Y_LStringW key) -> Verderbe { return [key](auto& antwort) { antwort->ExtractItemAlive(key); }; };
