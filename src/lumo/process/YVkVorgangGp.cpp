@@ -99,8 +99,10 @@ bool Y_VkVorgang::SetGpData(const Y_ExchangeItemClass& gp, Y_Error& error) {
   const Y_ErrorItemKey failure(L"ERF_ERR_XDATA_TRANSFER_KEY", {YGetResource()->GetText(L"PARTYSVC")});
   if (!YGuarded(error, failure, [&] { return YReadItem(&gp, error, read); })) return false;
   m_daten = std::move(daten);
-  InitNachtragsTextListe();
-  InitAlternativTextListe();
+  if (!ContainsBelege()) {  // else their positions name the texts that the process has
+    InitNachtragsTextListe();
+    InitAlternativTextListe();
+  }
   m_stubDataAffected = true;
   return true;
 }

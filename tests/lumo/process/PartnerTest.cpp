@@ -18,6 +18,7 @@
 #include "lumo/services/YLumoMsgItemRefDatenErsteller.h"
 #include "lumo/services/YLumoMsgRecipientErmittler.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "platform/trade/IMandant.h"
@@ -125,6 +126,18 @@ TEST_F(MitHost, AnotherPartnerGivesOnlyTheChosenParts) {
   EXPECT_EQ(angebot.GetGpId(), X_Id(Partner::Hofmann));
   EXPECT_EQ(angebot.GetAnschrift().GetOrt(), L"Ulm");  // only a main order follows in all parts
   EXPECT_FALSE(angebot.HasRabattSchema());
+}
+
+TEST_F(MitHost, SupplementsStayWhenThePartnerIsReadAnew) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  Y_NachtragsTextListe texte;
+  texte.emplace_back().SetKid(Y_KidFactory::GetNewKid());
+  vorgang->SetNachtragsTexte(texte);
+  AddPosition(auftrag, 1, 50).SetPosArt(std::make_unique<Y_PosTabEntryArtNachtrag>(texte.front().GetKid()));
+  ASSERT_TRUE(vorgang->SetGpData(*Partner::CreateDaten(Partner::Berger), error));
+  int rang = 0;
+  const Y_NachtragsText* text = nullptr;
+  EXPECT_TRUE(auftrag.GetLatestNachtragInfos(rang, text));
 }
 
 TEST_F(MitHost, APartnerOfAnotherRegionDoesNotBringIt) {
