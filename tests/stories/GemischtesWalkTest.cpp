@@ -438,8 +438,10 @@ class GemischtesAngebot : public Gemischtes {
     Y_PositionsListe alle;
     for (IPositionEntry* position : Tabelle()) alle.AddTail(position);
     auto &gelesen = Neu<Y_Angebot>(), &kopiert = Neu<Y_Angebot>();
+    Y_LumoCopySettings mitAlternativen;
+    mitAlternativen.SetKeepAlternativ(true);
     ASSERT_TRUE(angebot->ToExchangeItem(&datei) && gelesen.ImportierePositionenAusXML(&datei, nullptr) &&
-                kopiert.KopierePositionen(alle, {}));
+                kopiert.KopierePositionen(alle, mitAlternativen));
     if (angebot->ContainsVariantenPositionen()) errors.Clear();
     EXPECT_EQ(Zeilen(gelesen), Zeilen(kopiert));
     for (IBeleg* beleg : std::initializer_list<IBeleg*>{&gelesen, &kopiert})

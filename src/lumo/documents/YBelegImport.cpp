@@ -2,6 +2,7 @@
 #include "lumo/checkers/YLumoSettings.h"
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
@@ -149,8 +150,15 @@ bool Y_Beleg::ImportierePositionenAusXML(Item item, Info info) {
            (!HatAnderenKurs(*beleg, info, *this) || preise.DoWork(gelesen.get()) || YReportError(preise.GetError()));
   });
   if (!istGelesen) return false;
-  for (IPositionEntry* position : *gelesen) positionen.AddTail(position);
-  return Y_Beleg::KopierePositionen(positionen, {});
+  const bool mitAlternativen = GetPositionsDaten()->SupportsAlternativen();
+  for (IPositionEntry* position : *gelesen) {
+    positionen.AddTail(position);
+    if (position->IsBedarf() || (position->IsAlternativ() && !mitAlternativen))
+      Y_PosUebAuftraege::MeldeVerkauft(*position);
+  }
+  Y_LumoCopySettings settings;
+  settings.SetKeepAlternativ(true);
+  return Y_Beleg::KopierePositionen(positionen, settings);
 }
 
 bool Y_Beleg::ErgaenzePositionen(const std::function<bool(Y_PosTab& posTab)>& ergaenze) {

@@ -161,6 +161,10 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
       }
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);
       kopien[position] = kopie.get();
+      // An alternative that is to stay one needs a name that this process has.
+      if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() && position->IsAlternativ() &&
+          !kopie->IsAlternativ())
+        Y_PosUebAuftraege::MeldeVerkauft(*position);
       alle &= kopie && posTab.CopyTail(std::move(kopie), settings);
     }
     return alle && std::ranges::all_of(positionen, [&](auto* position) { return SummiereKopien(*position, kopien); });

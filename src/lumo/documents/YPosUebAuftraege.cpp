@@ -85,6 +85,11 @@ void MeldeAusgelassen(const IPositionEntry& position) {
   YGetActiveErrorHandler().HandleHints(hinweis);
 }
 
+void MeldeVerkauft(const IPositionEntry& option) {
+  YGetActiveErrorHandler().HandleHint(L"ERF_HINT_OPTION_WIRD_BERECHNET",
+                                      {Y_LumoHelper::GetPosTabEntryIdentification(&option)});
+}
+
 // What belongs to an option goes without saying.
 Optionen GetOptionenIn(auto& kopie) {
   Optionen optionen;

@@ -28,6 +28,7 @@ Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool m
 Y_PosUebDataListe Gefertigte(const IBeleg& auftrag, const IBeleg& betriebsAuftrag, const Test& test);
 
 void MeldeAusgelassen(const IPositionEntry& position);  // it stays behind
+void MeldeVerkauft(const IPositionEntry& option);       // nobody has chosen it, but its copy counts
 
 // What a document offers beside its sale, or a position beside itself, alternatives and what is on demand: by id, each
 // with the name that the user knows. A copy may make them a part of the sale, and then costs more than its source:

@@ -132,6 +132,32 @@ TEST_F(PositionenAndererBelege, AVariantStaysBehindItsWindowAndTheUserHearsOfIt)
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
+TEST_F(PositionenAndererBelege, AnAlternativeInAFileStaysOneOrIsNamed) {
+  AddFenster();  // 300.00
+  auto& text = vorgang->GetAlternativenTexte().emplace_back();
+  text.SetKid(Y_KidFactory::GetNewKid());
+  AddFenster().SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(text.GetKid()));
+  ASSERT_TRUE(beleg->AktualisiereAlles() && beleg->GetBelegPositionsSumme(Mandant) == Betrag(300));
+  for (const auto& [art, summe] :
+       {std::pair(Y_LStringW(L"Y_Angebot"), 300), std::pair(Y_LStringW(L"Y_Auftrag"), 600)}) {
+    IBeleg& ziel = Neu(art);
+    errors.Clear();
+    ASSERT_TRUE(Lies(ziel)) << GetMeldungen();
+    EXPECT_EQ(ziel.GetBelegPositionsSumme(Mandant), Betrag(summe));
+    EXPECT_EQ(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"), summe == 600) << GetMeldungen();
+  }
+
+  const Y_AlternativTextListe texte = vorgang->GetAlternativenTexte();
+  vorgang->SetAlternativenTexte({});  // as in another process, which has none of that name
+  IBeleg& ziel = Neu(L"Y_Angebot");
+  Y_MultiState mitAlternativen;
+  mitAlternativen.SetState(IBeleg::MitAlternativen);
+  ASSERT_TRUE(ziel.KopiereAllePositionenAusVorgBeleg(beleg, mitAlternativen));
+  EXPECT_EQ(ziel.GetBelegPositionsSumme(Mandant), Betrag(600));
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_OPTION_WIRD_BERECHNET"));
+  vorgang->SetAlternativenTexte(texte);
+}
+
 TEST_F(PositionenAndererBelege, WhatWasOnlyOfferedIsNamedWhenItBecomesPartOfTheSale) {
   IPositionEntry& fenster = AddFenster();  // 300.00
   AddZubehoer(fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
