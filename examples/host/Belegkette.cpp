@@ -9,6 +9,7 @@
 #include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/trade/YPreis.h"
+#include "platform/trade/YWaehrung.h"
 
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();  // the order, for the first one
@@ -44,14 +45,20 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
 }
 
 bool Belegkette::FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
-  if (!abschlag.GetReferenzBeleg()) return false;
-  for (const ISumTabEntry* zeile : *abschlag.GetReferenzBeleg()->GetSummenDaten()) {
+  const IBeleg* const auftrag = abschlag.GetReferenzBeleg();
+  if (!auftrag) return false;
+  const Y_Waehrung &mandant = abschlag.GetMandantenWaehrung(), &gp = abschlag.GetGpWaehrung();
+  const bool andererKurs = !gp.IsEqualTo(auftrag->GetGpWaehrung());  // the order has got it since the first one
+  for (const ISumTabEntry* zeile : *auftrag->GetSummenDaten()) {
     const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
     if (!mwst || mwst->IsUsedForDoppel() || mwst->IsUsedFor$13()) continue;
-    const auto anteil = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
-      return Y_Preis(mwst->GetAusgangsBetrag(ansicht).ToDouble() * prozent / 100, &abschlag.GetWaehrung(ansicht))
-          .GetValue();
-    });
+    Y_JeAnsicht<Y_Currency> anteil;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      const bool umrechnen = andererKurs && !ansicht.IsMandantActive();
+      double betrag = mwst->GetAusgangsBetrag(umrechnen ? Y_LumoAnsicht::Mandant() : ansicht).ToDouble();
+      if (umrechnen && !Y_WaehrungenUmrechner::Convert(betrag, &mandant, &gp, NoError())) return false;
+      anteil[ansicht] = Y_Preis(betrag * prozent / 100, &abschlag.GetWaehrung(ansicht)).GetValue();
+    }
     if (!Fordere(abschlag, mwst->GetIdMwstKey(), anteil)) return false;
   }
   return true;

@@ -9,6 +9,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YServiceRecords.h"
+#include "platform/trade/YWaehrung.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
 
@@ -84,6 +85,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
       Y_ListPos pos;
       const Y_AbzTab& table = *abschlag.GetAbschlagsZahlungsDaten();
       EXPECT_EQ(table.FindAbzZuZahlendeSummeEntry(pos)->GetBruttoBetrag(ansicht), abschlag.GetBelegSumme(ansicht));
+      if (abschlag.GetWaehrung(ansicht) != auftrag->GetWaehrung(ansicht)) continue;  // the order has got a new rate
       Y_Currency offen = auftrag->GetBelegSumme(ansicht);
       for (const auto& beleg : kette) offen -= beleg->GetBelegSumme(ansicht);
       EXPECT_EQ(table.FindAftRestSummeEntry(pos)->GetBruttoBetrag(ansicht), offen);
@@ -156,6 +158,13 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     EXPECT_EQ(Gefordert(), vorher);
     for (const auto& beleg : kette) Verlange(beleg->AktualisiereAlles(), "adding up");
     EXPECT_EQ(Gefordert(), vorher);
+  }
+  void PruefeAnsichten() const {  // both tell the same amount, but for what is rounded line by line
+    for (const auto& beleg : kette) {
+      double betrag = beleg->GetBelegSumme(Mandant).ToDouble();
+      Y_WaehrungenUmrechner::Convert(betrag, &beleg->GetMandantenWaehrung(), &beleg->GetGpWaehrung(), NoError());
+      EXPECT_NEAR(beleg->GetBelegSumme(Gp).ToDouble(), betrag, 0.5) << beleg->ClassName().ToUtf8();
+    }
   }
   std::vector<Y_Currency> Gefordert() const {
     std::vector<Y_Currency> alle;
@@ -233,6 +242,7 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
   Erfasse();
   while (!IsAbgerechnet()) {
     StelleNaechste();
+    PruefeAnsichten();
     const auto vorher = Gefordert();
     if (!IsAbgerechnet()) AendereAuftrag();
     for (const auto& beleg : kette) Verlange(beleg->AktualisiereAlles(), "adding up");

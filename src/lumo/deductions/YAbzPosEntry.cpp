@@ -56,9 +56,23 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   for (const Ansicht ansicht : y_beideAnsichten)
     m_ganz[ansicht] = {summen.GetPositionsNettoSummen(ansicht), summen.GetDienstleistungsNettoSummen(ansicht),
                        summen.GetRabattSummen(ansicht)};
+  if (const IBeleg* const auftrag = position->GetBeleg()) RechneGpUm(*auftrag);
   AktualisierePreisDaten();
   StorePositionData(*position);
   return true;
+}
+
+// Anew from the company's amounts, if the order has got another rate or currency
+void Y_AbzPosEntry::RechneGpUm(const IBeleg& auftrag) {
+  if (GetGpWaehrungIntern()->IsEqualTo(auftrag.GetGpWaehrung())) return;
+  const auto rechneUm = [&](Y_Currency& betrag) { betrag = GetGpBetrag(auftrag, betrag, betrag); };
+  m_ganz.Gp = m_ganz.Mandant;
+  for (Y_NettoSummenListe* liste : {&m_ganz.Gp.Netto, &m_ganz.Gp.Dienst})
+    for (Y_NettoSummenListEntry& summe : *liste) rechneUm(summe.NettoSumme);
+  for (Y_RabattSummenListEntry& summe : m_ganz.Gp.Rabatt) {
+    rechneUm(summe.NettoSumme);
+    rechneUm(summe.NettoSummeUnrabattiert);
+  }
 }
 
 bool Y_AbzPosEntry::UpdatePositionRef(Y_Error& error) {

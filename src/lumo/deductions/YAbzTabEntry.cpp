@@ -158,6 +158,15 @@ const Y_Waehrung* Y_AbzTabEntry::GetWaehrungIntern(Y_LumoAnsicht ansicht) const 
   return m_table ? m_table->GetWaehrung(ansicht) : nullptr;
 }
 
+Y_Currency Y_AbzTabEntry::GetGpBetrag(const IBeleg& auftrag, Y_Currency gp, Y_Currency mandant) const {
+  const Y_Waehrung* const waehrung = GetGpWaehrungIntern();
+  double betrag = mandant.ToDouble();
+  if (Y_Error error; !waehrung || waehrung->IsEqualTo(auftrag.GetGpWaehrung()) ||
+                     !Y_WaehrungenUmrechner::Convert(betrag, GetMandantenWaehrungIntern(), waehrung, error))
+    return gp;
+  return Y_Preis(betrag, waehrung).GetValue();
+}
+
 Y_LStringW Y_AbzTabEntry::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {
   return m_table ? m_table->GetIsoSprachCode(ansicht) : Y_LStringW();
 }

@@ -26,7 +26,7 @@ constexpr Y_ID erloesKontoFuerAnzahlungen{1710}, kostenStelleFuerAnzahlungen{172
 template <class Quelle>
 using Betrag = Y_Currency (Quelle::*)(Y_LumoAnsicht) const;
 
-void Uebertrage(const Y_MwstSummenEntry& mwst, IAbzTabEntry& zeile) {
+void Uebertrage(const Y_MwstSummenEntry& mwst, const IBeleg& auftrag, Y_AbzTabEntry& zeile) {
   using Setter = void (IAbzTabEntry::*)(const Y_Currency&, const Y_Currency&);
   static const std::pair<Betrag<Y_MwstSummenEntry>, Setter> betraege[] = {
       {&Y_MwstSummenEntry::GetAusgangsBetrag, &IAbzTabEntry::SetNettoBetrag},
@@ -35,8 +35,10 @@ void Uebertrage(const Y_MwstSummenEntry& mwst, IAbzTabEntry& zeile) {
       {&Y_MwstSummenEntry::GetSkontofaehigenAnteilBrutto, &IAbzTabEntry::SetSkontofaehigenBruttoBetrag},
       {&Y_MwstSummenEntry::GetDienstleistungsAnteilNetto, &IAbzTabEntry::SetDienstleistungsAnteilNettoBetrag},
       {&Y_MwstSummenEntry::GetDienstleistungsAnteilBrutto, &IAbzTabEntry::SetDienstleistungsAnteilBruttoBetrag}};
-  for (const auto& [get, set] : betraege)
-    (zeile.*set)((mwst.*get)(Y_LumoAnsicht::Gp()), (mwst.*get)(Y_LumoAnsicht::Mandant()));
+  for (const auto& [get, set] : betraege) {
+    const Y_Currency mandant = (mwst.*get)(Y_LumoAnsicht::Mandant());
+    (zeile.*set)(zeile.GetGpBetrag(auftrag, (mwst.*get)(Y_LumoAnsicht::Gp()), mandant), mandant);
+  }
   zeile.SetDoppel(mwst.IsUsedForDoppel());
   zeile.SetMwstId(mwst.GetIdMwstKey());
 }
@@ -120,7 +122,7 @@ void Y_AbschlagsZahlung::InsertAuftragEntrys(const IBeleg& auftrag) const {
     Y_Prozent satz(0);
     Y_BelegManager::GetResultingMwstProzent(&m_mwst, mwst->GetIdMwstKey(), satz);
     zeile->SetMwstPrz(satz);
-    Uebertrage(*mwst, *zeile);
+    Uebertrage(*mwst, auftrag, *zeile);
     m_abzTab->AppendAftTeilSummenEntry(std::move(zeile));
   }
 }
