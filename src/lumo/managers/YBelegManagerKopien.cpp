@@ -65,7 +65,7 @@ Y_Currency GetPreisJeStueck(const IPositionEntry& position) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   Y_Currency summe = position.GetEigenAnteilEinzelPreis(mandant);
   for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe())
-    if (YZaehlt(*teil) || !YZaehlt(position)) summe += teil->GetEigenAnteilEinzelPreis(mandant);
+    if (YZaehltInPosition(*teil)) summe += teil->GetEigenAnteilEinzelPreis(mandant);
   return summe;
 }
 

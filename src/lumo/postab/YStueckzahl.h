@@ -34,6 +34,11 @@ inline const IPosTabEntry* YOptionVon(const IPosTabEntry& entry) {
   return owner ? YOptionVon(*owner) : nullptr;
 }
 inline bool YZaehlt(const IPosTabEntry& entry) { return !YOptionVon(entry); }
+// What its position costs includes it. In one that is an option, nothing counts for the document.
+inline bool YZaehltInPosition(const IPosTabEntry& entry) {
+  const IPositionEntry* const position = YPositionVon(entry);
+  return YZaehlt(entry) || (position && !YZaehlt(*position));
+}
 
 // For a position that is read. Sums would run over with a number that claims far more pieces than its status lists,
 // and a copy would get a status for each.

@@ -10,6 +10,7 @@
 #include "lumo/settlement/YArtikelEntryPreisManager.h"
 #include "lumo/settlement/YKonstruktionsEntryPreisManager.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "platform/calc/YPreisTabelle.h"
@@ -171,6 +172,31 @@ TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
                     auftrag.KopierePositionen(gewaehlt, {}));
         EXPECT_EQ(summe(auftrag) - erste, summe(angebot)) << "the variant has an agreed price";
       }
+}
+
+// The colour and the shutter of the window are offered for 50.00 and 100.00 more, and 20.00 for both.
+TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsWithoutItsOptions) {
+  const struct {
+    Technik::Aenderung aenderung;
+    double mehr;
+  } faelle[] = {{{.farbig = false}, 100}, {{.mitRollladen = false}, 50}, {{.farbig = false, .mitRollladen = false}, 0}};
+  for (const auto& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::Kalkulation()})
+    for (const auto& [aenderung, mehr] : faelle) {
+      SCOPED_TRACE(basis.Get().ToUtf8() + " " + std::to_string(mehr));
+      IBeleg &angebot = Neu(L"Y_Angebot"), &auftrag = Neu(L"Y_Auftrag");
+      posTab = angebot.GetPositionsDaten();
+      Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true, .mitRollladen = true});
+      fenster.SetPreisBasis(basis.Get());
+      for (IPosExtensionEntry* teil : *fenster.GetPosExtensionListe())
+        teil->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
+      Update(fenster);
+      ASSERT_TRUE(angebot.AktualisiereAlles());
+      const Y_Currency ohneOptionen = angebot.GetBelegPositionsSumme(Mandant);
+      Y_PositionsListe gewaehlt;
+      gewaehlt.AddTail(&AddVariante(fenster, aenderung));
+      ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles()) << GetMeldungen();
+      EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), ohneOptionen + Betrag(mehr));
+    }
 }
 
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewed) {
