@@ -245,11 +245,11 @@ bool Stammdaten::Save(Y_Error& error) {
 Y_MWSTSystem Stammdaten::CreateMWSTSystem() {
   struct Zeile {
     Y_ID kid;
-    Y_LStringW kurzBez, langBez, druckText;
+    Y_LStringW kurzBez, langBez, deutsch, englisch;
     double prozent;
   };
-  const Zeile zeilen[] = {{Mwst19, L"19", L"Regelsteuersatz", L"zzgl. 19 % MwSt.", 19},
-                          {Mwst7, L"7", L"Ermäßigter Steuersatz", L"zzgl. 7 % MwSt.", 7}};
+  const Zeile zeilen[] = {{Mwst19, L"19", L"Regelsteuersatz", L"zzgl. 19 % MwSt.", L"plus 19 % VAT", 19},
+                          {Mwst7, L"7", L"Ermäßigter Steuersatz", L"zzgl. 7 % MwSt.", L"plus 7 % VAT", 7}};
   Y_MWSTSystem system;
   for (const Zeile& zeile : zeilen) {
     Y_MWSTTabellenEntry entry;
@@ -258,7 +258,8 @@ Y_MWSTSystem Stammdaten::CreateMWSTSystem() {
     entry.SetLangBez(zeile.langBez);
     entry.SetProzent(zeile.prozent);
     Y_MultiLanguageRTFText druckText;
-    druckText.SetText(L"de", zeile.druckText, NoError());
+    druckText.SetText(L"de", zeile.deutsch, NoError());
+    druckText.SetText(L"en", zeile.englisch, NoError());
     entry.SetDruckText(druckText);
     system.GetIterator().AddEntry(entry);
   }
