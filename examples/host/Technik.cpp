@@ -348,7 +348,7 @@ std::unique_ptr<Item> NenneAufbau(const Item& anfrage, Y_Error& error) {
 }
 
 // What the user chose for an element and its add-ons stays, unless the standards are asked for: a text of his own is
-// no form text, and a price by hand no list price.
+// no form text, and a price by hand no list price. An element that a script builds otherwise is described anew.
 std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anfrage) {
   bool standards = false;
   YReadValue(anfrage, L"renew_use_std", standards);
@@ -383,10 +383,10 @@ std::unique_ptr<Item> Aendere(const Item& anfrage, Y_Error& error) {
   nimm(entwurf.hoehe, aenderung.hoehe);
   nimm(entwurf.farbig, aenderung.farbig);
   nimm(entwurf.mitRollladen, aenderung.mitRollladen);
-  if (!anfrage.GetItem(L"service_obj")) return MitSeinerWahl(Konstruiere(entwurf, anfrage, error), anfrage);
+  if (!anfrage.GetItem(L"service_obj")) return Konstruiere(entwurf, anfrage, error);
   auto antwort = std::make_unique<Item>(L"service_data");
   AddRollladen(*antwort, entwurf, &anfrage);
-  return MitSeinerWahl(std::move(antwort), anfrage);
+  return antwort;
 }
 
 std::unique_ptr<Item> Kopiere(const Item&, Y_Error&) {
