@@ -198,11 +198,12 @@ bool Y_StammdatenLeser::ArtikelPreis(const Y_BelegEinstellung* einstellung) cons
 bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool readPreisBasis) const {
   Y_ArtikelEntryPreisManager manager(&m_entry);
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
-  Y_AtArtikelPreisBasis art = m_daten.m_preisBasis;
+  Y_AtArtikelPreisBasis art = m_daten.m_preisBasis, standard;
   m_data.SetItem(L"montageart", montageArt.Get());
+  // A price by hand stays, unless the record names the standard.
+  const bool neu = readPreisBasis ? ReadPreisBasis(art) : !art.IstHandEingabe() || ReadPreisBasis(standard);
   const bool ok = manager.UpdateAuswerteBasis(preis, &m_data) &&
-                  (!readPreisBasis || ReadPreisBasis(art)
-                       ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
+                  (neu ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
                        : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));
   if (ok) m_daten.m_preisBasis = art;
   if (ok) WarnIfAndereEinheit();

@@ -5,6 +5,7 @@
 #include "lumo/evaluation/YBelegAuswertungsWechsler.h"
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/production/YBelegTechnikDatenAufteiler.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
@@ -65,6 +66,18 @@ TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
     EXPECT_EQ(text.GetText(L"\n"), L"Wie im Wohnzimmer");
   }
   EXPECT_EQ(fenster.GetPosExtensionListe()->pFirst()->GetNotiz(L"\n"), notiz);
+}
+
+TEST_F(Erneuerung, APriceByHandStaysForASumToo) {
+  auto neu = std::make_unique<Y_SumPosTabEntry>(Y_KidFactory::GetNewKid(), posTab);
+  Y_SumPosTabEntry& fuge = *neu;
+  ASSERT_TRUE(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&
+              neu->SetPosBezugsListe({fenster.GetKid()}) && posTab->AddTail(std::move(neu)));
+  bool changed = false;
+  ASSERT_TRUE(fuge.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()) &&
+              fuge.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(7.77), changed));
+  ASSERT_TRUE(aktualisierer.DoWork(&fuge, log)) << Protokoll();
+  EXPECT_EQ(fuge.CreatePreisBearbeiter(Mandant, 0)->GetArtikelPreis().GetValue(), Betrag(7.77));
 }
 
 TEST_F(Erneuerung, WithoutAUsableAnswerTheErrorNamesThePositionAndItsOldDataStand) {
