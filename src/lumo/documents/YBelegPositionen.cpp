@@ -9,6 +9,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
@@ -46,6 +47,16 @@ bool KommtMitSeinenPositionen(const IPositionEntry& summe, const Kopien& kopien)
 bool IsNebenSeinemFenster(const IPositionEntry& position, const Kopien& kopien) {
   const auto* const variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&position);
   return variante && kopien.contains(variante->GetRefKonstruktion());
+}
+
+// The copy is taxed at the standard rate where its document does not know the VAT key.
+void MeldeFremdeMwst(const IPositionEntry& position, const Y_MwstSettings& settings) {
+  Y_Error hinweise;
+  Y_ID key = position.GetIdMwstKey();
+  Y_BelegManager::GetResultingMwstSettings(&settings, key, hinweise.MitSammelModus());
+  if (hinweise.IsEmpty()) return;
+  hinweise.AddHeadError(Y_LumoHelper::GetPosTabEntryIdentification(&position));
+  YGetActiveErrorHandler().HandleHints(hinweise);
 }
 
 // The copy of a summed position counts those of its positions that were copied with it.
@@ -161,6 +172,7 @@ bool Y_Beleg::KopierePositionen(const Y_PositionsListe& positionen, const Y_Lumo
       }
       auto kopie = Y_BelegManager::CreatePositionsKopie(&posTab, position, settings);
       kopien[position] = kopie.get();
+      MeldeFremdeMwst(*position, m_mwst);
       // An alternative that is to stay one needs a name that this process has.
       if (kopie && settings.KeepAlternativ() && posTab.SupportsAlternativen() && position->IsAlternativ() &&
           !kopie->IsAlternativ())

@@ -158,6 +158,23 @@ TEST_F(PositionenAndererBelege, AnAlternativeInAFileStaysOneOrIsNamed) {
   vorgang->SetAlternativenTexte(texte);
 }
 
+TEST_F(PositionenAndererBelege, ACopyThatIsTaxedOtherwiseIsNamed) {
+  AddPosition(*beleg, 1, 100, Stammdaten::Mwst7);
+  for (const bool bekannt : {true, false}) {
+    IBeleg& ziel = Neu(L"Y_Angebot");
+    Y_MwstSettings settings = ziel.GetMwstSettings();
+    Y_MWSTSystem system = settings.GetMwstSystem();
+    if (!bekannt)
+      std::erase_if(system.GetIterator(), [](auto& mwst) { return mwst.GetMWSTKeyID() == Stammdaten::Mwst7; });
+    settings.SetMwstSystem(system);
+    ASSERT_TRUE(ziel.ChangeMwstSettingsTo(settings, nullptr) && ziel.KopiereAllePositionenAusVorgBeleg(beleg, {}) &&
+                Lies(ziel));
+    EXPECT_EQ(ziel.GetBelegSumme(Mandant), Betrag(bekannt ? 214 : 238));
+    EXPECT_EQ(errors.messages.size(), bekannt ? 0u : 2u) << GetMeldungen();
+  }
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_MWSTKEY_SET_TO_STANDARD"));
+}
+
 TEST_F(PositionenAndererBelege, WhatWasOnlyOfferedIsNamedWhenItBecomesPartOfTheSale) {
   IPositionEntry& fenster = AddFenster();  // 300.00
   AddZubehoer(fenster).SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
