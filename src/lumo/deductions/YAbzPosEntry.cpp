@@ -10,6 +10,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YPosTabSummenErsteller.h"
@@ -42,37 +43,40 @@ Y_Currency GetGesamtPreis(IPositionEntry& position) {
 
 // ---- The order position
 
+bool Y_AbzPosEntry::ErmittleSummen(IPositionEntry& position, Y_JeAnsicht<Summen>& ganz, Y_Error& error) {
+  Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
+  if (!summen.DoWork(&position)) return YFail(error, summen.GetError());
+  for (const Ansicht ansicht : y_beideAnsichten)
+    ganz[ansicht] = {summen.GetPositionsNettoSummen(ansicht), summen.GetDienstleistungsNettoSummen(ansicht),
+                     summen.GetRabattSummen(ansicht)};
+  return true;
+}
+
 bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   if (!position || !GetAbzTab()) return false;
   Y_Prozent mwstPrz;
   if (!Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), position->GetIdMwstKey(), mwstPrz))
     return YFail(error, L"ERF_ERR_MWST_SETTINGS_NOT_SUPPORTED", {GetMwstKurzBez(position->GetIdMwstKey())});
-  Y_PosTabSummenErsteller summen(Y_PosTabSummenErsteller::EinStueck | Y_PosTabSummenErsteller::MitSummiertemZubehoer);
-  if (!summen.DoWork(position)) return YFail(error, summen.GetError());
+  Y_JeAnsicht<Summen> ganz;
+  if (!ErmittleSummen(*position, ganz, error)) return false;
+  // If the order has got another rate since, the partner's prices are those that the final invoice will have.
+  if (const IBeleg* const auftrag = position->GetBeleg();
+      auftrag && *GetGpWaehrungIntern() != auftrag->GetGpWaehrung()) {
+    const auto kopie = position->CreateCopy(GetBeleg()->GetPositionsDaten());
+    Y_PosTabGpPreisAktualisierer preise;
+    Y_JeAnsicht<Summen> umgerechnet;
+    if (!kopie->Visit(preise)) return YFail(error, preise.GetError());
+    if (!ErmittleSummen(*kopie, umgerechnet, error)) return false;
+    ganz.Gp = umgerechnet.Gp;
+  }
 
   TakeDescriptionFrom(*position);
   SetMwstId(position->GetIdMwstKey());
   Y_AbzTabEntry::SetMwstPrz(mwstPrz);
-  for (const Ansicht ansicht : y_beideAnsichten)
-    m_ganz[ansicht] = {summen.GetPositionsNettoSummen(ansicht), summen.GetDienstleistungsNettoSummen(ansicht),
-                       summen.GetRabattSummen(ansicht)};
-  if (const IBeleg* const auftrag = position->GetBeleg()) RechneGpUm(*auftrag);
+  m_ganz = std::move(ganz);
   AktualisierePreisDaten();
   StorePositionData(*position);
   return true;
-}
-
-// Anew from the company's amounts, if the order has got another rate or currency
-void Y_AbzPosEntry::RechneGpUm(const IBeleg& auftrag) {
-  if (GetGpWaehrungIntern()->IsEqualTo(auftrag.GetGpWaehrung())) return;
-  const auto rechneUm = [&](Y_Currency& betrag) { betrag = GetGpBetrag(auftrag, betrag, betrag); };
-  m_ganz.Gp = m_ganz.Mandant;
-  for (Y_NettoSummenListe* liste : {&m_ganz.Gp.Netto, &m_ganz.Gp.Dienst})
-    for (Y_NettoSummenListEntry& summe : *liste) rechneUm(summe.NettoSumme);
-  for (Y_RabattSummenListEntry& summe : m_ganz.Gp.Rabatt) {
-    rechneUm(summe.NettoSumme);
-    rechneUm(summe.NettoSummeUnrabattiert);
-  }
 }
 
 bool Y_AbzPosEntry::UpdatePositionRef(Y_Error& error) {
