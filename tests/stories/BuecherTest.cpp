@@ -78,13 +78,16 @@ TEST_F(Buecher, SummedAccessoriesAreBilledOnceAfterAPartialInvoice) {
   EXPECT_EQ(Pos(schluss, 2).GetAuszuweisendenGesamtPreis(Mandant), Betrag(125));
 }
 
-TEST_F(Buecher, SummedAccessoriesAreBilledOnceFromTwoDeliveries) {
+struct BuecherInJederFolge : Buecher, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(RestZuerst, BuecherInJederFolge, testing::Bool());
+
+TEST_P(BuecherInJederFolge, SummedAccessoriesAreBilledOnceFromTwoDeliveries) {
   SummiereGriffe();
-  auto& fenster = Neu<Y_Lieferschein>(&auftrag);
+  auto& fenster = Neu<Y_Lieferschein>(&auftrag);  // without the sum: the handles stand in it with their own price
   Nimm(fenster, Pos(auftrag), 10, &IPositionEntry::GetLieferbareStk);
   auto& rest = Folge<Y_Lieferschein>(auftrag, &auftrag);  // it lists them again, with no pieces
-  auto& rechnung = Folge<Y_Rechnung>(fenster);
-  NimmAlles(rechnung, rest);
+  auto& rechnung = Folge<Y_Rechnung>(GetParam() ? rest : fenster);
+  NimmAlles(rechnung, GetParam() ? fenster : rest);
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(1225.09));
 }
 

@@ -35,6 +35,7 @@ class Y_PositionsUebernahmeManager : public IObject {
                                   Y_MultiLanguageRTFText& text, Y_Error& error);
   static IBeleg* GetVorgaengerBeleg(const IPositionEntry* position);  // both null: none, or gone
   static IPositionEntry* GetVorgaengerPosition(const IPositionEntry* position);
+  static bool GibNeueId(IPositionEntry& kopie);  // the target has another position under its own
 
  protected:
   using Position = std::unique_ptr<IPositionEntry>;
@@ -68,7 +69,6 @@ class Y_PositionsUebernahmeManager : public IObject {
 
   // Ways of taking over
   bool Kopiere(const Schritt& schritt);                            // with its piece count; no piece changes its state
-  static bool GibNeueId(IPositionEntry& kopie);                    // the target has another position under its own
   bool UebernehmeStuecke(const Schritt& schritt, Y_Uebergabe an);  // or copies, when the request asks for that
   bool UebernehmeAusLv(const Schritt& schritt, Y_Uebergabe an);
 

@@ -11,6 +11,8 @@
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
+#include "lumo/subentries/YStueckListEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
@@ -71,10 +73,12 @@ bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& 
   return true;
 }
 
-// A sum of accessories knows them by id, and could not tell those of the two positions apart.
+// A sum of accessories knows them and their parts by id, and could not tell those of the two positions apart: also not
+// when this position was delivered without the sum, and its accessories are charged on their own.
 bool Y_PositionsUebernahmeManager::GibNeueId(IPositionEntry& kopie) {
   Y_LumoVisitorHelper::ForEachEntry(kopie, [](IPosTabEntry& entry) {
-    const Y_ID alte = entry.GetKid(), neue = entry.IsSummiertesZubehoer() ? Y_KidFactory::GetNewKid() : alte;
+    const bool summierbar = dynamic_cast<Y_ZubehoerEntry*>(&entry) || dynamic_cast<Y_StueckListEntry*>(&entry);
+    const Y_ID alte = entry.GetKid(), neue = summierbar ? Y_KidFactory::GetNewKid() : alte;
     entry.MapIds([&](const Y_ID& kid) { return kid == alte ? neue : kid; });
     return true;
   });

@@ -32,7 +32,7 @@ IPositionEntry* FindUebernommeneLvPosition(Y_UebernahmeLauf& lauf, IBeleg& beleg
 // A line that was made from the same template stays beside it.
 std::unique_ptr<IPositionEntry> KopiereVorlage(const IPositionEntry& vorlage, const Ziel& ziel) {
   auto kopie = vorlage.CreateCopy(&ziel.Tabelle);
-  if (kopie && ziel.Lauf.Enthaelt(ziel.Beleg, kopie->GetKid())) kopie->ChangeIdTo(Y_KidFactory::GetNewKid());
+  if (kopie && ziel.Lauf.Enthaelt(ziel.Beleg, kopie->GetKid())) Y_PositionsUebernahmeManager::GibNeueId(*kopie);
   return kopie;
 }
 

@@ -103,13 +103,20 @@ TEST_F(AusLv, EntriesThatAreAnsweredFromOneTemplateAreLinesOfTheirOwn) {
   Lies();
   IBeleg& angebot = Neu<Y_Angebot>();
   const auto vorlage = AddPosition(Neu<Y_Angebot>(), 1, 100).CreateCopy(angebot.GetPositionsDaten());
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(vorlage.get());
+  auto summe = Y_PosTabEntryFactory::CreateSumZubehoerEntry(angebot.GetPositionsDaten());
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              summe->SetRefZubehoerTo(griff.get()) && vorlage->AppendZubehoer(std::move(griff)));
   Y_PosUebDataListe auftraege;
   for (const Y_LStringW& nummer : Y_String_Array{L"1", L"2"})
     auftraege.AddTail(Y_PosUebData(Entry(nummer).GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
         vorlage.get();
   Y_BelegListe geaendert;
   ASSERT_TRUE(angebot.UebernehmePositionenAusBeleg(lv, geaendert, auftraege)) << GetMeldungen();
-  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(200));
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(225));
+  ASSERT_TRUE(angebot.GetPositionsDaten()->AddTail(std::move(summe)) && angebot.AktualisiereAlles());
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(225)) << "also when the handles are summed";
 }
 
 TEST_F(AusLv, CountsOfBillionsOfPiecesStopAtTheLargest) {
