@@ -87,8 +87,8 @@ Y_Currency GedruckteSumme(const Y_ExchangeItemSequence& liste) {
       return zeile.GetItem(key) && zeile.GetItemValue(key)->GetBoolValue();
     };
     if (!zeile.GetItem(L"druckpreise") || zeile.Equals(L"y_zwsumentry")) continue;
-    if (gilt(L"alternativinfo.alternativ") || gilt(L"bedarfinfo.bedarf")) continue;
-    summe += Wert(zeile, L"druckpreise.gesamtpreis");
+    const bool option = gilt(L"alternativinfo.alternativ") || gilt(L"bedarfinfo.bedarf");
+    if (!option) summe += Wert(zeile, L"druckpreise.gesamtpreis");
     for (const Y_LStringW& key : Y_String_Array{L"posextensionliste", L"zubehoerliste", L"folgezubehoerliste"})
       if (const auto* const darunter = zeile.GetItemSequence(key)) summe += GedruckteSumme(*darunter);
   }
