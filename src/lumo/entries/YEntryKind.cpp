@@ -324,6 +324,7 @@ bool Y_EntryKind<Base>::AktualisiereLangText() {
 template <class Base>
 bool Y_EntryKind<Base>::SetTextBasis(const Y_LStringW& key) {
   if (key == this->m_textBasis.Get() || !CreateTextManager()) return true;
+  this->GetMultiLanguageLangText();  // what is due is written now: a text by hand is never renewed
   const Y_AtTextBasis basis(key);
   Y_Error error;
   const bool ok = RenewLangText(&basis, error);

@@ -227,6 +227,14 @@ TEST_F(LongText, IsTheFormInBothLanguagesAndFollowsTheEntry) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(LongText, ThatIsTakenOverByHandIsThatOfTheEntryAsItStands) {
+  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"VKX_NOTIZ\\RTF"});
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  griff.SetNotiz(L"OG", L"\n");
+  ASSERT_TRUE(griff.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
+  EXPECT_EQ(LangText(griff, L"en"), L"Window handle, white\nOG");
+}
+
 TEST_F(LongText, GetsTheLanguageOfANewCustomerAndKeepsWhatWasTyped) {
   SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"VKX_NOTIZ\\RTF"});
   Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
