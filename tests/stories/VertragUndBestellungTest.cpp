@@ -173,6 +173,21 @@ TEST_F(VertragUndBestellung, EachSupplierIsAskedForTheColourOfHisPart) {
   }
 }
 
+TEST_F(VertragUndBestellung, TheSupplierReadsWhatWasTypedForTheShutter) {
+  auto& quelle = Neu<Y_Auftrag>();
+  Y_AnbauEntry& rollladen = *AddKonstruktion(quelle, {.mitRollladen = true}).GetAnbauten().at(0);
+  rollladen.GetDaten().m_datengeber = Datengeber;
+  IRTFStream getippt;
+  getippt.SetText(L"Motor links");
+  auto& bestellung = Neu<Y_AusgehendeBestellung>(&quelle);
+  Y_Error error;
+  ASSERT_TRUE(rollladen.SetLangText(getippt, Mandant) && bestellung.SetEmpfaengerData(Lieferant(), error));
+  Nimm(bestellung, Pos(quelle), 1);
+  Y_LStringW text;
+  EXPECT_TRUE(Pos(bestellung).GetMultiLanguageLangText().GetText(L"de", text, error));
+  EXPECT_EQ(text, L"Motor links");
+}
+
 // A handle is bought at 7.00 and sold at 12.50, a coloured window at 175.00 and 350.00.
 TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
   const auto bestellung = Merke(Neu<Y_AusgehendeBestellung>());

@@ -79,7 +79,8 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   Y_PosTabEntryDaten& daten = position->GetDaten();
   const auto copy = [&](auto... member) { ((daten.*member = anbau->GetDaten().*member), ...); };
   daten.m_fehler = anbau->GetCauseInValid();
-  copy(&W::m_posNbr, &W::m_stueck, &W::m_kurzBez, &W::m_notiz, &W::m_reserveText, &W::m_langText, &W::m_textBasis);
+  copy(&W::m_posNbr, &W::m_stueck, &W::m_kurzBez, &W::m_notiz, &W::m_reserveText, &W::m_textBasis);
+  daten.m_langText = anbau->GetMultiLanguageLangText();
   copy(&W::m_artikelMenge, &W::m_artikelGewicht, &W::m_artikelPreis, &W::m_artikelZeit, &W::m_preisBasis);
   copy(&W::m_skontoFaehig, &W::m_kundenRabattFaehig, &W::m_picture, &W::m_zukaufArtikel, &W::m_lieferInfo);
   copy(&W::m_artikelNr, &W::m_artikelNrIntern, &W::m_dbSchema, &W::m_datengeber);
