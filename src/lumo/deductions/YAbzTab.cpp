@@ -162,16 +162,22 @@ bool Y_AbzTab::AppendVorgAbzTeilSummenEntry(Entry zeile) {
   return InsertBefore(offeneSumme, std::move(zeile));
 }
 
+bool Y_AbzTab::ErgaenzeBrutto(IAbzTabEntry& zeile) {
+  Y_NeueAbzTeilSummenEntry* const neu = zeile.GetNeueAbzTeilSummenEntry();
+  if (!neu) return true;
+  neu->SetAbzTab(this);  // whose document knows the rates
+  return !neu->HatNurNetto() || neu->Besteuere(neu->GetMwstId(), neu->IsDoppel());
+}
+
 bool Y_AbzTab::AppendAbzPosEntry(Entry zeile) {
-  Y_NeueAbzTeilSummenEntry* const neu = zeile ? zeile->GetNeueAbzTeilSummenEntry() : nullptr;
-  if (neu) neu->SetAbzTab(this);  // whose document knows the rates
-  if (neu && neu->HatNurNetto() && !neu->Besteuere(neu->GetMwstId(), neu->IsDoppel())) return false;
+  if (!zeile || !ErgaenzeBrutto(*zeile)) return false;
   return InsertBefore(FindSumme(Y_AbzTabEntry::GetIdAftRestSummeEntry()), std::move(zeile));
 }
 
 bool Y_AbzTab::UebernehmeEntry(Entry zeile) {
   Y_ListPos pos;
   if (!zeile || !pFindKey(zeile->GetKid(), pos)) return AppendEntry(std::move(zeile));
+  if (!ErgaenzeBrutto(*zeile)) return false;
   UpdateEntry(pos, std::move(zeile));
   return true;
 }
@@ -180,11 +186,14 @@ void Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
   IAbzTabEntry* neu = m_zeilen.UpdateAt(pos, std::move(zeile));
   if (!neu) return;
   neu->SetAbzTab(this);
+  ErgaenzeBrutto(*neu);
   NachAenderung();
 }
 
 void Y_AbzTab::UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile) {
-  if (zeile && pCurr(pos) == zeile) NachAenderung();
+  if (!zeile || pCurr(pos) != zeile) return;
+  ErgaenzeBrutto(*pCurr(pos));
+  NachAenderung();
 }
 
 void Y_AbzTab::RemoveEntry(Y_ListPos pos) {

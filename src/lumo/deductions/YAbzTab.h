@@ -78,6 +78,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
  private:
   Y_ListPos FindSumme(const Y_ID& kid) const;  // invalid: reported
   bool InsertBefore(Y_ListPos pos, Entry zeile);
+  bool ErgaenzeBrutto(IAbzTabEntry& zeile);  // of a new part sum that has only its net amount. False: reported
   void NachAenderung();
 
   Y_AbzTabEntryListe m_zeilen;

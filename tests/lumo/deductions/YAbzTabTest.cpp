@@ -109,6 +109,16 @@ TEST_F(AbzTab, AnAmountWithoutVatIsTaxedAsItsDocument) {
                               "Y_AftRestSummeEntry 1000 1166\n"
                               "Y_AbzZuZahlendeSummeEntry 200 238\n"))
       << Zeilen(table);
+
+  Y_ListPos pos;  // so is one that is typed later, into the row or into a copy of it
+  IAbzTabEntry* stehend = table.FindFirstNeueAbzTeilSummenEntry(pos);
+  stehend->SetNettoBetrag(Betrag(300), Betrag(300));
+  stehend->SetBruttoBetrag(Betrag(0), Betrag(0));
+  auto kopie = stehend->CreateCopy(&table);
+  table.UpdateEntry(pos, stehend);
+  EXPECT_EQ(stehend->GetBruttoBetrag(Mandant), Betrag(357));
+  ASSERT_TRUE(table.UebernehmeEntry(std::move(kopie)));
+  EXPECT_EQ(table.pCurr(pos)->GetBruttoBetrag(Gp), Betrag(357));
 }
 
 TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
