@@ -10,7 +10,6 @@
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
-#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
@@ -26,20 +25,6 @@ void Copy(W& ziel, const W& quelle, auto... member) { ((ziel.*member = quelle.*m
 
 std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionEntry> kopie) {
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
-}
-
-// What the customer gets with the base for nothing, he gets with its variant for nothing too.
-void ZeigeTeileWie(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion) {
-  std::vector<const IPosExtensionEntry*> vorbilder;
-  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
-  for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
-    const auto vorbild = std::ranges::find_if(vorbilder, [&](const IPosExtensionEntry* eines) {
-      return eines->ClassName() == teil->ClassName() && eines->GetArtikelNr() == teil->GetArtikelNr();
-    });
-    if (vorbild == vorbilder.end()) continue;
-    teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
-    vorbilder.erase(vorbild);
-  }
 }
 }  // namespace
 
@@ -179,7 +164,6 @@ bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_Konstrukti
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!konstruktion || !basis) return false;
   const auto vorher = CreateCopy(nullptr);
-  ZeigeTeileWie(*basis, *konstruktion);
   if (!TakeDifferenz(*basis, *konstruktion, log)) {
     CopyFrom(vorher.get());
     return false;

@@ -117,7 +117,7 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
 
   EinzelPreisSumme summe(m_waehrung);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
-    if (!YZaehltInPosition(*extension) || extension->IsVkUnterdrueckt()) continue;
+    if (!YZaehltInPosition(*extension)) continue;
     const auto preis = CreateEinzelPreis(*extension, m_waehrung);
     if (!preis) return nullptr;
     summe.Add(*preis, extension->GetMenge().GetValue());
@@ -148,7 +148,7 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   Y_Currency teile, enthalten;  // what surcharges and attachments cost more, and what of that is in the price already
   for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
-      if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
+      if (!YZaehltInPosition(*teil)) continue;
       const double menge = vorzeichen * teil->GetMenge().GetValue();
       const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
       const double rabatt = einer.GetRabattProzentIntern(mandant) / 100;

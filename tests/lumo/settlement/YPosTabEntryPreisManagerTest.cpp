@@ -199,25 +199,6 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsWithoutItsOptions) 
     }
 }
 
-TEST_F(PreisManager, AShutterThatCostsNothingWithTheWindowCostsNothingWithItsVariant) {
-  const struct {
-    Technik::Aenderung aenderung;
-    double mehr;
-  } faelle[] = {{{.hoehe = 2000.0}, 160}, {{.mitRollladen = false}, 0}};  // by itself the taller shutter is 100.00 more
-  for (const auto& [aenderung, mehr] : faelle) {
-    IBeleg& auftrag = Neu(L"Y_Auftrag");
-    Y_KonstruktionsEntry& fenster = AddFenster({.mitRollladen = true});
-    fenster.GetPosExtensionListe()->pLast()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
-    IPositionEntry& variante = AddVariante(fenster, aenderung);
-    EXPECT_EQ(Grundpreis(variante), mehr);
-    Y_PositionsListe gewaehlt;
-    gewaehlt.AddTail(&variante);
-    ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles()) << GetMeldungen();
-    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(300 + mehr));
-    EXPECT_EQ(Preis(*auftrag.GetPositionsDaten()->pFirst())->GetRabattProzentIntern(), 0) << "no price by hand";
-  }
-}
-
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewed) {
   for (const Y_ID& typ : {Technik::Fenster, Technik::Festfeld}) {
     IPositionEntry& variante = AddVariante(AddFenster({.typ = typ}), {.hoehe = 1500.0, .mitRollladen = true});
