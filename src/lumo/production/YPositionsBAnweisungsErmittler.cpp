@@ -14,7 +14,8 @@ bool Y_PositionsBAnweisungsErmittler::DoWork(Y_KonstruktionsEntry* konstruktion,
   if (!DoWork(konstruktion, rows)) return false;
   anweisungen.RemoveAll();
   const int keySpalte = SpalteKey + (m_mode & FuerAnsicht ? 2 : 0);
-  for (const Y_ViewContainer* row : rows) anweisungen.AddTail(AusRow(*row, keySpalte));
+  for (const Y_ViewContainer* row : rows)
+    if (row->GetCount() > keySpalte) anweisungen.AddTail(AusRow(*row, keySpalte));
   return true;
 }
 

@@ -120,10 +120,12 @@ TEST_F(Ermittler, ProcessingInstructionsGoToTheLikeEntriesOfAnotherConstruction)
   const auto& gleicherGriff = AddZubehoer<Y_ZubehoerEntry>(anderes, Artikel::CreateDaten(Artikel::Schlossgriff));
   bank.SetBearbeitungsListe(liste(L"ALT"));
 
-  Y_ArtikelBAnweisungListe alle = liste(L"ALT");
-  ASSERT_TRUE(Y_PositionsBAnweisungsErmittler().DoWork(&fenster, alle));
-  ASSERT_EQ(alle.Anzahl(), 2);
-  EXPECT_EQ(alle.front().GetKey() + alle.back().GetKey(), L"ENTWÄSSERUNGBOHRUNG");
+  for (const int mode : {0, 1, 2, 3}) {  // also where parts without instructions have rows
+    Y_ArtikelBAnweisungListe alle = liste(L"ALT");
+    ASSERT_TRUE(Y_PositionsBAnweisungsErmittler(mode).DoWork(&fenster, alle));
+    ASSERT_EQ(alle.Anzahl(), 2) << mode;
+    EXPECT_EQ(alle.front().GetKey() + alle.back().GetKey(), L"ENTWÄSSERUNGBOHRUNG");
+  }
 
   Y_ViewContainerSequenz rows;
   ASSERT_TRUE(Y_PositionsBAnweisungsErmittler(0).DoWork(&fenster, rows));
