@@ -8,7 +8,7 @@
 // there. Where that was a long way too often, a directory of the ids tells where else to look.
 class Y_NahSuche {
  public:
-  void BeginneBei(int index) { m_letzterFund = index; }
+  void BeginneBei(int index) { m_letzterFund = m_gefragt = index; }
 
   // For what at most one row has. Invalid: none.
   template <class Table, class Passt>
@@ -17,18 +17,21 @@ class Y_NahSuche {
     if (index < 0) return {};
     return Y_ListPos(m_letzterFund = index);
   }
-  // For the row that has the id, or holds what has it
+  // For the row that has the id, or holds what has it. What stands below twins, such as the windows of two deliveries,
+  // has the same id in both: the row that was asked for last comes first.
   template <class Table, class Passt>
   Y_ListPos SucheKid(const Table& table, const Y_ID& kid, Passt passt) {
     constexpr int nah = 4;
+    if (auto* const zeile = table.pElement(m_gefragt); zeile && passt(*zeile)) return Y_ListPos(m_gefragt);
     if (const int index = SucheUm(table, m_letzterFund, nah, passt); index >= 0)
-      return Y_ListPos(m_letzterFund = index);
+      return Y_ListPos(m_gefragt = m_letzterFund = index);
     const auto platz = m_plaetze.find(kid);
     if (platz != m_plaetze.end())  // the search stays where it was: what is asked for in turn may not be in here
       if (const int index = SucheUm(table, platz->second, nah, passt); index >= 0)
-        return Y_ListPos(platz->second = index);
+        return Y_ListPos(m_gefragt = platz->second = index);
     const int vorher = m_letzterFund;
     const Y_ListPos pos = Suche(table, passt);
+    m_gefragt = m_letzterFund;
     if (table.pCurr(pos) && table.pCurr(pos)->GetKid() == kid) MerkeWeg(table, std::abs(pos.GetIndex() - vorher));
     return pos;
   }
@@ -52,6 +55,6 @@ class Y_NahSuche {
     for (int index = 0; index < table.Anzahl(); ++index) m_plaetze.try_emplace(table.pElement(index)->GetKid(), index);
   }
 
-  int m_letzterFund = 0, m_weg = 0;
+  int m_letzterFund = 0, m_gefragt = 0, m_weg = 0;
   std::unordered_map<Y_ID, int> m_plaetze;  // as they were: rows have come and gone since
 };

@@ -192,6 +192,21 @@ TEST_F(PosTabTest, FindsLinesInAnyOrderWhileOthersComeAndGo) {
   }
 }
 
+TEST_F(PosTabTest, WhatHasItsIdTwiceIsFoundInTheLineThatWasAskedForBefore) {
+  const Y_PosTabModeScope viele(*posTab, Y_PosTab::OhneBelegUpdate);
+  const IPositionEntry& fenster = AddFenster({.mitRollladen = true});
+  for (int i = 0; i < 20; ++i) AddZeile(L"Y_TextEntry");
+  auto zwilling = fenster.CreateCopy(posTab);  // as from a second delivery
+  zwilling->ChangeIdTo(Y_KidFactory::GetNewKid());
+  ASSERT_TRUE(posTab->AddTail(std::move(zwilling)));
+  const Y_ID rollladen = fenster.GetPosExtensionListe()->pFirst()->GetKid();
+  for (int i = 0; i < 40; ++i) {
+    const IPositionEntry* const gefragt = i % 2 ? posTab->pLast() : posTab->pFirst();
+    ASSERT_EQ(posTab->pFindPosition(gefragt->GetKid()), gefragt);
+    ASSERT_EQ(posTab->pFindKeyExact(rollladen)->GetOwner(), gefragt) << i;
+  }
+}
+
 TEST_F(PosTabTest, FindsPositionsByWhereTheyComeFrom) {
   AddArtikel();
   const Y_ID quelle = AddArtikel(Artikel::Griff, 3).GetKid();
