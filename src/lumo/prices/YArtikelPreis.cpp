@@ -11,6 +11,17 @@ bool HatGleichenCode(const Y_Waehrung* a, const Y_Waehrung* b) {
   return a && b ? a->GetIsoCode().CompareNoCase(b->GetIsoCode()) == 0 : a == b;
 }
 bool IsGleich(const Y_Waehrung* a, const Y_Waehrung* b) { return a && b ? a->IsEqualTo(*b) : a == b; }
+
+// An article price that was agreed, unrounded: it may be that of one of a thousand screws. Where the percentages lead
+// to it, the basic price between them stays too: going back from a rounded price may miss it.
+void SetAngepassten(Y_PreisKette& kette, double preis, double rabattProzentIntern) {
+  if (kette.AlsPreis(preis).GetValue() == kette.ArtikelPreis) {
+    kette.KorrArtikelPreis = preis;
+    return;
+  }
+  kette.ChangeArtikelPreisTo(preis);
+  kette.RabattProzentIntern = rabattProzentIntern;
+}
 }  // namespace
 
 Y_ArtikelPreis::Y_ArtikelPreis()
@@ -116,19 +127,12 @@ bool Y_ArtikelPreis::Konvertiere(const Y_PreisWerte& mandant, Y_PreisKette& gp) 
   return KonvertiereAngepassten(mandant, gp);
 }
 
-// As it was typed, unrounded: it may be the price of one of a thousand screws. The percentages are the company's. Where
-// they lead to that price, the basic price between them stays too: going back from a rounded price may miss it.
+// The percentages are the company's.
 bool Y_ArtikelPreis::KonvertiereAngepassten(const Y_PreisWerte& mandant, Y_PreisKette& gp) const {
   if (!mandant.IsAngepasst()) return true;
   const auto preis = BerechneConvertiertenPreis(Y_LumoAnsicht::Mandant(), mandant.KorrArtikelPreis);
-  if (!preis) return false;
-  if (gp.AlsPreis(*preis).GetValue() == gp.ArtikelPreis) {
-    gp.KorrArtikelPreis = *preis;
-    return true;
-  }
-  gp.ChangeArtikelPreisTo(*preis);
-  gp.RabattProzentIntern = mandant.RabattProzentIntern;
-  return true;
+  if (preis) SetAngepassten(gp, *preis, mandant.RabattProzentIntern);
+  return preis.has_value();
 }
 
 bool Y_ArtikelPreis::KonvertiereGp() {
@@ -154,4 +158,35 @@ Y_Currency Y_ArtikelPreis::GetZielwert(Y_LumoAnsicht ansicht, Y_Currency wert, Y
   if (rest.IsZero()) return kandidat;
   YReportError(L"ERF_ERR_DIFF_VERRECH_KEY", {kleinster.ToString(GetDefaultDecimalSeparator())});
   return wert;
+}
+
+// ---- Hidden prices in storage
+
+// Nobody may count the amounts of a hidden price, so they are stored as zero. Only what was typed stays, and is what
+// the entry costs once it is shown again: the sales price in front of them, and the article price before rounding.
+Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
+  Y_PreisKette kette = Kette(ansicht);
+  const auto& [basis, mandant, gp] = m_sichtbar;
+  const bool ungerundet = mandant.HasArtikelPreisAbweichung() || gp.HasArtikelPreisAbweichung();
+  const bool getippt = IstVerborgen() && (ungerundet || mandant.VkBasisPreis != basis);
+  if (!getippt || basis != GetSichtbarenVkPreis()) return kette;
+  const Y_PreisWerte& preis = ansicht.IsMandantActive() ? mandant : gp;
+  kette.VkBasisPreis = preis.VkBasisPreis;
+  if (ungerundet) kette.KorrArtikelPreis = preis.KorrArtikelPreis;
+  return kette;
+}
+
+void Y_ArtikelPreis::VerbergeGeladene() {
+  m_sichtbar = {};
+  if (!IstVerborgen() || (m_mandant.VkBasisPreis.IsZero() && m_mandant.KorrArtikelPreis == 0)) return;
+  const auto verberge = [](Y_PreisKette& kette) {
+    Y_PreisKette sichtbar = kette;
+    sichtbar.BerechneAb(kette.VkBasisPreis);
+    if (kette.KorrArtikelPreis != 0) SetAngepassten(sichtbar, kette.KorrArtikelPreis, kette.RabattProzentIntern);
+    kette.VkBasisPreis = {};
+    kette.KorrArtikelPreis = 0;
+    return sichtbar;
+  };
+  const Y_PreisKette mandant = verberge(m_mandant), gp = verberge(m_gp);
+  m_sichtbar = {GetSichtbarenVkPreis(), mandant, gp};
 }

@@ -353,23 +353,3 @@ Y_Currency Y_ArtikelPreis::GetSichtbarenVkPreis() const {
   sichtbar->SetPreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());
   return sichtbar->GetVkPreisFormelErgebnis();
 }
-
-// Nobody may count the amounts of a hidden price, so they are stored as zero. Only a sales price that was typed stays,
-// in front of them, and is what the entry costs once it is shown again.
-Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
-  Y_PreisKette kette = Kette(ansicht);
-  const bool getippt = IstVerborgen() && m_sichtbar.Mandant.VkBasisPreis != m_sichtbar.Basis;
-  if (getippt && m_sichtbar.Basis == GetSichtbarenVkPreis())
-    kette.VkBasisPreis = (ansicht.IsMandantActive() ? m_sichtbar.Mandant : m_sichtbar.Gp).VkBasisPreis;
-  return kette;
-}
-
-void Y_ArtikelPreis::VerbergeGeladene() {
-  m_sichtbar = {};
-  if (!IstVerborgen() || m_mandant.VkBasisPreis.IsZero()) return;
-  Y_PreisKette mandant = m_mandant, gp = m_gp;
-  mandant.BerechneAb(m_mandant.VkBasisPreis);
-  gp.BerechneAb(m_gp.VkBasisPreis);
-  m_sichtbar = {GetSichtbarenVkPreis(), mandant, gp};
-  m_mandant.VkBasisPreis = m_gp.VkBasisPreis = {};
-}

@@ -372,6 +372,27 @@ TEST_F(ArtikelPreisTest, AHiddenPriceComesBackFromStorageAndExchangeAsItWasTyped
     }
 }
 
+// One of a thousand screws, from whatever the basis yields for it.
+TEST_F(ArtikelPreisTest, AHiddenPriceOfLessThanACentComesBackFromStorage) {
+  for (const double basis : {0.0, 0.05, 10.0})
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp}) {
+      preis.SetToZeroValue();
+      preis.ChangePreisBasisTo(Hand(0, basis));
+      ASSERT_TRUE(preis.ChangeArtikelPreisTo(ansicht, 0.0451, changed));
+      const double euro = preis.GetKorrArtikelPreis(Mandant), dollar = preis.GetKorrArtikelPreis(Gp);
+      preis.ChangePreisDarstTo(Darst::Verborgen());
+      Y_Archive archive;
+      preis.StoreToArchive(archive);
+      preis.ChangePreisDarstTo(Darst::EinzelPreis());
+      TestPreisEntry geladen(2);
+      geladen.preis.LoadFromArchive(archive);
+      EXPECT_EQ(geladen.preis.GetKorrArtikelPreis(Mandant), 0);
+      EXPECT_TRUE(geladen.preis.ChangePreisDarstTo(Darst::EinzelPreis()));
+      EXPECT_DOUBLE_EQ(geladen.preis.GetKorrArtikelPreis(Mandant), euro);
+      EXPECT_DOUBLE_EQ(geladen.preis.GetKorrArtikelPreis(Gp), dollar);
+    }
+}
+
 // What cannot be read takes nothing away.
 TEST_F(ArtikelPreisTest, KeepsItsBasesWhenAnItemIsUnreadable) {
   preis.ChangePreisBasisTo(Hand(60, 100));
