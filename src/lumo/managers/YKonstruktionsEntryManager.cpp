@@ -144,14 +144,24 @@ auto Y_KonstruktionsEntryManager::GetZuschlaege(const Y_AnbauEntry* anbau) const
 struct Y_KonstruktionsEntryManager::ZuschlagWahl {
   X_Id alternative;  // the key of its text; null: it was none
   Y_LStringW preisDarstellung, notiz;
-  double rabattIntern;     // also what a typed price of the position left of this one
-  X_Double rabattGetippt;  // null: by the discount scheme
+  std::optional<Y_MultiLanguageRTFText> eigenerText;
+  std::unique_ptr<IPreisBasis> handPreis;  // null: by the module's data
+  double rabattIntern;                     // also what a typed price of the position left of this one
+  X_Double rabattGetippt;                  // null: by the discount scheme
   std::optional<Y_ArtikelPreis::Vereinbarung> vereinbart;
 
-  void RestorePreis(Y_ArtikelPreis& preis) const;
+  void RestorePreis(Y_ZuschlagFaktorEntry& zuschlag) const;
 };
 
-void Y_KonstruktionsEntryManager::ZuschlagWahl::RestorePreis(Y_ArtikelPreis& preis) const {
+void Y_KonstruktionsEntryManager::ZuschlagWahl::RestorePreis(Y_ZuschlagFaktorEntry& zuschlag) const {
+  Y_ArtikelPreis& preis = zuschlag.GetDaten().m_artikelPreis;
+  if (handPreis) {
+    std::unique_ptr<IPreisBasis> basis = handPreis->CreateCopy(nullptr);
+    basis->SetPreisDarstTo(preis.GetPreisDarst());
+    basis->UpdatePreisBasisDatenFromAuswertBasis(&zuschlag, IPreisBasis::KeepVkPreis, preis.GetAuswerteBasis());
+    preis.ChangePreisBasisTo(std::move(basis));
+    zuschlag.GetDaten().m_preisBasis = Y_AtArtikelPreisBasis::Handeingabe();
+  }
   bool changed = false;
   preis.ChangeRabattProzentInternTo(s_mandant, rabattIntern, changed);
   if (!rabattGetippt.IsNull()) preis.ChangeRabattProzentExternTo(s_mandant, rabattGetippt.GetValue(), changed);
@@ -165,16 +175,30 @@ void Y_KonstruktionsEntryManager::SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wa
   SaveAnbauZuschlagsFaktorDaten(wahlen, GetZuschlaege(nullptr));
 }
 
-void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const Zuschlaege& bisherige) {
+Y_AtArtikelPreisBasis Y_KonstruktionsEntryManager::GetPreisBasis() const {
+  return m_position ? m_position->GetPreisBasis() : Y_AtArtikelPreisBasis();
+}
+
+// A position that changes from prices by hand to our own takes its surcharges along: they were those of the partner who
+// ordered it.
+void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen,
+                                                                const Zuschlaege& bisherige) const {
+  const bool handPreiseBleiben = GetPreisBasis() == m_bisherigeBasis;
   for (const Y_ZuschlagFaktorEntry* zuschlag : bisherige) {
     const X_Id alternative =
         zuschlag->IsAlternativ() ? X_Id(zuschlag->GetPosArt()->GetAlternativBeschreibungKey()) : X_Id();
     const Y_ArtikelPreis& preis = zuschlag->GetArtikelPreis();
     const bool getippt = preis.GetRabattBasis().IsHandEingabe();
-    wahlen[zuschlag->GetArtikelNr()].push_back(
-        {alternative, zuschlag->GetPreisDarst().Get(), zuschlag->GetNotiz(L"\n"),
-         preis.GetRabattProzentIntern(s_mandant),
-         getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double(), preis.GetVereinbarung()});
+    ZuschlagWahl wahl{.alternative = alternative,
+                      .preisDarstellung = zuschlag->GetPreisDarst().Get(),
+                      .notiz = zuschlag->GetNotiz(L"\n"),
+                      .rabattIntern = preis.GetRabattProzentIntern(s_mandant),
+                      .rabattGetippt = getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double(),
+                      .vereinbart = preis.GetVereinbarung()};
+    if (zuschlag->HatEigenenText()) wahl.eigenerText = zuschlag->GetMultiLanguageLangText();
+    if (handPreiseBleiben && zuschlag->GetPreisBasis().IstHandEingabe() && preis.GetPreisBasis())
+      wahl.handPreis = preis.GetPreisBasis()->CreateCopy(nullptr);
+    wahlen[zuschlag->GetArtikelNr()].push_back(std::move(wahl));
   }
 }
 
@@ -190,8 +214,9 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahl
     if (!wahl.alternative.IsNull())
       zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(wahl.alternative.GetValue()));
     if (gabEs) {
-      wahl.RestorePreis(zuschlag->GetDaten().m_artikelPreis);
+      wahl.RestorePreis(*zuschlag);
       zuschlag->SetNotiz(wahl.notiz, L"\n");
+      if (wahl.eigenerText) zuschlag->SetEigenenText(*wahl.eigenerText);
     }
     zuschlag->SetPreisDarstellung(wahl.preisDarstellung);
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/managers/YPositionEntryManager.h"
+#include "platform/calc/YAtArtikelPreisBasis.h"
 #include "platform/core/XDataType.h"
 
 // Makes and renews what the technique module's data put around a construction: its surcharge factors, its attachments
@@ -38,7 +39,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   using ZuschlagWahlen = std::map<Y_LStringW, std::vector<ZuschlagWahl>>;  // by article number, in their order
   using Zuschlaege = std::vector<Y_ZuschlagFaktorEntry*>;
   void SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const;
-  static void SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const Zuschlaege& bisherige);
+  void SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const Zuschlaege& bisherige) const;
   static void RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const Zuschlaege& neue);
 
  private:
@@ -69,5 +70,8 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   std::optional<Anbau> NimmAnbau(const Y_ID& kid);
   const IPositionEntry* FindFormerPosition(const Y_LStringW& hintKey, Y_ErrorLog& log) const;  // null: nothing to take
 
+  Y_AtArtikelPreisBasis GetPreisBasis() const;  // of the position
+
+  const Y_AtArtikelPreisBasis m_bisherigeBasis = GetPreisBasis();
   std::optional<std::vector<Anbau>> m_uebrige;  // that have had no new data; none before the first question
 };

@@ -48,6 +48,7 @@ void Y_PosTabEntryDaten::ItemTexte(Y_Fields& f) {
   f(L"vkartikelnummer", m_artikelNr);
   f(L"vkartikelnummerintern", m_artikelNrIntern);
   f(L"notiz", m_notiz);
+  if (!position && (f.IsLoading() || !m_reserveText.IsEmpty())) f(L"reservetext", m_reserveText);
   if (!extension) f(L"sortierkennzeichen", m_sortKz);
   if (position) f(L"extsyskey", m_extSysKey);
   if (!extension) f(GetKeys(m_ebene).MietSatz, m_mietSatz);

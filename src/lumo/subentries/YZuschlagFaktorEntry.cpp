@@ -110,6 +110,24 @@ bool Y_ZuschlagFaktorEntry::SetTextBasis(const Y_LStringW& key) {
   return true;
 }
 
+bool Y_ZuschlagFaktorEntry::MerkeEigenenText(bool gesetzt) {
+  if (gesetzt) m_reserveText = L"LANGTEXT";
+  return gesetzt;
+}
+
+bool Y_ZuschlagFaktorEntry::SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) {
+  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht));
+}
+
+bool Y_ZuschlagFaktorEntry::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) {
+  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht));
+}
+
+void Y_ZuschlagFaktorEntry::SetEigenenText(const Y_MultiLanguageRTFText& text) {
+  for (const Y_SingleLanguageRTFText& sprache : text.GetTexts()) m_langText.AddText(sprache);
+  MerkeEigenenText(true);
+}
+
 bool Y_ZuschlagFaktorEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {
   return !DependsOnKalkSchema() || m_artikelPreis.ApplyKalkSchema(m_artikelZeit, schema);
 }

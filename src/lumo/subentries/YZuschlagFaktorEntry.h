@@ -55,6 +55,12 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
 
   bool SetPreisBasis(const Y_LStringW& key) override;
   bool SetTextBasis(const Y_LStringW& key) override;  // the text stays
+
+  // One that was typed, in place of the module's
+  bool SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) override;
+  bool SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) override;
+  void SetEigenenText(const Y_MultiLanguageRTFText& text);  // other languages stay
+  bool HatEigenenText() const { return !m_reserveText.IsEmpty(); }
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   using Y_EntryKind::ApplyKalkSchema;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
@@ -78,6 +84,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   enum AT_Zuordnung { WarenGruppe, Provision, Erloeskonto, KostenStelle };
   Y_ID OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const;
   void SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid);
+  bool MerkeEigenenText(bool gesetzt);
 
   bool ReadZuordnungen(const Y_StammdatenLeser& leser);
   bool ReadDarstellung(const Y_StammdatenLeser& leser);

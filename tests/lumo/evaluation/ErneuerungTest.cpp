@@ -58,14 +58,34 @@ TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
   eigener.SetText(L"Wie im Wohnzimmer");
   ASSERT_TRUE(fenster.SetTextBasis(hand) && fenster.SetLangText(eigener, Mandant));
   ASSERT_TRUE(rollladen.SetTextBasis(hand) && rollladen.SetLangText(eigener, Mandant));
-  fenster.GetPosExtensionListe()->pFirst()->SetNotiz(notiz, L"\n");
+  const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
+  farbe()->SetNotiz(notiz, L"\n");
+  ASSERT_TRUE(farbe()->SetLangText(eigener, Mandant));
 
-  ASSERT_TRUE(Vermasse(1500, 2000)) << Protokoll();
-  for (const IPosTabEntry* entry : {(const IPosTabEntry*)&fenster, (const IPosTabEntry*)&rollladen}) {
-    ASSERT_TRUE(entry->GetLangText(text, Mandant));
-    EXPECT_EQ(text.GetText(L"\n"), L"Wie im Wohnzimmer");
+  for (const double breite : {1500, 1000}) {
+    ASSERT_TRUE(Vermasse(breite, 2000)) << Protokoll();
+    for (const IPosTabEntry* entry :
+         {(const IPosTabEntry*)&fenster, (const IPosTabEntry*)&rollladen, (const IPosTabEntry*)farbe()}) {
+      ASSERT_TRUE(entry->GetLangText(text, Mandant));
+      EXPECT_EQ(text.GetText(L"\n"), L"Wie im Wohnzimmer");
+    }
+    EXPECT_EQ(farbe()->GetNotiz(L"\n"), notiz);
   }
-  EXPECT_EQ(fenster.GetPosExtensionListe()->pFirst()->GetNotiz(L"\n"), notiz);
+}
+
+TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
+  const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
+  bool changed = false;
+  ASSERT_TRUE(farbe()->SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()) &&
+              farbe()->CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(77.77), changed));
+  for (const Y_AtZubehoerPreisDarst& darstellung :
+       {Y_AtZubehoerPreisDarst::Verrechnet(), Y_AtZubehoerPreisDarst::Verborgen()}) {
+    farbe()->SetPreisDarstellung(darstellung.Get());
+    ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
+    EXPECT_EQ(farbe()->GetPreisDarst(), darstellung);
+  }
+  farbe()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  EXPECT_EQ(Preis(*farbe()), 77.77);
 }
 
 TEST_F(Erneuerung, APriceByHandStaysForASumToo) {
