@@ -35,7 +35,8 @@ std::unique_ptr<Y_ExchangeItemClass> Frage(IWorkSpace* workSpace, const Entry* e
 template <class Entry>
 bool Loesche(IWorkSpace* workSpace, const Entry* entry, Y_Error& error) {
   const auto antwort = Frage(workSpace, entry, Loeschen, error);
-  return antwort && Y_YtradeModulHelper::IsServiceResultOK(antwort.get());
+  return antwort && (Y_YtradeModulHelper::IsServiceResultOK(antwort.get(), error) ||
+                     YFail(error, L"YTRADE_ERR_SERVICE", {L"inputsvc", L"del_technik_pos"}));
 }
 
 template <class Entry>

@@ -278,6 +278,10 @@ TEST_F(BelegManager, TheTechniqueModuleCopiesAndDeletesTheRecordsThatItKeeps) {
     ASSERT_TRUE(Y_BelegManager::DeleteServiceBasedEntry(workSpace.get(), entry, error));
     EXPECT_EQ(modus(), L"del_technik_pos");
   }
+  SetAntwort(L"inputsvc", L"del_technik_pos",
+             [](const auto&, Y_ExchangeItemClass& antwort) { antwort.AddItem(L"service_result", false); });
+  EXPECT_FALSE(Y_BelegManager::DeleteServiceBasedEntry(workSpace.get(), &anbau, error));
+  EXPECT_FALSE(error.IsEmpty());
 
   // Else two entries would name one record.
   SetAntwort(L"inputsvc", L"copy_technik_pos", [](const auto& anfrage, Y_ExchangeItemClass& antwort) {
