@@ -144,8 +144,8 @@ auto Y_KonstruktionsEntryManager::GetZuschlaege(const Y_AnbauEntry* anbau) const
 struct Y_KonstruktionsEntryManager::ZuschlagWahl {
   X_Id alternative;  // the key of its text; null: it was none
   Y_LStringW preisDarstellung, notiz;
-  std::optional<Y_MultiLanguageRTFText> eigenerText;
-  std::unique_ptr<IPreisBasis> handPreis;  // null: by the module's data
+  std::optional<Y_MultiLanguageRTFText> eigenerText{};
+  std::unique_ptr<IPreisBasis> handPreis{};  // null: by the module's data
   double rabattIntern;                     // also what a typed price of the position left of this one
   X_Double rabattGetippt;                  // null: by the discount scheme
   std::optional<Y_ArtikelPreis::Vereinbarung> vereinbart;
