@@ -8,16 +8,10 @@
 #include "platform/core/YKidFactory.h"
 #include "platform/trade/YProzent.h"
 
-// The amounts of a row, each in both views.
-#define Y_ABZTAB_BETRAEGE(B)                                                        \
-  B(NettoBetrag) B(SkontofaehigenNettoBetrag) B(DienstleistungsAnteilNettoBetrag)   \
-  B(BruttoBetrag) B(SkontofaehigenBruttoBetrag) B(DienstleistungsAnteilBruttoBetrag)
-
 // The six amounts of a row in one view.
 struct Y_AbzBetraege {
-#define Y_BETRAG(Name) Y_Currency Name{};
-  Y_ABZTAB_BETRAEGE(Y_BETRAG)
-#undef Y_BETRAG
+  Y_Currency NettoBetrag{}, SkontofaehigenNettoBetrag{}, DienstleistungsAnteilNettoBetrag{};
+  Y_Currency BruttoBetrag{}, SkontofaehigenBruttoBetrag{}, DienstleistungsAnteilBruttoBetrag{};
   Y_AbzBetraege& operator+=(const Y_AbzBetraege& other);
   Y_AbzBetraege& operator-=(const Y_AbzBetraege& other) { return *this += other * -1; }
   Y_AbzBetraege operator*(int anzahl) const;
@@ -61,13 +55,19 @@ class Y_AbzTabEntry : public IAbzTabEntry {
   bool SetLangText(Y_LumoAnsicht ansicht, const IRTFStream& text, Y_Error& error) override;
   bool SetMultiLanguageLangBez(const Y_MultiLanguageRTFText& text) override;
 
-  // Amounts: GetNettoBetrag, SetNettoBetrag and so on. What is set is rounded as the currency of its view.
+  // Amounts. What is set is rounded as the currency of its view.
   const Y_AbzBetraege& GetBetraege(Y_LumoAnsicht ansicht) const { return m_betraege[ansicht]; }
   void SetBetraege(Y_LumoAnsicht ansicht, const Y_AbzBetraege& betraege);
-#define Y_BETRAG(Name)                                                                            \
-  Y_Currency Get##Name(Y_LumoAnsicht ansicht) const override { return m_betraege[ansicht].Name; } \
-  void Set##Name(const Y_Currency& gp, const Y_Currency& mandant) override { SetBetrag(&Y_AbzBetraege::Name, {gp, mandant}); }
-  Y_ABZTAB_BETRAEGE(Y_BETRAG)
+#define Y_BETRAG(Name, Getter, Setter)                                                          \
+  Y_Currency Getter(Y_LumoAnsicht ansicht) const override { return m_betraege[ansicht].Name; }  \
+  void Setter(const Y_Currency& gp, const Y_Currency& mandant) override { SetBetrag(&Y_AbzBetraege::Name, {gp, mandant}); }
+  Y_BETRAG(NettoBetrag, GetNettoBetrag, SetNettoBetrag)
+  Y_BETRAG(SkontofaehigenNettoBetrag, GetSkontofaehigenNettoBetrag, SetSkontofaehigenNettoBetrag)
+  Y_BETRAG(DienstleistungsAnteilNettoBetrag, GetDienstleistungsAnteilNettoBetrag, SetDienstleistungsAnteilNettoBetrag)
+  Y_BETRAG(BruttoBetrag, GetBruttoBetrag, SetBruttoBetrag)
+  Y_BETRAG(SkontofaehigenBruttoBetrag, GetSkontofaehigenBruttoBetrag, SetSkontofaehigenBruttoBetrag)
+  Y_BETRAG(DienstleistungsAnteilBruttoBetrag, GetDienstleistungsAnteilBruttoBetrag,
+           SetDienstleistungsAnteilBruttoBetrag)
 #undef Y_BETRAG
   Y_Currency GetMwstBetrag(Y_LumoAnsicht ansicht) const { return m_betraege[ansicht].GetNurMwst().BruttoBetrag; }
   Y_Currency GetSkontofaehigenMwstBetrag(Y_LumoAnsicht ansicht) const {

@@ -402,9 +402,27 @@ class IBeleg : public IExportable {
   // Parts of the document taken over from the preceding one; positions bring none of them. The currency goes before
   // these.
   virtual bool UebernehmeAusVorgBeleg(Y_BelegKopfTeil teil, IBeleg* vorgaenger) = 0;
-#define Y_TEIL(Name) /* UebernehmeAnschriftAusVorgBeleg and so on */ \
-  bool Uebernehme##Name##AusVorgBeleg(IBeleg* vorgaenger) { return UebernehmeAusVorgBeleg(Y_BelegKopfTeil::Name, vorgaenger); }
-  Y_BELEG_KOPFTEILE(Y_TEIL)
+#define Y_TEIL(Operation, Name) \
+  bool Operation(IBeleg* vorgaenger) { return UebernehmeAusVorgBeleg(Y_BelegKopfTeil::Name, vorgaenger); }
+  Y_TEIL(UebernehmeGpAssignmentAusVorgBeleg, GpAssignment)
+  Y_TEIL(UebernehmeVertriebsgebietAusVorgBeleg, Vertriebsgebiet)
+  Y_TEIL(UebernehmeAnschriftAusVorgBeleg, Anschrift)
+  Y_TEIL(UebernehmeLieferAnschriftAusVorgBeleg, LieferAnschrift)
+  Y_TEIL(UebernehmeRechnungsAnschriftAusVorgBeleg, RechnungsAnschrift)
+  Y_TEIL(UebernehmeVortextAusVorgBeleg, Vortext)
+  Y_TEIL(UebernehmeNachtextAusVorgBeleg, Nachtext)
+  Y_TEIL(UebernehmeNotizAusVorgBeleg, Notiz)
+  Y_TEIL(UebernehmeTermineAusVorgBeleg, Termine)
+  Y_TEIL(UebernehmeBezeichnungAusVorgBeleg, Bezeichnung)
+  Y_TEIL(UebernehmeWaehrungAusVorgBeleg, Waehrung)
+  Y_TEIL(UebernehmeKonditionAusVorgBeleg, Kondition)
+  Y_TEIL(UebernehmeEinsatzEmpfehlungAusVorgBeleg, EinsatzEmpfehlung)
+  Y_TEIL(UebernehmeEinstellungenAusVorgBeleg, Einstellungen)
+  Y_TEIL(UebernehmeMwstSystemAusVorgBeleg, MwstSystem)
+  Y_TEIL(UebernehmePostextSchemaAusVorgBeleg, PostextSchema)
+  Y_TEIL(UebernehmeBelegTextSchemaAusVorgBeleg, BelegTextSchema)
+  Y_TEIL(UebernehmeZuAbschlagAusVorgBeleg, ZuAbschlag)
+  Y_TEIL(UebernehmeZahlungsBedAusVorgBeleg, ZahlungsBed)
 #undef Y_TEIL
 
   // Positions taken over from the preceding document, and handed back

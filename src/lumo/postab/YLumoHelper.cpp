@@ -38,17 +38,12 @@ X_Id Kid(const Y_LStringW& kurzBez, const Y_Stammsatz* satz) {
 
 }  // namespace
 
-// GetWarenGruppeKurzBez, GetWarenGruppeByKurzBez and the like
-#define Y_GETTER(Name, Server) \
-  X_String Y_LumoHelper::Get##Name##KurzBez(const Y_ID& kid) { return KurzBez(kid, Server().GetEntry(kid)); } \
-  X_Id Y_LumoHelper::Get##Name##ByKurzBez(const Y_LStringW& kurzBez) { \
-    return Kid(kurzBez, Server().GetEntryByKurzBez(kurzBez)); \
-  }
+#define Y_GETTER(Bez, ByBez, Server) \
+  X_String Y_LumoHelper::Bez(const Y_ID& kid) { return KurzBez(kid, Server().GetEntry(kid)); } \
+  X_Id Y_LumoHelper::ByBez(const Y_LStringW& kurzBez) { return Kid(kurzBez, Server().GetEntryByKurzBez(kurzBez)); }
 Y_LUMO_KURZBEZEN(Y_GETTER)
 #undef Y_GETTER
-
-// ReloadEinheiten and the like
-#define Y_GETTER(Name, Server) bool Y_LumoHelper::Reload##Name() { return Server().Reload(); }
+#define Y_GETTER(Operation, Server) bool Y_LumoHelper::Operation() { return Server().Reload(); }
 Y_LUMO_RELOADS(Y_GETTER)
 #undef Y_GETTER
 

@@ -4,22 +4,32 @@
 #include "platform/core/XDataType.h"
 #include "platform/core/YObjSet.h"
 
-// Master data that are known by id and by short name, each with its server.
+// Master data that are known by id and by short name: K(name by id, id by short name, server)
 #define Y_LUMO_KURZBEZEN(K) \
-  K(Erloeskonto, YGetErloesKontenServer) K(FibuKostenStelle, YGetFIBUKostenStelleServer) \
-  K(ProvisionsGruppe, YGetProvisionsGruppenServer) K(RabattGruppe, YGetRabattGruppenServer) \
-  K(WarenGruppe, YGetWarenGruppenServer)
+  K(GetErloeskontoKurzBez, GetErloeskontoByKurzBez, YGetErloesKontenServer) \
+  K(GetFibuKostenStelleKurzBez, GetFibuKostenStelleByKurzBez, YGetFIBUKostenStelleServer) \
+  K(GetProvisionsGruppeKurzBez, GetProvisionsGruppeByKurzBez, YGetProvisionsGruppenServer) \
+  K(GetRabattGruppeKurzBez, GetRabattGruppeByKurzBez, YGetRabattGruppenServer) \
+  K(GetWarenGruppeKurzBez, GetWarenGruppeByKurzBez, YGetWarenGruppenServer)
 
-// Master data that can be read anew, each with its server.
+// Master data that can be read anew: R(operation, server)
 #define Y_LUMO_RELOADS(R) \
-  R(Arbeitsplaetze, YGetVorgabeZeitenServer) R(Datengeber, YGetDatengeberServer) R(DbSchema, YGetPreisDBSchemaServer) \
-  R(Einheiten, YGetEinheitenServer) R(ErloesKonten, YGetErloesKontenServer) \
-  R(FibuKostenstellen, YGetFIBUKostenStelleServer) R(Kalkulationsschema, YGetKalkSchemaServer) \
-  R(Kostenstellen, YGetKostenStellenServer) R(MwstKeys, YGetMWSTKeySystemServer) \
-  R(Provisionsgruppen, YGetProvisionsGruppenServer) R(RabattSchema, YGetRabattSchemaServer) \
-  R(Rabattgruppen, YGetRabattGruppenServer) R(RegionalSchema, YGetRegionalschemaServer) \
-  R(RuestZeiten, YGetRuestZeitenServer) R(Vertriebsgebiet, YGetVertriebsGebietServer) \
-  R(Warengruppen, YGetWarenGruppenServer)
+  R(ReloadArbeitsplaetze, YGetVorgabeZeitenServer) \
+  R(ReloadDatengeber, YGetDatengeberServer) \
+  R(ReloadDbSchema, YGetPreisDBSchemaServer) \
+  R(ReloadEinheiten, YGetEinheitenServer) \
+  R(ReloadErloesKonten, YGetErloesKontenServer) \
+  R(ReloadFibuKostenstellen, YGetFIBUKostenStelleServer) \
+  R(ReloadKalkulationsschema, YGetKalkSchemaServer) \
+  R(ReloadKostenstellen, YGetKostenStellenServer) \
+  R(ReloadMwstKeys, YGetMWSTKeySystemServer) \
+  R(ReloadProvisionsgruppen, YGetProvisionsGruppenServer) \
+  R(ReloadRabattSchema, YGetRabattSchemaServer) \
+  R(ReloadRabattgruppen, YGetRabattGruppenServer) \
+  R(ReloadRegionalSchema, YGetRegionalschemaServer) \
+  R(ReloadRuestZeiten, YGetRuestZeitenServer) \
+  R(ReloadVertriebsgebiet, YGetVertriebsGebietServer) \
+  R(ReloadWarengruppen, YGetWarenGruppenServer)
 
 // What the whole library needs now and then.
 class Y_LumoHelper : public Y_ModulHelper {
@@ -38,14 +48,13 @@ class Y_LumoHelper : public Y_ModulHelper {
   static Y_LStringW GetJournalKundenDescription(const Y_VkVorgang* vorgang);
   static Y_LStringW GetJournalVorgangDescription(const Y_VkVorgang* vorgang);
 
-  // GetWarenGruppeKurzBez, GetWarenGruppeByKurzBez ...: null when unknown; "no entry" and "all" have their texts
-#define Y_GETTER(Name, Server) \
-  static X_String Get##Name##KurzBez(const Y_ID& kid); \
-  static X_Id Get##Name##ByKurzBez(const Y_LStringW& kurzBez);
+  // Null when unknown; "no entry" and "all" have their texts
+#define Y_GETTER(KurzBez, ByKurzBez, Server)    \
+  static X_String KurzBez(const Y_ID& kid);     \
+  static X_Id ByKurzBez(const Y_LStringW& kurzBez);
   Y_LUMO_KURZBEZEN(Y_GETTER)
 #undef Y_GETTER
-  // ReloadEinheiten ...
-#define Y_GETTER(Name, Server) static bool Reload##Name();
+#define Y_GETTER(Reload, Server) static bool Reload();
   Y_LUMO_RELOADS(Y_GETTER)
 #undef Y_GETTER
 

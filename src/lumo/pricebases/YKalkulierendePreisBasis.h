@@ -24,14 +24,14 @@ class Y_KalkulierendePreisBasis : public Y_PreisBasis {
   double GetFixAnteilLohn() const { return m_fixAnteilLohn; }
   double GetFixAnteilFGK() const { return m_fixAnteilFGK; }
   double GetFixAnteilHSK() const { return m_fixAnteilHSK; }
-#define Y_KALKULIERT(Name) \
-  Y_Currency Get##Name() const { return IsEkUnterdrueckt() ? Y_Currency() : GetRechner().Get##Name(); }
-  Y_KALKULIERT(FixKostenMGK)
-  Y_KALKULIERT(FixKostenLohn)
-  Y_KALKULIERT(FixKostenFGK)
-  Y_KALKULIERT(FixKostenHSK)
-  Y_KALKULIERT(FixKostenSBK)
-  Y_KALKULIERT(VarKostenKalk)
+#define Y_KALKULIERT(Getter) \
+  Y_Currency Getter() const { return IsEkUnterdrueckt() ? Y_Currency() : GetRechner().Getter(); }
+  Y_KALKULIERT(GetFixKostenMGK)
+  Y_KALKULIERT(GetFixKostenLohn)
+  Y_KALKULIERT(GetFixKostenFGK)
+  Y_KALKULIERT(GetFixKostenHSK)
+  Y_KALKULIERT(GetFixKostenSBK)
+  Y_KALKULIERT(GetVarKostenKalk)
 #undef Y_KALKULIERT
   Y_Currency GetVarKosten() const override { return GetVarKostenKalk(); }
   Y_Currency GetFixKosten() const override { return GetFixKostenSBK(); }

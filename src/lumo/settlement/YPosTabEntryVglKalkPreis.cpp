@@ -49,7 +49,7 @@ Y_Preis Y_PosTabEntryVglKalkPreis::Lies(K komponente, double menge) const {
 
 void Y_PosTabEntryVglKalkPreis::GetReport(Y_Report& report) const {
   Y_PreisReport tabelle(report);
-#define Y_ZEILE(Name, Getter, Label) tabelle.Write(Label, GetGpAnteilArtikel(K::Name));
+#define Y_ZEILE(Name, JeEinheit, Ep, Gp, Label) tabelle.Write(Label, Gp());
   Y_VGLKALK_KOMPONENTEN(Y_ZEILE)
 #undef Y_ZEILE
 }

@@ -3,36 +3,37 @@
 #include "lumo/pricebases/IPreisBasis.h"
 #include "platform/trade/YPreis.h"
 
-// The components of a comparison calculation in the order of its report: K(component, getter for one unit, label)
-#define Y_VGLKALK_KOMPONENTEN(K)                                                                      \
-  K(VerkaufsPreis,             VkPreisBasis,               L"VerkaufsPreis Anteil Artikel")             \
-  K(VerkaufsZuschlag,          VerkaufsZuschlag,           L"VerkaufsZuschlag Anteil Artikel")          \
-  K(SelbstKostenZuschlag,      SelbstKostenZuschlag,       L"SelbstKostenZuschlag Anteil Artikel")      \
-  K(SelbstKosten,              SelbstKosten,               L"SelbstKosten Anteil Artikel")              \
-  K(HerstellKostenZuschlag,    HerstellZuschlag,           L"HerstellKostenZuschlag Anteil Artikel")    \
-  K(HerstellKosten,            HerstellKosten,             L"HerstellKosten Anteil Artikel")            \
-  K(FertigungsKosten,          FertigungsKosten,           L"FertigungsKosten Anteil Artikel")          \
-  K(FertigungsGMKosten,        FertigungsGMKosten,         L"FertigungsGMKosten Anteil Artikel")        \
-  K(LohnKosten,                LohnKosten,                 L"LohnKosten Anteil Artikel")                \
-  K(MaterialKosten,            MaterialKosten,             L"MaterialKosten Anteil Artikel")            \
-  K(MaterialGMKosten,          MaterialGMKosten,           L"MaterialGMKosten Anteil Artikel")          \
-  K(MaterialPreis,             MaterialPreis,              L"MaterialPreis Anteil Artikel")             \
-  K(EinkaufsPreis,             EkPreis,                    L"Einkaufspreis Artikel")                    \
-  K(MontageFertigungsGMKosten, MontageFertigungsGMKosten,  L"MontageFertigungsGMKosten Anteil Artikel") \
-  K(MontageLohnKosten,         MontageLohnKosten,          L"MontageLohnKosten Anteil Artikel")         \
-  K(MontageMaterialKosten,     MontageMaterialKosten,      L"MontageMaterialKosten Anteil Artikel")     \
-  K(MontageMaterialGMKosten,   MontageMaterialGMKosten,    L"MontageMaterialGMKosten Anteil Artikel")   \
-  K(MontageMaterialPreis,      MontageMaterialPreis,       L"MontageMaterialPreis Anteil Artikel")      \
-  K(MontageEinkaufsPreis,      MontageEkPreis,             L"MontageEinkaufspreis Artikel")             \
-  K(ArtikelMaterialPreis,      ArtikelMaterialKosten,      L"ArtikelMaterialPreis Anteil Artikel")      \
-  K(HolzMaterialPreis,         HolzMaterialKosten,         L"HolzMaterialPreis Anteil Artikel")         \
-  K(ProfilMaterialPreis,       ProfilMaterialKosten,       L"ProfilMaterialPreis Anteil Artikel")       \
-  K(AnstrichMaterialPreis,     AnstrichMaterialKosten,     L"AnstrichMaterialPreis Anteil Artikel")     \
-  K(GlasMaterialPreis,         GlasMaterialKosten,         L"GlasMaterialPreis Anteil Artikel")         \
-  K(FuellungMaterialPreis,     FuellungMaterialKosten,     L"FuellungMaterialPreis Anteil Artikel")     \
-  K(BeschlagMaterialPreis,     BeschlagMaterialKosten,     L"BeschlagMaterialPreis Anteil Artikel")     \
-  K(BeschichtungMaterialPreis, BeschichtungMaterialKosten, L"BeschichtungMaterialPreis Anteil Artikel") \
-  K(ZusatzTeileMaterialPreis,  ZusatzTeileMaterialKosten,  L"ZusatzTeileMaterialPreis Anteil Artikel")
+// The components of a comparison calculation in the order of its report: K(component, for one unit of quantity, for one
+// piece of the entry, for all pieces, label)
+#define Y_VGLKALK_KOMPONENTEN(K) \
+  K(VerkaufsPreis,             GetVkPreisBasis,               GetEpVerkaufsPreisAnteilArtikel,             GetGpVerkaufsPreisAnteilArtikel,             L"VerkaufsPreis Anteil Artikel") \
+  K(VerkaufsZuschlag,          GetVerkaufsZuschlag,           GetEpVerkaufsZuschlagAnteilArtikel,          GetGpVerkaufsZuschlagAnteilArtikel,          L"VerkaufsZuschlag Anteil Artikel") \
+  K(SelbstKostenZuschlag,      GetSelbstKostenZuschlag,       GetEpSelbstKostenZuschlagAnteilArtikel,      GetGpSelbstKostenZuschlagAnteilArtikel,      L"SelbstKostenZuschlag Anteil Artikel") \
+  K(SelbstKosten,              GetSelbstKosten,               GetEpSelbstKostenAnteilArtikel,              GetGpSelbstKostenAnteilArtikel,              L"SelbstKosten Anteil Artikel") \
+  K(HerstellKostenZuschlag,    GetHerstellZuschlag,           GetEpHerstellKostenZuschlagAnteilArtikel,    GetGpHerstellKostenZuschlagAnteilArtikel,    L"HerstellKostenZuschlag Anteil Artikel") \
+  K(HerstellKosten,            GetHerstellKosten,             GetEpHerstellKostenAnteilArtikel,            GetGpHerstellKostenAnteilArtikel,            L"HerstellKosten Anteil Artikel") \
+  K(FertigungsKosten,          GetFertigungsKosten,           GetEpFertigungsKostenAnteilArtikel,          GetGpFertigungsKostenAnteilArtikel,          L"FertigungsKosten Anteil Artikel") \
+  K(FertigungsGMKosten,        GetFertigungsGMKosten,         GetEpFertigungsGMKostenAnteilArtikel,        GetGpFertigungsGMKostenAnteilArtikel,        L"FertigungsGMKosten Anteil Artikel") \
+  K(LohnKosten,                GetLohnKosten,                 GetEpLohnKostenAnteilArtikel,                GetGpLohnKostenAnteilArtikel,                L"LohnKosten Anteil Artikel") \
+  K(MaterialKosten,            GetMaterialKosten,             GetEpMaterialKostenAnteilArtikel,            GetGpMaterialKostenAnteilArtikel,            L"MaterialKosten Anteil Artikel") \
+  K(MaterialGMKosten,          GetMaterialGMKosten,           GetEpMaterialGMKostenAnteilArtikel,          GetGpMaterialGMKostenAnteilArtikel,          L"MaterialGMKosten Anteil Artikel") \
+  K(MaterialPreis,             GetMaterialPreis,              GetEpMaterialPreisAnteilArtikel,             GetGpMaterialPreisAnteilArtikel,             L"MaterialPreis Anteil Artikel") \
+  K(EinkaufsPreis,             GetEkPreis,                    GetEpEinkaufsPreisAnteilArtikel,             GetGpEinkaufsPreisAnteilArtikel,             L"Einkaufspreis Artikel") \
+  K(MontageFertigungsGMKosten, GetMontageFertigungsGMKosten,  GetEpMontageFertigungsGMKostenAnteilArtikel, GetGpMontageFertigungsGMKostenAnteilArtikel, L"MontageFertigungsGMKosten Anteil Artikel") \
+  K(MontageLohnKosten,         GetMontageLohnKosten,          GetEpMontageLohnKostenAnteilArtikel,         GetGpMontageLohnKostenAnteilArtikel,         L"MontageLohnKosten Anteil Artikel") \
+  K(MontageMaterialKosten,     GetMontageMaterialKosten,      GetEpMontageMaterialKostenAnteilArtikel,     GetGpMontageMaterialKostenAnteilArtikel,     L"MontageMaterialKosten Anteil Artikel") \
+  K(MontageMaterialGMKosten,   GetMontageMaterialGMKosten,    GetEpMontageMaterialGMKostenAnteilArtikel,   GetGpMontageMaterialGMKostenAnteilArtikel,   L"MontageMaterialGMKosten Anteil Artikel") \
+  K(MontageMaterialPreis,      GetMontageMaterialPreis,       GetEpMontageMaterialPreisAnteilArtikel,      GetGpMontageMaterialPreisAnteilArtikel,      L"MontageMaterialPreis Anteil Artikel") \
+  K(MontageEinkaufsPreis,      GetMontageEkPreis,             GetEpMontageEinkaufsPreisAnteilArtikel,      GetGpMontageEinkaufsPreisAnteilArtikel,      L"MontageEinkaufspreis Artikel") \
+  K(ArtikelMaterialPreis,      GetArtikelMaterialKosten,      GetEpArtikelMaterialPreisAnteilArtikel,      GetGpArtikelMaterialPreisAnteilArtikel,      L"ArtikelMaterialPreis Anteil Artikel") \
+  K(HolzMaterialPreis,         GetHolzMaterialKosten,         GetEpHolzMaterialPreisAnteilArtikel,         GetGpHolzMaterialPreisAnteilArtikel,         L"HolzMaterialPreis Anteil Artikel") \
+  K(ProfilMaterialPreis,       GetProfilMaterialKosten,       GetEpProfilMaterialPreisAnteilArtikel,       GetGpProfilMaterialPreisAnteilArtikel,       L"ProfilMaterialPreis Anteil Artikel") \
+  K(AnstrichMaterialPreis,     GetAnstrichMaterialKosten,     GetEpAnstrichMaterialPreisAnteilArtikel,     GetGpAnstrichMaterialPreisAnteilArtikel,     L"AnstrichMaterialPreis Anteil Artikel") \
+  K(GlasMaterialPreis,         GetGlasMaterialKosten,         GetEpGlasMaterialPreisAnteilArtikel,         GetGpGlasMaterialPreisAnteilArtikel,         L"GlasMaterialPreis Anteil Artikel") \
+  K(FuellungMaterialPreis,     GetFuellungMaterialKosten,     GetEpFuellungMaterialPreisAnteilArtikel,     GetGpFuellungMaterialPreisAnteilArtikel,     L"FuellungMaterialPreis Anteil Artikel") \
+  K(BeschlagMaterialPreis,     GetBeschlagMaterialKosten,     GetEpBeschlagMaterialPreisAnteilArtikel,     GetGpBeschlagMaterialPreisAnteilArtikel,     L"BeschlagMaterialPreis Anteil Artikel") \
+  K(BeschichtungMaterialPreis, GetBeschichtungMaterialKosten, GetEpBeschichtungMaterialPreisAnteilArtikel, GetGpBeschichtungMaterialPreisAnteilArtikel, L"BeschichtungMaterialPreis Anteil Artikel") \
+  K(ZusatzTeileMaterialPreis,  GetZusatzTeileMaterialKosten,  GetEpZusatzTeileMaterialPreisAnteilArtikel,  GetGpZusatzTeileMaterialPreisAnteilArtikel,  L"ZusatzTeileMaterialPreis Anteil Artikel")
 
 // What an entry's article would cost by a calculation, whatever its own price comes from: it reads a price basis that
 // was made for the comparison, and keeps nothing. Without one every amount is zero, which is reported.
@@ -47,11 +48,10 @@ class Y_PosTabEntryVglKalkPreis final : public Y_PosTabEntryAccess {
   Y_Preis GetKosten(Y_PreisKomponente komponente) const;
   Y_Preis GetEpAnteilArtikel(Y_PreisKomponente komponente) const;
   Y_Preis GetGpAnteilArtikel(Y_PreisKomponente k) const { return GetEpAnteilArtikel(k) * GetStueck(); }
-  // By name: GetVkPreisBasis, GetEpVerkaufsPreisAnteilArtikel, GetGpVerkaufsPreisAnteilArtikel
-#define Y_GETTER(Name, Getter, Label)                                                                  \
-  Y_Preis Get##Getter() const { return GetKosten(Y_PreisKomponente::Name); }                           \
-  Y_Preis GetEp##Name##AnteilArtikel() const { return GetEpAnteilArtikel(Y_PreisKomponente::Name); }   \
-  Y_Preis GetGp##Name##AnteilArtikel() const { return GetGpAnteilArtikel(Y_PreisKomponente::Name); }
+#define Y_GETTER(Name, JeEinheit, Ep, Gp, Label)                                    \
+  Y_Preis JeEinheit() const { return GetKosten(Y_PreisKomponente::Name); }          \
+  Y_Preis Ep() const { return GetEpAnteilArtikel(Y_PreisKomponente::Name); }        \
+  Y_Preis Gp() const { return GetGpAnteilArtikel(Y_PreisKomponente::Name); }
   Y_VGLKALK_KOMPONENTEN(Y_GETTER)
 #undef Y_GETTER
 

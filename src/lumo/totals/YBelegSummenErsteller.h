@@ -1,25 +1,10 @@
 #pragma once
-#include "lumo/fwd.h"
-#include "platform/trade/YVisitor.h"
+#include <optional>
 
-// B(name, getter of Y_SumTabSummenErsteller)
-#define Y_BELEGSUMMEN(B) \
-  B(Ek, GetSummeEk) B(Basis, GetSummeBasis) B(Pos, GetSummePos) B(KdRab, GetSummeKundenRabatt) \
-  B(SonstAbschlag, GetSummeAbschlagSonstige) B(SonstZuschlag, GetSummeZuschlagSonstige) B(Netto, GetSummeNetto) \
-  B(Mwst, GetSummeMwst) B(Brutto, GetSummeBrutto) B(ZuAbschlagNachMwst, GetSummeZuAbschlagNachMwstBrutto) \
-  B(Zahlbetrag, GetZuZahlenderBetragBrutto) B(SkontoAnteil, GetSkontofaehigerBetragBrutto) \
-  B(DienstleistungsAnteil, GetDienstleistungsBetragBrutto)
-// B(name, getter of Y_PosTabSummenErsteller)
-#define Y_BELEGKOSTEN(B) \
-  B(KalkBasis, GetSummeVerkaufsPreis) B(MatArt, GetSummeArtikelMaterialPreis) B(MatHolz, GetSummeHolzMaterialPreis) \
-  B(MatProfile, GetSummeProfilMaterialPreis) B(MatAnstrich, GetSummeAnstrichMaterialPreis) \
-  B(MatGlas, GetSummeGlasMaterialPreis) B(MatFuellung, GetSummeFuellungMaterialPreis) \
-  B(MatBeschlag, GetSummeBeschlagMaterialPreis) B(MatBeschichtung, GetSummeBeschichtungMaterialPreis) \
-  B(MatZusteile, GetSummeZusatzTeileMaterialPreis) B(Mat, GetSummeMaterialPreis) B(MatGmk, GetSummeMaterialGMKosten) \
-  B(Fert, GetSummeLohnKosten) B(FertGmk, GetSummeFertigungsGMKosten) B(HerstellZusch, GetSummeHerstellKostenZuschlag) \
-  B(SelbstkostenZusch, GetSummeSelbstKostenZuschlag) B(VerkaufsZusch, GetSummeVerkaufsZuschlag)
+#include "lumo/totals/YPosTabSummenErsteller.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 
-// The main sums of a document in the company's currency: GetNetto, GetZahlbetrag, GetMatGlas and so on.
+// The main sums of a document in the company's currency; zero before DoWork, and after one that failed.
 class Y_BelegSummenErsteller : public Y_Visitor {
   Y_CLASS(Y_BelegSummenErsteller)
   enum AtMode { NurSummen = 0, MitKostenAnteilen = 32 };
@@ -27,19 +12,49 @@ class Y_BelegSummenErsteller : public Y_Visitor {
   Y_BelegSummenErsteller(AtMode mode, IBeleg* beleg) : Y_Visitor(nullptr, mode), m_beleg(beleg) {}
   bool DoWork();
 
-#define Y_BETRAG(Name, Quelle) Y_Currency Get##Name() const { return m_summen.Name; }
-  Y_BELEGSUMMEN(Y_BETRAG)
-  Y_BELEGKOSTEN(Y_BETRAG)
-#undef Y_BETRAG
+  Y_Currency GetEk() const { return Aus(m_summen, &Summen::GetSummeEk); }
+  Y_Currency GetBasis() const { return Aus(m_summen, &Summen::GetSummeBasis); }
+  Y_Currency GetPos() const { return Aus(m_summen, &Summen::GetSummePos); }
+  Y_Currency GetKdRab() const { return Aus(m_summen, &Summen::GetSummeKundenRabatt); }
+  Y_Currency GetSonstAbschlag() const { return Aus(m_summen, &Summen::GetSummeAbschlagSonstige); }
+  Y_Currency GetSonstZuschlag() const { return Aus(m_summen, &Summen::GetSummeZuschlagSonstige); }
+  Y_Currency GetNetto() const { return Aus(m_summen, &Summen::GetSummeNetto); }
+  Y_Currency GetMwst() const { return Aus(m_summen, &Summen::GetSummeMwst); }
+  Y_Currency GetBrutto() const { return Aus(m_summen, &Summen::GetSummeBrutto); }
+  Y_Currency GetZuAbschlagNachMwst() const { return Aus(m_summen, &Summen::GetSummeZuAbschlagNachMwstBrutto); }
+  Y_Currency GetZahlbetrag() const { return Aus(m_summen, &Summen::GetZuZahlenderBetragBrutto); }
+  Y_Currency GetSkontoAnteil() const { return Aus(m_summen, &Summen::GetSkontofaehigerBetragBrutto); }
+  Y_Currency GetDienstleistungsAnteil() const { return Aus(m_summen, &Summen::GetDienstleistungsBetragBrutto); }
+  // Only MitKostenAnteilen
+  Y_Currency GetKalkBasis() const { return Aus(m_kosten, &Kosten::GetSummeVerkaufsPreis); }
+  Y_Currency GetMatArt() const { return Aus(m_kosten, &Kosten::GetSummeArtikelMaterialPreis); }
+  Y_Currency GetMatHolz() const { return Aus(m_kosten, &Kosten::GetSummeHolzMaterialPreis); }
+  Y_Currency GetMatProfile() const { return Aus(m_kosten, &Kosten::GetSummeProfilMaterialPreis); }
+  Y_Currency GetMatAnstrich() const { return Aus(m_kosten, &Kosten::GetSummeAnstrichMaterialPreis); }
+  Y_Currency GetMatGlas() const { return Aus(m_kosten, &Kosten::GetSummeGlasMaterialPreis); }
+  Y_Currency GetMatFuellung() const { return Aus(m_kosten, &Kosten::GetSummeFuellungMaterialPreis); }
+  Y_Currency GetMatBeschlag() const { return Aus(m_kosten, &Kosten::GetSummeBeschlagMaterialPreis); }
+  Y_Currency GetMatBeschichtung() const { return Aus(m_kosten, &Kosten::GetSummeBeschichtungMaterialPreis); }
+  Y_Currency GetMatZusteile() const { return Aus(m_kosten, &Kosten::GetSummeZusatzTeileMaterialPreis); }
+  Y_Currency GetMat() const { return Aus(m_kosten, &Kosten::GetSummeMaterialPreis); }
+  Y_Currency GetMatGmk() const { return Aus(m_kosten, &Kosten::GetSummeMaterialGMKosten); }
+  Y_Currency GetFert() const { return Aus(m_kosten, &Kosten::GetSummeLohnKosten); }
+  Y_Currency GetFertGmk() const { return Aus(m_kosten, &Kosten::GetSummeFertigungsGMKosten); }
+  Y_Currency GetHerstellZusch() const { return Aus(m_kosten, &Kosten::GetSummeHerstellKostenZuschlag); }
+  Y_Currency GetSelbstkostenZusch() const { return Aus(m_kosten, &Kosten::GetSummeSelbstKostenZuschlag); }
+  Y_Currency GetVerkaufsZusch() const { return Aus(m_kosten, &Kosten::GetSummeVerkaufsZuschlag); }
 
  private:
-  bool ErstelleKostenAnteile();
+  using Summen = Y_SumTabSummenErsteller;
+  using Kosten = Y_PosTabSummenErsteller;
+  template <class Ersteller>
+  static Y_Currency Aus(const std::optional<Ersteller>& summen, Y_Currency (Ersteller::*getter)(Y_LumoAnsicht) const) {
+    return summen ? ((*summen).*getter)(Y_LumoAnsicht::Mandant()) : Y_Currency();
+  }
+  template <class Ersteller>
+  bool Erstelle(std::optional<Ersteller>& summen, int mode);
 
   IBeleg* const m_beleg;
-#define Y_BETRAG(Name, Quelle) Y_Currency Name;
-  struct {
-    Y_BELEGSUMMEN(Y_BETRAG)
-    Y_BELEGKOSTEN(Y_BETRAG)
-  } m_summen;
-#undef Y_BETRAG
+  std::optional<Summen> m_summen;
+  std::optional<Kosten> m_kosten;
 };

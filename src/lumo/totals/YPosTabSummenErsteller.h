@@ -34,21 +34,37 @@ class Y_PosTabSummenErsteller : public Y_PosTabSummenErstellerBasis {
   Y_Currency GetSkontoFaehigePositionsNettoSumme(Y_LumoAnsicht ansicht) const {
     return Von(ansicht).Netto.GetSkontoFaehigeNettoSumme();
   }
-  // GetSummeEk, GetSummeLohnKosten and so on
-#define Y_BETRAG(Name) Y_Currency GetSumme##Name(Y_LumoAnsicht ansicht) const { return Von(ansicht).Name; }
-  Y_BETRAG(Ek)
-  Y_BETRAG(Basis)
-  Y_KOSTENSUMMEN(Y_BETRAG)
-#undef Y_BETRAG
+  Y_Currency GetSummeEk(Y_LumoAnsicht ansicht) const { return Von(ansicht).Ek; }
+  Y_Currency GetSummeBasis(Y_LumoAnsicht ansicht) const { return Von(ansicht).Basis; }
+  Y_Currency GetSummeArtikelMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).ArtikelMaterialPreis; }
+  Y_Currency GetSummeHolzMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).HolzMaterialPreis; }
+  Y_Currency GetSummeProfilMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).ProfilMaterialPreis; }
+  Y_Currency GetSummeAnstrichMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).AnstrichMaterialPreis; }
+  Y_Currency GetSummeGlasMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).GlasMaterialPreis; }
+  Y_Currency GetSummeFuellungMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).FuellungMaterialPreis; }
+  Y_Currency GetSummeBeschlagMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).BeschlagMaterialPreis; }
+  Y_Currency GetSummeBeschichtungMaterialPreis(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).BeschichtungMaterialPreis;
+  }
+  Y_Currency GetSummeZusatzTeileMaterialPreis(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).ZusatzTeileMaterialPreis;
+  }
+  Y_Currency GetSummeMaterialPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).MaterialPreis; }
+  Y_Currency GetSummeMaterialGMKosten(Y_LumoAnsicht ansicht) const { return Von(ansicht).MaterialGMKosten; }
+  Y_Currency GetSummeLohnKosten(Y_LumoAnsicht ansicht) const { return Von(ansicht).LohnKosten; }
+  Y_Currency GetSummeFertigungsGMKosten(Y_LumoAnsicht ansicht) const { return Von(ansicht).FertigungsGMKosten; }
+  Y_Currency GetSummeHerstellKostenZuschlag(Y_LumoAnsicht ansicht) const { return Von(ansicht).HerstellKostenZuschlag; }
+  Y_Currency GetSummeSelbstKostenZuschlag(Y_LumoAnsicht ansicht) const { return Von(ansicht).SelbstKostenZuschlag; }
+  Y_Currency GetSummeVerkaufsZuschlag(Y_LumoAnsicht ansicht) const { return Von(ansicht).VerkaufsZuschlag; }
+  Y_Currency GetSummeVerkaufsPreis(Y_LumoAnsicht ansicht) const { return Von(ansicht).VerkaufsPreis; }
 
  private:
   struct Summen {
     Y_NettoSummenListe Netto, Dienst, Offen;
     Y_RabattSummenListe Rabatt;
     std::multimap<std::pair<Y_ID, double>, std::size_t> RabattPlaetze;  // every position may have its own discount
+    Y_Currency Ek, Basis;
 #define Y_BETRAG(Name) Y_Currency Name;
-    Y_BETRAG(Ek)
-    Y_BETRAG(Basis)
     Y_KOSTENSUMMEN(Y_BETRAG)
 #undef Y_BETRAG
     void AddRabatt(const Y_RabattSummenListEntry& entry);

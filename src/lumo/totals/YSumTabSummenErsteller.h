@@ -14,13 +14,23 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool DoWork(IBeleg* beleg, const X_Id& stopZeile = {});  // up to that line, without it
   bool DoWork(Y_SumTab* table, const X_Id& stopZeile = {});
 
-  // GetSummeEk, GetSummeKundenRabatt and so on
-#define Y_EINZELSUMMEN(S) \
-  S(Ek) S(Basis) S(Pos) S(PosKdRabFaehig) S(KundenRabatt) S(AbschlagSonstige) S(ZuschlagSonstige) S(Tr) \
-  S(SicherheitsEinb) S(GewaehrleistungsEinb) S(Mwst$13) S(ZuAbschlagNachMwstNetto) S(ZuAbschlagNachMwstBrutto)
-#define Y_BETRAG(Name) Y_Currency GetSumme##Name(Y_LumoAnsicht ansicht) const { return Von(ansicht).Name; }
-  Y_EINZELSUMMEN(Y_BETRAG)
-#undef Y_BETRAG
+  Y_Currency GetSummeEk(Y_LumoAnsicht ansicht) const { return Von(ansicht).Ek; }
+  Y_Currency GetSummeBasis(Y_LumoAnsicht ansicht) const { return Von(ansicht).Basis; }
+  Y_Currency GetSummePos(Y_LumoAnsicht ansicht) const { return Von(ansicht).Pos; }
+  Y_Currency GetSummePosKdRabFaehig(Y_LumoAnsicht ansicht) const { return Von(ansicht).PosKdRabFaehig; }
+  Y_Currency GetSummeKundenRabatt(Y_LumoAnsicht ansicht) const { return Von(ansicht).KundenRabatt; }
+  Y_Currency GetSummeAbschlagSonstige(Y_LumoAnsicht ansicht) const { return Von(ansicht).AbschlagSonstige; }
+  Y_Currency GetSummeZuschlagSonstige(Y_LumoAnsicht ansicht) const { return Von(ansicht).ZuschlagSonstige; }
+  Y_Currency GetSummeTr(Y_LumoAnsicht ansicht) const { return Von(ansicht).Tr; }
+  Y_Currency GetSummeSicherheitsEinb(Y_LumoAnsicht ansicht) const { return Von(ansicht).SicherheitsEinb; }
+  Y_Currency GetSummeGewaehrleistungsEinb(Y_LumoAnsicht ansicht) const { return Von(ansicht).GewaehrleistungsEinb; }
+  Y_Currency GetSummeMwst$13(Y_LumoAnsicht ansicht) const { return Von(ansicht).Mwst$13; }
+  Y_Currency GetSummeZuAbschlagNachMwstNetto(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).ZuAbschlagNachMwstNetto;
+  }
+  Y_Currency GetSummeZuAbschlagNachMwstBrutto(Y_LumoAnsicht ansicht) const {
+    return Von(ansicht).ZuAbschlagNachMwstBrutto;
+  }
   Y_Currency GetSummeZuAbschlagNachMwstMwst(Y_LumoAnsicht ansicht) const {
     return GetSummeZuAbschlagNachMwstBrutto(ansicht) - GetSummeZuAbschlagNachMwstNetto(ansicht);
   }
@@ -76,9 +86,8 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
 
  private:
   struct Summen {
-#define Y_BETRAG(Name) Y_Currency Name;
-    Y_EINZELSUMMEN(Y_BETRAG)
-#undef Y_BETRAG
+    Y_Currency Ek, Basis, Pos, PosKdRabFaehig, KundenRabatt, AbschlagSonstige, ZuschlagSonstige, Tr;
+    Y_Currency SicherheitsEinb, GewaehrleistungsEinb, Mwst$13, ZuAbschlagNachMwstNetto, ZuAbschlagNachMwstBrutto;
     Y_SummenJeMwstListe Brutto, Zahlbar;
     Y_NettoSummenListe Netto, Dienst;
   };

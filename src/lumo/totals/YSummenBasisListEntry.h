@@ -10,19 +10,18 @@ class Y_SummenBasisListEntry : public IObject {
   Y_ID IdRabattTraeger;  // the goods group, while discounts go by goods groups
   Y_ID IdMwst, IdMwst2;
 
-  // GetNettoSumme, SetMwstId, IsKdRabFaehig and so on
-  // clang-format off
-#define Y_ZUGRIFF(Typ, Getter, Name, Feld) \
-  Typ Getter##Name() const { return Feld; } \
-  void Set##Name(Typ wert) { Feld = wert; }
-  Y_ZUGRIFF(Y_Currency, Get, NettoSumme, NettoSumme)
-  Y_ZUGRIFF(bool, Is, KdRabFaehig, KdRabFaehig)
-  Y_ZUGRIFF(bool, Is, SkontoFaehig, SkontoFaehig)
-  Y_ZUGRIFF(Y_ID, Get, RabattTraegerId, IdRabattTraeger)
-  Y_ZUGRIFF(Y_ID, Get, MwstId, IdMwst)
-  Y_ZUGRIFF(Y_ID, Get, Mwst2Id, IdMwst2)
-#undef Y_ZUGRIFF
-  // clang-format on
+  Y_Currency GetNettoSumme() const { return NettoSumme; }
+  bool IsKdRabFaehig() const { return KdRabFaehig; }
+  bool IsSkontoFaehig() const { return SkontoFaehig; }
+  Y_ID GetRabattTraegerId() const { return IdRabattTraeger; }
+  Y_ID GetMwstId() const { return IdMwst; }
+  Y_ID GetMwst2Id() const { return IdMwst2; }
+  void SetNettoSumme(Y_Currency wert) { NettoSumme = wert; }
+  void SetKdRabFaehig(bool wert) { KdRabFaehig = wert; }
+  void SetSkontoFaehig(bool wert) { SkontoFaehig = wert; }
+  void SetRabattTraegerId(Y_ID wert) { IdRabattTraeger = wert; }
+  void SetMwstId(Y_ID wert) { IdMwst = wert; }
+  void SetMwst2Id(Y_ID wert) { IdMwst2 = wert; }
   void AddNettoSumme(Y_Currency betrag) { NettoSumme += betrag; }
   void Negate() { NettoSumme = -NettoSumme; }
   void AddSummen(const Y_SummenBasisListEntry& other) { NettoSumme += other.NettoSumme; }

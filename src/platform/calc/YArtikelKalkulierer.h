@@ -12,7 +12,6 @@
   K(FixKostenSBK) K(VarKostenKalk) K(GewinnKalk) K(KalkDB) K(KalkDBjeStunde) K(GewinnKalkZeroVK) K(KalkDBZeroVK) \
   K(KalkDBjeStundeZeroVK)
 #define Y_KALK_MEMBER(Betrag) Y_Currency Betrag;
-#define Y_KALK_GETTER(Betrag) Y_Currency Get##Betrag() const { return m_betraege.Betrag; }
 
 // From the costs of material and work to the sales price and what is earned with it. Every product is rounded, sums are
 // exact: all amounts lie on the currency's grid. Rates are percentages.
@@ -31,7 +30,30 @@ class Y_ArtikelKalkulierer {
                               const Y_Real_Array<>& vkZuschlagSaetze, double fixMGK, double fixLohn, double fixFGK,
                               double fixHSK, const Y_ArbeitsZeit& zeit);
   void ResetArtikelKalkulierer() { m_betraege = {}; }  // all amounts zero
-  Y_KALK_BETRAEGE(Y_KALK_GETTER)
+  Y_Currency GetVerschnittKosten() const { return m_betraege.VerschnittKosten; }
+  Y_Currency GetMaterialGMKosten() const { return m_betraege.MaterialGMKosten; }
+  Y_Currency GetMaterialKosten() const { return m_betraege.MaterialKosten; }
+  Y_Currency GetFertigungsGMKosten() const { return m_betraege.FertigungsGMKosten; }
+  Y_Currency GetFertigungsKosten() const { return m_betraege.FertigungsKosten; }
+  Y_Currency GetHerstellKosten() const { return m_betraege.HerstellKosten; }
+  Y_Currency GetHerstellZuschlag() const { return m_betraege.HerstellZuschlag; }
+  Y_Currency GetSelbstKosten() const { return m_betraege.SelbstKosten; }
+  Y_Currency GetSelbstKostenZuschlag() const { return m_betraege.SelbstKostenZuschlag; }
+  Y_Currency GetVerkaufsKosten() const { return m_betraege.VerkaufsKosten; }
+  Y_Currency GetVerkaufsZuschlag() const { return m_betraege.VerkaufsZuschlag; }
+  Y_Currency GetKalkVerkaufsPreis() const { return m_betraege.KalkVerkaufsPreis; }
+  Y_Currency GetFixKostenMGK() const { return m_betraege.FixKostenMGK; }
+  Y_Currency GetFixKostenLohn() const { return m_betraege.FixKostenLohn; }
+  Y_Currency GetFixKostenFGK() const { return m_betraege.FixKostenFGK; }
+  Y_Currency GetFixKostenHSK() const { return m_betraege.FixKostenHSK; }
+  Y_Currency GetFixKostenSBK() const { return m_betraege.FixKostenSBK; }
+  Y_Currency GetVarKostenKalk() const { return m_betraege.VarKostenKalk; }
+  Y_Currency GetGewinnKalk() const { return m_betraege.GewinnKalk; }
+  Y_Currency GetKalkDB() const { return m_betraege.KalkDB; }
+  Y_Currency GetKalkDBjeStunde() const { return m_betraege.KalkDBjeStunde; }
+  Y_Currency GetGewinnKalkZeroVK() const { return m_betraege.GewinnKalkZeroVK; }
+  Y_Currency GetKalkDBZeroVK() const { return m_betraege.KalkDBZeroVK; }
+  Y_Currency GetKalkDBjeStundeZeroVK() const { return m_betraege.KalkDBjeStundeZeroVK; }
   Y_ARCHIVE_OPS
 
  private:
