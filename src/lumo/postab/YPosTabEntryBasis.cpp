@@ -440,12 +440,16 @@ Y_PictureHolder& Y_PosTabEntryBasis<Face>::GetPictureForChange() {
 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetMwst(const Y_ID& kid) {
-  if (kid != m_mwstKey) ChangeMwstTo(kid, m_mwst2Key);
+  if (kid == m_mwstKey) return;
+  m_reserveText = {};  // the keys that it had before it was offset
+  ChangeMwstTo(kid, m_mwst2Key);
 }
 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetMwst2(const Y_ID& kid) {
-  if (kid != m_mwst2Key) ChangeMwstTo(m_mwstKey, kid);
+  if (kid == m_mwst2Key) return;
+  m_reserveText = {};
+  ChangeMwstTo(m_mwstKey, kid);
 }
 
 template <class Face>
@@ -456,8 +460,10 @@ void Y_PosTabEntryBasis<Face>::ChangeMwstTo(const Y_ID& mwst, const Y_ID& mwst2)
 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::GibMwst(IPosTabEntry& entry) const {
+  const Y_LStringW eigene = entry.GetDaten().m_reserveText;
   entry.SetMwst(m_mwstKey);
   entry.SetMwst2(m_mwst2Key);
+  entry.GetDaten().m_reserveText = eigene;
 }
 
 template <class Face>

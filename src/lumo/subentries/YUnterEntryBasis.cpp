@@ -1,10 +1,13 @@
 #include "lumo/subentries/YUnterEntryBasis.h"
 
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YPositionEntry.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YFolgeZubehoerEntry.h"
 #include "lumo/subentries/YPosExtensionEntry.h"
 #include "lumo/subentries/YSubPositionEntry.h"
+#include "platform/trade/YGeldServer.h"
+#include "platform/trade/YMWSTSystem.h"
 
 namespace {
 
@@ -17,6 +20,29 @@ Y_LStringW OhneOwner(const IPosExtensionEntry&) {
 bool FehltPreis(const IPosTabEntry& entry) {
   const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
   return basis && basis->HasError();
+}
+
+// Offset, an entry is taxed like its owner. Keys of its own wait in the reserve text until it is shown again, by their
+// names: those another company has, too.
+Y_LStringW GetMwstNamen(const IPosTabEntry& entry) {
+  const auto& server = YGetMWSTKeySystemServer();
+  return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
+         server.GetKurzBez(entry.GetIdMwst2Key()).GetValue();
+}
+
+void HoleEigeneMwst(IPosTabEntry& entry) {
+  const std::wstring_view namen = entry.GetDaten().m_reserveText;
+  const std::size_t ende = namen.find(L'\n');
+  const auto finde = [](std::wstring_view name) {
+    return YGetMWSTKeySystemServer().GetEntryByKurzBez(Y_LStringW(name));
+  };
+  const IMWSTKey* const key = ende == namen.npos ? nullptr : finde(namen.substr(0, ende));
+  if (!key) return;
+  const IMWSTKey* const key2 = finde(namen.substr(ende + 1));
+  entry.SetMwst(key->GetKid());
+  entry.SetMwst2(key2 ? key2->GetKid() : Y_KidFactory::GetKidKeinenEintrag());
+  entry.GetDaten().m_reserveText = {};
+  Y_EntrySteps::ResolveMwst(entry);  // the document may know others by now
 }
 
 }  // namespace
@@ -123,12 +149,17 @@ template <class Face, class Owner>
 bool Y_UnterEntryBasis<Face, Owner>::ChangePreisDarstellungTo(const Y_AtZubehoerPreisDarst& darstellung) {
   if (!m_owner) return false;
   if (darstellung.IstVerrechnet() && IsOption(*this->m_posArt)) return true;
+  const bool warVerrechnet = IsVerrechnet();
   if (!this->m_artikelPreis.ChangePreisDarstTo(darstellung)) return YReportError(L"ERF_ERR_CHANGE_PREISDARST");
 
   if (IsAusgewiesen()) this->m_intern = false;
   if (IsVerrechnet()) {
+    const Y_LStringW eigene = GetMwstNamen(*this);
     this->SetMwst(m_owner->GetIdMwstKey());
     this->SetMwst2(m_owner->GetIdMwst2Key());
+    if (!warVerrechnet && GetMwstNamen(*this) != eigene) this->m_reserveText = eigene;
+  } else if (warVerrechnet) {
+    HoleEigeneMwst(*this);
   }
   SetDirty(Face::CausePreis);
   return true;

@@ -58,6 +58,36 @@ TEST_F(UnterEntryTest, PartsThatAreNotShownVanishWithTheirAccessory) {
   EXPECT_TRUE(rosette.IsVerborgen());
 }
 
+TEST_F(UnterEntryTest, OffsetItIsTaxedLikeItsOwnerAndGetsItsOwnKeyBackWhenItIsShownAgain) {
+  zubehoer.SetPreisDarstellung(Einzeln);
+  zubehoer.SetMwst(Stammdaten::Mwst7);
+  ASSERT_EQ(position.GetIdMwstKey(), Stammdaten::Mwst19);
+  zubehoer.SetPreisDarstellung(Verrechnet);
+  EXPECT_EQ(zubehoer.GetIdMwstKey(), Stammdaten::Mwst19);
+  EXPECT_EQ(schraube.GetIdMwstKey(), Stammdaten::Mwst19);
+
+  Y_Archive archive;
+  Y_ExchangeItemClass item(L"position");
+  position.StoreToArchive(archive);
+  ASSERT_TRUE(position.ToExchangeItem(&item));
+  const auto kopie = position.CreateCopy(posTab);
+  const auto geladen = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
+  const auto gelesen = Y_PosTabEntryFactory::CreateArtikelEntry(posTab);
+  geladen->LoadFromArchive(archive);
+  ASSERT_TRUE(gelesen->FromExchangeItem(&item));
+  for (const IPositionEntry* entry :
+       std::initializer_list<IPositionEntry*>{kopie.get(), geladen.get(), gelesen.get()}) {
+    IZubehoerEntry& andere = *entry->GetZubehoerListe()->pFirst();
+    andere.SetPreisDarstellung(Einzeln);
+    EXPECT_EQ(andere.GetIdMwstKey(), Stammdaten::Mwst7);
+    EXPECT_EQ(andere.GetFolgeZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst7);
+  }
+
+  ASSERT_TRUE(beleg->ChangeMwstKeyTo(Stammdaten::Mwst19, nullptr));  // for all of it
+  zubehoer.SetPreisDarstellung(Einzeln);
+  EXPECT_EQ(zubehoer.GetIdMwstKey(), Stammdaten::Mwst19);
+}
+
 TEST_F(UnterEntryTest, AnOptionIsNeitherOffsetNorInternal) {
   zubehoer.SetInternesZubhoer(true);
   EXPECT_TRUE(zubehoer.IsVerrechnet());
