@@ -6,6 +6,7 @@
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YServiceRecords.h"
@@ -56,6 +57,11 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
       AddZeile<Y_ZuAbschlagNachMwstEntry>(
           *auftrag, [&](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(Below(2) ? 3.33 : -4.44)); });
     Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
+  }
+  bool RundeAuftrag() {  // down to whole euros, where its VAT reaches them
+    const Y_Currency ziel(std::int64_t(auftrag->GetBelegBruttoSumme(Mandant).ToDouble()), 0);
+    return Y_BruttoSummenController(Mandant, auftrag->GetSummenDaten()).ChangeBruttoSummeTo(ziel) &&
+           auftrag->AktualisiereAlles();
   }
   void NimmPositionen(IBeleg& rechnung) {  // the final invoice takes all that are left
     const Stuecke offene =
@@ -184,6 +190,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
 
 TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   Erfasse();
+  const bool rund = GetParam() % 3 == 0 && RundeAuftrag();
   SCOPED_TRACE(testing::Message() << abschlaege << " down payments" << (nachPositionen ? " by positions, " : ", ")
                                   << teilRechnungen << " partial invoices, VAT " << steuer << ", "
                                   << auftrag->ClassName().ToUtf8());
@@ -214,7 +221,7 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
     zaehle(*auftrag, 1);
     for (const auto& beleg : kette) zaehle(*beleg, -1);
     for (const auto& [key, rest] : netto) EXPECT_EQ(rest, Y_Currency());
-    EXPECT_LE(offen.Abs(), rundung);
+    EXPECT_LE(offen.Abs(), rund && ansicht.IsMandantActive() ? Y_Currency() : rundung);
     if (steuer == Empfaenger) continue;  // then all is asked for under one key
     for (const Y_SummeJeMwstEntry& rest : gefordert) {
       EXPECT_EQ(rest.NettoSumme, Y_Currency());

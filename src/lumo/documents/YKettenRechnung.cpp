@@ -10,6 +10,7 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YMwstSummenEntry.h"
 #include "lumo/totalstable/YNettoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YTeilRechnungsEntry.h"
@@ -28,11 +29,16 @@ Y_MWSTTabellenEntry MitSatz(Y_MWSTTabellenEntry mwst, const Y_MwstSettings& sett
 // The VAT as the partial invoice had it.
 bool SetMwst(Y_TeilRechnungsEntry& zeile, const IBeleg& rechnung, const Y_ID& key) {
   const Y_MwstSettings& settings = rechnung.GetMwstSettings();
+  Y_ListPos pos;
+  const Y_MwstSummenEntry* const berechnete = rechnung.GetSummenDaten()->FindMwstSummenEntry(pos, key, false, false);
   Y_JeAnsicht<Y_Currency> brutto, mwst;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     const Y_NettoSummenListe& netto = zeile.GetNettoSummen(ansicht);
-    if (!Y_MwstBerechner(&rechnung.GetWaehrung(ansicht)).GetBruttoBetrag(netto, &settings, brutto[ansicht]))
-      return false;
+    const Y_MwstBerechner rechner(&rechnung.GetWaehrung(ansicht));
+    if (!rechner.GetBruttoBetrag(netto, &settings, brutto[ansicht])) return false;
+    if (berechnete)  // with a cent from rounding its gross sum
+      brutto[ansicht] += berechnete->GetZuschlagBetrag(ansicht) -
+                         rechner.GetMwstBetrag(berechnete->GetAusgangsBetrag(ansicht), berechnete->GetZuschlagPrz());
     mwst[ansicht] = brutto[ansicht] - netto.GetNettoSumme();
   }
   zeile.SetRechnungsBetragMwst(mwst.Gp, mwst.Mandant);

@@ -1,10 +1,13 @@
 #include "lumo/totals/YBruttoSummenController.h"
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/core/YErrorHandler.h"
 
 namespace {
 constexpr int s_meisteVersuche = 1000;
@@ -84,4 +87,38 @@ bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
     if (mwst && !mwst->IsUsedForDoppel() && mwst->GetZuschlagBetrag(m_ansicht).Abs() > bisher.Abs()) groesste = mwst;
   }
   return groesste && groesste->SetAnpassungsBetragTo(m_ansicht, betrag);
+}
+
+// What was taxed at other rates differs by more than rounding, and stays so.
+bool Y_BruttoSummenController::VollendeRunden(const IBeleg& gerundeter, Y_SumTab& table) {
+  const Y_SumTab& vorbild = *gerundeter.GetSummenDaten();
+  const Y_BruttoSummenEntry* const rund = vorbild.FindBruttoSummenEntry();
+  const auto andererSatz = [&](const Y_ID& key, const Y_Prozent& satz, bool doppel) {
+    Y_ListPos pos;
+    const Y_MwstSummenEntry* const mwst = vorbild.FindMwstSummenEntry(pos, key, false, doppel);
+    return !mwst || mwst->GetZuschlagPrz() != satz;
+  };
+  std::set<const IBeleg*> belege{table.GetOwner()};
+  for (const ISumTabEntry* zeile : table) {
+    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    if (mwst && andererSatz(mwst->GetIdMwstKey(), mwst->GetZuschlagPrz(), mwst->IsUsedForDoppel())) return true;
+    const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
+    if (!abzug) continue;
+    if (andererSatz(abzug->GetIdMwstKey(), abzug->GetMwstPrz(), false)) return true;
+    belege.insert(gerundeter.GetVorgang()->GetBeleg(abzug->GetBelegId()));
+  }
+  if (!rund || belege.contains(nullptr)) return true;
+
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+    Y_Currency netto = gerundeter.GetBelegNettoSumme(ansicht), brutto = gerundeter.GetBelegBruttoSumme(ansicht);
+    for (const IBeleg* beleg : belege) {
+      netto -= beleg->GetBelegNettoSumme(ansicht);
+      brutto -= beleg->GetBelegBruttoSumme(ansicht);
+    }
+    if (!rund->IsGerundet(ansicht) || !netto.IsZero() || brutto.IsZero()) continue;
+    Y_BruttoSummenController controller(ansicht, &table);
+    if (Y_SummenJeMwstListe summen; controller.AdaptMwstSumme(brutto) && !controller.Aktualisiere(summen))
+      return YReportError(controller.GetError());
+  }
+  return true;
 }
