@@ -10,7 +10,7 @@
 static void Buche(IBeleg& beleg, const std::filesystem::path& folder) {
   Y_BelegFibuDatenErsteller fibu(nullptr);
   Verlange(fibu.DoWork(&beleg, false, false), "Buchungsdaten erstellen", fibu.GetError());
-  const Y_LStringW name = L"fibu-" + beleg.GetBelegNummer() + L".xml";
+  const Y_LStringW name = Y_FileName::MakeCorrectFileName(L"fibu-" + beleg.GetBelegNummer() + L".xml");
   SchreibeXml(beleg.GetBelegArt().GetT(), *fibu.GetExchangeData(), folder / name.ToUtf8());
 }
 

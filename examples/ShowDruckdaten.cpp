@@ -15,7 +15,7 @@ void ShowDruckdaten(Buero& buero, const std::filesystem::path& folder) {
                           Y_AtPictureExportFormat::Binaer()),
              "Druckdaten erstellen", druck.GetError());
 
-    const Y_LStringW name = L"druckdaten-" + beleg.GetBelegNummer() + L".xml";
+    const Y_LStringW name = Y_FileName::MakeCorrectFileName(L"druckdaten-" + beleg.GetBelegNummer() + L".xml");
     SchreibeXml(art.GetT(), druck.GetExchangeData(), folder / name.ToUtf8());
   }
 }
