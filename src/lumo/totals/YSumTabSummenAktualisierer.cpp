@@ -143,7 +143,10 @@ bool Y_SumTabSummenAktualisierer::VisitWarenGruppenRabattEntry(Y_WarenGruppenRab
 }
 
 bool Y_SumTabSummenAktualisierer::VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) {
-  if (!zeile->AktualisiereAktiv(m_netto.Mandant.GetCountRabattFaehigeEntrys() > 0)) return true;
+  const auto kostetEtwas = [](const Y_NettoSummenListEntry& summe) {
+    return summe.KdRabFaehig && !summe.NettoSumme.IsZero();
+  };
+  if (!zeile->AktualisiereAktiv(std::ranges::any_of(m_netto.Mandant, kostetEtwas))) return true;
   if (!Beginne(*zeile, m_rabattFaehig)) return false;
   if (zeile->IsInAktiv() || zeile->IsVerrechnet()) return true;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_rabattFaehig[ansicht] = zeile->GetEndBetrag(ansicht);

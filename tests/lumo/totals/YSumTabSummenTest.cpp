@@ -81,6 +81,7 @@ TEST_F(YSumTabSummen, AFixedAmountWaitsForPositionsThatCanTakeItUp) {
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Y_Currency());
   Add<Y_KundenRabattEntry>(Absolut(-100));
   Add({.Preis = 500, .Montage = true});  // not open to the discount
+  Add({.Preis = 0});                     // open to it, and free of charge
   EXPECT_EQ(Zeilen()[1], "KundenRabatt 0.00 -100.00") << "the user has to see it";
   EXPECT_EQ(Zeilen().back(), "ZahlBarSummen 535.50");
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(535.50));
