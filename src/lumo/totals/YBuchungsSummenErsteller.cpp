@@ -239,14 +239,10 @@ bool Y_BuchungsSummenErsteller<Liste>::VerrechneZuAbschlagInSummenListe(const Y_
                                         : m_summen.VerrechneInNettoSumme(teile, betrag)) ||
            YFail(GetError(), teile.GetError());
   }
-  Liste& quelle = m_durchlauf == 0 ? m_positionen : m_summen;
-  return quelle.ContainsMwstKey(GetGebuchtenKey(zeile.GetMwstId()), GetGebuchtenKey(zeile.GetMwst2Id()),
-                                m_doppelBerechnung)
-             ? VerteileAufMwstKey(zeile, betrag, quelle)
-             : VerteileZuAbschlag(zeile, betrag, quelle);
+  return VerteileAufMwstKey(zeile, betrag, m_durchlauf == 0 ? m_positionen : m_summen);
 }
 
-// Over the sums of the source that have the line's own VAT keys.
+// Over the sums of the source that take part and have the line's own VAT keys; without any it stands by itself.
 template <class Liste>
 bool Y_BuchungsSummenErsteller<Liste>::VerteileAufMwstKey(const Y_GebuchteZeile& zeile, Y_Currency betrag,
                                                           Liste& quelle) {
@@ -259,6 +255,7 @@ bool Y_BuchungsSummenErsteller<Liste>::VerteileAufMwstKey(const Y_GebuchteZeile&
     beteiligte.push_back(&summe);
     teile.AddTail(summe.NettoSumme);
   }
+  if (beteiligte.empty()) return VerteileZuAbschlag(zeile, betrag, quelle);
   if (!teile.VerteileBetrag(betrag)) return YFail(GetError(), teile.GetError());
   for (std::size_t i = 0; i < beteiligte.size(); ++i) {
     Entry anteil = *beteiligte[i];

@@ -154,6 +154,13 @@ TEST_F(BuchungsSummen, DiscountsReachOnlyWhatIsOpenToThem) {
   EXPECT_EQ(Konten(), (Texte{"8400 19 1000.00", "8401 19 173.00"}));
   EXPECT_EQ(Umsatz(Y_AtUmsatzAnalyseArt::JeWarengruppe()), (Texte{"611 19 1020.00", "612 19 153.00"}));
   EXPECT_EQ(Umsatz(Y_AtUmsatzAnalyseArt::JeFibuVertreterProviGruppe()), (Texte{"901 19 1020.00", "902 19 153.00"}));
+
+  Beginne(L"Y_Rechnung");
+  Buche({.Preis = 1000});
+  Buche({.Preis = 200, .Mwst = Mwst7, .Montage = true}, Leistung);
+  AddZeile<Y_KundenRabattEntry>({.Prozent = 3, .Mwst = Mwst7});
+  EXPECT_EQ(Konten(), (Texte{"-1 7 30.00", "8400 19 1000.00", "8401 7 200.00"}))
+      << "a surcharge under a key that no other such sum has";
 }
 
 TEST_F(BuchungsSummen, CommissionFollowsTheGroupOfALine) {
