@@ -16,6 +16,10 @@ Y_Currency GetGezaehltenPreis(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
     if (!kind->IsSummiertesZubehoer()) preis += GetGezaehltenPreis(*kind, ansicht);
   return preis * entry.GetStueck();
 }
+
+bool KannKosten(const IPosTabEntry* entry) {
+  return entry->GetStueck() != 0 && entry->GetMenge().GetValue() != 0 && !entry->IsVkUnterdrueckt();
+}
 }  // namespace
 
 struct Y_PosTabPreisVerrechner::Posten {
@@ -82,12 +86,14 @@ bool Y_PosTabPreisVerrechner::VerrechneBetrag(const Y_PosTabEntryListe& entries,
   if (betrag.IsZero() || entries.IsEmpty()) return true;
   const auto vorher = Summiere(entries);
   if (!vorher) return false;
+  const auto offene = std::ranges::count_if(entries, KannKosten);
+  if (vorher->absolut.IsZero() && !offene) return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
   for (IPosTabEntry* const entry : entries) {
     const auto posten = Oeffne(*entry);
     if (!posten) return false;
     const Y_Currency beitrag = posten->GetBeitrag();
     if (vorher->absolut.IsZero()) {
-      if (!posten->ChangeBeitragBy(Runde(betrag.ToDouble() / entries.Anzahl())))
+      if (KannKosten(entry) && !posten->ChangeBeitragBy(Runde(betrag.ToDouble() / double(offene))))
         return YFail(m_error, L"ERR_LUMO_GESAMTPREIS_AENDERN");
     } else if (!beitrag.IsZero()) {
       const Y_Currency anteil = Runde(betrag.ToDouble() * (beitrag.Abs().ToDouble() / vorher->absolut.ToDouble()));

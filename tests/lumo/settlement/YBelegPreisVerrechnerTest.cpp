@@ -7,6 +7,7 @@
 #include "lumo/settlement/YSumTabPreisVerrechner.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/totalstable/YKundenRabattEntry.h"
+#include "lumo/totalstable/YLieferartEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "support/Buchpruefung.h"
 #include "support/TestBeleg.h"
@@ -87,6 +88,15 @@ TEST_F(Verrechnung, PositionsWithoutPriceShareEvenlyAndWhatIsLeftOverIsTold) {
   EXPECT_EQ(Einzel(drei), 33.33);
   EXPECT_EQ(Einzel(fuenf), 20);
   EXPECT_TRUE(errors.Has(L"ERF_ERR_DIFF_VERRECH_KEY"));
+}
+
+TEST_F(Verrechnung, TheFreightOfFreeGoodsIsSharedByWhatCanHaveAPrice) {
+  AddPosition(*beleg, 0, 0);
+  AddZubehoer(AddPosition(*beleg, 2, 0)).SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(beleg->GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+              beleg->GetSummenDaten()->AppendLieferartEntry(std::move(fracht)) && beleg->AktualisiereAlles());
+  Buchpruefung::Pruefe(*beleg);  // its statistics hold the 80
 }
 
 TEST_F(Verrechnung, AnAmountThatNoPositionCanTakeIsRefused) {
