@@ -146,8 +146,8 @@ struct Y_KonstruktionsEntryManager::ZuschlagWahl {
   Y_LStringW preisDarstellung, notiz;
   std::optional<Y_MultiLanguageRTFText> eigenerText{};
   std::unique_ptr<IPreisBasis> handPreis{};  // null: by the module's data
-  double rabattIntern;                     // also what a typed price of the position left of this one
-  X_Double rabattGetippt;                  // null: by the discount scheme
+  double rabattIntern;                       // also what a typed price of the position left of this one
+  X_Double rabattGetippt;                    // null: by the discount scheme
   std::optional<Y_ArtikelPreis::Vereinbarung> vereinbart;
 
   void RestorePreis(Y_ZuschlagFaktorEntry& zuschlag) const;
