@@ -236,7 +236,7 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
   }
   EXPECT_EQ(zwischenkonto, Y_Currency());
 
-  auto& gutschrift = MitSteuer(Folge<Y_Gutschrift>(schluss, &schluss));
+  auto& gutschrift = Folge<Y_Gutschrift>(schluss, Below(2) ? &schluss : nullptr);
   ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
   for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
     EXPECT_EQ(gutschrift.GetBelegSumme(ansicht), auftrag->GetBelegSumme(ansicht));

@@ -2,6 +2,7 @@
 
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/process/YIntakt.h"
 #include "lumo/status/YStueckIndex.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlBarSummenEntry.h"
@@ -11,16 +12,25 @@ Y_Gutschrift::Y_Gutschrift(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Gutsc
 Y_Gutschrift::Y_Gutschrift(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Gutschrift()) {}
 
 bool Y_Gutschrift::DoAfterInsert() {
-  if (!Y_Beleg::DoAfterInsert()) return false;
-  UebernehmeMwstSystemAusVorgBeleg(GetReferenzBeleg());
-  return !GetReferenzBeleg() || BleibeInWaehrung(*GetReferenzBeleg());
+  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || RechneWie(*GetReferenzBeleg()));
+}
+
+// At its rates, of VAT and of exchange
+bool Y_Gutschrift::RechneWie(IBeleg& rechnung) {
+  UebernehmeMwstSystemAusVorgBeleg(&rechnung);
+  return BleibeInWaehrung(rechnung);
+}
+
+// Without a reference, the invoice that it begins with takes its place.
+bool Y_Gutschrift::BeginneMit(IBeleg& rechnung) {
+  return HasReferenzBeleg() || ContainsPositionen() || !YIsIntakt(rechnung, NoError()) || RechneWie(rechnung);
 }
 
 bool Y_Gutschrift::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   using enum Y_BelegKopfTeil;
   if (teil == Einstellungen || teil == Termine || teil == ZahlungsBed) return Verboten();
   if (teil != ZuAbschlag) return Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
-  auto summen = KopiereSummen(vorgaenger);
+  auto summen = BeginneMit(vorgaenger) ? KopiereSummen(vorgaenger) : nullptr;
   return summen && summen->RemoveAllAbschlagsZahlungsEntrys() && summen->RemoveAllTeilRechnungsEntrys() &&
          SetErstattungsText(*summen) && UebernehmeSummen(std::move(summen));
 }
@@ -55,6 +65,11 @@ bool Y_Gutschrift::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_Be
   return UebernehmePositionenAusBeleg(
       vorgaenger, geaendert,
       Abzurechnende(*vorgaenger, gewaehlt, &IPositionEntry::GetGutschreibbareStk, auswahl.IsStateSet(MitAlternativen)));
+}
+
+bool Y_Gutschrift::UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                                const Y_PosUebDatenListe& auftraege) {
+  return quelle && BeginneMit(*quelle) && Y_Beleg::UebernehmePositionenAusBeleg(quelle, geaendert, auftraege);
 }
 
 void Y_Gutschrift::Fields(Y_Fields& f) {

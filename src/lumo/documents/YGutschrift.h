@@ -11,11 +11,15 @@ class Y_Gutschrift final : public Y_Beleg {
   bool AktualisiereStatusDaten() override;
   bool UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_MultiState& auswahl) override;  // what is not credited yet
+  bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe& geaendert,
+                                    const Y_PosUebDatenListe& auftraege) override;
 
  private:
   void Fields(Y_Fields& f) override;
   bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
+  bool RechneWie(IBeleg& rechnung);
+  bool BeginneMit(IBeleg& rechnung);
   bool SetErstattungsText(Y_SumTab& summen) const;
 };
