@@ -11,8 +11,6 @@
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
-#include "lumo/subentries/YStueckListEntry.h"
-#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
@@ -73,12 +71,12 @@ bool Y_PositionsUebernahmeManager::NimmNeu(const Schritt& schritt, Y_StueckWeg& 
   return true;
 }
 
-// A sum of accessories knows them and their parts by id, and could not tell those of the two positions apart: also not
-// when this position was delivered without the sum, and its accessories are charged on their own.
+// Else nobody could tell what stands below the two positions apart. The parts of a sum of accessories stay those that
+// the accessories name.
 bool Y_PositionsUebernahmeManager::GibNeueId(IPositionEntry& kopie) {
   Y_LumoVisitorHelper::ForEachEntry(kopie, [](IPosTabEntry& entry) {
-    const bool summierbar = dynamic_cast<Y_ZubehoerEntry*>(&entry) || dynamic_cast<Y_StueckListEntry*>(&entry);
-    const Y_ID alte = entry.GetKid(), neue = summierbar ? Y_KidFactory::GetNewKid() : alte;
+    const bool bleibt = entry.IsPosition() || entry.IsSumFolgeZubehoerEntry();
+    const Y_ID alte = entry.GetKid(), neue = bleibt ? alte : Y_KidFactory::GetNewKid();
     entry.MapIds([&](const Y_ID& kid) { return kid == alte ? neue : kid; });
     return true;
   });

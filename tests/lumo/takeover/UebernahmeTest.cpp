@@ -66,6 +66,18 @@ TEST_F(Uebernahme, ACopyDoesNotReplaceAPositionThatHasGotPieces) {
   EXPECT_TRUE(angebot.GetUebernahmeStatus().IsErfasst());
 }
 
+TEST_F(Uebernahme, EachShutterInAnInvoiceOfTwoOrdersHasAnIdOfItsOwn) {
+  IPositionEntry& fenster = AddKonstruktion(Neu<Y_Angebot>(), {.mitRollladen = true}, 2);
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (int i = 0; i < 2; ++i) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    Nimm(auftrag, fenster, 1);
+    NimmAlles(rechnung, auftrag);
+  }
+  const auto rollladen = [&](int index) { return Pos(rechnung, index).GetPosExtensionListe()->pFirst()->GetKid(); };
+  EXPECT_NE(rollladen(0), rollladen(1));
+}
+
 TEST_F(Uebernahme, PiecesThatThePredecessorRefusesStayWhereTheyAre) {
   auto &auftrag = Neu<Y_Auftrag>(), &zwilling = Neu<Y_Auftrag>();  // their positions have the same id
   Nimm(auftrag, Pos(angebot), 2);
