@@ -162,38 +162,35 @@ bool Y_AbzTab::AppendVorgAbzTeilSummenEntry(Entry zeile) {
   return InsertBefore(offeneSumme, std::move(zeile));
 }
 
-bool Y_AbzTab::ErgaenzeBrutto(IAbzTabEntry& zeile) {
+bool Y_AbzTab::BerechneBrutto(IAbzTabEntry& zeile) {
   Y_NeueAbzTeilSummenEntry* const neu = zeile.GetNeueAbzTeilSummenEntry();
   if (!neu) return true;
   neu->SetAbzTab(this);  // whose document knows the rates
-  return !neu->HatNurNetto() || neu->Besteuere(neu->GetMwstId(), neu->IsDoppel());
+  return neu->Besteuere(neu->GetMwstId(), neu->IsDoppel());
 }
 
 bool Y_AbzTab::AppendAbzPosEntry(Entry zeile) {
-  if (!zeile || !ErgaenzeBrutto(*zeile)) return false;
+  if (!zeile || !BerechneBrutto(*zeile)) return false;
   return InsertBefore(FindSumme(Y_AbzTabEntry::GetIdAftRestSummeEntry()), std::move(zeile));
 }
 
 bool Y_AbzTab::UebernehmeEntry(Entry zeile) {
   Y_ListPos pos;
-  if (!zeile || !pFindKey(zeile->GetKid(), pos)) return AppendEntry(std::move(zeile));
-  if (!ErgaenzeBrutto(*zeile)) return false;
-  UpdateEntry(pos, std::move(zeile));
+  return zeile && pFindKey(zeile->GetKid(), pos) ? UpdateEntry(pos, std::move(zeile)) : AppendEntry(std::move(zeile));
+}
+
+bool Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
+  if (!zeile || !pCurr(pos) || !BerechneBrutto(*zeile)) return false;
+  m_zeilen.UpdateAt(pos, std::move(zeile))->SetAbzTab(this);
+  NachAenderung();
   return true;
 }
 
-void Y_AbzTab::UpdateEntry(Y_ListPos pos, Entry zeile) {
-  IAbzTabEntry* neu = m_zeilen.UpdateAt(pos, std::move(zeile));
-  if (!neu) return;
-  neu->SetAbzTab(this);
-  ErgaenzeBrutto(*neu);
+bool Y_AbzTab::UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile) {
+  if (!zeile || pCurr(pos) != zeile) return false;
+  const bool berechnet = BerechneBrutto(*pCurr(pos));
   NachAenderung();
-}
-
-void Y_AbzTab::UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile) {
-  if (!zeile || pCurr(pos) != zeile) return;
-  ErgaenzeBrutto(*pCurr(pos));
-  NachAenderung();
+  return berechnet;
 }
 
 void Y_AbzTab::RemoveEntry(Y_ListPos pos) {

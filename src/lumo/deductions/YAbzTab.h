@@ -45,7 +45,8 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   // What a later link of the chain shows again: the row of that origin, or the one that is its origin
   IAbzTabEntry* pFindZeile(const Y_PosHerkunft& herkunft) const;
 
-  // Changes. False: no row, or the sum that it must stand above is missing, which is reported.
+  // Changes. A new part sum gets the gross amount of its net one. False: no such row, or reported: the sum that it must
+  // stand above is missing, or the VAT key has no rate.
   bool AppendEntry(Entry zeile);  // where its kind belongs
   bool AppendAftTeilSummenEntry(Entry zeile);
   bool AppendAftTeilSummenEntry(Y_AbzTabEntryListe& zeilen);  // it must own them, and is empty afterwards
@@ -54,8 +55,8 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
   bool AppendAbzPosEntry(Entry zeile);
   bool AddTail(Entry zeile);
   bool UebernehmeEntry(Entry zeile);  // in the place of the one with its id, else where its kind belongs
-  void UpdateEntry(Y_ListPos pos, Entry zeile);
-  void UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile);  // the one that stands there was changed
+  bool UpdateEntry(Y_ListPos pos, Entry zeile);
+  bool UpdateEntry(Y_ListPos pos, const IAbzTabEntry* zeile);  // the one that stands there was changed
   void RemoveEntry(Y_ListPos pos);
   void RemoveAll() { m_zeilen.RemoveAll(); }
   bool SwapEntrys(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier
@@ -78,7 +79,7 @@ class Y_AbzTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_AbzTab> 
  private:
   Y_ListPos FindSumme(const Y_ID& kid) const;  // invalid: reported
   bool InsertBefore(Y_ListPos pos, Entry zeile);
-  bool ErgaenzeBrutto(IAbzTabEntry& zeile);  // of a new part sum that has only its net amount. False: reported
+  bool BerechneBrutto(IAbzTabEntry& zeile);  // of a new part sum. False: reported
   void NachAenderung();
 
   Y_AbzTabEntryListe m_zeilen;

@@ -49,12 +49,6 @@ bool Y_AbzTeilSumme::Besteuere(const Y_ID& mwstKey, bool doppel) {
   return true;
 }
 
-bool Y_AbzTeilSumme::HatNurNetto() const {
-  return std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-    return GetBruttoBetrag(ansicht).IsZero() && !GetNettoBetrag(ansicht).IsZero();
-  });
-}
-
 void Y_AbzTeilSumme::Mwst2Fields(Y_Fields& f) {
   f({}, m_Mwst2Id, 6);
   f({}, m_Mwst2Prz, 6);

@@ -16,7 +16,6 @@ class Y_AbzTeilSumme : public Y_AbzTabEntry {
   void TakeTaxAndAmountsFrom(const Y_AbzTeilSumme& other);
   // Takes the rates from the settings of its document and makes the gross amounts anew. False: reported, no change.
   bool Besteuere(const Y_ID& mwstKey, bool doppel);
-  bool HatNurNetto() const;  // an amount whose gross one nobody has set
 
  protected:
   void Mwst2Fields(Y_Fields& f);

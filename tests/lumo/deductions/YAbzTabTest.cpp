@@ -113,12 +113,17 @@ TEST_F(AbzTab, AnAmountWithoutVatIsTaxedAsItsDocument) {
   Y_ListPos pos;  // so is one that is typed later, into the row or into a copy of it
   IAbzTabEntry* stehend = table.FindFirstNeueAbzTeilSummenEntry(pos);
   stehend->SetNettoBetrag(Betrag(300), Betrag(300));
-  stehend->SetBruttoBetrag(Betrag(0), Betrag(0));
   auto kopie = stehend->CreateCopy(&table);
-  table.UpdateEntry(pos, stehend);
+  EXPECT_TRUE(table.UpdateEntry(pos, stehend));
   EXPECT_EQ(stehend->GetBruttoBetrag(Mandant), Betrag(357));
   ASSERT_TRUE(table.UebernehmeEntry(std::move(kopie)));
   EXPECT_EQ(table.pCurr(pos)->GetBruttoBetrag(Gp), Betrag(357));
+
+  auto ohneSatz = table.pCurr(pos)->CreateCopy(&table);
+  ohneSatz->SetMwstId(Y_ID(4711));
+  EXPECT_FALSE(table.UpdateEntry(pos, std::move(ohneSatz)));
+  EXPECT_EQ(table.pCurr(pos)->GetMwstId(), Stammdaten::Mwst19);
+  EXPECT_FALSE(errors.IsEmpty());
 }
 
 TEST_F(AbzTab, ComesBackFromAnArchiveATreeAndACopy) {
