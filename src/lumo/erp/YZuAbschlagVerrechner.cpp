@@ -112,6 +112,8 @@ bool Y_ZuAbschlagVerrechner::VisitSumTab(Y_SumTab* sumTab) {
 }
 
 bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
+  // One that waits for prices would wake up when free positions take shares in.
+  if (zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) m_verrechnete.AddTail(zeile.GetKid());
   if (zeile.IsImportedZuAbschlagEntry()) return YFail(GetError(), L"ERR_IMPORTEDZUABSCHLAEGE_NACH_MWST_VERRECHNUNG");
   if (const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht))
     return !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst)

@@ -97,6 +97,10 @@ TEST_F(Verrechnung, TheFreightOfFreeGoodsIsSharedByWhatCanHaveAPrice) {
   ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
               beleg->GetSummenDaten()->AppendLieferartEntry(std::move(fracht)) && beleg->AktualisiereAlles());
   Buchpruefung::Pruefe(*beleg);  // its statistics hold the 80
+  auto rabatt = Y_SumTabEntryFactory::CreateKundenRabattEntry(beleg->GetSummenDaten());  // which waits for a price
+  ASSERT_TRUE(rabatt->SetZuschlagBetragTo(Mandant, Betrag(-100)) &&
+              beleg->GetSummenDaten()->AppendKundenRabattEntry(std::move(rabatt)) && beleg->AktualisiereAlles());
+  Buchpruefung::Pruefe(*beleg);
 }
 
 TEST_F(Verrechnung, AnAmountThatNoPositionCanTakeIsRefused) {
