@@ -7,6 +7,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/production/YLaufBericht.h"
+#include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -145,9 +146,9 @@ struct Y_KonstruktionsEntryManager::ZuschlagWahl {
   X_Id alternative;  // the key of its text; null: it was none
   Y_LStringW preisDarstellung, notiz;
   std::optional<Y_MultiLanguageRTFText> eigenerText{};
-  std::unique_ptr<IPreisBasis> handPreis{};  // null: by the module's data
-  double rabattIntern;                       // also what a typed price of the position left of this one
-  X_Double rabattGetippt;                    // null: by the discount scheme
+  std::unique_ptr<IPreisBasis> preisBasis{};  // with what was typed into it; null: a new one
+  double rabattIntern;                        // also what a typed price of the position left of this one
+  X_Double rabattGetippt;                     // null: by the discount scheme
   std::optional<Y_ArtikelPreis::Vereinbarung> vereinbart;
 
   void RestorePreis(Y_ZuschlagFaktorEntry& zuschlag) const;
@@ -155,12 +156,14 @@ struct Y_KonstruktionsEntryManager::ZuschlagWahl {
 
 void Y_KonstruktionsEntryManager::ZuschlagWahl::RestorePreis(Y_ZuschlagFaktorEntry& zuschlag) const {
   Y_ArtikelPreis& preis = zuschlag.GetDaten().m_artikelPreis;
-  if (handPreis) {
-    std::unique_ptr<IPreisBasis> basis = handPreis->CreateCopy(nullptr);
+  Y_AtArtikelPreisBasis& art = zuschlag.GetDaten().m_preisBasis;
+  const Y_AtArtikelPreisBasis bisher = preisBasis ? preisBasis->GetAtPreisBasis() : Y_AtArtikelPreisBasis();
+  if (preisBasis && (bisher.IstHandEingabe() || bisher == art)) {
+    std::unique_ptr<IPreisBasis> basis = preisBasis->CreateCopy(nullptr);
     basis->SetPreisDarstTo(preis.GetPreisDarst());
-    basis->UpdatePreisBasisDatenFromAuswertBasis(&zuschlag, IPreisBasis::KeepVkPreis, preis.GetAuswerteBasis());
     preis.ChangePreisBasisTo(std::move(basis));
-    zuschlag.GetDaten().m_preisBasis = Y_AtArtikelPreisBasis::Handeingabe();
+    Y_PosExtensionEntryPreisManager(&zuschlag).RenewPreisBasis(preis, bisher, false, false, zuschlag.GetArtikelZeit());
+    art = bisher;
   }
   bool changed = false;
   preis.ChangeRabattProzentInternTo(s_mandant, rabattIntern, changed);
@@ -183,7 +186,7 @@ Y_AtArtikelPreisBasis Y_KonstruktionsEntryManager::GetPreisBasis() const {
 // ordered it.
 void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen,
                                                                 const Zuschlaege& bisherige) const {
-  const bool handPreiseBleiben = GetPreisBasis() == m_bisherigeBasis;
+  const bool preisBasisBleibt = GetPreisBasis() == m_bisherigeBasis;
   for (const Y_ZuschlagFaktorEntry* zuschlag : bisherige) {
     const X_Id alternative =
         zuschlag->IsAlternativ() ? X_Id(zuschlag->GetPosArt()->GetAlternativBeschreibungKey()) : X_Id();
@@ -196,8 +199,7 @@ void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& 
                       .rabattGetippt = getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double(),
                       .vereinbart = preis.GetVereinbarung()};
     if (zuschlag->HatEigenenText()) wahl.eigenerText = zuschlag->GetMultiLanguageLangText();
-    if (handPreiseBleiben && zuschlag->GetPreisBasis().IstHandEingabe() && preis.GetPreisBasis())
-      wahl.handPreis = preis.GetPreisBasis()->CreateCopy(nullptr);
+    if (preisBasisBleibt && preis.GetPreisBasis()) wahl.preisBasis = preis.GetPreisBasis()->CreateCopy(nullptr);
     wahlen[zuschlag->GetArtikelNr()].push_back(std::move(wahl));
   }
 }

@@ -73,6 +73,17 @@ TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
   }
 }
 
+TEST_F(Erneuerung, AFormulaAndAPurchasePriceStayForASurchargeToo) {
+  const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
+  Y_Error error;
+  bool changed = false;
+  ASSERT_TRUE(farbe()->CreatePreisBearbeiter(Mandant, 0)->ChangeEkPreisTo(Betrag(7.77), true, false, changed, error));
+  ASSERT_TRUE(farbe()->GetArtikelPreis().GetPreisBasis()->SetVerkaufsPreisFormel(L"VK * 2"));
+  ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
+  EXPECT_EQ(EkPreis(*farbe()), 7.77);
+  EXPECT_EQ(Preis(*farbe()), 100);
+}
+
 TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
   const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
   bool changed = false;
