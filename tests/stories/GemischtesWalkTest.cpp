@@ -289,9 +289,14 @@ class Gemischtes : public TestUebernahme, public testing::WithParamInterface<uns
     if (!beleg.IsAngebot()) return;
     if (const auto* basis = Irgendein<Y_KonstruktionsEntry>(beleg); basis && Bis(2)) {
       auto variante = std::make_unique<Y_KonstruktionsVarEntry>(Y_KidFactory::GetNewKid(), beleg.GetPositionsDaten());
+      const auto aenderung = Eines<Technik::Aenderung>({{.hoehe = 2000.0},
+                                                        {.farbig = true},
+                                                        {.farbig = false},
+                                                        {.mitRollladen = true},
+                                                        {.hoehe = 750.0, .mitRollladen = false}});
       Y_ErrorLog log;
       Verlange(variante->SetRefKonstruktion(basis->GetKid()) &&
-                   variante->UpdateChangeSkript(Technik::CreateSkript({.hoehe = 2000.0}), log),
+                   variante->UpdateChangeSkript(Technik::CreateSkript(aenderung), log),
                "a variant");
       variante->SetPosArt(Alternative());
       return Add(std::move(variante));

@@ -6,10 +6,12 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabSubSetCreator.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/production/YBelegTechnikDatenBearbeiter.h"
 #include "lumo/production/YPosTabEntryZeitenManager.h"
 #include "lumo/settlement/YKonstruktionsVarEntryPreisManager.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
@@ -25,6 +27,28 @@ void Copy(W& ziel, const W& quelle, auto... member) { ((ziel.*member = quelle.*m
 
 std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionEntry> kopie) {
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
+}
+
+// What the customer gets with the base for nothing, he gets with its variant for nothing too.
+void ZeigeTeileWie(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion) {
+  std::vector<const IPosExtensionEntry*> vorbilder;
+  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
+  for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
+    const auto vorbild = std::ranges::find_if(vorbilder, [&](const IPosExtensionEntry* eines) {
+      return eines->ClassName() == teil->ClassName() && eines->GetArtikelNr() == teil->GetArtikelNr();
+    });
+    if (vorbild == vorbilder.end()) continue;
+    teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
+    vorbilder.erase(vorbild);
+  }
+}
+
+// What a variant is compared with: each part of the base is sold with it or only offered, at a price or free.
+Y_LStringW GetTeile(const Y_KonstruktionsEntry& basis) {
+  Y_LStringW teile;
+  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe())
+    teile += Y_LStringW(YZaehltInPosition(*teil) ? L"S" : L"O") + (teil->IsVkUnterdrueckt() ? L"F" : L"P");
+  return teile;
 }
 }  // namespace
 
@@ -95,7 +119,8 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion()) return false;
   TakeStammdaten(*basis);
-  return basis->GetQorvPosInfo() <= m_konstruktion->GetQorvPosInfo() || AssembleAnew();
+  if (basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo()) return AssembleAnew();
+  return m_basisTeile.IsEmpty() || m_basisTeile == GetTeile(*basis) || RepriceKonstruktion(*basis);
 }
 
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {
@@ -150,6 +175,15 @@ bool Y_KonstruktionsVarEntry::AssembleAnew() {
          YReportError(error);
 }
 
+bool Y_KonstruktionsVarEntry::RepriceKonstruktion(const Y_KonstruktionsEntry& basis) {
+  Y_ErrorLog log;
+  Y_Error error;
+  auto kopie = AlsKonstruktion(m_konstruktion->CreateCopy(m_posTab));
+  return YEndStep(kopie->SetPreisBasis(basis.GetPreisBasis().Get()) && SetKonstruktionsDaten(std::move(kopie), log),
+                  log, error) ||
+         YReportError(error);
+}
+
 bool Y_KonstruktionsVarEntry::AssembleKonstruktion(const Y_ArchiveRef& skript, const Y_KonstruktionsEntry* basis,
                                                    Y_ErrorLog& log) {
   if (!basis) return false;
@@ -164,11 +198,13 @@ bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_Konstrukti
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!konstruktion || !basis) return false;
   const auto vorher = CreateCopy(nullptr);
+  ZeigeTeileWie(*basis, *konstruktion);
   if (!TakeDifferenz(*basis, *konstruktion, log)) {
     CopyFrom(vorher.get());
     return false;
   }
   m_konstruktion = std::move(konstruktion);
+  m_basisTeile = GetTeile(*basis);
   return StoreVarKonstruktion(m_konstruktion.get());
 }
 
@@ -228,7 +264,9 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   if (!rabatte.VisitEntry(konstruktion, settings)) return YReportError(rabatte.GetError());
   StoreVarKonstruktion(konstruktion);
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  return manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) || YReportError(manager.GetError());
+  return (manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) &&
+          manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion)) ||
+         YReportError(manager.GetError());
 }
 
 bool Y_KonstruktionsVarEntry::RecalcGpPreis() {
@@ -320,6 +358,7 @@ void Y_KonstruktionsVarEntry::CopyKindFrom(const IPosTabEntry& other) {
   m_changeSkript = quelle.m_changeSkript;
   m_konstruktionsDaten = quelle.m_konstruktionsDaten;
   m_materialListe = quelle.m_materialListe;
+  m_basisTeile = quelle.m_basisTeile;
   m_konstruktion = quelle.m_konstruktion ? AlsKonstruktion(quelle.m_konstruktion->CreateCopy(m_posTab)) : nullptr;
 }
 
@@ -333,11 +372,12 @@ bool Y_KonstruktionsVarEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
 }
 
 void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  f.Version(StaticClassName(), 1);
+  f.Version(StaticClassName(), 2);
   f({}, m_basis);
   f({}, m_changeSkript);
   f({}, m_konstruktionsDaten);
   f({}, m_materialListe);
+  f({}, m_basisTeile, 2);
   if (f.IsLoading()) ResetVarKonstruktion();
 }
 
@@ -348,6 +388,7 @@ bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
   ziel->AddVersionEntry(1, StaticLowerClassName());
   ziel->AddItem(L"id", m_kid);
   ziel->AddItem(L"idrefpos", m_basis);
+  ziel->AddItem(L"basisteile", m_basisTeile);
   ziel->AddItem(L"konstruktion", X_Blob(m_konstruktionsDaten.GetDataUncompressed()));
   Y_TeilSchreiber teile(*ziel, info);
   teile.Add(L"changeskript", m_changeSkript);
@@ -366,6 +407,7 @@ bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     ResetVarKonstruktion();
     if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
     if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
+    if (!YReadValue(*quelle, L"basisteile", m_basisTeile)) m_basisTeile = {};
     return teile.Pflicht(L"changeskript", m_changeSkript) &&
            teile.Pflicht(L"technische_materialliste", m_materialListe);
   });

@@ -102,11 +102,13 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
 
  private:
   bool AssembleAnew();  // false: reported
+  bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
   void TakeStammdaten(const Y_KonstruktionsEntry& basis);
   bool TakeDifferenz(Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion, Y_ErrorLog& log);
 
   X_Id m_basis;
   Y_CompressedArchive m_changeSkript, m_konstruktionsDaten;
   Y_MaterialListe m_materialListe;
+  Y_LStringW m_basisTeile;  // which parts of the base it was priced against; empty: not known
   mutable std::unique_ptr<Y_KonstruktionsEntry> m_konstruktion;  // decoded from its data when it is first asked for
 };

@@ -54,6 +54,15 @@ double GetSatz(const Y_DoubleAverager& saetze, Y_Currency betrag, Y_Currency bas
   return saetze.AllValuesAreEqual() ? saetze.GetAverage() : Y_Percent::CalcPercent(betrag, basis).GetValue();
 }
 
+// The price of a variant gets its own discount. A part with another one than its construction is to keep that.
+double GetRabattAusgleich(const Y_ArtikelPreis& teil, const Y_ArtikelPreis& konstruktion,
+                          const Y_ArtikelPreis& variante) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const double eigener = teil.GetRabattProzentExtern(mandant), fremder = variante.GetRabattProzentExtern(mandant);
+  if (AreDoublesEqual(eigener, konstruktion.GetRabattProzentExtern(mandant)) || AreDoublesEqual(fremder, 100)) return 1;
+  return (100 - eigener) / (100 - fremder);
+}
+
 // Adds unit prices up to one, with the rates that lead from its purchase price to its sales price.
 class EinzelPreisSumme {
  public:
@@ -117,7 +126,7 @@ std::unique_ptr<IAuswerteBasis> Manager::CreateAufpreisAuswerteBasis(const Y_Kon
 
   EinzelPreisSumme summe(m_waehrung);
   for (const IPosExtensionEntry* const extension : *konstruktion->GetPosExtensionListe()) {
-    if (!YZaehltInPosition(*extension)) continue;
+    if (!YZaehltInPosition(*extension) || extension->IsVkUnterdrueckt()) continue;
     const auto preis = CreateEinzelPreis(*extension, m_waehrung);
     if (!preis) return nullptr;
     summe.Add(*preis, extension->GetMenge().GetValue());
@@ -148,11 +157,12 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   Y_Currency teile, enthalten;  // what surcharges and attachments cost more, and what of that is in the price already
   for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
-      if (!YZaehltInPosition(*teil)) continue;
+      if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
       const double menge = vorzeichen * teil->GetMenge().GetValue();
       const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
       const double rabatt = einer.GetRabattProzentIntern(mandant) / 100;
-      teile += Y_Preis(einer.GetSichtbarenVkPreis().ToDouble() * (1 - rabatt) * menge, m_waehrung);
+      const double anteil = (1 - rabatt) * GetRabattAusgleich(einer, konstruktion->GetArtikelPreis(), preis);
+      teile += Y_Preis(einer.GetSichtbarenVkPreis().ToDouble() * anteil * menge, m_waehrung);
       if (!IstKalkuliert(referenz))
         enthalten += Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
     }
@@ -162,11 +172,15 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   const bool vonDerBasis =
       AreDoublesEqual(rabatt, preis.GetRabattProzentIntern(mandant)) && !AreDoublesEqual(rabatt, 100);
   const Y_Currency fehlt = Y_Preis(teile.ToDouble() / (vonDerBasis ? 1 - rabatt / 100 : 1), m_waehrung) - enthalten;
-  if (fehlt.IsZero()) return true;
+  return preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName()) && AddToVkPreis(preis, fehlt);
+}
+
+bool Manager::AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag) {
+  const Y_Waehrung* const waehrung = preis.GetWaehrung(Y_LumoAnsicht::Mandant());
   auto basis = preis.GetPreisBasis()->CreateCopy(nullptr);
-  const Y_LStringW betrag = fehlt.Abs().ToString(m_waehrung ? m_waehrung->GetDecimalSeparator() : L'.');
-  const Y_LStringW zeichen = fehlt > Y_Currency() ? L" + " : L" - ";
-  return basis->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName() + zeichen + betrag) &&
+  const Y_LStringW zahl = betrag.Abs().ToString(waehrung ? waehrung->GetDecimalSeparator() : L'.');
+  const Y_LStringW zeichen = betrag > Y_Currency() ? L" + " : L" - ";
+  return (betrag.IsZero() || basis->SetVerkaufsPreisFormel(basis->GetVkPreisFormel() + zeichen + zahl)) &&
          preis.ChangePreisBasisTo(std::move(basis));
 }
 

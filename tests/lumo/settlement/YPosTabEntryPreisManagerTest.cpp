@@ -125,12 +125,13 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
     IPositionEntry& basis;
     Technik::Aenderung aenderung;
     double mehr;
-  } faelle[] = {{fenster, {.farbig = true}, 50},
-                {fenster, {.hoehe = 1500.0, .farbig = true}, 130},
-                {fenster, {.farbig = true, .mitRollladen = true}, 170},
+  } faelle[] = {{fenster, {.farbig = true}, 45},
+                {fenster, {.hoehe = 1500.0, .farbig = true}, 117},
+                {fenster, {.farbig = true, .mitRollladen = true}, 163},  // the shutter has no discount
                 {mitRollladen, {.hoehe = 1500.0}, 130},
                 {mitRollladen, {.mitRollladen = false}, -100}};
-  for (const auto& [basis, aenderung, mehr] : faelle) EXPECT_EQ(Grundpreis(AddVariante(basis, aenderung)), mehr);
+  for (const auto& [basis, aenderung, mehr] : faelle)
+    EXPECT_EQ(Preis(AddVariante(basis, aenderung))->GetEinzelPreis().GetValue(), Betrag(mehr));
 
   IPositionEntry &fest = AddFenster({.typ = Technik::Festfeld}),
                  &hoch = AddFenster({.typ = Technik::Festfeld, .hoehe = 2000});
@@ -174,29 +175,40 @@ TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
       }
 }
 
-// The colour and the shutter of the window are offered for 50.00 and 100.00 more, and 20.00 for both.
-TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsWithoutItsOptions) {
+// The colour and the shutter of the window cost 50.00 and 100.00 more, and 20.00 for both. Both are offered as options,
+// or free with the window; then also with its variant.
+TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
+  const auto alsOption = [](auto& teil) { teil.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()); };
+  const auto umsonst = [](auto& teil) { teil.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get()); };
   const struct {
+    std::function<void(IPosExtensionEntry&)> schritt;
     Technik::Aenderung aenderung;
     double mehr;
-  } faelle[] = {{{.farbig = false}, 100}, {{.mitRollladen = false}, 50}, {{.farbig = false, .mitRollladen = false}, 0}};
+  } faelle[] = {{alsOption, {.farbig = false}, 100},
+                {alsOption, {.mitRollladen = false}, 50},
+                {alsOption, {.farbig = false, .mitRollladen = false}, 0},
+                {umsonst, {.mitRollladen = false}, 0},
+                {umsonst, {.hoehe = 2000.0}, 160}};
   for (const auto& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::Kalkulation()})
-    for (const auto& [aenderung, mehr] : faelle) {
-      SCOPED_TRACE(basis.Get().ToUtf8() + " " + std::to_string(mehr));
-      IBeleg &angebot = Neu(L"Y_Angebot"), &auftrag = Neu(L"Y_Auftrag");
-      posTab = angebot.GetPositionsDaten();
-      Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true, .mitRollladen = true});
-      fenster.SetPreisBasis(basis.Get());
-      for (IPosExtensionEntry* teil : *fenster.GetPosExtensionListe())
-        teil->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>());
-      Update(fenster);
-      ASSERT_TRUE(angebot.AktualisiereAlles());
-      const Y_Currency ohneOptionen = angebot.GetBelegPositionsSumme(Mandant);
-      Y_PositionsListe gewaehlt;
-      gewaehlt.AddTail(&AddVariante(fenster, aenderung));
-      ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles()) << GetMeldungen();
-      EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), ohneOptionen + Betrag(mehr));
-    }
+    for (const auto& [schritt, aenderung, mehr] : faelle)
+      for (const bool vorher : {true, false}) {
+        if (basis == Basis::Kalkulation() && !aenderung.hoehe.IsNull()) continue;  // by its materials
+        SCOPED_TRACE(basis.Get().ToUtf8() + " " + std::to_string(&mehr - &faelle[0].mehr) + (vorher ? "" : " later"));
+        IBeleg &angebot = Neu(L"Y_Angebot"), &auftrag = Neu(L"Y_Auftrag");
+        posTab = angebot.GetPositionsDaten();
+        Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true, .mitRollladen = true});
+        fenster.SetPreisBasis(basis.Get());
+        IPositionEntry* variante = vorher ? nullptr : &AddVariante(fenster, aenderung);
+        for (IPosExtensionEntry* teil : *fenster.GetPosExtensionListe()) schritt(*teil);
+        Update(fenster);
+        if (vorher) variante = &AddVariante(fenster, aenderung);
+        EXPECT_EQ(Preis(*variante)->GetEinzelPreis().GetValue(), Betrag(mehr));
+        ASSERT_TRUE(angebot.AktualisiereAlles());
+        Y_PositionsListe gewaehlt;
+        gewaehlt.AddTail(variante);
+        ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles()) << GetMeldungen();
+        EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), angebot.GetBelegPositionsSumme(Mandant));
+      }
 }
 
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewed) {
