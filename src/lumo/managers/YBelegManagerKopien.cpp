@@ -6,6 +6,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/entries/YArtikelEntry.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
@@ -75,12 +76,23 @@ bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
   Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
   if (!basis || !Y_KonstruktionsVarEntryPreisManager::SindVergleichbar(*basis, fenster)) return true;
-  const Y_Currency fehlt = GetPreisJeStueck(*basis) + GetPreisJeStueck(variante) - GetPreisJeStueck(fenster);
-  const Y_Currency rundung = fenster.DependsOnKalkSchema() ? Y_Currency::FromDouble(0.02) : Y_Currency();
+  const auto& teile = *fenster.GetPosExtensionListe();  // as they will be in their document
+  if (!Y_EntrySteps::ApplySchemata(fenster) ||
+      !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil); }))
+    return false;
+  const Y_Currency angeboten = GetPreisJeStueck(*basis) + GetPreisJeStueck(variante);
+  const Y_Currency fehlt = angeboten - GetPreisJeStueck(fenster);
   const double menge = fenster.GetMenge().GetValue();
-  if (fehlt.Abs() <= rundung || AreDoublesEqual(menge, 0)) return true;
+  if (fehlt.IsZero() || AreDoublesEqual(menge, 0)) return true;
+  const double anteil =
+      (1 - preis.GetRabattProzentIntern(mandant) / 100) * (1 - preis.GetRabattProzentExtern(mandant) / 100) * menge;
+  if (!AreDoublesEqual(anteil, 0) &&
+      !Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(preis, Y_Currency::FromDouble(fehlt.ToDouble() / anteil)))
+    return false;
+  const Y_Currency rest = angeboten - GetPreisJeStueck(fenster);
   bool changed = false;
-  return preis.ChangeArtikelPreisTo(mandant, preis.GetKorrArtikelPreis(mandant) + fehlt.ToDouble() / menge, changed);
+  return rest.IsZero() ||
+         preis.ChangeArtikelPreisTo(mandant, preis.GetKorrArtikelPreis(mandant) + rest.ToDouble() / menge, changed);
 }
 
 template <class Checker>

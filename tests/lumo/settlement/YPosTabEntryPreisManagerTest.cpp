@@ -211,12 +211,20 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
       }
 }
 
-TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewed) {
+TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewedAndWhenItIsChosen) {
   for (const Y_ID& typ : {Technik::Fenster, Technik::Festfeld}) {
     IPositionEntry& variante = AddVariante(AddFenster({.typ = typ}), {.hoehe = 1500.0, .mitRollladen = true});
     ASSERT_TRUE(Preis(variante)->ChangeArtikelPreisTo(Betrag(120), changed));
     ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
     EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(120));
+
+    IBeleg& auftrag = Neu(L"Y_Auftrag");
+    Y_PositionsListe gewaehlt;
+    gewaehlt.AddTail(&variante);
+    ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles()) << GetMeldungen();
+    const Y_Currency summe = auftrag.GetBelegPositionsSumme(Mandant);
+    ASSERT_TRUE(auftrag.ChangeInternenRabattTo(12.0, nullptr) && auftrag.ChangeInternenRabattTo(0.0, nullptr));
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), summe) << "a discount that is given and taken back";
   }
 }
 
