@@ -116,7 +116,9 @@ bool Y_GpDatenAktualisierer::Apply(IBeleg& beleg, const Y_AtGpKomponente& kompon
     Y_KalkSchema kalkulation;
     if (!ReadKondition(rabatt, kalkulation)) return false;
     const bool rabattiert = beleg.ChangeRabattSchemaTo(rabatt, {}, thread);
-    return (kalkulation.IsEmpty() || beleg.ChangeKalkulationsSchemaTo(kalkulation, thread)) && rabattiert;
+    // The same one again would only undo the sales prices that were typed.
+    const bool neu = !kalkulation.IsEmpty() && !(kalkulation == beleg.GetKalkulationsSchema());
+    return (!neu || beleg.ChangeKalkulationsSchemaTo(kalkulation, thread)) && rabattiert;
   }
   if (komponente.IstPostextSchema()) {
     const IPosTextSchema* schema = nullptr;

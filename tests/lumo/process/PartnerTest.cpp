@@ -12,6 +12,7 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YStubErsteller.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/services/YLumoMsgConnectionListErsteller.h"
@@ -208,6 +209,16 @@ TEST_F(MitHost, ProcessAndDocumentTakeWhatHasChangedAtTheirPartner) {
   EXPECT_TRUE(errors.Has(L"ERF_ERR_ZAHLBED_NOT_FOUND_KEY"));
   EXPECT_FALSE(angebot.HasRabattSchema());  // the part behind the one that failed
   EXPECT_FALSE(angebot.GetKalkulationsSchema().IsEmpty()) << "without one, goods would be sold at their costs";
+}
+
+TEST_F(MitHost, ThePartnersOwnConditionsLeaveASalesPriceThatWasTyped) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddKonstruktion(angebot, {.typ = Technik::Haustuer});
+  IPosTabEntry& tuer = *angebot.GetPositionsDaten()->pFirst();
+  bool changed = false;
+  ASSERT_TRUE(tuer.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(999), changed));
+  ASSERT_TRUE(angebot.AktualisiereGpDaten({Y_AtGpKomponente::Kondition().Get()}, nullptr)) << GetMeldungen();
+  EXPECT_EQ(tuer.GetAuszuweisendenEinzelPreis(Mandant), Betrag(999));
 }
 
 TEST_F(MitHost, AgentsAreReplacedAndADocumentMayHaveAPartnerOfItsOwn) {
