@@ -200,8 +200,8 @@ bool Y_StammdatenLeser::RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
   Y_AtArtikelPreisBasis art = m_daten.m_preisBasis, standard;
   m_data.SetItem(L"montageart", montageArt.Get());
-  // A price by hand stays, unless the record names the standard.
-  const bool neu = readPreisBasis ? ReadPreisBasis(art) : !art.IstHandEingabe() || ReadPreisBasis(standard);
+  // What was typed into the basis stays, unless the record names the standard.
+  const bool neu = ReadPreisBasis(readPreisBasis ? art : standard);
   const bool ok = manager.UpdateAuswerteBasis(preis, &m_data) &&
                   (neu ? manager.CreatePreisBasis(preis, art, m_daten.m_artikelZeit)
                        : manager.RenewPreisBasis(preis, art, false, false, m_daten.m_artikelZeit));

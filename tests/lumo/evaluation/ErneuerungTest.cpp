@@ -73,17 +73,6 @@ TEST_F(Erneuerung, WhatTheUserWroteForAWindowItsShutterAndItsColourStays) {
   }
 }
 
-TEST_F(Erneuerung, AFormulaAndAPurchasePriceStayForASurchargeToo) {
-  const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
-  Y_Error error;
-  bool changed = false;
-  ASSERT_TRUE(farbe()->CreatePreisBearbeiter(Mandant, 0)->ChangeEkPreisTo(Betrag(7.77), true, false, changed, error));
-  ASSERT_TRUE(farbe()->GetArtikelPreis().GetPreisBasis()->SetVerkaufsPreisFormel(L"VK * 2"));
-  ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
-  EXPECT_EQ(EkPreis(*farbe()), 7.77);
-  EXPECT_EQ(Preis(*farbe()), 100);
-}
-
 TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
   const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
   bool changed = false;
@@ -99,12 +88,24 @@ TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
   EXPECT_EQ(Preis(*farbe()), 77.77);
 }
 
-TEST_F(Erneuerung, APriceByHandStaysForASumToo) {
+TEST_F(Erneuerung, WhatWasTypedIntoThePriceOfASumOrASurchargeStaysToo) {
   auto neu = std::make_unique<Y_SumPosTabEntry>(Y_KidFactory::GetNewKid(), posTab);
   Y_SumPosTabEntry& fuge = *neu;
   ASSERT_TRUE(neu->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Abdichtung), log) &&
               neu->SetPosBezugsListe({fenster.GetKid()}) && posTab->AddTail(std::move(neu)));
+  const auto farbe = [&] { return fenster.GetPosExtensionListe()->pFirst(); };
+  Y_Error error;
   bool changed = false;
+  for (IPosTabEntry* entry : {(IPosTabEntry*)&fuge, (IPosTabEntry*)farbe()})
+    ASSERT_TRUE(entry->CreatePreisBearbeiter(Mandant, 0)->ChangeEkPreisTo(Betrag(1.25), true, false, changed, error) &&
+                entry->GetArtikelPreis().GetPreisBasis()->SetVerkaufsPreisFormel(L"VK * 2"));
+  for (IPosTabEntry* position : {(IPosTabEntry*)&fuge, (IPosTabEntry*)&fenster})
+    ASSERT_TRUE(aktualisierer.DoWork(position, log)) << Protokoll();
+  for (const auto& [entry, vkPreis] : {std::pair((IPosTabEntry*)&fuge, 9.0), {farbe(), 100.0}}) {
+    EXPECT_EQ(entry->GetArtikelPreis().GetEKPreis(Mandant), Betrag(1.25));
+    EXPECT_EQ(entry->GetArtikelPreis().GetArtikelPreis(Mandant).GetValue(), Betrag(vkPreis));
+  }
+
   ASSERT_TRUE(fuge.SetPreisBasis(Y_AtArtikelPreisBasis::Handeingabe().Get()) &&
               fuge.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(7.77), changed));
   ASSERT_TRUE(aktualisierer.DoWork(&fuge, log)) << Protokoll();
