@@ -99,10 +99,10 @@ void Y_AbzPosEntry::TakeDescriptionFrom(IPositionEntry& position) {
 }
 
 void Y_AbzPosEntry::StorePositionData(const IPositionEntry& position) {
-  auto archive = std::make_unique<Y_Archive>();
-  position.ClassName().StoreToArchive(*archive);
-  position.StoreToArchive(*archive);
-  m_positionData = std::move(archive);
+  Y_Archive archive;
+  position.ClassName().StoreToArchive(archive);
+  position.StoreToArchive(archive);
+  m_positionData = archive.LoadBytes(archive.Bufsize());  // without the room to grow: there are many rows
 }
 
 std::unique_ptr<IPositionEntry> Y_AbzPosEntry::GetPositionData() const {
