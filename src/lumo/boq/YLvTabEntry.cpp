@@ -6,7 +6,6 @@
 #include "lumo/postab/YAtLvTabEntryArt.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "platform/appfw/YQuendIdentity.h"
-#include "platform/appfw/YSettings.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
@@ -116,21 +115,11 @@ bool Y_LvTabEntry::GetObjInfo(Y_QuendObjInfo& info, int) const {
   return true;
 }
 bool Y_LvTabEntry::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
-  identity = *CreateQuendIdentity(flags);
-  return true;
+  return identity.SetOwnObject(Y_AtQuendIdentity::Pos(), *CreateObjInfo(flags));
 }
-std::unique_ptr<Y_QuendObjInfo> Y_LvTabEntry::CreateObjInfo(int flags) const {
-  auto info = std::make_unique<Y_QuendObjInfo>();
-  GetObjInfo(*info, flags);
-  return info;
-}
+std::unique_ptr<Y_QuendObjInfo> Y_LvTabEntry::CreateObjInfo(int flags) const { return YCreateObjInfo(*this, flags); }
 std::unique_ptr<Y_QuendIdentity> Y_LvTabEntry::CreateQuendIdentity(int flags) const {
-  auto identity = std::make_unique<Y_QuendIdentity>();
-  identity->SetArt(Y_AtQuendIdentity::Pos());
-  identity->SetObjInfo(*CreateObjInfo(flags));
-  identity->SetVersionIdent(YGetSettings().GetSystemSetting().GetVersionIdent());
-  identity->SetMandatorIdent(YGetSettings().GetSystemSetting().GetMandatorIdent());
-  return identity;
+  return YCreateQuendIdentity(*this, flags);
 }
 
 // ---- The row of the grid

@@ -7,7 +7,6 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "platform/appfw/YQuendIdentity.h"
-#include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPreis.h"
@@ -180,24 +179,11 @@ bool Y_AbzTabEntry::GetObjInfo(Y_QuendObjInfo& info, int) const {
 }
 
 bool Y_AbzTabEntry::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
-  const ISystemSettings& system = YGetSettings().GetSystemSetting();
-  identity.SetArt(Y_AtQuendIdentity::Pos());
-  identity.SetObjInfo(*CreateObjInfo(flags));
-  identity.SetVersionIdent(system.GetVersionIdent());
-  identity.SetMandatorIdent(system.GetMandatorIdent());
-  return true;
+  return identity.SetOwnObject(Y_AtQuendIdentity::Pos(), *CreateObjInfo(flags));
 }
-
-std::unique_ptr<Y_QuendObjInfo> Y_AbzTabEntry::CreateObjInfo(int flags) const {
-  auto info = std::make_unique<Y_QuendObjInfo>();
-  GetObjInfo(*info, flags);
-  return info;
-}
-
+std::unique_ptr<Y_QuendObjInfo> Y_AbzTabEntry::CreateObjInfo(int flags) const { return YCreateObjInfo(*this, flags); }
 std::unique_ptr<Y_QuendIdentity> Y_AbzTabEntry::CreateQuendIdentity(int flags) const {
-  auto identity = std::make_unique<Y_QuendIdentity>();
-  GetQuendIdentity(*identity, flags);
-  return identity;
+  return YCreateQuendIdentity(*this, flags);
 }
 
 // ---- Archive

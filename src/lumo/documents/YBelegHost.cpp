@@ -5,7 +5,6 @@
 #include "lumo/services/YLumoServiceCallProcessor.h"
 #include "lumo/services/YServiceCall.h"
 #include "platform/appfw/YRequired.h"
-#include "platform/appfw/YSettings.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YAtBelegDruckStatus.h"
 #include "platform/trade/YAtBelegMeldeStatus.h"
@@ -195,22 +194,9 @@ bool Y_Beleg::GetObjInfo(Y_QuendObjInfo& info, int flags) const {
 }
 
 bool Y_Beleg::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
-  const ISystemSettings& system = YGetSettings().GetSystemSetting();
-  identity.SetArt(Y_AtQuendIdentity::Beleg());
-  identity.SetObjInfo(*CreateObjInfo(flags));
-  identity.SetVersionIdent(system.GetVersionIdent());
-  identity.SetMandatorIdent(system.GetMandatorIdent());
-  return true;
+  return identity.SetOwnObject(Y_AtQuendIdentity::Beleg(), *CreateObjInfo(flags));
 }
-
-std::unique_ptr<Y_QuendObjInfo> Y_Beleg::CreateObjInfo(int flags) const {
-  auto info = std::make_unique<Y_QuendObjInfo>();
-  GetObjInfo(*info, flags);
-  return info;
-}
-
+std::unique_ptr<Y_QuendObjInfo> Y_Beleg::CreateObjInfo(int flags) const { return YCreateObjInfo(*this, flags); }
 std::unique_ptr<Y_QuendIdentity> Y_Beleg::CreateQuendIdentity(int flags) const {
-  auto identity = std::make_unique<Y_QuendIdentity>();
-  GetQuendIdentity(*identity, flags);
-  return identity;
+  return YCreateQuendIdentity(*this, flags);
 }

@@ -14,7 +14,6 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YQuendIdentity.h"
 #include "platform/appfw/YRequired.h"
-#include "platform/appfw/YSettings.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YBelegTermin.h"
 #include "platform/trade/YGeldServer.h"
@@ -102,26 +101,11 @@ bool Y_PositionEntry::GetObjInfo(Y_QuendObjInfo& info, int) const {
 }
 
 bool Y_PositionEntry::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
-  Y_QuendObjInfo info;
-  if (!GetObjInfo(info, flags)) return false;
-  const ISystemSettings& system = YGetSettings().GetSystemSetting();
-  identity.SetArt(Y_AtQuendIdentity::Pos());
-  identity.SetObjInfo(info);
-  identity.SetVersionIdent(system.GetVersionIdent());
-  identity.SetMandatorIdent(system.GetMandatorIdent());
-  return true;
+  return identity.SetOwnObject(Y_AtQuendIdentity::Pos(), *CreateObjInfo(flags));
 }
-
-std::unique_ptr<Y_QuendObjInfo> Y_PositionEntry::CreateObjInfo(int flags) const {
-  auto info = std::make_unique<Y_QuendObjInfo>();
-  GetObjInfo(*info, flags);
-  return info;
-}
-
+std::unique_ptr<Y_QuendObjInfo> Y_PositionEntry::CreateObjInfo(int flags) const { return YCreateObjInfo(*this, flags); }
 std::unique_ptr<Y_QuendIdentity> Y_PositionEntry::CreateQuendIdentity(int flags) const {
-  auto identity = std::make_unique<Y_QuendIdentity>();
-  GetQuendIdentity(*identity, flags);
-  return identity;
+  return YCreateQuendIdentity(*this, flags);
 }
 
 // ---- Changes

@@ -173,24 +173,11 @@ bool Y_VkVorgang::GetObjInfo(Y_QuendObjInfo& info, int flags) const {
 }
 
 bool Y_VkVorgang::GetQuendIdentity(Y_QuendIdentity& identity, int flags) const {
-  const ISystemSettings& system = YGetSettings().GetSystemSetting();
-  identity.SetArt(Y_AtQuendIdentity::Vorgang());
-  identity.SetObjInfo(*CreateObjInfo(flags));
-  identity.SetVersionIdent(system.GetVersionIdent());
-  identity.SetMandatorIdent(system.GetMandatorIdent());
-  return true;
+  return identity.SetOwnObject(Y_AtQuendIdentity::Vorgang(), *CreateObjInfo(flags));
 }
-
-std::unique_ptr<Y_QuendObjInfo> Y_VkVorgang::CreateObjInfo(int flags) const {
-  auto info = std::make_unique<Y_QuendObjInfo>();
-  GetObjInfo(*info, flags);
-  return info;
-}
-
+std::unique_ptr<Y_QuendObjInfo> Y_VkVorgang::CreateObjInfo(int flags) const { return YCreateObjInfo(*this, flags); }
 std::unique_ptr<Y_QuendIdentity> Y_VkVorgang::CreateQuendIdentity(int flags) const {
-  auto identity = std::make_unique<Y_QuendIdentity>();
-  GetQuendIdentity(*identity, flags);
-  return identity;
+  return YCreateQuendIdentity(*this, flags);
 }
 
 bool Y_VkVorgang::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,

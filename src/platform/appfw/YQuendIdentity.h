@@ -12,6 +12,7 @@ class Y_QuendIdentity : public Y_Record {
   Y_FIELD(Y_QuendObjInfo, ObjInfo)
   Y_FIELD(Y_LStringW, VersionIdent)
   Y_FIELD(Y_LStringW, MandatorIdent)
+  bool SetOwnObject(const Y_AtQuendIdentity& art, const Y_QuendObjInfo& info);  // of this program and company; true
   const Y_ID& GetKid() const { return m_ObjInfo.GetKid(); }
   const Y_LStringW& GetObjNr() const { return m_ObjInfo.GetNr(); }
 };
@@ -19,3 +20,17 @@ class Y_QuendIdentityListe : public Y_ObjArray<Y_QuendIdentity> {
  public:
   bool ContainsIdentity(const Y_QuendIdentity& identity) const;  // the same kind and id
 };
+
+// What an object tells others about itself, made by its own GetObjInfo and GetQuendIdentity.
+template <class Object>
+std::unique_ptr<Y_QuendObjInfo> YCreateObjInfo(const Object& object, int flags) {
+  auto info = std::make_unique<Y_QuendObjInfo>();
+  object.GetObjInfo(*info, flags);
+  return info;
+}
+template <class Object>
+std::unique_ptr<Y_QuendIdentity> YCreateQuendIdentity(const Object& object, int flags) {
+  auto identity = std::make_unique<Y_QuendIdentity>();
+  object.GetQuendIdentity(*identity, flags);
+  return identity;
+}
