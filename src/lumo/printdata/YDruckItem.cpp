@@ -4,7 +4,7 @@
 
 #include "lumo/documents/IBeleg.h"
 #include "lumo/documents/YShortBelegListe.h"
-#include "lumo/entries/IPositionEntry.h"
+#include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/status/YPositionsStatus.h"
@@ -84,6 +84,27 @@ void AddBaunummern(Y_ExchangeItemClass& item, const IPositionEntry& position) {
   const Y_PositionsStatus* const status = position.GetPosState();
   item.AddItem(L"baunummerlist",
                status && status->ContainsBaunummern() ? status->GetBaunummernAsString(L", ") : Y_LStringW());
+}
+
+bool AddLeistung(Y_ExchangeItemClass& item, const Y_KonstruktionsEntry& konstruktion) {
+  const Y_KonstruktionsAnforderung verlangt = konstruktion.GetAnforderungsDaten();
+  auto& anforderungen = item.AddNew<Y_ExchangeItemClass>(L"anforderungen");
+  anforderungen.AddItem(L"range_of_use", konstruktion.GetEinsatzBereich().Get());
+  anforderungen.AddItem(L"windload", verlangt.GetWindlastWert().Get());
+  anforderungen.AddItem(L"airpermeability", verlangt.GetLuftdurchlaessigkeitsWert().Get());
+  anforderungen.AddItem(L"divingrain", verlangt.GetSchlagregenDichtheitsWert().Get());  // as its readers spell it
+  const bool ok = AddObjekt(anforderungen, L"thermal_insulation", verlangt.GetWaermeschutzWert());
+
+  auto& eigenschaften = item.AddNew<Y_ExchangeItemClass>(L"eigenschaften");
+  if (const Y_TechnikMerkmalInfo* const merkmale = konstruktion.GetTechnikInfos().GetTechnikMerkmalInfo()) {
+    eigenschaften.AddItem(L"profilegroup", merkmale->GetIProfilsystem());
+    eigenschaften.AddItem(L"lighttransmittance", merkmale->GetLichtTransmission());
+    eigenschaften.AddItem(L"energytransmittance", merkmale->GetEnergieTransmission());
+  }
+  const Y_TechnikUwWertInfo* const uw = konstruktion.GetTechnikInfos().GetTechnikUwWertInfo();
+  return (!uw || AddObjekt(eigenschaften, L"thermal_insulation",
+                           Y_Menge(uw->GetUwWert(), Y_KonstruktionsAnforderung::GetWaermeschutzEinheit()))) &&
+         ok;
 }
 
 bool AddTermine(Y_ExchangeItemClass& item, const IBeleg& beleg, Termine welche) {

@@ -41,6 +41,8 @@ void AddBearbeiter(Y_ExchangeItemClass& item, const Y_LStringW& key, const IUser
 void AddBelegNummer(Y_ExchangeItemClass& item, const IBeleg& beleg);                      // and its title
 void AddVorgangsNummer(Y_ExchangeItemClass& item, const Y_VkVorgang& vorgang);            // and title and folder
 void AddBaunummern(Y_ExchangeItemClass& item, const IPositionEntry& position);
+// What a construction has to meet ("anforderungen"), and what it does ("eigenschaften")
+bool AddLeistung(Y_ExchangeItemClass& item, const Y_KonstruktionsEntry& konstruktion);
 
 // The dates of a document, as the host has them now
 enum class Termine { NurLieferung, Alle, MitDenenDerModule };  // each takes in those before it

@@ -36,26 +36,6 @@ void AddVorgaenger(Item& info, const IPositionEntry& position) {
   info.AddItem(L"belegnr", beleg ? X_String(beleg->GetBelegNummer()) : X_String());
   info.AddItem(L"belegart", beleg ? X_String(beleg->GetBelegArt().Get()) : X_String());
 }
-
-bool AddAnforderungen(Item& item, const Y_KonstruktionsEntry& konstruktion) {
-  const Y_KonstruktionsAnforderung anforderung = konstruktion.GetAnforderungsDaten();
-  item.AddItem(L"range_of_use", konstruktion.GetEinsatzBereich().Get());
-  item.AddItem(L"windload", anforderung.GetWindlastWert().Get());
-  item.AddItem(L"airpermeability", anforderung.GetLuftdurchlaessigkeitsWert().Get());
-  item.AddItem(L"divingrain", anforderung.GetSchlagregenDichtheitsWert().Get());
-  return AddObjekt(item, L"thermal_insulation", anforderung.GetWaermeschutzWert());
-}
-
-bool AddEigenschaften(Item& item, const Y_TechnikInfos& infos) {
-  if (const Y_TechnikMerkmalInfo* const merkmale = infos.GetTechnikMerkmalInfo()) {
-    item.AddItem(L"profilegroup", merkmale->GetIProfilsystem());
-    item.AddItem(L"lighttransmittance", merkmale->GetLichtTransmission());
-    item.AddItem(L"energytransmittance", merkmale->GetEnergieTransmission());
-  }
-  const Y_TechnikUwWertInfo* const uw = infos.GetTechnikUwWertInfo();
-  return !uw || AddObjekt(item, L"thermal_insulation",
-                          Y_Menge(uw->GetUwWert(), Y_KonstruktionsAnforderung::GetWaermeschutzEinheit()));
-}
 }  // namespace
 
 bool Y_PosTabDruckDatenErsteller::DoWork(Y_PosTab* posTab, const Y_LumoAnsicht& ansicht,
@@ -169,8 +149,7 @@ bool Y_PosTabDruckDatenErsteller::KonstruktionsDataToExchangeItem(const Y_Konstr
                                                                   Item& item) {
   item.AddItem(L"posnummeronline", konstruktion.GetPosNbrOnline().ToString());
   item.AddItem(L"range_of_use", konstruktion.GetEinsatzBereich().Get());
-  bool ok = AddAnforderungen(item.AddNew<Item>(L"anforderungen"), konstruktion);
-  ok &= AddEigenschaften(item.AddNew<Item>(L"eigenschaften"), konstruktion.GetTechnikInfos());
+  bool ok = AddLeistung(item, konstruktion);
   ok &= AddListe(item, L"cetextzuordnungen", konstruktion.GetCETextListe());
   return CETextZuordnungenToExchangeItem(konstruktion) && ok;
 }

@@ -2,6 +2,7 @@
 #include "lumo/entries/YArtikelKind.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/positionprice/YPositionsPreis.h"
+#include "lumo/printdata/YDruckItem.h"
 #include "lumo/provisioning/YPosTabBereitstellungsDatenErsteller.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YStueckListEntry.h"
@@ -47,26 +48,6 @@ void AddAuswertung(const Y_KonstruktivTeil& teil, Y_ExchangeItemClass& item) {
   item.AddItem(L"auswertebasis", teil.GetAuswertBasis().GetTyp());
   item.AddItem(L"tteckey", teil.GetTecEntryDesc());
   item.AddItem(L"preistabellen_kurzbez", teil.GetKeyPreisTab());
-}
-
-bool AddAnforderungen(const Y_KonstruktionsEntry& konstruktion, Y_ExchangeItemClass& item) {
-  const Y_KonstruktionsAnforderung verlangt = konstruktion.GetAnforderungsDaten();
-  item.AddItem(L"range_of_use", konstruktion.GetEinsatzBereich().Get());
-  item.AddItem(L"windload", verlangt.GetWindlastWert().Get());
-  item.AddItem(L"airpermeability", verlangt.GetLuftdurchlaessigkeitsWert().Get());
-  item.AddItem(L"divingrain", verlangt.GetSchlagregenDichtheitsWert().Get());  // spelled as its readers expect it
-  return verlangt.GetWaermeschutzWert().ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"thermal_insulation"));
-}
-
-void AddEigenschaften(const Y_TechnikInfos& infos, Y_ExchangeItemClass& item) {
-  if (const Y_TechnikMerkmalInfo* const merkmale = infos.GetTechnikMerkmalInfo()) {
-    item.AddItem(L"profilegroup", merkmale->GetIProfilsystem());
-    item.AddItem(L"lighttransmittance", merkmale->GetLichtTransmission());
-    item.AddItem(L"energytransmittance", merkmale->GetEnergieTransmission());
-  }
-  if (const Y_TechnikUwWertInfo* const uw = infos.GetTechnikUwWertInfo())
-    Y_Menge(uw->GetUwWert(), Y_KonstruktionsAnforderung::GetWaermeschutzEinheit())
-        .ToExchangeItem(&item.AddNew<Y_ExchangeItemClass>(L"thermal_insulation"));
 }
 
 void AddCeTexte(const Y_CETextZuordnungListe& texte, Y_ExchangeItemClass& item) {
@@ -165,8 +146,7 @@ bool Ersteller::KonstruktionToExchangeItem(Y_KonstruktionsEntry& konstruktion, I
   item.AddItem(L"tecmoddate", konstruktion.GetQorvPosInfo());
   bool ok = !HasMode(Mode_Bilder | Mode_Kompakt) || PictureToExchangeItem(konstruktion.GetPicture(), item);
   AddTechnikArchive(konstruktion, item);
-  ok &= AddAnforderungen(konstruktion, item.AddNew<Item>(L"anforderungen"));
-  AddEigenschaften(konstruktion.GetTechnikInfos(), item.AddNew<Item>(L"eigenschaften"));
+  ok &= Y_DruckItem::AddLeistung(item, konstruktion);
   AddCeTexte(konstruktion.GetCETextListe(), item);
   ok &= TypUndKeyToExchangeItem(konstruktion, item);
   ok &= KonstruktionsMaterialToExchangeItem(konstruktion, item);
