@@ -1,6 +1,7 @@
 #include "lumo/measurement/YAufmassDateien.h"
 
 #include "lumo/process/YVkVorgang.h"
+#include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAufmassSettings.h"
 #include "platform/core/YError.h"
 #include "platform/core/YFSSession.h"
@@ -24,7 +25,8 @@ Y_FileName Dateien::Benenne(const Y_FileName& ref) {
   Y_FileName name = eigener;
   for (int nummer = 2; !IsFrei(name, quelle); ++nummer) {
     name = eigener;
-    name.ChangeName(eigener.GetName() + L" (" + MakeString(nummer) + L")");
+    const Y_LStringW stamm = Y_YappfwModulHelper::LimitStringTo(eigener.GetName(), 60);  // leaves room for the number
+    name.ChangeName(stamm + L" (" + MakeString(nummer) + L")");
   }
   m_dateien.try_emplace(name, Datei{quelle});
   return name;

@@ -280,13 +280,15 @@ TEST_F(Aufmass, PhotosGoIntoTheProjectFolderAndComeOnlyFromBesideTheFile) {
   verzeichnis.SetRootFolder(projekte.Directory());
   verzeichnis.SetFolderVorgPart(L"V-1");
   vorgang->SetProjektVerzeichnis(verzeichnis);
-  projekte.Write("V-1/sturz.jpg", "of another order");
+  const std::string lang = std::string(251, 'x') + ".jpg";  // as long as a name can be
+  for (const std::string& datei : {std::string("sturz.jpg"), lang}) projekte.Write("V-1/" + datei, "of another order");
   const Y_FileName geheim = projekte.Write("geheim.txt", "geheim");
 
   Messgeraet geraet(*this, auftrag);
-  geraet.ordner.Write("sturz.jpg", "new");
+  for (const std::string& datei : {std::string("sturz.jpg"), lang}) geraet.ordner.Write(datei, "new");
   auto& refs = geraet.Miss(0, 0, 1010, 1000).AddNew<Y_ExchangeItemSequence>(L"reflist");
-  for (const Y_LStringW& datei : {Y_LStringW(L"C:\\Fotos\\sturz.jpg"), geheim.GetFileName()})
+  for (const Y_LStringW& datei :
+       {Y_LStringW(L"C:\\Fotos\\sturz.jpg"), geheim.GetFileName(), Y_LStringW::FromUtf8(lang)})
     refs.AddNew<Y_ExchangeItemClass>(L"ref").AddItem(L"file", datei);
   ASSERT_EQ(InBeleg(geraet), "");  // the measures are in the order, whatever becomes of the photos
   EXPECT_TRUE(errors.Has(L"ERF_ERR_COPY_AUFMASS_FILES_TO_PRJDIR")) << GetMeldungen();
@@ -294,8 +296,9 @@ TEST_F(Aufmass, PhotosGoIntoTheProjectFolderAndComeOnlyFromBesideTheFile) {
 
   Y_FileNameList dateien;
   Status(auftrag, 1).GetConstIterator().front().GetAddDataFileNames(projekte.File("V-1"), dateien);
-  ASSERT_EQ(dateien.Anzahl(), 2);
+  ASSERT_EQ(dateien.Anzahl(), 3);
   EXPECT_EQ(dateien.front(), projekte.File("V-1/sturz (2).jpg"));
+  EXPECT_TRUE(dateien.back().Exists());
   EXPECT_EQ(projekte.Read("V-1/sturz (2).jpg"), "new");
   EXPECT_EQ(projekte.Read("V-1/sturz.jpg"), "of another order");
 }
