@@ -16,6 +16,7 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
+#include "platform/core/YDouble.h"
 #include "platform/core/YStepLog.h"
 #include "platform/screen/YDialog.h"
 #include "platform/screen/YResource.h"
@@ -255,16 +256,18 @@ bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {
 bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bool force) {
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis) return true;  // its window is gone: it stays as it was offered
-  if (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)) return false;
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
+  Y_KonstruktionsVarEntryPreisManager manager(this);
+  const double rabatt = m_artikelPreis.GetRabattProzentExtern(Y_LumoAnsicht::Mandant());
+  const bool eigener = !force && konstruktion && !AreDoublesEqual(manager.GetRabattProzent(*konstruktion), rabatt);
+  if (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)) return false;
   if (!konstruktion) return true;
   Y_LumoRabattierungsSettings settings;
   settings.SetUseInitialRG(force);
   Y_BelegRabatteAktualisierer rabatte(schema);
   if (!rabatte.VisitEntry(konstruktion, settings)) return YReportError(rabatte.GetError());
   StoreVarKonstruktion(konstruktion);
-  Y_KonstruktionsVarEntryPreisManager manager(this);
-  return (manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) &&
+  return ((eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion)) &&
           manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion)) ||
          YReportError(manager.GetError());
 }

@@ -184,9 +184,7 @@ bool Manager::AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag) {
          preis.ChangePreisBasisTo(std::move(basis));
 }
 
-bool Manager::UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
-                               const Y_KonstruktionsEntry* quelle) {
-  if (!referenz || !quelle) return false;
+double Manager::GetRabattProzent(const Y_KonstruktionsEntry& quelle) const {
   const Y_LumoAnsicht ansicht = Y_LumoAnsicht::Mandant();
   Y_Currency rabatt, grundPreis;
   Y_DoubleAverager prozente;
@@ -195,12 +193,18 @@ bool Manager::UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry
     grundPreis += Y_Preis(teil.GetGrundPreis(ansicht).ToDouble() * menge, m_waehrung);
     prozente.AddValue(teil.GetRabattProzentExtern(ansicht));
   };
-  addiere(quelle->GetArtikelPreis(), 1);
-  for (const IPosExtensionEntry* const extension : *quelle->GetPosExtensionListe())
+  addiere(quelle.GetArtikelPreis(), 1);
+  for (const IPosExtensionEntry* const extension : *quelle.GetPosExtensionListe())
     if (extension->IsZuschlagFaktorEntry() && !extension->GetArtikelPreis().GetRabattBasis().IsOhneRabattierung())
       addiere(extension->GetArtikelPreis(), extension->GetMenge().GetValue());
+  return GetSatz(prozente, rabatt, grundPreis);
+}
 
-  const double prozent = GetSatz(prozente, rabatt, grundPreis);
+bool Manager::UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
+                               const Y_KonstruktionsEntry* quelle) {
+  if (!referenz || !quelle) return false;
+  const Y_LumoAnsicht ansicht = Y_LumoAnsicht::Mandant();
+  const double prozent = GetRabattProzent(*quelle);
   bool changed = false;
   return AreDoublesEqual(prozent, preis.GetRabattProzentExtern(ansicht)) ||
          preis.ChangeRabattProzentExternTo(ansicht, prozent, changed);

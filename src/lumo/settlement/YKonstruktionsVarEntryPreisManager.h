@@ -20,6 +20,7 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // By the sales price formula, which no discount replaces
   static bool AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag);
   // The discount of the source and its discounted surcharge factors, as one percentage
+  double GetRabattProzent(const Y_KonstruktionsEntry& quelle) const;
   bool UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                         const Y_KonstruktionsEntry* quelle);
   // A price from a table or from the module becomes a unit price, with what the surcharges and attachments cost: who

@@ -412,7 +412,7 @@ TEST_F(Variante, StaysAsItWasWhenTheModuleCannotBuildTheChange) {
   EXPECT_EQ(Preis(*variante), 80);
 }
 
-TEST_F(Variante, GetsTheDiscountOfItsBase) {
+TEST_F(Variante, GetsTheDiscountOfItsBaseUnlessItHasOneOfItsOwn) {
   auto typ = Technik::CreateDaten({});
   typ->SetItem(L"id_rabattgruppe", Stammdaten::RabattGruppe);
   ASSERT_TRUE(posTab->AddTail(Fuelle<Y_KonstruktionsEntry>(posTab, std::move(typ))));
@@ -424,6 +424,13 @@ TEST_F(Variante, GetsTheDiscountOfItsBase) {
   EXPECT_EQ(Preis(*hoeher.GetRefKonstruktion()), 270);
   EXPECT_EQ(Preis(hoeher), 72);
   EXPECT_EQ(PreisDerKopie(hoeher), 270 + 72);
+  EXPECT_EQ(Preis(*variante), 80);
+
+  bool changed = false;
+  ASSERT_TRUE(variante->CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(25, changed));
+  ASSERT_TRUE(angebot.ChangeRabattSchemaTo(schema, {}, nullptr));
+  EXPECT_EQ(Preis(*variante), 60);
+  ASSERT_TRUE(angebot.ChangeRabattSchemaTo(schema, settings, nullptr));
   EXPECT_EQ(Preis(*variante), 80);
 }
 
