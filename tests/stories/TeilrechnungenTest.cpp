@@ -1,5 +1,6 @@
 // Two partial invoices with a security and the final invoice with a warranty retention, for a customer who pays in
 // dollars (1 EUR = 1.0837 USD). Between two steps the process is saved and read again.
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YZuAbschlag.h"
@@ -114,6 +115,24 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   SetzeFort(*schluss);
   Nimm(*schluss, Pos(*auftrag, 0), 1);
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1071));  // 900.00 and 19 %
+}
+
+// Two windows less 10 %. After the first is billed, the discount of the order goes into its prices.
+TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag, 0), 1);
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetPercentageMode();
+  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(900));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
 }
 
 // The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.

@@ -15,6 +15,8 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
+#include "lumo/totalstable/ISumTabEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YStepLog.h"
@@ -27,6 +29,16 @@ namespace {
 template <class Visitor>
 void Prepare(IPositionEntry& kopie, Visitor&& visitor) {  // the copy is used whatever comes of it
   if (!kopie.Visit(visitor)) YGetActiveErrorHandler().HandleErrors(visitor.GetError());
+}
+
+// Whether the discount has gone into the prices there, and is still taken off the total here
+bool IsRabattVerrechnet(const IBeleg& herkunft, const IBeleg& ziel) {
+  return std::ranges::any_of(*ziel.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const ISumTabEntry* dort = zeile->IsKundenRabattEntry() && !zeile->IsVerrechnet()
+                                   ? herkunft.GetSummenDaten()->pFindKey(zeile->GetKid())
+                                   : nullptr;
+    return dort && dort->IsVerrechnet();
+  });
 }
 
 void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); }
@@ -98,6 +110,11 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
+  if (herkunft && IsRabattVerrechnet(*herkunft, schritt.Nach))
+    Y_LumoVisitorHelper::ForEachEntry(*kopie, [](IPosTabEntry& entry) {
+      entry.SetKundenRabattFaehig(false);
+      return true;
+    });
   EntscheideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
   Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
   if (Gilt(MitTerminen)) {
