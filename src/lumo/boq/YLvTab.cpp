@@ -174,7 +174,7 @@ void Y_LvTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 }
 
 bool Y_LvTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const ziel = BeginItem(item, GetOwner());
+  Y_ExchangeItemClass* const ziel = BeginItem(item);
   return ziel && YTableToItem(m_entries, ziel->AddNew<Y_ExchangeItemSequence>(L"lvtab"), info);
 }
 bool Y_LvTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

@@ -2,7 +2,7 @@
 #include <unordered_map>
 
 #include "lumo/boq/YLvTabEntryListe.h"
-#include "lumo/deductions/YBelegTabelle.h"
+#include "lumo/postab/YBelegTabelle.h"
 
 // The entries of a bill of quantities in their order; it owns them. The list is flat: a category covers what follows
 // it, and a main item names its parts. A change of the list renews the sums of the categories and markup items; after

@@ -56,7 +56,7 @@ void Y_AbrTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 }
 
 bool Y_AbrTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* ziel = BeginItem(item, GetOwner());
+  Y_ExchangeItemClass* ziel = BeginItem(item);
   return ziel && YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"abrtab"), info);
 }
 

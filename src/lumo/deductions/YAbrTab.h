@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/deductions/YAbrTabEntryListe.h"
-#include "lumo/deductions/YBelegTabelle.h"
+#include "lumo/postab/YBelegTabelle.h"
 #include "platform/core/YRefBasisSC.h"
 
 // The lines with which a bill of quantities is billed, in their order. It owns them, and keeps no sums.

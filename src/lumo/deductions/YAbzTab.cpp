@@ -232,7 +232,7 @@ void Y_AbzTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 }
 
 bool Y_AbzTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* ziel = BeginItem(item, GetOwner());
+  Y_ExchangeItemClass* ziel = BeginItem(item);
   return ziel && YTableToItem(m_zeilen, ziel->AddNew<Y_ExchangeItemSequence>(L"abschlagsliste"), info);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "lumo/deductions/YAbzTabEntryListe.h"
-#include "lumo/deductions/YBelegTabelle.h"
+#include "lumo/postab/YBelegTabelle.h"
 #include "lumo/postab/YNahSuche.h"
 #include "platform/core/YCurrency.h"
 

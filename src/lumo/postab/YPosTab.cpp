@@ -31,13 +31,13 @@ At_PosNrInkrMode Tausche(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
 
 // ---- Construction and copies
 
-Y_PosTab::Y_PosTab(IBeleg* owner) : m_owner(owner) {}
+Y_PosTab::Y_PosTab(IBeleg* owner) : Y_BelegTabelle(owner) {}
 Y_PosTab::~Y_PosTab() = default;
 
-std::unique_ptr<Y_PosTab> Y_PosTab::Clone() const { return std::make_unique<Y_PosTab>(m_owner); }
+std::unique_ptr<Y_PosTab> Y_PosTab::Clone() const { return std::make_unique<Y_PosTab>(GetOwner()); }
 
 std::unique_ptr<Y_PosTab> Y_PosTab::CreateCopyExeptPos(IBeleg* owner) const {
-  auto kopie = std::make_unique<Y_PosTab>(owner ? owner : m_owner);
+  auto kopie = std::make_unique<Y_PosTab>(owner ? owner : GetOwner());
   kopie->m_modes = m_modes;
   kopie->m_staticModes = m_staticModes;
   kopie->m_posNrMode = m_posNrMode;

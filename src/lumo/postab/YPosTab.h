@@ -1,6 +1,7 @@
 #pragma once
 #include "lumo/entries/IPositionEntry.h"
 #include "lumo/postab/IPosNummerAgent.h"
+#include "lumo/postab/YBelegTabelle.h"
 #include "lumo/postab/YNahSuche.h"
 #include "platform/appfw/YTechnikKey.h"
 #include "platform/core/YCurrency.h"
@@ -11,7 +12,7 @@
 // Every change ends alike: the hook of the entry, then the summed quantities and the subtotals. False after that does
 // not undo the change; the totals wait for the document's AktualisiereAlles. Many changes in a row belong in a
 // Y_PosTabModeScope with OhneBelegUpdate, followed by one AktualisiereAlles.
-class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
+class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   Y_CLASS(Y_PosTab)
   enum AT_LumoMode : std::uint32_t {
     // Modes: what the host wants to see in its grid, and how it edits
@@ -41,14 +42,12 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   using MessageOutput = std::function<bool(Y_Message&)>;
 
   explicit Y_PosTab(IBeleg* owner);  // may be null
-  Y_PosTab(const Y_PosTab&) = delete;
   ~Y_PosTab() override;
   std::unique_ptr<Y_PosTab> Clone() const;  // an empty one of the same document
   // For the given document, or without one for the own. The entries keep their ids; no hook runs.
   std::unique_ptr<Y_PosTab> CreateCopy(IBeleg* owner) const;
   std::unique_ptr<Y_PosTab> CreateCopyExeptPos(IBeleg* owner) const;
 
-  IBeleg* GetOwner() const { return m_owner; }
   int Anzahl() const { return m_entries.Anzahl(); }
   IPositionEntry* pElement(int index) const { return m_entries.pElement(index); }
   bool Visit(IPosTabEntryVisitor& visitor);  // its VisitPosTab
@@ -103,21 +102,9 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   bool AktualisiereBelegMengen();
   bool AktualisiereBelegSummen();
 
-  // The document; null, empty or false without one
-  Y_LStringW GetGpIsoSprachCode() const;
-  Y_LStringW GetMandantenIsoSprachCode() const;
-  Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const;
-  const IRegionalschema* GetGpRegschema() const;
-  const IRegionalschema* GetMandantenRegschema() const;
-  const IRegionalschema* GetRegschema(Y_LumoAnsicht ansicht) const;
-  const Y_Waehrung* GetGpWaehrung() const;
-  const Y_Waehrung* GetMandantenWaehrung() const;
-  const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
-  Y_FormatContext GetFormatContext(Y_LumoAnsicht ansicht) const;
+  // The document; null, empty or false without one, as what all tables have
   bool CanAdjustGpWaehrung() const;
-  const Y_MwstSettings* GetMwstSettings() const;
   const IPosTextSchema* GetPosTextSchema() const;
-  const Y_RabattEinstellungen* GetRabattEinstellungen() const;
   bool HasRabattSchema() const;
   bool HasKalkulationsSchema() const;
   bool HasObjektKalkulationSettings() const;
@@ -204,7 +191,6 @@ class Y_PosTab : public IObject, public Y_ListNavigation<Y_PosTab> {
   bool RunHook(IPositionEntry& entry, const Hook& hook);
   bool NachAenderung(bool ok);
 
-  IBeleg* const m_owner;
   Y_PtrArray<IPositionEntry> m_entries;
   mutable Y_NahSuche m_suche;
   NummernJournal m_journal;

@@ -1,4 +1,3 @@
-#include "lumo/deductions/YBelegTabelle.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YSnapshot.h"
@@ -45,7 +44,7 @@ void Y_PosTab::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
 // ---- The exchange item
 
 bool Y_PosTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* const node = Y_BelegTabelle::BeginItem(item, m_owner);
+  Y_ExchangeItemClass* const node = BeginItem(item);
   if (!node) return false;
   node->AddItem(L"lastposid", m_latestPosition);
   return YTableToItem(m_entries, node->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), info);

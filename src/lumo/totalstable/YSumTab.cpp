@@ -14,7 +14,7 @@
 
 // ---- Copies
 
-std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(m_owner); }
+std::unique_ptr<Y_SumTab> Y_SumTab::Clone() const { return std::make_unique<Y_SumTab>(GetOwner()); }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopy(IBeleg* owner) const {
   return Kopiere(owner, [](const ISumTabEntry&) { return true; });
@@ -28,32 +28,13 @@ std::unique_ptr<Y_SumTab> Y_SumTab::CreateCopyExeptPos(IBeleg* owner) const {
 }
 
 std::unique_ptr<Y_SumTab> Y_SumTab::Kopiere(IBeleg* owner, bool (*auswahl)(const ISumTabEntry&)) const {
-  auto kopie = std::make_unique<Y_SumTab>(owner ? owner : m_owner);
+  auto kopie = std::make_unique<Y_SumTab>(owner ? owner : GetOwner());
   kopie->m_modes = m_modes;
   kopie->m_messageOutput = m_messageOutput;
   kopie->m_summen = m_summen;
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
   return kopie;
-}
-
-// ---- The document
-
-const Y_Waehrung* Y_SumTab::GetWaehrung(Y_LumoAnsicht ansicht) const {
-  return m_owner ? &m_owner->GetWaehrung(ansicht) : nullptr;
-}
-const IRegionalschema* Y_SumTab::GetRegschema(Y_LumoAnsicht ansicht) const {
-  return m_owner ? m_owner->GetRegschema(ansicht) : nullptr;
-}
-Y_LStringW Y_SumTab::GetIsoSprachCode(Y_LumoAnsicht ansicht) const {
-  return m_owner ? m_owner->GetIsoSprachCode(ansicht) : Y_LStringW();
-}
-Y_FormatContext Y_SumTab::GetFormatContext(Y_LumoAnsicht ansicht) const {
-  return {GetRegschema(ansicht), GetIsoSprachCode(ansicht)};
-}
-const Y_MwstSettings* Y_SumTab::GetMwstSettings() const { return m_owner ? &m_owner->GetMwstSettings() : nullptr; }
-const Y_RabattEinstellungen* Y_SumTab::GetRabattEinstellungen() const {
-  return m_owner ? &m_owner->GetRabattEinstellungen() : nullptr;
 }
 
 // ---- The sums of the positions

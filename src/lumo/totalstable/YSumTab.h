@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/postab/YBelegTabelle.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "lumo/totals/YNettoSummenListe.h"
 #include "lumo/totals/YRabattSummenListe.h"
@@ -8,7 +9,7 @@
 // that they start from. After each change it brings all lines up to date and checks them; that update may remove lines
 // for VAT keys and goods groups, also one that has just been inserted.
 //   for (ISumTabEntry* zeile : table)
-class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
+class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   Y_CLASS(Y_SumTab)
   enum AT_StabMode {
     MitRabattSummen = 0x20,  // these three let the grid show lines
@@ -25,8 +26,7 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   using Zeile = std::unique_ptr<ISumTabEntry>;
   using MessageOutput = bool (*)(Y_Message& message);
 
-  explicit Y_SumTab(IBeleg* owner) : m_owner(owner) {}  // may be null
-  Y_SumTab(const Y_SumTab&) = delete;
+  explicit Y_SumTab(IBeleg* owner) : Y_BelegTabelle(owner) {}         // may be null
   std::unique_ptr<Y_SumTab> Clone() const;                            // an empty one of the same document
   std::unique_ptr<Y_SumTab> CreateCopy(IBeleg* owner) const;          // null: the same document
   std::unique_ptr<Y_SumTab> CreateCopyExeptPos(IBeleg* owner) const;  // only the lines that are sums
@@ -42,21 +42,6 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
   Y_MultiState GetModes() const { return m_modes; }
   void SetModes(const Y_MultiState& modes) { m_modes = modes; }
 
-  // The document; null or empty without one
-  IBeleg* GetOwner() const { return m_owner; }
-  void SetOwner(IBeleg* owner) { m_owner = owner; }
-  const Y_Waehrung* GetWaehrung(Y_LumoAnsicht ansicht) const;
-  const Y_Waehrung* GetMandantenWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Mandant()); }
-  const Y_Waehrung* GetGpWaehrung() const { return GetWaehrung(Y_LumoAnsicht::Gp()); }
-  const IRegionalschema* GetRegschema(Y_LumoAnsicht ansicht) const;
-  const IRegionalschema* GetMandantenRegschema() const { return GetRegschema(Y_LumoAnsicht::Mandant()); }
-  const IRegionalschema* GetGpRegschema() const { return GetRegschema(Y_LumoAnsicht::Gp()); }
-  Y_LStringW GetIsoSprachCode(Y_LumoAnsicht ansicht) const;
-  Y_LStringW GetMandantenIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Mandant()); }
-  Y_LStringW GetGpIsoSprachCode() const { return GetIsoSprachCode(Y_LumoAnsicht::Gp()); }
-  Y_FormatContext GetFormatContext(Y_LumoAnsicht ansicht) const;
-  const Y_MwstSettings* GetMwstSettings() const;
-  const Y_RabattEinstellungen* GetRabattEinstellungen() const;
   void SetMessageOutput(MessageOutput output) { m_messageOutput = output; }
   bool ProcessMessage(Y_Message& message) const { return m_messageOutput && m_messageOutput(message); }
 
@@ -174,7 +159,6 @@ class Y_SumTab : public IObject, public Y_ListNavigation<Y_SumTab> {
 
   Y_SumTabEntryListe m_zeilen;
   MessageOutput m_messageOutput = nullptr;
-  IBeleg* m_owner;
   Y_MultiState m_modes;
   bool m_wirdAktualisiert = false;
   Y_JeAnsicht<PositionsSummen> m_summen;

@@ -1,4 +1,3 @@
-#include "lumo/deductions/YBelegTabelle.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YRequired.h"
@@ -16,7 +15,7 @@ void Y_SumTab::ExchangeSummen(Y_Fields& f) {
 }
 
 bool Y_SumTab::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  Y_ExchangeItemClass* ziel = Y_BelegTabelle::BeginItem(item, m_owner);
+  Y_ExchangeItemClass* ziel = BeginItem(item);
   if (!ziel) return false;
   const bool mitSummen = Y_Fields::Write(ziel, info, *this, &Y_SumTab::ExchangeSummen);
 

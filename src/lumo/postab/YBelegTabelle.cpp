@@ -1,4 +1,4 @@
-#include "lumo/deductions/YBelegTabelle.h"
+#include "lumo/postab/YBelegTabelle.h"
 
 #include "lumo/documents/IBeleg.h"
 #include "platform/trade/YFormatContext.h"
@@ -27,11 +27,11 @@ const Y_RabattEinstellungen* Y_BelegTabelle::GetRabattEinstellungen() const {
   return m_owner ? &m_owner->GetRabattEinstellungen() : nullptr;
 }
 
-Y_ExchangeItemClass* Y_BelegTabelle::BeginItem(Y_ExchangeItem* item, const IBeleg* owner) {
-  Y_ExchangeItemClass* const table = owner ? YItemClass(item) : nullptr;
+Y_ExchangeItemClass* Y_BelegTabelle::BeginItem(Y_ExchangeItem* item) const {
+  Y_ExchangeItemClass* const table = m_owner ? YItemClass(item) : nullptr;
   if (!table) return nullptr;
   auto& beleg = table->AddNew<Y_ExchangeItemClass>(L"parent_beleg");
-  beleg.AddItem(L"belegid", owner->GetKid());
-  beleg.AddItem(L"belegnr", owner->GetBelegNummer());
+  beleg.AddItem(L"belegid", m_owner->GetKid());
+  beleg.AddItem(L"belegnr", m_owner->GetBelegNummer());
   return table;
 }

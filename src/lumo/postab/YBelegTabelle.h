@@ -20,10 +20,9 @@ class Y_BelegTabelle : public IObject {
   const Y_MwstSettings* GetMwstSettings() const;
   const Y_RabattEinstellungen* GetRabattEinstellungen() const;
 
-  // The class item of a table, which begins with the table's document. Null: one of them is missing.
-  static Y_ExchangeItemClass* BeginItem(Y_ExchangeItem* item, const IBeleg* owner);
-
  protected:
+  // The class item of the table, which begins with its document. Null: one of them is missing.
+  Y_ExchangeItemClass* BeginItem(Y_ExchangeItem* item) const;
   explicit Y_BelegTabelle(IBeleg* owner) : m_owner(owner) {}
   Y_BelegTabelle(const Y_BelegTabelle&) = delete;
 
