@@ -7,12 +7,12 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/reports/YLumoReportVisitor.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YException.h"
 #include "platform/core/YFSSession.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YErpDatenExport.h"
-#include "platform/trade/YGeldServer.h"
 
 namespace {
 constexpr Y_LStringW s_keineDaten = L"ERF_ERR_BELEG_CREATE_ERP_KALKDATEN_KEY";
@@ -54,12 +54,7 @@ bool Y_ErpDatenExportManager::KalkuliereUndExportiere(const IBeleg& beleg, const
 }
 
 bool Y_ErpDatenExportManager::GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_KalkSchema& schema) {
-  if (!beleg || !beleg->GetVorgang()) return false;
-  if (kid == Y_VkVorgang::GetKennungVorgangKalkSchema()) schema = beleg->GetVorgang()->GetKalkulationsSchema();
-  else if (kid == Y_VkVorgang::GetKennungBelegKalkSchema()) schema = beleg->GetKalkulationsSchema();
-  else if (const auto* const satz = YGetKalkSchemaServer().GetEntry(kid)) schema = satz->GetWert();
-  else return false;
-  return true;
+  return Y_LumoReportVisitor::GetKalkSchema(beleg, kid, schema);
 }
 
 bool Y_ErpDatenExportManager::ExportiereErpKalkulationsDaten(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {

@@ -24,6 +24,9 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   static bool IgnoreRow(const Y_ExchangeItemClass* row) { return row && row->GetItemValue(s_empty); }
   static bool SetIgnoreRow(Y_ExchangeItemClass* row) { return row && row->SetItem(s_empty, true); }
 
+  // That of the process, that of the document, or one of the master data. False: none, the result stays.
+  static bool GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_KalkSchema& schema);
+
  protected:
   using Item = Y_ExchangeItemClass;
   using Schritt = std::function<bool()>;
@@ -46,8 +49,6 @@ class Y_LumoReportVisitor : public Y_ReporterBasis, protected Y_ReportSeite {
   Y_LStringW GetEkPreisAsString(Y_Currency betrag) const;
   Y_LStringW GetKalkSatzAsString(double satz) const;  // of a surcharge on costs
 
-  // That of the process, that of the document, or one of the master data. False: none, the result stays.
-  static bool GetKalkSchema(const IBeleg* beleg, const Y_ID& kid, Y_KalkSchema& schema);
   static bool GetKalkSchema(const IPosTabEntry* entry, const Y_ID& kid, Y_KalkSchema& schema);
 
   // Cells, added to the parent. empty: nothing is shown; mark: "_neg" is put behind the class of a negative value.
