@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/postab/YKindCasts.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "platform/core/XDataType.h"
 #include "platform/core/YMultiState.h"
@@ -40,12 +41,7 @@ class ILvTabEntry : public IObject {
   virtual bool IsPreisDarstNEP() const = 0;  // only a unit price is shown
 
   // Kind: IsItemEntry, GetItemEntry (null for another kind) and so on
-#define Y_ART(Art)                                                 \
-  virtual bool Is##Art() const { return false; }                   \
-  virtual const Y_##Art* Get##Art() const { return nullptr; }      \
-  virtual Y_##Art*       Get##Art() { return nullptr; }
-  Y_LVTABENTRY_ARTEN(Y_ART)
-#undef Y_ART
+  Y_LVTABENTRY_ARTEN(Y_ASK_KIND)
 
   // Status
   virtual bool IsErfasst() const = 0;

@@ -13,9 +13,7 @@
   Y_CLASS(Y_##Kind)                                                                                         \
   explicit Y_##Kind(Y_LvTab* table) : Y_LvTabEntry(table) {}                                                \
   Y_##Kind(const Y_ID& kid, Y_LvTab* table) : Y_LvTabEntry(table) { SetEmpty(kid); }                        \
-  bool Is##Kind() const override { return true; }                                                           \
-  const Y_##Kind* Get##Kind() const override { return this; }                                               \
-  Y_##Kind* Get##Kind() override { return this; }                                                           \
+  Y_IS_KIND(Kind)                                                                                           \
   bool Visit(IConstLvTabEntryVisitor& visitor) const override { return visitor.Visit##Kind(this); }         \
   bool Visit(ILvTabEntryVisitor& visitor) override { return visitor.Visit##Kind(this); }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/postab/YKindCasts.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "platform/core/YObject.h"
 #include "platform/core/YRefBasisSC.h"
@@ -25,12 +26,7 @@ class IAbzTabEntry : public IObject {
   Y_CLASSNAME(IAbzTabEntry)
 
   // Kind: IsAbzPosEntry, GetAbzPosEntry (null for another kind) and so on
-#define Y_ART(Art)                                                 \
-  virtual bool Is##Art() const { return false; }                   \
-  virtual const Y_##Art* Get##Art() const { return nullptr; }      \
-  virtual Y_##Art*       Get##Art() { return nullptr; }
-  Y_ABZTABENTRY_ARTEN(Y_ART)
-#undef Y_ART
+  Y_ABZTABENTRY_ARTEN(Y_ASK_KIND)
   virtual bool IsDoppel() const = 0;  // belongs to the second VAT calculation
   virtual bool IsBelegBezogen() const = 0;
   virtual bool IsSkontofaehig() const = 0;

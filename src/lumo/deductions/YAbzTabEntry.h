@@ -175,9 +175,7 @@ class Y_AbzTabEntry : public IAbzTabEntry {
 // Makes what tells a kind from the others: IsAftSummeEntry, GetAftSummeEntry, its visit and its copies.
 #define Y_ABZ_ZEILE(Art)                                                                                   \
   Y_CLASS(Y_##Art)                                                                                         \
-  bool Is##Art() const override { return true; }                                                           \
-  const Y_##Art* Get##Art() const override { return this; }                                                \
-  Y_##Art* Get##Art() override { return this; }                                                            \
+  Y_IS_KIND(Art)                                                                                           \
   bool Visit(IAbzTabEntryVisitor& visitor) override { return visitor.Visit##Art(this); }                   \
   std::unique_ptr<IAbzTabEntry> Clone() const override {                                                   \
     return std::make_unique<Y_##Art>(Y_KidFactory::GetNewKid(), GetAbzTab());                              \

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/postab/YKindCasts.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "platform/appfw/YProzessInfo.h"
 #include "platform/appfw/YTechnikKey.h"
@@ -68,12 +69,7 @@ class IBeleg : public IExportable {
   virtual bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) = 0;
 
   // Kind: IsAngebot, GetAngebot (null for another kind) and so on
-#define Y_CAST(Kind)                                               \
-  virtual bool Is##Kind() const { return false; }                  \
-  virtual const Y_##Kind* Get##Kind() const { return nullptr; }    \
-  virtual Y_##Kind*       Get##Kind() { return nullptr; }
-  Y_BELEG_CASTS(Y_CAST)
-#undef Y_CAST
+  Y_BELEG_CASTS(Y_ASK_KIND)
   virtual Y_AtVKBelegArt GetBelegArt() const = 0;
 
   // What it can do: SupportsBelegSummen and so on; one table of the kinds answers them all

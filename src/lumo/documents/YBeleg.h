@@ -86,9 +86,7 @@ struct Y_BelegWerte {
 // What makes a class a kind of document: Y_BELEG(Angebot) gives Y_Angebot its names, IsAngebot, GetAngebot and Visit.
 #define Y_BELEG_VON_ART(Kind)                                 \
  public:                                                      \
-  bool Is##Kind() const override { return true; }             \
-  const Y_##Kind* Get##Kind() const override { return this; } \
-  Y_##Kind* Get##Kind() override { return this; }
+  Y_IS_KIND(Kind)
 #define Y_BELEG(Kind)   \
   Y_CLASS(Y_##Kind)     \
   Y_BELEG_VON_ART(Kind) \

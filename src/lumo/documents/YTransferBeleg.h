@@ -14,12 +14,7 @@ class Y_TransferBeleg : public Y_Beleg {
   Y_BELEG_VON_ART(TransferBeleg)
 
   // Kind: IsEingehendeAnfrage, GetEingehendeAnfrage (null for another kind) and so on
-#define Y_CAST(Kind)                                            \
-  virtual bool Is##Kind() const { return false; }               \
-  virtual const Y_##Kind* Get##Kind() const { return nullptr; } \
-  virtual Y_##Kind* Get##Kind() { return nullptr; }
-  Y_TRANSFERBELEG_ARTEN(Y_CAST)
-#undef Y_CAST
+  Y_TRANSFERBELEG_ARTEN(Y_ASK_KIND)
   bool SupportsPosConvertToArtikel() const { return IsOutTransferBeleg(); }
   bool CanSwitchAnsicht() const override { return false; }
   bool CanAdjustGpWaehrung() const override { return false; }

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/postab/YKindCasts.h"
 #include "platform/core/XDataType.h"
 #include "platform/core/YObject.h"
 
@@ -16,12 +17,7 @@ class IAuswerteBasis : public IObject {
   virtual bool IsAuswerteBasisBearbeitbar() const = 0;
 
   // Kind: IsFremdAuswertung, GetFremdAuswertung (null for another kind) and so on
-#define Y_ART(Art)                                                 \
-  virtual bool Is##Art() const { return false; }                   \
-  virtual const Y_##Art* Get##Art() const { return nullptr; }      \
-  virtual Y_##Art*       Get##Art() { return nullptr; }
-  Y_AUSWERTUNG_ARTEN(Y_ART)
-#undef Y_ART
+  Y_AUSWERTUNG_ARTEN(Y_ASK_KIND)
   virtual bool IsEqual(const IAuswerteBasis* other) const = 0;  // the same kind with the same data
 
   virtual bool SupportsLPreis() const = 0;

@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/fwd.h"
+#include "lumo/postab/YKindCasts.h"
 #include "lumo/pricebases/YKosten.h"
 #include "platform/core/YCurrency.h"
 #include "platform/core/YObject.h"
@@ -24,12 +25,7 @@ class IPreisBasis : public IObject {
   virtual bool IsZeroValuePrice() const = 0;
 
   // Kind: IsKalkPreisBasis, GetKalkPreisBasis (null for another kind) and so on
-#define Y_ART(Art)                                                 \
-  virtual bool Is##Art() const { return false; }                   \
-  virtual const Y_##Art* Get##Art() const { return nullptr; }      \
-  virtual Y_##Art*       Get##Art() { return nullptr; }
-  Y_PREISBASIS_ARTEN(Y_ART)
-#undef Y_ART
+  Y_PREISBASIS_ARTEN(Y_ASK_KIND)
 
   virtual bool DependsOnVermassung() const { return false; }
   virtual bool DependsOnKalkSchema() const { return false; }

@@ -149,5 +149,5 @@ class Y_MaterialAuswertung : public Y_AuswerteBasis {
 #define Y_AUSWERTUNG(Art)                        \
   Y_CLASS(Y_##Art)                               \
   explicit Y_##Art(const Y_Waehrung* waehrung);  \
-  Y_BASIS_ART(Art)                               \
+  Y_IS_KIND(Art)                                 \
   Y_BASIS_KOPIEN(IAuswerteBasis, Art)

@@ -1,12 +1,8 @@
 #pragma once
 #include <memory>
 
-// What each kind of price basis (IBasis is IPreisBasis) and of evaluation (IAuswerteBasis) that can be created has:
-// Y_BASIS_ART its kind test and casts, Y_BASIS_KOPIEN its copies. Those keep the currency that they are made for.
-#define Y_BASIS_ART(Art)                                                                        \
-  bool Is##Art() const override { return true; }                                                \
-  const Y_##Art* Get##Art() const override { return this; }                                     \
-  Y_##Art* Get##Art() override { return this; }
+// The copies of each kind of price basis (IBasis is IPreisBasis) and of evaluation (IAuswerteBasis) that can be
+// created. They keep the currency that they are made for.
 #define Y_BASIS_KOPIEN(IBasis, Art)                                                             \
   std::unique_ptr<IBasis> Clone(const Y_Waehrung* waehrung) const override {                    \
     return std::make_unique<Y_##Art>(waehrung);                                                 \

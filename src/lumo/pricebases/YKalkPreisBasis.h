@@ -4,7 +4,7 @@
 // The sales price is calculated, by surcharges on the cost price and on the sales costs.
 class Y_KalkPreisBasis : public Y_KalkulierendePreisBasis {
   Y_CLASSNAME(Y_KalkPreisBasis)
-  Y_BASIS_ART(KalkPreisBasis)
+  Y_IS_KIND(KalkPreisBasis)
   bool DependsOnKalkSchema() const override { return !m_fremdKalkSchema; }
 
   Y_Currency GetGewinn() const;  // these three: while the price is hidden, as if given away

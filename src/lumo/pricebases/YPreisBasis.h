@@ -145,5 +145,5 @@ class Y_PreisBasis : public IPreisBasis {
     m_preisDarst = darstellung;                                                                         \
     AddError(error);                                                                                    \
   }                                                                                                     \
-  Y_BASIS_ART(Art)                                                                                      \
+  Y_IS_KIND(Art)                                                                                        \
   Y_BASIS_KOPIEN(IPreisBasis, Art)

@@ -4,7 +4,7 @@
 // The sales price is given, and the costs below it are calculated: what lies between them is profit.
 class Y_TeilKalkPreisBasis : public Y_KalkulierendePreisBasis {
   Y_CLASSNAME(Y_TeilKalkPreisBasis)
-  Y_BASIS_ART(TeilKalkPreisBasis)
+  Y_IS_KIND(TeilKalkPreisBasis)
   bool DependsOnKalkSchema() const override { return true; }
   bool DependsOnMaterial() const override { return true; }
   bool DependsOnZeiten() const override { return true; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "lumo/postab/YKindCasts.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "lumo/totalstable/ISumTabEntryVisitor.h"
 #include "platform/core/YMultiState.h"
@@ -41,12 +42,7 @@ class ISumTabEntry : public IExportable {
   virtual bool HasBruttoSummenBezug() const { return false; }
 
   // Kind: IsMwstSummenEntry, GetMwstSummenEntry (null for another kind) and so on
-#define Y_ART(Art)                                                 \
-  virtual bool Is##Art() const { return false; }                   \
-  virtual const Y_##Art* Get##Art() const { return nullptr; }      \
-  virtual Y_##Art*       Get##Art() { return nullptr; }
-  Y_SUMTABENTRY_ARTEN(Y_ART)
-#undef Y_ART
+  Y_SUMTABENTRY_ARTEN(Y_ASK_KIND)
 
   // Data
   virtual const IRegionalschema* GetGpRegschema() const = 0;

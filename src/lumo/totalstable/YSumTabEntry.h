@@ -11,9 +11,7 @@
 #define Y_SUMTAB_ZEILE(Art) \
   Y_CLASS(Y_##Art) \
   explicit Y_##Art(Y_SumTab* table) : Y_##Art(Y_ID(), table) {} \
-  bool Is##Art() const override { return true; } \
-  const Y_##Art* Get##Art() const override { return this; } \
-  Y_##Art* Get##Art() override { return this; } \
+  Y_IS_KIND(Art) \
   bool Visit(ISumTabEntryVisitor& visitor) override { return visitor.Visit##Art(this); } \
   std::unique_ptr<ISumTabEntry> Clone() const override { \
     return std::make_unique<Y_##Art>(Y_KidFactory::GetNewKid(), GetSumTab()); \
