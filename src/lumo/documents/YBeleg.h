@@ -504,14 +504,10 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   void WriteReferenz(Y_ExchangeItemClass& item, const Y_LStringW& prefix,
                      const X_Id& kid) const;  // "…belegid", "…belegnummer"
   // By "…belegnummer", among the kinds in this order; null without a number. False: reported.
-  bool ReadReferenz(const Y_ExchangeItemClass& item, const Y_LStringW& prefix,
-                    std::initializer_list<Y_AtVKBelegArt> arten, X_Id& kid) const;
-  enum class Pflicht { Keine, Key };  // whether the item must name it, or say that there is none
-  bool ReadReferenz(const Y_ExchangeItemClass& item, std::initializer_list<Y_AtVKBelegArt> arten,
-                    Pflicht pflicht);  // its own
-  // The same, and then the base's data
-  bool ReadMitReferenz(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info,
-                       std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht);
+  bool ReadReferenz(const Y_ExchangeItemClass& item, const Y_LStringW& prefix, const std::vector<Y_AtVKBelegArt>& arten,
+                    X_Id& kid) const;
+  // Its own. verlangt: the item must name it, or say that there is none.
+  bool ReadReferenz(const Y_ExchangeItemClass& item, const std::vector<Y_AtVKBelegArt>& arten, bool verlangt);
   bool SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y_AtVKBelegArt& art),
                        bool nurDenErsten = false) const;
 

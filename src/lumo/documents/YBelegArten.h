@@ -74,6 +74,10 @@ struct Y_BelegArtInfo {
   std::uint32_t posTabModes = 0;
   Y_EnumSet<Y_BelegVorbelegung> vorbelegung = {};
 
+  // Its exchange item names its reference, of one of these kinds; a required one may be named as none.
+  std::vector<Y_AtVKBelegArt> referenzen = {};
+  bool referenzVerlangt = false;
+
   // From a predecessor of this kind it takes these parts as that one's reference has them
   Y_AtVKBelegArt zwischenBeleg = {};
   Y_EnumSet<Y_BelegKopfTeil> ausDessenReferenz = {};

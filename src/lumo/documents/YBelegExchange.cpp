@@ -1,5 +1,6 @@
 // The exchange item of a document. Each kind adds its own keys to it.
 #include "lumo/documents/YBeleg.h"
+#include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegEinstellungen.h"
@@ -134,7 +135,9 @@ bool Y_Beleg::BaseDataToExchangeItem(Class& item, Y_ExchangeContainerInfo* info)
   if (!Write(item, L"summen", *GetSummenDaten(), info)) return false;
   if (!Write(item, L"zahlungsbedingungen", *GetZahlungsDaten(), info)) return false;
   if (!Write<Sequence>(item, L"belegnachtext", m_nachtext, info)) return false;
-  return Write(item, L"belegnotiz", m_notiz, nullptr);
+  if (!Write(item, L"belegnotiz", m_notiz, nullptr)) return false;
+  if (!m_art.referenzen.empty()) WriteReferenz(item, L"ref", m_referenzId);
+  return true;
 }
 
 void Y_Beleg::WriteStatusZaehler(Class& item) const {
@@ -166,6 +169,8 @@ void Y_Beleg::WriteReferenz(Class& item, const Y_LStringW& prefix, const X_Id& k
 // ---- Reading
 
 bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInfo* info) {
+  const bool mitReferenz = !m_art.referenzen.empty();
+  if (mitReferenz && !ReadReferenz(item, m_art.referenzen, m_art.referenzVerlangt)) return false;
   const int version = item.CheckVersionRange(StaticLowerClassName(), 1, s_version);
   if (version < 0 || !Read(item, L"mehrwertsteuerschema", m_mwst, info, Fehlt::Fehler)) return false;
   Y_Fields werte = Y_Fields::FromItem(&item, info);
@@ -176,6 +181,7 @@ bool Y_Beleg::BaseDataFromExchangeItem(const Class& item, Y_ExchangeContainerInf
   m_gp.SetKid(version >= 4 ? gp->Get<X_Id>() : GetVorgangsGpId());
   Read(item, L"activitystates", m_activities, info, Fehlt::Egal);
   if (!m_vorgaengerIds.FromExchangeItem(&item, info)) return false;
+  if (mitReferenz) AddVorgaengerId(m_referenzId);
 
   if (version < 6) m_rabatt.SetKdRabBerechnungsArt(Y_AtKdRabBerechnungsArt::QuendKundenRabatt());
   const bool rabattGelesen = version < 6 ? Read(item, L"rabattschema", m_rabatt.GetRabattSchema(), info, Fehlt::Fehler)
@@ -258,7 +264,7 @@ bool Y_Beleg::ReadParts(const Class& item, Y_ExchangeContainerInfo* info) {
   return true;
 }
 
-bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, std::initializer_list<Y_AtVKBelegArt> arten,
+bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, const std::vector<Y_AtVKBelegArt>& arten,
                            X_Id& kid) const {
   kid = {};
   Y_LStringW nummer;
@@ -281,17 +287,10 @@ bool Y_Beleg::ReadReferenz(const Class& item, const Y_LStringW& prefix, std::ini
 }
 
 // Of a document that was deleted the writer has neither the id nor the number.
-bool Y_Beleg::ReadReferenz(const Class& item, std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {
+bool Y_Beleg::ReadReferenz(const Class& item, const std::vector<Y_AtVKBelegArt>& arten, bool verlangt) {
   const Y_ExchangeValue* nummer = item.GetItemValue(L"refbelegnummer");
   Y_ID genannt;
   const bool ohneNummer = !nummer || (nummer->GetStringValue().IsEmpty() && YReadValue(item, L"refbelegid", genannt));
-  if (pflicht == Pflicht::Key && ohneNummer) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"});
+  if (verlangt && ohneNummer) return YReportError(L"YAPPFW_ERR_MISSING_XVALUE", {L"refbelegnummer"});
   return ReadReferenz(item, L"ref", arten, m_referenzId);
-}
-
-bool Y_Beleg::ReadMitReferenz(const Class& item, Y_ExchangeContainerInfo* info,
-                              std::initializer_list<Y_AtVKBelegArt> arten, Pflicht pflicht) {
-  if (!ReadReferenz(item, arten, pflicht) || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
-  AddVorgaengerId(m_referenzId);
-  return true;
 }

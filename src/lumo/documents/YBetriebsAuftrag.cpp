@@ -70,14 +70,12 @@ void Y_BetriebsAuftrag::Fields(Y_Fields& f) {
 
 bool Y_BetriebsAuftrag::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
   item.AddVersionEntry(2, LowerClassName());
-  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
-  WriteReferenz(item, L"ref", m_referenzId);
-  return true;
+  return Y_Beleg::BaseDataToExchangeItem(item, info);
 }
 
 bool Y_BetriebsAuftrag::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
   const int version = item.CheckVersionRange(LowerClassName(), 1, 2);
-  if (version < 0 || !ReadMitReferenz(item, info, {Y_AtVKBelegArt::Auftrag()}, Pflicht::Key)) return false;
+  if (version < 0 || !Y_Beleg::BaseDataFromExchangeItem(item, info)) return false;
   return version > 1 || (ReadAltenTermin(item, L"lieferterminglas", &Y_BelegTerminListe::SetGlasLieferTermin) &&
                          ReadAltenTermin(item, L"fertigungsbeginn", &Y_BelegTerminListe::SetFertigungsBeginn));
 }

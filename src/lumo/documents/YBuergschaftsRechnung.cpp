@@ -13,13 +13,3 @@ void Y_BuergschaftsRechnung::Fields(Y_Fields& f) {
   f.Version(ClassName(), 1);
   f(L"", m_referenzId);
 }
-
-bool Y_BuergschaftsRechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
-  WriteReferenz(item, L"ref", m_referenzId);
-  return true;
-}
-
-bool Y_BuergschaftsRechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Key);
-}

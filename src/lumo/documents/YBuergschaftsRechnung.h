@@ -20,7 +20,5 @@ class Y_BuergschaftsRechnung final : public Y_Beleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
 };

@@ -79,13 +79,3 @@ void Y_Gutschrift::Fields(Y_Fields& f) {
   if (f.IsLoading() && !m_referenzId.ToKid().IsValid()) m_referenzId = {};
   if (version == 1) AddVorgaengerId(m_referenzId);
 }
-
-bool Y_Gutschrift::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
-  WriteReferenz(item, L"ref", m_referenzId);
-  return true;
-}
-
-bool Y_Gutschrift::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Rechnung(), Y_AtVKBelegArt::SchlussRechnung()}, Pflicht::Keine);
-}

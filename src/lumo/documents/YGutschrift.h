@@ -16,8 +16,6 @@ class Y_Gutschrift final : public Y_Beleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
   bool UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) override;
   bool RechneWie(IBeleg& rechnung);
   bool BeginneMit(IBeleg& rechnung);

@@ -72,7 +72,7 @@ void Y_KettenBeleg::WriteKette(Y_ExchangeItemClass& item) const {
 
 bool Y_KettenBeleg::ReadKette(const Y_ExchangeItemClass& item) {
   using Art = Y_AtVKBelegArt;
-  if (!ReadReferenz(item, {Art::Auftrag(), Art::HauptAuftrag()}, Pflicht::Key)) return false;
+  if (!ReadReferenz(item, {Art::Auftrag(), Art::HauptAuftrag()}, true)) return false;
   X_Id vorgaenger;
   const bool gelesen =
       IsAbschlagsZahlung()

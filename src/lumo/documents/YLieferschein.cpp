@@ -75,13 +75,3 @@ void Y_Lieferschein::Fields(Y_Fields& f) {
   if (f.Version(ClassName(), 4) < 4) SetStatusVeraltet();
   f(L"", m_referenzId, 2);
 }
-
-bool Y_Lieferschein::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
-  WriteReferenz(item, L"ref", m_referenzId);
-  return true;
-}
-
-bool Y_Lieferschein::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  return ReadMitReferenz(item, info, {Y_AtVKBelegArt::Auftrag()}, Pflicht::Key);
-}

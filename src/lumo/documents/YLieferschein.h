@@ -19,6 +19,4 @@ class Y_Lieferschein final : public Y_Beleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
 };

@@ -78,15 +78,3 @@ void Y_Rechnung::Fields(Y_Fields& f) {
   if (f.Version(ClassName(), 4) < 4) SetStatusVeraltet();
   f(L"", m_referenzId, 3);
 }
-
-bool Y_Rechnung::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  if (!Y_Beleg::BaseDataToExchangeItem(item, info)) return false;
-  WriteReferenz(item, L"ref", m_referenzId);
-  return true;
-}
-
-bool Y_Rechnung::BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) {
-  // Mostly a contract; but a host may name whatever it bills.
-  using Art = Y_AtVKBelegArt;
-  return ReadMitReferenz(item, info, {Art::Vertrag(), Art::Auftrag(), Art::Lieferschein()}, Pflicht::Keine);
-}

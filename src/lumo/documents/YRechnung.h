@@ -18,6 +18,4 @@ class Y_Rechnung final : public Y_Beleg {
 
  private:
   void Fields(Y_Fields& f) override;
-  bool BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
-  bool BaseDataFromExchangeItem(const Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) override;
 };
