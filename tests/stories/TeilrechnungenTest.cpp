@@ -2,6 +2,7 @@
 // dollars (1 EUR = 1.0837 USD). Between two steps the process is saved and read again.
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/Buchpruefung.h"
@@ -133,6 +134,33 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   NimmAlles(schluss, auftrag);
   EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(900));
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
+}
+
+// Four windows for 4,000.03, which takes a cent of VAT more than 19 %
+TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAndStaysAsItWasAskedFor) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 4, 840.34);
+  const auto runde = [&](double brutto) {
+    return Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(brutto)) &&
+           auftrag.AktualisiereAlles();
+  };
+  ASSERT_TRUE(runde(4000.03));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(4000.03));
+  ASSERT_TRUE(runde(4000.02) && schluss.AktualisiereAlles());
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(4000.03)) << "it is out";
+  ASSERT_TRUE(runde(4000.03));
+
+  Y_Currency zurueck;
+  for (const int stueck : {1, 3}) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&schluss);
+    Nimm(gutschrift, Pos(schluss), stueck, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
+    zurueck += gutschrift.GetBelegSumme(Mandant);
+  }
+  EXPECT_EQ(zurueck, Betrag(4000.03));
 }
 
 // The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.

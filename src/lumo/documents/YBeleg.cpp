@@ -11,7 +11,6 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
-#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YNettoSummenEntry.h"
@@ -328,12 +327,7 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_Objekt
 
 bool Y_Beleg::AktualisiereSummenDaten() {
   Y_Error error;
-  if (!GetSummenDaten()->UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus())) return YReportError(error);
-  const Y_BruttoSummenEntry* const brutto = GetSummenDaten()->FindBruttoSummenEntry();
-  if (!brutto || !brutto->GetRefZuAbschlagEntry()) return true;
-  const IBeleg* gerundeter = IsTeilRechnung() || IsSchlussRechnung() || IsGutschrift() ? GetReferenzBeleg() : nullptr;
-  if (gerundeter && gerundeter->IsSchlussRechnung()) gerundeter = gerundeter->GetReferenzBeleg();
-  return !gerundeter || Y_BruttoSummenController::VollendeRunden(*gerundeter, *GetSummenDaten());
+  return GetSummenDaten()->UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus()) || YReportError(error);
 }
 
 bool Y_Beleg::AktualisiereZahlungsDaten() { return GetZahlungsDaten()->UpdateZahlungsSummen(GetSummenDaten()); }

@@ -7,6 +7,7 @@
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBelegGpPreisAktualisierer.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -173,5 +174,6 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
 }
 
 bool Y_Beleg::UebernehmeSummen(std::unique_ptr<Y_SumTab> summen) {
-  return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung();
+  return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung() &&
+         Y_BruttoSummenController::VollendeRunden(*this);
 }

@@ -8,6 +8,7 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
+#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YMwstSummenEntry.h"
@@ -105,7 +106,8 @@ bool Y_KettenRechnung::UebernehmeTeilRechnungsSummeAusVorgBeleg(IBeleg* vorgaeng
     });
     zeilen.AddTail(std::move(zeile));
   }
-  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung();
+  return (zeilen.IsEmpty() || GetSummenDaten()->AppendTeilRechnungsEntry(zeilen)) && AktualisiereSummenUndZahlung() &&
+         Y_BruttoSummenController::VollendeRunden(*this);
 }
 
 bool Y_KettenRechnung::UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg* vorgaenger) {

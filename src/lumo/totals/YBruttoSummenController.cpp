@@ -3,11 +3,11 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
-#include "platform/core/YErrorHandler.h"
 
 namespace {
 constexpr int s_meisteVersuche = 1000;
@@ -89,36 +89,41 @@ bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
   return groesste && groesste->SetAnpassungsBetragTo(m_ansicht, betrag);
 }
 
-// What was taxed at other rates differs by more than rounding, and stays so.
-bool Y_BruttoSummenController::VollendeRunden(const IBeleg& gerundeter, Y_SumTab& table) {
-  const Y_SumTab& vorbild = *gerundeter.GetSummenDaten();
-  const Y_BruttoSummenEntry* const rund = vorbild.FindBruttoSummenEntry();
-  const auto andererSatz = [&](const Y_ID& key, const Y_Prozent& satz, bool doppel) {
-    Y_ListPos pos;
-    const Y_MwstSummenEntry* const mwst = vorbild.FindMwstSummenEntry(pos, key, false, doppel);
-    return !mwst || mwst->GetZuschlagPrz() != satz;
-  };
-  std::set<const IBeleg*> belege{table.GetOwner()};
-  for (const ISumTabEntry* zeile : table) {
-    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
-    if (mwst && andererSatz(mwst->GetIdMwstKey(), mwst->GetZuschlagPrz(), mwst->IsUsedForDoppel())) return true;
-    const Y_TeilRechnungsEntry* const abzug = zeile->GetTeilRechnungsEntry();
-    if (!abzug) continue;
-    if (andererSatz(abzug->GetIdMwstKey(), abzug->GetMwstPrz(), false)) return true;
-    belege.insert(gerundeter.GetVorgang()->GetBeleg(abzug->GetBelegId()));
-  }
-  if (!rund || belege.contains(nullptr)) return true;
+// What has moved from one VAT key or rate to another differs by more than rounding, and stays so.
+bool Y_BruttoSummenController::VollendeRunden(IBeleg& beleg) {
+  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung() && !beleg.IsGutschrift()) return true;
+  Y_SumTab& table = *beleg.GetSummenDaten();
+  const IBeleg* const referenz = beleg.GetReferenzBeleg();
+  const IBeleg* const gerundeter = referenz && referenz->IsSchlussRechnung() ? referenz->GetReferenzBeleg() : referenz;
+  const Y_BruttoSummenEntry* const rund = gerundeter ? gerundeter->GetSummenDaten()->FindBruttoSummenEntry() : nullptr;
+  if (!rund) return true;
 
+  std::set<const IBeleg*> teile{&beleg};
+  for (const ISumTabEntry* zeile : table)
+    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
+      teile.insert(beleg.GetVorgang()->GetBeleg(abzug->GetBelegId()));
+  if (beleg.IsGutschrift())
+    for (const IBeleg* andere : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), referenz->GetKid()))
+      teile.insert(andere);
+  if (teile.contains(nullptr)) return true;
+
+  bool angepasst = false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    Y_Currency netto = gerundeter.GetBelegNettoSumme(ansicht), brutto = gerundeter.GetBelegBruttoSumme(ansicht);
-    for (const IBeleg* beleg : belege) {
-      netto -= beleg->GetBelegNettoSumme(ansicht);
-      brutto -= beleg->GetBelegBruttoSumme(ansicht);
-    }
-    if (!rund->IsGerundet(ansicht) || !netto.IsZero() || brutto.IsZero()) continue;
-    Y_BruttoSummenController controller(ansicht, &table);
-    if (Y_SummenJeMwstListe summen; controller.AdaptMwstSumme(brutto) && !controller.Aktualisiere(summen))
-      return YReportError(controller.GetError());
+    if (!rund->IsGerundet(ansicht)) continue;
+    std::map<std::tuple<Y_ID, bool, bool, double>, Y_Currency> netto;
+    Y_Currency brutto;
+    const auto zaehle = [&](const IBeleg& einer, int vorzeichen) {
+      brutto += einer.GetBelegBruttoSumme(ansicht) * vorzeichen;
+      for (const ISumTabEntry* zeile : *einer.GetSummenDaten())
+        if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry())
+          netto[{mwst->GetIdMwstKey(), mwst->IsUsedFor$13(), mwst->IsUsedForDoppel(),
+                 mwst->GetZuschlagPrz().GetValue()}] += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
+    };
+    zaehle(*gerundeter, 1);
+    for (const IBeleg* teil : teile) zaehle(*teil, -1);
+    angepasst |= !brutto.IsZero() &&
+                 std::ranges::all_of(netto, [](const auto& offen) { return offen.second.IsZero(); }) &&
+                 Y_BruttoSummenController(ansicht, &table).AdaptMwstSumme(brutto);
   }
-  return true;
+  return !angepasst || beleg.AktualisiereSummenUndZahlung();
 }

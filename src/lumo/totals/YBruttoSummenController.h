@@ -12,9 +12,9 @@ class Y_BruttoSummenController : public IObject {
   Y_BruttoSummenController(Y_LumoAnsicht ansicht, Y_SumTab* table) : m_sumTab(table), m_ansicht(ansicht) {}
   bool ChangeBruttoSummeTo(Y_Currency ziel);  // false: the table is as it was
   bool ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y_Currency ziel);
-  // For an invoice or credit note that takes the last of a document whose gross sum was rounded: the VAT of all of them
-  // makes that of the document, to the cent. Others are left alone.
-  static bool VollendeRunden(const IBeleg& gerundeter, Y_SumTab& table);
+  // For a document that has just taken something over. Where a chain of invoices, or the credit notes for an invoice,
+  // come to the net sum of one whose gross sum was rounded, the VAT of the last brings them to that sum, too.
+  static bool VollendeRunden(IBeleg& beleg);
   Y_Error& GetError() { return m_error; }
 
  private:
