@@ -58,12 +58,14 @@ void GleicheAn(Y_MwstSummenListe& summen, const Y_ExchangeItemSequence& lines) {
     if (double satz = 0; text.ToDouble(satz)) summen.AddTail({.MwstPrz = satz});
 }
 
-// Three characters between the first two "#" are read as the code of the note's subject, and "Haus #12 #13" is refused.
-Y_LStringW OhneFalschenCode(const Y_LStringW& note) {
+// Three characters between the first two "#" are read as the code of the note's subject. An unknown one is refused, as
+// in "Haus #12 #13" or "#NEU# Haus".
+Y_LStringW OhneCode(const Y_LStringW& note) {
   std::wstring text(note);
+  // These are left out when it is written.
+  std::erase_if(text, [](wchar_t c) { return c < L' ' && c != L'\t' && c != L'\n' && c != L'\r'; });
   const std::size_t erstes = text.find(L'#'), zweites = text.find(L'#', erstes + 1);
-  if (zweites == erstes + 4 && text.find_first_not_of(L"ABCDEFGHIJKLMNOPQRSTUVWXYZ", erstes + 1) < zweites)
-    text.insert(zweites, L" ");
+  if (zweites == erstes + 4) text.insert(zweites, L" ");
   return Y_LStringW(text);
 }
 
@@ -135,7 +137,7 @@ void Ersteller::AddHeaderData(const IBeleg& beleg, Sequence& main) const {
   AddValue(&main, L"invoice_issue_date", GetValueFormattedAsDate(beleg.GetBelegDatum().GetValue()));
   AddValue(&main, m_gutschrift ? Y_LStringW(L"creditnote_type_code") : L"invoice_type_code",
            GetCodeForBelegArt(beleg.GetBelegArt()));
-  main.AddItem(L"invoice_note", OhneFalschenCode(beleg.GetBezeichnung(L" ")));
+  main.AddItem(L"invoice_note", OhneCode(beleg.GetBezeichnung(L" ")));
   AddValue(&main, L"invoice_currency_code", GetCodeForWaehrung());
   main.AddItem(L"vat_accounting_currency_code", beleg.GetMandantenWaehrung().GetIsoCode());
   main.AddItem(L"buyer_reference", beleg.GetGpNummer(false));

@@ -293,13 +293,16 @@ TEST(DeutscheERechnung, ASellerWithATaxNumberOnlyAndNoTerms) {
 TEST(DeutscheERechnung, NoTwoLinesShareANameAndNoNoteSeemsCoded) {
   Betrieb b(Deutschland);
   auto& beleg = b.Beginne<Y_Rechnung>();
-  beleg.SetBezeichnung(L"Haus #12 #13", L"");
   b.AddKonstruktion(beleg, {.mitRollladen = true});
   for (const Y_LStringW& nummer : Y_String_Array{L"1.0", L"1.0", L"S1"}) b.AddPosition(beleg, 1, 10).SetPosNbr(nummer);
   b.AddBetrag<Y_LieferartEntry>(beleg, 50);
-  const Rechnung r = b.Erstelle(beleg, "names");
-  EXPECT_EQ(r.Alle(L"invoice_line_identifier"), (Texte{"1", "1.0", "1.0/2", "1.0/3", "S1", "S1/2"}));
-  EXPECT_EQ(r.Wert(L"invoice_note"), "Haus #12  #13");
+  EXPECT_EQ(b.Erstelle(beleg, "names").Alle(L"invoice_line_identifier"),
+            (Texte{"1", "1.0", "1.0/2", "1.0/3", "S1", "S1/2"}));
+  for (const auto& [bezeichnung, note] : std::initializer_list<std::pair<Y_LStringW, const char*>>{
+           {L"Haus #12 #13", "Haus #12  #13"}, {L"#NEU# Haus", "#NEU # Haus"}, {L"#12\v #13", "#12  #13"}}) {
+    beleg.SetBezeichnung(bezeichnung, L"");
+    EXPECT_EQ(b.Erstelle(beleg, "note").Wert(L"invoice_note"), note);
+  }
 }
 
 TEST(ItalienischeERechnung, RetentionsAndAmountsAfterVatAreRefusedWithTheReason) {
