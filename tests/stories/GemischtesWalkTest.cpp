@@ -24,6 +24,7 @@
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
 #include "support/Buchpruefung.h"
 #include "support/TestTechnik.h"
@@ -394,7 +395,15 @@ class GemischtesAngebot : public Gemischtes {
   }
   void RabattUndZurueck() {
     if (vereinbart) return;
-    ASSERT_TRUE(angebot->ChangeInternenRabattTo(12.0, nullptr) && angebot->ChangeInternenRabattTo(0.0, nullptr));
+    ASSERT_TRUE(angebot->ChangeInternenRabattTo(12.0, nullptr));
+    const std::string rabattiert = Zeilen(*angebot);
+    NeuAuswerten();
+    EXPECT_EQ(Zeilen(*angebot), rabattiert);
+    ASSERT_TRUE(angebot->ChangeInternenRabattTo(0.0, nullptr));
+  }
+  void RabattSchemaUndZurueck() {
+    const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(RabattSchema)->GetWert();
+    ASSERT_TRUE(angebot->ChangeRabattSchemaTo(schema, {}, nullptr) && angebot->ChangeRabattSchemaTo({}, {}, nullptr));
   }
   void Ersetzen() {
     const int index = Bis(Tabelle().Anzahl());
@@ -468,6 +477,7 @@ TEST_P(GemischtesAngebot, KeepsItsAmounts) {
                     SCHRITT(SteuerUndZurueck),
                     SCHRITT(SchemaUndZurueck),
                     SCHRITT(RabattUndZurueck),
+                    SCHRITT(RabattSchemaUndZurueck),
                     SCHRITT(Bearbeiten),
                     SCHRITT(Ersetzen),
                     SCHRITT(BelegKopie)},

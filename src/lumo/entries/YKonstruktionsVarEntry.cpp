@@ -30,26 +30,20 @@ std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionE
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
 }
 
-// What the customer gets with the base for nothing, he gets with its variant for nothing too.
-void ZeigeTeileWie(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion) {
-  std::vector<const IPosExtensionEntry*> vorbilder;
-  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
-  for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
-    const auto vorbild = std::ranges::find_if(vorbilder, [&](const IPosExtensionEntry* eines) {
-      return eines->ClassName() == teil->ClassName() && eines->GetArtikelNr() == teil->GetArtikelNr();
-    });
-    if (vorbild == vorbilder.end()) continue;
-    teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
-    vorbilder.erase(vorbild);
-  }
-}
-
 // What a variant is compared with: each part of the base is sold with it or only offered, at a price or free.
 Y_LStringW GetTeile(const Y_KonstruktionsEntry& basis) {
   Y_LStringW teile;
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe())
     teile += Y_LStringW(YZaehltInPosition(*teil) ? L"S" : L"O") + (teil->IsVkUnterdrueckt() ? L"F" : L"P");
   return teile;
+}
+
+std::vector<double> GetRabatte(const Y_ArtikelPreis& variante, const Y_KonstruktionsEntry* konstruktion) {
+  std::vector<double> rabatte{variante.GetRabattProzentExtern(Y_LumoAnsicht::Mandant())};
+  if (!konstruktion) return rabatte;
+  for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe())
+    rabatte.push_back(teil->GetArtikelPreis().GetRabattProzentExtern(Y_LumoAnsicht::Mandant()));
+  return rabatte;
 }
 }  // namespace
 
@@ -110,6 +104,7 @@ bool Y_KonstruktionsVarEntry::InitPosBezug() {
   if (!basis) return false;
   ::Copy(GetDaten(), basis->GetDaten(), &W::m_sortKz, &W::m_kurzBez, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
          &W::m_preisBasis, &W::m_artikelPreis);
+  m_basisRabatt = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
   TakeStammdaten(*basis);
   SetDirty(CausePreis);
   return true;
@@ -120,8 +115,24 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion()) return false;
   TakeStammdaten(*basis);
-  if (basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo()) return AssembleAnew();
-  return m_basisTeile.IsEmpty() || m_basisTeile == GetTeile(*basis) || RepriceKonstruktion(*basis);
+  const bool neuesFenster = basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo();
+  if (!neuesFenster && (m_basisTeile.IsEmpty() || m_basisTeile == GetTeile(*basis))) return true;
+
+  const auto vereinbart = GetVereinbarung(*basis);
+  const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
+  if (!(neuesFenster ? AssembleAnew() : RepriceKonstruktion(*basis))) return false;
+  if (!neuesFenster || m_artikelPreis.GetSichtbarenVkPreis() == bisher) m_artikelPreis.SetVereinbarung(vereinbart);
+  return true;
+}
+
+// A discount that the base has too is no price of its own.
+std::optional<Y_ArtikelPreis::Vereinbarung> Y_KonstruktionsVarEntry::GetVereinbarung(
+    const Y_KonstruktionsEntry& basis) const {
+  const auto vereinbart = m_artikelPreis.GetVereinbarung();
+  const bool wieBasis = vereinbart && vereinbart->Mandant.VkBasisPreis == m_artikelPreis.GetSichtbarenVkPreis() &&
+                        AreDoublesEqual(vereinbart->Mandant.RabattProzentIntern,
+                                        basis.GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant()));
+  return wieBasis ? std::nullopt : vereinbart;
 }
 
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {
@@ -199,7 +210,7 @@ bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_Konstrukti
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!konstruktion || !basis) return false;
   const auto vorher = CreateCopy(nullptr);
-  ZeigeTeileWie(*basis, *konstruktion);
+  Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, *konstruktion);
   if (!TakeDifferenz(*basis, *konstruktion, log)) {
     CopyFrom(vorher.get());
     return false;
@@ -260,6 +271,7 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   Y_KonstruktionsVarEntryPreisManager manager(this);
   const double rabatt = m_artikelPreis.GetRabattProzentExtern(Y_LumoAnsicht::Mandant());
   const bool eigener = !force && konstruktion && !AreDoublesEqual(manager.GetRabattProzent(*konstruktion), rabatt);
+  const std::vector<double> bisher = GetRabatte(m_artikelPreis, konstruktion);
   if (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)) return false;
   if (!konstruktion) return true;
   Y_LumoRabattierungsSettings settings;
@@ -268,7 +280,8 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   if (!rabatte.VisitEntry(konstruktion, settings)) return YReportError(rabatte.GetError());
   StoreVarKonstruktion(konstruktion);
   return ((eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion)) &&
-          manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion)) ||
+          (GetRabatte(m_artikelPreis, konstruktion) == bisher || GetVereinbarung(*basis) ||
+           manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion))) ||
          YReportError(manager.GetError());
 }
 
@@ -362,6 +375,7 @@ void Y_KonstruktionsVarEntry::CopyKindFrom(const IPosTabEntry& other) {
   m_konstruktionsDaten = quelle.m_konstruktionsDaten;
   m_materialListe = quelle.m_materialListe;
   m_basisTeile = quelle.m_basisTeile;
+  m_basisRabatt = quelle.m_basisRabatt;
   m_konstruktion = quelle.m_konstruktion ? AlsKonstruktion(quelle.m_konstruktion->CreateCopy(m_posTab)) : nullptr;
 }
 
@@ -381,6 +395,7 @@ void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   f({}, m_konstruktionsDaten);
   f({}, m_materialListe);
   f({}, m_basisTeile, 2);
+  f({}, m_basisRabatt, 2);
   if (f.IsLoading()) ResetVarKonstruktion();
 }
 
@@ -392,6 +407,7 @@ bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
   ziel->AddItem(L"id", m_kid);
   ziel->AddItem(L"idrefpos", m_basis);
   ziel->AddItem(L"basisteile", m_basisTeile);
+  ziel->AddItem(L"basisrabatt", m_basisRabatt);
   ziel->AddItem(L"konstruktion", X_Blob(m_konstruktionsDaten.GetDataUncompressed()));
   Y_TeilSchreiber teile(*ziel, info);
   teile.Add(L"changeskript", m_changeSkript);
@@ -411,6 +427,8 @@ bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
     if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
     if (!YReadValue(*quelle, L"basisteile", m_basisTeile)) m_basisTeile = {};
+    m_basisRabatt = {};
+    if (double rabatt = 0; YReadValue(*quelle, L"basisrabatt", rabatt)) m_basisRabatt = rabatt;
     return teile.Pflicht(L"changeskript", m_changeSkript) &&
            teile.Pflicht(L"technische_materialliste", m_materialListe);
   });

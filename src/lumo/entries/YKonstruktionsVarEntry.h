@@ -35,6 +35,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   // The base. It is looked up anew every time, whatever the flag says; null: the variant has none in its table.
   Y_KonstruktionsEntry* GetRefKonstruktion(bool reload = true) const;
   const X_Id& GetRefKonstruktionId() const { return m_basis; }
+  const X_Double& GetBasisRabatt() const { return m_basisRabatt; }
   bool SetRefKonstruktion(const X_Id& basis);  // and takes its master data and its price
   void ResetRefKonstruktion() { m_basis.SetNull(); }
   Y_TechnikAuswertArt GetAuswertBasis() const;
@@ -103,6 +104,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
  private:
   bool AssembleAnew();  // false: reported
   bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
+  std::optional<Y_ArtikelPreis::Vereinbarung> GetVereinbarung(const Y_KonstruktionsEntry& basis) const;
   void TakeStammdaten(const Y_KonstruktionsEntry& basis);
   bool TakeDifferenz(Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion, Y_ErrorLog& log);
 
@@ -110,5 +112,6 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   Y_CompressedArchive m_changeSkript, m_konstruktionsDaten;
   Y_MaterialListe m_materialListe;
   Y_LStringW m_basisTeile;  // which parts of the base it was priced against; empty: not known
+  X_Double m_basisRabatt;   // the internal discount that came with the price of the base; null: not known
   mutable std::unique_ptr<Y_KonstruktionsEntry> m_konstruktion;  // decoded from its data when it is first asked for
 };

@@ -76,23 +76,22 @@ bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
   Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
   if (!basis || !Y_KonstruktionsVarEntryPreisManager::SindVergleichbar(*basis, fenster)) return true;
+  Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, fenster);
   const auto& teile = *fenster.GetPosExtensionListe();  // as they will be in their document
   if (!Y_EntrySteps::ApplySchemata(fenster) ||
       !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil); }))
     return false;
   const Y_Currency angeboten = GetPreisJeStueck(*basis) + GetPreisJeStueck(variante);
-  const Y_Currency fehlt = angeboten - GetPreisJeStueck(fenster);
   const double menge = fenster.GetMenge().GetValue();
-  if (fehlt.IsZero() || AreDoublesEqual(menge, 0)) return true;
-  const double anteil =
-      (1 - preis.GetRabattProzentIntern(mandant) / 100) * (1 - preis.GetRabattProzentExtern(mandant) / 100) * menge;
-  if (!AreDoublesEqual(anteil, 0) &&
-      !Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(preis, Y_Currency::FromDouble(fehlt.ToDouble() / anteil)))
+  const auto fehlt = [&] { return (angeboten - GetPreisJeStueck(fenster)).ToDouble() / menge; };
+  if (AreDoublesEqual(menge, 0) || fehlt() == 0) return true;
+  // Beside an agreed price, or a discount of its document, it is agreed too, and ends with that.
+  const double anteil = 1 - preis.GetRabattProzentExtern(mandant) / 100;
+  if (AreDoublesEqual(preis.GetRabattProzentIntern(mandant), 0) && !AreDoublesEqual(anteil, 0) &&
+      !Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(preis, Y_Currency::FromDouble(fehlt() / anteil)))
     return false;
-  const Y_Currency rest = angeboten - GetPreisJeStueck(fenster);
   bool changed = false;
-  return rest.IsZero() ||
-         preis.ChangeArtikelPreisTo(mandant, preis.GetKorrArtikelPreis(mandant) + rest.ToDouble() / menge, changed);
+  return fehlt() == 0 || preis.ChangeArtikelPreisTo(mandant, preis.GetKorrArtikelPreis(mandant) + fehlt(), changed);
 }
 
 template <class Checker>

@@ -54,13 +54,11 @@ double GetSatz(const Y_DoubleAverager& saetze, Y_Currency betrag, Y_Currency bas
   return saetze.AllValuesAreEqual() ? saetze.GetAverage() : Y_Percent::CalcPercent(betrag, basis).GetValue();
 }
 
-// The price of a variant gets its own discount. A part with another one than its construction is to keep that.
-double GetRabattAusgleich(const Y_ArtikelPreis& teil, const Y_ArtikelPreis& konstruktion,
-                          const Y_ArtikelPreis& variante) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  const double eigener = teil.GetRabattProzentExtern(mandant), fremder = variante.GetRabattProzentExtern(mandant);
-  if (AreDoublesEqual(eigener, konstruktion.GetRabattProzentExtern(mandant)) || AreDoublesEqual(fremder, 100)) return 1;
-  return (100 - eigener) / (100 - fremder);
+// What becomes of the price of a part under a discount of its own, which is none of the construction's. The price of
+// the variant, that it is to be a part of, has a discount already.
+double GetAnteil(double rabatt, double konstruktion, double variante) {
+  if (AreDoublesEqual(rabatt, konstruktion)) return 1;
+  return (100 - rabatt) / (AreDoublesEqual(variante, 100) ? 100 : 100 - variante);
 }
 
 // Adds unit prices up to one, with the rates that lead from its purchase price to its sales price.
@@ -150,28 +148,52 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
   return berechnet;
 }
 
+void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion) {
+  const auto rabattiere = [](IPosTabEntry& entry, const IPosTabEntry& wie) {
+    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+    bool changed = false;
+    entry.GetDaten().m_artikelPreis.ChangeRabattProzentInternTo(
+        mandant, wie.GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
+  };
+  rabattiere(konstruktion, basis);
+  std::vector<const IPosExtensionEntry*> vorbilder;
+  for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
+  for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
+    const auto vorbild = std::ranges::find_if(vorbilder, [&](const IPosExtensionEntry* eines) {
+      return eines->ClassName() == teil->ClassName() && eines->GetArtikelNr() == teil->GetArtikelNr();
+    });
+    if (vorbild == vorbilder.end()) continue;
+    teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
+    rabattiere(*teil, **vorbild);
+    vorbilder.erase(vorbild);
+  }
+}
+
 bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
                              const Y_KonstruktionsEntry& variante) const {
   if (!SindVergleichbar(referenz, variante)) return true;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  Y_Currency teile, enthalten;  // what surcharges and attachments cost more, and what of that is in the price already
+  // An agreed price of the base is none of its surcharges; one of the variant itself is of all that it costs.
+  const X_Double& vonDerBasis = GetKonstruktionsVarEntry()->GetBasisRabatt();
+  const double eigener = preis.GetRabattProzentIntern(mandant);
+  const double basisRabatt =
+      vonDerBasis.IsNull() ? referenz.GetArtikelPreis().GetRabattProzentIntern(mandant) : vonDerBasis.GetValue();
+  const double intern = AreDoublesEqual(eigener, basisRabatt) ? eigener : 0;
+
+  Y_Currency fehlt;  // what surcharges and attachments cost more, less what of that is in the price already
   for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
       if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
       const double menge = vorzeichen * teil->GetMenge().GetValue();
-      const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
-      const double rabatt = einer.GetRabattProzentIntern(mandant) / 100;
-      const double anteil = (1 - rabatt) * GetRabattAusgleich(einer, konstruktion->GetArtikelPreis(), preis);
-      teile += Y_Preis(einer.GetSichtbarenVkPreis().ToDouble() * anteil * menge, m_waehrung);
+      const Y_ArtikelPreis &einer = teil->GetArtikelPreis(), &ganzer = konstruktion->GetArtikelPreis();
+      const double anteil =
+          GetAnteil(einer.GetRabattProzentIntern(mandant), ganzer.GetRabattProzentIntern(mandant), intern) *
+          GetAnteil(einer.GetRabattProzentExtern(mandant), ganzer.GetRabattProzentExtern(mandant),
+                    preis.GetRabattProzentExtern(mandant));
+      fehlt += Y_Preis(einer.GetSichtbarenVkPreis().ToDouble() * anteil * menge, m_waehrung);
       if (!IstKalkuliert(referenz))
-        enthalten += Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
+        fehlt -= Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
     }
-
-  // An agreed price of the base is none of its surcharges; one of the variant itself is of all that it costs.
-  const double rabatt = referenz.GetArtikelPreis().GetRabattProzentIntern(mandant);
-  const bool vonDerBasis =
-      AreDoublesEqual(rabatt, preis.GetRabattProzentIntern(mandant)) && !AreDoublesEqual(rabatt, 100);
-  const Y_Currency fehlt = Y_Preis(teile.ToDouble() / (vonDerBasis ? 1 - rabatt / 100 : 1), m_waehrung) - enthalten;
   return preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName()) && AddToVkPreis(preis, fehlt);
 }
 

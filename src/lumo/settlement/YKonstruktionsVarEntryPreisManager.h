@@ -17,6 +17,8 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // attachments cost more: by its sales price formula.
   bool AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
                       const Y_KonstruktionsEntry& variante) const;
+  // What was agreed for the base and its parts holds for a variant of it: free, or at an internal discount.
+  static void UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion);
   // By the sales price formula, which no discount replaces
   static bool AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag);
   // The discount of the source and its discounted surcharge factors, as one percentage

@@ -34,6 +34,13 @@ class PreisManager : public TestBeleg {
     Verlange(posTab->AddTail(CreateVariante(basis, aenderung)), "variant");
     return *posTab->pLast();
   }
+  IBeleg& Waehle(const IPositionEntry& variante) {
+    IBeleg& auftrag = Neu(L"Y_Auftrag");
+    Y_PositionsListe gewaehlt;
+    gewaehlt.AddTail(&const_cast<IPositionEntry&>(variante));
+    Verlange(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles(), "choice");
+    return auftrag;
+  }
   // As a module answers that finds its prices by itself, and buys at half of them
   static void MitModulPreis(Y_ExchangeItemClass& daten, double preis) {
     daten.ExtractItemAlive(L"technikauswertart");
@@ -194,7 +201,7 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
       for (const bool vorher : {true, false}) {
         if (basis == Basis::Kalkulation() && !aenderung.hoehe.IsNull()) continue;  // by its materials
         SCOPED_TRACE(basis.Get().ToUtf8() + " " + std::to_string(&mehr - &faelle[0].mehr) + (vorher ? "" : " later"));
-        IBeleg &angebot = Neu(L"Y_Angebot"), &auftrag = Neu(L"Y_Auftrag");
+        IBeleg& angebot = Neu(L"Y_Angebot");
         posTab = angebot.GetPositionsDaten();
         Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true, .mitRollladen = true});
         fenster.SetPreisBasis(basis.Get());
@@ -204,27 +211,36 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
         if (vorher) variante = &AddVariante(fenster, aenderung);
         EXPECT_EQ(Preis(*variante)->GetEinzelPreis().GetValue(), Betrag(mehr));
         ASSERT_TRUE(angebot.AktualisiereAlles());
-        Y_PositionsListe gewaehlt;
-        gewaehlt.AddTail(variante);
-        ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles()) << GetMeldungen();
-        EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), angebot.GetBelegPositionsSumme(Mandant));
+        EXPECT_EQ(Waehle(*variante).GetBelegPositionsSumme(Mandant), angebot.GetBelegPositionsSumme(Mandant));
       }
 }
 
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewedAndWhenItIsChosen) {
   for (const Y_ID& typ : {Technik::Fenster, Technik::Festfeld}) {
-    IPositionEntry& variante = AddVariante(AddFenster({.typ = typ}), {.hoehe = 1500.0, .mitRollladen = true});
-    ASSERT_TRUE(Preis(variante)->ChangeArtikelPreisTo(Betrag(120), changed));
+    IPositionEntry& fenster = AddFenster({.typ = typ, .mitRollladen = true});
+    IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
+    ASSERT_TRUE(Preis(variante)->ChangeVerkaufsPreisTo(Betrag(120), changed));
     ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
+    fenster.GetPosExtensionListe()->pFirst()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
+    Update(fenster);
     EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(120));
 
-    IBeleg& auftrag = Neu(L"Y_Auftrag");
-    Y_PositionsListe gewaehlt;
-    gewaehlt.AddTail(&variante);
-    ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles()) << GetMeldungen();
+    IBeleg& auftrag = Waehle(variante);
     const Y_Currency summe = auftrag.GetBelegPositionsSumme(Mandant);
     ASSERT_TRUE(auftrag.ChangeInternenRabattTo(12.0, nullptr) && auftrag.ChangeInternenRabattTo(0.0, nullptr));
     EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), summe) << "a discount that is given and taken back";
+  }
+}
+
+TEST_F(PreisManager, AnAgreedPriceOfAWindowEndsForItsVariantToo) {
+  IPositionEntry& fenster = AddFenster();
+  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(1000), changed));
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 2000.0});
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->ChangeInternenRabattTo(0.0, nullptr)) << GetMeldungen();
+  IBeleg& auftrag = Waehle(variante);
+  for (const double rabatt : {0.0, 5.0, 0.0}) {
+    ASSERT_TRUE(auftrag.ChangeInternenRabattTo(rabatt, nullptr));
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(4.6 * (100 - rabatt)));
   }
 }
 
@@ -234,11 +250,7 @@ TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
   EXPECT_GT(posTab->pLast()->GetCauseInValid().GetErrorLevel(), 0) << "the check lists it";
   IPositionEntry& niedriger = AddVariante(zuHoch, {.hoehe = 2000.0});
   EXPECT_EQ(Grundpreis(niedriger), 0);
-  IBeleg& auftrag = Neu(L"Y_Auftrag");
-  Y_PositionsListe gewaehlt;
-  gewaehlt.AddTail(&niedriger);
-  ASSERT_TRUE(auftrag.KopierePositionen(gewaehlt, {}) && auftrag.AktualisiereAlles());
-  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(460)) << "what it costs by itself";
+  EXPECT_EQ(Waehle(niedriger).GetBelegPositionsSumme(Mandant), Betrag(460)) << "what it costs by itself";
 }
 
 TEST_F(PreisManager, AVariantOfAWindowThatItsModulePricesIncludesTheSurcharges) {
