@@ -359,7 +359,9 @@ std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anf
   for (int i = 0; bisher && anbauten && i < std::min(bisher->GetCount(), anbauten->GetCount()); ++i) {
     Item& anbau = *anbauten->GetItemClassByIdx(i);
     anbau.ExtractItemAlive(L"textbasis");
-    if (Y_LStringW basis; YReadValue(*bisher->GetItemClassByIdx(i), L"preisbasis", basis))
+    Y_LStringW basis;  // of an add-on, only its price is known here, not its costs
+    if (YReadValue(*bisher->GetItemClassByIdx(i), L"preisbasis", basis) &&
+        !Y_AtArtikelPreisBasis(basis).IstArtikelKalkulation())
       anbau.SetItem(L"preisbasis", basis);
   }
   return daten;
