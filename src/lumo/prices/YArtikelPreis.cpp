@@ -172,6 +172,10 @@ Y_PreisKette Y_ArtikelPreis::GetGespeicherte(Y_LumoAnsicht ansicht) const {
   if (!getippt || basis != GetSichtbarenVkPreis()) return kette;
   const Y_PreisWerte& preis = ansicht.IsMandantActive() ? mandant : gp;
   kette.VkBasisPreis = preis.VkBasisPreis;
+  if (mandant.VkBasisPreis.IsZero() && !ungerundet) {  // for nothing: without a price there would be no agreement
+    kette.VkBasisPreis = InAnsicht(ansicht, basis);
+    kette.RabattProzentIntern = 100;
+  }
   if (ungerundet) kette.KorrArtikelPreis = preis.KorrArtikelPreis;
   return kette;
 }

@@ -348,7 +348,7 @@ TEST_F(ArtikelPreisTest, SurvivesStorageAndExchange) {
 
 // Where the basis yields 100. Other programs count the amounts of the record, but not its sales base price.
 TEST_F(ArtikelPreisTest, AHiddenPriceComesBackFromStorageAndExchangeAsItWasTyped) {
-  for (const double typed : {120.0, 100.0})
+  for (const double typed : {120.0, 100.0, 0.0})
     for (const double intern : {0.0, 10.0}) {
       preis.ChangePreisBasisTo(Verkauf(100));
       preis.ChangeVerkaufsPreisTo(Mandant, Geld(typed), changed);
