@@ -111,8 +111,8 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X
   if (mitListe && !neu.GetValue()) return true;
   std::optional<Elemente> elemente;
   if (!LiesListe(item, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
-  ZuschlagWahlen wahlen;
-  SaveAnbauZuschlagsFaktorDaten(wahlen, bisherige);
+  AlteZuschlaege alte;
+  SaveAnbauZuschlagsFaktorDaten(alte, bisherige);
   const IPosExtensionEntry* vor = FindZuschlagNach(anbau, bisherige);
   GetKonstruktionsEntry()->RemoveExtensionsIf([&](const IPosExtensionEntry& extension) {
     return std::ranges::count(bisherige, extension.GetZuschlagFaktorEntry()) > 0;
@@ -120,7 +120,7 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X
   Zuschlaege neue;
   for (Y_ExchangeItemClass* element : elemente.value_or(Elemente()))
     if (Y_ZuschlagFaktorEntry* zuschlag = InsertZuschlag(*element, anbau, vor, log)) neue.push_back(zuschlag);
-  RestoreZuschlagsFaktorDaten(wahlen, neue);
+  RestoreZuschlagsFaktorDaten(alte, neue);
   return true;
 }
 
@@ -142,85 +142,62 @@ auto Y_KonstruktionsEntryManager::GetZuschlaege(const Y_AnbauEntry* anbau) const
   return m_position->GetPosExtensionListe()->GetZuschlaege(anbau);
 }
 
-struct Y_KonstruktionsEntryManager::ZuschlagWahl {
-  X_Id alternative;  // the key of its text; null: it was none
-  Y_LStringW preisDarstellung, notiz;
-  std::optional<Y_MultiLanguageRTFText> eigenerText{};
-  std::unique_ptr<IPreisBasis> preisBasis{};  // with what was typed into it; null: a new one
-  double rabattIntern;                        // also what a typed price of the position left of this one
-  X_Double rabattGetippt;                     // null: by the discount scheme
-  std::optional<Y_ArtikelPreis::Vereinbarung> vereinbart;
-
-  void RestorePreis(Y_ZuschlagFaktorEntry& zuschlag) const;
-};
-
-void Y_KonstruktionsEntryManager::ZuschlagWahl::RestorePreis(Y_ZuschlagFaktorEntry& zuschlag) const {
-  Y_ArtikelPreis& preis = zuschlag.GetDaten().m_artikelPreis;
-  Y_AtArtikelPreisBasis& art = zuschlag.GetDaten().m_preisBasis;
-  const Y_AtArtikelPreisBasis bisher = preisBasis ? preisBasis->GetAtPreisBasis() : Y_AtArtikelPreisBasis();
-  if (preisBasis && (bisher.IstHandEingabe() || bisher == art)) {
-    std::unique_ptr<IPreisBasis> basis = preisBasis->CreateCopy(nullptr);
-    basis->SetPreisDarstTo(preis.GetPreisDarst());
-    preis.ChangePreisBasisTo(std::move(basis));
-    Y_PosExtensionEntryPreisManager(&zuschlag).RenewPreisBasis(preis, bisher, false, false, zuschlag.GetArtikelZeit());
-    art = bisher;
-  }
-  bool changed = false;
-  preis.ChangeRabattProzentInternTo(s_mandant, rabattIntern, changed);
-  if (!rabattGetippt.IsNull()) preis.ChangeRabattProzentExternTo(s_mandant, rabattGetippt.GetValue(), changed);
-  const auto neu = preis.GetVereinbarung();
-  if (neu && vereinbart && neu->Mandant.VkBasisPreis == vereinbart->Mandant.VkBasisPreis &&
-      neu->Mandant.ArtikelPreis == vereinbart->Mandant.ArtikelPreis)
-    preis.SetVereinbarung(vereinbart);  // to the cent also in the partner's currency
+void Y_KonstruktionsEntryManager::SavePosZuschlagsFaktorDaten(AlteZuschlaege& alte) const {
+  SaveAnbauZuschlagsFaktorDaten(alte, GetZuschlaege(nullptr));
 }
 
-void Y_KonstruktionsEntryManager::SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const {
-  SaveAnbauZuschlagsFaktorDaten(wahlen, GetZuschlaege(nullptr));
+void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(AlteZuschlaege& alte, const Zuschlaege& bisherige) {
+  for (const Y_ZuschlagFaktorEntry* zuschlag : bisherige)
+    alte[zuschlag->GetArtikelNr()].push_back(zuschlag->CreateCopy(nullptr));
 }
 
 Y_AtArtikelPreisBasis Y_KonstruktionsEntryManager::GetPreisBasis() const {
   return m_position ? m_position->GetPreisBasis() : Y_AtArtikelPreisBasis();
 }
 
-// A position that changes from prices by hand to our own takes its surcharges along: they were those of the partner who
-// ordered it.
-void Y_KonstruktionsEntryManager::SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen,
-                                                                const Zuschlaege& bisherige) const {
-  const bool preisBasisBleibt = GetPreisBasis() == m_bisherigeBasis;
-  for (const Y_ZuschlagFaktorEntry* zuschlag : bisherige) {
-    const X_Id alternative =
-        zuschlag->IsAlternativ() ? X_Id(zuschlag->GetPosArt()->GetAlternativBeschreibungKey()) : X_Id();
-    const Y_ArtikelPreis& preis = zuschlag->GetArtikelPreis();
-    const bool getippt = preis.GetRabattBasis().IsHandEingabe();
-    ZuschlagWahl wahl{.alternative = alternative,
-                      .preisDarstellung = zuschlag->GetPreisDarst().Get(),
-                      .notiz = zuschlag->GetNotiz(L"\n"),
-                      .rabattIntern = preis.GetRabattProzentIntern(s_mandant),
-                      .rabattGetippt = getippt ? X_Double(preis.GetRabattProzentExtern(s_mandant)) : X_Double(),
-                      .vereinbart = preis.GetVereinbarung()};
-    if (zuschlag->HatEigenenText()) wahl.eigenerText = zuschlag->GetMultiLanguageLangText();
-    if (preisBasisBleibt && preis.GetPreisBasis()) wahl.preisBasis = preis.GetPreisBasis()->CreateCopy(nullptr);
-    wahlen[zuschlag->GetArtikelNr()].push_back(std::move(wahl));
+// With what was typed into its price basis. A position that changes from prices by hand to our own takes its surcharges
+// along: theirs were the prices of the partner who ordered it.
+void Y_KonstruktionsEntryManager::RestorePreis(const Y_ZuschlagFaktorEntry& alter, Y_ZuschlagFaktorEntry& neuer) const {
+  const Y_ArtikelPreis& vorher = alter.GetArtikelPreis();
+  Y_ArtikelPreis& preis = neuer.GetDaten().m_artikelPreis;
+  Y_AtArtikelPreisBasis& art = neuer.GetDaten().m_preisBasis;
+  const Y_AtArtikelPreisBasis bisher = alter.GetPreisBasis();
+  if (GetPreisBasis() == m_bisherigeBasis && vorher.GetPreisBasis() && (bisher.IstHandEingabe() || bisher == art)) {
+    std::unique_ptr<IPreisBasis> basis = vorher.GetPreisBasis()->CreateCopy(nullptr);
+    basis->SetPreisDarstTo(preis.GetPreisDarst());
+    preis.ChangePreisBasisTo(std::move(basis));
+    Y_PosExtensionEntryPreisManager(&neuer).RenewPreisBasis(preis, bisher, false, false, neuer.GetArtikelZeit());
+    art = bisher;
   }
+  bool changed = false;
+  preis.ChangeRabattProzentInternTo(s_mandant, vorher.GetRabattProzentIntern(s_mandant), changed);
+  if (vorher.GetRabattBasis().IsHandEingabe())
+    preis.ChangeRabattProzentExternTo(s_mandant, vorher.GetRabattProzentExtern(s_mandant), changed);
+  const auto vereinbart = vorher.GetVereinbarung(), neu = preis.GetVereinbarung();
+  if (neu && vereinbart && neu->Mandant.VkBasisPreis == vereinbart->Mandant.VkBasisPreis &&
+      neu->Mandant.ArtikelPreis == vereinbart->Mandant.ArtikelPreis)
+    preis.SetVereinbarung(vereinbart);  // to the cent also in the partner's currency
 }
 
 // One more than there were is offered and shown like the first.
-void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const Zuschlaege& neue) {
+void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlaege& alte,
+                                                              const Zuschlaege& neue) const {
   std::map<Y_LStringW, std::size_t> gleiche;
   for (Y_ZuschlagFaktorEntry* zuschlag : neue) {
-    const auto bisherige = wahlen.find(zuschlag->GetArtikelNr());
-    if (bisherige == wahlen.end()) continue;
+    const auto bisherige = alte.find(zuschlag->GetArtikelNr());
+    if (bisherige == alte.end()) continue;
     const std::size_t rang = gleiche[zuschlag->GetArtikelNr()]++;
     const bool gabEs = rang < bisherige->second.size();
-    const ZuschlagWahl& wahl = bisherige->second[gabEs ? rang : 0];
-    if (!wahl.alternative.IsNull())
-      zuschlag->SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>(wahl.alternative.GetValue()));
+    const Y_ZuschlagFaktorEntry& alter = *bisherige->second[gabEs ? rang : 0]->GetZuschlagFaktorEntry();
+    if (alter.IsAlternativ())
+      zuschlag->SetPosArt(
+          std::make_unique<Y_PosTabEntryArtOptional>(alter.GetPosArt()->GetAlternativBeschreibungKey()));
     if (gabEs) {
-      wahl.RestorePreis(*zuschlag);
-      zuschlag->SetNotiz(wahl.notiz, L"\n");
-      if (wahl.eigenerText) zuschlag->SetEigenenText(*wahl.eigenerText);
+      RestorePreis(alter, *zuschlag);
+      zuschlag->SetNotiz(alter.GetNotiz(L"\n"), L"\n");
+      zuschlag->NimmEigeneTexte(alter);
     }
-    zuschlag->SetPreisDarstellung(wahl.preisDarstellung);
+    zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
   }
 }
 

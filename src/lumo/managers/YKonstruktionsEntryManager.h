@@ -35,12 +35,11 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   Y_AnbauEntry* FindAnbauEntry(const Y_ID& anbau);  // that the next data of this type go to
 
  protected:
-  struct ZuschlagWahl;                                                     // what the user chose for one
-  using ZuschlagWahlen = std::map<Y_LStringW, std::vector<ZuschlagWahl>>;  // by article number, in their order
   using Zuschlaege = std::vector<Y_ZuschlagFaktorEntry*>;
-  void SavePosZuschlagsFaktorDaten(ZuschlagWahlen& wahlen) const;
-  void SaveAnbauZuschlagsFaktorDaten(ZuschlagWahlen& wahlen, const Zuschlaege& bisherige) const;
-  static void RestoreZuschlagsFaktorDaten(const ZuschlagWahlen& wahlen, const Zuschlaege& neue);
+  using AlteZuschlaege = std::map<Y_LStringW, std::vector<std::unique_ptr<IPosExtensionEntry>>>;  // by article number
+  void SavePosZuschlagsFaktorDaten(AlteZuschlaege& alte) const;
+  static void SaveAnbauZuschlagsFaktorDaten(AlteZuschlaege& alte, const Zuschlaege& bisherige);
+  void RestoreZuschlagsFaktorDaten(const AlteZuschlaege& alte, const Zuschlaege& neue) const;
 
  private:
   using Elemente = std::vector<Y_ExchangeItemClass*>;
@@ -70,6 +69,7 @@ class Y_KonstruktionsEntryManager : public Y_PositionEntryManager {
   std::optional<Anbau> NimmAnbau(const Y_ID& kid);
   const IPositionEntry* FindFormerPosition(const Y_LStringW& hintKey, Y_ErrorLog& log) const;  // null: nothing to take
 
+  void RestorePreis(const Y_ZuschlagFaktorEntry& alter, Y_ZuschlagFaktorEntry& neuer) const;
   Y_AtArtikelPreisBasis GetPreisBasis() const;  // of the position
 
   const Y_AtArtikelPreisBasis m_bisherigeBasis = GetPreisBasis();

@@ -110,22 +110,30 @@ bool Y_ZuschlagFaktorEntry::SetTextBasis(const Y_LStringW& key) {
   return true;
 }
 
-bool Y_ZuschlagFaktorEntry::MerkeEigenenText(bool gesetzt) {
-  if (gesetzt) m_reserveText = L"LANGTEXT";
+// The reserve text lists their languages: "de;en;".
+static bool Nennt(const Y_LStringW& sprachen, const Y_LStringW& sprache) {
+  return std::wstring_view(L";" + sprachen).find(L";" + std::wstring(std::wstring_view(sprache)) + L";") !=
+         std::wstring_view::npos;
+}
+
+bool Y_ZuschlagFaktorEntry::MerkeEigenenText(bool gesetzt, Y_LumoAnsicht ansicht) {
+  const Y_LStringW sprache = GetIsoSprachCode(ansicht);
+  if (gesetzt && !Nennt(m_reserveText, sprache)) m_reserveText = m_reserveText + sprache + L";";
   return gesetzt;
 }
 
 bool Y_ZuschlagFaktorEntry::SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) {
-  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht));
+  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht), ansicht);
 }
 
 bool Y_ZuschlagFaktorEntry::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) {
-  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht));
+  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht), ansicht);
 }
 
-void Y_ZuschlagFaktorEntry::SetEigenenText(const Y_MultiLanguageRTFText& text) {
-  for (const Y_SingleLanguageRTFText& sprache : text.GetTexts()) m_langText.AddText(sprache);
-  MerkeEigenenText(true);
+void Y_ZuschlagFaktorEntry::NimmEigeneTexte(const Y_ZuschlagFaktorEntry& von) {
+  m_reserveText = von.m_reserveText;
+  for (const Y_SingleLanguageRTFText& text : von.m_langText.GetTexts())
+    if (Nennt(m_reserveText, text.GetLanguage())) m_langText.AddText(text);
 }
 
 bool Y_ZuschlagFaktorEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {

@@ -59,8 +59,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   // One that was typed, in place of the module's
   bool SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) override;
   bool SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) override;
-  void SetEigenenText(const Y_MultiLanguageRTFText& text);  // other languages stay
-  bool HatEigenenText() const { return !m_reserveText.IsEmpty(); }
+  void NimmEigeneTexte(const Y_ZuschlagFaktorEntry& von);  // the typed ones; other languages stay
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   using Y_EntryKind::ApplyKalkSchema;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
@@ -84,7 +83,7 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   enum AT_Zuordnung { WarenGruppe, Provision, Erloeskonto, KostenStelle };
   Y_ID OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const;
   void SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid);
-  bool MerkeEigenenText(bool gesetzt);
+  bool MerkeEigenenText(bool gesetzt, Y_LumoAnsicht ansicht);
 
   bool ReadZuordnungen(const Y_StammdatenLeser& leser);
   bool ReadDarstellung(const Y_StammdatenLeser& leser);

@@ -394,4 +394,23 @@ TEST_F(PositionInDollar, APriceTypedForASurchargeHoldsToTheCentWhenItIsRenewed) 
   }
 }
 
+TEST_F(PositionInDollar, ATextTypedForASurchargeStaysAndTheOtherLanguageFollowsTheModule) {
+  Y_KonstruktionsEntry& fenster = AddFenster({.farbig = true});
+  IRTFStream text;
+  text.SetText(L"Like the door");
+  ASSERT_TRUE(fenster.GetPosExtensionListe()->pFirst()->SetLangText(text, Gp));
+  const auto daten = Technik::CreateDaten({.farbig = true});
+  Y_MultiLanguageRTFText weiss;
+  for (const Y_LStringW& sprache : Y_String_Array{L"de", L"en"}) weiss.SetText(sprache, Y_LStringW(L"Weiß"), NoError());
+  Y_ExchangeItemClass& farbe = *daten->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0);
+  farbe.ExtractItemAlive(L"zuschlag_drucktextliste");
+  weiss.ToExchangeItem(&farbe.AddNew<Y_ExchangeItemSequence>(L"zuschlag_drucktextliste"));
+  Y_ErrorLog log;
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten.get(), log));
+  for (const auto& [ansicht, erwartet] : {std::pair(Mandant, L"Weiß"), {Gp, L"Like the door"}}) {
+    ASSERT_TRUE(fenster.GetPosExtensionListe()->pFirst()->GetLangText(text, ansicht));
+    EXPECT_EQ(text.GetText(L"|"), Y_LStringW(std::wstring(erwartet)));
+  }
+}
+
 }  // namespace
