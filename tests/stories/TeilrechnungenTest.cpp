@@ -1,5 +1,6 @@
 // Two partial invoices with a security and the final invoice with a warranty retention, for a customer who pays in
 // dollars (1 EUR = 1.0837 USD). Between two steps the process is saved and read again.
+#include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -203,6 +204,7 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
     EXPECT_EQ(rechnung->GetBelegNettoSumme(Gp), Betrag(1100));
   }
   EXPECT_EQ(Folge<Y_Gutschrift>(schluss, &schluss).GetBelegNettoSumme(Gp), Betrag(3300));
+  EXPECT_EQ(Neu<Y_BuergschaftsRechnung>(&schluss).GetGpWaehrung(), schluss.GetGpWaehrung());
 }
 
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {

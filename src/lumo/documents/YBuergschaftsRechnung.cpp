@@ -4,6 +4,10 @@ Y_BuergschaftsRechnung::Y_BuergschaftsRechnung(const Y_ID& kid) : Y_Beleg(kid, Y
 Y_BuergschaftsRechnung::Y_BuergschaftsRechnung(Y_VkVorgang* vorgang)
     : Y_Beleg(vorgang, Y_AtVKBelegArt::Buergschaft()) {}
 
+bool Y_BuergschaftsRechnung::DoAfterInsert() {
+  return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || BleibeInWaehrung(*GetReferenzBeleg()));
+}
+
 bool Y_BuergschaftsRechnung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   return teil == Y_BelegKopfTeil::ZuAbschlag || Y_Beleg::UebernehmeKopfTeil(teil, vorgaenger);
 }

@@ -12,6 +12,7 @@ class Y_BuergschaftsRechnung final : public Y_Beleg {
   bool HasObjektKalkulationSettings() const override { return false; }
   bool ContainsEstablishedKapaTermine() const override { return false; }
 
+  bool DoAfterInsert() override;
   bool AktualisiereStatusDaten() override { return true; }
   bool UebernehmeAbschlagZahlungsSummenAusVorgBeleg(IBeleg*) { return true; }
   bool UebernehmePositionenAusBeleg(IBeleg* quelle, Y_BelegListe&, const Y_PosUebDatenListe&) override {
