@@ -66,7 +66,7 @@ void Ersteller::AddDatiTrasmissione(const IBeleg& beleg, const IMandant* mandant
 }
 
 Y_LStringW Ersteller::GetCodiceDestinatario() const {
-  return GetMerkmalWert(m_settings.GetMerkmalForCodiceDestinario(), m_merkmale, s_ohneEmpfaengerCode);
+  return GetNummer(GetMerkmalWert(m_settings.GetMerkmalForCodiceDestinario(), m_merkmale, s_ohneEmpfaengerCode));
 }
 
 void Ersteller::AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) const {
@@ -83,7 +83,7 @@ void Ersteller::AddCedentePrestatore(const IMandant& mandant, Item& cedente) {
   AddValue(&dati, L"codicefiscale", GetNummer(mandant.GetSteuerNummer()));
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
   AddValue(&anagrafica, L"denominazione", ToLatin1(mandant.GetName(), 80));
-  AddValue(&anagrafica, L"codeori", mandant.GetEoriNummer());
+  AddValue(&anagrafica, L"codeori", GetNummer(mandant.GetEoriNummer()));
   AddValue(&dati, L"regimefiscale", GetRegimeFiscale());
   AddSede(mandant.GetAnschrift(), cedente);
   AddContatti(mandant, cedente.AddNew<Item>(L"contatti"));
@@ -123,7 +123,7 @@ void Ersteller::AddIdFiscaleIva(const Y_Anschrift& anschrift, const Y_LStringW& 
 }
 
 void Ersteller::AddSede(const Y_Anschrift& anschrift, Item& parent) {
-  const Y_LStringW cap = GetPostleitzahl(anschrift.GetPostPlz());
+  const Y_LStringW cap = GetPostleitzahl(GetNummer(anschrift.GetPostPlz()));
   Item& sede = parent.AddNew<Item>(L"sede");
   AddValue(&sede, L"indirizzo", ToLatin1(anschrift.GetPostStrasse(), 60));
   AddValue(&sede, L"cap", cap.Length() == 5 || GetLand(anschrift) == s_italien ? cap : L"00000");
@@ -141,8 +141,9 @@ void Ersteller::AddContatti(const IMandant& mandant, Item& contatti) {
 
 Y_LStringW Ersteller::GetTelefonNummer(const Y_LStringW& text) {
   std::wstring nummer(text);
-  std::erase_if(nummer,
-                [](wchar_t zeichen) { return std::wstring_view(L"() /-").find(zeichen) != std::wstring_view::npos; });
+  std::erase_if(nummer, [](wchar_t zeichen) {  // the format allows ASCII alone
+    return zeichen > L'~' || std::wstring_view(L"() /-").find(zeichen) != std::wstring_view::npos;
+  });
   return Y_LStringW(nummer);
 }
 

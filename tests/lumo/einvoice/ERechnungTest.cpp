@@ -361,7 +361,7 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
   b.merkmale[0].SetMerkmalId(Y_ID(1));
   b.merkmale[0].SetBool(false);
   b.merkmale[1].SetMerkmalId(Y_ID(2));
-  b.merkmale[1].SetText(Y_LStringW(L"ABC1234"));
+  b.merkmale[1].SetText(Y_LStringW(L"abc1234 "));
   b.italienisch.SetMerkmalForKundePrivato(Y_ID(1));
   b.italienisch.SetMerkmalForCodiceDestinario(Y_ID(2));
   EXPECT_EQ(kaeufer("foreign-firm"), "ABC1234 AT U12345678 Rossi Am Markt 1 00000 Trento AT");
@@ -369,6 +369,13 @@ TEST(ItalienischeERechnung, WhoTheBuyerIs) {
 
 TEST(ItalienischeERechnung, TextsFitTheFormat) {
   Betrieb b(Italien);
+  b.AendereMandant([](IMandant& mandant) {
+    Y_ItKontaktListe kontakte;
+    kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::Phone(), L"(0471)\u00A012\u201334"));
+    mandant.SetItKontakte(kontakte);
+    mandant.SetEoriNummer(L"it 01234567890 1234");
+  });
+  b.anschrift.SetPlzStrasse(L"I-38122 ");
   auto& beleg = b.Beginne<Y_Rechnung>();
   beleg.SetBelegNummer(L"RE-2026-00017");
   beleg.SetBezeichnung(Y_LStringW(std::wstring(199, L'x') + L"€"), L"");
@@ -378,6 +385,9 @@ TEST(ItalienischeERechnung, TextsFitTheFormat) {
   const Rechnung r = b.Erstelle(beleg, "texts");
 
   EXPECT_EQ(r.Wert(L"progressivoinvio"), "2026-00017");
+  EXPECT_EQ(r.Wert(L"contatti"), "04711234");
+  EXPECT_EQ(r.Wert(L"codeori"), "IT012345678901234");
+  EXPECT_EQ(r.Alle(L"cap").back(), "38122");
   EXPECT_EQ(r.Alle(L"causale"), (Texte{std::string(199, 'x') + "E", "UR"}));
   EXPECT_EQ(r.Wert(L"descrizione"), "\"Tür\" - 5 EUR ?" + std::string(985, 'y'));
 }
