@@ -80,7 +80,7 @@ void Ersteller::AddPecDestinatario(const IBeleg& beleg, Item& trasmissione) cons
 void Ersteller::AddCedentePrestatore(const IMandant& mandant, Item& cedente) {
   Item& dati = cedente.AddNew<Item>(L"datianagrafici");
   AddIdFiscaleIva(mandant.GetAnschrift(), mandant.GetUmstId(), dati.AddNew<Item>(L"idfiscaleiva"));
-  AddValue(&dati, L"codicefiscale", GetNummer(mandant.GetSteuerNummer()));
+  AddValue(&dati, L"codicefiscale", GetCodiceFiscale(GetNummer(mandant.GetSteuerNummer())));
   Item& anagrafica = dati.AddNew<Item>(L"anagrafica");
   AddValue(&anagrafica, L"denominazione", ToLatin1(mandant.GetName(), 80));
   AddValue(&anagrafica, L"codeori", GetNummer(mandant.GetEoriNummer()));

@@ -374,6 +374,7 @@ TEST(ItalienischeERechnung, TextsFitTheFormat) {
     kontakte.AddTail(Y_ItKontakt(Y_AtVerbindungsArt::Phone(), L"(0471)\u00A012\u201334"));
     mandant.SetItKontakte(kontakte);
     mandant.SetEoriNummer(L"it 01234567890 1234");
+    mandant.SetSteuerNummer(L"IT 01234567890");
   });
   b.anschrift.SetPlzStrasse(L"I-38122 ");
   auto& beleg = b.Beginne<Y_Rechnung>();
@@ -387,6 +388,7 @@ TEST(ItalienischeERechnung, TextsFitTheFormat) {
   EXPECT_EQ(r.Wert(L"progressivoinvio"), "2026-00017");
   EXPECT_EQ(r.Wert(L"contatti"), "04711234");
   EXPECT_EQ(r.Wert(L"codeori"), "IT012345678901234");
+  EXPECT_EQ(r.Alle(L"codicefiscale").front(), "01234567890");
   EXPECT_EQ(r.Alle(L"cap").back(), "38122");
   EXPECT_EQ(r.Alle(L"causale"), (Texte{std::string(199, 'x') + "E", "UR"}));
   EXPECT_EQ(r.Wert(L"descrizione"), "\"Tür\" - 5 EUR ?" + std::string(985, 'y'));
