@@ -119,10 +119,18 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   if (!neuesFenster && (m_basisTeile.IsEmpty() || m_basisTeile == GetTeile(*basis))) return true;
 
   const auto vereinbart = GetVereinbarung(*basis);
+  const bool getippt = HasGetipptenPreis();
   const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
   if (!(neuesFenster ? AssembleAnew() : RepriceKonstruktion(*basis))) return false;
   if (!neuesFenster || m_artikelPreis.GetSichtbarenVkPreis() == bisher) m_artikelPreis.SetVereinbarung(vereinbart);
-  return true;
+  bool changed = false;
+  return !getippt || (neuesFenster && !m_ohneAufpreis) ||
+         m_artikelPreis.ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), bisher, changed);
+}
+
+// In place of a difference that is zero: the price basis has taken it over.
+bool Y_KonstruktionsVarEntry::HasGetipptenPreis() const {
+  return m_ohneAufpreis && !m_artikelPreis.GetSichtbarenVkPreis().IsZero();
 }
 
 // A discount that the base has too is no price of its own.
@@ -240,8 +248,10 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
       (!basis.DependsOnZuschlaege() || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
       preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
       preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit) &&
-      preise.AddTeilePreise(m_artikelPreis, basis, konstruktion))
+      preise.AddTeilePreise(m_artikelPreis, basis, konstruktion)) {
+    m_ohneAufpreis = m_artikelPreis.GetSichtbarenVkPreis().IsZero();
     return true;
+  }
   log.AddError(zeiten.GetError());
   log.AddError(preise.GetError());
   return false;
@@ -280,7 +290,7 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   if (!rabatte.VisitEntry(konstruktion, settings)) return YReportError(rabatte.GetError());
   StoreVarKonstruktion(konstruktion);
   return ((eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion)) &&
-          (GetRabatte(m_artikelPreis, konstruktion) == bisher || GetVereinbarung(*basis) ||
+          (GetRabatte(m_artikelPreis, konstruktion) == bisher || GetVereinbarung(*basis) || HasGetipptenPreis() ||
            manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion))) ||
          YReportError(manager.GetError());
 }
@@ -376,6 +386,7 @@ void Y_KonstruktionsVarEntry::CopyKindFrom(const IPosTabEntry& other) {
   m_materialListe = quelle.m_materialListe;
   m_basisTeile = quelle.m_basisTeile;
   m_basisRabatt = quelle.m_basisRabatt;
+  m_ohneAufpreis = quelle.m_ohneAufpreis;
   m_konstruktion = quelle.m_konstruktion ? AlsKonstruktion(quelle.m_konstruktion->CreateCopy(m_posTab)) : nullptr;
 }
 
@@ -396,6 +407,7 @@ void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   f({}, m_materialListe);
   f({}, m_basisTeile, 2);
   f({}, m_basisRabatt, 2);
+  f({}, m_ohneAufpreis, 2);
   if (f.IsLoading()) ResetVarKonstruktion();
 }
 
@@ -408,6 +420,7 @@ bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
   ziel->AddItem(L"idrefpos", m_basis);
   ziel->AddItem(L"basisteile", m_basisTeile);
   ziel->AddItem(L"basisrabatt", m_basisRabatt);
+  ziel->AddItem(L"ohneaufpreis", m_ohneAufpreis);
   ziel->AddItem(L"konstruktion", X_Blob(m_konstruktionsDaten.GetDataUncompressed()));
   Y_TeilSchreiber teile(*ziel, info);
   teile.Add(L"changeskript", m_changeSkript);
@@ -427,6 +440,7 @@ bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
     if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
     if (!YReadValue(*quelle, L"basisteile", m_basisTeile)) m_basisTeile = {};
+    if (!YReadValue(*quelle, L"ohneaufpreis", m_ohneAufpreis)) m_ohneAufpreis = false;
     m_basisRabatt = {};
     if (double rabatt = 0; YReadValue(*quelle, L"basisrabatt", rabatt)) m_basisRabatt = rabatt;
     return teile.Pflicht(L"changeskript", m_changeSkript) &&

@@ -105,13 +105,15 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool AssembleAnew();  // false: reported
   bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
   std::optional<Y_ArtikelPreis::Vereinbarung> GetVereinbarung(const Y_KonstruktionsEntry& basis) const;
+  bool HasGetipptenPreis() const;
   void TakeStammdaten(const Y_KonstruktionsEntry& basis);
   bool TakeDifferenz(Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion, Y_ErrorLog& log);
 
   X_Id m_basis;
   Y_CompressedArchive m_changeSkript, m_konstruktionsDaten;
   Y_MaterialListe m_materialListe;
-  Y_LStringW m_basisTeile;  // which parts of the base it was priced against; empty: not known
-  X_Double m_basisRabatt;   // the internal discount that came with the price of the base; null: not known
+  Y_LStringW m_basisTeile;      // which parts of the base it was priced against; empty: not known
+  X_Double m_basisRabatt;       // the internal discount that came with the price of the base; null: not known
+  bool m_ohneAufpreis = false;  // it was found to cost what the base does
   mutable std::unique_ptr<Y_KonstruktionsEntry> m_konstruktion;  // decoded from its data when it is first asked for
 };

@@ -216,9 +216,11 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
 }
 
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewedAndWhenItIsChosen) {
-  for (const Y_ID& typ : {Technik::Fenster, Technik::Festfeld}) {
+  const Technik::Aenderung andere{.hoehe = 1500.0, .farbig = true}, gleichTeure{.breite = 900.0};
+  for (const auto& [typ, aenderung] :
+       {std::pair(Technik::Fenster, andere), {Technik::Fenster, gleichTeure}, {Technik::Festfeld, andere}}) {
     IPositionEntry& fenster = AddFenster({.typ = typ, .mitRollladen = true});
-    IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
+    IPositionEntry& variante = AddVariante(fenster, aenderung);
     ASSERT_TRUE(Preis(variante)->ChangeVerkaufsPreisTo(Betrag(120), changed));
     ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
     fenster.GetPosExtensionListe()->pFirst()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
