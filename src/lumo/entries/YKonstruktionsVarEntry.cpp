@@ -400,14 +400,14 @@ bool Y_KonstruktionsVarEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
 }
 
 void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  f.Version(StaticClassName(), 2);
+  f.Version(StaticClassName(), 3);
   f({}, m_basis);
   f({}, m_changeSkript);
   f({}, m_konstruktionsDaten);
   f({}, m_materialListe);
   f({}, m_basisTeile, 2);
-  f({}, m_basisRabatt, 2);
-  f({}, m_ohneAufpreis, 2);
+  f({}, m_basisRabatt, 3);
+  f({}, m_ohneAufpreis, 3);
   if (f.IsLoading()) ResetVarKonstruktion();
 }
 
