@@ -168,6 +168,8 @@ void Y_KonstruktionsEntryManager::RestorePreis(const Y_ZuschlagFaktorEntry& alte
     preis.ChangePreisBasisTo(std::move(basis));
     Y_PosExtensionEntryPreisManager(&neuer).RenewPreisBasis(preis, bisher, false, false, neuer.GetArtikelZeit());
     art = bisher;
+    neuer.SetKundenRabattFaehig(alter.IsKundenRabattFaehig());
+    neuer.SetSkontoFaehig(alter.IsSkontoFaehig());
   }
   bool changed = false;
   preis.ChangeRabattProzentInternTo(s_mandant, vorher.GetRabattProzentIntern(s_mandant), changed);
@@ -189,13 +191,12 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
     const std::size_t rang = gleiche[zuschlag->GetArtikelNr()]++;
     const bool gabEs = rang < bisherige->second.size();
     const Y_ZuschlagFaktorEntry& alter = *bisherige->second[gabEs ? rang : 0]->GetZuschlagFaktorEntry();
-    if (alter.IsAlternativ())
-      zuschlag->SetPosArt(
-          std::make_unique<Y_PosTabEntryArtOptional>(alter.GetPosArt()->GetAlternativBeschreibungKey()));
+    if (alter.IsAlternativ() || (alter.IsBedarf() && !m_position->IsBedarf()))
+      zuschlag->SetPosArt(alter.GetPosArt()->CreateCopy());
     if (gabEs) {
       RestorePreis(alter, *zuschlag);
       zuschlag->SetNotiz(alter.GetNotiz(L"\n"), L"\n");
-      zuschlag->NimmEigeneTexte(alter);
+      zuschlag->NimmEigenes(alter);
     }
     zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());
   }

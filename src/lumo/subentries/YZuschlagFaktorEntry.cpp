@@ -130,7 +130,9 @@ bool Y_ZuschlagFaktorEntry::SetLangText(const IRTFStream& text, Y_LumoAnsicht an
   return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht), ansicht);
 }
 
-void Y_ZuschlagFaktorEntry::NimmEigeneTexte(const Y_ZuschlagFaktorEntry& von) {
+void Y_ZuschlagFaktorEntry::NimmEigenes(const Y_ZuschlagFaktorEntry& von) {
+  for (std::size_t i = 0; i < m_eigene.size(); ++i)
+    if (!von.m_eigene[i].IsNull()) m_eigene[i] = von.m_eigene[i];
   m_reserveText = von.m_reserveText;
   for (const Y_SingleLanguageRTFText& text : von.m_langText.GetTexts())
     if (Nennt(m_reserveText, text.GetLanguage())) m_langText.AddText(text);

@@ -59,7 +59,8 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   // One that was typed, in place of the module's
   bool SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) override;
   bool SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) override;
-  void NimmEigeneTexte(const Y_ZuschlagFaktorEntry& von);  // the typed ones; other languages stay
+  // What another one has of its own: typed texts, and assignments
+  void NimmEigenes(const Y_ZuschlagFaktorEntry& von);
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   using Y_EntryKind::ApplyKalkSchema;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;

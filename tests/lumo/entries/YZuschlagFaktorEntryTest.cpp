@@ -38,6 +38,24 @@ TEST_F(Surcharge, TakesItsNamesakesAlongIntoAnotherPositionKind) {
   EXPECT_EQ(Summe(), 300 + 100);
 }
 
+TEST_F(Surcharge, IsWhatTheUserMadeOfItWhenItsWindowIsRenewed) {
+  Y_ZuschlagFaktorEntry& farbe = *Find().at(0);
+  ASSERT_TRUE(farbe.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>()));
+  farbe.SetWarenGruppe(Stammdaten::Tueren);
+  farbe.SetSkontoFaehig(false);
+  farbe.SetKundenRabattFaehig(false);
+  Update(fenster);
+  ASSERT_EQ(Summe(), 300 + 100 + 20);
+  Y_ErrorLog log;
+  ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten({.farbig = true, .mitRollladen = true}).get(), log));
+  Update(fenster);
+  EXPECT_EQ(Summe(), 300 + 100 + 20);
+  const Y_ZuschlagFaktorEntry& neue = *Find().at(0);
+  EXPECT_TRUE(neue.IsBedarf());
+  EXPECT_EQ(neue.GetWarenGruppe(), Stammdaten::Tueren);
+  EXPECT_FALSE(neue.IsSkontoFaehig() || neue.IsKundenRabattFaehig());
+}
+
 TEST_F(Surcharge, MayHaveAssignmentsAndADiscountOfItsOwn) {
   ASSERT_TRUE(
       beleg->ChangeRabattSchemaTo(YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert(), {}, nullptr));
