@@ -169,6 +169,10 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (!IsTeilRechnung() && !IsSchlussRechnung() && !wechsler.DoWork(summen.get(), false)) return nullptr;
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
+  for (ISumTabEntry* zeile : *summen) {  // what is in the own prices already
+    const ISumTabEntry* eigene = zeile->IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
+    if (eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
+  }
   PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
   return summen;
 }

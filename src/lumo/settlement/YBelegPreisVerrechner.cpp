@@ -1,6 +1,7 @@
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 #include "lumo/settlement/YPosTabPreisVerrechner.h"
@@ -86,6 +87,19 @@ bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTab
   if (m_settings.UseAbsolutMode() && !VerrechneIn(*beleg, kopien, betrag, nullptr)) return false;
   if (m_settings.UsePercentageMode() && !VerrechneIn(*beleg, kopien, betrag, &anteil)) return false;
   return Uebernimm(*posTab, kopien);
+}
+
+bool Y_BelegPreisVerrechner::VerrechneKundenRabatt(IPositionEntry& neue, const Y_SumTabEntryListe& rabatte) {
+  if (rabatte.IsEmpty()) return true;
+  Y_PosTabEntryListe entries;
+  Y_LumoVisitorHelper::ForEachEntry(neue, [&](IPosTabEntry& entry) {
+    if (NimmtAmRabattTeil(entry)) entries.AddTail(&entry);
+    return true;
+  });
+  Y_PosTabPreisVerrechner verrechner(m_ansicht, neue.GetPosTab());
+  Y_Currency rest;
+  return verrechner.VerrechneAnteil(entries, GetKundenRabattAnteil(m_ansicht, rabatte), rest) ||
+         YFail(GetError(), verrechner.GetError());
 }
 
 bool Y_BelegPreisVerrechner::NimmtAmRabattTeil(const IPosTabEntry& entry) const {

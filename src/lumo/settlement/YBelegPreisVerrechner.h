@@ -13,6 +13,8 @@ class Y_BelegPreisVerrechner final : public Y_Visitor {
 
   bool VerrechneBetrag(IBeleg* beleg, const Y_Currency& betrag);                 // into the standard positions
   bool VerrechneKundenRabatt(IBeleg* beleg, const Y_SumTabEntryListe& rabatte);  // into all that get it, or into none
+  // Their percentages alone, into a position that is yet to come into its table
+  bool VerrechneKundenRabatt(IPositionEntry& neue, const Y_SumTabEntryListe& rabatte);
   static Y_Currency GetKundenRabattBetrag(Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& rabatte);
   static Y_Prozent GetKundenRabattAnteil(Y_LumoAnsicht ansicht, const Y_SumTabEntryListe& rabatte);  // one on the other
 

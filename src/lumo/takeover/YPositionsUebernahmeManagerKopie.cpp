@@ -8,6 +8,7 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/settlement/YBelegPreisVerrechner.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -17,6 +18,7 @@
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "lumo/totalstable/YSumTabEntryListe.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YStepLog.h"
@@ -31,14 +33,25 @@ void Prepare(IPositionEntry& kopie, Visitor&& visitor) {  // the copy is used wh
   if (!kopie.Visit(visitor)) YGetActiveErrorHandler().HandleErrors(visitor.GetError());
 }
 
-// Whether the discount has gone into the prices there, and is still taken off the total here
-bool IsRabattVerrechnet(const IBeleg& herkunft, const IBeleg& ziel) {
-  return std::ranges::any_of(*ziel.GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-    const ISumTabEntry* dort = zeile->IsKundenRabattEntry() && !zeile->IsVerrechnet()
-                                   ? herkunft.GetSummenDaten()->pFindKey(zeile->GetKid())
-                                   : nullptr;
-    return dort && dort->IsVerrechnet();
-  });
+// One of the two documents may have a customer discount in its prices that the other still takes off its total.
+void GleicheKundenRabatteAn(IPositionEntry& kopie, const IBeleg& herkunft, const IBeleg& ziel) {
+  Y_SumTabEntryListe verrechnete;
+  for (ISumTabEntry* zeile : *ziel.GetSummenDaten()) {
+    const ISumTabEntry* dort =
+        zeile->IsKundenRabattEntry() ? herkunft.GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
+    if (!dort || dort->IsVerrechnet() == zeile->IsVerrechnet()) continue;
+    if (zeile->IsVerrechnet()) verrechnete.AddTail(zeile);
+    else
+      Y_LumoVisitorHelper::ForEachEntry(kopie, [](IPosTabEntry& entry) {
+        entry.SetKundenRabattFaehig(false);
+        return true;
+      });
+  }
+  Y_VerrechnungsSettings settings;
+  settings.SetPercentageMode();
+  if (Y_BelegPreisVerrechner preise(Y_LumoAnsicht::Mandant(), settings);
+      !preise.VerrechneKundenRabatt(kopie, verrechnete))
+    YGetActiveErrorHandler().HandleErrors(preise.GetError());
 }
 
 void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); }
@@ -110,11 +123,7 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
-  if (herkunft && IsRabattVerrechnet(*herkunft, schritt.Nach))
-    Y_LumoVisitorHelper::ForEachEntry(*kopie, [](IPosTabEntry& entry) {
-      entry.SetKundenRabattFaehig(false);
-      return true;
-    });
+  if (herkunft) GleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach);
   EntscheideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
   Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
   if (Gilt(MitTerminen)) {

@@ -1,6 +1,7 @@
 #include "host/Artikel.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/documents/YHauptAuftrag.h"
+#include "lumo/documents/YVerrechnungsSettings.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/postab/YPositionsBauNummer.h"
@@ -10,6 +11,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/takeover/YPositionsUebernahmeInHauptAuftragManager.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "support/TestUebernahme.h"
 
 namespace {
@@ -76,6 +78,22 @@ TEST_F(Uebernahme, EachShutterInAnInvoiceOfTwoOrdersHasAnIdOfItsOwn) {
   }
   const auto rollladen = [&](int index) { return Pos(rechnung, index).GetPosExtensionListe()->pFirst()->GetKid(); };
   EXPECT_NE(rollladen(0), rollladen(1));
+}
+
+TEST_F(Uebernahme, WhatIsOrderedLaterGetsADiscountThatIsInThePricesOfTheOrder) {
+  AddPosition(angebot, 1, 200);
+  for (IPositionEntry* position : *angebot.GetPositionsDaten()) position->SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(angebot, -10);
+  auto& auftrag = Neu<Y_Auftrag>();
+  Nimm(auftrag, Pos(angebot, 0), 5);
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetPercentageMode();
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot) &&
+              auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  Nimm(auftrag, Pos(angebot, 1), 1);
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(630));
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(630));
 }
 
 TEST_F(Uebernahme, PiecesThatThePredecessorRefusesStayWhereTheyAre) {
