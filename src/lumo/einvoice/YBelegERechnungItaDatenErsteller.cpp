@@ -160,7 +160,7 @@ bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
   Sequence* const parent = body.GetItemSequence(L"datibeniservizi");
   if (!zahlung || !parent) return false;
   if (IsOhneSteuer()) {
-    const Y_Currency betrag = zahlung->GetZuZahlenderBetrag(m_ansicht);
+    const Y_Currency betrag = zahlung->GetZuZahlendeBetraegeJeMwst(m_ansicht).GetNettoSumme();
     AddRiepilogo(beleg, {.NettoSumme = betrag, .BruttoSumme = betrag}, *parent);
     return true;
   }

@@ -134,6 +134,20 @@ TEST_P(ERechnungen, ReverseChargeAfterDownPaymentsOfTwoKeys) {
   }
 }
 
+TEST_P(ERechnungen, ReverseChargeAfterADownPaymentWithVat) {
+  Betrieb b(GetParam());
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 1, 1000);
+  b.Abschlag(auftrag, {{Betrieb::Mwst19, 300}});
+  Y_MwstSettings settings = auftrag.GetMwstSettings();
+  settings.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+  auto& schluss = b.Schlussrechnung(auftrag);
+  ASSERT_TRUE(schluss.ChangeMwstSettingsTo(settings, nullptr));
+  EXPECT_EQ(schluss.GetBelegSumme(Betrieb::Gp), Betrieb::Betrag(643));  // 357.00 were paid
+  EXPECT_EQ(b.Erstelle(schluss, "reverse-charge-at-last").Steuern(),
+            Texte{Je("AE 0 1000.00 0.00", "0.00 N1 700.00 0.00")});
+}
+
 TEST_P(ERechnungen, KeysOfTheSameRateAndOfNone) {
   Betrieb b(GetParam());
   auto& beleg = b.Beginne<Y_Rechnung>();
