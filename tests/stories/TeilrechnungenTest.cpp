@@ -137,31 +137,29 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
 }
 
-// Four windows for 4,000.03, which takes a cent of VAT more than 19 %
-TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAndStaysAsItWasAskedFor) {
+// Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.
+TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 4, 840.34);
+  AddPosition(auftrag, 2, 50.01);
   const auto runde = [&](double brutto) {
     return Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(brutto)) &&
            auftrag.AktualisiereAlles();
   };
-  ASSERT_TRUE(runde(4000.03));
+  ASSERT_TRUE(runde(119.03));
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
-  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(4000.03));
-  ASSERT_TRUE(runde(4000.02) && schluss.AktualisiereAlles());
-  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(4000.03)) << "it is out";
-  ASSERT_TRUE(runde(4000.03));
+  ASSERT_TRUE(runde(119.02) && schluss.AktualisiereAlles());
+  EXPECT_EQ(schluss.GetBelegSumme(Mandant), Betrag(119.03));
 
   Y_Currency zurueck;
-  for (const int stueck : {1, 3}) {
+  for (int fenster = 0; fenster < 2; ++fenster) {
     auto& gutschrift = Neu<Y_Gutschrift>(&schluss);
-    Nimm(gutschrift, Pos(schluss), stueck, &IPositionEntry::GetGutschreibbareStk);
+    Nimm(gutschrift, Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
     ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
     zurueck += gutschrift.GetBelegSumme(Mandant);
   }
-  EXPECT_EQ(zurueck, Betrag(4000.03));
+  EXPECT_EQ(zurueck, Betrag(119.03));
 }
 
 // The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.

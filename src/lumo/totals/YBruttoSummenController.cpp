@@ -11,7 +11,16 @@
 
 namespace {
 constexpr int s_meisteVersuche = 1000;
+
+// Also when it only has the cent of VAT that another one was rounded by
+bool IsGerundet(const IBeleg* beleg, Y_LumoAnsicht ansicht) {
+  return beleg && std::ranges::any_of(*beleg->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+           const Y_BruttoSummenEntry* const brutto = zeile->GetBruttoSummenEntry();
+           const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+           return (brutto && brutto->IsGerundet(ansicht)) || (mwst && mwst->IsAngepasst(ansicht));
+         });
 }
+}  // namespace
 
 bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_Currency ziel) {
   return m_sumTab && ChangeBruttoSummeTo(m_sumTab->FindBruttoSummenEntry(), ziel);
@@ -91,25 +100,26 @@ bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
 
 // What has moved from one VAT key or rate to another differs by more than rounding, and stays so.
 bool Y_BruttoSummenController::VollendeRunden(IBeleg& beleg) {
-  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung() && !beleg.IsGutschrift()) return true;
-  Y_SumTab& table = *beleg.GetSummenDaten();
   const IBeleg* const referenz = beleg.GetReferenzBeleg();
-  const IBeleg* const gerundeter = referenz && referenz->IsSchlussRechnung() ? referenz->GetReferenzBeleg() : referenz;
-  const Y_BruttoSummenEntry* const rund = gerundeter ? gerundeter->GetSummenDaten()->FindBruttoSummenEntry() : nullptr;
-  if (!rund) return true;
-
-  std::set<const IBeleg*> teile{&beleg};
-  for (const ISumTabEntry* zeile : table)
-    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
-      teile.insert(beleg.GetVorgang()->GetBeleg(abzug->GetBelegId()));
-  if (beleg.IsGutschrift())
+  if (!referenz || (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung() && !beleg.IsGutschrift())) return true;
+  std::set<const IBeleg*> ganze{referenz}, teile{&beleg};
+  const auto addAbgezogene = [&](const IBeleg& rechnung, auto& belege) {
+    for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
+      if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
+        belege.insert(beleg.GetVorgang()->GetBeleg(abzug->GetBelegId()));
+  };
+  if (beleg.IsGutschrift()) {  // it gives back what was asked for, whatever the order says by now
+    addAbgezogene(*referenz, ganze);
     for (const IBeleg* andere : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), referenz->GetKid()))
       teile.insert(andere);
-  if (teile.contains(nullptr)) return true;
+  } else {
+    addAbgezogene(beleg, teile);
+  }
+  if (ganze.contains(nullptr) || teile.contains(nullptr)) return true;
 
-  bool angepasst = false;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    if (!rund->IsGerundet(ansicht)) continue;
+    const auto gerundet = [&](const IBeleg* ganzer) { return IsGerundet(ganzer, ansicht); };
+    if (std::ranges::none_of(ganze, gerundet) && !gerundet(referenz->GetReferenzBeleg())) continue;
     std::map<std::tuple<Y_ID, bool, bool, double>, Y_Currency> netto;
     Y_Currency brutto;
     const auto zaehle = [&](const IBeleg& einer, int vorzeichen) {
@@ -119,11 +129,12 @@ bool Y_BruttoSummenController::VollendeRunden(IBeleg& beleg) {
           netto[{mwst->GetIdMwstKey(), mwst->IsUsedFor$13(), mwst->IsUsedForDoppel(),
                  mwst->GetZuschlagPrz().GetValue()}] += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
     };
-    zaehle(*gerundeter, 1);
+    for (const IBeleg* ganzer : ganze) zaehle(*ganzer, 1);
     for (const IBeleg* teil : teile) zaehle(*teil, -1);
-    angepasst |= !brutto.IsZero() &&
-                 std::ranges::all_of(netto, [](const auto& offen) { return offen.second.IsZero(); }) &&
-                 Y_BruttoSummenController(ansicht, &table).AdaptMwstSumme(brutto);
+    if (!brutto.IsZero() && std::ranges::all_of(netto, [](const auto& offen) { return offen.second.IsZero(); }) &&
+        Y_BruttoSummenController(ansicht, beleg.GetSummenDaten()).AdaptMwstSumme(brutto) &&
+        !beleg.AktualisiereSummenUndZahlung())
+      return false;
   }
-  return !angepasst || beleg.AktualisiereSummenUndZahlung();
+  return true;
 }
