@@ -162,6 +162,25 @@ TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   EXPECT_EQ(zurueck, Betrag(119.03));
 }
 
+// Two windows less 300.00, which the invoice of the first has taken off
+TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledNoLongerGoesIntoThePrices) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+  AddZeile<Y_KundenRabattEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
+  auto& erste = Neu<Y_TeilRechnung>(&auftrag);
+  SetzeFort(erste);
+  Nimm(erste, Pos(auftrag, 0), 1);
+  Y_VerrechnungsSettings inDiePreise;
+  inDiePreise.SetAbsolutMode();
+  EXPECT_FALSE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  EXPECT_TRUE(errors.Has(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING"));
+  auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
+  SetzeFort(schluss);
+  NimmAlles(schluss, auftrag);
+  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(700));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2000));
+}
+
 // The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.
 TEST_F(Teilrechnungen, ADiscountOnAGoodsGroupGoesAlongUpToTheCreditNote) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -54,6 +54,21 @@ std::vector<Y_ListPos> FindeFolge(const Y_SumTab& summen, bool (ISumTabEntry::*i
   }
   return folge;
 }
+
+// A line that waits for its positions, or for another way of discounting, cannot be settled. Neither can a fixed amount
+// that an invoice has taken off: it gave all of it, and what is billed later would have it in its prices, too.
+bool IsVerrechenbar(const IBeleg& beleg, const ISumTabEntry& rabatt) {
+  const auto gibtIhn = [&](const Y_ID& kid) {
+    const IBeleg* const folge = beleg.GetVorgang()->GetBeleg(kid);
+    if (!folge || !folge->GetBelegArt().IsValidRechnung()) return false;
+    const ISumTabEntry* const dort = folge->GetSummenDaten()->pFindKey(rabatt.GetKid());
+    return dort && dort->IsAktiv() && !dort->IsVerrechnet();
+  };
+  if (!rabatt.IsAktiv()) return false;
+  Y_Kid_Set folgeBelege;
+  return !rabatt.IsAbsolut() || !beleg.GetVorgang() || !beleg.GetUebNachfolgerBelegeIds(folgeBelege) ||
+         std::ranges::none_of(folgeBelege, gibtIhn);
+}
 }  // namespace
 
 // ---- Dates, partner and texts
@@ -243,12 +258,11 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
          ChangeVerrechneteKundenRabattDarstellungTo(true) && AktualisiereSummenUndZahlung();
 }
 
-// One that does not count cannot be settled: it waits for its positions, or for another way of discounting.
 bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
   Y_SumTab& summen = *GetSummenDaten();
   bool alle = true;
   for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
-    if (!verrechnet || summen.pCurr(pos)->IsAktiv())
+    if (!verrechnet || IsVerrechenbar(*this, *summen.pCurr(pos)))
       alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
   return alle;
 }
@@ -256,7 +270,8 @@ bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
 bool Y_Beleg::GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const {
   const Y_SumTab& summen = *GetSummenDaten();
   for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
-    if (summen.pCurr(pos)->IsAktiv() && !summen.pCurr(pos)->IsVerrechnet()) zeilen.AddTail(summen.pCurr(pos));
+    if (IsVerrechenbar(*this, *summen.pCurr(pos)) && !summen.pCurr(pos)->IsVerrechnet())
+      zeilen.AddTail(summen.pCurr(pos));
   return true;
 }
 
