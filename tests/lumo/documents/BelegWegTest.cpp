@@ -183,6 +183,20 @@ TEST_F(BelegWeg, OpenDiscountsGoAlongAndSettledOnesDoNot) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(950));
 }
 
+// Two pieces less 5 %: one is billed before the discount goes into the price of the order, the other one after it.
+TEST_F(BelegWeg, ADiscountStaysOpenForWhatWasTakenBeforeItWasSettled) {
+  auto& auftrag = Auftrag(2);
+  AddKundenRabatt(auftrag);
+  const Y_Currency netto = auftrag.GetBelegNettoSumme(Mandant);
+  auto& rechnung = Neu<Y_Rechnung>(&auftrag);
+  ASSERT_TRUE(Uebernehme(rechnung, auftrag, 1) && rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  Y_VerrechnungsSettings settings;
+  settings.SetPercentageMode();
+  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(settings, nullptr) && Uebernehme(rechnung, auftrag, 1) &&
+              rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), netto);
+}
+
 TEST_F(BelegWeg, WhoBillsAFixedAmountAgainIsToldUnlessItWasCredited) {
   auto& auftrag = Auftrag(3);
   auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
