@@ -168,16 +168,16 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
   if (!IsTeilRechnung() && !IsSchlussRechnung() && !wechsler.DoWork(summen.get(), false)) return nullptr;
-  for (ISumTabEntry* zeile : *summen) {  // what came here before it was settled there still needs the line
-    const ISumTabEntry* const hier =
-        zeile->IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
-    if (hier && hier->IsAktiv() && !hier->IsVerrechnet()) zeile->SetVerrechnet(false);
-  }
+  // A customer discount may have gone into the prices of only one of the two documents.
+  const auto getEigene = [&](const ISumTabEntry& zeile) {
+    return zeile.IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile.GetKid()) : nullptr;
+  };
+  for (ISumTabEntry* zeile : *summen)  // what came here before it was settled there still needs the line
+    if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsAktiv() && !eigene->IsVerrechnet())
+      zeile->SetVerrechnet(false);
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
-  for (ISumTabEntry* zeile : *summen) {  // what is in the own prices already
-    const ISumTabEntry* eigene = zeile->IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
-    if (eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
-  }
+  for (ISumTabEntry* zeile : *summen)  // what is in the own prices already
+    if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
   PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
   return summen;
 }
