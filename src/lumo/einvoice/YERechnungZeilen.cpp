@@ -156,7 +156,8 @@ bool Y_AbzTabERechnungZeilen::VisitAbzPosEntry(Y_AbzPosEntry* row) {
       BeginneZeile(*row, ansicht, row->GetPosNbr().IsEmpty() ? MakeString(m_positionen) : row->GetPosNbr());
   zeile.ArtikelNr = row->GetArtikelNr();
   const Y_NettoSummenListe summen = row->GetAntPosGesamtSummen(ansicht);
-  const Y_ID key = summen.IsEmpty() ? row->GetMwstId() : summen.front().IdMwst;
+  if (summen.IsEmpty()) return true;  // an optional position: nothing is billed, and no sum has its rate
+  const Y_ID key = summen.front().IdMwst;
   BetraegeJeKey weitere = JeMwstKey(summen);
   weitere.erase(key);
   return AddMitWeiteren(GetErsteller(), Pauschal(zeile, summen.GetMwstFaehigeNettoSumme(key, false), key), weitere);

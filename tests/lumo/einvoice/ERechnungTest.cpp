@@ -162,6 +162,20 @@ TEST_P(ERechnungen, KeysOfTheSameRateAndOfNone) {
                       {"0.00 N3.2 50.00 0.00", "19.00 1000.00 190.00", "19.00 200.00 38.00", "7.00 0.00 0.00"}));
 }
 
+TEST_P(ERechnungen, ADownPaymentHasALineForWhatIsFreeButNoneForWhatIsOptional) {
+  Betrieb b(GetParam());
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 1, 1000);
+  b.AddPosition(auftrag, 1, 0, Betrieb::Mwst7);
+  IPositionEntry& bedarf = b.AddPosition(auftrag, 1, 50, Betrieb::Steuerfrei);
+  bedarf.SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  b.Aktualisiere(bedarf);
+  const Rechnung r = b.Erstelle(b.AbschlagNachPositionen(auftrag, 50), "free-and-optional");
+  EXPECT_EQ(r.Zeilen().size(), 2u);
+  EXPECT_EQ(r.Steuern(),
+            Je<Texte>({"S 19.00 500.00 95.00", "S 7.00 0.00 0.00"}, {"19.00 500.00 95.00", "7.00 0.00 0.00"}));
+}
+
 TEST_P(ERechnungen, AForeignCurrency) {
   Betrieb b(GetParam(), Betrieb::Ausland);
   auto& beleg = b.Beginne<Y_Rechnung>();
