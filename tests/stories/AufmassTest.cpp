@@ -69,13 +69,13 @@ TEST_F(VomAufmass, PositionsAndPricesFollowTheNewMeasures) {
 TEST_F(VomAufmass, WhatWasAgreedHoldsForWhatIsMeasuredAsOrdered) {
   const auto auftrag = Merke(Neu<Y_Auftrag>());
   IPositionEntry& fenster = AddKonstruktion(*auftrag, {.farbig = true}, 3);  // 300.00 and 50.00 for the colour
-  IPosTabEntry& farbe = *fenster.GetPosExtensionListe()->pFirst();
+  IPosTabEntry& farbe = *fenster.GetPosExtensionListe()->pFirst();           // for nothing
   bool changed = false;
   ASSERT_TRUE(fenster.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(250), changed) &&
-              farbe.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo(Betrag(20), changed) &&
+              farbe.CreatePreisBearbeiter(Mandant, 0)->ChangeVerkaufsPreisTo({}, changed) &&
               auftrag->AktualisiereAlles());
   SpeichereUndLade();
-  ASSERT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(810));
+  ASSERT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(750));
 
   Messgeraet geraet(*this, *auftrag);
   geraet.Miss(0, 0, 1000, 1000);
@@ -84,6 +84,6 @@ TEST_F(VomAufmass, WhatWasAgreedHoldsForWhatIsMeasuredAsOrdered) {
   Y_AufmassImportManager manager(workSpace.get(), nullptr);
   ASSERT_TRUE(manager.DoWork(&*auftrag, geraet.Abgabe())) << manager.GetError().ToString().ToUtf8();
   SpeichereUndLade();
-  EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(990));  // 2 x 270.00 and 450.00
+  EXPECT_EQ(auftrag->GetBelegNettoSumme(Mandant), Betrag(950));  // 2 x 250.00 and 450.00
 }
 }  // namespace

@@ -332,7 +332,7 @@ std::optional<Y_ArtikelPreis::Vereinbarung> Y_ArtikelPreis::GetVereinbarung() co
   const bool verborgen = IstVerborgen();
   const Y_PreisWerte& preis = verborgen ? m_sichtbar.Mandant : m_mandant;
   const Y_Currency basis = verborgen ? m_sichtbar.Basis : m_preisBasis->GetVkPreisFormelErgebnis();
-  if (preis.VkBasisPreis.IsZero() || (preis.VkBasisPreis == basis && !preis.IsAngepasst())) return std::nullopt;
+  if (preis.VkBasisPreis == basis && !preis.IsAngepasst()) return std::nullopt;
   return Vereinbarung{preis, verborgen ? m_sichtbar.Gp : m_gp};
 }
 
