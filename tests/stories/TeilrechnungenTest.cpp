@@ -154,7 +154,7 @@ TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
 
   Y_Currency zurueck;
   for (int fenster = 0; fenster < 2; ++fenster) {
-    auto& gutschrift = Neu<Y_Gutschrift>(&schluss);
+    auto& gutschrift = Neu<Y_Gutschrift>(fenster == 0 ? &schluss : nullptr);
     Nimm(gutschrift, Pos(schluss), 1, &IPositionEntry::GetGutschreibbareStk);
     ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&schluss));
     zurueck += gutschrift.GetBelegSumme(Mandant);

@@ -100,7 +100,10 @@ bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
 
 // What has moved from one VAT key or rate to another differs by more than rounding, and stays so.
 bool Y_BruttoSummenController::VollendeRunden(IBeleg& beleg) {
-  const IBeleg* const referenz = beleg.GetReferenzBeleg();
+  const IBeleg* referenz = beleg.GetReferenzBeleg();
+  if (const Y_Kid_Set& belege = beleg.GetVorgaengerBelegIds();
+      !referenz && beleg.IsGutschrift() && belege.Anzahl() == 1)
+    referenz = beleg.GetVorgang()->GetBeleg(*belege.begin());
   if (!referenz || (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung() && !beleg.IsGutschrift())) return true;
   std::set<const IBeleg*> ganze{referenz}, teile{&beleg};
   const auto addAbgezogene = [&](const IBeleg& rechnung, auto& belege) {
