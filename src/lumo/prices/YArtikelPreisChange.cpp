@@ -80,7 +80,8 @@ bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Curren
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
   if (IstVerborgen() || !Aendere(ansicht, preis, changed, schritt)) return false;
-  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) UebergibVkPreis();
+  const bool isVariante = m_observer && m_observer->IsKonstruktionsVarEntry();  // its basis is made with its window
+  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis() && !isVariante)) UebergibVkPreis();
   return true;
 }
 

@@ -217,9 +217,12 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
 
 TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewedAndWhenItIsChosen) {
   const Technik::Aenderung andere{.hoehe = 1500.0, .farbig = true}, gleichTeure{.breite = 900.0};
-  for (const auto& [typ, aenderung] :
-       {std::pair(Technik::Fenster, andere), {Technik::Fenster, gleichTeure}, {Technik::Festfeld, andere}}) {
-    IPositionEntry& fenster = AddFenster({.typ = typ, .mitRollladen = true});
+  for (const auto& [typ, aenderung, basis] : {std::tuple(Technik::Fenster, andere, Basis::Handeingabe()),
+                                              {Technik::Fenster, andere, Basis()},
+                                              {Technik::Fenster, gleichTeure, Basis()},
+                                              {Technik::Festfeld, andere, Basis()}}) {
+    Y_KonstruktionsEntry& fenster = AddFenster({.typ = typ, .mitRollladen = true});
+    if (basis.IstHandEingabe()) fenster.SetPreisBasis(basis.Get());
     IPositionEntry& variante = AddVariante(fenster, aenderung);
     ASSERT_TRUE(Preis(variante)->ChangeVerkaufsPreisTo(Betrag(120), changed));
     ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr)) << GetMeldungen();
