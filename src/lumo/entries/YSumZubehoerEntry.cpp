@@ -108,7 +108,9 @@ bool Y_SumZubehoerEntry::DoAfterUebernahme() {
   const bool ok = std::ranges::all_of(bisherige, [&](IPosTabEntry* entry) {
     auto* const zubehoer = dynamic_cast<Y_ZubehoerEntry*>(entry);
     if (!zubehoer || gefundene.Contains(zubehoer->GetKid())) return true;
-    if (zubehoer->IsSummiertesZubehoer()) return manager.RestoreRefToSumZubehoer(*zubehoer, *this);
+    const X_Id& summe = zubehoer->GetSumZubId();
+    if (zubehoer->IsSummiertesZubehoer())  // that of another order may have it by now
+      return (!summe.IsNull() && summe != m_kid) || manager.RestoreRefToSumZubehoer(*zubehoer, *this);
     return !zubehoer->CanBeUsedForSummierteDarstellung() || manager.InitSumZubehoerRef(zubehoer, this);
   });
   return ok || YReportError(manager.GetError());

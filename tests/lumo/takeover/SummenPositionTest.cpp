@@ -142,11 +142,19 @@ TEST_F(SummenPosition, OfAccessoriesIsBilledOnceWhenACallOffHasSummedThemAnew) {
   AddSumme(AddZubehoer(Pos(*beleg, Grosse), Artikel::Schlossgriff));
   auto& hauptAuftrag = Folge<Y_HauptAuftrag>(*beleg);
   ASSERT_TRUE(Pos(hauptAuftrag, Grosse).HasRefToSumZubehoerEntry());
-  IBeleg& abruf = Nimm(Neu<Y_Auftrag>(), hauptAuftrag, {{Grosse, 3}});
+  auto& rest = Folge<Y_Auftrag>(hauptAuftrag);  // with the sum, which stays there
+  Y_PosUebDataListe eines;
+  eines.AddTail(Y_PosUebData(Pos(rest, Grosse).GetKid(),
+                             Pos(hauptAuftrag, Grosse).GetReUebernehmbareStkFrom(&Pos(rest, Grosse)).First(1)));
+  ASSERT_TRUE(hauptAuftrag.ReUebernehmePositionenAusBeleg(&rest, geaendert, eines));
+  IBeleg& abruf = Nimm(Neu<Y_Auftrag>(), hauptAuftrag, {{Grosse, 1}});
+  errors.Clear();  // the hint that this order has no part in the sealing
   auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), abruf.GetPositionsDaten());
   ASSERT_TRUE(summe->SetRefZubehoerTo(dynamic_cast<Y_ZubehoerEntry*>(*Pos(abruf, 0).GetZubehoerListe()->begin())));
   ASSERT_TRUE(abruf.GetPositionsDaten()->AddTail(std::move(summe)));
-  EXPECT_EQ(Netto(Folge<Y_SchlussRechnung>(abruf, &hauptAuftrag)), 555.6);  // 330.00 + 6 x 37.60
+  auto& rechnung = Folge<Y_SchlussRechnung>(abruf, &hauptAuftrag);
+  NimmAlles(rechnung, rest);
+  EXPECT_EQ(Netto(rechnung), 810.1);  // 490.00 + 94.50 + 6 x 37.60
 }
 
 TEST_F(SummenPosition, CountsTheCopiesOfItsPositionsInACopyOfAll) {
