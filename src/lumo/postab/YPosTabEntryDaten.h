@@ -38,7 +38,7 @@ struct Y_PosTabEntryWerte {
   int m_stueck = 1;
   Y_LStringW m_kurzBez, m_artikelNr, m_artikelNrIntern, m_sortKz;
   Y_LStringW m_notiz;        // lines end with "\n"
-  Y_LStringW m_reserveText;  // only stored
+  Y_LStringW m_reserveText;  // languages of typed texts (surcharge), or own VAT keys (offset entry)
   Y_MultiLanguageRTFText m_langText;
   Y_AtTextBasis m_textBasis = Y_AtTextBasis::Handeingabe();
   Y_PictureHolder m_picture;
