@@ -20,6 +20,39 @@ bool IsGerundet(const IBeleg* beleg, Y_LumoAnsicht ansicht) {
            return (brutto && brutto->IsGerundet(ansicht)) || (mwst && mwst->IsAngepasst(ansicht));
          });
 }
+
+using Belege = std::set<const IBeleg*>;
+
+// What an invoice of a chain bills, or a credit note gives back; null: the document is neither, or nobody knows.
+const IBeleg* GetQuelle(const IBeleg& beleg) {
+  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung() && !beleg.IsGutschrift()) return nullptr;
+  if (const IBeleg* referenz = beleg.GetReferenzBeleg()) return referenz;
+  const Y_Kid_Set& vorgaenger = beleg.GetVorgaengerBelegIds();
+  return beleg.IsGutschrift() && vorgaenger.Anzahl() == 1 ? beleg.GetVorgang()->GetBeleg(*vorgaenger.begin()) : nullptr;
+}
+
+void AddAbgezogene(const IBeleg& rechnung, Belege& belege) {  // null for one that is gone
+  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
+    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
+      belege.insert(rechnung.GetVorgang()->GetBeleg(abzug->GetBelegId()));
+}
+
+// What the parts lack of the gross sum of the whole. Zero unless they have all of its net sums: what is still open, or
+// has moved from one VAT key or rate to another, differs by more than rounding.
+Y_Currency GetRundungsRest(const Belege& ganze, const Belege& teile, Y_LumoAnsicht ansicht) {
+  std::map<std::tuple<Y_ID, bool, bool, double>, Y_Currency> netto;
+  Y_Currency brutto;
+  const auto zaehle = [&](const IBeleg& einer, int vorzeichen) {
+    brutto += einer.GetBelegBruttoSumme(ansicht) * vorzeichen;
+    for (const ISumTabEntry* zeile : *einer.GetSummenDaten())
+      if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry())
+        netto[{mwst->GetIdMwstKey(), mwst->IsUsedFor$13(), mwst->IsUsedForDoppel(),
+               mwst->GetZuschlagPrz().GetValue()}] += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
+  };
+  for (const IBeleg* ganzer : ganze) zaehle(*ganzer, 1);
+  for (const IBeleg* teil : teile) zaehle(*teil, -1);
+  return std::ranges::all_of(netto, [](const auto& offen) { return offen.second.IsZero(); }) ? brutto : Y_Currency();
+}
 }  // namespace
 
 bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_Currency ziel) {
@@ -98,44 +131,24 @@ bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
   return groesste && groesste->SetAnpassungsBetragTo(m_ansicht, betrag);
 }
 
-// What has moved from one VAT key or rate to another differs by more than rounding, and stays so.
 bool Y_BruttoSummenController::VollendeRunden(IBeleg& beleg) {
-  const IBeleg* referenz = beleg.GetReferenzBeleg();
-  if (const Y_Kid_Set& belege = beleg.GetVorgaengerBelegIds();
-      !referenz && beleg.IsGutschrift() && belege.Anzahl() == 1)
-    referenz = beleg.GetVorgang()->GetBeleg(*belege.begin());
-  if (!referenz || (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung() && !beleg.IsGutschrift())) return true;
-  std::set<const IBeleg*> ganze{referenz}, teile{&beleg};
-  const auto addAbgezogene = [&](const IBeleg& rechnung, auto& belege) {
-    for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
-      if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
-        belege.insert(beleg.GetVorgang()->GetBeleg(abzug->GetBelegId()));
-  };
+  const IBeleg* const quelle = GetQuelle(beleg);
+  if (!quelle) return true;
+  Belege ganze{quelle}, teile{&beleg};
   if (beleg.IsGutschrift()) {  // it gives back what was asked for, whatever the order says by now
-    addAbgezogene(*referenz, ganze);
-    for (const IBeleg* andere : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), referenz->GetKid()))
+    AddAbgezogene(*quelle, ganze);
+    for (const IBeleg* andere : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), quelle->GetKid()))
       teile.insert(andere);
   } else {
-    addAbgezogene(beleg, teile);
+    AddAbgezogene(beleg, teile);
   }
   if (ganze.contains(nullptr) || teile.contains(nullptr)) return true;
 
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     const auto gerundet = [&](const IBeleg* ganzer) { return IsGerundet(ganzer, ansicht); };
-    if (std::ranges::none_of(ganze, gerundet) && !gerundet(referenz->GetReferenzBeleg())) continue;
-    std::map<std::tuple<Y_ID, bool, bool, double>, Y_Currency> netto;
-    Y_Currency brutto;
-    const auto zaehle = [&](const IBeleg& einer, int vorzeichen) {
-      brutto += einer.GetBelegBruttoSumme(ansicht) * vorzeichen;
-      for (const ISumTabEntry* zeile : *einer.GetSummenDaten())
-        if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry())
-          netto[{mwst->GetIdMwstKey(), mwst->IsUsedFor$13(), mwst->IsUsedForDoppel(),
-                 mwst->GetZuschlagPrz().GetValue()}] += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
-    };
-    for (const IBeleg* ganzer : ganze) zaehle(*ganzer, 1);
-    for (const IBeleg* teil : teile) zaehle(*teil, -1);
-    if (!brutto.IsZero() && std::ranges::all_of(netto, [](const auto& offen) { return offen.second.IsZero(); }) &&
-        Y_BruttoSummenController(ansicht, beleg.GetSummenDaten()).AdaptMwstSumme(brutto) &&
+    if (std::ranges::none_of(ganze, gerundet) && !gerundet(quelle->GetReferenzBeleg())) continue;
+    const Y_Currency rest = GetRundungsRest(ganze, teile, ansicht);
+    if (!rest.IsZero() && Y_BruttoSummenController(ansicht, beleg.GetSummenDaten()).AdaptMwstSumme(rest) &&
         !beleg.AktualisiereSummenUndZahlung())
       return false;
   }
