@@ -259,7 +259,7 @@ std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKey
   for (const Y_NettoSummenListEntry& summe : m_netto.Mandant) add(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);
   for (const ISumTabEntry* zeile : *m_sumTab) {
     const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
-    if (vorMwst && vorMwst->IsAktiv() && !vorMwst->IsImportedZuAbschlagEntry())
+    if (vorMwst && !vorMwst->IsImportedZuAbschlagEntry())
       add(vorMwst->GetMwstId(), vorMwst->GetMwst2Id(), m_doppelBerechnung);
     const auto* nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile);
     if (zahlbar && nachMwst) add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);

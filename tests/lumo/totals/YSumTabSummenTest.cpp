@@ -91,6 +91,11 @@ TEST_F(YSumTabSummen, AFixedAmountWaitsForPositionsThatCanTakeItUp) {
   EXPECT_EQ(Zeilen()[1], "KundenRabatt 1000.00 -100.00");
   EXPECT_EQ(Zeilen().back(), "ZahlBarSummen 1606.50");
   EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1606.50));
+
+  BeginneAngebot();
+  Add<Y_KundenRabattEntry>(Absolut(100));  // a surcharge has a VAT key of its own
+  AddPosition(*beleg, 1, 1000, Mwst7);
+  EXPECT_EQ(beleg->GetBelegSumme(Mandant), Betrag(1189));
 }
 
 TEST_F(YSumTabSummen, ADiscountThatDoesNotCountIsNotSettledIntoThePrices) {
