@@ -39,23 +39,23 @@ const ColumnType& TypeOf(const Y_ColumnDef& column) {
   return types[typ == AT_DataType::Currency ? 8 : int(typ) - 1];
 }
 
-struct Binder {
+struct Binder {  // answers SQLite's result: a value that is too large would be stored as null
   sqlite3_stmt* statement;
   int number;                                     // of the parameter
   std::vector<std::vector<std::uint8_t>>& blobs;  // live until the statement has run
 
-  void operator()(const X_Int32& value) const { sqlite3_bind_int64(statement, number, value.GetValue()); }
-  void operator()(const X_Bool& value) const { sqlite3_bind_int64(statement, number, value.GetValue()); }
-  void operator()(const X_Id& value) const { sqlite3_bind_int64(statement, number, value.GetValue().ToInt64()); }
-  void operator()(const X_Double& value) const { sqlite3_bind_double(statement, number, value.GetValue()); }
-  void operator()(const X_Blob& value) const {
+  int operator()(const X_Int32& value) const { return sqlite3_bind_int64(statement, number, value.GetValue()); }
+  int operator()(const X_Bool& value) const { return sqlite3_bind_int64(statement, number, value.GetValue()); }
+  int operator()(const X_Id& value) const { return sqlite3_bind_int64(statement, number, value.GetValue().ToInt64()); }
+  int operator()(const X_Double& value) const { return sqlite3_bind_double(statement, number, value.GetValue()); }
+  int operator()(const X_Blob& value) const {
     const std::vector<std::uint8_t>& bytes = blobs.emplace_back(value.ToKArchiveSC()->Pack());
-    sqlite3_bind_blob64(statement, number, bytes.data(), bytes.size(), SQLITE_STATIC);
+    return sqlite3_bind_blob64(statement, number, bytes.data(), bytes.size(), SQLITE_STATIC);
   }
   template <class T>
-  void operator()(const X_DataType<T>& value) const {
+  int operator()(const X_DataType<T>& value) const {
     const std::string text = value.ToString().ToUtf8();
-    sqlite3_bind_text64(statement, number, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+    return sqlite3_bind_text64(statement, number, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
   }
 };
 
@@ -218,12 +218,12 @@ class Command {
     if (!*m_home) *m_home = std::move(m_statement);
   }
   bool IsReady() const { return m_statement != nullptr; }
-  void Bind(int number, const Y_DataValue& value) {
-    std::visit(
-        [&](const auto& typed) {
-          if (!typed.IsNull()) Binder{m_statement.get(), number, m_blobs}(typed);
-        },
-        value);
+  bool Bind(int number, const Y_DataValue& value) {
+    const auto bind = [&](const auto& typed) {
+      return typed.IsNull() ? SQLITE_OK : Binder{m_statement.get(), number, m_blobs}(typed);
+    };
+    const int result = std::visit(bind, value);
+    return result == SQLITE_OK || m_connection.Fail(result, m_error);
   }
   bool BindRow(const Y_DataContainer& record);
   bool Step() {  // true: there is a row
@@ -252,12 +252,12 @@ bool Command::BindRow(const Y_DataContainer& record) {
   const auto& values = record.GetValues();
   if (record.IsDamaged()) return YFail(m_error, L"YSTORE_ERR_DAMAGED_KEPT", RowName(m_def, KidOf(m_def, record)));
   bool fits = values.size() == columns.size();
-  for (std::size_t i = 0; fits && i < columns.size(); ++i) {
+  for (std::size_t i = 0; fits && i < columns.size(); ++i)
     fits = values[i].index() == TypeOf(columns[i]).null.index() &&
            (!columns[i].IsPrimaryKey() || KidOf(m_def, record).IsValid());
-    Bind(int(i) + 1, values[i]);
-  }
-  return fits || YFail(m_error, L"YSTORE_ERR_ROW_DOES_NOT_FIT", {m_def.GetTableName()});
+  if (!fits) return YFail(m_error, L"YSTORE_ERR_ROW_DOES_NOT_FIT", {m_def.GetTableName()});
+  return std::ranges::all_of(values,
+                             [&, number = 0](const Y_DataValue& value) mutable { return Bind(++number, value); });
 }
 
 bool Command::Change(const Y_ID& kid, const X_DateTime& stamp) {

@@ -124,6 +124,20 @@ TEST(Database, DamagedBlobIsReportedAndItsRecordNotOverwritten) {
   EXPECT_NE(folder.Read("a.db").find("sign3d"), std::string::npos);
 }
 
+TEST(Database, ARecordThatIsTooLargeIsRefusedAndNotStoredWithoutItsData) {
+  const auto setLimit = [](sqlite3* handle, const char**, const void*) {
+    sqlite3_limit(handle, SQLITE_LIMIT_LENGTH, 10'000);  // else a billion bytes
+    return SQLITE_OK;
+  };
+  sqlite3_auto_extension(reinterpret_cast<void (*)()>(+setLimit));
+  const auto database = Y_Database::OpenInMemory();
+  sqlite3_reset_auto_extension();
+  Y_Error error;
+  EXPECT_FALSE(database->Insert(Note::Def(), Row(L"contract", 1, BlobOf(std::string(20'000, 'x'))), error));
+  EXPECT_FALSE(error.IsEmpty());
+  EXPECT_TRUE(AllNotes(*database).empty());
+}
+
 TEST(Database, TransactionsNest) {
   const auto database = Y_Database::OpenInMemory();
   Y_Error error;
