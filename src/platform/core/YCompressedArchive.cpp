@@ -30,9 +30,9 @@ Y_ArchiveRef Y_CompressedArchive::GetDataCompressed() const { return m_compresse
 Y_ArchiveRef Y_CompressedArchive::GetDataUncompressed() const {
   if (!m_compressed) return {};
   // No stream unpacks to more than 1032 times its length: a larger size is damage, and nothing is allocated for it.
-  constexpr std::int64_t largest = 1 << 30, factor = 1032, rest = 64;
+  constexpr std::int64_t factor = 1032, rest = 64;
   const std::int64_t length = m_compressed->Bufsize();
-  if (m_size >= 0 && m_size <= std::min(largest, factor * length + rest)) {
+  if (m_size >= 0 && m_size <= factor * length + rest) {
     auto data = std::make_unique<Y_Archive>(m_size);
     uLongf size = m_size;
     if (uncompress(data->Room(m_size), &size, m_compressed->pBuffer(), length) == Z_OK && size == uLongf(m_size)) {
