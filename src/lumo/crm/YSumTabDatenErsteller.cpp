@@ -49,6 +49,8 @@ bool Ersteller::VisitLine(ISumTabEntry& zeile) {
 
 bool Ersteller::IsAusgelassen(const ISumTabEntry& zeile) const {
   if (zeile.IsImportedZuAbschlagEntry() || zeile.IsInAktiv()) return true;
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  if (vorMwst && !vorMwst->HatWirkung()) return true;
   const Y_WarenGruppenRabattEntry* const rabatt = zeile.GetWarenGruppenRabattEntry();
   return rabatt && (!rabatt->HasBezSumme() || rabatt->GetZuschlagBetrag(m_ansicht).IsZero());
 }

@@ -73,6 +73,14 @@ std::optional<Y_JeAnsicht<Y_Currency>> Y_ZuAbschlagVorMwstEntry::GetBezugsSumme(
   return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return davor.GetNettoBetraegeJeMwst(ansicht).GetNettoSumme(); });
 }
 
+bool Y_ZuAbschlagVorMwstEntry::HatWirkung() const {
+  if (!m_absolut || !GiltFuerAlleMwstKeys() || IsImportedZuAbschlagEntry() || !GetSumTab()) return true;
+  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  if (HasPosSummenBezug()) return !GetSumTab()->GetPositionsNettoSummen(mandant).IsEmpty();
+  Y_SumTabSummenErsteller davor;
+  return !davor.DoWork(GetSumTab(), GetKid()) || !davor.GetNettoBetraegeJeMwst(mandant).IsEmpty();
+}
+
 bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
   if (betrag == GetAusgangsBetrag(ansicht)) return true;
   if (IsVariabel()) {

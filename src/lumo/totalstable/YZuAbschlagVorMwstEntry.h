@@ -19,6 +19,8 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   virtual bool SetVariabel(bool variabel);
   virtual bool SetStaffelRabatt(const Y_StaffelRabatt& staffel);
   bool RecalcStaffelRabatt();
+  // A deduction of a fixed amount that finds no net sum to be taken off changes nothing, so no paper names it.
+  bool HatWirkung() const;
 
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;

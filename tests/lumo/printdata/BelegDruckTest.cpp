@@ -289,6 +289,13 @@ TEST_F(SummenDruck, ADiscountOnGoodsGroupsIsPrintedOnlyWhereItTakesSomethingOff)
   EXPECT_NE(rabatt["bezwarengruppenliste"][0]["bezwarengruppenschluessel"].Text(), "null");
 }
 
+TEST_F(SummenDruck, AFixedDiscountIsPrintedOnceThereIsAnythingToTakeItOff) {
+  Add<Y_ZuAbschlagEntry>(Absolut(-5));
+  EXPECT_THROW(Druck::Von(*beleg).Summe("y_zuabschlagentry"), std::runtime_error);
+  Add({.Preis = 100});
+  EXPECT_EQ(Druck::Von(*beleg).Summe("y_zuabschlagentry").Werte("zuschlagsbetrag endbetrag"), "-5 95");
+}
+
 TEST_F(SummenDruck, ALineBearsTheVatOfItsDocument) {
   const struct {
     Y_AtMWSTBerechnungsArt art;
