@@ -9,7 +9,9 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YRabattschema.h"
 
 namespace {
@@ -77,8 +79,17 @@ bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {
 void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   const IPosTabEntry* owner = entry.GetOwner();
   if (!owner || !entry.IsVerrechnet()) return;
-  entry.GetDaten().m_mwstKey = owner->GetIdMwstKey();
-  entry.GetDaten().m_mwst2Key = owner->GetIdMwst2Key();
+  Y_PosTabEntryDaten& daten = entry.GetDaten();
+  const Y_LStringW eigene = GetMwstNamen(entry);
+  daten.m_mwstKey = owner->GetIdMwstKey();
+  daten.m_mwst2Key = owner->GetIdMwst2Key();
+  if (daten.m_reserveText.IsEmpty() && GetMwstNamen(entry) != eigene) daten.m_reserveText = eigene;
+}
+
+Y_LStringW Y_EntrySteps::GetMwstNamen(const IPosTabEntry& entry) {
+  const auto& server = YGetMWSTKeySystemServer();
+  return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
+         server.GetKurzBez(entry.GetIdMwst2Key()).GetValue();
 }
 
 bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer) {

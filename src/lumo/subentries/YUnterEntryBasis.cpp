@@ -22,14 +22,6 @@ bool FehltPreis(const IPosTabEntry& entry) {
   return basis && basis->HasError();
 }
 
-// Offset, an entry is taxed like its owner. Keys of its own wait in the reserve text until it is shown again, by their
-// names: those another company has, too.
-Y_LStringW GetMwstNamen(const IPosTabEntry& entry) {
-  const auto& server = YGetMWSTKeySystemServer();
-  return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
-         server.GetKurzBez(entry.GetIdMwst2Key()).GetValue();
-}
-
 void HoleEigeneMwst(IPosTabEntry& entry) {
   const std::wstring_view namen = entry.GetDaten().m_reserveText;
   const std::size_t ende = namen.find(L'\n');
@@ -154,10 +146,10 @@ bool Y_UnterEntryBasis<Face, Owner>::ChangePreisDarstellungTo(const Y_AtZubehoer
 
   if (IsAusgewiesen()) this->m_intern = false;
   if (IsVerrechnet()) {
-    const Y_LStringW eigene = GetMwstNamen(*this);
+    const Y_LStringW eigene = Y_EntrySteps::GetMwstNamen(*this);
     this->SetMwst(m_owner->GetIdMwstKey());
     this->SetMwst2(m_owner->GetIdMwst2Key());
-    if (!warVerrechnet && GetMwstNamen(*this) != eigene) this->m_reserveText = eigene;
+    if (!warVerrechnet && Y_EntrySteps::GetMwstNamen(*this) != eigene) this->m_reserveText = eigene;
   } else if (warVerrechnet) {
     HoleEigeneMwst(*this);
   }

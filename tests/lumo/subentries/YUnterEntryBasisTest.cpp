@@ -1,3 +1,4 @@
+#include "lumo/managers/YBelegManager.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/status/YPosTabEntryArt.h"
@@ -86,6 +87,17 @@ TEST_F(UnterEntryTest, OffsetItIsTaxedLikeItsOwnerAndGetsItsOwnKeyBackWhenItIsSh
   ASSERT_TRUE(beleg->ChangeMwstKeyTo(Stammdaten::Mwst19, nullptr));  // for all of it
   zubehoer.SetPreisDarstellung(Einzeln);
   EXPECT_EQ(zubehoer.GetIdMwstKey(), Stammdaten::Mwst19);
+}
+
+TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesToo) {
+  zubehoer.SetPreisDarstellung(Verrechnet);
+  zubehoer.SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(posTab->AddTail(Y_BelegManager::CreatePositionsKopie(posTab, &position)));
+  for (IPositionEntry* eine : *posTab) {
+    IZubehoerEntry& griff = *eine->GetZubehoerListe()->pFirst();
+    griff.SetPreisDarstellung(Einzeln);
+    EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
+  }
 }
 
 TEST_F(UnterEntryTest, AnOptionIsNeitherOffsetNorInternal) {
