@@ -357,12 +357,8 @@ std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anf
   const Sequence* bisher = anfrage.GetItemSequence(L"anbauten");
   Sequence* anbauten = daten->GetItemSequence(L"anbauten");
   for (int i = 0; bisher && anbauten && i < std::min(bisher->GetCount(), anbauten->GetCount()); ++i) {
-    Item& anbau = *anbauten->GetItemClassByIdx(i);
-    anbau.ExtractItemAlive(L"textbasis");
-    Y_LStringW basis;  // of an add-on, only its price is known here, not its costs
-    if (YReadValue(*bisher->GetItemClassByIdx(i), L"preisbasis", basis) &&
-        !Y_AtArtikelPreisBasis(basis).IstArtikelKalkulation())
-      anbau.SetItem(L"preisbasis", basis);
+    anbauten->GetItemClassByIdx(i)->ExtractItemAlive(L"textbasis");
+    anbauten->GetItemClassByIdx(i)->ExtractItemAlive(L"preisbasis");
   }
   return daten;
 }

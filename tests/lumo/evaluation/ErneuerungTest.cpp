@@ -88,6 +88,16 @@ TEST_F(Erneuerung, APriceByHandStaysForASurchargeToo) {
   EXPECT_EQ(Preis(*farbe()), 77.77);
 }
 
+TEST_F(Erneuerung, AShutterThatIsCalculatedStaysSo) {
+  Y_AnbauEntry& rollladen = *fenster.GetAnbauten().at(0);
+  ASSERT_EQ(Preis(rollladen), 100);
+  ASSERT_TRUE(rollladen.SetPreisBasis(Y_AtArtikelPreisBasis::Kalkulation().Get())) << Protokoll();
+  const double kalkuliert = Preis(rollladen);
+  ASSERT_NE(kalkuliert, 100);
+  ASSERT_TRUE(aktualisierer.DoWork(&fenster, log)) << Protokoll();
+  EXPECT_EQ(Preis(rollladen), kalkuliert);
+}
+
 TEST_F(Erneuerung, WhatWasTypedIntoThePriceOfASumOrASurchargeStaysToo) {
   auto neu = std::make_unique<Y_SumPosTabEntry>(Y_KidFactory::GetNewKid(), posTab);
   Y_SumPosTabEntry& fuge = *neu;
