@@ -30,20 +30,13 @@ std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionE
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
 }
 
-// What a variant is compared with: each part of the base is sold with it or only offered, at a price or free.
+// What a variant is compared with: each part of the base is sold with it or only offered, at that price.
 Y_LStringW GetTeile(const Y_KonstruktionsEntry& basis) {
   Y_LStringW teile;
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe())
-    teile += Y_LStringW(YZaehltInPosition(*teil) ? L"S" : L"O") + (teil->IsVkUnterdrueckt() ? L"F" : L"P");
+    teile += (YZaehltInPosition(*teil) ? L"S" : L"O") +
+             teil->GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToString();
   return teile;
-}
-
-std::vector<double> GetRabatte(const Y_ArtikelPreis& variante, const Y_KonstruktionsEntry* konstruktion) {
-  std::vector<double> rabatte{variante.GetRabattProzentExtern(Y_LumoAnsicht::Mandant())};
-  if (!konstruktion) return rabatte;
-  for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe())
-    rabatte.push_back(teil->GetArtikelPreis().GetRabattProzentExtern(Y_LumoAnsicht::Mandant()));
-  return rabatte;
 }
 }  // namespace
 
@@ -105,6 +98,7 @@ bool Y_KonstruktionsVarEntry::InitPosBezug() {
   ::Copy(GetDaten(), basis->GetDaten(), &W::m_sortKz, &W::m_kurzBez, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
          &W::m_preisBasis, &W::m_artikelPreis);
   m_basisRabatt = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
+  m_rabatt.SetNull();
   TakeStammdaten(*basis);
   SetDirty(CausePreis);
   return true;
@@ -115,32 +109,8 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   const Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!basis || !GetVarKonstruktion()) return false;
   TakeStammdaten(*basis);
-  const bool neuesFenster = basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo();
-  if (!neuesFenster && (m_basisTeile.IsEmpty() || m_basisTeile == GetTeile(*basis))) return true;
-
-  const auto vereinbart = GetVereinbarung(*basis);
-  const bool getippt = HasGetipptenPreis();
-  const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
-  if (!(neuesFenster ? AssembleAnew() : RepriceKonstruktion(*basis))) return false;
-  if (!neuesFenster || m_artikelPreis.GetSichtbarenVkPreis() == bisher) m_artikelPreis.SetVereinbarung(vereinbart);
-  bool changed = false;
-  return !getippt || (neuesFenster && !m_ohneAufpreis) ||
-         m_artikelPreis.ChangeVerkaufsPreisTo(Y_LumoAnsicht::Mandant(), bisher, changed);
-}
-
-// In place of a difference that is zero: the price basis has taken it over.
-bool Y_KonstruktionsVarEntry::HasGetipptenPreis() const {
-  return m_ohneAufpreis && !m_artikelPreis.GetSichtbarenVkPreis().IsZero();
-}
-
-// A discount that the base has too is no price of its own.
-std::optional<Y_ArtikelPreis::Vereinbarung> Y_KonstruktionsVarEntry::GetVereinbarung(
-    const Y_KonstruktionsEntry& basis) const {
-  const auto vereinbart = m_artikelPreis.GetVereinbarung();
-  const bool wieBasis = vereinbart && vereinbart->Mandant.VkBasisPreis == m_artikelPreis.GetSichtbarenVkPreis() &&
-                        AreDoublesEqual(vereinbart->Mandant.RabattProzentIntern,
-                                        basis.GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant()));
-  return wieBasis ? std::nullopt : vereinbart;
+  if (basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo()) return AssembleAnew();
+  return m_basisTeile.IsEmpty() || m_basisTeile == GetTeile(*basis) || RepriceKonstruktion(*basis);
 }
 
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {
@@ -244,20 +214,55 @@ bool Y_KonstruktionsVarEntry::TakeDifferenz(Y_KonstruktionsEntry& basis, Y_Konst
   if (basis.GetPreisBasis().IstArtikelKalkulation()) m_preisBasis = basis.GetPreisBasis();
   Y_PosTabEntryZeitenManager zeiten(this);
   Y_KonstruktionsVarEntryPreisManager preise(this);
+  const bool neueMasse = !GetVarKonstruktion() || konstruktion.GetQorvPosInfo() != m_konstruktion->GetQorvPosInfo();
+  const bool eigenerRabatt = m_konstruktion && !preise.HatRabattVon(m_artikelPreis, *m_konstruktion);
   if (zeiten.CopyZeitenDaten(m_artikelZeit, &basis, &konstruktion, log) &&
-      (!basis.DependsOnZuschlaege() || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
-      preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
-      preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit) &&
-      preise.AddTeilePreise(m_artikelPreis, basis, konstruktion)) {
-    m_ohneAufpreis = m_artikelPreis.GetSichtbarenVkPreis().IsZero();
+      Bepreise(basis, konstruktion, neueMasse, preise, [&] {
+        return (eigenerRabatt || preise.UebernehmeRabatt(m_artikelPreis, &basis, &konstruktion)) &&
+               preise.SetAufpreisAuswerteBasis(m_artikelPreis, &basis, &konstruktion) &&
+               preise.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit);
+      }))
     return true;
-  }
   log.AddError(zeiten.GetError());
   log.AddError(preise.GetError());
   return false;
 }
 
 // ---- The price
+
+bool Y_KonstruktionsVarEntry::Bepreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion,
+                                       bool neueMasse, Y_KonstruktionsVarEntryPreisManager& manager,
+                                       const std::function<bool()>& schritt) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  auto vereinbart = m_rabatt.IsNull() ? std::nullopt : m_artikelPreis.GetVereinbarung();
+  const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
+  const bool nurRabatt = vereinbart && vereinbart->Mandant.VkBasisPreis == bisher;
+  const double eigener = m_artikelPreis.GetRabattProzentIntern(mandant);
+  // One that the window has too is that of the whole document.
+  const double rabattDerBasis = basis.GetArtikelPreis().GetRabattProzentIntern(mandant);
+  const bool wieBasis = AreDoublesEqual(eigener, rabattDerBasis);
+  if (wieBasis || neueMasse) m_basisRabatt = rabattDerBasis;
+  if (nurRabatt && AreDoublesEqual(eigener, m_rabatt.GetValue())) vereinbart.reset();
+
+  double rabatt = m_basisRabatt.GetValue();
+  if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
+  m_rabatt = rabatt;
+  bool changed = false;
+  if (!vereinbart) return m_artikelPreis.ChangeRabattProzentInternTo(mandant, rabatt, changed);
+  const bool gleich = m_artikelPreis.GetSichtbarenVkPreis() == bisher;
+  if (!gleich && (neueMasse || (nurRabatt && wieBasis))) return true;
+  if (!gleich && nurRabatt)
+    return m_artikelPreis.ChangeArtikelPreisTo(mandant, vereinbart->Mandant.KorrArtikelPreis, changed);
+  m_artikelPreis.SetVereinbarung(vereinbart);
+  return true;
+}
+
+bool Y_KonstruktionsVarEntry::BepreiseTeile() {
+  const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
+  if (!basis || !GetVarKonstruktion()) return true;
+  Y_KonstruktionsVarEntryPreisManager manager(this);
+  return Bepreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
+}
 
 bool Y_KonstruktionsVarEntry::ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                               const Y_OptimierteKalkulationSettings& optimiert) {
@@ -279,9 +284,7 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   if (!basis) return true;  // its window is gone: it stays as it was offered
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  const double rabatt = m_artikelPreis.GetRabattProzentExtern(Y_LumoAnsicht::Mandant());
-  const bool eigener = !force && konstruktion && !AreDoublesEqual(manager.GetRabattProzent(*konstruktion), rabatt);
-  const std::vector<double> bisher = GetRabatte(m_artikelPreis, konstruktion);
+  const bool eigener = !force && konstruktion && !manager.HatRabattVon(m_artikelPreis, *konstruktion);
   if (!basis->DependsOnZuschlaege() && !m_artikelPreis.ApplyRabattSchema(schema, Y_ID(), force)) return false;
   if (!konstruktion) return true;
   Y_LumoRabattierungsSettings settings;
@@ -289,10 +292,8 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
   Y_BelegRabatteAktualisierer rabatte(schema);
   if (!rabatte.VisitEntry(konstruktion, settings)) return YReportError(rabatte.GetError());
   StoreVarKonstruktion(konstruktion);
-  return ((eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion)) &&
-          (GetRabatte(m_artikelPreis, konstruktion) == bisher || GetVereinbarung(*basis) || HasGetipptenPreis() ||
-           manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion))) ||
-         YReportError(manager.GetError());
+  return eigener || manager.UebernehmeRabatt(m_artikelPreis, basis, konstruktion) ? BepreiseTeile()
+                                                                                  : YReportError(manager.GetError());
 }
 
 bool Y_KonstruktionsVarEntry::RecalcGpPreis() {
@@ -309,8 +310,8 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   if (!basis || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
   Y_KonstruktionsVarEntryPreisManager manager(this);
   if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung())
-    return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation()) &&
-           manager.AddTeilePreise(m_artikelPreis, *basis, *konstruktion);
+    return Bepreise(*basis, *konstruktion, true, manager,
+                    [&] { return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation()); });
   if (!konstruktion->ChangeAuswertungToKalkulation()) return false;
   const Y_AtArtikelPreisBasis bisher = std::exchange(m_preisBasis, Y_AtArtikelPreisBasis::Kalkulation());
   if (AssembleAnew()) return true;
@@ -386,7 +387,7 @@ void Y_KonstruktionsVarEntry::CopyKindFrom(const IPosTabEntry& other) {
   m_materialListe = quelle.m_materialListe;
   m_basisTeile = quelle.m_basisTeile;
   m_basisRabatt = quelle.m_basisRabatt;
-  m_ohneAufpreis = quelle.m_ohneAufpreis;
+  m_rabatt = quelle.m_rabatt;
   m_konstruktion = quelle.m_konstruktion ? AlsKonstruktion(quelle.m_konstruktion->CreateCopy(m_posTab)) : nullptr;
 }
 
@@ -400,15 +401,18 @@ bool Y_KonstruktionsVarEntry::CopyFromLvTabEntry(const ILvTabEntry* entry) {
 }
 
 void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
-  f.Version(StaticClassName(), 3);
+  const int version = f.Version(StaticClassName(), 4);
   f({}, m_basis);
   f({}, m_changeSkript);
   f({}, m_konstruktionsDaten);
   f({}, m_materialListe);
   f({}, m_basisTeile, 2);
   f({}, m_basisRabatt, 3);
-  f({}, m_ohneAufpreis, 3);
-  if (f.IsLoading()) ResetVarKonstruktion();
+  if (bool ohneAufpreis = false; version == 3) f({}, ohneAufpreis);
+  f({}, m_rabatt, 4);
+  if (!f.IsLoading()) return;
+  ResetVarKonstruktion();
+  if (version < 4) m_rabatt = m_basisRabatt = m_basisRabatt.IsNull() ? 0 : m_basisRabatt.GetValue();
 }
 
 bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
@@ -420,7 +424,7 @@ bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
   ziel->AddItem(L"idrefpos", m_basis);
   ziel->AddItem(L"basisteile", m_basisTeile);
   ziel->AddItem(L"basisrabatt", m_basisRabatt);
-  ziel->AddItem(L"ohneaufpreis", m_ohneAufpreis);
+  ziel->AddItem(L"rabatt", m_rabatt);
   ziel->AddItem(L"konstruktion", X_Blob(m_konstruktionsDaten.GetDataUncompressed()));
   Y_TeilSchreiber teile(*ziel, info);
   teile.Add(L"changeskript", m_changeSkript);
@@ -440,9 +444,11 @@ bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
     if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
     if (!YReadValue(*quelle, L"basisteile", m_basisTeile)) m_basisTeile = {};
-    if (!YReadValue(*quelle, L"ohneaufpreis", m_ohneAufpreis)) m_ohneAufpreis = false;
-    m_basisRabatt = {};
-    if (double rabatt = 0; YReadValue(*quelle, L"basisrabatt", rabatt)) m_basisRabatt = rabatt;
+    double rabatt = 0;
+    YReadValue(*quelle, L"basisrabatt", rabatt);
+    m_basisRabatt = rabatt;
+    YReadValue(*quelle, L"rabatt", rabatt);
+    m_rabatt = rabatt;
     return teile.Pflicht(L"changeskript", m_changeSkript) &&
            teile.Pflicht(L"technische_materialliste", m_materialListe);
   });

@@ -35,7 +35,6 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   // The base. It is looked up anew every time, whatever the flag says; null: the variant has none in its table.
   Y_KonstruktionsEntry* GetRefKonstruktion(bool reload = true) const;
   const X_Id& GetRefKonstruktionId() const { return m_basis; }
-  const X_Double& GetBasisRabatt() const { return m_basisRabatt; }
   bool SetRefKonstruktion(const X_Id& basis);  // and takes its master data and its price
   void ResetRefKonstruktion() { m_basis.SetNull(); }
   Y_TechnikAuswertArt GetAuswertBasis() const;
@@ -81,6 +80,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool SetTextBasis(const Y_LStringW& key) override;
 
   // Life cycle and copies, which always hold the entries below
+  bool DoAfterUpdate() override { return BepreiseTeile(); }
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
   bool ChangeIdTo(const Y_ID& kid) override;
@@ -104,16 +104,19 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
  private:
   bool AssembleAnew();  // false: reported
   bool RepriceKonstruktion(const Y_KonstruktionsEntry& basis);
-  std::optional<Y_ArtikelPreis::Vereinbarung> GetVereinbarung(const Y_KonstruktionsEntry& basis) const;
-  bool HasGetipptenPreis() const;
+  // Every new price of the variant. What was typed for it stays while its window has the same measures, or while it
+  // would cost the same as before.
+  bool Bepreise(const Y_KonstruktionsEntry& basis, const Y_KonstruktionsEntry& konstruktion, bool neueMasse,
+                Y_KonstruktionsVarEntryPreisManager& manager, const std::function<bool()>& schritt);
+  bool BepreiseTeile();  // its discounts or those of its parts have changed; false: reported
   void TakeStammdaten(const Y_KonstruktionsEntry& basis);
   bool TakeDifferenz(Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion, Y_ErrorLog& log);
 
   X_Id m_basis;
   Y_CompressedArchive m_changeSkript, m_konstruktionsDaten;
   Y_MaterialListe m_materialListe;
-  Y_LStringW m_basisTeile;      // which parts of the base it was priced against; empty: not known
-  X_Double m_basisRabatt;       // the internal discount that came with the price of the base; null: not known
-  bool m_ohneAufpreis = false;  // it was found to cost what the base does
+  Y_LStringW m_basisTeile;  // which parts of the base it was priced against; empty: not known
+  X_Double m_basisRabatt;   // the internal discount that came with the price of the base
+  X_Double m_rabatt;        // its own by that and what was agreed for parts; null: it has the price of the base still
   mutable std::unique_ptr<Y_KonstruktionsEntry> m_konstruktion;  // decoded from its data when it is first asked for
 };

@@ -61,18 +61,26 @@ Position ArtikelOf(Y_PosTab* posTab, const IPositionEntry* quelle) {
   return kopie && kopie->CopyFromSumZubehoerEntry(summe) ? std::move(kopie) : nullptr;
 }
 
+constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
+
 // For one, with its surcharges and attachments
-Y_Currency GetPreisJeStueck(const IPositionEntry& position) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  Y_Currency summe = position.GetEigenAnteilEinzelPreis(mandant);
+Y_Currency GetPreisJeStueck(const IPositionEntry& position, Y_Currency (*preis)(const IPosTabEntry&)) {
+  Y_Currency summe = preis(position);
   for (const IPosExtensionEntry* const teil : *position.GetPosExtensionListe())
-    if (YZaehltInPosition(*teil)) summe += teil->GetEigenAnteilEinzelPreis(mandant);
+    if (YZaehltInPosition(*teil)) summe += preis(*teil);
   return summe;
 }
+Y_Currency Vereinbart(const IPosTabEntry& entry) { return entry.GetEigenAnteilEinzelPreis(s_mandant); }
+Y_Currency OhneInternenRabatt(const IPosTabEntry& entry) {
+  const Y_ArtikelPreis& preis = entry.GetArtikelPreis();
+  const Y_Waehrung* const waehrung = preis.GetWaehrung(s_mandant);
+  const Y_Currency vkPreis = preis.GetVkBasisPreis(s_mandant);
+  const Y_Preis rabatt(vkPreis.ToDouble() * preis.GetRabattProzentExtern(s_mandant) / 100, waehrung);
+  return Y_Preis((vkPreis - rabatt).ToDouble() * entry.GetMenge().GetValue(), waehrung);
+}
 
-// Who chooses a variant pays what it was offered at beside its window, whatever was agreed for either of them since.
+// Who chooses a variant pays what it was offered at beside its window, now and once internal discounts end.
 bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVarEntry& variante) {
-  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const Y_KonstruktionsEntry* const basis = variante.GetRefKonstruktion();
   Y_ArtikelPreis& preis = fenster.GetDaten().m_artikelPreis;
   if (!basis || !Y_KonstruktionsVarEntryPreisManager::SindVergleichbar(*basis, fenster)) return true;
@@ -81,17 +89,20 @@ bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
   if (!Y_EntrySteps::ApplySchemata(fenster) ||
       !std::all_of(teile.begin(), teile.end(), [](auto* teil) { return Y_EntrySteps::ApplySchemata(*teil); }))
     return false;
-  const Y_Currency angeboten = GetPreisJeStueck(*basis) + GetPreisJeStueck(variante);
-  const double menge = fenster.GetMenge().GetValue();
-  const auto fehlt = [&] { return (angeboten - GetPreisJeStueck(fenster)).ToDouble() / menge; };
-  if (AreDoublesEqual(menge, 0) || fehlt() == 0) return true;
-  // Beside an agreed price, or a discount of its document, it is agreed too, and ends with that.
-  const double anteil = 1 - preis.GetRabattProzentExtern(mandant) / 100;
-  if (AreDoublesEqual(preis.GetRabattProzentIntern(mandant), 0) && !AreDoublesEqual(anteil, 0) &&
-      !Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(preis, Y_Currency::FromDouble(fehlt() / anteil)))
+  const double menge = fenster.GetMenge().GetValue(), anteil = 1 - preis.GetRabattProzentExtern(s_mandant) / 100;
+  if (AreDoublesEqual(menge, 0)) return true;
+  const auto fehlt = [&](auto preisart) {
+    return (GetPreisJeStueck(*basis, preisart) + GetPreisJeStueck(variante, preisart) -
+            GetPreisJeStueck(fenster, preisart))
+               .ToDouble() /
+           menge;
+  };
+  if (!AreDoublesEqual(anteil, 0) && !Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(
+                                         preis, Y_Currency::FromDouble(fehlt(OhneInternenRabatt) / anteil)))
     return false;
   bool changed = false;
-  return fehlt() == 0 || preis.ChangeArtikelPreisTo(mandant, preis.GetKorrArtikelPreis(mandant) + fehlt(), changed);
+  const double rest = fehlt(Vereinbart);
+  return rest == 0 || preis.ChangeArtikelPreisTo(s_mandant, preis.GetKorrArtikelPreis(s_mandant) + rest, changed);
 }
 
 template <class Checker>

@@ -74,11 +74,6 @@ bool Y_ArtikelPreis::CanToggleMontagePart() const {
   return m_preisBasis && m_auswerteBasis && m_preisBasis->CanToggleMontagePart() &&
          m_auswerteBasis->CanToggleMontagePart();
 }
-bool Y_ArtikelPreis::CanInitBasis() const {
-  if (!m_preisBasis || !m_auswerteBasis || !m_auswerteBasis->CanBeSetByArtkelPreis()) return false;
-  const Y_AtArtikelPreisBasis art = m_preisBasis->GetAtPreisBasis();
-  return (art.IstHandEingabe() || art.IstArtikelVKPreis()) && m_preisBasis->IsZeroValuePrice();
-}
 bool Y_ArtikelPreis::DependsEkOnMaterial() const {
   return m_preisBasis && m_auswerteBasis && (m_preisBasis->DependsOnMaterial() || m_auswerteBasis->DependsOnMaterial());
 }

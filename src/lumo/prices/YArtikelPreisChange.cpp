@@ -13,6 +13,9 @@
 namespace {
 constexpr Y_LStringW s_keinePreisBasis = L"ERF_ERR_PREISBASIS_MISSING";
 constexpr Y_LStringW s_keineAuswerteBasis = L"ERF_ERR_AUSWERTBASIS_MISSING";
+
+// The bases of a variant say by what two windows differ, and take no price that was typed.
+bool IsBerechnet(const IPosTabEntry* entry) { return entry && entry->IsKonstruktionsVarEntry(); }
 }  // namespace
 
 class Y_ArtikelPreis::Aenderung {
@@ -80,14 +83,21 @@ bool Y_ArtikelPreis::ChangeVerkaufsPreisTo(Y_LumoAnsicht ansicht, const Y_Curren
   const bool ohnePreis = m_mandant.VkBasisPreis.IsZero();
   const auto schritt = [&](auto& kette, Y_Currency wert) { kette.ChangeVerkaufsPreisTo(wert, m_preisKonstanz); };
   if (IstVerborgen() || !Aendere(ansicht, preis, changed, schritt)) return false;
-  const bool isVariante = m_observer && m_observer->IsKonstruktionsVarEntry();  // its basis is made with its window
-  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis() && !isVariante)) UebergibVkPreis();
+  if (ohnePreis || (m_preisBasis && m_preisBasis->IsHandeingabePreisBasis())) UebergibVkPreis();
   return true;
+}
+
+bool Y_ArtikelPreis::CanInitBasis() const {
+  if (!m_preisBasis || IsBerechnet(m_observer) || !m_auswerteBasis || !m_auswerteBasis->CanBeSetByArtkelPreis())
+    return false;
+  const Y_AtArtikelPreisBasis art = m_preisBasis->GetAtPreisBasis();
+  return (art.IstHandEingabe() || art.IstArtikelVKPreis()) && m_preisBasis->IsZeroValuePrice();
 }
 
 // What was typed becomes the price of a basis that takes one: the next price that it yields is the same.
 void Y_ArtikelPreis::UebergibVkPreis() {
-  if (!m_preisBasis || m_preisBasis->GetVkPreisFormelErgebnis() == m_mandant.VkBasisPreis) return;
+  if (!m_preisBasis || IsBerechnet(m_observer) || m_preisBasis->GetVkPreisFormelErgebnis() == m_mandant.VkBasisPreis)
+    return;
   if (auto* hand = m_preisBasis->GetHandeingabePreisBasis()) hand->SetVkPreis(m_mandant.VkBasisPreis);
   else if (auto* verkauf = m_preisBasis->GetVerkaufsPreisBasis()) verkauf->SetVkPreis(m_mandant.VkBasisPreis);
   else return;

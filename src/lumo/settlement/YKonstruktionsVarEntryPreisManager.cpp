@@ -51,14 +51,8 @@ std::unique_ptr<Y_PreisAusEinzelPreisAuswertung> CreateEinzelPreis(const IPosExt
 
 // The rate that all parts have, else that of their sums
 double GetSatz(const Y_DoubleAverager& saetze, Y_Currency betrag, Y_Currency basis) {
-  return saetze.AllValuesAreEqual() ? saetze.GetAverage() : Y_Percent::CalcPercent(betrag, basis).GetValue();
-}
-
-// What becomes of the price of a part under a discount of its own, which is none of the construction's. The price of
-// the variant, that it is to be a part of, has a discount already.
-double GetAnteil(double rabatt, double konstruktion, double variante) {
-  if (AreDoublesEqual(rabatt, konstruktion)) return 1;
-  return (100 - rabatt) / (AreDoublesEqual(variante, 100) ? 100 : 100 - variante);
+  if (saetze.AllValuesAreEqual()) return saetze.GetAverage();
+  return basis.IsZero() ? 0 : Y_Percent::CalcPercent(betrag, basis).GetValue();
 }
 
 // Adds unit prices up to one, with the rates that lead from its purchase price to its sales price.
@@ -149,13 +143,14 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
 }
 
 void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion) {
-  const auto rabattiere = [](IPosTabEntry& entry, const IPosTabEntry& wie) {
-    constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-    bool changed = false;
-    entry.GetDaten().m_artikelPreis.ChangeRabattProzentInternTo(
-        mandant, wie.GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  bool changed = false;
+  const auto rabattiere = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
+    preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
+    if (wie.GetRabattBasis().IsHandEingabe())
+      preis.ChangeRabattProzentExternTo(mandant, wie.GetRabattProzentExtern(mandant), changed);
   };
-  rabattiere(konstruktion, basis);
+  rabattiere(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   std::vector<const IPosExtensionEntry*> vorbilder;
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
   for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
@@ -164,37 +159,46 @@ void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstru
     });
     if (vorbild == vorbilder.end()) continue;
     teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
-    rabattiere(*teil, **vorbild);
+    Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
+    const Y_ArtikelPreis& wie = (*vorbild)->GetArtikelPreis();
+    rabattiere(preis, wie);
+    if (preis.GetSichtbarenVkPreis() == wie.GetSichtbarenVkPreis())
+      preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
     vorbilder.erase(vorbild);
   }
 }
 
 bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
-                             const Y_KonstruktionsEntry& variante) const {
+                             const Y_KonstruktionsEntry& variante, double& rabatt) const {
   if (!SindVergleichbar(referenz, variante)) return true;
+  if (!preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName())) return false;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
-  // An agreed price of the base is none of its surcharges; one of the variant itself is of all that it costs.
-  const X_Double& vonDerBasis = GetKonstruktionsVarEntry()->GetBasisRabatt();
-  const double eigener = preis.GetRabattProzentIntern(mandant);
-  const double basisRabatt =
-      vonDerBasis.IsNull() ? referenz.GetArtikelPreis().GetRabattProzentIntern(mandant) : vonDerBasis.GetValue();
-  const double intern = AreDoublesEqual(eigener, basisRabatt) ? eigener : 0;
-
-  Y_Currency fehlt;  // what surcharges and attachments cost more, less what of that is in the price already
+  const double eigener = preis.GetRabattProzentExtern(mandant);
+  const bool fuerAlles = !HatRabattVon(preis, variante) || AreDoublesEqual(eigener, 100);
+  Y_Currency gesamt, rabatte;
+  Y_DoubleAverager saetze;
+  const auto addiere = [&](double betrag, const Y_ArtikelPreis& wie, double intern) {
+    // One that has another discount for the customer than the variant gets a price that makes up for it.
+    const double anteil = fuerAlles ? 1 : (100 - wie.GetRabattProzentExtern(mandant)) / (100 - eigener);
+    const Y_Currency kostet = Y_Preis(betrag * anteil, m_waehrung);
+    gesamt += kostet;
+    rabatte += Y_Preis(kostet.ToDouble() * intern / 100, m_waehrung);
+    if (!kostet.IsZero()) saetze.AddValue(intern);
+  };
+  const Y_Currency enthalten = preis.GetSichtbarenVkPreis();
+  Y_Currency fenster = enthalten;
   for (const auto& [konstruktion, vorzeichen] : {std::pair(&referenz, -1), std::pair(&variante, 1)})
     for (const IPosExtensionEntry* const teil : *konstruktion->GetPosExtensionListe()) {
       if (!YZaehltInPosition(*teil) || teil->IsVkUnterdrueckt()) continue;
       const double menge = vorzeichen * teil->GetMenge().GetValue();
-      const Y_ArtikelPreis &einer = teil->GetArtikelPreis(), &ganzer = konstruktion->GetArtikelPreis();
-      const double anteil =
-          GetAnteil(einer.GetRabattProzentIntern(mandant), ganzer.GetRabattProzentIntern(mandant), intern) *
-          GetAnteil(einer.GetRabattProzentExtern(mandant), ganzer.GetRabattProzentExtern(mandant),
-                    preis.GetRabattProzentExtern(mandant));
-      fehlt += Y_Preis(einer.GetSichtbarenVkPreis().ToDouble() * anteil * menge, m_waehrung);
+      const Y_ArtikelPreis& einer = teil->GetArtikelPreis();
+      addiere(einer.GetVkBasisPreis(mandant).ToDouble() * menge, einer, einer.GetRabattProzentIntern(mandant));
       if (!IstKalkuliert(referenz))
-        fehlt -= Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
+        fenster -= Y_Preis(CreateEinzelPreis(*teil, m_waehrung)->GetVkPreis().ToDouble() * menge, m_waehrung);
     }
-  return preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName()) && AddToVkPreis(preis, fehlt);
+  addiere(fenster.ToDouble(), variante.GetArtikelPreis(), rabatt);
+  rabatt = GetSatz(saetze, rabatte, gesamt);
+  return AddToVkPreis(preis, gesamt - enthalten);
 }
 
 bool Manager::AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag) {
@@ -220,6 +224,10 @@ double Manager::GetRabattProzent(const Y_KonstruktionsEntry& quelle) const {
     if (extension->IsZuschlagFaktorEntry() && !extension->GetArtikelPreis().GetRabattBasis().IsOhneRabattierung())
       addiere(extension->GetArtikelPreis(), extension->GetMenge().GetValue());
   return GetSatz(prozente, rabatt, grundPreis);
+}
+
+bool Manager::HatRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& quelle) const {
+  return AreDoublesEqual(GetRabattProzent(quelle), preis.GetRabattProzentExtern(Y_LumoAnsicht::Mandant()));
 }
 
 bool Manager::UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,

@@ -13,16 +13,18 @@ class Y_KonstruktionsVarEntryPreisManager final : public Y_KonstruktivPreisManag
   // The evaluation of the variant less that of the reference; both must be priced alike.
   bool SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                                 const Y_KonstruktionsEntry* variante);
-  // Beside a calculation, or an agreed price of the base, the new price has yet to take in what surcharges and
-  // attachments cost more: by its sales price formula.
-  bool AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz,
-                      const Y_KonstruktionsEntry& variante) const;
-  // What was agreed for the base and its parts holds for a variant of it: free, or at an internal discount.
+  // Beside a calculation the new price has yet to take in what surcharges and attachments cost more: by its sales price
+  // formula. The internal discount in percent goes in as that of the reference, and comes out as that of all: what was
+  // agreed for a part holds for that.
+  bool AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& referenz, const Y_KonstruktionsEntry& variante,
+                      double& rabatt) const;
+  // What was agreed for the base and its parts holds for a variant of it: free, at a typed price or at a discount.
   static void UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion);
   // By the sales price formula, which no discount replaces
   static bool AddToVkPreis(Y_ArtikelPreis& preis, Y_Currency betrag);
   // The discount of the source and its discounted surcharge factors, as one percentage
   double GetRabattProzent(const Y_KonstruktionsEntry& quelle) const;
+  bool HatRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& quelle) const;  // else it was typed
   bool UebernehmeRabatt(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry* referenz,
                         const Y_KonstruktionsEntry* quelle);
   // A price from a table or from the module becomes a unit price, with what the surcharges and attachments cost: who

@@ -182,11 +182,13 @@ TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
       }
 }
 
-// The colour and the shutter of the window cost 50.00 and 100.00 more, and 20.00 for both. Both are offered as options,
-// or free with the window; then also with its variant.
+// The colour and the shutter of the window cost 50.00 and 100.00 more, and 20.00 for both. All are offered as options,
+// at another price, or free with the window; then also with its variant.
 TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
   const auto alsOption = [](auto& teil) { teil.SetPosArt(std::make_unique<Y_PosTabEntryArtOptional>()); };
   const auto umsonst = [](auto& teil) { teil.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get()); };
+  const auto getippt = [this](auto& teil) { Preis(teil)->ChangeVerkaufsPreisTo(Betrag(30), changed); };
+  const auto rabattiert = [this](auto& teil) { Preis(teil)->ChangeRabattProzentExternTo(10, changed); };
   const struct {
     std::function<void(IPosExtensionEntry&)> schritt;
     Technik::Aenderung aenderung;
@@ -194,6 +196,8 @@ TEST_F(PreisManager, AVariantIsComparedWithWhatItsWindowCostsNow) {
   } faelle[] = {{alsOption, {.farbig = false}, 100},
                 {alsOption, {.mitRollladen = false}, 50},
                 {alsOption, {.farbig = false, .mitRollladen = false}, 0},
+                {getippt, {.farbig = false}, -60},
+                {rabattiert, {.farbig = false}, -63},
                 {umsonst, {.mitRollladen = false}, 0},
                 {umsonst, {.hoehe = 2000.0}, 160}};
   for (const auto& basis : {Basis::VKPreis(), Basis::Handeingabe(), Basis::Kalkulation()})
@@ -237,16 +241,31 @@ TEST_F(PreisManager, AnAgreedPriceOfAVariantHoldsWhenItIsRenewedAndWhenItIsChose
   }
 }
 
-TEST_F(PreisManager, AnAgreedPriceOfAWindowEndsForItsVariantToo) {
-  IPositionEntry& fenster = AddFenster();
-  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(1000), changed));
-  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 2000.0});
-  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->ChangeInternenRabattTo(0.0, nullptr)) << GetMeldungen();
-  IBeleg& auftrag = Waehle(variante);
-  for (const double rabatt : {0.0, 5.0, 0.0}) {
-    ASSERT_TRUE(auftrag.ChangeInternenRabattTo(rabatt, nullptr));
-    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(4.6 * (100 - rabatt)));
-  }
+// It is 80.00 dearer without the colour for 50.00 and with a shutter for 93.75, and has 10 % for itself.
+TEST_F(PreisManager, WhatWasAgreedForAWindowOrItsQuoteEndsForAVariantToo) {
+  const std::function<bool(Y_KonstruktionsEntry&)> schritte[] = {
+      [this](auto& fenster) { return Preis(fenster)->ChangeArtikelPreisTo(Betrag(1000), changed); },
+      [this](auto& fenster) {
+        return Preis(*fenster.GetPosExtensionListe()->pFirst())->ChangeArtikelPreisTo(Betrag(20), changed);
+      },
+      [this](auto&) { return beleg->ChangeInternenRabattTo(12.0, nullptr); },
+      [this](auto&) { return beleg->AktualisiereAuswertung(nullptr); }};
+  for (const auto& erster : schritte)
+    for (const auto& zweiter : schritte) {
+      SCOPED_TRACE(std::to_string(&erster - schritte) + std::to_string(&zweiter - schritte));
+      beleg = &Neu(L"Y_Angebot");
+      posTab = beleg->GetPositionsDaten();
+      Y_KonstruktionsEntry& fenster = AddFenster({.breite = 750, .farbig = true});
+      ASSERT_TRUE(erster(fenster));
+      IPositionEntry& variante = AddVariante(fenster, {.hoehe = 1250.0, .farbig = false, .mitRollladen = true});
+      ASSERT_TRUE(zweiter(fenster) && Preis(variante)->ChangeRabattProzentExternTo(10, changed));
+      Update(fenster);
+      ASSERT_TRUE(beleg->ChangeInternenRabattTo(0.0, nullptr)) << GetMeldungen();
+      EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(111.37));
+      IBeleg& auftrag = Waehle(variante);
+      for (const double rabatt : {5.0, 0.0}) ASSERT_TRUE(auftrag.ChangeInternenRabattTo(rabatt, nullptr));
+      EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(461.37));
+    }
 }
 
 TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
