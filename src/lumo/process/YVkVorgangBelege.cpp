@@ -139,6 +139,8 @@ bool Y_VkVorgang::NoteBelegeChanged() {
 bool Y_VkVorgang::InsertBeleg(std::unique_ptr<IBeleg> neu, bool doAfterInsert) {
   IBeleg* const beleg = neu.get();
   if (!beleg) return false;
+  // A copy with its original's id: the next save would fail, and deleting it would delete the original.
+  if (FindRef(*this, HasKid(beleg->GetKid()))) return YReportError(L"YSTORE_ERR_EXISTS", {beleg->GetBelegNummer()});
   doAfterInsert = doAfterInsert && !HasDefaults(*beleg);
   // Positions are priced and taxed as their document says, which it does not before it has its defaults.
   if (doAfterInsert && beleg->ContainsPositionen())

@@ -122,6 +122,18 @@ TEST_F(Vorgang, ProposesTheSupplierOfTheFirstPositionThatHasOne) {
   EXPECT_EQ(lieferant, X_Id(Y_ID(9100)));
 }
 
+TEST_F(Vorgang, TakesNoDocumentTwice) {
+  auto& angebot = Neu<Y_Angebot>();
+  EXPECT_FALSE(vorgang->InsertBeleg(angebot.CreateCopy(vorgang), false));
+  EXPECT_TRUE(errors.Has(L"YSTORE_ERR_EXISTS"));
+  errors.Clear();
+  const Y_ID kid = angebot.GetKid();
+  auto ersatz = angebot.CreateCopy(vorgang);
+  EXPECT_TRUE(vorgang->DeleteBeleg(kid) && vorgang->InsertBeleg(std::move(ersatz), false));
+  SpeichereUndLade();
+  EXPECT_TRUE(vorgang->GetCountBelege() == 1 && vorgang->GetBeleg(kid));
+}
+
 TEST_F(Vorgang, MarkingTheSourceAndWhatATakeoverNamesIsEnoughToSaveIt) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 2, 100);
