@@ -117,6 +117,10 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   SetzeFort(*schluss);
   Nimm(*schluss, Pos(*auftrag, 0), 1);
   EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(1071));  // 900.00 and 19 %
+
+  const auto leer = Merke(Neu<Y_Auftrag>());  // neither its paper nor the statistics know what it cannot take off
+  AddZeile<Y_ZuAbschlagEntry>(*leer, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
+  EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(0));
 }
 
 // Two windows less 10 %. After the first is billed, the discount of the order goes into its prices.

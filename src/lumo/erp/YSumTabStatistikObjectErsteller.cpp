@@ -19,7 +19,7 @@ bool Y_SumTabStatistikObjectErsteller::VisitSumTab(Y_SumTab* sumTab) {
 
 bool Y_SumTabStatistikObjectErsteller::VisitLine(ISumTabEntry& zeile) {
   const Y_ZuAbschlagVorMwstEntry* const zuAbschlag = AlsZuAbschlag(zeile, s_ansicht);
-  return !DoesEntryMatchUmlageArt(zuAbschlag) ||
+  return !DoesEntryMatchUmlageArt(zuAbschlag) || !zuAbschlag->HatWirkung() ||
          FillSumTabStatistik(*zuAbschlag, m_liste.emplace_back(Y_KidFactory::GetNewKid()));
 }
 
