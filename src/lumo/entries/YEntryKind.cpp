@@ -29,6 +29,8 @@ constexpr std::pair<Y_LStringW, Y_EntryMode> s_modes[] = {
     {L"ARTMASSE_ANZ+BRE+HOE", ModeMasseMitAnzahl}, {L"ARTMASSE_ANZ+BRE+HOE+TIE", ModeMasseMitAnzahl},
 };
 
+constexpr Y_LStringW s_getippteSprachen = L"getipptesprachen";  // stored with the texts of the master data
+
 class Waehrend {  // the flag is set while this lives
  public:
   explicit Waehrend(bool& flag) : m_flag(flag) { m_flag = true; }
@@ -292,16 +294,60 @@ bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
 template <class Base>
 bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error) {
   if (m_textEntsteht) return true;  // a mark of the form reads the entry
-  const bool fromForm = basis || !this->m_textBasis.IstHandeingabe();
+  const Y_LStringW getippte = basis ? Y_LStringW() : GetGetippteSprachen();
+  const bool fromForm = basis || !this->m_textBasis.IstHandeingabe() || !getippte.IsEmpty();
   if (const auto manager = fromForm ? CreateTextManager() : nullptr) {
     const Waehrend entsteht(m_textEntsteht);
+    const Y_MultiLanguageRTFText bisher = getippte.IsEmpty() ? Y_MultiLanguageRTFText() : this->m_langText;
+    const Y_AtTextBasis art = getippte.IsEmpty() ? this->m_textBasis : Y_AtTextBasis::Formular();
     if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
-              : !manager->CreateLangText(this->m_langText, this->m_textBasis, m_textDaten.Get()))
+              : !manager->CreateLangText(this->m_langText, art, m_textDaten.Get()))
       return YFail(error, manager->GetError());
+    for (const Y_SingleLanguageRTFText& text : bisher.GetTexts())
+      if (Nennt(getippte, text.GetLanguage())) this->m_langText.AddText(text);
     if (basis) this->m_textBasis = *basis;
+    if (Y_ExchangeItemClass* const daten = basis ? YItemClass(m_textDaten.Get()) : nullptr) {
+      daten->SetItem(s_getippteSprachen, Y_LStringW());
+      m_textDaten.Store();
+    }
   }
   SetLangTextAktuell();
   return true;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::Nennt(const Y_LStringW& sprachen, const Y_LStringW& sprache) {
+  return std::wstring_view(L";" + sprachen).find(std::wstring_view(L";" + sprache + L";")) != std::wstring_view::npos;
+}
+
+template <class Base>
+Y_LStringW Y_EntryKind<Base>::GetGetippteSprachen() const {
+  const Y_ExchangeItemClass* const daten = this->m_textBasis.IstHandeingabe() ? YItemClass(m_textDaten.Get()) : nullptr;
+  Y_LStringW sprachen;
+  if (daten) YReadValue(*daten, s_getippteSprachen, sprachen);
+  const bool alle = Nennt(sprachen, this->GetMandantenIsoSprachCode()) && Nennt(sprachen, this->GetGpIsoSprachCode());
+  return alle ? Y_LStringW() : sprachen;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::MerkeGetippteSprache(bool gesetzt, Y_LumoAnsicht ansicht) {
+  Y_ExchangeItemClass* const daten = YItemClass(m_textDaten.Get());
+  const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
+  Y_LStringW sprachen;  // missing: the text never was one of the form
+  if (!gesetzt || !daten || !YReadValue(*daten, s_getippteSprachen, sprachen) || Nennt(sprachen, sprache))
+    return gesetzt;
+  daten->SetItem(s_getippteSprachen, sprachen + sprache + L";");
+  m_textDaten.Store();
+  return true;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) {
+  return MerkeGetippteSprache(Base::SetLangText(text, ansicht), ansicht);
+}
+template <class Base>
+bool Y_EntryKind<Base>::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) {
+  return MerkeGetippteSprache(Base::SetLangText(text, ansicht), ansicht);
 }
 
 template <class Base>

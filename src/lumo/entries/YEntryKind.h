@@ -86,6 +86,8 @@ class Y_EntryKind : public Base {
   // The long text of a kind that has a text manager. A switch that fails is reported and changes nothing.
   bool AktualisiereLangText() override;
   bool SetTextBasis(const Y_LStringW& key) override;
+  bool SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) override;
+  bool SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) override;
   bool GetFormattedLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema,
                             Y_Error& error) const override;
   bool GetFormattedLangText(IRTFStream& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema,
@@ -144,6 +146,7 @@ class Y_EntryKind : public Base {
   // After an update from a technique module. Null: it stays; true: anew, by the basis that the module names; false: it
   // becomes a hand-entered one.
   bool RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu);
+  static bool Nennt(const Y_LStringW& sprachen, const Y_LStringW& sprache);  // a list of them is "de;en;"
   void SetLangTextAktuell() { this->m_dirty.ResetState(IPosTabEntry::DirtyText); }
   // The base data of an imported entry of the level. Answers its foreign data when they hold the keys, else null.
   const Y_ExchangeItemClass* CopyImportedBaseData(const IPosTabEntry* other, const Y_String_Array& keys);
@@ -156,6 +159,9 @@ class Y_EntryKind : public Base {
   bool Assign(const IPosTabEntry* other, bool withSubPositions);
   template <class Text>
   bool FormatLangText(Text& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema, Y_Error& error) const;
+  // The languages in which a form text was replaced by hand, while that in the other one goes on following the form
+  Y_LStringW GetGetippteSprachen() const;
+  bool MerkeGetippteSprache(bool gesetzt, Y_LumoAnsicht ansicht);
 
   bool m_textEntsteht = false;
 };

@@ -110,12 +110,7 @@ bool Y_ZuschlagFaktorEntry::SetTextBasis(const Y_LStringW& key) {
   return true;
 }
 
-// The reserve text lists their languages: "de;en;".
-static bool Nennt(const Y_LStringW& sprachen, const Y_LStringW& sprache) {
-  return std::wstring_view(L";" + sprachen).find(L";" + std::wstring(std::wstring_view(sprache)) + L";") !=
-         std::wstring_view::npos;
-}
-
+// The reserve text lists their languages.
 bool Y_ZuschlagFaktorEntry::MerkeEigenenText(bool gesetzt, Y_LumoAnsicht ansicht) {
   const Y_LStringW sprache = GetIsoSprachCode(ansicht);
   if (gesetzt && !Nennt(m_reserveText, sprache)) m_reserveText = m_reserveText + sprache + L";";

@@ -235,6 +235,24 @@ TEST_F(LongText, ThatIsTakenOverByHandIsThatOfTheEntryAsItStands) {
   EXPECT_EQ(LangText(griff, L"en"), L"Window handle, white\nOG");
 }
 
+TEST_F(LongText, TypedInOneLanguageFollowsTheEntryInTheOther) {
+  SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"VKX_NOTIZ\\RTF"});
+  Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
+  const auto tippe = [&](const Y_LStringW& eigener, Y_LumoAnsicht ansicht, const Y_LStringW& danach) {
+    IRTFStream text;
+    text.SetText(eigener);
+    ASSERT_TRUE(griff.SetLangText(text, ansicht));
+    griff.SetNotiz(danach, L"\n");
+  };
+  ASSERT_TRUE(griff.SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
+  tippe(L"Wie besprochen", Mandant, L"OG");
+  EXPECT_EQ(LangText(griff), L"Wie besprochen");
+  EXPECT_EQ(LangText(griff, L"en"), L"Window handle, white\nOG");
+  tippe(L"As agreed", Gp, L"DG");
+  EXPECT_EQ(LangText(griff), L"Wie besprochen");
+  EXPECT_EQ(LangText(griff, L"en"), L"As agreed");
+}
+
 TEST_F(LongText, GetsTheLanguageOfANewCustomerAndKeepsWhatWasTyped) {
   SetFormular({L"POSTEXT_VKARTIKELLANGTEXT\\RTF", L"VKX_NOTIZ\\RTF"});
   Y_ArtikelEntry& griff = AddArtikel(Artikel::Griff);
