@@ -32,7 +32,7 @@ Y_Termin Init(const IBeleg* beleg, Y_Termin (Y_BelegTerminListe::*getTermin)() c
   if (regel.GetAb().IstBelegDatum()) termin.MoveStartTo(beleg->GetBelegDatum().GetValue());
   if (regel.GetAb().IstErfassungsDatum()) termin.MoveStartTo(beleg->GetErfassungsDatum().GetValue());
   if (regel.GetAb().IstVerkaufpreisDatum() && termine.ContainsVerkaufsPreisTermin())
-    termin = termine.GetVerkaufsPreisTermin();
+    termin.MoveStartTo(termine.GetVerkaufsPreisTermin().GetStart());
   return AddTage(termin, regel.GetTage(), *mandant);
 }
 

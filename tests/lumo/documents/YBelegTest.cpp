@@ -209,6 +209,14 @@ TEST_F(Beleg, DatesMoveWithTheOneThatTheyCountFrom) {
   ASSERT_TRUE(
       Y_BelegTerminManager::AdaptBelegTermineByChangeOfVerkaufsPreisDatum(&angebot, termine, Termin({2024, 6, 3})));
   EXPECT_EQ(termine.GetGueltigkeitsTermin().GetStart(), Y_Date(2024, 6, 17));
+
+  Y_Termin preise = Termin({2024, 6, 3});
+  preise.SetBemerkung(L"Katalog 2024");
+  termine.SetVerkaufsPreisTermin(preise);
+  angebot.GetPlanungsDaten(false).SetTermine(termine);
+  const Y_Termin gueltig = Y_BelegTerminManager::InitGueltigkeitsTermin(&angebot);
+  EXPECT_EQ(gueltig.GetStart(), Y_Date(2024, 6, 17));
+  EXPECT_EQ(gueltig.GetBemerkung(), L"");  // that of the price list is no remark on the quote's validity
 }
 
 TEST_F(Beleg, RecordOfVersion21GetsTheRestFromItsProcess) {
