@@ -26,7 +26,7 @@ bool Y_TransferBelegNrAgent::CreateOutTransferBelegNr(Y_VkVorgang* vorgang, Y_LS
   return true;
 }
 
-// A number without underscore was not drawn here, and cannot be equal to one that is.
+// A number of another form was not drawn here, or when the process had another one, and cannot be equal to one that is.
 bool Y_TransferBelegNrAgent::GetNewInLaufNr(Y_VkVorgang* vorgang, int& laufNr) {
   const auto hinterDemStrich = [](std::wstring_view nummer) {
     const std::size_t strich = nummer.rfind(L'_');
@@ -41,9 +41,9 @@ bool Y_TransferBelegNrAgent::GetNewOutLaufNr(Y_VkVorgang* vorgang, int& laufNr) 
   const std::wstring_view text = muster, davor = text.substr(0, text.find(L'\n'));
   const std::wstring_view danach = text.substr(std::min(davor.size() + 1, text.size()));
   const auto ohneDasMuster = [&](std::wstring_view nummer) {
-    if (nummer.starts_with(davor)) nummer.remove_prefix(davor.size());
-    if (nummer.ends_with(danach)) nummer.remove_suffix(danach.size());
-    return Y_LStringW(nummer);
+    const std::size_t fest = davor.size() + danach.size();
+    const bool passt = nummer.size() >= fest && nummer.starts_with(davor) && nummer.ends_with(danach);
+    return passt ? Y_LStringW(nummer.substr(davor.size(), nummer.size() - fest)) : Y_LStringW(L"0");
   };
   return FindFreeLaufNr(*vorgang, &Y_AtVKBelegArt::IsValidOutTransferBeleg, ohneDasMuster, laufNr);
 }

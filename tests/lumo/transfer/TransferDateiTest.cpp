@@ -37,7 +37,7 @@ class TransferDatei : public testing::Test, public TestTransfer {
 
 TEST_F(TransferDatei, NumbersFillTheirGapsInEachDirection) {
   vorgang->SetVorgangsNummer(L"7");
-  for (const Y_LStringW& nummer : Y_String_Array{L"7/A1", L"7/A17", L"7/A7", L"7/A2"})
+  for (const Y_LStringW& nummer : Y_String_Array{L"7/A1", L"7/A17", L"7/A7", L"7/A2", L"V-1/A3"})
     Neu(L"Y_AusgehendeAnfrage").SetBelegNummer(nummer);
   for (const Y_LStringW& nummer : Y_String_Array{L"7/E_1", L"7/E_3", L"von Hand"})
     Neu(L"Y_EingehendeBestellung").SetBelegNummer(nummer);
