@@ -11,9 +11,11 @@ Y_FileName Basis::GetBilderVerzeichnis(const Y_AufmassExportSettings& settings) 
   return Y_FileName(Y_FileName(settings.GetVerzeichnis().GetFileName(), true).GetDir() + L"Images", true);
 }
 
+// One can measure a window whose text is missing in that language.
 bool Basis::AddMultiLanguageText(const Y_MultiLanguageRTFText& text, Item& parent) {
+  const Y_LStringW& sprache = m_settings.GetLanguage();
   IRTFStream stream;
-  return text.GetText(m_settings.GetLanguage(), stream, GetError()) && AddText(stream, parent);
+  return (!text.IsLanguageAvailable(sprache) || text.GetText(sprache, stream, GetError())) && AddText(stream, parent);
 }
 
 bool Basis::AddSingleLanguageText(const Y_SingleLanguageRTFText& text, Item& parent) {

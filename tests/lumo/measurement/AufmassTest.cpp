@@ -79,6 +79,14 @@ TEST_F(Aufmass, TheFileSpeaksEnglishAndHoldsOnlyConstructions) {
   EXPECT_LT(xml.find("<connection_type>fax<"), xml.find("</document_delivery_address>"));
 }
 
+TEST_F(Aufmass, AWindowWithoutTextCanBeMeasuredToo) {
+  ASSERT_TRUE(Pos(auftrag).SetTextBasis(Y_AtTextBasis::Handeingabe().Get()));
+  Pos(auftrag).GetMultiLanguageLangTextForChange().SetEmpty();
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 0, 1010, 1000);
+  EXPECT_EQ(InBeleg(geraet), "");
+}
+
 TEST_F(Aufmass, AnExportThatFailsSaysWhereAndLeavesNoFile) {
   const TempFolder ordner;
   SetAntwort(L"inputsvc", L"$get_typaufbaudata",
