@@ -137,8 +137,6 @@ Y_LStringW Y_Beleg::GetGpIsoSprachCode() const { return m_vorgang ? m_vorgang->G
 Y_LStringW Y_Beleg::GetMandantenIsoSprachCode() const {
   return m_vorgang ? m_vorgang->GetMandantenIsoSprachCode() : Y_LStringW();
 }
-int Y_Beleg::GetAnzSprachCodes() const { return GetGpIsoSprachCode() == GetMandantenIsoSprachCode() ? 1 : 2; }
-bool Y_Beleg::CanSwitchAnsicht() const { return GetAnzSprachCodes() > 1 || m_gpWaehrung != m_mandantenWaehrung; }
 
 const IRegionalschema* Y_Beleg::GetRegschema(Y_LumoAnsicht ansicht) const {
   return ansicht.IsMandantActive() ? GetMandantenRegschema() : GetGpRegschema();

@@ -140,7 +140,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool HasDifferentGpAssignment() const override { return GetGpId() != GetVorgangsGpId(); }
   bool HasGpChanged() const override { return m_gpChanged; }
   bool HasProjectDir() const override;
-  bool CanSwitchAnsicht() const override;
+  bool CanSwitchAnsicht() const override { return GetAnzSprachCodes() > 1 || m_gpWaehrung != m_mandantenWaehrung; }
   bool CanAdjustGpWaehrung() const override { return m_gpWaehrung != m_mandantenWaehrung; }
 
   // What its positions hold
@@ -179,7 +179,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   const Y_Waehrung& GetMandantenWaehrung() const override { return m_mandantenWaehrung; }
   Y_LStringW GetGpIsoSprachCode() const override;
   Y_LStringW GetMandantenIsoSprachCode() const override;
-  int GetAnzSprachCodes() const override;
+  int GetAnzSprachCodes() const override { return GetGpIsoSprachCode() == GetMandantenIsoSprachCode() ? 1 : 2; }
   const IRegionalschema* GetRegschema(Y_LumoAnsicht ansicht) const override;
   const Y_Waehrung& GetWaehrung(Y_LumoAnsicht ansicht) const override;
   Y_FormatContext GetFormatContext(Y_LumoAnsicht ansicht) const override;
@@ -473,7 +473,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   // Its lines, after the VAT settings have changed. keinZweiter: as a second key it gives way to the standard one.
   virtual bool AktualisiereMwst(const Y_ID& keinZweiter);
   virtual Y_LStringW GetTextSprache(Y_LumoAnsicht ansicht) const { return GetIsoSprachCode(ansicht); }
-  virtual int GetStkZahl(int zaehler) const;
+  virtual int GetStkZahl(int zaehler) const { return m_zaehler[zaehler]; }
   using Y_PositionsTest = bool (*)(const IPositionEntry& position);
   virtual bool SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const;
 

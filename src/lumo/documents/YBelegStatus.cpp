@@ -43,7 +43,6 @@ bool Y_Beleg::HasError() const {
 
 // ---- Counting
 
-int Y_Beleg::GetStkZahl(int zaehler) const { return m_zaehler[zaehler]; }
 int Y_Beleg::GetVerworfenePosStkZahl() const { return GetStkZahl(Zaehler::Verworfene); }
 int Y_Beleg::GetReserviertePosStkZahl() const { return GetStkZahl(Zaehler::Reservierte); }
 int Y_Beleg::GetBeschafftePosStkZahl() const { return GetStkZahl(Zaehler::Beschaffte); }

@@ -105,9 +105,6 @@ Y_Currency Y_VertragsKonto::GetAbrechnungsBetrag() const {
 int Y_VertragsKonto::GetAnzGeplanteAusfuehrungen() const {
   return m_Abrechnung.GetAnzAusfuehrungen(m_Laufzeit.GetLaufzeit());
 }
-Y_Currency Y_VertragsKonto::GetGesamtAbrechnungsBetrag() const {
-  return GetAbrechnungsBetrag() * GetAnzGeplanteAusfuehrungen();
-}
 
 const Y_VertragsKontoBuchung* Y_VertragsKonto::FindBelegBuchung(const Y_ID& beleg) const {
   return m_buchungen.pFind(&Y_VertragsKontoBuchung::GetBelegId, beleg);
@@ -201,9 +198,6 @@ bool Y_VertragsKonto::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) {
 }
 bool Y_VertragsKonto::ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit) {
   return m_Laufzeit.ChangeMindestLaufzeit(laufzeit) && BerechneFaelligkeiten();
-}
-bool Y_VertragsKonto::ToggleHasMindesLaufzeit(bool has) {
-  return m_Laufzeit.ToggleHasMindesLaufzeit(has) && BerechneFaelligkeiten();
 }
 
 bool Y_VertragsKonto::ChangeVerlaengerungsZeit(const Y_ZeitraumDef& verlaengerung) {

@@ -79,7 +79,7 @@ class Y_VertragsKonto : public IExportable {
   bool ExceedsLaufzeit(const Y_Date& faelligkeit) const;
   Y_Currency GetAbrechnungsBetrag() const;
   int GetAnzGeplanteAusfuehrungen() const;
-  Y_Currency GetGesamtAbrechnungsBetrag() const;
+  Y_Currency GetGesamtAbrechnungsBetrag() const { return GetAbrechnungsBetrag() * GetAnzGeplanteAusfuehrungen(); }
 
   // Bookings
   Y_VertragsKontoBuchungen& GetBuchungsIterator() { return m_buchungen; }
@@ -105,7 +105,7 @@ class Y_VertragsKonto : public IExportable {
   bool ChangeAusfuehrungsArt(const Y_AtWiederholungsZeitraum& intervall);
   bool ToggleIsVorSchuessig(bool vorschuessig);
   bool ToggleHasVerlaengerungsZeit(bool has);
-  bool ToggleHasMindesLaufzeit(bool has);
+  bool ToggleHasMindesLaufzeit(bool has) { return m_Laufzeit.ToggleHasMindesLaufzeit(has) && BerechneFaelligkeiten(); }
 
   // Storage, exchange and print
   Y_ARCHIVE_OPS

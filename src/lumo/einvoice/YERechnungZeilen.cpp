@@ -86,8 +86,6 @@ void Y_PosTabERechnungZeilen::BeginnePosition(const IPosTabEntry& entry) {
   m_extension = m_zubehoer = m_teil = 0;
 }
 
-bool Y_PosTabERechnungZeilen::AddPositionsLine(IPosTabEntry& entry) { return AddLine(entry, m_posNummer); }
-
 bool Y_PosTabERechnungZeilen::AddZubehoerLine(IPosTabEntry& entry) {
   return AddLine(entry, FuelleMuster(L"BESTELLDRUCK_POSNR_ZUBEHOER", {m_posNummer, MakeString(m_zubehoer++)}));
 }

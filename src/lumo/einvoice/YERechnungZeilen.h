@@ -20,7 +20,7 @@ class Y_PosTabERechnungZeilen : public Y_AnyEntryVisitor {
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   void BeginnePosition(const IPosTabEntry& entry);
   bool AddLineOf(IPosTabEntry& entry, Kinds kind);  // if it has one
-  bool AddPositionsLine(IPosTabEntry& entry);
+  bool AddPositionsLine(IPosTabEntry& entry) { return AddLine(entry, m_posNummer); }
   bool AddZubehoerLine(IPosTabEntry& entry);
   bool AddFolgeZubehoerLine(IPosTabEntry& entry);
   bool AddPosExtensionLine(IPosTabEntry& entry);

@@ -11,8 +11,6 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 
-Y_ArtikelEntry::Y_ArtikelEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}
-
 Y_ArtikelEntry::Y_ArtikelEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
   m_artikelMenge.SetMindestMengenSupport(true);
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());

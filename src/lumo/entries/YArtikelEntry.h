@@ -4,7 +4,7 @@
 // A position that is one sales article of the master data.
 class Y_ArtikelEntry : public Y_ArtikelPosition {
   Y_ENTRY_KIND(ArtikelEntry)
-  explicit Y_ArtikelEntry(Y_PosTab* posTab);  // to be loaded or copied into
+  explicit Y_ArtikelEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}  // to be loaded or copied into
   Y_ArtikelEntry(const Y_ID& kid, Y_PosTab* posTab);
   Y_ArtikelEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode);  // outside any document
 

@@ -4,8 +4,6 @@
 #include "lumo/managers/YArtikelEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
 
-Y_FreeArtikelEntry::Y_FreeArtikelEntry(Y_PosTab* posTab) : Y_FreeKind(posTab) {}
-
 Y_FreeArtikelEntry::Y_FreeArtikelEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_FreeKind(kid, posTab) {
   InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
 }

@@ -4,7 +4,7 @@
 // A position whose article the user describes and prices himself.
 class Y_FreeArtikelEntry : public Y_FreeKind<Y_ArtikelPosition> {
   Y_ENTRY_KIND(FreeArtikelEntry)
-  explicit Y_FreeArtikelEntry(Y_PosTab* posTab);  // to be loaded or copied into
+  explicit Y_FreeArtikelEntry(Y_PosTab* posTab) : Y_FreeKind(posTab) {}  // to be loaded or copied into
   Y_FreeArtikelEntry(const Y_ID& kid, Y_PosTab* posTab);
   Y_FreeArtikelEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode);  // outside any document
 

@@ -7,8 +7,6 @@
 #include "lumo/postab/YAtPosTabEntryArt.h"
 #include "platform/appfw/YFieldContainer.h"
 
-Y_FreePositionEntry::Y_FreePositionEntry(Y_PosTab* posTab) : Y_EntryKind(posTab) {}
-
 Y_FreePositionEntry::Y_FreePositionEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_EntryKind(kid, posTab) {
   InitOnePiece();
 }

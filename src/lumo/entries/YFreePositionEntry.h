@@ -4,7 +4,7 @@
 // A position that is nothing but what the user types: text, pieces, quantity and price. Credit notes have them.
 class Y_FreePositionEntry : public Y_EntryKind<Y_PositionEntry> {
   Y_ENTRY_KIND(FreePositionEntry)
-  explicit Y_FreePositionEntry(Y_PosTab* posTab);  // to be loaded or copied into
+  explicit Y_FreePositionEntry(Y_PosTab* posTab) : Y_EntryKind(posTab) {}  // to be loaded or copied into
   Y_FreePositionEntry(const Y_ID& kid, Y_PosTab* posTab);
   Y_FreePositionEntry(const Y_ID& kid, const Y_LStringW& isoWaehrungsCode);  // outside any document
 

@@ -25,10 +25,6 @@ Y_KonstruktionsEntry::Y_KonstruktionsEntry(const Y_ID& kid, Y_PosTab* posTab) : 
   m_einsatzBereich = Y_AtEinsatzBereich::FensterMittenbereich();
 }
 
-bool Y_KonstruktionsEntry::IsKonstruktionsTeil() const {
-  return GetTechnikMerkmale() && GetTechnikMerkmale()->IsKonstruktionsTeil();
-}
-
 const Y_BelegEinstellung* Y_KonstruktionsEntry::GetBelegEinstellung() const {
   return m_posTab ? m_posTab->GetBelegEinstForKonstruktion(m_technicKey) : nullptr;
 }

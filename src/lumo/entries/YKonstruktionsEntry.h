@@ -27,7 +27,7 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
 
   // What it is and takes part in
   bool IsKonstruktionsEntry() const override { return true; }
-  bool IsKonstruktionsTeil() const;
+  bool IsKonstruktionsTeil() const { return GetTechnikMerkmale() && GetTechnikMerkmale()->IsKonstruktionsTeil(); }
   bool SupportsMietPreise() const override { return false; }
   bool SupportsDienstleistung() const override { return false; }
   bool SupportsQorvPosInfo() const override { return true; }

@@ -6,8 +6,6 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YStueckzahl.h"
 
-Y_SumPosTabEntry::Y_SumPosTabEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}
-
 Y_SumPosTabEntry::Y_SumPosTabEntry(const Y_ID& kid, Y_PosTab* posTab) : Y_ArtikelPosition(kid, posTab) {
   m_artikelMenge.SetFormelSupport(true);
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
@@ -75,8 +73,6 @@ bool Y_SumPosTabEntry::TellPositionen(bool (IPositionEntry::*tell)(const Y_ID&))
 bool Y_SumPosTabEntry::AfterInsert(const Y_LumoCopySettings* copy) {
   return EnterTable(copy) && SetSumPosTabEntryRefInPositionen() && Y_EntrySteps::AfterInsert(m_zubehoere, copy);
 }
-
-bool Y_SumPosTabEntry::DoAfterUpdate() { return SetSumPosTabEntryRefInPositionen(); }
 
 bool Y_SumPosTabEntry::DoAfterDelete() {
   RemoveSumPosTabEntryRefInPositionen();

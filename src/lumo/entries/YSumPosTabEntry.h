@@ -6,7 +6,7 @@
 // The sealing of all windows of a floor is one. Those positions know its id, and tell it when they go.
 class Y_SumPosTabEntry : public Y_ArtikelPosition {
   Y_ENTRY_KIND(SumPosTabEntry)
-  explicit Y_SumPosTabEntry(Y_PosTab* posTab);  // to be loaded or copied into
+  explicit Y_SumPosTabEntry(Y_PosTab* posTab) : Y_ArtikelPosition(posTab) {}  // to be loaded or copied into
   Y_SumPosTabEntry(const Y_ID& kid, Y_PosTab* posTab);
 
   bool IsSumPosTabEntry() const override { return true; }
@@ -30,7 +30,7 @@ class Y_SumPosTabEntry : public Y_ArtikelPosition {
   bool ChangePosBezug(const Y_ID& newId, const Y_ID& oldId);
   bool UpdatePosBezug(const Y_ID& kid);
 
-  bool DoAfterUpdate() override;
+  bool DoAfterUpdate() override { return SetSumPosTabEntryRefInPositionen(); }
   bool DoAfterDelete() override;
   bool ChangeIdTo(const Y_ID& kid) override;
   void MapIds(const IdMapping& map) override;

@@ -33,7 +33,6 @@ bool ReadMarkenText(Y_QuendPrinting::Y_RTFText& druckText, const Y_ExchangeItem*
 }
 }  // namespace
 
-Y_PosTabEntryTextManager::Y_PosTabEntryTextManager(const IPosTabEntry* entry) : m_entry(entry) {}
 Y_PosTabEntryTextManager::~Y_PosTabEntryTextManager() = default;
 
 // ---- The text of the entry

@@ -10,7 +10,7 @@
 // marks filled: by the entry, from the master-data texts stored with it (`daten`), and last by the technique module.
 class Y_PosTabEntryTextManager : public Y_RTFTextGeneration::Y_RTFFormProcessor, public Y_PosTabEntryManager {
   Y_CLASS(Y_PosTabEntryTextManager)
-  explicit Y_PosTabEntryTextManager(const IPosTabEntry* entry);
+  explicit Y_PosTabEntryTextManager(const IPosTabEntry* entry) : m_entry(entry) {}
   ~Y_PosTabEntryTextManager() override;
 
   // The first text. A form that fails is reported and turns the basis into hand entry; so that a new entry has a text.

@@ -131,15 +131,9 @@ bool Y_PositionsMenge::SetMengeBilden(bool on) {
 Y_SubPositionMenge::Y_SubPositionMenge(IZubehoerEntry* entry, Y_ArtikelMenge& menge)
     : Y_PosTabEntryMenge(entry, menge) {}
 bool Y_SubPositionMenge::HandleMengenChangeEffectOnSubPositions() { return FrageEinmal<IZubehoerEntry>(); }
-void Y_SubPositionMenge::SetVermassungsDaten(Y_ViewContainerSequenz& rows) {
-  UebernehmeVermassung(rows, GetMengenServer());
-}
 
 Y_FolgeZubehoerMenge::Y_FolgeZubehoerMenge(IFolgeZubehoerEntry* entry, Y_ArtikelMenge& menge)
     : Y_PosTabEntryMenge(entry, menge) {}
-void Y_FolgeZubehoerMenge::SetVermassungsDaten(Y_ViewContainerSequenz& rows) {
-  UebernehmeVermassung(rows, GetMengenServer());
-}
 
 Y_PosExtensionMenge::Y_PosExtensionMenge(IPosExtensionEntry* entry, Y_ArtikelMenge& menge)
     : Y_PosTabEntryMenge(entry, menge) {}

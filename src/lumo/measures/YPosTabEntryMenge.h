@@ -92,7 +92,7 @@ class Y_PositionsMenge : public Y_PosTabEntryMenge {
 class Y_SubPositionMenge : public Y_PosTabEntryMenge {
   Y_CLASS(Y_SubPositionMenge)
   Y_SubPositionMenge(IZubehoerEntry* entry, Y_ArtikelMenge& menge);
-  void SetVermassungsDaten(Y_ViewContainerSequenz& rows);
+  void SetVermassungsDaten(Y_ViewContainerSequenz& rows) { UebernehmeVermassung(rows, GetMengenServer()); }
 
  protected:
   bool HandleMengenChangeEffectOnSubPositions() override;
@@ -101,7 +101,7 @@ class Y_SubPositionMenge : public Y_PosTabEntryMenge {
 class Y_FolgeZubehoerMenge : public Y_PosTabEntryMenge {
   Y_CLASS(Y_FolgeZubehoerMenge)
   Y_FolgeZubehoerMenge(IFolgeZubehoerEntry* entry, Y_ArtikelMenge& menge);
-  void SetVermassungsDaten(Y_ViewContainerSequenz& rows);
+  void SetVermassungsDaten(Y_ViewContainerSequenz& rows) { UebernehmeVermassung(rows, GetMengenServer()); }
 
  protected:
   bool HandleMengenChangeEffectOnSubPositions() override { return true; }

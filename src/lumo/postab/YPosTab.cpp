@@ -31,7 +31,6 @@ At_PosNrInkrMode Tausche(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
 
 // ---- Construction and copies
 
-Y_PosTab::Y_PosTab(IBeleg* owner) : Y_BelegTabelle(owner) {}
 Y_PosTab::~Y_PosTab() = default;
 
 std::unique_ptr<Y_PosTab> Y_PosTab::Clone() const { return std::make_unique<Y_PosTab>(GetOwner()); }
@@ -59,8 +58,6 @@ bool Y_PosTab::Visit(IPosTabEntryVisitor& visitor) { return visitor.VisitPosTab(
 
 // ---- What follows a change
 
-bool Y_PosTab::RunHook(IPositionEntry& entry, const Hook& hook) { return IsStaticModeSet(OhneHooks) || hook(entry); }
-bool Y_PosTab::NachAenderung(bool ok) { return (IsStaticModeSet(OhneBelegUpdate) || AktualisiereAlles()) && ok; }
 bool Y_PosTab::AktualisiereBelegMengen() { return Aktualisiere<Y_BelegMengenAktualisierer>(this); }
 bool Y_PosTab::AktualisiereBelegSummen() { return Aktualisiere<Y_PosTabSummenAktualisierer>(this); }
 
@@ -109,7 +106,6 @@ bool Y_PosTab::InsertAfter(Y_ListPos pos, Entry entry) {
   return InsertBefore(Y_ListPos(pos.GetIndex() + 1), std::move(entry));
 }
 
-bool Y_PosTab::AddHead(Entry entry) { return InsertAfter({}, std::move(entry)); }
 bool Y_PosTab::AddTail(Entry entry) { return InsertAfter(GetLastPos(), std::move(entry)); }
 
 bool Y_PosTab::CopyBefore(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings) {
@@ -118,10 +114,6 @@ bool Y_PosTab::CopyBefore(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& 
 
 bool Y_PosTab::CopyAfter(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings) {
   return CopyBefore(Y_ListPos(pos.GetIndex() + 1), std::move(entry), settings);
-}
-
-bool Y_PosTab::CopyHead(Entry entry, const Y_LumoCopySettings& settings) {
-  return CopyAfter({}, std::move(entry), settings);
 }
 
 bool Y_PosTab::CopyTail(Entry entry, const Y_LumoCopySettings& settings) {
@@ -195,8 +187,6 @@ Y_PosTab::Entry Y_PosTab::ExtractAliveAt(Y_ListPos pos) {
   bool ok = false;
   return Entnehmen(pos, ok);
 }
-
-void Y_PosTab::RemoveAll() { Umbauen().RemoveAll(); }
 
 // ---- The order
 

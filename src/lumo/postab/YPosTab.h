@@ -41,7 +41,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   using Entry = std::unique_ptr<IPositionEntry>;
   using MessageOutput = std::function<bool(Y_Message&)>;
 
-  explicit Y_PosTab(IBeleg* owner);  // may be null
+  explicit Y_PosTab(IBeleg* owner) : Y_BelegTabelle(owner) {}  // may be null
   ~Y_PosTab() override;
   std::unique_ptr<Y_PosTab> Clone() const;  // an empty one of the same document
   // For the given document, or without one for the own. The entries keep their ids; no hook runs.
@@ -79,11 +79,11 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   // Changes
   bool InsertAfter(Y_ListPos pos, Entry entry);
   bool InsertBefore(Y_ListPos pos, Entry entry);
-  bool AddHead(Entry entry);
+  bool AddHead(Entry entry) { return InsertAfter({}, std::move(entry)); }
   bool AddTail(Entry entry);
   bool CopyAfter(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings);
   bool CopyBefore(Y_ListPos pos, Entry entry, const Y_LumoCopySettings& settings);
-  bool CopyHead(Entry entry, const Y_LumoCopySettings& settings);
+  bool CopyHead(Entry entry, const Y_LumoCopySettings& settings) { return CopyAfter({}, std::move(entry), settings); }
   bool CopyTail(Entry entry, const Y_LumoCopySettings& settings);
   bool UpdateAt(Y_ListPos pos, const IPosTabEntry* entry);  // the one that stands there was changed
   bool UpdateAt(Y_ListPos pos, Entry entry);                // takes its place
@@ -92,7 +92,7 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   bool UebernehmeNeuePosition(Entry position);  // last, its id must be new. Only this one goes again if its hook fails.
   bool RemoveAt(Y_ListPos pos);                 // pos then names the line that followed
   Entry ExtractAliveAt(Y_ListPos pos);          // it still refers to this table
-  void RemoveAll();                             // without hooks and updates
+  void RemoveAll() { Umbauen().RemoveAll(); }   // without hooks and updates
   bool MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target);  // ascending ones, before the target
   bool MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions);
   bool SwapElements(Y_ListPos a, Y_ListPos b);  // the later one goes before the earlier
@@ -188,8 +188,8 @@ class Y_PosTab : public Y_BelegTabelle, public Y_ListNavigation<Y_PosTab> {
   void Vermerke(NummernJournal::Vermerk vermerk);
   void BeginneJournal() { m_journal = {m_journal.Stand + 1}; }
   void MerkeKonstruktion(const IPositionEntry& entry);
-  bool RunHook(IPositionEntry& entry, const Hook& hook);
-  bool NachAenderung(bool ok);
+  bool RunHook(IPositionEntry& entry, const Hook& hook) { return IsStaticModeSet(OhneHooks) || hook(entry); }
+  bool NachAenderung(bool ok) { return (IsStaticModeSet(OhneBelegUpdate) || AktualisiereAlles()) && ok; }
 
   Y_PtrArray<IPositionEntry> m_entries;
   mutable Y_NahSuche m_suche;

@@ -13,7 +13,6 @@ Y_PosTabEntryAccess::~Y_PosTabEntryAccess() {
   if (m_entry) m_entry->RemoveObserver(this);
 }
 
-int Y_PosTabEntryAccess::GetStueck() const { return m_entry ? m_entry->GetStueck() : 0; }
 Y_Menge Y_PosTabEntryAccess::GetArtikelMenge() const { return m_entry ? m_entry->GetMenge() : Y_Menge::GetNullMenge(); }
 
 IPositionEntry* Y_PosTabEntryAccess::GetPositionEntry() const { return dynamic_cast<IPositionEntry*>(m_entry); }

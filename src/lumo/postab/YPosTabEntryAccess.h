@@ -10,8 +10,8 @@ class Y_PosTabEntryAccess : public IPosTabEntryAccess {
   ~Y_PosTabEntryAccess() override;
   void SetDirty(bool dirty) override { m_dirty = dirty; }
 
-  int GetStueck() const;            // 0 without entry
-  Y_Menge GetArtikelMenge() const;  // of one piece; 0 without entry
+  int GetStueck() const { return m_entry ? m_entry->GetStueck() : 0; }  // 0 without entry
+  Y_Menge GetArtikelMenge() const;                                      // of one piece; 0 without entry
   // The entry as what it is; null for another kind.
   IPositionEntry* GetPositionEntry() const;
   IZubehoerEntry* GetZubehoerEntry() const;

@@ -428,11 +428,6 @@ void Y_PosTabEntryBasis<Face>::SetDienstleistung(bool dienstleistung) {
 }
 
 template <class Face>
-void Y_PosTabEntryBasis<Face>::SetPicture(const Y_PictureHolder& picture) {
-  GetPictureForChange() = picture;
-}
-
-template <class Face>
 Y_PictureHolder& Y_PosTabEntryBasis<Face>::GetPictureForChange() {
   SetDirty(Face::CauseBaseData);
   return m_picture;

@@ -150,7 +150,7 @@ class Y_PosTabEntryBasis : public Face, protected Y_PosTabEntryDaten {
   void SetZukaufArtikel(bool zukauf) override { m_zukaufArtikel = zukauf; }
   void SetDienstleistung(bool dienstleistung) override;
   virtual void SetMietSatzPrz(const Y_Prozent& satz) { m_mietSatz = satz; }
-  void SetPicture(const Y_PictureHolder& picture) override;
+  void SetPicture(const Y_PictureHolder& picture) override { GetPictureForChange() = picture; }
   bool SetPosArt(std::unique_ptr<Y_PosTabEntryArt> art) override;
   bool SetLvPosInfo(std::unique_ptr<Y_QuendObjInfo> info) override;
   bool ResetPosArt() override;

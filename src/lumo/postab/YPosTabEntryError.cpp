@@ -24,7 +24,6 @@ void Y_PosTabEntryError::Add(AT_ErrorType type, const Y_ErrorItem& message) {
 void Y_PosTabEntryError::AddErrKey(const Y_LStringW& key, const Y_StringParam_List& params) {
   Add(AT_Error, Y_ErrorItemKey(key, params));
 }
-void Y_PosTabEntryError::AddError(const Y_LStringW& text) { Add(AT_Error, Y_ErrorItem(text)); }
 
 void Y_PosTabEntryError::AddError(const Y_Error& error) {
   for (const Y_ErrorItem& message : error.ErrorItemListe()) Add(AT_Error, message);

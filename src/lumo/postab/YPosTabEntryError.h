@@ -20,7 +20,7 @@ class Y_PosTabEntryError : public IExportable {
   enum AT_Level { LevelOhne = 0, LevelHint = 1, LevelWarning = 2, LevelError = 3 };
 
   void AddErrKey(const Y_LStringW& key, const Y_StringParam_List& params = {});
-  void AddError(const Y_LStringW& text);
+  void AddError(const Y_LStringW& text) { Add(AT_Error, Y_ErrorItem(text)); }
   void AddError(const Y_Error& error);   // all its messages as errors
   void AddError(const Y_ErrorLog& log);  // errors, warnings and hints as what they are
   void AddError(const Y_PosTabEntryError& other);

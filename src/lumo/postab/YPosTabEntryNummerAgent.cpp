@@ -95,9 +95,6 @@ IPosTabEntry* Y_PosTabEntryNummerAgent::FindeNachbarn(Y_ListPos pos, int schritt
   return nullptr;
 }
 
-IPosTabEntry* Y_PosTabEntryNummerAgent::GetNextEntry(Y_ListPos pos) const { return FindeNachbarn(pos, 1); }
-IPosTabEntry* Y_PosTabEntryNummerAgent::GetPrevEntry(Y_ListPos pos) const { return FindeNachbarn(pos, -1); }
-
 // ---- New numbers
 
 bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nummer) {

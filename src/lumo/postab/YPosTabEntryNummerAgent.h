@@ -23,8 +23,8 @@ class Y_PosTabEntryNummerAgent : public IPosNummerAgent {
   virtual const Y_PosNummer& GetPosNbr(const IPosTabEntry* entry) const;
   bool GetHighestPosNbr(Y_PosNummer& nummer) const;  // false, unchanged: none has a number
   bool GetLowestPosNbr(Y_PosNummer& nummer) const;
-  IPosTabEntry* GetNextEntry(Y_ListPos pos) const;  // of the scheme; null: none
-  IPosTabEntry* GetPrevEntry(Y_ListPos pos) const;
+  IPosTabEntry* GetNextEntry(Y_ListPos pos) const { return FindeNachbarn(pos, 1); }  // of the scheme; null: none
+  IPosTabEntry* GetPrevEntry(Y_ListPos pos) const { return FindeNachbarn(pos, -1); }
 
  protected:
   enum class AT_Verfahren {

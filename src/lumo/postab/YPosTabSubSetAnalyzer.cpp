@@ -10,10 +10,6 @@ bool Y_PosTabSubSetAnalyzer::AnalyzeSubSet(Y_PosTab* posTab, const Y_Kid_Set& ki
   return VisitPositions(posTab, m_error);
 }
 
-bool Y_PosTabSubSetAnalyzer::AnalyzeSubSet(Y_PosTab* posTab, const Y_Kid_Array& kids) {
-  return AnalyzeSubSet(posTab, Y_Kid_Set(kids));
-}
-
 bool Y_PosTabSubSetAnalyzer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & AnyImported) return true;
   if ((m_arten.GetStates() & Y_PosTabSubSetCreator::GetArt(entry, kind)) && m_kids.Contains(entry.GetKid())) {

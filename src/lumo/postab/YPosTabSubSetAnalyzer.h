@@ -12,7 +12,7 @@ class Y_PosTabSubSetAnalyzer : public Y_AnyEntryVisitor {
   explicit Y_PosTabSubSetAnalyzer(const Y_MultiState& arten = Y_PosTabSubSetCreator::Alle) : m_arten(arten) {}
 
   bool AnalyzeSubSet(Y_PosTab* posTab, const Y_Kid_Set& kids);
-  bool AnalyzeSubSet(Y_PosTab* posTab, const Y_Kid_Array& kids);
+  bool AnalyzeSubSet(Y_PosTab* posTab, const Y_Kid_Array& kids) { return AnalyzeSubSet(posTab, Y_Kid_Set(kids)); }
   const Y_Error& GetError() const { return m_error; }
 
   bool IsPositionLevel() const { return !m_positionen.IsEmpty(); }

@@ -42,10 +42,6 @@ bool Y_PosTabSubSetCreator::CreateSubSet(Y_PosTab* posTab, const Y_Kid_Set& kids
   return VisitPositions(posTab, m_error);
 }
 
-bool Y_PosTabSubSetCreator::CreateSubSet(Y_PosTab* posTab, const Y_Kid_Array& kids) {
-  return CreateSubSet(posTab, Y_Kid_Set(kids));
-}
-
 bool Y_PosTabSubSetCreator::CreateSubSet(IPositionEntry* position) {
   Begin(std::nullopt);
   if (!position || position->Visit(*this)) return position != nullptr;

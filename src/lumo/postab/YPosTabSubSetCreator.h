@@ -33,7 +33,7 @@ class Y_PosTabSubSetCreator : public Y_AnyEntryVisitor {
 
   bool CreateSubSet(Y_PosTab* posTab);
   bool CreateSubSet(Y_PosTab* posTab, const Y_Kid_Set& kids);  // only the entries with these ids
-  bool CreateSubSet(Y_PosTab* posTab, const Y_Kid_Array& kids);
+  bool CreateSubSet(Y_PosTab* posTab, const Y_Kid_Array& kids) { return CreateSubSet(posTab, Y_Kid_Set(kids)); }
   bool CreateSubSet(IPositionEntry* position);
 
   bool HasSubSet() const { return !m_subSet.IsEmpty(); }

@@ -56,7 +56,6 @@ bool Y_PreisBasis::IsZeroValuePrice() const {
 bool Y_PreisBasis::CanEditEkPreis() const {
   return !IsEkUnterdrueckt() && (m_materialArt == Material::EinPreis || m_material.Anzahl() == 1);
 }
-bool Y_PreisBasis::CanChangeEkRabatt() const { return IsEkAenderbar() && CanEditEkPreis() && HatWert(m_listenPreis); }
 bool Y_PreisBasis::CanToggleMontagePart() const {
   return m_materialArt == Material::EinPreis || m_material.Anzahl() == 1;
 }

@@ -29,7 +29,7 @@ class Y_PreisBasis : public IPreisBasis {
   bool HasError() const override { return m_error.HasError(); }
   bool HasLPreis() const override { return !m_listenPreis.IsNull(); }
   bool CanEditEkPreis() const override;
-  bool CanChangeEkRabatt() const override;
+  bool CanChangeEkRabatt() const override { return IsEkAenderbar() && CanEditEkPreis() && HatWert(m_listenPreis); }
   bool CanToggleMontagePart() const override;
   bool ContainsEkAnpassung(const IAuswerteBasis*) const override { return m_ekAnpassung; }
 

@@ -154,9 +154,6 @@ bool Y_PosTabEntryPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool
          NachAenderung(m_artikelPreis.ChangeAuswertBasisPreisTo(*betrag, listenPreis, nurMontage, changed, error),
                        true);
 }
-bool Y_PosTabEntryPreis::ToggleMontagePart(Y_Error& error) {
-  return NachAenderung(m_artikelPreis.ToggleMontagePart(error), true);
-}
 
 bool Y_PosTabEntryPreis::UpdatePreisBasis(std::unique_ptr<IPreisBasis> basis) {
   const IPreisBasis* const bisher = GetPreisBasis();

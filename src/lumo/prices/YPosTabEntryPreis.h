@@ -80,7 +80,7 @@ class Y_PosTabEntryPreis : public IPosTabEntryAccess, public Y_PosTabEntryPreisN
   bool ChangeEkRabattProzentTo(const Y_Prozent& prozent, bool keepVkPreis, bool nurMontage, Y_Error& error);
   bool ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool listenPreis, bool nurMontage, bool& changed,
                                  Y_Error& error);
-  bool ToggleMontagePart(Y_Error& error);
+  bool ToggleMontagePart(Y_Error& error) { return NachAenderung(m_artikelPreis.ToggleMontagePart(error), true); }
   bool UpdatePreisBasis(std::unique_ptr<IPreisBasis> basis);  // by one of the same kind
   bool UpdateAuswerteBasis(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis);
 

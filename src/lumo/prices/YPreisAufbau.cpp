@@ -43,7 +43,6 @@ std::span<const Y_PreisAnteil> Y_PreisAufbau::GetAnteile() const {
   CheckDirty();
   return m_anteile;
 }
-Y_Preis Y_PreisAufbau::GetArtikelStueckPreis() const { return AlsPreis(GetPreisMit(0)); }
 Y_Preis Y_PreisAufbau::GetEinzelPreis() const { return AlsPreis(GetPreisMit(m_anteile.size())); }
 Y_Currency Y_PreisAufbau::GetPreisMit(std::size_t anteile) const {
   CheckDirty();

@@ -12,7 +12,7 @@
 // is refused where the article cannot take a price: without quantity, or while its price is hidden.
 class Y_PreisAufbau : public Y_PosTabEntryPreis {
  public:
-  Y_Preis GetArtikelStueckPreis() const final;
+  Y_Preis GetArtikelStueckPreis() const final { return AlsPreis(GetPreisMit(0)); }
   Y_Preis GetEinzelPreis() const final;
   Y_Preis GetGesamtPreis() const final { return GetEinzelPreis() * GetStueck(); }
   Y_Preis GetEp(Y_PreisKomponente komponente) const final;

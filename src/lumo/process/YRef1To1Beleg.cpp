@@ -114,10 +114,6 @@ bool Y_Ref1To1Beleg::IsBelegMyVorgaengerBeleg(const IBeleg* beleg) {
 
 // ---- Reading the document
 
-IBeleg* Y_Ref1To1Beleg::GetObj(const Y_VkVorgang* vorgang) {
-  return EnsureRefObjPresence(vorgang) ? m_beleg.get() : nullptr;
-}
-
 const Y_StorableBeleg* Y_Ref1To1Beleg::GetSrcObj(const Y_VkVorgang* vorgang) {
   EnsureRefObjPresence(vorgang);
   return m_record.get();

@@ -47,7 +47,7 @@ class Y_Ref1To1Beleg : public IObject, public Y_ModFlag {
   bool IsBelegMyVorgaengerBeleg(const IBeleg* beleg);
 
   // The document, and its record without the data. Null: it cannot be read, which is reported.
-  IBeleg* GetObj(const Y_VkVorgang* vorgang);
+  IBeleg* GetObj(const Y_VkVorgang* vorgang) { return EnsureRefObjPresence(vorgang) ? m_beleg.get() : nullptr; }
   const Y_StorableBeleg* GetSrcObj(const Y_VkVorgang* vorgang);
   bool IsRefObjectPresent() const { return m_beleg != nullptr; }
   bool IsDamaged() const { return m_damaged; }  // only a part of it could be read: it is never stored again

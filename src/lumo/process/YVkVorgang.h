@@ -188,7 +188,7 @@ class Y_VkVorgang : public IStorable {
   // A copy keeps those of its original. One that was filled before it has them is refused, and gone.
   bool InsertBeleg(std::unique_ptr<IBeleg> beleg, bool doAfterInsert);
   bool BindBeleg(const Y_ID& kid);  // one that is stored already
-  bool UpdateBeleg(const Y_ID& kid, IBeleg* beleg);
+  bool UpdateBeleg(const Y_ID& kid, IBeleg* beleg) { return MarkUpdated(kid, beleg) && NoteBelegeChanged(); }
   bool UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege);
   bool DeleteBeleg(const Y_ID& kid);
 

@@ -163,8 +163,6 @@ bool Y_VkVorgang::MarkUpdated(const Y_ID& kid, const IBeleg* beleg) {
   return beleg && m_belege.pFindKey(kid, pos) && BelegeForChange().UpdateAt(pos, beleg);
 }
 
-bool Y_VkVorgang::UpdateBeleg(const Y_ID& kid, IBeleg* beleg) { return MarkUpdated(kid, beleg) && NoteBelegeChanged(); }
-
 bool Y_VkVorgang::UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege) {
   for (int i = 0; i < kids.Anzahl(); ++i) {
     const Y_ID& kid = kids[std::size_t(i)];

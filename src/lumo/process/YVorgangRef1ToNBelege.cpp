@@ -132,8 +132,6 @@ Y_Ref1To1Beleg* Y_VorgangRef1ToNBelege::pFindStatus(const Y_ID& kid) const {
   return found == m_refs.end() ? nullptr : found->get();
 }
 
-IBeleg* Y_VorgangRef1ToNBelege::pFirstBeleg() const { return pBeleg(0); }
-
 IBeleg* Y_VorgangRef1ToNBelege::pLastBeleg() const {
   Y_ListPos pos;
   return pPrevBeleg(pos);

@@ -60,7 +60,7 @@ class Y_VorgangRef1ToNBelege : public IObject, public Y_ModFlag {
   IBeleg* pPrevBeleg(Y_ListPos& pos) const { return BelegOf(pPrevStatus(pos)); }
   IBeleg* pCycleFBeleg(Y_ListPos& pos) const { return BelegOf(pCycleFStatus(pos)); }
   IBeleg* pCycleBBeleg(Y_ListPos& pos) const { return BelegOf(pCycleBStatus(pos)); }
-  IBeleg* pFirstBeleg() const;
+  IBeleg* pFirstBeleg() const { return pBeleg(0); }
   IBeleg* pLastBeleg() const;
   IBeleg* pBeleg(int index) const;
   IBeleg* pFindKey(const Y_ID& kid, Y_ListPos& pos) const;

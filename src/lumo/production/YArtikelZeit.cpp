@@ -52,8 +52,6 @@ void Y_ArtikelZeit::UpdateAt(Y_ListPos pos, Y_EinzelZeit zeit) {
   AktualisiereZeitDaten(true);
 }
 
-void Y_ArtikelZeit::RemoveAt(Y_ListPos pos) { ExtractAliveAt(pos); }
-
 std::optional<Y_EinzelZeit> Y_ArtikelZeit::ExtractAliveAt(Y_ListPos pos) {
   if (!IsValid(pos)) return {};
   const auto place = m_einzelZeiten.begin() + pos.GetIndex();

@@ -24,7 +24,7 @@ class Y_ArtikelZeit : public Y_Record, public Y_ListNavigation<Y_ArtikelZeit> {
   void EndMultipleOperations();
   bool AddTail(Y_EinzelZeit zeit);                  // true
   void UpdateAt(Y_ListPos pos, Y_EinzelZeit zeit);  // tells the observer also when the totals stay
-  void RemoveAt(Y_ListPos pos);
+  void RemoveAt(Y_ListPos pos) { ExtractAliveAt(pos); }
   std::optional<Y_EinzelZeit> ExtractAliveAt(Y_ListPos pos);
   void RemoveAll();
 

@@ -15,9 +15,6 @@ bool Y_ServiceBasedEntryVisitor::SetDirty(Y_PosTab* posTab) {
   return VisitAllPositions(posTab);
 }
 
-bool Y_ServiceBasedEntryVisitor::SetDirty(IPosTabEntry* entry) { return Run(Set, entry); }
-bool Y_ServiceBasedEntryVisitor::ResetDirty(IPosTabEntry* entry) { return Run(Reset, entry); }
-
 bool Y_ServiceBasedEntryVisitor::SaveChanges(IPosTabEntry* entry, IPosTabEntry* reference) {
   m_reference = reference;
   return reference && Run(Save, entry);

@@ -7,8 +7,8 @@
 class Y_ServiceBasedEntryVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASS(Y_ServiceBasedEntryVisitor)
   bool SetDirty(Y_PosTab* posTab);
-  bool SetDirty(IPosTabEntry* entry);
-  bool ResetDirty(IPosTabEntry* entry);
+  bool SetDirty(IPosTabEntry* entry) { return Run(Set, entry); }
+  bool ResetDirty(IPosTabEntry* entry) { return Run(Reset, entry); }
   // The reference is the entry as it was before the edit. What the module refuses to delete stands in GetError.
   bool SaveChanges(IPosTabEntry* entry, IPosTabEntry* reference);
   bool RejectChanges(IPosTabEntry* entry, IPosTabEntry* reference);

@@ -5,8 +5,6 @@
 #include "lumo/managers/YSubPositionEntryManager.h"
 #include "lumo/managers/YZubehoerEntryTextManager.h"
 
-Y_FreeZubehoerEntry::Y_FreeZubehoerEntry(IPositionEntry* owner) : Y_FreeKind(owner) {}
-
 Y_FreeZubehoerEntry::Y_FreeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner) : Y_FreeKind(kid, owner) {
   InitPreisBasis(Y_AtArtikelPreisBasis::Handeingabe());
 }

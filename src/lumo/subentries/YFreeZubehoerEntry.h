@@ -4,7 +4,7 @@
 // An accessory that the user describes and prices himself. It is never summed.
 class Y_FreeZubehoerEntry : public Y_FreeKind<Y_ArtikelKind<Y_SubPositionEntry>> {
   Y_ENTRY_KIND(FreeZubehoerEntry)
-  explicit Y_FreeZubehoerEntry(IPositionEntry* owner);  // to be loaded or copied into
+  explicit Y_FreeZubehoerEntry(IPositionEntry* owner) : Y_FreeKind(owner) {}  // to be loaded or copied into
   Y_FreeZubehoerEntry(const Y_ID& kid, IPositionEntry* owner);
 
   bool IsFreeZubehoerEntry() const override { return true; }

@@ -1,5 +1,6 @@
 #include "lumo/subentries/YPosExtensionEntry.h"
 
+#include "lumo/entries/IPositionEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YEntryRecord.h"
 #include "lumo/prices/YPosExtensionPreis.h"

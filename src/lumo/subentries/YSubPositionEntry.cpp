@@ -7,8 +7,6 @@
 #include "lumo/production/YPosTabEntryZeit.h"
 #include "lumo/status/YPosTabEntryArt.h"
 
-Y_SubPositionEntry::Y_SubPositionEntry(IPositionEntry* owner) : Y_UnterEntryBasis({}, owner) {}
-
 Y_SubPositionEntry::Y_SubPositionEntry(const Y_ID& kid, IPositionEntry* owner) : Y_UnterEntryBasis(kid, owner) {
   m_artikelMenge.SetFormelSupport(true);
   m_artikelMenge.SetMindestMengenSupport(true);
@@ -67,9 +65,6 @@ bool Y_SubPositionEntry::ChangePreisDarstellungTo(const Y_AtZubehoerPreisDarst& 
 bool Y_SubPositionEntry::HasError() const {
   return m_fehler.HasError() || m_folgeZubehoere.Any(&IPosTabEntry::HasError);
 }
-
-bool Y_SubPositionEntry::ContainsImportedEntrys() const { return m_folgeZubehoere.ContainsImportedEntrys(); }
-bool Y_SubPositionEntry::ContainsServiceBasedEntrys() const { return m_folgeZubehoere.ContainsServiceBasedEntrys(); }
 
 bool Y_SubPositionEntry::ContainsDatengeberBasedEntrys(const Y_ID& datengeber) const {
   return m_folgeZubehoere.ContainsDatengeberBasedEntrys(datengeber);

@@ -29,8 +29,8 @@ class Y_SubPositionEntry : public Y_UnterEntryBasis<IZubehoerEntry, IPositionEnt
   // Follow-up accessories
   bool HasChildren() const override { return !m_folgeZubehoere.IsEmpty(); }
   bool HasError() const override;
-  bool ContainsImportedEntrys() const override;
-  bool ContainsServiceBasedEntrys() const override;
+  bool ContainsImportedEntrys() const override { return m_folgeZubehoere.ContainsImportedEntrys(); }
+  bool ContainsServiceBasedEntrys() const override { return m_folgeZubehoere.ContainsServiceBasedEntrys(); }
   bool ContainsDatengeberBasedEntrys(const Y_ID& datengeber) const override;
   const Y_FolgeZubehoerListe* GetFolgeZubehoerListe() const override { return &m_folgeZubehoere; }
   Y_FolgeZubehoerListe* GetFolgeZubehoerListe() override { return &m_folgeZubehoere; }
@@ -59,7 +59,7 @@ class Y_SubPositionEntry : public Y_UnterEntryBasis<IZubehoerEntry, IPositionEnt
   std::unique_ptr<Y_SubPositionsGewicht> CreateZubehoerGewichtBearbeiter() override;
 
  protected:
-  explicit Y_SubPositionEntry(IPositionEntry* owner);  // to be loaded or copied into
+  explicit Y_SubPositionEntry(IPositionEntry* owner) : Y_UnterEntryBasis({}, owner) {}  // to be loaded or copied into
   Y_SubPositionEntry(const Y_ID& kid, IPositionEntry* owner);
 
   void AppendSubPosCopies(const Y_PosTabEntryBasis& source) override;

@@ -46,21 +46,6 @@ Y_UnterEntryBasis<Face, Owner>::Y_UnterEntryBasis(const Y_ID& kid, Owner* owner)
 }
 
 template <class Face, class Owner>
-const IPosTabEntry* Y_UnterEntryBasis<Face, Owner>::GetOwner() const {
-  return m_owner;
-}
-
-template <class Face, class Owner>
-IPosTabEntry* Y_UnterEntryBasis<Face, Owner>::GetOwner() {
-  return m_owner;
-}
-
-template <class Face, class Owner>
-Y_PosTab* Y_UnterEntryBasis<Face, Owner>::GetPosTab() const {
-  return m_owner ? m_owner->GetPosTab() : nullptr;
-}
-
-template <class Face, class Owner>
 Y_LStringW Y_UnterEntryBasis<Face, Owner>::GetPosNbrOwner() const {
   return m_owner ? m_owner->GetPosNbr().ToString() : Y_LStringW();
 }

@@ -10,9 +10,9 @@
 template <class Face, class Owner>
 class Y_UnterEntryBasis : public Y_PosTabEntryBasis<Face> {
  public:
-  const IPosTabEntry* GetOwner() const override;
-  IPosTabEntry* GetOwner() override;
-  Y_PosTab* GetPosTab() const override;
+  const IPosTabEntry* GetOwner() const override { return m_owner; }
+  IPosTabEntry* GetOwner() override { return m_owner; }
+  Y_PosTab* GetPosTab() const override { return m_owner ? m_owner->GetPosTab() : nullptr; }
   Y_LStringW GetPosNbrOwner() const override;
 
   bool IsAusgewiesen() const override { return this->m_artikelPreis.IsAusgewiesen(); }

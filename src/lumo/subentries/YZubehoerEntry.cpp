@@ -7,8 +7,6 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 
-Y_ZubehoerEntry::Y_ZubehoerEntry(IPositionEntry* owner) : Y_ZubehoerKind(owner) {}
-
 Y_ZubehoerEntry::Y_ZubehoerEntry(const Y_ID& kid, IPositionEntry* owner) : Y_ZubehoerKind(kid, owner) {
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
 }

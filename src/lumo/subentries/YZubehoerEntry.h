@@ -5,7 +5,7 @@
 // lists it and carries its price.
 class Y_ZubehoerEntry : public Y_ZubehoerKind<Y_SubPositionEntry> {
   Y_ENTRY_KIND(ZubehoerEntry)
-  explicit Y_ZubehoerEntry(IPositionEntry* owner);  // to be loaded or copied into
+  explicit Y_ZubehoerEntry(IPositionEntry* owner) : Y_ZubehoerKind(owner) {}  // to be loaded or copied into
   Y_ZubehoerEntry(const Y_ID& kid, IPositionEntry* owner);
 
   bool IsZubehoerEntry() const override { return true; }

@@ -41,8 +41,6 @@ constexpr Zuordnung s_zuordnungen[] = {
 };
 }  // namespace
 
-Y_ZuschlagFaktorEntry::Y_ZuschlagFaktorEntry(IPositionEntry* owner) : Y_EntryKind(owner) {}
-
 Y_ZuschlagFaktorEntry::Y_ZuschlagFaktorEntry(const Y_ID& kid, IPositionEntry* owner) : Y_EntryKind(kid, owner) {
   InitPreisBasis(Y_AtArtikelPreisBasis::VKPreis());
 }

@@ -6,7 +6,7 @@
 // of its own is its position's.
 class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   Y_ENTRY_KIND(ZuschlagFaktorEntry)
-  explicit Y_ZuschlagFaktorEntry(IPositionEntry* owner);  // to be loaded or copied into
+  explicit Y_ZuschlagFaktorEntry(IPositionEntry* owner) : Y_EntryKind(owner) {}  // to be loaded or copied into
   Y_ZuschlagFaktorEntry(const Y_ID& kid, IPositionEntry* owner);
 
   bool IsZuschlagFaktorEntry() const override { return true; }

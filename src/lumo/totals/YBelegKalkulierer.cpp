@@ -3,7 +3,6 @@
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YLumoHelper.h"
 
-bool Y_BelegKalkulierer::DoWork(const Y_KalkSchema& schema) { return Kalkuliere(schema, nullptr); }
 bool Y_BelegKalkulierer::DoWork(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) {
   return Kalkuliere(schema, &objekt);
 }

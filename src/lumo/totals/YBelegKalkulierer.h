@@ -8,7 +8,7 @@
 class Y_BelegKalkulierer : public Y_Visitor, public Y_EintragsAktualisierer {
   Y_CLASS(Y_BelegKalkulierer)
   Y_BelegKalkulierer(Y_PosTab* posTab, IWorkerThread* thread) : Y_Visitor(thread), m_posTab(posTab) {}
-  bool DoWork(const Y_KalkSchema& schema);
+  bool DoWork(const Y_KalkSchema& schema) { return Kalkuliere(schema, nullptr); }
   bool DoWork(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt);
 
  private:

@@ -127,7 +127,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   bool AppendZuAbschlagNachMwstEntry(Zeile zeile);
   bool AppendAbschlagZahlungsEntry(Zeile zeile);
   bool AppendGewaehrleistungsEinbehaltEntry(Zeile zeile);
-  bool AppendZahlBarTeilSummenJeMwstEntry(Zeile zeile);
+  bool AppendZahlBarTeilSummenJeMwstEntry(Zeile zeile) { return Platziere(Y_ListPos(Anzahl()), std::move(zeile)); }
   bool AppendRabattSummenEntry(Zeile zeile);
   // With one update for all, whose failure is answered too; without a place the list keeps its lines
   bool AppendAbschlagZahlungsEntry(Y_SumTabEntryListe& zeilen);

@@ -239,9 +239,6 @@ bool Y_SumTab::AppendGewaehrleistungsEinbehaltEntry(Zeile zeile) {
       FuerEinbehalt(&Z::IsZahlBarSummenEntry, &Z::IsGewaehrleistungsEinbEntry, L"y_gewaehrleistungseinbentry"),
       std::move(zeile));
 }
-bool Y_SumTab::AppendZahlBarTeilSummenJeMwstEntry(Zeile zeile) {
-  return Platziere(Y_ListPos(Anzahl()), std::move(zeile));
-}
 bool Y_SumTab::AppendRabattSummenEntry(Zeile zeile) {
   return Platziere(Vor({&Z::IsPositionsSummenEntry}), std::move(zeile));
 }

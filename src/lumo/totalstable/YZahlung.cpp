@@ -57,9 +57,6 @@ void Y_Zahlung::Setze(Y_Currency Summen::* summe, const Y_JeAnsicht<Y_Currency>&
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     m_summen[ansicht].*summe = Y_Preis(betrag[ansicht], GetWaehrung(ansicht));
 }
-void Y_Zahlung::SetZuZahlenderBetrag(const Y_Currency& gp, const Y_Currency& mandant) {
-  Setze(&Summen::Betrag, {gp, mandant});
-}
 void Y_Zahlung::SetSkontoFaehigeSumme(const Y_Currency& gp, const Y_Currency& mandant) {
   Setze(&Summen::SkontoFaehig, {gp, mandant});
 }

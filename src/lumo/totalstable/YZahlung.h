@@ -43,7 +43,7 @@ class Y_Zahlung : public IExportable {
     return m_summen[ansicht].JeMwst;
   }
   Y_SummenJeMwstListe& GetZuZahlendeBetraegeJeMwst(Y_LumoAnsicht ansicht) { return m_summen[ansicht].JeMwst; }
-  void SetZuZahlenderBetrag(const Y_Currency& gp, const Y_Currency& mandant);
+  void SetZuZahlenderBetrag(const Y_Currency& gp, const Y_Currency& mandant) { Setze(&Summen::Betrag, {gp, mandant}); }
   void SetSkontoFaehigeSumme(const Y_Currency& gp, const Y_Currency& mandant);
   bool UpdateZahlungsSummen(const Y_SumTabSummenErsteller& summen);
   bool UpdateZahlungsSummen(Y_SumTab* table);  // false: it cannot be evaluated, which is reported; nothing changed

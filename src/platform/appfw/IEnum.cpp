@@ -22,13 +22,9 @@ bool IEnum::Set(const Y_LStringW& key, Y_Error* error) {
   return false;
 }
 
-Y_LStringW IEnum::GetT() const { return GetT(Get()); }
 Y_LStringW IEnum::GetT(const Y_LStringW& key) const {
   return key.IsEmpty() ? Y_LStringW() : YGetResource()->GetText(key);
 }
-
-int IEnum::GetDBKey() const { return m_row < 0 ? 0 : GetEnumData().values[m_row].dbKey; }
-bool IEnum::IsEmpty() const { return Get().IsEmpty(); }
 
 bool IEnum::GetEnumValues(Y_String_Array& keys) const {
   keys.clear();

@@ -20,10 +20,10 @@ class IEnum : public IObject {  // 16 bytes
   Y_CLASS(IEnum)
   Y_LStringW Get() const;                                     // the key; empty text without a value
   bool Set(const Y_LStringW& key, Y_Error* error = nullptr);  // false: unknown, unchanged; an empty text: no value
-  Y_LStringW GetT() const;                                    // display text
+  Y_LStringW GetT() const { return GetT(Get()); }             // display text
   Y_LStringW GetT(const Y_LStringW& key) const;               // display text of any key of the class
-  int GetDBKey() const;                                       // 0 without a value
-  bool IsEmpty() const;                                       // no value, or the value with the empty key
+  int GetDBKey() const { return m_row < 0 ? 0 : GetEnumData().values[m_row].dbKey; }  // 0 without a value
+  bool IsEmpty() const { return Get().IsEmpty(); }  // no value, or the value with the empty key
   bool GetEnumValues(Y_String_Array& keys) const;
   bool GetTEnumValuesForChooser(Y_String_Array& texts, bool withEmpty) const;
   Y_ARCHIVE_OPS  // the key text

@@ -9,4 +9,3 @@ bool Y_AtVKBelegArt::IsValidInTransferBeleg() const {
 bool Y_AtVKBelegArt::IsValidOutTransferBeleg() const {
   return IstAusgehendeAnfrage() || IstAusgehendeBestellung() || IstAusgehenderAustauschBeleg();
 }
-bool Y_AtVKBelegArt::IsValidTransferBeleg() const { return IsValidInTransferBeleg() || IsValidOutTransferBeleg(); }

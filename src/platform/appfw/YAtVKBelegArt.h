@@ -8,6 +8,6 @@ class Y_AtVKBelegArt final : public IEnum {
   bool IsValidRechnung() const;          // Rechnung, AbZahlung, TeilRechnung, SchlussRechnung
   bool IsValidInTransferBeleg() const;   // the three Eingehende… kinds
   bool IsValidOutTransferBeleg() const;  // the three Ausgehende… kinds
-  bool IsValidTransferBeleg() const;     // either
+  bool IsValidTransferBeleg() const { return IsValidInTransferBeleg() || IsValidOutTransferBeleg(); }
 };
 using Y_AtVKDokumentArt = Y_AtVKBelegArt;

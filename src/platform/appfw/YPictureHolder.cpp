@@ -18,12 +18,6 @@ void Y_PictureHolder::Fields(Y_Fields& f) {
   f(L"eingebettet", m_embeddedActive);
 }
 
-bool Y_PictureHolder::IsEmpty() const { return !HasEmbeddedPicture() && m_reference.IsEmpty(); }
-void Y_PictureHolder::Empty() { *this = Y_PictureHolder(); }
-bool Y_PictureHolder::IsEmbeddedPictureActive() const {
-  return HasEmbeddedPicture() && (m_embeddedActive || m_reference.IsEmpty());
-}
-
 std::unique_ptr<Y_Picture> Y_PictureHolder::LoadEmbeddedPicture(Y_Error& error) const {
   if (!HasEmbeddedPicture()) {
     error.AddTailErrKey(L"YAPPFW_ERR_NO_PICTURE");

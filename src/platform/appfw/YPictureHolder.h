@@ -7,10 +7,10 @@
 // An embedded and/or a referenced picture, one of them active. Copies share the embedded one, which never changes.
 class Y_PictureHolder : public Y_Record {
   Y_RECORD(Y_PictureHolder)
-  bool IsEmpty() const;
-  void Empty();
+  bool IsEmpty() const { return !HasEmbeddedPicture() && m_reference.IsEmpty(); }
+  void Empty() { *this = Y_PictureHolder(); }
   bool HasEmbeddedPicture() const { return !m_picture.IsNull(); }
-  bool IsEmbeddedPictureActive() const;
+  bool IsEmbeddedPictureActive() const { return HasEmbeddedPicture() && (m_embeddedActive || m_reference.IsEmpty()); }
   std::unique_ptr<Y_Picture> LoadEmbeddedPicture(Y_Error& error) const;  // null: failed
   std::unique_ptr<Y_Picture> GetPicture(Y_Error& error) const;           // the active one, embedded or referenced
   Y_UniversalPictureName GetActivePictureName() const;                   // empty name when empty

@@ -6,7 +6,6 @@
 namespace Y_RTFTextGeneration {
 
 bool Y_RTFFormProcessor::ProcessInitFieldData() { return true; }
-bool Y_RTFFormProcessor::ProcessCleanupFieldData() { return true; }
 
 struct Y_RTFFormProcessor::Run {  // ends also when a mark throws
   Run(Y_RTFFormProcessor& owner, const Y_RTFTextForm& form, const IFormatContext* context) : processor(owner) {

@@ -72,7 +72,6 @@ void Y_TechnikPosStatus::Fields(Y_Fields& f) {
   f.Version(L"Y_TechnikPosStatus", 1);
   f(ServiceBased, m_ServiceBased);
 }
-bool Y_TechnikPosStatus::IsEmptyIdentity() const { return !m_daten.Get(); }
 bool Y_TechnikPosStatus::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   return Y_TechnikModulDaten::ToExchangeItem(item, info) &&
          item->GetExchangeNode()->AddItem(ServiceBased, m_ServiceBased);

@@ -43,7 +43,7 @@ class Y_TechnikPosStatus : public Y_TechnikModulDaten {  // handle by which the 
   Y_RECORD(Y_TechnikPosStatus)
   Y_FLAG(Is, ServiceBased)
   Y_FLAG(Is, Dirty)  // dirty is not stored
-  bool IsEmptyIdentity() const;
+  bool IsEmptyIdentity() const { return !m_daten.Get(); }
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
 };

@@ -4,8 +4,6 @@
 
 #include "platform/calc/YArbeitsZeit.h"
 
-void Y_ArtikelZeitBerechner::ResetLohnBerechner() { m_lohn = m_gemeinKosten = Summe(); }
-
 Y_ArbeitsZeit Y_ArtikelZeitBerechner::BerechneVGZeit(const Y_ArbeitsZeit& zeit, double arbeiter, double zeitFaktor) {
   return Y_ArbeitsZeit(zeit.GetArbeitsMinuten() * arbeiter * zeitFaktor);
 }

@@ -7,7 +7,7 @@
 class Y_ArtikelZeitBerechner {
  public:
   explicit Y_ArtikelZeitBerechner(const Y_Waehrung* waehrung = nullptr) : m_runder(waehrung) {}
-  void ResetLohnBerechner();  // begins a new list
+  void ResetLohnBerechner() { m_lohn = m_gemeinKosten = Summe(); }  // begins a new list
   Y_ArbeitsZeit BerechneVGZeit(const Y_ArbeitsZeit& zeit, double arbeiter, double zeitFaktor);
   Y_Currency BerechneVGZeitKosten(const Y_ArbeitsZeit& zeit, Y_Currency stundenSatz, double arbeiter,
                                   double zeitFaktor);

@@ -25,8 +25,6 @@ void Y_CompressedArchive::SetDataCompressed(const Y_ArchiveRef& bytes, int uncom
   m_size = uncompressedSize;
 }
 
-Y_ArchiveRef Y_CompressedArchive::GetDataCompressed() const { return m_compressed; }
-
 Y_ArchiveRef Y_CompressedArchive::GetDataUncompressed() const {
   if (!m_compressed) return {};
   // No stream unpacks to more than 1032 times its length: a larger size is damage, and nothing is allocated for it.

@@ -12,7 +12,7 @@ class Y_CompressedArchive {
   void SetDataUncompressed(const Y_ArchiveRef& data);      // compresses
   void SetDataCompressed(const Y_ArchiveRef& bytes, int uncompressedSize);
   Y_ArchiveRef GetDataUncompressed() const;  // a new archive at its start; empty when there is none
-  Y_ArchiveRef GetDataCompressed() const;
+  Y_ArchiveRef GetDataCompressed() const { return m_compressed; }
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS  // "groesse" (int), "daten" (blob)
 

@@ -40,7 +40,6 @@ Y_Date Y_Date::GetCurrentDate() { return DateOf(LocalTime(std::time(nullptr))); 
 int Y_Date::GetYear() const { return IsValid() ? int(Calendar(m_day).year()) : 0; }
 int Y_Date::GetMonth() const { return IsValid() ? int(unsigned(Calendar(m_day).month())) : 0; }
 int Y_Date::GetDay() const { return IsValid() ? int(unsigned(Calendar(m_day).day())) : 0; }
-int Y_Date::GetWeekday() const { return IsValid() ? (m_day - 1) % 7 + 1 : 0; }  // day 1 was a Monday
 
 // A week belongs to the year of its Thursday.
 int Y_Date::GetKWYear() const { return IsValid() ? int(Calendar(m_day + 4 - GetWeekday()).year()) : 0; }
@@ -49,8 +48,6 @@ int Y_Date::GetKW() const {
   const int thursday = m_day + 4 - GetWeekday();
   return (thursday - (sys_days(Calendar(thursday).year() / January / 1) - s_dayZero).count()) / 7 + 1;
 }
-
-Y_Date Y_Date::AddDays(int days) const { return IsValid() ? FromNumber(std::int64_t(m_day) + days) : Y_Date(); }
 
 Y_Date Y_Date::AddMonths(int months, int targetDay) const {
   if (!IsValid()) return {};

@@ -12,10 +12,10 @@ class Y_Date {  // 4 bytes
   int GetYear() const;  // of no date: 0, as month, day and week
   int GetMonth() const;
   int GetDay() const;
-  int GetKW() const;       // calendar week, ISO 8601
-  int GetKWYear() const;   // the year that the week belongs to
-  int GetWeekday() const;  // Monday is 1, Sunday 7
-  Y_Date AddDays(int days) const;
+  int GetKW() const;                                                      // calendar week, ISO 8601
+  int GetKWYear() const;                                                  // the year that the week belongs to
+  int GetWeekday() const { return IsValid() ? (m_day - 1) % 7 + 1 : 0; }  // Monday is 1, Sunday 7
+  Y_Date AddDays(int days) const { return IsValid() ? FromNumber(std::int64_t(m_day) + days) : Y_Date(); }
   Y_Date AddMonths(int months, int targetDay) const;  // a shorter month: its last day
   Y_LStringW ToString() const;                        // "05.03.2024"; empty for no date
   auto operator<=>(const Y_Date&) const = default;

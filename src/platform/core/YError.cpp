@@ -14,8 +14,6 @@ void YSetErrorTextSource(Y_LStringW (*textOfKey)(const Y_LStringW& key)) { s_tex
 
 // ---- Y_ErrorItem
 
-Y_ErrorItem::Y_ErrorItem(const Y_LStringW& text) : m_text(text) {}
-
 Y_ErrorItemKey::Y_ErrorItemKey(const Y_LStringW& key, const Y_StringParam_List& params) {
   m_key = key;
   m_params = params;
@@ -28,8 +26,6 @@ Y_LStringW Y_ErrorItem::ErrorString() const {
   return EvaluateString(text.IsEmpty() ? m_key : text, m_params);
 }
 
-const Y_LStringW& Y_ErrorItem::GetKey() const { return m_key; }
-int Y_ErrorItem::GetLevel() const { return m_level; }
 Y_LStringW Y_ErrorItem::ClassName() const { return m_key.IsEmpty() ? Y_LStringW(L"Y_ErrorItem") : L"Y_ErrorItemKey"; }
 
 void Y_ErrorItem::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {
@@ -137,9 +133,6 @@ void Y_Error::AddHeadErrKey(const Y_LStringW& key, const Y_StringParam_List& par
 void Y_Error::AddTailDetailErrKey(const Y_LStringW& key, const Y_StringParam_List& params) {
   Add(Y_ErrorItemKey(key, params), 1);
 }
-void Y_Error::AddTailError(const Y_LStringW& text) { Add(Y_ErrorItem(text), 0); }
-void Y_Error::AddHeadError(const Y_LStringW& text) { AddHead(Y_ErrorItem(text)); }
-void Y_Error::AddTailDetailError(const Y_LStringW& text) { Add(Y_ErrorItem(text), 1); }
 
 void Y_Error::AddTailError(const Y_Error& other) { AddTailError(Y_Error(other)); }
 
@@ -151,8 +144,6 @@ void Y_Error::AddTailError(Y_Error&& other) {
   }
   other.ClearErrors();
 }
-
-void Y_Error::AddTailError(const Y_ErrorItem& item) { Add(item, item.m_level); }
 
 void Y_Error::AddTailDetailError(const Y_Error& other) {
   for (const Y_ErrorItem& item : Y_Error(other).m_items) Add(item, item.m_level + 1);
@@ -173,9 +164,6 @@ void Y_Error::CopyErrorDataFrom(const Y_Error& other) {
 void Y_Error::ClearErrors() {
   if (!Discards()) m_items.clear();
 }
-
-bool Y_Error::IsEmpty() const { return m_items.empty(); }
-const std::vector<Y_ErrorItem>& Y_Error::ErrorItemListe() const { return m_items; }
 
 Y_LStringW Y_Error::ToString() const {
   Y_LStringW text;

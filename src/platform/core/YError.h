@@ -5,11 +5,11 @@
 class Y_ErrorItem {  // one message, a value
  public:
   Y_ErrorItem() = default;
-  explicit Y_ErrorItem(const Y_LStringW& text);
-  Y_LStringW ErrorString() const;    // as shown: key resolved, parameters filled in
-  const Y_LStringW& GetKey() const;  // empty for a plain text
-  int GetLevel() const;              // 0 message, 1 and more: detail of the message before it
-  Y_LStringW ClassName() const;      // "Y_ErrorItem" or, with a key, "Y_ErrorItemKey"
+  explicit Y_ErrorItem(const Y_LStringW& text) : m_text(text) {}
+  Y_LStringW ErrorString() const;                     // as shown: key resolved, parameters filled in
+  const Y_LStringW& GetKey() const { return m_key; }  // empty for a plain text
+  int GetLevel() const { return m_level; }            // 0 message, 1 and more: detail of the message before it
+  Y_LStringW ClassName() const;                       // "Y_ErrorItem" or, with a key, "Y_ErrorItemKey"
   Y_ARCHIVE_OPS
   Y_EXCHANGE_OPS  // "text" or "key" and "params"; "level"
                   // By the class name that an owner stores in front of the item's record; the item then loads that
@@ -42,19 +42,19 @@ class Y_Error {
   void AddHeadErrKey(const Y_LStringW& key, const Y_StringParam_List& params = {});
   void AddTailDetailErrKey(const Y_LStringW& key, const Y_StringParam_List& params = {});
 
-  void AddTailError(const Y_LStringW& text);   // a plain text, not a resource key
-  void AddTailError(const Y_Error& other);     // copies the other's items behind the own ones
-  void AddTailError(Y_Error&& other);          // moves them; other is empty afterwards
-  void AddTailError(const Y_ErrorItem& item);  // a copy at the item's own level
-  void AddHeadError(const Y_LStringW& text);
-  void AddTailDetailError(const Y_LStringW& text);
+  void AddTailError(const Y_LStringW& text) { Add(Y_ErrorItem(text), 0); }  // a plain text, not a resource key
+  void AddTailError(const Y_Error& other);  // copies the other's items behind the own ones
+  void AddTailError(Y_Error&& other);       // moves them; other is empty afterwards
+  void AddTailError(const Y_ErrorItem& item) { Add(item, item.m_level); }  // a copy at the item's own level
+  void AddHeadError(const Y_LStringW& text) { AddHead(Y_ErrorItem(text)); }
+  void AddTailDetailError(const Y_LStringW& text) { Add(Y_ErrorItem(text), 1); }
   void AddTailDetailError(const Y_Error& other);    // all items of other, one level deeper
   void AddHeadDetailError(const Y_LStringW& text);  // in front of the first detail, behind the messages
 
   void CopyErrorDataFrom(const Y_Error& other);  // replaces the items, keeps the own mode
   void ClearErrors();
-  bool IsEmpty() const;
-  const std::vector<Y_ErrorItem>& ErrorItemListe() const;
+  bool IsEmpty() const { return m_items.empty(); }
+  const std::vector<Y_ErrorItem>& ErrorItemListe() const { return m_items; }
   Y_LStringW ToString() const;  // one line an item, details indented
 
   void SetSammelModus(bool on);

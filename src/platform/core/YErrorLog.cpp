@@ -13,8 +13,6 @@ void Add(Y_ErrorLog& log, AT_ErrorType type, const Y_Error& error) {
 }
 }  // namespace
 
-const Y_Error& Y_ErrorLogEntry::GetMessageEntry() const { return Message; }
-
 void Y_ErrorLog::AddHeading(const Y_LStringW& text) {
   Y_Error heading;
   heading.AddTailError(text);
@@ -28,8 +26,6 @@ bool Y_ErrorLog::IsEmpty() const { return Count(*this, AT_Error | AT_Warning | A
 int Y_ErrorLog::GetNbrOfErrors() const { return Count(*this, AT_Error); }
 int Y_ErrorLog::GetNbrOfWarnings() const { return Count(*this, AT_Warning); }
 int Y_ErrorLog::GetNbrOfHints() const { return Count(*this, AT_Hint); }
-
-void Y_ErrorLog::CopyToErrorLog(Y_ErrorLog& target) const { Y_ErrorLog(*this).MoveToErrorLog(target); }
 
 void Y_ErrorLog::MoveToErrorLog(Y_ErrorLog& target) {
   if (this == &target) return;

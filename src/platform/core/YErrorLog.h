@@ -7,7 +7,7 @@ enum AT_ErrorType { AT_Error = 1, AT_Warning = 2, AT_Hint = 4, AT_Heading = 8 };
 struct Y_ErrorLogEntry {
   AT_ErrorType Type;
   Y_Error Message;
-  const Y_Error& GetMessageEntry() const;
+  const Y_Error& GetMessageEntry() const { return Message; }
 };
 
 // What a long run has to say, in order: errors, warnings and hints under headings.
@@ -21,10 +21,10 @@ class Y_ErrorLog : public Y_ObjArray<Y_ErrorLogEntry> {
   int GetNbrOfErrors() const;
   int GetNbrOfWarnings() const;
   int GetNbrOfHints() const;
-  void CopyToErrorLog(Y_ErrorLog& target) const;  // appends
-  void MoveToErrorLog(Y_ErrorLog& target);        // appends; this log is empty afterwards
-  void ToError(Y_Error& error) const;             // every entry, in order
-  void ToReport(Y_Report& report) const;          // one table, headings as head rows
+  void CopyToErrorLog(Y_ErrorLog& target) const { Y_ErrorLog(*this).MoveToErrorLog(target); }  // appends
+  void MoveToErrorLog(Y_ErrorLog& target);  // appends; this log is empty afterwards
+  void ToError(Y_Error& error) const;       // every entry, in order
+  void ToReport(Y_Report& report) const;    // one table, headings as head rows
   Y_EXCHANGE_OPS
 };
 struct Y_TitledErrorLog {

@@ -40,9 +40,6 @@ Y_ExchangeValue* Y_ExchangeItem::GetExchangeValue() {
   return element->GetCount() ? nullptr : &element->m_value;
 }
 
-const Y_ExchangeNode* Y_ExchangeItem::GetExchangeNode() const {
-  return const_cast<Y_ExchangeItem*>(this)->GetExchangeNode();
-}
 const Y_ExchangeItemClass* Y_ExchangeItem::GetExchangeItemClass() const {
   return const_cast<Y_ExchangeItem*>(this)->GetExchangeItemClass();
 }
@@ -54,9 +51,6 @@ const Y_ExchangeStringKeySequence* Y_ExchangeItem::GetExchangeStringKeySequence(
 }
 const Y_ExchangeKIDKeySequence* Y_ExchangeItem::GetExchangeKIDKeySequence() const {
   return const_cast<Y_ExchangeItem*>(this)->GetExchangeKIDKeySequence();
-}
-const Y_ExchangeValue* Y_ExchangeItem::GetExchangeValue() const {
-  return const_cast<Y_ExchangeItem*>(this)->GetExchangeValue();
 }
 
 // ---- Copies
@@ -126,9 +120,6 @@ Y_ExchangeItemClass* Y_ExchangeNode::GetItemClassByIdx(int index) { return YItem
 Y_ExchangeValue* Y_ExchangeNode::GetItemValueByIdx(int index) {
   Y_ExchangeItem* item = GetItemByIdx(index);
   return item ? item->GetExchangeValue() : nullptr;
-}
-const Y_ExchangeItem* Y_ExchangeNode::GetItemByIdx(int index) const {
-  return const_cast<Y_ExchangeNode*>(this)->GetItemByIdx(index);
 }
 const Y_ExchangeItemClass* Y_ExchangeNode::GetItemClassByIdx(int index) const {
   return const_cast<Y_ExchangeNode*>(this)->GetItemClassByIdx(index);

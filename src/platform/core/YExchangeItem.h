@@ -22,18 +22,18 @@ class Y_ExchangeItem : public IObject {
   Y_ExchangeStringKeySequence* GetExchangeStringKeySequence();
   Y_ExchangeKIDKeySequence* GetExchangeKIDKeySequence();
   Y_ExchangeValue* GetExchangeValue();
-  const Y_ExchangeNode* GetExchangeNode() const;
+  const Y_ExchangeNode* GetExchangeNode() const { return const_cast<Y_ExchangeItem*>(this)->GetExchangeNode(); }
   const Y_ExchangeItemClass* GetExchangeItemClass() const;
   const Y_ExchangeItemSequence* GetExchangeItemSequence() const;
   const Y_ExchangeStringKeySequence* GetExchangeStringKeySequence() const;
   const Y_ExchangeKIDKeySequence* GetExchangeKIDKeySequence() const;
-  const Y_ExchangeValue* GetExchangeValue() const;
+  const Y_ExchangeValue* GetExchangeValue() const { return const_cast<Y_ExchangeItem*>(this)->GetExchangeValue(); }
 
   // Visits all items below this one, or below that of the given name or path; false: a visit answered false.
   bool AcceptForAllChildren(IExchangeItemVisitor& visitor, const Y_LStringW& name = {});
   std::unique_ptr<Y_ExchangeItem> CreateCopy() const;
   int ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
-  int GetArchiveSize() const;
+  int GetArchiveSize() const { return ArchiveSize(); }
   void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
   static std::unique_ptr<Y_ExchangeItem> CreateFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   bool ToXML(Y_XMLDOMNode& parent, Y_Error& error) const;      // appends one element
@@ -85,7 +85,7 @@ class Y_ExchangeValue final : public Y_ExchangeItem {
   }
   template <class X>
   std::optional<X> Convert() const;  // the same, but nothing for what cannot be converted
-  void SetStringValue(const Y_LStringW& text);
+  void SetStringValue(const Y_LStringW& text) { m_value = X_String(text); }
   bool FromString(const Y_LStringW& text);  // keeps the type; false: malformed, the value becomes null
 
  private:
@@ -131,7 +131,7 @@ class Y_ExchangeNode : public Y_ExchangeItem {  // its children in the order add
   Y_ExchangeItem* GetItemByIdx(int index);            // null past the end
   Y_ExchangeItemClass* GetItemClassByIdx(int index);  // null for another kind
   Y_ExchangeValue* GetItemValueByIdx(int index);
-  const Y_ExchangeItem* GetItemByIdx(int index) const;
+  const Y_ExchangeItem* GetItemByIdx(int index) const { return const_cast<Y_ExchangeNode*>(this)->GetItemByIdx(index); }
   const Y_ExchangeItemClass* GetItemClassByIdx(int index) const;
   const Y_ExchangeValue* GetItemValueByIdx(int index) const;
   void AdoptChildsFrom(Y_ExchangeNode& other);  // moves all children of other behind the own ones

@@ -8,7 +8,6 @@
 static constexpr int s_firstNode = 16;
 
 int Y_ExchangeItem::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
-int Y_ExchangeItem::GetArchiveSize() const { return ArchiveSize(); }
 
 void Y_ExchangeItem::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info) const {
   const auto storeValue = [&](const Y_ExchangeValue& value) {

@@ -83,7 +83,6 @@ Y_Currency Y_ExchangeValue::GetCurrencyValue() const { return Get<X_Currency>().
 Y_ID Y_ExchangeValue::GetKidValue() const { return Get<X_Id>().GetValue(); }
 Y_Date Y_ExchangeValue::GetDateValue() const { return Get<X_Date>().GetValue(); }
 X_Blob Y_ExchangeValue::GetBlobValue() const { return Get<X_Blob>(); }
-void Y_ExchangeValue::SetStringValue(const Y_LStringW& text) { m_value = X_String(text); }
 bool Y_ExchangeValue::FromString(const Y_LStringW& text) {
   return std::visit([&](auto& value) { return FromText(value, text); }, m_value);
 }

@@ -104,7 +104,6 @@ Y_LStringW Y_DateFormat::Fill(Y_Date date, Y_Time time) const {
 }
 
 Y_LStringW Y_DateFormat::ToString(Y_Date date) const { return date.IsValid() ? Fill(date, {}) : Y_LStringW(); }
-Y_LStringW Y_DateFormat::ToString(Y_Time time) const { return Fill({}, time); }
 Y_LStringW Y_DateFormat::ToString(Y_DateTime dateTime) const {
   return dateTime.IsValid() ? Fill(dateTime.GetDate(), dateTime.GetTime()) : Y_LStringW();
 }

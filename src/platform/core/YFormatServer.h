@@ -50,7 +50,7 @@ class Y_DateFormat : public Y_FormatBase {
   // yyyy MM dd HH mm ss @WW@; other characters stand. Beside the week, yyyy is the year that it belongs to.
   explicit Y_DateFormat(const Y_LStringW& pattern) : m_pattern(pattern) {}
   Y_LStringW ToString(Y_Date date) const;  // empty for no date
-  Y_LStringW ToString(Y_Time time) const;
+  Y_LStringW ToString(Y_Time time) const { return Fill({}, time); }
   Y_LStringW ToString(Y_DateTime dateTime) const;
 
  private:

@@ -87,7 +87,6 @@ void Y_Fields::ReportKey(const Y_LStringW& key, const Y_LStringW& text) {
 }
 
 int Y_Record::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this, info); }
-int Y_Record::GetArchiveSize() const { return ArchiveSize(); }
 void Y_Record::Fields(Y_Fields&) {}
 
 Y_ARCHIVE_OF_FIELDS(Y_Record, Fields)

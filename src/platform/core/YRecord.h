@@ -235,7 +235,7 @@ class Y_Fields {
 class Y_Record : public IObject {
  public:
   virtual int ArchiveSize(Y_ArchiveInfo* info = nullptr) const;
-  int GetArchiveSize() const;
+  int GetArchiveSize() const { return ArchiveSize(); }
   virtual void StoreToArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr) const;
   virtual void LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info = nullptr);
   virtual bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const;

@@ -99,9 +99,6 @@ void Y_Report::AddRow(const Y_String_Array& texts, Y_ReportEntry::AT_Format row,
   }
   AddFormat(row, false);
 }
-void Y_Report::AddTableHeadRow(const Y_String_Array& texts) {
-  AddRow(texts, Y_ReportEntry::HeadRow, Y_ReportEntry::HeadCell);
-}
 void Y_Report::AddTableHeadRow(const Y_LStringW& texts, wchar_t separator) {
   AddTableHeadRow(StringToTokenList(texts, separator));
 }

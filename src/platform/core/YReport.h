@@ -67,7 +67,7 @@ class Y_Report {
   Y_ReportEntry& AddLine() { return Add(Y_ReportEntry::Line, true); }  // hr
   void AddImage(const Y_FileName& file, bool embed);
   void AddEmbeddedImage(const Y_LStringW& base64, const Y_LStringW& extension);
-  void AddTableHeadRow(const Y_String_Array& texts);
+  void AddTableHeadRow(const Y_String_Array& texts) { AddRow(texts, Y_ReportEntry::HeadRow, Y_ReportEntry::HeadCell); }
   void AddTableHeadRow(const Y_LStringW& texts, wchar_t separator);
   void AddTableDataRow(const Y_LStringW& texts, wchar_t separator);
   void RemoveAll();

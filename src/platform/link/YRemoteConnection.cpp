@@ -16,9 +16,6 @@ bool Y_RemoteConnection::RequestRemoteService(const Y_LStringW& name, Y_Error& e
   return s_host ? s_host->RequestService(name, error, workSpace) : FailNotConnected(name, error);
 }
 
-Y_IPCServiceProviderImp::Y_IPCServiceProviderImp(const Y_LStringW& name, const Y_LStringW& address)
-    : m_name(name), m_address(address) {}
-
 bool Y_IPCServiceProviderImp::Init(const Y_LStringW& modulId, Y_Error& error) {
   m_provider = s_host ? s_host->Connect(m_name, m_address, modulId, error) : nullptr;
   return m_provider ? m_provider->Init(modulId, error) : FailNotConnected(m_name, error);

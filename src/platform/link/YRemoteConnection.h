@@ -19,7 +19,7 @@ struct Y_RemoteConnection {
 // A service in another process: passes every call on to the provider that the host connects.
 class Y_IPCServiceProviderImp : public IForeignServiceProvider {
   Y_CLASS(Y_IPCServiceProviderImp)
-  Y_IPCServiceProviderImp(const Y_LStringW& name, const Y_LStringW& address);
+  Y_IPCServiceProviderImp(const Y_LStringW& name, const Y_LStringW& address) : m_name(name), m_address(address) {}
   bool Init(const Y_LStringW& modulId, Y_Error& error) override;  // connects; false: not usable
   bool ProcessService(const Y_LStringW& service, const Y_ExchangeItemClass& request, Y_ExchangeContainerInfo* info,
                       IWorkSpace* workSpace, Y_ServiceResult& result, Y_Error& error) override;

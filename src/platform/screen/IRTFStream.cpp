@@ -32,8 +32,6 @@ bool IRTFStream::IsEmpty() const {
   return std::all_of(m_paragraphs.begin(), m_paragraphs.end(), [](const auto& line) { return line.runs.empty(); });
 }
 
-void IRTFStream::Clear() { *this = {}; }
-
 void IRTFStream::SetText(const Y_LStringW& text) {
   const Y_LStringW kept = text;  // it may come from this stream
   Clear();

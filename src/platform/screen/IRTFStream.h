@@ -11,7 +11,7 @@ class IRTFStream {
  public:
   static Y_LStringW GetNewLineText() { return L"\n"; }
   bool IsEmpty() const;  // no text, picture or field
-  void Clear();
+  void Clear() { *this = {}; }
   void SetText(const Y_LStringW& text);                   // plain text in place of the content
   Y_LStringW GetText(const Y_LStringW& separator) const;  // plain text, separator between paragraphs
 

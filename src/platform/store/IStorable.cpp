@@ -34,20 +34,9 @@ void IStorable::FromDataContainer(Y_DataContainer* container) {
   SetDamaged(container->IsDamaged());
 }
 
-bool IStorable::CreateDependencies() { return true; }
-bool IStorable::DeleteDependencies() { return true; }
-bool IStorable::ReloadDependencies() { return true; }
-bool IStorable::PrepareRemovingFromWorkSpace() { return true; }
-
-bool IStorable::UseOptimisticLocking() const { return false; }
-bool IStorable::NeedClassName() const { return false; }
-bool IStorable::SaveData(IStorable*) { return true; }
-bool IStorable::RejectData(IStorable*) { return true; }
 void IStorable::Resolve(Y_DataContainer*) {}
 void IStorable::SetEmpty() {
   m_Kid = {};
   m_Timestamp.SetNull();
   m_ModUser.SetNull();
 }
-
-IStorableSequenz::IStorableSequenz(std::unique_ptr<IStorable> prototype) : m_prototype(std::move(prototype)) {}

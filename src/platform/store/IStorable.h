@@ -25,16 +25,16 @@ class IStorable : public IExportable {
   virtual void FromDataContainer(Y_DataContainer* container);          // id, time stamp, user
 
   // Called by the workspace. The default answers true and does nothing.
-  virtual bool CreateDependencies();            // after the record was inserted
-  virtual bool DeleteDependencies();            // before it is deleted; false stops the deletion
-  virtual bool ReloadDependencies();            // after it was reloaded
-  virtual bool PrepareRemovingFromWorkSpace();  // before it is released
+  virtual bool CreateDependencies() { return true; }            // after the record was inserted
+  virtual bool DeleteDependencies() { return true; }            // before it is deleted; false stops the deletion
+  virtual bool ReloadDependencies() { return true; }            // after it was reloaded
+  virtual bool PrepareRemovingFromWorkSpace() { return true; }  // before it is released
 
   // Answered for the host. The workspace calls none of these.
-  virtual bool UseOptimisticLocking() const;   // false
-  virtual bool NeedClassName() const;          // false
-  virtual bool SaveData(IStorable* object);    // true
-  virtual bool RejectData(IStorable* object);  // true
+  virtual bool UseOptimisticLocking() const { return false; }
+  virtual bool NeedClassName() const { return false; }
+  virtual bool SaveData(IStorable*) { return true; }
+  virtual bool RejectData(IStorable*) { return true; }
   virtual void SetEmpty();
   virtual void Resolve(Y_DataContainer* container);
 
@@ -53,7 +53,7 @@ class IStorable : public IExportable {
 
 class IStorableSequenz : public IObject, public Y_PtrArray<IStorable> {  // a result list; owns nothing
   Y_CLASS(IStorableSequenz)
-  explicit IStorableSequenz(std::unique_ptr<IStorable> prototype);
+  explicit IStorableSequenz(std::unique_ptr<IStorable> prototype) : m_prototype(std::move(prototype)) {}
   const IStorable& GetPrototype() const { return *m_prototype; }
 
  private:

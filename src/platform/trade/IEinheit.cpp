@@ -3,8 +3,6 @@
 #include "platform/core/YFormatServer.h"
 #include "platform/core/YValidator.h"
 
-IEinheit::IEinheit() : m_Zaehler(1), m_Nenner(1) {}
-
 bool IEinheit::IsStueckKompatibel() const { return m_BasisEinheitKey == L"IENUM_BASISEINHEIT_STUECK"; }
 
 std::shared_ptr<const Y_NumberBaseFormat> IEinheit::GetFormat() const {

@@ -8,7 +8,7 @@
 // A unit of quantities. Its places and its format only serve to show them.
 class IEinheit : public Y_Stammsatz {
   Y_RECORD(IEinheit)
-  IEinheit();
+  IEinheit() : m_Zaehler(1), m_Nenner(1) {}
   Y_FIELD(Y_LStringW, BasisEinheitKey)  // units with the same key convert into each other
   // 1 of this unit = Zaehler / Nenner of the base unit, both whole numbers.
   Y_FIELD(double, Zaehler)

@@ -101,5 +101,4 @@ void IMandant::Fields(Y_Fields& f) {
 }
 
 const IMandant* Y_UC_Mandanten::GetMandant() const { return GetEntry(m_mandant); }
-void Y_UC_Mandanten::SetMandant(const Y_ID& kid) { m_mandant = kid; }
 Y_STAMMDATEN_SERVER_BODY(YGetMandantenServer, Y_UC_Mandanten, L"MANDANT")

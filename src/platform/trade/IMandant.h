@@ -68,7 +68,7 @@ class Y_UC_Mandanten : public Y_StammdatenServer<IMandant> {
   Y_CLASS(Y_UC_Mandanten)
   using Y_StammdatenServer::Y_StammdatenServer;
   const IMandant* GetMandant() const;  // the company that this process works for; null until it is set
-  void SetMandant(const Y_ID& kid);
+  void SetMandant(const Y_ID& kid) { m_mandant = kid; }
 
  private:
   Y_ID m_mandant;

@@ -27,9 +27,7 @@ Y_LStringW Y_Anschrift::GetLandKurzBez() const {
   const ILand* const land = GetLand();
   return land ? land->GetKurzBez() : Y_LStringW();
 }
-void Y_Anschrift::SetLand(const Y_ID& land) { m_land = land; }
 void Y_Anschrift::SetLand(const IRegionalschema* region) { m_land = region ? region->GetLandId() : Y_ID(); }
-void Y_Anschrift::SetEmpty() { *this = Y_Anschrift(); }
 bool Y_Anschrift::IsEmpty() const {
   const auto felder = GetFelder();
   return std::all_of(felder.begin(), felder.end(), [&](const Feld& feld) { return (this->*feld.wert).IsEmpty(); });

@@ -30,12 +30,12 @@ class Y_Anschrift : public Y_AnschriftBase {
   const ILand* GetLand() const;       // from the server; may be null
   Y_LStringW GetLandIso2Key() const;  // empty without a country
   const Y_ID& GetLandId() const { return m_land; }
-  void SetLand(const Y_ID& land);
+  void SetLand(const Y_ID& land) { m_land = land; }
   void SetLand(const IRegionalschema* region);                    // the region's country; null: none
   Y_LStringW GetPostText(const IRegionalschema& absender) const;  // its lines as on an envelope; the country if abroad
   Y_LStringW GetPostStrasse() const;                              // the street and postcode on it: where there is no
   Y_LStringW GetPostPlz() const;                                  // street, those of the post-office box
-  void SetEmpty();
+  void SetEmpty() { *this = Y_Anschrift(); }
   bool IsEmpty() const;  // the country does not count
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const;
   // The country travels as "land", its short name, and "land_iso".

@@ -13,9 +13,7 @@ AT_BelegTermin GetKindOf(const Y_ExchangeItem& item) {
 }  // namespace
 
 Y_BelegTermin::Y_BelegTermin(AT_BelegTermin kind, const Y_Termin& termin) : Y_Termin(termin), m_kind(kind) {}
-AT_BelegTermin Y_BelegTermin::GetKind() const { return m_kind; }
 bool Y_BelegTermin::HasToKeepAtReset() const { return m_kind < AT_BelegTermin::KapaLieferTermin; }
-AT_BelegTermin Y_BelegTermin::GetKidNachfassTermin() { return AT_BelegTermin::NachfassTermin; }
 #define Y_TERMIN_TEST_BODY(Kind) \
   bool Y_BelegTermin::Is##Kind() const { return m_kind == AT_BelegTermin::Kind; }
 Y_BELEG_TERMINE(Y_TERMIN_TEST_BODY)

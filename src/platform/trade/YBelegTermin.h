@@ -21,9 +21,9 @@ enum class AT_BelegTermin : std::uint8_t { Y_BELEG_TERMINE(Y_TERMIN_ID) };
 class Y_BelegTermin : public Y_Termin {
   Y_RECORD(Y_BelegTermin)
   explicit Y_BelegTermin(AT_BelegTermin kind = AT_BelegTermin::UserTermin, const Y_Termin& termin = {});
-  AT_BelegTermin GetKind() const;
+  AT_BelegTermin GetKind() const { return m_kind; }
   bool HasToKeepAtReset() const;  // false for the last five kinds, which planning modules set
-  static AT_BelegTermin GetKidNachfassTermin();
+  static AT_BelegTermin GetKidNachfassTermin() { return AT_BelegTermin::NachfassTermin; }
   Y_BELEG_TERMINE(Y_TERMIN_TEST)
 
  private:

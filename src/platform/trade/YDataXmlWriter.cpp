@@ -24,8 +24,6 @@ bool IsVersionEntry(const Y_ExchangeItem& item) {
 }
 }  // namespace
 
-Y_DataXmlWriter::Y_DataXmlWriter(const Y_LStringW& namespaceUri) : m_namespace(namespaceUri) {}
-
 bool Y_DataXmlWriter::DoWork(const Y_FileName& file, const Y_ExchangeItem& tree, const Y_XmlExportTags& tags) {
   Y_XMLDOMDocument document;
   if (!document.CreateInstance(m_error)) return false;

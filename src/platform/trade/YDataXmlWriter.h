@@ -31,7 +31,7 @@ class Y_XmlExportEnumValues : public IObject {
 // Writes a tree as the XML of another system: the keys that the table knows get its tags, the others stay.
 class Y_DataXmlWriter : public IObject {
   Y_CLASS(Y_DataXmlWriter)
-  explicit Y_DataXmlWriter(const Y_LStringW& namespaceUri = {});
+  explicit Y_DataXmlWriter(const Y_LStringW& namespaceUri = {}) : m_namespace(namespaceUri) {}
   virtual bool DoWork(const Y_FileName& file, const Y_ExchangeItem& tree, const Y_XmlExportTags& tags);
   Y_Error& GetError() { return m_error; }
 

@@ -169,7 +169,6 @@ bool Y_ErpDatenExcelReporter::DoWork(const Y_ExchangeItemClass& tree, const Y_Fi
   return excel.Close(GetError());
 }
 
-Y_LStringW Y_ExcelReporter::GetExcelCompressedFileExt() { return L".gz"; }
 bool Y_ExcelReporter::UncompressExcelDataFormFile(const Y_FileName& file, Y_Error& error) {
   constexpr std::size_t hoechsteGroesse = 100'000'000;
   const Y_LStringW pfad = file.GetFileName();

@@ -28,7 +28,7 @@ class Y_ErpDatenExcelReporter : public Y_Visitor {  // tree into workbook, one s
   bool DoWork(const Y_ExchangeItemClass& tree, const Y_FileName& file);
 };
 struct Y_ExcelReporter {
-  static Y_LStringW GetExcelCompressedFileExt();  // ".gz"
+  static Y_LStringW GetExcelCompressedFileExt() { return L".gz"; }
   // Beside the packed file, without ".gz"; at most 100 MB.
   static bool UncompressExcelDataFormFile(const Y_FileName& file, Y_Error& error);
 };

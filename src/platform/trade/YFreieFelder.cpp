@@ -38,7 +38,6 @@ Y_ExchangeItemClass* AddFeld(Y_ExchangeItem* item, const Y_AtFreiesFeldTyp& typ,
 }
 }  // namespace
 
-void Y_FreieBoFelder::SetEmpty() { *this = Y_FreieBoFelder(); }
 bool Y_FreieBoFelder::SetFreiesTextFeld(int index, const X_String& wert) { return Setze(m_texte, index, wert); }
 bool Y_FreieBoFelder::SetFreiesZahlFeld(int index, const X_Double& wert) { return Setze(m_zahlen, index, wert); }
 bool Y_FreieBoFelder::SetFreiesBoolFeld(int index, const X_Bool& wert) { return Setze(m_schalter, index, wert); }

@@ -20,7 +20,7 @@ using Y_FreieBoFeldDef = Y_ObjArray<Y_FreieFeldDefinition>;  // the whole servic
 class Y_FreieBoFelder : public Y_Record {
   Y_RECORD(Y_FreieBoFelder)
   static constexpr int s_hoechsteAnzahl = 100;  // of each type
-  void SetEmpty();
+  void SetEmpty() { *this = Y_FreieBoFelder(); }
   bool SetFreiesTextFeld(int index, const X_String& wert);
   bool SetFreiesZahlFeld(int index, const X_Double& wert);
   bool SetFreiesBoolFeld(int index, const X_Bool& wert);

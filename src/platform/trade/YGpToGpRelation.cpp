@@ -3,7 +3,6 @@
 #include "platform/appfw/YFieldContainer.h"
 
 Y_LStringW Y_GpToGpRelation::GetRelationType() const { return m_type.Get(); }
-void Y_GpToGpRelation::SetRelationType(const Y_AtGpToGpRelationType& type) { m_type = type; }
 bool Y_GpToGpRelation::IsRelationTypeVertreter() const { return m_type.IsVertreter(); }
 bool Y_GpToGpRelation::IsRelationTypeArchitekt() const { return m_type.IsArchitekt(); }
 bool Y_GpToGpRelation::IsRelationTypeBauherr() const { return m_type.IsBauherr(); }

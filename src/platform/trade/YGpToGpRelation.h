@@ -11,7 +11,7 @@
 class Y_GpToGpRelation : public Y_Record {  // another partner's part in a process: agent, architect …
   Y_RECORD(Y_GpToGpRelation)
   Y_LStringW GetRelationType() const;  // the key text
-  void SetRelationType(const Y_AtGpToGpRelationType& type);
+  void SetRelationType(const Y_AtGpToGpRelationType& type) { m_type = type; }
   bool IsRelationTypeVertreter() const;
   bool IsRelationTypeArchitekt() const;
   bool IsRelationTypeBauherr() const;

@@ -6,7 +6,6 @@ Y_ItKontakt::Y_ItKontakt(const Y_AtVerbindungsArt& art, const Y_LStringW& wert) 
 Y_LStringW Y_ItKontakt::GetVerbindungsArt() const { return m_art.Get(); }
 Y_LStringW Y_ItKontakt::GetVerbindungsArtT() const { return m_art.GetT(); }
 bool Y_ItKontakt::SetVerbindungsArt(const Y_LStringW& key, Y_Error* error) { return m_art.Set(key, error); }
-bool Y_ItKontakt::IsAdressenVerbindung() const { return !IsLieferAdressenVerbindung(); }
 bool Y_ItKontakt::IsLieferAdressenVerbindung() const {
   return m_art.IsPhone_Liefer() || m_art.IsMobil_Liefer() || m_art.IsEMail_Liefer() || m_art.IsFax_Liefer();
 }

@@ -13,8 +13,8 @@ class Y_ItKontakt : public Y_Record {  // telephone number, mail address …: "t
   bool SetVerbindungsArt(const Y_LStringW& key, Y_Error* error = nullptr);  // false: unknown, unchanged
   Y_FIELD(Y_LStringW, Wert)
   Y_FIELD(Y_LStringW, Kommentar)
-  bool IsAdressenVerbindung() const;        // every kind but the delivery kinds
-  bool IsLieferAdressenVerbindung() const;  // a delivery kind
+  bool IsAdressenVerbindung() const { return !IsLieferAdressenVerbindung(); }  // every kind but the delivery kinds
+  bool IsLieferAdressenVerbindung() const;                                     // a delivery kind
 
  private:
   Y_AtVerbindungsArt m_art;

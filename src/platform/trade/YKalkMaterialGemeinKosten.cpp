@@ -3,11 +3,6 @@
 Y_KalkMaterialGemeinKosten::Y_KalkMaterialGemeinKosten(Y_Currency material, Y_Currency verschnitt, double zuschlag)
     : m_material(material), m_verschnitt(verschnitt), m_zuschlag(zuschlag) {}
 
-Y_Currency Y_KalkMaterialGemeinKosten::GetMaterialKosten() const { return m_material; }
-Y_Currency Y_KalkMaterialGemeinKosten::GetVerschnittKosten() const { return m_verschnitt; }
-Y_Currency Y_KalkMaterialGemeinKosten::GetMaterialKostenGesamt() const { return m_material + m_verschnitt; }
-double Y_KalkMaterialGemeinKosten::GetZuschlag() const { return m_zuschlag; }
-
 void Y_KalkMaterialGemeinKosten::Fields(Y_Fields& f) {
   f.Version(L"Y_KalkMaterialGemeinKosten", 1);
   f(L"materialkosten", m_material);

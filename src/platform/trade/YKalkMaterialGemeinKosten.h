@@ -8,10 +8,10 @@
 class Y_KalkMaterialGemeinKosten : public Y_Record {
   Y_RECORD(Y_KalkMaterialGemeinKosten)
   Y_KalkMaterialGemeinKosten(Y_Currency material = {}, Y_Currency verschnitt = {}, double zuschlag = 0);
-  Y_Currency GetMaterialKosten() const;
-  Y_Currency GetVerschnittKosten() const;
-  Y_Currency GetMaterialKostenGesamt() const;  // the sum of the two
-  double GetZuschlag() const;                  // percent
+  Y_Currency GetMaterialKosten() const { return m_material; }
+  Y_Currency GetVerschnittKosten() const { return m_verschnitt; }
+  Y_Currency GetMaterialKostenGesamt() const { return m_material + m_verschnitt; }
+  double GetZuschlag() const { return m_zuschlag; }  // percent
 
  private:
   Y_Currency m_material, m_verschnitt;

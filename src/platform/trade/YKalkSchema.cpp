@@ -50,10 +50,6 @@ void Y_FertZuschlag::Fields(Y_Fields& f) {
 bool Y_KalkSchema::IsEmpty() const {
   return m_KurzBez.IsEmpty() && m_LangBez.IsEmpty() && m_zuschlaege.IsEmpty() && m_fertZuschlaege.IsEmpty();
 }
-Y_KalkZuschlagListe& Y_KalkSchema::GetKalkZuschlagIterator() { return m_zuschlaege; }
-const Y_KalkZuschlagListe& Y_KalkSchema::GetConstKalkZuschlagIterator() const { return m_zuschlaege; }
-Y_ObjArray<Y_FertZuschlag>& Y_KalkSchema::GetFertZuschlagIterator() { return m_fertZuschlaege; }
-const Y_ObjArray<Y_FertZuschlag>& Y_KalkSchema::GetConstFertZuschlagIterator() const { return m_fertZuschlaege; }
 
 Y_Real_Array<> Y_KalkSchema::GetHerstellZuschlagSaetze() const {
   return GetAlle(m_zuschlaege, Art::HerstellKosten(), &Y_KalkZuschlag::GetSatz);

@@ -39,10 +39,10 @@ class Y_KalkSchema : public Y_Record {
   bool IsEmpty() const;  // neither name nor surcharge
   Y_FIELD(Y_LStringW, KurzBez)
   Y_FIELD(Y_LStringW, LangBez)
-  Y_KalkZuschlagListe& GetKalkZuschlagIterator();
-  const Y_KalkZuschlagListe& GetConstKalkZuschlagIterator() const;
-  Y_ObjArray<Y_FertZuschlag>& GetFertZuschlagIterator();  // for re-keying
-  const Y_ObjArray<Y_FertZuschlag>& GetConstFertZuschlagIterator() const;
+  Y_KalkZuschlagListe& GetKalkZuschlagIterator() { return m_zuschlaege; }
+  const Y_KalkZuschlagListe& GetConstKalkZuschlagIterator() const { return m_zuschlaege; }
+  Y_ObjArray<Y_FertZuschlag>& GetFertZuschlagIterator() { return m_fertZuschlaege; }  // for re-keying
+  const Y_ObjArray<Y_FertZuschlag>& GetConstFertZuschlagIterator() const { return m_fertZuschlaege; }
 
   Y_Real_Array<> GetHerstellZuschlagSaetze() const;
   Y_Real_Array<> GetSelbstKstZuschlagSaetze() const;

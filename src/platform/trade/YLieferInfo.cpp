@@ -1,6 +1,5 @@
 #include "platform/trade/YLieferInfo.h"
 
-void Y_LieferInfo::SetEmpty() { *this = Y_LieferInfo(); }
 void Y_LieferInfo::Fields(Y_Fields& f) {
   f.Version(L"Y_LieferInfo", 1);
   f(L"idlieferant", m_IdLieferant);

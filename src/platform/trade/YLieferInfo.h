@@ -10,5 +10,5 @@ class Y_LieferInfo : public Y_Record {  // how the supplier knows an article
   Y_FIELD(Y_LStringW, BestellCode)
   Y_FIELD(Y_LStringW, WarenTarifNr)
   Y_FIELD(X_Int32, LieferTage)
-  void SetEmpty();
+  void SetEmpty() { *this = Y_LieferInfo(); }
 };

@@ -18,8 +18,6 @@ void Y_MWSTTabellenEntry::Fields(Y_Fields& f) {
 }
 void Y_MWSTTabelle::AddEntry(const Y_MWSTTabellenEntry& entry) { AddTail(entry); }
 
-void Y_MWSTSystem::SetEmpty() { *this = Y_MWSTSystem(); }
-
 const Y_MWSTTabellenEntry* Y_MWSTSystem::FindeEntry(const Y_ID& mwstKey) const {
   return Y_KidFactory::IsKidOfEntry(mwstKey) ? m_tabelle.pFind(&Y_MWSTTabellenEntry::GetMWSTKeyID, mwstKey) : nullptr;
 }
@@ -52,14 +50,10 @@ bool Y_MWSTSystem::GetMwstDruckText(Y_SingleLanguageRTFText& text, const Y_ID& m
   }
   return false;
 }
-bool Y_MWSTSystem::SupportsMwstKey(const Y_ID& mwstKey) const { return FindeEntry(mwstKey); }
 bool Y_MWSTSystem::DoesReferenceMWSTKey(const Y_ID& mwstKey) const {
   return mwstKey.IsValid() && (SupportsMwstKey(mwstKey) || mwstKey == m_DefaultMWSTKeyID ||
                                mwstKey == m_DefaultMWSTKey2ID || mwstKey == m_Paragraph13MWSTKeyID);
 }
-
-Y_MWSTTabelle& Y_MWSTSystem::GetIterator() { return m_tabelle; }
-const Y_MWSTTabelle& Y_MWSTSystem::GetConstIterator() const { return m_tabelle; }
 
 const IMWSTKey* Y_MWSTSystem::GetDefaultMWSTKey() const {
   return YGetMWSTKeySystemServer().GetEntry(m_DefaultMWSTKeyID);
@@ -76,9 +70,6 @@ bool Y_MWSTSystem::GetRegionalSchemaID(Y_ID& id) const {
   id = m_regionalSchema.ToKid();
   return true;
 }
-void Y_MWSTSystem::SetRegionalSchemaID(const Y_ID& id) { m_regionalSchema = id; }
-bool Y_MWSTSystem::IsDoppelBerechnungAktiv() const { return m_doppelBerechnung; }
-void Y_MWSTSystem::SetDoppelBerechnung(bool aktiv) { m_doppelBerechnung = aktiv; }
 
 void Y_MWSTSystem::Fields(Y_Fields& f) {
   f.Version(L"Y_MWSTSystem", 1);

@@ -28,18 +28,18 @@ class Y_MWSTTabelle : public Y_ObjArray<Y_MWSTTabellenEntry> {
 // The VAT rates of a region. A document keeps a copy, so that its rates stay when the master data change.
 class Y_MWSTSystem : public Y_Record {
   Y_RECORD(Y_MWSTSystem)
-  void SetEmpty();  // no entries, empty ids, double calculation off
+  void SetEmpty() { *this = Y_MWSTSystem(); }  // no entries, empty ids, double calculation off
   // By the key of a line. False: the table does not have it, and the output is untouched.
   bool GetMwstProzent(Y_Prozent& prozent, const Y_ID& mwstKey) const;
   bool GetMwstKurzBez(Y_LStringW& text, const Y_ID& mwstKey) const;
   bool GetMwstLangBez(Y_LStringW& text, const Y_ID& mwstKey) const;
   bool GetMwstDruckText(Y_LStringW& text, const Y_LStringW& isoSprache, const Y_ID& mwstKey) const;
   bool GetMwstDruckText(Y_SingleLanguageRTFText& text, const Y_ID& mwstKey) const;
-  bool SupportsMwstKey(const Y_ID& mwstKey) const;       // the table has it
+  bool SupportsMwstKey(const Y_ID& mwstKey) const { return FindeEntry(mwstKey); }  // the table has it
   bool DoesReferenceMWSTKey(const Y_ID& mwstKey) const;  // the table, or one of the three ids below
 
-  Y_MWSTTabelle& GetIterator();
-  const Y_MWSTTabelle& GetConstIterator() const;
+  Y_MWSTTabelle& GetIterator() { return m_tabelle; }
+  const Y_MWSTTabelle& GetConstIterator() const { return m_tabelle; }
   Y_FIELD(Y_ID, DefaultMWSTKeyID)
   Y_FIELD(Y_ID, DefaultMWSTKey2ID)
   Y_FIELD(Y_ID, Paragraph13MWSTKeyID)
@@ -48,9 +48,9 @@ class Y_MWSTSystem : public Y_Record {
   const IMWSTKey* GetParagraph13MWSTKey() const;
   const IRegionalschema* GetRegionalSchema() const;
   bool GetRegionalSchemaID(Y_ID& id) const;  // false: none recorded
-  void SetRegionalSchemaID(const Y_ID& id);
-  bool IsDoppelBerechnungAktiv() const;
-  void SetDoppelBerechnung(bool aktiv);
+  void SetRegionalSchemaID(const Y_ID& id) { m_regionalSchema = id; }
+  bool IsDoppelBerechnungAktiv() const { return m_doppelBerechnung; }
+  void SetDoppelBerechnung(bool aktiv) { m_doppelBerechnung = aktiv; }
 
  private:
   const Y_MWSTTabellenEntry* FindeEntry(const Y_ID& mwstKey) const;

@@ -39,7 +39,6 @@ void Y_Menge::SetValue(double wert, const IEinheit* von) {
   if (von != m_einheit) Y_EinheitenUmrechner::ConvertDoubleValue(wert, von, m_einheit, NoError());
   m_wert = wert;
 }
-void Y_Menge::SetValue(const Y_Menge& menge) { SetValue(menge.m_wert, menge.m_einheit); }
 
 const IRunder* Y_Menge::GetRunder() const {
   return Y_RunderAufNkStellen::Get(m_einheit ? m_einheit->GetNkStellen() : s_nkStellenOhneEinheit);

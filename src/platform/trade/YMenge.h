@@ -19,8 +19,8 @@ class Y_Menge {
   void SetEinheit(const IEinheit* einheit, bool umrechnen);  // false: relabelled, the number stays
   void SetValue(double wert) { m_wert = wert; }              // in the own unit
   void SetValue(double wert, const IEinheit* von);           // converted into the own unit
-  void SetValue(const Y_Menge& menge);                       // the same with the other's unit
-  const IRunder* GetRunder() const;                          // to the unit's places, for display; never null
+  void SetValue(const Y_Menge& menge) { SetValue(menge.m_wert, menge.m_einheit); }  // the same with the other's unit
+  const IRunder* GetRunder() const;  // to the unit's places, for display; never null
   Y_LStringW ToString() const;
   Y_Menge& operator+=(double wert);
   Y_Menge operator-(double wert) const;

@@ -17,8 +17,6 @@ int Y_NachtragsTextListe::GetRank(const Y_ID& kid) const {
   const Y_NachtragsText* const text = pFindKey(kid);
   return text ? int(text - data()) + 1 : 0;
 }
-Y_ID Y_NachtragsTextListe::GetIdDefaultNachtragsText() { return Y_ID(10231); }
-Y_ID Y_AlternativTextListe::GetIdDefaultAlternativenText() { return Y_ID(10232); }
 
 bool Y_AlternativTextListe::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const vorgang = YItemClass(item);

@@ -30,6 +30,3 @@ void Y_Nummernkreis::Fields(Y_Fields& f) {
   f(L"id", m_Kid);
   f(L"nummer", m_CurNummer);
 }
-
-Y_ID Y_StdNummernkreis::GetNKreisKidRechnung() { return Y_ID(10210); }
-Y_ID Y_StdRomaKonfiguratorConfig::StaticDatengeberId() { return Y_ID(10220); }

@@ -10,8 +10,8 @@ class Y_Nummernkreis : public Y_Record {  // a number together with the range th
   std::unique_ptr<Y_Validator> CreateValidator() const;  // not empty, at most 40 characters
 };
 struct Y_StdNummernkreis {
-  static Y_ID GetNKreisKidRechnung();  // this and the next are fixed in every installation
+  static Y_ID GetNKreisKidRechnung() { return Y_ID(10210); }  // this and the next are fixed in every installation
 };
 struct Y_StdRomaKonfiguratorConfig {
-  static Y_ID StaticDatengeberId();
+  static Y_ID StaticDatengeberId() { return Y_ID(10220); }
 };

@@ -3,8 +3,6 @@
 #include "platform/core/YDouble.h"
 #include "platform/core/YPercent.h"
 
-void Y_Percentage::Reset() { *this = Y_Percentage(); }
-
 void Y_Percentage::AddPrzToPercentage(double prozent) {
   if (m_wert.IsNull()) m_wert = prozent;
   else if (!AreDoublesEqual(prozent, m_wert.ToDouble())) m_alleGleich = false;
@@ -15,6 +13,3 @@ void Y_Percentage::AddPrzToPercentage(const X_Double& prozent) {
 void Y_Percentage::AddPrzToPercentage(const Y_Percent& prozent) {
   if (prozent.IsNormal()) AddPrzToPercentage(prozent.GetValue());
 }
-
-const X_Double& Y_Percentage::GetValue() const { return m_wert; }
-bool Y_Percentage::AllValuesAreEqual() const { return m_alleGleich; }

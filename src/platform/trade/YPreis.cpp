@@ -26,7 +26,6 @@ Y_Preis::Y_Preis(Y_Currency wert, const Y_Waehrung* waehrung, const IRunder* run
 }
 
 void Y_Preis::SetWaehrung(const Y_Waehrung* waehrung) { m_waehrung = waehrung ? &waehrung->GetDaten() : nullptr; }
-void Y_Preis::SetRunder(const IRunder* runder) { m_runder = runder; }
 
 void Y_Preis::SetValue(double wert) {
   if (m_runder) m_runder->Runde(wert);
@@ -41,12 +40,8 @@ void Y_Preis::SetValue(Y_Currency wert) {
   if (m_runder) m_runder->Runde(wert);
   m_wert = wert;
 }
-void Y_Preis::SetValue(const Y_Preis& preis) { SetValue(preis.m_wert); }
-void Y_Preis::SetZeroValue() { m_wert = Y_Currency(); }
 
-Y_Currency Y_Preis::GetValue() const { return m_wert; }
 Y_Preis::operator Y_Currency() const { return m_wert; }
-double Y_Preis::ToDouble() const { return m_wert.ToDouble(); }
 bool Y_Preis::IsZeroValue() const { return m_wert.IsZero(); }
 
 Y_LStringW Y_Preis::ToString() const {

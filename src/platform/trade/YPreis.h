@@ -13,16 +13,16 @@ class Y_Preis {
   Y_Preis(double wert, const Y_Waehrung* waehrung, const IRunder* runder);
   Y_Preis(Y_Currency wert, const Y_Waehrung* waehrung, const IRunder* runder);
 
-  void SetWaehrung(const Y_Waehrung* waehrung);  // amount and rounder stay
-  void SetRunder(const IRunder* runder);         // the amount stays; rounds from the next SetValue on
+  void SetWaehrung(const Y_Waehrung* waehrung);                 // amount and rounder stay
+  void SetRunder(const IRunder* runder) { m_runder = runder; }  // the amount stays; rounds from the next SetValue on
   void SetValue(double wert);
   void SetValue(Y_Currency wert);
-  void SetValue(const Y_Preis& preis);  // the amount only
-  void SetZeroValue();
+  void SetValue(const Y_Preis& preis) { SetValue(preis.m_wert); }  // the amount only
+  void SetZeroValue() { m_wert = Y_Currency(); }
 
-  Y_Currency GetValue() const;
+  Y_Currency GetValue() const { return m_wert; }
   operator Y_Currency() const;
-  double ToDouble() const;
+  double ToDouble() const { return m_wert.ToDouble(); }
   bool IsZeroValue() const;
   Y_LStringW ToString() const;
 

@@ -39,7 +39,6 @@ void Y_ProjektVerzeichnis::SetFolderVorgPart(const Y_LStringW& name) {
 Y_FileName Y_ProjektVerzeichnis::GetFolder() const {
   return IsEmpty() ? Y_FileName() : Y_FileName(m_stamm.GetFileName() + m_vorgang, true);
 }
-bool Y_ProjektVerzeichnis::IsEmpty() const { return m_stamm.IsEmpty() && m_vorgang.IsEmpty(); }
 void Y_ProjektVerzeichnis::Fields(Y_Fields& f) {
   f.Version(L"Y_ProjektVerzeichnis", 1);
   f(L"stammverzeichnis", m_stamm);

@@ -8,7 +8,7 @@ class Y_ProjektVerzeichnis : public Y_Record {  // root folder and the process's
   void SetRootFolder(const Y_FileName& root);
   void SetFolderVorgPart(const Y_LStringW& name);
   Y_FileName GetFolder() const;
-  bool IsEmpty() const;
+  bool IsEmpty() const { return m_stamm.IsEmpty() && m_vorgang.IsEmpty(); }
 
  private:
   friend struct Y_ProjektVerzeichnisManager;

@@ -2,6 +2,4 @@
 
 #include "platform/core/YMakeString.h"
 
-Y_Prozent::Y_Prozent(const Y_Percent& prozent) : Y_Percent(prozent) {}
-
 Y_LStringW Y_Prozent::ToString() const { return IsNormal() ? MakeString(GetValue(), 2) : Y_LStringW(); }

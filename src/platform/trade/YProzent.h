@@ -5,6 +5,6 @@
 class Y_Prozent : public Y_Percent {  // no members of its own; 19 means 19 %
  public:
   using Y_Percent::Y_Percent;
-  Y_Prozent(const Y_Percent& prozent);
+  Y_Prozent(const Y_Percent& prozent) : Y_Percent(prozent) {}
   Y_LStringW ToString() const;  // MakeString(GetValue(), 2); empty in a state without value
 };

@@ -41,7 +41,6 @@ std::unique_ptr<Y_QuendQueryBasis> Y_QuendQueryFactory::CreateFromXCont(const Y_
   return query && query->FromExchangeItem(item.GetItem(L"query_data")) ? std::move(query) : nullptr;
 }
 
-Y_QuendQueryExecutionManager::Y_QuendQueryExecutionManager(IWorkSpace* workSpace) : m_workSpace(workSpace) {}
 bool Y_QuendQueryExecutionManager::Execute(const Y_QuendQueryBasis* query) {
   const auto* const serviceQuery = dynamic_cast<const Y_QuendServiceQuery*>(query);
   m_result = serviceQuery ? GetServiceData(*serviceQuery) : nullptr;

@@ -29,7 +29,7 @@ struct Y_QuendQueryFactory {  // null: unknown class
 // Runs a query. The derived class knows how to ask the module.
 class Y_QuendQueryExecutionManager : public IObject {
   Y_CLASS(Y_QuendQueryExecutionManager)
-  explicit Y_QuendQueryExecutionManager(IWorkSpace* workSpace);
+  explicit Y_QuendQueryExecutionManager(IWorkSpace* workSpace) : m_workSpace(workSpace) {}
   bool Execute(const Y_QuendQueryBasis* query);                            // false: null query or no data
   const Y_ExchangeItemClass* GetResult() const { return m_result.get(); }  // for the host, until the next run
   Y_Error& GetError() { return m_error; }

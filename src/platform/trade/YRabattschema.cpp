@@ -15,11 +15,6 @@ Y_Rabatteintrag Y_Rabatteintrag::FuerRabattGruppe(const Y_ID& id, const Y_LStrin
   return eintrag;
 }
 
-bool Y_Rabatteintrag::IsArtikel() const { return m_artikel; }
-bool Y_Rabatteintrag::IsRabattGruppe() const { return !m_artikel; }
-const Y_LStringW& Y_Rabatteintrag::GetKey() const { return m_key; }
-double Y_Rabatteintrag::GetProzent() const { return m_prozent; }
-
 void Y_Rabatteintrag::Fields(Y_Fields& f) {
   f.Version(L"Y_Rabatteintrag", 1);
   f(L"artikel", m_artikel);
@@ -38,11 +33,7 @@ const Y_Rabatteintrag* Y_Rabattschema::GetEintrag(const Y_ID& artikel, const Y_I
   const Y_Rabatteintrag* const eigener = finde(true, artikel);
   return eigener ? eigener : finde(false, rabattGruppe);
 }
-bool Y_Rabattschema::IsEmpty() const { return m_eintraege.IsEmpty(); }
-void Y_Rabattschema::SetEmpty() { *this = Y_Rabattschema(); }
 void Y_Rabattschema::AddEintrag(const Y_Rabatteintrag& eintrag) { m_eintraege.AddTail(eintrag); }
-Y_ObjArray<Y_Rabatteintrag>& Y_Rabattschema::GetEintragsIterator() { return m_eintraege; }
-const Y_ObjArray<Y_Rabatteintrag>& Y_Rabattschema::GetConstEintragsIterator() const { return m_eintraege; }
 
 void Y_Rabattschema::Fields(Y_Fields& f) {
   f.Version(L"Y_Rabattschema", 1);

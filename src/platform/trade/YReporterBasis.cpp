@@ -39,7 +39,6 @@ Y_LStringW Y_ReporterBasis::GetValueFormattedAsPreis(const Y_Currency& betrag, b
   if (ohneSymbol) format.SetSymbol({});
   return format.ToString(betrag);
 }
-Y_LStringW Y_ReporterBasis::GetValueFormattedAsHiddenPreis() const { return L"***"; }
 Y_LStringW Y_ReporterBasis::GetValueFormattedAsEinheit(double wert, const IEinheit* einheit) const {
   return m_format.GetValueFormattedAsEinheit(wert, einheit);
 }
@@ -48,9 +47,6 @@ Y_LStringW Y_ReporterBasis::GetValueFormattedAsProzent(double satz, int nkStelle
 }
 Y_LStringW Y_ReporterBasis::GetValueFormattedAsMenge(double wert, int nkStellen) const {
   return m_format.GetValueFormattedAsMenge(wert, nkStellen);
-}
-Y_LStringW Y_ReporterBasis::GetValueFormattedAsDate(const Y_Date& datum) const {
-  return m_format.GetValueFormattedAsDate(datum);
 }
 
 Y_LStringW Y_ReporterBasis::GetEvaluatedString(const Y_LStringW& key, const Y_LStringW& wert1,
@@ -114,7 +110,4 @@ Y_LStringW Y_ReporterBasis::GetReportTimeStamp() const {
 }
 Y_CurrencyFormat Y_ReporterBasis::CreateCurrencyFormat() const {
   return m_format.CreateCurrencyFormat(m_waehrung ? &*m_waehrung : nullptr);
-}
-Y_NumberBaseFormat Y_ReporterBasis::CreateNumberFormat(int nkStellen) const {
-  return m_format.CreateNumberFormat(nkStellen);
 }

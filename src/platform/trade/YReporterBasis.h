@@ -11,11 +11,11 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   bool InitFormatServer(const IRegionalschema* region, const Y_LStringW& isoSprache);  // false: null or empty
  protected:
   Y_LStringW GetValueFormattedAsPreis(const Y_Currency& betrag, bool ohneSymbol = false) const;
-  Y_LStringW GetValueFormattedAsHiddenPreis() const;                                  // "***"
+  Y_LStringW GetValueFormattedAsHiddenPreis() const { return L"***"; }
   Y_LStringW GetValueFormattedAsEinheit(double wert, const IEinheit* einheit) const;  // these four as above
   Y_LStringW GetValueFormattedAsProzent(double satz, int nkStellen) const;
   Y_LStringW GetValueFormattedAsMenge(double wert, int nkStellen) const;
-  Y_LStringW GetValueFormattedAsDate(const Y_Date& datum) const;
+  Y_LStringW GetValueFormattedAsDate(const Y_Date& datum) const { return m_format.GetValueFormattedAsDate(datum); }
   Y_LStringW GetValueFormattedAsTime(const Y_Time& zeit) const { return m_format.GetValueFormattedAsTime(zeit); }
   Y_LStringW GetEvaluatedString(const Y_LStringW& key, const Y_LStringW& wert1, const Y_LStringW& wert2 = {}) const;
   Y_LStringW GetEvaluatedCurrencyString(const Y_LStringW& key, const Y_Currency& betrag) const;
@@ -31,7 +31,7 @@ class Y_ReporterBasis : public Y_Visitor {  // base of the HTML reports
   bool StoreResourcePictureEmbeddedForReport(const Y_LStringW& key, Y_LStringW& base64, Y_Error& error);
   Y_LStringW GetReportTimeStamp() const;
   Y_CurrencyFormat CreateCurrencyFormat() const;  // of the currency, for workbook cells
-  Y_NumberBaseFormat CreateNumberFormat(int nkStellen) const;
+  Y_NumberBaseFormat CreateNumberFormat(int nkStellen) const { return m_format.CreateNumberFormat(nkStellen); }
 
  private:
   std::optional<Y_Waehrung> m_waehrung;

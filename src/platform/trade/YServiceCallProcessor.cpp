@@ -3,8 +3,6 @@
 #include "platform/appfw/IForeignServiceProvider.h"
 #include "platform/core/YAnswerScope.h"
 
-Y_ServiceCallProcessor::Y_ServiceCallProcessor(IWorkSpace* workSpace) : m_workSpace(workSpace) {}
-
 #define Y_SERVICE_CALL_BODY(Name, Modul) \
   bool Y_ServiceCallProcessor::Name(const Y_LStringW& service, const Y_ExchangeItemClass& request, \
                                     Y_ExchangeContainerInfo* info) { \

@@ -11,7 +11,7 @@
 // an empty one. False: no provider, or a failure with its reasons in GetError; the Y_AnswerScope knows it too.
 class Y_ServiceCallProcessor : public IObject {
   Y_CLASS(Y_ServiceCallProcessor)
-  explicit Y_ServiceCallProcessor(IWorkSpace* workSpace);
+  explicit Y_ServiceCallProcessor(IWorkSpace* workSpace) : m_workSpace(workSpace) {}
   Y_SERVICE_CALL(ProcessCasesvcServiceCall)
   Y_SERVICE_CALL(ProcessPartysvcServiceCall)
   Y_SERVICE_CALL(ProcessInputsvcServiceCall)

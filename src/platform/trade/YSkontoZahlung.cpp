@@ -3,12 +3,7 @@
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/core/YMakeString.h"
 
-Y_Skontoeintrag::Y_Skontoeintrag(const Y_Prozent& satz, double tage) : m_satz(satz), m_tage(tage) {}
-
-const Y_Prozent& Y_Skontoeintrag::GetProzentSatz() const { return m_satz; }
-double Y_Skontoeintrag::GetTage() const { return m_tage; }
 int Y_Skontoeintrag::GetFaelligkeitsTage() const { return m_tage > 0 ? int(std::min(m_tage, 1e6)) : 0; }
-const Y_Date& Y_Skontoeintrag::GetFaelligkeitsDatum() const { return m_faelligkeit; }
 void Y_Skontoeintrag::SetFaelligkeitsDatum(const Y_Date& belegDatum) {
   m_faelligkeit = belegDatum.AddDays(GetFaelligkeitsTage());
 }
@@ -21,18 +16,11 @@ void Y_Skontoeintrag::Fields(Y_Fields& f) {
 bool Y_SkontoZahlung::IsEmpty() const {
   return m_eintraege.IsEmpty() && m_NettoTage.IsNull() && m_textRechnung.IsEmpty() && m_textAuftrag.IsEmpty();
 }
-Y_SkontoEintragsListe& Y_SkontoZahlung::GetSkontoEintrage() { return m_eintraege; }
-const Y_SkontoEintragsListe& Y_SkontoZahlung::GetSkontoEintrage() const { return m_eintraege; }
 
-const Y_Date& Y_SkontoZahlung::GetNettoFaelligkeitsDatum() const { return m_nettoFaelligkeit; }
 void Y_SkontoZahlung::SetNettoFaelligkeitsDatum(const Y_Date& belegDatum) {
   m_nettoFaelligkeit = belegDatum.AddDays(m_NettoTage.GetValue());
 }
 
-const Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Rechnung_KeyMarken() const { return m_textRechnung; }
-const Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Angebot_Auftrag_KeyMarken() const { return m_textAuftrag; }
-Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Rechnung_KeyMarkenForChange() { return m_textRechnung; }
-Y_MultiLanguageRTFText& Y_SkontoZahlung::GetText_Angebot_Auftrag_KeyMarkenForChange() { return m_textAuftrag; }
 bool Y_SkontoZahlung::RemainLanguages(const Y_String_Set& isoSprachen) {
   return m_textRechnung.RemainLanguages(isoSprachen) && m_textAuftrag.RemainLanguages(isoSprachen);
 }
@@ -48,7 +36,6 @@ void Y_SkontoZahlung::Fields(Y_Fields& f) {
 
 Y_SkontoZahlungsExchangeContainerInfo::Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen)
     : m_mitBetraegen(mitBetraegen) {}
-bool Y_SkontoZahlungsExchangeContainerInfo::MitBetraegen() const { return m_mitBetraegen; }
 
 bool Y_SkontoZahlung::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   Y_ExchangeItemClass* const ziel = YItemClass(item);

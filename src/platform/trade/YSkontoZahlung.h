@@ -15,11 +15,11 @@
 // A discount for paying within some days.
 class Y_Skontoeintrag : public Y_Record {
   Y_RECORD(Y_Skontoeintrag)
-  Y_Skontoeintrag(const Y_Prozent& satz = {}, double tage = 0);
-  const Y_Prozent& GetProzentSatz() const;
-  double GetTage() const;
+  Y_Skontoeintrag(const Y_Prozent& satz = {}, double tage = 0) : m_satz(satz), m_tage(tage) {}
+  const Y_Prozent& GetProzentSatz() const { return m_satz; }
+  double GetTage() const { return m_tage; }
   int GetFaelligkeitsTage() const;  // cut to whole days: 14.9 → 14
-  const Y_Date& GetFaelligkeitsDatum() const;
+  const Y_Date& GetFaelligkeitsDatum() const { return m_faelligkeit; }
   void SetFaelligkeitsDatum(const Y_Date& belegDatum);  // plus the days
   Y_FIELD(Y_Currency, SkontoBetrag)
   Y_FIELD(Y_Currency, SummeBrutto)  // the sum: what is left to pay
@@ -34,19 +34,19 @@ using Y_SkontoEintragsListe = Y_ObjArray<Y_Skontoeintrag>;
 // Terms of payment. Amounts and due dates are set for one view of a document before each use, and never archived.
 class Y_SkontoZahlung : public Y_Record {
   Y_RECORD(Y_SkontoZahlung)
-  bool IsEmpty() const;                        // no entries, no net days, no texts
-  Y_SkontoEintragsListe& GetSkontoEintrage();  // also const
-  const Y_SkontoEintragsListe& GetSkontoEintrage() const;
+  bool IsEmpty() const;                                               // no entries, no net days, no texts
+  Y_SkontoEintragsListe& GetSkontoEintrage() { return m_eintraege; }  // also const
+  const Y_SkontoEintragsListe& GetSkontoEintrage() const { return m_eintraege; }
   Y_FIELD(X_Int32, NettoTage)
-  const Y_Date& GetNettoFaelligkeitsDatum() const;           // no date until it is set
-  void SetNettoFaelligkeitsDatum(const Y_Date& belegDatum);  // plus the net days, if any
+  const Y_Date& GetNettoFaelligkeitsDatum() const { return m_nettoFaelligkeit; }  // no date until it is set
+  void SetNettoFaelligkeitsDatum(const Y_Date& belegDatum);                       // plus the net days, if any
   Y_FIELD(Y_Currency, SummeBrutto)
   Y_FIELD(Y_Currency, SummeSkonto)
   Y_FIELD(Y_AtZahlungsReferenzErmittlung, ZahlungsReferenzErmittlungsArt)
-  const Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarken() const;
-  const Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarken() const;
-  Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarkenForChange();
-  Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarkenForChange();
+  const Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarken() const { return m_textRechnung; }
+  const Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarken() const { return m_textAuftrag; }
+  Y_MultiLanguageRTFText& GetText_Rechnung_KeyMarkenForChange() { return m_textRechnung; }
+  Y_MultiLanguageRTFText& GetText_Angebot_Auftrag_KeyMarkenForChange() { return m_textAuftrag; }
   bool RemainLanguages(const Y_String_Set& isoSprachen);
   bool ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) const override;
   bool FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info = nullptr) override;
@@ -62,7 +62,7 @@ class Y_SkontoZahlung : public Y_Record {
 class Y_SkontoZahlungsExchangeContainerInfo : public Y_ExchangeContainerInfo {
  public:
   explicit Y_SkontoZahlungsExchangeContainerInfo(bool mitBetraegen);  // true: also amounts and due dates
-  bool MitBetraegen() const;
+  bool MitBetraegen() const { return m_mitBetraegen; }
 
  private:
   bool m_mitBetraegen;

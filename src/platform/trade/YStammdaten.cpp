@@ -17,11 +17,6 @@ void Y_TextSchema::Fields(Y_Fields& f) {
 void IPosTextSchema::Fields(Y_Fields& f) { Y_TextSchema::Fields(f); }
 void IBelegTextSchema::Fields(Y_Fields& f) { Y_TextSchema::Fields(f); }
 
-const IWarenGruppe* Y_UC_WarenGruppen::GetWarenGruppe(const Y_ID& kid) const { return GetEntry(kid); }
-const IVertriebsGebiet* Y_UC_VertriebsGebiete::GetVertriebsGebiet(const Y_ID& kid) const { return GetEntry(kid); }
-Y_ID Y_UC_PosTextSchema::GetSystemPosTextSchemaID() { return Y_ID(10201); }
-Y_ID Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID() { return Y_ID(10202); }
-
 Y_STAMMDATEN_SERVER_BODY(YGetWarenGruppenServer, Y_UC_WarenGruppen, L"WARENGRUPPE")
 Y_STAMMDATEN_SERVER_BODY(YGetVertriebsGebietServer, Y_UC_VertriebsGebiete, L"VERTRIEBSGEBIET")
 Y_STAMMDATEN_SERVER_BODY(YGetStdPosTextSchemaServer, Y_UC_PosTextSchema, L"POSTEXTSCHEMA")

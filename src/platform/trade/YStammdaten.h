@@ -39,25 +39,25 @@ class IBelegTextSchema : public Y_TextSchema {
 class Y_UC_WarenGruppen : public Y_StammdatenServer<IWarenGruppe> {
   Y_CLASS(Y_UC_WarenGruppen)
   using Y_StammdatenServer::Y_StammdatenServer;
-  const IWarenGruppe* GetWarenGruppe(const Y_ID& kid) const;  // GetEntry
+  const IWarenGruppe* GetWarenGruppe(const Y_ID& kid) const { return GetEntry(kid); }
 };
 Y_UC_WarenGruppen& YGetWarenGruppenServer();  // goods groups
 class Y_UC_VertriebsGebiete : public Y_StammdatenServer<IVertriebsGebiet> {
   Y_CLASS(Y_UC_VertriebsGebiete)
   using Y_StammdatenServer::Y_StammdatenServer;
-  const IVertriebsGebiet* GetVertriebsGebiet(const Y_ID& kid) const;  // GetEntry
+  const IVertriebsGebiet* GetVertriebsGebiet(const Y_ID& kid) const { return GetEntry(kid); }
 };
 Y_UC_VertriebsGebiete& YGetVertriebsGebietServer();  // sales areas
 class Y_UC_PosTextSchema : public Y_StammdatenServer<IPosTextSchema> {
   Y_CLASS(Y_UC_PosTextSchema)
   using Y_StammdatenServer::Y_StammdatenServer;
-  static Y_ID GetSystemPosTextSchemaID();
+  static Y_ID GetSystemPosTextSchemaID() { return Y_ID(10201); }
 };
 Y_UC_PosTextSchema& YGetStdPosTextSchemaServer();  // position texts
 class Y_UC_BelegTextSchema : public Y_StammdatenServer<IBelegTextSchema> {
   Y_CLASS(Y_UC_BelegTextSchema)
   using Y_StammdatenServer::Y_StammdatenServer;
-  static Y_ID GetSystemBelegTextSchemaID();
+  static Y_ID GetSystemBelegTextSchemaID() { return Y_ID(10202); }
 };
 Y_UC_BelegTextSchema& YGetStdBelegTextSchemaServer();  // document texts
 // Revenue accounts, accounting and production cost centres, commission groups, discount groups, data suppliers,

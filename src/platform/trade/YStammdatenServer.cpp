@@ -97,7 +97,6 @@ bool Y_StammdatenServerBasis::Bereite() const {
   if (DarfLesen()) Lade(false);
   return IstGelesen();
 }
-bool Y_StammdatenServerBasis::Reload() { return Lade(true); }
 
 // Each attempt may wait for the database. So a job makes only one, and outside of jobs there is a pause as long as the
 // last one took.

@@ -25,7 +25,7 @@ class Y_StammdatenServerBasis : public IObject {
   Y_CLASSNAME(Y_StammdatenServerBasis)
   const Y_LStringW& GetQueryName() const { return m_queryName; }
   X_String GetKurzBez(const Y_ID& kid) const;  // null: none has that id
-  bool Reload();                               // false: reported to the active error handler
+  bool Reload() { return Lade(true); }         // false: reported to the active error handler
   bool Delete(const Y_ID& kid, Y_Error& error);
 
  protected:

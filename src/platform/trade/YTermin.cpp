@@ -14,8 +14,6 @@ int GetTage(const Y_Date& von, const Y_Date& bis) {
 }  // namespace
 
 bool Y_Termin::IsSet() const { return m_start.IsValid(); }
-const Y_Date& Y_Termin::GetStart() const { return m_start; }
-const Y_Date& Y_Termin::GetEnd() const { return m_ende; }
 Y_LStringW Y_Termin::GetTerminArt() const { return m_art.Get(); }
 
 bool Y_Termin::SetTermin(const Y_AtTerminArt& art, const Y_Date& start, const Y_Date& ende) {
@@ -32,7 +30,6 @@ void Y_Termin::MoveStartTo(const Y_Date& start) {
 void Y_Termin::AddDays(int tage) {
   if (IsSet()) MoveStartTo(m_start.AddDays(tage));
 }
-void Y_Termin::SetEmpty() { *this = Y_Termin(); }
 
 bool Y_Termin::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo*) const {
   const bool start = key.CompareNoCase(L"TERMIN_NP_STARTDATUM") == 0;

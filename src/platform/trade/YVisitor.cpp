@@ -2,7 +2,6 @@
 
 #include "platform/core/IWorkerThread.h"
 
-Y_Visitor::Y_Visitor(IWorkerThread* thread, int mode) : m_mode(mode), m_thread(thread) {}
 bool Y_Visitor::HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
 
 Y_VisitorBasis::Y_VisitorBasis(IWorkSpace* workSpace, IWorkerThread* thread)

@@ -7,7 +7,7 @@
 // Base of all that walks through documents to report, check or export them.
 class Y_Visitor : public IObject {
   Y_CLASS(Y_Visitor)
-  explicit Y_Visitor(IWorkerThread* thread = nullptr, int mode = 0);
+  explicit Y_Visitor(IWorkerThread* thread = nullptr, int mode = 0) : m_mode(mode), m_thread(thread) {}
   bool HasToAbort() const;                 // false without a thread
   Y_Error& GetError() { return m_error; }  // neither is cleared between two runs
   const Y_Error& GetError() const { return m_error; }

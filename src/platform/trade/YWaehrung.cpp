@@ -36,12 +36,6 @@ Y_Waehrung::Y_Waehrung(const Y_WaehrungsDaten& daten) : m_Umrechnungswert(1) {
   m_daten = GetGemeinsameDaten(gueltig);
 }
 
-const Y_LStringW& Y_Waehrung::GetIsoCode() const { return m_daten->IsoCode; }
-const Y_LStringW& Y_Waehrung::GetSymbol() const { return m_daten->Symbol; }
-const Y_LStringW& Y_Waehrung::GetBezeichnung() const { return m_daten->Bezeichnung; }
-int Y_Waehrung::GetNkStellen() const { return m_daten->NkStellen; }
-const Y_AtRundung& Y_Waehrung::GetRundung() const { return m_daten->Rundung; }
-wchar_t Y_Waehrung::GetDecimalSeparator() const { return m_daten->DezimalTrenner; }
 const IRunder* Y_Waehrung::GetRunder() const { return Y_RunderAufNkStellen::Get(m_daten->NkStellen); }
 
 const IRunder* Y_Waehrung::GetRunder(const Y_LStringW& rundungKey) const {
@@ -63,9 +57,6 @@ Y_CurrencyFormat Y_Waehrung::CreateFormat() const {
   format.SetSymbol(m_daten->Symbol);
   return format;
 }
-
-bool Y_Waehrung::IsUmrechnungswertFaktor() const { return m_istFaktor; }
-void Y_Waehrung::SetIsUmrechnungswertFaktor(bool istFaktor) { m_istFaktor = istFaktor; }
 
 bool Y_Waehrung::SetByCodetUmrechnungsFaktor(double faktor) {
   if (!IsGueltigerKurs(std::abs(faktor))) return false;

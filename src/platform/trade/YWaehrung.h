@@ -16,19 +16,19 @@ class Y_Waehrung {
  public:
   Y_Waehrung();  // empty code, 2 places, rate 1
   explicit Y_Waehrung(const Y_WaehrungsDaten& daten);
-  const Y_LStringW& GetIsoCode() const;
-  const Y_LStringW& GetSymbol() const;
-  const Y_LStringW& GetBezeichnung() const;
-  int GetNkStellen() const;
-  const Y_AtRundung& GetRundung() const;
-  wchar_t GetDecimalSeparator() const;
+  const Y_LStringW& GetIsoCode() const { return m_daten->IsoCode; }
+  const Y_LStringW& GetSymbol() const { return m_daten->Symbol; }
+  const Y_LStringW& GetBezeichnung() const { return m_daten->Bezeichnung; }
+  int GetNkStellen() const { return m_daten->NkStellen; }
+  const Y_AtRundung& GetRundung() const { return m_daten->Rundung; }
+  wchar_t GetDecimalSeparator() const { return m_daten->DezimalTrenner; }
   const IRunder* GetRunder() const;                              // to GetNkStellen places; never null
   const IRunder* GetRunder(const Y_LStringW& rundungKey) const;  // by Y_AtRundung::Get; null: unknown key
   Y_CurrencyFormat CreateFormat() const;
   const Y_WaehrungsDaten& GetDaten() const { return *m_daten; }  // live as long as the process
   Y_FIELD(double, Umrechnungswert)
-  bool IsUmrechnungswertFaktor() const;
-  void SetIsUmrechnungswertFaktor(bool istFaktor);
+  bool IsUmrechnungswertFaktor() const { return m_istFaktor; }
+  void SetIsUmrechnungswertFaktor(bool istFaktor) { m_istFaktor = istFaktor; }
   bool SetByCodetUmrechnungsFaktor(double faktor);  // below zero: not as a factor; false: no rate, unchanged
   bool IsEqualTo(const Y_Waehrung& other) const;    // in all that changes amounts: code, rate, places, rounding
   bool operator==(const Y_Waehrung& other) const;   // IsEqualTo

@@ -6,10 +6,10 @@
 class Y_ZeitraumDef : public Y_Record {  // "3 months"
   Y_RECORD(Y_ZeitraumDef)
   Y_ZeitraumDef() = default;  // 0 months
-  Y_ZeitraumDef(int anzahl, const Y_AtZeitraum& zeitraum);
-  int GetAnzahl() const;
-  bool IsJahr() const;
-  bool IsMonat() const;
+  Y_ZeitraumDef(int anzahl, const Y_AtZeitraum& zeitraum) : m_anzahl(anzahl), m_zeitraum(zeitraum) {}
+  int GetAnzahl() const { return m_anzahl; }
+  bool IsJahr() const { return m_zeitraum.IsJahr(); }
+  bool IsMonat() const { return !IsJahr(); }
   int GetMonate() const;
   auto operator<=>(const Y_ZeitraumDef& other) const { return GetMonate() <=> other.GetMonate(); }
   bool operator==(const Y_ZeitraumDef& other) const { return GetMonate() == other.GetMonate(); }

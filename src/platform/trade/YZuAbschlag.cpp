@@ -2,7 +2,6 @@
 
 const Y_LStringW& Y_ZuAbschlagBasis::GetKey() const { return GetKurzBez(); }
 
-const Y_StaffelRabatt& Y_ZuAbschlagBasis::GetStaffelRab() const { return m_staffel; }
 void Y_ZuAbschlagBasis::SetStaffelRab(const Y_StaffelRabatt& staffel) {
   m_staffel = staffel;
   if (staffel.Anzahl() != 1 || !staffel.front().GetAbBetrag().IsZero()) return;

@@ -23,7 +23,7 @@ class Y_ZuAbschlagBasis : public Y_Stammsatz {
   Y_FIELD(Y_ID, ProvisionsGruppeID)
   Y_FIELD(Y_ID, WarengruppeID)
   Y_FIELD(Y_ID, MwstId)
-  const Y_StaffelRabatt& GetStaffelRab() const;
+  const Y_StaffelRabatt& GetStaffelRab() const { return m_staffel; }
   void SetStaffelRab(const Y_StaffelRabatt& staffel);  // a single step from zero on is also the value of its kind
 
  private:
