@@ -65,37 +65,28 @@ Y_Ref1To1Beleg::Summary Y_Ref1To1Beleg::Summary::Of(const IBeleg& beleg) {
           .uebernahmeStatus = beleg.GetUebernahmeStatus()};
 }
 
-Y_LStringW Y_Ref1To1Beleg::GetBelegNummer() const { return Whole() ? m_beleg->GetBelegNummer() : m_summary.nummer; }
-Y_LStringW Y_Ref1To1Beleg::GetExtBelegNummer() const {
-  return Whole() ? m_beleg->GetExterneBelegNr() : m_summary.externeNummer;
-}
-Y_AtVKBelegArt Y_Ref1To1Beleg::GetBelegArt() const { return Whole() ? m_beleg->GetBelegArt() : m_summary.art; }
+// The answer of the document, or while that is not read, what its record says
+#define Y_FRAGE(Antwort, Name, Frage, Bekannt) \
+  Antwort Y_Ref1To1Beleg::Name() const { return Whole() ? m_beleg->Frage() : m_summary.Bekannt; }
+Y_FRAGE(Y_LStringW, GetBelegNummer, GetBelegNummer, nummer)
+Y_FRAGE(Y_LStringW, GetExtBelegNummer, GetExterneBelegNr, externeNummer)
+Y_FRAGE(Y_AtVKBelegArt, GetBelegArt, GetBelegArt, art)
+Y_FRAGE(bool, IsAktiv, IsAktiv, aktiv)
+Y_FRAGE(bool, HasHauptAuftragRef, HasHauptAuftragRef, hauptAuftragRef)
+Y_FRAGE(Y_AtBAStatus, GetBAStatus, GetBAStatus, baStatus)
+Y_FRAGE(Y_AtLieferStatus, GetLieferStatus, GetLieferStatus, lieferStatus)
+Y_FRAGE(Y_AtVertragStatus, GetVertragStatus, GetVertragStatus, vertragStatus)
+Y_FRAGE(Y_AtBetriebsStatus, GetBetriebsStatus, GetBetriebsStatus, betriebsStatus)
+Y_FRAGE(Y_AtAbrechnungStatus, GetAbrechnungsStatus, GetAbrechnungsStatus, abrechnungsStatus)
+Y_FRAGE(Y_AtBelegUebernahmeStatus, GetUebernahmeStatus, GetUebernahmeStatus, uebernahmeStatus)
+#undef Y_FRAGE
+
 Y_ID Y_Ref1To1Beleg::GetGpId() const { return Whole() ? m_beleg->GetGpId().ToKid() : m_summary.gp; }
-bool Y_Ref1To1Beleg::IsAktiv() const { return Whole() ? m_beleg->IsAktiv() : m_summary.aktiv; }
 bool Y_Ref1To1Beleg::IsInAktiv() const { return Whole() ? m_beleg->IsInAktiv() : !m_summary.aktiv; }
 bool Y_Ref1To1Beleg::IsPosModeSet() const { return Whole() ? IsInPosMode(*m_beleg) : m_summary.posMode; }
-bool Y_Ref1To1Beleg::HasHauptAuftragRef() const {
-  return Whole() ? m_beleg->HasHauptAuftragRef() : m_summary.hauptAuftragRef;
-}
 X_Id Y_Ref1To1Beleg::GetReferenzBelegId() const { return Whole() ? ReferenzOf(*m_beleg) : m_summary.referenzBeleg; }
 int Y_Ref1To1Beleg::GetAnzVorgBelege() const {
   return (Whole() ? m_beleg->GetVorgaengerBelegIds() : m_summary.vorgaenger).Anzahl();
-}
-Y_AtBAStatus Y_Ref1To1Beleg::GetBAStatus() const { return Whole() ? m_beleg->GetBAStatus() : m_summary.baStatus; }
-Y_AtLieferStatus Y_Ref1To1Beleg::GetLieferStatus() const {
-  return Whole() ? m_beleg->GetLieferStatus() : m_summary.lieferStatus;
-}
-Y_AtVertragStatus Y_Ref1To1Beleg::GetVertragStatus() const {
-  return Whole() ? m_beleg->GetVertragStatus() : m_summary.vertragStatus;
-}
-Y_AtBetriebsStatus Y_Ref1To1Beleg::GetBetriebsStatus() const {
-  return Whole() ? m_beleg->GetBetriebsStatus() : m_summary.betriebsStatus;
-}
-Y_AtAbrechnungStatus Y_Ref1To1Beleg::GetAbrechnungsStatus() const {
-  return Whole() ? m_beleg->GetAbrechnungsStatus() : m_summary.abrechnungsStatus;
-}
-Y_AtBelegUebernahmeStatus Y_Ref1To1Beleg::GetUebernahmeStatus() const {
-  return Whole() ? m_beleg->GetUebernahmeStatus() : m_summary.uebernahmeStatus;
 }
 
 bool Y_Ref1To1Beleg::IsBelegMyRefBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang) {

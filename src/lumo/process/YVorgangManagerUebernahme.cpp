@@ -171,30 +171,24 @@ const IPositionEntry* FindVorgaengerPosition(const IBeleg& vorgaenger, const IPo
 
 // ---- Whether a document was passed on
 
-bool Manager::IsBelegInAngebotUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !NachfolgerOf(vorgang, beleg, Art::Angebot()).empty();
-}
-bool Manager::IsBelegInBetriebsAuftragUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !NachfolgerOf(vorgang, beleg, Art::BetriebsAuftrag()).empty();
-}
-bool Manager::IsBelegInGutschriftUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !NachfolgerOf(vorgang, beleg, Art::Gutschrift()).empty();
-}
-bool Manager::IsBelegInHauptAuftragUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !NachfolgerOf(vorgang, beleg, Art::HauptAuftrag()).empty();
-}
-bool Manager::IsBelegInLieferscheinUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !NachfolgerOf(vorgang, beleg, Art::Lieferschein()).empty();
-}
+#define Y_FRAGE(Name, Suche, Zielart) \
+  bool Manager::Name(Vorgang vorgang, const Y_ID& beleg) { return !Suche(vorgang, beleg, Art::Zielart()).empty(); }
+Y_FRAGE(IsBelegInAngebotUebergeben, NachfolgerOf, Angebot)
+Y_FRAGE(IsBelegInBetriebsAuftragUebergeben, NachfolgerOf, BetriebsAuftrag)
+Y_FRAGE(IsBelegInGutschriftUebergeben, NachfolgerOf, Gutschrift)
+Y_FRAGE(IsBelegInHauptAuftragUebergeben, NachfolgerOf, HauptAuftrag)
+Y_FRAGE(IsBelegInLieferscheinUebergeben, NachfolgerOf, Lieferschein)
+Y_FRAGE(IsBelegInRechnungUebergeben, NachfolgerOf, Rechnung)
+Y_FRAGE(IsBelegInVertragUebergeben, NachfolgerOf, Vertrag)
+Y_FRAGE(IsBelegInAbschlagsZahlungUebergeben, ReferringTo, AbZahlung)
+Y_FRAGE(IsBelegInBuergschaftsRechnungUebergeben, ReferringTo, Buergschaft)
+Y_FRAGE(IsBelegInSchlussRechnungUebergeben, ReferringTo, SchlussRechnung)
+Y_FRAGE(IsBelegInTeilRechnungUebergeben, ReferringTo, TeilRechnung)
+#undef Y_FRAGE
+
 bool Manager::IsBelegInLieferscheinMitmehrerenVorgaengernUebergeben(Vorgang vorgang, const Y_ID& beleg) {
   return std::ranges::any_of(NachfolgerOf(vorgang, beleg, Art::Lieferschein()),
                              [](const Ref* schein) { return schein->GetAnzVorgBelege() > 1; });
-}
-bool Manager::IsBelegInRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !NachfolgerOf(vorgang, beleg, Art::Rechnung()).empty();
-}
-bool Manager::IsBelegInVertragUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !NachfolgerOf(vorgang, beleg, Art::Vertrag()).empty();
 }
 bool Manager::IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg, Y_ID& nachfolger) {
   return FirstKid(NachfolgerOf(vorgang, beleg, Art::AbZahlung()), nachfolger);
@@ -219,18 +213,6 @@ bool Manager::IsBetriebsAuftragInLieferscheinUebergeben(Vorgang vorgang, const I
          });
 }
 
-bool Manager::IsBelegInAbschlagsZahlungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !ReferringTo(vorgang, beleg, Art::AbZahlung()).empty();
-}
-bool Manager::IsBelegInBuergschaftsRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !ReferringTo(vorgang, beleg, Art::Buergschaft()).empty();
-}
-bool Manager::IsBelegInSchlussRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !ReferringTo(vorgang, beleg, Art::SchlussRechnung()).empty();
-}
-bool Manager::IsBelegInTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
-  return !ReferringTo(vorgang, beleg, Art::TeilRechnung()).empty();
-}
 bool Manager::IsBelegInAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang vorgang, const Y_ID& beleg) {
   return IsBelegInAbschlagsZahlungUebergeben(vorgang, beleg) || IsBelegInTeilRechnungUebergeben(vorgang, beleg);
 }
@@ -245,6 +227,21 @@ bool Manager::IsBelegInPosBezAbschlagsZahlungOderTeilRechnungUebergeben(Vorgang 
 }
 
 // ---- What a document can take over
+
+// What the named search answers for the target, the process and the list, and for what else it is told.
+#define Y_FINDER(Name, Ziel, Suche, ...) \
+  bool Manager::Name(const Ziel* ziel, Vorgang vorgang, Belege belege) { \
+    return Suche(ziel, vorgang, belege __VA_OPT__(,) __VA_ARGS__); \
+  }
+Y_FINDER(ErmittleInHauptAuftragKomplettUebernehmbareBelege, Y_HauptAuftrag, OfferAll, Art::Angebot(), IsOffen)
+Y_FINDER(ErmittleInBetriebsAuftragUebernehmbareBelege, Y_BetriebsAuftrag, OfferReferenz, Always)
+Y_FINDER(ErmittleInGutschriftUebernehmbareBelege, Y_Gutschrift, OfferReferenz, Always)
+Y_FINDER(ErmittleInRechnungUebernehmbareBelege, Y_Rechnung, OfferForRechnung, false)
+Y_FINDER(ErmittleInRechnungKomplettUebernehmbareBelege, Y_Rechnung, OfferForRechnung, true)
+Y_FINDER(ErmittleInAbschlagsZahlungUebernehmbareBelege, Y_AbschlagsZahlung, OfferForKette,
+         IsBelegInTeilOderSchlussRechnungUebergeben)
+Y_FINDER(ErmittleInTeilRechnungUebernehmbareBelege, Y_TeilRechnung, OfferForKette, IsBelegInSchlussRechnungUebergeben)
+Y_FINDER(ErmittleInSchlussRechnungUebernehmbareBelege, Y_SchlussRechnung, OfferForKette, nullptr)
 
 bool Manager::ErmittleInZielBelegUebernehmbareBelege(const IBeleg* ziel, Vorgang vorgang, bool mitLvs, Belege belege) {
   if (!ziel || !vorgang) return false;
@@ -285,24 +282,10 @@ bool Manager::ErmittleInHauptAuftragUebernehmbareBelege(const Y_HauptAuftrag* zi
   });
 }
 
-bool Manager::ErmittleInHauptAuftragKomplettUebernehmbareBelege(const Y_HauptAuftrag* ziel, Vorgang vorgang,
-                                                                Belege belege) {
-  return OfferAll(ziel, vorgang, belege, Art::Angebot(), IsOffen);
-}
-
-bool Manager::ErmittleInBetriebsAuftragUebernehmbareBelege(const Y_BetriebsAuftrag* ziel, Vorgang vorgang,
-                                                           Belege belege) {
-  return OfferReferenz(ziel, vorgang, belege, Always);
-}
-
 bool Manager::ErmittleInBetriebsAuftragKomplettUebernehmbareBelege(const Y_BetriebsAuftrag* ziel, Vorgang vorgang,
                                                                    Belege belege) {
   return OfferReferenz(ziel, vorgang, belege,
                        [](const IBeleg& auftrag) { return auftrag.GetBAStatus().IsNichtAnBaUebergeben(); });
-}
-
-bool Manager::ErmittleInGutschriftUebernehmbareBelege(const Y_Gutschrift* ziel, Vorgang vorgang, Belege belege) {
-  return OfferReferenz(ziel, vorgang, belege, Always);
 }
 
 bool Manager::ErmittleInLieferscheinUebernehmbareBelege(const Y_Lieferschein* ziel, Vorgang vorgang, Belege belege) {
@@ -330,13 +313,6 @@ bool Manager::ErmittleInLieferscheinKomplettUebernehmbareBelege(const Y_Liefersc
   return true;
 }
 
-bool Manager::ErmittleInRechnungUebernehmbareBelege(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
-  return OfferForRechnung(ziel, vorgang, belege, false);
-}
-bool Manager::ErmittleInRechnungKomplettUebernehmbareBelege(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
-  return OfferForRechnung(ziel, vorgang, belege, true);
-}
-
 bool Manager::ErmittleInVertragUebernehmbareBelege(const Y_Vertrag* ziel, Vorgang vorgang, Belege belege) {
   return OfferAll(ziel, vorgang, belege, Art::Auftrag(), [&](const Ref& auftrag) {
     return !auftrag.GetVertragStatus().IsAnVertragUebergeben() && IsUnberechnet(vorgang, auftrag);
@@ -349,57 +325,23 @@ bool Manager::ErmittleInVertragKomplettUebernehmbareBelege(const Y_Vertrag* ziel
   });
 }
 
-bool Manager::ErmittleInAbschlagsZahlungUebernehmbareBelege(const Y_AbschlagsZahlung* ziel, Vorgang vorgang,
-                                                            Belege belege) {
-  return OfferForKette(ziel, vorgang, belege, IsBelegInTeilOderSchlussRechnungUebergeben);
-}
-bool Manager::ErmittleInTeilRechnungUebernehmbareBelege(const Y_TeilRechnung* ziel, Vorgang vorgang, Belege belege) {
-  return OfferForKette(ziel, vorgang, belege, IsBelegInSchlussRechnungUebergeben);
-}
-bool Manager::ErmittleInSchlussRechnungUebernehmbareBelege(const Y_SchlussRechnung* ziel, Vorgang vorgang,
-                                                           Belege belege) {
-  return OfferForKette(ziel, vorgang, belege, nullptr);
-}
-
 // ---- What it has taken over
 
-bool Manager::ErmittleInAuftragUebernommeneAngebote(const Y_Auftrag* ziel, Vorgang vorgang, Belege belege) {
-  return AddVorgaenger(ziel, vorgang, belege, Art::Angebot());
-}
-bool Manager::ErmittleInHauptAuftragUebernommeneAngebote(const Y_HauptAuftrag* ziel, Vorgang vorgang, Belege belege) {
-  return AddVorgaenger(ziel, vorgang, belege, Art::Angebot());
-}
-bool Manager::ErmittleInHauptAuftragUebernommeneLvs(const Y_HauptAuftrag* ziel, Vorgang vorgang, Belege belege) {
-  return AddVorgaenger(ziel, vorgang, belege, Art::Lv());
-}
-bool Manager::ErmittleInLieferscheinUebernommeneAuftraege(const Y_Lieferschein* ziel, Vorgang vorgang, Belege belege) {
-  return AddVorgaenger(ziel, vorgang, belege, Art::Auftrag());
-}
-bool Manager::ErmittleInVertragUebernommeneAuftraege(const Y_Vertrag* ziel, Vorgang vorgang, Belege belege) {
-  return AddVorgaenger(ziel, vorgang, belege, Art::Auftrag());
-}
-bool Manager::ErmittleInRechnungUebernommeneAuftraege(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
-  return AddVorgaenger(ziel, vorgang, belege, Art::Auftrag());
-}
-
-bool Manager::ErmittleInBetriebsAuftragUebernommeneAuftraege(const Y_BetriebsAuftrag* ziel, Vorgang vorgang,
-                                                             Belege belege) {
-  return AddReferenz(ziel, vorgang, belege);
-}
-bool Manager::ErmittleInAbschlagsZahlungUebernommeneAuftraege(const Y_AbschlagsZahlung* ziel, Vorgang vorgang,
-                                                              Belege belege) {
-  return AddReferenz(ziel, vorgang, belege);
-}
-bool Manager::ErmittleInTeilRechnungUebernommeneAuftraege(const Y_TeilRechnung* ziel, Vorgang vorgang, Belege belege) {
-  return AddReferenz(ziel, vorgang, belege);
-}
-bool Manager::ErmittleInSchlussRechnungUebernommeneAuftraege(const Y_SchlussRechnung* ziel, Vorgang vorgang,
-                                                             Belege belege) {
-  return AddReferenz(ziel, vorgang, belege);
-}
-bool Manager::ErmittleInGutschriftUebernommeneRechnungen(const Y_Gutschrift* ziel, Vorgang vorgang, Belege belege) {
-  return AddReferenz(ziel, vorgang, belege);
-}
+Y_FINDER(ErmittleInAuftragUebernommeneAngebote, Y_Auftrag, AddVorgaenger, Art::Angebot())
+Y_FINDER(ErmittleInHauptAuftragUebernommeneAngebote, Y_HauptAuftrag, AddVorgaenger, Art::Angebot())
+Y_FINDER(ErmittleInHauptAuftragUebernommeneLvs, Y_HauptAuftrag, AddVorgaenger, Art::Lv())
+Y_FINDER(ErmittleInLieferscheinUebernommeneAuftraege, Y_Lieferschein, AddVorgaenger, Art::Auftrag())
+Y_FINDER(ErmittleInVertragUebernommeneAuftraege, Y_Vertrag, AddVorgaenger, Art::Auftrag())
+Y_FINDER(ErmittleInRechnungUebernommeneAuftraege, Y_Rechnung, AddVorgaenger, Art::Auftrag())
+Y_FINDER(ErmittleInBetriebsAuftragUebernommeneAuftraege, Y_BetriebsAuftrag, AddReferenz)
+Y_FINDER(ErmittleInAbschlagsZahlungUebernommeneAuftraege, Y_AbschlagsZahlung, AddReferenz)
+Y_FINDER(ErmittleInTeilRechnungUebernommeneAuftraege, Y_TeilRechnung, AddReferenz)
+Y_FINDER(ErmittleInSchlussRechnungUebernommeneAuftraege, Y_SchlussRechnung, AddReferenz)
+Y_FINDER(ErmittleInGutschriftUebernommeneRechnungen, Y_Gutschrift, AddReferenz)
+Y_FINDER(ErmittleInRechnungUebernommeneLieferscheine, Y_Rechnung, AddLieferscheine, false)
+Y_FINDER(ErmittleInTeilRechnungUebernommeneLieferscheine, Y_TeilRechnung, AddLieferscheine, true)
+Y_FINDER(ErmittleInSchlussRechnungUebernommeneLieferscheine, Y_SchlussRechnung, AddLieferscheine, true)
+#undef Y_FINDER
 
 bool Manager::ErmittleInBuergschaftsRechnungUebernommeneAuftraege(const Y_BuergschaftsRechnung* ziel, Vorgang vorgang,
                                                                   Belege belege) {
@@ -413,18 +355,6 @@ bool Manager::ErmittleInGutschriftUebernommeneAuftraege(const Y_Gutschrift* ziel
   if (!rechnung) return !ziel->HasReferenzBeleg();
   if (rechnung->IsRechnung()) return AddVorgaenger(rechnung, vorgang, belege, Art::Auftrag());
   return !rechnung->IsSchlussRechnung() || AddReferenz(rechnung, vorgang, belege);
-}
-
-bool Manager::ErmittleInRechnungUebernommeneLieferscheine(const Y_Rechnung* ziel, Vorgang vorgang, Belege belege) {
-  return AddLieferscheine(ziel, vorgang, belege, false);
-}
-bool Manager::ErmittleInTeilRechnungUebernommeneLieferscheine(const Y_TeilRechnung* ziel, Vorgang vorgang,
-                                                              Belege belege) {
-  return AddLieferscheine(ziel, vorgang, belege, true);
-}
-bool Manager::ErmittleInSchlussRechnungUebernommeneLieferscheine(const Y_SchlussRechnung* ziel, Vorgang vorgang,
-                                                                 Belege belege) {
-  return AddLieferscheine(ziel, vorgang, belege, true);
 }
 
 bool Manager::ErmittleLieferscheineFuerRechnungsPosition(const IPositionEntry* position, Vorgang vorgang,

@@ -184,30 +184,18 @@ bool Y_PositionsHerkunftsStatusInfo::AddPosition(const IPositionEntry* position,
                                        : &Y_PositionsStatus::GetUebergebbareStkZahl);
 }
 
-bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerRechnung(const IBeleg* beleg) {
-  return Add(beleg, &IBeleg::GetAbrechenbarePosStkZahl);
-}
-bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerRechnung(const IPositionEntry* position) {
-  return Add(position, &Y_PositionsStatus::GetAnRechnungAusHAUebergebbareStkZahl);
-}
-bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerBetriebsAuftrag(const IBeleg* beleg) {
-  return Add(beleg, &IBeleg::GetAnBAUebergebbarePosStkZahl);
-}
-bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerBetriebsAuftrag(const IPositionEntry* position) {
-  return Add(position, &Y_PositionsStatus::GetAnBAUebergebbareStkZahl);
-}
-bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerGutschrift(const IBeleg* beleg) {
-  return Add(beleg, &IBeleg::GetGutschreibbarePosStkZahl);
-}
-bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerGutschrift(const IPositionEntry* position) {
-  return Add(position, &Y_PositionsStatus::GetGutschreibbareStkZahl);
-}
-bool Y_PositionsHerkunftsStatusInfo::AddBelegFuerLieferschein(const IBeleg* beleg) {
-  return Add(beleg, &IBeleg::GetLieferbarePosStkZahl);
-}
-bool Y_PositionsHerkunftsStatusInfo::AddPositionFuerLieferschein(const IPositionEntry* position) {
-  return Add(position, &Y_PositionsStatus::GetLieferbareStkZahl);
-}
+// What is still open for the kind of document that positions were taken into
+#define Y_NAMED(Name, Quelle, Offene) \
+  bool Y_PositionsHerkunftsStatusInfo::Name(const Quelle* quelle) { return Add(quelle, &Offene); }
+Y_NAMED(AddBelegFuerRechnung, IBeleg, IBeleg::GetAbrechenbarePosStkZahl)
+Y_NAMED(AddPositionFuerRechnung, IPositionEntry, Y_PositionsStatus::GetAnRechnungAusHAUebergebbareStkZahl)
+Y_NAMED(AddBelegFuerBetriebsAuftrag, IBeleg, IBeleg::GetAnBAUebergebbarePosStkZahl)
+Y_NAMED(AddPositionFuerBetriebsAuftrag, IPositionEntry, Y_PositionsStatus::GetAnBAUebergebbareStkZahl)
+Y_NAMED(AddBelegFuerGutschrift, IBeleg, IBeleg::GetGutschreibbarePosStkZahl)
+Y_NAMED(AddPositionFuerGutschrift, IPositionEntry, Y_PositionsStatus::GetGutschreibbareStkZahl)
+Y_NAMED(AddBelegFuerLieferschein, IBeleg, IBeleg::GetLieferbarePosStkZahl)
+Y_NAMED(AddPositionFuerLieferschein, IPositionEntry, Y_PositionsStatus::GetLieferbareStkZahl)
+#undef Y_NAMED
 
 Y_AtPositionStatus Y_PositionsHerkunftsStatusInfo::GetPositionsStatus() const {
   using S = Y_AtPositionStatus;

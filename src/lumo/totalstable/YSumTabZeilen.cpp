@@ -27,39 +27,20 @@ Y_ListPos& Y_SumTab::Egal() {
   return pos;
 }
 
-Y_PositionsSummenEntry* Y_SumTab::FindPositionsSummenEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetPositionsSummenEntry);
-}
-Y_PositionsSummenUnrabattiertEntry* Y_SumTab::FindPositionsSummenUnrabattiertEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetPositionsSummenUnrabattiertEntry);
-}
-Y_NettoSummenEntry* Y_SumTab::FindNettoSummenEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetNettoSummenEntry);
-}
-Y_BruttoSummenEntry* Y_SumTab::FindBruttoSummenEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetBruttoSummenEntry);
-}
-Y_ZahlBarSummenEntry* Y_SumTab::FindZahlBarSummenEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetZahlBarSummenEntry);
-}
-Y_SicherheitsEinbEntry* Y_SumTab::FindSicherheitsEinbEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetSicherheitsEinbEntry);
-}
-Y_GewaehrleistungsEinbEntry* Y_SumTab::FindGewaehrleistungsEinbEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetGewaehrleistungsEinbEntry);
-}
-Y_KundenRabattEntry* Y_SumTab::FindFirstKundenrabattEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetKundenRabattEntry);
-}
-Y_WarenGruppenRabattEntry* Y_SumTab::FindFirstWarenGruppenRabattEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetWarenGruppenRabattEntry);
-}
-Y_RabattSummenEntry* Y_SumTab::FindFirstRabattSummenEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetRabattSummenEntry);
-}
-Y_TeilRechnungsEntry* Y_SumTab::FindFirstTeilRechnungsEntry(Y_ListPos& pos) const {
-  return Finde(*this, pos, &Z::GetTeilRechnungsEntry);
-}
+#define Y_FINDER(Name, Art) \
+  Y_##Art* Y_SumTab::Name(Y_ListPos& pos) const { return Finde(*this, pos, &Z::Get##Art); }
+Y_FINDER(FindPositionsSummenEntry, PositionsSummenEntry)
+Y_FINDER(FindPositionsSummenUnrabattiertEntry, PositionsSummenUnrabattiertEntry)
+Y_FINDER(FindNettoSummenEntry, NettoSummenEntry)
+Y_FINDER(FindBruttoSummenEntry, BruttoSummenEntry)
+Y_FINDER(FindZahlBarSummenEntry, ZahlBarSummenEntry)
+Y_FINDER(FindSicherheitsEinbEntry, SicherheitsEinbEntry)
+Y_FINDER(FindGewaehrleistungsEinbEntry, GewaehrleistungsEinbEntry)
+Y_FINDER(FindFirstKundenrabattEntry, KundenRabattEntry)
+Y_FINDER(FindFirstWarenGruppenRabattEntry, WarenGruppenRabattEntry)
+Y_FINDER(FindFirstRabattSummenEntry, RabattSummenEntry)
+Y_FINDER(FindFirstTeilRechnungsEntry, TeilRechnungsEntry)
+#undef Y_FINDER
 
 Y_MwstSummenEntry* Y_SumTab::FindMwstSummenEntry(Y_ListPos& pos, const Y_ID& key, bool paragraph13, bool doppel) const {
   return Finde(*this, pos, &Z::GetMwstSummenEntry, [&](const Y_MwstSummenEntry& zeile) {
