@@ -36,9 +36,7 @@ bool Y_LvPreisCsvDatenErsteller::Write(const Y_LvTabEntryListe& entries, Y_Unico
     if (HasToAbort()) return false;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), entry->GetLvNbr().ToString(), zaehler++,
                                               entries.Anzahl(), true);
-    if (datei.WriteLine(ToZeile(GetPositionsDaten(*entry), GetSeparator()))) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(entry));
-    return false;
+    if (!YNamed(datei.WriteLine(ToZeile(GetPositionsDaten(*entry), GetSeparator())), GetError(), entry)) return false;
   }
   return true;
 }

@@ -10,9 +10,7 @@ bool Y_LvTabHeaderDatenErsteller::VisitLvTab(const Y_LvTab* table) {
   if (!table) return false;
   for (const ILvTabEntry* const entry : *table) {
     if (HasToAbort()) return false;
-    if (AddRefs(*entry)) continue;
-    m_error.AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(entry));
-    return false;
+    if (!YNamed(AddRefs(*entry), m_error, entry)) return false;
   }
   return true;
 }

@@ -21,10 +21,7 @@ bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
 bool Y_LvTabMwstAktualisierer::Aktualisiere(ILvTabEntry& entry) {
   Y_ID key = entry.GetIdMwstKey(), key2 = entry.GetIdMwst2Key();
   Y_Error ersetzt;
-  if (!ErmittleKeys(key, key2, ersetzt)) {
-    GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(&entry));
-    return false;
-  }
+  if (!YNamed(ErmittleKeys(key, key2, ersetzt), GetError(), &entry)) return false;
   if (!ersetzt.IsEmpty()) ersetzt.AddHeadError(Y_LumoHelper::GetLvTabEntryIdentification(&entry));
   m_ersetzungen.AddWarning(ersetzt);
   entry.SetIdMwstKey(key);

@@ -34,9 +34,7 @@ bool Y_BelegPruefer::DoWork(const IBeleg* beleg, Y_ErrorLog& log) {
 
   for (IPositionEntry* position : *posTab) {
     if (!next(L"LUMO_CHECK_POS", position->GetPosNbr().ToString())) return false;
-    if (position->Visit(*this)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
-    return false;
+    if (!YNamed(position->Visit(*this), GetError(), position)) return false;
   }
   return !beleg->SupportsBelegSummen() || std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* line) {
     return next(L"LUMO_CHECK_SUM", line->GetKurzBez()) && VisitLine(*line);

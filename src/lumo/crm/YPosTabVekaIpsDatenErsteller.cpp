@@ -93,9 +93,7 @@ bool Ersteller::TechnikIpsDataToExchangeItem(const Y_KonstruktionsEntry& konstru
   Item* const daten = YItemClass(gespeichert.Get());
   if (daten && !Y_YappfwModulHelper::CheckXKeyPresence({L"position"}, daten, GetError())) return false;
   Item* const position = daten ? daten->GetItemClass(L"position") : nullptr;
-  if (!position)
-    return YFail(GetError(), L"ERF_ERR_NO_POS_IPSDATA_PRESENT",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(&konstruktion)});
+  if (!position) return YFail(GetError(), L"ERF_ERR_NO_POS_IPSDATA_PRESENT", konstruktion);
   item.AdoptChildsFrom(*position);
   return true;
 }

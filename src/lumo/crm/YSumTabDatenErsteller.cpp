@@ -30,9 +30,7 @@ bool Ersteller::VisitSumTab(Y_SumTab* sumTab) {
   m_zeilen = &GetZiel()->AddNew<Liste>(L"summenliste");
   const bool ok = std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* zeile) {
     if (HasToAbort()) return false;
-    if (VisitLine(*zeile)) return true;
-    GetError().AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(zeile));
-    return false;
+    return YNamed(VisitLine(*zeile), GetError(), zeile);
   });
   m_zeilen = nullptr;
   return ok;

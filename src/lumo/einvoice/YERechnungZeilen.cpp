@@ -140,9 +140,7 @@ void Y_PosTabERechnungZeilen::SammleVerrechnetes(IPosTabEntry& entry, Y_LumoAnsi
 bool Y_AbzTabERechnungZeilen::VisitAbzTab(Y_AbzTab* table) {
   return table && std::all_of(table->begin(), table->end(), [&](IAbzTabEntry* row) {
            if (GetErsteller().HasToAbort()) return false;
-           if (row->IsDoppel() || row->Visit(*this)) return true;
-           GetErsteller().GetError().AddTailDetailError(Y_LumoHelper::GetAbzTabEntryIdentification(row));
-           return false;
+           return YNamed(row->IsDoppel() || row->Visit(*this), GetErsteller().GetError(), row);
          });
 }
 
@@ -182,9 +180,7 @@ bool Y_AbzTabERechnungZeilen::AddTeilSummenLine(const IAbzTabEntry& row) {
 bool Y_SumTabERechnungZeilen::VisitSumTab(Y_SumTab* table) {
   return table && std::all_of(table->begin(), table->end(), [&](ISumTabEntry* line) {
            if (GetErsteller().HasToAbort()) return false;
-           if (line->Visit(*this)) return true;
-           GetErsteller().GetError().AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(line));
-           return false;
+           return YNamed(line->Visit(*this), GetErsteller().GetError(), line);
          });
 }
 

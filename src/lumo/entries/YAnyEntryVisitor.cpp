@@ -38,9 +38,7 @@ Y_POSTABENTRY_KINDS(Y_VISIT)
 bool Y_AnyEntryVisitor::VisitPositions(const Y_PosTab* posTab, Y_Error& error, const IWorkerThread* thread) {
   return posTab && std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
            if (thread && thread->HasToAbort()) return false;
-           if (position->Visit(*this)) return true;
-           error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
-           return false;
+           return YNamed(position->Visit(*this), error, position);
          });
 }
 

@@ -18,9 +18,7 @@ bool Y_ErpBelegDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   return posTab && std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
            if (HasToAbort()) return false;
            MeldeFortschritt(position->GetPosNbr().ToString(), ++index, posTab->Anzahl());
-           if (position->Visit(*this)) return true;
-           GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
-           return false;
+           return YNamed(position->Visit(*this), GetError(), position);
          });
 }
 

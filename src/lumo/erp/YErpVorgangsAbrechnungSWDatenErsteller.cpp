@@ -180,9 +180,7 @@ bool Y_ErpVorgangsAbrechnungSWDatenErsteller::Besuche(const Y_ID& kid, int index
   IBeleg* const beleg = m_vorgang->GetIntactBeleg(kid, GetError());
   if (!beleg) return false;
   MeldeFortschritt(beleg->GetBelegNummer(), index, m_vorgang->GetCountBelege());
-  if (beleg->Visit(*this)) return true;
-  GetError().AddTailDetailError(Y_LumoHelper::GetBelegIdentification(beleg));
-  return false;
+  return YNamed(beleg->Visit(*this), GetError(), beleg);
 }
 
 bool Y_ErpVorgangsAbrechnungSWDatenErsteller::VisitHauptAuftrag(Y_HauptAuftrag* auftrag) {

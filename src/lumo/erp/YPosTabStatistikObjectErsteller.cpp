@@ -149,9 +149,7 @@ void Y_PosTabStatistikObjectErsteller::FillTechnik(const IPosTabEntry& entry, Y_
 
 bool Y_PosTabStatistikObjectErsteller::FillPreise(IPosTabEntry& entry, Y_PositionsStatistik& satz) {
   const auto preis = entry.CreatePreisBearbeiter(s_ansicht, Preis::KalkLevel());
-  if (!preis)
-    return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   const Y_Waehrung* const waehrung = preis->GetWaehrung();
   if (waehrung) satz.Waehrung = waehrung->GetIsoCode();
   const bool gekauft = !entry.IsUnterdrueckt(), verkauft = gekauft && !entry.IsVerborgen();
@@ -178,9 +176,7 @@ bool Y_PosTabStatistikObjectErsteller::FillKomponenten(IPosTabEntry& entry, Y_Po
   satz.MaterialListe = material.GetCompleteMaterialListe();
 
   const auto bearbeiter = entry.CreateZeitenBearbeiter();
-  if (!bearbeiter)
-    return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  if (!bearbeiter) return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED", entry);
   Y_EinzelZeiten zeiten = bearbeiter->GetEinzelZeiten();
   for (Y_EinzelZeit& zeit : zeiten)
     zeit.SetVorgabeZeit(Y_ArbeitsZeit(zeit.GetVorgabeZeit().GetArbeitsMinuten() * satz.GetMenge().GetValue()));

@@ -31,8 +31,7 @@ void Basis::AddVersion(int version) const {
 }
 
 bool Basis::FailWithoutPreis(const IPosTabEntry& entry) {
-  return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-               {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
 }
 
 void Basis::ReportPositionProgress(const IPosTabEntry& position) {

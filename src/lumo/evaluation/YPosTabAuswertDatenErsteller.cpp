@@ -157,9 +157,7 @@ bool Ersteller::PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item) {
 
 bool Ersteller::MengeToExchangeItem(IPosTabEntry& entry, Item& item) {
   const auto menge = entry.CreateMengenBearbeiter(true);
-  if (!menge)
-    return YFail(GetError(), L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  if (!menge) return YFail(GetError(), L"ERF_ERR_MENGENBEARBEITER_CREATION_FAILED", entry);
   Y_MengeAuswertDatenErsteller ersteller(&item, GetWorkerThread());
   return menge->Visit(ersteller) || YFail(GetError(), ersteller.GetError());
 }

@@ -54,9 +54,7 @@ bool Ersteller::LvTabToExchangeItem(const Y_LvTab& table) {
 
   for (const ILvTabEntry* const entry : table) {
     if (HasToAbort()) return false;
-    if (entry->Visit(*this)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetLvTabEntryIdentification(entry));
-    return false;
+    if (!YNamed(entry->Visit(*this), GetError(), entry)) return false;
   }
   return true;
 }

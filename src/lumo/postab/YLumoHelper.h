@@ -98,3 +98,11 @@ class Y_LumoHelper : public Y_ModulHelper {
   static bool ShowUpdatePreis(const IPosTabEntry* entry) { return entry != nullptr; }
   static bool ShowUpdateText(const IPosTabEntry* entry);
 };
+
+// The answer of a visit; after one that failed, the reasons name what was visited.
+bool YNamed(bool ok, Y_Error& error, const IPosTabEntry* visited);
+bool YNamed(bool ok, Y_Error& error, const ISumTabEntry* visited);
+bool YNamed(bool ok, Y_Error& error, const IAbzTabEntry* visited);
+bool YNamed(bool ok, Y_Error& error, const ILvTabEntry* visited);
+bool YNamed(bool ok, Y_Error& error, const IBeleg* visited);
+bool YFail(Y_Error& error, const Y_LStringW& key, const IPosTabEntry& entry);  // whose name the text has

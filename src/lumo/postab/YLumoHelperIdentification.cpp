@@ -95,3 +95,29 @@ Y_LStringW Y_LumoHelper::GetJournalVorgangDescription(const Y_VkVorgang* vorgang
   if (!vorgang) return {};
   return Text(L"CASESVC_JOURNAL_HEADER_VORGANG", {vorgang->GetVorgangsNummer(), vorgang->GetBezeichnung(L" ")});
 }
+
+// ---- What failed
+
+static bool Names(Y_Error& error, const Y_LStringW& visited) {
+  error.AddTailDetailError(visited);
+  return false;
+}
+bool YNamed(bool ok, Y_Error& error, const IPosTabEntry* visited) {
+  return ok || Names(error, Y_LumoHelper::GetPosTabEntryIdentification(visited));
+}
+bool YNamed(bool ok, Y_Error& error, const ISumTabEntry* visited) {
+  return ok || Names(error, Y_LumoHelper::GetSumTabEntryIdentification(visited));
+}
+bool YNamed(bool ok, Y_Error& error, const IAbzTabEntry* visited) {
+  return ok || Names(error, Y_LumoHelper::GetAbzTabEntryIdentification(visited));
+}
+bool YNamed(bool ok, Y_Error& error, const ILvTabEntry* visited) {
+  return ok || Names(error, Y_LumoHelper::GetLvTabEntryIdentification(visited));
+}
+bool YNamed(bool ok, Y_Error& error, const IBeleg* visited) {
+  return ok || Names(error, Y_LumoHelper::GetBelegIdentification(visited));
+}
+
+bool YFail(Y_Error& error, const Y_LStringW& key, const IPosTabEntry& entry) {
+  return YFail(error, key, {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+}

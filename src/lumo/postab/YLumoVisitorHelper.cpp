@@ -31,23 +31,17 @@ bool AlleKinder(IPosTabEntry& entry, Besuch besuch) {
   return Alle(*position.GetPosExtensionListe(), besuch) && Alle(*position.GetZubehoerListe(), besuch);
 }
 
-bool Besuche(IPosTabEntry& entry, IPosTabEntryVisitor& visitor, Y_Error& error) {
-  if (entry.Visit(visitor)) return true;
-  error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
-  return false;
-}
-
 }  // namespace
 
 bool Y_LumoVisitorHelper::VisitPosTabEntrys(Y_PosTab* posTab, IPosTabEntryVisitor& visitor, Y_Error& error,
                                             const Y_Visitor* worker) {
   return posTab && Alle(*posTab, [&](IPosTabEntry& entry) {
-           return !(worker && worker->HasToAbort()) && Besuche(entry, visitor, error);
+           return !(worker && worker->HasToAbort()) && YNamed(entry.Visit(visitor), error, &entry);
          });
 }
 
 bool Y_LumoVisitorHelper::VisitChildEntrys(IPosTabEntry* entry, IPosTabEntryVisitor& visitor, Y_Error& error) {
-  return entry && AlleKinder(*entry, [&](IPosTabEntry& kind) { return Besuche(kind, visitor, error); });
+  return entry && AlleKinder(*entry, [&](IPosTabEntry& kind) { return YNamed(kind.Visit(visitor), error, &kind); });
 }
 
 bool Y_LumoVisitorHelper::VisitPosChildEntrys(IPositionEntry* position, IPosTabEntryVisitor& visitor, Y_Error& error) {

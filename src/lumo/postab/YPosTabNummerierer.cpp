@@ -19,9 +19,7 @@ bool Y_PosTabNummerierer::VisitPosTab(Y_PosTab* posTab) {
   bool ok = true;
   for (IPositionEntry* zeile : *posTab) {
     if (HasToAbort()) return false;
-    if (zeile->Visit(*this)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(zeile));
-    ok = false;
+    ok &= YNamed(zeile->Visit(*this), GetError(), zeile);
   }
   return ok;
 }

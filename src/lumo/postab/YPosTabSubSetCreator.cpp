@@ -44,9 +44,7 @@ bool Y_PosTabSubSetCreator::CreateSubSet(Y_PosTab* posTab, const Y_Kid_Set& kids
 
 bool Y_PosTabSubSetCreator::CreateSubSet(IPositionEntry* position) {
   Begin(std::nullopt);
-  if (!position || position->Visit(*this)) return position != nullptr;
-  m_error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
-  return false;
+  return position && YNamed(position->Visit(*this), m_error, position);
 }
 
 bool Y_PosTabSubSetCreator::VisitEntry(IPosTabEntry& entry, Kinds kind) {

@@ -46,9 +46,7 @@ bool Y_VorgangArchivierer::VisitVkVorgang(Y_VkVorgang* vorgang) {
     for (const Y_Ref1To1Beleg* ref : vorgang->GetStatusIterator()) {
       IBeleg* const beleg = HasToAbort() ? nullptr : vorgang->GetIntactBeleg(ref->GetKid(), GetError());
       if (!beleg) return false;
-      if (VisitBeleg(*beleg)) continue;
-      GetError().AddTailDetailError(Y_LumoHelper::GetBelegIdentification(beleg));
-      return false;
+      if (!YNamed(VisitBeleg(*beleg), GetError(), beleg)) return false;
     }
     return true;
   });

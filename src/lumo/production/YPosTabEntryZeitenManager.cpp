@@ -51,9 +51,7 @@ bool Y_PosTabEntryZeitenManager::CopyZeitenDaten(Y_ArtikelZeit& zeit, IPosTabEnt
                                                  Y_ErrorLog&) {
   if (!referenz || !variante) return false;
   const auto abzug = referenz->CreateZeitenBearbeiter(), zugang = variante->CreateZeitenBearbeiter();
-  if (!abzug || !zugang)
-    return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(referenz, false)});
+  if (!abzug || !zugang) return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED", *referenz);
   Y_EinzelZeiten zeiten = abzug->GetEinzelZeiten();
   for (Y_EinzelZeit& einzelZeit : zeiten) einzelZeit.SetVorgabeZeit(einzelZeit.GetVorgabeZeit() * -1);
   for (const Y_EinzelZeit& einzelZeit : zugang->GetEinzelZeiten()) zeiten.AddTail(einzelZeit);

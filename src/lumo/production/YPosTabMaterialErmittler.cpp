@@ -79,7 +79,7 @@ bool Y_PosTabMaterialErmittler::Zaehle(IPosTabEntry& entry, int stueck) {
 
 bool Y_PosTabMaterialErmittler::AddEntrySelbst(IPosTabEntry& entry, int anzahl) {
   const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
-  if (!preis) return FailOhnePreis(entry);
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   Y_MaterialZubehoer material =
       AlsMaterial(entry, entry.GetMenge().GetValue(), preis->GetUrEkPreis(), MontageArtVon(entry));
   const X_Int32& tage = entry.GetLieferInfo().GetLieferTage();
@@ -100,7 +100,7 @@ bool Y_PosTabMaterialErmittler::AddErstesMaterial(IPosTabEntry& entry, const Y_M
 bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl) {
   constexpr int mitZuschlaegen = 3;
   const auto preis = konstruktion.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), mitZuschlaegen);
-  if (!preis) return FailOhnePreis(konstruktion);
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   Y_Currency einkauf = preis->GetEpUrEinkaufsPreisAnteilArtikel(), montage;
   if (IsModeSet(NurKalkuliertes)) {
     if (!AddKalkulierteZuschlaege(konstruktion, einkauf)) return false;
@@ -123,15 +123,10 @@ bool Y_PosTabMaterialErmittler::AddKalkulierteZuschlaege(IPositionEntry& konstru
   for (IPosExtensionEntry* extension : *konstruktion.GetPosExtensionListe()) {
     if (extension->IsAnbauEntry() || !extension->GetPreisBasis().IstArtikelKalkulation()) continue;
     const auto zuschlag = extension->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
-    if (!zuschlag) return FailOhnePreis(*extension);
+    if (!zuschlag) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", *extension);
     preis += zuschlag->GetGpUrEinkaufsPreisAnteilArtikel();
   }
   return true;
-}
-
-bool Y_PosTabMaterialErmittler::FailOhnePreis(const IPosTabEntry& entry) {
-  return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-               {Y_LumoHelper::GetPosTabEntryIdentification(&entry, false)});
 }
 
 bool Y_PosTabMaterialErmittler::AddEinzelMaterial(IPosTabEntry*, const Y_Material* material, int anzahl) {

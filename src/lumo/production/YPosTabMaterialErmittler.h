@@ -38,7 +38,6 @@ class Y_PosTabMaterialErmittler : public Y_PosTabZaehlVisitor {
   bool AddErstesMaterial(IPosTabEntry& entry, const Y_Material& erstes, int anzahl);
   bool AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl);
   bool AddKalkulierteZuschlaege(IPositionEntry& konstruktion, Y_Currency& preis);
-  bool FailOhnePreis(const IPosTabEntry& entry);
 
   Y_MaterialListe m_montageMaterial;
 };

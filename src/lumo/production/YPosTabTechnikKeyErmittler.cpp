@@ -36,9 +36,7 @@ bool Y_PosTabTechnikKeyErmittler::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   for (IPositionEntry* position : *posTab) {
     if (HasToAbort()) return false;
-    if (DoWork(position)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position, false));
-    return false;
+    if (!YNamed(DoWork(position), GetError(), position)) return false;
   }
   return true;
 }

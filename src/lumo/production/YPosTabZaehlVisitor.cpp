@@ -26,9 +26,7 @@ bool Y_PosTabZaehlVisitor::IsAusgelassen(const IPosTabEntry& entry, Kinds kind) 
 }
 
 bool Y_PosTabZaehlVisitor::VisitMitIdentifikation(IPosTabEntry& entry) {
-  if (IsAusgelassen(entry) || entry.Visit(*this)) return true;
-  GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry, false));
-  return false;
+  return YNamed(IsAusgelassen(entry) || entry.Visit(*this), GetError(), &entry);
 }
 
 bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {

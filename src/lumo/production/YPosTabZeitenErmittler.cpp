@@ -28,9 +28,7 @@ double Y_PosTabZeitenErmittler::GetRohzeit(const Y_EinzelZeit* zeit) const {
 bool Y_PosTabZeitenErmittler::AddZeiten(IPosTabEntry* entry, int pieces, bool mitTechnikZeiten) {
   if (!entry) return false;
   const auto zeiten = entry->CreateZeitenBearbeiter();
-  if (!zeiten)
-    return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(entry, false)});
+  if (!zeiten) return YFail(GetError(), L"ERF_ERR_ZEITENBEARBEITER_CREATION_FAILED", *entry);
   const double menge = entry->GetMenge().GetValue();
   for (const Y_EinzelZeit& zeit : zeiten->GetEinzelZeiten()) {
     const double minuten = GetRohzeit(&zeit) * menge * pieces;

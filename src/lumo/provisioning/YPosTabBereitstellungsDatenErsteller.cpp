@@ -132,8 +132,7 @@ bool Ersteller::PositionDataToExchangeItem(IPositionEntry& position, Item& item)
   item.AddItem(L"artikelgewicht", position.GetGewicht().GetValue());
 
   const Y_PositionsStatus* const status = position.GetPosState();
-  if (!status)
-    return YFail(GetError(), L"ERF_ERR_POSSTATUS_MISSING", {Y_LumoHelper::GetPosTabEntryIdentification(&position)});
+  if (!status) return YFail(GetError(), L"ERF_ERR_POSSTATUS_MISSING", position);
   AddStueck(*status, item);
   AddReferenzen(position, item);
   bool ok = HasMode(Mode_Kompakt) || NotizenToExchangeItem(position, item);

@@ -13,9 +13,7 @@ bool Y_PosTabGewichtJePosReporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 bool Y_PosTabGewichtJePosReporter::AddGewicht(IPositionEntry* position, int stueck) {
   if (!position) return false;
   const auto gewicht = position->CreateGewichtBearbeiter();
-  if (!gewicht)
-    return YFail(GetError(), L"ERF_ERR_GEWICHTBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(position, false)});
+  if (!gewicht) return YFail(GetError(), L"ERF_ERR_GEWICHTBEARBEITER_CREATION_FAILED", *position);
   Item* row = AddRow(*position);
   return ReportValueToExchangeItem(L"lumo_lvnr", {}, position->GetPosNbrArchitekt().ToString(), false, row) &&
          AddGewichtCells(row, *position, stueck, gewicht->GetEinzelGewicht(), gewicht->GetGesamtGewicht());

@@ -33,9 +33,7 @@ bool Y_PosTabPosReporter::VisitPosTab(Y_PosTab* posTab) {
       continue;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), m_progressText, position->GetPosNbr().ToString(),
                                               ++nummer, posTab->Anzahl(), true);
-    if (position->Visit(*this)) continue;
-    GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position, false));
-    return false;
+    if (!YNamed(position->Visit(*this), GetError(), position)) return false;
   }
   return true;
 }

@@ -39,9 +39,7 @@ bool Y_PositionsVergleicher::DoWork(IPositionEntry* position, IPositionEntry* vg
   InitWaehrung(posTab->GetMandantenWaehrung());
   if (!InitFormatServer(posTab->GetMandantenRegschema(), posTab->GetMandantenIsoSprachCode())) return false;
   m_vglPosition = vglPosition;
-  if (position->Visit(*this)) return true;
-  GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position, false));
-  return false;
+  return YNamed(position->Visit(*this), GetError(), position);
 }
 
 bool Y_PositionsVergleicher::VisitEntry(IPosTabEntry& entry, Kinds kind) {

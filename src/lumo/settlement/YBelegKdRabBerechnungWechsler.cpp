@@ -24,9 +24,7 @@ bool Y_BelegKdRabBerechnungWechsler::DoWork(Y_SumTab* sumTab, bool variabel) {
 bool Y_BelegKdRabBerechnungWechsler::DoWork(ISumTabEntry* zeile, bool variabel) {
   if (!zeile) return false;
   m_variabel = variabel;
-  if (zeile->Visit(*this)) return true;
-  GetError().AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(zeile));
-  return false;
+  return YNamed(zeile->Visit(*this), GetError(), zeile);
 }
 
 bool Y_BelegKdRabBerechnungWechsler::SetVariabel(auto* zeile, AT_Mode bit) const {

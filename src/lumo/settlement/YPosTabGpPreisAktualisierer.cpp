@@ -19,9 +19,7 @@ bool Y_PosTabGpPreisAktualisierer::VisitPosTab(Y_PosTab* posTab) {
     if (HasToAbort()) return false;
     Y_YappfwModulHelper::ReportThreadProgress(m_thread, m_progressText, position->GetPosNbr().ToString(), m_current++,
                                               m_total, true);
-    if (position->Visit(*this)) continue;
-    m_error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
-    return false;
+    if (!YNamed(position->Visit(*this), m_error, position)) return false;
   }
   return true;
 }

@@ -20,9 +20,7 @@ bool Y_BelegRabatteAktualisierer::DoWork(IBeleg* beleg, const Y_LumoRabattierung
 bool Y_BelegRabatteAktualisierer::VisitEntry(IPosTabEntry* entry, const Y_LumoRabattierungsSettings& settings) {
   if (!entry) return false;
   Beginne(settings);
-  if (entry->Visit(*this)) return true;
-  GetError().AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(entry));
-  return false;
+  return YNamed(entry->Visit(*this), GetError(), entry);
 }
 
 bool Y_BelegRabatteAktualisierer::VisitPosTab(Y_PosTab* posTab) {

@@ -26,9 +26,7 @@ bool Y_BelegRunder::RundePosition(IPositionEntry* position, const Y_AtRundung& r
     return false;
   };
   const auto preis = position->CreatePositionsPreisBearbeiter(m_settings.GetAnsicht(), Y_PosTabEntryPreis::Default());
-  if (!preis)
-    return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(position)});
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", *position);
   const Y_Waehrung* waehrung = preis->GetWaehrung();
   if (!waehrung) return fehlt(L"YTRADE_ERR_KEINE_WAEHRUNG", L"Y_BelegRunder - Währung ist NULL");
   const IRunder* runder = waehrung->GetRunder(rundung.Get());

@@ -22,9 +22,7 @@ bool Y_EintragsAktualisierer::VisitMitFortschritt(const Y_PosTab* posTab, Y_Erro
   for (IPositionEntry* position : *posTab) {
     if (thread && thread->HasToAbort()) return false;
     fortschritt.ReportProgress(position);
-    if (position->Visit(*this)) continue;
-    error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
-    return false;
+    if (!YNamed(position->Visit(*this), error, position)) return false;
   }
   return true;
 }

@@ -120,9 +120,7 @@ double Y_PosTabSummenErsteller::GetOffenenAnteil(const IPositionEntry& summe) {
 bool Y_PosTabSummenErsteller::AddKostenAnteile(IPosTabEntry& entry, int stueck) {
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
     const auto addiere = [&](const auto& preis) {
-      if (!preis)
-        return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                     {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+      if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
 #define Y_BETRAG(Name) m_summen[ansicht].Name += preis->GetEpAnteilArtikel(Y_PreisKomponente::Name) * stueck;
       Y_KOSTENSUMMEN(Y_BETRAG)
 #undef Y_BETRAG

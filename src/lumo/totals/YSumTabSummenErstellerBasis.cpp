@@ -19,9 +19,7 @@ bool Y_SumTabSummenErstellerBasis::NeedsToStop(const ISumTabEntry* zeile) const 
 }
 
 bool Y_SumTabSummenErstellerBasis::VisitZeile(ISumTabEntry& zeile, ISumTabEntryVisitor& visitor) {
-  if (zeile.Visit(visitor)) return true;
-  GetError().AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(&zeile));
-  return false;
+  return YNamed(zeile.Visit(visitor), GetError(), &zeile);
 }
 
 bool Y_SumTabSummenErstellerBasis::IsAufgliederung(const ISumTabEntry& zeile) {

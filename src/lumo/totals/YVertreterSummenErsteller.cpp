@@ -48,9 +48,7 @@ bool Y_VertreterSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 
 bool Y_VertreterSummenErsteller::FillEntrySummenListEntry(IPosTabEntry& entry, Kinds kind) {
   const auto preis = entry.CreatePreisBearbeiter(s_ansicht, Y_PosTabEntryPreis::ExtLevel());
-  if (!preis)
-    return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   Entry summe;
   SetRabattierung(summe, entry);
   summe.SkontoFaehig = entry.IsSkontoFaehig();

@@ -101,9 +101,7 @@ bool Y_SumTab::NachAenderung() {
 bool Y_SumTab::VisitZeilen(ISumTabEntryVisitor& visitor, Y_Error& error, const IWorkerThread* thread) const {
   for (ISumTabEntry* zeile : m_zeilen) {
     if (thread && thread->HasToAbort()) return false;
-    if (zeile->Visit(visitor)) continue;
-    error.AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(zeile));
-    return false;
+    if (!YNamed(zeile->Visit(visitor), error, zeile)) return false;
   }
   return true;
 }

@@ -64,9 +64,7 @@ bool Self::VisitPosTab(Y_PosTab* posTab) {
   for (IPositionEntry* position : *posTab) {
     if (HasToAbort()) return false;
     ReportPositionProgress(position);
-    if (position->Visit(*this)) continue;
-    m_error.AddTailDetailError(Y_LumoHelper::GetPosTabEntryIdentification(position));
-    ok = false;
+    ok &= YNamed(position->Visit(*this), m_error, position);
   }
   return ok;
 }
@@ -149,9 +147,7 @@ bool Self::WriteMenge(IPosTabEntry& entry, Class& item) {
 
 bool Self::WritePreise(IPosTabEntry& entry, Class& item) {
   const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
-  if (!preis)
-    return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED",
-                 {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+  if (!preis) return YFail(m_error, L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   const auto add = [&](const Y_LStringW& key, Y_Currency betrag) { item.AddItem(key, betrag); };
   item.AddItem(L"preismodus", m_mode == ModeAustauschBeleg ? Y_LStringW(L"AUSTAUSCH") : Y_LStringW(L"BESTELLUNG"));
   if (m_mode == ModeAustauschBeleg) {

@@ -36,9 +36,7 @@ bool Self::VisitSumTab(Y_SumTab* table) {
   for (ISumTabEntry* line : *table) {
     if (HasToAbort()) return false;
     ReportProgress({line->GetKurzBez()}, table->Anzahl());
-    if (line->Visit(*this)) continue;
-    m_error.AddTailDetailError(Y_LumoHelper::GetSumTabEntryIdentification(line));
-    ok = false;
+    ok &= YNamed(line->Visit(*this), m_error, line);
   }
   return ok;
 }

@@ -99,9 +99,7 @@ bool Y_Verweise::VisitBelege(Y_VkVorgang& vorgang, IBelegVisitor& visitor, Y_Err
                              const IWorkerThread* thread) {
   for (const Y_Ref1To1Beleg* ref : vorgang.GetConstStatusIterator()) {
     IBeleg* const beleg = thread && thread->HasToAbort() ? nullptr : vorgang.GetIntactBeleg(ref->GetKid(), error);
-    if (beleg && beleg->Visit(visitor)) continue;
-    if (beleg) error.AddTailDetailError(Y_LumoHelper::GetBelegIdentification(beleg));
-    return false;
+    if (!beleg || !YNamed(beleg->Visit(visitor), error, beleg)) return false;
   }
   return true;
 }
