@@ -57,14 +57,9 @@ bool Y_AktiveSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattE
   return true;
 }
 
-bool Y_AktiveSummenErsteller::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(zeile); }
-bool Y_AktiveSummenErsteller::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(zeile); }
-bool Y_AktiveSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) { return AddZuAbschlag(zeile); }
-
-bool Y_AktiveSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
-  const Y_Currency anteil =
-      BerechneAnteil(*zeile, zeile->HasPosSummenBezug() ? m_positionen.GetNettoSumme() : m_laufend);
-  m_laufend += Buche(s_ansicht, m_summen, anteil, *zeile, m_positionen);
+bool Y_AktiveSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
+  const Y_Currency anteil = BerechneAnteil(zeile, zeile.HasPosSummenBezug() ? m_positionen.GetNettoSumme() : m_laufend);
+  m_laufend += Buche(s_ansicht, m_summen, anteil, zeile, m_positionen);
   return true;
 }
 

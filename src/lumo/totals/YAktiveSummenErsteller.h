@@ -12,9 +12,6 @@ class Y_AktiveSummenErsteller : public Y_SumTabSummenErstellerBasis {
 
   bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;
   bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
-  bool VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) override;
-  bool VisitLieferartEntry(Y_LieferartEntry* zeile) override;
-  bool VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) override;
   bool VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) override;
   bool VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) override;
   bool VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) override;
@@ -23,7 +20,7 @@ class Y_AktiveSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEinbEntry* zeile) override;
 
  private:
-  bool AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile);
+  bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   Y_Currency BerechneAnteil(const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis) const;
 
   Y_NettoSummenListe m_positionen, m_summen;  // of the open pieces, before and after the lines so far

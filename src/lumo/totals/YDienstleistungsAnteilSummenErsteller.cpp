@@ -63,25 +63,15 @@ bool Y_DienstleistungsAnteilSummenErsteller::VisitWarenGruppenRabattEntry(Y_Ware
   return true;
 }
 
-bool Y_DienstleistungsAnteilSummenErsteller::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) {
-  return AddZuAbschlag(zeile);
-}
-bool Y_DienstleistungsAnteilSummenErsteller::VisitLieferartEntry(Y_LieferartEntry* zeile) {
-  return AddZuAbschlag(zeile);
-}
-bool Y_DienstleistungsAnteilSummenErsteller::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
-  return AddZuAbschlag(zeile);
-}
-
-bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
-  if (!BetrifftDienstleistungen(*zeile)) return true;
+bool Y_DienstleistungsAnteilSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
+  if (!BetrifftDienstleistungen(zeile)) return true;
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
     Summen& summen = m_summen[ansicht];
     const Y_Currency positionen = summen.Positionen.GetNettoSumme();
-    const Y_Currency anteil = zeile->HasPosSummenBezug()
-                                  ? BerechneAnteil(ansicht, *zeile, positionen, positionen)
-                                  : BerechneAnteil(ansicht, *zeile, summen.Laufend, summen.Netto.GetNettoSumme());
-    summen.Laufend += Buche(ansicht, summen.Netto, anteil, *zeile, summen.Positionen);
+    const Y_Currency anteil = zeile.HasPosSummenBezug()
+                                  ? BerechneAnteil(ansicht, zeile, positionen, positionen)
+                                  : BerechneAnteil(ansicht, zeile, summen.Laufend, summen.Netto.GetNettoSumme());
+    summen.Laufend += Buche(ansicht, summen.Netto, anteil, zeile, summen.Positionen);
   }
   return true;
 }

@@ -14,9 +14,6 @@ class Y_DienstleistungsAnteilSummenErsteller : public Y_SumTabSummenErstellerBas
   bool VisitSumTab(Y_SumTab* table) override;
   bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;
   bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
-  bool VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) override;
-  bool VisitLieferartEntry(Y_LieferartEntry* zeile) override;
-  bool VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) override;
   bool VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) override;
   bool VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) override;
 
@@ -25,7 +22,7 @@ class Y_DienstleistungsAnteilSummenErsteller : public Y_SumTabSummenErstellerBas
     Y_NettoSummenListe Positionen, Netto;
     Y_Currency Laufend, RabattFaehig;
   };
-  bool AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile);
+  bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   // Of a percentage, what it makes of the basis; of an amount, the part that services have in its starting amount.
   Y_Currency BerechneAnteil(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile, Y_Currency basis,
                             Y_Currency dienstleistungen) const;

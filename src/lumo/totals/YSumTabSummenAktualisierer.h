@@ -29,7 +29,7 @@ class Y_SumTabSummenAktualisierer : public Y_SumTabSummenErstellerBasis {
   bool Addiere(const Y_SumTabEntry& zeile);                   // its amount to the running sum
   bool BucheUndAddiere(const Y_ZuAbschlagVorMwstEntry& zeile);
   bool SetzeFort(Y_SumTabEntry& zeile);  // from the running sum, which becomes its end
-  bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile);
+  bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   bool SetDeleteMark() { return m_entfernen = true; }  // the line that is being visited goes
   bool IstNoetig(const Y_MwstSummenEntry& zeile) const;
 

@@ -98,13 +98,10 @@ bool Y_SumTabSummenErsteller::VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattE
   return true;
 }
 
-bool Y_SumTabSummenErsteller::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(zeile); }
-bool Y_SumTabSummenErsteller::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(zeile); }
-
-bool Y_SumTabSummenErsteller::AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile) {
+bool Y_SumTabSummenErsteller::AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) {
   for (const Y_LumoAnsicht ansicht : GetAnsichten()) {
-    const Y_Currency betrag = Buche(ansicht, *zeile);
-    if (zeile->IsAbschlag()) m_summen[ansicht].AbschlagSonstige -= betrag;
+    const Y_Currency betrag = Buche(ansicht, zeile);
+    if (zeile.IsAbschlag()) m_summen[ansicht].AbschlagSonstige -= betrag;
     else m_summen[ansicht].ZuschlagSonstige += betrag;
   }
   return true;

@@ -63,8 +63,6 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) override;
   bool VisitKundenRabattEntry(Y_KundenRabattEntry* zeile) override;
   bool VisitWarenGruppenRabattEntry(Y_WarenGruppenRabattEntry* zeile) override;
-  bool VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) override;
-  bool VisitLieferartEntry(Y_LieferartEntry* zeile) override;
   bool VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) override;
   bool VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* zeile) override;
   bool VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) override;
@@ -97,7 +95,7 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   void LogZeile(const ISumTabEntry& zeile) override;
   bool ErstelleDienstleistungsSummen();
   Y_Currency Buche(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile);
-  bool AddZuAbschlag(const Y_ZuAbschlagVorMwstEntry* zeile);
+  bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
   bool ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
                Y_Currency brutto);

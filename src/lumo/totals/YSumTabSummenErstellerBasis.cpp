@@ -1,8 +1,7 @@
 #include "lumo/totals/YSumTabSummenErstellerBasis.h"
 
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YWarenGruppenRabattEntry.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
 
 bool Y_SumTabSummenErstellerBasis::VisitSumTab(Y_SumTab* table) {
   if (!table) return false;
@@ -12,6 +11,12 @@ bool Y_SumTabSummenErstellerBasis::VisitSumTab(Y_SumTab* table) {
     if (m_logger) LogZeile(*zeile);
   }
   return true;
+}
+
+bool Y_SumTabSummenErstellerBasis::VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) { return AddZuAbschlag(*zeile); }
+bool Y_SumTabSummenErstellerBasis::VisitLieferartEntry(Y_LieferartEntry* zeile) { return AddZuAbschlag(*zeile); }
+bool Y_SumTabSummenErstellerBasis::VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) {
+  return AddZuAbschlag(*zeile);
 }
 
 bool Y_SumTabSummenErstellerBasis::NeedsToStop(const ISumTabEntry* zeile) const {

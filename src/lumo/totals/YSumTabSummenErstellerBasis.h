@@ -7,8 +7,12 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
   Y_CLASS(Y_SumTabSummenErstellerBasis)
   using Y_SummenErstellerBasis::Y_SummenErstellerBasis;
   bool VisitSumTab(Y_SumTab* table) override;  // ends before the stop line; a line that fails is named in the error
+  bool VisitZuAbschlagEntry(Y_ZuAbschlagEntry* zeile) override;  // this and the next two: AddZuAbschlag
+  bool VisitLieferartEntry(Y_LieferartEntry* zeile) override;
+  bool VisitSicherheitsEinbEntry(Y_SicherheitsEinbEntry* zeile) override;
 
  protected:
+  virtual bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry&) { return true; }
   bool NeedsToStop(const ISumTabEntry* zeile) const;
   bool VisitZeile(ISumTabEntry& zeile, ISumTabEntryVisitor& visitor);
   virtual void LogZeile(const ISumTabEntry&) {}            // after its visit, while there is a protocol
