@@ -6,9 +6,6 @@
 
 using Manager = Y_PositionsStatusManager;
 
-Y_Angebot::Y_Angebot(const Y_ID& kid) : Y_VerkaufsBeleg(kid, Y_AtVKBelegArt::Angebot()) {}
-Y_Angebot::Y_Angebot(Y_VkVorgang* vorgang) : Y_VerkaufsBeleg(vorgang, Y_AtVKBelegArt::Angebot()) {}
-
 Y_Termin Y_Angebot::GetNachfassTermin() const { return GetPlanungsDaten(false).GetTermine().GetNachfassTermin(); }
 
 bool Y_Angebot::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {

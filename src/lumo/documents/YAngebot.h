@@ -4,8 +4,7 @@
 // The quote.
 class Y_Angebot final : public Y_VerkaufsBeleg {
   Y_BELEG(Angebot)
-  explicit Y_Angebot(const Y_ID& kid);
-  explicit Y_Angebot(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(Angebot, Y_VerkaufsBeleg, Angebot)
 
   Y_Termin GetNachfassTermin() const;
   bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;

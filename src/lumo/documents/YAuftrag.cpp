@@ -8,9 +8,6 @@
 
 using Manager = Y_PositionsStatusManager;
 
-Y_Auftrag::Y_Auftrag(const Y_ID& kid) : Y_VerkaufsBeleg(kid, Y_AtVKBelegArt::Auftrag()) {}
-Y_Auftrag::Y_Auftrag(Y_VkVorgang* vorgang) : Y_VerkaufsBeleg(vorgang, Y_AtVKBelegArt::Auftrag()) {}
-
 bool Y_Auftrag::ContainsReserviertePositionen() const {
   return ContainsPosition([](const IPositionEntry& position) {
     return position.SupportsPosUebernahme() && position.GetPosState() &&

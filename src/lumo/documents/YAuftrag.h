@@ -4,8 +4,7 @@
 // The order: what is produced, delivered and billed. Its reference is the main order of its process, if there is one.
 class Y_Auftrag final : public Y_VerkaufsBeleg {
   Y_BELEG(Auftrag)
-  explicit Y_Auftrag(const Y_ID& kid);
-  explicit Y_Auftrag(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(Auftrag, Y_VerkaufsBeleg, Auftrag)
 
   bool HasReferenzBeleg() const override { return HasHauptAuftragRef(); }
   X_Id GetReferenzBelegId() const override { return GetRefHauptAuftragId(); }

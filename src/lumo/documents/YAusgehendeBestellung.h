@@ -4,8 +4,7 @@
 // Our purchase order to a supplier.
 class Y_AusgehendeBestellung final : public Y_LieferantenBeleg {
   Y_TRANSFERBELEG(AusgehendeBestellung)
-  explicit Y_AusgehendeBestellung(const Y_ID& kid);
-  explicit Y_AusgehendeBestellung(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(AusgehendeBestellung, Y_LieferantenBeleg, AusgehendeBestellung)
   Y_LStringW GetEmpfaengerKlassenName() const override { return L"y_eingehendebestellung"; }
 
  private:

@@ -91,6 +91,9 @@ struct Y_BelegWerte {
   Y_CLASS(Y_##Kind)     \
   Y_BELEG_VON_ART(Kind) \
   bool Visit(IBelegVisitor& visitor) override { return visitor.Visit##Kind(this); }
+#define Y_BELEG_CTORS(Kind, Basis, art)                                       \
+  explicit Y_##Kind(const Y_ID& kid) : Basis(kid, Y_AtVKBelegArt::art()) {} \
+  explicit Y_##Kind(Y_VkVorgang* vorgang) : Basis(vorgang, Y_AtVKBelegArt::art()) {}
 
 // What all kinds of documents have and do. Where they differ only in what they support, accept or begin with, their
 // row in YBelegArten.cpp says so; the rest are the steps that a kind overrides, at the end of this class.

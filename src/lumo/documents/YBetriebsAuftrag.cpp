@@ -3,9 +3,6 @@
 #include "lumo/documents/YPosUebAuftraege.h"
 #include "lumo/status/YBelegStatusManager.h"
 
-Y_BetriebsAuftrag::Y_BetriebsAuftrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::BetriebsAuftrag()) {}
-Y_BetriebsAuftrag::Y_BetriebsAuftrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::BetriebsAuftrag()) {}
-
 bool Y_BetriebsAuftrag::DoAfterInsert() {
   if (!Y_Beleg::DoAfterInsert()) return false;
   if (IBeleg* auftrag = GetReferenzBeleg()) Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil::Termine, *auftrag);

@@ -4,8 +4,7 @@
 // The production order. Its reference is the order whose positions are made.
 class Y_BetriebsAuftrag final : public Y_Beleg {
   Y_BELEG(BetriebsAuftrag)
-  explicit Y_BetriebsAuftrag(const Y_ID& kid);
-  explicit Y_BetriebsAuftrag(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(BetriebsAuftrag, Y_Beleg, BetriebsAuftrag)
 
   using Y_Beleg::GetFertigungsBeginn;
 

@@ -1,9 +1,5 @@
 #include "lumo/documents/YBuergschaftsRechnung.h"
 
-Y_BuergschaftsRechnung::Y_BuergschaftsRechnung(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Buergschaft()) {}
-Y_BuergschaftsRechnung::Y_BuergschaftsRechnung(Y_VkVorgang* vorgang)
-    : Y_Beleg(vorgang, Y_AtVKBelegArt::Buergschaft()) {}
-
 bool Y_BuergschaftsRechnung::DoAfterInsert() {
   return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || BleibeInWaehrung(*GetReferenzBeleg()));
 }

@@ -4,8 +4,7 @@
 // The guarantee invoice. Its reference is a final invoice; its positions are typed in and have no status.
 class Y_BuergschaftsRechnung final : public Y_Beleg {
   Y_BELEG(BuergschaftsRechnung)
-  explicit Y_BuergschaftsRechnung(const Y_ID& kid);
-  explicit Y_BuergschaftsRechnung(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(BuergschaftsRechnung, Y_Beleg, Buergschaft)
 
   bool HasRabattSchema() const override { return false; }
   bool HasKalkulationsSchema() const override { return false; }

@@ -4,8 +4,7 @@
 // Positions that a partner company has passed to us. The sender says what they are to become.
 class Y_EingehenderAustauschBeleg final : public Y_InTransferBeleg {
   Y_TRANSFERBELEG(EingehenderAustauschBeleg)
-  explicit Y_EingehenderAustauschBeleg(const Y_ID& kid);
-  explicit Y_EingehenderAustauschBeleg(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(EingehenderAustauschBeleg, Y_InTransferBeleg, EingehenderAustauschBeleg)
   Y_AtVKBelegArt GetNachfolgerBelegArt() const override { return m_nachfolgerArt; }
   void SetNachfolgerBelegArt(const Y_AtVKBelegArt& art) { m_nachfolgerArt = art; }
   bool DoAfterDelete() override { return true; }

@@ -8,9 +8,6 @@
 #include "lumo/totalstable/YZahlBarSummenEntry.h"
 #include "platform/trade/YAtWorkFlowFault.h"
 
-Y_Gutschrift::Y_Gutschrift(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Gutschrift()) {}
-Y_Gutschrift::Y_Gutschrift(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Gutschrift()) {}
-
 bool Y_Gutschrift::DoAfterInsert() {
   return Y_Beleg::DoAfterInsert() && (!GetReferenzBeleg() || RechneWie(*GetReferenzBeleg()));
 }

@@ -4,8 +4,7 @@
 // The credit note. Its reference is the invoice or final invoice that it credits.
 class Y_Gutschrift final : public Y_Beleg {
   Y_BELEG(Gutschrift)
-  explicit Y_Gutschrift(const Y_ID& kid);
-  explicit Y_Gutschrift(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(Gutschrift, Y_Beleg, Gutschrift)
 
   bool DoAfterInsert() override;
   bool AktualisiereStatusDaten() override;

@@ -9,9 +9,6 @@
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
 
-Y_HauptAuftrag::Y_HauptAuftrag(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::HauptAuftrag()) {}
-Y_HauptAuftrag::Y_HauptAuftrag(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::HauptAuftrag()) {}
-
 bool Y_HauptAuftrag::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   return SucheNachfolger(belege, [](const Y_AtVKBelegArt& art) {
     return art.IstAuftrag() || art.IstAbZahlung() || art.IstTeilRechnung();

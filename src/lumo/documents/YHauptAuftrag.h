@@ -4,8 +4,7 @@
 // The main order: a frame whose pieces go bit by bit into orders and invoices.
 class Y_HauptAuftrag final : public Y_Beleg {
   Y_BELEG(HauptAuftrag)
-  explicit Y_HauptAuftrag(const Y_ID& kid);
-  explicit Y_HauptAuftrag(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(HauptAuftrag, Y_Beleg, HauptAuftrag)
 
   bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;
 

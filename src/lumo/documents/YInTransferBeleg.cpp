@@ -44,6 +44,7 @@ void Y_InTransferBeleg::Fields(Y_Fields& f) {
   f(L"", m_transferNummer, 2);
   f(L"", m_SrcTransferBelegNummer, 3);
   f(L"", m_converted, 5);
+  f.Version(ClassName(), 1);  // of its kind
 }
 
 bool Y_InTransferBeleg::BaseDataToExchangeItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {

@@ -9,9 +9,6 @@
 using namespace Y_PosUebAuftraege;
 using Manager = Y_PositionsStatusManager;
 
-Y_Lieferschein::Y_Lieferschein(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Lieferschein()) {}
-Y_Lieferschein::Y_Lieferschein(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Lieferschein()) {}
-
 bool Y_Lieferschein::Supports(Y_BelegFeature feature) const {
   return feature == Y_BelegFeature::GpChange ? !HasReferenzBeleg() : Y_Beleg::Supports(feature);
 }

@@ -4,8 +4,7 @@
 // The delivery note. Its reference is the order whose positions are delivered.
 class Y_Lieferschein final : public Y_Beleg {
   Y_BELEG(Lieferschein)
-  explicit Y_Lieferschein(const Y_ID& kid);
-  explicit Y_Lieferschein(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(Lieferschein, Y_Beleg, Lieferschein)
 
   using Y_Beleg::Supports;
   bool Supports(Y_BelegFeature feature) const override;

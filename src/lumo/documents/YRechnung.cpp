@@ -8,9 +8,6 @@
 
 using namespace Y_PosUebAuftraege;
 
-Y_Rechnung::Y_Rechnung(const Y_ID& kid) : Y_Beleg(kid, Y_AtVKBelegArt::Rechnung()) {}
-Y_Rechnung::Y_Rechnung(Y_VkVorgang* vorgang) : Y_Beleg(vorgang, Y_AtVKBelegArt::Rechnung()) {}
-
 bool Y_Rechnung::Supports(Y_BelegFeature feature) const {
   if (feature != Y_BelegFeature::RueckUebergabe || !HasReferenzBeleg()) return Y_Beleg::Supports(feature);
   const auto referenz = GetShortReferenzBelegRef();

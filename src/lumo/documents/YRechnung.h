@@ -4,8 +4,7 @@
 // The invoice for an order or a delivery note. One that bills a contract has that as its reference.
 class Y_Rechnung final : public Y_Beleg {
   Y_BELEG(Rechnung)
-  explicit Y_Rechnung(const Y_ID& kid);
-  explicit Y_Rechnung(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(Rechnung, Y_Beleg, Rechnung)
 
   using Y_Beleg::Supports;
   bool Supports(Y_BelegFeature feature) const override;

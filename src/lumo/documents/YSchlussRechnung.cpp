@@ -3,10 +3,6 @@
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YBelegStatusManager.h"
 
-Y_SchlussRechnung::Y_SchlussRechnung(const Y_ID& kid) : Y_KettenRechnung(kid, Y_AtVKBelegArt::SchlussRechnung()) {}
-Y_SchlussRechnung::Y_SchlussRechnung(Y_VkVorgang* vorgang)
-    : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::SchlussRechnung()) {}
-
 bool Y_SchlussRechnung::DoAfterInsert() {
   return Y_Beleg::DoAfterInsert() &&
          FolgeAuf(Y_VorgangManager::ErmittleVorgaengerBelegFuerSchlussRechnung(GetVorgang(), this));

@@ -4,8 +4,7 @@
 // The final invoice: bills the whole order, less all that was billed before.
 class Y_SchlussRechnung final : public Y_KettenRechnung {
   Y_BELEG(SchlussRechnung)
-  explicit Y_SchlussRechnung(const Y_ID& kid);
-  explicit Y_SchlussRechnung(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(SchlussRechnung, Y_KettenRechnung, SchlussRechnung)
 
   bool DoAfterInsert() override;
   bool AktualisiereStatusDaten() override;

@@ -2,9 +2,6 @@
 
 #include "lumo/process/YVorgangManager.h"
 
-Y_TeilRechnung::Y_TeilRechnung(const Y_ID& kid) : Y_KettenRechnung(kid, Y_AtVKBelegArt::TeilRechnung()) {}
-Y_TeilRechnung::Y_TeilRechnung(Y_VkVorgang* vorgang) : Y_KettenRechnung(vorgang, Y_AtVKBelegArt::TeilRechnung()) {}
-
 bool Y_TeilRechnung::GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const {
   return SucheNachfolger(belege,
                          [](const Y_AtVKBelegArt& art) { return art.IstTeilRechnung() || art.IstSchlussRechnung(); });

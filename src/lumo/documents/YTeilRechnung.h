@@ -4,8 +4,7 @@
 // The partial invoice: bills a part of the work before all of it is done.
 class Y_TeilRechnung final : public Y_KettenRechnung {
   Y_BELEG(TeilRechnung)
-  explicit Y_TeilRechnung(const Y_ID& kid);
-  explicit Y_TeilRechnung(Y_VkVorgang* vorgang);
+  Y_BELEG_CTORS(TeilRechnung, Y_KettenRechnung, TeilRechnung)
 
   bool GetUebNachfolgerBelegeIds(Y_Kid_Set& belege) const override;
   bool DoAfterInsert() override;

@@ -11,34 +11,8 @@
 
 // ---- Incoming
 
-Y_EingehendeAnfrage::Y_EingehendeAnfrage(const Y_ID& kid)
-    : Y_InTransferBeleg(kid, Y_AtVKBelegArt::EingehendeAnfrage()) {}
-Y_EingehendeAnfrage::Y_EingehendeAnfrage(Y_VkVorgang* vorgang)
-    : Y_InTransferBeleg(vorgang, Y_AtVKBelegArt::EingehendeAnfrage()) {}
-
-void Y_EingehendeAnfrage::Fields(Y_Fields& f) {
-  Y_InTransferBeleg::Fields(f);
-  f.Version(ClassName(), 1);
-}
-
-Y_EingehendeBestellung::Y_EingehendeBestellung(const Y_ID& kid)
-    : Y_InTransferBeleg(kid, Y_AtVKBelegArt::EingehendeBestellung()) {}
-Y_EingehendeBestellung::Y_EingehendeBestellung(Y_VkVorgang* vorgang)
-    : Y_InTransferBeleg(vorgang, Y_AtVKBelegArt::EingehendeBestellung()) {}
-
-void Y_EingehendeBestellung::Fields(Y_Fields& f) {
-  Y_InTransferBeleg::Fields(f);
-  f.Version(ClassName(), 1);
-}
-
-Y_EingehenderAustauschBeleg::Y_EingehenderAustauschBeleg(const Y_ID& kid)
-    : Y_InTransferBeleg(kid, Y_AtVKBelegArt::EingehenderAustauschBeleg()) {}
-Y_EingehenderAustauschBeleg::Y_EingehenderAustauschBeleg(Y_VkVorgang* vorgang)
-    : Y_InTransferBeleg(vorgang, Y_AtVKBelegArt::EingehenderAustauschBeleg()) {}
-
 void Y_EingehenderAustauschBeleg::Fields(Y_Fields& f) {
   Y_InTransferBeleg::Fields(f);
-  f.Version(ClassName(), 1);
   f(L"", m_nachfolgerArt);
 }
 
@@ -62,16 +36,6 @@ void Y_EingehenderAustauschBeleg::CopyBaseDataFrom(const Y_Beleg& other) {
 
 // ---- Outgoing
 
-Y_AusgehendeAnfrage::Y_AusgehendeAnfrage(const Y_ID& kid)
-    : Y_LieferantenBeleg(kid, Y_AtVKBelegArt::AusgehendeAnfrage()) {}
-Y_AusgehendeAnfrage::Y_AusgehendeAnfrage(Y_VkVorgang* vorgang)
-    : Y_LieferantenBeleg(vorgang, Y_AtVKBelegArt::AusgehendeAnfrage()) {}
-
-Y_AusgehendeBestellung::Y_AusgehendeBestellung(const Y_ID& kid)
-    : Y_LieferantenBeleg(kid, Y_AtVKBelegArt::AusgehendeBestellung()) {}
-Y_AusgehendeBestellung::Y_AusgehendeBestellung(Y_VkVorgang* vorgang)
-    : Y_LieferantenBeleg(vorgang, Y_AtVKBelegArt::AusgehendeBestellung()) {}
-
 // The conditions of our customer are not those of our supplier.
 bool Y_AusgehendeBestellung::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
   if (teil == Y_BelegKopfTeil::Kondition) return UebernehmeObjektKalkulation(vorgaenger);
@@ -91,11 +55,6 @@ bool Y_AusgehendeBestellung::IsVomDatengeber(const IPositionEntry& position) con
   return Y_LieferantenBeleg::IsVomDatengeber(position) ||
          position.ContainsDatengeberBasedEntrys(m_datengeberId.ToKid());
 }
-
-Y_AusgehenderAustauschBeleg::Y_AusgehenderAustauschBeleg(const Y_ID& kid)
-    : Y_OutTransferBeleg(kid, Y_AtVKBelegArt::AusgehenderAustauschBeleg()) {}
-Y_AusgehenderAustauschBeleg::Y_AusgehenderAustauschBeleg(Y_VkVorgang* vorgang)
-    : Y_OutTransferBeleg(vorgang, Y_AtVKBelegArt::AusgehenderAustauschBeleg()) {}
 
 void Y_AusgehenderAustauschBeleg::Fields(Y_Fields& f) {
   Y_OutTransferBeleg::Fields(f);

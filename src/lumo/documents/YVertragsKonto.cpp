@@ -190,9 +190,6 @@ bool Y_VertragsKonto::CanChangeLaufzeit(const Y_ZeitraumDef& laufzeit, Y_Error& 
   return YFail(error, L"ERR_LUMO_LAUFZEITENDE_SMALLER_LASTBUCHUNG");
 }
 
-bool Y_VertragsKonto::ChangeStartDatum(const Y_Date& start) {
-  return m_Laufzeit.ChangeStart(start) && BerechneFaelligkeiten();
-}
 bool Y_VertragsKonto::ChangeLaufzeit(const Y_ZeitraumDef& laufzeit) {
   return m_Laufzeit.ChangeLaufzeit(laufzeit) && BerechneFaelligkeiten();
 }

@@ -98,7 +98,7 @@ class Y_VertragsKonto : public IExportable {
   bool CanChangeAusfuehrungsArt(const Y_AtWiederholungsZeitraum&, Y_Error&) const { return true; }
   bool CanToggleHasVerlaengerungsZeit(bool, Y_Error&) const { return true; }
   bool CanToggleIsVorSchuessig(bool, Y_Error&) const { return true; }
-  bool ChangeStartDatum(const Y_Date& start);
+  bool ChangeStartDatum(const Y_Date& start) { return m_Laufzeit.ChangeStart(start) && BerechneFaelligkeiten(); }
   bool ChangeLaufzeit(const Y_ZeitraumDef& laufzeit);
   bool ChangeMindestLaufzeit(const Y_ZeitraumDef& laufzeit);
   bool ChangeVerlaengerungsZeit(const Y_ZeitraumDef& verlaengerung);
