@@ -4,13 +4,7 @@
 #include "platform/core/YRecord.h"
 #include "platform/trade/YGeldServer.h"
 
-bool Y_SumTabEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return Y_Fields::Write(item, info, *this, &Y_SumTabEntry::Exchange);
-}
-
-bool Y_SumTabEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Y_Fields::Read(item, info, *this, &Y_SumTabEntry::Exchange);
-}
+Y_EXCHANGE_OF_FIELDS(Y_SumTabEntry, Exchange)
 
 void Y_SumTabEntry::Exchange(Y_Fields& f) {
   f.Version(StaticLowerClassName(), 2, f.Required, 2);

@@ -90,14 +90,7 @@ int Y_Record::ArchiveSize(Y_ArchiveInfo* info) const { return YArchiveSize(*this
 void Y_Record::Fields(Y_Fields&) {}
 
 Y_ARCHIVE_OF_FIELDS(Y_Record, Fields)
-
-bool Y_Record::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
-  return Y_Fields::Write(item, info, *this, &Y_Record::Fields);
-}
-
-bool Y_Record::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {
-  return Y_Fields::Read(item, info, *this, &Y_Record::Fields);
-}
+Y_EXCHANGE_OF_FIELDS(Y_Record, Fields)
 
 bool Y_Record::operator==(const Y_Record& other) const {
   if (this == &other) return true;
