@@ -1,6 +1,8 @@
 #pragma once
 #include "lumo/documents/YKettenBeleg.h"
 
+struct Y_PosHerkunft;
+
 // The down payment: an invoice for a part of an order's value. In place of positions it has a table of deductions.
 class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   Y_BELEG(AbschlagsZahlung)
@@ -11,6 +13,9 @@ class Y_AbschlagsZahlung final : public Y_KettenBeleg {
   // Null: it has none. The sums of an order that has changed are made anew: hold no line across a second call.
   Y_AbzTab* GetAbschlagsZahlungsDaten() const;
   bool SetAbschlagsZahlungsDaten(std::unique_ptr<Y_AbzTab> abzTab);
+  // Its row that a later link of the chain shows again; null: none. The sums of the order are left as they are: who
+  // asks for each of thousands of positions need not have them made anew each time.
+  const IAbzTabEntry* FindZeile(const Y_PosHerkunft& herkunft) const;
   bool AddDefaultAbzTabEntrys();
   bool IsPosModeSet() const { return m_posMode; }  // it bills position by position, not by the order's sums
   void SetPosMode(bool posMode) { m_posMode = posMode; }

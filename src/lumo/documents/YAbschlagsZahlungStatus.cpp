@@ -59,6 +59,10 @@ int Y_AbschlagsZahlung::GetAusVorgaengerUebernommenePosStkZahl(const Y_ID& vorga
   return stuecke;
 }
 
+const IAbzTabEntry* Y_AbschlagsZahlung::FindZeile(const Y_PosHerkunft& herkunft) const {
+  return m_abzTab ? m_abzTab->pFindZeile(herkunft) : nullptr;
+}
+
 std::vector<IAbzTabEntry*> Y_AbschlagsZahlung::GetZeilenMitStuecken() const {
   std::vector<IAbzTabEntry*> zeilen;
   if (const Y_AbzTab* abzTab = GetAbschlagsZahlungsDaten())
@@ -171,7 +175,7 @@ bool Y_AbschlagsZahlung::AddRueckgabe(const IAbzTabEntry& zeile, const IBeleg& v
   if (!fruehere) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_ABSCHLAG");
   if (!fruehere->m_abzTab) return false;
   if (!zeile.SupportsUebernahme() || !zeile.IsAusVorgBelegKopiert()) return true;
-  const IAbzTabEntry* vorige = fruehere->m_abzTab->pFindZeile(zeile.GetPosState()->GetHerkunft());
+  const IAbzTabEntry* vorige = fruehere->FindZeile(zeile.GetPosState()->GetHerkunft());
   if (vorige)
     Add(auftraege, zeile.GetKid(), vorige->GetInVorgBelegReKopierbareStkFrom(&zeile)).ZielPosId = vorige->GetKid();
   return vorige;

@@ -179,9 +179,9 @@ bool Y_KettenRechnung::AddVonVorgaenger(const IPositionEntry& position, const IB
     return !StammtAus(position, vorgaenger) || AddVonHerkunft(auftraege, position, vorgaenger, kandidaten);
   if (!IsGlied(vorgaenger)) return YReportError(L"ERR_LUMO_POSITIONSRUECKUEBERGABE_SCHLUSSRECHNUNG");
   if (!position.IsAusVorgBelegKopiert()) return true;
-  const Y_AbzTab* abzTab = Y_AbzTab::Of(vorgaenger);
-  if (!abzTab) AddVonTeilRechnung(auftraege, position, *vorgaenger.GetPositionsDaten(), kandidaten);
-  else if (const IAbzTabEntry* zeile = abzTab->pFindZeile(position.GetPosState()->GetHerkunft()))
+  const Y_AbschlagsZahlung* abschlag = vorgaenger.GetAbschlagsZahlung();
+  if (!abschlag) AddVonTeilRechnung(auftraege, position, *vorgaenger.GetPositionsDaten(), kandidaten);
+  else if (const IAbzTabEntry* zeile = abschlag->FindZeile(position.GetPosState()->GetHerkunft()))
     AddGezeigte(auftraege, position, *zeile, kandidaten);
   return true;
 }
