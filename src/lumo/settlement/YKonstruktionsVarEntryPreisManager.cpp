@@ -174,7 +174,7 @@ bool Manager::AddTeilePreise(Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& 
   if (!preis.GetPreisBasis()->SetVerkaufsPreisFormel(Y_VkPreisFormel::GetParamName())) return false;
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   const double eigener = preis.GetRabattProzentExtern(mandant);
-  const bool fuerAlles = !HatRabattVon(preis, variante) || AreDoublesEqual(eigener, 100);
+  const bool fuerAlles = !HatRabattVon(preis, variante);
   Y_Currency gesamt, rabatte;
   Y_DoubleAverager saetze;
   const auto addiere = [&](double betrag, const Y_ArtikelPreis& wie, double intern) {
@@ -223,7 +223,8 @@ double Manager::GetRabattProzent(const Y_KonstruktionsEntry& quelle) const {
   for (const IPosExtensionEntry* const extension : *quelle.GetPosExtensionListe())
     if (extension->IsZuschlagFaktorEntry() && !extension->GetArtikelPreis().GetRabattBasis().IsOhneRabattierung())
       addiere(extension->GetArtikelPreis(), extension->GetMenge().GetValue());
-  return GetSatz(prozente, rabatt, grundPreis);
+  const double satz = GetSatz(prozente, rabatt, grundPreis);
+  return AreDoublesEqual(satz, 100) ? 0 : satz;  // a shutter that is not given away has to cost something
 }
 
 bool Manager::HatRabattVon(const Y_ArtikelPreis& preis, const Y_KonstruktionsEntry& quelle) const {

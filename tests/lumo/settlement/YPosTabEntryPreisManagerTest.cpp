@@ -127,7 +127,8 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
   EXPECT_EQ(Grundpreis(breiter), 100);
   EXPECT_EQ(Preis(breiter)->GetEinzelPreis().GetValue(), Betrag(90)) << "with the discount of the base";
 
-  IPositionEntry& mitRollladen = AddFenster({.mitRollladen = true});
+  IPositionEntry &mitRollladen = AddFenster({.mitRollladen = true}), &geschenkt = AddFenster();
+  ASSERT_TRUE(Preis(geschenkt)->ChangeRabattProzentExternTo(100.0, changed));
   const struct {
     IPositionEntry& basis;
     Technik::Aenderung aenderung;
@@ -136,7 +137,8 @@ TEST_F(PreisManager, AVariantCostsWhatItHasBeyondItsBase) {
                 {fenster, {.hoehe = 1500.0, .farbig = true}, 117},
                 {fenster, {.farbig = true, .mitRollladen = true}, 163},  // the shutter has no discount
                 {mitRollladen, {.hoehe = 1500.0}, 130},
-                {mitRollladen, {.mitRollladen = false}, -100}};
+                {mitRollladen, {.mitRollladen = false}, -100},
+                {geschenkt, {.hoehe = 1500.0, .mitRollladen = true}, 150}};
   for (const auto& [basis, aenderung, mehr] : faelle)
     EXPECT_EQ(Preis(AddVariante(basis, aenderung))->GetEinzelPreis().GetValue(), Betrag(mehr));
 
