@@ -166,6 +166,36 @@ TEST_F(Teilrechnungen, ARoundedSumComesBackInPartsAsItWasAskedFor) {
   EXPECT_EQ(zurueck, Betrag(119.03));
 }
 
+// Everything in two parts, and the order grows before the second invoice comes back
+TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
+  auto& angebot = Neu<Y_Angebot>();
+  AddPosition(angebot, 4, 110.07);
+  AddPosition(angebot, 4, 17.33, Stammdaten::Mwst7);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, angebot.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(597)) &&
+              angebot.AktualisiereAlles());
+  const auto teile = [&](IBeleg& ganzer, const Y_LStringW& art, Stuecke offene) {
+    std::vector<IBeleg*> belege;
+    for (const int geteilt : {2, 1}) {
+      IBeleg& beleg = *belege.emplace_back(&Neu(art));
+      if (geteilt == 1) EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      for (const int zeile : {0, 1})
+        Nimm(beleg, Pos(ganzer, zeile), (Pos(ganzer, zeile).*offene)().Anzahl() / geteilt, offene);
+      if (geteilt == 2) EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+    }
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+      EXPECT_EQ(belege[0]->GetBelegSumme(ansicht) + belege[1]->GetBelegSumme(ansicht), ganzer.GetBelegSumme(ansicht))
+          << art.ToUtf8();
+    return belege;
+  };
+  auto& auftrag = Neu<Y_Auftrag>();
+  ASSERT_TRUE(auftrag.UebernehmeZuAbschlagAusVorgBeleg(&angebot));
+  NimmAlles(auftrag, angebot);
+  EXPECT_EQ(auftrag.GetBelegSumme(Mandant), Betrag(597));
+  IBeleg& rechnung = *teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)[1];
+  AddPosition(auftrag, 1, 77.77);
+  teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+}
+
 // Two windows less 300.00, which the invoice of the first has taken off
 TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledNoLongerGoesIntoThePrices) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -7,12 +7,13 @@
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBelegGpPreisAktualisierer.h"
-#include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
+#include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
+#include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
-#include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
+#include "lumo/totalstable/YZuAbschlagEntry.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
@@ -27,24 +28,28 @@ void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
 
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
 // the same predecessor, unless that was credited. A chain of invoices deducts them; a contract is billed again and
-// again. A delivery note, a production order and an inquiry charge nothing. A credit note refunds nothing twice.
+// again. A delivery note, a production order and an inquiry charge nothing. A credit note refunds nothing twice. The
+// line that makes the gross sum of the whole round does so once.
 void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
   if (beleg.IsTeilRechnung() || beleg.IsSchlussRechnung() || beleg.IsAbschlagsZahlung() || vorgaenger.IsVertrag() ||
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
   const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
                                               : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  const ISumTabEntry* const rundung = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
   Y_Error hinweis;
   for (const IBeleg* anderer : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {
     if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
-    Y_Kid_Array erstattete;
+    Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
       const ISumTabEntry* dort = YIsFestbetrag(*zeile) ? anderer->GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
       if (!dort || !dort->IsAktiv()) continue;
-      if (beleg.IsGutschrift()) erstattete.AddTail(zeile->GetKid());
-      hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
+      if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(zeile->GetKid());
+      if (zeile != rundung)
+        hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
     }
-    for (const Y_ID& kid : erstattete)
+    for (const Y_ID& kid : doppelte)
       if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   }
   if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
@@ -183,6 +188,5 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
 }
 
 bool Y_Beleg::UebernehmeSummen(std::unique_ptr<Y_SumTab> summen) {
-  return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung() &&
-         Y_BruttoSummenController::VollendeRunden(*this);
+  return SetSummen(std::move(summen)) && AktualisiereSummenUndZahlung() && YGleicheRundungAus(*this);
 }

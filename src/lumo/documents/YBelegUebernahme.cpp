@@ -20,7 +20,7 @@
 #include "lumo/takeover/YPositionsUebernahmeInTeilRechnungManager.h"
 #include "lumo/takeover/YPositionsUebernahmeInVertragManager.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
-#include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totals/YRundungsAusgleich.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;
@@ -128,7 +128,7 @@ bool Y_Beleg::Bewege(Bewegung bewegung, IBeleg* anderer, Y_BelegListe& geaendert
   const bool bewegt = bewegung == Bewegung::Uebernahme ? manager->UebernehmeInBeleg(anderer, this, auftraege)
                                                        : manager->ReUebernehmeInBeleg(anderer, this, auftraege);
   return NachBewegung(*manager, geaendert) &&  // what came before a refused request has moved
-         (bewegung != Bewegung::Uebernahme || Y_BruttoSummenController::VollendeRunden(*this)) && bewegt;
+         (bewegung != Bewegung::Uebernahme || YGleicheRundungAus(*this)) && bewegt;
 }
 
 bool Y_Beleg::NachBewegung(Y_PositionsUebernahmeManager& manager, Y_BelegListe& geaendert) {

@@ -1,9 +1,6 @@
 #include "lumo/totals/YBruttoSummenController.h"
 
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/documents/IBeleg.h"
-#include "lumo/process/YVkVorgang.h"
-#include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
@@ -11,48 +8,6 @@
 
 namespace {
 constexpr int s_meisteVersuche = 1000;
-
-// Also when it only has the cent of VAT that another one was rounded by
-bool IsGerundet(const IBeleg* beleg, Y_LumoAnsicht ansicht) {
-  return beleg && std::ranges::any_of(*beleg->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
-           const Y_BruttoSummenEntry* const brutto = zeile->GetBruttoSummenEntry();
-           const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
-           return (brutto && brutto->IsGerundet(ansicht)) || (mwst && mwst->IsAngepasst(ansicht));
-         });
-}
-
-using Belege = std::set<const IBeleg*>;
-
-// What an invoice of a chain bills, or a credit note gives back; null: the document is neither, or nobody knows.
-const IBeleg* GetQuelle(const IBeleg& beleg) {
-  if (!beleg.IsTeilRechnung() && !beleg.IsSchlussRechnung() && !beleg.IsGutschrift()) return nullptr;
-  if (const IBeleg* referenz = beleg.GetReferenzBeleg()) return referenz;
-  const Y_Kid_Set& vorgaenger = beleg.GetVorgaengerBelegIds();
-  return beleg.IsGutschrift() && vorgaenger.Anzahl() == 1 ? beleg.GetVorgang()->GetBeleg(*vorgaenger.begin()) : nullptr;
-}
-
-void AddAbgezogene(const IBeleg& rechnung, Belege& belege) {  // null for one that is gone
-  for (const ISumTabEntry* zeile : *rechnung.GetSummenDaten())
-    if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
-      belege.insert(rechnung.GetVorgang()->GetBeleg(abzug->GetBelegId()));
-}
-
-// What the parts lack of the gross sum of the whole. Zero unless they have all of its net sums: what is still open, or
-// has moved from one VAT key or rate to another, differs by more than rounding.
-Y_Currency GetRundungsRest(const Belege& ganze, const Belege& teile, Y_LumoAnsicht ansicht) {
-  std::map<std::tuple<Y_ID, bool, bool, double>, Y_Currency> netto;
-  Y_Currency brutto;
-  const auto zaehle = [&](const IBeleg& einer, int vorzeichen) {
-    brutto += einer.GetBelegBruttoSumme(ansicht) * vorzeichen;
-    for (const ISumTabEntry* zeile : *einer.GetSummenDaten())
-      if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry())
-        netto[{mwst->GetIdMwstKey(), mwst->IsUsedFor$13(), mwst->IsUsedForDoppel(),
-               mwst->GetZuschlagPrz().GetValue()}] += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
-  };
-  for (const IBeleg* ganzer : ganze) zaehle(*ganzer, 1);
-  for (const IBeleg* teil : teile) zaehle(*teil, -1);
-  return std::ranges::all_of(netto, [](const auto& offen) { return offen.second.IsZero(); }) ? brutto : Y_Currency();
-}
 }  // namespace
 
 bool Y_BruttoSummenController::ChangeBruttoSummeTo(Y_Currency ziel) {
@@ -122,35 +77,16 @@ bool Y_BruttoSummenController::Aktualisiere(Y_SummenJeMwstListe& brutto) {
 }
 
 bool Y_BruttoSummenController::AdaptMwstSumme(Y_Currency betrag) {
-  Y_MwstSummenEntry* groesste = nullptr;
-  for (ISumTabEntry* zeile : *m_sumTab) {
-    Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
-    const Y_Currency bisher = groesste ? groesste->GetZuschlagBetrag(m_ansicht) : Y_Currency();
-    if (mwst && !mwst->IsUsedForDoppel() && mwst->GetZuschlagBetrag(m_ansicht).Abs() > bisher.Abs()) groesste = mwst;
-  }
+  Y_MwstSummenEntry* const groesste = FindGroessteMwst(*m_sumTab, m_ansicht);
   return groesste && groesste->SetAnpassungsBetragTo(m_ansicht, betrag);
 }
 
-bool Y_BruttoSummenController::VollendeRunden(IBeleg& beleg) {
-  const IBeleg* const quelle = GetQuelle(beleg);
-  if (!quelle) return true;
-  Belege ganze{quelle}, teile{&beleg};
-  if (beleg.IsGutschrift()) {  // it gives back what was asked for, whatever the order says by now
-    AddAbgezogene(*quelle, ganze);
-    for (const IBeleg* andere : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), quelle->GetKid()))
-      teile.insert(andere);
-  } else {
-    AddAbgezogene(beleg, teile);
+Y_MwstSummenEntry* Y_BruttoSummenController::FindGroessteMwst(const Y_SumTab& table, Y_LumoAnsicht ansicht) {
+  Y_MwstSummenEntry* groesste = nullptr;
+  for (ISumTabEntry* zeile : table) {
+    Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry();
+    const Y_Currency bisher = groesste ? groesste->GetZuschlagBetrag(ansicht) : Y_Currency();
+    if (mwst && !mwst->IsUsedForDoppel() && mwst->GetZuschlagBetrag(ansicht).Abs() > bisher.Abs()) groesste = mwst;
   }
-  if (ganze.contains(nullptr) || teile.contains(nullptr)) return true;
-
-  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    const auto gerundet = [&](const IBeleg* ganzer) { return IsGerundet(ganzer, ansicht); };
-    if (std::ranges::none_of(ganze, gerundet) && !gerundet(quelle->GetReferenzBeleg())) continue;
-    const Y_Currency rest = GetRundungsRest(ganze, teile, ansicht);
-    if (!rest.IsZero() && Y_BruttoSummenController(ansicht, beleg.GetSummenDaten()).AdaptMwstSumme(rest) &&
-        !beleg.AktualisiereSummenUndZahlung())
-      return false;
-  }
-  return true;
+  return groesste;
 }

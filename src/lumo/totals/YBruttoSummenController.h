@@ -12,9 +12,8 @@ class Y_BruttoSummenController : public IObject {
   Y_BruttoSummenController(Y_LumoAnsicht ansicht, Y_SumTab* table) : m_sumTab(table), m_ansicht(ansicht) {}
   bool ChangeBruttoSummeTo(Y_Currency ziel);  // false: the table is as it was
   bool ChangeBruttoSummeTo(Y_BruttoSummenEntry* zeile, Y_Currency ziel);
-  // For a document that has just taken something over. Where a chain of invoices, or the credit notes for an invoice,
-  // come to the net sum of one whose gross sum was rounded, the VAT of the last brings them to that sum, too.
-  static bool VollendeRunden(IBeleg& beleg);
+  // Which takes what no net amount can reach; null: the table has no VAT
+  static Y_MwstSummenEntry* FindGroessteMwst(const Y_SumTab& table, Y_LumoAnsicht ansicht);
   Y_Error& GetError() { return m_error; }
 
  private:

@@ -66,6 +66,13 @@ bool Y_MwstSummenEntry::SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Cur
   return true;
 }
 
+bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege) {
+  m_absolut = true;  // its amounts stay when the totals are added up
+  for (const Y_LumoAnsicht a : y_beideAnsichten) m_anpassung[a] = m_anpassung[a].GetValue() + betraege[a];
+  return Y_SumTabEntry::SetZuschlagBetragTo(GetZuschlagBetrag(Y_LumoAnsicht::Gp()) + betraege.Gp,
+                                            GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) + betraege.Mandant);
+}
+
 void Y_MwstSummenEntry::ResetAnpassungsBetrag() {
   Y_Prozent satz = m_prozent;
   Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, satz);  // reports a key without rate

@@ -30,7 +30,8 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
 
   // A difference from rounding the gross sum, added to the VAT. It lasts while the amount taxed and the rate stay.
   bool IsAngepasst(Y_LumoAnsicht ansicht) const { return !m_anpassung[ansicht].IsNull(); }
-  bool SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
+  bool SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);  // converted for the other view
+  bool SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege);
 
   bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;
   bool SetZuschlagBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;  // only in an adjusted view

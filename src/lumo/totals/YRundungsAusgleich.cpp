@@ -1,0 +1,116 @@
+#include "lumo/totals/YRundungsAusgleich.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/status/YNachfolger.h"
+#include "lumo/totals/YBruttoSummenController.h"
+#include "lumo/totalstable/YSumTabZeilenArten.h"
+
+namespace {
+using Art = Y_AtVKBelegArt;
+using Belege = std::set<const IBeleg*>;
+
+// From the quote to the refund: a document is made from those of the steps before. Empty: it is in none.
+const std::vector<Art>& GetStufe(const Art& art) {
+  static const std::vector<Art> stufen[] = {
+      {Art::Angebot()},    {Art::HauptAuftrag()},
+      {Art::Auftrag()},    {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()},
+      {Art::Gutschrift()}, {}};
+  return *std::ranges::find_if(stufen,
+                               [&](const auto& stufe) { return stufe.empty() || std::ranges::count(stufe, art); });
+}
+
+bool IsGerundet(const IBeleg* beleg) {  // also when its VAT was brought to that of another one
+  return std::ranges::any_of(*beleg->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
+    const Y_BruttoSummenEntry* const brutto = zeile->GetBruttoSummenEntry();
+    const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
+    return std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
+      return (brutto && brutto->IsGerundet(ansicht)) || (mwst && mwst->IsAngepasst(ansicht));
+    });
+  });
+}
+
+// What a document is made from
+Belege GetGanze(const IBeleg& teil) {
+  const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
+  Belege ganze;
+  for (const Y_ID& kid : teil.GetVorgaengerBelegIds()) {
+    const IBeleg* const ganzer = stufe.empty() || !teil.GetVorgang() ? nullptr : teil.GetVorgang()->GetBeleg(kid);
+    if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
+    ganze.insert(ganzer);
+    for (const ISumTabEntry* zeile : *ganzer->GetSummenDaten())  // a final invoice is refunded with all that it deducts
+      if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
+        if (const IBeleg* teilRechnung = abzug->GetReferenzBeleg()) ganze.insert(teilRechnung);
+  }
+  return ganze;
+}
+
+// All documents that share something with it, and what they are made from
+struct Teilung {
+  Belege ganze, teile;
+
+  void Add(const IBeleg& teil) {
+    if (!teile.insert(&teil).second) return;
+    for (const IBeleg* ganzer : GetGanze(teil))
+      if (ganze.insert(ganzer).second)
+        for (const Art& art : GetStufe(teil.GetBelegArt()))
+          for (const IBeleg* anderer : YGetBelege(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
+  }
+  void ForEach(const auto& besuche) const {
+    for (const IBeleg* ganzer : ganze) besuche(*ganzer, 1);
+    for (const IBeleg* teil : teile) besuche(*teil, -1);
+  }
+};
+
+struct Rest {
+  Y_Currency netto, mwst;
+};
+using MwstKey = std::tuple<Y_ID, bool, bool, double>;
+MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
+  return {mwst.GetIdMwstKey(), mwst.IsUsedFor$13(), mwst.IsUsedForDoppel(), mwst.GetZuschlagPrz().GetValue()};
+}
+
+// What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes; and if it
+// completes all, also what is left of other keys, or was rounded apart before VAT.
+std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, const Teilung& teilung,
+                                                        Y_LumoAnsicht ansicht) {
+  std::map<MwstKey, Rest> reste;
+  Rest alle;
+  teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
+    const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
+    alle.netto += netto * vorzeichen;
+    alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
+    for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
+      if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv()) {
+        reste[GetKey(*mwst)].netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
+        reste[GetKey(*mwst)].mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
+      }
+  });
+  // A line of a fixed amount, as that of a rounded sum, moves a little from one key to another.
+  const auto istWenig = [](const auto& rest) { return rest.second.netto.Abs() < Y_Currency(1, 0); };
+  const bool komplett =
+      alle.netto.Abs() <= Y_Currency(0, 100) * int(teilung.teile.size()) && std::ranges::all_of(reste, istWenig);
+
+  std::map<Y_MwstSummenEntry*, Y_Currency> anpassungen;
+  Y_Currency uebrig = alle.netto + alle.mwst;
+  for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
+    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
+      if (const Rest& rest = reste[GetKey(*mwst)]; komplett || rest.netto.IsZero())
+        uebrig -= anpassungen[mwst] = rest.mwst;
+  if (Y_MwstSummenEntry* groesste = Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht);
+      groesste && komplett)
+    anpassungen[groesste] += uebrig;
+  return anpassungen;
+}
+}  // namespace
+
+bool YGleicheRundungAus(IBeleg& beleg) {
+  if (std::ranges::none_of(GetGanze(beleg), IsGerundet)) return true;
+  Teilung teilung;
+  teilung.Add(beleg);
+  auto anpassungen = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return GetAnpassungen(beleg, teilung, ansicht); });
+  for (ISumTabEntry* zeile : *beleg.GetSummenDaten())  // also by nothing: what is made from this one will ask for it
+    if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
+      mwst->SetAnpassungsBetragTo(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][mwst]; }));
+  return beleg.AktualisiereSummenUndZahlung();
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include "lumo/fwd.h"
+
+// For a document that has just taken something over. Where several order, bill or refund together what others hold,
+// each rounds its own VAT. If the gross sum of the whole was rounded, the one that completes it makes up for that:
+// together they are the whole, to the cent.
+bool YGleicheRundungAus(IBeleg& beleg);
