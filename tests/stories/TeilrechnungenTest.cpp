@@ -14,7 +14,7 @@ class Teilrechnungen : public TestUebernahme {
  protected:
   void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
 
-  Teilrechnungen() : TestUebernahme(Ausland) {}
+  Teilrechnungen() : TestUebernahme(Ausland) { inDiePreise.SetPercentageMode(); }
 
   template <class Vorlage>
   static Vorlage Abzug(double prozent) {
@@ -24,6 +24,8 @@ class Teilrechnungen : public TestUebernahme {
     vorlage.SetValue(prozent);
     return vorlage;
   }
+
+  Y_VerrechnungsSettings inDiePreise;
 };
 
 TEST_F(Teilrechnungen, TheSecurityComesBackAndTheWarrantyIsRetained) {
@@ -131,8 +133,6 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(erste);
   Nimm(erste, Pos(auftrag, 0), 1);
-  Y_VerrechnungsSettings inDiePreise;
-  inDiePreise.SetPercentageMode();
   ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
@@ -196,23 +196,22 @@ TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
 }
 
-// Two windows less 300.00, which the invoice of the first has taken off
-TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledNoLongerGoesIntoThePrices) {
+// Two windows less 300.00, which the invoice of the first has taken off, and 10 % of what that leaves
+TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllBehindItOutOfThePrices) {
   auto& auftrag = Neu<Y_Auftrag>();
   for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
   AddZeile<Y_KundenRabattEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
   SetzeFort(erste);
   Nimm(erste, Pos(auftrag, 0), 1);
-  Y_VerrechnungsSettings inDiePreise;
-  inDiePreise.SetAbsolutMode();
   EXPECT_FALSE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
   EXPECT_TRUE(errors.Has(L"ERF_ERR_VERRECHENBARE_KUNDENRABATTE_MISSING"));
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
-  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(700));
-  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2000));
+  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(630));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
 }
 
 // The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.

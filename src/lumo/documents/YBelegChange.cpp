@@ -55,19 +55,30 @@ std::vector<Y_ListPos> FindeFolge(const Y_SumTab& summen, bool (ISumTabEntry::*i
   return folge;
 }
 
-// A line that waits for its positions, or for another way of discounting, cannot be settled. Neither can a fixed amount
-// that an invoice has taken off: it gave all of it, and what is billed later would have it in its prices, too.
-bool IsVerrechenbar(const IBeleg& beleg, const ISumTabEntry& rabatt) {
-  const auto gibtIhn = [&](const Y_ID& kid) {
-    const IBeleg* const folge = beleg.GetVorgang()->GetBeleg(kid);
-    if (!folge || !folge->GetBelegArt().IsValidRechnung()) return false;
-    const ISumTabEntry* const dort = folge->GetSummenDaten()->pFindKey(rabatt.GetKid());
-    return dort && dort->IsAktiv() && !dort->IsVerrechnet();
-  };
-  if (!rabatt.IsAktiv()) return false;
+// A fixed amount that an invoice has taken off: it gave all of it, and what is billed later would have it in its
+// prices, too.
+bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt) {
   Y_Kid_Set folgeBelege;
-  return !rabatt.IsAbsolut() || !beleg.GetVorgang() || !beleg.GetUebNachfolgerBelegeIds(folgeBelege) ||
-         std::ranges::none_of(folgeBelege, gibtIhn);
+  return rabatt.IsAbsolut() && beleg.GetVorgang() && beleg.GetUebNachfolgerBelegeIds(folgeBelege) &&
+         std::ranges::any_of(folgeBelege, [&](const Y_ID& kid) {
+           const IBeleg* const folge = beleg.GetVorgang()->GetBeleg(kid);
+           if (!folge || !folge->GetBelegArt().IsValidRechnung()) return false;
+           const ISumTabEntry* const dort = folge->GetSummenDaten()->pFindKey(rabatt.GetKid());
+           return dort && dort->IsAktiv() && !dort->IsVerrechnet();
+         });
+}
+
+// Each starts at what those before it leave: behind one that has to stay a line, none can go into the prices.
+std::vector<Y_ListPos> FindeVerrechenbare(const IBeleg& beleg) {
+  const Y_SumTab& summen = *beleg.GetSummenDaten();
+  std::vector<Y_ListPos> verrechenbare;
+  for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry)) {
+    const ISumTabEntry& rabatt = *summen.pCurr(pos);
+    if (rabatt.IsInAktiv() || rabatt.IsVerrechnet()) continue;
+    if (IsVergeben(beleg, rabatt)) break;
+    verrechenbare.push_back(pos);
+  }
+  return verrechenbare;
 }
 }  // namespace
 
@@ -261,17 +272,14 @@ bool Y_Beleg::VerrechneKundenRabatt(const Y_VerrechnungsSettings& settings, IWor
 bool Y_Beleg::ChangeVerrechneteKundenRabattDarstellungTo(bool verrechnet) {
   Y_SumTab& summen = *GetSummenDaten();
   bool alle = true;
-  for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
-    if (!verrechnet || IsVerrechenbar(*this, *summen.pCurr(pos)))
-      alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
+  for (const Y_ListPos pos :
+       verrechnet ? FindeVerrechenbare(*this) : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
+    alle &= summen.pCurr(pos)->SetVerrechnet(verrechnet) && summen.UpdateEntry(pos, summen.pCurr(pos));
   return alle;
 }
 
 bool Y_Beleg::GetVerrechenbareKundenRabatte(Y_SumTabEntryListe& zeilen) const {
-  const Y_SumTab& summen = *GetSummenDaten();
-  for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry))
-    if (IsVerrechenbar(*this, *summen.pCurr(pos)) && !summen.pCurr(pos)->IsVerrechnet())
-      zeilen.AddTail(summen.pCurr(pos));
+  for (const Y_ListPos pos : FindeVerrechenbare(*this)) zeilen.AddTail(GetSummenDaten()->pCurr(pos));
   return true;
 }
 
