@@ -214,6 +214,35 @@ TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllBehindItOutOfThePrices)
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
 }
 
+// Of the first, 10 % have gone into the price; the second takes 20 % off its total.
+TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  for (const int prozent : {10, 20}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -prozent);
+    ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+    NimmAlles(rechnung, auftrag);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+}
+
+// Position by position; 10 % go into the prices of the order behind the first of two.
+TEST_F(Teilrechnungen, ADownPaymentAsksForAPriceThatHasItsDiscount) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  for (const int zeile : {0, 1}) {
+    auto& abschlag = Neu<Y_AbschlagsZahlung>(&auftrag);
+    abschlag.SetPosMode(true);
+    SetzeFort(abschlag);
+    Nimm(abschlag, Pos(auftrag, zeile), 1);
+    EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(zeile == 0 ? 1071 : 2142));
+    ASSERT_TRUE(zeile == 1 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  }
+}
+
 // The order alone was switched to discounts on goods groups: 10 % on two windows at 1,000.00.
 TEST_F(Teilrechnungen, ADiscountOnAGoodsGroupGoesAlongUpToTheCreditNote) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -10,6 +10,7 @@
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YMwstBerechner.h"
@@ -69,6 +70,10 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
     if (!ErmittleSummen(*kopie, umgerechnet, error)) return false;
     ganz.Gp = umgerechnet.Gp;
   }
+  if (const IBeleg* const auftrag = position->GetBeleg();
+      auftrag && YIsKundenRabattImPreis(*auftrag, *GetBeleg(), *GetBeleg()->GetSummenDaten()))
+    for (const Ansicht ansicht : y_beideAnsichten)
+      for (Y_NettoSummenListEntry& summe : ganz[ansicht].Netto) summe.KdRabFaehig = false;
 
   TakeDescriptionFrom(*position);
   SetMwstId(position->GetIdMwstKey());

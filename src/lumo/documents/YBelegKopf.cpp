@@ -1,10 +1,13 @@
 // What a new document takes over from the one before it, part by part, apart from the positions.
 #include "lumo/documents/YBeleg.h"
 #include "lumo/documents/YBelegArten.h"
+#include "lumo/entries/IPositionEntry.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YLumoHelper.h"
+#include "lumo/postab/YPosTab.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/settlement/YBelegKdRabBerechnungWechsler.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/status/YNachfolger.h"
 #include "lumo/totals/YBelegGpPreisAktualisierer.h"
 #include "lumo/totals/YMwstVisitorBasis.h"
@@ -183,6 +186,11 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
   for (ISumTabEntry* zeile : *summen)  // what is in the own prices already
     if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
+  if (!IsTeilRechnung() && !IsSchlussRechnung())  // what came from another document may have its discount already
+    for (IPositionEntry* position : *GetPositionsDaten())
+      if (const IBeleg* herkunft = FindeBeleg(position->GetVorgaengerBelegId());
+          herkunft && herkunft != &vorgaenger && YIsKundenRabattImPreis(*herkunft, *this, *summen))
+        YNimmVomKundenRabattAus(*position);
   PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
   return summen;
 }

@@ -8,7 +8,7 @@
 #include "lumo/evaluation/YPosTabAuswertungsAktualisierer.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
-#include "lumo/settlement/YBelegPreisVerrechner.h"
+#include "lumo/settlement/YKundenRabattAngleich.h"
 #include "lumo/settlement/YPosTabGpPreisAktualisierer.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPosExtensionListe.h"
@@ -16,9 +16,6 @@
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YBelegPositionsTextAktualisierer.h"
 #include "lumo/totals/YBelegRabatteAktualisierer.h"
-#include "lumo/totalstable/ISumTabEntry.h"
-#include "lumo/totalstable/YSumTab.h"
-#include "lumo/totalstable/YSumTabEntryListe.h"
 #include "platform/core/YErrorHandler.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/core/YStepLog.h"
@@ -31,27 +28,6 @@ namespace {
 template <class Visitor>
 void Prepare(IPositionEntry& kopie, Visitor&& visitor) {  // the copy is used whatever comes of it
   if (!kopie.Visit(visitor)) YGetActiveErrorHandler().HandleErrors(visitor.GetError());
-}
-
-// One of the two documents may have a customer discount in its prices that the other still takes off its total.
-void GleicheKundenRabatteAn(IPositionEntry& kopie, const IBeleg& herkunft, const IBeleg& ziel) {
-  Y_SumTabEntryListe verrechnete;
-  for (ISumTabEntry* zeile : *ziel.GetSummenDaten()) {
-    const ISumTabEntry* dort =
-        zeile->IsKundenRabattEntry() ? herkunft.GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
-    if (!dort || dort->IsVerrechnet() == zeile->IsVerrechnet()) continue;
-    if (zeile->IsVerrechnet()) verrechnete.AddTail(zeile);
-    else
-      Y_LumoVisitorHelper::ForEachEntry(kopie, [](IPosTabEntry& entry) {
-        entry.SetKundenRabattFaehig(false);
-        return true;
-      });
-  }
-  Y_VerrechnungsSettings settings;
-  settings.SetPercentageMode();
-  if (Y_BelegPreisVerrechner preise(Y_LumoAnsicht::Mandant(), settings);
-      !preise.VerrechneKundenRabatt(kopie, verrechnete))
-    YGetActiveErrorHandler().HandleErrors(preise.GetError());
 }
 
 void SetStandard(IPosTabEntry& entry) { entry.SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>()); }
@@ -123,7 +99,8 @@ auto Y_PositionsUebernahmeManager::CreatePositionsKopieForUebernahme(const Schri
   const auto optionen = Y_PosUebAuftraege::GetOptionen(*kopie);
   Prepare(*kopie, Checker(komplett ? Checker::Keep : Checker::Einzeln, ziel));
   if (IsGpWaehrungDifferent(herkunft, &schritt.Nach)) Prepare(*kopie, Y_PosTabGpPreisAktualisierer());
-  if (herkunft) GleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach);
+  if (Y_Error error; herkunft && !YGleicheKundenRabatteAn(*kopie, *herkunft, schritt.Nach, error))
+    YGetActiveErrorHandler().HandleErrors(error);
   EntscheideAlternativen(*kopie, vorlage, schritt.Auftrag.MitAlternativen);
   Y_PosUebAuftraege::MeldeVerkaufte(*kopie, optionen);
   if (Gilt(MitTerminen)) {

@@ -1,0 +1,48 @@
+#include "lumo/settlement/YKundenRabattAngleich.h"
+
+#include "lumo/documents/IBeleg.h"
+#include "lumo/entries/IPositionEntry.h"
+#include "lumo/postab/YLumoVisitorHelper.h"
+#include "lumo/process/YVkVorgang.h"
+#include "lumo/settlement/YBelegPreisVerrechner.h"
+#include "lumo/totalstable/YSumTab.h"
+
+namespace {
+// A line that the document does not know is no matter of its prices, unless another one has brought it here.
+bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg& ziel) {
+  if (const ISumTabEntry* dort = herkunft.GetSummenDaten()->pFindKey(rabatt.GetKid())) return dort->IsVerrechnet();
+  return herkunft.GetSummenDaten()->ContainsVerrechneteKundenRabatte() &&
+         std::ranges::any_of(ziel.GetVorgaengerBelegIds(), [&](const Y_ID& kid) {
+           const IBeleg* const anderer = ziel.GetVorgang()->GetBeleg(kid);
+           return anderer && anderer->GetSummenDaten()->pFindKey(rabatt.GetKid());
+         });
+}
+}  // namespace
+
+bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen) {
+  return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
+    return zeile->IsKundenRabattEntry() && !zeile->IsVerrechnet() && IsImPreis(*zeile, herkunft, ziel);
+  });
+}
+
+void YNimmVomKundenRabattAus(IPositionEntry& position) {
+  Y_LumoVisitorHelper::ForEachEntry(position, [](IPosTabEntry& entry) {
+    entry.SetKundenRabattFaehig(false);
+    return true;
+  });
+}
+
+bool YGleicheKundenRabatteAn(IPositionEntry& neue, const IBeleg& herkunft, const IBeleg& ziel, Y_Error& error) {
+  Y_SumTabEntryListe verrechnete;
+  for (ISumTabEntry* zeile : *ziel.GetSummenDaten()) {
+    if (!zeile->IsKundenRabattEntry() || !zeile->IsVerrechnet()) continue;
+    const ISumTabEntry* const dort = herkunft.GetSummenDaten()->pFindKey(zeile->GetKid());
+    if (dort && !dort->IsVerrechnet()) verrechnete.AddTail(zeile);
+  }
+  Y_VerrechnungsSettings settings;
+  settings.SetPercentageMode();
+  Y_BelegPreisVerrechner preise(Y_LumoAnsicht::Mandant(), settings);
+  const bool verrechnet = preise.VerrechneKundenRabatt(neue, verrechnete) || YFail(error, preise.GetError());
+  if (YIsKundenRabattImPreis(herkunft, ziel, *ziel.GetSummenDaten())) YNimmVomKundenRabattAus(neue);
+  return verrechnet;
+}
