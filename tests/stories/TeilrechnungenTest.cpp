@@ -177,10 +177,14 @@ TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
     std::vector<IBeleg*> belege;
     for (const int geteilt : {2, 1}) {
       IBeleg& beleg = *belege.emplace_back(&Neu(art));
-      if (geteilt == 1) EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      if (geteilt == 1) {
+        EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      }
       for (const int zeile : {0, 1})
         Nimm(beleg, Pos(ganzer, zeile), (Pos(ganzer, zeile).*offene)().Anzahl() / geteilt, offene);
-      if (geteilt == 2) EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      if (geteilt == 2) {
+        EXPECT_TRUE(beleg.UebernehmeZuAbschlagAusVorgBeleg(&ganzer));
+      }
     }
     for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
       EXPECT_EQ(belege[0]->GetBelegSumme(ansicht) + belege[1]->GetBelegSumme(ansicht), ganzer.GetBelegSumme(ansicht))
