@@ -61,14 +61,16 @@ bool Y_MwstSummenEntry::SetDienstleistungsAnteilNetto(const Y_Currency& gp, cons
 // ---- Adjusted VAT
 
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
-  if (!Y_SumTabEntry::SetZuschlagBetragTo(ansicht, GetZuschlagBetrag(ansicht) + betrag)) return false;
+  if (!betrag.IsZero() && !Y_SumTabEntry::SetZuschlagBetragTo(ansicht, GetZuschlagBetrag(ansicht) + betrag))
+    return false;
   m_anpassung[ansicht] = m_anpassung[ansicht].GetValue() + betrag;
   return true;
 }
 
 bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& betraege) {
-  m_absolut = true;  // its amounts stay when the totals are added up
   for (const Y_LumoAnsicht a : y_beideAnsichten) m_anpassung[a] = m_anpassung[a].GetValue() + betraege[a];
+  if (betraege == Y_JeAnsicht<Y_Currency>()) return true;
+  m_absolut = true;  // its amounts stay when the totals are added up
   return Y_SumTabEntry::SetZuschlagBetragTo(GetZuschlagBetrag(Y_LumoAnsicht::Gp()) + betraege.Gp,
                                             GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) + betraege.Mandant);
 }
