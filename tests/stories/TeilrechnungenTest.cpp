@@ -139,6 +139,8 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   NimmAlles(schluss, auftrag);
   EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(900));
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
+  ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));  // once more: the first one stays deducted
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
 }
 
 // Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.

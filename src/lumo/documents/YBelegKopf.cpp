@@ -13,6 +13,7 @@
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
+#include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -56,6 +57,17 @@ void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   }
   if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+// What an invoice deducts of those before it, or they would be billed again
+void BehalteAbzuege(Y_SumTab& summen, const Y_SumTab& eigene) {
+  Y_Kid_Set abgezogene;
+  for (const ISumTabEntry* zeile : summen)
+    if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile)) abgezogene.Add(abzug->GetBelegId());
+  for (const ISumTabEntry* zeile : eigene)
+    if (const auto* abzug = dynamic_cast<const Y_BelegAbzugZeile*>(zeile);
+        abzug && !abgezogene.Contains(abzug->GetBelegId()))
+      summen.AppendEntry(zeile->CreateCopy(&summen));
 }
 }  // namespace
 
@@ -191,6 +203,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
       if (const IBeleg* herkunft = FindeBeleg(position->GetVorgaengerBelegId());
           herkunft && herkunft != &vorgaenger && YIsKundenRabattImPreis(*herkunft, *this, *summen))
         YNimmVomKundenRabattAus(*position);
+  BehalteAbzuege(*summen, *GetSummenDaten());
   PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
   return summen;
 }
