@@ -123,6 +123,8 @@ TEST_F(Teilrechnungen, AFixedDiscountIsTakenOffInTheInvoiceThatBillsWhatItIsFor)
   const auto leer = Merke(Neu<Y_Auftrag>());  // neither its paper nor the statistics know what it cannot take off
   AddZeile<Y_ZuAbschlagEntry>(*leer, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
   EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(0));
+  AddZeile<Y_LieferartEntry>(*leer, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(50)); });
+  EXPECT_EQ(leer->GetBelegSumme(Mandant), Betrag(59.50));
 }
 
 // Two windows less 10 %. After the first is billed, the discount of the order goes into its prices.

@@ -112,13 +112,15 @@ bool Y_ZuAbschlagVerrechner::VisitSumTab(Y_SumTab* sumTab) {
 }
 
 bool Y_ZuAbschlagVerrechner::VisitLine(ISumTabEntry& zeile) {
-  // One that waits for prices would wake up when free positions take shares in.
-  if (zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) m_verrechnete.AddTail(zeile.GetKid());
   if (zeile.IsImportedZuAbschlagEntry()) return YFail(GetError(), L"ERR_IMPORTEDZUABSCHLAEGE_NACH_MWST_VERRECHNUNG");
-  if (const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht))
-    return !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst)
-               ? Behalte(zeile)
-               : VerrechneZuAbschlagVorMwst(*vorMwst);
+  const Y_ZuAbschlagVorMwstEntry* const vorMwst = AlsZuAbschlag(zeile, m_ansicht);
+  const bool bleibt = vorMwst && !zeile.IsWarenGruppenRabattEntry() && DoesEntryMatchUmlageArt(vorMwst);
+  // One that waits for prices would wake up when free positions take shares in.
+  if ((zeile.IsKundenRabattEntry() && zeile.IsInAktiv()) || (bleibt && !vorMwst->HatWirkung())) {
+    m_verrechnete.AddTail(zeile.GetKid());
+    return true;
+  }
+  if (vorMwst) return bleibt ? Behalte(zeile) : VerrechneZuAbschlagVorMwst(*vorMwst);
   if (const auto* const nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(&zeile))
     return DoesEntryMatchUmlageArt(nachMwst) ? Behalte(zeile) : VerrechneZuAbschlagNachMwst(*nachMwst);
   if (m_mode & NachMwstKey) return true;
