@@ -1,5 +1,7 @@
 #include "host/Belegkette.h"
 
+#include <algorithm>
+
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/deductions/YNeueAbzTeilSummenEntry.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
@@ -10,6 +12,17 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "platform/trade/YPreis.h"
 #include "platform/trade/YWaehrung.h"
+
+// The share of the order's amount at that rate that is open to cash discount: a part of it is so to the same extent.
+static double GetSkontoAnteil(const IBeleg* auftrag, const Y_ID& mwstKey) {
+  constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  Y_ListPos pos;
+  const auto* const mwst =
+      auftrag ? auftrag->GetSummenDaten()->FindMwstSummenEntry(pos, mwstKey, false, false) : nullptr;
+  if (!mwst || mwst->GetAusgangsBetrag(mandant).IsZero()) return 1;
+  return std::clamp(
+      mwst->GetSkontofaehigenAnteilNetto(mandant).ToDouble() / mwst->GetAusgangsBetrag(mandant).ToDouble(), 0.0, 1.0);
+}
 
 bool Belegkette::SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert) {
   IBeleg* const voriger = abschlag.GetVorgaengerBeleg();  // the order, for the first one
@@ -35,11 +48,15 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
   auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
   if (!zeile) return false;
   zeile->SetNettoBetrag(netto.Gp, netto.Mandant);
-  zeile->SetSkontofaehigenNettoBetrag(netto.Gp, netto.Mandant);
+  const double skonto = GetSkontoAnteil(abschlag.GetReferenzBeleg(), mwstKey);
+  const auto skontoFaehig = YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    return Y_Preis(netto[ansicht].ToDouble() * skonto, &abschlag.GetWaehrung(ansicht)).GetValue();
+  });
+  zeile->SetSkontofaehigenNettoBetrag(skontoFaehig.Gp, skontoFaehig.Mandant);
   if (!zeile->GetNeueAbzTeilSummenEntry()->Besteuere(mwstKey, zeile->IsDoppel())) return false;
   if (brutto) {
     zeile->SetBruttoBetrag(*brutto, *brutto);
-    zeile->SetSkontofaehigenBruttoBetrag(*brutto, *brutto);
+    if (skonto == 1) zeile->SetSkontofaehigenBruttoBetrag(*brutto, *brutto);
   }
   return table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles();
 }

@@ -7,7 +7,7 @@
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YGewaehrleistungsEinbEntry.h"
-#include "lumo/totalstable/YZahlung.h"
+#include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "lumo/totalstable/YZuAbschlagNachMwstEntry.h"
 #include "platform/trade/YServiceRecords.h"
 #include "support/Buchpruefung.h"
@@ -189,6 +189,25 @@ TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   const auto rechnung = Schlussrechnung();
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565));  // 1,160.00 less 595.00
   EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(565));
+}
+
+// Windows at 1,000.00, and their installation at 500.00 without cash discount. A fifth of both is paid down.
+TEST_F(AbschlagsKette, WhoPaysEarlyNeverPaysMore) {
+  AddPosition(*auftrag, 1, 1000);
+  AddPosition(*auftrag, 1, 500).SetSkontoFaehig(false);
+  ASSERT_TRUE(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles());
+  Y_AbschlagsZahlung& abschlag = NeuerAbschlag(*auftrag);
+  FordereProzent(abschlag, 20);
+  EXPECT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(357));
+  EXPECT_EQ(abschlag.GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(238));
+
+  auto& montage = Neu<Y_TeilRechnung>(&*auftrag);  // it deducts the windows' share, too
+  SetzeFort(montage);
+  Nimm(montage, Pos(*auftrag, 1), 1);
+  EXPECT_EQ(montage.GetBelegSumme(Mandant), Betrag(238));
+  const auto* const bedingung = montage.GetZahlungsDaten()->GetSkontoZahlungsBedingung();
+  ASSERT_TRUE(bedingung && bedingung->InitSkontoZahlungsData(Mandant));
+  EXPECT_EQ(bedingung->GetSkontoEintrage().front().GetSummeBrutto(), Betrag(238));
 }
 
 class AbschlaegeInDollar : public AbschlagsKette {

@@ -56,7 +56,10 @@ bool Y_SkontoZahlungsBedingung::SetZahlungsReferenzErmittlungsArt(const Y_AtZahl
 bool Y_SkontoZahlungsBedingung::InitSkontoZahlungsData(Y_LumoAnsicht ansicht) const {
   if (!GetBeleg()) return YReportError(L"ERR_WAEHRUNG_EINSTELLUNG_ERMITTELN");
   const Y_Date datum = GetBeleg()->GetBelegDatum().GetValue();
-  const Y_Currency betrag = GetEndBetrag(ansicht), skontoFaehig = GetSkontoFaehigeSumme(ansicht);
+  const Y_Currency betrag = GetEndBetrag(ansicht);
+  Y_Currency skontoFaehig = GetSkontoFaehigeSumme(ansicht);
+  // Deductions can take off more that is open to discount than the document bills of it: who pays early pays no more.
+  if (betrag > Y_Currency()) skontoFaehig = std::max(skontoFaehig, Y_Currency());
   m_skonto.SetSummeBrutto(betrag);
   m_skonto.SetSummeSkonto(skontoFaehig);
   m_skonto.SetNettoFaelligkeitsDatum(datum);
