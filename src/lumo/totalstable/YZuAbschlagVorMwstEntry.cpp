@@ -73,6 +73,7 @@ std::optional<Y_JeAnsicht<Y_Currency>> Y_ZuAbschlagVorMwstEntry::GetBezugsSumme(
   return YJeAnsicht([&](Y_LumoAnsicht ansicht) { return davor.GetNettoBetraegeJeMwst(ansicht).GetNettoSumme(); });
 }
 
+// Asked for anew: unlike a customer discount, such a line is never inactive, and its record has no place to say so.
 bool Y_ZuAbschlagVorMwstEntry::HatWirkung() const {
   if (!m_absolut || !GiltFuerAlleMwstKeys() || IsImportedZuAbschlagEntry() || !GetSumTab()) return true;
   const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
