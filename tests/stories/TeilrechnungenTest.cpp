@@ -2,6 +2,7 @@
 // dollars (1 EUR = 1.0837 USD). Between two steps the process is saved and read again.
 #include "lumo/documents/YBuergschaftsRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/documents/YVertrag.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
@@ -202,6 +203,19 @@ TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   IBeleg& rechnung = *teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)[1];
   AddPosition(auftrag, 1, 77.77);
   teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+}
+
+TEST_F(Teilrechnungen, ARoundedContractIsBilledAtThatSumEachTime) {
+  auto& vertrag = Neu<Y_Vertrag>();
+  AddPosition(vertrag, 2, 220);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, vertrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(523)) &&
+              vertrag.AktualisiereAlles());
+  for (int monat = 0; monat < 2; ++monat) {
+    auto& rechnung = Neu<Y_Rechnung>(&vertrag);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&vertrag));
+    NimmAlles(rechnung, vertrag);
+    EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(523));
+  }
 }
 
 // Two windows less 300.00, which the invoice of the first has taken off, and 10 % of what that leaves

@@ -12,10 +12,13 @@ using Belege = std::set<const IBeleg*>;
 
 // From the quote to the refund: a document is made from those of the steps before. Empty: it is in none.
 const std::vector<Art>& GetStufe(const Art& art) {
-  static const std::vector<Art> stufen[] = {
-      {Art::Angebot()},    {Art::HauptAuftrag()},
-      {Art::Auftrag()},    {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()},
-      {Art::Gutschrift()}, {}};
+  static const std::vector<Art> stufen[] = {{Art::Angebot()},
+                                            {Art::HauptAuftrag()},
+                                            {Art::Auftrag()},
+                                            {Art::Vertrag()},
+                                            {Art::Rechnung(), Art::TeilRechnung(), Art::SchlussRechnung()},
+                                            {Art::Gutschrift()},
+                                            {}};
   return *std::ranges::find_if(stufen,
                                [&](const auto& stufe) { return stufe.empty() || std::ranges::count(stufe, art); });
 }
@@ -34,7 +37,10 @@ bool IsGerundet(const IBeleg* beleg) {  // also when its VAT was brought to that
 Belege GetGanze(const IBeleg& teil) {
   const std::vector<Art>& stufe = GetStufe(teil.GetBelegArt());
   Belege ganze;
-  for (const Y_ID& kid : teil.GetVorgaengerBelegIds()) {
+  Y_Kid_Set vorgaenger = teil.GetVorgaengerBelegIds();
+  if (const IBeleg* referenz = teil.GetReferenzBeleg(); referenz && referenz->IsVertrag())
+    vorgaenger.Add(referenz->GetKid());  // no piece has left it
+  for (const Y_ID& kid : vorgaenger) {
     const IBeleg* const ganzer = stufe.empty() || !teil.GetVorgang() ? nullptr : teil.GetVorgang()->GetBeleg(kid);
     if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
     ganze.insert(ganzer);
@@ -52,7 +58,7 @@ struct Teilung {
   void Add(const IBeleg& teil) {
     if (!teile.insert(&teil).second) return;
     for (const IBeleg* ganzer : GetGanze(teil))
-      if (ganze.insert(ganzer).second)
+      if (ganze.insert(ganzer).second && !ganzer->IsVertrag())  // that is billed in full each time
         for (const Art& art : GetStufe(teil.GetBelegArt()))
           for (const IBeleg* anderer : YGetBelege(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
   }
