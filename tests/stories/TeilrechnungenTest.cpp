@@ -218,10 +218,11 @@ TEST_F(Teilrechnungen, ARoundedContractIsBilledAtThatSumEachTime) {
   }
 }
 
-// Two windows less 300.00, which the invoice of the first has taken off, and 10 % of what that leaves
-TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllBehindItOutOfThePrices) {
+// Two windows less 10 %, less 300.00, which the invoice of the first has taken off, and 10 % of what that leaves
+TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   auto& auftrag = Neu<Y_Auftrag>();
   for (const double preis : {1000.0, 2000.0}) AddPosition(auftrag, 1, preis).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
   AddZeile<Y_KundenRabattEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-300)); });
   AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
@@ -232,8 +233,8 @@ TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllBehindItOutOfThePrices)
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
-  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(630));
-  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
+  EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(540));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1620));
 }
 
 // Of the first, 10 % have gone into the price; the second takes 20 % off its total.

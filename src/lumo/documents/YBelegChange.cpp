@@ -68,14 +68,15 @@ bool IsVergeben(const IBeleg& beleg, const ISumTabEntry& rabatt) {
          });
 }
 
-// Each starts at what those before it leave: behind one that has to stay a line, none can go into the prices.
+// With one that has to stay a line, all do: the invoice that gave it has the others as lines, too, and a position takes
+// part in all of them or in none.
 std::vector<Y_ListPos> FindeVerrechenbare(const IBeleg& beleg) {
   const Y_SumTab& summen = *beleg.GetSummenDaten();
   std::vector<Y_ListPos> verrechenbare;
   for (const Y_ListPos pos : FindeFolge(summen, &ISumTabEntry::IsKundenRabattEntry)) {
     const ISumTabEntry& rabatt = *summen.pCurr(pos);
     if (rabatt.IsInAktiv() || rabatt.IsVerrechnet()) continue;
-    if (IsVergeben(beleg, rabatt)) break;
+    if (IsVergeben(beleg, rabatt)) return {};
     verrechenbare.push_back(pos);
   }
   return verrechenbare;
