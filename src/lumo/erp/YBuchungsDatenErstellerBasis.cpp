@@ -82,16 +82,45 @@ bool Y_BuchungsDatenErstellerBasis::AddUrBelege(IBeleg& beleg) {
 
 // ---- Amounts
 
-bool Y_BuchungsDatenErstellerBasis::AddBrutto(const IBeleg& beleg, Y_Currency netto, const Y_ID& key, const Y_ID& key2,
-                                              Y_ZielwertController& brutto) {
-  const auto satz = Y_MwstBerechner::GetGesamtSatz(&beleg.GetMwstSettings(), key, key2);
-  if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
-  brutto.AddTail(Y_MwstBerechner(&beleg.GetMandantenWaehrung()).GetBruttoBetrag(netto, *satz));
-  return true;
+bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen,
+                                                         const X_Currency& ziel, Y_ZielwertController& brutto) {
+  for (const Y_NettoSummenListEntry& summe : summen) {
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(&beleg.GetMwstSettings(), summe.IdMwst, summe.IdMwst2);
+    if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
+    brutto.AddTail(Y_MwstBerechner(&beleg.GetMandantenWaehrung()).GetBruttoBetrag(summe.NettoSumme, *satz));
+  }
+  return KorrigiereBrutto(ziel, brutto);
 }
 
-bool Y_BuchungsDatenErstellerBasis::ScheitereAnDifferenz(const Y_ZielwertController& brutto, Y_Currency ziel) {
-  if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
+bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoJeMwst(const IBeleg& beleg, const Y_NettoSummenListe& summen,
+                                                         const X_Currency& ziel, Y_ZielwertController& brutto) {
+  const auto keys = [](const Y_NettoSummenListEntry& summe) { return std::pair(summe.IdMwst, summe.IdMwst2); };
+  Y_NettoSummenListe jeMwst;
+  for (const Y_NettoSummenListEntry& summe : summen) {
+    auto* const ganze = jeMwst.pFind([&](const auto& andere) { return keys(andere) == keys(summe); }, true);
+    if (ganze) ganze->NettoSumme += summe.NettoSumme;
+    else jeMwst.AddTail(summe);
+  }
+  Y_ZielwertController ganze(brutto.GetWaehrung());
+  if (!ErmittleBruttoSummen(beleg, jeMwst, ziel, ganze) || !ErmittleBruttoSummen(beleg, summen, {}, brutto))
+    return false;
+  for (std::size_t i = 0; i < jeMwst.size(); ++i) {
+    std::vector<Y_Currency*> gleiche;
+    Y_ZielwertController teile(brutto.GetWaehrung());
+    for (std::size_t j = 0; j < summen.size(); ++j) {
+      if (keys(summen[j]) != keys(jeMwst[i])) continue;
+      gleiche.push_back(&brutto[j]);
+      teile.AddTail(brutto[j]);
+    }
+    if (!teile.VerrechneBetrag(ganze[i] - teile.GetSumme())) continue;  // too small to take it up: left to all
+    for (std::size_t j = 0; j < gleiche.size(); ++j) *gleiche[j] = teile[j];
+  }
+  return KorrigiereBrutto(ziel, brutto);
+}
+
+bool Y_BuchungsDatenErstellerBasis::KorrigiereBrutto(const X_Currency& ziel, Y_ZielwertController& brutto) {
+  if (ziel.IsNull() || brutto.VerrechneBetrag(ziel.GetValue() - brutto.GetSumme())) return true;
+  if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.GetValue().Abs().ToString()});
   return YFail(GetError(), brutto.GetError());
 }
 

@@ -2,6 +2,8 @@
 #include "lumo/documents/YAnyBelegVisitor.h"
 #include "lumo/postab/YLumoAnsicht.h"
 #include "lumo/settlement/YZielwertController.h"
+#include "lumo/totals/YNettoSummenListe.h"
+#include "lumo/totals/YSummenBasisListEntry.h"
 #include "platform/trade/YVisitor.h"
 
 class Y_Stammsatz;
@@ -31,13 +33,16 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
   bool AddUrBelege(IBeleg& beleg);
 
   // The gross amounts of a list's net sums, in their order. With a target they are corrected until they add up to it.
-  template <class Liste>
-  bool ErmittleBruttoSummen(const IBeleg& beleg, const Liste& summen, const X_Currency& ziel,
+  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen, const X_Currency& ziel,
+                            Y_ZielwertController& brutto);
+  // Sums by account or carrier have for each VAT key the tax that the document has there: none moves to another rate.
+  template <class Entry>
+  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_SummenBasisListe<Entry>& summen, const X_Currency& ziel,
                             Y_ZielwertController& brutto) {
-    for (const auto& summe : summen)
-      if (!AddBrutto(beleg, summe.NettoSumme, summe.IdMwst, summe.IdMwst2, brutto)) return false;
-    return ziel.IsNull() || brutto.VerrechneBetrag(ziel.GetValue() - brutto.GetSumme()) ||
-           ScheitereAnDifferenz(brutto, ziel.GetValue());
+    Y_NettoSummenListe netto;
+    for (const Entry& summe : summen)
+      netto.AddTail({.NettoSumme = summe.NettoSumme, .IdMwst = summe.IdMwst, .IdMwst2 = summe.IdMwst2});
+    return ErmittleBruttoJeMwst(beleg, netto, ziel, brutto);
   }
   static Y_Prozent BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key);
 
@@ -46,7 +51,7 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
                                                           const Y_SumTabSummenErsteller& summen);
 
  private:
-  bool AddBrutto(const IBeleg& beleg, Y_Currency netto, const Y_ID& key, const Y_ID& key2,
-                 Y_ZielwertController& brutto);
-  bool ScheitereAnDifferenz(const Y_ZielwertController& brutto, Y_Currency ziel);
+  bool ErmittleBruttoJeMwst(const IBeleg& beleg, const Y_NettoSummenListe& summen, const X_Currency& ziel,
+                            Y_ZielwertController& brutto);
+  bool KorrigiereBrutto(const X_Currency& ziel, Y_ZielwertController& brutto);
 };

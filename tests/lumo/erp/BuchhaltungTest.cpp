@@ -101,13 +101,14 @@ TEST_F(Buchhaltung, AnInvoiceIsBookedWithItsTerms) {
   EXPECT_FALSE(unbekannt.DoWork(vorgang, Y_ID(77), false) || unbekannt.GetError().IsEmpty());
 }
 
-TEST_F(Buchhaltung, TheCentOfVatThatRoundingLosesIsBooked) {
+TEST_F(Buchhaltung, TheCentOfVatThatRoundingLosesIsBookedUnderItsOwnRate) {
   Buche({.Preis = 10.02});            // 1.9038
   Buche({.Preis = 20.02}, Leistung);  // 3.8038; both 5.7076
+  Buche({.Preis = 50, .Mwst = Mwst7});
   Fibu();
-  EXPECT_EQ(Werte(daten, {L"beleg_netto", L"beleg_mwst", L"beleg_brutto"}), "30.04 5.71 35.75");
-  EXPECT_EQ(Konten(), (Texte{"8401 19 20.02 3.81 23.83", "8400 19 10.02 1.90 11.92"}));
-  EXPECT_EQ(Werte(daten, L"belegsummen", {L"summe_netto", L"summe_brutto"}), Texte{"30.04 35.75"});
+  EXPECT_EQ(Werte(daten, {L"beleg_netto", L"beleg_mwst", L"beleg_brutto"}), "80.04 9.21 89.25");
+  EXPECT_EQ(Konten(), (Texte{"8400 7 50.00 3.50 53.50", "8401 19 20.02 3.81 23.83", "8400 19 10.02 1.90 11.92"}));
+  EXPECT_EQ(Werte(daten, L"belegsummen", {L"summe_netto", L"summe_brutto"}), (Texte{"30.04 35.75", "50.00 53.50"}));
   EXPECT_EQ(Werte(daten, {L"kundenregionalschemaisosprachcode", L"belegnr"}), "de B-2");
   EXPECT_TRUE(daten.GetItem(L"belegzahlung.zahlung"));
 }
