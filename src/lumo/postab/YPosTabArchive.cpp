@@ -1,3 +1,4 @@
+#include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YSnapshot.h"
@@ -57,7 +58,13 @@ bool Y_PosTab::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerI
     const Y_ExchangeItemSequence* const liste = node ? YRequiredSequence(*node, L"positionsliste") : nullptr;
     if (!liste) return false;
     RemoveAll();
-    return YRowsFromItem(m_entries, *liste, info, Y_PosTabEntryFactory::CreatePositionFromExchangeContainer, this);
+    if (!YRowsFromItem(m_entries, *liste, info, Y_PosTabEntryFactory::CreatePositionFromExchangeContainer, this))
+      return false;
+    std::set<Y_ID> kids;  // by which later documents take over its pieces
+    for (const IPositionEntry* entry : m_entries)
+      if (!kids.insert(entry->GetKid()).second)
+        return YReportError(L"YSTORE_ERR_EXISTS", {entry->GetPosNbr().ToString()});
+    return true;
   });
 }
 

@@ -358,6 +358,10 @@ TEST_F(VolleTabelle, IsExchanged) {
   EXPECT_FALSE(gelesen.FromExchangeItem(&leer));
   EXPECT_TRUE(errors.Has(L"YAPPFW_ERR_MISSING_XITEM"));
   EXPECT_EQ(gelesen.Anzahl(), 4);
+
+  Y_ExchangeItemSequence& zeilen = *item.GetItemSequence(L"positionsliste");
+  zeilen.AddItem(zeilen.GetItemByIdx(0)->CreateCopy());
+  EXPECT_TRUE(!gelesen.FromExchangeItem(&item) && errors.Has(L"YSTORE_ERR_EXISTS"));
 }
 
 TEST_F(VolleTabelle, GoesBackToItsBackup) {
