@@ -76,8 +76,8 @@ MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
   return {mwst.GetIdMwstKey(), mwst.IsUsedFor$13(), mwst.IsUsedForDoppel(), mwst.GetZuschlagPrz().GetValue()};
 }
 
-// What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes; and if it
-// completes all, also what is left of other keys, or was rounded apart before VAT.
+// What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes. If it completes
+// all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books.
 std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, const Teilung& teilung,
                                                         Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
@@ -101,8 +101,7 @@ std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, c
   Y_Currency uebrig = alle.netto + alle.mwst;
   for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
-      if (const Rest& rest = reste[GetKey(*mwst)]; komplett || rest.netto.IsZero())
-        uebrig -= anpassungen[mwst] = rest.mwst;
+      if (const Rest& rest = reste[GetKey(*mwst)]; rest.netto.IsZero()) uebrig -= anpassungen[mwst] = rest.mwst;
   if (Y_MwstSummenEntry* groesste = Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht);
       groesste && komplett)
     anpassungen[groesste] += uebrig;
