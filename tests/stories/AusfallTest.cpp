@@ -165,6 +165,7 @@ TEST_F(Ausfall, WhatHasABackupStaysAsItIsUntilItCanGoBack) {
     EXPECT_FALSE(angebot.Restore());
     EXPECT_EQ(StueckZahlen(angebot), std::vector({2, 1}));
   }
+  const Y_AnswerScope job;  // asks at once, as above
   zeilen.Restore(angebot.GetPositionsDaten());
   EXPECT_EQ(StueckZahlen(angebot), std::vector({2})) << GetMeldungen();
   AddPosition(angebot, 1, 50);
