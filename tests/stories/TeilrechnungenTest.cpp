@@ -142,8 +142,9 @@ TEST_F(Teilrechnungen, ADiscountIsGivenOnceWhetherItIsALineOrInThePrice) {
   NimmAlles(schluss, auftrag);
   EXPECT_EQ(erste.GetBelegNettoSumme(Mandant), Betrag(900));
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
-  ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));  // once more: the first one stays deducted
-  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1800));
+  AddProzentZeile<Y_ZuAbschlagEntry>(auftrag, -10);  // agreed on late, for all
+  ASSERT_TRUE(schluss.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(2430 - 900));  // the first one stays deducted
 }
 
 // Two windows for 119.03, which takes a cent of VAT more than 19 %. By the time they come back, the order says 119.02.
