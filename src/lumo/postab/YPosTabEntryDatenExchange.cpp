@@ -6,6 +6,7 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
+#include "platform/core/YKidFactory.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YMWSTSystem.h"
@@ -70,6 +71,7 @@ void Y_PosTabEntryDaten::ItemIds(Y_Fields& f) {
   }
   f.WriteShortName(L"dbschema_key", YGetPreisDBSchemaServer(), m_dbSchema);
   f(GetKeys(m_ebene).Id, m_kid);
+  if (f.IsLoading() && !m_kid.IsValid()) m_kid = Y_KidFactory::GetNewKid();  // other programs need not know our ids
   f.WriteOnly(GetKeys(m_ebene).Id + L"_as_string", m_kid.ToString());
   if (!extension) {
     f(L"mwstkeyid", m_mwstKey);

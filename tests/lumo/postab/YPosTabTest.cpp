@@ -362,6 +362,9 @@ TEST_F(VolleTabelle, IsExchanged) {
   Y_ExchangeItemSequence& zeilen = *item.GetItemSequence(L"positionsliste");
   zeilen.AddItem(zeilen.GetItemByIdx(0)->CreateCopy());
   EXPECT_TRUE(!gelesen.FromExchangeItem(&item) && errors.Has(L"YSTORE_ERR_EXISTS"));
+  for (int i = 0; i < zeilen.GetCount(); ++i) zeilen.GetItemClassByIdx(i)->ExtractItemAlive(L"positionsid");
+  EXPECT_TRUE(gelesen.FromExchangeItem(&item));  // another program does not know our ids
+  EXPECT_EQ(gelesen.Anzahl(), 5);
 }
 
 TEST_F(VolleTabelle, GoesBackToItsBackup) {
