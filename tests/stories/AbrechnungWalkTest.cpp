@@ -225,7 +225,7 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
     if (steuer == Empfaenger) continue;  // then all is asked for under one key
     for (const Y_SummeJeMwstEntry& rest : gefordert) {
       EXPECT_EQ(rest.NettoSumme, Y_Currency());
-      EXPECT_LE(rest.GetMwstSumme().Abs(), rundung + Betrag(0.02) * abschlaege);  // a deduction evens out its cents
+      EXPECT_LE(rest.GetMwstSumme().Abs(), rundung + Betrag(0.01) * abschlaege);  // a deduction evens out its cent
     }
   }
 

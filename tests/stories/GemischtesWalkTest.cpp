@@ -762,6 +762,171 @@ TEST_P(GemischterHauptAuftrag, IsCalledOffInParts) {
   Laden();
 }
 
+// ---- Weeks of a process: documents of every kind in any order, while the customer moves abroad and back
+
+class GemischteWochen : public Gemischtes {
+ protected:
+  void TearDown() override { Buchpruefung::Pruefe(*vorgang); }
+
+  using Zustand = std::map<Y_ID, std::string>;
+  Zustand Alles() const {
+    Zustand alles;
+    for (const IBeleg* beleg : vorgang->GetBelegIterator())
+      alles[beleg->GetKid()] =
+          (beleg->ClassName() + L" " + beleg->GetBelegNummer() + L" ").ToUtf8() +
+          (beleg->IsAbschlagsZahlung() ? Summen(*beleg)
+                                       : Zeilen(*beleg) + std::to_string(beleg->GetPosStkZahl()) + " pieces");
+    return alles;
+  }
+  using Arten = std::initializer_list<bool (IBeleg::*)() const>;
+  std::vector<IBeleg*> BelegeDerArt(Arten arten, const IBeleg* referenz = nullptr) const {
+    std::vector<IBeleg*> belege;
+    for (IBeleg* beleg : vorgang->GetBelegIterator())
+      if (std::ranges::any_of(arten, [&](auto art) { return (beleg->*art)(); }) && !beleg->IsInAktiv() &&
+          (!referenz || beleg->GetReferenzBeleg() == referenz))
+        belege.push_back(beleg);
+    return belege;
+  }
+  IBeleg* Einer(Arten arten) {  // what happens to it may change it, and no other
+    const std::vector<IBeleg*> belege = BelegeDerArt(arten);
+    return belege.empty() ? nullptr : Betroffen(*belege[Bis(int(belege.size()))]);
+  }
+  IBeleg* Betroffen(IBeleg& beleg) {
+    betroffen.insert(beleg.GetKid());
+    weg += beleg.GetBelegNummer().ToUtf8() + " ";
+    return &beleg;
+  }
+  // An order is billed by plain invoices or by a chain of them.
+  static bool HatKette(const IBeleg& auftrag) { return auftrag.GetBelegNummer().ToUtf8().back() % 2; }
+
+  void Anbieten() {
+    IBeleg& angebot = *Betroffen(Neu<Y_Angebot>());
+    Fuelle(angebot);
+    AddProzentZeile<Y_ZuAbschlagEntry>(angebot, -2.5);
+    AddZeile<Y_LieferartEntry>(angebot, [](auto& fracht) { return fracht.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+  }
+  void NimmEinige(IBeleg& ziel, IBeleg& quelle, Stuecke offene) {
+    for (IPositionEntry* position : *quelle.GetPositionsDaten())
+      if (const int alle = position->SupportsPosUebernahme() ? (position->*offene)().Anzahl() : 0; alle > 0)
+        if (const int anzahl = Bis(3) ? alle : Bis(alle + 1)) Nimm(ziel, *position, anzahl, offene);
+    Verlange(ziel.AktualisiereAlles() && quelle.AktualisiereAlles(), "the totals");
+  }
+  struct Weg {
+    bool (IBeleg::*von)() const;
+    Y_LStringW nach;
+    Stuecke offene;
+    bool mitReferenz = true;
+  };
+  bool IstMoeglich(const Weg& moeglicher, const IBeleg& quelle) const {
+    const bool mitHauptAuftrag = vorgang->GetHauptAuftrag();
+    if (!(quelle.*moeglicher.von)() || (moeglicher.nach == L"Y_Rechnung" && HatKette(quelle)) ||
+        (quelle.IsAngebot() && mitHauptAuftrag) ||
+        (moeglicher.nach == L"Y_HauptAuftrag" && !BelegeDerArt({&IBeleg::IsAuftrag}).empty()))
+      return false;
+    return std::ranges::any_of(*quelle.GetPositionsDaten(), [&](const IPositionEntry* position) {
+      return position->SupportsPosUebernahme() && !(position->*moeglicher.offene)().IsEmpty();
+    });
+  }
+  void Weitergeben() {
+    using P = IPositionEntry;
+    const Weg wege[] = {{&IBeleg::IsAngebot, L"Y_Auftrag", &P::GetUebergebbareStk, false},
+                        {&IBeleg::IsAngebot, L"Y_HauptAuftrag", &P::GetUebergebbareStk, false},
+                        {&IBeleg::IsHauptAuftrag, L"Y_Auftrag", &P::GetAnAuftragAusHAUebergebbareStk, false},
+                        {&IBeleg::IsAuftrag, L"Y_Vertrag", &P::GetAnVertragUebergebbareStk, false},
+                        {&IBeleg::IsAuftrag, L"Y_BetriebsAuftrag", &P::GetAnBAUebergebbareStk},
+                        {&IBeleg::IsAuftrag, L"Y_Lieferschein", &P::GetLieferbareStk},
+                        {&IBeleg::IsAuftrag, L"Y_AusgehendeBestellung", &P::GetAnTransferBelegUebergebbareStk},
+                        {&IBeleg::IsAuftrag, L"Y_Rechnung", &P::GetAnRechnungUebergebbareStk, false},
+                        {&IBeleg::IsRechnung, L"Y_Gutschrift", &P::GetGutschreibbareStk},
+                        {&IBeleg::IsSchlussRechnung, L"Y_Gutschrift", &P::GetGutschreibbareStk}};
+    std::vector<std::pair<const Weg*, IBeleg*>> moegliche;
+    for (const Weg& einer : wege)
+      for (IBeleg* quelle : vorgang->GetBelegIterator())
+        if (IstMoeglich(einer, *quelle)) moegliche.emplace_back(&einer, quelle);
+    if (moegliche.empty()) return;
+    const auto& [gewaehlter, quelle] = moegliche[Bis(int(moegliche.size()))];
+    Betroffen(*quelle);
+    IBeleg& ziel = *Betroffen(Neu(gewaehlter->nach, gewaehlter->mitReferenz ? quelle : nullptr));
+    if (!ziel.IsTransferBeleg()) Verlange(ziel.UebernehmeWaehrungAusVorgBeleg(quelle), "the currency");
+    NimmEinige(ziel, *quelle, gewaehlter->offene);
+    if (ziel.SupportsBelegSummen() && !ziel.IsTransferBeleg())
+      Verlange(ziel.UebernehmeZuAbschlagAusVorgBeleg(quelle) && ziel.AktualisiereAlles(), "what was agreed");
+  }
+  void Abrechnen() {
+    IBeleg* auftrag = Einer({&IBeleg::IsAuftrag});
+    if (!auftrag || !HatKette(*auftrag) || auftrag->GetPosStkZahl() == 0) return;
+    if (!BelegeDerArt({&IBeleg::IsSchlussRechnung}, auftrag).empty()) return;
+    if (Bis(3) == 0 && BelegeDerArt({&IBeleg::IsTeilRechnung}, auftrag).empty()) {
+      Y_AbschlagsZahlung& abschlag = NeuerAbschlag(*auftrag);
+      Betroffen(abschlag);
+      return FordereProzent(abschlag, 1 + Bis(20));
+    }
+    auto& rechnung =
+        Bis(2) ? static_cast<Y_KettenRechnung&>(Neu<Y_TeilRechnung>(auftrag)) : Neu<Y_SchlussRechnung>(auftrag);
+    Betroffen(rechnung);
+    SetzeFort(rechnung);
+    NimmEinige(rechnung, *auftrag, &IPositionEntry::GetAnRechnungUebergebbareStk);
+  }
+  void Zurueckgeben() {
+    IBeleg* beleg = Einer({&IBeleg::IsAuftrag, &IBeleg::IsLieferschein, &IBeleg::IsRechnung, &IBeleg::IsTeilRechnung,
+                           &IBeleg::IsSchlussRechnung, &IBeleg::IsGutschrift, &IBeleg::IsVertrag});
+    if (!beleg) return;
+    GibAllesZurueck(*beleg);
+    Verlange(beleg->AktualisiereAlles(), "the totals");
+    if (beleg->IsTeilRechnung() || beleg->IsSchlussRechnung())
+      Verlange(vorgang->DeleteBeleg(Y_ID(beleg->GetKid())), "deleting");
+  }
+  void Umziehen() {
+    const Y_ID wohin = Bis(2) ? Ausland : Inland;
+    Verlange(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", wohin), NoError()), "the partner");
+  }
+  void NeuerKurs() {
+    IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
+    Verlange(!beleg || !beleg->CanAdjustGpWaehrung() || beleg->AktualisiereGpPreise(1.5, nullptr), "a new rate");
+  }
+  void Nachbestellen() {  // a call-off has only what its main order has
+    IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
+    if (!beleg || (beleg->IsAuftrag() && vorgang->GetHauptAuftrag())) return;
+    for (int i = Bis(3); i >= 0; --i) Ergaenze(*beleg);
+    Verlange(beleg->AktualisiereAlles(), "the totals");
+  }
+  void Neubewerten() {
+    IBeleg* beleg = Einer({&IBeleg::IsAngebot, &IBeleg::IsAuftrag});
+    Verlange(!beleg || (beleg->AktualisiereAuswertung(nullptr) && beleg->AktualisiereAlles()), "renewal");
+  }
+
+  void Pruefe(const Zustand& vorher) {
+    const Zustand jetzt = Alles();
+    for (const auto& [kid, text] : vorher) {
+      if (betroffen.contains(kid)) continue;
+      ASSERT_EQ(jetzt.at(kid), text) << weg;
+    }
+    SpeichereUndLade();
+    ASSERT_EQ(Alles(), jetzt) << weg;
+    for (IBeleg* beleg : vorgang->GetBelegIterator())
+      ASSERT_TRUE(beleg->GetPositionsDaten()->AktualisiereAlles() && beleg->AktualisiereAlles()) << weg;
+    ASSERT_EQ(Alles(), jetzt) << weg;
+  }
+
+  std::set<Y_ID> betroffen;
+};
+
+TEST_P(GemischteWochen, NoStepChangesAnotherDocument) {
+  const Schritte schritte{SCHRITT(Weitergeben), SCHRITT(Weitergeben),   SCHRITT(Weitergeben), SCHRITT(Weitergeben),
+                          SCHRITT(Weitergeben), SCHRITT(Abrechnen),     SCHRITT(Abrechnen),   SCHRITT(Zurueckgeben),
+                          SCHRITT(Umziehen),    SCHRITT(Nachbestellen), SCHRITT(NeuerKurs),   SCHRITT(Neubewerten)};
+  Anbieten();
+  for (int i = 0; i < 20 && !HasFailure(); ++i) {
+    const Zustand vorher = Alles();
+    betroffen.clear();
+    const auto& [name, schritt] = schritte[Bis(int(schritte.size()))];
+    weg += std::string("\n") + name + " ";
+    schritt();
+    Pruefe(vorher);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, GemischteWochen, testing::Range(0u, 8u));
 INSTANTIATE_TEST_SUITE_P(, GemischterHauptAuftrag, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischtesAngebot, testing::Range(0u, 12u));
 INSTANTIATE_TEST_SUITE_P(, GemischtePreise, testing::Range(0u, 12u));
