@@ -2,7 +2,6 @@
 
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPosNummer.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YZubehoerPreis.h"
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YResource.h"
@@ -48,13 +47,6 @@ bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langTex
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
   return posTab ? VisitPosTab(posTab) : YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
-}
-
-bool Ersteller::VisitPosTab(Y_PosTab* posTab) {
-  if (!posTab || !GetZiel()) return false;
-  m_mwst = posTab->GetMwstSettings();
-  if (!m_mwst) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
-  return WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
 }
 
 bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds, Item& item) {

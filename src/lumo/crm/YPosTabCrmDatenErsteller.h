@@ -10,7 +10,7 @@ class Y_PosTabCrmDatenErsteller : public Y_CrmDatenErstellerBasis, public Y_PosT
   Y_PosTabCrmDatenErsteller(Y_ExchangeItemClass* ziel, IWorkerThread* thread);
 
   bool DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture);
-  bool VisitPosTab(Y_PosTab* posTab) override;
+  bool VisitPosTab(Y_PosTab* posTab) override { return WriteMitMwst(posTab, GetZiel(), GetWorkerThread()); }
 
  protected:
   bool BaseDataToExchangeItem(const IPosTabEntry& entry, const IRTFStream& text, Item& item);
@@ -19,6 +19,4 @@ class Y_PosTabCrmDatenErsteller : public Y_CrmDatenErstellerBasis, public Y_PosT
 
  private:
   bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) override;
-
-  const Y_MwstSettings* m_mwst = nullptr;  // of the table that is walked
 };

@@ -4,7 +4,6 @@
 #include "lumo/evaluation/YMengeAuswertDatenErsteller.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoHelper.h"
-#include "lumo/postab/YPosTab.h"
 #include "lumo/pricebases/IAuswerteBasis.h"
 #include "lumo/pricebases/IPreisBasis.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
@@ -92,13 +91,6 @@ bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langTex
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
   return posTab ? VisitPosTab(posTab) : YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-}
-
-bool Ersteller::VisitPosTab(Y_PosTab* posTab) {
-  if (!posTab || !GetZiel()) return false;
-  m_mwst = posTab->GetMwstSettings();
-  if (!m_mwst) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
-  return WritePositionen(*posTab, GetZiel()->AddNew<Liste>(L"positionsliste"), GetWorkerThread());
 }
 
 bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) {

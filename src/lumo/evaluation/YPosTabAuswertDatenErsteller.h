@@ -9,7 +9,7 @@ class Y_PosTabAuswertDatenErsteller : public Y_AuswertDatenErstellerBasis, publi
   Y_PosTabAuswertDatenErsteller(Y_ExchangeItemClass* ziel, IWorkerThread* thread);
 
   bool DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText, const Y_AtPictureExportFormat& picture);
-  bool VisitPosTab(Y_PosTab* posTab) override;
+  bool VisitPosTab(Y_PosTab* posTab) override { return WriteMitMwst(posTab, GetZiel(), GetWorkerThread()); }
 
  protected:
   bool PosTabEntryToExchangeItem(IPosTabEntry& entry, Item& item);
@@ -19,6 +19,4 @@ class Y_PosTabAuswertDatenErsteller : public Y_AuswertDatenErstellerBasis, publi
  private:
   bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) override;
   bool MengeToExchangeItem(IPosTabEntry& entry, Item& item);
-
-  const Y_MwstSettings* m_mwst = nullptr;  // of the table that is walked
 };

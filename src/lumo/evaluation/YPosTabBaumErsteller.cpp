@@ -1,6 +1,7 @@
 #include "lumo/evaluation/YPosTabBaumErsteller.h"
 
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YPosTab.h"
 
 bool Y_PosTabBaumErsteller::WritePositionen(const Y_PosTab& posTab, Y_ExchangeNode& liste,
                                             const IWorkerThread* thread) {
@@ -8,6 +9,14 @@ bool Y_PosTabBaumErsteller::WritePositionen(const Y_PosTab& posTab, Y_ExchangeNo
   const bool ok = VisitPositions(&posTab, m_fehler, thread);
   m_offen = {};
   return ok;
+}
+
+bool Y_PosTabBaumErsteller::WriteMitMwst(const Y_PosTab* posTab, Y_ExchangeItemClass* ziel,
+                                         const IWorkerThread* thread) {
+  if (!posTab || !ziel) return false;
+  m_mwst = posTab->GetMwstSettings();
+  if (!m_mwst) return YFail(m_fehler, L"ERF_ERR_MWST_SYSTEM_MISSING");
+  return WritePositionen(*posTab, ziel->AddNew<Y_ExchangeItemSequence>(L"positionsliste"), thread);
 }
 
 bool Y_PosTabBaumErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {

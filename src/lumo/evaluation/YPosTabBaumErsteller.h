@@ -18,12 +18,16 @@ class Y_PosTabBaumErsteller : public Y_AnyEntryVisitor {
 
   // A list with ids as keys gets each position under its own.
   bool WritePositionen(const Y_PosTab& posTab, Y_ExchangeNode& liste, const IWorkerThread* thread);
+  // The "positionsliste" of an item; its entries name their VAT by m_mwst. Without settings it fails, with that reason.
+  bool WriteMitMwst(const Y_PosTab* posTab, Y_ExchangeItemClass* ziel, const IWorkerThread* thread);
   int GetAnzahlGeschrieben(const IPosTabEntry& entry) const;  // in the list that the entry is about to enter
 
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   virtual bool IsAusgelassen(const IPosTabEntry& entry, Kinds kind) const;      // what a sum of accessories carries
   virtual Y_LStringW GetItemName(const IPosTabEntry& entry, Kinds kind) const;  // that of its class
   virtual bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Y_ExchangeItemClass& item) = 0;
+
+  const Y_MwstSettings* m_mwst = nullptr;
 
  private:
   Y_ExchangeNode* GetListe(const IPosTabEntry& entry) const;  // null outside a walk
