@@ -1,6 +1,5 @@
 // The statuses of a document: what its kinds count them from, and how the pieces of all its positions change at once.
 #include "lumo/documents/YBeleg.h"
-#include "lumo/documents/YBelegArten.h"
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YBelegStatusManager.h"

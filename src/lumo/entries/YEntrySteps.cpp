@@ -11,7 +11,6 @@
 #include "platform/appfw/YQuendObjInfo.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
-#include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YRabattschema.h"
 
 namespace {

@@ -10,7 +10,6 @@
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "platform/calc/YAtABerModi.h"
-#include "platform/trade/YAtPositionStatus.h"
 #include "platform/trade/YAtPositionsArt.h"
 #include "platform/trade/YWaehrung.h"
 

@@ -24,7 +24,6 @@
 #include "lumo/status/YPositionsStatusManager.h"
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
-#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YSumFolgeZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZubehoerListe.h"

@@ -3,7 +3,6 @@
 #include "platform/appfw/YMultiLanguageRTFText.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/IRegionalschema.h"
-#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {

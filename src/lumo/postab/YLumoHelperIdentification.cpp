@@ -9,7 +9,6 @@
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/totalstable/ISumTabEntry.h"
-#include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YModification.h"
 #include "platform/trade/YYtradeModulHelper.h"

@@ -10,7 +10,6 @@
 #include "lumo/settlement/YZielwertController.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/core/YExchangeItem.h"
 #include "platform/core/YPercent.h"
 #include "platform/core/YRowFactory.h"
 #include "platform/core/YValidator.h"

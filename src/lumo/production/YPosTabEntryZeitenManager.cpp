@@ -5,7 +5,6 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/calc/IVorgabeZeiten.h"
 #include "platform/core/YKidFactory.h"
-#include "platform/trade/YStammdaten.h"
 
 namespace {
 // Nothing: the workplace or its cost centre is unknown, see the error.

@@ -6,8 +6,6 @@
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
-#include "lumo/subentries/YPosExtensionListe.h"
-#include "platform/trade/YLieferInfo.h"
 
 namespace {
 const Y_MaterialListe* MaterialListeVon(const IPosTabEntry& entry) {  // null: its kind has none

@@ -1,15 +1,11 @@
 #include "lumo/totals/YSumTabSummenAktualisierer.h"
 
 #include "lumo/checkers/YMwstSettings.h"
-#include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/screen/IRTFStream.h"
-#include "platform/trade/YGeldServer.h"
-#include "platform/trade/YStammdaten.h"
 
 bool Y_SumTabSummenAktualisierer::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
   if (!table || !table->GetOwner()) return false;

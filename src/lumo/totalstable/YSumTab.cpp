@@ -10,7 +10,6 @@
 #include "lumo/totalstable/YPositionsSummenUnrabattiertEntry.h"
 #include "platform/core/IWorkerThread.h"
 #include "platform/core/YErrorHandler.h"
-#include "platform/trade/YFormatContext.h"
 
 // ---- Copies
 

@@ -1,6 +1,5 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YSumTabEntry.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/core/YRecord.h"
 #include "platform/trade/YGeldServer.h"
 
