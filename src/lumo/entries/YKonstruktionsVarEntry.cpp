@@ -30,13 +30,15 @@ std::unique_ptr<Y_KonstruktionsEntry> AlsKonstruktion(std::unique_ptr<IPositionE
   return std::unique_ptr<Y_KonstruktionsEntry>(static_cast<Y_KonstruktionsEntry*>(kopie.release()));
 }
 
-// What a variant is compared with: each part of the base is sold with it or only offered, at that price.
-Y_LStringW GetTeile(const Y_KonstruktionsEntry& basis) {
-  Y_LStringW teile;
+// What a variant is compared with: the base, and each part as it is sold with it or only offered
+Y_LStringW PreiseVon(const Y_KonstruktionsEntry& basis) {
+  const auto preis = [](const IPosTabEntry& entry) {
+    return entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToString();
+  };
+  Y_LStringW preise = preis(basis);
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe())
-    teile += (YZaehltInPosition(*teil) ? L"S" : L"O") +
-             teil->GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().ToString();
-  return teile;
+    preise += (YZaehltInPosition(*teil) ? L"S" : L"O") + preis(*teil);
+  return preise;
 }
 }  // namespace
 
@@ -97,7 +99,6 @@ bool Y_KonstruktionsVarEntry::InitPosBezug() {
   if (!basis) return false;
   ::Copy(GetDaten(), basis->GetDaten(), &W::m_sortKz, &W::m_kurzBez, &W::m_kundenRabattFaehig, &W::m_skontoFaehig,
          &W::m_preisBasis, &W::m_artikelPreis);
-  m_basisRabatt = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
   m_rabatt.SetNull();
   TakeStammdaten(*basis);
   SetDirty(CausePreis);
@@ -110,7 +111,7 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   if (!basis || !GetVarKonstruktion()) return false;
   TakeStammdaten(*basis);
   if (basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo()) return AssembleAnew();
-  return m_basisTeile.IsEmpty() || m_basisTeile == GetTeile(*basis) || RepriceKonstruktion(*basis);
+  return m_basisPreise == PreiseVon(*basis) || RepriceKonstruktion(*basis);
 }
 
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {
@@ -194,7 +195,7 @@ bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_Konstrukti
     return false;
   }
   m_konstruktion = std::move(konstruktion);
-  m_basisTeile = GetTeile(*basis);
+  m_basisPreise = PreiseVon(*basis);
   return StoreVarKonstruktion(m_konstruktion.get());
 }
 
@@ -238,13 +239,9 @@ bool Y_KonstruktionsVarEntry::Bepreise(const Y_KonstruktionsEntry& basis, const 
   const Y_Currency bisher = m_artikelPreis.GetSichtbarenVkPreis();
   const bool nurRabatt = vereinbart && vereinbart->Mandant.VkBasisPreis == bisher;
   const double eigener = m_artikelPreis.GetRabattProzentIntern(mandant);
-  // One that the window has too is that of the whole document.
-  const double rabattDerBasis = basis.GetArtikelPreis().GetRabattProzentIntern(mandant);
-  const bool wieBasis = AreDoublesEqual(eigener, rabattDerBasis);
-  if (wieBasis || neueMasse) m_basisRabatt = rabattDerBasis;
+  double rabatt = basis.GetArtikelPreis().GetRabattProzentIntern(mandant);
+  const bool wieBasis = AreDoublesEqual(eigener, rabatt);  // it is that of the whole document
   if (nurRabatt && AreDoublesEqual(eigener, m_rabatt.GetValue())) vereinbart.reset();
-
-  double rabatt = m_basisRabatt.GetValue();
   if (!schritt() || !manager.AddTeilePreise(m_artikelPreis, basis, konstruktion, rabatt)) return false;
   m_rabatt = rabatt;
   bool changed = false;
@@ -385,8 +382,7 @@ void Y_KonstruktionsVarEntry::CopyKindFrom(const IPosTabEntry& other) {
   m_changeSkript = quelle.m_changeSkript;
   m_konstruktionsDaten = quelle.m_konstruktionsDaten;
   m_materialListe = quelle.m_materialListe;
-  m_basisTeile = quelle.m_basisTeile;
-  m_basisRabatt = quelle.m_basisRabatt;
+  m_basisPreise = quelle.m_basisPreise;
   m_rabatt = quelle.m_rabatt;
   m_konstruktion = quelle.m_konstruktion ? AlsKonstruktion(quelle.m_konstruktion->CreateCopy(m_posTab)) : nullptr;
 }
@@ -406,13 +402,12 @@ void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   f({}, m_changeSkript);
   f({}, m_konstruktionsDaten);
   f({}, m_materialListe);
-  f({}, m_basisTeile, 2);
-  f({}, m_basisRabatt, 3);
+  f({}, m_basisPreise, 2);
+  f({}, m_rabatt, 3);
   if (bool ohneAufpreis = false; version == 3) f({}, ohneAufpreis);
-  f({}, m_rabatt, 4);
   if (!f.IsLoading()) return;
   ResetVarKonstruktion();
-  if (version < 4) m_rabatt = m_basisRabatt = m_basisRabatt.IsNull() ? 0 : m_basisRabatt.GetValue();
+  if (m_rabatt.IsNull()) m_rabatt = 0.0;  // it has a price of its own
 }
 
 bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
@@ -422,8 +417,7 @@ bool Y_KonstruktionsVarEntry::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeCon
   ziel->AddVersionEntry(1, StaticLowerClassName());
   ziel->AddItem(L"id", m_kid);
   ziel->AddItem(L"idrefpos", m_basis);
-  ziel->AddItem(L"basisteile", m_basisTeile);
-  ziel->AddItem(L"basisrabatt", m_basisRabatt);
+  ziel->AddItem(L"basispreise", m_basisPreise);
   ziel->AddItem(L"rabatt", m_rabatt);
   ziel->AddItem(L"konstruktion", X_Blob(m_konstruktionsDaten.GetDataUncompressed()));
   Y_TeilSchreiber teile(*ziel, info);
@@ -443,10 +437,8 @@ bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     ResetVarKonstruktion();
     if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
     if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
-    if (!YReadValue(*quelle, L"basisteile", m_basisTeile)) m_basisTeile = {};
+    if (!YReadValue(*quelle, L"basispreise", m_basisPreise)) m_basisPreise = {};
     double rabatt = 0;
-    YReadValue(*quelle, L"basisrabatt", rabatt);
-    m_basisRabatt = rabatt;
     YReadValue(*quelle, L"rabatt", rabatt);
     m_rabatt = rabatt;
     return teile.Pflicht(L"changeskript", m_changeSkript) &&

@@ -115,8 +115,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   X_Id m_basis;
   Y_CompressedArchive m_changeSkript, m_konstruktionsDaten;
   Y_MaterialListe m_materialListe;
-  Y_LStringW m_basisTeile;  // which parts of the base it was priced against; empty: not known
-  X_Double m_basisRabatt;   // the internal discount that came with the price of the base
-  X_Double m_rabatt;        // its own by that and what was agreed for parts; null: it has the price of the base still
+  Y_LStringW m_basisPreise;  // of the base and its parts, which it was priced against
+  X_Double m_rabatt;  // its internal discount by what was agreed for those; null: it has the price of the base still
   mutable std::unique_ptr<Y_KonstruktionsEntry> m_konstruktion;  // decoded from its data when it is first asked for
 };

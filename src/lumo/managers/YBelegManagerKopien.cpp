@@ -96,9 +96,11 @@ bool NimmAngebotenenPreis(Y_KonstruktionsEntry& fenster, const Y_KonstruktionsVa
                .ToDouble() /
            menge;
   };
-  if (!AreDoublesEqual(anteil, 0) && !Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(
-                                         preis, Y_Currency::FromDouble(fehlt(OhneInternenRabatt) / anteil)))
-    return false;
+  // The discount for the customer is rounded each time: the last cent may take a few steps more.
+  for (int i = 0; i < 5 && !AreDoublesEqual(anteil, 0) && fehlt(OhneInternenRabatt) != 0; ++i) {
+    const double betrag = fehlt(OhneInternenRabatt) / (i == 0 ? anteil : 1);
+    if (!Y_KonstruktionsVarEntryPreisManager::AddToVkPreis(preis, Y_Currency::FromDouble(betrag))) return false;
+  }
   bool changed = false;
   const double rest = fehlt(Vereinbart);
   return rest == 0 || preis.ChangeArtikelPreisTo(s_mandant, preis.GetKorrArtikelPreis(s_mandant) + rest, changed);

@@ -158,7 +158,7 @@ TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
       [](auto& fenster) { fenster.SetPreisBasis(Basis::Handeingabe().Get()); },
       [](auto& fenster) { fenster.SetPreisBasis(Basis::Kalkulation().Get()); },
       [this](auto& fenster) { Preis(fenster)->ChangeArtikelPreisTo(Betrag(250), changed); },
-      [this](auto& fenster) { Preis(fenster)->ChangeRabattProzentExternTo(10.0, changed); },
+      [this](auto& fenster) { Preis(fenster)->ChangeRabattProzentExternTo(33.0, changed); },
       [](auto& fenster) {
         fenster.GetPosExtensionListe()->pLast()->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verborgen().Get());
       }};
@@ -181,6 +181,8 @@ TEST_F(PreisManager, WhoChoosesAVariantPaysWhatItWasOfferedAt) {
         ASSERT_TRUE(Preis(variante)->ChangeArtikelPreisTo(Betrag(60), changed) &&
                     auftrag.KopierePositionen(gewaehlt, {}));
         EXPECT_EQ(summe(auftrag) - erste, summe(angebot)) << "the variant has an agreed price";
+        for (IBeleg* einer : {&angebot, &auftrag}) ASSERT_TRUE(einer->ChangeInternenRabattTo(0.0, nullptr));
+        EXPECT_EQ(summe(auftrag), summe(angebot) + summe(angebot)) << "it has ended";
       }
 }
 
@@ -268,6 +270,18 @@ TEST_F(PreisManager, WhatWasAgreedForAWindowOrItsQuoteEndsForAVariantToo) {
       for (const double rabatt : {5.0, 0.0}) ASSERT_TRUE(auftrag.ChangeInternenRabattTo(rabatt, nullptr));
       EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(461.37));
     }
+}
+
+TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
+  IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0});
+  ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
+              Preis(fenster)->ChangeRabattProzentExternTo(33, changed));
+  Update(fenster);
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(53.60));
+  ASSERT_TRUE(Preis(variante)->ChangeVerkaufsPreisTo(Betrag(44.78), changed));
+  IBeleg& auftrag = Waehle(variante);
+  for (const double rabatt : {5.0, 0.0}) ASSERT_TRUE(auftrag.ChangeInternenRabattTo(rabatt, nullptr));
+  EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(72.02 + 30));
 }
 
 TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
