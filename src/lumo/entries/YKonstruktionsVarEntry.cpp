@@ -306,9 +306,12 @@ bool Y_KonstruktionsVarEntry::ChangeAuswertungToKalkulation() {
   Y_KonstruktionsEntry* konstruktion = GetVarKonstruktion();
   if (!basis || !konstruktion) return YReportError(L"ERF_ERR_CHANGE_AUSWERTBASIS");
   Y_KonstruktionsVarEntryPreisManager manager(this);
-  if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung())
-    return Bepreise(*basis, *konstruktion, true, manager,
-                    [&] { return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation()); });
+  if (konstruktion->GetAuswertBasis().IsMatUndZeitenAuswertung()) {
+    Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, *konstruktion);
+    return StoreVarKonstruktion(konstruktion) && Bepreise(*basis, *konstruktion, true, manager, [&] {
+             return SetPreisBasisInternTo(manager, Y_AtArtikelPreisBasis::Kalkulation());
+           });
+  }
   if (!konstruktion->ChangeAuswertungToKalkulation()) return false;
   const Y_AtArtikelPreisBasis bisher = std::exchange(m_preisBasis, Y_AtArtikelPreisBasis::Kalkulation());
   if (AssembleAnew()) return true;

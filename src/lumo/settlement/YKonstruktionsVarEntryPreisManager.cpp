@@ -146,22 +146,28 @@ void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstru
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   bool changed = false;
   const auto rabattiere = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
-    preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
     if (wie.GetRabattBasis().IsHandEingabe())
       preis.ChangeRabattProzentExternTo(mandant, wie.GetRabattProzentExtern(mandant), changed);
   };
-  rabattiere(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
+  const auto vereinbare = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
+    preis.ChangeRabattProzentInternTo(mandant, wie.GetRabattProzentIntern(mandant), changed);
+    rabattiere(preis, wie);
+  };
+  vereinbare(konstruktion.GetDaten().m_artikelPreis, basis.GetArtikelPreis());
   std::vector<const IPosExtensionEntry*> vorbilder;
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
   for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
     const auto vorbild = std::ranges::find_if(vorbilder, [&](const IPosExtensionEntry* eines) {
       return eines->ClassName() == teil->ClassName() && eines->GetArtikelNr() == teil->GetArtikelNr();
     });
-    if (vorbild == vorbilder.end()) continue;
-    teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
     Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
+    if (vorbild == vorbilder.end()) {
+      if (teil->UseFensterRabattierung()) rabattiere(preis, basis.GetArtikelPreis());
+      continue;
+    }
+    teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());
     const Y_ArtikelPreis& wie = (*vorbild)->GetArtikelPreis();
-    rabattiere(preis, wie);
+    vereinbare(preis, wie);
     if (preis.GetSichtbarenVkPreis() == wie.GetSichtbarenVkPreis())
       preis.ChangeVerkaufsPreisTo(mandant, wie.GetVkBasisPreis(mandant), changed);
     vorbilder.erase(vorbild);

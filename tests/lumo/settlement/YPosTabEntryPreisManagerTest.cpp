@@ -273,11 +273,11 @@ TEST_F(PreisManager, WhatWasAgreedForAWindowOrItsQuoteEndsForAVariantToo) {
 }
 
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
-  IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0});
+  IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
               Preis(fenster)->ChangeRabattProzentExternTo(33, changed));
   Update(fenster);
-  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(53.60));
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(87.10));
   ASSERT_TRUE(Preis(variante)->ChangeVerkaufsPreisTo(Betrag(44.78), changed));
   IBeleg& auftrag = Waehle(variante);
   for (const double rabatt : {5.0, 0.0}) ASSERT_TRUE(auftrag.ChangeInternenRabattTo(rabatt, nullptr));
