@@ -111,7 +111,7 @@ bool Y_KonstruktionsVarEntry::UpdatePosBezug(const Y_ID& kid) {
   if (!basis || !GetVarKonstruktion()) return false;
   TakeStammdaten(*basis);
   if (basis->GetQorvPosInfo() > m_konstruktion->GetQorvPosInfo()) return AssembleAnew();
-  return m_basisPreise == PreiseVon(*basis) || RepriceKonstruktion(*basis);
+  return m_basisPreise.IsEmpty() || m_basisPreise == PreiseVon(*basis) || RepriceKonstruktion(*basis);
 }
 
 bool Y_KonstruktionsVarEntry::RemovePosBezug(const Y_ID& kid) {
@@ -410,6 +410,7 @@ void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   if (bool ohneAufpreis = false; version == 3) f({}, ohneAufpreis);
   if (!f.IsLoading()) return;
   ResetVarKonstruktion();
+  if (version < 4) m_basisPreise = {};
   if (m_rabatt.IsNull()) m_rabatt = 0.0;  // it has a price of its own
 }
 

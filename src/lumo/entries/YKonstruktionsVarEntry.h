@@ -115,7 +115,8 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   X_Id m_basis;
   Y_CompressedArchive m_changeSkript, m_konstruktionsDaten;
   Y_MaterialListe m_materialListe;
-  Y_LStringW m_basisPreise;  // of the base and its parts, which it was priced against
+  // The prices of the base and its parts, which it was priced against; empty: not known, it stays as offered
+  Y_LStringW m_basisPreise;
   X_Double m_rabatt;  // its internal discount by what was agreed for those; null: it has the price of the base still
   mutable std::unique_ptr<Y_KonstruktionsEntry> m_konstruktion;  // decoded from its data when it is first asked for
 };

@@ -284,6 +284,19 @@ TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsCh
   EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(72.02 + 30));
 }
 
+TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
+  IPositionEntry& fenster = AddFenster();
+  AddVariante(fenster, {.hoehe = 2000.0});
+  Y_ExchangeItemClass item(L"postab");
+  ASSERT_TRUE(posTab->ToExchangeItem(&item));
+  ASSERT_TRUE(item.GetItemSequence(L"positionsliste")->GetItemClassByIdx(1)->ExtractItemAlive(L"basispreise"));
+  ASSERT_TRUE(posTab->FromExchangeItem(&item));
+  ASSERT_TRUE(Preis(*posTab->pFirst())->ChangeRabattProzentExternTo(50, changed));
+  const Y_Currency angeboten = Preis(*posTab->pLast())->GetEinzelPreis().GetValue();
+  Update(*posTab->pFirst());
+  EXPECT_EQ(Preis(*posTab->pLast())->GetEinzelPreis().GetValue(), angeboten);
+}
+
 TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
   IPositionEntry &fenster = AddFenster({.hoehe = 2000}), &zuHoch = AddFenster({.hoehe = 2500});  // than the table
   EXPECT_EQ(Grundpreis(AddVariante(fenster, {.hoehe = 2500.0})), 0);
