@@ -256,7 +256,7 @@ bool Y_KonstruktionsVarEntry::Bepreise(const Y_KonstruktionsEntry& basis, const 
 
 bool Y_KonstruktionsVarEntry::BepreiseTeile() {
   const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
-  if (!basis || !GetVarKonstruktion()) return true;
+  if (!basis || m_basisPreise.IsEmpty() || !GetVarKonstruktion()) return true;
   Y_KonstruktionsVarEntryPreisManager manager(this);
   return Bepreise(*basis, *m_konstruktion, false, manager, [] { return true; }) || YReportError(manager.GetError());
 }

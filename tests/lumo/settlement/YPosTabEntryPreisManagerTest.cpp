@@ -293,7 +293,7 @@ TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
   ASSERT_TRUE(posTab->FromExchangeItem(&item));
   ASSERT_TRUE(Preis(*posTab->pFirst())->ChangeRabattProzentExternTo(50, changed));
   const Y_Currency angeboten = Preis(*posTab->pLast())->GetEinzelPreis().GetValue();
-  Update(*posTab->pFirst());
+  for (IPositionEntry* position : *posTab) Update(*position);
   EXPECT_EQ(Preis(*posTab->pLast())->GetEinzelPreis().GetValue(), angeboten);
 }
 
