@@ -410,7 +410,8 @@ void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   if (bool ohneAufpreis = false; version == 3) f({}, ohneAufpreis);
   if (!f.IsLoading()) return;
   ResetVarKonstruktion();
-  if (version < 4) m_basisPreise = {};
+  if (version > 3) return;
+  m_basisPreise = {};
   if (m_rabatt.IsNull()) m_rabatt = 0.0;  // it has a price of its own
 }
 

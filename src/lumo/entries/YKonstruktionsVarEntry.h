@@ -80,7 +80,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool SetTextBasis(const Y_LStringW& key) override;
 
   // Life cycle and copies, which always hold the entries below
-  bool DoAfterUpdate() override { return BepreiseTeile(); }
+  bool DoAfterUpdate() override { return m_basisPreise.IsEmpty() || BepreiseTeile(); }
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
   bool ChangeIdTo(const Y_ID& kid) override;
