@@ -198,11 +198,13 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
   for (ISumTabEntry* zeile : *summen)  // what is in the own prices already
     if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
-  if (!IsTeilRechnung() && !IsSchlussRechnung())  // what came from another document may have its discount already
-    for (IPositionEntry* position : *GetPositionsDaten())
-      if (const IBeleg* herkunft = FindeBeleg(position->GetVorgaengerBelegId());
-          herkunft && herkunft != &vorgaenger && YIsKundenRabattImPreis(*herkunft, *this, *summen))
-        YNimmVomKundenRabattAus(*position);
+  if (!IsTeilRechnung() && !IsSchlussRechnung())
+    for (const Y_ID& kid : m_vorgaengerIds) {  // what came from another document may have its discount already
+      const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : FindeBeleg(kid);
+      if (!anderer || !YIsKundenRabattImPreis(*anderer, *this, *summen)) continue;
+      for (IPositionEntry* position : *GetPositionsDaten())
+        if (position->GetVorgaengerBelegId() == kid) YNimmVomKundenRabattAus(*position);
+    }
   BehalteAbzuege(*summen, *GetSummenDaten());
   PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
   return summen;
