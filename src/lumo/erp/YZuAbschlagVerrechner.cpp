@@ -91,13 +91,15 @@ bool Y_ZuAbschlagVerrechner::VisitPosTab(Y_PosTab* posTab) {
          });
 }
 
-// An invoice shows summed accessories through their sums; statistics count them where they stand.
+// An invoice shows summed accessories through their sums; statistics count them where they stand. What no price can
+// take is told to their reader, while an invoice must not lose it, and fails.
 bool Y_ZuAbschlagVerrechner::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   const bool ueberSummen = m_mode & NachMwstKey;
   if (kind & (WithoutGoods | AnyImported)) return true;
   if (kind & (SumZubehoerEntry | SumFolgeZubehoerEntry) && !ueberSummen) return true;
   const bool summiert = ueberSummen && kind & (AnyZubehoer | AnyStueckListe) && entry.IsSummiertesZubehoer();
-  if (!summiert && YZaehlt(entry)) m_positionen.AddTail(KopiereAllein(entry));
+  const bool nimmtAuf = ueberSummen || Y_PosTabPreisVerrechner::KannKosten(&entry);
+  if (!summiert && nimmtAuf && YZaehlt(entry)) m_positionen.AddTail(KopiereAllein(entry));
   return !(kind & Parents) || VisitChildren(entry, GetError());
 }
 

@@ -16,11 +16,11 @@ Y_Currency GetGezaehltenPreis(IPosTabEntry& entry, Y_LumoAnsicht ansicht) {
     if (!kind->IsSummiertesZubehoer()) preis += GetGezaehltenPreis(*kind, ansicht);
   return preis * entry.GetStueck();
 }
+}  // namespace
 
-bool KannKosten(const IPosTabEntry* entry) {
+bool Y_PosTabPreisVerrechner::KannKosten(const IPosTabEntry* entry) {
   return entry->GetStueck() != 0 && entry->GetMenge().GetValue() != 0 && !entry->IsVkUnterdrueckt();
 }
-}  // namespace
 
 struct Y_PosTabPreisVerrechner::Posten {
   IPosTabEntry& entry;

@@ -15,6 +15,7 @@ class Y_PosTabPreisVerrechner {
   Y_PosTabPreisVerrechner(const Y_PosTabPreisVerrechner&) = delete;
   Y_Error& GetError() { return m_error; }
 
+  static bool KannKosten(const IPosTabEntry* entry);  // else its price is zero, and stays so
   Y_Currency BerechneGesamtSumme(const Y_PosTabEntryListe& entries) const;
 
   // By the size of their totals, or evenly when all are zero. Options follow in proportion. What rounding leaves goes

@@ -102,6 +102,13 @@ TEST_F(Statistik, WhatNoPriceCanTakeIsAddedUpAndTold) {
   Y_BelegStatistikObjectErsteller ersteller(0, Y_AtUmlageArt::UmlageEk(), nullptr);
   EXPECT_TRUE(ersteller.DoWork(beleg, {}));
   EXPECT_TRUE(Nennt(ersteller.GetHint(), L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG"));
+
+  Beginne(L"Y_Rechnung");  // whose pieces have all been handed back
+  Buche({.Preis = 100, .Stueck = 0});
+  AddZeile({.Betrag = 20});
+  Y_BelegStatistikObjectErsteller ohneStueck(0, Y_AtUmlageArt::UmlageEk(), nullptr);
+  EXPECT_TRUE(ohneStueck.DoWork(beleg, {})) << Gruende(ohneStueck);
+  EXPECT_TRUE(Nennt(ohneStueck.GetHint(), L"ERF_HINT_VERRECHNUNG_ZUABSCHLAEGE_NVBETRAG"));
 }
 
 TEST_F(Statistik, ADiscountOnNothingTakesNothingIn) {
