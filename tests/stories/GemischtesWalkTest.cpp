@@ -871,10 +871,13 @@ class GemischteWochen : public Gemischtes {
     IBeleg* beleg = Einer({&IBeleg::IsAuftrag, &IBeleg::IsLieferschein, &IBeleg::IsRechnung, &IBeleg::IsTeilRechnung,
                            &IBeleg::IsSchlussRechnung, &IBeleg::IsGutschrift, &IBeleg::IsVertrag});
     if (!beleg) return;
+    const bool loeschen = beleg->IsTeilRechnung() || beleg->IsSchlussRechnung();
+    Y_Kid_Set nachfolger;  // who follows a document needs it
+    if (loeschen && (!beleg->GetUebNachfolgerBelegeIds(nachfolger) || !nachfolger.IsEmpty() ||
+                     !BelegeDerArt({&IBeleg::IsGutschrift}, beleg).empty()))
+      return;
     GibAllesZurueck(*beleg);
-    Verlange(beleg->AktualisiereAlles(), "the totals");
-    if (beleg->IsTeilRechnung() || beleg->IsSchlussRechnung())
-      Verlange(vorgang->DeleteBeleg(Y_ID(beleg->GetKid())), "deleting");
+    Verlange(beleg->AktualisiereAlles() && (!loeschen || vorgang->DeleteBeleg(Y_ID(beleg->GetKid()))), "a hand-back");
   }
   void Umziehen() {
     const Y_ID wohin = Bis(2) ? Ausland : Inland;
