@@ -357,8 +357,11 @@ std::unique_ptr<Item> MitSeinerWahl(std::unique_ptr<Item> daten, const Item& anf
   const Sequence* bisher = anfrage.GetItemSequence(L"anbauten");
   Sequence* anbauten = daten->GetItemSequence(L"anbauten");
   for (int i = 0; bisher && anbauten && i < std::min(bisher->GetCount(), anbauten->GetCount()); ++i) {
-    anbauten->GetItemClassByIdx(i)->ExtractItemAlive(L"textbasis");
-    anbauten->GetItemClassByIdx(i)->ExtractItemAlive(L"preisbasis");
+    Item& anbau = *anbauten->GetItemClassByIdx(i);
+    anbau.ExtractItemAlive(L"textbasis");
+    Y_TechnikAuswertArt art;  // of an add-on, only its price is known here: who asks for its costs gets the list price
+    if (!art.FromExchangeItem(bisher->GetItemClassByIdx(i)->GetItem(L"technikauswertart")) || art.IsPreisfindung())
+      anbau.ExtractItemAlive(L"preisbasis");
   }
   return daten;
 }
