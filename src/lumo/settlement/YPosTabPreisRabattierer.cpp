@@ -1,5 +1,7 @@
 #include "lumo/settlement/YPosTabPreisRabattierer.h"
 
+#include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YPreisArten.h"
@@ -19,6 +21,12 @@ bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryLi
     if (!preis) return YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry->GetKurzBez()});
     bool changed = false;
     erfolg &= preis->ChangeRabattProzentInternTo(prozent.GetValue(), changed);
+    auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry);
+    if (Y_KonstruktionsEntry* const gewaehlte = variante ? variante->GetVarKonstruktion() : nullptr) {
+      Y_PosTabSubSetCreator teile{Y_MultiState(Y_PreisArten::Alle)};
+      erfolg &= teile.CreateSubSet(gewaehlte) && ChangeRabattProzentInternTo(*teile.GetSubSet(), prozent) &&
+                variante->StoreVarKonstruktion(gewaehlte);
+    }
   }
   return erfolg;
 }

@@ -466,9 +466,13 @@ TEST_F(Variante, BecomesTheWholeConstructionAndOutlivesItsBase) {
   ASSERT_TRUE(ganz.CopyFromKonstruktionsVarEntry(variante));
   EXPECT_EQ(Preis(ganz), 380);
 
+  ASSERT_TRUE(angebot.ChangeInternenRabattTo(10.0, nullptr));
   Y_ListPos pos;
   ASSERT_TRUE(posTab->pFindKey(basis.GetKid(), pos) && posTab->RemoveAt(pos));
   EXPECT_EQ(variante->GetRefKonstruktion(), nullptr);
+  EXPECT_EQ(PreisDerKopie(*variante), 342);
+  ASSERT_TRUE(angebot.ChangeInternenRabattTo(0.0, nullptr));
+  EXPECT_EQ(PreisDerKopie(*variante), 380);
 
   AddPosition(angebot, 1, 100);
   const Y_Rabattschema& schema = YGetRabattSchemaServer().GetEntry(Stammdaten::RabattSchema)->GetWert();
