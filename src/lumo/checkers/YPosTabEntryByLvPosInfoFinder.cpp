@@ -8,17 +8,14 @@ bool Y_PosTabEntryByLvPosInfoFinder::DoWork(const Y_PosTab* posTab, const Y_ID& 
 }
 
 auto Y_PosTabEntryByLvPosInfoFinder::FindAll(const Y_PosTab* posTab) -> Index {
-  Index index;
   Y_PosTabEntryByLvPosInfoFinder finder;
-  finder.m_index = &index;
   finder.VisitPositions(posTab, finder.GetError());
-  return index;
+  return std::move(finder.m_index);
 }
 
 bool Y_PosTabEntryByLvPosInfoFinder::VisitEntry(IPosTabEntry& entry, Kinds kind) {
+  // An imported entry names a bill of its sender.
   if (kind & (UmbruchEntry | SumFolgeZubehoerEntry | AnyImported)) return true;
-  const Y_QuendObjInfo* const lvPos = entry.GetLvPosInfo();
-  if (lvPos && m_index) (*m_index)[lvPos->GetKid()].AddTail(&entry);
-  else if (lvPos && lvPos->GetKid() == m_lvPos) m_found.AddTail(&entry);
+  if (const Y_QuendObjInfo* const lvPos = entry.GetLvPosInfo()) m_index[lvPos->GetKid()].AddTail(&entry);
   return !(kind & (Parents | KonstruktionsVarEntry)) || VisitChildren(entry, GetError());
 }

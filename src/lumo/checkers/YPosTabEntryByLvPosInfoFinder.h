@@ -5,17 +5,16 @@
 #include "lumo/subentries/YPosTabEntryListe.h"
 #include "platform/trade/YVisitor.h"
 
-// Collects the entries that were taken over from one position of a bill of quantities.
+// Collects the entries that were taken over from positions of a bill of quantities.
 class Y_PosTabEntryByLvPosInfoFinder : public Y_Visitor, public Y_AnyEntryVisitor {
   Y_CLASS(Y_PosTabEntryByLvPosInfoFinder)
-  bool DoWork(const Y_PosTab* posTab, const Y_ID& lvPos);
-  const Y_PosTabEntryListe& GetFound() const { return m_found; }
-  using Index = std::unordered_map<Y_ID, Y_PosTabEntryListe>;
-  static Index FindAll(const Y_PosTab* posTab);  // the same for all positions of the bill at once
+  using Index = std::unordered_map<Y_ID, Y_PosTabEntryListe>;  // by position of the bill
+  static Index FindAll(const Y_PosTab* posTab);
+  bool DoWork(const Y_PosTab* posTab, const Y_ID& lvPos);  // for one position
+  const Y_PosTabEntryListe& GetFound() { return m_index[m_lvPos]; }
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   Y_ID m_lvPos;
-  Y_PosTabEntryListe m_found;
-  Index* m_index = nullptr;
+  Index m_index;
 };
