@@ -4,9 +4,7 @@
 #include "lumo/boq/YLvTab.h"
 #include "lumo/boq/YMainItemEntry.h"
 #include "lumo/boq/YMarkupItemEntry.h"
-#include "lumo/boq/YPerfDescEntry.h"
 #include "lumo/boq/YSubItemEntry.h"
-#include "platform/appfw/YRequired.h"
 
 // ---- Items and their parts
 
@@ -125,5 +123,3 @@ bool Y_MarkupItemEntry::GetRefPosListe(Y_Kid_Set& kids) const {
 void Y_MarkupItemEntry::CopyEigeneDatenFrom(const ILvTabEntry& other) {
   m_positionen = other.GetMarkupItemEntry()->m_positionen;
 }
-
-// ---- Description of work

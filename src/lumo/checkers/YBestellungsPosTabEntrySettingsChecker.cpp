@@ -56,15 +56,15 @@ bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Ki
   return VisitChildren(entry, m_error);
 }
 
-bool Y_BestellungsPosTabEntrySettingsChecker::DoesDatengeberMatch(const IPosTabEntry* entry) const {
-  return entry && (m_datengeber.IsNull() || m_datengeber == entry->GetIdDatengeber());
+bool Y_BestellungsPosTabEntrySettingsChecker::DoesDatengeberMatch(const IPosTabEntry& entry) const {
+  return m_datengeber.IsNull() || m_datengeber == entry.GetIdDatengeber();
 }
 
 // Without their hooks: the children are copies, and what they name outside belongs to their sources.
 void Y_BestellungsPosTabEntrySettingsChecker::DropForeignChildren(IPosTabEntry& entry) const {
   const auto drop = [&](auto* children) {
     for (int i = children ? children->Anzahl() : 0; i-- > 0;)
-      if (!DoesDatengeberMatch(children->pElement(i))) {
+      if (!DoesDatengeberMatch(*children->pElement(i))) {
         children->RemoveAt(Y_ListPos(i));
         entry.SetDirty(IPosTabEntry::CauseSubPosition);
       }
@@ -73,7 +73,7 @@ void Y_BestellungsPosTabEntrySettingsChecker::DropForeignChildren(IPosTabEntry& 
   Y_PosExtensionListe* const extensions = static_cast<IPositionEntry&>(entry).GetPosExtensionListe();
   Y_Kid_Array verwaiste;  // the surcharges of foreign attachments, which seem to have the supplier of the position
   for (const IPosExtensionEntry* anbau : *extensions)
-    if (anbau->IsAnbauEntry() && !DoesDatengeberMatch(anbau))
+    if (anbau->IsAnbauEntry() && !DoesDatengeberMatch(*anbau))
       for (const IPosExtensionEntry* zuschlag : extensions->GetZuschlaege(anbau->GetAnbauEntry()))
         verwaiste.AddTail(zuschlag->GetKid());
   for (const Y_ID& kid : verwaiste)

@@ -6,14 +6,15 @@
 // Prices an entry and its children for buying. With a supplier, the children that come from another one are dropped.
 class Y_BestellungsPosTabEntrySettingsChecker : public Y_AnyEntryVisitor {
   Y_CLASS(Y_BestellungsPosTabEntrySettingsChecker)
-  // What was sold at its purchase price may have got another one since, which is the customer's.
+  // The entry comes from a sale. What was sold at its purchase price has that basis already, perhaps with a price that
+  // was changed for the customer, and is priced anew. Otherwise a changed price is the supplier's, and stays.
   Y_FIELD(bool, AusVerkauf)
   bool DoWork(IPosTabEntry* entry, const X_Id& datengeber = {});
   Y_Error& GetError() { return m_error; }
 
  private:
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
-  bool DoesDatengeberMatch(const IPosTabEntry* entry) const;
+  bool DoesDatengeberMatch(const IPosTabEntry& entry) const;
   void DropForeignChildren(IPosTabEntry& entry) const;
   Y_Error m_error;
   X_Id m_datengeber;

@@ -55,7 +55,6 @@ bool Y_PosTabDatengeberFilterChecker::VisitEntry(IPosTabEntry& entry, Kinds kind
 
 bool Y_PosTabDatengeberFilterChecker::GetReport(Y_Report& report) const {
   AddHeading(report, Y_ReportEntry::Heading3, L"LUMO_OVERVIEW");
-  AddList(report, L"ANBAUTEN", m_anbauten);
   AddList(report, L"POSITIONSKOMPONENTE_ZUBEHOERE", m_zubehoere);
   AddList(report, L"LUMO_FOLGEZUBEHOERE", m_folgeZubehoere);
   report.AddNewLine();

@@ -21,7 +21,7 @@ class Y_PosTabDatengeberFilterChecker : public Y_PosTabFilterChecker {
   explicit Y_PosTabDatengeberFilterChecker(const Y_ID& datengeber) : m_datengeber(datengeber) {}
   bool DoWork(Y_PosTab* posTab, const Y_Kid_Set& positionen = {});  // true: there are none
 
-  const Y_String_Set& GetAffectedAnbauten() const { return m_anbauten; }  // add-ons are not examined
+  const Y_String_Set& GetAffectedAnbauten() const { return m_anbauten; }  // none: they are not examined
   const Y_String_Set& GetAffectedZubehoere() const { return m_zubehoere; }
   const Y_String_Set& GetAffectedFolgeZubehoere() const { return m_folgeZubehoere; }
   bool GetReport(Y_Report& report) const;
