@@ -56,6 +56,9 @@ bool Manager::UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem
   return true;
 }
 
+// ---- Options of the article chooser: the kind of article, an unused place, then filters. They are those of
+// Y_BelegManager for the same document, but for guarantee invoices, which no bill of quantities is taken over into.
+
 bool Manager::GetArtikelChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
   const Y_String_Array neue{L"", L"", L"verwendbarkeit_als_pos"};
   return Biete(ziel, L"Y_ArtikelEntry", neue, mode, optionen) ||

@@ -102,7 +102,7 @@ bool Y_VorgangReferenceChecker::VisitBeleg(IBeleg& beleg) {
     Report(&beleg);
     return true;
   }
-  if (beleg.IsLvAbrechnung()) return true;
+  if (beleg.IsLvAbrechnung()) return true;  // the units are in the bill of quantities that it bills
   bool ok;
   if (Y_AbschlagsZahlung* const abschlag = beleg.GetAbschlagsZahlung())
     ok =

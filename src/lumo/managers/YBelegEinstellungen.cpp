@@ -95,6 +95,7 @@ bool Y_BelegEinstellungen::AktualisiereInputsvcEinstellungen(const Y_ExchangeIte
   return ForEachModul(answer, [&](const Y_ExchangeItem* modul) {
     Y_TechnikModulKey key;
     if (!Y_BelegEinstellung::ReadKey(modul, key)) return false;
+    // By the whole key: GetEinstellung would also find a module of another class.
     Y_BelegEinstellung* const known = m_liste.FindBelegEinstellung(key);
     return known ? known->UpdateInputsvcEinstellung(modul) : AddModul(modul);
   });

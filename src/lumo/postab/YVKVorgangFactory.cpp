@@ -17,6 +17,7 @@ std::nullptr_t NichtErzeugt(const Y_Error& gruende) {
 std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateObjectByClassName(IWorkSpace* workSpace,
                                                                          const Y_LStringW& name) {
   if (name.CompareNoCase(L"Y_VkVorgang") == 0) return std::make_unique<Y_VkVorgang>(workSpace);
+  // An object process differs only in the class name that is stored and exported with it.
   if (name.CompareNoCase(L"Y_ObjVorgang") == 0) return std::unique_ptr<Y_VkVorgang>(new Y_VkVorgang(workSpace, L"OBV"));
   Y_Error error;
   error.AddTailError(L"CreateObjectByClassName: unbekannter Objekttyp " + name);
@@ -33,7 +34,7 @@ std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateVorgang(IWorkSpace* workS
   vorgang->SetErfassungsDatum(Y_Date::GetCurrentDate());
   vorgang->SetAbrechnungsArt(Y_AtVorgangAbrechnungsArt::SingleGp());
   vorgang->SetEinsatzEmpfehlungsDaten(Y_EinsatzEmpfehlung(true));
-  vorgang->SetObjKalkVersion(3);
+  vorgang->SetObjKalkVersion(3);  // adjusted prices of materials also go by their text
   vorgang->SetVersionNr(Y_VkVorgang::GetCurVersionNr());
   vorgang->SetInitialised();
   vorgang->AktualisiereVorgangStatus();
@@ -55,7 +56,7 @@ std::unique_ptr<Y_VkVorgang> Y_VKVorgangFactory::CreateVorgangFromXML(IWorkSpace
   std::unique_ptr<Y_VkVorgang> vorgang = CreateVorgang(workSpace);
   if (!vorgang) return nullptr;
   vorgang->SetVorgangsNummer(nummer);
-  vorgang->SetBezeichnung(bezeichnung, L"|");
+  vorgang->SetBezeichnung(bezeichnung, L"|");  // the item has it between the lines
   if (datum.IsValid()) vorgang->SetErfassungsDatum(datum);
   return vorgang;
 }

@@ -7,6 +7,7 @@ bool Y_BelegSummenReporter::VisitBelegBasis(IBeleg* beleg) {
   if (!Init(beleg) || !Nimm(summen.DoWork(), summen)) return false;
   // Also what earlier partial invoices have billed, and a retention before VAT: else a reader could not add up.
   const Y_Currency abschlag = summen.GetNetto() - (summen.GetPos() - summen.GetKdRab() + summen.GetSonstZuschlag());
+  // Each line shows what it adds: the totals have discounts, and deductions after VAT, as positive amounts.
   m_zeilen = {{L"SUMME_BASIS", summen.GetBasis()},
               {L"SUMME_POSITIONEN", summen.GetPos()},
               {L"SUMME_RABATT", -summen.GetKdRab()},

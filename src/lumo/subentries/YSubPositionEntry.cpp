@@ -112,7 +112,7 @@ void Y_SubPositionEntry::RemoveAllFolgeZubehoere() {
 bool Y_SubPositionEntry::CopySubPosFrom(const IPosTabEntry* other) {
   const auto* const source = dynamic_cast<const Y_SubPositionEntry*>(other);
   if (!source) return false;
-  NachListenAenderung(HasChildren() || source->HasChildren());
+  NachListenAenderung(HasChildren() || source->HasChildren());  // before the copies replace what was there
   return m_folgeZubehoere.CopyFrom(this, source->m_folgeZubehoere);
 }
 

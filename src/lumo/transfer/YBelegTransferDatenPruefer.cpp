@@ -13,6 +13,7 @@ bool Y_BelegTransferDatenPruefer::DoWork(Y_InTransferBeleg* beleg, const Y_Trans
 }
 
 bool Y_BelegTransferDatenPruefer::Pruefe(Y_InTransferBeleg& beleg) {
+  // Each of the three parts is checked even if another fails, so that the user reads all reasons at once.
   const int mode = int(m_mode.GetStates());
   Y_BelegEinstellungsTransferDatenPruefer einstellungen(mode, m_thread);
   bool ok = Uebernimm(einstellungen.DoWork(beleg.GetEinstellungsDaten(), m_settings), einstellungen);

@@ -14,7 +14,7 @@ std::shared_ptr<const Y_NumberBaseFormat> IEinheit::GetFormat() const {
 }
 
 std::unique_ptr<Y_Validator> IEinheit::CreateValidator() const {
-  auto validator = std::make_unique<Y_NumberValidator>(true);
+  auto validator = std::make_unique<Y_NumberValidator>(true);  // fractions, too
   validator->SetFormat(GetFormat());
   return validator;
 }
