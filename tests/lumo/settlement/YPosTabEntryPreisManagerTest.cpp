@@ -272,6 +272,18 @@ TEST_F(PreisManager, WhatWasAgreedForAWindowOrItsQuoteEndsForAVariantToo) {
     }
 }
 
+TEST_F(PreisManager, AnAgreedPriceOfAWindowEndsForItsVariantToo) {
+  IPositionEntry& fenster = AddFenster();
+  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(1000), changed));
+  IPositionEntry& variante = AddVariante(fenster, {.hoehe = 2000.0});
+  ASSERT_TRUE(beleg->AktualisiereAuswertung(nullptr) && beleg->ChangeInternenRabattTo(0.0, nullptr)) << GetMeldungen();
+  IBeleg& auftrag = Waehle(variante);
+  for (const double rabatt : {0.0, 5.0, 0.0}) {
+    ASSERT_TRUE(auftrag.ChangeInternenRabattTo(rabatt, nullptr));
+    EXPECT_EQ(auftrag.GetBelegPositionsSumme(Mandant), Betrag(4.6 * (100 - rabatt)));
+  }
+}
+
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
   IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
