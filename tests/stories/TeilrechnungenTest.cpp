@@ -206,6 +206,22 @@ TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
 }
 
+// 1,285.00 in place of 1,285.20. The invoice for the goods gets the freight once more, which its writer removes.
+TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1285)) &&
+              auftrag.AktualisiereAlles());
+  auto &fracht = Neu<Y_Rechnung>(), &waren = Neu<Y_Rechnung>();
+  ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  NimmAlles(waren, auftrag);
+  ASSERT_TRUE(waren.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+              waren.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && waren.AktualisiereAlles());
+  EXPECT_EQ(fracht.GetBelegSumme(Mandant), Betrag(95));
+  EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
+}
+
 TEST_F(Teilrechnungen, ARoundedContractIsBilledAtThatSumEachTime) {
   auto& vertrag = Neu<Y_Vertrag>();
   AddPosition(vertrag, 2, 220);

@@ -43,7 +43,7 @@ void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
   const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
   const ISumTabEntry* const rundung = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
   Y_Error hinweis;
-  for (const IBeleg* anderer : YGetBelege(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {
+  for (const IBeleg* anderer : YGetTeile(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {
     if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
     Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
@@ -207,6 +207,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
     }
   BehalteAbzuege(*summen, *GetSummenDaten());
   PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
+  summen->SetHerkunftsBelegId(vorgaenger.GetKid());
   return summen;
 }
 

@@ -123,6 +123,7 @@ bool Y_Beleg::WechsleStatus(Y_StatusTest betrifft, Y_StatusWechsel wechsel) {
 bool Y_Beleg::SetStateAfterReset() {
   bool alle = true;
   for (IPositionEntry* position : *GetPositionsDaten()) alle &= position->ResetLvPosInfo();
+  GetSummenDaten()->SetHerkunftsBelegId({});
   return WechsleStatus(nullptr, Manager::CreateStateAfterReset) && alle;
 }
 

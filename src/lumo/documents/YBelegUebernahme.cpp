@@ -21,6 +21,7 @@
 #include "lumo/takeover/YPositionsUebernahmeInVertragManager.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YRundungsAusgleich.h"
+#include "lumo/totalstable/YSumTab.h"
 
 namespace {
 using namespace Y_PosUebAuftraege;
@@ -203,6 +204,7 @@ bool Y_Beleg::ReUebergebePositionenAnBeleg(IBeleg* ziel, Y_BelegListe& geaendert
 
 bool Y_Beleg::TrennePositionenVomVorgaenger(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                             const Y_PosUebDatenListe& auftraege) {
-  return vorgaenger && vorgaenger->TrennePositionenVomNachfolger(this, geaendert, auftraege) &&
-         AktualisiereStatusDaten();
+  if (!vorgaenger || !vorgaenger->TrennePositionenVomNachfolger(this, geaendert, auftraege)) return false;
+  if (!ContainsPosition(&IPositionEntry::IsAusVorgBelegUebernommen)) GetSummenDaten()->SetHerkunftsBelegId({});
+  return AktualisiereStatusDaten();
 }

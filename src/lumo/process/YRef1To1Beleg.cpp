@@ -4,6 +4,7 @@
 #include "lumo/documents/YBelegFactory.h"
 #include "lumo/process/YGuarded.h"
 #include "lumo/process/YStorableBeleg.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YProzessInfo.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/store/IWorkSpace.h"
@@ -34,6 +35,9 @@ bool IsInPosMode(const IBeleg& beleg) {
 }
 
 X_Id ReferenzOf(const IBeleg& beleg) { return beleg.HasReferenzBeleg() ? beleg.GetReferenzBelegId() : X_Id(); }
+X_Id SummenHerkunftOf(const IBeleg& beleg) {
+  return beleg.SupportsBelegSummen() ? beleg.GetSummenDaten()->GetHerkunftsBelegId() : X_Id();
+}
 }  // namespace
 
 Y_Ref1To1Beleg::Y_Ref1To1Beleg(IWorkSpace* workSpace) : m_workSpace(workSpace) {}
@@ -55,6 +59,7 @@ Y_Ref1To1Beleg::Summary Y_Ref1To1Beleg::Summary::Of(const IBeleg& beleg) {
           .hauptAuftragRef = beleg.HasHauptAuftragRef(),
           .gp = beleg.GetGpId().ToKid(),
           .referenzBeleg = ReferenzOf(beleg),
+          .summenHerkunft = SummenHerkunftOf(beleg),
           .vorgaenger = beleg.GetVorgaengerBelegIds(),
           .vorgaengerKnown = true,
           .baStatus = beleg.GetBAStatus(),
@@ -101,6 +106,10 @@ bool Y_Ref1To1Beleg::IsBelegMyVorgaengerBeleg(const Y_ID& kid, const Y_VkVorgang
 
 bool Y_Ref1To1Beleg::IsBelegMyVorgaengerBeleg(const IBeleg* beleg) {
   return beleg && IsBelegMyVorgaengerBeleg(beleg->GetKid(), beleg->GetVorgang());
+}
+
+bool Y_Ref1To1Beleg::HasSummenAus(const Y_ID& kid) const {
+  return (Whole() ? SummenHerkunftOf(*m_beleg) : m_summary.summenHerkunft) == X_Id(kid);
 }
 
 // ---- Reading the document
@@ -276,7 +285,7 @@ std::unique_ptr<IBeleg> Y_Ref1To1Beleg::Reset() {
 // ---- In the archive of the process
 
 void Y_Ref1To1Beleg::Fields(Y_Fields& f, Y_ID& kid, Summary& summary) {
-  f.Version(StaticClassName(), 9);
+  f.Version(StaticClassName(), 10);
   f({}, kid);
   f({}, summary.aktiv);
   f({}, summary.nummer);
@@ -296,6 +305,7 @@ void Y_Ref1To1Beleg::Fields(Y_Fields& f, Y_ID& kid, Summary& summary) {
   std::int32_t vorgaengerKnown = summary.vorgaengerKnown;
   f({}, vorgaengerKnown, 9);
   summary.vorgaengerKnown = vorgaengerKnown >= 1;
+  f({}, summary.summenHerkunft, 10);
 }
 
 // The summary is that of the document's record, as it is or as the next save will write it.

@@ -45,6 +45,7 @@ class Y_Ref1To1Beleg : public IObject, public Y_ModFlag {
   bool IsBelegMyRefBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang);
   bool IsBelegMyVorgaengerBeleg(const Y_ID& kid, const Y_VkVorgang* vorgang);
   bool IsBelegMyVorgaengerBeleg(const IBeleg* beleg);
+  bool HasSummenAus(const Y_ID& kid) const;  // its totals were taken over from that document; reads nothing
 
   // The document, and its record without the data. Null: it cannot be read, which is reported.
   IBeleg* GetObj(const Y_VkVorgang* vorgang) { return EnsureRefObjPresence(vorgang) ? m_beleg.get() : nullptr; }
@@ -68,6 +69,7 @@ class Y_Ref1To1Beleg : public IObject, public Y_ModFlag {
     bool aktiv = false, posMode = false, hauptAuftragRef = false;
     Y_ID gp;
     X_Id referenzBeleg;  // the id of all entries: not known
+    X_Id summenHerkunft;
     Y_Kid_Set vorgaenger;
     bool vorgaengerKnown = false;
     Y_AtBAStatus baStatus;

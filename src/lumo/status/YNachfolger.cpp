@@ -5,14 +5,26 @@
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/status/YPositionsStatus.h"
 
-std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger) {
+namespace {
+std::vector<IBeleg*> Lies(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, auto auswahl) {
   std::vector<IBeleg*> belege;
-  for (Y_Ref1To1Beleg* ref : vorgang.GetStatusIterator()) {
-    if (ref->GetBelegArt() != art) continue;
-    if (!vorgaenger.IsNull() && !ref->IsBelegMyVorgaengerBeleg(vorgaenger.ToKid(), &vorgang)) continue;
-    if (IBeleg* beleg = ref->GetObj(&vorgang)) belege.push_back(beleg);
-  }
+  for (Y_Ref1To1Beleg* ref : vorgang.GetStatusIterator())
+    if (ref->GetBelegArt() == art && auswahl(*ref))
+      if (IBeleg* beleg = ref->GetObj(&vorgang)) belege.push_back(beleg);
   return belege;
+}
+}  // namespace
+
+std::vector<IBeleg*> YGetBelege(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const X_Id& vorgaenger) {
+  return Lies(vorgang, art, [&](Y_Ref1To1Beleg& ref) {
+    return vorgaenger.IsNull() || ref.IsBelegMyVorgaengerBeleg(vorgaenger.ToKid(), &vorgang);
+  });
+}
+
+std::vector<IBeleg*> YGetTeile(const Y_VkVorgang& vorgang, const Y_AtVKBelegArt& art, const Y_ID& ganzer) {
+  return Lies(vorgang, art, [&](Y_Ref1To1Beleg& ref) {
+    return ref.HasSummenAus(ganzer) || ref.IsBelegMyVorgaengerBeleg(ganzer, &vorgang);
+  });
 }
 
 bool YIsFromTwin(const IPositionEntry& position, const IBeleg& quelle) {

@@ -40,6 +40,8 @@ Belege GetGanze(const IBeleg& teil) {
   Y_Kid_Set vorgaenger = teil.GetVorgaengerBelegIds();
   if (const IBeleg* referenz = teil.GetReferenzBeleg(); referenz && referenz->IsVertrag())
     vorgaenger.Add(referenz->GetKid());  // no piece has left it
+  if (const X_Id& herkunft = teil.GetSummenDaten()->GetHerkunftsBelegId(); !herkunft.IsNull())
+    vorgaenger.Add(herkunft.ToKid());  // with no piece at all, as an invoice for freight alone
   for (const Y_ID& kid : vorgaenger) {
     const IBeleg* const ganzer = stufe.empty() || !teil.GetVorgang() ? nullptr : teil.GetVorgang()->GetBeleg(kid);
     if (!ganzer || GetStufe(ganzer->GetBelegArt()).empty() || &GetStufe(ganzer->GetBelegArt()) == &stufe) continue;
@@ -60,7 +62,7 @@ struct Teilung {
     for (const IBeleg* ganzer : GetGanze(teil))
       if (ganze.insert(ganzer).second && !ganzer->IsVertrag())  // that is billed in full each time
         for (const Art& art : GetStufe(teil.GetBelegArt()))
-          for (const IBeleg* anderer : YGetBelege(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
+          for (const IBeleg* anderer : YGetTeile(*teil.GetVorgang(), art, ganzer->GetKid())) Add(*anderer);
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze) besuche(*ganzer, 1);

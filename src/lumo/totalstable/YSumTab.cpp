@@ -31,6 +31,7 @@ std::unique_ptr<Y_SumTab> Y_SumTab::Kopiere(IBeleg* owner, bool (*auswahl)(const
   kopie->m_modes = m_modes;
   kopie->m_messageOutput = m_messageOutput;
   kopie->m_summen = m_summen;
+  kopie->m_herkunftsBelegId = m_herkunftsBelegId;
   for (const ISumTabEntry* zeile : m_zeilen)
     if (auswahl(*zeile)) kopie->m_zeilen.AddTail(zeile->CreateCopy(kopie.get()));
   return kopie;

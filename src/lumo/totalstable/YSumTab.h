@@ -60,6 +60,10 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   Y_RabattSummenListe& GetRabattSummen(Y_LumoAnsicht ansicht) { return m_summen[ansicht].Rabatt; }
   bool ContainsRabattSummen() const { return !m_summen.Mandant.Rabatt.IsEmpty(); }
 
+  // The document whose totals were taken over into these; null: none, or nobody noted it yet
+  const X_Id& GetHerkunftsBelegId() const { return m_herkunftsBelegId; }
+  void SetHerkunftsBelegId(const X_Id& kid) { m_herkunftsBelegId = kid; }
+
   // The lines
   int Anzahl() const { return m_zeilen.Anzahl(); }
   ISumTabEntry* pElement(int index) const { return m_zeilen.pElement(index); }
@@ -161,5 +165,6 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   MessageOutput m_messageOutput = nullptr;
   Y_MultiState m_modes;
   bool m_wirdAktualisiert = false;
+  X_Id m_herkunftsBelegId;
   Y_JeAnsicht<PositionsSummen> m_summen;
 };

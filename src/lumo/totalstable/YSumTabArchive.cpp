@@ -2,7 +2,7 @@
 #include "lumo/totalstable/YSumTab.h"
 
 void Y_SumTab::Fields(Y_Fields& f) {
-  f.Version(StaticClassName(), 5);
+  f.Version(StaticClassName(), 6);
   std::uint32_t modes = m_modes.GetStates();
   f({}, modes);
   if (f.IsLoading()) m_modes = modes;
@@ -11,6 +11,7 @@ void Y_SumTab::Fields(Y_Fields& f) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_summen[ansicht].Netto);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_summen[ansicht].Dienstleistung, 5);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_summen[ansicht].Rabatt, 2);
+  f({}, m_herkunftsBelegId, 6);
 }
 
 void Y_SumTab::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const {

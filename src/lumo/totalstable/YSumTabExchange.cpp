@@ -4,6 +4,7 @@
 #include "platform/core/YRecord.h"
 
 void Y_SumTab::ExchangeSummen(Y_Fields& f) {
+  f(L"herkunftsbelegid", m_herkunftsBelegId);
   for (const Y_LumoAnsicht ansicht : y_gpZuerst) {
     PositionsSummen& summen = m_summen[ansicht];
     f(YKey(ansicht, L"eksumme"), summen.Ek);

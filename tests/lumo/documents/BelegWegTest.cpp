@@ -9,6 +9,7 @@
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/documents/YRechnung.h"
 #include "lumo/documents/YVerrechnungsSettings.h"
+#include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YPositionsListe.h"
 #include "lumo/totals/YBruttoSummenController.h"
@@ -239,6 +240,25 @@ TEST_F(BelegWeg, CreditNotesRefundAFixedAmountOnce) {
     }
     EXPECT_EQ(bool(Gemeldet(L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET")), erstattet != 180);
   }
+}
+
+// The second one finds the first by its totals, whether that has been read or not. A copy of it is no refund.
+TEST_F(BelegWeg, CreditNotesForFreightAloneRefundItOnce) {
+  auto& auftrag = Auftrag(1);
+  auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(auftrag.GetSummenDaten());
+  ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
+              auftrag.GetSummenDaten()->AppendEntry(std::move(fracht)) && auftrag.AktualisiereAlles());
+  auto* rechnung = &Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung->UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  for (const int erstattet : {80, 0, 0}) {
+    auto& gutschrift = Neu<Y_Gutschrift>();
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(rechnung));
+    EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(erstattet));
+    EXPECT_EQ(bool(Gemeldet(L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET")), erstattet == 0);
+    if (erstattet > 0) rechnung = &SpeichereUndLade(*rechnung);
+  }
+  const auto kopie = Y_VorgangManager::CreateBelegKopie(vorgang, rechnung);
+  EXPECT_TRUE(kopie->GetSummenDaten()->GetHerkunftsBelegId().IsNull());
 }
 
 TEST_F(BelegWeg, WhatIsTakenOverIsTaxedAndConvertedAsTheDocumentItself) {
