@@ -254,9 +254,10 @@ TEST_F(Teilrechnungen, AFixedDiscountThatIsBilledKeepsAllOthersOutOfThePrices) {
   EXPECT_EQ(schluss.GetBelegNettoSumme(Mandant), Betrag(1620));
 }
 
-// Of the first, 10 % have gone into the price; the second takes 20 % off its total.
+// Of the first, 10 % have gone into the price; the second takes 20 % off its total. The totals come from either.
 TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   auto& rechnung = Neu<Y_Rechnung>();
+  std::vector<IBeleg*> auftraege;
   for (const int prozent : {10, 20}) {
     auto& auftrag = Neu<Y_Auftrag>();
     AddPosition(auftrag, 1, 1000).SetKundenRabattFaehig(true);
@@ -264,7 +265,10 @@ TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
     ASSERT_TRUE(prozent == 20 || auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
     NimmAlles(rechnung, auftrag);
     ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    auftraege.push_back(&auftrag);
   }
+  EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(auftraege[0]));
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
 }
 

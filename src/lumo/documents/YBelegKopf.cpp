@@ -175,6 +175,15 @@ bool Y_Beleg::UebernehmeZuAbschlaege(const IBeleg& vorgaenger) {
 std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   m_rabatt.SetKdRabBerechnungsArt(vorgaenger.GetRabattEinstellungen().GetKdRabBerechnungsArt());
   auto summen = vorgaenger.GetSummenDaten()->CreateCopy(this);
+  // A customer discount may have gone into the prices of only one of the two documents.
+  const auto getEigene = [&](const ISumTabEntry& zeile) {
+    return zeile.IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile.GetKid()) : nullptr;
+  };
+  for (ISumTabEntry* zeile : *summen)  // what came here before it was settled there still needs the line
+    if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsAktiv() && !eigene->IsVerrechnet())
+      zeile->SetVerrechnet(false);
+  const bool inEinerKette = IsTeilRechnung() || IsSchlussRechnung();
+  const bool mitAnderen = !inEinerKette && YErgaenzeKundenRabatteAnderer(*summen, *this);
   Y_MwstVisitorBasis steuern;
   if (!steuern.DoWork(*summen, m_mwst)) {
     YGetActiveErrorHandler().HandleErrors(steuern.GetError());
@@ -187,21 +196,14 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
   }
   // Graduated rates are fixed at what they have come to there. A chain of invoices grows, and looks them up again.
   Y_BelegKdRabBerechnungWechsler wechsler(Y_BelegKdRabBerechnungWechsler::VariabelAlle, nullptr);
-  if (!IsTeilRechnung() && !IsSchlussRechnung() && !wechsler.DoWork(summen.get(), false)) return nullptr;
-  // A customer discount may have gone into the prices of only one of the two documents.
-  const auto getEigene = [&](const ISumTabEntry& zeile) {
-    return zeile.IsKundenRabattEntry() ? GetSummenDaten()->pFindKey(zeile.GetKid()) : nullptr;
-  };
-  for (ISumTabEntry* zeile : *summen)  // what came here before it was settled there still needs the line
-    if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsAktiv() && !eigene->IsVerrechnet())
-      zeile->SetVerrechnet(false);
+  if (!inEinerKette && !wechsler.DoWork(summen.get(), false)) return nullptr;
   if (!summen->RemoveAllKundenRabattEntrys(true)) return nullptr;
   for (ISumTabEntry* zeile : *summen)  // what is in the own prices already
     if (const ISumTabEntry* eigene = getEigene(*zeile); eigene && eigene->IsVerrechnet()) zeile->SetVerrechnet(true);
-  if (!IsTeilRechnung() && !IsSchlussRechnung())
+  if (!inEinerKette)
     for (const Y_ID& kid : m_vorgaengerIds) {  // what came from another document may have its discount already
-      const IBeleg* const anderer = kid == vorgaenger.GetKid() ? nullptr : FindeBeleg(kid);
-      if (!anderer || !YIsKundenRabattImPreis(*anderer, *this, *summen)) continue;
+      const IBeleg* const beleg = kid == vorgaenger.GetKid() && !mitAnderen ? nullptr : FindeBeleg(kid);
+      if (!beleg || !YIsKundenRabattImPreis(*beleg, *this, *summen)) continue;
       for (IPositionEntry* position : *GetPositionsDaten())
         if (position->GetVorgaengerBelegId() == kid) YNimmVomKundenRabattAus(*position);
     }

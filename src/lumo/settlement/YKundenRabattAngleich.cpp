@@ -19,6 +19,23 @@ bool IsImPreis(const ISumTabEntry& rabatt, const IBeleg& herkunft, const IBeleg&
 }
 }  // namespace
 
+bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
+  const auto isOffen = [](const ISumTabEntry* zeile) {
+    return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet();
+  };
+  if (!summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, isOffen)) return false;
+  for (const Y_ID& kid : ziel.GetVorgaengerBelegIds()) {
+    const IBeleg* const anderer = ziel.GetVorgang()->GetBeleg(kid);
+    if (!anderer || std::ranges::none_of(*anderer->GetSummenDaten(), isOffen)) continue;
+    for (const ISumTabEntry* zeile : *anderer->GetSummenDaten())
+      if (ISumTabEntry* const hier = isOffen(zeile) ? summen.pFindKey(zeile->GetKid()) : nullptr)
+        hier->SetVerrechnet(false);
+      else if (isOffen(zeile)) summen.AppendEntry(zeile->CreateCopy(&summen));
+    return true;
+  }
+  return false;
+}
+
 bool YIsKundenRabattImPreis(const IBeleg& herkunft, const IBeleg& ziel, const Y_SumTab& summen) {
   return std::ranges::any_of(summen, [&](const ISumTabEntry* zeile) {
     return zeile->IsKundenRabattEntry() && !zeile->IsVerrechnet() && IsImPreis(*zeile, herkunft, ziel);
