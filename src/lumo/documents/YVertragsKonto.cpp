@@ -176,6 +176,20 @@ bool Y_VertragsKonto::BerechneFaelligkeiten() {
   return true;
 }
 
+// Due dates were once computed only when somebody edited the schedule. A contract that had kept the proposed one never
+// fell due, and what was billed of it all the same has no period.
+void Y_VertragsKonto::ErgaenzeFaelligkeiten() {
+  if (!m_ersteFaelligkeit.IsNull()) return;
+  for (const Y_VertragsKontoBuchung* gelesene : std::exchange(m_buchungen, {})) {
+    const Y_Date start = GetOffenerStart();
+    Y_VertragsKontoBuchung& buchung = *m_buchungen.AddTail(*gelesene);
+    if (buchung.GetAbrechnungsEndDatum().IsValid()) continue;
+    buchung.SetFaelligkeit(GetFaelligkeit(start));
+    buchung.SetAbrechnungsZeitraum(start, GetPeriodenEnde(start));
+  }
+  BerechneFaelligkeiten();
+}
+
 bool Y_VertragsKonto::IsUnberuehrt(Y_Error& error) const {
   if (IsAbrechnungBegonnen()) error.AddTailErrKey(L"ERR_LUMO_VERTRAG_ABRECHNUNG_STARTED");
   return !IsAbrechnungBegonnen();
@@ -228,6 +242,7 @@ void Y_VertragsKonto::RecordFields(Y_Fields& f) {
   f(L"", m_Laufzeit);
   f(L"", m_Abrechnung);
   f(L"", m_buchungen, 2);
+  if (f.IsLoading()) ErgaenzeFaelligkeiten();
 }
 
 void Y_VertragsKonto::Exchange(Y_Fields& f) {
@@ -238,6 +253,7 @@ void Y_VertragsKonto::Exchange(Y_Fields& f) {
   f(L"laufzeit", m_Laufzeit, f.Required);
   f(L"abrechnung", m_Abrechnung, f.Required);
   f(L"buchungen", m_buchungen, f.Required | f.InSequence);
+  if (f.IsLoading()) ErgaenzeFaelligkeiten();
 }
 Y_ARCHIVE_OF_FIELDS(Y_VertragsKonto, RecordFields)
 Y_EXCHANGE_OF_FIELDS(Y_VertragsKonto, Exchange)

@@ -118,6 +118,7 @@ class Y_VertragsKonto : public IExportable {
   void Exchange(Y_Fields& f);               // of the exchange item
   bool IsUnberuehrt(Y_Error& error) const;  // nothing is billed yet
   bool BerechneFaelligkeiten();
+  void ErgaenzeFaelligkeiten();    // of an old record
   Y_Date GetOffenerStart() const;  // of the first period that is not billed
   Y_Date GetPeriodenEnde(const Y_Date& start) const;
   Y_Date GetFaelligkeit(const Y_Date& periodenStart) const;

@@ -211,6 +211,20 @@ TEST_F(AlteBelege, TheFirstBookingsOfAContractGetTheirPeriod) {
   EXPECT_EQ(buchung->GetAbrechnungsEndDatum(), Y_Date(2010, 2, 28));
 }
 
+TEST_F(AlteBelege, AContractWhoseScheduleNobodyEditedFallsDue) {
+  const auto& vertrag = Neu<Y_Vertrag>();
+  const Y_VertragsKonto& neues = *vertrag.GetVertragsKontoDaten();  // monthly in arrears from today
+  const Y_Date start = neues.GetDatumStart();
+  const auto lade = [&](auto... buchungen) {
+    return LadeAlten(vertrag, 2 + neues.ArchiveSize(), std::uint8_t(3), true, std::uint8_t(4), X_Date(), X_Date(),
+                     neues.GetNummernkreis(), neues.GetLaufzeit(), neues.GetAbrechnung(), buchungen...);
+  };
+  EXPECT_EQ(lade(0)->GetVertrag()->GetFaelligkeitsDatum(), neues.GetDatumNaechsteFaelligkeit());
+  const auto berechnet = lade(1, std::uint8_t(2), Y_ID(77), Y_DateTime(start), Y_DateTime(), Betrag(119),
+                              Y_QuendObjInfo(Y_ID(78)), neues.GetAbrechnung(), start, Y_Date());
+  EXPECT_EQ(berechnet->GetVertrag()->GetFaelligkeitsDatum(), X_Date(start.AddMonths(2, start.GetDay()).AddDays(-1)));
+}
+
 TEST_F(AlteBelege, TheFirstItemOfAProductionOrderHadTwoDatesOfItsOwn) {
   Y_ExchangeItemClass item = Item(Neu<Y_BetriebsAuftrag>(&Neu<Y_Auftrag>()));
   item.AddVersionEntry(2, L"y_beleg");
