@@ -6,8 +6,10 @@
 #include "lumo/entries/YArtikelEntry.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totals/YBelegAuswertungsAktualisierer.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
 #include "support/Buchpruefung.h"
@@ -209,6 +211,31 @@ TEST_F(VertragUndBestellung, NoSupplierReadsASalesPrice) {
 
   Erneuere(*bestellung);
   EXPECT_EQ(bestellung->GetBelegPositionsSumme(Mandant), Betrag(189));
+}
+
+// A window is bought at 150.00, its shutter at 50.00, and the handle at 7.00.
+TEST_F(VertragUndBestellung, WhatTheCustomerGetsForNothingIsPaidToTheSupplier) {
+  auto& quelle = Neu<Y_Auftrag>();
+  Y_KonstruktionsEntry& fenster = AddKonstruktion(quelle, {.mitRollladen = true});
+  auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&fenster);
+  Y_ErrorLog log;
+  ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+              fenster.AppendZubehoer(std::move(griff)));
+  const Y_LStringW verborgen = Y_AtZubehoerPreisDarst::Verborgen().Get();
+  fenster.GetZubehoerListe()->pFirst()->SetPreisDarstellung(verborgen);
+  fenster.GetAnbauten().at(0)->SetPreisDarstellung(verborgen);
+  fenster.GetAnbauten().at(0)->GetDaten().m_datengeber = Datengeber;
+  ASSERT_TRUE(quelle.AktualisiereAlles());
+  EXPECT_EQ(quelle.GetBelegPositionsSumme(Mandant), Betrag(300));
+  EXPECT_EQ(Folge<Y_AusgehendeBestellung>(quelle).GetBelegPositionsSumme(Mandant), Betrag(207));
+
+  auto& vomLieferanten = Neu<Y_AusgehendeBestellung>(&quelle);
+  Y_Error error;
+  Y_BelegListe geaendert;
+  ASSERT_TRUE(
+      vomLieferanten.SetEmpfaengerData(Lieferant(), error) &&
+      vomLieferanten.UebernehmeAllePositionenAusVorgBeleg(&quelle, geaendert, Y_MultiState(IBeleg::NurDatengeber)));
+  EXPECT_EQ(vomLieferanten.GetBelegPositionsSumme(Mandant), Betrag(50));
 }
 
 TEST_F(VertragUndBestellung, BothPartsOfASplitPositionGetTheirShutters) {

@@ -13,6 +13,7 @@
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/calc/YAtArtikelPreisBasis.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/core/YKidFactory.h"
 
 namespace {
@@ -26,12 +27,20 @@ bool DropRabatte(IPosTabEntry& entry) {
   return preis->ChangeRabattProzentInternTo(0.0, changed) && ok;
 }
 
-void SetEkPreisBasis(IPosTabEntry& entry) {
-  const Y_LStringW key = Y_AtArtikelPreisBasis::EKPreis().Get();
-  if (entry.IsPosition()) static_cast<IPositionEntry&>(entry).SetPreisBasis(key);
-  else if (entry.IsZubehoer()) static_cast<IZubehoerEntry&>(entry).SetPreisBasis(key);
-  else if (entry.IsFolgeZubehoer()) static_cast<IFolgeZubehoerEntry&>(entry).SetPreisBasis(key);
-  else static_cast<IPosExtensionEntry&>(entry).SetPreisBasis(key);
+void Change(IPosTabEntry& entry, const auto& change) {
+  if (entry.IsPosition()) change(static_cast<IPositionEntry&>(entry));
+  else if (entry.IsZubehoer()) change(static_cast<IZubehoerEntry&>(entry));
+  else if (entry.IsFolgeZubehoer()) change(static_cast<IFolgeZubehoerEntry&>(entry));
+  else change(static_cast<IPosExtensionEntry&>(entry));
+}
+
+// What the customer gets for nothing is bought all the same.
+void ZeigeVerborgenes(IPosTabEntry& entry) {
+  if (!entry.IsVerborgen()) return;
+  Change(entry, [](auto& kind) {
+    if constexpr (requires { kind.SetPreisDarstellung({}); })
+      kind.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  });
 }
 }  // namespace
 
@@ -45,12 +54,13 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoWork(IPosTabEntry* entry, const 
 bool Y_BestellungsPosTabEntrySettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   constexpr Kinds parents = AnyArtikel | KonstruktionsEntry | AnyZubehoer;
   if (!(kind & (parents | TextEntry | ZwSumEntry | AnyStueckListe | AnbauEntry | ZuschlagFaktorEntry))) return true;
+  ZeigeVerborgenes(entry);
   if (!DropRabatte(entry)) return false;
   if (m_AusVerkauf && entry.GetPreisBasis().IstArtikelEKPreis()) {
     Y_PosTabEntryPreisManager(&entry).ChangePreisBasisToEinkaufsPreis(entry.GetDaten().m_artikelPreis);
     entry.SetDirty(IPosTabEntry::CausePreis);
   }
-  SetEkPreisBasis(entry);
+  Change(entry, [](auto& kind) { kind.SetPreisBasis(Y_AtArtikelPreisBasis::EKPreis().Get()); });
   if (!(kind & parents)) return true;
   DropForeignChildren(entry);
   return VisitChildren(entry, m_error);

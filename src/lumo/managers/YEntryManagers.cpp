@@ -17,6 +17,7 @@
 #include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YAtVKBelegArt.h"
+#include "platform/calc/YAtZubehoerPreisDarst.h"
 
 namespace {
 // An entry of a parts list, with the position kind of its owner; null: it has said in the log why it cannot be filled.
@@ -82,6 +83,7 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   copy(&W::m_posNbr, &W::m_stueck, &W::m_kurzBez, &W::m_notiz, &W::m_reserveText, &W::m_textBasis);
   daten.m_langText = anbau->GetMultiLanguageLangText();
   copy(&W::m_artikelMenge, &W::m_artikelGewicht, &W::m_artikelPreis, &W::m_artikelZeit, &W::m_preisBasis);
+  daten.m_artikelPreis.ChangePreisDarstTo(Y_AtZubehoerPreisDarst::EinzelPreis());  // no position hides its price
   copy(&W::m_skontoFaehig, &W::m_kundenRabattFaehig, &W::m_picture, &W::m_zukaufArtikel, &W::m_lieferInfo);
   copy(&W::m_artikelNr, &W::m_artikelNrIntern, &W::m_dbSchema, &W::m_datengeber);
   daten.m_sortKz = anbau->GetSortKz();
