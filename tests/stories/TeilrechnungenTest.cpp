@@ -222,6 +222,18 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
   EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
 }
 
+// 1,190.00 rounded down to 1,189.00: a fixed discount waits for goods.
+TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1189)) &&
+              auftrag.AktualisiereAlles());
+  ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
+}
+
 TEST_F(Teilrechnungen, ARoundedContractIsBilledAtThatSumEachTime) {
   auto& vertrag = Neu<Y_Vertrag>();
   AddPosition(vertrag, 2, 220);

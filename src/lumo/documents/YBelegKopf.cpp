@@ -30,6 +30,12 @@ void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
   waehrung.SetIsUmrechnungswertFaktor(vorlage.IsUmrechnungswertFaktor());
 }
 
+// A fixed discount has to wait for something to be taken off.
+bool IsBerechnet(const ISumTabEntry& zeile) {
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
+  return zeile.IsAktiv() && (!vorMwst || vorMwst->HatWirkung());
+}
+
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
 // the same predecessor, unless that was credited. A chain of invoices deducts them; a contract is billed again and
 // again. A delivery note, a production order and an inquiry charge nothing. A credit note refunds nothing twice. The
@@ -48,7 +54,7 @@ void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
       const ISumTabEntry* dort = YIsFestbetrag(*zeile) ? anderer->GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
-      if (!dort || !dort->IsAktiv()) continue;
+      if (!dort || !IsBerechnet(*dort)) continue;
       if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(zeile->GetKid());
       if (zeile != rundung)
         hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
