@@ -234,6 +234,30 @@ TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
+// One window is billed less 18.7 % and 3 %, the others when that has gone into the prices, which may cost a cent.
+TEST_F(Teilrechnungen, ARoundedSumOutlastsADiscountThatIsSettledInBetween) {
+  for (const double preis : {471.7, 376.71, 112.83, 530.81}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 3, preis).SetKundenRabattFaehig(true);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -18.7);
+    AddProzentZeile<Y_KundenRabattEntry>(auftrag, -3);
+    const Y_Currency rund = Betrag(std::floor(auftrag.GetBelegBruttoSumme(Mandant).ToDouble()));
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(rund) &&
+                auftrag.AktualisiereAlles());
+    Y_Currency berechnet;
+    for (const int stueck : {1, 2}) {
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), stueck);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      berechnet += rechnung.GetBelegSumme(Mandant);
+      Y_VerrechnungsSettings genau;
+      genau.SetAbsolutMode();
+      ASSERT_TRUE(stueck == 2 || auftrag.VerrechneKundenRabatt(genau, nullptr));
+    }
+    EXPECT_EQ(berechnet, auftrag.GetBelegSumme(Mandant)) << preis;
+  }
+}
+
 TEST_F(Teilrechnungen, ARoundedContractIsBilledAtThatSumEachTime) {
   auto& vertrag = Neu<Y_Vertrag>();
   AddPosition(vertrag, 2, 220);

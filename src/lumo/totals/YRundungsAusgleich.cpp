@@ -23,13 +23,13 @@ const std::vector<Art>& GetStufe(const Art& art) {
                                [&](const auto& stufe) { return stufe.empty() || std::ranges::count(stufe, art); });
 }
 
-bool IsGerundet(const IBeleg* beleg) {  // also when its VAT was brought to that of another one
+// Also when its VAT was brought to that of another one, or when its sum is another one since: it still has the line.
+bool IsGerundet(const IBeleg* beleg) {
   return std::ranges::any_of(*beleg->GetSummenDaten(), [&](const ISumTabEntry* zeile) {
     const Y_BruttoSummenEntry* const brutto = zeile->GetBruttoSummenEntry();
     const Y_MwstSummenEntry* const mwst = zeile->GetMwstSummenEntry();
-    return std::ranges::any_of(y_beideAnsichten, [&](Y_LumoAnsicht ansicht) {
-      return (brutto && brutto->IsGerundet(ansicht)) || (mwst && mwst->IsAngepasst(ansicht));
-    });
+    return (brutto && brutto->GetRefZuAbschlagEntry()) ||
+           (mwst && std::ranges::any_of(y_beideAnsichten, [&](auto a) { return mwst->IsAngepasst(a); }));
   });
 }
 
@@ -84,20 +84,22 @@ std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, c
                                                         Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
   Rest alle;
+  Y_Currency darfFehlen = Y_Currency(0, 100) * int(teilung.teile.size());
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
     alle.netto += netto * vorzeichen;
     alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
-      if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv()) {
+      if (!zeile->IsAbsolut() && dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) {
+        darfFehlen += Y_Currency(0, 50);  // each document rounds each of its percentages
+      } else if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv()) {
         reste[GetKey(*mwst)].netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
         reste[GetKey(*mwst)].mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
       }
   });
   // A line of a fixed amount, as that of a rounded sum, moves a little from one key to another.
   const auto istWenig = [](const auto& rest) { return rest.second.netto.Abs() < Y_Currency(1, 0); };
-  const bool komplett =
-      alle.netto.Abs() <= Y_Currency(0, 100) * int(teilung.teile.size()) && std::ranges::all_of(reste, istWenig);
+  const bool komplett = alle.netto.Abs() <= darfFehlen && std::ranges::all_of(reste, istWenig);
 
   std::map<Y_MwstSummenEntry*, Y_Currency> anpassungen;
   Y_Currency uebrig = alle.netto + alle.mwst;
