@@ -293,6 +293,13 @@ bool Y_KonstruktionsVarEntry::ApplyRabattSchema(const Y_Rabattschema& schema, bo
                                                                                   : YReportError(manager.GetError());
 }
 
+void Y_KonstruktionsVarEntry::TeileRabattDerBasis() {
+  const Y_KonstruktionsEntry* const basis = GetRefKonstruktion();
+  const double eigener = m_artikelPreis.GetRabattProzentIntern(Y_LumoAnsicht::Mandant());
+  if (basis && AreDoublesEqual(eigener, basis->GetArtikelPreis().GetRabattProzentIntern(Y_LumoAnsicht::Mandant())))
+    m_rabatt = eigener;
+}
+
 bool Y_KonstruktionsVarEntry::RecalcGpPreis() {
   if (!Y_EntryKind::RecalcGpPreis()) return false;
   Y_KonstruktionsEntry* const konstruktion = GetVarKonstruktion();  // which is sold when the variant is chosen

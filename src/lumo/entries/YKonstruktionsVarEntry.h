@@ -69,6 +69,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool ApplyKalkSchema(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt) override;
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
+  void TeileRabattDerBasis();  // an internal discount that both have got is not its own: it ends with that of the base
   bool RecalcGpPreis() override;
   bool ChangeAuswertungToKalkulation() override;
 
@@ -80,7 +81,7 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
   bool SetTextBasis(const Y_LStringW& key) override;
 
   // Life cycle and copies, which always hold the entries below
-  bool DoAfterUpdate() override { return m_basisPreise.IsEmpty() || BepreiseTeile(); }
+  bool DoAfterUpdate() override { return BepreiseTeile(); }
   bool DoAfterDelete() override;
   bool DoAfterUebernahme() override;
   bool ChangeIdTo(const Y_ID& kid) override;

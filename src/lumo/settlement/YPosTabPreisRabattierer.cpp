@@ -28,5 +28,7 @@ bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryLi
                 variante->StoreVarKonstruktion(gewaehlte);
     }
   }
+  for (IPosTabEntry* const entry : entries)  // once all windows have it
+    if (auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry)) variante->TeileRabattDerBasis();
   return erfolg;
 }

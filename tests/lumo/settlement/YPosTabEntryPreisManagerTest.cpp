@@ -284,6 +284,16 @@ TEST_F(PreisManager, AnAgreedPriceOfAWindowEndsForItsVariantToo) {
   }
 }
 
+// 300.00 and 80.00, less 12 %; then 240.00 are agreed for the window.
+TEST_F(PreisManager, AVariantGivesUpTheDiscountOfItsQuoteWithItsWindow) {
+  IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0});
+  ASSERT_TRUE(beleg->ChangeInternenRabattTo(12.0, nullptr));
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(70.40));
+  ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(240), changed));
+  Update(fenster);
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(64));
+}
+
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
   IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
   ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(107.50), changed) &&
