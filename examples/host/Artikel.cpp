@@ -319,7 +319,10 @@ bool Artikel::SetzeMasse(IPositionEntry& position, const Masse& masse) {
   const auto editor = position.CreatePositionsMengenBearbeiter(true);
   Y_ViewContainerSequenz zeilen;  // one for each measure: its text, its value, and that it was typed
   for (const IMass* mass : std::as_const(*editor).GetEinzelMengen()) {
-    const X_Double& neu = mass->IsAnzahl() ? masse.anzahl : mass->IsBreite() ? masse.breite : masse.hoehe;
+    const X_Double& neu = mass->IsAnzahl()   ? masse.anzahl
+                          : mass->IsBreite() ? masse.breite
+                          : mass->IsHoehe()  ? masse.hoehe
+                                             : masse.tiefe;
     Y_ViewContainer& zeile = *zeilen.AddTail(std::make_unique<Y_ViewContainer>());
     zeile.Add(mass->GetMassText());
     zeile.Add(neu.IsNull() ? mass->GetMenge().GetValue() : neu.GetValue());

@@ -25,7 +25,7 @@ std::unique_ptr<Y_ExchangeItemClass> CreateDaten(const Y_ID& kid);
 // Measures a line anew, as its screen does; null: stays. The table and the document are then updated. A construction
 // and a technical article are drawn anew instead: see Y_PosTabAuswertungsAktualisierer. False: nothing has changed.
 struct Masse {
-  X_Double anzahl = {}, breite = {}, hoehe = {};
+  X_Double anzahl = {}, breite = {}, hoehe = {}, tiefe = {};
 };
 bool SetzeMasse(IPositionEntry& position, const Masse& masse);
 
