@@ -145,7 +145,8 @@ void Y_Beleg::UebernehmeTexteUndPlanung(const Y_VkVorgang& vorgang) {
 bool Y_Beleg::AddDefaultSumTabEntrys() {
   Y_SumTab* summen = GetSummenDaten();
   Y_SumTabEntryListe zeilen;
-  zeilen.AddTail(Factory::CreatePositionsSummenUnrabattiertEntry(summen));
+  if (!summen->FindPositionsSummenUnrabattiertEntry())  // a host may have added it up while it answered
+    zeilen.AddTail(Factory::CreatePositionsSummenUnrabattiertEntry(summen));
   zeilen.AddTail(Factory::CreatePositionsSummenEntry(summen));
   zeilen.AddTail(Factory::CreateNettoSummenEntry(summen));
   zeilen.AddTail(Factory::CreateBruttoSummenEntry(summen));

@@ -49,6 +49,13 @@ TEST_F(Beleg, ChangesOfTheWholeRenewItsSums) {
   EXPECT_TRUE(Gemeldet(L"ERF_ERR_FEATURE_NOT_SUPPORTED_BY_BELEGART"));
 }
 
+TEST_F(Beleg, HasEachSumOnceAlsoWhenAModuleAddsItUpWhileItAnswers) {
+  SetAntwort(L"partysvc", L"$GpVortextForLumo", [this](const auto&, const auto&) {
+    for (IBeleg* beleg : vorgang->GetBelegIterator()) EXPECT_TRUE(beleg->AktualisiereAlles());
+  });
+  EXPECT_EQ(Neu<Y_Angebot>().GetSummenDaten()->Anzahl(), 5);
+}
+
 struct BelegInsAusland : Beleg {
   BelegInsAusland() : Beleg(Ausland) {}
 };
