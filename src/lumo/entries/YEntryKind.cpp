@@ -12,6 +12,7 @@
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YPositionsInfoManager.h"
 #include "lumo/status/YPositionsStatus.h"
+#include "lumo/totals/YJeAnsicht.h"
 #include "platform/appfw/YMaterial.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 
@@ -294,21 +295,22 @@ bool Y_EntryKind<Base>::InitLangText(Y_ErrorLog& log) {
 template <class Base>
 bool Y_EntryKind<Base>::RenewLangText(const Y_AtTextBasis* basis, Y_Error& error) {
   if (m_textEntsteht) return true;  // a mark of the form reads the entry
-  const Y_LStringW getippte = basis ? Y_LStringW() : GetGetippteSprachen();
-  const bool fromForm = basis || !this->m_textBasis.IstHandeingabe() || !getippte.IsEmpty();
+  const bool vonHand = !basis && this->m_textBasis.IstHandeingabe();
+  const Y_LStringW getippte = vonHand ? GetGetippteSprachen().GetValue() : Y_LStringW();
+  const auto isGetippt = [&](Y_LumoAnsicht ansicht) { return Nennt(getippte, this->GetIsoSprachCode(ansicht)); };
+  const bool fromForm = !vonHand || (!getippte.IsEmpty() && !std::ranges::all_of(y_beideAnsichten, isGetippt));
   if (const auto manager = fromForm ? CreateTextManager() : nullptr) {
     const Waehrend entsteht(m_textEntsteht);
-    const Y_MultiLanguageRTFText bisher = getippte.IsEmpty() ? Y_MultiLanguageRTFText() : this->m_langText;
-    const Y_AtTextBasis art = getippte.IsEmpty() ? this->m_textBasis : Y_AtTextBasis::Formular();
+    const Y_MultiLanguageRTFText bisher = vonHand ? this->m_langText : Y_MultiLanguageRTFText();
+    const Y_AtTextBasis art = vonHand ? Y_AtTextBasis::Formular() : this->m_textBasis;
     if (basis ? !manager->ChangeTextBasis(this->m_langText, *basis, m_textDaten.Get())
               : !manager->CreateLangText(this->m_langText, art, m_textDaten.Get()))
       return YFail(error, manager->GetError());
     for (const Y_SingleLanguageRTFText& text : bisher.GetTexts())
       if (Nennt(getippte, text.GetLanguage())) this->m_langText.AddText(text);
-    if (basis) this->m_textBasis = *basis;
-    if (Y_ExchangeItemClass* const daten = basis ? YItemClass(m_textDaten.Get()) : nullptr) {
-      daten->SetItem(s_getippteSprachen, Y_LStringW());
-      m_textDaten.Store();
+    if (basis) {
+      this->m_textBasis = *basis;
+      SetGetippteSprachen({});
     }
   }
   SetLangTextAktuell();
@@ -321,33 +323,36 @@ bool Y_EntryKind<Base>::Nennt(const Y_LStringW& sprachen, const Y_LStringW& spra
 }
 
 template <class Base>
-Y_LStringW Y_EntryKind<Base>::GetGetippteSprachen() const {
-  const Y_ExchangeItemClass* const daten = this->m_textBasis.IstHandeingabe() ? YItemClass(m_textDaten.Get()) : nullptr;
+X_String Y_EntryKind<Base>::GetGetippteSprachen() const {
+  const Y_ExchangeItemClass* const daten = YItemClass(m_textDaten.Get());
   Y_LStringW sprachen;
-  if (daten) YReadValue(*daten, s_getippteSprachen, sprachen);
-  const bool alle = Nennt(sprachen, this->GetMandantenIsoSprachCode()) && Nennt(sprachen, this->GetGpIsoSprachCode());
-  return alle ? Y_LStringW() : sprachen;
+  return daten && YReadValue(*daten, s_getippteSprachen, sprachen) ? X_String(sprachen) : X_String();
 }
 
 template <class Base>
-bool Y_EntryKind<Base>::MerkeGetippteSprache(bool gesetzt, Y_LumoAnsicht ansicht) {
+void Y_EntryKind<Base>::SetGetippteSprachen(const Y_LStringW& sprachen) {
   Y_ExchangeItemClass* const daten = YItemClass(m_textDaten.Get());
-  const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
-  Y_LStringW sprachen;  // missing: the text never was one of the form
-  if (!gesetzt || !daten || !YReadValue(*daten, s_getippteSprachen, sprachen) || Nennt(sprachen, sprache))
-    return gesetzt;
-  daten->SetItem(s_getippteSprachen, sprachen + sprache + L";");
+  if (!daten) return;
+  daten->SetItem(s_getippteSprachen, sprachen);
   m_textDaten.Store();
-  return true;
+}
+
+template <class Base>
+bool Y_EntryKind<Base>::NoteGetippteSprache(bool gesetzt, Y_LumoAnsicht ansicht) {
+  const X_String bisherige = gesetzt ? GetGetippteSprachen() : X_String();
+  const Y_LStringW sprache = this->GetIsoSprachCode(ansicht);
+  if (!bisherige.IsNull() && !Nennt(bisherige.GetValue(), sprache))
+    SetGetippteSprachen(bisherige.GetValue() + sprache + L";");
+  return gesetzt;
 }
 
 template <class Base>
 bool Y_EntryKind<Base>::SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) {
-  return MerkeGetippteSprache(Base::SetLangText(text, ansicht), ansicht);
+  return NoteGetippteSprache(Base::SetLangText(text, ansicht), ansicht);
 }
 template <class Base>
 bool Y_EntryKind<Base>::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) {
-  return MerkeGetippteSprache(Base::SetLangText(text, ansicht), ansicht);
+  return NoteGetippteSprache(Base::SetLangText(text, ansicht), ansicht);
 }
 
 template <class Base>

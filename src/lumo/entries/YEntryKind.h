@@ -147,6 +147,10 @@ class Y_EntryKind : public Base {
   // becomes a hand-entered one.
   bool RenewLangText(const Y_StammdatenLeser& leser, const X_Bool& neu);
   static bool Nennt(const Y_LStringW& sprachen, const Y_LStringW& sprache);  // a list of them is "de;en;"
+  // The languages in which the text of the form or the module was replaced by hand, while that in the other one goes on
+  // following it. Null: there never was such a text.
+  virtual X_String GetGetippteSprachen() const;
+  virtual void SetGetippteSprachen(const Y_LStringW& sprachen);
   void SetLangTextAktuell() { this->m_dirty.ResetState(IPosTabEntry::DirtyText); }
   // The base data of an imported entry of the level. Answers its foreign data when they hold the keys, else null.
   const Y_ExchangeItemClass* CopyImportedBaseData(const IPosTabEntry* other, const Y_String_Array& keys);
@@ -159,9 +163,7 @@ class Y_EntryKind : public Base {
   bool Assign(const IPosTabEntry* other, bool withSubPositions);
   template <class Text>
   bool FormatLangText(Text& text, Y_LumoAnsicht ansicht, const IPosTextSchema* schema, Y_Error& error) const;
-  // The languages in which a form text was replaced by hand, while that in the other one goes on following the form
-  Y_LStringW GetGetippteSprachen() const;
-  bool MerkeGetippteSprache(bool gesetzt, Y_LumoAnsicht ansicht);
+  bool NoteGetippteSprache(bool gesetzt, Y_LumoAnsicht ansicht);  // answers it
 
   bool m_textEntsteht = false;
 };

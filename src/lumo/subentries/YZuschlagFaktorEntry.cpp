@@ -108,21 +108,6 @@ bool Y_ZuschlagFaktorEntry::SetTextBasis(const Y_LStringW& key) {
   return true;
 }
 
-// The reserve text lists their languages.
-bool Y_ZuschlagFaktorEntry::MerkeEigenenText(bool gesetzt, Y_LumoAnsicht ansicht) {
-  const Y_LStringW sprache = GetIsoSprachCode(ansicht);
-  if (gesetzt && !Nennt(m_reserveText, sprache)) m_reserveText = m_reserveText + sprache + L";";
-  return gesetzt;
-}
-
-bool Y_ZuschlagFaktorEntry::SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) {
-  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht), ansicht);
-}
-
-bool Y_ZuschlagFaktorEntry::SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) {
-  return MerkeEigenenText(Y_EntryKind::SetLangText(text, ansicht), ansicht);
-}
-
 void Y_ZuschlagFaktorEntry::NimmEigenes(const Y_ZuschlagFaktorEntry& von) {
   for (std::size_t i = 0; i < m_eigene.size(); ++i)
     if (!von.m_eigene[i].IsNull()) m_eigene[i] = von.m_eigene[i];

@@ -56,9 +56,6 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool SetPreisBasis(const Y_LStringW& key) override;
   bool SetTextBasis(const Y_LStringW& key) override;  // the text stays
 
-  // One that was typed, in place of the module's
-  bool SetLangText(const Y_ArchiveRef& text, Y_LumoAnsicht ansicht) override;
-  bool SetLangText(const IRTFStream& text, Y_LumoAnsicht ansicht) override;
   // What another one has of its own: typed texts, and assignments
   void NimmEigenes(const Y_ZuschlagFaktorEntry& von);
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
@@ -78,13 +75,14 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   void CopyKindFrom(const IPosTabEntry& other) override;
   void ArchiveFields(Y_Fields& f, Y_Archive& archive) override;
   void ItemFields(Y_Fields& f) override;
+  X_String GetGetippteSprachen() const override { return m_reserveText; }  // it keeps no texts of master data
+  void SetGetippteSprachen(const Y_LStringW& sprachen) override { m_reserveText = sprachen; }
 
  private:
   friend class Y_Verweise;
   enum AT_Zuordnung { WarenGruppe, Provision, Erloeskonto, KostenStelle };
   Y_ID OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const;
   void SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid);
-  bool MerkeEigenenText(bool gesetzt, Y_LumoAnsicht ansicht);
 
   bool ReadZuordnungen(const Y_StammdatenLeser& leser);
   bool ReadDarstellung(const Y_StammdatenLeser& leser);
