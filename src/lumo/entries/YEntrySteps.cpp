@@ -3,14 +3,18 @@
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/checkers/YLumoSettings.h"
+#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosNummerAgent.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabMwstSettingsChecker.h"
 #include "platform/appfw/YQuendObjInfo.h"
+#include "platform/core/YKidFactory.h"
+#include "platform/core/YMakeString.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YKalkSchema.h"
+#include "platform/trade/YMWSTSystem.h"
 #include "platform/trade/YRabattschema.h"
 
 namespace {
@@ -19,6 +23,12 @@ void TellSumPositionen(const Y_PositionEntry& position, bool (Y_SumPosTabEntry::
   if (!posTab || !position.HasRefToSumPosTabEntry()) return;
   for (const Y_ID& kid : position.GetRefsToSumPosTabEntry())
     if (auto* summe = dynamic_cast<Y_SumPosTabEntry*>(posTab->pFindPosition(kid))) (summe->*tell)(position.GetKid());
+}
+
+Y_LStringW GetMwstNamen(const IPosTabEntry& entry) {
+  const auto& server = YGetMWSTKeySystemServer();
+  return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
+         server.GetKurzBez(entry.GetIdMwst2Key()).GetValue();
 }
 }  // namespace
 
@@ -83,12 +93,20 @@ void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   daten.m_mwstKey = owner->GetIdMwstKey();
   daten.m_mwst2Key = owner->GetIdMwst2Key();
   if (daten.m_reserveText.IsEmpty() && GetMwstNamen(entry) != eigene) daten.m_reserveText = eigene;
+  for (IPosTabEntry* child : Y_AnyEntryVisitor::GetChildren(entry)) TakeMwstOfOwnerIfVerrechnet(*child);
 }
 
-Y_LStringW Y_EntrySteps::GetMwstNamen(const IPosTabEntry& entry) {
+void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
+  const Y_String_Array namen = StringToTokenList(entry.GetDaten().m_reserveText, L'\n');
+  if (namen.Anzahl() < 2) return;  // it has none, or is a surcharge, whose reserve text is something else
   const auto& server = YGetMWSTKeySystemServer();
-  return server.GetKurzBez(entry.GetIdMwstKey()).GetValue() + L"\n" +
-         server.GetKurzBez(entry.GetIdMwst2Key()).GetValue();
+  const IMWSTKey *const key = server.GetEntryByKurzBez(namen[0]), *const key2 = server.GetEntryByKurzBez(namen[1]);
+  if (key) {
+    entry.SetMwst(key->GetKid());
+    entry.SetMwst2(key2 ? key2->GetKid() : Y_KidFactory::GetKidKeinenEintrag());
+    ResolveMwst(entry);  // the document may know others by now
+  }
+  entry.GetDaten().m_reserveText = {};
 }
 
 bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer) {

@@ -6,8 +6,6 @@
 #include "lumo/subentries/YFolgeZubehoerEntry.h"
 #include "lumo/subentries/YPosExtensionEntry.h"
 #include "lumo/subentries/YSubPositionEntry.h"
-#include "platform/trade/YGeldServer.h"
-#include "platform/trade/YMWSTSystem.h"
 
 namespace {
 
@@ -20,21 +18,6 @@ Y_LStringW OhneOwner(const IPosExtensionEntry&) {
 bool FehltPreis(const IPosTabEntry& entry) {
   const IPreisBasis* const basis = entry.GetArtikelPreis().GetPreisBasis();
   return basis && basis->HasError();
-}
-
-void HoleEigeneMwst(IPosTabEntry& entry) {
-  const std::wstring_view namen = entry.GetDaten().m_reserveText;
-  const std::size_t ende = namen.find(L'\n');
-  const auto finde = [](std::wstring_view name) {
-    return YGetMWSTKeySystemServer().GetEntryByKurzBez(Y_LStringW(name));
-  };
-  const IMWSTKey* const key = ende == namen.npos ? nullptr : finde(namen.substr(0, ende));
-  if (!key) return;
-  const IMWSTKey* const key2 = finde(namen.substr(ende + 1));
-  entry.SetMwst(key->GetKid());
-  entry.SetMwst2(key2 ? key2->GetKid() : Y_KidFactory::GetKidKeinenEintrag());
-  entry.GetDaten().m_reserveText = {};
-  Y_EntrySteps::ResolveMwst(entry);  // the document may know others by now
 }
 
 }  // namespace
@@ -130,14 +113,8 @@ bool Y_UnterEntryBasis<Face, Owner>::ChangePreisDarstellungTo(const Y_AtZubehoer
   if (!this->m_artikelPreis.ChangePreisDarstTo(darstellung)) return YReportError(L"ERF_ERR_CHANGE_PREISDARST");
 
   if (IsAusgewiesen()) this->m_intern = false;
-  if (IsVerrechnet()) {
-    const Y_LStringW eigene = Y_EntrySteps::GetMwstNamen(*this);
-    this->SetMwst(m_owner->GetIdMwstKey());
-    this->SetMwst2(m_owner->GetIdMwst2Key());
-    if (!warVerrechnet && Y_EntrySteps::GetMwstNamen(*this) != eigene) this->m_reserveText = eigene;
-  } else if (warVerrechnet) {
-    HoleEigeneMwst(*this);
-  }
+  if (IsVerrechnet()) Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(*this);
+  else if (warVerrechnet) Y_EntrySteps::RestoreEigeneMwst(*this);
   SetDirty(Face::CausePreis);
   return true;
 }

@@ -89,6 +89,19 @@ TEST_F(UnterEntryTest, OffsetItIsTaxedLikeItsOwnerAndGetsItsOwnKeyBackWhenItIsSh
   EXPECT_EQ(zubehoer.GetIdMwstKey(), Stammdaten::Mwst19);
 }
 
+TEST_F(UnterEntryTest, SoIsAPartThatIsOffsetIntoAnOffsetAccessory) {
+  zubehoer.SetPreisDarstellung(Einzeln);
+  zubehoer.SetMwst(Stammdaten::Mwst7);
+  zubehoer.SetPreisDarstellung(Verrechnet);
+  schraube.SetPreisDarstellung(Einzeln);
+  EXPECT_EQ(schraube.GetIdMwstKey(), Stammdaten::Mwst7);
+
+  ASSERT_TRUE(zubehoer.SetSummiert(true, Y_KidFactory::GetNewKid()));
+  position.SetMwst(Stammdaten::Mwst7);
+  ASSERT_TRUE(zubehoer.SetSummiert(false, {}));
+  EXPECT_EQ(rosette.GetIdMwstKey(), Stammdaten::Mwst7);
+}
+
 TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesToo) {
   zubehoer.SetPreisDarstellung(Verrechnet);
   zubehoer.SetMwst(Stammdaten::Mwst7);
