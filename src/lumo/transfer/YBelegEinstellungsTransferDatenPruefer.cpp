@@ -49,6 +49,6 @@ bool Self::PruefeAnbauEinstellung(Y_BelegEinstellungAnbautenEntry& anbau, Y_Erro
   const auto stammdaten = Y_ServiceCall(Y_LumoHelper::GetDefaultWorkSpace(), &gruende)
                               .With(L"key", anbau.GetInputsvcEntryNr())
                               .Ask(Y_ServiceCall::Inputsvc, L"y_inputsvcentry_for_belegeinst");
-  if (!stammdaten) m_error.AddTailError(gruende);
+  if (!stammdaten) m_error.AddTailError(gruende);  // a module that does not answer is not the add-on's own fault
   return stammdaten && anbau.UpdateZuordnungsDaten(stammdaten.get(), m_mode, gruende);
 }

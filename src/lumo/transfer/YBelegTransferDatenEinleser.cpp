@@ -91,9 +91,10 @@ bool Self::ImportiereEinstellungen(IBeleg& beleg) {
 }
 
 bool Self::UpdateEinstellungsDaten(const Sequence& liste) {
+  if (m_datenVersion >= 11) return true;
   for (const auto& element : liste) {
     Class* const item = YItemClass(element.get());
-    if (!item || m_datenVersion >= 11) continue;
+    if (!item) continue;
     if (m_datenVersion < 6) item->AddItem(L"gddaten_bemerkung", L"NICHT_GD_BEM_KONVERTIERT");
     const Sequence* const anbauten = YRequiredSequence(*item, L"gddaten_anbauten", &m_error);
     if (!anbauten) return false;
@@ -129,7 +130,9 @@ bool Self::ImportiereAnbauEinstellung(Y_BelegEinstellungAnbautenEntry& anbau, co
   bool ok = m_datenVersion < 5 || ImportiereTechnikAuswArt(art, &item, m_error);
   if (m_datenVersion < 5 && YReadValue(item, L"auswertbasis", text)) art.FromOldStringKey(text);
   anbau.SetAuswertBasis(art);
-  if (bool serviceBased = false; !YReadValue(item, L"servicebased", serviceBased) || !serviceBased) return ok;
+  bool serviceBased = false;
+  YReadValue(item, L"servicebased", serviceBased);
+  if (!serviceBased) return ok;
 
   Y_TechnikPosStatus status;
   Y_AnbauMassVorgaben vorgaben;

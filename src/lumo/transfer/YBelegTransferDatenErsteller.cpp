@@ -63,7 +63,8 @@ bool Self::DoWork(Y_OutTransferBeleg* beleg, const Y_TransferBelegExportSettings
 
 bool Self::VisitBeleg(IBeleg& besucht) {
   const Beleg* const beleg = besucht.GetOutTransferBeleg();
-  if (!beleg || !m_root) return !beleg;
+  if (!beleg) return true;
+  if (!m_root) return false;
   const auto referenz = beleg->IsAusgehenderAustauschBeleg() ? beleg->GetShortReferenzBelegRef() : nullptr;
   if (beleg->IsAusgehenderAustauschBeleg() && !referenz)
     return YFail(m_error, L"ERF_ERR_TRANSFER_NO_REFBELEG", {beleg->GetBelegNummer()});

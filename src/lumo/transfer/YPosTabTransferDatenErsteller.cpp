@@ -71,7 +71,8 @@ bool Self::VisitPosTab(Y_PosTab* posTab) {
 
 bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!(kind & (s_geschrieben | KonstruktionsVarEntry)) || entry.IsAlternativ() || entry.IsBedarf()) return true;
-  if (kind == KonstruktionsVarEntry) return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
+  if (kind == KonstruktionsVarEntry)  // which is always an alternative
+    return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
 
   Y_LStringW name = L"zubliste";
   if (entry.IsPosition()) name = L"posliste";

@@ -43,8 +43,7 @@ class Y_TransferDatenBasis {
   static bool ImportiereAnschrift(Y_Anschrift& anschrift, const Item* item, Y_Error& error);
   static bool ItKontaktToExchangeItem(Y_ExchangeItemClass* item, const Y_ItKontakt& kontakt);
   static bool ImportiereItKontakt(Y_ItKontakt& kontakt, const Item* item, Y_Error& error);
-  static bool TerminToExchangeItem(const Y_Termin& termin, const Y_LStringW& name, Item* liste,
-                                   Y_Error& error);  // if set
+  static bool TerminToExchangeItem(const Y_Termin& termin, const Y_LStringW& name, Item* liste, Y_Error& error);
 
   // Texts. A long text that does not come as "RTFTEXT" is plain text; one that does not come at all is empty.
   static bool LangTextToExchangeItem(const Y_MultiLanguageRTFText& text, const Y_LStringW& isoCode, Item* item,

@@ -122,7 +122,7 @@ void Y_Verweise::Von(IBeleg& dokument) const {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
     if (Y_Zahlung* const zahlung = beleg.m_zahlung.get(); zahlung && HatSummen(beleg))
       for (Y_SummeJeMwstEntry& summe : zahlung->GetZuZahlendeBetraegeJeMwst(ansicht)) Besuche(MwstKey, summe.MwstId);
-  if (HatPositionen(beleg) && !beleg.IsGutschrift() && !beleg.IsBuergschaftsRechnung())
+  if (HatPositionen(beleg) && !beleg.IsGutschrift() && !beleg.IsBuergschaftsRechnung())  // they get no new elements
     Von(*beleg.GetEinstellungsDaten());
 
   if (Y_OutTransferBeleg* const ausgehend = beleg.GetOutTransferBeleg()) {
@@ -192,7 +192,7 @@ void Y_Verweise::VonKontierung(IPosTabEntry& entry) const {
 }
 
 void Y_Verweise::VonArt(IPosTabEntry& entry) const {
-  if (const Y_ArtikelDaten* const artikel = YArtikelDatenVon(entry))
+  if (const Y_ArtikelDaten* const artikel = YArtikelDatenVon(entry))  // its own: no more const than the entry
     Besuche(Artikel, const_cast<Y_ID&>(artikel->m_artikelId), entry.GetArtikelNr());
   if (auto* const anbau = dynamic_cast<Y_AnbauEntry*>(&entry))
     Besuche(Anbauten, anbau->GetKonstruktivWerte().m_inputsvcEntryId, entry.GetArtikelNr());

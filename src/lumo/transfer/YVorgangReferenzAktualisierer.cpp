@@ -24,6 +24,7 @@ X_Id IdAus(const Y_ExchangeItemClass& header, const Y_LStringW& key) {
 
 bool Self::DoWork() { return m_vorgang && PrepareErsetzungsMap() && m_vorgang->Visit(*this); }
 
+// An older header lacks some lists. What they would have named keeps its id, without a hint for each place.
 bool Self::PrepareErsetzungsMap() {
   Y_String_Array listen{L"gprelationliste",   L"bearbeiterliste",       L"postextschemaliste",
                         L"rabattgruppeliste", L"vkartikelliste",        L"anbautenliste",
@@ -52,7 +53,7 @@ bool Self::VisitVkVorgang(Y_VkVorgang* vorgang) {
   VerwirfFremdesVerzeichnis(*vorgang);
 
   const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
-    if (m_headerVersion > (liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0)) ReplaceRef(Y_ID(kid), kid);
+    if (m_headerVersion > (liste == VetreterRolle ? 1 : liste == BelegTextSchema ? 3 : 0)) ReplaceRef(kid, kid);
   };
   Y_Verweise(ersetze).Von(*vorgang);
   return Y_Verweise::VisitBelege(*vorgang, *this, m_error, m_thread);
@@ -82,7 +83,7 @@ bool Self::AktualisiereTabelle(Table* table) {
 
 bool Self::VisitBeleg(IBeleg& beleg) {
   const auto ersetze = [&](Y_HeaderListe liste, Y_ID& kid, const X_String&) {
-    if (m_headerVersion > 4 || (liste != Empfaenger && liste != EmpfaengerRegSchema)) ReplaceRef(Y_ID(kid), kid);
+    if (m_headerVersion > 4 || (liste != Empfaenger && liste != EmpfaengerRegSchema)) ReplaceRef(kid, kid);
   };
   Y_Verweise(ersetze).Von(beleg);
   const bool desVorgangs = !m_fremdesGebiet.IsNull() && Y_Verweise::GetVertriebsGebietId(beleg) == m_fremdesGebiet;
