@@ -49,9 +49,11 @@ bool Y_PositionsPreis::AddiereAnteile() {
   return true;
 }
 
+bool Y_PositionsPreis::IsEinzeln(const IPosTabEntry& entry) { return entry.IsAusgewiesen() || entry.IsVerborgen(); }
+
 bool Y_PositionsPreis::AddiereNachDarstellung(IPosTabEntry& entry, B verrechnet, B ausgewiesen) {
   if (entry.IsVerrechnet()) return Addiere(entry, m_bereiche[std::size_t(verrechnet)]);
-  if (entry.IsAusgewiesen() || entry.IsVerborgen()) return Addiere(entry, m_bereiche[std::size_t(ausgewiesen)]);
+  if (IsEinzeln(entry)) return Addiere(entry, m_bereiche[std::size_t(ausgewiesen)]);
   return entry.IsUnterdrueckt() || YReportError(L"ERF_ERR_PREISDARSTELLUNG_UNKNOWN", {entry.GetPreisDarst().Get()});
 }
 
@@ -61,8 +63,7 @@ bool Y_PositionsPreis::AktualisiereZubehoerPreisDaten(IZubehoerEntry& zubehoer) 
   if (!AddiereNachDarstellung(zubehoer, B::VerrechnetesZubehoer, B::AuszuweisendesZubehoer)) return false;
   Y_PreisAnteil& ausgewiesen = m_bereiche[std::size_t(B::AuszuweisendesZubehoer)];
   for (IFolgeZubehoerEntry* const teil : *zubehoer.GetFolgeZubehoerListe())
-    if ((teil->IsAusgewiesen() || teil->IsVerborgen()) && !Addiere(*teil, ausgewiesen, zubehoer.GetStueck()))
-      return false;
+    if (IsEinzeln(*teil) && !Addiere(*teil, ausgewiesen, zubehoer.GetStueck())) return false;
   return true;
 }
 

@@ -19,6 +19,11 @@ inline int YStueckFuer(int ownerStueck, const IPosTabEntry& entry) {
   return int(std::clamp(std::int64_t(ownerStueck) * entry.GetStueck(), -meiste, meiste));
 }
 
+// The pieces of an entry for one piece of its position. 1 for the position.
+inline int YStueckJePosition(const IPosTabEntry& entry) {
+  return entry.GetOwner() ? YStueckFuer(YStueckJePosition(*entry.GetOwner()), entry) : 1;
+}
+
 // How many pieces of an entry the whole document holds: its own times those of all above it. 1 for none.
 inline int YStueckImBeleg(const IPosTabEntry* entry) {
   int stueck = 1;

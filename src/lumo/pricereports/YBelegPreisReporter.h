@@ -11,8 +11,8 @@ class Y_BelegPreisReporter : public Y_BelegReporterBasis {
  protected:
   using Reporter = std::unique_ptr<Y_PosTabPreisJePosReporterBasis>;
   bool VisitBelegBasis(IBeleg* beleg) override;
-  virtual Reporter CreatePosTabReporter(const Y_PreisReportSettings& settings,
-                                        IWorkerThread* thread);  // null: no such layout
+  // Null: no such layout
+  virtual Reporter CreatePosTabReporter(const Y_PreisReportSettings& settings, IWorkerThread* thread);
 
  private:
   const Y_PreisReportSettings m_settings;

@@ -7,7 +7,7 @@ class Y_BelegStatusReporter : public Y_StatusReporterBasis, public Y_AnyBelegVis
   Y_CLASS(Y_BelegStatusReporter)
   explicit Y_BelegStatusReporter(IWorkerThread* thread = nullptr);
   bool DoWork(IBeleg* beleg, Y_Report& report);
-  bool VisitLvAbrechnung(Y_LvAbrechnung*) override { return true; }
+  bool VisitLvAbrechnung(Y_LvAbrechnung*) override { return true; }  // its lines have no pieces
 
  protected:
   bool VisitBeleg(IBeleg& beleg) override;

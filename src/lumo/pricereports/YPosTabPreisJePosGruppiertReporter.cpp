@@ -13,7 +13,7 @@ using Reporter = Y_PosTabPreisJePosGruppiertReporter;
 using enum Y_PreisBereich;
 constexpr Y_PreisBereich s_verrechnete[] = {VerrechnetesZubehoer, VerrechneteZuschlaege, VerrechneteAnbauten};
 
-bool IsEinzeln(const IPosTabEntry* entry) { return entry->IsAusgewiesen() || entry->IsVerborgen(); }
+bool IsEinzeln(const IPosTabEntry* entry) { return Y_PositionsPreis::IsEinzeln(*entry); }
 
 bool HasEinzelneExtension(const IPositionEntry* position, bool anbau) {
   return position && std::ranges::any_of(*position->GetPosExtensionListe(), [&](const IPosTabEntry* extension) {

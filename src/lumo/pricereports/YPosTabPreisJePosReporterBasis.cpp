@@ -12,6 +12,7 @@
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "platform/core/YDouble.h"
 #include "platform/trade/YStammdaten.h"
 
 namespace {
@@ -51,8 +52,7 @@ Y_PreisZeilenWerte Y_PreisZeilenWerte::JeStueck(Quelle betrag, const Y_ArbeitsZe
 }
 
 Y_Currency Y_PreisZeilenWerte::JeStunde(Y_Currency betrag, double stunden) {
-  const bool keine = std::abs(stunden) <= (std::abs(stunden) + 1) * 1e-13;
-  return keine ? Y_Currency() : Y_Currency::FromDouble(betrag.ToDouble() / stunden);
+  return AreDoublesEqual(stunden, 0) ? Y_Currency() : Y_Currency::FromDouble(betrag.ToDouble() / stunden);
 }
 
 Basis::Y_PosTabPreisJePosReporterBasis(const Y_PreisReportSettings& settings, IWorkerThread* thread)

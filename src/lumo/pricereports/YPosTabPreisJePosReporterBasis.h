@@ -18,10 +18,10 @@ struct Y_PreisZeilenWerte {
   Y_ArbeitsZeit ZeitZumGesamt;  // in which the margin of Gesamt is earned
   bool Leer = false;            // the row shows none of all this; the sums count it
 
-  // Those of an entry's own article: for one piece, and for so many. They look at the price while they live.
+  // Those of an entry's own article, and those that follow from the amounts and the time of one piece: for one piece,
+  // and for so many. They look at the price while they live.
   static Y_PreisZeilenWerte DesArtikels(const Y_PosTabEntryPreis& preis, const Y_PosTabEntryZeit& zeit, int stueck);
-  static Y_PreisZeilenWerte JeStueck(Quelle betrag, const Y_ArbeitsZeit& zeit,
-                                     int stueck);                 // all from those of one piece
+  static Y_PreisZeilenWerte JeStueck(Quelle betrag, const Y_ArbeitsZeit& zeit, int stueck);
   static Y_Currency JeStunde(Y_Currency betrag, double stunden);  // 0 without any
 };
 

@@ -25,7 +25,7 @@ bool (P::* const s_einzelZuschlaege[3][2])(Y_ArtikelPreis::Betraege&) const = { 
     {&P::GetEinzelSelbstKostenZuschlaege, &P::GetMontageEinzelSelbstKostenZuschlaege},
     {&P::GetEinzelVerkaufsZuschlaege, &P::GetMontageEinzelVerkaufsZuschlaege}};
 
-bool IsEinzeln(const IPosTabEntry& entry) { return entry.IsAusgewiesen() || entry.IsVerborgen(); }
+constexpr auto IsEinzeln = &Y_PositionsPreis::IsEinzeln;
 }  // namespace
 
 bool Reporter::Init(IBeleg* beleg) {

@@ -16,6 +16,8 @@
 #include "platform/screen/IRTFStream.h"
 #include "platform/screen/YPicture.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YDatenExportHelper.h"
+#include "platform/trade/YEinheitenUmrechner.h"
 #include "platform/trade/YGeldServer.h"
 #include "platform/trade/YPictureSettings.h"
 #include "platform/trade/YPreis.h"
@@ -33,12 +35,10 @@ Y_LStringW Markiert(const Y_LStringW& css, bool negativ) { return negativ ? css 
 
 Y_PictureSettings Y_LumoReportVisitor::GetSkizzenSettings(int millimeter) {
   Y_PictureSettings settings;
-  const int twips = int(RoundToWhole(millimeter * 1440 / 25.4));
-  settings.SetSize({twips, twips});
-  Y_DrawOptions options = settings.GetDrawOptions();
+  const int seite = Y_GUIUnitConverter::MMToTwips(millimeter);
+  settings.SetSize({seite, seite});
+  Y_DrawOptions options = Y_DatenExportHelper::GetPictureDrawOptions();
   options.SetStretchMode(3);
-  options.SetDimensioningReference(4);
-  options.SetDimensioningLevel(2);
   settings.SetDrawOptions(options);
   return settings;
 }

@@ -4,6 +4,7 @@
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/reports/YLumoReportVisitor.h"
 #include "platform/appfw/YSettings.h"
@@ -90,8 +91,7 @@ bool Y_LumoReportVisitor::WriteKopfdatenExtToReport(const IBeleg* beleg, Y_Repor
 }
 
 bool Y_LumoReportVisitor::WriteKopfdatenToReport(const IPosTabEntry* entry, Y_Report& report, Text title) {
-  const IPosTabEntry* position = entry;
-  while (position && !position->IsPosition()) position = position->GetOwner();
+  const IPositionEntry* const position = entry ? YPositionVon(*entry) : nullptr;
   if (!position || !entry->GetPosTab()) return false;
   WriteKopfdatenToReport(entry->GetPosTab()->GetOwner(), report, title);
   const InfoTabelle info(report);

@@ -13,10 +13,6 @@ constexpr Y_LStringW s_footer = L"footer_bb";
 constexpr Y_LStringW s_jeStueck = L"_stk";  // behind the key of a unit price: that amount for one piece of the position
 constexpr Y_LStringW s_anzahl = L"intern_anz", s_gesamt = L"intern_gp", s_gesamtMontage = L"intern_gp_mon";
 
-int GetStueckJePosition(const IPosTabEntry& entry) {
-  return entry.GetOwner() ? YStueckFuer(GetStueckJePosition(*entry.GetOwner()), entry) : 1;
-}
-
 Y_Currency GetPreisJeEinheit(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe) {
   if (!stufe) return preis.GetArtikelPreis();
   return stufe == K::Montage ? preis.GetMontageArtikelPreis() : preis.GetKosten(*stufe);
@@ -27,7 +23,7 @@ bool Reporter::BaseDataToExchangeItem(IPosTabEntry* entry, Y_ExchangeItem* item)
   Item* row = YItemClass(item);
   if (!entry || !row) return false;
   if (IsAusgeblendet(*entry) && SetIgnoreRow(row) && !entry->IsPosition()) return true;
-  const int stueck = GetStueckJePosition(*entry);
+  const int stueck = YStueckJePosition(*entry);
   KennungToExchangeItem(*entry, *row);
   TexteToExchangeItem(*entry, *row);
   AngabeToExchangeItem(L"menge", entry->GetMenge() * stueck, *row);

@@ -11,9 +11,9 @@ class Y_PosTabVergleichReporterBasis : public Y_PosTabPosReporter {
   Y_PosTabVergleichReporterBasis(int mode, IWorkerThread* thread, Text titelKey, Text abschnittKey)
       : Y_PosTabPosReporter(mode, thread), m_titelKey(titelKey), m_abschnittKey(abschnittKey) {}
 
-  void AddZeile(Zeile zeile) {
+  void AddZeile(Zeile zeile) {  // of the visited side
     (m_ersteSeite ? m_links : m_rechts).push_back(std::move(zeile));
-  }  // of the visited side
+  }
   virtual bool GetReport(Y_Report& report, IPositionEntry* position);
   virtual void WriteTabelle(Y_Report& report) = 0;
   bool WriteCSSToReport(Y_Report& report) const override;

@@ -1,6 +1,6 @@
 #include "lumo/reports/YPosTabZubehoerVergleichReporter.h"
 
-#include "lumo/postab/IPosTabEntry.h"
+#include "lumo/postab/YStueckzahl.h"
 #include "platform/trade/YMenge.h"
 
 bool Y_PosTabZubehoerVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds) {
@@ -9,8 +9,7 @@ bool Y_PosTabZubehoerVergleichReporter::VisitEntry(IPosTabEntry& entry, Kinds) {
 }
 
 void Y_PosTabZubehoerVergleichReporter::AddZubehoer(const IPosTabEntry& entry) {
-  const Y_Menge menge =
-      entry.GetMenge() * entry.GetStueck() * (entry.IsFolgeZubehoer() ? entry.GetOwner()->GetStueck() : 1);
+  const Y_Menge menge = entry.GetMenge() * YStueckJePosition(entry);
   AddZeile(
       {entry.GetArtikelNr(), entry.GetKurzBez(), GetValueFormattedAsEinheit(menge.GetValue(), menge.GetEinheit())});
 }

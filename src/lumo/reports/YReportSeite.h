@@ -11,8 +11,7 @@ class Y_ReportSeite {
   // A sheet of res/styles: "report". False: it cannot be read, which is reported.
   static bool AddStyleSheet(Y_Report& report, Text name);
   static Y_LStringW GetHeaderBackgroundRule();  // for a style sheet of one's own
-  static Y_FileName
-  GetQuendLogoImageUrl();  // the host's own under res/TRV of its program directory, else the library's
+  static Y_FileName GetQuendLogoImageUrl();  // the host's own in res/TRV of its program directory, else the library's
 
   static void WriteTitel(Y_Report& report, Text title);                                // beside the logo
   static void WriteText(Y_Report& report, Y_ReportEntry::AT_Format format, Text text,  // one whole element

@@ -7,7 +7,7 @@ class Y_VorgangSizeReporter : public Y_AnyBelegVisitor {
   Y_VorgangSizeReporter(Y_VkVorgang* vorgang, Y_Report* report) : m_vorgang(vorgang), m_report(report) {}
   bool DoWork();
   bool VisitVkVorgang(Y_VkVorgang* vorgang) override;
-  bool VisitLvAbrechnung(Y_LvAbrechnung* beleg) override { return beleg && m_report; }
+  bool VisitLvAbrechnung(Y_LvAbrechnung* beleg) override { return beleg && m_report; }  // it weighs next to nothing
 
  protected:
   bool VisitBeleg(IBeleg& beleg) override;

@@ -1,11 +1,13 @@
 #include "platform/trade/YPictureSettings.h"
 
+#include "platform/trade/YEinheitenUmrechner.h"
+
 void Y_PictureSettings::SetDefaults() {
-  constexpr int vierzigMillimeter = 2268;  // in twips
+  const int seite = Y_GUIUnitConverter::MMToTwips(40);
   m_ExportKind = Y_AtPictureExportKind::All();
   m_ExportFormat = Y_AtPictureExportFormat::Binaer();
   m_DestDir = {};
-  m_Size = {vierzigMillimeter, vierzigMillimeter};
+  m_Size = {seite, seite};
   m_Colours = 256;
   m_DrawOptions = {};
   m_DrawOptions.SetBackgroundColor(Y_ColorValue{255, 255, 255});
