@@ -49,8 +49,7 @@ bool Ersteller::IsAusgelassen(const ISumTabEntry& zeile) const {
   if (zeile.IsImportedZuAbschlagEntry() || zeile.IsInAktiv()) return true;
   const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
   if (vorMwst && !vorMwst->HatWirkung()) return true;
-  const Y_WarenGruppenRabattEntry* const rabatt = zeile.GetWarenGruppenRabattEntry();
-  return rabatt && (!rabatt->HasBezSumme() || rabatt->GetZuschlagBetrag(m_ansicht).IsZero());
+  return zeile.IsWarenGruppenRabattEntry() && zeile.GetZuschlagBetrag(m_ansicht).IsZero();
 }
 
 bool Ersteller::BaseDataToExchangeItem(const ISumTabEntry& zeile, Item& item) {

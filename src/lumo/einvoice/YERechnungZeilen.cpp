@@ -186,11 +186,8 @@ bool Y_SumTabERechnungZeilen::VisitSumTab(Y_SumTab* table) {
 
 bool Y_SumTabERechnungZeilen::VisitLine(ISumTabEntry& line) {
   const auto* const zuAbschlag = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&line);
-  const Y_WarenGruppenRabattEntry* const gruppenRabatt = line.GetWarenGruppenRabattEntry();
   const Y_Currency betrag = line.GetZuschlagBetrag(GetErsteller().GetAnsicht());
-  if (!zuAbschlag || line.IsImportedZuAbschlagEntry() || line.IsInAktiv() || line.IsVerrechnet() ||
-      (gruppenRabatt && !gruppenRabatt->IsWirksam()))
-    return true;
+  if (!zuAbschlag || line.IsImportedZuAbschlagEntry() || line.IsInAktiv() || line.IsVerrechnet()) return true;
   if (zuAbschlag->GiltFuerAlleMwstKeys() || line.IsSicherheitsEinbEntry()) return AddAbschlagLines(line);
   return betrag.IsZero() || AddZuschlagLine(line, betrag, zuAbschlag->GetMwstId());
 }

@@ -20,7 +20,7 @@ bool Ersteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* line) {
 }
 
 bool Ersteller::VisitTeilRechnungsEntry(Y_TeilRechnungsEntry* line) {
-  return line && AddZuschlagLine(*line, -line->GetRechnungsBetragNetto(m_ansicht), line->GetIdMwstKey());
+  return line && AddZuschlagLine(*line, line->GetZuschlagBetrag(m_ansicht), line->GetIdMwstKey());
 }
 
 bool Ersteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstEntry*) { return LehneAb(GetError()); }

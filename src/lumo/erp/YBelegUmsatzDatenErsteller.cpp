@@ -27,8 +27,10 @@ bool Y_BelegUmsatzDatenErsteller::VisitBeleg(IBeleg& beleg) {
   const bool ok = YExport(beleg, GetError(), [&] {
     if (!BelegAllgemeinDatenToExchangeItem(&beleg, GetZiel())) return false;
     Y_UmsatzSummenErsteller summen(m_art);
-    if (!summen.DoWork(&beleg))
-      return YFail(GetError(), L"ERF_ERR_DATENAUFBEREITUNG") || YFail(GetError(), summen.GetError());
+    if (!summen.DoWork(&beleg)) {
+      GetError().AddTailErrKey(L"ERF_ERR_DATENAUFBEREITUNG");
+      return YFail(GetError(), summen.GetError());
+    }
     return BelegSummenDatenToExchangeItem(&beleg, summen, GetZiel());
   });
   if (!ok) return false;

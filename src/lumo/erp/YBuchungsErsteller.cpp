@@ -82,8 +82,8 @@ bool Y_BuchungsErsteller::VisitBeleg(IBeleg& beleg) {
   const bool mitUrBelegen = art.IstRechnung() || art.IstGutschrift();
   const bool mitReferenz =
       art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung() || art.IstBuergschaft();
-  if (beleg.GetKid() != m_belegId || !(auftrag || mitUrBelegen || mitReferenz)) return true;
-  if (!beleg.GetVorgang() || !VisitBelegBasis(&beleg, GetZiel())) return false;
+  if (!auftrag && !mitUrBelegen && !mitReferenz) return true;
+  if (!VisitBelegBasis(&beleg, GetZiel())) return false;
   if (mitUrBelegen && !AddUrBelege(beleg)) return false;
   if (mitReferenz) AddReferenzBeleg(beleg);
 

@@ -25,7 +25,6 @@ const Y_ZuAbschlagVorMwstEntry* Y_StatistikObjectErsteller::AlsZuAbschlag(const 
                                                                           Y_LumoAnsicht ansicht) {
   if (zeile.IsInAktiv() || zeile.IsImportedZuAbschlagEntry()) return nullptr;
   if (zeile.IsKundenRabattEntry() && zeile.IsVerrechnet()) return nullptr;
-  const Y_WarenGruppenRabattEntry* const gruppen = zeile.GetWarenGruppenRabattEntry();
-  if (gruppen && (!gruppen->HasBezSumme() || gruppen->GetZuschlagBetrag(ansicht).IsZero())) return nullptr;
+  if (zeile.IsWarenGruppenRabattEntry() && zeile.GetZuschlagBetrag(ansicht).IsZero()) return nullptr;
   return dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
 }
