@@ -5,12 +5,8 @@
 #include "platform/core/YUnicodeTextFile.h"
 
 Y_ERechDeuDict::Y_ERechDeuDict() {
-  const Y_FileName name(YGetSettings().GetSystemSetting().GetSystemDir() + L"erechdeuunit.ini");
-  Y_UnicodeTextFile datei;
-  if (name.Exists() && datei.Open(name, Y_UnicodeTextFile::Read, NoError()))
-    for (Y_LStringW zeile; datei.ReadLine(zeile);)
-      if (const Y_String_Array teile = StringToTokenList(zeile, L'|'); teile.size() == 2)
-        m_codes.emplace(teile[0], teile[1]);
+  const Y_LStringW folder = YGetSettings().GetSystemSetting().GetSystemDir();
+  Y_UnicodeTextFile::ReadDictionary(Y_FileName(folder + L"erechdeuunit.ini"), m_codes);
   m_codes.insert({{L"Stck", L"H87"},
                   {L"m", L"MTR"},
                   {L"mm", L"MMT"},

@@ -28,8 +28,8 @@ Y_GaebX83Dict::Y_GaebX83Dict()
       m_countries{{L"D", L"DEU"},       {L"DE", L"DEU"},         {L"Deutschland", L"DEU"},
                   {L"England", L"GBR"}, {L"Frankreich", L"FRA"}, {L"Schweiz", L"CHE"}} {
   const Y_LStringW folder = YGetSettings().GetSystemSetting().GetSystemDir();
-  LoadDictFile(Y_FileName(folder + L"gaebx83unit.ini"), m_units, NoError());
-  LoadDictFile(Y_FileName(folder + L"gaebx83country.ini"), m_countries, NoError());
+  Y_UnicodeTextFile::ReadDictionary(Y_FileName(folder + L"gaebx83unit.ini"), m_units);
+  Y_UnicodeTextFile::ReadDictionary(Y_FileName(folder + L"gaebx83country.ini"), m_countries);
 }
 
 X_String Y_GaebX83Dict::LookupUnit(const Y_LStringW& text) const {
@@ -41,14 +41,5 @@ X_String Y_GaebX83Dict::LookupUnit(const Y_LStringW& text) const {
 }
 
 X_String Y_GaebX83Dict::LookupCountry(const Y_LStringW& text) const { return Translate(m_countries, text); }
-
-bool Y_GaebX83Dict::LoadDictFile(const Y_FileName& file, Y_StringKeyValueMap& table, Y_Error& error) {
-  Y_UnicodeTextFile lines;
-  if (!lines.Open(file, Y_UnicodeTextFile::Read, error)) return false;
-  for (Y_LStringW line; lines.ReadLine(line);)
-    if (const Y_String_Array parts = StringToTokenList(line, L'|'); parts.size() == 2)
-      table.emplace(parts[0], parts[1]);
-  return true;
-}
 
 const Y_GaebX83Dict& YGetGaebX83Dict() { return Y_Singleton<Y_GaebX83Dict>::GetInstance(); }

@@ -13,8 +13,6 @@ class Y_GaebX83Dict : public IObject {
   X_String LookupCountry(const Y_LStringW& text) const;  // three letters
 
  private:
-  static bool LoadDictFile(const Y_FileName& file, Y_StringKeyValueMap& table, Y_Error& error);
-
   Y_StringKeyValueMap m_units, m_countries;
 };
 const Y_GaebX83Dict& YGetGaebX83Dict();

@@ -46,10 +46,10 @@ void Reader::AddPreisSplit(const Y_GaebLvInfo& lvInfo, Item& entry) {
 // ---- Texts
 
 bool Reader::CollectMarkLines(Y_String_Array& lines, const Info& info, const Y_GaebLvInfo& lvInfo) {
-  if (info.Kind.GetStates()) lines.AddTail(GetPositionKindMark(info));
-  if (info.Provision.GetStates()) lines.AddTail(GetProvisionalMark(info));
+  lines.AddTail(GetPositionKindMark(info));  // each may be empty, and is then left out of the text
+  lines.AddTail(GetProvisionalMark(info));
   if (info.RefKind.GetStates()) lines.AddTail(GetReferenceMark(info, lvInfo.GetPosInfos()));
-  if (info.Stlb.GetStates()) lines.AddTail(GetStlbMark(info));
+  lines.AddTail(GetStlbMark(info));
   for (const Y_GaebCtlgAssign& assign : info.CtlgAssigns) lines.AddTail(GetCtlgAssignMark(assign, lvInfo.GetCtlgs()));
   return true;
 }

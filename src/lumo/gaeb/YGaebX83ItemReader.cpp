@@ -50,7 +50,8 @@ bool Reader::ReadQuantity(Node item, const Info& info, Item& entry) {
 
 void Reader::ReadUnit(Node item, Item& entry) {
   X_String text;
-  if (!ReadNodeText(FindChild(item, L"QU"), text) || text.IsNull()) return;
+  ReadNodeText(FindChild(item, L"QU"), text);
+  if (text.IsNull()) return;
   const Y_LStringW name = YGetGaebX83Dict().LookupUnit(text.GetValue()).GetValue();
   if (YGetEinheitenServer().GetEntryByKurzBez(name)) {
     entry.AddItem(L"einheit", name);

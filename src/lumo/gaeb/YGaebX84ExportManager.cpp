@@ -4,7 +4,6 @@
 #include "lumo/gaeb/YBelegGaebX84DatenErsteller.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/IWorkerThread.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeVisitor.h"
 #include "platform/core/YSingletonManager.h"
 #include "platform/screen/YResource.h"
@@ -62,10 +61,7 @@ bool Manager::ExportiereGaebX84Data(const Y_ExchangeItemClass& tree, const Y_Fil
                                     const Y_XmlExportTags& tags, Y_Error& error) {
   Y_GaebDataXmlWriter writer(L"http://www.gaeb.de/GAEB_DA_XML/200407",
                              Y_GaebX84DatenErstellerBasis::GetAttributListTag());
-  const bool written = writer.DoWork(file, tree, tags);
-  if (written) YGetActiveErrorHandler().HandleHints(writer.GetError());
-  else error.AddTailError(writer.GetError());
-  return written;
+  return writer.DoWork(file, tree, tags) || YFail(error, writer.GetError());
 }
 
 const Y_XmlExportTags& Manager::GetXmlExportTags() { return Y_Singleton<Y_GaebX84DatenExportXmlTags>::GetInstance(); }

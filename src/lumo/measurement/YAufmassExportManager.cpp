@@ -6,7 +6,6 @@
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/calc/YAufmassSettings.h"
 #include "platform/calc/YBelegAufmass.h"
-#include "platform/core/YErrorHandler.h"
 #include "platform/core/YExchangeVisitor.h"
 #include "platform/core/YFSSession.h"
 #include "platform/core/YSingletonManager.h"
@@ -81,10 +80,7 @@ bool Manager::AdaptXMLData(Y_ExchangeItemClass& root) {
 bool Manager::ExportiereAufmassData(const Y_ExchangeItemClass& root, const Y_FileName& datei,
                                     const Y_XmlExportTags& tags, Y_Error& error) {
   Y_DataXmlWriter writer(s_namespace);
-  const bool ok = writer.DoWork(datei, root, tags);
-  if (ok) YGetActiveErrorHandler().HandleErrors(writer.GetError());
-  else error.AddTailError(writer.GetError());
-  return ok;
+  return writer.DoWork(datei, root, tags) || YFail(error, writer.GetError());
 }
 
 const Y_XmlExportTags& Manager::GetXmlExportTags() { return Y_Singleton<Y_AufmassDataExportXmlTags>::GetInstance(); }

@@ -38,3 +38,11 @@ bool Y_UnicodeTextFile::Close() {
   Y_Error error;
   return m_writer.Close(error) || YReportError(error);
 }
+
+void Y_UnicodeTextFile::ReadDictionary(const Y_FileName& file, Y_StringKeyValueMap& table) {
+  Y_UnicodeTextFile lines;
+  if (!lines.Open(file, Read, NoError())) return;
+  for (Y_LStringW line; lines.ReadLine(line);)
+    if (const Y_String_Array parts = StringToTokenList(line, L'|'); parts.size() == 2)
+      table.emplace(parts[0], parts[1]);
+}

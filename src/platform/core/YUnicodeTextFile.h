@@ -12,6 +12,9 @@ class Y_UnicodeTextFile {
   void ToBof() { m_pos = 0; }  // back to the first line
   bool Close();                // false when something could not be written. Without it the old file stays.
 
+  // Adds the lines "key|value" of a file that may be missing. A key that the table has stays as it is.
+  static void ReadDictionary(const Y_FileName& file, Y_StringKeyValueMap& table);
+
  private:
   std::string m_text;  // of a file that is read
   std::size_t m_pos = 0;

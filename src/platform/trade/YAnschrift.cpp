@@ -2,6 +2,7 @@
 
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/trade/IRegionalschema.h"
+#include "platform/trade/YYtradeModulHelper.h"
 
 std::span<const Y_AnschriftBase::Feld> Y_AnschriftBase::GetFelder() {
   using A = Y_AnschriftBase;
@@ -77,15 +78,10 @@ Y_LStringW Y_Anschrift::GetPostPlz() const {
 }
 
 Y_LStringW Y_Anschrift::GetPostText(const IRegionalschema& absender) const {
-  const auto verbinde = [](const Y_String_Array& teile, const Y_LStringW& trenner) {
-    Y_LStringW text;
-    for (const Y_LStringW& teil : teile)
-      if (!teil.IsEmpty()) text += text.IsEmpty() ? teil : trenner + teil;
-    return text;
-  };
+  const auto join = &Y_YtradeModulHelper::Join;
   const ILand* land = GetLand();
-  return verbinde({GetAnrede(), verbinde({GetVorname(), GetName()}, L" "), GetZusatz(), GetZusatz2(), GetPostStrasse(),
-                   verbinde({GetPostPlz(), GetOrt()}, L" "),
-                   land && land != absender.GetLand() ? land->GetLangBez() : Y_LStringW()},
-                  L"\n");
+  return join(
+      {GetAnrede(), join({GetVorname(), GetName()}, L" "), GetZusatz(), GetZusatz2(), GetPostStrasse(),
+       join({GetPostPlz(), GetOrt()}, L" "), land && land != absender.GetLand() ? land->GetLangBez() : Y_LStringW()},
+      L"\n");
 }

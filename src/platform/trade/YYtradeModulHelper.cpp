@@ -6,25 +6,23 @@
 #include "platform/screen/YResource.h"
 #include "platform/trade/YAnschrift.h"
 
-namespace {
-Y_LStringW Verbinde(std::initializer_list<Y_LStringW> teile, const Y_LStringW& trenner) {  // without the empty ones
-  Y_LStringW text;
-  for (const Y_LStringW& teil : teile) {
-    if (!text.IsEmpty() && !teil.IsEmpty()) text += trenner;
-    text += teil;
+Y_LStringW Y_YtradeModulHelper::Join(std::initializer_list<Y_LStringW> texts, const Y_LStringW& separator) {
+  Y_LStringW joined;
+  for (const Y_LStringW& text : texts) {
+    if (!joined.IsEmpty() && !text.IsEmpty()) joined += separator;
+    joined += text;
   }
-  return text;
+  return joined;
 }
-}  // namespace
 
 Y_LStringW Y_YtradeModulHelper::GetVorgangIdentification(const Y_LStringW& nummer) {
   return EvaluateString(YGetResource()->GetText(L"YTRADE_IDENT_VORGANG"), {nummer});
 }
 Y_LStringW Y_YtradeModulHelper::GetBelegIdentification(const Y_LStringW& nummer, const Y_AtVKBelegArt& art) {
-  return Verbinde({art.GetT(), nummer}, L" ");
+  return Join({art.GetT(), nummer}, L" ");
 }
 Y_LStringW Y_YtradeModulHelper::GetGpIdentification(const Y_LStringW& nummer, const Y_Anschrift& anschrift) {
-  return Verbinde({nummer, Verbinde({anschrift.GetVorname(), anschrift.GetName()}, L" "), anschrift.GetOrt()}, L", ");
+  return Join({nummer, Join({anschrift.GetVorname(), anschrift.GetName()}, L" "), anschrift.GetOrt()}, L", ");
 }
 Y_LStringW Y_YtradeModulHelper::GetModUserName(const X_Id& user) {
   const IUser* const gefunden = user.IsNull() ? nullptr : YGetSettings().GetUserManager().GetUser(user.GetValue());

@@ -11,4 +11,6 @@ struct Y_YtradeModulHelper {
   static bool IsBeschaffungAvailable();                // a provider "quendmawi" is registered
   static bool IsServiceResultOK(const Y_ExchangeItemClass* answer, Y_Error& error = NoError());
   static bool IsServiceResultFalse(const Y_ExchangeItemClass* answer);  // the module said no
+  // Without the empty ones
+  static Y_LStringW Join(std::initializer_list<Y_LStringW> texts, const Y_LStringW& separator);
 };
