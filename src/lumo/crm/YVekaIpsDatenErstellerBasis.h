@@ -31,8 +31,8 @@ class Y_VekaIpsDatenErstellerBasis : public Y_ExportErstellerBasis {
   static bool AddContent(Item& item, const Y_LStringW& key, const std::optional<Y_LStringW>& text);
   static bool BemerkungToExchangeItem(const Y_BelegEinstellungen* einstellungen, const Y_LStringW& key, Item& item);
   bool LangTextToExchangeItem(const Y_SingleLanguageRTFText& text, const Y_LStringW& key, Item& item);
-  bool LangTextToExchangeItem(const IPosTabEntry& entry, const Y_LStringW& key,
-                              Item& item);  // in the partner's language
+  // In the partner's language
+  bool LangTextToExchangeItem(const IPosTabEntry& entry, const Y_LStringW& key, Item& item);
 
   IWorkSpace* const m_workSpace;
   Y_VekaIpsExportSettings m_settings;

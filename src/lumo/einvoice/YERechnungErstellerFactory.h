@@ -3,8 +3,9 @@
 
 // Where the host begins an electronic invoice:
 //   Y_ExchangeItemClass root(L"fatturaelettronica");
-//   const auto ersteller = Y_ERechnungErstellerFactory::CreateERechnungDatenErsteller(L"ITA", root, workSpace,
-//   nullptr); if (ersteller->DoWork(beleg, ansicht, {}, {}, {})) ...  // write the tree with a Y_GaebDataXmlWriter
+//   using Factory = Y_ERechnungErstellerFactory;
+//   const auto ersteller = Factory::CreateERechnungDatenErsteller(L"ITA", root, workSpace, nullptr);
+//   if (ersteller->DoWork(beleg, ansicht, {}, {}, {})) ...  // write the tree with a Y_GaebDataXmlWriter
 class Y_ERechnungErstellerFactory {
  public:
   // For "DEU" and "ITA"; any other country is reported and gives null. The root must outlive the creator.

@@ -19,8 +19,8 @@ class Y_ERechnungItaDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
   bool Beginne(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangtextExportFormat& langtext,
                const Y_AtPictureExportFormat& bild, const Y_ERechnungItExportSettings& settings);
 
-  static Y_LStringW ToLatin1(const Y_LStringW& text,
-                             std::size_t laenge = std::wstring::npos);  // all that the format allows
+  // All that the format allows
+  static Y_LStringW ToLatin1(const Y_LStringW& text, std::size_t laenge = std::wstring::npos);
   Y_LStringW GetNatura(const Y_LStringW& mwstKurzBez) const;  // why there is no tax: "N3.2" of "N3.2 EU-Lieferung"
 
   Y_ERechnungItExportSettings m_settings;

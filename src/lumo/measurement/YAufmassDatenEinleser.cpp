@@ -186,7 +186,7 @@ std::unique_ptr<Y_KonstruktionsEntry> Einleser::CreateNewKonstruktionsEntry(Y_Po
 
 std::unique_ptr<Y_ExchangeItemClass> Einleser::ImportPositionsDaten(const IBeleg& beleg, const Posten& posten) {
   Y_BatchImportPosData position;
-  position.Art = 2;
+  position.Art = 2;  // a construction
   position.Stueck = posten.GetAufmassAnzahl();
   position.Breite = posten.Stuecke.front().Breite;
   position.Hoehe = posten.Stuecke.front().Hoehe;

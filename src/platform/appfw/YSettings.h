@@ -40,9 +40,9 @@ class ISystemSettings {  // directories end with "/"
   virtual Y_LStringW GetMandatorIdent() const = 0;
   virtual Y_LStringW GetProduktVersion() const = 0;
   virtual Y_LStringW GetIpcIdent() const = 0;
-  virtual Y_LStringW GetProfileValue(const Y_LStringW& section,
-                                     const Y_LStringW& key) const;  // of the installation; empty
-  virtual bool IsLogActive(const Y_LStringW& logKey) const;         // false
+  // A setting of the installation, and the switch of a log. The defaults: empty, and false.
+  virtual Y_LStringW GetProfileValue(const Y_LStringW& section, const Y_LStringW& key) const;
+  virtual bool IsLogActive(const Y_LStringW& logKey) const;
 };
 
 // Filled by the host at its start; null brings the stand-in back. Nobody may still use what is replaced.

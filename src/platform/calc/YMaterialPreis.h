@@ -40,8 +40,8 @@ class Y_MaterialPreis : public Y_Record {
 
  private:
   struct Betrag {
-    Y_Currency mit, ohne;
-  };  // cut-off
+    Y_Currency mit, ohne;  // cut-off
+  };
 
   Art m_art;
   Betrag m_preis, m_montage;
