@@ -10,8 +10,7 @@
 
 using Lv = Y_LeistungsVerzeichnis;
 
-Lv::Y_LeistungsVerzeichnis(const Y_ID& kid)
-    : Y_LvBeleg(kid, Y_AtVKBelegArt::Lv()), m_lvTab(std::make_unique<Y_LvTab>(this)) {}
+Lv::Y_LeistungsVerzeichnis(const Y_ID& kid) : Y_LvBeleg(kid, Y_AtVKBelegArt::Lv()) {}
 Lv::Y_LeistungsVerzeichnis(Y_VkVorgang* vorgang) : Y_LvBeleg(vorgang, Y_AtVKBelegArt::Lv()) {}
 Lv::~Y_LeistungsVerzeichnis() = default;
 
@@ -20,7 +19,8 @@ bool Lv::InitFromVorgang(Y_VkVorgang* vorgang) {
   return vorgang && UebernehmeVorbelegung();
 }
 
-bool Lv::ContainsPositionen() const { return m_lvTab && !m_lvTab->IsEmpty(); }
+Y_LvTab* Lv::GetLeistungsVerzeichnisDaten() const { return YGetTeil(m_lvTab, this); }
+bool Lv::ContainsPositionen() const { return !GetLeistungsVerzeichnisDaten()->IsEmpty(); }
 
 bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table) {
   return SetLeistungsVerzeichnisDaten(std::move(table), m_formeln);
@@ -35,9 +35,10 @@ bool Lv::SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_Lv
 // ---- Sums and VAT
 
 bool Lv::AktualisiereSummenDaten() {
+  Y_LvTab* const table = GetLeistungsVerzeichnisDaten();
   Y_Error error;
-  return m_lvTab && m_lvTab->AktualisiereAlles() &&
-         (GetSummenDaten()->UpdatePositionsSummen(m_lvTab.get(), error.MitSammelModus()) || YReportError(error));
+  return table->AktualisiereAlles() &&
+         (GetSummenDaten()->UpdatePositionsSummen(table, error.MitSammelModus()) || YReportError(error));
 }
 
 bool Lv::AktualisiereMwst(const Y_ID& keinZweiter) {
@@ -57,12 +58,11 @@ bool Lv::AktualisiereStatusDaten() {
   m_stkZahl = 0;
   m_zaehler.Reset();
   bool angebrochen = false;
-  for (int i = 0; m_lvTab && i < m_lvTab->Anzahl(); ++i) {
-    const ILvTabEntry& entry = *m_lvTab->pElement(i);
-    if (!entry.SupportsPosUebernahme()) continue;
-    if (!entry.GetPosState()) return false;
-    Zaehle(*entry.GetPosState(), entry.GetMenge().GetValue());
-    angebrochen |= entry.IsTeilAbgewickelt();
+  for (const ILvTabEntry* const entry : *GetLeistungsVerzeichnisDaten()) {
+    if (!entry->SupportsPosUebernahme()) continue;
+    if (!entry->GetPosState()) return false;
+    Zaehle(*entry->GetPosState(), entry->GetMenge().GetValue());
+    angebrochen |= entry->IsTeilAbgewickelt();
   }
 
   using Status = Y_AtBelegUebernahmeStatus;
@@ -94,15 +94,13 @@ void Lv::Zaehle(const Y_LvPositionsStatus& status, double menge) {
 
 void Lv::CopyBaseDataFrom(const Y_Beleg& other) {
   Y_LvBeleg::CopyBaseDataFrom(other);
-  const Y_LvTab* const table = other.GetLeistungsVerzeichnis()->m_lvTab.get();
-  m_lvTab = table ? table->CreateCopy(this) : nullptr;
+  m_lvTab = other.GetLeistungsVerzeichnis()->GetLeistungsVerzeichnisDaten()->CreateCopy(this);
 }
 
 void Lv::TabellenFields(Y_Fields& f) { YTeilField(f, m_lvTab, this); }
 bool Lv::TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  return m_lvTab && m_lvTab->ToExchangeItem(&item, info);
+  return GetLeistungsVerzeichnisDaten()->ToExchangeItem(&item, info);
 }
 bool Lv::TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) {
-  if (!m_lvTab) m_lvTab = std::make_unique<Y_LvTab>(this);
-  return m_lvTab->FromExchangeItem(&item, info);
+  return GetLeistungsVerzeichnisDaten()->FromExchangeItem(&item, info);
 }

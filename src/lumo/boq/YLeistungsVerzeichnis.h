@@ -4,13 +4,13 @@
 // A tender's bill of quantities. Its entries are priced here and handed over into quotes and main orders.
 class Y_LeistungsVerzeichnis final : public Y_LvBeleg {
   Y_BELEG(LeistungsVerzeichnis)
-  explicit Y_LeistungsVerzeichnis(const Y_ID& kid);       // a new one, with an empty table
-  explicit Y_LeistungsVerzeichnis(Y_VkVorgang* vorgang);  // one that is about to be loaded, without
+  explicit Y_LeistungsVerzeichnis(const Y_ID& kid);       // a new one
+  explicit Y_LeistungsVerzeichnis(Y_VkVorgang* vorgang);  // one that is about to be loaded
   ~Y_LeistungsVerzeichnis() override;
   bool InitFromVorgang(Y_VkVorgang* vorgang);      // partner, currencies, accounts, VAT and terms of payment
   bool DoAfterInsert() override { return false; }  // has them by then
 
-  Y_LvTab* GetLeistungsVerzeichnisDaten() const { return m_lvTab.get(); }  // may be null
+  Y_LvTab* GetLeistungsVerzeichnisDaten() const;
   // One that was made for this document; its sums, payment and status follow.
   bool SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table);
   bool SetLeistungsVerzeichnisDaten(std::unique_ptr<Y_LvTab> table, const Y_LvPreisKalkSettings& formeln);
@@ -29,5 +29,5 @@ class Y_LeistungsVerzeichnis final : public Y_LvBeleg {
   bool TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) override;
 
-  std::unique_ptr<Y_LvTab> m_lvTab;
+  mutable std::unique_ptr<Y_LvTab> m_lvTab;
 };

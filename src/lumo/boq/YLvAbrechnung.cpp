@@ -4,12 +4,12 @@
 #include "lumo/documents/YBelegTeil.h"
 #include "lumo/status/YPosUebData.h"
 
-Y_LvAbrechnung::Y_LvAbrechnung(const Y_ID& kid)
-    : Y_LvBeleg(kid, Y_AtVKBelegArt::LvAbrechnung()), m_abrTab(std::make_unique<Y_AbrTab>(this)) {}
+Y_LvAbrechnung::Y_LvAbrechnung(const Y_ID& kid) : Y_LvBeleg(kid, Y_AtVKBelegArt::LvAbrechnung()) {}
 Y_LvAbrechnung::Y_LvAbrechnung(Y_VkVorgang* vorgang) : Y_LvBeleg(vorgang, Y_AtVKBelegArt::LvAbrechnung()) {}
 Y_LvAbrechnung::~Y_LvAbrechnung() = default;
 
-bool Y_LvAbrechnung::ContainsPositionen() const { return m_abrTab && !m_abrTab->IsEmpty(); }
+Y_AbrTab* Y_LvAbrechnung::GetLvAbrechnungDaten() const { return YGetTeil(m_abrTab, this); }
+bool Y_LvAbrechnung::ContainsPositionen() const { return !GetLvAbrechnungDaten()->IsEmpty(); }
 
 bool Y_LvAbrechnung::SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table) {
   return SetLvAbrechnungDaten(std::move(table), m_formeln);
@@ -34,15 +34,13 @@ bool Y_LvAbrechnung::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_
 
 void Y_LvAbrechnung::CopyBaseDataFrom(const Y_Beleg& other) {
   Y_LvBeleg::CopyBaseDataFrom(other);
-  const Y_AbrTab* const table = other.GetLvAbrechnung()->m_abrTab.get();
-  m_abrTab = table ? table->CreateCopy(this) : nullptr;
+  m_abrTab = other.GetLvAbrechnung()->GetLvAbrechnungDaten()->CreateCopy(this);
 }
 
 void Y_LvAbrechnung::TabellenFields(Y_Fields& f) { YTeilField(f, m_abrTab, this); }
 bool Y_LvAbrechnung::TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const {
-  return m_abrTab && m_abrTab->ToExchangeItem(&item, info);
+  return GetLvAbrechnungDaten()->ToExchangeItem(&item, info);
 }
 bool Y_LvAbrechnung::TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) {
-  if (!m_abrTab) m_abrTab = std::make_unique<Y_AbrTab>(this);
-  return m_abrTab->FromExchangeItem(&item, info);
+  return GetLvAbrechnungDaten()->FromExchangeItem(&item, info);
 }

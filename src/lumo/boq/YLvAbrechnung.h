@@ -4,12 +4,12 @@
 // The billing of a bill of quantities. Its lines carry neither amounts nor pieces, so they feed no sums and no status.
 class Y_LvAbrechnung final : public Y_LvBeleg {
   Y_BELEG(LvAbrechnung)
-  explicit Y_LvAbrechnung(const Y_ID& kid);       // a new one, with an empty table
-  explicit Y_LvAbrechnung(Y_VkVorgang* vorgang);  // one that is about to be loaded, without
+  explicit Y_LvAbrechnung(const Y_ID& kid);       // a new one
+  explicit Y_LvAbrechnung(Y_VkVorgang* vorgang);  // one that is about to be loaded
   ~Y_LvAbrechnung() override;
 
-  Y_AbrTab* GetLvAbrechnungDaten() const { return m_abrTab.get(); }  // may be null
-  bool SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table);        // one that was made for this document
+  Y_AbrTab* GetLvAbrechnungDaten() const;
+  bool SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table);  // one that was made for this document
   bool SetLvAbrechnungDaten(std::unique_ptr<Y_AbrTab> table, const Y_LvPreisKalkSettings& formeln);
 
   bool ContainsPositionen() const override;
@@ -32,5 +32,5 @@ class Y_LvAbrechnung final : public Y_LvBeleg {
   bool TabelleToItem(Y_ExchangeItemClass& item, Y_ExchangeContainerInfo* info) const override;
   bool TabelleFromItem(const Y_ExchangeItem& item, Y_ExchangeContainerInfo* info) override;
 
-  std::unique_ptr<Y_AbrTab> m_abrTab;
+  mutable std::unique_ptr<Y_AbrTab> m_abrTab;
 };

@@ -3,6 +3,7 @@
 
 #include "lumo/documents/YBelegArten.h"
 #include "lumo/documents/YBelegFactory.h"
+#include "lumo/documents/YBelegTeil.h"
 #include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/documents/YShortBelegListe.h"
 #include "lumo/managers/YBelegEinstellungen.h"
@@ -29,12 +30,6 @@
 
 namespace {
 using enum Y_BelegEigenart;
-
-template <class Part>
-Part* Made(std::unique_ptr<Part>& part, const IBeleg* owner) {
-  if (!part) part = std::make_unique<Part>(const_cast<IBeleg*>(owner));
-  return part.get();
-}
 
 template <class Value>
 bool Assign(Value& field, const Value& value) {
@@ -84,7 +79,7 @@ Y_Beleg::Y_Beleg(const Y_ID& kid, const Y_AtVKBelegArt& art) : m_art(Y_BelegArtI
                         : Y_BelegTermin(termin));
   SetPlanungsDatenIntern(termine);
   if (m_art.Has(MitActivity)) m_activities.SetActivityStatus(Y_ActivityStatus(1));
-  if (m_art.posTabModes) Made(m_posTab, this)->SetStaticMode(m_art.posTabModes);
+  if (m_art.posTabModes) YGetTeil(m_posTab, this)->SetStaticMode(m_art.posTabModes);
 }
 
 Y_Beleg::~Y_Beleg() = default;
@@ -301,10 +296,10 @@ Y_KonstruktionsAnforderung Y_Beleg::GetAnforderungsDaten(const Y_AtEinsatzBereic
 
 // ---- Its tables and their sums
 
-Y_PosTab* Y_Beleg::GetPositionsDaten() const { return Made(m_posTab, this); }
-Y_SumTab* Y_Beleg::GetSummenDaten() const { return Made(m_sumTab, this); }
-Y_Zahlung* Y_Beleg::GetZahlungsDaten() const { return Made(m_zahlung, this); }
-Y_BelegEinstellungen* Y_Beleg::GetEinstellungsDaten() const { return Made(m_einstellungen, this); }
+Y_PosTab* Y_Beleg::GetPositionsDaten() const { return YGetTeil(m_posTab, this); }
+Y_SumTab* Y_Beleg::GetSummenDaten() const { return YGetTeil(m_sumTab, this); }
+Y_Zahlung* Y_Beleg::GetZahlungsDaten() const { return YGetTeil(m_zahlung, this); }
+Y_BelegEinstellungen* Y_Beleg::GetEinstellungsDaten() const { return YGetTeil(m_einstellungen, this); }
 
 bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen) {
   return Replace(m_posTab, std::move(positionen)) && AktualisiereAlles();
