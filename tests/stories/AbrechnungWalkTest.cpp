@@ -222,10 +222,9 @@ TEST_P(AbrechnungWalk, WhatIsBilledAddsUpToTheOrder) {
     for (const auto& beleg : kette) zaehle(*beleg, -1);
     for (const auto& [key, rest] : netto) EXPECT_EQ(rest, Y_Currency());
     EXPECT_LE(offen.Abs(), rund && ansicht.IsMandantActive() ? Y_Currency() : rundung);
-    if (steuer == Empfaenger) continue;  // then all is asked for under one key
     for (const Y_SummeJeMwstEntry& rest : gefordert) {
       EXPECT_EQ(rest.NettoSumme, Y_Currency());
-      EXPECT_LE(rest.GetMwstSumme().Abs(), rundung + Betrag(0.01) * abschlaege);  // a deduction evens out its cent
+      EXPECT_LE(rest.GetMwstSumme().Abs(), rundung);
     }
   }
 

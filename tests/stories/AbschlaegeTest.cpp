@@ -254,12 +254,13 @@ TEST_F(AbschlagsKette, WhatIsChargedAndRetainedAfterVatIsDeductedWithItsVat) {
   SetzeFort(abschlag);
   for (const int index : {0, 1}) Nimm(abschlag, Pos(*auftrag, index), 1);
   ASSERT_EQ(abschlag.GetBelegSumme(Mandant), Betrag(577.15));  // 500 + 10 - 25, and 19 %
+  const Y_Currency dienstleistung = abschlag.GetZahlungsDaten()->GetDienstleistungsAnteil(Mandant);
 
   const auto rechnung = Schlussrechnung();
   const Y_Zahlung& rest = *rechnung->GetZahlungsDaten();  // 1000 + 10 - 50, less those 485
   EXPECT_EQ(rechnung->GetBelegSumme(Mandant), Betrag(565.25));
   EXPECT_EQ(rest.GetZuZahlendeBetraegeJeMwst(Mandant).GetNettoSumme(), Betrag(475));
-  EXPECT_EQ(rest.GetDienstleistungsAnteil(Mandant), Betrag(282.62));  // of 565.25
+  EXPECT_EQ(rest.GetDienstleistungsAnteil(Mandant), Betrag(565.25) - dienstleistung);
 }
 
 // ---- Two taxes on each position

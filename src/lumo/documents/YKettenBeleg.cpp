@@ -157,14 +157,19 @@ bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_Zeile
   Y_Kid_Set keys;
   abzug.Mandant.Netto.GetContainedMwstKeys(keys);
 
+  const auto gefordert = YJeAnsicht([&](Y_LumoAnsicht a) { return summen.GetZuZahlendeBetraegeJeMwst(a); });
   std::vector<Y_AbschlagZahlungsEntry*> neue;
   auto brutto = YJeAnsicht([&](Y_LumoAnsicht ansicht) { return Y_ZielwertController(&GetWaehrung(ansicht)); });
   for (const Y_ID& key : keys) {
     auto zeile = Y_SumTabEntryFactory::CreateAbschlagZahlungsEntry(GetSummenDaten());
     zeile->SetMwst(key);
     FuelleAbzug(*zeile, vorgaenger, abzug, key);
-    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-      brutto[ansicht].AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
+      const Y_SummeJeMwstEntry* const summe = gefordert[ansicht].Find(key, false);
+      const bool allein =
+          summe && !zeile->IsDoppelBerechnungActive() && summe->NettoSumme == zeile->GetRechnungsBetragNetto(ansicht);
+      brutto[ansicht].AddTail(allein ? summe->BruttoSumme : zeile->GetRechnungsBetragBrutto(ansicht));
+    }
     SetAbzugsText(*zeile,
                   [&](Y_MultiLanguageRTFText& text, Y_Error& error) { return zeilenText(*zeile, key, text, error); });
     neue.push_back(zeile.get());
@@ -173,10 +178,11 @@ bool Y_KettenBeleg::ErstelleAbzugsZeilen(const IBeleg& vorgaenger, const Y_Zeile
 
   // Together they are what it asked for, to the cent.
   if (neue.empty()) return true;
+  neue.front()->SetGefordert(gefordert);
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    const Y_Currency gefordert = summen.GetZuZahlenderBetragBrutto(ansicht);
+    const Y_Currency alles = gefordert[ansicht].GetBruttoSumme();
     Y_ZielwertController& teile = brutto[ansicht];
-    if (!teile.KorrigiereRundungsDifferenz(gefordert)) teile.back() += gefordert - teile.GetSumme();
+    if (!teile.KorrigiereRundungsDifferenz(alles)) teile.back() += alles - teile.GetSumme();
   }
   for (int i = 0; Y_AbschlagZahlungsEntry * zeile : neue) {
     zeile->SetRechnungsBetragBrutto(brutto.Gp[i], brutto.Mandant[i]);

@@ -114,7 +114,11 @@ class Buchung {
     Y_JeAnsicht<Y_ZielwertController::Betraege> brutto, abzuege;
     for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
       Y_ZielwertController teile(m_sumTab.GetWaehrung(ansicht));
-      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) teile.AddTail(zeile->GetRechnungsBetragBrutto(ansicht));
+      Y_Currency berechnet;
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) berechnet += zeile->GetOriginalRechnungsBetragBrutto(ansicht);
+      const auto betrag = berechnet == gezahlt[ansicht] ? &Y_AbschlagZahlungsEntry::GetOriginalRechnungsBetragBrutto
+                                                        : &Y_AbschlagZahlungsEntry::GetRechnungsBetragBrutto;
+      for (const Y_AbschlagZahlungsEntry* zeile : zeilen) teile.AddTail((zeile->*betrag)(ansicht));
       if (!teile.KorrigiereRundungsDifferenz(gezahlt[ansicht])) teile.back() += gezahlt[ansicht] - teile.GetSumme();
       teile.VerteileZahlungsBetrag(abzug[ansicht], abzuege[ansicht]);
       abzuege[ansicht].resize(zeilen.size());

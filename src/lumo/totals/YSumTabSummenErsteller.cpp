@@ -190,6 +190,7 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
   const bool wieBerechnet = (m_mode & AbschlaegeWieBerechnet) && zeile->IsZEMode();
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
     Y_NettoSummenListe netto, dienst;
+    Y_SummenJeMwstListe gefordert;
     Y_Currency brutto;
     for (const ISumTabEntry* eine : zeilen) {
       const Y_AbschlagZahlungsEntry& zahlung = *eine->GetAbschlagZahlungsEntry();
@@ -198,9 +199,10 @@ bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry
                                        : zahlung.GetDienstleistungsNettoSummen(ansicht));
       brutto +=
           wieBerechnet ? zahlung.GetOriginalRechnungsBetragBrutto(ansicht) : zahlung.GetRechnungsBetragBrutto(ansicht);
+      gefordert.AddCondensed(zahlung.GetGefordert(ansicht));
     }
     m_summen[ansicht].Netto.SubtractCondensed(netto);
-    return ZieheAb(ansicht, netto, dienst, brutto);
+    return ZieheAb(ansicht, netto, dienst, brutto, gefordert);
   });
 }
 
@@ -234,11 +236,25 @@ bool Y_SumTabSummenErsteller::BehalteEin(Y_LumoAnsicht ansicht, const Y_Gewaehrl
 }
 
 bool Y_SumTabSummenErsteller::ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto,
-                                      const Y_NettoSummenListe& dienst, Y_Currency brutto) {
+                                      const Y_NettoSummenListe& dienst, Y_Currency brutto,
+                                      const Y_SummenJeMwstListe& gefordert) {
   Summen& summen = m_summen[ansicht];
   summen.ZuAbschlagNachMwstNetto += netto.GetNettoSumme();
   summen.ZuAbschlagNachMwstBrutto += brutto;
+  if (GiltNoch(gefordert, netto, brutto)) return summen.Zahlbar.SubtractCondensed(gefordert);
   return VerrechneNettoSummmenInBruttoSummenListe(netto, dienst, ansicht, summen.Zahlbar, brutto);
+}
+
+// Not when only a part of it was paid, somebody has typed another amount, or the VAT is computed otherwise by now.
+bool Y_SumTabSummenErsteller::GiltNoch(const Y_SummenJeMwstListe& gefordert, const Y_NettoSummenListe& netto,
+                                       Y_Currency brutto) const {
+  std::map<Y_ID, Y_Currency> rest;
+  for (const Y_NettoSummenListEntry& summe : netto)
+    rest[GetMwstSettings()->GetGebuchtenMwstKey(summe.IdMwst)] += summe.NettoSumme;
+  for (const Y_SummeJeMwstEntry& summe : gefordert)
+    if (!summe.Doppel) rest[summe.MwstId] -= summe.NettoSumme;
+  return !gefordert.IsEmpty() && gefordert.GetBruttoSumme() == brutto &&
+         std::ranges::all_of(rest, [](const auto& key) { return key.second.IsZero(); });
 }
 
 bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_NettoSummenListe& netto,

@@ -98,7 +98,8 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
   bool ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
-               Y_Currency brutto);
+               Y_Currency brutto, const Y_SummenJeMwstListe& gefordert = {});  // by VAT key as it was billed, if known
+  bool GiltNoch(const Y_SummenJeMwstListe& gefordert, const Y_NettoSummenListe& netto, Y_Currency brutto) const;
   bool BehalteEin(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
                   const Y_SumTabSummenErsteller& bisBrutto);
 

@@ -166,7 +166,7 @@ void Y_AbschlagZahlungsEntry::DeriveNettoSummen(Y_LumoAnsicht ansicht) {
 
 void Y_AbschlagZahlungsEntry::Fields(Y_Fields& f) {
   Y_BelegAbzugZeile::Fields(f);
-  const int version = f.Version(StaticClassName(), 7);
+  const int version = f.Version(StaticClassName(), 8);
   f({}, m_doppel, 6);
   f({}, m_belegId);
   f({}, m_mwstKey);
@@ -189,6 +189,7 @@ void Y_AbschlagZahlungsEntry::Fields(Y_Fields& f) {
       f({}, zahlung->DienstNetto, 7);
     }
     if (version < 7 && !f.HasFailed()) DeriveNettoSummen(ansicht);
+    f({}, m_gefordert[ansicht], 8);
   }
   f({}, m_zeMode);
 }
@@ -219,5 +220,6 @@ void Y_AbschlagZahlungsEntry::Exchange(Y_Fields& f) {
     f(YKey(ansicht, L"dienstleistungsbetraegenetto"), berechnet.DienstNetto, f.Required | f.InSequence);
     f(YKey(ansicht, L"zebetraegenetto"), erhalten.Netto, f.Required | f.InSequence);
     f(YKey(ansicht, L"zedienstleistungsbetraegenetto"), erhalten.DienstNetto, f.Required | f.InSequence);
+    f(YKey(ansicht, L"gefordertjemwst"), m_gefordert[ansicht], f.InSequence);
   }
 }

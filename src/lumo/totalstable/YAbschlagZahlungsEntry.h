@@ -1,5 +1,6 @@
 #pragma once
 #include "lumo/totals/YNettoSummenListe.h"
+#include "lumo/totals/YSummenJeMwstListe.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
 
 // Deducts a down payment, gross. It holds what was billed and what was received; the mode of received payments
@@ -44,6 +45,9 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   Y_BETRAG(GetRechnungsAbzugsBetragBrutto, GetRechnungsAbzugsBetragNetto, GetRechnungsAbzugsBetragMwst,
            m_zeMode ? m_abzug[ansicht] : Y_Currency(), GetNettoAnteil(GetRechnungsAbzugsBetragBrutto(ansicht), ansicht))
 #undef Y_BETRAG
+  // What the down payment asked for under each VAT key. One of its lines has that for all of them; old ones do not.
+  const Y_SummenJeMwstListe& GetGefordert(Y_LumoAnsicht ansicht) const { return m_gefordert[ansicht]; }
+  void SetGefordert(const Y_JeAnsicht<Y_SummenJeMwstListe>& summen) { m_gefordert = summen; }
   Y_Prozent GetDienstleistungsAnteil(Y_LumoAnsicht ansicht) const;   // of the net amount
   Y_Prozent GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const;  // of what was billed
 
@@ -84,4 +88,5 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   bool m_zeMode = false;
   Y_JeAnsicht<Zahlung> m_berechnet, m_erhalten;
   Y_JeAnsicht<Y_Currency> m_abzug;  // what the customer took off, gross
+  Y_JeAnsicht<Y_SummenJeMwstListe> m_gefordert;
 };

@@ -258,6 +258,8 @@ void Y_Verweise::VonAbzug(ISumTabEntry& line) const {
     Besuche(MwstKey, abschlag->m_mwstKey);
     vonSummen(abschlag->m_berechnet);
     vonSummen(abschlag->m_erhalten);
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
+      for (Y_SummeJeMwstEntry& summe : abschlag->m_gefordert[ansicht]) Besuche(MwstKey, summe.MwstId);
   }
   if (Y_TeilRechnungsEntry* const rechnung = line.GetTeilRechnungsEntry()) {
     Y_VERWEIS(MwstKey, rechnung->m_mwst, MWSTKeyID);
