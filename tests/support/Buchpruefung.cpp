@@ -45,16 +45,13 @@ struct Papier {
   Y_Currency netto, brutto, zahlbar, teilRechnungen, abschlaege;
   Y_Currency ausstehend;           // of earlier down payments, which have their own entry in the books
   Y_Currency nachMwst, einbehalt;  // net; the one holds the other
-  JeMwstKey versteuert, steuer, nachMwstVersteuert;
-  bool angepasst = false;  // a cent of VAT makes the gross sum round; the books give it to their largest sum
+  JeMwstKey versteuert, nachMwstVersteuert;
   const Y_MwstSettings& mwst;
 
  private:
   void Lies(const Y_MwstSummenEntry& zeile) {
     if (zeile.IsUsedForDoppel() || zeile.IsUsedFor$13() != mwst.Is$13MwstBerechnungAktiv()) return;
     versteuert[zeile.GetIdMwstKey()] += zeile.GetAusgangsBetrag(s_mandant);
-    steuer[zeile.GetIdMwstKey()] += zeile.GetZuschlagBetrag(s_mandant);
-    angepasst |= zeile.IsAngepasst(s_mandant);
   }
   void Lies(const Y_ZuAbschlagNachMwstEntry& zeile) {
     const auto addiere = [&](const Y_ID& key, Y_Currency betrag) {
@@ -153,9 +150,17 @@ void PruefeKonten(IBeleg& beleg, const Papier& papier) {
     EXPECT_EQ(Summe(fibu, liste, L"summe_brutto") - papier.abschlaege, papier.zahlbar);
     PruefeJeMwstKey(fibu, liste, L"summe_netto", versteuert, spiel);
   }
-  if (papier.nachMwstVersteuert.empty() && !papier.mwst.IsDoppelBerechnungAktiv())
-    PruefeJeMwstKey(fibu, L"belegsummen", L"summe_mwst", papier.steuer,
-                    TestVorgang::Betrag(papier.angepasst ? 0.01 : 0));
+  if (!papier.mwst.IsMwstBerechnungAktiv() || papier.mwst.IsDoppelBerechnungAktiv()) return;
+  // Each cent stands under its VAT key: what is still to be paid, and what was deducted of down payments.
+  JeMwstKey brutto;
+  for (const ISumTabEntry* const zeile : *beleg.GetSummenDaten()) {
+    if (const auto* const teil = zeile->GetZahlBarTeilSummenJeMwstEntry())
+      brutto[teil->GetIdMwstKey()] += teil->GetEndBetrag(s_mandant);
+    if (const Y_AbschlagZahlungsEntry* const abschlag = zeile->GetAbschlagZahlungsEntry())
+      brutto[abschlag->GetIdMwstKey()] += abschlag->GetRechnungsBetragBrutto(s_mandant);
+  }
+  for (const Y_LStringW& liste : Y_String_Array{L"belegsummen", L"teilbelegsummen"})
+    PruefeJeMwstKey(fibu, liste, L"summe_brutto", brutto);
 }
 
 void PruefeUmsatz(IBeleg& beleg, const Papier& papier) {

@@ -121,10 +121,8 @@ void Y_BelegFibuDatenErsteller::AddMwstKey(Item& item, const Y_ID& key, const Y_
 }
 
 template <class Liste, class Beginne>
-bool Y_BelegFibuDatenErsteller::AddSummen(const IBeleg& beleg, const Namen& namen, const Liste& summen,
-                                          const X_Currency& brutto, Item& item, Beginne beginne) {
-  Y_ZielwertController betraege(&beleg.GetMandantenWaehrung());
-  if (!ErmittleBruttoSummen(beleg, summen, brutto, betraege)) return false;
+void Y_BelegFibuDatenErsteller::AddSummen(const IBeleg& beleg, const Namen& namen, const Liste& summen,
+                                          const std::vector<Y_Currency>& brutto, Item& item, Beginne beginne) {
   auto& liste = item.AddNew<Y_ExchangeItemSequence>(namen.liste);
   for (std::size_t i = 0; i < summen.size(); ++i) {
     const auto& summe = summen[i];
@@ -132,10 +130,9 @@ bool Y_BelegFibuDatenErsteller::AddSummen(const IBeleg& beleg, const Namen& name
     beginne(zeile, summe);
     zeile.AddItem(L"summe_netto", summe.NettoSumme);
     AddMwstKey(zeile, summe.IdMwst, BerechneMwstPrz(&beleg.GetMwstSettings(), summe.IdMwst));
-    zeile.AddItem(L"summe_mwst", betraege[i] - summe.NettoSumme);
-    zeile.AddItem(L"summe_brutto", betraege[i]);
+    zeile.AddItem(L"summe_mwst", brutto[i] - summe.NettoSumme);
+    zeile.AddItem(L"summe_brutto", brutto[i]);
   }
-  return true;
 }
 
 bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* beleg, const Y_FibuSummenErsteller& summen,
@@ -154,12 +151,20 @@ bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* bel
 
   // Sums that still hold the partial invoices cannot add up to the document's gross amount.
   const bool vollstaendig = summen.GetKontenSummen().GetNettoSumme() == summen.GetNettoSumme();
-  const X_Currency brutto = vollstaendig ? summen.GetBruttoSumme() : X_Currency();
-  return AddSummen(*beleg, {L"belegsummen", L"belegsumme"}, summen.GetNettoSummenJeMwst(), brutto, item, wieDerBeleg) &&
-         AddSummen(*beleg, {L"teilbelegsummen", L"teilbelegsumme"}, summen.GetKontenSummen(), brutto, item,
-                   wieGebucht) &&
-         AddSummen(*beleg, {L"tempkontosummen", L"tempkontosumme"}, summen.GetAbschlagsNettoSummen(),
-                   summen.GetAbschlagsBruttoSumme(), item, [](Item&, const auto&) {});
+  Y_SumTabSummenErsteller gezeigt(Y_SumTabSummenErsteller::OhneAbschlaege);
+  if (!gezeigt.DoWork(beleg->GetSummenDaten())) return YFail(GetError(), gezeigt.GetError());
+  const auto ermittle = [&](const auto& netto, Y_ZielwertController& brutto) {
+    return ErmittleBruttoSummen(*beleg, netto, vollstaendig ? &gezeigt.GetZuZahlendeBetraegeJeMwst(s_ansicht) : nullptr,
+                                brutto);
+  };
+  Y_ZielwertController jeMwst(&beleg->GetMandantenWaehrung()), jeKonto = jeMwst;
+  if (!ermittle(summen.GetNettoSummenJeMwst(), jeMwst)) return false;
+  AddSummen(*beleg, {L"belegsummen", L"belegsumme"}, summen.GetNettoSummenJeMwst(), jeMwst, item, wieDerBeleg);
+  if (!ermittle(summen.GetKontenSummen(), jeKonto)) return false;
+  AddSummen(*beleg, {L"teilbelegsummen", L"teilbelegsumme"}, summen.GetKontenSummen(), jeKonto, item, wieGebucht);
+  AddSummen(*beleg, {L"tempkontosummen", L"tempkontosumme"}, summen.GetAbschlagsNettoSummen(),
+            summen.GetAbschlagsBruttoSummen(), item, [](Item&, const auto&) {});
+  return true;
 }
 
 // ---- A down payment goes to the temporary account, whole

@@ -3,6 +3,7 @@
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/YIntakt.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totals/YUmsatzSummenErsteller.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -57,8 +58,11 @@ bool Y_BelegUmsatzDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* b
                                                                  const Y_UmsatzSummenErsteller& summen,
                                                                  Y_ExchangeItem* ziel) {
   if (!beleg || !YItemClass(ziel)) return false;
+  Y_SumTabSummenErsteller gezeigt;
+  if (!gezeigt.DoWork(beleg->GetSummenDaten())) return YFail(GetError(), gezeigt.GetError());
   Y_ZielwertController betraege(&beleg->GetMandantenWaehrung());
-  if (!ErmittleBruttoSummen(*beleg, summen.GetUmsatzSummen(), summen.GetBruttoSumme(), betraege)) return false;
+  if (!ErmittleBruttoSummen(*beleg, summen.GetUmsatzSummen(), &gezeigt.GetBruttoBetraegeJeMwst(s_ansicht), betraege))
+    return false;
 
   const Y_MwstSettings& mwst = beleg->GetMwstSettings();
   const bool doppel = mwst.IsDoppelBerechnungAktiv();

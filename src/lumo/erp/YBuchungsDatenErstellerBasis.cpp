@@ -1,5 +1,6 @@
 #include "lumo/erp/YBuchungsDatenErstellerBasis.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/crm/YBelegUrBelegDatenErsteller.h"
 #include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
@@ -82,18 +83,19 @@ bool Y_BuchungsDatenErstellerBasis::AddUrBelege(IBeleg& beleg) {
 
 // ---- Amounts
 
-bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen,
-                                                         const X_Currency& ziel, Y_ZielwertController& brutto) {
+bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoNachSatz(const IBeleg& beleg, const Y_NettoSummenListe& summen,
+                                                           Y_ZielwertController& brutto) {
   for (const Y_NettoSummenListEntry& summe : summen) {
     const auto satz = Y_MwstBerechner::GetGesamtSatz(&beleg.GetMwstSettings(), summe.IdMwst, summe.IdMwst2);
     if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
     brutto.AddTail(Y_MwstBerechner(&beleg.GetMandantenWaehrung()).GetBruttoBetrag(summe.NettoSumme, *satz));
   }
-  return KorrigiereBrutto(ziel, brutto);
+  return true;
 }
 
-bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoJeMwst(const IBeleg& beleg, const Y_NettoSummenListe& summen,
-                                                         const X_Currency& ziel, Y_ZielwertController& brutto) {
+bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen,
+                                                         const Y_SummenJeMwstListe* gezeigt,
+                                                         Y_ZielwertController& brutto) {
   const auto keys = [](const Y_NettoSummenListEntry& summe) { return std::pair(summe.IdMwst, summe.IdMwst2); };
   Y_NettoSummenListe jeMwst;
   for (const Y_NettoSummenListEntry& summe : summen) {
@@ -102,8 +104,13 @@ bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoJeMwst(const IBeleg& beleg, co
     else jeMwst.AddTail(summe);
   }
   Y_ZielwertController ganze(brutto.GetWaehrung());
-  if (!ErmittleBruttoSummen(beleg, jeMwst, ziel, ganze) || !ErmittleBruttoSummen(beleg, summen, {}, brutto))
-    return false;
+  if (!ErmittleBruttoNachSatz(beleg, jeMwst, ganze) || !ErmittleBruttoNachSatz(beleg, summen, brutto)) return false;
+  if (!gezeigt) return true;
+  for (std::size_t i = 0; i < jeMwst.size(); ++i)  // a second VAT is shown for all first keys together
+    if (const auto* const summe = gezeigt->Find(jeMwst[i].IdMwst, false);
+        summe && !beleg.GetMwstSettings().IsDoppelBerechnungAktiv())
+      ganze[i] = summe->BruttoSumme;
+  if (!KorrigiereBrutto(gezeigt->GetBruttoSumme(), ganze)) return false;
   for (std::size_t i = 0; i < jeMwst.size(); ++i) {
     std::vector<Y_Currency*> gleiche;
     Y_ZielwertController teile(brutto.GetWaehrung());
@@ -115,12 +122,12 @@ bool Y_BuchungsDatenErstellerBasis::ErmittleBruttoJeMwst(const IBeleg& beleg, co
     if (!teile.VerrechneBetrag(ganze[i] - teile.GetSumme())) continue;  // too small to take it up: left to all
     for (std::size_t j = 0; j < gleiche.size(); ++j) *gleiche[j] = teile[j];
   }
-  return KorrigiereBrutto(ziel, brutto);
+  return KorrigiereBrutto(gezeigt->GetBruttoSumme(), brutto);
 }
 
-bool Y_BuchungsDatenErstellerBasis::KorrigiereBrutto(const X_Currency& ziel, Y_ZielwertController& brutto) {
-  if (ziel.IsNull() || brutto.VerrechneBetrag(ziel.GetValue() - brutto.GetSumme())) return true;
-  if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.GetValue().Abs().ToString()});
+bool Y_BuchungsDatenErstellerBasis::KorrigiereBrutto(Y_Currency ziel, Y_ZielwertController& brutto) {
+  if (brutto.VerrechneBetrag(ziel - brutto.GetSumme())) return true;
+  if (brutto.IsEmpty()) GetError().AddTailErrKey(L"ERF_ERR_DIFF_VERRECH_KEY", {ziel.Abs().ToString()});
   return YFail(GetError(), brutto.GetError());
 }
 

@@ -4,6 +4,7 @@
 #include "lumo/settlement/YZielwertController.h"
 #include "lumo/totals/YNettoSummenListe.h"
 #include "lumo/totals/YSummenBasisListEntry.h"
+#include "lumo/totals/YSummenJeMwstListe.h"
 #include "platform/trade/YVisitor.h"
 
 class Y_Stammsatz;
@@ -32,17 +33,17 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
   bool AddRegion(Item& item, const IBeleg& beleg, Y_LumoAnsicht ansicht, Land land);  // and its currency
   bool AddUrBelege(IBeleg& beleg);
 
-  // The gross amounts of a list's net sums, in their order. With a target they are corrected until they add up to it.
-  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen, const X_Currency& ziel,
+  // The gross amounts of a list's net sums, in their order. Each VAT key has the tax that the document shows under it.
+  // Without that (null) they go by the rates.
+  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_NettoSummenListe& summen, const Y_SummenJeMwstListe* gezeigt,
                             Y_ZielwertController& brutto);
-  // Sums by account or carrier have for each VAT key the tax that the document has there: none moves to another rate.
   template <class Entry>
-  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_SummenBasisListe<Entry>& summen, const X_Currency& ziel,
-                            Y_ZielwertController& brutto) {
+  bool ErmittleBruttoSummen(const IBeleg& beleg, const Y_SummenBasisListe<Entry>& summen,
+                            const Y_SummenJeMwstListe* gezeigt, Y_ZielwertController& brutto) {
     Y_NettoSummenListe netto;
     for (const Entry& summe : summen)
       netto.AddTail({.NettoSumme = summe.NettoSumme, .IdMwst = summe.IdMwst, .IdMwst2 = summe.IdMwst2});
-    return ErmittleBruttoJeMwst(beleg, netto, ziel, brutto);
+    return ErmittleBruttoSummen(beleg, netto, gezeigt, brutto);
   }
   static Y_Prozent BerechneMwstPrz(const Y_MwstSettings* settings, const Y_ID& key);
 
@@ -51,7 +52,6 @@ class Y_BuchungsDatenErstellerBasis : public Y_DataVisitor, public Y_AnyBelegVis
                                                           const Y_SumTabSummenErsteller& summen);
 
  private:
-  bool ErmittleBruttoJeMwst(const IBeleg& beleg, const Y_NettoSummenListe& summen, const X_Currency& ziel,
-                            Y_ZielwertController& brutto);
-  bool KorrigiereBrutto(const X_Currency& ziel, Y_ZielwertController& brutto);
+  bool KorrigiereBrutto(Y_Currency ziel, Y_ZielwertController& brutto);  // until they add up to it
+  bool ErmittleBruttoNachSatz(const IBeleg& beleg, const Y_NettoSummenListe& summen, Y_ZielwertController& brutto);
 };

@@ -1,13 +1,15 @@
 #include "lumo/totals/YFibuSummenErsteller.h"
 
 #include "lumo/postab/IPosTabEntry.h"
+#include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
 
 bool Y_FibuSummenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAbzuege) {
   m_wieBerechnet = wieBerechnet;
   m_ohneAbzuege = ohneAbzuege;
-  m_netto = m_brutto = m_abschlaegeBrutto = {};
+  m_netto = m_brutto = {};
   m_jeMwst = m_abschlaege = {};
+  m_abschlaegeBrutto.clear();
   if (!Init(beleg)) return false;
   const bool summiert = Summiere();
   ErstelleNettoSummenJeMwst();
@@ -79,13 +81,18 @@ bool Y_FibuSummenErsteller::VisitGewaehrleistungsEinbEntry(Y_GewaehrleistungsEin
 
 bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
   if (!zeile || m_durchlauf == 0 || m_ohneAbzuege) return zeile;
+  Y_ZielwertController brutto = CreateController();
   for (auto summe : m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht)) {
     summe.IdMwst = GetGebuchtenKey(summe.IdMwst);
     summe.IdMwst2 = GetGebuchtenKey(summe.IdMwst2);
+    const auto satz = Y_MwstBerechner::GetGesamtSatz(GetMwstSettings(), summe.IdMwst, summe.IdMwst2);
+    if (!satz) return YFail(GetError(), L"ERF_ERR_CALCULATING_MWSTSATZ");
+    brutto.AddTail(Y_MwstBerechner(GetWaehrung(s_ansicht)).GetBruttoBetrag(summe.NettoSumme, *satz));
     m_abschlaege.AddTail(summe);
   }
-  m_abschlaegeBrutto +=
-      m_wieBerechnet ? zeile->GetOriginalRechnungsBetragBrutto(s_ansicht) : zeile->GetRechnungsBetragBrutto(s_ansicht);
+  const Y_Currency rest = zeile->GetSumme(s_ansicht, m_wieBerechnet).BruttoSumme - brutto.GetSumme();
+  if (!brutto.VerrechneBetrag(rest)) return YFail(GetError(), L"ERF_ERR_DIFF_VERRECH_KEY", {rest.Abs().ToString()});
+  m_abschlaegeBrutto.insert(m_abschlaegeBrutto.end(), brutto.begin(), brutto.end());
   return true;
 }
 

@@ -15,7 +15,7 @@ class Y_FibuSummenErsteller : public Y_BuchungsSummenErsteller<Y_FibuSummenListe
   Y_Currency GetNettoSumme() const { return m_netto; }
   Y_Currency GetBruttoSumme() const { return m_brutto; }
   const Y_NettoSummenListe& GetAbschlagsNettoSummen() const { return m_abschlaege; }  // line by line, not merged
-  Y_Currency GetAbschlagsBruttoSumme() const { return m_abschlaegeBrutto; }
+  const std::vector<Y_Currency>& GetAbschlagsBruttoSummen() const { return m_abschlaegeBrutto; }  // one for each
 
   bool VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) override;
   bool VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) override;
@@ -38,6 +38,7 @@ class Y_FibuSummenErsteller : public Y_BuchungsSummenErsteller<Y_FibuSummenListe
 
   bool m_wieBerechnet = false, m_ohneAbzuege = false;
   bool m_nurVorMwst = false;  // of a partial invoice, a later one deducts no more than that
-  Y_Currency m_netto, m_brutto, m_abschlaegeBrutto;
+  Y_Currency m_netto, m_brutto;
   Y_NettoSummenListe m_jeMwst, m_abschlaege;
+  std::vector<Y_Currency> m_abschlaegeBrutto;
 };

@@ -184,25 +184,28 @@ bool Y_SumTabSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstE
 
 // All lines of a down payment count at its first one, so that its VAT is rounded as it was there.
 bool Y_SumTabSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* zeile) {
-  if (!m_abgezogeneBelege.Add(zeile->GetBelegId())) return true;
+  if (m_mode & OhneAbschlaege || !m_abgezogeneBelege.Add(zeile->GetBelegId())) return true;
   Y_SumTabEntryListe zeilen;
   if (!m_sumTab || !m_sumTab->FindAbschlagZahlungsEntrys(zeilen, zeile->GetBelegId())) return false;
   const bool wieBerechnet = (m_mode & AbschlaegeWieBerechnet) && zeile->IsZEMode();
   return std::ranges::all_of(GetAnsichten(), [&](Y_LumoAnsicht ansicht) {
     Y_NettoSummenListe netto, dienst;
-    Y_SummenJeMwstListe gefordert;
-    Y_Currency brutto;
+    Y_SummenJeMwstListe gefordert, gezahlt;
     for (const ISumTabEntry* eine : zeilen) {
       const Y_AbschlagZahlungsEntry& zahlung = *eine->GetAbschlagZahlungsEntry();
       netto.AddCondensed(wieBerechnet ? zahlung.GetOriginalNettoSummen(ansicht) : zahlung.GetNettoSummen(ansicht));
       dienst.AddCondensed(wieBerechnet ? zahlung.GetOriginalDienstleistungsNettoSummen(ansicht)
                                        : zahlung.GetDienstleistungsNettoSummen(ansicht));
-      brutto +=
-          wieBerechnet ? zahlung.GetOriginalRechnungsBetragBrutto(ansicht) : zahlung.GetRechnungsBetragBrutto(ansicht);
       gefordert.AddCondensed(zahlung.GetGefordert(ansicht));
+      Y_SummeJeMwstEntry summe = zahlung.GetSumme(ansicht, wieBerechnet);
+      summe.MwstId = GetMwstSettings()->GetGebuchtenMwstKey(summe.MwstId);
+      gezahlt.AddCondensed(summe);
     }
     m_summen[ansicht].Netto.SubtractCondensed(netto);
-    return ZieheAb(ansicht, netto, dienst, brutto, gefordert);
+    const Y_Currency brutto = gezahlt.GetBruttoSumme();
+    if (IsVollstaendig(gefordert, gezahlt)) gezahlt = gefordert;
+    else if (gefordert.IsEmpty() || m_doppelBerechnung) gezahlt = {};  // a line holds cents of other keys
+    return ZieheAb(ansicht, netto, dienst, brutto, gezahlt);
   });
 }
 
@@ -237,24 +240,21 @@ bool Y_SumTabSummenErsteller::BehalteEin(Y_LumoAnsicht ansicht, const Y_Gewaehrl
 
 bool Y_SumTabSummenErsteller::ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto,
                                       const Y_NettoSummenListe& dienst, Y_Currency brutto,
-                                      const Y_SummenJeMwstListe& gefordert) {
+                                      const Y_SummenJeMwstListe& jeMwst) {
   Summen& summen = m_summen[ansicht];
   summen.ZuAbschlagNachMwstNetto += netto.GetNettoSumme();
   summen.ZuAbschlagNachMwstBrutto += brutto;
-  if (GiltNoch(gefordert, netto, brutto)) return summen.Zahlbar.SubtractCondensed(gefordert);
+  if (!jeMwst.IsEmpty()) return summen.Zahlbar.SubtractCondensed(jeMwst);
   return VerrechneNettoSummmenInBruttoSummenListe(netto, dienst, ansicht, summen.Zahlbar, brutto);
 }
 
-// Not when only a part of it was paid, somebody has typed another amount, or the VAT is computed otherwise by now.
-bool Y_SumTabSummenErsteller::GiltNoch(const Y_SummenJeMwstListe& gefordert, const Y_NettoSummenListe& netto,
-                                       Y_Currency brutto) const {
-  std::map<Y_ID, Y_Currency> rest;
-  for (const Y_NettoSummenListEntry& summe : netto)
-    rest[GetMwstSettings()->GetGebuchtenMwstKey(summe.IdMwst)] += summe.NettoSumme;
-  for (const Y_SummeJeMwstEntry& summe : gefordert)
-    if (!summe.Doppel) rest[summe.MwstId] -= summe.NettoSumme;
-  return !gefordert.IsEmpty() && gefordert.GetBruttoSumme() == brutto &&
-         std::ranges::all_of(rest, [](const auto& key) { return key.second.IsZero(); });
+// Not when only a part was paid, somebody has typed another amount, or the VAT is computed otherwise by now.
+bool Y_SumTabSummenErsteller::IsVollstaendig(Y_SummenJeMwstListe gefordert, const Y_SummenJeMwstListe& gezahlt) const {
+  if (gefordert.IsEmpty()) return false;
+  gefordert.SubtractCondensed(gezahlt);
+  return gefordert.GetBruttoSumme().IsZero() && std::ranges::all_of(gefordert, [&](const Y_SummeJeMwstEntry& rest) {
+           return rest.Doppel ? m_doppelBerechnung : rest.NettoSumme.IsZero();
+         });
 }
 
 bool Y_SumTabSummenErsteller::VerrechneNettoSummmenInBruttoSummenListe(const Y_NettoSummenListe& netto,

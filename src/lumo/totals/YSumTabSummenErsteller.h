@@ -8,7 +8,8 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   Y_CLASS(Y_SumTabSummenErsteller)
   enum AtMode {
     AbschlaegeWieBerechnet = 1,  // down payments count as they were billed, whatever was received
-    MitDienstleistung = 2        // also the net sums of the services
+    MitDienstleistung = 2,       // also the net sums of the services
+    OhneAbschlaege = 4           // what would be payable if nothing had been paid down
   };
   using Y_SumTabSummenErstellerBasis::Y_SumTabSummenErstellerBasis;
   bool DoWork(IBeleg* beleg, const X_Id& stopZeile = {});  // up to that line, without it
@@ -98,8 +99,8 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   bool AddZuAbschlag(Y_ZuAbschlagVorMwstEntry& zeile) override;
   bool AddMwstDesEmpfaengers(const Y_MwstSummenEntry& zeile);
   bool ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
-               Y_Currency brutto, const Y_SummenJeMwstListe& gefordert = {});  // by VAT key as it was billed, if known
-  bool GiltNoch(const Y_SummenJeMwstListe& gefordert, const Y_NettoSummenListe& netto, Y_Currency brutto) const;
+               Y_Currency brutto, const Y_SummenJeMwstListe& jeMwst = {});  // empty: split by the rates of its keys
+  bool IsVollstaendig(Y_SummenJeMwstListe gefordert, const Y_SummenJeMwstListe& gezahlt) const;
   bool BehalteEin(Y_LumoAnsicht ansicht, const Y_GewaehrleistungsEinbEntry& zeile,
                   const Y_SumTabSummenErsteller& bisBrutto);
 

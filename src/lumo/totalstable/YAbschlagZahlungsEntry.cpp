@@ -17,6 +17,20 @@ Y_Prozent Y_AbschlagZahlungsEntry::GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansic
   return Y_Percent::CalcPercent(GetRechnungsBetragNetto(ansicht), GetOriginalRechnungsBetragNetto(ansicht));
 }
 
+Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const {
+  const Zahlung& zahlung = wieBerechnet ? m_berechnet[ansicht] : Gueltig(ansicht);
+  Y_Prozent satz;
+  Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, satz);
+  return {.MwstId = m_mwstKey,
+          .MwstPrz = satz,
+          .NettoSumme = zahlung.Netto.GetNettoSumme(),
+          .BruttoSumme = zahlung.Brutto,
+          .SkontofaehigeNettoSumme = zahlung.Netto.GetSkontoFaehigeNettoSumme(),
+          .SkontofaehigeBruttoSumme = zahlung.SkontoBrutto,
+          .DienstleistungsAnteilNettoSumme = zahlung.DienstNetto.GetNettoSumme(),
+          .DienstleistungsAnteilBruttoSumme = zahlung.DienstBrutto};
+}
+
 Y_Currency Y_AbschlagZahlungsEntry::OhneMwst(const Y_ID& key, Y_Currency brutto, Y_LumoAnsicht ansicht) const {
   Y_Prozent satz;
   if (brutto.IsZero() || !Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), key, satz)) return {};

@@ -45,6 +45,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   Y_BETRAG(GetRechnungsAbzugsBetragBrutto, GetRechnungsAbzugsBetragNetto, GetRechnungsAbzugsBetragMwst,
            m_zeMode ? m_abzug[ansicht] : Y_Currency(), GetNettoAnteil(GetRechnungsAbzugsBetragBrutto(ansicht), ansicht))
 #undef Y_BETRAG
+  Y_SummeJeMwstEntry GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const;  // under its VAT key
   // What the down payment asked for under each VAT key. One of its lines has that for all of them; old ones do not.
   const Y_SummenJeMwstListe& GetGefordert(Y_LumoAnsicht ansicht) const { return m_gefordert[ansicht]; }
   void SetGefordert(const Y_JeAnsicht<Y_SummenJeMwstListe>& summen) { m_gefordert = summen; }

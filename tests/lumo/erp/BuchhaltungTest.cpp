@@ -113,6 +113,15 @@ TEST_F(Buchhaltung, TheCentOfVatThatRoundingLosesIsBookedUnderItsOwnRate) {
   EXPECT_TRUE(daten.GetItem(L"belegzahlung.zahlung"));
 }
 
+TEST_F(Buchhaltung, AChargeAfterVatIsBookedWithTheVatThatItContains) {
+  Buche({.Preis = 10});  // 1.90
+  Buche({.Preis = 100, .Mwst = Mwst7});
+  Add<Y_ZuAbschlagNachMwstEntry>(Absolut(1.10));  // 0.18; both are 0.01 more than 19 % of 10.92
+  Fibu();
+  EXPECT_EQ(Werte(daten, L"belegsummen", {L"mwststeuerprozent", L"summe_netto", L"summe_mwst"}),
+            (Texte{"19 10.92 2.08", "7 100.00 7.00"}));
+}
+
 TEST_F(Buchhaltung, EachVatKeyHasWhatTheInvoiceTaxesUnderIt) {
   Buche({.Preis = 1000});
   Buche({.Preis = 1000, .Mwst = Mwst7}, Leistung);
