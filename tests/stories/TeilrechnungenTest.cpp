@@ -234,6 +234,27 @@ TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
+// In three invoices, whose writer removes the freight from all but the first when they are done
+TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 5, 311.45);
+  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80.33)); });
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1948)) &&
+              auftrag.AktualisiereAlles());
+  Y_Currency berechnet;
+  for (const int stueck : {1, 2, 2}) {
+    auto& rechnung = Neu<Y_Rechnung>();
+    Nimm(rechnung, Pos(auftrag), stueck);
+    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    if (!berechnet.IsZero()) {
+      ASSERT_TRUE(rechnung.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry));
+    }
+    ASSERT_TRUE(rechnung.AktualisiereAlles());
+    berechnet += rechnung.GetBelegSumme(Mandant);
+  }
+  EXPECT_EQ(berechnet, Betrag(1948));
+}
+
 // One window is billed less 18.7 % and 3 %, the others when that has gone into the prices, which may cost a cent.
 TEST_F(Teilrechnungen, ARoundedSumOutlastsADiscountThatIsSettledInBetween) {
   for (const double preis : {471.7, 376.71, 112.83, 530.81}) {

@@ -12,6 +12,7 @@
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YKonstruktionsAnforderung.h"
+#include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totalstable/ISumTabEntry.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YNettoSummenEntry.h"
@@ -320,7 +321,13 @@ bool Y_Beleg::SetPositionen(std::unique_ptr<Y_PosTab> positionen, const Y_Objekt
 
 bool Y_Beleg::AktualisiereSummenDaten() {
   Y_Error error;
-  return GetSummenDaten()->UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus()) || YReportError(error);
+  Y_SumTab& summen = *GetSummenDaten();
+  if (!summen.UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus())) return YReportError(error);
+  if (!summen.IsAusgleichVerlangt()) return true;
+  const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
+  const bool gewaehlt =
+      brutto && std::ranges::any_of(y_beideAnsichten, [&](auto ansicht) { return brutto->IsGerundet(ansicht); });
+  return gewaehlt || YGleicheRundungAus(*this);  // a sum that somebody has just chosen stays
 }
 
 bool Y_Beleg::AktualisiereZahlungsDaten() { return GetZahlungsDaten()->UpdateZahlungsSummen(GetSummenDaten()); }

@@ -4,6 +4,7 @@
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/process/YZuAbschlagInfoManager.h"
 #include "lumo/totals/YMwstBerechner.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/trade/YGeldServer.h"
 
@@ -75,7 +76,17 @@ bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& bet
                                             GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) + betraege.Mandant);
 }
 
+void Y_MwstSummenEntry::VerlangeAusgleich() {
+  if (IsAngepasst() && GetSumTab()) GetSumTab()->VerlangeAusgleich();
+}
+
+bool Y_MwstSummenEntry::DoAfterDelete() {
+  VerlangeAusgleich();
+  return true;
+}
+
 void Y_MwstSummenEntry::ResetAnpassungsBetrag() {
+  VerlangeAusgleich();
   Y_Prozent satz = m_prozent;
   Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, satz);  // reports a key without rate
   SetZuschlagProzentTo(satz);

@@ -39,6 +39,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
   bool DoAfterInsert() override { return true; }
+  bool DoAfterDelete() override;
 
  protected:
   bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
@@ -50,6 +51,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
  private:
   bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
   void ResetAnpassungsBetrag();
+  void VerlangeAusgleich();
   void DeriveFlags();  // that old records do not have
 
   Y_ID m_mwstKey;
