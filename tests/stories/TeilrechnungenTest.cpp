@@ -222,6 +222,22 @@ TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
   EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
 }
 
+// That invoice comes back, and all is billed in one.
+TEST_F(Teilrechnungen, FreightThatWasRefundedIsDueAgain) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1285)) &&
+              auftrag.AktualisiereAlles());
+  auto& fracht = Neu<Y_Rechnung>();
+  ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+              Neu<Y_Gutschrift>(&fracht).UebernehmeZuAbschlagAusVorgBeleg(&fracht));
+  auto& alles = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(alles.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(alles.GetBelegSumme(Mandant), Betrag(1285));
+  EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
 // 1,190.00 rounded down to 1,189.00: a fixed discount waits for goods.
 TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   auto& auftrag = Neu<Y_Auftrag>();

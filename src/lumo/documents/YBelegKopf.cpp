@@ -31,9 +31,15 @@ void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
 }
 
 // A fixed discount has to wait for something to be taken off.
-bool IsBerechnet(const ISumTabEntry& zeile) {
-  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(&zeile);
-  return zeile.IsAktiv() && (!vorMwst || vorMwst->HatWirkung());
+bool IsBerechnet(const IBeleg& beleg, const Y_ID& zeile) {
+  const ISumTabEntry* const dort = beleg.GetSummenDaten()->pFindKey(zeile);
+  const auto* const vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(dort);
+  return dort && dort->IsAktiv() && (!vorMwst || vorMwst->HatWirkung());
+}
+
+bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
+  return std::ranges::any_of(YGetTeile(*rechnung.GetVorgang(), Y_AtVKBelegArt::Gutschrift(), rechnung.GetKid()),
+                             [&](const IBeleg* gutschrift) { return IsBerechnet(*gutschrift, zeile); });
 }
 
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
@@ -53,9 +59,9 @@ void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
     if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
     Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
-      const ISumTabEntry* dort = YIsFestbetrag(*zeile) ? anderer->GetSummenDaten()->pFindKey(zeile->GetKid()) : nullptr;
-      if (!dort || !IsBerechnet(*dort)) continue;
-      if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(zeile->GetKid());
+      const Y_ID& kid = zeile->GetKid();
+      if (!YIsFestbetrag(*zeile) || !IsBerechnet(*anderer, kid) || IsErstattet(*anderer, kid)) continue;
+      if (beleg.IsGutschrift() || zeile == rundung) doppelte.AddTail(kid);
       if (zeile != rundung)
         hinweis.AddTailErrKey(grund, {Y_LumoHelper::GetSumTabEntryIdentification(zeile), anderer->GetBelegNummer()});
     }
