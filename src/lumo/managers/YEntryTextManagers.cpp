@@ -1,9 +1,10 @@
 // What each kind of entry decides about its long text, side by side.
+#include "lumo/documents/IBeleg.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YAnbauEntryTextManager.h"
 #include "lumo/managers/YArtikelEntryTextManager.h"
-#include "lumo/managers/YBelegEinstellung.h"
+#include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/managers/YKonstruktionsEntryTextManager.h"
 #include "lumo/managers/YStueckListEntryTextManager.h"
 #include "lumo/managers/YSumFolgeZubehoerEntryTextManager.h"
@@ -12,6 +13,7 @@
 #include "lumo/managers/YZubehoerEntryTextManager.h"
 #include "lumo/managers/YZuschlagFaktorEntryTextManager.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YTechnikStueckListEntry.h"
 #include "lumo/subentries/YAnbauEntry.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
@@ -42,6 +44,15 @@ bool AddPosStatus(const IPosTabEntry* entry, Y_ExchangeItemClass& anfrage) {
   const auto& kind = dynamic_cast<const Kind&>(*entry);
   return !kind.IsServiceBased() ||
          kind.GetTechnikPosStatus().ToExchangeItem(&anfrage.AddNew<Y_ExchangeItemClass>(L"technikposstatus"));
+}
+
+// A credit note has no settings: what it takes back was made with those of its invoice.
+const Y_BelegEinstellung* FindEinstellung(const Y_KonstruktionsEntry& konstruktion) {
+  const Y_BelegEinstellung* eigene = konstruktion.GetBelegEinstellung();
+  const IBeleg* beleg = konstruktion.GetPosTab()->GetOwner();
+  if (eigene || !beleg || !beleg->IsGutschrift() || !beleg->GetVorgang()) return eigene;
+  const IBeleg* rechnung = beleg->GetVorgang()->GetBeleg(konstruktion.GetVorgaengerBelegId());
+  return rechnung ? rechnung->GetEinstellungsDaten()->GetEinstellung(konstruktion.GetTechnicKey()) : nullptr;
 }
 }  // namespace
 
@@ -96,9 +107,7 @@ bool Y_AnbauEntryTextManager::CompleteAnfrage(Y_ExchangeItemClass& anfrage) {
 }
 
 bool Y_KonstruktionsEntryTextManager::CompleteAnfrage(Y_ExchangeItemClass& anfrage) {
-  const auto& konstruktion = dynamic_cast<const Y_KonstruktionsEntry&>(*m_entry);
-  const Y_BelegEinstellung* einstellung =
-      konstruktion.GetPosTab()->GetBelegEinstForKonstruktion(konstruktion.GetTechnicKey());
+  const Y_BelegEinstellung* einstellung = FindEinstellung(dynamic_cast<const Y_KonstruktionsEntry&>(*m_entry));
   if (!einstellung) return YFail(m_error, L"ERF_HINT_BELGEINST_POS_MISSING");
   const bool mitGrunddaten = einstellung->SupportsGrunddaten() && einstellung->HasGrunddaten();
   anfrage.AddItem(L"with_beleggrunddaten", mitGrunddaten);

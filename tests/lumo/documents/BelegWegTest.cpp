@@ -326,6 +326,16 @@ TEST_F(BelegWeg, APieceIsCreditedAtTheDiscountThatAllOfThemHad) {
   EXPECT_EQ(gutschrift.GetBelegNettoSumme(Mandant), Betrag(95));
 }
 
+TEST_F(BelegWeg, ACustomerWhoHasMovedCanReadWhatHeGivesBack) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddKonstruktion(auftrag);
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  Y_LStringW text;
+  EXPECT_TRUE(Position(Folge<Y_Gutschrift>(rechnung)).GetMultiLanguageLangText().GetText(L"en", text, NoError()));
+  EXPECT_EQ(text, L"Tilt and turn window\nSize: 1000 x 1000 mm");
+}
+
 TEST_F(BelegWeg, NothingGoesBackToADeletedPosition) {
   auto& auftrag = Auftrag(1);
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
