@@ -189,7 +189,7 @@ bool Y_KonstruktionsVarEntry::SetKonstruktionsDaten(std::unique_ptr<Y_Konstrukti
   Y_KonstruktionsEntry* basis = GetRefKonstruktion();
   if (!konstruktion || !basis) return false;
   const auto vorher = CreateCopy(nullptr);
-  Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, *konstruktion);
+  Y_KonstruktionsVarEntryPreisManager::UebernehmeKonditionen(*basis, *konstruktion, GetVarKonstruktion());
   if (!TakeDifferenz(*basis, *konstruktion, log)) {
     CopyFrom(vorher.get());
     return false;

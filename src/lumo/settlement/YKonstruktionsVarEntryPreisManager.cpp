@@ -142,7 +142,8 @@ bool Manager::SetAufpreisAuswerteBasis(Y_ArtikelPreis& preis, const Y_Konstrukti
   return berechnet;
 }
 
-void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion) {
+void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_KonstruktionsEntry& konstruktion,
+                                    const Y_KonstruktionsEntry* bisherige) {
   constexpr Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
   bool changed = false;
   const auto rabattiere = [&](Y_ArtikelPreis& preis, const Y_ArtikelPreis& wie) {
@@ -157,12 +158,15 @@ void Manager::UebernehmeKonditionen(const Y_KonstruktionsEntry& basis, Y_Konstru
   std::vector<const IPosExtensionEntry*> vorbilder;
   for (const IPosExtensionEntry* const teil : *basis.GetPosExtensionListe()) vorbilder.push_back(teil);
   for (IPosExtensionEntry* const teil : *konstruktion.GetPosExtensionListe()) {
-    const auto vorbild = std::ranges::find_if(vorbilder, [&](const IPosExtensionEntry* eines) {
-      return eines->ClassName() == teil->ClassName() && eines->GetArtikelNr() == teil->GetArtikelNr();
-    });
+    const auto istGleich = [&](const IPosExtensionEntry& eines) {
+      return eines.ClassName() == teil->ClassName() && eines.GetArtikelNr() == teil->GetArtikelNr();
+    };
+    const auto vorbild = std::ranges::find_if(vorbilder, [&](const auto* eines) { return istGleich(*eines); });
     Y_ArtikelPreis& preis = teil->GetDaten().m_artikelPreis;
     if (vorbild == vorbilder.end()) {
       if (teil->UseFensterRabattierung()) rabattiere(preis, basis.GetArtikelPreis());
+      if (const auto* const voriges = bisherige ? bisherige->GetPosExtensionListe()->pFind(istGleich, true) : nullptr)
+        preis.ChangeRabattProzentInternTo(mandant, voriges->GetArtikelPreis().GetRabattProzentIntern(mandant), changed);
       continue;
     }
     teil->SetPreisDarstellung((*vorbild)->GetPreisDarst().Get());

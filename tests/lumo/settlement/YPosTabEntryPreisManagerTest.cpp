@@ -284,14 +284,15 @@ TEST_F(PreisManager, AnAgreedPriceOfAWindowEndsForItsVariantToo) {
   }
 }
 
-// 300.00 and 80.00, less 12 %; then 240.00 are agreed for the window.
+// 300.00 for the window; 80.00 more for the variant and 50.00 for its colour; all less 12 %. Then 240.00 are agreed for
+// the window.
 TEST_F(PreisManager, AVariantGivesUpTheDiscountOfItsQuoteWithItsWindow) {
-  IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0});
-  ASSERT_TRUE(beleg->ChangeInternenRabattTo(12.0, nullptr));
-  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(70.40));
+  IPositionEntry &fenster = AddFenster(), &variante = AddVariante(fenster, {.hoehe = 1500.0, .farbig = true});
+  ASSERT_TRUE(beleg->ChangeInternenRabattTo(12.0, nullptr) && beleg->AktualisiereAuswertung(nullptr));
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(114.40));
   ASSERT_TRUE(Preis(fenster)->ChangeArtikelPreisTo(Betrag(240), changed));
   Update(fenster);
-  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(64));
+  EXPECT_EQ(Preis(variante)->GetEinzelPreis().GetValue(), Betrag(64 + 44));
 }
 
 TEST_F(PreisManager, AVariantFollowsADiscountOfItsWindowAndLosesNoCentWhenItIsChosen) {
