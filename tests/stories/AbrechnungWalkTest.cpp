@@ -56,6 +56,7 @@ class AbrechnungWalk : public TestUebernahme, public testing::WithParamInterface
     if (nachPositionen && Below(2))  // then each of them charges it, and deducts that of the one before
       AddZeile<Y_ZuAbschlagNachMwstEntry>(
           *auftrag, [&](auto& pfand) { return pfand.SetZuschlagBetragTo(Mandant, Betrag(Below(2) ? 3.33 : -4.44)); });
+    if (nachPositionen && Below(2)) AddProzentZeile<Y_GewaehrleistungsEinbEntry>(*auftrag, -1 - Below(10));
     Verlange(auftrag->GetPositionsDaten()->AktualisiereAlles() && auftrag->AktualisiereAlles(), "the order");
   }
   bool RundeAuftrag() {  // down to whole euros, where its VAT reaches them

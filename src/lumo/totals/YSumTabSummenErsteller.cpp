@@ -174,7 +174,7 @@ bool Y_SumTabSummenErsteller::VisitZuAbschlagNachMwstEntry(Y_ZuAbschlagNachMwstE
     const Y_Prozent satz = BerechneMwstPrz(GetMwstSettings(), zeile->GetMwstId());
     const Y_Currency mitErster =
         m_doppelBerechnung ? Y_MwstBerechner(GetWaehrung(ansicht)).GetBruttoBetrag(netto, satz) : brutto;
-    buche(zeile->GetMwstId(), false, satz, mitErster);
+    buche(GetMwstSettings()->GetGebuchtenMwstKey(zeile->GetMwstId()), false, satz, mitErster);
     if (m_doppelBerechnung)
       buche(zeile->GetMwst2Id(), true, BerechneMwstPrz(GetMwstSettings(), zeile->GetMwst2Id()),
             netto + brutto - mitErster);
@@ -245,7 +245,12 @@ bool Y_SumTabSummenErsteller::ZieheAb(Y_LumoAnsicht ansicht, const Y_NettoSummen
   summen.ZuAbschlagNachMwstNetto += netto.GetNettoSumme();
   summen.ZuAbschlagNachMwstBrutto += brutto;
   if (!jeMwst.IsEmpty()) return summen.Zahlbar.SubtractCondensed(jeMwst);
-  return VerrechneNettoSummmenInBruttoSummenListe(netto, dienst, ansicht, summen.Zahlbar, brutto);
+  const auto wieGebucht = [&](Y_NettoSummenListe liste) {
+    for (Y_NettoSummenListEntry& summe : liste) summe.IdMwst = GetMwstSettings()->GetGebuchtenMwstKey(summe.IdMwst);
+    return liste;
+  };
+  return VerrechneNettoSummmenInBruttoSummenListe(wieGebucht(netto), wieGebucht(dienst), ansicht, summen.Zahlbar,
+                                                  brutto);
 }
 
 // Not when only a part was paid, somebody has typed another amount, or the VAT is computed otherwise by now.
