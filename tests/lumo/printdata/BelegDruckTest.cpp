@@ -142,6 +142,21 @@ TEST_F(BelegDruck, ADownPaymentSetsItsPositionsBesideTheOneBefore) {
   EXPECT_EQ(druck["auftraege"][0]["belegnr"].Text(), "B-2");
 }
 
+TEST_F(BelegDruck, ADownPaymentIsDeductedAtTheRateOfItsTime) {
+  auto& auftrag = Folge<Y_Auftrag>(angebot);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
+  auto& rechnung = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
+  Y_MwstSettings neue = rechnung.GetMwstSettings();
+  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+    if (key.GetMWSTKeyID() == Stammdaten::Mwst19) key.SetProzent(16);
+  ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(neue, nullptr));
+  SetzeFort(rechnung);
+  const Druck druck = Druck::Von(rechnung);
+  EXPECT_EQ(druck.Summe("y_mwstsummenentry").Werte("zuschlagsbetrag mwst.mwststeuerprozent"), "80 16");
+  EXPECT_EQ(druck.Summe("y_abschlagzahlungsentry").Werte("mwstbetrag mwst.mwststeuerprozent"), "-19 19");
+  EXPECT_EQ(ZuZahlen(druck), "461 461 461");
+}
+
 TEST_F(BelegDruck, ARetentionThatIsNotToBePrintedIsLeftOutOfADownPayment) {
   auto& abschlag = NeuerAbschlag(Folge<Y_Auftrag>(angebot));
   Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
