@@ -129,7 +129,7 @@ bool Ersteller::AbschlagToExchangeItem(const Y_AbschlagZahlungsEntry& zeile, Ite
   item.AddItem(L"rechnungsbetragoriginalbrutto", -zeile.GetOriginalRechnungsBetragBrutto(m_ansicht));
   item.AddItem(L"rechnungsbetragoriginalmwst", -zeile.GetOriginalRechnungsBetragMwst(m_ansicht));
   item.AddItem(L"mwstdoppel", zeile.IsDoppelBerechnungActive());
-  return MwstDataToExchangeItem(zeile.GetIdMwstKey(), *m_mwst, item);
+  return MwstDataToExchangeItem(zeile.GetIdMwstKey(), zeile.GetBerechneteMwst(*m_mwst), item);
 }
 
 // With the VAT that it was billed with: the rate may have changed since.

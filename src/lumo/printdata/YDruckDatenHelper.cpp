@@ -2,7 +2,6 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzTab.h"
-#include "lumo/documents/IBeleg.h"
 #include "lumo/postab/IPosTabEntry.h"
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/printdata/YDruckItem.h"
@@ -100,12 +99,8 @@ bool Y_DruckDatenHelper::MWSTDataToExchangeItem(const ISumTabEntry* zeile, const
   if (zeile->GetGewaehrleistungsEinbEntry() && !zeile->IsAbschlag())
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementationInCaseOfCondition(
         L"y_gewaehrleistungseinbentry can't be an addition");
-  // A down payment is deducted at the rate of its time.
   const Y_AbschlagZahlungsEntry* const abschlag = zeile->GetAbschlagZahlungsEntry();
-  const IBeleg* const berechnet =
-      abschlag && !settings->IsOhneMwstBerechnung() ? abschlag->GetReferenzBeleg() : nullptr;
-  if (berechnet && berechnet->GetMwstSettings().SupportsMwstKey(abschlag->GetIdMwstKey()))
-    settings = &berechnet->GetMwstSettings();
+  if (abschlag) settings = &abschlag->GetBerechneteMwst(*settings);
   const MwstBlock block{*settings, zeile->GetIsoSprachCode(m_ansicht), *YItemClass(item), error};
   return block.AddZeile(*zeile) || block.AddEntryErrorDetail(zeile->GetKurzBez());
 }

@@ -1,5 +1,7 @@
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 
+#include "lumo/checkers/YMwstSettings.h"
+#include "lumo/documents/IBeleg.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
 #include "lumo/settlement/YZielwertController.h"
@@ -15,6 +17,11 @@ Y_Prozent Y_AbschlagZahlungsEntry::GetDienstleistungsAnteil(Y_LumoAnsicht ansich
 
 Y_Prozent Y_AbschlagZahlungsEntry::GetNettoAbrechnungsAnteil(Y_LumoAnsicht ansicht) const {
   return Y_Percent::CalcPercent(GetRechnungsBetragNetto(ansicht), GetOriginalRechnungsBetragNetto(ansicht));
+}
+
+const Y_MwstSettings& Y_AbschlagZahlungsEntry::GetBerechneteMwst(const Y_MwstSettings& jetzige) const {
+  const IBeleg* const beleg = jetzige.IsOhneMwstBerechnung() ? nullptr : GetReferenzBeleg();
+  return beleg && beleg->GetMwstSettings().SupportsMwstKey(m_mwstKey) ? beleg->GetMwstSettings() : jetzige;
 }
 
 Y_SummeJeMwstEntry Y_AbschlagZahlungsEntry::GetSumme(Y_LumoAnsicht ansicht, bool wieBerechnet) const {
