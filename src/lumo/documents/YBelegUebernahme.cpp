@@ -84,12 +84,7 @@ Manager Y_Beleg::CreateUebernahmeManager(Bewegung bewegung) const {
 
 bool Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                    const Y_MultiState& auswahl) {
-  const auto gewaehlt = [&](const IPositionEntry& position) {
-    return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
-  };
-  return vorgaenger && UebernehmeAlles(*vorgaenger, geaendert,
-                                       Komplett(*vorgaenger, gewaehlt, &IPositionEntry::GetUebergebbareStk,
-                                                auswahl.IsStateSet(MitAlternativen)));
+  return vorgaenger && UebernehmeAlles(*vorgaenger, geaendert, Gewaehlte(*vorgaenger, auswahl));
 }
 
 // Variants stay behind, and what was received and nobody has matched yet. The user hears of each that counts in the

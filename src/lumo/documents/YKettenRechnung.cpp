@@ -2,11 +2,13 @@
 
 #include "lumo/deductions/YAbzTab.h"
 #include "lumo/documents/YAbschlagsZahlung.h"
+#include "lumo/documents/YHauptAuftrag.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPositionsStatusManager.h"
+#include "lumo/status/YStueckIndex.h"
 #include "lumo/takeover/YPositionsUebernahmeManager.h"
 #include "lumo/totals/YMwstBerechner.h"
 #include "lumo/totals/YRundungsAusgleich.h"
@@ -142,17 +144,41 @@ void AddVonTeilRechnung(Y_PosUebDataListe& auftraege, const IPositionEntry& posi
   for (const IPositionEntry* teil : table)
     if (teil != erste && teil->GetVorgaengerPosId() == herkunft) AddGezeigte(auftraege, position, *teil, kandidaten);
 }
+
+// An order also has the pieces that its main order had billed itself before: they are not asked for again.
+void LassBerechnete(Y_PosUebDataListe& auftraege, const IBeleg& auftrag) {
+  const IBeleg* hauptAuftrag = auftrag.GetRefHauptAuftrag();
+  if (!hauptAuftrag) return;
+  for (Y_PosUebData* gefragt : auftraege) {
+    const IPositionEntry& position = *auftrag.GetPositionsDaten()->pFindPosition(gefragt->PosId);
+    const IPositionEntry* herkunft = hauptAuftrag->GetPositionsDaten()->pFindPosition(position.GetVorgaengerPosId());
+    const Y_PositionsStatus* hier = position.GetPosState();
+    const Y_PositionsStatus* dort = herkunft ? herkunft->GetPosState() : nullptr;
+    if (!hier || !dort) continue;
+    const Y_StueckIndex eigene(hier->GetConstIterator(), Y_StueckIndex::ByKid);
+    const Y_StueckIndex seine(dort->GetConstIterator(), Y_StueckIndex::ByKid);
+    std::erase_if(gefragt->Stuecke, [&](const Y_PosStkUebData& gefragtes) {
+      const Y_StueckStatus* stueck = hier->GetStueckStatus(Y_ListPos(eigene.Find(gefragtes.Kid)));
+      stueck = stueck ? dort->GetStueckStatus(Y_ListPos(seine.Find(stueck->GetVorgKid().ToKid()))) : nullptr;
+      return stueck && stueck->IsAbgerechnet();
+    });
+  }
+}
 }  // namespace
 
 // A partial invoice bills a part, so it never takes a whole order.
 bool Y_KettenRechnung::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert,
                                                             const Y_MultiState& auswahl) {
   if (!vorgaenger) return false;
-  const bool ganzerAuftrag = IsSchlussRechnung() && vorgaenger->IsAuftrag();
-  // What the chain has billed stands here again, but not what a plain invoice has.
-  if (ganzerAuftrag && Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid()))
-    return UebernehmeAlles(*vorgaenger, geaendert, Unberechnete(*vorgaenger, auswahl));
-  if (ganzerAuftrag || vorgaenger->IsTeilRechnung())
+  if (IsSchlussRechnung() && vorgaenger->IsAuftrag()) {
+    // What the chain has billed stands here again, but not what a plain invoice has.
+    Y_PosUebDatenListe auftraege = Y_VorgangManager::IsBelegInRechnungUebergeben(GetVorgang(), vorgaenger->GetKid())
+                                       ? Unberechnete(*vorgaenger, auswahl)
+                                       : Gewaehlte(*vorgaenger, auswahl);
+    LassBerechnete(auftraege, *vorgaenger);
+    return UebernehmeAlles(*vorgaenger, geaendert, auftraege);
+  }
+  if (vorgaenger->IsTeilRechnung())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   const Y_AbzTab* abzTab = Y_AbzTab::Of(*vorgaenger);
   if (!abzTab) return false;

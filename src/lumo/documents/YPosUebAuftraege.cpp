@@ -50,11 +50,21 @@ Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke 
   return auftraege;
 }
 
-Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl) {
-  const auto gewaehlt = [&](const IPositionEntry& position) {
+namespace {
+Test GetWahl(const Y_MultiState& auswahl) {
+  return [&auswahl](const IPositionEntry& position) {
     return position.SupportsKomplettUebernahme() && IsGewaehlt(position, auswahl);
   };
-  return Abzurechnende(auftrag, gewaehlt, &IPositionEntry::GetUebergebbareStk,
+}
+}  // namespace
+
+Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl) {
+  return Komplett(quelle, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk,
+                  auswahl.IsStateSet(IBeleg::MitAlternativen));
+}
+
+Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl) {
+  return Abzurechnende(auftrag, GetWahl(auswahl), &IPositionEntry::GetUebergebbareStk,
                        auswahl.IsStateSet(IBeleg::MitAlternativen));
 }
 

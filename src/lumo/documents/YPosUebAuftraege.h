@@ -18,10 +18,11 @@ bool IsMitWahlPositionen(const Y_MultiState& auswahl);                         /
 
 // A whole document moves: its positions that pass the test, each with these pieces.
 Y_PosUebDataListe Komplett(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen = false);
+Y_PosUebDataListe Gewaehlte(const IBeleg& quelle, const Y_MultiState& auswahl);  // so, all that is chosen
 // The same where it comes to money. A summed position is handed on once, and counts only the pieces beside it: if some
 // have gone ahead into another document, it moves by itself and so keeps its whole quantity.
 Y_PosUebDataListe Abzurechnende(const IBeleg& quelle, const Test& test, Stuecke stuecke, bool mitAlternativen = false);
-Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl);  // so, all that is chosen
+Y_PosUebDataListe Unberechnete(const IBeleg& auftrag, const Y_MultiState& auswahl);
 // What is left of one that has been taken over in part.
 Y_PosUebDataListe Rest(const IBeleg& quelle, const Y_MultiState& auswahl, bool mitAlternativen);
 // The positions of an order that pass the test, each with the pieces that it gave to the production order.

@@ -191,6 +191,23 @@ TEST_F(Abschluss, AFinalInvoiceThatIsCutOffKeepsItsAmountAndFreesItsSources) {
   }
 }
 
+TEST_F(Abschluss, AFinalInvoiceBillsOfAWholeOrderWhatItsMainOrderHasNotBilledItself) {
+  const auto haupt = Merke(Neu<Y_HauptAuftrag>());
+  AddPosition(*haupt, 3, 100);
+  AddPosition(*haupt, 1, 50);
+  const auto teil = Merke(Neu<Y_TeilRechnung>(&*haupt));
+  Nimm(*teil, Pos(*haupt, 0), 1, &P::GetAnRechnungAusHAUebergebbareStk);
+  Nimm(*teil, Pos(*haupt, 1), 1, &P::GetAnRechnungAusHAUebergebbareStk);
+  const auto auftrag = Merke(Neu<Y_Auftrag>());
+  NimmAlles(*auftrag, *haupt);
+  const auto schluss = Merke(Neu<Y_SchlussRechnung>(&*haupt));
+  SetzeFort(*schluss);
+  SpeichereUndLade();
+  NimmAlles(*schluss, *auftrag);
+  EXPECT_EQ(StueckZahlen(*schluss), (Zahlen{3, 1}));
+  EXPECT_EQ(schluss->GetBelegSumme(Mandant), Betrag(238));
+}
+
 TEST_F(Abschluss, ADeliveryNoteIsFollowedByTheInvoiceOfItsOrderOrByItsOwn) {
   const auto auftrag = Mit<Y_Auftrag>({2});
   const auto& schein = Folge<Y_Lieferschein>(*auftrag, &*auftrag);
