@@ -76,14 +76,15 @@ void Y_BuchungsErsteller::AddReferenzBeleg(const IBeleg& beleg) {
 
 // ---- The bookings
 
+// Its own, whoever lets a document visit; a loose one has no process.
 bool Y_BuchungsErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   const bool auftrag = art.IstAuftrag() || art.IstHauptAuftrag();
   const bool mitUrBelegen = art.IstRechnung() || art.IstGutschrift();
   const bool mitReferenz =
       art.IstAbZahlung() || art.IstTeilRechnung() || art.IstSchlussRechnung() || art.IstBuergschaft();
-  if (!auftrag && !mitUrBelegen && !mitReferenz) return true;
-  if (!VisitBelegBasis(&beleg, GetZiel())) return false;
+  if (beleg.GetKid() != m_belegId || !(auftrag || mitUrBelegen || mitReferenz)) return true;
+  if (!beleg.GetVorgang() || !VisitBelegBasis(&beleg, GetZiel())) return false;
   if (mitUrBelegen && !AddUrBelege(beleg)) return false;
   if (mitReferenz) AddReferenzBeleg(beleg);
 

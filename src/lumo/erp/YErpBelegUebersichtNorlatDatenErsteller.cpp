@@ -147,7 +147,7 @@ bool Y_ErpBelegUebersichtNorlatDatenErsteller::WritePosTextToExchangeItem(const 
 }
 
 bool Y_ErpBelegUebersichtNorlatDatenErsteller::WritePictureToExchangeItem(const IPosTabEntry& entry, Item& zeile) {
-  const Y_LStringW name = Y_FileName::MakeCorrectFileName(Y_KidFactory::GetNewKid().ToString() + L".jpg");
+  const Y_LStringW name = Y_KidFactory::GetNewKid().ToString() + L".jpg";
   zeile.AddItem(L"skizze", name);
   Item bild(L"picdata");
   return Y_DatenExportHelper::PictureToExchangeItem(

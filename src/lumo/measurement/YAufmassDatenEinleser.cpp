@@ -127,7 +127,7 @@ void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) cons
 }
 
 IPositionEntry* Einleser::FindPosition(const Y_PosTab& posTab, const Posten& posten, Y_ListPos& pos) {
-  IPositionEntry* const position = posTab.pFindPosition(posten.ItemId.ToKid(), pos);
+  IPositionEntry* const position = posTab.pFindPosition(posten.ItemId.ToKid(), pos);  // also by an entry below it
   if (position && position->GetKid() == posten.ItemId.ToKid()) return position;
   GetError().AddTailErrKey(L"ERF_ERR_POSTABENTRY_NOT_FOUND", {posten.Nummer, posten.Key});
   return nullptr;

@@ -43,6 +43,14 @@ bool Y_ReferenzAktualisiererBasis::ReplaceRef(const Y_ID& alt, Y_ID& neu) {
   return true;
 }
 
+bool Y_ReferenzAktualisiererBasis::ReplaceRef(const X_Id& alt, X_Id& neu) {
+  if (alt.IsNull() || GiltUeberall(alt.GetValue())) return true;
+  Y_ID ersatz;
+  if (!ReplaceRef(alt.GetValue(), ersatz)) return false;
+  neu = ersatz;
+  return true;
+}
+
 Y_Verweise Y_ReferenzAktualisiererBasis::Verweise() {
   return Y_Verweise([this](Y_HeaderListe, Y_ID& kid, const X_String&) { ReplaceRef(kid, kid); });
 }

@@ -20,8 +20,9 @@ class Y_ReferenzAktualisiererBasis {
   bool HasToAbort() const { return m_thread && m_thread->HasToAbort(); }
   // From these lists. False: one is missing, or the header is unusable; an element without own id is only an error.
   bool PrepareErsetzungsMap(const Y_String_Array& listen);
-  // "No entry" and "all" need none. False, with a hint: there is no own id, and neu stays.
+  // "No entry", "all" and null need none. False, with a hint: there is no own id, and neu stays.
   bool ReplaceRef(const Y_ID& alt, Y_ID& neu);
+  bool ReplaceRef(const X_Id& alt, X_Id& neu);
   Y_Verweise Verweise();  // replaces each that it meets
 
   Y_Error m_error, m_hint;
