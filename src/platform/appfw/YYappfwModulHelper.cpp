@@ -152,11 +152,8 @@ void WriteLog(const Y_FileName& file, const void* bytes, std::size_t count) {
 
 void Y_YappfwModulHelper::LogXMLData(const Y_LStringW& name, const Y_LStringW& logKey, const Y_ExchangeItem* root) {
   const Y_FileName file = root ? LogFile(name, logKey, L".xml") : Y_FileName();
-  if (file.IsEmpty()) return;
-  Y_XMLDOMDocument document;
   Y_Error error;
-  if (!document.CreateInstance(error) || !root->ToXML(document, error) || !document.Save(file, error))
-    YGetActiveErrorHandler().HandleWarnings(error);
+  if (!file.IsEmpty() && !root->SaveXML(file, error)) YGetActiveErrorHandler().HandleWarnings(error);
 }
 void Y_YappfwModulHelper::LogHTMLData(const Y_LStringW& name, const Y_LStringW& logKey, const Y_LStringW& html) {
   const Y_FileName file = LogFile(name, logKey, L".html");

@@ -44,7 +44,7 @@ static void AppendEscaped(std::string& xml, std::wstring_view text, bool isAttri
       case L'"': isAttribute ? put("&quot;") : put("\""); break;
       case L'\t': isAttribute ? put("&#9;") : put("\t"); break;
       case L'\n': isAttribute ? put("&#10;") : put("\n"); break;
-      case L'\r': isAttribute ? put("&#13;") : put("\r"); break;
+      case L'\r': put("&#13;"); break;  // a reader takes a bare one for a line feed
       default: at = YPutXmlCharacter(at, c);
     }
   }
@@ -121,7 +121,8 @@ class Y_ExchangeXmlWriter {
     m_xml += '>';
     const std::size_t text = m_xml.size();
     AppendValue(value);
-    if (mark.type == AT_DataType::String && !isUnmarked && YIsXmlBlank(m_xml.c_str() + text)) {
+    if (mark.type == AT_DataType::String && !isUnmarked &&
+        (YIsXmlBlank(m_xml.c_str() + text) || m_xml.find("&#13;", text) != m_xml.npos)) {
       m_xml.insert(start, " t=\"string\"");  // else it would be taken for a null one
     }
     if (m_xml.back() == '>') m_xml.replace(m_xml.size() - 1, 1, "/>");

@@ -21,7 +21,8 @@ std::unique_ptr<Y_ExchangeItemClass> CreateOrder() {
   order->AddVersionEntry(11, L"y_beleg");
   order->AddItem(L"beleg_nr", L"B-17 <&\"'> äß€\U0001F600");
   order->AddItem(L"leer", L"");
-  order->AddItem(L"blank", L" \n");
+  order->AddItem(L"blank", L" \r\n");
+  order->AddItem(L"notiz", L"erste Zeile\r\nzweite");
   order->AddItem(L"null_text", X_String());
   order->AddItem(L"gp_id", X_Id());
   order->AddItem(L"zweiter Name, 1.5", Y_ID(-15));
