@@ -26,7 +26,8 @@ bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
   if (!summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, isOffen)) return false;
   for (const Y_ID& kid : ziel.GetVorgaengerBelegIds()) {
     const IBeleg* const anderer = ziel.GetVorgang()->GetBeleg(kid);
-    if (!anderer || std::ranges::none_of(*anderer->GetSummenDaten(), isOffen)) continue;
+    if (!anderer || !anderer->SupportsBelegSummen() || std::ranges::none_of(*anderer->GetSummenDaten(), isOffen))
+      continue;
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten())
       if (ISumTabEntry* const hier = isOffen(zeile) ? summen.pFindKey(zeile->GetKid()) : nullptr)
         hier->SetVerrechnet(false);
