@@ -271,6 +271,26 @@ TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
   EXPECT_EQ(berechnet, Betrag(1948));
 }
 
+// The customer owes the VAT; each of two windows less 4.9 % comes back on its own.
+TEST_F(Teilrechnungen, ARoundedSumWithoutVatComesBackToTheCent) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  Y_MwstSettings mwst = rechnung.GetMwstSettings();
+  mwst.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::NachParagraph13());
+  ASSERT_TRUE(rechnung.ChangeMwstSettingsTo(mwst, nullptr));
+  AddPosition(rechnung, 2, 456.99);
+  AddProzentZeile<Y_ZuAbschlagEntry>(rechnung, -4.9);
+  ASSERT_TRUE(Y_BruttoSummenController(Mandant, rechnung.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(869)) &&
+              rechnung.AktualisiereAlles());
+  Y_Currency erstattet;
+  for (int mal = 0; mal < 2; ++mal) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+    erstattet += gutschrift.GetBelegSumme(Mandant);
+  }
+  EXPECT_EQ(erstattet, Betrag(869));
+}
+
 // One window is billed less 18.7 % and 3 %, the others when that has gone into the prices, which may cost a cent.
 TEST_F(Teilrechnungen, ARoundedSumOutlastsADiscountThatIsSettledInBetween) {
   for (const double preis : {471.7, 376.71, 112.83, 530.81}) {

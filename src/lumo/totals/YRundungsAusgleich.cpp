@@ -79,7 +79,8 @@ MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
 }
 
 // What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes. If it completes
-// all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books.
+// all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books; null, if
+// there is no VAT.
 std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, const Teilung& teilung,
                                                         Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
@@ -106,9 +107,7 @@ std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, c
   for (ISumTabEntry* zeile : *letzter.GetSummenDaten())
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
       if (const Rest& rest = reste[GetKey(*mwst)]; rest.netto.IsZero()) uebrig -= anpassungen[mwst] = rest.mwst;
-  if (Y_MwstSummenEntry* groesste = Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht);
-      groesste && komplett)
-    anpassungen[groesste] += uebrig;
+  if (komplett) anpassungen[Y_BruttoSummenController::FindGroessteMwst(*letzter.GetSummenDaten(), ansicht)] += uebrig;
   return anpassungen;
 }
 }  // namespace
@@ -121,5 +120,12 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   for (ISumTabEntry* zeile : *beleg.GetSummenDaten())  // also by nothing: what is made from this one will ask for it
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
       mwst->SetAnpassungsBetragTo(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][mwst]; }));
+  if (!beleg.AktualisiereSummenUndZahlung()) return false;
+
+  // Where the customer owes the VAT, a line of its own makes up for that, as in the whole.
+  const Y_LumoAnsicht mandant = Y_LumoAnsicht::Mandant();
+  const Y_Currency ohneMwst = anpassungen.Mandant[nullptr], brutto = beleg.GetBelegBruttoSumme(mandant);
+  if (ohneMwst.IsZero() || brutto.IsZero()) return true;
+  Y_BruttoSummenController(mandant, beleg.GetSummenDaten()).ChangeBruttoSummeTo(brutto + ohneMwst);
   return beleg.AktualisiereSummenUndZahlung();
 }
