@@ -238,13 +238,18 @@ TEST_F(Teilrechnungen, FreightThatWasRefundedIsDueAgain) {
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
 }
 
-// 1,190.00 rounded down to 1,189.00: a fixed discount waits for goods.
+// 1,190.00 rounded down to 1,189.00: a fixed discount waits for goods. The first invoice never had any, the second one
+// has given them back, and keeps a charge of its own.
 TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 1000);
   ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1189)) &&
               auftrag.AktualisiereAlles());
   ASSERT_TRUE(Neu<Y_Rechnung>().UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  auto& geleerte = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(geleerte.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  AddZeile<Y_LieferartEntry>(geleerte, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+  GibAllesZurueck(geleerte);
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
   ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));

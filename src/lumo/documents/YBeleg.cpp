@@ -323,7 +323,7 @@ bool Y_Beleg::AktualisiereSummenDaten() {
   Y_Error error;
   Y_SumTab& summen = *GetSummenDaten();
   if (!summen.UpdatePositionsSummen(GetPositionsDaten(), error.MitSammelModus())) return YReportError(error);
-  if (!summen.IsAusgleichVerlangt()) return true;
+  if (!summen.TakeAusgleichRequest()) return true;
   const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
   const bool gewaehlt =
       brutto && std::ranges::any_of(y_beideAnsichten, [&](auto ansicht) { return brutto->IsGerundet(ansicht); });

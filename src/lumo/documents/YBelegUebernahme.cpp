@@ -145,7 +145,14 @@ bool Y_Beleg::BeginPositionsReUebernahme() {
 }
 
 bool Y_Beleg::EndPositionsUebernahme() { return --m_offeneUebernahmen > 0 || AktualisiereStatusDaten(); }
-bool Y_Beleg::EndPositionsReUebernahme() { return --m_offeneRuecknahmen > 0 || AktualisiereAlles(); }
+
+bool Y_Beleg::EndPositionsReUebernahme() {
+  if (--m_offeneRuecknahmen > 0) return true;
+  // What has given all back keeps no rounding from its successor. Only a credit note has still refunded the freight.
+  if (!IsGutschrift() && !ContainsPosition(&IPositionEntry::SupportsPosUebernahme))
+    GetSummenDaten()->SetHerkunftsBelegId({});
+  return AktualisiereAlles();
+}
 
 bool Y_Beleg::ReUebergebeAllePositionenAnVorgBeleg(IBeleg* vorgaenger, Y_BelegListe& geaendert) {
   if (!m_art.features.Has(Y_BelegFeature::RueckUebergabe)) return Verboten();

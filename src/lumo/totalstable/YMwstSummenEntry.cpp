@@ -76,17 +76,17 @@ bool Y_MwstSummenEntry::SetAnpassungsBetragTo(const Y_JeAnsicht<Y_Currency>& bet
                                             GetZuschlagBetrag(Y_LumoAnsicht::Mandant()) + betraege.Mandant);
 }
 
-void Y_MwstSummenEntry::VerlangeAusgleich() {
-  if (IsAngepasst() && GetSumTab()) GetSumTab()->VerlangeAusgleich();
+void Y_MwstSummenEntry::RequestAusgleich() {
+  if (IsAngepasst() && GetSumTab()) GetSumTab()->RequestAusgleich();
 }
 
 bool Y_MwstSummenEntry::DoAfterDelete() {
-  VerlangeAusgleich();
+  RequestAusgleich();
   return true;
 }
 
 void Y_MwstSummenEntry::ResetAnpassungsBetrag() {
-  VerlangeAusgleich();
+  RequestAusgleich();
   Y_Prozent satz = m_prozent;
   Y_BelegManager::GetResultingMwstProzent(GetMwstSettings(), m_mwstKey, satz);  // reports a key without rate
   SetZuschlagProzentTo(satz);

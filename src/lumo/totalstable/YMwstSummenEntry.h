@@ -51,7 +51,7 @@ class Y_MwstSummenEntry : public Y_SumTabEntry {
  private:
   bool IsAngepasst() const { return m_anpassung != Y_JeAnsicht<X_Currency>(); }
   void ResetAnpassungsBetrag();
-  void VerlangeAusgleich();
+  void RequestAusgleich();
   void DeriveFlags();  // that old records do not have
 
   Y_ID m_mwstKey;

@@ -65,9 +65,9 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   void SetHerkunftsBelegId(const X_Id& kid) { m_herkunftsBelegId = kid; }
 
   // VAT that was brought to that of other documents is computed anew when its net amount changes, and then has to be
-  // brought there again. The question takes the mark away.
-  void VerlangeAusgleich() { m_ausgleichVerlangt = true; }
-  bool IsAusgleichVerlangt() { return std::exchange(m_ausgleichVerlangt, false); }
+  // brought there again: whoever takes the request sees to it.
+  void RequestAusgleich() { m_ausgleichOffen = true; }
+  bool TakeAusgleichRequest() { return std::exchange(m_ausgleichOffen, false); }
 
   // The lines
   int Anzahl() const { return m_zeilen.Anzahl(); }
@@ -169,7 +169,7 @@ class Y_SumTab : public Y_BelegTabelle, public Y_ListNavigation<Y_SumTab> {
   Y_SumTabEntryListe m_zeilen;
   MessageOutput m_messageOutput = nullptr;
   Y_MultiState m_modes;
-  bool m_wirdAktualisiert = false, m_ausgleichVerlangt = false;
+  bool m_wirdAktualisiert = false, m_ausgleichOffen = false;
   X_Id m_herkunftsBelegId;
   Y_JeAnsicht<PositionsSummen> m_summen;
 };
