@@ -51,7 +51,9 @@ Y_String_Array Y_LvPreisCsvDatenErsteller::GetKopfZeile() const {
 }
 
 Y_String_Array Y_LvPreisCsvDatenErsteller::GetPositionsDaten(const ILvTabEntry& entry) const {
-  const auto preis = [&](Y_Currency betrag) { return GetValueFormattedAsPreis(betrag, false); };
+  const auto preis = [&](Y_Currency betrag) {  // a unit price may have a third place
+    return GetValueFormattedAsPreis(betrag, betrag != betrag.Round(2));
+  };
   std::wstring text(entry.GetKurzBez());
   std::ranges::replace(text, GetSeparator(), L'_');
   Y_String_Array felder{Entschaerfe(entry.GetLvNbr().ToString()), Entschaerfe(Y_LStringW(text))};

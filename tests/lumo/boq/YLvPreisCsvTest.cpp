@@ -42,11 +42,12 @@ class LvPreisListe : public TestLv {
 TEST_F(LvPreisListe, WhatIsWrittenIsReadBackWhateverTheTextsHold) {
   LiesBeispiel();
   Entry(L"1.1.20").SetKurzBez(L"=1+1; 3\" breit\nweiß");
+  SetPreis(L"1.1.20", 80.125);
   SetRabatt(L"1.1.20", 10);
   Entry(L"1.1.30").SetLvNbr(Y_LStringW(L"1.1.10"));  // which a tender may have twice
   const Y_String_Array inhalt = Exportiere();
   ASSERT_EQ(inhalt.Anzahl(), 10);
-  EXPECT_EQ(inhalt[4], L"1.1.20;\"'=1+1_ 3\"\" breit weiß\";80,00;2,500;200,00;10,00;20,00;180,00;");
+  EXPECT_EQ(inhalt[4], L"1.1.20;\"'=1+1_ 3\"\" breit weiß\";80,125;2,500;200,31;10,00;20,03;180,28;");
 
   for (const wchar_t* const nummer : {L"1.1.10", L"1.1.20", L"2.10"}) SetPreis(Y_LStringW(std::wstring(nummer)), 1);
   ASSERT_TRUE(Importiere());
