@@ -138,7 +138,7 @@ bool Self::RestoreSumZubehoerReferenzen() {
     auto* zubehoer = dynamic_cast<Y_ZubehoerEntry*>(&entry);
     if (!zubehoer || !zubehoer->IsSummiertesZubehoer() || listed.contains(zubehoer->GetKid())) return true;
     const auto summe = summen.find(zubehoer->GetSumZubId().ToKid());
-    if (summe == summen.end()) Release(*zubehoer);
+    if (summe == summen.end()) zubehoer->ResetSummiertesZubehoer();  // else it would be in no total
     else ok &= RestoreRefToSumZubehoer(*zubehoer, *summe->second);
     return true;
   });
@@ -187,12 +187,6 @@ bool Self::DeleteRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry&
   zubehoer.SetSummiert(false, {});
   const bool ok = ForSummedLines(zubehoer, summe, &Lines::DeleteRefToSumFolgeZubehoer);
   return zubehoer.ResetSummiertesZubehoer() && summe.RemoveRefToZubehoer(&zubehoer) && ok;
-}
-
-// Left summed without its sum, it would be in no total.
-void Self::Release(Y_ZubehoerEntry& zubehoer) {
-  zubehoer.ResetSummiertesZubehoer();
-  for (IFolgeZubehoerEntry* line : *zubehoer.GetFolgeZubehoerListe()) line->ResetSummiertesZubehoer();
 }
 
 bool Self::RestoreRefToSumZubehoer(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe) {

@@ -42,7 +42,6 @@ class Y_SumZubehoerManager : public IObject {
   bool Run(Step step, Y_StueckListEntry* line, Y_SumFolgeZubehoerEntry* summe);
   bool AppendLine(Y_ZubehoerEntry& zubehoer, Y_SumFolgeZubehoerEntry* summe);
   bool ForSummedLines(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, Step step);
-  static void Release(Y_ZubehoerEntry& zubehoer);
   bool TakeStammdaten(Y_ZubehoerEntry& zubehoer, Y_SumZubehoerEntry& summe, bool attach);
   Y_SumZubehoerEntry* FindSumme(const Y_ZubehoerEntry& zubehoer, const Y_LStringW& kind);  // null: reported
 
