@@ -414,11 +414,11 @@ void Y_KonstruktionsVarEntry::ArchiveFields(Y_Fields& f, Y_Archive&) {
   f({}, m_materialListe);
   f({}, m_basisPreise, 2);
   f({}, m_rabatt, 3);
-  if (bool ohneAufpreis = false; version == 3) f({}, ohneAufpreis);
+  if (bool unbenutzt = false; version == 3) f({}, unbenutzt);
   if (!f.IsLoading()) return;
   ResetVarKonstruktion();
   if (version > 3) return;
-  m_basisPreise = {};
+  m_basisPreise = {};                     // it stays as it was offered until its window is measured again
   if (m_rabatt.IsNull()) m_rabatt = 0.0;  // it has a price of its own
 }
 
@@ -450,9 +450,8 @@ bool Y_KonstruktionsVarEntry::FromExchangeItem(const Y_ExchangeItem* item, Y_Exc
     if (const Y_ArchiveRef daten = teile.Blob(L"konstruktion")) m_konstruktionsDaten.SetDataUncompressed(daten);
     if (Y_ID basis; YReadValue(*quelle, L"idrefpos", basis)) m_basis = basis;
     if (!YReadValue(*quelle, L"basispreise", m_basisPreise)) m_basisPreise = {};
-    double rabatt = 0;
-    YReadValue(*quelle, L"rabatt", rabatt);
-    m_rabatt = rabatt;
+    const Y_ExchangeValue* const rabatt = quelle->GetItemValue(L"rabatt");
+    m_rabatt = rabatt ? rabatt->Get<X_Double>() : X_Double(0.0);  // without one it has a price of its own
     return teile.Pflicht(L"changeskript", m_changeSkript) &&
            teile.Pflicht(L"technische_materialliste", m_materialListe);
   });

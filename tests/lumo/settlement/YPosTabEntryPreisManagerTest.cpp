@@ -320,6 +320,18 @@ TEST_F(PreisManager, AVariantFromAnOlderProgramStaysAsItWasOffered) {
   EXPECT_EQ(Preis(*posTab->pLast())->GetEinzelPreis().GetValue(), angeboten);
 }
 
+TEST_F(PreisManager, AVariantThatIsExchangedBeforeItIsBuiltHasNoPriceOfItsOwnYet) {
+  IPositionEntry& fenster = AddFenster();
+  ASSERT_TRUE(Preis(fenster)->ChangeVerkaufsPreisTo(Betrag(1000), changed));
+  const auto variante = Y_PosTabEntryFactory::CreateKonstruktionsVarEntry(posTab);
+  Y_ExchangeItemClass item(L"position");
+  ASSERT_TRUE(variante->SetRefKonstruktion(fenster.GetKid()) && variante->ToExchangeItem(&item) &&
+              variante->FromExchangeItem(&item));
+  Y_ErrorLog log;
+  ASSERT_TRUE(variante->UpdateChangeSkript(Technik::CreateSkript({.breite = 1500.0}), log)) << GetMeldungen();
+  EXPECT_EQ(Grundpreis(*variante), 100);
+}
+
 TEST_F(PreisManager, AVariantCostsNothingWhileItOrItsBaseHasNoPrice) {
   IPositionEntry &fenster = AddFenster({.hoehe = 2000}), &zuHoch = AddFenster({.hoehe = 2500});  // than the table
   EXPECT_EQ(Grundpreis(AddVariante(fenster, {.hoehe = 2500.0})), 0);
