@@ -6,7 +6,7 @@
 #include "lumo/boq/YMainItemEntry.h"
 #include "lumo/boq/YSubItemEntry.h"
 #include "lumo/documents/IBeleg.h"
-#include "platform/calc/YAtArtikelArt.h"
+#include "lumo/managers/YBelegManager.h"
 #include "platform/core/YMakeString.h"
 #include "platform/screen/YResource.h"
 
@@ -14,14 +14,6 @@ using Manager = Y_LeistungsVerzeichnisManager;
 
 namespace {
 constexpr int s_buchstaben = 26;
-
-bool Biete(const IBeleg* ziel, const Y_LStringW& klasse, const Y_String_Array& neue, int& mode,
-           Y_String_Array& optionen) {
-  if (!ziel || !ziel->Supports(klasse)) return false;
-  optionen.insert(optionen.end(), neue.begin(), neue.end());
-  mode = 1;
-  return true;
-}
 }  // namespace
 
 bool Manager::CreatePositionsZerlegung(Y_LvTab* table, const ILvTabEntry* item, int teile, Y_LvTabEntryListe& entries) {
@@ -56,23 +48,17 @@ bool Manager::UndoPositionsZerlegung(Y_LvTab* table, const ILvTabEntry* mainItem
   return true;
 }
 
-// ---- Options of the article chooser: the kind of article, an unused place, then filters. They are those of
-// Y_BelegManager for the same document, but for guarantee invoices, which no bill of quantities is taken over into.
+// ---- Options of the article chooser
 
 bool Manager::GetArtikelChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  const Y_String_Array neue{L"", L"", L"verwendbarkeit_als_pos"};
-  return Biete(ziel, L"Y_ArtikelEntry", neue, mode, optionen) ||
-         Biete(ziel, L"Y_FreeArtikelEntry", neue, mode, optionen);
+  return ziel && Y_BelegManager::GetArtikelChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
 }
 bool Manager::GetSumZubehoerChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  return Biete(ziel, L"Y_SumZubehoerEntry",
-               {Y_AtArtikelArt::Einzelpreis().Get(), L"", L"ohne_technik_items", L"ohne_aufmasstabelle",
-                L"ohne_artikelvorlagen", L"verwendbarkeit_als_sumzub"},
-               mode, optionen);
+  return ziel && Y_BelegManager::GetSumZubehoerChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
 }
 bool Manager::GetKonstruktionsChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  return Biete(ziel, L"Y_KonstruktionsEntry", {}, mode, optionen);
+  return ziel && Y_BelegManager::GetKonstruktionsChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
 }
 bool Manager::GetAnbautenChooseOptions(const IBeleg* ziel, int& mode, Y_String_Array& optionen) {
-  return Biete(ziel, L"Y_AnbauEntry", {}, mode, optionen);
+  return ziel && Y_BelegManager::GetAnbautenChooseOptions(ziel->GetPositionsDaten(), mode, optionen);
 }
