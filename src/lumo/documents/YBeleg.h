@@ -411,8 +411,7 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
   bool ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, const Y_ObjektKalkulationSettings& objekt,
                                   IWorkerThread* thread) override;
   bool ChangeKalkulationsSchemaTo(const Y_KalkSchema& schema, IWorkerThread* thread) override;
-  bool Kalkuliere(const Y_KalkSchema& schema,
-                  IWorkerThread* thread);  // whatever the kind allows: for a copy to look at
+  bool Kalkuliere(const Y_KalkSchema& schema, IWorkerThread* thread);  // also where the kind forbids it: a copy to see
   bool ChangeKdRabBerechnungsArtTo(const Y_AtKdRabBerechnungsArt& art, IWorkerThread* thread) override;
   bool AktualisiereGpDaten(const Y_String_Array& komponenten, IWorkerThread* thread) override;
   bool AktualisiereGpPreise(double umrechnungsFaktor, IWorkerThread* thread) override;
@@ -489,7 +488,6 @@ class Y_Beleg : public IBeleg, protected Y_BelegWerte {
                                               Y_PosUebDatenListe& auftraege) const;
 
   // What the kinds are made of: their beginning
-  const Y_BelegArtInfo& GetArtInfo() const { return m_art; }
   IWorkSpace* GetWorkSpaceIntern() const;
   static bool Verboten(Y_SourceLocation where = Y_SourceLocation::Current());  // reports the call; false
   bool Verlange(Y_BelegFeature feature) const;                                 // reports that the kind lacks it

@@ -21,7 +21,6 @@ struct Y_KonstruktionsWerte {
 // attachments as extensions.
 class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protected Y_KonstruktionsWerte {
   Y_ENTRY_KIND(KonstruktionsEntry)
-  bool IsMaterialOptimierungOffen() const { return IsDirty(DirtyMaterial); }
   explicit Y_KonstruktionsEntry(Y_PosTab* posTab) : Y_KonstruktivKind(posTab) {}  // to be loaded or copied into
   Y_KonstruktionsEntry(const Y_ID& kid, Y_PosTab* posTab);
 
@@ -35,6 +34,7 @@ class Y_KonstruktionsEntry : public Y_KonstruktivKind<Y_PositionEntry>, protecte
   bool SupportsVariantenBezug() const override { return true; }
 
   // Data
+  bool IsMaterialOptimierungOffen() const { return IsDirty(DirtyMaterial); }
   const Y_BelegEinstellung* GetBelegEinstellung() const override;
   Y_ObjKalkKey GetObjKalkKey(int version) const override;  // empty when its materials have their own
   Y_DateTime GetQorvPosInfo() const override { return m_technikStand; }

@@ -34,7 +34,6 @@ class Y_KonstruktionsVarEntry : public Y_EntryKind<Y_PositionEntry> {
 
   // The base. It is looked up anew every time, whatever the flag says; null: the variant has none in its table.
   Y_KonstruktionsEntry* GetRefKonstruktion(bool reload = true) const;
-  const X_Id& GetRefKonstruktionId() const { return m_basis; }
   bool SetRefKonstruktion(const X_Id& basis);  // and takes its master data and its price
   void ResetRefKonstruktion() { m_basis.SetNull(); }
   Y_TechnikAuswertArt GetAuswertBasis() const;

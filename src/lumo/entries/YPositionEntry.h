@@ -74,7 +74,6 @@ class Y_PositionEntry : public Y_PosTabEntryBasis<IPositionEntry> {
   bool HasRefToSumPosTabEntry() const override { return SupportsPositionsBezug() && !m_sumPosRefs.IsEmpty(); }
   bool HasRefToKonstruktionsVarEntry() const override { return SupportsVariantenBezug() && !m_variantenRefs.IsEmpty(); }
   const Y_Kid_Set& GetRefsToSumPosTabEntry() const { return m_sumPosRefs; }
-  const Y_Kid_Set& GetRefsToKonstruktionsVarEntry() const { return m_variantenRefs; }
   bool AddRefToSumPosTabEntry(const Y_ID& kid) override;
   bool RemoveRefToSumPosTabEntry(const Y_ID& kid) override;
   void ResetRefsToSumPosTabEntry() override { m_sumPosRefs.RemoveAll(); }
