@@ -201,6 +201,7 @@ bool Y_Beleg::SucheNachfolger(Y_Kid_Set& belege, bool (*isNachfolgerArt)(const Y
   return true;
 }
 
+// These two are told to the user, but no reason to stop a transfer.
 bool Y_Beleg::AddTransferBelegNote(const IBeleg*) {
   Verboten();
   return true;

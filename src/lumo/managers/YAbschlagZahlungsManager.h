@@ -5,7 +5,7 @@
 
 // What the host needs while a down-payment invoice is edited.
 class Y_AbschlagZahlungsManager : public IObject {
-  Y_CLASS(Y_AbschlagZahlungsWorkFlowManager)
+  Y_CLASS(Y_AbschlagZahlungsWorkFlowManager)  // as the host knows it
   // The user is told about a value beyond the limits. Only the down payment itself may be kept all the same.
   static bool CheckRangeAbschlagsBetrag(const Y_Currency& wert, const Y_Currency& von, const Y_Currency& bis);
   static bool CheckRangeDienstleistungsAnteil(const Y_Currency& wert, const Y_Currency& von, const Y_Currency& bis);

@@ -224,6 +224,7 @@ bool Y_VkVorgang::CopyBaseDataTo(Y_VkVorgang* target, bool withBelege) const {
   return true;
 }
 
+// What its documents contain is noted with its next status update.
 std::unique_ptr<Y_VkVorgang> Y_VkVorgang::CreateCopy() const {
   auto copy = std::make_unique<Y_VkVorgang>();
   CopyBaseDataTo(copy.get(), true);

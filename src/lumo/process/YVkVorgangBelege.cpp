@@ -163,6 +163,7 @@ bool Y_VkVorgang::MarkUpdated(const Y_ID& kid, const IBeleg* beleg) {
   return beleg && m_belege.pFindKey(kid, pos) && BelegeForChange().UpdateAt(pos, beleg);
 }
 
+// The documents were changed in place: the list only has to name as many.
 bool Y_VkVorgang::UpdateBelege(const Y_Kid_Array& kids, Y_BelegListe& belege) {
   for (int i = 0; i < kids.Anzahl(); ++i) {
     const Y_ID& kid = kids[std::size_t(i)];
