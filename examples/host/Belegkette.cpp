@@ -42,8 +42,7 @@ bool Belegkette::SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert) 
                                     : rechnung.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(voriger));
 }
 
-bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto,
-                         const std::optional<Y_Currency>& brutto) {
+bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto) {
   Y_AbzTab* const table = abschlag.GetAbschlagsZahlungsDaten();
   auto zeile = Y_AbschlagZahlungsManager::CreateAbschlagsPosition(table);
   if (!zeile) return false;
@@ -54,10 +53,6 @@ bool Belegkette::Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, cons
   });
   zeile->SetSkontofaehigenNettoBetrag(skontoFaehig.Gp, skontoFaehig.Mandant);
   if (!zeile->GetNeueAbzTeilSummenEntry()->Besteuere(mwstKey, zeile->IsDoppel())) return false;
-  if (brutto) {
-    zeile->SetBruttoBetrag(*brutto, *brutto);
-    if (skonto == 1) zeile->SetSkontofaehigenBruttoBetrag(*brutto, *brutto);
-  }
   return table->AppendEntry(std::move(zeile)) && abschlag.AktualisiereAlles();
 }
 

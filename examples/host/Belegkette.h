@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "lumo/fwd.h"
 #include "lumo/totals/YJeAnsicht.h"
 #include "platform/core/YCurrency.h"
@@ -14,7 +12,6 @@ bool SetzeFort(Y_AbschlagsZahlung& abschlag, Y_BelegListe& geaendert);
 bool SetzeFort(Y_KettenRechnung& rechnung, Y_BelegListe& geaendert);  // a partial or a final invoice
 
 // What a down payment asks for: an amount before VAT, or a share of what the order costs at each of its VAT rates.
-bool Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto,
-             const std::optional<Y_Currency>& brutto = {});  // none: with the VAT of that key
+bool Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, const Y_JeAnsicht<Y_Currency>& netto);
 bool FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent);
 }  // namespace Belegkette

@@ -29,11 +29,11 @@ class AbschlagsKette : public TestUebernahme {
     Verlange(beleg.ChangeMwstSettingsTo(auftrag->GetMwstSettings(), nullptr), "VAT settings");
     return beleg;
   }
-  Ref<Y_AbschlagsZahlung> Abschlag(double netto19, double brutto19, double netto7, double brutto7) {
+  Ref<Y_AbschlagsZahlung> Abschlag(double netto19, double netto7) {
     const auto abschlag = Merke(WieDerAuftrag(Neu<Y_AbschlagsZahlung>(&*auftrag)));
     SetzeFort(*abschlag);
-    Fordere(*abschlag, Mwst19, netto19, brutto19);
-    Fordere(*abschlag, Mwst7, netto7, brutto7);
+    Fordere(*abschlag, Mwst19, netto19);
+    Fordere(*abschlag, Mwst7, netto7);
     SpeichereUndLade();
     return abschlag;
   }
@@ -89,12 +89,12 @@ class Abschlaege : public AbschlagsKette {
 };
 
 TEST_F(Abschlaege, WhatIsBilledAddsUpToTheOrder) {
-  const auto erster = Abschlag(255.02, 303.47, 30.15, 32.26);  // 30 %
+  const auto erster = Abschlag(255.02, 30.15);  // 30 %
   EXPECT_EQ(erster->GetBelegSumme(Mandant), Betrag(335.73));
   EXPECT_EQ(Rest(*erster), Betrag(783.41));
   Zahle(*erster, 329.02, 6.71);  // less 2 %
 
-  const auto zweiter = Abschlag(340.03, 404.64, 40.20, 43.01);  // 40 %
+  const auto zweiter = Abschlag(340.03, 40.20);  // 40 %
   EXPECT_EQ(zweiter->GetBelegSumme(Mandant), Betrag(447.65));
   EXPECT_EQ(Rest(*zweiter), Betrag(335.76));
   EXPECT_EQ(erster->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
@@ -114,9 +114,9 @@ TEST_F(Abschlaege, WhatIsBilledAddsUpToTheOrder) {
 }
 
 TEST_F(Abschlaege, FullyPrepaidEndsAtZero) {
-  const auto erster = Abschlag(255.02, 303.47, 30.15, 32.26);
-  const auto zweiter = Abschlag(340.03, 404.64, 40.20, 43.01);
-  const auto dritter = Abschlag(255.03, 303.49, 30.15, 32.27);  // what is open
+  const auto erster = Abschlag(255.02, 30.15);
+  const auto zweiter = Abschlag(340.03, 40.20);
+  const auto dritter = Abschlag(255.03, 30.15);  // what is open
   EXPECT_EQ(Rest(*dritter), Y_Currency());
   EXPECT_EQ(erster->GetBelegSumme(Mandant) + zweiter->GetBelegSumme(Mandant) + dritter->GetBelegSumme(Mandant),
             Betrag(1119.14));
@@ -169,9 +169,9 @@ TEST_F(AbschlagsTabelle, PieceByPiece) {
 TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
   AddPosition(*auftrag, 1, 1000);
   auto& erster = NeuerAbschlag(*auftrag);
-  Fordere(erster, Mwst19, 100, 119);
+  Fordere(erster, Mwst19, 100);
   auto& zweiter = NeuerAbschlag(*auftrag);
-  Fordere(zweiter, Mwst19, 200, 238);
+  Fordere(zweiter, Mwst19, 200);
   Zahle(erster, 19, 0);
   ASSERT_TRUE(zweiter.AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
   EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(338));
@@ -181,7 +181,7 @@ TEST_F(AbschlagsTabelle, EndsWithWhatIsOpenOnceThePaymentsAreBooked) {
 
 TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   AddPosition(*auftrag, 1, 1000);
-  Fordere(NeuerAbschlag(*auftrag), Mwst19, 500, 595);
+  Fordere(NeuerAbschlag(*auftrag), Mwst19, 500);
   Y_MwstSettings neue = auftrag->GetMwstSettings();
   for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
     if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
@@ -296,12 +296,12 @@ class DoppelteSteuer : public AbschlagsKette {
 };
 
 TEST_F(DoppelteSteuer, EachTaxIsBilledOnceAlongTheChain) {
-  const auto erster = Abschlag(300, 378, 50, 57);
+  const auto erster = Abschlag(300, 50);
   EXPECT_EQ(Zahlbar(*erster), "[300 57][50 3.5][350 24.5]");
   EXPECT_EQ(Rest(*erster), Betrag(1053));
   Zahle(*erster, 426.30, 8.70);  // less 2 %
 
-  const auto zweiter = Abschlag(400, 504, 100, 114);
+  const auto zweiter = Abschlag(400, 100);
   EXPECT_EQ(Zahlbar(*zweiter), "[400 76][100 7][500 35]");
   Y_AbzTabSummenErsteller offen(zweiter->GetAbschlagsZahlungsDaten());
   ASSERT_TRUE(offen.DoWork());
@@ -324,7 +324,7 @@ TEST_F(DoppelteSteuer, EachTaxIsBilledOnceAlongTheChain) {
 }
 
 TEST_F(DoppelteSteuer, ADeductionThatIsTypedAnewKeepsBothTaxes) {
-  Abschlag(300, 378, 50, 57);
+  Abschlag(300, 50);
   const auto rechnung = Schlussrechnung();
   const auto tippe = [&](double betrag) {
     for (ISumTabEntry* zeile : *rechnung->GetSummenDaten())
@@ -339,7 +339,7 @@ TEST_F(DoppelteSteuer, ADeductionThatIsTypedAnewKeepsBothTaxes) {
 }
 
 TEST_F(DoppelteSteuer, AnotherFirstKeyLeavesTheSecondTax) {
-  const auto abschlag = Abschlag(300, 378, 50, 57);
+  const auto abschlag = Abschlag(300, 50);
   ASSERT_TRUE(Y_BelegMwstWechsler(nullptr).DoWork(&*abschlag, Mwst7) && abschlag->AktualisiereAlles());
   EXPECT_EQ(abschlag->GetBelegSumme(Mandant), Betrag(399));  // 350.00 and 14 %
   EXPECT_EQ(Rest(*abschlag), Betrag(1089));

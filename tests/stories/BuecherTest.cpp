@@ -52,8 +52,8 @@ TEST_F(Buecher, DownPaymentsAreNoTurnoverAndLeaveTheTemporaryAccountAgain) {
   Y_AbschlagsZahlung* letzter = nullptr;
   for (int i = 0; i < 2; ++i) {
     letzter = &NeuerAbschlag(auftrag);
-    Fordere(*letzter, Mwst19, 300.10, 357.12);
-    Fordere(*letzter, Mwst7, 30, 32.10);
+    Fordere(*letzter, Mwst19, 300.10);
+    Fordere(*letzter, Mwst7, 30);
     EXPECT_EQ(TestBuecher::Werte(Buchung(*letzter), {L"umsatz", L"forderung", L"zuzahlenderbetrag"}),
               "0.00 389.22 389.22");
     const Item fibu = Fibu(*letzter);

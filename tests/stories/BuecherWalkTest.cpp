@@ -217,9 +217,7 @@ TEST_P(BuecherWalk, DownPaymentsLeaveTheTemporaryAccountAgain) {
     const Y_ID key = Pos(auftrag).GetIdMwstKey();
     const double betrag = (10000 + Bis(9999)) / 100.0;
     Verlange(letzter->UebernehmeMwstSystemAusVorgBeleg(&auftrag), "VAT");
-    Y_Prozent satz;
-    Y_BelegManager::GetResultingMwstProzent(&auftrag.GetMwstSettings(), key, satz);
-    Fordere(*letzter, key, betrag, std::round(betrag * (100 + satz.GetValue())) / 100);
+    Fordere(*letzter, key, betrag);
     EXPECT_EQ(Umsatz(*letzter), Y_Currency());
     netto += Zwischenkonto(*letzter).netto;
     brutto += Zwischenkonto(*letzter).brutto;

@@ -112,9 +112,8 @@ class TestUebernahme : public testing::Test, public TestVorgang {
     AddZeile<Zeile>(beleg, [&](Zeile& zeile) { return zeile.SetZuschlagProzentTo(satz); });
   }
 
-  void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto, double brutto) {
-    Verlange(Belegkette::Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}, Betrag(brutto)),
-             "a row of a down payment");
+  void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto) {
+    Verlange(Belegkette::Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}), "a row of a down payment");
   }
   void FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
     Verlange(Belegkette::FordereProzent(abschlag, prozent), "a share of the order");

@@ -22,9 +22,9 @@ class AbzTab : public TestUebernahme {
     return zeilen;
   }
   Y_AbzTab& MitAllenArten() {
-    Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
+    Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100);
     Y_AbschlagsZahlung& zweiter = NeuerAbschlag(auftrag);
-    Fordere(zweiter, Stammdaten::Mwst7, 50, 53.5);
+    Fordere(zweiter, Stammdaten::Mwst7, 50);
     Nimm(zweiter, Pos(auftrag), 2);
     return *zweiter.GetAbschlagsZahlungsDaten();
   }
@@ -49,9 +49,9 @@ TEST_F(AbzTab, EndsWithWhatIsPayableAlsoAfterAPaymentWithoutVat) {
   Y_MwstSettings ohne = erster.GetMwstSettings();
   ohne.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
   ASSERT_TRUE(erster.ChangeMwstSettingsTo(ohne, nullptr));
-  Fordere(erster, Stammdaten::Mwst19, 100, 100);
+  Fordere(erster, Stammdaten::Mwst19, 100);
   Y_AbschlagsZahlung& zweiter = NeuerAbschlag(auftrag);
-  Fordere(zweiter, Stammdaten::Mwst19, 100, 119);
+  Fordere(zweiter, Stammdaten::Mwst19, 100);
   EXPECT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(138));  // 19 % of both
   const std::string zeilen = Zeilen(*zweiter.GetAbschlagsZahlungsDaten());
   EXPECT_TRUE(
@@ -63,13 +63,13 @@ TEST_F(AbzTab, EndsWithWhatIsPayableAlsoAfterAPaymentWithoutVat) {
 }
 
 TEST_F(AbzTab, WhatWasPaidBackIsDeductedAsSuch) {
-  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 1000, 1190);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 1000);
   Y_AbschlagsZahlung& zweiter = NeuerAbschlag(auftrag);
   Y_MwstSettings ohne = zweiter.GetMwstSettings();
   ohne.SetMwstBerechnungsArt(Y_AtMWSTBerechnungsArt::OhneBerechnung());
   ASSERT_TRUE(zweiter.ChangeMwstSettingsTo(ohne, nullptr));
-  Fordere(zweiter, Stammdaten::Mwst19, 60, 60);
-  Fordere(zweiter, Stammdaten::Mwst7, 50, 50);
+  Fordere(zweiter, Stammdaten::Mwst19, 60);
+  Fordere(zweiter, Stammdaten::Mwst7, 50);
   ASSERT_EQ(zweiter.GetBelegSumme(Mandant), Betrag(-80));  // 1,110 without VAT
   auto& schluss = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
   SetzeFort(schluss);

@@ -2,7 +2,6 @@
 
 #include "host/Artikel.h"
 #include "host/ERechnung.h"
-#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/deductions/YAbzPosEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/measures/YPosTabEntryMenge.h"
@@ -159,10 +158,7 @@ void Betrieb::Richte(IBeleg& beleg) {
 Y_AbschlagsZahlung& Betrieb::Abschlag(IBeleg& auftrag, std::initializer_list<std::pair<Y_ID, double>> netto) {
   Y_AbschlagsZahlung& abschlag = NeuerAbschlag(auftrag);
   Richte(abschlag);
-  for (const auto& [key, betrag] : netto) {
-    const double faktor = !abschlag.GetMwstSettings().IsMwstBerechnungAktiv() ? 1 : key == Mwst7 ? 1.07 : 1.19;
-    Fordere(abschlag, key, betrag, Y_Currency::FromDouble(betrag * faktor, 2).ToDouble());
-  }
+  for (const auto& [key, betrag] : netto) Fordere(abschlag, key, betrag);
   return abschlag;
 }
 

@@ -42,7 +42,7 @@ TEST_F(BelegDruck, EveryKindPrintsItsBlocksInBothViews) {
   auto& zweiterAuftrag = Neu<Y_Auftrag>();
   AddPosition(zweiterAuftrag, 2, 100);
   auto& abschlag = NeuerAbschlag(zweiterAuftrag);
-  Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
+  Fordere(abschlag, Stammdaten::Mwst19, 100);
   const auto gefuellt = [&](const Y_LStringW& klasse, const IBeleg* referenz = nullptr) -> IBeleg& {
     IBeleg& beleg = Neu(klasse, referenz);
     AddPosition(beleg, 1, 10);
@@ -144,7 +144,7 @@ TEST_F(BelegDruck, ADownPaymentSetsItsPositionsBesideTheOneBefore) {
 
 TEST_F(BelegDruck, ADownPaymentIsDeductedAtTheRateOfItsTime) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
-  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100);
   auto& rechnung = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
   Y_MwstSettings neue = rechnung.GetMwstSettings();
   for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
@@ -159,7 +159,7 @@ TEST_F(BelegDruck, ADownPaymentIsDeductedAtTheRateOfItsTime) {
 
 TEST_F(BelegDruck, ARetentionThatIsNotToBePrintedIsLeftOutOfADownPayment) {
   auto& abschlag = NeuerAbschlag(Folge<Y_Auftrag>(angebot));
-  Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
+  Fordere(abschlag, Stammdaten::Mwst19, 100);
   auto neu = std::make_unique<Y_SicherheitsEinbEntry>(Y_KidFactory::GetNewKid(), abschlag.GetSummenDaten());
   Y_SicherheitsEinbEntry& einbehalt = *neu;
   ASSERT_TRUE(neu->SetZuschlagProzentTo(-10) && abschlag.GetSummenDaten()->AppendEntry(std::move(neu)) &&

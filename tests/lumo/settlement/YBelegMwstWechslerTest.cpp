@@ -46,7 +46,7 @@ TEST_F(MwstWechsler, ADownPaymentKeepsItsNetAmount) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddPosition(auftrag, 1, 1000);
   Y_AbschlagsZahlung& abschlag = NeuerAbschlag(auftrag);
-  Fordere(abschlag, Mwst19, 100.10, 119.12);
+  Fordere(abschlag, Mwst19, 100.10);
   EXPECT_FALSE(abschlag.ChangeMwstKeyTo(Mwst7, nullptr)) << "not through the document";
 
   EXPECT_FALSE(Y_BelegMwstWechsler().DoWork(&abschlag, Y_ID(4040)));

@@ -285,7 +285,7 @@ TEST_F(StatusInfo, BillingFollowsTheChainOfInvoices) {
         .GetIst();
   };
   EXPECT_EQ(berechnet(), Y_Currency());
-  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100);
   EXPECT_EQ(berechnet(), Betrag(100));  // a tenth of the order
 
   auto& erste = Neu<Y_TeilRechnung>(&auftrag);
@@ -347,7 +347,7 @@ TEST_F(StatusInfo, DownPaymentsCountAsPaidWhereTheHostKnowsOfNoPayment) {
   SetAntwort(L"casesvc", L"$get_beleg_zahlung_info",
              [](const Item&, Item& answer) { Y_ZahlungProzessInfo().ToExchangeItem(&answer); });
   auto& auftrag = Folge<Y_Auftrag>(angebot);
-  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 200, 238);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 200);
   auto& schluss = Neu<Y_SchlussRechnung>(&auftrag);
   SetzeFort(schluss);
   NimmAlles(schluss, auftrag);
@@ -375,7 +375,7 @@ TEST_F(StatusInfo, ADownPaymentBillsItsShareOfEachPositionThatNoInvoiceHas) {
         .GetProgress()
         .GetIst();
   };
-  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 500, 595);  // a quarter of the order
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 500);  // a quarter of the order
   EXPECT_EQ(berechnet(0), Betrag(250));
   for (const int stueck : {2, 1}) {
     auto& teil = Neu<Y_TeilRechnung>(&auftrag);

@@ -359,8 +359,8 @@ TEST_F(Uebernahme, ADownPaymentBillsTwinOrdersAtTheirOwnPricesAndGivesEachItsPie
 TEST_F(Uebernahme, MergedPartSumsAllComeBack) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   auto& erster = NeuerAbschlag(auftrag);
-  Fordere(erster, Stammdaten::Mwst19, 100, 119);
-  Fordere(erster, Stammdaten::Mwst19, 50, 59.5);
+  Fordere(erster, Stammdaten::Mwst19, 100);
+  Fordere(erster, Stammdaten::Mwst19, 50);
   auto& zweiter = NeuerAbschlag(auftrag);
   Y_ListPos pos;
   EXPECT_EQ(zweiter.GetAbschlagsZahlungsDaten()->FindAftOffeneSummeEntry(pos)->GetBruttoBetrag(Mandant), Betrag(416.5));

@@ -25,7 +25,7 @@ class AbschlagsSummen : public TestUebernahme {
 
 TEST_F(AbschlagsSummen, NewVatSettingsReachWhatItBills) {
   Y_AbschlagsZahlung& abschlag = NeuerAbschlag(auftrag);
-  Fordere(abschlag, Stammdaten::Mwst19, 100, 119);
+  Fordere(abschlag, Stammdaten::Mwst19, 100);
   const IAbzTabEntry* zeile =
       abschlag.GetAbschlagsZahlungsDaten()->pFind(&IAbzTabEntry::IsNeueAbzTeilSummenEntry, true);
   for (const auto& [art, brutto] :
@@ -48,7 +48,7 @@ TEST_F(AbschlagsSummen, TheTextOfTheDeductionNamesItsInvoiceAndFollowsTheDateOfP
       Schema(Marke(L"BELEG_NUMMER") + L", bezahlt " + Marke(L"BELEG_ZAHLUNGSEINGANGSDATUM\\\\DATUM")));
   ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
 
-  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100, 119);
+  Fordere(NeuerAbschlag(auftrag), Stammdaten::Mwst19, 100);
   Y_SumTab& summen = *NeuerAbschlag(auftrag).GetSummenDaten();
   Y_AbschlagZahlungsEntry& zeile =
       *summen.pFind(&ISumTabEntry::IsAbschlagZahlungsEntry, true)->GetAbschlagZahlungsEntry();
