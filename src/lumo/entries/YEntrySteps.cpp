@@ -3,7 +3,6 @@
 #include "lumo/boq/ILvTabEntry.h"
 #include "lumo/boq/YLvTab.h"
 #include "lumo/checkers/YLumoSettings.h"
-#include "lumo/entries/YAnyEntryVisitor.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/IPosNummerAgent.h"
@@ -88,17 +87,18 @@ bool Y_EntrySteps::CheckMwstAfterUebernahme(IPosTabEntry& entry) {
 void Y_EntrySteps::TakeMwstOfOwnerIfVerrechnet(IPosTabEntry& entry) {
   const IPosTabEntry* owner = entry.GetOwner();
   if (!owner || !entry.IsVerrechnet()) return;
-  Y_PosTabEntryDaten& daten = entry.GetDaten();
-  const Y_LStringW eigene = GetMwstNamen(entry);
-  daten.m_mwstKey = owner->GetIdMwstKey();
-  daten.m_mwst2Key = owner->GetIdMwst2Key();
-  if (daten.m_reserveText.IsEmpty() && GetMwstNamen(entry) != eigene) daten.m_reserveText = eigene;
-  for (IPosTabEntry* child : Y_AnyEntryVisitor::GetChildren(entry)) TakeMwstOfOwnerIfVerrechnet(*child);
+  const Y_LStringW eigene = GetMwstNamen(entry), bisherige = entry.GetDaten().m_reserveText;
+  entry.SetMwst(owner->GetIdMwstKey());
+  entry.SetMwst2(owner->GetIdMwst2Key());
+  entry.GetDaten().m_reserveText = bisherige.IsEmpty() && GetMwstNamen(entry) != eigene ? eigene : bisherige;
 }
 
 void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
-  const Y_String_Array namen = StringToTokenList(entry.GetDaten().m_reserveText, L'\n');
-  if (namen.Anzahl() < 2) return;  // it has none, or is a surcharge, whose reserve text is something else
+  Y_LStringW& eigene = entry.GetDaten().m_reserveText;
+  // Without keys of its own, a part has those of its accessory, which may be offset too.
+  const IPosTabEntry* const owner = eigene.IsEmpty() ? entry.GetOwner() : nullptr;
+  const Y_String_Array namen = StringToTokenList(owner ? owner->GetDaten().m_reserveText : eigene, L'\n');
+  if (namen.Anzahl() < 2) return;  // or it is a surcharge, whose reserve text is something else
   const auto& server = YGetMWSTKeySystemServer();
   const IMWSTKey *const key = server.GetEntryByKurzBez(namen[0]), *const key2 = server.GetEntryByKurzBez(namen[1]);
   if (key) {
@@ -106,7 +106,7 @@ void Y_EntrySteps::RestoreEigeneMwst(IPosTabEntry& entry) {
     entry.SetMwst2(key2 ? key2->GetKid() : Y_KidFactory::GetKidKeinenEintrag());
     ResolveMwst(entry);  // the document may know others by now
   }
-  entry.GetDaten().m_reserveText = {};
+  eigene = {};
 }
 
 bool Y_EntrySteps::EnterPosition(IZubehoerEntry& zubehoer) {

@@ -102,6 +102,16 @@ TEST_F(UnterEntryTest, SoIsAPartThatIsOffsetIntoAnOffsetAccessory) {
   EXPECT_EQ(rosette.GetIdMwstKey(), Stammdaten::Mwst7);
 }
 
+TEST_F(UnterEntryTest, ItsPartsGoOnFollowingItsKeyAfterItWasOffsetForAWhile) {
+  zubehoer.SetPreisDarstellung(Einzeln);
+  position.SetMwst(Stammdaten::Mwst7);
+  for (const Y_LStringW& darstellung : {Verrechnet, Einzeln}) zubehoer.SetPreisDarstellung(darstellung);
+  ASSERT_EQ(zubehoer.GetIdMwstKey(), Stammdaten::Mwst19);
+  zubehoer.SetMwst(Stammdaten::Mwst7);
+  schraube.SetPreisDarstellung(Einzeln);
+  EXPECT_EQ(schraube.GetIdMwstKey(), Stammdaten::Mwst7);
+}
+
 TEST_F(UnterEntryTest, AKeyTypedWhileItIsOffsetIsTypedForItsCopiesToo) {
   zubehoer.SetPreisDarstellung(Verrechnet);
   zubehoer.SetMwst(Stammdaten::Mwst7);
