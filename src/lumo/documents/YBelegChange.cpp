@@ -188,7 +188,7 @@ bool Y_Beleg::ChangeBelegAuswertungTo(const Y_AuswertungsWechselSettings& settin
 
 bool Y_Beleg::AktualisiereAuswertung(IWorkerThread* thread) {
   if (!Verlange(EkUpdate)) return false;
-  Y_BelegAuswertungsAktualisierer worker(0x1001, thread);
+  Y_BelegAuswertungsAktualisierer worker(Y_BelegAuswertungsAktualisierer::RenewMode(), thread);
   return Conclude(*this, worker.Aktualisiere(GetPositionsDaten()), worker) && AktualisiereSummenUndZahlung();
 }
 

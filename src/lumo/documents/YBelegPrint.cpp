@@ -139,7 +139,6 @@ std::optional<Y_LStringW> Y_Beleg::GetFieldText(const Y_LStringW& key, const Y_F
     if (const ISprache* sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode))
       return sprache->GetText(GetBelegArt().Get());
   Y_LStringW wert;
-
   if (is(L"BELEG_NP_UW_WERT_QM") && Y_BelegUwWertErmittler().DoWorkJeQm(this, isoCode, wert)) return wert;
   if (is(L"BELEG_NP_UW_WERT_STK") && Y_BelegUwWertErmittler().DoWorkJeStk(this, isoCode, wert)) return wert;
   return {};

@@ -80,7 +80,7 @@ bool Y_ArtikelEntry::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_Mu
                                            const Y_MultiState&, Y_ErrorLog& log) {
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
     const auto renewPreis = [&] {
-      if (!zuordnungen.IsStateSet(0x80)) return leser.UpdatePreisZuordnung(zuordnungen);
+      if (!leser.TakesPreisBasis(zuordnungen)) return leser.UpdatePreisZuordnung(zuordnungen);
       Y_ArtikelEntryPreisManager manager(this);
       return leser.PreisBasisArt() &&
              leser.Check(manager.CreatePreisBasis(m_artikelPreis, m_preisBasis, m_artikelZeit), manager.GetError());

@@ -79,7 +79,7 @@ void FillLevelCells(Y_EntryRow& row, const Y_UnterEntryBasis<Face, Owner>& entry
   row.ArtikelPreis.drawMode = entry.GetDrawModeArtikelPreis();
   row.EinzelPreis.drawMode = entry.GetDrawModeEinzelPreis();
   row.GesamtPreis.drawMode = entry.GetDrawModeGesamtPreis();
-  if (entry.IsPosExtension()) return;
+  if (entry.IsPosExtension()) return;  // whose symbols look the same when it is internal
   row.LangTextSymbol.Mode = entry.GetDrawModeLangTextSymbol();
   row.ArtikelPreisSymbol.Mode = entry.GetDrawModeArtikelPreisSymbol();
   row.EinzelPreisSymbol.Mode = entry.GetDrawModeEinzelPreisSymbol();

@@ -135,7 +135,8 @@ bool Y_EntrySteps::TakeLvBezug(IPositionEntry& position, const ILvTabEntry* lv) 
   if (!lvTab) return false;
   position.SetLvPosInfo(lv->CreateObjInfo(0));
   position.GetDaten().m_kurzBez = lv->GetKurzBez();
-  if (lvTab->IsModeSet(0x100)) TakeLvText(position, *lv);
+  constexpr Y_LvTab::AT_LumoMode mitLangTexten = 0x100;
+  if (lvTab->IsModeSet(mitLangTexten)) TakeLvText(position, *lv);
   return true;
 }
 

@@ -65,7 +65,7 @@ void Y_FreeKind<Base>::ReadZuordnungen(const Y_StammdatenLeser& leser, const Y_M
   leser.Read(L"dienstleistung", this->m_dienstleistung);
   if (this->IsZubehoer()) leser.Read(L"zubskizzedrucken", this->m_skizzeDrucken);
   leser.Read(L"sortkennung", this->m_sortKz);
-  if (zuordnungen.IsStateSet(0x4)) return;
+  if (leser.KeepsBestellDaten(zuordnungen)) return;
   Y_LStringW code;
   if (leser.Read(L"eancode", code)) this->m_lieferInfo.SetEANCode(code);
   if (leser.Read(L"bestellcode", code)) this->m_lieferInfo.SetBestellCode(code);

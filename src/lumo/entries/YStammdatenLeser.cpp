@@ -143,7 +143,7 @@ bool Y_StammdatenLeser::Rabatt(const Y_ID& artikel, const Y_MultiState& zuordnun
   Read(key, gruppe);
   Y_ArtikelPreis& preis = m_daten.m_artikelPreis;
   const bool abgezogen =  // by the window program that has calculated the line
-      zuordnungen.IsStateSet(0x40) && preis.GetRabattBasis().IsHandEingabe() &&
+      KeepsEigenenRabatt(zuordnungen) && preis.GetRabattBasis().IsHandEingabe() &&
       !preis.GetRabattBetragExtern(Y_LumoAnsicht::Mandant()).IsZeroValue();
   if (abgezogen || KeepsRabatte(zuordnungen)) {
     preis.SetStocksvcRabGruppe(gruppe);

@@ -64,8 +64,12 @@ class Y_StammdatenLeser {
   bool RenewArtikelPreis(const Y_AtMontageArt& montageArt, bool readPreisBasis) const;
   bool UpdatePreisZuordnung(const Y_MultiState& zuordnungen) const;
 
-  // What the states of an assignment update ask for
+  // What the states of an assignment update ask for. The host sets them, and alone knows what each stands for.
   static bool KeepsMontageArt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x4; }
+  static bool KeepsBestellDaten(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x4; }
+  static bool KeepsZubehoerPreis(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x8; }
+  static bool KeepsEigenenRabatt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x40; }
+  static bool TakesPreisBasis(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x80; }
   static bool KeepsRabatte(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x4 | 0x10); }
   static bool TakesPicture(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x8 | 0x20); }
   static bool TakesDarstellung(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x20); }

@@ -117,18 +117,19 @@ bool Y_ZubehoerKind<Base>::UpdateAuswertungsDaten(Y_ExchangeItemClass* data, Y_E
 template <class Base>
 bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, const Y_MultiState& zuordnungen,
                                                  const Y_MultiState& optionen, Y_ErrorLog& log) {
-  const bool keepsPreisZuordnung = this->IsZubehoer() && zuordnungen.IsStateSet(0x8);
+  constexpr std::uint32_t bearbeitungenBleiben = 0x1;
   return Y_StammdatenLeser::Run(*this, data, log, [&](Y_StammdatenLeser& leser) {
     if (!leser.Presence()) return false;
     if (!leser.WarnIfInTrashCan()) return false;
     if (!this->SetBasePosTabEntryData(*data, log)) return false;
     if (!this->ReadArtikel(leser, !leser.KeepsMontageArt(zuordnungen))) return false;
     if (leser.TakesDarstellung(zuordnungen) && !ReadDarstellung(leser)) return false;
-    if (!optionen.IsStateSet(0x1) && !ReadBearbeitungen(leser)) return false;
+    if (!optionen.IsStateSet(bearbeitungenBleiben) && !ReadBearbeitungen(leser)) return false;
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
-    if (!keepsPreisZuordnung && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
+    const bool keepsPreis = this->IsZubehoer() && leser.KeepsZubehoerPreis(zuordnungen);
+    if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     return this->StoreVkArtikelData(data);
   });
 }
