@@ -21,6 +21,9 @@ bool Y_PosTabPreisRabattierer::ChangeRabattProzentInternTo(const Y_PosTabEntryLi
     if (!preis) return YReportError(L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", {entry->GetKurzBez()});
     bool changed = false;
     erfolg &= preis->ChangeRabattProzentInternTo(prozent.GetValue(), changed);
+    // A price that was typed to fractions of a cent may have this discount already.
+    const Y_Currency gerundet = entry->GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant());
+    if (!changed) erfolg &= preis->ChangeArtikelPreisTo(gerundet, changed);
     auto* const variante = dynamic_cast<Y_KonstruktionsVarEntry*>(entry);
     if (Y_KonstruktionsEntry* const gewaehlte = variante ? variante->GetVarKonstruktion() : nullptr) {
       Y_PosTabSubSetCreator teile{Y_MultiState(Y_PreisArten::Alle)};

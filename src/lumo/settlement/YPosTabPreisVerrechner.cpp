@@ -28,6 +28,7 @@ struct Y_PosTabPreisVerrechner::Posten {
   std::unique_ptr<Y_PreisAufbau> preis;
   int faktor = YStueckImBeleg(entry.GetOwner());  // the pieces of all entries above it
 
+  int GetStueck() const { return entry.GetStueck() * faktor; }
   Y_Currency GetGesamt() const { return GetGezaehltenPreis(entry, ansicht); }
   Y_Currency GetBeitrag() const { return GetGesamt() * faktor; }
 
@@ -42,6 +43,7 @@ struct Y_PosTabPreisVerrechner::Posten {
 struct Y_PosTabPreisVerrechner::Summen {
   Y_Currency summe, absolut;
   IPosTabEntry* fuerRest = nullptr;  // of those that count and have the fewest pieces, the last of the largest
+  int stueck = 0;                    // which are so many
 };
 
 Y_PosTabPreisVerrechner::Y_PosTabPreisVerrechner(Y_LumoAnsicht ansicht, const Y_PosTab* posTab)
@@ -73,9 +75,10 @@ auto Y_PosTabPreisVerrechner::Summiere(const Y_PosTabEntryListe& entries) -> std
     summen.summe += beitrag;
     summen.absolut += beitrag.Abs();
     if (beitrag.IsZero()) continue;
-    const int mehr = summen.fuerRest ? entry->GetStueck() - summen.fuerRest->GetStueck() : -1;
+    const int mehr = summen.fuerRest ? posten->GetStueck() - summen.stueck : -1;
     if (mehr > 0 || (mehr == 0 && groesse < groesster)) continue;
     summen.fuerRest = entry;
+    summen.stueck = posten->GetStueck();
     groesster = groesse;
   }
   return summen;

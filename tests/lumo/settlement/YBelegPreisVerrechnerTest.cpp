@@ -1,6 +1,7 @@
 #include "lumo/settlement/YBelegPreisVerrechner.h"
 
 #include "lumo/entries/YSumZubehoerEntry.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 #include "lumo/settlement/YBruttoZielwertController.h"
@@ -96,7 +97,7 @@ TEST_F(Verrechnung, TheFreightOfFreeGoodsIsSharedByWhatCanHaveAPrice) {
   auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(beleg->GetSummenDaten());
   ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
               beleg->GetSummenDaten()->AppendLieferartEntry(std::move(fracht)) && beleg->AktualisiereAlles());
-  Buchpruefung::Pruefe(*beleg);  // its statistics hold the 80
+  Buchpruefung::Pruefe(*beleg);                                                          // its statistics hold the 80
   auto rabatt = Y_SumTabEntryFactory::CreateKundenRabattEntry(beleg->GetSummenDaten());  // which waits for a price
   ASSERT_TRUE(rabatt->SetZuschlagBetragTo(Mandant, Betrag(-100)) &&
               beleg->GetSummenDaten()->AppendKundenRabattEntry(std::move(rabatt)) && beleg->AktualisiereAlles());
@@ -128,6 +129,20 @@ TEST_P(RabattVerrechnung, TheCustomerPaysWhatHeDid) {
   EXPECT_EQ(Einzel(netto), 40);
   EXPECT_EQ(Einzel(bedarf), GetParam() ? 500 : 200) << "it has no share in the amount, but gets the percentage";
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+}
+
+TEST_F(Verrechnung, ALineOfOnePieceTakesTheCentThatIsLeftOverAndNotAnAccessoryOfTwoWindows) {
+  for (const double prozent : {3.0, 5.0, 7.0, 11.0, 13.0}) {
+    beleg = &Neu(L"Y_Angebot");
+    posTab = beleg->GetPositionsDaten();
+    AddZubehoer(AddPosition(*beleg, 2, 100), Artikel::Schlossgriff);
+    AddPosition(*beleg, 1, 9.99).SetKundenRabattFaehig(true);
+    AddKundenRabatt(prozent);
+    const Y_Currency netto = beleg->GetBelegNettoSumme(Mandant);
+    ASSERT_TRUE(VerrechneRabatt(true));
+    EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), netto) << prozent;
+    EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
+  }
 }
 
 TEST_P(RabattVerrechnung, AnAlternativeGetsItBesideWhatTheCustomerPays) {
@@ -164,6 +179,18 @@ TEST_F(Verrechnung, AnInternalDiscountAndAVatKeyReachEveryLevel) {
   ASSERT_TRUE(beleg->ChangeMwstKeyTo(Stammdaten::Mwst7, nullptr)) << GetMeldungen();
   EXPECT_EQ(griff.GetIdMwstKey(), Stammdaten::Mwst7);
   EXPECT_EQ(beleg->GetBelegBruttoSumme(Mandant), Betrag(475.25));
+}
+
+TEST_F(Verrechnung, AnInternalDiscountReplacesAPriceThatWasTypedToFractionsOfACent) {
+  Y_ArtikelEntry& griff = AddArtikel();  // 12.50
+  griff.CreateMengenBearbeiter(true)->SetGesamtMenge(2);
+  bool changed = false;
+  ASSERT_TRUE(griff.CreatePreisBearbeiter(Mandant, 0)->ChangeArtikelPreisTo(Betrag(12.495), changed));
+  Update(griff);
+  ASSERT_TRUE(beleg->AktualisiereAlles());
+  ASSERT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(24.99));
+  ASSERT_TRUE(beleg->ChangeInternenRabattTo(0.0, nullptr));
+  EXPECT_EQ(beleg->GetBelegPositionsSumme(Mandant), Betrag(25));
 }
 
 TEST_F(Verrechnung, ACustomerDiscountRestsWhileGoodsGroupsCount) {
