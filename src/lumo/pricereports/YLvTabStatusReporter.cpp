@@ -5,8 +5,6 @@
 #include "lumo/boq/YSubItemEntry.h"
 #include "platform/trade/YAtPosTyp.h"
 
-using enum Y_ReportEntry::AT_Format;
-
 bool Y_LvTabStatusReporter::DoWork(ILvTabEntry* entry, Y_Report& report) {
   if (!entry) return false;
   bool ok = Init(entry->GetBeleg());
@@ -42,22 +40,10 @@ bool Y_LvTabStatusReporter::GetReport(Y_Report& report, ILvTabEntry* entry) {
 }
 
 bool Y_LvTabStatusReporter::WriteLvTabToReport(Y_Report& report) {
-  bool ok = true;
-  report.AddFormat(Block, true).SetCSSClassID(L"main");
-  if (const Sequence* liste = GetPositionsListe())
-    for (const auto& pos : *liste) ok &= WritePosToReport(report, *pos->GetExchangeItemClass());
-  report.AddFormat(Block, false);
-  return ok;
-}
-
-bool Y_LvTabStatusReporter::WritePosToReport(Y_Report& report, Item& pos) {
-  report.AddFormat(Table, true).SetCSSClassID(L"position");
-  bool ok = WriteZeile(report, pos, {L"posnr", L"kurzbez", {}, L"gstate"});
-  ok &= WriteZeile(report, pos, {L"lvnr", {}, L"mwst", {}});
-  ok &= WriteZeile(report, pos, {L"posart", L"dmenge", L"depreis", L"gpreis"});
-  WriteZeile(report, pos, {Y_LStringW()});
-  report.AddFormat(Cell, true).AddCSSAttribute(L"colspan=3");
-  ok &= WriteStatesToReport(report, GetPositionsStatusListe(&pos), Immer);
-  report.AddFormat(Table, false);
-  return ok;
+  return WritePosTabToReport(report,
+                             {{L"posnr", L"kurzbez", {}, L"gstate"},
+                              {L"lvnr", {}, L"mwst", {}},
+                              {L"posart", L"dmenge", L"depreis", L"gpreis"},
+                              {Y_LStringW()}},
+                             Immer);
 }

@@ -15,5 +15,4 @@ class Y_LvTabStatusReporter : public Y_StatusReporterBasis, public ILvTabEntryVi
   bool VisitPositionEntry(ILvTabEntry* entry);
   bool GetReport(Y_Report& report, ILvTabEntry* entry);
   bool WriteLvTabToReport(Y_Report& report);
-  bool WritePosToReport(Y_Report& report, Item& pos);
 };

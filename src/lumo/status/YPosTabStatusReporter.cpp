@@ -4,8 +4,6 @@
 #include "lumo/postab/YPosNummer.h"
 #include "lumo/prices/YPosTabEntryPreis.h"
 
-using enum Y_ReportEntry::AT_Format;
-
 bool Y_PosTabStatusReporter::DoWork(IPositionEntry* position, Y_Report& report) {
   if (!position) return false;
   bool ok = Init(position->GetBeleg());
@@ -44,29 +42,14 @@ bool Y_PosTabStatusReporter::VisitPositionEntry(IPositionEntry* position) {
 
 bool Y_PosTabStatusReporter::GetReport(Y_Report& report, IPositionEntry* position) {
   const Y_LStringW titel = GetEvaluatedString(L"REPORT_POSITIONSSTATUS_UEBERSICHT", position->GetPosNbr().ToString());
-  return WritePage(
-      report, [&] { return WriteKopfdatenToReport(position, report, titel); },
-      [&] { return WritePosTabToReport(report); });
-}
-
-bool Y_PosTabStatusReporter::WritePosTabToReport(Y_Report& report) {
-  bool ok = true;
-  report.AddFormat(Block, true).SetCSSClassID(L"main");
-  if (const Sequence* liste = GetPositionsListe())
-    for (const auto& pos : *liste) ok &= WritePosToReport(report, *pos->GetExchangeItemClass());
-  report.AddFormat(Block, false);
-  return ok;
-}
-
-bool Y_PosTabStatusReporter::WritePosToReport(Y_Report& report, Item& pos) {
-  report.AddFormat(Table, true).SetCSSClassID(L"position");
-  bool ok = WriteZeile(report, pos, {L"posnr", L"kurzbez", {}, L"gstate"});
-  ok &= WriteZeile(report, pos, {L"lvnr", L"verm", L"mwst", {}});
-  ok &= WriteZeile(report, pos, {L"posart", L"dmenge", L"depreis", L"gpreis"});
-  WriteEmptyTableRowToReport(report, 4);
-  ok &= WriteZeile(report, pos, {L"picture"});
-  report.AddFormat(Cell, true).AddCSSAttribute(L"colspan=3");
-  ok &= WriteStatesToReport(report, GetPositionsStatusListe(&pos), NurProzent);
-  report.AddFormat(Table, false);
-  return ok;
+  const auto inhalt = [&] {
+    return WritePosTabToReport(report,
+                               {{L"posnr", L"kurzbez", {}, L"gstate"},
+                                {L"lvnr", L"verm", L"mwst", {}},
+                                {L"posart", L"dmenge", L"depreis", L"gpreis"},
+                                {{}, {}, {}, {}},
+                                {L"picture"}},
+                               NurProzent);
+  };
+  return WritePage(report, [&] { return WriteKopfdatenToReport(position, report, titel); }, inhalt);
 }

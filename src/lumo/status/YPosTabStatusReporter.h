@@ -12,6 +12,4 @@ class Y_PosTabStatusReporter : public Y_StatusReporterBasis, public Y_AnyEntryVi
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   bool VisitPositionEntry(IPositionEntry* position);
   bool GetReport(Y_Report& report, IPositionEntry* position);
-  bool WritePosTabToReport(Y_Report& report);
-  bool WritePosToReport(Y_Report& report, Item& pos);
 };

@@ -370,6 +370,27 @@ bool Basis::WriteStatesToReport(Y_Report& report, const Sequence* states, AT_For
   return true;
 }
 
+bool Basis::WritePosToReport(Y_Report& report, Item& pos, const std::vector<Y_String_Array>& zeilen,
+                             AT_Fortschritt fortschritt) {
+  bool ok = true;
+  report.AddFormat(Table, true).SetCSSClassID(L"position");
+  for (const Y_String_Array& zeile : zeilen) ok &= WriteZeile(report, pos, zeile);
+  report.AddFormat(Cell, true).AddCSSAttribute(L"colspan=3");
+  ok &= WriteStatesToReport(report, GetPositionsStatusListe(&pos), fortschritt);
+  report.AddFormat(Table, false);
+  return ok;
+}
+
+bool Basis::WritePosTabToReport(Y_Report& report, const std::vector<Y_String_Array>& zeilen,
+                                AT_Fortschritt fortschritt) {
+  bool ok = true;
+  report.AddFormat(Block, true).SetCSSClassID(L"main");
+  if (const Sequence* liste = GetPositionsListe())
+    for (const auto& pos : *liste) ok &= WritePosToReport(report, *pos->GetExchangeItemClass(), zeilen, fortschritt);
+  report.AddFormat(Block, false);
+  return ok;
+}
+
 bool Basis::WriteEmptyValueToReport(Y_Report& report, const Item* cell) {
   Y_LStringW css;
   if (!cell || !YReadValue(*cell, s_css, css)) return false;

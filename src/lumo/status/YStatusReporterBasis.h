@@ -71,6 +71,10 @@ class Y_StatusReporterBasis : public Y_LumoReportVisitor {
   bool WriteZeile(Y_Report& report, const Item& item, const Y_String_Array& keys);  // an empty key: an empty cell
   enum AT_Fortschritt { Immer, OhneHerkunftUndUebergabe, NurProzent };              // which states show theirs
   bool WriteStatesToReport(Y_Report& report, const Sequence* states, AT_Fortschritt fortschritt);
+  // Each position with these rows. The last has one cell, and beside that the states.
+  bool WritePosToReport(Y_Report& report, Item& pos, const std::vector<Y_String_Array>& zeilen,
+                        AT_Fortschritt fortschritt);
+  bool WritePosTabToReport(Y_Report& report, const std::vector<Y_String_Array>& zeilen, AT_Fortschritt fortschritt);
   static bool IstStatus(const Item& state, AT_Bereich bereich);  // one of the first two
   static bool WriteEmptyValueToReport(Y_Report& report, const Item* cell);
   bool WriteLinkListValueToReport(Y_Report& report, const Item* cell);
