@@ -63,7 +63,6 @@ bool Einleser::LiesText(IBeleg& beleg, const Y_LStringW& key, bool (IBeleg::*set
 }
 
 bool Einleser::LiesTabelle(Lv& lv) {
-  if (!lv.GetLeistungsVerzeichnisDaten()) return false;
   auto table = lv.GetLeistungsVerzeichnisDaten()->CreateCopy(nullptr);
   Y_PosTabLvDatenEinleser einleser(m_quelle, m_thread);
   if (einleser.DoWork(table.get())) return lv.SetLeistungsVerzeichnisDaten(std::move(table));

@@ -88,6 +88,7 @@ bool Y_LvTabEntryMenge::SetEntryData(const Y_ExchangeItemClass& daten, const Y_M
 
   double wert = 0;
   YReadValue(daten, L"menge", wert);
+  // A lump sum on demand is one, whatever the tender says.
   m_menge = {m_entry && m_entry->IsPauschal() && m_entry->IsBedarfOhneGB() ? 1.0 : wert, einheit};
   SetAnzMengenSplit(anzahl);
   m_frei = false;

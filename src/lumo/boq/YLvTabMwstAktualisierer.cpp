@@ -6,8 +6,8 @@
 #include "lumo/totalstable/YSumTab.h"
 
 bool Y_LvTabMwstAktualisierer::DoWork(Y_LeistungsVerzeichnis* beleg) {
-  Y_LvTab* const table = beleg ? beleg->GetLeistungsVerzeichnisDaten() : nullptr;
-  if (!table) return false;
+  if (!beleg) return false;
+  Y_LvTab* const table = beleg->GetLeistungsVerzeichnisDaten();
   Beginne(beleg->GetMwstSettings());
   for (ILvTabEntry* const entry : *table)
     if (HasToAbort() || (entry->SupportsPreise() && !Aktualisiere(*entry))) return false;

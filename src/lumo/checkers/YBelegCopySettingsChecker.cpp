@@ -17,20 +17,19 @@ bool Y_BelegCopySettingsChecker::VisitBeleg(IBeleg& beleg) {
 }
 
 bool Y_BelegCopySettingsChecker::Prepare(IBeleg& beleg) {
-  Y_PosTab* const posTab = beleg.GetPositionsDaten();
-  if (!posTab) return false;
-  Y_PosTabEntryDuplicateSettingsChecker duplicate(Y_PosTabEntryDuplicateSettingsChecker::Keep, posTab);
-  const auto optionen = Y_PosUebAuftraege::GetOptionen(*posTab);
+  Y_PosTab& posTab = *beleg.GetPositionsDaten();
+  Y_PosTabEntryDuplicateSettingsChecker duplicate(Y_PosTabEntryDuplicateSettingsChecker::Keep, &posTab);
+  const auto optionen = Y_PosUebAuftraege::GetOptionen(posTab);
   bool ok = true;
-  for (IPositionEntry* position : *posTab) {
+  for (IPositionEntry* position : posTab) {
     ok &= position->Visit(duplicate);
     if (position->IsNachtrag() || position->IsBedarf())
       position->SetPosArt(std::make_unique<Y_PosTabEntryArtStandard>());
   }
-  Y_PosUebAuftraege::MeldeVerkaufte(*posTab, optionen);
+  Y_PosUebAuftraege::MeldeVerkaufte(posTab, optionen);
   GetError().AddTailError(duplicate.GetError());
   m_sharesTechnikDaten = duplicate.SharesTechnikDaten() || !beleg.GetEinstellungsDaten()->DupliziereTechnikSaetze();
-  ok &= Y_PosTabIdRefAktualisierer().DoWork(posTab);
+  ok &= Y_PosTabIdRefAktualisierer().DoWork(&posTab);
   ok &= m_mode & TeilAuftrag ? beleg.SetStateAfterResetExceptHerkunft() : beleg.SetStateAfterReset();
   return beleg.ResetPlanungsDaten() && ok;
 }

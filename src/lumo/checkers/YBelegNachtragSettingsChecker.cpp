@@ -14,8 +14,7 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie) {
   if (m_mode & (NurLetzter | OhneLetzten)) {
     int rang = -1;
     const Y_NachtragsText* letzter = nullptr;
-    if (!kopie->GetLatestNachtragInfos(rang, letzter) || !letzter)
-      return YFail(GetError(), L"ERF_ERR_LATEST_NACHTRAG_NOT_FOUND");
+    if (!kopie->GetLatestNachtragInfos(rang, letzter)) return YFail(GetError(), L"ERF_ERR_LATEST_NACHTRAG_NOT_FOUND");
     m_nachtrag = letzter->GetKid();
   }
   return VisitBeleg(*kopie);
@@ -33,19 +32,18 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
 // The order without its supplements and the copies for each of them add up to the whole.
 bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.GetBelegArt().IstAuftrag() && !beleg.GetBelegArt().IstHauptAuftrag()) return true;
-  Y_PosTab* const posTab = beleg.GetPositionsDaten();
-  if (!posTab) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-  if (Y_SumTab* const sumTab = beleg.GetSummenDaten()) TeileSummen(*sumTab);
+  Y_PosTab& posTab = *beleg.GetPositionsDaten();
+  TeileSummen(*beleg.GetSummenDaten());
   {
-    const Y_PosTabModeScope scope(*posTab, Y_PosTab::OhneBelegUpdate);
+    const Y_PosTabModeScope scope(posTab, Y_PosTab::OhneBelegUpdate);
     Y_Kid_Array removed;
-    for (const IPositionEntry* position : *posTab)
+    for (const IPositionEntry* position : posTab)
       if (IsRemoved(*position)) removed.AddTail(position->GetKid());
-    HalteSummenPositionen(*posTab, Y_Kid_Set(removed));
+    HalteSummenPositionen(posTab, Y_Kid_Set(removed));
     for (const Y_ID kid : removed)
-      if (Y_ListPos pos; posTab->pFindKey(kid, pos)) posTab->RemoveAt(pos);
+      if (Y_ListPos pos; posTab.pFindKey(kid, pos)) posTab.RemoveAt(pos);
   }
-  posTab->AktualisiereAlles();
+  posTab.AktualisiereAlles();
   beleg.AktualisiereAlles();
   return true;
 }

@@ -20,23 +20,23 @@ bool IsChecked(const ISumTabEntry& line) {
 }  // namespace
 
 bool Y_BelegPruefer::DoWork(const IBeleg* beleg, Y_ErrorLog& log) {
-  const Y_PosTab* const posTab = beleg ? beleg->GetPositionsDaten() : nullptr;
-  const Y_SumTab* const sumTab = beleg ? beleg->GetSummenDaten() : nullptr;
-  if (!posTab || !sumTab) return false;
+  if (!beleg) return false;
+  const Y_PosTab& posTab = *beleg->GetPositionsDaten();
+  const Y_SumTab& sumTab = *beleg->GetSummenDaten();
   m_log = &log;
   int current = 0;
   const auto next = [&](const Y_LStringW& textKey, const Y_LStringW& name) {
     if (HasToAbort()) return false;
     Y_YappfwModulHelper::ReportThreadProgress(GetWorkerThread(), YGetResource()->GetText(textKey), name, current++,
-                                              posTab->Anzahl() + sumTab->Anzahl(), true);
+                                              posTab.Anzahl() + sumTab.Anzahl(), true);
     return true;
   };
 
-  for (IPositionEntry* position : *posTab) {
+  for (IPositionEntry* position : posTab) {
     if (!next(L"LUMO_CHECK_POS", position->GetPosNbr().ToString())) return false;
     if (!YNamed(position->Visit(*this), GetError(), position)) return false;
   }
-  return !beleg->SupportsBelegSummen() || std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* line) {
+  return !beleg->SupportsBelegSummen() || std::ranges::all_of(sumTab, [&](ISumTabEntry* line) {
     return next(L"LUMO_CHECK_SUM", line->GetKurzBez()) && VisitLine(*line);
   });
 }

@@ -28,15 +28,11 @@ bool Y_BelegStammdatenRefChecker::VisitBelegBasis(Y_Beleg& beleg, Y_ErrorLog& lo
 
 bool Y_BelegStammdatenRefChecker::CheckPositionen(Y_Beleg& beleg, Y_ErrorLog& log) {
   Y_PosTabStammdatenRefChecker checker(log);
-  if (checker.VisitPosTab(beleg.GetPositionsDaten())) return true;
-  if (!beleg.GetPositionsDaten()) m_error.AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-  return YFail(m_error, checker.GetError());
+  return checker.VisitPosTab(beleg.GetPositionsDaten()) || YFail(m_error, checker.GetError());
 }
 
 bool Y_BelegStammdatenRefChecker::CheckSummen(Y_Beleg& beleg, Y_ErrorLog& log) {
   Y_SumTabStammdatenRefChecker checker(log);
-  if (checker.VisitSumTab(beleg.GetSummenDaten()))
-    return !checker.HasRemovedRabattSummen() || beleg.AktualisiereSummenUndZahlung();
-  if (!beleg.GetSummenDaten()) m_error.AddTailErrKey(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
-  return YFail(m_error, checker.GetError());
+  if (!checker.VisitSumTab(beleg.GetSummenDaten())) return YFail(m_error, checker.GetError());
+  return !checker.HasRemovedRabattSummen() || beleg.AktualisiereSummenUndZahlung();
 }

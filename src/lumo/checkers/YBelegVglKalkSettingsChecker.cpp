@@ -8,10 +8,7 @@ bool Y_BelegVglKalkSettingsChecker::VisitBeleg(IBeleg& beleg) {
       beleg.IsLvAbrechnung() || beleg.IsTransferBeleg())
     return true;
   Y_PosTabVglKalkSettingsChecker positionen;
-  if (positionen.DoWork(beleg.GetPositionsDaten())) {
-    beleg.AktualisiereAlles();
-    return true;
-  }
-  if (!beleg.GetPositionsDaten()) GetError().AddTailErrKey(L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
-  return YFail(GetError(), positionen.GetError());
+  if (!positionen.DoWork(beleg.GetPositionsDaten())) return YFail(GetError(), positionen.GetError());
+  beleg.AktualisiereAlles();
+  return true;
 }

@@ -6,7 +6,6 @@
 bool Y_BelegWithoutSichEinbSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.IsAbschlagsZahlung()) return true;
   Y_SumTab* const sumTab = beleg.GetSummenDaten();
-  if (!sumTab) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   if (Y_ListPos pos; sumTab->FindSicherheitsEinbEntry(pos)) sumTab->RemoveEntry(pos);
   beleg.AktualisiereZahlungsDaten();
   return true;

@@ -73,7 +73,7 @@ bool Y_BestellungsPosTabEntrySettingsChecker::DoesDatengeberMatch(const IPosTabE
 // Without their hooks: the children are copies, and what they name outside belongs to their sources.
 void Y_BestellungsPosTabEntrySettingsChecker::DropForeignChildren(IPosTabEntry& entry) const {
   const auto drop = [&](auto* children) {
-    for (int i = children ? children->Anzahl() : 0; i-- > 0;)
+    for (int i = children->Anzahl(); i-- > 0;)
       if (!DoesDatengeberMatch(*children->pElement(i))) {
         children->RemoveAt(Y_ListPos(i));
         entry.SetDirty(IPosTabEntry::CauseSubPosition);

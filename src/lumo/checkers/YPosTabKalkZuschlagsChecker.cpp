@@ -49,7 +49,7 @@ bool Y_PosTabKalkZuschlagsChecker::IsLeftOut(const IPosTabEntry& entry, Kinds ki
 
 bool Y_PosTabKalkZuschlagsChecker::CheckPreis(IPosTabEntry& entry) {
   if (!entry.DependsOnKalkSchema()) return true;
-  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 3);
+  const auto preis = entry.CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::KalkLevel());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", entry);
   Y_ArtikelPreis::Betraege verkauf, selbstKosten, herstell;
   if (!preis->GetEinzelVerkaufsZuschlaege(verkauf) || verkauf.size() != m_verkaufsZuschlaege) return false;

@@ -27,7 +27,7 @@ bool Require(bool holds, ISumTabEntry& line, const Fehler& otherwise) {
 bool Y_SumTabErrorChecker::VisitSumTab(Y_SumTab* sumTab) {
   if (!sumTab) return false;
   m_sumTab = sumTab;
-  return std::all_of(sumTab->begin(), sumTab->end(), [&](ISumTabEntry* line) {
+  return std::ranges::all_of(*sumTab, [&](ISumTabEntry* line) {
     line->SetInValid(Fehler::OhneError());
     return line->Visit(*this);
   });

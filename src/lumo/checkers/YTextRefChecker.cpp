@@ -12,7 +12,7 @@ bool Y_PosTabTextRefChecker::VisitPosTab(Y_PosTab* posTab) { return m_info && Vi
 bool Y_PosTabTextRefChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | UmbruchEntry | FreePositionEntry | AnyImported)) return true;
   if (!m_info) return false;
-  if (entry.GetPosArt() && GetTextKey(*entry.GetPosArt()) == m_info->GetReferenceID()) {
+  if (GetTextKey(*entry.GetPosArt()) == m_info->GetReferenceID()) {
     m_info->AddBelegReference(entry.ClassName(), entry.GetKid(), Y_LumoHelper::GetPosTabEntryIdentification(&entry),
                               entry.ClassName());
     return true;

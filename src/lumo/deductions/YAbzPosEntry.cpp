@@ -61,8 +61,8 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
   Y_JeAnsicht<Summen> ganz;
   if (!ErmittleSummen(*position, ganz, error)) return false;
   // If the order has got another rate since, the partner's prices are those that the final invoice will have.
-  if (const IBeleg* const auftrag = position->GetBeleg();
-      auftrag && *GetGpWaehrungIntern() != auftrag->GetGpWaehrung()) {
+  const IBeleg* const auftrag = position->GetBeleg();
+  if (auftrag && *GetGpWaehrungIntern() != auftrag->GetGpWaehrung()) {
     const auto kopie = position->CreateCopy(GetBeleg()->GetPositionsDaten());
     Y_PosTabGpPreisAktualisierer preise;
     Y_JeAnsicht<Summen> umgerechnet;
@@ -70,8 +70,7 @@ bool Y_AbzPosEntry::SetPositionRef(IPositionEntry* position, Y_Error& error) {
     if (!ErmittleSummen(*kopie, umgerechnet, error)) return false;
     ganz.Gp = umgerechnet.Gp;
   }
-  if (const IBeleg* const auftrag = position->GetBeleg();
-      auftrag && YIsKundenRabattImPreis(*auftrag, *GetBeleg(), *GetBeleg()->GetSummenDaten()))
+  if (auftrag && YIsKundenRabattImPreis(*auftrag, *GetBeleg(), *GetBeleg()->GetSummenDaten()))
     for (const Ansicht ansicht : y_beideAnsichten)
       for (Y_NettoSummenListEntry& summe : ganz[ansicht].Netto) summe.KdRabFaehig = false;
 

@@ -98,7 +98,6 @@ void Y_AbzPosEntry::PositionDataFields(Y_Fields& f, Y_Archive& archive) {
 // ---- Exchange item
 
 void Y_AbzPosEntry::ValueFields(Y_Fields& f) {
-  X_Double breite = m_Breite, hoehe = m_Hoehe;
   double anteil = m_anteil.GetValue();
   X_Blob positionData(m_positionData);
   f(L"positionsnummer", m_PosNbr);
@@ -106,14 +105,12 @@ void Y_AbzPosEntry::ValueFields(Y_Fields& f) {
   f(L"vkartikelnummer", m_ArtikelNr);
   f(L"postype", m_PosType);
   f(L"bv_stk", m_stueck);
-  f(L"breite", breite);
-  f(L"hoehe", hoehe);
+  f(L"breite", m_Breite, f.IfSet);
+  f(L"hoehe", m_Hoehe, f.IfSet);
   f(L"abrechnungsfaktor", anteil);
   f(L"positiondata", positionData);
   if (!f.IsLoading()) return;
   m_anteil = anteil;
-  if (!breite.IsNull()) m_Breite = breite;
-  if (!hoehe.IsNull()) m_Hoehe = hoehe;
   if (!positionData.IsNull()) m_positionData = positionData.ToKArchiveSC();
 }
 

@@ -96,10 +96,9 @@ bool Ersteller::TermineToExchangeItem(const IBeleg& beleg, Item& item) {
 }
 
 bool Ersteller::ZahlungsReferenzToExchangeItem(const IBeleg& beleg, Item& item) {
-  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
-  if (!zahlung) return false;
   Y_LStringW text;
-  const bool ok = zahlung->ErmittleZahlungsReferenzText(text, beleg.GetFormatContext(m_ansicht), GetError());
+  const bool ok =
+      beleg.GetZahlungsDaten()->ErmittleZahlungsReferenzText(text, beleg.GetFormatContext(m_ansicht), GetError());
   item.AddItem(L"reftext", text);
   return ok;
 }

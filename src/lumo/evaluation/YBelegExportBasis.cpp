@@ -90,7 +90,6 @@ bool Basis::AddKunde(Item& item, const Y_VkVorgang& vorgang) {
 
 bool Basis::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
-  if (!zahlung) return false;
   auto block = std::make_unique<Item>(L"belegzahlung");
   block->AddItem(L"key", GetKurzBez(Y_DruckItem::FindZahlungsBedingung(zahlung)));
 

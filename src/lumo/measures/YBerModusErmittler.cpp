@@ -49,11 +49,9 @@ struct Spalte {  // the values of one measure, in its base unit
   const IEinheit* basis = nullptr;
 
   int GetZeilen() const { return mass->GetNbrOfValues(); }
-  bool Get(int zeile, double& wert) const {  // false: the unit cannot be converted
+  double Get(int zeile) const {
     const Y_AufmassListenMass* liste = mass->GetAufmassListenMass();
-    wert = liste ? liste->GetEintraege()[zeile].Wert : mass->GetMenge().GetValue();
-    wert = mass->GetEinheit()->ToBasis(wert);
-    return true;
+    return mass->GetEinheit()->ToBasis(liste ? liste->GetEintraege()[zeile].Wert : mass->GetMenge().GetValue());
   }
 };
 }  // namespace
@@ -129,10 +127,9 @@ bool Y_BerModusErmittler::Summiere(double& summe, const Rechnung& rechnung) {
   if (!gleichLang) return YFail(m_error, L"ERR_WERTE_DIM");
   summe = 0.0;
   for (int zeile = 0; zeile < zeilen; ++zeile) {
-    double werte[3] = {}, anzahl = 1.0;
-    for (int i = 0; i < rechnung.n; ++i)
-      if (!rechnung.dimensionen[i].Get(zeile, werte[i])) return false;
-    if (rechnung.anzahlen.mass && !rechnung.anzahlen.Get(zeile, anzahl)) return false;
+    double werte[3] = {};
+    for (int i = 0; i < rechnung.n; ++i) werte[i] = rechnung.dimensionen[i].Get(zeile);
+    const double anzahl = rechnung.anzahlen.mass ? rechnung.anzahlen.Get(zeile) : 1.0;
     summe += anzahl * (rechnung.kombination ? Kombiniere(rechnung.modus, rechnung.n, werte) : werte[0]);
   }
   return true;

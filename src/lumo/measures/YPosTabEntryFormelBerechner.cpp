@@ -16,9 +16,7 @@ bool BerechneEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& ent
   }
   Y_Error fehler;
   wert = formel.Evaluate(&fehler);
-  if (fehler.IsEmpty()) return true;
-  error.AddTailError(std::move(fehler));
-  return false;
+  return fehler.IsEmpty() || YFail(error, fehler);
 }
 }  // namespace
 

@@ -35,6 +35,5 @@ const Y_BelegEinstellung* Y_PosTab::GetBelegEinstForArtikel() const {
 }
 
 const Y_BelegEinstellung* Y_PosTab::GetBelegEinstForKonstruktion(const Y_TechnikModulKey& key) const {
-  const Y_BelegEinstellungen* const einstellungen = GetOwner() ? GetOwner()->GetEinstellungsDaten() : nullptr;
-  return einstellungen ? einstellungen->GetEinstellung(key) : nullptr;
+  return GetOwner() ? GetOwner()->GetEinstellungsDaten()->GetEinstellung(key) : nullptr;
 }

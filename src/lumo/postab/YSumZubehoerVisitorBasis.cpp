@@ -4,7 +4,6 @@
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
-#include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
@@ -26,11 +25,7 @@ bool Self::CanProcessPosition(const Y_PositionEntry* position) const {
   return Y_BelegManager::CanPosBeUsedForSummierteDarstellung(position);
 }
 
-bool Self::VisitEntry(IPosTabEntry& entry) {
-  if (entry.Visit(*this)) return true;
-  m_error.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry, false));
-  return false;
-}
+bool Self::VisitEntry(IPosTabEntry& entry) { return YNamed(entry.Visit(*this), m_error, &entry); }
 
 bool Self::WalkDown() {
   return std::ranges::all_of(*m_posTab, [&](IPosTabEntry* entry) { return VisitEntry(*entry); });

@@ -39,8 +39,7 @@ bool Y_ZubehoerForSumZubehoerVergleicher::DoWork(const Y_ID& startPosition, cons
     return YFail(m_error, L"STD_ERROR", {L"Y_ZubehoerForSumZubehoerVergleicher - Referenzzubehoer not found"});
   m_artikel = referenz->GetArtikelId();
   AddZubehoer(referenz);
-  if (m_posTab->pFindPosition(startPosition, pos)) return WalkUp(pos);
-  return YFail(m_error, L"STD_ERROR", {L"Y_ZubehoerForSumZubehoerVergleicher - Startposition not found"});
+  return FindStart(startPosition, pos, L"Y_ZubehoerForSumZubehoerVergleicher - Startposition not found") && WalkUp(pos);
 }
 
 bool Y_ZubehoerForSumZubehoerVergleicher::GetZubehoerListe(Y_SubPositionsListe& liste) const {

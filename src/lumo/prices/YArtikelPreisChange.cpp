@@ -226,7 +226,7 @@ bool Y_ArtikelPreis::ChangePreisBasisTo(std::unique_ptr<IPreisBasis> basis) {
 bool Y_ArtikelPreis::AktualisierePreisBasis(int update, IAuswerteBasis* auswertung,
                                             std::unique_ptr<IPreisBasis>& basis) const {
   basis = m_preisBasis->CreateCopy(nullptr);
-  return basis && basis->UpdatePreisBasisDatenFromAuswertBasis(m_observer, update, auswertung);
+  return basis->UpdatePreisBasisDatenFromAuswertBasis(m_observer, update, auswertung);
 }
 
 bool Y_ArtikelPreis::ChangeAuswerteBasisTo(std::unique_ptr<IAuswerteBasis> basis, bool keepVkPreis) {

@@ -71,10 +71,9 @@ Y_PosTabEntryPreis::Materialwerte Y_PosTabEntryPreis::BewerteMaterial(const Y_Ma
 Y_PosTabEntryPreis::Materialwerte Y_PosTabEntryPreis::BewerteErstesMaterial(const Y_MaterialListe& liste,
                                                                             const Y_AtMontageArt& montageArt) const {
   Y_MaterialListe erstes;
-  if (Y_Material* const material = liste.pElement(0) ? erstes.AddTail(liste.pElement(0)->CreateCopy()) : nullptr) {
-    material->SetMenge(GetArtikelMenge().GetValue());
-    material->SetMontageArt(montageArt);
-  }
+  Y_Material* const material = erstes.AddTail(liste.pElement(0)->CreateCopy());
+  material->SetMenge(GetArtikelMenge().GetValue());
+  material->SetMontageArt(montageArt);
   return BewerteMaterial(erstes);
 }
 

@@ -19,11 +19,9 @@ bool Y_BelegBestellDruckDatenErsteller::VisitBetriebsAuftrag(Y_BetriebsAuftrag* 
 
 bool Y_BelegBestellDruckDatenErsteller::Drucke(const IBeleg* beleg) {
   if (!beleg || !YIsIntakt(*beleg, GetError()) || !BaseBelegDataToExchangeItem(*beleg, *GetZiel())) return false;
-  Y_PosTab* const posTab = beleg->GetPositionsDaten();
-  if (!posTab) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   Y_PosTabBestellDruckDatenErsteller positionen(m_workSpace, &GetZiel()->AddNew<Item>(L"belegpositionen"), m_schema,
                                                 GetWorkerThread());
-  if (!positionen.VisitPosTab(posTab)) return YFail(GetError(), positionen.GetError());
+  if (!positionen.VisitPosTab(beleg->GetPositionsDaten())) return YFail(GetError(), positionen.GetError());
   Y_YappfwModulHelper::LogXMLData(L"Bestelldruckdata", L"LOG_BESTELLDRUCKDATA", GetZiel());
   return true;
 }

@@ -163,11 +163,9 @@ bool Y_BelegDruckDatenErsteller::Drucke(IBeleg* beleg, int bloecke) {
 }
 
 bool Y_BelegDruckDatenErsteller::AddPositionen(const IBeleg& beleg, bool ohnePreise, Item& item) {
-  Y_PosTab* const posTab = beleg.GetPositionsDaten();
-  if (!posTab) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
   Y_PosTabDruckDatenErsteller druck(item.AddNew<Item>(L"belegpositionen"), GetWorkerThread());
   druck.SetOhnePreise(ohnePreise);
-  return Uebernehme(druck.DoWork(posTab, m_ansicht, m_textFormat, m_bildFormat), druck.GetError());
+  return Uebernehme(druck.DoWork(beleg.GetPositionsDaten(), m_ansicht, m_textFormat, m_bildFormat), druck.GetError());
 }
 
 bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) {
@@ -179,10 +177,8 @@ bool Y_BelegDruckDatenErsteller::AddAbschlaege(const IBeleg& beleg, Item& item) 
 }
 
 bool Y_BelegDruckDatenErsteller::AddSummen(const IBeleg& beleg, int flags, Item& item) {
-  Y_SumTab* const table = beleg.GetSummenDaten();
-  if (!table) return YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
   Y_SumTabDruckDatenErsteller druck(flags, item.AddNew<Item>(L"summen"), GetWorkerThread());
-  return Uebernehme(druck.DoWork(table, m_ansicht, m_textFormat), druck.GetError());
+  return Uebernehme(druck.DoWork(beleg.GetSummenDaten(), m_ansicht, m_textFormat), druck.GetError());
 }
 
 bool Y_BelegDruckDatenErsteller::AddGewicht(const IBeleg& beleg, Item& item) {
@@ -193,7 +189,6 @@ bool Y_BelegDruckDatenErsteller::AddGewicht(const IBeleg& beleg, Item& item) {
 
 bool Y_BelegDruckDatenErsteller::ZahlungsDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
-  if (!zahlung) return false;
   const Y_Stammsatz* const satz = FindZahlungsBedingung(zahlung);
   item.AddItem(L"key", satz ? X_String(satz->GetKurzBez()) : X_String());
   Y_LStringW referenz;

@@ -20,9 +20,7 @@ bool Y_BelegListenDruckDatenErsteller::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsLeistungsVerzeichnis() || beleg.IsLvAbrechnung()) return true;
   if (!BaseBelegDataToExchangeItem(beleg, *GetZiel())) return false;
   if (beleg.IsBetriebsAuftrag() || beleg.IsLieferschein() || beleg.IsGutschrift()) return true;
-  const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
-  if (!zahlung) return YFail(GetError(), L"LUMO_ERR_REF_ZAHLUNGDATEN_NULL_KEY");
-  return ZahlungsDataToExchangeItem(*zahlung, GetZiel()->AddNew<Item>(L"belegzahlung"));
+  return ZahlungsDataToExchangeItem(*beleg.GetZahlungsDaten(), GetZiel()->AddNew<Item>(L"belegzahlung"));
 }
 
 bool Y_BelegListenDruckDatenErsteller::BaseBelegDataToExchangeItem(const IBeleg& beleg, Item& item) {

@@ -101,19 +101,17 @@ bool Y_PosTabDruckDatenErsteller::BasePosTabEntryDataToExchangeItem(const IPosTa
 }
 
 bool Y_PosTabDruckDatenErsteller::PosArtDataToExchangeItem(const IPosTabEntry& entry, Item& item) const {
-  const Y_PosTabEntryArt* const art = entry.GetPosArt();
-  if (!art) return false;
+  const Y_PosTabEntryArt& art = *entry.GetPosArt();
   const IBeleg* const beleg = entry.GetPosTab() ? entry.GetPosTab()->GetOwner() : nullptr;
   const Y_NachtragsText *alternative = nullptr, *nachtrag = nullptr;
   Y_LStringW sprache;
   if (const Y_VkVorgang* const vorgang = beleg ? beleg->GetVorgang() : nullptr) {
-    if (art->IsAlternativ())
-      alternative = vorgang->GetAlternativenTexte().pFindKey(art->GetAlternativBeschreibungKey());
-    if (art->IsNachtrag()) nachtrag = vorgang->GetNachtragsTexte().pFindKey(art->GetNachtragsBeschreibungKey());
+    if (art.IsAlternativ()) alternative = vorgang->GetAlternativenTexte().pFindKey(art.GetAlternativBeschreibungKey());
+    if (art.IsNachtrag()) nachtrag = vorgang->GetNachtragsTexte().pFindKey(art.GetNachtragsBeschreibungKey());
     sprache = m_ansicht.IsMandantActive() ? vorgang->GetMandantenIsoSprachCode() : vorgang->GetGpIsoSprachCode();
   }
-  AddGruppe(item.AddNew<Item>(L"alternativinfo"), L"alternativ", art->IsAlternativ(), alternative, sprache);
-  AddGruppe(item.AddNew<Item>(L"nachtragsinfo"), L"nachtrag", art->IsNachtrag(), nachtrag, sprache);
+  AddGruppe(item.AddNew<Item>(L"alternativinfo"), L"alternativ", art.IsAlternativ(), alternative, sprache);
+  AddGruppe(item.AddNew<Item>(L"nachtragsinfo"), L"nachtrag", art.IsNachtrag(), nachtrag, sprache);
   return item.AddNew<Item>(L"bedarfinfo").AddItem(L"bedarf", entry.IsBedarf());
 }
 

@@ -6,6 +6,7 @@
 #include "platform/core/YErrorHandler.h"
 #include "platform/trade/YKalkSchema.h"
 
+// By assignment: when the other is amid several changes, the copy is not.
 Y_ArtikelZeit::Y_ArtikelZeit(const Y_ArtikelZeit& other)
     : Y_Record(other), Y_ListNavigation(other), m_observer(other.m_observer) {
   *this = other;

@@ -34,8 +34,9 @@ bool Y_BelegUwWertErmittler::DoWorkJeStk(const Y_KonstruktionsEntry* entry, cons
 
 bool Y_BelegUwWertErmittler::Ermittle(const IBeleg* beleg) {
   m_summen = {};
-  m_posTab = beleg ? beleg->GetPositionsDaten() : nullptr;
-  return beleg && VisitPosTab(beleg->GetPositionsDaten());
+  if (!beleg) return false;
+  m_posTab = beleg->GetPositionsDaten();
+  return VisitPosTab(beleg->GetPositionsDaten());
 }
 
 bool Y_BelegUwWertErmittler::Ermittle(const Y_KonstruktionsEntry* entry) {

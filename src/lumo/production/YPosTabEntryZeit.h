@@ -14,8 +14,9 @@ class Y_PosTabEntryZeit : public Y_PosTabEntryAccess {
   Y_ArbeitsZeit GetEinzelZeitAnteilArtikel() const;  // the same without the entries below
   Y_ArbeitsZeit GetGesamtZeitAnteilArtikel() const;
   Y_ArbeitsZeit GetEinzelZeitAnteil(Y_PreisBereich bereich) const;  // what the entries of a scope add to one piece
-  bool AktualisiereZeit() const;  // false: no scheme, or an entry below has no times; the next
-                                  // reading tries again
+  // False: no scheme, or an entry below has no times; the next reading tries again.
+  bool AktualisiereZeit() const;
+
   // The times of the article, as they tell and change them themselves
   int Anzahl() const { return m_zeit.Anzahl(); }
   bool IsEmpty() const { return m_zeit.IsEmpty(); }

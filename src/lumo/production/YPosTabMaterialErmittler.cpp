@@ -96,8 +96,8 @@ bool Y_PosTabMaterialErmittler::AddErstesMaterial(IPosTabEntry& entry, const Y_M
 
 // One piece at the price with its surcharges; the share of that which is installation is a record of its own.
 bool Y_PosTabMaterialErmittler::AddKonstruktionSelbst(IPositionEntry& konstruktion, int anzahl) {
-  constexpr int mitZuschlaegen = 3;
-  const auto preis = konstruktion.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), mitZuschlaegen);
+  const auto preis =
+      konstruktion.CreatePositionsPreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::KalkLevel());
   if (!preis) return YFail(GetError(), L"ERF_ERR_PREISBEARBEITER_CREATION_FAILED", konstruktion);
   Y_Currency einkauf = preis->GetEpUrEinkaufsPreisAnteilArtikel(), montage;
   if (IsModeSet(NurKalkuliertes)) {

@@ -51,7 +51,7 @@ void Y_PosTabTechnikKeyErmittler::Sammle(const IPosTabEntry& entry, Kinds kind) 
   const Y_TechnikTeil* technik = Y_TechnikTeil::Von(&entry);
   if (!technik) return;
   const Y_TechnikModulKey& key = technik->GetTechnicKey();
-  if (kind & (TechnikArtikelEntry | AnbauEntry) && m_keys.IsEmpty())
+  if (kind & (TechnikArtikelEntry | AnbauEntry))
     AddTechnikData(key, technik->GetTechnikdaten(), technik->GetTechnikPosStatus());
   else AddTechnikData(key);
   if (kind != KonstruktionsEntry || m_auswahl.IsEmpty()) return;

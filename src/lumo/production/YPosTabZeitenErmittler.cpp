@@ -7,7 +7,7 @@
 #include "platform/trade/YMenge.h"
 
 bool Y_PosTabZeitenErmittler::DoWork(IBeleg* beleg) {
-  if (!beleg || !beleg->GetPositionsDaten()) return false;
+  if (!beleg) return false;
   m_kalkSchema = beleg->GetKalkulationsSchema();
   return VisitPosTab(beleg->GetPositionsDaten());
 }

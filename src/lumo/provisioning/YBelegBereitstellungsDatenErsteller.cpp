@@ -105,10 +105,8 @@ bool Ersteller::VisitBeleg(IBeleg& beleg) {
   }
   // Asked for before the positions, since those without a date of their own take the document's.
   beleg.GetPlanungsDaten(true);
-  if (m_allePositionen || !m_positionen.IsEmpty()) {
-    if (!beleg.GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_NULL_KEY");
+  if (m_allePositionen || !m_positionen.IsEmpty())
     ok = PositionenToExchangeItem(*beleg.GetPositionsDaten(), art->Mode, item);
-  }
   ok &= TermineToExchangeItem(beleg, *art, item);
   return ReferenzenToExchangeItem(beleg, item) && ok;
 }

@@ -76,10 +76,9 @@ void Ersteller::VorgangDataToExchangeItem(const Y_VkVorgang& vorgang, Item& item
 
 // The base data of the construction modules that the positions use
 bool Ersteller::BelegEinstellungenToExchangeItem(const IBeleg& beleg, Item& item) {
-  const Y_PosTab* const posTab = beleg.GetPositionsDaten();
   const Y_BelegEinstellungen* const einstellungen = beleg.GetEinstellungsDaten();
   Y_TechnikModulKeyList benutzt;
-  if (!posTab || !einstellungen || !posTab->GetContainedTechnikModulKeys(benutzt)) return false;
+  if (!beleg.GetPositionsDaten()->GetContainedTechnikModulKeys(benutzt)) return false;
 
   bool ok = true;
   auto& liste = item.AddNew<Liste>(L"belegeinstellungen");

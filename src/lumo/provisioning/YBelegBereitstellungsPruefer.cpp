@@ -17,8 +17,8 @@ bool Pruefer::DoWork(IBeleg* beleg, const Y_Kid_Array& positionen, Y_ErrorLog& l
 }
 
 bool Pruefer::Pruefe(IBeleg* beleg, const Y_Kid_Set* auswahl, Y_ErrorLog& log) {
-  const Y_PosTab* const posTab = beleg ? beleg->GetPositionsDaten() : nullptr;
-  if (!posTab) return false;
+  if (!beleg) return false;
+  const Y_PosTab* const posTab = beleg->GetPositionsDaten();
   m_lauf = {&log, auswahl, 0, posTab->Anzahl()};
   const bool ok = VisitPositions(posTab, GetError(), GetWorkerThread());
   m_lauf = {};

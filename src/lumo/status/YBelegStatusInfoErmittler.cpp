@@ -108,7 +108,6 @@ bool Y_BelegLieferStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
 }
 
 int Y_BelegLieferStatusInfoErmittler::CountStueckeAusHauptAuftrag(const IBeleg& lieferschein) const {
-  if (!lieferschein.GetPositionsDaten()) return 0;
   int stueck = 0;
   for (const IPositionEntry* position : *lieferschein.GetPositionsDaten()) {
     const IPositionEntry* quelle = m_teilAuftrag->pFindPosition(position->GetVorgaengerPosId());

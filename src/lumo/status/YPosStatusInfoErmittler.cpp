@@ -56,8 +56,8 @@ bool Y_PosStatusInfoErmittlerT<Info>::IsSelected(const IPositionEntry& position)
 template <class Info>
 bool Y_PosStatusInfoErmittlerT<Info>::ForEachUebernommene(IBeleg& beleg,
                                                           const std::function<bool(IPositionEntry&)>& step) {
+  if (!m_followed) return false;
   const Y_PosTab* table = beleg.GetPositionsDaten();
-  if (!table || !m_followed) return false;
   const IPositionEntry* const quelle = m_followed;
   const Y_HerkunftsIndex& index = m_indexes.try_emplace(&beleg, *table).first->second;
   const bool ok = std::ranges::all_of(index.GetUebernommene(quelle->GetKid()), [&](const Y_ID& kid) {
@@ -119,7 +119,7 @@ bool Y_PosRechnungsUebergabeStatusInfoErmittler::VisitAbschlagsZahlung(Y_Abschla
   auto abschlag = m_abschlaege.find(beleg);
   if (abschlag == m_abschlaege.end()) {
     const Y_AbzTab* const table = beleg->GetAbschlagsZahlungsDaten();  // which renews its sums: not for each position
-    if (!table) return false;
+    if (!table) return false;                                          // an old record may lack it
     abschlag = m_abschlaege.try_emplace(beleg, Abschlag{table, Y_HerkunftsIndex(*table)}).first;
   }
   if (beleg->IsPosModeSet()) {
@@ -145,10 +145,8 @@ bool Y_PosHerkunftsStatusInfoErmittler::Follow(IPositionEntry& position) {
 
 bool Y_PosHerkunftsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!m_followed) return false;
-  const Herkunft herkunft = GetHerkunft(beleg);
-  if (!beleg.GetPositionsDaten()) return herkunft == Herkunft::Keine || beleg.IsAuftrag();
   const IPositionEntry* position = beleg.GetPositionsDaten()->pFindPosition(m_followed->GetVorgaengerPosId());
-  switch (position ? herkunft : Herkunft::Keine) {
+  switch (position ? GetHerkunft(beleg) : Herkunft::Keine) {
     case Herkunft::Keine: break;
     case Herkunft::Uebergabe: return m_info.AddPosition(position, false);
     case Herkunft::AusHauptAuftrag: return m_info.AddPosition(position, true);
@@ -161,9 +159,8 @@ bool Y_PosHerkunftsStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
 }
 
 bool Y_PosHerkunftsStatusInfoErmittler::VisitLeistungsVerzeichnis(Y_LeistungsVerzeichnis* beleg) {
-  const Y_LvTab* table = beleg ? beleg->GetLeistungsVerzeichnisDaten() : nullptr;
-  if (!table || !m_followed) return false;
-  const ILvTabEntry* entry = table->pFindKey(m_followed->GetVorgaengerPosId());
+  if (!beleg || !m_followed) return false;
+  const ILvTabEntry* entry = beleg->GetLeistungsVerzeichnisDaten()->pFindKey(m_followed->GetVorgaengerPosId());
   return !entry || m_info.AddLvTabEntry(entry);
 }
 
@@ -284,7 +281,6 @@ bool Y_LvPosUebergabeStatusInfoErmittler::Follow(const ILvTabEntry& entry, Y_Pos
   const X_Id& nachfolger = entry.GetPosState()->GetNachfolgerBelegId();
   const IBeleg* ziel = nachfolger.IsNull() ? nullptr : GetBeleg(nachfolger.ToKid());
   if (!ziel || !(ziel->IsAngebot() || ziel->IsHauptAuftrag())) return true;
-  if (!ziel->GetPositionsDaten()) return false;
   if (!bekannte.contains(ziel)) bekannte[ziel] = Y_PosTabEntryByLvPosInfoFinder::FindAll(ziel->GetPositionsDaten());
   for (const IPosTabEntry* zeile : bekannte[ziel][entry.GetKid()])
     info.AddPosition(dynamic_cast<const IPositionEntry*>(zeile));

@@ -73,8 +73,8 @@ bool Y_UebPosStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (beleg.IsAbschlagsZahlung() || beleg.IsBuergschaftsRechnung() || beleg.IsLeistungsVerzeichnis() ||
       beleg.IsLvAbrechnung())
     return true;
+  if (!m_vorgang) return false;
   const Y_PosTab* table = beleg.GetPositionsDaten();
-  if (!table || !m_vorgang) return false;
   const Y_ID gesucht = m_gesucht;
   const IBeleg* const quelle = m_quelle;
   const auto isListed = [&](const IPositionEntry& position) { return !m_gelistet.insert(&position).second; };

@@ -17,7 +17,7 @@ bool Uebergehe(const Y_LStringW& errorKey) {
 }  // namespace
 
 bool Y_AktiveSummenErsteller::DoWork(IBeleg* beleg) {
-  if (!beleg || !beleg->GetSummenDaten()) return false;
+  if (!beleg) return false;
   SetBeleg(beleg);
   Y_PosTabSummenErsteller positionen(Y_PosTabSummenErsteller::MitUebernehmbaren);
   if (!positionen.DoWork(beleg)) return YFail(GetError(), positionen.GetError());

@@ -19,9 +19,6 @@ bool Y_BelegGpPreisAktualisierer::VisitVertrag(Y_Vertrag* beleg) { return Aktual
 
 bool Y_BelegGpPreisAktualisierer::Aktualisiere(IBeleg* beleg) {
   if (!beleg) return false;
-  if (!beleg->GetPositionsDaten() || !beleg->GetSummenDaten())
-    return YFail(m_error, beleg->GetPositionsDaten() ? Y_LStringW(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY")
-                                                     : Y_LStringW(L"LUMO_ERR_REF_POSDATEN_NULL_KEY"));
   Y_PosTabGpPreisAktualisierer positionen(m_thread);
   Y_PosTabSummenAktualisierer zwischenSummen(beleg->GetPositionsDaten());
   Y_SumTabGpPreisAktualisierer zeilen(m_thread);

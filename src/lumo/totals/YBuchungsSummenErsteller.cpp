@@ -16,7 +16,7 @@
 // ---- Y_BuchungsSummenErstellerBasis
 
 bool Y_BuchungsSummenErstellerBasis::Beginne(IBeleg* beleg) {
-  if (!beleg || !beleg->GetSummenDaten() || !beleg->GetPositionsDaten()) return false;
+  if (!beleg) return false;
   SetSumTab(*beleg->GetSummenDaten());
   BeginneProtokoll();
   return true;

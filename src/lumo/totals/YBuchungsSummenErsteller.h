@@ -19,7 +19,7 @@ class Y_BuchungsSummenErstellerBasis : public Y_BelegSummenErstellerBasis {
   static constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 
   virtual bool VisitVorMwst(const Y_ZuAbschlagVorMwstEntry& zeile) = 0;  // all four visits above end here
-  bool Beginne(IBeleg* beleg);                                           // false: none, or one without its tables
+  bool Beginne(IBeleg* beleg);                                           // false: none
   bool Summiere();  // the entries, and then the lines even after a failure
   virtual void LogSummen(const Y_LStringW& titel) = 0;
   void LogErgebnis(const Y_LStringW& protokoll);  // and closes it

@@ -29,11 +29,6 @@ void Y_FibuSummenErsteller::ErstelleNettoSummenJeMwst() {
 
 // ---- Accounts
 
-bool Y_FibuSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (kind & (AnyArtikel | SumPosTabEntry | SumZubehoerEntry) && !entry.GetPosArt()) return false;
-  return Y_BuchungsSummenErsteller::VisitEntry(entry, kind);
-}
-
 void Y_FibuSummenErsteller::Kontiere(Entry& summe, const IPosTabEntry& entry) const {
   summe.IdErloesKonto = entry.GetErloeskonto();
   summe.IdKostenStelle = entry.GetFibuKostenStelle();

@@ -26,7 +26,6 @@ class Y_FibuSummenErsteller : public Y_BuchungsSummenErsteller<Y_FibuSummenListe
   bool VisitZahlBarSummenEntry(Y_ZahlBarSummenEntry* zeile) override;
 
  private:
-  bool VisitEntry(IPosTabEntry& entry, Kinds kind) override;
   void Kontiere(Entry& summe, const IPosTabEntry& entry) const override;
   void Kontiere(Entry& summe, const Y_GebuchteZeile& zeile) const override;
   bool IsKontiert(const Y_GebuchteZeile& zeile) const override;

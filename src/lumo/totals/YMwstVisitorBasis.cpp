@@ -81,6 +81,6 @@ bool Y_MwstVisitorBasis::VisitMwstSummenEntry(Y_MwstSummenEntry* zeile) {
   Y_Prozent satz;
   if (!Y_BelegManager::GetResultingMwstProzent(m_mwstSettings, zeile->GetIdMwstKey(), satz)) return false;
   if (satz == zeile->GetZuschlagPrz()) return true;  // with the cent that a rounded gross sum has put there
-  if (satz != Y_Prozent(0.0)) zeile->BeschrifteNachSettings();
+  zeile->BeschrifteNachSettings();
   return zeile->SetZuschlagProzentTo(satz);
 }

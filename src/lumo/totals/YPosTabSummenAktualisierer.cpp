@@ -14,7 +14,6 @@ bool Y_PosTabSummenAktualisierer::DoWork() {
 
 bool Y_PosTabSummenAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & (TextEntry | UmbruchEntry)) return true;
-  if (!entry.GetPosArt()) return false;
   Y_JeAnsicht<Y_Currency>& summe = m_summen[entry.GetPosArt()->GetAlternativBeschreibungKey()];
   if (kind == ZwSumEntry) {
     const auto erreicht = std::exchange(summe, {});

@@ -29,7 +29,6 @@ bool Y_PosTabSummenErsteller::Init(IBeleg* beleg) {
 
 bool Y_PosTabSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & WithoutGoods) return true;
-  if (!entry.GetPosArt()) return false;
   constexpr Kinds summierbar = AnyZubehoer | AnyStueckListe | ImportedSubPositionEntry | ImportedFolgeZubehoerEntry;
   const bool summiert = (kind & summierbar) && !(m_mode & MitSummiertemZubehoer) && entry.IsSummiertesZubehoer();
   if (!summiert && YZaehlt(entry) && !Zaehle(entry, kind)) return false;
@@ -38,14 +37,14 @@ bool Y_PosTabSummenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 }
 
 bool Y_PosTabSummenErsteller::Zaehle(IPosTabEntry& entry, Kinds kind) {
-  int jePosition = 1;
-  const IPosTabEntry* oben = &entry;
-  for (; oben && !oben->IsPosition(); oben = oben->GetOwner())
-    if (__builtin_mul_overflow(jePosition, oben->GetStueck(), &jePosition)) return false;
-  const auto* position = static_cast<const IPositionEntry*>(oben);
-  int stueck = jePosition;
-  if (!position || (!(m_mode & EinStueck) && __builtin_mul_overflow(jePosition, position->GetStueck(), &stueck)))
-    return false;
+  const IPositionEntry* const position = YPositionVon(entry);
+  if (!position) return false;
+  const auto inPositionen = [&](int positionen) {
+    for (const IPosTabEntry* eine = &entry; eine != position; eine = eine->GetOwner())
+      positionen = YStueckFuer(positionen, *eine);
+    return positionen;
+  };
+  const int stueck = inPositionen(m_mode & EinStueck ? 1 : position->GetStueck());
   AddPositionsSummen(entry, stueck);
 
   if (kind & (FreePositionEntry | AnyImported)) return true;
@@ -53,7 +52,7 @@ bool Y_PosTabSummenErsteller::Zaehle(IPosTabEntry& entry, Kinds kind) {
     AddUebernehmbareSummen(entry, stueck, GetOffenenAnteil(*position));
   } else if (m_mode & MitUebernehmbaren) {
     const int offen = position->GetUebernehmbareStueckZahl();
-    AddUebernehmbareSummen(entry, jePosition * (m_mode & EinStueck ? std::min(offen, 1) : offen));
+    AddUebernehmbareSummen(entry, inPositionen(m_mode & EinStueck ? std::min(offen, 1) : offen));
   }
   return !(m_mode & MitKostenAnteilen) || kind == ZuschlagFaktorEntry || AddKostenAnteile(entry, stueck);
 }

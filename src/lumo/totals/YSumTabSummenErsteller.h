@@ -77,8 +77,8 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   // what rounding leaves.
   bool VerrechneNettoSummmenInBruttoSummenListe(const Y_NettoSummenListe& netto, const Y_NettoSummenListe& dienst,
                                                 Y_LumoAnsicht ansicht, Y_SummenJeMwstListe& ziel, Y_Currency brutto);
-  // Adds the line's amount to the result, whose keys are those of the basis, in proportion to the gross amounts of
-  // that.
+  // For who evaluates further: adds the line's amount to the result, whose keys are those of the basis, in proportion
+  // to the gross amounts of that.
   bool VerrechneZuAbschlagInSummenListe(const Y_ZuAbschlagNachMwstEntry* zeile, const Y_SummenJeMwstListe& basis,
                                         Y_LumoAnsicht ansicht, Y_SummenJeMwstListe& ergebnis, Y_Currency& abzugNetto,
                                         Y_Currency& abzugBrutto) const;

@@ -20,7 +20,7 @@ bool IsFuerAlleGruppen(const Y_ZuAbschlagVorMwstEntry& zeile) {
 
 bool Y_VertreterSummenErsteller::DoWork(IBeleg* beleg) {
   m_summen = m_jeGruppe = m_positionen = {};
-  if (!Beginne(beleg) || !beleg->GetZahlungsDaten()) return false;
+  if (!Beginne(beleg)) return false;
   m_skonto = beleg->GetZahlungsDaten()->GetMaximalenSkontoProzentSatz();
   const bool summiert = Summiere();
   m_jeGruppe = m_summen;
