@@ -15,16 +15,16 @@ bool Einleser::DoWork(IBeleg* beleg, Y_ExchangeItem* daten) {
 
 bool Einleser::VisitLeistungsVerzeichnis(Lv* lv) {
   if (!lv || !m_quelle) return false;
-  LiesKopf(*lv);
-  LiesFormate(*lv);
-  bool erfolg = LiesAbsender(*lv);
+  ReadKopf(*lv);
+  ReadFormate(*lv);
+  bool erfolg = ReadAbsender(*lv);
   erfolg &= LiesText(*lv, L"vortext", &IBeleg::SetMultiLanguageVortext);
-  erfolg &= LiesTabelle(*lv);
+  erfolg &= ReadTabelle(*lv);
   erfolg &= LiesText(*lv, L"nachtext", &IBeleg::SetMultiLanguageNachtext);
   return erfolg;
 }
 
-void Einleser::LiesKopf(Lv& lv) const {
+void Einleser::ReadKopf(Lv& lv) const {
   if (Y_LStringW text; YReadValue(*m_quelle, L"vorgang_nr", text)) lv.SetProjektNr(text);
   if (Y_LStringW text; YReadValue(*m_quelle, L"vorgang_bez", text)) lv.SetProjektDesc(text);
   if (Y_LStringW text; YReadValue(*m_quelle, L"beleg_nr", text)) lv.SetGaebNr(text);
@@ -35,7 +35,7 @@ void Einleser::LiesKopf(Lv& lv) const {
   lv.SetBezeichnung(zeilen, L"|");
 }
 
-void Einleser::LiesFormate(Lv& lv) const {
+void Einleser::ReadFormate(Lv& lv) const {
   const auto lies = [&](const Y_LStringW& key, Y_Record& teil) {
     return m_quelle->GetItem(key) && teil.FromExchangeItem(m_quelle->GetItem(key));
   };
@@ -44,7 +44,7 @@ void Einleser::LiesFormate(Lv& lv) const {
   if (Y_LvTabEpSplitInfo anteile; lies(L"einheitspreisanteile", anteile)) lv.SetLvTabEpSplitInfo(anteile);
 }
 
-bool Einleser::LiesAbsender(IBeleg& beleg) {
+bool Einleser::ReadAbsender(IBeleg& beleg) {
   const Y_ExchangeItemClass* const absender = m_quelle->GetItemClass(L"absender");
   if (!absender) return true;
   Y_Anschrift anschrift;
@@ -62,7 +62,7 @@ bool Einleser::LiesText(IBeleg& beleg, const Y_LStringW& key, bool (IBeleg::*set
   return !item || (text.FromExchangeItem(item) && (beleg.*setze)(text));
 }
 
-bool Einleser::LiesTabelle(Lv& lv) {
+bool Einleser::ReadTabelle(Lv& lv) {
   auto table = lv.GetLeistungsVerzeichnisDaten()->CreateCopy(nullptr);
   Y_PosTabLvDatenEinleser einleser(m_quelle, m_thread);
   if (einleser.DoWork(table.get())) return lv.SetLeistungsVerzeichnisDaten(std::move(table));

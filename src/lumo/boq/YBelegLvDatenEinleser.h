@@ -11,9 +11,9 @@ class Y_BelegLvDatenEinleser final : public IBelegVisitor, public Y_TransferDate
   bool VisitLeistungsVerzeichnis(Y_LeistungsVerzeichnis* lv) override;
 
  private:
-  void LiesKopf(Y_LeistungsVerzeichnis& lv) const;
-  void LiesFormate(Y_LeistungsVerzeichnis& lv) const;
-  bool LiesAbsender(IBeleg& beleg);
+  void ReadKopf(Y_LeistungsVerzeichnis& lv) const;
+  void ReadFormate(Y_LeistungsVerzeichnis& lv) const;
+  bool ReadAbsender(IBeleg& beleg);
   bool LiesText(IBeleg& beleg, const Y_LStringW& key, bool (IBeleg::*setze)(const Y_MultiLanguageRTFText&));
-  bool LiesTabelle(Y_LeistungsVerzeichnis& lv);
+  bool ReadTabelle(Y_LeistungsVerzeichnis& lv);
 };

@@ -17,7 +17,7 @@ class Y_CategoryEntry final : public Y_LvTabEntry {
   bool RemoveRefToPosition(const Y_ID& kid);
   int GetAnzPositionen() const { return m_positionen.Anzahl(); }
   bool GetPositionsListe(Y_Kid_Set& kids) const;
-  bool GetPositionsListe(Y_LvTabEntryListe& entries) const { return SammleEntries(m_positionen, entries); }
+  bool GetPositionsListe(Y_LvTabEntryListe& entries) const { return CollectEntries(m_positionen, entries); }
 
   const Y_NettoSummenListe& GetPositionsNettoSummen(Y_LumoAnsicht ansicht) const {  // before its discount
     return ansicht.IsMandantActive() ? m_summen : m_gpSummen;

@@ -125,8 +125,8 @@ Manager::SumZubehoer Manager::CreateZubehoerForSumZub(Y_PosTab* posTab, const Y_
 
 // ---- Master data
 
-Manager::Daten Manager::FrageArtikelModul(const Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service,
-                                          Y_ErrorLog& log) const {
+Manager::Daten Manager::AskArtikelModul(const Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service,
+                                        Y_ErrorLog& log) const {
   if (!m_lvEntry || !posTab) return nullptr;
   Y_Error error;
   Daten daten = Y_ServiceCall(m_workSpace, &error)
@@ -139,7 +139,7 @@ Manager::Daten Manager::FrageArtikelModul(const Y_PosTab* posTab, const Y_ID& ki
 
 Manager::Daten Manager::ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log,
                                           bool& abbruch) const {
-  Daten daten = FrageArtikelModul(posTab, kid, service, log);
+  Daten daten = AskArtikelModul(posTab, kid, service, log);
   if (!daten) return nullptr;
   const Y_BelegEinstellung* const einstellung = posTab->GetBelegEinstForArtikel();
   if (!einstellung) return Protokolliere(log, L"ERF_HINT_BELGEINST_POS_MISSING");
@@ -152,7 +152,7 @@ Manager::Daten Manager::ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, con
 }
 
 Manager::Daten Manager::ImportZubehoerData(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) const {
-  Daten daten = FrageArtikelModul(posTab, kid, L"$Y_ZubehoerEntry", log);
+  Daten daten = AskArtikelModul(posTab, kid, L"$Y_ZubehoerEntry", log);
   if (!daten) return nullptr;
   Y_LumoCmdCtrl befehle(posTab);
   if (befehle.ProcessNewZubehoerCmd(daten.get(), abbruch)) return abbruch ? nullptr : std::move(daten);

@@ -33,7 +33,7 @@ class Y_LvFolgePosAnlageManager : public IObject {
 
  private:
   using Daten = std::unique_ptr<Y_ExchangeItemClass>;
-  Daten FrageArtikelModul(const Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log) const;
+  Daten AskArtikelModul(const Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log) const;
   Daten ImportArtikelData(Y_PosTab* posTab, const Y_ID& kid, const Y_LStringW& service, Y_ErrorLog& log,
                           bool& abbruch) const;
   Daten ImportZubehoerData(Y_PosTab* posTab, const Y_ID& kid, Y_ErrorLog& log, bool& abbruch) const;

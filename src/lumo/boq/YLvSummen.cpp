@@ -24,7 +24,7 @@ Y_LvSummen Y_LvSummen::Entnehme() {
 void Y_LvSummen::AddPosition(const ILvTabEntry& entry) {
   if (!entry.SupportsPreise() || entry.IsSubItemEntry() || entry.IsPreisDarstNEP()) return;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten)
-    if (HatEigene(ansicht))
+    if (HasEigene(ansicht))
       m_summen[ansicht].AddCondensed({.NettoSumme = entry.GetGesamtPreis(ansicht),
                                       .IdMwst = entry.GetIdMwstKey(),
                                       .IdMwst2 = entry.GetIdMwst2Key()});
@@ -32,7 +32,7 @@ void Y_LvSummen::AddPosition(const ILvTabEntry& entry) {
 
 bool Y_LvSummen::AddCategory(const Y_CategoryEntry& category, Y_Error& error) {
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
-    if (!HatEigene(ansicht)) continue;
+    if (!HasEigene(ansicht)) continue;
     Y_NettoSummenListe summen = category.GetPositionsNettoSummen(ansicht);
     Y_ZielwertController controller(m_table->GetWaehrung(ansicht));
     const Y_Currency rabatt = category.GetRabattBetrag(ansicht);

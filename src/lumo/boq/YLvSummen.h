@@ -18,7 +18,7 @@ class Y_LvSummen {
   bool AddCategory(const Y_CategoryEntry& category, Y_Error& error);  // its sums less its discount
 
  private:
-  bool HatEigene(Y_LumoAnsicht ansicht) const { return m_gpEigene || ansicht.IsMandantActive(); }
+  bool HasEigene(Y_LumoAnsicht ansicht) const { return m_gpEigene || ansicht.IsMandantActive(); }
 
   const Y_LvTab* m_table = nullptr;
   bool m_gpEigene = false;

@@ -34,7 +34,7 @@ ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid, Y_ListPos& pos) const {
         return entry;
       }
   if (m_verschoben == 0) return nullptr;
-  VergissIndex();  // it has gone, unless it stood there twice
+  ForgetIndex();  // it has gone, unless it stood there twice
   return pFindKey(kid, pos);
 }
 ILvTabEntry* Y_LvTab::pFindKey(const Y_ID& kid) const {
@@ -48,7 +48,7 @@ ILvTabEntry* Y_LvTab::pFindGaebKey(const Y_LStringW& gaebId) const {
   ILvTabEntry* const entry = fund == m_gaebIndex.end() ? nullptr : pElement(fund->second);
   return entry && entry->GetGaebId() == gaebId ? entry : pFind(&ILvTabEntry::GetGaebId, gaebId);
 }
-void Y_LvTab::VergissIndex() const {
+void Y_LvTab::ForgetIndex() const {
   if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
   if (std::exchange(m_indiziert, 0) > 0) m_index.clear();
   m_verschoben = 0;
@@ -59,7 +59,7 @@ void Y_LvTab::Verschiebe(int index, int um) {
   if (std::exchange(m_gaebIndiziert, 0) > 0) m_gaebIndex.clear();
   if (index >= m_indiziert) return;
   m_indiziert += um;
-  if (++m_verschoben > weit) VergissIndex();
+  if (++m_verschoben > weit) ForgetIndex();
 }
 
 bool Y_LvTab::GetGroupedEndIdx(const Y_ListPos& pos, int& endIdx) const {
@@ -89,7 +89,7 @@ bool Y_LvTab::InsertAfter(const Y_ListPos& pos, Entry entry) {
 }
 bool Y_LvTab::ExchangeAt(const Y_ListPos& pos, Entry entry) {
   if (!entry || !IsValid(pos)) return false;
-  if (entry->GetKid() != pCurr(pos)->GetKid()) VergissIndex();
+  if (entry->GetKid() != pCurr(pos)->GetKid()) ForgetIndex();
   m_entries.UpdateAt(pos, std::move(entry));
   return NachAenderung();
 }
@@ -106,16 +106,16 @@ Y_LvTab::Entry Y_LvTab::ExtractAliveAt(const Y_ListPos& pos) {
   return entry;
 }
 void Y_LvTab::RemoveAll() {
-  VergissIndex();
+  ForgetIndex();
   m_entries.RemoveAll();
 }
 
 bool Y_LvTab::MoveElementsTo(const Y_ObjArray<Y_ListPos>& positions, Y_ListPos target) {
-  VergissIndex();
+  ForgetIndex();
   return m_entries.MoveElementsTo(positions, target) && NachAenderung();
 }
 bool Y_LvTab::MoveElementsToEnd(const Y_ObjArray<Y_ListPos>& positions) {
-  VergissIndex();
+  ForgetIndex();
   m_entries.MoveElementsToEnd(positions);
   return NachAenderung();
 }
@@ -123,7 +123,7 @@ bool Y_LvTab::SwapElements(Y_ListPos a, Y_ListPos b) {
   return IsValid(a) && IsValid(b) && (a == b || MoveElementsTo({std::max(a, b)}, std::min(a, b)));
 }
 bool Y_LvTab::OrderElements(const Y_Kid_Array& kids) {
-  VergissIndex();
+  ForgetIndex();
   return m_entries.OrderElements(kids, &ILvTabEntry::GetKid);
 }
 

@@ -80,7 +80,7 @@ class Y_LvTab final : public Y_BelegTabelle, public Y_ListNavigation<Y_LvTab> {
 
  private:
   bool NachAenderung();  // true
-  void VergissIndex() const;
+  void ForgetIndex() const;
   void Verschiebe(int index, int um);
   const Y_LeistungsVerzeichnis* GetLv() const;
 

@@ -17,7 +17,7 @@ namespace {
 constexpr Y_ID s_stueck{10101};  // the unit
 
 template <class Text>
-bool SchreibeText(const Y_SingleLanguageRTFText& text, Text& ziel) {
+bool WriteText(const Y_SingleLanguageRTFText& text, Text& ziel) {
   Y_Error error;
   return text.IsEmpty() || text.GetText(ziel, error) || YReportError(error);
 }
@@ -27,11 +27,11 @@ Y_LvTabEntry::Y_LvTabEntry(Y_LvTab* table) : m_table(table) {
   m_menge.SetObserver(this);
   m_menge.SetEinheit(YFindeEinheit(s_stueck, L"Stck"));
   m_preis.SetObserver(this);
-  UebernimmWaehrungen();
+  TakeWaehrungen();
 }
 Y_LvTabEntry::~Y_LvTabEntry() = default;
 
-void Y_LvTabEntry::UebernimmWaehrungen() {
+void Y_LvTabEntry::TakeWaehrungen() {
   if (GetBeleg()) m_preis.SetWaehrung(m_table->GetGpWaehrung(), m_table->GetMandantenWaehrung());
 }
 
@@ -94,7 +94,7 @@ const Y_CategoryEntry* Y_LvTabEntry::GetCategory() const {
   return entry ? entry->GetCategoryEntry() : nullptr;
 }
 
-bool Y_LvTabEntry::SammleEntries(std::span<const Y_ID> kids, Y_LvTabEntryListe& entries) const {
+bool Y_LvTabEntry::CollectEntries(std::span<const Y_ID> kids, Y_LvTabEntryListe& entries) const {
   if (!m_table) return false;
   for (const Y_ID& kid : kids) entries.AddTail(m_table->pFindKey(kid));
   return true;
@@ -102,8 +102,8 @@ bool Y_LvTabEntry::SammleEntries(std::span<const Y_ID> kids, Y_LvTabEntryListe& 
 
 // ---- What others are told
 
-bool Y_LvTabEntry::GetLangText(Y_ArchiveRef& text) const { return SchreibeText(m_langText, text); }
-bool Y_LvTabEntry::GetLangText(IRTFStream& text) const { return SchreibeText(m_langText, text); }
+bool Y_LvTabEntry::GetLangText(Y_ArchiveRef& text) const { return WriteText(m_langText, text); }
+bool Y_LvTabEntry::GetLangText(IRTFStream& text) const { return WriteText(m_langText, text); }
 
 bool Y_LvTabEntry::GetObjInfo(Y_QuendObjInfo& info, int) const {
   info.SetKid(m_kid);
@@ -179,7 +179,7 @@ void Y_LvTabEntry::SetDirty(AT_CauseForDirty cause) {
 
 void Y_LvTabEntry::SetLvTab(Y_LvTab* table) {
   m_table = table;
-  UebernimmWaehrungen();  // those that it had may go with their document
+  TakeWaehrungen();  // those that it had may go with their document
 }
 
 void Y_LvTabEntry::SetLvNbr(const Y_PosNummer& nummer) {

@@ -137,9 +137,9 @@ class Y_LvTabEntry : public ILvTabEntry {
   virtual void CopyEigeneDatenFrom(const ILvTabEntry&) {}                             // of the same kind
   virtual bool SetEigeneDaten(const Y_ExchangeItemClass&, Y_Error&) { return true; }  // from imported data
 
-  bool PasseMwstKeysAn();  // to those that the document knows
-  bool SammleEntries(std::span<const Y_ID> kids,
-                     Y_LvTabEntryListe& entries) const;  // those in the table; false: no table
+  bool AdaptMwstKeys();  // to those that the document knows
+  bool CollectEntries(std::span<const Y_ID> kids,
+                      Y_LvTabEntryListe& entries) const;  // those in the table; false: no table
 
   Y_LvTabEntryPreis m_preis;
   Y_LvTabEntryMenge m_menge;
@@ -150,15 +150,15 @@ class Y_LvTabEntry : public ILvTabEntry {
   void SetFlag(Flag flag, bool on) { m_flags = on ? m_flags | flag : m_flags & ~flag; }
   void ReadFlag(const Y_ExchangeItemClass& item, const Y_LStringW& key, Flag flag);
   bool Frage(bool (Y_LvPositionsStatus::*frage)(double) const) const;
-  void UebernimmWaehrungen();
+  void TakeWaehrungen();
   void AddPreisZellen(Y_ViewContainer& row) const;
   void BaseFields(Y_Fields& f);
   void Exchange(Y_Fields& f);
   void SetGelesenenKid(const Y_ID& kid);
   bool SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log);
-  void UebernimmArt(const Y_ExchangeItemClass& record);
-  void UebernimmCategory(const Y_ExchangeItemClass& record);
-  void UebernimmTexte(const Y_ExchangeItemClass& record);
+  void TakeArt(const Y_ExchangeItemClass& record);
+  void TakeCategory(const Y_ExchangeItemClass& record);
+  void TakeTexte(const Y_ExchangeItemClass& record);
 
   Y_LvTab* m_table;
   Y_ID m_kid;

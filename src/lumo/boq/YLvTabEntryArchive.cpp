@@ -25,7 +25,7 @@ void Y_LvTabEntry::BaseFields(Y_Fields& f) {
     if (Y_PositionsStatus alt; mitStatus) f({}, alt);
     ResetState();
   }
-  if (version < 6 && SupportsPreise()) PasseMwstKeysAn();  // those of its document, where it had none of its own
+  if (version < 6 && SupportsPreise()) AdaptMwstKeys();  // those of its document, where it had none of its own
   if (f.Version(ClassName(), 1)) Fields(f);
 }
 

@@ -26,7 +26,7 @@ bool Protokolliere(Y_ErrorLog& log, const Y_LStringW& key, const Y_Error& detail
 }
 
 // An unknown name leaves the key as it was.
-void LiesMwstKey(const Y_ExchangeItemClass& record, const Y_LStringW& name, const Y_ID& standard, Y_ID& key,
+void ReadMwstKey(const Y_ExchangeItemClass& record, const Y_LStringW& name, const Y_ID& standard, Y_ID& key,
                  Y_ErrorLog& log) {
   if (Y_LStringW kurzBez; !YReadValue(record, name, kurzBez)) key = standard;
   else if (const IMWSTKey* const bekannt = YGetMWSTKeySystemServer().GetEntryByKurzBez(kurzBez))
@@ -46,21 +46,21 @@ bool Y_LvTabEntry::SetEntryData(const Y_ExchangeItemClass& record, const Y_Multi
 bool Y_LvTabEntry::SetBaseEntryData(const Y_ExchangeItemClass& record, const Y_MultiState& optionen, Y_ErrorLog& log) {
   YReadValue(record, L"stk", m_stueck);
   YReadValue(record, L"gaebnr", m_gaebId);
-  UebernimmArt(record);
-  UebernimmCategory(record);
-  UebernimmTexte(record);
+  TakeArt(record);
+  TakeCategory(record);
+  TakeTexte(record);
   if (Y_Error error; SupportsMengen() && !m_menge.SetEntryData(record, optionen, error))
     return Protokolliere(log, L"ERF_ERR_ARTIKELMENGE_INIT_FAILED", error);
   if (!SupportsPreise()) return true;
   if (Y_Error error; !m_preis.SetEntryData(record, optionen, error))
     return Protokolliere(log, L"ERF_ERR_ARTIKELPREIS_INIT_FAILED", error);
   const Y_MwstSettings* const mwst = GetMwstSettings();
-  LiesMwstKey(record, L"mwst_key", mwst ? mwst->GetDefaultMWSTKeyID() : m_mwstKey, m_mwstKey, log);
-  LiesMwstKey(record, L"mwst2_key", mwst ? mwst->GetDefaultMWSTKey2ID() : m_mwst2Key, m_mwst2Key, log);
+  ReadMwstKey(record, L"mwst_key", mwst ? mwst->GetDefaultMWSTKeyID() : m_mwstKey, m_mwstKey, log);
+  ReadMwstKey(record, L"mwst2_key", mwst ? mwst->GetDefaultMWSTKey2ID() : m_mwst2Key, m_mwst2Key, log);
   return m_preis.AktualisierePreisDaten();
 }
 
-void Y_LvTabEntry::UebernimmArt(const Y_ExchangeItemClass& record) {
+void Y_LvTabEntry::TakeArt(const Y_ExchangeItemClass& record) {
   ReadFlag(record, L"pauschal", Pauschal);
   ReadFlag(record, L"alternativ", Alternativ);
   if (int bedarf = 0; YReadValue(record, L"bedarf", bedarf)) {
@@ -70,7 +70,7 @@ void Y_LvTabEntry::UebernimmArt(const Y_ExchangeItemClass& record) {
   if (IsBedarfMitGB() && IsAlternativ()) SetFlag(BedarfOhneGB, true);
 }
 
-void Y_LvTabEntry::UebernimmCategory(const Y_ExchangeItemClass& record) {
+void Y_LvTabEntry::TakeCategory(const Y_ExchangeItemClass& record) {
   Y_LStringW gaebId;
   if (!m_table || !YReadValue(record, L"gaebparentnr", gaebId) || gaebId.IsEmpty() || gaebId == L"root") return;
   ILvTabEntry* const entry = m_table->pFindGaebKey(gaebId);
@@ -79,7 +79,7 @@ void Y_LvTabEntry::UebernimmCategory(const Y_ExchangeItemClass& record) {
   entry->GetCategoryEntry()->AddRefToPosition(m_kid);
 }
 
-void Y_LvTabEntry::UebernimmTexte(const Y_ExchangeItemClass& record) {
+void Y_LvTabEntry::TakeTexte(const Y_ExchangeItemClass& record) {
   Y_Error error;
   YReadValue(record, L"kurzbez", m_kurzBez);
   // A tender's number is a name: with more digits than can be counted it is still kept as written.
@@ -91,7 +91,7 @@ void Y_LvTabEntry::UebernimmTexte(const Y_ExchangeItemClass& record) {
   YGetActiveErrorHandler().HandleErrors(error);
 }
 
-bool Y_LvTabEntry::PasseMwstKeysAn() {
+bool Y_LvTabEntry::AdaptMwstKeys() {
   Y_Error hinweise;
   return Y_BelegManager::GetResultingMwstSettings(GetMwstSettings(), m_mwstKey, m_mwst2Key, hinweise);
 }
@@ -100,7 +100,7 @@ bool Y_LvTabEntry::PasseMwstKeysAn() {
 
 bool Y_ItemEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) {
   double prozent = 0;
-  if (!YReadValue(record, L"mwst_prz", prozent)) return PasseMwstKeysAn();
+  if (!YReadValue(record, L"mwst_prz", prozent)) return AdaptMwstKeys();
   Y_MwstSettings* const mwst = GetBeleg() ? &GetBeleg()->GetMwstSettings() : nullptr;
   return Y_BelegManager::GetResultingMwstSettings(mwst, Y_Prozent(prozent), m_mwstKey, error);
 }
@@ -119,7 +119,7 @@ bool Y_PerfDescEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error&
 
 bool Y_MarkupItemEntry::SetEigeneDaten(const Y_ExchangeItemClass& record, Y_Error& error) {
   MacheZurSumme();
-  return YRequiredSequence(record, L"posliste", &error) && AddRefsByEntryData(record) && PasseMwstKeysAn();
+  return YRequiredSequence(record, L"posliste", &error) && AddRefsByEntryData(record) && AdaptMwstKeys();
 }
 
 bool Y_MarkupItemEntry::AddRefsByEntryData(const Y_ExchangeItemClass& record) {

@@ -50,7 +50,7 @@ Y_Currency Y_LvTabEntryPreis::GetPreisAnteil(Y_LumoAnsicht ansicht, int index) c
   return IsValidSplitIdx(index) ? GetPreisAnteile(ansicht)[std::size_t(index)] : Y_Currency();
 }
 
-bool Y_LvTabEntryPreis::ZaehltNichts() const {
+bool Y_LvTabEntryPreis::CostsNothing() const {
   const Y_CategoryEntry* const category = m_entry ? m_entry->GetCategoryEntry() : nullptr;
   return category && category->GetPositionsNettoSummen(s_mandant).IsEmpty();
 }

@@ -28,11 +28,11 @@ class Y_LvTabEntryPreis : public Y_Record {
   Y_Currency GetArtikelPreis(Y_LumoAnsicht ansicht) const { return GetSeite(ansicht).ArtikelPreis; }
   Y_Currency GetGrundPreis(Y_LumoAnsicht ansicht) const { return GetSeite(ansicht).GrundPreis; }
   Y_Currency GetRabattBetrag(Y_LumoAnsicht ansicht) const {
-    return ZaehltNichts() ? Y_Currency() : GetSeite(ansicht).RabattBetrag;
+    return CostsNothing() ? Y_Currency() : GetSeite(ansicht).RabattBetrag;
   }
   double GetRabattProzent(Y_LumoAnsicht ansicht) const { return GetSeite(ansicht).RabattProzent; }
   Y_Currency GetGesamtPreis(Y_LumoAnsicht ansicht) const {
-    return ZaehltNichts() ? GetGrundPreis(ansicht) : GetSeite(ansicht).GesamtPreis;
+    return CostsNothing() ? GetGrundPreis(ansicht) : GetSeite(ansicht).GesamtPreis;
   }
   const Y_AtRabattBasis& GetRabattBasis() const { return m_rabattBasis; }
   bool HasGrundPreisAnpassung() const { return !m_rabattBasis.IsOhneRabattierung(); }
@@ -84,7 +84,7 @@ class Y_LvTabEntryPreis : public Y_Record {
     return m_umrechnen && !ansicht.IsMandantActive() ? m_gp : m_mandant;
   }
   Seite& GetSeite(Y_LumoAnsicht ansicht) { return m_umrechnen && !ansicht.IsMandantActive() ? m_gp : m_mandant; }
-  bool ZaehltNichts() const;  // in its category: until something does, a discount on it is nothing
+  bool CostsNothing() const;  // in its category: until something does, a discount on it is nothing
   bool IsValidSplitIdx(int index) const { return index >= 0 && index < int(m_mandant.PreisAnteile.size()); }
   void Berechne(Seite& seite) const;
   template <class Setze>

@@ -25,7 +25,7 @@ class Y_MarkupItemEntry final : public Y_LvTabEntry {
   bool AddRefsByEntryData(const Y_ExchangeItemClass& record);  // those of its "posliste" that the table has by now
   int GetAnzRefPos() const { return m_positionen.Anzahl(); }
   bool GetRefPosListe(Y_Kid_Set& kids) const;
-  bool GetRefPosListe(Y_LvTabEntryListe& entries) const { return SammleEntries(m_positionen, entries); }
+  bool GetRefPosListe(Y_LvTabEntryListe& entries) const { return CollectEntries(m_positionen, entries); }
   void SetRefPosNettoSummen(const Y_Currency& gp, const Y_Currency& mandant) { m_preis.SetArtikelPreis(gp, mandant); }
 
  private:

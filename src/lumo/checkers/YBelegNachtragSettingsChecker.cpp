@@ -33,13 +33,13 @@ bool Y_BelegNachtragSettingsChecker::DoWork(IBeleg* kopie, int nachtrag) {
 bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
   if (!beleg.GetBelegArt().IstAuftrag() && !beleg.GetBelegArt().IstHauptAuftrag()) return true;
   Y_PosTab& posTab = *beleg.GetPositionsDaten();
-  TeileSummen(*beleg.GetSummenDaten());
+  SplitSummen(*beleg.GetSummenDaten());
   {
     const Y_PosTabModeScope scope(posTab, Y_PosTab::OhneBelegUpdate);
     Y_Kid_Array removed;
     for (const IPositionEntry* position : posTab)
       if (IsRemoved(*position)) removed.AddTail(position->GetKid());
-    HalteSummenPositionen(posTab, Y_Kid_Set(removed));
+    KeepSummenPositionen(posTab, Y_Kid_Set(removed));
     for (const Y_ID kid : removed)
       if (Y_ListPos pos; posTab.pFindKey(kid, pos)) posTab.RemoveAt(pos);
   }
@@ -49,7 +49,7 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
 }
 
 // A rate stays that of the whole order, and a fixed amount belongs to the order itself.
-void Y_BelegNachtragSettingsChecker::TeileSummen(Y_SumTab& sumTab) const {
+void Y_BelegNachtragSettingsChecker::SplitSummen(Y_SumTab& sumTab) const {
   Y_Kid_Array feste;
   for (ISumTabEntry* zeile : sumTab) {
     if (auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile)) vorMwst->SetVariabel(false);
@@ -61,7 +61,7 @@ void Y_BelegNachtragSettingsChecker::TeileSummen(Y_SumTab& sumTab) const {
 }
 
 // A summed position is of the part that it stands in, with all that it counts.
-void Y_BelegNachtragSettingsChecker::HalteSummenPositionen(Y_PosTab& posTab, const Y_Kid_Set& removed) {
+void Y_BelegNachtragSettingsChecker::KeepSummenPositionen(Y_PosTab& posTab, const Y_Kid_Set& removed) {
   for (int i = 0; i < posTab.Anzahl(); ++i) {
     const IPositionEntry& summe = *posTab.pElement(i);
     Y_Kid_Array bezug;

@@ -14,7 +14,7 @@ class Y_BelegNachtragSettingsChecker : public Y_Visitor, public Y_AnyBelegVisito
  private:
   bool VisitBeleg(IBeleg& beleg) override;
   bool IsRemoved(const IPositionEntry& position) const;
-  void TeileSummen(Y_SumTab& sumTab) const;
-  static void HalteSummenPositionen(Y_PosTab& posTab, const Y_Kid_Set& removed);
+  void SplitSummen(Y_SumTab& sumTab) const;
+  static void KeepSummenPositionen(Y_PosTab& posTab, const Y_Kid_Set& removed);
   Y_ID m_nachtrag;
 };

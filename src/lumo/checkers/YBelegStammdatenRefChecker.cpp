@@ -11,7 +11,7 @@ bool Y_BelegStammdatenRefChecker::VisitBeleg(IBeleg& beleg) {
   log.AddHeading(heading);
   const Y_AnswerScope answers;
   const bool ok = VisitBelegBasis(static_cast<Y_Beleg&>(beleg), log);
-  WarneVorUnlesbaren(answers, log);
+  WarnOfUnreadable(answers, log);
   m_logs.AddTailErrorLog(std::move(log), heading);
   return ok;
 }

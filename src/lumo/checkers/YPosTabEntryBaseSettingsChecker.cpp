@@ -17,7 +17,7 @@ bool Y_PosTabEntryBaseSettingsChecker::VisitEntry(IPosTabEntry& entry, Kinds kin
   if (!entry.IsPosition() && !entry.GetOwner()) return false;
   if (!Prepare(entry, kind)) return false;
 
-  if (kind == AnbauEntry && KannAufAnbautenVerzichten()) {
+  if (kind == AnbauEntry && CanDoWithoutAnbauten()) {
     // Without data of its own an add-on cannot stay; its position can.
     Y_Error error;
     if (DuplicateTechnikDaten(entry, error)) return true;

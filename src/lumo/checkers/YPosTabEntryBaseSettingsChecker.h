@@ -16,7 +16,7 @@ class Y_PosTabEntryBaseSettingsChecker : public Y_AnyEntryVisitor {
   virtual Kinds GetForbiddenKinds() const = 0;
   virtual bool Prepare(IPosTabEntry& entry, Kinds kind) = 0;  // the entry itself
   virtual bool DuplicatesTechnikDaten() const { return true; }
-  virtual bool KannAufAnbautenVerzichten() const { return true; }  // on those whose data cannot be copied
+  virtual bool CanDoWithoutAnbauten() const { return true; }  // on those whose data cannot be copied
 
   bool IsKeep() const { return m_mode.IsStateSet(Keep); }
   static void SetStandard(IPosTabEntry& entry);

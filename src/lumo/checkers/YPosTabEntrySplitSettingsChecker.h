@@ -9,5 +9,5 @@ class Y_PosTabEntrySplitSettingsChecker : public Y_PosTabEntryBaseSettingsChecke
  private:
   Kinds GetForbiddenKinds() const override { return SumZubehoerEntry | SumFolgeZubehoerEntry | KonstruktionsVarEntry; }
   bool Prepare(IPosTabEntry&, Kinds) override { return true; }
-  bool KannAufAnbautenVerzichten() const override { return false; }  // its pieces are ordered with them
+  bool CanDoWithoutAnbauten() const override { return false; }  // its pieces are ordered with them
 };

@@ -71,7 +71,7 @@ bool Y_StammdatenRefCheckerBasis::CheckBelegTextSchema(Y_ID& kid, Y_ErrorLog& lo
                Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID());
 }
 
-void Y_StammdatenRefCheckerBasis::WarneVorUnlesbaren(const Y_AnswerScope& answers, Y_ErrorLog& log) {
+void Y_StammdatenRefCheckerBasis::WarnOfUnreadable(const Y_AnswerScope& answers, Y_ErrorLog& log) {
   Y_Error unlesbar;
   if (!answers.AreComplete(unlesbar)) log.AddWarning(unlesbar);
 }

@@ -18,7 +18,7 @@ class Y_StammdatenRefCheckerBasis {
   Y_Error& GetError() { return m_error; }  // why a walk did not get to its end
 
  protected:
-  static void WarneVorUnlesbaren(const Y_AnswerScope& answers, Y_ErrorLog& log);  // whose references stay unchecked
-  static bool AktualisiereStdData();                                              // reads the accounts and groups anew
+  static void WarnOfUnreadable(const Y_AnswerScope& answers, Y_ErrorLog& log);  // whose references stay unchecked
+  static bool AktualisiereStdData();                                            // reads the accounts and groups anew
   Y_Error m_error;
 };

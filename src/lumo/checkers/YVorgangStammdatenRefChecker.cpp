@@ -12,7 +12,7 @@ bool Y_VorgangStammdatenRefChecker::VisitVkVorgang(Y_VkVorgang* vorgang) {
   CheckFibuKostenStelle(daten.kostenStelle, log);
   CheckPosTextSchema(daten.posTextSchema, log);
   CheckBelegTextSchema(daten.belegTextSchema, log);
-  WarneVorUnlesbaren(answers, log);
+  WarnOfUnreadable(answers, log);
   m_logs.AddTailErrorLog(std::move(log), vorgang->GetVorgangsNummer());
   return true;
 }

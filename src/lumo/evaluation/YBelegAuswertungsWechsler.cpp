@@ -32,9 +32,9 @@ bool Y_BelegAuswertungsWechsler::IsGewaehlt(const IPosTabEntry& entry) const {
   return entry.IsPosition() ? m_Settings.WithArtikel() : m_Settings.WithZubehoere();
 }
 
-bool Y_BelegAuswertungsWechsler::BereiteVor(IPosTabEntry& entry) { return entry.ChangeAuswertungToKalkulation(); }
+bool Y_BelegAuswertungsWechsler::Prepare(IPosTabEntry& entry) { return entry.ChangeAuswertungToKalkulation(); }
 
-bool Y_BelegAuswertungsWechsler::BekommtNurLangText(const IPosTabEntry& entry) const {
+bool Y_BelegAuswertungsWechsler::GetsOnlyLangText(const IPosTabEntry& entry) const {
   return m_Settings.CheckRenew() && !entry.IsKonstruktionsEntry() && !entry.IsNeuAuswertbar();
 }
 
@@ -43,17 +43,17 @@ Y_AtArtikelPreisBasis Y_BelegAuswertungsWechsler::GetPreisBasisFuer(const IPosTa
 }
 
 bool Y_BelegAuswertungsWechsler::VisitKonstruktionsVarEntry(Y_KonstruktionsVarEntry* entry) {
-  return entry && (!m_Settings.WithKonstruktionen() || BereiteVor(*entry));
+  return entry && (!m_Settings.WithKonstruktionen() || Prepare(*entry));
 }
 
 bool Y_BelegAuswertungsWechsler::VisitKonstruktionsEntry(Y_KonstruktionsEntry* entry) {
   if (!entry) return false;
   const bool anbauten = m_Settings.WithAnbauten() && entry->GetCountAnbauten();
-  bool ok = !m_Settings.WithKonstruktionen() || BereiteVor(*entry);
+  bool ok = !m_Settings.WithKonstruktionen() || Prepare(*entry);
   const bool selbst = m_Settings.WithKonstruktionen() && ok;
   if (anbauten)
     for (Y_AnbauEntry* anbau : entry->GetAnbauten())
-      if (SupportsMatUndZeitenAuswertung(anbau)) ok &= BereiteVor(*anbau);
+      if (SupportsMatUndZeitenAuswertung(anbau)) ok &= Prepare(*anbau);
   if (selbst || anbauten) {
     Y_ExchangeItemClass params(L"service_data");
     FillServiceCallParams(params, entry);

@@ -24,8 +24,8 @@ class Y_BelegAuswertungsWechsler : public Y_ErneuerungsVisitor {
 
   IWorkSpace* GetWorkSpace() const override { return m_pWorkSpace; }
   bool IsGewaehlt(const IPosTabEntry& entry) const override;
-  bool BereiteVor(IPosTabEntry& entry) override;
-  bool BekommtNurLangText(const IPosTabEntry& entry) const override;
+  bool Prepare(IPosTabEntry& entry) override;
+  bool GetsOnlyLangText(const IPosTabEntry& entry) const override;
   Y_AtArtikelPreisBasis GetPreisBasisFuer(const IPosTabEntry& entry) const override;
 
  private:

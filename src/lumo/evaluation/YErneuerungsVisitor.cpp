@@ -16,7 +16,7 @@ bool Y_ErneuerungsVisitor::Erneuere(Entry* entry) {
   if (!entry) return false;
   constexpr bool position = std::derived_from<Entry, IPositionEntry>;
   bool ok = true;
-  if (IsGewaehlt(*entry) && (ok = BereiteVor(*entry))) {
+  if (IsGewaehlt(*entry) && (ok = Prepare(*entry))) {
     const Y_LStringW& service = position ? s_artikelService : s_zubehoerService;
     if constexpr (std::derived_from<Entry, Y_TechnikTeil>) {
       Y_ExchangeItemClass params(L"service_data");
@@ -63,7 +63,7 @@ bool Y_ErneuerungsVisitor::ProcessArtikelEntry(IPosTabEntry* entry, const Y_ID& 
 
 bool Y_ErneuerungsVisitor::ProcessEntry(IPosTabEntry& entry, const Y_LStringW& service,
                                         const Y_ExchangeItemClass& params) {
-  if (BekommtNurLangText(entry)) return entry.AktualisiereLangText();
+  if (GetsOnlyLangText(entry)) return entry.AktualisiereLangText();
   const auto antwort = Frage(entry, service, params);
   if (!antwort) return false;
   const Y_AtArtikelPreisBasis basis = GetPreisBasisFuer(entry);

@@ -26,8 +26,8 @@ class Y_ErneuerungsVisitor : public Y_AuswertungsVisitorBasis, public IPosTabEnt
   // What the runs do differently
   virtual IWorkSpace* GetWorkSpace() const = 0;
   virtual bool IsGewaehlt(const IPosTabEntry&) const { return true; }
-  virtual bool BereiteVor(IPosTabEntry&) { return true; }                                // false: it is not renewed
-  virtual bool BekommtNurLangText(const IPosTabEntry& entry) const = 0;                  // and the module is not asked
+  virtual bool Prepare(IPosTabEntry&) { return true; }                                   // false: it is not renewed
+  virtual bool GetsOnlyLangText(const IPosTabEntry& entry) const = 0;                    // and the module is not asked
   virtual Y_AtArtikelPreisBasis GetPreisBasisFuer(const IPosTabEntry& entry) const = 0;  // empty: as the module says
 
   // One renewal. A construction is asked for at the data-entry module, all else at the article module.

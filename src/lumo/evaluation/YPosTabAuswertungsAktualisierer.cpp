@@ -51,7 +51,7 @@ bool Y_PosTabAuswertungsAktualisierer::VisitKonstruktionsEntry(Y_KonstruktionsEn
 
 IWorkSpace* Y_PosTabAuswertungsAktualisierer::GetWorkSpace() const { return Y_LumoHelper::GetDefaultWorkSpace(); }
 
-bool Y_PosTabAuswertungsAktualisierer::BekommtNurLangText(const IPosTabEntry& entry) const {
+bool Y_PosTabAuswertungsAktualisierer::GetsOnlyLangText(const IPosTabEntry& entry) const {
   return IsModeSet(NurErneuerbare) && !entry.IsNeuAuswertbar();
 }
 

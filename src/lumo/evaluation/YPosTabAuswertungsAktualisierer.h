@@ -19,7 +19,7 @@ class Y_PosTabAuswertungsAktualisierer : public Y_ErneuerungsVisitor {
 
  protected:
   IWorkSpace* GetWorkSpace() const override;
-  bool BekommtNurLangText(const IPosTabEntry& entry) const override;
+  bool GetsOnlyLangText(const IPosTabEntry& entry) const override;
   Y_AtArtikelPreisBasis GetPreisBasisFuer(const IPosTabEntry& entry) const override;
 
  private:

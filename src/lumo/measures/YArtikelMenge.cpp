@@ -388,7 +388,7 @@ bool Y_ArtikelMenge::AddMengeGleicherArt(const Y_ArtikelMenge& other, int faktor
 // ---- For formulas and price tables
 
 bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
-  if (Y_BerModusErmittler::ErmittleEinzelnen(modus, m_masse)) return true;  // as most formulas ask
+  if (Y_BerModusErmittler::FindSingle(modus, m_masse)) return true;  // as most formulas ask
   if (modus.GetANummer() == 8) {
     modus.SetMenge(m_gesamtMenge);
     return true;

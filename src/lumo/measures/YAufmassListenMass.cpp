@@ -50,7 +50,7 @@ bool Y_AufmassListenMass::SetVermassungsDaten(Y_ViewContainer& row, bool& change
   row.Get(aktion);
   switch (aktion) {
     case ZeileLoeschen: {
-      const Entry* zeile = LiesZeile(row);
+      const Entry* zeile = ReadZeile(row);
       if (!zeile) return false;
       m_eintraege.erase(m_eintraege.begin() + (zeile - m_eintraege.data()));
       break;
@@ -59,27 +59,27 @@ bool Y_AufmassListenMass::SetVermassungsDaten(Y_ViewContainer& row, bool& change
     case ZeileAendern:
       row.Get(anwenden);
       if (!anwenden) return true;
-      if (!AendereZeile(row)) return false;
+      if (!ChangeZeile(row)) return false;
       break;
     default: return false;
   }
   changed = true;
   return AktualisiereMenge();
 }
-Y_AufmassListenMass::Entry* Y_AufmassListenMass::LiesZeile(Y_ViewContainer& row) {
+Y_AufmassListenMass::Entry* Y_AufmassListenMass::ReadZeile(Y_ViewContainer& row) {
   int index;
   return row.Get(index) && index >= 0 && index < GetNbrOfValues() ? &m_eintraege[index] : nullptr;
 }
-bool Y_AufmassListenMass::AendereZeile(Y_ViewContainer& row) {
-  Entry* zeile = LiesZeile(row);
+bool Y_AufmassListenMass::ChangeZeile(Y_ViewContainer& row) {
+  Entry* zeile = ReadZeile(row);
   Entry neu;
   if (!zeile || !row.Get(neu.Wert)) return false;
-  RasteZeile(neu, int(zeile - m_eintraege.data()) + 1);
+  SnapZeile(neu, int(zeile - m_eintraege.data()) + 1);
   *zeile = neu;
   return true;
 }
 
-void Y_AufmassListenMass::RasteZeile(Entry& zeile, int nummer) const {
+void Y_AufmassListenMass::SnapZeile(Entry& zeile, int nummer) const {
   Y_Menge menge(zeile.Wert, GetEinheit());
   const Y_Error gruende = Raste(menge, zeile.MengeAngepasst, zeile.MengeOutOfRange);
   zeile.Wert = menge.GetValue();
@@ -111,7 +111,7 @@ bool Y_AufmassListenMass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Err
     if (!Y_Mass::InitByArtikelDimData(item, error)) return false;
     Entry zeile;
     if (!YReadValue(*item->GetExchangeItemClass(), L"mass", zeile.Wert)) return true;
-    RasteZeile(zeile, 1);
+    SnapZeile(zeile, 1);
     m_eintraege.AddTail(zeile);
     return AktualisiereMenge();
   });

@@ -40,9 +40,9 @@ class Y_AufmassListenMass : public Y_Mass {
   void Fields(Y_Fields& f) override;
 
  private:
-  void RasteZeile(Entry& zeile, int nummer) const;  // tells the user why it does not fit
-  Entry* LiesZeile(Y_ViewContainer& row);           // null: there is no such row
-  bool AendereZeile(Y_ViewContainer& row);
+  void SnapZeile(Entry& zeile, int nummer) const;  // tells the user why it does not fit
+  Entry* ReadZeile(Y_ViewContainer& row);          // null: there is no such row
+  bool ChangeZeile(Y_ViewContainer& row);
 
   Y_ObjArray<Entry> m_eintraege;
 };

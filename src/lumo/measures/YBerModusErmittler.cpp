@@ -32,12 +32,12 @@ struct Kombination {
 };
 const Kombination s_kombinationen[] = {
     {Flaeche, 2, Y_ID(10105), L"m²"}, {Laenge, 1, Y_ID(10102), L"m"}, {Volumen, 3, Y_ID(10106), L"m³"}};
-const Kombination* FindeKombination(AT_Modus modus) {
+const Kombination* FindKombination(AT_Modus modus) {
   for (const Kombination& kombination : s_kombinationen)
     if (kombination.modus == modus) return &kombination;
   return nullptr;
 }
-double Kombiniere(AT_Modus modus, int dimensionen, const double (&werte)[3]) {
+double Combine(AT_Modus modus, int dimensionen, const double (&werte)[3]) {
   const auto [a, b, c] = werte;
   if (modus == Volumen) return a * b * c;
   if (modus == Flaeche) return dimensionen == 2 ? a * b : 2 * (a * b + b * c + a * c);
@@ -57,8 +57,8 @@ struct Spalte {  // the values of one measure, in its base unit
 }  // namespace
 
 struct Y_BerModusErmittler::Rechnung {
-  explicit Rechnung(const Y_BerModus& ziel) : modus(GetModus(ziel)), kombination(FindeKombination(modus)) {}
-  bool Braucht(const IMass& mass) const { return kombination ? !mass.IsAnzahl() : IsDimension(mass, modus); }
+  explicit Rechnung(const Y_BerModus& ziel) : modus(GetModus(ziel)), kombination(FindKombination(modus)) {}
+  bool Needs(const IMass& mass) const { return kombination ? !mass.IsAnzahl() : IsDimension(mass, modus); }
   int GetWenigste() const { return kombination ? kombination->wenigste : 1; }
 
   const AT_Modus modus;
@@ -70,13 +70,13 @@ struct Y_BerModusErmittler::Rechnung {
 
 bool Y_BerModusErmittler::IsErmittelbar(const Y_BerModus& modus) const {
   const AT_Modus gesucht = GetModus(modus);
-  const Kombination* const kombination = FindeKombination(gesucht);
+  const Kombination* const kombination = FindKombination(gesucht);
   int n = 0;
   for (const IMass* mass : m_masse) n += kombination ? !mass->IsAnzahl() : IsDimension(*mass, gesucht);
   return n >= (kombination ? kombination->wenigste : 1);
 }
 
-bool Y_BerModusErmittler::ErmittleEinzelnen(Y_BerModus& modus, const Y_MassListe& masse) {
+bool Y_BerModusErmittler::FindSingle(Y_BerModus& modus, const Y_MassListe& masse) {
   const Dimension dimension = GetDimension(GetModus(modus));
   if (!dimension) return false;
   YPrefetch(masse, 1);
@@ -111,7 +111,7 @@ bool Y_BerModusErmittler::Ermittle(Y_BerModus& modus) {
 
 bool Y_BerModusErmittler::Sammle(Rechnung& rechnung) {
   for (const IMass* mass : m_masse) {
-    const bool braucht = rechnung.Braucht(*mass) && rechnung.n < 3;
+    const bool braucht = rechnung.Needs(*mass) && rechnung.n < 3;
     if (!braucht && !(mass->IsAnzahl() && mass->IsAufmassListenMass() && mass->GetNbrOfValues() > 0)) continue;
     Spalte& spalte = braucht ? rechnung.dimensionen[rechnung.n++] : rechnung.anzahlen;
     spalte = {mass, Y_Mass::FindeBasisEinheit(mass->GetEinheit(), m_error)};
@@ -130,7 +130,7 @@ bool Y_BerModusErmittler::Summiere(double& summe, const Rechnung& rechnung) {
     double werte[3] = {};
     for (int i = 0; i < rechnung.n; ++i) werte[i] = rechnung.dimensionen[i].Get(zeile);
     const double anzahl = rechnung.anzahlen.mass ? rechnung.anzahlen.Get(zeile) : 1.0;
-    summe += anzahl * (rechnung.kombination ? Kombiniere(rechnung.modus, rechnung.n, werte) : werte[0]);
+    summe += anzahl * (rechnung.kombination ? Combine(rechnung.modus, rechnung.n, werte) : werte[0]);
   }
   return true;
 }

@@ -10,7 +10,7 @@ class Y_BerModusErmittler {
   bool IsErmittelbar(const Y_BerModus& modus) const;                          // whether there are measures for it
   bool Ermittle(Y_BerModus& modus);  // false: see the error; the mode is unchanged
   // One dimension of one value, as most formulas ask for it. False: it takes more than that, and the two above.
-  static bool ErmittleEinzelnen(Y_BerModus& modus, const Y_MassListe& masse);
+  static bool FindSingle(Y_BerModus& modus, const Y_MassListe& masse);
   const Y_Error& GetError() const { return m_error; }
 
  private:

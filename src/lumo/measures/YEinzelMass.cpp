@@ -28,14 +28,14 @@ bool Y_EinzelMass::SetVermassungsDaten(Y_ViewContainer& row, bool& changed) {
   double wert;
   if (row.Get(wert)) m_menge.SetValue(wert);
   row.Get(changed);
-  if (changed) RasteWert();
+  if (changed) SnapWert();
   return true;
 }
 bool Y_EinzelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
   return !row.ValueAt<bool>(2) || (!m_angepasst && AreDoublesEqual(row.ValueAt<double>(1), m_menge.GetValue()));
 }
 
-void Y_EinzelMass::RasteWert() { YGetActiveErrorHandler().HandleHints(Raste(m_menge, m_angepasst, m_outOfRange)); }
+void Y_EinzelMass::SnapWert() { YGetActiveErrorHandler().HandleHints(Raste(m_menge, m_angepasst, m_outOfRange)); }
 bool Y_EinzelMass::SetMassDaten(double wert, Y_Error&) {
   m_menge.SetValue(wert);
   Raste(m_menge, m_angepasst, m_outOfRange);
@@ -65,7 +65,7 @@ bool Y_EinzelMass::InitByArtikelDimData(const Y_ExchangeItem* item, Y_Error& err
     double wert;
     if (!YReadValue(*item->GetExchangeItemClass(), L"mass", wert)) return true;
     m_menge.SetValue(wert);
-    RasteWert();
+    SnapWert();
     return true;
   });
 }

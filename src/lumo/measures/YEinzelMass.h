@@ -24,5 +24,5 @@ class Y_EinzelMass : public Y_Mass {
   void Fields(Y_Fields& f) override;
 
  private:
-  void RasteWert();  // tells the user why it does not fit
+  void SnapWert();  // tells the user why it does not fit
 };

@@ -24,7 +24,7 @@ class Y_FormelText::Vorrat {
     m_formeln.erase(eintrag);
     return nullptr;
   }
-  void LeereWennVoll() {
+  void ClearWhenFull() {
     if (s_vorrat && m_formeln.size() < s_groesse) return;
     m_formeln.clear();
     s_vorrat = ++s_nummer;
@@ -38,7 +38,7 @@ class Y_FormelText::Vorrat {
 
 Y_MengenFormel* Y_FormelText::Uebersetze(Y_Error& error) const {
   thread_local Vorrat vorrat;
-  vorrat.LeereWennVoll();
+  vorrat.ClearWhenFull();
   m_formel = vorrat.Finde(m_text, m_decSeparator, error);
   m_vorrat = m_formel ? s_vorrat : 0;
   return m_formel;

@@ -7,10 +7,10 @@
 #include "platform/trade/IEinheit.h"
 
 namespace {
-bool HatBasis(const IEinheit* einheit) { return einheit && einheit->GetBasisEinheit(); }
+bool HasBasis(const IEinheit* einheit) { return einheit && einheit->GetBasisEinheit(); }
 bool Multipliziere(std::optional<double>& produkt, const Y_Mass& mass) {
   const Y_Menge menge = mass.GetMenge();
-  if (!HatBasis(menge.GetEinheit())) return false;
+  if (!HasBasis(menge.GetEinheit())) return false;
   produkt = produkt.value_or(1.0) * menge.GetEinheit()->ToBasis(menge.GetValue());
   return true;
 }
@@ -25,7 +25,7 @@ bool Y_GesamtMengenErmittler::VisitAufmassListenMass(Y_AufmassListenMass& mass) 
   mass.GetMassWerte(werte);
   if (mass.IsAnzahl() && werte.IsEmpty()) return true;  // rows without counts count once
   const IEinheit* const einheit = mass.GetEinheit();
-  if (!HatBasis(einheit)) return false;
+  if (!HasBasis(einheit)) return false;
   for (double& wert : werte) wert = einheit->ToBasis(wert);
   if (m_zeilen) {
     m_zeilen->resize(std::min(m_zeilen->size(), werte.size()));
@@ -39,7 +39,7 @@ bool Y_GesamtMengenErmittler::VisitAufmassListenMass(Y_AufmassListenMass& mass) 
 Y_Menge Y_GesamtMengenErmittler::GetGesamtMenge() const {
   double summe = m_einzel.value_or(0.0) + m_formel.value_or(0.0);
   if (m_zeilen) summe = std::accumulate(m_zeilen->begin(), m_zeilen->end(), summe);
-  return Y_Menge(HatBasis(m_einheit) ? m_einheit->FromBasis(summe) : summe, m_einheit);
+  return Y_Menge(HasBasis(m_einheit) ? m_einheit->FromBasis(summe) : summe, m_einheit);
 }
 void Y_GesamtMengenErmittler::Reset() {
   m_einzel.reset();

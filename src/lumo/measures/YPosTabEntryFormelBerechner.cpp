@@ -7,7 +7,7 @@
 #include "platform/trade/IEinheit.h"
 
 namespace {
-bool BerechneEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entry, Y_Error& error) {
+bool ComputeEntry(double& wert, Y_MengenFormel& formel, const IPosTabEntry& entry, Y_Error& error) {
   for (Y_BerModus& modus : formel) {
     modus.SetMenge({});  // an entry leaves alone what it does not know
     modus.NichtBeantwortet = false;
@@ -27,7 +27,7 @@ bool Y_PosTabEntryFormelBerechner::BerechneFormelMenge(Y_Menge& menge, Y_MengenF
   if (entries) {
     for (const IPosTabEntry* entry : *entries) {
       double wert = 0.0;
-      if (!BerechneEntry(wert, formel, *entry, m_error)) return false;
+      if (!ComputeEntry(wert, formel, *entry, m_error)) return false;
       summe += mitStueck ? wert * entry->GetStueck() : wert;
     }
   }

@@ -101,14 +101,14 @@ bool Y_PosTabEntryMenge::ChangeAnzeigeEinheitTo(const IEinheit* einheit, bool& c
   return m_entry && m_menge.ChangeAnzeigeEinheitTo(einheit, GetMengenServer(), changed);
 }
 
-bool Y_PosTabEntryMenge::UebernehmeVermassung(Y_ViewContainerSequenz& rows, const Y_PosTabEntryListe* mengenServer) {
+bool Y_PosTabEntryMenge::TakeVermassung(Y_ViewContainerSequenz& rows, const Y_PosTabEntryListe* mengenServer) {
   if (!m_entry || rows.IsEmpty() || m_menge.CompareVermassungsDaten(rows)) return false;
   HandleMengenChangeEffectOnSubPositions();
   return m_menge.SetVermassungsDaten(rows, mengenServer);
 }
 
 template <class Entry>
-bool Y_PosTabEntryMenge::FrageEinmal() {
+bool Y_PosTabEntryMenge::AskOnce() {
   if (m_effectHandled) return true;
   if (!m_entry) return false;
   static_cast<Entry*>(m_entry)->HandleMengenChangeEffectOnSubPositions();
@@ -116,12 +116,12 @@ bool Y_PosTabEntryMenge::FrageEinmal() {
 }
 
 Y_PositionsMenge::Y_PositionsMenge(IPositionEntry* entry, Y_ArtikelMenge& menge) : Y_PosTabEntryMenge(entry, menge) {}
-bool Y_PositionsMenge::HandleMengenChangeEffectOnSubPositions() { return FrageEinmal<IPositionEntry>(); }
+bool Y_PositionsMenge::HandleMengenChangeEffectOnSubPositions() { return AskOnce<IPositionEntry>(); }
 
 void Y_PositionsMenge::SetVermassungsDaten(Y_ViewContainerSequenz& rows) {
-  m_vermassungChanged |= UebernehmeVermassung(rows, GetMengenServer());
+  m_vermassungChanged |= TakeVermassung(rows, GetMengenServer());
 }
-void Y_PositionsMenge::SetAufmassDaten(Y_ViewContainerSequenz& rows) { UebernehmeVermassung(rows, nullptr); }
+void Y_PositionsMenge::SetAufmassDaten(Y_ViewContainerSequenz& rows) { TakeVermassung(rows, nullptr); }
 
 bool Y_PositionsMenge::SetMengeBilden(bool on) {
   m_menge.SetMengenBasis(on ? Y_AtMengenBasis::TeilMengen() : Y_AtMengenBasis::Handeingabe());
@@ -130,7 +130,7 @@ bool Y_PositionsMenge::SetMengeBilden(bool on) {
 
 Y_SubPositionMenge::Y_SubPositionMenge(IZubehoerEntry* entry, Y_ArtikelMenge& menge)
     : Y_PosTabEntryMenge(entry, menge) {}
-bool Y_SubPositionMenge::HandleMengenChangeEffectOnSubPositions() { return FrageEinmal<IZubehoerEntry>(); }
+bool Y_SubPositionMenge::HandleMengenChangeEffectOnSubPositions() { return AskOnce<IZubehoerEntry>(); }
 
 Y_FolgeZubehoerMenge::Y_FolgeZubehoerMenge(IFolgeZubehoerEntry* entry, Y_ArtikelMenge& menge)
     : Y_PosTabEntryMenge(entry, menge) {}

@@ -58,9 +58,9 @@ class Y_PosTabEntryMenge : public IObject {
   Y_PosTabEntryMenge(IPosTabEntry* entry, Y_ArtikelMenge& menge);
   virtual bool HandleMengenChangeEffectOnSubPositions() = 0;
   template <class Entry>
-  bool FrageEinmal();  // the entry, which is one of this kind
-  bool UebernehmeVermassung(Y_ViewContainerSequenz& rows, const Y_PosTabEntryListe* mengenServer);  // false: the same
-  const Y_PosTabEntryListe* GetMengenServer() const;  // null without entry
+  bool AskOnce();  // the entry, which is one of this kind
+  bool TakeVermassung(Y_ViewContainerSequenz& rows, const Y_PosTabEntryListe* mengenServer);  // false: the same
+  const Y_PosTabEntryListe* GetMengenServer() const;                                          // null without entry
 
   IPosTabEntry* const m_entry;  // may be null
   Y_ArtikelMenge& m_menge;
@@ -92,7 +92,7 @@ class Y_PositionsMenge : public Y_PosTabEntryMenge {
 class Y_SubPositionMenge : public Y_PosTabEntryMenge {
   Y_CLASS(Y_SubPositionMenge)
   Y_SubPositionMenge(IZubehoerEntry* entry, Y_ArtikelMenge& menge);
-  void SetVermassungsDaten(Y_ViewContainerSequenz& rows) { UebernehmeVermassung(rows, GetMengenServer()); }
+  void SetVermassungsDaten(Y_ViewContainerSequenz& rows) { TakeVermassung(rows, GetMengenServer()); }
 
  protected:
   bool HandleMengenChangeEffectOnSubPositions() override;
@@ -101,7 +101,7 @@ class Y_SubPositionMenge : public Y_PosTabEntryMenge {
 class Y_FolgeZubehoerMenge : public Y_PosTabEntryMenge {
   Y_CLASS(Y_FolgeZubehoerMenge)
   Y_FolgeZubehoerMenge(IFolgeZubehoerEntry* entry, Y_ArtikelMenge& menge);
-  void SetVermassungsDaten(Y_ViewContainerSequenz& rows) { UebernehmeVermassung(rows, GetMengenServer()); }
+  void SetVermassungsDaten(Y_ViewContainerSequenz& rows) { TakeVermassung(rows, GetMengenServer()); }
 
  protected:
   bool HandleMengenChangeEffectOnSubPositions() override { return true; }

@@ -13,7 +13,7 @@
 
 namespace {
 
-void ZeigeLog(const Y_ErrorLog& log, bool erfasst, const Y_LStringW& hinweisKey, const Y_LStringW& fehlerKey) {
+void ShowLog(const Y_ErrorLog& log, bool erfasst, const Y_LStringW& hinweisKey, const Y_LStringW& fehlerKey) {
   if (log.IsEmpty()) return;
   Y_Report report;
   log.ToReport(report);
@@ -41,27 +41,27 @@ bool Y_LumoHelper::EditMengenFormel(Y_LStringW& formel, wchar_t decSeparator, co
 }
 
 void Y_LumoHelper::ReportPositionsErfassungsLog(const Y_ErrorLog& log, bool erfasst) {
-  ZeigeLog(log, erfasst, L"ERF_ERR_POSITIONSERFASSUNG", L"ERF_ERR_POS_CREATION");
+  ShowLog(log, erfasst, L"ERF_ERR_POSITIONSERFASSUNG", L"ERF_ERR_POS_CREATION");
 }
 
 void Y_LumoHelper::ReportZubehoerErfassungsLog(const Y_ErrorLog& log, bool erfasst) {
-  ZeigeLog(log, erfasst, L"ERF_ERR_ZUBEHOERERFASSUNG", L"ERF_ERR_SUBPOS_CREATION");
+  ShowLog(log, erfasst, L"ERF_ERR_ZUBEHOERERFASSUNG", L"ERF_ERR_SUBPOS_CREATION");
 }
 
 void Y_LumoHelper::ReportFolgeZubehoerErfassungsLog(const Y_ErrorLog& log, bool erfasst) {
-  ZeigeLog(log, erfasst, L"ERF_ERR_FOLGEZUBEHOERERFASSUNG", L"ERF_ERR_FOLGEZUB_CREATION");
+  ShowLog(log, erfasst, L"ERF_ERR_FOLGEZUBEHOERERFASSUNG", L"ERF_ERR_FOLGEZUB_CREATION");
 }
 
 void Y_LumoHelper::ReportZuschlagsFaktorErfassungsLog(const Y_ErrorLog& log, bool erfasst) {
-  ZeigeLog(log, erfasst, L"ERF_ERR_POSEXTENSIONERFASSUNG", L"ERF_ERR_POSEXT_CREATION");
+  ShowLog(log, erfasst, L"ERF_ERR_POSEXTENSIONERFASSUNG", L"ERF_ERR_POSEXT_CREATION");
 }
 
 void Y_LumoHelper::ReportKonstruktionsAnpassungsLog(const Y_ErrorLog& log, bool erfasst) {
-  ZeigeLog(log, erfasst, L"ERF_ERR_KONSTRUKTIONSANPASSUNG", L"ERF_ERR_KONSTRUKTIONSANPASSUNG");
+  ShowLog(log, erfasst, L"ERF_ERR_KONSTRUKTIONSANPASSUNG", L"ERF_ERR_KONSTRUKTIONSANPASSUNG");
 }
 
 void Y_LumoHelper::ReportNeuAuswertungsLog(const Y_ErrorLog& log, bool erfasst) {
-  ZeigeLog(log, erfasst, L"ERF_ERR_NEUAUSWERTUNG", L"ERF_ERR_NEUAUSWERTUNG");
+  ShowLog(log, erfasst, L"ERF_ERR_NEUAUSWERTUNG", L"ERF_ERR_NEUAUSWERTUNG");
 }
 
 bool Y_LumoHelper::ShowUpdateMenge(const IPosTabEntry* entry) {

@@ -21,7 +21,7 @@ Y_LStringW Text(const Y_LStringW& key, const Y_StringParam_List& params = {}) {
 
 // Of an entry below a position: its article, and in the long form its owner
 template <class Owner>
-Y_LStringW MitOwner(const IPosTabEntry* entry, bool kurz, const Y_LStringW& kurzKey, const Y_LStringW& langKey) {
+Y_LStringW WithOwner(const IPosTabEntry* entry, bool kurz, const Y_LStringW& kurzKey, const Y_LStringW& langKey) {
   const Y_LStringW artikel = entry ? entry->GetArtikelNr() : Y_LStringW();
   if (kurz) return Text(kurzKey, {artikel});
   if (!entry || !entry->GetOwner()) return Text(langKey, {artikel});
@@ -47,17 +47,17 @@ Y_LStringW Y_LumoHelper::GetIdentification(const IPositionEntry* entry, bool kur
 }
 
 Y_LStringW Y_LumoHelper::GetIdentification(const IZubehoerEntry* entry, bool kurz) {
-  return MitOwner<IPositionEntry>(entry, kurz, L"LUMO_ZUBEHOER_IDENTIFICATION", L"LUMO_ZUBEHOER_IDENTIFICATION_EXT");
+  return WithOwner<IPositionEntry>(entry, kurz, L"LUMO_ZUBEHOER_IDENTIFICATION", L"LUMO_ZUBEHOER_IDENTIFICATION_EXT");
 }
 
 Y_LStringW Y_LumoHelper::GetIdentification(const IFolgeZubehoerEntry* entry, bool kurz) {
-  return MitOwner<IZubehoerEntry>(entry, kurz, L"LUMO_FOLGEZUBEHOER_IDENTIFICATION",
-                                  L"LUMO_FOLGEZUBEHOER_IDENTIFICATION_EXT");
+  return WithOwner<IZubehoerEntry>(entry, kurz, L"LUMO_FOLGEZUBEHOER_IDENTIFICATION",
+                                   L"LUMO_FOLGEZUBEHOER_IDENTIFICATION_EXT");
 }
 
 Y_LStringW Y_LumoHelper::GetIdentification(const IPosExtensionEntry* entry, bool kurz) {
-  return MitOwner<IPositionEntry>(entry, kurz, L"LUMO_POSEXTENSION_IDENTIFICATION",
-                                  L"LUMO_POSEXTENSION_IDENTIFICATION_EXT");
+  return WithOwner<IPositionEntry>(entry, kurz, L"LUMO_POSEXTENSION_IDENTIFICATION",
+                                   L"LUMO_POSEXTENSION_IDENTIFICATION_EXT");
 }
 
 Y_LStringW Y_LumoHelper::GetSumTabEntryIdentification(const ISumTabEntry* entry) {

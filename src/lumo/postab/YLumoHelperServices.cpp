@@ -14,7 +14,7 @@ namespace {
 
 using Antwort = std::unique_ptr<Y_ExchangeItemClass>;
 
-Antwort FrageNach(IWorkSpace* workSpace, const Y_ID& kid, Y_ServiceCall::Modul modul, const Y_LStringW& service) {
+Antwort AskFor(IWorkSpace* workSpace, const Y_ID& kid, Y_ServiceCall::Modul modul, const Y_LStringW& service) {
   return workSpace ? Y_ServiceCall(workSpace).With(L"id", kid).Ask(modul, service) : nullptr;
 }
 
@@ -23,14 +23,13 @@ X_String Wert(const Antwort& antwort, const Y_LStringW& key) {
   return wert ? X_String(wert->GetStringValue()) : X_String();
 }
 
-bool FrageNachVerzeichnis(IWorkSpace* workSpace, const Y_LStringW& service, const Y_LStringW& key,
-                          Y_FileName& directory) {
+bool AskForVerzeichnis(IWorkSpace* workSpace, const Y_LStringW& service, const Y_LStringW& key, Y_FileName& directory) {
   const X_String pfad = Wert(workSpace ? Y_ServiceCall(workSpace).Ask(Y_ServiceCall::Casesvc, service) : nullptr, key);
   if (!pfad.IsNull()) directory = Y_FileName(pfad.GetValue(), true);
   return !pfad.IsNull();
 }
 
-Antwort FrageNachText(IWorkSpace* workSpace, const Y_ID& kid, std::span<const Y_LStringW> sprachen) {
+Antwort AskForText(IWorkSpace* workSpace, const Y_ID& kid, std::span<const Y_LStringW> sprachen) {
   if (!workSpace) return nullptr;
   return Y_ServiceCall(workSpace)
       .With(L"id", kid)
@@ -44,7 +43,7 @@ bool Lies(const Y_ExchangeItem* item, const Y_LStringW& name, Text& text) {
   return YReadItem(item, [&] { return text.FromExchangeItem(item); });
 }
 
-bool LiesInSprache(const Y_ExchangeItem* item, const Y_LStringW& sprache, Y_ArchiveRef& text) {
+bool ReadInSprache(const Y_ExchangeItem* item, const Y_LStringW& sprache, Y_ArchiveRef& text) {
   Y_MultiLanguageRTFText texte;
   if (!Lies(item, L"YX_SEQ_TXT_MULTILANGUAGE_RTF", texte)) return false;
   Y_Error error;
@@ -54,7 +53,7 @@ bool LiesInSprache(const Y_ExchangeItem* item, const Y_LStringW& sprache, Y_Arch
 }
 
 template <class Key>
-std::unique_ptr<Y_PreisTabelle> LadePreisTabelle(const Key& key, Y_Error& error) {
+std::unique_ptr<Y_PreisTabelle> FetchPreisTabelle(const Key& key, Y_Error& error) {
   if (key.IsNull()) return nullptr;
   Y_LumoServiceCallProcessor service(Y_LumoHelper::GetDefaultWorkSpace());
   return Y_ModulHelper::LoadPreisTabelle(service, key, error);
@@ -65,15 +64,15 @@ std::unique_ptr<Y_PreisTabelle> LadePreisTabelle(const Key& key, Y_Error& error)
 // ---- Keys and directories
 
 X_String Y_LumoHelper::GetArtikelKey(IWorkSpace* workSpace, const Y_ID& kid) {
-  return Wert(FrageNach(workSpace, kid, Y_ServiceCall::Stocksvc, L"$vkartikel_exist"), L"key");
+  return Wert(AskFor(workSpace, kid, Y_ServiceCall::Stocksvc, L"$vkartikel_exist"), L"key");
 }
 
 X_String Y_LumoHelper::GetCETextKey(IWorkSpace* workSpace, const Y_ID& kid) {
-  return Wert(FrageNach(workSpace, kid, Y_ServiceCall::Phrasesvc, L"$text_key"), L"key");
+  return Wert(AskFor(workSpace, kid, Y_ServiceCall::Phrasesvc, L"$text_key"), L"key");
 }
 
 X_String Y_LumoHelper::GetInputsvcEntryKey(IWorkSpace* workSpace, const Y_ID& kid) {
-  return Wert(FrageNach(workSpace, kid, Y_ServiceCall::Inputsvc, L"y_inputsvcentry_key"), L"nr");
+  return Wert(AskFor(workSpace, kid, Y_ServiceCall::Inputsvc, L"y_inputsvcentry_key"), L"nr");
 }
 
 X_String Y_LumoHelper::GetGpKey(IWorkSpace* workSpace, const Y_ID& kid) {
@@ -83,15 +82,15 @@ X_String Y_LumoHelper::GetGpKey(IWorkSpace* workSpace, const Y_ID& kid) {
 }
 
 bool Y_LumoHelper::GetAufmassExportDir(IWorkSpace* workSpace, Y_FileName& directory) {
-  return FrageNachVerzeichnis(workSpace, L"$get_aufmass_export_dir", L"aufmassdir", directory);
+  return AskForVerzeichnis(workSpace, L"$get_aufmass_export_dir", L"aufmassdir", directory);
 }
 
 bool Y_LumoHelper::GetAufmassImportDir(IWorkSpace* workSpace, Y_FileName& directory) {
-  return FrageNachVerzeichnis(workSpace, L"$get_aufmass_import_dir", L"aufmassdir", directory);
+  return AskForVerzeichnis(workSpace, L"$get_aufmass_import_dir", L"aufmassdir", directory);
 }
 
 bool Y_LumoHelper::GetTransferImportDir(IWorkSpace* workSpace, Y_FileName& directory) {
-  return FrageNachVerzeichnis(workSpace, L"$get_transfer_import_dir", L"transferdir", directory);
+  return AskForVerzeichnis(workSpace, L"$get_transfer_import_dir", L"transferdir", directory);
 }
 
 // ---- The external data entry
@@ -117,7 +116,7 @@ bool Y_LumoHelper::SupportsAuswertArt(IWorkSpace* workSpace, const Y_TechnikModu
 }
 
 bool Y_LumoHelper::SupportsDatengeberBestellung(IWorkSpace* workSpace, const Y_ID& datengeber) {
-  const Antwort antwort = FrageNach(workSpace, datengeber, Y_ServiceCall::Inputsvc, L"$datengeber_supports_bestellung");
+  const Antwort antwort = AskFor(workSpace, datengeber, Y_ServiceCall::Inputsvc, L"$datengeber_supports_bestellung");
   return antwort && Y_YtradeModulHelper::IsServiceResultOK(antwort.get());
 }
 
@@ -125,21 +124,21 @@ bool Y_LumoHelper::SupportsDatengeberBestellung(IWorkSpace* workSpace, const Y_I
 
 bool Y_LumoHelper::GetText(IWorkSpace* workSpace, const Y_ID& kid, const Y_String_Set& sprachen,
                            Y_MultiLanguageRTFText& text) {
-  const Antwort antwort = FrageNachText(workSpace, kid, sprachen);
+  const Antwort antwort = AskForText(workSpace, kid, sprachen);
   return antwort && Lies(antwort->GetItem(L"multilanguage_rtf"), L"YX_SEQ_TXT_MULTILANGUAGE_RTF", text);
 }
 
 bool Y_LumoHelper::GetText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStringW& sprache,
                            Y_SingleLanguageRTFText& text) {
-  const Antwort antwort = FrageNachText(workSpace, kid, {&sprache, 1});
+  const Antwort antwort = AskForText(workSpace, kid, {&sprache, 1});
   return antwort && Lies(antwort->GetItem(L"singlelanguage_rtf"), L"YX_SEQ_TXT_SINGLELANGUAGE_RTF", text);
 }
 
 bool Y_LumoHelper::GetText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStringW& sprache, Y_ArchiveRef& text) {
-  const Antwort antwort = FrageNachText(workSpace, kid, {&sprache, 1});
+  const Antwort antwort = AskForText(workSpace, kid, {&sprache, 1});
   if (!antwort) return false;
   const Y_ExchangeItem* const item = antwort->GetItem(L"singlelanguage_rtf");
-  if (!item) return LiesInSprache(antwort->GetItem(L"multilanguage_rtf"), sprache, text);
+  if (!item) return ReadInSprache(antwort->GetItem(L"multilanguage_rtf"), sprache, text);
 
   Y_SingleLanguageRTFText einzeln;
   Y_Error error;
@@ -150,13 +149,13 @@ bool Y_LumoHelper::GetText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStri
 
 bool Y_LumoHelper::GetCEText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LStringW& sprache, Y_ArchiveRef& erster,
                              Y_ArchiveRef& zweiter) {
-  const Antwort antwort = FrageNachText(workSpace, kid, {&sprache, 1});
+  const Antwort antwort = AskForText(workSpace, kid, {&sprache, 1});
   if (!antwort) return false;
   if (const Y_ExchangeItem* const item = antwort->GetItem(L"multilanguage_rtf"))
-    return LiesInSprache(item, sprache, erster);
+    return ReadInSprache(item, sprache, erster);
   const Y_ExchangeItemSequence* const beide = antwort->GetItemSequence(L"double_multilanguage_rtf");
-  return beide && LiesInSprache(beide->GetItemByIdx(0), sprache, erster) &&
-         LiesInSprache(beide->GetItemByIdx(1), sprache, zweiter);
+  return beide && ReadInSprache(beide->GetItemByIdx(0), sprache, erster) &&
+         ReadInSprache(beide->GetItemByIdx(1), sprache, zweiter);
 }
 
 bool Y_LumoHelper::GetEmptyMultiLanguageText(const IPosTabEntry* entry, Y_MultiLanguageRTFText& text) {
@@ -169,9 +168,9 @@ bool Y_LumoHelper::GetEmptyMultiLanguageText(const IPosTabEntry* entry, Y_MultiL
 // ---- Price tables
 
 std::unique_ptr<Y_PreisTabelle> Y_LumoHelper::LoadPreisTabelle(const X_Id& kid, Y_Error& error) {
-  return LadePreisTabelle(kid, error);
+  return FetchPreisTabelle(kid, error);
 }
 
 std::unique_ptr<Y_PreisTabelle> Y_LumoHelper::LoadPreisTabelle(const X_String& kurzBez, Y_Error& error) {
-  return LadePreisTabelle(kurzBez, error);
+  return FetchPreisTabelle(kurzBez, error);
 }

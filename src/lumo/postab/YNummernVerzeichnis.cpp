@@ -27,10 +27,10 @@ void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNumm
       }
       if (vermerk.Art == Journal::Neu ? !agent.IsResponsibleFor(zeile) : !m_texte.contains(zeile)) continue;
       LiesText(*zeile, agent.GetPosNbr(zeile));
-      hoechsteGilt &= FolgeHoechster(*zeile, agent.GetPosNbr(zeile), zeile == posTab.pLast());
+      hoechsteGilt &= FollowHoechste(*zeile, agent.GetPosNbr(zeile), zeile == posTab.pLast());
     }
   }
-  if (!hoechsteGilt) SucheHoechste(posTab, agent);
+  if (!hoechsteGilt) SearchHoechste(posTab, agent);
   m_stand = stand;
   m_gelesen = vermerke.size();
 }
@@ -55,7 +55,7 @@ bool Y_NummernVerzeichnis::Vergiss(const IPosTabEntry* zeile) {
   return zeile != m_traeger;
 }
 
-void Y_NummernVerzeichnis::SucheHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
+void Y_NummernVerzeichnis::SearchHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent) {
   m_traeger = nullptr;
   for (const IPosTabEntry* zeile : posTab)
     if (m_texte.contains(zeile) && (!m_traeger || agent.GetPosNbr(zeile) > agent.GetPosNbr(m_traeger)))
@@ -64,7 +64,7 @@ void Y_NummernVerzeichnis::SucheHoechste(const Y_PosTab& posTab, const Y_PosTabE
 }
 
 // False: only a search can tell, for the highest number has sunk, or an equal one may stand before it.
-bool Y_NummernVerzeichnis::FolgeHoechster(const IPosTabEntry& zeile, const Y_PosNummer& nummer, bool isLetzte) {
+bool Y_NummernVerzeichnis::FollowHoechste(const IPosTabEntry& zeile, const Y_PosNummer& nummer, bool isLetzte) {
   const std::weak_ordering vergleich = nummer <=> m_hoechste;
   if (vergleich < 0) return &zeile != m_traeger;
   if (vergleich == 0 && &zeile != m_traeger) return isLetzte || nummer.IsEmpty();

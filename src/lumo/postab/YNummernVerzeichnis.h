@@ -16,8 +16,8 @@ class Y_NummernVerzeichnis {
  private:
   void LiesText(const IPosTabEntry& zeile, const Y_PosNummer& nummer);
   bool Vergiss(const IPosTabEntry* zeile);  // which may be gone. False: it had the highest number
-  void SucheHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);
-  bool FolgeHoechster(const IPosTabEntry& zeile, const Y_PosNummer& nummer, bool isLetzte);
+  void SearchHoechste(const Y_PosTab& posTab, const Y_PosTabEntryNummerAgent& agent);
+  bool FollowHoechste(const IPosTabEntry& zeile, const Y_PosNummer& nummer, bool isLetzte);
 
   unsigned m_stand = 0;  // of the journal
   std::size_t m_gelesen = 0;

@@ -21,7 +21,7 @@ IPosNummerAgent* Bereit(std::unique_ptr<IPosNummerAgent>& agent, const Args&... 
   return agent.get();
 }
 
-At_PosNrInkrMode Tausche(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
+At_PosNrInkrMode Swap(IPosNummerAgent& agent, At_PosNrInkrMode mode) {
   const At_PosNrInkrMode bisher = agent.GetInkrMode();
   agent.SetInkrMode(mode);
   return bisher;
@@ -247,5 +247,5 @@ void Y_PosTab::SetLvNrInkrMode(At_PosNrInkrMode mode) {
   if (m_lvAgent) m_lvAgent->SetInkrMode(mode);
 }
 
-At_PosNrInkrMode Y_PosTab::ChangePosNrInkrMode(At_PosNrInkrMode mode) { return Tausche(*GetPosNbrManager(), mode); }
-At_PosNrInkrMode Y_PosTab::ChangeLvNrInkrMode(At_PosNrInkrMode mode) { return Tausche(*GetLvNbrManager(), mode); }
+At_PosNrInkrMode Y_PosTab::ChangePosNrInkrMode(At_PosNrInkrMode mode) { return Swap(*GetPosNbrManager(), mode); }
+At_PosNrInkrMode Y_PosTab::ChangeLvNrInkrMode(At_PosNrInkrMode mode) { return Swap(*GetLvNbrManager(), mode); }

@@ -27,7 +27,7 @@ constexpr Y_PosTabEntryDaten::AT_Ebene s_ebene =
 
 // What the table of the entry answers; without a table the empty answer.
 template <class Frage, class... Args>
-auto FrageTabelle(const IPosTabEntry& entry, Frage frage, Args&&... args) {
+auto AskTabelle(const IPosTabEntry& entry, Frage frage, Args&&... args) {
   using Antwort = std::invoke_result_t<Frage, const Y_PosTab*, Args...>;
   const Y_PosTab* const posTab = entry.GetPosTab();
   return posTab ? std::invoke(frage, posTab, std::forward<Args>(args)...) : Antwort();
@@ -35,7 +35,7 @@ auto FrageTabelle(const IPosTabEntry& entry, Frage frage, Args&&... args) {
 
 Y_LStringW IsoCode(const Y_Waehrung* waehrung) { return waehrung ? waehrung->GetIsoCode() : Y_LStringW(); }
 
-Y_LStringW MitZeilenende(Y_LStringW text, const Y_LStringW& bisher, const Y_LStringW& neu) {
+Y_LStringW WithZeilenende(Y_LStringW text, const Y_LStringW& bisher, const Y_LStringW& neu) {
   if (!bisher.IsEmpty() && bisher != neu) text.Replace(bisher, neu);
   return text;
 }
@@ -190,7 +190,7 @@ bool Y_PosTabEntryBasis<Face>::IsAlternativ() const {
 
 template <class Face>
 Y_LStringW Y_PosTabEntryBasis<Face>::GetNotiz(const Y_LStringW& newLine) const {
-  return MitZeilenende(m_notiz, Face::GetNotizNewLineText(), newLine);
+  return WithZeilenende(m_notiz, Face::GetNotizNewLineText(), newLine);
 }
 
 template <class Face>
@@ -233,7 +233,7 @@ bool Y_PosTabEntryBasis<Face>::ElementKid(const Y_ID& kid) const {
 // GetMwstSettings and the like: the answer of the table to the same question
 #define Y_FRAGE(Antwort, Name, Frage, ...) \
   template <class Face> Antwort Y_PosTabEntryBasis<Face>::Name() const { \
-    return FrageTabelle(*this, &Y_PosTab::Frage __VA_OPT__(,) __VA_ARGS__); \
+    return AskTabelle(*this, &Y_PosTab::Frage __VA_OPT__(,) __VA_ARGS__); \
   }
 Y_FRAGE(bool, HasRabattSchema, HasRabattSchema)
 Y_FRAGE(bool, HasKalkulationsSchema, HasKalkulationsSchema)
@@ -249,22 +249,22 @@ Y_FRAGE(const Y_MwstSettings*, GetMwstSettings, GetMwstSettings)
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::GetRabattSchema(Y_Rabattschema& schema) const {
-  return FrageTabelle(*this, &Y_PosTab::GetRabattSchema, schema);
+  return AskTabelle(*this, &Y_PosTab::GetRabattSchema, schema);
 }
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::GetKalkulationsSchema(Y_KalkSchema& schema) const {
-  return FrageTabelle(*this, &Y_PosTab::GetKalkulationsSchema, schema);
+  return AskTabelle(*this, &Y_PosTab::GetKalkulationsSchema, schema);
 }
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::GetObjektKalkulationSettings(Y_ObjektKalkulationSettings& settings) const {
-  return FrageTabelle(*this, &Y_PosTab::GetObjektKalkulationSettings, settings);
+  return AskTabelle(*this, &Y_PosTab::GetObjektKalkulationSettings, settings);
 }
 
 template <class Face>
 bool Y_PosTabEntryBasis<Face>::ProcessMessage(Y_Message& message) {
-  return FrageTabelle(*this, &Y_PosTab::ProcessMessage, message);
+  return AskTabelle(*this, &Y_PosTab::ProcessMessage, message);
 }
 
 template <class Face>
@@ -418,7 +418,7 @@ void Y_PosTabEntryBasis<Face>::SetzeStueck(int stueck) {
 
 template <class Face>
 void Y_PosTabEntryBasis<Face>::SetNotiz(const Y_LStringW& text, const Y_LStringW& newLine) {
-  m_notiz = MitZeilenende(text, newLine, Face::GetNotizNewLineText());
+  m_notiz = WithZeilenende(text, newLine, Face::GetNotizNewLineText());
   SetDirty(Face::CauseNotiz);
 }
 
@@ -639,7 +639,7 @@ Y_LStringW Y_PosTabEntryBasis<Face>::GetEinzelPreisSymbolIntern() const {
 
 template <class Face>
 Y_LStringW Y_PosTabEntryBasis<Face>::GetArtikelPreisSymbolIntern() const {
-  const bool korrigiert = FrageTabelle(*this, &Y_PosTab::IsModeSet, Y_PosTab::ShowPreisKorrektur) &&
+  const bool korrigiert = AskTabelle(*this, &Y_PosTab::IsModeSet, Y_PosTab::ShowPreisKorrektur) &&
                           m_artikelPreis.ContainsEkAnpassung(this->GetPosTab()->GetPriceThreshold());
   return (korrigiert ? Y_AtLumoSymbol::Preiskorr() : Y_AtLumoSymbol::NoSymbol()).Get();
 }
@@ -647,7 +647,7 @@ Y_LStringW Y_PosTabEntryBasis<Face>::GetArtikelPreisSymbolIntern() const {
 template <class Face>
 Y_LStringW Y_PosTabEntryBasis<Face>::GetLangTextSymbolIntern() const {
   const bool korrigiert =
-      FrageTabelle(*this, &Y_PosTab::IsModeSet, Y_PosTab::ShowTextKorrektur) && m_textBasis.IstHandeingabe();
+      AskTabelle(*this, &Y_PosTab::IsModeSet, Y_PosTab::ShowTextKorrektur) && m_textBasis.IstHandeingabe();
   return (korrigiert ? Y_AtLumoSymbol::Textkorr() : Y_AtLumoSymbol::NoSymbol()).Get();
 }
 

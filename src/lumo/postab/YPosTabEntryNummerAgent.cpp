@@ -68,7 +68,7 @@ bool Y_PosTabEntryNummerAgent::CheckForUniquePosNbr(const IPosTabEntry* entry, c
   });
 }
 
-bool Y_PosTabEntryNummerAgent::FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung) const {
+bool Y_PosTabEntryNummerAgent::FindExtrem(Y_PosNummer& nummer, std::weak_ordering richtung) const {
   const Y_PosNummer* extrem = nullptr;
   for (int i = 0; const IPosTabEntry* const entry = GetEntry(i); ++i)
     if (IsResponsibleFor(entry) && GetPosNbr(entry).IsValid() &&
@@ -80,16 +80,16 @@ bool Y_PosTabEntryNummerAgent::FindeExtrem(Y_PosNummer& nummer, std::weak_orderi
 
 bool Y_PosTabEntryNummerAgent::GetHighestPosNbr(Y_PosNummer& nummer) const {
   const Y_NummernVerzeichnis* const verzeichnis = GetVerzeichnis();
-  if (!verzeichnis) return FindeExtrem(nummer, std::weak_ordering::greater);
+  if (!verzeichnis) return FindExtrem(nummer, std::weak_ordering::greater);
   if (verzeichnis->GetHoechste().IsValid()) nummer = verzeichnis->GetHoechste();
   return verzeichnis->GetHoechste().IsValid();
 }
 
 bool Y_PosTabEntryNummerAgent::GetLowestPosNbr(Y_PosNummer& nummer) const {
-  return FindeExtrem(nummer, std::weak_ordering::less);
+  return FindExtrem(nummer, std::weak_ordering::less);
 }
 
-IPosTabEntry* Y_PosTabEntryNummerAgent::FindeNachbarn(Y_ListPos pos, int schritt) const {
+IPosTabEntry* Y_PosTabEntryNummerAgent::FindNachbarn(Y_ListPos pos, int schritt) const {
   for (int i = pos.GetIndex() + schritt; IPosTabEntry* const entry = GetEntry(i); i += schritt)
     if (IsResponsibleFor(entry)) return entry;
   return nullptr;
@@ -102,7 +102,7 @@ bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nu
   if (m_mode == InkrAus) return true;
   m_error.ClearErrors();
   m_error.SetSammelModus(true);
-  const bool ok = FindeNummer(entry, nummer);
+  const bool ok = FindNummer(entry, nummer);
   if (m_posTab && AlsPosition(entry)) m_posTab->NummerGeaendert(*entry);
   if (!m_error.IsEmpty()) {
     m_error.AddHeadErrKey(m_schema.ErrorKey);
@@ -111,7 +111,7 @@ bool Y_PosTabEntryNummerAgent::CreatePosNbr(IPosTabEntry* entry, Y_PosNummer& nu
   return ok;
 }
 
-bool Y_PosTabEntryNummerAgent::FindeNummer(const IPosTabEntry* entry, Y_PosNummer& nummer) {
+bool Y_PosTabEntryNummerAgent::FindNummer(const IPosTabEntry* entry, Y_PosNummer& nummer) {
   const Y_ListPos pos =
       entry && m_schema.Verfahren != AT_Verfahren::Anhaengen ? FindEntry(entry->GetKid()) : Y_ListPos();
   const IPosTabEntry* const next = pos == Y_ListPos() ? nullptr : GetNextEntry(pos);

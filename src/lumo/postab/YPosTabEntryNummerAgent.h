@@ -23,8 +23,8 @@ class Y_PosTabEntryNummerAgent : public IPosNummerAgent {
   virtual const Y_PosNummer& GetPosNbr(const IPosTabEntry* entry) const;
   bool GetHighestPosNbr(Y_PosNummer& nummer) const;  // false, unchanged: none has a number
   bool GetLowestPosNbr(Y_PosNummer& nummer) const;
-  IPosTabEntry* GetNextEntry(Y_ListPos pos) const { return FindeNachbarn(pos, 1); }  // of the scheme; null: none
-  IPosTabEntry* GetPrevEntry(Y_ListPos pos) const { return FindeNachbarn(pos, -1); }
+  IPosTabEntry* GetNextEntry(Y_ListPos pos) const { return FindNachbarn(pos, 1); }  // of the scheme; null: none
+  IPosTabEntry* GetPrevEntry(Y_ListPos pos) const { return FindNachbarn(pos, -1); }
 
  protected:
   enum class AT_Verfahren {
@@ -51,9 +51,9 @@ class Y_PosTabEntryNummerAgent : public IPosNummerAgent {
   Y_PosTab* const m_posTab;  // may be null
 
  private:
-  bool FindeNummer(const IPosTabEntry* entry, Y_PosNummer& nummer);
-  bool FindeExtrem(Y_PosNummer& nummer, std::weak_ordering richtung) const;
-  IPosTabEntry* FindeNachbarn(Y_ListPos pos, int schritt) const;
+  bool FindNummer(const IPosTabEntry* entry, Y_PosNummer& nummer);
+  bool FindExtrem(Y_PosNummer& nummer, std::weak_ordering richtung) const;
+  IPosTabEntry* FindNachbarn(Y_ListPos pos, int schritt) const;
 
   At_PosNrInkrMode m_mode;
   const Schema m_schema;

@@ -6,7 +6,7 @@ namespace {
 
 // Each key once, whatever the class of the module
 template <class Key, class GetKey>
-bool SammleKeys(const Y_PosTab& posTab, Y_ObjArray<Key>& keys, GetKey getKey) {
+bool CollectKeys(const Y_PosTab& posTab, Y_ObjArray<Key>& keys, GetKey getKey) {
   keys.RemoveAll();
   for (const IPositionEntry* zeile : posTab) {
     const auto* const konstruktion = dynamic_cast<const Y_KonstruktionsEntry*>(zeile);
@@ -21,11 +21,11 @@ bool SammleKeys(const Y_PosTab& posTab, Y_ObjArray<Key>& keys, GetKey getKey) {
 }  // namespace
 
 bool Y_PosTab::GetContainedTechnikFormKeys(Y_TechnikFormKeyList& keys) const {
-  return SammleKeys(*this, keys, &Y_KonstruktionsEntry::GetFormKey);
+  return CollectKeys(*this, keys, &Y_KonstruktionsEntry::GetFormKey);
 }
 
 bool Y_PosTab::GetContainedTechnikModulKeys(Y_TechnikModulKeyList& keys) const {
-  return SammleKeys(*this, keys, &Y_KonstruktionsEntry::GetTechnicKey);
+  return CollectKeys(*this, keys, &Y_KonstruktionsEntry::GetTechnicKey);
 }
 
 const Y_PosNummer& Y_PosNummerOnlineAgent::GetPosNbr(const IPosTabEntry* entry) const {

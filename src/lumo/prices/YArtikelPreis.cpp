@@ -7,7 +7,7 @@
 #include "platform/trade/YWaehrung.h"
 
 namespace {
-bool HatGleichenCode(const Y_Waehrung* a, const Y_Waehrung* b) {
+bool HasSameCode(const Y_Waehrung* a, const Y_Waehrung* b) {
   return a && b ? a->GetIsoCode().CompareNoCase(b->GetIsoCode()) == 0 : a == b;
 }
 bool IsGleich(const Y_Waehrung* a, const Y_Waehrung* b) { return a && b ? a->IsEqualTo(*b) : a == b; }
@@ -41,7 +41,7 @@ Y_ArtikelPreis& Y_ArtikelPreis::operator=(const Y_ArtikelPreis& other) {
   m_rabattBasis = other.m_rabattBasis;
   m_preisKonstanz = other.m_preisKonstanz;
 
-  if (!HatGleichenCode(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
+  if (!HasSameCode(waehrung, other.m_mandant.Waehrung)) YReportError(L"ERR_LUMO_MANDANTENWAEHRUNGEN");
   static_cast<Y_PreisWerte&>(m_mandant) = other.m_mandant;
   m_sichtbar = other.m_sichtbar;
   if (IsGleich(m_gp.Waehrung, other.m_gp.Waehrung)) static_cast<Y_PreisWerte&>(m_gp) = other.m_gp;

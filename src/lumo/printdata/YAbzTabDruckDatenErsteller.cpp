@@ -34,20 +34,18 @@ bool Y_AbzTabDruckDatenErsteller::VisitAbzTab(Y_AbzTab* table) {
   return table->VisitZeilen(*this, GetError(), GetWorkerThread());
 }
 
-bool Y_AbzTabDruckDatenErsteller::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) {
-  return DruckeTeilSumme(zeile);
-}
+bool Y_AbzTabDruckDatenErsteller::VisitAftTeilSummenEntry(Y_AftTeilSummenEntry* zeile) { return PrintTeilSumme(zeile); }
 bool Y_AbzTabDruckDatenErsteller::VisitVorgAbzTeilSummenEntry(Y_VorgAbzTeilSummenEntry* zeile) {
-  return DruckeTeilSumme(zeile);
+  return PrintTeilSumme(zeile);
 }
 bool Y_AbzTabDruckDatenErsteller::VisitNeueAbzTeilSummenEntry(Y_NeueAbzTeilSummenEntry* zeile) {
-  return DruckeTeilSumme(zeile);
+  return PrintTeilSumme(zeile);
 }
-bool Y_AbzTabDruckDatenErsteller::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return DruckeSumme(zeile); }
-bool Y_AbzTabDruckDatenErsteller::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) { return DruckeSumme(zeile); }
-bool Y_AbzTabDruckDatenErsteller::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return DruckeSumme(zeile); }
+bool Y_AbzTabDruckDatenErsteller::VisitAftSummeEntry(Y_AftSummeEntry* zeile) { return PrintSumme(zeile); }
+bool Y_AbzTabDruckDatenErsteller::VisitAftOffeneSummeEntry(Y_AftOffeneSummeEntry* zeile) { return PrintSumme(zeile); }
+bool Y_AbzTabDruckDatenErsteller::VisitAftRestSummeEntry(Y_AftRestSummeEntry* zeile) { return PrintSumme(zeile); }
 bool Y_AbzTabDruckDatenErsteller::VisitAbzZuZahlendeSummeEntry(Y_AbzZuZahlendeSummeEntry* zeile) {
-  return DruckeSumme(zeile);
+  return PrintSumme(zeile);
 }
 
 bool Y_AbzTabDruckDatenErsteller::VisitAbzPosEntry(Y_AbzPosEntry* zeile) {
@@ -78,12 +76,12 @@ std::unique_ptr<Y_ExchangeItemClass> Y_AbzTabDruckDatenErsteller::CreateItem(con
   return zeile->GetLangText(text, m_ansicht) && AddLangText(*item, text) ? std::move(item) : nullptr;
 }
 
-bool Y_AbzTabDruckDatenErsteller::DruckeSumme(const IAbzTabEntry* zeile) {
+bool Y_AbzTabDruckDatenErsteller::PrintSumme(const IAbzTabEntry* zeile) {
   auto item = CreateItem(zeile);
   return item && m_liste->AddItem(std::move(item));
 }
 
-bool Y_AbzTabDruckDatenErsteller::DruckeTeilSumme(const IAbzTabEntry* zeile) {
+bool Y_AbzTabDruckDatenErsteller::PrintTeilSumme(const IAbzTabEntry* zeile) {
   auto item = CreateItem(zeile);
   return item && AbzTabEntryMWSTDataToExchangeItem(*zeile, *item) && m_liste->AddItem(std::move(item));
 }

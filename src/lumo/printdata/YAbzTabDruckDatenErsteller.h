@@ -23,8 +23,8 @@ class Y_AbzTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public IA
 
  private:
   std::unique_ptr<Y_ExchangeItemClass> CreateItem(const IAbzTabEntry* zeile);  // with what all rows have; null: failed
-  bool DruckeSumme(const IAbzTabEntry* zeile);
-  bool DruckeTeilSumme(const IAbzTabEntry* zeile);
+  bool PrintSumme(const IAbzTabEntry* zeile);
+  bool PrintTeilSumme(const IAbzTabEntry* zeile);
   bool AbzTabEntryMWSTDataToExchangeItem(const IAbzTabEntry& zeile, Y_ExchangeItemClass& item);
   void PositionsWerteToExchangeItem(const Y_AbzPosEntry& zeile, const Y_AbzPosEntry* vorige,
                                     Y_ExchangeItemClass& item) const;

@@ -49,13 +49,13 @@ bool Y_BelegDruckDatenErsteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansi
   m_textFormat = textFormat;
   m_bildFormat = bildFormat;
   if (nachtrag.GetValue() > 0)
-    return DruckeKopie(Manager::CreateBelegForNachtrag(beleg->GetVorgang(), beleg, nachtrag.GetValue()));
+    return PrintKopie(Manager::CreateBelegForNachtrag(beleg->GetVorgang(), beleg, nachtrag.GetValue()));
   if (!nachtrag.IsNull() && beleg->ContainsNachtragsPositionen())
-    return DruckeKopie(Manager::CreateBelegOhneNachtrag(beleg->GetVorgang(), beleg));
+    return PrintKopie(Manager::CreateBelegOhneNachtrag(beleg->GetVorgang(), beleg));
   return beleg->Visit(*this);
 }
 
-bool Y_BelegDruckDatenErsteller::DruckeKopie(std::unique_ptr<IBeleg> kopie) {
+bool Y_BelegDruckDatenErsteller::PrintKopie(std::unique_ptr<IBeleg> kopie) {
   return kopie ? kopie->Visit(*this) : YFail(GetError(), L"LUMO_ERR_DRUCK_KOPIE_FAILED");
 }
 
@@ -83,7 +83,7 @@ bool Y_BelegDruckDatenErsteller::VorgaengerDataToExchangeItem(const IBeleg& bele
 
 // ---- The kinds. Only what bills must have its predecessors complete.
 
-bool Y_BelegDruckDatenErsteller::DruckeRechnung(auto* beleg, int bloecke, auto auftraege, auto lieferscheine) {
+bool Y_BelegDruckDatenErsteller::PrintRechnung(auto* beleg, int bloecke, auto auftraege, auto lieferscheine) {
   bool vollstaendig = true;
   return Drucke(beleg, bloecke) && AddVorgaenger(beleg, auftraege, s_auftraege, vollstaendig) &&
          AddVorgaenger(beleg, lieferscheine, s_lieferscheine, vollstaendig) && vollstaendig;
@@ -118,18 +118,18 @@ bool Y_BelegDruckDatenErsteller::VisitGutschrift(Y_Gutschrift* beleg) {
 }
 
 bool Y_BelegDruckDatenErsteller::VisitRechnung(Y_Rechnung* beleg) {
-  return DruckeRechnung(beleg, s_verkauf | Gewicht, Manager::ErmittleInRechnungUebernommeneAuftraege,
-                        Manager::ErmittleInRechnungUebernommeneLieferscheine);
+  return PrintRechnung(beleg, s_verkauf | Gewicht, Manager::ErmittleInRechnungUebernommeneAuftraege,
+                       Manager::ErmittleInRechnungUebernommeneLieferscheine);
 }
 
 bool Y_BelegDruckDatenErsteller::VisitTeilRechnung(Y_TeilRechnung* beleg) {
-  return DruckeRechnung(beleg, s_verkauf, Manager::ErmittleInTeilRechnungUebernommeneAuftraege,
-                        Manager::ErmittleInTeilRechnungUebernommeneLieferscheine);
+  return PrintRechnung(beleg, s_verkauf, Manager::ErmittleInTeilRechnungUebernommeneAuftraege,
+                       Manager::ErmittleInTeilRechnungUebernommeneLieferscheine);
 }
 
 bool Y_BelegDruckDatenErsteller::VisitSchlussRechnung(Y_SchlussRechnung* beleg) {
-  return DruckeRechnung(beleg, s_verkauf | Gewicht, Manager::ErmittleInSchlussRechnungUebernommeneAuftraege,
-                        Manager::ErmittleInSchlussRechnungUebernommeneLieferscheine);
+  return PrintRechnung(beleg, s_verkauf | Gewicht, Manager::ErmittleInSchlussRechnungUebernommeneAuftraege,
+                       Manager::ErmittleInSchlussRechnungUebernommeneLieferscheine);
 }
 
 bool Y_BelegDruckDatenErsteller::VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg) {
@@ -137,7 +137,7 @@ bool Y_BelegDruckDatenErsteller::VisitAbschlagsZahlung(Y_AbschlagsZahlung* beleg
     auto kopie = Manager::CreateBelegWithoutSicherheitsEinbehalt(beleg->GetVorgang(), beleg);
     if (kopie && NeedsToDisableSicherheitsEinbehalt(kopie->GetAbschlagsZahlung()))
       kopie.reset();  // it still has the line
-    return DruckeKopie(std::move(kopie));
+    return PrintKopie(std::move(kopie));
   }
   if (!Drucke(beleg, Abschlaege | Summen | Zahlung)) return false;
   if (!beleg->IsPosModeSet()) return true;

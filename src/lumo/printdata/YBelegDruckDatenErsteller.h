@@ -47,7 +47,7 @@ class Y_BelegDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public IBe
   static constexpr int s_verkauf = Positionen | Summen | Zahlung;
   struct BelegText;
 
-  bool DruckeKopie(std::unique_ptr<IBeleg> kopie);
+  bool PrintKopie(std::unique_ptr<IBeleg> kopie);
   bool Drucke(IBeleg* beleg, int bloecke);
   bool AddPositionen(const IBeleg& beleg, bool ohnePreise, Item& item);
   bool AddAbschlaege(const IBeleg& beleg, Item& item);
@@ -56,7 +56,7 @@ class Y_BelegDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public IBe
   // False: they cannot be found. One that cannot be written only clears vollstaendig.
   bool AddVorgaenger(const auto* beleg, auto ermittle, const auto& liste, bool& vollstaendig);
   bool VorgaengerDataToExchangeItem(const IBeleg& beleg, bool mitSummen, Item& item);
-  bool DruckeRechnung(auto* beleg, int bloecke, auto auftraege, auto lieferscheine);
+  bool PrintRechnung(auto* beleg, int bloecke, auto auftraege, auto lieferscheine);
 
   void AddKopfWerte(const IBeleg& beleg, Item& item) const;
   bool AddKonditionen(const IBeleg& beleg, Item& item) const;

@@ -44,11 +44,11 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
   bool Berechne() {
     const Y_AtRabattBasis& basis = Preis.GetRabattBasis();
     m_marken.m_rabattGruppenId = basis.IsRabattGruppe() || basis.IsOhnePrzSatz() ? Preis.GetRabattGruppenId() : Y_ID();
-    BerechneMengen();
+    ComputeMengen();
     m_marken.m_hasMietPreis = (m_ext || VerrechneteAnteile == 0) && HasMiete(m_jeStueck);
-    BerechneEigenePreise();
-    if (IsPosition) BerechnePositionsPreise();
-    BerechnePreisJeStkPos();
+    ComputeEigenePreise();
+    if (IsPosition) ComputePositionsPreise();
+    ComputePreisJeStkPos();
     return true;
   }
 
@@ -64,7 +64,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     return menge == Y_Menge::m_kZeroValue ? Y_Currency() : Runde(betrag.ToDouble() / menge);
   }
 
-  void BerechneMengen() {
+  void ComputeMengen() {
     const Y_Menge& menge = Menge.GetGesamtMenge();
     m_alleStuecke = double(Menge.GetStueck()) * StueckPosition * StueckZubehoer;
     m_marken.m_artikelMenge = menge;
@@ -94,7 +94,7 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     return summe;
   }
 
-  Y_DruckPreis LiesKosten(Y_Currency preis, bool jeStueck, std::size_t anteile) const {
+  Y_DruckPreis ReadKosten(Y_Currency preis, bool jeStueck, std::size_t anteile) const {
     Y_DruckPreis block;
     block.Preis = preis;
     if (!m_ext) return block;
@@ -104,26 +104,26 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     return block;
   }
 
-  Y_DruckPreis LiesEigenenPreis(bool jeStueck, bool mitMiete) const {
+  Y_DruckPreis ReadEigenenPreis(bool jeStueck, bool mitMiete) const {
     if (!IsPosition && !m_ausgewiesen) return {};
     const Y_Currency preis = jeStueck ? Preis.GetAuszuweisendenEinzelPreis() : Preis.GetArtikelPreis().GetValue();
-    Y_DruckPreis block = LiesKosten(preis, jeStueck, VerrechneteAnteile);
+    Y_DruckPreis block = ReadKosten(preis, jeStueck, VerrechneteAnteile);
     if (m_ext && mitMiete)
       block.Miete = jeStueck ? Summe(K::MietPreis, VerrechneteAnteile) : Preis.GetMietPreis().GetValue();
-    return VervollstaendigeEinzelPreis(block);
+    return CompleteEinzelPreis(block);
   }
 
-  Y_DruckPreis LiesPositionsPreis(bool jeStueck) {
+  Y_DruckPreis ReadPositionsPreis(bool jeStueck) {
     const Y_Currency preis =
         jeStueck ? Preis.GetEinzelPreis().GetValue() : Je(Get(Block::PosGesamtPreis).Preis, m_druckMenge);
-    Y_DruckPreis block = LiesKosten(preis, jeStueck, Preis.GetAnteile().size());
+    Y_DruckPreis block = ReadKosten(preis, jeStueck, Preis.GetAnteile().size());
     if (m_ext)
       block.Miete = jeStueck ? Preis.GetEpMietPreis().GetValue() : Je(Get(Block::GesamtPreis).Miete, m_druckMenge);
-    return VervollstaendigeEinzelPreis(block);
+    return CompleteEinzelPreis(block);
   }
 
   // The rates are those of the article, unless entries below have a part in the amounts.
-  void BerechneDifferenzen(Y_DruckPreis& block, bool rabattDesArtikels, bool mieteDesArtikels) const {
+  void ComputeDifferenzen(Y_DruckPreis& block, bool rabattDesArtikels, bool mieteDesArtikels) const {
     if (!m_ext || !m_ausgewiesen) return;
     block.Rabatt = block.OhneRabatt - block.Preis;
     block.Korrektur = block.OhneRabatt - block.BasisVk;
@@ -138,57 +138,57 @@ class Y_DruckPreisMarkenErmittler::Rechner : Zeile {
     return teil.IsZero() ? Y_Percent() : Y_Percent::CalcPercent(teil, von);
   }
 
-  Y_DruckPreis VervollstaendigeEinzelPreis(Y_DruckPreis block) const {
+  Y_DruckPreis CompleteEinzelPreis(Y_DruckPreis block) const {
     if (m_ext)
-      BerechneDifferenzen(block, !HasChildren || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
-                          !HasChildren || block.Miete == Preis.GetMietPreis().GetValue());
+      ComputeDifferenzen(block, !HasChildren || block.OhneRabatt == Preis.GetGrundPreis().GetValue(),
+                         !HasChildren || block.Miete == Preis.GetMietPreis().GetValue());
     return block;
   }
 
-  Y_DruckPreis MitMwstNachSatz(Y_DruckPreis block) const {
+  Y_DruckPreis WithMwstBySatz(Y_DruckPreis block) const {
     block.Mwst = WennAusgewiesen(Runde(Y_Percent::CalcPercentage(MwstSatz, block.Preis)));
     block.InclMwst = WennAusgewiesen(block.Preis + block.Mwst);
     return block;
   }
 
-  Y_DruckPreis MitMwstAus(const Y_DruckPreis& gesamt, double menge, Y_DruckPreis block) const {
-    if (menge == Y_Menge::m_kZeroValue) return MitMwstNachSatz(block);
+  Y_DruckPreis WithMwstFrom(const Y_DruckPreis& gesamt, double menge, Y_DruckPreis block) const {
+    if (menge == Y_Menge::m_kZeroValue) return WithMwstBySatz(block);
     block.InclMwst = WennAusgewiesen(Je(gesamt.InclMwst, menge));
     block.Mwst = WennAusgewiesen(block.InclMwst - block.Preis);
     return block;
   }
 
-  Y_DruckPreis BeginneGesamtPreis(Y_Currency preis) const {
+  Y_DruckPreis BeginGesamtPreis(Y_Currency preis) const {
     Y_DruckPreis block;
     block.Preis = preis;
-    return MitMwstNachSatz(block);
+    return WithMwstBySatz(block);
   }
 
-  void VervollstaendigeGesamtPreis(Y_DruckPreis& gesamt, const Y_DruckPreis& druckEinzelPreis) const {
+  void CompleteGesamtPreis(Y_DruckPreis& gesamt, const Y_DruckPreis& druckEinzelPreis) const {
     for (const auto marke : {&Y_DruckPreis::Material, &Y_DruckPreis::BasisVk, &Y_DruckPreis::OhneRabatt})
       gesamt.*marke = MalDruckMenge(druckEinzelPreis.*marke);
-    BerechneDifferenzen(gesamt, !HasChildren, !HasChildren);
+    ComputeDifferenzen(gesamt, !HasChildren, !HasChildren);
   }
 
-  void BerechneEigenePreise() {
+  void ComputeEigenePreise() {
     const bool miete = m_marken.m_hasMietPreis;
-    Y_DruckPreis& gesamt = Get(Block::GesamtPreis) = BeginneGesamtPreis(Preis.GetAuszuweisendenGesamtPreis());
-    Get(Block::DruckEinzelPreis) = MitMwstAus(gesamt, m_druckMenge, LiesEigenenPreis(m_jeStueck, miete));
-    Get(Block::ArtikelPreis) = MitMwstNachSatz(LiesEigenenPreis(false, HasMiete(false)));
-    Get(Block::EinzelPreis) = MitMwstAus(gesamt, m_alleStuecke, LiesEigenenPreis(true, miete));
+    Y_DruckPreis& gesamt = Get(Block::GesamtPreis) = BeginGesamtPreis(Preis.GetAuszuweisendenGesamtPreis());
+    Get(Block::DruckEinzelPreis) = WithMwstFrom(gesamt, m_druckMenge, ReadEigenenPreis(m_jeStueck, miete));
+    Get(Block::ArtikelPreis) = WithMwstBySatz(ReadEigenenPreis(false, HasMiete(false)));
+    Get(Block::EinzelPreis) = WithMwstFrom(gesamt, m_alleStuecke, ReadEigenenPreis(true, miete));
     gesamt.Miete = MalDruckMenge(Get(Block::DruckEinzelPreis).Miete);
-    VervollstaendigeGesamtPreis(gesamt, Get(Block::DruckEinzelPreis));
+    CompleteGesamtPreis(gesamt, Get(Block::DruckEinzelPreis));
   }
 
-  void BerechnePositionsPreise() {
-    Y_DruckPreis& gesamt = Get(Block::PosGesamtPreis) = BeginneGesamtPreis(Preis.GetGesamtPreis());
+  void ComputePositionsPreise() {
+    Y_DruckPreis& gesamt = Get(Block::PosGesamtPreis) = BeginGesamtPreis(Preis.GetGesamtPreis());
     if (m_ext) gesamt.Miete = Preis.GetGpMietPreis();
-    Get(Block::DruckPosEinzelPreis) = MitMwstAus(gesamt, m_druckMenge, LiesPositionsPreis(m_jeStueck));
-    Get(Block::PosEinzelPreis) = MitMwstAus(gesamt, m_alleStuecke, LiesPositionsPreis(true));
-    VervollstaendigeGesamtPreis(gesamt, Get(Block::DruckPosEinzelPreis));
+    Get(Block::DruckPosEinzelPreis) = WithMwstFrom(gesamt, m_druckMenge, ReadPositionsPreis(m_jeStueck));
+    Get(Block::PosEinzelPreis) = WithMwstFrom(gesamt, m_alleStuecke, ReadPositionsPreis(true));
+    CompleteGesamtPreis(gesamt, Get(Block::DruckPosEinzelPreis));
   }
 
-  void BerechnePreisJeStkPos() {
+  void ComputePreisJeStkPos() {
     Y_DruckPreis& block = Get(Block::PreisJeStkPos) = Get(IsPosition ? Block::PosEinzelPreis : Block::GesamtPreis);
     block.Material = block.BasisVk = block.Korrektur = {};
     for (Y_Currency* betrag :

@@ -16,7 +16,7 @@ constexpr Y_LumoAnsicht s_ansicht = Y_LumoAnsicht::Mandant();
 
 bool Y_PosTabBestellDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
-  BeginnePositionen(*GetZiel());
+  BeginPositionen(*GetZiel());
   return VisitPositions(posTab, GetError(), GetWorkerThread());
 }
 
@@ -29,7 +29,7 @@ bool Y_PosTabBestellDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds k
 bool Y_PosTabBestellDruckDatenErsteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind,
                                                              Y_ExchangeItemClass& item) {
   const auto* const position = entry.IsPosition() ? static_cast<const IPositionEntry*>(&entry) : nullptr;
-  const Y_LStringW nummer = position ? entry.GetPosNbr().ToString() : ZaehleUndNummeriere(entry);
+  const Y_LStringW nummer = position ? entry.GetPosNbr().ToString() : CountAndNumber(entry);
   bool ok = EntryDataToExchangeItem(entry, item);
   if (ok) {
     item.AddItem(L"stueck", YStueckImBeleg(&entry));

@@ -51,7 +51,7 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab) return false;
   m_mwstSettings = posTab->GetMwstSettings();
   if (!m_mwstSettings) return YFail(GetError(), L"ERF_ERR_MWST_SYSTEM_MISSING");
-  BeginnePositionen(*GetZiel());
+  BeginPositionen(*GetZiel());
   m_ceTexte = &GetZiel()->AddNew<Y_ExchangeStringKeySequence>(L"ce_text_zuordnungen");
   return VisitPositions(posTab, GetError(), GetWorkerThread());
 }
@@ -59,7 +59,7 @@ bool Y_PosTabDruckDatenErsteller::VisitPosTab(Y_PosTab* posTab) {
 bool Y_PosTabDruckDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & AnyImported) return true;
   if (kind & (ZubehoerEntry | TechnikZubehoerEntry | AnyStueckListe) && entry.IsSummiertesZubehoer()) {
-    if (kind & AnyStueckListe) ZaehleUndNummeriere(entry);  // the lines after it keep their numbers
+    if (kind & AnyStueckListe) CountAndNumber(entry);  // the lines after it keep their numbers
     return true;
   }
   return Drucke(entry, kind, TextEntry | ZwSumEntry | FreePositionEntry | AnyStueckListe);
@@ -134,7 +134,7 @@ bool Y_PosTabDruckDatenErsteller::PositionEntryDataToExchangeItem(IPositionEntry
 }
 
 bool Y_PosTabDruckDatenErsteller::SubEntryDataToExchangeItem(IPosTabEntry& entry, Item& item) {
-  const Y_LStringW nummer = ZaehleUndNummeriere(entry);
+  const Y_LStringW nummer = CountAndNumber(entry);
   if (!BasePosTabEntryDataToExchangeItem(entry, item)) return false;
   if (entry.IsZubehoer()) item.AddItem(L"unterpositionsnummer", entry.GetPosNbr().ToString());
   item.AddItem(L"intern", entry.GetDaten().m_intern);

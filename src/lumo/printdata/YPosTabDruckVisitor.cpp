@@ -31,9 +31,7 @@ bool Y_PosTabDruckVisitor::Drucke(IPosTabEntry& entry, Kinds kind, Kinds nurVoll
   return ok;
 }
 
-void Y_PosTabDruckVisitor::BeginnePositionen(Y_ExchangeItemClass& ziel) {
-  m_positionen.Beginne(ziel, L"positionsliste");
-}
+void Y_PosTabDruckVisitor::BeginPositionen(Y_ExchangeItemClass& ziel) { m_positionen.Beginne(ziel, L"positionsliste"); }
 
 bool Y_PosTabDruckVisitor::KinderToExchangeItem(IPosTabEntry& entry, Y_ExchangeItemClass& item, Y_Error& error) {
   if (entry.IsPosition()) {
@@ -45,7 +43,7 @@ bool Y_PosTabDruckVisitor::KinderToExchangeItem(IPosTabEntry& entry, Y_ExchangeI
   return VisitChildren(entry, error);
 }
 
-Y_LStringW Y_PosTabDruckVisitor::ZaehleUndNummeriere(const IPosTabEntry& entry) {
+Y_LStringW Y_PosTabDruckVisitor::CountAndNumber(const IPosTabEntry& entry) {
   Ebene& ebene = GetEbene(entry);
   const Y_LStringW position = GetHauptPosNummer(entry), nummer = MakeString(++ebene.Zaehler);
   if (!entry.IsFolgeZubehoer()) return EvaluateString(ebene.Format, {position, nummer});

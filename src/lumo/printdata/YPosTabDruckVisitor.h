@@ -12,9 +12,9 @@ class Y_PosTabDruckVisitor : public Y_AnyEntryVisitor {
   virtual bool EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Y_ExchangeItemClass& item) = 0;
   bool Drucke(IPosTabEntry& entry, Kinds kind, Kinds nurVollstaendig);
 
-  void BeginnePositionen(Y_ExchangeItemClass& ziel);
+  void BeginPositionen(Y_ExchangeItemClass& ziel);
   bool KinderToExchangeItem(IPosTabEntry& entry, Y_ExchangeItemClass& item, Y_Error& error);
-  Y_LStringW ZaehleUndNummeriere(const IPosTabEntry& entry);  // one below a position
+  Y_LStringW CountAndNumber(const IPosTabEntry& entry);  // one below a position
   static Y_LStringW GetHauptPosNummer(const IPosTabEntry& entry);
 
  private:

@@ -32,7 +32,7 @@ bool Y_SumTabDruckDatenErsteller::IsSicherheitsEinbehaltNichtDruckbar(const Y_Su
   return einbehalt && !einbehalt->IsDruckbar();
 }
 
-bool Y_SumTabDruckDatenErsteller::WirdGedruckt(const ISumTabEntry& zeile) const {
+bool Y_SumTabDruckDatenErsteller::IsPrinted(const ISumTabEntry& zeile) const {
   if (m_flags & NurLieferarten) return zeile.GetLieferartEntry();
   if (const auto* const rabatt = zeile.GetWarenGruppenRabattEntry())
     return !zeile.IsInAktiv() && rabatt->HasBezSumme() && !zeile.GetZuschlagBetrag(m_ansicht).IsZero();
@@ -43,7 +43,7 @@ bool Y_SumTabDruckDatenErsteller::WirdGedruckt(const ISumTabEntry& zeile) const 
 
 bool Y_SumTabDruckDatenErsteller::VisitLine(ISumTabEntry& zeile) {
   if (!m_liste) return false;
-  if (!WirdGedruckt(zeile)) return true;
+  if (!IsPrinted(zeile)) return true;
   if (zeile.GetZahlBarSummenEntry()) {
     Y_SumTabKumulierteAzDruckDatenErsteller abschlaege(m_liste);
     if (!Uebernehme(abschlaege.DoWork(zeile.GetSumTab(), m_ansicht), abschlaege.GetError())) return false;

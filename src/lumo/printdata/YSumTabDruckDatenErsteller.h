@@ -19,7 +19,7 @@ class Y_SumTabDruckDatenErsteller : public Y_DruckDatenErstellerBasis, public Y_
  private:
   using Item = Y_ExchangeItemClass;
   bool VisitLine(ISumTabEntry& zeile) override;
-  bool WirdGedruckt(const ISumTabEntry& zeile) const;
+  bool IsPrinted(const ISumTabEntry& zeile) const;
   bool EntryDataToExchangeItem(const ISumTabEntry& zeile, Item& item);
   void ZuAbschlagVorMwstDataToExchangeItem(const Y_ZuAbschlagVorMwstEntry& zeile, Item& item) const;
   bool BetraegeToExchangeItem(const ISumTabEntry& zeile,

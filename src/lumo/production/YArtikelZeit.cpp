@@ -88,15 +88,15 @@ double GetZeitFaktor(const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
   return faktor;
 }
 
-Y_ArbeitsZeit BerechneZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
+Y_ArbeitsZeit ComputeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
   return rechner.BerechneVGZeit(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetArbeiterAnzahl(),
                                 GetZeitFaktor(schema, zeit));
 }
-Y_Currency BerechneLohn(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
+Y_Currency ComputeLohn(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
   return rechner.BerechneVGZeitKosten(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetStundenSatz(),
                                       zeit.GetArbeiterAnzahl(), GetZeitFaktor(schema, zeit));
 }
-Y_Currency BerechneGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
+Y_Currency ComputeGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema, const Y_EinzelZeit& zeit) {
   double zuschlag = 0.0;
   schema.GetFertZuschlagByKid(zeit.GetKostenStelleId(), zuschlag);
   return rechner.BerechneFertigungsGMKosten(zeit.GetRuestZeitAbhVorgabeZeit(), zeit.GetStundenSatz(),
@@ -115,24 +115,24 @@ Wert Summiere(const Y_EinzelZeiten& zeiten, Umfang umfang, Y_ArtikelZeitBerechne
 }  // namespace
 
 Y_ArbeitsZeit Y_ArtikelZeit::GetVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, BerechneZeit);
+  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeZeit);
 }
 Y_ArbeitsZeit Y_ArtikelZeit::GetMontageVorgabeZeit(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, BerechneZeit);
+  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeZeit);
 }
 Y_Currency Y_ArtikelZeit::GetVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, BerechneLohn);
+  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeLohn);
 }
 Y_Currency Y_ArtikelZeit::GetMontageVorgabeZeitKosten(Y_ArtikelZeitBerechner& rechner,
                                                       const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, BerechneLohn);
+  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeLohn);
 }
 Y_Currency Y_ArtikelZeit::GetFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner, const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, BerechneGMKosten);
+  return Summiere(m_einzelZeiten, Umfang::Alles, rechner, schema, ComputeGMKosten);
 }
 Y_Currency Y_ArtikelZeit::GetMontageFertigungsGMKosten(Y_ArtikelZeitBerechner& rechner,
                                                        const Y_KalkSchema& schema) const {
-  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, BerechneGMKosten);
+  return Summiere(m_einzelZeiten, Umfang::Montage, rechner, schema, ComputeGMKosten);
 }
 
 // ---- Storage and exchange

@@ -13,7 +13,7 @@ bool Y_BAnweisungsVisitor::Durchlaufe(Y_KonstruktionsEntry* konstruktion, Y_View
 }
 
 template <class Entry>
-void Y_BAnweisungsVisitor::BearbeiteAls(IPosTabEntry& entry) {
+void Y_BAnweisungsVisitor::ProcessAs(IPosTabEntry& entry) {
   auto& traeger = static_cast<Entry&>(entry);
   Y_ArtikelBAnweisungListe anweisungen = traeger.GetBearbeitungsListe();
   Bearbeite(entry, anweisungen, *m_rows);
@@ -22,9 +22,9 @@ void Y_BAnweisungsVisitor::BearbeiteAls(IPosTabEntry& entry) {
 
 bool Y_BAnweisungsVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (!m_rows) return false;
-  if (kind == KonstruktionsEntry) BearbeiteAls<Y_KonstruktionsEntry>(entry);
-  else if (kind & (ZubehoerEntry | TechnikZubehoerEntry)) BearbeiteAls<Y_ZubehoerEntry>(entry);
-  else if (kind & AnyStueckListe) BearbeiteAls<Y_StueckListEntry>(entry);
+  if (kind == KonstruktionsEntry) ProcessAs<Y_KonstruktionsEntry>(entry);
+  else if (kind & (ZubehoerEntry | TechnikZubehoerEntry)) ProcessAs<Y_ZubehoerEntry>(entry);
+  else if (kind & AnyStueckListe) ProcessAs<Y_StueckListEntry>(entry);
   else return true;
   return VisitChildren(entry, GetError());
 }

@@ -27,7 +27,7 @@ class Y_BAnweisungsVisitor : public Y_Visitor, public Y_AnyEntryVisitor {
 
  private:
   template <class Entry>
-  void BearbeiteAls(IPosTabEntry& entry);
+  void ProcessAs(IPosTabEntry& entry);
 
   Y_ViewContainerSequenz* m_rows = nullptr;  // during a run
 };

@@ -20,7 +20,7 @@ constexpr double s_spiel = 1 + 1e-9;  // lengths have been computed
 using Profile = std::map<Y_ObjKalkKey, std::unique_ptr<Y_Material>>;
 
 // What is cut from the same bars, whatever each part of it costs
-Profile SammleProfile(const Y_MaterialListe& materialien) {
+Profile CollectProfile(const Y_MaterialListe& materialien) {
   Profile profile;
   for (const Y_Material* material : materialien) {
     if (!material->IsOptimierbar()) continue;
@@ -51,7 +51,7 @@ bool Y_BelegMaterialOptimierer::DoWork(const Y_MaterialListe& materialien, const
   m_optimierungen.Reset();
   m_demandId = m_done = 0;
   m_total = materialien.Anzahl();
-  Profile profile = SammleProfile(materialien);
+  Profile profile = CollectProfile(materialien);
   for (const Y_Material* material : materialien) {
     if (HasToAbort()) return false;
     ReportProgress(material);

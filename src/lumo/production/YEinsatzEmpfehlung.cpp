@@ -17,7 +17,7 @@ struct Y_EinsatzEmpfehlung::Klassen {
     return Fuer(bereich, e.m_FenSchlagregenDichtheitMitte, e.m_TuerSchlagregenDichtheitGeschuetzt,
                 e.m_TuerSchlagregenDichtheitUngeschuetzt);
   }
-  static bool HatEigeneDichtheit(const Y_AtEinsatzBereich& bereich) {
+  static bool HasEigeneDichtheit(const Y_AtEinsatzBereich& bereich) {
     return !bereich.IsEmpty() && !bereich.IsFensterRandbereich();
   }
 
@@ -89,11 +89,11 @@ void Y_EinsatzEmpfehlung::SetWindlastWert(const Y_AtEinsatzBereich& bereich, con
 }
 void Y_EinsatzEmpfehlung::SetLuftdurchlaessigkeitsWert(const Y_AtEinsatzBereich& bereich,
                                                        const Y_AtLuftdurchlaessigkeitsWerte& wert) {
-  if (Klassen::HatEigeneDichtheit(bereich)) Klassen::Luft(*this, bereich) = wert;
+  if (Klassen::HasEigeneDichtheit(bereich)) Klassen::Luft(*this, bereich) = wert;
 }
 void Y_EinsatzEmpfehlung::SetSchlagregenDichtheitsWert(const Y_AtEinsatzBereich& bereich,
                                                        const Y_AtSchlagregenDichtheitWerte& wert) {
-  if (Klassen::HatEigeneDichtheit(bereich)) Klassen::Regen(*this, bereich) = wert;
+  if (Klassen::HasEigeneDichtheit(bereich)) Klassen::Regen(*this, bereich) = wert;
 }
 
 void Y_EinsatzEmpfehlung::Fields(Y_Fields& f) {

@@ -3,7 +3,7 @@
 #include "lumo/production/YArtikelZeit.h"
 #include "platform/appfw/YRequired.h"
 
-bool Y_KonstruktionsEntryZeitenManager::FindeListe(const Y_ExchangeItem* item, const Y_ExchangeItemSequence*& liste) {
+bool Y_KonstruktionsEntryZeitenManager::FindListe(const Y_ExchangeItem* item, const Y_ExchangeItemSequence*& liste) {
   const Y_ExchangeItemClass* daten = YItemClass(item);
   bool mitListe = false;
   if (!m_entry || !daten || !YReadRequired(*daten, L"with_zeitenliste", mitListe, &GetError())) return false;
@@ -14,7 +14,7 @@ bool Y_KonstruktionsEntryZeitenManager::FindeListe(const Y_ExchangeItem* item, c
 bool Y_KonstruktionsEntryZeitenManager::SetZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item,
                                                        Y_ErrorLog& log) {
   const Y_ExchangeItemSequence* liste = nullptr;
-  if (!FindeListe(item, liste)) return false;
+  if (!FindListe(item, liste)) return false;
   if (!liste) return true;
   const ListenForm form{.minutenKey = L"zeit", .platzKey = L"platznr", .ausTechnik = true, .lueckenErlaubt = false};
   Y_EinzelZeiten zeiten;
@@ -26,10 +26,10 @@ bool Y_KonstruktionsEntryZeitenManager::SetZeitenDaten(Y_ArtikelZeit& zeit, cons
 bool Y_KonstruktionsEntryZeitenManager::UpdateZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem* item,
                                                           Y_ErrorLog& log) {
   const Y_ExchangeItemSequence* liste = nullptr;
-  if (!FindeListe(item, liste)) return false;
+  if (!FindListe(item, liste)) return false;
   Y_EinzelZeiten zeiten = zeit.GetEinzelZeiten();
   std::erase_if(zeiten, std::mem_fn(&Y_EinzelZeit::IsAusTechnik));
-  const bool ok = AktualisiereArbeitsplaetze(zeit, zeiten);
+  const bool ok = RenewArbeitsplaetze(zeit, zeiten);
   const ListenForm form{.minutenKey = L"zeit", .platzKey = L"platznr", .ausTechnik = true, .lueckenErlaubt = true};
   if (liste && !LiesListe(*liste, form, zeit, zeiten, log)) return false;
   Ersetze(zeit, std::move(zeiten));

@@ -33,7 +33,7 @@ class Sicherung {
       for (const IPosExtensionEntry* extension : *konstruktion->GetPosExtensionListe())
         m_extensions.push_back(extension->CreateCopy(konstruktion));
   }
-  void StelleWiederHer() {
+  void Restore() {
     m_entry.CopyFromExceptSubPos(m_kopie.get());
     if (IPositionEntry* konstruktion = GetKonstruktion()) {
       konstruktion->RemoveAllPosExtensionEintraege();
@@ -73,7 +73,7 @@ bool Y_LaufBericht::UebernimmAntwort(IPosTabEntry& entry, const Y_ExchangeItem* 
     return true;
   });
   if (uebernommen && lesbar) return true;
-  sicherung.StelleWiederHer();
+  sicherung.Restore();
   if (log.GetNbrOfErrors() == 0) {
     Y_Error error;
     error.AddTailErrKey(L"LUMO_ERR_ANTWORT_UNBRAUCHBAR");

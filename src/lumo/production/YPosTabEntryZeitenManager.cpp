@@ -41,7 +41,7 @@ bool Y_PosTabEntryZeitenManager::SetZeitenDaten(Y_ArtikelZeit& zeit, const Y_Exc
 
 bool Y_PosTabEntryZeitenManager::UpdateZeitenDaten(Y_ArtikelZeit& zeit, const Y_ExchangeItem*, Y_ErrorLog&) {
   Y_EinzelZeiten zeiten = zeit.GetEinzelZeiten();
-  const bool ok = AktualisiereArbeitsplaetze(zeit, zeiten);
+  const bool ok = RenewArbeitsplaetze(zeit, zeiten);
   Ersetze(zeit, std::move(zeiten));
   return ok;
 }
@@ -78,7 +78,7 @@ bool Y_PosTabEntryZeitenManager::LiesListe(const Y_ExchangeItemSequence& liste, 
   return true;
 }
 
-bool Y_PosTabEntryZeitenManager::AktualisiereArbeitsplaetze(const Y_ArtikelZeit& zeit, Y_EinzelZeiten& zeiten) {
+bool Y_PosTabEntryZeitenManager::RenewArbeitsplaetze(const Y_ArtikelZeit& zeit, Y_EinzelZeiten& zeiten) {
   bool ok = true;
   for (Y_EinzelZeit& einzelZeit : zeiten)
     ok &= einzelZeit.AktualisiereArbeitsplatzDaten(zeit.UsesRuestZeiten(), zeit.GetRuestZeitMenge(), GetError());

@@ -37,7 +37,7 @@ bool Y_PosTabZaehlVisitor::VisitPosTab(Y_PosTab* posTab) {
 }
 
 // The pieces of an entry are for each piece of its owner. False also for one that hangs under no position.
-bool Y_PosTabZaehlVisitor::ZaehleMitOwnern(IPosTabEntry& entry) {
+bool Y_PosTabZaehlVisitor::CountWithOwnern(IPosTabEntry& entry) {
   int stueck = 1;
   const IPosTabEntry* stufe = &entry;
   for (; stufe && !stufe->IsPosition(); stufe = stufe->GetOwner()) stueck = YStueckFuer(stueck, *stufe);
@@ -48,6 +48,6 @@ bool Y_PosTabZaehlVisitor::ZaehleMitOwnern(IPosTabEntry& entry) {
 
 bool Y_PosTabZaehlVisitor::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (IsAusgelassen(entry, kind)) return true;
-  if (!ZaehleMitOwnern(entry)) return false;
+  if (!CountWithOwnern(entry)) return false;
   return !(kind & Parents) || !BesuchtKinder() || VisitChildren(entry, GetError());
 }

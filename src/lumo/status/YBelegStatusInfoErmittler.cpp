@@ -18,7 +18,7 @@ constexpr Y_LumoAnsicht s_mandant = Y_LumoAnsicht::Mandant();
 
 // One invoice may bill several orders. Then the positions tell how much of its sum is for this one.
 template <class Ermittler>
-bool ZaehleNurEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
+bool CountOnlyEigenes(const IBeleg& beleg, Y_BetragsUebergabeStatusInfo& info) {
   Y_PositionsListe positionen;
   for (IPositionEntry* position : *beleg.GetPositionsDaten()) positionen.AddTail(position);
   typename Ermittler::Infos infos;
@@ -127,7 +127,7 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
     if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
       info.GetProgress().SetSoll(info.GetProgress().GetSoll() + abzug->GetRechnungsBetragNetto(s_mandant));
   return VisitGutschriften(beleg->GetKid()) &&
-         (!m_geteilt || ZaehleNurEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info));
+         (!m_geteilt || CountOnlyEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info));
 }
 
 bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
@@ -145,7 +145,7 @@ bool Y_BelegRechnungsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
   if (!beleg->IsAuftrag() || !beleg->HasHauptAuftragRef() || !IsSingleGp()) {
     if (!VisitRechnungsNachfolger()) return false;
-    if (m_geteilt) return ZaehleNurEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
+    if (m_geteilt) return CountOnlyEigenes<Y_PosRechnungsUebergabeStatusInfoErmittler>(*beleg, info);
     const Y_Currency netto = beleg->GetBelegNettoSumme(s_mandant);
     const bool gerundet = beleg->GetUebergebbarePosStkZahl() == 0 && (netto - m_netto).Abs() <= m_rundung;
     info.SetNetto(netto, gerundet ? netto : m_netto);
