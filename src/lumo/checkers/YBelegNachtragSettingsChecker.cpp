@@ -42,6 +42,9 @@ bool Y_BelegNachtragSettingsChecker::VisitBeleg(IBeleg& beleg) {
     KeepSummenPositionen(posTab, Y_Kid_Set(removed));
     for (const Y_ID kid : removed)
       if (Y_ListPos pos; posTab.pFindKey(kid, pos)) posTab.RemoveAt(pos);
+    for (int i = posTab.Anzahl(); i--;)  // what summed only accessories of the other part has nothing to print
+      if (Y_Kid_Array bezug; posTab.pElement(i)->IsSumZubehoerEntry())
+        if (Y_ListPos pos(i); posTab.pElement(i)->GetPosBezugsListe(bezug) && bezug.IsEmpty()) posTab.RemoveAt(pos);
   }
   posTab.AktualisiereAlles();
   beleg.AktualisiereAlles();

@@ -20,6 +20,7 @@
 #include "lumo/documents/YLieferschein.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
+#include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
 #include "lumo/managers/YBelegManager.h"
 #include "lumo/postab/YPosTab.h"
@@ -110,6 +111,19 @@ TEST_F(Checker, AnOrderWithoutItsSupplementsAndTheCopiesForThemAddUpToIt) {
   const auto ohne = Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, &auftrag),
              nachtrag = Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1);
   EXPECT_EQ(nachtrag->GetBelegNettoSumme(Mandant), nachtrag->GetBelegPositionsSumme(Mandant));  // no freight again
+  EXPECT_EQ(ohne->GetBelegNettoSumme(Mandant) + nachtrag->GetBelegNettoSumme(Mandant),
+            auftrag.GetBelegNettoSumme(Mandant));
+}
+
+TEST_F(Checker, ACopyWithoutSupplementsHasNoSumOfTheirAccessories) {
+  AddPosition(auftrag, 1, 1000);
+  AddNachtrag(200);
+  auto summe = std::make_unique<Y_SumZubehoerEntry>(Y_KidFactory::GetNewKid(), posTab);
+  ASSERT_TRUE(summe->SetRefZubehoerTo(&AddZubehoer(*posTab->pLast())) && posTab->AddTail(std::move(summe)));
+  ASSERT_TRUE(auftrag.AktualisiereAlles());
+  const auto ohne = Y_VorgangManager::CreateBelegOhneNachtrag(vorgang, &auftrag),
+             nachtrag = Y_VorgangManager::CreateBelegForNachtrag(vorgang, &auftrag, 1);
+  EXPECT_EQ(ohne->GetCountPositionen(), 1);
   EXPECT_EQ(ohne->GetBelegNettoSumme(Mandant) + nachtrag->GetBelegNettoSumme(Mandant),
             auftrag.GetBelegNettoSumme(Mandant));
 }
