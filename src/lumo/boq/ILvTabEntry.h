@@ -31,7 +31,8 @@ class IConstLvTabEntryVisitor : public IObject {
 class ILvTabEntry : public IObject {
  public:
   Y_CLASSNAME(ILvTabEntry)
-  enum AT_CauseForDirty { CauseLvNbr = 3, CauseMenge = 5 };  // the others only mark the line
+  enum AT_CauseForDirty { CauseLvNbr = 3, CauseMenge = 5 };  // a quantity renews the price, others mark the line
+  enum AT_KindOfDirty { DirtyZeile = 0x01, DirtyPreis = 0x08, DirtyFehler = 0x20 };
 
   virtual bool IsBedarf() const = 0;  // on demand, with or without total amount
   virtual bool IsBedarfMitGB() const = 0;
@@ -104,6 +105,7 @@ class ILvTabEntry : public IObject {
   virtual bool GetQuendIdentity(Y_QuendIdentity& identity, int flags) const = 0;
 
   // Changes
+  bool IsDirty(AT_KindOfDirty kind) const { return m_dirty.IsStateSet(kind); }
   virtual void SetDirty(AT_CauseForDirty cause) = 0;
   virtual void SetLvTab(Y_LvTab* table) = 0;
   virtual void SetLvNbr(const Y_PosNummer& nummer) = 0;

@@ -171,9 +171,9 @@ void Y_LvTabEntry::SetDirty(AT_CauseForDirty cause) {
     case CauseMenge: m_preis.AktualisierePreisDaten(); break;
     case 4:
     case 6:
-    case 7: m_dirty.SetState(0x1 | 0x8); break;
-    case 8: m_dirty.SetState(0x1 | 0x20); break;
-    default: m_dirty.SetState(0x1);
+    case 7: m_dirty.SetState(DirtyZeile | DirtyPreis); break;
+    case 8: m_dirty.SetState(DirtyZeile | DirtyFehler); break;
+    default: m_dirty.SetState(DirtyZeile);
   }
 }
 
@@ -187,9 +187,8 @@ void Y_LvTabEntry::SetLvNbr(const Y_PosNummer& nummer) {
   SetDirty(CauseLvNbr);
 }
 void Y_LvTabEntry::SetLvNbr(const Y_LStringW& text) {
-  if (Y_Error details; !m_nummer.FromString(text, details.MitSammelModus())) {
+  if (Y_Error details; !m_nummer.FromString(text, details.MitSammelModus()))
     YReportError(L"ERF_ERR_POSNUMMER_SET_BY_STRING", {text}, details);
-  }
   SetDirty(CauseLvNbr);
 }
 

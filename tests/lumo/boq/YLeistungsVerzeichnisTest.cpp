@@ -387,6 +387,17 @@ TEST_F(Lv, ARowOfTheGridLocksWhatFollowsFromOthers) {
   EXPECT_EQ(zahlen(L"0"), "2:");
 }
 
+TEST_F(Lv, ALineWithAnotherNumberIsMarkedAndTheTableMarksAll) {
+  LiesBeispiel();
+  ILvTabEntry& item = Entry(L"1.1.10");
+  EXPECT_FALSE(item.IsDirty(ILvTabEntry::DirtyZeile));
+  item.SetLvNbr(Y_LStringW(L"1.1.15"));
+  EXPECT_TRUE(item.IsDirty(ILvTabEntry::DirtyZeile));
+  EXPECT_FALSE(item.IsDirty(ILvTabEntry::DirtyPreis));
+  Tabelle().SetDirty(7);
+  EXPECT_TRUE(item.IsDirty(ILvTabEntry::DirtyPreis) && Entry(L"1.1.20").IsDirty(ILvTabEntry::DirtyPreis));
+}
+
 TEST_F(Lv, TheStatusTellsWhatWentWhere) {
   YGetResource()->Load(Y_FileName(L"res", true), L"de", NoError());
   Y_Error error;
