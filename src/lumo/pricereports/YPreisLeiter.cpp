@@ -14,23 +14,30 @@ static_assert(MontageVon(K::GlasMaterialPreis) == K::GlasMontageMaterialPreis &&
               MontageVon(K::VerkaufsPreis) == K::MontageVerkaufsPreis && MontageVon(K::Rabatt) == K::MontageRabatt &&
               MontageVon(K::FormelKorrektur) == K::MontageFormelKorrektur);
 
-// A price that was typed over the calculated one corrects it as a formula does.
+// What a line adds is the step between the prices around it, also when one of these was typed over or rounded.
 template <class Quelle>
 Y_Currency Lies(Quelle quelle, Y_PreisStufe stufe) {
-  if (stufe == K::FormelKorrektur) return quelle(K::BasisPreis) - quelle(K::VerkaufsPreis);
-  if (stufe == K::MontageFormelKorrektur) return quelle(K::MontageBasisPreis) - quelle(K::MontageVerkaufsPreis);
-  return quelle(*stufe);
+  switch (stufe.value_or(K::Montage)) {
+    case K::FormelKorrektur: return quelle(K::BasisPreis) - quelle(K::VerkaufsPreis);
+    case K::Korrektur: return quelle(K::GrundPreis) - quelle(K::BasisPreis);
+    case K::Rabatt: return quelle(K::GrundPreis) - quelle(y_derPreis);
+    case K::MontageFormelKorrektur: return quelle(K::MontageBasisPreis) - quelle(K::MontageVerkaufsPreis);
+    case K::MontageKorrektur: return quelle(K::MontageGrundPreis) - quelle(K::MontageBasisPreis);
+    case K::MontageRabatt: return quelle(K::MontageGrundPreis) - quelle(K::Montage);
+    default: return quelle(stufe);
+  }
 }
 }  // namespace
 
 Y_Currency Y_PreisLeiter::GetAnteil(const Y_PosTabEntryPreis& preis, Y_PreisStufe stufe) {
-  return stufe ? Lies([&](K komponente) -> Y_Currency { return preis.GetEpAnteilArtikel(komponente); }, stufe)
-               : preis.GetEpAnteilArtikel();
+  return Lies([&](Y_PreisStufe s) { return Y_Currency(s ? preis.GetEpAnteilArtikel(*s) : preis.GetEpAnteilArtikel()); },
+              stufe);
 }
 
 Y_Currency Y_PreisLeiter::GetAnteil(const Y_PositionsPreis& preis, Y_PreisBereich bereich, Y_PreisStufe stufe) {
-  return stufe ? Lies([&](K komponente) -> Y_Currency { return preis.GetEpAnteil(komponente, bereich); }, stufe)
-               : preis.GetEpAnteil(bereich);
+  return Lies(
+      [&](Y_PreisStufe s) { return Y_Currency(s ? preis.GetEpAnteil(*s, bereich) : preis.GetEpAnteil(bereich)); },
+      stufe);
 }
 
 Y_PreisStufe Y_PreisLeiter::GetStufe(Y_PreisStufe stufe, Y_KostenAnteil anteil) {

@@ -7,6 +7,7 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/documents/YLieferschein.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/postab/YLumoVisitorHelper.h"
 #include "lumo/postab/YPosTabEntryDaten.h"
 #include "lumo/pricereports/YBelegMontagePreisReporter.h"
@@ -291,7 +292,11 @@ TEST_F(AlleReports, TheLadderAddsUpInEveryColumn) {
   AddAlleArten();
   AddZubehoer(festfeld, Artikel::Abdichtung).SetStueck(2);
   Update(festfeld);
-  AddPosition(*beleg, 1, 10);  // typed over 50.00
+  IPositionEntry& leiste = AddPosition(*beleg, 5, 585.15);  // typed over 50.00
+  bool changed = false;
+  leiste.CreateMengenBearbeiter(true)->SetGesamtMenge(0.1);  // each amount of a piece is rounded by itself
+  leiste.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentInternTo(4, changed);
+  leiste.CreatePreisBearbeiter(Mandant, 0)->ChangeRabattProzentExternTo(5, changed);
   const auto seiten = SeitenDesBelegs(beleg);
   for (const std::string name : {"preise-POSITIONBELEG", "montage"}) {
     const std::string& html = seiten.at(name);
