@@ -6,6 +6,7 @@
 #include "lumo/postab/YSumTabEntryFactory.h"
 #include "lumo/totals/YBruttoSummenController.h"
 #include "lumo/totalstable/YSumTabZeilenArten.h"
+#include "platform/trade/YGeldServer.h"
 #include "platform/trade/YZuAbschlag.h"
 #include "support/Buchpruefung.h"
 #include "support/TestUebernahme.h"
@@ -204,6 +205,32 @@ TEST_F(Teilrechnungen, ARoundedSumStaysToTheCentFromTheQuoteToTheRefund) {
   IBeleg& rechnung = *teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)[1];
   AddPosition(auftrag, 1, 77.77);
   teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+}
+
+// Rounding moves 0.66 EUR from one VAT rate to the other, but 16 crowns or 106 yen.
+TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoseCurrencyHasSmallUnits) {
+  for (const auto& [stellen, kurs] : {std::pair(2, 24.61), std::pair(0, 161.23)}) {
+    SCOPED_TRACE(kurs);
+    Y_Waehrung waehrung({.IsoCode = L"XXX", .NkStellen = stellen});
+    waehrung.SetUmrechnungswert(kurs);
+    auto satz = *YGetWaehrungsServer().GetEntry(Stammdaten::Dollar);
+    satz.SetWert(waehrung);
+    Y_Error error;
+    ASSERT_TRUE(YGetWaehrungsServer().Save(satz, error) &&
+                vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), error));
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 462);
+    AddPosition(auftrag, 1, 3, Stammdaten::Mwst7);
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(552)) &&
+                auftrag.AktualisiereAlles());
+    auto &erste = Neu<Y_Rechnung>(), &zweite = Neu<Y_Rechnung>();
+    Nimm(erste, Pos(auftrag, 1), 1);
+    ASSERT_TRUE(erste.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    Nimm(zweite, Pos(auftrag, 0), 1);
+    ASSERT_TRUE(zweite.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    for (const Y_LumoAnsicht ansicht : {Mandant, Gp})
+      EXPECT_EQ(erste.GetBelegSumme(ansicht) + zweite.GetBelegSumme(ansicht), auftrag.GetBelegSumme(ansicht));
+  }
 }
 
 // 1,285.00 in place of 1,285.20. The invoice for the goods gets the freight once more, which its writer removes.

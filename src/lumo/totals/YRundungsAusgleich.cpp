@@ -78,6 +78,22 @@ MwstKey GetKey(const Y_MwstSummenEntry& mwst) {
   return {mwst.GetIdMwstKey(), mwst.IsUsedFor$13(), mwst.IsUsedForDoppel(), mwst.GetZuschlagPrz().GetValue()};
 }
 
+Y_Currency GetKleinstenBetrag(const Y_Waehrung& waehrung) {
+  return Y_Currency::FromDouble(std::pow(10.0, -waehrung.GetNkStellen()));
+}
+
+// What rounding to whole units may come to: 1.00, or 100 yen, of the company's currency or of the customer's
+Y_Currency GetWenig(const IBeleg& beleg, Y_LumoAnsicht ansicht) {
+  Y_Currency wenig;
+  for (const Y_LumoAnsicht gerundete : y_beideAnsichten) {
+    const Y_Waehrung& waehrung = beleg.GetWaehrung(gerundete);
+    double betrag = GetKleinstenBetrag(waehrung).ToDouble() * 100;
+    if (Y_Error error; Y_WaehrungenUmrechner::Convert(betrag, &waehrung, &beleg.GetWaehrung(ansicht), error))
+      wenig = std::max(wenig, Y_Currency::FromDouble(betrag));
+  }
+  return wenig;
+}
+
 // What the parts lack of the whole, by the VAT lines of the last one: for each key that it completes. If it completes
 // all, the largest takes what is left of the others, or was rounded apart before VAT, as it does in the books; null, if
 // there is no VAT.
@@ -85,21 +101,23 @@ std::map<Y_MwstSummenEntry*, Y_Currency> GetAnpassungen(const IBeleg& letzter, c
                                                         Y_LumoAnsicht ansicht) {
   std::map<MwstKey, Rest> reste;
   Rest alle;
-  Y_Currency darfFehlen = Y_Currency(0, 100) * int(teilung.teile.size());
+  const Y_Currency kleinster = GetKleinstenBetrag(letzter.GetWaehrung(ansicht));
+  Y_Currency darfFehlen = kleinster * int(teilung.teile.size());
   teilung.ForEach([&](const IBeleg& beleg, int vorzeichen) {
     const Y_Currency netto = beleg.GetBelegNettoSumme(ansicht);
     alle.netto += netto * vorzeichen;
     alle.mwst += (beleg.GetBelegBruttoSumme(ansicht) - netto) * vorzeichen;
     for (const ISumTabEntry* zeile : *beleg.GetSummenDaten())
       if (!zeile->IsAbsolut() && dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile)) {
-        darfFehlen += Y_Currency(0, 50);  // each document rounds each of its percentages
+        darfFehlen += kleinster / 2;  // each document rounds each of its percentages
       } else if (const Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv()) {
         reste[GetKey(*mwst)].netto += mwst->GetAusgangsBetrag(ansicht) * vorzeichen;
         reste[GetKey(*mwst)].mwst += mwst->GetZuschlagBetrag(ansicht) * vorzeichen;
       }
   });
   // A line of a fixed amount, as that of a rounded sum, moves a little from one key to another.
-  const auto istWenig = [](const auto& rest) { return rest.second.netto.Abs() < Y_Currency(1, 0); };
+  const Y_Currency wenig = GetWenig(letzter, ansicht);
+  const auto istWenig = [&](const auto& rest) { return rest.second.netto.Abs() < wenig; };
   const bool komplett = alle.netto.Abs() <= darfFehlen && std::ranges::all_of(reste, istWenig);
 
   std::map<Y_MwstSummenEntry*, Y_Currency> anpassungen;
