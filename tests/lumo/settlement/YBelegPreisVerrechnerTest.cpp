@@ -97,7 +97,8 @@ TEST_F(Verrechnung, TheFreightOfFreeGoodsIsSharedByWhatCanHaveAPrice) {
   auto fracht = Y_SumTabEntryFactory::CreateLieferartEntry(beleg->GetSummenDaten());
   ASSERT_TRUE(fracht->SetZuschlagBetragTo(Mandant, Betrag(80)) &&
               beleg->GetSummenDaten()->AppendLieferartEntry(std::move(fracht)) && beleg->AktualisiereAlles());
-  Buchpruefung::Pruefe(*beleg);                                                          // its statistics hold the 80
+  // The statistics hold the 80.
+  Buchpruefung::Pruefe(*beleg);
   auto rabatt = Y_SumTabEntryFactory::CreateKundenRabattEntry(beleg->GetSummenDaten());  // which waits for a price
   ASSERT_TRUE(rabatt->SetZuschlagBetragTo(Mandant, Betrag(-100)) &&
               beleg->GetSummenDaten()->AppendKundenRabattEntry(std::move(rabatt)) && beleg->AktualisiereAlles());
