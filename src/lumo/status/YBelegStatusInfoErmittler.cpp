@@ -44,6 +44,12 @@ bool ContainsAnderes(const IBeleg& beleg, const IBeleg& quelle) {
   });
 }
 
+// Where several documents share a sum, each rounds its own discounts: what they may differ from it without being open
+Y_Currency GetRundung(const IBeleg& beleg) {
+  const Y_Currency kleinster = Y_Currency::FromDouble(std::pow(10.0, -beleg.GetMandantenWaehrung().GetNkStellen()));
+  return kleinster * beleg.GetSummenDaten()->Anzahl() / 2;
+}
+
 }  // namespace
 
 bool Y_BelegAuftragsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsAuftragsUebergabeStatusInfo& info) {
@@ -121,19 +127,25 @@ bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::DoWork(IBeleg* beleg,
                                                             Y_PositionsGutschriftsUebergabeStatusInfo& info) {
   m_info = &info;
   m_geteilt = false;
+  m_rundung = {};
   if (!SetBeleg(beleg) || !info.Init(beleg)) return false;
   // It has the positions of the partial invoices, too, while it asks only for the rest.
   for (const ISumTabEntry* zeile : *beleg->GetSummenDaten())
     if (const Y_TeilRechnungsEntry* abzug = zeile->GetTeilRechnungsEntry())
       info.GetProgress().SetSoll(info.GetProgress().GetSoll() + abzug->GetRechnungsBetragNetto(s_mandant));
-  return VisitGutschriften(beleg->GetKid()) &&
-         (!m_geteilt || CountOnlyEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info));
+  if (!VisitGutschriften(beleg->GetKid())) return false;
+  if (m_geteilt) return CountOnlyEigenes<Y_PosGutschriftsUebergabeStatusInfoErmittler>(*beleg, info);
+  Y_BetragProgressInfo& progress = info.GetProgress();
+  if (beleg->GetGutschreibbarePosStkZahl() == 0 && (progress.GetSoll() - progress.GetIst()).Abs() <= m_rundung)
+    progress.SetIst(progress.GetSoll());
+  return true;
 }
 
 bool Y_BelegGutschriftsUebergabeStatusInfoErmittler::VisitBeleg(IBeleg& beleg) {
   if (!m_info) return false;
   m_geteilt |= ContainsAnderes(beleg, *m_beleg);
   m_info->AddBeleg(&beleg);
+  m_rundung += GetRundung(beleg);
   return true;
 }
 
@@ -173,7 +185,7 @@ void Y_BelegRechnungsUebergabeStatusInfoErmittler::Add(const IBeleg& rechnung) {
   m_geteilt |= ContainsAnderes(rechnung, *m_beleg);
   if (!m_info->AddBeleg(&rechnung)) return;
   m_netto += rechnung.GetBelegNettoSumme(s_mandant);
-  m_rundung += Y_Currency::FromDouble(0.005) * rechnung.GetSummenDaten()->Anzahl();  // each discount is rounded there
+  m_rundung += GetRundung(rechnung);
 }
 
 bool Y_BelegZahlungsStatusInfoErmittler::DoWork(IBeleg* beleg, Y_PositionsZahlungsStatusInfo& info) {

@@ -40,6 +40,7 @@ class Y_BelegGutschriftsUebergabeStatusInfoErmittler final : public Y_PosStatusI
   bool VisitBeleg(IBeleg& beleg) override;
   Y_PositionsGutschriftsUebergabeStatusInfo* m_info = nullptr;
   bool m_geteilt = false;  // one of them has positions of others, too
+  Y_Currency m_rundung;    // of them all
 };
 
 class Y_BelegRechnungsUebergabeStatusInfoErmittler final : public Y_PosStatusInfoErmittlerBasis {

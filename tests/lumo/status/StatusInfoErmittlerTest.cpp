@@ -277,6 +277,21 @@ TEST_F(StatusInfo, CreditNotesAddUp) {
   }
 }
 
+// 19.73 comes back as 9.86 and 9.86.
+TEST_F(StatusInfo, WhatCreditNotesRoundedIsNotOpen) {
+  auto& rechnung = Neu<Y_Rechnung>();
+  AddPosition(rechnung, 2, 10.17);
+  AddZeile<Y_KundenRabattEntry>(rechnung, [](auto& zeile) { return zeile.SetZuschlagProzentTo(-3); });
+  for (int fenster = 0; fenster < 2; ++fenster) {
+    auto& gutschrift = Neu<Y_Gutschrift>(&rechnung);
+    Nimm(gutschrift, Pos(rechnung), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift.UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  }
+  const auto info =
+      Ermittle<Y_BelegGutschriftsUebergabeStatusInfoErmittler, Y_PositionsGutschriftsUebergabeStatusInfo>(rechnung);
+  EXPECT_EQ(info.GetGutschriftsStatus(), Y_AtGutschriftsStatus::Gutgeschrieben());
+}
+
 TEST_F(StatusInfo, BillingFollowsTheChainOfInvoices) {
   auto& auftrag = Folge<Y_Auftrag>(angebot);
   const auto berechnet = [&] {
