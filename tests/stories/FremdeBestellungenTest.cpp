@@ -99,10 +99,12 @@ TEST_F(FremdeBestellungen, OrgadataAndTheUserMatchesWhatIsLeft) {
 
 TEST_F(FremdeBestellungen, WhatTheOtherProgramHasTakenOffStaysOff) {
   using namespace FremdeDateien;
-  const auto beleg = Empfange(Ersetzt(Orgadata("logikal", Tuer("1", "SONDER")), "<rab_betrag>0", "<rab_betrag>100"));
-  ASSERT_TRUE(beleg) << GetGruende();
-  EXPECT_EQ(Klassen(*beleg), L"1:Y_FreeArtikelEntry ");
-  EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(4200));
+  for (const std::string absender : {"logikal", "NORLAT"}) {
+    const auto beleg = Empfange(Ersetzt(Orgadata(absender, Tuer("1", "SONDER")), "<rab_betrag>0", "<rab_betrag>100"));
+    ASSERT_TRUE(beleg) << GetGruende();
+    EXPECT_EQ(Klassen(*beleg), L"1:Y_FreeArtikelEntry ");
+    EXPECT_EQ(beleg->GetBelegNettoSumme(Mandant), Betrag(4200)) << absender;
+  }
 }
 
 TEST_F(FremdeBestellungen, AWindowThatCannotBeBuiltKeepsItsAccessoriesAndOnlyItsOwnErrors) {

@@ -68,7 +68,7 @@ class Y_StammdatenLeser {
   static bool KeepsMontageArt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x4; }
   static bool KeepsBestellDaten(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x4; }
   static bool KeepsZubehoerPreis(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x8; }
-  static bool KeepsEigenenRabatt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x40; }
+  static bool KeepsEigenenRabatt(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x40 | 0x80); }
   static bool TakesPreisBasis(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & 0x80; }
   static bool KeepsRabatte(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x4 | 0x10); }
   static bool TakesPicture(const Y_MultiState& zuordnungen) { return zuordnungen.GetStates() & (0x2 | 0x8 | 0x20); }
