@@ -24,8 +24,8 @@ bool SindGleichartig(const Y_KonstruktionsEntry* a, const Y_KonstruktionsEntry* 
 
 // A price from a table or from the module can take in those of surcharges and attachments; costs cannot.
 bool IstKalkuliert(const Y_KonstruktionsEntry& konstruktion) {
-  const IAuswerteBasis& basis = *konstruktion.GetArtikelPreis().GetAuswerteBasis();
-  return (!basis.IsXTechnikAuswertung() && !basis.IsPreisAusPreisTabellenAuswertung()) ||
+  const IAuswerteBasis* const basis = konstruktion.GetArtikelPreis().GetAuswerteBasis();  // a damaged record has none
+  return !basis || (!basis->IsXTechnikAuswertung() && !basis->IsPreisAusPreisTabellenAuswertung()) ||
          konstruktion.GetPreisBasis().IstArtikelKalkulation();
 }
 
