@@ -233,20 +233,26 @@ TEST_F(Teilrechnungen, ARoundedSumStaysForACustomerWhoseCurrencyHasSmallUnits) {
   }
 }
 
-// 1,285.00 in place of 1,285.20. The invoice for the goods gets the freight once more, which its writer removes.
+// 1,285.00 in place of 1,285.20. The invoice for the goods, of either kind, gets the freight once more: its writer is
+// told, and removes it.
 TEST_F(Teilrechnungen, AnInvoiceForFreightAloneTakesTheRoundingAlong) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 1, 1000);
-  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1285)) &&
-              auftrag.AktualisiereAlles());
-  auto &fracht = Neu<Y_Rechnung>(), &waren = Neu<Y_Rechnung>();
-  ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-  NimmAlles(waren, auftrag);
-  ASSERT_TRUE(waren.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
-              waren.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && waren.AktualisiereAlles());
-  EXPECT_EQ(fracht.GetBelegSumme(Mandant), Betrag(95));
-  EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
+  for (const Y_LStringW& art : {Y_LStringW(L"Y_Rechnung"), Y_LStringW(L"Y_TeilRechnung")}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 1, 1000);
+    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80)); });
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1285)) &&
+                auftrag.AktualisiereAlles());
+    auto& fracht = Neu<Y_Rechnung>();
+    ASSERT_TRUE(fracht.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+    errors.Clear();
+    IBeleg& waren = Neu(art, art == L"Y_Rechnung" ? nullptr : &auftrag);
+    Nimm(waren, Pos(auftrag), 1);
+    ASSERT_TRUE(waren.UebernehmeZuAbschlagAusVorgBeleg(&auftrag) &&
+                waren.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && waren.AktualisiereAlles());
+    EXPECT_TRUE(errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"));
+    EXPECT_EQ(fracht.GetBelegSumme(Mandant), Betrag(95));
+    EXPECT_EQ(waren.GetBelegSumme(Mandant), Betrag(1190));
+  }
 }
 
 // That invoice comes back, and all is billed in one.

@@ -43,19 +43,21 @@ bool IsErstattet(const IBeleg& rechnung, const Y_ID& zeile) {
 }
 
 // A fixed amount may be due with each delivery, or only once. The user hears which ones another document has taken from
-// the same predecessor, unless that was credited. A chain of invoices deducts them; a contract is billed again and
-// again. A delivery note, a production order and an inquiry charge nothing. A credit note refunds nothing twice. The
-// line that makes the gross sum of the whole round does so once.
+// the same predecessor, unless that was credited. A chain of invoices deducts its own, but no plain one before it, as
+// for freight alone; a contract is billed again and again. A delivery note, a production order and an inquiry charge
+// nothing. A credit note refunds nothing twice. The line that makes the gross sum of the whole round does so once.
 void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IBeleg& vorgaenger) {
-  if (beleg.IsTeilRechnung() || beleg.IsSchlussRechnung() || beleg.IsAbschlagsZahlung() || vorgaenger.IsVertrag() ||
+  const bool inEinerKette = beleg.IsTeilRechnung() || beleg.IsSchlussRechnung();
+  if (beleg.IsAbschlagsZahlung() || (inEinerKette && vorgaenger.IsTeilRechnung()) || vorgaenger.IsVertrag() ||
       !beleg.SupportsBelegSummen() || beleg.GetBelegArt().IstAusgehendeAnfrage() || !beleg.GetVorgang())
     return;
   const Y_LStringW grund(beleg.IsGutschrift() ? L"ERF_HINT_FESTBETRAG_SCHON_ERSTATTET"
                                               : L"ERF_HINT_FESTBETRAG_NOCH_EINMAL");
   const Y_BruttoSummenEntry* const brutto = summen.FindBruttoSummenEntry();
   const ISumTabEntry* const rundung = brutto ? brutto->GetRefZuAbschlagEntry() : nullptr;
+  const Y_AtVKBelegArt art = inEinerKette ? Y_AtVKBelegArt::Rechnung() : beleg.GetBelegArt();
   Y_Error hinweis;
-  for (const IBeleg* anderer : YGetTeile(*beleg.GetVorgang(), beleg.GetBelegArt(), vorgaenger.GetKid())) {
+  for (const IBeleg* anderer : YGetTeile(*beleg.GetVorgang(), art, vorgaenger.GetKid())) {
     if (anderer->GetKid() == beleg.GetKid() || anderer->GetGutschriftsStatus().IsGutgeschrieben()) continue;
     Y_Kid_Array doppelte;
     for (const ISumTabEntry* zeile : summen) {
