@@ -68,6 +68,20 @@ TEST_F(Buecher, DownPaymentsAreNoTurnoverAndLeaveTheTemporaryAccountAgain) {
             (Texte{"389.22", "389.22"}));
 }
 
+TEST_F(Buecher, ADownPaymentLeavesTheTemporaryAccountAtTheRateAtWhichItWasBilled) {
+  auto& abschlag = NeuerAbschlag(auftrag);
+  Fordere(abschlag, Mwst19, 100);
+  Y_MwstSettings neue = auftrag.GetMwstSettings();
+  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+    if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
+  ASSERT_TRUE(auftrag.ChangeMwstSettingsTo(neue, nullptr));
+  auto& schluss = Folge<Y_SchlussRechnung>(auftrag, &auftrag);
+  ASSERT_TRUE(schluss.UebernehmeAbschlagZahlungsSummenAusVorgBeleg(&abschlag) && schluss.AktualisiereAlles());
+  const Y_String_Array felder{L"mwststeuerprozent", L"summe_netto", L"summe_mwst"};
+  for (IBeleg* const beleg : {static_cast<IBeleg*>(&abschlag), static_cast<IBeleg*>(&schluss)})
+    EXPECT_EQ(TestBuecher::Werte(Fibu(*beleg), L"tempkontosummen", felder), Texte{"19 100.00 19.00"});
+}
+
 TEST_F(Buecher, SummedAccessoriesAreBilledOnceAfterAPartialInvoice) {
   SummiereGriffe();
   auto& teil = Neu<Y_TeilRechnung>(&auftrag);

@@ -122,14 +122,15 @@ void Y_BelegFibuDatenErsteller::AddMwstKey(Item& item, const Y_ID& key, const Y_
 
 template <class Liste, class Beginne>
 void Y_BelegFibuDatenErsteller::AddSummen(const IBeleg& beleg, const Namen& namen, const Liste& summen,
-                                          const std::vector<Y_Currency>& brutto, Item& item, Beginne beginne) {
+                                          const std::vector<Y_Currency>& brutto, Item& item, Beginne beginne,
+                                          const std::vector<Y_Prozent>* saetze) {
   auto& liste = item.AddNew<Y_ExchangeItemSequence>(namen.liste);
   for (std::size_t i = 0; i < summen.size(); ++i) {
     const auto& summe = summen[i];
     Item& zeile = liste.AddNew<Item>(namen.summe);
     beginne(zeile, summe);
     zeile.AddItem(L"summe_netto", summe.NettoSumme);
-    AddMwstKey(zeile, summe.IdMwst, BerechneMwstPrz(&beleg.GetMwstSettings(), summe.IdMwst));
+    AddMwstKey(zeile, summe.IdMwst, saetze ? (*saetze)[i] : BerechneMwstPrz(&beleg.GetMwstSettings(), summe.IdMwst));
     zeile.AddItem(L"summe_mwst", brutto[i] - summe.NettoSumme);
     zeile.AddItem(L"summe_brutto", brutto[i]);
   }
@@ -162,8 +163,9 @@ bool Y_BelegFibuDatenErsteller::BelegSummenDatenToExchangeItem(const IBeleg* bel
   AddSummen(*beleg, {L"belegsummen", L"belegsumme"}, summen.GetNettoSummenJeMwst(), jeMwst, item, wieDerBeleg);
   if (!ermittle(summen.GetKontenSummen(), jeKonto)) return false;
   AddSummen(*beleg, {L"teilbelegsummen", L"teilbelegsumme"}, summen.GetKontenSummen(), jeKonto, item, wieGebucht);
-  AddSummen(*beleg, {L"tempkontosummen", L"tempkontosumme"}, summen.GetAbschlagsNettoSummen(),
-            summen.GetAbschlagsBruttoSummen(), item, [](Item&, const auto&) {});
+  AddSummen(
+      *beleg, {L"tempkontosummen", L"tempkontosumme"}, summen.GetAbschlagsNettoSummen(),
+      summen.GetAbschlagsBruttoSummen(), item, [](Item&, const auto&) {}, &summen.GetAbschlagsSaetze());
   return true;
 }
 

@@ -29,13 +29,14 @@ class Y_BelegFibuDatenErsteller : public Y_BuchungsDatenErstellerBasis {
   static void AddAbschlagsSummen(const IBeleg& abschlag, const Y_SumTabSummenErsteller& summen, Item& item);
   static void AddKontierung(Item& item, const Y_Stammsatz* konto, const Y_Stammsatz* kostenStelle);
   static void AddMwstKey(Item& item, const Y_ID& key, const Y_Prozent& satz);
-  // A sequence with an item for each sum, which the function begins, and its gross amount
+  // A sequence with an item for each sum, which the function begins, and its gross amount. The rates are those of the
+  // document, unless others are given.
   struct Namen {
     Y_LStringW liste, summe;
   };
   template <class Liste, class Beginne>
   void AddSummen(const IBeleg& beleg, const Namen& namen, const Liste& summen, const std::vector<Y_Currency>& brutto,
-                 Item& item, Beginne beginne);
+                 Item& item, Beginne beginne, const std::vector<Y_Prozent>* saetze = nullptr);
   void Protokolliere(const IBeleg& beleg) const;
 
   bool m_wieBerechnet = false, m_ohneAbzuege = false;

@@ -10,6 +10,7 @@ bool Y_FibuSummenErsteller::DoWork(IBeleg* beleg, bool wieBerechnet, bool ohneAb
   m_netto = m_brutto = {};
   m_jeMwst = m_abschlaege = {};
   m_abschlaegeBrutto.clear();
+  m_abschlagsSaetze.clear();
   if (!Init(beleg)) return false;
   const bool summiert = Summiere();
   ErstelleNettoSummenJeMwst();
@@ -78,6 +79,7 @@ bool Y_FibuSummenErsteller::VisitAbschlagZahlungsEntry(Y_AbschlagZahlungsEntry* 
   if (!zeile || m_durchlauf == 0 || m_ohneAbzuege) return zeile;
   Y_ZielwertController brutto = CreateController();
   for (auto summe : m_wieBerechnet ? zeile->GetOriginalNettoSummen(s_ansicht) : zeile->GetNettoSummen(s_ansicht)) {
+    m_abschlagsSaetze.push_back(BerechneMwstPrz(&zeile->GetBerechneteMwst(*GetMwstSettings()), summe.IdMwst));
     summe.IdMwst = GetGebuchtenKey(summe.IdMwst);
     summe.IdMwst2 = GetGebuchtenKey(summe.IdMwst2);
     const auto satz = Y_MwstBerechner::GetGesamtSatz(GetMwstSettings(), summe.IdMwst, summe.IdMwst2);

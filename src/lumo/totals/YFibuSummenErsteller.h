@@ -16,6 +16,7 @@ class Y_FibuSummenErsteller : public Y_BuchungsSummenErsteller<Y_FibuSummenListe
   Y_Currency GetBruttoSumme() const { return m_brutto; }
   const Y_NettoSummenListe& GetAbschlagsNettoSummen() const { return m_abschlaege; }  // line by line, not merged
   const std::vector<Y_Currency>& GetAbschlagsBruttoSummen() const { return m_abschlaegeBrutto; }  // one for each
+  const std::vector<Y_Prozent>& GetAbschlagsSaetze() const { return m_abschlagsSaetze; }  // at which they were billed
 
   bool VisitNettoSummenEntry(Y_NettoSummenEntry* zeile) override;
   bool VisitBruttoSummenEntry(Y_BruttoSummenEntry* zeile) override;
@@ -40,4 +41,5 @@ class Y_FibuSummenErsteller : public Y_BuchungsSummenErsteller<Y_FibuSummenListe
   Y_Currency m_netto, m_brutto;
   Y_NettoSummenListe m_jeMwst, m_abschlaege;
   std::vector<Y_Currency> m_abschlaegeBrutto;
+  std::vector<Y_Prozent> m_abschlagsSaetze;
 };
