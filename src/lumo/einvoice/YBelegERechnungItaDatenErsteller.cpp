@@ -8,6 +8,7 @@
 #include "lumo/erp/YZuAbschlagVerrechner.h"
 #include "lumo/process/YIntakt.h"
 #include "lumo/services/YLumoServiceCallProcessor.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSkontoZahlungsBedingung.h"
 #include "platform/appfw/YAtVKBelegArt.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -126,9 +127,8 @@ bool Ersteller::AddInvoiceLines(const IBeleg& beleg, Item& body) {
 // system lets the lines of a rate miss its sum by one euro.
 bool Ersteller::GehenLinesAuf(const IBeleg& beleg, const Sequence& lines) const {
   std::map<Y_LStringW, Y_Currency> rest;
-  for (const Y_SummeJeMwstEntry& summe : beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht))
-    if (!summe.Doppel)
-      rest[GetValueFormattedAsProzent(IsOhneSteuer() ? Y_Prozent() : summe.MwstPrz, 2)] += summe.NettoSumme;
+  for (const Y_SummeJeMwstEntry& summe : GetSummenJeSatz(beleg))
+    rest[GetValueFormattedAsProzent(IsOhneSteuer() ? Y_Prozent() : summe.MwstPrz, 2)] += summe.NettoSumme;
   for (const auto& item : lines) {
     const Item& line = *item->GetExchangeItemClass();
     rest[line.GetItemValue(L"aliquotaiva")->GetStringValue()] -= line.GetItemValue(L"prezzototale")->GetCurrencyValue();
@@ -155,6 +155,28 @@ bool Ersteller::AddSummenLines(Y_SumTab* sumTab, Item& body) {
 
 // ---- The summary for each VAT key
 
+// Where a key has got a new rate, the down payments that were billed at the old one are taken off there.
+std::vector<Y_SummeJeMwstEntry> Ersteller::GetSummenJeSatz(const IBeleg& beleg) const {
+  std::vector<Y_SummeJeMwstEntry> summen;
+  const auto addiere = [&](const Y_ID& key, const Y_Prozent& satz, Y_Currency netto, Y_Currency brutto) {
+    auto summe = std::ranges::find_if(
+        summen, [&](const Y_SummeJeMwstEntry& andere) { return andere.MwstId == key && andere.MwstPrz == satz; });
+    if (summe == summen.end()) summe = summen.insert(summe, {.MwstId = key, .MwstPrz = satz});
+    summe->NettoSumme += netto;
+    summe->BruttoSumme += brutto;
+  };
+  for (const Y_SummeJeMwstEntry& summe : beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht))
+    if (!summe.Doppel) addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
+  for (const ISumTabEntry* const line : *beleg.GetSummenDaten()) {
+    const auto* const abschlag = dynamic_cast<const Y_AbschlagZahlungsEntry*>(line);
+    if (!abschlag || abschlag->IsInAktiv()) continue;
+    const Y_SummeJeMwstEntry summe = abschlag->GetSumme(m_ansicht, false);
+    addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
+    addiere(summe.MwstId, GetBerechnetenSatz(*abschlag), -summe.NettoSumme, -summe.BruttoSumme);
+  }
+  return summen;
+}
+
 bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
   const Y_Zahlung* const zahlung = beleg.GetZahlungsDaten();
   Sequence* const parent = body.GetItemSequence(L"datibeniservizi");
@@ -164,8 +186,7 @@ bool Ersteller::AddDatiRiepilogo(const IBeleg& beleg, Item& body) const {
     AddRiepilogo(beleg, {.NettoSumme = betrag, .BruttoSumme = betrag}, *parent);
     return true;
   }
-  for (const Y_SummeJeMwstEntry& summe : zahlung->GetZuZahlendeBetraegeJeMwst(m_ansicht))
-    if (!summe.Doppel) AddRiepilogo(beleg, summe, *parent);
+  for (const Y_SummeJeMwstEntry& summe : GetSummenJeSatz(beleg)) AddRiepilogo(beleg, summe, *parent);
   return true;
 }
 

@@ -18,6 +18,7 @@ struct Y_ERechnungZeile {
   std::optional<Y_Menge> Menge{};  // none: a lump sum
   Y_Currency Preis{}, Netto{};     // of one unit, and of all
   Y_ID MwstKey{};
+  std::optional<Y_Prozent> Satz{};  // none: the one that the key has now
 };
 
 // What the creators of all countries share: the state of a run, and how values go into the tree. There the XML

@@ -1,6 +1,7 @@
 #include "lumo/einvoice/YERechnungItaDatenErstellerBasis.h"
 
 #include "lumo/checkers/YMwstSettings.h"
+#include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "platform/trade/IEinheit.h"
 
 using Basis = Y_ERechnungItaDatenErstellerBasis;
@@ -21,8 +22,8 @@ bool Basis::Beginne(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLangt
 bool Basis::AddZeile(const Y_ERechnungZeile& zeile) {
   Sequence* const lines = GetDatiBeniServizi();
   if (!lines) return false;
-  Y_Prozent satz;
-  const bool ok = GetMwstSatz(zeile.MwstKey, satz);
+  Y_Prozent satz = zeile.Satz.value_or(Y_Prozent());
+  const bool ok = zeile.Satz || GetMwstSatz(zeile.MwstKey, satz);
 
   constexpr int hoechsteNummer = 9999;  // the format limits the numbers, not the lines: they begin again
   const int nummer = lines->GetCount() % hoechsteNummer + 1;
@@ -77,6 +78,14 @@ Y_LStringW Basis::ToLatin1(const Y_LStringW& text, std::size_t laenge) {
     else latin += L'?';
   }
   return Y_LStringW(std::wstring_view(latin).substr(0, laenge));
+}
+
+Y_Prozent Basis::GetBerechnetenSatz(const Y_AbschlagZahlungsEntry& line) const {
+  const Y_MwstSettings& damals = line.GetBerechneteMwst(*m_mwstSettings);
+  Y_Prozent satz;
+  (IsOhneSteuer() || !damals.IsMwstBerechnungAktiv() ? *m_mwstSettings : damals)
+      .GetBerechnetenMwstProzent(satz, line.GetIdMwstKey());
+  return satz;
 }
 
 Y_LStringW Basis::GetNatura(const Y_LStringW& mwstKurzBez) const {

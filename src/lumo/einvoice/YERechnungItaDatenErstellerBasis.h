@@ -22,6 +22,7 @@ class Y_ERechnungItaDatenErstellerBasis : public Y_ERechnungDatenErstellerBasis 
   // All that the format allows
   static Y_LStringW ToLatin1(const Y_LStringW& text, std::size_t laenge = std::wstring::npos);
   Y_LStringW GetNatura(const Y_LStringW& mwstKurzBez) const;  // why there is no tax: "N3.2" of "N3.2 EU-Lieferung"
+  Y_Prozent GetBerechnetenSatz(const Y_AbschlagZahlungsEntry& line) const;  // at which it has been taxed
 
   Y_ERechnungItExportSettings m_settings;
 

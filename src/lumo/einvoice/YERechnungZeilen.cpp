@@ -225,9 +225,10 @@ bool Y_SumTabERechnungZeilen::GetNettoSummenVor(const ISumTabEntry* line, Y_SumT
 }
 
 bool Y_SumTabERechnungZeilen::AddZuschlagLine(const ISumTabEntry& line, Y_Currency betrag, const Y_ID& mwstKey,
-                                              const Y_LStringW& beschreibung) {
+                                              const Y_LStringW& beschreibung, const std::optional<Y_Prozent>& satz) {
   const Y_LStringW kennung = FuelleMuster(L"BESTELLDRUCK_POSNR_ZUABSCHLAG", {MakeString(++m_zeilen)});
   Y_ERechnungZeile zeile = Pauschal(BeginneZeile(line, GetErsteller().GetAnsicht(), kennung), betrag, mwstKey);
   zeile.Beschreibung = beschreibung;
+  zeile.Satz = satz;
   return GetErsteller().AddZeile(zeile);
 }

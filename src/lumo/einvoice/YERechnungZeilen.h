@@ -59,7 +59,7 @@ class Y_SumTabERechnungZeilen : public Y_AnySumTabEntryVisitor {
   bool VisitLine(ISumTabEntry& line) override;      // discounts, surcharges and delivery before VAT
   bool AddAbschlagLines(const ISumTabEntry& line);  // one for each VAT key that the totals spread it over
   bool AddZuschlagLine(const ISumTabEntry& line, Y_Currency betrag, const Y_ID& mwstKey,
-                       const Y_LStringW& beschreibung = {});
+                       const Y_LStringW& beschreibung = {}, const std::optional<Y_Prozent>& satz = {});
 
  private:
   bool GetNettoSummenVor(const ISumTabEntry* line, Y_SumTab& table, Y_NettoSummenListe& netto);

@@ -450,6 +450,21 @@ TEST(ItalienischeERechnung, RoundingsOfDownPaymentsDoNotAddUpInTheTax) {
   EXPECT_EQ(b.Erstelle(b.Schlussrechnung(auftrag), "five-down-payments").Steuern(), Texte{"19.00 499.88 94.98"});
 }
 
+TEST(ItalienischeERechnung, ADownPaymentKeepsTheRateAtWhichItWasBilled) {
+  Betrieb b(Italien);
+  auto& auftrag = b.Beginne<Y_Auftrag>();
+  b.AddPosition(auftrag, 1, 1000);
+  b.Abschlag(auftrag, {{Betrieb::Mwst19, 400}});
+  auto& schluss = b.Schlussrechnung(auftrag);
+  Y_MwstSettings neue = schluss.GetMwstSettings();
+  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+    if (key.GetMWSTKeyID() == Betrieb::Mwst19) key.SetProzent(22);
+  ASSERT_TRUE(schluss.ChangeMwstSettingsTo(neue, nullptr));
+  const Rechnung r = b.Erstelle(schluss, "final-after-a-new-rate");
+  EXPECT_EQ(r.Zeilen(), (Texte{"1 1.000 Stck 1000.00 1000.00 22.00", "2 1.000 -400.00 -400.00 19.00"}));
+  EXPECT_EQ(r.Steuern(), (Texte{"22.00 1000.00 220.00", "19.00 -400.00 -76.00"}));
+}
+
 TEST(DeutscheERechnung, TheHostsFilesGiveUnitCodesAndTypeCodes) {
   Betrieb b(Deutschland);
   const TempFolder ordner;
