@@ -17,7 +17,8 @@ static_assert(MontageVon(K::GlasMaterialPreis) == K::GlasMontageMaterialPreis &&
 // What a line adds is the step between the prices around it, also when one of these was typed over or rounded.
 template <class Quelle>
 Y_Currency Lies(Quelle quelle, Y_PreisStufe stufe) {
-  switch (stufe.value_or(K::Montage)) {
+  if (!stufe) return quelle(stufe);
+  switch (*stufe) {
     case K::FormelKorrektur: return quelle(K::BasisPreis) - quelle(K::VerkaufsPreis);
     case K::Korrektur: return quelle(K::GrundPreis) - quelle(K::BasisPreis);
     case K::Rabatt: return quelle(K::GrundPreis) - quelle(y_derPreis);
