@@ -36,6 +36,7 @@ bool Y_SumZubehoerEntry::SetRefZubehoerTo(const IZubehoerEntry* zubehoer) {
     if (!summe->SetRefFolgeZubehoerTo(teil)) return false;
     m_zubehoere.AddTail(std::move(summe));
   }
+  Y_EntrySteps::RestoreEigeneMwst(*this);  // it has a line of its own, as an accessory that is shown
   SetDirty(CausePreis);
   return true;
 }

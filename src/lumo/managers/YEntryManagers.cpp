@@ -2,6 +2,7 @@
 #include <unordered_set>
 
 #include "lumo/documents/IBeleg.h"
+#include "lumo/entries/YEntrySteps.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/entries/YSumZubehoerEntry.h"
 #include "lumo/entries/YTechnikArtikelEntry.h"
@@ -93,6 +94,7 @@ bool Y_PosTabEntryManager::CopyPositionDataFrom(Y_PositionEntry* position, const
   daten.m_fibuKostenStelle = anbau->GetFibuKostenStelle();
   daten.m_mwstKey = anbau->GetIdMwstKey();
   daten.m_mwst2Key = anbau->GetIdMwst2Key();
+  Y_EntrySteps::RestoreEigeneMwst(*position);  // no longer offset
   daten.m_skizzeDrucken = owner->IsSkizzeDruckenAktiv();
   daten.m_dienstleistung = owner->IsDienstleistung();
   daten.SetzePosArt(owner->GetPosArt()->CreateCopy());

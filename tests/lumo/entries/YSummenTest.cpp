@@ -109,6 +109,18 @@ TEST_F(Sums, SummingAccessoriesChangesNoTotal) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
+TEST_F(Sums, AreTaxedLikeAccessoriesThatAreShownInALineOfTheirOwn) {
+  griff1.SetPreisDarstellung(Y_AtZubehoerPreisDarst::EinzelPreis().Get());
+  klein.SetMwst(Stammdaten::Mwst7);
+  griff1.SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
+  ASSERT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst7);
+  Y_SumZubehoerEntry& summe = AddSumme(griff1);
+  EXPECT_EQ(summe.GetIdMwstKey(), Stammdaten::Mwst19);
+  EXPECT_EQ(summe.GetZubehoerListe()->pFirst()->GetIdMwstKey(), Stammdaten::Mwst19);
+  ASSERT_TRUE(posTab->RemoveAt(PosOf(summe)));
+  EXPECT_EQ(griff1.GetIdMwstKey(), Stammdaten::Mwst7);
+}
+
 TEST_F(Sums, AccessoriesWhoseSumHasNotComeAlongArePaidForByThemselvesUnlessItWasAnOption) {
   for (const bool option : {true, false}) {
     Y_SumZubehoerEntry& summe = AddSumme(griff1);

@@ -116,10 +116,15 @@ TEST_F(TechnikArtikelPosition, IsDrawnAnewAndBilledAtItsNewPrice) {
 }
 
 TEST_F(TechnikArtikelPosition, IsMadeOfAnAttachmentWithItsRecordInTheModule) {
-  const Y_AnbauEntry* rollladen = Fenster({.mitRollladen = true}).GetAnbauten().at(0);
+  auto& fenster = Fenster({.mitRollladen = true});
+  Y_AnbauEntry* rollladen = fenster.GetAnbauten().at(0);
+  fenster.SetMwst(Stammdaten::Mwst7);
+  rollladen->SetMwst(Stammdaten::Mwst19);
+  rollladen->SetPreisDarstellung(Y_AtZubehoerPreisDarst::Verrechnet().Get());
   Y_TechnikArtikelEntry artikel(Y_KidFactory::GetNewKid(), posTab);
   ASSERT_TRUE(artikel.CopyFromAnbauEntry(rollladen));
   EXPECT_EQ(artikel.GetArtikelNr(), L"ROLL");
+  EXPECT_EQ(artikel.GetIdMwstKey(), Stammdaten::Mwst19) << "its own, though it was offset into the window";
   EXPECT_EQ(Preis(artikel), 100);
   EXPECT_TRUE(artikel.IsServiceBased());
 
