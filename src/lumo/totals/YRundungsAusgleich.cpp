@@ -138,6 +138,10 @@ bool YGleicheRundungAus(IBeleg& beleg) {
   for (ISumTabEntry* zeile : *beleg.GetSummenDaten())  // also by nothing: what is made from this one will ask for it
     if (Y_MwstSummenEntry* mwst = zeile->GetMwstSummenEntry(); mwst && mwst->IsAktiv())
       mwst->SetAnpassungsBetragTo(YJeAnsicht([&](Y_LumoAnsicht ansicht) { return anpassungen[ansicht][mwst]; }));
+  const auto fehltNichts = [&](Y_LumoAnsicht ansicht) {
+    return std::ranges::all_of(anpassungen[ansicht], [](const auto& anpassung) { return anpassung.second.IsZero(); });
+  };
+  if (std::ranges::all_of(y_beideAnsichten, fehltNichts)) return true;  // without adding up all positions once more
   if (!beleg.AktualisiereSummenUndZahlung()) return false;
 
   // Where the customer owes the VAT, a line of its own makes up for that, as in the whole.
