@@ -191,6 +191,22 @@ TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
   EXPECT_EQ(rechnung->GetZahlungsDaten()->GetSkontoFaehigeSumme(Mandant), Betrag(565));
 }
 
+TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
+  AddPosition(*auftrag, 1, 1000);
+  auto& abschlag = NeuerAbschlag(*auftrag);
+  Fordere(abschlag, Mwst19, 100);
+  Zahle(abschlag, 116.62, 2.38);  // less 2 %
+  Y_MwstSettings neue = auftrag->GetMwstSettings();
+  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+    if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
+  ASSERT_TRUE(auftrag->ChangeMwstSettingsTo(neue, nullptr));
+  const auto rechnung = Schlussrechnung();
+  ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
+  const auto& offen = rechnung->GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(Mandant);
+  EXPECT_EQ(offen.GetNettoSumme(), Betrag(1000 - 98));
+  EXPECT_EQ(offen.GetBruttoSumme(), Betrag(1160 - 116.62));
+}
+
 // Windows at 1,000.00, and their installation at 500.00 without cash discount. A fifth of both is paid down.
 TEST_F(AbschlagsKette, WhoPaysEarlyNeverPaysMore) {
   AddPosition(*auftrag, 1, 1000);

@@ -39,13 +39,16 @@ bool Y_BruttoZielwertController::Verteile(const Y_Currency& zielBrutto, const Y_
   const Y_Currency zielNetto = Y_Currency::FromDouble(zielBrutto.ToDouble() * (netto.ToDouble() / brutto.ToDouble()));
   m_logger.LogBetrag(L"Von Netto: ", netto);
   m_logger.LogBetrag(L"Nach Netto: ", zielNetto);
+  const double anteil = zielBrutto.ToDouble() / brutto.ToDouble();
   Y_ZielwertController controller(m_waehrung, m_runder);
-  controller.SetProzent((zielBrutto.ToDouble() / brutto.ToDouble() - 1) * 100);
+  controller.SetProzent((anteil - 1) * 100);
+  Y_Currency andereSaetze, differenz;  // of what was billed at other rates than the present ones
+  PruefeBruttoSumme(summen, brutto, andereSaetze);
   if (!summen.VerrechneInNettoSumme(controller, zielNetto - summen.GetNettoSumme()))
     return YFail(m_error, controller.GetError());
   m_logger.LogNettoSummen(L"Nettosummen ", summen);
-  Y_Currency differenz;
-  if (PruefeBruttoSumme(summen, zielBrutto, differenz) != 0) KorrigiereNettoSumme(summen, differenz);
+  if (PruefeBruttoSumme(summen, zielBrutto + controller.Runde(andereSaetze.ToDouble() * anteil), differenz) != 0)
+    KorrigiereNettoSumme(summen, differenz);
   m_logger.LogBetrag(L"Differenz: ", differenz);
   GleicheBruchteileAus(controller, summen);
   return true;
