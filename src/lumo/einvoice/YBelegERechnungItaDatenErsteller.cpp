@@ -168,7 +168,7 @@ std::vector<Y_SummeJeMwstEntry> Ersteller::GetSummenJeSatz(const IBeleg& beleg) 
   for (const Y_SummeJeMwstEntry& summe : beleg.GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(m_ansicht))
     if (!summe.Doppel) addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);
   for (const ISumTabEntry* const line : *beleg.GetSummenDaten()) {
-    const auto* const abschlag = dynamic_cast<const Y_AbschlagZahlungsEntry*>(line);
+    const auto* const abschlag = line->GetAbschlagZahlungsEntry();
     if (!abschlag || abschlag->IsInAktiv()) continue;
     const Y_SummeJeMwstEntry summe = abschlag->GetSumme(m_ansicht, false);
     addiere(summe.MwstId, summe.MwstPrz, summe.NettoSumme, summe.BruttoSumme);

@@ -2,6 +2,7 @@
 
 #include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
+#include "lumo/totalstable/YSumTab.h"
 #include "platform/trade/IEinheit.h"
 
 using Basis = Y_ERechnungItaDatenErstellerBasis;
@@ -80,11 +81,15 @@ Y_LStringW Basis::ToLatin1(const Y_LStringW& text, std::size_t laenge) {
   return Y_LStringW(std::wstring_view(latin).substr(0, laenge));
 }
 
+// Each down payment taxes those before it once more, at its own rate: the last one decides for all.
 Y_Prozent Basis::GetBerechnetenSatz(const Y_AbschlagZahlungsEntry& line) const {
-  const Y_MwstSettings& damals = line.GetBerechneteMwst(*m_mwstSettings);
+  const Y_AbschlagZahlungsEntry* letzte = &line;
+  for (const ISumTabEntry* const andere : *line.GetSumTab())
+    if (const auto* const abschlag = andere->GetAbschlagZahlungsEntry()) letzte = abschlag;
+  const Y_MwstSettings& damals = letzte->GetBerechneteMwst(*m_mwstSettings);
   Y_Prozent satz;
-  (IsOhneSteuer() || !damals.IsMwstBerechnungAktiv() ? *m_mwstSettings : damals)
-      .GetBerechnetenMwstProzent(satz, line.GetIdMwstKey());
+  if (IsOhneSteuer() || !damals.IsMwstBerechnungAktiv() || !damals.GetMwstProzent(satz, line.GetIdMwstKey()))
+    m_mwstSettings->GetBerechnetenMwstProzent(satz, line.GetIdMwstKey());
   return satz;
 }
 

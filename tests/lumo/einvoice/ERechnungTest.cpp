@@ -450,19 +450,24 @@ TEST(ItalienischeERechnung, RoundingsOfDownPaymentsDoNotAddUpInTheTax) {
   EXPECT_EQ(b.Erstelle(b.Schlussrechnung(auftrag), "five-down-payments").Steuern(), Texte{"19.00 499.88 94.98"});
 }
 
-TEST(ItalienischeERechnung, ADownPaymentKeepsTheRateAtWhichItWasBilled) {
+// The second down payment has taxed the first once more, at its own rate.
+TEST(ItalienischeERechnung, DownPaymentsKeepTheRateAtWhichTheLastOneWasBilled) {
   Betrieb b(Italien);
+  const auto mitSatz = [](IBeleg& beleg, double satz) -> IBeleg& {
+    Y_MwstSettings neue = beleg.GetMwstSettings();
+    for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
+      if (key.GetMWSTKeyID() == Betrieb::Mwst19) key.SetProzent(satz);
+    EXPECT_TRUE(beleg.ChangeMwstSettingsTo(neue, nullptr));
+    return beleg;
+  };
   auto& auftrag = b.Beginne<Y_Auftrag>();
   b.AddPosition(auftrag, 1, 1000);
   b.Abschlag(auftrag, {{Betrieb::Mwst19, 400}});
-  auto& schluss = b.Schlussrechnung(auftrag);
-  Y_MwstSettings neue = schluss.GetMwstSettings();
-  for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
-    if (key.GetMWSTKeyID() == Betrieb::Mwst19) key.SetProzent(22);
-  ASSERT_TRUE(schluss.ChangeMwstSettingsTo(neue, nullptr));
-  const Rechnung r = b.Erstelle(schluss, "final-after-a-new-rate");
-  EXPECT_EQ(r.Zeilen(), (Texte{"1 1.000 Stck 1000.00 1000.00 22.00", "2 1.000 -400.00 -400.00 19.00"}));
-  EXPECT_EQ(r.Steuern(), (Texte{"22.00 1000.00 220.00", "19.00 -400.00 -76.00"}));
+  mitSatz(b.Abschlag(auftrag, {{Betrieb::Mwst19, 100}}), 20);
+  const Rechnung r = b.Erstelle(mitSatz(b.Schlussrechnung(auftrag), 22), "final-after-new-rates");
+  EXPECT_EQ(r.Zeilen(), (Texte{"1 1.000 Stck 1000.00 1000.00 22.00", "2 1.000 -400.00 -400.00 20.00",
+                               "3 1.000 -100.00 -100.00 20.00"}));
+  EXPECT_EQ(r.Steuern(), (Texte{"22.00 1000.00 220.00", "20.00 -500.00 -100.00"}));
 }
 
 TEST(DeutscheERechnung, TheHostsFilesGiveUnitCodesAndTypeCodes) {
