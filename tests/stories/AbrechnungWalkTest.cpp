@@ -267,5 +267,38 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
   }
   EXPECT_EQ(GetMeldungen(), "");
 }
+
+// In plain invoices, whose writer removes the freight that an earlier one has charged. Each comes back in parts, too.
+TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
+  if (!auftrag->IsAuftrag()) return;  // a main order has a chain of invoices
+  steuer = 1 + Below(3);
+  Erfasse();
+  // Of the fixed amounts the freight is enough: a discount is taxed at the rates of the goods that it comes with.
+  const auto isAnderer = [](const ISumTabEntry& zeile) { return YIsFestbetrag(zeile) && !zeile.IsLieferartEntry(); };
+  Verlange(auftrag->GetSummenDaten()->EntferneAlle(isAnderer) && RundeAuftrag(), "rounding");
+  const auto teile = [&](const Ref<IBeleg>& ganzer, const Y_LStringW& art, Stuecke offene) {
+    std::vector<Ref<IBeleg>> belege;
+    for (int weitere = Below(3); weitere >= 0; --weitere) {
+      errors.Clear();
+      IBeleg& teil = MitSteuer(Neu(art));
+      for (IPositionEntry* position : *ganzer->GetPositionsDaten()) {
+        const int alle = (position->*offene)().Anzahl(), stueck = weitere > 0 ? Below(alle + 1) : alle;
+        if (stueck > 0) Nimm(teil, *position, stueck, offene);
+      }
+      Verlange(teil.UebernehmeZuAbschlagAusVorgBeleg(&*ganzer), "totals");
+      if (errors.Has(L"ERF_HINT_FESTBETRAG_NOCH_EINMAL"))
+        Verlange(teil.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry) && teil.AktualisiereAlles(),
+                 "removing the freight");
+      belege.push_back(Merke(teil));
+      if (Below(2)) SpeichereUndLade();
+    }
+    Y_Currency summe;
+    for (const auto& beleg : belege) summe += beleg->GetBelegBruttoSumme(Mandant);
+    EXPECT_EQ(summe, ganzer->GetBelegBruttoSumme(Mandant)) << art.ToUtf8();
+    return belege;
+  };
+  for (const auto& rechnung : teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk))
+    teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+}
 INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 41));
 }  // namespace
