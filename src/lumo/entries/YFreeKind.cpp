@@ -31,6 +31,7 @@ void Y_FreeKind<Base>::SkipOldTextDaten(Y_Archive& archive) {
   X_Blob().LoadFromArchive(archive);
 }
 
+// The symbols tell where a text and a price come from. These come from the user; only a sum of all below is marked.
 template <class Base>
 void Y_FreeKind<Base>::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   Base::FillRow(row, ansicht);

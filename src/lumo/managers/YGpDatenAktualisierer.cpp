@@ -49,6 +49,7 @@ bool Y_GpDatenAktualisierer::DoWork(IBeleg* beleg, const Y_ID& gp, const Y_LStri
 
 bool Y_GpDatenAktualisierer::VisitVkVorgang(Y_VkVorgang* vorgang) { return vorgang && ApplyAll(*vorgang); }
 
+// Tenders, and what other companies send or get, keep the partner data that they have.
 bool Y_GpDatenAktualisierer::VisitBeleg(IBeleg& beleg) {
   return beleg.IsLeistungsVerzeichnis() || beleg.IsLvAbrechnung() || beleg.IsTransferBeleg() || ApplyAll(beleg);
 }
@@ -100,7 +101,7 @@ bool Y_GpDatenAktualisierer::Apply(Y_VkVorgang& vorgang, const Y_AtGpKomponente&
     const X_Id kid = ReadId(BelegTextSchema);
     vorgang.SetBelegTextSchema(kid.IsNull() ? Y_UC_BelegTextSchema::GetSystemBelegTextSchemaID() : kid.ToKid());
   } else if (komponente.IstVertreter()) {
-    Y_GpToGpRelationList relationen;
+    Y_GpToGpRelationList relationen;  // under a key that the module spells like this
     return (!m_daten->GetItem(L"gpzuordnugnen") || ReadItem(L"gpzuordnugnen", relationen)) &&
            vorgang.SetVertreter(relationen);
   } else {
@@ -131,7 +132,7 @@ bool Y_GpDatenAktualisierer::Apply(IBeleg& beleg, const Y_AtGpKomponente& kompon
            (!schema || beleg.ChangeBelegTextSchemaTo(schema, thread));
   }
   if (komponente.IstZahlungsbedingung()) return ApplyZahlungsBedingung(beleg);
-  return komponente.IstEinstellung() || ApplyShared(beleg, komponente);
+  return komponente.IstEinstellung() || ApplyShared(beleg, komponente);  // a document's settings are its own
 }
 
 bool Y_GpDatenAktualisierer::ApplyZahlungsBedingung(IBeleg& beleg) {

@@ -17,7 +17,7 @@ bool Y_AufmassPositionsImportManager::DoWork(Y_PosTab* posTab, const Y_AufmassIm
       settings,
       [&](const Y_BelegAufmassHeader& header, Y_Error& error) { return CanProcessBeleg(header, beleg, error); },
       [&](Y_AufmassDatenEinleser& einleser, Y_ExchangeItemClass& root) {
-        Melde(L"LUMO_CREATE_POS_FROM_XML");
+        Melde(L"LUMO_CREATE_POS_FROM_XML");  // the second step, told like the first
         return einleser.DoWork(posTab, &root, settings);
       });
 }

@@ -42,7 +42,7 @@ bool Y_PosTabErrorChecker::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   if (kind & AnyImported)
     AddImportFehler<Y_PositionEntry, Y_SubPositionEntry, Y_FolgeZubehoerEntry, Y_PosExtensionEntry>(entry, m_fehler);
   if (kind & KonstruktionsVarEntry)
-    if (Y_KonstruktionsEntry* konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).GetVarKonstruktion(false))
+    if (Y_KonstruktionsEntry* konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).GetVarKonstruktion())
       ok &= konstruktion->Visit(*this);
   return ok;
 }

@@ -244,6 +244,7 @@ bool Y_BeschaffungsStatusInfo::AddPosition(const IPositionEntry* position) {
 
 bool Y_BeschaffungsStatusInfo::AddBeleg(const IBeleg* beleg, const Y_QorvPosProzessInfo& info) {
   if (!beleg || !info.IsValid()) return AddBeleg(beleg);
+  // Production answers with a list of all that it makes for the document.
   if (m_produktion && info.GetObjRef().GetIdentity().GetArt().IstFertigung())
     for (const Y_ProzessObjRef& ref : info.GetRefs()) AddRef(ref);
   else AddRef(info.GetObjRef());
@@ -287,7 +288,7 @@ bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg, Y_Percent antei
   Y_QuendIdentity identity;
   if (!beleg || !beleg->GetQuendIdentity(identity, 0)) return false;
   Y_ProzessObjRef ref;
-  ref.SetOwnerIdentity(identity);
+  ref.SetOwnerIdentity(identity);  // the document as a whole, none of its positions
   AddRef(ref);
   SetAnteil(GetProgress(), anteil.GetValue());
   return true;

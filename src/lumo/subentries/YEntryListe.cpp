@@ -39,6 +39,7 @@ std::vector<Y_ZuschlagFaktorEntry*> Y_PosExtensionListe::GetZuschlaege(const Y_A
     Y_ZuschlagFaktorEntry* const zuschlag = extension->GetZuschlagFaktorEntry();
     if (zuschlag && zuschlag->GetAnbauRef() == id) nachNummer[zuschlag->GetArtikelNr()].push_back(zuschlag);
   }
+  // In equal runs: of four factors, the first two belong to the first of two attachments.
   std::vector<Y_ZuschlagFaktorEntry*> eigene;
   for (const auto& [nummer, zuschlaege] : nachNummer)
     for (std::size_t i = 0; i < zuschlaege.size(); ++i)
