@@ -112,8 +112,13 @@ class TestUebernahme : public testing::Test, public TestVorgang {
     AddZeile<Zeile>(beleg, [&](Zeile& zeile) { return zeile.SetZuschlagProzentTo(satz); });
   }
 
-  void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto) {
+  // Who knows the gross amount can have it checked.
+  void Fordere(Y_AbschlagsZahlung& abschlag, const Y_ID& mwstKey, double netto, std::optional<double> brutto = {}) {
+    const Y_Currency vorher = abschlag.GetBelegSumme(Mandant);
     Verlange(Belegkette::Fordere(abschlag, mwstKey, {Betrag(netto), Betrag(netto)}), "a row of a down payment");
+    if (brutto) {
+      EXPECT_EQ(abschlag.GetBelegSumme(Mandant) - vorher, Betrag(*brutto));
+    }
   }
   void FordereProzent(Y_AbschlagsZahlung& abschlag, int prozent) {
     Verlange(Belegkette::FordereProzent(abschlag, prozent), "a share of the order");
