@@ -1,4 +1,5 @@
 // Orders from other programs and from the web shop become ordinary positions; what cannot be matched stays, imported.
+#include "../../examples/host/Artikel.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
 #include "lumo/import/YImportedPositionEntry.h"
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
@@ -58,7 +59,7 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480"), "FEST", "DK"), "<posextliste/>",
                                       Wert("posextliste", Rollladen("1200", "1400", "150")));
   const std::string gitter =
-      Ersetzt(Artikel("2", "GITTER", 1, "100"), "<masse/>",
+      Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "100"), "<masse/>",
               Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900")));
   for (const std::string quelle : {"GUTMANN", "WEBSHOP"}) {
     const std::string datei = Bestellung(quelle, fenster + gitter);
@@ -107,6 +108,26 @@ TEST_F(FremdeBestellungen, WhatTheOtherProgramHasTakenOffStaysOff) {
   }
 }
 
+TEST_F(FremdeBestellungen, WhatTheSenderHasNotedStaysBeforeTheNoteOfTheArticle) {
+  using namespace FremdeDateien;
+  SetAntwort(L"stocksvc", L"$Y_ArtikelEntry", [](const Y_ExchangeItemClass&, Y_ExchangeItemClass& antwort) {
+    antwort.AdoptChildsFrom(*::Artikel::CreateDaten(::Artikel::Griff));
+    antwort.SetItem(L"notiz", L"Im Lager");
+  });
+  const auto mitNotiz = [](const std::string& zeile) {
+    return Ersetzt(zeile, "<masse/>", "<masse/>" + Wert("posnotiz", "Links"));
+  };
+  const std::string griff = mitNotiz(FremdeDateien::Artikel("1", "GRIFF", 4, "12"));
+  const std::string tuer = Ersetzt(Ersetzt(mitNotiz(Tuer("1", "GRIFF")), "<y_free", "<y_"), "</y_free", "</y_");
+  const std::unique_ptr<Y_InTransferBeleg> belege[] = {
+      Empfange(Bestellung("GUTMANN", griff)), EmpfangeVomShop(Bestellung("WEBSHOP", griff)),
+      Empfange(Orgadata("logikal", tuer)), Empfange(Orgadata("NORLAT", tuer))};
+  for (const auto& beleg : belege) {
+    ASSERT_TRUE(beleg) << GetGruende();
+    EXPECT_EQ(beleg->GetPositionsDaten()->pFirst()->GetNotiz(L"/"), L"Links/Im Lager");
+  }
+}
+
 TEST_F(FremdeBestellungen, AWindowThatCannotBeBuiltKeepsItsAccessoriesAndOnlyItsOwnErrors) {
   using namespace FremdeDateien;
   const auto beleg =
@@ -138,7 +159,7 @@ TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndWhatIsBelowA
   const std::string laden = Ersetzt(Rollladen("1200", "1400", "150"), "<nr>ROLL", "<nr>KEINER");
   const std::string fenster = Ersetzt(Fenster("1", "1200", "1400", 2, "480", Zubehoer("1", "UNBEKANNT", "11")),
                                       "<posextliste/>", Wert("posextliste", laden));
-  auto neu = Empfange(Bestellung("GUTMANN", fenster + Artikel("2", "AUCH-NICHT", 1, "99")));
+  auto neu = Empfange(Bestellung("GUTMANN", fenster + FremdeDateien::Artikel("2", "AUCH-NICHT", 1, "99")));
   ASSERT_TRUE(neu) << GetGruende();
   IBeleg& empfangen = *neu;
   ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));

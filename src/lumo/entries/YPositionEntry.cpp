@@ -69,7 +69,8 @@ bool Y_PositionEntry::SetBasePosTabEntryData(const Y_ExchangeItemClass& data, co
   if (vomService && YReadValue(data, L"artikel_nr", text) && !text.IsEmpty()) m_artikelNr = text;
 
   if (!YReadValue(data, L"notiz", text)) return ok;
-  if (!(states.GetStates() & 0xE) || m_notiz.IsEmpty()) m_notiz = text;
+  const bool vonAussen = states.GetStates() != 0;  // whatever the format, what its sender has noted stays
+  if (!vonAussen || m_notiz.IsEmpty()) m_notiz = text;
   else if (!text.IsEmpty()) m_notiz += GetNotizNewLineText() + text;
   return ok;
 }
