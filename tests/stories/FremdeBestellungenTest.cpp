@@ -5,6 +5,8 @@
 #include "lumo/import/YPosTabOrgadataDatenPruefer.h"
 #include "lumo/postab/YPosTab.h"
 #include "platform/appfw/YRequired.h"
+#include "platform/appfw/YSettings.h"
+#include "platform/core/YFormatServer.h"
 #include "support/AndereFirma.h"
 #include "support/FremdeDateien.h"
 #include "support/Print.h"
@@ -126,6 +128,23 @@ TEST_F(FremdeBestellungen, WhatTheSenderHasNotedStaysBeforeTheNoteOfTheArticle) 
     ASSERT_TRUE(beleg) << GetGruende();
     EXPECT_EQ(beleg->GetPositionsDaten()->pFirst()->GetNotiz(L"/"), L"Links/Im Lager");
   }
+}
+
+TEST_F(FremdeBestellungen, FormulasAreUnderstoodWhateverTheSendersDecimalSeparator) {
+  using namespace FremdeDateien;
+  Y_NumberBaseFormat zahlen;
+  zahlen.SetDecimalSeparator(L',');
+  YGetFormatServer().RegisterFormat(YGetSettings().GetStdFormatServer().GetFormatName(), zahlen);
+  for (const std::string formel : {"A1-0.1", "A1-0,1"}) {
+    const std::string breite = Ersetzt(Mass("breite", "900"), "<mass_formel>900", "<mass_formel>" + formel);
+    const std::string bank = Ersetzt(Zubehoer("1", "BANK", "11"), "<masse/>", Wert("masse", breite));
+    const auto beleg = Empfange(Bestellung("GUTMANN", Fenster("1", "1200", "1400", 1, "480", bank)));
+    ASSERT_TRUE(beleg) << GetGruende();
+    const IPositionEntry& fenster = *beleg->GetPositionsDaten()->pFirst();
+    EXPECT_EQ(fenster.GetZubehoerListe()->pFirst()->GetVermassungsDescription(), L"Breite: 1100") << formel;
+    EXPECT_EQ(GetMeldungen(), "") << formel;
+  }
+  YGetFormatServer().RegisterFormat(YGetSettings().GetStdFormatServer().GetFormatName(), Y_NumberBaseFormat());
 }
 
 TEST_F(FremdeBestellungen, AWindowThatCannotBeBuiltKeepsItsAccessoriesAndOnlyItsOwnErrors) {

@@ -1,6 +1,5 @@
 #include "lumo/import/YPosTabWebShopDatenEinleser.h"
 
-#include "platform/appfw/YFormel.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/appfw/YYappfwModulHelper.h"
@@ -35,13 +34,5 @@ bool Self::ErgaenzeZubehoer(Class& item, Y_ErrorLog& log) {
   SetzeAuswertungUndMenge(item);
   if (!IstEine(item, {L"Y_StueckListEntry", L"Y_TechnikStueckListEntry"}))
     item.SetItem(std::make_unique<Y_ExchangeItemSequence>(L"folgezubliste"));
-  ImportiereMassFormel(&item);
-  if (const Y_ExchangeItemSequence* masse = item.GetItemSequence(L"masse"))
-    for (const auto& mass : *masse) ImportiereMassFormel(YItemClass(mass.get()));
   return ImportiereFormelMasse(item, log);
-}
-
-void Self::ImportiereMassFormel(Class* item) {
-  if (Y_LStringW formel; item && YReadValue(*item, L"mass_formel", formel))
-    item->SetItem(L"mass_formel", Y_Formel::GetTFormelString(formel, GetDecimalSeparatorIntern()));
 }

@@ -14,5 +14,4 @@ class Y_PosTabWebShopDatenEinleser final : public Y_PosTabFremdDatenEinleser {
   bool ErgaenzeArtikel(Class& item, Y_ErrorLog& log) override;
   bool ErgaenzeZubehoer(Class& item, Y_ErrorLog& log) override;
   static void SetzeAuswertungUndMenge(Class& item);
-  static void ImportiereMassFormel(Class* item);  // into the notation of the user
 };

@@ -7,6 +7,7 @@
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "platform/appfw/YFormel.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/screen/YResource.h"
 
@@ -111,6 +112,9 @@ bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
   Y_ErrorLog log;
   Y_Error gruende;
   if (YReadItem(&item, gruende, [&] {
+        ImportiereMassFormel(&item);
+        if (const Y_ExchangeItemSequence* masse = item.GetItemSequence(L"masse"))
+          for (const auto& mass : *masse) ImportiereMassFormel(YItemClass(mass.get()));
         const bool ok = ErgaenzeImportDaten(item, log) && entry.SetPosTabEntryData(item, log);
         if (!ok) log.ToError(gruende);
         return ok && HatMoeglicheZahlen(entry, item, gruende);
@@ -119,6 +123,14 @@ bool Self::ImportiereEntry(IPosTabEntry& entry, Class& item) {
   m_error.AddTailError(Y_LumoHelper::GetPosTabEntryIdentification(&entry));
   m_error.AddTailDetailError(gruende);
   return false;
+}
+
+// Points and commas only stand in the numbers of a formula, whatever its sender has between their digits.
+void Self::ImportiereMassFormel(Class* item) {
+  Y_LStringW formel;
+  if (!item || !YReadValue(*item, L"mass_formel", formel)) return;
+  formel.Replace(L",", L".");
+  item->SetItem(L"mass_formel", Y_Formel::GetTFormelString(formel, GetDecimalSeparatorIntern()));
 }
 
 bool Self::ImportiereListe(Class& item, const Y_LStringW& name, const std::function<bool(Class&)>& importiere) {

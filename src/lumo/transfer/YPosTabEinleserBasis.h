@@ -32,6 +32,7 @@ class Y_PosTabEinleserBasis : public Y_TransferDatenEinleserBasis {
   bool HatMoeglicheStueckzahlen(const Y_ExchangeItemSequence& positionen);
   bool ImportierePosition(Y_PosTab& posTab, const Y_LStringW& kurzBez, Class& item, const Format& format);
   bool ImportiereEntry(IPosTabEntry& entry, Class& item);
+  static void ImportiereMassFormel(Class* item);  // into the notation of the user
   bool ImportiereUnterEntries(IPositionEntry& position, Class& item);
   bool ImportierePosExtension(IPositionEntry& position, Class& item);
   bool ImportiereZubehoer(IPositionEntry& position, Class& item);
