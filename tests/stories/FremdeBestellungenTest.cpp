@@ -55,11 +55,17 @@ TEST_F(FremdeBestellungen, WebShop) {
   EXPECT_EQ(beleg->GetExterneBelegNr(), L"F-77");
 }
 
-// Neither format can say which design of a price table a window has.
+// Neither format can say which design of a price table a window has, nor has the accessory's measures as formulas.
 TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
   using namespace FremdeDateien;
-  const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480"), "FEST", "DK"), "<posextliste/>",
-                                      Wert("posextliste", Rollladen("1200", "1400", "150")));
+  const auto zahl = [](const std::string& name, const std::string& wert, const std::string& einheit) {
+    return Wert(name, Wert("mass", wert) + Wert("einheit", einheit));
+  };
+  const std::string amFenster =
+      Ersetzt(Zubehoer("1", "GITTER", "99"), "<masse/>",
+              Wert("masse", zahl("anzahl", "1", "Stck") + zahl("breite", "1200", "mm") + zahl("hoehe", "900", "mm")));
+  const std::string fenster = Ersetzt(Ersetzt(Fenster("1", "1200", "1400", 2, "480", amFenster), "FEST", "DK"),
+                                      "<posextliste/>", Wert("posextliste", Rollladen("1200", "1400", "150")));
   const std::string gitter =
       Ersetzt(FremdeDateien::Artikel("2", "GITTER", 1, "100"), "<masse/>",
               Wert("masse", Mass("anzahl", "1", "Stck") + Mass("breite", "1200") + Mass("hoehe", "900")));
@@ -70,8 +76,8 @@ TEST_F(FremdeBestellungen, WhatIsPricedByATableHereIsBuiltAndBecomesAnOrder) {
     IBeleg& empfangen = *neu;
     ASSERT_TRUE(vorgang->InsertBeleg(std::move(neu), true));
     IBeleg& eingang = SpeichereUndLade(empfangen);
-    EXPECT_EQ(eingang.GetBelegNettoSumme(Mandant), Betrag(2 * (480 + 150) + 100)) << quelle;
-    EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(2 * (500 + 168) + 110)) << quelle;
+    EXPECT_EQ(eingang.GetBelegNettoSumme(Mandant), Betrag(2 * (480 + 150 + 99) + 100)) << quelle;
+    EXPECT_EQ(Folge(L"Y_Auftrag", eingang).GetBelegNettoSumme(Mandant), Betrag(2 * (500 + 168 + 110) + 110)) << quelle;
     EXPECT_EQ(GetMeldungen(), "") << quelle;
   }
 }

@@ -1,11 +1,15 @@
 #include "lumo/import/YPosTabFremdDatenEinleser.h"
 
+#include "lumo/measures/YMass.h"
 #include "platform/appfw/YAtMontageArt.h"
+#include "platform/appfw/YFormel.h"
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/calc/YAtMengenBasis.h"
 #include "platform/calc/YAtZubehoerPreisDarst.h"
 #include "platform/screen/YResource.h"
+#include "platform/trade/YEinheitenUmrechner.h"
+#include "platform/trade/YGeldServer.h"
 
 using Self = Y_PosTabFremdDatenEinleser;
 
@@ -101,8 +105,22 @@ bool Self::ImportiereEinzelMasse(Class& item, Y_ErrorLog& log) {
   return SetzeVermassung(item, BenenneMasse(item, L"y_einzelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
 }
 
+// A measure that is only a number becomes the formula of that number: else the accessory would measure nothing.
 bool Self::ImportiereFormelMasse(Class& item, Y_ErrorLog& log) {
-  return SetzeVermassung(item, BenenneMasse(item, L"y_formelmass", Anzahl | Breite | Hoehe | Tiefe, log), false, log);
+  const auto alsFormel = [](Class& mass) {
+    Y_LStringW formel, einheit;
+    double wert = 0;
+    YReadValue(mass, L"mass_formel", formel);
+    YReadValue(mass, L"einheit", einheit);
+    const IEinheit* const eigene = YGetEinheitenServer().GetEntryByKurzBez(einheit);
+    const IEinheit* const basis = eigene ? Y_Mass::FindeBasisEinheit(eigene, NoError()) : nullptr;
+    if (formel.IsEmpty() && basis && YReadValue(mass, L"mass", wert) &&
+        Y_EinheitenUmrechner::ConvertDoubleValue(wert, eigene, basis, NoError()))
+      mass.SetItem(L"mass_formel", Y_Formel::GetTFormelString(X_Double(wert).ToString(), GetDecimalSeparatorIntern()));
+    return true;
+  };
+  return SetzeVermassung(item, BenenneMasse(item, L"y_formelmass", Anzahl | Breite | Hoehe | Tiefe, log, alsFormel),
+                         false, log);
 }
 
 // ---- Lines

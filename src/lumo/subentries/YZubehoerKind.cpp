@@ -5,6 +5,17 @@
 #include "lumo/managers/YSubPositionEntryManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
+#include "platform/calc/YAtArtikelArt.h"
+
+namespace {
+// A price that the sender took from no table could not be renewed from the one that the article has here.
+bool GetsPreisTabelle(const IPosTabEntry& entry, const Y_StammdatenLeser& leser) {
+  Y_AtArtikelArt art;
+  const IAuswerteBasis* const basis = entry.GetArtikelPreis().GetAuswerteBasis();
+  return !entry.IsTechnikEntry() && leser.Read(L"artikelart", art) && art.IstPreistabelle() && basis &&
+         !basis->IsPreisAusPreisTabellenAuswertung();
+}
+}  // namespace
 
 template <class Base>
 const Y_BelegEinstellung* Y_ZubehoerKind<Base>::GetBelegEinstellung() const {
@@ -128,7 +139,8 @@ bool Y_ZubehoerKind<Base>::UpdateZuordnungsDaten(Y_ExchangeItemClass* data, cons
     if (leser.TakesPicture(zuordnungen) && !leser.Picture()) return false;
     if (!leser.UpdateMengeGewichtZeiten(zuordnungen)) return false;
     if (!leser.Rabatt(this->m_artikelId, zuordnungen)) return false;
-    const bool keepsPreis = this->IsZubehoer() && leser.KeepsZubehoerPreis(zuordnungen);
+    const bool keepsPreis =
+        this->IsZubehoer() && leser.KeepsZubehoerPreis(zuordnungen) && !GetsPreisTabelle(*this, leser);
     if (!keepsPreis && !leser.UpdatePreisZuordnung(zuordnungen)) return false;
     return this->StoreVkArtikelData(data);
   });
