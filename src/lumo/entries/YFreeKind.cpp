@@ -31,7 +31,8 @@ void Y_FreeKind<Base>::SkipOldTextDaten(Y_Archive& archive) {
   X_Blob().LoadFromArchive(archive);
 }
 
-// The symbols tell where a text and a price come from. These come from the user; only a sum of all below is marked.
+// Its text is the user's own, so no symbol says that it was typed. At the unit price of a free position there is one
+// only for the sum of all that belongs to it.
 template <class Base>
 void Y_FreeKind<Base>::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   Base::FillRow(row, ansicht);

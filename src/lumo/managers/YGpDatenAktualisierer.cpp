@@ -132,7 +132,7 @@ bool Y_GpDatenAktualisierer::Apply(IBeleg& beleg, const Y_AtGpKomponente& kompon
            (!schema || beleg.ChangeBelegTextSchemaTo(schema, thread));
   }
   if (komponente.IstZahlungsbedingung()) return ApplyZahlungsBedingung(beleg);
-  return komponente.IstEinstellung() || ApplyShared(beleg, komponente);  // a document's settings are its own
+  return komponente.IstEinstellung() || ApplyShared(beleg, komponente);  // the partner's settings are for new documents
 }
 
 bool Y_GpDatenAktualisierer::ApplyZahlungsBedingung(IBeleg& beleg) {
