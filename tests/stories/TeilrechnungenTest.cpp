@@ -288,25 +288,30 @@ TEST_F(Teilrechnungen, AnEmptyInvoiceLeavesTheRoundingToTheNext) {
   EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(1189));
 }
 
-// In three invoices, whose writer removes the freight from all but the first when they are done
+// In three invoices, whose writer removes the freight from all but the first when they are done: there, or on a copy
+// that takes the place of the invoice
 TEST_F(Teilrechnungen, ARoundedSumOutlastsAChargeThatIsRemovedAfterwards) {
-  auto& auftrag = Neu<Y_Auftrag>();
-  AddPosition(auftrag, 5, 311.45);
-  AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80.33)); });
-  ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1948)) &&
-              auftrag.AktualisiereAlles());
-  Y_Currency berechnet;
-  for (const int stueck : {1, 2, 2}) {
-    auto& rechnung = Neu<Y_Rechnung>();
-    Nimm(rechnung, Pos(auftrag), stueck);
-    ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
-    if (!berechnet.IsZero()) {
-      ASSERT_TRUE(rechnung.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry));
+  for (const bool aufKopie : {false, true}) {
+    auto& auftrag = Neu<Y_Auftrag>();
+    AddPosition(auftrag, 5, 311.45);
+    AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(80.33)); });
+    ASSERT_TRUE(Y_BruttoSummenController(Mandant, auftrag.GetSummenDaten()).ChangeBruttoSummeTo(Betrag(1948)) &&
+                auftrag.AktualisiereAlles());
+    Y_Currency berechnet;
+    for (const int stueck : {1, 2, 2}) {
+      auto& rechnung = Neu<Y_Rechnung>();
+      Nimm(rechnung, Pos(auftrag), stueck);
+      ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+      const auto kopie = rechnung.CreateCopy(nullptr);
+      IBeleg& bearbeitete = aufKopie ? *kopie : rechnung;
+      if (!berechnet.IsZero()) {
+        ASSERT_TRUE(bearbeitete.GetSummenDaten()->EntferneAlle(&ISumTabEntry::IsLieferartEntry));
+      }
+      ASSERT_TRUE(bearbeitete.AktualisiereAlles() && rechnung.CopyFrom(&bearbeitete));
+      berechnet += rechnung.GetBelegSumme(Mandant);
     }
-    ASSERT_TRUE(rechnung.AktualisiereAlles());
-    berechnet += rechnung.GetBelegSumme(Mandant);
+    EXPECT_EQ(berechnet, Betrag(1948)) << aufKopie;
   }
-  EXPECT_EQ(berechnet, Betrag(1948));
 }
 
 // The customer owes the VAT; each of two windows less 4.9 % comes back on its own.

@@ -55,10 +55,11 @@ Belege GetGanze(const IBeleg& teil) {
 
 // All documents that share something with it, and what they are made from
 struct Teilung {
-  Belege ganze, teile;
+  Belege ganze;
+  std::map<Y_ID, const IBeleg*> teile;  // one that is edited on a copy of itself stands here once
 
   void Add(const IBeleg& teil) {
-    if (!teile.insert(&teil).second) return;
+    if (!teile.try_emplace(teil.GetKid(), &teil).second) return;
     for (const IBeleg* ganzer : GetGanze(teil))
       if (ganze.insert(ganzer).second && !ganzer->IsVertrag())  // that is billed in full each time
         for (const Art& art : GetStufe(teil.GetBelegArt()))
@@ -66,7 +67,7 @@ struct Teilung {
   }
   void ForEach(const auto& besuche) const {
     for (const IBeleg* ganzer : ganze) besuche(*ganzer, 1);
-    for (const IBeleg* teil : teile) besuche(*teil, -1);
+    for (const auto& [kid, teil] : teile) besuche(*teil, -1);
   }
 };
 
