@@ -408,6 +408,16 @@ TEST_F(Teilrechnungen, AnInvoiceForTwoOrdersGivesEachItsOwnDiscount) {
   EXPECT_EQ(rechnung.GetBelegNettoSumme(Mandant), Betrag(900 + 800));
 }
 
+TEST_F(Teilrechnungen, ALooseCopyOfAnInvoiceTakesTheTotalsOfItsOrder) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 2, 100).SetKundenRabattFaehig(true);
+  AddProzentZeile<Y_KundenRabattEntry>(auftrag, -10);
+  ASSERT_TRUE(auftrag.VerrechneKundenRabatt(inDiePreise, nullptr));
+  Y_Rechnung lose(Y_KidFactory::GetNewKid());
+  ASSERT_TRUE(lose.CopyFrom(&Folge<Y_Rechnung>(auftrag)) && lose.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(lose.GetBelegSumme(Mandant), Betrag(214.20));
+}
+
 // Position by position; 10 % go into the prices of the order behind the first of two.
 TEST_F(Teilrechnungen, ADownPaymentAsksForAPriceThatHasItsDiscount) {
   auto& auftrag = Neu<Y_Auftrag>();

@@ -23,9 +23,10 @@ bool YErgaenzeKundenRabatteAnderer(Y_SumTab& summen, const IBeleg& ziel) {
   const auto isOffen = [](const ISumTabEntry* zeile) {
     return zeile->IsKundenRabattEntry() && zeile->IsAktiv() && !zeile->IsVerrechnet();
   };
-  if (!summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, isOffen)) return false;
+  const Y_VkVorgang* const vorgang = ziel.GetVorgang();  // null: a loose copy
+  if (!vorgang || !summen.ContainsVerrechneteKundenRabatte() || std::ranges::any_of(summen, isOffen)) return false;
   for (const Y_ID& kid : ziel.GetVorgaengerBelegIds()) {
-    const IBeleg* const anderer = ziel.GetVorgang()->GetBeleg(kid);
+    const IBeleg* const anderer = vorgang->GetBeleg(kid);
     if (!anderer || !anderer->SupportsBelegSummen() || std::ranges::none_of(*anderer->GetSummenDaten(), isOffen))
       continue;
     for (const ISumTabEntry* zeile : *anderer->GetSummenDaten())
