@@ -193,9 +193,11 @@ TEST_F(AbschlagsKette, ACashDiscountIsOnWhatIsPayableAlsoAfterANewRateOfVat) {
 
 TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
   AddPosition(*auftrag, 1, 1000);
+  AddPosition(*auftrag, 1, 1000, Mwst7);
   auto& abschlag = NeuerAbschlag(*auftrag);
   Fordere(abschlag, Mwst19, 100);
-  Zahle(abschlag, 116.62, 2.38);  // less 2 %
+  Fordere(abschlag, Mwst7, 200);
+  Zahle(abschlag, 326.34, 6.66);  // less 2 %
   Y_MwstSettings neue = auftrag->GetMwstSettings();
   for (Y_MWSTTabellenEntry& key : neue.GetMwstIterator())
     if (key.GetMWSTKeyID() == Mwst19) key.SetProzent(16);
@@ -203,8 +205,9 @@ TEST_F(AbschlagsKette, WhatWasPaidIsTaxedAsItWasBilledAlsoAfterANewRateOfVat) {
   const auto rechnung = Schlussrechnung();
   ASSERT_TRUE(rechnung->AktualisiereAbschlagZahlungsEingaenge(true, nullptr));
   const auto& offen = rechnung->GetZahlungsDaten()->GetZuZahlendeBetraegeJeMwst(Mandant);
-  EXPECT_EQ(offen.GetNettoSumme(), Betrag(1000 - 98));
-  EXPECT_EQ(offen.GetBruttoSumme(), Betrag(1160 - 116.62));
+  EXPECT_EQ(offen.Find(Mwst19, false)->NettoSumme, Betrag(1000 - 98));
+  EXPECT_EQ(offen.Find(Mwst19, false)->BruttoSumme, Betrag(1160 - 116.62));
+  EXPECT_EQ(offen.Find(Mwst7, false)->BruttoSumme, Betrag(1070 - 209.72));
 }
 
 // Windows at 1,000.00, and their installation at 500.00 without cash discount. A fifth of both is paid down.

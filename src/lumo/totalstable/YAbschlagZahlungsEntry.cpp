@@ -77,12 +77,13 @@ void Y_AbschlagZahlungsEntry::SetZEMode(bool zeMode) {
 
 void Y_AbschlagZahlungsEntry::SetNettoSummen(const Y_NettoSummenListe& gp, const Y_NettoSummenListe& mandant) {
   const Y_JeAnsicht<Y_NettoSummenListe> netto{gp, mandant};
+  const Y_MwstSettings* const mwst = GetMwstSettings() ? &GetBerechneteMwst(*GetMwstSettings()) : nullptr;
   for (const Y_LumoAnsicht ansicht : y_beideAnsichten) {
     Zahlung& zahlung = Gueltig(ansicht);
     const Y_MwstBerechner rechner(GetWaehrungIntern(ansicht));
     zahlung.Netto = netto[ansicht];
-    rechner.GetBruttoBetrag(zahlung.Netto, GetMwstSettings(), zahlung.Brutto);
-    rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, GetMwstSettings(), zahlung.SkontoBrutto);
+    rechner.GetBruttoBetrag(zahlung.Netto, mwst, zahlung.Brutto);
+    rechner.GetSkontofaehigenBruttoBetrag(zahlung.Netto, mwst, zahlung.SkontoBrutto);
     SetAbzug(ansicht, zahlung.Brutto);
   }
 }
