@@ -9,6 +9,7 @@
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/status/YPositionsStatus.h"
 #include "lumo/transfer/YTransferDatenBasis.h"
+#include "platform/trade/YBelegTermin.h"
 
 namespace {
 bool ReadPosNummer(const Y_StammdatenLeser& leser, const Y_LStringW& key, Y_PosNummer& nummer, Y_Error& error) {
@@ -49,6 +50,12 @@ bool Y_ImportedPositionEntry::ReadLevelData(const Y_StammdatenLeser& leser, Y_Er
   ok &= ReadPosNummer(leser, L"pos_int", m_posNbrIntern, error);
   if (const Y_ExchangeItemSequence* liste = leser.Data().GetItemSequence(L"pos_baunr_list"))
     ok &= ReadBauNummern(*liste);
+  if (const Y_ExchangeItem* liste = leser.Data().GetItem(L"termine")) {
+    Y_BelegTerminListe termine;
+    ok &= termine.FromExchangeItem(liste);
+    m_lieferTermin = termine.GetLieferTermin();
+    m_montageTermin = termine.GetMontageTermin();
+  }
   Y_TransferDatenBasis::ImportiereHinweis(m_hinweis, &leser.Data(), NoError());
   return ok;
 }

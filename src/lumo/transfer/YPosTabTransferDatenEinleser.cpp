@@ -4,6 +4,7 @@
 #include "platform/appfw/YRequired.h"
 #include "platform/appfw/YTechnikData.h"
 #include "platform/calc/YAtMengenBasis.h"
+#include "platform/trade/YTermin.h"
 
 using Self = Y_PosTabTransferDatenEinleser;
 
@@ -16,6 +17,8 @@ bool Self::DoWork(Y_PosTab* posTab, const Y_TransferBelegImportSettings& setting
 }
 
 bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog&) {
+  if (Y_ExchangeItemSequence* const termine = item.GetItemSequence(L"termine"))
+    termine->RemoveItemsIf([&](const Y_ExchangeItem& termin) { return IstVomBeleg(termin); });
   if (m_datenVersion < 2 && item.Equals(L"y_textentry")) ErgaenzeListen(item);
   if (m_datenVersion < 2 && IstEine(item, {L"y_artikelentry", L"y_freeartikelentry", L"y_zuschlagfaktorentry",
                                            L"y_zubehoerentry", L"y_freezubehoerentry", L"y_stuecklistentry"}))
@@ -33,6 +36,15 @@ bool Self::ErgaenzeImportDaten(Class& item, Y_ErrorLog&) {
   if (m_datenVersion < 7 && IstEine(item, {L"y_technikartikelentry", L"y_anbauentry"}))
     item.AddItemIfNew(L"servicebased", false);
   return true;
+}
+
+// The sender's position had no date of its own, and shall have none here.
+bool Self::IstVomBeleg(const Y_ExchangeItem& termin) const {
+  const Y_ExchangeItemSequence* const liste = m_quelle->GetItemSequence(L"termine");
+  Y_Termin eigener, vomBeleg;
+  return liste && eigener.FromExchangeItem(&termin) && std::ranges::any_of(*liste, [&](const auto& anderer) {
+           return anderer->Equals(termin.GetName()) && vomBeleg.FromExchangeItem(anderer.get()) && vomBeleg == eigener;
+         });
 }
 
 void Self::ErgaenzeAuswertArt(Class& item) const {

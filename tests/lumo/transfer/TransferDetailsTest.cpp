@@ -120,6 +120,28 @@ TEST_F(TransferDetails, AWindowBringsWhatItMustMeetItsNumbersAndItsInstructions)
   EXPECT_EQ(fenster.GetBaunummernAsString(L" "), L"F1 F2");
 }
 
+TEST_F(TransferDetails, APositionBringsItsOwnDatesAndElseFollowsThoseOfTheOrder) {
+  const auto am = [](int tag) {
+    Y_Termin termin;
+    termin.MoveStartTo(Y_Date(2026, 5, tag));
+    return termin;
+  };
+  const auto plane = [&](IBeleg& beleg, int tag) {
+    Y_BelegPlanung planung;
+    planung.GetTermine().SetLieferTermin(am(tag));
+    beleg.SetPlanungsDaten(planung);
+  };
+  plane(bestellung, 4);
+  Fenster(bestellung).SetLieferTermin(am(18));
+  Fenster(bestellung).SetMontageTermin(am(20));
+
+  Y_InTransferBeleg& eingang = Uebertrage();
+  plane(eingang, 11);
+  EXPECT_EQ(Fenster(eingang).GetLieferTermin().GetStart(), Y_Date(2026, 5, 18));
+  EXPECT_EQ(Fenster(eingang).GetMontageTermin().GetStart(), Y_Date(2026, 5, 20));
+  EXPECT_EQ(eingang.GetPositionsDaten()->pLast()->GetLieferTermin().GetStart(), Y_Date(2026, 5, 11));
+}
+
 TEST_F(TransferDetails, AFreeArticleBringsItsOrderCodeAndItsPicture) {
   auto& gesendet = dynamic_cast<Y_FreeArtikelEntry&>(AddPosition(bestellung, 2, 80));
   Y_LieferInfo info;
