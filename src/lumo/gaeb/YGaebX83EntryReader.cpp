@@ -86,7 +86,13 @@ bool Reader::AddPlainText(Text text, Item& entry) {
 bool Reader::AddDescription(Node description, const Info& info, const Y_String_Array& before,
                             const Y_String_Array& after, Item& entry) {
   if (info.Is(Info::Entfaellt)) return AddPlainText(GetPositionKindMark(info), entry);
-  if (!description.HasChilds()) return true;
+  if (!description.HasChilds()) {  // it may only say which other one describes it
+    Y_String_Array lines = before;
+    lines.insert(lines.end(), after.begin(), after.end());
+    const Y_LStringW provisional = GetProvisionalMark(info);  // which the entry has as a flag
+    std::erase_if(lines, [&](Text line) { return line.IsEmpty() || line == provisional; });
+    return lines.IsEmpty() || AddPlainText(TokenListToString(lines, L'\n'), entry);
+  }
   Texts texts;
   const auto read = [&](Y_GaebX83TextReader& reader) {
     return reader.ReadDescription(description, before, after, m_settings.WithOutline());

@@ -31,7 +31,6 @@ bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings)
        {s_extensions, Skipped},
        {s_ofOtherPhases, Unsupported},
        {L"KeyIt CoNo CoStatus HoldOutType UseDur UseDurLblTime RefBaseItem QtySplit QtyDeterm Product", Unsupported}});
-  if (!m_unitMark.IsEmpty() && !entry.GetItem(L"langtext")) AddPlainText(m_unitMark, entry);
   AddPreisSplit(lvInfo, entry);
   lvInfo.AddPosInfo(info);
   return ok;

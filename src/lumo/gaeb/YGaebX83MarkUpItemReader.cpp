@@ -22,10 +22,11 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
   auto& list = entry.AddNew<Y_ExchangeItemSequence>(L"posliste");
   for (const Y_LStringW& id : ids) list.AddItem(L"gaebnr", id);
 
-  const bool ok = ReadChildren(
+  bool ok = ReadMarkupDescription(FindChild(markup, L"Description"), info, lvInfo, entry);
+  ok &= ReadChildren(
       markup,
-      {{L"Description", [&](Node text) { return ReadMarkupDescription(text, info, lvInfo, entry); }},
-       {L"RefDescr Provis HourIt MarkupType MarkupSubQty ALNGroupNo ALNSerNo RefRNo RefPerfNo CtlgAssign NotAppl",
+      {{L"Description RefDescr Provis HourIt MarkupType MarkupSubQty ALNGroupNo ALNSerNo RefRNo RefPerfNo CtlgAssign "
+        L"NotAppl",
         Skipped},
        {s_extensions, Skipped},
        {s_ofOtherPhases, Unsupported},

@@ -114,6 +114,13 @@ TEST_F(Tenders, SpecialPositionsAreAnnounced) {
   EXPECT_EQ(Y_GaebX83Reader::FormatStLNo(L"012345678"), L"StL-Nr. 012345678");
 }
 
+TEST_F(Tenders, APositionMaySayOnlyWhichOneDescribesIt) {
+  ImportItems(Item("10", "<LumpSumItem>Yes</LumpSumItem><RefRNo IDRef='ID20'/>") + Item("20", Description("Fenster")) +
+              "<MarkupItem ID='Z' RNoPart='30'><MarkupType>AllInCat</MarkupType></MarkupItem>");
+  EXPECT_EQ(LongText(L"01.10"), "gemäß Position 01.20");
+  EXPECT_EQ(LongText(L"01.30"), "Zuschlag auf die Position(en) 01.10, 01.20");
+}
+
 TEST_F(Tenders, AnAlternativeKeepsItsSubDescriptions) {
   const auto sub = [](const std::string& no, int gap) {
     return "<SubDescr><SubDNo>" + no + "</SubDNo>" + Description("U" + no, Gap(gap)) + "<Qty>1</Qty></SubDescr>";
