@@ -243,7 +243,10 @@ void Reporter::WriteLvPosToReport(Y_Report& report, const ILvTabEntry& entry) co
     if (const IEinheit* const unit = entry.GetMenge().GetEinheit()) einheit = unit->GetKurzBez();
   }
   if (entry.SupportsPreise()) {
-    einzelPreis = GetValueFormattedAsPreis(entry.GetEinzelPreis(m_ansicht));
+    const Y_Currency preis = entry.GetEinzelPreis(m_ansicht);
+    Y_CurrencyFormat format = CreateCurrencyFormat();
+    if (preis != preis.Round(2)) format.SetNbrOfDecimals(3);  // as the bid has it
+    einzelPreis = format.ToString(preis);
     gesamtPreis = entry.IsPreisDarstNEP() ? GetText(L"NEP") : GetValueFormattedAsPreis(entry.GetGesamtPreis(m_ansicht));
   }
   WritePosRow(report, {nummer, entry.IsCategoryEntry() ? entry.GetKurzBez() : Y_LStringW(), menge, einheit, einzelPreis,

@@ -133,7 +133,7 @@ TEST_F(Bids, FitTheBiddersAddressIntoTheFormat) {
 TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
   Import(Tender(Category(
       "01", List(Item("10", "<Qty>2</Qty>" + Description("K", Gap(31))) + Item("20", "<Qty>1</Qty><VAT>7</VAT>")))));
-  SetPrice(Entry(L"01.10"), 100);
+  SetPrice(Entry(L"01.10"), 100.002);
   SetPrice(Entry(L"01.20"), 1000);
   Entry(L"01.10").GetTextErgaenzungen()[0].SetText(L"<Eiche>");
   EXPECT_NE(Part("BoQInfo").find("<Totals><Total>1200.00</Total><TotalGross>1308.00</TotalGross></Totals>"), Xml::npos);
@@ -144,7 +144,7 @@ TEST_F(Bids, OfTwoRatesShowBothInThePreviewOnly) {
   ASSERT_TRUE(Y_HTMLReportFormater().ToString(report, html, NoError()));
   const std::string page = html.ToUtf8();
   std::size_t at = 0;
-  for (const char* text : {"2009-12", "P-7", "Los 3", "Titel 01", "01.10", "2,000", "Stck", "100,00", "200,00",
+  for (const char* text : {"2009-12", "P-7", "Los 3", "Titel 01", "01.10", "2,000", "Stck", "100,002", "200,00",
                            "[TB] 31", "&lt;Eiche&gt;", "01.20", "238,00", "1.070,00"})
     ASSERT_NE(at = page.find(text, at), page.npos) << text;
 }
