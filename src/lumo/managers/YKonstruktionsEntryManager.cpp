@@ -108,7 +108,7 @@ bool Y_KonstruktionsEntryManager::UpdateZuschlaege(Y_ExchangeItem* item, const X
   const Y_ExchangeItemClass* data = YItemClass(item);
   bool mitListe = false;
   if (!data || !LiesPflicht(*data, L"with_zuschlagsliste", mitListe, log)) return false;
-  if (mitListe && !neu.GetValue()) return true;
+  if (mitListe && !neu.GetValue()) return true;  // without a list there are none any more
   std::optional<Elemente> elemente;
   if (!LiesListe(item, L"with_zuschlagsliste", L"zuschlaege", elemente, log)) return false;
   AlteZuschlaege alte;
@@ -249,7 +249,7 @@ bool Y_KonstruktionsEntryManager::UpdateAnbau(Y_ExchangeItem* anbauData, Y_Error
   Y_ID kid;
   if (!GetKonstruktionsEntry() || !data || !LiesPflicht(*data, L"id", kid, log)) return false;
   const std::optional<Anbau> anbau = NimmAnbau(kid);
-  if (!anbau) return Fail(log, L"ERR_ERR_ANBAU_NOT_FOUND", kid.ToString());
+  if (!anbau) return Fail(log, L"ERR_ERR_ANBAU_NOT_FOUND", kid.ToString());  // so the texts name it
   return UpdateAnbau(*anbau, Y_KonstruktivTeil::NachAuswertung, true, *data, log);
 }
 

@@ -86,6 +86,7 @@ bool Self::ExchangeZubehoerRefs(IPositionEntry& bisher, IPositionEntry& neu) {
   for (Y_ZubehoerEntry* zubehoer : summedOnlyIn(bisher, neu)) ok &= zubehoer->DoAfterDelete();
   for (Y_ZubehoerEntry* zubehoer : summedOnlyIn(neu, bisher)) {
     Y_SumZubehoerEntry* summe = FindSumme(*zubehoer, Text(L"Y_SumZubehoerEntry"));
+    // taken out first: one that is listed would pass for restored, and its lines with it
     ok &= summe && summe->RemoveRefToZubehoer(zubehoer) && RestoreRefToSumZubehoer(*zubehoer, *summe);
   }
   return ok;

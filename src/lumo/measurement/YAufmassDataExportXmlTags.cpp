@@ -1,6 +1,7 @@
 #include "lumo/measurement/YAufmassDataExportXmlTags.h"
 
 void Y_AufmassDataExportXmlTags::InitTags(Y_StringKeyValueMap& tags) const {
+  // The names are those that the measuring tool knows.
   tags = {
       {L"typaufbauinfo", L"item_construction"},
       {L"rastergroesse", L"grid"},

@@ -30,7 +30,7 @@ bool Y_AufmassDatenBasis::AddAnschrift(Item* item, const Y_Anschrift& anschrift)
       {L"street", anschrift.GetStrasse()},
       {L"postbox", anschrift.GetPostfach()},
       {L"postcode", anschrift.GetPlzStrasse()},
-      {L"postcode_address", anschrift.GetPlzPostfach()},
+      {L"postcode_address", anschrift.GetPlzPostfach()},  // of the postbox
       {L"city", anschrift.GetOrt()},
       {L"country", anschrift.GetLand() ? anschrift.GetLand()->GetKurzBez() : Y_LStringW()},
       {L"country_iso", anschrift.GetLandIso2Key()}};

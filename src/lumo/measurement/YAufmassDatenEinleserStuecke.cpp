@@ -26,6 +26,7 @@ class SplittNummerierung {
         m_lvModus(posTab.DeactivateLvNbrManager()),
         m_modus(posTab.GetPosNbrManager()->GetInkrMode()) {
     if (m_modus != InkrAus && posTab.IsLastPosNbr(pos))
+      // the level below its own: ~1 is -2
       posTab.ChangePosNrInkrMode(At_PosNrInkrMode(~posTab.pCurr(pos)->GetPosNbr().GetLevel()));
   }
   SplittNummerierung(const SplittNummerierung&) = delete;

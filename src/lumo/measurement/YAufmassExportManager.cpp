@@ -29,7 +29,7 @@ bool HatNeueMasse(const Y_FileName& datei) {
 
 bool Manager::DoWork(IBeleg* beleg, const Y_AufmassExportSettings& settings) {
   if (!beleg) return false;
-  Melde(s_modul, L"DATENZUSAMMMENSTELLEN");
+  Melde(s_modul, L"DATENZUSAMMMENSTELLEN");  // so the texts name it
   Y_FileName datei;
   Y_ExchangeItemClass root(L"measurement_project");
   const auto bereiteVor = [&](Y_Error& error) { return PrepareTargetFile(*beleg, settings, datei, error); };

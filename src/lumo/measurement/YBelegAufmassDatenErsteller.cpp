@@ -78,7 +78,7 @@ bool Ersteller::AddProjectData(const IBeleg& beleg, const Y_VkVorgang& vorgang) 
 
 void Ersteller::AddCustomerData(const Y_VkVorgang& vorgang, Item& customer) {
   customer.AddItem(L"customer_id", vorgang.GetGpId());
-  customer.AddItem(L"customer_id_extsys", Y_LStringW());
+  customer.AddItem(L"customer_id_extsys", Y_LStringW());  // partners have no such key
   customer.AddItem(L"customer_number", vorgang.GetGpInfo(false).GetNr());
   AddAddress(customer.AddNew<Item>(L"customer_address"), vorgang.GetAnschrift(), vorgang.GetItKontakte());
 }

@@ -19,6 +19,7 @@
 
 namespace {
 constexpr Y_ID s_stueck{10101};
+constexpr int s_gesamtMenge = 8, s_einStueck = 5;  // the modes "A8" and "A5"
 
 struct Dimension {
   Y_LStringW (*klasse)();  // by which the master data name it
@@ -389,11 +390,11 @@ bool Y_ArtikelMenge::AddMengeGleicherArt(const Y_ArtikelMenge& other, int faktor
 
 bool Y_ArtikelMenge::FillBerModus(Y_BerModus& modus, bool exakt) const {
   if (Y_BerModusErmittler::FindSingle(modus, m_masse)) return true;  // as most formulas ask
-  if (modus.GetANummer() == 8) {
+  if (modus.GetANummer() == s_gesamtMenge) {
     modus.SetMenge(m_gesamtMenge);
     return true;
   }
-  if (modus.GetANummer() == 5) {
+  if (modus.GetANummer() == s_einStueck) {
     const IEinheit* const stueck = FindStueck();
     if (stueck) modus.SetMenge(Y_Menge(1.0, stueck));
     return stueck != nullptr;

@@ -265,6 +265,7 @@ bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiSt
   if (!daten) return false;
   if (states.IsStateSet(1u << 5) && !m_formelSupport)  // that is how positions are measured, not what belongs to them
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
+  // By either the host says that the limits stay.
   if (states.IsStateSet(1u << 2) || states.IsStateSet(1u << 4)) return true;
   if (daten.MindestMenge()) SetGesamtMengeIntern(BerechneGesamtMenge(), false);
   bool aktualisiert = true;

@@ -73,7 +73,7 @@ bool Y_ArtikelMenge::GetReport(Y_Report& report) const {
   for (const Y_LStringW& name : namen) {
     Y_BerModus modus(name);
     const Y_LStringW wert = FillBerModus(modus, false) ? MakeString(modus.GetMenge().GetValue(), 6) : L"not supported";
-    modi.Zeile(Y_AtABerModi(name).GetT() + L"|" + wert + L"|" + wert + L"|");
+    modi.Zeile(Y_AtABerModi(name).GetT() + L"|" + wert + L"|" + wert + L"|");  // never rounded
   }
   for (const Y_TechnikBerModus& modus : m_technikBerModi)
     modi.Zeile(modus.GetName() + L"|" + MakeString(modus.GetMenge().GetValue(), 3) + L"|" +

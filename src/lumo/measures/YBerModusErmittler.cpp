@@ -6,6 +6,7 @@
 #include "platform/trade/YGeldServer.h"
 
 namespace {
+// 5 and 8 are missing: the quantity itself answers them, without its measures.
 enum AT_Modus { Keiner = 0, Breite = 1, Hoehe = 2, Flaeche = 3, Laenge = 4, Tiefe = 6, Volumen = 7, Anzahl = 9 };
 AT_Modus GetModus(const Y_BerModus& modus) { return AT_Modus(modus.GetANummer()); }
 using Dimension = bool (IMass::*)() const;  // whether a measure is of it

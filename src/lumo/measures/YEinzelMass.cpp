@@ -31,6 +31,7 @@ bool Y_EinzelMass::SetVermassungsDaten(Y_ViewContainer& row, bool& changed) {
   if (changed) SnapWert();
   return true;
 }
+// The row is the one that SetVermassungsDaten reads: text, value, whether it changed.
 bool Y_EinzelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
   return !row.ValueAt<bool>(2) || (!m_angepasst && AreDoublesEqual(row.ValueAt<double>(1), m_menge.GetValue()));
 }

@@ -60,6 +60,7 @@ bool Y_FormelMass::SetVermassungsDaten(Y_ViewContainer& row, bool& changed) {
   row.Get(changed);
   return true;
 }
+// The row is the one that SetVermassungsDaten reads: text, formula, whether it changed.
 bool Y_FormelMass::CompareVermassungsDaten(Y_ViewContainer& row) const {
   return !row.ValueAt<bool>(2) || GetFormel().CompareNoCase(row.ValueAt<Y_LStringW>(1)) == 0;
 }
@@ -94,7 +95,7 @@ bool Y_FormelMass::InitByImportedData(const Y_ExchangeItem* item, Y_Error& error
 
 bool Y_FormelMass::ToExchangeItem(Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) const {
   if (!Y_Mass::ToExchangeItem(item, info)) return false;
-  m_formel.ToItem(*item->GetExchangeItemClass(), L"mengenformeldezsep");
+  m_formel.ToItem(*item->GetExchangeItemClass(), L"mengenformeldezsep");  // a quantity calls its own "…decsep"
   return true;
 }
 bool Y_FormelMass::FromExchangeItem(const Y_ExchangeItem* item, Y_ExchangeContainerInfo* info) {

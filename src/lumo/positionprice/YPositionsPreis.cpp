@@ -155,6 +155,7 @@ void Y_PositionsPreis::GetReport(Y_Report& report) const {
   tabelle.Write(L"Montage Artikel Stückpreis", GetEpMontageAnteilArtikel());
   for (const auto& [label, bereich] : betraege)
     tabelle.Write(L"Montage " + label, GetEpAnteil(Y_PreisKomponente::Montage, bereich));
+  // Surcharges have no material.
   tabelle.WriteKomponenten(*this, Y_PreisReport::Position,
                            {{L"verrechnetes Zubehör", GetAnteil(B::VerrechnetesZubehoer)},
                             {L"ausgewiesenes Zubehör", GetAnteil(B::AuszuweisendesZubehoer)},

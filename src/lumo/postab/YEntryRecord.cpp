@@ -29,7 +29,7 @@ void Y_EntryRecord::ZubehoerKopf(Y_MultiState& dirty) {
   const auto verwirfBezug = [&] { Old<std::uint8_t>(3, 3), Old<Y_ID>(3, 3); };
   verwirfBezug();
   Kopf(dirty);
-  Old<std::uint8_t>(3, 3);
+  Old<std::uint8_t>(3, 3);  // of a list of them
   for (int count = Has(3, 3) ? m_archive.LoadCount() : 0; count > 0; --count) verwirfBezug();
   if (Has(1, 4)) m_daten.m_artikelMenge.LoadFromZubehoerMengenArchive(m_archive);
   (*this)(m_daten.m_artikelMenge, 5);

@@ -35,6 +35,7 @@ void Y_NummernVerzeichnis::Folge(const Y_PosTab& posTab, const Y_PosTabEntryNumm
   m_gelesen = vermerke.size();
 }
 
+// Nobody has it, or only the line itself.
 bool Y_NummernVerzeichnis::IsFreiFuer(const IPosTabEntry& zeile, const Y_LStringW& text) const {
   const auto vergeben = m_vergeben.find(text);
   return vergeben == m_vergeben.end() || vergeben->second == int(m_texte.at(&zeile) == text);

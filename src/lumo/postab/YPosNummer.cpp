@@ -96,6 +96,7 @@ bool Y_PosNummer::Inkrement(int level, Y_Error& error) {
   return true;
 }
 
+// One level below the deepest: that one counts down, and a new level begins. Before "4" comes "3.1".
 bool Y_PosNummer::Dekrement(int level, Y_Error& error) {
   const bool newLevel = level == GetLevel() + 1;
   if (level > GetLevel() + 1 || IsEmpty()) {

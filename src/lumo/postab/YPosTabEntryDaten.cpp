@@ -56,6 +56,7 @@ bool Y_PosTabEntryDaten::DatenFromStammdaten(const Y_ExchangeItemClass& data, Y_
   lies(m_artikelNrIntern, L"nrintern");
   lies(m_mwstKey, L"kid_mwst", L"id_mwst");
   lies(m_mwst2Key, L"kid_mwst2", L"id_mwst2");
+  // Of two schemes that a position may have, that of the technique module goes first.
   if (!position || !lies(m_dbSchema, L"id_dbschema")) lies(m_dbSchema, L"kid_dbschema");
   lies(m_warenGruppe, L"kid_warengruppe", L"id_warengruppe");
   lies(m_provision, L"kid_provision", L"id_provision");

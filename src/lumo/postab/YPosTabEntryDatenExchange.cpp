@@ -27,7 +27,7 @@ const EbenenKeys& GetKeys(Y_PosTabEntryDaten::AT_Ebene ebene) {
       {L"y_subpositionentry", L"zubehoerid", L"zubehoerart", L"mietpreissatz"},
       {L"y_folgezubehoerentry", L"folgezubehoerid", L"folgezubehoerart", L"monatlichermietsatz"},
       {L"y_posextensionentry", L"posergaenzungsid", L"positionsart", {}}};
-  return keys[std::countr_zero(unsigned(ebene))];
+  return keys[std::countr_zero(unsigned(ebene))];  // the levels are single bits
 }
 
 void NummerField(Y_Fields& f, const Y_LStringW& key, Y_PosNummer& nummer) {
@@ -109,8 +109,8 @@ void Y_PosTabEntryDaten::ItemTeile(Y_Fields& f, int version) {
   if (f.Has(L"picture")) m_picture.Empty();
   if (!HatKinder()) f(L"picture", m_picture, f.Required);
   f(L"langbezeichnung", m_langText, f.Required | f.InSequence);
-  if (HatKinder()) f(L"picture", m_picture, f.Required);
-  if (!f.IsLoading()) f(L"inkonsistenten", m_fehler);
+  if (HatKinder()) f(L"picture", m_picture, f.Required);  // the same, only further behind
+  if (!f.IsLoading()) f(L"inkonsistenten", m_fehler);     // for others, who know it by this name
   f(L"artikelmenge", m_artikelMenge, f.Required);
   f(L"artikelpreis", m_artikelPreis, f.Required);
   f(L"artikelzeit", m_artikelZeit, f.Required);

@@ -84,7 +84,7 @@ void Y_PosTabEntryError::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo* info
   if (version < 5) return LoadOldVersion(archive, version);
   const int level = archive.LoadInt32();
   RemoveAll();
-  for (int count = archive.LoadCount(10); count > 0; --count) {
+  for (int count = archive.LoadCount(10); count > 0; --count) {  // each has 10 bytes at least
     if (!archive.LoadVersion(Y_PosTabEntryErrorItem::StaticClassName(), 1)) break;
     const auto type = TypeOf(archive.LoadInt32());
     auto message = Y_ErrorItem::CreateFromArchive(archive, info);

@@ -238,7 +238,7 @@ Y_PosNummerOnlineAgent::Y_PosNummerOnlineAgent(Y_PosTab* posTab, At_PosNrInkrMod
                        Schema{L"POS_NR_ONL_INITIAL", L"CREATE_POSNUMBER_ONLINE_ERR", AT_Verfahren::Anhaengen}) {}
 
 bool Y_PosNummerOnlineAgent::IsResponsibleFor(const IPosTabEntry* entry) const {
-  return entry && entry->ClassName() == L"Y_KonstruktionsEntry";
+  return entry && entry->ClassName() == L"Y_KonstruktionsEntry";  // an imported one is none
 }
 
 Y_TextNummerAgent::Y_TextNummerAgent(Y_PosTab* posTab, At_PosNrInkrMode mode)

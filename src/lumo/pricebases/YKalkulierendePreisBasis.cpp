@@ -57,7 +57,7 @@ void Y_KalkulierendePreisBasis::InitFremd(const Y_AtZubehoerPreisDarst& darstell
   KalkuliereArtikelPreis();
 }
 
-// A time without a rate in the scheme is left out.
+// That of the very first time, if all others have it too. A time without a rate in the scheme is left out.
 static X_Double GetGemeinsamenSatz(const Y_EinzelZeiten& zeiten, const Y_KalkSchema& schema, bool nurMontage) {
   X_Double gemeinsam;
   for (const Y_EinzelZeit& zeit : zeiten) {

@@ -89,7 +89,7 @@ struct SatzListe {
 };
 std::vector<SatzListe> GetSatzListen(bool teilKalk, Y_Real_Array<>& herstell, Y_Real_Array<>& selbstKosten,
                                      Y_Real_Array<>& verkauf) {
-  if (teilKalk) return {{L"herstellkostenZuschlagSaetze", L"hkzuschlag", {}, herstell}};
+  if (teilKalk) return {{L"herstellkostenZuschlagSaetze", L"hkzuschlag", {}, herstell}};  // readers ignore the case
   return {{L"verkaufszuschlagsaetze", L"vkzuschlag", {}, verkauf},
           {L"selbstkostenzuschlagsaetze", L"skzuschlag", L"selbstkostenzuschlagsatz", selbstKosten},
           {L"herstellkostenzuschlagsaetze", L"hkzuschlag", L"herstellzuschlagsatz", herstell}};

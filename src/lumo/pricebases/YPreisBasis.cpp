@@ -81,7 +81,7 @@ wchar_t Y_PreisBasis::GetDecSeparator() const { return m_waehrung ? m_waehrung->
 bool Y_PreisBasis::IsEkAngepasst(const IAuswerteBasis& auswertung) const {
   Y_Preis ausgewertet = m_ek[0];
   ausgewertet.SetValue(auswertung.GetUrEkPreis());
-  return (m_ek[0] - ausgewertet).Abs() > Y_Currency(0, 50);
+  return (m_ek[0] - ausgewertet).Abs() > Y_Currency(0, 50);  // half a cent
 }
 
 // ---- Changes

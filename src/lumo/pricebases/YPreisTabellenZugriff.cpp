@@ -38,7 +38,7 @@ bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreis(const Y_PreisTabelle& ta
                       return gelesen;
                     return YFail(error, s_ohnePreis, {breite.ToString(), hoehe.ToString()});
                   }) &&
-         gelesen;
+         gelesen;  // also where nothing had to be looked up
 }
 
 bool Y_PreisTabellenZugriff::ErmittlePreisTabellenPreisPerService(const Y_LStringW& kurzBez, const Y_LStringW& formel,

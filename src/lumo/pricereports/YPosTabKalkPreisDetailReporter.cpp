@@ -26,6 +26,7 @@ bool Reporter::Init(IPosTabEntry* entry) {
 bool Reporter::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   const auto* variante = dynamic_cast<const Y_KonstruktionsVarEntry*>(&entry);
   const Y_TechnikTeil* technik = Y_TechnikTeil::Von(&entry);
+  // Texts and imported entries get no hint.
   m_ohneDetails = !variante && !technik && !(kind & OhneZeile & ~FreePositionEntry);
   bool ok = true;
   if (kind & (KonstruktionsEntry | KonstruktionsVarEntry | AnbauEntry)) {
@@ -58,7 +59,7 @@ bool Reporter::WriteMaterialToReport(IPosTabEntry* entry, Y_Report* report) {
   if (entry->HasObjektKalkulationSettings()) entry->GetObjektKalkulationSettings(settings);
   report->AddFormat(Block, true).SetCSSClassID(L"main");
   WriteAbschnitt(*report, L"MATERIALIEN");
-  Y_Currency tabellen;
+  Y_Currency tabellen;  // not shown: the sum below is the purchase price
   const bool ok = WritePosMaterialienToReport(*report, m_materialListe, settings, tabellen);
   WriteSummenZeilen(*report, {GetEvaluatedString(L"REPORT_MATERIALSUMME", GetEkPreisAsString(GetMaterialSumme(entry)))},
                     Heading2, true);

@@ -49,6 +49,7 @@ bool Reporter::CheckKalkZuschlaege(const IBeleg* beleg) const {
 void Reporter::SetSchema(const Y_KalkSchema& schema, bool zuschlaegePassen) {
   m_kalkSchema = schema;
   m_zuschlaegePassen = zuschlaegePassen;
+  // "ZUSCHAG": so the texts name it.
   m_stufen = {{{K::HerstellKosten, K::HerstellKostenZuschlag, K::SelbstKosten, L"STOCKSVC_HERSTELLZUSCHAG",
                 schema.GetHerstellZuschlagTexte(), schema.GetHerstellZuschlagSaetze()},
                {K::SelbstKosten, K::SelbstKostenZuschlag, K::VerkaufsKosten, L"STOCKSVC_SELBSTZUSCHLAG",

@@ -303,6 +303,7 @@ bool Y_ArtikelPreis::ChangeAuswertBasisPreisTo(const Y_Currency& preis, bool lis
     basis->SetLPreis(preis);
     ekPreis -= Y_Preis(Y_Percent::CalcPercentage(rabatt, preis), basis->GetWaehrung());
   }
+  // Without a list price the purchase price stays.
   if (!preis.IsZero() || !listenPreis) basis->SetUrEkPreis(ekPreis, nurMontage ? ekPreis : Y_Currency());
   changed = ChangeAuswerteBasisTo(std::move(basis), false);
   return changed;

@@ -34,6 +34,7 @@ constexpr bool IsAbgeleitet(K k) {
          k == K::MontageBasisPreis;
 }
 
+// What each level adds is a bit: 1, 2, 4 and 8 in their order. 0: known without any.
 constexpr int GetLevelBit(K komponente) {
   switch (komponente) {
     case K::Montage: return 0;

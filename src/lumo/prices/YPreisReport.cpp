@@ -63,7 +63,7 @@ void Y_PreisReport::WriteKomponenten(const Y_PreisAufbau& preis, Art art, Anteil
       {L"Listenpreis", K::ListenPreis, false, mitAnteilen},
       KOSTENKETTE(Montage)
       {L"MontageEinkaufspreis", K::MontageEinkaufsPreis, false, alle},
-      {L"UrMontageEinkaufspreis", K::MontageUrEinkaufsPreis, false, FolgeZubehoer},
+      {L"UrMontageEinkaufspreis", K::MontageUrEinkaufsPreis, false, FolgeZubehoer},  // worded the other way round
       {L"MontageUrEinkaufspreis", K::MontageUrEinkaufsPreis, false, alle & ~FolgeZubehoer},
       Y_MATERIALGRUPPEN(PREIS) Y_MATERIALGRUPPEN(GMK) Y_MATERIALGRUPPEN(MONTAGE_PREIS) Y_MATERIALGRUPPEN(MONTAGE_GMK)
       BETRAG(Materialwert, alle) BETRAG(MontageMaterialwert, alle)

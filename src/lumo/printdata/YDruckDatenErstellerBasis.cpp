@@ -37,7 +37,7 @@ bool Y_DruckDatenErstellerBasis::PictureToExchangeItem(const Y_PictureHolder& bi
     auto archive = std::make_unique<Y_Archive>();
     if (pixmap->StoreToArchiveRawAs(*archive, L".jpg", GetError())) {
       jpeg = std::move(archive);
-      Y_YappfwModulHelper::LogPicture(L"LOG_BEREISTELLUNGS_PICTDATA", L".jpg", jpeg);
+      Y_YappfwModulHelper::LogPicture(L"LOG_BEREISTELLUNGS_PICTDATA", L".jpg", jpeg);  // as the log setting is spelled
     }
   }
   ziel->AddItem(L"imagedata", X_Blob(jpeg));

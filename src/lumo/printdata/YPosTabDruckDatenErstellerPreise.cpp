@@ -76,6 +76,7 @@ void Y_PosTabDruckDatenErsteller::DruckPreiseToExchangeItem(const Y_DruckPreisMa
     satz(leiter.MietSatz, saetze.MietSatz);
     betrag(leiter.Preis, preis.Preis);
   }
+  // The VAT marks stand behind all others.
   const bool mitMwst = m_mwstSettings->IsMwstBerechnungAktiv();
   for (const Leiter& leiter : GetLeitern()) {
     if (leiter.NurPosition && !position) continue;

@@ -201,7 +201,7 @@ bool Y_VkVorgang::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem
   else if (is(L"VORGANG_PROJECTDIR")) value.SetStringValue(GetProjectDirFolder().GetFileName());
   else if (is(L"HAS_VORGANG_PROJEKTDIR")) value.SetBoolValue(HasProjectDir());
   else if (is(L"KUNDEN_NUMMER")) value.SetStringValue(GetKundenNummer());
-  else if (is(L"GPX_KUNDENNUMMERINTER")) value.SetStringValue(GetKundenNummerIntern());
+  else if (is(L"GPX_KUNDENNUMMERINTER")) value.SetStringValue(GetKundenNummerIntern());  // so templates spell it
   else return false;
   return true;
 }

@@ -184,6 +184,7 @@ bool Y_VkVorgang::ChangeGpAssignmentTo(Y_ID gp, const Y_String_Array& komponente
 
 bool Y_VkVorgang::MoveBelegeToGp(const Y_ID& von, const Y_ID& nach, const Y_String_Array& komponenten,
                                  Y_GpDatenAktualisierer& aktualisierer) {
+  // Only the main order changes whole. Of the other documents only the sales area does.
   const Y_String_Array nurGebiet{Y_AtGpKomponente::Vertriebsgebiet().Get()};
   bool success = true;
   for (Y_Ref1To1Beleg* ref : GetStatusIterator()) {

@@ -92,7 +92,8 @@ bool IsUnberechnet(Vorgang vorgang, const Ref& auftrag) {
   return !Manager::IsBelegInRechnungUebergeben(vorgang, auftrag.GetKid()) && IsOhneAbschlag(vorgang, auftrag);
 }
 
-// Orders, and the delivery notes that come from them or from nowhere.
+// Orders, and the delivery notes that come from them or from nowhere. None in an object process that is billed as a
+// whole.
 bool OfferForRechnung(const IBeleg* ziel, Vorgang vorgang, Y_BelegListe& belege, bool komplett) {
   if (ziel && vorgang && vorgang->ContainsHauptAuftrag() && vorgang->GetAbrechnungsArt().IstSingleGp()) return true;
   const auto istFrei = [&](const Ref& ref) { return komplett ? ref.GetUebernahmeStatus().IsErfasst() : ref.IsAktiv(); };

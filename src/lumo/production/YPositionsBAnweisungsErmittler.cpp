@@ -52,6 +52,6 @@ bool Y_PositionsBAnweisungsErmittler::GetEmptyBearbeitungsDatenForView(const Y_K
   row.Add(-1);
   row.Add(Y_KidFactory::GetNewKid());
   row.Add(konstruktion->GetKid());
-  for (int text = 0; text < 6; ++text) row.Add(Y_LStringW());
+  for (int text = 0; text < 6; ++text) row.Add(Y_LStringW());  // as many as AddBAnweisung adds
   return true;
 }

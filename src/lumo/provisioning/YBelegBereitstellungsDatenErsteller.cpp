@@ -87,7 +87,7 @@ bool Ersteller::Write(IBeleg* beleg, Y_LumoAnsicht ansicht) {
   if (!beleg) return false;
   m_ansicht = ansicht;
   AktualisiereStdData();  // else the ones that were read before do
-  return VisitAndLog(*beleg, *this, L"Bereistellungsdata", L"LOG_BEREISTELLUNGSDATA");
+  return VisitAndLog(*beleg, *this, L"Bereistellungsdata", L"LOG_BEREISTELLUNGSDATA");  // as the log setting is spelled
 }
 
 bool Ersteller::VisitBeleg(IBeleg& beleg) {

@@ -49,7 +49,7 @@ std::optional<X_Blob> Basis::CreateVorschau(const Y_PictureHolder& picture) {
   auto archive = std::make_unique<Y_Archive>();
   if (!klein->StoreToArchiveRawAs(*archive, L".jpg", GetError())) return X_Blob();
   const Y_ArchiveRef datei(std::move(archive));
-  Y_YappfwModulHelper::LogPicture(L"LOG_BEREISTELLUNGS_PICTDATA", L".jpg", datei);
+  Y_YappfwModulHelper::LogPicture(L"LOG_BEREISTELLUNGS_PICTDATA", L".jpg", datei);  // as the log setting is spelled
   return X_Blob(datei);
 }
 

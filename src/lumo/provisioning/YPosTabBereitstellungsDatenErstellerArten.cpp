@@ -75,7 +75,8 @@ Y_LStringW Ersteller::GetItemName(const IPosTabEntry& entry, Kinds kind) const {
 bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds kind, Item& item) {
   bool ok = entry.IsPosition() ? PositionDataToExchangeItem(static_cast<IPositionEntry&>(entry), item)
                                : UnterEntryDataToExchangeItem(entry, item);
-  if (kind == AnbauEntry) ok &= ZeitenlisteToExchangeItem(entry, item);
+  if (kind == AnbauEntry) ok &= ZeitenlisteToExchangeItem(entry, item);  // in a purchase order, too
+  // A technical line of a parts list passes for an accessory.
   item.AddItem(L"postype", kind == TechnikStueckListEntry ? GetItemName(entry, TechnikZubehoerEntry) : item.GetName());
   if (kind == KonstruktionsEntry)
     return KonstruktionToExchangeItem(static_cast<Y_KonstruktionsEntry&>(entry), item) && ok;

@@ -17,6 +17,7 @@ double Zuschlaege(const Y_KalkSchema& schema) {
 }
 
 // clang-format off
+// The keys are spelled as the texts have them.
 constexpr S s_stufen[] = {
   {L"MATSUMME_HOLZ",         K::HolzMaterialPreis},
   {L"MATSUMME_PROFIL",       K::ProfilMaterialPreis},

@@ -113,7 +113,7 @@ bool Y_LumoReportVisitor::AddCell(Text key, Text css, const Wert& wert, Text tex
   if (!parent) return false;
   Item& cell = parent->AddNew<Item>(key);
   cell.AddItem(s_oriValue, wert);
-  if (!std::same_as<Wert, X_Blob>) cell.AddItem(s_empty, empty);
+  if (!std::same_as<Wert, X_Blob>) cell.AddItem(s_empty, empty);  // only a rich text is without it
   cell.AddItem(s_value, empty ? Y_LStringW() : text);
   cell.AddItem(s_css, css);
   return cell.AddItem(s_align, int(align));

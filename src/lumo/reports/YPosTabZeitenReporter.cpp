@@ -102,7 +102,7 @@ void Y_PosTabZeitenReporter::WriteZeitenJeKostenstelleToReport(Y_Report& report)
 }
 
 void Y_PosTabZeitenReporter::WriteZeitenJeKostenstelleJeArbeitsplatzToReport(Y_Report& report) const {
-  WriteAbschnitt(report, L"REPORT_ZEITENJEKOSTENSTELLEJEARBETSPLATZ");
+  WriteAbschnitt(report, L"REPORT_ZEITENJEKOSTENSTELLEJEARBETSPLATZ");  // so the texts name it
   BeginTable(report, {{L"KOSTENSTELLE", L"key20"},
                       {L"STOCKSVC_PLATZNR", L"key20"},
                       {L"BASESVC_FAKTOR", L"key25"},
