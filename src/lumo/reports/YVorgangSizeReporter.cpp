@@ -77,6 +77,7 @@ bool Y_VorgangSizeReporter::VisitBeleg(IBeleg& beleg) {
   if (art.IstSchlussRechnung()) WritePositionenRow(beleg);
   if (beleg.IsTransferBeleg()) WriteTransferBelegRowsToReport(&beleg);
   WriteBelegRowsToReport(&beleg);
+  // A quote and an order show their positions only in the table below.
   if (!art.IstSchlussRechnung() && !art.IstAngebot() && !art.IstAuftrag()) WritePositionenRow(beleg);
   EndTable();
 

@@ -26,7 +26,7 @@ const Y_FreieBoFeldDef* Y_LumoFreieFelderManager::Definitions::Get() const {
 }
 
 const Y_FreieBoFeldDef& Y_LumoFreieFelderManager::Definitions::GetOrNone() const {
-  Get();
+  Get();  // for its report
   return felder;
 }
 

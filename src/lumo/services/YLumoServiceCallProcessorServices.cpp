@@ -1,4 +1,5 @@
-// The services that the library asks for by name: what each is sent, and what is read of its answer.
+// The services that the library asks for by name: what each is sent, and what is read of its answer. Names, keys and
+// numbers are those of the modules, odd spellings too.
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/production/YBelegPlanung.h"
 #include "lumo/services/YServiceCall.h"

@@ -56,7 +56,7 @@ bool Manager::UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
   if (Y_AtArtikelArt art; basis->GetPreisAusPreisTabellenAuswertung() && !m_entry->IsTechnikEntry() &&
                           YReadValue(*YItemClass(item), L"artikelart", art) && art.IstEinzelpreis())
     return CreateAuswerteBasis(preis, item);
-  if (basis->IsFremdAuswertung()) return true;
+  if (basis->IsFremdAuswertung()) return true;  // another system has priced it
   if (auto* const technik = basis->GetXTechnikAuswertung()) return technik->UpdateAuswerteBasisDaten(item, m_error);
   if (auto* const material = basis->GetMaterialUndZeitenAuswertung()) {
     const Y_MaterialListe* const liste = GetTechnikMaterialListe(m_entry);
@@ -79,6 +79,7 @@ bool Manager::UpdateAuswerteBasis(Y_ArtikelPreis& preis, Y_ExchangeItem* item) {
 std::unique_ptr<IAuswerteBasis> Manager::CreateKalkAuswerteBasis() {
   const Y_MaterialListe* const material = GetTechnikMaterialListe(m_entry);
   auto auswertung = material ? CreateMaterialAuswertung(*material, Y_MaterialPreis::Art::Artikel) : nullptr;
+  // What an installation article costs is all for installation.
   if (auswertung && !material->IsEmpty() && m_entry->IsMontageArtikel() && auswertung->GetMontageUrEkPreis().IsZero())
     auswertung->ToggleMontagePart();
   return auswertung;

@@ -59,6 +59,7 @@ void Y_PositionsStatus::StoreToArchive(Y_Archive& archive, Y_ArchiveInfo*) const
 void Y_PositionsStatus::LoadFromArchive(Y_Archive& archive, Y_ArchiveInfo*) {
   const int version = archive.LoadVersion(ClassName(), 7);
   if (version == 0) return;
+  // Old records begin with values that are of no use any more.
   if (version == 4) archive.LoadBool();
   if (version < 6) archive.LoadInt32();
   if (version > 1 && version < 6) archive.LoadInt32();

@@ -53,7 +53,7 @@ bool Begin(Y_ProzessInfoT<Progress>& info, Amount soll, Amount ist = {}) {
 
 bool BeginWithPreis(Y_ProzessInfoT<Y_BetragProgressInfo>& info, IPositionEntry* position) {
   if (!SetObject(info, position)) return false;
-  const auto preis = position->CreatePreisBearbeiter(s_mandant, 0);
+  const auto preis = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
   return preis && Begin(info, preis->GetGesamtPreis().GetValue());
 }
 
@@ -265,7 +265,7 @@ Y_AtBetriebsStatus Y_BeschaffungsStatusInfo::GetBetriebsStatus() const {
   if (GetProgress().IsNothingDone()) return m_produktion && m_reserviert > 0 ? S::Reserviert() : S::NichtAufbereitet();
   if (inArbeit + fertig <= 0) return S::InAufbereitung();
   if (fertig > 0) return fertig == m_stueck ? S::Aufbereitet() : S::TeilAufbereitet();
-  return inArbeit + fertig == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
+  return inArbeit == m_stueck ? S::InAufbereitung() : S::TeilweiseInAufbereitung();
 }
 
 // Invoices and credit notes
@@ -276,7 +276,8 @@ bool Y_BetragsUebergabeStatusInfo::Init(const IBeleg* beleg) {
 
 bool Y_BetragsUebergabeStatusInfo::Init(IPositionEntry* position) {
   if (!BeginWithPreis(*this, position)) return false;
-  m_einzelPreis = position->CreatePreisBearbeiter(s_mandant, 0)->GetEinzelPreis().GetValue();
+  m_einzelPreis =
+      position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default())->GetEinzelPreis().GetValue();
   return true;
 }
 
@@ -296,7 +297,7 @@ bool Y_BetragsUebergabeStatusInfo::AddBeleg(const IBeleg* beleg, Y_Percent antei
 
 bool Y_BetragsUebergabeStatusInfo::AddPosition(IPositionEntry* position) {
   if (!Link(*this, position)) return false;
-  const auto bearbeiter = position->CreatePreisBearbeiter(s_mandant, 0);
+  const auto bearbeiter = position->CreatePreisBearbeiter(s_mandant, Y_PosTabEntryPreis::Default());
   if (!bearbeiter) return false;
   // There it may hold accessories that are in a sum here. They do not stand for pieces that are still open.
   Y_Currency preis = bearbeiter->GetEinzelPreis().GetValue();

@@ -105,6 +105,7 @@ bool Y_PositionsStatusManager::IsReUebergebbarIn(Y_Rueckgabe an, Status status, 
   using enum Y_Rueckgabe;
   if (!status) return false;
   const int stueck = auftrag.Stuecke.Anzahl(), kopiert = status->GetAusVorgaengerKopierteStkZahl();
+  // A link of a chain copies what the one before it has billed. These pieces go back there, the others to the order.
   int erhalten = status->GetAusVorgaengerUebernommeneStkZahl();
   if (an == AbschlagsZahlung || an == TeilRechnung) erhalten = kopiert;
   if (an == Y_Rueckgabe::Auftrag || an == Lieferschein) erhalten -= kopiert;

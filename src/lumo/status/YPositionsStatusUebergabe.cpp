@@ -90,6 +90,7 @@ auto Y_PositionsStatus::CreateStateForSrcAfterReUebergabe(Y_Rueckgabe an, const 
     -> Neu {
   const bool kopien = an == Y_Rueckgabe::AbschlagsZahlung || an == Y_Rueckgabe::TeilRechnung;
   const Test test = kopien ? &Stk::IsAnTRReUebergebbar : &Stk::IsReUebergebbar;
+  // A bill of quantities has no pieces that these could name.
   Y_StueckIndex index(m_stuecke, an == Y_Rueckgabe::Lv ? Y_StueckIndex::ByKid : Y_StueckIndex::ByVorgaenger);
   Y_StueckFehler fehler(error, Y_StueckFehler::s_reUebergabe);
   std::vector<int> places;

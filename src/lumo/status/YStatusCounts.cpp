@@ -30,7 +30,8 @@ Y_LStringW Y_StatusCounts::GetLabelKey(AT_Count count) {
 void Y_StatusCounts::GetReport(Y_Report& report) const {
   std::vector<ReportRow> rows;
   for (int count = 0; count < Anzahl; ++count)
-    if (count != Reservierte) rows.push_back({GetLabelKey(AT_Count(count)), (*this)[count]});
+    if (count != Reservierte)  // which only a position's own report shows
+      rows.push_back({GetLabelKey(AT_Count(count)), (*this)[count]});
   AddCountTable(report, rows);
 }
 

@@ -60,8 +60,8 @@ bool Basis::Init(IBeleg* beleg) {
 
 bool Basis::DetermineAffectedBereiche(const IBeleg* beleg) {
   if (!beleg || !beleg->GetVorgang()) return false;
-  constexpr int betrieb = Herkunft | Produktion | Bestellung | Montage,
-                auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
+  constexpr int betrieb = Herkunft | Produktion | Bestellung | Montage,  // the last has no row yet
+      auftrag = betrieb | Uebergabe | Lieferung | Rechnung;
   const Y_AtVKBelegArt art = beleg->GetBelegArt();
   const Y_AtVorgangAbrechnungsArt& abrechnung = beleg->GetVorgang()->GetAbrechnungsArt();
   if (art.IstLv()) m_bereiche = Uebergabe;

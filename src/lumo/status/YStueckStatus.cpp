@@ -190,7 +190,7 @@ std::optional<Y_StueckStatus> Y_StueckStatus::CreateFromArchive(bool& complete, 
   const int version = archive.LoadVersion(className, 4);
   if (version == 0) return std::nullopt;
   const bool geliefert = version >= 2 && archive.LoadBool();
-  if (version >= 3) archive.LoadBool();
+  if (version >= 3) archive.LoadBool();  // neither this nor the next is of use any more
   archive.LoadUByte();
   return CreateNew(geliefert ? former->State | Geliefert : former->State);
 }

@@ -132,7 +132,7 @@ bool Y_AnbauEntry::ReadBild(const Leser& leser) {
 }
 
 bool Y_AnbauEntry::RenewBildName(const Leser& leser) {
-  for (const Y_LStringW& key : Y_String_Array{L"picture_key", L"picturekey"})
+  for (const Y_LStringW& key : Y_String_Array{L"picture_key", L"picturekey"})  // the module uses either
     if (Y_LStringW text; leser.Read(key, text)) return ReadBildName(leser, key);
   m_picture.Empty();
   return true;

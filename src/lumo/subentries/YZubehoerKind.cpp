@@ -169,7 +169,7 @@ template <class Base>
 void Y_ZubehoerKind<Base>::ZubehoerItemFields(Y_Fields& f, const Y_LStringW& summeKey) {
   f(L"summiert", m_summiert);
   YNullableField(f, summeKey, m_summe);
-  if (Y_LStringW text = m_summe.ToString(); !f.IsLoading()) f(summeKey + L"_as_string", text);
+  if (Y_LStringW text = m_summe.ToString(); !f.IsLoading()) f(summeKey + L"_as_string", text);  // for other readers
   this->ArtikelItemFields(f);
   f(L"banweisungliste", m_bearbeitungsListe);
 }

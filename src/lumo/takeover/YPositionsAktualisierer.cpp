@@ -123,7 +123,8 @@ bool Y_PositionsAktualisierer::AktualisiereVermassung() {
 }
 
 bool Y_PositionsAktualisierer::AktualisiereTechnik() {
-  Y_PosTabAuswertungsAktualisierer auswertung(1, GetWorkerThread());
+  using Auswertung = Y_PosTabAuswertungsAktualisierer;
+  Auswertung auswertung(Auswertung::EigeneBasis, GetWorkerThread());
   Y_ErrorLog log;
   bool ok = false;
   if (auto* target = dynamic_cast<Y_KonstruktionsEntry*>(m_target)) {
@@ -202,8 +203,8 @@ bool Y_PositionsAktualisierer::AktualisiereNotizen() {
 }
 
 bool Y_PositionsAktualisierer::AktualisierePositionsPreis() {
-  const auto source = m_source->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
-  const auto target = m_target->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), 0);
+  const auto source = m_source->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
+  const auto target = m_target->CreatePreisBearbeiter(Y_LumoAnsicht::Mandant(), Y_PosTabEntryPreis::Default());
   bool changed = false;
   return source && target && target->ChangeArtikelPreisTo(source->GetArtikelPreis(), changed);
 }

@@ -95,7 +95,8 @@ bool Self::UpdateEinstellungsDaten(const Sequence& liste) {
   for (const auto& element : liste) {
     Class* const item = YItemClass(element.get());
     if (!item) continue;
-    if (m_datenVersion < 6) item->AddItem(L"gddaten_bemerkung", L"NICHT_GD_BEM_KONVERTIERT");
+    if (m_datenVersion < 6)  // a mark: the remarks have yet to be converted
+      item->AddItem(L"gddaten_bemerkung", L"NICHT_GD_BEM_KONVERTIERT");
     const Sequence* const anbauten = YRequiredSequence(*item, L"gddaten_anbauten", &m_error);
     if (!anbauten) return false;
     for (const auto& anbau : *anbauten)

@@ -239,7 +239,7 @@ bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
 }
 
 bool Self::PruefeArtikelDaten(IPosTabEntry& entry) {
-  PruefeAuswertbasis(&entry, m_error);
+  PruefeAuswertbasis(&entry, m_error);  // the price shows what is wrong with it
   return true;
 }
 

@@ -21,7 +21,7 @@ bool Y_PosTabHeaderDatenErsteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
     const auto konstruktion = static_cast<Y_KonstruktionsVarEntry&>(entry).LoadVarKonstruktion();
     if (konstruktion && !konstruktion->Visit(*this)) return false;
   }
-  return kind == FreePositionEntry || VisitChildren(entry, m_error);
+  return VisitChildren(entry, m_error);
 }
 
 bool Y_PosTabHeaderDatenErsteller::AddEinheiten(IPosTabEntry& entry) {

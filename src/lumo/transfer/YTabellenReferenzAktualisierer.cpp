@@ -28,7 +28,7 @@ bool Y_PosTabReferenzAktualisierer::VisitEntry(IPosTabEntry& entry, Kinds kind) 
     if (konstruktion && !(konstruktion->Visit(*this) && variante.StoreVarKonstruktion(konstruktion))) return false;
     variante.ResetVarKonstruktion();
   }
-  return kind == FreePositionEntry || VisitChildren(entry, m_error);
+  return VisitChildren(entry, m_error);
 }
 
 bool Y_SumTabReferenzAktualisierer::DoWork() {

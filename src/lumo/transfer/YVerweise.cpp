@@ -226,7 +226,7 @@ void Y_Verweise::Von(Y_SumTab& table) const {
 }
 
 void Y_Verweise::Von(ISumTabEntry& line) const {
-  if (line.GetImportedZuAbschlagEntry()) return;
+  if (line.GetImportedZuAbschlagEntry()) return;  // it has no master data yet
   if (auto* const zeile = dynamic_cast<Y_GebuchteZeile*>(&line)) {
     Y_VERWEIS(ErloesKonto, *zeile, ErloesKontoID);
     Y_VERWEIS(FibuKostenstellen, *zeile, FibuKostenStelleID);

@@ -16,7 +16,7 @@ const struct {
                {L"Y_MaterialUndZeitenAuswertung", MatUndZeiten},
                {L"Y_PreisFindungsAuswertung", PreisFindung},
                {L"Y_XTechnikAuswertung", PreisFindung},
-               {L"", L""}};
+               {L"", L""}};  // an empty key names none, while an unknown one is a text of the module
 }  // namespace
 
 void Y_TechnikAuswertArt::Fields(Y_Fields& f) {

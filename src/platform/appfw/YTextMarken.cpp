@@ -34,6 +34,7 @@ constexpr Y_LStringW BelegMarken[] = {L"BELEG_ART",
                                       L"BELEG_NP_VERKAUFSPREISDATUM\\",
                                       L"BELEG_NP_NACHFASSDATUM\\",
                                       L"VERTRAGSKONTO\\"};
+// Templates hold these marks, so their spelling stays.
 constexpr Y_LStringW VorgangMarken[] = {L"VORGANG_NUMMER",
                                         L"VORGANG_BEZEICHNUNG",
                                         L"VORGANG_PROJECTDIR",

@@ -24,7 +24,7 @@ double Y_MaterialPreis::ErmittleMaterialGemeinKostenZuschlag(const Y_KalkSchema&
     case Art::Fuellung: return schema.GetMaterialGMKZuschlagFuellung();
     case Art::Beschlag: return schema.GetMaterialGMKZuschlagBeschlag();
     case Art::Beschichtung: return schema.GetMaterialGMKZuschlagBeschichtung();
-    case Art::Sonstiges: return schema.GetMaterialGMKZuschlagZubHolz();
+    case Art::Sonstiges: return schema.GetMaterialGMKZuschlagZubHolz();  // what goes with the timber
     case Art::Artikel:
     case Art::Zubehoer:
     case Art::Konstruktion: break;

@@ -17,9 +17,9 @@
 
 namespace {
 bool Packe(const std::string& bytes, std::string& gepackt) {
-  constexpr int gzip = MAX_WBITS + 16;
+  constexpr int gzip = MAX_WBITS + 16, memory = 8;  // the library's default
   z_stream strom{};
-  if (deflateInit2(&strom, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzip, 8, Z_DEFAULT_STRATEGY) != Z_OK) return false;
+  if (deflateInit2(&strom, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzip, memory, Z_DEFAULT_STRATEGY) != Z_OK) return false;
   gepackt.resize(deflateBound(&strom, bytes.size()));
   strom.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
   strom.avail_in = unsigned(bytes.size());  // at most 1 GB

@@ -3,7 +3,7 @@
 Y_STAMMDATEN_SERVER_BODY(YGetCETextServer, Y_UC_CETexte, L"CETEXTE")
 
 namespace {
-constexpr const auto& s_liste = L"merkmalzuordnungliste";
+constexpr Y_LStringW s_liste = L"merkmalzuordnungliste";
 }
 
 Y_LStringW Y_CETextZuordnung::GetCETextNr() const {

@@ -39,7 +39,7 @@ Y_LStringW Write(double value) {
   const bool isPlain = size == 0.0 || (size >= 1e-7 && size < 1e17);
   char text[32];  // the fewest digits that read back the same
   const auto form = isPlain ? std::chars_format::fixed : std::chars_format::scientific;
-  return Y_LStringW::FromUtf8({text, std::to_chars(text, text + 32, value + 0.0, form).ptr});
+  return Y_LStringW::FromUtf8({text, std::to_chars(text, text + 32, value + 0.0, form).ptr});  // + 0.0 turns -0 into 0
 }
 bool Read(const Y_LStringW& text, double& value) {
   const bool isNegative = text == L"-INF";

@@ -74,6 +74,9 @@ int Y_LStringW::Compare(const Y_LStringW& other) const noexcept { return std::ws
 namespace {
 constexpr wchar_t s_unreadable = 0xFFFD;
 
+// From D800 to DFFF stand the halves of UTF-16, which are no characters.
+constexpr bool IsHalf(char32_t c) { return c >> 11 == 0x1B; }
+
 // The next character of a UTF-8 text. A zero is refused as well: it would end the text for everybody who reads c_str.
 wchar_t NextCharacter(const char*& at, const char* end) {
   const auto lead = std::uint8_t(*at++);
@@ -86,13 +89,13 @@ wchar_t NextCharacter(const char*& at, const char* end) {
     character = character << 6 | (*at & 0x3F);
   }
   constexpr wchar_t least[] = {0, 0x80, 0x800, 0x10000};
-  const bool isCharacter = character >= least[following] && character <= 0x10FFFF && (character >> 11) != 0x1B;
+  const bool isCharacter = character >= least[following] && character <= 0x10FFFF && !IsHalf(character);
   return isCharacter ? character : s_unreadable;
 }
 
 char* WriteCharacter(char* at, wchar_t character) {
   const auto c = char32_t(character);
-  return YPutUtf8(at, c == 0 || c > 0x10FFFF || (c >> 11) == 0x1B ? char32_t(s_unreadable) : c);
+  return YPutUtf8(at, c == 0 || c > 0x10FFFF || IsHalf(c) ? char32_t(s_unreadable) : c);
 }
 }  // namespace
 
@@ -112,7 +115,7 @@ int Y_LStringW::Utf8Length() const noexcept {
   for (int i = 0; i < m_length; ++i) {  // without branches: the compiler takes many at once
     const auto c = std::uint32_t(m_text[i]);
     all |= c;
-    length += (c >= 0x80) + 2 * (c == 0);
+    length += (c >= 0x80) + 2 * (c == 0);  // a zero is written as unreadable, in three bytes
   }
   if (all < 0x800) return length;
   for (wchar_t c : std::wstring_view(*this)) length += (c < 0 || c >= 0x800) + (c >= 0x10000 && c <= 0x10FFFF);

@@ -231,7 +231,8 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   m_bytes = isSingleByte ? YWindows1252ToUtf8(bytes) : std::move(bytes);
   if (IsTooLarge(m_bytes)) {
     error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});
-    return CreateInstance(error) && false;
+    CreateInstance(error);  // nothing of it stays
+    return false;
   }
   constexpr unsigned flags = pugi::parse_default | pugi::parse_comments | pugi::parse_pi | pugi::parse_ws_pcdata_single;
   const pugi::xml_parse_result result = m_document->load_buffer_inplace(
@@ -239,7 +240,8 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   if (result) return true;
   error.AddTailErrKey(L"YCORE_ERR_XML",
                       {source, MakeString(std::int64_t(result.offset)), Y_LStringW::FromUtf8(result.description())});
-  return CreateInstance(error) && false;
+  CreateInstance(error);
+  return false;
 }
 
 void Y_XMLDOMDocument::DropPrefixOfRoot() {

@@ -28,7 +28,8 @@ std::int64_t Number(Bytes bytes, std::size_t at, int count, bool bigEndian) {
 Pixels PngSize(Bytes file) { return {Number(file, 16, 4, true), Number(file, 20, 4, true)}; }
 Pixels GifSize(Bytes file) { return {Number(file, 6, 2, false), Number(file, 8, 2, false)}; }
 Pixels BmpSize(Bytes file) {
-  if (Number(file, 14, 4, false) == 12) return {Number(file, 18, 2, false), Number(file, 20, 2, false)};
+  if (Number(file, 14, 4, false) == 12)  // the oldest head is that long, and has smaller numbers
+    return {Number(file, 18, 2, false), Number(file, 20, 2, false)};
   return {Number(file, 18, 4, false), std::abs(std::int64_t(std::int32_t(Number(file, 22, 4, false))))};  // or top down
 }
 Pixels JpegSize(Bytes file) {  // from the first frame's header
@@ -38,6 +39,7 @@ Pixels JpegSize(Bytes file) {  // from the first frame's header
       ++at;
       continue;
     }
+    // These three among them are tables and extensions.
     if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC)
       return {Number(file, at + 7, 2, true), Number(file, at + 5, 2, true)};
     at += 2 + std::size_t(Number(file, at + 2, 2, true));

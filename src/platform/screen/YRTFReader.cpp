@@ -390,7 +390,8 @@ class Reader {
 
   // Newer lists: a table of lists by id, a second one that numbers them, and the number at each paragraph.
   void ListLevel(int, int kind) {
-    if (Now().target == Lists && m_listStyle < 0) m_listStyle = kind == 255 ? 0 : kind == 23 ? 1 : 2;
+    if (Now().target == Lists && m_listStyle < 0)
+      m_listStyle = kind == 255 ? 0 : kind == 23 ? 1 : 2;  // none, bullets, numbers
   }
   void ListId(int, int id) {
     if (Now().target == Lists) m_listStyles[id] = std::exchange(m_listStyle, -1);

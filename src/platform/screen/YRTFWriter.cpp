@@ -119,7 +119,7 @@ class Writer {
       else if (c == L'\t') m_out += "\\tab ";
       else if (c == L'\v') m_out += "\\line ";
       else if (code >= 0x10000) {  // two halves, as RTF counts in 16 bits
-        WriteUnit(0xD7C0 + (code >> 10));
+        WriteUnit(0xD800 + ((code - 0x10000) >> 10));
         WriteUnit(0xDC00 + (code & 0x3FF));
       } else if (code >= 0x7F) WriteUnit(code);
       else if (code >= 0x20) m_out += char(c);

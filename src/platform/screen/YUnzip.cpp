@@ -15,6 +15,9 @@ bool Inflate(std::string_view packed, std::string& text) {  // text has the size
 }
 }  // namespace
 
+// The offsets are those of the format. The directory's end has the count at 10 and its place at 16. An entry has the
+// method at 10, both sizes at 20 and 24, the lengths of name, extra field and remark from 28 on, and the place of the
+// file's head at 42, where name and extra field may have other lengths.
 std::map<std::string, std::string> YUnzip(std::string_view bytes) {
   bool whole = true;
   const auto part = [&](std::size_t at, std::size_t size) {

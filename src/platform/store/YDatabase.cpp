@@ -36,7 +36,7 @@ const ColumnType& TypeOf(const Y_ColumnDef& column) {
                                      {"INTEGER", X_Bool()},  {"INTEGER", X_Id()},    {"TEXT", X_Date()},
                                      {"TEXT", X_DateTime()}, {"BLOB", X_Blob()},     {"TEXT", X_Currency()}};
   const AT_DataType typ = column.GetTyp();
-  return types[typ == AT_DataType::Currency ? 8 : int(typ) - 1];
+  return types[typ == AT_DataType::Currency ? 8 : int(typ) - 1];  // Currency does not follow on the others
 }
 
 struct Binder {  // answers SQLite's result: a value that is too large would be stored as null
@@ -296,7 +296,7 @@ Y_DataContainer Command::GetRow() {
 
 bool Y_Database::Connection::Fail(int result, Y_Error& error) const {
   const Y_LStringW message = Y_LStringW::FromUtf8(sqlite3_errmsg(handle.get()));
-  switch (result & 0xff) {
+  switch (result & 0xff) {  // the kind of failure, without its details
     case SQLITE_BUSY:
     case SQLITE_LOCKED: return YFail(error, L"YSTORE_ERR_LOCKED");
     case SQLITE_CONSTRAINT: return YFail(error, L"YSTORE_ERR_EXISTS", {message});  // the key is the only constraint
@@ -461,7 +461,7 @@ std::shared_ptr<Y_Database> Y_Database::Connect(const std::string& file, Y_Error
     connection->Fail(result, error);
     return nullptr;
   }
-  sqlite3_busy_timeout(handle, 5000);
+  sqlite3_busy_timeout(handle, 5000);  // milliseconds
   if (!connection->Run("CREATE TABLE IF NOT EXISTS Y_TABLES (NAME TEXT PRIMARY KEY, VERSION INTEGER NOT NULL)", {},
                        error)) {
     return nullptr;

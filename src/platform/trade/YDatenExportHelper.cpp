@@ -49,7 +49,7 @@ bool Y_DatenExportHelper::PictureToExchangeItem(const Y_PictureHolder& bild, con
 }
 
 Y_DrawOptions Y_DatenExportHelper::GetPictureDrawOptions() {
-  Y_DrawOptions options;
+  Y_DrawOptions options;  // in the numbers of the modules that draw
   options.SetStretchMode(1);
   options.SetBackgroundColor(5);
   options.SetDimensioningReference(4);

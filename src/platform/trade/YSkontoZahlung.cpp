@@ -29,7 +29,7 @@ void Y_SkontoZahlung::Fields(Y_Fields& f) {
   f.Version(L"Y_SkontoZahlung", 1);
   f(L"nettotage", m_NettoTage);
   f(L"zahlungsreferenz", m_ZahlungsReferenzErmittlungsArt);
-  f(L"", m_eintraege);  // the item form has other names for these
+  f({}, m_eintraege);  // the item form has other names for these
   f(L"textrechnung", m_textRechnung);
   f(L"textauftrag", m_textAuftrag);
 }

@@ -124,7 +124,10 @@ bool Y_StammdatenServerBasis::Lade(bool erneut) const {
   const auto database = GetDatabase();
   if (database && !database->ReadAll(CreateDefinition(m_queryName), nimm, error)) {
     const Uhr::time_point ende = Uhr::now();
-    if (const std::lock_guard lock(m_mutex); true) m_fehlschlag = {stand, ende, ende - beginn, error};
+    {
+      const std::lock_guard lock(m_mutex);
+      m_fehlschlag = {stand, ende, ende - beginn, error};
+    }
     YGetActiveErrorHandler().HandleErrors(error);  // which may ask for records itself
     return false;
   }

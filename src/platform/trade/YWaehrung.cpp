@@ -84,8 +84,8 @@ void Y_Waehrung::Fields(Y_Fields& f) {
   f(L"rundung", daten.Rundung);
   f(L"umrechnungswert", m_Umrechnungswert);
   f(L"istfaktor", m_istFaktor);
-  f(L"", dezimalTrenner);
-  f(L"", tausenderTrenner);
+  f({}, dezimalTrenner);  // in archives only
+  f({}, tausenderTrenner);
   if (!f.IsLoading()) return;
   daten.DezimalTrenner = wchar_t(dezimalTrenner);
   daten.TausenderTrenner = wchar_t(tausenderTrenner);
