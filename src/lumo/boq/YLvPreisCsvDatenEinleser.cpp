@@ -36,7 +36,7 @@ bool Einleser::InitCsvColumnList(Y_CsvImportSettings& settings, const Y_LvTabEpS
   nummer.SetIsPrimaryKey();
   settings.ResetColPosList();
   settings.AddColumn(nummer);
-  for (int pos = 3; const Y_LStringW& name : GetPreisSpalten(splitInfo))
+  for (int pos = 3; const Y_LStringW& name : GetPreisSpalten(splitInfo))  // behind the number and the text
     settings.AddColumn({name, AT_DataType::Currency}, pos++);
   return true;
 }

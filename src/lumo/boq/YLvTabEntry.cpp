@@ -167,6 +167,7 @@ void Y_LvTabEntry::AddPreisZellen(Y_ViewContainer& row) const {
 // ---- Changes
 
 void Y_LvTabEntry::SetDirty(AT_CauseForDirty cause) {
+  // Beside the named causes hosts pass numbers: 4, 6 and 7 make the price stale, 8 the errors.
   switch (int(cause)) {
     case CauseMenge: m_preis.AktualisierePreisDaten(); break;
     case 4:

@@ -59,6 +59,7 @@ void Y_LvTabEntry::Exchange(Y_Fields& f) {
   f(L"positionsstatus", m_status ? *m_status : ohneStatus, f.Required);
   f(L"textergänzungen", m_ergaenzungen, f.InSequence);
   f(L"artikelmenge", m_menge, f.Required);
+  // A main item adds up its parts before it is stored.
   f(L"artikelpreis", f.IsLoading() ? m_preis : GetArtikelPreis(), f.Required);
   Fields(f);
 }

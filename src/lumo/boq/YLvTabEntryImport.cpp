@@ -67,7 +67,7 @@ void Y_LvTabEntry::TakeArt(const Y_ExchangeItemClass& record) {
     SetFlag(BedarfOhneGB, bedarf == 1);
     SetFlag(BedarfMitGB, bedarf == 2);
   }
-  if (IsBedarfMitGB() && IsAlternativ()) SetFlag(BedarfOhneGB, true);
+  if (IsBedarfMitGB() && IsAlternativ()) SetFlag(BedarfOhneGB, true);  // an alternative has no total
 }
 
 void Y_LvTabEntry::TakeCategory(const Y_ExchangeItemClass& record) {

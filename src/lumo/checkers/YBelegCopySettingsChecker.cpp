@@ -12,7 +12,7 @@
 bool Y_BelegCopySettingsChecker::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   if (art.IstAngebot() || art.IstAuftrag() || art.IstRechnung()) return Prepare(beleg);
-  if (art.IstHauptAuftrag() || art.IstLv() || art.IstLvAbrechnung()) return true;
+  if (art.IstHauptAuftrag() || art.IstLv() || art.IstLvAbrechnung()) return true;  // these stay mere copies
   return YFail(GetError(), L"STD_ERROR", {ClassName() + L": " + beleg.ClassName() + L" not supported!"});
 }
 

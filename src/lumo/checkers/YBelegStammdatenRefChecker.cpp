@@ -17,7 +17,7 @@ bool Y_BelegStammdatenRefChecker::VisitBeleg(IBeleg& beleg) {
 }
 
 bool Y_BelegStammdatenRefChecker::VisitBelegBasis(Y_Beleg& beleg, Y_ErrorLog& log) {
-  if (beleg.IsAbschlagsZahlung()) return CheckSummen(beleg, log);
+  if (beleg.IsAbschlagsZahlung()) return CheckSummen(beleg, log);  // its accounts are fixed
   CheckErloesKonto(beleg.m_erloesKontoId, log);
   CheckFibuKostenStelle(beleg.m_kostenStelleId, log);
   if (beleg.IsLeistungsVerzeichnis()) return CheckSummen(beleg, log);

@@ -36,6 +36,7 @@ bool Y_LvTabNullPreisChecker::BreaksRule(const ILvTabEntry& entry) const {
 }
 
 bool Y_LvTabTextErgaenzungsChecker::BreaksRule(const ILvTabEntry& entry) const {
+  // A part has copies of those of its main item.
   return !entry.IsSubItemEntry() && !entry.IsCategoryEntry() && entry.HasTextErgaenzungen() &&
          entry.GetTextErgaenzungen().pFind(&Y_LvTabEntryTsbInfo::GetText, Y_LStringW());
 }

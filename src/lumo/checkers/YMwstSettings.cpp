@@ -115,7 +115,7 @@ bool Y_MwstSettings::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerI
 
 void Y_MwstSettings::Fields(Y_Fields& f) {
   const int version = f.Version(StaticClassName(), 2, f.Required | f.Plain);
-  f(L"mwstsytem", m_system, f.Required);
+  f(L"mwstsytem", m_system, f.Required);  // the key is spelled so
   f(L"berechnungsart", m_MwstBerechnungsArt, f.Required);
   if (version == 1) m_doppelSupport = IsDoppelBerechnungAktiv();
   else f(L"doppelsupport", m_doppelSupport, f.Required);

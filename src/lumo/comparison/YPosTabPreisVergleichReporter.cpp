@@ -40,6 +40,7 @@ bool Y_PosTabPreisVergleichReporter::VisitPositionEntry(IPositionEntry* pos) {
     if (spalte.Teil == Artikel) summen.Leiter.AddArtikel(preis, stueck, Y_KostenAnteil::Artikel);
     for (const Y_PreisBereich bereich : GetBereiche(spalte.Teil))
       summen.Leiter.Add(preis, bereich, stueck, Y_KostenAnteil::Artikel);
+    // The price itself is always for the pieces of the reported position.
     summen.Preis += GetAnteil(preis, spalte.Teil, y_derPreis) * GetFaktor(*pos);
   }
   return true;

@@ -4,9 +4,8 @@
 #include "lumo/measures/YPosTabEntryMenge.h"
 
 bool Y_MengeLeistungserklaerungsDatenErsteller::DoWork(const Y_PosTabEntryMenge* menge,
-                                                       const Y_LeistungserklaerungsSettings& settings) {
+                                                       const Y_LeistungserklaerungsSettings&) {
   if (!menge || !GetZiel()) return false;
-  m_settings = settings;
   auto& masse = GetZiel()->AddNew<Liste>(L"masse");
   for (const IMass* mass : menge->GetEinzelMengen()) {
     if (!mass->IsEinzelMass()) continue;

@@ -46,7 +46,8 @@ Ersteller::Y_PosTabCrmDatenErsteller(Item* ziel, IWorkerThread* thread)
 bool Ersteller::DoWork(Y_PosTab* posTab, const Y_AtLangtextExportFormat& langText,
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
-  return posTab ? VisitPosTab(posTab) : YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
+  return posTab ? VisitPosTab(posTab)
+                : YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");  // the key is spelled so
 }
 
 bool Ersteller::EntryToExchangeItem(IPosTabEntry& entry, Kinds, Item& item) {

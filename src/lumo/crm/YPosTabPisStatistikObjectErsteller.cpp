@@ -16,7 +16,7 @@ bool Ersteller::VisitEntry(IPosTabEntry& entry, Kinds kind) {
   } else if (kind & (AnyArtikel | SumPosTabEntry)) {
     m_statistik.IstArtikel = true;
     m_statistik.TechnikInfos.RemoveAll();
-    m_statistik.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());
+    m_statistik.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());  // empty: an article has none
   } else {
     return true;
   }

@@ -19,7 +19,8 @@ void AddRechnungsBetrag(Y_ExchangeItemClass& item, Y_Currency netto, Y_Currency 
 
 bool Ersteller::DoWork(Y_SumTab* sumTab, const Y_AtLangtextExportFormat& langText) {
   SetFormate(langText, Y_AtPictureExportFormat::Binaer());
-  return sumTab ? VisitSumTab(sumTab) : YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_nullptr_KEY");
+  return sumTab ? VisitSumTab(sumTab)
+                : YFail(GetError(), L"LUMO_ERR_REF_SUMDATEN_nullptr_KEY");  // the key is spelled so
 }
 
 bool Ersteller::VisitSumTab(Y_SumTab* sumTab) {

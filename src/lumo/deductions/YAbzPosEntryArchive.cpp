@@ -48,7 +48,7 @@ void Y_AbzPosEntry::OwnFields(Y_Fields& f, Y_Archive& archive) {
   const int version = f.Version(ClassName(), 9);
   if (version == 0) return;
   f({}, m_stueck);
-  if (version < 4) archive.LoadInt32();
+  if (version < 4) archive.LoadInt32();  // no longer used
   for (Y_LStringW* text : {&m_PosNbr, &m_PosNbrArchitekt, &m_ArtikelNr, &m_PosType}) f({}, *text);
   f({}, m_Breite);
   f({}, m_Hoehe);

@@ -41,6 +41,7 @@ int Y_AbschlagsZahlung::GetStkZahl(int zaehler) const {
 }
 
 bool Y_AbschlagsZahlung::SuchePositionen(int zaehler, Y_PositionsTest test, Y_PositionsListe& positionen) const {
+  // Who asks for these two hears that there are none.
   const bool erlaubt = zaehler == Y_StatusCounts::AnBAUebergebbare || zaehler == Y_StatusCounts::AnVertragUebergebbare;
   return erlaubt ? Y_Beleg::SuchePositionen(zaehler, test, positionen) : Verboten();
 }

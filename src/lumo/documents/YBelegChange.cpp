@@ -38,7 +38,8 @@ using enum Y_BelegFeature;
 
 // One that failed or was stopped may have changed some of the lines: the sums must show what the document now holds.
 bool Conclude(IBeleg& beleg, bool done, auto& worker) {
-  if (done || YReportError(worker.GetError())) return true;
+  if (done) return true;
+  YReportError(worker.GetError());
   beleg.GetPositionsDaten()->AktualisiereAlles();
   beleg.AktualisiereSummenDaten();
   beleg.AktualisiereZahlungsDaten();  // also when a line lacks its text

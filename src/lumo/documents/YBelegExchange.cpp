@@ -228,7 +228,7 @@ bool Y_Beleg::ReadTermine(const Class& item, int version, Y_ExchangeContainerInf
   }
   return ReadAltenTermin(item, L"liefertermin", &Y_BelegTerminListe::SetLieferTermin) &&
          ReadAltenTermin(item, L"montagetermin", &Y_BelegTerminListe::SetMontageTermin) &&
-         ReadAltenTermin(item, L"Aufmasstermin", &Y_BelegTerminListe::SetAufmassTermin) &&
+         ReadAltenTermin(item, L"aufmasstermin", &Y_BelegTerminListe::SetAufmassTermin) &&
          ReadAltenTermin(item, L"verkaufspreisdatum", &Y_BelegTerminListe::SetVerkaufsPreisTermin);
 }
 

@@ -43,7 +43,7 @@ constexpr Art s_arten[] = {
     Y_ART(HauptAuftrag, A::HauptAuftrag),
     Y_ART(BetriebsAuftrag, A::BetriebsAuftrag),
     Y_ART(Lieferschein, A::Lieferschein),
-    Y_ART(LvAbrechnung, nullptr),
+    Y_ART(LvAbrechnung, nullptr),  // made by its name alone
     Y_ART(Rechnung, A::Rechnung),
     Y_ART(AbschlagsZahlung, A::AbZahlung),
     Y_ART(TeilRechnung, A::TeilRechnung),

@@ -89,7 +89,7 @@ bool Y_Beleg::ImportiereEinsatzEmpfehlungAusXML(Item item, Info info) {
   const auto* beleg = GetImportItem(item, L"requirements from xml", L"Y_Beleg::ImportiereEinsatzEmpfehlungAusXML");
   if (!beleg) return false;
   Y_EinsatzEmpfehlung empfehlung(true);
-  const Item gegeben = beleg->GetItem(L"EinsatzEmpfehlung");
+  const Item gegeben = beleg->GetItem(L"einsatzempfehlung");
   return (!gegeben || empfehlung.FromExchangeItem(gegeben, info)) && SetEinsatzEmpfehlungsDaten(empfehlung);
 }
 

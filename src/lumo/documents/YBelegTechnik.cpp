@@ -37,6 +37,7 @@ bool Y_Beleg::GetTechnikPosInfos(Y_String_Set& module) const {
     if (position->IsTextEntry() || position->IsZwSumEntry() || position->IsUmbruchEntry()) continue;
     const Y_TechnikModulKey* key =
         position->IsKonstruktionsEntry() && !position->IsImported() ? GetTechnikKey(*position) : nullptr;
+    // "cmodul" stands for all that is no construction.
     module.Add(key ? key->GetModulName() : Y_LStringW(L"cmodul"));
   }
   return true;

@@ -41,7 +41,7 @@ Manager Create(Y_VkVorgang* vorgang) {
 }
 template <class Kind>
 Manager CreateSeparating(Y_VkVorgang* vorgang) {
-  return std::make_unique<Kind>(1, vorgang);
+  return std::make_unique<Kind>(Kind::Trennen, vorgang);
 }
 template <class Kind>
 Zeile Takes(Art art) {

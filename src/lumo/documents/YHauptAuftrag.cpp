@@ -64,7 +64,7 @@ bool Y_HauptAuftrag::UebernehmeAllePositionenAusVorgBeleg(IBeleg* vorgaenger, Y_
   if (!vorgaenger || vorgaenger->GetUebernahmeStatus().IsErfasst())
     return Y_Beleg::UebernehmeAllePositionenAusVorgBeleg(vorgaenger, geaendert, auswahl);
   Y_MultiState mitBedarf = auswahl;
-  mitBedarf.SetState(MitBedarf);
+  mitBedarf.SetState(MitBedarf);  // it can hold items on demand as such
   return UebernehmeAlles(*vorgaenger, geaendert, Rest(*vorgaenger, mitBedarf, auswahl.IsStateSet(MitAlternativen)));
 }
 
@@ -79,6 +79,7 @@ bool Y_HauptAuftrag::AddUebPosDataForRueckUebergabe(const IPositionEntry& positi
 bool Y_HauptAuftrag::SynchePositionenMitFolgeBeleg(IBeleg* folgeBeleg, Y_BelegListe& geaendert, bool entferneLeere) {
   if (!folgeBeleg) return false;
   Y_PosUebDatenListe auftraege;
+  // "Komplett" here: a position that has lost all its pieces stays.
   for (const IPositionEntry* position : *folgeBeleg->GetPositionsDaten())
     if (position->IsAusVorgBelegUebernommen()) Add(auftraege, position->GetKid(), {}).Komplett = !entferneLeere;
   Y_PositionsUebernahmeInHauptAuftragManager manager(GetVorgang());

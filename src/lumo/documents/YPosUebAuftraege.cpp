@@ -142,6 +142,7 @@ bool AddVonHerkunft(Y_PosUebDataListe& auftraege, const Y_ID& zeile, const Y_Pos
 void AddRueckgabeAnLv(Y_PosUebDataListe& auftraege, const IPositionEntry& zeile, const IBeleg& lv) {
   // A text itself says that it was not taken over.
   if (zeile.GetPosState() && StammtAus(*zeile.GetPosState(), lv))
+    // A construction comes back by its pieces, anything else with its whole quantity.
     Add(auftraege, zeile.GetKid(), zeile.GetReUebergebbareStk()).Komplett =
         !zeile.IsKonstruktionsEntry() && !zeile.IsKonstruktionsVarEntry();
 }

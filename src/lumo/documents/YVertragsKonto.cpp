@@ -71,7 +71,7 @@ void Y_VertragsKonto::Init() {
 
 void Y_VertragsKonto::Reset() {
   Init();
-  m_ersteFaelligkeit = m_naechsteFaelligkeit = {};
+  m_ersteFaelligkeit = m_naechsteFaelligkeit = {};  // computed when an item names none
 }
 
 std::unique_ptr<Y_VertragsKonto> Y_VertragsKonto::CreateCopy(IBeleg* owner) const {

@@ -86,7 +86,6 @@ bool Ersteller::DoWork(IBeleg* beleg, const Y_LumoAnsicht& ansicht, const Y_AtLa
   Y_ERechnungDeExportSettings settings;
   if (!beleg || !LoadSettings(archive, settings)) return false;
   if (archive.IsNull() && HasStandardRechnungsArten()) settings.SetKonstruktionsTypCodes(false);
-  settings.SetVerrechnen(false);
 
   const bool ok = YExport(*beleg, GetError(), [&] {
     const bool begonnen = Beginne(beleg, ansicht, langtextFormat, bildFormat, settings);

@@ -1,4 +1,4 @@
-// Who transmits, who sells and who buys.
+// Who transmits, who sells and who buys. The format limits the length of each text.
 #include "lumo/documents/IBeleg.h"
 #include "lumo/einvoice/YBelegERechnungItaDatenErsteller.h"
 #include "platform/trade/IMandant.h"
@@ -126,7 +126,8 @@ void Ersteller::AddSede(const Y_Anschrift& anschrift, Item& parent) {
   const Y_LStringW cap = GetPostleitzahl(GetNummer(anschrift.GetPostPlz()));
   Item& sede = parent.AddNew<Item>(L"sede");
   AddValue(&sede, L"indirizzo", ToLatin1(anschrift.GetPostStrasse(), 60));
-  AddValue(&sede, L"cap", cap.Length() == 5 || GetLand(anschrift) == s_italien ? cap : L"00000");
+  AddValue(&sede, L"cap",
+           cap.Length() == 5 || GetLand(anschrift) == s_italien ? cap : L"00000");  // it must have five digits
   AddValue(&sede, L"comune", ToLatin1(anschrift.GetOrt(), 60));
   AddValue(&sede, L"nazione", GetLand(anschrift));
 }

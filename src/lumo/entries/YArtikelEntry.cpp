@@ -38,7 +38,7 @@ void Y_ArtikelEntry::ArchiveFields(Y_Fields& f, Y_Archive& archive) {
   f({}, m_elementKennung, 10);
   f({}, m_stangenLaenge, 7);
   MontageArtField(f, version, 9);
-  if (version == 5) archive.LoadBool();
+  if (version == 5) archive.LoadBool();  // no longer used
   m_textDaten.Field(f, {});
 }
 

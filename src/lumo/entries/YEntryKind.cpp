@@ -259,6 +259,7 @@ template <class Base>
 void Y_EntryKind<Base>::SetMengeIntern(double menge) {
   Y_ArtikelMenge& artikelMenge = this->m_artikelMenge;
   const double bisher = artikelMenge.GetGesamtMenge(Y_ArtikelMenge::AnzeigeEinheit).GetValue();
+  // As it was shown, but for the rounding of a double.
   if (std::abs(bisher - menge) <= (std::abs(bisher) + 1) * 1e-13) return;
   if (!artikelMenge.CanUpdateMenge()) return this->SetDirty(IPosTabEntry::CauseBaseData);  // the row shows the old one
   if constexpr (requires { this->HandleMengenChangeEffectOnSubPositions(); })

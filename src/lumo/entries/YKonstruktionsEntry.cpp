@@ -28,7 +28,8 @@ const Y_BelegEinstellung* Y_KonstruktionsEntry::GetBelegEinstellung() const {
 }
 
 Y_ObjKalkKey Y_KonstruktionsEntry::GetObjKalkKey(int version) const {
-  return m_materialListe.IsEmpty() ? Y_KonstruktivKind::GetObjKalkKey(version) : Y_ObjKalkKey();
+  return m_materialListe.IsEmpty() ? Y_KonstruktivKind::GetObjKalkKey(version)
+                                   : Y_ObjKalkKey();  // else its materials have theirs
 }
 
 bool Y_KonstruktionsEntry::SetPreisBasis(const Y_LStringW& key) {

@@ -55,7 +55,7 @@ void Y_LayoutEntry::FillRow(Y_EntryRow& row, Y_LumoAnsicht) const {
   row.ArtKey = Y_ID(901);  // the host draws such rows as text
   row.PosNbr = {row.Normal, GetPosNbr().ToString()};
   row.Bezeichnung = {row.Normal, m_kurzBez};
-  row.LangTextArt.Value = 5;
+  row.LangTextArt.Value = 5;  // 6 is a subtotal, 7 any other line
 }
 
 // ---- Text

@@ -163,7 +163,7 @@ void Y_TechnikArtikelKind<Base>::ArchiveFields(Y_Fields& f, Y_Archive& archive) 
   f({}, m_technikStatus, 4);
   f({}, m_technikError, 4);
   if (version < 4) m_technikStatus.SetServiceBased(false);
-  if (version < 5) SetzeAltenDatengeber(Y_ID(11001));
+  if (version < 5) SetzeAltenDatengeber(Y_ID(11001));  // the supplier that old records did not name yet
 }
 
 template <class Base>

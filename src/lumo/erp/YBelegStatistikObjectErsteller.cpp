@@ -57,6 +57,7 @@ bool Y_BelegStatistikObjectErsteller::DoWork(IBeleg* beleg, const Y_String_Set& 
 bool Y_BelegStatistikObjectErsteller::VisitBeleg(IBeleg& beleg) {
   const Y_AtVKBelegArt art = beleg.GetBelegArt();
   if (art.IstBuergschaft() || art.IstLv() || art.IstLvAbrechnung() || beleg.IsTransferBeleg()) return true;
+  // The final invoice has all of theirs.
   if (art.IstTeilRechnung() || art.IstAbZahlung())
     return YFail(GetError(), L"ERF_ERR_BELEG_STATISTIK_OBJ_BELEGART_KEY", {art.GetT()});
   m_statistik = std::make_unique<Y_BelegStatistik>(beleg.GetKid());

@@ -59,7 +59,7 @@ bool Y_ErpDatenExportManager::GetKalkSchema(const IBeleg* beleg, const Y_ID& kid
 
 bool Y_ErpDatenExportManager::ExportiereErpKalkulationsDaten(IBeleg* beleg, const Y_ErpDatenExportSettings& settings) {
   if (!beleg) return false;
-  Melde(L"DATENZUSAMMMENSTELLEN");
+  Melde(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_ExchangeItemClass daten(L"erp_kalkulationsdaten");
   Y_ErpKalkulationsDatenErsteller ersteller(m_thread, &daten);
   if (!ersteller.DoWork(beleg)) return YFail(m_error, s_keineDaten, {}, ersteller.GetError());

@@ -18,6 +18,7 @@ Y_LStringW GetText(const Y_LStringW& key) { return YGetResource()->GetText(key);
 }  // namespace
 
 bool Y_ErpKalkulationsDatenErsteller::DoWork(IBeleg* beleg) {
+  // The key is spelled so.
   if (!beleg || !beleg->GetPositionsDaten()) return YFail(GetError(), L"LUMO_ERR_REF_POSDATEN_nullptr_KEY");
   m_beleg = beleg;
   m_objektPreise = beleg->GetObjektKalkulationSettings();
@@ -75,6 +76,7 @@ bool Y_ErpKalkulationsDatenErsteller::WriteKalkSchemaTable(const Y_KalkSchema& s
   for (const Y_KalkZuschlag& zuschlag : schema.GetConstKalkZuschlagIterator()) {
     const Y_LStringW art = zuschlag.GetArt().Get(), name = zuschlag.GetKalkBezeichnung();
     const bool material = zuschlag.IsVordefiniert();
+    // The sort is written without its "KZ_".
     ok &= WriteZeile(tabelle, {.typ = Y_LStringW(std::wstring_view(art).substr(std::size_t(std::min(art.Length(), 3)))),
                                .art = material ? name : Y_LStringW(),
                                .bezeichnung = material ? GetText(name) : name,

@@ -107,6 +107,7 @@ auto Y_ErpKalkulationsDatenErsteller::Tabellen::CreatePositionen() -> Y_ErpTabel
   const auto auswertung = [](auto getter) {
     return [getter](P p) { return p.preis.GetAuswerteBasis() ? getter(*p.preis.GetAuswerteBasis()) : Y_LStringW(); };
   };
+  // Templates know the columns by these names, misspelt ones included.
   return JeEntry<Position>(
       L"excel_table_positionen", 1,
       {

@@ -82,7 +82,7 @@ Y_Currency Y_PosTabStatistikObjectErsteller::GetPreisNachKundenRabatt(const Y_Pr
 
 bool Y_PosTabStatistikObjectErsteller::VisitPosTab(Y_PosTab* posTab) {
   if (!posTab || !m_mwstSettings) return false;
-  m_liste.SetMemoryTo(m_liste.Anzahl() + 3 * posTab->Anzahl());
+  m_liste.SetMemoryTo(m_liste.Anzahl() + 3 * posTab->Anzahl());  // with some entries below each
   return std::all_of(posTab->begin(), posTab->end(), [&](IPositionEntry* position) {
     return !HasToAbort() && (position->Visit(*this) || Scheitere(Y_LumoHelper::GetPosTabEntryIdentification(position)));
   });
@@ -142,7 +142,7 @@ void Y_PosTabStatistikObjectErsteller::FillTechnik(const IPosTabEntry& entry, Y_
     satz.SetBModi(entry.GetArtikelMenge().GetTechnikBerModi());
     satz.TechnikInfos = technik->GetTechnikInfos();
   } else {
-    satz.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());
+    satz.TechnikInfos.AddTail(std::make_unique<Y_TechnikMerkmalInfo>());  // empty: an article has none
   }
 }
 

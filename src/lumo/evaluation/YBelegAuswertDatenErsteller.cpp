@@ -28,7 +28,7 @@ Ersteller::Y_BelegAuswertDatenErsteller(Item* ziel, IWorkerThread* thread)
 bool Ersteller::DoWork(IBeleg* beleg, const Y_AtLangtextExportFormat& langText,
                        const Y_AtPictureExportFormat& picture) {
   SetFormate(langText, picture);
-  return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA ");
+  return beleg && VisitAndLog(*beleg, *this, L"Auswertungsdata", L"LOG_AUSWERTUNGSDATA ");  // with the blank
 }
 
 bool Ersteller::VisitBeleg(IBeleg& beleg) {
@@ -80,7 +80,7 @@ void Ersteller::AddGpInfo(Item& item, const Y_QuendObjInfo& gp) {
 
 bool Ersteller::VorgangDataToExchangeItem(const IBeleg& beleg, Item& item) {
   const Y_VkVorgang* const vorgang = beleg.GetVorgang();
-  if (!vorgang) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_nullptr_KEY");
+  if (!vorgang) return YFail(GetError(), L"LUMO_ERR_REF_VORGANG_nullptr_KEY");  // the key is spelled so
   if (HasToAbort()) return false;
   AddKennung(item, *vorgang);
   item.AddItem(L"vertriebsgebietbezeichnung", GetKurzBez(vorgang->GetVertriebsGebiet()));

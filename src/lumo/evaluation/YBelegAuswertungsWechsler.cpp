@@ -17,7 +17,7 @@ bool Y_BelegAuswertungsWechsler::ProcessPositionen(Y_PosTab* posTab, const Y_Aus
   bool ok = true;
   for (IPositionEntry* position : *posTab) {
     if (HasToAbort()) {
-      if (m_nProgressPos == 0) return false;
+      if (m_nProgressPos == 0) return false;  // nothing has changed yet
       ok = false;
       break;
     }

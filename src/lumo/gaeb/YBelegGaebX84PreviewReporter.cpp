@@ -118,6 +118,7 @@ bool Reporter::WriteAwardToReport(Y_Report& report, const Lv& lv) {
 }
 
 void Reporter::WriteAwardInfoToReport(Y_Report& report, const Lv& lv) {
+  // Most rows are a caption alone: nothing here knows their values. "ANGEBTOSDATUM" is spelled so.
   WriteSection(report, Tag::Heading2, L"REPORT_INFORMATIONEN_ZUR_VERGABE",
                {{L"REPORT_VERGABEART"},
                 {L"REPORT_WÄHRUNG", lv.GetMandantenWaehrung().GetIsoCode()},

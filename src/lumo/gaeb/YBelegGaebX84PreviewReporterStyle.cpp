@@ -38,6 +38,7 @@ constexpr Y_LStringW s_frameRules[] = {
     L"div.info { margin-left: 40px; margin-right: 40px; }",
     L"div.info table { width: 95%; font-size: 12pt; }",
     L"div.info table { border: none; }",
+    // Without a doctype browsers take "Info" for "info".
     L"div.Info td { text-align: left; }",
     L"div.Info td.first { width:40mm; font-weight:bold; }",
     L"div.Info td.secnd { width:50mm; }",

@@ -97,13 +97,13 @@ bool Reader::ReadAward(Node node, Item& target) {
              {L"BoQ", [&](Node child) { return isTender && ReadBoQSection(child, target); }},
              {L"IndivAgrInfo Requester CTR CnstSite NotifSite WgChange", Unsupported}});
   PopProgress();
-  target.AddNew<Item>(L"award");
+  target.AddNew<Item>(L"award");  // empty: its values stand in the others
   return ok;
 }
 
 bool Reader::ReadDataPhase(Node node, Item& target) {
   Item& header = target.AddNew<Item>(L"header");
-  header.AddItem(L"version", 4);
+  header.AddItem(L"version", 4);  // it is read back as the header of a transfer
   header.AddItem(L"vorgang_uuid", Y_KidFactory::GetNewKid().ToString());
   header.AddItem(L"check_gp_nr", false);
   return AddDataPhaseValue(node, L"source", &header);
@@ -129,11 +129,12 @@ bool Reader::ReadOwner(Node node, Item& target) {
                                       Value(L"AwardNo", &Reader::AddTextValue, &target, L"gp_nr"),
                                       {L"DPNo AcctRecNo CntryType CntryName AddText", Unsupported}});
   target.AddItem(std::move(sender));
-  return ReportSectionProgress(L"AUDFTRAGGEBER", ok);
+  return ReportSectionProgress(L"AUDFTRAGGEBER", ok);  // the key is spelled so
 }
 
 bool Reader::ReadAddress(Node node, Item& sender) {
   const auto text = [&](std::wstring_view name, Text key) { return Value(name, &Reader::AddTextValue, &sender, key); };
+  // An address has its first line in "vorname".
   const bool ok = ReadChildren(
       node, {text(L"Name1", L"vorname"),
              text(L"Name2", L"name"),

@@ -23,7 +23,7 @@ bool Reader::ReadPosNumber(Node node, Area area, Info& info) {
 
 void Reader::AddHead(Text nr, Text gaebId, Text parentId, Item& entry) {
   entry.AddItem(L"nr", nr);
-  entry.AddItem(L"pos", L" ");
+  entry.AddItem(L"pos", L" ");  // its number stands in "pos_lv"
   entry.AddItem(L"gaebnr", gaebId);
   entry.AddItem(L"gaebparentnr", parentId);
 }

@@ -140,6 +140,7 @@ Y_LStringW Reader::GetCtlgAssignMark(const Y_GaebCtlgAssign& assign, const Y_Gae
 }
 
 Y_LStringW Reader::FormatStLNo(Text number) {
+  // 0123456789 becomes 01.234/567.89.
   std::wstring text(number);
   if (const int length = number.Length(); length >= 8 && length <= 16 && length % 2 == 0) {
     for (int at = length - 2; at >= 8; at -= 2) text.insert(at, L".");

@@ -29,7 +29,7 @@ void Y_GaebX84DatenExportXmlTags::InitTags(Y_StringKeyValueMap& tags) const {
 
 bool Manager::DoWork(IBeleg* beleg, const Y_GaebX84ExportSettings& settings) {
   if (!beleg) return false;
-  Melde(L"DATENZUSAMMMENSTELLEN");
+  Melde(L"DATENZUSAMMMENSTELLEN");  // the key is spelled so
   Y_ExchangeItemClass tree(L"gaeb");
   Y_BelegGaebX84DatenErsteller ersteller(&tree, m_thread);
   if (!ersteller.DoWork(beleg, settings) || !tree.GetItem(L"award") || !AdaptXMLData(tree))

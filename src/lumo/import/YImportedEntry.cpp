@@ -59,7 +59,7 @@ template <class Base>
 void Y_ImportedEntry<Base>::FillRow(Y_EntryRow& row, Y_LumoAnsicht ansicht) const {
   Y_EntryKind<Base>::FillRow(row, ansicht);
   row.PosNbrArchitekt = row.LangTextSymbol = {};
-  if (!this->IsPosition()) row.LangTextSymbol.Value = Y_LStringW(L"Sym");
+  if (!this->IsPosition()) row.LangTextSymbol.Value = Y_LStringW(L"Sym");  // not drawn
   if (this->IsAnbauEntry()) row.ClassName = L"Y_ImportedAnbauEntry";
 }
 

@@ -104,6 +104,7 @@ void Y_BelegEinstellung::MarkBemerkungenUnconverted() {
 }
 
 bool Y_BelegEinstellung::CanDisableGrunddaten(bool silent) const {
+  // A single add-on can do without.
   const bool needed = m_anbautenSupport && m_grunddatenSupport && m_anbauten.Anzahl() >= 2;
   return !needed || Refuse(silent, NeedsGrunddaten);
 }
