@@ -11,7 +11,7 @@ bool Y_PositionsPreisVerrechner::BehaeltPreis(const IPosTabEntry& entry, Kinds k
   if (!(kind & (AnyZubehoer | AnyStueckListe | ZuschlagFaktorEntry | AnbauEntry))) return true;
   if (entry.IsUnterdrueckt() || entry.IsVerborgen() || (m_ohneAusgewiesene && entry.IsAusgewiesen())) return true;
   if (kind == ZuschlagFaktorEntry) return entry.IsAlternativ() || entry.IsBedarf();
-  return entry.IsSummiertesZubehoer();
+  return kind != FreeZubehoerEntry && entry.IsSummiertesZubehoer();  // a free one never has its price elsewhere
 }
 
 // An entry that cannot take a price, as one without quantity, is no failure: the entry above it takes what remains.
