@@ -232,9 +232,13 @@ bool Y_ArtikelMenge::InitBySumZubehoerMenge(const Y_ArtikelMenge& source) {
 bool Y_ArtikelMenge::InitByLvTabEntryMenge(const Y_Menge& menge, bool checkUnit, Y_Error& error) {
   const IEinheit* const einheit = menge.GetEinheit();
   if (!einheit) return false;
-  if (checkUnit && !Y_EinheitenUmrechner::AreEinheitenCompatible(einheit, m_gesamtMenge.GetEinheit(), NoError()))
+  const bool umrechenbar = Y_EinheitenUmrechner::AreEinheitenCompatible(einheit, m_gesamtMenge.GetEinheit(), NoError());
+  if (checkUnit && !umrechenbar)
     return YFail(error, L"ERR_EINHEITEN_NICHT_KOMPATIBEL", {einheit->GetKurzBez(), GetEinheitKurzBez(OriginalEinheit)});
-  SetEinheiten(einheit, true);
+  // The price is for one of the article's own unit: 4000 mm are shown, and 4 m are paid.
+  if (umrechenbar)
+    for (Y_Menge* gezeigt : {&m_anzeigeMenge, &m_handeingabeMenge}) gezeigt->SetEinheit(einheit, true);
+  else SetEinheiten(einheit, true);
   m_basis = Y_AtMengenBasis::Handeingabe();
   for (Y_Menge* ziel : {&m_gesamtMenge, &m_anzeigeMenge, &m_handeingabeMenge}) ziel->SetValue(menge);
   return true;

@@ -5,6 +5,7 @@
 #include "lumo/boq/YLeistungsVerzeichnisManager.h"
 #include "lumo/documents/YBelegListe.h"
 #include "lumo/entries/YKonstruktionsEntry.h"
+#include "lumo/measures/YArtikelMenge.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/status/YPosUebData.h"
 #include "lumo/subentries/IZubehoerEntry.h"
@@ -73,6 +74,20 @@ TEST_F(LvFolgePosition, GoesIntoTheQuoteWithTheQuantityOfItsEntry) {
   lv = &SpeichereUndLade(*lv);
   EXPECT_TRUE(Entry(L"1.10").IsAbgewickelt());
   EXPECT_EQ(lv->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
+}
+
+TEST_F(LvFolgePosition, CostsTheSameInWhateverUnitTheTenderCounts) {
+  Position(L"2.10", 4, L"m");
+  Position(L"2.20", 4000, L"mm");
+  Lies();
+  for (const Y_LStringW& nummer : {Y_LStringW(L"2.10"), Y_LStringW(L"2.20")}) {
+    const auto fuge = Y_LvFolgePosAnlageManager(&Entry(nummer), workSpace.get())
+                          .CreateArtikel(posTab, Artikel::Abdichtung, log, abbruch);
+    ASSERT_TRUE(fuge) << Protokoll();
+    EXPECT_EQ(fuge->GetAuszuweisendenGesamtPreis(Mandant), Betrag(4 * 4.50));
+    EXPECT_EQ(fuge->GetArtikelMenge().GetEinheitKurzBez(Y_ArtikelMenge::AnzeigeEinheit),
+              nummer == L"2.10" ? L"m" : L"mm");
+  }
 }
 
 TEST_F(LvFolgePosition, AVariantAnswersAnAlternative) {
