@@ -95,7 +95,9 @@ Manager::Position Manager::CreatePositionsKopie(Y_PosTab* posTab, const IPositio
   if (!m_lvEntry || !posTab || !quelle) return nullptr;
   if (Y_RegionSettings(quelle) != Y_RegionSettings(posTab))
     return Protokolliere(log, L"USER_HINT_POS_REGIONSETTINGS_MISMATCH");
-  return Verknuepfe(Y_BelegManager::CreatePositionsKopie(posTab, quelle));
+  Position kopie = Y_BelegManager::CreatePositionsKopie(posTab, quelle);
+  if (kopie) kopie->SetStueck(1);  // the entry says how many
+  return Verknuepfe(std::move(kopie));
 }
 
 // ---- Accessories

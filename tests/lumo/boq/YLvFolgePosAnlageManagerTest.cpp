@@ -76,6 +76,13 @@ TEST_F(LvFolgePosition, GoesIntoTheQuoteWithTheQuantityOfItsEntry) {
   EXPECT_EQ(lv->GetUebernahmeStatus(), Y_AtBelegUebernahmeStatus::Abgewickelt());
 }
 
+TEST_F(LvFolgePosition, ACopyOfSeveralPiecesHasTheQuantityOfTheEntryOnce) {
+  const auto kopie = manager->CreatePositionsKopie(posTab, &AddPosition(angebot, 5, 10), log);
+  ASSERT_TRUE(kopie) << Protokoll();
+  EXPECT_EQ(kopie->GetAuszuweisendenGesamtPreis(Mandant), Betrag(4 * 10));
+  EXPECT_EQ(manager->CreatePositionsKopie(posTab, &AddKonstruktion(angebot, {}, 5), log)->GetStueck(), 4);
+}
+
 TEST_F(LvFolgePosition, CostsTheSameInWhateverUnitTheTenderCounts) {
   Position(L"2.10", 4, L"m");
   Position(L"2.20", 4000, L"mm");
