@@ -25,6 +25,7 @@ std::vector<Y_AufmassPosData> TeileNachMassen(Y_AufmassPosData posten) {
   std::map<std::pair<double, double>, std::size_t> plaetze;
   std::pair<double, double> masse;
   for (const Y_AufmassStkData& stueck : std::exchange(posten.Stuecke, {})) {
+    if (stueck.Aktion.IsDeleted()) continue;
     if (!stueck.Breite.IsNull() || !stueck.Hoehe.IsNull()) masse = {stueck.Breite.GetValue(), stueck.Hoehe.GetValue()};
     const auto [platz, neu] = plaetze.emplace(masse, gruppen.size());
     if (neu) gruppen.push_back(posten);

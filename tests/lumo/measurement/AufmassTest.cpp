@@ -165,7 +165,9 @@ TEST_F(Aufmass, OfTwoEqualSurchargesEachKeepsWhatWasAgreed) {
 
 TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
   Messgeraet geraet(*this, auftrag);
-  geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}, {900, 1000}}).AddItem(L"item_number", L"10");
+  auto& neu = geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}, {900, 1000}, {900, 1000}});
+  neu.AddItem(L"item_number", L"10");
+  neu.GetItemSequence(L"item_pieces")->GetItemClassByIdx(3)->AddItem(L"action", L"deleted");  // measured by mistake
   geraet.Neu(L"DK", {});
   geraet.Posten(0).SetItem(L"action", L"deleted");
   ASSERT_EQ(InBeleg(geraet), "");
