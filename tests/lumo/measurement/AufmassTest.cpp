@@ -175,6 +175,14 @@ TEST_F(Aufmass, NewWindowsOfDifferentSizesBecomePositionsOfTheirOwn) {
   EXPECT_EQ(auftrag.GetBelegNettoSumme(Mandant), Betrag(1000));
 }
 
+TEST_F(Aufmass, AWindowThatHadNoPiecesBeforeStaysInTheOrder) {
+  Pos(auftrag).SetStueck(0);
+  Messgeraet geraet(*this, auftrag);
+  geraet.Posten(0).SetItem(L"action", L"changed");
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), Texte{"1: 0 x 300"});
+}
+
 TEST_F(Aufmass, ANewPieceWithoutMeasuresIsLikeTheOneBeforeIt) {
   Messgeraet geraet(*this, auftrag);
   auto& stuecke = *geraet.Neu(L"DK", {{900, 1000}, {1200, 1000}}).GetItemSequence(L"item_pieces");
