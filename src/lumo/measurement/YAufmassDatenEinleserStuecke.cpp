@@ -86,6 +86,13 @@ bool Setze(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) 
   return status && position.SetState(std::move(status));
 }
 
+// The tool does not know what the office has noted.
+void ErgaenzeNotiz(IPositionEntry& position, const Y_LStringW& notiz) {
+  if (notiz.IsEmpty()) return;
+  const Y_LStringW umbruch = IPosTabEntry::GetNotizNewLineText(), bisher = position.GetNotiz(umbruch);
+  position.SetNotiz(bisher.IsEmpty() ? notiz : bisher + umbruch + notiz, umbruch);
+}
+
 bool HatNur(const IPositionEntry& position, const Y_AufmassStkData& stueck,
             const std::vector<const Y_AufmassStkData*>& gleiche) {
   std::set<Y_ID> kids{stueck.StueckId.ToKid()};
@@ -183,7 +190,7 @@ bool Einleser::UebernehmeStueck(Y_KonstruktionsEntry& position, const Stueck& st
   if (!PruefeStueck(position, stueck, false)) return false;
   auto status = Status::CreateStateAfterAufmassImport(position.GetPosState(), stueck);
   if (!status || !AdaptKonstruktionsMasse(position, stueck) || !position.SetState(std::move(status))) return false;
-  if (!stueck.Notiz.IsEmpty()) position.SetNotiz(stueck.Notiz, IPosTabEntry::GetNotizNewLineText());
+  ErgaenzeNotiz(position, stueck.Notiz);
   return true;
 }
 
@@ -206,9 +213,7 @@ bool Einleser::ProcessMergeForEinzelStueck(IPositionEntry& quelle, IPositionEntr
     if (!status || !Setze(quelle, std::move(rest))) return false;
   }
   if (!Setze(ziel, std::move(status))) return false;
-  if (stueck.Notiz.IsEmpty()) return true;
-  const Y_LStringW umbruch = IPosTabEntry::GetNotizNewLineText(), bisher = ziel.GetNotiz(umbruch);
-  ziel.SetNotiz(bisher.IsEmpty() ? stueck.Notiz : bisher + umbruch + stueck.Notiz, umbruch);
+  ErgaenzeNotiz(ziel, stueck.Notiz);
   return true;
 }
 

@@ -129,13 +129,14 @@ TEST_P(AufmassStuecke, EachPieceEndsInAPositionOfItsSize) {
 }
 
 TEST_F(Aufmass, NotesAndNumbersOfThePiecesAreKept) {
+  Pos(auftrag).SetNotiz(L"Kran bestellt", L"/");
   Messgeraet geraet(*this, auftrag);
   geraet.Miss(0, 1, 1010, 1000).SetItem(L"piece_note", L"Sturz prüfen");
   auto& gleiches = geraet.Markiere(0, 2, L"replaced");
   gleiches.SetItem(L"piece_note", L"Bank weiß");
   gleiches.SetItem(L"piece_number", L"EG-3");
   ASSERT_EQ(InBeleg(geraet), "");
-  EXPECT_EQ(Pos(auftrag, 1).GetNotiz(L"/"), L"Sturz prüfen/Bank weiß");
+  EXPECT_EQ(Pos(auftrag, 1).GetNotiz(L"/"), L"Kran bestellt/Sturz prüfen/Bank weiß");
   EXPECT_EQ(Status(auftrag, 1).GetConstIterator().back().GetBaunummerAsString(), L"EG-3");
 }
 
