@@ -52,6 +52,16 @@ bool ReadInSprache(const Y_ExchangeItem* item, const Y_LStringW& sprache, Y_Arch
   return ok;
 }
 
+// One that nobody has translated yet is missing on paper, and must not keep the document from being printed.
+bool ReadCEText(const Y_ExchangeItem* item, const Y_LStringW& sprache, Y_ArchiveRef& text) {
+  Y_MultiLanguageRTFText texte;
+  if (!Lies(item, L"YX_SEQ_TXT_MULTILANGUAGE_RTF", texte)) return false;
+  Y_Error error;
+  if (texte.IsLanguageAvailable(sprache)) return texte.GetText(sprache, text, error) || YReportError(error);
+  YGetActiveErrorHandler().HandleHint(L"YAPPFW_ERR_LANGUAGE_MISSING", {sprache});
+  return true;
+}
+
 template <class Key>
 std::unique_ptr<Y_PreisTabelle> FetchPreisTabelle(const Key& key, Y_Error& error) {
   if (key.IsNull()) return nullptr;
@@ -152,10 +162,10 @@ bool Y_LumoHelper::GetCEText(IWorkSpace* workSpace, const Y_ID& kid, const Y_LSt
   const Antwort antwort = AskForText(workSpace, kid, {&sprache, 1});
   if (!antwort) return false;
   if (const Y_ExchangeItem* const item = antwort->GetItem(L"multilanguage_rtf"))
-    return ReadInSprache(item, sprache, erster);
+    return ReadCEText(item, sprache, erster);
   const Y_ExchangeItemSequence* const beide = antwort->GetItemSequence(L"double_multilanguage_rtf");
-  return beide && ReadInSprache(beide->GetItemByIdx(0), sprache, erster) &&
-         ReadInSprache(beide->GetItemByIdx(1), sprache, zweiter);
+  return beide && ReadCEText(beide->GetItemByIdx(0), sprache, erster) &&
+         ReadCEText(beide->GetItemByIdx(1), sprache, zweiter);
 }
 
 bool Y_LumoHelper::GetEmptyMultiLanguageText(const IPosTabEntry* entry, Y_MultiLanguageRTFText& text) {

@@ -286,6 +286,7 @@ TEST_F(PositionsDruck, ConstructionsShareTheirCeTexts) {
   ASSERT_EQ(druck["belegpositionen.ce_text_zuordnungen"].Namen(), "ce_text_zuordnung");
   EXPECT_FALSE(druck["belegpositionen.ce_text_zuordnungen"][0]["ce_text"].Wert().IsNull());
   EXPECT_EQ(druck.Positionen()[1]["cetextzuordnungen"].Kinder().size(), 1u);
+  EXPECT_TRUE(Drucke(Gp)["belegpositionen.ce_text_zuordnungen"][0]["ce_text"].Wert().IsNull()) << "not translated";
 }
 
 TEST_F(PositionsDruck, AnImportedLineIsPassedOver) {
