@@ -8,6 +8,13 @@ Y_LumoAnsicht GetAnsichtOf(At_KindOfVcData kind) {
   return kind == VcDataMandant ? Y_LumoAnsicht::Mandant() : Y_LumoAnsicht::Gp();
 }
 
+// Beside the partner's amounts stands the company's text, but a text with marks, which name amounts and dates. An
+// edited one goes back where it came from.
+Y_LumoAnsicht GetTextAnsicht(const ISumTabEntry& zeile, At_KindOfVcData kind) {
+  if (zeile.SupportsTMLangText()) return GetAnsichtOf(kind);
+  return kind == VcDataGpText ? Y_LumoAnsicht::Gp() : Y_LumoAnsicht::Mandant();
+}
+
 bool ReadFlag(Y_ViewContainer& row) {
   bool flag = false;
   row.Get(flag);
@@ -38,10 +45,9 @@ Y_SumTabEntry::Zellen Y_SumTabEntry::GetSummenZellen(Y_LumoAnsicht ansicht) cons
 bool Y_SumTabEntry::ToViewContainer(Y_ViewContainerSequenz& rows) const {
   const Y_LumoAnsicht ansicht = GetAnsichtOf(rows.GetDataKind());
   Y_ArchiveRef text;
-  if (!SupportsTMLangText())
-    m_druckText.GetText(rows.GetDataKind() == VcDataGpText ? GetGpIsoSprachCode() : GetMandantenIsoSprachCode(), text,
-                        NoError());
-  else if (!GetLangText(text, ansicht)) return false;
+  const Y_LumoAnsicht textAnsicht = GetTextAnsicht(*this, rows.GetDataKind());
+  if (!SupportsTMLangText()) m_druckText.GetText(GetIsoSprachCode(textAnsicht), text, NoError());
+  else if (!GetLangText(text, textAnsicht)) return false;
   const Zellen zellen = GetZellen(ansicht);
   const std::shared_ptr<const Y_Validator> validator =
       Y_SumTabValidatorFactory().CreatePreisValidator(GetWaehrungIntern(ansicht));
@@ -76,7 +82,7 @@ bool Y_SumTabEntry::FromViewContainer(Y_ViewContainer& row) {
 }
 
 void Y_SumTabEntry::ReadDruckText(Y_ViewContainer& row) {
-  if (ReadFlag(row)) SetDruckTxt(GetAnsicht(row), row.GetBlob(), NoError());
+  if (ReadFlag(row)) SetDruckTxt(GetTextAnsicht(*this, row.GetDataKind()), row.GetBlob(), NoError());
   else row.Skip();
 }
 

@@ -83,6 +83,26 @@ TEST_F(YSumTabEntry, TheGridShowsARowAndTakesTheValueThatWasEdited) {
   EXPECT_EQ(zeile.GetZuschlagBetrag(Mandant), Betrag(-40));
 }
 
+TEST_F(YSumTabEntry, TheGridPutsAnEditedTextBackIntoItsLanguage) {
+  Y_ZuAbschlagEntry& zeile = Add<Y_ZuAbschlagEntry>(Prozent(-3));
+  for (const At_KindOfVcData kind : {VcDataMandant, VcDataGpText, VcDataGp}) {
+    IRTFStream text;
+    text.SetText(L"Text " + MakeString(int(kind)));
+    const Y_ArchiveRef getippt = std::make_unique<Y_Archive>();
+    ASSERT_TRUE(text.StoreToArchive(*getippt, NoError()));
+    Y_ViewContainer eingabe({}, kind);
+    for (const Y_ViewValue& zelle : std::initializer_list<Y_ViewValue>{
+             0, 0, 0, 0, 0, false, Y_LStringW(), true, getippt, false, 0.0, false, false, false, Betrag(0)})
+      eingabe.Add(zelle);
+    Y_ViewContainerSequenz zeilen(kind);
+    ASSERT_TRUE(zeile.FromViewContainer(eingabe) && zeile.ToViewContainer(zeilen));
+    EXPECT_TRUE(zeilen.pFirst()->ValueAt<Y_ArchiveRef>(9)->IsEqualTo(*getippt)) << kind;
+  }
+  IRTFStream englisch;
+  ASSERT_TRUE(zeile.GetLangText(englisch, Gp));
+  EXPECT_EQ(englisch.GetText(L"|"), L"Text 1") << "the customer's, though the company's was edited last";
+}
+
 TEST_F(YSumTabEntry, TheGridChangesTheTextOfADownPaymentButNeverItsAmount) {
   Y_AbschlagZahlungsEntry& zeile = AddAbschlag(500);
   IRTFStream text;
