@@ -112,11 +112,15 @@ bool Y_SumTabEntry::GetLangText(IRTFStream& text, Y_LumoAnsicht ansicht) const {
 
 bool Y_SumTabEntry::SetDruckTxt(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) {
   SetDirty(CauseAenderung);
+  if (IsDirty(DirtyText)) AktualisiereLangText();  // what is due is written now, and not over this one
+  m_dirty.ResetState(DirtyText);
   return m_druckText.SetText(GetIsoSprachCode(ansicht), text, error);
 }
 
 bool Y_SumTabEntry::SetDruckTxt(Y_LumoAnsicht ansicht, const IRTFStream& text, Y_Error& error) {
   SetDirty(CauseAenderung);
+  if (IsDirty(DirtyText)) AktualisiereLangText();  // what is due is written now, and not over this one
+  m_dirty.ResetState(DirtyText);
   return m_druckText.SetText(GetIsoSprachCode(ansicht), text, error);
 }
 

@@ -57,6 +57,11 @@ TEST_F(AbschlagsSummen, TheTextOfTheDeductionNamesItsInvoiceAndFollowsTheDateOfP
   IRTFStream text;
   ASSERT_TRUE(zeile.GetLangText(text, Gp));
   EXPECT_EQ(text.GetText(L"|"), L"B-2, bezahlt 02.05.2025");
+
+  summen.SetDirty(ISumTabEntry::CauseTextMarken);
+  text.SetText(L"Anzahlung vom Mai");
+  ASSERT_TRUE(zeile.SetDruckTxt(Gp, text, NoError()) && zeile.GetLangText(text, Gp));
+  EXPECT_EQ(text.GetText(L"|"), L"Anzahlung vom Mai");
 }
 
 TEST_F(AbschlagsSummen, APartialInvoiceIsDeductedUnderTheCompanysText) {
