@@ -175,9 +175,9 @@ bool Y_PosTabEntryTextManager::FillTextField(const Y_LStringW& key, Y_FieldConta
     ok = stored && einsprachig.FromExchangeItem(stored) && text.Set(einsprachig, error);
   } else if (ist(TypVorlageMarke, L"POSTEXT_TYPVORLAGELANGTEXT")) {
     ok = ReadMarkenText(text, m_textBasisData->GetItemSequence(L"langbezeichnung"), info, error);
-  } else if (ist(0, L"POSTEXT_PREISTABELLENLANGTEXT")) {  // every kind has it; empty without a table
+  } else if (ist(0, L"POSTEXT_PREISTABELLENLANGTEXT")) {  // every kind has it; empty without a table or its texts
     const Y_ExchangeItemSequence* stored = m_textBasisData->GetItemSequence(s_preisTabellenText);
-    ok = !stored || ReadMarkenText(text, stored, info, error);
+    ok = !stored || stored->GetCount() == 0 || ReadMarkenText(text, stored, info, error);
   }
   YGetActiveErrorHandler().HandleErrors(error);
   return ok && text.FillFieldContainer(rest, item, info);

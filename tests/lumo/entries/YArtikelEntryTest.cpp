@@ -281,6 +281,14 @@ TEST_F(LongText, OfAPriceTableComesFromTheTableWhenTheModuleSendsNone) {
   Y_ZubehoerEntry zubehoer(Y_KidFactory::GetNewKid(), &gitter);
   ASSERT_TRUE(zubehoer.SetPosTabEntryData(*ohneText, log)) << Text(log);
   EXPECT_EQ(LangText(zubehoer, L"en"), L"Grey mesh");
+
+  const auto stumm = Artikel::CreateDaten(Artikel::Insektenschutz);  // its table has no texts
+  stumm->GetItemClass(L"artikelpreistabelle")
+      ->SetItem(std::make_unique<Y_ExchangeItemSequence>(L"preistabellenlangtext"));
+  Y_ZubehoerEntry ohne(Y_KidFactory::GetNewKid(), &gitter);
+  ASSERT_TRUE(ohne.SetPosTabEntryData(*stumm, log)) << Text(log);
+  EXPECT_EQ(LangText(ohne, L"en"), L"");
+  EXPECT_EQ(GetMeldungen(), "") << "nothing is missing";
 }
 
 TEST_F(LongText, WithoutAFormIsThatOfTheArticle) {
