@@ -203,7 +203,6 @@ bool Y_XMLDOMDocument::Load(const Y_FileName& file, Y_Error& error) {
   return YReadFile(file, bytes, error) && LoadBytes(std::move(bytes), file.GetFileName(), error);
 }
 
-// pugixml recognises UTF-8 and UTF-16 by itself.
 static bool IsDeclaredAs(std::string_view bytes, std::string_view encoding) {
   if (!bytes.starts_with("<?xml")) return false;
   std::string declaration(bytes.substr(0, std::min(bytes.find("?>"), std::size_t(200))));
@@ -227,8 +226,10 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   CreateInstance(error);
   const bool isLatin9 = IsDeclaredAs(bytes, "iso-8859-15");
   const bool isSingleByte = isLatin9 || IsDeclaredAs(bytes, "iso-8859-1") || IsDeclaredAs(bytes, "windows-1252");
+  const bool isUtf16 = std::string_view(bytes).substr(0, 4).find('\0') != std::string_view::npos;  // half of each "<"
   if (isLatin9) Latin9ToWindows1252(bytes);
-  m_bytes = isSingleByte ? YWindows1252ToUtf8(bytes) : std::move(bytes);
+  if (isSingleByte) m_bytes = YWindows1252ToUtf8(bytes);
+  else m_bytes = isUtf16 ? std::move(bytes) : YTextToUtf8(std::move(bytes));  // some forget to declare 1252
   if (IsTooLarge(m_bytes)) {
     error.AddTailErrKey(L"YCORE_ERR_FILE", {source, Y_LStringW::FromUtf8(std::strerror(EFBIG))});
     CreateInstance(error);  // nothing of it stays
@@ -236,7 +237,7 @@ bool Y_XMLDOMDocument::LoadBytes(std::string bytes, const Y_LStringW& source, Y_
   }
   constexpr unsigned flags = pugi::parse_default | pugi::parse_comments | pugi::parse_pi | pugi::parse_ws_pcdata_single;
   const pugi::xml_parse_result result = m_document->load_buffer_inplace(
-      m_bytes.data(), m_bytes.size(), flags, isSingleByte ? pugi::encoding_utf8 : pugi::encoding_auto);
+      m_bytes.data(), m_bytes.size(), flags, isUtf16 ? pugi::encoding_auto : pugi::encoding_utf8);
   if (result) return true;
   error.AddTailErrKey(L"YCORE_ERR_XML",
                       {source, MakeString(std::int64_t(result.offset)), Y_LStringW::FromUtf8(result.description())});

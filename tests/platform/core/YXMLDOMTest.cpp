@@ -68,6 +68,8 @@ TEST(YXMLDOMTest, ReadsEveryEncodingPlainAndPacked) {
       "\xEF\xBB\xBF<a>\xC3\xA4\xE2\x82\xAC</a>",
       "<?xml version=\"1.0\" encoding=\"Windows-1252\"?><a>\xE4\x80</a>",
       "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?><a>\xE4&#8364;</a>",
+      "<a>\xE4\x80</a>",
+      "<?xml version=\"1.0\" encoding=\"UTF-8\"?><a>\xE4\x80</a>",
       "<?xml version=\"1.0\" encoding=\"ISO-8859-15\"?><a>\xE4\xA4</a>",
       utf16("<a>&#228;&#8364;</a>"),
   };
