@@ -66,6 +66,8 @@ const struct Fall {
     {"pieces", Zeilen, Setze("stk", "2000000000"), "Stück"},
     {"pieces beyond a number", Zeilen, Setze("stk", "99999999999"), "99999999999"},
     {"fewer than no pieces", Zeilen, Setze("stk", "-3"), "Stückzahl"},
+    {"no pieces", Zeilen, Setze("stk", ""), "\"stk\""},
+    {"no quantity", Zeilen, Setze("menge", ""), "\"menge\""},
     {"pieces of an accessory", Fremd, Ersetze("<stk>1</stk>\n<a_preis>11", "<stk>2000000000</stk><a_preis>11"),
      "Stückzahl"},
     {"quantity", Fremd | Orgadata, Setze("menge", "1e300"), "Menge"},

@@ -30,9 +30,12 @@ class OhneNummerierung {
   std::vector<std::pair<IPosNummerAgent*, At_PosNrInkrMode>> m_agenten;  // and how each counted before
 };
 
-// Sums would run over with more, and a position with fewer than no pieces would be read as one with none.
+// Sums would run over with more, and a position with fewer than no pieces would be read as one with none. An empty
+// element would be read as one piece, or as a quantity that costs nothing.
 bool HatMoeglicheZahlen(const IPosTabEntry& entry, const Y_ExchangeItemClass& item, Y_Error& error) {
   constexpr double meisteStuecke = 1e9, groessterBetrag = 1e13;
+  if (!entry.IsTextEntry() && (!YRequiredValue(item, L"stk", &error) || !YRequiredValue(item, L"menge", &error)))
+    return false;
   int stueck = 0;
   YReadValue(item, L"stk", stueck);
   double imBeleg = std::max(std::abs(double(stueck)), 1.0);
