@@ -46,10 +46,14 @@ bool Self::Process(Y_ExchangeItemClass& root, int auswertung, Einleser&& einlese
   if (!pruefer.DoWork(kopie.get(), einleser.GetImportedPositionIds(), settings...))
     return gescheitert(pruefer.GetError());
 
-  Y_BelegAuswertungsAktualisierer aktualisierer(auswertung, m_thread);
-  const Y_Kid_Set& neue = pruefer.GetCheckedPositions();  // none would mean all
-  if ((!neue.IsEmpty() && !aktualisierer.Aktualisiere(kopie.get(), neue)) || HasToAbort())
-    return gescheitert(pruefer.GetError());
+  Y_Error meldungen;
+  const auto werteAus = [&] {
+    const Y_ErrorHandlerCookie cookie(meldungen);
+    const Y_Kid_Set& neue = pruefer.GetCheckedPositions();  // none would mean all
+    return neue.IsEmpty() || Y_BelegAuswertungsAktualisierer(auswertung, m_thread).Aktualisiere(kopie.get(), neue);
+  };
+  if (!werteAus() || HasToAbort()) return gescheitert(meldungen);
+  YGetActiveErrorHandler().HandleHints(meldungen);
   m_beleg->SetPositionen(std::move(kopie));  // it has them now, even when it reports that its sums fail
   return true;
 }
