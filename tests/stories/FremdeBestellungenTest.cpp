@@ -209,4 +209,17 @@ TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
   EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1251.74));
   EXPECT_EQ(angebot.GetBelegBruttoSumme(Mandant), Betrag(1489.57)) << "also what nobody knows is taxed";
 }
+
+TEST_F(FremdeBestellungen, APositionThatCannotBeBuiltJoinsAQuoteWithItsVatAndWhyOneIsNotPricedIsSaid) {
+  const auto versuche = [&](IBeleg& angebot, const Y_LStringW& ausfall) {
+    services.fails = [&](const TestServices::Call& call) { return call.service == ausfall; };
+    return EmpfangePositionen(angebot, FremdeDateien::Bestellung("GUTMANN"));
+  };
+  IBeleg &ungebaut = Neu(L"Y_Angebot"), &ohnePreis = Neu(L"Y_Angebot");
+  EXPECT_TRUE(versuche(ungebaut, L"$assemble_technik_pos")) << GetGruende();
+  EXPECT_EQ(ungebaut.GetBelegNettoSumme(Mandant), Betrag(1131));
+  EXPECT_EQ(ungebaut.GetBelegBruttoSumme(Mandant), Betrag(1345.89));
+  EXPECT_FALSE(versuche(ohnePreis, L"$renew_technik_pos"));
+  EXPECT_NE(gruende.ToString().ToUtf8().find("Keine Verbindung."), std::string::npos) << GetGruende();
+}
 }  // namespace

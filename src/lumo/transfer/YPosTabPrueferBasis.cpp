@@ -103,7 +103,8 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
   if (!bleibt) {
     auto kopie = source.CreateCopy(&target);
     static_cast<Y_ImportedPositionEntry&>(*kopie).AddImportFehler(m_error);
-    target.UpdateAt(target.GetLastPos(), std::move(kopie));
+    target.RemoveAt(target.GetLastPos());
+    target.AddTail(std::move(kopie));  // as a new line, which looks its VAT keys up
   }
   bisher.AddTailError(std::move(m_error));
   m_error = std::move(bisher);
