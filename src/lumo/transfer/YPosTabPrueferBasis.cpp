@@ -12,6 +12,7 @@
 #include "lumo/postab/YPosTab.h"
 #include "lumo/services/YServiceCall.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "lumo/transfer/YPosTabEinleserBasis.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/screen/YResource.h"
@@ -111,10 +112,26 @@ bool Self::ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source) {
   return bestanden;
 }
 
+// A surcharge names its attachment by the sender's number, which the attachment keeps.
+void Self::ProcessExtensions(IPositionEntry& position, IPositionEntry& source) {
+  std::vector<std::pair<Y_ZuschlagFaktorEntry*, Y_LStringW>> vonAnbauten;
+  for (IPosExtensionEntry* extension : *source.GetPosExtensionListe()) {
+    auto neu = RebuildOrKeep<Y_ImportedPosExtensionEntry>(position, *extension);
+    if (!neu) continue;
+    const auto* const imported = dynamic_cast<const Y_ImportedPosExtensionEntry*>(extension);
+    const Class* const daten = imported ? imported->GetImportDataClass() : nullptr;
+    if (Y_LStringW nummer; neu->GetZuschlagFaktorEntry() && daten && YReadValue(*daten, L"anbauref", nummer))
+      vonAnbauten.emplace_back(neu->GetZuschlagFaktorEntry(), nummer);
+    position.AppendPosExtension(std::move(neu));
+  }
+  for (const auto& [zuschlag, nummer] : vonAnbauten)
+    for (const IPosExtensionEntry* extension : *position.GetPosExtensionListe())
+      if (const Y_AnbauEntry* anbau = extension->GetAnbauEntry(); anbau && anbau->GetArtikelNr() == nummer)
+        zuschlag->SetAnbauRef(X_Id(anbau->GetInputsvcEntryId()));
+}
+
 void Self::ProcessUnterEntries(IPositionEntry& position, IPositionEntry& source) {
-  for (IPosExtensionEntry* extension : *source.GetPosExtensionListe())
-    if (auto neu = RebuildOrKeep<Y_ImportedPosExtensionEntry>(position, *extension))
-      position.AppendPosExtension(std::move(neu));
+  ProcessExtensions(position, source);
   for (IZubehoerEntry* quelle : *source.GetZubehoerListe()) {
     auto neu = RebuildOrKeep<Y_ImportedSubPositionEntry>(position, *quelle);
     IZubehoerEntry* const zubehoer = neu.get();

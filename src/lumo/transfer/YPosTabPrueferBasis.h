@@ -50,6 +50,7 @@ class Y_PosTabPrueferBasis : public Y_TransferDatenEinleserBasis, public Y_AnyEn
   bool VisitEntry(IPosTabEntry& entry, Kinds kind) final;
   bool ProcessPositionen(Y_PosTab& target, std::span<IPositionEntry* const> positionen);
   bool ProcessPositionEntry(Y_PosTab& target, IPositionEntry& source);  // true: it has passed its check
+  void ProcessExtensions(IPositionEntry& position, IPositionEntry& source);
   void ProcessUnterEntries(IPositionEntry& position, IPositionEntry& source);
   template <class Imported, class Face, class Owner>
   std::unique_ptr<Face> Rebuild(Owner* owner, const Y_LStringW& key, Face* source, Y_ErrorLog& log);

@@ -214,6 +214,8 @@ bool Self::WriteKindData(const IPosTabEntry& entry, Kinds kind, Class& item) {
   if (m_settings.IsKonvertiert() || !(kind & (KonstruktionsEntry | AnbauEntry)))
     item.AddItem(L"montageart", MontageArtVon(entry).Get());
 
+  if (kind == ZuschlagFaktorEntry && !m_settings.IsKonvertiert())
+    WriteAnbauRef(static_cast<const Y_ZuschlagFaktorEntry&>(entry), item);
   bool ok = m_settings.IsKonvertiert() || WriteTechnik(entry, kind, item);
   if (kind & (FreeArtikelEntry | FreeZubehoerEntry))
     ok &= LieferInfoToExchangeItem(&item.AddNew<Class>(L"lieferinfo"), entry.GetLieferInfo());
@@ -222,6 +224,16 @@ bool Self::WriteKindData(const IPosTabEntry& entry, Kinds kind, Class& item) {
   if (kind & AnyStueckListe)
     ok &= WriteBearbeitungen(static_cast<const Y_StueckListEntry&>(entry).GetBearbeitungsListe(), item);
   return ok;
+}
+
+// The attachment that a surcharge belongs to, by the number that it is sent under
+void Self::WriteAnbauRef(const Y_ZuschlagFaktorEntry& zuschlag, Class& item) const {
+  for (const IPosExtensionEntry* extension : *zuschlag.GetOwnerPosition()->GetPosExtensionListe()) {
+    const Y_AnbauEntry* const anbau = extension->GetAnbauEntry();
+    if (!anbau || zuschlag.GetAnbauRef() != X_Id(anbau->GetInputsvcEntryId())) continue;
+    item.AddItem(L"anbauref", GetNummer(*anbau, AnbauEntry));
+    return;
+  }
 }
 
 template <class Entry>

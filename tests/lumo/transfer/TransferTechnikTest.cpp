@@ -3,6 +3,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "support/Print.h"
 #include "support/TechnikSaetze.h"
@@ -57,6 +58,14 @@ TEST_F(TransferTechnik, AShutterWhoseRecordCannotBeFetchedKeepsItsWindowImported
   EXPECT_TRUE(fenster.IsImported());
   EXPECT_EQ(fenster.GetPosExtensionListe()->Anzahl(), 3);
   EXPECT_FALSE(eingang->GetPositionsDaten()->pLast()->IsImported());
+}
+
+TEST_F(TransferTechnik, TheColourOfAShutterBelongsToTheShutterHereToo) {
+  const auto eingang = Empfange(Sende(NeuerAusgang()));
+  ASSERT_TRUE(eingang) << GetGruende();
+  const Y_PosExtensionListe& teile = *eingang->GetPositionsDaten()->pFirst()->GetPosExtensionListe();
+  EXPECT_EQ(teile.GetZuschlaege(nullptr).size(), 1u);
+  EXPECT_EQ(teile.GetZuschlaege(teile.pLast()->GetAnbauEntry()).size(), 1u);
 }
 
 TEST_F(TransferTechnik, TheModuleKeepsNoRecordOfAShutterThatWasThrownAway) {
