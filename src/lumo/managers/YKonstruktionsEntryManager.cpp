@@ -217,8 +217,20 @@ void Y_KonstruktionsEntryManager::InsertAnbau(Y_ExchangeItemClass& data, Y_Error
   if (!neu || !neu->SetPosTabEntryData(data, log)) return;
   const Y_ID kid = neu->GetInputsvcEntryId();
   const Y_LStringW name = NameVon(neu.get());
+  ErsetzeImportierten(*neu);
   if (m_position->AppendPosExtension(std::move(neu))) InsertZuschlaege(&data, kid, log);
   else Fail(log, L"STD_ERROR", name + L" InsertAnbau failed!");
+}
+
+// A partner's attachment that nobody has matched is the one that the module has built from his drawing.
+void Y_KonstruktionsEntryManager::ErsetzeImportierten(Y_AnbauEntry& neu) {
+  for (const IPosExtensionEntry* extension : *m_position->GetPosExtensionListe()) {
+    if (!extension->IsImported() || !extension->IsAnbauEntry() || extension->GetArtikelNr() != neu.GetArtikelNr())
+      continue;
+    neu.SetNotiz(extension->GetNotiz(L"\n"), L"\n");
+    m_position->DeletePosExtension(Y_ID(extension->GetKid()));
+    return;
+  }
 }
 
 Y_ID Y_KonstruktionsEntryManager::Anbau::GetId() const { return entry->GetInputsvcEntryId(); }

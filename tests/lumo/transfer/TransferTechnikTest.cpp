@@ -68,6 +68,19 @@ TEST_F(TransferTechnik, TheColourOfAShutterBelongsToTheShutterHereToo) {
   EXPECT_EQ(teile.GetZuschlaege(teile.pLast()->GetAnbauEntry()).size(), 1u);
 }
 
+TEST_F(TransferTechnik, AShutterThatCannotBeMatchedIsSoldOnce) {
+  const std::string datei = Sende(NeuerAusgang(L"Y_AusgehenderAustauschBeleg"));
+  services.fails = [](const TestServices::Call& call) {
+    const Y_ExchangeValue* const key = YItemClass(call.request.get())->GetItemValue(L"key");
+    return call.service == L"y_inputsvcentry_for_transfer" && key && key->GetStringValue() == L"ROLL";
+  };
+  IBeleg& angebot = Neu(L"Y_Angebot");
+  ASSERT_TRUE(EmpfangePositionen(angebot, datei)) << GetGruende();
+  EXPECT_TRUE(errors.Has(L"ERF_HINT_VALIDATE_IMPORTED_POSTABENTRY"));
+  EXPECT_EQ(angebot.GetPositionsDaten()->pFirst()->GetPosExtensionListe()->GetCountAnbauten(), 1);
+  EXPECT_EQ(angebot.GetBelegNettoSumme(Mandant), Betrag(1588.7));
+}
+
 TEST_F(TransferTechnik, TheModuleKeepsNoRecordOfAShutterThatWasThrownAway) {
   const std::string datei = Sende(NeuerAusgang());
   services.calls.clear();
