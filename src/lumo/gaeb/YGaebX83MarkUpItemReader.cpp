@@ -20,7 +20,11 @@ bool Reader::Read(Node markup, Area area, Y_GaebLvInfo& lvInfo, Settings setting
     return false;
   }
   auto& list = entry.AddNew<Y_ExchangeItemSequence>(L"posliste");
-  for (const Y_LStringW& id : ids) list.AddItem(L"gaebnr", id);
+  for (const Y_LStringW& id : ids) {
+    list.AddItem(L"gaebnr", id);
+    if (!lvInfo.GetPosInfos().contains(id))
+      GetHint().AddTailErrKey(L"ERR_GAEB_MARKUP_REF", {info.Number, YExcerpt(id)});
+  }
 
   bool ok = ReadMarkupDescription(FindChild(markup, L"Description"), info, lvInfo, entry);
   ok &= ReadChildren(

@@ -131,12 +131,24 @@ Y_GaebLvBereichInfo Reader::GetItemlistArea(Area parent) const {
   return area;
 }
 
+// Markups and categories find their items by id, which some programs leave out or give twice.
+void Reader::EnsureOwnId(Y_XMLDOMNode node) {
+  Y_LStringW id;
+  if (!ReadAttribute(node, L"ID", id, false) || (!id.IsEmpty() && m_ids.insert(id).second)) return;
+  if (id.IsEmpty() && IsNamed(node, L"Remark PerfDescr")) return;  // these are refused without one
+  if (!id.IsEmpty() && IsNamed(node, L"Item MarkupItem")) GetHint().AddTailErrKey(L"ERR_GAEB_ID_TWICE", {YExcerpt(id)});
+  id += L"#" + MakeString(m_ids.size());
+  m_ids.insert(id);
+  node.SetAttribute(L"ID", id);
+}
+
 bool Reader::AnnounceEntries(Node element, Area area) {
   const auto category = [&](Node node) {
     Y_GaebLvBereichInfo inner;
     return EnterCategory(node, area, inner) && AnnounceEntries(node, inner);
   };
   const auto entry = [&](Node node) {
+    EnsureOwnId(node);
     Y_GaebPosInfo info;
     Y_GaebX83EntryReader().ReadPosNumber(node, area, info);
     if (IsNamed(node, L"PerfDescr")) info.Number = {};
@@ -167,6 +179,7 @@ bool Reader::ReadBoQBody(Node body, Area area, List& list) {
 
 bool Reader::ReadBoQCtgy(Node category, Area parent, List& list) {
   Y_GaebLvBereichInfo area;
+  EnsureOwnId(category);
   if (!EnterCategory(category, parent, area) || !ReadBereichInfo(category, area)) return false;
   m_lvInfo.AddCategory(parent.Number.ToString(), area.Number.GetLastPosNrToken().ToString());
   if (parent.Is(area.Wahlposition)) area.Kind.SetState(area.Wahlposition);  // also the base of a group within it
@@ -216,6 +229,7 @@ bool Reader::ReadPerfDescrEntry(Node node, Area area, List& list) {
   return ReportEntryProgress(entry, L"PERFDESC", ReadEntry<Y_GaebX83PerfDescReader>(entry, node, area, m_lvInfo));
 }
 bool Reader::ReadRemarkEntry(Node node, Area area, List& list) {
+  EnsureOwnId(node);
   Item& entry = list.AddNew<Item>(L"y_remarkentry");
   return ReportEntryProgress(entry, L"HINWEIS", ReadEntry<Y_GaebX83RemarkReader>(entry, node, area));
 }

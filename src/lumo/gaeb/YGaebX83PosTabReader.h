@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_set>
+
 #include "lumo/gaeb/YGaebX83Reader.h"
 #include "lumo/transfer/YImportValidationContext.h"
 
@@ -27,6 +29,7 @@ class Y_GaebX83PosTabReader : public Y_GaebX83Reader {
 
   bool EnterCategory(Node category, Area parent, Y_GaebLvBereichInfo& area);
   Y_GaebLvBereichInfo GetItemlistArea(Area parent) const;
+  void EnsureOwnId(Y_XMLDOMNode node);
   bool AnnounceEntries(Node element, Area area);  // so that an entry can name one that follows it
 
   bool ReadBoQBody(Node body, Area area, List& list);
@@ -43,6 +46,7 @@ class Y_GaebX83PosTabReader : public Y_GaebX83Reader {
   bool ReadRemarkEntry(Node node, Area area, List& list);
   bool ReportEntryProgress(const Item& entry, Text label, bool read);
 
+  std::unordered_set<Y_LStringW> m_ids;  // those of positions come first: others refer to them
   Y_GaebLvInfo m_lvInfo;
   Y_PositionsImportValidationContext m_context;
 };

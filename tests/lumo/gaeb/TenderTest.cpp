@@ -235,6 +235,22 @@ TEST_F(Tenders, MarkupItemsFindTheirItems) {
   }
 }
 
+TEST_F(Tenders, MarkupsFindTheirItemsWithoutIdsOfTheirOwn) {
+  // A section and an item with one id, two items with one, and two with none
+  Import(Tender(Category(
+      "1",
+      List(Item("1", "<Qty>1</Qty>", "A") + Item("2", "<Qty>1</Qty>", "B") + Item("3", "<Qty>1</Qty>", "B") +
+           "<Item RNoPart='4'><Qty>1</Qty></Item>" + "<Item RNoPart='5'><Qty>1</Qty></Item>" + Markup("6", "AllInCat") +
+           Markup("7", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='A'/></MarkupSubQty>") +
+           Markup("8", "ListInSubQty", "<MarkupSubQty><RefItem IDRef='X'/></MarkupSubQty>")),
+      "A")));
+  for (const Y_LStringW& number : Y_String_Array{L"1.1", L"1.2", L"1.3", L"1.4", L"1.5"}) SetPrice(Entry(number), 100);
+  ASSERT_TRUE(lv->AktualisiereAlles());
+  EXPECT_EQ(Entry(L"1.6").GetMarkupItemEntry()->GetRefPosSumme(Mandant), Betrag(500));
+  EXPECT_EQ(Entry(L"1.7").GetMarkupItemEntry()->GetRefPosSumme(Mandant), Betrag(100));
+  EXPECT_TRUE(errors.Has(L"ERR_GAEB_ID_TWICE") && errors.Has(L"ERR_GAEB_MARKUP_REF"));
+}
+
 TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
   const Xml bodies[] = {
       "<BoQCtgy ID='C' RNoPart='1'><NotApplBoQ>Yes</NotApplBoQ></BoQCtgy>",
