@@ -23,7 +23,7 @@ bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings)
               : ReadItemDescription(FindChild(item, L"Description"), info, lvInfo, entry);
   ok &= ReadChildren(
       item,
-      {Value(L"VAT", &Reader::AddDoubleValue, &entry, L"mwst_prz"),
+      {{L"VAT", [&](Node vat) { return ReadVat(vat, info, entry); }},
        Value(L"UPBkdn", &Reader::AddYesNoValue, &entry, L"preis_split"),
        {L"Description Qty QtyTBD QU RefDescr SubDescr Provis HourIt LumpSumItem MarkupIt ALNGroupNo ALNSerNo "
         L"RefRNo RefPerfNo CtlgAssign NotAppl UP ProvisAccpt SubDNo SumDescr",
@@ -34,6 +34,18 @@ bool Reader::Read(Node item, Area area, Y_GaebLvInfo& lvInfo, Settings settings)
   AddPreisSplit(lvInfo, entry);
   lvInfo.AddPosInfo(info);
   return ok;
+}
+
+// Without a rate of its own an item is taxed as the document is, not at 0 %.
+bool Reader::ReadVat(Node vat, const Info& info, Item& entry) {
+  if (!vat.HasChilds()) return true;
+  Y_LStringW text = Trim(vat.GetText());
+  text.Replace(L",", L".");
+  X_Double prozent;
+  if (prozent.FromString(text) && prozent.GetValue() >= 0 && prozent.GetValue() <= 100)
+    return entry.AddItem(L"mwst_prz", prozent);
+  GetHint().AddTailErrKey(L"ERR_GAEB_VAT", {info.Number, YExcerpt(vat.GetText())});
+  return true;
 }
 
 // A quantity that the bidder determines may come with the client's estimate.

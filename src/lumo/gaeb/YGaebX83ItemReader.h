@@ -10,6 +10,7 @@ class Y_GaebX83ItemReader : public Y_GaebX83EntryReader {
 
  private:
   bool ReadQuantity(Node item, const Y_GaebPosInfo& info, Item& entry);
+  bool ReadVat(Node vat, const Y_GaebPosInfo& info, Item& entry);
   void ReadUnit(Node item, Item& entry);
   bool ReadItemDescription(Node description, const Y_GaebPosInfo& info, const Y_GaebLvInfo& lvInfo, Item& entry);
   bool ReadLeadDescription(Node item, const Y_GaebPosInfo& info, const Y_GaebLvInfo& lvInfo, Item& entry);

@@ -251,6 +251,20 @@ TEST_F(Tenders, MarkupsFindTheirItemsWithoutIdsOfTheirOwn) {
   EXPECT_TRUE(errors.Has(L"ERR_GAEB_ID_TWICE") && errors.Has(L"ERR_GAEB_MARKUP_REF"));
 }
 
+TEST_F(Tenders, WithoutARateOfItsOwnAnItemHasTheDocuments) {
+  const std::tuple<Xml, double, int> cases[] = {{"7.00", 7, 0},  {"7,0", 7, 0}, {"0", 0, 0},     {"", 19, 0},
+                                                {"voll", 19, 1}, {"-3", 19, 1}, {"1000", 19, 1}, {"NaN", 19, 1}};
+  for (const auto& [text, rate, warnings] : cases) {
+    SCOPED_TRACE(text);
+    const int before = errors.Count(AT_Warning);
+    ImportItems(Item("10", "<Qty>1</Qty><VAT>" + text + "</VAT>"));
+    SetPrice(Entry(L"01.10"), 100);
+    ASSERT_TRUE(lv->AktualisiereAlles());
+    EXPECT_EQ(lv->GetBelegBruttoSumme(Mandant), Betrag(100 + rate));
+    EXPECT_EQ(errors.Count(AT_Warning), before + warnings);
+  }
+}
+
 TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
   const Xml bodies[] = {
       "<BoQCtgy ID='C' RNoPart='1'><NotApplBoQ>Yes</NotApplBoQ></BoQCtgy>",
