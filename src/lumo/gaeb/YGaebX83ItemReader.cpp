@@ -50,6 +50,7 @@ bool Reader::ReadVat(Node vat, const Info& info, Item& entry) {
 
 // A quantity that the bidder determines may come with the client's estimate.
 bool Reader::ReadQuantity(Node item, const Info& info, Item& entry) {
+  if (info.Is(Info::Entfaellt)) return entry.AddItem(L"menge", 0.0);  // whatever it is offered at, nobody buys it
   const Y_XMLDOMNode qty = FindChild(item, L"Qty");
   const bool isFree = !FindChild(item, L"QtyTBD").IsNULL();
   const bool ok = qty.IsNULL() || AddDoubleValue(qty, L"menge", &entry);

@@ -81,6 +81,7 @@ TEST_F(Tenders, QuantitiesAndUnits) {
                {"<Qty/><Description/>", 0, L"Stck", false, ""},
                {"<Qty>INF</Qty>", 0, L"Stck", false, ""},
                {"<LumpSumItem>Yes</LumpSumItem>", 1, L"Stck", false, ""},
+               {"<NotAppl>Yes</NotAppl><Qty>5</Qty>", 0, L"Stck", false, "*** Position entfällt"},
                {"<Qty>5</Qty><QU>t</QU>" + Description("Stahl"), 5, L"Stck", false, "*** Einheit t|Stahl"},
                {"<Qty>5</Qty><QU>km</QU>", 5, L"Stck", false, "*** Einheit km"}};
   for (const auto& c : cases) {
