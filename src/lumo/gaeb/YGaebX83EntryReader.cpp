@@ -83,15 +83,22 @@ bool Reader::AddPlainText(Text text, Item& entry) {
   return entry.AddItem(L"langtexttyp", L"NATIVE") && entry.AddItem(L"langtext", text);
 }
 
+// What an entry has as a flag is told only above a text, and so is that others follow.
+Y_LStringW Reader::GetLinesWithoutText(const Info& info, Y_String_Array lines) {
+  const Y_LStringW flag = GetProvisionalMark(info);
+  const Y_LStringW lead = info.Is(Info::Leitbeschreibung) ? GetPositionKindMark(info) : Y_LStringW();
+  std::erase_if(lines, [&](Text line) { return line.IsEmpty() || line == flag || line == lead; });
+  return TokenListToString(lines, L'\n');
+}
+
 bool Reader::AddDescription(Node description, const Info& info, const Y_String_Array& before,
                             const Y_String_Array& after, Item& entry) {
   if (info.Is(Info::Entfaellt)) return AddPlainText(GetPositionKindMark(info), entry);
   if (!description.HasChilds()) {  // it may only say which other one describes it
     Y_String_Array lines = before;
     lines.insert(lines.end(), after.begin(), after.end());
-    const Y_LStringW provisional = GetProvisionalMark(info);  // which the entry has as a flag
-    std::erase_if(lines, [&](Text line) { return line.IsEmpty() || line == provisional; });
-    return lines.IsEmpty() || AddPlainText(TokenListToString(lines, L'\n'), entry);
+    const Y_LStringW text = GetLinesWithoutText(info, std::move(lines));
+    return text.IsEmpty() || AddPlainText(text, entry);
   }
   Texts texts;
   const auto read = [&](Y_GaebX83TextReader& reader) {

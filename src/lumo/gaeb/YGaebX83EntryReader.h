@@ -22,6 +22,7 @@ class Y_GaebX83EntryReader : public Y_GaebX83Reader {
   };
   bool AppendText(Texts& texts, const std::function<bool(Y_GaebX83TextReader&)>& read);
   bool AddTexts(Texts& texts, Item& entry);
+  static Y_LStringW GetLinesWithoutText(const Y_GaebPosInfo& info, Y_String_Array lines);
   static bool AddPlainText(Text text, Item& entry);
   // The description of an item or a markup item, between lines; of one that does not apply only that.
   bool AddDescription(Node description, const Y_GaebPosInfo& info, const Y_String_Array& before,

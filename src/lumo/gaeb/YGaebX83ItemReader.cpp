@@ -90,7 +90,7 @@ bool Reader::ReadLeadDescription(Node item, const Info& info, const Y_GaebLvInfo
   bool ok = true;
   if (const Y_XMLDOMNode description = FindChild(item, L"Description"); description.HasChilds())
     ok = AppendDescription(description, GetMarkLines(info, lvInfo), texts);
-  else texts.Long.InsertText(m_unitMark);
+  else texts.Long.InsertText(GetLinesWithoutText(info, GetMarkLines(info, lvInfo)));
   if (!texts.Long.IsEmpty()) texts.NewLine();
   for (Y_XMLDOMNode sub = FindChild(item, L"SubDescr"); ok && !sub.IsNULL(); sub = FindNext(sub, L"SubDescr"))
     ok = ReadSubDescription(sub, lvInfo, texts);

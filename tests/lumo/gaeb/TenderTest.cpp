@@ -182,8 +182,10 @@ TEST_F(Tenders, GapsInsideATextAreTheBiddersToo) {
 }
 
 TEST_F(Tenders, SubDescriptionsNeedNoDescriptionAboveThem) {
-  ImportItems(Item("10", "<SumDescr>Yes</SumDescr><SubDescr><SubDNo>1</SubDNo>" + Description("U") + "</SubDescr>"));
-  EXPECT_EQ(LongText(L"01.10"), "*** Unterbeschreibung 1|U");
+  ImportItems(Item("10", "<SumDescr>Yes</SumDescr><RefRNo IDRef='ID20'/><SubDescr><SubDNo>1</SubDNo>" +
+                             Description("U") + "</SubDescr>") +
+              Item("20"));
+  EXPECT_EQ(LongText(L"01.10"), "gemäß Position 01.20||*** Unterbeschreibung 1|U");
 }
 
 TEST_F(Tenders, WhatTheSchemasAllowIsRead) {
