@@ -144,6 +144,7 @@ void AddPreis(Item& daten, const Satz& satz) {
     CreateGitterTabelle().StoreToArchive(*tabelle);
     preis.AddItem(L"preistabelle_preistab_as_blob", X_Blob(tabelle));
     preis.AddItem(L"preistabellenformel", s_standardGewebe);
+    daten.AddItem(L"preistabformel", s_standardGewebe);  // where a new line asks the user for another
     Y_MultiLanguageRTFText text;
     CreateGitterTabelle().GetPreisTabellenMarkenText(s_standardGewebe, text);
     text.ToExchangeItem(&preis.AddNew<Sequence>(L"preistabellenlangtext"));
@@ -203,7 +204,13 @@ const Satz* FindeGefragten(const Item& anfrage) {  // by id, else by number
 }
 
 std::unique_ptr<Item> Liefere(const Item& anfrage, Y_Error&) {
-  if (const Satz* satz = FindeGefragten(anfrage)) return CreateSatzDaten(*satz);
+  const Satz* const satz = FindeGefragten(anfrage);
+  if (satz && satz->kid != Artikel::Rollladen) return CreateSatzDaten(*satz);
+  if (satz) {
+    auto rollladen = Technik::CreateArtikelDaten(1000, 1000);  // until it is measured
+    rollladen->AddItem(L"kid_datengeber", X_Id());
+    return rollladen;
+  }
   auto antwort = std::make_unique<Item>(L"service_data");
   antwort->AddItem(L"vk_presence", Y_AtPresence::Deleted().Get());
   return antwort;

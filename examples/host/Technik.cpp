@@ -503,6 +503,12 @@ std::unique_ptr<Item> Skizziere(const Item&, Y_Error&) {  // a purchase order is
   return antwort;
 }
 
+// There is no dialog: what the article comes with is taken as it is.
+std::unique_ptr<Item> Spezifiziere(const Item& anfrage, Y_Error& error) {
+  auto antwort = std::make_unique<Item>(L"service_data");
+  return Technik::ErgaenzeArtikel(*antwort, anfrage, error) ? std::move(antwort) : nullptr;
+}
+
 class TechnikModul : public IForeignServiceProvider {
   Y_CLASS(TechnikModul)
   bool Init(const Y_LStringW&, Y_Error&) override { return true; }
@@ -534,11 +540,10 @@ class TechnikModul : public IForeignServiceProvider {
         {L"$check_technik_art", Ja},
         {L"$datengeber_supports_bestellung", Nein},
         {L"supportsmodul", KenntModul},
-        {L"specify_technikartikel", Nichts}};
+        {L"specify_technikartikel", Spezifiziere}};
     const auto dienst = dienste.find(service);
     if (dienst == dienste.end()) error.AddTailError(L"Der Fensterbau kennt den Dienst " + service + L" nicht.");
     else result.answer = dienst->second(request, error);
-    result.flag = service == L"specify_technikartikel";  // it has no dialog: as if the user had closed it
     return result.answer != nullptr;
   }
 
