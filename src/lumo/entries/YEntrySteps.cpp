@@ -146,9 +146,11 @@ void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
 }
 
 bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit) {
+  Y_ArtikelMenge& menge = entry.GetDaten().m_artikelMenge;
   Y_Error error;
-  return entry.GetDaten().m_artikelMenge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error.MitSammelModus()) ||
-         YReportError(error);
+  if (!menge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error.MitSammelModus())) return YReportError(error);
+  entry.SetDirty(IPosTabEntry::CauseMenge);
+  return true;
 }
 
 bool Y_EntrySteps::ReportNotFound(const Y_LStringW& kind, const Y_ID& kid) {

@@ -97,6 +97,20 @@ TEST_F(LvFolgePosition, CostsTheSameInWhateverUnitTheTenderCounts) {
   }
 }
 
+TEST_F(LvFolgePosition, CanAnswerAnotherEntryAndCostsWhatThatAsksFor) {
+  Position(L"2.10", 7);
+  Lies();
+  const std::pair<Y_ID, double> preise[] = {
+      {Artikel::Griff, 12.50}, {Artikel::Insektenschutz, 80}, {Artikel::Sonderteil, 50}, {Artikel::Rollladen, 100}};
+  for (const auto& [artikel, preis] : preise) {
+    const auto position = manager->CreateArtikel(posTab, artikel, log, abbruch);
+    ASSERT_TRUE(position) << Protokoll();
+    EXPECT_EQ(position->GetAuszuweisendenGesamtPreis(Mandant), Betrag(4 * preis));
+    ASSERT_TRUE(position->CopyFromLvTabEntry(&Entry(L"2.10")));
+    EXPECT_EQ(position->GetAuszuweisendenGesamtPreis(Mandant), Betrag(7 * preis));
+  }
+}
+
 TEST_F(LvFolgePosition, AVariantAnswersAnAlternative) {
   const X_Blob skript(Technik::CreateSkript({.breite = 1500.0}));
   const auto variante = manager->CreateKonstruktionsVariante(posTab, &AddKonstruktion(angebot), skript, log);
