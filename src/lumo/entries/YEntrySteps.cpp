@@ -147,9 +147,15 @@ void Y_EntrySteps::TakeLvText(IPosTabEntry& entry, const ILvTabEntry& lv) {
 
 bool Y_EntrySteps::TakeLvMenge(IPosTabEntry& entry, const ILvTabEntry& lv, bool checkUnit) {
   Y_ArtikelMenge& menge = entry.GetDaten().m_artikelMenge;
+  const auto einheit = [&] { return menge.GetEinheitKurzBez(Y_ArtikelMenge::OriginalEinheit); };
+  const Y_LStringW bisher = einheit();
   Y_Error error;
   if (!menge.InitByLvTabEntryMenge(lv.GetMenge(), checkUnit, error.MitSammelModus())) return YReportError(error);
   entry.SetDirty(IPosTabEntry::CauseMenge);
+  if (einheit() == bisher || entry.GetArtikelPreis().GetArtikelPreis(Y_LumoAnsicht::Mandant()).GetValue().IsZero())
+    return true;
+  error.AddTailErrKey(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT", {bisher, einheit()});
+  YGetActiveErrorHandler().HandleHints(error);
   return true;
 }
 

@@ -195,6 +195,8 @@ class LvWalk : public TestLv, public testing::WithParamInterface<unsigned> {
     const auto position = Y_LvFolgePosAnlageManager(&entry, workSpace.get())
                               .CreateArtikel(angebot.GetPositionsDaten(), Artikel::Sonderteil, log, abbruch);
     ASSERT_TRUE(position);
+    EXPECT_EQ(errors.Has(L"LUMO_HINT_PREIS_JE_ANDERE_EINHEIT"), zeile.tausendstel % 1000 != 0);  // m², not pieces
+    errors.Clear();
     Y_PosUebDataListe auftraege;
     auftraege.AddTail(Y_PosUebData(entry.GetKid(), {Y_PosStkUebData(Y_KidFactory::GetNewKid())}))->ZielEntry =
         position.get();
