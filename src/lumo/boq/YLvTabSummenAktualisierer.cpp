@@ -7,6 +7,7 @@
 bool Y_LvTabSummenAktualisierer::DoWork(Y_LvTab* table) {
   Y_LvSummen vorspann;
   m_offene.clear();
+  m_fertige.clear();
   if (!table || !vorspann.Beginne(*table, m_error)) return false;
   for (ILvTabEntry* const entry : *table) {
     if (Y_CategoryEntry* const category = entry->GetCategoryEntry()) {
@@ -31,12 +32,20 @@ bool Y_LvTabSummenAktualisierer::SchliesseAb(int level) {
   return true;
 }
 
-void Y_LvTabSummenAktualisierer::Aktualisiere(Y_MarkupItemEntry& markup) {
+bool Y_LvTabSummenAktualisierer::Aktualisiere(Y_MarkupItemEntry& markup) {
+  constexpr int laengste = 100;  // chain of markups on markups
+  if (m_fertige.contains(&markup)) return true;
+  if (std::ranges::count(m_kette, &markup) > 0 || std::ssize(m_kette) == laengste) return false;
   Y_LvTabEntryListe positionen;
-  if (!markup.GetRefPosListe(positionen)) return;
+  if (!markup.GetRefPosListe(positionen)) return false;
+  m_kette.push_back(&markup);
   Y_JeAnsicht<Y_Currency> summe;
-  for (const ILvTabEntry* const position : positionen)
-    if (position != &markup && !position->IsPreisDarstNEP())
-      for (const Y_LumoAnsicht ansicht : y_beideAnsichten) summe[ansicht] += position->GetGesamtPreis(ansicht);
+  for (ILvTabEntry* const position : positionen) {
+    if (position->IsPreisDarstNEP() || position->IsCategoryEntry()) continue;
+    if (Y_MarkupItemEntry* const anderer = position->GetMarkupItemEntry(); anderer && !Aktualisiere(*anderer)) continue;
+    for (const Y_LumoAnsicht ansicht : y_beideAnsichten) summe[ansicht] += position->GetGesamtPreis(ansicht);
+  }
+  m_kette.pop_back();
   markup.SetRefPosNettoSummen(summe.Gp, summe.Mandant);
+  return m_fertige.insert(&markup).second;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_set>
+
 #include "lumo/boq/YLvSummen.h"
 
 // Hands every category the net sums of what it covers, and every markup item the sum that it refers to. Entries before
@@ -14,8 +16,12 @@ class Y_LvTabSummenAktualisierer {
     Y_LvSummen summen;
   };
   bool SchliesseAb(int level);  // the open categories of that level and below it
-  static void Aktualisiere(Y_MarkupItemEntry& markup);
+  // After those that it is charged on, wherever they stand. Never on itself, by a detour neither: it would grow with
+  // every update. So it is on no category, which may hold it. False: one of the chain asks for its beginning.
+  bool Aktualisiere(Y_MarkupItemEntry& markup);
 
   Y_Error m_error;
   std::vector<Abschnitt> m_offene;  // the innermost last
+  std::vector<const Y_MarkupItemEntry*> m_kette;
+  std::unordered_set<const Y_MarkupItemEntry*> m_fertige;
 };
