@@ -115,6 +115,14 @@ Y_ExchangeItemClass* Ersteller::AddPosition(const ILvTabEntry* entry, Text name)
   return position;
 }
 
+// A lump sum for what has no unit price, or a tiny one: the format has no percentage that leads there.
+std::optional<Y_Currency> Ersteller::LegeUm(const Y_LvTabEntryPreis& preis, double menge) {
+  constexpr double most = 1000;
+  const bool noetig = preis.GetGrundPreis(s_ansicht).IsZero() || std::abs(preis.GetRabattProzent(s_ansicht)) >= most;
+  if (!preis.HasGrundPreisAnpassung() || !noetig || menge == 0) return std::nullopt;
+  return Y_Currency::FromDouble(preis.GetGesamtPreis(s_ansicht).ToDouble() / menge);
+}
+
 bool Ersteller::VisitItemEntry(const Y_ItemEntry* entry) { return ItemToExchangeItem(entry); }
 bool Ersteller::VisitMainItemEntry(const Y_MainItemEntry* entry) { return ItemToExchangeItem(entry); }
 
@@ -122,14 +130,15 @@ bool Ersteller::ItemToExchangeItem(const ILvTabEntry* entry) {
   Item* const item = AddPosition(entry, Y_ItemEntry::StaticLowerClassName());
   if (!item) return false;
   const Y_LvTabEntryPreis& preis = entry->GetArtikelPreis();
-  if (const Y_LvTabEntryMenge& menge = entry->GetArtikelMenge(); menge.IsFreieMenge())
-    item->AddItem(L"qty", GetValueFormattedAsUnit(menge.GetArtikelMenge(), 3));
-  item->AddItem(L"up", GetValueFormattedAsPreis(preis.GetArtikelPreis(s_ansicht), true));
+  const Y_Menge& menge = entry->GetArtikelMenge().GetArtikelMenge();
+  const std::optional<Y_Currency> umgelegt = LegeUm(preis, menge.GetValue());
+  if (entry->GetArtikelMenge().IsFreieMenge()) item->AddItem(L"qty", GetValueFormattedAsUnit(menge, 3));
+  item->AddItem(L"up", GetValueFormattedAsPreis(umgelegt.value_or(preis.GetArtikelPreis(s_ansicht)), true));
 
   constexpr int mostShares = 6;  // that the format has
-  for (int i = 0; i < std::min(preis.GetAnzEpSplit().GetValue(), mostShares); ++i)
+  for (int i = 0; !umgelegt && i < std::min(preis.GetAnzEpSplit().GetValue(), mostShares); ++i)
     item->AddItem(L"upcomp" + MakeString(i + 1), GetValueFormattedAsPreis(preis.GetPreisAnteil(s_ansicht, i), true));
-  if (preis.HasGrundPreisAnpassung())  // an item can only have it as a percentage
+  if (preis.HasGrundPreisAnpassung() && !umgelegt)  // an item can only have it as a percentage
     item->AddItem(L"discountpcnt", GetValueFormattedAsProzent(preis.GetRabattProzent(s_ansicht), 2));
   if (!entry->IsPreisDarstNEP()) item->AddItem(L"it", GetValueFormattedAsPreis(preis.GetGesamtPreis(s_ansicht)));
   return TextErgaenzungenToExchangeItem(*entry, *item);

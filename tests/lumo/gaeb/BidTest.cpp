@@ -50,6 +50,16 @@ TEST_F(Bids, CarryPricesAndWhatTheBidderFilledIn) {
             Xml::npos);
 }
 
+TEST_F(Bids, SpreadALumpSumThatNoPercentageLeadsTo) {
+  Import(Tender(List(Item("1", "<Qty>4</Qty>") + Item("2", "<Qty>2</Qty>")), Level("Item")));
+  SetPrice(Entry(L"2"), 0.01);
+  for (const Y_LStringW& number : {Y_LStringW(L"1"), Y_LStringW(L"2")})
+    ASSERT_TRUE(Preis(number).ChangePauschalPreisTo(Mandant, Betrag(900), changed));
+  EXPECT_EQ(Part("Itemlist"),
+            "<Item ID='ID1' RNoPart='1'><UP>225.000</UP><IT>900.00</IT></Item>"
+            "<Item ID='ID2' RNoPart='2'><UP>450.000</UP><IT>900.00</IT></Item>");
+}
+
 TEST_F(Bids, NestTheirCategoriesAgain) {
   const Xml perf = "<PerfDescr ID='D'><PerfNo>2</PerfNo></PerfDescr>";
   const Xml remark = "<Remark ID='R'>" + Description("K", Gap(1)) + "</Remark>";
