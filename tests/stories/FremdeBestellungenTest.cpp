@@ -199,6 +199,17 @@ TEST_F(FremdeBestellungen, WhatNobodyHasMatchedIsMissedInTheOrderAndWhatIsBelowA
   EXPECT_EQ(auftrag.GetBelegBruttoSumme(Mandant), Betrag(1546.69));
 }
 
+TEST_F(FremdeBestellungen, GoodsByTheMetreThatComeWithoutMeasuresAreSoldInTheQuantityOrdered) {
+  const std::string bank =
+      Ersetzt(Ersetzt(FremdeDateien::Artikel("1", "BANK", 2, "24"), "<menge>1", "<menge>2.5"), "Stck", "m");
+  for (const std::string breite : {"", "<masse><anzahl><mass>1</mass><einheit>Stck</einheit></anzahl></masse>"}) {
+    const auto eingang =
+        Empfange(FremdeDateien::Bestellung("GUTMANN", breite.empty() ? bank : Ersetzt(bank, "<masse/>", breite)));
+    ASSERT_TRUE(eingang) << GetGruende();
+    EXPECT_EQ(eingang->GetBelegNettoSumme(Mandant), Betrag(120)) << breite;
+  }
+}
+
 TEST_F(FremdeBestellungen, PositionsJoinAQuoteAndAreEvaluatedHere) {
   IBeleg& angebot = Neu(L"Y_Angebot");
   AddPosition(angebot, 1, 100).SetPosNbr(Y_LStringW(L"9"));

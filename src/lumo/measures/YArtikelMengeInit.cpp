@@ -68,6 +68,12 @@ struct Y_ArtikelMenge::Stammdaten {
     menge.m_formel.Set(lesbar ? formel.GetFormelByTranslation(menge.GetDecimalSeparator()) : text);
   }
 
+  bool HatMasseDesArtikels() const {
+    Y_AtVermassungsArt art = menge.m_vermassungsArt;
+    Lies(L"vermassungsart", art);
+    return art == menge.m_vermassungsArt &&
+           std::ranges::all_of(menge.m_masse, [](const IMass* mass) { return mass->GetMenge().GetValue() > 0; });
+  }
   bool Masse(const Y_MassFormelListe& formeln = {}) const {
     if (!YRequiredSequence(*daten, L"artikeldimliste", &error)) return false;
     menge.m_masse.RemoveAll();
@@ -267,7 +273,9 @@ bool Y_ArtikelMenge::UpdateVermassungsDaten(Y_ExchangeItem* item, Y_Error& error
 bool Y_ArtikelMenge::UpdateZuordnungsDaten(Y_ExchangeItem* item, const Y_MultiState& states, Y_Error& error) {
   const Stammdaten daten(*this, item, error);
   if (!daten) return false;
-  if (states.IsStateSet(1u << 5) && !m_formelSupport)  // that is how positions are measured, not what belongs to them
+  // That is how positions are measured, not what belongs to them. An order that does not have the article's measures
+  // has only the quantity that it names.
+  if (states.IsStateSet(1u << 5) && !m_formelSupport && (m_basis.IsTeilMengen() || daten.HatMasseDesArtikels()))
     daten.Basis(L"posmengebilden", Y_AtMengenBasis::Handeingabe(), false);
   // By either the host says that the limits stay.
   if (states.IsStateSet(1u << 2) || states.IsStateSet(1u << 4)) return true;
