@@ -273,9 +273,9 @@ bool Self::WriteKonstruktion(const Y_KonstruktionsEntry& konstruktion, Class& it
       AnforderungenToExchangeItem(&item.AddNew<Class>(L"anforderungen"), konstruktion.GetAnforderungsDaten());
   if (Y_PositionsBauNummer nummern; konstruktion.ContainsBaunummern() && konstruktion.GetPosBauNummer(nummern)) {
     nummern.Sort(Y_PositionsBauNummer::SortByStkNr);
-    Sequence& liste = item.AddNew<Sequence>(L"pos_baunr_list");
+    Sequence& liste = item.AddNew<Sequence>(L"pos_baunr_list");  // also of a piece without one: the receiver counts
     for (const Y_BauNummerEintrag* eintrag : nummern.GetConstIterator())
-      if (!eintrag->GetBauNummer().IsEmpty()) liste.AddItem(L"pos_baunr", eintrag->GetBauNummer());
+      liste.AddItem(L"pos_baunr", eintrag->GetBauNummer());
   }
   return WriteBearbeitungen(konstruktion.GetBearbeitungsListe(), item) && ok;
 }

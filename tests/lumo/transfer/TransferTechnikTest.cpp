@@ -3,6 +3,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/postab/YPosTabEntryFactory.h"
+#include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/subentries/YPosExtensionListe.h"
 #include "lumo/subentries/YTechnikZubehoerEntry.h"
 #include "support/Print.h"
@@ -66,6 +67,20 @@ TEST_F(TransferTechnik, TheColourOfAShutterBelongsToTheShutterHereToo) {
   const Y_PosExtensionListe& teile = *eingang->GetPositionsDaten()->pFirst()->GetPosExtensionListe();
   EXPECT_EQ(teile.GetZuschlaege(nullptr).size(), 1u);
   EXPECT_EQ(teile.GetZuschlaege(teile.pLast()->GetAnbauEntry()).size(), 1u);
+}
+
+TEST_F(TransferTechnik, AConstructionNumberStaysWithItsPiece) {
+  Y_OutTransferBeleg& bestellung = NeuerAusgang();
+  const auto fenster = [](IBeleg& beleg) -> auto& {
+    return dynamic_cast<Y_KonstruktionsEntry&>(*beleg.GetPositionsDaten()->pFirst());
+  };
+  Y_PositionsBauNummer nummern, gelesen;
+  nummern.InsertPosBauNummerEntry(std::make_unique<Y_BauNummerEinzelEintrag>(L"OG-2", 2));
+  ASSERT_TRUE(fenster(bestellung).SetPosBauNummer(nummern));
+  const auto eingang = Empfange(Sende(bestellung));
+  ASSERT_TRUE(eingang && fenster(*eingang).GetPosBauNummer(gelesen)) << GetGruende();
+  ASSERT_TRUE(gelesen.GetPosBauNummerEntry(Y_LStringW(L"OG-2")));
+  EXPECT_EQ(gelesen.GetPosBauNummerEntry(Y_LStringW(L"OG-2"))->GetStkNr(), 2);
 }
 
 TEST_F(TransferTechnik, AShutterThatCannotBeMatchedIsSoldOnce) {
