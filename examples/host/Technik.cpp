@@ -493,7 +493,11 @@ std::unique_ptr<Item> KenntModul(const Item& anfrage, Y_Error&) {
   return Ergebnis(key.FromExchangeItem(&anfrage) && key.GetModulName() == s_modul);
 }
 
-std::unique_ptr<Item> Ja(const Item&, Y_Error&) { return Ergebnis(true); }
+std::unique_ptr<Item> PruefeArtikel(const Item&, Y_Error&) {  // any shutter can be built
+  auto antwort = std::make_unique<Item>(L"service_data");
+  antwort->AddItem(L"with_konstruktionsfehler", false);
+  return antwort;
+}
 std::unique_ptr<Item> Nein(const Item&, Y_Error&) { return Ergebnis(false); }
 std::unique_ptr<Item> Nichts(const Item&, Y_Error&) { return std::make_unique<Item>(L"service_data"); }
 
@@ -537,7 +541,7 @@ class TechnikModul : public IForeignServiceProvider {
         {L"$get_bem_beleggrunddaten", Nichts},
         {L"y_inputsvcentry_for_belegeinst", LiefereTyp},
         {L"$get_bestellskizze", Skizziere},
-        {L"$check_technik_art", Ja},
+        {L"$check_technik_art", PruefeArtikel},
         {L"$datengeber_supports_bestellung", Nein},
         {L"supportsmodul", KenntModul},
         {L"specify_technikartikel", Spezifiziere}};

@@ -35,7 +35,8 @@ TEST_F(TransferTechnik, TechnicalArticlesAreCheckedByTheOwnModule) {
 
   for (const Y_LStringW& service : Y_String_Array{L"$Y_ArtikelEntry", L"$Y_ZubehoerEntry"})
     SetAntwort(L"stocksvc", service, [](const Item&, Item& antwort) { antwort.AdoptChildsFrom(*TechnikArtikel()); });
-  auto eingang = Empfange(datei);  // the module does not have this service
+  SetAntwort(L"inputsvc", L"$check_technik_art");  // without a finding
+  auto eingang = Empfange(datei);
   ASSERT_TRUE(eingang) << GetGruende();
   EXPECT_TRUE(eingang->GetPositionsDaten()->pFirst()->IsImported());
 
