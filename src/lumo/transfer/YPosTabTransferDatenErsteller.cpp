@@ -70,7 +70,12 @@ bool Self::VisitPosTab(Y_PosTab* posTab) {
 }
 
 bool Self::VisitEntry(IPosTabEntry& entry, Kinds kind) {
-  if (!(kind & (s_geschrieben | KonstruktionsVarEntry)) || entry.IsAlternativ() || entry.IsBedarf()) return true;
+  if (entry.IsAlternativ() || entry.IsBedarf() || kind == FreePositionEntry) {  // which the format does not know
+    YGetActiveErrorHandler().HandleHint(L"ERF_HINT_TRANSFER_OHNE_ENTRY",
+                                        {Y_LumoHelper::GetPosTabEntryIdentification(&entry)});
+    return true;
+  }
+  if (!(kind & (s_geschrieben | KonstruktionsVarEntry))) return true;
   if (kind == KonstruktionsVarEntry)  // which is always an alternative
     return Y_YappfwModulHelper::ReportFunctionCallToForbiddenImplementation();
 

@@ -3,6 +3,7 @@
 #include "lumo/managers/YBelegEinstellungen.h"
 #include "lumo/postab/YPosTab.h"
 #include "lumo/process/YVorgangManager.h"
+#include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/subentries/YZubehoerListe.h"
 #include "lumo/transfer/YBelegTransferDatenEinleser.h"
 #include "lumo/transfer/YTransferBelegCreationData.h"
@@ -105,6 +106,16 @@ TEST_F(TransferDatei, ConvertedEverythingIsAnArticleWithTheReceiversNumber) {
   eingang->GetNotiz().GetText(notiz, NoError());
   for (const char* teil : {"Auftrag B-1", "Kundennummer: K-100", "Anna Berger"})
     EXPECT_NE(notiz.ToUtf8().find(teil), std::string::npos) << notiz.ToUtf8();
+}
+
+TEST_F(TransferDatei, TheSenderLearnsWhatTheFileCannotHold) {
+  Y_OutTransferBeleg& anfrage = NeuerAusgang(L"Y_AusgehendeAnfrage");
+  anfrage.GetPositionsDaten()->pFirst()->SetPosArt(std::make_unique<Y_PosTabEntryArtBedarf>());
+  const auto eingang = Empfange(Sende(anfrage));
+  ASSERT_TRUE(eingang) << GetGruende();
+  EXPECT_EQ(eingang->GetPositionsDaten()->Anzahl(), 2);
+  EXPECT_EQ(errors.Count(AT_Hint), 1) << GetMeldungen();
+  EXPECT_NE(GetMeldungen().find("Position 1 (DK) steht nicht in der Datei"), std::string::npos) << GetMeldungen();
 }
 
 TEST_F(TransferDatei, OldVersionsAreBroughtUpToDate) {
