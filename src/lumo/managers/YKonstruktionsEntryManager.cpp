@@ -195,7 +195,6 @@ void Y_KonstruktionsEntryManager::RestoreZuschlagsFaktorDaten(const AlteZuschlae
       zuschlag->SetPosArt(alter.GetPosArt()->CreateCopy());
     if (gabEs) {
       RestorePreis(alter, *zuschlag);
-      zuschlag->SetNotiz(alter.GetNotiz(L"\n"), L"\n");
       zuschlag->NimmEigenes(alter);
     }
     zuschlag->SetPreisDarstellung(alter.GetPreisDarst().Get());

@@ -4,6 +4,7 @@
 #include "lumo/subentries/IFolgeZubehoerEntry.h"
 #include "lumo/subentries/IPosExtensionEntry.h"
 #include "lumo/subentries/IZubehoerEntry.h"
+#include "lumo/subentries/YZuschlagFaktorEntry.h"
 #include "platform/appfw/YViewContainer.h"
 #include "platform/core/YArchive.h"
 #include "platform/core/YDouble.h"
@@ -137,3 +138,9 @@ Y_FolgeZubehoerMenge::Y_FolgeZubehoerMenge(IFolgeZubehoerEntry* entry, Y_Artikel
 
 Y_PosExtensionMenge::Y_PosExtensionMenge(IPosExtensionEntry* entry, Y_ArtikelMenge& menge)
     : Y_PosTabEntryMenge(entry, menge) {}
+
+bool Y_PosExtensionMenge::HandleMengenChangeEffectOnSubPositions() {
+  auto* const extension = static_cast<IPosExtensionEntry*>(m_entry);
+  if (extension && extension->GetZuschlagFaktorEntry()) extension->GetZuschlagFaktorEntry()->NoteGetippteMenge();
+  return true;
+}

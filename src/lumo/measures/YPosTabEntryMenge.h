@@ -112,5 +112,5 @@ class Y_PosExtensionMenge : public Y_PosTabEntryMenge {
   Y_PosExtensionMenge(IPosExtensionEntry* entry, Y_ArtikelMenge& menge);
 
  protected:
-  bool HandleMengenChangeEffectOnSubPositions() override { return true; }
+  bool HandleMengenChangeEffectOnSubPositions() override;  // a surcharge notes that its quantity is typed
 };

@@ -12,6 +12,7 @@
 #include "lumo/settlement/YPosExtensionEntryPreisManager.h"
 #include "platform/appfw/YFieldContainer.h"
 #include "platform/appfw/YMaterial.h"
+#include "platform/appfw/YQuendObjInfo.h"
 #include "platform/screen/YResource.h"
 #include "platform/trade/YRabattschema.h"
 #include "platform/trade/YStammdaten.h"
@@ -114,6 +115,20 @@ void Y_ZuschlagFaktorEntry::NimmEigenes(const Y_ZuschlagFaktorEntry& von) {
   m_reserveText = von.m_reserveText;
   for (const Y_SingleLanguageRTFText& text : von.m_langText.GetTexts())
     if (Nennt(m_reserveText, text.GetLanguage())) m_langText.AddText(text);
+  if (Nennt(m_reserveText, s_kurzBez)) m_kurzBez = von.m_kurzBez;
+  if (Nennt(m_reserveText, s_nrIntern) || m_artikelNrIntern.IsEmpty()) m_artikelNrIntern = von.m_artikelNrIntern;
+  if (Nennt(m_reserveText, s_menge)) m_artikelMenge = von.m_artikelMenge;
+  if (m_dbSchema == Y_ID()) m_dbSchema = von.m_dbSchema;
+  if (m_lieferInfo == Y_LieferInfo()) m_lieferInfo = von.m_lieferInfo;
+  if (von.m_lvPosInfo) m_lvPosInfo = std::make_unique<Y_QuendObjInfo>(*von.m_lvPosInfo);
+  m_posNbr = von.m_posNbr;
+  m_picture = von.m_picture;
+  m_artikelGewicht = von.m_artikelGewicht;
+  m_notiz = von.m_notiz;
+}
+
+void Y_ZuschlagFaktorEntry::NoteGetippt(const Y_LStringW& was) {
+  if (!Nennt(m_reserveText, was)) m_reserveText += was + L";";
 }
 
 bool Y_ZuschlagFaktorEntry::ApplyKalkSchema(const Y_KalkSchema& schema) {

@@ -56,8 +56,11 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
   bool SetPreisBasis(const Y_LStringW& key) override;
   bool SetTextBasis(const Y_LStringW& key) override;  // the text stays
 
-  // What another one has of its own: typed texts, and assignments
+  // What another one has of its own: what was typed, assignments, and all that the module does not tell
   void NimmEigenes(const Y_ZuschlagFaktorEntry& von);
+  void SetKurzBez(const Y_LStringW& text) override { Tippe(s_kurzBez, m_kurzBez, text); }
+  void SetArtikelNrIntern(const Y_LStringW& nummer) override { Tippe(s_nrIntern, m_artikelNrIntern, nummer); }
+  void NoteGetippteMenge() { NoteGetippt(s_menge); }
   bool ApplyKalkSchema(const Y_KalkSchema& schema) override;
   using Y_EntryKind::ApplyKalkSchema;
   bool ApplyRabattSchema(const Y_Rabattschema& schema, bool force) override;
@@ -81,6 +84,13 @@ class Y_ZuschlagFaktorEntry : public Y_EntryKind<Y_PosExtensionEntry> {
  private:
   friend class Y_Verweise;
   enum AT_Zuordnung { WarenGruppe, Provision, Erloeskonto, KostenStelle };
+  // Beside the languages of typed texts
+  static constexpr Y_LStringW s_kurzBez = L"kurzbez", s_nrIntern = L"nrintern", s_menge = L"menge";
+  void NoteGetippt(const Y_LStringW& was);
+  void Tippe(const Y_LStringW& was, Y_LStringW& feld, const Y_LStringW& text) {
+    if (text != std::exchange(feld, text)) NoteGetippt(was);
+  }
+
   Y_ID OwnOr(const X_Id& own, Y_ID (IPosTabEntry::*ofOwner)() const) const;
   void SetOwn(AT_Zuordnung zuordnung, const Y_ID& kid);
 

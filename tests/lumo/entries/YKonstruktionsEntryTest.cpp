@@ -5,6 +5,7 @@
 #include "lumo/entries/YKonstruktionsVarEntry.h"
 #include "lumo/entries/YSumPosTabEntry.h"
 #include "lumo/managers/YBelegManager.h"
+#include "lumo/measures/YPosTabEntryMenge.h"
 #include "lumo/positionprice/YPositionsPreis.h"
 #include "lumo/postab/YPositionsBauNummer.h"
 #include "lumo/settlement/YPosTabEntryVglKalkPreis.h"
@@ -83,6 +84,30 @@ TEST_F(Konstruktion, AnUpdateFollowsTheModuleAndKeepsWhatTheUserChoseForItsSurch
   ASSERT_TRUE(fenster.UpdateAuswertungsDaten(Technik::CreateDaten(entwurf).get(), log));
   EXPECT_EQ(Extensions(fenster), "FARBE ");
   EXPECT_EQ(Preis(fenster), 380);
+}
+
+// Its colour becomes another one; what nobody has typed says so.
+TEST_F(Konstruktion, ASurchargeKeepsItsTypedDataWhenItsWindowIsRenewed) {
+  Y_KonstruktionsEntry& fenster = Fenster({.farbig = true});
+  const auto farbe = [&]() -> IPosExtensionEntry& { return *fenster.GetPosExtensionListe()->pFirst(); };
+  const auto erneuere = [&] {
+    const auto daten = Technik::CreateDaten({.breite = 1200, .farbig = true});
+    daten->GetItemSequence(L"zuschlaege")->GetItemClassByIdx(0)->SetItem(L"zuschlag_langbezeichnung", L"Eiche");
+    ASSERT_TRUE(fenster.UpdateAuswertungsDaten(daten.get(), log)) << Protokoll();
+  };
+  farbe().SetArtikelNrIntern(L"F-7");
+  farbe().SetPosNbr(L"1.1");
+  farbe().GetDaten().m_lieferInfo.SetBestellCode(L"RAL 7016");
+  farbe().CreateMengenBearbeiter(true)->SetGesamtMenge(2);  // both sides, at 50.00
+  erneuere();
+  EXPECT_EQ(farbe().GetKurzBez(), L"Eiche");
+  farbe().SetKurzBez(L"Golden Oak");
+  erneuere();
+  EXPECT_EQ(farbe().GetKurzBez(), L"Golden Oak");
+  EXPECT_EQ(farbe().GetArtikelNrIntern(), L"F-7");
+  EXPECT_EQ(farbe().GetPosNbr().ToString(), L"1.1");
+  EXPECT_EQ(farbe().GetLieferInfo().GetBestellCode(), L"RAL 7016");
+  EXPECT_EQ(Preis(fenster), 400 + 2 * 50);
 }
 
 TEST_F(Konstruktion, AnAgreedPriceHoldsWhenItIsRenewedAndNothingHasChanged) {
