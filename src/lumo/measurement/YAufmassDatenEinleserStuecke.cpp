@@ -49,12 +49,13 @@ class VereinbartePreise {
       m_preise.try_emplace(key, entry.GetArtikelPreis().GetVereinbarung());
     });
   }
-  void Halte() {
-    if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return;
+  bool Halte() {  // false: the measures are others
+    if (!std::ranges::equal(GetMasse(), m_masse, &AreDoublesEqual)) return false;
     Besuche([&](IPosTabEntry& entry, const Y_LStringW& key) {
       if (const auto preis = m_preise.find(key); preis != m_preise.end())
         entry.GetDaten().m_artikelPreis.SetVereinbarung(preis->second);
     });
+    return true;
   }
 
  private:
@@ -81,6 +82,16 @@ class VereinbartePreise {
 };
 
 Y_Kid_Array Nur(const Y_AufmassStkData& stueck) { return Y_Kid_Array{stueck.StueckId.ToKid()}; }
+
+// Pieces that were delivered or billed, say, can be measured too; the later documents do not follow.
+void WarneVorFolgebelegen(const IPositionEntry& position, Y_ErrorLog& log) {
+  if (std::ranges::all_of(position.GetPosState()->GetConstIterator(),
+                          [](const Y_StueckStatus& stueck) { return stueck.IsVerworfen() || stueck.IsSplittbar(); }))
+    return;
+  Y_Error hinweis;
+  hinweis.AddTailErrKey(L"ERF_HINT_AUFMASS_FOLGEBELEGE", {position.GetPosNbr().ToString()});
+  log.AddHint(hinweis);
+}
 
 bool Setze(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) {
   return status && position.SetState(std::move(status));
@@ -198,8 +209,8 @@ bool Einleser::AdaptKonstruktionsMasse(Y_KonstruktionsEntry& position, const Stu
   Y_ErrorLog log;
   VereinbartePreise preise(position);
   const bool ok = m_aktualisierer.DoWork(&position, stueck.Breite, stueck.Hoehe, log);
-  if (ok) preise.Halte();
-  else GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
+  if (ok && !preise.Halte()) WarneVorFolgebelegen(position, log);
+  if (!ok) GetError().AddTailErrKey(L"ERR_KANN_NICHT_AUSGEWERTET_WERDEN");
   return YEndStep(ok, log, GetError());
 }
 

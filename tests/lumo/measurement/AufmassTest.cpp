@@ -280,6 +280,17 @@ TEST_F(Aufmass, WhatWasDeliveredStaysInItsPosition) {
   EXPECT_HAS(InBeleg(geraet), "ERF_ERR_AUFMASS_POS_UEBERGEBEN");
 }
 
+TEST_F(Aufmass, WhoMeasuresABilledWindowLearnsThatItsInvoiceStays) {
+  Pos(auftrag).SetStueck(1);
+  Folge<Y_Rechnung>(auftrag);
+  for (const int breite : {1000, 1010}) {  // as ordered, then wider
+    Messgeraet geraet(*this, auftrag);
+    geraet.Miss(0, 0, breite, 1000);
+    ASSERT_EQ(InBeleg(geraet), "");
+    EXPECT_EQ(errors.Has(L"ERF_HINT_AUFMASS_FOLGEBELEGE"), breite != 1000) << GetMeldungen();
+  }
+}
+
 TEST_F(Aufmass, AnAbortIsAFailureAndChangesNoDocument) {
   struct Ungeduldig : IWorkerThread {
     bool HasToAbort() const override { return meldungen > 3; }
