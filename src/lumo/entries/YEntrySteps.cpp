@@ -53,8 +53,16 @@ bool Y_EntrySteps::NumberPositionThreefold(IPositionEntry& position, const Y_Lum
   return ok;
 }
 
+// Accessories that come with their position keep their numbers: each has its own turn in here.
 bool Y_EntrySteps::NumberZubehoer(IZubehoerEntry& zubehoer) {
+  const auto passtNicht = [](const IZubehoerEntry* davor, const IZubehoerEntry* entry) {
+    return !davor->GetPosNbr().IsValid() || !(davor->GetPosNbr() < entry->GetPosNbr());
+  };
   Y_PosTab* posTab = zubehoer.GetPosTab();
+  const IPositionEntry* const position = zubehoer.GetOwnerPosition();
+  if (posTab && position && zubehoer.GetPosNbr().IsValid() &&
+      std::ranges::adjacent_find(*position->GetZubehoerListe(), passtNicht) == position->GetZubehoerListe()->end())
+    return true;
   return posTab && posTab->GetZubNbrManager()->CreatePosNbr(&zubehoer, zubehoer.GetDaten().m_posNbr);
 }
 

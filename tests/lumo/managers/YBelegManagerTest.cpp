@@ -15,10 +15,12 @@
 #include "lumo/managers/YErfassungsManager.h"
 #include "lumo/postab/YLumoHelper.h"
 #include "lumo/postab/YPosTab.h"
+#include "lumo/postab/YPosTabEntryFactory.h"
 #include "lumo/process/YVorgangManager.h"
 #include "lumo/status/YPosTabEntryArt.h"
 #include "lumo/status/YZahlungsReferenzErmittler.h"
 #include "lumo/subentries/YAnbauEntry.h"
+#include "lumo/subentries/YZubehoerEntry.h"
 #include "lumo/totalstable/YAbschlagZahlungsEntry.h"
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
@@ -77,6 +79,22 @@ TEST_F(BelegManager, ASplitMovesPiecesAndKeepsTheSum) {
     EXPECT_FALSE(Y_BelegManager::SplittPosition(quelle.GetPosTab(), &quelle, stueck, error)) << "a line without pieces";
     EXPECT_FALSE(errors.IsEmpty());
   }
+}
+
+TEST_F(BelegManager, AccessoriesThatAreSplitOffKeepTheirNumbers) {
+  IPositionEntry& quelle = AddPosition(angebot, 2, 100);
+  const Y_LStringW nummern[] = {L"1", L"2", L"7"};
+  for (const Y_LStringW& nummer : nummern) {
+    auto griff = Y_PosTabEntryFactory::CreateZubehoerEntry(&quelle);
+    Y_ErrorLog log;
+    ASSERT_TRUE(griff->SetPosTabEntryData(*Artikel::CreateDaten(Artikel::Griff), log) &&
+                quelle.AppendZubehoer(std::move(griff)));
+    quelle.GetZubehoerListe()->pLast()->SetPosNbr(nummer);
+  }
+  Y_Error error;
+  ASSERT_TRUE(posTab->AddTail(Y_BelegManager::SplittPosition(posTab, &quelle, 1, error)));
+  EXPECT_TRUE(std::ranges::equal(*posTab->pLast()->GetZubehoerListe(), nummern, {},
+                                 [](const IZubehoerEntry* zubehoer) { return zubehoer->GetPosNbr().ToString(); }));
 }
 
 TEST_F(BelegManager, AnAddOnWithoutDataOfItsOwnIsDroppedFromACopyAndTheUserIsTold) {
