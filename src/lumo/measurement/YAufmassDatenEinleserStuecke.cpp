@@ -97,10 +97,11 @@ bool Setze(IPositionEntry& position, std::unique_ptr<Y_PositionsStatus> status) 
   return status && position.SetState(std::move(status));
 }
 
-// The tool does not know what the office has noted.
+// The tool does not know what the office has noted, but it tells its own notes again with each file.
 void ErgaenzeNotiz(IPositionEntry& position, const Y_LStringW& notiz) {
-  if (notiz.IsEmpty()) return;
   const Y_LStringW umbruch = IPosTabEntry::GetNotizNewLineText(), bisher = position.GetNotiz(umbruch);
+  const auto zeilen = [&](const Y_LStringW& text) { return std::wstring(umbruch + text + umbruch); };
+  if (notiz.IsEmpty() || zeilen(bisher).find(zeilen(notiz)) != std::wstring::npos) return;
   position.SetNotiz(bisher.IsEmpty() ? notiz : bisher + umbruch + notiz, umbruch);
 }
 

@@ -348,6 +348,15 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
   EXPECT_TRUE(exportiere());
 }
 
+TEST_F(Aufmass, ANoteIsThereOnceHoweverOftenItsFileIsRead) {
+  Pos(auftrag).SetStueck(1);
+  Pos(auftrag).SetNotiz(L"Sturz", L"/");
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 0, 1010, 1000).SetItem(L"piece_note", L"Sturz prüfen");
+  for (const int mal : {1, 2}) ASSERT_EQ(InBeleg(geraet), "") << mal;
+  EXPECT_EQ(Pos(auftrag).GetNotiz(L"/"), L"Sturz/Sturz prüfen");
+}
+
 TEST_F(Aufmass, WhoReadsAFileAgainIsToldThatItsNewWindowsMayBeThereTwice) {
   Messgeraet geraet(*this, auftrag);
   geraet.Neu(L"DK", {{900, 1000}});
