@@ -36,6 +36,47 @@ std::vector<Y_AufmassPosData> TeileNachMassen(Y_AufmassPosData posten) {
   return gruppen;
 }
 
+// An earlier file, or the office, may have split the position since the tool got it: each piece is measured where it
+// stands now. One that is like a piece of another position gets its measures.
+std::vector<Y_AufmassPosData> TeileNachPositionen(const Y_PosTab& posTab, const Y_AufmassPosData& posten) {
+  if (posten.Stuecke.IsEmpty()) return {posten};
+  const auto hat = [](const IPositionEntry* position, const Y_ID& stueck) {
+    return position && position->GetPosState() && position->GetPosState()->FindStueck(stueck);
+  };
+  const IPositionEntry* const eigene = posTab.pFindPosition(posten.ItemId.ToKid());
+  const auto finde = [&](const Y_ID& stueck) -> const IPositionEntry* {
+    if (hat(eigene, stueck)) return eigene;
+    const auto andere = std::ranges::find_if(posTab, [&](const auto* position) { return hat(position, stueck); });
+    return andere == posTab.end() ? nullptr : *andere;
+  };
+
+  std::vector<Y_AufmassPosData> teile;
+  std::optional<Y_AufmassStkData> vorbild;  // the changed piece before, and its position
+  X_Id beimVorbild;
+  for (Y_AufmassStkData stueck : posten.Stuecke) {
+    const IPositionEntry* const position = finde(stueck.StueckId.ToKid());
+    if (!position && stueck.Aktion.IsDeleted()) continue;  // it is gone already
+    const X_Id kid = position ? X_Id(position->GetKid()) : posten.ItemId;
+    if (stueck.Aktion.IsMerged() && vorbild && beimVorbild != kid) {
+      stueck.Aktion = vorbild->Aktion;
+      stueck.Breite = vorbild->Breite;
+      stueck.Hoehe = vorbild->Hoehe;
+    }
+    if (stueck.Aktion.IsChanged()) {
+      vorbild = stueck;
+      beimVorbild = kid;
+    }
+    auto teil = std::ranges::find(teile, kid, &Y_AufmassPosData::ItemId);
+    if (teil == teile.end()) {
+      teil = teile.insert(teil, posten);
+      teil->ItemId = kid;
+      teil->Stuecke.RemoveAll();
+    }
+    teil->Stuecke.AddTail(stueck);
+  }
+  return teile;
+}
+
 // What can be built is for the technique module to say; this refuses only what no one has measured.
 bool PruefeMasse(const Y_AufmassPosData& posten, Y_Error& error) {
   constexpr double einKilometer = 1e6;
@@ -117,7 +158,11 @@ bool Einleser::ProcessPosTab(Y_PosTab& posTab, const std::vector<Posten>& alle) 
 bool Einleser::ProcessItem(Y_PosTab& posTab, const Posten& posten) {
   if (posten.Aktion.IsDeleted()) return ProcessDeletePosition(posTab, posten);
   if (posten.Aktion.IsInserted()) return ProcessInsertPosition(posTab, posten);
-  return !posten.Aktion.IsChanged() || ProcessUpdatePosition(posTab, posten);
+  bool ok = true;
+  if (posten.Aktion.IsChanged())
+    for (const Posten& teil : TeileNachPositionen(posTab, posten))
+      ok &= !HasToAbort() && ProcessUpdatePosition(posTab, teil);
+  return ok;
 }
 
 void Einleser::ReportProgress(const Posten& posten, int nummer, int anzahl) const {

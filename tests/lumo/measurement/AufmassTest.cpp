@@ -122,9 +122,11 @@ TEST_P(AufmassStuecke, EachPieceEndsInAPositionOfItsSize) {
       geraet.Markiere(0, i, art == '=' ? Y_LStringW(L"replaced") : art == 'd' ? Y_LStringW(L"deleted") : L"unchanged");
     ++i;
   }
-  const std::string fehler = InTabelle(geraet);
-  EXPECT_EQ(fehler.empty(), GetParam().stuecke.find('x') == std::string::npos) << fehler;
-  EXPECT_EQ(Positionen(), GetParam().positionen) << GetParam().stuecke;
+  for (const int mal : {1, 2}) {  // whoever corrects a measure hands in the same pieces again
+    const std::string fehler = InTabelle(geraet);
+    EXPECT_EQ(fehler.empty(), GetParam().stuecke.find('x') == std::string::npos) << fehler << mal;
+    EXPECT_EQ(Positionen(), GetParam().positionen) << GetParam().stuecke << mal;
+  }
   EXPECT_EQ(auftrag.GetPositionsDaten()->GetPosNbrManager()->GetInkrMode(), InkrErsteEbene);
 }
 
@@ -346,6 +348,16 @@ TEST_F(Aufmass, NewMeasuresAreNotWrittenOverBeforeTheirImport) {
   EXPECT_EQ(geraet.ordner.Read(geraet.name), gemessen);
   ASSERT_EQ(Importiere<Y_AufmassImportManager>(&auftrag, abgabe), "");
   EXPECT_TRUE(exportiere());
+}
+
+// The tool says that all three are alike; the office has given one of them a position of its own since.
+TEST_F(Aufmass, APieceIsMeasuredInThePositionWhereItStandsNow) {
+  Messgeraet geraet(*this, auftrag);
+  geraet.Miss(0, 0, 1010, 1000);
+  for (const int stueck : {1, 2}) geraet.Markiere(0, stueck, L"replaced");
+  ASSERT_TRUE(Teile(Pos(auftrag), 1));
+  ASSERT_EQ(InBeleg(geraet), "");
+  EXPECT_EQ(Positionen(), (Texte{"1: 2 x 400", "2: 1 x 400"}));
 }
 
 TEST_F(Aufmass, ANoteIsThereOnceHoweverOftenItsFileIsRead) {
