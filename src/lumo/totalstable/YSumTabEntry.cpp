@@ -3,6 +3,7 @@
 #include "lumo/documents/IBeleg.h"
 #include "lumo/process/YVkVorgang.h"
 #include "lumo/totalstable/YSumTab.h"
+#include "platform/appfw/YRTFTextHelper.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YDouble.h"
 #include "platform/core/YErrorHandler.h"
@@ -110,18 +111,18 @@ bool Y_SumTabEntry::ReadLangText(Text& text, Y_LumoAnsicht ansicht) const {
 bool Y_SumTabEntry::GetLangText(Y_ArchiveRef& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }
 bool Y_SumTabEntry::GetLangText(IRTFStream& text, Y_LumoAnsicht ansicht) const { return ReadLangText(text, ansicht); }
 
-bool Y_SumTabEntry::SetDruckTxt(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) {
+template <class Text>
+bool Y_SumTabEntry::WriteDruckText(const Text& text, Y_LumoAnsicht ansicht, Y_Error& error) {
   SetDirty(CauseAenderung);
   if (IsDirty(DirtyText)) AktualisiereLangText();  // what is due is written now, and not over this one
   m_dirty.ResetState(DirtyText);
   return m_druckText.SetText(GetIsoSprachCode(ansicht), text, error);
 }
-
+bool Y_SumTabEntry::SetDruckTxt(Y_LumoAnsicht ansicht, const Y_ArchiveRef& text, Y_Error& error) {
+  return WriteDruckText(text, ansicht, error);
+}
 bool Y_SumTabEntry::SetDruckTxt(Y_LumoAnsicht ansicht, const IRTFStream& text, Y_Error& error) {
-  SetDirty(CauseAenderung);
-  if (IsDirty(DirtyText)) AktualisiereLangText();  // what is due is written now, and not over this one
-  m_dirty.ResetState(DirtyText);
-  return m_druckText.SetText(GetIsoSprachCode(ansicht), text, error);
+  return WriteDruckText(text, ansicht, error);
 }
 
 bool Y_SumTabEntry::SetMultiLanguageDruckTxt(const Y_MultiLanguageRTFText& text) {
@@ -142,8 +143,7 @@ bool Y_SumTabEntry::ErgaenzeDruckText() {
   if (std::ranges::none_of(y_beideAnsichten, fehlt)) return true;
   Y_MultiLanguageRTFText text;
   const bool ok = GetStdDruckText(text);
-  for (const Y_SingleLanguageRTFText& einer : text.GetTexts())
-    if (!m_druckText.IsLanguageAvailable(einer.GetLanguage())) m_druckText.AddText(einer);
+  Y_RTFTextHelper::AddMissingLanguages(m_druckText, text);
   return ok;
 }
 

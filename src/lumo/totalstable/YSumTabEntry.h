@@ -170,6 +170,8 @@ class Y_SumTabEntry : public ISumTabEntry {
  private:
   template <class Text>
   bool ReadLangText(Text& text, Y_LumoAnsicht ansicht) const;
+  template <class Text>
+  bool WriteDruckText(const Text& text, Y_LumoAnsicht ansicht, Y_Error& error);
 
   Y_SumTab* m_sumTab;
   Y_ID m_kid;

@@ -1,5 +1,7 @@
 #include "platform/appfw/YRTFTextHelper.h"
 
+#include "platform/appfw/YMultiLanguageRTFText.h"
+
 #include "platform/appfw/YFieldContainer.h"
 
 void Y_RTFTextHelper::EnumContainedFieldsByKey(const IRTFStream& text, Y_String_Set& keys) { text.EnumFields(keys); }
@@ -21,4 +23,9 @@ bool Y_RTFTextHelper::InsertFieldsByKey(IRTFStream& text, const Y_FieldContainer
     return item != nullptr;
   });
   return true;
+}
+
+void Y_RTFTextHelper::AddMissingLanguages(Y_MultiLanguageRTFText& text, const Y_MultiLanguageRTFText& other) {
+  for (const Y_SingleLanguageRTFText& single : other.GetTexts())
+    if (!text.IsLanguageAvailable(single.GetLanguage())) text.AddText(single);
 }

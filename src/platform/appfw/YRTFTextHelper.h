@@ -10,4 +10,5 @@ struct Y_RTFTextHelper {
                                            Y_FieldContainer& container, Y_Error& error);
   static bool InsertFieldsByKey(IRTFStream& text, const Y_FieldContainer& container, const IFormatContext* context,
                                 Y_Error& error);
+  static void AddMissingLanguages(Y_MultiLanguageRTFText& text, const Y_MultiLanguageRTFText& other);
 };
