@@ -18,6 +18,7 @@
 #include "lumo/totalstable/YSumTab.h"
 #include "lumo/totalstable/YZahlung.h"
 #include "lumo/totalstable/YZuAbschlagEntry.h"
+#include "platform/appfw/YRTFTextHelper.h"
 #include "platform/core/YAnswerScope.h"
 #include "platform/trade/IMandant.h"
 #include "platform/trade/YStammdaten.h"
@@ -28,6 +29,12 @@ void UebernehmeKurs(Y_Waehrung& waehrung, const Y_Waehrung& vorlage) {
   if (waehrung.GetIsoCode().CompareNoCase(vorlage.GetIsoCode()) != 0) return;
   waehrung.SetUmrechnungswert(vorlage.GetUmrechnungswert());
   waehrung.SetIsUmrechnungswertFaktor(vorlage.IsUmrechnungswertFaktor());
+}
+
+// A partner may have moved abroad since: where the other document has no words for him, the own ones stay.
+Y_MultiLanguageRTFText ErgaenzeText(Y_MultiLanguageRTFText text, const Y_MultiLanguageRTFText& eigener) {
+  if (!text.GetTexts().empty()) Y_RTFTextHelper::AddMissingLanguages(text, eigener);
+  return text;
 }
 
 // A fixed discount has to wait for something to be taken off.
@@ -106,8 +113,8 @@ bool Y_Beleg::UebernehmeKopfTeil(Y_BelegKopfTeil teil, IBeleg& vorgaenger) {
     case Anschrift: return UebernehmeAnschrift(vorgaenger);
     case LieferAnschrift: SetLieferAnschrift(vorgaenger.GetLieferAnschrift()); return true;
     case RechnungsAnschrift: SetRechnungsAnschrift(vorgaenger.GetRechnungsAnschrift()); return true;
-    case Vortext: return SetMultiLanguageVortext(vorgaenger.GetMultiLanguageVortext());
-    case Nachtext: return SetMultiLanguageNachtext(vorgaenger.GetMultiLanguageNachtext());
+    case Vortext: return SetMultiLanguageVortext(ErgaenzeText(vorgaenger.GetMultiLanguageVortext(), m_vortext));
+    case Nachtext: return SetMultiLanguageNachtext(ErgaenzeText(vorgaenger.GetMultiLanguageNachtext(), m_nachtext));
     case Notiz: return SetNotiz(vorgaenger.GetNotiz());
     case Termine: {
       const bool beimHost = !vorgaenger.ContainsLegacyTermine();  // else asking it would wipe out those of the record

@@ -336,6 +336,31 @@ TEST_F(BelegWeg, ACustomerWhoHasMovedCanReadWhatHeGivesBack) {
   EXPECT_EQ(text, L"Tilt and turn window\nSize: 1000 x 1000 mm");
 }
 
+TEST_F(BelegWeg, ACustomerWhoHasMovedIsGreetedInHisLanguage) {
+  const auto schreibe = [](IBeleg& beleg, const std::map<Y_LStringW, Y_LStringW>& texte) {
+    Y_MultiLanguageRTFText text;
+    for (const auto& [sprache, worte] : texte) text.SetText(sprache, worte, NoError());
+    return beleg.SetMultiLanguageVortext(text) && beleg.SetMultiLanguageNachtext(text);
+  };
+  const auto lies = [](const IBeleg& beleg, const Y_LStringW& sprache) {
+    Y_LStringW vortext, nachtext;
+    beleg.GetMultiLanguageVortext().GetText(sprache, vortext, NoError());
+    beleg.GetMultiLanguageNachtext().GetText(sprache, nachtext, NoError());
+    return vortext + L", " + nachtext;
+  };
+  auto &auftrag = Neu<Y_Auftrag>(), &stummer = Neu<Y_Auftrag>();
+  auto& rechnung = Neu<Y_Rechnung>();
+  ASSERT_TRUE(schreibe(auftrag, {{L"de", L"Danke"}}) &&
+              schreibe(rechnung, {{L"de", L"Wir berechnen"}, {L"en", L"We bill"}}));
+  for (const auto& [vorgaenger, deutsch, englisch] :
+       {std::tuple(&auftrag, L"Danke, Danke", L"We bill, We bill"), std::tuple(&stummer, L", ", L", ")}) {
+    ASSERT_TRUE(rechnung.UebernehmeVortextAusVorgBeleg(vorgaenger));
+    ASSERT_TRUE(rechnung.UebernehmeNachtextAusVorgBeleg(vorgaenger));
+    EXPECT_EQ(lies(rechnung, L"de"), deutsch);
+    EXPECT_EQ(lies(rechnung, L"en"), englisch);
+  }
+}
+
 TEST_F(BelegWeg, NothingGoesBackToADeletedPosition) {
   auto& auftrag = Auftrag(1);
   auto& rechnung = Folge<Y_Rechnung>(auftrag);
