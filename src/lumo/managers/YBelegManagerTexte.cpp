@@ -7,25 +7,26 @@
 
 namespace {
 struct Zeile {
-  Y_LStringW textKey;  // in the catalogue of each language
-  Y_LStringW nameKey;  // how a message names the line
-  Y_StringParam_List params{};
+  Y_LStringW textKey;                        // in the catalogue of each language
+  Y_LStringW nameKey;                        // how a message names the line
+  std::optional<const Y_Stammsatz*> satz{};  // whose names stand in the text; null: no entry
 };
+
+Y_StringParam_List NamesOf(const Y_Stammsatz* satz, const ISprache& sprache) {
+  if (satz) return {satz->GetKurzBez(), satz->GetLangBez()};
+  return {sprache.GetText(L"KEINEINTRAG"), Y_LStringW()};
+}
 
 bool AddText(Y_MultiLanguageRTFText& text, const Zeile& zeile, const Y_LStringW& isoCode) {
   const ISprache* const sprache = YGetSpracheServer().GetSpracheByIsoCode(isoCode);
   if (!sprache)
     return YReportError(L"BELEGDRUCKTEXT_NICHT_VERFUEGBAR", {YGetResource()->GetText(zeile.nameKey), isoCode});
-  return text.SetText(isoCode, EvaluateString(sprache->GetText(zeile.textKey), zeile.params), NoError());
+  const Y_StringParam_List namen = zeile.satz ? NamesOf(*zeile.satz, *sprache) : Y_StringParam_List();
+  return text.SetText(isoCode, EvaluateString(sprache->GetText(zeile.textKey), namen), NoError());
 }
 
 bool AddTexts(Y_MultiLanguageRTFText& text, const Zeile& zeile, const Y_LStringW& gp, const Y_LStringW& mandant) {
   return AddText(text, zeile, mandant) && (gp == mandant || AddText(text, zeile, gp));
-}
-
-Y_StringParam_List NamesOf(const Y_Stammsatz* satz) {
-  if (satz) return {satz->GetKurzBez(), satz->GetLangBez()};
-  return {YGetResource()->GetText(L"KEINEINTRAG"), Y_LStringW()};
 }
 }  // namespace
 
@@ -54,11 +55,11 @@ bool Y_BelegManager::GetZuErstattenderBetragText(Text text, IsoCode gp, IsoCode 
 }
 
 bool Y_BelegManager::GetRabattSummeJeWgText(Text text, const IWarenGruppe* warenGruppe, IsoCode gp, IsoCode mandant) {
-  return AddTexts(text, {L"DRUCKTEXT_RABATTSUMME_JE_WG", L"SUMMENETTO", NamesOf(warenGruppe)}, gp, mandant);
+  return AddTexts(text, {L"DRUCKTEXT_RABATTSUMME_JE_WG", L"SUMMENETTO", warenGruppe}, gp, mandant);
 }
 
 bool Y_BelegManager::GetZahlBetragJeMwstText(Text text, const IMWSTKey* mwstKey, IsoCode gp, IsoCode mandant) {
-  return AddTexts(text, {L"DRUCKTEXT_ZAHLBETRAG_JE_MWST", L"SUMME_BRUTTO", NamesOf(mwstKey)}, gp, mandant);
+  return AddTexts(text, {L"DRUCKTEXT_ZAHLBETRAG_JE_MWST", L"SUMME_BRUTTO", mwstKey}, gp, mandant);
 }
 
 // The catalogues of the languages have none for it.
