@@ -135,7 +135,7 @@ class Buchung {
 
 void RenewDruckText(Y_AbschlagZahlungsEntry& zeile) {
   Y_AbschlagsZahlungsEntryTextManager manager(&zeile);
-  Y_MultiLanguageRTFText text;
+  Y_MultiLanguageRTFText text = zeile.GetMultiLanguageDruckTxt();  // it stays where the company has no words for it
   if (!manager.AktualisiereLangText(text)) {
     Y_Error hint;
     hint.AddTailErrKey(L"ERF_ERR_DRUTXT_SUMABZENTRY");

@@ -10,5 +10,6 @@ class Y_PositionsUebernahmeInAbschlagZahlungManager final : public Y_Abrechnende
   bool NimmNeu(const Schritt& schritt, Y_StueckWeg& weg, const Y_StatusZeile& vorlage,
                std::unique_ptr<Y_PositionsStatus> status) override;
   static bool UebernehmeTeilSumme(const Schritt& schritt, const Y_StatusZeile& zeile);
+  static void ErgaenzeLangBez(IAbzTabEntry& zeile);
   static std::unique_ptr<IAbzTabEntry> CreateVorgTeilSumme(Y_AbzTab* ziel, const Y_AbzTeilSumme& teilSumme);
 };

@@ -149,8 +149,8 @@ bool Y_AbschlagZahlungsEntry::PasseAn(Zahlung& zahlung, Y_Currency brutto, Y_Lum
 
 // ---- Text and grid
 
-bool Y_AbschlagZahlungsEntry::AktualisiereLangText() {
-  return ErzeugeLangText(Y_AbschlagsZahlungsEntryTextManager(this));
+bool Y_AbschlagZahlungsEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
+  return ErzeugeLangText(Y_AbschlagsZahlungsEntryTextManager(this), text);
 }
 bool Y_AbschlagZahlungsEntry::ContainsCriticalTMLangText() const {
   return Y_AbschlagsZahlungsEntryTextManager(this).ContainsCriticalTMLangText();

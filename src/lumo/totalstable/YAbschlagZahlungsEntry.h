@@ -61,7 +61,6 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   // What was billed, negative as the grid shows it; all else follows. False: nothing changed.
   bool ChangeRechnungsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag);
 
-  bool AktualisiereLangText() override;
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
   bool FromViewContainer(Y_ViewContainer& row) override;
 
@@ -69,6 +68,7 @@ class Y_AbschlagZahlungsEntry : public Y_BelegAbzugZeile {
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   bool ContainsCriticalTMLangText() const override;
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
   void SetIsAbschlagIntern(bool) override {}  // it stays a deduction
   Y_NettoSummenListe CreateFromBruttoSummen(const Y_ID& key, Y_Currency brutto, Y_Currency skontoBrutto,
                                             Y_LumoAnsicht ansicht) const;

@@ -19,9 +19,13 @@ bool Y_BelegAbzugZeile::FillFieldContainer(const Y_LStringW& key, Y_FieldContain
   return beleg && beleg->FillFieldContainer(key, item, &mitKey);
 }
 
-bool Y_BelegAbzugZeile::ErzeugeLangText(Y_SumTabEntryTextManager&& manager) {
-  if (manager.AktualisiereLangText(m_druckText)) return Y_SumTabEntry::AktualisiereLangText();
-  return YReportError(manager.GetError());
+bool Y_BelegAbzugZeile::ErzeugeLangText(Y_SumTabEntryTextManager&& manager, Y_MultiLanguageRTFText& text) {
+  return manager.AktualisiereLangText(text) || YReportError(manager.GetError());
+}
+
+// What the company has no words for is told once, and not at every look.
+bool Y_BelegAbzugZeile::AktualisiereLangText() {
+  return Y_SumTabEntry::AktualisiereLangText() && GetStdDruckText(m_druckText);
 }
 
 void Y_BelegAbzugZeile::Fields(Y_Fields& f) {

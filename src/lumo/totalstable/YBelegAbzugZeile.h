@@ -15,13 +15,14 @@ class Y_BelegAbzugZeile : public Y_SumTabEntry {
   void SetDoppelBerechnung(bool aktiv) { m_doppel = aktiv; }
 
   bool SupportsTMLangText() const override { return true; }
+  bool AktualisiereLangText() override;
   bool SetZuschlagProzentTo(const Y_Prozent& prozent) override;  // refused
   bool FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item, Y_FieldContainerInfo* info) const override;
 
  protected:
   void Fields(Y_Fields& f) override;
   Zellen GetZellen(Y_LumoAnsicht ansicht) const override;
-  bool ErzeugeLangText(Y_SumTabEntryTextManager&& manager);
+  static bool ErzeugeLangText(Y_SumTabEntryTextManager&& manager, Y_MultiLanguageRTFText& text);  // false: reported
   void SetAbzug(Y_LumoAnsicht ansicht, Y_Currency betrag);  // the end amount follows with the next update
 
   Y_ID m_belegId;

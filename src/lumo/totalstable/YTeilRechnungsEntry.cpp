@@ -24,7 +24,9 @@ void Y_TeilRechnungsEntry::SetRechnungsBetragBrutto(const Y_Currency& gp, const 
   m_rechnung.Mandant.Brutto = mandant;
 }
 
-bool Y_TeilRechnungsEntry::AktualisiereLangText() { return ErzeugeLangText(Y_TeilRechnungsEntryTextManager(this)); }
+bool Y_TeilRechnungsEntry::GetStdDruckText(Y_MultiLanguageRTFText& text) const {
+  return ErzeugeLangText(Y_TeilRechnungsEntryTextManager(this), text);
+}
 bool Y_TeilRechnungsEntry::ContainsCriticalTMLangText() const {
   return Y_TeilRechnungsEntryTextManager(this).ContainsCriticalTMLangText();
 }

@@ -42,12 +42,11 @@ class Y_TeilRechnungsEntry : public Y_BelegAbzugZeile {
   void SetRechnungsBetragMwst(const Y_Currency& gp, const Y_Currency& mandant);
   void SetRechnungsBetragBrutto(const Y_Currency& gp, const Y_Currency& mandant);
 
-  bool AktualisiereLangText() override;
-
  protected:
   void Fields(Y_Fields& f) override;
   void Exchange(Y_Fields& f) override;
   bool ContainsCriticalTMLangText() const override;
+  bool GetStdDruckText(Y_MultiLanguageRTFText& text) const override;
 
  private:
   friend class Y_Verweise;

@@ -7,6 +7,9 @@
 #include "lumo/documents/YAuftrag.h"
 #include "lumo/documents/YSchlussRechnung.h"
 #include "lumo/documents/YTeilRechnung.h"
+#include "lumo/managers/YBelegManager.h"
+#include "platform/screen/IRTFStream.h"
+#include "platform/trade/IMandant.h"
 
 namespace {
 class AbrechnungsKette : public Belege {
@@ -65,6 +68,51 @@ TEST_F(AbrechnungsKette, FinalInvoiceDeductsEachDownPaymentOnce) {
   EXPECT_TRUE(zweiter.IsInAktiv());
   ASSERT_TRUE(schluss.ReUebergebeAllePositionenAnVorgBeleg(&zweiter, geaendert));
   EXPECT_TRUE(zweiter.IsAktiv());
+}
+
+TEST_F(AbrechnungsKette, ACustomerWhoHasMovedReadsInHisLanguageWhatIsDeducted) {
+  auto &erster = Abschlag(100), &zweiter = Abschlag(200);
+  const auto setzeFort = [&](Y_AbschlagsZahlung& naechster, Y_AbschlagsZahlung& voriger) {
+    return naechster.UebernehmeAllePositionenAusVorgBeleg(&voriger, geaendert, {}) &&
+           naechster.UebernehmeAbschlagsZahlungsSummenAusVorgBeleg(&voriger);
+  };
+  ASSERT_TRUE(setzeFort(zweiter, erster));
+  ASSERT_TRUE(vorgang->SetGpData(CreatePartnerDaten(Kunde, L"K-100", Ausland), NoError()));
+  auto& dritter = Abschlag(300);
+  ASSERT_TRUE(setzeFort(dritter, zweiter));
+
+  Y_SumTab& summen = *dritter.GetSummenDaten();
+  const auto englisch = [&] {
+    std::vector<Y_LStringW> texte;
+    const auto lies = [&](const auto& zeile) {
+      IRTFStream text;
+      zeile.GetLangText(text, Gp);
+      texte.push_back(text.GetText(L"|"));
+    };
+    for (const IAbzTabEntry* zeile : *dritter.GetAbschlagsZahlungsDaten())
+      if (zeile->IsVorgAbzTeilSummenEntry()) lies(*zeile);
+    for (const ISumTabEntry* zeile : summen)
+      if (zeile->IsAbschlagZahlungsEntry()) lies(*zeile);
+    return texte;
+  };
+  const std::vector<Y_LStringW> alle(4, L"Down payment");
+  EXPECT_EQ(englisch(), alle);
+
+  // What the company can say in German only is told once, and takes no English words away.
+  IMandant mandant = *YGetMandantenServer().GetMandant();
+  Y_MultiLanguageRTFText nurDeutsch;
+  IRTFStream marke;
+  ASSERT_TRUE(marke.SetRTFString(
+      NoError(), L"{\\rtf1 {\\field{\\*\\fldinst MERGEFIELD BELEG_ZAHLUNGSEINGANGSDATUM\\\\DATUM}{\\fldrslt}}}"));
+  nurDeutsch.SetText(L"de", marke, NoError());
+  mandant.SetTextAbschlagsZahlung(nurDeutsch);
+  ASSERT_TRUE(YGetMandantenServer().Save(mandant, NoError()));
+  ASSERT_TRUE(Y_BelegManager::VerrechneZahlungsEingaenge(&summen, {}, true));
+  EXPECT_TRUE(Gemeldet(L"ERF_ERR_DRUTXT_SUMABZENTRY"));
+  for (ISumTabEntry* zeile : summen) zeile->SetDirty(ISumTabEntry::CauseTextMarken);
+  EXPECT_EQ(englisch(), alle);
+  EXPECT_TRUE(Gemeldet(L"YAPPFW_ERR_LANGUAGE_MISSING"));
+  EXPECT_EQ(englisch(), alle);
 }
 
 TEST_F(AbrechnungsKette, DeductionWithoutAPlaceFails) {
