@@ -117,7 +117,7 @@ bool Y_BelegStatistikObjectErsteller::FillPositionsStatistikDaten(IBeleg* beleg,
     else GetError().AddTailErrKey(L"LUMO_ERR_REF_SUMDATEN_NULL_KEY");
     return false;
   }
-  if (m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne()) return FillSaetze(posTab, sumTab, liste);
+  if (!IsVerrechnungBenoetigt()) return FillSaetze(posTab, sumTab, liste);
 
   Y_ZuAbschlagVerrechner umlage(m_mode, Y_LumoAnsicht::Mandant(), posTab, sumTab, m_umlageArt, GetWorkerThread());
   if (!umlage.DoWork()) return YFail(GetError(), umlage.GetError());

@@ -15,7 +15,9 @@ class Y_StatistikObjectErsteller : public Y_Visitor {
   Y_StatistikObjectErsteller(int mode, const Y_AtUmlageArt& umlageArt, IWorkerThread* thread)
       : Y_Visitor(thread, mode), m_umlageArt(umlageArt) {}
 
-  bool IsVerrechnungBenoetigt() const { return m_mode & NachMwstKey || !m_umlageArt.IsUmlageOhne(); }
+  bool IsVerrechnungBenoetigt() const {
+    return m_mode & NachMwstKey || !(m_mode & MitKomponenten || m_umlageArt.IsUmlageOhne());
+  }
 
  protected:
   // Whether the line stays: it has what the kind of apportioning goes by.

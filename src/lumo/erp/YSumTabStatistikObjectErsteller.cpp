@@ -17,9 +17,10 @@ bool Y_SumTabStatistikObjectErsteller::VisitSumTab(Y_SumTab* sumTab) {
          });
 }
 
+// The apportioner has taken out what has no effect. Of the others, one may no longer find what it was taken off.
 bool Y_SumTabStatistikObjectErsteller::VisitLine(ISumTabEntry& zeile) {
   const Y_ZuAbschlagVorMwstEntry* const zuAbschlag = AlsZuAbschlag(zeile, s_ansicht);
-  return !DoesEntryMatchUmlageArt(zuAbschlag) || !zuAbschlag->HatWirkung() ||
+  return !DoesEntryMatchUmlageArt(zuAbschlag) || !(IsVerrechnungBenoetigt() || zuAbschlag->HatWirkung()) ||
          FillSumTabStatistik(*zuAbschlag, m_liste.emplace_back(Y_KidFactory::GetNewKid()));
 }
 

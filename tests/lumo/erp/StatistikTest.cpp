@@ -119,6 +119,13 @@ TEST_F(Statistik, ADiscountOnNothingTakesNothingIn) {
   EXPECT_EQ(Text(umlage.GetNichtVerrechnetenBetrag()), "100.00");
 }
 
+// Freight has no commission group, and nothing here can take it in.
+TEST_F(Statistik, AFixedDiscountOnFreightAloneKeepsItsRecord) {
+  AddZeile<Y_LieferartEntry>({.Betrag = 100});
+  AddZeile({.Betrag = -30});
+  EXPECT_EQ(Saetze(*Erstelle(Y_AtUmlageArt::UmlagePg())), (Texte{"Y_ZuAbschlagEntry 1 -30.00"}));
+}
+
 TEST_F(Statistik, ALineWithTheAssignmentGetsARecordAndTheOthersGoIntoThePrices) {
   Buche({.Preis = 100, .Stueck = 4});
   AddZeile({.Betrag = -40});
