@@ -268,12 +268,13 @@ TEST_P(AbrechnungWalk, AnOrderThatChangesIsPaidOnce) {
   EXPECT_EQ(GetMeldungen(), "");
 }
 
-// In plain invoices, whose writer removes the freight that an earlier one has charged. Each comes back in parts, too.
+// In plain invoices, whose writer removes the freight that an earlier one has charged. Each comes back in parts, too,
+// also with a discount of its own.
 TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
   if (!auftrag->IsAuftrag()) return;  // a main order has a chain of invoices
   steuer = 1 + Below(3);
   Erfasse();
-  // Of the fixed amounts the freight is enough: a discount is taxed at the rates of the goods that it comes with.
+  // Of the fixed amounts the freight is enough: an invoice taxes a discount at the rates of its goods.
   const auto isAnderer = [](const ISumTabEntry& zeile) { return YIsFestbetrag(zeile) && !zeile.IsLieferartEntry(); };
   Verlange(auftrag->GetSummenDaten()->EntferneAlle(isAnderer) && RundeAuftrag(), "rounding");
   const auto teile = [&](const Ref<IBeleg>& ganzer, const Y_LStringW& art, Stuecke offene) {
@@ -297,8 +298,12 @@ TEST_P(AbrechnungWalk, ARoundedSumIsBilledAndRefundedInPartsToTheCent) {
     EXPECT_EQ(summe, ganzer->GetBelegBruttoSumme(Mandant)) << art.ToUtf8();
     return belege;
   };
-  for (const auto& rechnung : teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk))
+  for (const auto& rechnung : teile(auftrag, L"Y_Rechnung", &IPositionEntry::GetUebergebbareStk)) {
+    if (GetParam() % 2)
+      AddZeile<Y_ZuAbschlagEntry>(
+          *rechnung, [](auto& rabatt) { return rabatt.SetZuschlagBetragTo(Mandant, Betrag(-GetParam() / 3.0)); });
     teile(rechnung, L"Y_Gutschrift", &IPositionEntry::GetGutschreibbareStk);
+  }
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, AbrechnungWalk, testing::Range(1, 41));
 }  // namespace

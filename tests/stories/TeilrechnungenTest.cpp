@@ -476,6 +476,28 @@ TEST_F(Teilrechnungen, EachWindowCostsTheSameThoughTheCurrencyOfTheCustomerChang
   EXPECT_EQ(Neu<Y_BuergschaftsRechnung>(&schluss).GetGpWaehrung(), schluss.GetGpWaehrung());
 }
 
+// 100.00 off goods at 19 % and at 7 %, which come back one after the other. The first refund takes all of it, half of
+// it off goods that it does not have.
+TEST_F(Teilrechnungen, AFixedDiscountIsRefundedAtTheVatRatesThatItWasBilledAt) {
+  auto& auftrag = Neu<Y_Auftrag>();
+  AddPosition(auftrag, 1, 1000);
+  AddPosition(auftrag, 1, 1000, Stammdaten::Mwst7);
+  AddZeile<Y_ZuAbschlagEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(-100)); });
+  auto& rechnung = Folge<Y_Rechnung>(auftrag);
+  ASSERT_TRUE(rechnung.UebernehmeZuAbschlagAusVorgBeleg(&auftrag));
+  EXPECT_EQ(rechnung.GetBelegSumme(Mandant), Betrag(2147));
+  auto &erste = Neu<Y_Gutschrift>(&rechnung), &zweite = Neu<Y_Gutschrift>(&rechnung);
+  for (auto [gutschrift, zurueck] : {std::pair(&erste, 0), {&zweite, 1}}) {
+    Nimm(*gutschrift, Pos(rechnung, zurueck), 1, &IPositionEntry::GetGutschreibbareStk);
+    ASSERT_TRUE(gutschrift->UebernehmeZuAbschlagAusVorgBeleg(&rechnung));
+  }
+  EXPECT_EQ(zweite.GetBelegSumme(Mandant), Betrag(1070));
+  auto& gelesene = SpeichereUndLade(erste);
+  EXPECT_TRUE(gelesene.AktualisiereAlles());
+  EXPECT_EQ(gelesene.GetBelegSumme(Mandant), Betrag(1077));  // 950.00 and 19 %, less 50.00 and 7 %
+  Buchpruefung::Pruefe(*vorgang);
+}
+
 TEST_F(Teilrechnungen, FreightIsConvertedAtTheRateOfTheInvoice) {
   auto& auftrag = Neu<Y_Auftrag>();
   AddZeile<Y_LieferartEntry>(auftrag, [](auto& zeile) { return zeile.SetZuschlagBetragTo(Mandant, Betrag(100)); });

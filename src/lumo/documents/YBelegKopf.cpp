@@ -13,6 +13,7 @@
 #include "lumo/totals/YMwstVisitorBasis.h"
 #include "lumo/totals/YRundungsAusgleich.h"
 #include "lumo/totals/YSumTabGpPreisAktualisierer.h"
+#include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YBelegAbzugZeile.h"
 #include "lumo/totalstable/YBruttoSummenEntry.h"
 #include "lumo/totalstable/YSumTab.h"
@@ -78,6 +79,17 @@ void PruefeVergebeneFestbetraege(Y_SumTab& summen, const IBeleg& beleg, const IB
       if (Y_ListPos pos; summen.pFindKey(kid, pos)) summen.RemoveEntry(pos);
   }
   if (!hinweis.IsEmpty()) YGetActiveErrorHandler().HandleHints(hinweis);
+}
+
+// A fixed discount on goods of two VAT rates would else be refunded at those of the goods that come back first.
+void MerkeBerechneteAnteile(const Y_SumTab& summen, const Y_SumTab& rechnung) {
+  for (ISumTabEntry* zeile : summen) {
+    auto* const vorMwst = dynamic_cast<Y_ZuAbschlagVorMwstEntry*>(zeile);
+    const ISumTabEntry* const berechnete = rechnung.pFindKey(zeile->GetKid());
+    if (!vorMwst || !vorMwst->IsAbsolut() || !vorMwst->GiltFuerAlleMwstKeys() || !berechnete) continue;
+    if (auto anteile = Y_SumTabSummenErsteller::GetAnteile(*berechnete, NoError()))
+      vorMwst->SetBerechneteAnteile(std::move(*anteile));
+  }
 }
 
 // What an invoice deducts of those before it, or they would be billed again
@@ -230,6 +242,7 @@ std::unique_ptr<Y_SumTab> Y_Beleg::KopiereSummen(const IBeleg& vorgaenger) {
     }
   BehalteAbzuege(*summen, *GetSummenDaten());
   PruefeVergebeneFestbetraege(*summen, *this, vorgaenger);
+  if (IsGutschrift()) MerkeBerechneteAnteile(*summen, *vorgaenger.GetSummenDaten());
   summen->SetHerkunftsBelegId(vorgaenger.GetKid());
   return summen;
 }

@@ -72,14 +72,9 @@ bool Y_BuchungsSummenErstellerBasis::ErmittleAnteile(const Y_GebuchteZeile& zeil
                                          einbehalt->GetZuschlagBetragNetto(s_ansicht) - anteile.GetNettoSumme()) ||
            YFail(GetError(), teile.GetError());
   }
-  const Y_SumTab& sumTab = *m_beleg->GetSummenDaten();
-  const auto naechste = std::next(std::ranges::find(sumTab, &zeile));
-  Y_SumTabSummenErsteller davor, danach;
-  if (!davor.DoWork(m_beleg, zeile.GetKid())) return YFail(GetError(), davor.GetError());
-  if (!danach.DoWork(m_beleg, naechste == sumTab.end() ? X_Id() : X_Id((*naechste)->GetKid())))
-    return YFail(GetError(), danach.GetError());
-  anteile = danach.GetNettoBetraegeJeMwst(s_ansicht);
-  return anteile.SubtractCondensed(davor.GetNettoBetraegeJeMwst(s_ansicht));
+  const auto jeAnsicht = Y_SumTabSummenErsteller::GetAnteile(zeile, GetError());
+  if (jeAnsicht) anteile = jeAnsicht->Mandant;
+  return jeAnsicht.has_value();
 }
 
 // ---- The run

@@ -12,10 +12,12 @@ void Y_NettoSummenListEntry::Fields(Y_Fields& f, int version) {
   f(L"id_rabatttraeger", IdRabattTraeger, 5);
 }
 
-bool Y_NettoSummenListEntry::Matches(const Y_NettoSummenListEntry& other) const {
+bool Y_NettoSummenListEntry::HasGleicheKeys(const Y_NettoSummenListEntry& other) const {
   return IdMwst == other.IdMwst && IdMwst2 == other.IdMwst2 && IdRabattTraeger == other.IdRabattTraeger &&
-         KdRabFaehig == other.KdRabFaehig && SkontoFaehig == other.SkontoFaehig &&
-         YGleichesVorzeichen(NettoSumme, other.NettoSumme);
+         KdRabFaehig == other.KdRabFaehig && SkontoFaehig == other.SkontoFaehig;
+}
+bool Y_NettoSummenListEntry::Matches(const Y_NettoSummenListEntry& other) const {
+  return HasGleicheKeys(other) && YGleichesVorzeichen(NettoSumme, other.NettoSumme);
 }
 
 namespace {
@@ -92,6 +94,27 @@ bool Y_NettoSummenListe::GetMwstFaehigeNettoSummen(const Y_ID& key, bool doppel,
 bool Y_NettoSummenListe::GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const {
   std::ranges::copy_if(*this, std::back_inserter(summen), SkontoFaehig(Mit(key, doppel)));
   return true;
+}
+
+// ---- Whatever the sign
+
+void Y_NettoSummenListe::AddJeKey(const Entry& entry) {
+  Entry* groesster = nullptr;
+  for (Entry& eigener : *this)
+    if (eigener.HasGleicheKeys(entry) && (!groesster || eigener.NettoSumme.Abs() > groesster->NettoSumme.Abs()))
+      groesster = &eigener;
+  groesster ? groesster->AddSummen(entry) : AddTail(entry);
+}
+
+Y_NettoSummenListe Y_NettoSummenListe::GetDifferenzJeKey(const Y_NettoSummenListe& abzug) const {
+  Y_NettoSummenListe differenz;
+  for (const Entry& entry : *this) differenz.AddJeKey(entry);
+  for (Entry entry : abzug) {
+    entry.Negate();
+    differenz.AddJeKey(entry);
+  }
+  std::erase_if(differenz, [](const Entry& entry) { return entry.NettoSumme.IsZero(); });
+  return differenz;
 }
 
 // ---- Spreading

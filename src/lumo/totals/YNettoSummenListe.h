@@ -10,7 +10,8 @@ class Y_NettoSummenListEntry {
   Y_ID IdMwst{}, IdMwst2{};
 
   const Y_ID& GetMwstKey(bool doppel) const { return doppel ? IdMwst2 : IdMwst; }
-  bool Matches(const Y_NettoSummenListEntry& other) const;  // equal keys, flags and sign
+  bool HasGleicheKeys(const Y_NettoSummenListEntry& other) const;  // and flags
+  bool Matches(const Y_NettoSummenListEntry& other) const;         // the same with an equal sign
   void AddSummen(const Y_NettoSummenListEntry& other) { NettoSumme += other.NettoSumme; }
   void Negate() { NettoSumme = -NettoSumme; }
   void SetTeil(Y_Currency teil, const Y_ZielwertController&) { NettoSumme = teil; }
@@ -47,6 +48,10 @@ class Y_NettoSummenListe : public Y_VerteilbareSummen<Y_NettoSummenListEntry> {
   bool GetContainedMwst2Keys(Y_Kid_Set& keys) const { return Sammle(&Entry::IdMwst2, keys); }
   bool GetMwstFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;  // appends
   bool GetSkontoFaehigeNettoSummen(const Y_ID& key, bool doppel, Y_NettoSummenListe& summen) const;
+
+  // By keys and flags, whatever the sign
+  void AddJeKey(const Entry& entry);                                            // to the largest that has the same
+  Y_NettoSummenListe GetDifferenzJeKey(const Y_NettoSummenListe& abzug) const;  // without what is equal
 
   // Adds an amount, split in proportion to other sums and under their keys. False: the sums stay.
   bool AddAnteile(Y_ZielwertController& controller, Y_NettoSummenListe verhaeltnis, Y_Currency betrag);

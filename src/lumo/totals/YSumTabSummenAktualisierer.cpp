@@ -87,8 +87,7 @@ bool Y_SumTabSummenAktualisierer::Addiere(const Y_SumTabEntry& zeile) {
 
 // A line before VAT changes the running sum by what the net sums take up of it.
 bool Y_SumTabSummenAktualisierer::BucheUndAddiere(const Y_ZuAbschlagVorMwstEntry& zeile) {
-  for (const Y_LumoAnsicht a : y_beideAnsichten)
-    m_laufend[a] += Buche(a, m_netto[a], zeile.GetZuschlagBetrag(a), zeile, m_sumTab->GetPositionsNettoSummen(a));
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) m_laufend[ansicht] += Buche(ansicht, m_netto[ansicht], zeile);
   return true;
 }
 
@@ -257,6 +256,8 @@ std::vector<std::pair<Y_ID, bool>> Y_SumTabSummenAktualisierer::GetBesteuerteKey
     const auto* vorMwst = dynamic_cast<const Y_ZuAbschlagVorMwstEntry*>(zeile);
     if (vorMwst && !vorMwst->IsImportedZuAbschlagEntry())
       add(vorMwst->GetMwstId(), vorMwst->GetMwst2Id(), m_doppelBerechnung);
+    if (const auto* anteile = vorMwst ? vorMwst->GetBerechneteAnteile(Y_LumoAnsicht::Mandant()) : nullptr)
+      for (const Y_NettoSummenListEntry& summe : *anteile) add(summe.IdMwst, summe.IdMwst2, m_doppelBerechnung);
     const auto* nachMwst = dynamic_cast<const Y_ZuAbschlagNachMwstEntry*>(zeile);
     if (zahlbar && nachMwst) add(nachMwst->GetMwstId(), nachMwst->GetMwst2Id(), m_doppelBerechnung);
     if (const Y_AbschlagZahlungsEntry* abschlag = zeile->GetAbschlagZahlungsEntry(); zahlbar && abschlag)

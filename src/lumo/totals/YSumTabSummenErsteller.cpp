@@ -23,6 +23,23 @@ bool Y_SumTabSummenErsteller::DoWork(Y_SumTab* table, const X_Id& stopZeile) {
   return ok;
 }
 
+std::optional<Y_JeAnsicht<Y_NettoSummenListe>> Y_SumTabSummenErsteller::GetAnteile(const ISumTabEntry& zeile,
+                                                                                   Y_Error& error) {
+  Y_SumTab* const table = zeile.GetSumTab();
+  Y_ListPos pos;
+  if (!table || !table->pFindKey(zeile.GetKid(), pos)) return std::nullopt;
+  const ISumTabEntry* const naechste = table->pNext(pos);
+  Y_SumTabSummenErsteller davor, danach;
+  for (auto [summen, bis] : {std::pair(&davor, &zeile), std::pair(&danach, naechste)})
+    if (!summen->DoWork(table, bis ? X_Id(bis->GetKid()) : X_Id())) {
+      error.AddTailError(summen->GetError());
+      return std::nullopt;
+    }
+  return YJeAnsicht([&](Y_LumoAnsicht ansicht) {
+    return danach.GetNettoBetraegeJeMwst(ansicht).GetDifferenzJeKey(davor.GetNettoBetraegeJeMwst(ansicht));
+  });
+}
+
 bool Y_SumTabSummenErsteller::Init(Y_SumTab& table, const X_Id& stopZeile) {
   if (!table.GetOwner()) return false;
   SetSumTab(table);
@@ -75,8 +92,7 @@ bool Y_SumTabSummenErsteller::ErstelleDienstleistungsSummen() {
 // ---- Before VAT: the lines change the net sums
 
 Y_Currency Y_SumTabSummenErsteller::Buche(Y_LumoAnsicht ansicht, const Y_ZuAbschlagVorMwstEntry& zeile) {
-  return Y_SumTabSummenErstellerBasis::Buche(ansicht, m_summen[ansicht].Netto, zeile.GetZuschlagBetrag(ansicht), zeile,
-                                             m_sumTab->GetPositionsNettoSummen(ansicht));
+  return Y_SumTabSummenErstellerBasis::Buche(ansicht, m_summen[ansicht].Netto, zeile);
 }
 
 bool Y_SumTabSummenErsteller::VisitPositionsSummenEntry(Y_PositionsSummenEntry* zeile) {

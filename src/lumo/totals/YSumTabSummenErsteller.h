@@ -14,6 +14,8 @@ class Y_SumTabSummenErsteller : public Y_SumTabSummenErstellerBasis {
   using Y_SumTabSummenErstellerBasis::Y_SumTabSummenErstellerBasis;
   bool DoWork(IBeleg* beleg, const X_Id& stopZeile = {});  // up to that line, without it
   bool DoWork(Y_SumTab* table, const X_Id& stopZeile = {});
+  // What a line of it changes in the net sums, by their keys
+  static std::optional<Y_JeAnsicht<Y_NettoSummenListe>> GetAnteile(const ISumTabEntry& zeile, Y_Error& error);
 
   Y_Currency GetSummeEk(Y_LumoAnsicht ansicht) const { return Von(ansicht).Ek; }
   Y_Currency GetSummeBasis(Y_LumoAnsicht ansicht) const { return Von(ansicht).Basis; }

@@ -53,3 +53,15 @@ Y_Currency Y_SumTabSummenErstellerBasis::Buche(Y_LumoAnsicht ansicht, Y_NettoSum
   }
   return summen.GetNettoSumme() - vorher;
 }
+
+Y_Currency Y_SumTabSummenErstellerBasis::Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen,
+                                               const Y_ZuAbschlagVorMwstEntry& zeile) const {
+  const Y_NettoSummenListe* const anteile = zeile.GetBerechneteAnteile(ansicht);
+  Y_NettoSummenListe soll = anteile ? summen : Y_NettoSummenListe();
+  const Y_Currency betrag = Buche(ansicht, summen, zeile.GetZuschlagBetrag(ansicht), zeile,
+                                  zeile.GetSumTab()->GetPositionsNettoSummen(ansicht));
+  Y_ZielwertController controller = CreateController(ansicht, zeile);
+  if (anteile && soll.AddAnteile(controller, *anteile, betrag))
+    for (const Y_NettoSummenListEntry& rest : soll.GetDifferenzJeKey(summen)) summen.AddJeKey(rest);
+  return betrag;
+}

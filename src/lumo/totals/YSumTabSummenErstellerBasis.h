@@ -23,6 +23,9 @@ class Y_SumTabSummenErstellerBasis : public Y_SummenErstellerBasis, public ISumT
   // line.
   Y_Currency Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, Y_Currency betrag,
                    const Y_ZuAbschlagVorMwstEntry& zeile, const Y_NettoSummenListe& positionen) const;
+  // The same with all of the line's amount, into the net sums of the document. What was billed with other goods stays
+  // under the VAT keys that it had there.
+  Y_Currency Buche(Y_LumoAnsicht ansicht, Y_NettoSummenListe& summen, const Y_ZuAbschlagVorMwstEntry& zeile) const;
 
   X_Id m_stopZeile;  // null: none
 };

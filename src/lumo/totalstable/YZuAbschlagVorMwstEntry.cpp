@@ -1,5 +1,6 @@
 #include "lumo/totalstable/YZuAbschlagVorMwstEntry.h"
 
+#include "lumo/checkers/YMwstSettings.h"
 #include "lumo/totals/YSumTabSummenErsteller.h"
 #include "lumo/totalstable/YImportedZuAbschlagEntry.h"
 #include "lumo/totalstable/YPositionsSummenEntry.h"
@@ -42,6 +43,7 @@ bool Y_ZuAbschlagVorMwstEntry::DoAfterInsert() { return BestimmeMwstKeys() && Er
 
 bool Y_ZuAbschlagVorMwstEntry::CopyBaseDataFrom(const Y_ZuAbschlagBasis* vorlage) {
   if (!Y_SumTabEntry::CopyBaseDataFrom(vorlage)) return false;
+  m_berechneteAnteile = {};
   m_skontoFaehig = vorlage->IsSkontoFaehig();
   m_dienstleistung = vorlage->IsDienstleistung();
   m_erloesKonto = vorlage->GetErloesKontoID();
@@ -80,6 +82,15 @@ bool Y_ZuAbschlagVorMwstEntry::HatWirkung() const {
   if (HasPosSummenBezug()) return !GetSumTab()->GetPositionsNettoSummen(mandant).IsEmpty();
   Y_SumTabSummenErsteller davor;
   return !davor.DoWork(GetSumTab(), GetKid()) || !davor.GetNettoBetraegeJeMwst(mandant).IsEmpty();
+}
+
+const Y_NettoSummenListe* Y_ZuAbschlagVorMwstEntry::GetBerechneteAnteile(Y_LumoAnsicht ansicht) const {
+  const Y_NettoSummenListe& anteile = m_berechneteAnteile[ansicht];
+  const Y_MwstSettings* const settings = GetMwstSettings();
+  const auto isBekannt = [&](const Y_NettoSummenListEntry& anteil) { return settings->SupportsMwstKey(anteil.IdMwst); };
+  const bool gelten =
+      m_absolut && GiltFuerAlleMwstKeys() && !anteile.IsEmpty() && settings && std::ranges::all_of(anteile, isBekannt);
+  return gelten ? &anteile : nullptr;
 }
 
 bool Y_ZuAbschlagVorMwstEntry::SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) {
@@ -136,7 +147,7 @@ bool Y_ZuAbschlagVorMwstEntry::SetVariabel(bool variabel) {
 
 void Y_ZuAbschlagVorMwstEntry::Fields(Y_Fields& f) {
   Y_SumTabEntry::Fields(f);
-  f.Version(StaticClassName(), 7);
+  f.Version(StaticClassName(), 8);
   f({}, m_erloesKonto);
   f({}, m_kostenStelle, 2);
   f({}, m_provisionsGruppe);
@@ -149,6 +160,7 @@ void Y_ZuAbschlagVorMwstEntry::Fields(Y_Fields& f) {
   f({}, m_rabattBasis, 6);
   f({}, m_staffel, 6);
   f({}, m_bezug, 7);
+  for (const Y_LumoAnsicht ansicht : y_beideAnsichten) f({}, m_berechneteAnteile[ansicht], 8);
 }
 
 void Y_ZuAbschlagVorMwstEntry::Exchange(Y_Fields& f) {
@@ -160,6 +172,9 @@ void Y_ZuAbschlagVorMwstEntry::Exchange(Y_Fields& f) {
     f(L"dienstleistung", m_dienstleistung);
   }
   f(L"bezugssumme", m_bezug, f.IfSet);
+  for (const Y_LumoAnsicht ansicht : y_gpZuerst)
+    if (f.IsLoading() || !m_berechneteAnteile[ansicht].IsEmpty())
+      f(YKey(ansicht, L"berechneteanteile"), m_berechneteAnteile[ansicht], f.IfSet | f.InSequence);
   f.WriteOnly(L"provigruppeid", m_provisionsGruppe);
   ExchangeIds(f, true);
   ExchangeKonten(f, Y_LStringW());

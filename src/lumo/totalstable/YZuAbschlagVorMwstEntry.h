@@ -1,5 +1,7 @@
 #pragma once
 #include "lumo/postab/YAtRabattBasis.h"
+#include "lumo/totals/YJeAnsicht.h"
+#include "lumo/totals/YNettoSummenListe.h"
 #include "lumo/totalstable/YGebuchteZeile.h"
 #include "platform/trade/YStaffelRabatt.h"
 
@@ -21,6 +23,11 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   bool RecalcStaffelRabatt();
   // A deduction of a fixed amount that finds no net sum to be taken off changes nothing, so no paper names it.
   bool HatWirkung() const;
+
+  // A fixed amount that is taken off all VAT keys is spread over those of the goods beside it. Who refunds a part of
+  // them refunds it as it was billed: in proportion to what it took off each key in the invoice.
+  const Y_NettoSummenListe* GetBerechneteAnteile(Y_LumoAnsicht ansicht) const;  // null: as usual
+  void SetBerechneteAnteile(Y_JeAnsicht<Y_NettoSummenListe> anteile) { m_berechneteAnteile = std::move(anteile); }
 
   bool SetAusgangsBetragTo(Y_LumoAnsicht ansicht, const Y_Currency& betrag) override;
   bool SetAusgangsBetragTo(const Y_Currency& gp, const Y_Currency& mandant) override;
@@ -44,6 +51,7 @@ class Y_ZuAbschlagVorMwstEntry : public Y_GebuchteZeile {
   void VerteileAufAlle();
 
   Y_StaffelRabatt m_staffel;
+  Y_JeAnsicht<Y_NettoSummenListe> m_berechneteAnteile;
 };
 
 // A discount or surcharge of a fixed amount, before or after VAT: it does not follow the size of the document.
