@@ -20,11 +20,17 @@ bool Y_Vertrag::SetVertragsKontoDaten(std::unique_ptr<Y_VertragsKonto> konto) {
 
 X_Date Y_Vertrag::GetFaelligkeitsDatum() const { return GetVertragsKontoDaten()->GetDatumNaechsteFaelligkeit(); }
 
+// An invoice bills one period, also when it is booked again after a save that failed, or after a change.
 bool Y_Vertrag::InsertRechnungsBuchung(IBeleg* rechnung) {
   Y_QuendObjInfo info;
-  return rechnung && rechnung->GetObjInfo(info, 0) &&
-         GetVertragsKontoDaten()->AddBuchung(info, rechnung->GetBelegSumme(Y_LumoAnsicht::Mandant())) &&
-         AktualisiereStatusDaten();
+  if (!rechnung || !rechnung->GetObjInfo(info, 0)) return false;
+  const Y_Currency betrag = rechnung->GetBelegSumme(Y_LumoAnsicht::Mandant());
+  Y_VertragsKontoBuchungen& buchungen = GetVertragsKontoDaten()->GetBuchungsIterator();
+  Y_ListPos pos;
+  if (auto* const gebucht = buchungen.pFind(&Y_VertragsKontoBuchung::GetBelegId, info.GetKid(), pos))
+    gebucht->SetBuchungsWert(betrag);
+  else if (!m_konto->AddBuchung(info, betrag)) return false;
+  return AktualisiereStatusDaten();
 }
 
 bool Y_Vertrag::FillFieldContainer(const Y_LStringW& key, Y_FieldContainerItem& item,

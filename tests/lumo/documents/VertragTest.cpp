@@ -71,7 +71,10 @@ TEST_F(Vertrag, IsBilledAgainAndAgain) {
   for (int monat = 0; monat < 2; ++monat) {
     auto& rechnung = Folge<Y_Rechnung>(vertrag, &vertrag);
     EXPECT_FALSE(rechnung.ContainsUebernommenePositionen());
+    AddPosition(rechnung, 1, 30);
     ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&rechnung));
+    ASSERT_TRUE(rechnung.GetPositionsDaten()->RemoveAt(Y_ListPos(1)) && rechnung.AktualisiereAlles());
+    ASSERT_TRUE(vertrag.InsertRechnungsBuchung(&rechnung));  // again: its amount, and no second period
     const Y_VertragsKontoBuchung* buchung = konto.FindBelegBuchung(rechnung.GetKid());
     EXPECT_EQ(buchung->GetBuchungsWert(), Betrag(119));
     Y_Error error;
