@@ -85,24 +85,26 @@ static std::string Utf16ToUtf8(std::string_view bytes, bool bigEndian) {
   return text;
 }
 
-static bool IsUtf8(std::string_view text) {
+static bool IsUtf8(std::string_view text) {  // also with a character here and there that a program has cut in half
+  int more = 0;
   for (std::size_t i = 0; i < text.size();) {
     const auto lead = std::uint8_t(text[i]);
     const std::size_t length = lead < 0x80 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4;
-    if ((lead >= 0x80 && lead < 0xC2) || lead > 0xF4 || length > text.size() - i) return false;
-    for (std::size_t k = 1; k < length; ++k) {
-      if ((text[i + k] & 0xC0) != 0x80) return false;
-    }
-    i += length;
+    const std::string_view rest = text.substr(i + 1, length - 1);
+    const bool valid = (lead < 0x80 || lead >= 0xC2) && lead <= 0xF4 && rest.size() == length - 1 &&
+                       std::ranges::all_of(rest, [](char c) { return (c & 0xC0) == 0x80; });
+    if (lead >= 0x80) more += valid ? 1 : -1;
+    i += valid ? length : 1;
   }
-  return true;
+  return more >= 0;
 }
 
 std::string YTextToUtf8(std::string bytes) {
   if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.erase(0, 3);
   if (bytes.starts_with("\xFF\xFE")) return Utf16ToUtf8(std::string_view(bytes).substr(2), false);
   if (bytes.starts_with("\xFE\xFF")) return Utf16ToUtf8(std::string_view(bytes).substr(2), true);
-  return IsUtf8(bytes) ? bytes : YWindows1252ToUtf8(bytes);
+  if (!IsUtf8(bytes)) return YWindows1252ToUtf8(bytes);
+  return bytes;
 }
 
 // ---- Writing

@@ -8,7 +8,7 @@
 
 // Plain or gzip, at most 256 MB; what was packed at most 64 MB or 100 times the size of the file.
 bool YReadFile(const Y_FileName& file, std::string& bytes, Y_Error& error);
-// UTF-8 or UTF-16 by mark, else UTF-8 when valid, else Windows-1252.
+// UTF-8 or UTF-16 by mark, else UTF-8 when most of it is valid, else Windows-1252.
 std::string YTextToUtf8(std::string bytes);
 std::string YWindows1252ToUtf8(std::string_view bytes);
 

@@ -67,6 +67,7 @@ TEST(YXMLDOMTest, ReadsEveryEncodingPlainAndPacked) {
       "<a>\xC3\xA4\xE2\x82\xAC</a>",
       "\xEF\xBB\xBF<a>\xC3\xA4\xE2\x82\xAC</a>",
       "<?xml version=\"1.0\" encoding=\"Windows-1252\"?><a>\xE4\x80</a>",
+      "<a cut=\"\xC3\">\xC3\xA4\xE2\x82\xAC</a>",  // by a program that counts bytes
       "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?><a>\xE4&#8364;</a>",
       "<a>\xE4\x80</a>",
       "<?xml version=\"1.0\" encoding=\"UTF-8\"?><a>\xE4\x80</a>",
