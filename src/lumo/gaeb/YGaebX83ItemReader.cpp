@@ -64,7 +64,7 @@ void Reader::ReadUnit(Node item, Item& entry) {
   X_String text;
   ReadNodeText(FindChild(item, L"QU"), text);
   if (text.IsNull()) return;
-  const Y_LStringW name = YGetGaebX83Dict().LookupUnit(text.GetValue()).GetValue();
+  const Y_LStringW name = YGetGaebX83Dict().LookupUnit(Trim(text.GetValue())).GetValue();
   if (YGetEinheitenServer().GetEntryByKurzBez(name)) {
     entry.AddItem(L"einheit", name);
     return;

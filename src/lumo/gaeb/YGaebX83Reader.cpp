@@ -283,7 +283,7 @@ bool Reader::AddUnitValue(Node node, Text key, Item* item) {
 
 bool Reader::AddDataPhaseValue(Node node, Text key, Item* item) {
   return AddTranslated(node, key, item, [&](Text text) -> X_String {
-    if (text == L"83") return Y_AtTransferBelegSrc::GaebX83().Get();
+    if (Trim(text) == L"83") return Y_AtTransferBelegSrc::GaebX83().Get();
     GetError().AddTailErrKey(L"ERR_GAEB_DATA_PHASE", {YExcerpt(text)});
     return {};
   });

@@ -74,7 +74,7 @@ TEST_F(Tenders, QuantitiesAndUnits) {
   } cases[] = {{"<Qty>12.5</Qty><QU>m2</QU>", 12.5, L"m²", false, ""},
                {"<Qty>+.5</Qty>", 0.5, L"Stck", false, ""},
                {"<Qty>-007.</Qty>", -7, L"Stck", false, ""},
-               {"<Qty> 3 </Qty><QU>kg</QU>", 3, L"Kg", false, ""},
+               {"<Qty> 3 </Qty><QU> kg </QU>", 3, L"Kg", false, ""},
                {"<Qty>8</Qty><QU>h</QU>", 8, L"Std", false, ""},
                {"<QtyTBD>Yes</QtyTBD><QU>Stk</QU>", 0, L"Stck", true, ""},
                {"<QtyTBD>Yes</QtyTBD><Qty>40</Qty><QU/>", 40, L"Stck", true, ""},
