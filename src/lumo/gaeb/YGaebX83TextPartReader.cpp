@@ -51,6 +51,7 @@ bool Reader::ReadContent(Node element, const Y_GaebTextFormat& format, bool isBl
                        {L"div", [&](Node div) { return ReadDiv(div); }},
                        {L"span", [&](Node span) { return ReadSpan(span, format); }},
                        {L"br", [&](Node) { return AppendNewLine(); }},
+                       {L"#text", [&](Node text) { return Treat(text, Stray) && ReadBareText(text, format); }},
                        {L"page", Skipped},
                        {L"TextComplement", [&](Node gap) { return ReadTextComplement(gap); }},
                        {L"ul", [&](Node ul) { return !isBlock || ReadBulletList(ul); }},
@@ -69,12 +70,14 @@ bool Reader::ReadLine(Node element, bool withImages) {
   Y_GaebTextFormat format;  // reaches the text through the spans
   return ReadFormat(element, format) && AppendPiece({}, true, [&](Piece& line) {
            if (HoldsOnlyText(element)) return line.ReadBareText(element, format);
-           return line.ReadChildren(element,
-                                    {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
-                                     {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
-                                     {L"br", [&](Node) { return line.AppendNewLine(); }},
-                                     {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }}},
-                                    Skipped);
+           return line.ReadChildren(
+               element,
+               {{L"span", [&](Node span) { return line.ReadSpan(span, format); }},
+                {L"image", [&](Node image) { return !withImages || line.ReadImage(image, true); }},
+                {L"br", [&](Node) { return line.AppendNewLine(); }},
+                {L"#text", [&](Node text) { return line.Treat(text, Stray) && line.ReadBareText(text, format); }},
+                {L"TextComplement", [&](Node gap) { return line.ReadTextComplement(gap); }}},
+               Skipped);
          });
 }
 

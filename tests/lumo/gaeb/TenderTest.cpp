@@ -167,7 +167,8 @@ TEST_F(Tenders, FormattedTextsKeepTheirLines) {
     EXPECT_EQ(Entry(L"01.10").GetKurzBez(), L"Tür");
   }
   EXPECT_TRUE(errors.IsEmpty()) << GetMeldungen();
-  ImportItems(Item("10", Description("K", Text("<p>" + Span("K") + "outside of a span</p>"))));
+  ImportItems(Item("10", Description("K", Text("<p>" + Span("a") + "<br/>outside of a span</p>of a paragraph"))));
+  EXPECT_EQ(LongText(L"01.10"), "a|outside of a span|of a paragraph");
   EXPECT_TRUE(errors.Has(L"ERR_XMLREAD_NODE_UNKNOWN"));
 }
 
