@@ -3,6 +3,7 @@
 #include "lumo/gaeb/YGaebX83PosTabReader.h"
 #include "lumo/gaeb/YGaebX83TextPartReader.h"
 #include "lumo/gaeb/YGaebX83TextReader.h"
+#include "platform/appfw/YRequired.h"
 #include "platform/appfw/YYappfwModulHelper.h"
 #include "platform/core/YKidFactory.h"
 #include "platform/screen/YResource.h"
@@ -120,6 +121,9 @@ bool Reader::ReadAwardInfo(Node node, Item& target) {
              {L"OpenTime", Skipped},
              {L"SpecialType BidDate WarrEnd PerformPcnt COInfo MaintInfo MastAgrInfo BoQID CashDiscount CtlgAssign",
               Unsupported}});
+  const Y_LStringW eigene = m_context.Positionen.MandantenWaehrung.GetIsoCode();  // in which the bid will be
+  if (Y_LStringW cur; YReadValue(*info, L"cur", cur) && cur.Length() == 3 && cur.CompareNoCase(eigene) != 0)
+    GetHint().AddTailErrKey(L"ERF_ERR_WAEHRUNG_MISMATCH", {eigene, cur});
   return ReportSectionProgress(L"AWARDINFO", ok);
 }
 

@@ -279,6 +279,10 @@ TEST_F(Tenders, WhatWouldChangeTheTotalIsNotPassedOverInSilence) {
     Import(Tender(body));
     EXPECT_EQ(errors.Count(AT_Warning), before + 1) << body;
   }
+  for (const auto& [currency, warned] : {std::pair<Xml, bool>("EUR", false), {"CHF", true}}) {
+    Import(Tender({}, {}, "<AwardInfo><Cur>" + currency + "</Cur></AwardInfo>"));
+    EXPECT_EQ(errors.Has(L"ERF_ERR_WAEHRUNG_MISMATCH"), warned);
+  }
 }
 
 TEST_F(Tenders, OfTwoSectionsToChooseFromOnlyTheFirstCounts) {
