@@ -16,12 +16,14 @@ class Y_LvTabSummenAktualisierer {
     Y_LvSummen summen;
   };
   bool SchliesseAb(int level);  // the open categories of that level and below it
+  // A category counts as a whole once it is added up. Before that it may hold the markup, and its entries count.
+  std::unordered_set<ILvTabEntry*> GetBasis(const Y_MarkupItemEntry& markup) const;
   // After those that it is charged on, wherever they stand. Never on itself, by a detour neither: it would grow with
-  // every update. So it is on no category, which may hold it. False: one of the chain asks for its beginning.
+  // every update. False: one of the chain asks for its beginning.
   bool Aktualisiere(Y_MarkupItemEntry& markup);
 
   Y_Error m_error;
   std::vector<Abschnitt> m_offene;  // the innermost last
   std::vector<const Y_MarkupItemEntry*> m_kette;
-  std::unordered_set<const Y_MarkupItemEntry*> m_fertige;
+  std::unordered_set<const ILvTabEntry*> m_fertige;
 };

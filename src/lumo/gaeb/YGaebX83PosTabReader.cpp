@@ -145,7 +145,12 @@ void Reader::EnsureOwnId(Y_XMLDOMNode node) {
 bool Reader::AnnounceEntries(Node element, Area area) {
   const auto category = [&](Node node) {
     Y_GaebLvBereichInfo inner;
-    return EnterCategory(node, area, inner) && AnnounceEntries(node, inner);
+    if (!EnterCategory(node, area, inner) || !AnnounceEntries(node, inner)) return false;
+    Y_GaebPosInfo info;  // a markup may be on all of it
+    info.Id = inner.Id;
+    info.Number = inner.Number.ToString();
+    m_lvInfo.AnnouncePosInfo(info);
+    return true;
   };
   const auto entry = [&](Node node) {
     EnsureOwnId(node);

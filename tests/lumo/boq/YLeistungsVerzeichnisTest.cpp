@@ -109,14 +109,18 @@ TEST_F(Lv, MarkupsOnEachOtherComeToTheSameWithEveryUpdate) {
   Zuschlag(L"1.30", {L"1.10"});
   Zuschlag(L"1.40", {L"1.10", L"1.50"});  // two on each other: the second is not charged on the first
   Zuschlag(L"1.50", {L"1.10", L"1.40"});
-  Zuschlag(L"1.60", {L"1", L"1.10"});  // on its own section
+  Zuschlag(L"1.60", {L"1", L"1.10"});  // on its own section, without itself
+  Titel(L"2");
+  Zuschlag(L"2.10", {L"1"});  // on another
   Lies();
-  for (const Y_LStringW& nummer : Y_String_Array{L"1.20", L"1.30", L"1.40", L"1.50", L"1.60"}) SetRabatt(nummer, -10);
+  for (const Y_LStringW& nummer : Y_String_Array{L"1.20", L"1.30", L"1.40", L"1.50", L"1.60", L"2.10"})
+    SetRabatt(nummer, -10);
   SetPreis(L"1.10", 1000);
   for (int update = 0; update < 3; ++update) {
-    EXPECT_EQ(lv->GetBelegNettoSumme(Mandant), Betrag(1000 + 110 + 100 + 110 + 100 + 100));
     EXPECT_EQ(Gesamt(L"1.20"), Betrag(110));
-    EXPECT_EQ(Gesamt(L"1.60"), Betrag(100));
+    EXPECT_EQ(Gesamt(L"1.60"), Betrag(142));
+    EXPECT_EQ(Gesamt(L"1"), Betrag(1000 + 110 + 100 + 110 + 100 + 142));
+    EXPECT_EQ(Gesamt(L"2"), Betrag(156.20));
     ASSERT_TRUE(lv->AktualisiereAlles());
   }
 }
